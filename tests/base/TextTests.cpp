@@ -1,0 +1,20 @@
+#include "base/Text.hpp"
+#include "tests/Main.hpp"
+
+using namespace Shared;
+
+TEST(Text, KnowsAbsentFromEmpty)
+{
+    EXPECT_TRUE(Text().IsAbsent());
+    EXPECT_FALSE(Text("").IsAbsent());
+    EXPECT_FALSE(Text::Empty().IsAbsent());
+
+    List<int> list;
+    EXPECT_TRUE(list.IsAbsent());
+    list.push_back(1);
+    list.clear();
+    EXPECT_FALSE(list.IsAbsent()) << "filled and emptied again is empty, not absent";
+    const List<int> copy = list;
+    EXPECT_FALSE(copy.IsAbsent());
+    EXPECT_TRUE((Map<int, int>().IsAbsent()));
+}
