@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/Callback.hpp"
+
+#include <cstdint>
+
+namespace Engine
+{
+
+// One frame in its fixed order. Parts of the engine that move something join in at a phase.
+namespace FrameLoop
+{
+
+enum class Phase
+{
+    Input, // touches and keys of this frame
+    Animate, // tweens, clips and sequences, between the frames of the components and what they do after it
+    Layout,
+    Draw,
+    End,
+    Count
+};
+
+void AddStep(Phase phase, Callback<void()> step);
+
+void RunFrame();
+
+void Quit(); // after this frame
+bool IsQuitting();
+
+} // namespace FrameLoop
+} // namespace Engine
