@@ -1,19 +1,14 @@
 // Records to bytes and back, through the static field table that each record type has. MessagePack on the wire and in
 // the files, JSON for what people read.
 #pragma once
-#include "base/Text.hpp"
+#include "base/Record.hpp"
 
-#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
 
 namespace Shared
 {
-
-struct TypeInfo; // of anything that a record's field may be
-template <class T>
-struct TypeOf; // TypeOf<T>::Info
 
 std::string PackValue(const TypeInfo& type, const void* value);
 bool UnpackValue(const TypeInfo& type, void* value, std::string_view bytes);
@@ -46,8 +41,9 @@ bool FromJson(std::string_view json, T& value)
     return ValueFromJson(TypeOf<T>::Info, &value, json);
 }
 
-// The compressed form of packed bytes, in blocks; nothing when the bytes are damaged or too many.
+// The compressed form of packed bytes, in blocks. Reading takes all three forms that exist; nothing comes back when
+// the bytes are damaged or would grow beyond the limit.
 std::string Compress(std::string_view packed);
-std::optional<std::string> Expand(std::string_view compressed);
+std::optional<std::string> Expand(std::string_view compressed, size_t limit = size_t(1) << 30);
 
 } // namespace Shared

@@ -1,0 +1,75 @@
+#pragma once
+#include <cstddef>
+#include <cstdint>
+#include <stdexcept>
+#include <string_view>
+
+namespace Shared
+{
+
+struct PackError : std::runtime_error
+{
+    using std::runtime_error::runtime_error;
+};
+
+// Reads MessagePack from bytes that nobody vouches for: every length is checked against what is left. Throws PackError.
+class PackReader
+{
+public:
+    explicit PackReader(std::string_view bytes) : _rest(bytes) {}
+
+    size_t Left() const { return _rest.size(); }
+    uint8_t Peek() const
+    {
+        Need(1);
+        return uint8_t(_rest[0]);
+    }
+    bool TakeNil(); // whether the next value is nil, which is then behind us
+
+    bool Bool();
+    uint64_t Unsigned(uint64_t most = UINT64_MAX);
+    int64_t Signed(int64_t least = INT64_MIN, int64_t most = INT64_MAX);
+    float Float();
+    double Double();
+    std::string_view Text();
+    std::string_view Binary();
+    std::string_view Extension(int8_t& type);
+    size_t ListHead(); // no more than elements could follow
+    size_t MapHead();
+    void Skip(); // one value, whole
+
+    struct Mark // an integer as it stands
+    {
+        uint64_t Magnitude;
+        bool IsNegative; // then the value is ~Magnitude
+    };
+
+private:
+    void Need(size_t count) const
+    {
+        if (count > _rest.size())
+            throw PackError("the bytes end too early");
+    }
+    uint64_t BigEndian(int size)
+    {
+        Need(size_t(size));
+        uint64_t value = 0;
+        for (int i = 0; i < size; ++i)
+            value = value << 8 | uint8_t(_rest[size_t(i)]);
+        _rest.remove_prefix(size_t(size));
+        return value;
+    }
+    std::string_view Take(size_t size)
+    {
+        Need(size);
+        const std::string_view taken = _rest.substr(0, size);
+        _rest.remove_prefix(size);
+        return taken;
+    }
+    Mark Integer();
+    size_t Head(int fixed, int mark16, size_t leastSize);
+
+    std::string_view _rest;
+};
+
+} // namespace Shared

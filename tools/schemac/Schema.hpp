@@ -1,0 +1,72 @@
+// The schema files as they stand: see schema/README.md for the language. `schema/check` finds their faults; the reader
+// here expects sound files and stops at the first line that it can't follow.
+#pragma once
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+struct Type
+{
+    std::string Name;
+    std::vector<Type> Arguments; // of a list or a map
+    bool IsOptional = false;
+};
+
+struct Field
+{
+    std::string Name;
+    Type Is;
+    std::string Json; // where it breaks the rule of its kind
+    std::string Default; // as written
+    std::string Reference; // the record type whose id it is
+    bool IsKey = false, HasCommonLookup = false, HasClientLookup = false;
+    std::vector<std::string> Marks; // unique, nonempty, nonzero, flag
+};
+
+struct Declaration
+{
+    enum class Kind
+    {
+        Enumeration,
+        Flags,
+        Record,
+        Table
+    };
+
+    Kind Is = Kind::Record;
+    std::string Name, File;
+    std::string Base; // a record's; an enumeration's number type
+    std::vector<std::pair<std::string, std::string>> Members;
+    std::vector<Field> Fields;
+    std::vector<std::string> MergeKeys; // and sort keys
+    std::string MergeIf; // the last merge key counts while this field is true
+    std::string Lookup;
+    bool IsValue = false, IsMerged = false;
+
+    bool IsEnumeration() const { return Is == Kind::Enumeration || Is == Kind::Flags; }
+    std::string Holder() const; // of a nested type, else empty
+    std::string LastName() const;
+};
+
+struct Command
+{
+    std::string Name, Path;
+    int Key = 0;
+    bool IsRequestEnciphered = false, IsResponseEnciphered = false;
+};
+
+struct Schema
+{
+    explicit Schema(const std::filesystem::path& root);
+
+    const Declaration* Find(const std::string& name) const;
+
+    std::vector<std::string> Files; // "user/chara", in order
+    std::vector<Declaration> Types; // in the order of the files
+    std::vector<Command> Commands;
+    std::vector<std::string> Tables; // in registration order
+
+private:
+    std::map<std::string, size_t> _byName;
+};
