@@ -124,6 +124,7 @@ public:
     explicit Reader(std::string_view bytes) : _from(bytes), _memoryLeft(bytes.size() * 64 + 1'000'000) {}
 
     void Read(const TypeInfo& type, void* value);
+    std::shared_ptr<void> ReadRows(const RecordInfo& record, size_t& count);
     bool IsAtEnd() const { return _from.Left() == 0; }
 
 private:
@@ -180,6 +181,8 @@ void Reader::ReadRecord(const RecordInfo& info, void* record)
 {
     if (++_depth > DeepestNesting)
         throw PackError("nested too deeply");
+    if (info.HasDefaults)
+        info.Reset(record); // what is missing reads as absent, not as a new record has it
     const RecordInfo* part = &info; // where the next field is expected
     size_t next = 0;
     for (size_t count = _from.MapHead(); count; --count)
@@ -226,9 +229,8 @@ void Reader::ReadHolder(const TypeInfo& type, void* value)
 {
     if (_from.TakeNil())
     {
-        if (type.Kind == TypeKind::Ref || type.Kind == TypeKind::Optional)
-            type.Clear(value);
-        return; // a new record's lists are absent until they are given
+        type.Reset(value);
+        return;
     }
     if (type.Kind == TypeKind::Ref)
     {
@@ -250,6 +252,16 @@ void Reader::ReadHolder(const TypeInfo& type, void* value)
             Read(*type.Key, key.get());
             Read(*type.Element, type.Add(value, key.get()));
         }
+}
+
+std::shared_ptr<void> Reader::ReadRows(const RecordInfo& record, size_t& count)
+{
+    count = _from.ListHead();
+    Spend(count * record.Size);
+    std::shared_ptr<void> rows = record.NewRows(count);
+    for (size_t i = 0; i < count; ++i)
+        ReadRecord(record, static_cast<char*>(rows.get()) + i * record.Size);
+    return rows;
 }
 
 // ---- blocks
@@ -288,6 +300,29 @@ bool UnpackValue(const TypeInfo& type, void* value, std::string_view bytes)
     catch (const PackError&)
     {
         return false;
+    }
+}
+
+std::string PackRows(const RecordInfo& record, const void* rows, size_t count)
+{
+    PackWriter to;
+    to.ListHead(count);
+    for (size_t i = 0; i < count; ++i)
+        WriteRecord(to, record, static_cast<const char*>(rows) + i * record.Size);
+    return to.Take();
+}
+
+std::shared_ptr<void> UnpackRows(const RecordInfo& record, std::string_view bytes, size_t& count)
+{
+    try
+    {
+        Reader reader(bytes);
+        std::shared_ptr<void> rows = reader.ReadRows(record, count);
+        return reader.IsAtEnd() ? rows : nullptr;
+    }
+    catch (const PackError&)
+    {
+        return nullptr;
     }
 }
 

@@ -196,6 +196,8 @@ Time ReadTime(const std::string& text)
 
 void ReadRecord(const RecordInfo& info, void* record, Element from)
 {
+    if (info.HasDefaults)
+        info.Reset(record);
     for (const auto [name, value] : simdjson::dom::object(from))
         for (const RecordInfo* part = &info; part; part = part->Base)
             for (const FieldInfo& field : part->Fields)
@@ -248,7 +250,7 @@ void Read(const TypeInfo& type, void* value, Element from)
     case TypeKind::Ref:
     case TypeKind::Optional:
         if (isNull)
-            type.Clear(value);
+            type.Reset(value);
         else if (type.Kind == TypeKind::Ref)
             ReadRecord(*type.Record, type.Add(value, nullptr), from);
         else
@@ -256,14 +258,14 @@ void Read(const TypeInfo& type, void* value, Element from)
         return;
     case TypeKind::List:
         if (isNull)
-            return;
+            return type.Reset(value);
         type.Clear(value);
         for (const Element element : simdjson::dom::array(from))
             Read(*type.Element, type.Add(value, nullptr), element);
         return;
     case TypeKind::Map:
         if (isNull)
-            return;
+            return type.Reset(value);
         type.Clear(value);
         for (const auto [name, element] : simdjson::dom::object(from))
         {
@@ -272,6 +274,23 @@ void Read(const TypeInfo& type, void* value, Element from)
             Read(*type.Element, type.Add(value, key.get()), element);
         }
         return;
+    }
+}
+
+template <class F>
+bool Parse(std::string_view json, F&& read)
+{
+    if (json.starts_with("\xef\xbb\xbf"))
+        json.remove_prefix(3);
+    thread_local simdjson::dom::parser parser;
+    try
+    {
+        read(parser.parse(json.data(), json.size()));
+        return true;
+    }
+    catch (const std::exception&)
+    {
+        return false;
     }
 }
 
@@ -284,20 +303,41 @@ std::string ValueToJson(const TypeInfo& type, const void* value)
     return json;
 }
 
+std::string RowsToJson(const RecordInfo& record, const void* rows, size_t count)
+{
+    std::string json = "[";
+    for (size_t i = 0; i < count; ++i)
+    {
+        json += i ? ",\n" : "\n";
+        WriteRecord(json, record, static_cast<const char*>(rows) + i * record.Size);
+    }
+    return json += count ? "\n]" : "]";
+}
+
 bool ValueFromJson(const TypeInfo& type, void* value, std::string_view json)
 {
-    if (json.starts_with("\xef\xbb\xbf"))
-        json.remove_prefix(3);
-    thread_local simdjson::dom::parser parser;
-    try
-    {
-        Read(type, value, parser.parse(json.data(), json.size()));
-        return true;
-    }
-    catch (const std::exception&)
-    {
-        return false;
-    }
+    return Parse(json, [&](Element root) { Read(type, value, root); });
+}
+
+std::shared_ptr<void> RowsFromJson(const RecordInfo& record, std::string_view json, size_t& count)
+{
+    std::shared_ptr<void> rows;
+    const bool isRead = Parse(json,
+        [&](Element root)
+        {
+            const simdjson::dom::array list = root;
+            count = 0;
+            for ([[maybe_unused]] const Element row : list)
+                ++count;
+            rows = record.NewRows(count);
+            auto* next = static_cast<char*>(rows.get());
+            for (const Element row : list)
+            {
+                ReadRecord(record, next, row);
+                next += record.Size;
+            }
+        });
+    return isRead ? rows : nullptr;
 }
 
 } // namespace Shared

@@ -49,7 +49,8 @@ struct TypeInfo
 
     size_t (*Count)(const void* holder) = nullptr; // of an optional or a ref: 1 if there
     void* (*Add)(void* holder, const void* key) = nullptr; // a new element, to be filled in
-    void (*Clear)(void* holder) = nullptr; // given, and empty; an optional or a ref: none
+    void (*Reset)(void* holder) = nullptr; // absent
+    void (*Clear)(void* holder) = nullptr; // of a list or a map: given, and empty
     void (*ForEach)(const void* holder, void* context, Visitor visit) = nullptr;
     std::shared_ptr<void> (*NewKey)() = nullptr;
     size_t Size = 0; // of an element in memory
@@ -74,8 +75,12 @@ struct RecordInfo
     std::span<const FieldInfo> Keys; // by which records of the player are merged and sorted
     const FieldInfo* LastKeyIf; // the last key counts only while this field of the held record is true
     size_t Size;
+    bool HasDefaults; // a new record isn't all zero and absent
+    std::shared_ptr<void> (*NewRows)(size_t count) = nullptr; // of a design table: that many, side by side
+    int Table = -1; // its place in the order of registration
 
     const FieldInfo* Find(std::string_view name) const; // in the bases too
+    void Reset(void* record) const; // every field zero or absent
 };
 
 template <class T>
@@ -165,7 +170,7 @@ struct TypeOf<Ref<T>>
         *static_cast<Holder*>(holder) = Holder(std::static_pointer_cast<Record>(std::move(record)));
         return raw;
     }
-    static void Clear(void* holder) { static_cast<Holder*>(holder)->reset(); }
+    static void Reset(void* holder) { static_cast<Holder*>(holder)->reset(); }
     static void ForEach(const void* holder, void* context, TypeInfo::Visitor visit)
     {
         visit(context, nullptr, static_cast<const Holder*>(holder)->get());
@@ -175,7 +180,7 @@ struct TypeOf<Ref<T>>
         .Record = &RecordOf<Record>::Info,
         .Count = Count,
         .Add = Add,
-        .Clear = Clear,
+        .Reset = Reset,
         .ForEach = ForEach};
 };
 
@@ -186,7 +191,7 @@ struct TypeOf<std::optional<T>>
 
     static size_t Count(const void* holder) { return *static_cast<const Holder*>(holder) ? 1 : TypeInfo::Absent; }
     static void* Add(void* holder, const void*) { return &static_cast<Holder*>(holder)->emplace(); }
-    static void Clear(void* holder) { static_cast<Holder*>(holder)->reset(); }
+    static void Reset(void* holder) { static_cast<Holder*>(holder)->reset(); }
     static void ForEach(const void* holder, void* context, TypeInfo::Visitor visit)
     {
         visit(context, nullptr, &**static_cast<const Holder*>(holder));
@@ -196,7 +201,7 @@ struct TypeOf<std::optional<T>>
         .Element = &TypeOf<T>::Info,
         .Count = Count,
         .Add = Add,
-        .Clear = Clear,
+        .Reset = Reset,
         .ForEach = ForEach,
         .Size = sizeof(T)};
 };
@@ -212,6 +217,7 @@ struct TypeOf<List<T>>
         return list.IsAbsent() ? TypeInfo::Absent : list.size();
     }
     static void* Add(void* holder, const void*) { return &static_cast<Holder*>(holder)->emplace_back(); }
+    static void Reset(void* holder) { *static_cast<Holder*>(holder) = Holder(); }
     static void Clear(void* holder) { *static_cast<Holder*>(holder) = Holder::Empty(); }
     static void ForEach(const void* holder, void* context, TypeInfo::Visitor visit)
     {
@@ -223,6 +229,7 @@ struct TypeOf<List<T>>
         .Element = &TypeOf<T>::Info,
         .Count = Count,
         .Add = Add,
+        .Reset = Reset,
         .Clear = Clear,
         .ForEach = ForEach,
         .Size = sizeof(T)};
@@ -242,6 +249,7 @@ struct TypeOf<Map<K, V>>
     {
         return &(*static_cast<Holder*>(holder))[*static_cast<const K*>(key)];
     }
+    static void Reset(void* holder) { *static_cast<Holder*>(holder) = Holder(); }
     static void Clear(void* holder) { *static_cast<Holder*>(holder) = Holder::Empty(); }
     static void ForEach(const void* holder, void* context, TypeInfo::Visitor visit)
     {
@@ -255,6 +263,7 @@ struct TypeOf<Map<K, V>>
         .Key = &TypeOf<K>::Info,
         .Count = Count,
         .Add = Add,
+        .Reset = Reset,
         .Clear = Clear,
         .ForEach = ForEach,
         .NewKey = NewKey,

@@ -41,21 +41,19 @@ void Fill(const TypeInfo& type, void* value, std::mt19937_64& random, int depth)
         if (isGiven)
             FillRandomly(*type.Record, type.Add(value, nullptr), random, depth + 1);
         else
-            type.Clear(value);
+            type.Reset(value);
         return;
     case TypeKind::Optional:
         if (isGiven)
             Fill(*type.Element, type.Add(value, nullptr), random, depth);
         return;
     case TypeKind::List:
-        if (isGiven)
-            type.Clear(value);
+        isGiven ? type.Clear(value) : type.Reset(value);
         for (size_t i = isGiven ? random() % 4 : 0; i; --i)
             Fill(*type.Element, type.Add(value, nullptr), random, depth + 1);
         return;
     case TypeKind::Map:
-        if (isGiven)
-            type.Clear(value);
+        isGiven ? type.Clear(value) : type.Reset(value);
         for (size_t i = isGiven ? random() % 4 : 0; i; --i)
         {
             const auto key = type.NewKey();

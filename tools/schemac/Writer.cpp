@@ -56,6 +56,7 @@ public:
         }
         WriteTables();
         WriteMessages();
+        WriteLookups();
     }
 
 private:
@@ -296,6 +297,25 @@ private:
             + "), &TypeOf<decltype(T::" + field.Name + ")>::Info}";
     }
 
+    bool HasDefaults(const Declaration& type) const
+    {
+        const Declaration* base = _schema.Find(type.Base);
+        return (base && HasDefaults(*base))
+            || std::any_of(
+                type.Fields.begin(), type.Fields.end(), [](const Field& field) { return !field.Default.empty(); });
+    }
+
+    // What only a design table has.
+    std::string Rows(const Declaration& type) const
+    {
+        if (type.Is != Kind::Table)
+            return "";
+        const std::string name = type.Name.substr(0, type.Name.size() - std::string("Record").size());
+        const auto place = std::find(_schema.Tables.begin(), _schema.Tables.end(), name) - _schema.Tables.begin();
+        return ", [](size_t count) -> std::shared_ptr<void> { return std::make_shared<" + Qualified(type.Name)
+            + "[]>(count); }, " + std::to_string(place);
+    }
+
     const Field& FieldOf(const Declaration& type, const std::string& name) const
     {
         for (const Field& field : type.Fields)
@@ -346,7 +366,8 @@ private:
                 << (type->Fields.empty() ? "{}" : id + "_::Fields") << ", "
                 << (type->Base.empty() ? "nullptr" : "&RecordOf<" + Qualified(type->Base) + ">::Info") << ", " << id
                 << "_::New, " << (type->MergeKeys.empty() ? "{}" : id + "_::Keys") << ", "
-                << (type->MergeIf.empty() ? "nullptr" : "&" + id + "_::KeyIf") << ", sizeof(" << name << ")};\n\n";
+                << (type->MergeIf.empty() ? "nullptr" : "&" + id + "_::KeyIf") << ", sizeof(" << name << "), "
+                << (HasDefaults(*type) ? "true" : "false") << Rows(*type) << "};\n\n";
         }
         out << "} // namespace Shared\n";
         Save(file + ".cpp", out.str());
@@ -426,6 +447,42 @@ private:
                "    return found != std::end(All) ? found : nullptr;\n}\n\n} // namespace Shared\n";
         Save("Messages.hpp", head.str());
         Save("Messages.cpp", out.str());
+    }
+
+    // GetChapterId(scene) for a field ChapterId that names rows of another table.
+    void WriteLookups() const
+    {
+        std::ostringstream head, out;
+        head << "// Made from schema/master/. The row, or the rows of the set, that a field of another row names; none "
+                "for "
+                "no row.\n#pragma once\n#include \"data/master/MasterdataAccessor.hpp\"\n#include "
+                "\"records/Forward.hpp\"\n\nnamespace Shared\n{\n\n";
+        out << "// Made from schema/master/.\n#include \"records/Lookups.hpp\"\n\n";
+        std::set<std::string> files;
+        std::ostringstream body;
+        for (const Declaration& type : _schema.Types)
+            for (const Field& field : type.Fields)
+            {
+                if (!field.HasCommonLookup && !field.HasClientLookup)
+                    continue;
+                const Declaration& target = *_schema.Find(field.Reference);
+                const bool isSet = target.Lookup == "set";
+                files.insert(type.File);
+                files.insert(target.File);
+                const std::string row = "Ref<const " + target.Name + ">";
+                const std::string start = (isSet ? "List<" + row + ">" : row) + " Get" + field.Name + "(const "
+                    + type.Name + "* row, const MasterdataAccessor& master";
+                head << start << " = MasterdataAccessor::Instance());\n";
+                body << start << ")\n{\n    return row ? master.Get<" << target.Name << ">().Get"
+                     << (isSet ? "Set" : "") << "(row->" << field.Name
+                     << ") : " << (isSet ? "List<" + row + ">()" : row + "()") << ";\n}\n";
+            }
+        for (const std::string& file : files)
+            out << "#include \"records/" << file << ".hpp\"\n";
+        head << "\n} // namespace Shared\n";
+        out << "\nnamespace Shared\n{\n\n" << body.str() << "\n} // namespace Shared\n";
+        Save("Lookups.hpp", head.str());
+        Save("Lookups.cpp", out.str());
     }
 
     const Schema& _schema;

@@ -1,0 +1,97 @@
+#pragma once
+#include "base/Ref.hpp"
+#include "base/Text.hpp"
+#include "data/master/MasterRows.hpp"
+
+#include <functional>
+
+namespace Shared
+{
+
+using NotFoundCallback = std::function<void(const RecordInfo& record, int64_t id)>;
+
+// One version of a design table, as the accessor gives it; empty while the table was never loaded.
+//   for (const MstQuestRecord& quest : master.Get<MstQuestRecord>()) ...
+template <class T>
+class MasterTable
+{
+public:
+    using Row = Ref<const T>;
+
+    MasterTable() = default;
+    MasterTable(std::shared_ptr<const MasterRows> rows, const NotFoundCallback* onMissing)
+        : _rows(std::move(rows)),
+          _onMissing(onMissing)
+    {
+    }
+
+    bool IsLoaded() const { return _rows != nullptr; }
+    size_t Count() const { return _rows ? _rows->Count() : 0; }
+    std::string_view Version() const { return _rows ? std::string_view(_rows->Version()) : ""; }
+
+    const T* begin() const { return _rows ? static_cast<const T*>(_rows->At(0)) : nullptr; }
+    const T* end() const { return begin() + Count(); }
+    Row At(size_t index) const { return Row(std::shared_ptr<const T>(_rows, begin() + index)); }
+    Row Of(const T& row) const { return Row(std::shared_ptr<const T>(_rows, &row)); } // of a row met in a loop
+
+    // The first row with this id; a miss is reported, a table that was never loaded is none.
+    Row Get(int64_t id) const
+    {
+        if (!_rows)
+            return nullptr;
+        const auto [first, last] = _rows->Range(id);
+        if (first != last)
+            return At(_rows->Sorted(first));
+        Report(id);
+        return nullptr;
+    }
+
+    // The rows that share this id, in table order. Absent while the table was never loaded, empty on a miss.
+    List<Row> GetSet(int64_t id) const
+    {
+        if (!_rows)
+            return {};
+        const auto [first, last] = _rows->Range(id);
+        if (first == last)
+        {
+            Report(id);
+            return List<Row>::Empty();
+        }
+        List<Row> rows;
+        rows.reserve(last - first);
+        for (size_t i = first; i < last; ++i)
+            rows.push_back(At(_rows->Sorted(i)));
+        return rows;
+    }
+
+    // The first row, in table order, for which the condition holds.
+    template <class F>
+    Row Find(F&& isWanted) const
+    {
+        for (const T& row : *this)
+            if (isWanted(row))
+                return Of(row);
+        return nullptr;
+    }
+    template <class F>
+    List<Row> FindAll(F&& isWanted) const
+    {
+        List<Row> found = List<Row>::Empty();
+        for (const T& row : *this)
+            if (isWanted(row))
+                found.push_back(Of(row));
+        return found;
+    }
+
+private:
+    void Report(int64_t id) const
+    {
+        if (_onMissing && *_onMissing)
+            (*_onMissing)(_rows->Record(), id);
+    }
+
+    std::shared_ptr<const MasterRows> _rows;
+    const NotFoundCallback* _onMissing = nullptr;
+};
+
+} // namespace Shared
