@@ -4,7 +4,9 @@
 
 #include <coroutine>
 #include <exception>
+#include <memory>
 #include <string_view>
+#include <utility>
 #include <variant>
 
 namespace Engine

@@ -1,0 +1,12 @@
+#include "core/IStateMachine.hpp"
+
+namespace App
+{
+
+Routine IStateMachine::Wait()
+{
+    while (!IsEnd)
+        co_yield Frame{};
+}
+
+} // namespace App

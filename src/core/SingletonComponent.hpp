@@ -1,0 +1,54 @@
+#pragma once
+#include "core/QelComponent.hpp"
+#include "engine/Scene.hpp"
+
+namespace App
+{
+
+// Base of the managers: one component of the type, reached from everywhere. It stands in a loaded scene; nothing makes
+// one on demand. A manager that is asked for before its own created handler has run is set up at that moment.
+//   class DialogManager final : public SingletonComponent<DialogManager>
+template <class T>
+class SingletonComponent : public QelComponent
+{
+public:
+    static T* Instance() // null when no scene has one
+    {
+        if (!_instance)
+            Register(Scene::FindComponent<T>());
+        return _instance;
+    }
+    static bool Exists() { return _instance != nullptr; } // without a search
+
+protected:
+    virtual void OnSingletonAwake() {}
+    virtual void OnSingletonDestroy() {}
+
+    void WhenCreated() final
+    {
+        if (!_instance)
+            Register(static_cast<T*>(this));
+    }
+    // A second one that never became the instance leaves it alone.
+    void WhenDestroyed() final
+    {
+        if (_isRegistered)
+            OnSingletonDestroy();
+    }
+
+private:
+    static void Register(T* manager)
+    {
+        _instance = manager;
+        if (!manager)
+            return;
+        SingletonComponent* self = manager;
+        self->_isRegistered = true;
+        self->OnSingletonAwake();
+    }
+
+    static inline Handle<T> _instance;
+    bool _isRegistered = false;
+};
+
+} // namespace App
