@@ -282,6 +282,8 @@ bool Parse(std::string_view json, F&& read)
 {
     if (json.starts_with("\xef\xbb\xbf"))
         json.remove_prefix(3);
+    if (json.empty())
+        return false;
     thread_local simdjson::dom::parser parser;
     try
     {
