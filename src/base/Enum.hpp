@@ -1,9 +1,11 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <optional>
 #include <span>
 #include <string_view>
 #include <type_traits>
+#include <utility>
 
 namespace Shared
 {
@@ -11,14 +13,37 @@ namespace Shared
 struct EnumMember
 {
     std::string_view Name;
-    int64_t Value;
+    int64_t Value = 0;
 };
 
-// The members of an enumeration in the order of their declaration. Those of the schema have it by themselves; for
-// another one write, where the enumeration stands:
-//   ENUM_MEMBERS(ActorGroup, {"System", 0}, {"Player", 1})
+// "… [Value = App::Side::Left]", or "[Value = (App::Side)7]" where the enumeration has no such value.
+template <auto Value>
+constexpr std::string_view NameOfConstant()
+{
+    std::string_view text = __PRETTY_FUNCTION__;
+    text = text.substr(text.rfind(" = ") + 3);
+    const size_t colons = text.rfind("::");
+    if (colons == std::string_view::npos || text.find(')', colons) != std::string_view::npos)
+        return {};
+    return text.substr(colons + 2, text.size() - colons - 3);
+}
+
+// The members of an enumeration in the order of their declaration. Those of the schema have it by themselves, and so
+// has any other `enum class`, for its values from 0 to 63. Where that does not do, write at the top level:
+//   ENUM_MEMBERS(App::ActorGroup, {"System", -1}, {"Player", 1000})
 template <class E>
-struct MembersOf;
+struct MembersOf
+{
+    static constexpr auto Named = []<int... Value>(std::integer_sequence<int, Value...>)
+    {
+        std::pair<std::array<EnumMember, sizeof...(Value)>, size_t> named;
+        for (const EnumMember& member : {EnumMember{NameOfConstant<E(Value)>(), Value}...})
+            if (!member.Name.empty())
+                named.first[named.second++] = member;
+        return named;
+    }(std::make_integer_sequence<int, 64>());
+    static constexpr std::span<const EnumMember> All{Named.first.data(), Named.second};
+};
 
 #define ENUM_MEMBERS(E, ...) \
     template <> \

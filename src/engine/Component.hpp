@@ -48,6 +48,7 @@ protected:
 private:
     friend class SceneObject;
     friend class SceneBuilder;
+    friend class SceneFields;
     friend class ComponentLoop;
     void BeforeVanish() override;
     void BeforeDelete() override;
