@@ -12,7 +12,7 @@ template <class T>
 class SingletonComponent : public QelComponent
 {
 public:
-    static T* Instance() // null when no scene has one
+    static Handle<T> Instance() // none when no scene has one
     {
         if (!_instance)
             Register(Scene::FindComponent<T>());

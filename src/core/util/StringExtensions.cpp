@@ -1,0 +1,81 @@
+#include "core/util/StringExtensions.hpp"
+
+#include "core/util/CombiningMarks.hpp"
+
+#include <algorithm>
+
+namespace App::StringExtensions
+{
+
+namespace
+{
+
+// Names of types and tables; no locale has a say in them.
+char ToUpper(char c) { return c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c; }
+char ToLower(char c) { return c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c; }
+
+} // namespace
+
+std::string GetPathWithoutExtension(std::string_view path)
+{
+    const size_t dot = path.rfind('.'), separator = path.find_last_of("/\\");
+    const bool hasExtension = dot != path.npos && (separator == path.npos || dot > separator);
+    return std::string(hasExtension ? path.substr(0, dot) : path);
+}
+
+std::string GetPathSlash(std::string_view path)
+{
+    std::string result(path);
+    std::replace(result.begin(), result.end(), '\\', '/');
+    return result;
+}
+
+std::string WithComma(int64_t number)
+{
+    std::string digits = std::to_string(number);
+    const int first = number < 0 ? 1 : 0;
+    for (int i = int(digits.size()) - 3; i > first; i -= 3)
+        digits.insert(size_t(i), ",");
+    return digits;
+}
+
+std::string SnakeToUpperCamel(std::string_view name)
+{
+    std::string result;
+    bool isWordStart = true;
+    for (const char c : name)
+    {
+        if (c != '_')
+            result += isWordStart ? ToUpper(c) : c;
+        isWordStart = c == '_';
+    }
+    return result;
+}
+
+std::string SnakeToLowerCamel(std::string_view name)
+{
+    std::string result = SnakeToUpperCamel(name);
+    if (!result.empty())
+        result[0] = ToLower(result[0]);
+    return result;
+}
+
+std::string UpperCamelToSnake(std::string_view name)
+{
+    std::string result;
+    for (const char c : name)
+    {
+        if (ToLower(c) != c && !result.empty())
+            result += '_';
+        result += ToLower(c);
+    }
+    return result;
+}
+
+bool CanInputUI(char16_t character)
+{
+    const bool isSurrogate = character >= 0xd800 && character <= 0xdfff;
+    return !isSurrogate && !IsCombiningMark(character);
+}
+
+} // namespace App::StringExtensions
