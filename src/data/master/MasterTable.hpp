@@ -10,6 +10,45 @@ namespace Shared
 
 using NotFoundCallback = std::function<void(const RecordInfo& record, int64_t id)>;
 
+// Rows of one id, in table order.
+template <class T>
+class MasterRowSet
+{
+public:
+    class Iterator
+    {
+    public:
+        Iterator(const MasterRows* rows, size_t position) : _rows(rows), _position(position) {}
+        const T& operator*() const { return *static_cast<const T*>(_rows->At(_rows->Sorted(_position))); }
+        Iterator& operator++()
+        {
+            ++_position;
+            return *this;
+        }
+        bool operator!=(const Iterator& other) const { return _position != other._position; }
+
+    private:
+        const MasterRows* _rows;
+        size_t _position;
+    };
+
+    MasterRowSet() = default;
+    MasterRowSet(std::shared_ptr<const MasterRows> rows, size_t first, size_t last)
+        : _rows(std::move(rows)),
+          _first(first),
+          _last(last)
+    {
+    }
+
+    Iterator begin() const { return {_rows.get(), _first}; }
+    Iterator end() const { return {_rows.get(), _last}; }
+    bool IsEmpty() const { return _first == _last; }
+
+private:
+    std::shared_ptr<const MasterRows> _rows;
+    size_t _first = 0, _last = 0;
+};
+
 // One version of a design table, as the accessor gives it; empty while the table was never loaded.
 //   for (const MstQuestRecord& quest : master.Get<MstQuestRecord>()) ...
 template <class T>
@@ -62,6 +101,17 @@ public:
         for (size_t i = first; i < last; ++i)
             rows.push_back(At(_rows->Sorted(i)));
         return rows;
+    }
+
+    // The same rows, to be looked at in a loop: for (const T& row : table.Each(id)) …
+    MasterRowSet<T> Each(int64_t id) const
+    {
+        if (!_rows)
+            return {};
+        const auto [first, last] = _rows->Range(id);
+        if (first == last)
+            Report(id);
+        return {_rows, first, last};
     }
 
     // The first row, in table order, for which the condition holds.

@@ -1,0 +1,58 @@
+// Searches in tables and in the lists of the player's data. The first match counts; where the data can hold only one,
+// a second match throws.
+#pragma once
+#include "data/master/MasterTable.hpp"
+#include "data/rules/common/RuleError.hpp"
+
+#include <type_traits>
+
+namespace Shared
+{
+
+// The first row whose field has this value: FindBy(table, &MstStaminaRecord::StaminaType, MstStaminaTypeEnum::Main)
+template <class T, class Value>
+Ref<const T> FindBy(const MasterTable<T>& table, Value T::* field, std::type_identity_t<Value> value)
+{
+    return table.Find([&](const T& row) { return row.*field == value; });
+}
+
+template <class T, class F>
+Ref<const T> FindSingle(const MasterTable<T>& table, F&& isWanted)
+{
+    const T* found = nullptr;
+    for (const T& row : table)
+    {
+        if (!isWanted(row))
+            continue;
+        if (found)
+            throw RuleError("two rows where only one can be");
+        found = &row;
+    }
+    return found ? table.Of(*found) : nullptr;
+}
+
+template <class T, class F>
+T* FindFirst(const List<Ref<T>>& records, F&& isWanted)
+{
+    for (const Ref<T>& record : records)
+        if (record && isWanted(*record))
+            return record;
+    return nullptr;
+}
+
+template <class T, class F>
+T* FindSingle(const List<Ref<T>>& records, F&& isWanted)
+{
+    T* found = nullptr;
+    for (const Ref<T>& record : records)
+    {
+        if (!record || !isWanted(*record))
+            continue;
+        if (found)
+            throw RuleError("two records where only one can be");
+        found = record;
+    }
+    return found;
+}
+
+} // namespace Shared

@@ -1,0 +1,24 @@
+// The small tables that have one row for each kind of something. The first row counts; none for a kind without one.
+#pragma once
+#include "data/master/MasterTable.hpp"
+#include "records/Forward.hpp"
+
+namespace Shared
+{
+
+Ref<const MstAbilityEffectParamRecord> GetRecord(
+    const MasterTable<MstAbilityEffectParamRecord>& table, MstAbilityEffectEnum effect);
+Ref<const MstBasicItemIdParamRecord> GetRecord(
+    const MasterTable<MstBasicItemIdParamRecord>& table, MstBasicItemIdEnum basicItemId);
+Ref<const MstBattleSystemTypeParamRecord> GetBattleSystemTypeParamRecord(
+    const MasterTable<MstBattleSystemTypeParamRecord>& table, MstBattleSystemTypeEnum systemType);
+Ref<const MstCommonSettingParamRecord> GetRecord(
+    const MasterTable<MstCommonSettingParamRecord>& table, MstCommonSettingTypeEnum settingType);
+Ref<const MstDungeonItemParamRecord> GetRecord(
+    const MasterTable<MstDungeonItemParamRecord>& table, MstDungeonItemEnum itemType);
+Ref<const MstMessageRecord> GetRecord(const MasterTable<MstMessageRecord>& table, MstMessageTypeEnum type);
+Ref<const MstPlayerSystemTypeParamRecord> GetRecord(
+    const MasterTable<MstPlayerSystemTypeParamRecord>& table, MstPlayerSystemTypeEnum systemType);
+Ref<const MstStaminaRecord> GetRecord(const MasterTable<MstStaminaRecord>& table, MstStaminaTypeEnum staminaType);
+
+} // namespace Shared

@@ -1,0 +1,11 @@
+#pragma once
+#include "data/master/MasterTable.hpp"
+#include "records/Forward.hpp"
+
+namespace Shared
+{
+
+int64_t GetParamValue(const MasterTable<MstPlayerSystemTypeParamRecord>& table, MstPlayerSystemTypeEnum systemType);
+int64_t GetBasePanelPoint(const MasterTable<MstPlayerSystemTypeParamRecord>& table, int32_t charaLv);
+
+} // namespace Shared

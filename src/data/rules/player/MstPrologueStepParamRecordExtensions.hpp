@@ -1,0 +1,18 @@
+// The first play, step by step, and what the player has earned up to one of its steps.
+#pragma once
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/Forward.hpp"
+
+namespace Shared
+{
+
+List<Ref<const MstPrologueStepParamRecord>> GetRecordsOrderByStep(const MasterTable<MstPrologueStepParamRecord>& table);
+Ref<const MstPrologueStepParamRecord> GetRecord(
+    const MasterTable<MstPrologueStepParamRecord>& table, MstPrologueStepEnum step);
+MstPrologueStepEnum GetNextStep(const MasterTable<MstPrologueStepParamRecord>& table, MstPrologueStepEnum step);
+
+List<int64_t> GetKeywordIds(const MasterTable<MstPrologueStepParamRecord>& table, MstPrologueStepEnum step);
+List<Ref<const MstPrologueStepRewardSetRecord>> GetPrologueStepRewardSetRecords(
+    const MasterdataAccessor& master, MstPrologueStepEnum step);
+
+} // namespace Shared
