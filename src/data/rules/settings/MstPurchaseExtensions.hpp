@@ -1,0 +1,14 @@
+#pragma once
+#include "base/Time.hpp"
+#include "records/Forward.hpp"
+
+#include <utility>
+
+namespace Shared
+{
+
+// First and last second of the month of purchases that holds `now`. Two times of zero for a purchase that has no
+// monthly limit.
+std::pair<Time, Time> GetMonthlyPeriod(const MstPurchaseRecord* purchase, Time now);
+
+} // namespace Shared
