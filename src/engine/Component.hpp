@@ -47,7 +47,6 @@ protected:
 
 private:
     friend class SceneObject;
-    friend class SceneBuilder;
     friend class SceneFields;
     friend class ComponentLoop;
     void BeforeVanish() override;

@@ -4,6 +4,7 @@
 #include "base/Text.hpp"
 #include "engine/Callback.hpp"
 #include "engine/Component.hpp"
+#include "engine/Curve.hpp"
 #include "engine/Maths.hpp"
 
 #include <any>
@@ -30,6 +31,7 @@ struct FieldType
         Colour,
         Text,
         Enumeration,
+        Curve,
         Object,
         Component, // or an interface that a component has
         Template,
@@ -117,6 +119,12 @@ struct FieldTypeOf<Rect> : FloatsField<4>
 template <>
 struct FieldTypeOf<Colour> : FloatsField<4, FieldType::Kind::Colour>
 {
+};
+
+template <>
+struct FieldTypeOf<Curve>
+{
+    static constexpr FieldType Info{.Holds = FieldType::Kind::Curve};
 };
 
 template <class T>

@@ -1,6 +1,7 @@
 #include "engine/Scene.hpp"
 
 #include "base/Log.hpp"
+#include "engine/SceneBuilder.hpp"
 
 #include <algorithm>
 #include <deque>
@@ -18,7 +19,7 @@ struct State
     std::vector<std::unique_ptr<Scene>> Scenes;
     std::deque<std::shared_ptr<SceneOperation>> Waiting;
     Scene* Active = nullptr;
-    Scene::Builder Build;
+    Scene::Builder Build = &SceneBuilder::BuildScene;
 };
 
 State& World()

@@ -64,7 +64,7 @@ public:
     static void FinishLoads();
 
     // Makes a scene's objects and binds their fields; they wake afterwards. False when there is no such scene.
-    // Start-up says where scenes come from.
+    // Unless a test says otherwise, scenes/NAME.json tells it.
     using Builder = std::function<bool(const std::string& name)>;
     static void SetBuilder(Builder builder);
 

@@ -36,11 +36,11 @@ const SceneFields::Field* SceneFields::Find(std::string_view name) const
     return found != _fields.end() ? &*found : nullptr;
 }
 
-const SceneFields::Operation* SceneFields::FindOperation(std::string_view name) const
+std::any SceneFields::FindOperation(std::string_view name) const
 {
     const auto found =
         std::find_if(_operations.begin(), _operations.end(), [name](const Operation& o) { return o.Name == name; });
-    return found != _operations.end() ? &*found : nullptr;
+    return found != _operations.end() ? found->Call : std::any();
 }
 
 } // namespace Engine

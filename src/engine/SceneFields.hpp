@@ -20,9 +20,9 @@ namespace Engine
 //       fields.BindOperations(this, NAMED(&WeaponUpgrade::OnTapBack));
 //   }
 //
-// A field may be a number, a bool, a text, an enumeration, a vector, a colour, a handle of an object, a component or an
-// interface, a Ref<const Template>, a Callback or an Event, a list or an array of these, or a struct that has a
-// `Bind(SceneFields&)` of its own.
+// A field may be a number, a bool, a text, an enumeration, a vector, a colour, a curve, a handle of an object, a
+// component or an interface, a Ref<const Template>, a Callback or an Event, a list or an array of these, or a struct
+// that has a `Bind(SceneFields&)` of its own.
 class SceneFields
 {
 public:
@@ -57,7 +57,7 @@ public:
     const std::vector<Field>& All() const { return _fields; }
     const Field* Find(std::string_view name) const; // null when there is none
     const std::vector<Operation>& Operations() const { return _operations; }
-    const Operation* FindOperation(std::string_view name) const;
+    std::any FindOperation(std::string_view name) const; // a Callback; empty when there is none
 
 private:
     static std::string_view TakeName(std::string_view& names);

@@ -71,7 +71,6 @@ public:
 private:
     friend class Component;
     friend class Scene;
-    friend class SceneBuilder;
     ~SceneObject() override;
     void BeforeVanish() override;
     void BeforeDelete() override;

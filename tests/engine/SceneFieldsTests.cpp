@@ -74,13 +74,13 @@ TEST_F(SceneFieldsTest, NamesFieldsAndOperations)
     EXPECT_EQ(sides[1].Value, 5);
 
     const FieldType& callback = *fields.Find("OnTap")->Type;
-    EXPECT_TRUE(callback.SetOperation(&bound->OnTap, fields.FindOperation("OnTapRow")->Call));
+    EXPECT_TRUE(callback.SetOperation(&bound->OnTap, fields.FindOperation("OnTapRow")));
     bound->OnTap(7);
     EXPECT_EQ(bound->_count, 7);
-    EXPECT_TRUE(callback.SetOperation(&bound->OnTap, fields.FindOperation("OnTapBack")->Call));
+    EXPECT_TRUE(callback.SetOperation(&bound->OnTap, fields.FindOperation("OnTapBack")));
     bound->OnTap(7);
     EXPECT_EQ(bound->_count, 8);
-    EXPECT_EQ(fields.FindOperation("OnTapNone"), nullptr);
+    EXPECT_FALSE(fields.FindOperation("OnTapNone").has_value());
 }
 
 TEST_F(SceneFieldsTest, FindsComponentClassesByName)
