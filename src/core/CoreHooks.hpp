@@ -2,6 +2,8 @@
 #include "core/App.hpp"
 #include "engine/Coroutine.hpp"
 
+#include <string>
+
 namespace App
 {
 
@@ -9,6 +11,7 @@ namespace App
 struct CoreHooks
 {
     static inline Callback<Routine()> UnloadUnusedAssets; // ends when they are gone
+    static inline Callback<std::string(std::string)> ReplaceTextTag; // rewrites font and material tags
 };
 
 } // namespace App

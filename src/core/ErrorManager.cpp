@@ -1,7 +1,11 @@
 #include "core/ErrorManager.hpp"
 
+#include "engine/ComponentClass.hpp"
+
 namespace App
 {
+
+HOVRA_COMPONENT(ErrorManager)
 
 void ErrorManager::OnSingletonAwake()
 {

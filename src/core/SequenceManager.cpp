@@ -1,9 +1,12 @@
 #include "core/SequenceManager.hpp"
 
 #include "core/util/StringExtensions.hpp"
+#include "engine/ComponentClass.hpp"
 
 namespace App
 {
+
+HOVRA_COMPONENT(SequenceManager)
 
 void SequenceManager::Load(std::string scenePath, Callback<void()> callback)
 {

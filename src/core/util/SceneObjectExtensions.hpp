@@ -1,0 +1,24 @@
+#pragma once
+#include "core/App.hpp"
+#include "engine/SceneObject.hpp"
+
+#include <string_view>
+#include <vector>
+
+namespace App
+{
+
+void SetLayerRecursively(SceneObject* object, int layer);
+SceneObject* FindObjectInChildren(SceneObject* object, std::string_view name); // the first one, itself included
+
+// Searches for the nodes of models and stages by their names. A missing root or name finds none.
+namespace FindTransUtil
+{
+
+SceneObject* FindFirstByName(
+    SceneObject* root, std::string_view name); // the last match; none below another match counts
+std::vector<SceneObject*> FindAllByName(SceneObject* root, std::string_view name);
+std::vector<SceneObject*> FindAllByLayer(SceneObject* root, int layer);
+
+} // namespace FindTransUtil
+} // namespace App
