@@ -32,7 +32,12 @@ public:
     void Run(Routine routine);
     void StopRoutines();
 
+    bool IsCanvasElement() const { return _isCanvasElement; } // then it is an Engine::CanvasElement
+
 protected:
+    Component() = default;
+    explicit Component(bool isCanvasElement) : _isCanvasElement(isCanvasElement) {}
+
     // Names the fields that a scene file may fill in and the operations that its controls may call.
     virtual void Bind(SceneFields&) {}
 
@@ -59,6 +64,7 @@ private:
     std::vector<std::unique_ptr<Coroutine>> _routines;
     int _tick = -1; // its place in the frame loop's list
     bool _isEnabled = true, _isCreated = false, _isStarted = false, _isRunning = false;
+    const bool _isCanvasElement = false;
 };
 
 } // namespace Engine

@@ -41,13 +41,19 @@ Rect RectTransform::ParentRect() const
     return parent ? parent->GetRect() : Rect();
 }
 
-Rect RectTransform::GetRect() const
+Rect RectTransform::RectIn(const Rect& parent) const
 {
-    Vector2 size = Size;
-    if (AnchorMin != AnchorMax)
-        size += (AnchorMax - AnchorMin) * ParentRect().Size();
+    const Vector2 size = Size + (AnchorMax - AnchorMin) * parent.Size();
     return {-Pivot.X * size.X, -Pivot.Y * size.Y, size.X, size.Y};
 }
+
+Vector2 RectTransform::PivotIn(const Rect& parent) const
+{
+    const Vector2 share = AnchorMin + (AnchorMax - AnchorMin) * Pivot;
+    return Vector2{parent.X, parent.Y} + share * parent.Size() + AnchoredPosition;
+}
+
+Rect RectTransform::GetRect() const { return RectIn(AnchorMin == AnchorMax ? Rect() : ParentRect()); }
 
 void RectTransform::SetWidth(float width) { Size.X = width - (AnchorMax.X - AnchorMin.X) * ParentRect().Width; }
 void RectTransform::SetHeight(float height) { Size.Y = height - (AnchorMax.Y - AnchorMin.Y) * ParentRect().Height; }
@@ -58,27 +64,15 @@ void RectTransform::SetAnchors(Vector2 min, Vector2 max)
     AnchorMax = max;
 }
 
-namespace
-{
-
-// Where the anchors put the pivot when AnchoredPosition is zero, seen from the parent's pivot.
-Vector2 AnchoredOrigin(const RectTransform& rect, const Rect& parent)
-{
-    const Vector2 share = rect.AnchorMin + (rect.AnchorMax - rect.AnchorMin) * rect.Pivot;
-    return Vector2(parent.X, parent.Y) + share * parent.Size();
-}
-
-} // namespace
-
 Vector3 RectTransform::LocalPosition() const
 {
-    const Vector2 place = AnchoredOrigin(*this, ParentRect()) + AnchoredPosition;
+    const Vector2 place = PivotIn(ParentRect());
     return {place.X, place.Y, _position.Z};
 }
 
 void RectTransform::SetLocalPosition(Vector3 position)
 {
-    AnchoredPosition = Vector2(position) - AnchoredOrigin(*this, ParentRect());
+    AnchoredPosition += Vector2(position) - PivotIn(ParentRect());
     _position.Z = position.Z;
 }
 

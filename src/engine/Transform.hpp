@@ -59,6 +59,8 @@ public:
     Vector2 Size{100, 100};
 
     Rect GetRect() const; // around its own pivot, which is the origin
+    Rect RectIn(const Rect& parent) const; // the same, and the pivot's place, for whoever knows the parent's
+    Vector2 PivotIn(const Rect& parent) const; // rectangle already
     void SetWidth(float width); // whatever the anchors are
     void SetHeight(float height);
     void SetAnchors(Vector2 min, Vector2 max);

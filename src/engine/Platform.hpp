@@ -1,0 +1,53 @@
+// What the device gives an app: places for files, small remembered values, facts, the browser, the state of the line.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace Engine
+{
+
+namespace Folders
+{
+
+// On Linux the two own folders stand below $XDG_DATA_HOME/hovra, the cache below $XDG_CACHE_HOME/hovra. A `root` puts
+// all of them there instead: for tests, and for several players on one machine.
+void Start(const std::string& root = {});
+
+std::string Private(); // nobody else reads it
+std::string Persistent();
+std::string Cache(); // may vanish between two runs
+std::string BuiltIn(); // what was built with the program; never written
+
+} // namespace Folders
+
+// Small values that outlive the app, each written at once.
+namespace Preferences
+{
+
+std::string GetText(std::string_view key, std::string_view otherwise = {});
+void SetText(std::string_view key, std::string_view value);
+int64_t GetNumber(std::string_view key, int64_t otherwise = 0);
+void SetNumber(std::string_view key, int64_t value);
+void Delete(std::string_view key);
+
+} // namespace Preferences
+
+namespace AppFacts
+{
+
+std::string_view Version();
+std::string_view Revision(); // "unknown" when the build doesn't know it
+std::string_view Branch();
+std::string DeviceModel();
+std::string OperatingSystem();
+std::string GraphicsDevice();
+
+} // namespace AppFacts
+
+void OpenAddress(const std::string& address); // in the browser; only http and https
+bool IsNetworkReachable();
+std::string ClipboardText();
+void SetClipboardText(const std::string& text);
+
+} // namespace Engine

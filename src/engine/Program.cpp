@@ -1,0 +1,124 @@
+#include "engine/Program.hpp"
+
+#include "base/Log.hpp"
+#include "base/SafeFile.hpp"
+#include "engine/Clock.hpp"
+#include "engine/draw/Font.hpp"
+#include "engine/draw/Painter.hpp"
+#include "engine/draw/Pictures.hpp"
+#include "engine/draw/Window.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Platform.hpp"
+#include "engine/Scene.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/EventSystem.hpp"
+#include "engine/ui/Layout.hpp"
+
+#include <charconv>
+#include <iostream>
+
+namespace Engine::Program
+{
+
+namespace
+{
+
+std::unique_ptr<Painter> ThePainter;
+
+bool ParseNumber(std::string_view text, int64_t& number)
+{
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size();
+}
+
+} // namespace
+
+bool Parse(int count, const char* const* arguments, Options& options)
+{
+    for (int i = 1; i < count; ++i)
+    {
+        const std::string_view name = arguments[i];
+        const std::string value = i + 1 < count ? arguments[i + 1] : "";
+        int64_t width = 0, height = 0;
+        if (name == "--headless")
+        {
+            options.IsHeadless = true;
+            continue;
+        }
+        ++i;
+        if (name == "--capture")
+            options.Capture = value;
+        else if (name == "--scene")
+            options.FirstScene = value;
+        else if (name == "--data")
+            options.DataFolder = value;
+        else if (name == "--size" && value.find('x') != value.npos
+            && ParseNumber(std::string_view(value).substr(0, value.find('x')), width)
+            && ParseNumber(std::string_view(value).substr(value.find('x') + 1), height) && width > 0 && height > 0)
+        {
+            options.Width = int(width);
+            options.Height = int(height);
+        }
+        else if (name != "--frames" || !ParseNumber(value, options.Frames))
+        {
+            std::cerr << "unknown: " << name << " " << value
+                      << "\nhovra [--headless] [--frames N] [--capture FILE.png] [--scene NAME] [--size WxH] [--data "
+                         "FOLDER]\n";
+            return false;
+        }
+    }
+    return true;
+}
+
+bool Start(const Options& options)
+{
+    Clock::Start(options.IsHeadless);
+    Folders::Start(options.DataFolder);
+    const std::string data = Folders::BuiltIn();
+    Font::Instance().Load(data + "/font/ipaexg.ttf");
+    Pictures::SetFolder(data + "/pictures");
+    if ((!options.IsHeadless || !options.Capture.empty())
+        && !Window::Open({"Hovra", options.Width, options.Height, options.IsHeadless}))
+        return false;
+    EventSystem::Start();
+    LayoutGroup::Start();
+    if (!options.IsHeadless)
+        FrameLoop::AddStep(FrameLoop::Phase::Draw, &DrawFrame);
+    return true;
+}
+
+void DrawFrame()
+{
+    if (!Window::IsOpen())
+        return;
+    if (!ThePainter)
+        ThePainter = std::make_unique<Painter>();
+    ThePainter->Begin(Window::Size(), Colour::Of(0x0A1623));
+    Canvas::PaintAll(*ThePainter);
+    ThePainter->End();
+    Window::Present();
+}
+
+bool SaveFrame(const std::string& path)
+{
+    if (!Window::IsOpen() && !Window::Open({"Hovra", int(Window::Size().X), int(Window::Size().Y), true}))
+        return false;
+    DrawFrame();
+    return Shared::WriteFileSafely(path, EncodePng(Window::Capture()));
+}
+
+int Run(const Options& options)
+{
+    if (!Start(options))
+        return 1;
+    Scene::Load(options.FirstScene);
+    for (int64_t frame = 0; (options.Frames < 0 || frame < options.Frames) && !FrameLoop::IsQuitting(); ++frame)
+        FrameLoop::RunFrame();
+    const bool isSaved = options.Capture.empty() || SaveFrame(options.Capture);
+    Scene::Clear();
+    ThePainter.reset();
+    Window::Close();
+    return isSaved ? 0 : 1;
+}
+
+} // namespace Engine::Program

@@ -1,0 +1,31 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+namespace Engine
+{
+
+// Starts the platform layer and runs frames.
+namespace Program
+{
+
+struct Options
+{
+    bool IsHeadless = false;
+    bool DrawsFrames = true; // headless, only the captured ones are drawn
+    int64_t Frames = -1; // below 0: until somebody quits
+    std::string Capture; // the last frame goes there as PNG
+    std::string FirstScene = "Init";
+    std::string DataFolder; // in place of the player's own
+    int Width = 1440, Height = 720;
+};
+
+// --headless --frames 90 --capture out.png --scene Title --size 1440x720 --data FOLDER; false for a wrong one.
+bool Parse(int count, const char* const* arguments, Options& options);
+bool Start(const Options& options);
+void DrawFrame();
+bool SaveFrame(const std::string& path); // draws and writes it
+int Run(const Options& options); // to the end; the program's result
+
+} // namespace Program
+} // namespace Engine

@@ -1,0 +1,90 @@
+#include "engine/draw/Font.hpp"
+
+#include "base/Log.hpp"
+#include "base/SafeFile.hpp"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
+
+namespace Engine
+{
+
+Font& Font::Instance()
+{
+    static Font font;
+    return font;
+}
+
+bool Font::Load(const std::string& path)
+{
+    if (!_library && FT_Init_FreeType(&_library))
+        return false;
+    const auto bytes = Shared::ReadWholeFile(path);
+    if (!bytes)
+    {
+        Shared::Log::Error("engine", "no font ", path);
+        return false;
+    }
+    if (_face)
+        FT_Done_Face(_face);
+    _face = nullptr;
+    _bytes = *bytes;
+    if (FT_New_Memory_Face(
+            _library, reinterpret_cast<const FT_Byte*>(_bytes.data()), FT_Long(_bytes.size()), 0, &_face))
+        return false;
+    if (!_stroker)
+        FT_Stroker_New(_library, &_stroker);
+    _ascent = float(_face->ascender) / float(_face->units_per_EM);
+    _descent = -float(_face->descender) / float(_face->units_per_EM);
+    _advances.clear();
+    _glyphs.clear();
+    return true;
+}
+
+float Font::Advance(char32_t character)
+{
+    if (!_face)
+        return character < 0x80 ? 0.5f : 1;
+    const auto [found, isNew] = _advances.try_emplace(character);
+    if (isNew && !FT_Load_Char(_face, character, FT_LOAD_NO_SCALE))
+        found->second = float(_face->glyph->metrics.horiAdvance) / float(_face->units_per_EM);
+    return found->second;
+}
+
+const Font::Glyph& Font::Get(char32_t character, float pixelSize, float grow)
+{
+    constexpr float Steps = 64; // FreeType counts in 64ths of a pixel
+    const auto size = uint64_t(pixelSize * 4 + 0.5f), outline = uint64_t(grow * Steps + 0.5f);
+    const auto [found, isNew] = _glyphs.try_emplace(uint64_t(character) | size << 24 | outline << 44);
+    Glyph& made = found->second;
+    if (!isNew || !_face)
+        return made;
+
+    FT_Set_Char_Size(_face, 0, FT_F26Dot6(float(size) / 4 * Steps), 72, 72);
+    FT_Glyph glyph = nullptr;
+    if (FT_Load_Char(_face, character, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(_face->glyph, &glyph))
+        return made;
+    if (outline)
+    {
+        FT_Stroker_Set(_stroker, FT_Fixed(outline), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Glyph_StrokeBorder(&glyph, _stroker, false, true);
+    }
+    if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true))
+    {
+        const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
+        const FT_Bitmap& coverage = drawn->bitmap;
+        std::vector<uint8_t> pixels(size_t(coverage.width) * coverage.rows * 4);
+        for (size_t y = 0; y < coverage.rows; ++y)
+            for (size_t x = 0; x < coverage.width; ++x)
+                for (size_t k = 0; k < 4; ++k)
+                    pixels[(y * coverage.width + x) * 4 + k] = coverage.buffer[y * size_t(coverage.pitch) + x];
+        made.Picture = Atlas::Instance().Add(int(coverage.width), int(coverage.rows), pixels.data());
+        made.Offset = {float(drawn->left), float(drawn->top) - float(coverage.rows)};
+    }
+    FT_Done_Glyph(glyph);
+    return made;
+}
+
+} // namespace Engine

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/draw/Atlas.hpp"
+
+#include <string>
+#include <string_view>
+
+namespace Engine
+{
+
+// A picture of the game: where its pixels lie, how large it stands on the screen, and the margins that keep their size
+// when it is stretched.
+struct Picture
+{
+    Spot Pixels;
+    Vector2 Size;
+    float Left = 0, Right = 0, Top = 0, Bottom = 0; // margins on the screen
+    bool HasMargins() const { return Left > 0 || Right > 0 || Top > 0 || Bottom > 0; }
+};
+
+// The pictures by name, "ui/button_lamp", read when first asked for. Null for an unknown name.
+namespace Pictures
+{
+
+void SetFolder(std::string folder); // with pictures.json in it
+std::shared_ptr<const Picture> Get(std::string_view name);
+bool Exists(std::string_view name);
+void Forget(); // those that nobody shows
+
+} // namespace Pictures
+} // namespace Engine

@@ -1,0 +1,276 @@
+#include "engine/draw/TextLayout.hpp"
+
+#include "base/Format.hpp"
+#include "engine/draw/Font.hpp"
+
+#include <algorithm>
+#include <charconv>
+#include <optional>
+#include <utility>
+
+namespace Engine
+{
+
+namespace
+{
+
+// What stands in a text besides characters: a step of the pen or the end of a line.
+struct Item
+{
+    char32_t Code = 0; // 0: only a step
+    float Step = 0; // of the pen, in pixels
+    float Size = 0, Raise = 0;
+    Colour Tint{};
+    bool HasOwnColour = false, IsBold = false, IsTied = false; // tied to the next one
+    float MarginRight = 0;
+};
+
+constexpr std::u32string_view NeverFirst = U"、。，．・：；？！」』）］｝〉》】〕’”ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィ"
+                                           U"ゥェォッャュョヮヵヶ…‥～%％℃,.!?:;)]}'\"";
+constexpr std::u32string_view NeverLast = U"「『（［｛〈《【〔‘“([{$￥";
+
+bool IsWide(char32_t c) { return c >= 0x2e80; } // Japanese breaks anywhere, Latin between words
+
+bool MayBreak(const Item& before, const Item& after)
+{
+    if (before.IsTied || after.Code == ' ')
+        return false;
+    if (before.Code == ' ' || before.Code == 0x3000 || before.Code == '-')
+        return true;
+    if (NeverFirst.find(after.Code) != NeverFirst.npos || NeverLast.find(before.Code) != NeverLast.npos)
+        return false;
+    return IsWide(before.Code) || IsWide(after.Code);
+}
+
+std::optional<Colour> ParseColour(std::string_view text)
+{
+    static constexpr std::pair<std::string_view, uint32_t> Names[] = {{"red", 0xff0000}, {"white", 0xffffff},
+        {"black", 0}, {"yellow", 0xffff00}, {"green", 0x00ff00}, {"blue", 0x0000ff}, {"orange", 0xff8000}};
+    for (const auto& [name, value] : Names)
+        if (text == name)
+            return Colour::Of(value);
+    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9))
+        return std::nullopt;
+    uint32_t value = 0;
+    std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
+    return text.size() == 7 ? Colour::Of(value) : Colour::Of(value >> 8, float(value & 255) / 255);
+}
+
+// "1.5em" and "70%" count in the present size, a number alone in pixels.
+float ParseLength(std::string_view text, float size)
+{
+    float value = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    const std::string_view unit = text.substr(size_t(end - text.data()));
+    return error != std::errc() ? 0 : unit == "em" ? value * size : unit == "%" ? value * size / 100 : value;
+}
+
+class Setter
+{
+public:
+    Setter(std::string_view text, const TextStyle& style, float size, float width)
+        : _style(style),
+          _size(size),
+          _width(width),
+          _lineHeight(size * style.LineSpacing)
+    {
+        _now.Size = size;
+        Read(text);
+    }
+
+    void SetLines(TextLayout& to);
+
+private:
+    void Read(std::string_view text);
+    bool ReadTag(std::string_view tag);
+    void EndLine(std::vector<Item>& items) { _paragraphs.push_back(std::exchange(items, {})); }
+
+    const TextStyle& _style;
+    float _size, _width, _lineHeight, _indent = 0;
+    Item _now;
+    std::vector<Item> _before; // the styles that open tags have changed
+    std::vector<Item> _items;
+    std::vector<std::vector<Item>> _paragraphs;
+};
+
+bool Setter::ReadTag(std::string_view tag)
+{
+    const bool isEnd = tag.starts_with('/');
+    const size_t sign = std::min(tag.find('='), tag.size());
+    const std::string_view name = tag.substr(isEnd, sign - isEnd);
+    std::string_view value = tag.substr(std::min(sign + 1, tag.size()));
+    if (value.size() > 1 && value.front() == '"' && value.back() == '"')
+        value = value.substr(1, value.size() - 2);
+
+    if (name == "space")
+        _items.push_back({.Step = ParseLength(value, _now.Size), .Size = _now.Size, .IsTied = _now.IsTied});
+    else if (name == "line-height")
+        _lineHeight = isEnd ? _size * _style.LineSpacing : ParseLength(value, _size);
+    else if (name == "line-indent")
+        _indent = isEnd ? 0 : value.ends_with('%') ? ParseLength(value, _width) : ParseLength(value, _size);
+    else if (name == "br")
+        EndLine(_items);
+    else if (name != "color" && name != "alpha" && name != "size" && name != "b" && name != "voffset" && name != "nobr"
+        && name != "margin-right" && name != "margin")
+        return name == "font" || name == "material" || name == "i" || name == "u" || name == "link";
+    else if (isEnd)
+    {
+        if (!_before.empty())
+        {
+            _now = _before.back();
+            _before.pop_back();
+        }
+    }
+    else
+    {
+        _before.push_back(_now);
+        if (const auto colour = name == "color" ? ParseColour(value) : std::nullopt)
+        {
+            _now.Tint = *colour;
+            _now.HasOwnColour = true;
+        }
+        else if (name == "alpha" && value.size() == 3)
+        {
+            int alpha = 255;
+            std::from_chars(value.data() + 1, value.data() + 3, alpha, 16);
+            _now.Tint.A = float(alpha) / 255;
+        }
+        else if (name == "size")
+            _now.Size =
+                value.ends_with('%') ? ParseLength(value, _size) : ParseLength(value, _size) * _size / _style.Size;
+        else if (name == "b")
+            _now.IsBold = true;
+        else if (name == "voffset")
+            _now.Raise = ParseLength(value, _now.Size);
+        else if (name == "nobr")
+            _now.IsTied = true;
+        else if (name == "margin-right")
+            _now.MarginRight = ParseLength(value, _now.Size);
+    }
+    return true;
+}
+
+void Setter::Read(std::string_view text)
+{
+    Font& font = Font::Instance();
+    while (!text.empty())
+    {
+        const size_t end = text[0] == '<' && _style.IsRich ? text.find('>') : text.npos;
+        if (end != text.npos && ReadTag(text.substr(1, end - 1)))
+        {
+            text.remove_prefix(end + 1);
+            continue;
+        }
+        if (text[0] == '\n' || text[0] == '\r')
+        {
+            if (text[0] == '\n')
+                EndLine(_items);
+            text.remove_prefix(1);
+            continue;
+        }
+        size_t size = 1;
+        while (size < text.size() && (uint8_t(text[size]) & 0xc0) == 0x80)
+            ++size;
+        const std::u16string units = Shared::ToUtf16(text.substr(0, size));
+        Item item = _now;
+        item.Code = units.size() == 2 ? 0x10000 + (char32_t(units[0] & 0x3ff) << 10) + (units[1] & 0x3ff) : units[0];
+        item.Step = font.Advance(item.Code) * item.Size;
+        _items.push_back(item);
+        text.remove_prefix(size);
+    }
+    EndLine(_items);
+}
+
+void Setter::SetLines(TextLayout& to)
+{
+    const Font& font = Font::Instance();
+    float baseLine = -font.Ascent() * _size;
+    const auto place = [&](const Item* first, const Item* last)
+    {
+        TextLayout::Line line;
+        while (last > first && last[-1].Code == ' ') // hangs over the edge
+            --last;
+        float margin = 0;
+        for (const Item* item = first; item < last; ++item)
+        {
+            line.Width += item->Step;
+            margin = std::max(margin, item->MarginRight);
+        }
+        const float free = _width - line.Width - margin;
+        line.Left = _indent
+            + (_style.Align == TextAlign::Left          ? 0
+                    : _style.Align == TextAlign::Centre ? free / 2
+                                                        : free);
+        line.BaseLine = baseLine;
+        float pen = line.Left;
+        for (const Item* item = first; item < last; ++item)
+        {
+            if (item->Code)
+                to.Characters.push_back({item->Code, {pen, baseLine + item->Raise}, item->Size, item->Tint,
+                    item->HasOwnColour, item->IsBold, int(to.Lines.size())});
+            pen += item->Step;
+        }
+        to.Size.X = std::max(to.Size.X, line.Width + _indent);
+        to.Lines.push_back(line);
+        baseLine -= _lineHeight;
+    };
+
+    for (const auto& items : _paragraphs)
+    {
+        const Item* const end = items.data() + items.size();
+        const Item *start = items.data(), *best = nullptr;
+        float width = _indent;
+        for (const Item* item = start; item < end; ++item)
+        {
+            if (item > start && MayBreak(item[-1], *item))
+                best = item;
+            width += item->Step;
+            if (!_style.Wraps || width <= _width || item->Code == ' ' || item == start)
+                continue;
+            if (!best && item->IsTied)
+                continue;
+            const Item* const next = best ? best : item; // a word wider than the area is cut
+            place(start, next);
+            start = next;
+            best = nullptr;
+            width = _indent;
+            item = next - 1;
+        }
+        place(start, end);
+    }
+    to.Size.Y = (font.Ascent() + font.Descent()) * _size + float(to.Lines.size() - 1) * _lineHeight;
+    to.TextSize = _size;
+}
+
+} // namespace
+
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vector2 area)
+{
+    float size = style.Size;
+    while (true)
+    {
+        *this = TextLayout();
+        Setter(text, style, size, area.X).SetLines(*this);
+        const bool fits = Size.X <= area.X + 0.5f && Size.Y <= area.Y + 0.5f;
+        if (fits || style.LeastSize <= 0 || size <= style.LeastSize)
+            break;
+        size = std::max(style.LeastSize, size - std::max(0.5f, size * 0.04f));
+    }
+    const float free = area.Y - Size.Y;
+    const float down = style.Anchor == TextAnchor::Top ? 0 : style.Anchor == TextAnchor::Middle ? free / 2 : free;
+    for (Character& character : Characters)
+        character.Pen.Y -= down;
+    for (Line& line : Lines)
+        line.BaseLine -= down;
+}
+
+Vector2 MeasureText(std::string_view text, const TextStyle& style, float width)
+{
+    TextStyle plain = style;
+    plain.Align = TextAlign::Left;
+    plain.Anchor = TextAnchor::Top;
+    plain.LeastSize = 0;
+    return TextLayout(text, plain, {width, 1e9f}).Size;
+}
+
+} // namespace Engine

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/Maths.hpp"
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace Engine
+{
+
+// Pixels that are drawn from, with their colours already multiplied by alpha. They stay in memory until the first
+// drawing that needs them, so that textures can be made without a window.
+class Texture
+{
+public:
+    Texture(int width, int height, std::vector<uint8_t> pixels);
+    Texture(const Texture&) = delete;
+    ~Texture();
+
+    static std::shared_ptr<Texture> White(); // a few white pixels, for plain colour
+
+    int Width() const { return _width; }
+    int Height() const { return _height; }
+    // A part of the pixels, premultiplied, rows without a gap.
+    void Write(int x, int y, int width, int height, const uint8_t* pixels);
+    void Bind(); // for drawing; sends what was written
+
+private:
+    int _width, _height;
+    std::vector<uint8_t> _pixels;
+    int _firstDirty = 0, _lastDirty; // rows
+    unsigned _id = 0;
+};
+
+void Premultiply(std::vector<uint8_t>& pixels);
+
+} // namespace Engine

@@ -1,0 +1,107 @@
+#include "engine/draw/Window.hpp"
+
+#include "base/Log.hpp"
+
+#include <algorithm>
+#include <GLES3/gl3.h>
+#include <SDL.h>
+
+namespace Engine::Window
+{
+
+namespace
+{
+
+SDL_Window* Open_ = nullptr;
+SDL_GLContext Context = nullptr;
+Vector2 Wanted{1440, 720};
+
+bool Fail(const char* what)
+{
+    Shared::Log::Error("engine", what, ": ", SDL_GetError());
+    Close();
+    return false;
+}
+
+} // namespace
+
+bool Open(const Setting& setting)
+{
+    Wanted = {float(setting.Width), float(setting.Height)};
+    SDL_SetMainReady();
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    if (setting.IsHidden)
+        SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        return Fail("no video");
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    Open_ = SDL_CreateWindow(setting.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, setting.Width,
+        setting.Height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    if (!Open_)
+        return Fail("no window");
+    Context = SDL_GL_CreateContext(Open_);
+    if (!Context)
+        return Fail("no OpenGL ES 3");
+    SDL_GL_SetSwapInterval(0); // the clock keeps the pace
+    return true;
+}
+
+void Close()
+{
+    if (Context)
+        SDL_GL_DeleteContext(Context);
+    if (Open_)
+        SDL_DestroyWindow(Open_);
+    Context = nullptr;
+    Open_ = nullptr;
+}
+
+bool IsOpen() { return Context != nullptr; }
+
+Vector2 Size()
+{
+    if (!Open_)
+        return Wanted;
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(Open_, &width, &height);
+    return {float(width), float(height)};
+}
+
+void SetFullScreen(bool isFull)
+{
+    if (Open_)
+        SDL_SetWindowFullscreen(Open_, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+void Present()
+{
+    if (Open_)
+        SDL_GL_SwapWindow(Open_);
+}
+
+Bitmap Capture()
+{
+    Bitmap bitmap;
+    if (!IsOpen())
+        return bitmap;
+    bitmap.Width = int(Size().X);
+    bitmap.Height = int(Size().Y);
+    const size_t row = size_t(bitmap.Width) * 4;
+    bitmap.Pixels.resize(row * size_t(bitmap.Height));
+    glReadPixels(0, 0, bitmap.Width, bitmap.Height, GL_RGBA, GL_UNSIGNED_BYTE, bitmap.Pixels.data());
+    for (int y = 0; y < bitmap.Height / 2; ++y) // the lowest row came first
+        std::swap_ranges(bitmap.Pixels.begin() + long(row) * y, bitmap.Pixels.begin() + long(row) * (y + 1),
+            bitmap.Pixels.end() - long(row) * (y + 1));
+    for (size_t i = 3; i < bitmap.Pixels.size(); i += 4)
+        bitmap.Pixels[i] = 255;
+    return bitmap;
+}
+
+} // namespace Engine::Window

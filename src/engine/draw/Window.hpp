@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/draw/Png.hpp"
+#include "engine/Maths.hpp"
+
+#include <string>
+
+namespace Engine
+{
+
+// What the game draws into: a window, or the same off screen. Without one the game runs all the same and draws nothing.
+namespace Window
+{
+
+struct Setting
+{
+    std::string Title;
+    int Width = 1440, Height = 720;
+    bool IsHidden = false;
+};
+
+bool Open(const Setting& setting);
+void Close();
+bool IsOpen();
+Vector2 Size(); // in pixels; of the setting while none is open
+void SetFullScreen(bool isFull);
+void Present();
+Bitmap Capture(); // the frame as it was last drawn
+
+} // namespace Window
+} // namespace Engine

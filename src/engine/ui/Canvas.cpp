@@ -1,0 +1,155 @@
+#include "engine/ui/Canvas.hpp"
+
+#include "engine/draw/Window.hpp"
+
+#include <algorithm>
+
+namespace Engine
+{
+
+HOVRA_COMPONENT(Canvas)
+
+namespace
+{
+
+Affine Turned(const Transform& transform, Vector2 place)
+{
+    const Quaternion turn = transform.LocalRotation();
+    const Vector3 scale = transform.LocalScale();
+    if (turn == Quaternion())
+        return {scale.X, 0, 0, scale.Y, place.X, place.Y};
+    return Affine::Of(Matrix::Place(place, turn, scale));
+}
+
+// The state of an object below one whose state is known.
+CanvasState StateOf(const SceneObject* object, const CanvasState& parent)
+{
+    CanvasState state = parent;
+    if (const RectTransform* rect = object->GetRect())
+    {
+        state.Area = rect->RectIn(parent.Area);
+        state.Place = parent.Place * Turned(*rect, rect->PivotIn(parent.Area));
+    }
+    else
+    {
+        state.Area = {};
+        state.Place = parent.Place * Turned(*object->GetTransform(), Vector2(object->GetTransform()->LocalPosition()));
+    }
+    for (Component* component : object->Components())
+        if (component->IsCanvasElement() && component->IsActiveAndEnabled())
+            static_cast<CanvasElement*>(component)->Enter(state);
+    return state;
+}
+
+CanvasState Screen()
+{
+    const Vector2 size = Window::Size();
+    const float scale = Canvas::Scale();
+    return {.Place = {scale, 0, 0, scale, size.X / 2, size.Y / 2},
+        .Area = {-size.X / scale / 2, -size.Y / scale / 2, size.X / scale, size.Y / scale}};
+}
+
+// From the screen down to the object.
+CanvasState Chain(const SceneObject* object) { return object ? StateOf(object, Chain(object->Parent())) : Screen(); }
+
+template <class F>
+void Walk(const SceneObject* object, const CanvasState& parent, F&& visit)
+{
+    if (!object->IsActive() || (object->Parent() && object->Get<Canvas>()))
+        return; // a canvas within another is painted in its own turn
+    const CanvasState state = StateOf(object, parent);
+    visit(object, state);
+    for (const SceneObject* child : object->Children())
+        Walk(child, state, visit);
+}
+
+template <class F>
+void WalkCanvas(const Canvas* canvas, F&& visit)
+{
+    const SceneObject* root = canvas->GetSceneObject();
+    const CanvasState state = Chain(root);
+    visit(root, state);
+    for (const SceneObject* child : root->Children())
+        Walk(child, state, visit);
+}
+
+} // namespace
+
+float Canvas::Scale()
+{
+    const Vector2 share = Window::Size() * Vector2{1 / ReferenceSize.X, 1 / ReferenceSize.Y};
+    return std::max(std::min(share.X, share.Y), 0.01f);
+}
+
+void Canvas::WhenCreated()
+{
+    GetSceneObject()->MakeRect();
+    Fit();
+}
+
+void Canvas::WhenEnabled()
+{
+    _all.push_back(this);
+    Fit();
+}
+
+void Canvas::WhenDisabled() { std::erase(_all, this); }
+
+void Canvas::Fit()
+{
+    if (GetSceneObject()->Parent() && GetSceneObject()->Parent()->GetRect())
+        return;
+    RectTransform* rect = GetRect();
+    rect->Size = Window::Size() / Scale();
+    rect->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+}
+
+std::vector<Canvas*> Canvas::Sorted()
+{
+    std::vector<Canvas*> sorted = _all;
+    std::stable_sort(
+        sorted.begin(), sorted.end(), [](const Canvas* a, const Canvas* b) { return a->Order < b->Order; });
+    return sorted;
+}
+
+void Canvas::PaintAll(Painter& painter)
+{
+    for (Canvas* canvas : Sorted())
+    {
+        canvas->Fit();
+        WalkCanvas(canvas,
+            [&painter](const SceneObject* object, const CanvasState& state)
+            {
+                if (state.Tint.A <= 0)
+                    return;
+                painter.SetClip(state.Clip);
+                for (Component* component : object->Components())
+                    if (component->IsCanvasElement() && component->IsActiveAndEnabled())
+                        static_cast<CanvasElement*>(component)->Paint(painter, state);
+            });
+    }
+}
+
+Canvas::Hit Canvas::Find(Vector2 pixel)
+{
+    Hit hit;
+    for (const Canvas* canvas : Sorted())
+        WalkCanvas(canvas,
+            [&](const SceneObject* object, const CanvasState& state)
+            {
+                if (!state.TakesTouches || (state.Clip && !state.Clip->Contains(pixel)))
+                    return;
+                const Vector2 local = state.Place.Inverse() * pixel;
+                for (const Component* component : object->Components())
+                    if (component->IsCanvasElement() && component->IsActiveAndEnabled()
+                        && static_cast<const CanvasElement*>(component)->IsHit(local, state.Area))
+                        hit = {const_cast<SceneObject*>(object), state.IsInteractable};
+            });
+    return hit;
+}
+
+Vector2 Canvas::ToLocal(const SceneObject* object, Vector2 pixel) { return Chain(object).Place.Inverse() * pixel; }
+Vector2 Canvas::ToScreen(const SceneObject* object, Vector2 local) { return Chain(object).Place * local; }
+bool Canvas::IsInteractable(const SceneObject* object) { return Chain(object).IsInteractable; }
+
+} // namespace Engine

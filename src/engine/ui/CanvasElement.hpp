@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/Component.hpp"
+#include "engine/draw/Painter.hpp"
+#include "engine/SceneFields.hpp"
+
+namespace Engine
+{
+
+// How an element and everything below it stand on the screen.
+struct CanvasState
+{
+    Affine Place; // of the pivot, in pixels from the lower left
+    Rect Area; // around the pivot
+    Colour Tint;
+    std::optional<Rect> Clip; // in pixels
+    bool IsInteractable = true, TakesTouches = true;
+};
+
+// A component that shows itself on a canvas, answers touches, or changes how the objects below it do.
+class CanvasElement : public Component
+{
+public:
+    virtual void Enter(CanvasState&) {} // before this object's elements and children
+    virtual void Paint(Painter&, const CanvasState&) {}
+    virtual bool IsHit(Vector2 /* from the pivot */, const Rect& /* area */) const { return false; }
+
+protected:
+    CanvasElement() : Component(true) {}
+};
+
+} // namespace Engine

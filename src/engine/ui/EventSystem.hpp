@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/ui/PointerEvent.hpp"
+
+#include <string>
+
+namespace Engine
+{
+
+// Brings touches, keys and typed text to the components. Fingers, the mouse and tests' scripts take one and the same
+// way; only the topmost thing at a place answers.
+namespace EventSystem
+{
+
+constexpr float DragThreshold = 10; // units that a finger moves before it drags
+
+void Start(); // joins the frame loop
+
+// What tests and the mouse do alike; taken up in the next frame's input phase.
+void MoveTo(Vector2 pixel);
+void Press();
+void Release();
+void Type(std::string text);
+void PressBack();
+
+bool IsBackPressed(); // in this frame
+bool IsPressed(const SceneObject* object); // the present press went down on it
+void SetEnabled(bool isEnabled); // while off, nothing on the screen answers
+
+// Whoever takes typed text; one at a time.
+struct ITextInput
+{
+    virtual ~ITextInput() = default;
+    virtual void OnText(const std::string& text) = 0;
+    virtual void OnComposition(const std::string& text) = 0; // not yet decided
+    virtual void OnErase() = 0;
+    virtual void OnSubmit() = 0;
+};
+void SetFocus(Handle<ITextInput> input);
+
+} // namespace EventSystem
+} // namespace Engine

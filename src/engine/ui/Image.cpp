@@ -1,0 +1,145 @@
+#include "engine/ui/Image.hpp"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace Engine
+{
+
+HOVRA_COMPONENT(Image)
+
+void Image::Bind(SceneFields& fields)
+{
+    Graphic::Bind(fields);
+    fields.Bind(NAMED(Picture, Fill, FillAmount, KeepsAspect));
+}
+
+void Image::SetPicture(std::shared_ptr<const Engine::Picture> picture)
+{
+    _given = std::move(picture);
+    Picture.clear();
+}
+
+std::shared_ptr<const Engine::Picture> Image::GetPicture() const
+{
+    if (Picture.empty())
+        return _given;
+    if (Picture != _namedAs)
+    {
+        _named = Pictures::Get(Picture);
+        _namedAs = Picture;
+    }
+    return _named;
+}
+
+Vector2 Image::PreferredSize() const
+{
+    const auto picture = GetPicture();
+    return picture ? picture->Size : Vector2();
+}
+
+void Image::SetNativeSize()
+{
+    GetRect()->SetWidth(PreferredSize().X);
+    GetRect()->SetHeight(PreferredSize().Y);
+}
+
+void Image::Paint(Painter& painter, const CanvasState& state)
+{
+    const Colour tint = Tint * StateTint * state.Tint;
+    const auto picture = GetPicture();
+    if (!picture && !Picture.empty())
+        return; // nothing rather than a white block
+    static const Engine::Picture plain{{Texture::White(), {1, 1, 2, 2}}, {1, 1}};
+    const Engine::Picture& shown = picture ? *picture : plain;
+    if (shown.HasMargins() && Fill == FillWay::Whole)
+        return PaintSlices(painter, state, shown, tint);
+
+    Rect area = state.Area, pixels = shown.Pixels.Pixels;
+    if (KeepsAspect && shown.Size.X > 0 && shown.Size.Y > 0)
+    {
+        const float scale = std::min(area.Width / shown.Size.X, area.Height / shown.Size.Y);
+        const Vector2 size = shown.Size * scale, centre = area.Centre();
+        area = {centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y};
+    }
+    const float amount = std::clamp(FillAmount, 0.0f, 1.0f), rest = 1 - amount;
+    switch (Fill)
+    {
+    case FillWay::Whole: break;
+    case FillWay::Left:
+        area.Width *= amount;
+        pixels.Width *= amount;
+        break;
+    case FillWay::Right:
+        area.X += area.Width * rest;
+        pixels.X += pixels.Width * rest;
+        area.Width *= amount;
+        pixels.Width *= amount;
+        break;
+    case FillWay::Bottom:
+        pixels.Y += pixels.Height * rest;
+        area.Height *= amount;
+        pixels.Height *= amount;
+        break;
+    case FillWay::Top:
+        area.Y += area.Height * rest;
+        area.Height *= amount;
+        pixels.Height *= amount;
+        break;
+    case FillWay::Radial:
+        if (amount < 1)
+            return PaintRadial(painter, state, shown.Pixels, area, tint);
+        break;
+    }
+    if (area.Width > 0 && area.Height > 0)
+        painter.Quad(shown.Pixels.Page, pixels, state.Place, area, tint);
+}
+
+void Image::PaintSlices(Painter& painter, const CanvasState& state, const Engine::Picture& picture, Colour tint) const
+{
+    const Rect &area = state.Area, &pixels = picture.Pixels.Pixels;
+    const Vector2 scale{pixels.Width / picture.Size.X, pixels.Height / picture.Size.Y};
+    // A rectangle smaller than its margins squeezes them.
+    const float squeezeX = std::min(1.0f, area.Width / std::max(1.0f, picture.Left + picture.Right));
+    const float squeezeY = std::min(1.0f, area.Height / std::max(1.0f, picture.Top + picture.Bottom));
+    const std::array<float, 4> x{0, picture.Left * squeezeX, area.Width - picture.Right * squeezeX, area.Width};
+    const std::array<float, 4> y{0, picture.Top * squeezeY, area.Height - picture.Bottom * squeezeY, area.Height};
+    const std::array<float, 4> u{0, picture.Left * scale.X, pixels.Width - picture.Right * scale.X, pixels.Width};
+    const std::array<float, 4> v{0, picture.Top * scale.Y, pixels.Height - picture.Bottom * scale.Y, pixels.Height};
+    for (size_t row = 0; row < 3; ++row)
+        for (size_t column = 0; column < 3; ++column)
+        {
+            const float width = x[column + 1] - x[column], height = y[row + 1] - y[row];
+            if (width > 0 && height > 0)
+                painter.Quad(picture.Pixels.Page,
+                    {pixels.X + u[column], pixels.Y + v[row], u[column + 1] - u[column], v[row + 1] - v[row]},
+                    state.Place, {area.X + x[column], area.Y + area.Height - y[row + 1], width, height}, tint);
+        }
+}
+
+void Image::PaintRadial(
+    Painter& painter, const CanvasState& state, const Spot& spot, const Rect& area, Colour tint) const
+{
+    // Eight wedges between the middle, the corners and the edges' middles; the last one is cut.
+    static constexpr std::array<Vector2, 9> Around{
+        {{0.5f, 1}, {1, 1}, {1, 0.5f}, {1, 0}, {0.5f, 0}, {0, 0}, {0, 0.5f}, {0, 1}, {0.5f, 1}}};
+    const float eighths = std::clamp(FillAmount, 0.0f, 1.0f) * 8;
+    for (size_t i = 0; float(i) < eighths; ++i)
+    {
+        const float part = std::min(1.0f, eighths - float(i));
+        // Along an edge the angle and the way differ: the tangent makes them agree.
+        const float way = i % 2 ? 1 - std::tan((1 - part) * Pi / 4) : std::tan(part * Pi / 4);
+        const Vector2 shares[4]{{0.5f, 0.5f}, Around[i], Lerp(Around[i], Around[i + 1], way), {0.5f, 0.5f}};
+        Vector2 places[4], pixels[4];
+        for (int k = 0; k < 4; ++k)
+        {
+            places[k] = state.Place * (Vector2{area.X, area.Y} + shares[k] * area.Size());
+            pixels[k] = {spot.Pixels.X + shares[k].X * spot.Pixels.Width,
+                spot.Pixels.Y + (1 - shares[k].Y) * spot.Pixels.Height};
+        }
+        painter.Corners(spot.Page, places, pixels, tint);
+    }
+}
+
+} // namespace Engine

@@ -1,0 +1,99 @@
+#include "engine/ui/Label.hpp"
+
+#include "engine/draw/Font.hpp"
+
+#include <cmath>
+
+namespace Engine
+{
+
+HOVRA_COMPONENT(Label)
+
+namespace
+{
+
+// The typeface has one weight: larger texts are thickened by an outline in their own colour, half of it outside.
+float Thickness(float size, bool isBold)
+{
+    return (size >= 26 ? 0.35f : size >= 22 ? 0.175f : 0) + (isBold ? 0.5f : 0);
+}
+
+} // namespace
+
+void Label::Bind(SceneFields& fields)
+{
+    Graphic::Bind(fields);
+    fields.Bind(NAMED(Text, Size, LeastSize, LineSpacing, Align, Anchor, Wraps, IsRich, RimTint, Rim));
+}
+
+TextStyle Label::Style() const { return {Size, LeastSize, LineSpacing, Align, Anchor, Wraps, IsRich}; }
+
+const TextLayout& Label::LayoutIn(Vector2 area) const
+{
+    const TextStyle style = Style();
+    if (Text != _laidText || style != _laidStyle || area != _laidArea)
+    {
+        _layout = TextLayout(Text, style, area);
+        _laidText = Text;
+        _laidStyle = style;
+        _laidArea = area;
+    }
+    return _layout;
+}
+
+const TextLayout& Label::Layout() const { return LayoutIn(GetRect()->GetRect().Size()); }
+
+Vector2 Label::PreferredSize() const { return Measure(Text); }
+
+Vector2 Label::Measure(std::string_view text) const
+{
+    return MeasureText(text, Style(), Wraps && GetRect()->GetRect().Width > 0 ? GetRect()->GetRect().Width : 1e9f);
+}
+
+void Label::Paint(Painter& painter, const CanvasState& state)
+{
+    if (Text.empty())
+        return;
+    const TextLayout& layout = LayoutIn(state.Area.Size());
+    const Affine& place = state.Place;
+    const float scale = std::sqrt(place.XX * place.XX + place.XY * place.XY);
+    if (scale < 0.01f)
+        return;
+    const bool isLevel = place.XY == 0 && place.YX == 0;
+    const Vector2 corner{state.Area.X, state.Area.Y + state.Area.Height};
+    Font& font = Font::Instance();
+
+    const auto paint = [&](float rim)
+    {
+        for (size_t i = 0; i < layout.Characters.size() && (VisibleCharacters < 0 || int(i) < VisibleCharacters); ++i)
+        {
+            const TextLayout::Character& character = layout.Characters[i];
+            if (character.Code == ' ' || character.Code == 0x3000 || character.Code == 0xa0)
+                continue;
+            const float grow = Thickness(character.Size, character.IsBold) + rim;
+            const Font::Glyph& glyph = font.Get(character.Code, character.Size * scale, grow * scale);
+            if (!glyph.Picture.Page)
+                continue;
+            const Colour own =
+                character.HasOwnColour ? character.Tint.WithAlpha(character.Tint.A * Tint.A) : character.Tint * Tint;
+            Colour tint = (rim > 0 ? RimTint.WithAlpha(RimTint.A * own.A) : own) * StateTint * state.Tint;
+            Affine at;
+            Arrange(i, at, tint);
+            const Vector2 pen = corner + character.Pen;
+            Affine glyphPlace = place * Affine{1, 0, 0, 1, pen.X, pen.Y} * at;
+            if (isLevel) // whole pixels keep the strokes sharp
+            {
+                glyphPlace.X = std::round(glyphPlace.X);
+                glyphPlace.Y = std::round(glyphPlace.Y);
+            }
+            const Rect& pixels = glyph.Picture.Pixels;
+            painter.Quad(glyph.Picture.Page, pixels, glyphPlace,
+                {glyph.Offset.X / scale, glyph.Offset.Y / scale, pixels.Width / scale, pixels.Height / scale}, tint);
+        }
+    };
+    if (Rim > 0)
+        paint(Rim);
+    paint(0);
+}
+
+} // namespace Engine
