@@ -3,6 +3,7 @@
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
 #include "engine/Clock.hpp"
+#include "engine/ContentFiles.hpp"
 #include "engine/draw/Font.hpp"
 #include "engine/draw/Painter.hpp"
 #include "engine/draw/Pictures.hpp"
@@ -10,6 +11,7 @@
 #include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Scene.hpp"
+#include "engine/SceneBuilder.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
@@ -77,6 +79,8 @@ bool Start(const Options& options)
     const std::string data = Folders::BuiltIn();
     Font::Instance().Load(data + "/font/ipaexg.ttf");
     Pictures::SetFolder(data + "/pictures");
+    ContentFiles::SetReader(ContentFiles::FromFolder(data + "/content"));
+    Scene::SetBuilder(&SceneBuilder::BuildScene);
     if ((!options.IsHeadless || !options.Capture.empty())
         && !Window::Open({"Hovra", options.Width, options.Height, options.IsHeadless}))
         return false;

@@ -2,6 +2,7 @@
 
 #include "base/Format.hpp"
 #include "engine/draw/Font.hpp"
+#include "engine/Palette.hpp"
 
 #include <algorithm>
 #include <charconv>
@@ -42,18 +43,15 @@ bool MayBreak(const Item& before, const Item& after)
     return IsWide(before.Code) || IsWide(after.Code);
 }
 
-std::optional<Colour> ParseColour(std::string_view text)
+// Texts of the design data also use a few plain names.
+std::optional<Colour> ParseTint(std::string_view text)
 {
     static constexpr std::pair<std::string_view, uint32_t> Names[] = {{"red", 0xff0000}, {"white", 0xffffff},
         {"black", 0}, {"yellow", 0xffff00}, {"green", 0x00ff00}, {"blue", 0x0000ff}, {"orange", 0xff8000}};
     for (const auto& [name, value] : Names)
         if (text == name)
             return Colour::Of(value);
-    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9))
-        return std::nullopt;
-    uint32_t value = 0;
-    std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
-    return text.size() == 7 ? Colour::Of(value) : Colour::Of(value >> 8, float(value & 255) / 255);
+    return ParseColour(text);
 }
 
 // "1.5em" and "70%" count in the present size, a number alone in pixels.
@@ -124,7 +122,7 @@ bool Setter::ReadTag(std::string_view tag)
     else
     {
         _before.push_back(_now);
-        if (const auto colour = name == "color" ? ParseColour(value) : std::nullopt)
+        if (const auto colour = name == "color" ? ParseTint(value) : std::nullopt)
         {
             _now.Tint = *colour;
             _now.HasOwnColour = true;

@@ -1,0 +1,186 @@
+#include "base/Format.hpp"
+#include "engine/Clock.hpp"
+#include "engine/draw/Font.hpp"
+#include "engine/draw/TextLayout.hpp"
+#include "engine/draw/Window.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Platform.hpp"
+#include "engine/Scene.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/CanvasGroup.hpp"
+#include "engine/ui/EventSystem.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/InputField.hpp"
+#include "engine/ui/Layout.hpp"
+#include "engine/ui/RectMask.hpp"
+#include "engine/ui/ScrollRect.hpp"
+#include "tests/Main.hpp"
+
+using namespace Engine;
+
+namespace
+{
+
+class CanvasTest : public testing::Test
+{
+protected:
+    static void SetUpTestSuite()
+    {
+        EventSystem::Start();
+        LayoutGroup::Start();
+        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+    }
+    void SetUp() override
+    {
+        Clock::Start(true);
+        _canvas = new SceneObject("Canvas");
+        _canvas->Add<Canvas>();
+    }
+    void TearDown() override { Scene::Clear(); }
+
+    SceneObject* Add(SceneObject* parent, Rect area)
+    {
+        auto* object = new SceneObject("Box", parent);
+        object->GetRect()->AnchoredPosition = area.Centre();
+        object->GetRect()->Size = area.Size();
+        object->Add<Image>();
+        return object;
+    }
+    Button* AddButton(SceneObject* parent, Rect area, std::string name)
+    {
+        auto* button = Add(parent, area)->Add<Button>();
+        button->OnClick.Add({Always, [this, name] { _told += name; }});
+        return button;
+    }
+    std::string Tap(Vector2 place) // from the screen's middle
+    {
+        _told.clear();
+        EventSystem::MoveTo(Window::Size() / 2 + place);
+        EventSystem::Press();
+        EventSystem::Release();
+        FrameLoop::RunFrame();
+        FrameLoop::RunFrame();
+        return _told;
+    }
+
+    SceneObject* _canvas = nullptr;
+    std::string _told;
+};
+
+} // namespace
+
+TEST_F(CanvasTest, OnlyTheTopmostThingAnswers)
+{
+    auto* below = AddButton(_canvas, {-100, -100, 200, 200}, "below");
+    auto* above = AddButton(_canvas, {0, 0, 200, 200}, "above");
+    EXPECT_EQ(Tap({-50, -50}), "below");
+    EXPECT_EQ(Tap({50, 50}), "above");
+    EXPECT_EQ(Tap({-150, 0}), "");
+
+    above->Interactable = false;
+    EXPECT_EQ(Tap({50, 50}), "") << "a control that doesn't answer still covers what lies below it";
+    above->GetSceneObject()->SetActive(false);
+    EXPECT_EQ(Tap({50, 50}), "below");
+
+    auto* cover = new SceneObject("Cover");
+    cover->Add<Canvas>()->Order = 5;
+    auto* block = Add(cover, {-700, -300, 1400, 600});
+    EXPECT_EQ(Tap({50, 50}), "");
+    block->Add<CanvasGroup>()->BlocksTouches = false;
+    EXPECT_EQ(Tap({50, 50}), "below");
+
+    below->GetSceneObject()->Destroy();
+    EXPECT_EQ(Tap({50, 50}), "");
+}
+
+TEST_F(CanvasTest, GroupsAndMasksHoldForWhatLiesBelowThem)
+{
+    auto* window = Add(_canvas, {-100, -100, 200, 200});
+    window->Add<RectMask>();
+    auto* group = window->Add<CanvasGroup>();
+    AddButton(window, {0, 0, 400, 50}, "row");
+    EXPECT_EQ(Tap({50, 20}), "row");
+    EXPECT_EQ(Tap({150, 20}), "") << "cut off";
+    group->IsInteractable = false;
+    EXPECT_EQ(Tap({50, 20}), "");
+}
+
+TEST_F(CanvasTest, PullingAListDoesNotTapItsRow)
+{
+    auto* view = Add(_canvas, {-100, -100, 200, 200});
+    auto* scroll = view->Add<ScrollRect>();
+    auto* content = Add(view, {-100, -500, 200, 600}); // its upper edge at the window's
+    scroll->Content = content;
+    AddButton(content, {-100, -300, 200, 600}, "row");
+
+    EventSystem::MoveTo(Window::Size() / 2);
+    EventSystem::Press();
+    for (int i = 1; i <= 8; ++i)
+        EventSystem::MoveTo(Window::Size() / 2 + Vector2{0, float(10 * i)});
+    EventSystem::Release();
+    const float before = scroll->Offset().Y;
+    FrameLoop::RunFrame();
+    FrameLoop::RunFrame();
+    EXPECT_EQ(_told, "");
+    EXPECT_FLOAT_EQ(scroll->Offset().Y - before, 60) << "from where the pull began";
+
+    scroll->SetNormalizedPosition({0, 0});
+    EXPECT_FLOAT_EQ(content->GetRect()->LocalPosition().Y, 200) << "the lower edge at the window's";
+    EXPECT_EQ(Tap({0, 0}), "row");
+}
+
+TEST_F(CanvasTest, TakesWhatIsTyped)
+{
+    auto* field = Add(_canvas, {-100, -20, 200, 40})->Add<InputField>();
+    field->CharacterLimit = 4;
+    Tap({0, 0});
+    for (const char* text : {"潮", "ab", "𠮷"})
+        EventSystem::Type(text);
+    FrameLoop::RunFrame();
+    EXPECT_EQ(field->Text(), "潮ab") << "half a character is none";
+}
+
+TEST_F(CanvasTest, BreaksLines)
+{
+    struct Case
+    {
+        const char* Text;
+        float Width;
+        const char* Lines;
+    };
+    for (const auto& [text, width, lines] : {Case{"one two", 1000, "one two"}, {"one two", 60, "one|two"},
+             {"潮が引く、町", 20 * 4 + 1, "潮が引|く、町"}, {"「町」と言う", 20 * 3 + 1, "「町」|と言う"},
+             {"a\n\nb", 500, "a||b"}, {"<color=#ff0000>red</color> sea", 500, "red sea"}, {"a < b", 500, "a < b"},
+             {"<nobr>one two</nobr>", 60, "one two"}, {"unbreakable", 50, "unbr|eaka|ble"}})
+    {
+        const TextLayout layout(text, {.Size = 20}, {width, 500});
+        std::string told;
+        int line = 0;
+        for (const auto& character : layout.Characters)
+        {
+            for (; line < character.Line; ++line)
+                told += "|";
+            told += Shared::ToUtf8(std::u16string(1, char16_t(character.Code)));
+        }
+        EXPECT_EQ(told, lines);
+    }
+    const TextLayout small("one two three four", {.Size = 40, .LeastSize = 10, .Wraps = false}, {150, 50});
+    EXPECT_LE(small.Size.X, 150.5f);
+    EXPECT_LT(small.TextSize, 40);
+}
+
+TEST_F(CanvasTest, LaysChildrenOut)
+{
+    auto* row = Add(_canvas, {0, 0, 300, 40});
+    auto* line = row->Add<LineLayout>();
+    line->Spacing = {10, 0};
+    line->FitsWidth = true;
+    std::vector<SceneObject*> boxes;
+    for (const float width : {30.0f, 50.0f, 20.0f})
+        boxes.push_back(Add(row, {0, 0, width, 40}));
+    boxes[1]->SetActive(false);
+    FrameLoop::RunFrame();
+    EXPECT_FLOAT_EQ(row->GetRect()->GetRect().Width, 60);
+    EXPECT_FLOAT_EQ(boxes[2]->GetRect()->AnchoredPosition.X, 40 + 10) << "its middle, after one box and the gap";
+}
