@@ -1,6 +1,6 @@
 #include "engine/draw/Pictures.hpp"
 
-#include "base/Codec.hpp"
+#include "base/Json.hpp"
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
 #include "engine/draw/Png.hpp"
@@ -13,19 +13,19 @@ namespace Engine
 namespace
 {
 
-struct Entry // of pictures.json; the file is the name and ".png"
-{
-    float Width = 0, Height = 0, Left = 0, Right = 0, Top = 0, Bottom = 0;
-};
+// {"size": [80, 84], "margins": [left, right, top, bottom], "around": [left, right, top, bottom]} in pictures.json; the
+// file is the name and ".png".
+using Entry = Picture;
 
-constexpr Shared::FieldInfo Number(std::string_view name, size_t offset)
+float NumberAt(const Shared::Json* list, size_t index)
 {
-    return {name, name, offset, &Shared::TypeOf<float>::Info};
+    return list && index < list->Items().size() ? float(list->Items()[index].Number()) : 0;
 }
-constexpr Shared::FieldInfo EntryFields[] = {Number("width", offsetof(Entry, Width)),
-    Number("height", offsetof(Entry, Height)), Number("left", offsetof(Entry, Left)),
-    Number("right", offsetof(Entry, Right)), Number("top", offsetof(Entry, Top)),
-    Number("bottom", offsetof(Entry, Bottom))};
+
+Picture::Sides ReadSides(const Shared::Json* list)
+{
+    return {NumberAt(list, 0), NumberAt(list, 1), NumberAt(list, 2), NumberAt(list, 3)};
+}
 
 struct State
 {
@@ -49,12 +49,7 @@ std::shared_ptr<const Picture> Load(const std::string& name, const Entry& entry)
         return nullptr;
     }
     Premultiply(bitmap->Pixels);
-    auto picture = std::make_shared<Picture>();
-    picture->Size = {entry.Width, entry.Height};
-    picture->Left = entry.Left;
-    picture->Right = entry.Right;
-    picture->Top = entry.Top;
-    picture->Bottom = entry.Bottom;
+    auto picture = std::make_shared<Picture>(entry);
     if (std::max(bitmap->Width, bitmap->Height) <= Atlas::LargestSide / 2)
         picture->Pixels = Atlas::Instance().Add(bitmap->Width, bitmap->Height, bitmap->Pixels.data());
     else
@@ -64,25 +59,26 @@ std::shared_ptr<const Picture> Load(const std::string& name, const Entry& entry)
 }
 
 } // namespace
-} // namespace Engine
-
-template <>
-const Shared::RecordInfo Shared::RecordOf<Engine::Entry>::Info = {"Picture", Engine::EntryFields, nullptr,
-    []() -> std::shared_ptr<void> { return std::make_shared<Engine::Entry>(); }, {}, nullptr, sizeof(Engine::Entry),
-    false};
-
-namespace Engine
-{
 
 void Pictures::SetFolder(std::string folder)
 {
     All() = {std::move(folder), {}, {}};
-    Shared::Map<Shared::Text, Shared::Ref<Entry>> entries;
-    const auto json = Shared::ReadWholeFile(All().Folder + "/pictures.json");
-    if (!json || !Shared::FromJson(*json, entries))
-        Shared::Log::Error("engine", "no pictures in ", All().Folder);
-    for (const auto& [name, entry] : entries)
-        All().Entries.emplace(name, *entry.get());
+    try
+    {
+        const std::string path = All().Folder + "/pictures.json";
+        const Shared::Json list = Shared::Json::Parse(Shared::ReadWholeFile(path).value_or(""), path);
+        for (const Shared::Json& picture : list.Items())
+        {
+            const Shared::Json* size = picture.Find("size");
+            All().Entries.emplace(picture.Key(),
+                Entry{{}, {NumberAt(size, 0), NumberAt(size, 1)}, ReadSides(picture.Find("margins")),
+                    ReadSides(picture.Find("around"))});
+        }
+    }
+    catch (const std::exception& fault)
+    {
+        Shared::Log::Error("engine", "no pictures: ", fault.what());
+    }
 }
 
 bool Pictures::Exists(std::string_view name) { return All().Entries.contains(name); }

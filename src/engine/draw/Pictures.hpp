@@ -13,8 +13,13 @@ struct Picture
 {
     Spot Pixels;
     Vector2 Size;
-    float Left = 0, Right = 0, Top = 0, Bottom = 0; // margins on the screen
-    bool HasMargins() const { return Left > 0 || Right > 0 || Top > 0 || Bottom > 0; }
+    struct Sides
+    {
+        float Left = 0, Right = 0, Top = 0, Bottom = 0;
+    };
+    Sides Margins; // on the screen
+    Sides Around; // how far shadow and halo reach beyond the rectangle that shows it
+    bool HasMargins() const { return Margins.Left + Margins.Right + Margins.Top + Margins.Bottom > 0; }
 };
 
 // The pictures by name, "ui/button_lamp", read when first asked for. Null for an unknown name.

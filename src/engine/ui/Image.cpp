@@ -9,6 +9,18 @@ namespace Engine
 
 HOVRA_COMPONENT(Image)
 
+namespace
+{
+
+Rect Outer(const Rect& area, const Picture& picture) // with shadow and halo
+{
+    const Picture::Sides& around = picture.Around;
+    return {area.X - around.Left, area.Y - around.Bottom, area.Width + around.Left + around.Right,
+        area.Height + around.Top + around.Bottom};
+}
+
+} // namespace
+
 void Image::Bind(SceneFields& fields)
 {
     Graphic::Bind(fields);
@@ -36,7 +48,10 @@ std::shared_ptr<const Engine::Picture> Image::GetPicture() const
 Vector2 Image::PreferredSize() const
 {
     const auto picture = GetPicture();
-    return picture ? picture->Size : Vector2();
+    if (!picture)
+        return {};
+    const Picture::Sides& around = picture->Around;
+    return picture->Size - Vector2{around.Left + around.Right, around.Top + around.Bottom};
 }
 
 void Image::SetNativeSize()
@@ -51,12 +66,12 @@ void Image::Paint(Painter& painter, const CanvasState& state)
     const auto picture = GetPicture();
     if (!picture && !Picture.empty())
         return; // nothing rather than a white block
-    static const Engine::Picture plain{{Texture::White(), {1, 1, 2, 2}}, {1, 1}};
+    static const Engine::Picture plain{.Pixels = {Texture::White(), {1, 1, 2, 2}}, .Size = {1, 1}};
     const Engine::Picture& shown = picture ? *picture : plain;
     if (shown.HasMargins() && Fill == FillWay::Whole)
         return PaintSlices(painter, state, shown, tint);
 
-    Rect area = state.Area, pixels = shown.Pixels.Pixels;
+    Rect area = Outer(state.Area, shown), pixels = shown.Pixels.Pixels;
     if (KeepsAspect && shown.Size.X > 0 && shown.Size.Y > 0)
     {
         const float scale = std::min(area.Width / shown.Size.X, area.Height / shown.Size.Y);
@@ -98,15 +113,19 @@ void Image::Paint(Painter& painter, const CanvasState& state)
 
 void Image::PaintSlices(Painter& painter, const CanvasState& state, const Engine::Picture& picture, Colour tint) const
 {
-    const Rect &area = state.Area, &pixels = picture.Pixels.Pixels;
+    const Rect &area = Outer(state.Area, picture), &pixels = picture.Pixels.Pixels;
     const Vector2 scale{pixels.Width / picture.Size.X, pixels.Height / picture.Size.Y};
     // A rectangle smaller than its margins squeezes them.
-    const float squeezeX = std::min(1.0f, area.Width / std::max(1.0f, picture.Left + picture.Right));
-    const float squeezeY = std::min(1.0f, area.Height / std::max(1.0f, picture.Top + picture.Bottom));
-    const std::array<float, 4> x{0, picture.Left * squeezeX, area.Width - picture.Right * squeezeX, area.Width};
-    const std::array<float, 4> y{0, picture.Top * squeezeY, area.Height - picture.Bottom * squeezeY, area.Height};
-    const std::array<float, 4> u{0, picture.Left * scale.X, pixels.Width - picture.Right * scale.X, pixels.Width};
-    const std::array<float, 4> v{0, picture.Top * scale.Y, pixels.Height - picture.Bottom * scale.Y, pixels.Height};
+    const float squeezeX = std::min(1.0f, area.Width / std::max(1.0f, picture.Margins.Left + picture.Margins.Right));
+    const float squeezeY = std::min(1.0f, area.Height / std::max(1.0f, picture.Margins.Top + picture.Margins.Bottom));
+    const std::array<float, 4> x{
+        0, picture.Margins.Left * squeezeX, area.Width - picture.Margins.Right * squeezeX, area.Width};
+    const std::array<float, 4> y{
+        0, picture.Margins.Top * squeezeY, area.Height - picture.Margins.Bottom * squeezeY, area.Height};
+    const std::array<float, 4> u{
+        0, picture.Margins.Left * scale.X, pixels.Width - picture.Margins.Right * scale.X, pixels.Width};
+    const std::array<float, 4> v{
+        0, picture.Margins.Top * scale.Y, pixels.Height - picture.Margins.Bottom * scale.Y, pixels.Height};
     for (size_t row = 0; row < 3; ++row)
         for (size_t column = 0; column < 3; ++column)
         {
