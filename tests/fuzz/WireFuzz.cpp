@@ -3,6 +3,7 @@
 #include "base/PackReader.hpp"
 #include "net/protocol/ProtocolByteBuffer.hpp"
 #include "records/user/dungeon_run.hpp"
+#include "records/user/save.hpp"
 #include "records/user/user_data.hpp"
 
 using namespace Shared;
@@ -26,6 +27,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
             __builtin_trap();
         Ref<DungeonExploringData> run;
         Unpack(part, run);
+        Ref<PrefsData> prefs;
+        Unpack(part, prefs);
         FromJson(part, user);
     }
     return 0;

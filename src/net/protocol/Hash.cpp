@@ -34,4 +34,9 @@ std::string ToHex(std::string_view bytes, bool isUpper)
     return text;
 }
 
+std::string CalcTableVersion(std::string_view packedArray)
+{
+    return ToHex(ComputeHash(HashAlgorithm::Sha512, packedArray), true);
+}
+
 } // namespace Shared

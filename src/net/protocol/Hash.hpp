@@ -16,4 +16,7 @@ enum class HashAlgorithm
 std::string ComputeHash(HashAlgorithm algorithm, std::string_view bytes, std::string_view salt = {});
 std::string ToHex(std::string_view bytes, bool isUpper = false);
 
+// What names the contents of a design table and guards those of a save: SHA-512 in capital hexadecimal digits.
+std::string CalcTableVersion(std::string_view packedArray);
+
 } // namespace Shared

@@ -1,0 +1,56 @@
+#include "storage/QelPrefs.hpp"
+
+#include "base/Log.hpp"
+#include "base/SafeFile.hpp"
+#include "storage/FileUtil.hpp"
+#include "storage/Serializer.hpp"
+
+namespace App
+{
+
+void QelPrefs::Reload(const std::string& path)
+{
+    if (path.empty())
+        return;
+    _path = Serializer::FilePath(path, SerializeType::MessagePack);
+    const std::optional<std::string> bytes = Serializer::ReadFile(_path, SerializeType::MessagePack);
+    _data = bytes ? Serializer::FromBytes<PrefsData>(SerializeType::MessagePack, *bytes) : nullptr;
+    _isDamaged = !_data && FileUtil::Exists(_path);
+    _isDirty = false;
+    if (!_data)
+        _data = MakeRef<PrefsData>();
+    if (_isDamaged)
+        Log::Warning("storage", "starts empty, since it can't be read: ", _path);
+}
+
+bool QelPrefs::Save()
+{
+    if (!_isDirty || _path.empty())
+        return true;
+    if (_isDamaged)
+        PutAside(_path);
+    _isDamaged = false;
+    _isDirty = !Serializer::WriteFile(
+        _path, SerializeType::MessagePack, Serializer::ToBytes(SerializeType::MessagePack, _data));
+    return !_isDirty;
+}
+
+void QelPrefs::DeleteAll()
+{
+    _data = MakeRef<PrefsData>();
+    _isDirty = true;
+}
+
+Text QelPrefs::GetString(const Text& key, const Text& otherwise) const
+{
+    const Text value = Get(_data->Strings, key, otherwise);
+    return value.IsAbsent() ? otherwise : value;
+}
+
+void QelPrefs::SetLongList(const Text& key, const List<int64_t>& value)
+{
+    _data->LongLists[key] = value.IsAbsent() ? List<int64_t>::Empty() : value;
+    _isDirty = true;
+}
+
+} // namespace App

@@ -1,0 +1,22 @@
+#pragma once
+#include "storage/FileUtil.hpp"
+
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+// Gives each test an empty folder for the app's files.
+class TestFolder : public testing::Test
+{
+protected:
+    static std::string Folder() { return testing::TempDir() + "hovra-storage-" + std::to_string(getpid()); }
+
+    void SetUp() override
+    {
+        std::filesystem::remove_all(Folder());
+        std::filesystem::create_directories(Folder());
+        App::FileUtil::PersistentDataPath = Folder();
+        App::FileUtil::StreamingAssetsPath = Folder() + "/built-in";
+    }
+    void TearDown() override { std::filesystem::remove_all(Folder()); }
+};
