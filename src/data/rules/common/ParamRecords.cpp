@@ -3,11 +3,17 @@
 #include "data/rules/common/Find.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/battle.hpp"
+#include "records/master/chara.hpp"
+#include "records/master/drama.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/event.hpp"
 #include "records/master/item.hpp"
 #include "records/master/player.hpp"
+#include "records/master/quest.hpp"
 #include "records/master/settings.hpp"
+#include "records/master/spirit.hpp"
 #include "records/master/text.hpp"
+#include "records/master/weapon.hpp"
 
 namespace Shared
 {
@@ -56,6 +62,48 @@ Ref<const MstPlayerSystemTypeParamRecord> GetRecord(
 Ref<const MstStaminaRecord> GetRecord(const MasterTable<MstStaminaRecord>& table, MstStaminaTypeEnum staminaType)
 {
     return FindBy(table, &MstStaminaRecord::StaminaType, staminaType);
+}
+
+Ref<const MstWeaponMaterialParamRecord> GetRecord(
+    const MasterTable<MstWeaponMaterialParamRecord>& table, MstWeaponMaterialEnum materialType)
+{
+    return FindBy(table, &MstWeaponMaterialParamRecord::MaterialType, materialType);
+}
+
+Ref<const MstQuestTypeParamRecord> GetRecord(
+    const MasterTable<MstQuestTypeParamRecord>& table, MstQuestTypeEnum questType)
+{
+    return FindBy(table, &MstQuestTypeParamRecord::QuestType, questType);
+}
+
+Ref<const MstDramaSceneTypeParamRecord> GetRecord(
+    const MasterTable<MstDramaSceneTypeParamRecord>& table, MstDramaSceneTypeEnum sceneType)
+{
+    return FindBy(table, &MstDramaSceneTypeParamRecord::SceneType, sceneType);
+}
+
+Ref<const MstSpiritMaterialRecord> GetRecord(
+    const MasterTable<MstSpiritMaterialRecord>& table, MstSpiritMaterialTypeEnum materialType)
+{
+    return FindBy(table, &MstSpiritMaterialRecord::MaterialType, materialType);
+}
+
+Ref<const MstSpiritSystemTypeParamRecord> GetRecord(
+    const MasterTable<MstSpiritSystemTypeParamRecord>& table, MstSpiritSystemTypeEnum systemType)
+{
+    return FindBy(table, &MstSpiritSystemTypeParamRecord::SystemType, systemType);
+}
+
+Ref<const MstBondSystemTypeParamRecord> GetRecord(
+    const MasterTable<MstBondSystemTypeParamRecord>& table, MstBondSystemTypeEnum systemType)
+{
+    return FindBy(table, &MstBondSystemTypeParamRecord::SystemType, systemType);
+}
+
+Ref<const MstEventItemParamRecord> GetRecord(
+    const MasterTable<MstEventItemParamRecord>& table, MstEventTypeEnum eventType)
+{
+    return FindBy(table, &MstEventItemParamRecord::EventType, eventType);
 }
 
 } // namespace Shared

@@ -20,5 +20,19 @@ Ref<const MstMessageRecord> GetRecord(const MasterTable<MstMessageRecord>& table
 Ref<const MstPlayerSystemTypeParamRecord> GetRecord(
     const MasterTable<MstPlayerSystemTypeParamRecord>& table, MstPlayerSystemTypeEnum systemType);
 Ref<const MstStaminaRecord> GetRecord(const MasterTable<MstStaminaRecord>& table, MstStaminaTypeEnum staminaType);
+Ref<const MstWeaponMaterialParamRecord> GetRecord(
+    const MasterTable<MstWeaponMaterialParamRecord>& table, MstWeaponMaterialEnum materialType);
+Ref<const MstQuestTypeParamRecord> GetRecord(
+    const MasterTable<MstQuestTypeParamRecord>& table, MstQuestTypeEnum questType);
+Ref<const MstDramaSceneTypeParamRecord> GetRecord(
+    const MasterTable<MstDramaSceneTypeParamRecord>& table, MstDramaSceneTypeEnum sceneType);
+Ref<const MstSpiritMaterialRecord> GetRecord(
+    const MasterTable<MstSpiritMaterialRecord>& table, MstSpiritMaterialTypeEnum materialType);
+Ref<const MstSpiritSystemTypeParamRecord> GetRecord(
+    const MasterTable<MstSpiritSystemTypeParamRecord>& table, MstSpiritSystemTypeEnum systemType);
+Ref<const MstBondSystemTypeParamRecord> GetRecord(
+    const MasterTable<MstBondSystemTypeParamRecord>& table, MstBondSystemTypeEnum systemType);
+Ref<const MstEventItemParamRecord> GetRecord(
+    const MasterTable<MstEventItemParamRecord>& table, MstEventTypeEnum eventType);
 
 } // namespace Shared

@@ -1,0 +1,18 @@
+#pragma once
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/Forward.hpp"
+
+namespace Shared
+{
+
+// The rarity now, from the one at the start and the breaks, stars or evolutions since.
+constexpr int64_t CalcRarityId(int64_t initRarity, int64_t steps) { return initRarity + steps; }
+int64_t CalcRarityId(const MasterTable<MstPlayerStyleRecord>& table, const PlayerStyleData* style); // 0 for none
+
+int64_t GetFirstHeroStyle(const MasterdataAccessor& master); // its id; 0 for none
+int64_t GetMaxRarity(const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
+List<Ref<const MstPlayerRarityGrowthRecord>> GetRarityGrowthRecordList(
+    const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
+int64_t GetDefaultImageId(const MstPlayerStyleRecord* style, const MasterdataAccessor& master, int64_t rarityId);
+
+} // namespace Shared
