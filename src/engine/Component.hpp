@@ -47,12 +47,14 @@ protected:
     virtual void EachFixedStep() {}
     virtual void EachFrame() {}
     virtual void AfterFrame() {} // when every component has had its frame and the clips have moved
+    virtual void WhenFieldsChanged() {} // a clip has written some of those that Bind names
     virtual void WhenDisabled() {}
     virtual void WhenDestroyed() {} // only if it was created; its own handle already reads as none
 
 private:
     friend class SceneObject;
     friend class SceneFields;
+    friend class ClipChannel;
     friend class ComponentLoop;
     void BeforeVanish() override;
     void BeforeDelete() override;

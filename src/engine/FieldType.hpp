@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Enum.hpp"
+#include "base/Json.hpp"
 #include "base/Ref.hpp"
 #include "base/Text.hpp"
 #include "engine/Callback.hpp"
@@ -37,7 +38,8 @@ struct FieldType
         Template,
         Operation,
         List,
-        Group // a small struct that binds its own fields
+        Group, // a small struct that binds its own fields
+        Json // any value; the component reads it itself
     };
 
     Kind Holds;
@@ -163,6 +165,12 @@ struct FieldTypeOf<Handle<T>>
             return handle != nullptr;
         },
     };
+};
+
+template <>
+struct FieldTypeOf<Shared::Ref<const Shared::Json>>
+{
+    static constexpr FieldType Info{.Holds = FieldType::Kind::Json};
 };
 
 template <>

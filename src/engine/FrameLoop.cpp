@@ -1,9 +1,11 @@
 #include "engine/FrameLoop.hpp"
 
 #include "base/Log.hpp"
+#include "engine/ClipPlayer.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentLoop.hpp"
 #include "engine/Scene.hpp"
+#include "engine/Tween.hpp"
 
 #include <array>
 
@@ -56,6 +58,8 @@ void RunFrame()
     Scene::FinishLoads();
     ComponentLoop::RunFrame();
     ComponentLoop::RunRoutines();
+    Tween::UpdateAll();
+    ClipPlayer::UpdateAll();
     Run(Phase::Animate);
     ComponentLoop::RunAfterFrame();
     Run(Phase::Layout);

@@ -13,7 +13,7 @@ namespace FrameLoop
 enum class Phase
 {
     Input, // touches and keys of this frame
-    Animate, // tweens, clips and sequences, between the frames of the components and what they do after it
+    Animate, // sequences, after tweens and clips: between the frames of the components and what they do after it
     Layout,
     Draw,
     End,

@@ -135,6 +135,9 @@ void SceneBuilder::FillField(const SceneFields::Field& field, const Json& value)
         break;
     }
     case FieldType::Kind::Group: FillFields(SceneFields::Of(field), value.Expect(Json::Kind::Object), nullptr); break;
+    case FieldType::Kind::Json:
+        *static_cast<Shared::Ref<const Json>*>(field.Place) = std::shared_ptr<const Json>(_tree, &value);
+        break;
     case FieldType::Kind::Template:
         *static_cast<Shared::Ref<const Template>*>(field.Place) = FindTemplate(value);
         break;

@@ -1,3 +1,4 @@
+#include "engine/ClipPlayer.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ContentFiles.hpp"
 #include "engine/FrameLoop.hpp"
@@ -162,6 +163,18 @@ TEST_F(SceneBuilderTest, PutsTemplatesIn)
     EXPECT_EQ(start->Children()[0]->Get<Pad>()->Caption, "b");
     ASSERT_NE(Find("Lamp"), nullptr);
     EXPECT_EQ(Find("Lamp")->Get<Desk>()->_pad->Caption, "?");
+}
+
+TEST_F(SceneBuilderTest, GivesPlayersTheirClips)
+{
+    Files["clips/panel.json"] = R"({"In": {"length": 1}, "Out": {"length": 2}})";
+    LoadScene(R"([
+        {"name": "A", "ClipPlayer": {"clips": "panel"}},
+        {"name": "B", "ClipPlayer": {"playsAutomatically": true, "clips": {"Loop": {"loop": true, "length": 3}}}}
+    ])");
+    EXPECT_EQ(Find("A")->Get<ClipPlayer>()->Find("Out")->Length(), 2);
+    EXPECT_FALSE(Find("A")->Get<ClipPlayer>()->IsPlaying());
+    EXPECT_TRUE(Find("B")->Get<ClipPlayer>()->Find("Loop")->IsPlaying);
 }
 
 TEST_F(SceneBuilderTest, PlacesRectangles)
