@@ -38,6 +38,8 @@ struct Time
     constexpr Span operator-(const Time& other) const { return {UtcTicks() - other.UtcTicks()}; }
 };
 
+constexpr Time UnixEpoch{719'162 * TicksPerDay}; // 1970-01-01
+
 // The parts of a clock reading.
 struct Calendar
 {

@@ -27,14 +27,19 @@ struct State
 
 std::atomic<int> Holds = 0;
 
+Shared::Time InDeviceZone(Shared::Time time)
+{
+    const std::time_t seconds = (time - Shared::UnixEpoch).Ticks / Shared::TicksPerSecond;
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return time.At(int16_t(local.tm_gmtoff / 60));
+}
+
 Shared::Time DeviceClock()
 {
     const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
-    const std::time_t seconds = std::chrono::duration_cast<std::chrono::seconds>(sinceEpoch).count();
-    std::tm local{};
-    localtime_r(&seconds, &local);
-    const int64_t ticks = std::chrono::duration_cast<std::chrono::nanoseconds>(sinceEpoch).count() / 100;
-    return Shared::Time{Shared::MakeTime(1970, 1, 1).Ticks + ticks}.At(int16_t(local.tm_gmtoff / 60));
+    return InDeviceZone(Shared::UnixEpoch
+        + Shared::Span{std::chrono::duration_cast<std::chrono::nanoseconds>(sinceEpoch).count() / 100});
 }
 
 } // namespace
@@ -57,6 +62,11 @@ Shared::Time Now()
 }
 
 Shared::Time UtcNow() { return Now().At(0); }
+
+Shared::Time ToLocal(Shared::Time time)
+{
+    return Now_.IsSimulated ? time.At(Now_.Start.OffsetMinutes) : InDeviceZone(time);
+}
 
 RealTimeHold::RealTimeHold() { ++Holds; }
 RealTimeHold::~RealTimeHold() { --Holds; }

@@ -22,6 +22,7 @@ void SetTimeScale(float scale);
 
 Shared::Time Now(); // the device's clock, with its offset
 Shared::Time UtcNow();
+Shared::Time ToLocal(Shared::Time time); // the same moment as the device's clock shows it
 
 // For what must not be simulated: as long as one of these lives (a request, a load, a task is under way), a simulated
 // clock runs with the real one, so that no time-out fires early.

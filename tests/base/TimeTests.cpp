@@ -20,6 +20,7 @@ TEST(Time, ReadsTheCalendar)
         EXPECT_EQ(calendar.Second, 58);
     }
     EXPECT_EQ(MakeTime(1970, 1, 1).Ticks, 621'355'968'000'000'000);
+    EXPECT_EQ(MakeTime(1970, 1, 1), UnixEpoch);
     EXPECT_EQ(DaysInMonth(2024, 2), 29);
     EXPECT_EQ(DaysInMonth(2023, 12), 31);
 }
