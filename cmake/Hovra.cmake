@@ -15,6 +15,13 @@ function(hovra_library name)
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
   target_link_libraries(${name} PUBLIC ${ARG_LINKS})
   hovra_packages(${name} ${ARG_PACKAGES})
+  set_property(GLOBAL APPEND PROPERTY HOVRA_LIBRARIES ${name})
+endfunction()
+
+# The whole game, for a program that opens scenes: whatever component they name is there.
+function(hovra_link_game name)
+  get_property(libraries GLOBAL PROPERTY HOVRA_LIBRARIES)
+  target_link_libraries(${name} PRIVATE ${libraries})
 endfunction()
 
 # Links packages that pkg-config knows, their headers as system headers.

@@ -115,7 +115,7 @@ void ReadProperties(SceneObject* object, const Json& node)
     if (const Json* layer = node.Find("layer"))
         object->Layer = int(layer->Number());
 
-    if (node.Find("size") || node.Find("anchor") || node.Find("pivot") || node.Find("margin"))
+    if (node.Find("size") || node.Find("anchor") || node.Find("pivot") || node.Find("margin") || node.Find("Canvas"))
         object->MakeRect();
     RectTransform* rect = object->GetRect();
     if (rect)

@@ -30,7 +30,7 @@ std::string_view SceneFields::TakeName(std::string_view& names)
     return name;
 }
 
-const SceneFields::Field* SceneFields::Find(std::string_view name) const
+const SceneFields::Field* SceneFields::Find(std::string_view name) const&
 {
     const auto found = std::find_if(_fields.begin(), _fields.end(), [name](const Field& f) { return f.Name == name; });
     return found != _fields.end() ? &*found : nullptr;

@@ -31,6 +31,7 @@ public:
         std::string_view Name;
         void* Place;
         const FieldType* Type;
+        bool IsOptional = false;
     };
     struct Operation
     {
@@ -47,6 +48,15 @@ public:
         std::string_view rest = names;
         (_fields.push_back({TakeName(rest), &fields, &TypeOfField<T>}), ...);
     }
+    // Those that many scenes do without: the content check doesn't ask for them.
+    template <class... T>
+    void BindOptional(const char* names, T&... fields)
+    {
+        const size_t first = _fields.size();
+        Bind(names, fields...);
+        for (size_t i = first; i < _fields.size(); ++i)
+            _fields[i].IsOptional = true;
+    }
     template <class Owner, class... F>
     void BindOperations(Owner* owner, const char* names, F... operations)
     {
@@ -54,8 +64,9 @@ public:
         (_operations.push_back({TakeName(rest), MakeCall(owner, operations)}), ...);
     }
 
-    const std::vector<Field>& All() const { return _fields; }
-    const Field* Find(std::string_view name) const; // null when there is none
+    const std::vector<Field>& All() const& { return _fields; }
+    std::vector<Field> All() && { return std::move(_fields); }
+    const Field* Find(std::string_view name) const&; // null when there is none
     const std::vector<Operation>& Operations() const { return _operations; }
     std::any FindOperation(std::string_view name) const; // a Callback; empty when there is none
 

@@ -10,7 +10,8 @@ HOVRA_COMPONENT(InputField)
 void InputField::Bind(SceneFields& fields)
 {
     Selectable::Bind(fields);
-    fields.Bind(NAMED(_text, TextLabel, Placeholder, CharacterLimit, IsMultiLine, OnValueChanged, OnEndEdit));
+    fields.Bind(NAMED(_text, TextLabel, CharacterLimit, IsMultiLine, OnValueChanged, OnEndEdit));
+    fields.BindOptional(NAMED(Placeholder));
 }
 
 void InputField::WhenCreated()

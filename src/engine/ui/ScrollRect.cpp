@@ -13,8 +13,8 @@ HOVRA_COMPONENT(ScrollRect)
 
 void ScrollRect::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(Content, Viewport, Horizontal, Vertical, Movement, Elasticity, DecelerationRate, HorizontalBar,
-        VerticalBar, OnValueChanged));
+    fields.Bind(NAMED(Content, Horizontal, Vertical, Movement, Elasticity, DecelerationRate, OnValueChanged));
+    fields.BindOptional(NAMED(Viewport, HorizontalBar, VerticalBar));
 }
 
 void ScrollRect::WhenCreated()

@@ -35,7 +35,11 @@ public:
     void OnPointerExit(PointerEvent& event) override;
 
 protected:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(Interactable, TargetGraphic, Colours)); }
+    void Bind(SceneFields& fields) override
+    {
+        fields.Bind(NAMED(Interactable, Colours));
+        fields.BindOptional(NAMED(TargetGraphic));
+    }
     void WhenCreated() override;
     void WhenDisabled() override;
     void AfterFrame() override; // fades the graphic towards the state's colour

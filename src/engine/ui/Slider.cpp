@@ -13,7 +13,8 @@ HOVRA_COMPONENT(Slider)
 void Slider::Bind(SceneFields& fields)
 {
     Selectable::Bind(fields);
-    fields.Bind(NAMED(_value, Direction, Least, Most, IsWhole, Fill, Knob, KnobLength, OnValueChanged));
+    fields.Bind(NAMED(_value, Direction, Least, Most, IsWhole, KnobLength, OnValueChanged));
+    fields.BindOptional(NAMED(Fill, Knob));
 }
 
 void Slider::WhenCreated()

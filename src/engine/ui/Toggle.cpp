@@ -11,7 +11,8 @@ HOVRA_COMPONENT(Toggle)
 void Toggle::Bind(SceneFields& fields)
 {
     Selectable::Bind(fields);
-    fields.Bind(NAMED(_isOn, Mark, Group, OnValueChanged));
+    fields.Bind(NAMED(_isOn, OnValueChanged));
+    fields.BindOptional(NAMED(Mark, Group));
 }
 
 void Toggle::WhenCreated()

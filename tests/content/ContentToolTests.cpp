@@ -1,0 +1,95 @@
+#include "engine/SceneFields.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "tests/Main.hpp"
+#include "tools/content/Check.hpp"
+#include "tools/content/NewTemplate.hpp"
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+#include <unistd.h>
+
+using namespace Engine;
+
+namespace
+{
+
+struct Shelf : Component
+{
+    struct Row
+    {
+        Handle<SceneObject> Icon;
+        void Bind(SceneFields& fields) { fields.Bind(NAMED(Icon)); }
+    };
+    Handle<Button> _buyButton;
+    Handle<Label> _texts[2];
+    Shared::List<Row> _rows;
+    Shared::Ref<const Template> _cell;
+    int _count = 0;
+
+    void Bind(SceneFields& fields) override
+    {
+        fields.Bind(NAMED(_buyButton, _texts, _rows, _cell, _count));
+        fields.BindOperations(this, NAMED(&Shelf::OnTap));
+    }
+    void WhenCreated() override { ADD_FAILURE() << "nothing wakes"; }
+    void OnTap() {}
+};
+
+HOVRA_COMPONENT(Shelf)
+
+class ContentToolTest : public testing::Test
+{
+protected:
+    const std::filesystem::path Folder = testing::TempDir() + "hovra-content-" + std::to_string(getpid());
+    std::ostringstream Out;
+
+    void SetUp() override
+    {
+        std::filesystem::remove_all(Folder);
+        Write("look/shapes.json", R"({"colours": {"row": "#1A3650", "line": "#2D5270"}})");
+    }
+    void TearDown() override { std::filesystem::remove_all(Folder); }
+    void Write(const std::string& path, const std::string& text)
+    {
+        std::filesystem::create_directories((Folder / path).parent_path());
+        std::ofstream(Folder / path) << text;
+    }
+};
+
+} // namespace
+
+TEST_F(ContentToolTest, FindsEveryFault)
+{
+    Write("templates/a/Good.json", R"({"Shelf": {"cell": null}})");
+    EXPECT_TRUE(Content::Check(Folder, Out));
+    EXPECT_EQ(Out.str(), "templates/a/Good.json:1: Shelf has nothing for buyButton\n1 files, 0 faults\n");
+
+    ExpectErrors();
+    Out.str("");
+    Write("clips/panel.json", "{\"In\": {\".\": {\"at\": []}}}");
+    Write("scenes/S.json", R"([
+        {"name": "A", "use": "a/Good", "children": [
+            {"name": "Cell", "template": true, "Shelf": {"none": 1},
+             "Button": {"OnClick": "Shelf.OnTap"}}]},
+        {"name": "B", "Shelf": {"buyButton": "Nobody", "cell": "Cell"},
+         "ClipPlayer": {"clips": {"In": {"C": {"at": [[0, [1, 2]]]}}}}}
+    ])");
+    EXPECT_FALSE(Content::Check(Folder, Out));
+    for (const char* line : {"fault: clips/panel.json:1: a track needs a key",
+             "fault: scenes/S.json:3: Shelf has no field none", "fault: scenes/S.json:5: no object is called Nobody",
+             "fault: scenes/S.json:6: B has no object C below it", "3 files, 4 faults"})
+        EXPECT_NE(Out.str().find(line), std::string::npos) << line << "\n" << Out.str();
+}
+
+TEST_F(ContentToolTest, WritesATemplateThatIsSound)
+{
+    EXPECT_TRUE(Content::NewTemplate(Folder, "Shelf", "x/Shelf", Out));
+    EXPECT_FALSE(Content::NewTemplate(Folder, "Shelf", "x/Shelf", Out)) << "nothing is written over";
+    EXPECT_FALSE(Content::NewTemplate(Folder, "Shelf", "../Shelf", Out));
+    EXPECT_FALSE(Content::NewTemplate(Folder, "Shelves", "x/Other", Out));
+    Out.str("");
+    EXPECT_TRUE(Content::Check(Folder, Out));
+    EXPECT_EQ(Out.str(), "1 files, 0 faults\n") << "and gives every field something";
+}

@@ -1,0 +1,163 @@
+#include "tools/content/Check.hpp"
+
+#include "base/Log.hpp"
+#include "engine/ClipPlayer.hpp"
+#include "engine/ContentFiles.hpp"
+#include "engine/Scene.hpp"
+#include "engine/SceneBuilder.hpp"
+#include "engine/SceneFile.hpp"
+
+#include <algorithm>
+#include <filesystem>
+#include <ostream>
+#include <set>
+
+namespace Content
+{
+
+using namespace Engine;
+using Shared::Json;
+
+namespace
+{
+
+class Checker
+{
+public:
+    std::set<std::string> Faults, LeftOut; // each once, however many scenes use the template
+
+    void CheckScene(const std::string& path)
+    {
+        const auto tree = SceneFile::Read(path);
+        if (!tree)
+            return;
+        _tree = tree;
+        Build(tree, nullptr);
+        const auto roots = Scene::Active()->Roots();
+        if (tree->Is() == Json::Kind::List)
+            VisitAll(*tree, nullptr, roots);
+        else if (!roots.empty())
+            Visit(*tree, roots.front());
+        Scene::Clear();
+    }
+
+    void CheckClips(const std::string& path)
+    {
+        const auto text = ContentFiles::Read(path);
+        try
+        {
+            const auto clips = std::make_shared<const Json>(Json::Parse(text.value_or(""), path));
+            for (const Json& clip : clips->Expect(Json::Kind::Object).Items())
+                Clip(std::shared_ptr<const Json>(clips, &clip));
+        }
+        catch (const std::exception& error)
+        {
+            Faults.insert(error.what());
+        }
+    }
+
+private:
+    static void Build(const std::shared_ptr<const Json>& tree, SceneObject* parent)
+    {
+        SceneObject::Assemble(
+            [&]() -> SceneObject*
+            {
+                SceneBuilder::Build(tree, parent);
+                return nullptr; // nothing wakes
+            });
+    }
+
+    // The nodes of a list and the objects that were made of them; the templates among them get a copy now.
+    void VisitAll(const Json& nodes, SceneObject* parent, const std::vector<SceneObject*>& objects)
+    {
+        size_t next = 0;
+        for (const Json& node : nodes.Items())
+        {
+            const Json* isTemplate = node.Find("template");
+            if (isTemplate && isTemplate->Flag())
+            {
+                Build(std::shared_ptr<const Json>(_tree, &node), parent);
+                Visit(node, parent ? parent->Children().back() : Scene::Active()->Roots().back());
+            }
+            else if (next < objects.size())
+                Visit(node, objects[next++]);
+        }
+    }
+
+    void Visit(const Json& node, SceneObject* object)
+    {
+        if (const Json* children = node.Find("children"))
+            VisitAll(*children, object, std::vector(object->Children()));
+        for (const Json& member : node.Items())
+            if (const ComponentClass* known =
+                    SceneFile::IsComponent(member) ? ComponentClass::Find(member.Key()) : nullptr)
+                for (Component* component : object->Components())
+                    if (typeid(*component) == known->Type())
+                        VisitComponent(member, *component);
+    }
+
+    void VisitComponent(const Json& values, Component& component)
+    {
+        if (auto* player = dynamic_cast<ClipPlayer*>(&component))
+            player->Prepare();
+        std::string missing;
+        for (const SceneFields::Field& field : SceneFields::Of(component).All())
+        {
+            const auto kind = field.Type->Holds;
+            const bool refers = kind == FieldType::Kind::Object || kind == FieldType::Kind::Component
+                || kind == FieldType::Kind::Template;
+            if (refers && !field.IsOptional && !values.Find(field.Name))
+                missing.append(missing.empty() ? "" : ", ").append(field.Name);
+        }
+        if (!missing.empty())
+            LeftOut.insert(values.Where() + ": " + values.Key() + " has nothing for " + missing);
+    }
+
+    std::shared_ptr<const Json> _tree;
+};
+
+std::vector<std::string> FilesBelow(const std::string& folder, const std::string& part)
+{
+    std::vector<std::string> files;
+    if (std::filesystem::is_directory(folder + "/" + part))
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder + "/" + part))
+            if (entry.path().extension() == ".json")
+                files.push_back(std::filesystem::relative(entry.path(), folder).string());
+    std::sort(files.begin(), files.end());
+    return files;
+}
+
+} // namespace
+
+bool Check(const std::string& folder, std::ostream& out)
+{
+    using Shared::Log::Level;
+    Checker checker;
+    const auto reader = ContentFiles::SetReader(ContentFiles::FromFolder(folder));
+    Shared::Log::SetLeast(Level(int(Level::Error) + 1)); // they are told below, each once
+    const auto listener = Shared::Log::SetListener(
+        [&checker](Level level, std::string_view, std::string_view text)
+        {
+            if (level == Level::Error)
+                checker.Faults.emplace(text);
+        });
+
+    size_t files = 0;
+    for (const char* part : {"scenes", "templates"})
+        for (const std::string& path : FilesBelow(folder, part))
+            checker.CheckScene(path), ++files;
+    for (const std::string& path : FilesBelow(folder, "clips"))
+        checker.CheckClips(path), ++files;
+
+    Shared::Log::SetListener(listener);
+    Shared::Log::SetLeast(Level::Info);
+    ContentFiles::SetReader(reader);
+    for (const std::string& line : checker.LeftOut)
+        out << line << "\n";
+    for (const std::string& line : checker.Faults)
+        out << "fault: " << line << "\n";
+    out << files << " files, " << checker.Faults.size() << " faults\n";
+    return checker.Faults.empty();
+}
+
+} // namespace Content

@@ -1,0 +1,30 @@
+#include "tools/content/Check.hpp"
+#include "tools/content/NewTemplate.hpp"
+
+#include <iostream>
+#include <string>
+#include <vector>
+
+namespace
+{
+
+int Explain()
+{
+    std::cerr << "hovra-content check [FOLDER]       looks over all scenes, templates and clips\n"
+                 "hovra-content new CLASS [NAME]     writes templates/NAME.json, a first template for a component\n"
+                 "FOLDER is the content, ./content unless given.\n";
+    return 2;
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    const std::vector<std::string> words(arguments + 1, arguments + count);
+    const std::string command = words.empty() ? "" : words[0];
+    if (command == "check" && words.size() <= 2)
+        return Content::Check(words.size() > 1 ? words[1] : "content", std::cout) ? 0 : 1;
+    if (command == "new" && (words.size() == 2 || words.size() == 3))
+        return Content::NewTemplate("content", words[1], words.back(), std::cout) ? 0 : 1;
+    return Explain();
+}

@@ -1,0 +1,164 @@
+#include "tools/content/NewTemplate.hpp"
+
+#include "base/SafeFile.hpp"
+#include "engine/ClipPlayer.hpp"
+#include "engine/Scene.hpp"
+#include "engine/Template.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+
+#include <cctype>
+#include <filesystem>
+#include <ostream>
+#include <sstream>
+
+namespace Content
+{
+
+using namespace Engine;
+
+namespace
+{
+
+// A column of placeholders after another, from the upper left corner.
+class Sketch
+{
+public:
+    std::string Fields(const SceneFields& fields, const std::string& prefix = "")
+    {
+        std::string text;
+        for (const SceneFields::Field& field : fields.All())
+            if (const std::string value = Value(field, prefix + NameFor(field.Name)); !value.empty())
+                text += (text.empty() ? "" : ", ") + Quoted(field.Name) + ": " + value;
+        return "{" + text + "}";
+    }
+
+    const std::vector<std::string>& Children() const { return _children; }
+
+private:
+    static std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\""; }
+
+    static std::string NameFor(std::string_view field)
+    {
+        std::string name(field);
+        name[0] = char(std::toupper(name[0]));
+        return name;
+    }
+
+    // What the file says for a field; empty for plain values, which the code sets.
+    std::string Value(const SceneFields::Field& field, const std::string& name)
+    {
+        switch (field.Type->Holds)
+        {
+        case FieldType::Kind::Object: return Add(name, Vector2(320, 120), "");
+        case FieldType::Kind::Template: return Add(name, Vector2(320, 64), R"("template": true)");
+        case FieldType::Kind::Component: return AddComponent(name, *field.Type->Class);
+        case FieldType::Kind::Group:
+        {
+            const std::string fields = Fields(SceneFields::Of(field), name);
+            return fields == "{}" ? "" : fields;
+        }
+        case FieldType::Kind::List:
+        {
+            std::string items;
+            const size_t count = field.Type->Resize(field.Place, 2);
+            for (size_t i = 0; i < count; ++i)
+            {
+                const SceneFields::Field item{field.Name, field.Type->At(field.Place, i), field.Type->Element};
+                const std::string value = Value(item, name + std::to_string(i + 1));
+                if (value.empty())
+                    return "";
+                items += (i ? ", " : "") + value;
+            }
+            return "[" + items + "]";
+        }
+        default: return "";
+        }
+    }
+
+    std::string AddComponent(const std::string& name, const std::type_info& type)
+    {
+        const ComponentClass* known = ComponentClass::Find(type);
+        if (!known)
+            return "null"; // an interface, or a class that others derive from
+        auto* object = new SceneObject(name);
+        Component* component = known->Make();
+        SceneObject::Assemble(
+            [&]() -> SceneObject*
+            {
+                object->Attach(component);
+                return nullptr;
+            });
+        const std::string caption = Quoted(name);
+        std::string member = Quoted(known->Name()) + ": {}";
+        Vector2 size{320, 120};
+        if (dynamic_cast<Button*>(component))
+        {
+            size = {320, 64};
+            member += R"(, "Image": {"Tint": "row"}, "children": [{"name": "Label", "anchor": "stretch", "Label": )"
+                      R"({"Text": )"
+                + caption + R"(, "Align": "Centre"}}])";
+        }
+        else if (dynamic_cast<Label*>(component))
+        {
+            size = {320, 40};
+            member = Quoted(known->Name()) + R"(: {"Text": )" + caption + "}";
+        }
+        else if (dynamic_cast<Image*>(component))
+        {
+            size = {120, 120};
+            member = Quoted(known->Name()) + R"(: {"Tint": "line"})";
+        }
+        else if (dynamic_cast<ClipPlayer*>(component))
+            member = R"("ClipPlayer": {"clips": {"In": {}, "Loop": {"loop": true}, "Out": {}}})";
+        object->Destroy();
+        return Add(name, size, member);
+    }
+
+    std::string Add(const std::string& name, Vector2 size, const std::string& members)
+    {
+        constexpr float Top = 88, Bottom = 696, Column = 344, Gap = 8;
+        if (_place.Y + size.Y > Bottom)
+            _place = {_place.X + Column, Top};
+        std::ostringstream node;
+        node << "{\"name\": " << Quoted(name) << R"(, "anchor": "top left", "at": [)" << _place.X << ", " << -_place.Y
+             << "], \"size\": [" << size.X << ", " << size.Y << "]" << (members.empty() ? "" : ", ") << members << "}";
+        _children.push_back(node.str());
+        _place.Y += size.Y + Gap;
+        return Quoted(name);
+    }
+
+    Vector2 _place{24, 88};
+    std::vector<std::string> _children;
+};
+
+} // namespace
+
+bool NewTemplate(const std::string& folder, const std::string& className, const std::string& name, std::ostream& out)
+{
+    const ComponentClass* known = ComponentClass::Find(className);
+    const std::string path = folder + "/" + Template::PathOf(name);
+    if (!known || !Shared::IsInnerPath(name) || std::filesystem::exists(path))
+    {
+        out << (known ? path + " stands already\n" : "no component is called " + className + "\n");
+        return false;
+    }
+    const std::unique_ptr<Component> component(known->Make());
+    const SceneFields fields = SceneFields::Of(*component);
+    Sketch sketch;
+    std::string text = "{\n";
+    for (const auto& operation : fields.Operations())
+        text.append("    // controls may call ").append(className).append(".").append(operation.Name).append("\n");
+    text +=
+        "    \"anchor\": \"stretch\",\n    \"" + className + "\": " + sketch.Fields(fields) + ",\n    \"children\": [";
+    for (const std::string& child : sketch.Children())
+        text += (&child == &sketch.Children().front() ? "\n        " : ",\n        ") + child;
+    text += "\n    ]\n}\n";
+    const bool isWritten = Shared::WriteFileSafely(path, text);
+    out << path << (isWritten ? "\n" : " can't be written\n");
+    Scene::Clear();
+    return isWritten;
+}
+
+} // namespace Content
