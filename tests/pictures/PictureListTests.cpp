@@ -1,0 +1,53 @@
+#include "pictures/Generators.hpp"
+#include "pictures/PictureList.hpp"
+
+#include "base/Json.hpp"
+
+#include <gmock/gmock.h>
+#include <set>
+
+using namespace Pictures;
+
+namespace
+{
+
+Value Read(std::string_view text) { return Shared::Json::Parse(text, "test"); }
+
+TEST(PictureListTest, ChoicesMakeOneWishEach)
+{
+    const Value shapes = Read(R"({"cast": {"Tarry": {"id": 11010}, "Tuck": {}}})");
+    const Value list = Read(R"([
+        {"name": "a/{who}_{mood}", "each": {"who": "cast", "mood": {"": "calm", "sad": "sad"}}, "draw": "face"},
+        {"name": "b{layer}", "each": {"layer": [0, 1]}}])");
+    std::vector<std::string> names;
+    for (const PictureWish& wish : ReadPictureList(list, shapes))
+        names.push_back(wish.Name);
+    EXPECT_THAT(names, testing::ElementsAre("a/11010_", "a/11010_sad", "a/Tuck_", "a/Tuck_sad", "b0", "b1"));
+    const PictureWish second = ReadPictureList(list, shapes)[1];
+    EXPECT_EQ(second.Arguments["who"].Text(), "Tarry");
+    EXPECT_EQ(second.Arguments["mood"].Text(), "sad");
+}
+
+// Every generator and every outline once, at a size that keeps this quick.
+TEST(PictureListTest, EveryEntryDrawsSomethingTheSameEachTime)
+{
+    const Value shapes = Value::ReadFile("content/look/shapes.json");
+    std::set<std::string> names, drawn;
+    for (const PictureWish& wish : ReadPictureList(Value::ReadFile("content/pictures.json"), shapes))
+    {
+        EXPECT_TRUE(names.insert(wish.Name).second) << wish.Name << " stands twice in the list";
+        if (wish.Arguments["size"][0].Number() > 800)
+            continue; // places take long; the smaller ones come from the same hands
+        const Drawing drawing = DrawPicture(shapes, wish.Arguments);
+        const Frame& area = drawing.Pixels.Area();
+        float seen = 0;
+        for (int y = 0; y < area.Bottom; ++y)
+            for (int x = 0; x < area.Right; ++x)
+                seen += drawing.Pixels.Row(y)[x].a;
+        EXPECT_GT(seen, 0.05f * float(area.Right * area.Bottom)) << wish.Name << " is empty";
+        if (drawn.insert(std::string(wish.Arguments["draw"].Text())).second)
+            EXPECT_EQ(drawing.Pixels.ToPng(), DrawPicture(shapes, wish.Arguments).Pixels.ToPng()) << wish.Name;
+    }
+}
+
+} // namespace

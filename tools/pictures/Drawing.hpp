@@ -1,0 +1,42 @@
+#pragma once
+#include "pictures/Canvas.hpp"
+#include "pictures/Value.hpp"
+
+#include <array>
+
+namespace Pictures
+{
+
+// A picture while it is drawn. Lengths are those on the screen, and (0, 0) is the upper left corner of what it shows.
+// Shadow, halo or a scarf may reach beyond; `Cut` leaves out what stayed empty.
+class Drawing
+{
+public:
+    using Sides = std::array<int, 4>; // left, right, top, bottom
+
+    Drawing(const Value& shapes, const Value& wish, int reach);
+
+    Colour Named(std::string_view colour) const; // one of the game's colours, or "#RRGGBB"
+
+    void Fill(const Path& path, Colour colour) { Pixels.Fill(path * Screen, colour); }
+    void Fill(const Path& path, Colour top, Colour bottom);
+    void Line(const Path& path, float width, Colour colour) { Pixels.Stroke(path * Screen, 2 * width, colour); }
+    void Shadow(const Path& path, float down, float blur, float strength = 0.45f);
+    void Halo(const Path& path, float strength);
+
+    void Cut();
+    Sides Around() const;
+
+    const Value &Shapes, &Wish;
+    const Box Area;
+    Matrix Screen;
+    Canvas Pixels;
+    Sides Corners{}; // what keeps its size when the widget is stretched
+
+private:
+    void Blur(const Path& path, float down, float blur, Colour colour);
+
+    int _left, _top; // where (0, 0) lies, in pixels
+};
+
+} // namespace Pictures

@@ -1,0 +1,74 @@
+#include "pictures/Generators.hpp"
+
+#include "pictures/Places.hpp"
+#include "pictures/Portraits.hpp"
+#include "pictures/Signs.hpp"
+#include "pictures/Widgets.hpp"
+
+#include <stdexcept>
+
+namespace Pictures
+{
+
+namespace
+{
+
+struct Generator
+{
+    std::string_view Name;
+    void (*Draw)(Drawing&);
+    int Reach; // how far it may draw beyond its own size
+};
+
+constexpr Generator Generators[] = {
+    {"place", DrawPlace, 0},
+
+    {"knee", DrawKnee, 200},
+    {"face", DrawFace, 0},
+    {"strip", DrawStrip, 0},
+
+    {"icon", DrawIcon, 0},
+    {"emblem", DrawEmblem, 0},
+    {"logo", DrawLogo, 32},
+    {"wave", DrawWave, 0},
+
+    {"button", DrawButton, 48},
+    {"tab", DrawTab, 48},
+    {"row", DrawRow, 48},
+    {"panel", DrawPanel, 48},
+    {"dialog", DrawDialog, 80},
+    {"header", DrawHeader, 0},
+    {"paper", DrawPaperSheet, 32},
+    {"notice", DrawNotice, 32},
+    {"nameplate", DrawNamePlate, 32},
+    {"choice", DrawChoice, 48},
+    {"plate", DrawPlate, 0},
+    {"field", DrawField, 0},
+    {"gauge", DrawGaugeBed, 0},
+    {"fill", DrawGaugeFill, 0},
+    {"beat", DrawBeat, 0},
+    {"badge", DrawBadge, 0},
+    {"flag", DrawFlag, 2},
+    {"frame", DrawFrame, 48},
+    {"holes", DrawHoles, 0},
+    {"disc", DrawDisc, 0},
+};
+
+} // namespace
+
+Drawing DrawPicture(const Value& shapes, const Value& wish)
+{
+    const std::string_view name = wish["draw"].Text();
+    for (const Generator& generator : Generators)
+        if (generator.Name == name)
+        {
+            Drawing drawing(shapes, wish, generator.Reach);
+            generator.Draw(drawing);
+            if (generator.Reach > 0)
+                drawing.Cut();
+            return drawing;
+        }
+    throw std::runtime_error("nobody draws \"" + std::string(name) + "\"");
+}
+
+} // namespace Pictures

@@ -1,0 +1,300 @@
+#include "pictures/Places.hpp"
+
+#include "pictures/Random.hpp"
+
+#include <algorithm>
+#include <array>
+
+namespace Pictures
+{
+
+namespace
+{
+
+constexpr float Tau = 2 * float(M_PI);
+
+class PlacePainter
+{
+public:
+    PlacePainter(Canvas& canvas, const Value& shapes, const Value& wish, const Matrix& matrix)
+        : _canvas(canvas),
+          _things(shapes["things"]),
+          _place(shapes["places"][wish["place"].Text()]),
+          _hour(shapes["hours"][wish["hour"].Text(_place["hour"].Text())]),
+          _matrix(matrix),
+          _glow(ParseColour(_hour["glow"].Text())),
+          _random(uint32_t(_place["seed"].Whole()))
+    {
+        const Matrix back = matrix.Inverse();
+        const Point first = back * Point{},
+                    last = back * Point{float(canvas.Area().Right), float(canvas.Area().Bottom)};
+        _view = {first.X, first.Y, last.X, last.Y};
+    }
+
+    void Draw(const Value& only)
+    {
+        if (!only.Exists() || only.Whole() == 0)
+            DrawSky();
+        int number = 0;
+        for (const Value& layer : _place["layers"].Items())
+        {
+            ++number;
+            _random = Random(uint32_t(_place["seed"].Whole() * 100 + number)); // the same alone as among the others
+            if (!only.Exists() || only.Whole() == number)
+                DrawLayer(layer);
+        }
+    }
+
+private:
+    struct Light // windows, and the glow of lamps
+    {
+        Path Lit;
+        std::vector<Matrix> Glows;
+    };
+
+    void DrawSky()
+    {
+        std::vector<Paint::Stop> stops;
+        for (size_t i = 0; i < _hour["sky"].Items().size(); ++i)
+            stops.push_back({_hour["at"][i].Number(), ParseColour(_hour["sky"][i].Text())});
+        _canvas.Fill(Path::Rectangle(_view) * _matrix, Paint(stops, {0, _view.Top}, {0, _view.Bottom}, _matrix));
+
+        const Value& lamp = _place["lamp"];
+        const Point centre{lamp[0].Number(), lamp[1].Number()};
+        const float radius = lamp[2].Number();
+        _canvas.Glow(_matrix * Matrix::Move(centre.X, centre.Y) * Matrix::Scale(3.8f * radius), _glow);
+        DrawStars();
+        _canvas.Fill(Path::Circle(centre, 1.35f * radius) * _matrix, WithAlpha(_glow, 0.18f));
+        _canvas.Fill(Path::Circle(centre, 1.16f * radius) * _matrix, WithAlpha(_glow, 0.28f));
+        const Colour plain = ParseColour(_hour["lamp"].Text());
+        const Path disc = Path::Circle(centre, radius);
+        _canvas.Fill(disc * _matrix,
+            Paint::Down(Mix(plain, ParseColour("#FFE9C4"), 0.3f), Mix(plain, _glow, 0.5f), disc.Bounds(), _matrix));
+        for (const Value& cloud : _place["clouds"].Items())
+            DrawCloud(cloud);
+    }
+
+    void DrawStars()
+    {
+        Path stars;
+        for (int i = 0; i < _place["stars"].Whole(); ++i)
+        {
+            const float x = _random.Between(_view.Left, _view.Right), size = _random.Between(1.5f, 6);
+            const float y = _view.Top + _random.Next() * 0.55f * _view.Height();
+            stars.Add(Path::Polygon({{x, y - size}, {x + size * 0.3f, y}, {x, y + size}, {x - size * 0.3f, y}}));
+        }
+        _canvas.Fill(stars * _matrix, WithAlpha(ParseColour("#FFF3DC"), 0.65f));
+    }
+
+    void DrawCloud(const Value& cloud)
+    {
+        const float scale = cloud[2].Number() / 100;
+        const Path path = Path(_things["cloud"]["path"].Text())
+            * (Matrix::Move(cloud[0].Number(), cloud[1].Number()) * Matrix::Scale(scale));
+        Canvas apart(_canvas.Area().Width(), _canvas.Area().Height());
+        const Colour colour = Mix(ParseColour(_hour["haze"].Text()), _glow, 0.4f);
+        DrawSheet(apart, path, colour, colour, 1.4f, 5);
+        _canvas.Draw(apart, cloud[3].Number());
+    }
+
+    // From far, 0, to near, 1.
+    Colour Between(const std::array<std::string_view, 3>& colours, float near) const
+    {
+        const size_t half = near < 0.5f ? 0 : 1;
+        return Mix(ParseColour(colours[half]), ParseColour(colours[half + 1]), std::min(near, 1.f) * 2 - float(half));
+    }
+    Colour Land(float near) const
+    {
+        return Between({_hour["haze"].Text(), _hour["mid"].Text(), _hour["near"].Text()}, near);
+    }
+    Colour Water(float near) const
+    {
+        return Between({_hour["sea"][0].Text(), _hour["sea"][1].Text(), _hour["sea"][2].Text()}, near);
+    }
+
+    void DrawSheet(Canvas& canvas, const Path& path, Colour top, Colour bottom, float edge, float shadowDown)
+    {
+        const Paint face = Paint::Down(top, bottom, path.Bounds(), _matrix);
+        DrawOutline(canvas, path, face, Mix(top, _glow, 0.5f), edge, shadowDown);
+    }
+
+    // Lit from above, with a shadow on what lies behind.
+    void DrawOutline(Canvas& canvas, const Path& path, const Paint& face, Colour rim, float edge, float shadowDown)
+    {
+        const float blur = 8 * _matrix.Size();
+        const Path moved = path * (_matrix * Matrix::Move(0, shadowDown));
+        canvas.Fill(Mask::Fill(moved, canvas.Area().Grown(int(3 * blur)), Rule::NonZero).Blurred(blur),
+            WithAlpha(ParseColour("#06121F"), 0.28f));
+        const Mask outline = Mask::Fill(path * _matrix, canvas.Area(), Rule::NonZero);
+        canvas.Fill(outline, rim);
+        Mask inner = Mask::Fill(path * (_matrix * Matrix::Move(edge / 2, edge)), canvas.Area(), Rule::NonZero);
+        canvas.Fill(inner *= outline, face);
+    }
+
+    void DrawLayer(const Value& layer)
+    {
+        const float near = layer["near"].Number(), y = layer["y"].Number();
+        const bool isSea = layer["sea"].Exists();
+        Path land = isSea ? Path() : Hill(layer);
+        Light light;
+        for (const Value& things : layer["things"].Items())
+            AddThings(land, light, things, y);
+        if (!land.Lines().empty())
+        {
+            const Colour colour = Land(isSea ? near + 0.12f : near);
+            const Colour feet = isSea ? Mix(colour, ParseColour("#9FE0E8"), 0.085f) : colour;
+            DrawSheet(_canvas, land, Mix(colour, _glow, isSea ? 0.1f : 0.04f), feet, 1.6f, -3);
+        }
+        _canvas.Fill(Mask::Fill(light.Lit * _matrix, _canvas.Area(), Rule::NonZero), ParseColour("#FFD98A"));
+        for (const Matrix& glow : light.Glows)
+            _canvas.Glow(_matrix * glow, WithAlpha(ParseColour("#FF9A36"), 0.6f));
+        if (!isSea)
+            return;
+
+        const Colour water = Water(near);
+        const Path sea = Sea(layer);
+        DrawOutline(_canvas, sea, Paint::Down(Mix(water, ParseColour("#FFE9C4"), 0.1f), water, sea.Bounds(), _matrix),
+            Mix(water, ParseColour("#FFF6E0"), 0.62f), 2.4f, -3);
+        if (layer["shine"].Exists())
+            DrawShine(layer["shine"].Number(), y + 18);
+    }
+
+    Path Hill(const Value& layer)
+    {
+        const float y = layer["y"].Number(), height = layer["height"].Number(), cut = layer["cut"].Number(60);
+        const std::array phases{_random.Next() * Tau, _random.Next() * Tau, _random.Next() * Tau};
+        const auto top = [&](float x)
+        {
+            return y
+                - height
+                * (0.62f * std::sin(x / 2000 * Tau + phases[0]) + 0.28f * std::sin(x / 800 * Tau + phases[1])
+                    + 0.1f * std::sin(x / 300 * Tau + phases[2]));
+        };
+        Path hill;
+        hill.MoveTo({_view.Left - 40, _view.Bottom + 40});
+        for (float x = _view.Left - 40; x < _view.Right + 40; x += cut * _random.Between(0.6f, 1.4f))
+            hill.LineTo({x, top(x)});
+        hill.LineTo({_view.Right + 40, top(_view.Right + 40)});
+        hill.LineTo({_view.Right + 40, _view.Bottom + 40});
+        hill.Close();
+        return hill;
+    }
+
+    Path Sea(const Value& layer)
+    {
+        const float width = layer["sea"][0].Number(), sag = layer["sea"][1].Number(), y = layer["y"].Number();
+        Path sea;
+        sea.MoveTo({_view.Left - 40, _view.Bottom + 40});
+        float x = _view.Left - 40 - width * _random.Next();
+        sea.LineTo({x, y});
+        while (x < _view.Right + 40)
+        {
+            const float next = x + width * _random.Between(0.8f, 1.2f);
+            sea.BendTo({x + (next - x) * 0.42f, y + sag * _random.Between(0.8f, 1.2f)}, {next, y});
+            x = next;
+        }
+        sea.LineTo({x, _view.Bottom + 40});
+        sea.Close();
+        return sea;
+    }
+
+    void DrawShine(float width, float y)
+    {
+        const float middle = _place["lamp"][0].Number();
+        Path strips;
+        for (int i = 0; i < 7; ++i, y += 9)
+        {
+            const float half = width / 2 * _random.Between(0.35f, 1), aside = _random.Between(-0.1f, 0.1f) * width;
+            const float left = middle + aside - half, right = middle + aside + half;
+            strips.Add(Path::Polygon({{left + 6, y}, {right, y}, {right - 6, y + 3}, {left, y + 3}}));
+        }
+        _canvas.Fill(strips * _matrix, WithAlpha(_glow, 0.6f));
+    }
+
+    void AddThings(Path& land, Light& light, const Value& things, float y)
+    {
+        const std::string_view thing = things["thing"].Text();
+        const Value& outline = _things[thing];
+        const float count = things["count"].Number(), from = things["from"].Number();
+        const float spacing = (things["to"].Number() - from) / count, scatter = things["scatter"].Number(1);
+        for (int i = 0; i < int(count); ++i)
+        {
+            const float by = 1 + scatter * _random.Between(-0.3f, 0.3f);
+            const float x = from + spacing * (float(i) + 0.5f + scatter * _random.Between(-0.4f, 0.4f));
+            if (thing == "house")
+                AddHouse(land, light, things, by, Matrix::Move(x, y));
+            else if (thing == "stair")
+                land.Add(Stair(things) * Matrix::Move(x, y));
+            else
+            {
+                const Matrix place = Matrix::Move(x, y) * Matrix::Scale(things["height"].Number() * by / 100);
+                const Value& path = outline["path"];
+                const size_t variants = path.Items().size();
+                land.Add(
+                    Path(path.IsList() ? path[size_t(_random.Next() * float(variants))].Text() : path.Text()) * place);
+                light.Lit.Add(Path(outline["lit"].Text()) * place);
+                if (const Value& glow = outline["glow"]; glow.Exists() && things["height"].Number() > 0)
+                    light.Glows.push_back(
+                        place * Matrix::Move(glow[0].Number(), glow[1].Number()) * Matrix::Scale(glow[2].Number()));
+            }
+        }
+    }
+
+    void AddHouse(Path& land, Light& light, const Value& house, float by, const Matrix& place)
+    {
+        const float width = house["width"].Number(40) * by, height = house["height"].Number() * by;
+        const float roof = house["roof"].Number(width * 0.8f) * by, half = width / 2, eaves = width * 0.62f;
+        land.Add(Path::Polygon({{-half, 20}, {-half, -height}, {-eaves, -height}, {0, -height - roof}, {eaves, -height},
+                     {half, -height}, {half, 20}})
+            * place);
+
+        const float wide = width * 0.14f, high = width * 0.24f;
+        const std::vector<float> columns = width < 34 ? std::vector{0.f} : std::vector{-0.23f * width, 0.23f * width};
+        for (float top = -height + width * 0.2f; top + high < -2; top += width * 0.5f)
+            for (const float x : columns)
+                if (_random.Next() < 0.8f)
+                {
+                    Path window;
+                    window.MoveTo({x - wide / 2, top + high});
+                    window.ArcTo({x, top + wide / 2}, wide / 2, 180, 360);
+                    window.LineTo({x + wide / 2, top + high});
+                    window.Close();
+                    light.Lit.Add(window * place);
+                }
+    }
+
+    static Path Stair(const Value& stair)
+    {
+        const int steps = stair["steps"].Whole(6);
+        const float wide = stair["width"].Number() * stair["dir"].Number(1) / float(steps);
+        const float high = stair["height"].Number() / float(steps);
+        Path path;
+        path.MoveTo({0, 20});
+        for (int i = 0; i < steps; ++i)
+        {
+            path.LineTo({wide * float(i), -high * float(steps - i)});
+            path.LineTo({wide * float(i + 1), -high * float(steps - i)});
+        }
+        path.LineTo({wide * float(steps), 20});
+        path.Close();
+        return path;
+    }
+
+    Canvas& _canvas;
+    const Value &_things, &_place, &_hour;
+    const Matrix _matrix;
+    const Colour _glow;
+    Random _random;
+    Box _view;
+};
+
+} // namespace
+
+void DrawPlace(Drawing& drawing)
+{
+    const Value& at = drawing.Wish["at"];
+    const Matrix matrix = drawing.Screen * Matrix::Move(-at[0].Number(), -at[1].Number());
+    PlacePainter(drawing.Pixels, drawing.Shapes, drawing.Wish, matrix).Draw(drawing.Wish["layer"]);
+}
+
+} // namespace Pictures

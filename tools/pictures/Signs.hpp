@@ -1,0 +1,12 @@
+#pragma once
+#include "pictures/Drawing.hpp"
+
+namespace Pictures
+{
+
+void DrawIcon(Drawing& drawing); // {"icon": "menu"}, white, to be tinted
+void DrawEmblem(Drawing& drawing); // {"element": "fire"}
+void DrawLogo(Drawing& drawing); // the game's name
+void DrawWave(Drawing& drawing); // one sheet of sea: {"colour": "#2F8592", "width": 90, "sag": 12}
+
+} // namespace Pictures

@@ -1,0 +1,30 @@
+#pragma once
+#include "pictures/Drawing.hpp"
+
+namespace Pictures
+{
+
+// Paper that holds texts and takes taps. `ground` is "lamp", "night" or "paper", `state` "normal", "pressed",
+// "disabled" or "selected"; a widget has the states that make sense for it.
+void DrawButton(Drawing& drawing);
+void DrawTab(Drawing& drawing);
+void DrawRow(Drawing& drawing);
+void DrawPanel(Drawing& drawing);
+void DrawDialog(Drawing& drawing);
+void DrawHeader(Drawing& drawing);
+void DrawPaperSheet(Drawing& drawing); // for talk: {"radius": 8}, {"tail": "left"}
+void DrawNotice(Drawing& drawing);
+void DrawNamePlate(Drawing& drawing);
+void DrawChoice(Drawing& drawing); // {"side": "left"}
+void DrawPlate(Drawing& drawing);
+void DrawField(Drawing& drawing); // to type in
+void DrawGaugeBed(Drawing& drawing); // {"lean": -1} for a foe's
+void DrawGaugeFill(Drawing& drawing); // {"colour": "good"}
+void DrawBeat(Drawing& drawing); // {"colour": "lamp"}
+void DrawBadge(Drawing& drawing);
+void DrawFlag(Drawing& drawing);
+void DrawFrame(Drawing& drawing); // a lamp-coloured line and its halo around whatever is selected
+void DrawHoles(Drawing& drawing); // a row, as long as the widget
+void DrawDisc(Drawing& drawing); // under signs and numbers
+
+} // namespace Pictures
