@@ -1,6 +1,8 @@
 #include "core/util/CommonUtil.hpp"
 #include "core/util/NodeTransCache.hpp"
+#include "core/util/ObjectPool.hpp"
 #include "core/util/TransformExtensions.hpp"
+#include "engine/ComponentClass.hpp"
 #include "engine/Scene.hpp"
 #include "tests/Main.hpp"
 
@@ -67,4 +69,40 @@ TEST_F(SceneToolTest, EditsOneAxis)
     EXPECT_EQ(_first->Children().size(), 0u);
     RemoveAllChildren(_root->GetTransform());
     EXPECT_EQ(_root->Children().size(), 0u);
+}
+
+namespace
+{
+
+struct Bullet : Component
+{
+    int Uses = 0;
+};
+HOVRA_COMPONENT(Bullet)
+
+} // namespace
+
+TEST_F(SceneToolTest, APoolLendsItsObjectsAgain)
+{
+    const auto tree = std::make_shared<const Json>(Json::Parse(R"({"name": "B", "Bullet": {}})", "test"));
+    const Ref<const Template> source = MakeRef<Template>(tree);
+    ObjectPool<Bullet> pool;
+    EXPECT_EQ(pool.Rent(true), nullptr) << "it was never set up";
+    pool.Initialize(source, _root, 2, [](Bullet* bullet) { ++bullet->Uses; });
+
+    const Handle<Bullet> first = pool.Rent(true, _first), second = pool.Rent(false);
+    EXPECT_EQ(first->GetSceneObject()->Name, "0");
+    EXPECT_EQ(first->GetSceneObject()->Parent(), _first);
+    EXPECT_EQ(second->GetSceneObject()->Name, "1");
+    EXPECT_FALSE(second->GetSceneObject()->IsActive());
+    EXPECT_EQ(pool.Rent(true), nullptr);
+    EXPECT_FALSE(pool.Clear());
+
+    pool.Return(second);
+    pool.Return(first);
+    EXPECT_EQ(first->GetSceneObject()->Parent(), _root);
+    EXPECT_EQ(pool.Rent(true), first) << "the last one that came back";
+    EXPECT_EQ(first->Uses, 2);
+    EXPECT_TRUE(pool.Clear(true));
+    EXPECT_TRUE(first == nullptr && second == nullptr);
 }
