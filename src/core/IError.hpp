@@ -19,6 +19,9 @@ public:
     virtual bool IsErrorDone() const = 0; // retried or aborted
     virtual void SetErrorDone(bool isDone) = 0;
 
+    // Given up without a question: the calls of the title's menu.
+    virtual bool IsSilent() const { return false; }
+
     virtual void Retry() = 0;
     virtual void Abort() = 0;
 
