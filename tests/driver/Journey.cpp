@@ -1,0 +1,324 @@
+#include "tests/driver/Journey.hpp"
+
+#include "engine/Clock.hpp"
+#include "engine/Program.hpp"
+#include "engine/Scene.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/EventSystem.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/Selectable.hpp"
+
+#include <algorithm>
+#include <sstream>
+
+using namespace Engine;
+
+namespace
+{
+
+// The first word, which leaves the rest.
+std::string TakeWord(std::string& words)
+{
+    const size_t end = std::min(words.find(' '), words.size());
+    std::string word = words.substr(0, end);
+    words.erase(0, std::min(words.find_first_not_of(' ', end), words.size()));
+    return word;
+}
+
+double TakeNumber(std::string& words, double otherwise)
+{
+    const std::string word = TakeWord(words);
+    return word.empty() ? otherwise : std::stod(word);
+}
+
+std::string PathOf(const SceneObject* object)
+{
+    return object->Parent() ? PathOf(object->Parent()) + "/" + object->Name : object->Name;
+}
+
+template <class F>
+void ForEachShown(F&& visit)
+{
+    const auto walk = [&visit](const auto& self, SceneObject* object) -> void
+    {
+        if (!object->IsActiveInTree())
+            return;
+        visit(object);
+        for (SceneObject* child : object->Children())
+            self(self, child);
+    };
+    for (const auto& scene : Scene::All())
+        for (SceneObject* root : scene->Roots())
+            walk(walk, root);
+}
+
+// Every object on the screen that is called so; "Panel/Label" also names its parent.
+std::vector<SceneObject*> FindShown(const std::string& path)
+{
+    std::vector<SceneObject*> found;
+    ForEachShown(
+        [&](SceneObject* object)
+        {
+            if (("/" + PathOf(object)).ends_with("/" + path))
+                found.push_back(object);
+        });
+    return found;
+}
+
+Vector2 CentreOf(const SceneObject* object)
+{
+    const RectTransform* rect = object->GetRect();
+    return Canvas::ToScreen(object, rect ? rect->GetRect().Centre() : Vector2());
+}
+
+// Why a tap on the object would not reach it; empty when it would.
+std::string WhyNotTap(const SceneObject* object)
+{
+    const Canvas::Hit hit = Canvas::Find(CentreOf(object));
+    const SceneObject* top = hit.Object;
+    if (!top)
+        return "nothing there takes touches";
+    if (!top->IsBelow(object) && !object->IsBelow(top))
+        return "it is covered by " + PathOf(top);
+    const auto control = object->GetInParents<Selectable>();
+    return hit.IsInteractable && (!control || control->IsInteractable()) ? "" : "it is disabled";
+}
+
+} // namespace
+
+Journey::Journey(std::string name, const std::string& script) : _name(std::move(name))
+{
+    std::istringstream lines(script);
+    int number = 0;
+    for (std::string line; std::getline(lines, line);)
+    {
+        ++number;
+        line.erase(0, std::min(line.find_first_not_of(" \t"), line.size()));
+        line.erase(line.find_last_not_of(" \t\r") + 1);
+        if (line.empty() || line.front() == '#')
+            continue;
+        std::string words = line;
+        std::string command = TakeWord(words);
+        _steps.push_back({number, std::move(command), std::move(words)});
+    }
+    _runner.Start(Play());
+}
+
+Journey::Action Journey::FindAction(const std::string& command)
+{
+    static const std::pair<const char*, Action> actions[] = {
+        {"wait-scene", &Journey::WaitScene},
+        {"tap", &Journey::Tap},
+        {"tap-at", &Journey::TapAt},
+        {"drag", &Journey::Drag},
+        {"type", &Journey::Type},
+        {"back", &Journey::Back},
+        {"expect-shown", &Journey::ExpectShown},
+        {"expect-hidden", &Journey::ExpectHidden},
+        {"expect-text", &Journey::ExpectText},
+        {"expect-request", &Journey::ExpectRequest},
+        {"frame", &Journey::RunFrames},
+        {"capture", &Journey::Capture},
+    };
+    for (const auto& [name, action] : actions)
+        if (command == name)
+            return action;
+    throw std::runtime_error("there is no such step");
+}
+
+Routine Journey::Play()
+{
+    for (; _step < _steps.size(); ++_step)
+        co_yield (this->*FindAction(_steps[_step].Command))(_steps[_step].Words);
+}
+
+void Journey::Update()
+{
+    if (IsOver())
+        return;
+    try
+    {
+        _runner.Update();
+    }
+    catch (const std::exception& error)
+    {
+        Fail(error.what());
+    }
+}
+
+void Journey::Fail(const std::string& what)
+{
+    _runner.Stop();
+    std::ostringstream text;
+    text << _name;
+    if (_step < _steps.size())
+        text << ":" << _steps[_step].Line << ": " << _steps[_step].Command << " " << _steps[_step].Words;
+    text << ": " << what << "\nOn the screen stood:\n" << DescribeScreen();
+    _fault = text.str();
+}
+
+std::string Journey::DescribeScreen()
+{
+    std::ostringstream text;
+    for (const auto& scene : Scene::All())
+        text << "  scene " << scene->Name() << "\n";
+    ForEachShown(
+        [&text](const SceneObject* object)
+        {
+            const auto label = object->Get<Label>();
+            const auto control = object->Get<Selectable>();
+            if (!control && (!label || label->Text.empty()))
+                return;
+            text << "  " << PathOf(object);
+            if (label)
+                text << " \"" << label->Text << "\"";
+            if (control && !control->IsInteractable())
+                text << " (disabled)";
+            text << "\n";
+        });
+    return text.str();
+}
+
+Routine Journey::Wait(std::function<std::string()> reason, double seconds)
+{
+    const double end = Clock::RealTime() + seconds;
+    for (std::string why = reason(); !why.empty(); why = reason())
+    {
+        if (Clock::RealTime() >= end)
+            throw std::runtime_error(why);
+        co_yield Frame{};
+    }
+}
+
+Routine Journey::WaitScene(std::string words)
+{
+    const std::string scene = TakeWord(words);
+    const double seconds = TakeNumber(words, 10);
+    co_yield Wait([scene] { return Scene::Find(scene) ? "" : "it didn't come"; }, seconds);
+}
+
+Routine Journey::Tap(std::string words)
+{
+    const std::string path = TakeWord(words);
+    const double seconds = TakeNumber(words, 10);
+    const auto reason = [path]
+    {
+        std::string why = "nothing on the screen is called so";
+        for (const SceneObject* object : FindShown(path))
+            if (why = WhyNotTap(object); why.empty())
+            {
+                EventSystem::MoveTo(CentreOf(object));
+                break;
+            }
+        return why;
+    };
+    co_yield Wait(reason, seconds);
+    EventSystem::Press();
+    EventSystem::Release();
+    co_yield RunFrames("3"); // down, up, and what follows from it
+}
+
+Routine Journey::TapAt(std::string words)
+{
+    const double x = TakeNumber(words, 0), y = TakeNumber(words, 0);
+    EventSystem::MoveTo(Vector2(float(x), float(y)) * Canvas::Scale());
+    EventSystem::Press();
+    EventSystem::Release();
+    co_yield RunFrames("3");
+}
+
+Routine Journey::Drag(std::string words)
+{
+    const std::string path = TakeWord(words);
+    const double x = TakeNumber(words, 0), y = TakeNumber(words, 0);
+    const auto reason = [path] { return FindShown(path).empty() ? "nothing on the screen is called so" : ""; };
+    co_yield Wait(reason);
+    const Vector2 start = CentreOf(FindShown(path).front());
+    const Vector2 way = Vector2(float(x), float(y)) * Canvas::Scale();
+    EventSystem::MoveTo(start);
+    EventSystem::Press();
+    co_yield RunFrames("2");
+    for (int i = 1; i <= 10; ++i)
+    {
+        EventSystem::MoveTo(start + way * (float(i) / 10));
+        co_yield Frame{};
+    }
+    EventSystem::Release();
+    co_yield RunFrames("2");
+}
+
+Routine Journey::Type(std::string words)
+{
+    EventSystem::Type(words);
+    co_yield RunFrames("2");
+}
+
+Routine Journey::Back(std::string)
+{
+    EventSystem::PressBack();
+    co_yield RunFrames("2");
+}
+
+Routine Journey::ExpectShown(std::string words)
+{
+    const std::string path = TakeWord(words);
+    const double seconds = TakeNumber(words, 10);
+    co_yield Wait([path] { return FindShown(path).empty() ? "nothing on the screen is called so" : ""; }, seconds);
+}
+
+Routine Journey::ExpectHidden(std::string words)
+{
+    const std::string path = TakeWord(words);
+    const double seconds = TakeNumber(words, 10);
+    co_yield Wait([path] { return FindShown(path).empty() ? "" : "it is still there"; }, seconds);
+}
+
+Routine Journey::ExpectText(std::string words)
+{
+    const std::string path = TakeWord(words);
+    const auto reason = [path, words]
+    {
+        std::string why = "no text on the screen is called so";
+        for (const SceneObject* object : FindShown(path))
+            if (const auto label = object->GetInChildren<Label>())
+            {
+                if (label->Text == words)
+                    return std::string();
+                why = "it says \"" + label->Text + "\"";
+            }
+        return why;
+    };
+    co_yield Wait(reason);
+}
+
+// The next one of that name, after those that earlier steps have seen.
+Routine Journey::ExpectRequest(std::string words)
+{
+    const auto reason = [this, words]
+    {
+        for (size_t i = _seenRequests; i < Requests.size(); ++i)
+            if (Requests[i] == words)
+            {
+                _seenRequests = i + 1;
+                return std::string();
+            }
+        std::string sent;
+        for (size_t i = _seenRequests; i < Requests.size(); ++i)
+            sent += " " + Requests[i];
+        return sent.empty() ? "nothing was sent" : "only these were sent:" + sent;
+    };
+    co_yield Wait(reason);
+}
+
+Routine Journey::RunFrames(std::string words)
+{
+    for (double left = TakeNumber(words, 1); left > 0; --left)
+        co_yield Frame{};
+}
+
+Routine Journey::Capture(std::string words)
+{
+    if (!Program::SaveFrame(words))
+        throw std::runtime_error("the picture can't be drawn or written");
+    co_return;
+}

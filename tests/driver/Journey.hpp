@@ -1,0 +1,58 @@
+#pragma once
+#include "engine/Coroutine.hpp"
+#include "engine/SceneObject.hpp"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+// Plays the running app by a script, one step a line, and says where it went wrong. tests/journeys/README.md lists the
+// steps.
+class Journey final : public Engine::Tracked
+{
+public:
+    // `name` is told with a fault: "title.txt:7".
+    Journey(std::string name, const std::string& script);
+
+    void Update(); // once a frame, after everything else
+    bool IsOver() const { return !_runner.IsRunning(); }
+    const std::string& Fault() const { return _fault; } // empty when all went well
+    void Fail(const std::string& what); // ends it: the step, what went wrong, what stood on the screen
+
+    // Which requests reached the server, "login/login"; whoever runs it adds them.
+    std::vector<std::string> Requests;
+
+    static std::string DescribeScreen();
+
+private:
+    struct Step
+    {
+        int Line;
+        std::string Command, Words;
+    };
+    using Action = Engine::Routine (Journey::*)(std::string words);
+    static Action FindAction(const std::string& command);
+
+    Engine::Routine Play();
+    // Waits until there is no reason left not to go on; after that time the reason is the fault.
+    Engine::Routine Wait(std::function<std::string()> reason, double seconds = 10);
+
+    Engine::Routine WaitScene(std::string words);
+    Engine::Routine Tap(std::string words);
+    Engine::Routine TapAt(std::string words);
+    Engine::Routine Drag(std::string words);
+    Engine::Routine Type(std::string words);
+    Engine::Routine Back(std::string words);
+    Engine::Routine ExpectShown(std::string words);
+    Engine::Routine ExpectHidden(std::string words);
+    Engine::Routine ExpectText(std::string words);
+    Engine::Routine ExpectRequest(std::string words);
+    Engine::Routine RunFrames(std::string words);
+    Engine::Routine Capture(std::string words);
+
+    std::string _name;
+    std::vector<Step> _steps;
+    size_t _step = 0, _seenRequests = 0;
+    Engine::Coroutine _runner;
+    std::string _fault;
+};

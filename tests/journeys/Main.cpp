@@ -1,0 +1,60 @@
+// journey SCRIPT: plays the whole app, headless, by a script. Pictures go to the present folder.
+#include "base/Log.hpp"
+#include "base/SafeFile.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Program.hpp"
+#include "tests/driver/Journey.hpp"
+
+#include <filesystem>
+#include <iostream>
+#include <mutex>
+
+namespace
+{
+
+std::mutex Lock;
+std::string Errors;
+
+void Watch(Shared::Log::Level level, std::string_view area, std::string_view text)
+{
+    if (level != Shared::Log::Level::Error)
+        return;
+    const std::lock_guard guard(Lock);
+    Errors.append("  ").append(area).append(": ").append(text).append("\n");
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    const auto script = count == 2 ? Shared::ReadWholeFile(arguments[1]) : std::nullopt;
+    if (!script)
+    {
+        std::cerr << "journey SCRIPT\n";
+        return 2;
+    }
+    const std::filesystem::path path = arguments[1];
+    const std::string data = "data-" + path.stem().string(); // a new player each time
+    std::filesystem::remove_all(data);
+    Shared::Log::SetListener(&Watch);
+
+    Journey journey(path.string(), *script);
+    const auto step = [&journey, &path]
+    {
+        journey.Update();
+        const std::lock_guard guard(Lock);
+        if (!Errors.empty() && journey.Fault().empty())
+            journey.Fail("unexpected errors in the log:\n" + Errors);
+        if (!journey.IsOver())
+            return;
+        if (!journey.Fault().empty())
+            Engine::Program::SaveFrame(path.stem().string() + "-failed.png");
+        Engine::FrameLoop::Quit();
+    };
+    Engine::FrameLoop::AddStep(Engine::FrameLoop::Phase::End, {&journey, step});
+    const int result = Engine::Program::Run({.IsHeadless = true, .DataFolder = data});
+    if (!journey.IsOver())
+        journey.Fail("the game ended");
+    std::cerr << journey.Fault();
+    return journey.Fault().empty() ? result : 1;
+}
