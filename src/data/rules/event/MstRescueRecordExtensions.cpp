@@ -1,0 +1,50 @@
+#include "data/rules/event/MstRescueRecordExtensions.hpp"
+
+#include "data/rules/quest/MstQuestRecordExtensions.hpp"
+#include "records/master/escape.hpp"
+#include "records/master/rescue.hpp"
+
+namespace Shared
+{
+
+List<Ref<const MstRescueLayerFloorRecord>> GetLayerFloorSet(
+    const MstRescueRecord* rescue, const MasterdataAccessor& master)
+{
+    auto floors = List<Ref<const MstRescueLayerFloorRecord>>::Empty();
+    if (!rescue)
+        return floors;
+    for (const auto& layer : master.Get<MstRescueLayerRecord>())
+        if (layer.RescueId == rescue->Id)
+            for (const auto& floor : master.Get<MstRescueLayerFloorRecord>().GetSet(layer.Id))
+                floors.push_back(floor);
+    return floors;
+}
+
+int32_t GetRecommendLevel(const MstRescueLayerFloorRecord* floor, const MasterdataAccessor& master)
+{
+    return floor ? GetBossLevel(floor->DungeonId, master) : 0;
+}
+
+int32_t GetRecommendLevel(const MstEscapeDungeonSetRecord* course, const MasterdataAccessor& master)
+{
+    return course ? GetBossLevel(course->DungeonId, master) : 0;
+}
+
+int64_t GetSpiritBonus(
+    const MstRescueRecord* rescue, const MasterdataAccessor& master, int64_t spiritId, int32_t limitBreakCnt)
+{
+    if (!rescue)
+        return 0;
+    for (const auto& bonus : master.Get<MstRescueSpiritBonusRecord>().Each(rescue->Id))
+    {
+        if (bonus.SpiritId != spiritId)
+            continue;
+        for (const auto& setting : master.Get<MstRescueSpiritBonusSettingRecord>().Each(bonus.BonusSettingId))
+            if (setting.LimitBreak == limitBreakCnt + 1)
+                return setting.PointUpPercent;
+        return 0;
+    }
+    return 0;
+}
+
+} // namespace Shared

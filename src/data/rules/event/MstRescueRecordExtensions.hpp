@@ -1,0 +1,18 @@
+#pragma once
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/Forward.hpp"
+
+namespace Shared
+{
+
+// The floors of all layers of a rescue.
+List<Ref<const MstRescueLayerFloorRecord>> GetLayerFloorSet(
+    const MstRescueRecord* rescue, const MasterdataAccessor& master);
+int32_t GetRecommendLevel(const MstRescueLayerFloorRecord* floor, const MasterdataAccessor& master);
+int32_t GetRecommendLevel(const MstEscapeDungeonSetRecord* course, const MasterdataAccessor& master);
+
+// What a spirit adds to the points, in per cent.
+int64_t GetSpiritBonus(
+    const MstRescueRecord* rescue, const MasterdataAccessor& master, int64_t spiritId, int32_t limitBreakCnt);
+
+} // namespace Shared

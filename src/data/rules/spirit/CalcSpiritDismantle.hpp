@@ -1,0 +1,22 @@
+#pragma once
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/Forward.hpp"
+
+namespace Shared
+{
+
+namespace CalcSpiritDismantle
+{
+
+// The materials into which spirits turn back, by the experience that they hold.
+List<Ref<ItemModel>> CalcResult(const MasterdataAccessor& master, const List<Ref<SpiritData>>& spirits);
+
+} // namespace CalcSpiritDismantle
+
+// The materials of a spirit's next evolution; absent when there is none.
+List<Ref<const MstSpiritEvolutionMaterialSetRecord>> GetSpiritEvolutionRecord(
+    const MasterdataAccessor& master, int64_t spiritId, int64_t evolutionCnt);
+
+int64_t GetMaxRarityId(const SpiritData* spirit);
+
+} // namespace Shared
