@@ -1,0 +1,24 @@
+#pragma once
+#include "data/master/MasterdataAccessor.hpp"
+
+#include <optional>
+
+namespace Shared::CalcAbilityPanelPoint
+{
+
+struct Setting
+{
+    int64_t CharaId = 0;
+    int64_t StyleId = 0;
+    int64_t RarityId = 0;
+    int64_t Level = 0; // of the character
+    int64_t ItemPoint = 0; // from items
+
+    bool IsValid() const { return CharaId >= 1 && StyleId >= 1 && Level >= 1 && ItemPoint >= 0; }
+};
+
+// The points that a style has for its panels in all: by level, by rarity and from items. Nothing for a setting that
+// isn't valid.
+std::optional<int64_t> GetTotalPanelPoint(const MasterdataAccessor& master, const Setting& setting);
+
+} // namespace Shared::CalcAbilityPanelPoint
