@@ -41,16 +41,4 @@ void QelPrefs::DeleteAll()
     _isDirty = true;
 }
 
-Text QelPrefs::GetString(const Text& key, const Text& otherwise) const
-{
-    const Text value = Get(_data->Strings, key, otherwise);
-    return value.IsAbsent() ? otherwise : value;
-}
-
-void QelPrefs::SetLongList(const Text& key, const List<int64_t>& value)
-{
-    _data->LongLists[key] = value.IsAbsent() ? List<int64_t>::Empty() : value;
-    _isDirty = true;
-}
-
 } // namespace App

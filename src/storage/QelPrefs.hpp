@@ -23,62 +23,63 @@ public:
 
     const PrefsData& Data() const { return *_data; }
 
-    bool HasFloatKey(const Text& key) const { return Has(_data->Floats, key); }
-    float GetFloat(const Text& key, float otherwise = 0) const { return Get(_data->Floats, key, otherwise); }
-    void SetFloat(const Text& key, float value) { Set(_data->Floats, key, value); }
-    void DeleteFloatKey(const Text& key) { Delete(_data->Floats, key); }
-
-    bool HasIntKey(const Text& key) const { return Has(_data->Integers, key); }
-    int32_t GetInt(const Text& key, int32_t otherwise = 0) const { return Get(_data->Integers, key, otherwise); }
-    void SetInt(const Text& key, int32_t value) { Set(_data->Integers, key, value); }
-    void DeleteIntKey(const Text& key) { Delete(_data->Integers, key); }
-
-    bool HasStringKey(const Text& key) const { return Has(_data->Strings, key); }
-    Text GetString(const Text& key, const Text& otherwise = {}) const;
-    void SetString(const Text& key, const Text& value) { Set(_data->Strings, key, value); }
-    void DeleteStringKey(const Text& key) { Delete(_data->Strings, key); }
-
-    bool HasBoolKey(const Text& key) const { return Has(_data->Booleans, key); }
-    bool GetBool(const Text& key, bool otherwise = false) const { return Get(_data->Booleans, key, otherwise); }
-    void SetBool(const Text& key, bool value) { Set(_data->Booleans, key, value); }
-    void DeleteBoolKey(const Text& key) { Delete(_data->Booleans, key); }
-
-    bool HasLongKey(const Text& key) const { return Has(_data->Longs, key); }
-    int64_t GetLong(const Text& key, int64_t otherwise = 0) const { return Get(_data->Longs, key, otherwise); }
-    void SetLong(const Text& key, int64_t value) { Set(_data->Longs, key, value); }
-    void DeleteLongKey(const Text& key) { Delete(_data->Longs, key); }
-
-    bool HasLongListKey(const Text& key) const { return Has(_data->LongLists, key); }
-    List<int64_t> GetLongList(const Text& key) const { return Get(_data->LongLists, key, List<int64_t>::Empty()); }
-    void SetLongList(const Text& key, const List<int64_t>& value);
-    void DeleteLongListKey(const Text& key) { Delete(_data->LongLists, key); }
-
-private:
+    // Each type has keys of its own: flags, texts, floats, whole numbers of 32 and of 64 bits, lists of the latter.
     template <class T>
-    static bool Has(const Map<Text, T>& values, const Text& key)
+    bool Has(const Text& key) const
     {
-        return values.contains(key);
+        return Values<T>(*_data).contains(key);
     }
     template <class T>
-    static T Get(const Map<Text, T>& values, const Text& key, const T& otherwise)
+    T Get(const Text& key, const T& otherwise = {}) const
     {
-        const auto found = values.find(key);
-        return found == values.end() ? otherwise : found->second;
+        const auto found = Values<T>(*_data).find(key);
+        return found == Values<T>(*_data).end() ? otherwise : found->second;
     }
     template <class T>
-    void Set(Map<Text, T>& values, const Text& key, const T& value)
+    void Set(const Text& key, const T& value)
     {
-        const auto [place, isNew] = values.try_emplace(key, value);
+        const auto [place, isNew] = Values<T>(*_data).try_emplace(key, value);
         if (!isNew && place->second == value)
             return;
         place->second = value;
         _isDirty = true;
     }
     template <class T>
-    void Delete(Map<Text, T>& values, const Text& key)
+    void Delete(const Text& key)
     {
-        values.erase(key);
+        Values<T>(*_data).erase(key);
         _isDirty = true;
+    }
+
+    float GetFloat(const Text& key, float otherwise = 0) const { return Get(key, otherwise); }
+    void SetFloat(const Text& key, float value) { Set(key, value); }
+    int32_t GetInt(const Text& key, int32_t otherwise = 0) const { return Get(key, otherwise); }
+    void SetInt(const Text& key, int32_t value) { Set(key, value); }
+    int64_t GetLong(const Text& key, int64_t otherwise = 0) const { return Get(key, otherwise); }
+    void SetLong(const Text& key, int64_t value) { Set(key, value); }
+    bool GetBool(const Text& key, bool otherwise = false) const { return Get(key, otherwise); }
+    void SetBool(const Text& key, bool value) { Set(key, value); }
+    Text GetString(const Text& key, const Text& otherwise = {}) const { return Get(key, otherwise); }
+    void SetString(const Text& key, const Text& value) { Set(key, value); }
+    List<int64_t> GetLongList(const Text& key) const { return Get(key, List<int64_t>::Empty()); }
+    void SetLongList(const Text& key, const List<int64_t>& value) { Set(key, value); }
+
+private:
+    template <class T>
+    static auto& Values(auto& data)
+    {
+        if constexpr (std::is_same_v<T, float>)
+            return data.Floats;
+        else if constexpr (std::is_same_v<T, int32_t>)
+            return data.Integers;
+        else if constexpr (std::is_same_v<T, Text>)
+            return data.Strings;
+        else if constexpr (std::is_same_v<T, bool>)
+            return data.Booleans;
+        else if constexpr (std::is_same_v<T, int64_t>)
+            return data.Longs;
+        else
+            return data.LongLists;
     }
 
     std::string _path; // the file's, whole

@@ -47,14 +47,14 @@ TEST_F(FileTest, PreferencesAreWrittenWhenTheyChanged)
     EXPECT_TRUE(prefs.Save());
     EXPECT_FALSE(FileUtil::Exists(file)) << "nothing changed";
 
-    prefs.DeleteIntKey("no such key");
+    prefs.Delete<int32_t>("no such key");
     EXPECT_TRUE(prefs.Save());
     const QelPrefs again(path);
     EXPECT_EQ(again.GetInt("Language"), 2);
     EXPECT_EQ(again.GetString("Language"), "en");
     EXPECT_EQ(again.GetLongList("Ids"), (List<int64_t>{3, 1}));
     EXPECT_EQ(again.GetFloat("Language", 0.5f), 0.5f);
-    EXPECT_FALSE(again.HasBoolKey("Language"));
+    EXPECT_FALSE(again.Has<bool>("Language"));
 }
 
 TEST_F(FileTest, PreferencesLoseNothingWhenAFileFails)
@@ -72,5 +72,5 @@ TEST_F(FileTest, PreferencesLoseNothingWhenAFileFails)
     EXPECT_FALSE(prefs.Save());
     EXPECT_TRUE(FileUtil::DeleteDirectory(file));
     EXPECT_TRUE(prefs.Save()) << "the change is still waiting";
-    EXPECT_TRUE(QelPrefs(path).HasBoolKey("a"));
+    EXPECT_TRUE(QelPrefs(path).Has<bool>("a"));
 }
