@@ -40,6 +40,10 @@ SceneObject* SceneBuilder::Build(const std::shared_ptr<const Json>& tree, SceneO
     else
         builder.Make(*tree, Nobody, parent);
     for (size_t i = 0; i < builder._nodes.size(); ++i)
+        for (const std::string& name : builder._nodes[i].Names)
+            builder._names.emplace_back(name, i);
+    std::sort(builder._names.begin(), builder._names.end());
+    for (size_t i = 0; i < builder._nodes.size(); ++i)
         builder.Fill(i);
     return builder._nodes.empty() ? nullptr : builder._nodes.front().Object;
 }
@@ -172,10 +176,13 @@ bool SceneBuilder::IsAt(size_t node, std::string_view path) const
 // Where names repeat, the one nearest in the tree is meant: that of the same list row, of the same button.
 size_t SceneBuilder::Find(const Json& path) const
 {
+    const std::string_view text = path.Text();
+    const std::string_view name = text.substr(text.rfind('/') + 1);
     std::vector<size_t> found;
-    for (size_t i = 0; i < _nodes.size(); ++i)
-        if (IsAt(i, path.Text()))
-            found.push_back(i);
+    for (auto i = std::lower_bound(_names.begin(), _names.end(), std::pair(name, size_t(0)));
+        i != _names.end() && i->first == name; ++i)
+        if (IsAt(i->second, text))
+            found.push_back(i->second);
     if (found.size() <= 1)
         return found.empty() ? Nobody : found.front();
 

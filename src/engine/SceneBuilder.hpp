@@ -46,6 +46,7 @@ private:
 
     std::shared_ptr<const Shared::Json> _tree;
     std::vector<Node> _nodes;
+    std::vector<std::pair<std::string_view, size_t>> _names; // of the nodes, sorted
     size_t _filling = 0; // the node whose component is being filled in
 };
 

@@ -106,17 +106,25 @@ std::shared_ptr<const Json> Read(const std::string& path)
 std::vector<std::string> NamesOf(const Json& node)
 {
     std::vector<std::string> names;
+    const auto putFirst = [&names](std::string name)
+    {
+        std::erase(names, name);
+        names.insert(names.begin(), std::move(name));
+    };
     for (const Json& member : node.Items())
-        if (member.Key() == "name")
-            names.insert(names.begin(), member.Text());
-        else if (member.Key() == "use")
-            names.push_back(std::filesystem::path(member.Text()).stem());
+        if (member.Key() == "use") // the innermost template comes first
+            putFirst(std::filesystem::path(member.Text()).stem());
+    if (const Json* name = node.Find("name"))
+        putFirst(name->Text());
     if (names.empty())
         node.Fail("a node needs a name");
     return names;
 }
 
-bool IsComponent(const Json& member) { return member.Key().front() >= 'A' && member.Key().front() <= 'Z'; }
+bool IsComponent(const Json& member)
+{
+    return !member.Key().empty() && member.Key().front() >= 'A' && member.Key().front() <= 'Z';
+}
 
 void Report(const std::string& fault) { Shared::Log::Error("content", fault); }
 

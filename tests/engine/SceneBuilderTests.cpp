@@ -148,7 +148,7 @@ TEST_F(SceneBuilderTest, PutsTemplatesIn)
     LoadScene(R"([{"name": "Menu", "children": [
         {"name": "Start", "use": "t/Big", "at": [0, 5], "Pad": {"Caption": "Go"},
          "children": [{"name": "Text", "Pad": {"Caption": "b"}}, {"name": "Dot"}]},
-        {"use": "t/Lamp"}
+        {"name": "Lamp", "use": "t/Lamp"}, {"use": "t/Big"}
     ]}])");
     SceneObject* start = Find("Start");
     ASSERT_NE(start, nullptr);
@@ -162,7 +162,9 @@ TEST_F(SceneBuilderTest, PutsTemplatesIn)
     EXPECT_EQ(start->Get<Desk>()->_shape, static_cast<IShape*>(start->Children()[0]->Get<Pad>()));
     EXPECT_EQ(start->Children()[0]->Get<Pad>()->Caption, "b");
     ASSERT_NE(Find("Lamp"), nullptr);
-    EXPECT_EQ(Find("Lamp")->Get<Desk>()->_pad->Caption, "?");
+    EXPECT_EQ(Find("Lamp")->Get<Desk>()->_pad, Find("Lamp")->Get<Pad>());
+    EXPECT_EQ(Find("Lamp")->Get<Pad>()->Caption, "?");
+    EXPECT_NE(Find("Big"), nullptr) << "called after its template";
 }
 
 TEST_F(SceneBuilderTest, GivesPlayersTheirClips)
