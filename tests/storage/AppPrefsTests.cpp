@@ -101,8 +101,7 @@ TEST_F(AppPrefsTest, IgnoreWhatMeansNothing)
     EXPECT_EQ(AppPrefs::GetDungeonAutoMode(DungeonSystemMode::Prologue), 0);
     AppPrefs::SetDungeonAutoMode(DungeonSystemMode::Rescue, 1);
     EXPECT_EQ(AppPrefs::AppLog().GetInt("DungeonRescueAutoMode"), 1);
-    EXPECT_FALSE(
-        IsSaved("DungeonRescueAutoMode") && QelPrefs(Folder() + "/Ap000").Has<int32_t>("DungeonRescueAutoMode"));
+    EXPECT_FALSE(QelPrefs(Folder() + "/Ap000").Has<int32_t>("DungeonRescueAutoMode")) << "waits for Save()";
 }
 
 TEST_F(AppPrefsTest, LowerTheGraphicLevelOncePerSetting)

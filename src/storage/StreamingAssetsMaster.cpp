@@ -1,0 +1,38 @@
+#include "storage/StreamingAssetsMaster.hpp"
+
+#include "data/master/MasterdataAccessor.hpp"
+#include "storage/FileUtil.hpp"
+#include "storage/Serializer.hpp"
+
+namespace App
+{
+
+namespace
+{
+
+bool LoadTable(const StreamingAssetsMaster::MasterJsonNamePair& table)
+{
+    MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const RecordInfo& record = *MasterdataAccessor::FindRecord(table.RecordTypeName);
+    if (master.Rows(record) && master.Rows(record)->Count() > 0)
+        return true;
+    const std::string path = FileUtil::StreamingAssetsPath + "/Mst/" + std::string(table.SaveName);
+    const std::optional<std::string> packed =
+        Serializer::ReadFile(Serializer::FilePath(path, SerializeType::MessagePack), SerializeType::MessagePack);
+    const std::shared_ptr<const MasterRows> rows = packed ? MasterRows::Unpack(record, *packed, "") : nullptr;
+    if (rows)
+        master.Set(rows);
+    return rows != nullptr;
+}
+
+} // namespace
+
+bool StreamingAssetsMaster::Load()
+{
+    bool isComplete = true;
+    for (const MasterJsonNamePair& table : MasterTableFileNames)
+        isComplete &= LoadTable(table);
+    return isComplete;
+}
+
+} // namespace App
