@@ -21,6 +21,8 @@ public:
 
     // Given up without a question: the calls of the title's menu.
     virtual bool IsSilent() const { return false; }
+    // False where trying again can't help: the way back to the title is the only one.
+    virtual bool CanRetry() const { return true; }
 
     virtual void Retry() = 0;
     virtual void Abort() = 0;

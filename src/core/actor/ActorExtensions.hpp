@@ -10,11 +10,4 @@ inline void SafeKill(Actor* actor)
         actor->Kill();
 }
 
-// Of the object that carries it; none is left alone.
-inline void SetSceneObjectActive(Component* component, bool isActive)
-{
-    if (component)
-        component->GetSceneObject()->SetActive(isActive);
-}
-
 } // namespace App

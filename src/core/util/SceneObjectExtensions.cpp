@@ -36,6 +36,18 @@ std::vector<SceneObject*> FindAll(SceneObject* root, F&& isWanted)
 
 } // namespace
 
+void SetSceneObjectActive(SceneObject* object, bool isActive)
+{
+    if (object)
+        object->SetActive(isActive);
+}
+
+void SetSceneObjectActive(Component* component, bool isActive)
+{
+    if (component)
+        component->GetSceneObject()->SetActive(isActive);
+}
+
 void SetLayerRecursively(SceneObject* object, int layer)
 {
     Walk(object,

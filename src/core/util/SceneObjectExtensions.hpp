@@ -8,6 +8,10 @@
 namespace App
 {
 
+// Shows or hides an object, or the one that carries a component; none is left alone.
+void SetSceneObjectActive(SceneObject* object, bool isActive);
+void SetSceneObjectActive(Component* component, bool isActive);
+
 void SetLayerRecursively(SceneObject* object, int layer);
 SceneObject* FindObjectInChildren(SceneObject* object, std::string_view name); // the first one, itself included
 

@@ -1,0 +1,25 @@
+#pragma once
+#include "core/ErrorManager.hpp"
+
+namespace App
+{
+
+// Answers the error queue: one question for everything that failed together, then all of it is tried again, or given up
+// on the way back to the title.
+class ErrorHandler final : public SingletonComponent<ErrorHandler>
+{
+public:
+    static Handle<ErrorHandler> AddComponent(SceneObject* object); // unless it has one
+
+    // The title has begun anew. Before its first time there is nowhere to go back to: errors are given up silently.
+    void InitializeTitle();
+
+private:
+    void OnSingletonAwake() override;
+    Routine HandleErrorCallback(ErrorManager::Controller controller);
+    Routine AskPlayer(ErrorManager::Errors asked, Answer<bool> isRetry);
+
+    bool _startedTitle = false, _returnTitleRequested = false;
+};
+
+} // namespace App

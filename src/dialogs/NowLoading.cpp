@@ -1,0 +1,219 @@
+#include "dialogs/NowLoading.hpp"
+
+#include "core/util/SceneObjectExtensions.hpp"
+#include "dialogs/DialogHooks.hpp"
+#include "engine/Clock.hpp"
+#include "engine/ComponentClass.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(NowLoading)
+
+namespace
+{
+
+constexpr float FadeDuration = 0.2f; // seconds, unless the custom content says otherwise
+
+} // namespace
+
+const NowLoading::Setting NowLoading::BlackScreen{.InfoType = InfoType::Hide};
+
+void NowLoading::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_canvasGroup, _block, _bgBlackImage, _bgWhiteImage, _infoTop, _barTop, _nowLoadingTop,
+        _customContentTop, _breakButton));
+}
+
+void NowLoading::OnSingletonAwake()
+{
+    HideAll();
+    Scene::KeepForever(GetSceneObject());
+}
+
+void NowLoading::HideAll()
+{
+    SetSceneObjectActive(_bgBlackImage, false);
+    SetSceneObjectActive(_bgWhiteImage, false);
+    SetSceneObjectActive(_infoTop, false);
+    SetSceneObjectActive(_customContentTop, false);
+    SetSceneObjectActive(_block, false);
+    SetSceneObjectActive(_breakButton, false);
+}
+
+void NowLoading::Show(Setting setting)
+{
+    if (IsShow() && setting == _setting)
+        return;
+    StopRoutines();
+    RemoveCustomContent();
+    _setting = std::move(setting);
+    HideAll();
+    MakeCustomContent();
+    DialogHooks::HideCapturedScreen();
+    StartFade(Mode::In);
+    Run(FadeIn());
+}
+
+void NowLoading::Hide(bool skipRequestUnload)
+{
+    if (!IsShow())
+        return;
+    StopRoutines();
+    StartFade(Mode::Out);
+    Run(FadeOut(skipRequestUnload));
+}
+
+void NowLoading::StartFade(Mode mode)
+{
+    _mode = mode;
+    SetSceneObjectActive(_block, true);
+    SetSceneObjectActive(_infoTop, false);
+}
+
+Routine NowLoading::FadeIn()
+{
+    const Handle<IAnimContent> content = GetAnimContent();
+    if (content)
+        content->StartFadeIn();
+    co_yield Fade(_canvasGroup->Opacity, 1, content ? content->GetFadeInSec() : 0);
+    SetInfoType(_setting.InfoType);
+    _mode = Mode::InFinished;
+}
+
+Routine NowLoading::FadeOut(bool skipRequestUnload)
+{
+    const Handle<IAnimContent> content = GetAnimContent();
+    if (content)
+        content->StartFadeOut();
+    co_yield Fade(1, 0, content ? content->GetFadeOutSec() : 0);
+    RemoveCustomContent();
+    if (!skipRequestUnload)
+        DialogHooks::RequestUnloadUnusedAssets();
+    HideAll();
+    _mode = Mode::OutFinished;
+    _setting = Setting();
+}
+
+// In real time, since whoever leaves may have stopped the game's. Without a cover nothing fades, but it takes as long.
+Routine NowLoading::Fade(float from, float to, float seconds)
+{
+    if (seconds <= 0)
+        seconds = FadeDuration;
+    if (_setting.EnableCover)
+        SetSceneObjectActive(_setting.BgColorType == ColorType::White ? _bgWhiteImage : _bgBlackImage, true);
+    const double start = Clock::RealTime();
+    while (true)
+    {
+        const float share = std::min(float(Clock::RealTime() - start) / seconds, 1.0f);
+        if (_setting.EnableCover)
+            _canvasGroup->Opacity = Lerp(from, to, share);
+        if (share == 1)
+            co_return;
+        co_yield Frame{};
+    }
+}
+
+Routine NowLoading::ShowAndWaitFinish(Setting setting)
+{
+    Show(std::move(setting));
+    co_yield WaitFinish();
+}
+
+Routine NowLoading::HideAndWaitFinish(bool skipRequestUnload)
+{
+    Hide(skipRequestUnload);
+    co_yield WaitFinish();
+}
+
+Routine NowLoading::WaitFinish()
+{
+    while (!IsFadeFinished())
+        co_yield Frame{};
+}
+
+void NowLoading::SetBreakButton(Callback<void()> onClick)
+{
+    SetSceneObjectActive(_breakButton, true);
+    _breakButton->OnClick.Remove(onClick);
+    _breakButton->OnClick.Add(std::move(onClick));
+}
+
+void NowLoading::ChangeInfoType(InfoType type)
+{
+    if (!IsShow())
+        return;
+    _setting.InfoType = type;
+    if (_mode == Mode::InFinished)
+        SetInfoType(type);
+}
+
+void NowLoading::SetInfoType(InfoType type)
+{
+    SetSceneObjectActive(_infoTop, type != InfoType::Hide);
+    SetSceneObjectActive(_nowLoadingTop, type == InfoType::Default);
+    SetSceneObjectActive(_barTop, type == InfoType::Default);
+}
+
+void NowLoading::MakeCustomContent()
+{
+    if (!_setting.Content.CustomContent || !_customContentTop)
+        return;
+    _customContentTop->SetActive(true);
+    _customContent = Instantiate(_setting.Content.CustomContent, _customContentTop);
+    _setting.Content.OnSetupCustomContent(_customContent);
+}
+
+void NowLoading::RemoveCustomContent()
+{
+    SetSceneObjectActive(_customContentTop, false);
+    if (_customContent)
+        _customContent->Destroy();
+}
+
+Handle<NowLoading::IAnimContent> NowLoading::GetAnimContent() const
+{
+    return _customContent ? _customContent->GetInChildren<IAnimContent>(true) : nullptr;
+}
+
+Routine NowLoading::Load(Ref<SequenceManager::Controller> controller, Callback<void()> callback)
+{
+    _sceneBundles.clear();
+    DialogHooks::HideCapturedScreen();
+    co_yield SetupSceneBundle(controller);
+    controller->LoadScene();
+    co_yield controller->WaitForLoading();
+    callback();
+    DialogHooks::ClearAssetCache();
+    DialogHooks::SaveDownloadLog();
+}
+
+Routine NowLoading::LoadAdditive(Ref<SequenceManager::Controller> controller, Callback<void()> callback)
+{
+    DialogHooks::HideCapturedScreen();
+    co_yield SetupSceneBundle(controller);
+    controller->LoadSceneAdditive();
+    co_yield controller->WaitForLoading();
+    callback();
+    DialogHooks::SaveDownloadLog();
+}
+
+Routine NowLoading::Unload(Ref<SequenceManager::Controller> controller, Callback<void()> callback)
+{
+    _sceneBundles.erase(controller->LevelName);
+    controller->UnloadScene();
+    co_yield controller->WaitForUnloading();
+    callback();
+}
+
+// A scene with a directory comes in a bundle, which stays loaded as long as the scene.
+Routine NowLoading::SetupSceneBundle(Ref<SequenceManager::Controller> controller)
+{
+    if (controller->Directory.empty())
+        co_return;
+    Answer<DialogHooks::Hold> hold;
+    co_yield DialogHooks::LoadSceneBundle(controller->Directory + controller->LevelName, hold);
+    _sceneBundles[controller->LevelName] = *hold;
+}
+
+} // namespace App

@@ -1,0 +1,118 @@
+#pragma once
+#include "core/SequenceManager.hpp"
+#include "engine/Template.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/CanvasGroup.hpp"
+#include "engine/ui/Image.hpp"
+
+#include <map>
+
+namespace App
+{
+
+// The cover that hides every change of scenes. Who leaves shows it and waits, then asks for the next scene; who arrives
+// hides it.
+//   co_yield NowLoading::Instance()->ShowAndWaitFinish();
+//   SequenceManager::Instance()->Load("Home");
+class NowLoading final : public SingletonComponent<NowLoading>, public SequenceManager::ILoading
+{
+public:
+    enum class ColorType
+    {
+        Black,
+        White
+    };
+    enum class InfoType // what the line below tells
+    {
+        Default,
+        Downloading,
+        Hide
+    };
+
+    // An object of the caller's, made from a template, that is shown on the cover.
+    struct CustomContentParam
+    {
+        Ref<const Template> CustomContent;
+        Callback<void(SceneObject*)> OnSetupCustomContent;
+        bool operator==(const CustomContentParam& other) const { return CustomContent == other.CustomContent; }
+    };
+    // Such an object may say how long it takes to come and go.
+    struct IAnimContent
+    {
+        virtual ~IAnimContent() = default;
+        virtual void StartFadeIn() = 0;
+        virtual void StartFadeOut() = 0;
+        virtual float GetFadeInSec() = 0;
+        virtual float GetFadeOutSec() = 0;
+    };
+
+    struct Setting
+    {
+        bool EnableCover = true;
+        ColorType BgColorType = ColorType::Black;
+        NowLoading::InfoType InfoType = NowLoading::InfoType::Default;
+        CustomContentParam Content;
+        bool operator==(const Setting&) const = default;
+    };
+    static const Setting BlackScreen; // and nothing else
+
+    void Show(Setting setting);
+    void Show() override { Show(Setting()); }
+    void Hide(bool skipRequestUnload); // unused assets are let go unless it is set
+    void Hide() override { Hide(false); }
+    Routine ShowAndWaitFinish(Setting setting);
+    Routine ShowAndWaitFinish() { return ShowAndWaitFinish(Setting()); }
+    Routine HideAndWaitFinish(bool skipRequestUnload = false);
+    Routine WaitFinish();
+
+    bool IsShow() const { return _mode == Mode::In || _mode == Mode::InFinished; }
+    bool IsFadeFinished() const { return _mode != Mode::In && _mode != Mode::Out; }
+
+    void SetBlockEnabled(bool isEnabled) { _block->SetActive(isEnabled); }
+    void SetBreakButton(Callback<void()> onClick); // shows the button that cancels
+    void ChangeInfoType(InfoType type);
+
+    Routine Load(Ref<SequenceManager::Controller> controller, Callback<void()> callback) override;
+    Routine LoadAdditive(Ref<SequenceManager::Controller> controller, Callback<void()> callback) override;
+    Routine Unload(Ref<SequenceManager::Controller> controller, Callback<void()> callback) override;
+
+private:
+    enum class Mode
+    {
+        Init,
+        In,
+        InFinished,
+        Out,
+        OutFinished
+    };
+
+    void Bind(SceneFields& fields) override;
+    void OnSingletonAwake() override;
+    void WhenStarted() override { SequenceManager::Instance()->NowLoading = this; }
+
+    void HideAll();
+    void SetInfoType(InfoType type);
+    void RemoveCustomContent();
+    void MakeCustomContent();
+    Handle<IAnimContent> GetAnimContent() const;
+
+    void StartFade(Mode mode);
+    Routine FadeIn();
+    Routine FadeOut(bool skipRequestUnload);
+    Routine Fade(float from, float to, float seconds);
+    Routine SetupSceneBundle(Ref<SequenceManager::Controller> controller);
+
+    Handle<CanvasGroup> _canvasGroup;
+    Handle<SceneObject> _block; // keeps touches from whatever lies below
+    Handle<Image> _bgBlackImage, _bgWhiteImage;
+    Handle<SceneObject> _infoTop, _barTop, _nowLoadingTop;
+    Handle<SceneObject> _customContentTop;
+    Handle<Button> _breakButton;
+
+    Setting _setting;
+    Mode _mode = Mode::Init;
+    Handle<SceneObject> _customContent;
+    std::map<std::string, std::shared_ptr<void>> _sceneBundles; // by level name
+};
+
+} // namespace App
