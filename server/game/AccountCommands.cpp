@@ -1,0 +1,159 @@
+#include "data/user/UserDataExtensions.hpp"
+#include "net/protocol/Hash.hpp"
+#include "net/protocol/SecureId.hpp"
+#include "records/protocol/account.hpp"
+#include "records/user/profile.hpp"
+#include "server/game/GameServer.hpp"
+#include "server/game/NewPlayer.hpp"
+
+namespace Server
+{
+
+namespace
+{
+
+constexpr int DaysUntilDeletion = 30, DaysOfTransferPassword = 365;
+
+std::string Salted(const ServerAccount& account, std::string_view password)
+{
+    return ToHex(ComputeHash(HashAlgorithm::Sha256, password, account.AccountId));
+}
+
+Time InDays(Time time, int days) { return time + Span{days * TicksPerDay}; }
+
+// Whoever knows an account's three ids may speak for it.
+template <class Request>
+Ref<ServerAccount> Identify(const Command& command, const Request& request)
+{
+    const Ref<ServerAccount> account = command.Game.Accounts().FindByTransferId(request.TransferId);
+    return account && account->Uuid == request.Uuid && ComputeSecureId(account->AccountId) == request.SecureId
+        ? account
+        : nullptr;
+}
+
+void GetServerTime(Command&, const ProtocolCmdRequest&, ProtocolCmdResponse&) {}
+
+void VersionCheck(Command& command, const ProtocolVersionCheckRequest&, ProtocolVersionCheckResponse& response)
+{
+    response.TosVersion = command.Game.NewPlayer().TosVersion;
+}
+
+// Sent twice: the second request returns the first answer's confirmation, so that a lost answer makes no account.
+void Register(Command& command, const ProtocolRegisterUserV2Request& request, ProtocolRegisterUserV2Response& response)
+{
+    GameServer& game = command.Game;
+    if (request.Confirm.empty())
+    {
+        response.Confirm = game.RandomText(24);
+        game.Confirms().insert(response.Confirm);
+        return;
+    }
+    Ref<ServerAccount> account = game.Accounts().FindByConfirm(request.Confirm);
+    if (!account)
+    {
+        if (!game.Confirms().erase(request.Confirm))
+            return command.Refuse();
+        account = MakeNewPlayer(game);
+        account->Confirm = request.Confirm;
+        if (!game.Accounts().Save(account))
+            return command.Refuse(ResCodeFailed);
+    }
+    response.AccountId = account->AccountId;
+    response.Uuid = account->Uuid;
+    response.TransferId = account->TransferId;
+    response.FriendCode = account->FriendCode;
+    response.CreateTs = account->CreateTime;
+}
+
+void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmdLoginResponse& response)
+{
+    const Ref<ServerAccount> known = command.Game.Accounts().FindByAccountId(request.AccountId);
+    if (!known || known->Uuid != request.Uuid || ComputeSecureId(known->AccountId) != request.SecureId)
+        return command.Refuse();
+    auto account = MakeRef<ServerAccount>(*known.get());
+    account->SessionId = command.Game.RandomText(32);
+    account->Token = command.Game.RandomText(16);
+    account->DeleteTime = {}; // whoever comes back stays
+    account->UserData->Profile->LastLoginTime = command.Now();
+    if (!command.Game.Accounts().Save(account))
+        return command.Refuse(ResCodeFailed);
+
+    response.AccountId = account->AccountId;
+    response.Uuid = account->Uuid;
+    response.TransferId = account->TransferId;
+    response.FriendCode = account->FriendCode;
+    response.CreateTs = account->CreateTime;
+    response.SessionId = account->SessionId;
+    response.UserId = account->UserId;
+    response.Ban = account->Ban;
+    response.Messages = List<Ref<LoginMessageInfo>>::Empty();
+    response.Token = account->Token;
+}
+
+void RegisterTransferPassword(Command& command, const ProtocolCmdRegisterTransferPasswordRequest& request,
+    ProtocolCmdRegisterTransferPasswordResponse& response)
+{
+    const Ref<ServerAccount> account = Identify(command, request);
+    if (!account || account->UserId != command.Account->UserId || request.Password.empty())
+        return command.Refuse();
+    command.Account->TransferPassword = Salted(*account.get(), request.Password);
+    command.Account->TransferLimit = InDays(command.Now(), DaysOfTransferPassword);
+    response.LimitDate = command.Account->TransferLimit;
+}
+
+// The account moves to the device that knows its password; the old one is logged out.
+void Transfer(Command& command, const ProtocolCmdTransferRequest& request, ProtocolCmdTransferResponse& response)
+{
+    const Ref<ServerAccount> known = command.Game.Accounts().FindByTransferId(request.TransferId);
+    if (!known || known->TransferPassword.empty() || known->TransferLimit < command.Now()
+        || known->TransferPassword != Salted(*known.get(), request.Password))
+        return command.Refuse(int32_t(SystemResCode::TransferPasswordNoExist));
+    auto account = MakeRef<ServerAccount>(*known.get());
+    account->Uuid = command.Game.RandomText(32);
+    account->SessionId = Text();
+    account->TransferPassword = Text();
+    if (!command.Game.Accounts().Save(account))
+        return command.Refuse(ResCodeFailed);
+    response.AccountId = account->AccountId;
+    response.Uuid = account->Uuid;
+    response.FriendCode = account->FriendCode;
+}
+
+void DeleteAccount(
+    Command& command, const ProtocolCmdAccountDeleteRequest& request, ProtocolCmdAccountDeleteResponse& response)
+{
+    const Ref<ServerAccount> account = Identify(command, request);
+    if (!account || account->UserId != command.Account->UserId || account->TransferPassword.empty()
+        || account->TransferPassword != Salted(*account.get(), request.Password))
+        return command.Refuse(int32_t(SystemResCode::TransferPasswordNoExist));
+    command.Account->DeleteTime = InDays(command.Now(), DaysUntilDeletion);
+    response.DeleteDateTime = command.Account->DeleteTime;
+}
+
+void RegisterBirthday(
+    Command& command, const ProtocolCmdRegisterBirthdayRequest& request, ProtocolCmdRegisterBirthdayResponse& response)
+{
+    const Calendar born = Calendar::Of(request.Birthday), today = Calendar::Of(command.Now());
+    response.Age = today.Year - born.Year - (std::pair(today.Month, today.Day) < std::pair(born.Month, born.Day));
+    if (response.Age < 0)
+        return command.Refuse();
+    command.User().AgeData = MakeRef<AgeData>();
+    command.User().AgeData->Age = response.Age;
+}
+
+} // namespace
+
+void AddAccountCommands(GameServer& game)
+{
+    using Access = GameServer::Access;
+    game.On(Access::Anybody, GetServerTime);
+    game.On(Access::Anybody, VersionCheck);
+    game.On(Access::Anybody, Register);
+    game.On(Access::Anybody, Login);
+    game.On(Access::Anybody, Transfer);
+    game.On(Access::Player, RegisterTransferPassword);
+    game.On(Access::Player, DeleteAccount);
+    game.On(Access::Player, RegisterBirthday);
+}
+
+} // namespace Server

@@ -1,0 +1,78 @@
+#include "server/game/AccountStore.hpp"
+
+#include "base/Codec.hpp"
+#include "base/Log.hpp"
+#include "base/SafeFile.hpp"
+
+#include <filesystem>
+
+namespace Server
+{
+
+AccountStore::AccountStore(std::string folder) : _folder(std::move(folder))
+{
+    std::filesystem::create_directories(_folder);
+    for (const auto& entry : std::filesystem::directory_iterator(_folder))
+    {
+        if (entry.path().extension() != ".player")
+            continue;
+        const auto bytes = ReadWholeFile(entry.path());
+        const auto plain = bytes ? Expand(*bytes) : std::nullopt;
+        Ref<ServerAccount> account;
+        if (plain && Unpack(*plain, account) && account)
+            _accounts[account->UserId] = account;
+        else
+        {
+            Log::Error("server", "a damaged player file was put aside: ", entry.path().filename().string());
+            PutAside(entry.path());
+        }
+    }
+}
+
+std::string AccountStore::PathOf(int64_t userId) const { return _folder + "/" + std::to_string(userId) + ".player"; }
+
+template <class F>
+Ref<ServerAccount> AccountStore::Find(F&& isWanted) const
+{
+    for (const auto& [id, account] : _accounts)
+        if (isWanted(*account.get()))
+            return account;
+    return nullptr;
+}
+
+Ref<ServerAccount> AccountStore::FindByUserId(int64_t userId) const
+{
+    const auto found = _accounts.find(userId);
+    return found == _accounts.end() ? nullptr : found->second;
+}
+
+Ref<ServerAccount> AccountStore::FindByAccountId(std::string_view accountId) const
+{
+    return accountId.empty() ? nullptr : Find([&](const ServerAccount& a) { return a.AccountId == accountId; });
+}
+
+Ref<ServerAccount> AccountStore::FindByTransferId(std::string_view transferId) const
+{
+    return transferId.empty() ? nullptr : Find([&](const ServerAccount& a) { return a.TransferId == transferId; });
+}
+
+Ref<ServerAccount> AccountStore::FindByConfirm(std::string_view confirm) const
+{
+    return confirm.empty() ? nullptr : Find([&](const ServerAccount& a) { return a.Confirm == confirm; });
+}
+
+bool AccountStore::Save(const Ref<ServerAccount>& account)
+{
+    if (!WriteFileSafely(PathOf(account->UserId), Compress(Pack(account)), 0600))
+        return false;
+    _accounts[account->UserId] = account;
+    return true;
+}
+
+void AccountStore::Delete(int64_t userId)
+{
+    _accounts.erase(userId);
+    std::filesystem::remove(PathOf(userId));
+}
+
+} // namespace Server

@@ -1,0 +1,35 @@
+#pragma once
+#include "records/server/state.hpp"
+
+#include <map>
+
+namespace Server
+{
+
+using namespace Shared;
+
+// Every player in a file of its own, written whole: what was answered is on the disk, whatever kills the server.
+class AccountStore
+{
+public:
+    explicit AccountStore(std::string folder); // puts damaged files aside
+
+    Ref<ServerAccount> FindByUserId(int64_t userId) const;
+    Ref<ServerAccount> FindByAccountId(std::string_view accountId) const;
+    Ref<ServerAccount> FindByTransferId(std::string_view transferId) const;
+    Ref<ServerAccount> FindByConfirm(std::string_view confirm) const;
+    int64_t NextUserId() const { return _accounts.empty() ? 10001 : _accounts.rbegin()->first + 1; }
+
+    bool Save(const Ref<ServerAccount>& account); // takes the place of the one with its user id
+    void Delete(int64_t userId);
+
+private:
+    template <class F>
+    Ref<ServerAccount> Find(F&& isWanted) const;
+    std::string PathOf(int64_t userId) const;
+
+    std::string _folder;
+    std::map<int64_t, Ref<ServerAccount>> _accounts;
+};
+
+} // namespace Server

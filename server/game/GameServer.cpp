@@ -1,0 +1,183 @@
+#include "server/game/GameServer.hpp"
+
+#include "base/Codec.hpp"
+#include "base/Log.hpp"
+#include "base/SafeFile.hpp"
+#include "data/user/Clone.hpp"
+#include "net/protocol/Hash.hpp"
+#include "net/protocol/ProtocolByteBuffer.hpp"
+#include "records/protocol/account.hpp"
+
+#include <chrono>
+
+namespace Server
+{
+
+namespace
+{
+
+constexpr int16_t TokyoMinutes = 9 * 60;
+constexpr std::string_view FaultPath = "Test/Fault";
+
+std::string MaintenanceNotice()
+{
+    auto notice = MakeRef<MaintenanceMassages>();
+    for (const auto& [language, text] :
+        {std::pair{"ja", "ただいま港を直しています。"}, {"en", "The harbour is being mended."}})
+    {
+        auto message = MakeRef<MaintenanceMessage>();
+        message->Lang = std::string(language);
+        message->Msg = std::string(text);
+        notice->Messages.push_back(message);
+    }
+    return ToJson(notice);
+}
+
+} // namespace
+
+const MasterdataAccessor& Command::Master() const { return Game.Design().Master(); }
+Time Command::Now() const { return Game.Now(); }
+
+GameServer::GameServer(const Setting& setting)
+    : _design(setting.TablesFolder, setting.StateFolder + "/master_version"),
+      _accounts(setting.StateFolder + "/players"),
+      _allowsFaults(setting.AllowsFaults)
+{
+    const auto json = ReadWholeFile(setting.ContentFolder + "/new_player.json");
+    if (!json || !FromJson(*json, _newPlayer) || !_newPlayer)
+        throw std::runtime_error("no new_player.json in " + setting.ContentFolder);
+    AddAccountCommands(*this);
+    AddMasterDataCommands(*this);
+    AddPlayerCommands(*this);
+    AddGearCommands(*this);
+}
+
+void GameServer::Add(const RecordInfo& request, const RecordInfo& response, Access access, Handler answer)
+{
+    _commands[std::string(FindMessage(request)->Path)] = {&request, &response, access, std::move(answer)};
+}
+
+Time GameServer::Now() const
+{
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    const int64_t ticks = std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100;
+    return Time{MakeTime(1970, 1, 1).Ticks + ticks + _fault.TimeOffset.Ticks}.At(TokyoMinutes);
+}
+
+std::string GameServer::RandomText(size_t length)
+{
+    static constexpr std::string_view letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+    std::string text;
+    while (text.size() < length)
+        text += letters[_random() % letters.size()];
+    return text;
+}
+
+GameServer::Answer GameServer::Run(std::string_view path, const std::string& body)
+{
+    while (path.starts_with('/'))
+        path.remove_prefix(1);
+    if (_allowsFaults && path == FaultPath)
+    {
+        Ref<ServerFault> fault;
+        const bool isRead = FromJson(body, fault) && fault;
+        _fault = isRead ? *fault.get() : ServerFault();
+        return {"", "text/plain", isRead ? 200 : 400};
+    }
+    const auto found = _commands.find(path);
+    if (found == _commands.end())
+        return {"no such command", "text/plain", 404};
+    const Entry& entry = found->second;
+    if (auto fault = AnswerFault(path, entry))
+        return *fault;
+
+    const ProtocolCmd request = ProtocolByteBuffer::Unwrap(*entry.Request, body);
+    if (!request.Info || request.Info->Record != entry.Request)
+        return {"no such request", "text/plain", 400};
+    try
+    {
+        return AnswerTo(entry, *request.As<ProtocolCmdRequest>().get(), request.Record.get(), body);
+    }
+    catch (const std::exception& error)
+    {
+        Log::Error("server", path, ": ", error.what());
+        Command command(*this, nullptr);
+        command.Refuse(ResCodeFailed);
+        return Wrapped(entry, entry.Response->New().get(), command);
+    }
+}
+
+GameServer::Answer GameServer::AnswerTo(
+    const Entry& entry, const ProtocolCmdRequest& request, const void* record, const std::string& body)
+{
+    const std::string digest = ComputeHash(HashAlgorithm::Sha256, body);
+    Command command(*this, nullptr);
+    const std::shared_ptr<void> response = entry.Response->New();
+    if (entry.Who == Access::Player)
+    {
+        const Ref<ServerAccount> account = _accounts.FindByUserId(request.UserId);
+        if (!account || account->SessionId.empty() || account->SessionId != request.SessionId)
+        {
+            command.Refuse(ResCodeSession);
+            return Wrapped(entry, response.get(), command);
+        }
+        if (account->LastRequest == digest) // the answer got lost on its way
+            return {account->LastAnswer};
+        if (request.Token != account->Token)
+        {
+            command.Refuse(ResCodeSession); // neither the last request again nor the next one
+            return Wrapped(entry, response.get(), command);
+        }
+        command.Account = Clone(account);
+    }
+
+    entry.Answer(command, record, response.get());
+    if (entry.Who != Access::Player || command.ResCode != 1)
+        return Wrapped(entry, response.get(), command);
+
+    command.Account->Token = RandomText(16);
+    static_cast<ProtocolCmdResponse*>(response.get())->Token = command.Account->Token;
+    Answer answer = Wrapped(entry, response.get(), command);
+    command.Account->LastRequest = digest;
+    command.Account->LastAnswer = answer.Body;
+    if (!_accounts.Save(command.Account))
+        throw std::runtime_error("the player could not be saved");
+    return answer;
+}
+
+GameServer::Answer GameServer::Wrapped(const Entry& entry, void* response, const Command& command) const
+{
+    auto& common = *static_cast<ProtocolCmdResponse*>(response);
+    common.ServerTime = Now();
+    common.ResCode = command.ResCode;
+    common.Message = command.Message;
+    common.MasterVersion = std::to_string(_design.Version() + _fault.MasterVersionStep);
+    const auto body = ProtocolByteBuffer::Wrap(*entry.Response, response);
+    if (!body)
+        throw std::runtime_error("the answer could not be enciphered");
+    return {*body};
+}
+
+std::optional<GameServer::Answer> GameServer::AnswerFault(std::string_view path, const Entry& entry)
+{
+    if ((!_fault.Path.empty() && _fault.Path != path)
+        || (!_fault.ResCode && !_fault.Maintenance && (_fault.Redirect.empty() || path != "Account/VersionCheck")))
+        return std::nullopt;
+    const ServerFault fault = _fault;
+    if (_fault.Times && !--_fault.Times)
+        _fault = ServerFault();
+    if (fault.Maintenance)
+        return Answer{MaintenanceNotice(), "application/json"};
+    Command command(*this, nullptr);
+    command.ResCode = fault.ResCode;
+    if (!fault.Redirect.empty())
+    {
+        auto server = MakeRef<EnvServer>();
+        server->Game = fault.Redirect;
+        command.ResCode = int32_t(SystemResCode::ServerRedirection);
+        command.Message = ToJson(server);
+    }
+    return Wrapped(entry, entry.Response->New().get(), command);
+}
+
+} // namespace Server

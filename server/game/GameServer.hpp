@@ -1,0 +1,120 @@
+#pragma once
+#include "records/Messages.hpp"
+#include "server/game/AccountStore.hpp"
+#include "server/game/MasterStore.hpp"
+
+#include <functional>
+#include <random>
+#include <set>
+#include <string>
+
+namespace Server
+{
+
+class GameServer;
+
+// The result codes that this server gives besides those the client knows itself (SystemResCode).
+constexpr int32_t ResCodeFailed = -1, ResCodeSession = -3, ResCodeRefused = -10;
+
+// One command at work. It changes a copy of the player, which counts only when the answer is a success.
+class Command
+{
+public:
+    Command(GameServer& server, Ref<ServerAccount> account) : Game(server), Account(std::move(account)) {}
+
+    GameServer& Game;
+    Ref<ServerAccount> Account; // none for commands before the login
+    int32_t ResCode = int32_t(SystemResCodeSuccess);
+    Text Message;
+
+    const MasterdataAccessor& Master() const;
+    Time Now() const;
+    UserData& User() const { return *Account->UserData.operator->(); }
+    void Refuse(int32_t resCode = ResCodeRefused) { ResCode = resCode; }
+
+    // What the player holds and what the answer tells of it: puts the record in both.
+    //   command.Change(&UserData::Weapons, weapon, response.UpdateUserData)
+    template <class T>
+    void Change(List<Ref<T>> UserData::* list, const Ref<T>& record, Ref<UserData>& update) const;
+
+private:
+    static constexpr int32_t SystemResCodeSuccess = 1;
+};
+
+// The game behind the local server: a path and a body in, a body out. One thread at a time.
+class GameServer
+{
+public:
+    struct Setting
+    {
+        std::string StateFolder; // players and the version of the design data
+        std::string TablesFolder; // packed design tables
+        std::string ContentFolder; // content/server
+        bool AllowsFaults = false; // answers "Test/Fault", for tests
+    };
+    struct Answer
+    {
+        std::string Body;
+        std::string ContentType = "application/x-msgpack";
+        int Status = 200;
+    };
+
+    explicit GameServer(const Setting& setting);
+
+    Answer Run(std::string_view path, const std::string& body);
+
+    const MasterStore& Design() const { return _design; }
+    AccountStore& Accounts() { return _accounts; }
+    const ServerNewPlayer& NewPlayer() const { return *_newPlayer.get(); }
+    const ServerFault& Fault() const { return _fault; }
+    Time Now() const; // of the server's clock, at +09:00
+    std::string RandomText(size_t length);
+    std::set<std::string>& Confirms() { return _confirms; } // of registrations that have begun
+
+    enum class Access
+    {
+        Anybody, // no session yet
+        Player // logged in, and on the player's own data
+    };
+    template <class Request>
+    void On(Access access, void (*answer)(Command&, const Request&, ResponseOf<Request>&))
+    {
+        Add(RecordOf<Request>::Info, RecordOf<ResponseOf<Request>>::Info, access,
+            [answer](Command& command, const void* request, void* response)
+            { answer(command, *static_cast<const Request*>(request), *static_cast<ResponseOf<Request>*>(response)); });
+    }
+
+private:
+    using Handler = std::function<void(Command&, const void* request, void* response)>;
+    struct Entry
+    {
+        const RecordInfo* Request;
+        const RecordInfo* Response;
+        Access Who;
+        Handler Answer;
+    };
+
+    void Add(const RecordInfo& request, const RecordInfo& response, Access access, Handler answer);
+    Answer AnswerTo(const Entry& entry, const ProtocolCmdRequest& request, const void* record, const std::string& body);
+    std::optional<Answer> AnswerFault(std::string_view path, const Entry& entry);
+    Answer Wrapped(const Entry& entry, void* response, const Command& command) const;
+
+    MasterStore _design;
+    AccountStore _accounts;
+    Ref<ServerNewPlayer> _newPlayer;
+    ServerFault _fault;
+    bool _allowsFaults;
+    std::map<std::string, Entry, std::less<>> _commands;
+    std::set<std::string> _confirms;
+    std::random_device _random;
+};
+
+// The commands, by subject; each piece of the game adds its own.
+void AddAccountCommands(GameServer& game);
+void AddMasterDataCommands(GameServer& game);
+void AddPlayerCommands(GameServer& game);
+void AddGearCommands(GameServer& game);
+
+} // namespace Server
+
+#include "server/game/Command.inl"

@@ -1,0 +1,30 @@
+#include "server/game/GameServer.hpp"
+
+namespace Server
+{
+
+namespace
+{
+
+void GetHashes(Command& command, const ProtocolCmdMasterHashRequest&, ProtocolCmdMasterHashResponse& response)
+{
+    response.MasterHashList = command.Game.Design().Hashes();
+}
+
+void GetTables(Command& command, const ProtocolCmdMasterDataRequest& request, ProtocolCmdMasterDataResponse& response)
+{
+    response.MasterTableCollection = List<Ref<PackedMasterTable>>::Empty();
+    for (const Text& name : request.NameList)
+        if (const auto table = command.Game.Design().Table(name))
+            response.MasterTableCollection.push_back(table);
+}
+
+} // namespace
+
+void AddMasterDataCommands(GameServer& game)
+{
+    game.On(GameServer::Access::Anybody, GetHashes);
+    game.On(GameServer::Access::Anybody, GetTables);
+}
+
+} // namespace Server

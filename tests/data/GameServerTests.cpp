@@ -1,0 +1,162 @@
+#include "net/protocol/ProtocolByteBuffer.hpp"
+#include "net/protocol/SecureId.hpp"
+#include "records/master/common.hpp"
+#include "records/protocol/account.hpp"
+#include "records/protocol/gear.hpp"
+#include "records/protocol/player.hpp"
+#include "records/user/gear.hpp"
+#include "records/user/item_model.hpp"
+#include "records/user/user_data.hpp"
+#include "server/game/GameServer.hpp"
+#include "tests/Main.hpp"
+
+#include <filesystem>
+
+using namespace Server;
+
+namespace
+{
+
+class GameServerTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        std::filesystem::remove_all(_folder);
+        Restart();
+    }
+    void TearDown() override { std::filesystem::remove_all(_folder); }
+
+    void Restart()
+    {
+        _game.reset();
+        _game = std::make_unique<GameServer>(GameServer::Setting{
+            .StateFolder = _folder, .TablesFolder = _folder, .ContentFolder = "content/server", .AllowsFaults = true});
+    }
+
+    template <class Request>
+    std::string BodyOf(Request request)
+    {
+        request.UserId = _userId;
+        request.SessionId = _session;
+        request.Token = _token;
+        return *ProtocolByteBuffer::Wrap(RecordOf<Request>::Info, &request);
+    }
+    template <class Request>
+    Ref<ResponseOf<Request>> Ask(const Request& request)
+    {
+        return Read<Request>(_game->Run(FindMessage(RecordOf<Request>::Info)->Path, BodyOf(request)).Body);
+    }
+    template <class Request>
+    Ref<ResponseOf<Request>> Read(const std::string& body)
+    {
+        const auto answer =
+            ProtocolByteBuffer::Unwrap(RecordOf<ResponseOf<Request>>::Info, body).template As<ResponseOf<Request>>();
+        if (answer && !answer->Token.empty())
+            _token = answer->Token;
+        return answer;
+    }
+
+    void EnterAsNewPlayer()
+    {
+        ProtocolRegisterUserV2Request request;
+        request.Confirm = Ask(request)->Confirm;
+        _account = Ask(request);
+        EXPECT_EQ(Ask(request)->AccountId, _account->AccountId) << "a lost answer makes no second account";
+        Login();
+    }
+    int32_t Login()
+    {
+        ProtocolCmdLoginRequest login;
+        login.AccountId = _account->AccountId;
+        login.Uuid = _account->Uuid;
+        login.SecureId = ComputeSecureId(_account->AccountId);
+        const auto answer = Ask(login);
+        _session = answer->SessionId;
+        _userId = answer->UserId;
+        return answer->ResCode;
+    }
+
+    const std::string _folder = testing::TempDir() + "hovra-game-server";
+    std::unique_ptr<GameServer> _game;
+    Ref<ProtocolRegisterUserV2Response> _account;
+    int64_t _userId = 0;
+    Text _session, _token;
+};
+
+ProtocolLockRequest LockOf(int64_t weaponIdx, bool isLocked)
+{
+    ProtocolLockRequest request;
+    request.Lock = isLocked;
+    request.LockItems = {MakeRef<ItemModel>()};
+    request.LockItems[0]->ItemType = MstItemTypeEnum::Weapon;
+    request.LockItems[0]->SubParamDic[EnumSubParamType::WeaponIdx] = std::to_string(weaponIdx);
+    return request;
+}
+
+} // namespace
+
+TEST_F(GameServerTest, KeepsAPlayerOverARestart)
+{
+    EnterAsNewPlayer();
+    const auto data = Ask(ProtocolUserPlayerDataRequest())->UserData;
+    for (const FieldInfo& field : RecordOf<UserData>::Info.Fields)
+        EXPECT_NE(field.Type->Count(field.In(static_cast<const void*>(data.get()))), TypeInfo::Absent) << field.Name;
+
+    const auto answer = Ask(LockOf(1, true));
+    EXPECT_EQ(answer->ResCode, 1);
+    ASSERT_EQ(answer->UpdateUserData->Weapons.size(), 1u) << "an answer carries what has changed";
+    EXPECT_TRUE(answer->UpdateUserData->Charas.IsAbsent());
+
+    Restart();
+    EXPECT_TRUE(Ask(ProtocolUserPlayerDataRequest())->UserData->Weapons[0]->IsLock);
+    EXPECT_EQ(Login(), 1);
+}
+
+TEST_F(GameServerTest, AnswersARepeatWithTheStoredAnswer)
+{
+    EnterAsNewPlayer();
+    const std::string body = BodyOf(LockOf(1, true));
+    const std::string first = _game->Run("api/item/lock", body).Body;
+    Restart();
+    EXPECT_EQ(_game->Run("api/item/lock", body).Body, first);
+    Read<ProtocolLockRequest>(first);
+    EXPECT_EQ(Ask(LockOf(99, true))->ResCode, ResCodeRefused) << "no such weapon";
+    EXPECT_EQ(Ask(LockOf(1, false))->ResCode, 1);
+    EXPECT_EQ(Read<ProtocolLockRequest>(_game->Run("api/item/lock", body).Body)->ResCode, ResCodeSession)
+        << "an older request is no repeat";
+}
+
+TEST_F(GameServerTest, BelievesNobodyWithoutProof)
+{
+    EXPECT_EQ(Ask(ProtocolUserPlayerDataRequest())->ResCode, ResCodeSession);
+    EnterAsNewPlayer();
+    _session = "another one";
+    EXPECT_EQ(Ask(ProtocolUserPlayerDataRequest())->ResCode, ResCodeSession);
+    _account->Uuid = "somebody else's";
+    EXPECT_EQ(Login(), ResCodeRefused);
+    EXPECT_EQ(_game->Run("Account/Login", "rubbish").Status, 400);
+    EXPECT_EQ(_game->Run("no/such/command", "").Status, 404);
+}
+
+TEST_F(GameServerTest, DeliversEveryTable)
+{
+    const auto hashes = Ask(ProtocolCmdMasterHashRequest());
+    ASSERT_EQ(hashes->MasterHashList.size(), 472u);
+    ProtocolCmdMasterDataRequest request;
+    request.NameList = {"MstQuestRecord", "MstNobodyRecord"};
+    const auto tables = Ask(request);
+    ASSERT_EQ(tables->MasterTableCollection.size(), 1u);
+    EXPECT_EQ(tables->MasterVersion, hashes->MasterVersion);
+    EXPECT_NE(MasterRows::Unpack(
+                  *MasterdataAccessor::FindRecord("MstQuestRecord"), tables->MasterTableCollection[0]->PackedArray, ""),
+        nullptr);
+}
+
+TEST_F(GameServerTest, ShowsItsFaultsWhenATestAsksForThem)
+{
+    EXPECT_EQ(_game->Run("Test/Fault", R"({"Maintenance": true, "Times": 1})").Status, 200);
+    EXPECT_EQ(_game->Run("Account/VersionCheck", "").ContentType, "application/json");
+    EXPECT_EQ(_game->Run("Test/Fault", R"({"Redirect": "https://elsewhere/"})").Status, 200);
+    EXPECT_EQ(Ask(ProtocolVersionCheckRequest())->ResCode, int32_t(SystemResCode::ServerRedirection));
+}
