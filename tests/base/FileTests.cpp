@@ -11,7 +11,7 @@ using namespace Shared;
 
 TEST(SafeFile, SurvivesBeingKilledWhileWriting)
 {
-    const std::string folder = testing::TempDir() + "hovra-safe-file";
+    const std::string folder = testing::TempDir() + "hovra-safe-file" + std::to_string(::getpid());
     const std::string path = folder + "/deep/state";
     std::filesystem::remove_all(folder);
     ASSERT_TRUE(WriteFileSafely(path, std::string(100'000, 'a')));

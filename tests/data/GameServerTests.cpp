@@ -11,6 +11,7 @@
 #include "tests/Main.hpp"
 
 #include <filesystem>
+#include <unistd.h>
 
 using namespace Server;
 
@@ -77,7 +78,7 @@ protected:
         return answer->ResCode;
     }
 
-    const std::string _folder = testing::TempDir() + "hovra-game-server";
+    const std::string _folder = testing::TempDir() + "hovra-game-server" + std::to_string(::getpid());
     std::unique_ptr<GameServer> _game;
     Ref<ProtocolRegisterUserV2Response> _account;
     int64_t _userId = 0;
