@@ -1,6 +1,7 @@
 #include "storage/FileUtil.hpp"
 
-#include <cstdlib>
+#include "engine/Platform.hpp"
+
 #include <filesystem>
 
 namespace App
@@ -10,16 +11,6 @@ namespace files = std::filesystem;
 
 namespace
 {
-
-// A folder of the user's as the desktop names it, or where it stands when the desktop names none.
-std::string UserFolder(const char* variable, const char* inHome)
-{
-    const char* named = std::getenv(variable);
-    if (named && *named == '/')
-        return named;
-    const char* home = std::getenv("HOME");
-    return std::string(home ? home : "/tmp") + "/" + inHome;
-}
 
 // What stands in a folder can only be deleted while the folder may be written to.
 void AllowWriting(const files::path& folder)
@@ -33,16 +24,8 @@ void AllowWriting(const files::path& folder)
 
 } // namespace
 
-void FileUtil::Initialize(std::string streamingAssets)
-{
-    StreamingAssetsPath = std::move(streamingAssets);
-    PersistentDataPath = UserFolder("XDG_DATA_HOME", ".local/share") + "/hovra";
-    TemporaryCachePath = UserFolder("XDG_CACHE_HOME", ".cache") + "/hovra";
-}
-
-std::string FileUtil::GetSecurePath() { return PersistentDataPath; }
-std::string FileUtil::GetConfigPath() { return GetSecurePath(); }
-std::string FileUtil::GetDocumentsPath() { return UserDocumentsPath.empty() ? GetSecurePath() : UserDocumentsPath; }
+std::string FileUtil::GetConfigPath() { return Engine::Folders::Private(); }
+std::string FileUtil::GetDocumentsPath() { return Engine::Folders::Private(); }
 
 bool FileUtil::Exists(const std::string& path)
 {

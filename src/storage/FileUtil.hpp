@@ -1,4 +1,4 @@
-// Where the app's files lie, and the small things done to them. Nothing here throws. Files are read and written with
+// The app's own folders, and the small things done to files. Nothing here throws. Files are read and written with
 // base/SafeFile.hpp.
 #pragma once
 #include <string>
@@ -6,16 +6,6 @@
 namespace App::FileUtil
 {
 
-// The folders, without a slash at the end. Start-up sets them before anything is read.
-inline std::string StreamingAssetsPath; // what came with the app, read only
-inline std::string PersistentDataPath; // stays until the app is removed
-inline std::string TemporaryCachePath; // the system may empty it
-inline std::string UserDocumentsPath; // saves and caches lie here instead of in the private folder, if it is set
-
-// Sets the folders to what this system gives its programs.
-void Initialize(std::string streamingAssets);
-
-std::string GetSecurePath(); // the app's private folder
 std::string GetConfigPath(); // settings and preferences
 std::string GetDocumentsPath(); // saves and caches
 

@@ -1,7 +1,6 @@
 #include "storage/StreamingAssetsMaster.hpp"
 
 #include "data/master/MasterdataAccessor.hpp"
-#include "storage/FileUtil.hpp"
 #include "storage/Serializer.hpp"
 
 namespace App
@@ -10,13 +9,13 @@ namespace App
 namespace
 {
 
-bool LoadTable(const StreamingAssetsMaster::MasterJsonNamePair& table)
+bool LoadTable(const StreamingAssetsMaster::MasterJsonNamePair& table, const std::string& builtIn)
 {
     MasterdataAccessor& master = MasterdataAccessor::Instance();
     const RecordInfo& record = *MasterdataAccessor::FindRecord(table.RecordTypeName);
     if (master.Rows(record) && master.Rows(record)->Count() > 0)
         return true;
-    const std::string path = FileUtil::StreamingAssetsPath + "/Mst/" + std::string(table.SaveName);
+    const std::string path = builtIn + "/Mst/" + std::string(table.SaveName);
     const std::optional<std::string> packed =
         Serializer::ReadFile(Serializer::FilePath(path, SerializeType::MessagePack), SerializeType::MessagePack);
     const std::shared_ptr<const MasterRows> rows = packed ? MasterRows::Unpack(record, *packed, "") : nullptr;
@@ -27,11 +26,11 @@ bool LoadTable(const StreamingAssetsMaster::MasterJsonNamePair& table)
 
 } // namespace
 
-bool StreamingAssetsMaster::Load()
+bool StreamingAssetsMaster::Load(const std::string& builtIn)
 {
     bool isComplete = true;
     for (const MasterJsonNamePair& table : MasterTableFileNames)
-        isComplete &= LoadTable(table);
+        isComplete &= LoadTable(table, builtIn);
     return isComplete;
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/Platform.hpp"
+
 #include <array>
 #include <string_view>
 
@@ -22,6 +24,7 @@ inline constexpr std::array<MasterJsonNamePair, 6> MasterTableFileNames = {{
     {"MstCommonSettingParamRecord", "mst_common_setting_param.json", "mst_0005.json"},
 }};
 
-bool Load(); // fills those that are still empty; false when one of them stays so
+// Fills those that are still empty; false when one of them stays so.
+bool Load(const std::string& builtIn = Engine::Folders::BuiltIn());
 
 } // namespace App::StreamingAssetsMaster

@@ -126,23 +126,22 @@ TEST_F(MasterdataTest, InstallsAllTablesOrNone)
 
 TEST_F(MasterdataTest, BeginsWithTheBuiltInTables)
 {
-    EXPECT_FALSE(StreamingAssetsMaster::Load());
+    EXPECT_FALSE(StreamingAssetsMaster::Load(Folder()));
     for (const auto& table : StreamingAssetsMaster::MasterTableFileNames)
     {
         const std::string packed = Table(table.RecordTypeName, R"([{"id":1}])")->PackedArray;
         const std::string name(table.SaveName.substr(0, 8));
         if (name != "mst_0002")
-            ASSERT_TRUE(
-                WriteFileSafely(Folder() + "/built-in/Mst/" + name + ".save", FileCryptor.Encrypt(packed).value()));
+            ASSERT_TRUE(WriteFileSafely(Folder() + "/Mst/" + name + ".save", FileCryptor.Encrypt(packed).value()));
     }
-    EXPECT_FALSE(StreamingAssetsMaster::Load());
+    EXPECT_FALSE(StreamingAssetsMaster::Load(Folder()));
     const auto& master = MasterdataAccessor::Instance();
     EXPECT_EQ(master.Rows("MstBundleDownloadFilterRecord"), nullptr);
     ASSERT_NE(master.Rows("MstCommonSettingParamRecord"), nullptr);
     EXPECT_EQ(master.Rows("MstCommonSettingParamRecord")->Version(), "");
 
-    std::filesystem::remove_all(Folder() + "/built-in");
+    std::filesystem::remove_all(Folder() + "/Mst");
     const auto rows = master.Rows("MstMessageRecord");
-    EXPECT_FALSE(StreamingAssetsMaster::Load());
+    EXPECT_FALSE(StreamingAssetsMaster::Load(Folder()));
     EXPECT_EQ(master.Rows("MstMessageRecord"), rows) << "what is there stays";
 }

@@ -45,10 +45,10 @@ TEST_F(SavedataTest, KeepsARecordInEitherForm)
         Expect(save, true, false, "none");
 
         save.Save(Scene("潮"));
-        EXPECT_TRUE(FileUtil::Exists(Folder() + file));
+        EXPECT_TRUE(FileUtil::Exists(FileUtil::GetDocumentsPath() + file));
         Savedata<DramaSceneEncodeData> again;
         again.Type = type;
-        again.Path = Folder() + "/Save.txt";
+        again.Path = FileUtil::GetDocumentsPath() + "/Save.txt";
         again.Load();
         Expect(again, false, true, "潮");
 
@@ -56,7 +56,7 @@ TEST_F(SavedataTest, KeepsARecordInEitherForm)
         again.Load();
         Expect(again, false, false, "潮");
 
-        ASSERT_TRUE(WriteFileSafely(Folder() + file, "what is this"));
+        ASSERT_TRUE(WriteFileSafely(FileUtil::GetDocumentsPath() + file, "what is this"));
         again.Load();
         Expect(again, true, false, "潮");
     }

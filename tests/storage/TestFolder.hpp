@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Platform.hpp"
 #include "storage/FileUtil.hpp"
 
 #include <filesystem>
@@ -14,9 +15,7 @@ protected:
     void SetUp() override
     {
         std::filesystem::remove_all(Folder());
-        std::filesystem::create_directories(Folder());
-        App::FileUtil::PersistentDataPath = Folder();
-        App::FileUtil::StreamingAssetsPath = Folder() + "/built-in";
+        Engine::Folders::Start(Folder());
     }
     void TearDown() override { std::filesystem::remove_all(Folder()); }
 };
