@@ -4,6 +4,7 @@
 #include "data/master/MasterRows.hpp"
 
 #include <functional>
+#include <iterator>
 
 namespace Shared
 {
@@ -18,6 +19,12 @@ public:
     class Iterator
     {
     public:
+        using iterator_category = std::forward_iterator_tag;
+        using value_type = T;
+        using difference_type = std::ptrdiff_t;
+        using pointer = const T*;
+        using reference = const T&;
+
         Iterator(const MasterRows* rows, size_t position) : _rows(rows), _position(position) {}
         const T& operator*() const { return *static_cast<const T*>(_rows->At(_rows->Sorted(_position))); }
         Iterator& operator++()
@@ -25,7 +32,7 @@ public:
             ++_position;
             return *this;
         }
-        bool operator!=(const Iterator& other) const { return _position != other._position; }
+        bool operator==(const Iterator& other) const { return _position == other._position; }
 
     private:
         const MasterRows* _rows;

@@ -31,6 +31,32 @@ Ref<const T> FindSingle(const MasterTable<T>& table, F&& isWanted)
     return found ? table.Of(*found) : nullptr;
 }
 
+// Valid as long as the table is.
+template <class T, class F>
+const T* FindSingle(const MasterRowSet<T>& rows, F&& isWanted)
+{
+    const T* found = nullptr;
+    for (const T& row : rows)
+    {
+        if (!isWanted(row))
+            continue;
+        if (found)
+            throw RuleError("two rows where only one can be");
+        found = &row;
+    }
+    return found;
+}
+
+// A row without which a rule can't go on.
+template <class T>
+Ref<const T> GetRequired(const MasterTable<T>& table, int64_t id)
+{
+    Ref<const T> row = table.Get(id);
+    if (!row)
+        throw RuleError(std::string(RecordOf<T>::Info.Name) + " " + std::to_string(id) + " is missing");
+    return row;
+}
+
 template <class T, class F>
 T* FindFirst(const List<Ref<T>>& records, F&& isWanted)
 {

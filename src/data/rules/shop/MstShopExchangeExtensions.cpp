@@ -16,15 +16,7 @@ namespace
 
 const MstShopExchangeRateRecord& StepOf(const MasterRowSet<MstShopExchangeRateRecord>& steps, int64_t subId)
 {
-    const MstShopExchangeRateRecord* found = nullptr;
-    for (const auto& step : steps)
-    {
-        if (step.SubId != subId)
-            continue;
-        if (found)
-            throw RuleError("two prices for one step of an exchange");
-        found = &step;
-    }
+    const auto* found = FindSingle(steps, [&](const auto& step) { return step.SubId == subId; });
     if (!found)
         throw RuleError("no price for a step of an exchange");
     return *found;
