@@ -291,21 +291,26 @@ Routine Journey::ExpectText(std::string words)
     co_yield Wait(reason);
 }
 
+void Journey::AddRequest(std::string path)
+{
+    const std::lock_guard guard(_lock);
+    _requests.push_back(std::move(path));
+}
+
 // The next one of that name, after those that earlier steps have seen.
 Routine Journey::ExpectRequest(std::string words)
 {
     const auto reason = [this, words]
     {
-        for (size_t i = _seenRequests; i < Requests.size(); ++i)
-            if (Requests[i] == words)
-            {
-                _seenRequests = i + 1;
-                return std::string();
-            }
+        const std::lock_guard guard(_lock);
+        const auto found = std::find(_requests.begin(), _requests.end(), words);
         std::string sent;
-        for (size_t i = _seenRequests; i < Requests.size(); ++i)
-            sent += " " + Requests[i];
-        return sent.empty() ? "nothing was sent" : "only these were sent:" + sent;
+        for (const std::string& request : _requests)
+            sent += " " + request;
+        if (found == _requests.end())
+            return sent.empty() ? "nothing was sent" : "only these were sent:" + sent;
+        _requests.erase(_requests.begin(), found + 1);
+        return std::string();
     };
     co_yield Wait(reason);
 }

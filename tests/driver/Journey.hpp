@@ -2,7 +2,9 @@
 #include "engine/Coroutine.hpp"
 #include "engine/SceneObject.hpp"
 
+#include <deque>
 #include <functional>
+#include <mutex>
 #include <string>
 #include <vector>
 
@@ -19,8 +21,8 @@ public:
     const std::string& Fault() const { return _fault; } // empty when all went well
     void Fail(const std::string& what); // ends it: the step, what went wrong, what stood on the screen
 
-    // Which requests reached the server, "login/login"; whoever runs it adds them.
-    std::vector<std::string> Requests;
+    // Whoever runs the server tells what reached it, "login/login"; from any thread.
+    void AddRequest(std::string path);
 
     static std::string DescribeScreen();
 
@@ -52,7 +54,9 @@ private:
 
     std::string _name;
     std::vector<Step> _steps;
-    size_t _step = 0, _seenRequests = 0;
+    size_t _step = 0;
+    std::mutex _lock;
+    std::deque<std::string> _requests; // that no step has seen yet
     Engine::Coroutine _runner;
     std::string _fault;
 };

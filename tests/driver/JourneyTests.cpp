@@ -62,7 +62,8 @@ protected:
     static std::string Play(const std::string& script)
     {
         Journey journey("j", script);
-        journey.Requests = {"login", "home", "login"};
+        for (const char* request : {"login", "home", "login"})
+            journey.AddRequest(request);
         while (!journey.IsOver())
         {
             FrameLoop::RunFrame();

@@ -6,6 +6,7 @@
 #include "engine/Scene.hpp"
 #include "engine/SceneBuilder.hpp"
 #include "engine/SceneFile.hpp"
+#include "engine/ui/Image.hpp"
 
 #include <algorithm>
 #include <filesystem>
@@ -100,6 +101,9 @@ private:
     {
         if (auto* player = dynamic_cast<ClipPlayer*>(&component))
             player->Prepare();
+        if (const auto* image = dynamic_cast<const Image*>(&component))
+            if (!image->Picture.empty() && !Pictures::Exists(image->Picture))
+                Faults.insert(values.Where() + ": no picture is called " + image->Picture);
         std::string missing;
         for (const SceneFields::Field& field : SceneFields::Of(component).All())
         {

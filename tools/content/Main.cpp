@@ -1,3 +1,5 @@
+#include "engine/draw/Pictures.hpp"
+#include "engine/Platform.hpp"
 #include "tools/content/Check.hpp"
 #include "tools/content/NewTemplate.hpp"
 
@@ -21,6 +23,7 @@ int Explain()
 int main(int count, char** arguments)
 {
     const std::vector<std::string> words(arguments + 1, arguments + count);
+    Engine::Pictures::SetFolder(Engine::Folders::BuiltIn() + "/pictures");
     const std::string command = words.empty() ? "" : words[0];
     if (command == "check" && words.size() <= 2)
         return Content::Check(words.size() > 1 ? words[1] : "content", std::cout) ? 0 : 1;
