@@ -2,6 +2,7 @@
 #include "engine/Platform.hpp"
 #include "tools/content/Check.hpp"
 #include "tools/content/NewTemplate.hpp"
+#include "tools/content/Pack.hpp"
 
 #include <iostream>
 #include <string>
@@ -14,6 +15,7 @@ int Explain()
 {
     std::cerr << "hovra-content check [FOLDER]       looks over all scenes, templates and clips\n"
                  "hovra-content new CLASS [NAME]     writes templates/NAME.json, a first template for a component\n"
+                 "hovra-content pack OUTPUT [LANGUAGE]   makes the design tables; checks them when OUTPUT is -\n"
                  "FOLDER is the content, ./content unless given.\n";
     return 2;
 }
@@ -29,5 +31,11 @@ int main(int count, char** arguments)
         return Content::Check(words.size() > 1 ? words[1] : "content", std::cout) ? 0 : 1;
     if (command == "new" && (words.size() == 2 || words.size() == 3))
         return Content::NewTemplate("content", words[1], words.back(), std::cout) ? 0 : 1;
+    if (command == "pack" && (words.size() == 2 || words.size() == 3))
+        return Content::Pack(
+                   {.Output = words[1] == "-" ? "" : words[1], .Language = words.size() == 3 ? words[2] : "en"},
+                   std::cout)
+            ? 0
+            : 1;
     return Explain();
 }

@@ -65,7 +65,7 @@ Type ReadType(const std::string& text, size_t& at)
 Field ReadField(const Line& line)
 {
     size_t at = 0;
-    Field field{line.Words.at(0), ReadType(line.Words.at(1), at), {}, {}, {}, false, false, false, {}};
+    Field field{line.Words.at(0), ReadType(line.Words.at(1), at), {}, {}, {}, false, false, false, {}, {}, {}, {}};
     for (size_t i = 2; i < line.Words.size(); ++i)
     {
         const std::string& word = line.Words[i];
@@ -82,7 +82,11 @@ Field ReadField(const Line& line)
         else if (word == "=")
             field.Default = line.Words.at(++i);
         else if (word == "by")
-            break; // what the number stands for matters to the content check alone
+        {
+            field.Selector = line.Words.at(++i);
+            if (i + 1 < line.Words.size() && std::isupper(uint8_t(line.Words[i + 1][0])))
+                field.SharedTargets = line.Words[++i];
+        }
         else
             field.Marks.push_back(word);
     }
@@ -112,6 +116,20 @@ bool ReadTrait(const Line& line, Declaration& type)
 
 } // namespace
 
+std::string ToSnakeCase(const std::string& name)
+{
+    std::string snake;
+    for (const char c : name)
+    {
+        if (std::isupper(uint8_t(c)) && !snake.empty())
+            snake += '_';
+        snake += char(std::tolower(uint8_t(c)));
+    }
+    return snake;
+}
+
+bool Field::HasMark(std::string_view mark) const { return std::find(Marks.begin(), Marks.end(), mark) != Marks.end(); }
+
 std::string Declaration::Holder() const
 {
     const size_t dot = Name.rfind('.');
@@ -140,6 +158,7 @@ Schema::Schema(const std::filesystem::path& root)
         }
         Files.push_back(file);
         Declaration* type = nullptr;
+        std::map<std::string, std::string>* targets = nullptr; // that the next lines belong to
         for (const Line& line : lines)
         {
             const auto& words = line.Words;
@@ -162,7 +181,8 @@ Schema::Schema(const std::filesystem::path& root)
             else if (line.Depth == 0)
             {
                 type = nullptr;
-                if (words[0] == "targets")
+                targets = words[0] == "targets" ? &SharedTargets[words[1]] : nullptr;
+                if (targets)
                     continue;
                 type = &Types.emplace_back();
                 type->Is = words[0] == "enum" ? Declaration::Kind::Enumeration
@@ -187,6 +207,10 @@ Schema::Schema(const std::filesystem::path& root)
                     --above;
                 Types[Types.size() - (lines[above].Words[0] == "request" ? 2 : 1)].Fields.push_back(ReadField(line));
             }
+            else if (targets && !type)
+                targets->emplace(words[0], words[1]);
+            else if (line.Depth == 2 && type && !type->Fields.empty())
+                type->Fields.back().Targets.emplace(words[0], words[1]);
             else if (line.Depth == 1 && type && type->IsEnumeration())
                 type->Members.emplace_back(words[0], words[1]);
             else if (line.Depth == 1 && type && !ReadTrait(line, *type))

@@ -22,6 +22,12 @@ struct Field
     std::string Reference; // the record type whose id it is
     bool IsKey = false, HasCommonLookup = false, HasClientLookup = false;
     std::vector<std::string> Marks; // unique, nonempty, nonzero, flag
+    // What the number stands for depends on another field, an enumeration: by its members a record type or another
+    // enumeration, from this field's own list or from a shared one.
+    std::string Selector, SharedTargets;
+    std::map<std::string, std::string> Targets;
+
+    bool HasMark(std::string_view mark) const;
 };
 
 struct Declaration
@@ -56,6 +62,8 @@ struct Command
     bool IsRequestEnciphered = false, IsResponseEnciphered = false;
 };
 
+std::string ToSnakeCase(const std::string& name); // StrParam1 -> str_param1
+
 struct Schema
 {
     explicit Schema(const std::filesystem::path& root);
@@ -66,6 +74,7 @@ struct Schema
     std::vector<Declaration> Types; // in the order of the files
     std::vector<Command> Commands;
     std::vector<std::string> Tables; // in registration order
+    std::map<std::string, std::map<std::string, std::string>> SharedTargets;
 
 private:
     std::map<std::string, size_t> _byName;

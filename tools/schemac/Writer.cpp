@@ -28,19 +28,6 @@ std::string Qualified(const std::string& name) { return "Shared::" + Replace(nam
 
 std::string Identifier(const std::string& name) { return Replace(name, ".", "_"); }
 
-// MstAbilityCost -> mst_ability_cost, StrParam1 -> str_param1
-std::string Snake(const std::string& name)
-{
-    std::string snake;
-    for (const char c : name)
-    {
-        if (std::isupper(uint8_t(c)) && !snake.empty())
-            snake += '_';
-        snake += char(std::tolower(uint8_t(c)));
-    }
-    return snake;
-}
-
 class Writer
 {
 public:
@@ -291,7 +278,7 @@ private:
     std::string FieldRow(const Declaration& type, const Field& field) const
     {
         const std::string json = !field.Json.empty() ? field.Json
-            : type.Is == Kind::Table                 ? Snake(field.Name)
+            : type.Is == Kind::Table                 ? ToSnakeCase(field.Name)
                                                      : field.Name;
         return "{\"" + field.Name + "\", \"" + json + "\", offsetof(T, " + field.Name
             + "), &TypeOf<decltype(T::" + field.Name + ")>::Info}";
@@ -396,8 +383,8 @@ private:
             const Declaration& record = *_schema.Find(table + "Record");
             const auto keys = std::count_if(
                 record.Fields.begin(), record.Fields.end(), [](const Field& field) { return field.IsKey; });
-            out << "    {\"" << table << "\", \"" << Snake(table) << "\", &RecordOf<" << record.Name << ">::Info, "
-                << (keys > 1 ? "true" : "false") << "},\n";
+            out << "    {\"" << table << "\", \"" << ToSnakeCase(table) << "\", &RecordOf<" << record.Name
+                << ">::Info, " << (keys > 1 ? "true" : "false") << "},\n";
         }
         out << "};\nconst std::span<const TableInfo> Tables = All;\n\n} // namespace Shared\n";
         Save("Tables.cpp", out.str());

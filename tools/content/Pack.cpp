@@ -1,0 +1,177 @@
+#include "tools/content/Pack.hpp"
+
+#include "base/SafeFile.hpp"
+#include "net/protocol/AppCryptor.hpp"
+#include "records/Tables.hpp"
+#include "tools/content/TableFile.hpp"
+
+#include <algorithm>
+#include <array>
+#include <filesystem>
+#include <ostream>
+#include <set>
+
+namespace Content
+{
+
+using namespace Shared;
+
+namespace
+{
+
+// In the order of their files mst_0000 to mst_0005.
+constexpr std::array<std::string_view, 6> BuiltInTables = {"MstMessage", "MstResCodeMessage", "MstBundleDownloadFilter",
+    "MstWebParam", "MstWordUsableList", "MstCommonSettingParam"};
+
+// These hold 0 where the game means "none", whatever their mark says.
+const std::set<std::string> MayBeZero = {"MstDungeonRecord.DropItemLotSetId",
+    "MstRescueStyleBonusRecord.BonusSettingId", "MstWdChainDamageRecord.DamageRate"};
+
+using Tables = std::map<std::string, std::unique_ptr<TableFile>>; // by record type
+
+class Checker
+{
+public:
+    Checker(const Schema& schema, const Tables& tables, std::vector<std::string>& faults)
+        : _schema(schema),
+          _tables(tables),
+          _faults(faults)
+    {
+    }
+
+    void Check(const TableFile& table)
+    {
+        for (size_t i = 0; i < table.Record().Fields.size(); ++i)
+            CheckColumn(table, table.Record().Fields[i], i);
+    }
+
+private:
+    void CheckColumn(const TableFile& table, const Field& field, size_t index)
+    {
+        const bool isZeroFault =
+            field.HasMark("nonzero") && !MayBeZero.contains(table.Record().Name + "." + field.Name);
+        std::map<std::string, const TableFile::Row*> seen;
+        for (const TableFile::Row& row : table.Rows())
+        {
+            const TableFile::Cell& cell = row.Cells[index];
+            const std::string where = (cell.Source ? cell.Source : row.Source)->Where() + ": " + field.Name;
+            if (isZeroFault && cell.Number == 0 && cell.Text.empty())
+                _faults.push_back(where + " is missing or 0");
+            if (field.HasMark("nonempty") && cell.Text.empty())
+                _faults.push_back(where + " is missing or empty");
+            if (field.HasMark("flag") && cell.Number != 0 && cell.Number != 1)
+                _faults.push_back(where + " is neither 0 nor 1");
+            if (field.HasMark("unique"))
+                if (const auto [first, isNew] = seen.emplace(std::to_string(cell.Number) + cell.Text, &row); !isNew)
+                    _faults.push_back(where + " stands at " + first->second->Source->Where() + " already");
+            if (!field.Reference.empty())
+                CheckReference(field.Reference, cell.Number, where);
+            else if (!field.Selector.empty())
+                CheckSelected(table, row, field, cell, where);
+        }
+    }
+
+    void CheckReference(const std::string& record, int64_t id, const std::string& where)
+    {
+        const auto table = _tables.find(record);
+        if (id != 0 && (table == _tables.end() || !table->second->HasId(id)))
+            _faults.push_back(where + ": " + record + " has no row " + std::to_string(id));
+    }
+
+    void CheckSelected(const TableFile& table, const TableFile::Row& row, const Field& field,
+        const TableFile::Cell& cell, const std::string& where)
+    {
+        const auto& targets =
+            field.SharedTargets.empty() ? field.Targets : _schema.SharedTargets.at(field.SharedTargets);
+        const int64_t selected = table.Find(row, field.Selector)->Number;
+        const Declaration* selector = nullptr;
+        for (const Field& other : table.Record().Fields)
+            if (other.Name == field.Selector)
+                selector = _schema.Find(other.Is.Name);
+        for (const auto& [member, value] : selector->Members)
+        {
+            const auto target = targets.find(member);
+            if (std::stoll(value) != selected || target == targets.end())
+                continue;
+            const Declaration* named = _schema.Find(target->second);
+            if (!named->IsEnumeration())
+                CheckReference(target->second, cell.Number, where);
+            else if (std::none_of(named->Members.begin(), named->Members.end(),
+                         [&](const auto& other) { return std::stoll(other.second) == cell.Number; }))
+                _faults.push_back(where + ": " + target->second + " has no member " + std::to_string(cell.Number));
+        }
+    }
+
+    const Schema& _schema;
+    const Tables& _tables;
+    std::vector<std::string>& _faults;
+};
+
+bool WriteIfNew(const std::string& path, const std::string& bytes)
+{
+    return ReadWholeFile(path) == bytes || WriteFileSafely(path, bytes);
+}
+
+} // namespace
+
+bool Pack(const PackSetting& setting, std::ostream& out)
+{
+    const Schema schema(setting.Schema);
+    std::vector<std::string> faults;
+    Tables tables;
+    const std::string folder = setting.Content + "/tables";
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+    {
+        if (entry.path().extension() != ".json")
+            continue;
+        const std::string name = entry.path().stem().string() + "Record";
+        const Declaration* record = schema.Find(name);
+        if (!record || record->Is != Declaration::Kind::Table)
+        {
+            faults.push_back(entry.path().string() + ": no such table");
+            continue;
+        }
+        try
+        {
+            tables.emplace(name,
+                std::make_unique<TableFile>(schema, *record, ReadWholeFile(entry.path()).value_or(""),
+                    "tables/" + entry.path().filename().string(), setting.Language, faults));
+        }
+        catch (const std::exception& fault)
+        {
+            faults.push_back(fault.what());
+        }
+    }
+    Checker checker(schema, tables, faults);
+    for (const auto& [name, table] : tables)
+        checker.Check(*table);
+    for (const std::string& fault : faults)
+        out << fault << "\n";
+    if (!faults.empty() || setting.Output.empty())
+        return faults.empty();
+
+    size_t rowCount = 0;
+    for (const TableInfo& info : Shared::Tables)
+    {
+        const auto table = tables.find(std::string(info.Record->Name));
+        const auto rows = MasterRows::FromJson(*info.Record, table == tables.end() ? "[]" : table->second->ToJson());
+        if (!rows)
+        {
+            out << info.Name << ": the rows can't be packed\n";
+            return false;
+        }
+        rowCount += rows->Count();
+        const std::string packed = rows->Pack();
+        if (!WriteIfNew(setting.Output + "/tables/" + std::string(info.Name) + ".pack", packed))
+            return false;
+        for (size_t i = 0; i < BuiltInTables.size(); ++i)
+            if (BuiltInTables[i] == info.Name
+                && !WriteIfNew(
+                    setting.Output + "/Mst/mst_000" + std::to_string(i) + ".save", *FileCryptor.Encrypt(packed)))
+                return false;
+    }
+    out << tables.size() << " tables with " << rowCount << " rows\n";
+    return true;
+}
+
+} // namespace Content

@@ -1,0 +1,207 @@
+#include "tools/content/TableFile.hpp"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+namespace Content
+{
+
+using Shared::Json;
+
+namespace
+{
+
+bool IsText(const Field& field) { return field.Is.Name == "text" || field.Is.Name == "time"; }
+
+std::optional<int64_t> Member(const Declaration& type, std::string_view names)
+{
+    int64_t value = 0;
+    while (true)
+    {
+        const size_t bar = names.find('|');
+        const auto found = std::find_if(type.Members.begin(), type.Members.end(),
+            [&](const auto& member) { return member.first == names.substr(0, bar); });
+        if (found == type.Members.end())
+            return std::nullopt;
+        value |= std::stoll(found->second);
+        if (bar == names.npos)
+            return value;
+        names.remove_prefix(bar + 1);
+    }
+}
+
+std::string Quoted(std::string_view text)
+{
+    std::string quoted = "\"";
+    for (const char c : text)
+        if (c == '"' || c == '\\')
+            (quoted += '\\') += c;
+        else if (c == '\n')
+            quoted += "\\n";
+        else
+            quoted += c;
+    return quoted += '"';
+}
+
+} // namespace
+
+TableFile::TableFile(const Schema& schema, const Declaration& record, std::string_view text, const std::string& path,
+    const std::string& language, std::vector<std::string>& faults)
+    : _schema(schema),
+      _record(record),
+      _language(language),
+      _faults(faults),
+      _tree(Json::Parse(text, path))
+{
+    const bool isPlain = _tree.Is() == Json::Kind::List;
+    const Json* rows = isPlain ? &_tree : _tree.Find("rows");
+    if (!rows)
+        _tree.Fail("a table has rows");
+    for (const Json& row : rows->Expect(Json::Kind::List).Items())
+        AddRow(row, isPlain ? nullptr : _tree.Find("columns"), isPlain ? nullptr : _tree.Find("defaults"));
+
+    // Rows arrive sorted by their keys; the further keys keep the order of a set.
+    std::vector<size_t> keys;
+    for (size_t i = 0; i < record.Fields.size(); ++i)
+        if (record.Fields[i].IsKey && !IsText(record.Fields[i]))
+            keys.push_back(i);
+    const auto keysOf = [&keys](const Row& row)
+    {
+        std::vector<int64_t> values;
+        for (const size_t key : keys)
+            values.push_back(row.Cells[key].Number);
+        return values;
+    };
+    std::stable_sort(_rows.begin(), _rows.end(), [&](const Row& a, const Row& b) { return keysOf(a) < keysOf(b); });
+    for (size_t i = 1; i < _rows.size(); ++i)
+        if (keysOf(_rows[i - 1]) == keysOf(_rows[i]))
+            _faults.push_back(
+                _rows[i].Source->Where() + ": the key stands at " + _rows[i - 1].Source->Where() + " already");
+}
+
+void TableFile::AddRow(const Json& source, const Json* columns, const Json* defaults)
+{
+    Row row{&source, std::vector<Cell>(_record.Fields.size())};
+    const auto set = [&](const std::string& name, const Json& value)
+    {
+        const auto field = std::find_if(
+            _record.Fields.begin(), _record.Fields.end(), [&](const Field& other) { return other.Name == name; });
+        if (field == _record.Fields.end())
+            value.Fail(_record.Name + " has no field " + name);
+        Cell cell;
+        cell.Source = &value;
+        Read(*field, value, cell);
+        row.Cells[size_t(field - _record.Fields.begin())] = std::move(cell);
+    };
+    const auto attempt = [&](const std::string& name, const Json& value)
+    {
+        try
+        {
+            set(name, value);
+        }
+        catch (const std::exception& fault)
+        {
+            _faults.push_back(fault.what());
+        }
+    };
+    if (defaults)
+        for (const Json& value : defaults->Items())
+            attempt(value.Key(), value);
+    if (source.Is() == Json::Kind::List)
+    {
+        const size_t count = columns ? columns->Items().size() : 0;
+        if (source.Items().size() != count)
+            _faults.push_back(source.Where() + ": " + std::to_string(source.Items().size()) + " values in "
+                + std::to_string(count) + " columns");
+        for (size_t i = 0; i < std::min(count, source.Items().size()); ++i)
+            attempt(columns->Items()[i].Text(), source.Items()[i]);
+    }
+    else
+        for (const Json& value : source.Items())
+            attempt(value.Key(), value);
+    _rows.push_back(std::move(row));
+}
+
+void TableFile::Read(const Field& field, const Json& value, Cell& cell) const
+{
+    const Declaration* type = _schema.Find(field.Is.Name);
+    if (IsText(field))
+    {
+        const Json* text = value.Is() == Json::Kind::Object ? value.Find(_language) : &value;
+        if (!text)
+            value.Fail("no text in " + _language);
+        cell.Text = text->Text();
+        if (field.Is.Name == "time" && cell.Text.size() == 10)
+            cell.Text += " 00:00:00";
+        if (field.Is.Name == "time" && cell.Text.size() == 19)
+            cell.Text += " +09:00";
+    }
+    else if (value.Is() == Json::Kind::Text)
+    {
+        // The member of an enumeration: the field's own type, or what its reference stands for.
+        std::optional<int64_t> number = type ? Member(*type, value.Text()) : std::nullopt;
+        if (!type)
+        {
+            const auto& targets =
+                field.SharedTargets.empty() ? field.Targets : _schema.SharedTargets.at(field.SharedTargets);
+            for (const auto& [member, target] : targets)
+                if (const Declaration* named = _schema.Find(target); !number && named && named->IsEnumeration())
+                    number = Member(*named, value.Text());
+        }
+        if (!number)
+            value.Fail(value.Text() + " is no " + field.Is.Name);
+        cell.Number = *number;
+    }
+    else if (value.Is() == Json::Kind::Flag)
+        cell.Number = value.Flag();
+    else
+    {
+        cell.Number = int64_t(std::llround(value.Number()));
+        if (field.Is.Name.starts_with("float"))
+            cell.Text = std::to_string(value.Number());
+        else if (double(cell.Number) != value.Number())
+            value.Fail(field.Name + " is a whole number");
+    }
+}
+
+const TableFile::Cell* TableFile::Find(const Row& row, std::string_view field) const
+{
+    for (size_t i = 0; i < _record.Fields.size(); ++i)
+        if (_record.Fields[i].Name == field)
+            return &row.Cells[i];
+    return nullptr;
+}
+
+bool TableFile::HasId(int64_t id) const
+{
+    const auto found = std::lower_bound(
+        _rows.begin(), _rows.end(), id, [](const Row& row, int64_t wanted) { return row.Cells[0].Number < wanted; });
+    return found != _rows.end() && found->Cells[0].Number == id;
+}
+
+std::string TableFile::ToJson() const
+{
+    std::string json = "[";
+    for (const Row& row : _rows)
+    {
+        json += json.size() > 1 ? ",{" : "{";
+        for (size_t i = 0; i < _record.Fields.size(); ++i)
+        {
+            const Field& field = _record.Fields[i];
+            const Cell& cell = row.Cells[i];
+            if (field.Is.Name == "time" && cell.Text.empty())
+                continue;
+            json += json.back() == '{' ? "" : ",";
+            json += Quoted(!field.Json.empty() ? field.Json : ToSnakeCase(field.Name)) + ":";
+            json += IsText(field)                    ? Quoted(cell.Text)
+                : field.Is.Name.starts_with("float") ? (cell.Text.empty() ? "0" : cell.Text)
+                : field.Is.Name == "bool"            ? (cell.Number ? "true" : "false")
+                                                     : std::to_string(cell.Number);
+        }
+        json += "}";
+    }
+    return json + "]";
+}
+
+} // namespace Content
