@@ -28,7 +28,6 @@ TEST(PictureListTest, ChoicesMakeOneWishEach)
     EXPECT_EQ(second.Arguments["mood"].Text(), "sad");
 }
 
-// Every generator and every outline once, at a size that keeps this quick.
 TEST(PictureListTest, EveryEntryDrawsSomethingTheSameEachTime)
 {
     const Value shapes = Value::ReadFile("content/look/shapes.json");
@@ -36,8 +35,9 @@ TEST(PictureListTest, EveryEntryDrawsSomethingTheSameEachTime)
     for (const PictureWish& wish : ReadPictureList(Value::ReadFile("content/pictures.json"), shapes))
     {
         EXPECT_TRUE(names.insert(wish.Name).second) << wish.Name << " stands twice in the list";
-        if (wish.Arguments["size"][0].Number() > 800)
-            continue; // places take long; the smaller ones come from the same hands
+        const std::string generator(wish.Arguments["draw"].Text());
+        if (wish.Arguments["size"][0].Number() > 300 && drawn.contains(generator))
+            continue; // one large picture from each hand is enough
         const Drawing drawing = DrawPicture(shapes, wish.Arguments);
         const Frame& area = drawing.Pixels.Area();
         float seen = 0;
@@ -45,7 +45,7 @@ TEST(PictureListTest, EveryEntryDrawsSomethingTheSameEachTime)
             for (int x = 0; x < area.Right; ++x)
                 seen += drawing.Pixels.Row(y)[x].a;
         EXPECT_GT(seen, 0.05f * float(area.Right * area.Bottom)) << wish.Name << " is empty";
-        if (drawn.insert(std::string(wish.Arguments["draw"].Text())).second)
+        if (drawn.insert(generator).second)
             EXPECT_EQ(drawing.Pixels.ToPng(), DrawPicture(shapes, wish.Arguments).Pixels.ToPng()) << wish.Name;
     }
 }

@@ -2,7 +2,21 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <cstdlib>
 
+#include <zlib.h>
+
+// In the place of the writer's own: half the time, smaller files. The writer frees what it gets.
+static unsigned char* Compress(unsigned char* bytes, int size, int* compressedSize, int)
+{
+    uLongf length = compressBound(uLong(size));
+    auto* compressed = static_cast<unsigned char*>(malloc(length));
+    compress2(compressed, &length, bytes, uLong(size), 4);
+    *compressedSize = int(length);
+    return compressed;
+}
+
+#define STBIW_ZLIB_COMPRESS Compress
 #define STB_IMAGE_WRITE_IMPLEMENTATION
 #define STB_IMAGE_WRITE_STATIC
 #define STBI_WRITE_NO_STDIO
@@ -31,7 +45,7 @@ Paint Paint::Down(Colour top, Colour bottom, const Box& box, const Matrix& matri
 
 Colour Paint::At(int x, int y) const
 {
-    if (IsPlain())
+    if (_stops.size() == 1)
         return Premultiplied(_stops[0].Is);
     const float at = _start + _perX * float(x) + _perY * float(y);
     size_t next = 1;
@@ -44,15 +58,15 @@ Colour Paint::At(int x, int y) const
 void Canvas::Fill(const Mask& mask, const Paint& paint)
 {
     const Frame both = mask.Covered().Within(_frame);
-    const Colour plain = paint.At(0, 0);
     for (int y = both.Top; y < both.Bottom; ++y)
     {
         const float* cover = mask.Row(y) - mask.Covered().Left;
+        const Colour level = paint.At(0, y);
         Colour* row = Row(y);
         for (int x = both.Left; x < both.Right; ++x)
             if (cover[x] > 1e-4f)
             {
-                const Colour colour = (paint.IsPlain() ? plain : paint.At(x, y)) * cover[x];
+                const Colour colour = (paint.IsLevel() ? level : paint.At(x, y)) * cover[x];
                 row[x] = row[x] * (1 - colour.a) + colour;
             }
     }
@@ -124,15 +138,15 @@ std::string Canvas::ToPng() const
 {
     const bool isOpaque = std::ranges::all_of(_pixels, [](Colour pixel) { return pixel.a > 0.998f; });
     const int channels = isOpaque ? 3 : 4;
-    std::vector<uint8_t> bytes;
-    bytes.reserve(_pixels.size() * size_t(channels));
+    std::vector<uint8_t> bytes(_pixels.size() * size_t(channels));
+    uint8_t* byte = bytes.data();
     for (const Colour pixel : _pixels)
     {
-        const Colour straight = pixel.a > 0 ? pixel / pixel.a : pixel;
+        const Colour straight = (pixel.a > 0 ? pixel / pixel.a : pixel) * 255 + 0.5f;
         for (int i = 0; i < 3; ++i)
-            bytes.push_back(uint8_t(std::clamp(straight[i], 0.f, 1.f) * 255 + 0.5f));
+            *byte++ = uint8_t(std::clamp(straight[i], 0.f, 255.f));
         if (!isOpaque)
-            bytes.push_back(uint8_t(std::clamp(pixel.a, 0.f, 1.f) * 255 + 0.5f));
+            *byte++ = uint8_t(std::clamp(pixel.a, 0.f, 1.f) * 255 + 0.5f);
     }
     std::string png;
     const auto append = [](void* to, void* data, int size)

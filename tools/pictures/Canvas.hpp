@@ -24,7 +24,7 @@ public:
     // From the top of a box to its bottom.
     static Paint Down(Colour top, Colour bottom, const Box& box, const Matrix& matrix = {});
 
-    bool IsPlain() const { return _stops.size() == 1; }
+    bool IsLevel() const { return _perX == 0; } // the same along each row
     Colour At(int x, int y) const; // multiplied by alpha
 
 private:

@@ -5,14 +5,14 @@
 namespace Pictures
 {
 
-Drawing::Drawing(const Value& shapes, const Value& wish, int reach)
+Drawing::Drawing(const Value& shapes, const Value& wish, const Sides& reach)
     : Shapes(shapes),
       Wish(wish),
       Area{0, 0, wish["size"][0].Number(), wish["size"][1].Number()},
-      Screen(Matrix::Scale(2) * Matrix::Move(float(reach), float(reach))),
-      Pixels(2 * (int(Area.Right) + 2 * reach), 2 * (int(Area.Bottom) + 2 * reach)),
-      _left(2 * reach),
-      _top(2 * reach)
+      Screen(Matrix::Scale(2) * Matrix::Move(float(reach[0]), float(reach[2]))),
+      Pixels(2 * (int(Area.Right) + reach[0] + reach[1]), 2 * (int(Area.Bottom) + reach[2] + reach[3])),
+      _left(2 * reach[0]),
+      _top(2 * reach[2])
 {
 }
 

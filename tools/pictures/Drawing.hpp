@@ -14,7 +14,7 @@ class Drawing
 public:
     using Sides = std::array<int, 4>; // left, right, top, bottom
 
-    Drawing(const Value& shapes, const Value& wish, int reach);
+    Drawing(const Value& shapes, const Value& wish, const Sides& reach);
 
     Colour Named(std::string_view colour) const; // one of the game's colours, or "#RRGGBB"
 

@@ -1,5 +1,6 @@
 #include "pictures/Generators.hpp"
 
+#include "pictures/Belongings.hpp"
 #include "pictures/Places.hpp"
 #include "pictures/Portraits.hpp"
 #include "pictures/Signs.hpp"
@@ -22,12 +23,24 @@ struct Generator
 
 constexpr Generator Generators[] = {
     {"place", DrawPlace, 0},
+    {"room", DrawRoom, 0},
+    {"banner", DrawBanner, 0},
 
     {"knee", DrawKnee, 200},
+    {"mood", DrawMood, 0},
     {"face", DrawFace, 0},
     {"strip", DrawStrip, 0},
 
+    {"gear", DrawGear, 16},
+    {"thing", DrawThing, 16},
+    {"foe", DrawFoe, 0},
+    {"beast", DrawBeast, 60},
+    {"card", DrawCard, 32},
+    {"cardframe", DrawCardFrame, 0},
+    {"member", DrawMember, 32},
+
     {"icon", DrawIcon, 0},
+    {"token", DrawToken, 12},
     {"emblem", DrawEmblem, 0},
     {"logo", DrawLogo, 32},
     {"wave", DrawWave, 0},
@@ -52,6 +65,10 @@ constexpr Generator Generators[] = {
     {"frame", DrawFrame, 48},
     {"holes", DrawHoles, 0},
     {"disc", DrawDisc, 0},
+    {"chip", DrawChip, 48},
+    {"turn", DrawTurn, 32},
+    {"bar", DrawBar, 0},
+    {"fade", DrawFade, 0},
 };
 
 } // namespace
@@ -62,9 +79,12 @@ Drawing DrawPicture(const Value& shapes, const Value& wish)
     for (const Generator& generator : Generators)
         if (generator.Name == name)
         {
-            Drawing drawing(shapes, wish, generator.Reach);
+            const Value& own = wish["reach"];
+            const int reach = generator.Reach;
+            Drawing drawing(
+                shapes, wish, {own[0].Whole(reach), own[1].Whole(reach), own[2].Whole(reach), own[3].Whole(reach)});
             generator.Draw(drawing);
-            if (generator.Reach > 0)
+            if (reach > 0)
                 drawing.Cut();
             return drawing;
         }

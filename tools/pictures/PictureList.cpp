@@ -27,7 +27,11 @@ std::vector<PictureWish> Combine(const std::vector<PictureWish>& wishes, const V
                 name = option["id"].ToJson();
             PictureWish next = wish;
             Replace(next.Name, "{" + choice.Name() + "}", name);
-            next.Arguments.Set(choice.Name(), choice.IsText() ? Value(std::string_view(option.Name())) : option);
+            if (choice.IsText() || !option.IsObject())
+                next.Arguments.Set(choice.Name(), choice.IsText() ? Value(std::string_view(option.Name())) : option);
+            else
+                for (const Value& argument : option.Items())
+                    next.Arguments.Set(argument.Name(), argument);
             combined.push_back(std::move(next));
         }
     return combined;

@@ -1,5 +1,7 @@
 #include "pictures/Places.hpp"
 
+#include "pictures/Belongings.hpp"
+#include "pictures/People.hpp"
 #include "pictures/Random.hpp"
 
 #include <algorithm>
@@ -77,7 +79,8 @@ private:
     void DrawStars()
     {
         Path stars;
-        for (int i = 0; i < _place["stars"].Whole(); ++i)
+        const float share = std::min(1.f, _view.Width() / 1440) * _hour["stars"].Number(1);
+        for (int i = 0; i < int(_place["stars"].Number() * share); ++i)
         {
             const float x = _random.Between(_view.Left, _view.Right), size = _random.Between(1.5f, 6);
             const float y = _view.Top + _random.Next() * 0.55f * _view.Height();
@@ -93,7 +96,7 @@ private:
             * (Matrix::Move(cloud[0].Number(), cloud[1].Number()) * Matrix::Scale(scale));
         Canvas apart(_canvas.Area().Width(), _canvas.Area().Height());
         const Colour colour = Mix(ParseColour(_hour["haze"].Text()), _glow, 0.4f);
-        DrawSheet(apart, path, colour, colour, 1.4f, 5);
+        DrawSheet(apart, path, colour, colour, 1.4f, 5, _view.Bottom);
         _canvas.Draw(apart, cloud[3].Number());
     }
 
@@ -112,19 +115,22 @@ private:
         return Between({_hour["sea"][0].Text(), _hour["sea"][1].Text(), _hour["sea"][2].Text()}, near);
     }
 
-    void DrawSheet(Canvas& canvas, const Path& path, Colour top, Colour bottom, float edge, float shadowDown)
+    void DrawSheet(
+        Canvas& canvas, const Path& path, Colour top, Colour bottom, float edge, float shadowDown, float seenTo)
     {
         const Paint face = Paint::Down(top, bottom, path.Bounds(), _matrix);
-        DrawOutline(canvas, path, face, Mix(top, _glow, 0.5f), edge, shadowDown);
+        DrawOutline(canvas, path, face, Mix(top, _glow, 0.5f), edge, shadowDown, seenTo);
     }
 
-    // Lit from above, with a shadow on what lies behind.
-    void DrawOutline(Canvas& canvas, const Path& path, const Paint& face, Colour rim, float edge, float shadowDown)
+    // Lit from above, with a shadow on what lies behind: below `seenTo` nothing of that is seen.
+    void DrawOutline(
+        Canvas& canvas, const Path& path, const Paint& face, Colour rim, float edge, float shadowDown, float seenTo)
     {
         const float blur = 8 * _matrix.Size();
         const Path moved = path * (_matrix * Matrix::Move(0, shadowDown));
-        canvas.Fill(Mask::Fill(moved, canvas.Area().Grown(int(3 * blur)), Rule::NonZero).Blurred(blur),
-            WithAlpha(ParseColour("#06121F"), 0.28f));
+        Frame reach = canvas.Area().Grown(int(3 * blur));
+        reach.Bottom = std::min(reach.Bottom, int((_matrix * Point{0, seenTo}).Y + 3 * blur));
+        canvas.Fill(Mask::Fill(moved, reach, Rule::NonZero).Blurred(blur), WithAlpha(ParseColour("#06121F"), 0.28f));
         const Mask outline = Mask::Fill(path * _matrix, canvas.Area(), Rule::NonZero);
         canvas.Fill(outline, rim);
         Mask inner = Mask::Fill(path * (_matrix * Matrix::Move(edge / 2, edge)), canvas.Area(), Rule::NonZero);
@@ -139,11 +145,12 @@ private:
         Light light;
         for (const Value& things : layer["things"].Items())
             AddThings(land, light, things, y);
+        const float seenTo = y + (isSea ? 2 * layer["sea"][1].Number() : layer["height"].Number()) + 6;
         if (!land.Lines().empty())
         {
             const Colour colour = Land(isSea ? near + 0.12f : near);
             const Colour feet = isSea ? Mix(colour, ParseColour("#9FE0E8"), 0.085f) : colour;
-            DrawSheet(_canvas, land, Mix(colour, _glow, isSea ? 0.1f : 0.04f), feet, 1.6f, -3);
+            DrawSheet(_canvas, land, Mix(colour, _glow, isSea ? 0.1f : 0.04f), feet, 1.6f, -3, seenTo);
         }
         _canvas.Fill(Mask::Fill(light.Lit * _matrix, _canvas.Area(), Rule::NonZero), ParseColour("#FFD98A"));
         for (const Matrix& glow : light.Glows)
@@ -154,7 +161,7 @@ private:
         const Colour water = Water(near);
         const Path sea = Sea(layer);
         DrawOutline(_canvas, sea, Paint::Down(Mix(water, ParseColour("#FFE9C4"), 0.1f), water, sea.Bounds(), _matrix),
-            Mix(water, ParseColour("#FFF6E0"), 0.62f), 2.4f, -3);
+            Mix(water, ParseColour("#FFF6E0"), 0.62f), 2.4f, -3, seenTo);
         if (layer["shine"].Exists())
             DrawShine(layer["shine"].Number(), y + 18);
     }
@@ -288,6 +295,19 @@ private:
     Box _view;
 };
 
+Path Arch(const Box& box, float height)
+{
+    const float half = box.Width() / 2, middle = box.Left + half;
+    Path top;
+    top.MoveTo({half, 0});
+    top.ArcTo({}, half, 0, -180);
+    Path arch = top * (Matrix::Move(middle, box.Top + height) * Matrix::Scale(1, height / half));
+    arch.LineTo({box.Left, box.Bottom});
+    arch.LineTo({box.Right, box.Bottom});
+    arch.Close();
+    return arch;
+}
+
 } // namespace
 
 void DrawPlace(Drawing& drawing)
@@ -295,6 +315,50 @@ void DrawPlace(Drawing& drawing)
     const Value& at = drawing.Wish["at"];
     const Matrix matrix = drawing.Screen * Matrix::Move(-at[0].Number(), -at[1].Number());
     PlacePainter(drawing.Pixels, drawing.Shapes, drawing.Wish, matrix).Draw(drawing.Wish["layer"]);
+}
+
+void DrawRoom(Drawing& drawing)
+{
+    const Value& room = drawing.Shapes["rooms"][drawing.Wish["room"].Text()];
+    Value view = drawing.Wish;
+    view.Set("place", room["place"]);
+    PlacePainter(drawing.Pixels, drawing.Shapes, view, drawing.Screen).Draw({});
+
+    Path windows;
+    for (const Value& window : room["windows"].Items())
+        windows.Add(
+            Arch({window[0].Number(), window[1].Number(), window[2].Number(), window[3].Number()}, window[4].Number()));
+    Path wall = Path::Rectangle(drawing.Area.Grown(60));
+    wall.Add(windows);
+    drawing.Shadow(wall, 6, 8, 0.5f);
+    drawing.Fill(wall, ParseColour("#3F3140"), ParseColour("#1B2230"));
+
+    const Frame& all = drawing.Pixels.Area();
+    const Mask open = Mask::Fill(windows * drawing.Screen, all);
+    const auto line = [&](const Path& path, float width, Colour colour)
+    {
+        Mask mask = Mask::Stroke(path * drawing.Screen, 2 * width, all);
+        drawing.Pixels.Fill(mask -= open, colour);
+    };
+    for (float x = 20; x < drawing.Area.Right; x += 108)
+    {
+        line(Path::Polygon({{x, -9}, {x, drawing.Area.Bottom + 9}}), 2, ParseColour("#1E1B2A"));
+        line(Path::Polygon({{x + 2, -9}, {x + 2, drawing.Area.Bottom + 9}}), 1, ParseColour("#54404F"));
+    }
+    line(windows, 36, ParseColour("#5A404E"));
+    line(windows, 12, ParseColour("#2C2333"));
+    drawing.Line(windows, 4, ParseColour("#D99A6A"));
+}
+
+void DrawBanner(Drawing& drawing)
+{
+    DrawPlace(drawing);
+    const Value& stand = drawing.Wish["stand"];
+    const Matrix place = Matrix::Move(stand[0].Number(), stand[1].Number()) * Matrix::Scale(stand[2].Number(1));
+    if (drawing.Wish["who"].Exists())
+        DrawPerson(drawing.Pixels, drawing.Shapes, drawing.Wish, drawing.Screen * place);
+    else
+        DrawBeast(drawing, place);
 }
 
 } // namespace Pictures

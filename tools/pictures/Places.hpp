@@ -9,4 +9,10 @@ namespace Pictures
 // picture's corner lies.
 void DrawPlace(Drawing& drawing);
 
+// A place seen through the windows of a wooden wall: {"room": "loft", "hour": "dusk"}.
+void DrawRoom(Drawing& drawing);
+
+// A place with somebody in it: {"who": "Tarry", "stand": [x, y, scale]}, or {"foe": "belfry", …}.
+void DrawBanner(Drawing& drawing);
+
 } // namespace Pictures

@@ -15,6 +15,15 @@ Colour Ground(const Drawing& drawing)
     return Shade(ParseColour(drawing.Shapes["elements"][element]["colour"].Text()), -0.55f);
 }
 
+// Children stand on the same ground, smaller.
+Matrix Standing(const Drawing& drawing)
+{
+    const Value& who = drawing.Shapes["cast"][drawing.Wish["who"].Text()];
+    const float scale = drawing.Area.Right / 400, size = who["head"].Text() == "child" ? 0.86f : 1;
+    return drawing.Screen * Matrix::Scale(scale) * Matrix::Move(190, 1000) * Matrix::Scale(size)
+        * Matrix::Move(-190, -1000);
+}
+
 void DrawGround(Drawing& drawing, const Path& outline, Point light, float radius)
 {
     const Colour ground = Ground(drawing);
@@ -24,9 +33,17 @@ void DrawGround(Drawing& drawing, const Path& outline, Point light, float radius
 
 } // namespace
 
-void DrawKnee(Drawing& drawing)
+void DrawKnee(Drawing& drawing) { DrawPerson(drawing.Pixels, drawing.Shapes, drawing.Wish, Standing(drawing)); }
+
+void DrawMood(Drawing& drawing)
 {
-    DrawPerson(drawing.Pixels, drawing.Shapes, drawing.Wish, drawing.Screen * Matrix::Scale(drawing.Area.Right / 400));
+    const Value& who = drawing.Shapes["cast"][drawing.Wish["who"].Text()];
+    const Matrix standing = Standing(drawing);
+    DrawPerson(drawing.Pixels, drawing.Shapes, drawing.Wish, standing);
+    const Path head(drawing.Shapes["people"]["head"][who["head"].Text("soft")].Text());
+    Mask face = Mask::Fill(head * standing, drawing.Pixels.Area());
+    face *= Mask::Fill(Path::Rectangle({206, 120, 300, 252}) * standing, drawing.Pixels.Area());
+    drawing.Pixels.Keep(face);
 }
 
 void DrawFace(Drawing& drawing)
@@ -45,7 +62,9 @@ void DrawStrip(Drawing& drawing)
     const Box& area = drawing.Area;
     DrawGround(drawing, Path::Rectangle(area), {area.Right / 2, 130}, 96);
     constexpr float scale = 0.57f;
-    DrawPerson(drawing.Pixels, drawing.Shapes, drawing.Wish,
+    Value person = drawing.Wish;
+    person.Set("prop", "none");
+    DrawPerson(drawing.Pixels, drawing.Shapes, person,
         drawing.Screen * Matrix::Move(area.Right / 2 - 190 * scale, 34) * Matrix::Scale(scale));
     const Colour ink = drawing.Named("ink");
     const Box low{0, area.Bottom * 0.62f, area.Right, area.Bottom * 0.97f};

@@ -108,11 +108,7 @@ private:
             sheet["shadow"].Number(_dress.Shadow), sheet["edge"].Number(_dress.Edge), _matrix);
     }
 
-    Path Outline(const Value& path) const
-    {
-        const size_t count = path.Items().size();
-        return Path(path.IsList() ? path[size_t(_dress.Variant * float(count))].Text() : path.Text());
-    }
+    Path Outline(const Value& path) const { return Path(path.IsList() ? path[_dress.Variant].Text() : path.Text()); }
 
     void Fill(const Path& path, Colour colour, const Mask& clip)
     {

@@ -13,7 +13,7 @@ struct Dress
 {
     std::map<std::string, Colour, std::less<>> Colours; // by role: "skin", "coat", "trim"
     std::string Element = "none"; // gives the holes their shape
-    float Variant = 0; // from 0 to 1: which of several outlines
+    size_t Variant = 0; // which of several outlines
     float Shadow = 4, Edge = 2; // where a sheet names none
 
     void Add(const Value& colours); // those that are not there yet

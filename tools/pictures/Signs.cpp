@@ -1,5 +1,7 @@
 #include "pictures/Signs.hpp"
 
+#include "pictures/Sheets.hpp"
+
 namespace Pictures
 {
 
@@ -25,6 +27,16 @@ void DrawIcon(Drawing& drawing)
 {
     const Path icon(drawing.Shapes["icons"][drawing.Wish["icon"].Text()].Text());
     drawing.Fill(icon * Matrix::Scale(drawing.Area.Right / 100), ParseColour("#FFFFFF"));
+}
+
+void DrawToken(Drawing& drawing)
+{
+    const Path icon(drawing.Shapes["icons"][drawing.Wish["icon"].Text()].Text());
+    const Colour colour = drawing.Named(drawing.Wish["colour"].Text());
+    const Matrix scale = drawing.Screen * Matrix::Scale(drawing.Area.Right / 100);
+    const Paint face = Paint::Down(
+        Mix(colour, ParseColour("#FFE9C4"), 0.14f), Mix(colour, ParseColour("#101C38"), 0.16f), icon.Bounds(), scale);
+    DrawPaper(drawing.Pixels, icon, face, colour, 3, 2, scale);
 }
 
 void DrawEmblem(Drawing& drawing)

@@ -17,6 +17,7 @@ class Value
 {
 public:
     Value() = default;
+    Value(int number) : Value(double(number)) {}
     Value(double number) : _kind(Kind::Number), _number(number) {}
     Value(const char* text) : Value(std::string_view(text)) {}
     Value(std::string_view text) : _kind(Kind::Text), _text(text) {}
@@ -26,6 +27,7 @@ public:
     bool Exists() const { return _kind != Kind::None; }
     bool IsText() const { return _kind == Kind::Text; }
     bool IsList() const { return _kind == Kind::List; }
+    bool IsObject() const { return _kind == Kind::Object; }
 
     float Number(float otherwise = 0) const { return _kind == Kind::Number ? float(_number) : otherwise; }
     int Whole(int otherwise = 0) const { return _kind == Kind::Number ? int(_number) : otherwise; }

@@ -1,5 +1,7 @@
 #include "pictures/Widgets.hpp"
 
+#include <algorithm>
+
 namespace Pictures
 {
 
@@ -313,7 +315,46 @@ void DrawHoles(Drawing& drawing)
 void DrawDisc(Drawing& drawing)
 {
     const Point centre{drawing.Area.Right / 2, drawing.Area.Bottom / 2};
+    const Value& line = drawing.Wish["line"];
     drawing.Fill(Path::Circle(centre, centre.X), drawing.Named(drawing.Wish["colour"].Text("ink")));
+    if (line.Exists())
+        drawing.Line(Path::Circle(centre, centre.X - 1), 2, drawing.Named(line.Text()));
+}
+
+void DrawChip(Drawing& drawing)
+{
+    const Value &wish = drawing.Wish, &line = wish["line"];
+    const float radius = wish["radius"].Number(7);
+    const Path outline = Path::Punched(drawing.Area, radius);
+    if (wish["halo"].Exists())
+        drawing.Halo(outline, wish["halo"].Number());
+    const Colour top = drawing.Named(wish["top"].Text("lamp"));
+    drawing.Fill(outline, top, drawing.Named(wish["bottom"].Text(wish["top"].Text("lamp"))));
+    if (line.Exists())
+        drawing.Line(Path::Punched(drawing.Area.Grown(-1.5f), radius), 3, drawing.Named(line.Text()));
+    SetCorners(drawing, int(radius) + 4);
+}
+
+void DrawTurn(Drawing& drawing)
+{
+    const Box& area = drawing.Area;
+    const Path outline = Path::Polygon({{0, 0}, {area.Right, 0}, {area.Right, area.Bottom - 14},
+        {area.Right / 2, area.Bottom}, {0, area.Bottom - 14}});
+    drawing.Shadow(outline, 4, 4);
+    drawing.Fill(outline, ParseColour("#7A2C42"));
+}
+
+void DrawBar(Drawing& drawing)
+{
+    const float radius = std::min(drawing.Area.Right, drawing.Area.Bottom) / 2;
+    drawing.Fill(Path::Rounded(drawing.Area, radius), drawing.Named(drawing.Wish["colour"].Text()));
+    SetCorners(drawing, int(std::ceil(radius)));
+}
+
+void DrawFade(Drawing& drawing)
+{
+    const Colour ink = drawing.Named("ink");
+    drawing.Fill(Path::Rectangle(drawing.Area), WithAlpha(ink, 0), ink);
 }
 
 } // namespace Pictures

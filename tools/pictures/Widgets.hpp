@@ -25,6 +25,11 @@ void DrawBadge(Drawing& drawing);
 void DrawFlag(Drawing& drawing);
 void DrawFrame(Drawing& drawing); // a lamp-coloured line and its halo around whatever is selected
 void DrawHoles(Drawing& drawing); // a row, as long as the widget
-void DrawDisc(Drawing& drawing); // under signs and numbers
+void DrawDisc(Drawing& drawing); // under signs and numbers; {"line": "edge"}
+void DrawChip(
+    Drawing& drawing); // small and punched: {"top": "lampHigh", "bottom": "lampLow", "line": "#8C7A93", "halo": 0.4}
+void DrawTurn(Drawing& drawing); // below a foe's face in the order of turns: it points down
+void DrawBar(Drawing& drawing); // {"colour": "lamp"}, round ends, to scroll and slide
+void DrawFade(Drawing& drawing); // from nothing down to ink
 
 } // namespace Pictures
