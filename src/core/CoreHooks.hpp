@@ -18,6 +18,7 @@ struct CoreHooks
     static inline Callback<std::string(std::string)> ReplaceTextTag; // rewrites font and material tags
     // hub
     static inline Callback<bool()> IsServiceEnd;
+    static inline Callback<bool()> IsInGame; // logged in, and the prologue is over
     static inline Callback<Time()> LastLoginServerTime;
     static inline Callback<Time()> TakeSuspendStartTime; // when the app was paused, in UTC; none the next time
     static inline Callback<int64_t(Time now)> GetNeedInitContribution; // id of an event that has to be started, or 0

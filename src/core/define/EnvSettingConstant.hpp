@@ -1,0 +1,13 @@
+#pragma once
+#include "core/App.hpp"
+
+#include <string_view>
+
+// What tells this build from another one.
+namespace App::EnvSettingConstant
+{
+
+constexpr std::string_view BuildNumber = "25";
+constexpr std::string_view DownloadSubPath = "v111quorra"; // of the asset bundles that it can read
+
+} // namespace App::EnvSettingConstant
