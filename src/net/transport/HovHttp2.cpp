@@ -76,22 +76,7 @@ int CreateRequestGroup(const std::string& authority, HttpVersion version)
 }
 void SetOption(const Options& options, int groupId) { Impl().SetOption(groupId, options); }
 
-void SetProgressCallback(ProgressCallback callback, int groupId)
-{
-    Impl().Group(groupId).ProgressCallback = std::move(callback);
-}
-void SetFailedCallback(RequestsCallback callback, int groupId)
-{
-    Impl().Group(groupId).FailedCallback = std::move(callback);
-}
-void SetAbortCallback(RequestsCallback callback, int groupId)
-{
-    Impl().Group(groupId).AbortCallback = std::move(callback);
-}
-
-void Get(Ref<GetRequest> request) { Impl().EnqueueRequest(std::move(request)); }
-void Get(Ref<GetFileRequest> request) { Impl().EnqueueRequest(std::move(request)); }
-void Post(Ref<PostRequest> request) { Impl().EnqueueRequest(std::move(request)); }
+void Send(Ref<Request> request) { Impl().EnqueueRequest(std::move(request)); }
 void Abort(int groupId) { Impl().RequestAbort(groupId); }
 void ResumeRequests(int groupId) { Impl().ResumeRequests(groupId); }
 
@@ -103,5 +88,6 @@ bool IsNetworkError(int groupId) { return GetGroupStatus(groupId) == HovHttp2Sta
 bool IsCriticalError() { return Impl().IsCriticalError(); }
 Error GetErrorDetails(int groupId) { return Impl().Group(groupId).ErrorDetails; }
 const std::string& GetErrorMessage(int groupId) { return Impl().Group(groupId).ErrorMessage; }
+int64_t GetReceivedSize(int groupId) { return Impl().Group(groupId).ReceivedSize; }
 
 } // namespace App::HovHttp2

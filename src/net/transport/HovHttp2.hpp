@@ -2,6 +2,7 @@
 #include "base/Enum.hpp"
 #include "net/transport/HovHttp2Request.hpp"
 
+#include <functional>
 #include <stdexcept>
 
 // The HTTP transport. Requests go out in groups of one host and one HTTP version each, on a thread of their own; what
@@ -34,7 +35,6 @@ enum class HovHttp2Status : int32_t
 enum class Error : int32_t
 {
     CriticalError = -1000,
-    OutOfMemory = -999,
     InternalError = -997,
     FileIOCritical = -995,
     BadFormatCacert = -990,
@@ -96,20 +96,12 @@ void Uninitialize(); // waits for the thread
 int CreateRequestGroup(const std::string& authority, HttpVersion version); // "127.0.0.1:8080", for the log
 void SetOption(const Options& options, int groupId);
 
-using ProgressCallback = std::function<void(int64_t expected, int64_t sinceLastCall, int64_t soFar)>;
-using RequestsCallback = std::function<void(const std::vector<Ref<Request>>& requests)>;
-void SetProgressCallback(ProgressCallback callback, int groupId);
-void SetFailedCallback(RequestsCallback callback, int groupId);
-void SetAbortCallback(RequestsCallback callback, int groupId); // told when the thread has let go of them
-
-void Get(Ref<GetRequest> request);
-void Get(Ref<GetFileRequest> request);
-void Post(Ref<PostRequest> request);
-void Abort(int groupId); // none of the group's requests completes any more
+void Send(Ref<Request> request); // a GetRequest, a GetFileRequest or a PostRequest
+void Abort(int groupId); // ends the group's requests at once
 void ResumeRequests(int groupId); // sends those of a group in network error again, from the beginning
 
-// Once a frame: every callback runs in here. Throws a CriticalErrorException, once, when the transport has come to its
-// end; from then on every request fails at once.
+// Throws a CriticalErrorException, once, when the transport has come to its end; from then on every request fails at
+// once.
 void Update();
 
 HovHttp2Status GetGroupStatus(int groupId);
@@ -118,10 +110,11 @@ bool IsNetworkError(int groupId);
 bool IsCriticalError();
 Error GetErrorDetails(int groupId);
 const std::string& GetErrorMessage(int groupId);
+int64_t GetReceivedSize(int groupId); // bytes of all its answers; those that have to come again are taken back
 
 } // namespace App::HovHttp2
 
-ENUM_MEMBERS(App::HovHttp2::Error, {"CriticalError", -1000}, {"OutOfMemory", -999}, {"InternalError", -997},
-    {"FileIOCritical", -995}, {"BadFormatCacert", -990}, {"VerifyCacert", -989}, {"PpkIsNotmatch", -988},
-    {"ConnectionTimeout", -499}, {"ResolveProxy", -497}, {"ResolveHost", -496}, {"CouldntConnect", -492},
-    {"ConnectionEstablishTimeout", -98}, {"SslConnect", -94}, {"None", 0});
+ENUM_MEMBERS(App::HovHttp2::Error, {"CriticalError", -1000}, {"InternalError", -997}, {"FileIOCritical", -995},
+    {"BadFormatCacert", -990}, {"VerifyCacert", -989}, {"PpkIsNotmatch", -988}, {"ConnectionTimeout", -499},
+    {"ResolveProxy", -497}, {"ResolveHost", -496}, {"CouldntConnect", -492}, {"ConnectionEstablishTimeout", -98},
+    {"SslConnect", -94}, {"None", 0});

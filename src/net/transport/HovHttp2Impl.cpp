@@ -8,6 +8,17 @@ namespace App
 
 using namespace HovHttp2;
 
+namespace
+{
+
+void Finish(Request& request, HttpResponseParameter response)
+{
+    request.Status = response.ErrorMessage.empty() ? RequestStatus::Ok : RequestStatus::Ng;
+    request.ResponseParameter = std::move(response);
+}
+
+} // namespace
+
 HovHttp2Impl::HovHttp2Impl(const Options& options, InitializeParameter parameter)
     : _parameter(std::move(parameter)),
       _network(_parameter.Reachability())
@@ -47,10 +58,10 @@ void HovHttp2Impl::SetOption(int groupId, const Options& options)
 void HovHttp2Impl::EnqueueRequest(Ref<Request> request)
 {
     RequestGroup& group = Group(request->RequestGroupId);
+    if (_isCriticalError)
+        return Finish(*request, {.ErrorMessage = group.ErrorMessage});
     request->Status = RequestStatus::NotCompleted;
     request->ResponseParameter = {};
-    if (_isCriticalError)
-        return Fail(group, {request});
     if (auto* file = dynamic_cast<GetFileRequest*>(request.get()))
     {
         std::ranges::replace(file->SavePath, '\\', '/');
@@ -60,13 +71,7 @@ void HovHttp2Impl::EnqueueRequest(Ref<Request> request)
         std::filesystem::create_directories(std::filesystem::path(file->SavePath).parent_path(), ignored);
     }
     const int64_t number = ++_lastNumber;
-    Post(request->RequestGroupId,
-        [request, number, isFirst = group.Status == HovHttp2Status::Idle](ZirnHttp2Group& library)
-        {
-            if (isFirst)
-                library.ResetProgress();
-            library.Send(number, request);
-        });
+    Post(request->RequestGroupId, [request, number](ZirnHttp2Group& library) { library.Send(number, request); });
     group.Issued.emplace(number, std::move(request));
     group.Status = HovHttp2Status::Working;
 }
@@ -76,8 +81,8 @@ void HovHttp2Impl::RequestAbort(int groupId)
     if (_isCriticalError)
         return;
     RequestGroup& group = Group(groupId);
-    for (auto& [number, request] : std::exchange(group.Issued, {}))
-        group.Aborted.push_back(request);
+    for (const auto& [number, request] : std::exchange(group.Issued, {}))
+        Finish(*request, {.ErrorMessage = "aborted"});
     BeginAnew(group, HovHttp2Status::Idle);
     Post(groupId, &ZirnHttp2Group::Abort);
 }
@@ -130,49 +135,18 @@ void HovHttp2Impl::WatchNetwork()
 void HovHttp2Impl::Deliver(RequestGroup& group, NetworkThread::GroupReport& report)
 {
     const ZirnHttp2Group::State& state = report.State;
+    group.ReceivedSize = state.ReceivedSize;
     if (state.Error != Error::None && state.Orders == group.Orders)
     {
         group.Status = HovHttp2Status::NetworkError;
         group.ErrorDetails = state.Error;
         group.ErrorMessage = state.ErrorMessage;
     }
-    const int64_t moved = state.Moved - std::exchange(group.Moved, state.Moved);
-    if (moved != 0 && group.ProgressCallback)
-        group.ProgressCallback(state.OriginalSize, std::max<int64_t>(moved, 0), state.TotalProgressSize);
-
-    if (!group.Aborted.empty() && state.Orders == group.Orders)
-        if (const auto aborted = std::exchange(group.Aborted, {}); group.AbortCallback)
-            group.AbortCallback(aborted);
-
-    std::vector<Ref<Request>> failed;
     for (ZirnHttp2Group::Finished& finished : report.Finished)
-    {
-        const auto issued = group.Issued.extract(finished.Number);
-        if (!issued) // aborted meanwhile
-            continue;
-        Request& request = *issued.mapped();
-        request.ResponseParameter = std::move(finished.Response);
-        if (!request.ResponseParameter.ErrorMessage.empty())
-        {
-            failed.push_back(issued.mapped());
-            continue;
-        }
-        request.Status = RequestStatus::Ok;
-        if (request.CompleteCallbackHandler)
-            request.CompleteCallbackHandler(request);
-    }
-    if (!failed.empty() && group.FailedCallback)
-        group.FailedCallback(failed);
+        if (const auto issued = group.Issued.extract(finished.Number)) // else it was aborted meanwhile
+            Finish(*issued.mapped(), std::move(finished.Response));
     if (group.Issued.empty() && group.Status == HovHttp2Status::Working)
         group.Status = HovHttp2Status::Idle;
-}
-
-void HovHttp2Impl::Fail(RequestGroup& group, const std::vector<Ref<Request>>& requests)
-{
-    for (const Ref<Request>& request : requests)
-        request->ResponseParameter.ErrorMessage = group.ErrorMessage;
-    if (!requests.empty() && group.FailedCallback)
-        group.FailedCallback(requests);
 }
 
 void HovHttp2Impl::End(const CriticalErrorException& reason)
@@ -183,10 +157,8 @@ void HovHttp2Impl::End(const CriticalErrorException& reason)
         group.Status = HovHttp2Status::CriticalError;
         group.ErrorDetails = reason.Cause;
         group.ErrorMessage = reason.what();
-        std::vector<Ref<Request>> lost = std::exchange(group.Aborted, {});
-        for (auto& [number, request] : std::exchange(group.Issued, {}))
-            lost.push_back(request);
-        Fail(group, lost);
+        for (const auto& [number, request] : std::exchange(group.Issued, {}))
+            Finish(*request, {.ErrorMessage = group.ErrorMessage});
     }
     throw reason;
 }

@@ -4,23 +4,20 @@
 namespace App
 {
 
-// A running transport, as the main thread sees it: the groups with their callbacks, and what each of them waits for.
+// A running transport, as the main thread sees it: the groups, and the requests that each of them waits for.
 class HovHttp2Impl
 {
 public:
     struct RequestGroup
     {
-        HovHttp2::ProgressCallback ProgressCallback;
-        HovHttp2::RequestsCallback AbortCallback, FailedCallback;
-
         HovHttp2::HovHttp2Status Status = HovHttp2::HovHttp2Status::Idle;
         HovHttp2::Error ErrorDetails = HovHttp2::Error::None;
         std::string ErrorMessage;
 
-        std::map<int64_t, Ref<HovHttp2::Request>> Issued; // by number; until they are delivered
-        std::vector<Ref<HovHttp2::Request>> Aborted; // delivered once the thread has let go of them
+        int64_t ReceivedSize = 0;
+
+        std::map<int64_t, Ref<HovHttp2::Request>> Issued; // by number; until they are done
         int Orders = 0; // resumes and aborts; what the thread tells counts only after the last of them
-        int64_t Moved = 0;
     };
 
     HovHttp2Impl(const HovHttp2::Options& options, HovHttp2::InitializeParameter parameter);
@@ -41,7 +38,6 @@ private:
     void WatchNetwork();
     void Post(int groupId, std::function<void(ZirnHttp2Group&)> order);
     void Deliver(RequestGroup& group, NetworkThread::GroupReport& report);
-    void Fail(RequestGroup& group, const std::vector<Ref<HovHttp2::Request>>& requests);
     [[noreturn]] void End(const HovHttp2::CriticalErrorException& reason);
 
     HovHttp2::InitializeParameter _parameter;

@@ -3,8 +3,6 @@
 #include "core/App.hpp"
 
 #include <cstdint>
-#include <functional>
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -13,8 +11,9 @@ namespace App::HovHttp2
 
 enum class RequestStatus : int32_t
 {
-    Ok = 0, // answered, whatever the answer's code
-    NotCompleted = 1, // on its way, or failed
+    Ng = -1, // failed or aborted
+    Ok = 0,
+    NotCompleted = 1, // on its way
     Requested = 2 // not submitted yet
 };
 
@@ -42,19 +41,17 @@ struct HttpResponseParameter
     std::string ErrorMessage; // empty when all went well
 };
 
-// What is asked for and, once it has been delivered, what came back. The transport's thread reads the upper half as
-// long as the request is on its way.
+// What is asked for and, once it is done, what came back. Nothing of it may be changed while it is on its way.
 struct Request
 {
     virtual ~Request() = default;
+    bool IsDone() const { return Status <= RequestStatus::Ok; }
 
     std::string Uri;
     int RequestGroupId = 0;
     std::vector<std::string> Headers; // "Accept: application/x-msgpack"
     PriorityLevel Priority = PriorityLevel::ZirnHttp2PriorityMiddle;
 
-    std::function<void(Request&)> CompleteCallbackHandler; // only when it went well
-    std::weak_ptr<void> UserData; // whatever the caller wants to find again
     RequestStatus Status = RequestStatus::Requested;
     HttpResponseParameter ResponseParameter;
 };

@@ -95,8 +95,6 @@ void ZirnHttp2Group::Disconnect()
     Connect();
 }
 
-void ZirnHttp2Group::ResetProgress() { _state.OriginalSize = _state.TotalProgressSize = 0; }
-
 void ZirnHttp2Group::Update()
 {
     if (!IsBusy())
@@ -105,7 +103,7 @@ void ZirnHttp2Group::Update()
     if (const CURLMcode result = curl_multi_perform(_multi.get(), &count); result != CURLM_OK)
         throw std::runtime_error(curl_multi_strerror(result));
     for (auto& [key, transfer] : _active)
-        Count(transfer);
+        _state.ReceivedSize += transfer.TakeProgress();
 
     while (const CURLMsg* message = curl_multi_info_read(_multi.get(), &count))
     {
@@ -161,7 +159,7 @@ void ZirnHttp2Group::Finish(Transfers::iterator place, HttpResponseParameter res
     ZirnHttp2Transfer& transfer = place->second;
     if (!response.ErrorMessage.empty())
         transfer.Stop();
-    Count(transfer);
+    _state.ReceivedSize += transfer.TakeProgress();
     _finished.push_back({transfer.Number(), std::move(response)});
     _active.erase(place);
 }
@@ -169,13 +167,12 @@ void ZirnHttp2Group::Finish(Transfers::iterator place, HttpResponseParameter res
 void ZirnHttp2Group::PutBack(Transfers::iterator place)
 {
     place->second.Stop();
-    Count(place->second);
+    _state.ReceivedSize += place->second.TakeProgress();
     _waiting.insert(_active.extract(place));
 }
 
 void ZirnHttp2Group::Lose(Error error, const std::string& message)
 {
-    Log::Warning("net", _authority, ": ", NameOf(error), ", ", message);
     _state.Error = error;
     _state.ErrorMessage = message;
 }
@@ -183,19 +180,12 @@ void ZirnHttp2Group::Lose(Error error, const std::string& message)
 // The requests that were on their way begin again some day, over new connections.
 void ZirnHttp2Group::StopAll()
 {
+    Log::Warning("net", _authority, ": ", NameOf(_state.Error), ", ", _state.ErrorMessage);
     while (!_active.empty())
         PutBack(_active.begin());
     for (auto& [key, transfer] : _waiting)
         transfer.Retries = 0;
     Connect();
-}
-
-void ZirnHttp2Group::Count(ZirnHttp2Transfer& transfer)
-{
-    const auto [expected, received] = transfer.TakeChange();
-    _state.OriginalSize += expected;
-    _state.TotalProgressSize += received;
-    _state.Moved += received;
 }
 
 bool ZirnHttp2Group::IsSilent() const

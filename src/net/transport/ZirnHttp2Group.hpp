@@ -21,9 +21,7 @@ public:
     {
         HovHttp2::Error Error = HovHttp2::Error::None; // why it has stopped
         std::string ErrorMessage;
-        int64_t OriginalSize = 0; // of all requests since the last reset, as far as the sizes are known
-        int64_t TotalProgressSize = 0; // that much of it has arrived
-        int64_t Moved = 0; // the same since the beginning
+        int64_t ReceivedSize = 0;
         int Orders = 0; // resumes and aborts that have been carried out
     };
 
@@ -35,7 +33,6 @@ public:
     void Abort(); // drops all requests
     void ResumeRequests();
     void Disconnect(); // makes all connections anew
-    void ResetProgress();
 
     void Update();
     std::vector<Finished> TakeFinished() { return std::exchange(_finished, {}); }
@@ -54,7 +51,6 @@ private:
     void Finish(Transfers::iterator place, HovHttp2::HttpResponseParameter response);
     void Lose(HovHttp2::Error error, const std::string& message);
     void StopAll();
-    void Count(ZirnHttp2Transfer& transfer);
     bool IsSilent() const;
 
     const std::string _authority;

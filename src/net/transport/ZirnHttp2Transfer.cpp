@@ -139,15 +139,7 @@ void ZirnHttp2Transfer::Stop()
 double ZirnHttp2Transfer::Silence() const { return _isSent ? Now() - _lastMove : 0; }
 void ZirnHttp2Transfer::Touch() { _lastMove = Now(); }
 
-ZirnHttp2Transfer::Progress ZirnHttp2Transfer::TakeChange()
-{
-    curl_off_t expected = 0;
-    if (_curl)
-        curl_easy_getinfo(_curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &expected);
-    const Progress now{std::max(expected, _response.DataSize), _response.DataSize};
-    const Progress before = std::exchange(_told, now);
-    return {now.Expected - before.Expected, now.Received - before.Received};
-}
+int64_t ZirnHttp2Transfer::TakeProgress() { return _response.DataSize - std::exchange(_told, _response.DataSize); }
 
 int ZirnHttp2Transfer::OnConnected(void* self, char*, char*, int, int)
 {

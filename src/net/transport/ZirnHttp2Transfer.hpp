@@ -26,12 +26,7 @@ public:
     bool IsSent() const { return _isSent; } // it had a connection: the server may have got it
     double Silence() const; // seconds without a byte on that connection
 
-    struct Progress
-    {
-        int64_t Expected = 0, Received = 0;
-    };
-    Progress TakeChange(); // since the last call; stopping takes everything back
-
+    int64_t TakeProgress(); // bytes since the last call; stopping takes all of them back
     HovHttp2::HttpResponseParameter Complete(); // puts a file in its place
     HovHttp2::HttpResponseParameter Fail(std::string message);
     std::string MessageOf(CURLcode result) const;
@@ -68,7 +63,7 @@ private:
     double _lastMove = 0;
     size_t _sentBody = 0;
     HovHttp2::HttpResponseParameter _response;
-    Progress _told;
+    int64_t _told = 0;
 };
 
 } // namespace App

@@ -1,0 +1,141 @@
+#include "base/SafeFile.hpp"
+#include "core/ErrorManager.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Platform.hpp"
+#include "net/Http2Manager.hpp"
+#include "net/Http2Request.hpp"
+#include "server/http/HttpServer.hpp"
+#include "tests/Main.hpp"
+
+#include <filesystem>
+
+using namespace App;
+using Server::HttpServer;
+
+namespace
+{
+
+class Http2Test : public testing::Test, public Tracked
+{
+public:
+    void SetUp() override
+    {
+        Clock::Start(true);
+        Folders::Start(_folder);
+        auto* object = new SceneObject("Boot");
+        object->Add<ErrorManager>()->SetCallback({this, &Http2Test::Decide});
+        _manager = object->Add<Http2Manager>();
+        _manager->Initialize({.RetryCount = 0});
+        _group = _manager->AddGroup("server", HovHttp2::HttpVersion::HttpVersion11);
+    }
+    void TearDown() override
+    {
+        Scene::Clear();
+        std::filesystem::remove_all(_folder);
+    }
+
+    // Retries or gives up, as `_isRetry` says.
+    Routine Decide(ErrorManager::Controller controller)
+    {
+        for (const auto& error : controller.Errors)
+            _told.push_back(error);
+        if (_isRetry)
+            controller.RetryAll();
+        else
+            controller.AbortAll();
+        co_yield Frame{};
+    }
+
+    template <class Condition>
+    static void RunUntil(Condition condition)
+    {
+        for (int i = 0; !condition(); ++i)
+        {
+            ASSERT_LT(i, 20'000) << "nothing came of it";
+            FrameLoop::RunFrame();
+        }
+    }
+
+    const std::string _folder = testing::TempDir() + "hovra-net" + std::to_string(getpid());
+    const HttpServer::Handler _echo = [](const HttpServer::Request& request)
+    { return HttpServer::Answer{.Body = request.Method + request.Body}; };
+    std::unique_ptr<HttpServer> _server = std::make_unique<HttpServer>(HttpServer::Setting{.OnRequest = _echo});
+    Handle<Http2Manager> _manager;
+    Ref<Http2Group> _group;
+    bool _isRetry = false;
+    std::vector<Ref<IError>> _told;
+};
+
+} // namespace
+
+TEST_F(Http2Test, ARequestCanBeAwaitedAndSentAgain)
+{
+    Http2Request request;
+    EXPECT_FALSE(request.IsDone());
+    request.Post(_server->Uri(), "body", _group->GroupId());
+    EXPECT_TRUE(_group->IsConnecting());
+    RunUntil([&] { return !request.KeepWaiting(); });
+    EXPECT_EQ(request.Data(), "POSTbody");
+    const auto headers = request.ResponseHeaders();
+    EXPECT_EQ(headers.at("Content-Type"), "application/x-msgpack");
+    EXPECT_FALSE(headers.contains("Date")) << "a value with colons";
+    EXPECT_EQ(_group->TotalProgressSize(), 8);
+    _group->ResetProgress();
+
+    request.Get(_server->Uri(), _group->GroupId());
+    EXPECT_FALSE(request.IsDone());
+    EXPECT_EQ(request.Data(), "");
+    RunUntil([&] { return !request.KeepWaiting(); });
+    EXPECT_EQ(request.Data(), "GET");
+    EXPECT_EQ(_group->TotalProgressSize(), 3);
+
+    request.Download(_server->Uri(), _folder + "/file", _group->GroupId());
+    RunUntil([&] { return !request.KeepWaiting(); });
+    EXPECT_EQ(Shared::ReadWholeFile(_folder + "/file"), "GET");
+    EXPECT_FALSE(request.IsError());
+
+    request.Get(_server->Uri(), 99);
+    EXPECT_TRUE(request.IsDone() && request.IsError()) << "no such group";
+}
+
+TEST_F(Http2Test, ThePlayerDecidesWhenTheConnectionIsLost)
+{
+    const std::string uri = _server->Uri();
+    const int port = std::stoi(uri.substr(std::string("http://127.0.0.1:").size()));
+    _server.reset();
+    Http2Request first, second;
+    first.Post(uri, "1", _group->GroupId());
+    second.Post(uri, "2", _group->GroupId());
+    _isRetry = true;
+    RunUntil([&] { return _told.size() == 2; }); // lost again after the first retry
+    EXPECT_EQ(_told[0]->ErrorId(), -492);
+    EXPECT_TRUE(_told[0]->ErrorMessage().starts_with("HovHttp2 Error:CouldntConnect, GroupId:1, "));
+    EXPECT_FALSE(_told[0]->IsSilent());
+
+    _server = std::make_unique<HttpServer>(HttpServer::Setting{.OnRequest = _echo, .Port = port});
+    RunUntil([&] { return first.IsDone() && second.IsDone(); });
+    EXPECT_EQ(first.Data() + second.Data(), "POST1POST2");
+
+    _server.reset();
+    _isRetry = false;
+    _group->IsSilent = true;
+    first.Post(uri, "1", _group->GroupId());
+    RunUntil([&] { return first.IsDone(); });
+    EXPECT_TRUE(first.IsError());
+    EXPECT_TRUE(_told.back()->IsSilent());
+    EXPECT_FALSE(_group->IsConnecting());
+}
+
+TEST_F(Http2Test, WithoutATransportThePlayerIsAskedForEver)
+{
+    Scene::Clear();
+    std::filesystem::remove_all(_folder);
+    ASSERT_TRUE(Shared::WriteFileSafely(_folder + "/persistent/Http2Cache", "a file"));
+    SetUp();
+    RunUntil([&] { return _told.size() == 3; });
+    EXPECT_EQ(_told[0], _told[2]);
+    EXPECT_EQ(_told[0]->ErrorId(), -995);
+    Http2Request request;
+    request.Get(_server->Uri(), 0);
+    EXPECT_TRUE(request.IsError());
+}
