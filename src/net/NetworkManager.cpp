@@ -1,0 +1,85 @@
+#include "net/NetworkManager.hpp"
+
+#include "engine/Platform.hpp"
+#include "net/Http2Manager.hpp"
+#include "net/ServerAddress.hpp"
+#include "storage/ConfigDefine.hpp"
+
+#include <array>
+#include <charconv>
+
+namespace App
+{
+
+namespace
+{
+
+struct
+{
+    std::string Uri;
+    Ref<Http2Group> Main, Sub;
+} Server;
+
+using Ids = std::array<Text, 4>;
+constexpr const char* Keys[] = {".AccountId", ".Uuid", ".TransferId", ".FriendCode"};
+
+std::array<QelPrefs*, 2> Stores()
+{
+    static QelPrefs copy(Folders::Persistent() + "/Ids");
+    return {&Config::Prefs(), &copy};
+}
+
+void Write(const Ids& ids)
+{
+    for (QelPrefs* store : Stores())
+    {
+        for (size_t i = 0; i < ids.size(); ++i)
+            store->SetString(NetworkManager::SaveEnvName + Keys[i], ids[i]);
+        store->Save();
+    }
+}
+
+} // namespace
+
+void NetworkManager::SaveIds(const Text& accountId, const Text& uuid, const Text& transferId, int64_t friendCode)
+{
+    AccountId = accountId;
+    Uuid = uuid;
+    TransferId = transferId;
+    FriendCode = friendCode;
+    Write({AccountId, Uuid, TransferId, std::to_string(FriendCode)});
+}
+
+void NetworkManager::LoadIds()
+{
+    Ids ids;
+    for (size_t i = 0; i < ids.size(); ++i)
+        for (const QelPrefs* store : Stores())
+            if (ids[i].empty())
+                ids[i] = store->GetString(SaveEnvName + Keys[i]);
+    AccountId = ids[0];
+    Uuid = ids[1];
+    TransferId = ids[2];
+    std::from_chars(ids[3].data(), ids[3].data() + ids[3].size(), FriendCode);
+    Write(ids); // a copy that was lost comes back
+}
+
+void NetworkManager::ClearIds() { SaveIds("", "", "", 0); }
+
+const std::string& NetworkManager::ServerUri() { return Server.Uri; }
+Ref<Http2Group> NetworkManager::MainNetworkGroup() { return Server.Main; }
+Ref<Http2Group> NetworkManager::SubNetworkGroup() { return Server.Sub; }
+
+bool NetworkManager::SetServerUri(const std::string& uri)
+{
+    const auto address = ServerAddress::Parse(uri);
+    if (!address || address->Uri == Server.Uri)
+        return address.has_value();
+    const auto manager = Http2Manager::Instance();
+    Server = {address->Uri, manager->AddGroup(address->Authority, HovHttp2::HttpVersion::HttpVersion11),
+        manager->AddGroup(address->Authority, HovHttp2::HttpVersion::HttpVersion11)};
+    Server.Sub->IsSilent = true;
+    return true;
+}
+
+} // namespace App
