@@ -1,5 +1,6 @@
 #include "core/BatchCoroutine.hpp"
 #include "core/SkippableWaitForSeconds.hpp"
+#include "core/util/CommonUtil.hpp"
 #include "engine/Clock.hpp"
 #include "engine/Pointer.hpp"
 #include "tests/Main.hpp"
@@ -72,6 +73,24 @@ TEST(BatchCoroutine, RunsSideBySide)
     ExpectErrors();
     EXPECT_EQ(Play(teller, teller.RunBatch(true)), ".ab.b.!") << "an error ends only the routine that raised it";
     EXPECT_EQ(TakeErrors(), "core: a routine of a batch: row\n");
+}
+
+TEST(WorkerTask, IsWaitedFor)
+{
+    Clock::Start(true);
+    std::promise<int> promise;
+    const auto task = WorkerTask<int>::Start([answer = promise.get_future().share()] { return answer.get(); });
+    Coroutine coroutine;
+    coroutine.Start(CommonUtil::WaitForCompleted(task));
+    coroutine.Update();
+    EXPECT_FALSE(coroutine.IsCompleted());
+    promise.set_value(7);
+    while (!coroutine.IsCompleted())
+    {
+        Clock::NextFrame();
+        coroutine.Update();
+    }
+    EXPECT_EQ(task.Result(), 7);
 }
 
 TEST(SkippableWait, EndsWithTimeOrATap)
