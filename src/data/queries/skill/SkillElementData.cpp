@@ -1,0 +1,11 @@
+#include "data/queries/skill/SkillElementData.hpp"
+
+namespace App
+{
+
+Ref<const MstSkillElementRecord> SkillElementData::GetSkillElementRecord(const MasterdataAccessor& master) const
+{
+    return master.Get<MstSkillElementRecord>().Get(SkillElementId);
+}
+
+} // namespace App
