@@ -26,10 +26,12 @@ void Http2Request::Post(const std::string& uri, std::string body, int groupId)
     Submit(param, uri, groupId);
 }
 
-void Http2Request::Download(const std::string& uri, const std::string& outputPath, int groupId)
+void Http2Request::Download(const std::string& uri, const std::string& outputPath, const std::string& md5, int groupId)
 {
     const auto param = MakeRef<HovHttp2::GetFileRequest>();
     param->SavePath = outputPath;
+    param->HashAlgorithm = md5.empty() ? HovHttp2::HashAlgorithmType::None : HovHttp2::HashAlgorithmType::MD5;
+    param->ExpectHash = md5;
     Submit(param, uri, groupId);
 }
 

@@ -11,7 +11,7 @@ class Http2Request final : public INetworkRequest
 public:
     void Get(const std::string& uri, int groupId) override;
     void Post(const std::string& uri, std::string body, int groupId) override;
-    void Download(const std::string& uri, const std::string& outputPath, int groupId) override;
+    void Download(const std::string& uri, const std::string& outputPath, const std::string& md5, int groupId) override;
 
     bool IsDone() const override { return _param->IsDone(); }
     bool IsError() const override { return _param->Status == HovHttp2::RequestStatus::Ng; }

@@ -18,7 +18,10 @@ class INetworkRequest : public WaitObject
 public:
     virtual void Get(const std::string& uri, int groupId) = 0;
     virtual void Post(const std::string& uri, std::string body, int groupId) = 0;
-    virtual void Download(const std::string& uri, const std::string& outputPath, int groupId) = 0; // into a file
+    // Into a file, which is replaced only by a whole one with that MD5; an empty one is not checked. What came whole
+    // but wrong is an error with the response code 200.
+    virtual void Download(
+        const std::string& uri, const std::string& outputPath, const std::string& md5, int groupId) = 0;
 
     virtual bool IsDone() const = 0;
     virtual bool IsError() const = 0; // also for any code outside 200 to 299

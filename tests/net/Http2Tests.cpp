@@ -89,10 +89,15 @@ TEST_F(Http2Test, ARequestCanBeAwaitedAndSentAgain)
     EXPECT_EQ(request.Data(), "GET");
     EXPECT_EQ(_group->TotalProgressSize(), 3);
 
-    request.Download(_server->Uri(), _folder + "/file", _group->GroupId());
+    request.Download(_server->Uri(), _folder + "/file", "", _group->GroupId());
     RunUntil([&] { return !request.KeepWaiting(); });
     EXPECT_EQ(Shared::ReadWholeFile(_folder + "/file"), "GET");
     EXPECT_FALSE(request.IsError());
+    request.Download(_server->Uri(), _folder + "/other", "900150983cd24fb0d6963f7d28e17f72", _group->GroupId());
+    RunUntil([&] { return !request.KeepWaiting(); });
+    EXPECT_TRUE(request.IsError());
+    EXPECT_EQ(request.ResponseCode(), 200);
+    EXPECT_FALSE(std::filesystem::exists(_folder + "/other"));
 
     request.Get(_server->Uri(), 99);
     EXPECT_TRUE(request.IsDone() && request.IsError()) << "no such group";

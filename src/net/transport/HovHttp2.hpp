@@ -34,7 +34,6 @@ enum class HovHttp2Status : int32_t
 // Why a group has no connection, or why there is no transport any more.
 enum class Error : int32_t
 {
-    CriticalError = -1000,
     InternalError = -997,
     FileIOCritical = -995,
     BadFormatCacert = -990,
@@ -100,8 +99,7 @@ void Send(Ref<Request> request); // a GetRequest, a GetFileRequest or a PostRequ
 void Abort(int groupId); // ends the group's requests at once
 void ResumeRequests(int groupId); // sends those of a group in network error again, from the beginning
 
-// Throws a CriticalErrorException, once, when the transport has come to its end; from then on every request fails at
-// once.
+// Throws a CriticalErrorException, once, when the transport has come to its end. From then on every request fails.
 void Update();
 
 HovHttp2Status GetGroupStatus(int groupId);
@@ -114,7 +112,7 @@ int64_t GetReceivedSize(int groupId); // bytes of all its answers; those that ha
 
 } // namespace App::HovHttp2
 
-ENUM_MEMBERS(App::HovHttp2::Error, {"CriticalError", -1000}, {"InternalError", -997}, {"FileIOCritical", -995},
-    {"BadFormatCacert", -990}, {"VerifyCacert", -989}, {"PpkIsNotmatch", -988}, {"ConnectionTimeout", -499},
-    {"ResolveProxy", -497}, {"ResolveHost", -496}, {"CouldntConnect", -492}, {"ConnectionEstablishTimeout", -98},
-    {"SslConnect", -94}, {"None", 0});
+ENUM_MEMBERS(App::HovHttp2::Error, {"InternalError", -997}, {"FileIOCritical", -995}, {"BadFormatCacert", -990},
+    {"VerifyCacert", -989}, {"PpkIsNotmatch", -988}, {"ConnectionTimeout", -499}, {"ResolveProxy", -497},
+    {"ResolveHost", -496}, {"CouldntConnect", -492}, {"ConnectionEstablishTimeout", -98}, {"SslConnect", -94},
+    {"None", 0});
