@@ -43,12 +43,14 @@ void Drawing::Halo(const Path& path, float strength) { Blur(path, 0, 12, WithAlp
 void Drawing::Cut()
 {
     const Frame all = Pixels.Area(), shown{_left, _top, _left + 2 * int(Area.Right), _top + 2 * int(Area.Bottom)};
-    Frame used = shown;
+    Frame used = IsPart ? Frame{all.Right, all.Bottom, 0, 0} : shown;
     for (int y = all.Top; y < all.Bottom; ++y)
         for (int x = all.Left; x < all.Right; ++x)
             if (Pixels.Row(y)[x].a > 0.006f)
                 used = {std::min(used.Left, x & ~1), std::min(used.Top, y & ~1), std::max(used.Right, (x | 1) + 1),
                     std::max(used.Bottom, (y | 1) + 1)};
+    if (used.IsEmpty())
+        return;
     Pixels = Pixels.Cut(used);
     _left -= used.Left;
     _top -= used.Top;

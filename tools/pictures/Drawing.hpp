@@ -8,7 +8,7 @@ namespace Pictures
 {
 
 // A picture while it is drawn. Lengths are those on the screen, and (0, 0) is the upper left corner of what it shows.
-// Shadow, halo or a scarf may reach beyond; `Cut` leaves out what stayed empty.
+// Shadow, halo or a scarf may reach beyond.
 class Drawing
 {
 public:
@@ -24,13 +24,14 @@ public:
     void Shadow(const Path& path, float down, float blur, float strength = 0.45f);
     void Halo(const Path& path, float strength);
 
-    void Cut();
+    void Cut(); // leaves out what stayed empty around the picture
     Sides Around() const;
 
     const Value &Shapes, &Wish;
     const Box Area;
     Matrix Screen;
     Canvas Pixels;
+    bool IsPart = false; // of a larger picture: what stayed empty within it goes, too
     Sides Corners{}; // what keeps its size when the widget is stretched
 
 private:

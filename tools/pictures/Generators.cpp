@@ -84,7 +84,7 @@ Drawing DrawPicture(const Value& shapes, const Value& wish)
             Drawing drawing(
                 shapes, wish, {own[0].Whole(reach), own[1].Whole(reach), own[2].Whole(reach), own[3].Whole(reach)});
             generator.Draw(drawing);
-            if (reach > 0)
+            if (reach > 0 || drawing.IsPart)
                 drawing.Cut();
             return drawing;
         }

@@ -18,19 +18,21 @@ constexpr float Tau = 2 * float(M_PI);
 class PlacePainter
 {
 public:
-    PlacePainter(Canvas& canvas, const Value& shapes, const Value& wish, const Matrix& matrix)
-        : _canvas(canvas),
-          _things(shapes["things"]),
-          _place(shapes["places"][wish["place"].Text()]),
-          _hour(shapes["hours"][wish["hour"].Text(_place["hour"].Text())]),
-          _matrix(matrix),
+    PlacePainter(Drawing& drawing, std::string_view place)
+        : _canvas(drawing.Pixels),
+          _things(drawing.Shapes["things"]),
+          _place(drawing.Shapes["places"][place]),
+          _hour(drawing.Shapes["hours"][drawing.Wish["hour"].Text(_place["hour"].Text())]),
           _glow(ParseColour(_hour["glow"].Text())),
           _random(uint32_t(_place["seed"].Whole()))
     {
-        const Matrix back = matrix.Inverse();
+        const float x = drawing.Wish["at"][0].Number(), y = drawing.Wish["at"][1].Number();
+        _matrix = drawing.Screen * Matrix::Move(-x, -y);
+        _view = {x, y, x + drawing.Area.Right, y + drawing.Area.Bottom};
+        const Matrix back = _matrix.Inverse();
         const Point first = back * Point{},
-                    last = back * Point{float(canvas.Area().Right), float(canvas.Area().Bottom)};
-        _view = {first.X, first.Y, last.X, last.Y};
+                    last = back * Point{float(_canvas.Area().Right), float(_canvas.Area().Bottom)};
+        _all = {first.X, first.Y, last.X, last.Y};
     }
 
     void Draw(const Value& only)
@@ -59,7 +61,7 @@ private:
         std::vector<Paint::Stop> stops;
         for (size_t i = 0; i < _hour["sky"].Items().size(); ++i)
             stops.push_back({_hour["at"][i].Number(), ParseColour(_hour["sky"][i].Text())});
-        _canvas.Fill(Path::Rectangle(_view) * _matrix, Paint(stops, {0, _view.Top}, {0, _view.Bottom}, _matrix));
+        _canvas.Fill(Path::Rectangle(_all) * _matrix, Paint(stops, {0, _view.Top}, {0, _view.Bottom}, _matrix));
 
         const Value& lamp = _place["lamp"];
         const Point centre{lamp[0].Number(), lamp[1].Number()};
@@ -82,7 +84,7 @@ private:
         const float share = std::min(1.f, _view.Width() / 1440) * _hour["stars"].Number(1);
         for (int i = 0; i < int(_place["stars"].Number() * share); ++i)
         {
-            const float x = _random.Between(_view.Left, _view.Right), size = _random.Between(1.5f, 6);
+            const float x = _random.Between(_all.Left, _all.Right), size = _random.Between(1.5f, 6);
             const float y = _view.Top + _random.Next() * 0.55f * _view.Height();
             stars.Add(Path::Polygon({{x, y - size}, {x + size * 0.3f, y}, {x, y + size}, {x - size * 0.3f, y}}));
         }
@@ -118,8 +120,15 @@ private:
     void DrawSheet(
         Canvas& canvas, const Path& path, Colour top, Colour bottom, float edge, float shadowDown, float seenTo)
     {
-        const Paint face = Paint::Down(top, bottom, path.Bounds(), _matrix);
+        const Paint face = Paint::Down(top, bottom, Lit(path), _matrix);
         DrawOutline(canvas, path, face, Mix(top, _glow, 0.5f), edge, shadowDown, seenTo);
+    }
+
+    Box Lit(const Path& path) const // its colours change from top to bottom, whatever is drawn below the picture
+    {
+        Box box = path.Bounds();
+        box.Bottom = std::min(box.Bottom, _view.Bottom + 40);
+        return box;
     }
 
     // Lit from above, with a shadow on what lies behind: below `seenTo` nothing of that is seen.
@@ -160,7 +169,7 @@ private:
 
         const Colour water = Water(near);
         const Path sea = Sea(layer);
-        DrawOutline(_canvas, sea, Paint::Down(Mix(water, ParseColour("#FFE9C4"), 0.1f), water, sea.Bounds(), _matrix),
+        DrawOutline(_canvas, sea, Paint::Down(Mix(water, ParseColour("#FFE9C4"), 0.1f), water, Lit(sea), _matrix),
             Mix(water, ParseColour("#FFF6E0"), 0.62f), 2.4f, -3, seenTo);
         if (layer["shine"].Exists())
             DrawShine(layer["shine"].Number(), y + 18);
@@ -178,11 +187,11 @@ private:
                     + 0.1f * std::sin(x / 300 * Tau + phases[2]));
         };
         Path hill;
-        hill.MoveTo({_view.Left - 40, _view.Bottom + 40});
-        for (float x = _view.Left - 40; x < _view.Right + 40; x += cut * _random.Between(0.6f, 1.4f))
+        hill.MoveTo({_all.Left - 40, _all.Bottom + 40});
+        for (float x = _all.Left - 40; x < _all.Right + 40; x += cut * _random.Between(0.6f, 1.4f))
             hill.LineTo({x, top(x)});
-        hill.LineTo({_view.Right + 40, top(_view.Right + 40)});
-        hill.LineTo({_view.Right + 40, _view.Bottom + 40});
+        hill.LineTo({_all.Right + 40, top(_all.Right + 40)});
+        hill.LineTo({_all.Right + 40, _all.Bottom + 40});
         hill.Close();
         return hill;
     }
@@ -191,16 +200,16 @@ private:
     {
         const float width = layer["sea"][0].Number(), sag = layer["sea"][1].Number(), y = layer["y"].Number();
         Path sea;
-        sea.MoveTo({_view.Left - 40, _view.Bottom + 40});
-        float x = _view.Left - 40 - width * _random.Next();
+        sea.MoveTo({_all.Left - 40, _all.Bottom + 40});
+        float x = _all.Left - 40 - width * _random.Next();
         sea.LineTo({x, y});
-        while (x < _view.Right + 40)
+        while (x < _all.Right + 40)
         {
             const float next = x + width * _random.Between(0.8f, 1.2f);
             sea.BendTo({x + (next - x) * 0.42f, y + sag * _random.Between(0.8f, 1.2f)}, {next, y});
             x = next;
         }
-        sea.LineTo({x, _view.Bottom + 40});
+        sea.LineTo({x, _all.Bottom + 40});
         sea.Close();
         return sea;
     }
@@ -289,10 +298,10 @@ private:
 
     Canvas& _canvas;
     const Value &_things, &_place, &_hour;
-    const Matrix _matrix;
+    Matrix _matrix;
     const Colour _glow;
     Random _random;
-    Box _view;
+    Box _view, _all; // what the picture shows, and what is drawn for longer screens
 };
 
 Path Arch(const Box& box, float height)
@@ -312,23 +321,27 @@ Path Arch(const Box& box, float height)
 
 void DrawPlace(Drawing& drawing)
 {
-    const Value& at = drawing.Wish["at"];
-    const Matrix matrix = drawing.Screen * Matrix::Move(-at[0].Number(), -at[1].Number());
-    PlacePainter(drawing.Pixels, drawing.Shapes, drawing.Wish, matrix).Draw(drawing.Wish["layer"]);
+    const Value& layer = drawing.Wish["layer"];
+    PlacePainter(drawing, drawing.Wish["place"].Text()).Draw(layer);
+    drawing.IsPart = layer.Exists();
+    if (drawing.Wish["round"].Exists())
+    {
+        const Path ring = Path::Circle({drawing.Area.Right / 2, drawing.Area.Bottom / 2}, drawing.Area.Right / 2 - 4);
+        drawing.Pixels.Keep(Mask::Fill(ring * drawing.Screen, drawing.Pixels.Area()));
+        drawing.Line(ring, 7, drawing.Named("paper"));
+    }
 }
 
 void DrawRoom(Drawing& drawing)
 {
     const Value& room = drawing.Shapes["rooms"][drawing.Wish["room"].Text()];
-    Value view = drawing.Wish;
-    view.Set("place", room["place"]);
-    PlacePainter(drawing.Pixels, drawing.Shapes, view, drawing.Screen).Draw({});
+    PlacePainter(drawing, room["place"].Text()).Draw({});
 
     Path windows;
     for (const Value& window : room["windows"].Items())
         windows.Add(
             Arch({window[0].Number(), window[1].Number(), window[2].Number(), window[3].Number()}, window[4].Number()));
-    Path wall = Path::Rectangle(drawing.Area.Grown(60));
+    Path wall = Path::Rectangle(drawing.Area.Grown(200));
     wall.Add(windows);
     drawing.Shadow(wall, 6, 8, 0.5f);
     drawing.Fill(wall, ParseColour("#3F3140"), ParseColour("#1B2230"));
@@ -340,10 +353,10 @@ void DrawRoom(Drawing& drawing)
         Mask mask = Mask::Stroke(path * drawing.Screen, 2 * width, all);
         drawing.Pixels.Fill(mask -= open, colour);
     };
-    for (float x = 20; x < drawing.Area.Right; x += 108)
+    for (float x = 20 - 2 * 108; x < drawing.Area.Right + 200; x += 108)
     {
-        line(Path::Polygon({{x, -9}, {x, drawing.Area.Bottom + 9}}), 2, ParseColour("#1E1B2A"));
-        line(Path::Polygon({{x + 2, -9}, {x + 2, drawing.Area.Bottom + 9}}), 1, ParseColour("#54404F"));
+        line(Path::Polygon({{x, -99}, {x, drawing.Area.Bottom + 99}}), 2, ParseColour("#1E1B2A"));
+        line(Path::Polygon({{x + 2, -99}, {x + 2, drawing.Area.Bottom + 99}}), 1, ParseColour("#54404F"));
     }
     line(windows, 36, ParseColour("#5A404E"));
     line(windows, 12, ParseColour("#2C2333"));

@@ -251,14 +251,19 @@ void DrawGaugeBed(Drawing& drawing)
 
 void DrawGaugeFill(Drawing& drawing)
 {
-    const float lean = drawing.Wish["lean"].Number(1);
-    const Colour colour = drawing.Named(drawing.Wish["colour"].Text());
+    const Value& wish = drawing.Wish;
     const Box& area = drawing.Area;
-    drawing.Fill(
-        Slanted(area, lean), Mix(colour, ParseColour("#FFFFFF"), 0.25f), Mix(colour, drawing.Named("ink"), 0.18f));
-    const float slant = 0.45f * area.Bottom;
-    if (!drawing.Wish["plain"].Exists())
-        drawing.Fill(Path::Rectangle({slant + 1, 1, area.Right - slant, 3}), WithAlpha(ParseColour("#FFFFFF"), 0.5f));
+    const float lean = wish["lean"].Number(1), slant = 0.45f * area.Bottom;
+    Colour top = drawing.Named(wish["top"].Text()), bottom = drawing.Named(wish["bottom"].Text(wish["top"].Text()));
+    Box light{slant + 1, 1, area.Right - slant, 3};
+    if (lean < 0) // a foe's is lit from below
+    {
+        std::swap(top, bottom);
+        light = {light.Left, area.Bottom - 3, light.Right, area.Bottom - 1};
+    }
+    drawing.Fill(Slanted(area, lean), top, bottom);
+    if (wish["bottom"].Exists())
+        drawing.Fill(Path::Rectangle(light), WithAlpha(ParseColour("#FFFFFF"), 0.5f));
     drawing.Corners = {int(slant) + 2, int(slant) + 2, 0, 0};
 }
 
@@ -355,6 +360,7 @@ void DrawFade(Drawing& drawing)
 {
     const Colour ink = drawing.Named("ink");
     drawing.Fill(Path::Rectangle(drawing.Area), WithAlpha(ink, 0), ink);
+    drawing.Corners = {2, 2, 0, 2};
 }
 
 } // namespace Pictures

@@ -19,7 +19,7 @@ void DrawChoice(Drawing& drawing); // {"side": "left"}
 void DrawPlate(Drawing& drawing);
 void DrawField(Drawing& drawing); // to type in
 void DrawGaugeBed(Drawing& drawing); // {"lean": -1} for a foe's
-void DrawGaugeFill(Drawing& drawing); // {"colour": "good"}
+void DrawGaugeFill(Drawing& drawing); // {"top": "#94EAB4", "bottom": "#46B583"}
 void DrawBeat(Drawing& drawing); // {"colour": "lamp"}
 void DrawBadge(Drawing& drawing);
 void DrawFlag(Drawing& drawing);
