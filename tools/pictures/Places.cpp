@@ -366,12 +366,22 @@ void DrawRoom(Drawing& drawing)
 void DrawBanner(Drawing& drawing)
 {
     DrawPlace(drawing);
-    const Value& stand = drawing.Wish["stand"];
+    const Value &wish = drawing.Wish, &stand = wish["stand"];
     const Matrix place = Matrix::Move(stand[0].Number(), stand[1].Number()) * Matrix::Scale(stand[2].Number(1));
-    if (drawing.Wish["who"].Exists())
-        DrawPerson(drawing.Pixels, drawing.Shapes, drawing.Wish, drawing.Screen * place);
-    else
+    if (wish["who"].Exists())
+        DrawPerson(drawing.Pixels, drawing.Shapes, wish, drawing.Screen * place);
+    else if (wish["foe"].Exists())
         DrawBeast(drawing, place);
+
+    const Box& area = drawing.Area;
+    if (const float foot = wish["foot"].Number(); foot > 0)
+    {
+        const std::string_view top = wish["top"].Text("ink"), bottom = wish["bottom"].Text(top);
+        drawing.Fill(Path::Rectangle({0, area.Bottom - foot, area.Right, area.Bottom}), drawing.Named(top),
+            drawing.Named(bottom));
+    }
+    drawing.Pixels.Keep(Mask::Fill(Path::Punched(area, 13) * drawing.Screen, drawing.Pixels.Area()));
+    drawing.Line(Path::Punched(area.Grown(-1.5f), 13), 3, drawing.Named(wish["line"].Text("edge")));
 }
 
 } // namespace Pictures

@@ -12,7 +12,8 @@ void DrawPlace(Drawing& drawing);
 // A place seen through the windows of a wooden wall: {"room": "loft", "hour": "dusk"}.
 void DrawRoom(Drawing& drawing);
 
-// A place with somebody in it: {"who": "Tarry", "stand": [x, y, scale]}, or {"foe": "belfry", …}.
+// A punched card with a place, and perhaps somebody in it: {"who": "Tarry", "stand": [x, y, scale]}, or {"foe":
+// "belfry", …}; with {"foot": 46} there is room for a title in the colours "top" and "bottom".
 void DrawBanner(Drawing& drawing);
 
 } // namespace Pictures

@@ -15,13 +15,17 @@ Colour Ground(const Drawing& drawing)
     return Shade(ParseColour(drawing.Shapes["elements"][element]["colour"].Text()), -0.55f);
 }
 
-// Children stand on the same ground, smaller.
-Matrix Standing(const Drawing& drawing)
+// Children are smaller; the point that they keep is where they stand, or where a card cuts everybody off.
+Matrix Grown(const Drawing& drawing, float keptY)
 {
     const Value& who = drawing.Shapes["cast"][drawing.Wish["who"].Text()];
-    const float scale = drawing.Area.Right / 400, size = who["head"].Text() == "child" ? 0.86f : 1;
-    return drawing.Screen * Matrix::Scale(scale) * Matrix::Move(190, 1000) * Matrix::Scale(size)
-        * Matrix::Move(-190, -1000);
+    const float size = who["head"].Text() == "child" ? 0.86f : 1;
+    return Matrix::Move(190, keptY) * Matrix::Scale(size) * Matrix::Move(-190, -keptY);
+}
+
+Matrix Standing(const Drawing& drawing)
+{
+    return drawing.Screen * Matrix::Scale(drawing.Area.Right / 400) * Grown(drawing, 1000);
 }
 
 void DrawGround(Drawing& drawing, const Path& outline, Point light, float radius)
@@ -65,7 +69,7 @@ void DrawStrip(Drawing& drawing)
     Value person = drawing.Wish;
     person.Set("prop", "none");
     DrawPerson(drawing.Pixels, drawing.Shapes, person,
-        drawing.Screen * Matrix::Move(area.Right / 2 - 190 * scale, 34) * Matrix::Scale(scale));
+        drawing.Screen * Matrix::Move(area.Right / 2 - 190 * scale, 34) * Matrix::Scale(scale) * Grown(drawing, 290));
     const Colour ink = drawing.Named("ink");
     const Box low{0, area.Bottom * 0.62f, area.Right, area.Bottom * 0.97f};
     drawing.Fill(Path::Rectangle({0, low.Top, area.Right, low.Bottom}), WithAlpha(ink, 0), ink);

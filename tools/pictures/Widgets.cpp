@@ -150,6 +150,7 @@ void DrawHeader(Drawing& drawing)
     drawing.Fill(bar, ParseColour("#17344F"), drawing.Named("ink"));
     drawing.Fill(
         Path::Rectangle({0, drawing.Area.Bottom - 2, drawing.Area.Right, drawing.Area.Bottom}), drawing.Named("lamp"));
+    SetCorners(drawing, 4); // what is stretched far must not reach the picture's edge
 }
 
 void DrawPaperSheet(Drawing& drawing)
