@@ -50,4 +50,13 @@ TEST(PictureListTest, EveryEntryDrawsSomethingTheSameEachTime)
     }
 }
 
+TEST(PictureListTest, WhatNobodyCanDrawIsRefused)
+{
+    const Value shapes = Value::ReadFile("content/look/shapes.json");
+    for (const char* wish :
+        {R"({"draw": "dragon", "size": [8, 8]})", R"({"draw": "icon", "icon": "dragon", "size": [8, 8]})",
+            R"({"draw": "face", "who": "Tarry", "hat": "crown", "size": [8, 8]})"})
+        EXPECT_THROW(DrawPicture(shapes, Read(wish)), std::runtime_error) << wish;
+}
+
 } // namespace

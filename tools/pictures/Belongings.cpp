@@ -1,7 +1,7 @@
 #include "pictures/Belongings.hpp"
 
 #include "pictures/Random.hpp"
-#include "pictures/Sheets.hpp"
+#include "pictures/Stack.hpp"
 
 #include <algorithm>
 #include <array>
@@ -63,7 +63,8 @@ void DrawGem(Stack& stack, const Value& gem)
 
 void DrawGear(Drawing& drawing)
 {
-    const Value &gear = drawing.Shapes["gear"][drawing.Wish["gear"].Text()], &paints = drawing.Shapes["paints"]["gear"];
+    const Value &gear = drawing.Shapes["gear"].Need(drawing.Wish["gear"].Text()),
+                &paints = drawing.Shapes["paints"]["gear"];
     Random random(uint32_t(drawing.Wish["id"].Whole()) * 7919);
     const auto pick = [&](const char* paint, const char* role, Dress& dress)
     {
@@ -102,14 +103,14 @@ void DrawThing(Drawing& drawing)
     dress.Colours.emplace("glow", ParseColour("#FFC860"));
     Stack stack(dress);
     const Value& from = drawing.Shapes[drawing.Wish["from"].Text()];
-    stack.AddAll(from[drawing.Wish["what"].Text()]);
+    stack.AddAll(from.Need(drawing.Wish["what"].Text()));
     stack.Draw(drawing.Pixels, Middle(drawing));
 }
 
 void DrawBeast(Drawing& drawing, const Matrix& place)
 {
     Stack stack(FoeColours(drawing));
-    stack.AddAll(drawing.Shapes[drawing.Wish["from"].Text("foes")][drawing.Wish["foe"].Text()]);
+    stack.AddAll(drawing.Shapes[drawing.Wish["from"].Text("foes")].Need(drawing.Wish["foe"].Text()));
     stack.Draw(drawing.Pixels, drawing.Screen * place);
 }
 

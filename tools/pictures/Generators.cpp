@@ -50,7 +50,7 @@ constexpr Generator Generators[] = {
     {"row", DrawRow, 48},
     {"panel", DrawPanel, 48},
     {"dialog", DrawDialog, 80},
-    {"header", DrawHeader, 0},
+    {"header", DrawHeader, 24},
     {"paper", DrawPaperSheet, 32},
     {"notice", DrawNotice, 32},
     {"nameplate", DrawNamePlate, 32},

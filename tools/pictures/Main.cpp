@@ -46,6 +46,14 @@ Value Describe(const Drawing& drawing)
     return entry;
 }
 
+// Another program or another outline may change any picture.
+std::string Fingerprint(const std::string& shapes)
+{
+    const std::string sources =
+        Shared::ReadWholeFile("/proc/self/exe").value_or("") + Shared::ReadWholeFile(shapes).value_or("");
+    return std::to_string(std::hash<std::string>()(sources));
+}
+
 class Workshop
 {
 public:
@@ -53,9 +61,8 @@ public:
         : _folder(std::move(folder)),
           _shapes(Value::ReadFile(shapes)),
           _wishes(ReadPictureList(Value::ReadFile(list), _shapes)),
-          _entries(_wishes.size()),
-          // Another program or another outline may change any picture.
-          _source(Shared::ReadWholeFile("/proc/self/exe").value_or("") + Shared::ReadWholeFile(shapes).value_or(""))
+          _source(Fingerprint(shapes)),
+          _entries(_wishes.size())
     {
         if (std::filesystem::exists(_folder + "/pictures.json"))
             _before = Value::ReadFile(_folder + "/pictures.json");
@@ -93,7 +100,7 @@ private:
 
     void Draw(const PictureWish& wish, Value& entry) const
     {
-        const std::string stamp = std::to_string(std::hash<std::string>()(wish.Arguments.ToJson() + _stampSeed));
+        const std::string stamp = std::to_string(std::hash<std::string>()(wish.Arguments.ToJson() + _source));
         const std::string file = wish.Name + ".png";
         entry = _before[wish.Name];
         if (entry["stamp"].Text() == stamp && std::filesystem::exists(_folder + "/" + file))
@@ -113,10 +120,9 @@ private:
     const std::string _folder;
     const Value _shapes;
     const std::vector<PictureWish> _wishes;
+    const std::string _source;
     std::vector<Value> _entries; // of pictures.json
     Value _before;
-    std::string _source;
-    const std::string _stampSeed = std::to_string(std::hash<std::string>()(_source));
     std::atomic<size_t> _next = 0;
     std::mutex _faultLock;
     std::string _fault;

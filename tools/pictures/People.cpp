@@ -11,19 +11,19 @@ class PersonBuilder
 public:
     PersonBuilder(const Value& shapes, const Value& wish)
         : _people(shapes["people"]),
-          _who(shapes["cast"][wish["who"].Text()]),
+          _who(shapes["cast"].Need(wish["who"].Text())),
           _wish(wish),
           _wide(Wish("wide").Number(1)),
           _stack(Colours(shapes))
     {
         Add(_people["neck"]);
         AddHead();
-        Add(_people["eye"][Choice("eye", "open")]);
+        AddChoice("eye", "open");
         Add(_people["brow"], Matrix::Move(252, 152) * Matrix::Turn(Wish("brow").Number()) * Matrix::Move(-252, -152));
         Add(_people["ear"]);
         for (const char* group : {"hair", "hat", "beard", "over", "back", "neckwear"})
-            Add(_people[group][Choice(group)]);
-        Add(_people["wear"][Choice("wear", "coat")]);
+            AddChoice(group, "none");
+        AddChoice("wear", "coat");
         Add(_people["belt"]);
         AddArm();
     }
@@ -32,7 +32,7 @@ public:
 
 private:
     const Value& Wish(std::string_view name) const { return _wish[name].Exists() ? _wish[name] : _who[name]; }
-    std::string_view Choice(std::string_view group, std::string_view otherwise = {}) const
+    std::string_view Choice(std::string_view group, std::string_view otherwise) const
     {
         return Wish(group).Text(otherwise);
     }
@@ -61,6 +61,13 @@ private:
         }
     }
 
+    void AddChoice(std::string_view group, std::string_view otherwise)
+    {
+        const std::string_view choice = Choice(group, otherwise);
+        if (choice != "none")
+            Add(_people[group].Need(choice));
+    }
+
     void AddHead()
     {
         const std::string_view mood = Choice("mouth", "smile");
@@ -84,9 +91,11 @@ private:
         const std::string_view arm = Choice("arm", "hold");
         if (arm == "none")
             return;
-        Add(_people["arm"][arm]);
+        Add(_people["arm"].Need(arm));
+        const std::string_view prop = Choice("prop", "none");
         const Value& hand = _people["propAt"][arm];
-        Add(_people["prop"][Choice("prop")], Matrix::Move(hand[0].Number(), hand[1].Number()), arm == "lift" ? 10 : 0);
+        if (prop != "none")
+            Add(_people["prop"].Need(prop), Matrix::Move(hand[0].Number(), hand[1].Number()), arm == "lift" ? 10 : 0);
     }
 
     const Value &_people, &_who, &_wish;

@@ -1,5 +1,5 @@
 #pragma once
-#include "pictures/Sheets.hpp"
+#include "pictures/Stack.hpp"
 
 namespace Pictures
 {

@@ -21,8 +21,8 @@ public:
     PlacePainter(Drawing& drawing, std::string_view place)
         : _canvas(drawing.Pixels),
           _things(drawing.Shapes["things"]),
-          _place(drawing.Shapes["places"][place]),
-          _hour(drawing.Shapes["hours"][drawing.Wish["hour"].Text(_place["hour"].Text())]),
+          _place(drawing.Shapes["places"].Need(place)),
+          _hour(drawing.Shapes["hours"].Need(drawing.Wish["hour"].Text(_place["hour"].Text()))),
           _glow(ParseColour(_hour["glow"].Text())),
           _random(uint32_t(_place["seed"].Whole()))
     {
@@ -230,7 +230,6 @@ private:
     void AddThings(Path& land, Light& light, const Value& things, float y)
     {
         const std::string_view thing = things["thing"].Text();
-        const Value& outline = _things[thing];
         const float count = things["count"].Number(), from = things["from"].Number();
         const float spacing = (things["to"].Number() - from) / count, scatter = things["scatter"].Number(1);
         for (int i = 0; i < int(count); ++i)
@@ -244,7 +243,7 @@ private:
             else
             {
                 const Matrix place = Matrix::Move(x, y) * Matrix::Scale(things["height"].Number() * by / 100);
-                const Value& path = outline["path"];
+                const Value &outline = _things.Need(thing), &path = outline["path"];
                 const size_t variants = path.Items().size();
                 land.Add(
                     Path(path.IsList() ? path[size_t(_random.Next() * float(variants))].Text() : path.Text()) * place);
@@ -334,7 +333,7 @@ void DrawPlace(Drawing& drawing)
 
 void DrawRoom(Drawing& drawing)
 {
-    const Value& room = drawing.Shapes["rooms"][drawing.Wish["room"].Text()];
+    const Value& room = drawing.Shapes["rooms"].Need(drawing.Wish["room"].Text());
     PlacePainter(drawing, room["place"].Text()).Draw({});
 
     Path windows;

@@ -1,6 +1,6 @@
 #include "pictures/Signs.hpp"
 
-#include "pictures/Sheets.hpp"
+#include "pictures/Stack.hpp"
 
 namespace Pictures
 {
@@ -25,13 +25,13 @@ Path Waves(float left, float right, float y, float width, float sag, float botto
 
 void DrawIcon(Drawing& drawing)
 {
-    const Path icon(drawing.Shapes["icons"][drawing.Wish["icon"].Text()].Text());
+    const Path icon(drawing.Shapes["icons"].Need(drawing.Wish["icon"].Text()).Text());
     drawing.Fill(icon * Matrix::Scale(drawing.Area.Right / 100), ParseColour("#FFFFFF"));
 }
 
 void DrawToken(Drawing& drawing)
 {
-    const Path icon(drawing.Shapes["icons"][drawing.Wish["icon"].Text()].Text());
+    const Path icon(drawing.Shapes["icons"].Need(drawing.Wish["icon"].Text()).Text());
     const Colour colour = drawing.Named(drawing.Wish["colour"].Text());
     const Matrix scale = drawing.Screen * Matrix::Scale(drawing.Area.Right / 100);
     const Paint face = Paint::Down(
@@ -41,7 +41,7 @@ void DrawToken(Drawing& drawing)
 
 void DrawEmblem(Drawing& drawing)
 {
-    const Value& element = drawing.Shapes["elements"][drawing.Wish["element"].Text()];
+    const Value& element = drawing.Shapes["elements"].Need(drawing.Wish["element"].Text());
     const Matrix scale = Matrix::Move(drawing.Area.Right / 2, drawing.Area.Bottom / 2)
         * Matrix::Scale(drawing.Area.Right / 112) * Matrix::Move(-50, -50);
     const Path outline = Path(element["path"].Text()) * scale;

@@ -56,6 +56,14 @@ const Value& Value::operator[](size_t index) const
     return index < _items.size() ? _items[index] : none;
 }
 
+const Value& Value::Need(std::string_view name) const
+{
+    const Value& item = (*this)[name];
+    if (!item.Exists())
+        throw std::runtime_error("there is no \"" + std::string(name) + "\" among the " + _name);
+    return item;
+}
+
 Value& Value::Set(std::string_view name, Value value)
 {
     _kind = Kind::Object;

@@ -37,6 +37,7 @@ public:
     const std::vector<Value>& Items() const { return _items; } // of a list or an object
     const Value& operator[](std::string_view name) const;
     const Value& operator[](size_t index) const;
+    const Value& Need(std::string_view name) const; // throws when there is none
 
     Value& Set(std::string_view name, Value value); // makes it an object
     Value& Append(Value value); // makes it a list

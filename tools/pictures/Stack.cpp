@@ -1,4 +1,4 @@
-#include "pictures/Sheets.hpp"
+#include "pictures/Stack.hpp"
 
 #include <algorithm>
 
@@ -19,6 +19,22 @@ Path FoldShape(const Value& fold)
     path.BendTo(bend + aside, to);
     path.BendTo(bend - aside, from);
     return path;
+}
+
+// Around (0, 0).
+Path HoleShape(std::string_view element, float size)
+{
+    const float s = size / 2;
+    if (element == "fire")
+        return Path::Polygon({{-0.9f * s, 0.8f * s}, {0, -s}, {0.9f * s, 0.8f * s}});
+    if (element == "water")
+        return Path::Circle({}, 0.8f * s);
+    if (element == "earth")
+        return Path::Rectangle({-0.75f * s, -0.75f * s, 0.75f * s, 0.75f * s});
+    if (element == "wind")
+        return Path::Polygon(
+            {{-0.95f * s, 0.9f * s}, {-0.15f * s, -0.9f * s}, {0.95f * s, -0.9f * s}, {0.15f * s, 0.9f * s}});
+    return Path::Polygon({{0, -s}, {s, 0}, {0, s}, {-s, 0}});
 }
 
 // Holes stand evenly along a line and turn with it.
@@ -142,19 +158,6 @@ private:
 
 } // namespace
 
-void Dress::Add(const Value& colours)
-{
-    for (const Value& colour : colours.Items())
-        if (colour.IsText())
-            Colours.emplace(colour.Name(), ParseColour(colour.Text()));
-}
-
-Colour Dress::Find(std::string_view colour) const
-{
-    const auto role = Colours.find(colour);
-    return role == Colours.end() ? ParseColour(colour) : role->second;
-}
-
 void Stack::Add(const Value& sheet, const Matrix& place, int layersUp)
 {
     const Value& own = sheet["place"];
@@ -212,21 +215,6 @@ Mask DrawPaper(Canvas& canvas, const Path& outline, const Paint& face, Colour co
         canvas.Fill(inner *= mask, face);
     }
     return mask;
-}
-
-Path HoleShape(std::string_view element, float size)
-{
-    const float s = size / 2;
-    if (element == "fire")
-        return Path::Polygon({{-0.9f * s, 0.8f * s}, {0, -s}, {0.9f * s, 0.8f * s}});
-    if (element == "water")
-        return Path::Circle({}, 0.8f * s);
-    if (element == "earth")
-        return Path::Rectangle({-0.75f * s, -0.75f * s, 0.75f * s, 0.75f * s});
-    if (element == "wind")
-        return Path::Polygon(
-            {{-0.95f * s, 0.9f * s}, {-0.15f * s, -0.9f * s}, {0.95f * s, -0.9f * s}, {0.15f * s, 0.9f * s}});
-    return Path::Polygon({{0, -s}, {s, 0}, {0, s}, {-s, 0}});
 }
 
 } // namespace Pictures
