@@ -176,7 +176,8 @@ void Setter::Read(std::string_view text)
         _items.push_back(item);
         text.remove_prefix(size);
     }
-    EndLine(_items);
+    if (!_items.empty() || _paragraphs.empty()) // a line break at the very end begins no line
+        EndLine(_items);
 }
 
 void Setter::SetLines(TextLayout& to)

@@ -11,7 +11,9 @@ struct CanvasState
 {
     Affine Place; // of the pivot, in pixels from the lower left
     Rect Area; // around the pivot
-    Colour Tint;
+    Colour Tint; // opacity, above all
+    Colour GroupTint; // of the groups around it
+    Colour Emission{0, 0, 0, 0}; // and what they add
     std::optional<Rect> Clip; // in pixels
     bool IsInteractable = true, TakesTouches = true;
 };

@@ -62,7 +62,7 @@ void Image::SetNativeSize()
 
 void Image::Paint(Painter& painter, const CanvasState& state)
 {
-    const Colour tint = Tint * StateTint * state.Tint;
+    const Colour tint = Tint * StateTint * state.Tint * state.GroupTint;
     const auto picture = GetPicture();
     if (!picture && !Picture.empty())
         return; // nothing rather than a white block

@@ -76,7 +76,8 @@ void Label::Paint(Painter& painter, const CanvasState& state)
                 continue;
             const Colour own =
                 character.HasOwnColour ? character.Tint.WithAlpha(character.Tint.A * Tint.A) : character.Tint * Tint;
-            Colour tint = (rim > 0 ? RimTint.WithAlpha(RimTint.A * own.A) : own) * StateTint * state.Tint;
+            Colour tint =
+                (rim > 0 ? RimTint.WithAlpha(RimTint.A * own.A) : own) * StateTint * state.Tint * state.GroupTint;
             Affine at;
             Arrange(i, at, tint);
             const Vector2 pen = corner + character.Pen;

@@ -1,0 +1,49 @@
+#include "ui/QelButton.hpp"
+
+#include "engine/Clock.hpp"
+
+namespace App
+{
+
+void QelButton::OnPointerDown(PointerEvent& event)
+{
+    if (!IsInteractable())
+        return;
+    Button::OnPointerDown(event);
+    _press = true;
+    _pressedSince = Clock::RealTime();
+    OnPointerDownEvent();
+}
+
+void QelButton::EachFrame()
+{
+    if (!_press || Clock::RealTime() - _pressedSince < double(OverrideLongPressTime.value_or(LongPressTime)))
+        return;
+    _press = false;
+    if (IsInteractable())
+        OnLongPress();
+}
+
+void QelButton::OnPointerUp(PointerEvent& event)
+{
+    _press = false;
+    Button::OnPointerUp(event);
+    OnPointerUpEvent();
+}
+
+void QelButton::OnPointerEnter(PointerEvent& event)
+{
+    if (!IsInteractable())
+        return;
+    Button::OnPointerEnter(event);
+    OnPointerEnterEvent();
+}
+
+void QelButton::OnPointerExit(PointerEvent& event)
+{
+    _press = false;
+    Button::OnPointerExit(event);
+    OnPointerExitEvent();
+}
+
+} // namespace App

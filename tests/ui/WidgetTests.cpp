@@ -1,0 +1,239 @@
+#include "engine/Clock.hpp"
+#include "engine/draw/Font.hpp"
+#include "engine/draw/Window.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Platform.hpp"
+#include "engine/Scene.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/EventSystem.hpp"
+#include "engine/ui/Layout.hpp"
+#include "tests/Main.hpp"
+#include "ui/BackKey.hpp"
+#include "ui/QelUICanvasGroupColor.hpp"
+#include "ui/QelUIRubyText.hpp"
+#include "ui/UIObjectPool.hpp"
+#include "ui/UIUtil.hpp"
+
+using namespace App;
+
+namespace
+{
+
+class WidgetTest : public testing::Test, public Tracked
+{
+protected:
+    static void SetUpTestSuite()
+    {
+        EventSystem::Start();
+        LayoutGroup::Start();
+        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+    }
+    void SetUp() override
+    {
+        Clock::Start(true);
+        _canvas = new SceneObject("Canvas");
+        _canvas->Add<Canvas>();
+        UiHooks::PlaySystemSe = {
+            this, [this](SeMap::SystemType type) { _told += "~" + std::string(NameOf(type)) + " "; }};
+    }
+    void TearDown() override
+    {
+        Scene::Clear();
+        BackKey::ClearListener();
+        UiHooks::IsBusy = {};
+    }
+
+    template <class T>
+    T* Add(Vector2 place = {}, SceneObject* parent = nullptr)
+    {
+        auto* object = new SceneObject("Box", parent ? parent : _canvas);
+        object->GetRect()->AnchoredPosition = place;
+        object->GetRect()->Size = {100, 40};
+        object->Add<Image>();
+        return object->Add<T>();
+    }
+    Callback<void()> Tell(std::string word)
+    {
+        return {this, [this, word] { _told += word + " "; }};
+    }
+    std::string Frames(int count = 2)
+    {
+        while (count--)
+            FrameLoop::RunFrame();
+        return std::exchange(_told, {});
+    }
+    static void MoveTo(Vector2 place) { EventSystem::MoveTo(Window::Size() / 2 + place); }
+    std::string Tap(Vector2 place = {})
+    {
+        MoveTo(place);
+        EventSystem::Press();
+        EventSystem::Release();
+        return Frames();
+    }
+
+    SceneObject* _canvas = nullptr;
+    std::string _told;
+};
+
+} // namespace
+
+TEST_F(WidgetTest, AButtonTellsEachStepOfAPress)
+{
+    auto* button = Add<AppButton>();
+    const auto click = Tell("click");
+    button->AddListenerOnClick(click);
+    button->AddListenerOnClick(click); // still once
+    button->AddListenerOnPointerDown(Tell("down"));
+    button->AddListenerOnPointerUp(Tell("up"));
+    button->AddListenerOnLongPress(Tell("long"));
+    Frames();
+
+    EXPECT_EQ(Tap(), "down up ~Tap click ");
+
+    button->OverrideLongPressTime = 0.5f;
+    EventSystem::Press();
+    EXPECT_EQ(Frames(12), "down ");
+    EXPECT_EQ(Frames(12), "long ") << "once, however long it is held";
+    EXPECT_LT(button->GetRect()->LocalScale().X, 1);
+    EventSystem::Release();
+    EXPECT_EQ(Frames(12), "up ~Tap click ") << "a long press doesn't take the tap away";
+    EXPECT_FLOAT_EQ(button->GetRect()->LocalScale().X, 1);
+
+    EventSystem::Press();
+    Frames();
+    MoveTo({300, 0});
+    EXPECT_EQ(Frames(), "up ");
+    MoveTo({});
+    EventSystem::Release();
+    EXPECT_EQ(Frames().find("click"), std::string::npos) << "it was left";
+
+    button->Interactable = false;
+    EXPECT_EQ(Tap().find("click"), std::string::npos);
+}
+
+TEST_F(WidgetTest, AButtonTintsEverythingInItByItsState)
+{
+    auto* object = new SceneObject("Box", _canvas);
+    object->SetActive(false);
+    auto* button = object->Add<AppButton>();
+    *static_cast<bool*>(SceneFields::Of(*button).Find("isChangeColorEnable")->Place) = true;
+    button->Colours.Disabled = {0.5f, 0.5f, 0.5f, 1};
+    object->SetActive(true);
+    Frames();
+    const auto tint = [&] { return object->Get<QelUICanvasGroupColor>()->Tint.R; };
+    EXPECT_EQ(tint(), 1);
+    button->Interactable = false;
+    Frames();
+    EXPECT_EQ(tint(), 0.5f);
+}
+
+TEST_F(WidgetTest, TheBackKeyGoesToTheNewestOwnerAlive)
+{
+    auto* below = Add<AppButton>();
+    auto* above = Add<AppButton>();
+    auto* gone = Add<AppButton>();
+    BackKeyUtil key;
+    BackKey::PushListener(below, Tell("below"));
+    key.Push(above, Tell("above"));
+    key.Push(above, Tell("twice"));
+    BackKey::PushListener(gone, Tell("gone"));
+    gone->GetSceneObject()->Destroy();
+    UiHooks::ShowBackKeyRefused = Tell("refused");
+    const auto press = [this]
+    {
+        EventSystem::PressBack();
+        FrameLoop::RunFrame();
+        BackKey::Update();
+        return Frames();
+    };
+
+    Frames();
+    EXPECT_EQ(press(), "above ");
+    key.SetAcceptable(false);
+    EXPECT_EQ(press(), "refused ");
+    UiHooks::IsBusy = {Always, [] { return true; }};
+    EXPECT_EQ(press(), "");
+    UiHooks::IsBusy = {};
+    key.Pop(above);
+    EXPECT_EQ(press(), "below ");
+}
+
+TEST_F(WidgetTest, AGaugeRunsToItsValue)
+{
+    auto* gauge = Add<QelUIGauge>();
+    gauge->FillRect = gauge->GetSceneObject();
+    auto* fill = Add<Component>({}, gauge->GetSceneObject());
+    gauge->FillImage = fill->Get<Image>();
+    gauge->SetValue(2);
+    EXPECT_FLOAT_EQ(fill->GetRect()->Size.X, 100);
+
+    gauge->SetValue(0);
+    gauge->Animate(0.5f, 1, Tell("there"));
+    EXPECT_EQ(Frames(15), "");
+    EXPECT_NEAR(gauge->Value(), 0.25f, 0.03f);
+    EXPECT_EQ(Frames(20), "there ");
+    EXPECT_FLOAT_EQ(fill->GetRect()->Size.X, 50);
+
+    gauge->Animate(1, 1, Tell("stopped"));
+    Frames(5);
+    gauge->Stop();
+    EXPECT_EQ(Frames(40), "");
+    EXPECT_LT(gauge->Value(), 0.7f);
+
+    gauge->GetSceneObject()->SetActive(false);
+    gauge->Animate(0.1f, 1, Tell("hidden"));
+    EXPECT_EQ(Frames(40), "");
+    EXPECT_FLOAT_EQ(gauge->Value(), 0.1f);
+}
+
+TEST_F(WidgetTest, CutsWhereAReaderWould)
+{
+    const struct
+    {
+        const char* Text;
+        int Length;
+        const char* Cut;
+        bool HasMultiChars;
+    } cases[] = {
+        {"tide", 2, "ti", false},
+        {"tide", 9, "tide", false},
+        {"tide", 0, "", false},
+        {"𠮷野家", 1, "𠮷", true},
+        {"か\u3099く", 1, "か\u3099", true}, // a mark of its own above the first
+        {"", 3, "", false},
+    };
+    for (const auto& [text, length, cut, hasMultiChars] : cases)
+    {
+        EXPECT_EQ(UIUtil::CutText(text, length), cut) << text;
+        EXPECT_EQ(UIUtil::IsExistMultiChar(text), hasMultiChars) << text;
+    }
+}
+
+TEST_F(WidgetTest, ReadingsStandAboveTheirWords)
+{
+    auto* label = Add<Label>();
+    label->Wraps = false;
+    auto* ruby = label->GetSceneObject()->Add<QelUIRubyText>();
+    ruby->SetText("<r=しお>潮</r>が<ruby=ひ>引</ruby>く");
+    const auto& layout = label->Layout();
+    ASSERT_EQ(layout.Lines.size(), 1u);
+    EXPECT_EQ(label->Text.find("<r"), std::string::npos);
+    EXPECT_NEAR(layout.Size.X, label->Measure("潮が引く").X, 1) << "a reading takes no room of its own";
+    EXPECT_EQ(ruby->GetText(), "<r=しお>潮</r>が<ruby=ひ>引</ruby>く");
+    ruby->SetText("<r=しお>潮");
+    EXPECT_NE(label->Text.find("潮"), std::string::npos) << "an open pair stays as it is";
+}
+
+TEST(UIObjectPool, LendsTheSameObjectsAgain)
+{
+    UIObjectPool<std::vector<int>> pool({}, {Always, [](std::vector<int>& list) { list.clear(); }});
+    auto first = pool.Get();
+    first->push_back(1);
+    const auto* address = first.get();
+    pool.Release(std::move(first));
+    EXPECT_EQ(pool.CountInactive(), 1u);
+    const auto again = pool.Get();
+    EXPECT_EQ(again.get(), address);
+    EXPECT_TRUE(again->empty());
+    EXPECT_EQ(pool.CountAll(), 1u);
+}
