@@ -1,5 +1,6 @@
 #include "title/AppBoot.hpp"
 
+#include "base/Log.hpp"
 #include "core/actor/ActorManager.hpp"
 #include "core/define/EnvSettingConstant.hpp"
 #include "core/SceneDefine.hpp"
@@ -7,10 +8,14 @@
 #include "dialogs/ErrorHandler.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
+#include "net/Http2Manager.hpp"
+#include "net/NetworkManager.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "storage/GameSetting.hpp"
 #include "storage/StreamingAssetsMaster.hpp"
 #include "title/TitleHooks.hpp"
+#include "ui/BackKey.hpp"
+#include "ui/QelButton.hpp"
 
 namespace App
 {
@@ -19,9 +24,10 @@ HOVRA_COMPONENT(AppBoot)
 
 void AppBoot::WhenCreated()
 {
-    StreamingAssetsMaster::Load(); // texts, before any server was asked
+    if (!StreamingAssetsMaster::Load()) // texts, before any server was asked
+        Log::Error("boot", "a built-in table is missing");
     TitleHooks::PrepareHub();
-    TitleHooks::LoadAccountIds();
+    NetworkManager::LoadIds();
     SmartReporter::SetData("GitDate", std::string(AppFacts::Revision()));
     SmartReporter::SetData("GitBranch", std::string(AppFacts::Branch()));
 
@@ -31,12 +37,17 @@ void AppBoot::WhenCreated()
 
     GameSetting::Load();
     RememberVersion();
-    TitleHooks::StartTransport();
+    if (!NetworkManager::SetServerUri(EnvSettingConstant::GameServerUrl()))
+        Log::Error("boot", "the game server's address is neither https nor on this machine");
+    Http2Manager::Instance()->Initialize({});
     TitleHooks::StartAudio();
     ErrorHandler::AddComponent(GetSceneObject());
     TitleHooks::AddDownloadManager(GetSceneObject());
     GameSetting::ApplyVolume();
+    QelButton::LongPressTime = 0.4f;
 }
+
+void AppBoot::EachFrame() { BackKey::Update(); }
 
 void AppBoot::KeepFirstScene()
 {

@@ -10,6 +10,7 @@ class AppBoot final : public QelComponent
 {
 private:
     void WhenCreated() override;
+    void EachFrame() override;
     static void KeepFirstScene();
     static void RememberVersion();
 };

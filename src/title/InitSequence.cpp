@@ -3,6 +3,7 @@
 #include "core/CoreHooks.hpp"
 #include "core/SequenceManager.hpp"
 #include "engine/ComponentClass.hpp"
+#include "net/NetworkManager.hpp"
 #include "storage/GameSetting.hpp"
 #include "title/TitleHooks.hpp"
 
@@ -20,7 +21,7 @@ void InitSequence::WhenCreated()
 
 Routine InitSequence::UpdateInit()
 {
-    TitleHooks::LoadAccountIds();
+    NetworkManager::LoadIds();
     _stateMachine.Next(State::Permission);
     co_return;
 }

@@ -10,6 +10,7 @@
 #include "engine/ComponentClass.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
+#include "storage/MasterdataManager.hpp"
 #include "title/TitleHooks.hpp"
 
 #include <algorithm>
@@ -44,7 +45,7 @@ void LogoSequence::WhenCreated()
 Routine LogoSequence::UpdateInit()
 {
     TitleHooks::ResetAssetBundlePath();
-    TitleHooks::LoadMasterCache();
+    MasterdataManager::Instance()->LoadCache();
     _screenTouch->OnClick.Add({this, &LogoSequence::OnClickScreen});
     SetSceneObjectActive(_drellLogo, false);
     SetSceneObjectActive(_warning, false);

@@ -10,10 +10,6 @@ struct TitleHooks
 {
     // hub
     static inline Callback<void()> PrepareHub;
-    static inline Callback<void()> LoadMasterCache; // once, beside the frames
-    // net
-    static inline Callback<void()> LoadAccountIds;
-    static inline Callback<void()> StartTransport; // with the addresses of the servers
     // art, audio
     static inline Callback<void()> MakePools;
     static inline Callback<void()> StartAudio;

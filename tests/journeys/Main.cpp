@@ -3,6 +3,8 @@
 #include "base/SafeFile.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Program.hpp"
+#include "server/game/GameServer.hpp"
+#include "server/http/HttpServer.hpp"
 #include "tests/driver/Journey.hpp"
 
 #include <filesystem>
@@ -39,6 +41,22 @@ int main(int count, char** arguments)
     Shared::Log::SetListener(&Watch);
 
     Journey journey(path.string(), *script);
+    const std::string builtIn = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "data";
+    Server::GameServer game({.StateFolder = data + "/server",
+        .TablesFolder = builtIn + "/tables",
+        .ContentFolder = builtIn + "/content/server",
+        .AllowsFaults = true});
+    const auto answer = [&](const Server::HttpServer::Request& request) -> std::optional<Server::HttpServer::Answer>
+    {
+        journey.AddRequest(request.Path);
+        if (request.Method != "POST")
+            return std::nullopt;
+        const auto answer = game.Run(request.Path, request.Body);
+        return Server::HttpServer::Answer{
+            .Body = answer.Body, .Status = answer.Status, .ContentType = answer.ContentType};
+    };
+    const Server::HttpServer server({.OnRequest = answer, .Folder = builtIn + "/assets"});
+    setenv("HOVRA_GAME_SERVER", server.Uri().c_str(), 1);
     const auto step = [&journey, &path]
     {
         journey.Update();

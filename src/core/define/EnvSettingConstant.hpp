@@ -1,6 +1,8 @@
 #pragma once
 #include "core/App.hpp"
 
+#include <cstdlib>
+#include <string>
 #include <string_view>
 
 // What tells this build from another one.
@@ -9,5 +11,12 @@ namespace App::EnvSettingConstant
 
 constexpr std::string_view BuildNumber = "25";
 constexpr std::string_view DownloadSubPath = "v111quorra"; // of the asset bundles that it can read
+
+// The base address of the game server: a setting of the build, unless whoever starts the app names another one.
+inline std::string GameServerUrl()
+{
+    const char* other = std::getenv("HOVRA_GAME_SERVER");
+    return other ? other : HOVRA_GAME_SERVER;
+}
 
 } // namespace App::EnvSettingConstant
