@@ -21,11 +21,9 @@ bool PackReader::Bool()
     return mark == 0xc3;
 }
 
-PackReader::Mark PackReader::Integer()
+PackReader::Mark PackReader::LongInteger()
 {
     const uint64_t mark = BigEndian(1);
-    if (mark < 0x80)
-        return {mark, false};
     if (mark >= 0xe0)
         return {0xff - mark, true};
     if (mark >= 0xcc && mark <= 0xcf)
@@ -70,11 +68,9 @@ double PackReader::Double()
     return std::bit_cast<double>(BigEndian(8));
 }
 
-std::string_view PackReader::Text()
+std::string_view PackReader::LongText()
 {
     const uint64_t mark = BigEndian(1);
-    if ((mark & 0xe0) == 0xa0)
-        return Take(mark & 0x1f);
     if (mark < 0xd9 || mark > 0xdb)
         throw PackError("a text expected");
     return Take(BigEndian(1 << (mark - 0xd9)));

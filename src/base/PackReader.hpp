@@ -1,6 +1,7 @@
 #pragma once
 #include <cstddef>
 #include <cstdint>
+#include <cstring>
 #include <stdexcept>
 #include <string_view>
 
@@ -31,7 +32,11 @@ public:
     int64_t Signed(int64_t least = INT64_MIN, int64_t most = INT64_MAX);
     float Float();
     double Double();
-    std::string_view Text();
+    std::string_view Text()
+    {
+        const uint8_t mark = Peek();
+        return (mark & 0xe0) == 0xa0 ? Take(1 + (mark & 0x1f)).substr(1) : LongText();
+    }
     std::string_view Binary();
     std::string_view Extension(int8_t& type);
     size_t ListHead(); // no more than elements could follow
@@ -52,11 +57,15 @@ private:
     }
     uint64_t BigEndian(int size)
     {
-        Need(size_t(size));
         uint64_t value = 0;
-        for (int i = 0; i < size; ++i)
-            value = value << 8 | uint8_t(_rest[size_t(i)]);
-        _rest.remove_prefix(size_t(size));
+        if (_rest.size() >= sizeof(value)) // one load, of which a part counts
+        {
+            std::memcpy(&value, _rest.data(), sizeof(value));
+            _rest.remove_prefix(size_t(size));
+            return __builtin_bswap64(value) >> (64 - 8 * size);
+        }
+        for (const char byte : Take(size_t(size)))
+            value = value << 8 | uint8_t(byte);
         return value;
     }
     std::string_view Take(size_t size)
@@ -66,7 +75,16 @@ private:
         _rest.remove_prefix(size);
         return taken;
     }
-    Mark Integer();
+    Mark Integer()
+    {
+        const uint8_t mark = Peek();
+        if (mark >= 0x80)
+            return LongInteger();
+        _rest.remove_prefix(1);
+        return {mark, false};
+    }
+    Mark LongInteger();
+    std::string_view LongText();
     size_t Head(int fixed, int mark16, size_t leastSize);
 
     std::string_view _rest;

@@ -168,7 +168,7 @@ void Scene::FinishLoads()
 
 void Scene::DestroyObjects()
 {
-    for (SceneObject* root : std::vector(_roots))
+    for (SceneObject* root : std::exchange(_roots, {}))
         root->Destroy();
 }
 

@@ -8,6 +8,7 @@
 #include "tests/Main.hpp"
 
 #include <filesystem>
+#include <unistd.h>
 
 using namespace App;
 
@@ -34,7 +35,7 @@ TEST(ServerAddress, IsToBeTrusted)
 
 TEST(NetworkManager, KeepsTheAccountTwice)
 {
-    const std::string folder = testing::TempDir() + "hovra-ids";
+    const std::string folder = testing::TempDir() + "hovra-ids" + std::to_string(getpid());
     Folders::Start(folder);
     NetworkManager::SaveIds("somebody", "device", "transfer", 1234);
     const auto copy = Shared::ReadWholeFile(Folders::Persistent() + "/Ids.save");
@@ -58,7 +59,7 @@ TEST(NetworkManager, KeepsTheAccountTwice)
 
 TEST(NetworkManager, HasTwoGroupsForItsServer)
 {
-    const std::string folder = testing::TempDir() + "hovra-server-uri";
+    const std::string folder = testing::TempDir() + "hovra-server-uri" + std::to_string(getpid());
     Folders::Start(folder);
     (new SceneObject("Boot"))->Add<Http2Manager>();
     EXPECT_TRUE(NetworkManager::SetServerUri("https://a.example.com"));

@@ -5,6 +5,7 @@
 
 #include <curl/curl.h>
 #include <filesystem>
+#include <unistd.h>
 
 using Server::HttpServer;
 using Kind = HttpServer::Fault::Kind;
@@ -63,7 +64,7 @@ std::optional<HttpServer::Answer> Echo(const HttpServer::Request& request)
 
 TEST(HttpServer, AnswersRequestsAndServesFiles)
 {
-    const std::string folder = testing::TempDir() + "hovra-http-server";
+    const std::string folder = testing::TempDir() + "hovra-http-server" + std::to_string(getpid());
     ASSERT_TRUE(Shared::WriteFileSafely(folder + "/files/a/b.bin", "content"));
     ASSERT_TRUE(Shared::WriteFileSafely(folder + "/secret", "secret"));
     const HttpServer server({.OnRequest = Echo, .Folder = folder + "/files"});
@@ -116,7 +117,7 @@ TEST(HttpServer, MakesTheFaultsThatItIsAskedFor)
 
 TEST(HttpServer, SpeaksHttp2BehindItsCertificate)
 {
-    const std::string folder = testing::TempDir() + "hovra-http-keys", key = folder + "/key",
+    const std::string folder = testing::TempDir() + "hovra-http-keys" + std::to_string(getpid()), key = folder + "/key",
                       certificate = folder + "/ca";
     std::filesystem::create_directories(folder);
     ASSERT_EQ(

@@ -1,7 +1,6 @@
 #pragma once
 #include "core/App.hpp"
 
-#include <cstdlib>
 #include <string>
 #include <string_view>
 
@@ -13,10 +12,6 @@ constexpr std::string_view BuildNumber = "25";
 constexpr std::string_view DownloadSubPath = "v111quorra"; // of the asset bundles that it can read
 
 // The base address of the game server: a setting of the build, unless whoever starts the app names another one.
-inline std::string GameServerUrl()
-{
-    const char* other = std::getenv("HOVRA_GAME_SERVER");
-    return other ? other : HOVRA_GAME_SERVER;
-}
+std::string GameServerUrl();
 
 } // namespace App::EnvSettingConstant

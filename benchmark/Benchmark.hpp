@@ -1,0 +1,20 @@
+#pragma once
+#include <functional>
+#include <string>
+
+// One thing that should be fast. A limit is a share of something else measured in the same run, or of the time that a
+// frame has; so it holds on slow machines as well as on fast ones.
+namespace Benchmark
+{
+
+constexpr double FrameSeconds = 1 / 30.0;
+
+double Seconds(const std::function<void()>& work); // the best of several runs
+void Report(const std::string& what, double ratio, double limit);
+
+// By subject. Each reports for itself.
+void MeasureData();
+void MeasureEngine();
+void MeasureNetwork();
+
+} // namespace Benchmark

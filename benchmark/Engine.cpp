@@ -1,0 +1,117 @@
+#include "benchmark/Benchmark.hpp"
+#include "engine/Component.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Program.hpp"
+#include "engine/Scene.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+
+#include <filesystem>
+#include <stdexcept>
+
+using namespace Engine;
+
+namespace
+{
+
+class Waiter final : public Component
+{
+public:
+    static Routine Wait() { co_yield Seconds{1e9f}; }
+};
+
+void MeasureRoutines()
+{
+    auto* waiter = (new SceneObject("Waiter"))->Add<Waiter>();
+    for (int i = 0; i < 10000; ++i)
+        waiter->Run(Waiter::Wait());
+    FrameLoop::RunFrame();
+    Benchmark::Report("a frame of 10,000 waiting routines, against the frame's time",
+        Benchmark::Seconds(&FrameLoop::RunFrame) / Benchmark::FrameSeconds, 0.03);
+    Scene::Clear();
+}
+
+template <class T>
+double SecondsToRead(const std::vector<T>& objects)
+{
+    return Benchmark::Seconds(
+        [&]
+        {
+            size_t shown = 0;
+            for (int round = 0; round < 20; ++round)
+                for (const T& object : objects)
+                    shown += object->IsActive();
+            if (shown != objects.size() * 20)
+                std::abort();
+        });
+}
+
+void MeasureHandles()
+{
+    std::vector<SceneObject*> pointers(100000);
+    for (SceneObject*& object : pointers)
+        object = new SceneObject("Box");
+    const std::vector<Handle<SceneObject>> handles(pointers.begin(), pointers.end());
+    Benchmark::Report(
+        "100,000 objects read by handle, against pointers", SecondsToRead(handles) / SecondsToRead(pointers), 2);
+    Scene::Clear();
+}
+
+void MeasureCanvas()
+{
+    auto* canvas = new SceneObject("Canvas");
+    canvas->Add<Canvas>();
+    std::vector<Label*> labels;
+    for (int i = 0; i < 2000; ++i)
+    {
+        auto* object = new SceneObject("Widget", canvas);
+        object->GetRect()->Size = {200, 40};
+        if (i % 20)
+            object->Add<Image>();
+        else
+        {
+            labels.push_back(object->Add<Label>());
+            labels.back()->Text = "ten glyphs";
+            labels.back()->Layout();
+        }
+    }
+    FrameLoop::RunFrame();
+    int count = 0;
+    const double time = Benchmark::Seconds(
+        [&]
+        {
+            labels[0]->Text = "glyphs " + std::to_string(100 + ++count);
+            FrameLoop::RunFrame();
+            for (const Label* label : labels)
+                label->Layout();
+        });
+    Benchmark::Report("a frame of 2,000 widgets when one text changes, against the frame's time",
+        time / Benchmark::FrameSeconds, 0.09);
+    Scene::Clear();
+}
+
+} // namespace
+
+void Benchmark::MeasureEngine()
+{
+    const std::string data = std::filesystem::temp_directory_path() / "hovra-benchmark";
+    Program::Start({.IsHeadless = true, .DataFolder = data});
+    MeasureRoutines();
+    MeasureHandles();
+    MeasureCanvas();
+
+    Scene::Load("Title");
+    for (int frame = 0; frame < 10; ++frame)
+        FrameLoop::RunFrame();
+    if (Scene::Active()->Name() != "Title")
+        throw std::runtime_error("there is no title");
+    const auto playMinute = []
+    {
+        for (int frame = 0; frame < 1800; ++frame)
+            FrameLoop::RunFrame();
+    };
+    Report("a minute of the title, against real time", Seconds(playMinute) / 60, 0.01);
+    Scene::Clear();
+    std::filesystem::remove_all(data);
+}

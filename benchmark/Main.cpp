@@ -1,0 +1,40 @@
+// hovra-benchmark: measures what should be fast, and fails when something isn't.
+#include "benchmark/Benchmark.hpp"
+
+#include <chrono>
+#include <cstdio>
+#include <limits>
+
+namespace
+{
+
+bool AllFast = true;
+
+} // namespace
+
+double Benchmark::Seconds(const std::function<void()>& work)
+{
+    double best = std::numeric_limits<double>::max();
+    for (int run = 0; run < 5; ++run)
+    {
+        const auto start = std::chrono::steady_clock::now();
+        work();
+        best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    }
+    return best;
+}
+
+void Benchmark::Report(const std::string& what, double ratio, double limit)
+{
+    const bool isFast = ratio <= limit;
+    AllFast = AllFast && isFast;
+    std::printf("%-4s %9.3g of %-6.3g %s\n", isFast ? "ok" : "SLOW", ratio, limit, what.c_str());
+}
+
+int main()
+{
+    Benchmark::MeasureData();
+    Benchmark::MeasureEngine();
+    Benchmark::MeasureNetwork();
+    return AllFast ? 0 : 1;
+}

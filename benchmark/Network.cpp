@@ -1,0 +1,95 @@
+#include "base/SafeFile.hpp"
+#include "benchmark/Benchmark.hpp"
+#include "net/transport/HovHttp2.hpp"
+#include "server/http/HttpServer.hpp"
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <unistd.h>
+
+using namespace App;
+using namespace Shared;
+
+namespace
+{
+
+void Shell(const std::string& command)
+{
+    if (std::system(command.c_str()) != 0)
+        throw std::runtime_error("failed: " + command);
+}
+
+// Fetches the files, all at once, with our transport and with the curl command.
+class Downloads
+{
+public:
+    Downloads()
+    {
+        std::filesystem::create_directories(_folder + "/got");
+        Shell("openssl req -x509 -newkey rsa:2048 -nodes -subj /CN=test -addext subjectAltName=IP:127.0.0.1 -keyout "
+            + _folder + "/key -out " + _folder + "/ca 2>/dev/null");
+        _server.emplace(Server::HttpServer::Setting{
+            .Folder = _folder, .KeyFile = _folder + "/key", .CertificateFile = _folder + "/ca"});
+        HovHttp2::Initialize({.CaFile = _folder + "/ca"}, {.DownloadTemporaryPath = _folder});
+    }
+    ~Downloads()
+    {
+        HovHttp2::Uninitialize();
+        _server.reset();
+        std::filesystem::remove_all(_folder);
+    }
+
+    double AgainstCurl(int count, size_t size)
+    {
+        std::string list;
+        for (int i = 0; i < count; ++i)
+        {
+            const std::string name = std::to_string(i);
+            std::ofstream(_folder + "/" + name) << std::string(size, char('a' + i % 26));
+            list += "url=" + _server->Uri() + name + "\noutput=" + _folder + "/got/" + name + "\n";
+        }
+        std::ofstream(_folder + "/list") << list;
+        const double curl = Benchmark::Seconds(
+            [&]
+            {
+                Shell("curl -s --http2 -Z --cacert " + _folder + "/ca -K " + _folder
+                    + "/list 2>/dev/null");
+            });
+        return Benchmark::Seconds([&] { Fetch(count); }) / curl;
+    }
+
+private:
+    void Fetch(int count)
+    {
+        std::vector<Ref<HovHttp2::GetFileRequest>> requests;
+        for (int i = 0; i < count; ++i)
+        {
+            const auto request = MakeRef<HovHttp2::GetFileRequest>();
+            request->Uri = _server->Uri() + std::to_string(i);
+            request->SavePath = _folder + "/got/" + std::to_string(i);
+            HovHttp2::Send(request);
+            requests.push_back(request);
+        }
+        while (HovHttp2::GetGroupStatus(0) == HovHttp2::HovHttp2Status::Working)
+        {
+            usleep(100);
+            HovHttp2::Update();
+        }
+        for (const auto& request : requests)
+            if (request->Status != HovHttp2::RequestStatus::Ok)
+                throw std::runtime_error("a download failed: " + request->Uri);
+    }
+
+    const std::string _folder = std::filesystem::temp_directory_path() / ("hovra-benchmark" + std::to_string(getpid()));
+    std::optional<Server::HttpServer> _server;
+};
+
+} // namespace
+
+void Benchmark::MeasureNetwork()
+{
+    Downloads downloads;
+    Report("200 small files over HTTP/2, against curl", downloads.AgainstCurl(200, 20'000), 1.3);
+    Report("a file of 100 MB over HTTP/2, against curl", downloads.AgainstCurl(1, 100'000'000), 1.3);
+}
