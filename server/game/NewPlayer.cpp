@@ -5,6 +5,7 @@
 #include "records/master/player.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/tutorial.hpp"
+#include "records/master/weapon.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/gear.hpp"
 #include "records/user/item.hpp"
@@ -68,6 +69,8 @@ Ref<ServerAccount> MakeNewPlayer(GameServer& game)
         auto weapon = MakeRef<WeaponData>();
         weapon->StockIdx = weapon->UniqueIdx = ++account->LastStockIdx;
         weapon->WeaponId = weaponId;
+        if (const auto row = master.Get<MstWeaponRecord>().Get(weaponId))
+            weapon->Grade = row->DefaultGradeId; // without a grade nobody can hold it
         weapon->ElementIds = weapon->MagicStoneIds = List<int64_t>::Empty();
         user.Weapons.push_back(weapon);
     }

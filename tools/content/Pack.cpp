@@ -25,7 +25,9 @@ constexpr std::array<std::string_view, 6> BuiltInTables = {"MstMessage", "MstRes
 
 // These hold 0 where the game means "none", whatever their mark says.
 const std::set<std::string> MayBeZero = {"MstDungeonRecord.DropItemLotSetId",
-    "MstRescueStyleBonusRecord.BonusSettingId", "MstWdChainDamageRecord.DamageRate"};
+    "MstDungeonCharaStatusTypeParamRecord.ConditionType", "MstEnemyActionConditionRecord.ConditionType",
+    "MstGachaOptionUseLimitRecord.LimitType", "MstRescueStyleBonusRecord.BonusSettingId",
+    "MstWdChainDamageRecord.DamageRate"};
 
 using Tables = std::map<std::string, std::unique_ptr<TableFile>>; // by record type
 
@@ -55,9 +57,10 @@ private:
         {
             const TableFile::Cell& cell = row.Cells[index];
             const std::string where = (cell.Source ? cell.Source : row.Source)->Where() + ": " + field.Name;
-            if (isZeroFault && cell.Number == 0 && cell.Text.empty())
+            const bool isNobody = row.Cells[0].Number == 0; // row 0 stands for "none" and needs nothing
+            if (isZeroFault && !isNobody && cell.Number == 0 && cell.Text.empty())
                 _faults.push_back(where + " is missing or 0");
-            if (field.HasMark("nonempty") && cell.Text.empty())
+            if (field.HasMark("nonempty") && !isNobody && cell.Text.empty())
                 _faults.push_back(where + " is missing or empty");
             if (field.HasMark("flag") && cell.Number != 0 && cell.Number != 1)
                 _faults.push_back(where + " is neither 0 nor 1");

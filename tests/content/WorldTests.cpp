@@ -1,0 +1,157 @@
+#include "base/SafeFile.hpp"
+#include "data/rules/dungeon/CalcDungeonLottery.hpp"
+#include "data/rules/map/CalcMapOpen.hpp"
+#include "data/rules/quest/CalcQuest.hpp"
+#include "data/rules/quest/MstQuestRecordExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/dungeon.hpp"
+#include "records/master/map.hpp"
+#include "records/master/quest.hpp"
+#include "records/Tables.hpp"
+#include "records/user/dungeon_run.hpp"
+#include "records/user/progress.hpp"
+#include "tests/Main.hpp"
+#include "tools/content/Pack.hpp"
+
+#include <filesystem>
+#include <sstream>
+#include <unistd.h>
+
+using namespace Shared;
+
+namespace
+{
+
+struct Dice final : IRand
+{
+    uint32_t State = 1;
+
+    int32_t NextInt() override { return int32_t((State = State * 1'664'525 + 1'013'904'223) >> 1); }
+    int32_t NextInt(int32_t max) override { return max ? NextInt() % max : 0; }
+    int32_t NextInt(int32_t min, int32_t max) override { return min + NextInt(max - min); }
+    double NextDouble() override { return NextInt() / 2'147'483'648.0; }
+};
+
+// The world as it is delivered, under the rules that client and server share.
+class WorldTest : public testing::Test
+{
+protected:
+    static void SetUpTestSuite()
+    {
+        const std::string folder = testing::TempDir() + "hovra-world-" + std::to_string(getpid());
+        std::ostringstream out;
+        ASSERT_TRUE(Content::Pack({.Output = folder}, out)) << out.str();
+        _master = std::make_unique<MasterdataAccessor>();
+        for (const TableInfo& info : Tables)
+            _master->Set(MasterRows::Unpack(
+                *info.Record, ReadWholeFile(folder + "/tables/" + std::string(info.Name) + ".pack").value_or(""), ""));
+        std::filesystem::remove_all(folder);
+    }
+    static void TearDownTestSuite() { _master.reset(); }
+
+    static inline std::unique_ptr<MasterdataAccessor> _master;
+};
+
+// Plays whatever can be played, and opens the map as the server does: the first place, then the next one by its road.
+struct Player
+{
+    const MasterdataAccessor& Master;
+    UserData User{};
+    Time Now = MakeTime(2030, 5, 1);
+    std::string Played{};
+
+    void Open(int64_t mapId, MstQuestDifficultyEnum difficulty, int64_t placeId)
+    {
+        auto place = MakeRef<MapPlaceData>();
+        place->MapId = mapId;
+        place->Difficulty = difficulty;
+        place->PlaceId = placeId;
+        User.MapPlaces.push_back(place);
+    }
+    bool OpenMaps()
+    {
+        const auto maps = CalcMapOpen::CalcMapOpenExec(Master, User, Now);
+        for (const auto& map : maps)
+        {
+            auto data = MakeRef<MapData>();
+            data->MapId = map->Id;
+            data->Difficulty = map->QuestDifficultyType;
+            User.Maps.push_back(data);
+            const auto start = Master.Get<MstMapPlaceRecord>().Find([&](const auto& place)
+                { return place.MapId == map->Id && place.PlaceType == MstMapPlaceTypeEnum::Start; });
+            Open(map->Id, map->QuestDifficultyType, start->Id);
+        }
+        return !maps.empty();
+    }
+    bool PlayQuests()
+    {
+        bool hasPlayed = false;
+        for (const MstQuestRecord& quest : Master.Get<MstQuestRecord>())
+        {
+            if (GetQuestData(&User, quest.Id) || quest.QuestType == MstQuestTypeEnum::Tutorial
+                || CalcQuest::QuestPlayableCheck(Master, quest.Id, User, Now).first
+                    != CalcQuest::QuestPlayableCheckResultEnum::Playable)
+                continue;
+            auto data = MakeRef<QuestData>();
+            data->QuestId = quest.Id;
+            data->ClearCnt = 1;
+            User.Quests.push_back(data);
+            Played += (Played.empty() ? "" : " ") + std::to_string(quest.Id);
+            hasPlayed = true;
+            const auto [map, place] = GetMapMasterRecord(&quest, Master);
+            if (!map)
+                continue;
+            if (place->PlaceType == MstMapPlaceTypeEnum::Goal)
+                GetMapData(&User, map->Id, map->QuestDifficultyType)->Clear = true;
+            for (const MstMapRouteRecord& road : Master.Get<MstMapRouteRecord>())
+                if (road.Id == place->RouteId)
+                    Open(map->Id, map->QuestDifficultyType, road.ToPlaceId);
+        }
+        return hasPlayed;
+    }
+    void PlayOn()
+    {
+        while (OpenMaps() || PlayQuests())
+            ;
+    }
+};
+
+} // namespace
+
+TEST_F(WorldTest, EveryTextIsThereInBothLanguages)
+{
+    std::ostringstream out;
+    EXPECT_TRUE(Content::Pack({.Language = "ja"}, out)) << out.str();
+}
+
+TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
+{
+    Player player{*_master};
+    CreateBlank(player.User);
+    player.PlayOn();
+    EXPECT_EQ(player.Played, "1000011 1000021 1000031 1000041 1000051 2000011 1001011 1001021 1001031");
+
+    player.Played.clear();
+    auto layer = MakeRef<WorldLayerData>();
+    layer->WorldLayerId = 1001;
+    layer->UseBookmarkCnt = 1;
+    player.User.WorldLayers.push_back(layer);
+    player.PlayOn();
+    EXPECT_EQ(player.Played, "1001012 1001022 1001032") << "a tide that was called back shows the town by night";
+}
+
+TEST_F(WorldTest, EveryDungeonDrawsItsFoesAndTreasures)
+{
+    Dice dice;
+    for (const MstDungeonRecord& dungeon : _master->Get<MstDungeonRecord>())
+        for (int run = 0; run < 100; ++run)
+        {
+            const DungeonLotteryData data = CalcDungeonLottery::GetDungeonLotteryData(
+                *_master, dungeon, dice, List<Ref<KeyCharaBonusData>>(), 0, 0);
+            ASSERT_FALSE(data.EnemyDataList.empty()) << dungeon.Id;
+            for (const auto& enemy : data.EnemyDataList)
+                ASSERT_FALSE(enemy->BattleEnemyDataList.empty()) << dungeon.Id;
+            for (const auto& treasure : data.TreasureDataList)
+                ASSERT_TRUE(treasure->TreasureItemModel) << dungeon.Id;
+        }
+}
