@@ -1,5 +1,6 @@
 #include "server/game/NewPlayer.hpp"
 
+#include "data/rules/player/NewCast.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/item.hpp"
 #include "records/master/player.hpp"
@@ -76,24 +77,17 @@ Ref<ServerAccount> MakeNewPlayer(GameServer& game)
     }
     for (const int64_t styleId : game.NewPlayer().Styles)
     {
-        const auto row = master.Get<MstPlayerStyleRecord>().Get(styleId);
-        if (!row)
+        const auto style = CreateStyleData(user, master, styleId, PlayerStyleData::JoinStatus::Permanent);
+        if (!style)
             continue; // the design data doesn't know that coat yet
-        auto chara = MakeRef<CharaData>();
-        chara->CharaId = row->CharaId;
-        chara->Lv = 1;
-        SetCharaData(user, chara);
-        auto style = MakeRef<PlayerStyleData>();
-        style->StyleId = styleId;
-        style->CurJoinStatus = PlayerStyleData::JoinStatus::Permanent;
-        style->InitRarityWhenAcquisition = row->InitRarityId;
         style->JoinDate = game.Now();
-        SetStyleData(user, style);
+        const int64_t charaId = master.Get<MstPlayerStyleRecord>().Get(styleId)->CharaId;
+        CreateCharaData(user, master, charaId);
 
         auto unit = MakeRef<PartyCharaData>();
         unit->PartyNo = 1;
         unit->PositionIdx = MstPartyUnitPositionEnum(user.PartyCharas.size());
-        unit->CharaId = row->CharaId;
+        unit->CharaId = charaId;
         unit->StyleId = styleId;
         if (user.PartyCharas.size() < user.Weapons.size())
             unit->WeaponUniqueIdx = user.Weapons[user.PartyCharas.size()]->UniqueIdx;

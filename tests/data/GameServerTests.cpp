@@ -128,6 +128,24 @@ TEST_F(GameServerTest, AnswersARepeatWithTheStoredAnswer)
         << "an older request is no repeat";
 }
 
+TEST_F(GameServerTest, DismantlesWhatIsNotLocked)
+{
+    EnterAsNewPlayer();
+    Ask(LockOf(1, true));
+    ProtocolItemDismantleRequest request;
+    request.DismantleItems = LockOf(1, false).LockItems;
+    EXPECT_EQ(Ask(request)->ResCode, ResCodeRefused);
+    Ask(LockOf(1, false));
+    const auto answer = Ask(request);
+    EXPECT_EQ(answer->ResCode, 1);
+    ASSERT_EQ(answer->UpdateUserData->Weapons.size(), 1u);
+    EXPECT_EQ(answer->UpdateUserData->Weapons[0]->Delete, 1) << "so that the client drops it, too";
+    const auto data = Ask(ProtocolUserPlayerDataRequest())->UserData;
+    for (const auto& weapon : data->Weapons)
+        EXPECT_NE(weapon->UniqueIdx, 1);
+    EXPECT_EQ(Ask(request)->ResCode, ResCodeRefused);
+}
+
 TEST_F(GameServerTest, BelievesNobodyWithoutProof)
 {
     EXPECT_EQ(Ask(ProtocolUserPlayerDataRequest())->ResCode, ResCodeSession);

@@ -1,9 +1,12 @@
 #include "data/rules/player/MstPlayerSystemTypeParamRecordExtensions.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "data/rules/player/MstStaminaRecordExtensions.hpp"
+#include "data/rules/player/NewCast.hpp"
 #include "data/rules/player/StockDef.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "records/master/common.hpp"
 #include "records/master/player.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/settings.hpp"
 #include "records/master/tutorial.hpp"
 #include "tests/Main.hpp"
@@ -40,6 +43,24 @@ TEST(Stamina, ComesBackPointByPoint)
         master, {{.Id = 1, .Count = 3, .UseStone = 100}, {.Id = 1, .Count = 0, .UseStone = 50}});
     EXPECT_EQ(GetUseGemAmount(master, 1, 2), 50);
     EXPECT_EQ(GetUseGemAmount(master, 1, 9), 100);
+}
+
+TEST(NewCast, JoinsOnlyOnce)
+{
+    MasterdataAccessor master;
+    Put<MstPlayerStyleRecord>(master, {{.Id = 7, .CharaId = 3, .InitRarityId = 4}});
+    Put<MstPlayerImageRecord>(master,
+        {{.Id = 1, .StyleId = 7, .RarityId = 5, .DefaultFlag = 1},
+            {.Id = 2, .StyleId = 7, .RarityId = 4, .DefaultFlag = 1}});
+    UserData user;
+    CreateBlank(user);
+    const auto style = CreateStyleData(user, master, 7, PlayerStyleData::JoinStatus::Temporary);
+    EXPECT_EQ(style->ImageId, 2);
+    EXPECT_EQ(CreateStyleData(user, master, 7, PlayerStyleData::JoinStatus::Permanent), style);
+    EXPECT_EQ(style->CurJoinStatus, PlayerStyleData::JoinStatus::Temporary);
+    EXPECT_EQ(CreateStyleData(user, master, 8, PlayerStyleData::JoinStatus::Permanent), nullptr);
+    EXPECT_EQ(user.PlayerStyles.size(), 1u);
+    EXPECT_EQ(CreateCharaData(user, master, 3), CreateCharaData(user, master, 3));
 }
 
 TEST(StockDef, NamesWhatIsOver)

@@ -1,0 +1,40 @@
+#include "data/rules/player/NewCast.hpp"
+
+#include "data/rules/chara/CalcCharaLv.hpp"
+#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/player_style.hpp"
+
+namespace Shared
+{
+
+Ref<CharaData> CreateCharaData(UserData& user, const MasterdataAccessor& master, int64_t charaId)
+{
+    if (const auto held = GetCharaData(&user, charaId))
+        return held;
+    const auto chara = MakeRef<CharaData>();
+    chara->CharaId = charaId;
+    chara->Lv = 1;
+    chara->NextExp = CalcCharaLv::GetNeedExp(master, charaId, 2);
+    SetCharaData(user, chara);
+    return chara;
+}
+
+Ref<PlayerStyleData> CreateStyleData(
+    UserData& user, const MasterdataAccessor& master, int64_t styleId, PlayerStyleData::JoinStatus joinStatus)
+{
+    if (const auto held = GetStyleData(&user, styleId))
+        return held;
+    const auto row = master.Get<MstPlayerStyleRecord>().Get(styleId);
+    if (!row)
+        return {};
+    const auto style = MakeRef<PlayerStyleData>();
+    style->StyleId = styleId;
+    style->CurJoinStatus = joinStatus;
+    style->InitRarityWhenAcquisition = row->InitRarityId;
+    style->ImageId = GetDefaultImageId(row, master, row->InitRarityId);
+    SetStyleData(user, style);
+    return style;
+}
+
+} // namespace Shared

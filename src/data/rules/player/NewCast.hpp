@@ -1,0 +1,16 @@
+// Characters and styles that come to the player.
+#pragma once
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/user/chara.hpp"
+#include "records/user/user_data.hpp"
+
+namespace Shared
+{
+
+// The held record, or a new one that is now held.
+Ref<CharaData> CreateCharaData(UserData& user, const MasterdataAccessor& master, int64_t charaId);
+// None for a style that the design data don't know.
+Ref<PlayerStyleData> CreateStyleData(
+    UserData& user, const MasterdataAccessor& master, int64_t styleId, PlayerStyleData::JoinStatus joinStatus);
+
+} // namespace Shared
