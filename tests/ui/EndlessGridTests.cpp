@@ -1,0 +1,124 @@
+#include "engine/Clock.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Scene.hpp"
+#include "engine/SceneBuilder.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "tests/Main.hpp"
+#include "ui/lists/QelUIEndlessGrid.hpp"
+
+using namespace App;
+
+namespace
+{
+
+class EndlessGridTest : public testing::Test, public Tracked
+{
+protected:
+    void SetUp() override { Clock::Start(true); }
+    void TearDown() override { Scene::Clear(); }
+
+    // Three columns of 100 × 100 with gaps of 10, in a view 450 high.
+    QelUIEndlessGrid* Make(const std::string& settings, const std::string& spacing = "[10, 10]")
+    {
+        const std::string text = R"({"name": "List", "size": [330, 450], "QelUIEndlessGrid": {
+            "Content": "Content", "itemPrototype": "Item", "maxElementX": 3, "spacing": )"
+            + spacing + settings + R"(},
+            "children": [{"name": "Content", "children": [{"name": "Item", "template": true, "size": [100, 100]}]}]})";
+        auto* canvas = new SceneObject("Canvas");
+        canvas->Add<Canvas>();
+        const auto tree = std::make_shared<const Json>(Json::Parse(text, "list"));
+        SceneObject* list = SceneObject::Assemble([&] { return SceneBuilder::Build(tree, canvas); });
+        _grid = list->Get<QelUIEndlessGrid>();
+        _grid->OnUpdateItem().AddListener({this, [this](int index, SceneObject* item) { _shown[item] = index; }});
+        return _grid;
+    }
+    // The indices that the objects show, in the grid's order.
+    std::vector<int> Shown()
+    {
+        FrameLoop::RunFrame();
+        std::vector<int> indices;
+        for (const auto& item : _grid->GetItemList())
+            if (item->IsActive())
+                indices.push_back(_shown[item]);
+        return indices;
+    }
+
+    Handle<QelUIEndlessGrid> _grid;
+    std::map<SceneObject*, int> _shown;
+};
+
+std::vector<int> Range(int from, int to)
+{
+    std::vector<int> all;
+    for (int i = from; i < to; ++i)
+        all.push_back(i);
+    return all;
+}
+
+} // namespace
+
+TEST_F(EndlessGridTest, HasOnlyTheObjectsThatAreSeen)
+{
+    auto* grid = Make(R"(, "maxItemCount": 20, "padding": [0, -8], "paddingEnd": [0, 5])");
+    EXPECT_EQ(Shown(), Range(0, 15)) << "the spare line stands above the first, before which there is a margin";
+    EXPECT_EQ(grid->GetItemList().size(), 18u);
+    EXPECT_EQ(grid->DispItemCount(), 15);
+    EXPECT_FLOAT_EQ(grid->Content->GetRect()->Size.Y, 110 * 7 + 8 + 5 - 10);
+
+    const Handle<SceneObject> first = grid->GetItemList().front();
+    grid->SetAnchoredPosition(-120);
+    EXPECT_EQ(Shown(), Range(3, 20)) << "one object has nothing to show";
+    EXPECT_EQ(_shown[first], 15) << "it came back at the other end";
+    EXPECT_EQ(first->GetRect()->AnchoredPosition, Vector2(0, -110 * 5 - 8));
+
+    grid->SetMaxItemCount(19, false);
+    EXPECT_FLOAT_EQ(grid->AnchoredPosition(), -120);
+    grid->SetMaxItemCount(19);
+    EXPECT_FLOAT_EQ(grid->AnchoredPosition(), 0);
+    EXPECT_EQ(Shown(), Range(0, 15));
+
+    grid->Clear();
+    EXPECT_EQ(Shown(), Range(0, 0));
+    grid->SetMaxItemCount(4);
+    EXPECT_EQ(Shown(), Range(0, 4));
+}
+
+TEST_F(EndlessGridTest, GoesRoundWithoutAnEnd)
+{
+    auto* grid = Make(R"(, "maxItemCount": 5, "loop": true)");
+    EXPECT_EQ(Shown(), Range(0, 18));
+    grid->SetAnchoredPosition(100);
+    EXPECT_EQ(Shown(), Range(-3, 15));
+    EXPECT_EQ((*std::next(grid->GetItemList().begin(), 2))->GetRect()->AnchoredPosition, Vector2(220, 110));
+}
+
+TEST_F(EndlessGridTest, ShowsTheLineThatIsAskedFor)
+{
+    auto* grid = Make(R"(, "maxItemCount": 60)");
+    grid->Focus(10);
+    Shown();
+    EXPECT_FLOAT_EQ(grid->AnchoredPosition(), -330) << "also when it was asked for before the start";
+    grid->Focus(59);
+    EXPECT_FLOAT_EQ(grid->AnchoredPosition(), -(110 * 20 - 10 - 450)) << "never past the end";
+}
+
+TEST_F(EndlessGridTest, ComesToRestAtALine)
+{
+    for (const auto& [from, to] : {std::pair(-176.0f, -220.0f), {-154.0f, -110.0f}})
+    {
+        auto* grid = Make(R"(, "maxItemCount": 60, "fixed": true)");
+        Shown();
+        grid->SetAnchoredPosition(from);
+        for (int i = 0; i < 60; ++i)
+            FrameLoop::RunFrame();
+        EXPECT_NEAR(grid->AnchoredPosition(), to, 0.5f);
+        Scene::Clear();
+    }
+}
+
+TEST_F(EndlessGridTest, LaysOutNothingWithoutASize)
+{
+    auto* grid = Make(R"(, "maxItemCount": 60)", "[-100, -100]");
+    EXPECT_EQ(Shown().size(), 3u);
+    EXPECT_EQ(grid->DispItemCount(), 0);
+}
