@@ -10,7 +10,9 @@
 #include "tests/Main.hpp"
 #include "ui/BackKey.hpp"
 #include "ui/QelUICanvasGroupColor.hpp"
+#include "ui/QelUIExpandText.hpp"
 #include "ui/QelUIRubyText.hpp"
+#include "ui/RectTransInOut.hpp"
 #include "ui/UIObjectPool.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -184,6 +186,54 @@ TEST_F(WidgetTest, AGaugeRunsToItsValue)
     gauge->Animate(0.1f, 1, Tell("hidden"));
     EXPECT_EQ(Frames(40), "");
     EXPECT_FLOAT_EQ(gauge->Value(), 0.1f);
+}
+
+TEST_F(WidgetTest, APanelSlidesOutOfSight)
+{
+    auto* panel = new SceneObject("Panel", _canvas);
+    panel->GetRect()->SetAnchors({0, 0.5f}, {0, 0.5f});
+    panel->GetRect()->Size = {200, 100};
+    auto* mover = new SceneObject("Mover", _canvas);
+    auto* slide = mover->Add<RectTransInOut>();
+    const auto set = [&](const char* name, auto value)
+    { *static_cast<decltype(value)*>(SceneFields::Of(*slide).Find(name)->Place) = value; };
+    set("targetRectTrans", Handle<SceneObject>(panel));
+    set("showAnchorPos", Vector2{300, 0});
+
+    slide->SetDisplay(false);
+    slide->SetDisplay(false);
+    EXPECT_FALSE(panel->IsActive());
+    EXPECT_FLOAT_EQ(panel->GetRect()->AnchoredPosition.X, -510);
+    slide->Show(true);
+    Frames(5);
+    EXPECT_TRUE(slide->IsIn());
+    const float turn = panel->GetRect()->AnchoredPosition.X;
+    slide->Show(false);
+    Frames(3);
+    EXPECT_LT(panel->GetRect()->AnchoredPosition.X, turn);
+    slide->Show(true);
+    Frames(20);
+    EXPECT_TRUE(slide->IsShow());
+    EXPECT_FLOAT_EQ(panel->GetRect()->AnchoredPosition.X, 300);
+}
+
+TEST_F(WidgetTest, AFrameGrowsWithItsText)
+{
+    auto* frame = Add<Component>()->GetSceneObject();
+    auto* text = new SceneObject("Text", frame);
+    auto* label = text->Add<Label>();
+    text->GetRect()->Size = {200, 0};
+    auto* expand = text->Add<QelUIExpandText>();
+    *static_cast<bool*>(SceneFields::Of(*expand).Find("fixedWidth")->Place) = true;
+    *static_cast<std::vector<Handle<SceneObject>>*>(SceneFields::Of(*expand).Find("changeRectTfList")->Place) = {frame};
+    text->GetRect()->Size = {200, 0};
+    label->Text = "one";
+    Frames();
+    const float one = frame->GetRect()->Size.Y;
+    label->Text = "one\ntwo\nthree";
+    Frames();
+    EXPECT_GT(frame->GetRect()->Size.Y, one * 2);
+    EXPECT_FLOAT_EQ(frame->GetRect()->Size.X, 200);
 }
 
 TEST_F(WidgetTest, CutsWhereAReaderWould)
