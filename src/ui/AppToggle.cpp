@@ -11,7 +11,8 @@ HOVRA_COMPONENT(AppButtonTab)
 void AppToggle::Bind(SceneFields& fields)
 {
     Toggle::Bind(fields);
-    fields.Bind(NAMED(Mute, PlayOffSe, SystemType, _linkObj, _reverseLinkObj));
+    fields.Bind(NAMED(Mute, PlayOffSe, SystemType));
+    fields.BindOptional(NAMED(_linkObj, _reverseLinkObj));
 }
 
 void AppToggle::WhenStarted()

@@ -39,10 +39,22 @@ std::shared_ptr<const Engine::Picture> Image::GetPicture() const
         return _given;
     if (Picture != _namedAs)
     {
-        _named = Pictures::Get(Picture);
+        _named = Pictures::Get(_state.empty() ? Picture : NameIn(_state));
         _namedAs = Picture;
     }
     return _named;
+}
+
+std::string Image::NameIn(std::string_view state) const { return Picture + "_" + std::string(state); }
+
+bool Image::ShowState(std::string_view state)
+{
+    if (!state.empty() && !Pictures::Exists(NameIn(state)))
+        state = {};
+    if (_state != state)
+        _namedAs.clear(); // to be looked up again
+    _state = state;
+    return !state.empty();
 }
 
 Vector2 Image::PreferredSize() const
@@ -62,7 +74,7 @@ void Image::SetNativeSize()
 
 void Image::Paint(Painter& painter, const CanvasState& state)
 {
-    const Colour tint = Tint * StateTint * state.Tint * state.GroupTint;
+    const Colour tint = ShownTint() * StateTint * state.Tint * state.GroupTint;
     const auto picture = GetPicture();
     if (!picture && !Picture.empty())
         return; // nothing rather than a white block

@@ -19,7 +19,7 @@ public:
         Radial // from the top, clockwise
     };
 
-    std::string Picture; // by name, "ui/panel"
+    std::string Picture; // by name, "ui/button"; a control shows "ui/button_pressed" and the like, if there are any
     FillWay Fill = FillWay::Whole;
     float FillAmount = 1;
     bool KeepsAspect = false;
@@ -28,6 +28,7 @@ public:
     std::shared_ptr<const Engine::Picture> GetPicture() const;
     void SetNativeSize();
 
+    bool ShowState(std::string_view state) override;
     void Paint(Painter& painter, const CanvasState& state) override;
     Vector2 PreferredSize() const override;
 
@@ -35,6 +36,7 @@ protected:
     void Bind(SceneFields& fields) override;
 
 private:
+    std::string NameIn(std::string_view state) const;
     void PaintSlices(Painter& painter, const CanvasState& state, const Engine::Picture& picture, Colour tint) const;
     void PaintRadial(
         Painter& painter, const CanvasState& state, const Spot& pixels, const Rect& area, Colour tint) const;
@@ -42,6 +44,7 @@ private:
     std::shared_ptr<const Engine::Picture> _given;
     mutable std::shared_ptr<const Engine::Picture> _named;
     mutable std::string _namedAs;
+    std::string_view _state; // that has a picture of its own
 };
 
 } // namespace Engine

@@ -63,6 +63,7 @@ void Label::Paint(Painter& painter, const CanvasState& state)
     const Vector2 corner{state.Area.X, state.Area.Y + state.Area.Height};
     Font& font = Font::Instance();
 
+    const Colour shown = ShownTint();
     const auto paint = [&](float rim)
     {
         for (size_t i = 0; i < layout.Characters.size() && (VisibleCharacters < 0 || int(i) < VisibleCharacters); ++i)
@@ -75,7 +76,7 @@ void Label::Paint(Painter& painter, const CanvasState& state)
             if (!glyph.Picture.Page)
                 continue;
             const Colour own =
-                character.HasOwnColour ? character.Tint.WithAlpha(character.Tint.A * Tint.A) : character.Tint * Tint;
+                character.HasOwnColour ? character.Tint.WithAlpha(character.Tint.A * shown.A) : character.Tint * shown;
             Colour tint =
                 (rim > 0 ? RimTint.WithAlpha(RimTint.A * own.A) : own) * StateTint * state.Tint * state.GroupTint;
             Affine at;

@@ -35,9 +35,14 @@ void Selectable::AfterFrame()
     Graphic* graphic = TargetGraphic;
     if (!graphic)
         return;
-    const Colour wanted = (!IsInteractable()    ? Colours.Disabled
-                                  : IsPressed() ? Colours.Pressed
-                                                : Colours.Normal)
+    const bool isInteractable = IsInteractable(), isPressed = IsPressed();
+    const bool hasLook = graphic->ShowState(!isInteractable ? "disabled"
+            : isPressed                                     ? "pressed"
+            : IsSelected()                                  ? "selected"
+                                                            : "");
+    const Colour wanted = (hasLook || (isInteractable && !isPressed) ? Colours.Normal
+                                  : isInteractable                   ? Colours.Pressed
+                                                                     : Colours.Disabled)
         * Colour{Colours.Multiplier, Colours.Multiplier, Colours.Multiplier, 1};
     if (graphic->StateTint == wanted)
         return;

@@ -28,6 +28,7 @@ public:
 
     bool IsInteractable() const; // as the groups around it say, too
     bool IsPressed() const { return _isPressed && _isInside; }
+    virtual bool IsSelected() const { return false; }
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;

@@ -22,6 +22,7 @@ public:
     Handle<ToggleGroup> Group;
 
     bool IsOn() const { return _isOn; }
+    bool IsSelected() const override { return _isOn; }
     void SetIsOn(bool isOn, bool tells = true);
 
     void OnPointerClick(PointerEvent& event) override;
