@@ -107,6 +107,7 @@ Journey::Journey(std::string name, const std::string& script) : _name(std::move(
 Journey::Action Journey::FindAction(const std::string& command)
 {
     static const std::pair<const char*, Action> actions[] = {
+        {"load-scene", &Journey::LoadScene},
         {"wait-scene", &Journey::WaitScene},
         {"tap", &Journey::Tap},
         {"tap-at", &Journey::TapAt},
@@ -188,6 +189,12 @@ Routine Journey::Wait(std::function<std::string()> reason, double seconds)
             throw std::runtime_error(why);
         co_yield Frame{};
     }
+}
+
+Routine Journey::LoadScene(std::string words)
+{
+    Scene::Load(words);
+    return WaitScene(std::move(words));
 }
 
 Routine Journey::WaitScene(std::string words)

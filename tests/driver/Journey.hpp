@@ -39,6 +39,7 @@ private:
     // Waits until there is no reason left not to go on; after that time the reason is the fault.
     Engine::Routine Wait(std::function<std::string()> reason, double seconds = 10);
 
+    Engine::Routine LoadScene(std::string words);
     Engine::Routine WaitScene(std::string words);
     Engine::Routine Tap(std::string words);
     Engine::Routine TapAt(std::string words);
