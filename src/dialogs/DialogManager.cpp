@@ -1,0 +1,91 @@
+#include "dialogs/DialogManager.hpp"
+
+#include "core/Message.hpp"
+#include "engine/ComponentClass.hpp"
+#include "records/master/message_ids.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(DialogManager)
+
+void DialogManager::Bind(SceneFields& fields) { fields.Bind(NAMED(_dialogRoot, _systemDialog, _commonDialog)); }
+
+Routine DialogManager::OpenModal(Ref<Dialog::Setting> setting)
+{
+    const Handle<Dialog> dialog = Instance()->CreateDialog(setting);
+    co_yield Dialog::WaitForFinish(dialog);
+    if (Exists())
+        ForceDestroy(dialog);
+}
+
+void DialogManager::OpenModeless(Ref<Dialog::Setting> setting) { Instance()->Run(OpenModal(setting)); }
+
+Routine DialogManager::OpenErrorModal(std::string message)
+{
+    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    setting->Title = Message::Get(MstMessageTypeEnum::TitleError);
+    setting->Message = std::move(message);
+    return OpenModal(setting);
+}
+
+Handle<Dialog> DialogManager::CreateDialog(Ref<Dialog::Setting> setting)
+{
+    const auto& source = setting->DialogType == Dialog::DialogType::System ? _systemDialog : _commonDialog;
+    const Handle<Dialog> dialog = source ? Instantiate<Dialog>(source, _dialogRoot) : nullptr;
+    if (!dialog)
+        return nullptr;
+    _dialogs.push_back(dialog);
+    dialog->Setup(_createDialogId++, setting);
+    return dialog;
+}
+
+void DialogManager::DestroyDialog(Handle<Dialog> dialog)
+{
+    std::erase_if(_dialogs, [&](const Handle<Dialog>& other) { return !other || other == dialog; });
+    _createDialogId = 0;
+    for (const auto& other : _dialogs)
+        _createDialogId = std::max(_createDialogId, other->DialogId() + 1);
+    if (dialog)
+        dialog->GetSceneObject()->Destroy();
+}
+
+int64_t DialogManager::GetTopDialogId()
+{
+    const Handle<DialogManager> manager = Instance();
+    if (!manager)
+        return InvalidDialogId;
+    std::pair top{Dialog::DialogType::App, InvalidDialogId};
+    for (const auto& dialog : manager->_dialogs)
+        if (dialog)
+            top = std::max(top, std::pair{dialog->CurDialogType(), dialog->DialogId()});
+    return top.second;
+}
+
+bool DialogManager::IsExistSystemDialog()
+{
+    const Handle<Dialog> top = GetDialog(GetTopDialogId());
+    return top && top->CurDialogType() == Dialog::DialogType::System;
+}
+
+Handle<Dialog> DialogManager::GetDialog(int64_t dialogId)
+{
+    if (const Handle<DialogManager> manager = Instance())
+        for (const auto& dialog : manager->_dialogs)
+            if (dialog && dialog->DialogId() == dialogId)
+                return dialog;
+    return nullptr;
+}
+
+void DialogManager::ForceDestroy(Handle<Dialog> dialog) { Instance()->DestroyDialog(dialog); }
+
+void DialogManager::EmergencyDestroyAll()
+{
+    const Handle<DialogManager> manager = Instance();
+    for (const auto& dialog : std::vector(manager->_dialogs))
+        manager->DestroyDialog(dialog);
+}
+
+} // namespace App
