@@ -1,11 +1,14 @@
 #include "benchmark/Benchmark.hpp"
 #include "engine/Component.hpp"
 #include "engine/FrameLoop.hpp"
+#include "engine/Platform.hpp"
 #include "engine/Program.hpp"
 #include "engine/Scene.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
+#include "server/game/MasterStore.hpp"
+#include "storage/MasterdataManager.hpp"
 
 #include <filesystem>
 #include <stdexcept>
@@ -91,6 +94,33 @@ void MeasureCanvas()
     Scene::Clear();
 }
 
+void MeasureTables(const std::string& folder)
+{
+    const Server::MasterStore design(Folders::BuiltIn() + "/tables", folder + "/version");
+    Shared::List<Shared::Ref<Shared::PackedMasterTable>> tables;
+    for (const auto& hash : design.Hashes())
+        tables.push_back(design.Table(hash->RecordTypeName));
+    const auto finish = []
+    {
+        while (App::MasterdataManager::Instance()->IsBusy())
+            FrameLoop::RunFrame();
+    };
+    (new SceneObject("Tables"))->Add<App::MasterdataManager>();
+    App::MasterdataManager::Instance()->Set(tables);
+    App::MasterdataManager::Instance()->SaveCache();
+    finish();
+    const auto load = [&]
+    {
+        App::MasterdataManager::Instance()->LoadCache();
+        finish();
+    };
+    Benchmark::Report("every design table from the cache, against a frame's time",
+        Benchmark::Seconds(load) / Benchmark::FrameSeconds, 4.5);
+    if (tables.empty() || App::MasterdataManager::Instance()->IsLoadError())
+        throw std::runtime_error("the cache was not read");
+    Scene::Clear();
+}
+
 } // namespace
 
 void Benchmark::MeasureEngine()
@@ -100,6 +130,7 @@ void Benchmark::MeasureEngine()
     MeasureRoutines();
     MeasureHandles();
     MeasureCanvas();
+    MeasureTables(data);
 
     Scene::Load("Title");
     for (int frame = 0; frame < 10; ++frame)

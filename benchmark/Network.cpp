@@ -51,11 +51,7 @@ public:
         }
         std::ofstream(_folder + "/list") << list;
         const double curl = Benchmark::Seconds(
-            [&]
-            {
-                Shell("curl -s --http2 -Z --cacert " + _folder + "/ca -K " + _folder
-                    + "/list 2>/dev/null");
-            });
+            [&] { Shell("curl -s --http2 -Z --cacert " + _folder + "/ca -K " + _folder + "/list 2>/dev/null"); });
         return Benchmark::Seconds([&] { Fetch(count); }) / curl;
     }
 
