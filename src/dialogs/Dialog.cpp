@@ -183,15 +183,15 @@ void Dialog::FadeBlockColor(bool isShown)
             {_block, [block = _block](Colour colour) { block->Tint = colour; }}, {.IgnoresTimeScale = true});
 }
 
-Routine Dialog::WaitAllowUserInput(Handle<Dialog> dialog)
+Routine Dialog::WaitAllowUserInput()
 {
-    while (dialog && !dialog->IsAllowUserInput())
+    while (!IsAllowUserInput())
         co_yield Frame{};
 }
 
-Routine Dialog::WaitForFinish(Handle<Dialog> dialog)
+Routine Dialog::WaitForFinish()
 {
-    while (dialog && dialog->IsBusy())
+    while (IsBusy())
         co_yield Frame{};
 }
 

@@ -120,8 +120,8 @@ public:
     bool IsBusy() const { return GetState() < State::Finish; }
     bool IsNeedClose() const { return _requestForceClose || _lastPush != ButtonType::None; }
     bool IsAllowUserInput() const; // it runs, lies on top, and nothing was pressed that closes it
-    static Routine WaitAllowUserInput(Handle<Dialog> dialog);
-    static Routine WaitForFinish(Handle<Dialog> dialog);
+    Routine WaitAllowUserInput();
+    Routine WaitForFinish();
 
     void ForceClose() { _requestForceClose = true; } // once it is open; tells nobody
     void SetAutoClose(bool isEnabled) { _autoClose = isEnabled; }

@@ -16,7 +16,9 @@ void DialogManager::Bind(SceneFields& fields) { fields.Bind(NAMED(_dialogRoot, _
 Routine DialogManager::OpenModal(Ref<Dialog::Setting> setting)
 {
     const Handle<Dialog> dialog = Instance()->CreateDialog(setting);
-    co_yield Dialog::WaitForFinish(dialog);
+    if (!dialog)
+        co_return;
+    co_yield dialog->WaitForFinish();
     if (Exists())
         ForceDestroy(dialog);
 }

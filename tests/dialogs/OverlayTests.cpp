@@ -1,0 +1,137 @@
+#include "core/util/SceneObjectExtensions.hpp"
+#include "dialogs/CoverScreen.hpp"
+#include "dialogs/SimpleInformation.hpp"
+#include "dialogs/TapScreen.hpp"
+#include "engine/Clock.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Template.hpp"
+#include "engine/ui/CanvasGroup.hpp"
+#include "engine/ui/EventSystem.hpp"
+#include "tests/Main.hpp"
+
+using namespace App;
+
+namespace
+{
+
+class OverlayTest : public testing::Test, public Tracked
+{
+protected:
+    static void SetUpTestSuite() { EventSystem::Start(); }
+    void SetUp() override { Clock::Start(true); }
+    void TearDown() override
+    {
+        Scene::Clear();
+        UiHooks::ShowBackKeyRefused = {};
+    }
+
+    static void Frames(int count)
+    {
+        while (count--)
+            FrameLoop::RunFrame();
+    }
+    static SceneObject* Find(const Component* overlay, const char* name)
+    {
+        return FindObjectInChildren(overlay->GetSceneObject(), name);
+    }
+    static void Tap()
+    {
+        EventSystem::MoveTo({300, 300});
+        EventSystem::Press();
+        EventSystem::Release();
+        Frames(2);
+    }
+};
+
+struct Waiting : QelComponent
+{
+    bool IsOver = false;
+    Routine Wait(Handle<TapScreen> screen)
+    {
+        co_yield screen->WaitForTap();
+        IsOver = true;
+    }
+};
+
+} // namespace
+
+TEST_F(OverlayTest, ATapAnywhereGoesOn)
+{
+    const auto screen = Instantiate<TapScreen>(Template::Find("dialogs/TapScreen"));
+    auto* waiting = (new SceneObject("Screen"))->Add<Waiting>();
+    int taps = 0;
+    Tap();
+    screen->Show({.EnableCover = true, .HideTapTop = true, .OnTapScreen = {this, [&] { ++taps; }}});
+    screen->Show(); // changes nothing
+    EXPECT_TRUE(Find(screen, "Cover")->Get<Image>()->IsEnabled());
+    EXPECT_FALSE(Find(screen, "Prompt")->IsActive());
+    waiting->Run(waiting->Wait(screen));
+    Frames(2);
+    EXPECT_FALSE(waiting->IsOver);
+    Tap();
+    EXPECT_TRUE(waiting->IsOver);
+    screen->Dismiss(false);
+    Tap();
+    EXPECT_EQ(taps, 1);
+
+    screen->Show();
+    EXPECT_TRUE(Find(screen, "Prompt")->IsActive());
+    EXPECT_FALSE(Find(screen, "Cover")->Get<Image>()->IsEnabled());
+    waiting->IsOver = false;
+    waiting->Run(waiting->Wait(screen));
+    Frames(2);
+    EXPECT_FALSE(waiting->IsOver) << "the old tap doesn't count";
+
+    screen->PreCaptureExec();
+    EXPECT_FALSE(Find(screen, "Prompt")->IsActive());
+    screen->PostCaptureExec();
+    EXPECT_TRUE(Find(screen, "Prompt")->IsActive());
+    screen->Dismiss(true);
+    EXPECT_FALSE(screen);
+}
+
+TEST_F(OverlayTest, ACoverFinishesWhatItBegan)
+{
+    const auto cover = Instantiate<CoverScreen>(Template::Find("dialogs/CoverScreen"));
+    const Image* image = Find(cover, "Cover")->Get<Image>();
+    EXPECT_TRUE(cover->IsFadeInit() && cover->IsOut());
+    cover->Show();
+    Frames(15);
+    EXPECT_NEAR(image->Tint.A, 0.5f, 0.05f);
+    cover->Hide();
+    EXPECT_TRUE(cover->IsIn());
+    EXPECT_FALSE(cover->IsFadeFinished());
+    Frames(18);
+    EXPECT_TRUE(cover->IsFadeFinished());
+    EXPECT_EQ(image->Tint.A, 1);
+    cover->Hide();
+    Frames(33);
+    EXPECT_TRUE(cover->IsFadeFinished() && cover->IsOut());
+    EXPECT_FALSE(image->IsEnabled());
+}
+
+TEST_F(OverlayTest, ANoticeGoesByItself)
+{
+    SimpleInformation::Clear();
+    EXPECT_FALSE(SimpleInformation::IsBusy());
+    const auto information = Instantiate<SimpleInformation>(Template::Find("dialogs/SimpleInformation"));
+    const SceneObject* notice = Find(information, "Notice");
+    EXPECT_FALSE(notice->IsActive());
+
+    information->SetDispMessage("a");
+    Frames(20);
+    information->SetDispMessage("b");
+    Frames(20);
+    EXPECT_EQ(Find(information, "Message")->Get<Label>()->Text, "b");
+    EXPECT_TRUE(notice->IsActive()) << "it has a time of its own";
+    Frames(13);
+    information->SetDispMessage("c"); // while it goes
+    Frames(20);
+    EXPECT_EQ(notice->Get<CanvasGroup>()->Opacity, 1);
+    Frames(20);
+    EXPECT_FALSE(notice->IsActive() || SimpleInformation::IsBusy());
+
+    information->SetDispMessage("d");
+    SimpleInformation::Clear();
+    EXPECT_FALSE(notice->IsActive() || SimpleInformation::IsBusy());
+}
