@@ -106,6 +106,9 @@ void MeasureTables(const std::string& folder)
             FrameLoop::RunFrame();
     };
     (new SceneObject("Tables"))->Add<App::MasterdataManager>();
+    for (const auto& loader : std::vector(App::MasterdataManager::Instance()->GetLoaders()))
+        if (!design.Table(loader->Record.Name)) // is never delivered
+            App::MasterdataManager::Instance()->RemoveLoader(loader->Record.Name);
     App::MasterdataManager::Instance()->Set(tables);
     App::MasterdataManager::Instance()->SaveCache();
     finish();
