@@ -1,4 +1,6 @@
 #include "benchmark/Benchmark.hpp"
+#include "core/util/RandUtil.hpp"
+#include "data/rules/dungeon/CalcDungeonLottery.hpp"
 #include "engine/Component.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
@@ -7,6 +9,8 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
+#include "records/master/dungeon.hpp"
+#include "records/user/dungeon_run.hpp"
 #include "server/game/MasterStore.hpp"
 #include "storage/MasterdataManager.hpp"
 
@@ -94,6 +98,25 @@ void MeasureCanvas()
     Scene::Clear();
 }
 
+// What chance decides about a whole dungeon run, treasures and enemies with all that they drop.
+void MeasureLottery(const Shared::MasterdataAccessor& master)
+{
+    App::RandUtil dice;
+    const auto dungeons = master.Get<Shared::MstDungeonRecord>();
+    constexpr int rounds = 100;
+    int count = 0;
+    const double time = Benchmark::Seconds(
+        [&]
+        {
+            count = 0;
+            for (const Shared::MstDungeonRecord& dungeon : dungeons)
+                for (int round = 0; dungeon.Id && round < rounds; ++round, ++count)
+                    Shared::CalcDungeonLottery::GetDungeonLotteryData(master, dungeon, dice, {}, 0, 0);
+        });
+    Benchmark::Report(
+        "the lottery of a dungeon run, against a frame's time", time / count / Benchmark::FrameSeconds, 0.003);
+}
+
 void MeasureTables(const std::string& folder)
 {
     const Server::MasterStore design(Folders::BuiltIn() + "/tables", folder + "/version");
@@ -105,6 +128,7 @@ void MeasureTables(const std::string& folder)
         while (App::MasterdataManager::Instance()->IsBusy())
             FrameLoop::RunFrame();
     };
+    MeasureLottery(design.Master());
     (new SceneObject("Tables"))->Add<App::MasterdataManager>();
     for (const auto& loader : std::vector(App::MasterdataManager::Instance()->GetLoaders()))
         if (!design.Table(loader->Record.Name)) // is never delivered
