@@ -15,6 +15,7 @@ public:
 
     bool IsDone() const override { return _param->IsDone(); }
     bool IsError() const override { return _param->Status == HovHttp2::RequestStatus::Ng; }
+    bool IsAborted() const override { return _param->ResponseParameter.IsAborted; }
     const std::string& Uri() const override { return _param->Uri; }
     const std::string& Error() const override { return _param->ResponseParameter.ErrorMessage; }
     int64_t ResponseCode() const override { return _param->ResponseParameter.ResponseCode; }

@@ -25,6 +25,7 @@ public:
 
     virtual bool IsDone() const = 0;
     virtual bool IsError() const = 0; // also for any code outside 200 to 299
+    virtual bool IsAborted() const = 0; // an error about which nobody needs to be asked any more
     virtual const std::string& Uri() const = 0;
     virtual const std::string& Error() const = 0;
     virtual int64_t ResponseCode() const = 0;

@@ -82,7 +82,7 @@ void HovHttp2Impl::RequestAbort(int groupId)
         return;
     RequestGroup& group = Group(groupId);
     for (const auto& [number, request] : std::exchange(group.Issued, {}))
-        Finish(*request, {.ErrorMessage = "aborted"});
+        Finish(*request, {.ErrorMessage = "aborted", .IsAborted = true});
     BeginAnew(group, HovHttp2Status::Idle);
     Post(groupId, &ZirnHttp2Group::Abort);
 }

@@ -39,6 +39,7 @@ struct HttpResponseParameter
     uint32_t ResponseCode = 0;
     std::string RawHeader; // lines of the final answer, its status line first
     std::string ErrorMessage; // empty when all went well
+    bool IsAborted = false; // somebody has given it up
 };
 
 // What is asked for and, once it is done, what came back. Nothing of it may be changed while it is on its way.

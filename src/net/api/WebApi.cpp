@@ -1,0 +1,180 @@
+#include "net/api/WebApi.hpp"
+
+#include "base/Codec.hpp"
+#include "core/Message.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "engine/Clock.hpp"
+#include "net/api/ApiHooks.hpp"
+#include "net/api/Connecting.hpp"
+#include "net/NetworkManager.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/text.hpp"
+#include "records/protocol/account.hpp"
+#include "records/protocol/base.hpp"
+#include "storage/GameSetting.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+namespace
+{
+
+const Time PelDateTimeMin = MakeTime(2000, 1, 1, 0, 0, 0, 9 * 60);
+
+std::string MaintenanceText(const std::string& body)
+{
+    Ref<MaintenanceMassages> notice;
+    if (Shared::FromJson(body, notice) && notice)
+        for (const auto& message : notice->Messages)
+            if (message && message->Lang == (GameSetting::Lang == LanguageType::Japanese ? "ja" : "en")
+                && !message->Msg.empty())
+                return message->Msg;
+    return Message::GetByResCode(SystemResCode::MaintenanceNow);
+}
+
+} // namespace
+
+void WebApi::ForceBusyStatusClear()
+{
+    _busyApiPathList.clear();
+    _orderBusy = 0;
+}
+
+void WebApi::FillCommonFields(ProtocolCmdRequest& request) const
+{
+    request.Timestamp = Clock::ToLocal(Clock::UtcNow());
+    request.UserId = NetworkManager::UserId;
+    request.SessionId = NetworkManager::SessionId;
+    request.Token = _requestToken;
+    if (const Text version = ApiHooks::MasterVersion(); !version.empty())
+        request.ClientMasterVersion = version;
+}
+
+Routine WebApi::Call(ProtocolCmd request, Erased callback, Manner manner)
+{
+    LatestMaintenanceFlag = false;
+    const std::string_view path = request.Info->Path;
+    _busyApiPathList.push_back(path);
+    const int order = manner.IsOrdered ? ++_lastOrder : 0;
+    while (order && _orderBusy)
+        co_yield Frame{};
+    if (order)
+        _orderBusy = order;
+
+    const auto connecting = Connecting::Instance();
+    if (connecting && manner.ShowsIcon)
+        connecting->SetDispIcon(true);
+    if (connecting && manner.BlocksTouches)
+        connecting->SetTouchBlock(true, this);
+
+    if (const auto common = request.As<ProtocolCmdRequest>())
+        FillCommonFields(*common.get());
+    const auto call = MakeRef<Http2Client>(request, *manner.Response,
+        SubNetworkGroup ? NetworkManager::SubNetworkGroup() : NetworkManager::MainNetworkGroup(),
+        Http2Client::Check{this, &WebApi::CheckResponse});
+    co_yield call->SendRequest();
+
+    if (connecting && manner.ShowsIcon)
+        connecting->SetDispIcon(false);
+    if (connecting && manner.BlocksTouches)
+        connecting->SetTouchBlock(false, this);
+    std::exception_ptr fault; // of the caller's: the next call must go out all the same
+    if (call->HasSucceeded() && call->Response.Info)
+        try
+        {
+            const auto common = call->Response.As<ProtocolCmdResponse>();
+            if (common && !common->Token.empty())
+                _requestToken = common->Token;
+            callback(call->Response);
+        }
+        catch (...)
+        {
+            fault = std::current_exception();
+        }
+    if (order && _orderBusy == order)
+        _orderBusy = 0;
+    if (const auto busy = std::ranges::find(_busyApiPathList, path); busy != _busyApiPathList.end())
+        _busyApiPathList.erase(busy);
+    if (fault)
+        std::rethrow_exception(fault);
+}
+
+Routine WebApi::CheckResponse(Handle<Http2Client> call)
+{
+    LatestMaintenanceFlag = false;
+    if (!call->Response.Info && !call->IsMessagePack())
+    {
+        // A version check may be answered with another server's address, in JSON.
+        Ref<ProtocolVersionCheckResponse> redirection;
+        if (call->Request().As<ProtocolVersionCheckRequest>() && Shared::FromJson(call->RawResponse(), redirection)
+            && redirection && redirection->ResCode == int32_t(SystemResCode::ServerRedirection))
+            call->Response = {FindMessage(RecordOf<ProtocolVersionCheckResponse>::Info), redirection};
+        else
+            LatestMaintenanceFlag = true;
+    }
+    if (IgnoreErrorCheck)
+    {
+        call->Accept();
+        co_return;
+    }
+    if (LatestMaintenanceFlag)
+        co_yield ShowMaintenance(call->RawResponse());
+
+    const auto answer = call->Response.As<ProtocolCmdResponse>();
+    if (!answer)
+    {
+        call->Abort();
+        co_return;
+    }
+    if (answer->ServerTime > PelDateTimeMin)
+        TimeUtil::SetServerTime(answer->ServerTime);
+    call->Accept();
+    co_yield JudgeCode(call, answer->ResCode);
+
+    const bool isAboutMaster = call->Response.As<ProtocolVersionCheckResponse>()
+        || call->Response.As<ProtocolCmdMasterHashResponse>() || call->Response.As<ProtocolCmdMasterDataResponse>()
+        || call->Response.As<ProtocolCmdTransferResponse>();
+    if (isAboutMaster || answer->ResCode != int32_t(SystemResCode::Success)
+        || !ApiHooks::IsNeedUpdateMasterData(answer->MasterVersion))
+        co_return;
+    if (const auto login = call->Response.As<ProtocolCmdLoginResponse>()) // the refresh goes out as this player
+    {
+        NetworkManager::UserId = login->UserId;
+        NetworkManager::FriendCode = login->FriendCode;
+        NetworkManager::SessionId = login->SessionId;
+    }
+    co_yield ApiHooks::UpdateMaster(answer->MasterVersion);
+}
+
+Routine WebApi::ShowMaintenance(std::string body)
+{
+    co_yield ApiHooks::OpenDialog(Message::Get(MstMessageTypeEnum::TitleError), MaintenanceText(body));
+    co_yield ReturnToTitle();
+}
+
+// The design data say which codes tell the player something, and which end the session.
+Routine WebApi::JudgeCode(Handle<Http2Client> call, int32_t code)
+{
+    const auto row = Message::GetResCodeMessageRecord(code);
+    if (row && row->AutoDialogFlag >= 1)
+    {
+        co_yield ApiHooks::OpenDialog(Message::Get(MstMessageTypeEnum::TitleError), Message::GetByResCode(code, true));
+        if (code == int32_t(SystemResCode::ClientVersionUpdate))
+            ApiHooks::OpenStorePage();
+        else if (code == int32_t(SystemResCode::ProcessingLock))
+            call->Retry();
+    }
+    if (row && row->AutoTitleFlag >= 1)
+        co_yield ReturnToTitle();
+}
+
+Routine WebApi::ReturnToTitle()
+{
+    ApiHooks::ReturnToTitle();
+    while (true)
+        co_yield Frame{};
+}
+
+} // namespace App
