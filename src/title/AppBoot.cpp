@@ -4,10 +4,15 @@
 #include "core/actor/ActorManager.hpp"
 #include "core/define/EnvSettingConstant.hpp"
 #include "core/SceneDefine.hpp"
+#include "core/SequenceManager.hpp"
 #include "core/SmartReporter.hpp"
+#include "dialogs/DialogHooks.hpp"
+#include "dialogs/DialogManager.hpp"
 #include "dialogs/ErrorHandler.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
+#include "net/api/ApiHooks.hpp"
+#include "net/api/WebApi.hpp"
 #include "net/Http2Manager.hpp"
 #include "net/NetworkManager.hpp"
 #include "storage/ConfigDefine.hpp"
@@ -16,6 +21,7 @@
 #include "title/TitleHooks.hpp"
 #include "ui/BackKey.hpp"
 #include "ui/QelButton.hpp"
+#include "ui/UiHooks.hpp"
 
 namespace App
 {
@@ -24,6 +30,7 @@ HOVRA_COMPONENT(AppBoot)
 
 void AppBoot::WhenCreated()
 {
+    JoinFolders();
     if (!StreamingAssetsMaster::Load()) // texts, before any server was asked
         Log::Error("boot", "a built-in table is missing");
     TitleHooks::PrepareHub();
@@ -45,6 +52,23 @@ void AppBoot::WhenCreated()
     TitleHooks::AddDownloadManager(GetSceneObject());
     GameSetting::ApplyVolume();
     QelButton::LongPressTime = 0.4f;
+}
+
+// What lower folders ask of higher ones.
+void AppBoot::JoinFolders()
+{
+    ApiHooks::OpenDialog = {Always, [](std::string title, std::string message)
+        {
+            const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::System);
+            setting->Title = std::move(title);
+            setting->Message = std::move(message);
+            return DialogManager::OpenModal(setting);
+        }};
+    const Callback<void()> returnToTitle = {
+        Always, [] { SequenceManager::Instance()->Load(SceneDefine::GetName(SceneDefine::StaticScene::Title)); }};
+    ApiHooks::ReturnToTitle = returnToTitle;
+    DialogHooks::ReturnToTitle = returnToTitle;
+    UiHooks::IsBusy = {Always, &WebApi::IsBusy};
 }
 
 void AppBoot::EachFrame() { BackKey::Update(); }

@@ -11,6 +11,7 @@ class AppBoot final : public QelComponent
 private:
     void WhenCreated() override;
     void EachFrame() override;
+    static void JoinFolders();
     static void KeepFirstScene();
     static void RememberVersion();
 };
