@@ -1,0 +1,125 @@
+#include "dialogs/TextEditDialogContent.hpp"
+
+#include "core/Message.hpp"
+#include "core/util/CombiningMarks.hpp"
+#include "core/util/MathUtil.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "engine/ComponentClass.hpp"
+#include "records/master/message_ids.hpp"
+#include "ui/UIUtil.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(TextEditDialogContent)
+
+namespace
+{
+
+constexpr int DefaultLineNum = 8, MaxLineNum = 20; // letters that fit as authored, and with the full margin
+
+// Names are stored and counted letter by letter, each of a single unit.
+std::string TakeOutLongLetters(std::string_view text)
+{
+    std::u16string units = ToUtf16(text);
+    std::erase_if(units, [](char16_t unit) { return (unit & 0xf800) == 0xd800 || IsCombiningMark(unit); });
+    return ToUtf8(units);
+}
+
+bool IsBlank(std::string_view text)
+{
+    return ToUtf16(text).find_first_not_of(u" \t\u00a0\u3000") == std::u16string::npos;
+}
+
+} // namespace
+
+void TextEditDialogContent::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_messageText, _infoText, _publicCaution, _textInputField, _widthMargin));
+}
+
+void TextEditDialogContent::WhenCreated()
+{
+    _stateMachine.Register(State::Send, {this, &TextEditDialogContent::UpdateSend});
+    _stateMachine.Register(State::Close, {this, &TextEditDialogContent::UpdateClose});
+}
+
+Ref<Dialog::Setting> TextEditDialogContent::MakeSetting(std::string title, Callback<void(SceneObject*)> onSetup)
+{
+    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    setting->Title = std::move(title);
+    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
+    setting->EnableAutoClose = false;
+    setting->CustomContent = Template::Find("dialogs/TextEditDialogContent");
+    setting->OnSetupCustomContent = std::move(onSetup);
+    return setting;
+}
+
+void TextEditDialogContent::Initialize(Setting setting)
+{
+    if (!_textInputField)
+        return;
+    _setting = std::move(setting);
+    UIUtil::SetText(_messageText, _setting.Message);
+    UIUtil::SetText(_publicCaution, Message::Get(MstMessageTypeEnum::Public));
+    UIUtil::SetDisplay(_publicCaution, _setting.IsPublic);
+    UIUtil::SetText(_infoText,
+        Message::Get(MstMessageTypeEnum::MsgInputFieldCondition, {_setting.CanEmpty ? 0 : 1, _setting.MaxTextNum}));
+    FitToLength();
+
+    _textInputField->CharacterLimit = _setting.MaxTextNum;
+    UIUtil::AddListenerOnValueChanged(_textInputField, {this, &TextEditDialogContent::OnValueChanged});
+    _textInputField->SetText(_setting.DefaultText);
+    OnValueChanged(GetEditText());
+}
+
+void TextEditDialogContent::FitToLength()
+{
+    const float length = float(_setting.MaxTextNum);
+    const float share = MathUtil::Clamp((length - DefaultLineNum) / (MaxLineNum - DefaultLineNum), 0.0f, 1.0f);
+    GetRect()->SetWidth(GetRect()->GetRect().Width + _widthMargin * share);
+    RectTransform* field = _textInputField->GetRect();
+    const float growth = field->GetRect().Height * std::max(0.0f, length / MaxLineNum - 1);
+    field->SetHeight(field->GetRect().Height + growth);
+    GetRect()->SetHeight(GetRect()->GetRect().Height + growth);
+}
+
+void TextEditDialogContent::OnValueChanged(std::string text)
+{
+    if (const std::string kept = TakeOutLongLetters(text); kept != text)
+        return _textInputField->SetText(kept); // which tells again
+    if (_dialog)
+        _dialog->SetButtonInteractable(Dialog::ButtonType::Yes, _setting.CanEmpty || !IsBlank(text));
+}
+
+void TextEditDialogContent::Click(Dialog::ButtonType type)
+{
+    if (type == Dialog::ButtonType::Yes && GetEditText() != _setting.DefaultText)
+        _stateMachine.Next(State::Send);
+    else if (type == Dialog::ButtonType::Yes || type == Dialog::ButtonType::No)
+        _stateMachine.Next(State::Close);
+}
+
+Routine TextEditDialogContent::UpdateSend()
+{
+    const auto data = MakeRef<SendData>();
+    _setting.SendAction(GetEditText(), data);
+    while (!data->IsFinish)
+        co_yield Frame{};
+    _isChange = data->ResCode == 1;
+    if (!_isChange)
+        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(data->ResCode));
+    _stateMachine.Next(_isChange ? State::Close : State::Idle);
+}
+
+Routine TextEditDialogContent::UpdateClose()
+{
+    _dialog->ForceClose();
+    co_yield _dialog->WaitForFinish();
+    if (_isChange)
+        _setting.OnComplete();
+}
+
+} // namespace App

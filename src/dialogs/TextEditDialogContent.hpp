@@ -1,0 +1,64 @@
+#pragma once
+#include "dialogs/Dialog.hpp"
+#include "engine/ui/InputField.hpp"
+
+namespace App
+{
+
+// A line of text that the server has to accept, such as a name. The dialog stays open until it does or the player gives
+// up. It belongs into a dialog with the buttons Yes and No that doesn't close by itself:
+//   auto setting = TextEditDialogContent::MakeSetting(title, {this, &Profile::OnSetupName});
+//   co_yield DialogManager::OpenModal(setting);
+class TextEditDialogContent final : public QelComponent, public Dialog::IDialogContent
+{
+public:
+    struct SendData
+    {
+        bool IsFinish = false;
+        int32_t ResCode = 0; // 1 is accepted
+    };
+    struct Setting
+    {
+        std::string Message, DefaultText; // the latter is never sent again
+        int MaxTextNum = 10;
+        bool CanEmpty = false;
+        bool IsPublic = false; // tells the player that others see it
+        Callback<void(std::string text, Ref<SendData> data)> SendAction; // fills in the data when the answer has come
+        Callback<void()> OnComplete; // the dialog has closed, and the text was accepted
+    };
+
+    static Ref<Dialog::Setting> MakeSetting(std::string title, Callback<void(SceneObject*)> onSetup);
+    void Initialize(Setting setting);
+    std::string GetEditText() const { return _textInputField ? _textInputField->Text() : ""; }
+
+    void Setup(Dialog* parentDialog) override { _dialog = parentDialog; }
+    void Click(Dialog::ButtonType type) override;
+    void Close(Dialog::ButtonType) override {}
+
+private:
+    enum class State
+    {
+        Idle,
+        Send,
+        Close
+    };
+
+    void Bind(SceneFields& fields) override;
+    void WhenCreated() override;
+    void EachFrame() override { _stateMachine.Update(); }
+    void OnValueChanged(std::string text);
+    void FitToLength();
+    Routine UpdateSend();
+    Routine UpdateClose();
+
+    Handle<Label> _messageText, _infoText, _publicCaution;
+    Handle<InputField> _textInputField;
+    float _widthMargin = 0; // what the longest line needs more
+
+    StateMachine<State> _stateMachine{State::Idle};
+    Setting _setting;
+    Handle<Dialog> _dialog;
+    bool _isChange = false;
+};
+
+} // namespace App
