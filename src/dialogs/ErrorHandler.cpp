@@ -2,7 +2,7 @@
 
 #include "core/Message.hpp"
 #include "dialogs/DialogHooks.hpp"
-#include "dialogs/ErrorDialog.hpp"
+#include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "records/master/message_ids.hpp"
 
@@ -42,6 +42,20 @@ std::string GetMessage(IError* error)
     if (dynamic_cast<IAssetLoadError*>(error))
         return Message::Get(MstMessageTypeEnum::MsgLoadErrorAsk);
     return Message::GetClientError(Message::ClientErrorCode::UnknownErrorHandle);
+}
+
+Routine OpenDialog(std::string message, bool canRetry, Answer<bool> isRetry)
+{
+    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::System);
+    setting->Title = Message::Get(MstMessageTypeEnum::TitleError);
+    setting->Message = std::move(message);
+    setting->ButtonSet = canRetry ? Dialog::ButtonSetType::YesNo : Dialog::ButtonSetType::Ok;
+    setting->CancelOperationType = Dialog::CancelOperationType::IgnoreAll;
+    setting->SetButtonText(canRetry ? Dialog::ButtonType::No : Dialog::ButtonType::Ok, MstMessageTypeEnum::ToTitle);
+    if (canRetry)
+        setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Retry);
+    setting->OnClick = {Always, [isRetry](Dialog::ButtonType button) { *isRetry = button == Dialog::ButtonType::Yes; }};
+    return DialogManager::OpenModal(setting);
 }
 
 } // namespace
@@ -104,12 +118,12 @@ Routine ErrorHandler::AskPlayer(ErrorManager::Errors asked, Answer<bool> isRetry
 {
     if (!std::ranges::all_of(asked, [](const auto& error) { return error->CanRetry(); }))
     {
-        co_yield ErrorDialog::Tell(Message::Get(MstMessageTypeEnum::MsgBundleDownloadHashUnmatch));
+        co_yield OpenDialog(Message::Get(MstMessageTypeEnum::MsgBundleDownloadHashUnmatch), false, isRetry);
         co_return;
     }
     if (dynamic_cast<IDownloadError*>(asked.front().get()))
         co_yield DialogHooks::CheckStorageFree();
-    co_yield ErrorDialog::Ask(GetMessage(asked.front()), isRetry);
+    co_yield OpenDialog(GetMessage(asked.front()), true, isRetry);
 }
 
 } // namespace App

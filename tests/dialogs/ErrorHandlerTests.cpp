@@ -5,6 +5,7 @@
 #include "dialogs/ErrorHandler.hpp"
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
+#include "engine/Template.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Label.hpp"
@@ -65,6 +66,7 @@ protected:
     {
         Clock::Start(true);
         MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstMessageRecord>::Info, Messages));
+        Instantiate(Template::Find("dialogs/DialogManager"));
         auto* object = new SceneObject("Boot");
         object->Add<ErrorManager>();
         _handler = ErrorHandler::AddComponent(object);
@@ -81,7 +83,7 @@ protected:
     {
         ErrorManager::Instance()->RequestError(MakeRef<Failure<Kinds...>>(_told, std::move(name), isSilent, canRetry));
     }
-    std::string Frames(int count = 5)
+    std::string Frames(int count = 20)
     {
         while (count--)
             FrameLoop::RunFrame();
@@ -124,7 +126,7 @@ TEST_F(ErrorHandlerTest, AsksOnceAndTriesEverythingAgain)
     EXPECT_EQ(Frames(), "silent- ");
     EXPECT_EQ(Message(), "line\n(S7)");
     EXPECT_EQ(Frames(100), "") << "it waits for the player";
-    EXPECT_EQ(Tap("Retry"), "asset+ a+ silent+ ");
+    EXPECT_EQ(Tap("Yes"), "asset+ a+ silent+ ");
     EXPECT_EQ(Find("Message"), nullptr);
 }
 
@@ -134,7 +136,7 @@ TEST_F(ErrorHandlerTest, GivesUpWhenTheTitleHasBegunAnew)
     Fail<IWebApiError>("a");
     Frames();
     EXPECT_EQ(Message(), "server");
-    EXPECT_EQ(Tap("ToTitle"), "title ");
+    EXPECT_EQ(Tap("No"), "title ");
     Fail<IWebApiError>("b");
     EXPECT_EQ(Frames(100), "");
     _handler->InitializeTitle();
@@ -152,8 +154,8 @@ TEST_F(ErrorHandlerTest, SomeFailuresAskNothing)
     Fail<IAssetLoadError>("damaged", false, false);
     Frames();
     EXPECT_EQ(Message(), "damaged");
-    EXPECT_FALSE(Find("Retry")->IsActive());
-    EXPECT_EQ(Tap("ToTitle"), "title ");
+    EXPECT_FALSE(Find("Yes")->IsActive());
+    EXPECT_EQ(Tap("Ok"), "title ");
 }
 
 TEST_F(ErrorHandlerTest, NamesTheGravestKind)
@@ -171,6 +173,6 @@ TEST_F(ErrorHandlerTest, NamesTheGravestKind)
         fail();
         Frames();
         EXPECT_EQ(Message(), message);
-        EXPECT_EQ(Tap("Retry"), "least+ x+ ");
+        EXPECT_EQ(Tap("Yes"), "least+ x+ ");
     }
 }
