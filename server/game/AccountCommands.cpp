@@ -38,20 +38,28 @@ void VersionCheck(Command& command, const ProtocolVersionCheckRequest&, Protocol
     response.TosVersion = command.Game.NewPlayer().TosVersion;
 }
 
-// Sent twice: the second request returns the first answer's confirmation, so that a lost answer makes no account.
+// Sent twice: the second request returns the first answer's confirmation, so that a lost answer makes no account. The
+// confirmation proves itself, so the server may have been started anew in between.
+constexpr size_t ConfirmLength = 24;
+
+bool IsConfirmation(std::string_view text)
+{
+    return text.size() > ConfirmLength && text.substr(ConfirmLength) == ComputeSecureId(text.substr(0, ConfirmLength));
+}
+
 void Register(Command& command, const ProtocolRegisterUserV2Request& request, ProtocolRegisterUserV2Response& response)
 {
     GameServer& game = command.Game;
     if (request.Confirm.empty())
     {
-        response.Confirm = game.RandomText(24);
-        game.Confirms().insert(response.Confirm);
+        const std::string text = game.RandomText(ConfirmLength);
+        response.Confirm = text + ComputeSecureId(text);
         return;
     }
     Ref<ServerAccount> account = game.Accounts().FindByConfirm(request.Confirm);
     if (!account)
     {
-        if (!game.Confirms().erase(request.Confirm))
+        if (!IsConfirmation(request.Confirm))
             return command.Refuse();
         account = MakeNewPlayer(game);
         account->Confirm = request.Confirm;

@@ -5,7 +5,6 @@
 
 #include <functional>
 #include <random>
-#include <set>
 #include <string>
 
 namespace Server
@@ -69,7 +68,6 @@ public:
     const ServerFault& Fault() const { return _fault; }
     Time Now() const; // of the server's clock, at +09:00
     std::string RandomText(size_t length);
-    std::set<std::string>& Confirms() { return _confirms; } // of registrations that have begun
 
     enum class Access
     {
@@ -105,7 +103,6 @@ private:
     ServerFault _fault;
     bool _allowsFaults;
     std::map<std::string, Entry, std::less<>> _commands;
-    std::set<std::string> _confirms;
     std::random_device _random;
 };
 
