@@ -1,6 +1,11 @@
 #include "base/SafeFile.hpp"
 #include "benchmark/Benchmark.hpp"
+#include "engine/Platform.hpp"
+#include "net/protocol/ProtocolByteBuffer.hpp"
+#include "net/protocol/SecureId.hpp"
 #include "net/transport/HovHttp2.hpp"
+#include "records/protocol/account.hpp"
+#include "server/game/GameServer.hpp"
 #include "server/http/HttpServer.hpp"
 
 #include <cstdlib>
@@ -81,10 +86,50 @@ private:
     std::optional<Server::HttpServer> _server;
 };
 
+// From the record of an enciphered login to the record of its answer, through the local server.
+double SecondsToLogIn()
+{
+    const std::string folder = std::filesystem::temp_directory_path() / ("hovra-login" + std::to_string(getpid()));
+    Server::GameServer game({.StateFolder = folder,
+        .TablesFolder = Engine::Folders::BuiltIn() + "/tables",
+        .ContentFolder = Engine::Folders::BuiltIn() + "/content/server"});
+    const Server::HttpServer server({.OnRequest = [&game](const auto& request)
+        { return Server::HttpServer::Answer{.Body = game.Run(request.Path, request.Body).Body}; }});
+    HovHttp2::Initialize({}, {.DownloadTemporaryPath = folder});
+    const auto ask = [&server]<class Request>(const Request& request)
+    {
+        const auto post = MakeRef<HovHttp2::PostRequest>();
+        post->Uri = server.Uri() + std::string(FindMessage(RecordOf<Request>::Info)->Path);
+        post->Data = *ProtocolByteBuffer::Wrap(RecordOf<Request>::Info, &request);
+        HovHttp2::Send(post);
+        while (!post->IsDone())
+            HovHttp2::Update();
+        return ProtocolByteBuffer::Unwrap(RecordOf<ResponseOf<Request>>::Info, post->ResponseParameter.Data)
+            .template As<ResponseOf<Request>>();
+    };
+    ProtocolRegisterUserV2Request registration;
+    registration.Confirm = ask(registration)->Confirm;
+    const auto account = ask(registration);
+    ProtocolCmdLoginRequest login;
+    login.AccountId = account->AccountId;
+    login.Uuid = account->Uuid;
+    login.SecureId = ComputeSecureId(account->AccountId);
+    const double time = Benchmark::Seconds(
+        [&]
+        {
+            if (ask(login)->SessionId.empty())
+                throw std::runtime_error("the login was refused");
+        });
+    HovHttp2::Uninitialize();
+    std::filesystem::remove_all(folder);
+    return time;
+}
+
 } // namespace
 
 void Benchmark::MeasureNetwork()
 {
+    Report("a login at the local server, against a frame's time", SecondsToLogIn() / FrameSeconds, 0.03);
     Downloads downloads;
     Report("200 small files over HTTP/2, against curl", downloads.AgainstCurl(200, 20'000), 1.3);
     Report("a file of 100 MB over HTTP/2, against curl", downloads.AgainstCurl(1, 100'000'000), 1.3);
