@@ -2,9 +2,10 @@
 
 #include "base/Log.hpp"
 #include "core/actor/ActorManager.hpp"
+#include "core/CoreHooks.hpp"
 #include "core/define/EnvSettingConstant.hpp"
+#include "core/Message.hpp"
 #include "core/SceneDefine.hpp"
-#include "core/SequenceManager.hpp"
 #include "core/SmartReporter.hpp"
 #include "dialogs/DialogHooks.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -15,11 +16,12 @@
 #include "net/api/WebApi.hpp"
 #include "net/Http2Manager.hpp"
 #include "net/NetworkManager.hpp"
+#include "records/master/message_ids.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "storage/GameSetting.hpp"
 #include "storage/StreamingAssetsMaster.hpp"
 #include "title/TitleHooks.hpp"
-#include "ui/BackKey.hpp"
+#include "title/TitleSequence.hpp"
 #include "ui/QelButton.hpp"
 #include "ui/UiHooks.hpp"
 
@@ -64,14 +66,13 @@ void AppBoot::JoinFolders()
             setting->Message = std::move(message);
             return DialogManager::OpenModal(setting);
         }};
-    const Callback<void()> returnToTitle = {
-        Always, [] { SequenceManager::Instance()->Load(SceneDefine::GetName(SceneDefine::StaticScene::Title)); }};
+    const Callback<void()> returnToTitle = {Always, [] { TitleSequence::ReturnToTitle(false); }};
+    CoreHooks::OpenReturnToTitleDialog = {Always, [](std::string message)
+        { TitleSequence::ReturnToTitle(true, Message::Get(MstMessageTypeEnum::TitleError), std::move(message)); }};
     ApiHooks::ReturnToTitle = returnToTitle;
     DialogHooks::ReturnToTitle = returnToTitle;
     UiHooks::IsBusy = {Always, &WebApi::IsBusy};
 }
-
-void AppBoot::EachFrame() { BackKey::Update(); }
 
 void AppBoot::KeepFirstScene()
 {

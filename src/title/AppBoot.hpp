@@ -10,7 +10,6 @@ class AppBoot final : public QelComponent
 {
 private:
     void WhenCreated() override;
-    void EachFrame() override;
     static void JoinFolders();
     static void KeepFirstScene();
     static void RememberVersion();

@@ -48,7 +48,7 @@ int main(int count, char** arguments)
         .AllowsFaults = true});
     const auto answer = [&](const Server::HttpServer::Request& request) -> std::optional<Server::HttpServer::Answer>
     {
-        journey.AddRequest(request.Path);
+        journey.AddRequest(request.Path.substr(1));
         if (request.Method != "POST")
             return std::nullopt;
         const auto answer = game.Run(request.Path, request.Body);
