@@ -1,4 +1,7 @@
 #include "base/SafeFile.hpp"
+#include "data/queries/ability/AbilityPanelUtil.hpp"
+#include "data/queries/skill/MstSkillRecordExtensions.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
 #include "data/rules/map/CalcMapOpen.hpp"
 #include "data/rules/quest/CalcQuest.hpp"
@@ -6,6 +9,7 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/map.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "records/Tables.hpp"
 #include "records/user/dungeon_run.hpp"
@@ -154,4 +158,26 @@ TEST_F(WorldTest, EveryDungeonDrawsItsFoesAndTreasures)
             for (const auto& treasure : data.TreasureDataList)
                 ASSERT_TRUE(treasure->TreasureItemModel) << dungeon.Id;
         }
+}
+
+TEST_F(WorldTest, EverySkillSaysWhatItDoes)
+{
+    App::QueryContext context(*_master);
+    for (const MstPlayerStyleRecord& style : _master->Get<MstPlayerStyleRecord>())
+    {
+        if (!style.Id)
+            continue;
+        EXPECT_FALSE(App::AbilityPanelUtil::GetAllAbilityPanelSetRecords(&style, *_master).empty()) << style.Id;
+        EXPECT_FALSE(App::GetStyleAndCharaName(&style, context).empty()) << style.Id;
+    }
+    int count = 0;
+    for (const MstSkillRecord& skill : _master->Get<MstSkillRecord>())
+        if (skill.Id && !App::GetSkillElements(&skill, *_master).empty())
+        {
+            const std::string text =
+                App::GetDescription(&skill, context, 1101000, {}, MstPlayerSkillSlotEnum::Slot1, 0);
+            EXPECT_EQ(text.find('{'), text.npos) << skill.Id << ": " << text;
+            count += !text.empty();
+        }
+    EXPECT_GT(count, 20);
 }

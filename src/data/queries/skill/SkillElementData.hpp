@@ -4,8 +4,12 @@
 #include "data/queries/skill/AdditionalValue.hpp"
 #include "records/master/skill.hpp"
 
+#include <string>
+
 namespace App
 {
+
+class CombatantView;
 
 // What stands in place of an element's own values; zeros change nothing.
 struct OverrideValue
@@ -32,6 +36,24 @@ struct SkillElementData
 
     Ref<const MstSkillElementRecord> GetSkillElementRecord(
         const MasterdataAccessor& master = MasterdataAccessor::Instance()) const;
+
+    MstSkillEffectEnum Effect() const;
+    MstStatusAilmentEnum StatusAilment() const;
+    MstProcTypeEnum ProcTypeEnum() const;
+    MstCharaStatusTypeEnum TargetParam() const;
+    MstBattleExtraPointTypeEnum ExtraPointType() const;
+    int64_t AttributionSetKeyId() const;
+    int64_t RateValue() const;
+    int64_t AddValue() const;
+    int64_t TurnNum() const;
+    int64_t LotteryAction() const;
+
+    bool IsDamageElement() const { return Effect() == MstSkillEffectEnum::Damage; }
+    List<MstAttributionEnum> GetAttributions() const;
+    std::string GetTargetParamText() const;
+    std::string GetDescription(int32_t hitCount) const;
+    // With the lottery, a draw decides first whether the element works at all.
+    bool IsValid(const CombatantView* owner, const CombatantView* other, bool isLotteryAction) const;
 };
 
 } // namespace App

@@ -16,6 +16,12 @@ Ref<const T> FindBy(const MasterTable<T>& table, Value T::* field, std::type_ide
     return table.Find([&](const T& row) { return row.*field == value; });
 }
 
+template <class T, class Value>
+List<Ref<const T>> FindAllBy(const MasterTable<T>& table, Value T::* field, std::type_identity_t<Value> value)
+{
+    return table.FindAll([&](const T& row) { return row.*field == value; });
+}
+
 template <class T, class F>
 Ref<const T> FindSingle(const MasterTable<T>& table, F&& isWanted)
 {

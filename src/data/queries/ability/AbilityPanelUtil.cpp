@@ -1,0 +1,122 @@
+#include "data/queries/ability/AbilityPanelUtil.hpp"
+
+#include "data/queries/skill/MstSkillRecordExtensions.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/panel/PointTable.hpp"
+#include "records/master/player_style.hpp"
+#include "records/user/chara.hpp"
+
+#include <algorithm>
+
+namespace App::AbilityPanelUtil
+{
+
+namespace
+{
+
+template <class F>
+Ref<const MstAbilityPanelSetRecord> FindPanel(
+    const MstPlayerStyleRecord* style, const MasterdataAccessor& master, F&& isWanted)
+{
+    for (const auto& set : GetAllAbilityPanelSetRecords(style, master))
+        if (const auto panel = master.Get<MstAbilityPanelRecord>().Get(set->PanelId); panel && isWanted(*panel.get()))
+            return set;
+    return {};
+}
+
+} // namespace
+
+PanelSets GetAllAbilityPanelSetRecords(const MstPlayerStyleRecord* style, const MasterdataAccessor& master)
+{
+    auto sets = PanelSets::Empty();
+    if (!style)
+        return sets;
+    const auto rows = master.Get<MstAbilityPanelSetRecord>();
+    for (const MstPlayerStyleRecord& sibling : master.Get<MstPlayerStyleRecord>())
+        if (sibling.CharaId == style->CharaId)
+            for (const auto& row : rows.FindAll([&](const auto& set) { return set.Id == sibling.AbilityPanelSetId; }))
+                if (sibling.Id == style->Id || row->CommonFlag > 0)
+                    sets.push_back(row);
+    return sets;
+}
+
+Ref<const MstAbilityPanelSetRecord> GetAbilityPanelSetRecord(
+    const MstSkillRecord* skill, int64_t styleId, const MasterdataAccessor& master)
+{
+    if (!skill)
+        return {};
+    return FindPanel(master.Get<MstPlayerStyleRecord>().Get(styleId), master,
+        [skill](const MstAbilityPanelRecord& panel) { return panel.SkillId == skill->Id; });
+}
+
+Ref<const MstAbilityPanelSetRecord> GetAbilityPanelSetRecord(
+    const MstPlayerStyleRecord* style, MstPlayerSkillSlotEnum skillSlot, const MasterdataAccessor& master)
+{
+    return FindPanel(style, master, [skillSlot](const MstAbilityPanelRecord& panel)
+        { return panel.PanelType == MstAbilityPanelTypeEnum::SkillUp && panel.SkillSlot == skillSlot; });
+}
+
+Ref<AbilityPanelData> GetAbilityPanelData(
+    const MstAbilityPanelSetRecord* panel, const PlayerPanels& abilityPanels, const MasterdataAccessor& master)
+{
+    const auto owner = panel
+        ? FindBy(master.Get<MstPlayerStyleRecord>(), &MstPlayerStyleRecord::AbilityPanelSetId, panel->Id)
+        : nullptr;
+    if (owner)
+        for (const auto& data : abilityPanels)
+            if (data->StyleId == owner->Id && data->RarityId == panel->PlayerRarityId
+                && data->PanelId == panel->PanelId)
+                return data;
+    return {};
+}
+
+int32_t GetPanelLevel(const MstAbilityPanelSetRecord* panel, int64_t styleId, const PlayerPanels& abilityPanels,
+    const MasterdataAccessor& master)
+{
+    if (!panel || styleId < 1)
+        return 0;
+    const auto data = GetAbilityPanelData(panel, abilityPanels, master);
+    return Shared::GetPanelLevel(
+        *panel, PointTable(master.Get<MstAbilityPanelPointRecord>()), data ? data->UsedPoint : 0);
+}
+
+int32_t GetPanelLevelBySkillSlot(const MstPlayerStyleRecord* style, MstPlayerSkillSlotEnum skillSlot,
+    const PlayerPanels& abilityPanels, const MasterdataAccessor& master)
+{
+    const auto panel = GetAbilityPanelSetRecord(style, skillSlot, master);
+    return panel ? GetPanelLevel(panel, style->Id, abilityPanels, master) : 0;
+}
+
+List<SkillElementData> GetSkillElementDatas(const MstAbilityPanelSetRecord* set, const MasterdataAccessor& master,
+    int64_t styleId, const PlayerPanels& abilityPanels, int32_t addLevel)
+{
+    const auto panel = set ? master.Get<MstAbilityPanelRecord>().Get(set->PanelId) : nullptr;
+    const auto skill = panel ? master.Get<MstSkillRecord>().Get(panel->SkillId) : nullptr;
+    if (!skill)
+        return {};
+    const auto style = master.Get<MstPlayerStyleRecord>().Get(styleId);
+    const int32_t panelLevel = GetPanelLevel(set, styleId, abilityPanels, master);
+    auto datas = List<SkillElementData>::Empty();
+    for (const auto& container : GetSkillContainerRecords(skill, master))
+    {
+        const auto element = GetRequired(master.Get<MstSkillElementRecord>(), container->SkillElementId);
+        const auto opener = FindPanel(style, master,
+            [&](const MstAbilityPanelRecord& other)
+            {
+                return other.PanelType == MstAbilityPanelTypeEnum::SkillElementOpen && other.SkillId == skill->Id
+                    && other.SkillContainerOpenSubId == container->SubId;
+            });
+        const int32_t openLevel = opener ? GetPanelLevel(opener, styleId, abilityPanels, master) : -1;
+        if (openLevel == 0)
+            continue; // still locked
+        SkillElementData data{.SkillElementId = element->Id, .IsReleased = openLevel > 0};
+        const int64_t level = openLevel > 0 ? openLevel : panelLevel;
+        if (container->LvEffectFlag != 0)
+            AddLevelBonus(
+                *element, std::max<int64_t>(element->LvAddValue * (level + addLevel - 1), 0), data.AdditionalValue);
+        datas.push_back(data);
+    }
+    return datas;
+}
+
+} // namespace App::AbilityPanelUtil

@@ -1,0 +1,31 @@
+#pragma once
+#include "data/queries/skill/SkillElementData.hpp"
+#include "records/Forward.hpp"
+
+// What the ability panels of a style do for its skills. A style shares the common panels of the other coats of its
+// character.
+namespace App::AbilityPanelUtil
+{
+
+using PanelSets = List<Ref<const MstAbilityPanelSetRecord>>;
+using PlayerPanels = List<Ref<AbilityPanelData>>;
+
+PanelSets GetAllAbilityPanelSetRecords(const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
+// The first one that holds the skill, or that raises the skill in a slot; none without.
+Ref<const MstAbilityPanelSetRecord> GetAbilityPanelSetRecord(
+    const MstSkillRecord* skill, int64_t styleId, const MasterdataAccessor& master);
+Ref<const MstAbilityPanelSetRecord> GetAbilityPanelSetRecord(
+    const MstPlayerStyleRecord* style, MstPlayerSkillSlotEnum skillSlot, const MasterdataAccessor& master);
+
+Ref<AbilityPanelData> GetAbilityPanelData(
+    const MstAbilityPanelSetRecord* panel, const PlayerPanels& abilityPanels, const MasterdataAccessor& master);
+int32_t GetPanelLevel(const MstAbilityPanelSetRecord* panel, int64_t styleId, const PlayerPanels& abilityPanels,
+    const MasterdataAccessor& master);
+int32_t GetPanelLevelBySkillSlot(const MstPlayerStyleRecord* style, MstPlayerSkillSlotEnum skillSlot,
+    const PlayerPanels& abilityPanels, const MasterdataAccessor& master);
+
+// The elements of the panel's skill as the player has opened and raised them. Absent without a skill.
+List<SkillElementData> GetSkillElementDatas(const MstAbilityPanelSetRecord* panel, const MasterdataAccessor& master,
+    int64_t styleId, const PlayerPanels& abilityPanels, int32_t addLevel);
+
+} // namespace App::AbilityPanelUtil

@@ -1,0 +1,92 @@
+#include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
+
+#include "data/rules/common/Find.hpp"
+#include "records/master/dungeon.hpp"
+#include "records/master/mission.hpp"
+#include "records/master/tutorial.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+namespace
+{
+
+template <class T>
+List<Ref<const T>> WithoutRowZero(List<Ref<const T>> rows)
+{
+    rows.erase(std::remove_if(rows.begin(), rows.end(), [](const auto& row) { return row->Id <= 0; }), rows.end());
+    return rows;
+}
+
+} // namespace
+
+bool IsValid(MstTutorialTypeEnum type) { return type != MstTutorialTypeEnum::Invalid && !NameOf(type).empty(); }
+
+Ref<const MstTutorialParamRecord> GetRecord(const MasterTable<MstTutorialParamRecord>& table, MstTutorialTypeEnum type)
+{
+    return FindBy(table, &MstTutorialParamRecord::TutorialType, type);
+}
+
+List<Ref<const MstTutorialParamRecord>> GetPrioritySortRecords(
+    const MasterTable<MstTutorialParamRecord>& table, MstTutorialSceneTypeEnum sceneType)
+{
+    auto tutorials = FindAllBy(table, &MstTutorialParamRecord::SceneType, sceneType);
+    std::stable_sort(tutorials.begin(), tutorials.end(),
+        [](const auto& a, const auto& b) { return std::pair(a->Priority, a->Id) < std::pair(b->Priority, b->Id); });
+    return tutorials;
+}
+
+List<Ref<const MstTutorialConditionRecord>> GetConditionRecords(
+    const MstTutorialParamRecord* tutorial, const MasterdataAccessor& master)
+{
+    return WithoutRowZero(
+        master.Get<MstTutorialConditionRecord>().GetSet(FieldOf(tutorial, &MstTutorialParamRecord::CondSetId)));
+}
+
+List<int64_t> GetEndQuestIds(const MstTutorialParamRecord* tutorial, const MasterdataAccessor& master)
+{
+    List<int64_t> ids = List<int64_t>::Empty();
+    for (const auto& condition : GetConditionRecords(tutorial, master))
+        if (condition->EndQuestId > 0)
+            ids.push_back(condition->EndQuestId);
+    return ids;
+}
+
+MstTutorialDataTypeEnum GetDataType(MstTutorialTypeEnum type, const MasterdataAccessor& master)
+{
+    return FieldOf(GetRecord(master.Get<MstTutorialParamRecord>(), type), &MstTutorialParamRecord::DataType);
+}
+
+std::string GetDataPath(MstTutorialTypeEnum type, const MasterdataAccessor& master)
+{
+    return FieldOf(GetRecord(master.Get<MstTutorialParamRecord>(), type), &MstTutorialParamRecord::DataPath);
+}
+
+Ref<const MstTutorialMessageParamRecord> GetRecord(
+    const MasterTable<MstTutorialMessageParamRecord>& table, MstTutorialMessageTypeEnum type)
+{
+    return FindBy(table, &MstTutorialMessageParamRecord::MsgType, type);
+}
+
+List<Ref<const MstLockConditionRecord>> GetConditionRecords(
+    const MasterdataAccessor& master, MstLockFunctionEnum function)
+{
+    const auto lock = FindBy(master.Get<MstLockFunctionParamRecord>(), &MstLockFunctionParamRecord::Function, function);
+    if (!lock)
+        return List<Ref<const MstLockConditionRecord>>::Empty();
+    auto conditions = WithoutRowZero(master.Get<MstLockConditionRecord>().GetSet(lock->CondSetId));
+    std::stable_sort(
+        conditions.begin(), conditions.end(), [](const auto& a, const auto& b) { return a->SubId < b->SubId; });
+    return conditions;
+}
+
+FixedValueInt64 GetHpRecoveryRate(const MstItemPartySupportRecord* item)
+{
+    if (!item || item->SupportType != MstItemPartySupportTypeEnum::HpRecovery)
+        return 0;
+    return FixedValueInt64::OfHundredths(item->ParamValue);
+}
+
+} // namespace App

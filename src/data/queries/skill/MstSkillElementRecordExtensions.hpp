@@ -1,0 +1,53 @@
+#pragma once
+#include "data/queries/skill/MstSkillConditionRecordExtensions.hpp"
+#include "data/queries/skill/SkillElementData.hpp"
+
+#include <utility>
+
+namespace App
+{
+
+bool IsValid(const MstSkillElementRecord* element, const CombatantView* owner, const CombatantView* other,
+    const MasterdataAccessor& master = MasterdataAccessor::Instance());
+List<MstAttributionEnum> GetAttributions(const MstSkillElementRecord* element, const MasterdataAccessor& master);
+bool IsLastHitElement(const MstSkillElementRecord& element); // works on the last hit of a skill only
+
+// ---- texts
+
+std::string GetDescription(const MstSkillElementRecord* element, const AdditionalValue* additional,
+    const OverrideValue* override, int32_t hitCount, const QueryContext& context = {});
+std::string GetDescription(
+    const MstSkillElementRecord* element, int32_t hitCount, const QueryContext& context = {});
+// Each on its own line.
+std::string GetDescription(
+    const List<Ref<const MstSkillElementRecord>>& elements, int32_t hitCount, const QueryContext& context = {});
+std::string GetDescription(const List<SkillElementData>& elements, int32_t hitCount);
+std::string GetTargetParamText(const MstSkillElementRecord* element, const QueryContext& context = {});
+std::string GetAddParamDescription(MstSkillEffectEnum effect, MstCharaStatusTypeEnum status, int64_t value,
+    int64_t addValue, const QueryContext& context = {});
+bool IsAddParamDescriptionRateValueType(MstCharaStatusTypeEnum status); // shown in per cent
+
+// ---- the elements of a skill in use
+
+List<SkillElementData> GetSkillElementDatas(const List<Ref<const MstSkillElementRecord>>& elements);
+List<MstAttributionEnum> GetAttributionEnums(const List<SkillElementData>& elements); // of the damage, each once
+
+// What boosts of one kind add up to: rate and value. Those for a status count only for that one.
+struct Boost
+{
+    int64_t RateValue = 0;
+    int64_t AddValue = 0;
+};
+Boost GetBoostValue(const List<SkillElementData>& elements, const CombatantView* owner, const CombatantView* other,
+    MstSkillEffectEnum effect, std::optional<MstCharaStatusTypeEnum> targetParam = {});
+
+// ---- neighbours
+
+Ref<const MstSkillEffectParamRecord> GetSkillParamEffectRecord(
+    const MasterTable<MstSkillEffectParamRecord>& table, MstSkillEffectEnum effect);
+List<int64_t> GetIdList(const MasterTable<MstSkillCategoryRecord>& table);
+// One form of a spell, drawn by weight.
+Ref<const MstSkillSpellElementRecord> GetSkillSpellElementRecord(
+    const MasterTable<MstSkillSpellElementRecord>& table, int64_t spellId);
+
+} // namespace App

@@ -1,0 +1,93 @@
+// Skills: what they do, cost and say, when they can be used and on whom, and what each is worth against a target.
+#pragma once
+#include "data/queries/skill/MstSkillElementRecordExtensions.hpp"
+
+#include <map>
+
+namespace App
+{
+
+enum class SkillStatus : int32_t
+{
+    Valid,
+    NotEnoughBp,
+    NotEnoughMaxHp,
+    NotEnoughOverDrive,
+    NotCondition,
+    CannotActivate
+};
+
+enum class AttackArea : int32_t
+{
+    Single,
+    Multiple,
+    Max
+};
+
+// ---- plain facts
+
+std::string GetDisplayName(const MasterTable<MstSkillRecord>& table, int64_t skillId);
+inline bool IsSingleAttack(const MstSkillRecord* skill) { return skill && skill->SingleAttack != 0; }
+inline bool IsCaution(const MstSkillRecord* skill) { return skill && skill->Caution != 0; }
+inline bool IsMoveAttack(const MstSkillRecord* skill) { return skill && skill->MoveAttack != 0; }
+AttackArea GetAttackArea(const MstSkillRecord* skill);
+MstSkillTargetEnum GetTargetEnum(
+    const MstSkillRecord* skill, const MasterdataAccessor& master = MasterdataAccessor::Instance());
+Ref<const MstSkillSpellRecord> GetSkillSpellRecord(const MstSkillRecord* skill, const MasterdataAccessor& master);
+Ref<const MstSkillBurstSlashRecord> GetSkillBurstSlashRecord(
+    const MstSkillRecord* skill, const MasterdataAccessor& master);
+
+// ---- elements
+
+List<Ref<const MstSkillContainerRecord>> GetSkillContainerRecords(
+    const MstSkillRecord* skill, const MasterdataAccessor& master);
+List<Ref<const MstSkillElementRecord>> GetSkillElements(const MstSkillRecord* skill, const MasterdataAccessor& master);
+// Absent for no skill.
+List<SkillElementData> GetSkillElementDatas(
+    const MstSkillRecord* skill, const MasterdataAccessor& master, int64_t level);
+// As the panels of a style have made them.
+List<SkillElementData> GetSkillElements(const MstSkillRecord* skill, const QueryContext& context, int64_t styleId,
+    const List<Ref<AbilityPanelData>>& abilityPanels, MstPlayerSkillSlotEnum skillSlot, int32_t addLevel);
+// What a level adds to an element.
+void AddLevelBonus(const MstSkillElementRecord& element, int64_t bonus, AdditionalValue& additional);
+
+int64_t GetTotalDamageRate(const MstSkillRecord* skill, const MasterdataAccessor& master);
+bool IsDamageSkill(const MstSkillRecord* skill, const MasterdataAccessor& master);
+bool IsBlow(const MstSkillRecord* skill, const MasterdataAccessor& master); // moves its target
+List<MstAttributionEnum> GetAttributionEnums(const MstSkillRecord* skill, const MasterdataAccessor& master);
+int32_t GetHitCount(const MstSkillRecord* skill, const MasterdataAccessor& master, int64_t styleId);
+
+// ---- texts
+
+std::string GetAreaText(const MstSkillRecord* skill, const QueryContext& context = {});
+std::string GetDescription(const MstSkillRecord* skill, const QueryContext& context, int64_t styleId,
+    const List<Ref<AbilityPanelData>>& abilityPanels, MstPlayerSkillSlotEnum skillSlot, int32_t addLevel);
+std::string GetDescriptionEnemy(const MstSkillRecord* skill, const QueryContext& context = {});
+
+// ---- in battle
+
+// Per ten thousand: 10000 is one full hit. Auto battle takes the skill with the most for its cost.
+int64_t GetDamageRate(const MstSkillRecord& skill, const CombatantView* attacker, const CombatantView* target,
+    const MasterdataAccessor& master = MasterdataAccessor::Instance());
+int32_t GetCost(const MstSkillRecord& skill, const CombatantView& user,
+    const MasterdataAccessor& master = MasterdataAccessor::Instance());
+SkillStatus GetSkillStatus(const MstSkillRecord& skill, const CombatantView& user,
+    const MasterdataAccessor& master = MasterdataAccessor::Instance());
+bool IsValid(const MstSkillRecord* skill, const CombatantView* owner, const CombatantView* other,
+    const MasterdataAccessor& master = MasterdataAccessor::Instance());
+bool IsValidTarget(const MstSkillRecord* skill, const CombatantView* attacker, const CombatantView* target,
+    bool isLockOnTarget, const MasterdataAccessor& master = MasterdataAccessor::Instance());
+int32_t GetSkillExpansion(const MstSkillRecord* skill, const CombatantView* owner, const CombatantView* other,
+    const MasterdataAccessor& master = MasterdataAccessor::Instance()); // of its area
+
+// ---- effects and sounds, by the tags that motions name
+
+struct SkillVfxTagParam
+{
+    int64_t VfxId = 0;
+    float Scale = 0;
+};
+std::map<int64_t, SkillVfxTagParam> GetVfxTagTable(const MstSkillRecord* skill, const MasterdataAccessor& master);
+std::map<int64_t, int64_t> GetSeTagTable(const MstSkillRecord* skill, const MasterdataAccessor& master);
+
+} // namespace App

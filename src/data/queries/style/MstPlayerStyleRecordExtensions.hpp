@@ -1,0 +1,52 @@
+// Styles: names, gear, looks, and what their panels hold.
+#pragma once
+#include "data/queries/QueryContext.hpp"
+#include "records/Forward.hpp"
+
+namespace App
+{
+
+int64_t GetStyleRarityId(int64_t styleId, const QueryContext& context = {}); // the player's, or the one it starts with
+
+std::string GetDisplayName(const MasterTable<MstPlayerStyleRecord>& table, int64_t styleId);
+std::string GetStyleAndCharaName(const MstPlayerStyleRecord* style, const QueryContext& context = {});
+std::string GetRoleDisplayName(const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
+std::string GetRoleEnglishDisplayName(const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
+std::string GetDisplayName(MstPlayerRoleEnum role, const MasterdataAccessor& master = MasterdataAccessor::Instance());
+List<MstPlayerRoleEnum> GetRoleList();
+
+std::string GetBattlePrefabPath(const MstPlayerStyleRecord* style); // "BP_1101000"
+std::string GetDungeonPrefabPath(const MstPlayerStyleRecord* style);
+std::string GetStyleSettingPath(const MstPlayerStyleRecord* style);
+
+List<Ref<const MstPlayerStyleRecord>> GetStyleRecordsByCharaId(
+    const MasterTable<MstPlayerStyleRecord>& table, int64_t charaId);
+Ref<const MstPlayerStyleRecord> GetStyleRecordByCharaId(
+    const MasterTable<MstPlayerStyleRecord>& table, int64_t charaId);
+List<int64_t> GetHeroStyles(const MasterdataAccessor& master); // default members or not
+List<Ref<const MstPlayerStyleRecord>> GetDestinyStyleList(
+    const MasterTable<MstPlayerStyleRecord>& table, int64_t worldLayerId);
+
+int64_t GetDefaultWeaponId(const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
+MstAttributionEnum GetWeaponAttribution(const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
+Ref<const MstMagicAttributionRecord> GetMagicAttribution(
+    const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
+List<Ref<const MstMagicAttributionRecord>> GetMagicAttributions(
+    const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
+Ref<const MstPlayerRarityRecord> GetRarityRecord(const MasterdataAccessor& master, const PlayerStyleData* style);
+Ref<const MstHomeBackgroundRecord> GetHomeBackgroundRecord(
+    const MstPlayerStyleRecord* style, const QueryContext& context = {});
+int32_t GetHitCount(const MstPlayerStyleRecord* style, const MasterdataAccessor& master, int64_t motionExtraCategoryId);
+
+// What the panels of a style can raise, each once.
+List<Ref<const MstSkillElementRecord>> GetAllSkillEelemtnRecordList(
+    const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
+List<Ref<const MstAbilityRecord>> GetAllAbilityList(const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
+
+// ---- images
+
+List<Ref<const MstPlayerImageRecord>> GetRecords(const MasterTable<MstPlayerImageRecord>& table, int64_t styleId);
+std::string GetSpineNormalPath(const MstSpineImageRecord* spine);
+std::string GetSpineLargePath(const MstSpineImageRecord* spine);
+
+} // namespace App

@@ -1,0 +1,31 @@
+// How the values of a style grow with its level and its rarity.
+#pragma once
+#include "core/App.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/Forward.hpp"
+
+#include <map>
+
+namespace App
+{
+
+struct GrowthParam
+{
+    std::map<MstCharaStatusTypeEnum, int64_t> Values;
+
+    int64_t Get(MstCharaStatusTypeEnum statusType) const;
+};
+
+GrowthParam GetGrowthParam(const MasterTable<MstPlayerStyleGrowthRecord>& table, int64_t growthId, int32_t level);
+
+// What does not grow; 0 for what does.
+int64_t GetStatusValue(const MstPlayerStatusParamRecord* param, MstCharaStatusTypeEnum statusType);
+
+// Per cent, of all rarities up to the current one, and of the next one as far as it is broken in parts.
+int64_t GetStatusRate(const MasterTable<MstPlayerRarityGrowthRecord>& table, int64_t rarityGrowthId,
+    int64_t currentRarity, int32_t partRarityBreakCnt, MstCharaStatusTypeEnum statusType);
+
+Ref<const MstStarOfFateSetRecord> GetStarOfFateSetRecord(
+    const MasterTable<MstStarOfFateSetRecord>& table, int64_t setId, int64_t rarityId);
+
+} // namespace App

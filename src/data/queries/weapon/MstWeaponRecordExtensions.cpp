@@ -1,0 +1,205 @@
+#include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
+
+#include "core/util/StringDefine.hpp"
+#include "data/queries/event/MstContributionEventRecordExtensions.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/weapon/MstWeaponRecordExtensions.hpp"
+#include "records/Lookups.hpp"
+#include "records/master/escape.hpp"
+#include "records/master/event.hpp"
+#include "records/master/map.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/rescue.hpp"
+#include "records/master/wall_defense.hpp"
+#include "records/master/weapon.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+namespace
+{
+
+template <class T>
+List<int64_t> PositiveIds(const MasterTable<T>& table)
+{
+    List<int64_t> ids = List<int64_t>::Empty();
+    for (const T& row : table)
+        if (row.Id > 0)
+            ids.push_back(row.Id);
+    return ids;
+}
+
+} // namespace
+
+std::string GetDisplayName(const MasterTable<MstWeaponRecord>& table, int64_t weaponId)
+{
+    return FieldOf(table.Get(weaponId), &MstWeaponRecord::DisplayName);
+}
+
+Ref<const MstWeaponModelRecord> GetPrimaryWeaponModel(const MasterdataAccessor& master, int64_t weaponId)
+{
+    const auto weapon = master.Get<MstWeaponRecord>().Get(weaponId);
+    const bool isLeft = FieldOf(GetCategoryId(weapon, master), &MstWeaponCategoryRecord::PrimaryLeftFlag) != 0;
+    return isLeft ? GetLeftModelId(weapon, master) : GetRightModelId(weapon, master);
+}
+
+int64_t GetMaxGradeId(const MstWeaponRecord* weapon, const MasterdataAccessor& master)
+{
+    int64_t grade = 0;
+    if (weapon)
+        for (const auto& row : master.Get<MstWeaponGradeBonusRecord>().Each(weapon->GradeBonusId))
+            grade = std::max(grade, row.Grade);
+    return grade;
+}
+
+std::string GetPlaceBonusName(const MstWeaponRecord* weapon, const MasterdataAccessor& master)
+{
+    return FieldOf(GetPlaceBonusId(weapon, master), &MstWeaponPlaceBonusRecord::DisplayName);
+}
+
+int64_t GetWorldLayerBonusRate(const MasterdataAccessor& master, int32_t step, int64_t weaponRarityId)
+{
+    const auto bonus = GetRecord(master.Get<MstWeaponLimitBreakBonusRecord>(), weaponRarityId, step);
+    return bonus && bonus->Id != 0 ? bonus->Rate * 100 : 10'000;
+}
+
+int32_t GetFirstStepPlaceBonus(const MstWeaponRecord* weapon, const MasterdataAccessor& master)
+{
+    int32_t first = -1;
+    for (const auto& row : master.Get<MstWeaponLimitBreakBonusRecord>())
+        if (weapon && row.Id >= 1 && row.RarityId == weapon->RarityId && row.Rate > 100 && (first < 0 || row.Step < first))
+            first = row.Step;
+    return first;
+}
+
+bool HavePlaceBonus(const MstWeaponRecord* weapon, const MasterdataAccessor& master)
+{
+    return GetFirstStepPlaceBonus(weapon, master) >= 0;
+}
+
+bool IsExistPlaceBonusId(const MasterTable<MstWeaponPlaceBonusSetRecord>& table, int64_t setId, int64_t bonusId)
+{
+    const auto set = table.Each(setId);
+    return std::any_of(set.begin(), set.end(), [&](const auto& row) { return row.BonusId == bonusId; });
+}
+
+List<Ref<const MstWeaponPlaceBonusRecord>> GetPlaceBonusRecords(const MasterdataAccessor& master, int64_t setId)
+{
+    auto bonuses = List<Ref<const MstWeaponPlaceBonusRecord>>::Empty();
+    for (const auto& row : master.Get<MstWeaponPlaceBonusSetRecord>().Each(setId))
+        if (auto bonus = GetBonusId(&row, master))
+            bonuses.push_back(std::move(bonus));
+    return bonuses;
+}
+
+List<Ref<const MstWorldLayerRecord>> GetWorldLayerRecords(
+    const MstWeaponPlaceBonusRecord* bonus, const MasterdataAccessor& master)
+{
+    const auto sets = master.Get<MstWeaponPlaceBonusSetRecord>();
+    return master.Get<MstWorldLayerRecord>().FindAll(
+        [&](const auto& layer) { return bonus && IsExistPlaceBonusId(sets, layer.WeaponPlaceBonusSetId, bonus->Id); });
+}
+
+std::string GetWeaponAlbumTypeText(MstWeaponAlbumTypeEnum albumType, const QueryContext& context)
+{
+    switch (albumType)
+    {
+    case MstWeaponAlbumTypeEnum::MainStory: return context.Message(MstMessageTypeEnum::MainStory);
+    case MstWeaponAlbumTypeEnum::Escape: return context.Message(MstMessageTypeEnum::EscapeEvent);
+    case MstWeaponAlbumTypeEnum::Rescue: return context.Message(MstMessageTypeEnum::RescueEvent);
+    case MstWeaponAlbumTypeEnum::WallDefense: return context.Message(MstMessageTypeEnum::WallDefenseEvent);
+    default: return "";
+    }
+}
+
+std::string GetWeaponAlbumTypeValueText(
+    int64_t value, MstWeaponAlbumTypeEnum albumType, const MasterdataAccessor& master)
+{
+    switch (albumType)
+    {
+    case MstWeaponAlbumTypeEnum::MainStory:
+    case MstWeaponAlbumTypeEnum::Collabo:
+        return FieldOf(master.Get<MstWorldLayerRecord>().Get(value), &MstWorldLayerRecord::LayerName);
+    case MstWeaponAlbumTypeEnum::Escape:
+        return FieldOf(master.Get<MstEscapeRecord>().Get(value), &MstEscapeRecord::Title);
+    case MstWeaponAlbumTypeEnum::Rescue:
+        return FieldOf(master.Get<MstRescueRecord>().Get(value), &MstRescueRecord::Title);
+    case MstWeaponAlbumTypeEnum::WallDefense:
+        return FieldOf(master.Get<MstWdRecord>().Get(value), &MstWdRecord::Title);
+    default: return "";
+    }
+}
+
+std::string GetDisplayName(const MasterTable<MstWeaponCategoryRecord>& table, int64_t categoryId)
+{
+    return FieldOf(table.Get(categoryId), &MstWeaponCategoryRecord::DisplayName);
+}
+
+List<Ref<const MstWeaponCategoryRecord>> GetRecordByAttribution(
+    const MasterTable<MstWeaponCategoryRecord>& table, MstAttributionEnum attribution)
+{
+    return table.FindAll([&](const auto& row) { return row.Id >= 1 && row.MainAttribution == attribution; });
+}
+
+List<int64_t> GetIdList(const MasterTable<MstWeaponCategoryRecord>& table) { return PositiveIds(table); }
+List<int64_t> GetIdList(const MasterTable<MstWeaponRarityRecord>& table) { return PositiveIds(table); }
+
+List<int64_t> GetDismantleRestrictIdList(const MasterTable<MstWeaponRarityRecord>& table)
+{
+    List<int64_t> ids = List<int64_t>::Empty();
+    for (const auto& rarity : table)
+        if (rarity.Id > 0 && rarity.DismantleRestriction > 0)
+            ids.push_back(rarity.Id);
+    return ids;
+}
+
+Ref<const MstWeaponRarityRecord> GetLowestRarity(const MasterTable<MstWeaponRarityRecord>& table)
+{
+    return table.Find([](const auto& rarity) { return rarity.Id >= 1; }); // the table is in the order of its ids
+}
+
+int64_t GetLowestRarityTreasureModelId(const MasterTable<MstWeaponRarityRecord>& table)
+{
+    return FieldOf(GetLowestRarity(table), &MstWeaponRarityRecord::TreasureModelId);
+}
+
+Ref<const MstWeaponRarityRecord> GetRarity(const MasterTable<MstWeaponRarityRecord>& table, int32_t abilityNum)
+{
+    return FindBy(table, &MstWeaponRarityRecord::AbilityNum, abilityNum);
+}
+
+Ref<const MstWeaponGradeBonusRecord> GetWeaponGradeBonusRecord(
+    const MasterTable<MstWeaponGradeBonusRecord>& table, int64_t bonusId, int64_t grade)
+{
+    return table.Find([&](const auto& row) { return row.Id == bonusId && row.Grade == grade; });
+}
+
+Ref<const MstWeaponGrowthRecord> GetWeaponGrowthRecord(
+    const MasterTable<MstWeaponGrowthRecord>& table, int64_t growthId, int32_t upgradeCnt)
+{
+    return table.Find([&](const auto& row) { return row.Id == growthId && row.UpgradeCnt == upgradeCnt; });
+}
+
+Ref<const MstWeaponUpgradeRecipeRecord> GetWeaponUpgradeRecipeRecord(
+    const MasterTable<MstWeaponUpgradeRecipeRecord>& table, MstWeaponUpgradeRecipeTypeEnum recipeType, int64_t upgradeCnt)
+{
+    return table.Find([&](const auto& row) { return row.RecipeType == recipeType && row.WeaponUpgradeCnt == upgradeCnt; });
+}
+
+float GetSuccessRateWithRankBonus(const MstWeaponUpgradeRecipeRecord& recipe, const QueryContext& context)
+{
+    const int64_t coefficient = FieldOf(
+        GetCurrentContributionRankSetting(context), &MstContributionRankSettingRecord::WeaponUpgradeSuccessRateCoef);
+    const float rate =
+        coefficient <= 0 ? float(recipe.SuccessRate) : float(recipe.SuccessRate * coefficient) / 10000.0f;
+    return std::clamp(rate, 0.0f, 100.0f);
+}
+
+std::string GetSuccessRateWithRankBonusToString(const MstWeaponUpgradeRecipeRecord& recipe, const QueryContext& context)
+{
+    return StringDefine::FormatFloat(GetSuccessRateWithRankBonus(recipe, context));
+}
+
+} // namespace App

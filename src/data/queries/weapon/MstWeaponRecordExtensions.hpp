@@ -1,0 +1,55 @@
+// Weapons: their names, models, places of strength, grades and upgrades.
+#pragma once
+#include "data/queries/QueryContext.hpp"
+#include "records/Forward.hpp"
+
+namespace App
+{
+
+std::string GetDisplayName(const MasterTable<MstWeaponRecord>& table, int64_t weaponId);
+Ref<const MstWeaponModelRecord> GetPrimaryWeaponModel(const MasterdataAccessor& master, int64_t weaponId);
+int64_t GetMaxGradeId(const MstWeaponRecord* weapon, const MasterdataAccessor& master);
+
+// ---- layers in which a weapon is stronger
+
+std::string GetPlaceBonusName(const MstWeaponRecord* weapon, const MasterdataAccessor& master);
+int64_t GetWorldLayerBonusRate(const MasterdataAccessor& master, int32_t step, int64_t weaponRarityId); // 10000 is x1
+int32_t GetFirstStepPlaceBonus(const MstWeaponRecord* weapon, const MasterdataAccessor& master); // -1 for none
+bool HavePlaceBonus(const MstWeaponRecord* weapon, const MasterdataAccessor& master);
+bool IsExistPlaceBonusId(const MasterTable<MstWeaponPlaceBonusSetRecord>& table, int64_t setId, int64_t bonusId);
+List<Ref<const MstWeaponPlaceBonusRecord>> GetPlaceBonusRecords(const MasterdataAccessor& master, int64_t setId);
+List<Ref<const MstWorldLayerRecord>> GetWorldLayerRecords(
+    const MstWeaponPlaceBonusRecord* bonus, const MasterdataAccessor& master);
+
+// ---- the album: where a weapon comes from
+
+std::string GetWeaponAlbumTypeText(MstWeaponAlbumTypeEnum albumType, const QueryContext& context = {});
+std::string GetWeaponAlbumTypeValueText(
+    int64_t value, MstWeaponAlbumTypeEnum albumType, const MasterdataAccessor& master = MasterdataAccessor::Instance());
+
+// ---- categories and rarities
+
+std::string GetDisplayName(const MasterTable<MstWeaponCategoryRecord>& table, int64_t categoryId);
+List<Ref<const MstWeaponCategoryRecord>> GetRecordByAttribution(
+    const MasterTable<MstWeaponCategoryRecord>& table, MstAttributionEnum attribution);
+List<int64_t> GetIdList(const MasterTable<MstWeaponCategoryRecord>& table);
+List<int64_t> GetIdList(const MasterTable<MstWeaponRarityRecord>& table);
+List<int64_t> GetDismantleRestrictIdList(const MasterTable<MstWeaponRarityRecord>& table);
+Ref<const MstWeaponRarityRecord> GetLowestRarity(const MasterTable<MstWeaponRarityRecord>& table);
+int64_t GetLowestRarityTreasureModelId(const MasterTable<MstWeaponRarityRecord>& table);
+Ref<const MstWeaponRarityRecord> GetRarity(const MasterTable<MstWeaponRarityRecord>& table, int32_t abilityNum);
+
+// ---- growth
+
+Ref<const MstWeaponGradeBonusRecord> GetWeaponGradeBonusRecord(
+    const MasterTable<MstWeaponGradeBonusRecord>& table, int64_t bonusId, int64_t grade);
+Ref<const MstWeaponGrowthRecord> GetWeaponGrowthRecord(
+    const MasterTable<MstWeaponGrowthRecord>& table, int64_t growthId, int32_t upgradeCnt);
+Ref<const MstWeaponUpgradeRecipeRecord> GetWeaponUpgradeRecipeRecord(
+    const MasterTable<MstWeaponUpgradeRecipeRecord>& table, MstWeaponUpgradeRecipeTypeEnum recipeType, int64_t upgradeCnt);
+// In per cent, with what the player's rank of contribution adds.
+float GetSuccessRateWithRankBonus(const MstWeaponUpgradeRecipeRecord& recipe, const QueryContext& context = {});
+std::string GetSuccessRateWithRankBonusToString(
+    const MstWeaponUpgradeRecipeRecord& recipe, const QueryContext& context = {});
+
+} // namespace App
