@@ -1,0 +1,32 @@
+#include "data/rules/player/ProfileDataExtensions.hpp"
+
+#include "base/Format.hpp"
+#include "data/rules/settings/WordCheckUtil.hpp"
+
+#include <algorithm>
+
+namespace Shared
+{
+
+Ref<ProfileData> Convert(const ProfileDisplayData* profile)
+{
+    const auto converted = MakeRef<ProfileData>();
+    if (profile)
+        static_cast<ProfileDisplayData&>(*converted.get()) = *profile;
+    return converted;
+}
+
+bool IsValidHashTags(const ProfileDisplayData* profile, const MasterdataAccessor& master)
+{
+    if (!profile || profile->HashTags.size() != HashTagCount)
+        return true;
+    const WordCheckUtil checker(master);
+    return std::all_of(profile->HashTags.begin(), profile->HashTags.end(),
+        [&checker](const Text& tag)
+        {
+            return !tag.IsAbsent() && CountUtf16(tag) <= HashTagMaxLength
+                && checker.IsValidWhiteListWithoutMarkCheck(tag);
+        });
+}
+
+} // namespace Shared

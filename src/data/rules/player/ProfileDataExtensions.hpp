@@ -1,0 +1,21 @@
+// What players may write about themselves, and how others' profiles are shown.
+#pragma once
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/user/profile.hpp"
+
+namespace Shared
+{
+
+// Lengths in UTF-16 units.
+constexpr size_t HeroNameMaxLength = 6;
+constexpr size_t UserNameMaxLength = 8;
+constexpr size_t MessageMaxLength = 20;
+constexpr size_t HashTagMaxLength = 20;
+constexpr size_t HashTagCount = 3;
+
+Ref<ProfileData> Convert(const ProfileDisplayData* profile); // for views of the player's own profile
+
+// A profile without its full number of tags is fine, whatever they are.
+bool IsValidHashTags(const ProfileDisplayData* profile, const MasterdataAccessor& master);
+
+} // namespace Shared
