@@ -1,0 +1,120 @@
+#pragma once
+#include "core/App.hpp"
+#include "engine/draw/Affine.hpp"
+#include "engine/ui/Label.hpp"
+
+namespace App
+{
+
+// A label whose characters move, turn, grow and change colour one after the other. The text and its layout stay.
+class QelUITextAnimation final : public Label
+{
+public:
+    // One property over the time that a character takes; each further character starts `wave` seconds later.
+    struct DataBase
+    {
+        bool enable = false;
+        float delay = 0, wave = 0, time = 0;
+        bool loop = false; // with the period of the whole animation
+
+        float CalcMaxTime(int characterCount) const;
+        float CalcAnimationTime(float now, int index) const; // from 0 to 1
+        void Bind(SceneFields& fields) { fields.Bind(NAMED(enable, delay, wave, time, loop)); }
+    };
+    struct DataBaseCurve : DataBase
+    {
+        Curve curve;
+    };
+    template <class T>
+    struct DataFromTo : DataBaseCurve
+    {
+        T from, to;
+
+        T At(float progress) const { return Lerp(from, to, curve(progress)); }
+        void Bind(SceneFields& fields)
+        {
+            DataBase::Bind(fields);
+            fields.Bind(NAMED(curve, from, to));
+        }
+    };
+    using DataVector3 = DataFromTo<Vector3>;
+    using DataVector2 = DataFromTo<Vector2>;
+    struct DataGradient : DataBase
+    {
+        struct Key
+        {
+            float time = 0;
+            Colour colour;
+
+            void Bind(SceneFields& fields) { fields.Bind(NAMED(time, colour)); }
+        };
+        std::vector<Key> gradient; // in the order of their times, from 0 to 1
+
+        Colour At(float progress) const;
+        void Bind(SceneFields& fields)
+        {
+            DataBase::Bind(fields);
+            fields.Bind(NAMED(gradient));
+        }
+    };
+    // Smooth noise. The text's length is `tiling` long in it, and `speed` moves the text through it.
+    struct DataNoise : DataBaseCurve
+    {
+        Vector2 offset, tiling, speed;
+
+        DataNoise() { curve = Curve(std::vector<Curve::Key>{{0, 1}}); }
+        void Bind(SceneFields& fields)
+        {
+            DataBase::Bind(fields);
+            fields.Bind(NAMED(curve, offset, tiling, speed));
+        }
+    };
+
+    struct AnimationData
+    {
+        float speed = 1;
+        Vector2 pivot{0.5f, 0.5f}; // in each character's box, from its lower left corner
+        DataVector3 position, rotation; // angles in degrees
+        DataVector2 scale;
+        DataGradient color; // multiplies the label's own
+        DataNoise positionNoise, rotationNoise, scaleNoise, colorNoise;
+
+        float CalcMaxTime(int characterCount) const;
+        bool IsLooping() const;
+        void Bind(SceneFields& fields);
+    };
+
+    int OverrideCharacterCount = 0; // above 0: the animation is as long as for that many
+    bool UseUnscaledTime = false;
+
+    void Play(); // from the beginning
+    void Stop(); // shows the end
+    bool IsPlaying() const { return _isPlay; }
+    void SetAnimation(AnimationData animation) { _animation = std::move(animation); } // goes on where it is
+    float AnimationSpeed() const { return _animation.speed; }
+    void SetAnimationSpeed(float speed) { _animation.speed = speed; }
+
+    // Where a character with this box is now, and its tint.
+    void Animate(int index, const Rect& box, Affine& place, Colour& tint) const;
+
+    void Paint(Painter& painter, const CanvasState& state) override;
+
+private:
+    void Bind(SceneFields& fields) override;
+    void WhenEnabled() override;
+    void AfterFrame() override;
+    void Arrange(size_t index, Affine& place, Colour& tint) override;
+
+    int CharacterCount() const { return int(Layout().Characters.size()); }
+    float MaxTime() const;
+    float GetTime(const DataBase& track) const;
+    float Progress(const DataBase& track, int index) const { return track.CalcAnimationTime(GetTime(track), index); }
+    Vector3 Noise(const DataNoise& track, int index, float firstLayer = 0) const; // each from -1 to 1, weighted
+
+    AnimationData _animation;
+    bool _playOnEnable = true, _isLoop = false, _isPlay = false;
+    float _time = 0, _loopTime = 0; // the second never stands still while it plays
+    std::vector<TextLayout::Character> _shown;
+};
+
+} // namespace App
