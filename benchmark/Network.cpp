@@ -7,6 +7,7 @@
 #include "records/protocol/account.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/http/HttpServer.hpp"
+#include "tests/Certificate.hpp"
 
 #include <cstdlib>
 #include <filesystem>
@@ -32,8 +33,7 @@ public:
     Downloads()
     {
         std::filesystem::create_directories(_folder + "/got");
-        Shell("openssl req -x509 -newkey rsa:2048 -nodes -subj /CN=test -addext subjectAltName=IP:127.0.0.1 -keyout "
-            + _folder + "/key -out " + _folder + "/ca 2>/dev/null");
+        MakeCertificate(_folder + "/key", _folder + "/ca");
         _server.emplace(Server::HttpServer::Setting{
             .Folder = _folder, .KeyFile = _folder + "/key", .CertificateFile = _folder + "/ca"});
         HovHttp2::Initialize({.CaFile = _folder + "/ca"}, {.DownloadTemporaryPath = _folder});

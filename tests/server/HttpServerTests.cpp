@@ -1,6 +1,7 @@
 #include "server/http/HttpServer.hpp"
 
 #include "base/SafeFile.hpp"
+#include "tests/Certificate.hpp"
 #include "tests/Main.hpp"
 
 #include <curl/curl.h>
@@ -120,12 +121,7 @@ TEST(HttpServer, SpeaksHttp2BehindItsCertificate)
     const std::string folder = testing::TempDir() + "hovra-http-keys" + std::to_string(getpid()), key = folder + "/key",
                       certificate = folder + "/ca";
     std::filesystem::create_directories(folder);
-    ASSERT_EQ(
-        std::system(("openssl req -x509 -newkey rsa:2048 -nodes -subj /CN=test -addext subjectAltName=IP:127.0.0.1"
-                     " -keyout "
-            + key + " -out " + certificate + " 2>/dev/null")
-                .c_str()),
-        0);
+    MakeCertificate(key, certificate);
     const HttpServer server({.OnRequest = Echo, .KeyFile = key, .CertificateFile = certificate});
     const Got got = Fetch(server.Uri() + "api/x", "", certificate);
     EXPECT_EQ(got.Body, "GET /api/x ");

@@ -2,6 +2,7 @@
 
 #include "base/SafeFile.hpp"
 #include "server/http/HttpServer.hpp"
+#include "tests/Certificate.hpp"
 #include "tests/Main.hpp"
 
 #include <atomic>
@@ -299,12 +300,7 @@ TEST_F(HovHttp2Test, TrustsOnlyWhomItShould)
 {
     const std::string key = _folder + "/key", certificate = _folder + "/certificate";
     std::filesystem::create_directories(_folder);
-    ASSERT_EQ(
-        std::system(("openssl req -x509 -newkey rsa:2048 -nodes -subj /CN=test -addext subjectAltName=IP:127.0.0.1"
-                     " -keyout "
-            + key + " -out " + certificate + " 2>/dev/null")
-                .c_str()),
-        0);
+    MakeCertificate(key, certificate);
     HttpServer::Setting secure = _setting;
     secure.KeyFile = key;
     secure.CertificateFile = certificate;

@@ -1,0 +1,31 @@
+#pragma once
+#include "core/App.hpp"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace App
+{
+
+// Prepares a story's message, the hero's name and long dashes included, and reveals it letter by letter without ever
+// cutting a tag in half.
+class FontTagResolver
+{
+public:
+    void SetHeroName(const std::string& name); // an empty one changes nothing
+    void SetMonologueColorString(std::string color) { _monologueColorString = std::move(color); }
+
+    std::string ReplaceHeroName(std::string_view message) const; // two or more "※" stand for it
+    static std::string ReplaceDashSpace(std::string message, float dashSpace); // between two "―", in sizes
+
+    void SetMessage(std::string_view message, bool isMonologue, float dashSpace);
+    const std::string& Message() const { return _message; }
+    std::vector<std::string> ReadMessage() const; // each step shows one letter more
+
+private:
+    std::string _message, _heroName;
+    std::string _monologueColorString = "#00FFFFFF";
+};
+
+} // namespace App

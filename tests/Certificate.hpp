@@ -1,0 +1,14 @@
+#pragma once
+#include <cstdlib>
+#include <stdexcept>
+#include <string>
+
+// Writes a key and a certificate for 127.0.0.1 that signs itself.
+inline void MakeCertificate(const std::string& keyFile, const std::string& certificateFile)
+{
+    const std::string command = "openssl req -x509 -newkey rsa:2048 -nodes -subj /CN=test"
+                                " -addext subjectAltName=IP:127.0.0.1 -keyout "
+        + keyFile + " -out " + certificateFile + " 2>/dev/null";
+    if (std::system(command.c_str()) != 0)
+        throw std::runtime_error("no certificate could be made");
+}

@@ -1,0 +1,52 @@
+#include "engine/Clock.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Scene.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "tests/Main.hpp"
+#include "ui/text/FontTagResolver.hpp"
+#include "ui/text/QelUITextCountUp.hpp"
+
+using namespace App;
+
+TEST(FontTagResolver, KnowsTheHeroAndLongDashes)
+{
+    FontTagResolver resolver;
+    EXPECT_EQ(resolver.ReplaceHeroName("※※!"), "※※!");
+    resolver.SetHeroName("Tarry");
+    resolver.SetHeroName("");
+    EXPECT_EQ(resolver.ReplaceHeroName("※※ and ※※※※, ※"), "Tarry and Tarry, ※");
+    EXPECT_EQ(FontTagResolver::ReplaceDashSpace("―――", -0.5f), "―<space=-0.5em>―<space=-0.5em>―");
+    resolver.SetMonologueColorString("FFFFFF");
+    resolver.SetMessage("x", true, 0);
+    EXPECT_EQ(resolver.Message(), "<color=#FFFFFF>x</color>");
+}
+
+TEST(FontTagResolver, NeverCutsATag)
+{
+    FontTagResolver resolver;
+    resolver.SetMessage("潮a<b>b</b>", false, 0);
+    EXPECT_EQ(resolver.ReadMessage(), (std::vector<std::string>{"潮", "潮a<b>", "潮a<b>b</b>"}));
+    resolver.SetMessage("1 < 2", false, 0);
+    EXPECT_EQ(resolver.ReadMessage().size(), 5u);
+    resolver.SetMessage("", false, 0);
+    EXPECT_TRUE(resolver.ReadMessage().empty());
+}
+
+TEST(QelUITextCountUp, CountsToItsTarget)
+{
+    Clock::Start(true);
+    auto* object = new SceneObject("Canvas");
+    object->Add<Canvas>();
+    auto* label = object->Add<Label>();
+    auto* counter = object->Add<QelUITextCountUp>();
+    counter->Set(12345, true);
+    counter->Play();
+    for (int i = 0; i < 30; ++i)
+        FrameLoop::RunFrame();
+    EXPECT_TRUE(counter->IsPlaying());
+    EXPECT_NEAR(std::stoi(label->Text), 6, 1) << label->Text; // 6,172
+    for (int i = 0; i < 40; ++i)
+        FrameLoop::RunFrame();
+    EXPECT_EQ(label->Text, "12,345");
+    Scene::Clear();
+}
