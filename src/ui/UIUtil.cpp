@@ -3,6 +3,7 @@
 #include "base/Format.hpp"
 #include "core/util/CombiningMarks.hpp"
 #include "ui/QelUIRubyText.hpp"
+#include "ui/text/InputFieldValidate.hpp"
 
 namespace App
 {
@@ -100,6 +101,19 @@ bool UIUtil::IsExistMultiChar(std::string_view text)
 
 bool UIUtil::IsSVS(char16_t unit) { return unit >= 0xfe00 && unit <= 0xfe0f; }
 bool UIUtil::IsFVS(char16_t unit) { return unit >= 0x180b && unit <= 0x180d; }
+
+Handle<InputFieldValidate> UIUtil::InitInputFieldValidate(
+    InputField* field, int endEditCutTextNum, bool enableWordCheck)
+{
+    if (!field)
+        return nullptr;
+    Handle<InputFieldValidate> guard = field->Get<InputFieldValidate>();
+    if (!guard)
+        guard = field->GetSceneObject()->Add<InputFieldValidate>();
+    guard->Init(endEditCutTextNum);
+    guard->EnableWordCheck = enableWordCheck;
+    return guard;
+}
 
 void UIUtil::AddListenerOnValueChanged(InputField* field, const Callback<void(std::string)>& onValueChanged)
 {

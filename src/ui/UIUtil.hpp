@@ -12,6 +12,7 @@
 namespace App
 {
 
+class InputFieldValidate;
 class QelUIRubyText;
 
 namespace UIUtil
@@ -35,6 +36,8 @@ std::string CutText(std::string_view text, int maxTextNum); // counts what a rea
 bool IsExistMultiChar(std::string_view text); // one that is made of several units
 bool IsSVS(char16_t unit); // a variation selector
 bool IsFVS(char16_t unit);
+// The field's guard, made if there is none.
+Handle<InputFieldValidate> InitInputFieldValidate(InputField* field, int endEditCutTextNum, bool enableWordCheck);
 void AddListenerOnValueChanged(InputField* field, const Callback<void(std::string)>& onValueChanged);
 
 // ---- colours

@@ -13,6 +13,7 @@
 #include "ui/QelUIExpandText.hpp"
 #include "ui/QelUIRubyText.hpp"
 #include "ui/RectTransInOut.hpp"
+#include "ui/text/InputFieldValidate.hpp"
 #include "ui/UIObjectPool.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -257,6 +258,29 @@ TEST_F(WidgetTest, CutsWhereAReaderWould)
         EXPECT_EQ(UIUtil::CutText(text, length), cut) << text;
         EXPECT_EQ(UIUtil::IsExistMultiChar(text), hasMultiChars) << text;
     }
+}
+
+TEST_F(WidgetTest, AFieldKeepsWhatEverybodyCanRead)
+{
+    auto* field = Add<InputField>();
+    const auto guard = UIUtil::InitInputFieldValidate(field, 4, false);
+    EXPECT_EQ(UIUtil::InitInputFieldValidate(field, 4, false), guard);
+    guard->OnEndEdit = {this, [this](std::string text) { _told += text + " "; }};
+    Tap();
+    for (const char* text : {"ab𠮷\nc", "defgh"})
+        EventSystem::Type(text);
+    Frames();
+    EXPECT_EQ(field->Text(), "abcdefgh");
+    field->OnSubmit();
+    EXPECT_EQ(Frames(), "abcd ");
+    EXPECT_EQ(field->Text(), "abcd");
+
+    field->SetText("か\u3099");
+    field->OnSubmit();
+    EXPECT_EQ(Frames(), " ") << "there is no default text";
+    guard->EnableWordCheck = true;
+    field->SetText("a");
+    EXPECT_EQ(field->Text(), "") << "no list of letters has come yet";
 }
 
 TEST_F(WidgetTest, ReadingsStandAboveTheirWords)
