@@ -48,6 +48,8 @@ public:
         ApiHooks::OpenDialog = {this, [this](std::string, std::string message)
             {
                 _told += "[" + message + "] ";
+                if (!_faultAfterDialog.empty())
+                    MakeFault(std::exchange(_faultAfterDialog, {}));
                 return Routine();
             }};
         ApiHooks::ReturnToTitle = {this, [this] { _told += "title "; }};
@@ -103,7 +105,7 @@ public:
     }
     std::string Finish()
     {
-        for (int i = 0; WebApi::IsBusy() && i < 3000 && _told.find("title") == _told.npos; ++i)
+        while (WebApi::IsBusy() && _told.find("title") == _told.npos)
             FrameLoop::RunFrame();
         return std::exchange(_told, {});
     }
@@ -116,7 +118,7 @@ public:
     {
         ProtocolRegisterUserV2Request registration;
         Post(registration);
-        Finish();
+        EXPECT_EQ(Finish(), "1 ");
         registration.Confirm = Last<ProtocolRegisterUserV2Response>()->Confirm;
         Post(registration);
         Finish();
@@ -139,7 +141,11 @@ public:
         request.LockItems[0]->SubParamDic[EnumSubParamType::WeaponIdx] = std::to_string(weapon);
         return request;
     }
-    void MakeFault(const std::string& json) { _game.Run("Test/Fault", json); }
+    void MakeFault(const std::string& json)
+    {
+        const std::lock_guard guard(_lock);
+        _game.Run("Test/Fault", json);
+    }
 
     const std::string _folder = testing::TempDir() + "hovra-api" + std::to_string(getpid());
     Server::GameServer _game{Server::GameServer::Setting{.StateFolder = _folder + "/server",
@@ -155,7 +161,7 @@ public:
     WebApi _api;
     std::shared_ptr<void> _answerRecord;
     bool _isRetry = true;
-    std::string _told;
+    std::string _told, _faultAfterDialog;
 };
 
 } // namespace
@@ -204,10 +210,8 @@ TEST_F(WebApiTest, TheGameCanBeClosed)
 {
     Enter();
     MakeFault(R"({"ResCode": -7, "Times": 1})");
+    _faultAfterDialog = R"({"Maintenance": true, "Times": 1})";
     Post(LockOf(1));
-    while (_told.empty())
-        FrameLoop::RunFrame();
-    MakeFault(R"({"Maintenance": true, "Times": 1})");
     const std::string told = Finish();
     EXPECT_TRUE(told.starts_with("[locked(-7)] [") && told.ends_with("title ")) << told;
     EXPECT_TRUE(_api.LatestMaintenanceFlag);
