@@ -40,6 +40,47 @@ void main()
     result = texture(picture, at) * colour;
 })";
 
+// For what a PaintLook changes; most quads do without.
+constexpr const char* LookSource = R"(#version 300 es
+precision highp float;
+in vec2 at;
+in vec4 colour;
+uniform sampler2D picture, mask;
+uniform float saturation;
+uniform bool isAlphaOnly, isMultiply, isBurn, isSoft, isMasked;
+uniform vec4 tint;
+uniform vec3 added;
+uniform vec4 softRange; // shift, scale
+uniform vec2 softEdge;
+uniform vec4 toPicture; // where the axes go
+uniform vec2 toPictureOrigin;
+uniform vec4 tiling; // and offset
+uniform vec4 maskArea;
+out vec4 result;
+void main()
+{
+    vec4 texel = texture(picture, at);
+    result = (isAlphaOnly ? vec4(texel.a) : texel) * colour * tint;
+    result.rgb = mix(vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114))), result.rgb, saturation) + added * result.a;
+    if (isSoft)
+    {
+        vec2 inside = clamp((1.0 - abs(gl_FragCoord.xy * softRange.zw + softRange.xy)) * softEdge, 0.0, 1.0);
+        result *= inside.x * inside.y;
+    }
+    if (isMasked)
+    {
+        vec2 share = toPicture.xy * gl_FragCoord.x + toPicture.zw * gl_FragCoord.y + toPictureOrigin;
+        bool isInside = all(greaterThanEqual(share, vec2(0.0))) && all(lessThanEqual(share, vec2(1.0)));
+        share = clamp(share * tiling.xy + tiling.zw, 0.0, 1.0);
+        float opacity = texture(mask, maskArea.xy + vec2(share.x, 1.0 - share.y) * maskArea.zw).a;
+        result *= isInside ? opacity : 0.0;
+    }
+    if (isMultiply)
+        result.rgb += 1.0 - result.a;
+    if (isBurn)
+        result.rgb = result.a - result.rgb;
+})";
+
 GLuint Compile(GLenum kind, const char* source)
 {
     const GLuint shader = glCreateShader(kind);
@@ -56,18 +97,22 @@ GLuint Compile(GLenum kind, const char* source)
     return shader;
 }
 
-} // namespace
-
-Painter::Painter()
+GLuint MakeProgram(const char* fragmentSource)
 {
-    _program = glCreateProgram();
-    const GLuint parts[] = {Compile(GL_VERTEX_SHADER, VertexSource), Compile(GL_FRAGMENT_SHADER, FragmentSource)};
+    const GLuint program = glCreateProgram();
+    const GLuint parts[] = {Compile(GL_VERTEX_SHADER, VertexSource), Compile(GL_FRAGMENT_SHADER, fragmentSource)};
     for (const GLuint part : parts)
-        glAttachShader(_program, part);
-    glLinkProgram(_program);
+        glAttachShader(program, part);
+    glLinkProgram(program);
     for (const GLuint part : parts)
         glDeleteShader(part);
-    _scaleAt = glGetUniformLocation(_program, "scale");
+    return program;
+}
+
+} // namespace
+
+Painter::Painter() : _program(MakeProgram(FragmentSource)), _lookProgram(MakeProgram(LookSource))
+{
 
     glGenVertexArrays(1, &_array);
     glBindVertexArray(_array);
@@ -93,6 +138,7 @@ Painter::Painter()
 Painter::~Painter()
 {
     glDeleteProgram(_program);
+    glDeleteProgram(_lookProgram);
     glDeleteVertexArrays(1, &_array);
     glDeleteBuffers(1, &_buffer);
     glDeleteBuffers(1, &_indexes);
@@ -103,6 +149,7 @@ void Painter::Begin(Vector2 size, Colour background)
     _size = size;
     _calls = 0;
     _clip.reset();
+    _look = {};
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_DEPTH_TEST);
     glViewport(0, 0, GLsizei(size.X), GLsizei(size.Y));
@@ -153,17 +200,78 @@ void Painter::SetClip(std::optional<Rect> clip)
         std::max(0, int(std::lround(clip->Y + clip->Height)) - bottom));
 }
 
+void Painter::SetLook(const PaintLook& look)
+{
+    if (look == _look)
+        return;
+    Flush();
+    _look = look;
+}
+
+void Painter::ApplyLook() const
+{
+    using Blend = PaintLook::Blend;
+    const auto at = [this](const char* name) { return glGetUniformLocation(_lookProgram, name); };
+    const Blend mode = _look.Mode;
+    // Opacity always adds up; only colours meet in other ways.
+    const bool takesAway = mode == Blend::Subtract || mode == Blend::Burn;
+    glBlendEquationSeparate(takesAway ? GL_FUNC_REVERSE_SUBTRACT : GL_FUNC_ADD, GL_FUNC_ADD);
+    glBlendFuncSeparate(mode == Blend::Multiply ? GL_ZERO : GL_ONE,
+        mode == Blend::Normal         ? GL_ONE_MINUS_SRC_ALPHA
+            : mode == Blend::Multiply ? GL_SRC_COLOR
+                                      : GL_ONE,
+        GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glUniform1f(at("saturation"), _look.Saturation);
+    glUniform1i(at("isAlphaOnly"), _look.IsAlphaOnly);
+    glUniform1i(at("isMultiply"), mode == Blend::Multiply);
+    glUniform1i(at("isBurn"), mode == Blend::Burn);
+    const Colour &tint = _look.Tint, &added = _look.Added;
+    glUniform4f(at("tint"), tint.R * tint.A, tint.G * tint.A, tint.B * tint.A, tint.A);
+    glUniform3f(at("added"), added.R, added.G, added.B);
+    glUniform1i(at("isSoft"), _look.Soft.has_value());
+    if (const auto& soft = _look.Soft)
+    {
+        glUniform4f(at("softRange"), soft->Shift.X, soft->Shift.Y, soft->Scale.X, soft->Scale.Y);
+        glUniform2f(at("softEdge"), soft->Edge.X, soft->Edge.Y);
+    }
+    glUniform1i(at("isMasked"), _look.Masked.has_value());
+    glUniform1i(at("mask"), 1);
+    if (const auto& mask = _look.Masked)
+    {
+        const Affine& way = mask->ToPicture;
+        glUniform4f(at("toPicture"), way.XX, way.XY, way.YX, way.YY);
+        glUniform2f(at("toPictureOrigin"), way.X, way.Y);
+        glUniform4f(at("tiling"), mask->Tiling.X, mask->Tiling.Y, mask->Offset.X, mask->Offset.Y);
+        const Vector2 unit{1 / float(mask->Page->Width()), 1 / float(mask->Page->Height())};
+        const Rect& pixels = mask->Pixels;
+        glUniform4f(
+            at("maskArea"), pixels.X * unit.X, pixels.Y * unit.Y, pixels.Width * unit.X, pixels.Height * unit.Y);
+        glActiveTexture(GL_TEXTURE1);
+        mask->Page->Bind();
+        glActiveTexture(GL_TEXTURE0);
+    }
+}
+
 void Painter::Flush()
 {
     if (_vertices.empty())
         return;
-    glUseProgram(_program);
-    glUniform2f(_scaleAt, 2 / _size.X, 2 / _size.Y);
+    const bool isPlain = _look == PaintLook();
+    const GLuint program = isPlain ? _program : _lookProgram;
+    glUseProgram(program);
+    glUniform2f(glGetUniformLocation(program, "scale"), 2 / _size.X, 2 / _size.Y);
+    if (!isPlain)
+        ApplyLook();
     glBindVertexArray(_array);
     _texture->Bind();
     glBindBuffer(GL_ARRAY_BUFFER, _buffer);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(_vertices.size() * sizeof(Vertex)), _vertices.data(), GL_STREAM_DRAW);
     glDrawElements(GL_TRIANGLES, GLsizei(_vertices.size() / 4 * 6), GL_UNSIGNED_SHORT, nullptr);
+    if (!isPlain)
+    {
+        glBlendEquation(GL_FUNC_ADD);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    }
     _vertices.clear();
     ++_calls;
 }
@@ -173,6 +281,7 @@ void Painter::End()
     Flush();
     SetClip(std::nullopt);
     _texture = nullptr;
+    _look = {};
 }
 
 } // namespace Engine

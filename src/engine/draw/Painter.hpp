@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/draw/Affine.hpp"
 #include "engine/draw/Atlas.hpp"
+#include "engine/draw/PaintLook.hpp"
 
 #include <optional>
 
@@ -22,6 +23,7 @@ public:
     void Corners(
         const std::shared_ptr<Texture>& texture, const Vector2 (&places)[4], const Vector2 (&pixels)[4], Colour tint);
     void SetClip(std::optional<Rect> clip); // pixels outside stay as they are
+    void SetLook(const PaintLook& look);
     void End();
 
     int DrawCalls() const { return _calls; }
@@ -33,13 +35,15 @@ private:
         uint8_t Tint[4];
     };
     void Flush();
+    void ApplyLook() const;
 
     std::vector<Vertex> _vertices;
     std::shared_ptr<Texture> _texture;
     std::optional<Rect> _clip;
     Vector2 _size;
-    unsigned _program = 0, _array = 0, _buffer = 0, _indexes = 0;
-    int _scaleAt = 0, _calls = 0;
+    PaintLook _look;
+    unsigned _program = 0, _lookProgram = 0, _array = 0, _buffer = 0, _indexes = 0;
+    int _calls = 0;
 };
 
 } // namespace Engine

@@ -123,6 +123,11 @@ void Canvas::PaintAll(Painter& painter)
                 if (state.Tint.A <= 0)
                     return;
                 painter.SetClip(state.Clip);
+                PaintLook look;
+                for (const Component* component : object->Components())
+                    if (component->IsCanvasElement() && component->IsActiveAndEnabled())
+                        static_cast<const CanvasElement*>(component)->Decorate(look, state);
+                painter.SetLook(look);
                 for (Component* component : object->Components())
                     if (component->IsCanvasElement() && component->IsActiveAndEnabled())
                         static_cast<CanvasElement*>(component)->Paint(painter, state);
@@ -137,7 +142,8 @@ Canvas::Hit Canvas::Find(Vector2 pixel)
         WalkCanvas(canvas,
             [&](const SceneObject* object, const CanvasState& state)
             {
-                if (!state.TakesTouches || (state.Clip && !state.Clip->Contains(pixel)))
+                if (!state.TakesTouches || (state.Clip && !state.Clip->Contains(pixel))
+                    || (state.TouchClip && !state.TouchClip->Contains(pixel)))
                     return;
                 const Vector2 local = state.Place.Inverse() * pixel;
                 for (const Component* component : object->Components())

@@ -14,8 +14,11 @@ struct CanvasState
     Colour Tint; // opacity, above all
     Colour GroupTint; // of the groups around it
     Colour Emission{0, 0, 0, 0}; // and what they add
-    std::optional<Rect> Clip; // in pixels
+    std::optional<Rect> Clip, TouchClip; // in pixels; the second leaves the looks alone
     bool IsInteractable = true, TakesTouches = true;
+
+    Rect OnScreen() const; // the area, in pixels
+    static Rect Within(const std::optional<Rect>& clip, const Rect& area);
 };
 
 // A component that shows itself on a canvas, answers touches, or changes how the objects below it do.
@@ -23,6 +26,7 @@ class CanvasElement : public Component
 {
 public:
     virtual void Enter(CanvasState&) {} // before this object's elements and children
+    virtual void Decorate(PaintLook&, const CanvasState&) const {} // this object's elements only
     virtual void Paint(Painter&, const CanvasState&) {}
     virtual bool IsHit(Vector2 /* from the pivot */, const Rect& /* area */) const { return false; }
 
