@@ -1,0 +1,23 @@
+#include "engine/sound/Mixer.hpp"
+
+#include <algorithm>
+
+namespace Engine
+{
+
+std::shared_ptr<Voice> Mixer::Play(std::shared_ptr<const SoundWave> wave, size_t startFrame)
+{
+    return _voices.emplace_back(std::make_shared<Voice>(std::move(wave), startFrame));
+}
+
+void Mixer::Mix(std::span<float> output)
+{
+    std::fill(output.begin(), output.end(), 0.0f);
+    for (const auto& voice : _voices)
+        voice->AddTo(output);
+    std::erase_if(_voices, [](const auto& voice) { return voice->IsEnded(); });
+    for (float& sample : output)
+        sample = std::clamp(sample, -1.0f, 1.0f);
+}
+
+} // namespace Engine
