@@ -206,6 +206,20 @@ TEST_F(WebApiTest, WhoGivesUpIsNotInTheWayOfTheNext)
     EXPECT_EQ(Finish(), "1 ");
 }
 
+TEST_F(WebApiTest, AnErrorWhileAnAnswerIsJudgedIsNotInTheWayOfTheNext)
+{
+    Enter();
+    ExpectErrors();
+    ApiHooks::IsNeedUpdateMasterData = {Always, [](Text) -> bool { throw std::runtime_error("judged badly"); }};
+    Post(LockOf(1));
+    Finish();
+    ApiHooks::IsNeedUpdateMasterData = {};
+    EXPECT_FALSE(WebApi::IsBusy());
+    Post(LockOf(2));
+    EXPECT_EQ(Finish(), "1 ");
+    EXPECT_NE(TakeErrors().find("judged badly"), std::string::npos);
+}
+
 TEST_F(WebApiTest, TheGameCanBeClosed)
 {
     Enter();
