@@ -1,7 +1,6 @@
 #include "dialogs/TextEditDialogContent.hpp"
 
 #include "core/Message.hpp"
-#include "core/util/CombiningMarks.hpp"
 #include "core/util/MathUtil.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
@@ -19,14 +18,6 @@ namespace
 {
 
 constexpr int DefaultLineNum = 8, MaxLineNum = 20; // letters that fit as authored, and with the full margin
-
-// Names are stored and counted letter by letter, each of a single unit.
-std::string TakeOutLongLetters(std::string_view text)
-{
-    std::u16string units = ToUtf16(text);
-    std::erase_if(units, [](char16_t unit) { return (unit & 0xf800) == 0xd800 || IsCombiningMark(unit); });
-    return ToUtf8(units);
-}
 
 bool IsBlank(std::string_view text)
 {
@@ -69,7 +60,8 @@ void TextEditDialogContent::Initialize(Setting setting)
         Message::Get(MstMessageTypeEnum::MsgInputFieldCondition, {_setting.CanEmpty ? 0 : 1, _setting.MaxTextNum}));
     FitToLength();
 
-    _textInputField->CharacterLimit = _setting.MaxTextNum;
+    UIUtil::InitInputFieldValidate(_textInputField, _setting.MaxTextNum, true);
+    _textInputField->CharacterLimit = _setting.MaxTextNum; // the button may be pressed before the writing has ended
     UIUtil::AddListenerOnValueChanged(_textInputField, {this, &TextEditDialogContent::OnValueChanged});
     _textInputField->SetText(_setting.DefaultText);
     OnValueChanged(GetEditText());
@@ -86,12 +78,10 @@ void TextEditDialogContent::FitToLength()
     GetRect()->SetHeight(GetRect()->GetRect().Height + growth);
 }
 
-void TextEditDialogContent::OnValueChanged(std::string text)
+void TextEditDialogContent::OnValueChanged(std::string)
 {
-    if (const std::string kept = TakeOutLongLetters(text); kept != text)
-        return _textInputField->SetText(kept); // which tells again
     if (_dialog)
-        _dialog->SetButtonInteractable(Dialog::ButtonType::Yes, _setting.CanEmpty || !IsBlank(text));
+        _dialog->SetButtonInteractable(Dialog::ButtonType::Yes, _setting.CanEmpty || !IsBlank(GetEditText()));
 }
 
 void TextEditDialogContent::Click(Dialog::ButtonType type)

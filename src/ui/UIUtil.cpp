@@ -99,6 +99,20 @@ bool UIUtil::IsExistMultiChar(std::string_view text)
     return Elements(units).size() != units.size();
 }
 
+std::string UIUtil::DropMultiChars(std::string_view text)
+{
+    const std::u16string units = ToUtf16(text);
+    std::u16string kept;
+    size_t start = 0;
+    for (const size_t end : Elements(units))
+    {
+        if (end == start + 1)
+            kept += units[start];
+        start = end;
+    }
+    return ToUtf8(kept);
+}
+
 bool UIUtil::IsSVS(char16_t unit) { return unit >= 0xfe00 && unit <= 0xfe0f; }
 bool UIUtil::IsFVS(char16_t unit) { return unit >= 0x180b && unit <= 0x180d; }
 

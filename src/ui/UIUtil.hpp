@@ -34,6 +34,7 @@ void SetText(AppButton* button, const Text& text); // the first label in it, hid
 void SetText(InputField* field, const Text& text);
 std::string CutText(std::string_view text, int maxTextNum); // counts what a reader takes for one character
 bool IsExistMultiChar(std::string_view text); // one that is made of several units
+std::string DropMultiChars(std::string_view text);
 bool IsSVS(char16_t unit); // a variation selector
 bool IsFVS(char16_t unit);
 // The field's guard, made if there is none.

@@ -28,6 +28,9 @@ protected:
         Clock::Start(true);
         MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstMessageRecord>::Info,
             R"([{"id": 1, "msg_type": 12008, "ja": "{0} to {1}"}, {"id": 2, "msg_type": 11001, "ja": "wrong"}])"));
+        MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstWordUsableListRecord>::Info,
+            R"([{"id": 1, "check_character": "a-zA-Z"}, {"id": 2, "check_character": "ぁ-ん一-龠"},
+                {"id": 3, "check_character": " 　"}])"));
         Instantiate(Template::Find("dialogs/DialogManager"));
         _setting.DefaultText = "Tarry";
         _setting.MaxTextNum = 8;

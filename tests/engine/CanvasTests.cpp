@@ -1,44 +1,23 @@
 #include "base/Format.hpp"
-#include "engine/Clock.hpp"
-#include "engine/draw/Font.hpp"
 #include "engine/draw/TextLayout.hpp"
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
-#include "engine/Platform.hpp"
-#include "engine/Scene.hpp"
 #include "engine/ui/Button.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "engine/ui/CanvasGroup.hpp"
-#include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/InputField.hpp"
-#include "engine/ui/Layout.hpp"
 #include "engine/ui/RectMask.hpp"
 #include "engine/ui/ScrollRect.hpp"
-#include "tests/Main.hpp"
+#include "tests/CanvasFixture.hpp"
 
 using namespace Engine;
 
 namespace
 {
 
-class CanvasTest : public testing::Test
+class CanvasTest : public CanvasFixture
 {
 protected:
-    static void SetUpTestSuite()
-    {
-        EventSystem::Start();
-        LayoutGroup::Start();
-        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
-    }
-    void SetUp() override
-    {
-        Clock::Start(true);
-        _canvas = new SceneObject("Canvas");
-        _canvas->Add<Canvas>();
-    }
-    void TearDown() override { Scene::Clear(); }
-
     SceneObject* Add(SceneObject* parent, Rect area)
     {
         auto* object = new SceneObject("Box", parent);
@@ -64,7 +43,6 @@ protected:
         return _told;
     }
 
-    SceneObject* _canvas = nullptr;
     std::string _told;
 };
 

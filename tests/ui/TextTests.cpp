@@ -26,6 +26,9 @@ TEST(FontTagResolver, NeverCutsATag)
     FontTagResolver resolver;
     resolver.SetMessage("潮a<b>b</b>", false, 0);
     EXPECT_EQ(resolver.ReadMessage(), (std::vector<std::string>{"潮", "潮a<b>", "潮a<b>b</b>"}));
+    resolver.SetMessage("1 < 2 <b>x</b>", false, 0);
+    EXPECT_EQ(resolver.ReadMessage(),
+        (std::vector<std::string>{"1", "1 ", "1 <", "1 < ", "1 < 2", "1 < 2 <b>", "1 < 2 <b>x</b>"}));
     resolver.SetMessage("1 < 2", false, 0);
     EXPECT_EQ(resolver.ReadMessage().size(), 5u);
     resolver.SetMessage("", false, 0);

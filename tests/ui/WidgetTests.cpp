@@ -1,13 +1,6 @@
-#include "engine/Clock.hpp"
-#include "engine/draw/Font.hpp"
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
-#include "engine/Platform.hpp"
-#include "engine/Scene.hpp"
-#include "engine/ui/Canvas.hpp"
-#include "engine/ui/EventSystem.hpp"
-#include "engine/ui/Layout.hpp"
-#include "tests/Main.hpp"
+#include "tests/CanvasFixture.hpp"
 #include "ui/BackKey.hpp"
 #include "ui/QelUICanvasGroupColor.hpp"
 #include "ui/QelUIExpandText.hpp"
@@ -22,26 +15,18 @@ using namespace App;
 namespace
 {
 
-class WidgetTest : public testing::Test, public Tracked
+class WidgetTest : public CanvasFixture
 {
 protected:
-    static void SetUpTestSuite()
-    {
-        EventSystem::Start();
-        LayoutGroup::Start();
-        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
-    }
     void SetUp() override
     {
-        Clock::Start(true);
-        _canvas = new SceneObject("Canvas");
-        _canvas->Add<Canvas>();
+        CanvasFixture::SetUp();
         UiHooks::PlaySystemSe = {
             this, [this](SeMap::SystemType type) { _told += "~" + std::string(NameOf(type)) + " "; }};
     }
     void TearDown() override
     {
-        Scene::Clear();
+        CanvasFixture::TearDown();
         BackKey::ClearListener();
         UiHooks::IsBusy = {};
     }
@@ -74,7 +59,6 @@ protected:
         return Frames();
     }
 
-    SceneObject* _canvas = nullptr;
     std::string _told;
 };
 
@@ -278,6 +262,19 @@ TEST_F(WidgetTest, AFieldKeepsWhatEverybodyCanRead)
     field->SetText("か\u3099");
     field->OnSubmit();
     EXPECT_EQ(Frames(), " ") << "there is no default text";
+    field->SetText("ab\u304b\u3099c");
+    field->OnSubmit();
+    EXPECT_EQ(Frames(), "abc ") << "one letter doesn't cost the others";
+    guard->SetDefaultText("Tarry");
+    field->SetText("か\u3099");
+    field->OnSubmit();
+    EXPECT_EQ(Frames(), "Tarr ");
+    Tap();
+    field->SetText("Orla of the Wall");
+    MoveTo({400, 200});
+    EventSystem::Press();
+    EXPECT_EQ(Frames(), "Orla ") << "a tap elsewhere ends the writing, too";
+    EventSystem::Release();
     guard->EnableWordCheck = true;
     field->SetText("a");
     EXPECT_EQ(field->Text(), "") << "no list of letters has come yet";

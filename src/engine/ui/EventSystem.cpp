@@ -212,13 +212,15 @@ void SetEnabled(bool isEnabled) { IsOn = isEnabled; }
 
 void SetFocus(Handle<ITextInput> input)
 {
-    Focus = input;
-    if (!Window::IsOpen())
-        return;
-    if (input)
+    const Handle<ITextInput> left = std::exchange(Focus, input);
+    if (Window::IsOpen() && input)
         SDL_StartTextInput();
-    else
+    else if (Window::IsOpen())
         SDL_StopTextInput();
+    if (left && left != input)
+        left->OnFocusLost();
 }
+
+bool HasFocus(const ITextInput* input) { return input && Focus == input; }
 
 } // namespace Engine::EventSystem

@@ -34,8 +34,10 @@ struct ITextInput
     virtual void OnComposition(const std::string& text) = 0; // not yet decided
     virtual void OnErase() = 0;
     virtual void OnSubmit() = 0;
+    virtual void OnFocusLost() = 0;
 };
 void SetFocus(Handle<ITextInput> input);
+bool HasFocus(const ITextInput* input);
 
 } // namespace EventSystem
 } // namespace Engine

@@ -83,8 +83,10 @@ void InputField::OnSubmit()
 {
     if (IsMultiLine)
         return SetText(_text + "\n");
-    EventSystem::SetFocus(nullptr);
-    OnEndEdit(_text);
+    if (EventSystem::HasFocus(this))
+        EventSystem::SetFocus(nullptr); // which ends it
+    else
+        OnFocusLost();
 }
 
 } // namespace Engine

@@ -23,6 +23,7 @@ public:
     void OnComposition(const std::string& text) override;
     void OnErase() override;
     void OnSubmit() override;
+    void OnFocusLost() override { OnEndEdit(_text); }
 
 protected:
     void Bind(SceneFields& fields) override;

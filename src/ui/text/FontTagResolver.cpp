@@ -18,6 +18,15 @@ size_t LetterSize(std::string_view text, size_t at)
     return size;
 }
 
+// Where a tag that begins here ends; 0 when none does. A "<" that no tag follows is a letter.
+size_t TagEnd(std::string_view text, size_t at)
+{
+    if (at >= text.size() || text[at] != '<')
+        return 0;
+    const size_t end = text.find_first_of("<>", at + 1);
+    return end != text.npos && text[end] == '>' && end > at + 1 ? end + 1 : 0;
+}
+
 } // namespace
 
 void FontTagResolver::SetHeroName(const std::string& name)
@@ -63,11 +72,11 @@ std::vector<std::string> FontTagResolver::ReadMessage() const
     std::vector<std::string> steps;
     for (size_t shown = 0; shown < _message.size();)
     {
-        if (_message[shown] != '<' || _message.find('>', shown) == _message.npos)
+        if (!TagEnd(_message, shown))
             shown += LetterSize(_message, shown);
         // A letter comes with the tag behind it; a tag behind another one takes a step of its own.
-        if (shown < _message.size() && _message[shown] == '<' && _message.find('>', shown) != _message.npos)
-            shown = _message.find('>', shown) + 1;
+        if (const size_t end = TagEnd(_message, shown))
+            shown = end;
         steps.push_back(_message.substr(0, shown));
     }
     return steps;

@@ -85,7 +85,7 @@ void InputFieldValidate::CallbackEndEdit(std::string text)
     if (!_inputField)
         return;
     if (UIUtil::IsExistMultiChar(text)) // a letter with a mark of its own above it
-        text = _defaultText;
+        text = _defaultText.empty() ? UIUtil::DropMultiChars(text) : _defaultText;
     _inputField->SetText(UIUtil::CutText(text, _endEditCutTextNum));
     OnEndEdit(_inputField->Text());
 }

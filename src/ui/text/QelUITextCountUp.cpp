@@ -2,6 +2,7 @@
 
 #include "base/Format.hpp"
 #include "engine/Clock.hpp"
+#include "ui/text/QelUITextAnimation.hpp"
 
 #include <algorithm>
 #include <charconv>
@@ -26,6 +27,7 @@ void QelUITextCountUp::Set(int64_t to, bool withComma)
 {
     _to = to;
     _withComma = withComma;
+    SetAnimationTextCount();
     _from = 0;
     if (_fromType == FromType::Zero || !_text)
         return;
@@ -37,11 +39,19 @@ void QelUITextCountUp::Set(int64_t to, bool withComma)
         _from = number;
 }
 
+// A label whose letters move is timed for the number at the end.
+void QelUITextCountUp::SetAnimationTextCount()
+{
+    if (const auto animation = Get<QelUITextAnimation>())
+        animation->OverrideCharacterCount = int(ToString(_to).size());
+}
+
 void QelUITextCountUp::ForceSet(int64_t from, int64_t to, bool withComma)
 {
     _from = from;
     _to = to;
     _withComma = withComma;
+    SetAnimationTextCount();
 }
 
 void QelUITextCountUp::Play()
@@ -71,10 +81,15 @@ void QelUITextCountUp::EachFrame()
     SetText(_from + int64_t(_curve(_time / _duration) * float(_to - _from)));
 }
 
+std::string QelUITextCountUp::ToString(int64_t value) const
+{
+    return _withComma ? Format("{0:#,##0}", {value}) : std::to_string(value);
+}
+
 void QelUITextCountUp::SetText(int64_t value)
 {
     if (_text)
-        _text->Text = _withComma ? Format("{0:#,##0}", {value}) : std::to_string(value);
+        _text->Text = ToString(value);
 }
 
 } // namespace App

@@ -31,6 +31,8 @@ private:
     void WhenEnabled() override;
     void EachFrame() override;
     void SetText(int64_t value);
+    std::string ToString(int64_t value) const;
+    void SetAnimationTextCount();
 
     bool _playOnEnable = true, _unscaledTime = false, _withComma = false;
     float _duration = 2;
