@@ -33,6 +33,16 @@ Ref<ServerAccount> Identify(const Command& command, const Request& request)
 
 void GetServerTime(Command&, const ProtocolCmdRequest&, ProtocolCmdResponse&) {}
 
+template <class Response>
+void TellAccount(const ServerAccount& account, Response& response)
+{
+    response.AccountId = account.AccountId;
+    response.Uuid = account.Uuid;
+    response.TransferId = account.TransferId;
+    response.FriendCode = account.FriendCode;
+    response.CreateTs = account.CreateTime;
+}
+
 void VersionCheck(Command& command, const ProtocolVersionCheckRequest&, ProtocolVersionCheckResponse& response)
 {
     response.TosVersion = command.Game.NewPlayer().TosVersion;
@@ -66,11 +76,7 @@ void Register(Command& command, const ProtocolRegisterUserV2Request& request, Pr
         if (!game.Accounts().Save(account))
             return command.Refuse(ResCodeFailed);
     }
-    response.AccountId = account->AccountId;
-    response.Uuid = account->Uuid;
-    response.TransferId = account->TransferId;
-    response.FriendCode = account->FriendCode;
-    response.CreateTs = account->CreateTime;
+    TellAccount(*account.get(), response);
 }
 
 void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmdLoginResponse& response)
@@ -86,11 +92,7 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     if (!command.Game.Accounts().Save(account))
         return command.Refuse(ResCodeFailed);
 
-    response.AccountId = account->AccountId;
-    response.Uuid = account->Uuid;
-    response.TransferId = account->TransferId;
-    response.FriendCode = account->FriendCode;
-    response.CreateTs = account->CreateTime;
+    TellAccount(*account.get(), response);
     response.SessionId = account->SessionId;
     response.UserId = account->UserId;
     response.Ban = account->Ban;

@@ -2,11 +2,14 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/player/MstStaminaRecordExtensions.hpp"
+#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/ui/Label.hpp"
 #include "hub/DataManager.hpp"
+#include "records/master/chara.hpp"
 #include "records/master/player.hpp"
+#include "records/master/player_style.hpp"
 #include "records/user/item.hpp"
 #include "records/user/profile.hpp"
 #include "title/TitleSequence.hpp"
@@ -27,7 +30,7 @@ class HomeStandIn final : public QelComponent
         const UserData& user = DataManager::Instance()->User();
         if (user.Profile)
         {
-            _name->Text = user.Profile->HeroName.empty() ? "Tarry" : user.Profile->HeroName;
+            _name->Text = user.Profile->HeroName.empty() ? NameOfHero() : user.Profile->HeroName;
             _level->Text = "Lv. " + std::to_string(user.Profile->UserLv);
         }
         if (!user.Staminas.empty())
@@ -35,6 +38,13 @@ class HomeStandIn final : public QelComponent
                 user.Staminas[0]->StaminaRefillTime, TimeUtil::ServerTime(), user.Staminas[0]->OverflowStamina,
                 user.Profile ? std::optional(user.Profile->UserLv) : std::nullopt));
         NowLoading::Instance()->Hide();
+    }
+    static std::string NameOfHero() // until the player has chosen one
+    {
+        const MasterdataAccessor& master = MasterdataAccessor::Instance();
+        const auto style = master.Get<MstPlayerStyleRecord>().Get(GetFirstHeroStyle(master));
+        const auto chara = style ? master.Get<MstCharaRecord>().Get(style->CharaId) : nullptr;
+        return chara ? chara->DisplayName : Text();
     }
     void OnTapBack() { TitleSequence::ReturnToTitle(false); }
 

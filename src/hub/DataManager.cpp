@@ -108,7 +108,7 @@ void DataManager::CheckUpdateUserData(const Ref<UserData>& update, bool overwrit
     catch (const std::exception& error)
     {
         Log::Error("hub", "the player's data could not be merged: ", error.what());
-        CoreHooks::OpenReturnToTitleDialog(Message::GetClientError(Message::ClientErrorCode::MergeUserDataFail));
+        ApiHooks::ReturnToTitle(Message::GetClientError(Message::ClientErrorCode::MergeUserDataFail));
         return;
     }
     PostProcessUserData();
@@ -252,7 +252,7 @@ void DataManager::InstallMaster(const ProtocolCmdMasterDataResponse& answer)
     const auto manager = MasterdataManager::Instance();
     if (!manager->Set(answer.MasterTableCollection))
     {
-        CoreHooks::OpenReturnToTitleDialog(Message::Get(MstMessageTypeEnum::MsgLoadMasterDataError));
+        ApiHooks::ReturnToTitle(Message::Get(MstMessageTypeEnum::MsgLoadMasterDataError));
         return;
     }
     MasterVersion = answer.MasterVersion;

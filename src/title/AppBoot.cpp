@@ -35,7 +35,6 @@ void AppBoot::WhenCreated()
     JoinFolders();
     if (!StreamingAssetsMaster::Load()) // texts, before any server was asked
         Log::Error("boot", "a built-in table is missing");
-    TitleHooks::PrepareHub();
     NetworkManager::LoadIds();
     SmartReporter::SetData("GitDate", std::string(AppFacts::Revision()));
     SmartReporter::SetData("GitBranch", std::string(AppFacts::Branch()));
@@ -66,11 +65,17 @@ void AppBoot::JoinFolders()
             setting->Message = std::move(message);
             return DialogManager::OpenModal(setting);
         }};
-    const Callback<void()> returnToTitle = {Always, [] { TitleSequence::ReturnToTitle(false); }};
+    ApiHooks::ReturnToTitle = {Always, [](std::string message)
+        { TitleSequence::ReturnToTitle(false, Message::Get(MstMessageTypeEnum::TitleError), std::move(message)); }};
+    DialogHooks::ReturnToTitle = {Always, [] { TitleSequence::ReturnToTitle(false); }};
     CoreHooks::OpenReturnToTitleDialog = {Always, [](std::string message)
-        { TitleSequence::ReturnToTitle(true, Message::Get(MstMessageTypeEnum::TitleError), std::move(message)); }};
-    ApiHooks::ReturnToTitle = returnToTitle;
-    DialogHooks::ReturnToTitle = returnToTitle;
+        {
+            const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+            setting->EnableHeader = false;
+            setting->Message = std::move(message);
+            setting->OnClick = {Always, [](Dialog::ButtonType) { TitleSequence::ReturnToTitle(true); }};
+            DialogManager::OpenModeless(setting);
+        }};
     UiHooks::IsBusy = {Always, &WebApi::IsBusy};
 }
 

@@ -8,8 +8,6 @@ namespace App
 // What the start asks of managers that other folders will bring. An empty one does nothing.
 struct TitleHooks
 {
-    // hub
-    static inline Callback<void()> PrepareHub;
     // art, audio
     static inline Callback<void()> MakePools;
     static inline Callback<void()> StartAudio;

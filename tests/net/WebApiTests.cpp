@@ -52,7 +52,7 @@ public:
                     MakeFault(std::exchange(_faultAfterDialog, {}));
                 return Routine();
             }};
-        ApiHooks::ReturnToTitle = {this, [this] { _told += "title "; }};
+        ApiHooks::ReturnToTitle = {this, [this](std::string) { _told += "title "; }};
         MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstResCodeMessageRecord>::Info,
             R"([{"id": 1, "res_code": -7, "auto_dialog_flag": 1, "ja": "locked"},
                 {"id": 2, "res_code": -100, "ja": "closed"},

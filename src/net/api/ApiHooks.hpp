@@ -12,8 +12,8 @@ struct ApiHooks
 {
     // dialogs: the system's dialog with one button; ends when it is closed
     static inline Callback<Routine(std::string title, std::string message)> OpenDialog;
-    // title: without logging in again
-    static inline Callback<void()> ReturnToTitle;
+    // title: without logging in again; a message is shown there
+    static inline Callback<void(std::string message)> ReturnToTitle;
     // platform
     static inline Callback<void()> OpenStorePage;
     // hub: the version of the design data, empty before there are any

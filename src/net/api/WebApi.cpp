@@ -172,7 +172,7 @@ Routine WebApi::JudgeCode(Handle<Http2Client> call, int32_t code)
 
 Routine WebApi::ReturnToTitle()
 {
-    ApiHooks::ReturnToTitle();
+    ApiHooks::ReturnToTitle({});
     while (true)
         co_yield Frame{};
 }

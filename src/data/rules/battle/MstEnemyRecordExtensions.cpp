@@ -5,11 +5,17 @@
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
 #include "records/master/enemy.hpp"
+#include "records/user/dungeon_run.hpp"
 
 #include <algorithm>
 
 namespace Shared
 {
+
+Ref<const MstEnemyRecord> GetEnemyRecord(const BattleEnemyData& enemy, const MasterdataAccessor& master)
+{
+    return master.Get<MstEnemyRecord>().Get(enemy.EnemyId);
+}
 
 EnemyLvParam GetEnemyLvParam(const MasterTable<MstEnemyLvParamRecord>& table, int64_t keyId, int32_t level)
 {

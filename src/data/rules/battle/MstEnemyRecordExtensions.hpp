@@ -7,6 +7,8 @@
 namespace Shared
 {
 
+Ref<const MstEnemyRecord> GetEnemyRecord(const BattleEnemyData& enemy, const MasterdataAccessor& master);
+
 struct EnemyLvParam // per cent of the enemy's own values
 {
     int64_t HpRate = 0, AtkRate = 0, DefRate = 0, AgiRate = 0, AccRate = 0, EvaRate = 0;
