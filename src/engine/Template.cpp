@@ -11,11 +11,21 @@
 namespace Engine
 {
 
-Shared::Ref<const Template> Template::Find(const std::string& name)
+namespace
+{
+
+std::map<std::string, Shared::Ref<const Template>>& Known() // by the paths of their files
 {
     static std::map<std::string, Shared::Ref<const Template>> known;
+    return known;
+}
+
+} // namespace
+
+Shared::Ref<const Template> Template::Find(const std::string& name)
+{
     static std::vector<std::string> loading;
-    if (const auto found = known.find(name); found != known.end())
+    if (const auto found = Known().find(PathOf(name)); found != Known().end())
         return found->second;
     if (std::find(loading.begin(), loading.end(), name) != loading.end())
     {
@@ -27,8 +37,10 @@ Shared::Ref<const Template> Template::Find(const std::string& name)
     loading.pop_back();
     if (!root)
         return nullptr;
-    return known[name] = Shared::MakeRef<const Template>(root);
+    return Known()[PathOf(name)] = Shared::MakeRef<const Template>(root);
 }
+
+void Template::Forget(const std::string& path) { Known().erase(path); }
 
 SceneObject* Instantiate(const Shared::Ref<const Template>& source, SceneObject* parent)
 {

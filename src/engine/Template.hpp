@@ -18,7 +18,10 @@ public:
     // "ui/ButtonLamp" stands in templates/ui/ButtonLamp.json. Null, with a line in the log, when it is missing or
     // damaged.
     static Shared::Ref<const Template> Find(const std::string& name);
-    static std::string PathOf(const std::string& name) { return "templates/" + name + ".json"; }
+    static void Forget(const std::string& path); // the file has gone; copies and holders stay as they are
+
+    static constexpr const char* Folder = "templates/";
+    static std::string PathOf(const std::string& name) { return Folder + name + ".json"; }
 
     const std::shared_ptr<const Shared::Json>& Root() const { return _root; }
 

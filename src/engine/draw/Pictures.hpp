@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/ContentFiles.hpp"
 #include "engine/draw/Atlas.hpp"
+#include "engine/draw/Png.hpp"
 
 #include <string>
 #include <string_view>
@@ -26,7 +28,15 @@ struct Picture
 namespace Pictures
 {
 
-void SetFolder(std::string folder); // with pictures.json in it
+// Of the content: pictures.json there describes them, and "ui/tab" lies in ui/tab.png.
+inline const std::string Folder = "pictures/";
+std::string NameOf(std::string_view file); // "pictures/ui/tab.png"
+
+void SetFolder(const std::string& folder); // that of the program
+void Mount(ContentFiles::Source source); // those of a package; see ContentFiles
+void Unmount(const ContentFiles::Source& source);
+void Add(const std::string& name, Bitmap bitmap); // unpacked elsewhere; nothing when it is loaded already
+
 std::shared_ptr<const Picture> Get(std::string_view name);
 bool Exists(std::string_view name);
 void Forget(); // those that nobody shows
