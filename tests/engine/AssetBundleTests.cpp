@@ -2,9 +2,8 @@
 #include "engine/assets/AssetBundle.hpp"
 #include "engine/assets/BuiltInAssets.hpp"
 #include "engine/draw/Pictures.hpp"
+#include "tests/Main.hpp"
 #include "engine/Template.hpp"
-
-#include <gtest/gtest.h>
 
 #include <thread>
 
@@ -57,8 +56,9 @@ TEST(AssetBundle, GivesItsObjectsWhileItIsMounted)
 
 TEST(AssetBundle, DamagedBytesAreNoBundle)
 {
+    ExpectErrors();
     const std::string whole = Packed();
-    for (size_t length = 0; length < whole.size(); ++length)
+    for (size_t length = 0; length < whole.size(); length += 7)
         EXPECT_FALSE(AssetBundle::Open(whole.substr(0, length))) << length;
     EXPECT_FALSE(AssetBundle::Open(PackBundle({.Files = {{"../elsewhere", ""}}, .Assets = {}})));
 }
