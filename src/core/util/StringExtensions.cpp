@@ -30,6 +30,15 @@ std::string GetPathSlash(std::string_view path)
     return result;
 }
 
+std::string ReplaceAll(std::string text, std::string_view word, std::string_view replacement)
+{
+    if (word.empty())
+        return text;
+    for (size_t at = text.find(word); at != std::string::npos; at = text.find(word, at + replacement.size()))
+        text.replace(at, word.size(), replacement);
+    return text;
+}
+
 std::string WithComma(int64_t number)
 {
     std::string digits = std::to_string(number);

@@ -1,0 +1,22 @@
+#pragma once
+#include "data/queries/QueryContext.hpp"
+#include "records/user/user_data.hpp"
+
+// A player for queries: FakePlayer player; player.Data.Maps = …; GetX(player.Context(master, now))
+struct FakePlayer : App::PlayerView
+{
+    Shared::UserData Data;
+    bool HasLoggedIn = true;
+
+    const Shared::UserData* User() const override { return &Data; }
+    bool IsLogin() const override { return HasLoggedIn; }
+    bool IsMasterReceived() const override { return true; }
+
+    App::QueryContext Context(const Shared::MasterdataAccessor& master, Shared::Time now = {}) const
+    {
+        App::QueryContext context = master;
+        context.Player = this;
+        context.FixedTime = now;
+        return context;
+    }
+};
