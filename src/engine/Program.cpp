@@ -12,6 +12,7 @@
 #include "engine/Platform.hpp"
 #include "engine/Scene.hpp"
 #include "engine/SceneBuilder.hpp"
+#include "engine/sound/SoundOutput.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
@@ -86,6 +87,7 @@ bool Start(const Options& options)
         return false;
     EventSystem::Start();
     LayoutGroup::Start();
+    SoundOutput::Start(!options.IsHeadless);
     if (!options.IsHeadless)
         FrameLoop::AddStep(FrameLoop::Phase::Draw, &DrawFrame);
     return true;

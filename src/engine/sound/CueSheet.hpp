@@ -1,18 +1,17 @@
 #pragma once
-#include "engine/sound/SoundWave.hpp"
+#include "engine/sound/SoundReader.hpp"
 
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <string_view>
-#include <vector>
 
 namespace Engine
 {
 
-// The sounds of one file, each with a number and a name:
-// { "cues": [{ "id": 0, "name": "Decide", "file": "Decide.ogg", "loop": [0, 48000] }] }
-// Sound files stand beside the sheet; the loop, in frames, may be left out.
+// Sounds that belong together, each with a number and a name. A sheet is a pair of files: what there is,
+// { "cues": [{ "id": 3, "name": "Se_Tap", "sound": 0, "loop": [0, 48000] }] }
+// and the wave bank, Ogg Vorbis files joined end to end, of which a cue names one. The loop, in frames, may be left
+// out.
 class CueSheet
 {
 public:
@@ -20,18 +19,23 @@ public:
     {
         int32_t Id = 0;
         std::string Name;
-        std::shared_ptr<const SoundWave> Wave;
+        size_t Sound = 0; // in the wave bank
+        size_t Frames = 0, LoopStart = 0, LoopEnd = 0;
+        std::shared_ptr<const SoundWave> Wave; // of a short one; a long one is decoded while it plays
 
-        int64_t Length() const { return static_cast<int64_t>(Wave->Frames() * 1000 / SoundWave::Rate); } // ms
+        int64_t Length() const { return static_cast<int64_t>(Frames * 1000 / SoundWave::Rate); } // ms
     };
 
-    static std::shared_ptr<const CueSheet> Load(const std::string& path); // null, and a warning, when anything is wrong
+    // Null, and a warning, when anything is wrong.
+    static std::shared_ptr<const CueSheet> Load(const std::string& path, const std::string& bankPath);
 
     const std::vector<Cue>& Cues() const { return _cues; }
     const Cue* Find(std::string_view name) const;
     const Cue* Find(int32_t id) const;
+    std::unique_ptr<SoundReader> Open(const Cue& cue) const; // null when its file has gone
 
 private:
+    std::string _bankPath;
     std::vector<Cue> _cues;
 };
 

@@ -1,13 +1,22 @@
 #include "engine/sound/Mixer.hpp"
 
-#include <algorithm>
-
 namespace Engine
 {
 
+Mixer& Mixer::Instance()
+{
+    static Mixer mixer;
+    return mixer;
+}
+
+std::shared_ptr<Voice> Mixer::Play(std::unique_ptr<SoundReader> reader, size_t startFrame)
+{
+    return _voices.emplace_back(std::make_shared<Voice>(std::move(reader), startFrame));
+}
+
 std::shared_ptr<Voice> Mixer::Play(std::shared_ptr<const SoundWave> wave, size_t startFrame)
 {
-    return _voices.emplace_back(std::make_shared<Voice>(std::move(wave), startFrame));
+    return Play(std::make_unique<WaveReader>(std::move(wave)), startFrame);
 }
 
 void Mixer::Mix(std::span<float> output)
@@ -15,7 +24,7 @@ void Mixer::Mix(std::span<float> output)
     std::fill(output.begin(), output.end(), 0.0f);
     for (const auto& voice : _voices)
         voice->AddTo(output);
-    std::erase_if(_voices, [](const auto& voice) { return voice->IsEnded(); });
+    std::erase_if(_voices, [](const auto& voice) { return voice->_isOver; });
     for (float& sample : output)
         sample = std::clamp(sample, -1.0f, 1.0f);
 }

@@ -1,5 +1,4 @@
 #pragma once
-
 #include "engine/sound/Voice.hpp"
 
 namespace Engine
@@ -9,6 +8,9 @@ namespace Engine
 class Mixer
 {
 public:
+    static Mixer& Instance(); // the one that players hear
+
+    std::shared_ptr<Voice> Play(std::unique_ptr<SoundReader> reader, size_t startFrame = 0);
     std::shared_ptr<Voice> Play(std::shared_ptr<const SoundWave> wave, size_t startFrame = 0);
     void Mix(std::span<float> output);
 

@@ -1,6 +1,8 @@
 #include "engine/sound/SoundOutput.hpp"
 
 #include "base/Log.hpp"
+#include "engine/Clock.hpp"
+#include "engine/FrameLoop.hpp"
 
 #include <SDL.h>
 
@@ -23,6 +25,14 @@ SoundOutput::~SoundOutput()
         return;
     SDL_CloseAudioDevice(_device);
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void SoundOutput::Start(bool isHeard)
+{
+    static SoundOutput output(Mixer::Instance());
+    if (isHeard)
+        output.Open();
+    FrameLoop::AddStep(FrameLoop::Phase::End, {Always, [] { output.Advance(Clock::RealDeltaTime()); }});
 }
 
 bool SoundOutput::Open()

@@ -14,6 +14,8 @@ public:
     SoundOutput(const SoundOutput&) = delete;
     ~SoundOutput();
 
+    static void Start(bool isHeard); // the game's own: from here on every frame moves the sounds on
+
     bool Open(); // false when there is no sound card
     void Advance(float seconds);
 

@@ -1,48 +1,93 @@
 #include "engine/sound/Voice.hpp"
 
-#include <algorithm>
+#include <array>
 
 namespace Engine
 {
 
-Voice::Voice(std::shared_ptr<const SoundWave> wave, size_t startFrame) : _wave(std::move(wave)), _frame(startFrame) {}
+namespace
+{
+
+constexpr float StopSeconds = 0.005f;
+
+} // namespace
+
+Voice::Voice(std::unique_ptr<SoundReader> reader, size_t startFrame) : _reader(std::move(reader)), _frame(startFrame)
+{
+    if (_frame > 0)
+        _reader->Seek(_frame);
+}
 
 void Voice::Fade(float volume, float seconds)
 {
+    if (_isStopping)
+        return;
     _target = volume;
     _fadeFrames = seconds > 0 ? static_cast<size_t>(seconds * static_cast<float>(SoundWave::Rate)) : 0;
     if (_fadeFrames == 0)
         _volume = volume;
 }
 
+void Voice::Stop()
+{
+    Fade(0, StopSeconds);
+    _isStopping = true;
+    _isOver = _isOver || IsPaused || _volume == 0;
+}
+
 void Voice::AddTo(std::span<float> output)
 {
-    const float left = std::min(1.0f, 1 - Pan);
-    const float right = std::min(1.0f, 1 + Pan);
-    for (size_t i = 0; i + 1 < output.size() && !IsPaused && !_isEnded; i += 2)
+    std::array<float, 1024> samples;
+    while (!output.empty() && !IsPaused && !_isOver)
     {
-        if (_wave->IsLooping() && _frame >= _wave->LoopEnd)
-            _frame = _wave->LoopStart;
-        if (_frame >= _wave->Frames())
-        {
-            _isEnded = true;
-            return;
-        }
-        output[i] += _wave->Samples[_frame * 2] * _volume * left;
-        output[i + 1] += _wave->Samples[_frame * 2 + 1] * _volume * right;
-        ++_frame;
-        ++_played;
-        StepFade();
+        const auto piece = std::span(samples).first(std::min(samples.size(), output.size()));
+        const size_t frames = Read(piece);
+        Add(piece.first(frames * 2), output);
+        _played += frames;
+        _isOver = frames * 2 < piece.size() || (_isStopping && _fadeFrames == 0);
+        output = output.subspan(piece.size());
     }
 }
 
-void Voice::StepFade()
+size_t Voice::Read(std::span<float> samples)
 {
-    if (_fadeFrames == 0)
-        return;
-    _volume += (_target - _volume) / static_cast<float>(_fadeFrames);
-    if (--_fadeFrames == 0)
-        _volume = _target;
+    const bool isLooping = _reader->LoopStart < _reader->LoopEnd;
+    const size_t wanted = samples.size() / 2;
+    size_t done = 0;
+    while (done < wanted)
+    {
+        if (isLooping && _frame >= _reader->LoopEnd)
+            _reader->Seek(_frame = _reader->LoopStart);
+        const size_t step = isLooping ? std::min(wanted - done, _reader->LoopEnd - _frame) : wanted - done;
+        const size_t read = _reader->Read(samples.subspan(done * 2, step * 2));
+        _frame += read;
+        done += read;
+        if (read < step)
+            break;
+    }
+    return done;
+}
+
+void Voice::Add(std::span<const float> samples, std::span<float> output)
+{
+    const float left = std::min(1.0f, 1 - Pan);
+    const float right = std::min(1.0f, 1 + Pan);
+    size_t i = 0;
+    for (; i < samples.size() && _fadeFrames > 0; i += 2)
+    {
+        output[i] += samples[i] * _volume * left;
+        output[i + 1] += samples[i + 1] * _volume * right;
+        _volume += (_target - _volume) / static_cast<float>(_fadeFrames);
+        if (--_fadeFrames == 0)
+            _volume = _target;
+    }
+    const float leftVolume = _volume * left;
+    const float rightVolume = _volume * right;
+    for (; i < samples.size(); i += 2)
+    {
+        output[i] += samples[i] * leftVolume;
+        output[i + 1] += samples[i + 1] * rightVolume;
+    }
 }
 
 } // namespace Engine

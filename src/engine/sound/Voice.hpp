@@ -1,41 +1,39 @@
 #pragma once
-
-#include "engine/sound/SoundWave.hpp"
-
-#include <memory>
-#include <span>
+#include "engine/sound/SoundReader.hpp"
 
 namespace Engine
 {
 
-// One playback of a wave.
+// One playback of a sound.
 class Voice
 {
 public:
-    explicit Voice(std::shared_ptr<const SoundWave> wave, size_t startFrame = 0);
+    explicit Voice(std::unique_ptr<SoundReader> reader, size_t startFrame = 0);
 
     bool IsPaused = false;
     float Pan = 0; // -1 is left, 1 is right
 
     void Fade(float volume, float seconds);
-    void Stop() { _isEnded = true; }
+    void Stop(); // fades for a moment, so that it doesn't click
 
-    bool IsEnded() const { return _isEnded; }
+    bool IsEnded() const { return _isStopping || _isOver; }
     float Volume() const { return _volume; }
     size_t PlayedFrames() const { return _played; }
 
-    void AddTo(std::span<float> output);
-
 private:
-    void StepFade();
+    friend class Mixer;
+    void AddTo(std::span<float> output);
+    size_t Read(std::span<float> samples);
+    void Add(std::span<const float> samples, std::span<float> output);
 
-    std::shared_ptr<const SoundWave> _wave;
-    size_t _frame;
+    std::unique_ptr<SoundReader> _reader;
+    size_t _frame; // in the sound
     size_t _played = 0;
     float _volume = 1;
     float _target = 1;
     size_t _fadeFrames = 0;
-    bool _isEnded = false;
+    bool _isStopping = false;
+    bool _isOver = false;
 };
 
 } // namespace Engine

@@ -32,10 +32,10 @@ TEST(Mixer, PlaysOnceOrRoundTheLoop)
     EXPECT_THAT(LeftOf(mixer, 3), ElementsAre(0.25f, 0.5f, 0));
     EXPECT_TRUE(once->IsEnded());
 
-    const auto wave = Steps();
-    wave->LoopStart = 1;
-    wave->LoopEnd = 3;
-    const auto looping = mixer.Play(wave);
+    auto round = std::make_unique<WaveReader>(Steps());
+    round->LoopStart = 1;
+    round->LoopEnd = 3;
+    const auto looping = mixer.Play(std::move(round));
     EXPECT_THAT(LeftOf(mixer, 6), ElementsAre(0.125f, 0.25f, 0.5f, 0.25f, 0.5f, 0.25f));
     EXPECT_EQ(looping->PlayedFrames(), 6u);
 }
@@ -61,4 +61,18 @@ TEST(Mixer, FadesInEvenSteps)
     EXPECT_NEAR(voice->Volume(), 0.5f, 0.001f);
     LeftOf(mixer, SoundWave::Rate / 4);
     EXPECT_EQ(voice->Volume(), 0);
+}
+
+TEST(Mixer, AStoppedVoiceFallsSilentWithoutAClick)
+{
+    Mixer mixer;
+    const auto voice =
+        mixer.Play(std::make_shared<SoundWave>(SoundWave{std::vector<float>(SoundWave::Rate * 2, 0.5f)}));
+    voice->Stop();
+    EXPECT_TRUE(voice->IsEnded());
+    const auto left = LeftOf(mixer, SoundWave::Rate / 100);
+    EXPECT_GT(left[100], 0);
+    for (size_t i = 1; i < left.size(); ++i)
+        ASSERT_LT(std::abs(left[i] - left[i - 1]), 0.01f);
+    EXPECT_EQ(left.back(), 0);
 }
