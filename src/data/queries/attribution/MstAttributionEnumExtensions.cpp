@@ -140,6 +140,17 @@ std::string GetDisplayName(const MstAttributionSetKeyRecord* key, const Masterda
     return name + Suffix;
 }
 
+std::pair<MstAttributionEnum, MstAttributionEnum> GetRecommendAttributions(
+    int64_t attributionSetKeyId, const MasterdataAccessor& master)
+{
+    std::pair<MstAttributionEnum, MstAttributionEnum> recommended{};
+    const auto attributions =
+        GetAttributions(master.Get<MstAttributionSetKeyRecord>().Get(attributionSetKeyId), master);
+    for (size_t i = 0; i < attributions.size() && i < 2; ++i)
+        (IsElementalAttribution(attributions[i]) ? recommended.first : recommended.second) = attributions[i];
+    return recommended;
+}
+
 List<Ref<const MstMagicAttributionRecord>> GetMagicAttributionRecords(
     const MstMagicAttributionSetKeyRecord* key, const MasterdataAccessor& master)
 {

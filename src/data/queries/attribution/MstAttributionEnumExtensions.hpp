@@ -6,6 +6,7 @@
 #include "records/Forward.hpp"
 
 #include <string>
+#include <utility>
 
 namespace App
 {
@@ -33,6 +34,9 @@ bool IsContain(const MstAttributionSetKeyRecord* key, const MasterdataAccessor& 
 bool IsContain(const MstAttributionSetKeyRecord* key, const MasterdataAccessor& master,
     const List<MstAttributionEnum>& attributions); // any of them
 std::string GetDisplayName(const MstAttributionSetKeyRecord* key, const MasterdataAccessor& master);
+// What a battle recommends: the last element and the last kind of blow among the first two of its set.
+std::pair<MstAttributionEnum, MstAttributionEnum> GetRecommendAttributions(
+    int64_t attributionSetKeyId, const MasterdataAccessor& master);
 
 // ---- the elements of styles and enemies
 

@@ -1,5 +1,6 @@
 #include "data/queries/map/MstDestinyRecordExtensions.hpp"
 
+#include "data/queries/audio/MstMovieFileRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
 #include "records/master/common.hpp"
 #include "records/master/destiny.hpp"
@@ -7,7 +8,8 @@
 namespace App
 {
 
-List<Ref<const MstDestinyRouteRecord>> GetRouteRecords(const MstDestinyRecord* destiny, const MasterdataAccessor& master)
+List<Ref<const MstDestinyRouteRecord>> GetRouteRecords(
+    const MstDestinyRecord* destiny, const MasterdataAccessor& master)
 {
     return destiny ? master.Get<MstDestinyRouteRecord>().GetSet(destiny->RouteId)
                    : List<Ref<const MstDestinyRouteRecord>>::Empty();
@@ -67,14 +69,6 @@ Ref<const MstDestinyCharaRecord> GetDestinyCharaRecordByCharaId(
 std::string GetSnsPath(const MstDestinyEndingRecord* ending)
 {
     return AddExt(FieldOf(ending, &MstDestinyEndingRecord::SnsMoviePath), ".mp4");
-}
-
-std::string AddExt(std::string path, std::string_view extension)
-{
-    const size_t dot = path.rfind('.'), slash = path.rfind('/');
-    const bool hasExtension =
-        dot != std::string::npos && dot + 1 < path.size() && (slash == std::string::npos || slash < dot);
-    return path.empty() || hasExtension ? path : path.append(extension);
 }
 
 } // namespace App

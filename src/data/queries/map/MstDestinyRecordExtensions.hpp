@@ -8,7 +8,8 @@
 namespace App
 {
 
-List<Ref<const MstDestinyRouteRecord>> GetRouteRecords(const MstDestinyRecord* destiny, const MasterdataAccessor& master);
+List<Ref<const MstDestinyRouteRecord>> GetRouteRecords(
+    const MstDestinyRecord* destiny, const MasterdataAccessor& master);
 Ref<const MstDestinyRouteRecord> GetRouteRecord(
     const MstDestinyRecord* destiny, MstDestinyRouteTypeFlags routeType, const MasterdataAccessor& master);
 Ref<const MstDestinyRouteRecord> GetRecord(
@@ -27,6 +28,5 @@ Ref<const MstDestinyCharaRecord> GetDestinyCharaRecordByCharaId(
     const MasterTable<MstDestinyCharaRecord>& table, int64_t charaId);
 
 std::string GetSnsPath(const MstDestinyEndingRecord* ending); // the film to share
-std::string AddExt(std::string path, std::string_view extension); // unless there is one
 
 } // namespace App

@@ -143,12 +143,7 @@ Ref<const MstPartyEditRecord> GetQuestGuest(const MstQuestRecord* quest, const Q
 std::pair<MstAttributionEnum, MstAttributionEnum> GetRecommendAttributions(
     const MstQuestRecord* quest, const MasterdataAccessor& master)
 {
-    std::pair<MstAttributionEnum, MstAttributionEnum> recommended{};
-    const auto key = quest ? master.Get<MstAttributionSetKeyRecord>().Get(quest->RecommendAttribution) : nullptr;
-    const auto attributions = GetAttributions(key, master);
-    for (size_t i = 0; i < attributions.size() && i < 2; ++i)
-        (IsElementalAttribution(attributions[i]) ? recommended.first : recommended.second) = attributions[i];
-    return recommended;
+    return GetRecommendAttributions(FieldOf(quest, &MstQuestRecord::RecommendAttribution), master);
 }
 
 List<Ref<const MstRewardRecord>> GetQuestRewardAll(const MstQuestRecord* quest, const MasterdataAccessor& master)
