@@ -1,12 +1,13 @@
 #include "data/queries/ability/AbilityPanelUtil.hpp"
 
+#include "data/queries/ability/MstAbilityRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/panel/PointTable.hpp"
+#include "records/Lookups.hpp"
+#include "records/master/ability.hpp"
 #include "records/master/player_style.hpp"
 #include "records/user/chara.hpp"
-
-#include <algorithm>
 
 namespace App::AbilityPanelUtil
 {
@@ -47,6 +48,15 @@ Ref<const MstAbilityPanelSetRecord> GetAbilityPanelSetRecord(
         return {};
     return FindPanel(master.Get<MstPlayerStyleRecord>().Get(styleId), master,
         [skill](const MstAbilityPanelRecord& panel) { return panel.SkillId == skill->Id; });
+}
+
+Ref<const MstAbilityPanelSetRecord> GetAbilityPanelSetRecord(
+    const MstAbilityRecord* ability, int64_t styleId, const MasterdataAccessor& master)
+{
+    if (!ability)
+        return {};
+    return FindPanel(master.Get<MstPlayerStyleRecord>().Get(styleId), master,
+        [ability](const MstAbilityPanelRecord& panel) { return panel.AbilityId == ability->Id; });
 }
 
 Ref<const MstAbilityPanelSetRecord> GetAbilityPanelSetRecord(
@@ -110,12 +120,23 @@ List<SkillElementData> GetSkillElementDatas(const MstAbilityPanelSetRecord* set,
         if (openLevel == 0)
             continue; // still locked
         SkillElementData data{.SkillElementId = element->Id, .IsReleased = openLevel > 0};
-        const int64_t level = openLevel > 0 ? openLevel : panelLevel;
         if (container->LvEffectFlag != 0)
-            AddLevelBonus(
-                *element, std::max<int64_t>(element->LvAddValue * (level + addLevel - 1), 0), data.AdditionalValue);
+            data.AdditionalValue = GetLevelBonus(*element, (openLevel > 0 ? openLevel : panelLevel) + addLevel);
         datas.push_back(data);
     }
+    return datas;
+}
+
+List<AbilityElementData> GetAbilityElementList(const MstAbilityPanelSetRecord* set, const MasterdataAccessor& master,
+    int64_t styleId, const PlayerPanels& abilityPanels, int32_t addLevel)
+{
+    const auto ability = GetAbilityId(GetPanelId(set, master), master);
+    const int32_t panelLevel = GetPanelLevel(set, styleId, abilityPanels, master);
+    if (!ability || (addLevel == 0 && panelLevel == 0))
+        return {};
+    auto datas = GetAbilityElementDatas(App::GetAbilityElementList(ability, master), ability);
+    for (AbilityElementData& data : datas)
+        data.AdditionalValue = GetLevelBonus(*data.GetAbilityElementRecord(master), panelLevel + addLevel);
     return datas;
 }
 

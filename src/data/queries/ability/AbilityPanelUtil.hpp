@@ -1,4 +1,5 @@
 #pragma once
+#include "data/queries/ability/AbilityElementData.hpp"
 #include "data/queries/skill/SkillElementData.hpp"
 #include "records/Forward.hpp"
 
@@ -11,9 +12,11 @@ using PanelSets = List<Ref<const MstAbilityPanelSetRecord>>;
 using PlayerPanels = List<Ref<AbilityPanelData>>;
 
 PanelSets GetAllAbilityPanelSetRecords(const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
-// The first one that holds the skill, or that raises the skill in a slot; none without.
+// The first one that holds the skill or the ability, or that raises the skill in a slot; none without.
 Ref<const MstAbilityPanelSetRecord> GetAbilityPanelSetRecord(
     const MstSkillRecord* skill, int64_t styleId, const MasterdataAccessor& master);
+Ref<const MstAbilityPanelSetRecord> GetAbilityPanelSetRecord(
+    const MstAbilityRecord* ability, int64_t styleId, const MasterdataAccessor& master);
 Ref<const MstAbilityPanelSetRecord> GetAbilityPanelSetRecord(
     const MstPlayerStyleRecord* style, MstPlayerSkillSlotEnum skillSlot, const MasterdataAccessor& master);
 
@@ -26,6 +29,9 @@ int32_t GetPanelLevelBySkillSlot(const MstPlayerStyleRecord* style, MstPlayerSki
 
 // The elements of the panel's skill as the player has opened and raised them. Absent without a skill.
 List<SkillElementData> GetSkillElementDatas(const MstAbilityPanelSetRecord* panel, const MasterdataAccessor& master,
+    int64_t styleId, const PlayerPanels& abilityPanels, int32_t addLevel);
+// The elements of the panel's ability at its level. Absent without an ability, and while it has no level.
+List<AbilityElementData> GetAbilityElementList(const MstAbilityPanelSetRecord* panel, const MasterdataAccessor& master,
     int64_t styleId, const PlayerPanels& abilityPanels, int32_t addLevel);
 
 } // namespace App::AbilityPanelUtil

@@ -1,4 +1,7 @@
 #pragma once
+#include "core/App.hpp"
+#include "records/Forward.hpp"
+
 #include <cstdint>
 
 namespace App
@@ -13,5 +16,9 @@ struct AdditionalValue
     int64_t LotteryAction = 0;
     int64_t ActionNum = 0;
 };
+
+// What the levels above the first add to an element. Only what it has can grow.
+AdditionalValue GetLevelBonus(const MstSkillElementRecord& element, int64_t level);
+AdditionalValue GetLevelBonus(const MstAbilityElementRecord& element, int64_t level);
 
 } // namespace App

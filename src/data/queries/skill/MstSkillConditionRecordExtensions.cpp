@@ -2,6 +2,7 @@
 
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/common/ConstantsExtensions.hpp"
+#include "data/queries/common/ElementTexts.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
 #include "data/rules/common/RuleError.hpp"
 #include "records/Lookups.hpp"
@@ -15,6 +16,12 @@ namespace
 {
 
 using Type = MstSkillConditionTypeEnum;
+
+// Skills know the same relations as abilities, but for the last.
+MstAbilityExpressionEnum ExpressionOf(const MstSkillConditionRecord& condition)
+{
+    return MstAbilityExpressionEnum(condition.ConditionExpression);
+}
 
 // Single precision: 7 of 10 hit points are 7000, where a double would make it 6999.
 int64_t HitPointRate(const CombatantView& combatant)
@@ -49,9 +56,9 @@ std::optional<std::string> ArgText(
     {
     case MstSkillConditionTextArgsEnum::None: return std::nullopt;
     case MstSkillConditionTextArgsEnum::ConditionValue:
-        if (condition.ConditionType == Type::SelfHpValue || condition.ConditionType == Type::OtherHpValue)
-            return FixedValueInt64::OfHundredths(condition.ConditionValue).ToStringOmissionZero();
-        return std::to_string(condition.ConditionValue);
+        return condition.ConditionType == Type::SelfHpValue || condition.ConditionType == Type::OtherHpValue
+            ? DecimalText(condition.ConditionValue)
+            : std::to_string(condition.ConditionValue);
     case MstSkillConditionTextArgsEnum::StatusAilmentName: return GetDisplayName(condition.StatusAilment, master);
     case MstSkillConditionTextArgsEnum::SpeciesName:
         return FieldOf(GetSpeciesId(&condition, master), &MstSpeciesRecord::Name);
@@ -86,8 +93,7 @@ bool IsValid(const MstSkillConditionRecord* condition, const CombatantView* owne
     case Type::OtherBarrierValue:
     case Type::OtherExtraPointValue: return !owner || !other || IsMetBy(*condition, *other, master);
     case Type::OtherEnemyType:
-        return !owner || !other
-            || (other->Group() == ActorGroup::Enemy && other->EnemyType() == condition->EnemyType);
+        return !owner || !other || (other->Group() == ActorGroup::Enemy && other->EnemyType() == condition->EnemyType);
     case Type::ChainNum: return IsValidValue(*condition, battle ? battle->ChainCounter() : 0);
     case Type::TargetNum: return IsValidValue(*condition, battle ? battle->HitSignCount() : 0);
     case Type::PhaseNum: return IsValidValue(*condition, battle ? battle->GetPhaseNo() : 0);
@@ -102,26 +108,12 @@ bool IsValid(const MstSkillConditionRecord* condition, const CombatantView* owne
 
 bool IsValidValue(const MstSkillConditionRecord& condition, int64_t value)
 {
-    const int64_t bound = condition.ConditionValue;
-    switch (condition.ConditionExpression)
-    {
-    case MstSkillExpressionEnum::AndUp: return value >= bound;
-    case MstSkillExpressionEnum::Equal: return value == bound;
-    case MstSkillExpressionEnum::AndUnder: return value <= bound;
-    case MstSkillExpressionEnum::Multiple: return value != 0 && bound != 0 && value % bound == 0;
-    default: return true;
-    }
+    return IsMet(ExpressionOf(condition), condition.ConditionValue, value);
 }
 
 bool IsValidValue(const MstSkillConditionRecord& condition, float value)
 {
-    const float bound = float(condition.ConditionValue);
-    switch (condition.ConditionExpression)
-    {
-    case MstSkillExpressionEnum::AndUp: return !(bound > value);
-    case MstSkillExpressionEnum::AndUnder: return !(value > bound);
-    default: return true;
-    }
+    return IsMet(ExpressionOf(condition), condition.ConditionValue, value);
 }
 
 bool IsContainAttribution(
@@ -132,13 +124,9 @@ bool IsContainAttribution(
 
 std::string GetText(const MstSkillConditionRecord* condition, const QueryContext& context)
 {
-    if (!condition)
-        return "";
-    const auto first = ArgText(*condition, condition->Param1, context);
-    const auto second = ArgText(*condition, condition->Param2, context);
-    if (!first)
-        return condition->Text;
-    return second ? Format(condition->Text, {*first, *second}) : Format(condition->Text, {*first});
+    return condition ? FormatGiven(condition->Text, ArgText(*condition, condition->Param1, context),
+                           ArgText(*condition, condition->Param2, context))
+                     : "";
 }
 
 } // namespace App

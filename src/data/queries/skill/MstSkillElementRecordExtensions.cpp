@@ -1,8 +1,8 @@
 #include "data/queries/skill/MstSkillElementRecordExtensions.hpp"
 
-#include "core/util/StringDefine.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
+#include "data/queries/common/ElementTexts.hpp"
 #include "data/queries/LotterySource.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
@@ -21,8 +21,6 @@ namespace
 {
 
 using Effect = MstSkillEffectEnum;
-
-std::string Percent(int64_t hundredths) { return StringDefine::FormatFloat(float(hundredths) / 100) + "%"; }
 
 // An element's own values, with what replaces and what adds to them.
 class Description
@@ -49,12 +47,12 @@ public:
         }
         case StatusAilment: return GetDisplayName(Own(_override.StatusAilment, _element.StatusAilment), _context);
         case TargetParam: return GetDisplayName(Own(_override.TargetParam, _element.TargetParam), _context);
-        case RateValue: return Percent(Own(_override.RateValue, _element.RateValue) + _additional.RateValue);
+        case RateValue: return PercentText(Own(_override.RateValue, _element.RateValue) + _additional.RateValue);
         case AddValue:
             return GetAddParamDescription(_element.Effect, StatusType(), Own(_override.AddValue, _element.AddValue),
                 _additional.AddValue, _context);
         case LotteryAction:
-            return Percent(Own(_override.LotteryAction, _element.LotteryAction) + _additional.LotteryAction);
+            return PercentText(Own(_override.LotteryAction, _element.LotteryAction) + _additional.LotteryAction);
         case TurnNum: return std::to_string(Own(_override.TurnNum, _element.TurnNum));
         case Condition: return GetText(GetConditionId(&_element, _context), _context);
         case ProcType: return GetDisplayName(Own(_override.ProcTypeEnum, _element.ProcType), _context);
@@ -83,6 +81,16 @@ private:
     OverrideValue _override;
     const QueryContext& _context;
 };
+
+template <class Elements>
+std::string Lines(const Elements& elements, int32_t hitCount, const QueryContext& context)
+{
+    std::string text;
+    for (const auto& element : elements)
+        if (const std::string line = GetDescription(element, hitCount, context); !line.empty())
+            text += line + "\n";
+    return text;
+}
 
 } // namespace
 
@@ -143,8 +151,9 @@ std::string GetDescription(const MstSkillElementRecord* element, const Additiona
     if (const auto row = GetTextId(element, context))
     {
         const Description description(*element, additional, override, context);
-        text = Format(row->Format, {description.Argument(row->Param1), description.Argument(row->Param2),
-                                       description.Argument(row->Param3), description.Argument(row->Param4)});
+        text = Format(row->Format,
+            {description.Argument(row->Param1), description.Argument(row->Param2), description.Argument(row->Param3),
+                description.Argument(row->Param4)});
     }
     if (hitCount >= 2 && element->Effect == Effect::Damage)
         text += context.Message(MstMessageTypeEnum::HitCount, {hitCount});
@@ -156,23 +165,21 @@ std::string GetDescription(const MstSkillElementRecord* element, int32_t hitCoun
     return GetDescription(element, nullptr, nullptr, hitCount, context);
 }
 
+std::string GetDescription(const SkillElementData& element, int32_t hitCount, const QueryContext& context)
+{
+    return GetDescription(
+        element.GetSkillElementRecord(context), &element.AdditionalValue, &element.OverrideValue, hitCount, context);
+}
+
 std::string GetDescription(
     const List<Ref<const MstSkillElementRecord>>& elements, int32_t hitCount, const QueryContext& context)
 {
-    std::string text;
-    for (const auto& element : elements)
-        if (const std::string line = GetDescription(element, hitCount, context); !line.empty())
-            text += line + "\n";
-    return text;
+    return Lines(elements, hitCount, context);
 }
 
-std::string GetDescription(const List<SkillElementData>& elements, int32_t hitCount)
+std::string GetDescription(const List<SkillElementData>& elements, int32_t hitCount, const QueryContext& context)
 {
-    std::string text;
-    for (const auto& element : elements)
-        if (const std::string line = element.GetDescription(hitCount); !line.empty())
-            text += line + "\n";
-    return text;
+    return Lines(elements, hitCount, context);
 }
 
 std::string GetTargetParamText(const MstSkillElementRecord* element, const QueryContext& context)
@@ -190,7 +197,7 @@ std::string GetAddParamDescription(
 {
     const int64_t total = value + addValue;
     if (IsAddParamDescriptionRateValueType(status))
-        return Percent(total);
+        return PercentText(total);
     if (effect != Effect::RemoveBuff && effect != Effect::RemoveDebuff && effect != Effect::SelfRemoveDebuff)
         return std::to_string(total);
     return value < 1 ? context.Message(MstMessageTypeEnum::All)
@@ -243,15 +250,6 @@ Ref<const MstSkillEffectParamRecord> GetSkillParamEffectRecord(
     const MasterTable<MstSkillEffectParamRecord>& table, Effect effect)
 {
     return FindBy(table, &MstSkillEffectParamRecord::Effect, effect);
-}
-
-List<int64_t> GetIdList(const MasterTable<MstSkillCategoryRecord>& table)
-{
-    List<int64_t> ids = List<int64_t>::Empty();
-    for (const auto& category : table)
-        if (category.Id > 0)
-            ids.push_back(category.Id);
-    return ids;
 }
 
 Ref<const MstSkillSpellElementRecord> GetSkillSpellElementRecord(

@@ -16,12 +16,12 @@ bool IsLastHitElement(const MstSkillElementRecord& element); // works on the las
 
 std::string GetDescription(const MstSkillElementRecord* element, const AdditionalValue* additional,
     const OverrideValue* override, int32_t hitCount, const QueryContext& context = {});
-std::string GetDescription(
-    const MstSkillElementRecord* element, int32_t hitCount, const QueryContext& context = {});
+std::string GetDescription(const MstSkillElementRecord* element, int32_t hitCount, const QueryContext& context = {});
+std::string GetDescription(const SkillElementData& element, int32_t hitCount, const QueryContext& context = {});
 // Each on its own line.
 std::string GetDescription(
     const List<Ref<const MstSkillElementRecord>>& elements, int32_t hitCount, const QueryContext& context = {});
-std::string GetDescription(const List<SkillElementData>& elements, int32_t hitCount);
+std::string GetDescription(const List<SkillElementData>& elements, int32_t hitCount, const QueryContext& context = {});
 std::string GetTargetParamText(const MstSkillElementRecord* element, const QueryContext& context = {});
 std::string GetAddParamDescription(MstSkillEffectEnum effect, MstCharaStatusTypeEnum status, int64_t value,
     int64_t addValue, const QueryContext& context = {});
@@ -45,7 +45,6 @@ Boost GetBoostValue(const List<SkillElementData>& elements, const CombatantView*
 
 Ref<const MstSkillEffectParamRecord> GetSkillParamEffectRecord(
     const MasterTable<MstSkillEffectParamRecord>& table, MstSkillEffectEnum effect);
-List<int64_t> GetIdList(const MasterTable<MstSkillCategoryRecord>& table);
 // One form of a spell, drawn by weight.
 Ref<const MstSkillSpellElementRecord> GetSkillSpellElementRecord(
     const MasterTable<MstSkillSpellElementRecord>& table, int64_t spellId);

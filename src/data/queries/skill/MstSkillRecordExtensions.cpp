@@ -1,8 +1,8 @@
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 
-#include "core/util/StringDefine.hpp"
 #include "data/queries/ability/AbilityPanelUtil.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
+#include "data/queries/common/ElementTexts.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
@@ -55,9 +55,8 @@ std::string BurstSlashText(const MstSkillRecord& skill, const QueryContext& cont
     const auto burst = skill.SpecialId > 0 ? GetSkillBurstSlashRecord(&skill, context) : nullptr;
     if (!burst)
         return "";
-    const auto percent = [](int64_t rate) { return StringDefine::FormatFloat(float(rate) / 100) + "%"; };
     return context.Message(
-        MstMessageTypeEnum::BurstSlashText, {percent(burst->NormalRateValue), percent(burst->GoodRateValue)});
+        MstMessageTypeEnum::BurstSlashText, {PercentText(burst->NormalRateValue), PercentText(burst->GoodRateValue)});
 }
 
 } // namespace
@@ -117,7 +116,7 @@ List<SkillElementData> GetSkillElementDatas(
         const auto element = GetRequired(master.Get<MstSkillElementRecord>(), container->SkillElementId);
         SkillElementData data{.SkillElementId = element->Id};
         if (container->LvEffectFlag != 0)
-            AddLevelBonus(*element, std::max<int64_t>((level - 1) * element->LvAddValue, 0), data.AdditionalValue);
+            data.AdditionalValue = GetLevelBonus(*element, level);
         datas.push_back(data);
     }
     return datas;
@@ -131,21 +130,6 @@ List<SkillElementData> GetSkillElements(const MstSkillRecord* skill, const Query
     const auto style = context.Master.Get<MstPlayerStyleRecord>().Get(styleId);
     const int32_t level = AbilityPanelUtil::GetPanelLevelBySkillSlot(style, skillSlot, abilityPanels, context);
     return GetSkillElementDatas(skill, context, addLevel + level);
-}
-
-void AddLevelBonus(const MstSkillElementRecord& element, int64_t bonus, AdditionalValue& additional)
-{
-    switch (element.LvEffect)
-    {
-    case MstSkillLvEffectEnum::None: break;
-    case MstSkillLvEffectEnum::Value:
-        additional.RateValue += element.RateValue > 0 ? bonus : 0;
-        additional.AddValue += element.AddValue > 0 ? bonus : 0;
-        break;
-    case MstSkillLvEffectEnum::TurnNum: additional.Turn += element.TurnNum > 0 ? bonus : 0; break;
-    case MstSkillLvEffectEnum::Lottery: additional.LotteryAction += element.LotteryAction > 0 ? bonus : 0; break;
-    default: throw RuleError("a skill element grows in an unknown way");
-    }
 }
 
 int64_t GetTotalDamageRate(const MstSkillRecord* skill, const MasterdataAccessor& master)
@@ -167,8 +151,7 @@ bool IsBlow(const MstSkillRecord* skill, const MasterdataAccessor& master)
     constexpr Effect Blows[] = {Effect::Blow1, Effect::Blow2, Effect::Blow3, Effect::ForcedBlow, Effect::Attract1,
         Effect::Attract2, Effect::Attract3, Effect::Gather1, Effect::Gather2, Effect::Gather3};
     const auto elements = GetSkillElements(skill, master);
-    return std::any_of(elements.begin(), elements.end(),
-        [&](const auto& element)
+    return std::any_of(elements.begin(), elements.end(), [&](const auto& element)
         { return std::find(std::begin(Blows), std::end(Blows), element->Effect) != std::end(Blows); });
 }
 
@@ -212,9 +195,7 @@ std::string GetDescription(const MstSkillRecord* skill, const QueryContext& cont
     const int32_t hitCount = GetHitCount(skill, context, styleId);
     const auto lineOf = [&](const SkillElementData& element)
     {
-        const std::string line =
-            GetDescription(element.GetSkillElementRecord(context), &element.AdditionalValue, &element.OverrideValue,
-                hitCount, context);
+        const std::string line = GetDescription(element, hitCount, context);
         return line.empty() ? line : line + "\n";
     };
 

@@ -48,8 +48,6 @@ List<SkillElementData> GetSkillElementDatas(
 // As the panels of a style have made them.
 List<SkillElementData> GetSkillElements(const MstSkillRecord* skill, const QueryContext& context, int64_t styleId,
     const List<Ref<AbilityPanelData>>& abilityPanels, MstPlayerSkillSlotEnum skillSlot, int32_t addLevel);
-// What a level adds to an element.
-void AddLevelBonus(const MstSkillElementRecord& element, int64_t bonus, AdditionalValue& additional);
 
 int64_t GetTotalDamageRate(const MstSkillRecord* skill, const MasterdataAccessor& master);
 bool IsDamageSkill(const MstSkillRecord* skill, const MasterdataAccessor& master);

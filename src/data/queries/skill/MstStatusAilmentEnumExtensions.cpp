@@ -46,7 +46,8 @@ int64_t GetVfxPriority(MstStatusAilmentEnum ailment, const MasterdataAccessor& m
 
 int64_t GetRateValue(const MstStatusAilmentParamRecord* ailment, bool isBoss)
 {
-    return FieldOf(ailment, isBoss ? &MstStatusAilmentParamRecord::BossRateValue : &MstStatusAilmentParamRecord::RateValue);
+    return FieldOf(
+        ailment, isBoss ? &MstStatusAilmentParamRecord::BossRateValue : &MstStatusAilmentParamRecord::RateValue);
 }
 
 int64_t GetMaxRateValue(const MstStatusAilmentParamRecord* ailment, bool isBoss)

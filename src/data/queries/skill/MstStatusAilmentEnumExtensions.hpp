@@ -15,8 +15,7 @@ std::string GetDisplayName(
     MstStatusAilmentEnum ailment, const MasterdataAccessor& master = MasterdataAccessor::Instance());
 std::string GetDisplayText(
     MstStatusAilmentEnum ailment, const MasterdataAccessor& master = MasterdataAccessor::Instance());
-int64_t GetVfxPriority(
-    MstStatusAilmentEnum ailment, const MasterdataAccessor& master = MasterdataAccessor::Instance());
+int64_t GetVfxPriority(MstStatusAilmentEnum ailment, const MasterdataAccessor& master = MasterdataAccessor::Instance());
 int64_t GetRateValue(const MstStatusAilmentParamRecord* ailment, bool isBoss);
 int64_t GetMaxRateValue(const MstStatusAilmentParamRecord* ailment, bool isBoss);
 

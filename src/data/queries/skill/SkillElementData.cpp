@@ -96,10 +96,7 @@ List<MstAttributionEnum> SkillElementData::GetAttributions() const
 
 std::string SkillElementData::GetTargetParamText() const { return App::GetTargetParamText(GetSkillElementRecord()); }
 
-std::string SkillElementData::GetDescription(int32_t hitCount) const
-{
-    return App::GetDescription(GetSkillElementRecord(), &AdditionalValue, &OverrideValue, hitCount);
-}
+std::string SkillElementData::GetDescription(int32_t hitCount) const { return App::GetDescription(*this, hitCount); }
 
 bool SkillElementData::IsValid(const CombatantView* owner, const CombatantView* other, bool isLotteryAction) const
 {

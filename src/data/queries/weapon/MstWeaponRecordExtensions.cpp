@@ -18,21 +18,6 @@
 namespace App
 {
 
-namespace
-{
-
-template <class T>
-List<int64_t> PositiveIds(const MasterTable<T>& table)
-{
-    List<int64_t> ids = List<int64_t>::Empty();
-    for (const T& row : table)
-        if (row.Id > 0)
-            ids.push_back(row.Id);
-    return ids;
-}
-
-} // namespace
-
 std::string GetDisplayName(const MasterTable<MstWeaponRecord>& table, int64_t weaponId)
 {
     return FieldOf(table.Get(weaponId), &MstWeaponRecord::DisplayName);
@@ -69,7 +54,8 @@ int32_t GetFirstStepPlaceBonus(const MstWeaponRecord* weapon, const MasterdataAc
 {
     int32_t first = -1;
     for (const auto& row : master.Get<MstWeaponLimitBreakBonusRecord>())
-        if (weapon && row.Id >= 1 && row.RarityId == weapon->RarityId && row.Rate > 100 && (first < 0 || row.Step < first))
+        if (weapon && row.Id >= 1 && row.RarityId == weapon->RarityId && row.Rate > 100
+            && (first < 0 || row.Step < first))
             first = row.Step;
     return first;
 }
@@ -126,8 +112,7 @@ std::string GetWeaponAlbumTypeValueText(
         return FieldOf(master.Get<MstEscapeRecord>().Get(value), &MstEscapeRecord::Title);
     case MstWeaponAlbumTypeEnum::Rescue:
         return FieldOf(master.Get<MstRescueRecord>().Get(value), &MstRescueRecord::Title);
-    case MstWeaponAlbumTypeEnum::WallDefense:
-        return FieldOf(master.Get<MstWdRecord>().Get(value), &MstWdRecord::Title);
+    case MstWeaponAlbumTypeEnum::WallDefense: return FieldOf(master.Get<MstWdRecord>().Get(value), &MstWdRecord::Title);
     default: return "";
     }
 }
@@ -142,9 +127,6 @@ List<Ref<const MstWeaponCategoryRecord>> GetRecordByAttribution(
 {
     return table.FindAll([&](const auto& row) { return row.Id >= 1 && row.MainAttribution == attribution; });
 }
-
-List<int64_t> GetIdList(const MasterTable<MstWeaponCategoryRecord>& table) { return PositiveIds(table); }
-List<int64_t> GetIdList(const MasterTable<MstWeaponRarityRecord>& table) { return PositiveIds(table); }
 
 List<int64_t> GetDismantleRestrictIdList(const MasterTable<MstWeaponRarityRecord>& table)
 {
@@ -183,9 +165,11 @@ Ref<const MstWeaponGrowthRecord> GetWeaponGrowthRecord(
 }
 
 Ref<const MstWeaponUpgradeRecipeRecord> GetWeaponUpgradeRecipeRecord(
-    const MasterTable<MstWeaponUpgradeRecipeRecord>& table, MstWeaponUpgradeRecipeTypeEnum recipeType, int64_t upgradeCnt)
+    const MasterTable<MstWeaponUpgradeRecipeRecord>& table, MstWeaponUpgradeRecipeTypeEnum recipeType,
+    int64_t upgradeCnt)
 {
-    return table.Find([&](const auto& row) { return row.RecipeType == recipeType && row.WeaponUpgradeCnt == upgradeCnt; });
+    return table.Find(
+        [&](const auto& row) { return row.RecipeType == recipeType && row.WeaponUpgradeCnt == upgradeCnt; });
 }
 
 float GetSuccessRateWithRankBonus(const MstWeaponUpgradeRecipeRecord& recipe, const QueryContext& context)

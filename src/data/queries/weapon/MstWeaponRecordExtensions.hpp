@@ -32,8 +32,6 @@ std::string GetWeaponAlbumTypeValueText(
 std::string GetDisplayName(const MasterTable<MstWeaponCategoryRecord>& table, int64_t categoryId);
 List<Ref<const MstWeaponCategoryRecord>> GetRecordByAttribution(
     const MasterTable<MstWeaponCategoryRecord>& table, MstAttributionEnum attribution);
-List<int64_t> GetIdList(const MasterTable<MstWeaponCategoryRecord>& table);
-List<int64_t> GetIdList(const MasterTable<MstWeaponRarityRecord>& table);
 List<int64_t> GetDismantleRestrictIdList(const MasterTable<MstWeaponRarityRecord>& table);
 Ref<const MstWeaponRarityRecord> GetLowestRarity(const MasterTable<MstWeaponRarityRecord>& table);
 int64_t GetLowestRarityTreasureModelId(const MasterTable<MstWeaponRarityRecord>& table);
@@ -46,7 +44,8 @@ Ref<const MstWeaponGradeBonusRecord> GetWeaponGradeBonusRecord(
 Ref<const MstWeaponGrowthRecord> GetWeaponGrowthRecord(
     const MasterTable<MstWeaponGrowthRecord>& table, int64_t growthId, int32_t upgradeCnt);
 Ref<const MstWeaponUpgradeRecipeRecord> GetWeaponUpgradeRecipeRecord(
-    const MasterTable<MstWeaponUpgradeRecipeRecord>& table, MstWeaponUpgradeRecipeTypeEnum recipeType, int64_t upgradeCnt);
+    const MasterTable<MstWeaponUpgradeRecipeRecord>& table, MstWeaponUpgradeRecipeTypeEnum recipeType,
+    int64_t upgradeCnt);
 // In per cent, with what the player's rank of contribution adds.
 float GetSuccessRateWithRankBonus(const MstWeaponUpgradeRecipeRecord& recipe, const QueryContext& context = {});
 std::string GetSuccessRateWithRankBonusToString(

@@ -1,0 +1,18 @@
+// What has to be so for an element of an ability to work, and for whom and where it works at all.
+#pragma once
+#include "data/queries/QueryContext.hpp"
+#include "records/Forward.hpp"
+
+namespace App
+{
+
+bool IsValidValue(const MstAbilityConditionRecord& condition, int64_t value);
+bool IsValidValue(const MstAbilityConditionRecord& condition, float value);
+bool IsContainAttribution(
+    const MstAbilityConditionRecord* condition, const MasterdataAccessor& master, MstAttributionEnum attribution);
+std::string GetText(const MstAbilityConditionRecord* condition, const QueryContext& context = {});
+
+bool IsValid(const MstAbilityLimitRecord* limit, int64_t styleId, MstEventTypeEnum eventType);
+std::string GetText(const MstAbilityLimitRecord* limit, const QueryContext& context = {});
+
+} // namespace App
