@@ -38,6 +38,17 @@ Curve ReadCurve(const Json& value)
     return hasSlopes ? Curve(std::move(keys)) : Curve::Through(std::move(keys));
 }
 
+// A text, or one for each language: {"en": "Tap", "ja": "タップ"}.
+std::string ReadText(const Json& value)
+{
+    if (value.Is() != Json::Kind::Object)
+        return value.Text();
+    const Json* text = value.Find(HOVRA_LANGUAGE);
+    if (!text)
+        value.Fail("no text in " HOVRA_LANGUAGE);
+    return text->Text();
+}
+
 void ReadEnumeration(const FieldType& type, void* field, const Json& value)
 {
     if (value.Is() == Json::Kind::Number)
@@ -70,7 +81,7 @@ bool ReadValue(const FieldType& type, void* field, const Json& value)
     {
     case FieldType::Kind::Flag: type.SetNumber(field, value.Flag()); return true;
     case FieldType::Kind::Number: type.SetNumber(field, value.Number()); return true;
-    case FieldType::Kind::Text: type.SetText(field, value.Text()); return true;
+    case FieldType::Kind::Text: type.SetText(field, ReadText(value)); return true;
     case FieldType::Kind::Enumeration: ReadEnumeration(type, field, value); return true;
     case FieldType::Kind::Curve: *static_cast<Curve*>(field) = ReadCurve(value); return true;
     case FieldType::Kind::Vector:
