@@ -133,6 +133,8 @@ void OpenAddress(const std::string& address)
 {
     if (!address.starts_with("https://") && !address.starts_with("http://"))
         return Shared::Log::Warning("engine", "no address for a browser");
+    if (AddressOpener)
+        return AddressOpener(address);
     if (SDL_OpenURL(address.c_str()) != 0)
         Shared::Log::Warning("engine", "no browser: ", SDL_GetError());
 }

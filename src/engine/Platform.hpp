@@ -1,6 +1,7 @@
 // What the device gives an app: places for files, small remembered values, facts, the browser, the state of the line.
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -46,6 +47,7 @@ std::string GraphicsDevice();
 } // namespace AppFacts
 
 void OpenAddress(const std::string& address); // in the browser; only http and https
+inline std::function<void(const std::string& address)> AddressOpener; // in the browser's place, for tests
 bool IsNetworkReachable();
 std::string ClipboardText();
 void SetClipboardText(const std::string& text);

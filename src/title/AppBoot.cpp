@@ -16,6 +16,7 @@
 #include "net/api/WebApi.hpp"
 #include "net/Http2Manager.hpp"
 #include "net/NetworkManager.hpp"
+#include "platform/WebViewManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "storage/GameSetting.hpp"
@@ -47,6 +48,7 @@ void AppBoot::WhenCreated()
     RememberVersion();
     if (!NetworkManager::SetServerUri(EnvSettingConstant::GameServerUrl()))
         Log::Error("boot", "the game server's address is neither https nor on this machine");
+    WebViewManager::WebRoot = NetworkManager::ServerUri();
     Http2Manager::Instance()->Initialize({});
     TitleHooks::StartAudio();
     ErrorHandler::AddComponent(GetSceneObject());

@@ -10,6 +10,7 @@
 #include "dialogs/NowLoading.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
+#include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
 #include "hub/DataManager.hpp"
 #include "net/api/Connecting.hpp"
@@ -19,6 +20,7 @@
 #include "records/user/profile.hpp"
 #include "storage/AppPrefs.hpp"
 #include "storage/MasterdataManager.hpp"
+#include "title/AgreementDialogContent.hpp"
 
 namespace App
 {
@@ -43,7 +45,7 @@ bool IsAccountEmpty() { return NetworkManager::AccountId.empty() || NetworkManag
 
 void TitleSequence::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_uiRoot, _gameStart, _tapToStart, _appVersion, _friendCode));
+    fields.Bind(NAMED(_uiRoot, _gameStart, _menuButton, _tapToStart, _appVersion, _friendCode));
 }
 
 void TitleSequence::WhenCreated()
@@ -58,8 +60,17 @@ void TitleSequence::WhenCreated()
     _stateMachine.Register(State::WaitMasterData, {this, &TitleSequence::UpdateWaitMasterData});
     _stateMachine.Register(State::WaitGetUser, {this, &TitleSequence::UpdateWaitGetUser});
     _stateMachine.Register(State::TransitHome, {this, &TitleSequence::UpdateTransitHome});
+    _stateMachine.Register(State::TitleMenu, {this, &TitleSequence::UpdateTitleMenu});
+    _stateMachine.Register(State::AppExit, {this, &TitleSequence::UpdateAppExit});
     _gameStart->AddListenerOnClick({this, &TitleSequence::OnClickGameStart});
+    _menuButton->AddListenerOnClick({this, [this] { GoAside(State::TitleMenu); }});
     _tapToStart->SetActive(false);
+}
+
+void TitleSequence::WhenEnabled()
+{
+    BackKey::ClearListener(); // nobody is left behind this screen
+    _backKey.Push(this, {this, [this] { GoAside(State::AppExit); }});
 }
 
 void TitleSequence::ReturnToTitle(bool autoLogin, std::string dialogTitle, std::string dialogMsg)
@@ -161,23 +172,29 @@ Routine TitleSequence::UpdateVersionCheck()
 
 Routine TitleSequence::UpdateTermsOfService()
 {
-    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    setting->Title = Message::Get(MstMessageTypeEnum::TitleTosAgreeAsk);
-    setting->Message = Message::Get(MstMessageTypeEnum::MsgTosAgreeAsk);
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Agree);
-    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Disagree);
-    setting->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
-    const Answer<Dialog::ButtonType> answer;
-    setting->OnClick = answer;
-    co_yield DialogManager::OpenModal(setting);
-    if (*answer != Dialog::ButtonType::Yes)
+    const Answer<bool> isAgreed;
+    co_yield AskAgreement(MstMessageTypeEnum::TitleTosAgreeAsk, "title/TitleTosConfirmDialogContent", isAgreed);
+    if (!*isAgreed)
     {
         RequestInit();
         co_return;
     }
     AppPrefs::SetTosVersion(_responseTosVersion);
     _stateMachine.Next(State::Login);
+}
+
+Routine TitleSequence::AskAgreement(MstMessageTypeEnum title, const char* content, Callback<void(bool)> callback)
+{
+    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    setting->Title = Message::Get(title);
+    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
+    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Agree);
+    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Disagree);
+    setting->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
+    setting->CustomContent = Template::Find(content);
+    setting->OnSetupCustomContent = {
+        Always, [callback](SceneObject* object) { object->Get<AgreementDialogContent>()->Initialize({callback}); }};
+    return DialogManager::OpenModal(setting);
 }
 
 Routine TitleSequence::UpdateLogin()
@@ -261,6 +278,39 @@ Routine TitleSequence::UpdateTransitHome()
 {
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     SequenceManager::Instance()->Load(SceneDefine::GetName(SceneDefine::StaticScene::Home));
+}
+
+// ---- beside the road
+
+void TitleSequence::GoAside(State state)
+{
+    if (IsIdle())
+        _stateMachine.Next(state);
+}
+
+Routine TitleSequence::UpdateTitleMenu()
+{
+    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    setting->Title = Message::Get(MstMessageTypeEnum::Menu);
+    setting->EnableButtonTextOkToClose = true;
+    setting->CustomContent = Template::Find("title/TitleMenuDialogContent");
+    co_yield DialogManager::OpenModal(setting);
+    _stateMachine.Next(State::Idle);
+}
+
+Routine TitleSequence::UpdateAppExit()
+{
+    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    setting->Title = Message::Get(MstMessageTypeEnum::TitleExitConfirm);
+    setting->Message = Message::Get(MstMessageTypeEnum::MsgExitAsk);
+    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
+    const Answer<Dialog::ButtonType> answer;
+    setting->OnClick = answer;
+    co_yield DialogManager::OpenModal(setting);
+    if (*answer == Dialog::ButtonType::Yes)
+        FrameLoop::Quit();
+    else
+        _stateMachine.Next(State::Idle);
 }
 
 Routine TitleSequence::Fail(int32_t code) { return Fail(Message::GetByResCode(code, true)); }

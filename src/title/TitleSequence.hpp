@@ -4,6 +4,7 @@
 #include "engine/ui/Label.hpp"
 #include "records/protocol/account.hpp"
 #include "ui/AppButton.hpp"
+#include "ui/BackKey.hpp"
 
 namespace App
 {
@@ -31,11 +32,15 @@ private:
         RegisterUser,
         WaitMasterData,
         WaitGetUser,
-        TransitHome
+        TransitHome,
+        TitleMenu,
+        AppExit
     };
 
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override { _backKey.Pop(this); }
     void EachFrame() override { _stateMachine.Update(); }
 
     Routine UpdateInit();
@@ -47,18 +52,23 @@ private:
     Routine UpdateWaitMasterData();
     Routine UpdateWaitGetUser();
     Routine UpdateTransitHome();
+    Routine UpdateTitleMenu();
+    Routine UpdateAppExit();
 
     void OnClickGameStart();
+    void GoAside(State state); // from a button of the title, if it is idle
+    static Routine AskAgreement(MstMessageTypeEnum title, const char* content, Callback<void(bool)> callback);
     void ShowAccount();
     Routine Fail(int32_t code); // tells it and begins anew
     Routine Fail(std::string message);
     Routine ShowBan();
 
     Handle<SceneObject> _uiRoot;
-    Handle<AppButton> _gameStart;
+    Handle<AppButton> _gameStart, _menuButton;
     Handle<SceneObject> _tapToStart;
     Handle<Label> _appVersion, _friendCode;
 
+    BackKeyUtil _backKey;
     StateMachine<State> _stateMachine{State::Init};
     Text _responseTosVersion; // of the last version check
 

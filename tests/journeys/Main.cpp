@@ -2,6 +2,7 @@
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
 #include "engine/FrameLoop.hpp"
+#include "engine/Platform.hpp"
 #include "engine/Program.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/http/HttpServer.hpp"
@@ -57,6 +58,8 @@ int main(int count, char** arguments)
     };
     const Server::HttpServer server({.OnRequest = answer, .Folder = builtIn + "/assets"});
     setenv("HOVRA_GAME_SERVER", server.Uri().c_str(), 1);
+    Engine::AddressOpener = [&journey, root = server.Uri()](const std::string& address)
+    { journey.AddRequest("page " + address.substr(address.starts_with(root) ? root.size() : 0)); };
     const auto step = [&journey, &path]
     {
         journey.Update();
