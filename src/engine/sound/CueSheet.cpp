@@ -43,27 +43,17 @@ void ReadLoop(const Json& loop, CueSheet::Cue& cue)
         loop.Fail("the loop is not within the sound");
 }
 
-std::shared_ptr<const SoundWave> Decode(VorbisReader& reader)
-{
-    const auto wave = std::make_shared<SoundWave>();
-    wave->Samples.resize(reader.Frames() * 2);
-    return reader.Read(wave->Samples) == reader.Frames() ? wave : nullptr;
-}
-
-CueSheet::Cue ReadCue(const Json& json, const std::string& bankPath)
+CueSheet::Cue ReadCue(const Json& json, const std::vector<size_t>& lengths)
 {
     CueSheet::Cue cue;
     cue.Id = static_cast<int32_t>(WholeNumber(Member(json, "id")));
     cue.Name = Member(json, "name").Text();
     cue.Sound = WholeNumber(Member(json, "sound"));
-    const auto reader = VorbisReader::Open(bankPath, cue.Sound);
-    if (!reader)
+    if (cue.Sound >= lengths.size() || lengths[cue.Sound] == 0)
         json.Fail("its sound can't be played");
-    cue.Frames = reader->Frames();
+    cue.Frames = lengths[cue.Sound];
     if (const Json* loop = json.Find("loop"))
         ReadLoop(*loop, cue);
-    if (cue.Frames <= LongestInMemory && !(cue.Wave = Decode(*reader)))
-        json.Fail("its sound is damaged");
     return cue;
 }
 
@@ -79,8 +69,9 @@ std::shared_ptr<const CueSheet> CueSheet::Load(const std::string& path, const st
         const auto sheet = std::make_shared<CueSheet>();
         sheet->_bankPath = bankPath;
         const Json json = Json::Parse(*text, path);
+        const std::vector<size_t> lengths = VorbisReader::Lengths(bankPath);
         for (const Json& cue : Member(json, "cues").Expect(Json::Kind::List).Items())
-            sheet->_cues.push_back(ReadCue(cue, bankPath));
+            sheet->_cues.push_back(ReadCue(cue, lengths));
         return sheet;
     }
     catch (const std::runtime_error& error)
@@ -104,17 +95,26 @@ const CueSheet::Cue* CueSheet::Find(int32_t id) const
 
 std::unique_ptr<SoundReader> CueSheet::Open(const Cue& cue) const
 {
-    std::unique_ptr<SoundReader> reader;
-    if (cue.Wave)
-        reader = std::make_unique<WaveReader>(cue.Wave);
-    else
-        reader = VorbisReader::Open(_bankPath, cue.Sound);
+    auto reader = OpenSound(cue);
     if (reader)
     {
         reader->LoopStart = cue.LoopStart;
         reader->LoopEnd = cue.LoopEnd;
     }
     return reader;
+}
+
+std::unique_ptr<SoundReader> CueSheet::OpenSound(const Cue& cue) const
+{
+    if (const auto wave = _waves.find(cue.Sound); wave != _waves.end())
+        return std::make_unique<WaveReader>(wave->second);
+    auto reader = VorbisReader::Open(_bankPath, cue.Sound);
+    if (!reader || cue.Frames > LongestInMemory)
+        return reader;
+    const auto wave = std::make_shared<SoundWave>(SoundWave{std::vector<float>(cue.Frames * 2)});
+    reader->Read(wave->Samples);
+    _waves[cue.Sound] = wave;
+    return std::make_unique<WaveReader>(wave);
 }
 
 } // namespace Engine

@@ -2,6 +2,7 @@
 #include "engine/sound/SoundReader.hpp"
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -21,7 +22,6 @@ public:
         std::string Name;
         size_t Sound = 0; // in the wave bank
         size_t Frames = 0, LoopStart = 0, LoopEnd = 0;
-        std::shared_ptr<const SoundWave> Wave; // of a short one; a long one is decoded while it plays
 
         int64_t Length() const { return static_cast<int64_t>(Frames * 1000 / SoundWave::Rate); } // ms
     };
@@ -35,8 +35,11 @@ public:
     std::unique_ptr<SoundReader> Open(const Cue& cue) const; // null when its file has gone
 
 private:
+    std::unique_ptr<SoundReader> OpenSound(const Cue& cue) const;
+
     std::string _bankPath;
     std::vector<Cue> _cues;
+    mutable std::map<size_t, std::shared_ptr<const SoundWave>> _waves; // of short sounds that were played
 };
 
 } // namespace Engine

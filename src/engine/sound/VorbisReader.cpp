@@ -6,31 +6,56 @@
 namespace Engine
 {
 
+namespace
+{
+
+bool CanPlay(OggVorbis_File* file, int sound)
+{
+    const vorbis_info* info = ov_info(file, sound);
+    return info && info->rate == long{SoundWave::Rate} && info->channels >= 1 && info->channels <= 2;
+}
+
+size_t LengthOf(OggVorbis_File* file, int sound)
+{
+    return static_cast<size_t>(std::max<ogg_int64_t>(ov_pcm_total(file, sound), 0));
+}
+
+} // namespace
+
+VorbisReader::File VorbisReader::OpenFile(const std::string& path)
+{
+    const auto close = [](OggVorbis_File* file)
+    {
+        ov_clear(file);
+        delete file;
+    };
+    auto opened = std::make_unique<OggVorbis_File>();
+    return {ov_fopen(path.c_str(), opened.get()) == 0 ? opened.release() : nullptr, close};
+}
+
+std::vector<size_t> VorbisReader::Lengths(const std::string& path)
+{
+    std::vector<size_t> lengths;
+    if (const File file = OpenFile(path))
+        for (int sound = 0; sound < ov_streams(file.get()); ++sound)
+            lengths.push_back(CanPlay(file.get(), sound) ? LengthOf(file.get(), sound) : 0);
+    return lengths;
+}
+
 std::unique_ptr<VorbisReader> VorbisReader::Open(const std::string& path, size_t sound)
 {
-    auto opened = std::make_unique<OggVorbis_File>();
-    if (ov_fopen(path.c_str(), opened.get()) != 0)
-        return nullptr;
-    File file(opened.release(),
-        [](OggVorbis_File* each)
-        {
-            ov_clear(each);
-            delete each;
-        });
-
-    if (sound >= static_cast<size_t>(ov_streams(file.get())))
-        return nullptr;
-    const int link = static_cast<int>(sound);
-    const vorbis_info* info = ov_info(file.get(), link);
-    if (!info || info->rate != long{SoundWave::Rate} || info->channels < 1 || info->channels > 2)
+    File file = OpenFile(path);
+    const int wanted = static_cast<int>(sound);
+    if (!file || wanted >= ov_streams(file.get()) || !CanPlay(file.get(), wanted))
         return nullptr;
     size_t start = 0;
-    for (int i = 0; i < link; ++i)
-        start += static_cast<size_t>(ov_pcm_total(file.get(), i));
-    if (ov_pcm_seek(file.get(), static_cast<ogg_int64_t>(start)) != 0)
-        return nullptr;
-    const auto frames = static_cast<size_t>(ov_pcm_total(file.get(), link));
-    return std::unique_ptr<VorbisReader>(new VorbisReader(std::move(file), start, frames, info->channels));
+    for (int before = 0; before < wanted; ++before)
+        start += LengthOf(file.get(), before);
+    const int channels = ov_info(file.get(), wanted)->channels;
+    const size_t frames = LengthOf(file.get(), wanted);
+    std::unique_ptr<VorbisReader> reader(new VorbisReader(std::move(file), start, frames, channels));
+    reader->Seek(0);
+    return reader;
 }
 
 size_t VorbisReader::Read(std::span<float> samples)

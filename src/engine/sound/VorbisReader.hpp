@@ -17,12 +17,14 @@ public:
     // mixer's rate.
     static std::unique_ptr<VorbisReader> Open(const std::string& path, size_t sound = 0);
 
-    size_t Frames() const { return _frames; }
+    static std::vector<size_t> Lengths(const std::string& path); // in frames, of all its sounds; 0 for one as above
+
     size_t Read(std::span<float> samples) override;
     void Seek(size_t frame) override;
 
 private:
     using File = std::unique_ptr<OggVorbis_File, void (*)(OggVorbis_File*)>;
+    static File OpenFile(const std::string& path);
     VorbisReader(File file, size_t start, size_t frames, int channels)
         : _file(std::move(file)),
           _start(start),

@@ -20,7 +20,8 @@ TEST(CueSheet, GivesItsSoundsByNameAndNumber)
     const CueSheet::Cue* once = sheet->Find("Once");
     ASSERT_TRUE(once);
     EXPECT_EQ(once->Length(), 100);
-    const auto& samples = once->Wave->Samples; // a tone at half of full volume
+    std::vector<float> samples(9600); // a tone at half of full volume
+    EXPECT_EQ(sheet->Open(*once)->Read(samples), 4800u);
     EXPECT_NEAR(*std::max_element(samples.begin(), samples.end()), 0.5f, 0.05f);
 
     ASSERT_TRUE(sheet->Find(7));
