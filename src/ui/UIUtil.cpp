@@ -278,6 +278,14 @@ void UIUtil::SetToggleValueDirect(Toggle* toggle, bool onOff, const Callback<voi
     toggle->SetIsOn(onOff);
     toggle->OnValueChanged.Add(onValueChanged);
 }
+void UIUtil::SetDropdownValueDirect(Dropdown* dropdown, int value, const Callback<void(int)>& onValueChanged)
+{
+    if (!dropdown || !onValueChanged)
+        return;
+    dropdown->OnValueChanged.Remove(onValueChanged);
+    dropdown->SetValue(value);
+    dropdown->OnValueChanged.Add(onValueChanged);
+}
 void UIUtil::SetGaugeValue(QelUIGauge* gauge, float value)
 {
     if (gauge)

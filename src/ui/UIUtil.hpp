@@ -2,6 +2,7 @@
 // one: a layout may leave out whatever it likes.
 #pragma once
 #include "engine/ClipPlayer.hpp"
+#include "engine/ui/Dropdown.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Label.hpp"
@@ -77,6 +78,7 @@ void RemoveAllListeners(AppButton* button);
 void AddListener(AppToggle* toggle, const Callback<void(bool)>& onValueChanged);
 // Switches it without telling this handler, which is registered afterwards.
 void SetToggleValueDirect(Toggle* toggle, bool onOff, const Callback<void(bool)>& onValueChanged);
+void SetDropdownValueDirect(Dropdown* dropdown, int value, const Callback<void(int)>& onValueChanged);
 void SetGaugeValue(QelUIGauge* gauge, float value);
 
 } // namespace UIUtil

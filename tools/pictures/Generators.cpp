@@ -1,6 +1,7 @@
 #include "pictures/Generators.hpp"
 
 #include "pictures/Belongings.hpp"
+#include "pictures/Figures.hpp"
 #include "pictures/Places.hpp"
 #include "pictures/Portraits.hpp"
 #include "pictures/Signs.hpp"
@@ -65,6 +66,7 @@ constexpr Generator Generators[] = {
     {"frame", DrawFrame, 48},
     {"holes", DrawHoles, 0},
     {"disc", DrawDisc, 0},
+    {"figures", DrawFigures, 0},
     {"chip", DrawChip, 48},
     {"turn", DrawTurn, 32},
     {"bar", DrawBar, 0},

@@ -43,6 +43,8 @@ bool Font::Load(const std::string& path)
     return true;
 }
 
+bool Font::Has(char32_t character) const { return _face && FT_Get_Char_Index(_face, character) != 0; }
+
 float Font::Advance(char32_t character)
 {
     if (!_face)

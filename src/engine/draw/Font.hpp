@@ -20,6 +20,7 @@ public:
     bool Load(const std::string& path);
     bool IsLoaded() const { return _face != nullptr; }
 
+    bool Has(char32_t character) const; // whether it can be drawn
     // In shares of the text size.
     float Advance(char32_t character);
     float Ascent() const { return _ascent; }

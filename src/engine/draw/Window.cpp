@@ -15,6 +15,7 @@ namespace
 SDL_Window* Open_ = nullptr;
 SDL_GLContext Context = nullptr;
 Vector2 Wanted{1440, 720};
+std::optional<Rect> Safe;
 
 bool Fail(const char* what)
 {
@@ -73,6 +74,9 @@ Vector2 Size()
     SDL_GL_GetDrawableSize(Open_, &width, &height);
     return {float(width), float(height)};
 }
+
+Rect SafeArea() { return Safe.value_or(Rect{0, 0, Size().X, Size().Y}); }
+void SetSafeArea(std::optional<Rect> area) { Safe = area; }
 
 void SetFullScreen(bool isFull)
 {

@@ -22,6 +22,10 @@ bool Open(const Setting& setting);
 void Close();
 bool IsOpen();
 Vector2 Size(); // in pixels; of the setting while none is open
+// The part of it, in pixels from the lower left, that no notch or round corner cuts off: all, unless the device says
+// more.
+Rect SafeArea();
+void SetSafeArea(std::optional<Rect> area);
 void SetFullScreen(bool isFull);
 void Present();
 Bitmap Capture(); // the frame as it was last drawn

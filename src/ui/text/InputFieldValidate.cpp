@@ -2,6 +2,7 @@
 
 #include "base/Format.hpp"
 #include "data/rules/settings/WordCheckUtil.hpp"
+#include "engine/draw/Font.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -63,7 +64,7 @@ bool InputFieldValidate::IsAllowed(char16_t unit) const
         return _enableCr;
     if ((unit & 0xf800) == 0xd800 || UIUtil::IsSVS(unit) || UIUtil::IsFVS(unit))
         return false;
-    return true;
+    return !Font::Instance().IsLoaded() || Font::Instance().Has(unit);
 }
 
 void InputFieldValidate::CallbackValidateInput(std::string text)

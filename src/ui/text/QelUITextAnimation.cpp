@@ -10,6 +10,12 @@ namespace App
 {
 
 HOVRA_COMPONENT(QelUITextAnimation)
+HOVRA_COMPONENT(TextAnimationContainer)
+
+const QelUITextAnimation::AnimationData& QelUITextAnimation::Data() const
+{
+    return _asset ? _asset->animation : _animation;
+}
 
 float QelUITextAnimation::DataBase::CalcMaxTime(int characterCount) const
 {
@@ -21,18 +27,6 @@ float QelUITextAnimation::DataBase::CalcAnimationTime(float now, int index) cons
     if (now < delay)
         return 0;
     return time <= 0 ? 1 : std::clamp((now - delay - wave * float(index)) / time, 0.f, 1.f);
-}
-
-Colour QelUITextAnimation::DataGradient::At(float progress) const
-{
-    if (gradient.empty())
-        return {};
-    const auto next =
-        std::find_if(gradient.begin(), gradient.end(), [progress](const Key& key) { return key.time >= progress; });
-    if (next == gradient.begin() || next == gradient.end())
-        return next == gradient.end() ? gradient.back().colour : next->colour;
-    const Key& last = *std::prev(next);
-    return Lerp(last.colour, next->colour, (progress - last.time) / (next->time - last.time));
 }
 
 float QelUITextAnimation::AnimationData::CalcMaxTime(int count) const
@@ -61,6 +55,7 @@ void QelUITextAnimation::Bind(SceneFields& fields)
 {
     Label::Bind(fields);
     fields.Bind(NAMED(_animation, _playOnEnable, _isLoop, UseUnscaledTime));
+    fields.BindOptional(NAMED(_asset));
 }
 
 void QelUITextAnimation::WhenEnabled()
@@ -83,7 +78,7 @@ void QelUITextAnimation::Stop()
 
 float QelUITextAnimation::MaxTime() const
 {
-    return _animation.CalcMaxTime(OverrideCharacterCount ? OverrideCharacterCount : CharacterCount());
+    return Data().CalcMaxTime(OverrideCharacterCount ? OverrideCharacterCount : CharacterCount());
 }
 
 void QelUITextAnimation::AfterFrame()
@@ -95,13 +90,13 @@ void QelUITextAnimation::AfterFrame()
     {
         if (_isLoop)
             _time = _loopTime = 0;
-        else if (!_animation.IsLooping())
+        else if (!Data().IsLooping())
         {
             _isPlay = false;
             return;
         }
     }
-    const float step = (UseUnscaledTime ? Clock::RealDeltaTime() : Clock::DeltaTime()) * _animation.speed;
+    const float step = (UseUnscaledTime ? Clock::RealDeltaTime() : Clock::DeltaTime()) * Data().speed;
     _time = std::min(_time + step, maxTime);
     _loopTime += step;
 }
@@ -123,7 +118,7 @@ Vector3 QelUITextAnimation::Noise(const DataNoise& track, int index, float first
 
 void QelUITextAnimation::Animate(int index, const Rect& box, Affine& place, Colour& tint) const
 {
-    const AnimationData& data = _animation;
+    const AnimationData& data = Data();
     const Vector2 pivot = Vector2{box.X, box.Y} + box.Size() * data.pivot;
     Affine change;
     const auto turn = [&change](Vector3 degrees)

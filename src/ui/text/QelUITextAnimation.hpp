@@ -1,10 +1,13 @@
 #pragma once
 #include "core/App.hpp"
 #include "engine/draw/Affine.hpp"
+#include "engine/Gradient.hpp"
 #include "engine/ui/Label.hpp"
 
 namespace App
 {
+
+class TextAnimationContainer;
 
 // A label whose characters move, turn, grow and change colour one after the other. The text and its layout stay.
 class QelUITextAnimation final : public Label
@@ -41,16 +44,9 @@ public:
     using DataVector2 = DataFromTo<Vector2>;
     struct DataGradient : DataBase
     {
-        struct Key
-        {
-            float time = 0;
-            Colour colour;
+        Gradient gradient;
 
-            void Bind(SceneFields& fields) { fields.Bind(NAMED(time, colour)); }
-        };
-        std::vector<Key> gradient; // in the order of their times, from 0 to 1
-
-        Colour At(float progress) const;
+        Colour At(float progress) const { return gradient.At(progress); }
         void Bind(SceneFields& fields)
         {
             DataBase::Bind(fields);
@@ -90,9 +86,9 @@ public:
     void Play(); // from the beginning
     void Stop(); // shows the end
     bool IsPlaying() const { return _isPlay; }
-    void SetAnimation(AnimationData animation) { _animation = std::move(animation); } // goes on where it is
-    float AnimationSpeed() const { return _animation.speed; }
-    void SetAnimationSpeed(float speed) { _animation.speed = speed; }
+    void SetAnimation(AnimationData animation) { Data() = std::move(animation); } // goes on where it is
+    float AnimationSpeed() const { return Data().speed; }
+    void SetAnimationSpeed(float speed) { Data().speed = speed; }
 
     // Where a character with this box is now, and its tint.
     void Animate(int index, const Rect& box, Affine& place, Colour& tint) const;
@@ -105,6 +101,9 @@ private:
     void AfterFrame() override;
     void Arrange(size_t index, Affine& place, Colour& tint) override;
 
+    const AnimationData& Data() const;
+    AnimationData& Data() { return const_cast<AnimationData&>(std::as_const(*this).Data()); }
+
     int CharacterCount() const { return int(Layout().Characters.size()); }
     float MaxTime() const;
     float GetTime(const DataBase& track) const;
@@ -112,9 +111,20 @@ private:
     Vector3 Noise(const DataNoise& track, int index, float firstLayer = 0) const; // each from -1 to 1, weighted
 
     AnimationData _animation;
+    Handle<TextAnimationContainer> _asset; // takes its place
     bool _playOnEnable = true, _isLoop = false, _isPlay = false;
     float _time = 0, _loopTime = 0; // the second never stands still while it plays
     std::vector<TextLayout::Character> _shown;
+};
+
+// One animation for several labels: what one of them changes in it, all of them show.
+class TextAnimationContainer final : public Component
+{
+public:
+    QelUITextAnimation::AnimationData animation;
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(animation)); }
 };
 
 } // namespace App

@@ -1,0 +1,57 @@
+#pragma once
+#include "core/App.hpp"
+#include "engine/SceneFields.hpp"
+
+namespace App
+{
+
+// Places the shown children in a grid, once when it starts and whenever a screen asks.
+class QelUIGridLayout final : public Component
+{
+public:
+    enum class Axis
+    {
+        Horizontal, // fills row after row
+        Vertical // column after column
+    };
+    enum class Corner
+    {
+        UpperLeft,
+        UpperRight,
+        LowerLeft,
+        LowerRight
+    };
+    enum class TextAnchor // where the block of cells sits in the panel
+    {
+        UpperLeft,
+        UpperCenter,
+        UpperRight,
+        MiddleLeft,
+        MiddleCenter,
+        MiddleRight,
+        LowerLeft,
+        LowerCenter,
+        LowerRight
+    };
+
+    void SetLayout();
+    Vector2 CalcPos(int x, int y, Vector2 cellSize) const; // of a column and a row, from the first cell
+
+private:
+    void Bind(SceneFields& fields) override;
+    void WhenStarted() override { SetLayout(); }
+    Vector2 CalcOffset(Vector2 panel, int count) const; // of the block, from the panel's upper left corner
+
+    Vector2 _cellSize{100, 100}, _spacing;
+    Axis _startAxis = Axis::Vertical;
+    Corner _startCorner = Corner::UpperLeft;
+    TextAnchor _childAlignment = TextAnchor::UpperLeft;
+};
+
+} // namespace App
+
+ENUM_MEMBERS(App::QelUIGridLayout::Axis, {"Horizontal", 0}, {"Vertical", 1});
+ENUM_MEMBERS(App::QelUIGridLayout::Corner, {"UpperLeft", 0}, {"UpperRight", 1}, {"LowerLeft", 2}, {"LowerRight", 3});
+ENUM_MEMBERS(App::QelUIGridLayout::TextAnchor, {"UpperLeft", 0}, {"UpperCenter", 1}, {"UpperRight", 2},
+    {"MiddleLeft", 3}, {"MiddleCenter", 4}, {"MiddleRight", 5}, {"LowerLeft", 6}, {"LowerCenter", 7},
+    {"LowerRight", 8});

@@ -1,0 +1,53 @@
+#include "ui/layout/ScreenFit.hpp"
+
+#include "engine/draw/Window.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(QelUIFitOtherRect)
+HOVRA_COMPONENT(SafeAreaSetting)
+
+void QelUIFitOtherRect::ChangeRect()
+{
+    const RectTransform* own = GetRect();
+    if (!own)
+        return;
+    for (SceneObject* follower : _followers)
+        if (RectTransform* rect = follower ? follower->GetRect() : nullptr)
+        {
+            follower->SetActive(GetSceneObject()->IsActive());
+            rect->Pivot = own->Pivot;
+            rect->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+            rect->SetPosition(own->Position());
+            rect->SetRotation(own->Rotation());
+            rect->SetLocalScale(own->LocalScale());
+            rect->Size = own->GetRect().Size();
+        }
+}
+
+void SafeAreaSetting::WhenStarted()
+{
+    const SceneObject* parent = GetSceneObject()->Parent();
+    if (!parent || !parent->GetInParents<SafeAreaSetting>())
+        ApplySafeArea();
+}
+
+void SafeAreaSetting::ApplySafeArea()
+{
+    RectTransform* rect = GetRect();
+    if (!rect)
+        return;
+    const Vector2 screen = Window::Size();
+    const Rect area = Window::SafeArea();
+    const auto clamp = [&](Vector2 anchor)
+    {
+        return Vector2{std::clamp(anchor.X, area.X / screen.X, (area.X + area.Width) / screen.X),
+            std::clamp(anchor.Y, area.Y / screen.Y, (area.Y + area.Height) / screen.Y)};
+    };
+    rect->SetAnchors(clamp(rect->AnchorMin), clamp(rect->AnchorMax));
+}
+
+} // namespace App
