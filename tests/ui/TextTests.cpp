@@ -1,7 +1,9 @@
+#include "data/master/MasterdataAccessor.hpp"
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "records/master/text.hpp"
 #include "tests/Main.hpp"
 #include "ui/text/FontTagResolver.hpp"
 #include "ui/text/QelUITextCountUp.hpp"
@@ -33,6 +35,18 @@ TEST(FontTagResolver, NeverCutsATag)
     EXPECT_EQ(resolver.ReadMessage().size(), 5u);
     resolver.SetMessage("", false, 0);
     EXPECT_TRUE(resolver.ReadMessage().empty());
+}
+
+TEST(TextTagReplace, GivesTheFontsAndLooksOfTheDesignData)
+{
+    MasterdataAccessor& master = MasterdataAccessor::Instance();
+    master.Set(MasterRows::FromJson(RecordOf<MstFontRecord>::Info, R"([
+        {"id": 1, "name": "Talk", "tag_name": "talk", "parent_path": "Font/", "font_name": "Sea"},
+        {"id": 2, "name": "Untagged", "parent_path": "Font/", "font_name": "Sky"}])"));
+    master.Set(MasterRows::FromJson(RecordOf<MstFontMaterialRecord>::Info,
+        R"([{"id": 1, "tag_name": "glow", "font_id": 1, "material_name": "SeaGlow"}])"));
+    EXPECT_EQ(TextTagReplace().Replace("<font=Talk>a</font><font=Untagged><material=glow>b<font=Talk>"),
+        "<font=Font/Sea>a</font><font=Untagged><material=Font/SeaGlow>b<font=Font/Sea>");
 }
 
 TEST(QelUITextCountUp, CountsToItsTarget)

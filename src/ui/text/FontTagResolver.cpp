@@ -61,7 +61,7 @@ std::string FontTagResolver::ReplaceDashSpace(std::string message, float dashSpa
 
 void FontTagResolver::SetMessage(std::string_view message, bool isMonologue, float dashSpace)
 {
-    _message = ReplaceDashSpace(ReplaceHeroName(message), dashSpace);
+    _message = ReplaceDashSpace(ReplaceMaterialTag(ReplaceHeroName(message)), dashSpace);
     if (isMonologue && !_monologueColorString.empty())
         _message = "<color=" + std::string(_monologueColorString.starts_with('#') ? "" : "#") + _monologueColorString
             + ">" + _message + "</color>";

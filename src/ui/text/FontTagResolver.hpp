@@ -1,5 +1,5 @@
 #pragma once
-#include "core/App.hpp"
+#include "ui/text/TextTagReplace.hpp"
 
 #include <string>
 #include <string_view>
@@ -17,6 +17,7 @@ public:
     void SetMonologueColorString(std::string color) { _monologueColorString = std::move(color); }
 
     std::string ReplaceHeroName(std::string_view message) const; // two or more "※" stand for it
+    std::string ReplaceMaterialTag(std::string message) { return _textTagReplace.Replace(std::move(message)); }
     static std::string ReplaceDashSpace(std::string message, float dashSpace); // between two "―", in sizes
 
     void SetMessage(std::string_view message, bool isMonologue, float dashSpace);
@@ -24,6 +25,7 @@ public:
     std::vector<std::string> ReadMessage() const; // each step shows one letter more
 
 private:
+    TextTagReplace _textTagReplace;
     std::string _message, _heroName;
     std::string _monologueColorString = "#00FFFFFF";
 };
