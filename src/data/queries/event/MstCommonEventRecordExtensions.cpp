@@ -1,9 +1,8 @@
 #include "data/queries/event/MstCommonEventRecordExtensions.hpp"
 
+#include "core/time/DateTimeOffsetExtensions.hpp"
 #include "data/rules/common/Find.hpp"
 #include "records/master/event.hpp"
-#include "records/master/item.hpp"
-#include "records/master/mission.hpp"
 #include "records/master/story_tour.hpp"
 
 namespace App
@@ -17,7 +16,7 @@ Ref<const MstStoryTourRecord> TourIn(
 {
     const Time now = context.Now();
     return context.Master.Get<MstStoryTourRecord>().Find(
-        [&](const auto& tour) { return tour.*start <= now && now <= tour.*end; });
+        [&](const auto& tour) { return IsBetween(now, tour.*start, tour.*end); });
 }
 
 } // namespace
@@ -33,31 +32,6 @@ bool ExistsMission(const MstCommonEventRecord* event, const MasterdataAccessor& 
 {
     return event
         && FindBy(master.Get<MstCommonEventMissionSetRecord>(), &MstCommonEventMissionSetRecord::Id, event->Id);
-}
-
-Ref<const MstCommonEventMissionSetRecord> GetMissionSetRecord(
-    const MasterTable<MstCommonEventMissionSetRecord>& table, int64_t eventId, int64_t missionId, int64_t subId)
-{
-    return table.Find(
-        [&](const auto& row) { return row.Id == eventId && row.MissionId == missionId && row.SubId == subId; });
-}
-
-std::pair<Ref<const MstCommonEventMissionSetRecord>, Ref<const MstCommonEventMissionRecord>> GetMissionTuple(
-    const MasterdataAccessor& master, int64_t eventId, int64_t missionId, int64_t subId)
-{
-    return {GetMissionSetRecord(master.Get<MstCommonEventMissionSetRecord>(), eventId, missionId, subId),
-        master.Get<MstCommonEventMissionRecord>().Get(missionId)};
-}
-
-List<Ref<const MstRewardRecord>> GetRewardRecords(
-    const MstCommonEventMissionSetRecord* step, const MasterdataAccessor& master)
-{
-    auto rewards = List<Ref<const MstRewardRecord>>::Empty();
-    if (step)
-        for (const auto& row : master.Get<MstMissionRewardSetRecord>().Each(step->RewardSet))
-            if (auto reward = master.Get<MstRewardRecord>().Get(row.RewardId))
-                rewards.push_back(std::move(reward));
-    return rewards;
 }
 
 Ref<const MstStoryTourRecord> GetOpenStoryTourRecord(const QueryContext& context)

@@ -1,6 +1,7 @@
 #include "data/queries/event/MstContributionEventRecordExtensions.hpp"
 
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/Sorted.hpp"
 #include "data/rules/event/MstContributionEventRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/user/ranking.hpp"
@@ -16,11 +17,9 @@ namespace
 List<Ref<const MstContributionRankSettingRecord>> Ladder(
     const MstContributionEventRecord* event, const MasterdataAccessor& master)
 {
-    auto ladder = master.Get<MstContributionRankSettingRecord>().GetSet(
-        FieldOf(event, &MstContributionEventRecord::ContributionRankSetting));
-    std::stable_sort(ladder.begin(), ladder.end(),
-        [](const auto& a, const auto& b) { return a->NextPeriodBorder < b->NextPeriodBorder; });
-    return ladder;
+    return Sorted(master.Get<MstContributionRankSettingRecord>().GetSet(
+                      FieldOf(event, &MstContributionEventRecord::ContributionRankSetting)),
+        &MstContributionRankSettingRecord::NextPeriodBorder);
 }
 
 Ref<const MstContributionRankParamRecord> ParamOf(MstContributionRankEnum rank, const MasterdataAccessor& master)
@@ -83,18 +82,18 @@ Ref<const MstContributionRankSettingRecord> GetNextBorderRank(
     return rung == ladder.end() || rung + 1 == ladder.end() ? nullptr : *(rung + 1);
 }
 
-MstContributionRankEnum GetReceivableRank(const MstContributionEventRecord* event, const QueryContext& context)
+std::optional<MstContributionRankEnum> CanReceiveRankReward(
+    const MstContributionEventRecord* event, const QueryContext& context)
 {
-    using enum MstContributionRankEnum;
     const auto current = GetRank(event, context);
-    if (!current || current->Rank == None)
-        return None;
+    if (!current || current->Rank == MstContributionRankEnum::None)
+        return std::nullopt;
     const auto standing = GetContributionData(context.User(), event->Id);
     const MstContributionRankEnum received = FieldOf(standing, &ContributionData::ReceivedRewardRank);
     for (const auto& rung : Ladder(event, context))
         if (rung->RankRewardSetId >= 1 && !IsHigher(rung->Rank, received) && IsHigher(rung->Rank, current->Rank))
             return rung->Rank;
-    return None;
+    return std::nullopt;
 }
 
 std::string GetDisplayName(MstContributionRankEnum rank, const MasterdataAccessor& master)

@@ -3,6 +3,8 @@
 #include "data/queries/QueryContext.hpp"
 #include "records/master/event.hpp"
 
+#include <optional>
+
 namespace App
 {
 
@@ -19,8 +21,9 @@ Ref<const MstContributionRankSettingRecord> GetCurrentContributionRankSetting(co
 Ref<const MstContributionRankSettingRecord> GetNextBorderRank(
     const MstContributionEventRecord* event, const MasterdataAccessor& master, int64_t point); // none at the top
 
-// The lowest rank whose reward the player has reached and not received yet; None when there is none.
-MstContributionRankEnum GetReceivableRank(const MstContributionEventRecord* event, const QueryContext& context = {});
+// The lowest rank whose reward the player has reached and not received yet.
+std::optional<MstContributionRankEnum> CanReceiveRankReward(
+    const MstContributionEventRecord* event, const QueryContext& context = {});
 
 std::string GetDisplayName(
     MstContributionRankEnum rank, const MasterdataAccessor& master = MasterdataAccessor::Instance());

@@ -1,0 +1,20 @@
+// Exchanges whose price rises with each one made.
+#pragma once
+#include "data/queries/QueryContext.hpp"
+#include "records/Forward.hpp"
+
+namespace App
+{
+
+int64_t GetNeedNum(
+    const MasterTable<MstShopExchangeRateRecord>& table, int64_t rateId, int64_t exchangedCount); // of the next one
+int64_t GetExchangeableCount(const MasterTable<MstShopExchangeRateRecord>& table, int64_t rateId, int64_t haveCount,
+    int64_t exchangedCount); // how many more it pays for
+
+// Where a style can be had for stardust now.
+Ref<const MstShopExchangeItemRecord> GetStarDustExchangeRecord(int64_t styleId, const QueryContext& context = {});
+
+// The buttons of a gacha.
+List<Ref<const MstGachaSetRecord>> GetRecords(const MasterTable<MstGachaSetRecord>& table, int64_t gachaId);
+
+} // namespace App
