@@ -1,4 +1,6 @@
 #pragma once
+#include "base/Ref.hpp"
+#include "base/Text.hpp"
 #include "core/App.hpp"
 #include "records/Forward.hpp"
 
@@ -22,6 +24,16 @@ public:
     virtual bool IsFunctionLocked(MstEventTypeEnum) const { return true; } // whether such events can't be played yet
     virtual std::pair<MstEventTypeEnum, int64_t> PlayableSerialEvent() const { return {}; } // kind and id, or zeros
     virtual bool IsDuringWallDefenseWave() const { return false; }
+
+    using Parties = List<Ref<PartyData>>;
+    virtual const Parties& Partys() const { return NoParties; }
+    virtual const Parties& WallDefensePartys() const { return NoParties; }
+    virtual const Parties& SeasonChallengePartys() const { return NoParties; }
+    virtual const PartyData* RescueParty() const { return nullptr; }
+    virtual int32_t GetCurrentPartyNo() const { return 0; }
+
+private:
+    static inline const Parties NoParties;
 };
 
 } // namespace App

@@ -2,6 +2,7 @@
 
 #include "data/user/Clone.hpp"
 #include "records/master/camp.hpp"
+#include "records/master/item.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/escape.hpp"
 #include "records/user/gear.hpp"
@@ -350,6 +351,16 @@ Text GetUserName(const UserData* user)
 Text GetHeroName(const UserData* user)
 {
     return user && user->Profile ? Text(std::string(user->Profile->HeroName)) : Text::Empty();
+}
+
+int64_t GetGold(const UserData* user)
+{
+    int64_t gold = 0;
+    if (user)
+        for (const auto& item : user->BasicItems)
+            if (item && item->ItemId == MstBasicItemIdEnum::Gold)
+                gold += item->ItemCount;
+    return gold;
 }
 
 int32_t GetCharaMaxLv(const UserData* user) { return user && user->Profile ? user->Profile->CharaMaxLv : 0; }

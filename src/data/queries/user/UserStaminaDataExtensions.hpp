@@ -1,0 +1,23 @@
+// Stamina as the player sees it: how much there is, when there is more, and what more costs.
+#pragma once
+#include "data/queries/QueryContext.hpp"
+#include "records/Forward.hpp"
+
+namespace App
+{
+
+Ref<StaminaData> GetStaminaData(MstStaminaTypeEnum staminaType, const QueryContext& context = {});
+int64_t GetCurrentStamina(MstStaminaTypeEnum staminaType, const QueryContext& context = {});
+int64_t GetMaxStamina(MstStaminaTypeEnum staminaType, const QueryContext& context = {});
+Span GetRefillTime(MstStaminaTypeEnum staminaType, const QueryContext& context = {}); // below zero once it is full
+Span GetOneRecoverTime(MstStaminaTypeEnum staminaType, const QueryContext& context = {}); // until the next point
+
+// ---- recoveries for gems; of the main stamina some are free, by the player's rank of contribution
+
+int64_t GetRecoverRemainCount(MstStaminaTypeEnum staminaType, const QueryContext& context = {}); // today
+// -1 when they aren't possible: free ones have to be used up first.
+int32_t GetUseGemAmount(MstStaminaTypeEnum staminaType, int32_t recoverCount, const QueryContext& context = {});
+bool RemainUseFreeRecover(const QueryContext& context = {});
+bool CanUseFreeRecover(int32_t recoverCount, const QueryContext& context = {});
+
+} // namespace App
