@@ -187,3 +187,5 @@ private:
 };
 
 } // namespace App
+
+ENUM_MEMBERS(App::Dialog::ButtonType, {"None", 0}, {"Close", 1}, {"No", 2}, {"Yes", 3}, {"Ok", 4}, {"Next", 5});
