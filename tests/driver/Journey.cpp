@@ -118,6 +118,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"expect-hidden", &Journey::ExpectHidden},
         {"expect-text", &Journey::ExpectText},
         {"expect-request", &Journey::ExpectRequest},
+        {"damage", &Journey::Damage},
         {"frame", &Journey::RunFrames},
         {"capture", &Journey::Capture},
     };
@@ -320,6 +321,12 @@ Routine Journey::ExpectRequest(std::string words)
         return std::string();
     };
     co_yield Wait(reason);
+}
+
+Routine Journey::Damage(std::string words)
+{
+    DamageFile(words);
+    co_return;
 }
 
 Routine Journey::RunFrames(std::string words)

@@ -23,6 +23,7 @@ public:
 
     // Whoever runs the server tells what reached it, "login/login"; from any thread.
     void AddRequest(std::string path);
+    std::function<void(std::string path)> DamageFile; // makes the server send that file with a wrong byte, once
 
     static std::string DescribeScreen();
 
@@ -50,6 +51,7 @@ private:
     Engine::Routine ExpectHidden(std::string words);
     Engine::Routine ExpectText(std::string words);
     Engine::Routine ExpectRequest(std::string words);
+    Engine::Routine Damage(std::string words);
     Engine::Routine RunFrames(std::string words);
     Engine::Routine Capture(std::string words);
 

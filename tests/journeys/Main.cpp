@@ -56,7 +56,9 @@ int main(int count, char** arguments)
         return Server::HttpServer::Answer{
             .Body = answer.Body, .Status = answer.Status, .ContentType = answer.ContentType};
     };
-    const Server::HttpServer server({.OnRequest = answer, .Folder = builtIn + "/assets"});
+    Server::HttpServer server({.OnRequest = answer, .Folder = builtIn + "/assets"});
+    journey.DamageFile = [&server](const std::string& path)
+    { server.SetFault({.What = Server::HttpServer::Fault::Kind::BrokenBody, .Times = 1, .Path = "/" + path}); };
     setenv("HOVRA_GAME_SERVER", server.Uri().c_str(), 1);
     Engine::AddressOpener = [&journey, root = server.Uri()](const std::string& address)
     { journey.AddRequest("page " + address.substr(address.starts_with(root) ? root.size() : 0)); };

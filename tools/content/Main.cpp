@@ -1,5 +1,6 @@
 #include "engine/draw/Pictures.hpp"
 #include "engine/Platform.hpp"
+#include "tools/content/BundlePack.hpp"
 #include "tools/content/Check.hpp"
 #include "tools/content/NewTemplate.hpp"
 #include "tools/content/Pack.hpp"
@@ -16,6 +17,7 @@ int Explain()
     std::cerr << "hovra-content check [FOLDER]       looks over all scenes, templates and clips\n"
                  "hovra-content new CLASS [NAME]     writes templates/NAME.json, a first template for a component\n"
                  "hovra-content pack OUTPUT [LANGUAGE]   makes the design tables; checks them when OUTPUT is -\n"
+                 "hovra-content bundles OUTPUT       makes what players download, as content/bundles.json lists it\n"
                  "FOLDER is the content, ./content unless given.\n";
     return 2;
 }
@@ -34,6 +36,12 @@ int main(int count, char** arguments)
     if (command == "pack" && (words.size() == 2 || words.size() == 3))
         return Content::Pack(
                    {.Output = words[1] == "-" ? "" : words[1], .Language = words.size() == 3 ? words[2] : "en"},
+                   std::cout)
+            ? 0
+            : 1;
+    if (command == "bundles" && words.size() == 2)
+        return Content::PackBundles(
+                   {.ContentFolder = "content", .BuiltFolder = Engine::Folders::BuiltIn(), .Output = words[1]},
                    std::cout)
             ? 0
             : 1;
