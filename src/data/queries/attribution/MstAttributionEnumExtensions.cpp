@@ -27,6 +27,13 @@ Ref<const MstAttributionParamRecord> ParamOf(MstAttributionEnum attribution, con
     return FindBy(master.Get<MstAttributionParamRecord>(), &MstAttributionParamRecord::Attribution, attribution);
 }
 
+// "火属性", but "Fire": names in Latin letters need no word behind them.
+std::string AsElement(const std::string& name)
+{
+    const bool isLatin = name.empty() || uint8_t(name.back()) < 0x80;
+    return isLatin ? name : name + "属性";
+}
+
 template <class F>
 List<MstAttributionEnum> ListOf(const MasterTable<MstAttributionParamRecord>& table, F&& isWanted)
 {
@@ -125,11 +132,10 @@ bool IsContain(const MstAttributionSetKeyRecord* key, const MasterdataAccessor& 
 
 std::string GetDisplayName(const MstAttributionSetKeyRecord* key, const MasterdataAccessor& master)
 {
-    constexpr const char* Suffix = "属性";
     if (!key)
         return "";
     if (!key->DisplayName.empty())
-        return key->DisplayName + Suffix;
+        return AsElement(key->DisplayName);
     auto attributions = GetAttributions(key, master);
     if (attributions.empty())
         return "";
@@ -137,7 +143,7 @@ std::string GetDisplayName(const MstAttributionSetKeyRecord* key, const Masterda
     std::string name;
     for (const MstAttributionEnum attribution : attributions)
         name += GetName(attribution, master);
-    return name + Suffix;
+    return AsElement(name);
 }
 
 std::pair<MstAttributionEnum, MstAttributionEnum> GetRecommendAttributions(

@@ -140,8 +140,8 @@ int64_t GetRateValue(const MstCharaResistPhysicsParamRecord* resist, MstAttribut
 
 std::string GetDisplayName(MstCharaStatusTypeEnum statusType, const MasterdataAccessor& master)
 {
-    return FieldOf(FindBy(master.Get<MstCharaStatusTypeParamRecord>(), &MstCharaStatusTypeParamRecord::StatusType,
-                       statusType),
+    return FieldOf(
+        FindBy(master.Get<MstCharaStatusTypeParamRecord>(), &MstCharaStatusTypeParamRecord::StatusType, statusType),
         &MstCharaStatusTypeParamRecord::DisplayName);
 }
 
@@ -175,11 +175,13 @@ List<MstCharaStatusTypeEnum> GetAccessoryParamList()
     return {MstCharaStatusTypeEnum::Attack, MstCharaStatusTypeEnum::Defense};
 }
 
+bool IsDispFilter(const MstSpeciesRecord& species) { return 1 <= species.Id && species.Id <= 99; }
+
 List<int64_t> GetFilterList(const MasterTable<MstSpeciesRecord>& table)
 {
     List<int64_t> ids = List<int64_t>::Empty();
     for (const auto& species : table)
-        if (1 <= species.Id && species.Id <= 99)
+        if (IsDispFilter(species))
             ids.push_back(species.Id);
     return ids;
 }

@@ -35,6 +35,7 @@ List<MstCharaStatusTypeEnum> GetSpiritParamList();
 List<MstCharaStatusTypeEnum> GetProtectionSpiritParamList();
 List<MstCharaStatusTypeEnum> GetAccessoryParamList();
 
+bool IsDispFilter(const MstSpeciesRecord& species); // whether players can sort by it
 List<int64_t> GetFilterList(const MasterTable<MstSpeciesRecord>& table);
 int64_t GetDefaultTitleId(const MasterTable<MstTitleRecord>& table);
 

@@ -49,6 +49,11 @@ int64_t Threshold(const BondSteps& table, int64_t id, F&& isAhead)
 
 } // namespace
 
+int64_t GetChapterId(const MasterTable<MstDramaChapterRecord>& table, int64_t worldLayerId)
+{
+    return FieldOf(FindBy(table, &MstDramaChapterRecord::WorldLayerId, worldLayerId), &MstDramaChapterRecord::Id);
+}
+
 bool IsMainStory(const MstDramaChapterRecord* chapter)
 {
     return chapter && chapter->WorldLayerId > 0 && IsOfNoEvent(*chapter);
@@ -74,8 +79,8 @@ bool IsEventStoryOpen(const MstDramaChapterRecord* chapter, const QueryContext& 
     if (!IsEventStory(chapter) || chapter->EventType == MstEventTypeEnum::StoryTour)
         return false;
     const auto period = GetEventPeriod(context, chapter->EventType, chapter->EventId);
-    const bool isLocked = chapter->EventType != MstEventTypeEnum::CommonEvent
-        && context.Player->IsFunctionLocked(chapter->EventType);
+    const bool isLocked =
+        chapter->EventType != MstEventTypeEnum::CommonEvent && context.Player->IsFunctionLocked(chapter->EventType);
     const Time now = context.Now();
     return period && !isLocked && period->first <= now && now <= period->second;
 }
@@ -120,7 +125,8 @@ List<Ref<const MstKeywordRecord>> GetKeywordList(const MstDramaChapterRecord* ch
 List<Ref<const MstDramaSceneConditionBondStepRecord>> GetBondStepRecords(
     const MasterdataAccessor& master, int64_t worldLayerId)
 {
-    const auto chapter = FindBy(master.Get<MstDramaChapterRecord>(), &MstDramaChapterRecord::WorldLayerId, worldLayerId);
+    const auto chapter =
+        FindBy(master.Get<MstDramaChapterRecord>(), &MstDramaChapterRecord::WorldLayerId, worldLayerId);
     if (!chapter)
         return {};
     auto steps = master.Get<MstDramaSceneConditionBondStepRecord>().GetSet(chapter->BondStepId);

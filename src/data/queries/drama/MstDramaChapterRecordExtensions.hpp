@@ -9,6 +9,7 @@
 namespace App
 {
 
+int64_t GetChapterId(const MasterTable<MstDramaChapterRecord>& table, int64_t worldLayerId); // 0 for none
 bool IsMainStory(const MstDramaChapterRecord* chapter);
 bool IsWorldQuest(const MstDramaChapterRecord* chapter);
 bool IsSideStory(const MstDramaChapterRecord* chapter);
@@ -18,7 +19,8 @@ bool IsEventStoryEnd(const MstDramaChapterRecord* chapter, const QueryContext& c
 // From the start to the end of an event; nothing for an event that doesn't exist.
 std::optional<std::pair<Time, Time>> GetEventPeriod(
     const MasterdataAccessor& master, MstEventTypeEnum eventType, int64_t eventId);
-List<Ref<const MstKeywordRecord>> GetKeywordList(const MstDramaChapterRecord* chapter, const MasterdataAccessor& master);
+List<Ref<const MstKeywordRecord>> GetKeywordList(
+    const MstDramaChapterRecord* chapter, const MasterdataAccessor& master);
 
 // ---- steps of the bonds in a layer; each opens a story
 
@@ -33,6 +35,7 @@ int64_t GetMoreShresholdBondNum(const BondSteps& table, int64_t id, int64_t tota
 List<int64_t> GetBondStepList(const BondSteps& table, int64_t id);
 float GetCurrentPointCollectRate(const BondSteps& table, int64_t id, int64_t totalBondPoint); // the gauge, 0 to 1
 
-Ref<const MstCharaBondRewardSetRecord> GetRecord(const MasterTable<MstCharaBondRewardSetRecord>& table, int64_t charaId);
+Ref<const MstCharaBondRewardSetRecord> GetRecord(
+    const MasterTable<MstCharaBondRewardSetRecord>& table, int64_t charaId);
 
 } // namespace App

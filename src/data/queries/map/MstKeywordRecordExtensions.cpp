@@ -68,11 +68,13 @@ int32_t AddMaxLevel(const MasterTable<MstKeywordCharaLvRecord>& table, int32_t c
     int32_t levels = 0;
     if (count >= addedCount)
         for (int32_t k = count - addedCount + 1; k <= count; ++k)
-            levels += FieldOf(FindBy(table, &MstKeywordCharaLvRecord::KeywordCount, k), &MstKeywordCharaLvRecord::AddLevel);
+            levels +=
+                FieldOf(FindBy(table, &MstKeywordCharaLvRecord::KeywordCount, k), &MstKeywordCharaLvRecord::AddLevel);
     return levels;
 }
 
-List<Ref<const MstStillRecord>> GetStillTypeRecords(const MasterTable<MstStillRecord>& table, MstStillTypeEnum stillType)
+List<Ref<const MstStillRecord>> GetStillTypeRecords(
+    const MasterTable<MstStillRecord>& table, MstStillTypeEnum stillType)
 {
     return FindAllBy(table, &MstStillRecord::StillType, stillType);
 }
@@ -81,7 +83,8 @@ List<Ref<const MstStillRecord>> GetMainStoryStillRecords(const MasterTable<MstSt
 {
     auto stills = table.FindAll([&](const auto& still)
         { return still.StillType == MstStillTypeEnum::MainStory && still.StillTypeValue == worldLayerId; });
-    std::stable_sort(stills.begin(), stills.end(), [](const auto& a, const auto& b) { return a->OrderNo < b->OrderNo; });
+    std::stable_sort(
+        stills.begin(), stills.end(), [](const auto& a, const auto& b) { return a->OrderNo < b->OrderNo; });
     return stills;
 }
 

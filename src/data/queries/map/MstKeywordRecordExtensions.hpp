@@ -15,14 +15,19 @@ Ref<const MstKeywordElementRecord> GetFirstElementRecord(
 
 // The word without those tags that aren't kept.
 std::string GetWord(const MstKeywordElementRecord* element, bool isRuby, bool isSize, bool isVoffset);
-inline std::string CreateVarnelWord(const MstKeywordElementRecord* element) { return GetWord(element, false, true, true); }
+inline std::string CreateVarnelWord(const MstKeywordElementRecord* element)
+{
+    return GetWord(element, false, true, true);
+}
 
 Ref<const MstKeywordSetRecord> GetRecord(const MasterTable<MstKeywordSetRecord>& table, int64_t keywordId);
 // What the last `addedCount` of `count` keywords add to the highest level of characters.
 int32_t AddMaxLevel(const MasterTable<MstKeywordCharaLvRecord>& table, int32_t count, int32_t addedCount);
 
-List<Ref<const MstStillRecord>> GetStillTypeRecords(const MasterTable<MstStillRecord>& table, MstStillTypeEnum stillType);
-List<Ref<const MstStillRecord>> GetMainStoryStillRecords(const MasterTable<MstStillRecord>& table, int64_t worldLayerId);
+List<Ref<const MstStillRecord>> GetStillTypeRecords(
+    const MasterTable<MstStillRecord>& table, MstStillTypeEnum stillType);
+List<Ref<const MstStillRecord>> GetMainStoryStillRecords(
+    const MasterTable<MstStillRecord>& table, int64_t worldLayerId);
 Ref<const MstMovieFileRecord> GetMovieFileRecord(const MstStillRecord* still, const MasterdataAccessor& master);
 bool IsSnsBroadcastAllow(const MstStillRecord* still, const MasterdataAccessor& master, Time now);
 

@@ -96,8 +96,7 @@ std::string SinCondition(const MstQuestRecord& quest, const QueryContext& contex
         {FieldOf(context.Master.Get<MstQuestRecord>().Get(questId), &MstQuestRecord::DisplayName)});
 }
 
-std::string PeriodCondition(
-    const MstMapPlaceRecord& place, const MstQuestRecord& quest, const QueryContext& context)
+std::string PeriodCondition(const MstMapPlaceRecord& place, const MstQuestRecord& quest, const QueryContext& context)
 {
     const auto period = GetPlayablePeriodCondition(&quest, context);
     if (place.HardcoreFlag != 0 || place.DefaultTapableFlag != 0 || !period)
@@ -143,8 +142,8 @@ std::string GetLayerPlaceName(const MstMapRecord* map, const QueryContext& conte
 
 Ref<const MstMapRecord> GetTutorialMap(const MasterdataAccessor& master)
 {
-    return master.Get<MstMapRecord>().Find(
-        [&](const auto& map) { return FieldOf(GetWorldLayerId(&map, master), &MstWorldLayerRecord::TutorialFlag) == 1; });
+    return master.Get<MstMapRecord>().Find([&](const auto& map)
+        { return FieldOf(GetWorldLayerId(&map, master), &MstWorldLayerRecord::TutorialFlag) == 1; });
 }
 
 Ref<const MstMapRecord> GetPlayableFirstMap(const QueryContext& context)
@@ -231,6 +230,8 @@ bool IsFloorPlace(const MstMapPlaceRecord* place)
     using enum MstMapPlaceTypeEnum;
     return place && (place->PlaceType == Start || place->PlaceType == Goal || place->PlaceType == Base);
 }
+
+Vector2 GetPlacePosition(const MstMapPlaceRecord& place) { return {place.PosX, place.PosY}; }
 
 Ref<const MstWorldLayerRecord> GetWorldLayerRecord(const MstMapPlaceRecord* place, const MasterdataAccessor& master)
 {

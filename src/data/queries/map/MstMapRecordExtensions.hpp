@@ -1,6 +1,7 @@
 // Story maps, their places and the ways between them.
 #pragma once
 #include "data/queries/QueryContext.hpp"
+#include "engine/Maths.hpp"
 #include "records/Forward.hpp"
 
 #include <utility>
@@ -37,6 +38,7 @@ Ref<const MstMapPlaceRecord> GetMapStartPlace(const MasterTable<MstMapPlaceRecor
 Ref<const MstMapPlaceRecord> GetMapGoalPlace(const MasterTable<MstMapPlaceRecord>& table, int64_t mapId);
 Ref<const MstMapPlaceRecord> GetMapPlaceByRouteId(const MasterTable<MstMapPlaceRecord>& table, int64_t routeId);
 bool IsFloorPlace(const MstMapPlaceRecord* place); // not just a stop on the way
+Vector2 GetPlacePosition(const MstMapPlaceRecord& place);
 
 Ref<const MstWorldLayerRecord> GetWorldLayerRecord(const MstMapPlaceRecord* place, const MasterdataAccessor& master);
 List<Ref<const MstQuestRecord>> GetPlaceAllQuests(const MstMapPlaceRecord* place, const MasterdataAccessor& master);

@@ -1,5 +1,6 @@
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 
+#include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
@@ -29,7 +30,8 @@ Ref<const MstWorldLayerRecord> Outermost(const MasterTable<MstWorldLayerRecord>&
 {
     const MstWorldLayerRecord* found = nullptr;
     for (const auto& layer : table)
-        if ((!found || (isGreatest ? layer.OrderNo > found->OrderNo : layer.OrderNo < found->OrderNo)) && isWanted(layer))
+        if ((!found || (isGreatest ? layer.OrderNo > found->OrderNo : layer.OrderNo < found->OrderNo))
+            && isWanted(layer))
             found = &layer;
     return found ? table.Of(*found) : nullptr;
 }
@@ -44,7 +46,8 @@ bool IsAmong(const List<Ref<const MstDestinyCharaRecord>>& charas, int64_t chara
 List<Ref<const MstWorldLayerRecord>> GetSortedRecordList(const MasterTable<MstWorldLayerRecord>& table)
 {
     auto layers = table.FindAll([](const auto& layer) { return layer.Id != 0; });
-    std::stable_sort(layers.begin(), layers.end(), [](const auto& a, const auto& b) { return a->OrderNo < b->OrderNo; });
+    std::stable_sort(
+        layers.begin(), layers.end(), [](const auto& a, const auto& b) { return a->OrderNo < b->OrderNo; });
     return layers;
 }
 
@@ -156,8 +159,8 @@ List<Ref<const MstWeaponPlaceBonusRecord>> GetWeaponPlaceBonusRecords(
 
 bool IsExistWeaponPlaceBonusId(const MstWorldLayerRecord* layer, const MasterdataAccessor& master, int64_t bonusId)
 {
-    return IsExistPlaceBonusId(
-        master.Get<MstWeaponPlaceBonusSetRecord>(), FieldOf(layer, &MstWorldLayerRecord::WeaponPlaceBonusSetId), bonusId);
+    return IsExistPlaceBonusId(master.Get<MstWeaponPlaceBonusSetRecord>(),
+        FieldOf(layer, &MstWorldLayerRecord::WeaponPlaceBonusSetId), bonusId);
 }
 
 List<int64_t> GetKeywordIds(const MstWorldLayerRecord* layer, const MasterdataAccessor& master)
@@ -188,10 +191,8 @@ List<Ref<const MstDramaSceneRecord>> GetVarnelDramas(const MstWorldLayerRecord* 
 {
     if (!layer)
         return List<Ref<const MstDramaSceneRecord>>::Empty();
-    const auto chapter =
-        FindBy(master.Get<MstDramaChapterRecord>(), &MstDramaChapterRecord::WorldLayerId, layer->Id);
-    auto scenes = GetSceneTypeList(
-        master.Get<MstDramaSceneRecord>(), FieldOf(chapter, &MstDramaChapterRecord::Id), MstDramaSceneTypeEnum::Varnel);
+    const int64_t chapterId = GetChapterId(master.Get<MstDramaChapterRecord>(), layer->Id);
+    auto scenes = GetSceneTypeList(master.Get<MstDramaSceneRecord>(), chapterId, MstDramaSceneTypeEnum::Varnel);
     std::stable_sort(
         scenes.begin(), scenes.end(), [](const auto& a, const auto& b) { return a->DisplayOrder < b->DisplayOrder; });
     return scenes;
@@ -208,13 +209,12 @@ std::map<MstDestinyRouteTypeFlags, Ref<const MstPlayerStyleRecord>> GetWorldLaye
     return guests;
 }
 
-std::pair<Ref<const MstWorldLayerEndingRecord>, bool> GetEndingRecord(
-    const MasterdataAccessor& master, int64_t worldLayerId, int64_t styleId, MstDestinyRouteTypeFlags route)
+std::pair<Ref<const MstWorldLayerEndingRecord>, bool> GetRecord(const MasterTable<MstWorldLayerEndingRecord>& table,
+    int64_t worldLayerId, int64_t styleId, MstDestinyRouteTypeFlags route, const MasterdataAccessor& master)
 {
     if (styleId == 0)
         return {nullptr, false};
     const int64_t charaId = FieldOf(master.Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId);
-    const auto table = master.Get<MstWorldLayerEndingRecord>();
     const auto endingOf = [&](int64_t id)
     {
         return table.Find(

@@ -40,15 +40,17 @@ List<Ref<const MstWeaponPlaceBonusRecord>> GetWeaponPlaceBonusRecords(
     const MstWorldLayerRecord* layer, const MasterdataAccessor& master);
 bool IsExistWeaponPlaceBonusId(const MstWorldLayerRecord* layer, const MasterdataAccessor& master, int64_t bonusId);
 List<int64_t> GetKeywordIds(const MstWorldLayerRecord* layer, const MasterdataAccessor& master);
-List<int64_t> GetKeywordIds(const MstWorldLayerRecord* layer, const MasterdataAccessor& master, MstKeywordTypeEnum type);
+List<int64_t> GetKeywordIds(
+    const MstWorldLayerRecord* layer, const MasterdataAccessor& master, MstKeywordTypeEnum type);
 Ref<const MstWorldLayerRecord> GetRecordByKeywordId(const MasterdataAccessor& master, int64_t keywordId);
-List<Ref<const MstDramaSceneRecord>> GetVarnelDramas(const MstWorldLayerRecord* layer, const MasterdataAccessor& master);
+List<Ref<const MstDramaSceneRecord>> GetVarnelDramas(
+    const MstWorldLayerRecord* layer, const MasterdataAccessor& master);
 std::map<MstDestinyRouteTypeFlags, Ref<const MstPlayerStyleRecord>> GetWorldLayerGuestNpc(
     const MstWorldLayerRecord* layer, const MasterdataAccessor& master);
 
 // The ending's text for a style's character, and whether it is the one for everybody else.
-std::pair<Ref<const MstWorldLayerEndingRecord>, bool> GetEndingRecord(
-    const MasterdataAccessor& master, int64_t worldLayerId, int64_t styleId, MstDestinyRouteTypeFlags route);
+std::pair<Ref<const MstWorldLayerEndingRecord>, bool> GetRecord(const MasterTable<MstWorldLayerEndingRecord>& table,
+    int64_t worldLayerId, int64_t styleId, MstDestinyRouteTypeFlags route, const MasterdataAccessor& master);
 
 MstWorldMapAreaTypeEnum GetArea(const MstWorldMapPlaceRecord* place, const MasterdataAccessor& master);
 

@@ -40,8 +40,8 @@ List<Ref<const MstMotionPlayerActRecord>> GetMotionPlayerActRecords(
     const MstMotionPlayerKeyRecord& key, const MasterdataAccessor& master);
 List<Ref<const MstMotionPlayerExtraRecord>> GetMotionPlayerExtraRecords(
     const MstMotionPlayerKeyRecord& key, const MasterdataAccessor& master);
-List<Ref<const MstMotionPlayerExtraRecord>> GetMotionPlayerExtraRecords(
-    const MstMotionPlayerKeyRecord& key, const MstMotionExtraCategoryRecord& category, const MasterdataAccessor& master);
+List<Ref<const MstMotionPlayerExtraRecord>> GetMotionPlayerExtraRecords(const MstMotionPlayerKeyRecord& key,
+    const MstMotionExtraCategoryRecord& category, const MasterdataAccessor& master);
 
 // ---- one motion, for a body
 
@@ -58,6 +58,7 @@ std::string GetPath(const Motion& motion, MstBodyEnum body)
     }
 }
 int32_t GetHitCount(const MstMotionPlayerExtraRecord& motion, MstBodyEnum body);
+inline int32_t GetHitCount(const MstMotionPlayerCommonRecord& motion) { return int32_t(motion.HitCount); }
 std::string GetStateName(const MstMotionExtraCategoryRecord& category, int32_t index); // "Extra5_2"
 
 } // namespace App

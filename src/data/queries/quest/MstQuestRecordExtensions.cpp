@@ -89,7 +89,8 @@ bool IsSameQuestList(const MstQuestRecord* quest, int64_t questId, const Masterd
 MstQuestElementTypeEnum GetQuestType(const MstQuestRecord* quest, const MasterdataAccessor& master)
 {
     const auto elements = GetQuestElements(quest, master);
-    for (const ElementType type : {ElementType::Dungeon, ElementType::Battle, ElementType::Drama, ElementType::Treasure})
+    for (const ElementType type :
+        {ElementType::Dungeon, ElementType::Battle, ElementType::Drama, ElementType::Treasure})
         if (std::any_of(elements.begin(), elements.end(), [&](const auto& row) { return row->ElementType == type; }))
             return type;
     return ElementType::Invalid;
@@ -124,7 +125,8 @@ List<Ref<const MstQuestBattleSetRecord>> GetQuestBattleSetRecords(
     if (!element)
         return List<Ref<const MstQuestBattleSetRecord>>::Empty();
     auto battles = master.Get<MstQuestBattleSetRecord>().GetSet(element->BattleSetKeyId);
-    std::stable_sort(battles.begin(), battles.end(), [](const auto& a, const auto& b) { return a->OrderId < b->OrderId; });
+    std::stable_sort(
+        battles.begin(), battles.end(), [](const auto& a, const auto& b) { return a->OrderId < b->OrderId; });
     return battles;
 }
 
@@ -172,8 +174,9 @@ List<Ref<const MstAbilityPanelSetRecord>> GetOpenAbilityPanel(
 {
     const auto condition = FindSingle(master.Get<MstAbilityPanelConditionRecord>(),
         [&](const auto& row) { return quest && row.QuestId == quest->Id; });
-    return condition ? FindAllBy(master.Get<MstAbilityPanelSetRecord>(), &MstAbilityPanelSetRecord::CondId, condition->Id)
-                     : List<Ref<const MstAbilityPanelSetRecord>>::Empty();
+    return condition
+        ? FindAllBy(master.Get<MstAbilityPanelSetRecord>(), &MstAbilityPanelSetRecord::CondId, condition->Id)
+        : List<Ref<const MstAbilityPanelSetRecord>>::Empty();
 }
 
 List<Ref<const MstQuestConditionRecord>> GetQuestConditionRecords(const MasterdataAccessor& master, int64_t setId)
@@ -201,8 +204,7 @@ Time GetQuestConditionTimeLimit(const MstQuestRecord* quest, const MasterdataAcc
 
 Ref<const MstQuestRecord> GetPrevClearConditionQuest(const MstQuestRecord* quest, const MasterdataAccessor& master)
 {
-    const auto condition =
-        FirstOfType(GetOpenConditionRecords(quest, master), MstQuestConditionTypeEnum::ClearQuest);
+    const auto condition = FirstOfType(GetOpenConditionRecords(quest, master), MstQuestConditionTypeEnum::ClearQuest);
     return condition ? master.Get<MstQuestRecord>().Get(condition->QuestConditionValue) : nullptr;
 }
 
@@ -225,8 +227,8 @@ List<Ref<const MstQuestRecord>> GetQuestBySelfQuestOpenCondition(
     if (!condition)
         return quests;
     const auto table = master.Get<MstQuestRecord>();
-    for (const auto& set : FindAllBy(
-             master.Get<MstQuestConditionSetRecord>(), &MstQuestConditionSetRecord::QuestCondition, condition->Id))
+    for (const auto& set :
+        FindAllBy(master.Get<MstQuestConditionSetRecord>(), &MstQuestConditionSetRecord::QuestCondition, condition->Id))
         for (const auto& row : table)
             if (row.QuestOpenConditionSetId == set->Id || row.QuestPlayableConditionSetId == set->Id)
                 if (const auto opened = table.Of(row); std::find(quests.begin(), quests.end(), opened) == quests.end())
@@ -250,11 +252,13 @@ std::pair<int32_t, int32_t> GetWorldQuestStep(
         auto previous = GetPrevClearConditionQuest(quest, master);
         if (!IsWorldMapQuest(previous, master))
             return {};
-        while (++step < LongestChain && previous->FirstStepFlag != 1 && IsWorldMapQuest(previous, master))
+        for (step = 2; previous->FirstStepFlag != 1 && IsWorldMapQuest(previous, master); ++step)
         {
             previous = GetPrevClearConditionQuest(previous, master);
             if (!previous)
                 return {}; // a chain without a head
+            if (step == LongestChain)
+                break;
         }
     }
     return {step, ChainLength(quest, step, nextOpenQuests)};

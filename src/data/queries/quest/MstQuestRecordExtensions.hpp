@@ -51,7 +51,6 @@ std::pair<int32_t, int32_t> GetWorldQuestStep(
 std::string GetDifficultyDisplayName(MstQuestDifficultyEnum difficulty, const QueryContext& context = {});
 std::string GetDramaSceneTypeName(MstDramaSceneTypeEnum sceneType, const QueryContext& context = {});
 std::string GetQuestDramaCategoryName(const MstQuestRecord* quest, const QueryContext& context = {});
-std::string GetDisplayName(
-    MstProcTypeEnum procType, const MasterdataAccessor& master = MasterdataAccessor::Instance());
+std::string GetDisplayName(MstProcTypeEnum procType, const MasterdataAccessor& master = MasterdataAccessor::Instance());
 
 } // namespace App

@@ -82,6 +82,11 @@ List<Ref<const MstLockConditionRecord>> GetConditionRecords(
     return conditions;
 }
 
+std::string GetDisplayName(const MasterTable<MstItemPartySupportRecord>& table, int64_t itemId)
+{
+    return FieldOf(table.Get(itemId), &MstItemPartySupportRecord::DisplayName);
+}
+
 FixedValueInt64 GetHpRecoveryRate(const MstItemPartySupportRecord* item)
 {
     if (!item || item->SupportType != MstItemPartySupportTypeEnum::HpRecovery)

@@ -8,8 +8,7 @@ namespace App
 {
 
 bool IsValid(MstTutorialTypeEnum type);
-Ref<const MstTutorialParamRecord> GetRecord(
-    const MasterTable<MstTutorialParamRecord>& table, MstTutorialTypeEnum type);
+Ref<const MstTutorialParamRecord> GetRecord(const MasterTable<MstTutorialParamRecord>& table, MstTutorialTypeEnum type);
 List<Ref<const MstTutorialParamRecord>> GetPrioritySortRecords(
     const MasterTable<MstTutorialParamRecord>& table, MstTutorialSceneTypeEnum sceneType); // by priority, then id
 List<Ref<const MstTutorialConditionRecord>> GetConditionRecords(
@@ -24,6 +23,7 @@ Ref<const MstTutorialMessageParamRecord> GetRecord(
 List<Ref<const MstLockConditionRecord>> GetConditionRecords(
     const MasterdataAccessor& master, MstLockFunctionEnum function);
 
+std::string GetDisplayName(const MasterTable<MstItemPartySupportRecord>& table, int64_t itemId);
 FixedValueInt64 GetHpRecoveryRate(const MstItemPartySupportRecord* item); // 0 for what doesn't heal
 
 } // namespace App

@@ -82,14 +82,29 @@ private:
     const QueryContext& _context;
 };
 
-template <class Elements>
-std::string Lines(const Elements& elements, int32_t hitCount, const QueryContext& context)
+template <class List>
+std::string Lines(const List& elements, int32_t hitCount, const QueryContext& context)
 {
     std::string text;
     for (const auto& element : elements)
         if (const std::string line = GetDescription(element, hitCount, context); !line.empty())
             text += line + "\n";
     return text;
+}
+
+Boost Sum(const Elements& elements, const CombatantView* owner, const CombatantView* other, Effect effect,
+    std::optional<MstCharaStatusTypeEnum> targetParam = {})
+{
+    Boost boost;
+    for (const auto& element : elements)
+    {
+        if (element.Effect() != effect || (targetParam && element.TargetParam() != *targetParam)
+            || !element.IsValid(owner, other, false))
+            continue;
+        boost.RateValue += element.RateValue();
+        boost.AddValue += element.AddValue();
+    }
+    return boost;
 }
 
 } // namespace
@@ -220,30 +235,65 @@ List<SkillElementData> GetSkillElementDatas(const List<Ref<const MstSkillElement
     return datas;
 }
 
-List<MstAttributionEnum> GetAttributionEnums(const List<SkillElementData>& elements)
+List<MstAttributionEnum> GetAttributionEnums(const List<SkillElementData>& elements, const MasterdataAccessor& master)
 {
     auto attributions = List<MstAttributionEnum>::Empty();
     for (const auto& element : elements)
-        if (element.IsDamageElement())
-            for (const MstAttributionEnum attribution : element.GetAttributions())
+        if (element.IsDamageElement(master))
+            for (const MstAttributionEnum attribution : element.GetAttributions(master))
                 if (std::find(attributions.begin(), attributions.end(), attribution) == attributions.end())
                     attributions.push_back(attribution);
     return attributions;
 }
 
-Boost GetBoostValue(const List<SkillElementData>& elements, const CombatantView* owner, const CombatantView* other,
-    Effect effect, std::optional<MstCharaStatusTypeEnum> targetParam)
+int64_t GetDamageBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other)
 {
-    Boost boost;
-    for (const auto& element : elements)
-    {
-        if (element.Effect() != effect || (targetParam && element.TargetParam() != *targetParam)
-            || !element.IsValid(owner, other, false))
-            continue;
-        boost.RateValue += element.RateValue();
-        boost.AddValue += element.AddValue();
-    }
-    return boost;
+    return Sum(elements, owner, other, Effect::DamageBoost).RateValue;
+}
+
+int64_t GetCriticalBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other)
+{
+    const Boost boost = Sum(elements, owner, other, Effect::CriticalBoost);
+    return boost.RateValue + boost.AddValue;
+}
+
+int64_t GetCriticalDamageBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other)
+{
+    const Boost boost = Sum(elements, owner, other, Effect::CriticalDamageBoost);
+    return boost.RateValue + boost.AddValue;
+}
+
+int64_t GetAccuracyBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other)
+{
+    return Sum(elements, owner, other, Effect::AccuracyBoost).AddValue;
+}
+
+int64_t GetTurnBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other)
+{
+    return Sum(elements, owner, other, Effect::TurnBoost).AddValue;
+}
+
+int64_t GetDefenseReflectionValue(const Elements& elements, const CombatantView* owner, const CombatantView* other)
+{
+    return Sum(elements, owner, other, Effect::DefenseReflection).RateValue;
+}
+
+Boost GetHealBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other,
+    MstCharaStatusTypeEnum targetParam)
+{
+    return Sum(elements, owner, other, Effect::HealBoost, targetParam);
+}
+
+Boost GetBuffBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other,
+    MstCharaStatusTypeEnum targetParam)
+{
+    return Sum(elements, owner, other, Effect::BuffBoost, targetParam);
+}
+
+Boost GetDebuffBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other,
+    MstCharaStatusTypeEnum targetParam)
+{
+    return Sum(elements, owner, other, Effect::DebuffBoost, targetParam);
 }
 
 Ref<const MstSkillEffectParamRecord> GetSkillParamEffectRecord(

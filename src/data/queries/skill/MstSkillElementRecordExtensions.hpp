@@ -10,6 +10,10 @@ namespace App
 bool IsValid(const MstSkillElementRecord* element, const CombatantView* owner, const CombatantView* other,
     const MasterdataAccessor& master = MasterdataAccessor::Instance());
 List<MstAttributionEnum> GetAttributions(const MstSkillElementRecord* element, const MasterdataAccessor& master);
+inline bool IsDamageElement(const MstSkillElementRecord& element)
+{
+    return element.Effect == MstSkillEffectEnum::Damage;
+}
 bool IsLastHitElement(const MstSkillElementRecord& element); // works on the last hit of a skill only
 
 // ---- texts
@@ -30,16 +34,29 @@ bool IsAddParamDescriptionRateValueType(MstCharaStatusTypeEnum status); // shown
 // ---- the elements of a skill in use
 
 List<SkillElementData> GetSkillElementDatas(const List<Ref<const MstSkillElementRecord>>& elements);
-List<MstAttributionEnum> GetAttributionEnums(const List<SkillElementData>& elements); // of the damage, each once
+List<MstAttributionEnum> GetAttributionEnums(const List<SkillElementData>& elements,
+    const MasterdataAccessor& master = MasterdataAccessor::Instance()); // of the damage, each once
 
-// What boosts of one kind add up to: rate and value. Those for a status count only for that one.
+// What the boosts of one kind add up to, of those that are valid now.
+using Elements = List<SkillElementData>;
+int64_t GetDamageBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other);
+int64_t GetCriticalBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other);
+int64_t GetCriticalDamageBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other);
+int64_t GetAccuracyBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other);
+int64_t GetTurnBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other);
+int64_t GetDefenseReflectionValue(const Elements& elements, const CombatantView* owner, const CombatantView* other);
+// These belong to one status each.
 struct Boost
 {
     int64_t RateValue = 0;
     int64_t AddValue = 0;
 };
-Boost GetBoostValue(const List<SkillElementData>& elements, const CombatantView* owner, const CombatantView* other,
-    MstSkillEffectEnum effect, std::optional<MstCharaStatusTypeEnum> targetParam = {});
+Boost GetHealBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other,
+    MstCharaStatusTypeEnum targetParam);
+Boost GetBuffBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other,
+    MstCharaStatusTypeEnum targetParam);
+Boost GetDebuffBoostValue(const Elements& elements, const CombatantView* owner, const CombatantView* other,
+    MstCharaStatusTypeEnum targetParam);
 
 // ---- neighbours
 

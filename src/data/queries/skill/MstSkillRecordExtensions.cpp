@@ -3,6 +3,7 @@
 #include "data/queries/ability/AbilityPanelUtil.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/common/ElementTexts.hpp"
+#include "data/queries/motion/MstMotionRecordExtensions.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
@@ -52,7 +53,7 @@ int64_t SlotRate(const MstSkillRecord& skill, const CombatantView& attacker, con
 
 std::string BurstSlashText(const MstSkillRecord& skill, const QueryContext& context)
 {
-    const auto burst = skill.SpecialId > 0 ? GetSkillBurstSlashRecord(&skill, context) : nullptr;
+    const auto burst = GetSkillBurstSlashRecord(&skill, context);
     if (!burst)
         return "";
     return context.Message(
@@ -76,17 +77,27 @@ MstSkillTargetEnum GetTargetEnum(const MstSkillRecord* skill, const MasterdataAc
     return FieldOf(GetContainerKeyId(skill, master), &MstSkillContainerKeyRecord::Target);
 }
 
+int64_t GetSpellId(const MstSkillRecord* skill)
+{
+    return skill && skill->SpecialType == MstSkillSpecialTypeEnum::Spell ? skill->SpecialId : 0;
+}
+
+int64_t GetBurstSlashId(const MstSkillRecord* skill)
+{
+    return skill && skill->SpecialType == MstSkillSpecialTypeEnum::BurstSlash ? skill->SpecialId : 0;
+}
+
 Ref<const MstSkillSpellRecord> GetSkillSpellRecord(const MstSkillRecord* skill, const MasterdataAccessor& master)
 {
-    const bool isSpell = skill && skill->SpecialType == MstSkillSpecialTypeEnum::Spell;
-    return isSpell ? master.Get<MstSkillSpellRecord>().Get(skill->SpecialId) : nullptr;
+    const int64_t id = GetSpellId(skill);
+    return id != 0 ? master.Get<MstSkillSpellRecord>().Get(id) : nullptr;
 }
 
 Ref<const MstSkillBurstSlashRecord> GetSkillBurstSlashRecord(
     const MstSkillRecord* skill, const MasterdataAccessor& master)
 {
-    const bool isBurstSlash = skill && skill->SpecialType == MstSkillSpecialTypeEnum::BurstSlash;
-    return isBurstSlash ? master.Get<MstSkillBurstSlashRecord>().Get(skill->SpecialId) : nullptr;
+    const int64_t id = GetBurstSlashId(skill);
+    return id != 0 ? master.Get<MstSkillBurstSlashRecord>().Get(id) : nullptr;
 }
 
 List<Ref<const MstSkillContainerRecord>> GetSkillContainerRecords(
@@ -170,8 +181,8 @@ int32_t GetHitCount(const MstSkillRecord* skill, const MasterdataAccessor& maste
         return 0;
     if (skill->MotionPlayerCommon < 1)
         return GetHitCount(master.Get<MstPlayerStyleRecord>().Get(styleId), master, skill->MotionExtraCategoryId);
-    const auto motion = master.Get<MstMotionPlayerCommonRecord>().Get(skill->MotionPlayerCommon);
-    return int32_t(FieldOf(motion, &MstMotionPlayerCommonRecord::HitCount));
+    const auto motion = GetMotionPlayerCommon(skill, master);
+    return motion ? GetHitCount(*motion) : 0;
 }
 
 std::string GetAreaText(const MstSkillRecord* skill, const QueryContext& context)
@@ -205,7 +216,7 @@ std::string GetDescription(const MstSkillRecord* skill, const QueryContext& cont
     if (styleId > 0)
     {
         const auto own = GetWeaponAttribution(context.Master.Get<MstPlayerStyleRecord>().Get(styleId), context);
-        for (const MstAttributionEnum attribution : GetAttributionEnums(elements))
+        for (const MstAttributionEnum attribution : GetAttributionEnums(elements, context))
             if (attribution != own)
                 text += "<" + GetDisplayName(attribution, context) + ">\n";
     }
@@ -232,18 +243,18 @@ int64_t GetDamageRate(const MstSkillRecord& skill, const CombatantView* attacker
 
     int64_t boost = 0;
     for (const auto& element : elements)
-        if (element.Effect() == Effect::DamageBoost
+        if (element.Effect(master) == Effect::DamageBoost
             && IsValid(element.GetSkillElementRecord(master), attacker, target, master))
-            boost += element.RateValue();
+            boost += element.RateValue(master);
 
     const int64_t slotRate = SlotRate(skill, *attacker, master);
     const auto penetrations = attacker->GetPenetrations();
     int64_t result = 0;
     for (const auto& element : elements)
     {
-        if (element.Effect() != Effect::Damage)
+        if (element.Effect(master) != Effect::Damage)
             continue;
-        const int64_t boosted = int64_t((boost + element.RateValue()) * Rate(slotRate) / 100.0f);
+        const int64_t boosted = int64_t((boost + element.RateValue(master)) * Rate(slotRate) / 100.0f);
         auto attributions = GetAttributions(element.GetSkillElementRecord(master), master);
         attributions.push_back(attacker->GetAttribution());
         const int64_t resist = target->GetResistRate(attributions, penetrations);
@@ -321,6 +332,15 @@ int32_t GetSkillExpansion(const MstSkillRecord* skill, const CombatantView* owne
     return expansion;
 }
 
+float GetRangeDistance(const MstSkillRecord& skill, int32_t expansion)
+{
+    constexpr float Inside = 0.5f; // so that the target stands well within the area
+    const auto limit = skill.PositionOffset != 0 && BattleView::Current
+        ? BattleView::Current->GetLocalLimitPos(skill, int32_t(skill.PositionOffset), expansion)
+        : std::nullopt;
+    return limit ? limit->Length() - Inside : 0;
+}
+
 std::map<int64_t, SkillVfxTagParam> GetVfxTagTable(const MstSkillRecord* skill, const MasterdataAccessor& master)
 {
     std::map<int64_t, SkillVfxTagParam> tags;
@@ -337,6 +357,24 @@ std::map<int64_t, int64_t> GetSeTagTable(const MstSkillRecord* skill, const Mast
         for (const auto& row : master.Get<MstSkillSeTagRecord>().Each(skill->SeTagId))
             tags[row.SeTagId] = row.SeId;
     return tags;
+}
+
+List<int64_t> GetVfxIds(const MstSkillRecord* skill, const MasterdataAccessor& master)
+{
+    List<int64_t> ids;
+    if (skill)
+        for (const auto& row : master.Get<MstSkillVfxTagRecord>().Each(skill->VfxTagId))
+            ids.push_back(row.VfxId);
+    return ids;
+}
+
+List<int64_t> GetSeIds(const MstSkillRecord* skill, const MasterdataAccessor& master)
+{
+    List<int64_t> ids;
+    if (skill)
+        for (const auto& row : master.Get<MstSkillSeTagRecord>().Each(skill->SeTagId))
+            ids.push_back(row.SeId);
+    return ids;
 }
 
 } // namespace App

@@ -1,6 +1,7 @@
 // Skills: what they do, cost and say, when they can be used and on whom, and what each is worth against a target.
 #pragma once
 #include "data/queries/skill/MstSkillElementRecordExtensions.hpp"
+#include "engine/Handle.hpp"
 
 #include <map>
 
@@ -33,6 +34,8 @@ inline bool IsMoveAttack(const MstSkillRecord* skill) { return skill && skill->M
 AttackArea GetAttackArea(const MstSkillRecord* skill);
 MstSkillTargetEnum GetTargetEnum(
     const MstSkillRecord* skill, const MasterdataAccessor& master = MasterdataAccessor::Instance());
+int64_t GetSpellId(const MstSkillRecord* skill); // 0 for a skill that isn't one
+int64_t GetBurstSlashId(const MstSkillRecord* skill);
 Ref<const MstSkillSpellRecord> GetSkillSpellRecord(const MstSkillRecord* skill, const MasterdataAccessor& master);
 Ref<const MstSkillBurstSlashRecord> GetSkillBurstSlashRecord(
     const MstSkillRecord* skill, const MasterdataAccessor& master);
@@ -71,12 +74,25 @@ int32_t GetCost(const MstSkillRecord& skill, const CombatantView& user,
     const MasterdataAccessor& master = MasterdataAccessor::Instance());
 SkillStatus GetSkillStatus(const MstSkillRecord& skill, const CombatantView& user,
     const MasterdataAccessor& master = MasterdataAccessor::Instance());
+inline bool CanInvoke(const MstSkillRecord& skill, const CombatantView& user,
+    const MasterdataAccessor& master = MasterdataAccessor::Instance())
+{
+    return GetSkillStatus(skill, user, master) == SkillStatus::Valid;
+}
 bool IsValid(const MstSkillRecord* skill, const CombatantView* owner, const CombatantView* other,
     const MasterdataAccessor& master = MasterdataAccessor::Instance());
 bool IsValidTarget(const MstSkillRecord* skill, const CombatantView* attacker, const CombatantView* target,
     bool isLockOnTarget, const MasterdataAccessor& master = MasterdataAccessor::Instance());
 int32_t GetSkillExpansion(const MstSkillRecord* skill, const CombatantView* owner, const CombatantView* other,
     const MasterdataAccessor& master = MasterdataAccessor::Instance()); // of its area
+float GetRangeDistance(const MstSkillRecord& skill, int32_t expansion); // how far it reaches; 0 around the user
+// Aims the area of a skill; it stays where it is without a direction.
+template <class Collision>
+void UpdateDamageCollision(const Handle<Collision>& collision, Vector3 position, Vector3 direction)
+{
+    if (collision && direction.Normalized() != Vector3())
+        collision->SetTransform(position, Quaternion::LookAt(direction));
+}
 
 // ---- effects and sounds, by the tags that motions name
 
@@ -87,5 +103,7 @@ struct SkillVfxTagParam
 };
 std::map<int64_t, SkillVfxTagParam> GetVfxTagTable(const MstSkillRecord* skill, const MasterdataAccessor& master);
 std::map<int64_t, int64_t> GetSeTagTable(const MstSkillRecord* skill, const MasterdataAccessor& master);
+List<int64_t> GetVfxIds(const MstSkillRecord* skill, const MasterdataAccessor& master); // to be loaded before
+List<int64_t> GetSeIds(const MstSkillRecord* skill, const MasterdataAccessor& master);
 
 } // namespace App

@@ -11,85 +11,88 @@ namespace
 {
 
 template <class V>
-V EffectiveValue(const SkillElementData& data, V OverrideValue::* ofOverride, V MstSkillElementRecord::* ofRow)
+V EffectiveValue(const SkillElementData& data, V OverrideValue::* ofOverride, V MstSkillElementRecord::* ofRow,
+    const MasterdataAccessor& master)
 {
     const V value = data.OverrideValue.*ofOverride;
-    return value != V() ? value : FieldOf(data.GetSkillElementRecord(), ofRow);
+    return value != V() ? value : FieldOf(data.GetSkillElementRecord(master), ofRow);
 }
 
 int64_t WithBonus(const SkillElementData& data, int64_t OverrideValue::* ofOverride,
-    int64_t MstSkillElementRecord::* ofRow, int64_t bonus)
+    int64_t MstSkillElementRecord::* ofRow, int64_t bonus, const MasterdataAccessor& master)
 {
     const int64_t value = data.OverrideValue.*ofOverride;
     if (value != 0)
         return value + bonus;
-    const auto row = data.GetSkillElementRecord();
+    const auto row = data.GetSkillElementRecord(master);
     return row ? row->*ofRow + bonus : 0;
 }
 
 } // namespace
 
-Ref<const MstSkillElementRecord> SkillElementData::GetSkillElementRecord(const MasterdataAccessor& master) const
+Ref<const MstSkillElementRecord> SkillElementData::GetSkillElementRecord(Master master) const
 {
     return master.Get<MstSkillElementRecord>().Get(SkillElementId);
 }
 
-MstSkillEffectEnum SkillElementData::Effect() const
+MstSkillEffectEnum SkillElementData::Effect(Master master) const
 {
-    return EffectiveValue(*this, &App::OverrideValue::Effect, &MstSkillElementRecord::Effect);
+    return EffectiveValue(*this, &App::OverrideValue::Effect, &MstSkillElementRecord::Effect, master);
 }
 
-MstStatusAilmentEnum SkillElementData::StatusAilment() const
+MstStatusAilmentEnum SkillElementData::StatusAilment(Master master) const
 {
-    return EffectiveValue(*this, &App::OverrideValue::StatusAilment, &MstSkillElementRecord::StatusAilment);
+    return EffectiveValue(*this, &App::OverrideValue::StatusAilment, &MstSkillElementRecord::StatusAilment, master);
 }
 
-MstProcTypeEnum SkillElementData::ProcTypeEnum() const
+MstProcTypeEnum SkillElementData::ProcTypeEnum(Master master) const
 {
-    return EffectiveValue(*this, &App::OverrideValue::ProcTypeEnum, &MstSkillElementRecord::ProcType);
+    return EffectiveValue(*this, &App::OverrideValue::ProcTypeEnum, &MstSkillElementRecord::ProcType, master);
 }
 
-MstCharaStatusTypeEnum SkillElementData::TargetParam() const
+MstCharaStatusTypeEnum SkillElementData::TargetParam(Master master) const
 {
-    return EffectiveValue(*this, &App::OverrideValue::TargetParam, &MstSkillElementRecord::TargetParam);
+    return EffectiveValue(*this, &App::OverrideValue::TargetParam, &MstSkillElementRecord::TargetParam, master);
 }
 
-MstBattleExtraPointTypeEnum SkillElementData::ExtraPointType() const
+MstBattleExtraPointTypeEnum SkillElementData::ExtraPointType(Master master) const
 {
-    return EffectiveValue(*this, &App::OverrideValue::ExtraPointType, &MstSkillElementRecord::ExtraPointType);
+    return EffectiveValue(*this, &App::OverrideValue::ExtraPointType, &MstSkillElementRecord::ExtraPointType, master);
 }
 
-int64_t SkillElementData::AttributionSetKeyId() const
+int64_t SkillElementData::AttributionSetKeyId(Master master) const
 {
-    return EffectiveValue(*this, &App::OverrideValue::AttributionSetKeyId, &MstSkillElementRecord::AttributionSetKeyId);
+    return EffectiveValue(
+        *this, &App::OverrideValue::AttributionSetKeyId, &MstSkillElementRecord::AttributionSetKeyId, master);
 }
 
-int64_t SkillElementData::RateValue() const
+int64_t SkillElementData::RateValue(Master master) const
 {
     return WithBonus(
-        *this, &App::OverrideValue::RateValue, &MstSkillElementRecord::RateValue, AdditionalValue.RateValue);
+        *this, &App::OverrideValue::RateValue, &MstSkillElementRecord::RateValue, AdditionalValue.RateValue, master);
 }
 
-int64_t SkillElementData::AddValue() const
+int64_t SkillElementData::AddValue(Master master) const
 {
-    return WithBonus(*this, &App::OverrideValue::AddValue, &MstSkillElementRecord::AddValue, AdditionalValue.AddValue);
+    return WithBonus(
+        *this, &App::OverrideValue::AddValue, &MstSkillElementRecord::AddValue, AdditionalValue.AddValue, master);
 }
 
-int64_t SkillElementData::TurnNum() const
+int64_t SkillElementData::TurnNum(Master master) const
 {
-    return WithBonus(*this, &App::OverrideValue::TurnNum, &MstSkillElementRecord::TurnNum, AdditionalValue.Turn);
+    return WithBonus(
+        *this, &App::OverrideValue::TurnNum, &MstSkillElementRecord::TurnNum, AdditionalValue.Turn, master);
 }
 
-int64_t SkillElementData::LotteryAction() const
+int64_t SkillElementData::LotteryAction(Master master) const
 {
     return WithBonus(*this, &App::OverrideValue::LotteryAction, &MstSkillElementRecord::LotteryAction,
-        AdditionalValue.LotteryAction);
+        AdditionalValue.LotteryAction, master);
 }
 
-List<MstAttributionEnum> SkillElementData::GetAttributions() const
+List<MstAttributionEnum> SkillElementData::GetAttributions(Master master) const
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
-    const int64_t keyId = AttributionSetKeyId();
+    const int64_t keyId = AttributionSetKeyId(master);
     return keyId == 0 ? List<MstAttributionEnum>()
                       : App::GetAttributions(master.Get<MstAttributionSetKeyRecord>().Get(keyId), master);
 }

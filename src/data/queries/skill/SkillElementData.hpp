@@ -29,27 +29,31 @@ struct OverrideValue
 // An element of a skill in use: its row, seen through what replaces and what adds to it.
 struct SkillElementData
 {
+    using Master = const MasterdataAccessor&;
+
     int64_t SkillElementId = 0;
     bool IsReleased = false; // by an ability panel
     App::AdditionalValue AdditionalValue;
     App::OverrideValue OverrideValue;
 
-    Ref<const MstSkillElementRecord> GetSkillElementRecord(
-        const MasterdataAccessor& master = MasterdataAccessor::Instance()) const;
+    Ref<const MstSkillElementRecord> GetSkillElementRecord(Master master = MasterdataAccessor::Instance()) const;
 
-    MstSkillEffectEnum Effect() const;
-    MstStatusAilmentEnum StatusAilment() const;
-    MstProcTypeEnum ProcTypeEnum() const;
-    MstCharaStatusTypeEnum TargetParam() const;
-    MstBattleExtraPointTypeEnum ExtraPointType() const;
-    int64_t AttributionSetKeyId() const;
-    int64_t RateValue() const;
-    int64_t AddValue() const;
-    int64_t TurnNum() const;
-    int64_t LotteryAction() const;
+    MstSkillEffectEnum Effect(Master master = MasterdataAccessor::Instance()) const;
+    MstStatusAilmentEnum StatusAilment(Master master = MasterdataAccessor::Instance()) const;
+    MstProcTypeEnum ProcTypeEnum(Master master = MasterdataAccessor::Instance()) const;
+    MstCharaStatusTypeEnum TargetParam(Master master = MasterdataAccessor::Instance()) const;
+    MstBattleExtraPointTypeEnum ExtraPointType(Master master = MasterdataAccessor::Instance()) const;
+    int64_t AttributionSetKeyId(Master master = MasterdataAccessor::Instance()) const;
+    int64_t RateValue(Master master = MasterdataAccessor::Instance()) const;
+    int64_t AddValue(Master master = MasterdataAccessor::Instance()) const;
+    int64_t TurnNum(Master master = MasterdataAccessor::Instance()) const;
+    int64_t LotteryAction(Master master = MasterdataAccessor::Instance()) const;
 
-    bool IsDamageElement() const { return Effect() == MstSkillEffectEnum::Damage; }
-    List<MstAttributionEnum> GetAttributions() const;
+    bool IsDamageElement(Master master = MasterdataAccessor::Instance()) const
+    {
+        return Effect(master) == MstSkillEffectEnum::Damage;
+    }
+    List<MstAttributionEnum> GetAttributions(Master master = MasterdataAccessor::Instance()) const;
     std::string GetTargetParamText() const;
     std::string GetDescription(int32_t hitCount) const;
     // With the lottery, a draw decides first whether the element works at all.

@@ -5,6 +5,7 @@
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/home/MstHomeTalkRecordExtensions.hpp"
 #include "data/queries/motion/MstMotionRecordExtensions.hpp"
+#include "data/queries/style/ClientSkillData.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -79,7 +80,8 @@ std::string GetDisplayName(const MasterTable<MstPlayerStyleRecord>& table, int64
 
 std::string GetStyleAndCharaName(const MstPlayerStyleRecord* style, const QueryContext& context)
 {
-    return FieldOf(style, &MstPlayerStyleRecord::DisplayName) + " " + GetDisplayName(GetCharaId(style, context), context);
+    return FieldOf(style, &MstPlayerStyleRecord::DisplayName) + " "
+        + GetDisplayName(GetCharaId(style, context), context);
 }
 
 std::string GetRoleDisplayName(const MstPlayerStyleRecord* style, const MasterdataAccessor& master)
@@ -113,8 +115,7 @@ List<Ref<const MstPlayerStyleRecord>> GetStyleRecordsByCharaId(
     return FindAllBy(table, &MstPlayerStyleRecord::CharaId, charaId);
 }
 
-Ref<const MstPlayerStyleRecord> GetStyleRecordByCharaId(
-    const MasterTable<MstPlayerStyleRecord>& table, int64_t charaId)
+Ref<const MstPlayerStyleRecord> GetStyleRecordByCharaId(const MasterTable<MstPlayerStyleRecord>& table, int64_t charaId)
 {
     return FindBy(table, &MstPlayerStyleRecord::CharaId, charaId);
 }
@@ -128,11 +129,21 @@ List<int64_t> GetHeroStyles(const MasterdataAccessor& master)
     return ids;
 }
 
+int64_t GetFirstHeroStyle(const MasterdataAccessor& master)
+{
+    const auto styles = GetHeroStyles(master);
+    return styles.empty() ? 0 : styles[0];
+}
+
 List<Ref<const MstPlayerStyleRecord>> GetDestinyStyleList(
     const MasterTable<MstPlayerStyleRecord>& table, int64_t worldLayerId)
 {
-    return table.FindAll([&](const auto& style)
-        { return style.AddNpcWorldLayer == worldLayerId && style.DestinyRouteType != MstDestinyRouteTypeFlags::Invalid; });
+    return table.FindAll(
+        [&](const auto& style)
+        {
+            return style.AddNpcWorldLayer == worldLayerId
+                && style.DestinyRouteType != MstDestinyRouteTypeFlags::Invalid;
+        });
 }
 
 int64_t GetDefaultWeaponId(const MstPlayerStyleRecord* style, const MasterdataAccessor& master)
@@ -196,6 +207,18 @@ List<Ref<const MstSkillElementRecord>> GetAllSkillEelemtnRecordList(
 List<Ref<const MstAbilityRecord>> GetAllAbilityList(const MstPlayerStyleRecord* style, const MasterdataAccessor& master)
 {
     return OfAllPanels<MstAbilityRecord>(style, master, [&](const auto& panel) { return GetAbilityId(panel, master); });
+}
+
+List<Ref<const MstSkillRecord>> GetSkillList(const MstPlayerStyleRecord* style, const SpiritData* spirit,
+    const List<Ref<AbilityPanelData>>& abilityPanels, bool disableSpiritSkill, const MasterdataAccessor& master)
+{
+    auto entries = ClientSkillData::GetSkillList(
+        FieldOf(style, &MstPlayerStyleRecord::Id), spirit, abilityPanels, false, disableSpiritSkill, master);
+    std::stable_sort(entries.begin(), entries.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
+    auto skills = List<Ref<const MstSkillRecord>>::Empty();
+    for (auto& [slot, entry] : entries)
+        skills.push_back(std::move(entry.SkillRecord));
+    return skills;
 }
 
 List<Ref<const MstPlayerImageRecord>> GetRecords(const MasterTable<MstPlayerImageRecord>& table, int64_t styleId)

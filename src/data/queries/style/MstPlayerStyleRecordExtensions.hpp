@@ -24,6 +24,7 @@ List<Ref<const MstPlayerStyleRecord>> GetStyleRecordsByCharaId(
 Ref<const MstPlayerStyleRecord> GetStyleRecordByCharaId(
     const MasterTable<MstPlayerStyleRecord>& table, int64_t charaId);
 List<int64_t> GetHeroStyles(const MasterdataAccessor& master); // default members or not
+int64_t GetFirstHeroStyle(const MasterdataAccessor& master); // 0 for none
 List<Ref<const MstPlayerStyleRecord>> GetDestinyStyleList(
     const MasterTable<MstPlayerStyleRecord>& table, int64_t worldLayerId);
 
@@ -41,7 +42,13 @@ int32_t GetHitCount(const MstPlayerStyleRecord* style, const MasterdataAccessor&
 // What the panels of a style can raise, each once.
 List<Ref<const MstSkillElementRecord>> GetAllSkillEelemtnRecordList(
     const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
-List<Ref<const MstAbilityRecord>> GetAllAbilityList(const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
+List<Ref<const MstAbilityRecord>> GetAllAbilityList(
+    const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
+
+// The skills of the style with these panels and this spirit, by their slots. ClientSkillData tells more of them.
+List<Ref<const MstSkillRecord>> GetSkillList(const MstPlayerStyleRecord* style, const SpiritData* spirit,
+    const List<Ref<AbilityPanelData>>& abilityPanels, bool disableSpiritSkill,
+    const MasterdataAccessor& master = MasterdataAccessor::Instance());
 
 // ---- images
 

@@ -23,11 +23,20 @@ std::string GetDisplayName(const MasterTable<MstWeaponRecord>& table, int64_t we
     return FieldOf(table.Get(weaponId), &MstWeaponRecord::DisplayName);
 }
 
-Ref<const MstWeaponModelRecord> GetPrimaryWeaponModel(const MasterdataAccessor& master, int64_t weaponId)
+Ref<const MstWeaponModelRecord> GetWeaponModel(const MstWeaponRecord* weapon, const MasterdataAccessor& master)
 {
-    const auto weapon = master.Get<MstWeaponRecord>().Get(weaponId);
+    return GetRightModelId(weapon, master);
+}
+
+Ref<const MstWeaponModelRecord> GetSubWeaponModel(const MstWeaponRecord* weapon, const MasterdataAccessor& master)
+{
+    return GetLeftModelId(weapon, master);
+}
+
+Ref<const MstWeaponModelRecord> GetPrimaryWeaponModel(const MstWeaponRecord* weapon, const MasterdataAccessor& master)
+{
     const bool isLeft = FieldOf(GetCategoryId(weapon, master), &MstWeaponCategoryRecord::PrimaryLeftFlag) != 0;
-    return isLeft ? GetLeftModelId(weapon, master) : GetRightModelId(weapon, master);
+    return isLeft ? GetSubWeaponModel(weapon, master) : GetWeaponModel(weapon, master);
 }
 
 int64_t GetMaxGradeId(const MstWeaponRecord* weapon, const MasterdataAccessor& master)
@@ -139,7 +148,11 @@ List<int64_t> GetDismantleRestrictIdList(const MasterTable<MstWeaponRarityRecord
 
 Ref<const MstWeaponRarityRecord> GetLowestRarity(const MasterTable<MstWeaponRarityRecord>& table)
 {
-    return table.Find([](const auto& rarity) { return rarity.Id >= 1; }); // the table is in the order of its ids
+    const MstWeaponRarityRecord* lowest = nullptr;
+    for (const auto& rarity : table)
+        if (rarity.Id >= 1 && (!lowest || rarity.Id < lowest->Id))
+            lowest = &rarity;
+    return lowest ? table.Of(*lowest) : nullptr;
 }
 
 int64_t GetLowestRarityTreasureModelId(const MasterTable<MstWeaponRarityRecord>& table)

@@ -7,7 +7,11 @@ namespace App
 {
 
 std::string GetDisplayName(const MasterTable<MstWeaponRecord>& table, int64_t weaponId);
-Ref<const MstWeaponModelRecord> GetPrimaryWeaponModel(const MasterdataAccessor& master, int64_t weaponId);
+Ref<const MstWeaponModelRecord> GetWeaponModel(
+    const MstWeaponRecord* weapon, const MasterdataAccessor& master); // in the right hand
+Ref<const MstWeaponModelRecord> GetSubWeaponModel(
+    const MstWeaponRecord* weapon, const MasterdataAccessor& master); // in the left
+Ref<const MstWeaponModelRecord> GetPrimaryWeaponModel(const MstWeaponRecord* weapon, const MasterdataAccessor& master);
 int64_t GetMaxGradeId(const MstWeaponRecord* weapon, const MasterdataAccessor& master);
 
 // ---- layers in which a weapon is stronger
