@@ -1,22 +1,28 @@
 #include "base/SafeFile.hpp"
 #include "data/queries/ability/AbilityPanelUtil.hpp"
+#include "data/queries/ability/MstAbilityElementRecordExtensions.hpp"
+#include "data/queries/ability/MstAbilityPanelRecordExtensions.hpp"
+#include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
-#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
 #include "data/rules/map/CalcMapOpen.hpp"
 #include "data/rules/quest/CalcQuest.hpp"
 #include "data/rules/quest/MstQuestRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "records/master/ability.hpp"
+#include "records/master/ability_panel.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/map.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "records/Tables.hpp"
+#include "records/user/chara.hpp"
 #include "records/user/dungeon_run.hpp"
 #include "records/user/progress.hpp"
 #include "tests/Main.hpp"
 #include "tools/content/Pack.hpp"
 
+#include <algorithm>
 #include <filesystem>
 #include <sstream>
 #include <unistd.h>
@@ -40,18 +46,21 @@ struct Dice final : IRand
 class WorldTest : public testing::Test
 {
 protected:
-    static void SetUpTestSuite()
+    static void SetUpTestSuite() { _master = Load("en"); }
+    static void TearDownTestSuite() { _master.reset(); }
+
+    static std::unique_ptr<MasterdataAccessor> Load(const char* language)
     {
         const std::string folder = testing::TempDir() + "hovra-world-" + std::to_string(getpid());
         std::ostringstream out;
-        ASSERT_TRUE(Content::Pack({.Output = folder}, out)) << out.str();
-        _master = std::make_unique<MasterdataAccessor>();
+        EXPECT_TRUE(Content::Pack({.Output = folder, .Language = language}, out)) << out.str();
+        auto master = std::make_unique<MasterdataAccessor>();
         for (const TableInfo& info : Tables)
-            _master->Set(MasterRows::Unpack(
+            master->Set(MasterRows::Unpack(
                 *info.Record, ReadWholeFile(folder + "/tables/" + std::string(info.Name) + ".pack").value_or(""), ""));
         std::filesystem::remove_all(folder);
+        return master;
     }
-    static void TearDownTestSuite() { _master.reset(); }
 
     static inline std::unique_ptr<MasterdataAccessor> _master;
 };
@@ -122,12 +131,6 @@ struct Player
 
 } // namespace
 
-TEST_F(WorldTest, EveryTextIsThereInBothLanguages)
-{
-    std::ostringstream out;
-    EXPECT_TRUE(Content::Pack({.Language = "ja"}, out)) << out.str();
-}
-
 TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
 {
     Player player{*_master};
@@ -160,24 +163,40 @@ TEST_F(WorldTest, EveryDungeonDrawsItsFoesAndTreasures)
         }
 }
 
-TEST_F(WorldTest, EverySkillSaysWhatItDoes)
+TEST_F(WorldTest, SkillsAbilitiesAndPanelsSpeakBothLanguages)
 {
-    App::QueryContext context(*_master);
-    for (const MstPlayerStyleRecord& style : _master->Get<MstPlayerStyleRecord>())
+    for (const char* language : {"en", "ja"})
     {
-        if (!style.Id)
-            continue;
-        EXPECT_FALSE(App::AbilityPanelUtil::GetAllAbilityPanelSetRecords(&style, *_master).empty()) << style.Id;
-        EXPECT_FALSE(App::GetStyleAndCharaName(&style, context).empty()) << style.Id;
-    }
-    int count = 0;
-    for (const MstSkillRecord& skill : _master->Get<MstSkillRecord>())
-        if (skill.Id && !App::GetSkillElements(&skill, *_master).empty())
+        const auto master = Load(language);
+        const App::QueryContext context(*master);
+        const auto expectText = [&](const std::string& text, int64_t id)
         {
-            const std::string text =
-                App::GetDescription(&skill, context, 1101000, {}, MstPlayerSkillSlotEnum::Slot1, 0);
-            EXPECT_EQ(text.find('{'), text.npos) << skill.Id << ": " << text;
-            count += !text.empty();
-        }
-    EXPECT_GT(count, 20);
+            EXPECT_FALSE(text.empty()) << language << " " << id;
+            EXPECT_EQ(text.find_first_of("{}"), text.npos) << id << ": " << text;
+            const bool isJapanese =
+                std::any_of(text.begin(), text.end(), [](char byte) { return uint8_t(byte) > 0xE2; });
+            EXPECT_FALSE(isJapanese && language == std::string("en")) << id << ": " << text;
+        };
+        for (const MstAbilityElementRecord& element : master->Get<MstAbilityElementRecord>())
+            if (element.Id)
+            {
+                expectText(App::GetFullText(&element, {}, context), element.Id);
+                expectText(App::GetShortText(&element, {}, context), element.Id);
+                expectText(App::GetValueText(&element, {}, context), element.Id);
+            }
+        for (const MstSkillRecord& skill : master->Get<MstSkillRecord>())
+            if (skill.Id)
+                expectText(App::GetDescriptionEnemy(&skill, context), skill.Id);
+        for (const MstPlayerStyleRecord& style : master->Get<MstPlayerStyleRecord>())
+            for (const auto& set : App::AbilityPanelUtil::GetAllAbilityPanelSetRecords(&style, *master))
+            {
+                const auto panel = master->Get<MstAbilityPanelRecord>().Get(set->PanelId);
+                const AbilityPanelData own{.StyleId = style.Id};
+                expectText(App::GetPanelName(panel, context), set->PanelId);
+                expectText(App::GetInfoName(panel, context), set->PanelId);
+                expectText(App::GetEffectText(panel, context), set->PanelId);
+                expectText(App::GetEffectText(panel, style.Id, 1, 2, context), set->PanelId);
+                expectText(App::GetConditionText(*set.get(), style.Id, own, context), set->PanelId);
+            }
+    }
 }
