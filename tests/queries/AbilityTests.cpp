@@ -3,6 +3,7 @@
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/ability_panel.hpp"
+#include "records/master/chara.hpp"
 #include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
@@ -95,6 +96,13 @@ TEST(Ability, LimitsNameAStyleOrAnEvent)
     EXPECT_TRUE(IsValid(&none, 5, Rescue) && IsValid(&everywhere, 5, Rescue) && IsValid(&escape, 5, Escape));
     EXPECT_TRUE(IsValid(&own, 1101000, Rescue));
     EXPECT_FALSE(IsValid(&escape, 5, Normal) || IsValid(&own, 1101100, Rescue));
+
+    MasterdataAccessor master;
+    Put<MstCharaRecord>(master, {{.Id = 1, .DisplayName = {"Gorm"}}});
+    Put<MstPlayerStyleRecord>(master, {{.Id = 1101100, .DisplayName = {"Apron"}, .CharaId = 1}});
+    const MstAbilityLimitRecord named{
+        .StyleId = 1101100, .Text = {"only {0}"}, .Param1 = MstAbilityLimitTextArgsEnum::StyleName};
+    EXPECT_EQ(GetText(&named, master), "only Apron Gorm");
 }
 
 // One coat, whose panel 20 holds ability 5; ability 6 belongs to nobody.

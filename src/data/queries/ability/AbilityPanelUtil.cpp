@@ -9,6 +9,8 @@
 #include "records/master/player_style.hpp"
 #include "records/user/chara.hpp"
 
+#include <algorithm>
+
 namespace App::AbilityPanelUtil
 {
 
@@ -66,6 +68,14 @@ Ref<const MstAbilityPanelSetRecord> GetAbilityPanelSetRecord(
         { return panel.PanelType == MstAbilityPanelTypeEnum::SkillUp && panel.SkillSlot == skillSlot; });
 }
 
+List<Ref<const MstAbilityPanelPointRecord>> GetPointRecords(
+    const MstAbilityPanelSetRecord& panel, const MasterdataAccessor& master)
+{
+    auto curve = master.Get<MstAbilityPanelPointRecord>().GetSet(panel.PointId);
+    std::stable_sort(curve.begin(), curve.end(), [](const auto& a, const auto& b) { return a->Lv < b->Lv; });
+    return curve;
+}
+
 Ref<AbilityPanelData> GetAbilityPanelData(
     const MstAbilityPanelSetRecord* panel, const PlayerPanels& abilityPanels, const MasterdataAccessor& master)
 {
@@ -86,8 +96,7 @@ int32_t GetPanelLevel(const MstAbilityPanelSetRecord* panel, int64_t styleId, co
     if (!panel || styleId < 1)
         return 0;
     const auto data = GetAbilityPanelData(panel, abilityPanels, master);
-    return Shared::GetPanelLevel(
-        *panel, PointTable(master.Get<MstAbilityPanelPointRecord>()), data ? data->UsedPoint : 0);
+    return GetLevel(GetPointRecords(*panel, master), data ? data->UsedPoint : 0, panel->InitLv);
 }
 
 int32_t GetPanelLevelBySkillSlot(const MstPlayerStyleRecord* style, MstPlayerSkillSlotEnum skillSlot,

@@ -20,6 +20,9 @@ Ref<const MstAbilityPanelSetRecord> GetAbilityPanelSetRecord(
 Ref<const MstAbilityPanelSetRecord> GetAbilityPanelSetRecord(
     const MstPlayerStyleRecord* style, MstPlayerSkillSlotEnum skillSlot, const MasterdataAccessor& master);
 
+// What each level of a panel costs, by rising levels.
+List<Ref<const MstAbilityPanelPointRecord>> GetPointRecords(
+    const MstAbilityPanelSetRecord& panel, const MasterdataAccessor& master);
 Ref<AbilityPanelData> GetAbilityPanelData(
     const MstAbilityPanelSetRecord* panel, const PlayerPanels& abilityPanels, const MasterdataAccessor& master);
 int32_t GetPanelLevel(const MstAbilityPanelSetRecord* panel, int64_t styleId, const PlayerPanels& abilityPanels,

@@ -1,9 +1,9 @@
 #include "data/queries/ability/MstAbilityConditionRecordExtensions.hpp"
 
+#include "base/Format.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/common/ElementTexts.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
-#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/common/RuleError.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability.hpp"
@@ -57,10 +57,10 @@ bool IsContainAttribution(
     return IsContain(GetAttributionSetKeyId(condition, master), master, attribution);
 }
 
-std::string GetText(const MstAbilityConditionRecord* condition, const QueryContext& context)
+std::string GetText(const MstAbilityConditionRecord* condition, const MasterdataAccessor& master)
 {
-    return condition ? FormatGiven(condition->Text, ArgText(*condition, condition->Param1, context),
-                           ArgText(*condition, condition->Param2, context))
+    return condition ? FormatGiven(condition->Text, ArgText(*condition, condition->Param1, master),
+                           ArgText(*condition, condition->Param2, master))
                      : "";
 }
 
@@ -72,7 +72,7 @@ bool IsValid(const MstAbilityLimitRecord* limit, int64_t styleId, MstEventTypeEn
     return isForStyle && (limit->EventType == MstEventTypeEnum::Invalid || limit->EventType == eventType);
 }
 
-std::string GetText(const MstAbilityLimitRecord* limit, const QueryContext& context)
+std::string GetText(const MstAbilityLimitRecord* limit, const MasterdataAccessor& master)
 {
     if (!limit)
         return "";
@@ -80,7 +80,10 @@ std::string GetText(const MstAbilityLimitRecord* limit, const QueryContext& cont
     {
     case MstAbilityLimitTextArgsEnum::None: return limit->Text;
     case MstAbilityLimitTextArgsEnum::StyleName:
-        return FormatGiven(limit->Text, GetStyleAndCharaName(GetStyleId(limit, context), context));
+    {
+        const auto style = GetStyleId(limit, master);
+        return Format(limit->Text, {style->DisplayName + " " + GetCharaId(style, master)->DisplayName});
+    }
     }
     throw RuleError("an ability limit's text has an argument of an unknown kind");
 }

@@ -1,5 +1,6 @@
 #include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 
+#include "data/queries/ability/AbilityPanelUtil.hpp"
 #include "data/queries/ability/MstAbilityPanelRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
@@ -98,10 +99,9 @@ int64_t GetNeedPoint(
 {
     if (currentLevel >= growLevel)
         return 0;
-    auto curve = master.Get<MstAbilityPanelPointRecord>().GetSet(panel.PointId);
+    const auto curve = AbilityPanelUtil::GetPointRecords(panel, master);
     if (curve.empty())
         throw RuleError("the levels of an ability panel have no price");
-    std::stable_sort(curve.begin(), curve.end(), [](const auto& a, const auto& b) { return a->Lv < b->Lv; });
     int64_t points = 0;
     for (int32_t level = currentLevel + 1; level <= std::min(growLevel, panel.MaxLv); ++level)
     {
