@@ -51,6 +51,16 @@ int64_t SlotRate(const MstSkillRecord& skill, const CombatantView& attacker, con
     return rate;
 }
 
+// One field of every row of a set.
+template <class T>
+List<int64_t> Column(const MasterdataAccessor& master, int64_t setId, int64_t T::* field)
+{
+    auto column = List<int64_t>::Empty();
+    for (const T& row : master.Get<T>().Each(setId))
+        column.push_back(row.*field);
+    return column;
+}
+
 std::string BurstSlashText(const MstSkillRecord& skill, const QueryContext& context)
 {
     const auto burst = GetSkillBurstSlashRecord(&skill, context);
@@ -361,20 +371,12 @@ std::map<int64_t, int64_t> GetSeTagTable(const MstSkillRecord* skill, const Mast
 
 List<int64_t> GetVfxIds(const MstSkillRecord* skill, const MasterdataAccessor& master)
 {
-    List<int64_t> ids;
-    if (skill)
-        for (const auto& row : master.Get<MstSkillVfxTagRecord>().Each(skill->VfxTagId))
-            ids.push_back(row.VfxId);
-    return ids;
+    return skill ? Column(master, skill->VfxTagId, &MstSkillVfxTagRecord::VfxId) : List<int64_t>();
 }
 
 List<int64_t> GetSeIds(const MstSkillRecord* skill, const MasterdataAccessor& master)
 {
-    List<int64_t> ids;
-    if (skill)
-        for (const auto& row : master.Get<MstSkillSeTagRecord>().Each(skill->SeTagId))
-            ids.push_back(row.SeId);
-    return ids;
+    return skill ? Column(master, skill->SeTagId, &MstSkillSeTagRecord::SeId) : List<int64_t>();
 }
 
 } // namespace App
