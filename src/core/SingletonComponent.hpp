@@ -27,7 +27,7 @@ protected:
     void WhenCreated() final
     {
         if (!_instance)
-            Register(static_cast<T*>(this));
+            Register(dynamic_cast<T*>(this)); // a manager made of several parts shares this base among them
     }
     // A second one that never became the instance leaves it alone.
     void WhenDestroyed() final

@@ -9,6 +9,7 @@
 #include <filesystem>
 #include <GLES3/gl3.h>
 #include <ifaddrs.h>
+#include <malloc.h>
 #include <net/if.h>
 #include <SDL.h>
 #include <sys/utsname.h>
@@ -128,6 +129,30 @@ std::string AppFacts::GraphicsDevice()
     const auto* name = Window::IsOpen() ? reinterpret_cast<const char*>(glGetString(GL_RENDERER)) : nullptr;
     return name ? name : "none";
 }
+
+void Background::Set(bool isBehind)
+{
+    static bool isPresent = false;
+    if (std::exchange(isPresent, isBehind) != isBehind)
+        OnChange(isBehind);
+}
+
+namespace
+{
+
+bool IsScreenKept = false;
+
+} // namespace
+
+bool IsScreenKeptOn() { return IsScreenKept; }
+
+void KeepScreenOn(bool isKept)
+{
+    IsScreenKept = isKept;
+    isKept ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
+void ReturnFreeMemory() { malloc_trim(0); }
 
 void OpenAddress(const std::string& address)
 {

@@ -1,5 +1,8 @@
-// What the device gives an app: places for files, small remembered values, facts, the browser, the state of the line.
+// What the device gives an app: places for files, small remembered values, facts, the screen, the browser, the state of
+// the line.
 #pragma once
+#include "engine/Callback.hpp"
+
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -45,6 +48,19 @@ std::string OperatingSystem();
 std::string GraphicsDevice();
 
 } // namespace AppFacts
+
+// The app goes behind others and comes back.
+namespace Background
+{
+
+inline Event<bool> OnChange; // true when it goes
+void Set(bool isBehind);
+
+} // namespace Background
+
+void KeepScreenOn(bool isKept); // else the device turns it off when nobody touches it
+bool IsScreenKeptOn();
+void ReturnFreeMemory(); // what the app no longer uses goes back to the device
 
 void OpenAddress(const std::string& address); // in the browser; only http and https
 inline std::function<void(const std::string& address)> AddressOpener; // in the browser's place, for tests

@@ -12,6 +12,7 @@
 #include "dialogs/ErrorHandler.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
+#include "hub/DataManager.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "net/api/WebApi.hpp"
 #include "net/Http2Manager.hpp"
@@ -78,6 +79,7 @@ void AppBoot::JoinFolders()
             setting->OnClick = {Always, [](Dialog::ButtonType) { TitleSequence::ReturnToTitle(true); }};
             DialogManager::OpenModeless(setting);
         }};
+    DialogHooks::RequestUnloadUnusedAssets = {Always, [] { DataManager::RequestUnloadUnusedAssets(false); }};
     UiHooks::IsBusy = {Always, &WebApi::IsBusy};
 }
 

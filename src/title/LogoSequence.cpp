@@ -8,9 +8,9 @@
 #include "dialogs/NowLoading.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
+#include "hub/DataManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
-#include "storage/MasterdataManager.hpp"
 #include "title/TitleHooks.hpp"
 
 #include <algorithm>
@@ -45,7 +45,7 @@ void LogoSequence::WhenCreated()
 Routine LogoSequence::UpdateInit()
 {
     TitleHooks::ResetAssetBundlePath();
-    MasterdataManager::Instance()->LoadCache();
+    DataManager::Instance()->LoadMasterCache();
     _screenTouch->OnClick.Add({this, &LogoSequence::OnClickScreen});
     SetSceneObjectActive(_drellLogo, false);
     SetSceneObjectActive(_warning, false);

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
+#include "engine/Platform.hpp"
 #include "engine/Pointer.hpp"
 #include "engine/ui/Canvas.hpp"
 
@@ -127,6 +128,10 @@ void ReadDevice()
         switch (event.type)
         {
         case SDL_QUIT: FrameLoop::Quit(); break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_RESTORED)
+                Background::Set(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
+            break;
         case SDL_MOUSEMOTION:
             Steps.push_back({Step::Kind::Move, place(float(event.motion.x), float(event.motion.y))});
             break;

@@ -1,0 +1,29 @@
+#pragma once
+#include "base/Ref.hpp"
+#include "base/Time.hpp"
+#include "core/App.hpp"
+#include "records/master/common.hpp"
+#include "records/user/chara.hpp"
+
+namespace App
+{
+
+// Where the story map opens next, for whoever sends the player there.
+struct DungeonSelectMapTemporaryData
+{
+    int64_t InitMapId = 0, InitPlaceId = 0; // 0 for none
+    MstQuestDifficultyEnum InitDifficulty{};
+    bool OpenQuestDetail = false; // of that place, once the map is ready
+};
+
+// What screens hand to each other, until the player is back at the title.
+struct ClientTemporaryData
+{
+    App::DungeonSelectMapTemporaryData DungeonSelectMapTemporaryData;
+    int32_t LastHomeTalkStyleIndex = 0; // which of the home's characters talks next
+    int32_t CurrentSeasonChallengePartyNo = 0; // chosen since the last start; below 1 means none
+    Ref<PlayerStyleData> LastRarityBreakStyleDataClone; // the style as it was, for the presentation of its rise
+    Time CheckReloginSuspendStartTime; // when the app was paused, by the device's clock
+};
+
+} // namespace App

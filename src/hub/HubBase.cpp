@@ -1,0 +1,154 @@
+#include "hub/HubBase.hpp"
+
+#include "base/Log.hpp"
+#include "core/Message.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "data/rules/party/MstPartyNoEnumExtensions.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
+#include "data/user/Clone.hpp"
+#include "data/user/CompareRecords.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "data/user/UserDataMerge.hpp"
+#include "hub/DataManager.hpp"
+#include "net/api/ApiHooks.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/user/party.hpp"
+#include "storage/AppPrefs.hpp"
+#include "storage/GameSetting.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+namespace
+{
+
+constexpr float DirectVolume = 0.7f;
+
+template <class T>
+void SortByKeys(List<Ref<T>>& records)
+{
+    if (records.IsAbsent())
+        records = List<Ref<T>>::Empty();
+    std::ranges::stable_sort(
+        records, [](const auto& a, const auto& b) { return CompareTo(*a.operator->(), *b.operator->()) < 0; });
+}
+
+Ref<PartyExtraData> CreateDefaultPartyExtraData(int32_t partyNo)
+{
+    const auto extra = MakeRef<PartyExtraData>();
+    extra->PartyNo = partyNo;
+    extra->PartyName = Message::Get(MstMessageTypeEnum::DefaultPartyNameFormat, {partyNo});
+    return extra;
+}
+
+} // namespace
+
+HubBase::HubBase() { ClearUserData(); }
+
+void HubBase::ClearUserData()
+{
+    *_user.get() = UserData();
+    CreateBlank(*_user.get());
+    _storedUser = nullptr;
+}
+
+void HubBase::StoreUserData()
+{
+    _storedUser = Clone(_user);
+    DeleteUserDataRecord(*_storedUser.get());
+}
+
+void HubBase::ReplaceUserData(const Ref<UserData>& userData)
+{
+    *_user.get() = *userData.get();
+    StoreUserData();
+    PostProcessUserData();
+    _onReplaced();
+}
+
+void HubBase::CheckUpdateUserData(const Ref<UserData>& update, std::string_view apiPath, bool overwrite)
+{
+    if (!update)
+        return;
+    // A merge replaces records and edits none, so that copies of the lists are enough to go back.
+    const UserData before = *_user.get();
+    const auto storedBefore = _storedUser ? MakeRef<UserData>(*_storedUser.get()) : nullptr;
+    try
+    {
+        MergeUserData(*_user.get(), *update.get(), overwrite);
+        if (_storedUser)
+        {
+            MergeUserData(*_storedUser.get(), *Clone(update).get(), overwrite);
+            DeleteUserDataRecord(*_storedUser.get());
+        }
+        PostProcessUserData(update);
+    }
+    catch (const std::exception& error)
+    {
+        Log::Error("hub", "what ", apiPath, " tells of the player can't be merged: ", error.what());
+        *_user.get() = before;
+        _storedUser = storedBefore;
+        ApiHooks::ReturnToTitle(Message::GetClientError(Message::ClientErrorCode::MergeUserDataFail));
+    }
+}
+
+void HubBase::RestoreUserData()
+{
+    if (!_storedUser)
+        return;
+    *_user.get() = *Clone(_storedUser).get();
+    PostProcessUserData();
+}
+
+void HubBase::PostProcessUserData(const Ref<UserData>& update)
+{
+    DeriveUserData();
+    _onMerged(update);
+    if (!_user->Profile || !_user->Profile->OptionData)
+        return;
+    GameSetting::SetOptionData(_user->Profile->OptionData);
+    GameSetting::ApplyGraphicSpec();
+    GameSetting::ApplyVolume();
+}
+
+// What the server doesn't send, since it follows from the rest.
+void HubBase::DeriveUserData()
+{
+    UserData& user = *_user.get();
+    for (const MstPartyNoEnum no : GetNormalPartyNos())
+        if (std::ranges::none_of(user.PartyExtras, [no](const auto& extra) { return extra->PartyNo == int32_t(no); }))
+            user.PartyExtras.push_back(CreateDefaultPartyExtraData(int32_t(no)));
+    SortByKeys(user.PartyCharas);
+    SortByKeys(user.PartyExtras);
+    CalcPlayerStyle::Setting(MasterdataAccessor::Instance(), user, TimeUtil::ServerTime()); // settles the styles
+    DeleteUserDataRecord(user);
+}
+
+void HubBase::SetDirectUserData(
+    const Ref<UserData>& userData, const Callback<void(OptionData::Graphic)>& onChangeGraphicSpec)
+{
+    const Ref<UserData> own = Clone(userData);
+    if (!own)
+        return;
+    IsLogin = true;
+    LastLoginServerTime = TimeUtil::ServerTime();
+    if (own->Profile)
+        own->Profile->LastLoginTime = LastLoginServerTime;
+    if (const Ref<OptionData> option = own->Profile ? own->Profile->OptionData : nullptr)
+    {
+        option->OptionFlag = 0;
+        option->BgmVolume = option->AmbVolume = option->SeVolume = option->VoiceVolume = DirectVolume;
+        if (const auto level = AppPrefs::GetDeviceSpecSettingRequest())
+        {
+            const auto wanted = OptionData::Graphic(*level);
+            if (wanted != GameSetting::GraphicSpec)
+                onChangeGraphicSpec(wanted);
+            option->GraphicSpec = wanted;
+        }
+    }
+    ReplaceUserData(own);
+}
+
+} // namespace App

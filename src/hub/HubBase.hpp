@@ -1,0 +1,89 @@
+#pragma once
+#include "core/SingletonComponent.hpp"
+#include "net/api/WebApi.hpp"
+#include "records/user/profile.hpp"
+#include "records/user/user_data.hpp"
+
+namespace App
+{
+
+class DataManager;
+
+// What every part of the hub stands on: the player's data, and the one way in which a command goes out.
+class HubBase : public SingletonComponent<DataManager>
+{
+public:
+    template <class Response>
+    using Answered = Callback<void(Ref<Response>)>;
+
+    bool IsLogin = false; // also while an offline copy is played
+    Time LastLoginServerTime;
+
+    // ---- the player
+
+    const UserData& User() const { return *_user.get(); } // the same object for ever; blank before the login
+    int64_t GetUserId() const { return _user->Profile ? _user->Profile->UserId : 0; }
+
+    // Takes in what an answer tells of changes: wholly, or not at all and back to the title.
+    void CheckUpdateUserData(const Ref<UserData>& update, std::string_view apiPath = {}, bool overwrite = false);
+    void RestoreUserData(); // forgets what was changed on this device alone
+    void PostProcessUserData(const Ref<UserData>& update = {}); // after changes made here; no update means all
+    // Plays on data that no server gave. The device may have asked for another level of graphics.
+    void SetDirectUserData(
+        const Ref<UserData>& userData, const Callback<void(OptionData::Graphic)>& onChangeGraphicSpec);
+
+protected:
+    HubBase();
+
+    // What parts of the hub add to the life of the player's data. They are told in the order in which DataManager names
+    // its parts.
+    Event<const UserData*> _onMerged; // the change; none when everything may have changed
+    Event<> _onReplaced; // by another player's, or the same player's of another login
+    Event<> _onClearWorkData; // between two logins
+
+    // What a command does with its answer, in this order. `Store` and `Told` are left out when none came.
+    template <class Request>
+    struct Handling
+    {
+        Answered<ResponseOf<Request>> Store = {}, Told = {};
+        Answered<ResponseOf<Request>> Ended = {}; // the call is over; none when no answer came
+    };
+    // Sends a command, and merges what the answer tells of the player before anybody hears of it.
+    template <class Request>
+    Routine Send(Request request, Handling<Request> handling)
+    {
+        using Response = ResponseOf<Request>;
+        const Answer<Ref<Response>> answer;
+        const auto handle = [this, handling, answer](const Ref<Response>& response)
+        {
+            *answer = response;
+            CheckUpdateUserData(ChangesIn(*response.get()), FindMessage(RecordOf<Request>::Info)->Path);
+            handling.Store(response);
+            handling.Told(response);
+        };
+        co_yield _webApi.Post(std::move(request), {this, handle});
+        handling.Ended(*answer);
+    }
+
+    void ReplaceUserData(const Ref<UserData>& userData); // by what the server, or the offline copy, holds
+    void ClearUserData();
+
+    WebApi _webApi;
+
+private:
+    template <class Response>
+    static Ref<UserData> ChangesIn(const Response& response) // none when it is of a kind that never tells any
+    {
+        if constexpr (requires { response.UpdateUserData; })
+            return response.UpdateUserData;
+        else
+            return nullptr;
+    }
+    void DeriveUserData();
+    void StoreUserData();
+
+    const Ref<UserData> _user = MakeRef<UserData>();
+    Ref<UserData> _storedUser; // as the server confirmed it; shares no record with the other one
+};
+
+} // namespace App

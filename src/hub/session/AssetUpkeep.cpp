@@ -1,0 +1,82 @@
+#include "hub/session/AssetUpkeep.hpp"
+
+#include "core/CoreHooks.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "data/rules/common/ParamRecords.hpp"
+#include "engine/Platform.hpp"
+#include "hub/DataManager.hpp"
+#include "hub/HubHooks.hpp"
+#include "storage/FileUtil.hpp"
+
+namespace App
+{
+
+namespace
+{
+
+bool IsOn(MstCommonSettingTypeEnum type)
+{
+    const auto setting = GetRecord(MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(), type);
+    return setting && setting->LongParam1 > 0;
+}
+
+constexpr bool Has(MstDeviceCustomFlags custom, MstDeviceCustomFlags flag)
+{
+    return (int64_t(custom) & int64_t(flag)) != 0;
+}
+
+bool IsShaderWarmUpFinished = false;
+
+} // namespace
+
+void AssetUpkeep::RequestUnloadUnusedAssets(bool callGc)
+{
+    if (const auto hub = DataManager::Instance())
+        hub->_unloadUnusedAssetsControl.Request(callGc);
+}
+
+Routine AssetUpkeep::WaitUnloadUnusedAssets()
+{
+    const auto hub = DataManager::Instance();
+    return hub ? hub->_unloadUnusedAssetsControl.Wait() : Routine();
+}
+
+Routine AssetUpkeep::RequestAndWaitUnloadUnusedAssets(bool callGc)
+{
+    RequestUnloadUnusedAssets(callGc);
+    return WaitUnloadUnusedAssets();
+}
+
+Routine AssetUpkeep::CheckHovraAutoUnload()
+{
+    const auto hub = DataManager::Instance();
+    return hub ? hub->_unloadUnusedAssetsControl.CheckHovraAutoUnloadByTime() : Routine();
+}
+
+void AssetUpkeep::DeleteShaderCache() { FileUtil::DeleteFile(Folders::Cache() + "/vulkan_pso_cache.bin"); }
+
+void AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum settingType)
+{
+    const bool isOccasion = MstCommonSettingTypeEnum::CacheClearWithShader <= settingType
+        && settingType <= MstCommonSettingTypeEnum::ShaderCacheClearByAccountDelete;
+    if (isOccasion && IsOn(settingType))
+        DeleteShaderCache();
+}
+
+void AssetUpkeep::SaveDeleteShaderCacheSetting(MstDeviceCustomFlags custom)
+{
+    const bool isOn = IsOn(MstCommonSettingTypeEnum::ShaderCacheClearByAppStart)
+        || Has(custom, MstDeviceCustomFlags::ShaderCacheAutoClear);
+    Preferences::SetNumber("AndroidDeleteShaderCacheEnable", isOn); // the platform's part of the app reads it
+}
+
+Routine AssetUpkeep::WarmUpShader(MstDeviceCustomFlags custom)
+{
+    if (!Has(custom, MstDeviceCustomFlags::ShaderWarmUp) || IsShaderWarmUpFinished)
+        co_return;
+    const Answer<bool> isDone;
+    co_yield HubHooks::WarmUpShaders("Shader/ShaderWarmUpSetting.asset", isDone);
+    IsShaderWarmUpFinished = *isDone;
+}
+
+} // namespace App

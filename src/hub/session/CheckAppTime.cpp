@@ -1,0 +1,61 @@
+#include "hub/session/CheckAppTime.hpp"
+
+#include "core/time/TimeUtil.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "data/rules/common/ParamRecords.hpp"
+#include "hub/DataManager.hpp"
+#include "hub/HubHooks.hpp"
+#include "records/master/settings.hpp"
+
+#include <cmath>
+
+namespace App
+{
+
+namespace
+{
+
+constexpr double LeastMinutes = 15, DefaultMinutes = 1440;
+
+} // namespace
+
+double CheckAppTime::GetCheckMinutes(TimeType timeType)
+{
+    const auto setting = GetRecord(MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(),
+        timeType == TimeType::Quick ? MstCommonSettingTypeEnum::AppTimeValue1
+                                    : MstCommonSettingTypeEnum::AppTimeValue2);
+    return setting && double(setting->LongParam1) >= LeastMinutes ? double(setting->LongParam1) : DefaultMinutes;
+}
+
+bool CheckAppTime::HasPassed(Time from, Time to, TimeType timeType)
+{
+    return std::abs((to - from).Seconds()) >= GetCheckMinutes(timeType) * 60;
+}
+
+CheckAppTime::CheckAppTime()
+{
+    _stateMachine.RegisterActions(State::Check, {}, {this, &CheckAppTime::UpdateCheck});
+    _stateMachine.Register(State::Adjust, {this, &CheckAppTime::UpdateAdjust});
+}
+
+void CheckAppTime::UpdateCheck()
+{
+    const bool isOn = EnableFunction && DataManager::Instance()->IsLogin;
+    const Time now = isOn ? TimeUtil::ServerTime() : Time();
+    const Time before = std::exchange(_preServerTime, now);
+    if (isOn && before != Time() && HasPassed(before, now, TimeType::Quick))
+        _stateMachine.ReserveNext(State::Adjust);
+}
+
+Routine CheckAppTime::UpdateAdjust()
+{
+    while (WebApi::IsBusy())
+        co_yield Frame{};
+    const auto hub = DataManager::Instance();
+    if (!HubHooks::IsBusyReturnTitle() && hub->IsLogin)
+        co_yield hub->SendGetServerTime();
+    _preServerTime = TimeUtil::ServerTime();
+    _stateMachine.Next(State::Check);
+}
+
+} // namespace App

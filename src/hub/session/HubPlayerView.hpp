@@ -1,0 +1,23 @@
+#pragma once
+#include "data/queries/PlayerView.hpp"
+
+namespace App
+{
+
+class DataManager;
+
+// The player as queries over the design data see them.
+class HubPlayerView final : public PlayerView
+{
+public:
+    explicit HubPlayerView(const DataManager& hub) : _hub(hub) {}
+
+    const UserData* User() const override;
+    bool IsLogin() const override;
+    bool IsMasterReceived() const override;
+
+private:
+    const DataManager& _hub;
+};
+
+} // namespace App

@@ -1,0 +1,143 @@
+#include "hub/session/MasterState.hpp"
+
+#include "core/define/EnvSettingConstant.hpp"
+#include "core/Message.hpp"
+#include "hub/DataManager.hpp"
+#include "hub/HubHooks.hpp"
+#include "net/api/ApiHooks.hpp"
+#include "net/protocol/Hash.hpp"
+#include "records/master/message_ids.hpp"
+#include "storage/ConfigDefine.hpp"
+#include "storage/FileUtil.hpp"
+#include "storage/MasterdataManager.hpp"
+#include "storage/Serializer.hpp"
+#include "storage/StreamingAssetsMaster.hpp"
+
+#include <algorithm>
+#include <charconv>
+
+namespace App
+{
+
+namespace
+{
+
+constexpr std::string_view MstDebugPrefix = "MstDebug"; // tables that no server delivers
+
+int64_t ToLongMasterVersion(const Text& version) // -1 for anything but a decimal number
+{
+    int64_t number = -1;
+    const char* end = version.data() + version.size();
+    const auto [rest, error] = std::from_chars(version.data(), end, number);
+    return error == std::errc() && rest == end && number >= 0 ? number : -1;
+}
+
+bool IsValidMasterVersion(const Text& version) { return ToLongMasterVersion(version) >= 0; }
+
+// A file's name in the cache doesn't tell which table it holds. Another way of hiding it would lose every cache.
+std::string ToCacheName(std::string_view table)
+{
+    constexpr std::pair<int, int> Swaps[] = {{1, 44}, {4, 19}, {7, 58}, {11, 32}, {16, 61}, {23, 40}, {29, 53}};
+    std::string name = ToHex(ComputeHash(HashAlgorithm::Sha256, table), true);
+    for (const auto& [one, other] : Swaps)
+        std::swap(name[one], name[other]);
+    return name;
+}
+
+} // namespace
+
+MasterState::MasterState()
+{
+    ApiHooks::MasterVersion = {this, [this] { return MasterVersion; }};
+    ApiHooks::IsNeedUpdateMasterData = {this, &MasterState::IsNeedUpdateMasterData};
+    ApiHooks::UpdateMaster = {this, &MasterState::UpdateMaster};
+}
+
+void MasterState::InitMasterData()
+{
+    const auto manager = MasterdataManager::Instance();
+    manager->LocalHash.Reload(FileUtil::GetDocumentsPath() + "/Sm002");
+    for (const auto& loader : std::vector(manager->GetLoaders()))
+        if (std::string_view(loader->Record.Name).starts_with(MstDebugPrefix))
+            manager->RemoveLoader(loader->Record.Name);
+    ChangeMasterCache(FileUtil::GetDocumentsPath() + "/Md");
+}
+
+void MasterState::ChangeMasterCache(const std::string& masterCachePath)
+{
+    // Built-in tables come newer with a new app, and what the last one had kept of them must not win.
+    const bool isNewApp = Config::Prefs().GetString(ConfigDefine::BuildNumber) != EnvSettingConstant::BuildNumber;
+    const auto isBuiltIn = [](const MasterdataLoader& loader)
+    {
+        return std::ranges::any_of(StreamingAssetsMaster::MasterTableFileNames,
+            [&loader](const auto& table) { return table.RecordTypeName == loader.Record.Name; });
+    };
+    const auto manager = MasterdataManager::Instance();
+    manager->CachePath = masterCachePath;
+    for (const auto& loader : manager->GetLoaders())
+    {
+        loader->CacheFileName = ToCacheName(loader->CacheFileName);
+        if (isNewApp && isBuiltIn(*loader))
+            FileUtil::DeleteFile(masterCachePath + "/" + loader->CacheFileName + Serializer::MessagePackExt);
+    }
+}
+
+void MasterState::LoadMasterCache()
+{
+    if (!std::exchange(_startedLoadMasterCache, true))
+        MasterdataManager::Instance()->LoadCache();
+}
+
+bool MasterState::IsNeedUpdateMasterData(const Text& target) const
+{
+    return IsValidMasterVersion(target) && ToLongMasterVersion(MasterVersion) < ToLongMasterVersion(target);
+}
+
+Routine MasterState::UpdateMaster(Text targetVersion)
+{
+    const auto manager = MasterdataManager::Instance();
+    while (manager->IsBusy())
+        co_yield Frame{};
+
+    const Answer<Ref<ProtocolCmdMasterHashResponse>> hashes;
+    co_yield _webApi.PostParallel(ProtocolCmdMasterHashRequest(), hashes);
+    if (!*hashes || !IsValidMasterVersion((*hashes)->MasterVersion))
+        co_return;
+    const Text version = (*hashes)->MasterVersion;
+    if (!targetVersion.empty() && ToLongMasterVersion(targetVersion) != ToLongMasterVersion(version))
+        co_return; // the next answer asks for the newer one
+    std::erase_if((*hashes)->MasterHashList,
+        [](const auto& hash) { return std::string_view(hash->RecordTypeName).starts_with(MstDebugPrefix); });
+
+    ProtocolCmdMasterDataRequest request;
+    request.NameList = manager->CheckUpdate((*hashes)->MasterHashList);
+    if (!request.NameList.empty())
+    {
+        const Answer<Ref<ProtocolCmdMasterDataResponse>> tables;
+        co_yield _webApi.PostParallel(std::move(request), tables);
+        if (!*tables || (*tables)->ResCode != int32_t(SystemResCode::Success)
+            || ToLongMasterVersion((*tables)->MasterVersion) != ToLongMasterVersion(version)
+            || !InstallMaster(*(*tables).get()))
+            co_return;
+    }
+    MasterVersion = version;
+    MasterHashList = (*hashes)->MasterHashList;
+    IsMasterReceived = true;
+}
+
+bool MasterState::InstallMaster(const ProtocolCmdMasterDataResponse& answer)
+{
+    if (!MasterVersion.empty())
+        HubHooks::ClearLatestSumCheckTime();
+    const auto manager = MasterdataManager::Instance();
+    if (!manager->Set(answer.MasterTableCollection))
+    {
+        ApiHooks::ReturnToTitle(Message::Get(MstMessageTypeEnum::MsgLoadMasterDataError));
+        return false;
+    }
+    _onMasterReload();
+    manager->SaveCache();
+    return true;
+}
+
+} // namespace App

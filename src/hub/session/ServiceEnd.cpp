@@ -1,0 +1,111 @@
+#include "hub/session/ServiceEnd.hpp"
+
+#include "core/CoreHooks.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "data/rules/common/ParamRecords.hpp"
+#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/time/DateTimeDef.hpp"
+#include "data/user/Clone.hpp"
+#include "hub/DataManager.hpp"
+#include "net/NetworkManager.hpp"
+#include "records/master/player_style.hpp"
+#include "records/master/settings.hpp"
+#include "records/master/tutorial.hpp"
+#include "records/user/chara.hpp"
+#include "storage/FileUtil.hpp"
+#include "storage/Savedata.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+namespace
+{
+
+MasterTable<MstCommonSettingParamRecord> Settings()
+{
+    return MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>();
+}
+
+std::string OfflineCopyPath() { return FileUtil::GetDocumentsPath() + "/Divaz000"; }
+
+struct OfflineCopy final : SavedataWithHash<UserDataSaveInfo>
+{
+    OfflineCopy()
+    {
+        Path = OfflineCopyPath();
+        Type = SerializeType::MessagePack;
+    }
+};
+
+} // namespace
+
+ServiceEnd::ServiceEnd()
+{
+    CoreHooks::IsServiceEnd = {this, &ServiceEnd::IsServiceEnd};
+    _onClearWorkData.Add({this, &ServiceEnd::ClearFixedRefundPeriodStatus});
+}
+
+std::optional<RefundPeriod> ServiceEnd::GetRefundPeriod() const { return Shared::GetRefundPeriod(Settings()); }
+
+bool ServiceEnd::IsValidRefundMaster() const
+{
+    const auto period = GetRefundPeriod();
+    return period
+        && std::min({period->SvEnd, period->RfStart, period->RfEnd, period->RfDispOnlySt})
+        > DateTimeDef::PelDateTimeMin;
+}
+
+RefundPeriodStatus ServiceEnd::GetRefundPeriodStatus(std::optional<Time> targetTime) const
+{
+    if (!IsValidRefundMaster())
+        return RefundPeriodStatus::NotStartedServiceIn;
+    return _fixedRefundPeriodStatus.value_or(
+        Shared::GetRefundPeriodStatus(Settings(), targetTime.value_or(TimeUtil::ServerTime())));
+}
+
+Time ServiceEnd::AdjustMarginRefundableEndTime(Time targetTime) const
+{
+    const auto margin = GetRecord(Settings(), MstCommonSettingTypeEnum::RefundableEndMarginMsec);
+    if (!margin || margin->LongParam1 <= 0)
+        return targetTime;
+    const Time earlier = targetTime - Span{margin->LongParam1 * (TicksPerSecond / 1000)};
+    return earlier > DateTimeDef::PelDateTimeMin ? earlier : targetTime;
+}
+
+bool ServiceEnd::SaveStorageUserDataSaveInfo(const Ref<UserData>& userData)
+{
+    const Ref<UserData> copy = Clone(userData); // what is played with stays as it is
+    if (!copy)
+        return false;
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    for (const auto& style : copy->PlayerStyles)
+        if (const auto row = master.Get<MstPlayerStyleRecord>().Get(style->StyleId))
+            if (const int64_t image = GetDefaultImageId(row, master, row->InitRarityId); image > 0)
+                style->ImageId = image;
+
+    OfflineCopy save;
+    const auto info = MakeRef<UserDataSaveInfo>();
+    info->InfoText = std::to_string(NetworkManager::FriendCode);
+    info->Time = TimeUtil::ServerTime();
+    info->UserData = copy;
+    save.Save(info);
+    return !save.IsError;
+}
+
+Ref<UserDataSaveInfo> ServiceEnd::LoadStorageUserDataSaveInfo() const { return OfflineCopy().Load(); }
+
+bool ServiceEnd::DeleteStorageUserDataSaveInfo()
+{
+    return FileUtil::DeleteFile(OfflineCopyPath() + Serializer::MessagePackExt);
+}
+
+bool ServiceEnd::IsValidRecollectionUserData(const UserData* userData)
+{
+    return userData && userData->Profile && userData->Profile->PrologueStep >= MstPrologueStepEnum::Finish
+        && !userData->PlayerStyles.empty();
+}
+
+} // namespace App
