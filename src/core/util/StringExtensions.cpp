@@ -39,6 +39,13 @@ std::string ReplaceAll(std::string text, std::string_view word, std::string_view
     return text;
 }
 
+std::string ToLower(std::string_view text)
+{
+    std::string result(text);
+    std::transform(result.begin(), result.end(), result.begin(), [](char c) { return ToLower(c); });
+    return result;
+}
+
 std::string WithComma(int64_t number)
 {
     std::string digits = std::to_string(number);

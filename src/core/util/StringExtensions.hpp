@@ -14,6 +14,8 @@ std::string GetPathSlash(std::string_view path); // every separator a "/"
 
 std::string ReplaceAll(std::string text, std::string_view word, std::string_view replacement); // no empty word
 
+std::string ToLower(std::string_view text); // only A to Z
+
 std::string WithComma(int64_t number); // 1234567 → "1,234,567"
 
 std::string SnakeToUpperCamel(std::string_view name); // "mst_quest_record" → "MstQuestRecord"

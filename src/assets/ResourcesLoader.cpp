@@ -1,0 +1,21 @@
+#include "assets/ResourcesLoader.hpp"
+
+#include "engine/assets/BuiltInAssets.hpp"
+
+namespace App
+{
+
+void ResourcesLoader::Load(const QelAssetAddress& address)
+{
+    Begin(address.Path);
+    Update();
+}
+
+void ResourcesLoader::Update()
+{
+    std::vector<Asset> results = LoadBuiltIn(FullPath());
+    std::erase_if(results, std::logical_not<>()); // damaged
+    Finish(std::move(results));
+}
+
+} // namespace App

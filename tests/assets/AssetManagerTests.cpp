@@ -1,0 +1,177 @@
+#include "assets/AssetLoadError.hpp"
+#include "assets/AssetManager.hpp"
+#include "core/ErrorManager.hpp"
+#include "engine/Clock.hpp"
+#include "engine/FrameLoop.hpp"
+#include "tests/Main.hpp"
+
+using namespace App;
+
+namespace
+{
+
+// Answers when the test says so.
+class SlowLoader final : public AssetLoader
+{
+public:
+    void Load(const QelAssetAddress& address) override
+    {
+        Begin(address.Path);
+        Update();
+    }
+    void LoadAsync(const QelAssetAddress& address) override { Begin(address.Path); }
+    void Update() override
+    {
+        if (IsAnswered)
+            Finish(Answer.empty() ? std::vector<Asset>() : std::vector{Asset("", MakeRef<const std::string>(Answer))});
+    }
+    void Unload() override { IsUnloaded = true; }
+
+    std::string Answer;
+    bool IsAnswered = false, IsUnloaded = false;
+};
+
+class AssetManagerTest : public testing::Test, public Tracked
+{
+public:
+    using Text = std::string;
+
+    void SetUp() override
+    {
+        Clock::Start(true);
+        auto* object = new SceneObject("Managers");
+        object->Add<ErrorManager>()->SetCallback({this, &AssetManagerTest::Decide});
+        _manager = object->Add<AssetManager>();
+    }
+    void TearDown() override { Scene::Clear(); }
+
+    Routine Decide(ErrorManager::Controller controller)
+    {
+        for (const auto& error : controller.Errors)
+            _told += "[" + error->ErrorMessage() + "]";
+        _isRetry ? controller.RetryAll() : controller.AbortAll();
+        return {};
+    }
+    Ref<LoadState<Text>> Load(const QelAssetAddress& address, const std::string& name = {})
+    {
+        LoadState<Text>::Callback completed;
+        if (!name.empty())
+            completed = {this, [this, name](Ref<LoadState<Text>> state) { _told += name + *state->Result() + " "; }};
+        return _manager->Load<Text>(address, completed, _loader);
+    }
+    void Answer(const std::string& answer)
+    {
+        _loader->Answer = answer;
+        _loader->IsAnswered = true;
+        FrameLoop::RunFrame();
+    }
+
+    AssetManager* _manager = nullptr;
+    Ref<SlowLoader> _loader = MakeRef<SlowLoader>();
+    std::string _told;
+    bool _isRetry = true;
+};
+
+} // namespace
+
+TEST_F(AssetManagerTest, BuiltInAssetsComeInTheNextFrameOrAtOnce)
+{
+    const auto state = _manager->Load<Template>("dialogs/Connecting");
+    EXPECT_FALSE(state->IsDone());
+    EXPECT_TRUE(_manager->IsLoading());
+    FrameLoop::RunFrame();
+    EXPECT_TRUE(state->IsDone() && !state->IsError() && state->Result());
+    EXPECT_FALSE(_manager->IsLoading());
+    EXPECT_THROW(_manager->GetObject<Text>("dialogs/connecting"), std::runtime_error) << "it is a template";
+
+    EXPECT_TRUE(_manager->GetObject<Text>("README.md"));
+    EXPECT_FALSE(_manager->GetObject<Text>("nowhere"));
+    const auto missing = _manager->LoadSync<Text>("nowhere");
+    EXPECT_TRUE(missing->IsDone() && missing->IsError() && !missing->Result());
+    FrameLoop::RunFrame();
+    EXPECT_FALSE(ErrorManager::Instance()->IsError()) << "nobody is asked about what was wanted at once";
+}
+
+TEST_F(AssetManagerTest, ThoseWhoWaitForAPathShareItsLoader)
+{
+    const auto first = Load("Cups/Blue", "first"), cancelled = Load("cups/blue", "cancelled");
+    Load("CUPS/BLUE", "last");
+    cancelled->Cancel();
+    Answer("!");
+    EXPECT_EQ(_told, "last! first! ");
+    EXPECT_EQ(*cancelled->Result(), "!");
+    Load("cups/blue", "late");
+    EXPECT_EQ(_told, "last! first! late! ") << "told before the load returned";
+
+    first->Unload();
+    EXPECT_TRUE(first->IsDone() && !first->IsError() && first->IsUnloaded() && !first->Result());
+}
+
+TEST_F(AssetManagerTest, AFailureIsAskedAboutUntilItLoadsOrIsGivenUp)
+{
+    const auto state = Load("cup", "cup");
+    Answer("");
+    EXPECT_TRUE(state->IsError() && !state->IsDone());
+    for (int i = 0; i < 8; ++i)
+        FrameLoop::RunFrame();
+    EXPECT_TRUE(_told.starts_with("[load failed : cup][load failed : cup]")) << _told;
+    EXPECT_TRUE(_manager->IsLoading());
+    _told.clear();
+    Answer("!");
+    for (int i = 0; i < 4; ++i)
+        FrameLoop::RunFrame();
+    EXPECT_TRUE(_told.ends_with("cup! ")) << _told;
+
+    _loader = MakeRef<SlowLoader>();
+    _isRetry = false;
+    const auto lost = Load("saucer", "saucer");
+    Answer("");
+    for (int i = 0; i < 4; ++i)
+        FrameLoop::RunFrame();
+    EXPECT_TRUE(lost->IsDone() && lost->IsError());
+    EXPECT_FALSE(_manager->IsLoading());
+    _told.clear();
+    EXPECT_TRUE(Load("saucer", "again")->IsError()) << "until a clear has dropped it";
+    EXPECT_EQ(_told, "");
+}
+
+TEST_F(AssetManagerTest, ClearsFreeWhatTheyShould)
+{
+    enum Way
+    {
+        Free,
+        Held,
+        CancelledAndUnloaded
+    };
+    struct Case
+    {
+        Way Caller;
+        bool IsStatic, ExcludeStatic, IsForced, IsUnloaded;
+    };
+    for (const Case& test : {Case{Free, false, true, false, true}, Case{Free, true, true, false, false},
+             Case{Free, true, false, false, true}, Case{Held, false, true, false, false},
+             Case{Held, false, true, true, true}, Case{Held, true, true, true, false},
+             Case{Held, true, false, true, true}, Case{CancelledAndUnloaded, false, true, false, true}})
+    {
+        SCOPED_TRACE(testing::Message() << test.Caller << test.IsStatic << test.ExcludeStatic << test.IsForced);
+        _loader = MakeRef<SlowLoader>();
+        const auto state = Load({"cup", test.IsStatic});
+        const auto holder = test.Caller == CancelledAndUnloaded ? Load("cup") : nullptr;
+        if (test.Caller == CancelledAndUnloaded)
+            state->Cancel();
+        if (test.Caller != Held)
+            state->Unload();
+        if (holder)
+        {
+            _manager->Clear(true, false);
+            EXPECT_FALSE(_loader->IsUnloaded) << "one release a state";
+            holder->Unload();
+        }
+        test.IsForced ? _manager->ForceClear(test.ExcludeStatic, false) : _manager->Clear(test.ExcludeStatic, false);
+        EXPECT_EQ(_loader->IsUnloaded, test.IsUnloaded);
+        EXPECT_EQ(_manager->IsLoading(), !test.IsUnloaded);
+        if (test.Caller == Held)
+            EXPECT_EQ(state->IsDone(), test.IsUnloaded) << "nobody waits for what was cleared";
+        _manager->ForceClear(false, false);
+    }
+}
