@@ -1,8 +1,8 @@
 #include "dialogs/DefaultNowLoading.hpp"
 
+#include "assets/AssetManager.hpp"
 #include "core/CoreHooks.hpp"
 #include "core/util/MathUtil.hpp"
-#include "dialogs/DialogHooks.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
 
@@ -45,7 +45,7 @@ Routine DefaultNowLoading::Fade(bool isIn)
 Routine DefaultNowLoading::Load(Ref<SequenceManager::Controller> controller, Callback<void()> callback)
 {
     co_yield Fade(true);
-    DialogHooks::ClearAssetCache();
+    AssetManager::Instance()->Clear(true, false);
     controller->LoadScene();
     co_yield controller->WaitForLoading();
     callback();

@@ -12,9 +12,6 @@ namespace App
 struct DialogHooks
 {
     // assets
-    using Hold = std::shared_ptr<void>; // the bundle stays loaded as long as somebody has it
-    static inline Callback<Routine(std::string path, Answer<Hold> hold)> LoadSceneBundle;
-    static inline Callback<void()> ClearAssetCache; // keeps what is in use
     static inline Callback<void()> SaveDownloadLog;
     static inline Callback<Routine()> CheckStorageFree; // asks the player to make room
     static inline Callback<void()> CancelDownloads;

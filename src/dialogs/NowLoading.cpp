@@ -1,5 +1,6 @@
 #include "dialogs/NowLoading.hpp"
 
+#include "assets/AssetManager.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "dialogs/DialogHooks.hpp"
 #include "engine/Clock.hpp"
@@ -178,13 +179,14 @@ Handle<NowLoading::IAnimContent> NowLoading::GetAnimContent() const
 
 Routine NowLoading::Load(Ref<SequenceManager::Controller> controller, Callback<void()> callback)
 {
-    _sceneBundles.clear();
+    for (const auto& [levelName, bundle] : std::exchange(_sceneBundles, {}))
+        bundle->Unload();
     DialogHooks::HideCapturedScreen();
     co_yield SetupSceneBundle(controller);
     controller->LoadScene();
     co_yield controller->WaitForLoading();
     callback();
-    DialogHooks::ClearAssetCache();
+    AssetManager::Instance()->Clear(true, false);
     DialogHooks::SaveDownloadLog();
 }
 
@@ -200,7 +202,8 @@ Routine NowLoading::LoadAdditive(Ref<SequenceManager::Controller> controller, Ca
 
 Routine NowLoading::Unload(Ref<SequenceManager::Controller> controller, Callback<void()> callback)
 {
-    _sceneBundles.erase(controller->LevelName);
+    if (const auto bundle = _sceneBundles.extract(controller->LevelName))
+        bundle.mapped()->Unload();
     controller->UnloadScene();
     co_yield controller->WaitForUnloading();
     callback();
@@ -211,9 +214,10 @@ Routine NowLoading::SetupSceneBundle(Ref<SequenceManager::Controller> controller
 {
     if (controller->Directory.empty())
         co_return;
-    Answer<DialogHooks::Hold> hold;
-    co_yield DialogHooks::LoadSceneBundle(controller->Directory + controller->LevelName, hold);
-    _sceneBundles[controller->LevelName] = *hold;
+    const auto bundle = AssetManager::Instance()->Load<Template>(controller->Directory + controller->LevelName);
+    if (const auto older = std::exchange(_sceneBundles[controller->LevelName], bundle))
+        older->Unload();
+    co_yield bundle;
 }
 
 } // namespace App

@@ -1,4 +1,5 @@
 #pragma once
+#include "assets/ILoadState.hpp"
 #include "core/SequenceManager.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Button.hpp"
@@ -112,7 +113,7 @@ private:
     Setting _setting;
     Mode _mode = Mode::Init;
     Handle<SceneObject> _customContent;
-    std::map<std::string, std::shared_ptr<void>> _sceneBundles; // by level name
+    std::map<std::string, Ref<ILoadState>> _sceneBundles; // by level name
 };
 
 } // namespace App

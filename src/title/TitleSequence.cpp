@@ -1,5 +1,6 @@
 #include "title/TitleSequence.hpp"
 
+#include "assets/AssetManager.hpp"
 #include "base/Codec.hpp"
 #include "core/define/EnvDefine.hpp"
 #include "core/Message.hpp"
@@ -103,6 +104,7 @@ Routine TitleSequence::UpdateInit()
     WebApi::ForceBusyStatusClear();
     Connecting::Instance()->Clear();
     NowLoading::Instance()->Hide();
+    AssetManager::Instance()->ForceClear(true, false);
     DataManager::Instance()->ClearWorkData();
     _tapToStart->SetActive(false);
     _uiRoot->SetActive(!_autoLogIn);

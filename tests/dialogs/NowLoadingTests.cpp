@@ -1,3 +1,4 @@
+#include "assets/AssetManager.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "dialogs/DialogHooks.hpp"
 #include "dialogs/NowLoading.hpp"
@@ -18,7 +19,9 @@ protected:
     {
         Clock::Start(true);
         Scene::SetBuilder([](const std::string&) { return true; });
-        (new SceneObject("Managers"))->Add<SequenceManager>();
+        auto* managers = new SceneObject("Managers");
+        managers->Add<SequenceManager>();
+        managers->Add<AssetManager>();
         _loading = Instantiate<NowLoading>(Template::Find("dialogs/NowLoading"));
         DialogHooks::RequestUnloadUnusedAssets = {this, [this] { ++_unloads; }};
         Frames(1);
@@ -27,7 +30,6 @@ protected:
     {
         Scene::Clear();
         DialogHooks::RequestUnloadUnusedAssets = {};
-        DialogHooks::LoadSceneBundle = {};
     }
 
     int FramesToFinish()
@@ -96,39 +98,41 @@ TEST_F(NowLoadingTest, TurnsRoundInTheMiddle)
 
 TEST_F(NowLoadingTest, HoldsTheBundleOfALoadedScene)
 {
-    std::vector<std::weak_ptr<void>> bundles;
-    std::string asked;
-    struct Assets : Tracked
+    struct SceneBundle final : AssetLoader
     {
-        std::vector<std::weak_ptr<void>>& Bundles;
-        std::string& Asked;
-        Assets(std::vector<std::weak_ptr<void>>& bundles, std::string& asked) : Bundles(bundles), Asked(asked) {}
-        Routine Load(std::string path, Answer<DialogHooks::Hold> hold)
+        void Load(const QelAssetAddress&) override {}
+        void LoadAsync(const QelAssetAddress& address) override { Begin(address.Path); }
+        void Update() override { Complete(); }
+    };
+    struct Bundles final : ILoadSelector
+    {
+        Ref<AssetLoader> Select(const QelAssetAddress& address) override
         {
-            Asked += path + " ";
-            co_yield Frame{};
-            *hold = std::make_shared<int>();
-            Bundles.push_back(*hold);
+            Asked += address.Path + " ";
+            return Bundle = MakeRef<SceneBundle>();
         }
-    } assets(bundles, asked);
-    DialogHooks::LoadSceneBundle = {&assets, &Assets::Load};
+        Ref<SceneBundle> Bundle;
+        std::string Asked;
+    };
+    const auto bundles = MakeRef<Bundles>();
+    AssetManager::Instance()->LoadSelectors.push_back(bundles);
 
-    SequenceManager::Instance()->LoadAdditive("Scenes/Dungeon/Cove");
-    Frames(9);
-    EXPECT_EQ(asked, "Scenes/Dungeon/Cove ");
-    EXPECT_EQ(SequenceManager::Current(), "");
-    ASSERT_EQ(bundles.size(), 1u);
-    EXPECT_FALSE(bundles[0].expired());
-    SequenceManager::Instance()->LoadAdditive("Scenes/Dungeon/Cove");
-    Frames(9);
-    EXPECT_TRUE(bundles[0].expired());
-    EXPECT_FALSE(bundles[1].expired()) << "the newer one counts";
+    for (int i = 0; i < 2; ++i)
+    {
+        SequenceManager::Instance()->LoadAdditive("Scenes/Dungeon/Cove");
+        Frames(9);
+        EXPECT_EQ(bundles->Asked, "Scenes/Dungeon/Cove ");
+        EXPECT_EQ(SequenceManager::Current(), "");
+        EXPECT_FALSE(bundles->Bundle->IsFree());
+    }
     SequenceManager::Instance()->Unload("Cove");
     Frames(9);
-    EXPECT_TRUE(bundles[1].expired());
+    EXPECT_TRUE(bundles->Bundle->IsFree());
 
+    SequenceManager::Instance()->LoadAdditive("Scenes/Dungeon/Cove");
     SequenceManager::Instance()->Load("Home");
-    Frames(9);
-    EXPECT_EQ(bundles.size(), 2u) << "a built-in scene needs none";
+    Frames(18);
+    EXPECT_TRUE(bundles->Bundle->IsFree());
+    EXPECT_EQ(bundles->Asked, "Scenes/Dungeon/Cove ") << "a built-in scene needs none";
     EXPECT_TRUE(_loading != nullptr);
 }
