@@ -5,7 +5,6 @@
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/home/MstHomeTalkRecordExtensions.hpp"
 #include "data/queries/motion/MstMotionRecordExtensions.hpp"
-#include "data/queries/style/ClientSkillData.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -35,6 +34,11 @@ namespace
 Ref<const MstPlayerRoleParamRecord> ParamOf(MstPlayerRoleEnum role, const MasterdataAccessor& master)
 {
     return FindBy(master.Get<MstPlayerRoleParamRecord>(), &MstPlayerRoleParamRecord::RoleType, role);
+}
+
+Ref<const MstPlayerStyleRecord> StyleOf(int64_t styleId, const MasterdataAccessor& master)
+{
+    return master.Get<MstPlayerStyleRecord>().Get(styleId);
 }
 
 std::string PathOf(const char* prefix, const MstPlayerStyleRecord* style)
@@ -108,6 +112,31 @@ List<MstPlayerRoleEnum> GetRoleList()
 std::string GetBattlePrefabPath(const MstPlayerStyleRecord* style) { return PathOf("BP_", style); }
 std::string GetDungeonPrefabPath(const MstPlayerStyleRecord* style) { return PathOf("DP_", style); }
 std::string GetStyleSettingPath(const MstPlayerStyleRecord* style) { return PathOf("P_", style); }
+
+Ref<const MstCharaRecord> GetChara(const MasterdataAccessor& master, int64_t styleId)
+{
+    return GetCharaId(StyleOf(styleId, master), master);
+}
+
+Ref<const MstPlayerStatusParamRecord> GetStatusParam(const MasterdataAccessor& master, int64_t styleId)
+{
+    return GetStatusParamId(StyleOf(styleId, master), master);
+}
+
+Ref<const MstWeaponCategoryRecord> GetWeaponCategory(const MasterdataAccessor& master, int64_t styleId)
+{
+    return GetWeaponCategoryId(StyleOf(styleId, master), master);
+}
+
+Ref<const MstDungeonPlayerParamRecord> GetDungeonPlayerParam(const MasterdataAccessor& master, int64_t styleId)
+{
+    return GetDungeonPlayerParamId(StyleOf(styleId, master), master);
+}
+
+MstBodyEnum GetBody(const MasterTable<MstPlayerStyleRecord>& table, int64_t styleId)
+{
+    return FieldOf(table.Get(styleId), &MstPlayerStyleRecord::Body);
+}
 
 List<Ref<const MstPlayerStyleRecord>> GetStyleRecordsByCharaId(
     const MasterTable<MstPlayerStyleRecord>& table, int64_t charaId)
@@ -212,13 +241,26 @@ List<Ref<const MstAbilityRecord>> GetAllAbilityList(const MstPlayerStyleRecord* 
 List<Ref<const MstSkillRecord>> GetSkillList(const MstPlayerStyleRecord* style, const SpiritData* spirit,
     const List<Ref<AbilityPanelData>>& abilityPanels, bool disableSpiritSkill, const MasterdataAccessor& master)
 {
-    auto entries = ClientSkillData::GetSkillList(
-        FieldOf(style, &MstPlayerStyleRecord::Id), spirit, abilityPanels, false, disableSpiritSkill, master);
+    auto entries = GetSkillRecordList(style, spirit, abilityPanels, false, disableSpiritSkill, master);
     std::stable_sort(entries.begin(), entries.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
     auto skills = List<Ref<const MstSkillRecord>>::Empty();
     for (auto& [slot, entry] : entries)
         skills.push_back(std::move(entry.SkillRecord));
     return skills;
+}
+
+ClientSkillData::SkillList GetSkillRecordList(const MstPlayerStyleRecord* style, const SpiritData* spirit,
+    const List<Ref<AbilityPanelData>>& abilityPanels, bool isContainUnLock, bool disableSpiritSkill,
+    const MasterdataAccessor& master)
+{
+    return ClientSkillData::GetSkillList(
+        FieldOf(style, &MstPlayerStyleRecord::Id), spirit, abilityPanels, isContainUnLock, disableSpiritSkill, master);
+}
+
+ClientSkillData::SkillList GetDefaultSkillRecordList(
+    const MstPlayerStyleRecord* style, const MasterdataAccessor& master)
+{
+    return ClientSkillData::GetDefaultSkillList(FieldOf(style, &MstPlayerStyleRecord::Id), master);
 }
 
 List<Ref<const MstPlayerImageRecord>> GetRecords(const MasterTable<MstPlayerImageRecord>& table, int64_t styleId)

@@ -1,6 +1,7 @@
 // Styles: names, gear, looks, and what their panels hold.
 #pragma once
 #include "data/queries/QueryContext.hpp"
+#include "data/queries/style/ClientSkillData.hpp"
 #include "records/Forward.hpp"
 
 namespace App
@@ -19,6 +20,16 @@ std::string GetBattlePrefabPath(const MstPlayerStyleRecord* style); // "BP_11010
 std::string GetDungeonPrefabPath(const MstPlayerStyleRecord* style);
 std::string GetStyleSettingPath(const MstPlayerStyleRecord* style);
 
+// ---- what the id of a style leads to; none for a style that doesn't exist
+
+Ref<const MstCharaRecord> GetChara(const MasterdataAccessor& master, int64_t styleId);
+Ref<const MstPlayerStatusParamRecord> GetStatusParam(const MasterdataAccessor& master, int64_t styleId);
+Ref<const MstWeaponCategoryRecord> GetWeaponCategory(const MasterdataAccessor& master, int64_t styleId);
+Ref<const MstDungeonPlayerParamRecord> GetDungeonPlayerParam(const MasterdataAccessor& master, int64_t styleId);
+MstBodyEnum GetBody(const MasterTable<MstPlayerStyleRecord>& table, int64_t styleId);
+
+// ---- whose they are
+
 List<Ref<const MstPlayerStyleRecord>> GetStyleRecordsByCharaId(
     const MasterTable<MstPlayerStyleRecord>& table, int64_t charaId);
 Ref<const MstPlayerStyleRecord> GetStyleRecordByCharaId(
@@ -27,6 +38,8 @@ List<int64_t> GetHeroStyles(const MasterdataAccessor& master); // default member
 int64_t GetFirstHeroStyle(const MasterdataAccessor& master); // 0 for none
 List<Ref<const MstPlayerStyleRecord>> GetDestinyStyleList(
     const MasterTable<MstPlayerStyleRecord>& table, int64_t worldLayerId);
+
+// ---- what belongs to a style
 
 int64_t GetDefaultWeaponId(const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
 MstAttributionEnum GetWeaponAttribution(const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
@@ -45,10 +58,15 @@ List<Ref<const MstSkillElementRecord>> GetAllSkillEelemtnRecordList(
 List<Ref<const MstAbilityRecord>> GetAllAbilityList(
     const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
 
-// The skills of the style with these panels and this spirit, by their slots. ClientSkillData tells more of them.
+// The skills of the style with these panels and this spirit: by their slots, or each with its slot and its elements.
 List<Ref<const MstSkillRecord>> GetSkillList(const MstPlayerStyleRecord* style, const SpiritData* spirit,
     const List<Ref<AbilityPanelData>>& abilityPanels, bool disableSpiritSkill,
     const MasterdataAccessor& master = MasterdataAccessor::Instance());
+ClientSkillData::SkillList GetSkillRecordList(const MstPlayerStyleRecord* style, const SpiritData* spirit,
+    const List<Ref<AbilityPanelData>>& abilityPanels, bool isContainUnLock, bool disableSpiritSkill,
+    const MasterdataAccessor& master = MasterdataAccessor::Instance());
+ClientSkillData::SkillList GetDefaultSkillRecordList(
+    const MstPlayerStyleRecord* style, const MasterdataAccessor& master = MasterdataAccessor::Instance());
 
 // ---- images
 

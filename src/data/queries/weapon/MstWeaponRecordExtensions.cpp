@@ -23,6 +23,16 @@ std::string GetDisplayName(const MasterTable<MstWeaponRecord>& table, int64_t we
     return FieldOf(table.Get(weaponId), &MstWeaponRecord::DisplayName);
 }
 
+Ref<const MstWeaponInfoRecord> GetInfo(const MstWeaponRecord* weapon, const MasterdataAccessor& master)
+{
+    return GetInfoId(weapon, master);
+}
+
+Ref<const MstWeaponCategoryRecord> GetCategory(const MstWeaponRecord* weapon, const MasterdataAccessor& master)
+{
+    return GetCategoryId(weapon, master);
+}
+
 Ref<const MstWeaponModelRecord> GetWeaponModel(const MstWeaponRecord* weapon, const MasterdataAccessor& master)
 {
     return GetRightModelId(weapon, master);
@@ -35,7 +45,7 @@ Ref<const MstWeaponModelRecord> GetSubWeaponModel(const MstWeaponRecord* weapon,
 
 Ref<const MstWeaponModelRecord> GetPrimaryWeaponModel(const MstWeaponRecord* weapon, const MasterdataAccessor& master)
 {
-    const bool isLeft = FieldOf(GetCategoryId(weapon, master), &MstWeaponCategoryRecord::PrimaryLeftFlag) != 0;
+    const bool isLeft = FieldOf(GetCategory(weapon, master), &MstWeaponCategoryRecord::PrimaryLeftFlag) != 0;
     return isLeft ? GetSubWeaponModel(weapon, master) : GetWeaponModel(weapon, master);
 }
 
@@ -48,9 +58,15 @@ int64_t GetMaxGradeId(const MstWeaponRecord* weapon, const MasterdataAccessor& m
     return grade;
 }
 
+Ref<const MstWeaponPlaceBonusRecord> GetPlaceBonusRecord(
+    const MstWeaponRecord* weapon, const MasterdataAccessor& master)
+{
+    return GetPlaceBonusId(weapon, master);
+}
+
 std::string GetPlaceBonusName(const MstWeaponRecord* weapon, const MasterdataAccessor& master)
 {
-    return FieldOf(GetPlaceBonusId(weapon, master), &MstWeaponPlaceBonusRecord::DisplayName);
+    return FieldOf(GetPlaceBonusRecord(weapon, master), &MstWeaponPlaceBonusRecord::DisplayName);
 }
 
 int64_t GetWorldLayerBonusRate(const MasterdataAccessor& master, int32_t step, int64_t weaponRarityId)

@@ -7,6 +7,8 @@ namespace App
 {
 
 std::string GetDisplayName(const MasterTable<MstWeaponRecord>& table, int64_t weaponId);
+Ref<const MstWeaponInfoRecord> GetInfo(const MstWeaponRecord* weapon, const MasterdataAccessor& master);
+Ref<const MstWeaponCategoryRecord> GetCategory(const MstWeaponRecord* weapon, const MasterdataAccessor& master);
 Ref<const MstWeaponModelRecord> GetWeaponModel(
     const MstWeaponRecord* weapon, const MasterdataAccessor& master); // in the right hand
 Ref<const MstWeaponModelRecord> GetSubWeaponModel(
@@ -16,6 +18,8 @@ int64_t GetMaxGradeId(const MstWeaponRecord* weapon, const MasterdataAccessor& m
 
 // ---- layers in which a weapon is stronger
 
+Ref<const MstWeaponPlaceBonusRecord> GetPlaceBonusRecord(
+    const MstWeaponRecord* weapon, const MasterdataAccessor& master);
 std::string GetPlaceBonusName(const MstWeaponRecord* weapon, const MasterdataAccessor& master);
 int64_t GetWorldLayerBonusRate(const MasterdataAccessor& master, int32_t step, int64_t weaponRarityId); // 10000 is x1
 int32_t GetFirstStepPlaceBonus(const MstWeaponRecord* weapon, const MasterdataAccessor& master); // -1 for none
