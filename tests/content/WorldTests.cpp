@@ -165,17 +165,17 @@ TEST_F(WorldTest, EveryDungeonDrawsItsFoesAndTreasures)
 
 TEST_F(WorldTest, SkillsAbilitiesAndPanelsSpeakBothLanguages)
 {
-    for (const char* language : {"en", "ja"})
+    const auto japanese = Load("ja");
+    for (const MasterdataAccessor* master : {_master.get(), japanese.get()})
     {
-        const auto master = Load(language);
         const App::QueryContext context(*master);
         const auto expectText = [&](const std::string& text, int64_t id)
         {
-            EXPECT_FALSE(text.empty()) << language << " " << id;
+            EXPECT_FALSE(text.empty()) << id;
             EXPECT_EQ(text.find_first_of("{}"), text.npos) << id << ": " << text;
-            const bool isJapanese =
+            const bool hasJapanese =
                 std::any_of(text.begin(), text.end(), [](char byte) { return uint8_t(byte) > 0xE2; });
-            EXPECT_FALSE(isJapanese && language == std::string("en")) << id << ": " << text;
+            EXPECT_FALSE(hasJapanese && master == _master.get()) << id << ": " << text;
         };
         for (const MstAbilityElementRecord& element : master->Get<MstAbilityElementRecord>())
             if (element.Id)

@@ -37,7 +37,7 @@ PanelSets GetAllAbilityPanelSetRecords(const MstPlayerStyleRecord* style, const 
     const auto rows = master.Get<MstAbilityPanelSetRecord>();
     for (const MstPlayerStyleRecord& sibling : master.Get<MstPlayerStyleRecord>())
         if (sibling.CharaId == style->CharaId)
-            for (const auto& row : rows.FindAll([&](const auto& set) { return set.Id == sibling.AbilityPanelSetId; }))
+            for (const auto& row : rows.GetSet(sibling.AbilityPanelSetId))
                 if (sibling.Id == style->Id || row->CommonFlag > 0)
                     sets.push_back(row);
     return sets;
