@@ -3,6 +3,7 @@
 #include "data/queries/ability/MstAbilityElementRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityPanelRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
+#include "data/queries/battle/StatusParam.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
 #include "data/rules/map/CalcMapOpen.hpp"
@@ -11,6 +12,8 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/ability_panel.hpp"
+#include "records/master/battle.hpp"
+#include "records/master/common.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/map.hpp"
 #include "records/master/player_style.hpp"
@@ -199,4 +202,22 @@ TEST_F(WorldTest, SkillsAbilitiesAndPanelsSpeakBothLanguages)
                 expectText(App::GetConditionText(*set.get(), style.Id, own, context), set->PanelId);
             }
     }
+}
+
+TEST_F(WorldTest, TheHeroIsWorthWhatTheFirstDungeonsAskFor)
+{
+    constexpr int64_t TalliersCoat = 1101000;
+    const App::StatusUnit hero{.Chara = MakeRef<CharaData>(CharaData{.Lv = 1}),
+        .Style = MakeRef<PlayerStyleData>(PlayerStyleData{.StyleId = TalliersCoat, .InitRarityWhenAcquisition = 3})};
+    const App::MightSetting wind{.Level = 1,
+        .RecommendedAttribution1 = MstAttributionEnum::Wind,
+        .RecommendedAttribution2 = {MstAttributionEnum::Slash}};
+    App::StatusParam status;
+    status.UpdateParameter(hero, *_master, &wind);
+    // 420 hit points, 62 strength and 44 defence, 5 % more for the third star, and 30 from the cutlass.
+    EXPECT_EQ(status.GetParam(MstCharaStatusTypeEnum::MaxHitPoint), 441);
+    EXPECT_EQ(status.GetParam(MstCharaStatusTypeEnum::Attack), 65 + 30);
+    EXPECT_EQ(status.GetParam(MstCharaStatusTypeEnum::Defense), 46);
+    EXPECT_EQ(status.BaseMight(), int64_t(441 + 46 * 1.5 + (70 + 3) * 1.5 + 100 + 95 * 3 + 7.5));
+    EXPECT_EQ(status.Might(), status.BaseMight() + 95 * 3 * 4 / 10);
 }

@@ -51,12 +51,6 @@ List<Ref<const MstDungeonTreasureLotteryItemRecord>> GetTreasureLotItemRecords(
     return ItemsOf<MstDungeonTreasureLotteryItemRecord, MstDungeonTreasureLotterySetRecord>(master, setId);
 }
 
-List<Ref<const MstDungeonEnemyLotteryRecord>> GetRecords(
-    const MasterTable<MstDungeonEnemyLotteryRecord>& table, int64_t lotteryId)
-{
-    return FindAllBy(table, &MstDungeonEnemyLotteryRecord::Id, lotteryId);
-}
-
 Ref<const MstDungeonTreasureLotterySetRecord> GetRecord(
     const MasterTable<MstDungeonTreasureLotterySetRecord>& table, int64_t setId, int64_t categoryId)
 {

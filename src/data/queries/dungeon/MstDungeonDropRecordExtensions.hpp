@@ -18,8 +18,6 @@ int64_t GetLotItemId(
 List<Ref<const MstDungeonDropLotteryItemRecord>> GetDropLotItemRecords(const MasterdataAccessor& master, int64_t setId);
 List<Ref<const MstDungeonTreasureLotteryItemRecord>> GetTreasureLotItemRecords(
     const MasterdataAccessor& master, int64_t setId);
-List<Ref<const MstDungeonEnemyLotteryRecord>> GetRecords(
-    const MasterTable<MstDungeonEnemyLotteryRecord>& table, int64_t lotteryId);
 
 // ---- chests
 

@@ -91,11 +91,6 @@ Ref<const MstWdWaveScheduleRecord> GetLastRecord(
     return last ? table.Of(*last) : nullptr;
 }
 
-List<Ref<const MstWdEnemyRecord>> GetRecords(const MasterTable<MstWdEnemyRecord>& table, int64_t wdId)
-{
-    return FindAllBy(table, &MstWdEnemyRecord::Id, wdId);
-}
-
 Ref<const MstWdEnemyRecord> GetRecord(
     const MasterTable<MstWdEnemyRecord>& table, int64_t wdId, MstWdEnemyTypeEnum enemyType)
 {

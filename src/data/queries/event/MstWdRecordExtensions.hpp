@@ -29,7 +29,6 @@ Ref<const MstWdWaveScheduleRecord> GetLastRecord(
 
 // ---- enemies
 
-List<Ref<const MstWdEnemyRecord>> GetRecords(const MasterTable<MstWdEnemyRecord>& table, int64_t wdId);
 Ref<const MstWdEnemyRecord> GetRecord(
     const MasterTable<MstWdEnemyRecord>& table, int64_t wdId, MstWdEnemyTypeEnum enemyType);
 Ref<const MstWdEnemyRecord> GetRecord(

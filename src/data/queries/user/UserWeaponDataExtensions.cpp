@@ -6,6 +6,7 @@
 #include "data/queries/battle/StatusParam.hpp"
 #include "data/queries/user/GearMight.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
+#include "data/queries/weapon/MstWeaponAbilityBoxRecordExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 #include "data/rules/weapon/MstWeaponRecordExtensions.hpp"
 #include "data/user/GearDataExtensions.hpp"
@@ -141,6 +142,33 @@ bool IsHighRarity(const WeaponData* weapon, const MasterdataAccessor& master)
 MstWeaponMaterialEnum GetDismantleMaterial(const WeaponData* weapon, const MasterdataAccessor& master)
 {
     return FieldOf(GetRarityId(GetWeaponRecord(weapon, master), master), &MstWeaponRarityRecord::DismantleMaterialType);
+}
+
+Ref<WeaponData> CreateDummyWeaponData(
+    int64_t weaponId, bool enableAbility, int32_t upgradeCnt, int32_t limitBreakCnt, const MasterdataAccessor& master)
+{
+    constexpr int64_t Nobodys = -1;
+    auto weapon = MakeRef<WeaponData>(WeaponData{.UniqueIdx = Nobodys,
+        .WeaponId = weaponId,
+        .ElementIds = List<int64_t>::Empty(),
+        .MagicStoneIds = List<int64_t>::Empty(),
+        .UpgradeCnt = upgradeCnt,
+        .LimitBreakCnt = limitBreakCnt});
+    const auto record = master.Get<MstWeaponRecord>().Get(weaponId);
+    weapon->Grade = FieldOf(record, &MstWeaponRecord::DefaultGradeId);
+    const auto abilityNum =
+        size_t(std::max(FieldOf(GetRarityId(record, master), &MstWeaponRarityRecord::AbilityNum), 0));
+    if (enableAbility && record && record->AbilityBoxId > 0)
+        for (const auto& [slotId, element] : GetFixedLotAbilityElementRecord(master, record->AbilityBoxId))
+            if (weapon->ElementIds.size() < abilityNum)
+                weapon->ElementIds.push_back(element->AbilityElementId);
+    return weapon;
+}
+
+Ref<WeaponData> CreateDummyDefaultWeaponData(int64_t categoryId, const MasterdataAccessor& master)
+{
+    const auto category = master.Get<MstWeaponCategoryRecord>().Get(categoryId);
+    return CreateDummyWeaponData(FieldOf(category, &MstWeaponCategoryRecord::DefaultWeaponId), false, 0, 0, master);
 }
 
 FixedValueInt64 GetCrownBonus(const WeaponData* weapon, const MasterdataAccessor& master)

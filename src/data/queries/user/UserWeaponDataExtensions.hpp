@@ -20,6 +20,13 @@ int64_t GetRarity(const WeaponData* weapon, const MasterdataAccessor& master);
 bool IsHighRarity(const WeaponData* weapon, const MasterdataAccessor& master);
 MstWeaponMaterialEnum GetDismantleMaterial(const WeaponData* weapon, const MasterdataAccessor& master);
 
+// Weapons that nobody owns, to be shown or used in place of none. With `enableAbility` they have what their slots begin
+// with.
+Ref<WeaponData> CreateDummyWeaponData(int64_t weaponId, bool enableAbility, int32_t upgradeCnt, int32_t limitBreakCnt,
+    const MasterdataAccessor& master = MasterdataAccessor::Instance());
+Ref<WeaponData> CreateDummyDefaultWeaponData(
+    int64_t categoryId, const MasterdataAccessor& master = MasterdataAccessor::Instance());
+
 // ---- attack
 
 FixedValueInt64 GetCrownBonus(const WeaponData* weapon, const MasterdataAccessor& master); // a factor

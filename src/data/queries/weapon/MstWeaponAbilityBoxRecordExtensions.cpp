@@ -69,10 +69,4 @@ ColorGrade GetAbilityElementColorGrade(
     return ColorGrade::Grade1;
 }
 
-List<Ref<const MstWeaponLotteryCrownRecord>> GetRecords(
-    const MasterTable<MstWeaponLotteryCrownRecord>& table, int64_t crownSetId)
-{
-    return FindAllBy(table, &MstWeaponLotteryCrownRecord::Id, crownSetId);
-}
-
 } // namespace App

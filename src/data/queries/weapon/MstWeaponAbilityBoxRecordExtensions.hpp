@@ -32,7 +32,4 @@ constexpr bool IsMaxColorGrade(ColorGrade grade) { return grade == ColorGrade::G
 ColorGrade GetAbilityElementColorGrade(
     const MstWeaponRecord* weapon, const MasterdataAccessor& master, int64_t slotId, int64_t abilityElementId);
 
-List<Ref<const MstWeaponLotteryCrownRecord>> GetRecords(
-    const MasterTable<MstWeaponLotteryCrownRecord>& table, int64_t crownSetId);
-
 } // namespace App
