@@ -51,13 +51,10 @@ TEST_F(HomeTest, TheWallShowsWhileItsWavesCome)
     {
         bool IsLocked = false, IsWave = true;
         bool IsFunctionLocked(MstEventTypeEnum) const override { return IsLocked; }
-        std::pair<MstEventTypeEnum, int64_t> PlayableSerialEvent() const override
-        {
-            return {MstEventTypeEnum::WallDefense, 401};
-        }
         bool IsDuringWallDefenseWave() const override { return IsWave; }
     } defender;
-    const Time start = MakeTime(2030, 5, 1), end = MakeTime(2030, 5, 2);
+    const Time start = MakeTime(2030, 5, 1), end = MakeTime(2030, 5, 2), last = MakeTime(2030, 5, 9);
+    Put<MstWdRecord>(master, {{.Id = 401, .InfoStart = start, .Start = start, .End = last, .RewardEnd = last}});
     Put<MstWdWaveScheduleRecord>(
         master, {{.Id = 401, .SubId = 2}, {.Id = 401, .SubId = 1, .Start = start, .End = end}});
     using enum OptionData::WDHomeBgType;

@@ -5,7 +5,6 @@
 #include "records/Forward.hpp"
 
 #include <cstdint>
-#include <utility>
 
 namespace App
 {
@@ -22,7 +21,6 @@ public:
     virtual bool IsMasterReceived() const { return false; }
 
     virtual bool IsFunctionLocked(MstEventTypeEnum) const { return true; } // whether such events can't be played yet
-    virtual std::pair<MstEventTypeEnum, int64_t> PlayableSerialEvent() const { return {}; } // kind and id, or zeros
     virtual bool IsDuringWallDefenseWave() const { return false; }
 
     using Parties = List<Ref<PartyData>>;

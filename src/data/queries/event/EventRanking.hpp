@@ -6,21 +6,23 @@
 namespace App
 {
 
-// The set that the last row up to this place names; 0 above the first one. The rows come in the order of their places.
-template <class Row>
-int64_t GetRankingRewardSetId(const List<Ref<const Row>>& rows, int64_t Row::* rewardSet, int64_t place)
+template <class Reward>
+List<Ref<const Reward>> GetRewardSet(const MasterTable<Reward>& table, int64_t setId)
+{
+    return setId > 0 ? table.GetSet(setId) : List<Ref<const Reward>>::Empty();
+}
+
+// What the last row up to this place names, and nothing above the first one. The rows come in the order of their
+// places.
+template <class Reward, class Row>
+List<Ref<const Reward>> GetRewardSetOfPlace(
+    const MasterTable<Reward>& table, const List<Ref<const Row>>& rows, int64_t Row::* rewardSet, int64_t place)
 {
     int64_t setId = 0;
     for (const auto& row : rows)
         if (row->Order <= place)
             setId = row.get()->*rewardSet;
-    return setId;
-}
-
-template <class Reward>
-List<Ref<const Reward>> GetRewardSet(const MasterTable<Reward>& table, int64_t setId)
-{
-    return setId > 0 ? table.GetSet(setId) : List<Ref<const Reward>>::Empty();
+    return GetRewardSet(table, setId);
 }
 
 } // namespace App

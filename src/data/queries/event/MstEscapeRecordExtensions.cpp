@@ -162,9 +162,8 @@ List<Ref<const MstEscapeLastRankingRewardRecord>> GetSortedRankingRewardList(
 List<Ref<const MstEscapeRewardSetRecord>> GetRewardSetList(
     const MstEscapeRecord* escape, int64_t place, const MasterdataAccessor& master)
 {
-    return GetRewardSet(master.Get<MstEscapeRewardSetRecord>(),
-        GetRankingRewardSetId(
-            GetSortedRankingRewardList(escape, master), &MstEscapeLastRankingRewardRecord::RewardSet, place));
+    return GetRewardSetOfPlace(master.Get<MstEscapeRewardSetRecord>(), GetSortedRankingRewardList(escape, master),
+        &MstEscapeLastRankingRewardRecord::RewardSet, place);
 }
 
 } // namespace App

@@ -135,9 +135,8 @@ List<Ref<const MstRescueLastRankingRewardRecord>> GetSortedRankingRewardList(
 List<Ref<const MstRescueRewardSetRecord>> GetRewardSetList(
     const MstRescueRecord* rescue, int64_t place, const MasterdataAccessor& master)
 {
-    return GetRewardSet(master.Get<MstRescueRewardSetRecord>(),
-        GetRankingRewardSetId(
-            GetSortedRankingRewardList(rescue, master), &MstRescueLastRankingRewardRecord::RewardSet, place));
+    return GetRewardSetOfPlace(master.Get<MstRescueRewardSetRecord>(), GetSortedRankingRewardList(rescue, master),
+        &MstRescueLastRankingRewardRecord::RewardSet, place);
 }
 
 } // namespace App

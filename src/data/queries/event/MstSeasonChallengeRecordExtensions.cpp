@@ -100,9 +100,8 @@ List<Ref<const MstSeasonChallengeRankTypeRewardRecord>> GetSortedRankTypeRewardL
 List<Ref<const MstSeasonChallengeRewardSetRecord>> GetRewardSetList(
     const MstSeasonChallengeRecord* season, int64_t place, const MasterdataAccessor& master)
 {
-    return GetRewardSet(master.Get<MstSeasonChallengeRewardSetRecord>(),
-        GetRankingRewardSetId(
-            GetSortedRankingRewardList(season, master), &MstSeasonChallengeRankingRewardRecord::RewardSetId, place));
+    return GetRewardSetOfPlace(master.Get<MstSeasonChallengeRewardSetRecord>(),
+        GetSortedRankingRewardList(season, master), &MstSeasonChallengeRankingRewardRecord::RewardSetId, place);
 }
 
 Ref<const MstSeasonChallengeRankTypeParamRecord> GetRecord(

@@ -51,8 +51,8 @@ List<Ref<const MstWdLastRankingRewardRecord>> GetSortedRankingRewardList(
 List<Ref<const MstWdRewardSetRecord>> GetRewardSetList(
     const MstWdRecord* wd, int64_t place, const MasterdataAccessor& master)
 {
-    return GetRewardSet(master.Get<MstWdRewardSetRecord>(),
-        GetRankingRewardSetId(GetSortedRankingRewardList(wd, master), &MstWdLastRankingRewardRecord::RewardSet, place));
+    return GetRewardSetOfPlace(master.Get<MstWdRewardSetRecord>(), GetSortedRankingRewardList(wd, master),
+        &MstWdLastRankingRewardRecord::RewardSet, place);
 }
 
 Ref<const MstWdWaveScheduleRecord> GetRecord(

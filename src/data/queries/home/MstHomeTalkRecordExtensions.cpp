@@ -1,5 +1,6 @@
 #include "data/queries/home/MstHomeTalkRecordExtensions.hpp"
 
+#include "data/queries/event/EventTimeInfoList.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
@@ -31,8 +32,7 @@ bool IsFirstWave(const QueryContext& context, int64_t eventId)
 }
 
 // Every condition of a line's set; `isLogin` becomes true when one asks for the day's greeting.
-bool AreConditionsMet(
-    const QueryContext& context, int64_t setId, int64_t styleId, bool canGreet, bool& isLogin)
+bool AreConditionsMet(const QueryContext& context, int64_t setId, int64_t styleId, bool canGreet, bool& isLogin)
 {
     if (setId < 1)
         return true;
@@ -78,12 +78,13 @@ bool IsMatchEvent(const MstHomeBackgroundSetRecord& row, OptionData::WDHomeBgTyp
 {
     if (!IsSerial(row.EventType))
         return true;
-    const auto [eventType, eventId] = context.Player->PlayableSerialEvent();
-    if (eventType != MstEventTypeEnum::WallDefense || context.Player->IsFunctionLocked(eventType)
-        || !context.Player->IsDuringWallDefenseWave())
+    const auto events = GetEventTimeInfoList(context);
+    const EventTimeInfo* event = events.GetPlayableSerialEvent(context);
+    if (!event || event->EventType != MstEventTypeEnum::WallDefense
+        || context.Player->IsFunctionLocked(event->EventType) || !context.Player->IsDuringWallDefenseWave())
         return false;
     return wdHomeBg == OptionData::WDHomeBgType::ON
-        || (wdHomeBg == OptionData::WDHomeBgType::START_ONLY && IsFirstWave(context, eventId));
+        || (wdHomeBg == OptionData::WDHomeBgType::START_ONLY && IsFirstWave(context, event->EventId));
 }
 
 HomeTalks GetCondMatchRecords(
@@ -135,7 +136,8 @@ List<Ref<const MstHomeEventRecord>> GetCurrentHomeEvent(const QueryContext& cont
     auto events = context.Master.Get<MstHomeEventRecord>().FindAll(
         [&](const auto& event)
         {
-            return event.Id >= 1 && !isRead(event.Id) && (event.ConditionQuestId <= 0 || isCleared(event.ConditionQuestId))
+            return event.Id >= 1 && !isRead(event.Id)
+                && (event.ConditionQuestId <= 0 || isCleared(event.ConditionQuestId))
                 && context.IsWithinPeriod(event.Start, event.End);
         });
     std::stable_sort(
