@@ -38,9 +38,9 @@ void AssetLoader::Abort()
     RemoveStateAll();
 }
 
-void AssetLoader::Begin(std::string fullPath)
+void AssetLoader::Begin(const QelAssetAddress& address)
 {
-    _fullPath = std::move(fullPath);
+    _path = _fullPath = address.Path;
     _status = LoadStatus::Loading;
 }
 

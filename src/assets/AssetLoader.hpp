@@ -54,9 +54,10 @@ public:
     const std::string& ErrorMessage() const { return _errorMessage; }
     bool IsOver() const { return _status == LoadStatus::Complete || _status == LoadStatus::Abort; }
     bool TakeError(); // true once for each failure, which then waits for one of the next two
-    void Retry();
+    virtual void Retry();
     void Abort();
 
+    const std::string& Path() const { return _path; }
     const std::string& FullPath() const { return _fullPath; } // that of the file, for what is read from one
     const std::vector<Asset>& Results() const { return _results; }
     template <class T>
@@ -70,10 +71,11 @@ public:
         return nullptr;
     }
 
-    bool Static = false; // ordinary clears keep it
+    bool IsStatic() const { return _isStatic; } // ordinary clears keep it
+    virtual void MakeStatic() { _isStatic = true; }
 
 protected:
-    void Begin(std::string fullPath);
+    void Begin(const QelAssetAddress& address);
     void Complete(std::vector<Asset> results = {});
     void Fail(std::string message, LoadErrorStatus status);
     void Finish(std::vector<Asset> results); // having found nothing is a failure
@@ -82,7 +84,8 @@ protected:
 private:
     std::vector<Ref<ILoadState>> _states;
     SharedCounter _refCount;
-    std::string _fullPath, _errorMessage;
+    bool _isStatic = false;
+    std::string _path, _fullPath, _errorMessage;
     std::vector<Asset> _results;
     LoadStatus _status = LoadStatus::Stop;
     LoadErrorStatus _errorStatus = LoadErrorStatus::None;

@@ -78,7 +78,8 @@ void AssetManager::Start(const Ref<ILoadState>& state, Ref<AssetLoader> loader, 
     if (!loader)
         return;
 
-    loader->Static = loader->Static || address.Static;
+    if (address.Static)
+        loader->MakeStatic();
     state->Attach(loader);
     if (state->WantsToBeTold())
         loader->AddState(state);
@@ -99,6 +100,7 @@ void AssetManager::Start(const Ref<ILoadState>& state, Ref<AssetLoader> loader, 
         // Nobody drives it any more: the next one who asks for the path begins anew.
         Log::Warning("assets", loader->ErrorMessage(), ": ", loader->FullPath());
         loader->Abort();
+        loader->Unload();
         _resources.erase(key);
     }
 }
@@ -115,7 +117,7 @@ void AssetManager::ForceClear(bool excludeStatic, bool removeState) { Clear(excl
 void AssetManager::Clear(bool excludeStatic, bool removeState, bool isForced)
 {
     const auto isKept = [&](const auto& loader)
-    { return (excludeStatic && loader->Static) || (!isForced && !loader->IsFree()); };
+    { return (excludeStatic && loader->IsStatic()) || (!isForced && !loader->IsFree()); };
 
     std::map<std::string, Ref<AssetLoader>> kept;
     for (const auto& [path, loader] : _resources)

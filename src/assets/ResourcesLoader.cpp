@@ -7,13 +7,13 @@ namespace App
 
 void ResourcesLoader::Load(const QelAssetAddress& address)
 {
-    Begin(address.Path);
+    Begin(address);
     Update();
 }
 
 void ResourcesLoader::Update()
 {
-    std::vector<Asset> results = LoadBuiltIn(FullPath());
+    std::vector<Asset> results = LoadBuiltIn(Path());
     std::erase_if(results, std::logical_not<>()); // damaged
     Finish(std::move(results));
 }

@@ -9,7 +9,7 @@ class ResourcesLoader final : public AssetLoader
 {
 public:
     void Load(const QelAssetAddress& address) override;
-    void LoadAsync(const QelAssetAddress& address) override { Begin(address.Path); }
+    void LoadAsync(const QelAssetAddress& address) override { Begin(address); }
     void Update() override;
 };
 

@@ -16,10 +16,10 @@ class SlowLoader final : public AssetLoader
 public:
     void Load(const QelAssetAddress& address) override
     {
-        Begin(address.Path);
+        Begin(address);
         Update();
     }
-    void LoadAsync(const QelAssetAddress& address) override { Begin(address.Path); }
+    void LoadAsync(const QelAssetAddress& address) override { Begin(address); }
     void Update() override
     {
         if (IsAnswered)

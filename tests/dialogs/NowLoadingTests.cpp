@@ -101,7 +101,7 @@ TEST_F(NowLoadingTest, HoldsTheBundleOfALoadedScene)
     struct SceneBundle final : AssetLoader
     {
         void Load(const QelAssetAddress&) override {}
-        void LoadAsync(const QelAssetAddress& address) override { Begin(address.Path); }
+        void LoadAsync(const QelAssetAddress& address) override { Begin(address); }
         void Update() override { Complete(); }
     };
     struct Bundles final : ILoadSelector

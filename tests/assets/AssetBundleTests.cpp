@@ -1,0 +1,332 @@
+#include "assets/AssetManager.hpp"
+#include "assets/bundle/AssetBundleLoadSelector.hpp"
+#include "assets/bundle/AssetBundleManager.hpp"
+#include "assets/bundle/ScrambleStream.hpp"
+#include "base/SafeFile.hpp"
+#include "core/ErrorManager.hpp"
+#include "engine/assets/BuiltInAssets.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Platform.hpp"
+#include "net/Http2Manager.hpp"
+#include "net/protocol/Hash.hpp"
+#include "server/http/HttpServer.hpp"
+#include "tests/Main.hpp"
+
+#include <algorithm>
+#include <filesystem>
+#include <mutex>
+
+using namespace App;
+using Server::HttpServer;
+
+namespace
+{
+
+// A content server with bundles that each test makes, and a client that knows only their list.
+class AssetBundleTest : public testing::Test, public Tracked
+{
+public:
+    using Story = std::string;
+    static constexpr int Scrambled = -1;
+
+    void SetUp() override
+    {
+        Clock::Start(true);
+        Folders::Start(_folder + "/device");
+        auto* object = new SceneObject("Boot");
+        object->Add<ErrorManager>()->SetCallback({this, &AssetBundleTest::Decide});
+        object->Add<Http2Manager>()->Initialize({.RetryCount = 0});
+        _assets = object->Add<AssetManager>();
+        _assets->LoadSelectors = {MakeRef<AssetBundleLoadSelector>()};
+        _manager = object->Add<AssetBundleManager>();
+        ASSERT_TRUE(AssetBundleManager::SetCdnUri(_server->Uri()));
+    }
+    void TearDown() override
+    {
+        Scene::Clear();
+        std::filesystem::remove_all(_folder);
+    }
+
+    Routine Decide(ErrorManager::Controller controller)
+    {
+        for (const auto& error : controller.Errors)
+            _told += "[" + error->ErrorMessage() + "]";
+        if (_beforeRetry)
+            std::exchange(_beforeRetry, {})();
+        _isRetry ? controller.RetryAll() : controller.AbortAll();
+        return {};
+    }
+
+    // A bundle with the assets "NAME/a" and "NAME/b", which are their own texts.
+    Ref<AssetBundleNode> AddBundle(const std::string& name, std::vector<int32_t> needs = {}, int scramble = 0)
+    {
+        BundleContents contents;
+        for (const std::string& asset : {name + "/a", name + "/b"})
+        {
+            contents.Files["story/" + asset + ".txt"] = asset;
+            contents.Assets[asset] = {"story/" + asset + ".txt"};
+            _list->Map[asset] = int32_t(_list->Nodes.size());
+        }
+        std::string bytes = std::string(size_t(std::max(scramble, 0)), '#') + PackBundle(contents);
+        if (scramble < 0)
+            BundleScrambler.Obfuscate(bytes.data(), bytes.size(), 0, int64_t(bytes.size()));
+        const auto node = MakeRef<AssetBundleNode>();
+        node->Path = "bundles/" + name + ".bdl";
+        node->Scramble = scramble;
+        node->Dependencies = List<int32_t>(std::move(needs));
+        _list->Nodes.push_back(node);
+        Serve(node, bytes);
+        return node;
+    }
+    void Serve(const Ref<AssetBundleNode>& node, const std::string& bytes)
+    {
+        node->Hash = ToHex(ComputeHash(HashAlgorithm::Md5, bytes));
+        node->Size = int64_t(bytes.size());
+        ASSERT_TRUE(WriteFileSafely(_folder + "/cdn/" + std::string(node->Path), bytes));
+        ServeList();
+    }
+    void ServeList() const
+    {
+        ASSERT_TRUE(WriteFileSafely(_folder + "/cdn/files.json", ToJson(_list)));
+        ASSERT_TRUE(WriteFileSafely(_folder + "/cdn/sum.json", ToJson(MakeRef<AssetBundleCheckSum>())));
+    }
+    // As the client has it: a copy, so that a test can change the server's.
+    void InstallList() const
+    {
+        Ref<AssetBundleTree> copy;
+        ASSERT_TRUE(FromJson(ToJson(_list), copy));
+        ASSERT_TRUE(_manager->SetBundleList(copy));
+    }
+
+    Ref<LoadState<Story>> Load(const std::string& path) const { return _assets->Load<Story>(path); }
+    std::string Finish(const Ref<ILoadState>& state) const
+    {
+        RunUntil([&] { return state->IsDone(); });
+        const auto story = static_cast<const LoadState<Story>*>(state.get())->Result();
+        return state->IsError() ? "aborted" : story ? *story : "none";
+    }
+    std::string Finish(const std::string& path) const { return Finish(Load(path)); }
+    template <class Condition>
+    static void RunUntil(Condition condition)
+    {
+        for (int i = 0; !condition(); ++i)
+        {
+            ASSERT_LT(i, 20'000) << "nothing came of it";
+            FrameLoop::RunFrame();
+        }
+    }
+    std::string TakeFetched() // what the client has asked the server for
+    {
+        const std::lock_guard guard(_lock);
+        return std::exchange(_fetched, {});
+    }
+
+    const std::string _folder = testing::TempDir() + "hovra-assets" + std::to_string(getpid());
+    std::mutex _lock;
+    std::string _fetched;
+    std::unique_ptr<HttpServer> _server =
+        std::make_unique<HttpServer>(HttpServer::Setting{.OnRequest =
+                                                             [this](const HttpServer::Request& request)
+            {
+                const std::lock_guard guard(_lock);
+                _fetched += request.Path.substr(request.Path.rfind('/') + 1) + " ";
+                return std::optional<HttpServer::Answer>();
+            },
+            .Folder = _folder + "/cdn"});
+
+    AssetManager* _assets = nullptr;
+    AssetBundleManager* _manager = nullptr;
+    Ref<AssetBundleTree> _list = MakeRef<AssetBundleTree>();
+    std::string _told;
+    std::function<void()> _beforeRetry;
+    bool _isRetry = true;
+};
+
+} // namespace
+
+TEST_F(AssetBundleTest, BundlesAreFetchedOnceAndStayOpenWhileTheyAreNeeded)
+{
+    AddBundle("shared");
+    AddBundle("cup", {0}, Scrambled);
+    AddBundle("saucer", {0}, 100);
+    InstallList();
+    const auto cup = Load("Cup/A.txt"), other = Load("cup/b"), saucer = Load("saucer/a");
+    EXPECT_EQ(Finish(cup) + Finish(other) + Finish(saucer), "cup/acup/bsaucer/a");
+    const std::string fetched = TakeFetched();
+    EXPECT_EQ(std::ranges::count(fetched, ' '), 3) << fetched;
+    const auto isOpen = [](const std::string& name) { return !LoadBuiltIn("story/" + name + "/a.txt").empty(); };
+
+    cup->Unload();
+    other->Unload();
+    EXPECT_TRUE(isOpen("cup")) << "until the next clear";
+    _assets->Clear(true, false);
+    EXPECT_FALSE(isOpen("cup"));
+    EXPECT_TRUE(isOpen("shared") && isOpen("saucer"));
+    EXPECT_EQ(*_assets->GetObject<Story>("cup/a"), "cup/a") << "the file is there: no need to wait";
+    _assets->ForceClear(true, false);
+    EXPECT_FALSE(isOpen("shared") || isOpen("saucer") || isOpen("cup"));
+    EXPECT_EQ(Finish("saucer/a"), "saucer/a");
+    EXPECT_EQ(TakeFetched(), "");
+
+    _manager->ClearCache();
+    _assets->ForceClear(true, false);
+    EXPECT_FALSE(_assets->GetObject<Story>("saucer/a")) << "it has to be fetched first";
+    EXPECT_EQ(Finish("saucer/a"), "saucer/a");
+    EXPECT_EQ(_told, "");
+}
+
+TEST_F(AssetBundleTest, BundlesThatNeedEachOtherDontWaitForEver)
+{
+    AddBundle("hen", {1});
+    AddBundle("egg", {0, 1, 2});
+    AddBundle("salt");
+    InstallList();
+    const auto hen = Load("hen/a"), egg = Load("egg/b");
+    EXPECT_EQ(Finish(hen) + Finish(egg), "hen/aegg/b");
+    hen->Unload();
+    _assets->Clear(true, false);
+    EXPECT_FALSE(LoadBuiltIn("story/hen/a.txt").empty());
+    egg->Unload();
+    _assets->Clear(true, false);
+    for (const char* name : {"hen", "egg", "salt"})
+        EXPECT_TRUE(LoadBuiltIn("story/" + std::string(name) + "/a.txt").empty()) << name;
+}
+
+TEST_F(AssetBundleTest, AListThatPointsElsewhereIsRefused)
+{
+    AddBundle("cup", {0});
+    InstallList();
+    struct Case
+    {
+        const char* Name;
+        std::function<void(AssetBundleTree&)> Break;
+    };
+    for (const Case& test :
+        std::vector<Case>{
+            {"path", [](auto& list) { list.Nodes[0]->Path = "../cup.bdl"; }},
+            {"absolute path", [](auto& list) { list.Nodes[0]->Path = "/etc/cup.bdl"; }},
+            {"unchecked file", [](auto& list) { list.Nodes[0]->Hash = ""; }},
+            {"no bundle", [](auto& list) { list.Nodes[0] = nullptr; }},
+            {"place of an asset", [](auto& list) { list.Map["wild"] = 1; }},
+            {"place below zero", [](auto& list) { list.Map["wild"] = -1; }},
+            {"needed bundle", [](auto& list) { list.Nodes[0]->Dependencies[0] = 1'000'000; }},
+        })
+    {
+        Ref<AssetBundleTree> list;
+        ASSERT_TRUE(FromJson(ToJson(_list), list));
+        test.Break(*list);
+        EXPECT_FALSE(_manager->SetBundleList(list)) << test.Name;
+    }
+    EXPECT_TRUE(_manager->ExistsInBundles("cup/a")) << "the old one stands";
+}
+
+TEST_F(AssetBundleTest, ADamagedFileIsFetchedAnew)
+{
+    ExpectErrors();
+    const auto cup = AddBundle("cup");
+    InstallList();
+    EXPECT_EQ(Finish("cup/a"), "cup/a");
+    _assets->ForceClear(true, false);
+    std::filesystem::resize_file(AssetBundleManager::GetPath(cup), 50);
+    TakeFetched();
+    EXPECT_EQ(Finish("cup/a"), "cup/a");
+    EXPECT_EQ(_told, "[LoadError : bundles/cup.bdl]");
+    EXPECT_EQ(TakeFetched(), "cup.bdl ");
+}
+
+TEST_F(AssetBundleTest, AFileOfANewerListIsFetchedWithThatList)
+{
+    const auto cup = AddBundle("cup");
+    InstallList();
+    Serve(cup, PackBundle({.Files = {{"story/new.txt", "new"}}, .Assets = {{"cup/a", {"story/new.txt"}}}}));
+    EXPECT_EQ(Finish("cup/a"), "new");
+    EXPECT_EQ(_told, "[HashCheckError : bundles/cup.bdl]");
+    EXPECT_TRUE(_manager->IsValid(cup));
+
+    // What is in no list is looked for in a newer one, once for all who ask.
+    AddBundle("spoon");
+    TakeFetched();
+    const auto first = Load("spoon/a"), second = Load("spoon/b");
+    EXPECT_EQ(Finish(first) + Finish(second), "spoon/aspoon/b");
+    const std::string fetched = TakeFetched();
+    EXPECT_EQ(std::ranges::count(fetched, ' '), 3) << fetched;
+    _isRetry = false;
+    _told.clear();
+    EXPECT_EQ(Finish("fork/a"), "aborted");
+    EXPECT_EQ(_told, "[bundle not found in list after load list : fork/a]");
+}
+
+TEST_F(AssetBundleTest, WhatIsGivenUpKeepsNobodyWaiting)
+{
+    AddBundle("shared");
+    AddBundle("cup", {0});
+    InstallList();
+    std::filesystem::remove(_folder + "/cdn/bundles/shared.bdl");
+    _isRetry = false;
+    EXPECT_EQ(Finish("cup/a"), "aborted");
+    EXPECT_EQ(_told, "[DownloadError : bundles/shared.bdl]");
+    EXPECT_EQ(Finish("cup/b"), "aborted") << "until a clear has dropped the bundle";
+
+    _assets->ForceClear(true, false);
+    _server->SetFault({.What = HttpServer::Fault::Kind::NoAnswer});
+    const auto cup = Load("shared/b");
+    for (int i = 0; i < 5; ++i)
+        FrameLoop::RunFrame();
+    _manager->LoadManager.ClearDownloadRequests();
+    EXPECT_EQ(Finish(cup), "aborted");
+    EXPECT_FALSE(_assets->IsLoading());
+}
+
+TEST_F(AssetBundleTest, ANeededBundleInAnotherVersionLeavesOnlyTheWayBack)
+{
+    const auto shared = AddBundle("shared");
+    AddBundle("cup", {0});
+    InstallList();
+    EXPECT_EQ(Finish("shared/a"), "shared/a");
+    Serve(shared, PackBundle({}));
+    InstallList();
+    _isRetry = false;
+    EXPECT_EQ(Finish("cup/a"), "aborted");
+    EXPECT_EQ(_told, "[DependencyHashDiffError : bundles/cup.bdl]");
+}
+
+TEST_F(AssetBundleTest, TheRecordOfTheFilesIsWrittenWhenNothingElseHappens)
+{
+    const auto cup = AddBundle("cup"), saucer = AddBundle("saucer");
+    InstallList();
+    const std::string file = _manager->LocalHashListPath() + ".save";
+    _manager->UpdateHash(cup);
+    for (int i = 0; i < 5; ++i)
+        FrameLoop::RunFrame();
+    EXPECT_FALSE(std::filesystem::exists(file));
+    _manager->UpdateHash(saucer);
+    FrameLoop::RunFrame();
+    EXPECT_TRUE(std::filesystem::exists(file));
+    EXPECT_FALSE(_manager->ChangeHash());
+    _manager->LoadLocalHashList(_manager->LocalHashListPath());
+    EXPECT_TRUE(_manager->IsValid(cup) && _manager->IsValid(saucer));
+}
+
+TEST(ScrambleStream, ReadsInAnyPieces)
+{
+    std::string plain(1000, '\0');
+    for (size_t i = 0; i < plain.size(); ++i)
+        plain[i] = char(i * 7);
+    std::string scrambled = plain;
+    BundleScrambler.Obfuscate(scrambled.data(), scrambled.size(), 0, int64_t(scrambled.size()));
+    EXPECT_NE(scrambled.substr(0, 100), plain.substr(0, 100));
+    EXPECT_EQ(scrambled.substr(256), plain.substr(256));
+    const std::string path = testing::TempDir() + "hovra-scrambled" + std::to_string(getpid());
+    ASSERT_TRUE(WriteFileSafely(path, scrambled));
+
+    ScrambleStream stream(FileStream::Open(path), BundleScrambler);
+    for (const auto& [start, count] : {std::pair(250, 20), {0, 1000}, {256, 10}, {3, 11}, {990, 50}, {1000, 5}})
+    {
+        std::string block(size_t(count), '?');
+        stream.Seek(start);
+        const size_t read = stream.Read(block.data(), block.size());
+        EXPECT_EQ(block.substr(0, read), plain.substr(size_t(start), size_t(count))) << start;
+        EXPECT_EQ(block.substr(read), std::string(block.size() - read, '?')) << "what wasn't read stays as it is";
+    }
+    std::filesystem::remove(path);
+}
