@@ -1,6 +1,8 @@
 #pragma once
 #include "assets/AssetManager.hpp"
 
+#include <algorithm>
+
 namespace App
 {
 

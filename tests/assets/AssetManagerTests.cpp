@@ -1,5 +1,7 @@
 #include "assets/AssetLoadError.hpp"
 #include "assets/AssetManager.hpp"
+#include "assets/BatchLoader.hpp"
+#include "assets/LoadSelectorHelper.hpp"
 #include "core/ErrorManager.hpp"
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
@@ -173,5 +175,43 @@ TEST_F(AssetManagerTest, ClearsFreeWhatTheyShould)
         if (test.Caller == Held)
             EXPECT_EQ(state->IsDone(), test.IsUnloaded) << "nobody waits for what was cleared";
         _manager->ForceClear(false, false);
+    }
+}
+
+TEST_F(AssetManagerTest, ABatchIsDoneWithItsLastLoad)
+{
+    BatchLoader batch;
+    EXPECT_FALSE(batch.KeepWaiting()) << "nothing to wait for";
+    batch.Load<Template>("dialogs/Connecting");
+    _manager->Load<Text>("slow", {}, _loader);
+    const auto slow = batch.Load<Text>("slow");
+    FrameLoop::RunFrame();
+    EXPECT_TRUE(batch.KeepWaiting());
+    Answer("!");
+    EXPECT_FALSE(batch.KeepWaiting());
+    EXPECT_EQ(*slow->Result(), "!");
+    batch.Unload();
+    EXPECT_TRUE(slow->IsUnloaded() && batch.IsDone());
+}
+
+TEST(LoadSelectorHelper, GoesByFolderOrExtension)
+{
+    LoadSelectorHelper rules;
+    rules.AddRootDirectoryRule<SlowLoader>("Story");
+    rules.AddDirectoryRule<SlowLoader>("Story/Spring");
+    rules.AddExtensionRule<SlowLoader>(".txt");
+    EXPECT_THROW(rules.AddExtensionRule<SlowLoader>(".txt"), std::runtime_error);
+    struct Case
+    {
+        const char* Path;
+        bool ByRoot, ByDirectory, ByExtension;
+    };
+    for (const Case& test : {Case{"Story/Spring/1.txt", true, true, true},
+             Case{"Story/Spring/More/1", true, false, false}, Case{"story/Spring/1.TXT", false, false, false},
+             Case{"1.txt", false, false, true}, Case{"", false, false, false}})
+    {
+        EXPECT_EQ(rules.SelectLoaderByRootDirectoryRule(test.Path) != nullptr, test.ByRoot) << test.Path;
+        EXPECT_EQ(rules.SelectLoaderByDirectoryRule(test.Path) != nullptr, test.ByDirectory) << test.Path;
+        EXPECT_EQ(rules.SelectLoaderByExtensionRule(test.Path) != nullptr, test.ByExtension) << test.Path;
     }
 }
