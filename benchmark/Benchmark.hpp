@@ -13,6 +13,7 @@ double Seconds(const std::function<void()>& work); // the best of several runs
 void Report(const std::string& what, double ratio, double limit);
 
 // By subject. Each reports for itself.
+void MeasureAssets();
 void MeasureData();
 void MeasureEngine();
 void MeasureNetwork();

@@ -36,5 +36,6 @@ int main()
     Benchmark::MeasureData();
     Benchmark::MeasureEngine();
     Benchmark::MeasureNetwork();
+    Benchmark::MeasureAssets();
     return AllFast ? 0 : 1;
 }
