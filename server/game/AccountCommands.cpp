@@ -1,4 +1,5 @@
 #include "data/user/UserDataExtensions.hpp"
+#include "data/user/UserDataMerge.hpp"
 #include "net/protocol/Hash.hpp"
 #include "net/protocol/SecureId.hpp"
 #include "records/protocol/account.hpp"
@@ -85,9 +86,13 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     if (!known || known->Uuid != request.Uuid || ComputeSecureId(known->AccountId) != request.SecureId)
         return command.Refuse();
     auto account = MakeRef<ServerAccount>(*known.get());
-    account->SessionId = command.Game.RandomText(32);
+    const ServerFault& fault = command.Game.Fault();
+    const int64_t ban = std::max(account->Ban, fault.Ban);
+    account->SessionId = ban > 0 ? Text() : Text(command.Game.RandomText(32));
     account->Token = command.Game.RandomText(16);
     account->DeleteTime = {}; // whoever comes back stays
+    if (fault.Player)
+        MergeUserData(*account->UserData.operator->(), *fault.Player.get());
     account->UserData->Profile->LastLoginTime = command.Now();
     if (!command.Game.Accounts().Save(account))
         return command.Refuse(ResCodeFailed);
@@ -95,8 +100,8 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     TellAccount(*account.get(), response);
     response.SessionId = account->SessionId;
     response.UserId = account->UserId;
-    response.Ban = account->Ban;
-    response.Messages = List<Ref<LoginMessageInfo>>::Empty();
+    response.Ban = ban;
+    response.Messages = command.Game.LoginMessages(*account.get());
     response.Token = account->Token;
 }
 

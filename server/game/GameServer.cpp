@@ -8,6 +8,7 @@
 #include "net/protocol/ProtocolByteBuffer.hpp"
 #include "records/protocol/account.hpp"
 
+#include <algorithm>
 #include <chrono>
 
 namespace Server
@@ -78,12 +79,7 @@ GameServer::Answer GameServer::Run(std::string_view path, const std::string& bod
     while (path.starts_with('/'))
         path.remove_prefix(1);
     if (_allowsFaults && path == FaultPath)
-    {
-        Ref<ServerFault> fault;
-        const bool isRead = FromJson(body, fault) && fault;
-        _fault = isRead ? *fault.get() : ServerFault();
-        return {"", "text/plain", isRead ? 200 : 400};
-    }
+        return TakeFault(body);
     const auto found = _commands.find(path);
     if (found == _commands.end())
         return {"no such command", "text/plain", 404};
@@ -156,6 +152,28 @@ GameServer::Answer GameServer::Wrapped(const Entry& entry, void* response, const
     if (!body)
         throw std::runtime_error("the answer could not be enciphered");
     return {*body};
+}
+
+GameServer::Answer GameServer::TakeFault(const std::string& json)
+{
+    Ref<ServerFault> fault;
+    const bool isRead = FromJson(json, fault) && fault;
+    const int32_t before = std::exchange(_fault, isRead ? *fault.get() : ServerFault()).ServiceEnd;
+    if (_fault.ServiceEnd != before)
+        _design.SetServiceEnd(_fault.ServiceEnd, Now());
+    return {"", "text/plain", isRead ? 200 : 400};
+}
+
+List<Ref<LoginMessageInfo>> GameServer::LoginMessages(const ServerAccount& account) const
+{
+    auto messages = List<Ref<LoginMessageInfo>>::Empty();
+    for (const auto& message : _fault.Messages)
+    {
+        messages.push_back(MakeRef<LoginMessageInfo>(*message.operator->()));
+        messages.back()->IsRead =
+            std::ranges::find(account.ReadMessages, message->MessageId) != account.ReadMessages.end();
+    }
+    return messages;
 }
 
 std::optional<GameServer::Answer> GameServer::AnswerFault(std::string_view path, const Entry& entry)

@@ -66,6 +66,7 @@ public:
     AccountStore& Accounts() { return _accounts; }
     const ServerNewPlayer& NewPlayer() const { return *_newPlayer.get(); }
     const ServerFault& Fault() const { return _fault; }
+    List<Ref<LoginMessageInfo>> LoginMessages(const ServerAccount& account) const; // with what the player has read
     Time Now() const; // of the server's clock, at +09:00
     std::string RandomText(size_t length);
 
@@ -94,6 +95,7 @@ private:
 
     void Add(const RecordInfo& request, const RecordInfo& response, Access access, Handler answer);
     Answer AnswerTo(const Entry& entry, const ProtocolCmdRequest& request, const void* record, const std::string& body);
+    Answer TakeFault(const std::string& json);
     std::optional<Answer> AnswerFault(std::string_view path, const Entry& entry);
     Answer Wrapped(const Entry& entry, void* response, const Command& command) const;
 

@@ -20,7 +20,12 @@ public:
     const List<Ref<MasterHash>>& Hashes() const { return _hashes; }
     Ref<PackedMasterTable> Table(std::string_view recordTypeName) const; // null for an unknown name
 
+    // Puts the dates of the service's end around the given time, as ServerFault names them; 0 takes them away.
+    void SetServiceEnd(int32_t status, Time now);
+
 private:
+    void Put(const RecordInfo& record, std::string packed); // in place of the one of its kind
+
     MasterdataAccessor _master;
     std::map<std::string, Ref<PackedMasterTable>, std::less<>> _tables;
     List<Ref<MasterHash>> _hashes = List<Ref<MasterHash>>::Empty();

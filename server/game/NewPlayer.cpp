@@ -12,6 +12,7 @@
 #include "records/user/item.hpp"
 #include "records/user/party.hpp"
 #include "records/user/profile.hpp"
+#include "server/game/Maps.hpp"
 
 namespace Server
 {
@@ -107,6 +108,7 @@ Ref<ServerAccount> MakeNewPlayer(GameServer& game)
         stamina->StaminaRefillTime = game.Now(); // full
         user.Staminas.push_back(stamina);
     }
+    OpenMaps(master, user, game.Now());
     return account;
 }
 

@@ -1,5 +1,17 @@
+#include "base/Codec.hpp"
+#include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/chara.hpp"
+#include "records/master/player_style.hpp"
+#include "records/master/tutorial.hpp"
+#include "records/protocol/account.hpp"
 #include "records/protocol/player.hpp"
+#include "records/protocol/sns.hpp"
+#include "records/user/chara.hpp"
+#include "records/user/profile.hpp"
 #include "server/game/GameServer.hpp"
+
+#include <algorithm>
 
 namespace Server
 {
@@ -13,8 +25,110 @@ void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUse
     response.LoginBonusDataList = List<Ref<LoginBonusData>>::Empty();
 }
 
+// The profile to change, which the answer then carries.
+ProfileData& ChangeProfile(Command& command, Ref<UserData>& update)
+{
+    update = MakeRef<UserData>();
+    update->Profile = command.User().Profile;
+    return *update->Profile.operator->();
+}
+
+// A chosen picture shows on the style that it belongs to.
+bool SetImage(Command& command, int64_t imageId, Ref<UserData>& update)
+{
+    const auto image = command.Master().Get<MstPlayerImageRecord>().Get(imageId);
+    const auto style = image ? GetStyleData(&command.User(), image->StyleId) : nullptr;
+    if (!style)
+        return false;
+    style->ImageId = imageId;
+    command.Change(&UserData::PlayerStyles, style, update);
+    return true;
+}
+
+void SetProfile(Command& command, const ProtocolSetProfileRequest& request, ProtocolSetProfileResponse& response)
+{
+    const ProfileData* wish = request.ProfileData;
+    if (!wish || (wish->PublicFavoriteStyle && !GetStyleData(&command.User(), wish->PublicFavoriteStyle)))
+        return command.Refuse();
+    // What is the player's own to say. Ids, levels, times and progress are the server's.
+    ProfileData& profile = ChangeProfile(command, response.UpdateUserData);
+    profile.UserName = wish->UserName;
+    profile.Message = wish->Message;
+    profile.HashTags = wish->HashTags;
+    profile.PublicFavoriteStyle = wish->PublicFavoriteStyle;
+    profile.PublicFavoriteStyleImage = wish->PublicFavoriteStyleImage;
+    profile.TitleId = wish->TitleId;
+    profile.BackgroundId = wish->BackgroundId;
+    profile.TwitterIsPublic = wish->TwitterIsPublic;
+    profile.PrivatePhoto = wish->PrivatePhoto;
+    profile.PrivateComment = wish->PrivateComment;
+    profile.PrivateCommentChara = wish->PrivateCommentChara;
+    profile.CategoryFlag = wish->CategoryFlag;
+    if (wish->OptionData)
+        profile.OptionData = wish->OptionData;
+    for (const int64_t image : request.MstPlayerImageIds)
+        if (!SetImage(command, image, response.UpdateUserData))
+            return command.Refuse();
+}
+
+void GetDisplayData(Command& command, const ProtocolUserGetDisplayDataCacheRequest& request,
+    ProtocolUserGetDisplayDataCacheResponse& response)
+{
+    const Ref<ServerAccount> account = command.Game.Accounts().FindByUserId(request.TargetUserId);
+    if (!account)
+        return command.Refuse();
+    const auto profile = MakeRef<ProfileDisplayData>(*account->UserData->Profile.operator->());
+    response.SerializedProfileDisplayData = Pack(profile);
+}
+
+void CancelCooperation(Command& command, const ProtocolTwitterCancelCooperationRequest&,
+    ProtocolTwitterCancelCooperationResponse& response)
+{
+    ProfileData& profile = ChangeProfile(command, response.UpdateUserData);
+    profile.TwitterAccount = Text::Empty();
+    profile.TwitterIsPublic = false;
+}
+
+// Reports within a step leave the player where the step began.
+void UpdatePrologueStep(
+    Command& command, const ProtocolUpdatePrologueStepRequest& request, ProtocolUpdatePrologueStepResponse& response)
+{
+    ProfileData& profile = ChangeProfile(command, response.UpdateUserData);
+    if (request.Step < profile.PrologueStep
+        || !GetRecord(command.Master().Get<MstPrologueStepParamRecord>(), request.Step))
+        return command.Refuse();
+    if (request.Step != profile.PrologueStep)
+        profile.PrologueStepUpdateTime = command.Now();
+    profile.PrologueStep = request.Step;
+    if (!request.HeroName.empty())
+        profile.HeroName = request.HeroName;
+    if (request.GraphicSpec && profile.OptionData)
+        profile.OptionData->GraphicSpec = *request.GraphicSpec;
+    response.RewardItems = List<Ref<ItemModel>>::Empty();
+}
+
+void ReadLoginMessage(Command& command, const ProtocolUserReadLoginMessageRequest& request,
+    ProtocolUserReadLoginMessageResponse& response)
+{
+    for (const auto& message : request.ReadLoginMessageInfos)
+        if (message && message->MessageType == UserMessageTypeEnum::Gm
+            && std::ranges::find(command.Account->ReadMessages, message->MessageId)
+                == command.Account->ReadMessages.end())
+            command.Account->ReadMessages.push_back(message->MessageId);
+    response.AllLoginMessageInfos = command.Game.LoginMessages(*command.Account.get());
+}
+
 } // namespace
 
-void AddPlayerCommands(GameServer& game) { game.On(GameServer::Access::Player, GetData); }
+void AddPlayerCommands(GameServer& game)
+{
+    using Access = GameServer::Access;
+    game.On(Access::Player, GetData);
+    game.On(Access::Player, SetProfile);
+    game.On(Access::Player, GetDisplayData);
+    game.On(Access::Player, CancelCooperation);
+    game.On(Access::Player, UpdatePrologueStep);
+    game.On(Access::Player, ReadLoginMessage);
+}
 
 } // namespace Server

@@ -6,7 +6,6 @@
 #include "data/queries/battle/StatusParam.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
-#include "data/rules/map/CalcMapOpen.hpp"
 #include "data/rules/quest/CalcQuest.hpp"
 #include "data/rules/quest/MstQuestRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -22,6 +21,7 @@
 #include "records/user/chara.hpp"
 #include "records/user/dungeon_run.hpp"
 #include "records/user/progress.hpp"
+#include "server/game/Maps.hpp"
 #include "tests/Main.hpp"
 #include "tools/content/Pack.hpp"
 
@@ -76,29 +76,6 @@ struct Player
     Time Now = MakeTime(2030, 5, 1);
     std::string Played{};
 
-    void Open(int64_t mapId, MstQuestDifficultyEnum difficulty, int64_t placeId)
-    {
-        auto place = MakeRef<MapPlaceData>();
-        place->MapId = mapId;
-        place->Difficulty = difficulty;
-        place->PlaceId = placeId;
-        User.MapPlaces.push_back(place);
-    }
-    bool OpenMaps()
-    {
-        const auto maps = CalcMapOpen::CalcMapOpenExec(Master, User, Now);
-        for (const auto& map : maps)
-        {
-            auto data = MakeRef<MapData>();
-            data->MapId = map->Id;
-            data->Difficulty = map->QuestDifficultyType;
-            User.Maps.push_back(data);
-            const auto start = Master.Get<MstMapPlaceRecord>().Find([&](const auto& place)
-                { return place.MapId == map->Id && place.PlaceType == MstMapPlaceTypeEnum::Start; });
-            Open(map->Id, map->QuestDifficultyType, start->Id);
-        }
-        return !maps.empty();
-    }
     bool PlayQuests()
     {
         bool hasPlayed = false;
@@ -121,13 +98,13 @@ struct Player
                 GetMapData(&User, map->Id, map->QuestDifficultyType)->Clear = true;
             for (const MstMapRouteRecord& road : Master.Get<MstMapRouteRecord>())
                 if (road.Id == place->RouteId)
-                    Open(map->Id, map->QuestDifficultyType, road.ToPlaceId);
+                    Server::OpenPlace(User, map->Id, map->QuestDifficultyType, road.ToPlaceId);
         }
         return hasPlayed;
     }
     void PlayOn()
     {
-        while (OpenMaps() || PlayQuests())
+        while (Server::OpenMaps(Master, User, Now) || PlayQuests())
             ;
     }
 };

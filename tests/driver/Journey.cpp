@@ -1,6 +1,7 @@
 #include "tests/driver/Journey.hpp"
 
 #include "engine/Clock.hpp"
+#include "engine/Platform.hpp"
 #include "engine/Program.hpp"
 #include "engine/Scene.hpp"
 #include "engine/ui/Canvas.hpp"
@@ -119,6 +120,8 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"expect-text", &Journey::ExpectText},
         {"expect-request", &Journey::ExpectRequest},
         {"damage", &Journey::Damage},
+        {"server", &Journey::PutServer},
+        {"away", &Journey::Away},
         {"frame", &Journey::RunFrames},
         {"capture", &Journey::Capture},
     };
@@ -327,6 +330,21 @@ Routine Journey::Damage(std::string words)
 {
     DamageFile(words);
     co_return;
+}
+
+Routine Journey::PutServer(std::string words)
+{
+    if (!SetServer(words))
+        throw std::runtime_error("the server knows no such state");
+    co_return;
+}
+
+Routine Journey::Away(std::string words)
+{
+    Background::Set(true);
+    Clock::SetNow(Clock::Now() + Shared::Span{int64_t(TakeNumber(words, 0)) * Shared::TicksPerMinute});
+    Background::Set(false);
+    co_yield Frame{};
 }
 
 Routine Journey::RunFrames(std::string words)

@@ -24,6 +24,7 @@ public:
     // Whoever runs the server tells what reached it, "login/login"; from any thread.
     void AddRequest(std::string path);
     std::function<void(std::string path)> DamageFile; // makes the server send that file with a wrong byte, once
+    std::function<bool(std::string fault)> SetServer; // into a state for tests; false for an unknown one
 
     static std::string DescribeScreen();
 
@@ -52,6 +53,8 @@ private:
     Engine::Routine ExpectText(std::string words);
     Engine::Routine ExpectRequest(std::string words);
     Engine::Routine Damage(std::string words);
+    Engine::Routine PutServer(std::string words);
+    Engine::Routine Away(std::string words);
     Engine::Routine RunFrames(std::string words);
     Engine::Routine Capture(std::string words);
 

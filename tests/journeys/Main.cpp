@@ -47,18 +47,25 @@ int main(int count, char** arguments)
         .TablesFolder = builtIn + "/tables",
         .ContentFolder = builtIn + "/content/server",
         .AllowsFaults = true});
+    std::mutex gameLock;
+    const auto ask = [&](const std::string& path, const std::string& body)
+    {
+        const std::lock_guard guard(gameLock);
+        return game.Run(path, body);
+    };
     const auto answer = [&](const Server::HttpServer::Request& request) -> std::optional<Server::HttpServer::Answer>
     {
         journey.AddRequest(request.Path.substr(1));
         if (request.Method != "POST")
             return std::nullopt;
-        const auto answer = game.Run(request.Path, request.Body);
+        const auto answer = ask(request.Path, request.Body);
         return Server::HttpServer::Answer{
             .Body = answer.Body, .Status = answer.Status, .ContentType = answer.ContentType};
     };
     Server::HttpServer server({.OnRequest = answer, .Folder = builtIn + "/assets"});
     journey.DamageFile = [&server](const std::string& path)
     { server.SetFault({.What = Server::HttpServer::Fault::Kind::BrokenBody, .Times = 1, .Path = "/" + path}); };
+    journey.SetServer = [&ask](const std::string& fault) { return ask("Test/Fault", fault).Status == 200; };
     setenv("HOVRA_GAME_SERVER", server.Uri().c_str(), 1);
     Engine::AddressOpener = [&journey, root = server.Uri()](const std::string& address)
     { journey.AddRequest("page " + address.substr(address.starts_with(root) ? root.size() : 0)); };

@@ -1,0 +1,16 @@
+#pragma once
+#include "base/Time.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/Forward.hpp"
+
+namespace Server
+{
+
+using namespace Shared;
+
+// Opens a place of a story map.
+void OpenPlace(UserData& user, int64_t mapId, MstQuestDifficultyEnum difficulty, int64_t placeId);
+// Opens every story map whose turn has come, with the place where it begins. False when there was none.
+bool OpenMaps(const MasterdataAccessor& master, UserData& user, Time now);
+
+} // namespace Server
