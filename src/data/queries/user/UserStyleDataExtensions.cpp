@@ -170,6 +170,12 @@ bool IsSameCharaInParty(const PlayerStyleData* style, const Parties& partys, con
     return PartyWith(partys, [&](const auto& party) { return IsSameCharaInCurrentParty(style, party, master); });
 }
 
+bool IsSameCharaInWallDefenseParty(
+    const PlayerStyleData* style, const Parties& wdPartys, const MasterdataAccessor& master)
+{
+    return IsSameCharaInParty(style, wdPartys, master);
+}
+
 int32_t GetSameCharaInWallDefenseParty(
     const PlayerStyleData* style, const Parties& partys, const MasterdataAccessor& master)
 {

@@ -46,6 +46,9 @@ bool IsSameCharaInCurrentParty(const PlayerStyleData* style, const PartyData* pa
     const MasterdataAccessor& master = MasterdataAccessor::Instance());
 bool IsSameCharaInParty(const PlayerStyleData* style, const Parties& partys = QueryContext::CurrentPlayer->Partys(),
     const MasterdataAccessor& master = MasterdataAccessor::Instance());
+bool IsSameCharaInWallDefenseParty(const PlayerStyleData* style,
+    const Parties& wdPartys = QueryContext::CurrentPlayer->WallDefensePartys(),
+    const MasterdataAccessor& master = MasterdataAccessor::Instance());
 int32_t GetSameCharaInWallDefenseParty(const PlayerStyleData* style,
     const Parties& partys = QueryContext::CurrentPlayer->WallDefensePartys(),
     const MasterdataAccessor& master = MasterdataAccessor::Instance()); // the party's number; 0 for none
