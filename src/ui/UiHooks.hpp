@@ -1,25 +1,10 @@
 #pragma once
-#include "base/Enum.hpp"
 #include "core/App.hpp"
 #include "engine/Callback.hpp"
+#include "records/audio/cues.hpp"
 
 namespace App
 {
-
-namespace SeMap
-{
-
-// What a control sounds like.
-enum class SystemType
-{
-    Tap,
-    Slide,
-    Fix,
-    Close,
-    Lock
-};
-
-} // namespace SeMap
 
 // What widgets ask of the folders that come after them; start-up fills these in.
 struct UiHooks
@@ -30,5 +15,3 @@ struct UiHooks
 };
 
 } // namespace App
-
-ENUM_MEMBERS(App::SeMap::SystemType, {"Tap", 0}, {"Slide", 1}, {"Fix", 2}, {"Close", 3}, {"Lock", 4});

@@ -247,7 +247,8 @@ private:
                 spaces.insert(holder);
         for (const std::string& space : spaces)
         {
-            out << "namespace " << space << "\n{\n";
+            const std::string name = Replace(space, ".", "::");
+            out << "namespace " << name << "\n{\n";
             for (const Declaration* type : Nested(space, file))
                 if (!type->IsEnumeration())
                     out << "struct " << type->LastName() << ";\n";
@@ -256,7 +257,7 @@ private:
                 WriteType(out, *type, "");
                 out << "\n";
             }
-            out << "} // namespace " << space << "\n\n";
+            out << "} // namespace " << name << "\n\n";
         }
         for (const Declaration* type : Nested("", file))
         {

@@ -1,0 +1,310 @@
+#include "audio/AudioManager.hpp"
+
+#include "assets/AssetManager.hpp"
+#include "audio/BgmPlayer.hpp"
+#include "audio/CueLoadSelector.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "data/queries/audio/MstAudioFileRecordExtensions.hpp"
+#include "engine/Clock.hpp"
+#include "engine/ComponentClass.hpp"
+#include "records/master/drama.hpp"
+
+#include <algorithm>
+#include <charconv>
+
+namespace App
+{
+
+HOVRA_COMPONENT(AudioManager)
+
+namespace
+{
+
+constexpr float DuckedVolume = 0.4f; // 8 dB less
+constexpr float DuckSeconds = 0.2f;
+
+struct CueInfo
+{
+    bool IsSystem = false; // built in
+    AudioPlaySetting Setting;
+};
+
+// One kind of sound: the player of the app's own cue sheets and that of the downloaded ones.
+template <class Player>
+struct Category
+{
+    Player System, Bundle;
+
+    Player& Of(const CueInfo& cue) { return cue.IsSystem ? System : Bundle; }
+    Ref<IAudioStatus> Play(const std::optional<CueInfo>& cue)
+    {
+        if (!cue)
+            return nullptr;
+        if constexpr (std::is_same_v<Player, BgmPlayer>) // no two tunes at once
+            (cue->IsSystem ? Bundle : System).Stop(AudioPlayer::DefaultDuration);
+        return Of(*cue).Play(cue->Setting);
+    }
+    Ref<IAudioStatus> CrossFade(const std::optional<CueInfo>& cue, float duration)
+    {
+        if (!cue)
+            return nullptr;
+        (cue->IsSystem ? Bundle : System).Stop(duration);
+        return Of(*cue).CrossFade(cue->Setting, duration);
+    }
+    void Stop(float duration)
+    {
+        System.Stop(duration);
+        Bundle.Stop(duration);
+    }
+    void SetVolume(float volume)
+    {
+        System.SetVolume(volume);
+        Bundle.SetVolume(volume);
+    }
+    void SetSystemVolume(float volume)
+    {
+        System.SetSystemVolume(volume);
+        Bundle.SetSystemVolume(volume);
+    }
+};
+
+// Each with the number of cue sheets that it keeps.
+Category<BgmPlayer> Bgm{BgmPlayer(1), BgmPlayer(2)};
+Category<BgmPlayer> Amb{BgmPlayer(1), BgmPlayer(2)};
+Category<AudioPlayer> Se{AudioPlayer(1), AudioPlayer(10)};
+Category<AudioPlayer> Voices{AudioPlayer(1), AudioPlayer(8)};
+AudioPlayer Ducking(1); // apart from the effects, so that ending those doesn't end it
+
+template <class Cue>
+CueInfo SystemCue(const char* sheetName, Cue cue)
+{
+    return {true, {sheetName, std::string(NameOf(cue))}};
+}
+
+template <class Record>
+MasterTable<Record> Table()
+{
+    return MasterdataAccessor::Instance().Get<Record>();
+}
+
+std::optional<CueInfo> FindCue(int64_t fileId, const std::string& cueName)
+{
+    const auto file = Table<MstAudioFileRecord>().Get(fileId);
+    const AudioName name = GetAudioName(file);
+    if (name.CueSheetName.empty())
+        return std::nullopt;
+    return CueInfo{IsSystem(file), {name.CueSheetName, cueName}};
+}
+
+template <class Record>
+std::optional<CueInfo> FindCue(const Ref<const Record>& row)
+{
+    return row ? FindCue(row->FileId, row->CueName) : std::nullopt;
+}
+
+template <class Record>
+std::optional<CueInfo> FindCue(int64_t id)
+{
+    return id ? FindCue(Table<Record>().Get(id)) : std::nullopt;
+}
+
+template <class Record, class Cue>
+std::optional<CueInfo> FindVoice(int64_t ownerId, Cue cue)
+{
+    return FindCue(
+        GetVoiceRecord(Table<Record>(), ownerId, "Voice" + std::to_string(ownerId) + "_" + std::string(NameOf(cue))));
+}
+
+std::optional<CueInfo> FindDramaVoice(int64_t dramaSceneId, const std::string& cueName)
+{
+    const auto scene = Table<MstDramaSceneRecord>().Get(dramaSceneId);
+    return scene && scene->VoiceFileId ? FindCue(scene->VoiceFileId, cueName) : std::nullopt;
+}
+
+} // namespace
+
+void AudioManager::Initialize()
+{
+    const std::string builtIn(CueLoadSelector::StreamingAssetsKey);
+    Bgm.System.Initialize(builtIn + "Audio/Bgm/");
+    Se.System.Initialize(builtIn + "Audio/Se/");
+    Ducking.Initialize(builtIn + "Audio/Se/");
+    Voices.System.Initialize(builtIn + "Audio/Voice/");
+    Amb.System.Initialize(builtIn + "Audio/Amb/");
+    Bgm.Bundle.Initialize("Audio/Bgm/");
+    Se.Bundle.Initialize("Audio/Se/");
+    Voices.Bundle.Initialize("Audio/Voice/");
+    Amb.Bundle.Initialize("Audio/Amb/");
+    AssetManager::Instance()->LoadSelectors.push_back(MakeRef<CueLoadSelector>());
+}
+
+void AudioManager::EachFrame()
+{
+    for (AudioPlayer* player : std::initializer_list<AudioPlayer*>{&Bgm.System, &Bgm.Bundle, &Amb.System, &Amb.Bundle,
+             &Se.System, &Se.Bundle, &Voices.System, &Voices.Bundle, &Ducking})
+        player->Update();
+
+    const bool isDucked = Ducking.IsPlaying() || Voices.System.IsPlaying() || Voices.Bundle.IsPlaying();
+    const float volume = Bgm.System.SystemVolume();
+    const float step = Clock::RealDeltaTime() / DuckSeconds * (1 - DuckedVolume);
+    const float next = std::clamp(isDucked ? DuckedVolume : 1, volume - step, volume + step);
+    Bgm.SetSystemVolume(next);
+    Amb.SetSystemVolume(next);
+}
+
+// ---- music
+
+Ref<IAudioStatus> AudioManager::PlayBgm(int64_t bgmId, int32_t startTime)
+{
+    auto cue = FindCue<MstAudioBgmRecord>(bgmId);
+    if (cue)
+        cue->Setting.StartTime = startTime;
+    return Bgm.Play(cue);
+}
+
+Ref<IAudioStatus> AudioManager::PlayBgm(Pellor::SystemBgm::Cue cue) { return Bgm.Play(SystemCue("SystemBgm", cue)); }
+
+Ref<IAudioStatus> AudioManager::CrossFadeBgm(int64_t bgmId, float fadeSec)
+{
+    return Bgm.CrossFade(FindCue<MstAudioBgmRecord>(bgmId), fadeSec);
+}
+
+bool AudioManager::IsSamePlayBgm(int64_t bgmId)
+{
+    const auto cue = FindCue<MstAudioBgmRecord>(bgmId);
+    return cue && Bgm.Of(*cue).IsSamePlay(cue->Setting);
+}
+
+void AudioManager::StopBgmAll(float duration) { Bgm.Stop(duration); }
+void AudioManager::SetVolumeBgm(float volume) { Bgm.SetVolume(volume); }
+void AudioManager::SaveBundleBgmPlayInfo() { Bgm.Bundle.SavePlayInfo(); }
+
+Ref<IAudioStatus> AudioManager::PlayBundleBgmBySaveInfo(BgmMap::BundleCue fallbackCue)
+{
+    const auto& saved = Bgm.Bundle.SavedPlayInfo();
+    return saved ? Bgm.Bundle.Play(*saved) : PlayBgm(fallbackCue);
+}
+
+void AudioManager::ClearSavePlayInfo()
+{
+    for (BgmPlayer* player : {&Bgm.System, &Bgm.Bundle, &Amb.System, &Amb.Bundle})
+        player->ClearSavePlayInfo();
+}
+
+// ---- ambience
+
+Ref<IAudioStatus> AudioManager::PlayAmb(int64_t ambId) { return Amb.Play(FindCue<MstAudioAmbRecord>(ambId)); }
+
+Ref<IAudioStatus> AudioManager::CrossFadeAmb(int64_t ambId, float fadeSec)
+{
+    return Amb.CrossFade(FindCue<MstAudioAmbRecord>(ambId), fadeSec);
+}
+
+void AudioManager::StopAmbAll(float duration) { Amb.Stop(duration); }
+void AudioManager::SetVolumeAmb(float volume) { Amb.SetVolume(volume); }
+
+// ---- effects
+
+Ref<IAudioStatus> AudioManager::PlaySe(int64_t seId) { return Se.Play(FindCue<MstAudioSeRecord>(seId)); }
+Ref<IAudioStatus> AudioManager::PlaySe(Pellor::SystemSe::Cue cue) { return Se.Play(SystemCue("SystemSe", cue)); }
+
+void AudioManager::StopSeAll(float duration, bool excludeSystemSe)
+{
+    if (!excludeSystemSe)
+        Se.System.Stop(duration);
+    Se.Bundle.Stop(duration);
+}
+
+void AudioManager::SetVolumeSe(float volume) { Se.SetVolume(volume); }
+
+// ---- voices
+
+Ref<IAudioStatus> AudioManager::PlayVoice(MstAudioVoiceCategoryEnum category, int64_t voiceId)
+{
+    switch (category)
+    {
+    case MstAudioVoiceCategoryEnum::Chara: return Voices.Play(FindCue<MstAudioVoiceCharaRecord>(voiceId));
+    case MstAudioVoiceCategoryEnum::Style: return Voices.Play(FindCue<MstAudioVoiceStyleRecord>(voiceId));
+    case MstAudioVoiceCategoryEnum::Enemy: return Voices.Play(FindCue<MstAudioVoiceEnemyRecord>(voiceId));
+    default: return nullptr;
+    }
+}
+
+Ref<IAudioStatus> AudioManager::PlayVoice(int64_t charaId, VoiceMap::BundleCharaCue cue)
+{
+    return Voices.Play(FindVoice<MstAudioVoiceCharaRecord>(charaId, cue));
+}
+
+Ref<IAudioStatus> AudioManager::PlayVoice(int64_t styleId, VoiceMap::BundleStyleCue cue)
+{
+    return Voices.Play(FindVoice<MstAudioVoiceStyleRecord>(styleId, cue));
+}
+
+Ref<IAudioStatus> AudioManager::PlayVoice(int64_t enemyId, VoiceMap::BundleEnemyCue cue)
+{
+    return Voices.Play(
+        FindCue(GetVoiceRecord(Table<MstAudioVoiceEnemyRecord>(), enemyId, "Voice_" + std::string(NameOf(cue)))));
+}
+
+Ref<IAudioStatus> AudioManager::PlayVoiceDrama(int64_t dramaSceneId, const std::string& cueName)
+{
+    return Voices.Play(FindDramaVoice(dramaSceneId, cueName));
+}
+
+Routine AudioManager::LoadVoiceDramaCueInfoList(
+    int64_t dramaSceneId, Callback<void(std::vector<AudioCueInfo>)> callback)
+{
+    std::vector<AudioCueInfo> infos;
+    if (const auto cue = FindDramaVoice(dramaSceneId, ""))
+    {
+        const auto sheet = Voices.Of(*cue).Load(cue->Setting.CueSheetName);
+        co_yield sheet;
+        infos = sheet->GetCueInfoList();
+    }
+    callback(infos);
+}
+
+void AudioManager::StopVoiceAll(float duration) { Voices.Stop(duration); }
+void AudioManager::SetVolumeVoice(float volume) { Voices.SetVolume(volume); }
+
+// ---- all
+
+void AudioManager::PlayDucking()
+{
+    Ducking.Play(SystemCue("SystemSe", Pellor::SystemSe::Cue::Se_Ducking_Silent).Setting);
+}
+void AudioManager::StopDucking(float duration) { Ducking.Stop(duration); }
+
+void AudioManager::StopAll(float duration, bool excludeSystemSe)
+{
+    StopBgmAll(duration);
+    StopSeAll(duration, excludeSystemSe);
+    StopVoiceAll(duration);
+    StopAmbAll(duration);
+    StopDucking();
+}
+
+void AudioManager::StopAndClearBundle()
+{
+    for (AudioPlayer* player :
+        std::initializer_list<AudioPlayer*>{&Bgm.Bundle, &Se.Bundle, &Voices.Bundle, &Amb.Bundle})
+        player->Clear();
+}
+
+void AudioManager::OnPlayActionFromTimeline(
+    AudioType type, std::string_view audioName, MstAudioVoiceCategoryEnum category)
+{
+    int64_t id = 0;
+    const auto [end, error] = std::from_chars(audioName.data(), audioName.data() + audioName.size(), id);
+    if (error != std::errc() || end != audioName.data() + audioName.size())
+        return;
+    switch (type)
+    {
+    case AudioType::Bgm: PlayBgm(id); return;
+    case AudioType::Amb: PlayAmb(id); return;
+    case AudioType::Se: PlaySe(id); return;
+    case AudioType::Voice: PlayVoice(category, id); return;
+    }
+}
+
+} // namespace App

@@ -1,0 +1,130 @@
+#include "audio/AudioManager.hpp"
+
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/master/audio.hpp"
+#include "tests/audio/AudioFixture.hpp"
+
+using namespace App;
+
+namespace
+{
+
+constexpr int64_t Title = 1, Home = 2, Camp = 3, NoFile = 4;
+
+template <class Record>
+void SetTable(const char* rows)
+{
+    MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<Record>::Info, rows));
+}
+
+// With the game's own sounds.
+class AudioManagerTest : public AudioTest
+{
+protected:
+    void SetUp() override
+    {
+        AudioTest::SetUp();
+        AssetManager::Instance()->LoadSelectors.clear();
+        (new SceneObject("Audio"))->Add<AudioManager>();
+        AudioManager::Initialize();
+        SetTable<MstAudioFileRecord>(R"([
+            {"id": 10, "audio_type": 10, "acb": "SystemBgm", "awb": "SystemBgm"},
+            {"id": 20, "audio_type": 20, "acb": "Bgm_Home", "awb": "Bgm_Home"},
+            {"id": 30, "audio_type": 20, "acb": "Bgm_Camp01", "awb": "Bgm_Camp01"},
+            {"id": 40, "audio_type": 20, "acb": "Bgm_Home", "awb": " "},
+            {"id": 50, "audio_type": 23, "acb": "Voice11013", "awb": "Voice11013"}])");
+        SetTable<MstAudioBgmRecord>(R"([
+            {"id": 1, "cue_name": "Bgm_Title", "file_id": 10}, {"id": 2, "cue_name": "Bgm_Home", "file_id": 20},
+            {"id": 3, "cue_name": "Bgm_Camp01", "file_id": 30}, {"id": 4, "cue_name": "Bgm_Home", "file_id": 40}])");
+        SetTable<MstAudioVoiceCharaRecord>(R"([
+            {"id": 7, "cue_name": "Voice11013_DestinyChoice_KeyCharacter", "file_id": 50, "chara_id": 11013}])");
+    }
+    void TearDown() override
+    {
+        AudioManager::StopAll();
+        AudioManager::StopAndClearBundle();
+        RunFrames(1);
+        AudioTest::TearDown();
+    }
+};
+
+} // namespace
+
+TEST_F(AudioManagerTest, FindsSoundsByTheirRows)
+{
+    const auto title = AudioManager::PlayBgm(Title);
+    EXPECT_EQ(AudioManager::PlayBgm(Pellor::SystemBgm::Cue::Bgm_Title), title);
+    RunFrames(10);
+    EXPECT_EQ(title->Status(), PlayStatus::Playing);
+    const auto home = AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Home);
+    RunFrames(40);
+    EXPECT_EQ(title->Status(), PlayStatus::Removed); // built in or downloaded, there is one tune at a time
+    EXPECT_EQ(home->Status(), PlayStatus::Playing);
+    EXPECT_TRUE(AudioManager::IsSamePlayBgm(Home));
+    EXPECT_FALSE(AudioManager::IsSamePlayBgm(Camp));
+
+    EXPECT_FALSE(AudioManager::PlayBgm(NoFile));
+    EXPECT_FALSE(AudioManager::PlayBgm(99));
+    EXPECT_FALSE(AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_OP));
+    EXPECT_FALSE(AudioManager::PlayVoice(11013, VoiceMap::BundleCharaCue::BondsUp));
+    EXPECT_TRUE(AudioManager::PlayVoice(11013, VoiceMap::BundleCharaCue::DestinyChoice_KeyCharacter));
+
+    AudioManager::CrossFadeBgm(Camp, 0.5f);
+    RunFrames(20);
+    EXPECT_EQ(home->Status(), PlayStatus::Removed);
+    EXPECT_TRUE(AudioManager::IsSamePlayBgm(Camp));
+}
+
+TEST_F(AudioManagerTest, TheMusicOfAMapComesBack)
+{
+    AudioManager::PlayBgm(Camp);
+    AudioManager::SaveBundleBgmPlayInfo();
+    AudioManager::StopBgmAll();
+    AudioManager::SaveBundleBgmPlayInfo(); // nothing plays: keeps the camp's
+    AudioManager::PlayBgm(Home);
+    AudioManager::PlayBundleBgmBySaveInfo(BgmMap::BundleCue::Bgm_Home);
+    EXPECT_TRUE(AudioManager::IsSamePlayBgm(Camp));
+    AudioManager::ClearSavePlayInfo();
+    AudioManager::PlayBundleBgmBySaveInfo(BgmMap::BundleCue::Bgm_Home);
+    EXPECT_TRUE(AudioManager::IsSamePlayBgm(Home));
+}
+
+TEST_F(AudioManagerTest, MutedKindsAreSilentAndTheOthersAreHeard)
+{
+    AudioManager::SetVolumeBgm(0);
+    AudioManager::PlayBgm(Home);
+    EXPECT_EQ(RunFrames(30), 0);
+    AudioManager::PlaySe(SeMap::SystemType::Fix);
+    EXPECT_GT(RunFrames(10), 0.1f);
+    AudioManager::SetVolumeSe(0);
+    AudioManager::PlaySe(SeMap::SystemType::Fix);
+    RunFrames(1);
+    EXPECT_EQ(RunFrames(10), 0);
+    AudioManager::SetVolumeBgm(1);
+    RunFrames(1);
+    EXPECT_GT(RunFrames(30), 0.1f);
+    AudioManager::SetVolumeSe(1);
+}
+
+TEST_F(AudioManagerTest, MusicStepsBackWhileSomethingElseCounts)
+{
+    AudioManager::PlayBgm(Home);
+    const float full = RunFrames(60);
+    AudioManager::PlayDucking();
+    AudioManager::StopSeAll();
+    RunFrames(10);
+    EXPECT_LT(RunFrames(60), full * 0.6f);
+    AudioManager::StopDucking();
+    RunFrames(10);
+    EXPECT_GT(RunFrames(60), full * 0.6f);
+}
+
+TEST_F(AudioManagerTest, SequencesNameTheirSoundsByTheId)
+{
+    using enum AudioManager::AudioType;
+    for (const char* name : {"", "Home", "2 ", "99"})
+        AudioManager::OnPlayActionFromTimeline(Bgm, name, {});
+    EXPECT_FALSE(AudioManager::IsSamePlayBgm(Home));
+    AudioManager::OnPlayActionFromTimeline(Bgm, "2", {});
+    EXPECT_TRUE(AudioManager::IsSamePlayBgm(Home));
+}
