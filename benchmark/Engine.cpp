@@ -6,6 +6,7 @@
 #include "engine/Platform.hpp"
 #include "engine/Program.hpp"
 #include "engine/Scene.hpp"
+#include "engine/sound/Mixer.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
@@ -117,6 +118,22 @@ void MeasureLottery(const Shared::MasterdataAccessor& master)
         "the lottery of a dungeon run, against a frame's time", time / count / Benchmark::FrameSeconds, 0.003);
 }
 
+// Music that goes on in 32 voices, each from another place.
+void MeasureMixer()
+{
+    const auto wave = std::make_shared<SoundWave>(SoundWave{std::vector<float>(SoundWave::Rate * 20, 0.01f)});
+    Mixer mixer;
+    for (size_t i = 0; i < 32; ++i)
+    {
+        auto reader = std::make_unique<WaveReader>(wave);
+        reader->LoopEnd = wave->Frames();
+        mixer.Play(std::move(reader), i * 10000)->Fade(0.5f, 1000);
+    }
+    std::vector<float> second(SoundWave::Rate * 2);
+    Benchmark::Report(
+        "32 looping sounds that fade, against real time", Benchmark::Seconds([&] { mixer.Mix(second); }), 0.02);
+}
+
 void MeasureTables(const std::string& folder)
 {
     const Server::MasterStore design(Folders::BuiltIn() + "/tables", folder + "/version");
@@ -157,6 +174,7 @@ void Benchmark::MeasureEngine()
     MeasureRoutines();
     MeasureHandles();
     MeasureCanvas();
+    MeasureMixer();
     MeasureTables(data);
 
     Scene::Load("Title");

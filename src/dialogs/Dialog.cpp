@@ -77,6 +77,7 @@ void Dialog::SetupTexts()
     {
         _setting->SetButtonText(ButtonType::Ok, MstMessageTypeEnum::Close);
         UIUtil::SetButtonSeType(_okButton, SeMap::SystemType::Tap);
+        UIUtil::SetButtonSeMute(_okButton, false);
     }
 }
 
@@ -281,7 +282,7 @@ float Dialog::SetButtonInfo(ButtonType type, const ButtonInfo& info)
     if (!button || type == ButtonType::Close)
         return 0;
     UIUtil::SetText(button, info.Text);
-    button->Mute = info.Mute;
+    button->Mute = button->Mute || info.Mute;
     const auto label = button->GetSceneObject()->GetInChildren<Label>(true);
     return label ? label->PreferredSize().X - label->GetRect()->Size.X : 0; // it is stretched: that's its margins
 }

@@ -69,7 +69,7 @@ public:
     struct ButtonInfo
     {
         std::string Text;
-        bool Mute = false; // the button's own sound; the dialog's stays
+        bool Mute = false; // no sound of its own, which only Ok has that closes; the dialog's stays
     };
     struct SpacingOptions
     {

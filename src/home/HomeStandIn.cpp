@@ -1,3 +1,4 @@
+#include "audio/AudioManager.hpp"
 #include "core/QelComponent.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
@@ -37,6 +38,8 @@ class HomeStandIn final : public QelComponent
             _stamina->Text = std::to_string(GetCurrentStamina(MasterdataAccessor::Instance(), MstStaminaTypeEnum::Main,
                 user.Staminas[0]->StaminaRefillTime, TimeUtil::ServerTime(), user.Staminas[0]->OverflowStamina,
                 user.Profile ? std::optional(user.Profile->UserLv) : std::nullopt));
+        if (!AudioManager::IsSamePlayBgm(BgmMap::GetId(BgmMap::BundleCue::Bgm_Login)))
+            AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Home);
         NowLoading::Instance()->Hide();
     }
     static std::string NameOfHero() // until the player has chosen one

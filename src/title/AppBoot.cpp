@@ -1,5 +1,6 @@
 #include "title/AppBoot.hpp"
 
+#include "audio/AudioManager.hpp"
 #include "base/Log.hpp"
 #include "core/actor/ActorManager.hpp"
 #include "core/CoreHooks.hpp"
@@ -21,6 +22,7 @@
 #include "records/master/message_ids.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "storage/GameSetting.hpp"
+#include "storage/StorageHooks.hpp"
 #include "storage/StreamingAssetsMaster.hpp"
 #include "title/TitleHooks.hpp"
 #include "title/TitleSequence.hpp"
@@ -51,7 +53,7 @@ void AppBoot::WhenCreated()
         Log::Error("boot", "the game server's address is neither https nor on this machine");
     WebViewManager::WebRoot = NetworkManager::ServerUri();
     Http2Manager::Instance()->Initialize({});
-    TitleHooks::StartAudio();
+    AudioManager::Initialize();
     ErrorHandler::AddComponent(GetSceneObject());
     TitleHooks::AddDownloadManager(GetSceneObject());
     GameSetting::ApplyVolume();
@@ -81,6 +83,14 @@ void AppBoot::JoinFolders()
         }};
     DialogHooks::RequestUnloadUnusedAssets = {Always, [] { DataManager::RequestUnloadUnusedAssets(false); }};
     UiHooks::IsBusy = {Always, &WebApi::IsBusy};
+    UiHooks::PlaySystemSe = {Always, [](SeMap::SystemType type) { AudioManager::PlaySe(type); }};
+    StorageHooks::ApplyVolume = {Always, [](float bgm, float amb, float se, float voice)
+        {
+            AudioManager::SetVolumeBgm(bgm);
+            AudioManager::SetVolumeAmb(amb);
+            AudioManager::SetVolumeSe(se);
+            AudioManager::SetVolumeVoice(voice);
+        }};
 }
 
 void AppBoot::KeepFirstScene()

@@ -1,5 +1,6 @@
 #include "title/LogoSequence.hpp"
 
+#include "audio/AudioManager.hpp"
 #include "core/CoreHooks.hpp"
 #include "core/Message.hpp"
 #include "core/SceneDefine.hpp"
@@ -62,7 +63,7 @@ Routine LogoSequence::UpdateDrellLogo()
     _screenTaped = false;
     _canvasGroup->Opacity = 1;
     SetSceneObjectActive(_drellLogo, true);
-    TitleHooks::PlayLogoSound();
+    AudioManager::PlaySe(Pellor::SystemSe::Cue::Se_CI);
     const bool canSkip = AppPrefs::GetDrellLogoSkipFlag();
     const double end = Clock::RealTime() + LogoSeconds;
     while (!(canSkip && _screenTaped) && Clock::RealTime() < end)

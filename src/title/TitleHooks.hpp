@@ -8,10 +8,8 @@ namespace App
 // What the start asks of managers that other folders will bring. An empty one does nothing.
 struct TitleHooks
 {
-    // art, audio
+    // art, movies
     static inline Callback<void()> MakePools;
-    static inline Callback<void()> StartAudio;
-    static inline Callback<void()> PlayLogoSound;
     static inline Callback<Routine()> PlayIntroMovie; // on the loading screen; ends when it is over or can't be played
     // assets
     static inline Callback<void(SceneObject*)> AddDownloadManager;

@@ -1,5 +1,6 @@
 #include "title/TitleMenuDialogContent.hpp"
 
+#include "audio/AudioManager.hpp"
 #include "core/CoreHooks.hpp"
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -128,6 +129,7 @@ Routine TitleMenuDialogContent::UpdateCacheClear()
 
 bool TitleMenuDialogContent::ClearCaches()
 {
+    AudioManager::StopAndClearBundle();
     if (!CoreHooks::IsServiceEnd()) // afterwards nobody delivers the tables any more
         MasterdataManager::Instance()->ClearCache();
     return true;

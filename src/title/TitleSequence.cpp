@@ -1,6 +1,7 @@
 #include "title/TitleSequence.hpp"
 
 #include "assets/AssetManager.hpp"
+#include "audio/AudioManager.hpp"
 #include "base/Codec.hpp"
 #include "core/define/EnvDefine.hpp"
 #include "core/Message.hpp"
@@ -106,6 +107,11 @@ Routine TitleSequence::UpdateInit()
     NowLoading::Instance()->Hide();
     AssetManager::Instance()->ForceClear(true, false);
     DataManager::Instance()->ClearWorkData();
+    AudioManager::ClearSavePlayInfo();
+    AudioManager::StopAmbAll();
+    AudioManager::StopSeAll();
+    AudioManager::StopVoiceAll();
+    AudioManager::StopDucking();
     _tapToStart->SetActive(false);
     _uiRoot->SetActive(!_autoLogIn);
     ShowAccount();
@@ -133,6 +139,8 @@ Routine TitleSequence::UpdatePrepare()
         setting->Message = std::exchange(_autoDialogMsg, {});
         co_yield DialogManager::OpenModal(setting);
     }
+    if (!_autoLogIn)
+        AudioManager::PlayBgm(Pellor::SystemBgm::Cue::Bgm_Title);
     _stateMachine.Next(std::exchange(_autoLogIn, false) ? State::VersionCheck : State::Idle);
 }
 
@@ -278,6 +286,7 @@ Routine TitleSequence::UpdateWaitGetUser()
 
 Routine TitleSequence::UpdateTransitHome()
 {
+    AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Login);
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     SequenceManager::Instance()->Load(SceneDefine::GetName(SceneDefine::StaticScene::Home));
 }

@@ -87,7 +87,11 @@ protected:
     {
         return FindObjectInChildren(dialog->GetSceneObject(), name);
     }
-    static void Press(const Dialog* dialog, const char* name) { Find(dialog, name)->Get<AppButton>()->OnClick(); }
+    static void Press(const Dialog* dialog, const char* name)
+    {
+        PointerEvent tap;
+        Find(dialog, name)->Get<AppButton>()->OnPointerClick(tap);
+    }
     std::string TapAt(Vector2 place)
     {
         EventSystem::MoveTo(place);

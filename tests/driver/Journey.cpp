@@ -4,6 +4,7 @@
 #include "engine/Platform.hpp"
 #include "engine/Program.hpp"
 #include "engine/Scene.hpp"
+#include "engine/sound/Mixer.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Label.hpp"
@@ -117,6 +118,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"back", &Journey::Back},
         {"expect-shown", &Journey::ExpectShown},
         {"expect-hidden", &Journey::ExpectHidden},
+        {"expect-sound", &Journey::ExpectSound},
         {"expect-text", &Journey::ExpectText},
         {"expect-request", &Journey::ExpectRequest},
         {"damage", &Journey::Damage},
@@ -282,6 +284,12 @@ Routine Journey::ExpectHidden(std::string words)
     const std::string path = TakeWord(words);
     const double seconds = TakeNumber(words, 10);
     co_yield Wait([path] { return FindShown(path).empty() ? "" : "it is still there"; }, seconds);
+}
+
+Routine Journey::ExpectSound(std::string words)
+{
+    const double seconds = TakeNumber(words, 10);
+    co_yield Wait([] { return Mixer::Instance().Peak() > 0.01f ? "" : "nothing is heard"; }, seconds);
 }
 
 Routine Journey::ExpectText(std::string words)

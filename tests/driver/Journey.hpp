@@ -50,6 +50,7 @@ private:
     Engine::Routine Back(std::string words);
     Engine::Routine ExpectShown(std::string words);
     Engine::Routine ExpectHidden(std::string words);
+    Engine::Routine ExpectSound(std::string words);
     Engine::Routine ExpectText(std::string words);
     Engine::Routine ExpectRequest(std::string words);
     Engine::Routine Damage(std::string words);

@@ -1,5 +1,7 @@
 #include "engine/sound/Mixer.hpp"
 
+#include <cmath>
+
 namespace Engine
 {
 
@@ -25,8 +27,12 @@ void Mixer::Mix(std::span<float> output)
     for (const auto& voice : _voices)
         voice->AddTo(output);
     std::erase_if(_voices, [](const auto& voice) { return voice->_isOver; });
+    _peak = 0;
     for (float& sample : output)
+    {
         sample = std::clamp(sample, -1.0f, 1.0f);
+        _peak = std::max(_peak, std::abs(sample));
+    }
 }
 
 } // namespace Engine

@@ -13,9 +13,11 @@ public:
     std::shared_ptr<Voice> Play(std::unique_ptr<SoundReader> reader, size_t startFrame = 0);
     std::shared_ptr<Voice> Play(std::shared_ptr<const SoundWave> wave, size_t startFrame = 0);
     void Mix(std::span<float> output);
+    float Peak() const { return _peak; } // the highest sample of what was mixed last, 0 for silence
 
 private:
     std::vector<std::shared_ptr<Voice>> _voices;
+    float _peak = 0;
 };
 
 } // namespace Engine

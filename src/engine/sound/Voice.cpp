@@ -26,6 +26,8 @@ void Voice::Fade(float volume, float seconds)
     _fadeFrames = seconds > 0 ? static_cast<size_t>(seconds * static_cast<float>(SoundWave::Rate)) : 0;
     if (_fadeFrames == 0)
         _volume = volume;
+    else
+        _fadeStep = (volume - _volume) / static_cast<float>(_fadeFrames);
 }
 
 void Voice::Stop()
@@ -77,7 +79,7 @@ void Voice::Add(std::span<const float> samples, std::span<float> output)
     {
         output[i] += samples[i] * _volume * left;
         output[i + 1] += samples[i + 1] * _volume * right;
-        _volume += (_target - _volume) / static_cast<float>(_fadeFrames);
+        _volume += _fadeStep;
         if (--_fadeFrames == 0)
             _volume = _target;
     }

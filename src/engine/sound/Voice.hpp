@@ -32,6 +32,7 @@ private:
     float _volume = 1;
     float _target = 1;
     size_t _fadeFrames = 0;
+    float _fadeStep = 0;
     bool _isStopping = false;
     bool _isOver = false;
 };
