@@ -1,6 +1,6 @@
 // hovra-sounds LIST OUTPUT-FOLDER
 // Plays every sound of the list (see Score.hpp) and writes the cue sheets that it names:
-//   "Audio/Se/SystemSe": [{"id": 3, "name": "Se_Tap", "peak": -15, …}, …]
+//   "Audio/Se/SystemSe": [{"id": 3, "name": "Se_Tap", "also": [other names], "peak": -15, …}, …]
 // A sound is made as loud as it says: "loudness" in LUFS for what goes on, "peak" in dBFS for what is short.
 #include "base/SafeFile.hpp"
 #include "sounds/Loudness.hpp"
@@ -34,24 +34,36 @@ void SetLevel(SoundWave& wave, const Json& score)
         Sounds::Amplify(wave, static_cast<float>(highest->Number()) - peak);
 }
 
-void WriteSheet(const Json& cues, const std::string& folder)
+// As the cue sheet names it. The same sound may have several names.
+std::string Describe(const Json& score, const std::string& name, int id, int sound, size_t frames)
 {
-    std::string sheet, bank;
-    int sound = 0;
-    for (const Json& score : cues.Expect(Json::Kind::List).Items())
+    const Json* own = score.Find("id");
+    std::string text = "  {\"id\": " + std::to_string(own ? std::lround(own->Number()) : id) + ", \"name\": \"" + name
+        + "\", \"sound\": " + std::to_string(sound);
+    if (const Json* loops = score.Find("loops"); loops && loops->Flag())
+        text += ", \"loop\": [0, " + std::to_string(frames) + "]";
+    return text + "}";
+}
+
+void WriteSheet(const Json& scores, const std::string& folder)
+{
+    std::string cues, bank;
+    int id = 0, sound = 0;
+    for (const Json& score : scores.Expect(Json::Kind::List).Items())
     {
         SoundWave wave = Sounds::PlayScore(score);
         SetLevel(wave, score);
-        bank += Sounds::EncodeVorbis(wave, Quality, sound + 1);
-        sheet += sound ? ",\n" : "{\"cues\": [\n";
-        sheet += "  {\"id\": " + std::to_string(std::lround(score.Find("id")->Number())) + ", \"name\": \""
-            + score.Find("name")->Text() + "\", \"sound\": " + std::to_string(sound++);
-        if (const Json* loops = score.Find("loops"); loops && loops->Flag())
-            sheet += ", \"loop\": [0, " + std::to_string(wave.Frames()) + "]";
-        sheet += "}";
+        std::vector<std::string> names = {score.Find("name")->Text()};
+        if (const Json* others = score.Find("also"))
+            for (const Json& name : others->Items())
+                names.push_back(name.Text());
+        for (const std::string& name : names)
+            cues += (cues.empty() ? "" : ",\n") + Describe(score, name, ++id, sound, wave.Frames());
+        bank += Sounds::EncodeVorbis(wave, Quality, ++sound);
     }
-    const std::string path = folder + "/" + cues.Key();
-    if (!Shared::WriteFileSafely(path + ".acb", sheet + "\n]}\n") || !Shared::WriteFileSafely(path + ".awb", bank))
+    const std::string path = folder + "/" + scores.Key();
+    if (!Shared::WriteFileSafely(path + ".acb", "{\"cues\": [\n" + cues + "\n]}\n")
+        || !Shared::WriteFileSafely(path + ".awb", bank))
         throw std::runtime_error("can't write " + path);
 }
 

@@ -1,0 +1,52 @@
+#include "base/SafeFile.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "data/queries/audio/MstAudioFileRecordExtensions.hpp"
+#include "engine/Platform.hpp"
+#include "engine/sound/CueSheet.hpp"
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+using namespace App;
+
+namespace
+{
+
+template <class Record>
+MasterTable<Record> ReadTable()
+{
+    std::string name(RecordOf<Record>::Info.Name);
+    name.resize(name.rfind("Record"));
+    MasterdataAccessor::Instance().Set(MasterRows::Unpack(
+        RecordOf<Record>::Info, ReadWholeFile(Folders::BuiltIn() + "/tables/" + name + ".pack").value_or(""), ""));
+    return MasterdataAccessor::Instance().Get<Record>();
+}
+
+template <class Record>
+void ExpectSounds(const std::string& folder)
+{
+    const auto files = ReadTable<MstAudioFileRecord>();
+    const auto rows = ReadTable<Record>();
+    EXPECT_GT(rows.Count(), 0u);
+    std::map<std::string, std::shared_ptr<const CueSheet>> sheets;
+    for (const Record& row : rows)
+    {
+        const std::string path =
+            Folders::BuiltIn() + "/Audio/" + folder + "/" + GetAudioName(files.Get(row.FileId)).CueSheetName;
+        if (!sheets.contains(path))
+            sheets[path] = CueSheet::Load(path + ".acb", path + ".awb");
+        ASSERT_TRUE(sheets[path]) << path;
+        EXPECT_TRUE(sheets[path]->Find(row.CueName)) << row.CueName;
+    }
+}
+
+} // namespace
+
+TEST(SoundRows, AllCanBeHeard)
+{
+    ExpectSounds<MstAudioBgmRecord>("Bgm");
+    ExpectSounds<MstAudioAmbRecord>("Amb");
+    ExpectSounds<MstAudioSeRecord>("Se");
+    ExpectSounds<MstAudioVoiceCharaRecord>("Voice");
+}
