@@ -37,7 +37,10 @@ void ExpectSounds(const std::string& folder)
         if (!sheets.contains(path))
             sheets[path] = CueSheet::Load(path + ".acb", path + ".awb");
         ASSERT_TRUE(sheets[path]) << path;
-        EXPECT_TRUE(sheets[path]->Find(row.CueName)) << row.CueName;
+        const CueSheet::Cue* cue = sheets[path]->Find(row.CueName);
+        ASSERT_TRUE(cue) << row.CueName;
+        if constexpr (std::is_same_v<Record, MstAudioBgmRecord>)
+            EXPECT_EQ(row.TrackTime, cue->Length()) << row.CueName;
     }
 }
 
