@@ -78,6 +78,13 @@ std::string Folders::BuiltIn()
     return folder;
 }
 
+int64_t Folders::FreeSpace()
+{
+    std::error_code error;
+    const auto space = std::filesystem::space(PersistentFolder, error);
+    return error ? 0 : int64_t(space.available);
+}
+
 std::string Preferences::GetText(std::string_view key, std::string_view otherwise)
 {
     const Values values = ReadPreferences();

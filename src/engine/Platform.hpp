@@ -22,6 +22,7 @@ std::string Private(); // nobody else reads it
 std::string Persistent();
 std::string Cache(); // may vanish between two runs
 std::string BuiltIn(); // what was built with the program; never written
+int64_t FreeSpace(); // bytes that the app may still write
 
 } // namespace Folders
 

@@ -1,5 +1,7 @@
 #include "title/AppBoot.hpp"
 
+#include "assets/download/DownloadHooks.hpp"
+#include "assets/download/DownloadManager.hpp"
 #include "audio/AudioManager.hpp"
 #include "base/Log.hpp"
 #include "core/actor/ActorManager.hpp"
@@ -14,6 +16,7 @@
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
 #include "hub/DataManager.hpp"
+#include "hub/HubHooks.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "net/api/WebApi.hpp"
 #include "net/Http2Manager.hpp"
@@ -55,7 +58,8 @@ void AppBoot::WhenCreated()
     Http2Manager::Instance()->Initialize({});
     AudioManager::Initialize();
     ErrorHandler::AddComponent(GetSceneObject());
-    TitleHooks::AddDownloadManager(GetSceneObject());
+    DownloadManager::CdnRoot = EnvSettingConstant::ContentServerUrl();
+    DownloadManager::AddComponent(GetSceneObject());
     GameSetting::ApplyVolume();
     QelButton::LongPressTime = 0.4f;
 }
@@ -73,6 +77,10 @@ void AppBoot::JoinFolders()
     ApiHooks::ReturnToTitle = {Always, [](std::string message)
         { TitleSequence::ReturnToTitle(false, Message::Get(MstMessageTypeEnum::TitleError), std::move(message)); }};
     DialogHooks::ReturnToTitle = {Always, [] { TitleSequence::ReturnToTitle(false); }};
+    DialogHooks::CheckStorageFree = {Always, [] { return DownloadManager::CheckStorageFree({}); }};
+    DialogHooks::CancelDownloads = {Always, [] { DownloadManager::Instance()->CancelDownloadBundle(); }};
+    DialogHooks::SaveDownloadLog = {Always, &DownloadManager::SaveLog};
+    DownloadHooks::ReturnToTitleAndLogin = {Always, [] { TitleSequence::ReturnToTitle(true); }};
     CoreHooks::OpenReturnToTitleDialog = {Always, [](std::string message)
         {
             const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
@@ -81,6 +89,7 @@ void AppBoot::JoinFolders()
             setting->OnClick = {Always, [](Dialog::ButtonType) { TitleSequence::ReturnToTitle(true); }};
             DialogManager::OpenModeless(setting);
         }};
+    HubHooks::ClearLatestSumCheckTime = {Always, &DownloadManager::ClearLatestSumCheckTime};
     DialogHooks::RequestUnloadUnusedAssets = {Always, [] { DataManager::RequestUnloadUnusedAssets(false); }};
     UiHooks::IsBusy = {Always, &WebApi::IsBusy};
     UiHooks::PlaySystemSe = {Always, [](SeMap::SystemType type) { AudioManager::PlaySe(type); }};

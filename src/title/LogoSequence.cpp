@@ -1,5 +1,6 @@
 #include "title/LogoSequence.hpp"
 
+#include "assets/download/DownloadManager.hpp"
 #include "audio/AudioManager.hpp"
 #include "core/CoreHooks.hpp"
 #include "core/Message.hpp"
@@ -45,7 +46,7 @@ void LogoSequence::WhenCreated()
 
 Routine LogoSequence::UpdateInit()
 {
-    TitleHooks::ResetAssetBundlePath();
+    DownloadManager::ResetAssetBundlePath();
     DataManager::Instance()->LoadMasterCache();
     _screenTouch->OnClick.Add({this, &LogoSequence::OnClickScreen});
     SetSceneObjectActive(_drellLogo, false);
@@ -57,7 +58,7 @@ Routine LogoSequence::UpdateInit()
 
 Routine LogoSequence::UpdateDrellLogo()
 {
-    TitleHooks::StartLoadBundleList();
+    DownloadManager::Instance()->StartLoadBundleList(0);
     co_yield Seconds{0.2f};
 
     _screenTaped = false;

@@ -43,7 +43,7 @@ void Drawing::Halo(const Path& path, float strength) { Blur(path, 0, 12, WithAlp
 void Drawing::Cut()
 {
     const Frame all = Pixels.Area(), shown{_left, _top, _left + 2 * int(Area.Right), _top + 2 * int(Area.Bottom)};
-    Frame used = IsPart ? Frame{all.Right, all.Bottom, 0, 0} : shown;
+    Frame used = IsPart ? Frame{all.Right, all.Bottom, 0, 0} : shown.Within(all);
     for (int y = all.Top; y < all.Bottom; ++y)
         for (int x = all.Left; x < all.Right; ++x)
             if (Pixels.Row(y)[x].a > 0.006f)

@@ -37,6 +37,12 @@ void AssetBundleManager::OnSingletonAwake()
     Scene::KeepForever(GetSceneObject());
 }
 
+void AssetBundleManager::OnSingletonDestroy()
+{
+    LoadManager.Clear(false, true);
+    Cdn = {}; // its groups go with the transport
+}
+
 void AssetBundleManager::EachFrame()
 {
     LoadManager.Update();

@@ -75,7 +75,7 @@ public:
 
 private:
     void OnSingletonAwake() override;
-    void OnSingletonDestroy() override { LoadManager.Clear(false, true); }
+    void OnSingletonDestroy() override;
     void EachFrame() override;
 
     std::string ListFile(const char* name) const;
