@@ -1,6 +1,8 @@
 #include "title/TitleSequence.hpp"
 
 #include "assets/AssetManager.hpp"
+#include "assets/download/DownloadLoading.hpp"
+#include "assets/download/DownloadManager.hpp"
 #include "audio/AudioManager.hpp"
 #include "base/Codec.hpp"
 #include "core/define/EnvDefine.hpp"
@@ -61,6 +63,7 @@ void TitleSequence::WhenCreated()
     _stateMachine.Register(State::RegisterUser, {this, &TitleSequence::UpdateRegisterUser});
     _stateMachine.Register(State::WaitMasterData, {this, &TitleSequence::UpdateWaitMasterData});
     _stateMachine.Register(State::WaitGetUser, {this, &TitleSequence::UpdateWaitGetUser});
+    _stateMachine.Register(State::DownloadAssetBundle, {this, &TitleSequence::UpdateDownloadAssetBundle});
     _stateMachine.Register(State::TransitHome, {this, &TitleSequence::UpdateTransitHome});
     _stateMachine.Register(State::TitleMenu, {this, &TitleSequence::UpdateTitleMenu});
     _stateMachine.Register(State::AppExit, {this, &TitleSequence::UpdateAppExit});
@@ -281,7 +284,17 @@ Routine TitleSequence::UpdateWaitGetUser()
         co_return;
     }
     AppPrefs::SetLatestHeroName(profile->HeroName);
-    _stateMachine.Next(State::TransitHome);
+    _stateMachine.Next(State::DownloadAssetBundle);
+}
+
+Routine TitleSequence::UpdateDownloadAssetBundle()
+{
+    const Answer<DownloadManager::DownloadResult> result = DownloadManager::DownloadResult::Error;
+    co_yield DownloadManager::Instance()->DownloadBundleLoginCheck(DownloadLoading::Screen(), result);
+    if (*result == DownloadManager::DownloadResult::Success)
+        _stateMachine.Next(State::TransitHome);
+    else
+        RequestInit();
 }
 
 Routine TitleSequence::UpdateTransitHome()

@@ -32,6 +32,7 @@ private:
         RegisterUser,
         WaitMasterData,
         WaitGetUser,
+        DownloadAssetBundle,
         TransitHome,
         TitleMenu,
         AppExit
@@ -51,6 +52,7 @@ private:
     Routine UpdateRegisterUser();
     Routine UpdateWaitMasterData();
     Routine UpdateWaitGetUser();
+    Routine UpdateDownloadAssetBundle();
     Routine UpdateTransitHome();
     Routine UpdateTitleMenu();
     Routine UpdateAppExit();
