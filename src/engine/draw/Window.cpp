@@ -2,7 +2,6 @@
 
 #include "base/Log.hpp"
 
-#include <algorithm>
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
@@ -97,14 +96,14 @@ Bitmap Capture()
         return bitmap;
     bitmap.Width = int(Size().X);
     bitmap.Height = int(Size().Y);
-    const size_t row = size_t(bitmap.Width) * 4;
-    bitmap.Pixels.resize(row * size_t(bitmap.Height));
-    glReadPixels(0, 0, bitmap.Width, bitmap.Height, GL_RGBA, GL_UNSIGNED_BYTE, bitmap.Pixels.data());
-    for (int y = 0; y < bitmap.Height / 2; ++y) // the lowest row came first
-        std::swap_ranges(bitmap.Pixels.begin() + long(row) * y, bitmap.Pixels.begin() + long(row) * (y + 1),
-            bitmap.Pixels.end() - long(row) * (y + 1));
-    for (size_t i = 3; i < bitmap.Pixels.size(); i += 4)
-        bitmap.Pixels[i] = 255;
+    const size_t row = size_t(bitmap.Width) * 4, size = row * size_t(bitmap.Height);
+    std::vector<uint8_t> pixels(size); // the lowest row comes first
+    glReadPixels(0, 0, bitmap.Width, bitmap.Height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    for (uint8_t *alpha = pixels.data() + 3, *end = pixels.data() + size; alpha < end; alpha += 4)
+        *alpha = 255;
+    bitmap.Pixels.reserve(size);
+    for (const uint8_t* from = pixels.data() + size; from != pixels.data(); from -= row)
+        bitmap.Pixels.insert(bitmap.Pixels.end(), from - row, from);
     return bitmap;
 }
 
