@@ -23,7 +23,7 @@ const NowLoading::Setting NowLoading::BlackScreen{.InfoType = InfoType::Hide};
 void NowLoading::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_canvasGroup, _block, _bgBlackImage, _bgWhiteImage, _infoTop, _barTop, _nowLoadingTop,
-        _customContentTop, _breakButton));
+        _customContentTop, _breakButton, _movieUI));
 }
 
 void NowLoading::OnSingletonAwake()
@@ -40,6 +40,8 @@ void NowLoading::HideAll()
     SetSceneObjectActive(_customContentTop, false);
     SetSceneObjectActive(_block, false);
     SetSceneObjectActive(_breakButton, false);
+    if (_movieUI)
+        _movieUI->Hide();
 }
 
 void NowLoading::Show(Setting setting)
@@ -147,6 +149,18 @@ void NowLoading::ChangeInfoType(InfoType type)
     _setting.InfoType = type;
     if (_mode == Mode::InFinished)
         SetInfoType(type);
+}
+
+void NowLoading::PlayMovie(MovieUI::Setting setting)
+{
+    if (_movieUI)
+        _movieUI->Play(std::move(setting));
+}
+
+void NowLoading::StopMovie()
+{
+    if (_movieUI)
+        _movieUI->Stop();
 }
 
 void NowLoading::SetInfoType(InfoType type)

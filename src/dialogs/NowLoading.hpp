@@ -1,6 +1,7 @@
 #pragma once
 #include "assets/ILoadState.hpp"
 #include "core/SequenceManager.hpp"
+#include "dialogs/MovieUI.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/CanvasGroup.hpp"
@@ -73,6 +74,11 @@ public:
     void SetBreakButton(Callback<void()> onClick); // shows the button that cancels
     void ChangeInfoType(InfoType type);
 
+    void PlayMovie(MovieUI::Setting setting); // over the cover
+    void StopMovie();
+    bool IsFinishMovie() const { return !_movieUI || _movieUI->IsFinish(); }
+    double GetMoviePlayingSec() const { return _movieUI ? _movieUI->PlayingSec() : 0; }
+
     Routine Load(Ref<SequenceManager::Controller> controller, Callback<void()> callback) override;
     Routine LoadAdditive(Ref<SequenceManager::Controller> controller, Callback<void()> callback) override;
     Routine Unload(Ref<SequenceManager::Controller> controller, Callback<void()> callback) override;
@@ -109,6 +115,7 @@ private:
     Handle<SceneObject> _infoTop, _barTop, _nowLoadingTop;
     Handle<SceneObject> _customContentTop;
     Handle<Button> _breakButton;
+    Handle<MovieUI> _movieUI;
 
     Setting _setting;
     Mode _mode = Mode::Init;
