@@ -97,11 +97,16 @@ Routine LogoSequence::UpdateWarning()
 
 Routine LogoSequence::UpdateIntroduction()
 {
-    if (!AppPrefs::GetIntroductionMovieFlag() && TitleHooks::PlayIntroMovie)
+    if (!AppPrefs::GetIntroductionMovieFlag())
     {
-        // The title hides the loading screen again.
-        co_yield NowLoading::Instance()->ShowAndWaitFinish(NowLoading::BlackScreen);
-        co_yield TitleHooks::PlayIntroMovie();
+        const auto loading = NowLoading::Instance(); // which the title hides again
+        co_yield loading->ShowAndWaitFinish(NowLoading::BlackScreen);
+        loading->PlayMovie({.ForceMoviePath = "StreamingAssets/Movie/Misc/Misc129_0000001",
+            .EnableAutoStop = false,
+            .EnableSkipButton = true});
+        while (!loading->IsFinishMovie())
+            co_yield Frame{};
+        loading->StopMovie();
         AppPrefs::SetIntroductionMovieFlag(true);
     }
     _stateMachine.Next(State::Wait);

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/App.hpp"
-#include "engine/Coroutine.hpp"
+#include "engine/Callback.hpp"
 
 namespace App
 {
@@ -8,9 +8,8 @@ namespace App
 // What the start asks of managers that other folders will bring. An empty one does nothing.
 struct TitleHooks
 {
-    // art, movies
+    // art
     static inline Callback<void()> MakePools;
-    static inline Callback<Routine()> PlayIntroMovie; // on the loading screen; ends when it is over or can't be played
     // platform
     static inline Callback<void()> InitNotificationChannel, CancelNotifications;
 };
