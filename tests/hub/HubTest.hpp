@@ -1,0 +1,123 @@
+#pragma once
+#include "core/ErrorManager.hpp"
+#include "engine/Clock.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Platform.hpp"
+#include "hub/DataManager.hpp"
+#include "net/api/ApiHooks.hpp"
+#include "net/Http2Manager.hpp"
+#include "net/NetworkManager.hpp"
+#include "server/game/GameServer.hpp"
+#include "server/http/HttpServer.hpp"
+#include "storage/MasterdataManager.hpp"
+#include "tests/Main.hpp"
+
+#include <filesystem>
+#include <mutex>
+#include <unistd.h>
+
+namespace App
+{
+
+// The hub without any screen, with the local game server behind a socket.
+class HubTest : public testing::Test, public Tracked
+{
+protected:
+    void SetUp() override
+    {
+        Clock::Start(true);
+        Folders::Start(_folder);
+        auto* object = new SceneObject("Managers");
+        object->Add<ErrorManager>()->SetCallback({this, &HubTest::Abort});
+        object->Add<Http2Manager>()->Initialize({.RetryCount = 0});
+        object->Add<MasterdataManager>();
+        _hub = object->Add<DataManager>();
+        ApiHooks::ReturnToTitle = {this, [this](std::string message) { _told += "title " + message; }};
+        NetworkManager::SetServerUri(_server->Uri());
+    }
+    void TearDown() override
+    {
+        CheckAppTime::EnableFunction = false;
+        Scene::Clear();
+        WebApi::ForceBusyStatusClear();
+        NetworkManager::ClearIds();
+        NetworkManager::SessionId = {};
+        NetworkManager::UserId = 0;
+        MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstCommonSettingParamRecord>::Info, "[]"));
+        std::filesystem::remove_all(_folder);
+    }
+    Routine Abort(ErrorManager::Controller controller)
+    {
+        controller.AbortAll();
+        co_return;
+    }
+
+    void Finish(Routine command)
+    {
+        _hub->Run(std::move(command));
+        do
+            FrameLoop::RunFrame();
+        while (WebApi::IsBusy() && _told.empty()); // the way to the title ends no command
+        FrameLoop::RunFrame(); // whoever waited for the call goes on
+    }
+    // What the command hands back; none when there was no answer.
+    template <class Response, class Command>
+    Ref<Response> Ask(Command&& command)
+    {
+        const Answer<Ref<Response>> answer;
+        Finish(command(answer));
+        return *answer;
+    }
+    Ref<ProtocolRegisterUserV2Response> Register(Text confirm)
+    {
+        return Ask<ProtocolRegisterUserV2Response>(
+            [&](const auto& answer) { return _hub->RegisterUserV2(confirm, answer); });
+    }
+    void Register()
+    {
+        const auto account = Register(Register(Text())->Confirm);
+        NetworkManager::SaveIds(account->AccountId, account->Uuid, account->TransferId, account->FriendCode);
+    }
+    Ref<ProtocolCmdLoginResponse> Login()
+    {
+        return Ask<ProtocolCmdLoginResponse>([&](const auto& answer) { return _hub->SendLogin(answer); });
+    }
+    bool Fetch()
+    {
+        const Answer<bool> isSuccess;
+        Finish(_hub->SendGetUserData(isSuccess));
+        return *isSuccess;
+    }
+    void PutServer(const std::string& fault)
+    {
+        const std::lock_guard guard(_lock);
+        EXPECT_EQ(_game.Run("Test/Fault", fault).Status, 200);
+    }
+    std::optional<Server::HttpServer::Answer> Serve(const Server::HttpServer::Request& request)
+    {
+        const std::lock_guard guard(_lock);
+        _requests += request.Path.substr(1) + " ";
+        const auto answer = _game.Run(request.Path, request.Body);
+        return Server::HttpServer::Answer{
+            .Body = answer.Body, .Status = answer.Status, .ContentType = answer.ContentType};
+    }
+    std::string TakeRequests()
+    {
+        const std::lock_guard guard(_lock);
+        return std::exchange(_requests, {});
+    }
+
+    const std::string _folder = testing::TempDir() + "hovra-hub" + std::to_string(getpid());
+    std::mutex _lock;
+    std::string _requests; // the paths that reached the server
+    Server::GameServer _game{Server::GameServer::Setting{.StateFolder = _folder + "/server",
+        .TablesFolder = Folders::BuiltIn() + "/tables",
+        .ContentFolder = "content/server",
+        .AllowsFaults = true}};
+    std::optional<Server::HttpServer> _server{std::in_place,
+        Server::HttpServer::Setting{.OnRequest = [this](const auto& request) { return Serve(request); }}};
+    Handle<DataManager> _hub;
+    std::string _told;
+};
+
+} // namespace App

@@ -1,0 +1,209 @@
+#include "core/SmartReporter.hpp"
+#include "core/time/AppTimeUtil.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "records/master/settings.hpp"
+#include "records/master/tutorial.hpp"
+#include "tests/hub/HubTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+using SessionTest = HubTest;
+
+Ref<ProfileData> Renamed(const UserData& user, const char* name)
+{
+    auto profile = MakeRef<ProfileData>(*user.Profile.get());
+    profile->UserName = name;
+    return profile;
+}
+
+constexpr int64_t Day = TicksPerDay;
+
+} // namespace
+
+TEST_F(SessionTest, APlayerComesInAndChangesWhatIsTheirs)
+{
+    Register();
+    EXPECT_EQ(Login()->ResCode, 1);
+    EXPECT_TRUE(_hub->IsLogin && _hub->IsMasterReceived);
+    EXPECT_TRUE(Fetch());
+    EXPECT_EQ(_hub->GetUserId(), NetworkManager::UserId);
+    EXPECT_EQ(_hub->User().Maps.size(), 1u) << "the story begins on its first map";
+
+    auto profile = Renamed(_hub->User(), "Tarry");
+    profile->UserLv = 99;
+    const auto saved =
+        Ask<ProtocolSetProfileResponse>([&](const auto& answer) { return _hub->SendSetProfileData(profile, answer); });
+    EXPECT_EQ(saved->ResCode, 1);
+    EXPECT_EQ(_hub->User().Profile->UserName, "Tarry");
+    EXPECT_EQ(_hub->User().Profile->UserLv, 1) << "nobody gives themselves a level";
+
+    ProtocolUpdatePrologueStepRequest step;
+    step.Step = MstPrologueStepEnum::Finish;
+    step.HeroName = "Ebb";
+    EXPECT_EQ(Ask<ProtocolUpdatePrologueStepResponse>(
+                  [&](const auto& answer) { return _hub->SendPrologueStep(step, answer); })
+                  ->ResCode,
+        1);
+    EXPECT_EQ(_hub->User().Profile->HeroName, "Ebb");
+    const auto seen = Ask<ProfileDisplayData>(
+        [&](const auto& answer) { return _hub->SendGetProfileDisplayData(_hub->GetUserId(), answer); });
+    EXPECT_EQ(seen->UserName, "Tarry") << "by others";
+    EXPECT_FALSE(
+        Ask<ProfileDisplayData>([&](const auto& answer) { return _hub->SendGetProfileDisplayData(5, answer); }));
+
+    _hub->ClearWorkData();
+    EXPECT_FALSE(_hub->IsLogin);
+    EXPECT_TRUE(_hub->User().Maps.empty() && !_hub->User().Maps.IsAbsent());
+    EXPECT_FALSE(_hub->MasterVersion.empty()) << "the design data stay";
+}
+
+TEST_F(SessionTest, AnAccountMovesToAnotherDevice)
+{
+    Register();
+    Login();
+    const Text transferId = NetworkManager::TransferId, uuid = NetworkManager::Uuid;
+    const auto move = [&](const char* password)
+    {
+        return Ask<ProtocolCmdTransferResponse>(
+            [&](const auto& answer) { return _hub->SendTransferRequest(transferId, password, answer); });
+    };
+    EXPECT_EQ(move("herring")->ResCode, int32_t(SystemResCode::TransferPasswordNoExist));
+    EXPECT_EQ(Ask<ProtocolCmdRegisterTransferPasswordResponse>(
+                  [&](const auto& answer) { return _hub->SendRegisterTransferPasswordRequest("herring", answer); })
+                  ->ResCode,
+        1);
+    EXPECT_EQ(Ask<ProtocolCmdAccountDeleteResponse>(
+                  [&](const auto& answer) { return _hub->SendAccountDeleteRequest("kipper", answer); })
+                  ->ResCode,
+        int32_t(SystemResCode::TransferPasswordNoExist));
+    const auto moved = move("herring");
+    EXPECT_EQ(moved->AccountId, NetworkManager::AccountId);
+    EXPECT_NE(moved->Uuid, uuid) << "the old device knows an old one";
+}
+
+TEST_F(SessionTest, SecretsStayOutOfLogsAndCrashReports)
+{
+    struct Reporter final : SmartReporter::IService
+    {
+        std::string Heard;
+        void SetUserId(const std::string& id) override { Heard += id + "\n"; }
+        void SetCustomKey(const std::string& key, const std::string& value) override { Heard += key + value + "\n"; }
+        void AddLog(const std::string& line) override { Heard += line + "\n"; }
+        bool IsCollecting() const override { return true; }
+    } reporter;
+    SmartReporter::SetService(&reporter);
+    const auto before = Log::SetListener(
+        [&](Log::Level, std::string_view, std::string_view text) { reporter.Heard.append(text).append("\n"); });
+    Register();
+    Login();
+    for (int round = 0; round < 2; ++round) // the second time nobody answers
+    {
+        Finish(_hub->SendRegisterTransferPasswordRequest("herring", {}));
+        Finish(_hub->SendAccountDeleteRequest("herring", {}));
+        Finish(_hub->SendTransferRequest(NetworkManager::TransferId, "herring", {}));
+        Login();
+        _server.reset();
+    }
+    Log::SetListener(before);
+    SmartReporter::SetService(nullptr);
+    for (const Text& secret : {NetworkManager::AccountId, NetworkManager::Uuid, NetworkManager::TransferId,
+             NetworkManager::SessionId, Text("herring")})
+        EXPECT_TRUE(!secret.empty() && reporter.Heard.find(secret) == std::string::npos) << secret;
+}
+
+TEST_F(SessionTest, ACommandOutlivesTheGameDay)
+{
+    Register();
+    Login();
+    Fetch();
+    EXPECT_FALSE(AppTimeUtil::CheckRelogin());
+    PutServer("{\"TimeOffset\": " + std::to_string(Day) + "}");
+    Finish(_hub->SendSetProfileData(Renamed(_hub->User(), "Tarry"), {}));
+    EXPECT_EQ(_hub->User().Profile->UserName, "Tarry");
+    EXPECT_TRUE(AppTimeUtil::CheckRelogin()) << "the next screen asks for it";
+    Login();
+    EXPECT_FALSE(AppTimeUtil::CheckRelogin());
+}
+
+TEST_F(SessionTest, WhoIsBannedHearsWhyAndStaysOutside)
+{
+    Register();
+    PutServer(R"({"Ban": 1, "Messages": [{"MessageType": 1, "Message": "No."}, {"MessageType": 1},
+        {"MessageType": 2, "Message": "News", "MessageId": 7}]})");
+    EXPECT_EQ(Login()->Ban, 1);
+    EXPECT_FALSE(_hub->IsLogin);
+    EXPECT_TRUE(NetworkManager::SessionId.empty());
+    ASSERT_EQ(_hub->GetLoginMessageInfoList(UserMessageTypeEnum::Ban).size(), 1u) << "without the empty one";
+
+    PutServer(R"({"Messages": [{"MessageType": 2, "Message": "News", "MessageId": 7}]})");
+    Login();
+    Finish(_hub->SendUserReadLoginMessage(_hub->GetLoginMessageInfoList(UserMessageTypeEnum::Gm), {}));
+    EXPECT_TRUE(_hub->GetLoginMessageInfoList(UserMessageTypeEnum::Gm)[0]->IsRead);
+    EXPECT_TRUE(_hub->GetLoginMessageInfoList(UserMessageTypeEnum::Ban).empty());
+}
+
+TEST_F(SessionTest, WithoutAnAnswerSomeCommandsSaySoAndOthersNothing)
+{
+    _server.reset();
+    std::string told;
+    const auto tell = [&told](const auto& answer) { told += answer ? "answer " : "none "; };
+    Finish(_hub->SendVersionCheck({this, tell}));
+    Finish(_hub->SendLogin({this, tell}));
+    EXPECT_EQ(told, "none none ");
+    Finish(_hub->SendGetUserData({this, tell}));
+    Finish(_hub->SendGetServerTime({this, tell}));
+    Finish(_hub->SendGetServerTime(nullptr, {this, tell}));
+    EXPECT_EQ(told, "none none ");
+}
+
+TEST_F(SessionTest, TheServicesEndComesWithTheDesignData)
+{
+    Register();
+    Login();
+    Fetch();
+    EXPECT_FALSE(_hub->IsServiceEnd());
+    const struct
+    {
+        int Server;
+        RefundPeriodStatus Status;
+    } cases[] = {{1, RefundPeriodStatus::NotStartedServiceEnd}, {2, RefundPeriodStatus::Available},
+        {3, RefundPeriodStatus::Finish}, {0, RefundPeriodStatus::NotStartedServiceIn}};
+    for (const auto& [server, status] : cases)
+    {
+        PutServer("{\"ServiceEnd\": " + std::to_string(server) + "}");
+        TakeRequests();
+        Finish(_hub->SendSetProfileData(Renamed(_hub->User(), "Tarry"), {}));
+        EXPECT_EQ(TakeRequests(), "api/user/SetProfile MasterData/MasterHash MasterData/MasterData ");
+        EXPECT_EQ(_hub->GetRefundPeriodStatus(), status);
+    }
+}
+
+TEST_F(SessionTest, AJumpOfTheClockIsAnsweredByAskingTheServer)
+{
+    Register();
+    Login();
+    const struct
+    {
+        int Setting, Jump;
+        bool IsLoggedIn, IsAsked;
+    } cases[] = {{60, 59, true, false}, {60, 61, true, true}, {60, -61, true, true}, {60, 61, false, false},
+        {10, 61, true, false}, {10, 1441, true, true}};
+    for (const auto& [setting, jump, isLoggedIn, isAsked] : cases)
+    {
+        MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstCommonSettingParamRecord>::Info,
+            "[{\"id\": 30, \"setting_type\": 30, \"long_param1\": " + std::to_string(setting) + "}]"));
+        CheckAppTime::EnableFunction = isLoggedIn;
+        FrameLoop::RunFrame();
+        FrameLoop::RunFrame();
+        TakeRequests();
+        Clock::SetNow(Clock::Now() + Span{jump * TicksPerMinute});
+        FrameLoop::RunFrame();
+        FrameLoop::RunFrame();
+        while (WebApi::IsBusy())
+            FrameLoop::RunFrame();
+        EXPECT_EQ(TakeRequests(), isAsked ? "Account/GetServerTime " : "") << setting << " " << jump;
+    }
+}
