@@ -1,6 +1,7 @@
 #include "tests/driver/Journey.hpp"
 
 #include "engine/Clock.hpp"
+#include "engine/draw/Window.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Program.hpp"
 #include "engine/Scene.hpp"
@@ -113,6 +114,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"wait-scene", &Journey::WaitScene},
         {"tap", &Journey::Tap},
         {"tap-at", &Journey::TapAt},
+        {"tap-towards", &Journey::TapTowards},
         {"drag", &Journey::Drag},
         {"type", &Journey::Type},
         {"back", &Journey::Back},
@@ -238,6 +240,26 @@ Routine Journey::TapAt(std::string words)
     EventSystem::Press();
     EventSystem::Release();
     co_yield RunFrames("3");
+}
+
+Routine Journey::TapTowards(std::string words)
+{
+    const std::string scene = TakeWord(words);
+    const double end = Clock::RealTime() + 60;
+    while (!Scene::Find(scene))
+    {
+        if (Clock::RealTime() >= end)
+            throw std::runtime_error("it didn't come");
+        EventSystem::MoveTo(Window::Size() / 2);
+        std::string names = words;
+        while (!names.empty())
+            for (const SceneObject* object : FindShown(TakeWord(names)))
+                if (WhyNotTap(object).empty())
+                    EventSystem::MoveTo(CentreOf(object));
+        EventSystem::Press();
+        EventSystem::Release();
+        co_yield RunFrames("5");
+    }
 }
 
 Routine Journey::Drag(std::string words)

@@ -45,6 +45,7 @@ private:
     Engine::Routine WaitScene(std::string words);
     Engine::Routine Tap(std::string words);
     Engine::Routine TapAt(std::string words);
+    Engine::Routine TapTowards(std::string words);
     Engine::Routine Drag(std::string words);
     Engine::Routine Type(std::string words);
     Engine::Routine Back(std::string words);

@@ -1,4 +1,4 @@
-// journey SCRIPT: plays the whole app, headless, by a script. Pictures go to the present folder.
+// journey SCRIPT [SERVER FOLDER]: plays the whole app, headless, by a script. Pictures go to the present folder.
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
 #include "engine/FrameLoop.hpp"
@@ -26,48 +26,72 @@ void Watch(Shared::Log::Level level, std::string_view area, std::string_view tex
     Errors.append("  ").append(area).append(": ").append(text).append("\n");
 }
 
+// A game server for one journey, which hears what reaches it.
+class Host
+{
+public:
+    Host(Journey& journey, const std::string& builtIn, const std::string& state)
+        : _journey(journey),
+          _game({.StateFolder = state,
+              .TablesFolder = builtIn + "/tables",
+              .ContentFolder = builtIn + "/content/server",
+              .AllowsFaults = true}),
+          _server({.OnRequest = [this](const auto& request) { return Answer(request); }, .Folder = builtIn + "/assets"})
+    {
+        journey.DamageFile = [this](const std::string& path)
+        { _server.SetFault({.What = HttpServer::Fault::Kind::BrokenBody, .Times = 1, .Path = "/" + path}); };
+        journey.SetServer = [this](const std::string& fault) { return Run("Test/Fault", fault).Status == 200; };
+    }
+    std::string Uri() const { return _server.Uri(); }
+
+private:
+    using HttpServer = Server::HttpServer;
+
+    Server::GameServer::Answer Run(const std::string& path, const std::string& body)
+    {
+        const std::lock_guard guard(_lock);
+        return _game.Run(path, body);
+    }
+    std::optional<HttpServer::Answer> Answer(const HttpServer::Request& request)
+    {
+        _journey.AddRequest(request.Path.substr(1));
+        if (request.Method != "POST")
+            return std::nullopt;
+        const auto answer = Run(request.Path, request.Body);
+        return HttpServer::Answer{.Body = answer.Body, .Status = answer.Status, .ContentType = answer.ContentType};
+    }
+
+    Journey& _journey;
+    std::mutex _lock;
+    Server::GameServer _game;
+    HttpServer _server;
+};
+
 } // namespace
 
 int main(int count, char** arguments)
 {
-    const auto script = count == 2 ? Shared::ReadWholeFile(arguments[1]) : std::nullopt;
+    const bool isGuest = count == 4;
+    const auto script = count == 2 || isGuest ? Shared::ReadWholeFile(arguments[1]) : std::nullopt;
     if (!script)
     {
-        std::cerr << "journey SCRIPT\n";
+        std::cerr << "journey SCRIPT [SERVER FOLDER]\n";
         return 2;
     }
     const std::filesystem::path path = arguments[1];
-    const std::string data = "data-" + path.stem().string(); // a new player each time
-    std::filesystem::remove_all(data);
+    const std::string data = isGuest ? arguments[3] : "data-" + path.stem().string();
+    if (!isGuest)
+        std::filesystem::remove_all(data); // a new player each time
     Shared::Log::SetListener(&Watch);
 
     Journey journey(path.string(), *script);
     const std::string builtIn = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "data";
-    Server::GameServer game({.StateFolder = data + "/server",
-        .TablesFolder = builtIn + "/tables",
-        .ContentFolder = builtIn + "/content/server",
-        .AllowsFaults = true});
-    std::mutex gameLock;
-    const auto ask = [&](const std::string& path, const std::string& body)
-    {
-        const std::lock_guard guard(gameLock);
-        return game.Run(path, body);
-    };
-    const auto answer = [&](const Server::HttpServer::Request& request) -> std::optional<Server::HttpServer::Answer>
-    {
-        journey.AddRequest(request.Path.substr(1));
-        if (request.Method != "POST")
-            return std::nullopt;
-        const auto answer = ask(request.Path, request.Body);
-        return Server::HttpServer::Answer{
-            .Body = answer.Body, .Status = answer.Status, .ContentType = answer.ContentType};
-    };
-    Server::HttpServer server({.OnRequest = answer, .Folder = builtIn + "/assets"});
-    journey.DamageFile = [&server](const std::string& path)
-    { server.SetFault({.What = Server::HttpServer::Fault::Kind::BrokenBody, .Times = 1, .Path = "/" + path}); };
-    journey.SetServer = [&ask](const std::string& fault) { return ask("Test/Fault", fault).Status == 200; };
-    setenv("HOVRA_GAME_SERVER", server.Uri().c_str(), 1);
-    Engine::AddressOpener = [&journey, root = server.Uri()](const std::string& address)
+    std::optional<Host> host;
+    if (!isGuest)
+        host.emplace(journey, builtIn, data + "/server");
+    const std::string server = isGuest ? arguments[2] : host->Uri();
+    setenv("HOVRA_GAME_SERVER", server.c_str(), 1);
+    Engine::AddressOpener = [&journey, root = server](const std::string& address)
     { journey.AddRequest("page " + address.substr(address.starts_with(root) ? root.size() : 0)); };
     const auto step = [&journey, &path]
     {

@@ -5,6 +5,7 @@
 #include "hub/DataManager.hpp"
 #include "net/NetworkManager.hpp"
 #include "net/protocol/SecureId.hpp"
+#include "storage/ConfigDefine.hpp"
 #include "storage/GameSetting.hpp"
 
 #include <algorithm>
@@ -21,6 +22,14 @@ template <class Response>
 bool IsSuccess(const Response& answer)
 {
     return answer->ResCode == int32_t(SystemResCode::Success);
+}
+
+Text RegistrationKey() { return NetworkManager::SaveEnvName + ".Registration"; }
+
+void KeepRegistration(const Text& confirm)
+{
+    Config::Prefs().SetString(RegistrationKey(), confirm);
+    Config::Prefs().Save();
 }
 
 // Who asks has the account's three ids and knows its password.
@@ -60,12 +69,29 @@ Routine AccountCommands::SendVersionCheck(Answered<ProtocolVersionCheckResponse>
     return Send(ProtocolVersionCheckRequest(), {.Ended = std::move(callback)});
 }
 
+// The first call brings a confirmation, the second turns it into an account, always the same one. It is kept on the
+// device until the login, so that an app that ended in between goes on with it and leaves no second account behind.
 Routine AccountCommands::RegisterUserV2(Text confirm, Answered<ProtocolRegisterUserV2Response> callback)
 {
+    const Text begun = Config::Prefs().GetString(RegistrationKey());
+    if (confirm.empty() && !begun.empty())
+    {
+        const auto answer = MakeRef<ProtocolRegisterUserV2Response>();
+        answer->ResCode = int32_t(SystemResCode::Success);
+        answer->Confirm = begun;
+        callback(answer);
+        co_return;
+    }
+    KeepRegistration(confirm);
     ProtocolRegisterUserV2Request request;
     request.Confirm = std::move(confirm);
     request.Platform = Platform;
-    return Send(std::move(request), {.Ended = std::move(callback)});
+    const auto refuse = [](const Ref<ProtocolRegisterUserV2Response>& answer)
+    {
+        if (!IsSuccess(answer))
+            KeepRegistration({});
+    };
+    co_yield Send(std::move(request), {.Store = {Always, refuse}, .Ended = std::move(callback)});
 }
 
 Routine AccountCommands::SendLogin(Answered<ProtocolCmdLoginResponse> callback)
@@ -88,6 +114,7 @@ Routine AccountCommands::SendLogin(Answered<ProtocolCmdLoginResponse> callback)
             NetworkManager::UserId = login->UserId;
             NetworkManager::FriendCode = login->FriendCode;
             NetworkManager::SessionId = login->SessionId;
+            KeepRegistration({});
             IsLogin = true;
             LastLoginServerTime = login->ServerTime;
         }
