@@ -242,6 +242,21 @@ TEST_F(DownloadTest, KnowsWhenTheServerHasAnotherList)
     EXPECT_TRUE(_downloads->IsNeedBundleListUpdate());
 }
 
+TEST_F(DownloadTest, StoriesComeInSilence)
+{
+    _list->Nodes[1]->Tags = List<Text>(std::vector<Text>{"drama1000001"});
+    Serve("d", "new");
+    Download("No");
+    _downloads->Run(_downloads->DownloadDramaResource({1000001, 1000002}));
+    for (int i = 0; !std::filesystem::exists(DevicePath("b")) && i < 20'000; ++i)
+        FrameLoop::RunFrame();
+    EXPECT_TRUE(std::filesystem::exists(DevicePath("b")));
+    EXPECT_FALSE(std::filesystem::exists(DevicePath("a")));
+    EXPECT_EQ(_told, "");
+    EXPECT_TRUE(DownloadManager::IsExpireBundle(TimeUtil::ServerTime() + Span{2161 * TicksPerHour}, _list->Nodes[1]))
+        << "it counts as used today";
+}
+
 TEST_F(DownloadTest, StoriesAreForgottenAfterAWhile)
 {
     AssetBundleNode story, film, other;
@@ -264,6 +279,26 @@ TEST_F(DownloadTest, StoriesAreForgottenAfterAWhile)
     EXPECT_TRUE(DownloadManager::IsExpireBundle(after(-90 * 24 - 1), &story)) << "a clock that was set back";
     DownloadManager::ClearLog();
     EXPECT_FALSE(DownloadManager::IsExpireBundle(after(9999), &story));
+}
+
+// What the build has packed, as players get it.
+TEST_F(DownloadTest, EverythingThatWasPackedCanBeLoaded)
+{
+    const HttpServer server{{.Folder = Folders::BuiltIn() + "/assets"}};
+    DownloadManager::CdnRoot = server.Uri();
+    _downloads->StartLoadBundleList(0);
+    while (!_downloads->IsIdle())
+        FrameLoop::RunFrame();
+    const auto bundles = AssetBundleManager::Instance()->Bundles();
+    ASSERT_TRUE(bundles);
+    std::vector<Ref<LoadState<std::string>>> loads;
+    for (const auto& asset : bundles->Map)
+        loads.push_back(AssetManager::Instance()->Load<std::string>(std::string(asset.first)));
+    for (int i = 0; AssetManager::Instance()->IsLoading() && i < 20'000; ++i)
+        FrameLoop::RunFrame();
+    for (const auto& load : loads)
+        EXPECT_EQ(load->Status(), LoadStatus::Complete) << load->Address().Path;
+    EXPECT_EQ(_told, "");
 }
 
 TEST(DownloadSizes, ReadWell)
