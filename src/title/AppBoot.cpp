@@ -30,6 +30,7 @@
 #include "title/TitleHooks.hpp"
 #include "title/TitleSequence.hpp"
 #include "ui/QelButton.hpp"
+#include "ui/quality/QualityDefine.hpp"
 #include "ui/UiHooks.hpp"
 
 namespace App
@@ -93,6 +94,8 @@ void AppBoot::JoinFolders()
     DialogHooks::RequestUnloadUnusedAssets = {Always, [] { DataManager::RequestUnloadUnusedAssets(false); }};
     UiHooks::IsBusy = {Always, &WebApi::IsBusy};
     UiHooks::PlaySystemSe = {Always, [](SeMap::SystemType type) { AudioManager::PlaySe(type); }};
+    UiHooks::DeleteShaderCache = {Always, [] { DataManager::DeleteShaderCache(); }};
+    StorageHooks::ApplyGraphicSpec = &QualityDefine::SetQualityLevel;
     StorageHooks::ApplyVolume = {Always, [](float bgm, float amb, float se, float voice)
         {
             AudioManager::SetVolumeBgm(bgm);

@@ -1,0 +1,76 @@
+#include "engine/draw/RenderSetting.hpp"
+#include "engine/Scene.hpp"
+#include "storage/GameSetting.hpp"
+#include "tests/Main.hpp"
+#include "ui/quality/DeviceSpecChecker.hpp"
+#include "ui/quality/GraphicSpecCustom.hpp"
+#include "ui/quality/QualityDefine.hpp"
+
+using namespace App;
+using Graphic = OptionData::Graphic;
+
+TEST(QualityDefine, SetsHowFarShadowsReach)
+{
+    constexpr struct
+    {
+        Graphic Level, Kept;
+        float Default, Battle;
+    } Cases[] = {
+        {Graphic::Low, Graphic::Low, 0, 0},
+        {Graphic::Medium, Graphic::Medium, 60, 30},
+        {Graphic::High, Graphic::High, 60, 36},
+        {Graphic(7), Graphic::Medium, 60, 30},
+    };
+    for (const auto& each : Cases)
+    {
+        QualityDefine::SetQualityLevel(each.Level);
+        EXPECT_EQ(QualityDefine::GetQualityLevel(), each.Kept);
+        EXPECT_EQ(RenderSetting::ShadowDistance, each.Default);
+        QualityDefine::SetShadowBattle();
+        EXPECT_EQ(RenderSetting::ShadowDistance, each.Battle);
+    }
+    QualityDefine::SetQualityLevelRecoLow();
+    EXPECT_EQ(QualityDefine::GetQualityLevel(), Graphic::Low);
+    QualityDefine::SetQualityLevel(Graphic::Medium);
+}
+
+TEST(DeviceSpecChecker, KnowsDevicesByModelThenChipThenSystem)
+{
+    const auto rows = MasterRows::FromJson(RecordOf<MstDeviceAndroidRecord>::Info, R"([
+        {"id": 1, "name": "first", "device_model": "Lamp 3", "spec": 30},
+        {"id": 2, "name": "again", "device_model": "LAMP3", "spec": 20},
+        {"id": 3, "name": "GPU_TYPE slow", "device_model": "Reef 200", "spec": 10},
+        {"id": 4, "name": "OS_TYPE old", "device_model": "Tide OS 4", "spec": 10},
+        {"id": 5, "name": "unfinished", "device_model": "Oar", "spec": 0},
+        {"id": 6, "name": "nameless", "device_model": " ", "spec": 10}])");
+    const MasterTable<MstDeviceAndroidRecord> table(rows, nullptr);
+    constexpr struct
+    {
+        const char *Model, *Gpu, *Os;
+        int64_t Id;
+        Graphic Level;
+    } Cases[] = {
+        {"lamp 3", "reef 200", "tide os 4.1", 2, Graphic::Medium},
+        {"Lamp 30", "REEF200", "tide os 4.1", 3, Graphic::Low},
+        {"Lamp 30", "Reef 2000", "Tide OS 4.1 / 19", 4, Graphic::Low},
+        {"Oar", "", "", 0, Graphic::High},
+    };
+    for (const auto& each : Cases)
+    {
+        const auto [level, record] = DeviceSpecChecker::GetGraphicImpl(table, each.Model, each.Gpu, each.Os);
+        EXPECT_EQ(record ? record->Id : 0, each.Id) << each.Model;
+        EXPECT_EQ(level, each.Level) << each.Model;
+    }
+}
+
+TEST(GraphicSpecCustom, HidesWhatWeakDevicesDoWithout)
+{
+    for (const Graphic level : {Graphic::Low, Graphic::Medium})
+    {
+        GameSetting::GraphicSpec = level;
+        auto* object = new SceneObject;
+        object->Add<GraphicSpecCustom>(); // for those above Low
+        EXPECT_EQ(object->IsActive(), level == Graphic::Medium);
+    }
+    Scene::Clear();
+}
