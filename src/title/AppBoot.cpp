@@ -1,5 +1,6 @@
 #include "title/AppBoot.hpp"
 
+#include "assets/AssetManager.hpp"
 #include "assets/download/DownloadHooks.hpp"
 #include "assets/download/DownloadManager.hpp"
 #include "audio/AudioManager.hpp"
@@ -14,6 +15,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ErrorHandler.hpp"
 #include "engine/ComponentClass.hpp"
+#include "engine/draw/Pictures.hpp"
 #include "engine/Platform.hpp"
 #include "hub/DataManager.hpp"
 #include "hub/HubHooks.hpp"
@@ -91,6 +93,12 @@ void AppBoot::JoinFolders()
             DialogManager::OpenModeless(setting);
         }};
     HubHooks::ClearLatestSumCheckTime = {Always, &DownloadManager::ClearLatestSumCheckTime};
+    CoreHooks::UnloadUnusedAssets = {Always, []
+        {
+            Pictures::Forget();
+            return Routine();
+        }};
+    HubHooks::IsLoadingAssets = {Always, [] { return AssetManager::Instance()->IsLoading(); }};
     DialogHooks::RequestUnloadUnusedAssets = {Always, [] { DataManager::RequestUnloadUnusedAssets(false); }};
     UiHooks::IsBusy = {Always, &WebApi::IsBusy};
     UiHooks::PlaySystemSe = {Always, [](SeMap::SystemType type) { AudioManager::PlaySe(type); }};

@@ -1,5 +1,6 @@
 #include "title/TitleMenuDialogContent.hpp"
 
+#include "assets/bundle/AssetBundleManager.hpp"
 #include "audio/AudioManager.hpp"
 #include "core/CoreHooks.hpp"
 #include "core/Message.hpp"
@@ -130,6 +131,7 @@ Routine TitleMenuDialogContent::UpdateCacheClear()
 bool TitleMenuDialogContent::ClearCaches()
 {
     AudioManager::StopAndClearBundle();
+    AssetBundleManager::Instance()->ClearCache();
     if (!CoreHooks::IsServiceEnd()) // afterwards nobody delivers the tables any more
         MasterdataManager::Instance()->ClearCache();
     return true;
