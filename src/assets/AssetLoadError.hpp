@@ -1,35 +1,20 @@
 #pragma once
 #include "assets/AssetLoader.hpp"
-#include "core/ErrorBase.hpp"
+#include "assets/WorkError.hpp"
 
 namespace App
 {
 
-// An asset didn't load; its loader waits for the player's answer.
-class AssetLoadError final : public ErrorBase, public IAssetLoadError
+// An asset didn't load.
+class AssetLoadError final : public WorkError<AssetLoader, IAssetLoadError>
 {
 public:
-    explicit AssetLoadError(Ref<AssetLoader> loader)
-        : ErrorBase(int64_t(loader->ErrorStatus()), loader->ErrorMessage() + " : " + loader->FullPath()),
-          _loader(std::move(loader))
+    explicit AssetLoadError(const Ref<AssetLoader>& loader)
+        : WorkError(loader, int64_t(loader->ErrorStatus()), loader->ErrorMessage() + " : " + loader->FullPath())
     {
     }
 
     LoadErrorStatus ErrorStatus() const { return LoadErrorStatus(ErrorId()); }
-
-    void Retry() override
-    {
-        _loader->Retry();
-        ErrorBase::Retry();
-    }
-    void Abort() override
-    {
-        _loader->Abort();
-        ErrorBase::Abort();
-    }
-
-private:
-    const Ref<AssetLoader> _loader;
 };
 
 } // namespace App
