@@ -220,6 +220,64 @@ TEST_F(AssetBundleTest, AListThatPointsElsewhereIsRefused)
     EXPECT_TRUE(_manager->ExistsInBundles("cup/a")) << "the old one stands";
 }
 
+TEST_F(AssetBundleTest, AListIsAskedAboutUntilItComesOrIsGivenUp)
+{
+    AddBundle("cup");
+    const std::string file = _folder + "/cdn/files.data";
+    const std::string whole = FileCryptor.Encrypt(Serializer::ToBytes(SerializeType::MessagePack, _list)).value();
+    _manager->IsJson = false;
+    const auto fetch = [&]
+    {
+        const Answer<Ref<AssetBundleTree>> list;
+        Coroutine coroutine;
+        coroutine.Start(_manager->DownloadBundleList(list));
+        RunUntil(
+            [&]
+            {
+                coroutine.Update();
+                return !coroutine.IsRunning();
+            });
+        EXPECT_FALSE(_manager->IsLoadingList());
+        return *list != nullptr;
+    };
+    _beforeRetry = [&]
+    {
+        ASSERT_TRUE(WriteFileSafely(file, whole.substr(16)));
+        _beforeRetry = [&] { ASSERT_TRUE(WriteFileSafely(file, whole)); };
+    };
+    EXPECT_TRUE(fetch());
+    EXPECT_EQ(_told, "[download error : files.data][deserialize error : files.data]");
+    EXPECT_TRUE(_manager->ExistsInBundles("Cup/A.png"));
+
+    _list->Nodes[0]->Path = "../../cup.bdl";
+    ASSERT_TRUE(
+        WriteFileSafely(file, FileCryptor.Encrypt(Serializer::ToBytes(SerializeType::MessagePack, _list)).value()));
+    _isRetry = false;
+    EXPECT_FALSE(fetch());
+    EXPECT_TRUE(_manager->ExistsInBundles("cup/a")) << "the old one stands";
+}
+
+TEST_F(AssetBundleTest, WhatComesWithTheAppIsNeverFetched)
+{
+    AddBundle("cup")->Local = true;
+    AddBundle("saucer", {0});
+    ServeList();
+    AssetBundleManager::LocalAssetPath = _folder + "/cdn";
+    ASSERT_TRUE(_manager->LoadBundleList());
+    ASSERT_TRUE(_manager->LoadCheckSum());
+    EXPECT_TRUE(_manager->ExistsAssetDependencies("cup/a", false));
+    std::vector<Ref<AssetBundleNode>> missing;
+    EXPECT_FALSE(_manager->ExistsAssetDependencies("saucer/a", false, &missing));
+    ASSERT_EQ(missing.size(), 1U);
+    EXPECT_EQ(missing[0]->Path, "bundles/saucer.bdl");
+    EXPECT_EQ(Finish("saucer/a"), "saucer/a");
+    EXPECT_EQ(TakeFetched(), "saucer.bdl ");
+
+    std::filesystem::remove(_folder + "/cdn/files.json");
+    EXPECT_FALSE(_manager->LoadBundleList());
+    EXPECT_TRUE(_manager->Bundles()) << "the old one stands";
+}
+
 TEST_F(AssetBundleTest, ADamagedFileIsFetchedAnew)
 {
     ExpectErrors();
