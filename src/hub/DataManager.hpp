@@ -1,5 +1,6 @@
 #pragma once
 #include "hub/ClientTemporaryData.hpp"
+#include "hub/event/FunctionLocks.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/CheckAppTime.hpp"
@@ -15,7 +16,11 @@ namespace App
 //   co_yield DataManager::Instance()->SendLogin(answer);
 // A part adds what it works out from the player's data to _onMerged and its like; the order of this list is the order
 // in which those run.
-class DataManager final : public AccountCommands, public MasterState, public ServiceEnd, public AssetUpkeep
+class DataManager final : public AccountCommands,
+                          public MasterState,
+                          public ServiceEnd,
+                          public AssetUpkeep,
+                          public FunctionLocks
 {
 public:
     void ClearWorkData(); // whatever belongs to one login; the design data stay

@@ -13,6 +13,8 @@ struct HubHooks
 {
     // title
     static inline Callback<bool()> IsBusyReturnTitle; // the way back has begun: nothing needs to start it again
+    // tutorials
+    static inline Callback<bool()> IsEnableAbilityPanelEditBySpecifyStyle;
     // platform
     static inline Callback<void()> ScheduleNotifications, CancelNotifications;
     // assets

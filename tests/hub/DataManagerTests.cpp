@@ -1,4 +1,6 @@
+#include "base/SafeFile.hpp"
 #include "core/CoreHooks.hpp"
+#include "core/define/EnvSettingConstant.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -13,6 +15,7 @@
 #include "records/master/player_style.hpp"
 #include "records/master/tutorial.hpp"
 #include "records/user/gear.hpp"
+#include "storage/ConfigDefine.hpp"
 #include "storage/FileUtil.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "storage/StorageHooks.hpp"
@@ -34,10 +37,14 @@ protected:
     {
         Clock::Start(true);
         Folders::Start(_folder);
+        Start();
+        ApiHooks::ReturnToTitle = {this, [this](std::string message) { _told += "title " + message; }};
+    }
+    void Start()
+    {
         auto* object = new SceneObject("Managers");
         object->Add<MasterdataManager>();
         _hub = object->Add<DataManager>();
-        ApiHooks::ReturnToTitle = {this, [this](std::string message) { _told += "title " + message; }};
     }
     void TearDown() override
     {
@@ -66,7 +73,7 @@ protected:
 
     const std::string _folder = testing::TempDir() + "hovra-hub" + std::to_string(getpid());
     Handle<DataManager> _hub;
-    std::string _told;
+    std::string _told, _cached;
 };
 
 } // namespace
@@ -245,4 +252,26 @@ TEST_F(DataManagerTest, UnusedAssetsGoOnceForAllWhoAskAndNeverDuringALoad)
     isLoading = false;
     RunFrames(3);
     EXPECT_EQ(_told, "unload memory ");
+}
+
+TEST_F(DataManagerTest, ANewAppBringsItsOwnTexts)
+{
+    const auto cached = []
+    {
+        for (const auto& loader : MasterdataManager::Instance()->GetLoaders())
+            if (std::string_view(loader->Record.Name) == "MstMessageRecord")
+                return MasterdataManager::Instance()->CachePath + "/" + loader->CacheFileName + ".save";
+        return std::string();
+    };
+    const auto restart = [this](std::string_view lastBuild)
+    {
+        EXPECT_TRUE(WriteFileSafely(_cached, "of the last run"));
+        Config::Prefs().SetString(ConfigDefine::BuildNumber, Text(std::string(lastBuild)));
+        Scene::Clear();
+        Start();
+        return FileUtil::Exists(_cached);
+    };
+    _cached = cached();
+    EXPECT_TRUE(restart(EnvSettingConstant::BuildNumber));
+    EXPECT_FALSE(restart("1"));
 }

@@ -1,6 +1,7 @@
 #include "core/SmartReporter.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
+#include "data/queries/QueryContext.hpp"
 #include "records/master/settings.hpp"
 #include "records/master/tutorial.hpp"
 #include "tests/hub/HubTest.hpp"
@@ -206,4 +207,50 @@ TEST_F(SessionTest, AJumpOfTheClockIsAnsweredByAskingTheServer)
             FrameLoop::RunFrame();
         EXPECT_EQ(TakeRequests(), isAsked ? "Account/GetServerTime " : "") << setting << " " << jump;
     }
+}
+
+TEST_F(SessionTest, AClockCheckThatTheTitleCutOffIsForgotten)
+{
+    Register();
+    Login();
+    const auto jump = [this]
+    {
+        CheckAppTime::EnableFunction = true;
+        FrameLoop::RunFrame();
+        FrameLoop::RunFrame();
+        TakeRequests();
+        Clock::SetNow(Clock::Now() + Span{2 * Day});
+        FrameLoop::RunFrame();
+        FrameLoop::RunFrame();
+        while (WebApi::IsBusy() && _told.empty())
+            FrameLoop::RunFrame();
+        return TakeRequests();
+    };
+    PutServer(R"({"ResCode": -3})");
+    EXPECT_EQ(jump(), "Account/GetServerTime ");
+    EXPECT_TRUE(_told.starts_with("title"));
+
+    PutServer("{}");
+    CheckAppTime::EnableFunction = false; // as the title does
+    WebApi::ForceBusyStatusClear();
+    _told.clear();
+    Login();
+    EXPECT_EQ(jump(), "Account/GetServerTime ");
+}
+
+TEST_F(SessionTest, TheStoryOpensEvents)
+{
+    Register();
+    Login();
+    Fetch();
+    const auto lock = _hub->IsFunctionLock(MstEventTypeEnum::WallDefense);
+    EXPECT_TRUE(lock && lock.Unmet.size() == 1 && !lock.Message.empty());
+    EXPECT_TRUE(_hub->IsFunctionLock(MstLockFunctionEnum::Invalid).Message.empty());
+
+    PutServer(R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}]}})");
+    Login();
+    Fetch();
+    EXPECT_FALSE(_hub->IsFunctionLock(MstEventTypeEnum::WallDefense));
+    EXPECT_TRUE(_hub->IsFunctionLock(MstEventTypeEnum::Escape)) << "that comes later";
+    EXPECT_FALSE(QueryContext().Player->IsFunctionLocked(MstEventTypeEnum::WallDefense));
 }

@@ -38,6 +38,13 @@ CheckAppTime::CheckAppTime()
     _stateMachine.Register(State::Adjust, {this, &CheckAppTime::UpdateAdjust});
 }
 
+void CheckAppTime::Check()
+{
+    if (!EnableFunction)
+        _stateMachine.Next(State::Check); // the title may have cut off a question, which then never ends
+    _stateMachine.Update();
+}
+
 void CheckAppTime::UpdateCheck()
 {
     const bool isOn = EnableFunction && DataManager::Instance()->IsLogin;

@@ -17,7 +17,7 @@ public:
     };
 
     CheckAppTime();
-    void Check() { _stateMachine.Update(); } // once a frame
+    void Check(); // once a frame
 
     static inline bool EnableFunction = false; // while a player who came through the title is logged in
     static double GetCheckMinutes(TimeType timeType);

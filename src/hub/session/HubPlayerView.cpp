@@ -1,6 +1,8 @@
 #include "hub/session/HubPlayerView.hpp"
 
+#include "data/queries/event/MstWdRecordExtensions.hpp"
 #include "hub/DataManager.hpp"
+#include "records/master/wall_defense.hpp"
 
 namespace App
 {
@@ -8,5 +10,17 @@ namespace App
 const UserData* HubPlayerView::User() const { return &_hub.User(); }
 bool HubPlayerView::IsLogin() const { return _hub.IsLogin; }
 bool HubPlayerView::IsMasterReceived() const { return _hub.IsMasterReceived; }
+
+bool HubPlayerView::IsFunctionLocked(MstEventTypeEnum eventType) const
+{
+    return _hub.IsFunctionLock(eventType).IsLocked;
+}
+
+bool HubPlayerView::IsDuringWallDefenseWave() const
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const auto run = GetValidRecord(master.Get<MstWdRecord>());
+    return run && GetValidRecord(master.Get<MstWdWaveScheduleRecord>(), run->Id);
+}
 
 } // namespace App

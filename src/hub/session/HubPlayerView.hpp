@@ -15,6 +15,8 @@ public:
     const UserData* User() const override;
     bool IsLogin() const override;
     bool IsMasterReceived() const override;
+    bool IsFunctionLocked(MstEventTypeEnum eventType) const override;
+    bool IsDuringWallDefenseWave() const override;
 
 private:
     const DataManager& _hub;
