@@ -265,6 +265,9 @@ TEST_F(AssetBundleTest, WhatComesWithTheAppIsNeverFetched)
     AssetBundleManager::LocalAssetPath = _folder + "/cdn";
     ASSERT_TRUE(_manager->LoadBundleList());
     ASSERT_TRUE(_manager->LoadCheckSum());
+    ASSERT_TRUE(WriteFileSafely(_folder + "/cdn/revision.txt", "7th"));
+    _manager->LoadRevision();
+    EXPECT_EQ(_manager->Revision(), "7th");
     EXPECT_TRUE(_manager->ExistsAssetDependencies("cup/a", false));
     std::vector<Ref<AssetBundleNode>> missing;
     EXPECT_FALSE(_manager->ExistsAssetDependencies("saucer/a", false, &missing));

@@ -124,6 +124,14 @@ Routine DownloadManager::UpdateLoadBundleList()
     _latestBundleListCheckTime = _latestSumCheckTime = TimeUtil::LocalTime();
     ResetAssetBundlePath();
     const auto bundles = AssetBundleManager::Instance();
+    if (LoadSetting::CurLoadMode == LoadSetting::LoadMode::LocalBundle)
+    {
+        bundles->LoadBundleList();
+        if (const auto checkSum = bundles->LoadCheckSum())
+            _preCheckSumHash = checkSum->Hash;
+        _stateMachine.Next(State::Idle);
+        co_return;
+    }
     const Answer<Ref<AssetBundleTree>> list;
     co_yield bundles->DownloadBundleList(list);
     if (*list)
