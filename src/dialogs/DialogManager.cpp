@@ -27,9 +27,27 @@ void DialogManager::OpenModeless(Ref<Dialog::Setting> setting) { Instance()->Run
 
 Routine DialogManager::OpenErrorModal(std::string message)
 {
+    return OpenNotice(Message::Get(MstMessageTypeEnum::TitleError), std::move(message));
+}
+
+Routine DialogManager::OpenNotice(std::string title, std::string message)
+{
     const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    setting->Title = Message::Get(MstMessageTypeEnum::TitleError);
+    setting->EnableHeader = !title.empty();
+    setting->Title = std::move(title);
     setting->Message = std::move(message);
+    return OpenModal(setting);
+}
+
+Routine DialogManager::OpenQuestion(
+    std::string title, std::string message, Callback<void(bool)> callback, Dialog::CancelOperationType cancel)
+{
+    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    setting->Title = std::move(title);
+    setting->Message = std::move(message);
+    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
+    setting->CancelOperationType = cancel;
+    setting->OnClick = {Always, [callback](Dialog::ButtonType type) { callback(type == Dialog::ButtonType::Yes); }};
     return OpenModal(setting);
 }
 

@@ -16,6 +16,9 @@ public:
     static Routine OpenModal(Ref<Dialog::Setting> setting);
     static void OpenModeless(Ref<Dialog::Setting> setting);
     static Routine OpenErrorModal(std::string message);
+    static Routine OpenNotice(std::string title, std::string message); // without a title there is no header
+    static Routine OpenQuestion(std::string title, std::string message, Callback<void(bool isYes)> callback,
+        Dialog::CancelOperationType cancel = Dialog::CancelOperationType::Default);
 
     // The newest one; those of the system come first.
     static int64_t GetTopDialogId();
