@@ -12,12 +12,17 @@
 #include "engine/ui/Selectable.hpp"
 
 #include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <iostream>
 #include <sstream>
 
 using namespace Engine;
 
 namespace
 {
+
+auto LapStart = std::chrono::steady_clock::now();
 
 // The first word, which leaves the rest.
 std::string TakeWord(std::string& words)
@@ -89,7 +94,7 @@ std::string WhyNotTap(const SceneObject* object)
 
 } // namespace
 
-Journey::Journey(std::string name, const std::string& script) : _name(std::move(name))
+Journey::Journey(std::string name, const std::string& script, int takenLines) : _name(std::move(name))
 {
     std::istringstream lines(script);
     int number = 0;
@@ -98,7 +103,7 @@ Journey::Journey(std::string name, const std::string& script) : _name(std::move(
         ++number;
         line.erase(0, std::min(line.find_first_not_of(" \t"), line.size()));
         line.erase(line.find_last_not_of(" \t\r") + 1);
-        if (line.empty() || line.front() == '#')
+        if (line.empty() || line.front() == '#' || number <= takenLines)
             continue;
         std::string words = line;
         std::string command = TakeWord(words);
@@ -126,6 +131,10 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"damage", &Journey::Damage},
         {"server", &Journey::PutServer},
         {"away", &Journey::Away},
+        {"later", &Journey::Later},
+        {"restart", &Journey::Restart},
+        {"lap", &Journey::Lap},
+        {"keep", &Journey::Keep},
         {"frame", &Journey::RunFrames},
         {"capture", &Journey::Capture},
     };
@@ -284,7 +293,7 @@ Routine Journey::Drag(std::string words)
 
 Routine Journey::Type(std::string words)
 {
-    EventSystem::Type(words);
+    EventSystem::Type(words == "$" ? _kept : words);
     co_yield RunFrames("2");
 }
 
@@ -375,6 +384,36 @@ Routine Journey::Away(std::string words)
     Clock::SetNow(Clock::Now() + Shared::Span{int64_t(TakeNumber(words, 0)) * Shared::TicksPerMinute});
     Background::Set(false);
     co_yield Frame{};
+}
+
+Routine Journey::Later(std::string words)
+{
+    Clock::SetNow(Clock::Now() + Shared::Span{int64_t(TakeNumber(words, 0)) * Shared::TicksPerMinute});
+    co_return;
+}
+
+// By the wall clock, since the last lap or the program's start. For people; nothing depends on it.
+Routine Journey::Lap(std::string words)
+{
+    const auto now = std::chrono::steady_clock::now();
+    const double seconds = std::chrono::duration<double>(now - std::exchange(LapStart, now)).count();
+    std::cout << _name << ": " << words << ": " << std::round(seconds * 100) / 100 << " s" << std::endl;
+    co_return;
+}
+
+Routine Journey::Keep(std::string words)
+{
+    for (const SceneObject* object : FindShown(words))
+        if (const auto label = object->GetInChildren<Label>())
+            _kept = label->Text;
+    co_return;
+}
+
+Routine Journey::Restart(std::string)
+{
+    _restartLine = _steps[_step].Line;
+    _step = _steps.size() - 1;
+    co_return;
 }
 
 Routine Journey::RunFrames(std::string words)

@@ -13,12 +13,13 @@
 class Journey final : public Engine::Tracked
 {
 public:
-    // `name` is told with a fault: "title.txt:7".
-    Journey(std::string name, const std::string& script);
+    // `name` is told with a fault: "title.txt:7". Steps up to the given line were taken by an earlier run.
+    Journey(std::string name, const std::string& script, int takenLines = 0);
 
     void Update(); // once a frame, after everything else
     bool IsOver() const { return !_runner.IsRunning(); }
     const std::string& Fault() const { return _fault; } // empty when all went well
+    int RestartLine() const { return _restartLine; } // when it ended to go on behind that line in a new run; else 0
     void Fail(const std::string& what); // ends it: the step, what went wrong, what stood on the screen
 
     // Whoever runs the server tells what reached it, "login/login"; from any thread.
@@ -57,6 +58,10 @@ private:
     Engine::Routine Damage(std::string words);
     Engine::Routine PutServer(std::string words);
     Engine::Routine Away(std::string words);
+    Engine::Routine Later(std::string words);
+    Engine::Routine Restart(std::string words);
+    Engine::Routine Lap(std::string words);
+    Engine::Routine Keep(std::string words);
     Engine::Routine RunFrames(std::string words);
     Engine::Routine Capture(std::string words);
 
@@ -64,6 +69,8 @@ private:
     std::vector<Step> _steps;
     size_t _step = 0;
     std::mutex _lock;
+    int _restartLine = 0;
+    std::string _kept;
     std::deque<std::string> _requests; // that no step has seen yet
     Engine::Coroutine _runner;
     std::string _fault;

@@ -11,6 +11,7 @@
 #include <filesystem>
 #include <iostream>
 #include <mutex>
+#include <unistd.h>
 
 namespace
 {
@@ -67,11 +68,15 @@ private:
     HttpServer _server;
 };
 
+// A restart is a real one: the program begins anew, and goes on behind that line of the script.
+constexpr const char* TakenLines = "HOVRA_JOURNEY_TAKEN_LINES";
+
 } // namespace
 
 int main(int count, char** arguments)
 {
     const bool isGuest = count == 4;
+    const char* taken = std::getenv(TakenLines);
     const auto script = count == 2 || isGuest ? Shared::ReadWholeFile(arguments[1]) : std::nullopt;
     if (!script)
     {
@@ -80,11 +85,11 @@ int main(int count, char** arguments)
     }
     const std::filesystem::path path = arguments[1];
     const std::string data = isGuest ? arguments[3] : "data-" + path.stem().string();
-    if (!isGuest)
+    if (!isGuest && !taken)
         std::filesystem::remove_all(data); // a new player each time
     Shared::Log::SetListener(&Watch);
 
-    Journey journey(path.string(), *script);
+    Journey journey(path.string(), *script, taken ? std::atoi(taken) : 0);
     const std::string builtIn = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "data";
     std::optional<Host> host;
     if (!isGuest)
@@ -110,5 +115,10 @@ int main(int count, char** arguments)
     if (!journey.IsOver())
         journey.Fail("the game ended");
     std::cerr << journey.Fault();
-    return journey.Fault().empty() ? result : 1;
+    if (!journey.RestartLine())
+        return journey.Fault().empty() ? result : 1;
+    host.reset();
+    setenv(TakenLines, std::to_string(journey.RestartLine()).c_str(), 1);
+    execv("/proc/self/exe", arguments);
+    return 1;
 }
