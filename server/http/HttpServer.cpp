@@ -238,13 +238,20 @@ private:
             if (_setting.Folder.empty() || !Shared::IsInnerPath(inner))
                 answer = HttpServer::Answer{.Body = "not found", .Status = 404, .ContentType = "text/plain"};
             else if (fault.What == Kind::None)
-                return h2o_file_send(
-                    request, 200, "OK", path.c_str(), h2o_iovec_init(H2O_STRLIT("application/octet-stream")), 0);
+                return h2o_file_send(request, 200, "OK", path.c_str(), TypeOf(path), 0);
             else
                 answer = HttpServer::Answer{.Body = Shared::ReadWholeFile(path).value_or("")};
         }
         SendWith(fault, request, std::move(*answer));
         return 0;
+    }
+
+    static h2o_iovec_t TypeOf(const std::string& path)
+    {
+        if (path.ends_with(".html"))
+            return h2o_iovec_init(H2O_STRLIT("text/html; charset=utf-8"));
+        return path.ends_with(".css") ? h2o_iovec_init(H2O_STRLIT("text/css"))
+                                      : h2o_iovec_init(H2O_STRLIT("application/octet-stream"));
     }
 
     Fault TakeFault(const std::string& path)
