@@ -37,7 +37,7 @@ void GameSetting::Load()
 {
     QelPrefs& prefs = Config::Prefs();
     Option.OptionFlag = DefaultFlags;
-    Lang = LanguageType::Japanese;
+    Lang = std::string_view(HOVRA_LANGUAGE) == "ja" ? LanguageType::Japanese : LanguageType::English; // of the texts
     if (!prefs.GetBool(ConfigDefine::GameSettingInitialized))
     {
         prefs.SetBool(ConfigDefine::GameSettingInitialized, true);

@@ -133,12 +133,11 @@ bool MasterdataManager::IsLoadError() const
     return std::any_of(_loaders.begin(), _loaders.end(), [](const auto& loader) { return loader->LoadError; });
 }
 
-void MasterdataManager::ClearCache()
+bool MasterdataManager::ClearCache()
 {
     LocalHash.DeleteAll();
     LocalHash.Save();
-    if (!IsBusy())
-        FileUtil::DeleteDirectory(CachePath);
+    return !IsBusy() && FileUtil::DeleteDirectory(CachePath);
 }
 
 List<Text> MasterdataManager::CheckUpdate(const List<Ref<MasterHash>>& serverHashes) const

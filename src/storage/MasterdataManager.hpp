@@ -22,7 +22,7 @@ public:
     bool SaveCache();
     bool IsBusy() const;
     bool IsLoadError() const;
-    void ClearCache(); // the tables in memory stay
+    bool ClearCache(); // the tables in memory stay; false when files are left, as while the cache is busy
 
     // The names of the tables that differ from the server's.
     List<Text> CheckUpdate(const List<Ref<MasterHash>>& serverHashes) const;

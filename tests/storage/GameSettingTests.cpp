@@ -25,7 +25,7 @@ TEST_F(GameSettingTest, BeginWithTheDefaults)
     EXPECT_EQ(stored.GetInt("GraphicSpec"), 1);
     EXPECT_EQ(stored.GetFloat("VoiceVolume"), 0.7f);
     EXPECT_EQ(stored.GetLong("OptionFlag"), 46);
-    EXPECT_EQ(stored.GetInt("Language"), 1);
+    EXPECT_EQ(stored.GetInt("Language"), int32_t(GameSetting::Lang));
     EXPECT_TRUE(GameSetting::IsOn(MstOptionFlags::NotificationOperator));
 
     GameSetting::BgmVolume = 0.2f;
@@ -39,20 +39,21 @@ TEST_F(GameSettingTest, BeginWithTheDefaults)
 TEST_F(GameSettingTest, RepairWhatWasStored)
 {
     GameSetting::Load();
+    const LanguageType ownLanguage = GameSetting::Lang;
     Config::Prefs().SetInt("GraphicSpec", 7);
     Config::Prefs().SetFloat("BgmVolume", 1.5f);
     Config::Prefs().SetFloat("SeVolume", -0.2f);
-    Config::Prefs().SetInt("Language", 2);
+    Config::Prefs().SetInt("Language", int32_t(LanguageType::Japanese));
     GameSetting::Load();
     EXPECT_EQ(GameSetting::GraphicSpec, OptionData::Graphic::Medium);
     EXPECT_EQ(GameSetting::BgmVolume, 1);
     EXPECT_EQ(GameSetting::SeVolume, 0);
-    EXPECT_EQ(GameSetting::Lang, LanguageType::English);
+    EXPECT_EQ(GameSetting::Lang, LanguageType::Japanese);
     for (const int language : {0, 5})
     {
         Config::Prefs().SetInt("Language", language);
         GameSetting::Load();
-        EXPECT_EQ(GameSetting::Lang, LanguageType::Japanese);
+        EXPECT_EQ(GameSetting::Lang, ownLanguage);
     }
 }
 
