@@ -56,7 +56,7 @@ Ref<ServerAccount> MakeNewPlayer(GameServer& game)
     account->FriendCode = 100'000'000 + account->UserId * 7919 % 900'000'000;
     account->AccountId = game.RandomText(32);
     account->Uuid = game.RandomText(32);
-    account->TransferId = game.RandomText(12);
+    account->TransferId = game.RandomText(10); // as many letters as the game takes
     account->CreateTime = game.Now();
     account->UserData = MakeRef<UserData>();
     UserData& user = *account->UserData.get();

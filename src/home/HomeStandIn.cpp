@@ -1,5 +1,6 @@
 #include "audio/AudioManager.hpp"
 #include "core/QelComponent.hpp"
+#include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/player/MstStaminaRecordExtensions.hpp"
@@ -42,6 +43,11 @@ class HomeStandIn final : public QelComponent
             AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Home);
         NowLoading::Instance()->Hide();
     }
+    void EachFrame() override
+    {
+        if (!_isNewDay && !TitleSequence::IsBusyReturnTitle)
+            _isNewDay = AppTimeUtil::CheckReloginDialog();
+    }
     static std::string NameOfHero() // until the player has chosen one
     {
         const MasterdataAccessor& master = MasterdataAccessor::Instance();
@@ -52,6 +58,7 @@ class HomeStandIn final : public QelComponent
     void OnTapBack() { TitleSequence::ReturnToTitle(false); }
 
     Handle<Label> _name, _level, _stamina;
+    bool _isNewDay = false; // the player was told
 };
 
 HOVRA_COMPONENT(HomeStandIn)

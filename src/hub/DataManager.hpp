@@ -1,6 +1,7 @@
 #pragma once
 #include "hub/ClientTemporaryData.hpp"
 #include "hub/event/FunctionLocks.hpp"
+#include "hub/quest/PlayingQuest.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/CheckAppTime.hpp"
@@ -20,7 +21,8 @@ class DataManager final : public AccountCommands,
                           public MasterState,
                           public ServiceEnd,
                           public AssetUpkeep,
-                          public FunctionLocks
+                          public FunctionLocks,
+                          public PlayingQuest
 {
 public:
     void ClearWorkData(); // whatever belongs to one login; the design data stay

@@ -1,34 +1,34 @@
 #include "title/AgreementDialogContent.hpp"
 
+#include "engine/ComponentClass.hpp"
 #include "platform/WebViewManager.hpp"
+#include "records/master/web.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
 {
 
+HOVRA_COMPONENT(AgreementDialogContent)
+
+void AgreementDialogContent::Page::Bind(SceneFields& fields) { fields.Bind(NAMED(Button, Type)); }
+
+void AgreementDialogContent::Bind(SceneFields& fields) { fields.Bind(NAMED(_pages)); }
+
 void AgreementDialogContent::WhenCreated()
 {
     _stateMachine.Register(State::Wait, {this, &AgreementDialogContent::UpdateWait});
-    _stateMachine.Register(State::Page, {this, &AgreementDialogContent::UpdatePage});
-}
-
-void AgreementDialogContent::AddPage(AppButton* button, MstWebTypeEnum page)
-{
-    const auto open = [this, page]
+    _stateMachine.Register(State::ShowPage, {this, &AgreementDialogContent::UpdateShowPage});
+    for (const Page& page : _pages)
     {
-        if (!IsIdle())
-            return;
-        _page = page;
-        _stateMachine.Next(State::Page);
-    };
-    UIUtil::AddListener(button, {this, open});
-}
-
-void AgreementDialogContent::Initialize(Setting setting)
-{
-    _setting = std::move(setting);
-    UIUtil::SetText(_confirmText, Question());
-    _stateMachine.Next(State::Wait);
+        const auto open = [this, type = page.Type]
+        {
+            if (!IsIdle())
+                return;
+            _page = type;
+            _stateMachine.Next(State::ShowPage);
+        };
+        UIUtil::AddListener(page.Button, {this, open});
+    }
 }
 
 Routine AgreementDialogContent::UpdateWait()
@@ -37,7 +37,7 @@ Routine AgreementDialogContent::UpdateWait()
     _stateMachine.Next(State::Idle);
 }
 
-Routine AgreementDialogContent::UpdatePage()
+Routine AgreementDialogContent::UpdateShowPage()
 {
     co_yield WebViewManager::Open(_page);
     _stateMachine.Next(State::Idle);

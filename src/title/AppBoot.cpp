@@ -25,6 +25,7 @@
 #include "net/NetworkManager.hpp"
 #include "platform/WebViewManager.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/web.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "storage/GameSetting.hpp"
 #include "storage/StorageHooks.hpp"
@@ -79,6 +80,8 @@ void AppBoot::JoinFolders()
         }};
     ApiHooks::ReturnToTitle = {Always, [](std::string message)
         { TitleSequence::ReturnToTitle(false, Message::Get(MstMessageTypeEnum::TitleError), std::move(message)); }};
+    ApiHooks::OpenStorePage = {Always, [] { OpenAddress(WebViewManager::GetUri(MstWebTypeEnum::StoreApp)); }};
+    HubHooks::IsBusyReturnTitle = {Always, [] { return TitleSequence::IsBusyReturnTitle; }};
     DialogHooks::ReturnToTitle = {Always, [] { TitleSequence::ReturnToTitle(false); }};
     DialogHooks::CheckStorageFree = {Always, [] { return DownloadManager::CheckStorageFree({}); }};
     DialogHooks::CancelDownloads = {Always, [] { DownloadManager::Instance()->CancelDownloadBundle(); }};

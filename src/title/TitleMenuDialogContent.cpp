@@ -1,11 +1,13 @@
 #include "title/TitleMenuDialogContent.hpp"
 
 #include "assets/bundle/AssetBundleManager.hpp"
+#include "assets/download/DownloadManager.hpp"
 #include "audio/AudioManager.hpp"
 #include "core/CoreHooks.hpp"
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
+#include "hub/DataManager.hpp"
 #include "platform/WebViewManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
@@ -108,22 +110,14 @@ Routine TitleMenuDialogContent::UpdateShowPage()
 
 Routine TitleMenuDialogContent::UpdateCacheClear()
 {
-    const auto question = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    question->Title = Message::Get(MstMessageTypeEnum::TitleCacheClear);
-    question->Message = Message::Get(MstMessageTypeEnum::MsgCacheClearAsk);
-    question->ButtonSet = Dialog::ButtonSetType::YesNo;
-    const Answer<Dialog::ButtonType> answer;
-    question->OnClick = answer;
-    co_yield DialogManager::OpenModal(question);
-
-    if (*answer == Dialog::ButtonType::Yes && ClearCaches())
-    {
-        const auto notice = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-        notice->Title = question->Title;
-        notice->Message = Message::Get(MstMessageTypeEnum::MsgCacheClearFinish);
-        co_yield DialogManager::OpenModal(notice);
-    }
-    else if (*answer == Dialog::ButtonType::Yes)
+    const std::string title = Message::Get(MstMessageTypeEnum::TitleCacheClear);
+    const Answer<bool> isYes;
+    co_yield DialogManager::OpenQuestion(title, Message::Get(MstMessageTypeEnum::MsgCacheClearAsk), isYes);
+    while (*isYes && MasterdataManager::Instance()->IsBusy())
+        co_yield Frame{};
+    if (*isYes && ClearCaches())
+        co_yield DialogManager::OpenNotice(title, Message::Get(MstMessageTypeEnum::MsgCacheClearFinish));
+    else if (*isYes)
         co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgError));
     _stateMachine.Next(State::Idle);
 }
@@ -131,10 +125,13 @@ Routine TitleMenuDialogContent::UpdateCacheClear()
 bool TitleMenuDialogContent::ClearCaches()
 {
     AudioManager::StopAndClearBundle();
-    AssetBundleManager::Instance()->ClearCache();
+    bool isDone = AssetBundleManager::Instance()->ClearCache();
     if (!CoreHooks::IsServiceEnd()) // afterwards nobody delivers the tables any more
-        MasterdataManager::Instance()->ClearCache();
-    return true;
+        isDone = MasterdataManager::Instance()->ClearCache() && isDone;
+    DownloadManager::ClearLatestBundleFileExistCheckTime();
+    DataManager::DeleteShaderCache(MstCommonSettingTypeEnum::CacheClearWithShader);
+    AudioManager::PlayBgm(Pellor::SystemBgm::Cue::Bgm_Title);
+    return isDone;
 }
 
 // ---- the picture quality

@@ -1,21 +1,30 @@
 #pragma once
-#include "core/QelComponent.hpp"
 #include "core/StateMachine.hpp"
-#include "engine/ui/Label.hpp"
+#include "data/rules/settings/MstCommonSettingParamRecordExtensions.hpp"
+#include "dialogs/Dialog.hpp"
+#include "net/api/WebApi.hpp"
 #include "records/protocol/account.hpp"
-#include "ui/AppButton.hpp"
+#include "records/user/profile.hpp"
 #include "ui/BackKey.hpp"
 
 namespace App
 {
 
-// The title screen, and the road from a tap to the game: version, terms, account, login, design data, player. Whatever
-// fails on it leads back to its beginning.
+// The title screen, and the road from a tap to the game: version, terms, account, login, design data, player,
+// downloads. Whatever fails on it leads back to its beginning. Beside the road lie a few menus, which need no login or
+// one of their own, and the game's book, which stays when the service has ended.
 class TitleSequence final : public QelComponent
 {
 public:
     // From anywhere. A message is shown on arrival; with autoLogin the player needn't tap.
     static void ReturnToTitle(bool autoLogin, std::string dialogTitle = {}, std::string dialogMsg = {});
+    static inline bool IsBusyReturnTitle = false; // until the title has begun anew
+
+    static bool IsAccountEmpty();
+    static Routine ShowAccountNotFound();
+    // What the device knows of the player; with All, the account as well. Every step is taken; false when one failed.
+    static bool ClearAccountLog();
+    static bool ClearAccountAll();
 
     void RequestInit();
     bool IsIdle() const { return _stateMachine.IsState(State::Idle); }
@@ -32,10 +41,26 @@ private:
         RegisterUser,
         WaitMasterData,
         WaitGetUser,
+        SnsConfirm,
         DownloadAssetBundle,
+        Refund,
+        Recollection,
+        BranchTransit,
+        TransitPrologue,
         TransitHome,
+        TransitQuest, // an interrupted one is being started
         TitleMenu,
-        AppExit
+        AppExit,
+        ManualDownload,
+        TransferMenu
+    };
+    enum class RecollectionError
+    {
+        None = 0,
+        PrologueNotFinish = -900,
+        UserDataNotFound = -901,
+        MasterNotFound = -902,
+        BundleNotFound = -903
     };
 
     void Bind(SceneFields& fields) override;
@@ -44,35 +69,79 @@ private:
     void WhenDisabled() override { _backKey.Pop(this); }
     void EachFrame() override { _stateMachine.Update(); }
 
+    // ---- the screen
+
     Routine UpdateInit();
+    static void InitAssets(bool isOnline);
     Routine UpdatePrepare();
+    Routine UpdateIdle();
+    void SetServiceStatusUI(RefundPeriodStatus status);
+    void ShowAccount();
+    void OnClickGameStart();
+    void GoAside(State state); // from a button of the title, if it is idle
+
+    // ---- the account
+
     Routine UpdateVersionCheck();
     Routine UpdateTermsOfService();
     Routine UpdateLogin();
     Routine UpdateRegisterUser();
+
+    using Succeeded = Callback<void(bool isSuccess)>; // told at the end, after the player has been told of a failure
+    Routine ExecVersionCheck(Succeeded callback);
+    Routine ExecTermsOfService(Succeeded callback); // those of the offline app
+    Routine ExecLogin(Succeeded callback);
+    Routine ExecGetUserData(Succeeded callback);
+    Routine AdjustClientTime(bool ignoreError);
+    Routine ShowOperatorMessage();
+    Routine ShowBan();
+    static Routine AskAgreement(MstMessageTypeEnum title, const char* content, Succeeded callback);
+    bool FollowRedirect(const ProtocolVersionCheckResponse* answer); // to another server; false when there is none
+
+    // ---- into the game
+
     Routine UpdateWaitMasterData();
     Routine UpdateWaitGetUser();
+    Routine UpdateSnsConfirm();
     Routine UpdateDownloadAssetBundle();
+    Routine UpdateBranchTransit();
+    Routine UpdateTransitPrologue();
     Routine UpdateTransitHome();
+
+    Routine SendGraphicSpec(OptionData::Graphic level, Succeeded callback);
+    static Routine ShowGraphicSpecChange(OptionData::Graphic level);
+    Routine CheckQuestRestart(Succeeded isStarted); // offers to go on with an interrupted one
+
+    // ---- beside the road
+
     Routine UpdateTitleMenu();
     Routine UpdateAppExit();
+    Routine UpdateManualDownload();
+    static Routine DownloadEverything(Callback<void(bool)> isBroken);
+    Routine UpdateTransferMenu();
+    static Routine OpenTransferDialog(MstMessageTypeEnum title, MstMessageTypeEnum yes, const char* content);
+    Routine UpdateRefund();
+    Routine ShowRefund();
 
-    void OnClickGameStart();
-    void GoAside(State state); // from a button of the title, if it is idle
-    static Routine AskAgreement(MstMessageTypeEnum title, const char* content, Callback<void(bool)> callback);
-    void ShowAccount();
+    Routine UpdateRecollection();
+    Routine RefreshRecollectionData(Succeeded callback, Callback<void(RecollectionError)> onError);
+
     Routine Fail(int32_t code); // tells it and begins anew
     Routine Fail(std::string message);
-    Routine ShowBan();
 
     Handle<SceneObject> _uiRoot;
-    Handle<AppButton> _gameStart, _menuButton;
+    Handle<AppButton> _gameStart, _menuButton, _downloadButton, _transferButton, _refundButton, _recollectionButton;
     Handle<SceneObject> _tapToStart;
-    Handle<Label> _appVersion, _friendCode;
+    Handle<Label> _tapToStartText, _appVersion, _friendCode;
+    Handle<SceneObject> _appendTop, _refundTop, _dlPeriodTop; // what remains after the service's end
+    Handle<Label> _refundPeriod, _dlPeriod;
 
     BackKeyUtil _backKey;
+    WebApi _webApi; // for what may fail in silence
     StateMachine<State> _stateMachine{State::Init};
     Text _responseTosVersion; // of the last version check
+    std::optional<State> _versionCheckNextState; // where a button leads, once the server was asked whether it is there
+    std::string _srcTapToStartText;
 
     static inline bool _autoLogIn = false;
     static inline std::string _autoDialogTitle, _autoDialogMsg;

@@ -275,10 +275,10 @@ void AssetBundleManager::DeleteLocalHashList()
     _changeHash = false;
 }
 
-void AssetBundleManager::ClearCache()
+bool AssetBundleManager::ClearCache()
 {
     DeleteLocalHashList();
-    FileUtil::DeleteDirectory(CachePath);
+    return FileUtil::DeleteDirectory(CachePath);
 }
 
 void AssetBundleManager::SaveHash()

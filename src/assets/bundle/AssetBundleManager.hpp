@@ -63,7 +63,7 @@ public:
     void UpdateHash(const AssetBundleNode* node);
     bool DeleteLocalHash(const std::string& path, bool save); // false when there was none
     void DeleteLocalHashList();
-    void ClearCache(); // the files too
+    bool ClearCache(); // the files too; false when some are left
     void SaveHash(); // if it has changed
     bool ChangeHash() const { return _changeHash; }
     void LoadLocalHashList(const std::string& path);

@@ -87,6 +87,7 @@ public:
     bool IsNeedBundleListUpdate() const; // the server has another one
     Routine CheckReloginByCheckSum(); // if so, leads to the title and doesn't end
     static void ClearLatestBundleListCheckTime() { _latestBundleListCheckTime = {}; }
+    static void ClearLatestBundleFileExistCheckTime() { _latestBundleFileExistCheckTime = {}; }
     static void ClearLatestSumCheckTime() { _latestSumCheckTime = {}; }
 
     void SetNetworkEnable(bool isEnabled); // without it every download fails at once

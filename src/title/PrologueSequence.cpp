@@ -1,0 +1,42 @@
+#include "core/QelComponent.hpp"
+#include "core/time/AppTimeUtil.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
+#include "engine/ComponentClass.hpp"
+#include "hub/DataManager.hpp"
+#include "records/master/tutorial.hpp"
+#include "storage/ConfigDefine.hpp"
+#include "title/TitleSequence.hpp"
+
+namespace App
+{
+
+// The first play, step by step; the server keeps how far the player has come. So far its steps have nothing to show.
+class PrologueSequence final : public QelComponent
+{
+    void WhenStarted() override { Run(Play()); }
+    Routine Play()
+    {
+        const auto hub = DataManager::Instance();
+        AppTimeUtil::EnableCheckRelogin = false;
+        while (hub->User().Profile && hub->User().Profile->PrologueStep < MstPrologueStepEnum::Finish)
+        {
+            ProtocolUpdatePrologueStepRequest request;
+            request.Step = GetNextStep(
+                MasterdataAccessor::Instance().Get<MstPrologueStepParamRecord>(), hub->User().Profile->PrologueStep);
+            const Answer<Ref<ProtocolUpdatePrologueStepResponse>> answer;
+            co_yield hub->SendPrologueStep(std::move(request), answer);
+            if (!*answer || (*answer)->ResCode != int32_t(SystemResCode::Success))
+            {
+                TitleSequence::ReturnToTitle(false);
+                co_return;
+            }
+        }
+        ConfigDefine::SetPrologueSkipEnable(true);
+        TitleSequence::ReturnToTitle(true); // logs in anew, with the player's real data
+    }
+};
+
+HOVRA_COMPONENT(PrologueSequence)
+
+} // namespace App

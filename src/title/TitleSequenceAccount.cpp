@@ -1,0 +1,264 @@
+// From the version check to a player who is logged in.
+#include "assets/download/DownloadManager.hpp"
+#include "base/Codec.hpp"
+#include "core/define/EnvDefine.hpp"
+#include "core/Message.hpp"
+#include "core/SmartReporter.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "data/rules/time/DateTimeDef.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "hub/DataManager.hpp"
+#include "net/NetworkManager.hpp"
+#include "net/ServerAddress.hpp"
+#include "platform/WebViewManager.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/protocol/base.hpp"
+#include "storage/AppPrefs.hpp"
+#include "title/AgreementDialogContent.hpp"
+#include "title/TitleSequence.hpp"
+
+namespace App
+{
+
+namespace
+{
+
+constexpr int32_t NoAnswer = -2;
+constexpr const char* OfflineTosVersion = "1.0.0"; // of terms and disclaimer, when no server tells one
+
+template <class Response>
+int32_t CodeOf(const Ref<Response>& answer)
+{
+    return answer ? answer->ResCode : NoAnswer;
+}
+
+bool IsSuccess(int32_t code) { return code == int32_t(SystemResCode::Success); }
+
+} // namespace
+
+// ---- the version, and which server this is
+
+Routine TitleSequence::UpdateVersionCheck()
+{
+    if (_versionCheckNextState) // whether the server is well doesn't matter there, only where it is
+    {
+        const Answer<Ref<ProtocolVersionCheckResponse>> answer;
+        co_yield DataManager::Instance()->SendHealthCheck(&_webApi, answer);
+        FollowRedirect(*answer);
+        _stateMachine.Next(*std::exchange(_versionCheckNextState, std::nullopt));
+        co_return;
+    }
+    const Answer<bool> isSuccess;
+    co_yield ExecVersionCheck(isSuccess);
+    if (!*isSuccess)
+    {
+        RequestInit();
+        co_return;
+    }
+    const Text agreed = AppPrefs::GetTosVersion();
+    const bool isNew = IsAccountEmpty() || agreed.empty();
+    const bool hasChanged = !_responseTosVersion.empty() && agreed != _responseTosVersion;
+    _stateMachine.Next(isNew || hasChanged ? State::TermsOfService : State::Login);
+}
+
+Routine TitleSequence::ExecVersionCheck(Succeeded callback)
+{
+    const Answer<Ref<ProtocolVersionCheckResponse>> answer;
+    co_yield DataManager::Instance()->SendVersionCheck(answer);
+    if (FollowRedirect(*answer))
+        co_yield DataManager::Instance()->SendVersionCheck(answer);
+    const int32_t code = CodeOf(*answer);
+    if (IsSuccess(code))
+    {
+        EnvDefine::ServerEnvironmentFlag = (*answer)->EnvironmentFlag;
+        _responseTosVersion = (*answer)->TosVersion;
+    }
+    else
+        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(code, true));
+    callback(IsSuccess(code));
+}
+
+// The account's ids go to the new address next, so it has to be one that can be trusted.
+bool TitleSequence::FollowRedirect(const ProtocolVersionCheckResponse* answer)
+{
+    Ref<EnvServer> server;
+    const bool isRedirect = answer && answer->ResCode == int32_t(SystemResCode::ServerRedirection)
+        && FromJson(answer->Message, server) && server;
+    bool hasMoved = false;
+    if (isRedirect)
+    {
+        hasMoved = !server->Game.empty() && NetworkManager::SetServerUri(server->Game);
+        if (const auto assets = ServerAddress::Parse(server->Asset))
+            DownloadManager::CdnRoot = assets->Uri;
+        if (const auto web = ServerAddress::Parse(server->Web))
+            WebViewManager::WebRoot = web->Uri;
+    }
+    DownloadManager::ResetAssetBundlePath();
+    ShowAccount();
+    return hasMoved;
+}
+
+Routine TitleSequence::AdjustClientTime(bool ignoreError)
+{
+    if (!ignoreError)
+    {
+        co_yield DataManager::Instance()->SendGetServerTime();
+        co_return;
+    }
+    const Answer<Ref<ProtocolCmdResponse>> answer;
+    co_yield DataManager::Instance()->SendGetServerTime(&_webApi, answer);
+    if (*answer && (*answer)->ServerTime > DateTimeDef::PelDateTimeMin)
+        TimeUtil::SetServerTime((*answer)->ServerTime);
+}
+
+// ---- the terms
+
+Routine TitleSequence::AskAgreement(MstMessageTypeEnum title, const char* content, Succeeded callback)
+{
+    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    setting->Title = Message::Get(title);
+    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
+    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Agree);
+    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Disagree);
+    setting->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
+    setting->CustomContent = Template::Find(content);
+    setting->OnSetupCustomContent = {
+        Always, [callback](SceneObject* object) { object->Get<AgreementDialogContent>()->Initialize({callback}); }};
+    return DialogManager::OpenModal(setting);
+}
+
+Routine TitleSequence::UpdateTermsOfService()
+{
+    const Answer<bool> isAgreed;
+    co_yield AskAgreement(MstMessageTypeEnum::TitleTosAgreeAsk, "title/TitleTosConfirmDialogContent", isAgreed);
+    if (!*isAgreed)
+    {
+        RequestInit();
+        co_return;
+    }
+    // A server without terms of its own counts as having the first ones, so that a new player is asked once.
+    AppPrefs::SetTosVersion(_responseTosVersion.empty() ? Text("0") : _responseTosVersion);
+    _stateMachine.Next(State::Login);
+}
+
+Routine TitleSequence::ExecTermsOfService(Succeeded callback)
+{
+    const Answer<bool> isAgreed(true);
+    if (AppPrefs::GetTosVersion() != OfflineTosVersion)
+    {
+        co_yield AskAgreement(MstMessageTypeEnum::TitleTosAgreeAsk, "title/TitleTosConfirmDialogContent", isAgreed);
+        if (*isAgreed)
+            AppPrefs::SetTosVersion(OfflineTosVersion);
+    }
+    if (*isAgreed && AppPrefs::GetDisclaimerVersion() != OfflineTosVersion)
+    {
+        *isAgreed = false;
+        co_yield AskAgreement(MstMessageTypeEnum::Disclaimer, "title/TitleDisclaimerConfirmDialogContent", isAgreed);
+        if (*isAgreed)
+            AppPrefs::SetDisclaimerVersion(OfflineTosVersion);
+    }
+    callback(*isAgreed);
+}
+
+// ---- the login
+
+Routine TitleSequence::UpdateLogin()
+{
+    co_yield AdjustClientTime(false);
+    if (DataManager::Instance()->IsServiceEnd())
+    {
+        RequestInit();
+        co_return;
+    }
+    if (IsAccountEmpty())
+    {
+        _stateMachine.Next(State::RegisterUser);
+        co_return;
+    }
+    const Answer<bool> isSuccess;
+    co_yield ExecLogin(isSuccess);
+    if (!*isSuccess)
+    {
+        RequestInit();
+        co_return;
+    }
+    SmartReporter::SetUserId(std::to_string(NetworkManager::UserId));
+    SmartReporter::SetData("ServerEnv", NetworkManager::SaveEnvName);
+    CheckAppTime::EnableFunction = true;
+    AppPrefs::SetFileOwnerFriendCode(NetworkManager::FriendCode);
+    _stateMachine.Next(State::WaitMasterData);
+}
+
+Routine TitleSequence::ExecLogin(Succeeded callback)
+{
+    const Answer<Ref<ProtocolCmdLoginResponse>> answer;
+    if (!IsAccountEmpty())
+        co_yield DataManager::Instance()->SendLogin(answer);
+    const bool isBanned = *answer && (*answer)->Ban > 0;
+    const bool isSuccess = !isBanned && IsSuccess(CodeOf(*answer));
+    if (isBanned)
+        co_yield ShowBan();
+    else if (isSuccess)
+        co_yield ShowOperatorMessage();
+    else if (*answer)
+        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(*answer), true));
+    callback(isSuccess);
+}
+
+Routine TitleSequence::ShowBan()
+{
+    const std::string title = Message::Get(MstMessageTypeEnum::TitleBanUser);
+    const auto reasons = DataManager::Instance()->GetLoginMessageInfoList(UserMessageTypeEnum::Ban);
+    if (reasons.empty())
+        co_yield DialogManager::OpenNotice(title, Message::Get(MstMessageTypeEnum::MsgBanUser));
+    for (const Ref<LoginMessageInfo>& reason : reasons)
+        co_yield DialogManager::OpenNotice(title, reason->Message);
+}
+
+Routine TitleSequence::ShowOperatorMessage()
+{
+    const auto messages = DataManager::Instance()->GetLoginMessageInfoList(UserMessageTypeEnum::Gm);
+    for (const Ref<LoginMessageInfo>& message : messages)
+        if (!message->IsRead)
+        {
+            co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::Message), message->Message);
+            co_yield DataManager::Instance()->SendUserReadLoginMessage({message}, {});
+        }
+}
+
+// Two requests of the same kind: the second one returns what the first one got, so that a lost answer costs nothing.
+Routine TitleSequence::UpdateRegisterUser()
+{
+    const Answer<Ref<ProtocolRegisterUserV2Response>> answer;
+    co_yield DataManager::Instance()->RegisterUserV2({}, answer);
+    if (IsSuccess(CodeOf(*answer)))
+        co_yield DataManager::Instance()->RegisterUserV2(Text((*answer)->Confirm), answer);
+    if (!IsSuccess(CodeOf(*answer)))
+    {
+        co_yield Fail(CodeOf(*answer));
+        co_return;
+    }
+    const ProtocolRegisterUserV2Response& account = *(*answer).get();
+    NetworkManager::SaveIds(account.AccountId, account.Uuid, account.TransferId, account.FriendCode);
+    AppPrefs::SetAttributionNeedRegisterUserFlag(true); // for whoever counts installations
+    ShowAccount();
+    _stateMachine.Next(State::Login);
+}
+
+// ---- the player's data
+
+Routine TitleSequence::ExecGetUserData(Succeeded callback)
+{
+    const Answer<bool> isSuccess;
+    co_yield DataManager::Instance()->SendGetUserData(isSuccess);
+    if (const auto& profile = DataManager::Instance()->User().Profile; *isSuccess && profile)
+        AppPrefs::SetLatestHeroName(profile->HeroName);
+    else
+    {
+        *isSuccess = false;
+        co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgGetUserDataError));
+    }
+    callback(*isSuccess);
+}
+
+} // namespace App

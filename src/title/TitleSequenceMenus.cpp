@@ -1,0 +1,174 @@
+// What the title offers beside the road to the game.
+#include "assets/download/DownloadLoading.hpp"
+#include "assets/download/DownloadManager.hpp"
+#include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "engine/FrameLoop.hpp"
+#include "hub/DataManager.hpp"
+#include "net/api/Connecting.hpp"
+#include "records/master/message_ids.hpp"
+#include "title/RefundInfoDialogContent.hpp"
+#include "title/TitleSequence.hpp"
+#include "title/transfer/TransferMenuDialogContent.hpp"
+
+namespace App
+{
+
+Routine TitleSequence::UpdateTitleMenu()
+{
+    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    setting->Title = Message::Get(MstMessageTypeEnum::Menu);
+    setting->EnableButtonTextOkToClose = true;
+    setting->CustomContent = Template::Find("title/TitleMenuDialogContent");
+    co_yield DialogManager::OpenModal(setting);
+    _stateMachine.Next(State::Idle);
+}
+
+Routine TitleSequence::UpdateAppExit()
+{
+    const Answer<bool> isYes;
+    co_yield DialogManager::OpenQuestion(
+        Message::Get(MstMessageTypeEnum::TitleExitConfirm), Message::Get(MstMessageTypeEnum::MsgExitAsk), isYes);
+    if (*isYes)
+        FrameLoop::Quit();
+    else
+        _stateMachine.Next(State::Idle);
+}
+
+// ---- everything at once
+
+Routine TitleSequence::UpdateManualDownload()
+{
+    const auto downloads = DownloadManager::Instance();
+    const std::string title = Message::Get(MstMessageTypeEnum::DownloadAtOnce);
+    Connecting::Instance()->SetDispIcon(true);
+    co_yield downloads->StartAndWaitLoadBundleList(0);
+    co_yield downloads->CheckDownloadList({MstBundleDownloadTypeEnum::Beforehand, MstBundleDownloadTypeEnum::Title,
+                                              MstBundleDownloadTypeEnum::Prologue03},
+        false);
+    Connecting::Instance()->SetDispIcon(false);
+
+    const int64_t size = downloads->TotalDownloadSize();
+    const Answer<bool> isWanted;
+    if (size > 0)
+        co_yield DialogManager::OpenQuestion(title,
+            Message::Get(
+                MstMessageTypeEnum::MsgDownloadBeforehandAsk, {DownloadManager::GetByteSizeToDisplaySizeStr(size)}),
+            isWanted);
+    else
+        co_yield DialogManager::OpenNotice(title, Message::Get(MstMessageTypeEnum::MsgDownloadAlreadyFinish));
+
+    const Answer<DownloadManager::CheckStorageSetting::Result> room;
+    if (*isWanted)
+        co_yield DownloadManager::CheckStorageFree({.ByteSize = size,
+            .EnableCancel = true,
+            .ButtonMessageNo = MstMessageTypeEnum::ToTitle,
+            .CallbackResult = room});
+    if (*room == DownloadManager::CheckStorageSetting::Result::Success)
+    {
+        const Answer<bool> isBroken;
+        co_yield DownloadEverything(isBroken);
+        co_yield DialogManager::OpenNotice(title,
+            Message::Get(*isBroken ? MstMessageTypeEnum::MsgDownloadBreak : MstMessageTypeEnum::MsgDownloadFinish));
+    }
+    _stateMachine.Next(State::Idle);
+}
+
+Routine TitleSequence::DownloadEverything(Callback<void(bool)> isBroken)
+{
+    const auto loading = NowLoading::Instance();
+    co_yield loading->ShowAndWaitFinish(DownloadLoading::Screen());
+    AudioManager::StopAndClearBundle(); // its files may be replaced
+    AudioManager::PlayBgm(Pellor::SystemBgm::Cue::Bgm_Title);
+    DataManager::Instance()->SetUpdateScreenSleep(false);
+    const auto onBreak = [isBroken]
+    {
+        isBroken(true);
+        DownloadManager::Instance()->CancelDownloadBundle();
+    };
+    loading->SetBreakButton({Always, onBreak});
+    co_yield DownloadManager::Instance()->DownloadBundle({});
+    DataManager::Instance()->SetUpdateScreenSleep(true);
+    co_yield loading->HideAndWaitFinish();
+}
+
+// ---- to another device, and from one
+
+Routine TitleSequence::UpdateTransferMenu()
+{
+    using Choice = TransferMenuDialogContent::SelectMenuType;
+    const Answer<Choice> choice;
+    const auto menu = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    menu->Title = Message::Get(MstMessageTypeEnum::DataTransfer);
+    menu->EnableButtonTextOkToClose = true;
+    menu->CustomContent = Template::Find("title/TransferMenuDialogContent");
+    menu->OnSetupCustomContent = {
+        Always, [choice](SceneObject* content) { content->Get<TransferMenuDialogContent>()->Initialize({choice}); }};
+    co_yield DialogManager::OpenModal(menu);
+
+    const Answer<bool> isLoggedIn;
+    if (*choice == Choice::TransferAccount)
+        co_yield OpenTransferDialog(
+            MstMessageTypeEnum::DataTransfer, MstMessageTypeEnum::Transfer, "title/TransferTypeIdDialogContent");
+    else if (*choice == Choice::RegisterTransfer)
+        co_yield ExecLogin(isLoggedIn);
+    if (*isLoggedIn)
+    {
+        co_yield OpenTransferDialog(MstMessageTypeEnum::TitleAccountSetting, MstMessageTypeEnum::Set,
+            "title/RegisterTransferTypeIdDialogContent");
+        RequestInit();
+    }
+    else
+        _stateMachine.Next(State::Idle);
+}
+
+Routine TitleSequence::OpenTransferDialog(MstMessageTypeEnum title, MstMessageTypeEnum yes, const char* content)
+{
+    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    setting->Title = Message::Get(title);
+    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
+    setting->SetButtonText(Dialog::ButtonType::Yes, yes);
+    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Close);
+    setting->CustomContent = Template::Find(content);
+    return DialogManager::OpenModal(setting);
+}
+
+// ---- money back, after the service's end
+
+Routine TitleSequence::UpdateRefund()
+{
+    co_yield ShowRefund();
+    RequestInit();
+}
+
+Routine TitleSequence::ShowRefund()
+{
+    const auto hub = DataManager::Instance();
+    hub->ClearFixedRefundPeriodStatus();
+    if (IsAccountEmpty())
+    {
+        co_yield ShowAccountNotFound();
+        co_return;
+    }
+    const Answer<bool> isSuccess;
+    co_yield ExecVersionCheck(isSuccess);
+    if (!*isSuccess)
+        co_return;
+    co_yield hub->UpdateMaster();
+    const Time now = TimeUtil::ServerTime();
+    const auto isAvailable = [&hub](Time time) { return IsRefundPeriodAvailable(hub->GetRefundPeriodStatus(time)); };
+    if (!isAvailable(now) && !isAvailable(hub->AdjustMarginRefundableEndTime(now)))
+        co_return;
+    hub->SetFixedRefundPeriodStatus(RefundPeriodStatus::Available); // it doesn't end under the player's hands
+
+    co_yield ExecLogin(isSuccess);
+    if (*isSuccess)
+        co_yield ExecGetUserData(isSuccess);
+    if (*isSuccess)
+        co_yield RefundInfoDialogContent::ShowRefundDialog();
+}
+
+} // namespace App

@@ -1,0 +1,282 @@
+// From the login to the first screen of the game.
+#include "assets/download/DownloadLoading.hpp"
+#include "assets/download/DownloadManager.hpp"
+#include "audio/AudioManager.hpp"
+#include "core/define/EnvDefine.hpp"
+#include "core/Message.hpp"
+#include "core/SceneDefine.hpp"
+#include "core/SequenceManager.hpp"
+#include "core/SmartReporter.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "data/rules/dungeon/MstDungeonRecordExtensions.hpp"
+#include "data/rules/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/settings/TextRecords.hpp"
+#include "data/user/Clone.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "dialogs/SimpleInformation.hpp"
+#include "hub/DataManager.hpp"
+#include "quest/QuestManager.hpp"
+#include "records/master/dungeon.hpp"
+#include "records/master/map.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/quest.hpp"
+#include "records/master/tutorial.hpp"
+#include "records/user/progress.hpp"
+#include "records/user/save.hpp"
+#include "storage/AppPrefs.hpp"
+#include "storage/ConfigDefine.hpp"
+#include "storage/GameSetting.hpp"
+#include "storage/MasterdataManager.hpp"
+#include "title/TitleSequence.hpp"
+#include "ui/UIUtil.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+namespace
+{
+
+constexpr int32_t NoAnswer = -2;
+
+bool IsPrologueFinish(const UserData& user)
+{
+    return user.Profile && user.Profile->PrologueStep >= MstPrologueStepEnum::Finish;
+}
+
+Routine ShowLoading() // unless it is there
+{
+    if (!NowLoading::Instance()->IsShow())
+        co_yield NowLoading::Instance()->ShowAndWaitFinish();
+}
+
+// The one that would be played next; sub ids may leave gaps.
+Ref<const MstQuestElementRecord> GetNextElement(const PlayingQuestData& play)
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    Ref<const MstQuestElementRecord> next;
+    for (const auto& element : GetQuestElements(master.Get<MstQuestRecord>().Get(play.QuestId), master))
+        if (element->ElementSubId > play.ElementSubId && (!next || element->ElementSubId < next->ElementSubId))
+            next = element;
+    return next;
+}
+
+bool IsResumable(const DungeonExploringData* run, const PlayingQuestData& play)
+{
+    return run && !run->AppVersion.empty() && run->AppVersion == play.AppVersion && run->QuestId == play.QuestId
+        && !IsAbort(MasterdataAccessor::Instance().Get<MstDungeonAbortRecord>(), EnvDefine::ServerEnvironmentFlag,
+            TimeUtil::ServerTime(), run->DungeonId, play.EntryDateTime);
+}
+
+QuestStartData CreateQuestRestartData(const PlayingQuestData& play, const Ref<DungeonExploringData>& run)
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const auto [map, place] = GetMapMasterRecord(master.Get<MstQuestRecord>().Get(play.QuestId), master);
+    const bool isOnStoryMap = map && place;
+    return {.QuestId = play.QuestId,
+        .QuestElementSubId = play.ElementSubId,
+        .WorldLayerId = isOnStoryMap ? map->WorldLayerId : 0,
+        .MapPlaceId = isOnStoryMap ? place->Id : 0,
+        .InterruptedExploringData = run,
+        .Restart = true,
+        .ReturnSceneName = SceneDefine::GetName(
+            isOnStoryMap ? SceneDefine::StaticScene::DungeonSelectMap : SceneDefine::StaticScene::WorldMap)};
+}
+
+} // namespace
+
+Routine TitleSequence::UpdateWaitMasterData()
+{
+    const auto manager = MasterdataManager::Instance();
+    while (manager->IsBusy())
+        co_yield Frame{};
+    if (!DataManager::Instance()->IsMasterReceived)
+        co_yield Fail(Message::Get(MstMessageTypeEnum::MsgLoadMasterDataError));
+    else
+        _stateMachine.Next(State::WaitGetUser);
+}
+
+Routine TitleSequence::UpdateWaitGetUser()
+{
+    const Answer<bool> isSuccess;
+    co_yield ExecGetUserData(isSuccess);
+    if (*isSuccess)
+        _stateMachine.Next(State::SnsConfirm);
+    else
+        RequestInit();
+}
+
+// A player whose account is linked to the microblog agrees anew whenever the rules for that have changed, or unlinks
+// it.
+Routine TitleSequence::UpdateSnsConfirm()
+{
+    const Text version = GetSns(MasterdataAccessor::Instance().Get<MstVersionRecord>());
+    const bool isLinked = !DataManager::Instance()->User().Profile->TwitterAccount.empty();
+    if (isLinked && !version.empty() && AppPrefs::GetSnsVersion() != version)
+    {
+        const Answer<bool> isAgreed;
+        co_yield AskAgreement(MstMessageTypeEnum::TitleLinkageConfirm, "title/SnsConfirmDialogContent", isAgreed);
+        const Answer<Ref<ProtocolTwitterCancelCooperationResponse>> answer;
+        if (*isAgreed)
+            AppPrefs::SetSnsVersion(version);
+        else
+            co_yield DataManager::Instance()->SendTwitterCancelCooperation(answer);
+        if (*answer && (*answer)->ResCode != int32_t(SystemResCode::Success))
+            co_yield DialogManager::OpenErrorModal(Message::GetByResCode((*answer)->ResCode));
+    }
+    _stateMachine.Next(State::DownloadAssetBundle);
+}
+
+// The prologue fetches what each of its steps needs by itself.
+Routine TitleSequence::UpdateDownloadAssetBundle()
+{
+    using Result = DownloadManager::DownloadResult;
+    const Answer<Result> result(Result::Success);
+    if (IsPrologueFinish(DataManager::Instance()->User()))
+    {
+        *result = Result::Error;
+        co_yield DownloadManager::Instance()->DownloadBundleLoginCheck(DownloadLoading::Screen(), result);
+    }
+    if (*result == Result::Success)
+        _stateMachine.Next(State::BranchTransit);
+    else
+        RequestInit();
+}
+
+// ---- the device's picture quality
+
+Routine TitleSequence::UpdateBranchTransit()
+{
+    co_yield DownloadManager::CheckStorageFree({});
+    const UserData& user = DataManager::Instance()->User();
+    if (!user.Profile || !user.Profile->OptionData)
+    {
+        co_yield Fail(Message::GetByResCode(NoAnswer));
+        co_return;
+    }
+    const bool isFinished = IsPrologueFinish(user);
+    const auto requested = AppPrefs::GetDeviceSpecSettingRequest();
+    if (requested && isFinished)
+        AppPrefs::SetDeviceSpecSettingRequest(false, 0);
+    const auto level = requested ? OptionData::Graphic(*requested) : user.Profile->OptionData->GraphicSpec;
+    if (!isFinished || !AppPrefs::GetDeviceSpecCheckFlag())
+    {
+        UIUtil::SetDisplay(_uiRoot, false);
+        const Answer<bool> isSuccess;
+        co_yield SendGraphicSpec(level, isSuccess);
+        if (!*isSuccess)
+        {
+            RequestInit();
+            co_return;
+        }
+        AppPrefs::SetDeviceSpecCheckFlag(true);
+        co_yield ShowGraphicSpecChange(level);
+    }
+    co_yield ShowLoading();
+    SmartReporter::SetData("GraphicSpec", std::string(NameOf(GameSetting::GraphicSpec)));
+    UIUtil::SetDisplay(_uiRoot, true);
+    if (isFinished)
+        ConfigDefine::SetPrologueSkipEnable(true);
+    _stateMachine.Next(isFinished ? State::TransitHome : State::TransitPrologue);
+}
+
+Routine TitleSequence::SendGraphicSpec(OptionData::Graphic level, Succeeded callback)
+{
+    const Ref<ProfileData> profile = Clone(DataManager::Instance()->User().Profile);
+    if (profile->OptionData->GraphicSpec != level)
+        DataManager::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQualityChanged);
+    profile->OptionData->GraphicSpec = level;
+    const Answer<Ref<ProtocolSetProfileResponse>> answer;
+    co_yield DataManager::Instance()->SendSetProfileData(profile, answer);
+    const int32_t code = *answer ? (*answer)->ResCode : NoAnswer;
+    const bool isSuccess = code == int32_t(SystemResCode::Success);
+    if (!isSuccess)
+        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(code));
+    callback(isSuccess);
+}
+
+Routine TitleSequence::ShowGraphicSpecChange(OptionData::Graphic level)
+{
+    constexpr float Seconds = 2; // until the picture changes, behind the loading screen
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
+    SimpleInformation::Instance()->SetDispMessage(
+        Message::Get(MstMessageTypeEnum::MsgChangeDeviceSpec, {GameSetting::GetGraphicStr(level), Seconds}));
+    co_yield Engine::Seconds{Seconds};
+}
+
+// ---- an interrupted quest
+
+Routine TitleSequence::CheckQuestRestart(Succeeded isStarted)
+{
+    const auto hub = DataManager::Instance();
+    const Ref<PlayingQuestData> play = hub->User().PlayingQuestData;
+    const auto [isResumable, isEntered] = hub->CheckPlayingQuestDataValid();
+    if (!isResumable)
+    {
+        DataManager::DeleteDungeonData();
+        if (isEntered)
+            co_yield hub->SendQuestCancel(play->QuestId, play->ElementSubId + 1);
+        co_return;
+    }
+    DataManager::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQuestRestart);
+    const auto next = GetNextElement(*play.get());
+    const bool isInDungeon = next && next->ElementType == MstQuestElementTypeEnum::Dungeon;
+    Ref<DungeonSaveData> save;
+    if (isInDungeon)
+    {
+        hub->SetExploringSaveFileName(play->ExploringFileName);
+        save = hub->LoadDungeonData();
+        if (save && !IsResumable(save->ExploringData, *play.get()))
+        {
+            DataManager::DeleteDungeonData();
+            save = nullptr;
+        }
+    }
+    const bool canGoOn = next && next->ElementType != MstQuestElementTypeEnum::Treasure && (!isInDungeon || save);
+    const Answer<bool> isWanted;
+    if (canGoOn)
+        co_yield DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleQuestRestart),
+            Message::Get(MstMessageTypeEnum::MsgQuestRestartAsk), isWanted, Dialog::CancelOperationType::IgnoreOutside);
+    if (*isWanted)
+    {
+        if (save)
+        {
+            hub->DungeonExploring = save->ExploringData;
+            hub->QuestMissionCounter = save->QuestMissionCounter;
+        }
+        co_yield ShowLoading();
+        QuestManager::Instance()->StartQuest(CreateQuestRestartData(*play.get(), save ? save->ExploringData : nullptr));
+        isStarted(true);
+        co_return;
+    }
+    if (save)
+        DataManager::DeleteDungeonData();
+    hub->ClearExploringSaveFileName();
+    co_yield hub->SendQuestCancel(play->QuestId, play->ElementSubId + 1);
+}
+
+// ---- the next scene
+
+Routine TitleSequence::UpdateTransitPrologue()
+{
+    SequenceManager::Instance()->Load(SceneDefine::GetName(SceneDefine::StaticScene::Prologue));
+    co_return;
+}
+
+Routine TitleSequence::UpdateTransitHome()
+{
+    const Answer<bool> isQuestStarted;
+    co_yield CheckQuestRestart(isQuestStarted);
+    if (*isQuestStarted)
+    {
+        _stateMachine.Next(State::TransitQuest);
+        co_return;
+    }
+    AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Login);
+    co_yield ShowLoading();
+    SequenceManager::Instance()->Load(SceneDefine::GetName(SceneDefine::StaticScene::Home));
+}
+
+} // namespace App

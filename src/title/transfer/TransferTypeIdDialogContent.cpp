@@ -1,0 +1,95 @@
+#include "title/transfer/TransferTypeIdDialogContent.hpp"
+
+#include "core/Message.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "engine/ComponentClass.hpp"
+#include "hub/DataManager.hpp"
+#include "net/NetworkManager.hpp"
+#include "records/master/message_ids.hpp"
+#include "title/TitleSequence.hpp"
+#include "title/transfer/RegisterTransferTypeIdDialogContent.hpp"
+#include "ui/UIUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(TransferTypeIdDialogContent)
+
+namespace
+{
+
+constexpr int32_t NoAnswer = -2;
+using Rule = RegisterTransferTypeIdDialogContent;
+
+} // namespace
+
+void TransferTypeIdDialogContent::WhenCreated()
+{
+    _stateMachine.RegisterActions(State::Input, {this, &TransferTypeIdDialogContent::EnterInput}, {});
+    _stateMachine.Register(State::Connecting, {this, &TransferTypeIdDialogContent::UpdateConnecting});
+    UIUtil::InitInputFieldValidate(_transferId, Rule::TransferIdMax, false);
+    UIUtil::InitInputFieldValidate(_password, Rule::PasswordMax, false);
+    UIUtil::AddListenerOnValueChanged(_transferId, {this, &TransferTypeIdDialogContent::OnValueChanged});
+    UIUtil::AddListenerOnValueChanged(_password, {this, &TransferTypeIdDialogContent::OnValueChanged});
+}
+
+void TransferTypeIdDialogContent::Setup(Dialog* parentDialog)
+{
+    _parentDialog = parentDialog;
+    _parentDialog->SetAutoClose(false);
+    UIUtil::SetText(_passwordLimitText, Rule::GetPasswordLimit(true));
+    OnValueChanged({});
+    _stateMachine.Next(State::Input);
+}
+
+void TransferTypeIdDialogContent::OnValueChanged(std::string)
+{
+    _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, IsFilled());
+}
+
+void TransferTypeIdDialogContent::SetInteractable(bool isOn)
+{
+    _transferId->Interactable = isOn;
+    _password->Interactable = isOn;
+}
+
+void TransferTypeIdDialogContent::Click(Dialog::ButtonType type)
+{
+    if (!_stateMachine.IsState(State::Input))
+        return;
+    if (type != Dialog::ButtonType::Yes)
+        _parentDialog->ForceClose();
+    else if (IsFilled())
+        _stateMachine.Next(State::Connecting);
+}
+
+Routine TransferTypeIdDialogContent::UpdateConnecting()
+{
+    SetInteractable(false);
+    const Text transferId = _transferId->Text();
+    const Answer<int32_t> code(NoAnswer);
+    // The account has moved when the answer comes: it is kept at once, whatever becomes of this dialog.
+    const auto keepAccount = [transferId, code](const Ref<ProtocolCmdTransferResponse>& answer)
+    {
+        if (!answer)
+            return;
+        *code = answer->ResCode;
+        if (*code != int32_t(SystemResCode::Success))
+            return;
+        NetworkManager::SaveIds(answer->AccountId, answer->Uuid, transferId, answer->FriendCode);
+        TitleSequence::ClearAccountLog();
+    };
+    co_yield DataManager::Instance()->SendTransferRequest(transferId, _password->Text(), {Always, keepAccount});
+    if (*code != int32_t(SystemResCode::Success))
+    {
+        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(*code, true));
+        _stateMachine.Next(State::Input);
+        co_return;
+    }
+    co_yield DialogManager::OpenNotice(
+        Message::Get(MstMessageTypeEnum::DataTransfer), Message::Get(MstMessageTypeEnum::MsgTransferSuccess));
+    _stateMachine.Next(State::Finish);
+    TitleSequence::ReturnToTitle(true);
+}
+
+} // namespace App
