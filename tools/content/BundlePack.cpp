@@ -1,8 +1,8 @@
 #include "tools/content/BundlePack.hpp"
 
+#include "assets/bundle/LoadSetting.hpp"
 #include "base/Json.hpp"
 #include "base/SafeFile.hpp"
-#include "core/define/EnvSettingConstant.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "engine/assets/AssetBundle.hpp"
 #include "engine/draw/Pictures.hpp"
@@ -48,7 +48,7 @@ class BundlePacker
 {
 public:
     explicit BundlePacker(const BundlePackSetting& setting)
-        : _output(setting.Output + "/" + std::string(App::EnvSettingConstant::DownloadSubPath) + "/Android_Ja"),
+        : _output(setting.Output + "/" + App::LoadSetting::GetAssetBundleRootPath(LanguageType::Japanese)),
           _pictures(Pictures::Value::ReadFile(setting.BuiltFolder + "/" + PictureList))
     {
         for (const std::string& folder : {setting.ContentFolder, setting.BuiltFolder})
@@ -200,8 +200,9 @@ private:
     void LinkOtherLanguage() const
     {
         const std::filesystem::path folder = _output;
-        std::filesystem::remove_all(folder.parent_path() / "Android_En");
-        std::filesystem::create_directory_symlink(folder.filename(), folder.parent_path() / "Android_En");
+        const auto other = folder.parent_path() / App::LoadSetting::GetAssetBundleCachePath(LanguageType::English);
+        std::filesystem::remove_all(other);
+        std::filesystem::create_directory_symlink(folder.filename(), other);
     }
 
     std::string Read(const std::string& file) const { return ReadWholeFile(_files.at(file)).value_or(""); }
