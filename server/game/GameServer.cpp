@@ -51,6 +51,7 @@ GameServer::GameServer(const Setting& setting)
     AddMasterDataCommands(*this);
     AddPlayerCommands(*this);
     AddGearCommands(*this);
+    AddPartyCommands(*this);
 }
 
 void GameServer::Add(const RecordInfo& request, const RecordInfo& response, Access access, Handler answer)

@@ -113,6 +113,7 @@ void AddAccountCommands(GameServer& game);
 void AddMasterDataCommands(GameServer& game);
 void AddPlayerCommands(GameServer& game);
 void AddGearCommands(GameServer& game);
+void AddPartyCommands(GameServer& game);
 
 } // namespace Server
 

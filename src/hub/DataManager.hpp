@@ -1,6 +1,7 @@
 #pragma once
 #include "hub/ClientTemporaryData.hpp"
 #include "hub/event/FunctionLocks.hpp"
+#include "hub/party/PartyStore.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "hub/session/AssetUpkeep.hpp"
@@ -22,7 +23,8 @@ class DataManager final : public AccountCommands,
                           public ServiceEnd,
                           public AssetUpkeep,
                           public FunctionLocks,
-                          public PlayingQuest
+                          public PlayingQuest,
+                          public PartyStore
 {
 public:
     void ClearWorkData(); // whatever belongs to one login; the design data stay

@@ -11,7 +11,6 @@
 #include "data/user/UserDataMerge.hpp"
 #include "hub/DataManager.hpp"
 #include "net/api/ApiHooks.hpp"
-#include "records/master/message_ids.hpp"
 #include "records/user/party.hpp"
 #include "storage/AppPrefs.hpp"
 #include "storage/GameSetting.hpp"
@@ -33,14 +32,6 @@ void SortByKeys(List<Ref<T>>& records)
         records = List<Ref<T>>::Empty();
     std::ranges::stable_sort(
         records, [](const auto& a, const auto& b) { return CompareTo(*a.operator->(), *b.operator->()) < 0; });
-}
-
-Ref<PartyExtraData> CreateDefaultPartyExtraData(int32_t partyNo)
-{
-    const auto extra = MakeRef<PartyExtraData>();
-    extra->PartyNo = partyNo;
-    extra->PartyName = Message::Get(MstMessageTypeEnum::DefaultPartyNameFormat, {partyNo});
-    return extra;
 }
 
 } // namespace
@@ -119,7 +110,7 @@ void HubBase::DeriveUserData()
     UserData& user = *_user.get();
     for (const MstPartyNoEnum no : GetNormalPartyNos())
         if (std::ranges::none_of(user.PartyExtras, [no](const auto& extra) { return extra->PartyNo == int32_t(no); }))
-            user.PartyExtras.push_back(CreateDefaultPartyExtraData(int32_t(no)));
+            user.PartyExtras.push_back(DataManager::CreateDefaultPartyExtraData(int32_t(no)));
     SortByKeys(user.PartyCharas);
     SortByKeys(user.PartyExtras);
     CalcPlayerStyle::Setting(MasterdataAccessor::Instance(), user, TimeUtil::ServerTime()); // settles the styles

@@ -17,6 +17,11 @@ public:
     bool IsMasterReceived() const override;
     bool IsFunctionLocked(MstEventTypeEnum eventType) const override;
     bool IsDuringWallDefenseWave() const override;
+    const Parties& Partys() const override;
+    const Parties& WallDefensePartys() const override;
+    const Parties& SeasonChallengePartys() const override;
+    const PartyData* RescueParty() const override;
+    int32_t GetCurrentPartyNo() const override;
 
 private:
     const DataManager& _hub;

@@ -1,0 +1,96 @@
+#include "core/Message.hpp"
+#include "data/queries/QueryContext.hpp"
+#include "data/user/Clone.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/user/gear.hpp"
+#include "tests/hub/HubTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+using PartyStoreTest = HubTest;
+
+} // namespace
+
+TEST_F(PartyStoreTest, AnEditedPartyComesBackFromTheServer)
+{
+    Register();
+    Login();
+    Fetch();
+    ASSERT_EQ(_hub->Partys().size(), 6u);
+    EXPECT_EQ(_hub->GetPartyData(2)->Units.size(), 7u) << "an empty one has its places, too";
+    EXPECT_FALSE(_hub->GetPartyData(2)->PartyName.IsAbsent());
+
+    const Ref<PartyData> before = _hub->GetCurrentPartyData(), party = Clone(before);
+    std::swap(party->Units[0]->StyleId, party->Units[1]->StyleId);
+    std::swap(party->Units[0]->CharaId, party->Units[1]->CharaId);
+    *party->Units[2].get() = PartyUnitData{.PositionIdx = party->Units[2]->PositionIdx};
+    party->PartyName = "Low tide";
+    const Answer<int32_t> code;
+    Finish(_hub->SendPartyData(code, {party}));
+    EXPECT_EQ(*code, 1);
+    const auto after = _hub->GetCurrentPartyData();
+    EXPECT_EQ(after->PartyName, "Low tide");
+    EXPECT_EQ(after->Units[0]->StyleId, before->Units[1]->StyleId);
+    EXPECT_EQ(after->Units[2]->StyleId, 0);
+    EXPECT_EQ(_hub->GetStyleIdPartyEquipWeapon(after->Units[0]->WeaponUniqueIdx), after->Units[0]->StyleId);
+    EXPECT_EQ(QueryContext().Player->Partys()[0].get(), after.get()) << "as queries see it";
+
+    party->Units[0]->WeaponUniqueIdx = 99;
+    Finish(_hub->SendPartyData(code, {party}));
+    EXPECT_NE(*code, 1) << "nobody owns that";
+    Finish(_hub->SendPartyData(code, {}));
+    EXPECT_EQ(*code, 0);
+}
+
+TEST_F(PartyStoreTest, EveryPartyHasItsName)
+{
+    Register();
+    Login();
+    const auto user = MakeRef<UserData>(_hub->User());
+    user->PartyExtras = {MakeRef<PartyExtraData>(PartyExtraData{.PartyNo = 1002})};
+    _hub->SetDirectUserData(user, {});
+    const std::pair<int, MstMessageTypeEnum> cases[] = {{1001, MstMessageTypeEnum::LeftDefaultPartyName},
+        {1003, MstMessageTypeEnum::RightDefaultPartyName}, {2001, MstMessageTypeEnum::MondayParty},
+        {2007, MstMessageTypeEnum::SundayParty}};
+    for (const auto& [partyNo, name] : cases)
+        EXPECT_EQ(_hub->GetPartyData(partyNo)->PartyName, Message::Get(name)) << partyNo;
+    EXPECT_EQ(_hub->GetPartyData(1002)->PartyName, "") << "its record has none";
+    EXPECT_EQ(_hub->GetPartyData(1)->PartyName, Message::Get(MstMessageTypeEnum::DefaultPartyNameFormat, {1}));
+    EXPECT_FALSE(_hub->GetPartyData(7));
+}
+
+TEST_F(PartyStoreTest, SpiritsCountByTheirLimitsAndWhereTheyAre)
+{
+    const auto user = MakeRef<UserData>(_hub->User());
+    user->Spirits = {MakeRef<SpiritData>(SpiritData{.UniqueIdx = 1, .SpiritId = 5, .LimitBreakCnt = 2}),
+        MakeRef<SpiritData>(SpiritData{.UniqueIdx = 2, .SpiritId = 5}),
+        MakeRef<SpiritData>(SpiritData{.UniqueIdx = 3, .SpiritId = 6})};
+    _hub->SetDirectUserData(user, {});
+    const auto unit = [](int64_t spirit)
+    {
+        return MakeRef<PartyUnitData>(
+            PartyUnitData{.SpiritUniqueIdx = spirit, .CharaId = spirit + 10, .StyleId = spirit + 20});
+    };
+    const auto party = MakeRef<PartyData>(PartyData{.Units = {unit(2), unit(3)}, .MainSpiritUniqueIdx = 1});
+    EXPECT_EQ(_hub->GetPartySpiritLimitBreakCount(5, party, false), 4);
+    EXPECT_EQ(_hub->GetPartySpiritLimitBreakCount(5, party, true), 1);
+    EXPECT_EQ(_hub->GetSpiritProtection(party)->UniqueIdx, 1);
+    EXPECT_EQ(_hub->GetStyleIdPartyEquipSpirit(3, party), 23);
+    EXPECT_EQ(_hub->GetStyleIdPartyEquipSpirit(1, party), 0);
+    for (const auto& [spirit, count] : {std::pair(1, 1u), {3, 1u}, {4, 0u}})
+        EXPECT_EQ(DataManager::GetPartyDatasBySpiritIndex({party}, spirit).size(), count) << spirit;
+    EXPECT_EQ(DataManager::GetPartyDatasByCharaId({party}, 12).size(), 1u);
+    EXPECT_TRUE(DataManager::GetPartyDatasByCharaId({party}, 11).IsAbsent());
+
+    DataManager::SetCurrentPartyNo(3);
+    DataManager::SetCurrentPartyNo(7);
+    DataManager::SetCurrentWdPartyNo(1003);
+    DataManager::SetCurrentWdPartyNo(1);
+    EXPECT_EQ(DataManager::GetCurrentPartyNo(), 3);
+    EXPECT_EQ(DataManager::GetCurrentWdPartyNo(), 1003);
+    DataManager::ClearCurrentPartyNo();
+    EXPECT_EQ(DataManager::GetCurrentPartyNo(), 1);
+}
