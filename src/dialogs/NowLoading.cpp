@@ -151,6 +151,15 @@ void NowLoading::ChangeInfoType(InfoType type)
         SetInfoType(type);
 }
 
+Routine NowLoading::ShowMovie(MovieUI::Setting setting)
+{
+    co_yield ShowAndWaitFinish(BlackScreen);
+    PlayMovie(std::move(setting));
+    while (!IsFinishMovie())
+        co_yield Frame{};
+    StopMovie();
+}
+
 void NowLoading::PlayMovie(MovieUI::Setting setting)
 {
     if (_movieUI)

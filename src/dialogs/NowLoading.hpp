@@ -74,6 +74,7 @@ public:
     void SetBreakButton(Callback<void()> onClick); // shows the button that cancels
     void ChangeInfoType(InfoType type);
 
+    Routine ShowMovie(MovieUI::Setting setting); // on a black screen, which stays; ends with the movie
     void PlayMovie(MovieUI::Setting setting); // over the cover
     void StopMovie();
     bool IsFinishMovie() const { return !_movieUI || _movieUI->IsFinish(); }

@@ -99,14 +99,10 @@ Routine LogoSequence::UpdateIntroduction()
 {
     if (!AppPrefs::GetIntroductionMovieFlag())
     {
-        const auto loading = NowLoading::Instance(); // which the title hides again
-        co_yield loading->ShowAndWaitFinish(NowLoading::BlackScreen);
-        loading->PlayMovie({.ForceMoviePath = "StreamingAssets/Movie/Misc/Misc129_0000001",
+        // The title hides the loading screen again.
+        co_yield NowLoading::Instance()->ShowMovie({.ForceMoviePath = "StreamingAssets/Movie/Misc/Misc129_0000001",
             .EnableAutoStop = false,
             .EnableSkipButton = true});
-        while (!loading->IsFinishMovie())
-            co_yield Frame{};
-        loading->StopMovie();
         AppPrefs::SetIntroductionMovieFlag(true);
     }
     _stateMachine.Next(State::Wait);

@@ -2,6 +2,7 @@
 #include "core/time/AppTimeUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
+#include "dialogs/NowLoading.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/DataManager.hpp"
 #include "records/master/tutorial.hpp"
@@ -11,7 +12,8 @@
 namespace App
 {
 
-// The first play, step by step; the server keeps how far the player has come. So far its steps have nothing to show.
+// The first play, step by step; the server keeps how far the player has come. So far only the
+// opening film is there to see.
 class PrologueSequence final : public QelComponent
 {
     void WhenStarted() override { Run(Play()); }
@@ -21,9 +23,13 @@ class PrologueSequence final : public QelComponent
         AppTimeUtil::EnableCheckRelogin = false;
         while (hub->User().Profile && hub->User().Profile->PrologueStep < MstPrologueStepEnum::Finish)
         {
+            const auto steps = MasterdataAccessor::Instance().Get<MstPrologueStepParamRecord>();
+            const MstPrologueStepEnum step = hub->User().Profile->PrologueStep;
+            if (const auto record = GetRecord(steps, step); record && record->MovieId > 0)
+                co_yield NowLoading::Instance()->ShowMovie(
+                    {.MovieId = record->MovieId, .EnableAutoStop = false, .EnableSkipButton = true});
             ProtocolUpdatePrologueStepRequest request;
-            request.Step = GetNextStep(
-                MasterdataAccessor::Instance().Get<MstPrologueStepParamRecord>(), hub->User().Profile->PrologueStep);
+            request.Step = GetNextStep(steps, step);
             const Answer<Ref<ProtocolUpdatePrologueStepResponse>> answer;
             co_yield hub->SendPrologueStep(std::move(request), answer);
             if (!*answer || (*answer)->ResCode != int32_t(SystemResCode::Success))
