@@ -217,14 +217,14 @@ Routine Journey::LoadScene(std::string words)
 Routine Journey::WaitScene(std::string words)
 {
     const std::string scene = TakeWord(words);
-    const double seconds = TakeNumber(words, 10);
+    const double seconds = TakeNumber(words, Patience);
     co_yield Wait([scene] { return Scene::Find(scene) ? "" : "it didn't come"; }, seconds);
 }
 
 Routine Journey::Tap(std::string words)
 {
     const std::string path = TakeWord(words);
-    const double seconds = TakeNumber(words, 10);
+    const double seconds = TakeNumber(words, Patience);
     const auto reason = [path]
     {
         std::string why = "nothing on the screen is called so";
@@ -306,20 +306,20 @@ Routine Journey::Back(std::string)
 Routine Journey::ExpectShown(std::string words)
 {
     const std::string path = TakeWord(words);
-    const double seconds = TakeNumber(words, 10);
+    const double seconds = TakeNumber(words, Patience);
     co_yield Wait([path] { return FindShown(path).empty() ? "nothing on the screen is called so" : ""; }, seconds);
 }
 
 Routine Journey::ExpectHidden(std::string words)
 {
     const std::string path = TakeWord(words);
-    const double seconds = TakeNumber(words, 10);
+    const double seconds = TakeNumber(words, Patience);
     co_yield Wait([path] { return FindShown(path).empty() ? "" : "it is still there"; }, seconds);
 }
 
 Routine Journey::ExpectSound(std::string words)
 {
-    const double seconds = TakeNumber(words, 10);
+    const double seconds = TakeNumber(words, Patience);
     co_yield Wait([] { return Mixer::Instance().Peak() > 0.01f ? "" : "nothing is heard"; }, seconds);
 }
 

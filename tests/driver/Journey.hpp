@@ -30,6 +30,8 @@ public:
     static std::string DescribeScreen();
 
 private:
+    static constexpr double Patience = 20; // seconds of a step; long enough for a film that nobody skips
+
     struct Step
     {
         int Line;
@@ -40,7 +42,7 @@ private:
 
     Engine::Routine Play();
     // Waits until there is no reason left not to go on; after that time the reason is the fault.
-    Engine::Routine Wait(std::function<std::string()> reason, double seconds = 10);
+    Engine::Routine Wait(std::function<std::string()> reason, double seconds = Patience);
 
     Engine::Routine LoadScene(std::string words);
     Engine::Routine WaitScene(std::string words);
