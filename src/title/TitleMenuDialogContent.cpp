@@ -55,8 +55,12 @@ void TitleMenuDialogContent::Setup(Dialog* parentDialog)
     AddEntry(_settingButton, State::Setting);
     AddEntry(_paymentServicesActButton, State::ShowPage, MstWebTypeEnum::PaymentServicesAct);
     AddEntry(_copyrightNoticeButton, State::ShowPage, MstWebTypeEnum::CopyrightNotice);
-    AddEntry(_disclaimerButton, State::ShowPage, MstWebTypeEnum::Disclaimer1);
+    const bool isOffline = DataManager::Instance()->IsOfflineApp();
+    AddEntry(
+        _disclaimerButton, State::ShowPage, isOffline ? MstWebTypeEnum::Disclaimer2 : MstWebTypeEnum::Disclaimer1);
     UIUtil::SetDisplay(_disclaimerButton, CoreHooks::IsServiceEnd());
+    for (AppButton* button : {_infoButton, _contactButton, _cacheClearButton, _paymentServicesActButton})
+        UIUtil::SetDisplay(button, !isOffline);
 }
 
 void TitleMenuDialogContent::AddEntry(AppButton* button, State state, MstWebTypeEnum page)

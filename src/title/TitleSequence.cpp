@@ -22,6 +22,7 @@
 #include "storage/AppPrefs.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "title/TitleHooks.hpp"
+#include "ui/quality/QualityDefine.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -144,6 +145,7 @@ Routine TitleSequence::UpdateInit()
     _versionCheckNextState.reset();
     _responseTosVersion = {};
     Clock::SetTimeScale(1);
+    QualityDefine::SetShadowDefault();
     ErrorHandler::Instance()->InitializeTitle();
     NetworkManager::LoadIds();
     WebApi::ForceBusyStatusClear();

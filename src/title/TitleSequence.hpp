@@ -108,6 +108,7 @@ private:
     Routine UpdateTransitPrologue();
     Routine UpdateTransitHome();
 
+    static void ApplyDeviceSettings(); // that the design data have for this device
     Routine SendGraphicSpec(OptionData::Graphic level, Succeeded callback);
     static Routine ShowGraphicSpecChange(OptionData::Graphic level);
     Routine CheckQuestRestart(Succeeded isStarted); // offers to go on with an interrupted one

@@ -92,6 +92,7 @@ Routine TitleSequence::UpdateRecollection()
     }
     if (NetworkManager::UserId == 0)
         NetworkManager::UserId = info->UserData->Profile->UserId;
+    ApplyDeviceSettings();
     AppTimeUtil::EnableCheckRelogin = AppTimeUtil::EnableCheckContributionEventInit = false;
     const Answer<std::optional<OptionData::Graphic>> changedLevel;
     const auto onChange = [changedLevel](OptionData::Graphic level) { *changedLevel = level; };

@@ -8,6 +8,7 @@
 #include "core/SequenceManager.hpp"
 #include "core/SmartReporter.hpp"
 #include "core/time/TimeUtil.hpp"
+#include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/dungeon/MstDungeonRecordExtensions.hpp"
 #include "data/rules/quest/MstQuestRecordExtensions.hpp"
 #include "data/rules/settings/TextRecords.hpp"
@@ -29,6 +30,7 @@
 #include "storage/GameSetting.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "title/TitleSequence.hpp"
+#include "ui/quality/DeviceSpecChecker.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <algorithm>
@@ -44,6 +46,12 @@ constexpr int32_t NoAnswer = -2;
 bool IsPrologueFinish(const UserData& user)
 {
     return user.Profile && user.Profile->PrologueStep >= MstPrologueStepEnum::Finish;
+}
+
+MstDeviceCustomFlags GetDeviceFlags()
+{
+    const auto record = DeviceSpecChecker::GetGraphic().Record;
+    return record ? record->Custom : MstDeviceCustomFlags::None;
 }
 
 Routine ShowLoading() // unless it is there
@@ -95,7 +103,17 @@ Routine TitleSequence::UpdateWaitMasterData()
     if (!DataManager::Instance()->IsMasterReceived)
         co_yield Fail(Message::Get(MstMessageTypeEnum::MsgLoadMasterDataError));
     else
+    {
+        ApplyDeviceSettings();
+        co_yield DataManager::WarmUpShader(GetDeviceFlags());
         _stateMachine.Next(State::WaitGetUser);
+    }
+}
+
+void TitleSequence::ApplyDeviceSettings()
+{
+    DeviceSpecChecker::SetupCustom(DeviceSpecChecker::GetGraphic().Record);
+    DataManager::SaveDeleteShaderCacheSetting(GetDeviceFlags());
 }
 
 Routine TitleSequence::UpdateWaitGetUser()
@@ -157,12 +175,19 @@ Routine TitleSequence::UpdateBranchTransit()
         co_return;
     }
     const bool isFinished = IsPrologueFinish(user);
+    const auto recommended = DeviceSpecChecker::GetGraphic().Graphic;
+    const auto current = user.Profile->OptionData->GraphicSpec;
+    const auto adjust = GetRecord(
+        MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(), MstCommonSettingTypeEnum::DeviceSpecAdjust);
+    const int64_t adjustValue = adjust ? adjust->LongParam1 : 0;
+    const bool isDue = !AppPrefs::GetDeviceSpecCheckFlag()
+        || AppPrefs::IsNeedDeviceSpecAdjust(int32_t(recommended), int32_t(current), adjustValue);
     const auto requested = AppPrefs::GetDeviceSpecSettingRequest();
     if (requested && isFinished)
         AppPrefs::SetDeviceSpecSettingRequest(false, 0);
-    const auto level = requested ? OptionData::Graphic(*requested) : user.Profile->OptionData->GraphicSpec;
-    if (!isFinished || !AppPrefs::GetDeviceSpecCheckFlag())
+    if (!isFinished || isDue)
     {
+        const auto level = requested ? OptionData::Graphic(*requested) : recommended;
         UIUtil::SetDisplay(_uiRoot, false);
         const Answer<bool> isSuccess;
         co_yield SendGraphicSpec(level, isSuccess);
@@ -172,6 +197,7 @@ Routine TitleSequence::UpdateBranchTransit()
             co_return;
         }
         AppPrefs::SetDeviceSpecCheckFlag(true);
+        AppPrefs::SetDeviceSpecAdjusted(adjustValue);
         co_yield ShowGraphicSpecChange(level);
     }
     co_yield ShowLoading();
