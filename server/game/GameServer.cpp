@@ -50,6 +50,7 @@ GameServer::GameServer(const Setting& setting)
     AddAccountCommands(*this);
     AddMasterDataCommands(*this);
     AddPlayerCommands(*this);
+    AddQuestCommands(*this);
     AddGearCommands(*this);
     AddPartyCommands(*this);
 }

@@ -112,6 +112,7 @@ private:
 void AddAccountCommands(GameServer& game);
 void AddMasterDataCommands(GameServer& game);
 void AddPlayerCommands(GameServer& game);
+void AddQuestCommands(GameServer& game);
 void AddGearCommands(GameServer& game);
 void AddPartyCommands(GameServer& game);
 
