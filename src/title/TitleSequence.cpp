@@ -89,17 +89,13 @@ void TitleSequence::ReturnToTitle(bool autoLogin, std::string dialogTitle, std::
     IsBusyReturnTitle = true;
     Clock::SetTimeScale(1);
     DialogManager::EmergencyDestroyAll();
-    const auto title = Scene::FindComponent<TitleSequence>();
-    const std::string titleScene = SceneDefine::GetName(SceneDefine::StaticScene::Title);
-    if (!title && SequenceManager::Current() == titleScene)
-        return;
     _autoLogIn = autoLogin && !DataManager::Instance()->IsServiceEnd();
     _autoDialogTitle = std::move(dialogTitle);
     _autoDialogMsg = std::move(dialogMsg);
-    if (title)
+    if (const auto title = Scene::FindComponent<TitleSequence>())
         return title->RequestInit();
     NowLoading::Instance()->Show();
-    SequenceManager::Instance()->Load(titleScene);
+    SequenceManager::Instance()->Load(SceneDefine::GetName(SceneDefine::StaticScene::Title));
 }
 
 void TitleSequence::RequestInit()
@@ -248,6 +244,7 @@ void TitleSequence::OnClickGameStart()
 {
     if (!IsIdle())
         return;
+    NowLoading::Instance()->Show(); // what has to be asked on the way lies above it
     UIUtil::SetDisplay(_tapToStart, false);
     _versionCheckNextState.reset();
     _stateMachine.Next(State::VersionCheck);
