@@ -1,5 +1,6 @@
 #include "tests/driver/Journey.hpp"
 
+#include "base/SafeFile.hpp"
 #include "engine/Clock.hpp"
 #include "engine/draw/Window.hpp"
 #include "engine/Platform.hpp"
@@ -14,6 +15,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <filesystem>
 #include <iostream>
 #include <sstream>
 
@@ -94,8 +96,17 @@ std::string WhyNotTap(const SceneObject* object)
 
 } // namespace
 
-Journey::Journey(std::string name, const std::string& script, int takenLines) : _name(std::move(name))
+Journey::Journey(std::string name, const std::string& script, int takenLines)
+    : _name(std::move(name)),
+      _steps(ReadSteps(script))
 {
+    std::erase_if(_steps, [takenLines](const Step& step) { return step.Line <= takenLines; });
+    _runner.Start(Play());
+}
+
+std::vector<Journey::Step> Journey::ReadSteps(const std::string& script)
+{
+    std::vector<Step> steps;
     std::istringstream lines(script);
     int number = 0;
     for (std::string line; std::getline(lines, line);)
@@ -103,18 +114,19 @@ Journey::Journey(std::string name, const std::string& script, int takenLines) : 
         ++number;
         line.erase(0, std::min(line.find_first_not_of(" \t"), line.size()));
         line.erase(line.find_last_not_of(" \t\r") + 1);
-        if (line.empty() || line.front() == '#' || number <= takenLines)
+        if (line.empty() || line.front() == '#')
             continue;
         std::string words = line;
         std::string command = TakeWord(words);
-        _steps.push_back({number, std::move(command), std::move(words)});
+        steps.push_back({number, std::move(command), std::move(words)});
     }
-    _runner.Start(Play());
+    return steps;
 }
 
 Journey::Action Journey::FindAction(const std::string& command)
 {
     static const std::pair<const char*, Action> actions[] = {
+        {"follow", &Journey::Follow},
         {"load-scene", &Journey::LoadScene},
         {"wait-scene", &Journey::WaitScene},
         {"tap", &Journey::Tap},
@@ -206,6 +218,19 @@ Routine Journey::Wait(std::function<std::string()> reason, double seconds)
             throw std::runtime_error(why);
         co_yield Frame{};
     }
+}
+
+// The other file's steps come next; in a fault they stand for the line that named it.
+Routine Journey::Follow(std::string words)
+{
+    const auto script = Shared::ReadWholeFile(std::filesystem::path(_name).parent_path() / words);
+    if (!script)
+        throw std::runtime_error("there is no such file");
+    std::vector<Step> steps = ReadSteps(*script);
+    for (Step& step : steps)
+        step.Line = _steps[_step].Line;
+    _steps.insert(_steps.begin() + std::ptrdiff_t(_step) + 1, steps.begin(), steps.end());
+    co_return;
 }
 
 Routine Journey::LoadScene(std::string words)

@@ -39,11 +39,13 @@ private:
     };
     using Action = Engine::Routine (Journey::*)(std::string words);
     static Action FindAction(const std::string& command);
+    static std::vector<Step> ReadSteps(const std::string& script);
 
     Engine::Routine Play();
     // Waits until there is no reason left not to go on; after that time the reason is the fault.
     Engine::Routine Wait(std::function<std::string()> reason, double seconds = Patience);
 
+    Engine::Routine Follow(std::string words);
     Engine::Routine LoadScene(std::string words);
     Engine::Routine WaitScene(std::string words);
     Engine::Routine Tap(std::string words);
