@@ -16,6 +16,7 @@ void Report(const std::string& what, double ratio, double limit);
 void MeasureAssets();
 void MeasureData();
 void MeasureEngine();
+void MeasureWidgets();
 void MeasureNetwork();
 
 } // namespace Benchmark

@@ -35,6 +35,7 @@ int main()
 {
     Benchmark::MeasureData();
     Benchmark::MeasureEngine();
+    Benchmark::MeasureWidgets();
     Benchmark::MeasureNetwork();
     Benchmark::MeasureAssets();
     return AllFast ? 0 : 1;

@@ -99,18 +99,31 @@ template <class... Args>
 class Event
 {
 public:
-    void Add(Callback<void(Args...)> handler) { _handlers.push_back(std::move(handler)); }
-    void Remove(const Callback<void(Args...)>& handler) { std::erase(_handlers, handler); }
-    void Clear() { _handlers.clear(); }
-    bool IsEmpty() const { return _handlers.empty(); }
+    void Add(Callback<void(Args...)> handler) { Own().push_back(std::move(handler)); }
+    void Remove(const Callback<void(Args...)>& handler)
+    {
+        if (_handlers)
+            std::erase(Own(), handler);
+    }
+    void Clear() { _handlers.reset(); }
+    bool IsEmpty() const { return !_handlers || _handlers->empty(); }
     void operator()(Args... args) const
     {
-        for (const auto& handler : std::vector(_handlers))
-            handler(args...);
+        if (const auto handlers = _handlers)
+            for (const auto& handler : *handlers)
+                handler(args...);
     }
 
 private:
-    std::vector<Callback<void(Args...)>> _handlers;
+    using Handlers = std::vector<Callback<void(Args...)>>;
+    Handlers& Own() // a new one while the old one is being told
+    {
+        if (!_handlers || _handlers.use_count() > 1)
+            _handlers = _handlers ? std::make_shared<Handlers>(*_handlers) : std::make_shared<Handlers>();
+        return *_handlers;
+    }
+
+    std::shared_ptr<Handlers> _handlers;
 };
 
 } // namespace Engine

@@ -7,6 +7,7 @@
 
 #include <charconv>
 #include <filesystem>
+#include <fstream>
 #include <GLES3/gl3.h>
 #include <ifaddrs.h>
 #include <malloc.h>
@@ -160,6 +161,15 @@ void KeepScreenOn(bool isKept)
 }
 
 void ReturnFreeMemory() { malloc_trim(0); }
+
+std::vector<std::string> CommandLine()
+{
+    std::vector<std::string> words;
+    std::ifstream file("/proc/self/cmdline");
+    for (std::string word; std::getline(file, word, '\0');)
+        words.push_back(word);
+    return words;
+}
 
 void OpenAddress(const std::string& address)
 {

@@ -7,6 +7,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace Engine
 {
@@ -63,6 +64,7 @@ void KeepScreenOn(bool isKept); // else the device turns it off when nobody touc
 bool IsScreenKeptOn();
 void ReturnFreeMemory(); // what the app no longer uses goes back to the device
 
+std::vector<std::string> CommandLine(); // what the program was started with, its own name first
 void OpenAddress(const std::string& address); // in the browser; only http and https
 inline std::function<void(const std::string& address)> AddressOpener; // in the browser's place, for tests
 bool IsNetworkReachable();

@@ -49,6 +49,8 @@ bool Parse(int count, const char* const* arguments, Options& options)
             continue;
         }
         ++i;
+        if (name.starts_with("/"))
+            continue; // the game's own options
         if (name == "--capture")
             options.Capture = value;
         else if (name == "--scene")
