@@ -33,7 +33,8 @@ void MovieUI::WhenCreated()
     _skipStateMachine.Register(SkipState::SkipWait, {this, &MovieUI::UpdateSkipWait});
     _skipStateMachine.Register(SkipState::SkipOut, {this, &MovieUI::UpdateSkipOut});
     _skipStateMachine.Register(SkipState::SkipRun, {this, &MovieUI::UpdateSkipRun});
-    Hide();
+    UIUtil::SetDisplay(_movieObj, false);
+    HideSkipButton();
 }
 
 void MovieUI::EachFrame()
@@ -59,12 +60,6 @@ void MovieUI::Stop()
     _moviePlayer.Stop();
     _moviePlayer.Clean();
     Finish();
-}
-
-void MovieUI::Hide()
-{
-    UIUtil::SetDisplay(_movieObj, false);
-    HideSkipButton();
 }
 
 Routine MovieUI::UpdatePlay()

@@ -26,7 +26,6 @@ public:
 
     void Play(Setting setting);
     void Stop();
-    void Hide();
     bool IsFinish() const { return _stateMachine.Current() != State::Play; }
     double PlayingSec() const { return _playingSec; }
 

@@ -40,8 +40,7 @@ void NowLoading::HideAll()
     SetSceneObjectActive(_customContentTop, false);
     SetSceneObjectActive(_block, false);
     SetSceneObjectActive(_breakButton, false);
-    if (_movieUI)
-        _movieUI->Hide();
+    StopMovie();
 }
 
 void NowLoading::Show(Setting setting)

@@ -3,7 +3,7 @@
 #include "core/SequenceManager.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "dialogs/MovieUI.hpp"
+#include "dialogs/NowLoading.hpp"
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Pointer.hpp"
@@ -153,6 +153,15 @@ TEST_F(MovieUITest, EndsAtOnceWhenItCantBePlayed)
         EXPECT_EQ(_told, "");
         EXPECT_FALSE(Find("MovieScreen")->IsActive());
     }
+}
+
+TEST_F(MovieUITest, GoesWithTheLoadingScreen)
+{
+    const Handle<NowLoading> loading = _root->Get<NowLoading>();
+    loading->Show();
+    Begin();
+    loading->Hide(); // whoever waited for the movie may be gone
+    EXPECT_TRUE(Wait([this] { return _movie->IsFinish(); }, 10));
 }
 
 TEST_F(MovieUITest, AsksBeforeItIsSkipped)
