@@ -22,7 +22,6 @@
 #include "tests/Main.hpp"
 
 #include <filesystem>
-#include <fstream>
 #include <unistd.h>
 
 using namespace App;
@@ -150,7 +149,9 @@ TEST_F(DataManagerTest, TheOfflineCopyLeavesTheLiveDataAlone)
     EXPECT_EQ(copy->UserData->PlayerStyles[1]->ImageId, 72) << "nobody knows better";
 
     const std::string path = FileUtil::GetDocumentsPath() + "/Divaz000.save";
-    std::fstream(path, std::ios::in | std::ios::out | std::ios::binary).seekp(40).put('x');
+    std::string file = *ReadWholeFile(path);
+    file[40] ^= 1;
+    ASSERT_TRUE(WriteFileSafely(path, file));
     EXPECT_FALSE(_hub->LoadStorageUserDataSaveInfo());
     EXPECT_TRUE(_hub->DeleteStorageUserDataSaveInfo());
     EXPECT_FALSE(FileUtil::Exists(path));
