@@ -11,9 +11,9 @@
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/DataManager.hpp"
+#include "hub/HubHooks.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
-#include "title/TitleHooks.hpp"
 
 #include <algorithm>
 
@@ -51,7 +51,7 @@ Routine LogoSequence::UpdateInit()
     _screenTouch->OnClick.Add({this, &LogoSequence::OnClickScreen});
     SetSceneObjectActive(_drellLogo, false);
     SetSceneObjectActive(_warning, false);
-    TitleHooks::CancelNotifications();
+    HubHooks::CancelNotifications();
     _stateMachine.Next(State::DrellLogo);
     co_return;
 }

@@ -11,7 +11,7 @@ struct TitleHooks
     // art
     static inline Callback<void()> MakePools;
     // platform
-    static inline Callback<void()> InitNotificationChannel, CancelNotifications;
+    static inline Callback<void()> InitNotificationChannel;
 };
 
 } // namespace App

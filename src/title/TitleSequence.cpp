@@ -16,12 +16,12 @@
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
 #include "hub/DataManager.hpp"
+#include "hub/HubHooks.hpp"
 #include "net/api/Connecting.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
 #include "storage/ConfigDefine.hpp"
-#include "title/TitleHooks.hpp"
 #include "ui/quality/QualityDefine.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -114,7 +114,7 @@ bool TitleSequence::ClearAccountLog()
 {
     AppPrefs::AppLog().DeleteAll();
     AppPrefs::Save();
-    TitleHooks::CancelNotifications();
+    HubHooks::CancelNotifications();
     DownloadManager::ClearLog();
     const bool isDone = DataManager::Instance()->DeleteStorageUserDataSaveInfo();
     if (!isDone)
@@ -147,7 +147,7 @@ Routine TitleSequence::UpdateInit()
     WebApi::ForceBusyStatusClear();
     Connecting::Instance()->Clear();
     NowLoading::Instance()->Hide();
-    TitleHooks::CancelNotifications();
+    HubHooks::CancelNotifications();
     hub->SetUpdateScreenSleep(true);
     AppTimeUtil::EnableCheckRelogin = AppTimeUtil::EnableCheckContributionEventInit = !hub->IsServiceEnd();
 
