@@ -177,9 +177,12 @@ void Benchmark::MeasureEngine()
     MeasureMixer();
     MeasureTables(data);
 
-    Scene::Load("Title");
-    for (int frame = 0; frame < 10; ++frame)
-        FrameLoop::RunFrame();
+    for (const char* scene : {"Init", "Title"}) // the first one brings the managers
+    {
+        Scene::Load(scene);
+        for (int frame = 0; frame < 10; ++frame)
+            FrameLoop::RunFrame();
+    }
     if (Scene::Active()->Name() != "Title")
         throw std::runtime_error("there is no title");
     const auto playMinute = []

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "engine/SceneFields.hpp"
+#include "ui/layout/ChildAlignment.hpp"
 
 namespace App
 {
@@ -21,18 +22,6 @@ public:
         LowerLeft,
         LowerRight
     };
-    enum class TextAnchor // where the block of cells sits in the panel
-    {
-        UpperLeft,
-        UpperCenter,
-        UpperRight,
-        MiddleLeft,
-        MiddleCenter,
-        MiddleRight,
-        LowerLeft,
-        LowerCenter,
-        LowerRight
-    };
 
     void SetLayout();
     Vector2 CalcPos(int x, int y, Vector2 cellSize) const; // of a column and a row, from the first cell
@@ -45,13 +34,10 @@ private:
     Vector2 _cellSize{100, 100}, _spacing;
     Axis _startAxis = Axis::Vertical;
     Corner _startCorner = Corner::UpperLeft;
-    TextAnchor _childAlignment = TextAnchor::UpperLeft;
+    ChildAlignment _childAlignment = ChildAlignment::UpperLeft;
 };
 
 } // namespace App
 
 ENUM_MEMBERS(App::QelUIGridLayout::Axis, {"Horizontal", 0}, {"Vertical", 1});
 ENUM_MEMBERS(App::QelUIGridLayout::Corner, {"UpperLeft", 0}, {"UpperRight", 1}, {"LowerLeft", 2}, {"LowerRight", 3});
-ENUM_MEMBERS(App::QelUIGridLayout::TextAnchor, {"UpperLeft", 0}, {"UpperCenter", 1}, {"UpperRight", 2},
-    {"MiddleLeft", 3}, {"MiddleCenter", 4}, {"MiddleRight", 5}, {"LowerLeft", 6}, {"LowerCenter", 7},
-    {"LowerRight", 8});

@@ -47,12 +47,12 @@ void QelUIEndlessGrid::WhenCreated()
     if (_loop)
         Movement = MovementType::Unrestricted;
     RectTransform& content = *Content->GetRect();
-    if (_childAlignment == Alignment::UpperLeft || _childAlignment == Alignment::MiddleLeft)
+    if (_childAlignment == ChildAlignment::UpperLeft || _childAlignment == ChildAlignment::MiddleLeft)
     {
         content.SetAnchors({0, 1}, {0, 1});
         content.Pivot = {0, 1};
     }
-    else if (_childAlignment == Alignment::UpperCenter)
+    else if (_childAlignment == ChildAlignment::UpperCenter)
     {
         content.SetAnchors({0.5f, 1}, {0.5f, 1});
         content.Pivot = {0.5f, 1};
@@ -139,9 +139,9 @@ void QelUIEndlessGrid::SetPosition(int index, SceneObject* item) const
 {
     Vector2 place = PlaceOf(index);
     const Vector2 size = ItemSizeWithSpace();
-    if (Vertical && _childAlignment == Alignment::UpperCenter)
+    if (Vertical && _childAlignment == ChildAlignment::UpperCenter)
         place.X -= size.X * float(_maxElementX - 1) / 2;
-    else if (!Vertical && _childAlignment == Alignment::MiddleLeft)
+    else if (!Vertical && _childAlignment == ChildAlignment::MiddleLeft)
         place += {size.X * float(_maxElementY - 1) / 2, -size.Y * float(_maxElementY - 1) / 2};
     item->GetRect()->AnchoredPosition = place + _padding;
 }
@@ -156,9 +156,9 @@ void QelUIEndlessGrid::UpdateItem(int index, SceneObject* item)
 
 void QelUIEndlessGrid::SetItemAnchors(RectTransform& rect) const
 {
-    if (_childAlignment == Alignment::UpperLeft)
+    if (_childAlignment == ChildAlignment::UpperLeft)
         rect.SetAnchors({0, 1}, {0, 1});
-    else if (_childAlignment == Alignment::UpperCenter)
+    else if (_childAlignment == ChildAlignment::UpperCenter)
         rect.SetAnchors({0.5f, 1}, {0.5f, 1});
 }
 

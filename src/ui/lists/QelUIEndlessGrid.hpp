@@ -1,6 +1,7 @@
 #pragma once
 #include "base/Enum.hpp"
 #include "engine/Template.hpp"
+#include "ui/layout/ChildAlignment.hpp"
 #include "ui/lists/QelUIFixedScrollRect.hpp"
 
 #include <list>
@@ -25,19 +26,6 @@ public:
 class QelUIEndlessGrid final : public QelUIFixedScrollRect
 {
 public:
-    enum class Alignment
-    {
-        UpperLeft,
-        UpperCenter,
-        UpperRight,
-        MiddleLeft,
-        MiddleCenter,
-        MiddleRight,
-        LowerLeft,
-        LowerCenter,
-        LowerRight
-    };
-
     int MaxItemCount() const { return _maxItemCount; }
     void SetMaxItemCount(int value, bool moveTop = true);
     bool Loop() const { return _loop; }
@@ -85,7 +73,7 @@ private:
     Ref<const Template> _itemPrototype;
     int _maxElementX = 1, _maxElementY = 1; // in a line across, or downwards
     Vector2 _padding, _spacing, _paddingEnd;
-    Alignment _childAlignment = Alignment::UpperLeft;
+    ChildAlignment _childAlignment = ChildAlignment::UpperLeft;
     int _maxItemCount = 0;
     bool _loop = false;
     OnItemPositionChanged _onUpdateItem;
