@@ -75,6 +75,13 @@ private:
     {
         explicit Closure(F function) : Function(std::move(function)) {}
         R Run(Args... args) override { return Function(std::forward<Args>(args)...); }
+        bool Equals(const Body& other) const override
+        {
+            if constexpr (std::is_pointer_v<F>)
+                if (const auto* same = dynamic_cast<const Closure*>(&other))
+                    return same->Function == Function;
+            return false;
+        }
         F Function;
     };
     template <class Owner, class F>

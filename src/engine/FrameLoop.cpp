@@ -46,7 +46,11 @@ void RunFixedSteps()
 
 } // namespace
 
-void AddStep(Phase phase, Callback<void()> step) { Steps[size_t(phase)].Add(std::move(step)); }
+void AddStep(Phase phase, Callback<void()> step)
+{
+    Steps[size_t(phase)].Remove(step);
+    Steps[size_t(phase)].Add(std::move(step));
+}
 
 void RunFrame()
 {
