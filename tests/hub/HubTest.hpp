@@ -30,8 +30,7 @@ protected:
         auto* object = new SceneObject("Managers");
         object->Add<ErrorManager>()->SetCallback({this, &HubTest::Abort});
         object->Add<Http2Manager>()->Initialize({.RetryCount = 0});
-        object->Add<MasterdataManager>();
-        _hub = object->Add<DataManager>();
+        StartHub();
         ApiHooks::ReturnToTitle = {this, [this](std::string message) { _told += "title " + message; }};
         NetworkManager::SetServerUri(_server->Uri());
     }
@@ -45,6 +44,22 @@ protected:
         NetworkManager::UserId = 0;
         MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstCommonSettingParamRecord>::Info, "[]"));
         std::filesystem::remove_all(_folder);
+    }
+    void StartHub() // anew, on what the last one has left on the device
+    {
+        if (_hub)
+        {
+            _hub->GetSceneObject()->Destroy();
+            FrameLoop::RunFrame();
+        }
+        auto* object = new SceneObject("Hub");
+        object->Add<MasterdataManager>();
+        _hub = object->Add<DataManager>();
+    }
+    static void WaitForTables()
+    {
+        while (MasterdataManager::Instance()->IsBusy())
+            FrameLoop::RunFrame();
     }
     Routine Abort(ErrorManager::Controller controller)
     {

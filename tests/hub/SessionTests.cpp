@@ -1,9 +1,12 @@
+#include "base/SafeFile.hpp"
+#include "core/define/EnvSettingConstant.hpp"
 #include "core/SmartReporter.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/QueryContext.hpp"
 #include "records/master/settings.hpp"
 #include "records/master/tutorial.hpp"
+#include "storage/ConfigDefine.hpp"
 #include "tests/hub/HubTest.hpp"
 
 using namespace App;
@@ -180,6 +183,38 @@ TEST_F(SessionTest, TheServicesEndComesWithTheDesignData)
         EXPECT_EQ(TakeRequests(), "api/user/SetProfile MasterData/MasterHash MasterData/MasterData ");
         EXPECT_EQ(_hub->GetRefundPeriodStatus(), status);
     }
+}
+
+TEST_F(SessionTest, TheNextStartFetchesOnlyTheTableThatWasDamaged)
+{
+    Config::Prefs().SetString(ConfigDefine::BuildNumber, Text(std::string(EnvSettingConstant::BuildNumber)));
+    Register();
+    Login();
+    WaitForTables();
+    const auto missing = [this]
+    {
+        StartHub();
+        _hub->LoadMasterCache();
+        WaitForTables();
+        return MasterdataManager::Instance()->CheckUpdate(_game.Design().Hashes());
+    };
+    EXPECT_TRUE(missing().empty());
+    TakeRequests();
+    Login();
+    EXPECT_EQ(TakeRequests(), "Account/Login MasterData/MasterHash ");
+
+    const auto manager = MasterdataManager::Instance();
+    const auto& table = *manager->GetLoaders()[7].get();
+    const std::string path = manager->CachePath + "/" + table.CacheFileName + ".save";
+    std::string file = *ReadWholeFile(path);
+    file[file.size() / 2] ^= 1;
+    ASSERT_TRUE(WriteFileSafely(path, file));
+    const std::string name(table.Record.Name);
+    const List<Text> damaged = missing();
+    EXPECT_TRUE(damaged.size() == 1 && damaged[0] == name);
+    Login();
+    WaitForTables();
+    EXPECT_TRUE(missing().empty()) << "it has come anew";
 }
 
 TEST_F(SessionTest, AJumpOfTheClockIsAnsweredByAskingTheServer)
