@@ -183,8 +183,6 @@ Routine TitleSequence::UpdateBranchTransit()
     const bool isDue = !AppPrefs::GetDeviceSpecCheckFlag()
         || AppPrefs::IsNeedDeviceSpecAdjust(int32_t(recommended), int32_t(current), adjustValue);
     const auto requested = AppPrefs::GetDeviceSpecSettingRequest();
-    if (requested && isFinished)
-        AppPrefs::SetDeviceSpecSettingRequest(false, 0);
     if (!isFinished || isDue)
     {
         const auto level = requested ? OptionData::Graphic(*requested) : recommended;
@@ -200,6 +198,8 @@ Routine TitleSequence::UpdateBranchTransit()
         AppPrefs::SetDeviceSpecAdjusted(adjustValue);
         co_yield ShowGraphicSpecChange(level);
     }
+    if (requested && isFinished)
+        AppPrefs::SetDeviceSpecSettingRequest(false, 0);
     co_yield ShowLoading();
     SmartReporter::SetData("GraphicSpec", std::string(NameOf(GameSetting::GraphicSpec)));
     UIUtil::SetDisplay(_uiRoot, true);
