@@ -1,6 +1,7 @@
 #include "ui/QelUIRubyText.hpp"
 
 #include "base/Format.hpp"
+#include "core/util/StringExtensions.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -13,15 +14,11 @@ HOVRA_COMPONENT(QelUIRubyText)
 namespace
 {
 
-void ReplaceAll(std::string& text, std::string_view what, std::string_view by)
-{
-    for (size_t at = 0; !what.empty() && (at = text.find(what, at)) != text.npos; at += by.size())
-        text.replace(at, what.size(), by);
-}
+using StringExtensions::ReplaceAll;
 
-std::vector<std::string> SplitLines(std::string text)
+std::vector<std::string> SplitLines(const std::string& given)
 {
-    ReplaceAll(text, "\r\n", "\n");
+    const std::string text = ReplaceAll(given, "\r\n", "\n");
     std::vector<std::string> lines;
     for (size_t start = 0; start <= text.size();)
     {
@@ -103,7 +100,7 @@ float QelUIRubyText::ShrinkEstimate(const std::vector<std::string>& lines)
     {
         for (const Pair& pair : FindPairs(line))
         {
-            ReplaceAll(line, pair.Whole, pair.Base);
+            line = ReplaceAll(line, pair.Whole, pair.Base);
             ++pairCount;
         }
         lineCount += !line.empty();
@@ -141,8 +138,8 @@ std::string QelUIRubyText::ReplaceRubyTags(const std::string& text)
         {
             const float ruby = GetTextWidth(pair.Ruby) * _rubyScale * shrink, base = GetTextWidth(pair.Base) * shrink;
             const float compensation = (base - ruby) * 0.5f, offset = -(base + ruby) * 0.5f;
-            ReplaceAll(line, pair.Whole, CreateReplaceValue(pair.Base, pair.Ruby, offset, compensation));
-            ReplaceAll(plain, pair.Whole, pair.Base);
+            line = ReplaceAll(line, pair.Whole, CreateReplaceValue(pair.Base, pair.Ruby, offset, compensation));
+            plain = ReplaceAll(plain, pair.Whole, pair.Base);
             if (!isCentred || (pairs.size() > 1 && _centerSupport))
                 continue;
             if (compensation < 0 && _rubyShowType == RubyShowType::RubyAlignment)

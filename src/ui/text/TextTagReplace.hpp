@@ -18,7 +18,7 @@ private:
     void Setup();
 
     bool _setupFinished = false;
-    std::vector<std::pair<std::string, std::string>> _fontTags, _materialTags; // in the order of the tables
+    std::vector<std::pair<std::string, std::string>> _tags; // in the order of the tables
 };
 
 } // namespace App
