@@ -5,6 +5,7 @@
 #include "dialogs/NowLoading.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/DataManager.hpp"
+#include "net/api/ResCode.hpp"
 #include "records/master/tutorial.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "title/TitleSequence.hpp"
@@ -12,8 +13,8 @@
 namespace App
 {
 
-// The first play, step by step; the server keeps how far the player has come. So far only the
-// opening film is there to see.
+// The first play, step by step; the server keeps how far the player has come. So far only the opening film is there to
+// see.
 class PrologueSequence final : public QelComponent
 {
     void WhenStarted() override { Run(Play()); }
@@ -32,7 +33,7 @@ class PrologueSequence final : public QelComponent
             request.Step = GetNextStep(steps, step);
             const Answer<Ref<ProtocolUpdatePrologueStepResponse>> answer;
             co_yield hub->SendPrologueStep(std::move(request), answer);
-            if (!*answer || (*answer)->ResCode != int32_t(SystemResCode::Success))
+            if (!IsSuccess(*answer))
             {
                 TitleSequence::ReturnToTitle(false);
                 co_return;

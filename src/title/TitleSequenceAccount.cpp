@@ -8,11 +8,11 @@
 #include "data/rules/time/DateTimeDef.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "hub/DataManager.hpp"
+#include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "net/ServerAddress.hpp"
 #include "platform/WebViewManager.hpp"
 #include "records/master/message_ids.hpp"
-#include "records/protocol/base.hpp"
 #include "storage/AppPrefs.hpp"
 #include "title/AgreementDialogContent.hpp"
 #include "title/TitleSequence.hpp"
@@ -23,16 +23,7 @@ namespace App
 namespace
 {
 
-constexpr int32_t NoAnswer = -2;
 constexpr const char* OfflineTosVersion = "1.0.0"; // of terms and disclaimer, when no server tells one
-
-template <class Response>
-int32_t CodeOf(const Ref<Response>& answer)
-{
-    return answer ? answer->ResCode : NoAnswer;
-}
-
-bool IsSuccess(int32_t code) { return code == int32_t(SystemResCode::Success); }
 
 } // namespace
 
@@ -195,7 +186,7 @@ Routine TitleSequence::ExecLogin(Succeeded callback)
     if (!IsAccountEmpty())
         co_yield DataManager::Instance()->SendLogin(answer);
     const bool isBanned = *answer && (*answer)->Ban > 0;
-    const bool isSuccess = !isBanned && IsSuccess(CodeOf(*answer));
+    const bool isSuccess = !isBanned && IsSuccess(*answer);
     if (isBanned)
         co_yield ShowBan();
     else if (isSuccess)
@@ -231,9 +222,9 @@ Routine TitleSequence::UpdateRegisterUser()
 {
     const Answer<Ref<ProtocolRegisterUserV2Response>> answer;
     co_yield DataManager::Instance()->RegisterUserV2({}, answer);
-    if (IsSuccess(CodeOf(*answer)))
+    if (IsSuccess(*answer))
         co_yield DataManager::Instance()->RegisterUserV2(Text((*answer)->Confirm), answer);
-    if (!IsSuccess(CodeOf(*answer)))
+    if (!IsSuccess(*answer))
     {
         co_yield Fail(CodeOf(*answer));
         co_return;

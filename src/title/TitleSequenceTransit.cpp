@@ -17,6 +17,7 @@
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "hub/DataManager.hpp"
+#include "net/api/ResCode.hpp"
 #include "quest/QuestManager.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/map.hpp"
@@ -40,8 +41,6 @@ namespace App
 
 namespace
 {
-
-constexpr int32_t NoAnswer = -2;
 
 bool IsPrologueFinish(const UserData& user)
 {
@@ -141,8 +140,8 @@ Routine TitleSequence::UpdateSnsConfirm()
             AppPrefs::SetSnsVersion(version);
         else
             co_yield DataManager::Instance()->SendTwitterCancelCooperation(answer);
-        if (*answer && (*answer)->ResCode != int32_t(SystemResCode::Success))
-            co_yield DialogManager::OpenErrorModal(Message::GetByResCode((*answer)->ResCode));
+        if (*answer && !IsSuccess(*answer))
+            co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(*answer)));
     }
     _stateMachine.Next(State::DownloadAssetBundle);
 }
@@ -216,11 +215,9 @@ Routine TitleSequence::SendGraphicSpec(OptionData::Graphic level, Succeeded call
     profile->OptionData->GraphicSpec = level;
     const Answer<Ref<ProtocolSetProfileResponse>> answer;
     co_yield DataManager::Instance()->SendSetProfileData(profile, answer);
-    const int32_t code = *answer ? (*answer)->ResCode : NoAnswer;
-    const bool isSuccess = code == int32_t(SystemResCode::Success);
-    if (!isSuccess)
-        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(code));
-    callback(isSuccess);
+    if (!IsSuccess(*answer))
+        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(*answer)));
+    callback(IsSuccess(*answer));
 }
 
 Routine TitleSequence::ShowGraphicSpecChange(OptionData::Graphic level)

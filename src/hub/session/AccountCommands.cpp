@@ -3,6 +3,7 @@
 #include "base/Codec.hpp"
 #include "engine/Platform.hpp"
 #include "hub/DataManager.hpp"
+#include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "net/protocol/SecureId.hpp"
 #include "storage/ConfigDefine.hpp"
@@ -17,12 +18,6 @@ namespace
 {
 
 constexpr int32_t Platform = int32_t(PlatformType::Android);
-
-template <class Response>
-bool IsSuccess(const Response& answer)
-{
-    return answer->ResCode == int32_t(SystemResCode::Success);
-}
 
 Text RegistrationKey() { return NetworkManager::SaveEnvName + ".Registration"; }
 

@@ -5,6 +5,7 @@
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
 #include "hub/DataManager.hpp"
+#include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
@@ -20,7 +21,7 @@ HOVRA_COMPONENT(RegisterTransferTypeIdDialogContent)
 namespace
 {
 
-constexpr int32_t NoAnswer = -2, PasswordInUse = 1006;
+constexpr int32_t PasswordInUse = 1006;
 
 } // namespace
 
@@ -95,8 +96,8 @@ Routine RegisterTransferTypeIdDialogContent::UpdateConnecting()
     }
     const Answer<Ref<ProtocolCmdRegisterTransferPasswordResponse>> answer;
     co_yield DataManager::Instance()->SendRegisterTransferPasswordRequest(password, answer);
-    const int32_t code = *answer ? (*answer)->ResCode : NoAnswer;
-    if (code == int32_t(SystemResCode::Success))
+    const int32_t code = CodeOf(*answer);
+    if (IsSuccess(code))
     {
         co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::TitleSettingsCompleted),
             Message::Get(MstMessageTypeEnum::MsgTransferSetPassword));

@@ -4,6 +4,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/DataManager.hpp"
+#include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "title/TitleSequence.hpp"
@@ -18,7 +19,6 @@ HOVRA_COMPONENT(TransferTypeIdDialogContent)
 namespace
 {
 
-constexpr int32_t NoAnswer = -2;
 using Rule = RegisterTransferTypeIdDialogContent;
 
 } // namespace
@@ -71,16 +71,14 @@ Routine TransferTypeIdDialogContent::UpdateConnecting()
     // The account has moved when the answer comes: it is kept at once, whatever becomes of this dialog.
     const auto keepAccount = [transferId, code](const Ref<ProtocolCmdTransferResponse>& answer)
     {
-        if (!answer)
-            return;
-        *code = answer->ResCode;
-        if (*code != int32_t(SystemResCode::Success))
+        *code = CodeOf(answer);
+        if (!IsSuccess(answer))
             return;
         NetworkManager::SaveIds(answer->AccountId, answer->Uuid, transferId, answer->FriendCode);
         TitleSequence::ClearAccountLog();
     };
     co_yield DataManager::Instance()->SendTransferRequest(transferId, _password->Text(), {Always, keepAccount});
-    if (*code != int32_t(SystemResCode::Success))
+    if (!IsSuccess(*code))
     {
         co_yield DialogManager::OpenErrorModal(Message::GetByResCode(*code, true));
         _stateMachine.Next(State::Input);
