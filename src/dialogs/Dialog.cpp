@@ -14,6 +14,13 @@ namespace App
 
 HOVRA_COMPONENT(Dialog)
 
+Dialog::Setting::Setting(std::string title, const std::string& content)
+    : DialogType(Dialog::DialogType::App),
+      Title(std::move(title)),
+      CustomContent(Template::Find(content))
+{
+}
+
 void Dialog::Setting::SetButtonText(ButtonType button, MstMessageTypeEnum text)
 {
     ButtonInfos[button].Text = Message::Get(text);

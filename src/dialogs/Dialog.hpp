@@ -81,6 +81,7 @@ public:
         static constexpr Colour DefaultBlockColor{0, 0, 0, 0.6f};
 
         explicit Setting(Dialog::DialogType type) : DialogType(type) {}
+        Setting(std::string title, const std::string& content); // around a template of the screen's own
         void SetButtonText(ButtonType button, MstMessageTypeEnum text);
 
         Dialog::DialogType DialogType;

@@ -39,11 +39,9 @@ void TextEditDialogContent::WhenCreated()
 
 Ref<Dialog::Setting> TextEditDialogContent::MakeSetting(std::string title, Callback<void(SceneObject*)> onSetup)
 {
-    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    setting->Title = std::move(title);
+    const auto setting = MakeRef<Dialog::Setting>(std::move(title), "dialogs/TextEditDialogContent");
     setting->ButtonSet = Dialog::ButtonSetType::YesNo;
     setting->EnableAutoClose = false;
-    setting->CustomContent = Template::Find("dialogs/TextEditDialogContent");
     setting->OnSetupCustomContent = std::move(onSetup);
     return setting;
 }

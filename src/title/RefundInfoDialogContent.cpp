@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
@@ -12,7 +13,6 @@
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
 #include "records/user/item.hpp"
-#include "records/user/profile.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -28,10 +28,9 @@ void RefundInfoDialogContent::Bind(SceneFields& fields)
 
 Routine RefundInfoDialogContent::ShowRefundDialog()
 {
-    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    setting->Title = Message::Get(MstMessageTypeEnum::UserInfo);
+    const auto setting =
+        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::UserInfo), "title/RefundInfoDialogContent");
     setting->ButtonSet = Dialog::ButtonSetType::None;
-    setting->CustomContent = Template::Find("title/RefundInfoDialogContent");
     return DialogManager::OpenModal(setting);
 }
 
@@ -62,8 +61,7 @@ void RefundInfoDialogContent::Setup(Dialog* parentDialog)
     _parentDialog = parentDialog;
     _parentDialog->SetAutoClose(false);
     const auto hub = DataManager::Instance();
-    const auto& profile = hub->User().Profile;
-    UIUtil::SetText(_playerNameText, profile ? profile->UserName : Text(""));
+    UIUtil::SetText(_playerNameText, GetUserName(&hub->User()));
     UIUtil::SetText(_transferIdText, NetworkManager::TransferId);
     UIUtil::SetText(_payGemText, std::to_string(GetPayGemNum()));
     const auto period = hub->GetRefundPeriod();

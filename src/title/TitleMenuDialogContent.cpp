@@ -56,8 +56,7 @@ void TitleMenuDialogContent::Setup(Dialog* parentDialog)
     AddEntry(_paymentServicesActButton, State::ShowPage, MstWebTypeEnum::PaymentServicesAct);
     AddEntry(_copyrightNoticeButton, State::ShowPage, MstWebTypeEnum::CopyrightNotice);
     const bool isOffline = DataManager::Instance()->IsOfflineApp();
-    AddEntry(
-        _disclaimerButton, State::ShowPage, isOffline ? MstWebTypeEnum::Disclaimer2 : MstWebTypeEnum::Disclaimer1);
+    AddEntry(_disclaimerButton, State::ShowPage, isOffline ? MstWebTypeEnum::Disclaimer2 : MstWebTypeEnum::Disclaimer1);
     UIUtil::SetDisplay(_disclaimerButton, CoreHooks::IsServiceEnd());
     for (AppButton* button : {_infoButton, _contactButton, _cacheClearButton, _paymentServicesActButton})
         UIUtil::SetDisplay(button, !isOffline);
@@ -146,10 +145,9 @@ Routine TitleMenuDialogContent::UpdateSetting()
     const auto start = requested ? OptionData::Graphic(*requested) : GameSetting::GraphicSpec;
     const Answer<std::optional<OptionData::Graphic>> decided;
 
-    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    setting->Title = Message::Get(MstMessageTypeEnum::Setting);
+    const auto setting =
+        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::Setting), "title/TitleOptionDialogContent");
     setting->EnableButtonTextOkToClose = true;
-    setting->CustomContent = Template::Find("title/TitleOptionDialogContent");
     setting->OnSetupCustomContent = {this, [start, decided](SceneObject* content)
         {
             const auto onDecide = [decided](OptionData::Graphic level) { *decided = level; };

@@ -106,13 +106,11 @@ Routine TitleSequence::AdjustClientTime(bool ignoreError)
 
 Routine TitleSequence::AskAgreement(MstMessageTypeEnum title, const char* content, Succeeded callback)
 {
-    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    setting->Title = Message::Get(title);
+    const auto setting = MakeRef<Dialog::Setting>(Message::Get(title), content);
     setting->ButtonSet = Dialog::ButtonSetType::YesNo;
     setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Agree);
     setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Disagree);
     setting->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
-    setting->CustomContent = Template::Find(content);
     setting->OnSetupCustomContent = {
         Always, [callback](SceneObject* object) { object->Get<AgreementDialogContent>()->Initialize({callback}); }};
     return DialogManager::OpenModal(setting);

@@ -19,10 +19,9 @@ namespace App
 
 Routine TitleSequence::UpdateTitleMenu()
 {
-    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    setting->Title = Message::Get(MstMessageTypeEnum::Menu);
+    const auto setting =
+        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::Menu), "title/TitleMenuDialogContent");
     setting->EnableButtonTextOkToClose = true;
-    setting->CustomContent = Template::Find("title/TitleMenuDialogContent");
     co_yield DialogManager::OpenModal(setting);
     _stateMachine.Next(State::Idle);
 }
@@ -101,10 +100,9 @@ Routine TitleSequence::UpdateTransferMenu()
 {
     using Choice = TransferMenuDialogContent::SelectMenuType;
     const Answer<Choice> choice;
-    const auto menu = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    menu->Title = Message::Get(MstMessageTypeEnum::DataTransfer);
+    const auto menu =
+        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::DataTransfer), "title/TransferMenuDialogContent");
     menu->EnableButtonTextOkToClose = true;
-    menu->CustomContent = Template::Find("title/TransferMenuDialogContent");
     menu->OnSetupCustomContent = {
         Always, [choice](SceneObject* content) { content->Get<TransferMenuDialogContent>()->Initialize({choice}); }};
     co_yield DialogManager::OpenModal(menu);
@@ -127,12 +125,10 @@ Routine TitleSequence::UpdateTransferMenu()
 
 Routine TitleSequence::OpenTransferDialog(MstMessageTypeEnum title, MstMessageTypeEnum yes, const char* content)
 {
-    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    setting->Title = Message::Get(title);
+    const auto setting = MakeRef<Dialog::Setting>(Message::Get(title), content);
     setting->ButtonSet = Dialog::ButtonSetType::YesNo;
     setting->SetButtonText(Dialog::ButtonType::Yes, yes);
     setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Close);
-    setting->CustomContent = Template::Find(content);
     return DialogManager::OpenModal(setting);
 }
 
