@@ -30,7 +30,7 @@ void TapScreen::Show(Setting setting)
 
 Routine TapScreen::WaitForTap()
 {
-    while (!_isTap)
+    while (_isShow && !_isTap)
         co_yield Frame{};
 }
 

@@ -24,7 +24,7 @@ public:
 
     void Show(Setting setting); // nothing while it is shown
     void Show() { Show(Setting()); }
-    Routine WaitForTap();
+    Routine WaitForTap(); // or until it is dismissed
     void Dismiss(bool isDestroy);
     void Hide(bool isHidden); // for a moment
 

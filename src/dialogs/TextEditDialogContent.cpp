@@ -94,12 +94,13 @@ Routine TextEditDialogContent::UpdateSend()
 {
     const auto data = MakeRef<SendData>();
     _setting.SendAction(GetEditText(), data);
-    while (!data->IsFinish)
+    while (!data->IsFinish && _setting.SendAction)
         co_yield Frame{};
     _isChange = data->ResCode == 1;
-    if (!_isChange)
+    const bool isRefused = data->IsFinish && !_isChange; // else whoever asked has gone, and nobody answers any more
+    if (isRefused)
         co_yield DialogManager::OpenErrorModal(Message::GetByResCode(data->ResCode));
-    _stateMachine.Next(_isChange ? State::Close : State::Idle);
+    _stateMachine.Next(isRefused ? State::Idle : State::Close);
 }
 
 Routine TextEditDialogContent::UpdateClose()

@@ -86,6 +86,9 @@ TEST_F(OverlayTest, ATapAnywhereGoesOn)
     EXPECT_FALSE(Find(screen, "Prompt")->IsActive());
     screen->PostCaptureExec();
     EXPECT_TRUE(Find(screen, "Prompt")->IsActive());
+    screen->Dismiss(false);
+    Frames(2);
+    EXPECT_TRUE(waiting->IsOver) << "nobody can tap it any more";
     screen->Dismiss(true);
     EXPECT_FALSE(screen);
 }

@@ -119,6 +119,19 @@ TEST_F(TextEditTest, SendsNothingThatIsOldOrGivenUp)
     EXPECT_EQ(Frames(), "");
 }
 
+TEST_F(TextEditTest, ClosesWhenNobodyIsLeftToAnswer)
+{
+    auto* screen = (new SceneObject("Screen"))->Add<Component>();
+    _setting.SendAction = {screen, [](std::string, Ref<SendData>) {}};
+    Open();
+    _field->SetText("Orla");
+    Press("Yes");
+    EXPECT_TRUE(_dialog);
+    screen->GetSceneObject()->Destroy();
+    EXPECT_EQ(Frames(), "");
+    EXPECT_FALSE(_dialog);
+}
+
 TEST_F(TextEditTest, TakesOnlyWhatFits)
 {
     const struct
