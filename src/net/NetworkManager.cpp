@@ -23,15 +23,12 @@ struct
 using Ids = std::array<Text, 4>;
 constexpr const char* Keys[] = {".AccountId", ".Uuid", ".TransferId", ".FriendCode"};
 
-std::array<QelPrefs*, 2> Stores()
-{
-    static QelPrefs copy(Folders::Persistent() + "/Ids");
-    return {&Config::Prefs(), &copy};
-}
+QelPrefs OpenCopy() { return QelPrefs(Folders::Persistent() + "/Ids"); }
 
 void Write(const Ids& ids)
 {
-    for (QelPrefs* store : Stores())
+    QelPrefs copy = OpenCopy();
+    for (QelPrefs* store : {&Config::Prefs(), &copy})
     {
         for (size_t i = 0; i < ids.size(); ++i)
             store->SetString(NetworkManager::SaveEnvName + Keys[i], ids[i]);
@@ -52,9 +49,10 @@ void NetworkManager::SaveIds(const Text& accountId, const Text& uuid, const Text
 
 void NetworkManager::LoadIds()
 {
+    QelPrefs copy = OpenCopy();
     Ids ids;
     for (size_t i = 0; i < ids.size(); ++i)
-        for (const QelPrefs* store : Stores())
+        for (const QelPrefs* store : {&Config::Prefs(), &copy})
             if (ids[i].empty())
                 ids[i] = store->GetString(SaveEnvName + Keys[i]);
     AccountId = ids[0];
