@@ -10,8 +10,7 @@ class AssetBundleDownloadError final : public WorkError<AssetBundleDownloadReque
 {
 public:
     explicit AssetBundleDownloadError(const Ref<AssetBundleDownloadRequest>& request)
-        : WorkError(request, int64_t(request->Error()),
-              std::string(NameOf(request->Error())) + " : " + request->Bundle()->Path)
+        : WorkError(request, int64_t(request->Error()), request->ErrorMessage())
     {
     }
 

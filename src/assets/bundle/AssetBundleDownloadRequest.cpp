@@ -7,11 +7,6 @@
 namespace App
 {
 
-bool AssetBundleDownloadRequest::IsError() const
-{
-    return _status == SeqStatus::Error || _status == SeqStatus::WaitRetry || _status == SeqStatus::Abort;
-}
-
 void AssetBundleDownloadRequest::Download()
 {
     if (AssetBundleManager::CdnUri().empty())
@@ -59,20 +54,6 @@ void AssetBundleDownloadRequest::UpdateBundleList()
                 return Download();
             }
     SetError(ErrorStatus::LoadBundleListError);
-}
-
-void AssetBundleDownloadRequest::SetError(ErrorStatus error)
-{
-    _error = error;
-    _status = SeqStatus::Error;
-}
-
-bool AssetBundleDownloadRequest::TakeError()
-{
-    if (_status != SeqStatus::Error)
-        return false;
-    _status = SeqStatus::WaitRetry;
-    return true;
 }
 
 void AssetBundleDownloadRequest::Retry()

@@ -10,8 +10,7 @@ class AssetBundleLoadError final : public WorkError<AssetBundleLoadRequest, IAss
 {
 public:
     explicit AssetBundleLoadError(const Ref<AssetBundleLoadRequest>& request)
-        : WorkError(request, int64_t(request->Error()),
-              std::string(NameOf(request->Error())) + " : " + request->Bundle()->Path)
+        : WorkError(request, int64_t(request->Error()), request->ErrorMessage())
     {
     }
 

@@ -94,20 +94,6 @@ void AssetBundleLoadRequest::UpdateDependencies()
         _status = SeqStatus::Complete;
 }
 
-void AssetBundleLoadRequest::SetError(ErrorStatus error)
-{
-    _error = error;
-    _status = SeqStatus::Error;
-}
-
-bool AssetBundleLoadRequest::TakeError()
-{
-    if (_status != SeqStatus::Error)
-        return false;
-    _status = SeqStatus::WaitRetry;
-    return true;
-}
-
 void AssetBundleLoadRequest::Retry()
 {
     if (_status != SeqStatus::WaitRetry)

@@ -6,38 +6,22 @@
 namespace App
 {
 
+enum class AssetBundleLoadFault
+{
+    None,
+    LoadError,
+    DependencyHashDiffError, // something that it needs is open in another version
+    ScrambleStreamingAssetsError, // what comes with the app can't be read scrambled
+    ScrambleStreamError
+};
+
 // One bundle, opened for everybody who needs something of it: fetched if the device lacks it, and ready when all that
 // it needs itself is open too.
-class AssetBundleLoadRequest
+class AssetBundleLoadRequest final : public AssetBundleRequest<AssetBundleLoadFault>
 {
 public:
-    enum class SeqStatus
-    {
-        None,
-        Downloading,
-        Loading, // opening its file
-        LoadDependencies, // open itself
-        Complete,
-        Error, // not reported yet
-        WaitRetry,
-        Abort
-    };
-    enum class ErrorStatus
-    {
-        None,
-        LoadError,
-        DependencyHashDiffError, // something that it needs is open in another version
-        ScrambleStreamingAssetsError, // what comes with the app can't be read scrambled
-        ScrambleStreamError
-    };
+    explicit AssetBundleLoadRequest(Ref<AssetBundleNode> bundle) : AssetBundleRequest(std::move(bundle)) {}
 
-    explicit AssetBundleLoadRequest(Ref<AssetBundleNode> bundle) : _bundle(std::move(bundle)) {}
-
-    const Ref<AssetBundleNode>& Bundle() const { return _bundle; }
-    SeqStatus Status() const { return _status; }
-    ErrorStatus Error() const { return _error; }
-    bool IsDone() const { return _status == SeqStatus::Complete || _status == SeqStatus::Abort; }
-    bool IsAborted() const { return _status == SeqStatus::Abort; }
     const std::shared_ptr<AssetBundle>& GetAssetBundle() const { return _assetBundle; } // none until it is open
 
     // Each of those that it needs, directly or not, before it loads.
@@ -47,9 +31,7 @@ public:
     void Load();
     void LoadSync(); // as far as it goes without a download
     void Update();
-    bool TakeError(); // true once for each failure, which then waits for one of the next two
     void Retry();
-    void Abort() { _status = SeqStatus::Abort; }
     void Unload();
 
     void AddRef(); // also of what it needs
@@ -67,17 +49,13 @@ private:
     static Opened Open(const std::string& path, int32_t scramble); // any thread
     void TakeOpened();
     void UpdateDependencies();
-    void SetError(ErrorStatus error);
 
-    Ref<AssetBundleNode> _bundle;
     std::vector<Ref<AssetBundleLoadRequest>> _dependencies;
     Ref<AssetBundleDownloadRequest> _download;
     WorkerTask<Opened> _opening;
     std::shared_ptr<AssetBundle> _assetBundle;
     SharedCounter _refCount;
     bool _isStatic = false;
-    SeqStatus _status = SeqStatus::None;
-    ErrorStatus _error = ErrorStatus::None;
 };
 
 } // namespace App
