@@ -1,6 +1,6 @@
 #include "assets/download/DownloadLoading.hpp"
 
-#include "assets/AssetManager.hpp"
+#include "assets/BatchLoader.hpp"
 #include "base/Format.hpp"
 #include "core/SkippableWaitForSeconds.hpp"
 #include "engine/ComponentClass.hpp"
@@ -28,13 +28,11 @@ NowLoading::Setting DownloadLoading::Screen()
 
 Routine DownloadLoading::PreLoad()
 {
-    std::vector<Ref<LoadState<Template>>> tips;
+    const auto tips = MakeRef<BatchLoader>();
     for (int i = 0; i < TipCount; ++i)
-        tips.push_back(AssetManager::Instance()->Load<Template>(PathOfTip(i)));
-    for (const auto& tip : tips)
-        co_yield tip;
-    for (const auto& tip : tips)
-        tip->Unload();
+        tips->Load<Template>(PathOfTip(i));
+    co_yield tips;
+    tips->Unload();
 }
 
 void DownloadLoading::Bind(SceneFields& fields) { fields.Bind(NAMED(_attachTop, _canvasGroup, _waitSec)); }
