@@ -28,7 +28,7 @@ void DownloadProgressBar::Bind(SceneFields& fields) { fields.Bind(NAMED(_canvas,
 
 void DownloadProgressBar::OnSingletonAwake()
 {
-    Hide();
+    SetSceneObjectActive(_canvas, false);
     _stateMachine.Register(State::Idle, {this, &DownloadProgressBar::UpdateIdle});
     _stateMachine.Register(State::Run, {this, &DownloadProgressBar::UpdateRun});
     _stateMachine.Next(State::Idle);
@@ -37,14 +37,8 @@ void DownloadProgressBar::OnSingletonAwake()
 void DownloadProgressBar::Clear()
 {
     _enable = false;
-    Hide();
-    _stateMachine.Next(State::Idle);
-}
-
-void DownloadProgressBar::Hide()
-{
     SetSceneObjectActive(_canvas, false);
-    _rateData = {};
+    _stateMachine.Next(State::Idle);
 }
 
 Routine DownloadProgressBar::UpdateIdle()
@@ -61,16 +55,16 @@ Routine DownloadProgressBar::UpdateRun()
     SetSceneObjectActive(_canvas, true);
     do
     {
-        _rateData = {downloads->TotalDownloadSize(), downloads->FinishedDownloadSize()};
-        UIUtil::SetGaugeValue(_gauge, _rateData.GetRateNormalized());
-        UIUtil::SetText(_rateText, _rateData.GetRateStr());
+        const RateData rate{downloads->TotalDownloadSize(), downloads->FinishedDownloadSize()};
+        UIUtil::SetGaugeValue(_gauge, rate.GetRateNormalized());
+        UIUtil::SetText(_rateText, rate.GetRateStr());
         co_yield Frame{};
     } while (_enable && !downloads->Downloads.empty());
 
     UIUtil::SetGaugeValue(_gauge, 1);
     UIUtil::SetText(_rateText, Text("100.0"));
     co_yield Seconds{0.5f};
-    Hide();
+    SetSceneObjectActive(_canvas, false);
     _stateMachine.Next(State::Idle);
 }
 

@@ -37,8 +37,6 @@ private:
     void EachFrame() override { _stateMachine.Update(); }
     Routine UpdateIdle();
     Routine UpdateRun();
-    void Refresh();
-    void Hide();
 
     Handle<Canvas> _canvas;
     Handle<QelUIGauge> _gauge;
@@ -46,7 +44,6 @@ private:
 
     StateMachine<State> _stateMachine{State::Init};
     bool _enable = false;
-    RateData _rateData;
 };
 
 } // namespace App
