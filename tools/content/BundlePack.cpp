@@ -13,7 +13,6 @@
 #include "storage/Serializer.hpp"
 #include "tools/pictures/Value.hpp"
 
-#include <algorithm>
 #include <filesystem>
 #include <ostream>
 
@@ -25,12 +24,6 @@ using namespace App::StringExtensions;
 
 namespace
 {
-
-std::string ToLower(std::string text)
-{
-    std::ranges::transform(text, text.begin(), [](char letter) { return char(std::tolower(uint8_t(letter))); });
-    return text;
-}
 
 // One text, or a list of them.
 std::vector<std::string> ReadTexts(const Json* value)
