@@ -3,13 +3,12 @@
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/Sorted.hpp"
 #include "data/rules/panel/PointTable.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/player_style.hpp"
 #include "records/user/chara.hpp"
-
-#include <algorithm>
 
 namespace App::AbilityPanelUtil
 {
@@ -71,9 +70,7 @@ Ref<const MstAbilityPanelSetRecord> GetAbilityPanelSetRecord(
 List<Ref<const MstAbilityPanelPointRecord>> GetPointRecords(
     const MstAbilityPanelSetRecord& panel, const MasterdataAccessor& master)
 {
-    auto curve = master.Get<MstAbilityPanelPointRecord>().GetSet(panel.PointId);
-    std::stable_sort(curve.begin(), curve.end(), [](const auto& a, const auto& b) { return a->Lv < b->Lv; });
-    return curve;
+    return Sorted(master.Get<MstAbilityPanelPointRecord>().GetSet(panel.PointId), &MstAbilityPanelPointRecord::Lv);
 }
 
 Ref<AbilityPanelData> GetAbilityPanelData(

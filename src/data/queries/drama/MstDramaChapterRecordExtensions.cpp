@@ -1,6 +1,7 @@
 #include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
 
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/Sorted.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/common.hpp"
 #include "records/master/drama.hpp"
@@ -129,9 +130,8 @@ List<Ref<const MstDramaSceneConditionBondStepRecord>> GetBondStepRecords(
         FindBy(master.Get<MstDramaChapterRecord>(), &MstDramaChapterRecord::WorldLayerId, worldLayerId);
     if (!chapter)
         return {};
-    auto steps = master.Get<MstDramaSceneConditionBondStepRecord>().GetSet(chapter->BondStepId);
-    std::stable_sort(steps.begin(), steps.end(), [](const auto& a, const auto& b) { return a->Bond < b->Bond; });
-    return steps;
+    return Sorted(master.Get<MstDramaSceneConditionBondStepRecord>().GetSet(chapter->BondStepId),
+        &MstDramaSceneConditionBondStepRecord::Bond);
 }
 
 int32_t GetConditionClearNum(const BondSteps& table, int64_t id, int64_t totalBondPoint)
@@ -161,8 +161,7 @@ List<int64_t> GetBondStepList(const BondSteps& table, int64_t id)
 
 float GetCurrentPointCollectRate(const BondSteps& table, int64_t id, int64_t totalBondPoint)
 {
-    auto steps = table.GetSet(id);
-    std::stable_sort(steps.begin(), steps.end(), [](const auto& a, const auto& b) { return a->StepNo < b->StepNo; });
+    const auto steps = Sorted(table.GetSet(id), &MstDramaSceneConditionBondStepRecord::StepNo);
     const size_t reached = size_t(GetConditionClearNum(table, id, totalBondPoint));
     const bool isExact =
         std::any_of(steps.begin(), steps.end(), [&](const auto& step) { return step->Bond == totalBondPoint; });

@@ -4,6 +4,7 @@
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
+#include "data/rules/common/Sorted.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/home.hpp"
@@ -100,8 +101,7 @@ HomeTalks GetCondMatchRecords(
         talks.Lines.push_back(line);
         talks.HasGreeting |= isLogin;
     }
-    std::stable_sort(
-        talks.Lines.begin(), talks.Lines.end(), [](const auto& a, const auto& b) { return a->Priority < b->Priority; });
+    talks.Lines = Sorted(std::move(talks.Lines), &MstHomeTalkRecord::Priority);
     return talks;
 }
 

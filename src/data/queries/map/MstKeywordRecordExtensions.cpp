@@ -2,6 +2,7 @@
 
 #include "core/util/StringDefine.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/Sorted.hpp"
 #include "records/master/drama_stage.hpp"
 #include "records/master/item.hpp"
 #include "records/master/keyword.hpp"
@@ -81,11 +82,10 @@ List<Ref<const MstStillRecord>> GetStillTypeRecords(
 
 List<Ref<const MstStillRecord>> GetMainStoryStillRecords(const MasterTable<MstStillRecord>& table, int64_t worldLayerId)
 {
-    auto stills = table.FindAll([&](const auto& still)
-        { return still.StillType == MstStillTypeEnum::MainStory && still.StillTypeValue == worldLayerId; });
-    std::stable_sort(
-        stills.begin(), stills.end(), [](const auto& a, const auto& b) { return a->OrderNo < b->OrderNo; });
-    return stills;
+    return Sorted(
+        table.FindAll([&](const auto& still)
+            { return still.StillType == MstStillTypeEnum::MainStory && still.StillTypeValue == worldLayerId; }),
+        &MstStillRecord::OrderNo);
 }
 
 Ref<const MstMovieFileRecord> GetMovieFileRecord(const MstStillRecord* still, const MasterdataAccessor& master)

@@ -5,6 +5,7 @@
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/Sorted.hpp"
 #include "data/rules/map/MstDestinyRecordExtensions.hpp"
 #include "data/rules/map/MstMapRecordExtensions.hpp"
 #include "data/rules/map/MstWorldLayerRecordExtensions.hpp"
@@ -45,10 +46,7 @@ bool IsAmong(const List<Ref<const MstDestinyCharaRecord>>& charas, int64_t chara
 
 List<Ref<const MstWorldLayerRecord>> GetSortedRecordList(const MasterTable<MstWorldLayerRecord>& table)
 {
-    auto layers = table.FindAll([](const auto& layer) { return layer.Id != 0; });
-    std::stable_sort(
-        layers.begin(), layers.end(), [](const auto& a, const auto& b) { return a->OrderNo < b->OrderNo; });
-    return layers;
+    return Sorted(table.FindAll([](const auto& layer) { return layer.Id != 0; }), &MstWorldLayerRecord::OrderNo);
 }
 
 Ref<const MstWorldLayerRecord> GetRecordByOrderNo(const MasterTable<MstWorldLayerRecord>& table, int32_t orderNo)
@@ -192,10 +190,8 @@ List<Ref<const MstDramaSceneRecord>> GetVarnelDramas(const MstWorldLayerRecord* 
     if (!layer)
         return List<Ref<const MstDramaSceneRecord>>::Empty();
     const int64_t chapterId = GetChapterId(master.Get<MstDramaChapterRecord>(), layer->Id);
-    auto scenes = GetSceneTypeList(master.Get<MstDramaSceneRecord>(), chapterId, MstDramaSceneTypeEnum::Varnel);
-    std::stable_sort(
-        scenes.begin(), scenes.end(), [](const auto& a, const auto& b) { return a->DisplayOrder < b->DisplayOrder; });
-    return scenes;
+    return Sorted(GetSceneTypeList(master.Get<MstDramaSceneRecord>(), chapterId, MstDramaSceneTypeEnum::Varnel),
+        &MstDramaSceneRecord::DisplayOrder);
 }
 
 std::map<MstDestinyRouteTypeFlags, Ref<const MstPlayerStyleRecord>> GetWorldLayerGuestNpc(

@@ -2,6 +2,7 @@
 
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/Sorted.hpp"
 #include "data/rules/dungeon/MstDungeonRecordExtensions.hpp"
 #include "data/rules/quest/MstQuestRecordExtensions.hpp"
 #include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
@@ -124,10 +125,8 @@ List<Ref<const MstQuestBattleSetRecord>> GetQuestBattleSetRecords(
 {
     if (!element)
         return List<Ref<const MstQuestBattleSetRecord>>::Empty();
-    auto battles = master.Get<MstQuestBattleSetRecord>().GetSet(element->BattleSetKeyId);
-    std::stable_sort(
-        battles.begin(), battles.end(), [](const auto& a, const auto& b) { return a->OrderId < b->OrderId; });
-    return battles;
+    return Sorted(
+        master.Get<MstQuestBattleSetRecord>().GetSet(element->BattleSetKeyId), &MstQuestBattleSetRecord::OrderId);
 }
 
 Ref<const MstPartyEditRecord> GetQuestGuest(const MstQuestRecord* quest, const QueryContext& context)

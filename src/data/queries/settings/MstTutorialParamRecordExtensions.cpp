@@ -1,11 +1,10 @@
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/Sorted.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/mission.hpp"
 #include "records/master/tutorial.hpp"
-
-#include <algorithm>
 
 namespace App
 {
@@ -16,7 +15,7 @@ namespace
 template <class T>
 List<Ref<const T>> WithoutRowZero(List<Ref<const T>> rows)
 {
-    rows.erase(std::remove_if(rows.begin(), rows.end(), [](const auto& row) { return row->Id <= 0; }), rows.end());
+    std::erase_if(rows, [](const auto& row) { return row->Id <= 0; });
     return rows;
 }
 
@@ -32,10 +31,8 @@ Ref<const MstTutorialParamRecord> GetRecord(const MasterTable<MstTutorialParamRe
 List<Ref<const MstTutorialParamRecord>> GetPrioritySortRecords(
     const MasterTable<MstTutorialParamRecord>& table, MstTutorialSceneTypeEnum sceneType)
 {
-    auto tutorials = FindAllBy(table, &MstTutorialParamRecord::SceneType, sceneType);
-    std::stable_sort(tutorials.begin(), tutorials.end(),
-        [](const auto& a, const auto& b) { return std::pair(a->Priority, a->Id) < std::pair(b->Priority, b->Id); });
-    return tutorials;
+    const auto tutorials = FindAllBy(table, &MstTutorialParamRecord::SceneType, sceneType);
+    return Sorted(Sorted(tutorials, &MstTutorialParamRecord::Id), &MstTutorialParamRecord::Priority);
 }
 
 List<Ref<const MstTutorialConditionRecord>> GetConditionRecords(
@@ -76,10 +73,8 @@ List<Ref<const MstLockConditionRecord>> GetConditionRecords(
     const auto lock = FindBy(master.Get<MstLockFunctionParamRecord>(), &MstLockFunctionParamRecord::Function, function);
     if (!lock)
         return List<Ref<const MstLockConditionRecord>>::Empty();
-    auto conditions = WithoutRowZero(master.Get<MstLockConditionRecord>().GetSet(lock->CondSetId));
-    std::stable_sort(
-        conditions.begin(), conditions.end(), [](const auto& a, const auto& b) { return a->SubId < b->SubId; });
-    return conditions;
+    return Sorted(
+        WithoutRowZero(master.Get<MstLockConditionRecord>().GetSet(lock->CondSetId)), &MstLockConditionRecord::SubId);
 }
 
 std::string GetDisplayName(const MasterTable<MstItemPartySupportRecord>& table, int64_t itemId)

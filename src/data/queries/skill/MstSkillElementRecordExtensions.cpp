@@ -7,6 +7,7 @@
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/Sorted.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
@@ -307,8 +308,7 @@ Ref<const MstSkillSpellElementRecord> GetSkillSpellElementRecord(
 {
     if (!table.IsLoaded())
         return nullptr;
-    auto forms = table.GetSet(spellId);
-    std::stable_sort(forms.begin(), forms.end(), [](const auto& a, const auto& b) { return a->SubId < b->SubId; });
+    const auto forms = Sorted(table.GetSet(spellId), &MstSkillSpellElementRecord::SubId);
     std::vector<CommonWeightLottery> lots;
     for (const auto& form : forms)
         lots.push_back({{int32_t(form->Weight)}, int64_t(lots.size())});

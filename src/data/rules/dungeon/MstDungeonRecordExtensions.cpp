@@ -2,6 +2,7 @@
 
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/common/Sorted.hpp"
 #include "data/rules/time/MstDayOfWeekRecordExtensions.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "records/Lookups.hpp"
@@ -61,10 +62,10 @@ List<Ref<const MstRewardRecord>> GetStarMissionRewards(
 {
     if (!dungeon || dungeon->StarMissionRewardSetId == 0)
         return {};
-    auto set = master.Get<MstDungeonStarMissionRewardSetRecord>().GetSet(dungeon->StarMissionRewardSetId);
+    const auto set = Sorted(master.Get<MstDungeonStarMissionRewardSetRecord>().GetSet(dungeon->StarMissionRewardSetId),
+        &MstDungeonStarMissionRewardSetRecord::SubId);
     if (set.empty())
         return {};
-    std::stable_sort(set.begin(), set.end(), [](const auto& a, const auto& b) { return a->SubId < b->SubId; });
 
     auto rewards = List<Ref<const MstRewardRecord>>::Empty();
     for (const auto& row : set)

@@ -1,12 +1,11 @@
 #include "data/rules/event/EventMissions.hpp"
 
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/Sorted.hpp"
 #include "records/master/common.hpp"
 #include "records/master/escape.hpp"
 #include "records/master/rescue.hpp"
 #include "records/master/wall_defense.hpp"
-
-#include <algorithm>
 
 namespace Shared
 {
@@ -51,10 +50,11 @@ bool IsDaily(MstMissionCategoryEnum category)
 std::pair<int64_t, int64_t> GetFractionByTotalCountWithoutRewardState(const MasterTable<MstWdMissionSetRecord>& table,
     int64_t eventId, int64_t missionId, int64_t count, bool isNextOnEqual)
 {
-    auto steps = table.FindAll([&](const auto& row) { return row.Id == eventId && row.MissionId == missionId; });
+    const auto steps =
+        Sorted(table.FindAll([&](const auto& row) { return row.Id == eventId && row.MissionId == missionId; }),
+            &MstWdMissionSetRecord::SubId);
     if (steps.empty())
         return {};
-    std::stable_sort(steps.begin(), steps.end(), [](const auto& a, const auto& b) { return a->SubId < b->SubId; });
     for (const auto& step : steps)
         if (step->ClearCount > count || (step->ClearCount == count && !isNextOnEqual))
             return {count, step->ClearCount};

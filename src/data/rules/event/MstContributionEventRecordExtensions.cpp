@@ -1,6 +1,7 @@
 #include "data/rules/event/MstContributionEventRecordExtensions.hpp"
 
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/Sorted.hpp"
 #include "records/master/common.hpp"
 #include "records/master/escape.hpp"
 #include "records/master/event.hpp"
@@ -60,11 +61,10 @@ Ref<const MstContributionRankSettingRecord> GetRankSettingRecordByPoint(
 {
     if (!event)
         return nullptr;
-    auto ladder = master.Get<MstContributionRankSettingRecord>().GetSet(event->ContributionRankSetting);
+    const auto ladder = Sorted(master.Get<MstContributionRankSettingRecord>().GetSet(event->ContributionRankSetting),
+        &MstContributionRankSettingRecord::NextPeriodBorder);
     if (ladder.empty())
         return nullptr;
-    std::stable_sort(ladder.begin(), ladder.end(),
-        [](const auto& a, const auto& b) { return a->NextPeriodBorder < b->NextPeriodBorder; });
     const auto above = std::find_if(ladder.begin(), ladder.end(),
         [total = std::max<int64_t>(point, 0)](const auto& rung) { return rung->NextPeriodBorder > total; });
     return above == ladder.begin() ? *above : *(above - 1);

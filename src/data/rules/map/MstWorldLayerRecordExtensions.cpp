@@ -1,8 +1,7 @@
 #include "data/rules/map/MstWorldLayerRecordExtensions.hpp"
 
+#include "data/rules/common/Sorted.hpp"
 #include "records/master/map.hpp"
-
-#include <algorithm>
 
 namespace Shared
 {
@@ -22,10 +21,8 @@ bool IsMainStory(const MstWorldLayerRecord* layer)
 List<Ref<const MstWorldLayerRecord>> GetSortedRecordList(
     const MasterTable<MstWorldLayerRecord>& table, MstWorldLayerTypeEnum layerType)
 {
-    auto layers = table.FindAll([&](const auto& row) { return row.Id != 0 && row.LayerType == layerType; });
-    std::stable_sort(
-        layers.begin(), layers.end(), [](const auto& a, const auto& b) { return a->OrderNo < b->OrderNo; });
-    return layers;
+    return Sorted(table.FindAll([&](const auto& row) { return row.Id != 0 && row.LayerType == layerType; }),
+        &MstWorldLayerRecord::OrderNo);
 }
 
 Ref<const MstWorldLayerRecord> GetNextWorldLayerRecord(

@@ -1,6 +1,6 @@
 #include "data/rules/panel/PointTable.hpp"
+#include "data/rules/common/Sorted.hpp"
 
-#include <algorithm>
 #include <cstdlib>
 
 namespace Shared
@@ -30,7 +30,7 @@ PointTable::PointTable(const MasterTable<MstAbilityPanelPointRecord>& table)
         if (row.Id > 0)
             _curves[row.Id].push_back(table.Of(row));
     for (auto& [id, curve] : _curves)
-        std::stable_sort(curve.begin(), curve.end(), [](const auto& a, const auto& b) { return a->Lv < b->Lv; });
+        curve = Sorted(std::move(curve), &MstAbilityPanelPointRecord::Lv);
 }
 
 const List<Ref<const MstAbilityPanelPointRecord>>& PointTable::GetPointRecords(int64_t pointId) const

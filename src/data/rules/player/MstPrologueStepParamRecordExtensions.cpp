@@ -1,6 +1,7 @@
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/Sorted.hpp"
 #include "records/master/tutorial.hpp"
 
 #include <algorithm>
@@ -10,10 +11,9 @@ namespace Shared
 
 List<Ref<const MstPrologueStepParamRecord>> GetRecordsOrderByStep(const MasterTable<MstPrologueStepParamRecord>& table)
 {
-    auto steps = table.FindAll(
-        [](const MstPrologueStepParamRecord& row) { return row.Id > 0 && row.Step != MstPrologueStepEnum::Invalid; });
-    std::stable_sort(steps.begin(), steps.end(), [](const auto& a, const auto& b) { return a->Step < b->Step; });
-    return steps;
+    return Sorted(table.FindAll([](const MstPrologueStepParamRecord& row)
+                      { return row.Id > 0 && row.Step != MstPrologueStepEnum::Invalid; }),
+        &MstPrologueStepParamRecord::Step);
 }
 
 Ref<const MstPrologueStepParamRecord> GetRecord(
