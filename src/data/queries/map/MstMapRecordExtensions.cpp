@@ -53,19 +53,6 @@ Ref<const MstMapRecord> Neighbour(
     return nullptr;
 }
 
-bool HasCondition(
-    const List<Ref<const MstQuestConditionRecord>>& conditions, MstQuestConditionTypeEnum type, int64_t& value)
-{
-    for (const auto& condition : conditions)
-    {
-        if (condition->QuestConditionType != type)
-            continue;
-        value = condition->QuestConditionValue;
-        return true;
-    }
-    return false;
-}
-
 std::string KeyCharaCondition(const MstQuestRecord& quest, int64_t charaId, const QueryContext& context)
 {
     const auto chara = GetCharaData(context.User(), charaId);
@@ -74,12 +61,10 @@ std::string KeyCharaCondition(const MstQuestRecord& quest, int64_t charaId, cons
             {GetDisplayName(context.Master.Get<MstCharaRecord>().Get(charaId), context)});
 
     const auto period = GetPlayablePeriodCondition(&quest, context);
-    int64_t keywordId = 0;
-    if (period && context.IsWithinPeriod(period->Start, period->End)
-        && HasCondition(GetQuestConditionRecords(context, quest.QuestPlayableConditionSetId),
-            MstQuestConditionTypeEnum::GetKeyword, keywordId))
+    const auto need = FirstOfType(GetPlayableConditionRecords(&quest, context), MstQuestConditionTypeEnum::GetKeyword);
+    if (need && period && context.IsWithinPeriod(period->Start, period->End))
     {
-        const auto keyword = context.Master.Get<MstKeywordRecord>().Get(keywordId);
+        const auto keyword = context.Master.Get<MstKeywordRecord>().Get(need->QuestConditionValue);
         return context.Message(MstMessageTypeEnum::KeyCharaDungeonConditionForAnother,
             {GetWord(GetFirstElementRecord(keyword, context), true, true, true)});
     }
@@ -88,12 +73,11 @@ std::string KeyCharaCondition(const MstQuestRecord& quest, int64_t charaId, cons
 
 std::string SinCondition(const MstQuestRecord& quest, const QueryContext& context)
 {
-    int64_t questId = 0;
-    if (!HasCondition(GetQuestConditionRecords(context, quest.QuestPlayableConditionSetId),
-            MstQuestConditionTypeEnum::ClearQuest, questId))
+    const auto need = FirstOfType(GetPlayableConditionRecords(&quest, context), MstQuestConditionTypeEnum::ClearQuest);
+    if (!need)
         return context.Message(MstMessageTypeEnum::SinDungeonCondition);
     return context.Message(MstMessageTypeEnum::SinDungeonConditionQuest,
-        {FieldOf(context.Master.Get<MstQuestRecord>().Get(questId), &MstQuestRecord::DisplayName)});
+        {FieldOf(context.Master.Get<MstQuestRecord>().Get(need->QuestConditionValue), &MstQuestRecord::DisplayName)});
 }
 
 std::string PeriodCondition(const MstMapPlaceRecord& place, const MstQuestRecord& quest, const QueryContext& context)
@@ -258,9 +242,9 @@ std::pair<bool, int64_t> IsKeyCharaDungeonPlace(const MstMapPlaceRecord* place, 
     {
         if (quest->QuestType != MstQuestTypeEnum::KeyChara)
             continue;
-        int64_t charaId = 0;
-        HasCondition(GetPlayableConditionRecords(quest, master), MstQuestConditionTypeEnum::CharaLevel, charaId);
-        return {true, charaId};
+        const auto need =
+            FirstOfType(GetPlayableConditionRecords(quest, master), MstQuestConditionTypeEnum::CharaLevel);
+        return {true, FieldOf(need, &MstQuestConditionRecord::QuestConditionValue)};
     }
     return {false, 0};
 }

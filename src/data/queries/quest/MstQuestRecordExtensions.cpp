@@ -46,15 +46,6 @@ List<Ref<const MstRewardRecord>> Rewards(int64_t setId, const MasterdataAccessor
     return rewards;
 }
 
-Ref<const MstQuestConditionRecord> FirstOfType(
-    const List<Ref<const MstQuestConditionRecord>>& conditions, MstQuestConditionTypeEnum type)
-{
-    for (const auto& condition : conditions)
-        if (condition->QuestConditionType == type)
-            return condition;
-    return nullptr;
-}
-
 // How many quests the chain has from this one on, when this one is number `step`.
 int32_t ChainLength(const MstQuestRecord* quest, int32_t step, const NextOpenQuests& nextOpenQuests)
 {
@@ -176,15 +167,6 @@ List<Ref<const MstAbilityPanelSetRecord>> GetOpenAbilityPanel(
     return condition
         ? FindAllBy(master.Get<MstAbilityPanelSetRecord>(), &MstAbilityPanelSetRecord::CondId, condition->Id)
         : List<Ref<const MstAbilityPanelSetRecord>>::Empty();
-}
-
-List<Ref<const MstQuestConditionRecord>> GetQuestConditionRecords(const MasterdataAccessor& master, int64_t setId)
-{
-    auto conditions = List<Ref<const MstQuestConditionRecord>>::Empty();
-    for (const auto& row : master.Get<MstQuestConditionSetRecord>().Each(setId))
-        if (auto condition = GetQuestCondition(&row, master))
-            conditions.push_back(std::move(condition));
-    return conditions;
 }
 
 Ref<const MstPeriodRecord> GetPlayablePeriodCondition(const MstQuestRecord* quest, const MasterdataAccessor& master)

@@ -32,7 +32,6 @@ List<Ref<const MstRewardRecord>> GetFirstClearRewards(const MstQuestRecord* ques
 List<Ref<const MstAbilityPanelSetRecord>> GetOpenAbilityPanel(
     const MstQuestRecord* quest, const MasterdataAccessor& master);
 
-List<Ref<const MstQuestConditionRecord>> GetQuestConditionRecords(const MasterdataAccessor& master, int64_t setId);
 Ref<const MstPeriodRecord> GetPlayablePeriodCondition(const MstQuestRecord* quest, const MasterdataAccessor& master);
 Time GetQuestConditionTimeLimit(const MstQuestRecord* quest, const MasterdataAccessor& master); // zero for none
 

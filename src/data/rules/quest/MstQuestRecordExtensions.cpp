@@ -41,17 +41,6 @@ Ref<const Place> WorldMapPlaceOf(const MstQuestRecord* quest, const MasterdataAc
     }
 }
 
-List<Ref<const MstQuestConditionRecord>> ConditionsOf(int64_t setId, const MasterdataAccessor& master)
-{
-    if (setId == 0)
-        return {};
-    auto conditions = List<Ref<const MstQuestConditionRecord>>::Empty();
-    for (const MstQuestConditionSetRecord& row : master.Get<MstQuestConditionSetRecord>().Each(setId))
-        if (auto condition = GetQuestCondition(&row, master))
-            conditions.push_back(std::move(condition));
-    return conditions;
-}
-
 } // namespace
 
 std::pair<Ref<const MstMapRecord>, Ref<const MstMapPlaceRecord>> GetMapMasterRecord(
@@ -103,16 +92,36 @@ bool IsWorldMapAreaOpen(const MstQuestRecord* quest, const MasterdataAccessor& m
     return eventPlace && eventPlace->Start <= now && now < eventPlace->End;
 }
 
+List<Ref<const MstQuestConditionRecord>> GetQuestConditionRecords(const MasterdataAccessor& master, int64_t setId)
+{
+    if (setId == 0)
+        return {};
+    auto conditions = List<Ref<const MstQuestConditionRecord>>::Empty();
+    for (const MstQuestConditionSetRecord& row : master.Get<MstQuestConditionSetRecord>().Each(setId))
+        if (auto condition = GetQuestCondition(&row, master))
+            conditions.push_back(std::move(condition));
+    return conditions;
+}
+
 List<Ref<const MstQuestConditionRecord>> GetOpenConditionRecords(
     const MstQuestRecord* quest, const MasterdataAccessor& master)
 {
-    return ConditionsOf(quest ? quest->QuestOpenConditionSetId : 0, master);
+    return GetQuestConditionRecords(master, quest ? quest->QuestOpenConditionSetId : 0);
 }
 
 List<Ref<const MstQuestConditionRecord>> GetPlayableConditionRecords(
     const MstQuestRecord* quest, const MasterdataAccessor& master)
 {
-    return ConditionsOf(quest ? quest->QuestPlayableConditionSetId : 0, master);
+    return GetQuestConditionRecords(master, quest ? quest->QuestPlayableConditionSetId : 0);
+}
+
+Ref<const MstQuestConditionRecord> FirstOfType(
+    const List<Ref<const MstQuestConditionRecord>>& conditions, MstQuestConditionTypeEnum type)
+{
+    for (const auto& condition : conditions)
+        if (condition->QuestConditionType == type)
+            return condition;
+    return nullptr;
 }
 
 std::pair<int64_t, int64_t> GetQuestTargetStyle(const MstQuestRecord* quest, const MasterdataAccessor& master)
@@ -122,14 +131,11 @@ std::pair<int64_t, int64_t> GetQuestTargetStyle(const MstQuestRecord* quest, con
     const bool isRarityBreak = quest->QuestType == MstQuestTypeEnum::RarityBreak;
     if (!isRarityBreak && quest->QuestType != MstQuestTypeEnum::Style)
         return {};
-    for (const auto& condition : GetOpenConditionRecords(quest, master))
-    {
-        if (isRarityBreak && condition->QuestConditionType == MstQuestConditionTypeEnum::PayStarOfFate)
-            return {condition->QuestConditionValue, condition->AdditionalValue};
-        if (!isRarityBreak && condition->QuestConditionType == MstQuestConditionTypeEnum::GetStyle)
-            return {condition->QuestConditionValue, 0};
-    }
-    return {};
+    const auto condition = FirstOfType(GetOpenConditionRecords(quest, master),
+        isRarityBreak ? MstQuestConditionTypeEnum::PayStarOfFate : MstQuestConditionTypeEnum::GetStyle);
+    if (!condition)
+        return {};
+    return {condition->QuestConditionValue, isRarityBreak ? condition->AdditionalValue : 0};
 }
 
 List<Ref<const MstQuestElementRecord>> GetQuestElements(const MstQuestRecord* quest, const MasterdataAccessor& master)

@@ -20,11 +20,14 @@ Ref<const MstWorldMapEventPlaceRecord> GetWorldMapEventPlace(
     const MstQuestRecord* quest, const MasterdataAccessor& master);
 bool IsWorldMapAreaOpen(const MstQuestRecord* quest, const MasterdataAccessor& master, Time now);
 
-// Absent for a quest without conditions.
+// The conditions of a set, or of a quest; absent without a set.
+List<Ref<const MstQuestConditionRecord>> GetQuestConditionRecords(const MasterdataAccessor& master, int64_t setId);
 List<Ref<const MstQuestConditionRecord>> GetOpenConditionRecords(
     const MstQuestRecord* quest, const MasterdataAccessor& master);
 List<Ref<const MstQuestConditionRecord>> GetPlayableConditionRecords(
     const MstQuestRecord* quest, const MasterdataAccessor& master);
+Ref<const MstQuestConditionRecord> FirstOfType(
+    const List<Ref<const MstQuestConditionRecord>>& conditions, MstQuestConditionTypeEnum type);
 
 // The style that a quest is about, and the rarity that it needs; zeros for other quests.
 std::pair<int64_t, int64_t> GetQuestTargetStyle(const MstQuestRecord* quest, const MasterdataAccessor& master);
