@@ -60,8 +60,7 @@ Ref<const MstDungeonTreasureLotterySetRecord> GetRecord(
 List<Ref<const MstDungeonTreasureRecord>> GetRecord(
     const MasterTable<MstDungeonTreasureRecord>& table, int64_t treasureId)
 {
-    auto chests = FindAllBy(table, &MstDungeonTreasureRecord::Id, treasureId);
-    return chests.empty() ? List<Ref<const MstDungeonTreasureRecord>>() : chests;
+    return AbsentIfEmpty(FindAllBy(table, &MstDungeonTreasureRecord::Id, treasureId));
 }
 
 int64_t GetModelId(const MasterTable<MstTreasureModelRecord>& table, MstTreasureModelTypeEnum modelType)

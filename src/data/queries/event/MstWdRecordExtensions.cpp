@@ -15,12 +15,6 @@ namespace App
 namespace
 {
 
-template <class T>
-List<Ref<const T>> AbsentIfEmpty(List<Ref<const T>> rows)
-{
-    return rows.empty() ? List<Ref<const T>>() : rows;
-}
-
 bool IsAboutEnemies(MstMissionActionTypeEnum actionType)
 {
     return MstMissionActionTypeEnum::WallDefEnemyRankAttackCount <= actionType

@@ -18,9 +18,8 @@ Ref<const T> MainOf(const MasterTable<T>& table, int64_t keyId, MstMotionMainTyp
 template <class T>
 List<Ref<const T>> OfCategory(const MasterTable<T>& table, int64_t keyId, int64_t categoryId)
 {
-    auto motions =
-        table.FindAll([&](const T& motion) { return motion.Id == keyId && motion.CategoryId == categoryId; });
-    return motions.empty() ? List<Ref<const T>>() : motions;
+    return AbsentIfEmpty(
+        table.FindAll([&](const T& motion) { return motion.Id == keyId && motion.CategoryId == categoryId; }));
 }
 
 } // namespace

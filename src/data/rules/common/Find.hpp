@@ -22,6 +22,13 @@ List<Ref<const T>> FindAllBy(const MasterTable<T>& table, Value T::* field, std:
     return table.FindAll([&](const T& row) { return row.*field == value; });
 }
 
+// For callers to whom a list without rows means that there is none.
+template <class T>
+List<Ref<const T>> AbsentIfEmpty(List<Ref<const T>> rows)
+{
+    return rows.empty() ? List<Ref<const T>>() : rows;
+}
+
 template <class T, class F>
 Ref<const T> FindSingle(const MasterTable<T>& table, F&& isWanted)
 {

@@ -70,8 +70,8 @@ List<Ref<const MstSpiritEvolutionMaterialSetRecord>> GetSpiritEvolutionRecord(
         [&](const auto& row) { return row.Id == spiritId && row.Step == evolutionCnt; });
     if (!evolution)
         return {};
-    auto materials = master.Get<MstSpiritEvolutionMaterialSetRecord>().GetSet(evolution->NeedEvolutionMaterialSetId);
-    return materials.empty() ? List<Ref<const MstSpiritEvolutionMaterialSetRecord>>() : materials;
+    return AbsentIfEmpty(
+        master.Get<MstSpiritEvolutionMaterialSetRecord>().GetSet(evolution->NeedEvolutionMaterialSetId));
 }
 
 int64_t GetMaxRarityId(const SpiritData* spirit)
