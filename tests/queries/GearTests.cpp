@@ -105,6 +105,8 @@ TEST(Weapon, IsStrongerInSomeLayers)
         EXPECT_EQ(GetMight(&weapon, master, {1}), might); // remembered
     }
     ClearWeaponMightDec();
+    EXPECT_EQ(GetMight(CreateDummyWeaponData(1, false, 0, 0, master), master), 304.5);
+    EXPECT_EQ(GetMight(CreateDummyWeaponData(1, false, 0, 1, master), master), 364.5);
 }
 
 TEST(Spirit, EvolvesWhenThePlayerCanPay)

@@ -326,8 +326,9 @@ FixedValueInt64 GetMight(const WeaponData* weapon, const MasterdataAccessor& mas
 {
     if (!weapon)
         return {};
+    const bool isRemembered = !setting && weapon->UniqueIdx > 0; // those that nobody owns share one number
     const auto known = WeaponMights.find(weapon->UniqueIdx);
-    if (!setting && known != WeaponMights.end())
+    if (isRemembered && known != WeaponMights.end())
         return known->second;
 
     GearMight might;
@@ -337,7 +338,7 @@ FixedValueInt64 GetMight(const WeaponData* weapon, const MasterdataAccessor& mas
     for (const auto& element : ElementsOf(GetAllElementIds(weapon), master))
         might.Add(*element);
     const FixedValueInt64 value = might.Get();
-    if (!setting)
+    if (isRemembered)
         WeaponMights[weapon->UniqueIdx] = value;
     return value;
 }

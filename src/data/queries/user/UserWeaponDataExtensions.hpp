@@ -66,7 +66,7 @@ std::string GetLayerBonusAddRateStr(const WeaponData* weapon, const MasterdataAc
 
 // ---- might: by it the automatic editing of parties chooses
 
-// Without a setting the value is remembered until ClearWeaponMightDec(), also when the layers differ.
+// Without a setting an owned weapon's value is remembered until ClearWeaponMightDec(), also when the layers differ.
 FixedValueInt64 GetMight(const WeaponData* weapon, const MasterdataAccessor& master = MasterdataAccessor::Instance(),
     const List<int64_t>& targetWorldLayer = {}, const MightSetting* setting = nullptr);
 void ClearWeaponMightDec();
