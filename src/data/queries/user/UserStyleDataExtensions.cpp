@@ -148,9 +148,10 @@ bool IsInRescueParty(const PlayerStyleData* style, const QueryContext& context)
     const auto events = GetEventTimeInfoList(context);
     const EventTimeInfo* rescue = events.GetPlayable(MstEventTypeEnum::Rescue, context);
     const auto playing = context.User() ? context.User()->RescuePlayingData : nullptr;
-    if (!style || !rescue || context.Player->IsFunctionLocked(MstEventTypeEnum::WallDefense) || !playing
-        || playing->EventId != rescue->EventId || playing->ChallengeFloorId == 0 || playing->ChallengeLayerId == 0
-        || !playing->RescueChallengeInfo)
+    // While wall defences are locked, so are all timed events.
+    const bool isLocked = context.Player->IsFunctionLocked(MstEventTypeEnum::WallDefense);
+    if (!style || !rescue || isLocked || !playing || playing->EventId != rescue->EventId
+        || playing->ChallengeFloorId == 0 || playing->ChallengeLayerId == 0 || !playing->RescueChallengeInfo)
         return false;
     const auto& charas = playing->RescueChallengeInfo->PartyCharaDatas;
     return std::any_of(
