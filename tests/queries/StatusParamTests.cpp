@@ -4,6 +4,7 @@
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
 #include "records/master/player_style.hpp"
+#include "records/master/spirit.hpp"
 #include "records/master/weapon.hpp"
 #include "tests/Main.hpp"
 #include "tests/rules/Rows.hpp"
@@ -67,6 +68,26 @@ TEST(StatusParam, AddsUpGearAndAbilities)
     EXPECT_EQ(status.BattlePoint(), 4);
     const int64_t base = 120 + 200 + 30 + 40; // mastery adds 15 % of the weapon
     EXPECT_EQ(status.GetParam(Attack), base + base / 10 + 6);
+}
+
+TEST(StatusParam, AttackComesFromStrengthAndGearAlone)
+{
+    using enum MstCharaStatusTypeEnum;
+    MasterdataAccessor master;
+    Put<MstPlayerStyleRecord>(master, {{.Id = 1, .GrowthId = 1}});
+    Put<MstPlayerStyleGrowthRecord>(master, {{.Id = 1, .Lv = 1, .Strength = 100}});
+    Put<MstSpiritRecord>(master, {{.Id = 2, .BlessingId = 3}});
+    Put<MstSpiritBlessingRecord>(master, {{.Id = 3, .StatusUpId = 4}});
+    Put<MstSpiritStatusUpRecord>(master,
+        {{.Id = 4, .TargetParam = Attack, .PointLvValueId = 5},
+            {.Id = 4, .TargetParam = Strength, .PointLvValueId = 5}});
+    Put<MstSpiritPointLvValueRecord>(master, {{.Id = 5, .PointLv = 1, .PointLvValue = 7}, {.Id = 5, .PointLv = 9}});
+    StatusParam status;
+    status.UpdateParameter({.Chara = MakeRef<CharaData>(CharaData{.Lv = 1}),
+                               .Style = MakeRef<PlayerStyleData>(PlayerStyleData{.StyleId = 1}),
+                               .BlessingSpirit = MakeRef<SpiritData>(SpiritData{.SpiritId = 2, .Lv = 1})},
+        master);
+    EXPECT_EQ(status.GetParam(Attack), 107) << "whatever the spirit adds to it";
 }
 
 TEST(Might, CountsWhatABattleIsDecidedBy)

@@ -99,7 +99,7 @@ void StatusParam::SetBases(const MstPlayerStyleRecord* style, const QueryContext
     const auto param = GetStatusParamId(style, master);
     _values.clear();
     for (const auto statusType : {Move, MaxBattlePoint, MstCharaStatusTypeEnum::BattlePoint, Critical, CriticalDamage,
-             Guard, GuardEffect, MstCharaStatusTypeEnum::Accuracy, MstCharaStatusTypeEnum::Evasion})
+             Guard, GuardEffect, MstCharaStatusTypeEnum::Accuracy, MstCharaStatusTypeEnum::Evasion, Attack, Defense})
         _values[statusType].Base = GetStatusValue(param, statusType);
 
     const auto grown = CreatePlayerStyleStatusParam(_unit.Style->StyleId, _unit.Chara->Lv,
