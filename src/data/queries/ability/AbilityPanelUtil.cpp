@@ -1,5 +1,6 @@
 #include "data/queries/ability/AbilityPanelUtil.hpp"
 
+#include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
@@ -76,13 +77,9 @@ List<Ref<const MstAbilityPanelPointRecord>> GetPointRecords(
 Ref<AbilityPanelData> GetAbilityPanelData(
     const MstAbilityPanelSetRecord* panel, const PlayerPanels& abilityPanels, const MasterdataAccessor& master)
 {
-    const auto owner = panel
-        ? FindBy(master.Get<MstPlayerStyleRecord>(), &MstPlayerStyleRecord::AbilityPanelSetId, panel->Id)
-        : nullptr;
-    if (owner)
+    if (const int64_t ownerId = GetStyle(panel, master); ownerId != 0)
         for (const auto& data : abilityPanels)
-            if (data->StyleId == owner->Id && data->RarityId == panel->PlayerRarityId
-                && data->PanelId == panel->PanelId)
+            if (data->StyleId == ownerId && data->RarityId == panel->PlayerRarityId && data->PanelId == panel->PanelId)
                 return data;
     return {};
 }

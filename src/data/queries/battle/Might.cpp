@@ -22,7 +22,6 @@ namespace App
 namespace
 {
 
-constexpr int64_t WholeRate = 10'000;
 constexpr int64_t RecommendedBlow = 1'000;
 
 int64_t SystemParam(const MasterdataAccessor& master, MstBattleSystemTypeEnum type)

@@ -55,7 +55,8 @@ int64_t GetWeaponEffect(MstAttributionEnum weapon, MstAttributionEnum recommende
 // What abilities that raise a status in exchange take from the accuracy; 0 for all others.
 int64_t GetAccuracyDown(MstAbilityEffectEnum effect);
 
-// A rate per ten thousand as a factor: its last two digits don't count.
+constexpr int64_t WholeRate = 10'000; // rates are per ten thousand: this one changes nothing
+// A rate as a factor: its last two digits don't count.
 constexpr FixedValueInt64 FactorOf(int64_t rate) { return FixedValueInt64::OfHundredths(rate / 100); }
 
 } // namespace App

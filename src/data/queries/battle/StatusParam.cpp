@@ -42,7 +42,7 @@ bool IsAlwaysActive(const MstAbilityElementRecord& element, const MasterdataAcce
         && (!condition || condition->ConditionType == MstAbilityConditionTypeEnum::None) && (!limit || limit->Id == 0);
 }
 
-// Runs over the elements with this effect that always work, with what each is worth per ten thousand.
+// Of the elements with this effect that always work; per ten thousand.
 template <class F>
 int64_t SumOfRates(const List<AbilityElementData>& elements, MstAbilityEffectEnum effect,
     const MasterdataAccessor& master, F&& isMeant)

@@ -1,5 +1,6 @@
 #include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
 
+#include "core/time/DateTimeOffsetExtensions.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
 #include "records/master/chara.hpp"
@@ -82,8 +83,7 @@ bool IsEventStoryOpen(const MstDramaChapterRecord* chapter, const QueryContext& 
     const auto period = GetEventPeriod(context, chapter->EventType, chapter->EventId);
     const bool isLocked =
         chapter->EventType != MstEventTypeEnum::CommonEvent && context.Player->IsFunctionLocked(chapter->EventType);
-    const Time now = context.Now();
-    return period && !isLocked && period->first <= now && now <= period->second;
+    return period && !isLocked && IsBetween(context.Now(), period->first, period->second);
 }
 
 bool IsEventStoryEnd(const MstDramaChapterRecord* chapter, const QueryContext& context)

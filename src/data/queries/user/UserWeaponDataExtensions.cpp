@@ -30,7 +30,6 @@ namespace
 {
 
 constexpr int64_t HighRarity = 3;
-constexpr int64_t WholeRate = 10'000;
 constexpr const char* NoBonus = "---";
 
 std::map<int64_t, FixedValueInt64> WeaponMights; // by unique index
