@@ -72,16 +72,18 @@ public:
             _address += letter;
         ::close(pipe[0]);
     }
-    void KillServer() const
+    void KillServer()
     {
+        if (!_server)
+            return; // 0 would kill this program and whoever started it
         kill(_server, SIGKILL);
         waitpid(_server, nullptr, 0);
+        _server = 0;
     }
     Routine Revive(ErrorManager::Controller controller)
     {
-        if (_isDead)
+        if (!_server)
             StartServer();
-        _isDead = false;
         controller.RetryAll();
         co_return;
     }
@@ -95,22 +97,17 @@ public:
         for (int frame = 0; WebApi::IsBusy(); ++frame)
         {
             if (frame == framesToLive)
-            {
                 KillServer();
-                _isDead = true;
-            }
             FrameLoop::RunFrame();
         }
-        if (_isDead)
+        if (!_server)
             StartServer();
-        _isDead = false;
         return answer;
     }
 
     const std::string _folder = testing::TempDir() + "hovra-killed" + std::to_string(getpid());
     std::string _address;
-    pid_t _server = 0;
-    bool _isDead = false;
+    pid_t _server = 0; // none while it is dead
     Handle<Caller> _caller;
     WebApi _api;
 };
