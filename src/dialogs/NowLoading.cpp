@@ -53,7 +53,7 @@ void NowLoading::Show(Setting setting)
     HideAll();
     MakeCustomContent();
     DialogHooks::HideCapturedScreen();
-    StartFade(Mode::In);
+    StartFade(true);
     Run(FadeIn());
 }
 
@@ -62,13 +62,14 @@ void NowLoading::Hide(bool skipRequestUnload)
     if (!IsShow())
         return;
     StopRoutines();
-    StartFade(Mode::Out);
+    StartFade(false);
     Run(FadeOut(skipRequestUnload));
 }
 
-void NowLoading::StartFade(Mode mode)
+void NowLoading::StartFade(bool isShown)
 {
-    _mode = mode;
+    _isShown = isShown;
+    _isFading = true;
     SetSceneObjectActive(_block, true);
     SetSceneObjectActive(_infoTop, false);
 }
@@ -80,7 +81,7 @@ Routine NowLoading::FadeIn()
         content->StartFadeIn();
     co_yield Fade(_canvasGroup->Opacity, 1, content ? content->GetFadeInSec() : 0);
     SetInfoType(_setting.InfoType);
-    _mode = Mode::InFinished;
+    _isFading = false;
 }
 
 Routine NowLoading::FadeOut(bool skipRequestUnload)
@@ -93,7 +94,7 @@ Routine NowLoading::FadeOut(bool skipRequestUnload)
     if (!skipRequestUnload)
         DialogHooks::RequestUnloadUnusedAssets();
     HideAll();
-    _mode = Mode::OutFinished;
+    _isFading = false;
     _setting = Setting();
 }
 
@@ -146,7 +147,7 @@ void NowLoading::ChangeInfoType(InfoType type)
     if (!IsShow())
         return;
     _setting.InfoType = type;
-    if (_mode == Mode::InFinished)
+    if (IsFadeFinished())
         SetInfoType(type);
 }
 

@@ -67,8 +67,8 @@ public:
     Routine HideAndWaitFinish(bool skipRequestUnload = false);
     Routine WaitFinish();
 
-    bool IsShow() const { return _mode == Mode::In || _mode == Mode::InFinished; }
-    bool IsFadeFinished() const { return _mode != Mode::In && _mode != Mode::Out; }
+    bool IsShow() const { return _isShown; } // or on its way there
+    bool IsFadeFinished() const { return !_isFading; }
 
     void SetBlockEnabled(bool isEnabled) { _block->SetActive(isEnabled); }
     void SetBreakButton(Callback<void()> onClick); // shows the button that cancels
@@ -85,15 +85,6 @@ public:
     Routine Unload(Ref<SequenceManager::Controller> controller, Callback<void()> callback) override;
 
 private:
-    enum class Mode
-    {
-        Init,
-        In,
-        InFinished,
-        Out,
-        OutFinished
-    };
-
     void Bind(SceneFields& fields) override;
     void OnSingletonAwake() override;
     void WhenStarted() override { SequenceManager::Instance()->NowLoading = this; }
@@ -104,7 +95,7 @@ private:
     void MakeCustomContent();
     Handle<IAnimContent> GetAnimContent() const;
 
-    void StartFade(Mode mode);
+    void StartFade(bool isShown);
     Routine FadeIn();
     Routine FadeOut(bool skipRequestUnload);
     Routine Fade(float from, float to, float seconds);
@@ -119,7 +110,7 @@ private:
     Handle<MovieUI> _movieUI;
 
     Setting _setting;
-    Mode _mode = Mode::Init;
+    bool _isShown = false, _isFading = false;
     Handle<SceneObject> _customContent;
     std::map<std::string, Ref<ILoadState>> _sceneBundles; // by level name
 };

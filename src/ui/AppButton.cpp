@@ -7,6 +7,24 @@ namespace App
 
 HOVRA_COMPONENT(AppButton)
 
+namespace
+{
+
+Colour& ColorOf(ColourBlock& block, AppButton::ButtonColor state)
+{
+    switch (state)
+    {
+    case AppButton::ButtonColor::Disable: return block.Disabled;
+    case AppButton::ButtonColor::Pressed: return block.Pressed;
+    case AppButton::ButtonColor::Selected: return block.Selected;
+    case AppButton::ButtonColor::Highlighted: return block.Highlighted;
+    case AppButton::ButtonColor::Normal: break;
+    }
+    return block.Normal;
+}
+
+} // namespace
+
 void AppButton::Bind(SceneFields& fields)
 {
     QelButton::Bind(fields);
@@ -39,26 +57,13 @@ void AppButton::SetColor(ButtonColor color)
 {
     if (!_isChangeColorEnable)
         return;
-    const ColourBlock& block = _originalColorBlock;
     Handle<QelUICanvasGroupColor> group = Get<QelUICanvasGroupColor>();
     if (!group)
         group = GetSceneObject()->Add<QelUICanvasGroupColor>();
-    group->Tint = color == ButtonColor::Disable ? block.Disabled
-        : color == ButtonColor::Pressed         ? block.Pressed
-        : color == ButtonColor::Selected        ? block.Selected
-        : color == ButtonColor::Highlighted     ? block.Highlighted
-                                                : block.Normal;
+    group->Tint = ColorOf(_originalColorBlock, color);
 }
 
-void AppButton::SetColorBlock(ButtonColor state, Colour color)
-{
-    ColourBlock& block = Block();
-    (state == ButtonColor::Disable              ? block.Disabled
-            : state == ButtonColor::Pressed     ? block.Pressed
-            : state == ButtonColor::Selected    ? block.Selected
-            : state == ButtonColor::Highlighted ? block.Highlighted
-                                                : block.Normal) = color;
-}
+void AppButton::SetColorBlock(ButtonColor state, Colour color) { ColorOf(Block(), state) = color; }
 
 void AppButton::SetColorBlock(Colour color)
 {

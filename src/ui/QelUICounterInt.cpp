@@ -107,6 +107,11 @@ std::vector<QelUICounterInt::Figure> QelUICounterInt::Figures(Vector2& size) con
     return figures;
 }
 
+float QelUICounterInt::Left(float width) const
+{
+    return _align == Align::Center ? -width / 2 : _align == Align::Left ? 0 : -width;
+}
+
 void QelUICounterInt::UpdatePosition()
 {
     const auto place = [](SceneObject* object, float x)
@@ -118,7 +123,7 @@ void QelUICounterInt::UpdatePosition()
     { return object && object->GetRect() ? object->GetRect()->GetRect().Width / 2 : 0; };
     Vector2 size;
     Figures(size);
-    const float left = _align == Align::Center ? -size.X / 2 : _align == Align::Left ? 0 : -size.X;
+    const float left = Left(size.X);
     place(_rightObject, left + size.X + half(_rightObject) + _rightOffset);
     place(_leftObject, left - half(_leftObject) - _leftOffset);
 }
@@ -131,11 +136,7 @@ void QelUICounterInt::Paint(Painter& painter, const CanvasState& state)
     Vector2 size;
     const std::vector<Figure> figures = Figures(size);
     const Vector2 middle = state.Area.Centre();
-    const Vector2 start{middle.X
-            - (_align == Align::Center      ? size.X / 2
-                    : _align == Align::Left ? 0
-                                            : size.X),
-        middle.Y - size.Y / 2};
+    const Vector2 start{middle.X + Left(size.X), middle.Y - size.Y / 2};
     const Colour tint = ShownTint() * StateTint * state.Tint * state.GroupTint;
     const Rect& sheet = picture->Pixels.Pixels;
     for (const Figure& figure : figures)

@@ -63,6 +63,7 @@ private:
     void Bind(SceneFields& fields) override;
     void WhenStarted() override;
     std::string Text() const; // a padded zero is an "o"
+    float Left(float width) const; // where a number of that width begins, from the middle
 
     int32_t _counter = 0;
     int _upperNumDigits = 1;

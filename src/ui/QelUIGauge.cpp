@@ -3,6 +3,7 @@
 #include "engine/Clock.hpp"
 
 #include <algorithm>
+#include <array>
 
 namespace App
 {
@@ -52,11 +53,9 @@ void QelUIGauge::SetAnchorToFill(Direction direction, RectTransform& target)
     {
         Vector2 Min, Max, Pivot;
     };
-    static constexpr Places all[] = {{{0, 0}, {0, 1}, {0, 0.5f}}, {{1, 0}, {1, 1}, {1, 0.5f}},
-        {{0, 0}, {1, 0}, {0.5f, 0}}, {{0, 1}, {1, 1}, {0.5f, 1}}};
-    const Places& places =
-        std::span(all)[size_t(direction) < std::size(all) ? size_t(direction)
-                                                          : throw std::out_of_range("no direction of a gauge")];
+    static constexpr std::array<Places, 4> All{{{{0, 0}, {0, 1}, {0, 0.5f}}, {{1, 0}, {1, 1}, {1, 0.5f}},
+        {{0, 0}, {1, 0}, {0.5f, 0}}, {{0, 1}, {1, 1}, {0.5f, 1}}}};
+    const Places& places = All.at(size_t(direction));
     target.SetAnchors(places.Min, places.Max);
     target.Pivot = places.Pivot;
     target.Size = {};
