@@ -138,8 +138,7 @@ Routine NowLoading::WaitFinish()
 void NowLoading::SetBreakButton(Callback<void()> onClick)
 {
     SetSceneObjectActive(_breakButton, true);
-    _breakButton->OnClick.Remove(onClick);
-    _breakButton->OnClick.Add(std::move(onClick));
+    _breakButton->OnClick.AddOnce(onClick);
 }
 
 void NowLoading::ChangeInfoType(InfoType type)

@@ -101,12 +101,17 @@ private:
     Life _owner;
 };
 
-// Handlers, told in the order of their subscription; they may come and go meanwhile. Remove first to add only once.
+// Handlers, told in the order of their subscription; they may come and go meanwhile.
 template <class... Args>
 class Event
 {
 public:
     void Add(Callback<void(Args...)> handler) { Own().push_back(std::move(handler)); }
+    void AddOnce(const Callback<void(Args...)>& handler) // as the last one, wherever it stood
+    {
+        Remove(handler);
+        Add(handler);
+    }
     void Remove(const Callback<void(Args...)>& handler)
     {
         if (_handlers)

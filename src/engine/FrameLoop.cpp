@@ -46,11 +46,7 @@ void RunFixedSteps()
 
 } // namespace
 
-void AddStep(Phase phase, Callback<void()> step)
-{
-    Steps[size_t(phase)].Remove(step);
-    Steps[size_t(phase)].Add(std::move(step));
-}
+void AddStep(Phase phase, Callback<void()> step) { Steps[size_t(phase)].AddOnce(step); }
 
 void RunFrame()
 {

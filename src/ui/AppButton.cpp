@@ -137,12 +137,6 @@ void AppButton::PlaySe() const
         PlaySe(SystemType);
 }
 
-void AppButton::Add(Event<>& event, const Callback<void()>& callback)
-{
-    event.Remove(callback);
-    event.Add(callback);
-}
-
 void AppButton::RemoveAllListeners()
 {
     for (Event<>* event :

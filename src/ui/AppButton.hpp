@@ -32,14 +32,14 @@ public:
     void PlaySe() const;
     static void PlaySe(SeMap::SystemType type) { UiHooks::PlaySystemSe(type); }
 
-    // Each adds a handler once: the same one is taken out first.
-    void AddListenerOnClick(const Callback<void()>& callback) { Add(OnClick, callback); }
+    // Each adds a handler once.
+    void AddListenerOnClick(const Callback<void()>& callback) { OnClick.AddOnce(callback); }
     void RemoveListenerOnClick(const Callback<void()>& callback) { OnClick.Remove(callback); }
-    void AddListenerOnPointerDown(const Callback<void()>& callback) { Add(OnPointerDownEvent, callback); }
-    void AddListenerOnPointerUp(const Callback<void()>& callback) { Add(OnPointerUpEvent, callback); }
-    void AddListenerOnPointerEnter(const Callback<void()>& callback) { Add(OnPointerEnterEvent, callback); }
-    void AddListenerOnPointerExit(const Callback<void()>& callback) { Add(OnPointerExitEvent, callback); }
-    void AddListenerOnLongPress(const Callback<void()>& callback) { Add(OnLongPress, callback); }
+    void AddListenerOnPointerDown(const Callback<void()>& callback) { OnPointerDownEvent.AddOnce(callback); }
+    void AddListenerOnPointerUp(const Callback<void()>& callback) { OnPointerUpEvent.AddOnce(callback); }
+    void AddListenerOnPointerEnter(const Callback<void()>& callback) { OnPointerEnterEvent.AddOnce(callback); }
+    void AddListenerOnPointerExit(const Callback<void()>& callback) { OnPointerExitEvent.AddOnce(callback); }
+    void AddListenerOnLongPress(const Callback<void()>& callback) { OnLongPress.AddOnce(callback); }
     void RemoveAllListeners();
 
     Vector2 GetGraphicSize() const;
@@ -55,7 +55,6 @@ private:
     void WhenCreated() override;
     void WhenDisabled() override;
     void AfterFrame() override;
-    static void Add(Event<>& event, const Callback<void()>& callback);
     ColourBlock& Block() { return _isChangeColorEnable ? _originalColorBlock : Colours; }
 
     bool _isChangeColorEnable = false, _isScaleChangeEnable = true;

@@ -27,11 +27,7 @@ void AppToggle::UpdateLinkStatus()
     UIUtil::SetDisplay(_reverseLinkObj, !IsOn());
 }
 
-void AppToggle::ResetCallback()
-{
-    OnValueChanged.Remove({this, &AppToggle::OnValueChangeCallback});
-    OnValueChanged.Add({this, &AppToggle::OnValueChangeCallback});
-}
+void AppToggle::ResetCallback() { OnValueChanged.AddOnce({this, &AppToggle::OnValueChangeCallback}); }
 
 void AppToggle::OnValueChangeCallback(bool isOn)
 {

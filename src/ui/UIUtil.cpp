@@ -31,13 +31,6 @@ const ClipPlayer::State* Find(const ClipPlayer* player, std::string_view name)
     return UIUtil::IsSetupFinished(player) ? player->Find(name) : nullptr;
 }
 
-template <class... Args>
-void AddOnce(Event<Args...>& event, const Callback<void(Args...)>& handler)
-{
-    event.Remove(handler);
-    event.Add(handler);
-}
-
 } // namespace
 
 void UIUtil::SetDisplay(SceneObject* object, bool onOff)
@@ -132,7 +125,7 @@ Handle<InputFieldValidate> UIUtil::InitInputFieldValidate(
 void UIUtil::AddListenerOnValueChanged(InputField* field, const Callback<void(std::string)>& onValueChanged)
 {
     if (field && onValueChanged)
-        AddOnce(field->OnValueChanged, onValueChanged);
+        field->OnValueChanged.AddOnce(onValueChanged);
 }
 
 void UIUtil::SetColor(Image* image, Colour color)
@@ -268,7 +261,7 @@ void UIUtil::RemoveAllListeners(AppButton* button)
 void UIUtil::AddListener(AppToggle* toggle, const Callback<void(bool)>& onValueChanged)
 {
     if (toggle && onValueChanged)
-        AddOnce(toggle->OnValueChanged, onValueChanged);
+        toggle->OnValueChanged.AddOnce(onValueChanged);
 }
 void UIUtil::SetToggleValueDirect(Toggle* toggle, bool onOff, const Callback<void(bool)>& onValueChanged)
 {

@@ -33,12 +33,8 @@ void InputFieldValidate::Init(int endEditCutTextNum)
     _inputField = Get<InputField>();
     if (_inputField)
     {
-        const Callback<void(std::string)> check = {this, &InputFieldValidate::CallbackValidateInput};
-        const Callback<void(std::string)> end = {this, &InputFieldValidate::CallbackEndEdit};
-        _inputField->OnValueChanged.Remove(check);
-        _inputField->OnValueChanged.Add(check);
-        _inputField->OnEndEdit.Remove(end);
-        _inputField->OnEndEdit.Add(end);
+        _inputField->OnValueChanged.AddOnce({this, &InputFieldValidate::CallbackValidateInput});
+        _inputField->OnEndEdit.AddOnce({this, &InputFieldValidate::CallbackEndEdit});
     }
     SetEndEditCutTextNum(endEditCutTextNum);
 }
