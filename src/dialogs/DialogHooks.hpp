@@ -2,9 +2,6 @@
 #include "core/App.hpp"
 #include "engine/Coroutine.hpp"
 
-#include <memory>
-#include <string>
-
 namespace App
 {
 

@@ -40,6 +40,8 @@ void NowLoading::HideAll()
     SetSceneObjectActive(_customContentTop, false);
     SetSceneObjectActive(_block, false);
     SetSceneObjectActive(_breakButton, false);
+    if (_breakButton)
+        _breakButton->OnClick.Clear(); // whoever showed it is done
     StopMovie();
 }
 

@@ -96,6 +96,21 @@ TEST_F(NowLoadingTest, TurnsRoundInTheMiddle)
     EXPECT_FALSE(IsShown("Black") || IsShown("Info"));
 }
 
+TEST_F(NowLoadingTest, ItsButtonCancelsOnlyWhatIsUnderWay)
+{
+    std::string told;
+    for (const char* name : {"first ", "second "})
+    {
+        _loading->Show();
+        _loading->SetBreakButton({this, [&told, name] { told += name; }});
+        FramesToFinish();
+        FindObjectInChildren(_loading->GetSceneObject(), "Break")->Get<Button>()->OnClick();
+        _loading->Hide();
+        FramesToFinish();
+    }
+    EXPECT_EQ(told, "first second ");
+}
+
 TEST_F(NowLoadingTest, HoldsTheBundleOfALoadedScene)
 {
     struct SceneBundle final : AssetLoader
