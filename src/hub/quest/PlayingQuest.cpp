@@ -26,6 +26,7 @@ PlayingQuest::PlayingQuest()
         QuestMissionCounter = nullptr;
     };
     _onClearWorkData.Add({this, forget});
+    _onReplaced.Add({this, [this] { DungeonExploring = nullptr; }}); // a run belongs to the data it began with
 }
 
 PlayingQuest::PlayingQuestState PlayingQuest::CheckPlayingQuestDataValid() const
