@@ -1,5 +1,6 @@
 #include "core/define/EnvDefine.hpp"
 
+#include "base/Flags.hpp"
 #include "core/CoreHooks.hpp"
 
 namespace App::EnvDefine
@@ -8,7 +9,7 @@ namespace App::EnvDefine
 namespace
 {
 
-bool HasSnsBit(MstEnvironmentFlags flags) { return (int(flags) & int(MstEnvironmentFlags::DisableSnsUpload)) != 0; }
+bool HasSnsBit(MstEnvironmentFlags flags) { return HasFlag(flags, MstEnvironmentFlags::DisableSnsUpload); }
 
 } // namespace
 

@@ -1,5 +1,6 @@
 #include "hub/session/AssetUpkeep.hpp"
 
+#include "base/Flags.hpp"
 #include "core/CoreHooks.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/common/ParamRecords.hpp"
@@ -18,11 +19,6 @@ bool IsOn(MstCommonSettingTypeEnum type)
 {
     const auto setting = GetRecord(MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(), type);
     return setting && setting->LongParam1 > 0;
-}
-
-constexpr bool Has(MstDeviceCustomFlags custom, MstDeviceCustomFlags flag)
-{
-    return (int64_t(custom) & int64_t(flag)) != 0;
 }
 
 bool IsShaderWarmUpFinished = false;
@@ -66,13 +62,13 @@ void AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum settingType)
 void AssetUpkeep::SaveDeleteShaderCacheSetting(MstDeviceCustomFlags custom)
 {
     const bool isOn = IsOn(MstCommonSettingTypeEnum::ShaderCacheClearByAppStart)
-        || Has(custom, MstDeviceCustomFlags::ShaderCacheAutoClear);
+        || HasFlag(custom, MstDeviceCustomFlags::ShaderCacheAutoClear);
     Preferences::SetNumber("AndroidDeleteShaderCacheEnable", isOn); // the platform's part of the app reads it
 }
 
 Routine AssetUpkeep::WarmUpShader(MstDeviceCustomFlags custom)
 {
-    if (!Has(custom, MstDeviceCustomFlags::ShaderWarmUp) || IsShaderWarmUpFinished)
+    if (!HasFlag(custom, MstDeviceCustomFlags::ShaderWarmUp) || IsShaderWarmUpFinished)
         co_return;
     const Answer<bool> isDone;
     co_yield HubHooks::WarmUpShaders("Shader/ShaderWarmUpSetting.asset", isDone);

@@ -1,5 +1,6 @@
 #include "ui/quality/DeviceSpecChecker.hpp"
 
+#include "base/Flags.hpp"
 #include "core/define/ResolutionDefine.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "data/master/MasterdataAccessor.hpp"
@@ -24,11 +25,6 @@ Graphic ConvertSpec(MstDeviceSpecEnum spec)
     return spec == MstDeviceSpecEnum::Low   ? Graphic::Low
         : spec == MstDeviceSpecEnum::Medium ? Graphic::Medium
                                             : Graphic::High;
-}
-
-constexpr bool Has(MstDeviceCustomFlags custom, MstDeviceCustomFlags flag)
-{
-    return (int64_t(custom) & int64_t(flag)) != 0;
 }
 
 } // namespace
@@ -66,9 +62,9 @@ void SetupCustom(const MstDeviceAndroidRecord* record)
 {
     if (!record)
         return;
-    if (Has(record->Custom, MstDeviceCustomFlags::ShaderCacheAutoClear))
+    if (HasFlag(record->Custom, MstDeviceCustomFlags::ShaderCacheAutoClear))
         UiHooks::DeleteShaderCache();
-    if (Has(record->Custom, MstDeviceCustomFlags::ResolutionCustomize))
+    if (HasFlag(record->Custom, MstDeviceCustomFlags::ResolutionCustomize))
         ResolutionDefine::SetResolutionCustomizeData({{Graphic::Low, record->LowWidth},
             {Graphic::Medium, record->MediumWidth}, {Graphic::High, record->HighWidth}});
 }

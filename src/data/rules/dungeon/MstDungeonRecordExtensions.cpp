@@ -1,5 +1,6 @@
 #include "data/rules/dungeon/MstDungeonRecordExtensions.hpp"
 
+#include "base/Flags.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/common/Sorted.hpp"
@@ -41,7 +42,7 @@ List<Ref<ItemModel>> BattleRewards(int64_t battleRewardId, const MasterdataAcces
 bool IsAbort(const MasterTable<MstDungeonAbortRecord>& table, MstEnvironmentFlags envFlag, Time nowTime,
     int64_t dungeonId, Time dungeonEntryTime)
 {
-    if (int32_t(envFlag) & int32_t(MstEnvironmentFlags::DisableDungeonAbort))
+    if (HasFlag(envFlag, MstEnvironmentFlags::DisableDungeonAbort))
         return false;
     return std::any_of(table.begin(), table.end(),
         [&](const MstDungeonAbortRecord& row)
