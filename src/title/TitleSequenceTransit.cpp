@@ -8,7 +8,6 @@
 #include "core/SequenceManager.hpp"
 #include "core/SmartReporter.hpp"
 #include "core/time/TimeUtil.hpp"
-#include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/dungeon/MstDungeonRecordExtensions.hpp"
 #include "data/rules/quest/MstQuestRecordExtensions.hpp"
 #include "data/rules/settings/TextRecords.hpp"
@@ -176,9 +175,8 @@ Routine TitleSequence::UpdateBranchTransit()
     const bool isFinished = IsPrologueFinish(user);
     const auto recommended = DeviceSpecChecker::GetGraphic().Graphic;
     const auto current = user.Profile->OptionData->GraphicSpec;
-    const auto adjust = GetRecord(
-        MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(), MstCommonSettingTypeEnum::DeviceSpecAdjust);
-    const int64_t adjustValue = adjust ? adjust->LongParam1 : 0;
+    const int64_t adjustValue =
+        GetLongParam(MasterdataAccessor::Instance(), MstCommonSettingTypeEnum::DeviceSpecAdjust, 1, 0);
     const bool isDue = !AppPrefs::GetDeviceSpecCheckFlag()
         || AppPrefs::IsNeedDeviceSpecAdjust(int32_t(recommended), int32_t(current), adjustValue);
     const auto requested = AppPrefs::GetDeviceSpecSettingRequest();

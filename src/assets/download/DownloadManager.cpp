@@ -12,8 +12,7 @@
 #include "base/Log.hpp"
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
-#include "data/master/MasterdataAccessor.hpp"
-#include "data/rules/common/ParamRecords.hpp"
+#include "data/rules/settings/MstCommonSettingParamRecordExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
@@ -168,9 +167,8 @@ bool DownloadManager::IsNeedBundleListUpdate() const
 
 Routine DownloadManager::CheckReloginByCheckSum()
 {
-    const auto row = GetRecord(MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(),
-        MstCommonSettingTypeEnum::BundleCheckSumSetting);
-    StartLoadCheckSum(int(row && row->LongParam1 > 0 ? row->LongParam1 : DefaultCheckSumMinutes));
+    StartLoadCheckSum(int(GetLongParam(
+        MasterdataAccessor::Instance(), MstCommonSettingTypeEnum::BundleCheckSumSetting, 1, DefaultCheckSumMinutes)));
     co_yield WaitIdle();
     if (!IsNeedBundleListUpdate())
         co_return;

@@ -6,8 +6,7 @@
 #include "assets/download/DownloadManager.hpp"
 #include "core/define/FileExtensionDefine.hpp"
 #include "core/time/TimeUtil.hpp"
-#include "data/master/MasterdataAccessor.hpp"
-#include "data/rules/common/ParamRecords.hpp"
+#include "data/rules/settings/MstCommonSettingParamRecordExtensions.hpp"
 #include "engine/Platform.hpp"
 #include "net/Http2Group.hpp"
 #include "storage/AppPrefsUtil.hpp"
@@ -68,9 +67,8 @@ void DownloadManager::SetupBundleLog()
 
 int64_t DownloadManager::GetExpireHours()
 {
-    const auto row = GetRecord(MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(),
-        MstCommonSettingTypeEnum::BundleCacheSetting);
-    return row && row->LongParam1 > 0 ? row->LongParam1 : DefaultExpireHours;
+    return GetLongParam(
+        MasterdataAccessor::Instance(), MstCommonSettingTypeEnum::BundleCacheSetting, 1, DefaultExpireHours);
 }
 
 bool DownloadManager::IsExpireBundle(Time now, const AssetBundleNode* node)

@@ -2,8 +2,7 @@
 
 #include "base/Flags.hpp"
 #include "core/CoreHooks.hpp"
-#include "data/master/MasterdataAccessor.hpp"
-#include "data/rules/common/ParamRecords.hpp"
+#include "data/rules/settings/MstCommonSettingParamRecordExtensions.hpp"
 #include "engine/Platform.hpp"
 #include "hub/DataManager.hpp"
 #include "hub/HubHooks.hpp"
@@ -15,11 +14,7 @@ namespace App
 namespace
 {
 
-bool IsOn(MstCommonSettingTypeEnum type)
-{
-    const auto setting = GetRecord(MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(), type);
-    return setting && setting->LongParam1 > 0;
-}
+bool IsOn(MstCommonSettingTypeEnum type) { return GetLongParam(MasterdataAccessor::Instance(), type, 1, 0) > 0; }
 
 bool IsShaderWarmUpFinished = false;
 

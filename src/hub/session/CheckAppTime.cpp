@@ -1,8 +1,7 @@
 #include "hub/session/CheckAppTime.hpp"
 
 #include "core/time/TimeUtil.hpp"
-#include "data/master/MasterdataAccessor.hpp"
-#include "data/rules/common/ParamRecords.hpp"
+#include "data/rules/settings/MstCommonSettingParamRecordExtensions.hpp"
 #include "hub/DataManager.hpp"
 #include "hub/HubHooks.hpp"
 #include "records/master/settings.hpp"
@@ -15,16 +14,15 @@ namespace App
 namespace
 {
 
-constexpr double LeastMinutes = 15, DefaultMinutes = 1440;
+constexpr int64_t LeastMinutes = 15, DefaultMinutes = 1440;
 
 } // namespace
 
 double CheckAppTime::GetCheckMinutes(TimeType timeType)
 {
-    const auto setting = GetRecord(MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(),
-        timeType == TimeType::Quick ? MstCommonSettingTypeEnum::AppTimeValue1
-                                    : MstCommonSettingTypeEnum::AppTimeValue2);
-    return setting && double(setting->LongParam1) >= LeastMinutes ? double(setting->LongParam1) : DefaultMinutes;
+    const auto setting =
+        timeType == TimeType::Quick ? MstCommonSettingTypeEnum::AppTimeValue1 : MstCommonSettingTypeEnum::AppTimeValue2;
+    return double(GetLongParam(MasterdataAccessor::Instance(), setting, LeastMinutes, DefaultMinutes));
 }
 
 bool CheckAppTime::HasPassed(Time from, Time to, TimeType timeType)

@@ -3,7 +3,6 @@
 #include "core/CoreHooks.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "data/user/Clone.hpp"
@@ -68,10 +67,9 @@ RefundPeriodStatus ServiceEnd::GetRefundPeriodStatus(std::optional<Time> targetT
 
 Time ServiceEnd::AdjustMarginRefundableEndTime(Time targetTime) const
 {
-    const auto margin = GetRecord(Settings(), MstCommonSettingTypeEnum::RefundableEndMarginMsec);
-    if (!margin || margin->LongParam1 <= 0)
-        return targetTime;
-    const Time earlier = targetTime - Span{margin->LongParam1 * (TicksPerSecond / 1000)};
+    const int64_t msec =
+        GetLongParam(MasterdataAccessor::Instance(), MstCommonSettingTypeEnum::RefundableEndMarginMsec, 1, 0);
+    const Time earlier = targetTime - Span{msec * (TicksPerSecond / 1000)};
     return earlier > DateTimeDef::PelDateTimeMin ? earlier : targetTime;
 }
 

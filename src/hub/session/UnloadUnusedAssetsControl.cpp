@@ -2,8 +2,7 @@
 
 #include "base/Log.hpp"
 #include "core/CoreHooks.hpp"
-#include "data/master/MasterdataAccessor.hpp"
-#include "data/rules/common/ParamRecords.hpp"
+#include "data/rules/settings/MstCommonSettingParamRecordExtensions.hpp"
 #include "engine/Clock.hpp"
 #include "hub/HubHooks.hpp"
 #include "records/master/settings.hpp"
@@ -42,9 +41,9 @@ void UnloadUnusedAssetsControl::UpdateParam()
 {
     const auto take = [](MstCommonSettingTypeEnum type, int64_t least, int64_t& value)
     {
-        const auto setting = GetRecord(MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(), type);
-        if (setting && least <= setting->LongParam1 && setting->LongParam1 <= MostMsec)
-            value = setting->LongParam1;
+        const int64_t set = GetLongParam(MasterdataAccessor::Instance(), type, least, value);
+        if (set <= MostMsec)
+            value = set;
     };
     take(MstCommonSettingTypeEnum::ResourceUnloadWaitMsec, 1, _unloadWaitMsec);
     take(MstCommonSettingTypeEnum::HovraAutoUnloadWaitMsec, 0, _hovraAutoUnloadWaitMsec);

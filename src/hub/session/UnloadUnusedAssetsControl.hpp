@@ -26,7 +26,6 @@ private:
     };
 
     void UpdateParam();
-    void Finish();
 
     Status _status = Status::None;
     bool _withGc = false;

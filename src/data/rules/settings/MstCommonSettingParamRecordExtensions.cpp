@@ -6,6 +6,13 @@
 namespace Shared
 {
 
+int64_t GetLongParam(
+    const MasterdataAccessor& master, MstCommonSettingTypeEnum settingType, int64_t least, int64_t otherwise)
+{
+    const auto setting = GetRecord(master.Get<MstCommonSettingParamRecord>(), settingType);
+    return setting && setting->LongParam1 >= least ? setting->LongParam1 : otherwise;
+}
+
 std::optional<RefundPeriod> GetRefundPeriod(const MasterTable<MstCommonSettingParamRecord>& table)
 {
     const auto svEnd = GetRecord(table, MstCommonSettingTypeEnum::ServiceEnd);

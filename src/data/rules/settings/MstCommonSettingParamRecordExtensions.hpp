@@ -1,13 +1,18 @@
-// The end of the online service: play, then refunds, then an app that runs by itself.
+// Settings of the whole game. Some tell of the online service's end: play, then refunds, then an app that runs by
+// itself.
 #pragma once
 #include "base/Time.hpp"
-#include "data/master/MasterTable.hpp"
+#include "data/master/MasterdataAccessor.hpp"
 #include "records/Forward.hpp"
 
 #include <optional>
 
 namespace Shared
 {
+
+// The number that a setting holds; `otherwise` when it is missing or below `least`.
+int64_t GetLongParam(
+    const MasterdataAccessor& master, MstCommonSettingTypeEnum settingType, int64_t least, int64_t otherwise);
 
 enum class RefundPeriodStatus : int32_t
 {
