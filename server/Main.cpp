@@ -55,9 +55,7 @@ int main(int count, char** arguments)
         {
             if (request.Method != "POST")
                 return std::nullopt;
-            const auto answer = game.Run(request.Path, request.Body);
-            return Server::HttpServer::Answer{
-                .Body = answer.Body, .Status = answer.Status, .ContentType = answer.ContentType};
+            return game.Run(request.Path, request.Body);
         };
         const Server::HttpServer server({.OnRequest = answer, .Folder = data + "/assets", .Port = port});
         std::cout << server.Uri() << std::endl; // whoever started it reads where it is

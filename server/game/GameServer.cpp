@@ -84,14 +84,14 @@ GameServer::Answer GameServer::Run(std::string_view path, const std::string& bod
         return TakeFault(body);
     const auto found = _commands.find(path);
     if (found == _commands.end())
-        return {"no such command", "text/plain", 404};
+        return {.Body = "no such command", .Status = 404, .ContentType = "text/plain"};
     const Entry& entry = found->second;
     if (auto fault = AnswerFault(path, entry))
         return *fault;
 
     const ProtocolCmd request = ProtocolByteBuffer::Unwrap(*entry.Request, body);
     if (!request.Info || request.Info->Record != entry.Request)
-        return {"no such request", "text/plain", 400};
+        return {.Body = "no such request", .Status = 400, .ContentType = "text/plain"};
     try
     {
         return AnswerTo(entry, *request.As<ProtocolCmdRequest>().get(), request.Record.get(), body);
@@ -120,7 +120,7 @@ GameServer::Answer GameServer::AnswerTo(
             return Wrapped(entry, response.get(), command);
         }
         if (account->LastRequest == digest) // the answer got lost on its way
-            return {account->LastAnswer};
+            return {.Body = account->LastAnswer};
         if (request.Token != account->Token)
         {
             command.Refuse(ResCodeSession); // neither the last request again nor the next one
@@ -153,7 +153,7 @@ GameServer::Answer GameServer::Wrapped(const Entry& entry, void* response, const
     const auto body = ProtocolByteBuffer::Wrap(*entry.Response, response);
     if (!body)
         throw std::runtime_error("the answer could not be enciphered");
-    return {*body};
+    return {.Body = *body};
 }
 
 GameServer::Answer GameServer::TakeFault(const std::string& json)
@@ -163,7 +163,7 @@ GameServer::Answer GameServer::TakeFault(const std::string& json)
     const int32_t before = std::exchange(_fault, isRead ? *fault.get() : ServerFault()).ServiceEnd;
     if (_fault.ServiceEnd != before)
         _design.SetServiceEnd(_fault.ServiceEnd, Now());
-    return {"", "text/plain", isRead ? 200 : 400};
+    return {.Status = isRead ? 200 : 400, .ContentType = "text/plain"};
 }
 
 List<Ref<LoginMessageInfo>> GameServer::LoginMessages(const ServerAccount& account) const
@@ -187,7 +187,7 @@ std::optional<GameServer::Answer> GameServer::AnswerFault(std::string_view path,
     if (_fault.Times && !--_fault.Times)
         _fault = ServerFault();
     if (fault.Maintenance)
-        return Answer{MaintenanceNotice(), "application/json"};
+        return Answer{.Body = MaintenanceNotice(), .ContentType = "application/json"};
     Command command(*this, nullptr);
     command.ResCode = fault.ResCode;
     if (!fault.Redirect.empty())

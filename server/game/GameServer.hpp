@@ -2,6 +2,7 @@
 #include "records/Messages.hpp"
 #include "server/game/AccountStore.hpp"
 #include "server/game/MasterStore.hpp"
+#include "server/http/HttpServer.hpp"
 
 #include <functional>
 #include <random>
@@ -51,12 +52,7 @@ public:
         std::string ContentFolder; // content/server
         bool AllowsFaults = false; // answers "Test/Fault", for tests
     };
-    struct Answer
-    {
-        std::string Body;
-        std::string ContentType = "application/x-msgpack";
-        int Status = 200;
-    };
+    using Answer = HttpServer::Answer;
 
     explicit GameServer(const Setting& setting);
 

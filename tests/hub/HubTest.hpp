@@ -112,9 +112,7 @@ protected:
     {
         const std::lock_guard guard(_lock);
         _requests += request.Path.substr(1) + " ";
-        const auto answer = _game.Run(request.Path, request.Body);
-        return Server::HttpServer::Answer{
-            .Body = answer.Body, .Status = answer.Status, .ContentType = answer.ContentType};
+        return _game.Run(request.Path, request.Body);
     }
     std::string TakeRequests()
     {

@@ -34,8 +34,7 @@ protected:
         const auto answer = _game.Run(request.Path, request.Body); // the server has it, the client never hears of it
         if (_requestsToLive && !--_requestsToLive)
             kill(_client, SIGKILL);
-        return Server::HttpServer::Answer{
-            .Body = answer.Body, .Status = answer.Status, .ContentType = answer.ContentType};
+        return answer;
     }
     int Play(int requestsToLive) // 0: to the end; the program's result
     {

@@ -48,7 +48,7 @@ public:
 private:
     using HttpServer = Server::HttpServer;
 
-    Server::GameServer::Answer Run(const std::string& path, const std::string& body)
+    HttpServer::Answer Run(const std::string& path, const std::string& body)
     {
         const std::lock_guard guard(_lock);
         return _game.Run(path, body);
@@ -58,8 +58,7 @@ private:
         _journey.AddRequest(request.Path.substr(1));
         if (request.Method != "POST")
             return std::nullopt;
-        const auto answer = Run(request.Path, request.Body);
-        return HttpServer::Answer{.Body = answer.Body, .Status = answer.Status, .ContentType = answer.ContentType};
+        return Run(request.Path, request.Body);
     }
 
     Journey& _journey;

@@ -72,8 +72,7 @@ public:
     {
         const std::lock_guard guard(_lock);
         _bodies.push_back(request.Body);
-        const auto answer = _game.Run(request.Path, request.Body);
-        return HttpServer::Answer{.Body = answer.Body, .Status = answer.Status, .ContentType = answer.ContentType};
+        return _game.Run(request.Path, request.Body);
     }
     Routine Decide(ErrorManager::Controller controller)
     {
