@@ -22,14 +22,17 @@ std::string Salted(const ServerAccount& account, std::string_view password)
 
 Time InDays(Time time, int days) { return time + Span{days * TicksPerDay}; }
 
-// Whoever knows an account's three ids may speak for it.
-template <class Request>
-Ref<ServerAccount> Identify(const Command& command, const Request& request)
+bool IsPassword(const ServerAccount& account, std::string_view password)
 {
-    const Ref<ServerAccount> account = command.Game.Accounts().FindByTransferId(request.TransferId);
-    return account && account->Uuid == request.Uuid && ComputeSecureId(account->AccountId) == request.SecureId
-        ? account
-        : nullptr;
+    return !account.TransferPassword.empty() && account.TransferPassword == Salted(account, password);
+}
+
+// What only the device knows on which the account is, besides its session.
+template <class Request>
+bool KnowsIds(const Request& request, const ServerAccount& account)
+{
+    return request.TransferId == account.TransferId && request.Uuid == account.Uuid
+        && request.SecureId == ComputeSecureId(account.AccountId);
 }
 
 void GetServerTime(Command&, const ProtocolCmdRequest&, ProtocolCmdResponse&) {}
@@ -108,20 +111,19 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
 void RegisterTransferPassword(Command& command, const ProtocolCmdRegisterTransferPasswordRequest& request,
     ProtocolCmdRegisterTransferPasswordResponse& response)
 {
-    const Ref<ServerAccount> account = Identify(command, request);
-    if (!account || account->UserId != command.Account->UserId || request.Password.empty())
+    ServerAccount& account = *command.Account.get();
+    if (!KnowsIds(request, account) || request.Password.empty())
         return command.Refuse();
-    command.Account->TransferPassword = Salted(*account.get(), request.Password);
-    command.Account->TransferLimit = InDays(command.Now(), DaysOfTransferPassword);
-    response.LimitDate = command.Account->TransferLimit;
+    account.TransferPassword = Salted(account, request.Password);
+    account.TransferLimit = InDays(command.Now(), DaysOfTransferPassword);
+    response.LimitDate = account.TransferLimit;
 }
 
 // The account moves to the device that knows its password; the old one is logged out.
 void Transfer(Command& command, const ProtocolCmdTransferRequest& request, ProtocolCmdTransferResponse& response)
 {
     const Ref<ServerAccount> known = command.Game.Accounts().FindByTransferId(request.TransferId);
-    if (!known || known->TransferPassword.empty() || known->TransferLimit < command.Now()
-        || known->TransferPassword != Salted(*known.get(), request.Password))
+    if (!known || known->TransferLimit < command.Now() || !IsPassword(*known.get(), request.Password))
         return command.Refuse(int32_t(SystemResCode::TransferPasswordNoExist));
     auto account = MakeRef<ServerAccount>(*known.get());
     account->Uuid = command.Game.RandomText(32);
@@ -137,12 +139,11 @@ void Transfer(Command& command, const ProtocolCmdTransferRequest& request, Proto
 void DeleteAccount(
     Command& command, const ProtocolCmdAccountDeleteRequest& request, ProtocolCmdAccountDeleteResponse& response)
 {
-    const Ref<ServerAccount> account = Identify(command, request);
-    if (!account || account->UserId != command.Account->UserId || account->TransferPassword.empty()
-        || account->TransferPassword != Salted(*account.get(), request.Password))
+    ServerAccount& account = *command.Account.get();
+    if (!KnowsIds(request, account) || !IsPassword(account, request.Password))
         return command.Refuse(int32_t(SystemResCode::TransferPasswordNoExist));
-    command.Account->DeleteTime = InDays(command.Now(), DaysUntilDeletion);
-    response.DeleteDateTime = command.Account->DeleteTime;
+    account.DeleteTime = InDays(command.Now(), DaysUntilDeletion);
+    response.DeleteDateTime = account.DeleteTime;
 }
 
 void RegisterBirthday(
