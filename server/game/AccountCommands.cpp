@@ -89,6 +89,8 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     if (!known || known->Uuid != request.Uuid || ComputeSecureId(known->AccountId) != request.SecureId)
         return command.Refuse();
     auto account = MakeRef<ServerAccount>(*known.get());
+    if (account->SessionId.empty())
+        account->TransferPassword = Text(); // it has moved here
     const ServerFault& fault = command.Game.Fault();
     const int64_t ban = std::max(account->Ban, fault.Ban);
     account->SessionId = ban > 0 ? Text() : Text(command.Game.RandomText(32));
@@ -119,7 +121,8 @@ void RegisterTransferPassword(Command& command, const ProtocolCmdRegisterTransfe
     response.LimitDate = account.TransferLimit;
 }
 
-// The account moves to the device that knows its password; the old one is logged out.
+// The account moves to the device that knows its password; the old one is logged out. The password holds until the new
+// one logs in: the answer may get lost, and then the device asks again.
 void Transfer(Command& command, const ProtocolCmdTransferRequest& request, ProtocolCmdTransferResponse& response)
 {
     const Ref<ServerAccount> known = command.Game.Accounts().FindByTransferId(request.TransferId);
@@ -128,7 +131,6 @@ void Transfer(Command& command, const ProtocolCmdTransferRequest& request, Proto
     auto account = MakeRef<ServerAccount>(*known.get());
     account->Uuid = command.Game.RandomText(32);
     account->SessionId = Text();
-    account->TransferPassword = Text();
     if (!command.Game.Accounts().Save(account))
         return command.Refuse(ResCodeFailed);
     response.AccountId = account->AccountId;

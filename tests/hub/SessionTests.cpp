@@ -86,6 +86,11 @@ TEST_F(SessionTest, AnAccountMovesToAnotherDevice)
     const auto moved = move("herring");
     EXPECT_EQ(moved->AccountId, NetworkManager::AccountId);
     EXPECT_NE(moved->Uuid, uuid) << "the old device knows an old one";
+    const auto again = move("herring");
+    ASSERT_EQ(again->ResCode, 1) << "the answer may have got lost";
+    NetworkManager::SaveIds(again->AccountId, again->Uuid, transferId, again->FriendCode);
+    EXPECT_EQ(Login()->ResCode, 1);
+    EXPECT_EQ(move("herring")->ResCode, int32_t(SystemResCode::TransferPasswordNoExist)) << "it was for once";
 }
 
 TEST_F(SessionTest, SecretsStayOutOfLogsAndCrashReports)
