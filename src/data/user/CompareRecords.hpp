@@ -1,5 +1,9 @@
 #pragma once
 #include "base/Record.hpp"
+#include "base/Ref.hpp"
+#include "base/Text.hpp"
+
+#include <algorithm>
 
 namespace Shared
 {
@@ -12,6 +16,18 @@ template <class T>
 int CompareTo(const T& held, const T& other)
 {
     return CompareRecords(RecordOf<T>::Info, &held, &other);
+}
+
+// In place of the version that the list holds, or at its end.
+template <class T>
+void PutRecord(List<Ref<T>>& records, const Ref<T>& record)
+{
+    const auto same = std::find_if(records.begin(), records.end(),
+        [&record](const Ref<T>& held) { return CompareTo(*held.operator->(), *record.operator->()) == 0; });
+    if (same != records.end())
+        *same = record;
+    else
+        records.push_back(record);
 }
 
 } // namespace Shared

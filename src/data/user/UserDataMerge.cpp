@@ -13,7 +13,6 @@
 #include "records/user/rescue.hpp"
 #include "records/user/wall_defense.hpp"
 
-#include <algorithm>
 #include <tuple>
 
 namespace Shared
@@ -59,14 +58,7 @@ List<Ref<T>> Merged(const List<Ref<T>>& held, const List<Ref<T>>& update, bool o
         return update;
     List<Ref<T>> merged = held;
     for (const Ref<T>& record : update)
-    {
-        const auto same = std::find_if(merged.begin(), merged.end(),
-            [&record](const Ref<T>& other) { return CompareTo(*other.operator->(), *record.operator->()) == 0; });
-        if (same != merged.end())
-            *same = record;
-        else
-            merged.push_back(record);
-    }
+        PutRecord(merged, record);
     return merged;
 }
 
