@@ -89,7 +89,7 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     if (!known || known->Uuid != request.Uuid || ComputeSecureId(known->AccountId) != request.SecureId)
         return command.Refuse();
     auto account = MakeRef<ServerAccount>(*known.get());
-    if (account->SessionId.empty())
+    if (account->Token.empty())
         account->TransferPassword = Text(); // it has moved here
     const ServerFault& fault = command.Game.Fault();
     const int64_t ban = std::max(account->Ban, fault.Ban);
@@ -130,7 +130,7 @@ void Transfer(Command& command, const ProtocolCmdTransferRequest& request, Proto
         return command.Refuse(int32_t(SystemResCode::TransferPasswordNoExist));
     auto account = MakeRef<ServerAccount>(*known.get());
     account->Uuid = command.Game.RandomText(32);
-    account->SessionId = Text();
+    account->SessionId = account->Token = Text();
     if (!command.Game.Accounts().Save(account))
         return command.Refuse(ResCodeFailed);
     response.AccountId = account->AccountId;

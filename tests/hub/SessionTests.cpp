@@ -79,6 +79,10 @@ TEST_F(SessionTest, AnAccountMovesToAnotherDevice)
                   [&](const auto& answer) { return _hub->SendRegisterTransferPasswordRequest("herring", answer); })
                   ->ResCode,
         1);
+    PutServer(R"({"Ban": 1})");
+    Login();
+    PutServer("{}");
+    Login();
     EXPECT_EQ(Ask<ProtocolCmdAccountDeleteResponse>(
                   [&](const auto& answer) { return _hub->SendAccountDeleteRequest("kipper", answer); })
                   ->ResCode,
