@@ -182,7 +182,7 @@ void AudioManager::SaveBundleBgmPlayInfo() { Bgm.Bundle.SavePlayInfo(); }
 Ref<IAudioStatus> AudioManager::PlayBundleBgmBySaveInfo(BgmMap::BundleCue fallbackCue)
 {
     const auto& saved = Bgm.Bundle.SavedPlayInfo();
-    return saved ? Bgm.Bundle.Play(*saved) : PlayBgm(fallbackCue);
+    return saved ? Bgm.Play(CueInfo{false, *saved}) : PlayBgm(fallbackCue);
 }
 
 void AudioManager::ClearSavePlayInfo()

@@ -82,8 +82,10 @@ TEST_F(AudioManagerTest, TheMusicOfAMapComesBack)
     AudioManager::StopBgmAll();
     AudioManager::SaveBundleBgmPlayInfo(); // nothing plays: keeps the camp's
     AudioManager::PlayBgm(Home);
+    AudioManager::PlayBgm(Title);
     AudioManager::PlayBundleBgmBySaveInfo(BgmMap::BundleCue::Bgm_Home);
     EXPECT_TRUE(AudioManager::IsSamePlayBgm(Camp));
+    EXPECT_FALSE(AudioManager::IsSamePlayBgm(Title)); // built in, and still no second tune
     AudioManager::ClearSavePlayInfo();
     AudioManager::PlayBundleBgmBySaveInfo(BgmMap::BundleCue::Bgm_Home);
     EXPECT_TRUE(AudioManager::IsSamePlayBgm(Home));
