@@ -105,10 +105,13 @@ void AudioPlayer::FadeOut(float duration)
 {
     Kill(_fade);
     Kill(_outgoingFade);
-    _outgoing.Stop();
-    _outgoing = std::exchange(_sounds, {});
-    _outgoingShare = _share;
-    SetShare(1);
+    if (_sounds.IsPlaying()) // otherwise what fades already goes on from where it is
+    {
+        _outgoing.Stop();
+        _outgoing = std::exchange(_sounds, {});
+        _outgoingShare = _share;
+        SetShare(1);
+    }
     _outgoingFade = Tween::Go(_outgoingShare, 0.0f, duration, {this, &AudioPlayer::SetOutgoingShare},
         {.Way = Ease::Linear, .IgnoresTimeScale = true, .OnComplete = {this, [this] { _outgoing.Stop(); }}});
 }

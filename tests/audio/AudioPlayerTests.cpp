@@ -130,6 +130,20 @@ TEST_F(AudioPlayerTest, TracksFadeIntoEachOther)
     EXPECT_NEAR(RunFrames(1), Round, 0.03f);
 }
 
+TEST_F(AudioPlayerTest, ASecondStopDoesNotCutTheFade)
+{
+    const auto track = Music.Play({"Tones", "Round"});
+    RunFrames(3);
+    Music.Stop(1);
+    RunFrames(15);
+    Music.Stop(1);
+    RunFrames(1);
+    EXPECT_NEAR(RunFrames(2), Round / 2, 0.03f);
+    EXPECT_EQ(track->Status(), PlayStatus::Playing);
+    RunFrames(32);
+    EXPECT_EQ(track->Status(), PlayStatus::Removed);
+}
+
 TEST_F(AudioPlayerTest, VolumesCountWhateverFades)
 {
     Music.Play({"Tones", "Round"});
