@@ -35,6 +35,29 @@ function(hovra_packages name)
   endforeach()
 endfunction()
 
+# hovra_maker(hovra-sounds LIBRARY sounds PACKAGES vorbis ...): a program that makes a part of the game's data, and a
+# library of the other sources in its folder. They go over every pixel and sample while others still build, so they are
+# always optimised and never watched by sanitizers. A program that LINKS libraries of the game is linked as they are.
+function(hovra_maker name)
+  cmake_parse_arguments(ARG "" "LIBRARY" "LINKS;PACKAGES" ${ARGN})
+  set(plain -O2 -fno-sanitize=all)
+  file(GLOB sources CONFIGURE_DEPENDS *.cpp)
+  list(FILTER sources EXCLUDE REGEX Main.cpp)
+  add_library(${ARG_LIBRARY} STATIC ${sources})
+  target_include_directories(${ARG_LIBRARY} PUBLIC ${CMAKE_SOURCE_DIR}/tools ${CMAKE_SOURCE_DIR}/src)
+  target_compile_options(${ARG_LIBRARY} PRIVATE ${plain})
+  hovra_packages(${ARG_LIBRARY} ${ARG_PACKAGES})
+
+  add_executable(${name} Main.cpp)
+  target_compile_options(${name} PRIVATE ${plain})
+  target_link_libraries(${name} PRIVATE ${ARG_LIBRARY} ${ARG_LINKS} Threads::Threads)
+  if(NOT ARG_LINKS)
+    set(base ${CMAKE_SOURCE_DIR}/src/base)
+    target_sources(${name} PRIVATE ${base}/Json.cpp ${base}/Log.cpp ${base}/SafeFile.cpp)
+    target_link_options(${name} PRIVATE -fno-sanitize=all)
+  endif()
+endfunction()
+
 # hovra_tests(base LINKS base): the test program base_tests of every source file below tests/base.
 function(hovra_tests name)
   cmake_parse_arguments(ARG "" "" "LINKS;PROPERTIES" ${ARGN})
