@@ -169,6 +169,8 @@ Routine MovieUI::UpdateSkipRun()
 void MovieUI::HideSkipButton()
 {
     _moviePlayer.Pause(false); // the question that it waited for has lost its sense
+    if (_fade)
+        _fade->Kill(); // else it would hide the next movie
     UIUtil::RemoveAllListeners(_skipButton);
     UIUtil::SetDisplay(_skipButton, false);
     SetSkipOpacity(1);
@@ -191,8 +193,8 @@ void MovieUI::SetMovieOpacity(float opacity)
 Routine MovieUI::Fade(float from, float to, Callback<void(float)> set)
 {
     set(from);
-    const Handle<Tween> tween = Tween::Go(from, to, 0.5f, set, {.IgnoresTimeScale = true});
-    while (tween)
+    _fade = Tween::Go(from, to, 0.5f, set, {.IgnoresTimeScale = true});
+    while (_fade)
         co_yield Frame{};
 }
 

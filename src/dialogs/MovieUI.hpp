@@ -74,6 +74,7 @@ private:
     Setting _setting;
     StateMachine<State> _stateMachine{State::Init};
     StateMachine<SkipState> _skipStateMachine{SkipState::Init};
+    Handle<Tween> _fade;
     bool _requestSkipDialog = false;
     double _playingSec = 0;
 };

@@ -181,3 +181,17 @@ TEST_F(MovieUITest, AsksBeforeItIsSkipped)
     EXPECT_EQ(_told, "begin begin stop ");
     EXPECT_FALSE(Find("SkipButton")->IsActive());
 }
+
+TEST_F(MovieUITest, TheNextMovieIsSeenThoughTheLastOneWasFadingAway)
+{
+    Begin();
+    AskToSkip();
+    Answer("Yes");
+    Frames(5);
+    const auto image = Find("MovieScreen")->Get<Image>();
+    EXPECT_LT(image->Tint.A, 1);
+    _movie->Stop();
+    Begin();
+    Frames(20);
+    EXPECT_EQ(image->Tint.A, 1);
+}
