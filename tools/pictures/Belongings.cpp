@@ -1,6 +1,6 @@
 #include "pictures/Belongings.hpp"
 
-#include "pictures/Random.hpp"
+#include "base/Random.hpp"
 #include "pictures/Stack.hpp"
 
 #include <algorithm>
@@ -65,7 +65,7 @@ void DrawGear(Drawing& drawing)
 {
     const Value &gear = drawing.Shapes["gear"].Need(drawing.Wish["gear"].Text()),
                 &paints = drawing.Shapes["paints"]["gear"];
-    Random random(uint32_t(drawing.Wish["id"].Whole()) * 7919);
+    Shared::Random random(uint32_t(drawing.Wish["id"].Whole()) * 7919);
     const auto pick = [&](const char* paint, const char* role, Dress& dress)
     {
         const std::vector<Value>& all = paints[paint].Items();

@@ -1,8 +1,8 @@
 #include "pictures/Places.hpp"
 
+#include "base/Random.hpp"
 #include "pictures/Belongings.hpp"
 #include "pictures/People.hpp"
-#include "pictures/Random.hpp"
 
 #include <algorithm>
 #include <array>
@@ -43,7 +43,8 @@ public:
         for (const Value& layer : _place["layers"].Items())
         {
             ++number;
-            _random = Random(uint32_t(_place["seed"].Whole() * 100 + number)); // the same alone as among the others
+            _random =
+                Shared::Random(uint32_t(_place["seed"].Whole() * 100 + number)); // the same alone as among the others
             if (!only.Exists() || only.Whole() == number)
                 DrawLayer(layer);
         }
@@ -299,7 +300,7 @@ private:
     const Value &_things, &_place, &_hour;
     Matrix _matrix;
     const Colour _glow;
-    Random _random;
+    Shared::Random _random;
     Box _view, _all; // what the picture shows, and what is drawn for longer screens
 };
 

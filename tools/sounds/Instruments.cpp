@@ -1,6 +1,6 @@
 #include "sounds/Instruments.hpp"
 
-#include "pictures/Random.hpp"
+#include "base/Random.hpp"
 
 #include <algorithm>
 #include <array>
@@ -16,7 +16,7 @@ namespace
 {
 
 using Engine::SoundWave;
-using Pictures::Random;
+using Shared::Random;
 
 constexpr double Rate = SoundWave::Rate;
 constexpr double Turn = 2 * std::numbers::pi;

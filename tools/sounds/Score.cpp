@@ -1,6 +1,6 @@
 #include "sounds/Score.hpp"
 
-#include "pictures/Random.hpp"
+#include "base/Random.hpp"
 #include "sounds/Instruments.hpp"
 #include "sounds/Room.hpp"
 
@@ -17,8 +17,8 @@ namespace
 {
 
 using Engine::SoundWave;
-using Pictures::Random;
 using Shared::Json;
+using Shared::Random;
 
 constexpr double RingSeconds = 4; // after the last beat
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-namespace Pictures
+namespace Shared
 {
 
 // The same numbers from the same seed, everywhere and always.
@@ -23,4 +23,4 @@ private:
     uint32_t _state;
 };
 
-} // namespace Pictures
+} // namespace Shared
