@@ -10,23 +10,25 @@ void QelButton::OnPointerDown(PointerEvent& event)
     if (!IsInteractable())
         return;
     Button::OnPointerDown(event);
-    _press = true;
+    _press = &event;
     _pressedSince = Clock::RealTime();
     OnPointerDownEvent();
 }
 
 void QelButton::EachFrame()
 {
+    if (_press && _press->IsDragging)
+        _press = nullptr;
     if (!_press || Clock::RealTime() - _pressedSince < double(OverrideLongPressTime.value_or(LongPressTime)))
         return;
-    _press = false;
+    _press = nullptr;
     if (IsInteractable())
         OnLongPress();
 }
 
 void QelButton::OnPointerUp(PointerEvent& event)
 {
-    _press = false;
+    _press = nullptr;
     Button::OnPointerUp(event);
     OnPointerUpEvent();
 }
@@ -41,7 +43,7 @@ void QelButton::OnPointerEnter(PointerEvent& event)
 
 void QelButton::OnPointerExit(PointerEvent& event)
 {
-    _press = false;
+    _press = nullptr;
     Button::OnPointerExit(event);
     OnPointerExitEvent();
 }

@@ -26,7 +26,7 @@ protected:
 
 private:
     double _pressedSince = 0; // real time
-    bool _press = false; // until the finger leaves, or the long press
+    const PointerEvent* _press = nullptr; // until the finger leaves or drags, or the long press
 };
 
 } // namespace App

@@ -4,6 +4,7 @@
 #include "engine/FrameLoop.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/CanvasGroup.hpp"
+#include "engine/ui/Gestures.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/RectMask.hpp"
@@ -161,4 +162,74 @@ TEST_F(CanvasTest, LaysChildrenOut)
     FrameLoop::RunFrame();
     EXPECT_FLOAT_EQ(row->GetRect()->GetRect().Width, 60);
     EXPECT_FLOAT_EQ(boxes[2]->GetRect()->AnchoredPosition.X, 40 + 10) << "its middle, after one box and the gap";
+}
+
+TEST_F(CanvasTest, EachFingerHasItsOwnPress)
+{
+    AddButton(_canvas, {-300, -50, 100, 100}, "left ");
+    AddButton(_canvas, {200, -50, 100, 100}, "right ");
+    const auto at = [](float x) { return Window::Size() / 2 + Vector2{x, 0} * Canvas::Scale(); };
+    EventSystem::MoveTo(at(-250), 0);
+    EventSystem::Press(0);
+    EventSystem::MoveTo(at(250), 1);
+    EventSystem::Press(1);
+    FrameLoop::RunFrame();
+    ASSERT_EQ(Pointer::Touches.size(), 2u) << "both in one frame";
+    EXPECT_EQ(Pointer::Touches[1].Finger, 1);
+    EXPECT_EQ(Pointer::Touches[1].Is, Touch::Phase::Began);
+    EventSystem::Release(1);
+    FrameLoop::RunFrame();
+    EXPECT_EQ(_told, "right ");
+    EXPECT_EQ(Pointer::Touches[0].Is, Touch::Phase::Stationary);
+    EXPECT_EQ(Pointer::Touches[1].Is, Touch::Phase::Ended);
+    EXPECT_TRUE(Pointer::IsDown);
+    EventSystem::Release(0);
+    FrameLoop::RunFrame();
+    EXPECT_EQ(_told, "right left ") << "the second finger left the first one's press alone";
+    FrameLoop::RunFrame();
+    EXPECT_TRUE(Pointer::Touches.empty());
+}
+
+TEST_F(CanvasTest, TellsStrokesAndPinches)
+{
+    const Vector2 middle = Window::Size() / 2;
+    auto* gestures = Add(_canvas, {-300, -300, 600, 600})->Add<Gestures>();
+    float apart = 0;
+    gestures->OnPinch.Add({this, [&apart](float more) { apart += more; }});
+    gestures->OnSwipe.Add({this, [this](const Swipe& swipe)
+        {
+            const char* const ways[]{"left", "right", "up", "down"};
+            _told += std::string(ways[size_t(swipe.Direction)]) + std::to_string(std::lround(swipe.Length)) + " ";
+        }});
+    const auto stroke = [&](Vector2 way, int frames)
+    {
+        EventSystem::MoveTo(middle);
+        EventSystem::Press();
+        for (int i = 1; i <= frames; ++i)
+        {
+            FrameLoop::RunFrame();
+            EventSystem::MoveTo(middle + way * (Canvas::Scale() * float(i) / float(frames)));
+        }
+        EventSystem::Release();
+        FrameLoop::RunFrame();
+        return std::exchange(_told, {});
+    };
+    EXPECT_EQ(stroke({-200, 30}, 4), "left202 ");
+    EXPECT_EQ(stroke({10, 150}, 4), "up150 ");
+    EXPECT_EQ(stroke({0, 5}, 4), "") << "that was a tap";
+    EXPECT_EQ(stroke({200, 0}, 30), "") << "that was a drag";
+
+    for (const int finger : {0, 1})
+    {
+        EventSystem::MoveTo(middle + Vector2{finger * 100.0f, 0} * Canvas::Scale(), finger);
+        EventSystem::Press(finger);
+    }
+    FrameLoop::RunFrame();
+    EventSystem::MoveTo(middle + Vector2{250, 0} * Canvas::Scale(), 1);
+    FrameLoop::RunFrame();
+    EXPECT_NEAR(apart, 150, 0.1);
+    EventSystem::Release(0);
+    EventSystem::Release(1);
+    FrameLoop::RunFrame();
+    EXPECT_EQ(_told, "") << "no stroke";
 }

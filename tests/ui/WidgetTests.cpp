@@ -1,5 +1,6 @@
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
+#include "engine/ui/ScrollRect.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "ui/BackKey.hpp"
 #include "ui/QelUICanvasGroupColor.hpp"
@@ -93,6 +94,15 @@ TEST_F(WidgetTest, AButtonTellsEachStepOfAPress)
     MoveTo({});
     EventSystem::Release();
     EXPECT_EQ(Frames().find("click"), std::string::npos) << "it was left";
+
+    _canvas->Add<ScrollRect>(); // takes the drag
+    EventSystem::Press();
+    Frames();
+    MoveTo({0, 15});
+    EXPECT_EQ(Frames(30).find("long"), std::string::npos) << "a finger that drags doesn't hold";
+    EventSystem::Release();
+    MoveTo({});
+    Frames();
 
     button->Interactable = false;
     EXPECT_EQ(Tap().find("click"), std::string::npos);

@@ -7,7 +7,9 @@
 #include "engine/ui/Canvas.hpp"
 
 #include <algorithm>
+#include <array>
 #include <deque>
+#include <optional>
 #include <SDL.h>
 
 namespace Engine::EventSystem
@@ -32,11 +34,20 @@ struct Step
     Kind Is;
     Vector2 Position{};
     std::string Text{};
+    int Finger = 0;
+};
+
+struct Finger
+{
+    PointerEvent Now;
+    Handle<SceneObject> Over; // what it is on
+    std::optional<SDL_FingerID> Device; // while it touches
+    bool IsDown = false;
+    bool HasActed = false; // gone down or left in this frame
 };
 
 std::deque<Step> Steps;
-PointerEvent Now;
-Handle<SceneObject> Over; // what the pointer is on
+std::array<Finger, MostFingers> Fingers;
 Handle<ITextInput> Focus;
 bool IsBack = false, IsOn = true;
 
@@ -50,74 +61,124 @@ Handle<SceneObject> HolderOf(const SceneObject* object)
 }
 
 template <class Face>
-void Tell(Handle<SceneObject> object, void (Face::*operation)(PointerEvent&))
+void Tell(PointerEvent& now, Handle<SceneObject> object, void (Face::*operation)(PointerEvent&))
 {
     if (SceneObject* found = object)
-        found->Send(operation, std::ref(Now));
+        found->Send(operation, std::ref(now));
 }
 
 // Enter and exit go to every object between the old and the new one and what they have in common.
-void MoveOver(Handle<SceneObject> hit)
+void MoveOver(Finger& finger, Handle<SceneObject> hit)
 {
     const SceneObject* const next = hit;
-    SceneObject* const before = Over;
+    SceneObject* const before = finger.Over;
     if (before == next)
         return;
-    Over = hit;
+    finger.Over = hit;
     for (Handle<SceneObject> object = before; object && !(next && next->IsBelow(object)); object = object->Parent())
-        Tell(object, &IPointerExit::OnPointerExit);
+        Tell(finger.Now, object, &IPointerExit::OnPointerExit);
     for (Handle<SceneObject> object = hit; object && !(before && before->IsBelow(object)); object = object->Parent())
-        Tell(object, &IPointerEnter::OnPointerEnter);
+        Tell(finger.Now, object, &IPointerEnter::OnPointerEnter);
 }
 
-void Move(Vector2 position)
+void Note(const Finger& finger, Touch::Phase phase)
 {
-    Now.Delta = position - Now.Position;
-    Now.Position = Pointer::Position = position;
+    auto& touches = Pointer::Touches;
+    auto known = std::find_if(
+        touches.begin(), touches.end(), [&finger](const Touch& touch) { return touch.Finger == finger.Now.Finger; });
+    if (known == touches.end())
+        known = touches.insert(known, {.Finger = finger.Now.Finger});
+    known->Position = finger.Now.Position;
+    if (phase != Touch::Phase::Moved || known->Is == Touch::Phase::Stationary)
+        known->Is = phase;
+}
+
+void Move(Finger& finger, Vector2 position)
+{
+    PointerEvent& now = finger.Now;
+    now.Delta = position - now.Position;
+    now.Position = Pointer::Position = position;
+    if (finger.IsDown)
+        Note(finger, Touch::Phase::Moved);
     if (!IsOn)
         return;
-    MoveOver(Canvas::Find(position).Object);
-    if (!Pointer::IsDown || !Now.Pressed)
+    MoveOver(finger, Canvas::Find(position).Object);
+    if (!finger.IsDown || !now.Pressed)
         return;
-    if (!Now.IsDragging && (position - Now.PressPosition).Length() > DragThreshold * Canvas::Scale())
+    if (!now.IsDragging && (position - now.PressPosition).Length() > DragThreshold * Canvas::Scale())
     {
-        Now.Dragged = HolderOf<IDrag>(Now.Pressed);
-        Now.IsDragging = Now.Dragged != nullptr;
-        if (Now.IsDragging && Now.Dragged != HolderOf<IPointerClick>(Now.Pressed))
-            Now.IsEligibleForClick = false; // the finger scrolls the list, it doesn't tap the row
-        Tell(Now.Dragged, &IDrag::OnBeginDrag);
+        now.Dragged = HolderOf<IDrag>(now.Pressed);
+        now.IsDragging = now.Dragged != nullptr;
+        if (now.IsDragging && now.Dragged != HolderOf<IPointerClick>(now.Pressed))
+            now.IsEligibleForClick = false; // the finger scrolls the list, it doesn't tap the row
+        Tell(now, now.Dragged, &IDrag::OnBeginDrag);
     }
-    if (Now.IsDragging)
-        Tell(Now.Dragged, &IDrag::OnDrag);
+    if (now.IsDragging)
+        Tell(now, now.Dragged, &IDrag::OnDrag);
 }
 
-void Down()
+void Down(Finger& finger)
 {
-    Pointer::WentDown = Pointer::IsDown = true;
-    Now.PressPosition = Now.Position;
-    Now.IsDragging = false;
-    Now.Dragged = nullptr;
-    Now.Pressed = IsOn ? Canvas::Find(Now.Position).Object : nullptr;
-    Now.IsEligibleForClick = Now.Pressed != nullptr;
-    if (Focus && HolderOf<ITextInput>(Now.Pressed) == nullptr)
+    PointerEvent& now = finger.Now;
+    Pointer::WentDown = Pointer::IsDown = finger.IsDown = true;
+    Note(finger, Touch::Phase::Began);
+    now.PressPosition = now.Position;
+    now.IsDragging = false;
+    now.Dragged = nullptr;
+    now.Pressed = IsOn ? Canvas::Find(now.Position).Object : nullptr;
+    now.IsEligibleForClick = now.Pressed != nullptr;
+    if (Focus && HolderOf<ITextInput>(now.Pressed) == nullptr)
         SetFocus(nullptr);
-    MoveOver(Now.Pressed);
-    Tell(HolderOf<IPointerDown>(Now.Pressed), &IPointerDown::OnPointerDown);
+    MoveOver(finger, now.Pressed);
+    Tell(now, HolderOf<IPointerDown>(now.Pressed), &IPointerDown::OnPointerDown);
 }
 
-void Up()
+void Up(Finger& finger)
 {
-    Pointer::IsDown = false;
-    const Handle<SceneObject> pressed = Now.Pressed;
-    Tell(HolderOf<IPointerUp>(pressed), &IPointerUp::OnPointerUp);
+    PointerEvent& now = finger.Now;
+    finger.IsDown = false;
+    Pointer::IsDown = std::any_of(Fingers.begin(), Fingers.end(), [](const Finger& other) { return other.IsDown; });
+    Note(finger, Touch::Phase::Ended);
+    const Handle<SceneObject> pressed = now.Pressed;
+    Tell(now, HolderOf<IPointerUp>(pressed), &IPointerUp::OnPointerUp);
     const Handle<SceneObject> clicked = HolderOf<IPointerClick>(pressed);
-    if (Now.IsEligibleForClick && clicked && IsOn
-        && clicked == HolderOf<IPointerClick>(Canvas::Find(Now.Position).Object))
-        Tell(clicked, &IPointerClick::OnPointerClick);
-    if (Now.IsDragging)
-        Tell(Now.Dragged, &IDrag::OnEndDrag);
-    Now.Pressed = Now.Dragged = nullptr;
-    Now.IsDragging = Now.IsEligibleForClick = false;
+    if (now.IsEligibleForClick && clicked && IsOn
+        && clicked == HolderOf<IPointerClick>(Canvas::Find(now.Position).Object))
+        Tell(now, clicked, &IPointerClick::OnPointerClick);
+    if (now.IsDragging)
+        Tell(now, now.Dragged, &IDrag::OnEndDrag);
+    now.Pressed = now.Dragged = nullptr;
+    now.IsDragging = now.IsEligibleForClick = false;
+    if (now.Finger > 0)
+        MoveOver(finger, nullptr); // only the mouse stays
+}
+
+// The number of a finger on the device; a new one gets the lowest that is free. None when there are too many.
+std::optional<int> NumberOf(SDL_FingerID device)
+{
+    for (const std::optional<SDL_FingerID> wanted : {std::optional(device), std::optional<SDL_FingerID>()})
+        for (size_t i = 0; i < Fingers.size(); ++i)
+            if (Fingers[i].Device == wanted)
+            {
+                Fingers[i].Device = device;
+                return int(i);
+            }
+    return std::nullopt;
+}
+
+void ReadFinger(const SDL_Event& event)
+{
+    const auto finger = NumberOf(event.tfinger.fingerId);
+    if (!finger)
+        return;
+    MoveTo({event.tfinger.x * Window::Size().X, (1 - event.tfinger.y) * Window::Size().Y}, *finger);
+    if (event.type == SDL_FINGERDOWN)
+        Press(*finger);
+    else if (event.type == SDL_FINGERUP)
+    {
+        Release(*finger);
+        Fingers[size_t(*finger)].Device.reset();
+    }
 }
 
 void ReadDevice()
@@ -133,23 +194,19 @@ void ReadDevice()
                 Background::Set(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
             break;
         case SDL_MOUSEMOTION:
-            Steps.push_back({Step::Kind::Move, place(float(event.motion.x), float(event.motion.y))});
+            if (event.motion.which != SDL_TOUCH_MOUSEID) // a finger comes as such
+                MoveTo(place(float(event.motion.x), float(event.motion.y)));
             break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button != SDL_BUTTON_LEFT)
+            if (event.button.button != SDL_BUTTON_LEFT || event.button.which == SDL_TOUCH_MOUSEID)
                 break;
-            Steps.push_back({Step::Kind::Move, place(float(event.button.x), float(event.button.y))});
-            Steps.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Step::Kind::Press : Step::Kind::Release});
+            MoveTo(place(float(event.button.x), float(event.button.y)));
+            event.type == SDL_MOUSEBUTTONDOWN ? Press() : Release();
             break;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
-        case SDL_FINGERUP:
-            Steps.push_back(
-                {Step::Kind::Move, place(event.tfinger.x * Window::Size().X, event.tfinger.y * Window::Size().Y)});
-            if (event.type != SDL_FINGERMOTION)
-                Steps.push_back({event.type == SDL_FINGERDOWN ? Step::Kind::Press : Step::Kind::Release});
-            break;
+        case SDL_FINGERUP: ReadFinger(event); break;
         case SDL_TEXTINPUT: Steps.push_back({Step::Kind::Text, {}, event.text.text}); break;
         case SDL_TEXTEDITING: Steps.push_back({Step::Kind::Composition, {}, event.edit.text}); break;
         case SDL_KEYDOWN:
@@ -164,28 +221,37 @@ void ReadDevice()
         }
 }
 
+void BeginFrame()
+{
+    Pointer::WentDown = IsBack = false;
+    std::erase_if(Pointer::Touches, [](const Touch& touch) { return touch.Is == Touch::Phase::Ended; });
+    for (Touch& touch : Pointer::Touches)
+        touch.Is = Touch::Phase::Stationary;
+    for (size_t i = 0; i < Fingers.size(); ++i)
+    {
+        Fingers[i].Now.Finger = int(i);
+        Fingers[i].Now.Delta = {};
+        Fingers[i].HasActed = false;
+    }
+}
+
 void Update()
 {
     ReadDevice();
-    Pointer::WentDown = IsBack = false;
-    Now.Delta = {};
-    // One press or release a frame: a quick tap is seen by whoever looks once a frame.
-    for (bool goesOn = true; goesOn && !Steps.empty();)
+    BeginFrame();
+    // One press or release of a finger a frame: a quick tap is seen by whoever looks once a frame.
+    while (!Steps.empty() && !Fingers[size_t(Steps.front().Finger)].HasActed)
     {
         const Step step = std::move(Steps.front());
         Steps.pop_front();
+        Finger& finger = Fingers[size_t(step.Finger)];
+        finger.HasActed = step.Is == Step::Kind::Press || step.Is == Step::Kind::Release;
         ITextInput* const input = Focus;
         switch (step.Is)
         {
-        case Step::Kind::Move: Move(step.Position); break;
-        case Step::Kind::Press:
-            Down();
-            goesOn = false;
-            break;
-        case Step::Kind::Release:
-            Up();
-            goesOn = false;
-            break;
+        case Step::Kind::Move: Move(finger, step.Position); break;
+        case Step::Kind::Press: Down(finger); break;
+        case Step::Kind::Release: Up(finger); break;
         case Step::Kind::Text: input ? input->OnText(step.Text) : void(); break;
         case Step::Kind::Composition: input ? input->OnComposition(step.Text) : void(); break;
         case Step::Kind::Erase: input ? input->OnErase() : void(); break;
@@ -199,9 +265,9 @@ void Update()
 
 void Start() { FrameLoop::AddStep(FrameLoop::Phase::Input, &Update); }
 
-void MoveTo(Vector2 pixel) { Steps.push_back({Step::Kind::Move, pixel}); }
-void Press() { Steps.push_back({Step::Kind::Press}); }
-void Release() { Steps.push_back({Step::Kind::Release}); }
+void MoveTo(Vector2 pixel, int finger) { Steps.push_back({Step::Kind::Move, pixel, {}, finger}); }
+void Press(int finger) { Steps.push_back({.Is = Step::Kind::Press, .Finger = finger}); }
+void Release(int finger) { Steps.push_back({.Is = Step::Kind::Release, .Finger = finger}); }
 void Type(std::string text) { Steps.push_back({Step::Kind::Text, {}, std::move(text)}); }
 void PressBack() { Steps.push_back({Step::Kind::Back}); }
 
@@ -209,8 +275,12 @@ bool IsBackPressed() { return IsBack; }
 
 bool IsPressed(const SceneObject* object)
 {
-    const SceneObject* pressed = Now.Pressed;
-    return Pointer::IsDown && pressed && pressed->IsBelow(object);
+    return std::any_of(Fingers.begin(), Fingers.end(),
+        [object](const Finger& finger)
+        {
+            const SceneObject* pressed = finger.Now.Pressed;
+            return finger.IsDown && pressed && pressed->IsBelow(object);
+        });
 }
 
 void SetEnabled(bool isEnabled) { IsOn = isEnabled; }

@@ -15,15 +15,17 @@ constexpr float DragThreshold = 10; // units that a finger moves before it drags
 
 void Start(); // joins the frame loop
 
-// What tests and the mouse do alike; taken up in the next frame's input phase.
-void MoveTo(Vector2 pixel);
-void Press();
-void Release();
+constexpr int MostFingers = 10;
+
+// What tests and the device do alike; taken up in the next frame's input phase.
+void MoveTo(Vector2 pixel, int finger = 0);
+void Press(int finger = 0);
+void Release(int finger = 0);
 void Type(std::string text);
 void PressBack();
 
 bool IsBackPressed(); // in this frame
-bool IsPressed(const SceneObject* object); // the present press went down on it
+bool IsPressed(const SceneObject* object); // a present press went down on it
 void SetEnabled(bool isEnabled); // while off, nothing on the screen answers
 
 // Whoever takes typed text; one at a time.

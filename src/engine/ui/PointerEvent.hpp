@@ -6,9 +6,10 @@
 namespace Engine
 {
 
-// One press, from the finger's touching down to its leaving.
+// One press, from the finger's touching down to its leaving. Each finger has its own, which stays at its place.
 struct PointerEvent
 {
+    int Finger = 0; // the mouse is the first one
     Vector2 Position, Delta, PressPosition; // in pixels from the lower left
     Handle<SceneObject> Pressed; // what was hit
     Handle<SceneObject> Dragged; // what takes the drag

@@ -87,13 +87,18 @@ void ScrollRect::OnPointerDown(PointerEvent&) { Velocity = {}; }
 
 void ScrollRect::OnBeginDrag(PointerEvent& event)
 {
+    if (_isDragging && event.Finger != _finger) // another one leads already
+        return;
     _isDragging = true;
+    _finger = event.Finger;
     _dragStart = Canvas::ToLocal(Viewport, event.Position);
     _contentStart = Offset();
 }
 
 void ScrollRect::OnDrag(PointerEvent& event)
 {
+    if (event.Finger != _finger)
+        return;
     const Vector2 way = Canvas::ToLocal(Viewport, event.Position) - _dragStart;
     Vector2 offset = _contentStart + Vector2{Horizontal ? way.X : 0, Vertical ? way.Y : 0};
     const Vector2 excess = Excess(offset);
@@ -110,7 +115,7 @@ void ScrollRect::OnDrag(PointerEvent& event)
     SetOffset(offset);
 }
 
-void ScrollRect::OnEndDrag(PointerEvent&) { _isDragging = false; }
+void ScrollRect::OnEndDrag(PointerEvent& event) { _isDragging &= event.Finger != _finger; }
 
 void ScrollRect::AfterFrame()
 {

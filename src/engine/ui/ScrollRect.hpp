@@ -47,6 +47,7 @@ private:
 
     Vector2 _dragStart, _contentStart, _before;
     bool _isDragging = false;
+    int _finger = 0; // that drags
 };
 
 } // namespace Engine

@@ -1,0 +1,54 @@
+#include "engine/ui/Gestures.hpp"
+
+#include "engine/Clock.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/EventSystem.hpp"
+
+#include <algorithm>
+
+namespace Engine
+{
+
+HOVRA_COMPONENT(Gestures)
+
+void Gestures::EachFrame()
+{
+    const auto touches = Pointer::Touches; // a handler may change the scene, not the fingers
+    const bool isAlone = touches.size() < 2;
+    const float apart = touches.size() == 2 ? (touches[0].Position - touches[1].Position).Length() : 0;
+    const float before = std::exchange(_apart, apart);
+    for (const Touch& touch : touches)
+    {
+        if (touch.Is == Touch::Phase::Began)
+        {
+            std::erase_if(_strokes, [&touch](const Stroke& stroke) { return stroke.Finger == touch.Finger; });
+            _strokes.push_back(
+                {touch.Finger, touch.Position, Clock::RealTime(), Canvas::Find(touch.Position).Object, isAlone});
+        }
+        const auto stroke = std::find_if(
+            _strokes.begin(), _strokes.end(), [&touch](const Stroke& s) { return s.Finger == touch.Finger; });
+        if (stroke == _strokes.end())
+            continue; // it was there before this one
+        stroke->IsAlone &= isAlone;
+        if (touch.Is != Touch::Phase::Ended)
+            continue;
+        const Stroke ended = *stroke;
+        _strokes.erase(stroke);
+        End(ended, touch.Position);
+    }
+    if (before > 0 && apart > 0 && apart != before)
+        OnPinch((apart - before) / Canvas::Scale());
+}
+
+void Gestures::End(const Stroke& stroke, Vector2 end)
+{
+    const Vector2 way = (end - stroke.Start) / Canvas::Scale();
+    if (!stroke.IsAlone || way.Length() <= EventSystem::DragThreshold
+        || Clock::RealTime() - stroke.Since > double(LongestSwipe))
+        return;
+    const auto direction = std::abs(way.X) > std::abs(way.Y) ? (way.X < 0 ? Swipe::Way::Left : Swipe::Way::Right)
+                                                             : (way.Y < 0 ? Swipe::Way::Down : Swipe::Way::Up);
+    OnSwipe({direction, way.Length(), stroke.Over});
+}
+
+} // namespace Engine
