@@ -16,6 +16,8 @@ struct ClipEvent
     std::string Name; // also of the operation that it calls on the player's object
     int Number = 0;
     std::string Text;
+    std::string Clip{}; // the name of the one that told it
+    float Left = 0; // how much of that clip follows, in its own seconds
 };
 
 // How some properties of some objects change over time. It never changes itself; many players may share it.

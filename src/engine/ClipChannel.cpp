@@ -3,6 +3,7 @@
 #include "engine/FieldValue.hpp"
 
 #include <algorithm>
+#include <cmath>
 #include <deque>
 
 namespace Engine
@@ -137,21 +138,35 @@ void ClipChannel::Write(const Numbers& numbers)
     _component->WhenFieldsChanged();
 }
 
-void ClipChannel::Write(const Clip::Track& track, float time)
+bool ClipChannel::IsStep() const
 {
-    if (!_object || (!_own && !_component))
-        return;
-    const auto after = std::upper_bound(track.Keys.begin(), track.Keys.end(), time,
-        [](float moment, const Clip::Key& key) { return moment < key.Time; });
-    const Clip::Key& from = after == track.Keys.begin() ? *after : *(after - 1);
-    if (from.Numbers.empty() || Count() == 0)
-    {
-        if (std::exchange(_written, from.Value) != from.Value && !_own
-            && ReadValue(*_field.Type, _field.Place, *from.Value))
-            _component->WhenFieldsChanged();
-        return;
-    }
+    return _own == Own::Active || (!_own && _field.Type->Holds == FieldType::Kind::Flag);
+}
 
+ClipChannel::Numbers ClipChannel::Between(const Numbers& from, const Numbers& to, float share) const
+{
+    if (share >= 1 || IsStep())
+        return to;
+    Numbers numbers;
+    for (size_t i = 0; i < numbers.size(); ++i) // turns take the short way round
+        numbers[i] =
+            from[i] + (_own == Own::Rotation ? std::remainder(to[i] - from[i], 360.0f) : to[i] - from[i]) * share;
+    return numbers;
+}
+
+namespace
+{
+
+auto KeyAfter(const Clip::Track& track, float time)
+{
+    return std::upper_bound(track.Keys.begin(), track.Keys.end(), time,
+        [](float moment, const Clip::Key& key) { return moment < key.Time; });
+}
+
+} // namespace
+
+ClipChannel::Numbers ClipChannel::NumbersAt(const Clip::Track& track, float time) const
+{
     const auto numbersOf = [this](const Clip::Key& key)
     {
         Numbers numbers = _rest; // keeps what the key doesn't tell: the depth, two axes of a rotation
@@ -165,19 +180,59 @@ void ClipChannel::Write(const Clip::Track& track, float time)
             numbers[i] += _rest[i];
         return numbers;
     };
+    const auto after = KeyAfter(track, time);
+    const Clip::Key& from = after == track.Keys.begin() ? *after : *(after - 1);
     Numbers numbers = numbersOf(from);
-    const bool isStep = _own == Own::Active || (!_own && _field.Type->Holds == FieldType::Kind::Flag);
-    if (after != track.Keys.begin() && after != track.Keys.end() && !isStep)
+    if (after != track.Keys.begin() && after != track.Keys.end() && !IsStep())
     {
         const Numbers to = numbersOf(*after);
-        const float share = Apply(after->Way, (time - from.Time) / (after->Time - from.Time));
+        const float way = Apply(after->Way, (time - from.Time) / (after->Time - from.Time));
         for (size_t i = 0; i < numbers.size(); ++i)
-            numbers[i] = Lerp(numbers[i], to[i], share);
+            numbers[i] = Lerp(numbers[i], to[i], way);
     }
-    Write(numbers);
+    return numbers;
 }
 
-void ClipChannel::WriteRest()
+void ClipChannel::Mix(const Clip::Track& track, float time, const Share& share)
+{
+    if (!_object || (!_own && !_component))
+        return;
+    const auto after = KeyAfter(track, time);
+    const Clip::Key& from = after == track.Keys.begin() ? *after : *(after - 1);
+    if (_layer == None)
+    {
+        _value = _rest;
+        _next = nullptr;
+    }
+    if (_layer != share.Layer)
+        _below = _value;
+    _layer = share.Layer;
+    if (from.Numbers.empty() || Count() == 0)
+        _next = from.Value;
+    else
+        _value = Between(_value, Between(_below, NumbersAt(track, time), share.Weight), share.Growth);
+}
+
+void ClipChannel::MixNothing(const Share& share) { _value = Between(_value, _below, share.Growth); }
+
+void ClipChannel::Finish()
+{
+    if (_layer == None)
+        return;
+    if (!_next)
+        Write(_value);
+    else if (std::exchange(_written, _next) != _next && !_own && ReadValue(*_field.Type, _field.Place, *_next))
+        _component->WhenFieldsChanged();
+}
+
+void ClipChannel::Show(const Clip::Track& track, float time)
+{
+    Begin();
+    Mix(track, time, {});
+    Finish();
+}
+
+void ClipChannel::ShowRest()
 {
     _written = nullptr;
     if (_object && (_own || _component) && Count() > 0)

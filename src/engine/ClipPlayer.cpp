@@ -3,6 +3,7 @@
 #include "engine/Clock.hpp"
 #include "engine/ComponentLoop.hpp"
 #include "engine/ContentFiles.hpp"
+#include "engine/MakesObjects.hpp"
 #include "engine/SceneFile.hpp"
 
 #include <algorithm>
@@ -58,6 +59,8 @@ void ClipPlayer::Prepare()
 {
     if (std::exchange(_isReady, true) || !_clips)
         return;
+    if (const auto maker = Get<MakesObjects>())
+        maker->Prepare();
     try
     {
         const std::shared_ptr<const Json> clips = _clips->Is() == Json::Kind::Text ? FindClips(*_clips) : _clips;
@@ -115,36 +118,53 @@ const ClipPlayer::State* ClipPlayer::Find(std::string_view name) const
 
 ClipPlayer::State* ClipPlayer::FindState(std::string_view name) { return const_cast<State*>(Find(name)); }
 
-void ClipPlayer::Start(State& state)
+void ClipPlayer::Start(State& state, int layer, float fadeSeconds)
 {
+    const bool hasOthers = fadeSeconds > 0
+        && std::any_of(_states.begin(), _states.end(),
+            [layer](const State& other) { return other.Stands && other.Layer == layer; });
+    if (!hasOthers)
+        std::erase_if(_leaving, [layer](const State& other) { return other.Layer == layer; });
+    for (State& other : _states)
+        if (other.Stands && other.Layer == layer)
+        {
+            if (hasOthers)
+                _leaving.push_back(other);
+            other.IsPlaying = other.Stands = false;
+        }
     state.Time = 0;
     state.NextEvent = 0;
-    state.IsPlaying = state.IsFresh = true;
+    state.Layer = layer;
+    state.Growth = hasOthers ? 0.0f : 1.0f;
+    state.FadeSeconds = fadeSeconds;
+    state.IsPlaying = state.IsFresh = state.Stands = true;
+    _topLayer = std::max(_topLayer, layer);
 }
 
-void ClipPlayer::Play(std::string_view name)
+void ClipPlayer::Play(std::string_view name, int layer) { CrossFade(name, 0, layer); }
+
+void ClipPlayer::CrossFade(std::string_view name, float seconds, int layer)
 {
     State* state = FindState(name);
-    if (!state)
+    if (!state || layer < 0)
         return;
-    _queue.clear();
-    for (State& other : _states)
-        other.IsPlaying &= &other == state;
-    if (!state->IsPlaying)
-        Start(*state);
+    std::erase_if(_queue, [layer](const Queued& queued) { return queued.Layer == layer; });
+    if (!state->IsPlaying || state->Layer != layer)
+        Start(*state, layer, seconds);
 }
 
-void ClipPlayer::PlayQueued(std::string_view name, QueueMode mode)
+void ClipPlayer::PlayQueued(std::string_view name, QueueMode mode, int layer, float fadeSeconds)
 {
-    if (mode == QueueMode::PlayNow || !IsPlaying())
-        Play(name);
+    if (mode == QueueMode::PlayNow || !IsPlaying(layer))
+        CrossFade(name, fadeSeconds, layer);
     else if (Find(name))
-        _queue.emplace_back(name);
+        _queue.push_back({std::string(name), layer, fadeSeconds});
 }
 
 void ClipPlayer::Stop()
 {
     _queue.clear();
+    _leaving.clear();
     for (State& state : _states)
         state.IsPlaying = false;
 }
@@ -157,26 +177,46 @@ void ClipPlayer::Stop(std::string_view name)
 
 void ClipPlayer::Sample()
 {
-    if (!IsPlaying())
-        for (ClipChannel& channel : _channels)
-            channel.WriteRest();
-    for (const State& state : _states)
-        if (state.IsPlaying)
-            Show(state);
+    if (IsPlaying())
+        return Show();
+    for (ClipChannel& channel : _channels)
+        channel.ShowRest();
+}
+
+void ClipPlayer::SetSpeed(std::string_view name, float speed)
+{
+    if (State* state = FindState(name))
+        state->Speed = speed;
+}
+
+void ClipPlayer::SetWeight(std::string_view name, float weight)
+{
+    if (State* state = FindState(name))
+        state->Weight = std::clamp(weight, 0.0f, 1.0f);
 }
 
 void ClipPlayer::SetNormalizedTime(std::string_view name, float time)
 {
-    State* state = FindState(name);
-    if (!state)
-        return;
-    state->Time = double(std::max(time, 0.0f) * state->Length());
-    const auto& events = state->Source->Events();
-    const double round = state->Source->IsLooping() ? std::floor(std::max(time, 0.0f)) : 0;
-    const double inRound = state->Time - round * double(state->Length());
+    if (State* state = FindState(name))
+        GoTo(*state, double(std::max(time, 0.0f) * state->Length()));
+}
+
+void ClipPlayer::GoTo(State& state, double time)
+{
+    state.Time = time;
+    const auto& events = state.Source->Events();
+    const double length = double(state.Length());
+    const double round = state.Source->IsLooping() && length > 0 ? std::floor(time / length) : 0;
+    const double inRound = time - round * length;
     const auto next = std::find_if(
         events.begin(), events.end(), [inRound](const ClipEvent& event) { return double(event.Time) >= inRound; });
-    state->NextEvent = size_t(round) * events.size() + size_t(next - events.begin());
+    state.NextEvent = size_t(round) * events.size() + size_t(next - events.begin());
+}
+
+bool ClipPlayer::IsPlaying(int layer) const
+{
+    return std::any_of(_states.begin(), _states.end(),
+        [layer](const State& state) { return state.IsPlaying && state.Layer == layer; });
 }
 
 bool ClipPlayer::IsPlaying() const
@@ -213,79 +253,162 @@ void ClipPlayer::UpdateAll()
 
 void ClipPlayer::Update()
 {
-    const double seconds = double((IgnoresTimeScale ? Clock::RealDeltaTime() : Clock::DeltaTime()) * Speed);
-    std::vector<ClipEvent> events;
-    for (size_t i = 0; i < _states.size(); ++i)
-        if (_states[i].IsPlaying)
-            for (ClipEvent& event : Advance(_states[i], seconds))
-                events.push_back(std::move(event));
-    if (!_queue.empty() && !IsPlaying())
-    {
-        if (State* next = FindState(_queue.front()))
-        {
-            Start(*next);
-            for (ClipEvent& event : Advance(*next, 0))
-                events.push_back(std::move(event));
-        }
-        _queue.pop_front();
-    }
-    const Handle<ClipPlayer> self = this;
-    for (const ClipEvent& event : events)
-        if (self)
-            Fire(event);
+    if (Clock::FrameCount() > _ledUntil)
+        MoveOn(double((IgnoresTimeScale ? Clock::RealDeltaTime() : Clock::DeltaTime()) * Speed));
 }
 
-std::vector<ClipEvent> ClipPlayer::Advance(State& state, double seconds)
+void ClipPlayer::MoveOn(double seconds)
+{
+    if (!IsPlaying() && _leaving.empty())
+        return;
+    for (State& state : _states)
+        if (state.IsPlaying)
+            Advance(state, seconds);
+    for (size_t i = 0; i < _queue.size();)
+        if (IsPlaying(_queue[i].Layer))
+            ++i;
+        else
+        {
+            const Queued next = _queue[i];
+            _queue.erase(_queue.begin() + ptrdiff_t(i));
+            if (State* state = FindState(next.Name))
+            {
+                Start(*state, next.Layer, next.FadeSeconds);
+                Advance(*state, 0);
+            }
+        }
+    Fade(float(seconds));
+    Show();
+    Fire();
+}
+
+void ClipPlayer::Advance(State& state, double seconds)
 {
     const double length = double(state.Length());
     const double before = state.Time;
+    const bool isLooping = state.Source->IsLooping() && length > 0;
     if (!std::exchange(state.IsFresh, false))
-        state.Time += seconds;
-    if (!state.Source->IsLooping() || length <= 0)
+        state.Time += seconds * double(state.Speed);
+    const bool isAwaited = std::any_of(
+        _queue.begin(), _queue.end(), [&state](const Queued& queued) { return queued.Layer == state.Layer; });
+    if (!isLooping)
+    {
         state.IsPlaying = state.Time < length;
-    else if (const double end = (std::floor(before / length) + 1) * length; !_queue.empty() && state.Time >= end)
+        if (!state.IsPlaying)
+            state.Time = length;
+    }
+    else if (const double end = (std::floor(before / length) + 1) * length; isAwaited && state.Time >= end)
     {
         state.IsPlaying = false;
         state.Time = end;
     }
-    if (!state.IsPlaying && !state.Source->IsLooping())
-        state.Time = length;
-    Show(state);
+    Pass(state);
+}
 
-    std::vector<ClipEvent> passed;
+void ClipPlayer::Pass(State& state)
+{
+    const double length = double(state.Length());
     const auto& events = state.Source->Events();
     while (!events.empty() && (state.NextEvent < events.size() || (state.Source->IsLooping() && length > 0)))
     {
         const ClipEvent& event = events[state.NextEvent % events.size()];
         if (double(state.NextEvent / events.size()) * length + double(event.Time) > state.Time)
             break;
-        passed.push_back(event);
+        ClipEvent& passed = _passed.emplace_back(event);
+        passed.Clip = state.Name;
+        passed.Left = state.Length() - event.Time;
         ++state.NextEvent;
     }
-    return passed;
 }
 
-void ClipPlayer::Show(const State& state)
+void ClipPlayer::Lead(std::string_view name, double time, float fadeSeconds, float seconds)
+{
+    State* state = FindState(name);
+    if (!state)
+        return;
+    if (!state->Stands || state->Layer != 0)
+        Start(*state, 0, fadeSeconds);
+    if (time < state->Time)
+        GoTo(*state, time);
+    state->Time = time;
+    state->IsFresh = false;
+    state->IsPlaying = state->Source->IsLooping() || time < double(state->Length());
+    Pass(*state);
+    _ledUntil = Clock::FrameCount() + 1;
+    Fade(seconds);
+    Show();
+    Fire();
+}
+
+// Clips that grow, and those that they grow out of, which no longer tell anything.
+void ClipPlayer::Fade(float seconds)
+{
+    if (_leaving.empty())
+        return;
+    for (State& state : _leaving)
+        if (state.IsPlaying)
+            state.Time += double(seconds * state.Speed);
+    for (State& state : _states)
+        if (state.Stands && state.Growth < 1)
+            state.Growth = std::min(state.Growth + seconds / state.FadeSeconds, 1.0f);
+}
+
+void ClipPlayer::Show()
+{
+    for (ClipChannel& channel : _channels)
+        channel.Begin();
+    for (int layer = 0; layer <= _topLayer; ++layer)
+    {
+        bool isGrown = true;
+        for (const State& state : _leaving)
+            if (state.Layer == layer)
+                Mix(state);
+        for (const State& state : _states)
+            if (state.Layer == layer && state.Stands)
+            {
+                Mix(state);
+                isGrown &= state.Growth >= 1;
+            }
+        if (isGrown && !_leaving.empty())
+            std::erase_if(_leaving, [layer](const State& state) { return state.Layer == layer; });
+    }
+    for (ClipChannel& channel : _channels)
+        channel.Finish();
+}
+
+void ClipPlayer::Mix(const State& state)
 {
     const double length = double(state.Length());
-    double time = state.Time;
-    if (state.Source->IsLooping() && state.IsPlaying && length > 0)
-        time = std::fmod(time, length);
+    double time = std::min(state.Time, length);
+    if (state.Source->IsLooping() && length > 0 && (state.IsPlaying || state.Time < length))
+        time = std::fmod(state.Time, length);
+    const ClipChannel::Share share{state.Layer, state.Weight, state.Growth};
     const auto& tracks = state.Source->Tracks();
     for (size_t i = 0; i < tracks.size(); ++i)
         if (state.Channels[i] != None)
-            _channels[state.Channels[i]].Write(tracks[i], float(std::min(time, length)));
+            _channels[state.Channels[i]].Mix(tracks[i], float(time), share);
+    if (!_leaving.empty())
+        for (size_t i = 0; i < _channels.size(); ++i)
+            if (_channels[i].IsIn(state.Layer)
+                && std::find(state.Channels.begin(), state.Channels.end(), i) == state.Channels.end())
+                _channels[i].MixNothing(share);
 }
 
-void ClipPlayer::Fire(const ClipEvent& event)
+void ClipPlayer::Fire()
 {
-    std::vector<Callback<void(const ClipEvent&)>> calls;
-    for (Component* component : GetSceneObject()->Components())
-        if (const auto call = FitOperation<const ClipEvent&>(SceneFields::Of(*component).FindOperation(event.Name)))
-            calls.push_back(*call);
-    OnEvent(event);
-    for (const auto& call : calls)
-        call(event);
+    const Handle<ClipPlayer> self = this;
+    for (const ClipEvent& event : std::exchange(_passed, {}))
+    {
+        std::vector<Callback<void(const ClipEvent&)>> calls;
+        for (Component* component : GetSceneObject()->Components())
+            if (const auto call = FitOperation<const ClipEvent&>(SceneFields::Of(*component).FindOperation(event.Name)))
+                calls.push_back(*call);
+        OnEvent(event);
+        for (const auto& call : calls)
+            call(event);
+        if (!self)
+            return;
+    }
 }
 
 } // namespace Engine

@@ -18,6 +18,9 @@ public:
         std::string Name;
         Shared::Ref<const Clip> Source;
         double Time = 0; // seconds since the start, through all rounds of a loop
+        float Speed = 1; // besides the player's
+        float Weight = 1; // against the layers below
+        int Layer = 0;
         bool IsPlaying = false;
 
         float Length() const { return Source->Length(); }
@@ -28,6 +31,8 @@ public:
         std::vector<size_t> Channels; // one a track
         size_t NextEvent = 0; // counted through all rounds
         bool IsFresh = false; // shows its first moment before it moves on
+        bool Stands = false; // nothing has come in its place yet
+        float Growth = 1, FadeSeconds = 0; // out of what stood there before
     };
     enum class QueueMode
     {
@@ -41,14 +46,19 @@ public:
 
     bool IsReady() const { return _isReady; } // once it was shown
 
-    // In the place of whatever plays; one that plays already goes on. Nothing when there is no such clip.
-    void Play(std::string_view name);
-    void PlayQueued(std::string_view name, QueueMode mode);
+    // In the place of whatever plays in that layer; one that plays already goes on. Nothing when there is no such clip.
+    // A clip of a higher layer lies over the lower ones, in what it moves.
+    void Play(std::string_view name, int layer = 0);
+    // The same, but it grows out of what stands there; what the new clip leaves alone goes back to rest.
+    void CrossFade(std::string_view name, float seconds, int layer = 0);
+    void PlayQueued(std::string_view name, QueueMode mode, int layer = 0, float fadeSeconds = 0);
     void Stop(); // leaves everything as it stands
     void Stop(std::string_view name);
     void Sample(); // shows the present moment at once; when nothing plays, the authored pose
 
     const State* Find(std::string_view name) const; // null when there is no such clip
+    void SetSpeed(std::string_view name, float speed);
+    void SetWeight(std::string_view name, float weight); // 0 to 1
     void SetNormalizedTime(std::string_view name, float time); // events in between are left out
     bool IsPlaying() const;
     // Also when it is missing, empty, looping or stopped, or hidden.
@@ -56,6 +66,10 @@ public:
 
     void AddClip(std::string name, Shared::Ref<const Clip> clip); // in the place of one of that name
     void RemoveClip(std::string_view name);
+
+    // Whoever keeps the time for it, a sequence, shows this moment of the clip and tells the events on the way there;
+    // the player doesn't move on by itself until nobody has done so for a frame.
+    void Lead(std::string_view name, double time, float fadeSeconds, float seconds);
 
     // Reads the clips of the scene file and looks up what they move; it happens by itself.
     void Prepare();
@@ -68,13 +82,26 @@ private:
     void WhenEnabled() override;
     void WhenDisabled() override;
 
+    struct Queued
+    {
+        std::string Name;
+        int Layer;
+        float FadeSeconds;
+    };
+
     State* FindState(std::string_view name);
-    void Start(State& state);
+    void Start(State& state, int layer, float fadeSeconds);
+    bool IsPlaying(int layer) const;
     size_t ChannelOf(const Clip::Track& track);
     void Update();
-    std::vector<ClipEvent> Advance(State& state, double seconds); // returns the events that it passed
-    void Show(const State& state);
-    void Fire(const ClipEvent& event);
+    void MoveOn(double seconds);
+    void Advance(State& state, double seconds);
+    void Pass(State& state); // notes the events up to its time
+    void GoTo(State& state, double time); // events in between are left out
+    void Fade(float seconds);
+    void Show();
+    void Mix(const State& state);
+    void Fire();
 
     static inline std::vector<Handle<ClipPlayer>> _running;
 
@@ -83,7 +110,11 @@ private:
     bool _isReady = false;
     std::deque<State> _states; // what a clip shows may add another
     std::vector<ClipChannel> _channels;
-    std::deque<std::string> _queue;
+    std::vector<State> _leaving; // what others grow out of, the oldest first
+    std::vector<ClipEvent> _passed; // not told yet
+    std::deque<Queued> _queue;
+    int _topLayer = 0;
+    int64_t _ledUntil = -1; // this frame somebody else moves it on
 };
 
 } // namespace Engine

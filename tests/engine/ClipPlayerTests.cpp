@@ -177,3 +177,34 @@ TEST_F(ClipPlayerTest, NamesTheLineOfAFault)
         RunFrames(2);
     }
 }
+
+TEST_F(ClipPlayerTest, ClipsOfAHigherLayerLieOverTheOthers)
+{
+    const auto still = [](const char* part, int x, int y)
+    {
+        const std::string at = "[" + std::to_string(x) + ", " + std::to_string(y) + "]";
+        return std::string(R"({"loop": true, "length": 1, ")") + part + R"(": {"at": [[0, )" + at + "]]}}";
+    };
+    auto* other = new SceneObject("Other", Root);
+    Add("Walk", R"({"loop": true, "length": 1, "Part": {"at": [[0, [100, 0]]]}, "Other": {"at": [[0, [7, 0]]]}})");
+    Add("Wave", still("Part", 200, 0).c_str());
+    Player->Play("Walk");
+    Player->Play("Wave", 1);
+    Player->SetWeight("Wave", 0.25f);
+    Player->SetSpeed("Walk", 2);
+    RunFrames(4); // the first one shows the beginning
+    EXPECT_NEAR(Place().X, 125, 0.01);
+    EXPECT_NEAR(other->GetRect()->AnchoredPosition.X, 7, 0.01);
+    EXPECT_NEAR(Player->Find("Walk")->Time, 0.2, 0.001);
+    EXPECT_NEAR(Player->Find("Wave")->Time, 0.1, 0.001);
+    Add("Run", still("Part", 0, 0).c_str());
+    Player->CrossFade("Run", 0.2f);
+    RunFrames(3);
+    EXPECT_NEAR(Place().X, 50 * 0.75 + 50, 0.01) << "half way, and the layer above stays";
+    EXPECT_NEAR(other->GetRect()->AnchoredPosition.X, 3.5, 0.01) << "on its way back to rest";
+    RunFrames(4);
+    EXPECT_NEAR(Place().X, 50, 0.01);
+    Player->RemoveClip("Wave");
+    RunFrames(1);
+    EXPECT_NEAR(Place().X, 0, 0.01);
+}
