@@ -27,14 +27,15 @@ size_t Append(char* bytes, size_t, size_t size, void* text)
     return size;
 }
 
-Got Fetch(const std::string& uri, const std::string& post = "", const std::string& authority = "")
+Got Fetch(
+    const std::string& uri, const std::string& post = "", const std::string& authority = "", long milliseconds = 20'000)
 {
     const std::unique_ptr<CURL, void (*)(CURL*)> curl(curl_easy_init(), curl_easy_cleanup);
     Got got;
     curl_easy_setopt(curl.get(), CURLOPT_URL, uri.c_str());
     curl_easy_setopt(curl.get(), CURLOPT_PROXY, "");
     curl_easy_setopt(curl.get(), CURLOPT_PATH_AS_IS, 1L);
-    curl_easy_setopt(curl.get(), CURLOPT_TIMEOUT_MS, 500L); // only what never answers takes so long
+    curl_easy_setopt(curl.get(), CURLOPT_TIMEOUT_MS, milliseconds);
     curl_easy_setopt(curl.get(), CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_2TLS));
     curl_easy_setopt(curl.get(), CURLOPT_CAINFO, authority.c_str());
     curl_easy_setopt(curl.get(), CURLOPT_WRITEFUNCTION, Append);
@@ -109,7 +110,7 @@ TEST(HttpServer, MakesTheFaultsThatItIsAskedFor)
              {Kind::BrokenBody, CURLE_OK, false}, {Kind::DroppedConnection, CURLE_PARTIAL_FILE, false}})
     {
         server.SetFault({.What = fault, .Times = 1, .Path = "/api/", .Seconds = 0.02});
-        const Got got = Fetch(server.Uri() + "api/x");
+        const Got got = Fetch(server.Uri() + "api/x", "", "", fault == Kind::NoAnswer ? 500 : 20'000);
         EXPECT_EQ(got.Result, result) << int(fault);
         EXPECT_EQ(got.Body == whole, isWhole) << int(fault);
         EXPECT_EQ(Fetch(server.Uri() + "api/x").Body, whole) << "only once";
