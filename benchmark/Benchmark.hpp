@@ -16,6 +16,8 @@ void Report(const std::string& what, double ratio, double limit);
 void MeasureAssets();
 void MeasureData();
 void MeasureEngine();
+void MeasureGround();
+void MeasureSpace();
 void MeasureWidgets();
 void MeasureNetwork();
 

@@ -35,6 +35,8 @@ int main()
 {
     Benchmark::MeasureData();
     Benchmark::MeasureEngine();
+    Benchmark::MeasureGround();
+    Benchmark::MeasureSpace();
     Benchmark::MeasureWidgets();
     Benchmark::MeasureNetwork();
     Benchmark::MeasureAssets();

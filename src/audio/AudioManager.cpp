@@ -7,10 +7,10 @@
 #include "data/queries/audio/MstAudioFileRecordExtensions.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
+#include "engine/sequence/Director.hpp"
 #include "records/master/drama.hpp"
 
 #include <algorithm>
-#include <charconv>
 
 namespace App
 {
@@ -136,6 +136,7 @@ void AudioManager::Initialize()
     Voices.Bundle.Initialize("Audio/Voice/");
     Amb.Bundle.Initialize("Audio/Amb/");
     AssetManager::Instance()->LoadSelectors.push_back(MakeRef<CueLoadSelector>());
+    Director::OnSound = &AudioManager::OnPlayActionFromTimeline;
 }
 
 void AudioManager::EachFrame()
@@ -291,19 +292,14 @@ void AudioManager::StopAndClearBundle()
         player->Clear();
 }
 
-void AudioManager::OnPlayActionFromTimeline(
-    AudioType type, std::string_view audioName, MstAudioVoiceCategoryEnum category)
+void AudioManager::OnPlayActionFromTimeline(const SequenceSound& sound)
 {
-    int64_t id = 0;
-    const auto [end, error] = std::from_chars(audioName.data(), audioName.data() + audioName.size(), id);
-    if (error != std::errc() || end != audioName.data() + audioName.size())
-        return;
-    switch (type)
+    switch (sound.Is)
     {
-    case AudioType::Bgm: PlayBgm(id); return;
-    case AudioType::Amb: PlayAmb(id); return;
-    case AudioType::Se: PlaySe(id); return;
-    case AudioType::Voice: PlayVoice(category, id); return;
+    case SequenceSound::Kind::Music: PlayBgm(sound.Id); return;
+    case SequenceSound::Kind::Ambience: PlayAmb(sound.Id); return;
+    case SequenceSound::Kind::Effect: PlaySe(sound.Id); return;
+    case SequenceSound::Kind::Voice: PlayVoice(MstAudioVoiceCategoryEnum(sound.Category), sound.Id); return;
     }
 }
 

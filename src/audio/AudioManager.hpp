@@ -3,6 +3,7 @@
 #include "audio/CueSheetResource.hpp"
 #include "audio/IAudioStatus.hpp"
 #include "core/SingletonComponent.hpp"
+#include "engine/sequence/SequenceTrack.hpp"
 
 namespace App
 {
@@ -13,14 +14,6 @@ namespace App
 class AudioManager final : public SingletonComponent<AudioManager>
 {
 public:
-    enum class AudioType // of a sound on the track of a sequence
-    {
-        Bgm,
-        Amb,
-        Se,
-        Voice
-    };
-
     static void Initialize(); // once, at the start; before that nothing is heard
 
     // One tune at a time. The one that plays already goes on, unless it is asked for with a start time (ms).
@@ -65,9 +58,7 @@ public:
     static void StopAll(float duration = 0, bool excludeSystemSe = false);
     static void StopAndClearBundle(); // before downloaded files are deleted or replaced
 
-    // A sequence has reached a sound on its track, which names the id.
-    static void OnPlayActionFromTimeline(
-        AudioType type, std::string_view audioName, MstAudioVoiceCategoryEnum category);
+    static void OnPlayActionFromTimeline(const SequenceSound& sound); // a sequence has come to it
 
 private:
     void EachFrame() override;

@@ -1,10 +1,14 @@
 #include "engine/FrameLoop.hpp"
 
 #include "base/Log.hpp"
+#include "engine/camera/CameraRig.hpp"
+#include "engine/camera/SpaceFollower.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentLoop.hpp"
+#include "engine/ground/Touches.hpp"
 #include "engine/Scene.hpp"
+#include "engine/sequence/Director.hpp"
 #include "engine/Tween.hpp"
 
 #include <array>
@@ -56,12 +60,16 @@ void RunFrame()
     Scene::Update();
     ComponentLoop::RunStarts();
     Scene::FinishLoads();
+    Touches::Update();
     ComponentLoop::RunFrame();
     ComponentLoop::RunRoutines();
     Tween::UpdateAll();
     ClipPlayer::UpdateAll();
-    Run(Phase::Animate);
+    Director::UpdateAll();
     ComponentLoop::RunAfterFrame();
+    CameraRig::UpdateAll();
+    SpaceFollower::UpdateAll();
+    Run(Phase::Look);
     Run(Phase::Layout);
     Run(Phase::Draw);
     Object::EndFrame();

@@ -13,7 +13,7 @@ namespace FrameLoop
 enum class Phase
 {
     Input, // touches and keys of this frame
-    Animate, // sequences, after tweens and clips: between the frames of the components and what they do after it
+    Look, // the cameras stand where they will draw from: whatever hangs over something in space goes there
     Layout,
     Draw,
     End,

@@ -12,7 +12,7 @@ using Shared::Json;
 namespace
 {
 
-constexpr std::string_view Known[] = {"name", "use", "children", "template", "active", "layer", "at", "rotation",
+constexpr std::string_view Known[] = {"name", "use", "children", "template", "active", "layer", "tag", "at", "rotation",
     "scale", "size", "anchor", "margin", "pivot"};
 
 struct Anchors
@@ -114,6 +114,8 @@ void ReadProperties(SceneObject* object, const Json& node)
         object->SetActive(active->Flag());
     if (const Json* layer = node.Find("layer"))
         object->Layer = int(layer->Number());
+    if (const Json* tag = node.Find("tag"))
+        object->Tag = tag->Text();
 
     if (node.Find("size") || node.Find("anchor") || node.Find("pivot") || node.Find("margin") || node.Find("Canvas"))
         object->MakeRect();

@@ -2,6 +2,7 @@
 
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
+#include "engine/camera/Camera.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ContentFiles.hpp"
 #include "engine/draw/Font.hpp"
@@ -101,7 +102,9 @@ void DrawFrame()
         return;
     if (!ThePainter)
         ThePainter = std::make_unique<Painter>();
+    Camera::DrawTargets(*ThePainter);
     ThePainter->Begin(Window::Size(), Colour::Of(0x0A1623));
+    Camera::DrawScreen(*ThePainter);
     Canvas::PaintAll(*ThePainter);
     ThePainter->End();
     Window::Present();
@@ -115,6 +118,13 @@ bool SaveFrame(const std::string& path)
     return Shared::WriteFileSafely(path, EncodePng(Window::Capture()));
 }
 
+void StopDrawing()
+{
+    ThePainter.reset();
+    Camera::Forget();
+    Window::Close();
+}
+
 int Run(const Options& options)
 {
     if (!Start(options))
@@ -124,8 +134,7 @@ int Run(const Options& options)
         FrameLoop::RunFrame();
     const bool isSaved = options.Capture.empty() || SaveFrame(options.Capture);
     Scene::Clear();
-    ThePainter.reset();
-    Window::Close();
+    StopDrawing();
     return isSaved ? 0 : 1;
 }
 

@@ -24,6 +24,7 @@ struct Options
 bool Parse(int count, const char* const* arguments, Options& options);
 bool Start(const Options& options);
 void DrawFrame();
+void StopDrawing(); // and the window closes
 bool SaveFrame(const std::string& path); // draws and writes it
 int Run(const Options& options); // to the end; the program's result
 

@@ -22,6 +22,7 @@ public:
 
     std::string Name;
     int Layer = 0; // 0 to 31
+    std::string Tag; // what it is to others
 
     // Hidden objects and everything below them neither tick nor draw. Their components wake when they are first shown.
     bool IsActive() const { return _isActive; }

@@ -1,6 +1,8 @@
 #include "audio/AudioManager.hpp"
 
 #include "data/master/MasterdataAccessor.hpp"
+#include "engine/sequence/Director.hpp"
+#include "engine/Template.hpp"
 #include "records/master/audio.hpp"
 #include "tests/audio/AudioFixture.hpp"
 
@@ -121,12 +123,13 @@ TEST_F(AudioManagerTest, MusicStepsBackWhileSomethingElseCounts)
     EXPECT_GT(RunFrames(60), full * 0.6f);
 }
 
-TEST_F(AudioManagerTest, SequencesNameTheirSoundsByTheId)
+TEST_F(AudioManagerTest, PlaysTheSoundsOfASequence)
 {
-    using enum AudioManager::AudioType;
-    for (const char* name : {"", "Home", "2 ", "99"})
-        AudioManager::OnPlayActionFromTimeline(Bgm, name, {});
+    const auto director = Instantiate<Director>(MakeRef<const Template>(std::make_shared<const Json>(
+        Json::Parse(R"({"name": "D", "Director": {"tracks": [{"name": "M", "music": 2, "at": [0.2]}]}})", "test"))));
+    director->Play();
+    RunFrames(3);
     EXPECT_FALSE(AudioManager::IsSamePlayBgm(Home));
-    AudioManager::OnPlayActionFromTimeline(Bgm, "2", {});
+    RunFrames(6);
     EXPECT_TRUE(AudioManager::IsSamePlayBgm(Home));
 }

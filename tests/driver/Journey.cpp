@@ -1,8 +1,10 @@
 #include "tests/driver/Journey.hpp"
 
 #include "base/SafeFile.hpp"
+#include "engine/camera/Camera.hpp"
 #include "engine/Clock.hpp"
 #include "engine/draw/Window.hpp"
+#include "engine/ground/NavigationMesh.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Program.hpp"
 #include "engine/Scene.hpp"
@@ -75,15 +77,22 @@ std::vector<SceneObject*> FindShown(const std::string& path)
     return found;
 }
 
+// What stands in space is where the camera sees its middle.
 Vector2 CentreOf(const SceneObject* object)
 {
-    const RectTransform* rect = object->GetRect();
-    return Canvas::ToScreen(object, rect ? rect->GetRect().Centre() : Vector2());
+    if (const RectTransform* rect = object->GetRect())
+        return Canvas::ToScreen(object, rect->GetRect().Centre());
+    const Camera* camera = Camera::Main();
+    const auto mesh = object->Get<MeshRenderer>();
+    return camera ? Vector2(camera->ToScreen(mesh ? mesh->Middle() : object->GetTransform()->Position())) : Vector2();
 }
 
 // Why a tap on the object would not reach it; empty when it would.
 std::string WhyNotTap(const SceneObject* object)
 {
+    const Camera* camera = Camera::Main();
+    if (!object->GetRect() && camera)
+        return camera->ToScreen(object->GetTransform()->Position()).Z > 0 ? "" : "it is behind the camera";
     const Canvas::Hit hit = Canvas::Find(CentreOf(object));
     const SceneObject* top = hit.Object;
     if (!top)
@@ -132,7 +141,12 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"tap", &Journey::Tap},
         {"tap-at", &Journey::TapAt},
         {"tap-towards", &Journey::TapTowards},
+        {"hold", &Journey::Hold},
         {"drag", &Journey::Drag},
+        {"swipe", &Journey::Swipe},
+        {"pinch", &Journey::Pinch},
+        {"steer", &Journey::Steer},
+        {"walk-to", &Journey::WalkTo},
         {"type", &Journey::Type},
         {"back", &Journey::Back},
         {"expect-shown", &Journey::ExpectShown},
@@ -296,7 +310,22 @@ Routine Journey::TapTowards(std::string words)
     }
 }
 
-Routine Journey::Drag(std::string words)
+Routine Journey::Hold(std::string words)
+{
+    const std::string path = TakeWord(words);
+    const double seconds = TakeNumber(words, 1.2);
+    co_yield Wait([path] { return FindShown(path).empty() ? "nothing on the screen is called so" : ""; });
+    EventSystem::MoveTo(CentreOf(FindShown(path).front()));
+    EventSystem::Press();
+    co_yield Seconds{float(seconds)};
+    EventSystem::Release();
+    co_yield RunFrames("3");
+}
+
+Routine Journey::Drag(std::string words) { return Pull(std::move(words), 10); }
+Routine Journey::Swipe(std::string words) { return Pull(std::move(words), 3); }
+
+Routine Journey::Pull(std::string words, int frames)
 {
     const std::string path = TakeWord(words);
     const double x = TakeNumber(words, 0), y = TakeNumber(words, 0);
@@ -307,9 +336,137 @@ Routine Journey::Drag(std::string words)
     EventSystem::MoveTo(start);
     EventSystem::Press();
     co_yield RunFrames("2");
-    for (int i = 1; i <= 10; ++i)
+    for (int i = 1; i <= frames; ++i)
     {
-        EventSystem::MoveTo(start + way * (float(i) / 10));
+        EventSystem::MoveTo(start + way * (float(i) / float(frames)));
+        co_yield Frame{};
+    }
+    EventSystem::Release();
+    co_yield RunFrames("2");
+}
+
+// Two fingers, at first 200 units apart, or as far as they are to come together.
+Routine Journey::Pinch(std::string words)
+{
+    const std::string path = TakeWord(words);
+    const float more = float(TakeNumber(words, 0)), apart = std::max(200.0f, 50 - more);
+    co_yield Wait([path] { return FindShown(path).empty() ? "nothing on the screen is called so" : ""; });
+    const Vector2 middle = CentreOf(FindShown(path).front());
+    constexpr int frames = 10;
+    for (int i = 0; i <= frames; ++i)
+    {
+        for (const int finger : {0, 1})
+        {
+            const float side = (apart + more * float(i) / frames) * (finger ? 0.5f : -0.5f);
+            EventSystem::MoveTo(middle + Vector2{side, 0} * Canvas::Scale(), finger);
+            if (i == 0)
+                EventSystem::Press(finger);
+        }
+        co_yield Frame{};
+    }
+    EventSystem::Release(0);
+    EventSystem::Release(1);
+    co_yield RunFrames("3");
+}
+
+namespace
+{
+
+// A thumb on the stick. Its middle stays where the thumb has gone a good way; from there on it pushes.
+class Thumb
+{
+public:
+    static constexpr float Push = 150; // units, more than any stick's radius
+
+    Thumb() : _area(FindArea()) {}
+    void Press()
+    {
+        _middle = CentreOf(_area);
+        EventSystem::MoveTo(_middle);
+        EventSystem::Press();
+    }
+    void Lean(Vector2 way) // a length of 1 is all the way
+    {
+        way = way * (Push * Canvas::Scale());
+        if (!_isLeaning)
+            EventSystem::MoveTo(_middle = _middle + way);
+        _isLeaning = true;
+        EventSystem::MoveTo(_middle + way);
+    }
+
+private:
+    static Handle<SceneObject> FindArea()
+    {
+        const ComponentClass* stick = ComponentClass::Find("ScreenJoystickInput");
+        Handle<SceneObject> area;
+        ForEachShown(
+            [&](SceneObject* object)
+            {
+                for (const Component* component : object->Components())
+                    if (stick && typeid(*component) == stick->Type())
+                        area = object;
+            });
+        if (!area)
+            throw std::runtime_error("there is no stick");
+        return area;
+    }
+
+    Handle<SceneObject> _area;
+    Vector2 _middle;
+    bool _isLeaning = false;
+};
+
+} // namespace
+
+Routine Journey::Steer(std::string words)
+{
+    const double x = TakeNumber(words, 0), y = TakeNumber(words, 0), seconds = TakeNumber(words, 1);
+    Thumb thumb;
+    thumb.Press();
+    co_yield RunFrames("2");
+    thumb.Lean(Vector2(float(x), float(y)) / std::max(Vector2(float(x), float(y)).Length(), 1.0f));
+    co_yield Seconds{float(seconds)};
+    EventSystem::Release();
+    co_yield RunFrames("2");
+}
+
+Routine Journey::WalkTo(std::string words)
+{
+    const std::string path = TakeWord(words);
+    const double end = Clock::RealTime() + TakeNumber(words, 60);
+    co_yield Wait([path] { return FindShown(path).empty() ? "nothing on the screen is called so" : ""; });
+    const Handle<SceneObject> goal = FindShown(path).front();
+    Handle<SceneObject> walker;
+    ForEachShown(
+        [&walker](SceneObject* object)
+        {
+            if (object->Tag == "Player")
+                walker = object;
+        });
+    if (!walker)
+        throw std::runtime_error("nobody is tagged \"Player\"");
+    constexpr float near = 0.3f; // metres
+    Thumb thumb;
+    thumb.Press();
+    co_yield RunFrames("2");
+    while (goal && walker)
+    {
+        const Vector3 here = walker->GetTransform()->Position();
+        const NavigationPath way = NavigationMesh::FindPath(here, goal->GetTransform()->Position());
+        if (way.Status == NavigationPath::State::Invalid)
+            throw std::runtime_error("no way leads there");
+        if (Clock::RealTime() >= end)
+            throw std::runtime_error("it wasn't reached");
+        const auto next = std::find_if(way.Corners.begin(), way.Corners.end(),
+            [here](Vector3 corner) { return Vector2(corner.X - here.X, corner.Z - here.Z).Length() > near; });
+        if (next == way.Corners.end())
+            break;
+        // Up on the stick is where the camera looks.
+        const Camera* camera = Camera::Main();
+        const Vector3 ahead = camera ? camera->GetTransform()->ForwardDirection() : Forward, step = *next - here;
+        const Vector2 up = Vector2(ahead.X, ahead.Z) / Vector2(ahead.X, ahead.Z).Length();
+        const Vector2 push{step.X * up.Y - step.Z * up.X, step.X * up.X + step.Z * up.Y};
+        thumb.Lean(push / push.Length());
         co_yield Frame{};
     }
     EventSystem::Release();

@@ -45,13 +45,20 @@ private:
     // Waits until there is no reason left not to go on; after that time the reason is the fault.
     Engine::Routine Wait(std::function<std::string()> reason, double seconds = Patience);
 
+    Engine::Routine Pull(std::string words, int frames);
+
     Engine::Routine Follow(std::string words);
     Engine::Routine LoadScene(std::string words);
     Engine::Routine WaitScene(std::string words);
     Engine::Routine Tap(std::string words);
     Engine::Routine TapAt(std::string words);
     Engine::Routine TapTowards(std::string words);
+    Engine::Routine Hold(std::string words);
     Engine::Routine Drag(std::string words);
+    Engine::Routine Swipe(std::string words);
+    Engine::Routine Pinch(std::string words);
+    Engine::Routine Steer(std::string words);
+    Engine::Routine WalkTo(std::string words);
     Engine::Routine Type(std::string words);
     Engine::Routine Back(std::string words);
     Engine::Routine ExpectShown(std::string words);

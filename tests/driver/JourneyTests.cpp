@@ -3,9 +3,12 @@
 #include "engine/Clock.hpp"
 #include "engine/ContentFiles.hpp"
 #include "engine/FrameLoop.hpp"
+#include "engine/ground/NavigationAgent.hpp"
 #include "engine/Scene.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/ui/EventSystem.hpp"
+#include "engine/ui/Gestures.hpp"
+#include "engine/ui/Label.hpp"
 #include "tests/Main.hpp"
 
 using namespace Engine;
@@ -32,6 +35,53 @@ struct Menu : Component
 
 HOVRA_COMPONENT(Menu)
 
+// Stands in for the game's stick: its middle is where the finger has gone a good way, and the figure goes where it
+// pushes from there.
+struct ScreenJoystickInput : Component, IDrag
+{
+    Handle<NavigationAgent> _walker;
+    std::optional<Vector2> _middle;
+    Vector2 _push;
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_walker)); }
+    void OnDrag(PointerEvent& event) override
+    {
+        if (!_middle && (event.Position - event.PressPosition).Length() > 100)
+            _middle = event.Position;
+        _push = event.Position - _middle.value_or(event.Position);
+    }
+    void OnEndDrag(PointerEvent&) override
+    {
+        _middle.reset();
+        _push = {};
+    }
+    void EachFrame() override { _walker->Move(Vector3(_push.X, 0, _push.Y) / std::max(_push.Length(), 1.0f) * 0.2f); }
+};
+
+HOVRA_COMPONENT(ScreenJoystickInput)
+
+// Two rooms, a wall between them with a way round it in the north.
+constexpr const char* TheField = R"([{"name": "Canvas", "Canvas": {}, "children": [
+    {"name": "Stick", "anchor": "stretch", "Image": {}, "ScreenJoystickInput": {"walker": "Player"}},
+    {"name": "Map", "at": [400, 0], "size": [200, 200], "Image": {}, "Gestures": {"OnPinch": "Gauge.OnPinch", "OnSwipe": "Gauge.OnSwipe"},
+     "Gauge": {}, "children": [{"name": "Told", "anchor": "stretch", "Label": {"IsTouchable": false}}]}]},
+    {"name": "Ground", "NavigationGround": {}, "children": [
+        {"name": "West", "at": [-6, 0, 0], "Surface": {"Size": [9, 0.1, 20]}}, {"name": "East", "at": [6, 0, 0], "Surface": {"Size": [9, 0.1, 20]}},
+        {"name": "North", "at": [0, 0, 8], "Surface": {"Size": [9, 0.1, 4]}}]},
+    {"name": "Player", "tag": "Player", "at": [-6, 0, -6], "NavigationAgent": {}},
+    {"name": "Chest", "at": [6, 0, -6]}, {"name": "Moon", "at": [0, 90, 0]}
+])";
+
+struct Gauge : Component
+{
+    void Bind(SceneFields& fields) override { fields.BindOperations(this, NAMED(&Gauge::OnPinch, &Gauge::OnSwipe)); }
+    void Show(const std::string& text) { GetSceneObject()->GetInChildren<Label>()->Text = text; }
+    void OnPinch(float more) { Show("apart " + std::to_string(std::lround(_apart += more))); }
+    void OnSwipe(const Swipe& swipe) { Show("swipe " + std::to_string(std::lround(swipe.Length))); }
+    float _apart = 0;
+};
+
+HOVRA_COMPONENT(Gauge)
+
 constexpr const char* TheScene = R"([{"name": "Canvas", "Canvas": {}, "Menu": {"panel": "Panel"}, "children": [
     {"name": "Open", "size": [200, 60], "Image": {}, "Button": {"OnClick": "Menu.OnTapOpen"}},
     {"name": "Off", "at": [0, 100], "size": [200, 60], "Image": {}, "Button": {"Interactable": false}},
@@ -50,8 +100,13 @@ protected:
     void SetUp() override
     {
         Clock::Start(true);
-        Before = ContentFiles::SetReader([](const std::string& path)
-            { return path == "scenes/Menu.json" ? std::optional<std::string>(TheScene) : std::nullopt; });
+        Before = ContentFiles::SetReader(
+            [](const std::string& path)
+            {
+                return path == "scenes/Menu.json" ? std::optional<std::string>(TheScene)
+                    : path == "scenes/Field.json" ? std::optional<std::string>(TheField)
+                                                  : std::nullopt;
+            });
         Scene::Load("Menu");
     }
     void TearDown() override
@@ -90,6 +145,25 @@ TEST_F(JourneyTest, PlaysTheApp)
         expect-request login
     )"),
         "");
+}
+
+TEST_F(JourneyTest, LeadsFiguresAndMovesFingers)
+{
+    EXPECT_EQ(Play("load-scene Field\nwalk-to Chest"), "");
+    const auto place = []
+    {
+        for (const SceneObject* root : Scene::Active()->Roots())
+            if (root->Name == "Player")
+                return root->GetTransform()->Position();
+        return Vector3();
+    };
+    EXPECT_LT((place() - Vector3(6, 0, -6)).Length(), 1);
+    const float before = place().Z;
+    EXPECT_EQ(Play("steer 0 1 1"), "");
+    EXPECT_NEAR(place().Z - before, 6, 0.5f);
+    EXPECT_EQ(Play("pinch Map 150\nexpect-text Told apart 150\npinch Map -100\nexpect-text Told apart 50"), "");
+    EXPECT_EQ(Play("swipe Map -300 0\nexpect-text Told swipe 300"), "");
+    EXPECT_NE(Play("walk-to Moon"), "");
 }
 
 TEST_F(JourneyTest, SaysWhatWentWrong)

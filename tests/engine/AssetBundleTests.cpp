@@ -2,8 +2,8 @@
 #include "engine/assets/AssetBundle.hpp"
 #include "engine/assets/BuiltInAssets.hpp"
 #include "engine/draw/Pictures.hpp"
-#include "tests/Main.hpp"
 #include "engine/Template.hpp"
+#include "tests/Main.hpp"
 
 #include <thread>
 

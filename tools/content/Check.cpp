@@ -6,6 +6,9 @@
 #include "engine/Scene.hpp"
 #include "engine/SceneBuilder.hpp"
 #include "engine/SceneFile.hpp"
+#include "engine/sequence/Director.hpp"
+#include "engine/space/Model.hpp"
+#include "engine/space/Models.hpp"
 #include "engine/ui/Image.hpp"
 
 #include <algorithm>
@@ -101,6 +104,10 @@ private:
     {
         if (auto* player = dynamic_cast<ClipPlayer*>(&component))
             player->Prepare();
+        if (auto* director = dynamic_cast<Director*>(&component))
+            director->Prepare();
+        if (const auto* model = dynamic_cast<const Model*>(&component); model && !Models::Get(model->Shape))
+            Faults.insert(values.Where() + ": no model is called " + model->Shape);
         if (const auto* image = dynamic_cast<const Image*>(&component))
             if (!image->Picture.empty() && !Pictures::Exists(image->Picture))
                 Faults.insert(values.Where() + ": no picture is called " + image->Picture);

@@ -1,6 +1,6 @@
 #include "engine/draw/Painter.hpp"
 
-#include "base/Log.hpp"
+#include "engine/draw/Shader.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -19,14 +19,16 @@ constexpr const char* VertexSource = R"(#version 300 es
 layout(location = 0) in vec2 place;
 layout(location = 1) in vec2 texel;
 layout(location = 2) in vec4 tint;
-uniform vec2 scale;
+uniform mat4 toScreen;
 out vec2 at;
+out vec2 spot;
 out vec4 colour;
 void main()
 {
     at = texel;
+    spot = place;
     colour = tint;
-    gl_Position = vec4(place * scale - 1.0, 0.0, 1.0);
+    gl_Position = toScreen * vec4(place, 0.0, 1.0);
 })";
 
 constexpr const char* FragmentSource = R"(#version 300 es
@@ -44,6 +46,7 @@ void main()
 constexpr const char* LookSource = R"(#version 300 es
 precision highp float;
 in vec2 at;
+in vec2 spot; // in the plane that the quads lie in
 in vec4 colour;
 uniform sampler2D picture, mask;
 uniform float saturation;
@@ -64,12 +67,12 @@ void main()
     result.rgb = mix(vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114))), result.rgb, saturation) + added * result.a;
     if (isSoft)
     {
-        vec2 inside = clamp((1.0 - abs(gl_FragCoord.xy * softRange.zw + softRange.xy)) * softEdge, 0.0, 1.0);
+        vec2 inside = clamp((1.0 - abs(spot * softRange.zw + softRange.xy)) * softEdge, 0.0, 1.0);
         result *= inside.x * inside.y;
     }
     if (isMasked)
     {
-        vec2 share = toPicture.xy * gl_FragCoord.x + toPicture.zw * gl_FragCoord.y + toPictureOrigin;
+        vec2 share = toPicture.xy * spot.x + toPicture.zw * spot.y + toPictureOrigin;
         bool isInside = all(greaterThanEqual(share, vec2(0.0))) && all(lessThanEqual(share, vec2(1.0)));
         share = clamp(share * tiling.xy + tiling.zw, 0.0, 1.0);
         float opacity = texture(mask, maskArea.xy + vec2(share.x, 1.0 - share.y) * maskArea.zw).a;
@@ -81,37 +84,11 @@ void main()
         result.rgb = result.a - result.rgb;
 })";
 
-GLuint Compile(GLenum kind, const char* source)
-{
-    const GLuint shader = glCreateShader(kind);
-    glShaderSource(shader, 1, &source, nullptr);
-    glCompileShader(shader);
-    GLint isGood = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
-    if (!isGood)
-    {
-        char text[1024] = "";
-        glGetShaderInfoLog(shader, sizeof text, nullptr, text);
-        Shared::Log::Error("engine", "shader: ", text);
-    }
-    return shader;
-}
-
-GLuint MakeProgram(const char* fragmentSource)
-{
-    const GLuint program = glCreateProgram();
-    const GLuint parts[] = {Compile(GL_VERTEX_SHADER, VertexSource), Compile(GL_FRAGMENT_SHADER, fragmentSource)};
-    for (const GLuint part : parts)
-        glAttachShader(program, part);
-    glLinkProgram(program);
-    for (const GLuint part : parts)
-        glDeleteShader(part);
-    return program;
-}
-
 } // namespace
 
-Painter::Painter() : _program(MakeProgram(FragmentSource)), _lookProgram(MakeProgram(LookSource))
+Painter::Painter()
+    : _program(MakeProgram(VertexSource, FragmentSource)),
+      _lookProgram(MakeProgram(VertexSource, LookSource))
 {
 
     glGenVertexArrays(1, &_array);
@@ -146,15 +123,22 @@ Painter::~Painter()
 
 void Painter::Begin(Vector2 size, Colour background)
 {
-    _size = size;
     _calls = 0;
+    Continue(size);
+    glClearColor(background.R, background.G, background.B, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
+void Painter::Continue(Vector2 size)
+{
+    _size = size;
+    _plane = Matrix::Orthographic(0, size.X, 0, size.Y, -1, 1);
     _clip.reset();
     _look = {};
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_DEPTH_TEST);
+    glDepthMask(GL_TRUE);
     glViewport(0, 0, GLsizei(size.X), GLsizei(size.Y));
-    glClearColor(background.R, background.G, background.B, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
@@ -198,6 +182,14 @@ void Painter::SetClip(std::optional<Rect> clip)
     const int left = int(std::lround(clip->X)), bottom = int(std::lround(clip->Y));
     glScissor(left, bottom, std::max(0, int(std::lround(clip->X + clip->Width)) - left),
         std::max(0, int(std::lround(clip->Y + clip->Height)) - bottom));
+}
+
+void Painter::SetPlane(const Matrix& toScreen)
+{
+    Flush();
+    _plane = toScreen;
+    glEnable(GL_DEPTH_TEST);
+    glDepthMask(GL_FALSE);
 }
 
 void Painter::SetLook(const PaintLook& look)
@@ -259,7 +251,7 @@ void Painter::Flush()
     const bool isPlain = _look == PaintLook();
     const GLuint program = isPlain ? _program : _lookProgram;
     glUseProgram(program);
-    glUniform2f(glGetUniformLocation(program, "scale"), 2 / _size.X, 2 / _size.Y);
+    glUniformMatrix4fv(glGetUniformLocation(program, "toScreen"), 1, GL_FALSE, _plane.M.data());
     if (!isPlain)
         ApplyLook();
     glBindVertexArray(_array);

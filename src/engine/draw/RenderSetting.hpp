@@ -15,6 +15,10 @@ struct RenderSetting
     };
 
     static inline Preset Quality = Preset::Medium;
+    // Of what stands in space: pixels drawn for each one of the screen, sideways, and samples for each of them.
+    static inline float Scale = 1;
+    static inline int Samples = 1;
+    static inline bool HasSoftEdges = true; // drawn as such, where one sample a pixel has to do
     static inline float ShadowDistance = 60; // from the camera, in units of the world; 0: no shadows
 };
 

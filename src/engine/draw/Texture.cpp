@@ -69,4 +69,10 @@ void Texture::Bind()
     _lastDirty = 0;
 }
 
+unsigned Texture::Id()
+{
+    Bind();
+    return _id;
+}
+
 } // namespace Engine

@@ -24,6 +24,7 @@ public:
     // A part of the pixels, premultiplied, rows without a gap.
     void Write(int x, int y, int width, int height, const uint8_t* pixels);
     void Bind(); // for drawing; sends what was written
+    unsigned Id(); // for drawing into it
 
 private:
     int _width, _height;

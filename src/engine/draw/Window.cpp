@@ -40,8 +40,10 @@ bool Open(const Setting& setting)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8); // what a camera has drawn with several samples can be copied here
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    SDL_GL_LoadLibrary(nullptr); // keeps the driver when the window closes: it would go without giving its memory back
     Open_ = SDL_CreateWindow(setting.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, setting.Width,
         setting.Height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
     if (!Open_)

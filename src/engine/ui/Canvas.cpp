@@ -67,7 +67,11 @@ template <class F>
 void WalkCanvas(const Canvas* canvas, F&& visit)
 {
     const SceneObject* root = canvas->GetSceneObject();
-    const CanvasState state = Chain(root);
+    CanvasState state = canvas->IsInSpace ? CanvasState{.Area = canvas->GetRect()->GetRect()} : Chain(root);
+    if (canvas->IsInSpace)
+        for (Component* component : root->Components())
+            if (component->IsCanvasElement() && component->IsActiveAndEnabled())
+                static_cast<CanvasElement*>(component)->Enter(state);
     visit(root, state);
     for (const SceneObject* child : root->Children())
         Walk(child, state, visit);
@@ -97,7 +101,7 @@ void Canvas::WhenDisabled() { std::erase(_all, this); }
 
 void Canvas::Fit()
 {
-    if (GetSceneObject()->Parent() && GetSceneObject()->Parent()->GetRect())
+    if (IsInSpace || (GetSceneObject()->Parent() && GetSceneObject()->Parent()->GetRect()))
         return;
     RectTransform* rect = GetRect();
     rect->Size = Window::Size() / Scale();
@@ -106,7 +110,8 @@ void Canvas::Fit()
 
 std::vector<Canvas*> Canvas::Sorted()
 {
-    std::vector<Canvas*> sorted = _all;
+    std::vector<Canvas*> sorted;
+    std::copy_if(_all.begin(), _all.end(), std::back_inserter(sorted), [](const Canvas* c) { return !c->IsInSpace; });
     std::stable_sort(
         sorted.begin(), sorted.end(), [](const Canvas* a, const Canvas* b) { return a->Order < b->Order; });
     return sorted;
@@ -117,22 +122,49 @@ void Canvas::PaintAll(Painter& painter)
     for (Canvas* canvas : Sorted())
     {
         canvas->Fit();
-        WalkCanvas(canvas,
-            [&painter](const SceneObject* object, const CanvasState& state)
-            {
-                if (state.Tint.A <= 0)
-                    return;
-                painter.SetClip(state.Clip);
-                PaintLook look;
-                for (const Component* component : object->Components())
-                    if (component->IsCanvasElement() && component->IsActiveAndEnabled())
-                        static_cast<const CanvasElement*>(component)->Decorate(look, state);
-                painter.SetLook(look);
-                for (Component* component : object->Components())
-                    if (component->IsCanvasElement() && component->IsActiveAndEnabled())
-                        static_cast<CanvasElement*>(component)->Paint(painter, state);
-            });
+        canvas->Paint(painter);
     }
+}
+
+void Canvas::PaintInSpace(Painter& painter, const Matrix& toScreen, Vector3 eye, uint32_t layers)
+{
+    std::vector<std::pair<float, const Canvas*>> seen;
+    for (const Canvas* canvas : _all)
+        if (canvas->IsInSpace && layers >> canvas->GetSceneObject()->Layer & 1)
+            seen.emplace_back((canvas->GetTransform()->Position() - eye).Length(), canvas);
+    std::stable_sort(seen.begin(), seen.end(), [](const auto& a, const auto& b)
+        { return a.second->Order != b.second->Order ? a.second->Order < b.second->Order : a.first > b.first; });
+    for (const auto& [distance, canvas] : seen)
+    {
+        painter.SetPlane(toScreen * canvas->GetTransform()->World());
+        canvas->Paint(painter);
+    }
+}
+
+void Canvas::Paint(Painter& painter) const
+{
+    WalkCanvas(this,
+        [this, &painter](const SceneObject* object, const CanvasState& state)
+        {
+            if (state.Tint.A <= 0)
+                return;
+            PaintLook look;
+            if (!IsInSpace)
+                painter.SetClip(state.Clip);
+            else if (state.Clip) // a turned one can't be clipped by the screen's pixels
+            {
+                const Vector2 half = state.Clip->Size() / 2, centre = state.Clip->Centre();
+                const Vector2 scale{1 / std::max(half.X, 0.01f), 1 / std::max(half.Y, 0.01f)};
+                look.Soft = {.Shift = -centre * scale, .Scale = scale, .Edge = half};
+            }
+            for (const Component* component : object->Components())
+                if (component->IsCanvasElement() && component->IsActiveAndEnabled())
+                    static_cast<const CanvasElement*>(component)->Decorate(look, state);
+            painter.SetLook(look);
+            for (Component* component : object->Components())
+                if (component->IsCanvasElement() && component->IsActiveAndEnabled())
+                    static_cast<CanvasElement*>(component)->Paint(painter, state);
+        });
 }
 
 Canvas::Hit Canvas::Find(Vector2 pixel)

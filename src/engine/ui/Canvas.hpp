@@ -12,8 +12,10 @@ public:
     static constexpr Vector2 ReferenceSize{1440, 720};
 
     int Order = 0;
+    bool IsInSpace = false; // a flat picture there, a unit its scale long; cameras draw it, touches don't reach it
 
     static void PaintAll(Painter& painter);
+    static void PaintInSpace(Painter& painter, const Matrix& toScreen, Vector3 eye, uint32_t layers);
 
     struct Hit
     {
@@ -29,13 +31,18 @@ public:
     static bool IsInteractable(const SceneObject* object); // as the groups around it say
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(Order)); }
+    void Bind(SceneFields& fields) override
+    {
+        fields.Bind(NAMED(Order));
+        fields.BindOptional(NAMED(IsInSpace));
+    }
     void WhenCreated() override;
     void WhenEnabled() override;
     void WhenDisabled() override;
     void Fit(); // takes the screen's size
 
     static std::vector<Canvas*> Sorted();
+    void Paint(Painter& painter) const;
     static inline std::vector<Canvas*> _all;
 };
 

@@ -1,0 +1,59 @@
+#include "benchmark/Benchmark.hpp"
+#include "engine/draw/Window.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Program.hpp"
+#include "engine/Scene.hpp"
+#include "engine/Template.hpp"
+
+using namespace Engine;
+using Shared::Json;
+
+namespace
+{
+
+SceneObject* Make(const std::string& tree)
+{
+    return Instantiate(Shared::MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(tree, "benchmark"))));
+}
+
+} // namespace
+
+void Benchmark::MeasureSpace()
+{
+    constexpr int figures = 30, frames = 100, pictures = 20;
+    const auto play = []
+    {
+        for (int frame = 0; frame < frames; ++frame)
+            FrameLoop::RunFrame();
+    };
+    const double idle = Seconds(play);
+    for (int i = 0; i < figures; ++i)
+        Make(R"({"name": "Someone", "Model": {"Shape": "person/Gorm"}, "ClipPlayer": {"clips": "person"},
+            "StartsWith": {"clip": "Walk"}, "children": [{"name": "RightHand", "children": [
+                {"name": "Weapon", "Model": {"Shape": "weapon/axe"}}]}]})");
+    play();
+    Report("30 walking figures, against the frame's time", (Seconds(play) - idle) / frames / FrameSeconds, 0.003);
+    Scene::Clear();
+
+    if (!Window::Open({"Hovra", 1440, 720, true}))
+        return;
+    const auto draw = []
+    {
+        Program::DrawFrame();
+        Window::Capture(); // waits until all is drawn
+    };
+    const double empty = Seconds(draw);
+    Scene::Load("stage/Battle");
+    for (int frame = 0; frame < 10; ++frame)
+        FrameLoop::RunFrame();
+    const double fight = Seconds(draw) - empty;
+    Scene::Clear();
+    SceneObject* canvas = Make(R"({"name": "Canvas", "Canvas": {}})");
+    for (int i = 0; i < pictures; ++i)
+        Make(R"({"name": "Place", "anchor": "stretch", "Image": {"Picture": "place/slip_dusk"}})")
+            ->SetParent(canvas, false);
+    FrameLoop::RunFrame();
+    Report("a fight, against a picture that fills the screen", fight / (Seconds(draw) - empty) * pictures, 8);
+    Scene::Clear();
+    Program::StopDrawing();
+}
