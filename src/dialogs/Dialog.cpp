@@ -28,7 +28,7 @@ void Dialog::Setting::SetButtonText(ButtonType button, MstMessageTypeEnum text)
 
 void Dialog::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_canvas, _header, _customContentTop, _dialogRect, _title, _message, _animator, _block,
+    fields.Bind(NAMED(_canvas, _header, _customContentTop, _dialogRect, _title, _message, _animator, _block, _shield,
         _closeButton, _okButton, _nextButton, _yesButton, _noButton, _buttonRow, _defaultBodySize, _defaultButtonSize));
     fields.BindOperations(this,
         NAMED(&Dialog::OnClickClose, &Dialog::OnClickOk, &Dialog::OnClickNext, &Dialog::OnClickYes, &Dialog::OnClickNo,
@@ -43,6 +43,12 @@ void Dialog::WhenCreated()
     _stateMachine.Register(State::Close, {this, &Dialog::UpdateClose});
     _stateMachine.Register(State::Finish, {this, &Dialog::UpdateFinish});
     _stateMachine.Register(State::AutoDestroy, {this, &Dialog::UpdateAutoDestroy});
+}
+
+void Dialog::EachFrame()
+{
+    _stateMachine.Update();
+    UIUtil::SetDisplay(_shield, !IsRun() || IsNeedClose());
 }
 
 // ---- setting up

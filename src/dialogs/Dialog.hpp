@@ -141,7 +141,7 @@ private:
     void WhenCreated() override;
     void WhenEnabled() override { _backKey.Push(this, {this, &Dialog::OnTapBackKey}); }
     void WhenDisabled() override { _backKey.Pop(this); }
-    void EachFrame() override { _stateMachine.Update(); }
+    void EachFrame() override;
 
     Routine UpdateLayout();
     Routine UpdateOpen();
@@ -168,7 +168,7 @@ private:
     AppButton* FindButton(ButtonType type) const;
 
     Handle<Canvas> _canvas;
-    Handle<SceneObject> _header, _customContentTop, _dialogRect;
+    Handle<SceneObject> _header, _customContentTop, _dialogRect, _shield;
     Handle<Label> _title, _message;
     Handle<ClipPlayer> _animator; // "Begin" and "End"
     Handle<Image> _block;
