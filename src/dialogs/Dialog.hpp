@@ -82,6 +82,13 @@ public:
 
         explicit Setting(Dialog::DialogType type) : DialogType(type) {}
         Setting(std::string title, const std::string& content); // around a template of the screen's own
+        // Hands the content, a component of that template, what it shows.
+        template <class Content, class... Args>
+        void InitializeContent(Args... args)
+        {
+            OnSetupCustomContent = {
+                Always, [args...](SceneObject* object) { object->Get<Content>()->Initialize(args...); }};
+        }
         void SetButtonText(ButtonType button, MstMessageTypeEnum text);
 
         Dialog::DialogType DialogType;
@@ -106,9 +113,9 @@ public:
     {
     public:
         virtual ~IDialogContent() = default;
-        virtual void Setup(Dialog* parentDialog) = 0;
-        virtual void Click(ButtonType type) = 0; // before Setting::OnClick
-        virtual void Close(ButtonType type) = 0; // after it, when the press closes the dialog
+        virtual void Setup(Dialog* /* parentDialog */) {}
+        virtual void Click(ButtonType /* type */) {} // before Setting::OnClick
+        virtual void Close(ButtonType /* type */) {} // after it, when the press closes the dialog
     };
 
     // The manager's part.

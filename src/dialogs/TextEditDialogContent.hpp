@@ -33,7 +33,6 @@ public:
 
     void Setup(Dialog* parentDialog) override { _dialog = parentDialog; }
     void Click(Dialog::ButtonType type) override;
-    void Close(Dialog::ButtonType) override {}
 
 private:
     enum class State

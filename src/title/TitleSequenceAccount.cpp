@@ -111,8 +111,7 @@ Routine TitleSequence::AskAgreement(MstMessageTypeEnum title, const char* conten
     setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Agree);
     setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Disagree);
     setting->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
-    setting->OnSetupCustomContent = {
-        Always, [callback](SceneObject* object) { object->Get<AgreementDialogContent>()->Initialize({callback}); }};
+    setting->InitializeContent<AgreementDialogContent>(AgreementDialogContent::Setting{callback});
     return DialogManager::OpenModal(setting);
 }
 

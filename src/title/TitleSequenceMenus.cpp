@@ -103,8 +103,7 @@ Routine TitleSequence::UpdateTransferMenu()
     const auto menu =
         MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::DataTransfer), "title/TransferMenuDialogContent");
     menu->EnableButtonTextOkToClose = true;
-    menu->OnSetupCustomContent = {
-        Always, [choice](SceneObject* content) { content->Get<TransferMenuDialogContent>()->Initialize({choice}); }};
+    menu->InitializeContent<TransferMenuDialogContent>(TransferMenuDialogContent::Setting{choice});
     co_yield DialogManager::OpenModal(menu);
 
     const Answer<bool> isLoggedIn;

@@ -12,7 +12,6 @@ class TransferTypeIdDialogContent final : public QelComponent, public Dialog::ID
 public:
     void Setup(Dialog* parentDialog) override;
     void Click(Dialog::ButtonType type) override;
-    void Close(Dialog::ButtonType) override {}
 
 private:
     enum class State
