@@ -43,10 +43,10 @@ std::string ReadText(const Json& value)
 {
     if (value.Is() != Json::Kind::Object)
         return value.Text();
-    const Json* text = value.Find(HOVRA_LANGUAGE);
-    if (!text)
-        value.Fail("no text in " HOVRA_LANGUAGE);
-    return text->Text();
+    for (const std::string language : {"en", "ja"})
+        if (!value.Find(language))
+            value.Fail("no text in " + language);
+    return value.Find(HOVRA_LANGUAGE)->Text();
 }
 
 void ReadEnumeration(const FieldType& type, void* field, const Json& value)

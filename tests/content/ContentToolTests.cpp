@@ -73,13 +73,15 @@ TEST_F(ContentToolTest, FindsEveryFault)
         {"name": "A", "use": "a/Good", "children": [
             {"name": "Cell", "template": true, "Shelf": {"none": 1},
              "Button": {"OnClick": "Shelf.OnTap"}}]},
+        {"name": "L", "Label": {"Text": {"en": "Tap"}}},
         {"name": "B", "Shelf": {"buyButton": "Nobody", "cell": "Cell"},
          "ClipPlayer": {"clips": {"In": {"C": {"at": [[0, [1, 2]]]}}}}}
     ])");
     EXPECT_FALSE(Content::Check(Folder, Out));
-    for (const char* line : {"fault: clips/panel.json:1: a track needs a key",
-             "fault: scenes/S.json:3: Shelf has no field none", "fault: scenes/S.json:5: no object is called Nobody",
-             "fault: scenes/S.json:6: B has no object C below it", "3 files, 4 faults"})
+    for (const char* line :
+        {"fault: clips/panel.json:1: a track needs a key", "fault: scenes/S.json:3: Shelf has no field none",
+            "fault: scenes/S.json:5: no text in ja", "fault: scenes/S.json:6: no object is called Nobody",
+            "fault: scenes/S.json:7: B has no object C below it", "3 files, 5 faults"})
         EXPECT_NE(Out.str().find(line), std::string::npos) << line << "\n" << Out.str();
 }
 
