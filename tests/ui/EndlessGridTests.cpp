@@ -70,6 +70,7 @@ TEST_F(EndlessGridTest, HasOnlyTheObjectsThatAreSeen)
     EXPECT_EQ(Shown(), Range(3, 20)) << "one object has nothing to show";
     EXPECT_EQ(_shown[first], 15) << "it came back at the other end";
     EXPECT_EQ(first->GetRect()->AnchoredPosition, Vector2(0, -110 * 5 - 8));
+    EXPECT_EQ(first->GetRect()->Pivot, Vector2(0, 1)) << "wherever its template has it";
 
     grid->SetMaxItemCount(19, false);
     EXPECT_FLOAT_EQ(grid->AnchoredPosition(), -120);

@@ -156,10 +156,11 @@ void QelUIEndlessGrid::UpdateItem(int index, SceneObject* item)
 
 void QelUIEndlessGrid::SetItemAnchors(RectTransform& rect) const
 {
-    if (_childAlignment == ChildAlignment::UpperLeft)
-        rect.SetAnchors({0, 1}, {0, 1});
-    else if (_childAlignment == ChildAlignment::UpperCenter)
-        rect.SetAnchors({0.5f, 1}, {0.5f, 1});
+    const float side = _childAlignment == ChildAlignment::UpperCenter ? 0.5f : 0;
+    if (_childAlignment != ChildAlignment::UpperLeft && _childAlignment != ChildAlignment::UpperCenter)
+        return;
+    rect.SetAnchors({side, 1}, {side, 1});
+    rect.Pivot = {side, 1};
 }
 
 void QelUIEndlessGrid::CalcScrollSize()
