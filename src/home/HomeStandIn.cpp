@@ -1,12 +1,12 @@
 #include "audio/AudioManager.hpp"
-#include "core/QelComponent.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/user/UserStaminaDataExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "dialogs/Screen.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/ui/Label.hpp"
-#include "hub/DataManager.hpp"
+#include "hub/HubBase.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/player.hpp"
 #include "records/user/profile.hpp"
@@ -16,7 +16,7 @@ namespace App
 {
 
 // Until the home screen stands: who the player is, and the way back.
-class HomeStandIn final : public QelComponent
+class HomeStandIn final : public Screen
 {
     void Bind(SceneFields& fields) override
     {
@@ -25,7 +25,7 @@ class HomeStandIn final : public QelComponent
     }
     void WhenStarted() override
     {
-        const UserData& user = DataManager::Instance()->User();
+        const UserData& user = Hub()->User();
         if (user.Profile)
         {
             const auto charas = MasterdataAccessor::Instance().Get<MstCharaRecord>();
@@ -42,7 +42,7 @@ class HomeStandIn final : public QelComponent
         if (!_isNewDay && !TitleSequence::IsBusyReturnTitle)
             _isNewDay = AppTimeUtil::CheckReloginDialog();
     }
-    void OnTapBack() { TitleSequence::ReturnToTitle(false); }
+    void OnTapBack() override { TitleSequence::ReturnToTitle(false); }
 
     Handle<Label> _name, _level, _stamina;
     bool _isNewDay = false; // the player was told

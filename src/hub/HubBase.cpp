@@ -36,6 +36,8 @@ void SortByKeys(List<Ref<T>>& records)
 
 } // namespace
 
+HubBase* HubBase::Current() { return DataManager::Instance().operator->(); }
+
 HubBase::HubBase() { ClearUserData(); }
 
 void HubBase::ClearUserData()

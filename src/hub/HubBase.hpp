@@ -32,6 +32,8 @@ public:
     void SetDirectUserData(
         const Ref<UserData>& userData, const Callback<void(OptionData::Graphic)>& onChangeGraphicSpec);
 
+    static HubBase* Current(); // see Hub()
+
 protected:
     HubBase();
 
@@ -64,6 +66,14 @@ protected:
         co_yield _webApi.Post(std::move(request), {this, handle});
         handling.Ended(*answer);
     }
+    // For callers that ask only how it went: the result's code, 0 without an answer.
+    template <class Request>
+    Routine SendForCode(Request request, Callback<void(int32_t resCode)> callback)
+    {
+        const auto tell = [callback](const Ref<ResponseOf<Request>>& answer)
+        { callback(answer ? answer->ResCode : 0); };
+        return Send(std::move(request), {.Ended = {Always, tell}});
+    }
 
     void ReplaceUserData(const Ref<UserData>& userData); // by what the server, or the offline copy, holds
     void ClearUserData();
@@ -85,5 +95,13 @@ private:
     const Ref<UserData> _user = MakeRef<UserData>();
     Ref<UserData> _storedUser; // as the server confirmed it; shares no record with the other one
 };
+
+// One subject of the hub. Who asks it so includes that subject's header alone, and isn't built anew with every other.
+//   co_yield Hub<GearCommands>()->SendWeaponLimitBreak(...);
+template <class Subject = HubBase>
+Subject* Hub()
+{
+    return dynamic_cast<Subject*>(HubBase::Current());
+}
 
 } // namespace App

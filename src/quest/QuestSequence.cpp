@@ -1,8 +1,6 @@
-#include "core/QelComponent.hpp"
-#include "core/SceneDefine.hpp"
-#include "core/SequenceManager.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "dialogs/Screen.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/ui/Label.hpp"
 #include "quest/QuestManager.hpp"
@@ -12,7 +10,7 @@ namespace App
 {
 
 // Until quests can be played: which one it would be, and the way back.
-class QuestSequence final : public QelComponent
+class QuestSequence final : public Screen
 {
     void Bind(SceneFields& fields) override
     {
@@ -26,12 +24,7 @@ class QuestSequence final : public QelComponent
             _name->Text = row->DisplayName;
         NowLoading::Instance()->Hide();
     }
-    void OnTapBack() { Run(GoHome()); }
-    Routine GoHome()
-    {
-        co_yield NowLoading::Instance()->ShowAndWaitFinish();
-        SequenceManager::Instance()->Load(SceneDefine::GetName(SceneDefine::StaticScene::Home));
-    }
+    void OnTapBack() override { GoTo(SceneDefine::StaticScene::Home); }
 
     Handle<Label> _name;
 };

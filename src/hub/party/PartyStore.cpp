@@ -183,9 +183,7 @@ Routine PartyStore::SendPartyData(Callback<void(int32_t resCode)> callback, Part
     }
     ProtocolSetPartyCharaRequest request;
     std::tie(request.PartyCharaDataList, request.PartyExtraDataList) = CreateDataFromPartyData(partys);
-    const auto tell = [callback](const Ref<ProtocolSetPartyCharaResponse>& answer)
-    { callback(answer ? answer->ResCode : 0); };
-    co_yield Send(std::move(request), {.Ended = {Always, tell}});
+    co_yield SendForCode(std::move(request), callback);
 }
 
 // ---- which one
