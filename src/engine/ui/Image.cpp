@@ -24,7 +24,7 @@ Rect Outer(const Rect& area, const Picture& picture) // with shadow and halo
 void Image::Bind(SceneFields& fields)
 {
     Graphic::Bind(fields);
-    fields.Bind(NAMED(Picture, Fill, FillAmount, KeepsAspect));
+    fields.Bind(NAMED(Picture, Fill, FillAmount, KeepsAspect, Covers));
 }
 
 void Image::SetPicture(std::shared_ptr<const Engine::Picture> picture)
@@ -84,9 +84,10 @@ void Image::Paint(Painter& painter, const CanvasState& state)
         return PaintSlices(painter, state, shown, tint);
 
     Rect area = Outer(state.Area, shown), pixels = shown.Pixels.Pixels;
-    if (KeepsAspect && shown.Size.X > 0 && shown.Size.Y > 0)
+    if ((KeepsAspect || Covers) && shown.Size.X > 0 && shown.Size.Y > 0)
     {
-        const float scale = std::min(area.Width / shown.Size.X, area.Height / shown.Size.Y);
+        const float scale = Covers ? std::max({1.0f, state.Area.Width / shown.Size.X, state.Area.Height / shown.Size.Y})
+                                   : std::min(area.Width / shown.Size.X, area.Height / shown.Size.Y);
         const Vector2 size = shown.Size * scale, centre = area.Centre();
         area = {centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y};
     }

@@ -23,6 +23,7 @@ public:
     FillWay Fill = FillWay::Whole;
     float FillAmount = 1;
     bool KeepsAspect = false;
+    bool Covers = false; // keeps its aspect, too, and grows until it fills the rectangle: what lies behind a screen
 
     void SetPicture(std::shared_ptr<const Engine::Picture> picture); // one that has no name
     std::shared_ptr<const Engine::Picture> GetPicture() const;
