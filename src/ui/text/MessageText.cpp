@@ -3,6 +3,7 @@
 #include "engine/SceneFields.hpp"
 #include "engine/ui/Label.hpp"
 #include "records/master/message_ids.hpp"
+#include "storage/StreamingAssetsMaster.hpp"
 
 namespace App
 {
@@ -13,6 +14,8 @@ class MessageText final : public Component
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_message)); }
     void WhenCreated() override
     {
+        [[maybe_unused]] static const bool areTextsThere =
+            StreamingAssetsMaster::Load(); // not yet, if a scene runs alone
         if (const auto label = Get<Label>())
             label->Text = Message::Get(_message);
     }
