@@ -96,16 +96,17 @@ void DrawGear(Drawing& drawing)
     stack.Draw(drawing.Pixels, Middle(drawing) * Matrix::Turn(gear["turn"].Number()));
 }
 
-void DrawThing(Drawing& drawing)
+void DrawThing(Canvas& canvas, const Value& shapes, const Value& wish, const Matrix& place)
 {
     Dress dress;
-    dress.Add(drawing.Wish["colours"]);
+    dress.Add(wish["colours"]);
     dress.Colours.emplace("glow", ParseColour("#FFC860"));
     Stack stack(dress);
-    const Value& from = drawing.Shapes[drawing.Wish["from"].Text()];
-    stack.AddAll(from.Need(drawing.Wish["what"].Text()));
-    stack.Draw(drawing.Pixels, Middle(drawing));
+    stack.AddAll(shapes[wish["from"].Text("story")].Need(wish["what"].Text()));
+    stack.Draw(canvas, place);
 }
+
+void DrawThing(Drawing& drawing) { DrawThing(drawing.Pixels, drawing.Shapes, drawing.Wish, Middle(drawing)); }
 
 void DrawBeast(Drawing& drawing, const Matrix& place)
 {
@@ -146,16 +147,8 @@ void DrawCardFrame(Drawing& drawing)
         Path::Rectangle({0, area.Bottom - foot, area.Right, area.Bottom}) * drawing.Screen, drawing.Pixels.Area());
     drawing.Pixels.Fill(low *= inside, WithAlpha(drawing.Named("ink"), 0.9f));
 
-    const Colour colour = FrameColour(drawing);
-    const int buttons = drawing.Wish["rarity"].Whole();
-    const Path button(drawing.Shapes["icons"]["button"].Text());
-    const float size = buttons > 4 ? 9 : 12, step = size + 2;
-    for (int i = 0; i < buttons; ++i)
-        drawing.Fill(button
-                * (Matrix::Move(12 + float(i) * step, area.Bottom - foot / 2 - size / 2 - 1)
-                    * Matrix::Scale(size / 100)),
-            colour);
-    drawing.Line(Path::Punched(area.Grown(-1.5f), 9), 3, colour);
+    drawing.Line(Path::Punched(area.Grown(-1.5f), 9), 3, FrameColour(drawing));
+    drawing.Corners = {16, 16, 16, int(foot) + 4};
 }
 
 void DrawMember(Drawing& drawing)

@@ -10,6 +10,7 @@ void DrawGear(Drawing& drawing);
 
 // Glims and trinkets: {"from": "glims", "what": "stove", "colours": {"body": "#B0663A", "trim": "#E8A04A"}}.
 void DrawThing(Drawing& drawing);
+void DrawThing(Canvas& canvas, const Value& shapes, const Value& wish, const Matrix& place); // around (0, 0)
 
 void DrawFoe(Drawing& drawing); // its square portrait: {"foe": "crab"}
 void DrawBeast(Drawing& drawing); // the same without a ground; {"from": "folk", "foe": "tuck"} for who is no foe

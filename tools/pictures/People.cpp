@@ -11,7 +11,7 @@ class PersonBuilder
 public:
     PersonBuilder(const Value& shapes, const Value& wish)
         : _people(shapes["people"]),
-          _who(shapes["cast"].Need(wish["who"].Text())),
+          _who(wish["who"].Exists() ? shapes["cast"].Need(wish["who"].Text()) : wish["who"]),
           _wish(wish),
           _wide(Wish("wide").Number(1)),
           _stack(Colours(shapes))
@@ -21,7 +21,7 @@ public:
         AddChoice("eye", "open");
         Add(_people["brow"], Matrix::Move(252, 152) * Matrix::Turn(Wish("brow").Number()) * Matrix::Move(-252, -152));
         Add(_people["ear"]);
-        for (const char* group : {"hair", "hat", "beard", "over", "back", "neckwear"})
+        for (const char* group : {"hair", "hat", "beard", "over", "back", "neckwear", "on"})
             AddChoice(group, "none");
         AddChoice("wear", "coat");
         Add(_people["belt"]);

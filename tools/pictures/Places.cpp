@@ -20,6 +20,7 @@ class PlacePainter
 public:
     PlacePainter(Drawing& drawing, std::string_view place)
         : _canvas(drawing.Pixels),
+          _shapes(drawing.Shapes),
           _things(drawing.Shapes["things"]),
           _place(drawing.Shapes["places"].Need(place)),
           _hour(drawing.Shapes["hours"].Need(drawing.Wish["hour"].Text(_place["hour"].Text()))),
@@ -27,8 +28,9 @@ public:
           _random(uint32_t(_place["seed"].Whole()))
     {
         const float x = drawing.Wish["at"][0].Number(), y = drawing.Wish["at"][1].Number();
-        _matrix = drawing.Screen * Matrix::Move(-x, -y);
-        _view = {x, y, x + drawing.Area.Right, y + drawing.Area.Bottom};
+        const float scale = drawing.Wish["scale"].Number(1);
+        _matrix = drawing.Screen * Matrix::Scale(scale) * Matrix::Move(-x, -y);
+        _view = {x, y, x + drawing.Area.Right / scale, y + drawing.Area.Bottom / scale};
         const Matrix back = _matrix.Inverse();
         const Point first = back * Point{},
                     last = back * Point{float(_canvas.Area().Right), float(_canvas.Area().Bottom)};
@@ -46,7 +48,11 @@ public:
             _random =
                 Shared::Random(uint32_t(_place["seed"].Whole() * 100 + number)); // the same alone as among the others
             if (!only.Exists() || only.Whole() == number)
+            {
                 DrawLayer(layer);
+                for (const Value& part : layer["stage"].Items())
+                    DrawOnStage(part, Land(layer["near"].Number()));
+            }
         }
     }
 
@@ -279,6 +285,67 @@ private:
                 }
     }
 
+    // People and things stand in front of their layer. With "haze" they lose that share of their colours to it.
+    void DrawOnStage(const Value& part, Colour air)
+    {
+        const float haze = part["haze"].Number();
+        if (haze == 0)
+            return DrawPart(_canvas, part);
+        Canvas apart(_canvas.Area().Width(), _canvas.Area().Height());
+        DrawPart(apart, part);
+        for (int y = 0; y < apart.Area().Bottom; ++y)
+            for (int x = 0; x < apart.Area().Right; ++x)
+            {
+                Colour& pixel = apart.Row(y)[x];
+                const float alpha = pixel.a;
+                pixel = Mix(pixel, Premultiplied(WithAlpha(air, alpha)), haze);
+            }
+        _canvas.Draw(apart);
+    }
+
+    // The place of a part is where its knees or its foot are, and how large it is: below 0 it looks to the left.
+    void DrawPart(Canvas& canvas, const Value& part)
+    {
+        if (part["crowd"].Exists())
+            return DrawCrowd(canvas, part);
+        const Value& stand = part["stand"];
+        const float size = stand[2].Number(1);
+        const Matrix place = _matrix * Matrix::Move(stand[0].Number(), stand[1].Number())
+            * Matrix::Scale(size, std::abs(size)) * Matrix::Turn(stand[3].Number());
+        if (part["what"].Exists())
+            DrawThing(canvas, _shapes, part, place);
+        else
+            DrawPerson(canvas, _shapes, part, place * Matrix::Move(-190, -1000));
+    }
+
+    // Strangers or things, no two alike: "crowd" of them from one x to another; the first is the farthest.
+    void DrawCrowd(Canvas& canvas, const Value& crowd)
+    {
+        const Value& looks = _shapes["people"]["crowd"];
+        const auto pick = [this](const Value& among)
+        { return among[size_t(_random.Next() * float(among.Items().size()))]; };
+        const int count = crowd["crowd"].Whole();
+        const float from = crowd["from"].Number(), step = (crowd["to"].Number() - from) / float(std::max(1, count - 1));
+        const float size = crowd["size"].Number();
+        for (int i = 0; i < count; ++i)
+        {
+            Value part, colours, stand;
+            if (const std::vector<Value>& things = crowd["things"].Items(); !things.empty())
+                part.Set("what", things[size_t(i) % things.size()]);
+            else
+                for (const Value& look : looks["dress"].Items())
+                    part.Set(look.Name(), pick(look));
+            for (const Value& paint : looks["paints"].Items())
+                colours.Set(paint.Name(), pick(paint));
+            for (const Value& own : crowd["all"].Items()) // what they have in common
+                part.Set(own.Name(), own);
+            const float by = _random.Between(0.92f, 1.08f) * (part["head"].Text() == "child" ? 0.75f : 1);
+            stand.Append(double(from + step * (float(i) + _random.Between(-0.15f, 0.15f))));
+            stand.Append(double(crowd["y"].Number())).Append(double(size * by));
+            DrawPart(canvas, part.Set("colours", colours).Set("stand", stand));
+        }
+    }
+
     static Path Stair(const Value& stair)
     {
         const int steps = stair["steps"].Whole(6);
@@ -297,7 +364,7 @@ private:
     }
 
     Canvas& _canvas;
-    const Value &_things, &_place, &_hour;
+    const Value &_shapes, &_things, &_place, &_hour;
     Matrix _matrix;
     const Colour _glow;
     Shared::Random _random;
