@@ -116,7 +116,7 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
     Player player{*_master};
     CreateBlank(player.User);
     player.PlayOn();
-    EXPECT_EQ(player.Played, "1000011 1000021 1000031 1000041 1000051 2000011 1001011 1001021 1001031");
+    EXPECT_EQ(player.Played, "1000011 1000021 1000031 1000041 1000051 2000011 1001011 1001021 1001031 1001041");
 
     player.Played.clear();
     auto layer = MakeRef<WorldLayerData>();
@@ -124,7 +124,8 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
     layer->UseBookmarkCnt = 1;
     player.User.WorldLayers.push_back(layer);
     player.PlayOn();
-    EXPECT_EQ(player.Played, "1001012 1001022 1001032") << "a tide that was called back shows the town by night";
+    EXPECT_EQ(player.Played, "1001012 1001022 1001032 1001042")
+        << "a tide that was called back shows the town by night";
 }
 
 TEST_F(WorldTest, EveryDungeonDrawsItsFoesAndTreasures)
