@@ -237,12 +237,93 @@ void Voice(SoundWave& wave, const Note& note)
     }
 }
 
+// A tin whistle: hardly more than a sine, and the breath that makes it.
+void Whistle(SoundWave& wave, const Note& note)
+{
+    Pen pen(wave, note);
+    Random random(note.Seed);
+    LowPass breath(note.Frequency * 1.6), air(note.Frequency * 0.8);
+    const size_t frames = pen.Room(note.Length + 0.07);
+    double phase = 0;
+    for (size_t i = 0; i < frames; ++i)
+    {
+        const double time = static_cast<double>(i) / Rate;
+        const double vibrato = 0.004 * std::sin(Turn * 5.2 * time) * std::clamp((time - 0.2) * 4, 0.0, 1.0);
+        phase += Turn * note.Frequency * (1 + vibrato - 0.03 * std::exp(-time / 0.018)) / Rate;
+        const double noise = breath.Next(Noise(random));
+        const double tone = std::sin(phase) + 0.14 * std::sin(2 * phase) + 0.05 * std::sin(3 * phase);
+        const double open = std::min(1.0, time / 0.03);
+        const double close = std::clamp((note.Length + 0.07 - time) / 0.07, 0.0, 1.0);
+        pen.Add(i, (0.4 * tone + 0.25 * (noise - air.Next(noise))) * open * close);
+    }
+}
+
+// Brass, blown gently: the high tones come later than the low ones and go before them.
+void Horn(SoundWave& wave, const Note& note)
+{
+    Pen pen(wave, note);
+    const double length = std::max(note.Length, 0.1) + 0.1;
+    const size_t frames = pen.Room(length);
+    for (int k = 1; k <= 12 && k * note.Frequency < 4000; ++k)
+    {
+        Sine sine(k * note.Frequency);
+        const double volume = 0.34 / k * std::exp(-k * note.Frequency / 1500);
+        for (size_t i = 0; i < frames; ++i)
+        {
+            const double time = static_cast<double>(i) / Rate;
+            const double open = (1 - std::exp(-time / 0.035)) * std::clamp((length - time) / 0.1, 0.0, 1.0);
+            pen.Add(i, sine.Next() * volume * std::pow(open, 1 + k * 0.35));
+        }
+    }
+}
+
+// A fired bowl, flicked.
+void Clay(SoundWave& wave, const Note& note)
+{
+    const double ring = std::clamp(note.Length * 0.5, 0.06, 0.6); // held short, it is damped by a hand
+    Strike(wave, note,
+        std::to_array<Partial>(
+            {{1, 0.5, ring}, {1.004, 0.12, ring}, {2.68, 0.18, ring * 0.4}, {5.05, 0.05, ring * 0.15}}));
+}
+
+// One drop: the hole that it makes closes, so its tone rises.
+void Drop(SoundWave& wave, const Note& note)
+{
+    Pen pen(wave, note);
+    const size_t frames = pen.Room(0.2);
+    double phase = 0;
+    for (size_t i = 0; i < frames; ++i)
+    {
+        const double time = static_cast<double>(i) / Rate;
+        phase += Turn * note.Frequency * (1 + 9 * time) / Rate;
+        pen.Add(i, std::sin(phase) * 0.7 * Decay(i, 0.022) * std::min(1.0, static_cast<double>(i) / 96));
+    }
+}
+
+// A gull: up, over the edge, and down for longer than anybody asked.
+void Cry(SoundWave& wave, const Note& note)
+{
+    Pen pen(wave, note);
+    Random random(note.Seed);
+    const size_t frames = pen.Room(note.Length);
+    double phase = 0;
+    for (size_t i = 0; i < frames; ++i)
+    {
+        const double share = static_cast<double>(i) / static_cast<double>(frames);
+        const double bend = share < 0.2 ? 0.8 + share : 1.06 - 0.3 * share;
+        phase += Turn * (note.Frequency * bend + 25 * Noise(random)) / Rate;
+        const double tone = std::sin(phase) + 0.5 * std::sin(2 * phase) + 0.3 * std::sin(3 * phase);
+        pen.Add(i, 0.35 * tone * std::pow(std::sin(std::numbers::pi * std::pow(share, 0.7)), 0.8));
+    }
+}
+
 } // namespace
 
 Instrument FindInstrument(std::string_view name)
 {
     constexpr std::pair<std::string_view, Instrument> instruments[] = {{"pluck", &Pluck}, {"concertina", &Concertina},
-        {"bell", &Bell}, {"block", &Block}, {"knock", &Knock}, {"swish", &Swish}, {"creak", &Creak}, {"voice", &Voice}};
+        {"bell", &Bell}, {"block", &Block}, {"knock", &Knock}, {"swish", &Swish}, {"creak", &Creak}, {"voice", &Voice},
+        {"whistle", &Whistle}, {"horn", &Horn}, {"clay", &Clay}, {"drop", &Drop}, {"cry", &Cry}};
     for (const auto& [known, instrument] : instruments)
         if (known == name)
             return instrument;

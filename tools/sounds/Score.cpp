@@ -55,7 +55,6 @@ public:
           _score(score),
           _part(part),
           _random(seed),
-          _volume(static_cast<float>(NumberOr(part, "volume", 1))),
           _pan(static_cast<float>(NumberOr(part, "pan", 0))),
           _step(NumberOr(part, "step", 1)),
           _secondsPerBeat(60 / NumberOr(score, "tempo", 60))
@@ -63,6 +62,13 @@ public:
         const Json* name = part.Find("play");
         if (!name || !(_instrument = FindInstrument(name->Text())))
             part.Fail("no such instrument");
+        if (const Json* volume = part.Find("volume"); volume && volume->Is() == Json::Kind::List)
+            for (const Json& stage : volume->Items())
+                _volumes.push_back(stage.Number());
+        else
+            _volumes = {NumberOr(part, "volume", 1)};
+        if (_volumes.empty())
+            part.Fail("no volume");
     }
 
     void Play(const std::string& notes)
@@ -104,10 +110,19 @@ private:
                     {.Start = std::max(0.0, _beat * _secondsPerBeat + _random.Between(-0.006f, 0.006f)),
                         .Length = steps * _step * _secondsPerBeat,
                         .Frequency = FrequencyOf(name, _part),
-                        .Volume = _volume * accent * _random.Between(0.88f, 1),
+                        .Volume = VolumeNow() * accent * _random.Between(0.88f, 1),
                         .Pan = _pan,
                         .Seed = static_cast<uint32_t>(_random.Next() * 1e9f)});
         _beat += steps * _step;
+    }
+
+    float VolumeNow() const // on the way from one stage to the next
+    {
+        const double beats = NumberOr(_score, "beats", NumberOr(_score, "seconds", 1) / _secondsPerBeat);
+        const double place = std::min(_beat / beats, 1.0) * static_cast<double>(_volumes.size() - 1);
+        const auto stage = static_cast<size_t>(place);
+        const double next = _volumes[std::min(stage + 1, _volumes.size() - 1)];
+        return static_cast<float>(std::lerp(_volumes[stage], next, place - static_cast<double>(stage)));
     }
 
     SoundWave& _wave;
@@ -115,7 +130,8 @@ private:
     const Json& _part;
     Random _random;
     Instrument _instrument = nullptr;
-    const float _volume, _pan;
+    std::vector<double> _volumes;
+    const float _pan;
     const double _step, _secondsPerBeat;
     double _beat = 0;
     int _depth = 0;
