@@ -54,8 +54,8 @@ TEST(Score, AFaultNamesItsPlace)
         return 0;
     };
     EXPECT_NO_THROW(play(R"("play": "pluck", "notes": "D4 | E4+A4")"));
-    for (const char* part :
-        {R"("play": "drum", "notes": "D4")", R"("play": "pluck", "notes": "H4")", R"("play": "pluck", "notes": "D4:3")",
-            R"("play": "pluck", "notes": "refrain")", R"("play": "pluck", "notes": "D4:x")"})
+    for (const char* part : {R"("play": "drum", "notes": "D4")", R"("play": "pluck", "notes": "H4")",
+             R"("play": "pluck", "notes": "D4:3")", R"("play": "pluck", "notes": "refrain")",
+             R"("play": "pluck", "notes": "D4:x")", R"("play": "pluck", "notes": "D4", "volume": [])"})
         EXPECT_THROW(play(part), std::runtime_error) << part;
 }

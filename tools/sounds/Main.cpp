@@ -10,6 +10,7 @@
 #include <cmath>
 #include <future>
 #include <iostream>
+#include <sstream>
 
 namespace
 {
@@ -45,6 +46,20 @@ std::string Describe(const Json& score, const std::string& name, int id, int sou
     return text + "}";
 }
 
+// "Voice{1,2}_{Damage,Dead}" stands for four names.
+void AddNames(std::vector<std::string>& names, const std::string& text)
+{
+    const size_t open = text.find('{'), close = text.find('}', open);
+    if (open == text.npos || close == text.npos)
+    {
+        names.push_back(text);
+        return;
+    }
+    std::istringstream choices(text.substr(open + 1, close - open - 1));
+    for (std::string choice; std::getline(choices, choice, ',');)
+        AddNames(names, text.substr(0, open) + choice + text.substr(close + 1));
+}
+
 void WriteSheet(const Json& scores, const std::string& folder)
 {
     std::string cues, bank;
@@ -56,7 +71,7 @@ void WriteSheet(const Json& scores, const std::string& folder)
         std::vector<std::string> names = {score.Find("name")->Text()};
         if (const Json* others = score.Find("also"))
             for (const Json& name : others->Items())
-                names.push_back(name.Text());
+                AddNames(names, name.Text());
         for (const std::string& name : names)
             cues += (cues.empty() ? "" : ",\n") + Describe(score, name, ++id, sound, wave.Frames());
         bank += Sounds::EncodeVorbis(wave, Quality, ++sound);
