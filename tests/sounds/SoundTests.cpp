@@ -7,6 +7,7 @@
 
 #include <cmath>
 #include <filesystem>
+#include <set>
 
 using namespace Engine;
 
@@ -20,8 +21,11 @@ TEST(Sounds, AreQuietAndWhole)
             continue;
         const auto sheet = CueSheet::Load(entry.path(), std::filesystem::path(entry.path()).replace_extension(".awb"));
         ASSERT_TRUE(sheet);
+        std::set<size_t> heard;
         for (const CueSheet::Cue& cue : sheet->Cues())
         {
+            if (!heard.insert(cue.Sound).second)
+                continue; // under another name
             SCOPED_TRACE(cue.Name);
             SoundWave wave{std::vector<float>(cue.Frames * 2)};
             ASSERT_EQ(sheet->Open(cue)->Read(wave.Samples), cue.Frames);

@@ -264,16 +264,18 @@ void Horn(SoundWave& wave, const Note& note)
     Pen pen(wave, note);
     const double length = std::max(note.Length, 0.1) + 0.1;
     const size_t frames = pen.Room(length);
+    std::vector<std::pair<Sine, double>> partials;
     for (int k = 1; k <= 12 && k * note.Frequency < 4000; ++k)
+        partials.emplace_back(Sine(k * note.Frequency), 0.34 / k * std::exp(-k * note.Frequency / 1500));
+    for (size_t i = 0; i < frames; ++i)
     {
-        Sine sine(k * note.Frequency);
-        const double volume = 0.34 / k * std::exp(-k * note.Frequency / 1500);
-        for (size_t i = 0; i < frames; ++i)
-        {
-            const double time = static_cast<double>(i) / Rate;
-            const double open = (1 - std::exp(-time / 0.035)) * std::clamp((length - time) / 0.1, 0.0, 1.0);
-            pen.Add(i, sine.Next() * volume * std::pow(open, 1 + k * 0.35));
-        }
+        const double time = static_cast<double>(i) / Rate;
+        const double open = (1 - std::exp(-time / 0.035)) * std::clamp((length - time) / 0.1, 0.0, 1.0);
+        const double less = std::cbrt(open);
+        double sample = 0, share = open;
+        for (auto& [sine, volume] : partials)
+            sample += sine.Next() * volume * (share *= less);
+        pen.Add(i, sample);
     }
 }
 
