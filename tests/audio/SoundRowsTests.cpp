@@ -52,4 +52,5 @@ TEST(SoundRows, AllCanBeHeard)
     ExpectSounds<MstAudioAmbRecord>("Amb");
     ExpectSounds<MstAudioSeRecord>("Se");
     ExpectSounds<MstAudioVoiceCharaRecord>("Voice");
+    ExpectSounds<MstAudioVoiceStyleRecord>("Voice");
 }

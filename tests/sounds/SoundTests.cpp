@@ -30,9 +30,10 @@ TEST(Sounds, AreQuietAndWhole)
             SoundWave wave{std::vector<float>(cue.Frames * 2)};
             ASSERT_EQ(sheet->Open(cue)->Read(wave.Samples), cue.Frames);
             EXPECT_LT(Sounds::PeakOf(wave), -2);
-            EXPECT_LT(Sounds::LoudnessOf(wave), -15);
+            const float loudness = Sounds::LoudnessOf(wave);
+            EXPECT_LT(loudness, -15);
             if (cue.Name.starts_with("Bgm"))
-                EXPECT_NEAR(Sounds::LoudnessOf(wave), -21, 1.5f);
+                EXPECT_NEAR(loudness, -21, 1.5f);
             if (cue.LoopEnd > 0)
                 EXPECT_LT(std::abs(wave.Samples.front() - wave.Samples[cue.LoopEnd * 2 - 2]), 0.05f);
             ++count;
