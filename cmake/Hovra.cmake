@@ -1,5 +1,26 @@
 include(GoogleTest)
 
+# hovra_headers(standard_headers): reading the standard library takes most of a small source's time, so it is read once
+# for all sources that link this; for those of the tests, whose HEADERS property names another set, the test framework is
+# read with it. A target with flags of its own has "none". No path of this clone gets into that file: ccache still finds
+# what another clone or worktree has built. Sources include what they use all the same.
+find_file(HOVRA_STANDARD_HEADERS bits/stdc++.h HINTS ${CMAKE_CXX_IMPLICIT_INCLUDE_DIRECTORIES} NO_CACHE)
+define_property(TARGET PROPERTY HEADERS BRIEF_DOCS "The headers that are read once; empty: standard_headers")
+function(hovra_headers name)
+  add_library(${name} INTERFACE)
+  if(HOVRA_STANDARD_HEADERS)
+    set_source_files_properties(${HOVRA_STANDARD_HEADERS} PROPERTIES LANGUAGE CXX)
+    add_library(${name}_once OBJECT ${HOVRA_STANDARD_HEADERS})
+    target_compile_options(${name}_once PRIVATE ${ARGN}
+      "SHELL:-x c++-header -Xclang -fno-pch-timestamp -fpch-instantiate-templates")
+    set(wanted $<IF:$<BOOL:$<TARGET_PROPERTY:HEADERS>>,$<TARGET_PROPERTY:HEADERS>,standard_headers>)
+    target_compile_options(${name} INTERFACE
+      "$<$<STREQUAL:${wanted},${name}>:SHELL:-include-pch $<TARGET_OBJECTS:${name}_once>>")
+    add_custom_target(${name}_first DEPENDS $<TARGET_OBJECTS:${name}_once>)
+    add_dependencies(${name} ${name}_first)
+  endif()
+endfunction()
+
 # hovra_library(base DIR base LINKS lz4 PACKAGES ...): one static library of every source file below src/DIR.
 # A file added there is found by itself.
 function(hovra_library name)
@@ -50,6 +71,7 @@ function(hovra_maker name)
 
   add_executable(${name} Main.cpp)
   target_compile_options(${name} PRIVATE ${plain})
+  set_target_properties(${name} PROPERTIES HEADERS none)
   target_link_libraries(${name} PRIVATE ${ARG_LIBRARY} ${ARG_LINKS} Threads::Threads)
   if(NOT ARG_LINKS)
     set(base ${CMAKE_SOURCE_DIR}/src/base)
@@ -65,6 +87,7 @@ function(hovra_tests name)
   string(REPLACE "/" "_" target ${name})
   add_executable(${target}_tests ${sources})
   target_link_libraries(${target}_tests PRIVATE ${ARG_LINKS} test_main)
+  set_target_properties(${target}_tests PROPERTIES HEADERS test_headers)
   gtest_discover_tests(${target}_tests DISCOVERY_MODE PRE_TEST TEST_PREFIX "${target}."
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300 ${ARG_PROPERTIES})
 endfunction()

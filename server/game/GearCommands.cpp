@@ -1,7 +1,7 @@
 #include "data/rules/spirit/CalcSpiritDismantle.hpp"
 #include "data/rules/weapon/CalcWeaponDismantle.hpp"
 #include "data/user/Clone.hpp"
-#include "data/user/ItemModelExtensions.hpp"
+#include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "data/user/UserDataMerge.hpp"
 #include "records/master/common.hpp"

@@ -7,7 +7,7 @@
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
 #include "data/rules/quest/CalcQuest.hpp"
-#include "data/rules/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/ability_panel.hpp"

@@ -1,6 +1,6 @@
 #include "data/user/Clone.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
-#include "data/user/ItemModelExtensions.hpp"
+#include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "data/user/UserDataMerge.hpp"
 #include "records/user/chara.hpp"

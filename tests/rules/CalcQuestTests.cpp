@@ -1,6 +1,6 @@
 #include "data/rules/common/RuleError.hpp"
 #include "data/rules/quest/CalcQuest.hpp"
-#include "data/rules/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "records/master/common.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/enemy.hpp"

@@ -1,4 +1,4 @@
-#include "data/rules/dungeon/MstDungeonRecordExtensions.hpp"
+#include "data/rules/dungeon/DungeonRewards.hpp"
 #include "records/master/camp.hpp"
 #include "records/master/common.hpp"
 #include "records/master/dungeon.hpp"

@@ -1,4 +1,4 @@
-#include "data/rules/battle/MstEnemyRecordExtensions.hpp"
+#include "data/rules/battle/EnemyGrowth.hpp"
 #include "data/rules/common/MstRecordExtensions.hpp"
 #include "records/master/common.hpp"
 #include "records/master/enemy.hpp"

@@ -1,6 +1,6 @@
 #include "data/rules/style/CalcPlayerStyle.hpp"
-#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
-#include "data/rules/weapon/MstWeaponRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
+#include "data/rules/weapon/WeaponStoneSlots.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/destiny.hpp"
 #include "records/master/player_style.hpp"

@@ -190,6 +190,23 @@ private:
         return sorted;
     }
 
+    // How a record with many lists is made, copied and deleted: in its own source, since that code takes seconds to
+    // build. `scope` and `end` tell a declaration from a definition.
+    static void WriteLife(std::ostream& out, const Declaration& type, const std::string& indent,
+        const std::string& scope, const std::string& end)
+    {
+        const auto isMany = [](const Field& field) { return field.Is.Name == "list" || field.Is.Name == "map"; };
+        if (std::count_if(type.Fields.begin(), type.Fields.end(), isMany) <= 12)
+            return;
+        for (const char* operation : {"@$()", "@$(const $&)", "@$($&&) noexcept", "#& @operator=(const $&)",
+                 "#& @operator=($&&) noexcept", "@~$()"})
+        {
+            const std::string named = Replace(Replace(operation, "#", Qualified(type.Name)), "$", type.LastName());
+            out << indent << Replace(named, "@", scope) << end;
+        }
+        out << "\n";
+    }
+
     void WriteType(std::ostream& out, const Declaration& type, const std::string& indent) const
     {
         if (type.IsEnumeration())
@@ -210,6 +227,7 @@ private:
         }
         if (type.IsValue)
             out << inner << "static constexpr bool IsRecordValue = true;\n";
+        WriteLife(out, type, inner, "", ";\n");
         for (const Field& field : type.Fields)
             out << inner << TypeName(field.Is) << " " << field.Name << Initial(field) << ";\n";
         out << indent << "};\n";
@@ -332,6 +350,7 @@ private:
                     << "_Members;\n\n";
                 continue;
             }
+            WriteLife(out, *type, "", name + "::", " = default;\n");
             out << "namespace " << id << "_\n{\nusing T = " << name << ";\n";
             if (!type->Fields.empty())
             {

@@ -4,7 +4,7 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
-#include "data/rules/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/DataManager.hpp"
 #include "hub/HubHooks.hpp"

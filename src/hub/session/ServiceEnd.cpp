@@ -3,7 +3,7 @@
 #include "core/CoreHooks.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "data/user/Clone.hpp"
 #include "hub/DataManager.hpp"

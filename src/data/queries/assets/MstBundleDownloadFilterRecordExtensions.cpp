@@ -4,7 +4,7 @@
 #include "data/queries/event/EventTimeInfoList.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/map/CalcMapOpen.hpp"
-#include "data/rules/map/MstWorldLayerRecordExtensions.hpp"
+#include "data/rules/map/LayerOrder.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/map.hpp"

@@ -1,7 +1,7 @@
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
 
 #include "data/rules/common/Find.hpp"
-#include "data/rules/drama/MstDramaSceneRecordExtensions.hpp"
+#include "data/rules/drama/DramaConditions.hpp"
 #include "records/master/common.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/player_style.hpp"

@@ -3,7 +3,7 @@
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/battle/Might.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
-#include "data/rules/battle/MstEnemyRecordExtensions.hpp"
+#include "data/rules/battle/EnemyGrowth.hpp"
 #include "data/rules/common/Find.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability.hpp"

@@ -2,7 +2,7 @@
 
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
-#include "data/rules/event/MstContributionEventRecordExtensions.hpp"
+#include "data/rules/event/ContributionPoints.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/user/ranking.hpp"
 

@@ -6,7 +6,7 @@
 #include "data/queries/home/MstHomeTalkRecordExtensions.hpp"
 #include "data/queries/motion/MstMotionRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
-#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability.hpp"

@@ -2,7 +2,7 @@
 
 #include "data/queries/style/StyleGrowth.hpp"
 #include "data/rules/common/FixedValueInt64.hpp"
-#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/common.hpp"
 #include "records/master/player_style.hpp"

@@ -8,7 +8,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/spirit/CalcSpiritDismantle.hpp"
 #include "data/rules/spirit/CalcSpiritLv.hpp"
-#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 #include "data/user/GearDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"

@@ -6,7 +6,7 @@
 #include "data/queries/style/StyleGrowth.hpp"
 #include "data/rules/shop/MstShopExchangeExtensions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
-#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 #include "data/user/DramaSceneDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/drama.hpp"

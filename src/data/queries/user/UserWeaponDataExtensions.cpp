@@ -8,7 +8,7 @@
 #include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/queries/weapon/MstWeaponAbilityBoxRecordExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
-#include "data/rules/weapon/MstWeaponRecordExtensions.hpp"
+#include "data/rules/weapon/WeaponStoneSlots.hpp"
 #include "data/user/GearDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"

@@ -3,7 +3,7 @@
 #include "core/util/StringDefine.hpp"
 #include "data/queries/event/MstContributionEventRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
-#include "data/rules/weapon/MstWeaponRecordExtensions.hpp"
+#include "data/rules/weapon/WeaponStoneSlots.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/escape.hpp"
 #include "records/master/event.hpp"

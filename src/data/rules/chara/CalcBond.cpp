@@ -1,8 +1,8 @@
 #include "data/rules/chara/CalcBond.hpp"
 
 #include "data/rules/common/ParamRecords.hpp"
-#include "data/rules/map/MstMapRecordExtensions.hpp"
-#include "data/rules/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/map/StoryMaps.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/common.hpp"
 #include "records/master/drama.hpp"

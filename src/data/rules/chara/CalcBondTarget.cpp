@@ -2,7 +2,7 @@
 
 #include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/common/Find.hpp"
-#include "data/rules/drama/MstDramaSceneRecordExtensions.hpp"
+#include "data/rules/drama/DramaConditions.hpp"
 #include "records/master/drama.hpp"
 
 namespace Shared::CalcBondTarget

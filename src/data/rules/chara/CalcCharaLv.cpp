@@ -2,9 +2,9 @@
 
 #include "data/rules/chara/LvRecordList.hpp"
 #include "data/rules/common/FixedValueInt64.hpp"
-#include "data/rules/event/MstRescueRecordExtensions.hpp"
-#include "data/rules/map/MstWorldLayerRecordExtensions.hpp"
-#include "data/rules/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/event/RescueFloors.hpp"
+#include "data/rules/map/LayerOrder.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/common.hpp"

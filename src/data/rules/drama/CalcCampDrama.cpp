@@ -1,8 +1,8 @@
 #include "data/rules/drama/CalcCampDrama.hpp"
 
-#include "data/rules/drama/MstDramaSceneRecordExtensions.hpp"
+#include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
-#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/drama.hpp"

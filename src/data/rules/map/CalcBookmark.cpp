@@ -1,11 +1,11 @@
 #include "data/rules/map/CalcBookmark.hpp"
 
 #include "data/rules/common/Find.hpp"
-#include "data/rules/map/MstDestinyRecordExtensions.hpp"
-#include "data/rules/map/MstMapRecordExtensions.hpp"
-#include "data/rules/map/MstWorldLayerRecordExtensions.hpp"
+#include "data/rules/map/DestinyEndings.hpp"
+#include "data/rules/map/LayerOrder.hpp"
+#include "data/rules/map/StoryMaps.hpp"
 #include "data/rules/quest/CalcQuest.hpp"
-#include "data/rules/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "records/master/map.hpp"
 #include "records/master/quest.hpp"
 

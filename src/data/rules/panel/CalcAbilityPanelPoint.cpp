@@ -1,7 +1,7 @@
 #include "data/rules/panel/CalcAbilityPanelPoint.hpp"
 
 #include "data/rules/player/MstPlayerSystemTypeParamRecordExtensions.hpp"
-#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 #include "records/master/player.hpp"
 #include "records/master/player_style.hpp"
 

@@ -1,7 +1,7 @@
 #include "data/rules/player/NewCast.hpp"
 
 #include "data/rules/chara/CalcCharaLv.hpp"
-#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/player_style.hpp"
 

@@ -1,9 +1,9 @@
 #include "data/rules/quest/CalcQuest.hpp"
 
 #include "data/rules/common/Find.hpp"
-#include "data/rules/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
-#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"

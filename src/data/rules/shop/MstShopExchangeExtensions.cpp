@@ -2,7 +2,7 @@
 
 #include "data/rules/common/Find.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
-#include "data/user/ItemModelExtensions.hpp"
+#include "data/user/ItemSubParams.hpp"
 #include "records/master/common.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/shop.hpp"

@@ -1,7 +1,7 @@
 #include "data/rules/style/CalcPlayerStyle.hpp"
 
 #include "data/rules/common/Find.hpp"
-#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"

@@ -1,4 +1,4 @@
-#include "data/rules/drama/MstDramaSceneRecordExtensions.hpp"
+#include "data/rules/drama/DramaConditions.hpp"
 
 #include "data/rules/common/ParamRecords.hpp"
 #include "records/Lookups.hpp"

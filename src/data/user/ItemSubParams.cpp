@@ -1,4 +1,4 @@
-#include "data/user/ItemModelExtensions.hpp"
+#include "data/user/ItemSubParams.hpp"
 
 #include "records/master/item.hpp"
 

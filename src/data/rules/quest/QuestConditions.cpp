@@ -1,4 +1,4 @@
-#include "data/rules/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/ParamRecords.hpp"

@@ -1,6 +1,6 @@
-#include "data/rules/event/MstRescueRecordExtensions.hpp"
+#include "data/rules/event/RescueFloors.hpp"
 
-#include "data/rules/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "records/master/escape.hpp"
 #include "records/master/rescue.hpp"
 

@@ -1,4 +1,4 @@
-#include "data/rules/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 
 #include "records/Lookups.hpp"
 #include "records/master/chara.hpp"

@@ -1,4 +1,4 @@
-#include "data/rules/map/MstMapRecordExtensions.hpp"
+#include "data/rules/map/StoryMaps.hpp"
 
 #include "data/rules/common/Find.hpp"
 #include "records/master/chara.hpp"

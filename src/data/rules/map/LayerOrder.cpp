@@ -1,4 +1,4 @@
-#include "data/rules/map/MstWorldLayerRecordExtensions.hpp"
+#include "data/rules/map/LayerOrder.hpp"
 
 #include "data/rules/common/Sorted.hpp"
 #include "records/master/map.hpp"

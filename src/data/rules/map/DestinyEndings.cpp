@@ -1,4 +1,4 @@
-#include "data/rules/map/MstDestinyRecordExtensions.hpp"
+#include "data/rules/map/DestinyEndings.hpp"
 
 #include "records/master/destiny.hpp"
 

@@ -1,4 +1,4 @@
-#include "data/rules/weapon/MstWeaponRecordExtensions.hpp"
+#include "data/rules/weapon/WeaponStoneSlots.hpp"
 
 #include "records/Lookups.hpp"
 #include "records/master/weapon.hpp"

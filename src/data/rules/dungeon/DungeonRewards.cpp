@@ -1,4 +1,4 @@
-#include "data/rules/dungeon/MstDungeonRecordExtensions.hpp"
+#include "data/rules/dungeon/DungeonRewards.hpp"
 
 #include "base/Flags.hpp"
 #include "data/rules/common/Find.hpp"

@@ -1,4 +1,4 @@
-#include "data/rules/event/MstContributionEventRecordExtensions.hpp"
+#include "data/rules/event/ContributionPoints.hpp"
 
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
