@@ -7,6 +7,7 @@
 #include "net/protocol/Hash.hpp"
 #include "net/protocol/ProtocolByteBuffer.hpp"
 #include "records/protocol/account.hpp"
+#include "records/user/user_data.hpp"
 
 #include <algorithm>
 #include <chrono>
@@ -38,6 +39,14 @@ std::string MaintenanceNotice()
 
 const MasterdataAccessor& Command::Master() const { return Game.Design().Master(); }
 Time Command::Now() const { return Game.Now(); }
+
+ProfileData& Command::ChangeProfile(Ref<UserData>& update) const
+{
+    if (!update)
+        update = MakeRef<UserData>();
+    update->Profile = User().Profile;
+    return *update->Profile.operator->();
+}
 
 GameServer::GameServer(const Setting& setting)
     : _design(setting.TablesFolder, setting.StateFolder + "/master_version"),

@@ -36,6 +36,7 @@ public:
     //   command.Change(&UserData::Weapons, weapon, response.UpdateUserData)
     template <class T>
     void Change(List<Ref<T>> UserData::* list, const Ref<T>& record, Ref<UserData>& update) const;
+    ProfileData& ChangeProfile(Ref<UserData>& update) const; // the profile to edit, which the answer then carries
 
 private:
     static constexpr int32_t SystemResCodeSuccess = 1;

@@ -19,15 +19,6 @@ namespace Server
 namespace
 {
 
-int64_t UniqueIdxOf(const ItemModel& item)
-{
-    const EnumSubParamType key = item.ItemType == MstItemTypeEnum::Weapon ? EnumSubParamType::WeaponIdx
-        : item.ItemType == MstItemTypeEnum::Spirit                        ? EnumSubParamType::SpiritIdx
-                                                                          : EnumSubParamType::AccessoryIdx;
-    const auto found = item.SubParamDic.find(key);
-    return found == item.SubParamDic.end() ? 0 : std::atoll(found->second.c_str());
-}
-
 // Changes a copy of the piece that the item names, in the player's data and in the answer. False when it isn't there.
 template <class F>
 bool ChangePiece(Command& command, const ItemModel& item, Ref<UserData>& update, F&& change)
@@ -66,89 +57,43 @@ void Lock(Command& command, const ProtocolLockRequest& request, ProtocolLockResp
 }
 
 // What goes away comes back as materials; trinkets are sold.
-class Dismantling
-{
-public:
-    Dismantling(Command& command, ProtocolItemDismantleResponse& response) : _command(command), _response(response) {}
-
-    bool Take(const ItemModel& item)
-    {
-        const MasterdataAccessor& master = _command.Master();
-        return ChangePiece(_command, item, _response.UpdateUserData,
-            [&](auto& piece)
-            {
-                if (piece.IsLock || piece.Delete)
-                    return false;
-                piece.Delete = 1;
-                TakeOff(item.ItemType, piece.UniqueIdx);
-                if constexpr (std::is_same_v<decltype(piece), WeaponData&>)
-                {
-                    if (const auto row = master.Get<MstWeaponRecord>().Get(piece.WeaponId))
-                        _weapons.push_back({.WeaponId = piece.WeaponId,
-                            .Rarity = row->RarityId,
-                            .UpgradeCnt = piece.UpgradeCnt,
-                            .Grade = piece.Grade,
-                            .LimitBreakCount = piece.LimitBreakCnt});
-                }
-                else if constexpr (std::is_same_v<decltype(piece), AccessoryData&>)
-                {
-                    if (const auto row = master.Get<MstAccessoryRecord>().Get(piece.AccessoryId))
-                        _gold += row->SellingPrice;
-                }
-                else
-                    _spirits.push_back(MakeRef<SpiritData>(piece));
-                return true;
-            });
-    }
-    bool Finish()
-    {
-        auto items = CalcWeaponDismantle::GetResult(_command.Master(), _weapons);
-        if (items.IsAbsent())
-            return false;
-        for (const auto& item : CalcSpiritDismantle::CalcResult(_command.Master(), _spirits))
-            items.push_back(item);
-        if (_gold)
-            items.push_back(MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::BasicItem,
-                .ItemId = int64_t(MstBasicItemIdEnum::Gold),
-                .ItemCount = _gold}));
-        for (const auto& item : items)
-            if (!Give(_command, *item.get(), _response.UpdateUserData))
-                return false;
-        _response.UpdateItemList = items;
-        DeleteUserDataRecord(_command.User());
-        return true;
-    }
-
-private:
-    void TakeOff(MstItemTypeEnum type, int64_t uniqueIdx)
-    {
-        int64_t PartyCharaData::* const place = type == MstItemTypeEnum::Weapon ? &PartyCharaData::WeaponUniqueIdx
-            : type == MstItemTypeEnum::Spirit                                   ? &PartyCharaData::SpiritUniqueIdx
-                                                                                : &PartyCharaData::AccessoryUniqueIdx;
-        for (const auto& unit : List<Ref<PartyCharaData>>(_command.User().PartyCharas))
-            if (unit.get()->*place == uniqueIdx)
-            {
-                const auto changed = MakeRef<PartyCharaData>(*unit.get());
-                changed.get()->*place = 0;
-                _command.Change(&UserData::PartyCharas, changed, _response.UpdateUserData);
-            }
-    }
-
-    Command& _command;
-    ProtocolItemDismantleResponse& _response;
-    List<CalcWeaponDismantle::Setting> _weapons;
-    List<Ref<SpiritData>> _spirits = List<Ref<SpiritData>>::Empty();
-    int64_t _gold = 0;
-};
-
 void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, ProtocolItemDismantleResponse& response)
 {
-    Dismantling work(command, response);
+    const MasterdataAccessor& master = command.Master();
+    List<CalcWeaponDismantle::Setting> weapons;
+    auto spirits = List<Ref<SpiritData>>::Empty();
+    int64_t gold = 0;
     for (const auto& item : request.DismantleItems)
-        if (!item || !work.Take(*item.get()))
+    {
+        const int64_t piece = item ? UniqueIdxOf(*item.get()) : 0;
+        const auto weapon = GetWeaponData(&command.User(), piece);
+        const auto spirit = GetSpiritData(&command.User(), piece);
+        const auto accessory = GetAccessoryData(&command.User(), piece);
+        if (!item || !Take(command, *item.get(), response.UpdateUserData))
             return command.Refuse();
-    if (!work.Finish())
-        command.Refuse();
+        if (item->ItemType == MstItemTypeEnum::Spirit)
+            spirits.push_back(spirit);
+        else if (const auto kind = weapon ? master.Get<MstWeaponRecord>().Get(weapon->WeaponId) : nullptr)
+            weapons.push_back({.WeaponId = weapon->WeaponId,
+                .Rarity = kind->RarityId,
+                .UpgradeCnt = weapon->UpgradeCnt,
+                .Grade = weapon->Grade,
+                .LimitBreakCount = weapon->LimitBreakCnt});
+        else if (const auto trinket =
+                     accessory ? master.Get<MstAccessoryRecord>().Get(accessory->AccessoryId) : nullptr)
+            gold += trinket->SellingPrice;
+    }
+    auto items = CalcWeaponDismantle::GetResult(master, weapons);
+    if (items.IsAbsent())
+        return command.Refuse();
+    for (const auto& item : CalcSpiritDismantle::CalcResult(master, spirits))
+        items.push_back(item);
+    if (gold)
+        items.push_back(MakeRef<ItemModel>(ItemModel{
+            .ItemType = MstItemTypeEnum::BasicItem, .ItemId = int64_t(MstBasicItemIdEnum::Gold), .ItemCount = gold}));
+    if (!Give(command, items, response.UpdateUserData))
+        return command.Refuse();
+    response.UpdateItemList = items;
 }
 
 } // namespace

@@ -1,12 +1,22 @@
 #include "server/game/Items.hpp"
 
-#include "data/user/Clone.hpp"
-#include "records/master/common.hpp"
-#include "records/user/chara.hpp"
-#include "records/user/gear.hpp"
-#include "records/user/item.hpp"
-#include "records/user/item_model.hpp"
-#include "records/user/user_data.hpp"
+#include "data/rules/chara/CalcCharaLv.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/item/CountedItems.hpp"
+#include "data/rules/item/Possession.hpp"
+#include "data/rules/player/NewCast.hpp"
+#include "data/rules/player/StockDef.hpp"
+#include "data/rules/spirit/CalcSpiritLv.hpp"
+#include "data/rules/weapon/WeaponStoneSlots.hpp"
+#include "data/user/ItemSubParams.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/item.hpp"
+#include "records/master/player_style.hpp"
+#include "records/master/spirit.hpp"
+#include "records/master/weapon.hpp"
+#include "records/protocol/present.hpp"
+#include "records/user/party.hpp"
+#include "server/game/Stamina.hpp"
 
 namespace Server
 {
@@ -14,54 +24,337 @@ namespace Server
 namespace
 {
 
-struct Receiver
-{
-    Command& To;
-    const ItemModel& Item;
-    Ref<UserData>& Update;
+constexpr int32_t PresentDays = 30;
 
-    template <class T, class Id>
-    bool Add(List<Ref<T>> UserData::* list, Id T::* id, int64_t T::* count) const
+class Gift
+{
+public:
+    Gift(Command& command, const ItemModel& item, Ref<UserData>& update, Gifts& gifts)
+        : _command(command),
+          _item(MakeRef<ItemModel>(item)),
+          _update(update),
+          _gifts(gifts)
     {
-        auto record = MakeRef<T>();
-        for (const Ref<T>& held : To.User().*list)
-            if (held.get()->*id == Id(Item.ItemId))
-                *record.get() = *held.get();
-        record.get()->*id = Id(Item.ItemId);
-        record.get()->*count += Item.ItemCount;
-        To.Change(list, record, Update);
+    }
+
+    bool Arrive()
+    {
+        const bool isNew = !GetPossession(&_command.User(), _item);
+        if (_item->ItemCount < 1 || !Keep())
+            return false;
+        SetCommon(*_item.get(), EnumSubParamType::IsNew, isNew);
+        (_isBoxed ? _gifts.Boxed : _gifts.Kept).push_back(_item);
         return true;
     }
+
+private:
+    const MasterdataAccessor& Master() const { return _command.Master(); }
+
+    bool Keep()
+    {
+        switch (_item->ItemType)
+        {
+        case MstItemTypeEnum::Chara: return KeepChara(_item->ItemId);
+        case MstItemTypeEnum::Style: return KeepStyle();
+        case MstItemTypeEnum::Exp: return KeepExp();
+        case MstItemTypeEnum::Still: return KeepStill();
+        case MstItemTypeEnum::Ap:
+            return ChangeStamina(_command, MstStaminaTypeEnum(_item->ItemId), _item->ItemCount, _update);
+        case MstItemTypeEnum::Weapon: return KeepPiece(MakeWeapon(Master(), _item->ItemId), &UserData::Weapons);
+        case MstItemTypeEnum::Spirit: return KeepPiece(MakeSpirit(), &UserData::Spirits);
+        case MstItemTypeEnum::Accessory: return KeepPiece(MakeAccessory(), &UserData::Accessorys);
+        default: return KeepCount();
+        }
+    }
+
+    bool KeepCount()
+    {
+        return WithCounted(*_item.get(),
+            [this](auto list, const auto& blank, auto count)
+            {
+                const auto record = MakeRef<std::decay_t<decltype(blank)>>(blank);
+                for (const auto& held : _command.User().*list)
+                    if (CompareTo(*held.get(), blank) == 0)
+                        *record.get() = *held.get();
+                record.get()->*count += _item->ItemCount;
+                if constexpr (std::is_same_v<decltype(list), List<Ref<TitleData>> UserData::*>)
+                {
+                    record->UpdateDateTime = _command.Now();
+                    if (record->GetDateTime == Time())
+                        record->GetDateTime = _command.Now();
+                }
+                _command.Change(list, record, _update);
+            });
+    }
+
+    bool KeepChara(int64_t charaId)
+    {
+        _command.Change(&UserData::Charas, CreateCharaData(_command.User(), Master(), charaId), _update);
+        return true;
+    }
+    bool KeepStyle() // one that is worn already stays as it is, unless it was only lent
+    {
+        const auto held = GetStyleData(&_command.User(), _item->ItemId);
+        const auto style = held
+            ? MakeRef<PlayerStyleData>(*held.get())
+            : CreateStyleData(_command.User(), Master(), _item->ItemId, PlayerStyleData::JoinStatus::Permanent);
+        if (!style)
+            return false;
+        if (!held || held->CurJoinStatus != PlayerStyleData::JoinStatus::Permanent)
+            style->JoinDate = _command.Now();
+        style->CurJoinStatus = PlayerStyleData::JoinStatus::Permanent;
+        _command.Change(&UserData::PlayerStyles, style, _update);
+        return KeepChara(GetRequired(Master().Get<MstPlayerStyleRecord>(), _item->ItemId)->CharaId);
+    }
+    bool KeepExp() // for the one character that it names
+    {
+        const auto held = GetCharaData(&_command.User(), GetTargetCharaId(_item));
+        const auto before = CalcCharaLv::LvData::Convert(held, GetCharaMaxLv(&_command.User()), _item->ItemCount);
+        if (!before)
+            return false;
+        const auto chara = MakeRef<CharaData>(*held.get());
+        for (const auto& result : CalcCharaLv::CalcLv(Master(), {*before}).ResultLvs)
+            result.AfterLvData.Update(*chara.get());
+        _command.Change(&UserData::Charas, chara, _update);
+        return true;
+    }
+    bool KeepStill()
+    {
+        if (!Master().Get<MstStillRecord>().Get(_item->ItemId))
+            return false;
+        if (!GetStillData(&_command.User(), _item->ItemId))
+            _command.Change(&UserData::Stills,
+                MakeRef<StillData>(StillData{.StillId = _item->ItemId, .GetDateTime = _command.Now()}), _update);
+        return true;
+    }
+
+    Ref<SpiritData> MakeSpirit() const
+    {
+        const auto row = Master().Get<MstSpiritRecord>().Get(_item->ItemId);
+        return row ? MakeRef<SpiritData>(SpiritData{.SpiritId = row->Id,
+                         .Lv = 1,
+                         .NextExp = CalcSpiritLv::GetNeedExp(Master(), row->Id, 2),
+                         .InitRarityWhenAcquisition = row->RarityId})
+                   : nullptr;
+    }
+    Ref<AccessoryData> MakeAccessory() const
+    {
+        return Master().Get<MstAccessoryRecord>().Get(_item->ItemId)
+            ? MakeRef<AccessoryData>(AccessoryData{.AccessoryId = _item->ItemId})
+            : nullptr;
+    }
+
+    template <class T>
+    bool KeepPiece(const Ref<T>& piece, List<Ref<T>> UserData::* list)
+    {
+        if (!piece)
+            return false;
+        if (!HasRoomFor(_command, _item->ItemType))
+        {
+            _isBoxed = true;
+            PutIntoPresentBox(_command, *_item.get());
+            return true;
+        }
+        piece->StockIdx = piece->UniqueIdx = ++_command.Account->LastStockIdx;
+        _command.Change(list, piece, _update);
+        Note(*piece.get());
+        return true;
+    }
+    // The album remembers what the player ever had.
+    void Note(const WeaponData& weapon)
+    {
+        SetWeaponIdx(*_item.get(), weapon.UniqueIdx);
+        const auto known = MakeRef<WeaponCollectionData>(
+            WeaponCollectionData{.WeaponId = weapon.WeaponId, .MaxGrade = weapon.Grade, .GetDateTime = _command.Now()});
+        for (const auto& held : _command.User().WeaponCollections)
+            if (held->WeaponId == weapon.WeaponId)
+            {
+                known->GetDateTime = held->GetDateTime;
+                known->MaxGrade = std::max(held->MaxGrade, weapon.Grade);
+            }
+        _command.Change(&UserData::WeaponCollections, known, _update);
+    }
+    void Note(const SpiritData& spirit)
+    {
+        SetSpiritIdx(*_item.get(), spirit.UniqueIdx);
+        NoteFirst(&UserData::SpiritCollections, &SpiritCollectionData::SpiritId, spirit.SpiritId);
+    }
+    void Note(const AccessoryData& accessory)
+    {
+        SetAccessoryIdx(*_item.get(), accessory.UniqueIdx);
+        NoteFirst(&UserData::AccessoryCollections, &AccessoryCollectionData::AccessoryId, accessory.AccessoryId);
+    }
+    template <class T>
+    void NoteFirst(List<Ref<T>> UserData::* list, int64_t T::* id, int64_t value)
+    {
+        if (std::ranges::any_of(_command.User().*list, [&](const auto& held) { return held.get()->*id == value; }))
+            return;
+        const auto known = MakeRef<T>();
+        known.get()->*id = value;
+        known->GetDateTime = _command.Now();
+        _command.Change(list, known, _update);
+    }
+
+    Command& _command;
+    const Ref<ItemModel> _item;
+    Ref<UserData>& _update;
+    Gifts& _gifts;
+    bool _isBoxed = false;
 };
+
+bool IsPiece(MstItemTypeEnum type)
+{
+    return type == MstItemTypeEnum::Weapon || type == MstItemTypeEnum::Spirit || type == MstItemTypeEnum::Accessory;
+}
+
+// Nobody goes on carrying what is gone.
+void TakeOff(Command& command, int64_t PartyCharaData::* slot, int64_t uniqueIdx, Ref<UserData>& update)
+{
+    for (const auto& unit : List<Ref<PartyCharaData>>(command.User().PartyCharas))
+        if (unit.get()->*slot == uniqueIdx)
+        {
+            const auto changed = MakeRef<PartyCharaData>(*unit.get());
+            changed.get()->*slot = 0;
+            command.Change(&UserData::PartyCharas, changed, update);
+        }
+}
+
+template <class T>
+bool TakePiece(Command& command, List<Ref<T>> UserData::* list, const Ref<T>& held, int64_t PartyCharaData::* slot,
+    Ref<UserData>& update)
+{
+    if (!held || held->IsLock || held->Delete)
+        return false;
+    const auto piece = MakeRef<T>(*held.get());
+    piece->Delete = 1;
+    TakeOff(command, slot, piece->UniqueIdx, update);
+    command.Change(list, piece, update);
+    // The answer tells that it is gone; the player's own list just lacks it.
+    std::erase_if(command.User().*list, [&](const auto& other) { return other->UniqueIdx == piece->UniqueIdx; });
+    return true;
+}
+
+bool TakeCount(Command& command, const ItemModel& item, Ref<UserData>& update)
+{
+    if (item.ItemCount < 0 || GetPossession(&command.User(), &item) < item.ItemCount)
+        return false;
+    return !item.ItemCount
+        || WithCounted(item,
+            [&](auto list, const auto& blank, auto count)
+            {
+                for (const auto& held : command.User().*list)
+                    if (CompareTo(*held.get(), blank) == 0)
+                    {
+                        const auto record = MakeRef<std::decay_t<decltype(blank)>>(*held.get());
+                        record.get()->*count -= item.ItemCount;
+                        return command.Change(list, record, update);
+                    }
+            });
+}
 
 } // namespace
 
-bool Give(Command& command, const ItemModel& item, Ref<UserData>& update)
+bool Give(Command& command, const ItemModel& item, Ref<UserData>& update, Gifts* gifts)
 {
-    const Receiver to{command, item, update};
+    Gifts own;
+    ItemModel one = item;
+    if (IsPiece(item.ItemType))
+        one.ItemCount = 1;
+    for (int64_t count = item.ItemCount / std::max<int64_t>(one.ItemCount, 1); count > 0; --count)
+        if (!Gift(command, one, update, gifts ? *gifts : own).Arrive())
+            return false;
+    return item.ItemCount > 0;
+}
+
+bool Give(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update, Gifts* gifts)
+{
+    return std::ranges::all_of(
+        items, [&](const auto& item) { return item && Give(command, *item.get(), update, gifts); });
+}
+
+bool Take(Command& command, const ItemModel& item, Ref<UserData>& update)
+{
+    const UserData& user = command.User();
+    const int64_t piece = UniqueIdxOf(item);
     switch (item.ItemType)
     {
-    case MstItemTypeEnum::BasicItem:
-        return to.Add(&UserData::BasicItems, &BasicItemData::ItemId, &BasicItemData::ItemCount);
-    case MstItemTypeEnum::WeaponMaterial:
-        return to.Add(&UserData::WeaponMaterials, &WeaponMaterialData::MaterialId, &WeaponMaterialData::CurrentCnt);
-    case MstItemTypeEnum::SpiritMaterial:
-        return to.Add(&UserData::SpiritMaterials, &SpiritMaterialData::MaterialId, &SpiritMaterialData::CurrentCnt);
-    case MstItemTypeEnum::SpiritAddMaxLvMaterial:
-        return to.Add(&UserData::SpiritAddMaxLvMaterials, &SpiritAddMaxLvMaterialData::MaterialId,
-            &SpiritAddMaxLvMaterialData::CurrentCnt);
-    case MstItemTypeEnum::StarOfFate:
-        return to.Add(&UserData::StarOfFates, &StarOfFateData::StyleId, &StarOfFateData::StarOfFateCount);
-    case MstItemTypeEnum::PanelPointItem:
-        return to.Add(
-            &UserData::PanelPointItems, &PanelPointItemData::CharaId, &PanelPointItemData::PanelPointItemCount);
-    case MstItemTypeEnum::GachaTicket:
-        return to.Add(&UserData::GachaTickets, &GachaTicketData::TicketId, &GachaTicketData::ItemCount);
-    case MstItemTypeEnum::Food: return to.Add(&UserData::Foods, &FoodData::FoodId, &FoodData::CurrentCnt);
-    case MstItemTypeEnum::QuestTicket:
-        return to.Add(&UserData::QuestTickets, &QuestTicketData::QuestTicketId, &QuestTicketData::CurrentCnt);
-    default: return false;
+    case MstItemTypeEnum::Weapon:
+        return TakePiece(
+            command, &UserData::Weapons, GetWeaponData(&user, piece), &PartyCharaData::WeaponUniqueIdx, update);
+    case MstItemTypeEnum::Spirit:
+        return TakePiece(
+            command, &UserData::Spirits, GetSpiritData(&user, piece), &PartyCharaData::SpiritUniqueIdx, update);
+    case MstItemTypeEnum::Accessory:
+        return TakePiece(command, &UserData::Accessorys, GetAccessoryData(&user, piece),
+            &PartyCharaData::AccessoryUniqueIdx, update);
+    case MstItemTypeEnum::Ap:
+        return item.ItemCount >= 0 && ChangeStamina(command, MstStaminaTypeEnum(item.ItemId), -item.ItemCount, update);
+    default: return TakeCount(command, item, update);
     }
+}
+
+bool TakeGems(Command& command, int64_t count, Ref<UserData>& update)
+{
+    const auto gems = [&](MstBasicItemIdEnum id, int64_t some)
+    {
+        return Take(command,
+            ItemModel{.ItemType = MstItemTypeEnum::BasicItem, .ItemId = int64_t(id), .ItemCount = some}, update);
+    };
+    const int64_t free = std::min(
+        count, GetPossession(&command.User(), MstItemTypeEnum::BasicItem, int64_t(MstBasicItemIdEnum::FreeGem)));
+    return gems(MstBasicItemIdEnum::FreeGem, free) && gems(MstBasicItemIdEnum::PayGem, count - free);
+}
+
+bool Take(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update)
+{
+    return std::ranges::all_of(items, [&](const auto& item) { return item && Take(command, *item.get(), update); });
+}
+
+bool HasRoomFor(const Command& command, MstItemTypeEnum itemType)
+{
+    const UserData& user = command.User();
+    const int32_t lv = user.Profile->UserLv;
+    switch (itemType)
+    {
+    case MstItemTypeEnum::Weapon: return int(user.Weapons.size()) < StockDef::GetWeaponMaxNum(command.Master(), lv);
+    case MstItemTypeEnum::Spirit: return int(user.Spirits.size()) < StockDef::GetSpiritMaxNum(command.Master(), lv);
+    case MstItemTypeEnum::Accessory:
+        return int(user.Accessorys.size()) < StockDef::GetAccessoryMaxNum(command.Master(), lv);
+    default: return true;
+    }
+}
+
+void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& message)
+{
+    auto& presents = command.Account->Presents;
+    const auto present = MakeRef<PresentInfo>();
+    present->PresentUniqueIdx = presents.empty() ? 1 : presents.back()->PresentUniqueIdx + 1;
+    present->Message = message;
+    present->CreateDate = command.Now();
+    present->ExpirationDate = command.Now() + Span{PresentDays * TicksPerDay};
+    present->Item = MakeRef<ItemModel>(item);
+    present->Status = PresentStatusEnum::UnReceived;
+    presents.push_back(present);
+}
+
+Ref<WeaponData> MakeWeapon(const MasterdataAccessor& master, int64_t weaponId)
+{
+    const auto row = master.Get<MstWeaponRecord>().Get(weaponId);
+    if (!row)
+        return nullptr;
+    const auto weapon = MakeRef<WeaponData>(WeaponData{.WeaponId = weaponId, .Grade = row->DefaultGradeId});
+    weapon->ElementIds = weapon->MagicStoneIds = List<int64_t>::Empty();
+    weapon->MagicStoneIds.resize(GetMagicStoneSlotNum(row, master));
+    return weapon;
+}
+
+int64_t UniqueIdxOf(const ItemModel& piece)
+{
+    const EnumSubParamType key = piece.ItemType == MstItemTypeEnum::Weapon ? EnumSubParamType::WeaponIdx
+        : piece.ItemType == MstItemTypeEnum::Spirit                        ? EnumSubParamType::SpiritIdx
+                                                                           : EnumSubParamType::AccessoryIdx;
+    const auto found = piece.SubParamDic.find(key);
+    return found == piece.SubParamDic.end() ? 0 : std::atoll(found->second.c_str());
 }
 
 } // namespace Server

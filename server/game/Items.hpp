@@ -4,8 +4,28 @@
 namespace Server
 {
 
-// Gives the player counted goods: gold, materials, tickets. The answer carries the new counts. False for a kind that is
-// not counted; then nothing has changed.
-bool Give(Command& command, const ItemModel& item, Ref<UserData>& update);
+// Everything that the player gains or spends goes through these two; the answer carries the changed records. A command
+// that is refused afterwards has changed nothing.
+
+// What result screens show: the items with the new pieces' indices, one by one, and which are the first of their kind.
+struct Gifts
+{
+    List<Ref<ItemModel>> Kept = List<Ref<ItemModel>>::Empty();
+    List<Ref<ItemModel>> Boxed = List<Ref<ItemModel>>::Empty(); // gear beyond the stock, in the present box
+};
+// An item of any kind. False for what the design data don't know or nobody can own.
+bool Give(Command& command, const ItemModel& item, Ref<UserData>& update, Gifts* gifts = nullptr);
+bool Give(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update, Gifts* gifts = nullptr);
+
+// Goods by their count, gear by its index, stamina by its kind. False when the player lacks it, or has locked it.
+bool Take(Command& command, const ItemModel& item, Ref<UserData>& update);
+bool Take(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update);
+bool TakeGems(Command& command, int64_t count, Ref<UserData>& update); // the free ones first
+
+bool HasRoomFor(const Command& command, MstItemTypeEnum itemType); // for one more piece
+void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& message = {});
+
+Ref<WeaponData> MakeWeapon(const MasterdataAccessor& master, int64_t weaponId); // as it is found; none if unknown
+int64_t UniqueIdxOf(const ItemModel& piece); // the index by which a request names a piece of gear
 
 } // namespace Server

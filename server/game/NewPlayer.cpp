@@ -1,17 +1,17 @@
 #include "server/game/NewPlayer.hpp"
 
-#include "data/rules/player/NewCast.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/item.hpp"
 #include "records/master/player.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/tutorial.hpp"
-#include "records/master/weapon.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/gear.hpp"
 #include "records/user/item.hpp"
+#include "records/user/item_model.hpp"
 #include "records/user/party.hpp"
 #include "records/user/profile.hpp"
+#include "server/game/Items.hpp"
 #include "server/game/Maps.hpp"
 
 namespace Server
@@ -39,14 +39,6 @@ Ref<ProfileData> MakeProfile(const GameServer& game, int64_t userId, int64_t fri
     return profile;
 }
 
-void AddItem(UserData& user, MstBasicItemIdEnum id, int64_t count)
-{
-    auto item = MakeRef<BasicItemData>();
-    item->ItemId = id;
-    item->ItemCount = count;
-    user.BasicItems.push_back(item);
-}
-
 } // namespace
 
 Ref<ServerAccount> MakeNewPlayer(GameServer& game)
@@ -62,33 +54,24 @@ Ref<ServerAccount> MakeNewPlayer(GameServer& game)
     UserData& user = *account->UserData.get();
     CreateBlank(user);
     user.Profile = MakeProfile(game, account->UserId, account->FriendCode);
-    AddItem(user, MstBasicItemIdEnum::Gold, game.NewPlayer().Gold);
-    AddItem(user, MstBasicItemIdEnum::FreeGem, game.NewPlayer().FreeGem);
-
     const MasterdataAccessor& master = game.Design().Master();
+
+    Command command(game, account);
+    Ref<UserData> update; // nobody waits for it
+    const auto give = [&](MstItemTypeEnum type, int64_t id, int64_t count)
+    { return Give(command, ItemModel{.ItemType = type, .ItemId = id, .ItemCount = count}, update); };
+    give(MstItemTypeEnum::BasicItem, int64_t(MstBasicItemIdEnum::Gold), game.NewPlayer().Gold);
+    give(MstItemTypeEnum::BasicItem, int64_t(MstBasicItemIdEnum::FreeGem), game.NewPlayer().FreeGem);
     for (const int64_t weaponId : game.NewPlayer().Weapons)
-    {
-        auto weapon = MakeRef<WeaponData>();
-        weapon->StockIdx = weapon->UniqueIdx = ++account->LastStockIdx;
-        weapon->WeaponId = weaponId;
-        if (const auto row = master.Get<MstWeaponRecord>().Get(weaponId))
-            weapon->Grade = row->DefaultGradeId; // without a grade nobody can hold it
-        weapon->ElementIds = weapon->MagicStoneIds = List<int64_t>::Empty();
-        user.Weapons.push_back(weapon);
-    }
+        give(MstItemTypeEnum::Weapon, weaponId, 1);
     for (const int64_t styleId : game.NewPlayer().Styles)
     {
-        const auto style = CreateStyleData(user, master, styleId, PlayerStyleData::JoinStatus::Permanent);
-        if (!style)
+        if (!give(MstItemTypeEnum::Style, styleId, 1))
             continue; // the design data doesn't know that coat yet
-        style->JoinDate = game.Now();
-        const int64_t charaId = master.Get<MstPlayerStyleRecord>().Get(styleId)->CharaId;
-        CreateCharaData(user, master, charaId);
-
         auto unit = MakeRef<PartyCharaData>();
         unit->PartyNo = 1;
         unit->PositionIdx = MstPartyUnitPositionEnum(user.PartyCharas.size());
-        unit->CharaId = charaId;
+        unit->CharaId = master.Get<MstPlayerStyleRecord>().Get(styleId)->CharaId;
         unit->StyleId = styleId;
         if (user.PartyCharas.size() < user.Weapons.size())
             unit->WeaponUniqueIdx = user.Weapons[user.PartyCharas.size()]->UniqueIdx;

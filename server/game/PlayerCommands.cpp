@@ -25,14 +25,6 @@ void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUse
     response.LoginBonusDataList = List<Ref<LoginBonusData>>::Empty();
 }
 
-// The profile to change, which the answer then carries.
-ProfileData& ChangeProfile(Command& command, Ref<UserData>& update)
-{
-    update = MakeRef<UserData>();
-    update->Profile = command.User().Profile;
-    return *update->Profile.operator->();
-}
-
 // A chosen picture shows on the style that it belongs to.
 bool SetImage(Command& command, int64_t imageId, Ref<UserData>& update)
 {
@@ -51,7 +43,7 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
     if (!wish || (wish->PublicFavoriteStyle && !GetStyleData(&command.User(), wish->PublicFavoriteStyle)))
         return command.Refuse();
     // What is the player's own to say. Ids, levels, times and progress are the server's.
-    ProfileData& profile = ChangeProfile(command, response.UpdateUserData);
+    ProfileData& profile = command.ChangeProfile(response.UpdateUserData);
     profile.UserName = wish->UserName;
     profile.Message = wish->Message;
     profile.HashTags = wish->HashTags;
@@ -84,7 +76,7 @@ void GetDisplayData(Command& command, const ProtocolUserGetDisplayDataCacheReque
 void CancelCooperation(Command& command, const ProtocolTwitterCancelCooperationRequest&,
     ProtocolTwitterCancelCooperationResponse& response)
 {
-    ProfileData& profile = ChangeProfile(command, response.UpdateUserData);
+    ProfileData& profile = command.ChangeProfile(response.UpdateUserData);
     profile.TwitterAccount = Text::Empty();
     profile.TwitterIsPublic = false;
 }
@@ -93,7 +85,7 @@ void CancelCooperation(Command& command, const ProtocolTwitterCancelCooperationR
 void UpdatePrologueStep(
     Command& command, const ProtocolUpdatePrologueStepRequest& request, ProtocolUpdatePrologueStepResponse& response)
 {
-    ProfileData& profile = ChangeProfile(command, response.UpdateUserData);
+    ProfileData& profile = command.ChangeProfile(response.UpdateUserData);
     if (request.Step < profile.PrologueStep
         || !GetRecord(command.Master().Get<MstPrologueStepParamRecord>(), request.Step))
         return command.Refuse();

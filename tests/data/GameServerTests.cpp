@@ -1,3 +1,5 @@
+#include "data/rules/item/Possession.hpp"
+#include "data/user/Clone.hpp"
 #include "net/protocol/ProtocolByteBuffer.hpp"
 #include "net/protocol/SecureId.hpp"
 #include "records/master/common.hpp"
@@ -8,6 +10,7 @@
 #include "records/user/item_model.hpp"
 #include "records/user/user_data.hpp"
 #include "server/game/GameServer.hpp"
+#include "server/game/Items.hpp"
 #include "tests/Main.hpp"
 
 #include <filesystem>
@@ -32,7 +35,7 @@ protected:
     {
         _game.reset();
         _game = std::make_unique<GameServer>(GameServer::Setting{
-            .StateFolder = _folder, .TablesFolder = _folder, .ContentFolder = "content/server", .AllowsFaults = true});
+            .StateFolder = _folder, .TablesFolder = _tables, .ContentFolder = "content/server", .AllowsFaults = true});
     }
 
     template <class Request>
@@ -79,6 +82,8 @@ protected:
     }
 
     const std::string _folder = testing::TempDir() + "hovra-game-server" + std::to_string(::getpid());
+    const std::string _tables =
+        std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "data/tables";
     std::unique_ptr<GameServer> _game;
     Ref<ProtocolRegisterUserV2Response> _account;
     int64_t _userId = 0;
@@ -144,6 +149,54 @@ TEST_F(GameServerTest, DismantlesWhatIsNotLocked)
     for (const auto& weapon : data->Weapons)
         EXPECT_NE(weapon->UniqueIdx, 1);
     EXPECT_EQ(Ask(request)->ResCode, ResCodeRefused);
+}
+
+TEST_F(GameServerTest, GivesAndTakesItemsOfEveryKind)
+{
+    using enum MstItemTypeEnum;
+    const struct
+    {
+        const char* Name;
+        MstItemTypeEnum Type;
+        int64_t Id, Given, Held, Taken;
+        bool IsTaken = true;
+        int64_t Left = 0;
+    } cases[] = {
+        {"Coppers", BasicItem, 40, 100, 600, 250, true, 350},
+        {"more than there is", BasicItem, 40, 100, 600, 601, false, 600},
+        {"trinkets", Accessory, 70001, 2, 2, 1, false, 2}, // which one?
+        {"Glims", Spirit, 40001, 1, 1, 1, false, 1},
+        {"a coat", Style, 1101300, 1, 1, 1, false, 1},
+        {"a coat already worn", Style, 1101000, 1, 1, 0, true, 1},
+        {"stars of a coat", StarOfFate, 1101000, 3, 3, 3, true, 0},
+        {"broth", Food, 190001, 2, 2, 1, true, 1},
+        {"Breath", Ap, 1, 10, 0, 60, true, 0},
+        {"too little Breath", Ap, 1, 10, 0, 61, false, 0},
+    };
+    EnterAsNewPlayer();
+    for (const auto& [name, type, id, given, held, taken, isTaken, left] : cases)
+    {
+        Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
+        Ref<UserData> update;
+        ItemModel item{.ItemType = type, .ItemId = id, .ItemCount = given};
+        EXPECT_TRUE(Give(command, item, update)) << name;
+        EXPECT_EQ(GetPossession(&command.User(), &item), held) << name;
+        item.ItemCount = taken;
+        EXPECT_EQ(Take(command, item, update), isTaken) << name;
+        EXPECT_EQ(GetPossession(&command.User(), &item), left) << name;
+    }
+
+    Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
+    Ref<UserData> update;
+    Gifts gifts;
+    const ItemModel weapons{.ItemType = Weapon, .ItemId = 3001, .ItemCount = 199};
+    EXPECT_TRUE(Give(command, weapons, update, &gifts));
+    EXPECT_EQ(gifts.Kept.size(), 197u) << "a new player has room for 200, and three of them";
+    EXPECT_EQ(gifts.Boxed.size(), 2u);
+    EXPECT_EQ(command.Account->Presents.size(), 2u);
+    EXPECT_FALSE(Give(command, ItemModel{.ItemType = Weapon, .ItemId = 1, .ItemCount = 1}, update));
+    EXPECT_TRUE(TakeGems(command, 300, update));
+    EXPECT_FALSE(TakeGems(command, 1, update));
 }
 
 TEST_F(GameServerTest, BelievesNobodyWithoutProof)

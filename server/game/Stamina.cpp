@@ -1,0 +1,68 @@
+#include "server/game/Stamina.hpp"
+
+#include "data/rules/common/ParamRecords.hpp"
+#include "data/rules/player/MstStaminaRecordExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/player.hpp"
+#include "records/user/item.hpp"
+#include "records/user/profile.hpp"
+
+#include <algorithm>
+
+namespace Server
+{
+
+namespace
+{
+
+void AddPlayerExp(Command& command, int64_t exp, Ref<UserData>& update)
+{
+    ProfileData& profile = command.ChangeProfile(update);
+    const auto levels = command.Master().Get<MstUserLevelSettingRecord>();
+    const auto needed = [&levels](int32_t lv) // from that level to the next
+    {
+        const auto from = levels.Get(lv), to = levels.Get(lv + 1);
+        return from && to ? to->TotalPoint - from->TotalPoint : 0;
+    };
+    profile.DispUserExp += exp;
+    while (needed(profile.UserLv) > 0 && profile.DispUserExp >= needed(profile.UserLv))
+        profile.DispUserExp -= needed(profile.UserLv++);
+    profile.NextUserExp = needed(profile.UserLv);
+    if (!profile.NextUserExp)
+        profile.DispUserExp = 0; // nobody rises above the last level
+}
+
+} // namespace
+
+int64_t StaminaOf(const Command& command, MstStaminaTypeEnum type)
+{
+    const auto held = GetStaminaData(&command.User(), GetId(command.Master().Get<MstStaminaRecord>(), type));
+    return held ? GetCurrentStamina(command.Master(), type, held->StaminaRefillTime, command.Now(),
+                      held->OverflowStamina, command.User().Profile->UserLv)
+                : 0;
+}
+
+bool ChangeStamina(Command& command, MstStaminaTypeEnum type, int64_t change, Ref<UserData>& update)
+{
+    const auto row = GetRecord(command.Master().Get<MstStaminaRecord>(), type);
+    const auto held = row ? GetStaminaData(&command.User(), row->Id) : nullptr;
+    const int64_t after = StaminaOf(command, type) + change;
+    if (!held || after < 0)
+        return false;
+    const auto stamina = MakeRef<StaminaData>(*held.get());
+    const int64_t cap = GetMaxStamina(command.Master(), type, command.User().Profile->UserLv);
+    stamina->OverflowStamina = std::max<int64_t>(after - cap, 0);
+    if (after >= cap)
+        stamina->StaminaRefillTime = command.Now();
+    else if (held->StaminaRefillTime <= command.Now()) // it was full
+        stamina->StaminaRefillTime = command.Now() + Span{(cap - after) * row->RecoverTime * TicksPerSecond};
+    else
+        stamina->StaminaRefillTime =
+            held->StaminaRefillTime - Span{change * row->RecoverTime * TicksPerSecond}; // a point half done stays so
+    command.Change(&UserData::Staminas, stamina, update);
+    if (type == MstStaminaTypeEnum::Main && change < 0)
+        AddPlayerExp(command, -change, update);
+    return true;
+}
+
+} // namespace Server
