@@ -14,6 +14,8 @@ struct DungeonSelectMapTemporaryData
     int64_t InitMapId = 0, InitPlaceId = 0; // 0 for none
     MstQuestDifficultyEnum InitDifficulty{};
     bool OpenQuestDetail = false; // of that place, once the map is ready
+
+    void Clear() { *this = {.InitDifficulty = MstQuestDifficultyEnum::Origin}; }
 };
 
 // What screens hand to each other, until the player is back at the title.

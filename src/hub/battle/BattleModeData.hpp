@@ -1,0 +1,106 @@
+// What only one kind of battle has.
+#pragma once
+#include "base/Text.hpp"
+#include "core/App.hpp"
+#include "engine/Maths.hpp"
+#include "records/Forward.hpp"
+#include "records/user/wall_defense.hpp"
+
+#include <string>
+#include <utility>
+
+namespace App
+{
+
+// The line that follows an escape through its map, which a map's file lays out.
+struct EscapeSettingData
+{
+    struct EscapeLineData
+    {
+        int32_t GoalLine = 0, StartTime = 0, MoveTime = 0;
+    };
+
+    int32_t StartLine = 0;
+    int32_t TimeLimit = 0; // seconds
+    bool IsVertical = false;
+    List<EscapeLineData> LineDataList;
+};
+
+struct BattleEscapeData
+{
+    bool IsDispTime = false; // whoever has come through once sees the clock
+    float StartTime = 0; // of the escape's clock, in seconds
+    float ItemStopTime = 0; // for which an item still holds it
+    int32_t TimeLimit = 0; // until the line is here
+    Vector3 PlayerPos; // on the map
+    Ref<App::EscapeSettingData> EscapeSettingData;
+    Ref<const MstEscapeRecord> EscapeRecord;
+    Ref<const MstEscapeDungeonSetRecord> EscapeDungeonSetRecord;
+};
+
+struct BattleRescueData
+{
+    enum class RescueEffectType : int32_t
+    {
+        Proof,
+        Treasure
+    };
+    struct RescueEffectData
+    {
+        RescueEffectType Type{};
+        std::string DisplayName;
+        int64_t Count = 0;
+    };
+
+    List<RescueEffectData> RescueEffectList;
+};
+
+struct BattleSeasonChallengeData
+{
+    int64_t EventId = 0;
+    MstDayOfWeekTypeEnum DayOfWeek{};
+    int64_t PhaseSettingId = 0;
+    int64_t ScorePre = 0; // the last score of that day of the week
+    MstSeasonChallengeRankTypeEnum RankPre{};
+};
+
+struct BattleWallDefenseData
+{
+    int64_t EventId = 0;
+    List<std::pair<int64_t, int64_t>> SpiritBonus; // spirits that count more, and how much the parties have of each
+    Ref<Shared::WalldefenseHelpDisplayData> WalldefenseHelpDisplayData; // as the server last told it
+    int64_t GraceCount = 0; // of all spirits
+    int64_t SpecialItemCount = 0;
+    int64_t SubMight = 0; // of those who stand behind
+};
+
+// What a style's next star is fought for.
+struct BattleRarityBreakSetting
+{
+    int64_t StyleId = 0;
+    int64_t RarityId = 0;
+};
+
+// ---- how it ended
+
+struct BattleEscapeResult
+{
+    float BattleTime = 0; // of the escape's clock, with what an item has held
+};
+
+struct BattleSeasonChallengeResult
+{
+    int64_t Damage = 0; // the score
+};
+
+struct BattleWallDefenseResult
+{
+    Ref<Shared::WalldefenseHelpDisplayData> WalldefenseHelpDisplayData;
+    int64_t Damage = 0;
+    int64_t InitialDamage = 0; // of it, before the first turn
+    int64_t Chain = 0;
+
+    int64_t CharacterDamage() const { return std::clamp<int64_t>(Damage - InitialDamage, 0, Damage); }
+};
+
+} // namespace App
