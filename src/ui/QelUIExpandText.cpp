@@ -7,8 +7,7 @@ HOVRA_COMPONENT(QelUIExpandText)
 
 Vector2 QelUIExpandText::WantedSize() const
 {
-    const Vector2 text = _text->PreferredSize();
-    return {_fixedWidth ? _text->GetRect()->Size.X : text.X, text.Y};
+    return _fixedWidth ? Vector2{_text->GetRect()->Size.X, _text->PreferredSize().Y} : _text->SizeInOneLine();
 }
 
 void QelUIExpandText::AfterFrame()

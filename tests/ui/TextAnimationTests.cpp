@@ -23,8 +23,9 @@ protected:
         canvas->Add<Canvas>();
         auto* object = new SceneObject("Text", canvas);
         object->GetRect()->Size = {300, 40};
+        _label = object->Add<Label>();
+        _label->Text = "abc";
         _text = object->Add<QelUITextAnimation>();
-        _text->Text = "abc";
         _data.position.enable = true;
         _data.position.to = {30, 0, 0};
         _data.position.time = 1;
@@ -52,6 +53,7 @@ protected:
         return place;
     }
 
+    Handle<Label> _label;
     Handle<QelUITextAnimation> _text;
     QelUITextAnimation::AnimationData _data;
 };
@@ -68,6 +70,10 @@ TEST_F(TextAnimationTest, MovesCharactersOneAfterTheOther)
     EXPECT_NEAR(PlaceOf(2).X, 0, 0.1f);
     _text->Stop();
     EXPECT_NEAR(PlaceOf(2).X, 30, 0.1f) << "stopped, it shows the end";
+    EXPECT_TRUE(_label->Mover);
+    _text->SetEnabled(false);
+    EXPECT_FALSE(_label->Mover);
+    EXPECT_TRUE(_label->IsActiveAndEnabled()) << "the text stays";
 }
 
 TEST_F(TextAnimationTest, EndsWhenItsLastCharacterHasArrived)
@@ -78,10 +84,10 @@ TEST_F(TextAnimationTest, EndsWhenItsLastCharacterHasArrived)
     Play();
     EXPECT_NEAR(FramesUntilItStops(), 91, 1);
     _text->OverrideCharacterCount = 0;
-    _text->Text = "";
+    _label->Text = "";
     Play();
     EXPECT_EQ(FramesUntilItStops(), 1);
-    _text->Text = "abc";
+    _label->Text = "abc";
     _data.position.loop = true;
     Play();
     EXPECT_EQ(FramesUntilItStops(), 200) << "a looping track never ends";

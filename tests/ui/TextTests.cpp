@@ -1,6 +1,9 @@
 #include "data/master/MasterdataAccessor.hpp"
 #include "engine/Clock.hpp"
+#include "engine/draw/Font.hpp"
+#include "engine/draw/TextLayout.hpp"
 #include "engine/FrameLoop.hpp"
+#include "engine/Platform.hpp"
 #include "engine/Scene.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "records/master/text.hpp"
@@ -47,6 +50,22 @@ TEST(TextTagReplace, GivesTheFontsAndLooksOfTheDesignData)
         R"([{"id": 1, "tag_name": "glow", "font_id": 1, "material_name": "SeaGlow"}])"));
     EXPECT_EQ(TextTagReplace().Replace("<font=Talk>a</font><font=Untagged><material=glow>b<font=Talk>"),
         "<font=Font/Sea>a</font><font=Untagged><material=Font/SeaGlow>b<font=Font/Sea>");
+}
+
+TEST(TextLayout, ShowsTheFontsAndLooksThatATextNames)
+{
+    Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+    const TextLayout layout(
+        "a<font=font/ipaexm>b</font><material=font/OverPicture>c</material><font=None>d", {}, {900, 50});
+    ASSERT_EQ(layout.Characters.size(), 4u);
+    const auto& [a, b, c, d] = *reinterpret_cast<const TextLayout::Character(*)[4]>(layout.Characters.data());
+    EXPECT_NE(b.Face, a.Face);
+    EXPECT_EQ(c.Face, a.Face);
+    EXPECT_EQ(d.Face, a.Face) << "there is no such font";
+    ASSERT_TRUE(c.Look);
+    EXPECT_EQ(c.Look->Rim, 3);
+    EXPECT_FALSE(d.Look);
+    Scene::Clear();
 }
 
 TEST(QelUITextCountUp, CountsToItsTarget)

@@ -3,10 +3,12 @@
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
 
+#include <filesystem>
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
 #include FT_STROKER_H
+#include <map>
 
 namespace Engine
 {
@@ -15,6 +17,20 @@ Font& Font::Instance()
 {
     static Font font;
     return font;
+}
+
+Font& Font::Find(const std::string& name)
+{
+    static std::map<std::string, std::unique_ptr<Font>> others;
+    std::unique_ptr<Font>& font = others[name];
+    if (!font)
+    {
+        font.reset(new Font);
+        const std::filesystem::path path = std::filesystem::path(Instance()._path).replace_filename(name + ".ttf");
+        if (std::filesystem::exists(path))
+            font->Load(path);
+    }
+    return font->IsLoaded() ? *font : Instance();
 }
 
 bool Font::Load(const std::string& path)
@@ -30,6 +46,7 @@ bool Font::Load(const std::string& path)
     if (_face)
         FT_Done_Face(_face);
     _face = nullptr;
+    _path = path;
     _bytes = *bytes;
     if (FT_New_Memory_Face(
             _library, reinterpret_cast<const FT_Byte*>(_bytes.data()), FT_Long(_bytes.size()), 0, &_face))

@@ -11,11 +11,13 @@ struct FT_StrokerRec_;
 namespace Engine
 {
 
-// The one typeface of the game. Measuring works without a window; glyphs are drawn into the atlas when first painted.
+// A typeface: the game's own, or another that a text asks for. Measuring works without a window; glyphs are drawn into
+// the atlas when first painted.
 class Font
 {
 public:
-    static Font& Instance();
+    static Font& Instance(); // the game's own
+    static Font& Find(const std::string& name); // the file of that name beside it; itself where there is none
 
     bool Load(const std::string& path);
     bool IsLoaded() const { return _face != nullptr; }
@@ -40,7 +42,7 @@ private:
     FT_FaceRec_* _face = nullptr;
     FT_LibraryRec_* _library = nullptr;
     FT_StrokerRec_* _stroker = nullptr;
-    std::string _bytes; // the face reads from them
+    std::string _path, _bytes; // the face reads from them
     float _ascent = 0.88f, _descent = 0.12f;
     std::unordered_map<char32_t, float> _advances;
     std::unordered_map<uint64_t, Glyph> _glyphs;

@@ -23,6 +23,8 @@ struct Item
     float Size = 0, Raise = 0;
     Colour Tint{};
     bool HasOwnColour = false, IsBold = false, IsTied = false; // tied to the next one
+    Font* Face = &Font::Instance();
+    std::optional<TextLook> Look{};
     float MarginRight = 0;
 };
 
@@ -62,6 +64,9 @@ float ParseLength(std::string_view text, float size)
     const std::string_view unit = text.substr(size_t(end - text.data()));
     return error != std::errc() ? 0 : unit == "em" ? value * size : unit == "%" ? value * size / 100 : value;
 }
+
+// Design data name fonts and looks with their folders.
+std::string_view NameIn(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
 class Setter
 {
@@ -109,8 +114,8 @@ bool Setter::ReadTag(std::string_view tag)
     else if (name == "br")
         EndLine(_items);
     else if (name != "color" && name != "alpha" && name != "size" && name != "b" && name != "voffset" && name != "nobr"
-        && name != "margin-right" && name != "margin")
-        return name == "font" || name == "material" || name == "i" || name == "u" || name == "link";
+        && name != "margin-right" && name != "margin" && name != "font" && name != "material")
+        return name == "i" || name == "u" || name == "link";
     else if (isEnd)
     {
         if (!_before.empty())
@@ -144,13 +149,20 @@ bool Setter::ReadTag(std::string_view tag)
             _now.IsTied = true;
         else if (name == "margin-right")
             _now.MarginRight = ParseLength(value, _now.Size);
+        else if (name == "font")
+            _now.Face = &Font::Find(std::string(NameIn(value)));
+        else if (const auto look = name == "material" && FindTextLook ? FindTextLook(NameIn(value)) : std::nullopt)
+        {
+            _now.Look = look;
+            _now.Tint = look->Tint;
+            _now.HasOwnColour = true;
+        }
     }
     return true;
 }
 
 void Setter::Read(std::string_view text)
 {
-    Font& font = Font::Instance();
     while (!text.empty())
     {
         const size_t end = text[0] == '<' && _style.IsRich ? text.find('>') : text.npos;
@@ -172,7 +184,7 @@ void Setter::Read(std::string_view text)
         const std::u16string units = Shared::ToUtf16(text.substr(0, size));
         Item item = _now;
         item.Code = units.size() == 2 ? 0x10000 + (char32_t(units[0] & 0x3ff) << 10) + (units[1] & 0x3ff) : units[0];
-        item.Step = font.Advance(item.Code) * item.Size;
+        item.Step = item.Face->Advance(item.Code) * item.Size;
         _items.push_back(item);
         text.remove_prefix(size);
     }
@@ -187,10 +199,11 @@ void Setter::SetLines(TextLayout& to)
     const auto place = [&](const Item* first, const Item* last)
     {
         TextLayout::Line line;
-        while (last > first && last[-1].Code == ' ') // hangs over the edge
-            --last;
+        const Item* end = last;
+        while (end > first && end[-1].Code == ' ') // hangs over the edge
+            --end;
         float margin = 0;
-        for (const Item* item = first; item < last; ++item)
+        for (const Item* item = first; item < end; ++item)
         {
             line.Width += item->Step;
             margin = std::max(margin, item->MarginRight);
@@ -206,7 +219,7 @@ void Setter::SetLines(TextLayout& to)
         {
             if (item->Code)
                 to.Characters.push_back({item->Code, {pen, baseLine + item->Raise}, item->Size, item->Tint,
-                    item->HasOwnColour, item->IsBold, int(to.Lines.size())});
+                    item->HasOwnColour, item->IsBold, item->Face, item->Look, int(to.Lines.size())});
             pen += item->Step;
         }
         to.Size.X = std::max(to.Size.X, line.Width + _indent);

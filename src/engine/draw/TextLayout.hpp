@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/Maths.hpp"
 
+#include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -34,8 +36,20 @@ struct TextStyle
     bool operator==(const TextStyle&) const = default;
 };
 
+// How letters look that a text puts between <material=Name> and </material>.
+struct TextLook
+{
+    Colour Tint, RimTint;
+    float Rim = 0; // its width
+
+    bool operator==(const TextLook&) const = default;
+};
+inline std::function<std::optional<TextLook>(std::string_view name)> FindTextLook; // the game has them
+
+class Font;
+
 // A text set into an area: where every character stands. Tags: color, alpha, size, b, space, voffset, line-height,
-// line-indent, margin-right, nobr; others (font, material) are taken out.
+// line-indent, margin-right, nobr, font, material; others are taken out.
 class TextLayout
 {
 public:
@@ -47,6 +61,8 @@ public:
         Colour Tint; // multiplies the label's colour
         bool HasOwnColour; // then Tint stands alone
         bool IsBold;
+        Font* Face;
+        std::optional<TextLook> Look; // its colour is in Tint
         int Line;
     };
     struct Line
@@ -57,7 +73,7 @@ public:
     TextLayout() = default;
     TextLayout(std::string_view text, const TextStyle& style, Vector2 area);
 
-    std::vector<Character> Characters; // spaces too
+    std::vector<Character> Characters; // spaces, too, also those that hang over a line's end
     std::vector<Line> Lines;
     Vector2 Size; // of the text itself
     float TextSize = 0; // after shrinking

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Font.hpp"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Engine
@@ -43,7 +44,13 @@ const TextLayout& Label::LayoutIn(Vector2 area) const
 
 const TextLayout& Label::Layout() const { return LayoutIn(GetRect()->GetRect().Size()); }
 
+TextLayout Label::LayoutOf(std::string_view text) const
+{
+    return TextLayout(text, Style(), GetRect()->GetRect().Size());
+}
+
 Vector2 Label::PreferredSize() const { return Measure(Text); }
+Vector2 Label::SizeInOneLine() const { return MeasureText(Text, Style()); }
 
 Vector2 Label::Measure(std::string_view text) const
 {
@@ -61,26 +68,33 @@ void Label::Paint(Painter& painter, const CanvasState& state)
         return;
     const bool isLevel = place.XY == 0 && place.YX == 0;
     const Vector2 corner{state.Area.X, state.Area.Y + state.Area.Height};
-    Font& font = Font::Instance();
+    const ICharacterMover* const mover = Mover;
+    const bool hasRims = Rim > 0
+        || std::any_of(layout.Characters.begin(), layout.Characters.end(),
+            [](const TextLayout::Character& character) { return character.Look && character.Look->Rim > 0; });
 
     const Colour shown = ShownTint();
-    const auto paint = [&](float rim)
+    const auto paint = [&](bool isRim)
     {
         for (size_t i = 0; i < layout.Characters.size() && (VisibleCharacters < 0 || int(i) < VisibleCharacters); ++i)
         {
             const TextLayout::Character& character = layout.Characters[i];
             if (character.Code == ' ' || character.Code == 0x3000 || character.Code == 0xa0)
                 continue;
+            const float rim = !isRim ? 0 : character.Look ? character.Look->Rim : Rim;
+            if (isRim && rim <= 0)
+                continue;
             const float grow = Thickness(character.Size, character.IsBold) + rim;
-            const Font::Glyph& glyph = font.Get(character.Code, character.Size * scale, grow * scale);
+            const Font::Glyph& glyph = character.Face->Get(character.Code, character.Size * scale, grow * scale);
             if (!glyph.Picture.Page)
                 continue;
             const Colour own =
                 character.HasOwnColour ? character.Tint.WithAlpha(character.Tint.A * shown.A) : character.Tint * shown;
-            Colour tint =
-                (rim > 0 ? RimTint.WithAlpha(RimTint.A * own.A) : own) * StateTint * state.Tint * state.GroupTint;
+            const Colour around = character.Look ? character.Look->RimTint : RimTint;
+            Colour tint = (isRim ? around.WithAlpha(around.A * own.A) : own) * StateTint * state.Tint * state.GroupTint;
             Affine at;
-            Arrange(i, at, tint);
+            if (mover)
+                mover->Arrange(i, character, at, tint);
             const Vector2 pen = corner + character.Pen;
             Affine glyphPlace = place * Affine{1, 0, 0, 1, pen.X, pen.Y} * at;
             if (isLevel) // whole pixels keep the strokes sharp
@@ -93,9 +107,9 @@ void Label::Paint(Painter& painter, const CanvasState& state)
                 {glyph.Offset.X / scale, glyph.Offset.Y / scale, pixels.Width / scale, pixels.Height / scale}, tint);
         }
     };
-    if (Rim > 0)
-        paint(Rim);
-    paint(0);
+    if (hasRims)
+        paint(true);
+    paint(false);
 }
 
 } // namespace Engine

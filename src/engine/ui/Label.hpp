@@ -5,6 +5,14 @@
 namespace Engine
 {
 
+// Moves a label's characters, one by one, while they are painted.
+struct ICharacterMover
+{
+    virtual ~ICharacterMover() = default;
+    // `place` leads from where the character stands to where it shall be.
+    virtual void Arrange(size_t index, const TextLayout::Character& character, Affine& place, Colour& tint) const = 0;
+};
+
 // A text in the object's rectangle, with tags (see TextLayout).
 class Label : public Graphic
 {
@@ -21,16 +29,17 @@ public:
     float Rim = 0; // its width
 
     const TextLayout& Layout() const; // as it stands now
+    TextLayout LayoutOf(std::string_view text) const; // as another text would stand in its place
     Vector2 PreferredSize() const override;
     Vector2 Measure(std::string_view text) const; // in this label's size and width
+    Vector2 SizeInOneLine() const;
     int VisibleCharacters = -1; // below 0: all
+    Handle<ICharacterMover> Mover;
 
     void Paint(Painter& painter, const CanvasState& state) override;
 
 protected:
     void Bind(SceneFields& fields) override;
-    // For texts that move: where a character stands, and its tint. True while they change.
-    virtual void Arrange(size_t /* index */, Affine& /* place */, Colour& /* tint */) {}
 
 private:
     TextStyle Style() const;

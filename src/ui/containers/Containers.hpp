@@ -39,15 +39,10 @@ public:
 };
 
 // How a label is drawn: its colour and the rim around its letters.
-struct FontMaterial
+struct FontMaterial : TextLook
 {
-    Colour Tint;
-    Colour RimTint;
-    float Rim = 0;
-
     void Bind(SceneFields& fields) { fields.BindOptional(NAMED(Tint, RimTint, Rim)); }
     void ApplyTo(Label* label) const;
-    bool operator==(const FontMaterial&) const = default;
 };
 
 class MaterialContainer final : public NamedContainer<FontMaterial>

@@ -6,6 +6,22 @@ namespace App
 HOVRA_COMPONENT(FontSetting)
 HOVRA_COMPONENT(RichTextSetter)
 
+namespace
+{
+
+std::optional<TextLook> LookOf(std::string_view materialName)
+{
+    const auto setting = FontSetting::Instance();
+    FontMaterial material;
+    if (!setting || !setting->FontMaterials() || !setting->FontMaterials()->TryGetMaterial(materialName, material))
+        return std::nullopt;
+    return material;
+}
+
+[[maybe_unused]] const bool IsKnownToTexts = (FindTextLook = &LookOf, true);
+
+} // namespace
+
 bool FontSetting::HasFontAsset(std::string_view name) const
 {
     return std::find(_fontAssets.begin(), _fontAssets.end(), name) != _fontAssets.end();
@@ -14,10 +30,8 @@ bool FontSetting::HasFontAsset(std::string_view name) const
 void RichTextSetter::WhenCreated()
 {
     const auto setting = FontSetting::Instance();
-    FontMaterial material;
-    if (setting && setting->HasFontAsset(_fontAssetName) && setting->FontMaterials()
-        && setting->FontMaterials()->TryGetMaterial(_fontMaterialName, material))
-        material.ApplyTo(Get<Label>());
+    if (const auto look = setting && setting->HasFontAsset(_fontAssetName) ? LookOf(_fontMaterialName) : std::nullopt)
+        FontMaterial{*look}.ApplyTo(Get<Label>());
 }
 
 } // namespace App

@@ -53,15 +53,22 @@ void QelUITextAnimation::AnimationData::Bind(SceneFields& fields)
 
 void QelUITextAnimation::Bind(SceneFields& fields)
 {
-    Label::Bind(fields);
     fields.Bind(NAMED(_animation, _playOnEnable, _isLoop, UseUnscaledTime));
     fields.BindOptional(NAMED(_asset));
 }
 
 void QelUITextAnimation::WhenEnabled()
 {
+    if (_text)
+        _text->Mover = {this, static_cast<ICharacterMover*>(this)};
     if (_playOnEnable)
         Play();
+}
+
+void QelUITextAnimation::WhenDisabled()
+{
+    if (_text)
+        _text->Mover = nullptr;
 }
 
 void QelUITextAnimation::Play()
@@ -156,20 +163,13 @@ void QelUITextAnimation::Animate(int index, const Rect& box, Affine& place, Colo
     }
 }
 
-void QelUITextAnimation::Paint(Painter& painter, const CanvasState& state)
+void QelUITextAnimation::Arrange(
+    size_t index, const TextLayout::Character& character, Affine& place, Colour& tint) const
 {
-    _shown = Layout().Characters;
-    Label::Paint(painter, state);
-}
-
-void QelUITextAnimation::Arrange(size_t index, Affine& place, Colour& tint)
-{
-    if (index >= _shown.size())
-        return;
-    Font& font = Font::Instance();
-    const float size = _shown[index].Size;
+    Font& font = *character.Face;
+    const float size = character.Size;
     Animate(int(index),
-        {0, -font.Descent() * size, font.Advance(_shown[index].Code) * size, (font.Ascent() + font.Descent()) * size},
+        {0, -font.Descent() * size, font.Advance(character.Code) * size, (font.Ascent() + font.Descent()) * size},
         place, tint);
 }
 

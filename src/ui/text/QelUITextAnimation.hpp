@@ -1,6 +1,5 @@
 #pragma once
 #include "core/App.hpp"
-#include "engine/draw/Affine.hpp"
 #include "engine/Gradient.hpp"
 #include "engine/ui/Label.hpp"
 
@@ -9,8 +8,9 @@ namespace App
 
 class TextAnimationContainer;
 
-// A label whose characters move, turn, grow and change colour one after the other. The text and its layout stay.
-class QelUITextAnimation final : public Label
+// The characters of the label beside it move, turn, grow and change colour one after the other. The text and its layout
+// stay.
+class QelUITextAnimation final : public Component, public ICharacterMover
 {
 public:
     // One property over the time that a character takes; each further character starts `wave` seconds later.
@@ -93,28 +93,28 @@ public:
     // Where a character with this box is now, and its tint.
     void Animate(int index, const Rect& box, Affine& place, Colour& tint) const;
 
-    void Paint(Painter& painter, const CanvasState& state) override;
-
 private:
     void Bind(SceneFields& fields) override;
+    void WhenCreated() override { _text = Get<Label>(); }
     void WhenEnabled() override;
+    void WhenDisabled() override;
     void AfterFrame() override;
-    void Arrange(size_t index, Affine& place, Colour& tint) override;
+    void Arrange(size_t index, const TextLayout::Character& character, Affine& place, Colour& tint) const override;
 
     const AnimationData& Data() const;
     AnimationData& Data() { return const_cast<AnimationData&>(std::as_const(*this).Data()); }
 
-    int CharacterCount() const { return int(Layout().Characters.size()); }
+    int CharacterCount() const { return _text ? int(_text->Layout().Characters.size()) : 0; }
     float MaxTime() const;
     float GetTime(const DataBase& track) const;
     float Progress(const DataBase& track, int index) const { return track.CalcAnimationTime(GetTime(track), index); }
     Vector3 Noise(const DataNoise& track, int index, float firstLayer = 0) const; // each from -1 to 1, weighted
 
+    Handle<Label> _text;
     AnimationData _animation;
     Handle<TextAnimationContainer> _asset; // takes its place
     bool _playOnEnable = true, _isLoop = false, _isPlay = false;
     float _time = 0, _loopTime = 0; // the second never stands still while it plays
-    std::vector<TextLayout::Character> _shown;
 };
 
 // One animation for several labels: what one of them changes in it, all of them show.
