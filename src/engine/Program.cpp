@@ -98,7 +98,7 @@ bool Start(const Options& options)
 
 void DrawFrame()
 {
-    if (!Window::IsOpen())
+    if (!Window::IsOpen() || Window::IsMinimised())
         return;
     if (!ThePainter)
         ThePainter = std::make_unique<Painter>();

@@ -33,6 +33,16 @@ protected:
         button->OnClick.Add({Always, [this, name] { _told += name; }});
         return button;
     }
+    InputField* AddField(Rect area)
+    {
+        SceneObject* text = Add(Add(_canvas, area), {-area.Width / 2, -area.Height / 2, area.Width, area.Height});
+        SceneObject* caret = Add(text, {});
+        caret->GetRect()->SetAnchors({0, 1}, {0, 1});
+        auto* field = text->Parent()->Add<InputField>();
+        field->TextLabel = text->Add<Label>();
+        field->Caret = caret->Get<Image>();
+        return field;
+    }
     std::string Tap(Vector2 place) // from the screen's middle
     {
         _told.clear();
@@ -120,6 +130,45 @@ TEST_F(CanvasTest, TakesWhatIsTyped)
     EXPECT_EQ(field->Text(), "潮ab") << "half a character is none";
 }
 
+TEST_F(CanvasTest, WritesWhereTheCaretStands)
+{
+    using EventSystem::EditKey;
+    auto* field = AddField({-200, 50, 200, 40});
+    auto* other = AddField({-200, -50, 200, 40});
+    const auto press = [](std::initializer_list<EditKey> keys)
+    {
+        for (const EditKey key : keys)
+            EventSystem::Press(key);
+        FrameLoop::RunFrame();
+    };
+    Tap({-100, 70});
+    EXPECT_TRUE(field->IsSelected());
+    EventSystem::Type("潮b");
+    press({EditKey::Left, EditKey::Left, EditKey::Left});
+    EventSystem::Type("𠮷");
+    press({EditKey::Right, EditKey::Right, EditKey::Right});
+    EventSystem::Type("c");
+    press({EditKey::Left, EditKey::Erase});
+    EXPECT_EQ(field->Text(), "𠮷潮c");
+    press({EditKey::Start, EditKey::Delete, EditKey::End, EditKey::Delete});
+    EXPECT_EQ(field->Text(), "潮c");
+    const float end = field->Caret->GetRect()->AnchoredPosition.X;
+    EventSystem::Type(" ");
+    press({});
+    EXPECT_GT(field->Caret->GetRect()->AnchoredPosition.X, end) << "also behind a space";
+
+    Tap({-195, 70});
+    EventSystem::Type("a");
+    press({EditKey::Next});
+    EXPECT_EQ(field->Text(), "a潮c ") << "before the letter that was tapped";
+    EXPECT_TRUE(other->IsSelected());
+    EXPECT_FALSE(field->Caret->IsEnabled());
+    press({EditKey::Next});
+    EXPECT_TRUE(field->IsSelected()) << "and round again";
+    field->GetSceneObject()->SetActive(false);
+    EXPECT_FALSE(field->IsSelected());
+}
+
 TEST_F(CanvasTest, BreaksLines)
 {
     struct Case
@@ -128,7 +177,7 @@ TEST_F(CanvasTest, BreaksLines)
         float Width;
         const char* Lines;
     };
-    for (const auto& [text, width, lines] : {Case{"one two", 1000, "one two"}, {"one two", 60, "one|two"},
+    for (const auto& [text, width, lines] : {Case{"one two", 1000, "one two"}, {"one two", 60, "one |two"},
              {"潮が引く、町", 20 * 4 + 1, "潮が引|く、町"}, {"「町」と言う", 20 * 3 + 1, "「町」|と言う"},
              {"a\n\nb", 500, "a||b"}, {"<color=#ff0000>red</color> sea", 500, "red sea"}, {"a < b", 500, "a < b"},
              {"<nobr>one two</nobr>", 60, "one two"}, {"unbreakable", 50, "unbr|eaka|ble"}})

@@ -222,7 +222,7 @@ void DrawField(Drawing& drawing)
 {
     const Path outline = Path::Rounded(drawing.Area.Grown(-1), 4);
     drawing.Fill(outline, WithAlpha(drawing.Named("ink"), 0.92f));
-    drawing.Line(outline, 2, drawing.Named("line"));
+    drawing.Line(outline, 2, drawing.Named(Is(drawing, "selected") ? "lamp" : "line")); // while it is written into
     SetCorners(drawing, 8);
 }
 

@@ -85,6 +85,15 @@ void SetFullScreen(bool isFull)
         SDL_SetWindowFullscreen(Open_, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
+bool IsMinimised() { return Open_ && SDL_GetWindowFlags(Open_) & SDL_WINDOW_MINIMIZED; }
+
+void SetTextPlace(Rect area)
+{
+    const SDL_Rect place{int(area.X), int(Size().Y - area.Y - area.Height), int(area.Width), int(area.Height)};
+    if (Open_)
+        SDL_SetTextInputRect(&place);
+}
+
 void Present()
 {
     if (Open_)

@@ -27,6 +27,8 @@ Vector2 Size(); // in pixels; of the setting while none is open
 Rect SafeArea();
 void SetSafeArea(std::optional<Rect> area);
 void SetFullScreen(bool isFull);
+bool IsMinimised();
+void SetTextPlace(Rect area); // what is written into: an input method shows its choices beside it
 void Present();
 Bitmap Capture(); // the frame as it was last drawn
 

@@ -27,14 +27,14 @@ struct Step
         Release,
         Text,
         Composition,
-        Erase,
-        Submit,
+        Edit,
         Back
     };
     Kind Is;
     Vector2 Position{};
     std::string Text{};
     int Finger = 0;
+    EditKey Key{};
 };
 
 struct Finger
@@ -181,6 +181,23 @@ void ReadFinger(const SDL_Event& event)
     }
 }
 
+void ReadKey(const SDL_Keysym& key)
+{
+    static constexpr std::pair<SDL_Keycode, EditKey> Edits[] = {{SDLK_LEFT, EditKey::Left},
+        {SDLK_RIGHT, EditKey::Right}, {SDLK_HOME, EditKey::Start}, {SDLK_END, EditKey::End},
+        {SDLK_BACKSPACE, EditKey::Erase}, {SDLK_DELETE, EditKey::Delete}, {SDLK_RETURN, EditKey::Submit},
+        {SDLK_KP_ENTER, EditKey::Submit}};
+    if (key.sym == SDLK_AC_BACK || key.sym == SDLK_ESCAPE)
+        PressBack();
+    else if (key.sym == SDLK_TAB)
+        Press(key.mod & KMOD_SHIFT ? EditKey::Previous : EditKey::Next);
+    else if ((key.sym == SDLK_v && key.mod & KMOD_CTRL) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT))
+        Type(ClipboardText());
+    for (const auto& [sym, edit] : Edits)
+        if (key.sym == sym)
+            Press(edit);
+}
+
 void ReadDevice()
 {
     const auto place = [](float x, float y) { return Vector2{x, Window::Size().Y - y}; };
@@ -209,14 +226,7 @@ void ReadDevice()
         case SDL_FINGERUP: ReadFinger(event); break;
         case SDL_TEXTINPUT: Steps.push_back({Step::Kind::Text, {}, event.text.text}); break;
         case SDL_TEXTEDITING: Steps.push_back({Step::Kind::Composition, {}, event.edit.text}); break;
-        case SDL_KEYDOWN:
-            if (event.key.keysym.sym == SDLK_AC_BACK || event.key.keysym.sym == SDLK_ESCAPE)
-                Steps.push_back({Step::Kind::Back});
-            else if (event.key.keysym.sym == SDLK_BACKSPACE)
-                Steps.push_back({Step::Kind::Erase});
-            else if (event.key.keysym.sym == SDLK_RETURN)
-                Steps.push_back({Step::Kind::Submit});
-            break;
+        case SDL_KEYDOWN: ReadKey(event.key.keysym); break;
         default: break;
         }
 }
@@ -254,8 +264,7 @@ void Update()
         case Step::Kind::Release: Up(finger); break;
         case Step::Kind::Text: input ? input->OnText(step.Text) : void(); break;
         case Step::Kind::Composition: input ? input->OnComposition(step.Text) : void(); break;
-        case Step::Kind::Erase: input ? input->OnErase() : void(); break;
-        case Step::Kind::Submit: input ? input->OnSubmit() : void(); break;
+        case Step::Kind::Edit: input ? input->OnKey(step.Key) : void(); break;
         case Step::Kind::Back: IsBack = true; break;
         }
     }
@@ -270,6 +279,7 @@ void Press(int finger) { Steps.push_back({.Is = Step::Kind::Press, .Finger = fin
 void Release(int finger) { Steps.push_back({.Is = Step::Kind::Release, .Finger = finger}); }
 void Type(std::string text) { Steps.push_back({Step::Kind::Text, {}, std::move(text)}); }
 void PressBack() { Steps.push_back({Step::Kind::Back}); }
+void Press(EditKey key) { Steps.push_back({.Is = Step::Kind::Edit, .Key = key}); }
 
 bool IsBackPressed() { return IsBack; }
 

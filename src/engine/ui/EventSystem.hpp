@@ -23,6 +23,19 @@ void Press(int finger = 0);
 void Release(int finger = 0);
 void Type(std::string text);
 void PressBack();
+enum class EditKey
+{
+    Left,
+    Right,
+    Start,
+    End,
+    Erase, // what stands before the caret
+    Delete, // and behind it
+    Submit,
+    Next, // to another field
+    Previous
+};
+void Press(EditKey key);
 
 bool IsBackPressed(); // in this frame
 bool IsPressed(const SceneObject* object); // a present press went down on it
@@ -34,8 +47,7 @@ struct ITextInput
     virtual ~ITextInput() = default;
     virtual void OnText(const std::string& text) = 0;
     virtual void OnComposition(const std::string& text) = 0; // not yet decided
-    virtual void OnErase() = 0;
-    virtual void OnSubmit() = 0;
+    virtual void OnKey(EditKey key) = 0;
     virtual void OnFocusLost() = 0;
 };
 void SetFocus(Handle<ITextInput> input);

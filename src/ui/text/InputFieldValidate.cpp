@@ -33,7 +33,8 @@ void InputFieldValidate::Init(int endEditCutTextNum)
     _inputField = Get<InputField>();
     if (_inputField)
     {
-        _inputField->OnValueChanged.AddOnce({this, &InputFieldValidate::CallbackValidateInput});
+        if (!_inputField->OnValidate)
+            _inputField->OnValidate = {this, &InputFieldValidate::CallbackValidateInput};
         _inputField->OnEndEdit.AddOnce({this, &InputFieldValidate::CallbackEndEdit});
     }
     SetEndEditCutTextNum(endEditCutTextNum);
@@ -63,7 +64,7 @@ bool InputFieldValidate::IsAllowed(char16_t unit) const
     return !Font::Instance().IsLoaded() || Font::Instance().Has(unit);
 }
 
-void InputFieldValidate::CallbackValidateInput(std::string text)
+std::string InputFieldValidate::CallbackValidateInput(std::string text) const
 {
     std::u16string kept = ToUtf16(text);
     const WordCheckUtil words(MasterdataAccessor::Instance());
@@ -73,8 +74,7 @@ void InputFieldValidate::CallbackValidateInput(std::string text)
             return !IsAllowed(unit)
                 || (EnableWordCheck && !words.IsValidWhiteListCheck(ToUtf8(std::u16string(1, unit))));
         });
-    if (const std::string allowed = ToUtf8(kept); allowed != text && _inputField)
-        _inputField->SetText(allowed);
+    return ToUtf8(kept);
 }
 
 void InputFieldValidate::CallbackEndEdit(std::string text)

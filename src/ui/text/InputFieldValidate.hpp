@@ -15,13 +15,14 @@ public:
     void Init(int endEditCutTextNum);
     void SetEndEditCutTextNum(int count); // letters that stay when the player has finished
     void SetDefaultText(const std::string& text); // in place of one that can't be kept
+    const std::string& GetDefaultText() const { return _defaultText; }
     void SetEnableCr(bool isEnabled) { _enableCr = isEnabled; } // line breaks
 
 private:
     void Bind(SceneFields& fields) override;
     void WhenStarted() override;
     bool IsAllowed(char16_t unit) const;
-    void CallbackValidateInput(std::string text);
+    std::string CallbackValidateInput(std::string text) const;
     void CallbackEndEdit(std::string text);
 
     Handle<InputField> _inputField;
