@@ -11,11 +11,29 @@ HOVRA_COMPONENT(CoverScreen)
 
 void CoverScreen::Start(Mode mode)
 {
-    if (_mode == Mode::In || _mode == Mode::Out)
+    if (IsFading())
         return;
     _mode = mode;
+    if (!IsActiveAndEnabled())
+        return Finish();
     StopRoutines();
     Run(mode == Mode::In ? Fade(0, 1) : Fade(1, 0));
+}
+
+// Nobody waits for a fade that nobody sees.
+void CoverScreen::WhenDisabled()
+{
+    if (IsFading())
+        Finish();
+}
+
+void CoverScreen::Finish()
+{
+    const bool isIn = IsIn();
+    UIUtil::SetDisplay(_coverImage, isIn);
+    if (_coverImage)
+        _coverImage->Tint.A = isIn ? 1 : 0;
+    _mode = isIn ? Mode::InFinished : Mode::OutFinished;
 }
 
 Routine CoverScreen::Fade(float from, float to)
@@ -32,9 +50,8 @@ Routine CoverScreen::Fade(float from, float to)
             _coverImage->Tint.A = opacity;
         }
         co_yield Frame{}; // the last step is seen
-        UIUtil::SetDisplay(_coverImage, to == 1);
     }
-    _mode = to == 1 ? Mode::InFinished : Mode::OutFinished;
+    Finish();
 }
 
 } // namespace App

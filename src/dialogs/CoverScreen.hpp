@@ -28,9 +28,12 @@ private:
     };
 
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_coverImage, _fadeSpeed)); }
-    void WhenCreated() override { UIUtil::SetDisplay(_coverImage, false); }
+    void WhenCreated() override { UIUtil::SetDisplay(_coverImage, IsIn()); }
+    void WhenDisabled() override;
     void Start(Mode mode);
     Routine Fade(float from, float to);
+    void Finish();
+    bool IsFading() const { return _mode == Mode::In || _mode == Mode::Out; }
 
     Handle<Image> _coverImage;
     float _fadeSpeed = 1; // full covers a second

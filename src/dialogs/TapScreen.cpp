@@ -14,6 +14,12 @@ void TapScreen::Bind(SceneFields& fields)
     fields.BindOperations(this, NAMED(&TapScreen::OnTap));
 }
 
+void TapScreen::WhenCreated()
+{
+    if (!_isShow) // else it was asked for while its object was still hidden
+        Dismiss(false);
+}
+
 void TapScreen::Show(Setting setting)
 {
     if (_isShow)

@@ -35,7 +35,7 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
-    void WhenCreated() override { Dismiss(false); }
+    void WhenCreated() override;
     void OnTap();
     void SetPromptOpacity(float opacity);
 

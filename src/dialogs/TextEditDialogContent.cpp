@@ -28,7 +28,7 @@ bool IsBlank(std::string_view text)
 
 void TextEditDialogContent::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_messageText, _infoText, _publicCaution, _textInputField, _widthMargin));
+    fields.Bind(NAMED(_messageText, _infoText, _publicCaution, _anyChangeCaution, _textInputField, _widthMargin));
 }
 
 void TextEditDialogContent::WhenCreated()
@@ -52,8 +52,8 @@ void TextEditDialogContent::Initialize(Setting setting)
         return;
     _setting = std::move(setting);
     UIUtil::SetText(_messageText, _setting.Message);
-    UIUtil::SetText(_publicCaution, Message::Get(MstMessageTypeEnum::Public));
     UIUtil::SetDisplay(_publicCaution, _setting.IsPublic);
+    UIUtil::SetDisplay(_anyChangeCaution, _setting.IsAnyChange);
     UIUtil::SetText(_infoText,
         Message::Get(MstMessageTypeEnum::MsgInputFieldCondition, {_setting.CanEmpty ? 0 : 1, _setting.MaxTextNum}));
     FitToLength();

@@ -23,6 +23,7 @@ public:
         int MaxTextNum = 10;
         bool CanEmpty = false;
         bool IsPublic = false; // tells the player that others see it
+        bool IsAnyChange = false; // and that it isn't for ever
         Callback<void(std::string text, Ref<SendData> data)> SendAction; // fills in the data when the answer has come
         Callback<void()> OnComplete; // the dialog has closed, and the text was accepted
     };
@@ -50,7 +51,7 @@ private:
     Routine UpdateSend();
     Routine UpdateClose();
 
-    Handle<Label> _messageText, _infoText, _publicCaution;
+    Handle<Label> _messageText, _infoText, _publicCaution, _anyChangeCaution;
     Handle<InputField> _textInputField;
     float _widthMargin = 0; // what the longest line needs more
 

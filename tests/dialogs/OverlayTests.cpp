@@ -113,6 +113,25 @@ TEST_F(OverlayTest, ACoverFinishesWhatItBegan)
     EXPECT_FALSE(image->IsEnabled());
 }
 
+TEST_F(OverlayTest, HiddenOverlaysDoWhatTheyWereAskedFor)
+{
+    auto* panel = new SceneObject("Panel");
+    panel->SetActive(false);
+    const auto screen = Instantiate(Template::Find("dialogs/TapScreen"), panel)->Get<TapScreen>();
+    const auto cover = Instantiate(Template::Find("dialogs/CoverScreen"), panel)->Get<CoverScreen>();
+    screen->Show();
+    cover->Show();
+    EXPECT_TRUE(cover->IsFadeFinished() && cover->IsIn()) << "nobody sees it fade";
+    panel->SetActive(true);
+    EXPECT_TRUE(Find(screen, "Prompt")->IsActiveInTree());
+    EXPECT_TRUE(Find(cover, "Cover")->Get<Image>()->IsEnabled());
+
+    cover->Hide();
+    Frames(5);
+    panel->SetActive(false);
+    EXPECT_TRUE(cover->IsFadeFinished() && cover->IsOut()) << "whoever waits for it goes on";
+}
+
 TEST_F(OverlayTest, ANoticeGoesByItself)
 {
     SimpleInformation::Clear();
