@@ -53,6 +53,11 @@ void AppButton::WhenDisabled()
     _lastPointerDownEventData = nullptr;
 }
 
+bool AppButton::IsPressed() const
+{
+    return QelButton::IsPressed() || (PointerExitKeepPress && _lastPointerDownEventData);
+}
+
 void AppButton::SetColor(ButtonColor color)
 {
     if (!_isChangeColorEnable)
@@ -60,7 +65,7 @@ void AppButton::SetColor(ButtonColor color)
     Handle<QelUICanvasGroupColor> group = Get<QelUICanvasGroupColor>();
     if (!group)
         group = GetSceneObject()->Add<QelUICanvasGroupColor>();
-    group->Tint = ColorOf(_originalColorBlock, color);
+    group->color = ColorOf(_originalColorBlock, color);
 }
 
 void AppButton::SetColorBlock(ButtonColor state, Colour color) { ColorOf(Block(), state) = color; }

@@ -23,6 +23,7 @@ public:
     SeMap::SystemType SystemType = SeMap::SystemType::Tap;
     bool PointerExitKeepPress = false; // leaving it doesn't count as letting go
 
+    bool IsPressed() const override;
     bool IsEnable() const { return IsInteractable(); }
     const ColourBlock& OriginalColor() const { return _isChangeColorEnable && _awaken ? _originalColorBlock : Colours; }
     void SetColor(ButtonColor color);

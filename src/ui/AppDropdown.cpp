@@ -1,5 +1,6 @@
 #include "ui/AppDropdown.hpp"
 
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/ScrollRect.hpp"
 
 namespace App
@@ -39,6 +40,7 @@ void AppDropdown::OnPointerClick(PointerEvent& event)
 void AppDropdown::ScrollToValue()
 {
     const auto count = float(Options().size());
+    LayoutGroup::ArrangeBelow(List); // it has never been laid out with these options
     if (const auto scroll = GetSceneObject()->GetInChildren<ScrollRect>())
         scroll->SetNormalizedPosition({0, Value() < 1 ? 1 : (count - 1 - float(Value())) / count});
 }

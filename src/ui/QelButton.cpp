@@ -5,6 +5,18 @@
 namespace App
 {
 
+void QelButton::Bind(SceneFields& fields)
+{
+    Button::Bind(fields);
+    fields.BindOptional("OnPointerDown, OnPointerUp, OnLongPress", OnPointerDownEvent, OnPointerUpEvent, OnLongPress);
+}
+
+void QelButton::WhenDisabled()
+{
+    Button::WhenDisabled();
+    _press = nullptr;
+}
+
 void QelButton::OnPointerDown(PointerEvent& event)
 {
     if (!IsInteractable())

@@ -23,6 +23,8 @@ public:
 
 protected:
     void EachFrame() override;
+    void WhenDisabled() override;
+    void Bind(SceneFields& fields) override;
 
 private:
     double _pressedSince = 0; // real time

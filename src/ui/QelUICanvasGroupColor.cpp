@@ -7,8 +7,8 @@ HOVRA_COMPONENT(QelUICanvasGroupColor)
 
 void QelUICanvasGroupColor::Enter(CanvasState& state)
 {
-    state.GroupTint = IsIgnoreParent ? Tint : state.GroupTint * Tint;
-    state.Emission = IsIgnoreParent ? Emission : state.Emission + Emission;
+    state.GroupTint = IsIgnoreParent ? color : state.GroupTint * color;
+    state.Emission = IsIgnoreParent ? emission : state.Emission + emission;
 }
 
 } // namespace App

@@ -9,14 +9,14 @@ namespace App
 class QelUICanvasGroupColor final : public CanvasElement
 {
 public:
-    Colour Tint;
-    Colour Emission{0, 0, 0, 0}; // added
+    Colour color; // multiplied
+    Colour emission{0, 0, 0, 0}; // added
     bool IsIgnoreParent = false;
 
     void Enter(CanvasState& state) override;
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(Tint, Emission, IsIgnoreParent)); }
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(color, emission, IsIgnoreParent)); }
 };
 
 } // namespace App

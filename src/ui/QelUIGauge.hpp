@@ -6,7 +6,7 @@ namespace App
 {
 
 // A bar that is filled up to a share of its length.
-class QelUIGauge final : public Component
+class QelUIGauge final : public CanvasElement
 {
 public:
     enum class Direction
@@ -32,6 +32,7 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override { SetValue(_value); }
+    void Enter(CanvasState&) override { SetValue(_value); } // its frame may have got another size
     Routine Move(float value, float lerpTime, Callback<void()> endCallback, int animation);
 
     float _value = 0;

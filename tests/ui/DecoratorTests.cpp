@@ -54,7 +54,9 @@ TEST_F(DecoratorTest, ChangesNothingUntilAsked)
     _mask->Add<QelUISoftMask>();
     EXPECT_EQ(Look(), PaintLook()) << "which is drawn the fast way";
     _decorator->SaturateControl = true;
-    EXPECT_EQ(Look().Saturation, 0);
+    EXPECT_EQ(Look(), PaintLook());
+    _decorator->SaturateStrength = 1;
+    EXPECT_EQ(Look().Saturation, 0) << "which is grey";
 }
 
 TEST_F(DecoratorTest, IsCutByTheNearestSoftMask)

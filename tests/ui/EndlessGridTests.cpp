@@ -84,6 +84,34 @@ TEST_F(EndlessGridTest, HasOnlyTheObjectsThatAreSeen)
     EXPECT_EQ(Shown(), Range(0, 4));
 }
 
+TEST_F(EndlessGridTest, MayBeFilledBeforeItIsShown)
+{
+    auto* grid = Make(R"(, "maxItemCount": 0)");
+    const auto tree = std::make_shared<const Json>(Json::Parse(R"({"name": "Panel", "active": false, "children": [
+        {"name": "List", "size": [330, 450], "QelUIEndlessGrid": {"Content": "Content", "itemPrototype": "Item", "spacing": [10, 10]},
+        "children": [{"name": "Content", "children": [{"name": "Item", "template": true, "size": [100, 100]}]}]}]})",
+        "list"));
+    SceneObject* panel =
+        SceneObject::Assemble([&] { return SceneBuilder::Build(tree, grid->GetSceneObject()->Parent()); });
+    const auto hidden = panel->Children()[0]->Get<QelUIEndlessGrid>();
+    hidden->SetMaxItemCount(1000);
+    panel->SetActive(true);
+    FrameLoop::RunFrame();
+    EXPECT_EQ(hidden->GetItemList().size(), 6u) << "five lines and a spare one";
+}
+
+TEST_F(EndlessGridTest, ALongListHasAKnobToGrasp)
+{
+    auto* grid = Make(R"(, "maxItemCount": 3000)");
+    auto* knob = new SceneObject("Knob", grid->GetSceneObject());
+    auto* bar = grid->GetSceneObject()->Add<Slider>();
+    bar->Direction = Slider::Way::Up;
+    bar->Knob = knob;
+    grid->VerticalBar = bar;
+    Shown();
+    EXPECT_NEAR(knob->GetRect()->AnchorMax.Y - knob->GetRect()->AnchorMin.Y, 0.15f, 0.001f);
+}
+
 TEST_F(EndlessGridTest, GoesRoundWithoutAnEnd)
 {
     auto* grid = Make(R"(, "maxItemCount": 5, "loop": true)");

@@ -1,7 +1,10 @@
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
+#include "engine/SceneBuilder.hpp"
+#include "engine/Template.hpp"
 #include "engine/ui/ScrollRect.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "ui/AppDropdown.hpp"
 #include "ui/BackKey.hpp"
 #include "ui/QelUICanvasGroupColor.hpp"
 #include "ui/QelUIExpandText.hpp"
@@ -40,6 +43,11 @@ protected:
         object->GetRect()->Size = {100, 40};
         object->Add<Image>();
         return object->Add<T>();
+    }
+    SceneObject* Build(const char* json)
+    {
+        return SceneObject::Assemble(
+            [&] { return SceneBuilder::Build(std::make_shared<Json>(Json::Parse(json, "widget")), _canvas); });
     }
     Callback<void()> Tell(std::string word)
     {
@@ -108,6 +116,85 @@ TEST_F(WidgetTest, AButtonTellsEachStepOfAPress)
     EXPECT_EQ(Tap().find("click"), std::string::npos);
 }
 
+TEST_F(WidgetTest, AHiddenButtonForgetsItsPress)
+{
+    auto* button = Add<AppButton>();
+    button->AddListenerOnLongPress(Tell("long"));
+    Frames();
+    MoveTo({});
+    EventSystem::Press();
+    Frames();
+    button->GetSceneObject()->SetActive(false);
+    EventSystem::Release();
+    Frames();
+    button->GetSceneObject()->SetActive(true);
+    EXPECT_EQ(Frames(60), "") << "nobody touches it";
+}
+
+TEST_F(WidgetTest, AButtonMayStayPressedWhenTheFingerSlipsOff)
+{
+    auto* button = Add<AppButton>();
+    button->PointerExitKeepPress = true;
+    button->AddListenerOnPointerUp(Tell("up"));
+    button->AddListenerOnClick(Tell("click"));
+    Frames();
+    MoveTo({});
+    EventSystem::Press();
+    MoveTo({300, 0});
+    EXPECT_EQ(Frames(12), "");
+    EXPECT_LT(button->GetTransform()->LocalScale().X, 0.96f);
+    EventSystem::Release();
+    EXPECT_EQ(Frames(12), "up ");
+    EXPECT_FLOAT_EQ(button->GetTransform()->LocalScale().X, 1);
+}
+
+TEST_F(WidgetTest, ASceneFileSaysWhatAPressDoes)
+{
+    SceneObject* box = Build(R"({"name": "Box", "Image": {}, "Dropdown": {"List": "List"},
+        "AppButton": {"OnPointerDown": "Box.Close", "OnPointerUp": "Box.Close", "OnLongPress": "Box.Close"},
+        "children": [{"name": "List"}]})");
+    const auto button = box->Get<AppButton>();
+    for (const Event<>* event : {&button->OnPointerDownEvent, &button->OnPointerUpEvent, &button->OnLongPress})
+    {
+        box->Children()[0]->SetActive(true);
+        (*event)();
+        EXPECT_FALSE(box->Children()[0]->IsActive());
+    }
+}
+
+TEST_F(WidgetTest, OneTabOfAHiddenPanelIsOn)
+{
+    auto* panel = Build(R"({"name": "Panel", "ToggleGroup": {}, "children": [
+        {"name": "A", "Image": {}, "AppToggle": {"Group": "Panel", "isOn": true}},
+        {"name": "B", "Image": {}, "AppToggle": {"Group": "Panel"}}]})");
+    const auto a = panel->Children()[0]->Get<AppToggle>(), b = panel->Children()[1]->Get<AppToggle>();
+    panel->SetActive(false);
+    b->SetIsOn(true);
+    EXPECT_FALSE(a->IsOn());
+    b->SetIsOn(false);
+    EXPECT_TRUE(b->IsOn()) << "the last one stays";
+    b->GetSceneObject()->Destroy();
+    a->SetIsOn(true);
+    a->SetIsOn(false);
+    EXPECT_TRUE(a->IsOn()) << "one that is gone doesn't count";
+}
+
+TEST_F(WidgetTest, ADropdownOpensAtItsChoice)
+{
+    const auto dropdown = Instantiate(Template::Find("ui/Dropdown"), _canvas)->Get<AppDropdown>();
+    dropdown->SetOptions({"1", "2", "3", "4", "5", "6", "7", "8", "9", "10"});
+    for (const auto& [value, position] : {std::pair(9, 0.0f), {5, 0.4f}, {0, 1.0f}})
+    {
+        dropdown->SetValue(value);
+        PointerEvent tap;
+        dropdown->OnPointerClick(tap);
+        const auto scroll = dropdown->GetSceneObject()->GetInChildren<ScrollRect>();
+        EXPECT_NEAR(scroll->NormalizedPosition().Y, position, 0.01f) << value;
+        dropdown->Close();
+        Frames();
+    }
+}
+
 TEST_F(WidgetTest, AButtonTintsEverythingInItByItsState)
 {
     auto* object = new SceneObject("Box", _canvas);
@@ -117,7 +204,7 @@ TEST_F(WidgetTest, AButtonTintsEverythingInItByItsState)
     button->Colours.Disabled = {0.5f, 0.5f, 0.5f, 1};
     object->SetActive(true);
     Frames();
-    const auto tint = [&] { return object->Get<QelUICanvasGroupColor>()->Tint.R; };
+    const auto tint = [&] { return object->Get<QelUICanvasGroupColor>()->color.R; };
     EXPECT_EQ(tint(), 1);
     button->Interactable = false;
     Frames();
@@ -177,6 +264,11 @@ TEST_F(WidgetTest, AGaugeRunsToItsValue)
     EXPECT_EQ(Frames(40), "");
     EXPECT_LT(gauge->Value(), 0.7f);
 
+    gauge->SetValue(0.5f);
+    gauge->GetRect()->Size.X = 300;
+    Canvas::Find({});
+    EXPECT_FLOAT_EQ(fill->GetRect()->Size.X, 150) << "it follows its frame";
+
     gauge->GetSceneObject()->SetActive(false);
     gauge->Animate(0.1f, 1, Tell("hidden"));
     EXPECT_EQ(Frames(40), "");
@@ -229,6 +321,12 @@ TEST_F(WidgetTest, AFrameGrowsWithItsText)
     Frames();
     EXPECT_GT(frame->GetRect()->Size.Y, one * 2);
     EXPECT_FLOAT_EQ(frame->GetRect()->Size.X, 200);
+
+    auto* box = Build(R"({"name": "Box", "size": [400, 40], "Label": {"Text": "a"}, "QelUIExpandText": {}})");
+    const float narrow = box->GetRect()->Size.X;
+    box->Get<Label>()->Text = "Whoever is still out there";
+    Frames();
+    EXPECT_GT(box->GetRect()->Size.X, narrow * 10) << "and again after a short one";
 }
 
 TEST_F(WidgetTest, CutsWhereAReaderWould)
@@ -260,24 +358,27 @@ TEST_F(WidgetTest, AFieldKeepsWhatEverybodyCanRead)
     const auto guard = UIUtil::InitInputFieldValidate(field, 4, false);
     EXPECT_EQ(UIUtil::InitInputFieldValidate(field, 4, false), guard);
     guard->OnEndEdit = {this, [this](std::string text) { _told += text + " "; }};
+    std::string heard;
+    UIUtil::AddListenerOnValueChanged(field, {this, [&heard](std::string text) { heard += text + " "; }});
     Tap();
-    for (const char* text : {"ab𠮷\nc", "defgh"})
+    for (const char* text : {"ab𠮷\nc", "𠮷", "defgh"})
         EventSystem::Type(text);
     Frames();
     EXPECT_EQ(field->Text(), "abcdefgh");
-    field->OnSubmit();
+    EXPECT_EQ(heard, "abc abcdefgh ") << "and never of what was refused";
+    field->OnKey(EventSystem::EditKey::Submit);
     EXPECT_EQ(Frames(), "abcd ");
     EXPECT_EQ(field->Text(), "abcd");
 
     field->SetText("か\u3099");
-    field->OnSubmit();
+    field->OnKey(EventSystem::EditKey::Submit);
     EXPECT_EQ(Frames(), " ") << "there is no default text";
     field->SetText("ab\u304b\u3099c");
-    field->OnSubmit();
+    field->OnKey(EventSystem::EditKey::Submit);
     EXPECT_EQ(Frames(), "abc ") << "one letter doesn't cost the others";
     guard->SetDefaultText("Tarry");
     field->SetText("か\u3099");
-    field->OnSubmit();
+    field->OnKey(EventSystem::EditKey::Submit);
     EXPECT_EQ(Frames(), "Tarr ");
     Tap();
     field->SetText("Orla of the Wall");

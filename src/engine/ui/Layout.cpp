@@ -10,7 +10,6 @@ namespace Engine
 HOVRA_COMPONENT(LayoutElement)
 HOVRA_COMPONENT(LineLayout)
 HOVRA_COMPONENT(GridLayout)
-HOVRA_COMPONENT(ContentSizeFitter)
 
 namespace
 {
@@ -27,14 +26,13 @@ int DepthOf(const SceneObject* object)
 
 void LayoutGroup::Start() { FrameLoop::AddStep(FrameLoop::Phase::Layout, &LayoutGroup::ArrangeAll); }
 
-void LayoutGroup::ArrangeAll()
+void LayoutGroup::ArrangeBelow(const SceneObject* root)
 {
-    if (_all.empty())
-        return;
     // The innermost say how large they are before the outer ones share out the room.
     std::vector<std::pair<int, LayoutGroup*>> groups;
     for (LayoutGroup* group : _all)
-        groups.emplace_back(DepthOf(group->GetSceneObject()), group);
+        if (!root || group->GetSceneObject()->IsBelow(root))
+            groups.emplace_back(DepthOf(group->GetSceneObject()), group);
     std::stable_sort(groups.begin(), groups.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
     for (const auto& [depth, group] : groups)
     {
@@ -185,12 +183,6 @@ void GridLayout::Arrange()
                 CellSize.Y});
         ++index;
     }
-}
-
-Vector2 ContentSizeFitter::PreferredSize() const
-{
-    const Graphic* graphic = Get<Graphic>();
-    return graphic ? graphic->PreferredSize() : GetRect()->GetRect().Size();
 }
 
 } // namespace Engine

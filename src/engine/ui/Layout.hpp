@@ -29,6 +29,7 @@ public:
     static Vector2 PreferredSize(const SceneObject* object);
 
     static void Start(); // joins the frame loop
+    static void ArrangeBelow(const SceneObject* root); // at once, for whoever needs the sizes before the frame ends
 
 protected:
     void Bind(SceneFields& fields) override;
@@ -40,7 +41,7 @@ protected:
     static void Place(SceneObject* child, Rect area); // from the parent's upper left corner, y downwards
 
 private:
-    static void ArrangeAll();
+    static void ArrangeAll() { ArrangeBelow(nullptr); }
     static inline std::vector<LayoutGroup*> _all;
 };
 
@@ -77,16 +78,6 @@ protected:
 
 private:
     int ColumnCount() const;
-};
-
-// Gives the object the size that its contents ask for.
-class ContentSizeFitter : public LayoutGroup
-{
-public:
-    Vector2 PreferredSize() const override;
-
-protected:
-    void Arrange() override {}
 };
 
 } // namespace Engine

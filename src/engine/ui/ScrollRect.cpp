@@ -14,7 +14,7 @@ HOVRA_COMPONENT(ScrollRect)
 void ScrollRect::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(Content, Horizontal, Vertical, Movement, Elasticity, DecelerationRate, OnValueChanged));
-    fields.BindOptional(NAMED(Viewport, HorizontalBar, VerticalBar));
+    fields.BindOptional(NAMED(Viewport, HorizontalBar, VerticalBar, _minScrollbarSize));
 }
 
 void ScrollRect::WhenCreated()
@@ -160,11 +160,11 @@ void ScrollRect::ShowBars()
 {
     const Rect view = Viewport->GetRect()->GetRect(), area = Content->GetRect()->RectIn(view);
     const Vector2 position = NormalizedPosition();
-    const auto show = [](Slider* bar, float seen, float whole, float share)
+    const auto show = [this](Slider* bar, float seen, float whole, float share)
     {
         if (!bar)
             return;
-        bar->KnobLength = whole <= 0 ? 1 : std::clamp(seen / whole, 0.0f, 1.0f);
+        bar->KnobLength = whole <= 0 ? 1 : std::clamp(seen / whole, _minScrollbarSize, 1.0f);
         bar->SetValue(Lerp(bar->Least, bar->Most, std::clamp(share, 0.0f, 1.0f)), false);
     };
     show(HorizontalBar, view.Width, area.Width, position.X);

@@ -41,6 +41,8 @@ protected:
     void WhenCreated() override;
     void AfterFrame() override;
 
+    float _minScrollbarSize = 0.15f; // of its bar, so that a finger finds the knob of a long list, too
+
 private:
     Vector2 Excess(Vector2 offset) const; // how far the content would leave its window
     void ShowBars();

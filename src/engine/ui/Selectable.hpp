@@ -27,7 +27,7 @@ public:
     ColourBlock Colours;
 
     bool IsInteractable() const; // as the groups around it say, too
-    bool IsPressed() const { return _isPressed && _isInside; }
+    virtual bool IsPressed() const { return _isPressed && _isInside; }
     virtual bool IsSelected() const { return false; }
 
     void OnPointerDown(PointerEvent& event) override;

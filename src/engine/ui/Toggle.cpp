@@ -22,26 +22,27 @@ void Toggle::WhenCreated()
         mark->SetEnabled(_isOn);
 }
 
-void Toggle::WhenDisabled()
+std::vector<Handle<Toggle>> Toggle::OthersOfGroup() const
 {
-    Selectable::WhenDisabled();
-    std::erase(_all, this);
+    std::vector<Handle<Toggle>> others;
+    if (Group)
+        std::copy_if(_all.begin(), _all.end(), std::back_inserter(others),
+            [this](const Toggle* other) { return other != this && !other->HasVanished() && other->Group == Group; });
+    return others;
 }
 
 void Toggle::SetIsOn(bool isOn, bool tells)
 {
-    const ToggleGroup* group = Group;
     if (_isOn == isOn)
         return;
-    if (!isOn && group && !group->AllowsNone
-        && std::none_of(_all.begin(), _all.end(),
-            [&](Toggle* other) { return other != this && other->Group == Group && other->_isOn; }))
+    const auto others = OthersOfGroup();
+    if (!isOn && Group && !Group->AllowsNone
+        && std::none_of(others.begin(), others.end(), [](Toggle* other) { return other->_isOn; }))
         return; // the last one of its group stays on
     _isOn = isOn;
-    if (isOn && group)
-        for (Toggle* other : std::vector(_all))
-            if (other != this && other->Group == Group)
-                other->SetIsOn(false, tells);
+    for (Toggle* other : others)
+        if (isOn && other)
+            other->SetIsOn(false, tells);
     if (Graphic* mark = Mark)
         mark->SetEnabled(isOn);
     if (tells)

@@ -17,6 +17,9 @@ protected:
 class Toggle : public Selectable, public IPointerClick
 {
 public:
+    Toggle() { _all.push_back(this); }
+    ~Toggle() override { std::erase(_all, this); }
+
     Event<bool> OnValueChanged;
     Handle<Graphic> Mark; // shown while on
     Handle<ToggleGroup> Group;
@@ -30,12 +33,12 @@ public:
 protected:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
-    void WhenEnabled() override { _all.push_back(this); }
-    void WhenDisabled() override;
 
 private:
+    std::vector<Handle<Toggle>> OthersOfGroup() const;
+
     bool _isOn = false;
-    static inline std::vector<Toggle*> _all;
+    static inline std::vector<Toggle*> _all; // hidden ones, too
 };
 
 } // namespace Engine

@@ -11,7 +11,7 @@ HOVRA_COMPONENT(QelUIDecorator)
 void QelUIDecorator::Decorate(PaintLook& look, const CanvasState& state) const
 {
     look.Mode = _blendControl;
-    look.Saturation = SaturateControl ? SaturateStrength : 1;
+    look.Saturation = SaturateControl ? 1 - SaturateStrength : 1;
     look.IsAlphaOnly = _alphaOnly;
     look.Tint = VertexColor;
     look.Added = AddColor + state.Emission;

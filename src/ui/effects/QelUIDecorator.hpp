@@ -12,7 +12,7 @@ class QelUIDecorator final : public CanvasElement
 {
 public:
     bool SaturateControl = false;
-    float SaturateStrength = 0; // 0 is grey
+    float SaturateStrength = 0; // 1 is grey
     Colour VertexColor; // multiplied
     Colour AddColor{0, 0, 0, 0};
 

@@ -26,23 +26,13 @@ void QelUIEndlessGrid::Bind(SceneFields& fields)
 {
     QelUIFixedScrollRect::Bind(fields);
     fields.Bind(NAMED(_itemPrototype));
-    fields.BindOptional(NAMED(_maxElementX, _maxElementY, _padding, _spacing, _paddingEnd, _childAlignment,
-        _maxItemCount, _loop, _minScrollbarSize));
+    fields.BindOptional(
+        NAMED(_maxElementX, _maxElementY, _padding, _spacing, _paddingEnd, _childAlignment, _maxItemCount, _loop));
 }
 
 void QelUIEndlessGrid::WhenCreated()
 {
-    // The template is measured by a copy that never wakes.
-    SceneObject* sample = SceneObject::Assemble(
-        [this]
-        {
-            SceneObject* copy = Instantiate(_itemPrototype, Content);
-            copy->SetActive(false);
-            return copy;
-        });
-    _itemArea = sample->GetRect()->GetRect().Size();
-    sample->Destroy();
-
+    ItemSize(); // while the content still has the width that its file gives it
     _defaultMovementType = Movement;
     if (_loop)
         Movement = MovementType::Unrestricted;
@@ -58,6 +48,23 @@ void QelUIEndlessGrid::WhenCreated()
         content.Pivot = {0.5f, 1};
     }
     QelUIFixedScrollRect::WhenCreated();
+}
+
+Vector2 QelUIEndlessGrid::ItemSize() const
+{
+    if (_itemArea || !_itemPrototype)
+        return _itemArea.value_or(Vector2());
+    // The template is measured by a copy that never wakes.
+    SceneObject* sample = SceneObject::Assemble(
+        [this]
+        {
+            SceneObject* copy = Instantiate(_itemPrototype, Content);
+            copy->SetActive(false);
+            return copy;
+        });
+    _itemArea = sample->GetRect()->GetRect().Size();
+    sample->Destroy();
+    return *_itemArea;
 }
 
 void QelUIEndlessGrid::WhenStarted()
@@ -246,14 +253,6 @@ void QelUIEndlessGrid::EachFrame()
             SetPosition(index, _itemList.front());
             UpdateItem(index, _itemList.front());
         }
-}
-
-void QelUIEndlessGrid::AfterFrame()
-{
-    QelUIFixedScrollRect::AfterFrame();
-    for (Slider* bar : {static_cast<Slider*>(HorizontalBar), static_cast<Slider*>(VerticalBar)})
-        if (bar)
-            bar->KnobLength = std::max(bar->KnobLength, _minScrollbarSize);
 }
 
 float QelUIEndlessGrid::GetFocusAnchoredPosition(int index) const

@@ -44,8 +44,8 @@ public:
     int GetCurrentItemNo() const; // the first one of the first line in the view
     int GetLineElementNum() const { return Vertical ? _maxElementX : _maxElementY; }
 
-    Vector2 ItemSize() const { return _itemArea; }
-    Vector2 ItemSizeWithSpace() const { return _itemArea + _spacing; }
+    Vector2 ItemSize() const;
+    Vector2 ItemSizeWithSpace() const { return ItemSize() + _spacing; }
     float ItemLengthWithSpace() const override { return Vertical ? ItemSizeWithSpace().Y : ItemSizeWithSpace().X; }
     float PaddingVal() const { return Vertical ? -_padding.Y : _padding.X; }
     float PaddingEndVal() const { return Vertical ? _paddingEnd.Y : _paddingEnd.X; }
@@ -57,7 +57,6 @@ private:
     void WhenCreated() override;
     void WhenStarted() override;
     void EachFrame() override;
-    void AfterFrame() override;
     void WhenDestroyed() override { _onUpdateItem.Clear(); }
 
     float ViewLength() const;
@@ -77,9 +76,8 @@ private:
     int _maxItemCount = 0;
     bool _loop = false;
     OnItemPositionChanged _onUpdateItem;
-    float _minScrollbarSize = 0.15f;
 
-    Vector2 _itemArea;
+    mutable std::optional<Vector2> _itemArea; // once it is measured
     std::list<Handle<SceneObject>> _itemList;
     int _cachedItemCount = 0, _lastItemNo = 0; // of the first object
     std::optional<int> _reservedFocus;
