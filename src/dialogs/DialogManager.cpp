@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "engine/ComponentClass.hpp"
+#include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
 
 #include <algorithm>
@@ -21,6 +22,23 @@ Routine DialogManager::OpenModal(Ref<Dialog::Setting> setting)
     co_yield dialog->WaitForFinish();
     if (Exists())
         ForceDestroy(dialog);
+}
+
+Routine DialogManager::Ask(Ref<Dialog::Setting> setting, Answer<Dialog::ButtonType> pressed)
+{
+    const auto click = setting->OnClick;
+    const auto tell = [pressed, click](Dialog::ButtonType type)
+    {
+        *pressed = type;
+        click(type);
+    };
+    setting->OnClick = {Always, tell};
+    return OpenModal(setting);
+}
+
+Routine DialogManager::TellFailure(int32_t resCode, bool addResCode)
+{
+    return IsSuccess(resCode) ? Routine() : OpenErrorModal(Message::GetByResCode(resCode, addResCode));
 }
 
 void DialogManager::OpenModeless(Ref<Dialog::Setting> setting) { Instance()->Run(OpenModal(setting)); }

@@ -14,6 +14,10 @@ public:
 
     // Ends when the dialog has closed; the answer comes through the setting's callbacks.
     static Routine OpenModal(Ref<Dialog::Setting> setting);
+    // The same, and tells which button closed it: none when something else did.
+    static Routine Ask(Ref<Dialog::Setting> setting, Answer<Dialog::ButtonType> pressed);
+    // What a command came to; nothing is said of a success.
+    static Routine TellFailure(int32_t resCode, bool addResCode = false);
     static void OpenModeless(Ref<Dialog::Setting> setting);
     static Routine OpenErrorModal(std::string message);
     static Routine OpenNotice(std::string title, std::string message); // without a title there is no header

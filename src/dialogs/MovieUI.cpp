@@ -141,8 +141,7 @@ Routine MovieUI::AskToSkip()
     setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Skip);
     setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
     const Answer<Dialog::ButtonType> answer;
-    setting->OnClick = answer;
-    co_yield DialogManager::OpenModal(setting);
+    co_yield DialogManager::Ask(setting, answer);
     if (*answer == Dialog::ButtonType::Yes)
         _skipStateMachine.Next(SkipState::SkipRun);
     else

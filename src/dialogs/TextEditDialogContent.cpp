@@ -99,7 +99,7 @@ Routine TextEditDialogContent::UpdateSend()
     _isChange = data->ResCode == 1;
     const bool isRefused = data->IsFinish && !_isChange; // else whoever asked has gone, and nobody answers any more
     if (isRefused)
-        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(data->ResCode));
+        co_yield DialogManager::TellFailure(data->ResCode);
     _stateMachine.Next(isRefused ? State::Idle : State::Close);
 }
 

@@ -247,6 +247,37 @@ TEST_F(DialogTest, AnErrorEndsWhenItWasRead)
     EXPECT_EQ(Frames(Opening), "on ");
 }
 
+TEST_F(DialogTest, AScreenAsksAndTellsWhatFailed)
+{
+    struct Screen : QelComponent
+    {
+        Routine Ask(Ref<Dialog::Setting> setting)
+        {
+            const Answer<ButtonType> pressed;
+            co_yield DialogManager::Ask(setting, pressed);
+            *Told += "asked:" + std::string(ButtonNames[int(*pressed)]) + " ";
+            co_yield DialogManager::TellFailure(1);
+            *Told += "fine ";
+            co_yield DialogManager::TellFailure(7);
+            *Told += "failed ";
+        }
+    };
+    auto* screen = (new SceneObject("Screen"))->Add<Screen>();
+    screen->Run(screen->Ask(MakeSetting(ButtonSet::YesNo)));
+    Frames(Opening);
+    Press(DialogManager::GetDialog(0), "Yes");
+    EXPECT_EQ(Frames(Opening), "~Fix Yes asked:Yes fine ");
+    const Handle<Dialog> dialog = DialogManager::GetDialog(0);
+    EXPECT_EQ(Find(dialog, "Message")->Get<Label>()->Text, "(7)") << "a code without a text";
+    dialog->ForceClose();
+    EXPECT_EQ(Frames(2 * Opening), "failed ");
+
+    screen->Run(screen->Ask(MakeSetting(ButtonSet::YesNo)));
+    Frames(Opening);
+    DialogManager::GetDialog(0)->ForceClose();
+    EXPECT_EQ(Frames(Opening), "asked:None fine ");
+}
+
 TEST_F(DialogTest, AnOkThatOnlyClosesSoundsLikeATap)
 {
     const auto setting = MakeSetting();
