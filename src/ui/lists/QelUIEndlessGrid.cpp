@@ -104,6 +104,17 @@ void QelUIEndlessGrid::SetCachedItemCount(int count)
     BuildCache();
 }
 
+void QelUIEndlessGrid::FitLine()
+{
+    const Rect view = GetRect()->GetRect();
+    const float room = Vertical ? view.Width - _padding.X + _spacing.X : view.Height + _padding.Y + _spacing.Y;
+    const float length = Vertical ? ItemSizeWithSpace().X : ItemSizeWithSpace().Y;
+    int& count = Vertical ? _maxElementX : _maxElementY;
+    const int fitting = length > 0 ? std::max(1, int(room / length)) : count;
+    if (fitting != std::exchange(count, fitting))
+        SetMaxItemCount(_maxItemCount, false);
+}
+
 float QelUIEndlessGrid::ViewLength() const
 {
     const Rect view = GetRect()->GetRect();

@@ -42,6 +42,7 @@ public:
     float GetFocusAnchoredPosition(int index) const;
     Vector2 GetFocusItemPosition(int index) const; // in the view
     int GetCurrentItemNo() const; // the first one of the first line in the view
+    void FitLine(); // as many in a line as there is room for
     int GetLineElementNum() const { return Vertical ? _maxElementX : _maxElementY; }
 
     Vector2 ItemSize() const;

@@ -20,6 +20,24 @@ enum class EnemySpriteType : int32_t
     Secret
 };
 
+// The kind of a list, by which the dialog for sorting offers its keys, and that for filtering its criteria.
+enum class SortMode : int32_t
+{
+    None,
+    Character,
+    Weapon,
+    Album,
+    Spirit,
+    ProtectionSpirit,
+    AbilityPanel,
+    RarityBreak,
+    FavoriteStyle,
+    Shop,
+    Accessory,
+    MagicStone,
+    Max
+};
+
 enum class FilterMode : int32_t
 {
     None,
