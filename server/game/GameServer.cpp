@@ -62,6 +62,22 @@ GameServer::GameServer(const Setting& setting)
     AddQuestCommands(*this);
     AddGearCommands(*this);
     AddPartyCommands(*this);
+    AddStyleCommands(*this);
+    AddStoryCommands(*this);
+    AddEntryCommands(*this);
+    AddCampCommands(*this);
+    AddGachaCommands(*this);
+    AddHomeCommands(*this);
+    AddRankingCommands(*this);
+    AddShopCommands(*this);
+    AddFriendCommands(*this);
+    AddContributionCommands(*this);
+    AddStoryTourCommands(*this);
+    AddMissionCommands(*this);
+    AddEscapeCommands(*this);
+    AddRescueCommands(*this);
+    AddWallDefenseCommands(*this);
+    AddSeasonChallengeCommands(*this);
 }
 
 void GameServer::Add(const RecordInfo& request, const RecordInfo& response, Access access, Handler answer)
@@ -139,8 +155,10 @@ GameServer::Answer GameServer::AnswerTo(
     }
 
     entry.Answer(command, record, response.get());
-    if (entry.Who != Access::Player || command.ResCode != 1)
+    if (entry.Who != Access::Player)
         return Wrapped(entry, response.get(), command);
+    if (command.ResCode != 1) // and nothing of what was done until then
+        return Wrapped(entry, entry.Response->New().get(), command);
 
     command.Account->Token = RandomText(16);
     static_cast<ProtocolCmdResponse*>(response.get())->Token = command.Account->Token;

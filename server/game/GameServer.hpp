@@ -58,6 +58,7 @@ public:
     explicit GameServer(const Setting& setting);
 
     Answer Run(std::string_view path, const std::string& body);
+    bool Knows(std::string_view path) const { return _commands.contains(path); }
 
     const MasterStore& Design() const { return _design; }
     AccountStore& Accounts() { return _accounts; }
@@ -112,6 +113,22 @@ void AddPlayerCommands(GameServer& game);
 void AddQuestCommands(GameServer& game);
 void AddGearCommands(GameServer& game);
 void AddPartyCommands(GameServer& game);
+void AddStyleCommands(GameServer& game);
+void AddStoryCommands(GameServer& game);
+void AddEntryCommands(GameServer& game);
+void AddCampCommands(GameServer& game);
+void AddGachaCommands(GameServer& game);
+void AddHomeCommands(GameServer& game);
+void AddRankingCommands(GameServer& game);
+void AddShopCommands(GameServer& game);
+void AddFriendCommands(GameServer& game);
+void AddContributionCommands(GameServer& game);
+void AddStoryTourCommands(GameServer& game);
+void AddMissionCommands(GameServer& game);
+void AddEscapeCommands(GameServer& game);
+void AddRescueCommands(GameServer& game);
+void AddWallDefenseCommands(GameServer& game);
+void AddSeasonChallengeCommands(GameServer& game);
 
 } // namespace Server
 

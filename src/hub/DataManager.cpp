@@ -30,6 +30,7 @@ void DataManager::OnSingletonAwake()
     CoreHooks::LastLoginServerTime = {this, [this] { return LastLoginServerTime; }};
     CoreHooks::IsInGame = {this,
         [this] { return IsLogin && User().Profile && User().Profile->PrologueStep >= MstPrologueStepEnum::Finish; }};
+    CoreHooks::GetNeedInitContribution = {this, [this](Time now) { return GetNeedInitContribution(now); }};
     CoreHooks::TakeSuspendStartTime = {
         this, [this] { return std::exchange(_clientTemporaryData.CheckReloginSuspendStartTime, {}); }};
     Background::OnChange.Add({this, &DataManager::OnBackgroundChange});

@@ -1,14 +1,42 @@
 #pragma once
+#include "hub/battle/QuestBattles.hpp"
+#include "hub/bond/Bonds.hpp"
+#include "hub/camp/Camps.hpp"
 #include "hub/ClientTemporaryData.hpp"
+#include "hub/drama/DramaSettings.hpp"
+#include "hub/drama/StoryProgress.hpp"
+#include "hub/dungeon/DungeonResults.hpp"
+#include "hub/dungeon/DungeonRewards.hpp"
+#include "hub/event/ContributionEvents.hpp"
+#include "hub/event/EscapeEvents.hpp"
 #include "hub/event/FunctionLocks.hpp"
+#include "hub/event/Rankings.hpp"
+#include "hub/event/RescueEvents.hpp"
+#include "hub/event/SeasonChallenges.hpp"
+#include "hub/event/StoryTours.hpp"
+#include "hub/event/WallDefenses.hpp"
+#include "hub/gacha/PresentsAndDraws.hpp"
+#include "hub/gear/Equipment.hpp"
+#include "hub/home/HomeState.hpp"
+#include "hub/item/Belongings.hpp"
+#include "hub/map/Destinies.hpp"
+#include "hub/map/MapMarks.hpp"
+#include "hub/map/StoryMaps.hpp"
+#include "hub/panel/AbilityPanels.hpp"
+#include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
 #include "hub/quest/PlayingQuest.hpp"
+#include "hub/quest/QuestEntry.hpp"
+#include "hub/quest/QuestResults.hpp"
+#include "hub/quest/QuestTotals.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/CheckAppTime.hpp"
 #include "hub/session/HubPlayerView.hpp"
 #include "hub/session/MasterState.hpp"
 #include "hub/session/ServiceEnd.hpp"
+#include "hub/shop/ShopAndFriends.hpp"
+#include "hub/style/Styles.hpp"
 
 namespace App
 {
@@ -22,9 +50,37 @@ class DataManager final : public AccountCommands,
                           public MasterState,
                           public ServiceEnd,
                           public AssetUpkeep,
+                          public Belongings,
                           public FunctionLocks,
+                          public ContributionEvents,
+                          public Bonds,
+                          public QuestTotals,
                           public PlayingQuest,
-                          public PartyStore
+                          public PartyStore,
+                          public ClientParties,
+                          public Styles,
+                          public StoryProgress,
+                          public Destinies,
+                          public AbilityPanels,
+                          public QuestBattles,
+                          public StoryMaps,
+                          public MapMarks,
+                          public DramaSettings,
+                          public QuestEntry,
+                          public DungeonRewards,
+                          public Camps,
+                          public DungeonResults,
+                          public QuestResults,
+                          public PresentsAndDraws,
+                          public Equipment,
+                          public ShopAndFriends,
+                          public HomeState,
+                          public Rankings,
+                          public StoryTours,
+                          public EscapeEvents,
+                          public RescueEvents,
+                          public WallDefenses,
+                          public SeasonChallenges
 {
 public:
     void ClearWorkData(); // whatever belongs to one login; the design data stay

@@ -43,12 +43,15 @@ protected:
     Event<> _onReplaced; // by another player's, or the same player's of another login
     Event<> _onClearWorkData; // between two logins
 
-    // What a command does with its answer, in this order. `Store` and `Told` are left out when none came.
+    // What a command does with its answer, in this order. Only `Ended` runs when none came.
     template <class Request>
     struct Handling
     {
-        Answered<ResponseOf<Request>> Store = {}, Told = {};
-        Answered<ResponseOf<Request>> Ended = {}; // the call is over; none when no answer came
+        using Step = Answered<ResponseOf<Request>>;
+        Step BeforeMerge = {}; // the place to RestoreUserData() after a run that was lost or refused
+        Step Store = {};
+        Step Told = {}; // the caller who wants to know at once
+        Step Ended = {}; // the call is over: the caller who wants to know in any case; none when no answer came
     };
     // Sends a command, and merges what the answer tells of the player before anybody hears of it.
     template <class Request>
@@ -59,6 +62,7 @@ protected:
         const auto handle = [this, handling, answer](const Ref<Response>& response)
         {
             *answer = response;
+            handling.BeforeMerge(response);
             CheckUpdateUserData(ChangesIn(*response.get()), FindMessage(RecordOf<Request>::Info)->Path);
             handling.Store(response);
             handling.Told(response);

@@ -2,19 +2,38 @@
 #include "core/App.hpp"
 #include "engine/Coroutine.hpp"
 #include "engine/Platform.hpp"
+#include "records/Forward.hpp"
 
 #include <string>
 
 namespace App
 {
 
-// What the hub asks of the folders that come after it; start-up fills these in. An empty one does nothing.
+struct PartyEditQuestInfo;
+struct SnsQuestData;
+
+// What the hub asks of the folders that come after it; start-up fills these in. An empty one does nothing and answers
+// with zero, which is always a good answer to go on with.
 struct HubHooks
 {
     // title
     static inline Callback<bool()> IsBusyReturnTitle; // the way back has begun: nothing needs to start it again
+    // dialogs
+    static inline Callback<Routine(std::string message)> OpenErrorModal; // ends when it is closed, as does the next
+    static inline Callback<Routine(int64_t charaId, int64_t dramaSceneId)> OpenUnlockDramaDialog; // with its sound
     // tutorials
     static inline Callback<bool()> IsEnableAbilityPanelEditBySpecifyStyle;
+    static inline Callback<MstTutorialTypeEnum(MstTutorialSceneTypeEnum sceneType, int64_t questId)> GetNeedTutorial;
+    // dungeon
+    static inline Callback<MstDestinyRouteTypeFlags()> GetDestinyRouteType; // chosen in the one that is loaded
+    // draws
+    static inline Callback<int64_t(int64_t gachaSetId)> TakeNextStepUp; // its step; the draw's film will show the round
+    // the wall, while its scene is there
+    static inline Callback<Ref<const MstWdRecord>()> GetWallDefenseRecord;
+    static inline Callback<void()> InitWallDefenseMissionProgress; // notes how far the missions have come
+    static inline Callback<void(const List<Ref<WalldefenseHelpNotification>>& notifications)> CheckHelpNotifications;
+    // sharing
+    static inline Callback<Ref<SnsQuestData>(const PartyEditQuestInfo& quest)> CreateSnsQuestData;
     // platform
     static inline Callback<void()> ScheduleNotifications, CancelNotifications;
     // assets

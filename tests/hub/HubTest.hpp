@@ -106,13 +106,21 @@ protected:
     void PutServer(const std::string& fault)
     {
         const std::lock_guard guard(_lock);
-        EXPECT_EQ(_game.Run("Test/Fault", fault).Status, 200);
+        EXPECT_EQ(_game->Run("Test/Fault", fault).Status, 200);
     }
     std::optional<Server::HttpServer::Answer> Serve(const Server::HttpServer::Request& request)
     {
         const std::lock_guard guard(_lock);
         _requests += request.Path.substr(1) + " ";
-        return _game.Run(request.Path, request.Body);
+        _lastAnswer = _game->Run(request.Path, request.Body);
+        return _lastAnswer;
+    }
+    std::unique_ptr<Server::GameServer> StartGame() const // on what its last run has left on the disk
+    {
+        return std::make_unique<Server::GameServer>(Server::GameServer::Setting{.StateFolder = _folder + "/server",
+            .TablesFolder = Folders::BuiltIn() + "/tables",
+            .ContentFolder = "content/server",
+            .AllowsFaults = true});
     }
     std::string TakeRequests()
     {
@@ -123,10 +131,8 @@ protected:
     const std::string _folder = testing::TempDir() + "hovra-hub" + std::to_string(getpid());
     std::mutex _lock;
     std::string _requests; // the paths that reached the server
-    Server::GameServer _game{Server::GameServer::Setting{.StateFolder = _folder + "/server",
-        .TablesFolder = Folders::BuiltIn() + "/tables",
-        .ContentFolder = "content/server",
-        .AllowsFaults = true}};
+    Server::HttpServer::Answer _lastAnswer;
+    std::unique_ptr<Server::GameServer> _game = StartGame();
     std::optional<Server::HttpServer> _server{std::in_place,
         Server::HttpServer::Setting{.OnRequest = [this](const auto& request) { return Serve(request); }}};
     Handle<DataManager> _hub;

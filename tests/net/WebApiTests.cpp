@@ -148,7 +148,7 @@ public:
 
     const std::string _folder = testing::TempDir() + "hovra-api" + std::to_string(getpid());
     Server::GameServer _game{Server::GameServer::Setting{.StateFolder = _folder + "/server",
-        .TablesFolder = _folder,
+        .TablesFolder = Folders::BuiltIn() + "/tables",
         .ContentFolder = "content/server",
         .AllowsFaults = true}};
     const HttpServer::Handler _answer = [this](const HttpServer::Request& request) { return Answer(request); };

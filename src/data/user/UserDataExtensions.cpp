@@ -365,6 +365,25 @@ int64_t GetGold(const UserData* user)
 
 int32_t GetCharaMaxLv(const UserData* user) { return user && user->Profile ? user->Profile->CharaMaxLv : 0; }
 
+int64_t GetCharaTotalBondPoint(const UserData* user, int64_t charaId)
+{
+    int64_t total = 0;
+    for (const auto& bond : user ? user->WorldLayerBonds : List<Ref<WorldLayerBondData>>())
+        total += bond->CharaId == charaId ? bond->MainPoint : 0;
+    for (const auto& bond : user ? user->CharaBonds : List<Ref<CharaBondData>>())
+        total += bond->CharaId == charaId ? bond->SubPoint : 0;
+    return total;
+}
+
+List<int64_t> GetReadDramaSceneIds(const UserData* user)
+{
+    auto ids = List<int64_t>::Empty();
+    for (const auto& scene : user ? user->DramaScenes : List<Ref<DramaSceneData>>())
+        if (scene->CurStatus == DramaSceneData::Status::Read)
+            ids.push_back(scene->DramaSceneId);
+    return ids;
+}
+
 bool IsValidCamp(const UserData* user)
 {
     return user && user->Camp

@@ -69,6 +69,8 @@ Text GetHeroName(const UserData* user);
 int64_t GetGold(const UserData* user);
 int32_t GetCharaMaxLv(const UserData* user);
 bool IsValidCamp(const UserData* user);
+int64_t GetCharaTotalBondPoint(const UserData* user, int64_t charaId); // in all world layers, and beyond them
+List<int64_t> GetReadDramaSceneIds(const UserData* user);
 bool IsAchievedDramaFlag(const UserData* user, int64_t dramaFlagId);
 bool IsAchievedDungeonEventFlag(const UserData* user, int64_t dungeonId, int64_t dungeonEventFlagId);
 

@@ -34,6 +34,9 @@ public:
             {&RecordOf<ResponseOf<Request>>::Info, false, dispConnecting, enableTouchBlock});
     }
 
+    // Every command that any part of the program can send.
+    static const std::vector<const RecordInfo*>& Commands() { return KnownCommands(); }
+
     static bool IsBusy() { return !_busyApiPathList.empty(); }
     static void ForceBusyStatusClear();
 
@@ -45,9 +48,18 @@ private:
     };
     using Erased = Callback<void(const ProtocolCmd&)>;
 
+    static std::vector<const RecordInfo*>& KnownCommands()
+    {
+        static std::vector<const RecordInfo*> commands;
+        return commands;
+    }
+    template <class Request>
+    static inline const bool _isKnown = (KnownCommands().push_back(&RecordOf<Request>::Info), true);
+
     template <class Request>
     static ProtocolCmd Pack(Request request)
     {
+        static_cast<void>(&_isKnown<Request>); // which lists the command when the program starts
         return {FindMessage(RecordOf<Request>::Info), std::make_shared<Request>(std::move(request))};
     }
     template <class Request>

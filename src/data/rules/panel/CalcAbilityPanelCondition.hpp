@@ -43,6 +43,11 @@ struct Setting
     const PointTable* CachePointTable = nullptr; // built anew without one
 };
 
+// The board of a style as it stands for its player, with nothing asked for. `panels` are the player's records of it;
+// its points are what they leave, or 0 when they have taken too much.
+Setting CreateSetting(const MasterdataAccessor& master, const UserData& user, const MstPlayerStyleRecord& style,
+    const List<Ref<AbilityPanelData>>& panels, List<int64_t> readDramaSceneIds, const PointTable& points);
+
 struct PanelResult
 {
     PanelSetting Panel;

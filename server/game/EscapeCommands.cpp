@@ -1,0 +1,8 @@
+#include "server/game/GameServer.hpp"
+
+namespace Server
+{
+
+void AddEscapeCommands(GameServer&) {}
+
+} // namespace Server

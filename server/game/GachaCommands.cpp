@@ -1,0 +1,8 @@
+#include "server/game/GameServer.hpp"
+
+namespace Server
+{
+
+void AddGachaCommands(GameServer&) {}
+
+} // namespace Server

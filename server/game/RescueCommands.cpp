@@ -1,0 +1,8 @@
+#include "server/game/GameServer.hpp"
+
+namespace Server
+{
+
+void AddRescueCommands(GameServer&) {}
+
+} // namespace Server

@@ -1,0 +1,57 @@
+#pragma once
+#include "tests/hub/HubTest.hpp"
+
+#include <functional>
+#include <vector>
+
+namespace App
+{
+
+// One command: what the player has, the call on the hub, and what it changes.
+struct CommandCase
+{
+    using Call = std::function<Routine(DataManager& hub)>;
+
+    const char* Path;
+    const char* Name;
+    // Besides a new player's things, as JSON: {"Player": {"BasicItems": [...]}}. Test/Fault takes whatever else the
+    // server should do meanwhile, such as another time of its clock.
+    const char* Server;
+    Call Send;
+    // "BasicItems 40 ItemCount 500 > 400, Weapons 2 gone": the record by its keys, then each field but the times.
+    const char* Changes;
+    Call Refused = {}; // a wish of the same player that the server turns down
+    Call Before = {}; // what has to happen first
+};
+
+// Plays every line for a player of its own, twice: the second time the server dies when it has stored its answer. Then
+// the repeat has to get that answer, and nothing may count twice.
+class CommandTest : public HubTest
+{
+protected:
+    void SetUp() override;
+    void Play(const std::vector<CommandCase>& lines);
+
+private:
+    void Play(const CommandCase& line, bool isKilled);
+    void EnterAsNewPlayer(const char* server);
+    Routine RestartServer(ErrorManager::Controller errors);
+    int32_t LastResCode();
+};
+
+// Which commands have a line, for the test that looks for those without.
+struct CommandCases
+{
+    explicit CommandCases(const std::vector<CommandCase>& lines);
+    static std::vector<std::string_view>& Paths();
+};
+
+// "" when they are equal.
+std::string ChangesBetween(const UserData& before, const UserData& after, bool isWithTimes);
+
+} // namespace App
+
+// At the end of a file with lines, one a subject of the hub.
+#define COMMAND_CASES(Subject, Lines) \
+    static const App::CommandCases Subject##Commands(Lines); \
+    TEST_F(CommandTest, Subject) { Play(Lines); }
