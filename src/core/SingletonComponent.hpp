@@ -24,11 +24,7 @@ protected:
     virtual void OnSingletonAwake() {}
     virtual void OnSingletonDestroy() {}
 
-    void WhenCreated() final
-    {
-        if (!_instance)
-            Register(dynamic_cast<T*>(this)); // a manager made of several parts shares this base among them
-    }
+    void WhenCreated() final;
     // A second one that never became the instance leaves it alone.
     void WhenDestroyed() final
     {
@@ -37,18 +33,30 @@ protected:
     }
 
 private:
-    static void Register(T* manager)
-    {
-        _instance = manager;
-        if (!manager)
-            return;
-        SingletonComponent* self = manager;
-        self->_isRegistered = true;
-        self->OnSingletonAwake();
-    }
+    static void Register(T* manager);
 
     static inline Handle<T> _instance;
     bool _isRegistered = false;
 };
+
+// These need the whole manager. They stand apart, so that a source with a part of one can do with its declaration.
+
+template <class T>
+void SingletonComponent<T>::WhenCreated()
+{
+    if (!_instance)
+        Register(dynamic_cast<T*>(this)); // a manager made of several parts shares this base among them
+}
+
+template <class T>
+void SingletonComponent<T>::Register(T* manager)
+{
+    _instance = manager;
+    if (!manager)
+        return;
+    SingletonComponent* self = manager;
+    self->_isRegistered = true;
+    self->OnSingletonAwake();
+}
 
 } // namespace App

@@ -6,10 +6,8 @@
 #include "core/util/RandUtil.hpp"
 #include "data/queries/LotterySource.hpp"
 #include "data/queries/QueryContext.hpp"
-#include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
-#include "engine/Pointer.hpp"
 #include "hub/HubHooks.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "records/master/message_ids.hpp"
@@ -19,6 +17,7 @@
 namespace App
 {
 
+template class SingletonComponent<DataManager>;
 HOVRA_COMPONENT(DataManager)
 
 void DataManager::OnSingletonAwake()
@@ -32,9 +31,9 @@ void DataManager::OnSingletonAwake()
         [this] { return IsLogin && User().Profile && User().Profile->PrologueStep >= MstPrologueStepEnum::Finish; }};
     CoreHooks::GetNeedInitContribution = {this, [this](Time now) { return GetNeedInitContribution(now); }};
     CoreHooks::TakeSuspendStartTime = {
-        this, [this] { return std::exchange(_clientTemporaryData.CheckReloginSuspendStartTime, {}); }};
+        this, [this] { return std::exchange(ClientTemporaryData.CheckReloginSuspendStartTime, {}); }};
     Background::OnChange.Add({this, &DataManager::OnBackgroundChange});
-    _lastTouchTime = Clock::RealTime();
+    CountAsTouched();
     InitMasterData();
 }
 
@@ -42,15 +41,6 @@ void DataManager::OnSingletonDestroy()
 {
     QueryContext::CurrentPlayer = &QueryContext::NoPlayer;
     KeepScreenOn(false);
-}
-
-void DataManager::ClearWorkData()
-{
-    ClearUserData();
-    IsLogin = false;
-    LastLoginServerTime = {};
-    _clientTemporaryData = {};
-    _onClearWorkData();
 }
 
 void DataManager::EachFrame()
@@ -61,33 +51,17 @@ void DataManager::EachFrame()
     BackKey::Update();
 }
 
-void DataManager::UpdateScreenSleep()
-{
-    if (!_enableUpdateScreenSleep || Pointer::IsDown)
-        _lastTouchTime = Clock::RealTime();
-    const bool isWatched = Clock::RealTime() - _lastTouchTime < ScreenSleepThresholdMinutes * 60;
-    if (isWatched != IsScreenKeptOn())
-        KeepScreenOn(isWatched);
-}
-
-void DataManager::SetUpdateScreenSleep(bool enable)
-{
-    _enableUpdateScreenSleep = enable;
-    if (!enable && !IsScreenKeptOn())
-        KeepScreenOn(true);
-}
-
 void DataManager::OnBackgroundChange(bool isBehind)
 {
     if (isBehind)
     {
         _applicationPauseStartServerTime = TimeUtil::ServerTime();
-        _clientTemporaryData.CheckReloginSuspendStartTime = TimeUtil::LocalTime();
+        ClientTemporaryData.CheckReloginSuspendStartTime = TimeUtil::LocalTime();
         HubHooks::ScheduleNotifications();
         return;
     }
     HubHooks::CancelNotifications();
-    _lastTouchTime = Clock::RealTime();
+    CountAsTouched();
     const Time paused = std::exchange(_applicationPauseStartServerTime, {});
     if (paused != Time() && IsLogin && !HubHooks::IsBusyReturnTitle()
         && CheckAppTime::HasPassed(paused, TimeUtil::ServerTime(), CheckAppTime::TimeType::Long))

@@ -47,6 +47,14 @@ void HubBase::ClearUserData()
     _storedUser = nullptr;
 }
 
+void HubBase::ClearWorkData()
+{
+    ClearUserData();
+    IsLogin = false;
+    LastLoginServerTime = {};
+    _onClearWorkData();
+}
+
 void HubBase::StoreUserData()
 {
     _storedUser = Clone(_user);

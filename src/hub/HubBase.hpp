@@ -8,6 +8,7 @@ namespace App
 {
 
 class DataManager;
+extern template class SingletonComponent<DataManager>; // only its own source needs all parts of the hub
 
 // What every part of the hub stands on: the player's data, and the one way in which a command goes out.
 class HubBase : public SingletonComponent<DataManager>
@@ -23,6 +24,7 @@ public:
 
     const UserData& User() const { return *_user.get(); } // the same object for ever; blank before the login
     int64_t GetUserId() const { return _user->Profile ? _user->Profile->UserId : 0; }
+    void ClearWorkData(); // whatever belongs to one login; the design data stay
 
     // Takes in what an answer tells of changes: wholly, or not at all and back to the title.
     void CheckUpdateUserData(const Ref<UserData>& update, std::string_view apiPath = {}, bool overwrite = false);
@@ -103,7 +105,7 @@ private:
 // One subject of the hub. Who asks it so includes that subject's header alone, and isn't built anew with every other.
 //   co_yield Hub<GearCommands>()->SendWeaponLimitBreak(...);
 template <class Subject = HubBase>
-Subject* Hub()
+Handle<Subject> Hub()
 {
     return dynamic_cast<Subject*>(HubBase::Current());
 }

@@ -17,8 +17,8 @@
 #include "engine/ComponentClass.hpp"
 #include "engine/draw/Pictures.hpp"
 #include "engine/Platform.hpp"
-#include "hub/DataManager.hpp"
 #include "hub/HubHooks.hpp"
+#include "hub/session/AssetUpkeep.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "net/api/WebApi.hpp"
 #include "net/Http2Manager.hpp"
@@ -102,10 +102,10 @@ void AppBoot::JoinFolders()
             return Routine();
         }};
     HubHooks::IsLoadingAssets = {Always, [] { return AssetManager::Instance()->IsLoading(); }};
-    DialogHooks::RequestUnloadUnusedAssets = {Always, [] { DataManager::RequestUnloadUnusedAssets(false); }};
+    DialogHooks::RequestUnloadUnusedAssets = {Always, [] { AssetUpkeep::RequestUnloadUnusedAssets(false); }};
     UiHooks::IsBusy = {Always, &WebApi::IsBusy};
     UiHooks::PlaySystemSe = {Always, [](SeMap::SystemType type) { AudioManager::PlaySe(type); }};
-    UiHooks::DeleteShaderCache = {Always, [] { DataManager::DeleteShaderCache(); }};
+    UiHooks::DeleteShaderCache = {Always, [] { AssetUpkeep::DeleteShaderCache(); }};
     StorageHooks::ApplyGraphicSpec = &QualityDefine::SetQualityLevel;
     StorageHooks::ApplyVolume = {Always, [](float bgm, float amb, float se, float voice)
         {

@@ -10,8 +10,8 @@
 #include "dialogs/NowLoading.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
-#include "hub/DataManager.hpp"
 #include "hub/HubHooks.hpp"
+#include "hub/session/MasterState.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
 
@@ -47,7 +47,7 @@ void LogoSequence::WhenCreated()
 Routine LogoSequence::UpdateInit()
 {
     DownloadManager::ResetAssetBundlePath();
-    DataManager::Instance()->LoadMasterCache();
+    Hub<MasterState>()->LoadMasterCache();
     _screenTouch->OnClick.Add({this, &LogoSequence::OnClickScreen});
     SetSceneObjectActive(_drellLogo, false);
     SetSceneObjectActive(_warning, false);

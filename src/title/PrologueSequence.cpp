@@ -4,7 +4,7 @@
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "engine/ComponentClass.hpp"
-#include "hub/DataManager.hpp"
+#include "hub/session/AccountCommands.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/tutorial.hpp"
 #include "storage/ConfigDefine.hpp"
@@ -20,7 +20,7 @@ class PrologueSequence final : public QelComponent
     void WhenStarted() override { Run(Play()); }
     Routine Play()
     {
-        const auto hub = DataManager::Instance();
+        const auto hub = Hub<AccountCommands>();
         AppTimeUtil::EnableCheckRelogin = false;
         while (hub->User().Profile && hub->User().Profile->PrologueStep < MstPrologueStepEnum::Finish)
         {

@@ -6,7 +6,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
-#include "hub/DataManager.hpp"
+#include "hub/session/ServiceEnd.hpp"
 #include "net/NetworkManager.hpp"
 #include "platform/WebViewManager.hpp"
 #include "records/master/item.hpp"
@@ -36,7 +36,7 @@ Routine RefundInfoDialogContent::ShowRefundDialog()
 
 int64_t RefundInfoDialogContent::GetPayGemNum()
 {
-    for (const auto& item : DataManager::Instance()->User().BasicItems)
+    for (const auto& item : Hub()->User().BasicItems)
         if (item->ItemId == MstBasicItemIdEnum::PayGem)
             return item->ItemCount;
     return 0;
@@ -60,7 +60,7 @@ void RefundInfoDialogContent::Setup(Dialog* parentDialog)
 {
     _parentDialog = parentDialog;
     _parentDialog->SetAutoClose(false);
-    const auto hub = DataManager::Instance();
+    const auto hub = Hub<ServiceEnd>();
     UIUtil::SetText(_playerNameText, GetUserName(&hub->User()));
     UIUtil::SetText(_transferIdText, NetworkManager::TransferId);
     UIUtil::SetText(_payGemText, std::to_string(GetPayGemNum()));

@@ -7,7 +7,8 @@
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
-#include "hub/DataManager.hpp"
+#include "hub/session/AssetUpkeep.hpp"
+#include "hub/session/ServiceEnd.hpp"
 #include "platform/WebViewManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
@@ -55,7 +56,7 @@ void TitleMenuDialogContent::Setup(Dialog* parentDialog)
     AddEntry(_settingButton, State::Setting);
     AddEntry(_paymentServicesActButton, State::ShowPage, MstWebTypeEnum::PaymentServicesAct);
     AddEntry(_copyrightNoticeButton, State::ShowPage, MstWebTypeEnum::CopyrightNotice);
-    const bool isOffline = DataManager::Instance()->IsOfflineApp();
+    const bool isOffline = Hub<ServiceEnd>()->IsOfflineApp();
     AddEntry(_disclaimerButton, State::ShowPage, isOffline ? MstWebTypeEnum::Disclaimer2 : MstWebTypeEnum::Disclaimer1);
     UIUtil::SetDisplay(_disclaimerButton, CoreHooks::IsServiceEnd());
     for (AppButton* button : {_infoButton, _contactButton, _cacheClearButton, _paymentServicesActButton})
@@ -132,7 +133,7 @@ bool TitleMenuDialogContent::ClearCaches()
     if (!CoreHooks::IsServiceEnd()) // afterwards nobody delivers the tables any more
         isDone = MasterdataManager::Instance()->ClearCache() && isDone;
     DownloadManager::ClearLatestBundleFileExistCheckTime();
-    DataManager::DeleteShaderCache(MstCommonSettingTypeEnum::CacheClearWithShader);
+    AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::CacheClearWithShader);
     AudioManager::PlayBgm(Pellor::SystemBgm::Cue::Bgm_Title);
     return isDone;
 }

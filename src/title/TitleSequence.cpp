@@ -15,8 +15,11 @@
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
-#include "hub/DataManager.hpp"
 #include "hub/HubHooks.hpp"
+#include "hub/session/AssetUpkeep.hpp"
+#include "hub/session/CheckAppTime.hpp"
+#include "hub/session/ScreenSleep.hpp"
+#include "hub/session/ServiceEnd.hpp"
 #include "net/api/Connecting.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/master/message_ids.hpp"
@@ -89,7 +92,7 @@ void TitleSequence::ReturnToTitle(bool autoLogin, std::string dialogTitle, std::
     IsBusyReturnTitle = true;
     Clock::SetTimeScale(1);
     DialogManager::EmergencyDestroyAll();
-    _autoLogIn = autoLogin && !DataManager::Instance()->IsServiceEnd();
+    _autoLogIn = autoLogin && !Hub<ServiceEnd>()->IsServiceEnd();
     _autoDialogTitle = std::move(dialogTitle);
     _autoDialogMsg = std::move(dialogMsg);
     if (const auto title = Scene::FindComponent<TitleSequence>())
@@ -116,7 +119,7 @@ bool TitleSequence::ClearAccountLog()
     AppPrefs::Save();
     HubHooks::CancelNotifications();
     DownloadManager::ClearLog();
-    const bool isDone = DataManager::Instance()->DeleteStorageUserDataSaveInfo();
+    const bool isDone = Hub<ServiceEnd>()->DeleteStorageUserDataSaveInfo();
     if (!isDone)
         Log::Warning("title", "the offline copy of the player's data is still there");
     return isDone;
@@ -134,7 +137,7 @@ bool TitleSequence::ClearAccountAll()
 
 Routine TitleSequence::UpdateInit()
 {
-    const auto hub = DataManager::Instance();
+    const auto hub = Hub<ServiceEnd>();
     hub->ClearWorkData();
     CheckAppTime::EnableFunction = false;
     IsBusyReturnTitle = false;
@@ -148,7 +151,7 @@ Routine TitleSequence::UpdateInit()
     Connecting::Instance()->Clear();
     NowLoading::Instance()->Hide();
     HubHooks::CancelNotifications();
-    hub->SetUpdateScreenSleep(true);
+    Hub<ScreenSleep>()->SetUpdateScreenSleep(true);
     AppTimeUtil::EnableCheckRelogin = AppTimeUtil::EnableCheckContributionEventInit = !hub->IsServiceEnd();
 
     InitAssets(!hub->IsOfflineApp());
@@ -172,7 +175,7 @@ void TitleSequence::InitAssets(bool isOnline)
     AssetBundleManager::Instance()->AutoRefreshBundleListWhenError = isOnline;
     AssetBundleManager::Instance()->AutoSaveHash = true;
     AssetManager::Instance()->ForceClear(true, false);
-    DataManager::RequestUnloadUnusedAssets(false);
+    AssetUpkeep::RequestUnloadUnusedAssets(false);
 
     AudioManager::ClearSavePlayInfo();
     AudioManager::StopAmbAll();
@@ -200,8 +203,8 @@ Routine TitleSequence::UpdatePrepare()
     Connecting::Instance()->SetDispIcon(true);
     co_yield DownloadManager::Instance()->WaitIdle();
     Connecting::Instance()->SetDispIcon(false);
-    co_yield DataManager::WaitUnloadUnusedAssets();
-    if (!DataManager::Instance()->IsOfflineApp())
+    co_yield AssetUpkeep::WaitUnloadUnusedAssets();
+    if (!Hub<ServiceEnd>()->IsOfflineApp())
         co_yield AdjustClientTime(true);
     UIUtil::SetDisplay(_uiRoot, !_autoLogIn);
     if (!_autoLogIn)
@@ -211,8 +214,8 @@ Routine TitleSequence::UpdatePrepare()
 
 Routine TitleSequence::UpdateIdle()
 {
-    const auto hub = DataManager::Instance();
-    hub->SetUpdateScreenSleep(true);
+    const auto hub = Hub<ServiceEnd>();
+    Hub<ScreenSleep>()->SetUpdateScreenSleep(true);
     const RefundPeriodStatus status = hub->GetRefundPeriodStatus();
     SetServiceStatusUI(status);
     while (hub->GetRefundPeriodStatus() == status)
@@ -234,7 +237,7 @@ void TitleSequence::SetServiceStatusUI(RefundPeriodStatus status)
     UIUtil::SetDisplay(_tapToStart, true);
     UIUtil::SetText(_tapToStartText, isEnd ? Message::Get(MstMessageTypeEnum::MsgServiceEnd) : _srcTapToStartText);
 
-    const auto period = DataManager::Instance()->GetRefundPeriod();
+    const auto period = Hub<ServiceEnd>()->GetRefundPeriod();
     const std::string end = period ? AppTimeUtil::GetYmdHmString(period->RfEnd) : "";
     UIUtil::SetText(_refundPeriod, period ? Message::Get(MstMessageTypeEnum::MsgRefundPeriod, {end}) : "");
     UIUtil::SetText(_dlPeriod, period ? Message::Get(MstMessageTypeEnum::MsgDownloadPeriod, {end}) : "");
@@ -255,7 +258,7 @@ void TitleSequence::GoAside(State state)
     if (!IsIdle())
         return;
     const bool asksServer = state == State::TitleMenu || state == State::ManualDownload || state == State::TransferMenu;
-    if (asksServer && !DataManager::Instance()->IsOfflineApp())
+    if (asksServer && !Hub<ServiceEnd>()->IsOfflineApp())
         _versionCheckNextState = std::exchange(state, State::VersionCheck);
     _stateMachine.Next(state);
 }

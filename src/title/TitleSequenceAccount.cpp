@@ -7,7 +7,9 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "hub/DataManager.hpp"
+#include "hub/session/AccountCommands.hpp"
+#include "hub/session/CheckAppTime.hpp"
+#include "hub/session/ServiceEnd.hpp"
 #include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "net/ServerAddress.hpp"
@@ -34,7 +36,7 @@ Routine TitleSequence::UpdateVersionCheck()
     if (_versionCheckNextState) // whether the server is well doesn't matter there, only where it is
     {
         const Answer<Ref<ProtocolVersionCheckResponse>> answer;
-        co_yield DataManager::Instance()->SendHealthCheck(&_webApi, answer);
+        co_yield Hub<AccountCommands>()->SendHealthCheck(&_webApi, answer);
         FollowRedirect(*answer);
         _stateMachine.Next(*std::exchange(_versionCheckNextState, std::nullopt));
         co_return;
@@ -55,9 +57,9 @@ Routine TitleSequence::UpdateVersionCheck()
 Routine TitleSequence::ExecVersionCheck(Succeeded callback)
 {
     const Answer<Ref<ProtocolVersionCheckResponse>> answer;
-    co_yield DataManager::Instance()->SendVersionCheck(answer);
+    co_yield Hub<AccountCommands>()->SendVersionCheck(answer);
     if (FollowRedirect(*answer))
-        co_yield DataManager::Instance()->SendVersionCheck(answer);
+        co_yield Hub<AccountCommands>()->SendVersionCheck(answer);
     const int32_t code = CodeOf(*answer);
     if (IsSuccess(code))
     {
@@ -93,11 +95,11 @@ Routine TitleSequence::AdjustClientTime(bool ignoreError)
 {
     if (!ignoreError)
     {
-        co_yield DataManager::Instance()->SendGetServerTime();
+        co_yield Hub<AccountCommands>()->SendGetServerTime();
         co_return;
     }
     const Answer<Ref<ProtocolCmdResponse>> answer;
-    co_yield DataManager::Instance()->SendGetServerTime(&_webApi, answer);
+    co_yield Hub<AccountCommands>()->SendGetServerTime(&_webApi, answer);
     if (*answer && (*answer)->ServerTime > DateTimeDef::PelDateTimeMin)
         TimeUtil::SetServerTime((*answer)->ServerTime);
 }
@@ -153,7 +155,7 @@ Routine TitleSequence::ExecTermsOfService(Succeeded callback)
 Routine TitleSequence::UpdateLogin()
 {
     co_yield AdjustClientTime(false);
-    if (DataManager::Instance()->IsServiceEnd())
+    if (Hub<ServiceEnd>()->IsServiceEnd())
     {
         RequestInit();
         co_return;
@@ -181,7 +183,7 @@ Routine TitleSequence::ExecLogin(Succeeded callback)
 {
     const Answer<Ref<ProtocolCmdLoginResponse>> answer;
     if (!IsAccountEmpty())
-        co_yield DataManager::Instance()->SendLogin(answer);
+        co_yield Hub<AccountCommands>()->SendLogin(answer);
     const bool isBanned = *answer && (*answer)->Ban > 0;
     const bool isSuccess = !isBanned && IsSuccess(*answer);
     if (isBanned)
@@ -196,7 +198,7 @@ Routine TitleSequence::ExecLogin(Succeeded callback)
 Routine TitleSequence::ShowBan()
 {
     const std::string title = Message::Get(MstMessageTypeEnum::TitleBanUser);
-    const auto reasons = DataManager::Instance()->GetLoginMessageInfoList(UserMessageTypeEnum::Ban);
+    const auto reasons = Hub<AccountCommands>()->GetLoginMessageInfoList(UserMessageTypeEnum::Ban);
     if (reasons.empty())
         co_yield DialogManager::OpenNotice(title, Message::Get(MstMessageTypeEnum::MsgBanUser));
     for (const Ref<LoginMessageInfo>& reason : reasons)
@@ -205,12 +207,12 @@ Routine TitleSequence::ShowBan()
 
 Routine TitleSequence::ShowOperatorMessage()
 {
-    const auto messages = DataManager::Instance()->GetLoginMessageInfoList(UserMessageTypeEnum::Gm);
+    const auto messages = Hub<AccountCommands>()->GetLoginMessageInfoList(UserMessageTypeEnum::Gm);
     for (const Ref<LoginMessageInfo>& message : messages)
         if (!message->IsRead)
         {
             co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::Message), message->Message);
-            co_yield DataManager::Instance()->SendUserReadLoginMessage({message}, {});
+            co_yield Hub<AccountCommands>()->SendUserReadLoginMessage({message}, {});
         }
 }
 
@@ -218,9 +220,9 @@ Routine TitleSequence::ShowOperatorMessage()
 Routine TitleSequence::UpdateRegisterUser()
 {
     const Answer<Ref<ProtocolRegisterUserV2Response>> answer;
-    co_yield DataManager::Instance()->RegisterUserV2({}, answer);
+    co_yield Hub<AccountCommands>()->RegisterUserV2({}, answer);
     if (IsSuccess(*answer))
-        co_yield DataManager::Instance()->RegisterUserV2(Text((*answer)->Confirm), answer);
+        co_yield Hub<AccountCommands>()->RegisterUserV2(Text((*answer)->Confirm), answer);
     if (!IsSuccess(*answer))
     {
         co_yield Fail(CodeOf(*answer));
@@ -238,8 +240,8 @@ Routine TitleSequence::UpdateRegisterUser()
 Routine TitleSequence::ExecGetUserData(Succeeded callback)
 {
     const Answer<bool> isSuccess;
-    co_yield DataManager::Instance()->SendGetUserData(isSuccess);
-    if (const auto& profile = DataManager::Instance()->User().Profile; *isSuccess && profile)
+    co_yield Hub<AccountCommands>()->SendGetUserData(isSuccess);
+    if (const auto& profile = Hub()->User().Profile; *isSuccess && profile)
         AppPrefs::SetLatestHeroName(profile->HeroName);
     else
     {

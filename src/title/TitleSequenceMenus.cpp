@@ -7,7 +7,9 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "engine/FrameLoop.hpp"
-#include "hub/DataManager.hpp"
+#include "hub/session/MasterState.hpp"
+#include "hub/session/ScreenSleep.hpp"
+#include "hub/session/ServiceEnd.hpp"
 #include "net/api/Connecting.hpp"
 #include "records/master/message_ids.hpp"
 #include "title/RefundInfoDialogContent.hpp"
@@ -82,7 +84,7 @@ Routine TitleSequence::DownloadEverything(Callback<void(bool)> isBroken)
     co_yield loading->ShowAndWaitFinish(DownloadLoading::Screen());
     AudioManager::StopAndClearBundle(); // its files may be replaced
     AudioManager::PlayBgm(Pellor::SystemBgm::Cue::Bgm_Title);
-    DataManager::Instance()->SetUpdateScreenSleep(false);
+    Hub<ScreenSleep>()->SetUpdateScreenSleep(false);
     const auto onBreak = [isBroken]
     {
         isBroken(true);
@@ -90,7 +92,7 @@ Routine TitleSequence::DownloadEverything(Callback<void(bool)> isBroken)
     };
     loading->SetBreakButton({Always, onBreak});
     co_yield DownloadManager::Instance()->DownloadBundle({});
-    DataManager::Instance()->SetUpdateScreenSleep(true);
+    Hub<ScreenSleep>()->SetUpdateScreenSleep(true);
     co_yield loading->HideAndWaitFinish();
 }
 
@@ -141,7 +143,7 @@ Routine TitleSequence::UpdateRefund()
 
 Routine TitleSequence::ShowRefund()
 {
-    const auto hub = DataManager::Instance();
+    const auto hub = Hub<ServiceEnd>();
     hub->ClearFixedRefundPeriodStatus();
     if (IsAccountEmpty())
     {
@@ -152,7 +154,7 @@ Routine TitleSequence::ShowRefund()
     co_yield ExecVersionCheck(isSuccess);
     if (!*isSuccess)
         co_return;
-    co_yield hub->UpdateMaster();
+    co_yield Hub<MasterState>()->UpdateMaster();
     const Time now = TimeUtil::ServerTime();
     const auto isAvailable = [&hub](Time time) { return IsRefundPeriodAvailable(hub->GetRefundPeriodStatus(time)); };
     if (!isAvailable(now) && !isAvailable(hub->AdjustMarginRefundableEndTime(now)))

@@ -7,7 +7,9 @@
 #include "core/time/AppTimeUtil.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
-#include "hub/DataManager.hpp"
+#include "hub/session/AssetUpkeep.hpp"
+#include "hub/session/MasterState.hpp"
+#include "hub/session/ServiceEnd.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/chara.hpp"
@@ -26,8 +28,8 @@ namespace
 
 Ref<UserDataSaveInfo> LoadOfflineCopy() // none unless the book can be opened with it
 {
-    const auto info = DataManager::Instance()->LoadStorageUserDataSaveInfo();
-    return info && DataManager::IsValidRecollectionUserData(info->UserData) ? info : nullptr;
+    const auto info = Hub<ServiceEnd>()->LoadStorageUserDataSaveInfo();
+    return info && ServiceEnd::IsValidRecollectionUserData(info->UserData) ? info : nullptr;
 }
 
 // All that a server has ever sent, also those without a row.
@@ -52,7 +54,7 @@ void SaveRecollectionPrefs(const UserData& user)
 
 Routine TitleSequence::UpdateRecollection()
 {
-    const auto hub = DataManager::Instance();
+    const auto hub = Hub<ServiceEnd>();
     hub->ClearFixedRefundPeriodStatus();
     const bool isOffline = hub->IsOfflineApp();
     const Answer<RecollectionError> error;
@@ -99,7 +101,7 @@ Routine TitleSequence::UpdateRecollection()
     hub->SetDirectUserData(info->UserData, {Always, onChange});
     if (*changedLevel)
     {
-        DataManager::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQualityChanged);
+        AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQualityChanged);
         co_yield ShowGraphicSpecChange(**changedLevel);
     }
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
@@ -109,12 +111,12 @@ Routine TitleSequence::UpdateRecollection()
 // While a server still answers, the device's copy is made or made anew.
 Routine TitleSequence::RefreshRecollectionData(Succeeded callback, Callback<void(RecollectionError)> onError)
 {
-    const auto hub = DataManager::Instance();
+    const auto hub = Hub<ServiceEnd>();
     const Answer<bool> isSuccess;
     co_yield ExecVersionCheck(isSuccess);
     if (!*isSuccess)
         co_return;
-    co_yield hub->UpdateMaster();
+    co_yield Hub<MasterState>()->UpdateMaster();
     hub->SetFixedRefundPeriodStatus(hub->GetRefundPeriodStatus());
     *isSuccess = hub->IsServiceEnd();
     if (*isSuccess)
@@ -127,7 +129,7 @@ Routine TitleSequence::RefreshRecollectionData(Succeeded callback, Callback<void
         co_yield ExecLogin(isSuccess);
         if (*isSuccess)
             co_yield ExecGetUserData(isSuccess);
-        if (*isSuccess && !DataManager::IsValidRecollectionUserData(&hub->User()))
+        if (*isSuccess && !ServiceEnd::IsValidRecollectionUserData(&hub->User()))
             onError(RecollectionError::PrologueNotFinish);
         else if (*isSuccess && hub->SaveStorageUserDataSaveInfo(MakeRef<UserData>(hub->User())))
             SaveRecollectionPrefs(hub->User());

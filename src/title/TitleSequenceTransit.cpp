@@ -15,7 +15,10 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/SimpleInformation.hpp"
-#include "hub/DataManager.hpp"
+#include "hub/quest/PlayingQuest.hpp"
+#include "hub/session/AccountCommands.hpp"
+#include "hub/session/AssetUpkeep.hpp"
+#include "hub/session/MasterState.hpp"
 #include "net/api/ResCode.hpp"
 #include "quest/QuestManager.hpp"
 #include "records/master/dungeon.hpp"
@@ -98,12 +101,12 @@ Routine TitleSequence::UpdateWaitMasterData()
     const auto manager = MasterdataManager::Instance();
     while (manager->IsBusy())
         co_yield Frame{};
-    if (!DataManager::Instance()->IsMasterReceived)
+    if (!Hub<MasterState>()->IsMasterReceived)
         co_yield Fail(Message::Get(MstMessageTypeEnum::MsgLoadMasterDataError));
     else
     {
         ApplyDeviceSettings();
-        co_yield DataManager::WarmUpShader(GetDeviceFlags());
+        co_yield AssetUpkeep::WarmUpShader(GetDeviceFlags());
         _stateMachine.Next(State::WaitGetUser);
     }
 }
@@ -111,7 +114,7 @@ Routine TitleSequence::UpdateWaitMasterData()
 void TitleSequence::ApplyDeviceSettings()
 {
     DeviceSpecChecker::SetupCustom(DeviceSpecChecker::GetGraphic().Record);
-    DataManager::SaveDeleteShaderCacheSetting(GetDeviceFlags());
+    AssetUpkeep::SaveDeleteShaderCacheSetting(GetDeviceFlags());
 }
 
 Routine TitleSequence::UpdateWaitGetUser()
@@ -129,7 +132,7 @@ Routine TitleSequence::UpdateWaitGetUser()
 Routine TitleSequence::UpdateSnsConfirm()
 {
     const Text version = GetSns(MasterdataAccessor::Instance().Get<MstVersionRecord>());
-    const bool isLinked = !DataManager::Instance()->User().Profile->TwitterAccount.empty();
+    const bool isLinked = !Hub()->User().Profile->TwitterAccount.empty();
     if (isLinked && !version.empty() && AppPrefs::GetSnsVersion() != version)
     {
         const Answer<bool> isAgreed;
@@ -138,7 +141,7 @@ Routine TitleSequence::UpdateSnsConfirm()
         if (*isAgreed)
             AppPrefs::SetSnsVersion(version);
         else
-            co_yield DataManager::Instance()->SendTwitterCancelCooperation(answer);
+            co_yield Hub<AccountCommands>()->SendTwitterCancelCooperation(answer);
         if (*answer && !IsSuccess(*answer))
             co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(*answer)));
     }
@@ -150,7 +153,7 @@ Routine TitleSequence::UpdateDownloadAssetBundle()
 {
     using Result = DownloadManager::DownloadResult;
     const Answer<Result> result(Result::Success);
-    if (IsPrologueFinish(DataManager::Instance()->User()))
+    if (IsPrologueFinish(Hub()->User()))
     {
         *result = Result::Error;
         co_yield DownloadManager::Instance()->DownloadBundleLoginCheck(DownloadLoading::Screen(), result);
@@ -166,7 +169,7 @@ Routine TitleSequence::UpdateDownloadAssetBundle()
 Routine TitleSequence::UpdateBranchTransit()
 {
     co_yield DownloadManager::CheckStorageFree({});
-    const UserData& user = DataManager::Instance()->User();
+    const UserData& user = Hub()->User();
     if (!user.Profile || !user.Profile->OptionData)
     {
         co_yield Fail(Message::GetByResCode(NoAnswer));
@@ -207,12 +210,12 @@ Routine TitleSequence::UpdateBranchTransit()
 
 Routine TitleSequence::SendGraphicSpec(OptionData::Graphic level, Succeeded callback)
 {
-    const Ref<ProfileData> profile = Clone(DataManager::Instance()->User().Profile);
+    const Ref<ProfileData> profile = Clone(Hub()->User().Profile);
     if (profile->OptionData->GraphicSpec != level)
-        DataManager::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQualityChanged);
+        AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQualityChanged);
     profile->OptionData->GraphicSpec = level;
     const Answer<Ref<ProtocolSetProfileResponse>> answer;
-    co_yield DataManager::Instance()->SendSetProfileData(profile, answer);
+    co_yield Hub<AccountCommands>()->SendSetProfileData(profile, answer);
     if (!IsSuccess(*answer))
         co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(*answer)));
     callback(IsSuccess(*answer));
@@ -231,17 +234,17 @@ Routine TitleSequence::ShowGraphicSpecChange(OptionData::Graphic level)
 
 Routine TitleSequence::CheckQuestRestart(Succeeded isStarted)
 {
-    const auto hub = DataManager::Instance();
+    const auto hub = Hub<PlayingQuest>();
     const Ref<PlayingQuestData> play = hub->User().PlayingQuestData;
     const auto [isResumable, isEntered] = hub->CheckPlayingQuestDataValid();
     if (!isResumable)
     {
-        DataManager::DeleteDungeonData();
+        PlayingQuest::DeleteDungeonData();
         if (isEntered)
             co_yield hub->SendQuestCancel(play->QuestId, play->ElementSubId + 1);
         co_return;
     }
-    DataManager::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQuestRestart);
+    AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQuestRestart);
     const auto next = GetNextElement(*play.get());
     const bool isInDungeon = next && next->ElementType == MstQuestElementTypeEnum::Dungeon;
     Ref<DungeonSaveData> save;
@@ -251,7 +254,7 @@ Routine TitleSequence::CheckQuestRestart(Succeeded isStarted)
         save = hub->LoadDungeonData();
         if (save && !IsResumable(save->ExploringData, *play.get()))
         {
-            DataManager::DeleteDungeonData();
+            PlayingQuest::DeleteDungeonData();
             save = nullptr;
         }
     }
@@ -273,7 +276,7 @@ Routine TitleSequence::CheckQuestRestart(Succeeded isStarted)
         co_return;
     }
     if (save)
-        DataManager::DeleteDungeonData();
+        PlayingQuest::DeleteDungeonData();
     hub->ClearExploringSaveFileName();
     co_yield hub->SendQuestCancel(play->QuestId, play->ElementSubId + 1);
 }

@@ -13,7 +13,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "engine/Clock.hpp"
 #include "engine/Platform.hpp"
-#include "hub/DataManager.hpp"
+#include "hub/HubBase.hpp"
 #include "records/master/home.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/gear.hpp"
@@ -56,7 +56,7 @@ bool IsCueSheet(const AssetBundleNode* node)
 std::vector<std::string> GetPlayerTags()
 {
     using namespace AssetBundleDefine;
-    const UserData& user = DataManager::Instance()->User();
+    const UserData& user = Hub()->User();
     std::vector<std::string> tags;
     for (const auto& chara : user.Charas)
         tags.push_back(GetCharaTag(chara->CharaId));

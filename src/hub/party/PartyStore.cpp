@@ -5,7 +5,7 @@
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/rules/player/StockDef.hpp"
 #include "data/user/UserDataExtensions.hpp"
-#include "hub/DataManager.hpp"
+#include "hub/event/FunctionLocks.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
 #include "records/protocol/home.hpp"
@@ -118,7 +118,7 @@ Ref<PartyData> PartyStore::CreateRescuePartyData() const
 {
     const Ref<RescuePlayingData> playing = User().RescuePlayingData;
     if (!playing || !playing->ChallengeFloorId || !playing->ChallengeLayerId
-        || DataManager::Instance()->IsFunctionLock(MstLockFunctionEnum::PlayEvent))
+        || Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayEvent))
         return nullptr;
     const auto events = GetEventTimeInfoList();
     const EventTimeInfo* event = events.GetPlayable(MstEventTypeEnum::Rescue);

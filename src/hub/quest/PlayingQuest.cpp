@@ -2,7 +2,6 @@
 
 #include "base/SafeFile.hpp"
 #include "engine/Platform.hpp"
-#include "hub/DataManager.hpp"
 #include "records/protocol/quest.hpp"
 #include "records/user/progress.hpp"
 #include "storage/Savedata.hpp"

@@ -2,7 +2,6 @@
 
 #include "base/Codec.hpp"
 #include "engine/Platform.hpp"
-#include "hub/DataManager.hpp"
 #include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "net/protocol/SecureId.hpp"

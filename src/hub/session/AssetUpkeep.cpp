@@ -4,7 +4,6 @@
 #include "core/CoreHooks.hpp"
 #include "data/rules/settings/MstCommonSettingParamRecordExtensions.hpp"
 #include "engine/Platform.hpp"
-#include "hub/DataManager.hpp"
 #include "hub/HubHooks.hpp"
 #include "storage/FileUtil.hpp"
 
@@ -22,13 +21,13 @@ bool IsShaderWarmUpFinished = false;
 
 void AssetUpkeep::RequestUnloadUnusedAssets(bool callGc)
 {
-    if (const auto hub = DataManager::Instance())
+    if (const auto hub = Hub<AssetUpkeep>())
         hub->_unloadUnusedAssetsControl.Request(callGc);
 }
 
 Routine AssetUpkeep::WaitUnloadUnusedAssets()
 {
-    const auto hub = DataManager::Instance();
+    const auto hub = Hub<AssetUpkeep>();
     return hub ? hub->_unloadUnusedAssetsControl.Wait() : Routine();
 }
 
@@ -40,7 +39,7 @@ Routine AssetUpkeep::RequestAndWaitUnloadUnusedAssets(bool callGc)
 
 Routine AssetUpkeep::CheckHovraAutoUnload()
 {
-    const auto hub = DataManager::Instance();
+    const auto hub = Hub<AssetUpkeep>();
     return hub ? hub->_unloadUnusedAssetsControl.CheckHovraAutoUnloadByTime() : Routine();
 }
 

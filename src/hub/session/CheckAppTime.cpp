@@ -2,8 +2,8 @@
 
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/settings/MstCommonSettingParamRecordExtensions.hpp"
-#include "hub/DataManager.hpp"
 #include "hub/HubHooks.hpp"
+#include "hub/session/AccountCommands.hpp"
 #include "records/master/settings.hpp"
 
 #include <cmath>
@@ -45,7 +45,7 @@ void CheckAppTime::Check()
 
 void CheckAppTime::UpdateCheck()
 {
-    const bool isOn = EnableFunction && DataManager::Instance()->IsLogin;
+    const bool isOn = EnableFunction && Hub()->IsLogin;
     const Time now = isOn ? TimeUtil::ServerTime() : Time();
     const Time before = std::exchange(_preServerTime, now);
     if (isOn && before != Time() && HasPassed(before, now, TimeType::Quick))
@@ -56,7 +56,7 @@ Routine CheckAppTime::UpdateAdjust()
 {
     while (WebApi::IsBusy())
         co_yield Frame{};
-    const auto hub = DataManager::Instance();
+    const auto hub = Hub<AccountCommands>();
     if (!HubHooks::IsBusyReturnTitle() && hub->IsLogin)
         co_yield hub->SendGetServerTime();
     _preServerTime = TimeUtil::ServerTime();

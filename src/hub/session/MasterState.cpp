@@ -2,7 +2,6 @@
 
 #include "core/define/EnvSettingConstant.hpp"
 #include "core/Message.hpp"
-#include "hub/DataManager.hpp"
 #include "hub/HubHooks.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "net/protocol/Hash.hpp"

@@ -6,7 +6,6 @@
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "data/user/Clone.hpp"
-#include "hub/DataManager.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/settings.hpp"

@@ -4,7 +4,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
-#include "hub/DataManager.hpp"
+#include "hub/session/AccountCommands.hpp"
 #include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/master/message_ids.hpp"
@@ -95,7 +95,7 @@ Routine RegisterTransferTypeIdDialogContent::UpdateConnecting()
         co_return;
     }
     const Answer<Ref<ProtocolCmdRegisterTransferPasswordResponse>> answer;
-    co_yield DataManager::Instance()->SendRegisterTransferPasswordRequest(password, answer);
+    co_yield Hub<AccountCommands>()->SendRegisterTransferPasswordRequest(password, answer);
     const int32_t code = CodeOf(*answer);
     if (IsSuccess(code))
     {

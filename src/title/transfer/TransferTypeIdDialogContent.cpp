@@ -3,7 +3,7 @@
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
-#include "hub/DataManager.hpp"
+#include "hub/session/AccountCommands.hpp"
 #include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/master/message_ids.hpp"
@@ -77,7 +77,7 @@ Routine TransferTypeIdDialogContent::UpdateConnecting()
         NetworkManager::SaveIds(answer->AccountId, answer->Uuid, transferId, answer->FriendCode);
         TitleSequence::ClearAccountLog();
     };
-    co_yield DataManager::Instance()->SendTransferRequest(transferId, _password->Text(), {Always, keepAccount});
+    co_yield Hub<AccountCommands>()->SendTransferRequest(transferId, _password->Text(), {Always, keepAccount});
     if (!IsSuccess(*code))
     {
         co_yield DialogManager::OpenErrorModal(Message::GetByResCode(*code, true));

@@ -1,7 +1,5 @@
 #pragma once
-#include "base/Ref.hpp"
-#include "base/Time.hpp"
-#include "core/App.hpp"
+#include "hub/HubBase.hpp"
 #include "records/master/common.hpp"
 #include "records/user/chara.hpp"
 
@@ -36,6 +34,18 @@ struct ClientTemporaryData
     int32_t CurrentSeasonChallengePartyNo = 0; // chosen since the last start; below 1 means none
     Ref<PlayerStyleData> LastRarityBreakStyleDataClone; // the style as it was, for the presentation of its rise
     Time CheckReloginSuspendStartTime; // when the app was paused, by the device's clock
+};
+
+class TemporaryData : public virtual HubBase
+{
+public:
+    App::ClientTemporaryData ClientTemporaryData;
+
+protected:
+    TemporaryData()
+    {
+        _onClearWorkData.Add({this, [this] { ClientTemporaryData = {}; }});
+    }
 };
 
 } // namespace App
