@@ -1,5 +1,5 @@
 #include "benchmark/Benchmark.hpp"
-#include "core/util/RandUtil.hpp"
+#include "data/rules/common/RandUtil.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
 #include "engine/Component.hpp"
 #include "engine/FrameLoop.hpp"
@@ -102,7 +102,7 @@ void MeasureCanvas()
 // What chance decides about a whole dungeon run, treasures and enemies with all that they drop.
 void MeasureLottery(const Shared::MasterdataAccessor& master)
 {
-    App::RandUtil dice;
+    Shared::RandUtil dice;
     const auto dungeons = master.Get<Shared::MstDungeonRecord>();
     constexpr int rounds = 100;
     int count = 0;

@@ -40,6 +40,13 @@ std::string MaintenanceNotice()
 const MasterdataAccessor& Command::Master() const { return Game.Design().Master(); }
 Time Command::Now() const { return Game.Now(); }
 
+QueryContext Command::Context() const
+{
+    QueryContext context(Master());
+    context.Player = &_view;
+    return context;
+}
+
 ProfileData& Command::ChangeProfile(Ref<UserData>& update) const
 {
     if (!update)

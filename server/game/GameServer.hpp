@@ -1,4 +1,6 @@
 #pragma once
+#include "data/rules/common/RandUtil.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Messages.hpp"
 #include "server/game/AccountStore.hpp"
 #include "server/game/MasterStore.hpp"
@@ -21,6 +23,7 @@ class Command
 {
 public:
     Command(GameServer& server, Ref<ServerAccount> account) : Game(server), Account(std::move(account)) {}
+    Command(const Command&) = delete;
 
     GameServer& Game;
     Ref<ServerAccount> Account; // none for commands before the login
@@ -30,6 +33,7 @@ public:
     const MasterdataAccessor& Master() const;
     Time Now() const;
     UserData& User() const { return *Account->UserData.operator->(); }
+    QueryContext Context() const; // this player at this moment, for the rules: IsEvolvable(spirit, command.Context())
     void Refuse(int32_t resCode = ResCodeRefused) { ResCode = resCode; }
 
     // What the player holds and what the answer tells of it: puts the record in both.
@@ -40,6 +44,15 @@ public:
 
 private:
     static constexpr int32_t SystemResCodeSuccess = 1;
+
+    struct View : PlayerView
+    {
+        explicit View(const Command& command) : Of(command) {}
+        const UserData* User() const override { return Of.Account ? &Of.User() : nullptr; }
+        Time Now() const override { return Of.Now(); }
+        const Command& Of;
+    };
+    const View _view{*this};
 };
 
 // The game behind the local server: a path and a body in, a body out. One thread at a time.
@@ -67,6 +80,7 @@ public:
     List<Ref<LoginMessageInfo>> LoginMessages(const ServerAccount& account) const; // with what the player has read
     Time Now() const; // of the server's clock, at +09:00
     std::string RandomText(size_t length);
+    IRand& Rand() { return _rand; } // for lotteries
 
     enum class Access
     {
@@ -104,6 +118,7 @@ private:
     bool _allowsFaults;
     std::map<std::string, Entry, std::less<>> _commands;
     std::random_device _random;
+    RandUtil _rand{_random()};
 };
 
 // The commands, by subject; each piece of the game adds its own.

@@ -2,6 +2,7 @@
 
 #include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/player/MstStaminaRecordExtensions.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/player.hpp"
 #include "records/user/item.hpp"
@@ -36,10 +37,7 @@ void AddPlayerExp(Command& command, int64_t exp, Ref<UserData>& update)
 
 int64_t StaminaOf(const Command& command, MstStaminaTypeEnum type)
 {
-    const auto held = GetStaminaData(&command.User(), GetId(command.Master().Get<MstStaminaRecord>(), type));
-    return held ? GetCurrentStamina(command.Master(), type, held->StaminaRefillTime, command.Now(),
-                      held->OverflowStamina, command.User().Profile->UserLv)
-                : 0;
+    return GetCurrentStamina(type, command.Context());
 }
 
 bool ChangeStamina(Command& command, MstStaminaTypeEnum type, int64_t change, Ref<UserData>& update)

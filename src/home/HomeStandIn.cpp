@@ -1,7 +1,7 @@
 #include "audio/AudioManager.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
-#include "data/queries/user/UserStaminaDataExtensions.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/Screen.hpp"
 #include "engine/ComponentClass.hpp"

@@ -3,9 +3,10 @@
 #include "core/CoreHooks.hpp"
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
-#include "core/util/RandUtil.hpp"
 #include "data/queries/LotterySource.hpp"
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/common/RandUtil.hpp"
+#include "data/rules/QueryContext.hpp"
+#include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
 #include "hub/HubHooks.hpp"
@@ -23,6 +24,7 @@ HOVRA_COMPONENT(DataManager)
 void DataManager::OnSingletonAwake()
 {
     Scene::KeepForever(GetSceneObject());
+    RandUtil::Seeds.seed(uint64_t(Clock::UtcNow().Ticks));
     static RandUtil rand;
     LotteryUtil::SetRand(rand);
     QueryContext::CurrentPlayer = &_playerView;

@@ -149,7 +149,7 @@ TEST_F(WorldTest, SkillsAbilitiesAndPanelsSpeakBothLanguages)
     const auto japanese = Load("ja");
     for (const MasterdataAccessor* master : {_master.get(), japanese.get()})
     {
-        const App::QueryContext context(*master);
+        const Shared::QueryContext context(*master);
         const auto expectText = [&](const std::string& text, int64_t id)
         {
             EXPECT_FALSE(text.empty()) << id;

@@ -1,5 +1,5 @@
 #include "core/Message.hpp"
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "data/user/Clone.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/gear.hpp"

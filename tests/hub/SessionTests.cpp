@@ -3,7 +3,7 @@
 #include "core/SmartReporter.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/master/settings.hpp"
 #include "records/master/tutorial.hpp"
 #include "storage/ConfigDefine.hpp"

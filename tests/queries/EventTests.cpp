@@ -1,5 +1,5 @@
 #include "data/queries/event/MstCommonEventRecordExtensions.hpp"
-#include "data/queries/event/MstContributionEventRecordExtensions.hpp"
+#include "data/rules/event/ContributionRanks.hpp"
 #include "data/queries/event/MstEscapeRecordExtensions.hpp"
 #include "data/queries/event/MstEventGachaRecordExtensions.hpp"
 #include "data/queries/event/MstRescueRecordExtensions.hpp"

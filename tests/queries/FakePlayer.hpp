@@ -1,9 +1,9 @@
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/user/user_data.hpp"
 
 // A player for queries: FakePlayer player; player.Data.Maps = …; GetX(player.Context(master, now))
-struct FakePlayer : App::PlayerView
+struct FakePlayer : Shared::PlayerView
 {
     Shared::UserData Data;
     bool HasLoggedIn = true;
@@ -12,9 +12,9 @@ struct FakePlayer : App::PlayerView
     bool IsLogin() const override { return HasLoggedIn; }
     bool IsMasterReceived() const override { return true; }
 
-    App::QueryContext Context(const Shared::MasterdataAccessor& master, Shared::Time now = {}) const
+    Shared::QueryContext Context(const Shared::MasterdataAccessor& master, Shared::Time now = {}) const
     {
-        App::QueryContext context = master;
+        Shared::QueryContext context = master;
         context.Player = this;
         context.FixedTime = now;
         return context;

@@ -31,26 +31,6 @@ TEST(Spirit, StatusesGrowBetweenPointsAndWithLimitBreaks)
             << level << " with " << breaks;
 }
 
-TEST(Spirit, MaterialsRaiseTheHighestLevelFromTheirStartOn)
-{
-    MasterdataAccessor master;
-    const Time january = MakeTime(2024, 1, 1), june = MakeTime(2024, 6, 1);
-    Put<MstSpiritRarityRecord>(master, {{.Id = 1, .InitLv = 10, .LimitBreakAddLv = 2}});
-    Put<MstSpiritAddMaxLvMaterialRecord>(master, {{.Id = 1, .AddLv = 5}, {.Id = 2, .AddLv = 10}});
-    Put<MstSpiritAddMaxLvMaterialUsableRecord>(master,
-        {{.Id = 1, .AddMaxLvMaterialId = 1, .StartPeriod = january, .UsableMaxNum = 2},
-            {.Id = 2, .AddMaxLvMaterialId = 2, .StartPeriod = january, .UsableMaxNum = 1},
-            {.Id = 3, .AddMaxLvMaterialId = 1, .StartPeriod = june, .UsableMaxNum = 3}});
-    const auto usable = [&](Time now)
-    { return Ids(GetCurrentUsableRecordList(master.Get<MstSpiritAddMaxLvMaterialUsableRecord>(), now)); };
-    EXPECT_EQ(usable(MakeTime(2023, 12, 31)), List<int64_t>());
-    EXPECT_EQ(usable(MakeTime(2024, 3, 1)), (List<int64_t>{1, 2}));
-    EXPECT_EQ(usable(june), List<int64_t>{3});
-    const MstSpiritRecord spirit{.Id = 2, .RarityId = 1};
-    EXPECT_EQ(GetCanGrowLimitMaxLv(&spirit, MakeTime(2024, 3, 1), master), 10 + 5 * 2 + 10); // the last kind counts
-    EXPECT_EQ(GetCanGrowLimitMaxLv(&spirit, june, master), 10 + 5 * 2 + 15);
-}
-
 TEST(Spirit, BlessingsAreMeantForSomeStyles)
 {
     MasterdataAccessor master;

@@ -1,9 +1,9 @@
 #include "art/sprites/PicturePaths.hpp"
 
 #include "art/sprites/SpriteManager.hpp"
-#include "data/queries/QueryContext.hpp"
 #include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"

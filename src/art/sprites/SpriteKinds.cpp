@@ -1,6 +1,6 @@
 #include "art/sprites/SpriteManager.hpp"
 #include "base/Format.hpp"
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/common.hpp"
 #include "records/master/drama_stage.hpp"

@@ -1,5 +1,6 @@
 #pragma once
-#include "core/util/RandUtil.hpp"
+#include "core/App.hpp"
+#include "data/rules/common/RandUtil.hpp"
 
 #include <utility>
 

@@ -1,6 +1,6 @@
 #include "hub/event/ContributionEvents.hpp"
 
-#include "data/queries/event/MstContributionEventRecordExtensions.hpp"
+#include "data/rules/event/ContributionRanks.hpp"
 #include "data/user/UserDataExtensions.hpp"
 
 namespace App

@@ -1,12 +1,15 @@
 #include "hub/session/HubPlayerView.hpp"
 
+#include "core/time/TimeUtil.hpp"
 #include "data/queries/event/MstWdRecordExtensions.hpp"
+#include "engine/Clock.hpp"
 #include "hub/DataManager.hpp"
 #include "records/master/wall_defense.hpp"
 
 namespace App
 {
 
+Time HubPlayerView::Now() const { return Clock::ToLocal(TimeUtil::ServerTime()); }
 const UserData* HubPlayerView::User() const { return &_hub.User(); }
 bool HubPlayerView::IsLogin() const { return _hub.IsLogin; }
 bool HubPlayerView::IsMasterReceived() const { return _hub.IsMasterReceived; }

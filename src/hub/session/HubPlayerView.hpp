@@ -1,5 +1,6 @@
 #pragma once
-#include "data/queries/PlayerView.hpp"
+#include "core/App.hpp"
+#include "data/rules/PlayerView.hpp"
 
 namespace App
 {
@@ -12,6 +13,7 @@ class HubPlayerView final : public PlayerView
 public:
     explicit HubPlayerView(const DataManager& hub) : _hub(hub) {}
 
+    Time Now() const override;
     const UserData* User() const override;
     bool IsLogin() const override;
     bool IsMasterReceived() const override;

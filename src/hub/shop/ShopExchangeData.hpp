@@ -1,5 +1,6 @@
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/user/item_model.hpp"
 
 namespace App

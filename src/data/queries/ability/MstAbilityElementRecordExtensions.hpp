@@ -1,7 +1,8 @@
 // The elements of abilities, in words: the full text, a short one and the bare value.
 #pragma once
+#include "core/App.hpp"
 #include "data/queries/ability/AbilityElementData.hpp"
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 namespace App

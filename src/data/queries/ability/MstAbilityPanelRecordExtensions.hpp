@@ -1,6 +1,7 @@
 // Ability panels: their names, and what raising them does.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 namespace App

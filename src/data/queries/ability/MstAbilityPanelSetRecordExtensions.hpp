@@ -1,6 +1,7 @@
 // Where the panels of a style stand on its board, what raising them costs, and why they are locked.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 namespace App

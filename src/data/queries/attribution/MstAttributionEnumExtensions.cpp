@@ -1,8 +1,8 @@
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 
-#include "data/queries/QueryContext.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/ParamRecords.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
 

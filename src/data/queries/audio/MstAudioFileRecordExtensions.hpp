@@ -1,7 +1,8 @@
 // Where a sound is: its row names a cue and a file, the file a cue sheet with its wave bank. The same for music,
 // effects, ambience and the voices of characters, styles and enemies.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/master/audio.hpp"
 
 #include <map>

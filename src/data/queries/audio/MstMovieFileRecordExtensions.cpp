@@ -1,6 +1,6 @@
 #include "data/queries/audio/MstMovieFileRecordExtensions.hpp"
 
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/master/drama_stage.hpp"
 #include "records/master/item.hpp"
 

@@ -1,7 +1,8 @@
 // Might: the one number by which characters, their gear and enemies are compared.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
 #include "data/rules/common/FixedValueInt64.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 namespace App

@@ -1,7 +1,8 @@
 // Tables by which battles are tuned: what chains, marks and levels do to the damage, and what can break a foe.
 #pragma once
+#include "core/App.hpp"
 #include "data/queries/CombatantView.hpp"
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/master/battle.hpp"
 
 namespace App

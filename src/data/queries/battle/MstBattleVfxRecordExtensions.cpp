@@ -1,8 +1,8 @@
 #include "data/queries/battle/MstBattleVfxRecordExtensions.hpp"
 
 #include "data/queries/motion/MstMotionRecordExtensions.hpp"
-#include "data/queries/QueryContext.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/QueryContext.hpp"
 
 namespace App
 {

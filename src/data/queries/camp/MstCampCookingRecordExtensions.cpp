@@ -1,8 +1,8 @@
 #include "data/queries/camp/MstCampCookingRecordExtensions.hpp"
 
-#include "data/queries/QueryContext.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/master/camp.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/drama_stage.hpp"

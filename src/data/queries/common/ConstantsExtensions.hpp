@@ -1,8 +1,9 @@
 // Names of pictures, colours and other fixed answers for the values of enumerations.
 #pragma once
 #include "core/actor/ActorGroup.hpp"
+#include "core/App.hpp"
 #include "data/queries/common/Constants.hpp"
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "engine/Maths.hpp"
 #include "records/master/common.hpp"
 #include "records/master/dungeon.hpp"

@@ -1,6 +1,7 @@
 // Chapters: where their stories belong, whether they can be read now, and how far bonds have opened them.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 #include <optional>

@@ -1,6 +1,7 @@
 // What stories put on the stage, by the ids that scene files write: paths, bodies and faces, colours, speeds.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "engine/Maths.hpp"
 #include "records/master/drama_stage.hpp"
 

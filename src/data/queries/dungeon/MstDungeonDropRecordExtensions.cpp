@@ -1,7 +1,7 @@
 #include "data/queries/dungeon/MstDungeonDropRecordExtensions.hpp"
 
-#include "data/queries/QueryContext.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/dungeon_drop.hpp"

@@ -1,6 +1,7 @@
 // Dungeons: their quest, battles, scenes, and what can be found there.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 namespace App

@@ -1,6 +1,7 @@
 // When the timed events can be seen, played and collected from.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/master/common.hpp"
 
 #include <vector>

@@ -1,43 +1,18 @@
-// The contribution event as the player sees it now: rank, next border, rewards to receive.
+// What the ranks of the contribution event are called.
 #pragma once
-#include "data/queries/QueryContext.hpp"
-#include "records/master/event.hpp"
+#include "core/App.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/Forward.hpp"
 
-#include <optional>
+#include <string>
 
 namespace App
 {
-
-Ref<const MstContributionEventRecord> GetCurrentContributionEventRecord(const QueryContext& context = {});
-Ref<const MstContributionEventRecord> GetNextContributionEventRecord(
-    const MstContributionEventRecord* event, const MasterTable<MstContributionEventRecord>& table);
-
-int64_t GetEnableContributionPointSum(int64_t contributionEventId, const QueryContext& context = {});
-// The rung that the points have reached; and that of the rank which the server has recorded in the running event.
-Ref<const MstContributionRankSettingRecord> GetRank(
-    const MstContributionEventRecord* event, const QueryContext& context = {});
-Ref<const MstContributionRankSettingRecord> GetCurrentContributionRankSetting(const QueryContext& context = {});
-
-Ref<const MstContributionRankSettingRecord> GetNextBorderRank(
-    const MstContributionEventRecord* event, const MasterdataAccessor& master, int64_t point); // none at the top
-
-// The lowest rank whose reward the player has reached and not received yet.
-std::optional<MstContributionRankEnum> CanReceiveRankReward(
-    const MstContributionEventRecord* event, const QueryContext& context = {});
 
 std::string GetDisplayName(
     MstContributionRankEnum rank, const MasterdataAccessor& master = MasterdataAccessor::Instance());
 std::string GetRankTitleName(
     MstContributionRankEnum rank, const MasterdataAccessor& master = MasterdataAccessor::Instance());
 std::string GetContributionRankUserNameColorContainerName(MstContributionRankEnum rank);
-
-// The smaller number is the higher rank, and None is the lowest.
-constexpr bool IsHigher(MstContributionRankEnum a, MstContributionRankEnum b) // whether b is as high as a, or higher
-{
-    if (b == MstContributionRankEnum::None)
-        return a == MstContributionRankEnum::None;
-    return a == MstContributionRankEnum::None || a >= b;
-}
-constexpr bool IsRankUp(MstContributionRankEnum before, MstContributionRankEnum after) { return after < before; }
 
 } // namespace App

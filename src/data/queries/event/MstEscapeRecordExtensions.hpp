@@ -1,6 +1,7 @@
 // The escape: timed courses on three layers, graded by how long they took.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 #include <utility>

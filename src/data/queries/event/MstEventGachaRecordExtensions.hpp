@@ -1,6 +1,7 @@
 // The prize boxes of an event. Which box comes next depends on how many were opened.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 #include <utility>

@@ -1,6 +1,7 @@
 // The rescue: layers of three difficulties, each with numbered floors.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 #include <utility>

@@ -1,6 +1,7 @@
 // The season challenge: every day of the week has its own boss, and the damage done to it is the score.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 #include <utility>

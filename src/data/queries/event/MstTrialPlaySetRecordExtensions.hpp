@@ -1,6 +1,7 @@
 // Trial plays: a few scenes with a style that the player may not have yet, for a limited time.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 namespace App

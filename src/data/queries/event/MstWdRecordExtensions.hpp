@@ -1,6 +1,7 @@
 // The wall defence: enemies of several kinds are searched out and fought together, in waves.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 namespace App

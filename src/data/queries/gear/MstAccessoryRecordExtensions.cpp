@@ -1,6 +1,6 @@
 #include "data/queries/gear/MstAccessoryRecordExtensions.hpp"
 
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/item.hpp"

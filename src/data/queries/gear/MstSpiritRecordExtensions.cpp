@@ -1,9 +1,9 @@
 #include "data/queries/gear/MstSpiritRecordExtensions.hpp"
 
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
-#include "data/queries/QueryContext.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "data/user/GearDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/common.hpp"
@@ -152,19 +152,6 @@ float GetLimitBreakCountRate(const MstSpiritRarityRecord* rarity, int32_t limitB
     return rarity && rarity->Id != 0 ? float(limitBreakCount) / float(MaxSpiritLimitBreakNum) : 0.0f;
 }
 
-int32_t GetCanGrowLimitLimitBreakMaxLevel(const MstSpiritRarityRecord* rarity)
-{
-    return rarity && rarity->Id != 0 ? rarity->InitLv + rarity->LimitBreakAddLv * MaxSpiritLimitBreakNum : 0;
-}
-
-int32_t GetCanGrowLimitMaxLv(const MstSpiritRecord* spirit, Time now, const MasterdataAccessor& master)
-{
-    const auto rarity = GetRarityId(spirit, master);
-    if (!rarity || master.Get<MstSpiritAddMaxLvMaterialUsableRecord>().Count() == 0)
-        return 0;
-    return GetCanGrowAddMaxLv(now, master) + GetCanGrowLimitLimitBreakMaxLevel(rarity);
-}
-
 List<Ref<const MstSpiritEvolutionRecord>> GetEvolutionRecord(
     const MstSpiritRecord* spirit, const MasterdataAccessor& master)
 {
@@ -179,31 +166,6 @@ List<int64_t> GetInitRarityDismantleRestrictIdList(const MasterTable<MstSpiritRa
         if (rarity.Id > 0 && rarity.InitRarityDismantleRestriction > 0)
             ids.push_back(rarity.Id);
     return ids;
-}
-
-Ref<const MstSpiritAddMaxLvMaterialRecord> GetRecord(
-    const MasterTable<MstSpiritAddMaxLvMaterialRecord>& table, MstSpiritAddMaxLvMaterialTypeEnum materialType)
-{
-    return FindBy(table, &MstSpiritAddMaxLvMaterialRecord::AddMaxLvMaterialType, materialType);
-}
-
-List<Ref<const MstSpiritAddMaxLvMaterialUsableRecord>> GetCurrentUsableRecordList(
-    const MasterTable<MstSpiritAddMaxLvMaterialUsableRecord>& table, Time now)
-{
-    std::optional<Time> latest;
-    for (const auto& row : table)
-        if (row.Id >= 1 && row.StartPeriod <= now && (!latest || row.StartPeriod > *latest))
-            latest = row.StartPeriod;
-    return table.FindAll([&](const auto& row) { return latest && row.StartPeriod == *latest; });
-}
-
-int32_t GetCanGrowAddMaxLv(Time now, const MasterdataAccessor& master)
-{
-    int32_t levels = 0;
-    for (const auto& row : GetCurrentUsableRecordList(master.Get<MstSpiritAddMaxLvMaterialUsableRecord>(), now))
-        if (const auto material = master.Get<MstSpiritAddMaxLvMaterialRecord>().Get(row->AddMaxLvMaterialId))
-            levels = material->AddLv * row->UsableMaxNum; // the last kind counts
-    return levels;
 }
 
 } // namespace App

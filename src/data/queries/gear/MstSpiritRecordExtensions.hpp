@@ -1,4 +1,4 @@
-// Spirits: what their blessing and protection give, to whom, and how far they can grow.
+// Spirits: what their blessing and protection give, and to whom.
 #pragma once
 #include "base/Time.hpp"
 #include "core/App.hpp"
@@ -38,7 +38,7 @@ Ref<const MstSpiritProtectionRecord> GetSpiritProtectionRecord(
     const MasterTable<MstSpiritProtectionRecord>& table, int64_t protectionId, MstPartyUnitPositionEnum position);
 int32_t GetProtectionLevel(const MstSpiritRecord* spirit, const MasterdataAccessor& master); // from which it works
 
-// ---- growth
+// ---- what levels and limit breaks add
 
 // The points between which a level lies, in the order given; the upper one is none at the end.
 using SpiritPoints = List<Ref<const MstSpiritPointLvValueRecord>>;
@@ -54,20 +54,9 @@ int64_t GetLevelStatusValue(const MstSpiritStatusUpRecord* statusUp, const MstSp
 float GetLimitBreakCountRate(
     const MstSpiritRecord* spirit, const MasterdataAccessor& master, int32_t limitBreakCount); // 1 for all of them
 float GetLimitBreakCountRate(const MstSpiritRarityRecord* rarity, int32_t limitBreakCount);
-int32_t GetCanGrowLimitLimitBreakMaxLevel(const MstSpiritRarityRecord* rarity);
-// The highest level there is now, with all limit breaks and all materials that can be used.
-int32_t GetCanGrowLimitMaxLv(const MstSpiritRecord* spirit, Time now, const MasterdataAccessor& master);
 
 List<Ref<const MstSpiritEvolutionRecord>> GetEvolutionRecord(
     const MstSpiritRecord* spirit, const MasterdataAccessor& master);
 List<int64_t> GetInitRarityDismantleRestrictIdList(const MasterTable<MstSpiritRarityRecord>& table);
-
-// ---- materials that raise the highest level: the rows that started last count
-
-Ref<const MstSpiritAddMaxLvMaterialRecord> GetRecord(
-    const MasterTable<MstSpiritAddMaxLvMaterialRecord>& table, MstSpiritAddMaxLvMaterialTypeEnum materialType);
-List<Ref<const MstSpiritAddMaxLvMaterialUsableRecord>> GetCurrentUsableRecordList(
-    const MasterTable<MstSpiritAddMaxLvMaterialUsableRecord>& table, Time now);
-int32_t GetCanGrowAddMaxLv(Time now, const MasterdataAccessor& master); // levels
 
 } // namespace App

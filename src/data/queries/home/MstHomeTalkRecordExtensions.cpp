@@ -5,6 +5,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
 #include "data/rules/common/Sorted.hpp"
+#include "data/rules/style/StarsOfFate.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/home.hpp"

@@ -1,6 +1,7 @@
 // The home screen: its background, what the favourite character says there, balloons and events.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/user/profile.hpp"
 
 namespace App

@@ -1,8 +1,8 @@
 #include "data/queries/home/MstLoginBonusRecordExtensions.hpp"
 
-#include "data/queries/QueryContext.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/master/home.hpp"
 
 namespace App

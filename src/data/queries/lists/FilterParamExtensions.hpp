@@ -1,8 +1,9 @@
 // What a list of the player's things leaves out. Each list of values in a FilterParam lets through what has one of
 // them; an empty one lets everything through.
 #pragma once
+#include "core/App.hpp"
 #include "data/queries/common/Constants.hpp"
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/user/save.hpp"
 
 #include <span>

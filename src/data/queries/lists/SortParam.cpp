@@ -2,7 +2,7 @@
 
 #include "core/Message.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"

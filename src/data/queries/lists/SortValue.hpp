@@ -1,6 +1,7 @@
 #pragma once
+#include "core/App.hpp"
 #include "data/queries/lists/SortParam.hpp"
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 
 #include <algorithm>
 #include <tuple>

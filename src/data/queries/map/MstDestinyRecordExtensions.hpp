@@ -1,6 +1,7 @@
 // The Question of a layer: its routes, and who stands for each.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 #include <map>

@@ -1,6 +1,7 @@
 // Story maps, their places and the ways between them.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "engine/Maths.hpp"
 #include "records/Forward.hpp"
 

@@ -1,6 +1,7 @@
 // World layers: their order, destinies, keywords, maps and endings.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 #include <map>

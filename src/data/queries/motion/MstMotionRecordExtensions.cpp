@@ -1,7 +1,7 @@
 #include "data/queries/motion/MstMotionRecordExtensions.hpp"
 
-#include "data/queries/QueryContext.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/QueryContext.hpp"
 
 namespace App
 {

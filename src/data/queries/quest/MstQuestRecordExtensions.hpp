@@ -1,6 +1,7 @@
 // What screens show of a quest: its kind, rewards, guest, period, labels, and its place in a chain of quests.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 #include <map>

@@ -1,7 +1,8 @@
 // Tutorials, locked functions and what supports a party.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
 #include "data/rules/common/FixedValueInt64.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 namespace App

@@ -1,6 +1,7 @@
 // Exchanges whose price rises with each one made.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 namespace App

@@ -1,8 +1,9 @@
 // What has to be so for a skill, or one of its elements, to work.
 #pragma once
+#include "core/App.hpp"
 #include "data/queries/BattleView.hpp"
 #include "data/queries/CombatantView.hpp"
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/master/skill.hpp"
 
 namespace App

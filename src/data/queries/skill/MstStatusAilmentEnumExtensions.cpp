@@ -1,7 +1,7 @@
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
 
-#include "data/queries/QueryContext.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/skill.hpp"
 

@@ -70,13 +70,6 @@ List<Ref<const T>> OfAllPanels(const MstPlayerStyleRecord* style, const Masterda
 
 } // namespace
 
-int64_t GetStyleRarityId(int64_t styleId, const QueryContext& context)
-{
-    const auto styles = context.Master.Get<MstPlayerStyleRecord>();
-    const auto owned = GetStyleData(context.User(), styleId);
-    return owned ? CalcRarityId(styles, owned) : FieldOf(styles.Get(styleId), &MstPlayerStyleRecord::InitRarityId);
-}
-
 std::string GetDisplayName(const MasterTable<MstPlayerStyleRecord>& table, int64_t styleId)
 {
     return FieldOf(table.Get(styleId), &MstPlayerStyleRecord::DisplayName);

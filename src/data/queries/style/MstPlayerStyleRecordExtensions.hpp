@@ -1,13 +1,12 @@
 // Styles: names, gear, looks, and what their panels hold.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
 #include "data/queries/style/ClientSkillData.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 namespace App
 {
-
-int64_t GetStyleRarityId(int64_t styleId, const QueryContext& context = {}); // the player's, or the one it starts with
 
 std::string GetDisplayName(const MasterTable<MstPlayerStyleRecord>& table, int64_t styleId);
 std::string GetStyleAndCharaName(const MstPlayerStyleRecord* style, const QueryContext& context = {});

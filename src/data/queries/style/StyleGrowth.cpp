@@ -95,10 +95,4 @@ int64_t GetStatusRate(const MasterTable<MstPlayerRarityGrowthRecord>& table, int
     return sum;
 }
 
-Ref<const MstStarOfFateSetRecord> GetStarOfFateSetRecord(
-    const MasterTable<MstStarOfFateSetRecord>& table, int64_t setId, int64_t rarityId)
-{
-    return table.Find([&](const auto& row) { return row.Id == setId && row.RarityId == rarityId; });
-}
-
 } // namespace App

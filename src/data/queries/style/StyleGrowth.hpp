@@ -25,7 +25,4 @@ int64_t GetStatusValue(const MstPlayerStatusParamRecord* param, MstCharaStatusTy
 int64_t GetStatusRate(const MasterTable<MstPlayerRarityGrowthRecord>& table, int64_t rarityGrowthId,
     int64_t currentRarity, int32_t partRarityBreakCnt, MstCharaStatusTypeEnum statusType);
 
-Ref<const MstStarOfFateSetRecord> GetStarOfFateSetRecord(
-    const MasterTable<MstStarOfFateSetRecord>& table, int64_t setId, int64_t rarityId);
-
 } // namespace App

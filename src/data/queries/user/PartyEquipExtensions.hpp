@@ -1,7 +1,8 @@
 // Who wears a piece of gear, in the parties of all modes.
 #pragma once
+#include "core/App.hpp"
 #include "data/queries/event/EventTimeInfoList.hpp"
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/user/gear.hpp"
 #include "records/user/party.hpp"
 

@@ -1,6 +1,6 @@
 #include "data/queries/user/UserAccessoryDataExtensions.hpp"
 
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/master/item.hpp"
 #include "records/master/magic_stone.hpp"
 #include "records/user/gear.hpp"

@@ -30,20 +30,6 @@ namespace
 
 constexpr int64_t HighRarity = 3;
 
-// The row for an evolution that was done.
-Ref<const MstSpiritEvolutionRecord> EvolutionOf(
-    const SpiritData& spirit, const MasterdataAccessor& master, int64_t step)
-{
-    return FindSingle(master.Get<MstSpiritEvolutionRecord>(),
-        [&](const auto& row) { return row.Id == spirit.SpiritId && row.Step == step; });
-}
-
-int32_t UsableMaterials(Time now, const MasterdataAccessor& master) // 0 when there are none
-{
-    const auto usable = GetCurrentUsableRecordList(master.Get<MstSpiritAddMaxLvMaterialUsableRecord>(), now);
-    return usable.empty() ? 0 : usable.front()->UsableMaxNum;
-}
-
 // The might of statuses and abilities.
 template <class F>
 FixedValueInt64 MightOf(
@@ -77,11 +63,6 @@ FixedValueInt64 MightOf(
 
 } // namespace
 
-Ref<const MstSpiritRecord> GetSpiritRecord(const SpiritData* spirit, const MasterdataAccessor& master)
-{
-    return spirit ? master.Get<MstSpiritRecord>().Get(spirit->SpiritId) : nullptr;
-}
-
 std::string GetSpiritName(const SpiritData* spirit, const MasterdataAccessor& master)
 {
     return FieldOf(GetSpiritRecord(spirit, master), &MstSpiritRecord::DisplayName);
@@ -104,7 +85,7 @@ Text GetGradeName(const SpiritData* spirit, const MasterdataAccessor& master)
         return Text::Empty();
     if (spirit->EvolutionCnt == 0)
         return FieldOf(GetGradeId(record, master), &MstSpiritGradeRecord::DisplayName);
-    const auto evolution = EvolutionOf(*spirit, master, spirit->EvolutionCnt);
+    const auto evolution = GetEvolutionOfStep(*spirit, master, spirit->EvolutionCnt);
     return evolution ? FieldOf(GetGradeId(evolution, master), &MstSpiritGradeRecord::DisplayName) : Text::Empty();
 }
 
@@ -122,82 +103,6 @@ std::string GetSpineSpiritEffectPath(int64_t spiritId, int64_t rarityId, const M
                 : isForMagic ? "002"
                              : "001")
         + std::string(RarityCodes[rarityId - 1]);
-}
-
-int32_t GetCurrentMaxLevel(const SpiritData* spirit, const MasterdataAccessor& master)
-{
-    return std::max(CalcSpiritLv::GetMaxLv(master, spirit), 1);
-}
-
-bool IsMaxLevel(const SpiritData* spirit, const MasterdataAccessor& master)
-{
-    return spirit && spirit->Lv >= GetCurrentMaxLevel(spirit, master);
-}
-
-bool IsLimitMaxLv(const SpiritData* spirit, Time now, const MasterdataAccessor& master)
-{
-    const auto record = GetSpiritRecord(spirit, master);
-    return record && GetCurrentMaxLevel(spirit, master) >= GetCanGrowLimitMaxLv(record, now, master);
-}
-
-bool IsMaxAddMaxLvCount(const SpiritData* spirit, Time now, const MasterdataAccessor& master)
-{
-    const int32_t usable = UsableMaterials(now, master);
-    return spirit && usable > 0 && spirit->AddMaxLvCount >= usable;
-}
-
-int64_t GetCanAddMaxLvCount(const SpiritData* spirit, Time now, const MasterdataAccessor& master)
-{
-    const int32_t usable = UsableMaterials(now, master);
-    return spirit && usable > 0 ? usable - spirit->AddMaxLvCount : 0;
-}
-
-int64_t GetWholeExp(const SpiritData* spirit, const MasterdataAccessor& master)
-{
-    return spirit ? spirit->DispExp + CalcSpiritLv::GetTotalExp(master, spirit->SpiritId, spirit->Lv) : 0;
-}
-
-int64_t GetWholeExp(const SpiritData* spirit, const CalcLvData& level, const MasterdataAccessor& master)
-{
-    return spirit ? level.DispExp + CalcSpiritLv::GetTotalExp(master, spirit->SpiritId, level.Lv) : 0;
-}
-
-bool IsMaxLimitBreakCount(const SpiritData* spirit)
-{
-    return spirit && spirit->LimitBreakCnt >= MaxSpiritLimitBreakNum;
-}
-
-bool IsLimitBreakable(const SpiritData* spirit, const QueryContext& context)
-{
-    const UserData* user = context.User();
-    return spirit && user && !IsMaxLimitBreakCount(spirit)
-        && std::any_of(user->Spirits.begin(), user->Spirits.end(),
-            [&](const auto& other)
-            {
-                return other && other->UniqueIdx != spirit->UniqueIdx && other->SpiritId == spirit->SpiritId
-                    && !IsMaxLimitBreakCount(other) && !other->IsLock;
-            });
-}
-
-bool IsMaxEvolution(const SpiritData* spirit) { return spirit && spirit->EvolutionCnt >= MaxSpiritEvolutionNum; }
-
-bool IsEvolvable(const SpiritData* spirit, const QueryContext& context)
-{
-    if (!spirit || IsMaxEvolution(spirit))
-        return false;
-    const int64_t step = spirit->EvolutionCnt + 1;
-    const auto evolution = EvolutionOf(*spirit, context, step);
-    const auto materials = GetSpiritEvolutionRecord(context, spirit->SpiritId, step);
-    if (!evolution || materials.empty())
-        return false;
-    const bool hasMonoliths = std::all_of(materials.begin(), materials.end(),
-        [&](const auto& material)
-        {
-            return material->ItemType != MstItemTypeEnum::Monolith
-                || FieldOf(GetMonolithData(context.User(), material->ItemId), &MonolithData::CurrentCnt)
-                >= material->ItemCnt;
-        });
-    return hasMonoliths && GetGold(context.User()) >= evolution->NeedGold;
 }
 
 int64_t GetSpiritLvStatusValue(

@@ -1,8 +1,8 @@
 // What screens show of a spirit that the player has, and what it is worth.
 #pragma once
-#include "data/queries/QueryContext.hpp"
-#include "data/rules/chara/CalcLvData.hpp"
+#include "core/App.hpp"
 #include "data/rules/common/FixedValueInt64.hpp"
+#include "data/rules/spirit/SpiritGrowth.hpp"
 #include "records/Forward.hpp"
 
 #include <map>
@@ -10,30 +10,11 @@
 namespace App
 {
 
-Ref<const MstSpiritRecord> GetSpiritRecord(
-    const SpiritData* spirit, const MasterdataAccessor& master = MasterdataAccessor::Instance());
 std::string GetSpiritName(const SpiritData* spirit, const MasterdataAccessor& master);
 int64_t CalcRarity(const SpiritData* spirit, const MasterdataAccessor& master);
 bool IsHighRarity(const SpiritData* spirit, const MasterdataAccessor& master);
 Text GetGradeName(const SpiritData* spirit, const MasterdataAccessor& master); // absent without a grade
 std::string GetSpineSpiritEffectPath(int64_t spiritId, int64_t rarityId, const MasterdataAccessor& master);
-
-// ---- level
-
-int32_t GetCurrentMaxLevel(const SpiritData* spirit, const MasterdataAccessor& master);
-bool IsMaxLevel(const SpiritData* spirit, const MasterdataAccessor& master);
-bool IsLimitMaxLv(const SpiritData* spirit, Time now, const MasterdataAccessor& master); // nothing raises it further
-bool IsMaxAddMaxLvCount(const SpiritData* spirit, Time now, const MasterdataAccessor& master);
-int64_t GetCanAddMaxLvCount(const SpiritData* spirit, Time now, const MasterdataAccessor& master);
-int64_t GetWholeExp(const SpiritData* spirit, const MasterdataAccessor& master); // since the first level
-int64_t GetWholeExp(const SpiritData* spirit, const CalcLvData& level, const MasterdataAccessor& master);
-
-// ---- limit breaks and evolutions
-
-bool IsMaxLimitBreakCount(const SpiritData* spirit);
-bool IsLimitBreakable(const SpiritData* spirit, const QueryContext& context = {}); // another one like it can be spent
-bool IsMaxEvolution(const SpiritData* spirit);
-bool IsEvolvable(const SpiritData* spirit, const QueryContext& context = {}); // the player can pay for it
 
 // ---- blessing
 

@@ -32,11 +32,6 @@ const PartyData* PartyWith(const Parties& partys, F&& isWanted)
 
 } // namespace
 
-Ref<const MstPlayerStyleRecord> GetStyleRecord(const PlayerStyleData* style, const MasterdataAccessor& master)
-{
-    return style ? master.Get<MstPlayerStyleRecord>().Get(style->StyleId) : nullptr;
-}
-
 Ref<CharaData> GetCharaDataByStyleId(int64_t styleId, const QueryContext& context)
 {
     const auto style = context.Master.Get<MstPlayerStyleRecord>().Get(styleId);
@@ -57,65 +52,6 @@ int32_t GetCharaLevel(const PlayerStyleData* style, const QueryContext& context)
 std::string GetCharaLevelText(const PlayerStyleData* style, const QueryContext& context)
 {
     return "Lv." + std::to_string(GetCharaLevel(style, context));
-}
-
-int64_t GetCurrentStarOfFate(int64_t styleId, const QueryContext& context)
-{
-    return FieldOf(GetStarOfFateData(context.User(), styleId), &StarOfFateData::StarOfFateCount);
-}
-
-int64_t GetNeedJoinOrderStarOfFate(int64_t styleId, const QueryContext& context)
-{
-    const auto item = GetJoinOrderShopRecord(context, styleId, context.Now());
-    return item ? GetNeedItemModel(*item, context, 0, 1)->ItemCount : 0;
-}
-
-bool CanJoinOrder(const PlayerStyleData* style, const QueryContext& context)
-{
-    return style && GetJoinOrderShopRecord(context, style->StyleId, context.Now())
-        && GetCurrentStarOfFate(style->StyleId, context) >= GetNeedJoinOrderStarOfFate(style->StyleId, context);
-}
-
-int64_t GetUseStarOfFateStepRarityId(const PlayerStyleData* style, const MasterdataAccessor& master)
-{
-    return GetStyleRecord(style, master) ? CalcRarityId(style->InitRarityWhenAcquisition, style->UseStarOfFateCnt) : 0;
-}
-
-int64_t GetNeedStarOfFate(const PlayerStyleData* style, const MasterdataAccessor& master, int64_t targetRarity)
-{
-    const int64_t setId = FieldOf(GetStyleRecord(style, master), &MstPlayerStyleRecord::StarOfFateSetId);
-    const auto step =
-        setId > 0 ? GetStarOfFateSetRecord(master.Get<MstStarOfFateSetRecord>(), setId, targetRarity) : nullptr;
-    return FieldOf(step, &MstStarOfFateSetRecord::NeedCount);
-}
-
-bool IsPayMaxStarOfFate(const PlayerStyleData* style, const MasterdataAccessor& master)
-{
-    const auto record = GetStyleRecord(style, master);
-    return record && IsPlayable(style) && GetUseStarOfFateStepRarityId(style, master) >= GetMaxRarity(record, master);
-}
-
-bool CanUnlockRarityBreakQuest(const PlayerStyleData* style, const QueryContext& context)
-{
-    if (!style || IsPayMaxStarOfFate(style, context))
-        return false;
-    const int64_t rarity = GetStyleRarityId(style->StyleId, context);
-    if (rarity <= 0 || rarity >= GetMaxRarity(GetStyleRecord(style, context), context))
-        return false;
-    const int64_t next = GetUseStarOfFateStepRarityId(style, context) + 1;
-    return GetCurrentStarOfFate(style->StyleId, context) >= GetNeedStarOfFate(style, context, next);
-}
-
-StarOfFateStep GetCurrentNeedStarOfFate(const PlayerStyleData* style, const QueryContext& context)
-{
-    if (!style)
-        return {};
-    if (!IsPlayable(style))
-        return {GetNeedJoinOrderStarOfFate(style->StyleId, context), style->InitRarityWhenAcquisition};
-    if (IsPayMaxStarOfFate(style, context))
-        return {};
-    const int64_t next = GetUseStarOfFateStepRarityId(style, context) + 1;
-    return {GetNeedStarOfFate(style, context, next), next};
 }
 
 Ref<PartyData> GetCurrentPartyData(const QueryContext& context)

@@ -50,12 +50,6 @@ int64_t AttackAt(const WeaponData* weapon, const MasterdataAccessor& master, int
     return int64_t(attack * GetCrownBonus(weapon, master));
 }
 
-int32_t MaxLevelWith(const WeaponData* weapon, const MasterdataAccessor& master, int32_t limitBreakCnt)
-{
-    const auto rarity = GetRarityId(GetWeaponRecord(weapon, master), master);
-    return rarity ? rarity->InitUpgradeCnt + limitBreakCnt * rarity->LimitBreakAddUpgradeCnt : 1;
-}
-
 List<Ref<const MstAbilityElementRecord>> ElementsOf(const List<int64_t>& ids, const MasterdataAccessor& master)
 {
     auto elements = List<Ref<const MstAbilityElementRecord>>::Empty();
@@ -92,11 +86,6 @@ int64_t LayerRate(const WeaponData* weapon, const MasterdataAccessor& master, co
 }
 
 } // namespace
-
-Ref<const MstWeaponRecord> GetWeaponRecord(const WeaponData* weapon, const MasterdataAccessor& master)
-{
-    return weapon ? master.Get<MstWeaponRecord>().Get(weapon->WeaponId) : nullptr;
-}
 
 bool IsValid(const WeaponData* weapon, const QueryContext& context)
 {
@@ -195,35 +184,6 @@ int64_t GetEquipAttack(const WeaponData* weapon, const MasterdataAccessor& maste
         if (element->Effect == MstAbilityEffectEnum::Buff && element->TargetParam == MstCharaStatusTypeEnum::Strength)
             strength += element->AddValue;
     return GetAttack(strength, weapon, GetAbilityElementDatas(elements, nullptr), master);
-}
-
-int32_t GetCurrentMaxLevel(const WeaponData* weapon, const MasterdataAccessor& master)
-{
-    return MaxLevelWith(weapon, master, FieldOf(weapon, &WeaponData::LimitBreakCnt));
-}
-
-int32_t GetMaxLimitBreakLevel(const WeaponData* weapon, const MasterdataAccessor& master)
-{
-    return MaxLevelWith(weapon, master, MaxWeaponLimitBreakNum);
-}
-
-bool IsMaxUpgradeCnt(const WeaponData* weapon, const MasterdataAccessor& master)
-{
-    return weapon && weapon->UpgradeCnt >= GetCurrentMaxLevel(weapon, master);
-}
-
-bool IsMaxLimitBreakCnt(const WeaponData* weapon) { return weapon && weapon->LimitBreakCnt >= MaxWeaponLimitBreakNum; }
-
-bool IsLimitBreakable(const WeaponData* weapon, const QueryContext& context)
-{
-    const UserData* user = context.User();
-    return weapon && user
-        && std::any_of(user->Weapons.begin(), user->Weapons.end(),
-            [&](const auto& other)
-            {
-                return other && other->UniqueIdx != weapon->UniqueIdx && other->WeaponId == weapon->WeaponId
-                    && !other->IsLock;
-            });
 }
 
 bool IsCanEquip(const WeaponData* weapon, int64_t styleId, const QueryContext& context)

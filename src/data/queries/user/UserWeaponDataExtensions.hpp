@@ -1,7 +1,8 @@
 // What screens show of a weapon that the player has, and what it is worth.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
 #include "data/rules/common/FixedValueInt64.hpp"
+#include "data/rules/weapon/WeaponGrowth.hpp"
 #include "records/Forward.hpp"
 
 namespace App
@@ -9,8 +10,6 @@ namespace App
 
 struct MightSetting;
 
-Ref<const MstWeaponRecord> GetWeaponRecord(
-    const WeaponData* weapon, const MasterdataAccessor& master = MasterdataAccessor::Instance());
 bool IsValid(const WeaponData* weapon, const QueryContext& context = {}); // whether the player still has it
 std::string GetWeaponName(
     const WeaponData* weapon, const MasterdataAccessor& master, bool isCrown, bool isUpgradeCount);
@@ -34,13 +33,6 @@ int64_t GetAttack(const WeaponData* weapon, const MasterdataAccessor& master);
 int64_t GetMaxAttack(const WeaponData* weapon, const MasterdataAccessor& master); // with all upgrades there can be
 int64_t GetEquipAttack(const WeaponData* weapon, const MasterdataAccessor& master); // what it alone gives its wearer
 
-// ---- upgrades
-
-int32_t GetCurrentMaxLevel(const WeaponData* weapon, const MasterdataAccessor& master);
-int32_t GetMaxLimitBreakLevel(const WeaponData* weapon, const MasterdataAccessor& master);
-bool IsMaxUpgradeCnt(const WeaponData* weapon, const MasterdataAccessor& master);
-bool IsMaxLimitBreakCnt(const WeaponData* weapon);
-bool IsLimitBreakable(const WeaponData* weapon, const QueryContext& context = {}); // another one like it can be spent
 bool IsCanEquip(const WeaponData* weapon, int64_t styleId, const QueryContext& context = {});
 
 // ---- abilities and magic stones

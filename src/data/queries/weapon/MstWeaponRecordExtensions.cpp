@@ -1,7 +1,6 @@
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 
 #include "core/util/StringDefine.hpp"
-#include "data/queries/event/MstContributionEventRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/weapon/WeaponStoneSlots.hpp"
 #include "records/Lookups.hpp"
@@ -179,35 +178,6 @@ int64_t GetLowestRarityTreasureModelId(const MasterTable<MstWeaponRarityRecord>&
 Ref<const MstWeaponRarityRecord> GetRarity(const MasterTable<MstWeaponRarityRecord>& table, int32_t abilityNum)
 {
     return FindBy(table, &MstWeaponRarityRecord::AbilityNum, abilityNum);
-}
-
-Ref<const MstWeaponGradeBonusRecord> GetWeaponGradeBonusRecord(
-    const MasterTable<MstWeaponGradeBonusRecord>& table, int64_t bonusId, int64_t grade)
-{
-    return table.Find([&](const auto& row) { return row.Id == bonusId && row.Grade == grade; });
-}
-
-Ref<const MstWeaponGrowthRecord> GetWeaponGrowthRecord(
-    const MasterTable<MstWeaponGrowthRecord>& table, int64_t growthId, int32_t upgradeCnt)
-{
-    return table.Find([&](const auto& row) { return row.Id == growthId && row.UpgradeCnt == upgradeCnt; });
-}
-
-Ref<const MstWeaponUpgradeRecipeRecord> GetWeaponUpgradeRecipeRecord(
-    const MasterTable<MstWeaponUpgradeRecipeRecord>& table, MstWeaponUpgradeRecipeTypeEnum recipeType,
-    int64_t upgradeCnt)
-{
-    return table.Find(
-        [&](const auto& row) { return row.RecipeType == recipeType && row.WeaponUpgradeCnt == upgradeCnt; });
-}
-
-float GetSuccessRateWithRankBonus(const MstWeaponUpgradeRecipeRecord& recipe, const QueryContext& context)
-{
-    const int64_t coefficient = FieldOf(
-        GetCurrentContributionRankSetting(context), &MstContributionRankSettingRecord::WeaponUpgradeSuccessRateCoef);
-    const float rate =
-        coefficient <= 0 ? float(recipe.SuccessRate) : float(recipe.SuccessRate * coefficient) / 10000.0f;
-    return std::clamp(rate, 0.0f, 100.0f);
 }
 
 std::string GetSuccessRateWithRankBonusToString(const MstWeaponUpgradeRecipeRecord& recipe, const QueryContext& context)

@@ -1,6 +1,7 @@
-// Weapons: their names, models, places of strength, grades and upgrades.
+// Weapons: their names, models, places of strength and grades.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "core/App.hpp"
+#include "data/rules/weapon/WeaponGrowth.hpp"
 #include "records/Forward.hpp"
 
 namespace App
@@ -45,17 +46,6 @@ Ref<const MstWeaponRarityRecord> GetLowestRarity(const MasterTable<MstWeaponRari
 int64_t GetLowestRarityTreasureModelId(const MasterTable<MstWeaponRarityRecord>& table);
 Ref<const MstWeaponRarityRecord> GetRarity(const MasterTable<MstWeaponRarityRecord>& table, int32_t abilityNum);
 
-// ---- growth
-
-Ref<const MstWeaponGradeBonusRecord> GetWeaponGradeBonusRecord(
-    const MasterTable<MstWeaponGradeBonusRecord>& table, int64_t bonusId, int64_t grade);
-Ref<const MstWeaponGrowthRecord> GetWeaponGrowthRecord(
-    const MasterTable<MstWeaponGrowthRecord>& table, int64_t growthId, int32_t upgradeCnt);
-Ref<const MstWeaponUpgradeRecipeRecord> GetWeaponUpgradeRecipeRecord(
-    const MasterTable<MstWeaponUpgradeRecipeRecord>& table, MstWeaponUpgradeRecipeTypeEnum recipeType,
-    int64_t upgradeCnt);
-// In per cent, with what the player's rank of contribution adds.
-float GetSuccessRateWithRankBonus(const MstWeaponUpgradeRecipeRecord& recipe, const QueryContext& context = {});
 std::string GetSuccessRateWithRankBonusToString(
     const MstWeaponUpgradeRecipeRecord& recipe, const QueryContext& context = {});
 

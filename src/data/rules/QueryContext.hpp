@@ -1,19 +1,20 @@
 #pragma once
 #include "base/Format.hpp"
 #include "base/Time.hpp"
-#include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "data/queries/PlayerView.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/IRand.hpp"
+#include "data/rules/PlayerView.hpp"
 
 #include <optional>
 #include <string>
 
-namespace App
+namespace Shared
 {
 
-// What queries read besides the row at hand. By itself it is the client's present; a test, or whoever asks about
-// another moment, sets what differs. A query that needs the design data alone takes those: this converts to them.
+// What rules and queries read besides the row at hand. By itself it is the client's present; the server, a test, or
+// whoever asks about another moment, says what differs. A query that needs the design data alone takes those: this
+// converts to them.
 struct QueryContext
 {
     QueryContext() : QueryContext(MasterdataAccessor::Instance()) {}
@@ -34,12 +35,4 @@ struct QueryContext
     static inline const PlayerView* CurrentPlayer = &NoPlayer;
 };
 
-// A field of a row that may be missing, which then reads as zero or empty.
-template <class Row, class T, class V>
-V FieldOf(const Row& row, V T::* field)
-{
-    const T* given = row;
-    return given ? given->*field : V();
-}
-
-} // namespace App
+} // namespace Shared

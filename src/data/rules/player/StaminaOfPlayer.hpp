@@ -1,9 +1,9 @@
 // Stamina as the player sees it: how much there is, when there is more, and what more costs.
 #pragma once
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
-namespace App
+namespace Shared
 {
 
 Ref<StaminaData> GetStaminaData(MstStaminaTypeEnum staminaType, const QueryContext& context = {});
@@ -20,4 +20,4 @@ int32_t GetUseGemAmount(MstStaminaTypeEnum staminaType, int32_t recoverCount, co
 bool RemainUseFreeRecover(const QueryContext& context = {});
 bool CanUseFreeRecover(int32_t recoverCount, const QueryContext& context = {});
 
-} // namespace App
+} // namespace Shared

@@ -1,4 +1,4 @@
-#include "data/queries/user/UserStaminaDataExtensions.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
 #include "records/master/event.hpp"
 #include "records/master/player.hpp"
 #include "records/user/item.hpp"
@@ -7,7 +7,7 @@
 #include "tests/queries/FakePlayer.hpp"
 #include "tests/rules/Rows.hpp"
 
-using namespace App;
+using namespace Shared;
 using enum MstStaminaTypeEnum;
 
 namespace
@@ -34,7 +34,7 @@ void PutTables(MasterdataAccessor& master)
 
 } // namespace
 
-TEST(Stamina, ComesBackPointByPoint)
+TEST(StaminaOfPlayer, ComesBackPointByPoint)
 {
     MasterdataAccessor master;
     PutTables(master);
@@ -56,7 +56,7 @@ TEST(Stamina, ComesBackPointByPoint)
     }
 }
 
-TEST(Stamina, CostsGemsWhenNothingIsFree)
+TEST(StaminaOfPlayer, CostsGemsWhenNothingIsFree)
 {
     MasterdataAccessor master;
     PutTables(master);

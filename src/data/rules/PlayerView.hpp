@@ -1,21 +1,22 @@
 #pragma once
 #include "base/Ref.hpp"
 #include "base/Text.hpp"
-#include "core/App.hpp"
+#include "base/Time.hpp"
 #include "records/Forward.hpp"
 
 #include <cstdint>
 
-namespace App
+namespace Shared
 {
 
-// What queries over the design data ask about the player. As it stands here there is none yet; the hub puts its own in
-// place.
+// What queries over the design data ask about the player and the moment. As it stands here there is none yet; the hub
+// puts its own in place.
 class PlayerView
 {
 public:
     virtual ~PlayerView() = default;
 
+    virtual Time Now() const { return {}; } // by the server's clock, in the player's time zone
     virtual const UserData* User() const { return nullptr; }
     virtual bool IsLogin() const { return false; }
     virtual bool IsMasterReceived() const { return false; }
@@ -34,4 +35,4 @@ private:
     static inline const Parties NoParties;
 };
 
-} // namespace App
+} // namespace Shared

@@ -1,16 +1,9 @@
-#include "core/util/RandUtil.hpp"
+#include "data/rules/common/RandUtil.hpp"
 
 #include "data/rules/common/RuleError.hpp"
-#include "engine/Clock.hpp"
 
-namespace App
+namespace Shared
 {
-
-RandUtil::RandUtil()
-{
-    static std::mt19937_64 seeds{uint64_t(Clock::UtcNow().Ticks)};
-    _source.seed(seeds());
-}
 
 int32_t RandUtil::NextInt(int32_t min, int32_t max)
 {
@@ -22,4 +15,4 @@ int32_t RandUtil::NextInt(int32_t min, int32_t max)
 
 double RandUtil::NextDouble() { return double(_source() >> 11) * 0x1p-53; }
 
-} // namespace App
+} // namespace Shared

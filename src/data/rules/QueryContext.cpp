@@ -1,15 +1,13 @@
-#include "data/queries/QueryContext.hpp"
+#include "data/rules/QueryContext.hpp"
 
-#include "core/time/TimeUtil.hpp"
 #include "data/rules/settings/TextRecords.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
-#include "engine/Clock.hpp"
 #include "records/master/text.hpp"
 
-namespace App
+namespace Shared
 {
 
-Time QueryContext::Now() const { return FixedTime ? *FixedTime : Clock::ToLocal(TimeUtil::ServerTime()); }
+Time QueryContext::Now() const { return FixedTime ? *FixedTime : Player->Now(); }
 
 bool QueryContext::IsWithinPeriod(Time start, Time end) const
 {
@@ -25,4 +23,4 @@ std::string QueryContext::Message(MstMessageTypeEnum id, std::initializer_list<F
     return arguments.size() == 0 ? text : Format(text, arguments);
 }
 
-} // namespace App
+} // namespace Shared

@@ -1,7 +1,7 @@
-#include "data/queries/user/UserStaminaDataExtensions.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
 
-#include "data/queries/event/MstContributionEventRecordExtensions.hpp"
 #include "data/rules/common/ParamRecords.hpp"
+#include "data/rules/event/ContributionRanks.hpp"
 #include "data/rules/player/MstStaminaRecordExtensions.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -12,7 +12,7 @@
 
 #include <optional>
 
-namespace App
+namespace Shared
 {
 
 namespace
@@ -105,4 +105,4 @@ bool CanUseFreeRecover(int32_t recoverCount, const QueryContext& context)
     return RemainUseFreeRecover(context) && RemainingFreeRecoveries(context) >= recoverCount;
 }
 
-} // namespace App
+} // namespace Shared
