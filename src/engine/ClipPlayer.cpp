@@ -132,11 +132,13 @@ void ClipPlayer::Start(State& state, int layer, float fadeSeconds)
                 _leaving.push_back(other);
             other.IsPlaying = other.Stands = false;
         }
+    ++state.Runs;
     state.Time = 0;
     state.NextEvent = 0;
     state.Layer = layer;
     state.Growth = hasOthers ? 0.0f : 1.0f;
     state.FadeSeconds = fadeSeconds;
+    state.IsPaused = false;
     state.IsPlaying = state.IsFresh = state.Stands = true;
     _topLayer = std::max(_topLayer, layer);
 }
@@ -145,12 +147,25 @@ void ClipPlayer::Play(std::string_view name, int layer) { CrossFade(name, 0, lay
 
 void ClipPlayer::CrossFade(std::string_view name, float seconds, int layer)
 {
+    const State* state = Find(name);
+    if (state && state->IsPlaying && state->Layer == layer)
+        ClearQueue(layer);
+    else
+        Restart(name, seconds, layer);
+}
+
+void ClipPlayer::Restart(std::string_view name, float fadeSeconds, int layer)
+{
     State* state = FindState(name);
     if (!state || layer < 0)
         return;
+    ClearQueue(layer);
+    Start(*state, layer, fadeSeconds);
+}
+
+void ClipPlayer::ClearQueue(int layer)
+{
     std::erase_if(_queue, [layer](const Queued& queued) { return queued.Layer == layer; });
-    if (!state->IsPlaying || state->Layer != layer)
-        Start(*state, layer, seconds);
 }
 
 void ClipPlayer::PlayQueued(std::string_view name, QueueMode mode, int layer, float fadeSeconds)
@@ -179,14 +194,44 @@ void ClipPlayer::Sample()
 {
     if (IsPlaying())
         return Show();
+    for (State& state : _states)
+        state.Stands = false;
     for (ClipChannel& channel : _channels)
         channel.ShowRest();
+}
+
+const ClipPlayer::State* ClipPlayer::FindShown(std::string_view name) const
+{
+    const State* state = Find(name);
+    if (state && state->Stands)
+        return state;
+    const auto leaving =
+        std::find_if(_leaving.rbegin(), _leaving.rend(), [name](const State& other) { return other.Name == name; });
+    return leaving != _leaving.rend() ? &*leaving : nullptr;
+}
+
+float ClipPlayer::GetWeight(std::string_view name) const
+{
+    const State* state = FindShown(name);
+    if (!state)
+        return 0;
+    float weight = state->Weight * state->Growth;
+    for (const State& other : _states) // a leaving one is a copy
+        if (state != Find(name) && other.Stands && other.Layer == state->Layer)
+            weight *= 1 - other.Growth;
+    return weight;
 }
 
 void ClipPlayer::SetSpeed(std::string_view name, float speed)
 {
     if (State* state = FindState(name))
         state->Speed = speed;
+}
+
+void ClipPlayer::SetPaused(std::string_view name, bool isPaused)
+{
+    if (State* state = FindState(name))
+        state->IsPaused = isPaused;
 }
 
 void ClipPlayer::SetWeight(std::string_view name, float weight)
@@ -216,12 +261,17 @@ void ClipPlayer::GoTo(State& state, double time)
 bool ClipPlayer::IsPlaying(int layer) const
 {
     return std::any_of(_states.begin(), _states.end(),
-        [layer](const State& state) { return state.IsPlaying && state.Layer == layer; });
+        [layer](const State& state) { return state.IsPlaying && !state.IsPaused && state.Layer == layer; });
 }
 
 bool ClipPlayer::IsPlaying() const
 {
     return std::any_of(_states.begin(), _states.end(), [](const State& state) { return state.IsPlaying; });
+}
+
+bool ClipPlayer::IsQueued(std::string_view name) const
+{
+    return std::any_of(_queue.begin(), _queue.end(), [name](const Queued& queued) { return queued.Name == name; });
 }
 
 bool ClipPlayer::IsFinished(std::string_view name) const
@@ -241,7 +291,8 @@ void ClipPlayer::WhenEnabled()
 void ClipPlayer::WhenDisabled()
 {
     std::erase_if(_running, [this](const auto& player) { return !player || player == this; });
-    Stop();
+    if (StopsWhenHidden)
+        Stop();
 }
 
 void ClipPlayer::UpdateAll()
@@ -253,16 +304,16 @@ void ClipPlayer::UpdateAll()
 
 void ClipPlayer::Update()
 {
-    if (Clock::FrameCount() > _ledUntil)
+    if (!IsPaused && Clock::FrameCount() > _ledUntil)
         MoveOn(double((IgnoresTimeScale ? Clock::RealDeltaTime() : Clock::DeltaTime()) * Speed));
 }
 
 void ClipPlayer::MoveOn(double seconds)
 {
-    if (!IsPlaying() && _leaving.empty())
+    if (!IsPlaying() && _leaving.empty() && _queue.empty())
         return;
     for (State& state : _states)
-        if (state.IsPlaying)
+        if (state.IsPlaying && !state.IsPaused)
             Advance(state, seconds);
     for (size_t i = 0; i < _queue.size();)
         if (IsPlaying(_queue[i].Layer))
@@ -349,7 +400,7 @@ void ClipPlayer::Fade(float seconds)
         if (state.IsPlaying)
             state.Time += double(seconds * state.Speed);
     for (State& state : _states)
-        if (state.Stands && state.Growth < 1)
+        if (state.Stands && state.Growth < 1 && !state.IsPaused)
             state.Growth = std::min(state.Growth + seconds / state.FadeSeconds, 1.0f);
 }
 

@@ -22,6 +22,8 @@ public:
         float Weight = 1; // against the layers below
         int Layer = 0;
         bool IsPlaying = false;
+        bool IsPaused = false; // until it begins anew
+        int Runs = 0; // how often it has begun
 
         float Length() const { return Source->Length(); }
         float NormalizedTime() const { return Length() > 0 ? float(Time / double(Length())) : 0; }
@@ -41,6 +43,8 @@ public:
     };
 
     bool IgnoresTimeScale = false;
+    bool IsPaused = false;
+    bool StopsWhenHidden = true;
     float Speed = 1;
     Event<const ClipEvent&> OnEvent; // besides the operation of the event's name on the player's object
 
@@ -51,16 +55,22 @@ public:
     void Play(std::string_view name, int layer = 0);
     // The same, but it grows out of what stands there; what the new clip leaves alone goes back to rest.
     void CrossFade(std::string_view name, float seconds, int layer = 0);
+    void Restart(std::string_view name, float fadeSeconds = 0, int layer = 0); // the same, always from its beginning
     void PlayQueued(std::string_view name, QueueMode mode, int layer = 0, float fadeSeconds = 0);
     void Stop(); // leaves everything as it stands
     void Stop(std::string_view name);
     void Sample(); // shows the present moment at once; when nothing plays, the authored pose
 
     const State* Find(std::string_view name) const; // null when there is no such clip
+    const State* FindShown(std::string_view name) const; // also one that others grow out of; null when it left no trace
+    const std::deque<State>& States() const { return _states; } // in the order of their coming
     void SetSpeed(std::string_view name, float speed);
+    void SetPaused(std::string_view name, bool isPaused); // what is queued behind it doesn't wait
     void SetWeight(std::string_view name, float weight); // 0 to 1
+    float GetWeight(std::string_view name) const; // as it is seen now, also while it grows
     void SetNormalizedTime(std::string_view name, float time); // events in between are left out
     bool IsPlaying() const;
+    bool IsQueued(std::string_view name) const;
     // Also when it is missing, empty, looping or stopped, or hidden.
     bool IsFinished(std::string_view name) const;
 
@@ -92,6 +102,7 @@ private:
     State* FindState(std::string_view name);
     void Start(State& state, int layer, float fadeSeconds);
     bool IsPlaying(int layer) const;
+    void ClearQueue(int layer);
     size_t ChannelOf(const Clip::Track& track);
     void Update();
     void MoveOn(double seconds);
