@@ -108,6 +108,7 @@ void Director::Stop()
     ForEach(
         [](SequenceTrack& track)
         {
+            track.IsCutOff = false;
             if (track.Skip)
                 track.Skip->Skip = track.Skip->IsOver = false;
         });
@@ -134,15 +135,17 @@ Routine Director::WaitForFinished(Handle<Director> director)
         co_yield Frame{};
 }
 
+SequenceTrack* Director::FindTrack(std::string_view name)
+{
+    SequenceTrack* found = nullptr;
+    ForEach([&](SequenceTrack& known) { found = found || known.Name != name ? found : &known; });
+    return found;
+}
+
 void Director::BindObject(std::string_view track, SceneObject* object)
 {
-    bool isFirst = true;
-    ForEach(
-        [&](SequenceTrack& known)
-        {
-            if (known.Name == track && std::exchange(isFirst, false))
-                known.SetObject(object);
-        });
+    if (SequenceTrack* found = FindTrack(track))
+        found->SetObject(object);
 }
 
 void Director::BindObjects(std::string_view track, SceneObject* object)
@@ -153,6 +156,19 @@ void Director::BindObjects(std::string_view track, SceneObject* object)
             if (known.Name == track)
                 known.SetObject(object);
         });
+}
+
+void Director::SetControlObject(std::string_view track, SceneObject* object)
+{
+    Prepare();
+    if (SequenceTrack* found = FindTrack(track); found && found->IsEndless())
+        found->SetObject(object);
+}
+
+void Director::SetRuntimeMute(std::string_view track)
+{
+    if (SequenceTrack* found = FindTrack(track))
+        found->IsCutOff = true;
 }
 
 void Director::SetMute(std::string_view track, bool isMuted)
@@ -200,13 +216,8 @@ void Director::SetMuteTrackGroupFromPath(std::string_view path, bool isMuted)
 void Director::SetAnimationClip(std::string_view track, std::string_view name, const Shared::Ref<const Clip>& clip)
 {
     Prepare();
-    bool isFirst = true;
-    ForEach(
-        [&](SequenceTrack& known)
-        {
-            if (known.Name == track && std::exchange(isFirst, false))
-                known.SetClip(name, clip);
-        });
+    if (SequenceTrack* found = FindTrack(track))
+        found->SetClip(name, clip);
 }
 
 size_t Director::FirstFrom(double time) const

@@ -38,7 +38,9 @@ public:
     // All by name, for this director alone and at once. Nothing happens when there is no such track.
     void BindObject(std::string_view track, SceneObject* object); // the first one; also what is endless
     void BindObjects(std::string_view track, SceneObject* object); // all of them
+    void SetControlObject(std::string_view track, SceneObject* object); // the first one, if it is endless
     void SetMute(std::string_view track, bool isMuted); // all of them
+    void SetRuntimeMute(std::string_view track); // the first one, until the sequence is stopped
     void SetMuteTrackGroup(std::string_view group, bool isMuted); // outermost ones, and those right below
     void SetMuteTrackGroupFromPath(std::string_view path, bool isMuted); // "Stars/Star03"
     void SetMuteTrackGroupAll(bool isMuted);
@@ -72,6 +74,7 @@ private:
 
     template <class F>
     void ForEach(F&& visit); // every track that isn't a group
+    SequenceTrack* FindTrack(std::string_view name); // the first of those; null when there is none
     size_t FirstFrom(double time) const;
     void Update();
     void MoveOn(double seconds);

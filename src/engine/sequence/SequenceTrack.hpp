@@ -54,6 +54,7 @@ public:
     Handle<SceneObject> Object; // that it moves
     std::vector<SequenceTrack> Tracks; // of a group
     bool IsMuted = false; // silences all below it, too
+    bool IsCutOff = false; // until the sequence is stopped
 
     std::vector<SequenceMark> Marks; // in the order of their times
     std::optional<Span> Loop;
@@ -61,7 +62,8 @@ public:
     std::optional<SequenceSound> Sound;
     std::vector<float> SoundTimes;
 
-    bool IsSilent() const { return IsMuted || (_group && _group->IsSilent()); }
+    bool IsEndless() const { return _running.has_value(); }
+    bool IsSilent() const { return IsMuted || IsCutOff || (_group && _group->IsSilent()); }
 
     // The director's part.
     void Bind(SceneFields& fields);

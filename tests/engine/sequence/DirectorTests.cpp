@@ -80,6 +80,7 @@ TEST_F(DirectorTest, TellsEachMarkOnceAndInOrder)
         {"a jump ahead tells what it passes", marks, 1, 8, [](Director& d) { d.SetTime(1); }, "1 2 3 4 ", 1 + 1 / 30.0},
         {"a jump back tells nothing, then goes on", marks, 1, 23, [](Director& d) { d.SetTime(0); }, "1 1 2 3 ", 0.53},
         {"a muted track", marks, 1, 70, [](Director& d) { d.SetMute("M", true); }, "1 ", 2},
+        {"a track that is cut off", marks, 1, 70, [](Director& d) { d.SetRuntimeMute("M"); }, "1 ", 2},
         {"a muted group silences all below it",
             R"({"name": "G", "tracks": [{"name": "H", "tracks": [)" + marks + "]}]}", 1, 70,
             [](Director& d) { d.SetMuteTrackGroupFromPath("G/H", true); }, "1 ", 2},
@@ -216,6 +217,17 @@ TEST_F(DirectorTest, SoundsAndWhatIsEndlessComeWithIt)
     EXPECT_GT(rain->Count(), 25) << "the loop doesn't begin it anew";
     _director->Stop();
     EXPECT_EQ(rain->Count(), 0);
+
+    auto* other = new SceneObject("Other", _root);
+    const Handle<ParticleSystem> paper = other->Add<ParticleSystem>();
+    Run(30);
+    EXPECT_FALSE(paper->IsPlaying());
+    _director->SetControlObject("B", other);
+    _director->SetControlObject("R", other);
+    _director->Restart();
+    Run(10);
+    EXPECT_TRUE(paper->IsPlaying());
+    EXPECT_FALSE(rain->IsPlaying());
 }
 
 TEST_F(DirectorTest, NobodyWaitsForEver)
