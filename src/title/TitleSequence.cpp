@@ -25,6 +25,7 @@
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
 #include "storage/ConfigDefine.hpp"
+#include "ui/input/TouchEffectArea.hpp"
 #include "ui/quality/QualityDefine.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -152,6 +153,7 @@ Routine TitleSequence::UpdateInit()
     NowLoading::Instance()->Hide();
     HubHooks::CancelNotifications();
     Hub<ScreenSleep>()->SetUpdateScreenSleep(true);
+    TouchEffectArea::Instance()->SetEnableEffect(true);
     AppTimeUtil::EnableCheckRelogin = AppTimeUtil::EnableCheckContributionEventInit = !hub->IsServiceEnd();
 
     InitAssets(!hub->IsOfflineApp());

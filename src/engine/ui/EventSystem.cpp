@@ -1,7 +1,9 @@
 #include "engine/ui/EventSystem.hpp"
 
+#include "engine/Clock.hpp"
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
+#include "engine/Keyboard.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Pointer.hpp"
 #include "engine/ui/Canvas.hpp"
@@ -14,6 +16,9 @@
 
 namespace Engine::EventSystem
 {
+
+static_assert(
+    int32_t(Key::Right) == SDLK_RIGHT && int32_t(Key::Up) == SDLK_UP && int32_t(Key::MouseRight) == SDL_BUTTON_RIGHT);
 
 namespace
 {
@@ -28,13 +33,16 @@ struct Step
         Text,
         Composition,
         Edit,
-        Back
+        Back,
+        KeyDown,
+        KeyUp
     };
     Kind Is;
     Vector2 Position{};
     std::string Text{};
     int Finger = 0;
     EditKey Key{};
+    Engine::Key Pressed{};
 };
 
 struct Finger
@@ -44,6 +52,8 @@ struct Finger
     std::optional<SDL_FingerID> Device; // while it touches
     bool IsDown = false;
     bool HasActed = false; // gone down or left in this frame
+    Handle<SceneObject> LastPressed;
+    double LastPress = 0;
 };
 
 std::deque<Step> Steps;
@@ -127,6 +137,11 @@ void Down(Finger& finger)
     now.Dragged = nullptr;
     now.Pressed = IsOn ? Canvas::Find(now.Position).Object : nullptr;
     now.IsEligibleForClick = now.Pressed != nullptr;
+    constexpr double quick = 0.3; // seconds
+    const bool isAgain = now.Pressed == finger.LastPressed && Clock::RealTime() - finger.LastPress < quick;
+    now.ClickCount = isAgain ? now.ClickCount + 1 : 1;
+    finger.LastPressed = now.Pressed;
+    finger.LastPress = Clock::RealTime();
     if (Focus && HolderOf<ITextInput>(now.Pressed) == nullptr)
         SetFocus(nullptr);
     MoveOver(finger, now.Pressed);
@@ -216,8 +231,13 @@ void ReadDevice()
             break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button != SDL_BUTTON_LEFT || event.button.which == SDL_TOUCH_MOUSEID)
+            if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button > SDL_BUTTON_RIGHT)
                 break;
+            if (const Key key{event.button.button}; key == Key::MouseMiddle || key == Key::MouseRight)
+            {
+                event.type == SDL_MOUSEBUTTONDOWN ? PressKey(key) : ReleaseKey(key);
+                break;
+            }
             MoveTo(place(float(event.button.x), float(event.button.y)));
             event.type == SDL_MOUSEBUTTONDOWN ? Press() : Release();
             break;
@@ -226,7 +246,12 @@ void ReadDevice()
         case SDL_FINGERUP: ReadFinger(event); break;
         case SDL_TEXTINPUT: Steps.push_back({Step::Kind::Text, {}, event.text.text}); break;
         case SDL_TEXTEDITING: Steps.push_back({Step::Kind::Composition, {}, event.edit.text}); break;
-        case SDL_KEYDOWN: ReadKey(event.key.keysym); break;
+        case SDL_KEYDOWN:
+            ReadKey(event.key.keysym);
+            if (!event.key.repeat)
+                PressKey(Key(event.key.keysym.sym));
+            break;
+        case SDL_KEYUP: ReleaseKey(Key(event.key.keysym.sym)); break;
         default: break;
         }
 }
@@ -237,6 +262,9 @@ void BeginFrame()
     std::erase_if(Pointer::Touches, [](const Touch& touch) { return touch.Is == Touch::Phase::Ended; });
     for (Touch& touch : Pointer::Touches)
         touch.Is = Touch::Phase::Stationary;
+    std::erase_if(Keyboard::Presses, [](const Keyboard::Press& press) { return press.Is == Touch::Phase::Ended; });
+    for (Keyboard::Press& press : Keyboard::Presses)
+        press.Is = Touch::Phase::Stationary;
     for (size_t i = 0; i < Fingers.size(); ++i)
     {
         Fingers[i].Now.Finger = int(i);
@@ -245,12 +273,24 @@ void BeginFrame()
     }
 }
 
+void SetKey(Key key, Touch::Phase phase)
+{
+    std::erase_if(Keyboard::Presses, [key](const Keyboard::Press& press) { return press.What == key; });
+    Keyboard::Presses.push_back({key, phase});
+}
+
+// One press or release of a finger or key a frame: a quick one is seen by whoever looks once a frame.
+bool MustWait(const Step& step)
+{
+    return Fingers[size_t(step.Finger)].HasActed
+        || (step.Is == Step::Kind::KeyUp && Keyboard::Is(step.Pressed, Touch::Phase::Began));
+}
+
 void Update()
 {
     ReadDevice();
     BeginFrame();
-    // One press or release of a finger a frame: a quick tap is seen by whoever looks once a frame.
-    while (!Steps.empty() && !Fingers[size_t(Steps.front().Finger)].HasActed)
+    while (!Steps.empty() && !MustWait(Steps.front()))
     {
         const Step step = std::move(Steps.front());
         Steps.pop_front();
@@ -266,6 +306,11 @@ void Update()
         case Step::Kind::Composition: input ? input->OnComposition(step.Text) : void(); break;
         case Step::Kind::Edit: input ? input->OnKey(step.Key) : void(); break;
         case Step::Kind::Back: IsBack = true; break;
+        case Step::Kind::KeyDown: input ? void() : SetKey(step.Pressed, Touch::Phase::Began); break;
+        case Step::Kind::KeyUp:
+            if (Keyboard::IsDown(step.Pressed))
+                SetKey(step.Pressed, Touch::Phase::Ended);
+            break;
         }
     }
 }
@@ -280,6 +325,8 @@ void Release(int finger) { Steps.push_back({.Is = Step::Kind::Release, .Finger =
 void Type(std::string text) { Steps.push_back({Step::Kind::Text, {}, std::move(text)}); }
 void PressBack() { Steps.push_back({Step::Kind::Back}); }
 void Press(EditKey key) { Steps.push_back({.Is = Step::Kind::Edit, .Key = key}); }
+void PressKey(Key key) { Steps.push_back({.Is = Step::Kind::KeyDown, .Pressed = key}); }
+void ReleaseKey(Key key) { Steps.push_back({.Is = Step::Kind::KeyUp, .Pressed = key}); }
 
 bool IsBackPressed() { return IsBack; }
 

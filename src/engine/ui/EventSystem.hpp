@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Keyboard.hpp"
 #include "engine/ui/PointerEvent.hpp"
 
 #include <string>
@@ -36,6 +37,8 @@ enum class EditKey
     Previous
 };
 void Press(EditKey key);
+void PressKey(Key key); // that is held
+void ReleaseKey(Key key);
 
 bool IsBackPressed(); // in this frame
 bool IsPressed(const SceneObject* object); // a present press went down on it

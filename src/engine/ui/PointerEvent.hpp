@@ -15,6 +15,7 @@ struct PointerEvent
     Handle<SceneObject> Dragged; // what takes the drag
     bool IsEligibleForClick = false; // whoever clears it, cancels the click
     bool IsDragging = false;
+    int ClickCount = 0; // presses on the same thing, each soon after the one before
 };
 
 // What a component implements to be told. The object that is hit, or the nearest one around it that has the interface,

@@ -1,0 +1,243 @@
+#include "engine/FrameLoop.hpp"
+#include "engine/ground/Collider.hpp"
+#include "engine/ui/Image.hpp"
+#include "tests/CanvasFixture.hpp"
+#include "ui/input/DragControllerUI.hpp"
+#include "ui/input/InputCustom.hpp"
+#include "ui/input/Screen3DTouch.hpp"
+#include "ui/input/TouchEffectArea.hpp"
+#include "ui/input/VirtualPad.hpp"
+
+using namespace App;
+
+namespace
+{
+
+class TouchTest : public CanvasFixture
+{
+protected:
+    template <class T>
+    Handle<T> AddArea()
+    {
+        auto* area = new SceneObject("Area", _canvas);
+        area->GetRect()->Size = {1000, 600};
+        area->Add<Image>();
+        return area->Add<T>();
+    }
+    static void Run(int frames = 1)
+    {
+        while (frames--)
+            FrameLoop::RunFrame();
+    }
+    static void Move(Vector2 place, int finger = 0) // in the canvas's units, from its middle
+    {
+        EventSystem::MoveTo((Canvas::ReferenceSize / 2 + place) * Canvas::Scale(), finger);
+        Run();
+    }
+    static void Press()
+    {
+        EventSystem::Press();
+        Run();
+    }
+    static void Release()
+    {
+        EventSystem::Release();
+        Run();
+    }
+};
+
+Ref<const Template> MakeTemplate(const char* tree)
+{
+    return MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(tree, "test")));
+}
+
+} // namespace
+
+TEST_F(TouchTest, EffectsShowBelowFingers)
+{
+    auto* layer = new SceneObject("Layer", _canvas);
+    const Handle<TouchEffectArea> area = layer->Add<TouchEffectArea>();
+    const SceneFields fields = SceneFields::Of(*area);
+    *static_cast<Handle<SceneObject>*>(fields.Find("parent")->Place) = layer;
+    *static_cast<Ref<const Template>*>(fields.Find("tapEffect")->Place) =
+        MakeTemplate(R"({"name": "Tap", "size": [9, 9], "TouchEffectObject": {"lifeSec": 0.9}})");
+    *static_cast<Ref<const Template>*>(fields.Find("trailEffect")->Place) =
+        MakeTemplate(R"({"name": "Trail", "size": [9, 9], "TouchEffectObject": {"lifeSec": 0.9}})");
+    const auto shown = [layer] { return layer->Children().size(); };
+    const auto tap = []
+    {
+        Press();
+        Release();
+    };
+    Move({30, 40});
+    Run(5);
+    tap();
+    EXPECT_EQ(shown(), 0) << "off until somebody wants them";
+
+    area->SetEnableEffect(true);
+    tap();
+    ASSERT_EQ(shown(), 1);
+    EXPECT_EQ(layer->Children().front()->GetRect()->AnchoredPosition, Vector2(30, 40));
+    tap();
+    EXPECT_EQ(shown(), 1) << "within 90 ms";
+    for (int i = 0; i < 6; ++i)
+    {
+        Run(2);
+        tap();
+    }
+    EXPECT_EQ(shown(), 5);
+    area->SetEnableEffect(false);
+    Run(30);
+    EXPECT_EQ(shown(), 0) << "their time goes on";
+
+    area->SetEnableEffect(true);
+    Press();
+    for (const float x : {31.0f, 49.0f, 60.0f, 70.0f})
+        Move({x, 40});
+    EXPECT_EQ(shown(), 3) << "one for the press, and one each 20 pixels";
+    Release();
+
+    area->PushEnableEffect(false);
+    area->PushEnableEffect(true);
+    area->PopEnableEffect();
+    EXPECT_TRUE(area->IsEnableEffect());
+    area->PopEnableEffect();
+    EXPECT_FALSE(area->IsEnableEffect()) << "what was kept first comes back first";
+    area->PopEnableEffect();
+    EXPECT_FALSE(area->IsEnableEffect());
+    area->Clear();
+    Run();
+    EXPECT_EQ(shown(), 0);
+}
+
+TEST_F(TouchTest, ATapFindsWhatStandsInSpace)
+{
+    const Handle<Camera> camera = (new SceneObject("Camera"))->Add<Camera>();
+    for (const auto& [name, place, layer] : {std::tuple("Near", Vector3(0, 0, 10), 1),
+             std::tuple("Far", Vector3(0, 0, 30), 0), std::tuple("Beyond", Vector3(0, 0, 300), 0)})
+    {
+        auto* object = new SceneObject(name);
+        object->Layer = layer;
+        object->GetTransform()->SetLocalPosition(place);
+        object->Add<Collider>();
+    }
+    const Handle<Screen3DTouch> touch = AddArea<Screen3DTouch>();
+    std::string told;
+    touch->OnClickHit = {this, [&](SceneObject* object) { told = object->Name; }};
+    touch->OnClickBlank = {this, [&] { told = "blank"; }};
+    const auto tap = [&](Vector2 place)
+    {
+        Move(place);
+        Press();
+        Release();
+        return std::exchange(told, {});
+    };
+    EXPECT_EQ(tap({}), "") << "without a camera";
+    touch->SetCamera(camera);
+    touch->SetCamera(nullptr);
+    EXPECT_EQ(tap({}), "Near");
+    touch->SetHitPriority(Screen3DTouch::HitPriority::Far);
+    EXPECT_EQ(tap({}), "Far");
+    EXPECT_EQ(tap({200, 0}), "blank");
+    touch->SetLayerMask(2);
+    EXPECT_EQ(tap({}), "Near");
+    touch->OnClickHit = {};
+    EXPECT_EQ(tap({}), "");
+}
+
+TEST_F(TouchTest, AFingerDragsAThingWithinLimits)
+{
+    using Type = DragControllerUI::MoveClampType;
+    const Handle<DragControllerUI> drag = AddArea<DragControllerUI>();
+    auto* sheet = new SceneObject("Sheet", _canvas);
+    sheet->GetRect()->Size = {200, 100};
+    sheet->GetTransform()->SetLocalScale({2, 2, 1});
+    *static_cast<Handle<SceneObject>*>(SceneFields::Of(*drag).Find("target")->Place) = sheet;
+    std::string told;
+    const auto tell = [&](const char* word)
+    { return Callback<void(const PointerEvent&)>(this, [&told, word](const PointerEvent&) { told += word; }); };
+    drag->OnPointerStart = tell("down ");
+    drag->OnDragStart = tell("drag ");
+    drag->OnPointerEnd = tell("up ");
+    drag->OnDragEnd = tell("end ");
+    drag->ClampUserRange = {-10, 20, -30, 40};
+    const struct
+    {
+        Type Clamp;
+        float Ratio;
+        Vector2 Way, Place;
+    } cases[]{
+        {Type::NoLimit, 2, {400, -250}, {400, -250}},
+        {Type::SizeRatio, 2, {150, -90}, {150, -90}},
+        {Type::SizeRatio, 2, {400, -250}, {200, -100}},
+        {Type::SizeRatio, 0.5f, {450, 250}, {400, 200}},
+        {Type::SizeRatio, 20, {-400, 250}, {-40, 20}},
+        {Type::User, 2, {400, -250}, {20, -30}},
+    };
+    for (const auto& [clamp, ratio, way, place] : cases)
+    {
+        drag->MoveClamp = clamp;
+        drag->ClampSizeRatio = ratio;
+        sheet->GetTransform()->SetLocalPosition({0, 0, 7});
+        Move({});
+        Press();
+        Move(way);
+        Release();
+        EXPECT_EQ(sheet->GetTransform()->LocalPosition(), Vector3(place.X, place.Y, 7));
+        EXPECT_EQ(std::exchange(told, {}), "down drag up end ");
+    }
+}
+
+TEST_F(TouchTest, TheSticksCursorPointsWhereTheFingerPushes)
+{
+    SceneObject* root = Instantiate(MakeTemplate(R"({"name": "Pad", "size": [0, 0],
+        "VirtualPad": {"root": "Root", "transBase": "Base", "transBaseOffset": "Offset", "baseOffsetArrow": "Arrow"},
+        "children": [{"name": "Root", "size": [0, 0], "children": [{"name": "Base", "size": [90, 90]},
+            {"name": "Offset", "size": [0, 0], "children": [{"name": "Arrow", "size": [9, 9]}]}]}]})"),
+        _canvas);
+    const Handle<VirtualPad> pad = root->Get<VirtualPad>();
+    SceneObject* marks = root->Children().front();
+    SceneObject *base = marks->Children()[0], *offset = marks->Children()[1], *arrow = offset->Children()[0];
+    EXPECT_FALSE(marks->IsActive());
+    const Vector2 press = Canvas::ReferenceSize / 2;
+    pad->Setup(45);
+    EXPECT_EQ(base->GetTransform()->LocalScale(), Vector3(0.5f, 0.5f, 1));
+    pad->StartDrag(press);
+    EXPECT_TRUE(marks->IsActive());
+    pad->UpdateDrag(press + Vector2(30, 0), press + Vector2(30, 0), false);
+    EXPECT_EQ(base->GetRect()->AnchoredPosition, Vector2(30, 0));
+    EXPECT_FALSE(offset->IsActive());
+    pad->UpdateDrag(press + Vector2(60, 0), press + Vector2(60, 0), true);
+    EXPECT_EQ(base->GetRect()->AnchoredPosition, Vector2(45, 0)) << "no farther than the radius";
+    EXPECT_EQ(offset->GetRect()->AnchoredPosition, Vector2(45, 200));
+    pad->UpdateDrag(press, press + Vector2(75, 0), true);
+    EXPECT_TRUE(arrow->IsActiveInTree());
+    EXPECT_NEAR(std::remainder(offset->GetTransform()->LocalEulerAngles().Z, 360.0f), -90, 0.01);
+    pad->UpdateDrag(press, press + Vector2(45.2f, 0), true);
+    EXPECT_TRUE(offset->IsActiveInTree());
+    EXPECT_FALSE(arrow->IsActive());
+    pad->EndDrag();
+    EXPECT_FALSE(marks->IsActive());
+}
+
+TEST_F(TouchTest, ButtonsAndKeysAreSeenForAFrame)
+{
+    Press();
+    EXPECT_TRUE(InputCustom::GetMouseButtonDown(0));
+    EXPECT_EQ(InputCustom::TouchCount(), 1);
+    Run();
+    EXPECT_TRUE(InputCustom::GetMouseButton(0) && !InputCustom::GetMouseButtonDown(0));
+    Release();
+    EXPECT_TRUE(InputCustom::GetMouseButtonUp(0) && !InputCustom::GetMouseButton(0));
+    EventSystem::PressKey(Key::Space);
+    EventSystem::ReleaseKey(Key::Space);
+    EventSystem::PressKey(Key::MouseRight);
+    Run();
+    EXPECT_TRUE(InputUtil::GetKeyDown(Key::Space)) << "also a quick one";
+    Run();
+    EXPECT_FALSE(InputUtil::GetKeyDown(Key::Space) || Keyboard::IsDown(Key::Space));
+    EXPECT_TRUE(InputCustom::GetMouseButtonDown(1));
+    EventSystem::ReleaseKey(Key::MouseRight);
+    Run();
+    EXPECT_TRUE(InputCustom::GetMouseButtonUp(1));
+}
