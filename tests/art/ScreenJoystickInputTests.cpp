@@ -1,5 +1,10 @@
+#include "art/actor/InputManager.hpp"
 #include "art/actor/ScreenJoystickInput.hpp"
+#include "art/ArtHooks.hpp"
+#include "core/define/LayerDefine.hpp"
+#include "engine/camera/Camera.hpp"
 #include "engine/FrameLoop.hpp"
+#include "engine/ground/Collider.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/ui/Image.hpp"
 #include "tests/CanvasFixture.hpp"
@@ -15,25 +20,55 @@ protected:
     void SetUp() override
     {
         CanvasFixture::SetUp();
-        auto* stick = new SceneObject("Stick", _canvas);
-        stick->GetRect()->Size = {100, 100};
-        const Handle<JoystickCustom> joystick = stick->Add<JoystickCustom>();
-        auto* area = new SceneObject("Area", _canvas);
-        area->GetRect()->Size = {1000, 600};
-        area->Add<Image>();
-        _input = area->Add<ScreenJoystickInput>();
-        *static_cast<Handle<JoystickCustom>*>(SceneFields::Of(*_input).Find("joystick")->Place) = joystick;
+        _stick = AddStick();
+        _input = AddArea<ScreenJoystickInput>();
         _input->AddController(&_controller);
         _input->AddController(&_controller);
         _controller.OnTap.Add({this, [this](Vector2) { ++_taps; }});
     }
-    void Move(Vector2 way) // in the canvas's units, from where the finger went down
+    void TearDown() override
     {
-        EventSystem::MoveTo((Canvas::ReferenceSize / 2 + way) * Canvas::Scale());
+        CanvasFixture::TearDown();
+        ArtHooks::GetBattleController = {};
+        ArtHooks::GetBattleCamera = {};
+        ArtHooks::IsNormalBattle = {};
+        ArtHooks::LockOn = {};
+    }
+
+    Handle<JoystickCustom> AddStick()
+    {
+        auto* stick = new SceneObject("Stick", _canvas);
+        stick->GetRect()->Size = {100, 100};
+        return stick->Add<JoystickCustom>();
+    }
+    template <class T>
+    Handle<T> AddArea()
+    {
+        auto* area = new SceneObject("Area", _canvas);
+        area->GetRect()->Size = {1000, 600};
+        area->Add<Image>();
+        T* input = area->Add<T>();
+        *static_cast<Handle<JoystickCustom>*>(SceneFields::Of(*input).Find("joystick")->Place) = _stick;
+        return input;
+    }
+    static void Move(Vector2 way, int finger = 0) // in the canvas's units, from where the finger went down
+    {
+        EventSystem::MoveTo((Canvas::ReferenceSize / 2 + way) * Canvas::Scale(), finger);
+        FrameLoop::RunFrame();
+    }
+    static void Press(int finger = 0)
+    {
+        EventSystem::Press(finger);
+        FrameLoop::RunFrame();
+    }
+    static void Release(int finger = 0)
+    {
+        EventSystem::Release(finger);
         FrameLoop::RunFrame();
     }
 
     ActorController _controller;
+    Handle<JoystickCustom> _stick;
     Handle<ScreenJoystickInput> _input;
     int _taps = 0;
 };
@@ -72,16 +107,148 @@ TEST_F(ScreenJoystickInputTest, TurnsAFingerIntoSteps)
         _input->SetDirectionNum(directions);
         _input->SetAngleOffset(camera);
         Move({});
-        EventSystem::Press();
-        FrameLoop::RunFrame();
+        Press();
         for (const Vector2 way : ways)
             Move(way);
         EXPECT_LT((_controller.GetLastMoveDirection() - direction).Length(), 0.02f) << name;
         _controller.Update(nullptr, 0, 0, 0);
-        EventSystem::Release();
-        FrameLoop::RunFrame();
+        Release();
         EXPECT_EQ(_controller.IsTriggerFlickAction(), isFlick) << name;
         EXPECT_EQ(_taps, taps) << name;
         EXPECT_FALSE(_controller.IsTriggerDrag()) << name;
     }
+}
+
+TEST_F(ScreenJoystickInputTest, PushesInNumbers)
+{
+    _stick->GetRect()->Size = {120, 120};
+    _input->SetDirectionNum(4);
+    const struct
+    {
+        std::vector<Vector2> Ways;
+        Vector2 Axis;
+        Vector3 Direction; // one of four
+        bool IsNoOffsetThumb = false;
+    } cases[]{
+        {{{59, 0}}, {0, 0}, {}},
+        {{{61, 0}}, {0, 0}, {}},
+        {{{61, 0}, {67, 0}}, {0, 0}, {}},
+        {{{61, 0}, {91, 0}}, {0.4444f, 0}, Right},
+        {{{-40, 0}, {-61, 0}, {-300, 0}}, {-1, 0}, -Right},
+        {{{61, 0}, {91, 30}}, {0.4444f, 0.4444f}, Right}, // 45 degrees
+        {{{61, 0}, {90, 30}}, {0.4259f, 0.4444f}, Forward}, // 46
+        {{{30, 0}}, {0.4444f, 0}, Right, true},
+    };
+    for (const auto& [ways, axis, direction, isNoOffsetThumb] : cases)
+    {
+        _stick->IsNoOffsetThumb = isNoOffsetThumb;
+        _controller.Clear();
+        Move({});
+        Press();
+        EXPECT_EQ(_stick->GetAxis(), Vector2());
+        for (const Vector2 way : ways)
+            Move(way);
+        FrameLoop::RunFrame();
+        EXPECT_LT((_stick->GetAxis() - axis).Length(), 0.001f) << ways.back().X << " " << ways.back().Y;
+        EXPECT_LT((_controller.GetLastMoveDirection().Normalized() - direction).Length(), 0.05f)
+            << ways.back().X << " " << ways.back().Y;
+        Release();
+        EXPECT_EQ(_stick->GetAxis(), Vector2());
+    }
+}
+
+TEST_F(ScreenJoystickInputTest, FollowsTheFingerThatCameLast)
+{
+    std::string told;
+    const auto tell = [&](const char* word) { return Callback<void()>(this, [&told, word] { told += word; }); };
+    _stick->OnTouchStart.Add(tell("down "));
+    _stick->OnMoveStart.Add(tell("go "));
+    _stick->OnMoveEnd.Add(tell("stop "));
+    _stick->OnTouchUp.Add(tell("up "));
+    _stick->OnDownRight.Add(tell("right "));
+    Move({});
+    Press();
+    Move({60, 0});
+    Move({110, 0});
+    Move({110, 0});
+    EXPECT_EQ(std::exchange(told, {}), "down go right ");
+    Move({-300, 100}, 1);
+    Press(1);
+    EXPECT_EQ(_stick->GetFinger(), 1);
+    EXPECT_EQ(_stick->GetAxis(), Vector2());
+    EXPECT_TRUE(ScreenJoystickInput::IsMultiTouch());
+    const Vector2 middle = Canvas::ToScreen(_stick->GetSceneObject()) / Canvas::Scale();
+    EXPECT_EQ(middle, Canvas::ReferenceSize / 2 + Vector2(-300, 100)) << "the stick goes below the finger";
+    Move({120, 0});
+    Release();
+    EXPECT_EQ(_stick->GetFinger(), 1) << "the first one is forgotten";
+    Release(1);
+    EXPECT_EQ(_taps, 1);
+    EXPECT_EQ(std::exchange(told, {}), "down stop up ");
+}
+
+TEST_F(ScreenJoystickInputTest, ArrowKeysPushItToo)
+{
+    _input->SetAngleOffset(90);
+    EventSystem::PressKey(Key::Up);
+    FrameLoop::RunFrame();
+    FrameLoop::RunFrame();
+    EXPECT_EQ(_stick->GetAxis(), Vector2(0, 1));
+    EXPECT_LT((_controller.GetLastMoveDirection() - Right).Length(), 0.01f);
+    EventSystem::ReleaseKey(Key::Up);
+    FrameLoop::RunFrame();
+    _controller.Clear();
+    FrameLoop::RunFrame();
+    EXPECT_FALSE(_controller.IsTriggerDrag() || _controller.IsTriggerFlickAction());
+    EXPECT_EQ(_taps, 0);
+    _stick->SetActivated(false);
+    EventSystem::PressKey(Key::Up);
+    FrameLoop::RunFrame();
+    FrameLoop::RunFrame();
+    EXPECT_EQ(_stick->GetAxis(), Vector2());
+    EventSystem::ReleaseKey(Key::Up);
+    FrameLoop::RunFrame();
+}
+
+TEST_F(ScreenJoystickInputTest, AnotherSurfaceSteersABattle)
+{
+    _input->GetSceneObject()->Destroy();
+    const Handle<InputManager> input = AddArea<InputManager>();
+    input->TargetActorController = &_controller;
+    const auto push = [](std::vector<Vector2> ways)
+    {
+        Move({});
+        Press();
+        for (const Vector2 way : ways)
+            Move(way);
+    };
+    push({{60, 0}, {110, 0}, {110, 0}});
+    EXPECT_EQ(_controller.GetLastMoveDirection(), Right);
+    Release();
+    EXPECT_TRUE(_controller.IsTriggerFlickAction());
+    for (int i = 0; i < 10; ++i)
+        FrameLoop::RunFrame();
+
+    ActorController fighter;
+    std::string aimed;
+    auto* camera = new SceneObject("Camera");
+    auto* foe = new SceneObject("Foe");
+    foe->GetTransform()->SetLocalPosition({0, 0, 50});
+    foe->Add<Collider>()->Radius = 3;
+    ArtHooks::GetBattleController = {this, [&] { return &fighter; }};
+    ArtHooks::GetBattleCamera = {this, [view = camera->Add<Camera>()] { return view; }};
+    ArtHooks::IsNormalBattle = {this, [] { return true; }};
+    ArtHooks::LockOn = {this, [&](SceneObject* object) { aimed += object->Name; }};
+    for (const int layer : {LayerDefine::Default, LayerDefine::Entity})
+    {
+        foe->Layer = layer;
+        push({});
+        Release();
+        EXPECT_TRUE(fighter.IsTriggerTapAction());
+        EXPECT_EQ(aimed, layer == LayerDefine::Entity ? "Foe" : "");
+    }
+    EXPECT_EQ(_taps, 0);
+    push({{60, 0}, {110, 0}, {110, 0}});
+    EXPECT_FALSE(fighter.IsTriggerDrag()) << "a second press soon after the first one isn't for the stick";
+    Release();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Clock.hpp"
 #include "engine/SceneFields.hpp"
+#include "ui/input/InputCustom.hpp"
 
 namespace App
 {
@@ -32,16 +33,23 @@ void ScreenJoystickInput::ForEachController(F&& tell)
 }
 
 void ScreenJoystickInput::SetAngleOffset(float degrees) { _joystick->AngleOffset = degrees; }
+void ScreenJoystickInput::SetDisplayCursor(bool isShown) { _joystick->SetDisplayCursor(isShown); }
 Vector2 ScreenJoystickInput::GetAxis() const { return _joystick->GetAxis(); }
+bool ScreenJoystickInput::IsMultiTouch() { return InputCustom::TouchCount() > 1; }
 
 void ScreenJoystickInput::ForceDragClear()
 {
     _dragInfo = {};
     if (_joystick)
-        _joystick->OnUp();
+        _joystick->Clear();
 }
 
-void ScreenJoystickInput::OnPointerDown(PointerEvent& event) { _joystick->OnDown(event); }
+void ScreenJoystickInput::OnPointerDown(PointerEvent& event)
+{
+    _dragInfo = {}; // of the finger that had the stick: a tap of this one is a tap
+    _joystick->MoveTo(event);
+    _joystick->OnPointerDown(event);
+}
 
 void ScreenJoystickInput::OnBeginDrag(PointerEvent& event)
 {
@@ -49,47 +57,34 @@ void ScreenJoystickInput::OnBeginDrag(PointerEvent& event)
         _dragInfo = {.IsDrag = true};
 }
 
-void ScreenJoystickInput::OnDrag(PointerEvent& event)
-{
-    if (event.Finger != _joystick->GetFinger())
-        return;
-    _joystick->OnDrag(event);
-    _dragInfo.IsDrag = true;
-}
+void ScreenJoystickInput::OnDrag(PointerEvent& event) { _joystick->OnDrag(event); }
 
 void ScreenJoystickInput::OnPointerUp(PointerEvent& event)
 {
-    constexpr float longestFlick = 0.2f, weakestFlick = 0.9f;
     if (event.Finger != _joystick->GetFinger())
         return; // another one has taken the stick over
-    _joystick->OnUp();
-    const DragInfo drag = std::exchange(_dragInfo, {});
+    _joystick->OnPointerUp(event);
+    const StickDrag drag = std::exchange(_dragInfo, {});
     if (!drag.IsDrag)
         ForEachController([&](ActorController& controller) { controller.Tap(event.Position); });
-    else if (drag.PressTime <= longestFlick && drag.LastAxis.Length() >= weakestFlick)
+    else if (drag.IsFlick())
         ForEachController([](ActorController& controller) { controller.Flick(); });
 }
 
 void ScreenJoystickInput::EachFrame()
 {
-    if (!_dragInfo.IsDrag)
+    if (!_dragInfo.Follow(*_joystick, Clock::DeltaTime()))
         return;
-    _dragInfo.PressTime += std::clamp(Clock::DeltaTime(), 0.0f, 1 / 30.0f);
-    _dragInfo.LastAxis = GetAxis(); // also of a finger that lies still
-    _dragInfo.MaxAxisLength = std::max(_dragInfo.MaxAxisLength, GetAxis().Length());
-    if (_dragInfo.MaxAxisLength <= 0)
-        return;
-    const auto [x, y] = _dragInfo.LastAxis;
-    float turn = _joystick->AngleOffset;
+    const Vector2 axis = GetAxis();
+    float snap = 0;
     if (_directionNum >= 1) // to the nearest of them, counted from the left
     {
         const float between = GetDirectionThreshold();
-        const float rest = std::fmod(std::atan2(y, x) / DegreesToRadians + 180, between);
-        turn += rest > between / 2 ? rest - between : rest;
+        const float rest = std::fmod(std::atan2(axis.Y, axis.X) / DegreesToRadians + 180, between);
+        snap = rest > between / 2 ? rest - between : rest;
     }
-    const Vector3 direction = Quaternion::AngleAxis(turn, Up) * Vector3(x, 0, y);
-    ForEachController(
-        [&](ActorController& controller) { controller.Drag(_dragInfo.LastAxis, direction, _directionNum); });
+    const Vector3 direction = _joystick->GetDirection(snap);
+    ForEachController([&](ActorController& controller) { controller.Drag(axis, direction, _directionNum); });
 }
 
 } // namespace App

@@ -1,0 +1,119 @@
+#include "art/actor/InputManager.hpp"
+
+#include "art/ArtHooks.hpp"
+#include "core/define/LayerDefine.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
+#include "engine/SceneFields.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "ui/input/TouchUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(InputManager)
+
+void InputManager::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_joystick));
+    fields.BindOptional(NAMED(_rayRange));
+}
+
+void InputManager::OnAwake()
+{
+    SerializedSingletonActor::OnAwake();
+    OnUpdate.Add({this, &InputManager::Update});
+}
+
+void InputManager::EnableJoystick(bool isOn)
+{
+    if (_joystick->IsDragging())
+        _joystick->OnUp(true);
+    SetSceneObjectActive(_joystick, isOn);
+}
+
+void InputManager::ForceDragClear()
+{
+    EndDrag();
+    _joystick->Clear();
+}
+
+Vector2 InputManager::GetLocalPos(Vector2 screenPosition) const
+{
+    return Canvas::ToLocal(GetSceneObject(), screenPosition);
+}
+
+void InputManager::EndDrag()
+{
+    _dragInfo = {};
+    _pointerId = None;
+}
+
+ActorController* InputManager::Receiver() const
+{
+    ActorController* const fighter = ArtHooks::GetBattleController();
+    return fighter ? fighter : static_cast<ActorController*>(TargetActorController);
+}
+
+void InputManager::OnPointerDown(PointerEvent& event)
+{
+    if (event.ClickCount > 1)
+        return;
+    _joystick->MoveTo(event);
+    _joystick->OnPointerDown(event);
+    _joystick->OnDrag(event);
+}
+
+void InputManager::OnBeginDrag(PointerEvent&)
+{
+    EndDrag();
+    _dragInfo.IsDrag = true;
+}
+
+void InputManager::OnDrag(PointerEvent& event)
+{
+    if (event.ClickCount > 1)
+        return;
+    _dragInfo.IsDrag = true;
+    _joystick->OnDrag(event);
+    if (_pointerId == None)
+        _pointerId = event.Finger;
+}
+
+void InputManager::OnPointerUp(PointerEvent& event)
+{
+    _joystick->OnPointerUp(event);
+    const bool isNormalBattle = ArtHooks::IsNormalBattle();
+    ActorController* const fighter = ArtHooks::GetBattleController();
+    if (_dragInfo.IsDrag)
+    {
+        ActorController* const receiver =
+            isNormalBattle ? fighter : static_cast<ActorController*>(TargetActorController);
+        if (receiver && _dragInfo.IsFlick())
+            receiver->Flick();
+    }
+    else if (isNormalBattle)
+    {
+        if (fighter)
+            fighter->Tap(event.Position);
+        Aim(event.Position);
+    }
+}
+
+void InputManager::Aim(Vector2 pixel) const
+{
+    const Camera* camera = ArtHooks::GetBattleCamera();
+    if (!camera)
+        return;
+    const auto hits = TouchUtil::FindInSpace(*camera, pixel, _rayRange, LayerDefine::EntityMask);
+    if (!hits.empty())
+        ArtHooks::LockOn(hits.front().What->GetSceneObject());
+}
+
+void InputManager::Update()
+{
+    ActorController* const receiver = Receiver();
+    if (_dragInfo.Follow(*_joystick, Time->DeltaTime) && receiver)
+        receiver->Drag(GetAxis(), _joystick->GetDirection(), 0);
+}
+
+} // namespace App
