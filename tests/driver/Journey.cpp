@@ -146,6 +146,9 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"swipe", &Journey::Swipe},
         {"pinch", &Journey::Pinch},
         {"steer", &Journey::Steer},
+        {"lean", &Journey::Lean},
+        {"let-go", &Journey::LetGo},
+        {"press-key", &Journey::PressKey},
         {"walk-to", &Journey::WalkTo},
         {"type", &Journey::Type},
         {"back", &Journey::Back},
@@ -264,29 +267,29 @@ Routine Journey::Tap(std::string words)
 {
     const std::string path = TakeWord(words);
     const double seconds = TakeNumber(words, Patience);
-    const auto reason = [path]
+    const auto reason = [this, path]
     {
         std::string why = "nothing on the screen is called so";
         for (const SceneObject* object : FindShown(path))
             if (why = WhyNotTap(object); why.empty())
             {
-                EventSystem::MoveTo(CentreOf(object));
+                EventSystem::MoveTo(CentreOf(object), _finger);
                 break;
             }
         return why;
     };
     co_yield Wait(reason, seconds);
-    EventSystem::Press();
-    EventSystem::Release();
+    EventSystem::Press(_finger);
+    EventSystem::Release(_finger);
     co_yield RunFrames("3"); // down, up, and what follows from it
 }
 
 Routine Journey::TapAt(std::string words)
 {
     const double x = TakeNumber(words, 0), y = TakeNumber(words, 0);
-    EventSystem::MoveTo(Vector2(float(x), float(y)) * Canvas::Scale());
-    EventSystem::Press();
-    EventSystem::Release();
+    EventSystem::MoveTo(Vector2(float(x), float(y)) * Canvas::Scale(), _finger);
+    EventSystem::Press(_finger);
+    EventSystem::Release(_finger);
     co_yield RunFrames("3");
 }
 
@@ -315,10 +318,10 @@ Routine Journey::Hold(std::string words)
     const std::string path = TakeWord(words);
     const double seconds = TakeNumber(words, 1.2);
     co_yield Wait([path] { return FindShown(path).empty() ? "nothing on the screen is called so" : ""; });
-    EventSystem::MoveTo(CentreOf(FindShown(path).front()));
-    EventSystem::Press();
+    EventSystem::MoveTo(CentreOf(FindShown(path).front()), _finger);
+    EventSystem::Press(_finger);
     co_yield Seconds{float(seconds)};
-    EventSystem::Release();
+    EventSystem::Release(_finger);
     co_yield RunFrames("3");
 }
 
@@ -333,15 +336,15 @@ Routine Journey::Pull(std::string words, int frames)
     co_yield Wait(reason);
     const Vector2 start = CentreOf(FindShown(path).front());
     const Vector2 way = Vector2(float(x), float(y)) * Canvas::Scale();
-    EventSystem::MoveTo(start);
-    EventSystem::Press();
+    EventSystem::MoveTo(start, _finger);
+    EventSystem::Press(_finger);
     co_yield RunFrames("2");
     for (int i = 1; i <= frames; ++i)
     {
-        EventSystem::MoveTo(start + way * (float(i) / float(frames)));
+        EventSystem::MoveTo(start + way * (float(i) / float(frames)), _finger);
         co_yield Frame{};
     }
-    EventSystem::Release();
+    EventSystem::Release(_finger);
     co_yield RunFrames("2");
 }
 
@@ -420,13 +423,44 @@ private:
 
 Routine Journey::Steer(std::string words)
 {
-    const double x = TakeNumber(words, 0), y = TakeNumber(words, 0), seconds = TakeNumber(words, 1);
+    std::string way = TakeWord(words);
+    way += " " + TakeWord(words);
+    const double seconds = TakeNumber(words, 1);
+    co_yield Lean(way);
+    co_yield Seconds{float(seconds)};
+    co_yield LetGo({});
+}
+
+Routine Journey::Lean(std::string words)
+{
+    const Vector2 way{float(TakeNumber(words, 0)), float(TakeNumber(words, 0))};
     Thumb thumb;
     thumb.Press();
     co_yield RunFrames("2");
-    thumb.Lean(Vector2(float(x), float(y)) / std::max(Vector2(float(x), float(y)).Length(), 1.0f));
-    co_yield Seconds{float(seconds)};
+    thumb.Lean(way / std::max(way.Length(), 1.0f));
+    _finger = 1;
+}
+
+Routine Journey::LetGo(std::string)
+{
     EventSystem::Release();
+    _finger = 0;
+    co_yield RunFrames("2");
+}
+
+Routine Journey::PressKey(std::string words)
+{
+    constexpr std::pair<std::string_view, Key> keys[] = {
+        {"Left", Key::Left}, {"Right", Key::Right}, {"Up", Key::Up}, {"Down", Key::Down}};
+    const std::string name = TakeWord(words);
+    const double seconds = TakeNumber(words, 0);
+    const auto* key =
+        std::find_if(std::begin(keys), std::end(keys), [&name](const auto& known) { return known.first == name; });
+    if (key == std::end(keys))
+        throw std::runtime_error("there is no such key");
+    EventSystem::PressKey(key->second);
+    co_yield Seconds{float(seconds)};
+    EventSystem::ReleaseKey(key->second);
     co_yield RunFrames("2");
 }
 

@@ -58,6 +58,9 @@ private:
     Engine::Routine Swipe(std::string words);
     Engine::Routine Pinch(std::string words);
     Engine::Routine Steer(std::string words);
+    Engine::Routine Lean(std::string words);
+    Engine::Routine LetGo(std::string words);
+    Engine::Routine PressKey(std::string words);
     Engine::Routine WalkTo(std::string words);
     Engine::Routine Type(std::string words);
     Engine::Routine Back(std::string words);
@@ -82,6 +85,7 @@ private:
     std::mutex _lock;
     int _restartLine = 0;
     std::string _kept;
+    int _finger = 0; // that takes the next step; another one may lie on the stick
     std::deque<std::string> _requests; // that no step has seen yet
     Engine::Coroutine _runner;
     std::string _fault;
