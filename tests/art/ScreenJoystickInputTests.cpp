@@ -3,6 +3,7 @@
 #include "art/ArtHooks.hpp"
 #include "core/define/LayerDefine.hpp"
 #include "engine/camera/Camera.hpp"
+#include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/ground/Collider.hpp"
 #include "engine/SceneFields.hpp"
@@ -130,6 +131,7 @@ TEST_F(ScreenJoystickInputTest, PushesInNumbers)
         Vector3 Direction; // one of four
         bool IsNoOffsetThumb = false;
     } cases[]{
+        {{{30, 0}}, {0.4444f, 0}, Right, true},
         {{{59, 0}}, {0, 0}, {}},
         {{{61, 0}}, {0, 0}, {}},
         {{{61, 0}, {67, 0}}, {0, 0}, {}},
@@ -137,7 +139,6 @@ TEST_F(ScreenJoystickInputTest, PushesInNumbers)
         {{{-40, 0}, {-61, 0}, {-300, 0}}, {-1, 0}, -Right},
         {{{61, 0}, {91, 30}}, {0.4444f, 0.4444f}, Right}, // 45 degrees
         {{{61, 0}, {90, 30}}, {0.4259f, 0.4444f}, Forward}, // 46
-        {{{30, 0}}, {0.4444f, 0}, Right, true},
     };
     for (const auto& [ways, axis, direction, isNoOffsetThumb] : cases)
     {
@@ -154,6 +155,23 @@ TEST_F(ScreenJoystickInputTest, PushesInNumbers)
             << ways.back().X << " " << ways.back().Y;
         Release();
         EXPECT_EQ(_stick->GetAxis(), Vector2());
+    }
+}
+
+TEST_F(ScreenJoystickInputTest, PushesAlikeOnEveryScreen)
+{
+    for (const int scale : {2, 1})
+    {
+        ASSERT_TRUE(Window::Open({"test", 1440 * scale, 720 * scale, true}));
+        Window::Close(); // its size stays
+        FrameLoop::RunFrame();
+        ASSERT_EQ(Canvas::Scale(), float(scale));
+        Move({});
+        Press();
+        for (const float way : {49.0f, 51.0f, 76.0f, 76.0f})
+            Move({way, 0});
+        EXPECT_NEAR(_stick->GetAxis().X, 0.4444, 0.001) << scale;
+        Release();
     }
 }
 
