@@ -1,0 +1,50 @@
+#include "kit/items/ItemView.hpp"
+
+#include "art/sprites/AssetImage.hpp"
+#include "art/sprites/PicturePaths.hpp"
+#include "core/util/StringExtensions.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "data/rules/item/ItemModelExtensions.hpp"
+#include "records/user/item_model.hpp"
+#include "ui/UIUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(ItemView)
+
+using StringExtensions::WithComma;
+
+void ItemView::Bind(SceneFields& fields) { fields.BindOptional(NAMED(_icon, _name, _held, _count, _left, _lacking)); }
+
+void ItemView::WhenCreated()
+{
+    if (const Label* rest = Rest())
+        _enough = rest->Tint;
+}
+
+void ItemView::ShowItem(const ItemModel* item)
+{
+    ShowPicture(_icon, GetPicturePath(item));
+    UIUtil::SetText(_name, Text(GetItemName(item, MasterdataAccessor::Instance())));
+}
+
+void ItemView::ShowReward(const ItemModel* item)
+{
+    ShowItem(item);
+    UIUtil::SetDisplay(_held, false);
+    UIUtil::SetText(_count, Text(item ? "×" + WithComma(item->ItemCount) : ""));
+}
+
+void ItemView::ShowCost(const ItemModel* item, int64_t held)
+{
+    ShowItem(item);
+    const int64_t count = item ? item->ItemCount : 0;
+    UIUtil::SetDisplay(_held, true);
+    UIUtil::SetText(_held, Text(WithComma(held)));
+    UIUtil::SetText(_count, Text("/ " + WithComma(count)));
+    UIUtil::SetText(_left, Text(WithComma(held - count)));
+    UIUtil::SetColor(Rest(), held < count ? _lacking : _enough);
+}
+
+} // namespace App

@@ -1,0 +1,28 @@
+#pragma once
+#include "core/QelComponent.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+#include "records/Forward.hpp"
+
+namespace App
+{
+
+// An item and its number, as a row or as a cell: templates/ui/CostRow.json, BeforeAfter.json and ItemCell.json.
+class ItemView final : public QelComponent
+{
+public:
+    void ShowReward(const ItemModel* item);
+    void ShowCost(const ItemModel* item, int64_t held); // and what would be left of so many
+
+private:
+    void Bind(SceneFields& fields) override;
+    void WhenCreated() override;
+    void ShowItem(const ItemModel* item);
+    Label* Rest() const { return _left ? _left : _held; } // tells by its colour whether it is enough
+
+    Handle<Image> _icon;
+    Handle<Label> _name, _held, _count, _left;
+    Colour _lacking, _enough;
+};
+
+} // namespace App
