@@ -11,7 +11,7 @@ namespace App
 struct ListChoice
 {
     SortMode SortMode = SortMode::None; // without one there is no button for it
-    FilterMode FilterMode = FilterMode::None;
+    FilterMode FilterMode = FilterMode::None; // the same; the dialog has no page for it yet
     Text SortKey, FilterKey; // of AppPrefs; without one the choice lasts as long as the list
     SortParam Sort; // until the player has chosen
 };
