@@ -22,6 +22,7 @@ private:
             .ShowItem = {this, [this](const Tool& tool, SceneObject* cell) { Show(tool, cell->Get<ListCell>()); }},
             .GetValueText = {Always, [](const Tool& tool, SortParam::Type) { return std::to_string(tool.Attack); }},
             .OnTapItem = {this, &GalleryLists::OnTapTool},
+            .OnPressItem = {this, [this](const Tool&) { _chosen->SetLock(true); }},
             .Choice = {.SortMode = SortMode::MagicStone, .Sort = SortParam::Type::PossessionNum},
             .Capacity = 1000});
     }

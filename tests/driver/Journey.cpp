@@ -103,6 +103,19 @@ std::string WhyNotTap(const SceneObject* object)
     return hit.IsInteractable && (!control || control->IsInteractable()) ? "" : "it is disabled";
 }
 
+// Moves the finger over the first object of that name that a tap would reach; else says why there is none.
+std::string PointAt(const std::string& path, int finger)
+{
+    std::string why = "nothing on the screen is called so";
+    for (const SceneObject* object : FindShown(path))
+        if (why = WhyNotTap(object); why.empty())
+        {
+            EventSystem::MoveTo(CentreOf(object), finger);
+            break;
+        }
+    return why;
+}
+
 } // namespace
 
 Journey::Journey(std::string name, const std::string& script, int takenLines)
@@ -267,18 +280,7 @@ Routine Journey::Tap(std::string words)
 {
     const std::string path = TakeWord(words);
     const double seconds = TakeNumber(words, Patience);
-    const auto reason = [this, path]
-    {
-        std::string why = "nothing on the screen is called so";
-        for (const SceneObject* object : FindShown(path))
-            if (why = WhyNotTap(object); why.empty())
-            {
-                EventSystem::MoveTo(CentreOf(object), _finger);
-                break;
-            }
-        return why;
-    };
-    co_yield Wait(reason, seconds);
+    co_yield Wait([this, path] { return PointAt(path, _finger); }, seconds);
     EventSystem::Press(_finger);
     EventSystem::Release(_finger);
     co_yield RunFrames("3"); // down, up, and what follows from it
@@ -317,8 +319,7 @@ Routine Journey::Hold(std::string words)
 {
     const std::string path = TakeWord(words);
     const double seconds = TakeNumber(words, 1.2);
-    co_yield Wait([path] { return FindShown(path).empty() ? "nothing on the screen is called so" : ""; });
-    EventSystem::MoveTo(CentreOf(FindShown(path).front()), _finger);
+    co_yield Wait([this, path] { return PointAt(path, _finger); });
     EventSystem::Press(_finger);
     co_yield Seconds{float(seconds)};
     EventSystem::Release(_finger);
