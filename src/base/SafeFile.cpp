@@ -4,12 +4,15 @@
 
 #include <atomic>
 #include <cerrno>
+#include <csignal>
+#include <cstdlib>
 #include <cstring>
 #include <fcntl.h>
 #include <filesystem>
 #include <sys/stat.h>
 #include <unistd.h>
 #include <utility>
+#include <vector>
 
 namespace Shared
 {
@@ -54,12 +57,14 @@ std::string FolderOf(const std::string& path)
     return folder.empty() ? "." : folder;
 }
 
+constexpr const char* Unfinished = ".new"; // and who writes it, until it takes its target's place
+
 } // namespace
 
 bool WriteFileSafely(const std::string& path, std::string_view bytes, int mode)
 {
     static std::atomic<unsigned> count = 0; // two threads may write one file: each beside it under a name of its own
-    const std::string beside = path + ".new" + std::to_string(::getpid()) + "-" + std::to_string(++count);
+    const std::string beside = path + Unfinished + std::to_string(::getpid()) + "-" + std::to_string(++count);
     std::error_code ignored;
     std::filesystem::create_directories(FolderOf(path), ignored);
 
@@ -68,14 +73,37 @@ bool WriteFileSafely(const std::string& path, std::string_view bytes, int mode)
         && ::rename(beside.c_str(), path.c_str()) == 0;
     if (!isWritten)
     {
-        Log::Warning("base", "can't write ", path, ": ", std::strerror(errno));
+        const int cause = errno;
+        Log::Warning("base", "can't write ", path, ": ", std::strerror(cause));
         ::unlink(beside.c_str());
+        errno = cause;
         return false;
     }
     const File folder(FolderOf(path), O_RDONLY | O_DIRECTORY); // the new name itself must last too
     if (folder.Id() >= 0)
         ::fsync(folder.Id());
     return true;
+}
+
+void ClearUnfinishedFiles(const std::string& folder)
+{
+    namespace files = std::filesystem;
+    std::error_code error;
+    std::vector<std::string> left;
+    files::recursive_directory_iterator entry(folder, files::directory_options::skip_permission_denied, error);
+    for (; !error && entry != files::recursive_directory_iterator(); entry.increment(error))
+    {
+        const std::string path = entry->path().string();
+        const size_t mark = path.rfind(Unfinished);
+        if (mark == path.npos)
+            continue;
+        char* end = nullptr;
+        const long writer = std::strtol(path.c_str() + mark + std::strlen(Unfinished), &end, 10);
+        if (writer > 0 && *end == '-' && ::kill(pid_t(writer), 0) != 0 && errno == ESRCH)
+            left.push_back(path);
+    }
+    for (const std::string& path : left)
+        ::unlink(path.c_str());
 }
 
 std::optional<std::string> ReadWholeFile(const std::string& path)

@@ -8,8 +8,11 @@ namespace Shared
 {
 
 // Writes beside the target, flushes and renames: whatever happens meanwhile, the file is either the old one or the new
-// one, whole. Missing folders are made. False, and the old file stands, when anything fails.
+// one, whole. Missing folders are made. False, and the old file stands, when anything fails; errno then says what.
 [[nodiscard]] bool WriteFileSafely(const std::string& path, std::string_view bytes, int mode = 0644);
+
+// Deletes, in a folder and below it, what programs have left that were killed while they wrote.
+void ClearUnfinishedFiles(const std::string& folder);
 
 std::optional<std::string> ReadWholeFile(const std::string& path); // none when it can't be read
 

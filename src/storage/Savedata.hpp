@@ -4,6 +4,9 @@
 #include "storage/FileUtil.hpp"
 #include "storage/Serializer.hpp"
 
+#include <atomic>
+#include <memory>
+
 namespace App
 {
 
@@ -62,9 +65,18 @@ public:
             End(false);
             co_return;
         }
-        // Packed here and now, since the record may change before the worker has come to it.
-        const auto task = WorkerTask<bool>::Start(
-            [path = FilePath(), type = Type, bytes = ToBytes()] { return Serializer::WriteFile(path, type, bytes); });
+        // Packed here and now, since the record may change before the worker has come to it. Another one may still be
+        // writing the last.
+        const auto write = [turn = _turn, number = _saves++, path = FilePath(), type = Type, bytes = ToBytes()]
+        {
+            for (int now; (now = *turn) != number;)
+                turn->wait(now);
+            const bool isWritten = Serializer::WriteFile(path, type, bytes);
+            *turn = number + 1;
+            turn->notify_all();
+            return isWritten;
+        };
+        const auto task = WorkerTask<bool>::Start(write);
         while (!task.IsDone())
             co_yield Frame{};
         End(task.Result());
@@ -126,6 +138,9 @@ private:
             Data = contents.Record;
         return contents.Record;
     }
+
+    int _saves = 0; // begun beside the frames
+    const std::shared_ptr<std::atomic<int>> _turn = std::make_shared<std::atomic<int>>(0); // and which of them is next
 };
 
 // Guarded by a digest of its own: a file that was damaged or edited doesn't load.

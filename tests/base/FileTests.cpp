@@ -30,6 +30,16 @@ TEST(SafeFile, SurvivesBeingKilledWhileWriting)
         ASSERT_EQ(*bytes, std::string(100'000, bytes->at(0)));
     }
     EXPECT_FALSE(WriteFileSafely("/proc/none/file", "x"));
+
+    const auto count = [&folder] { return std::distance(std::filesystem::directory_iterator(folder), {}); };
+    const pid_t killed = fork();
+    if (killed == 0)
+        _exit(0);
+    waitpid(killed, nullptr, 0);
+    for (const pid_t writer : {killed, getpid()}) // the other one still writes it
+        EXPECT_TRUE(WriteFileSafely(folder + "/left.new" + std::to_string(writer) + "-1", "half"));
+    ClearUnfinishedFiles(folder);
+    EXPECT_EQ(count(), 2);
     std::filesystem::remove_all(folder);
 }
 

@@ -109,3 +109,19 @@ TEST_F(SavedataTest, WorksBesideTheFrames)
     finish();
     Expect(save, false, true, "before");
 }
+
+TEST_F(SavedataTest, TheLastOfTwoQuickSavesStays)
+{
+    Clock::Start(true);
+    for (int i = 0; i < 20; ++i)
+    {
+        Savedata<DramaSceneEncodeData> save;
+        Coroutine first, second;
+        first.Start(save.SaveAsync(Scene(std::string(1'000'000, 'a').c_str())));
+        first.Update();
+        second.Start(save.SaveAsync(Scene("last")));
+        while (second.IsRunning())
+            second.Update();
+        ASSERT_EQ(save.Load()->Data, "last");
+    }
+}
