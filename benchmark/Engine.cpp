@@ -138,8 +138,8 @@ void MeasureTables(const std::string& folder)
 {
     const Server::MasterStore design(Folders::BuiltIn() + "/tables", folder + "/version");
     Shared::List<Shared::Ref<Shared::PackedMasterTable>> tables;
-    for (const auto& hash : design.Hashes())
-        tables.push_back(design.Table(hash->RecordTypeName));
+    for (const auto& hash : design.Hashes("en"))
+        tables.push_back(design.Table("en", hash->RecordTypeName));
     const auto finish = []
     {
         while (App::MasterdataManager::Instance()->IsBusy())
@@ -148,7 +148,7 @@ void MeasureTables(const std::string& folder)
     MeasureLottery(design.Master());
     (new SceneObject("Tables"))->Add<App::MasterdataManager>();
     for (const auto& loader : std::vector(App::MasterdataManager::Instance()->GetLoaders()))
-        if (!design.Table(loader->Record.Name)) // is never delivered
+        if (!design.Table("en", loader->Record.Name)) // is never delivered
             App::MasterdataManager::Instance()->RemoveLoader(loader->Record.Name);
     App::MasterdataManager::Instance()->Set(tables);
     App::MasterdataManager::Instance()->SaveCache();

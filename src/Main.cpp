@@ -3,5 +3,6 @@
 int main(int count, char** arguments)
 {
     Engine::Program::Options options;
-    return Engine::Program::Parse(count, arguments, options) ? Engine::Program::Run(options) : 2;
+    const auto result = Engine::Program::Parse(count, arguments, options);
+    return result ? *result : Engine::Program::Run(options);
 }

@@ -87,7 +87,7 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
 {
     const Ref<ServerAccount> known = command.Game.Accounts().FindByAccountId(request.AccountId);
     if (!known || known->Uuid != request.Uuid || ComputeSecureId(known->AccountId) != request.SecureId)
-        return command.Refuse();
+        return command.Refuse(int32_t(SystemResCode::PlayerUnknown));
     auto account = MakeRef<ServerAccount>(*known.get());
     if (account->Token.empty())
         account->TransferPassword = Text(); // it has moved here

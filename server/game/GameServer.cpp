@@ -108,8 +108,9 @@ std::string GameServer::RandomText(size_t length)
     return text;
 }
 
-GameServer::Answer GameServer::Run(std::string_view path, const std::string& body)
+GameServer::Answer GameServer::Run(std::string_view path, const std::string& body, std::string_view headers)
 {
+    _language = headers.find("accept-language: ja") != headers.npos ? "ja" : "en";
     while (path.starts_with('/'))
         path.remove_prefix(1);
     if (_allowsFaults && path == FaultPath)

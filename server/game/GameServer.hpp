@@ -70,11 +70,12 @@ public:
 
     explicit GameServer(const Setting& setting);
 
-    Answer Run(std::string_view path, const std::string& body);
+    Answer Run(std::string_view path, const std::string& body, std::string_view headers = {});
     bool Knows(std::string_view path) const { return _commands.contains(path); }
 
     const MasterStore& Design() const { return _design; }
     AccountStore& Accounts() { return _accounts; }
+    std::string_view Language() const { return _language; } // that the request at hand asks for: "en" or "ja"
     const ServerNewPlayer& NewPlayer() const { return *_newPlayer.get(); }
     const ServerFault& Fault() const { return _fault; }
     List<Ref<LoginMessageInfo>> LoginMessages(const ServerAccount& account) const; // with what the player has read
@@ -116,6 +117,7 @@ private:
     Ref<ServerNewPlayer> _newPlayer;
     ServerFault _fault;
     bool _allowsFaults;
+    std::string_view _language = "en";
     std::map<std::string, Entry, std::less<>> _commands;
     std::random_device _random;
     RandUtil _rand{_random()};

@@ -8,14 +8,14 @@ namespace
 
 void GetHashes(Command& command, const ProtocolCmdMasterHashRequest&, ProtocolCmdMasterHashResponse& response)
 {
-    response.MasterHashList = command.Game.Design().Hashes();
+    response.MasterHashList = command.Game.Design().Hashes(command.Game.Language());
 }
 
 void GetTables(Command& command, const ProtocolCmdMasterDataRequest& request, ProtocolCmdMasterDataResponse& response)
 {
     response.MasterTableCollection = List<Ref<PackedMasterTable>>::Empty();
     for (const Text& name : request.NameList)
-        if (const auto table = command.Game.Design().Table(name))
+        if (const auto table = command.Game.Design().Table(command.Game.Language(), name))
             response.MasterTableCollection.push_back(table);
 }
 

@@ -16,14 +16,20 @@ namespace Server
 MasterStore::MasterStore(const std::string& folder, const std::string& versionFile)
 {
     static const std::string empty = Compress(std::string(1, '\x90'));
-    for (const TableInfo& info : Tables)
+    std::string version;
+    for (auto& [language, edition] : _editions)
     {
-        if (info.Name.starts_with("MstDebug"))
-            continue;
-        Put(*info.Record, ReadWholeFile(folder + "/" + std::string(info.Name) + ".pack").value_or(empty));
+        for (const TableInfo& info : Tables)
+        {
+            const std::string path = folder + "/" + language + "/" + std::string(info.Name) + ".pack";
+            if (!info.Name.starts_with("MstDebug"))
+                edition.Put(*info.Record, ReadWholeFile(path).value_or(empty));
+        }
+        version += MasterHashAlgorithmSHA512Managed::CalcHashListVersion(edition.Hashes);
     }
+    for (const auto& [name, table] : _editions["en"].Tables)
+        Read(*MasterdataAccessor::FindRecord(name));
 
-    const std::string version = MasterHashAlgorithmSHA512Managed::CalcHashListVersion(_hashes);
     const std::string kept = ReadWholeFile(versionFile).value_or("");
     std::from_chars(kept.data(), kept.data() + kept.size(), _version);
     if (!kept.ends_with(version))
@@ -34,23 +40,28 @@ MasterStore::MasterStore(const std::string& folder, const std::string& versionFi
     }
 }
 
-void MasterStore::Put(const RecordInfo& record, std::string packed)
+void MasterStore::Edition::Put(const RecordInfo& record, std::string packed)
 {
     auto table = MakeRef<PackedMasterTable>();
     table->PackedArray = std::move(packed);
     table->Version = MasterHashAlgorithmSHA512Managed::CalcTableVersion(table->PackedArray);
     table->RecordTypeName = std::string(record.Name);
-    auto rows = MasterRows::Unpack(record, table->PackedArray, table->Version);
-    if (!rows)
-        throw std::runtime_error("a damaged table: " + table->RecordTypeName);
-    _master.Set(std::move(rows));
 
     const auto known = std::ranges::find_if(
-        _hashes, [&table](const auto& hash) { return hash->RecordTypeName == table->RecordTypeName; });
-    const auto hash = known != _hashes.end() ? *known : _hashes.emplace_back(MakeRef<MasterHash>());
+        Hashes, [&table](const auto& hash) { return hash->RecordTypeName == table->RecordTypeName; });
+    const auto hash = known != Hashes.end() ? *known : Hashes.emplace_back(MakeRef<MasterHash>());
     hash->RecordTypeName = table->RecordTypeName;
     hash->Version = table->Version;
-    _tables.insert_or_assign(table->RecordTypeName, std::move(table));
+    Tables.insert_or_assign(table->RecordTypeName, std::move(table));
+}
+
+void MasterStore::Read(const RecordInfo& record)
+{
+    const auto table = Table("en", record.Name);
+    auto rows = MasterRows::Unpack(record, table->PackedArray, table->Version);
+    if (!rows)
+        throw std::runtime_error("a damaged table: " + std::string(record.Name));
+    _master.Set(std::move(rows));
 }
 
 void MasterStore::SetServiceEnd(int32_t status, Time now)
@@ -73,14 +84,17 @@ void MasterStore::SetServiceEnd(int32_t status, Time now)
         add(Type::RefundableEnd, 2);
     }
     const RecordInfo& record = RecordOf<MstCommonSettingParamRecord>::Info;
-    Put(record, Compress(PackRows(record, rows.data(), rows.size())));
+    for (auto& [language, edition] : _editions)
+        edition.Put(record, Compress(PackRows(record, rows.data(), rows.size())));
+    Read(record);
     ++_version;
 }
 
-Ref<PackedMasterTable> MasterStore::Table(std::string_view recordTypeName) const
+Ref<PackedMasterTable> MasterStore::Table(std::string_view language, std::string_view recordTypeName) const
 {
-    const auto found = _tables.find(recordTypeName);
-    return found == _tables.end() ? nullptr : found->second;
+    const auto& tables = _editions.find(language)->second.Tables;
+    const auto found = tables.find(recordTypeName);
+    return found == tables.end() ? nullptr : found->second;
 }
 
 } // namespace Server

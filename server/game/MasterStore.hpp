@@ -11,24 +11,33 @@ using namespace Shared;
 class MasterStore
 {
 public:
-    // `folder` holds the packed tables, "MstQuest.pack"; the number of the version is kept at `versionFile` and grows
-    // whenever the tables have changed.
+    // `folder` holds the packed tables, "en/MstQuest.pack"; the number of the version is kept at `versionFile` and
+    // grows whenever the tables have changed.
     MasterStore(const std::string& folder, const std::string& versionFile);
 
     const MasterdataAccessor& Master() const { return _master; }
     int64_t Version() const { return _version; }
-    const List<Ref<MasterHash>>& Hashes() const { return _hashes; }
-    Ref<PackedMasterTable> Table(std::string_view recordTypeName) const; // null for an unknown name
+    // As a client gets them whose player reads "en" or "ja".
+    const List<Ref<MasterHash>>& Hashes(std::string_view language) const
+    {
+        return _editions.find(language)->second.Hashes;
+    }
+    Ref<PackedMasterTable> Table(std::string_view language, std::string_view recordTypeName) const; // null if unknown
 
     // Puts the dates of the service's end around the given time, as ServerFault names them; 0 takes them away.
     void SetServiceEnd(int32_t status, Time now);
 
 private:
-    void Put(const RecordInfo& record, std::string packed); // in place of the one of its kind
+    struct Edition
+    {
+        std::map<std::string, Ref<PackedMasterTable>, std::less<>> Tables;
+        List<Ref<MasterHash>> Hashes = List<Ref<MasterHash>>::Empty();
+        void Put(const RecordInfo& record, std::string packed); // in place of the one of its kind
+    };
+    void Read(const RecordInfo& record); // into the rows that the rules see
 
     MasterdataAccessor _master;
-    std::map<std::string, Ref<PackedMasterTable>, std::less<>> _tables;
-    List<Ref<MasterHash>> _hashes = List<Ref<MasterHash>>::Empty();
+    std::map<std::string, Edition, std::less<>> _editions{{"en", {}}, {"ja", {}}}; // by language
     int64_t _version = 1;
 };
 

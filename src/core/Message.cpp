@@ -2,6 +2,7 @@
 
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/settings/TextRecords.hpp"
+#include "engine/Platform.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/text.hpp"
 
@@ -39,6 +40,16 @@ std::string GetByResCode(int32_t code, bool addResCode)
     if (const auto row = GetResCodeMessageRecord(code))
         text = addResCode && code != Success ? AddCode(row->Ja, code) : row->Ja;
     return code == Success || !text.empty() ? text : AddCode(Get(MstMessageTypeEnum::MsgError), code);
+}
+
+std::string GetFolderFault()
+{
+    switch (Folders::FindFault())
+    {
+    case Folders::Fault::Full: return Get(MstMessageTypeEnum::MsgFolderFullAsk, {Folders::Private()});
+    case Folders::Fault::ReadOnly: return Get(MstMessageTypeEnum::MsgFolderReadOnlyAsk, {Folders::Private()});
+    default: return {};
+    }
 }
 
 std::string GetClientError(ClientErrorCode code) { return AddCode(Get(MstMessageTypeEnum::MsgError), int32_t(code)); }

@@ -34,5 +34,6 @@ std::string GetByResCode(Code code, bool addResCode = false)
 Ref<const MstResCodeMessageRecord> GetResCodeMessageRecord(int32_t code);
 
 std::string GetClientError(ClientErrorCode code);
+std::string GetFolderFault(); // why the device keeps nothing any more, and what helps; empty while it does
 
 } // namespace App::Message

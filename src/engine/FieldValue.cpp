@@ -1,6 +1,7 @@
 #include "engine/FieldValue.hpp"
 
 #include "engine/Palette.hpp"
+#include "engine/TextLanguage.hpp"
 
 #include <algorithm>
 
@@ -46,7 +47,7 @@ std::string ReadText(const Json& value)
     for (const std::string language : {"en", "ja"})
         if (!value.Find(language))
             value.Fail("no text in " + language);
-    return value.Find(HOVRA_LANGUAGE)->Text();
+    return value.Find(TextLanguage)->Text();
 }
 
 void ReadEnumeration(const FieldType& type, void* field, const Json& value)

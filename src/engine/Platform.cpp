@@ -5,6 +5,7 @@
 #include "base/SafeFile.hpp"
 #include "engine/draw/Window.hpp"
 
+#include <cerrno>
 #include <charconv>
 #include <filesystem>
 #include <fstream>
@@ -60,7 +61,10 @@ void Folders::Start(const std::string& root)
     CacheFolder = root.empty() ? FromEnvironment("XDG_CACHE_HOME", "/.cache") + "/hovra" : root + "/cache";
     std::error_code error;
     for (const std::string& folder : {PrivateFolder, PersistentFolder, CacheFolder})
+    {
         std::filesystem::create_directories(folder, error);
+        Shared::ClearUnfinishedFiles(folder);
+    }
     std::filesystem::permissions(PrivateFolder, std::filesystem::perms::owner_all, error);
 }
 
@@ -84,6 +88,19 @@ int64_t Folders::FreeSpace()
     std::error_code error;
     const auto space = std::filesystem::space(PersistentFolder, error);
     return error ? 0 : int64_t(space.available);
+}
+
+Folders::Fault Folders::FindFault()
+{
+    constexpr size_t Enough = 64 * 1024; // for the small files that matter
+    const std::string path = PrivateFolder + "/room";
+    if (Shared::WriteFileSafely(path, std::string(Enough, ' '), 0600))
+    {
+        std::error_code ignored;
+        std::filesystem::remove(path, ignored);
+        return Fault::None;
+    }
+    return errno == ENOSPC || errno == EDQUOT ? Fault::Full : Fault::ReadOnly;
 }
 
 std::string Preferences::GetText(std::string_view key, std::string_view otherwise)
@@ -171,14 +188,19 @@ std::vector<std::string> CommandLine()
     return words;
 }
 
-void OpenAddress(const std::string& address)
+bool OpenAddress(const std::string& address)
 {
     if (!address.starts_with("https://") && !address.starts_with("http://"))
-        return Shared::Log::Warning("engine", "no address for a browser");
+    {
+        Shared::Log::Warning("engine", "no address for a browser");
+        return false;
+    }
     if (AddressOpener)
         return AddressOpener(address);
-    if (SDL_OpenURL(address.c_str()) != 0)
-        Shared::Log::Warning("engine", "no browser: ", SDL_GetError());
+    if (SDL_OpenURL(address.c_str()) == 0)
+        return true;
+    Shared::Log::Warning("engine", "no browser: ", SDL_GetError());
+    return false;
 }
 
 bool IsNetworkReachable()

@@ -25,6 +25,14 @@ std::string Cache(); // may vanish between two runs
 std::string BuiltIn(); // what was built with the program; never written
 int64_t FreeSpace(); // bytes that the app may still write
 
+enum class Fault
+{
+    None,
+    Full,
+    ReadOnly
+};
+Fault FindFault(); // why nothing more can be kept in the private folder; tries it
+
 } // namespace Folders
 
 // Small values that outlive the app, each written at once.
@@ -65,8 +73,8 @@ bool IsScreenKeptOn();
 void ReturnFreeMemory(); // what the app no longer uses goes back to the device
 
 std::vector<std::string> CommandLine(); // what the program was started with, its own name first
-void OpenAddress(const std::string& address); // in the browser; only http and https
-inline std::function<void(const std::string& address)> AddressOpener; // in the browser's place, for tests
+bool OpenAddress(const std::string& address); // in the browser, if there is one; only http and https
+inline std::function<bool(const std::string& address)> AddressOpener; // in the browser's place, for tests
 bool IsNetworkReachable();
 std::string ClipboardText();
 void SetClipboardText(const std::string& text);

@@ -1,5 +1,6 @@
 #include "engine/Program.hpp"
 
+#include "base/FolderLock.hpp"
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
 #include "engine/camera/Camera.hpp"
@@ -14,6 +15,7 @@
 #include "engine/Scene.hpp"
 #include "engine/SceneBuilder.hpp"
 #include "engine/sound/SoundOutput.hpp"
+#include "engine/TextLanguage.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
@@ -29,6 +31,16 @@ namespace
 
 std::unique_ptr<Painter> ThePainter;
 
+constexpr const char* Help = R"(hovra [OPTION]...
+  --data FOLDER       keep this player's game there, in place of ~/.local/share/hovra
+  --size WxH          size of the window or picture, 1440x720 unless given
+  --scene NAME        show one scene by itself: Gallery, stage/Dungeon, drafts/Kit
+  --language en|ja    of such a scene, and of a player who hasn't chosen one
+  --headless          run without a window, as fast as it goes
+  --frames N          end after so many, 30 a second
+  --capture FILE.png  keep the last one
+)";
+
 bool ParseNumber(std::string_view text, int64_t& number)
 {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -37,7 +49,7 @@ bool ParseNumber(std::string_view text, int64_t& number)
 
 } // namespace
 
-bool Parse(int count, const char* const* arguments, Options& options)
+std::optional<int> Parse(int count, const char* const* arguments, Options& options)
 {
     for (int i = 1; i < count; ++i)
     {
@@ -49,6 +61,11 @@ bool Parse(int count, const char* const* arguments, Options& options)
             options.IsHeadless = true;
             continue;
         }
+        if (name == "--help" || name == "-h")
+        {
+            std::cout << Help;
+            return 0;
+        }
         ++i;
         if (name.starts_with("/"))
             continue; // the game's own options
@@ -58,6 +75,8 @@ bool Parse(int count, const char* const* arguments, Options& options)
             options.FirstScene = value;
         else if (name == "--data")
             options.DataFolder = value;
+        else if (name == "--language" && (value == "en" || value == "ja"))
+            TextLanguage = value;
         else if (name == "--size" && value.find('x') != value.npos
             && ParseNumber(std::string_view(value).substr(0, value.find('x')), width)
             && ParseNumber(std::string_view(value).substr(value.find('x') + 1), height) && width > 0 && height > 0)
@@ -67,13 +86,11 @@ bool Parse(int count, const char* const* arguments, Options& options)
         }
         else if (name != "--frames" || !ParseNumber(value, options.Frames))
         {
-            std::cerr << "unknown: " << name << " " << value
-                      << "\nhovra [--headless] [--frames N] [--capture FILE.png] [--scene NAME] [--size WxH] [--data "
-                         "FOLDER]\n";
-            return false;
+            std::cerr << "There is no " << name << " " << value << ". What there is:\n" << Help;
+            return 2;
         }
     }
-    return true;
+    return std::nullopt;
 }
 
 bool Start(const Options& options)
@@ -129,6 +146,13 @@ int Run(const Options& options)
 {
     if (!Start(options))
         return 1;
+    Shared::FolderLock lock(Folders::Private());
+    if (options.FirstScene == Options().FirstScene && !lock.Take()) // a scene by itself keeps nothing
+    {
+        Shared::Log::Error("engine", "this player is playing already; another one gets a folder of their own: --data");
+        StopDrawing();
+        return 1;
+    }
     Scene::Load(options.FirstScene);
     for (int64_t frame = 0; (options.Frames < 0 || frame < options.Frames) && !FrameLoop::IsQuitting(); ++frame)
         FrameLoop::RunFrame();

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 
 namespace Engine
@@ -20,8 +21,8 @@ struct Options
     int Width = 1440, Height = 720;
 };
 
-// --headless --frames 90 --capture out.png --scene Title --size 1440x720 --data FOLDER; false for a wrong one.
-bool Parse(int count, const char* const* arguments, Options& options);
+// The program's result when that's all there is to do: it was asked for help, or there is no such option.
+std::optional<int> Parse(int count, const char* const* arguments, Options& options);
 bool Start(const Options& options);
 void DrawFrame();
 void StopDrawing(); // and the window closes

@@ -25,27 +25,29 @@ constexpr const char* Keys[] = {".AccountId", ".Uuid", ".TransferId", ".FriendCo
 
 QelPrefs OpenCopy() { return QelPrefs(Folders::Persistent() + "/Ids"); }
 
-void Write(const Ids& ids)
+bool Write(const Ids& ids) // the first file counts, since it wins when they are read
 {
     QelPrefs copy = OpenCopy();
     for (QelPrefs* store : {&Config::Prefs(), &copy})
-    {
         for (size_t i = 0; i < ids.size(); ++i)
             store->SetString(NetworkManager::SaveEnvName + Keys[i], ids[i]);
-        store->Save();
-    }
+    const bool isKept = Config::Prefs().Save();
+    copy.Save();
+    return isKept;
 }
 
 } // namespace
 
-void NetworkManager::SaveIds(const Text& accountId, const Text& uuid, const Text& transferId, int64_t friendCode)
+bool NetworkManager::SaveIds(const Text& accountId, const Text& uuid, const Text& transferId, int64_t friendCode)
 {
     AccountId = accountId;
     Uuid = uuid;
     TransferId = transferId;
     FriendCode = friendCode;
-    Write({AccountId, Uuid, TransferId, std::to_string(FriendCode)});
+    return KeepIds();
 }
+
+bool NetworkManager::KeepIds() { return Write({AccountId, Uuid, TransferId, std::to_string(FriendCode)}); }
 
 void NetworkManager::LoadIds()
 {

@@ -10,7 +10,9 @@ namespace App::NetworkManager
 // The account. It is kept on the device, in two files: losing one of them does not lose the account.
 inline Text AccountId, Uuid, TransferId;
 inline int64_t FriendCode = 0;
-void SaveIds(const Text& accountId, const Text& uuid, const Text& transferId, int64_t friendCode);
+// False when the device doesn't take them: they count all the same, and KeepIds() tries again.
+bool SaveIds(const Text& accountId, const Text& uuid, const Text& transferId, int64_t friendCode);
+bool KeepIds();
 void LoadIds();
 void ClearIds();
 

@@ -311,6 +311,18 @@ void AppPrefs::SetSortType(const Text& key, int64_t type, int64_t order)
         Write(key, AppPrefsUtil::Join({type, order}));
 }
 
+Ref<TamloInfo> AppPrefs::GetTamloInfo()
+{
+    Ref<TamloInfo> info;
+    return FromJson(AppLog().GetString("TamloInfoLatest"), info) && info ? info : MakeRef<TamloInfo>();
+}
+
+void AppPrefs::SetTamloInfo(const Ref<TamloInfo>& info)
+{
+    if (info)
+        Write("TamloInfoLatest", Text(ToJson(info)));
+}
+
 Ref<FilterParam> AppPrefs::GetFilterType(const Text& key)
 {
     Ref<FilterParam> filter;

@@ -243,6 +243,9 @@ bool IsSortType(std::string_view key);
 bool IsFilterType(std::string_view key);
 std::pair<int32_t, int32_t> GetSortType(const Text& key); // type and order; (28, 0) while nothing is chosen
 void SetSortType(const Text& key, int64_t type, int64_t order);
+Ref<TamloInfo> GetTamloInfo(); // never none
+void SetTamloInfo(const Ref<TamloInfo>& info);
+
 Ref<FilterParam> GetFilterType(const Text& key); // none while nothing is chosen
 void SetFilterType(const Text& key, const Ref<FilterParam>& filter);
 

@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "data/user/OptionDataExtensions.hpp"
+#include "engine/TextLanguage.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player.hpp"
 #include "storage/AppPrefs.hpp"
@@ -37,7 +38,9 @@ void GameSetting::Load()
 {
     QelPrefs& prefs = Config::Prefs();
     Option.OptionFlag = DefaultFlags;
-    Lang = std::string_view(HOVRA_LANGUAGE) == "ja" ? LanguageType::Japanese : LanguageType::English; // of the texts
+    static const LanguageType first = TextLanguage == "ja" ? LanguageType::Japanese : LanguageType::English;
+    const auto chosen = LanguageType(prefs.GetInt(ConfigDefine::Language));
+    SetLang(chosen == LanguageType::None || NameOf(chosen).empty() ? first : chosen);
     if (!prefs.GetBool(ConfigDefine::GameSettingInitialized))
     {
         prefs.SetBool(ConfigDefine::GameSettingInitialized, true);
@@ -51,10 +54,12 @@ void GameSetting::Load()
     Option.OptionFlag = prefs.GetLong(ConfigDefine::OptionFlag, Option.OptionFlag);
     Correct(&Option);
     SkipTwitterMoveCheck = AppPrefs::GetSkipTwitterMoveCheck();
+}
 
-    const auto language = LanguageType(prefs.GetInt(ConfigDefine::Language));
-    if (language != LanguageType::None && !NameOf(language).empty())
-        Lang = language;
+void GameSetting::SetLang(LanguageType language)
+{
+    Lang = language;
+    TextLanguage = language == LanguageType::Japanese ? "ja" : "en";
 }
 
 void GameSetting::Save()

@@ -22,6 +22,7 @@ void SetFlag(MstOptionFlags flag, bool isOn);
 void SetVolume(float volume); // of all four, none muted
 
 inline LanguageType Lang = LanguageType::Japanese;
+void SetLang(LanguageType language); // also of every text that is read from now on
 inline bool SkipTwitterMoveCheck = false; // leaves for the microblog without asking
 
 void Load();

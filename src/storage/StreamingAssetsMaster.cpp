@@ -1,6 +1,7 @@
 #include "storage/StreamingAssetsMaster.hpp"
 
 #include "data/master/MasterdataAccessor.hpp"
+#include "engine/TextLanguage.hpp"
 #include "storage/Serializer.hpp"
 
 namespace App
@@ -9,13 +10,13 @@ namespace App
 namespace
 {
 
-bool LoadTable(const StreamingAssetsMaster::MasterJsonNamePair& table, const std::string& builtIn)
+bool LoadTable(const StreamingAssetsMaster::MasterJsonNamePair& table, const std::string& builtIn, bool isReplacing)
 {
     MasterdataAccessor& master = MasterdataAccessor::Instance();
     const RecordInfo& record = *MasterdataAccessor::FindRecord(table.RecordTypeName);
-    if (master.Rows(record) && master.Rows(record)->Count() > 0)
+    if (!isReplacing && master.Rows(record) && master.Rows(record)->Count() > 0)
         return true;
-    const std::string path = builtIn + "/Mst/" + std::string(table.SaveName);
+    const std::string path = builtIn + "/Mst/" + TextLanguage + "/" + std::string(table.SaveName);
     const std::optional<std::string> packed =
         Serializer::ReadFile(Serializer::FilePath(path, SerializeType::MessagePack), SerializeType::MessagePack);
     const std::shared_ptr<const MasterRows> rows = packed ? MasterRows::Unpack(record, *packed, "") : nullptr;
@@ -26,11 +27,11 @@ bool LoadTable(const StreamingAssetsMaster::MasterJsonNamePair& table, const std
 
 } // namespace
 
-bool StreamingAssetsMaster::Load(const std::string& builtIn)
+bool StreamingAssetsMaster::Load(const std::string& builtIn, bool isReplacing)
 {
     bool isComplete = true;
     for (const MasterJsonNamePair& table : MasterTableFileNames)
-        isComplete &= LoadTable(table, builtIn);
+        isComplete &= LoadTable(table, builtIn, isReplacing);
     return isComplete;
 }
 

@@ -24,7 +24,7 @@ inline constexpr std::array<MasterJsonNamePair, 6> MasterTableFileNames = {{
     {"MstCommonSettingParamRecord", "mst_common_setting_param.json", "mst_0005.json"},
 }};
 
-// Fills those that are still empty; false when one of them stays so.
-bool Load(const std::string& builtIn = Engine::Folders::BuiltIn());
+// Fills those that are still empty, or all of them; false when one of them stays so.
+bool Load(const std::string& builtIn = Engine::Folders::BuiltIn(), bool isReplacing = false);
 
 } // namespace App::StreamingAssetsMaster

@@ -19,7 +19,7 @@ MasterTable<Record> ReadTable()
     std::string name(RecordOf<Record>::Info.Name);
     name.resize(name.rfind("Record"));
     MasterdataAccessor::Instance().Set(MasterRows::Unpack(
-        RecordOf<Record>::Info, ReadWholeFile(Folders::BuiltIn() + "/tables/" + name + ".pack").value_or(""), ""));
+        RecordOf<Record>::Info, ReadWholeFile(Folders::BuiltIn() + "/tables/en/" + name + ".pack").value_or(""), ""));
     return MasterdataAccessor::Instance().Get<Record>();
 }
 

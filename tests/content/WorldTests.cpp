@@ -59,8 +59,9 @@ protected:
         EXPECT_TRUE(Content::Pack({.Output = folder, .Language = language}, out)) << out.str();
         auto master = std::make_unique<MasterdataAccessor>();
         for (const TableInfo& info : Tables)
-            master->Set(MasterRows::Unpack(
-                *info.Record, ReadWholeFile(folder + "/tables/" + std::string(info.Name) + ".pack").value_or(""), ""));
+            master->Set(MasterRows::Unpack(*info.Record,
+                ReadWholeFile(folder + "/tables/" + language + "/" + std::string(info.Name) + ".pack").value_or(""),
+                ""));
         std::filesystem::remove_all(folder);
         return master;
     }

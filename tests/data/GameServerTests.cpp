@@ -206,7 +206,7 @@ TEST_F(GameServerTest, BelievesNobodyWithoutProof)
     _session = "another one";
     EXPECT_EQ(Ask(ProtocolUserPlayerDataRequest())->ResCode, ResCodeSession);
     _account->Uuid = "somebody else's";
-    EXPECT_EQ(Login(), ResCodeRefused);
+    EXPECT_EQ(Login(), int32_t(SystemResCode::PlayerUnknown));
     EXPECT_EQ(_game->Run("Account/Login", "rubbish").Status, 400);
     EXPECT_EQ(_game->Run("no/such/command", "").Status, 404);
 }

@@ -205,7 +205,7 @@ TEST_F(SessionTest, TheNextStartFetchesOnlyTheTableThatWasDamaged)
         StartHub();
         _hub->LoadMasterCache();
         WaitForTables();
-        return MasterdataManager::Instance()->CheckUpdate(_game->Design().Hashes());
+        return MasterdataManager::Instance()->CheckUpdate(_game->Design().Hashes("en"));
     };
     EXPECT_TRUE(missing().empty());
     TakeRequests();

@@ -132,7 +132,7 @@ TEST_F(MasterdataTest, BeginsWithTheBuiltInTables)
         const std::string packed = Table(table.RecordTypeName, R"([{"id":1}])")->PackedArray;
         const std::string name(table.SaveName.substr(0, 8));
         if (name != "mst_0002")
-            ASSERT_TRUE(WriteFileSafely(Folder() + "/Mst/" + name + ".save", FileCryptor.Encrypt(packed).value()));
+            ASSERT_TRUE(WriteFileSafely(Folder() + "/Mst/en/" + name + ".save", FileCryptor.Encrypt(packed).value()));
     }
     EXPECT_FALSE(StreamingAssetsMaster::Load(Folder()));
     const auto& master = MasterdataAccessor::Instance();

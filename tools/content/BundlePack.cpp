@@ -189,7 +189,7 @@ private:
             member.Fail(key + " stands in two bundles");
     }
 
-    // The texts in it are those of the build's language, whatever the player has chosen.
+    // Scenes and templates have their texts in both.
     void LinkOtherLanguage() const
     {
         const std::filesystem::path folder = _output;

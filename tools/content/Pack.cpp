@@ -165,12 +165,13 @@ bool Pack(const PackSetting& setting, std::ostream& out)
         }
         rowCount += rows->Count();
         const std::string packed = rows->Pack();
-        if (!WriteIfNew(setting.Output + "/tables/" + std::string(info.Name) + ".pack", packed))
+        if (!WriteIfNew(
+                setting.Output + "/tables/" + setting.Language + "/" + std::string(info.Name) + ".pack", packed))
             return false;
         for (size_t i = 0; i < BuiltInTables.size(); ++i)
             if (BuiltInTables[i] == info.Name
-                && !WriteIfNew(
-                    setting.Output + "/Mst/mst_000" + std::to_string(i) + ".save", *FileCryptor.Encrypt(packed)))
+                && !WriteIfNew(setting.Output + "/Mst/" + setting.Language + "/mst_000" + std::to_string(i) + ".save",
+                    *FileCryptor.Encrypt(packed)))
                 return false;
     }
     out << tables.size() << " tables with " << rowCount << " rows\n";

@@ -10,8 +10,8 @@ struct PackSetting
     std::string Schema = "schema", Content = "content", Output, Language = "en";
 };
 
-// Makes the design tables out of the readable rows: for the server each as OUTPUT/tables/MstQuest.pack, and the six
-// that the app brings along as OUTPUT/Mst/mst_000N.save. Keys, marks and references are checked; every fault is told
+// Makes the design tables out of the readable rows: for the server each as OUTPUT/tables/en/MstQuest.pack, and the six
+// that the app brings along as OUTPUT/Mst/en/mst_000N.save. Keys, marks and references are checked; every fault is told
 // with its file and line. False, and nothing is written, when there is one.
 bool Pack(const PackSetting& setting, std::ostream& out);
 

@@ -5,17 +5,24 @@
 namespace App
 {
 
-std::string EnvSettingConstant::GameServerUrl()
+namespace
 {
-    const char* other = std::getenv("HOVRA_GAME_SERVER");
-    return other ? other : HOVRA_GAME_SERVER;
+
+std::string Find(const char* name, const char* built)
+{
+    const char* other = std::getenv(name);
+    return other ? other : built;
 }
 
+std::string OrGameServer(const std::string& url) { return url.empty() ? EnvSettingConstant::GameServerUrl() : url; }
+
+} // namespace
+
+std::string EnvSettingConstant::GameServerUrl() { return Find("HOVRA_GAME_SERVER", HOVRA_GAME_SERVER); }
 std::string EnvSettingConstant::ContentServerUrl()
 {
-    const char* other = std::getenv("HOVRA_CONTENT_SERVER");
-    const std::string url = other ? other : HOVRA_CONTENT_SERVER;
-    return url.empty() ? GameServerUrl() : url;
+    return OrGameServer(Find("HOVRA_CONTENT_SERVER", HOVRA_CONTENT_SERVER));
 }
+std::string EnvSettingConstant::WebServerUrl() { return OrGameServer(Find("HOVRA_WEB_SERVER", HOVRA_WEB_SERVER)); }
 
 } // namespace App

@@ -14,5 +14,6 @@ constexpr std::string_view DownloadSubPath = "v111quorra"; // of the asset bundl
 // The base address of the game server: a setting of the build, unless whoever starts the app names another one.
 std::string GameServerUrl();
 std::string ContentServerUrl(); // the same with HOVRA_CONTENT_SERVER; that of the game while there is none
+std::string WebServerUrl(); // of the pages, with HOVRA_WEB_SERVER
 
 } // namespace App::EnvSettingConstant

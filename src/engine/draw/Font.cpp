@@ -21,7 +21,7 @@ Font& Font::Instance()
 
 Font& Font::Find(const std::string& name)
 {
-    static std::map<std::string, std::unique_ptr<Font>> others;
+    static auto& others = *new std::map<std::string, std::unique_ptr<Font>>; // there to the end, like the first one
     std::unique_ptr<Font>& font = others[name];
     if (!font)
     {

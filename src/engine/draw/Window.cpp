@@ -34,8 +34,16 @@ bool Open(const Setting& setting)
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     if (setting.IsHidden)
         SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    const bool isNamed =
+        SDL_getenv("SDL_VIDEODRIVER"); // else a way that shows nothing is taken when nothing else is left
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        return Fail("no video");
+        return Fail("there is no display");
+    if (const std::string_view driver = SDL_GetCurrentVideoDriver();
+        !isNamed && (driver == "offscreen" || driver == "dummy"))
+    {
+        SDL_SetError("start the game on a desktop, or with --headless");
+        return Fail("there is no display");
+    }
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -166,6 +166,7 @@ void ScrollRect::ShowBars()
             return;
         bar->KnobLength = whole <= 0 ? 1 : std::clamp(seen / whole, _minScrollbarSize, 1.0f);
         bar->SetValue(Lerp(bar->Least, bar->Most, std::clamp(share, 0.0f, 1.0f)), false);
+        bar->GetSceneObject()->SetActive(whole > seen + 1); // else there is nothing to scroll
     };
     show(HorizontalBar, view.Width, area.Width, position.X);
     show(VerticalBar, view.Height, area.Height, position.Y);

@@ -32,6 +32,7 @@ public:
 
     Routine SendGetUserData(Callback<void(bool isSuccess)> callback); // silent without an answer
     const List<Ref<Shared::LoginBonusData>>& LoginBonusData() const { return _loginBonusData; }
+    void ClearLoginBonusData() { _loginBonusData = {}; } // they were shown
     Routine SendPrologueStep(
         ProtocolUpdatePrologueStepRequest request, Answered<ProtocolUpdatePrologueStepResponse> callback);
 

@@ -1,5 +1,6 @@
 #include "hub/session/MasterState.hpp"
 
+#include "base/Log.hpp"
 #include "core/define/EnvSettingConstant.hpp"
 #include "core/Message.hpp"
 #include "hub/HubHooks.hpp"
@@ -8,6 +9,7 @@
 #include "records/master/message_ids.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "storage/FileUtil.hpp"
+#include "storage/GameSetting.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "storage/Serializer.hpp"
 #include "storage/StreamingAssetsMaster.hpp"
@@ -64,21 +66,35 @@ void MasterState::InitMasterData()
 
 void MasterState::ChangeMasterCache(const std::string& masterCachePath)
 {
-    // Built-in tables come newer with a new app, and what the last one had kept of them must not win.
-    const bool isNewApp = Config::Prefs().GetString(ConfigDefine::BuildNumber) != EnvSettingConstant::BuildNumber;
-    const auto isBuiltIn = [](const MasterdataLoader& loader)
-    {
-        return std::ranges::any_of(StreamingAssetsMaster::MasterTableFileNames,
-            [&loader](const auto& table) { return table.RecordTypeName == loader.Record.Name; });
-    };
     const auto manager = MasterdataManager::Instance();
     manager->CachePath = masterCachePath;
     for (const auto& loader : manager->GetLoaders())
-    {
         loader->CacheFileName = ToCacheName(loader->CacheFileName);
-        if (isNewApp && isBuiltIn(*loader))
-            FileUtil::DeleteFile(masterCachePath + "/" + loader->CacheFileName + Serializer::MessagePackExt);
-    }
+    if (Config::Prefs().GetString(ConfigDefine::BuildNumber) != EnvSettingConstant::BuildNumber)
+        ForgetBuiltInTables();
+}
+
+void MasterState::ForgetBuiltInTables()
+{
+    const auto manager = MasterdataManager::Instance();
+    for (const auto& loader : manager->GetLoaders())
+        if (std::ranges::any_of(StreamingAssetsMaster::MasterTableFileNames,
+                [&loader](const auto& table) { return table.RecordTypeName == loader->Record.Name; }))
+        {
+            FileUtil::DeleteFile(manager->CachePath + "/" + loader->CacheFileName + Serializer::MessagePackExt);
+            loader->Version = {};
+        }
+}
+
+void MasterState::ChangeLanguage(LanguageType language)
+{
+    GameSetting::SetLang(language);
+    GameSetting::Save();
+    ForgetBuiltInTables();
+    if (!StreamingAssetsMaster::Load(Folders::BuiltIn(), true))
+        Log::Error("hub", "a built-in table is missing");
+    MasterVersion = {}; // so that the next answer brings whatever differs
+    _onMasterReload();
 }
 
 void MasterState::LoadMasterCache()

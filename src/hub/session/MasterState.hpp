@@ -17,6 +17,8 @@ public:
     void LoadMasterCache(); // what the last run has left; once
 
     bool IsNeedUpdateMasterData(const Text& target) const;
+    // From now on texts come in that language: those that the app brings along at once, the others with the next login.
+    void ChangeLanguage(LanguageType language);
     // Installs the tables of that version; without one, of whatever version the server has.
     Routine UpdateMaster(Text targetVersion = {});
 
@@ -28,6 +30,7 @@ protected:
 
 private:
     void ChangeMasterCache(const std::string& masterCachePath);
+    static void ForgetBuiltInTables(); // what was kept of them, since the app has brought others
     bool InstallMaster(const ProtocolCmdMasterDataResponse& answer);
 
     bool _startedLoadMasterCache = false;

@@ -3,6 +3,7 @@
 #include "base/Log.hpp"
 #include "core/ErrorManager.hpp"
 #include "engine/Platform.hpp"
+#include "engine/TextLanguage.hpp"
 #include "engine/WorkerTask.hpp"
 #include "net/api/WebApiError.hpp"
 #include "net/Http2Request.hpp"
@@ -28,7 +29,7 @@ Http2Client::Http2Client(ProtocolCmd request, const RecordInfo& expected, Ref<Ht
 {
     _webRequest->RequestHeaders = {std::string("Content-Type: ") + MessagePackType,
         std::string("Accept: ") + MessagePackType, "AppVersion: " + std::string(AppFacts::Version()),
-        "PlatformId: Android"};
+        "PlatformId: Android", "Accept-Language: " + TextLanguage};
 }
 
 bool Http2Client::IsMessagePack() const

@@ -12,15 +12,19 @@ namespace App
 class MessageText final : public Component
 {
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_message)); }
-    void WhenCreated() override
+    // Again whenever it is shown, since the player may have chosen another language; not over what a screen has
+    // written.
+    void WhenEnabled() override
     {
         [[maybe_unused]] static const bool areTextsThere =
             StreamingAssetsMaster::Load(); // not yet, if a scene runs alone
-        if (const auto label = Get<Label>())
-            label->Text = Message::Get(_message);
+        const auto label = Get<Label>();
+        if (label && (_shown.empty() || label->Text == _shown))
+            label->Text = _shown = Message::Get(_message);
     }
 
     MstMessageTypeEnum _message = {};
+    std::string _shown;
 };
 
 HOVRA_COMPONENT(MessageText)
