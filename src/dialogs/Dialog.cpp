@@ -117,8 +117,12 @@ void Dialog::ApplyButtonInfo()
         if (const AppButton* button = FindButton(type); button && type != ButtonType::Close)
             button->GetRect()->SetWidth(_buttonWidth);
     const float count = float(_setting->ButtonInfos.size());
-    const float width =
-        _buttonWidth * count + _buttonRow->Spacing.X * (count - 1) + _buttonRow->PaddingLeft + _buttonRow->PaddingRight;
+    float shown = -_buttonRow->Spacing.X;
+    for (const AppButton* button : {_okButton, _nextButton, _yesButton, _noButton})
+        if (button && button->GetSceneObject()->IsActive())
+            shown += button->GetRect()->GetRect().Width + _buttonRow->Spacing.X;
+    const float width = std::max(shown, _buttonWidth * count + _buttonRow->Spacing.X * (count - 1))
+        + _buttonRow->PaddingLeft + _buttonRow->PaddingRight;
     RectTransform* row = _buttonRow->GetRect();
     row->SetWidth(std::max(width, row->GetRect().Width));
 }
@@ -237,7 +241,13 @@ void Dialog::OnClickBlock()
 
 void Dialog::OnTapBackKey()
 {
-    if (_setting && _setting->CancelOperationType != CancelOperationType::IgnoreAll)
+    const bool isDismissed = IsNeedClose() && _lastPush != ButtonType::Yes;
+    if (isDismissed) // the key is for whoever lies below
+    {
+        _backKey.Pop(this);
+        BackKey::Update();
+    }
+    else if (_setting && _setting->CancelOperationType != CancelOperationType::IgnoreAll)
         Cancel();
 }
 

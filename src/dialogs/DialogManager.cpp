@@ -6,6 +6,7 @@
 #include "records/master/message_ids.hpp"
 
 #include <algorithm>
+#include <tuple>
 
 namespace App
 {
@@ -69,6 +70,20 @@ Routine DialogManager::OpenQuestion(
     return OpenModal(setting);
 }
 
+Routine DialogManager::OpenRetryQuestion(std::string message, Callback<void(bool)> callback, bool canRetry)
+{
+    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::System);
+    setting->Title = Message::Get(MstMessageTypeEnum::TitleError);
+    setting->Message = std::move(message);
+    setting->ButtonSet = canRetry ? Dialog::ButtonSetType::YesNo : Dialog::ButtonSetType::Ok;
+    setting->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
+    setting->SetButtonText(canRetry ? Dialog::ButtonType::No : Dialog::ButtonType::Ok, MstMessageTypeEnum::ToTitle);
+    if (canRetry)
+        setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Retry);
+    setting->OnClick = {Always, [callback](Dialog::ButtonType type) { callback(type == Dialog::ButtonType::Yes); }};
+    return OpenModal(setting);
+}
+
 Handle<Dialog> DialogManager::CreateDialog(Ref<Dialog::Setting> setting)
 {
     const auto& source = setting->DialogType == Dialog::DialogType::System ? _systemDialog : _commonDialog;
@@ -95,17 +110,19 @@ int64_t DialogManager::GetTopDialogId()
     const Handle<DialogManager> manager = Instance();
     if (!manager)
         return InvalidDialogId;
-    std::pair top{Dialog::DialogType::App, InvalidDialogId};
+    std::tuple top{false, Dialog::DialogType::App, InvalidDialogId};
     for (const auto& dialog : manager->_dialogs)
         if (dialog)
-            top = std::max(top, std::pair{dialog->CurDialogType(), dialog->DialogId()});
-    return top.second;
+            top = std::max(top, std::tuple{!dialog->IsNeedClose(), dialog->CurDialogType(), dialog->DialogId()});
+    return std::get<int64_t>(top);
 }
 
 bool DialogManager::IsExistSystemDialog()
 {
-    const Handle<Dialog> top = GetDialog(GetTopDialogId());
-    return top && top->CurDialogType() == Dialog::DialogType::System;
+    const Handle<DialogManager> manager = Instance();
+    return manager
+        && std::ranges::any_of(manager->_dialogs, [](const Handle<Dialog>& dialog)
+            { return dialog && dialog->CurDialogType() == Dialog::DialogType::System; });
 }
 
 Handle<Dialog> DialogManager::GetDialog(int64_t dialogId)

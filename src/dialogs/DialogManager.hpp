@@ -24,7 +24,11 @@ public:
     static Routine OpenQuestion(std::string title, std::string message, Callback<void(bool isYes)> callback,
         Dialog::CancelOperationType cancel = Dialog::CancelOperationType::Default);
 
-    // The newest one; those of the system come first.
+    // An error that can be tried again; the other button leads to the title. Nobody is told when the dialog was taken
+    // away.
+    static Routine OpenRetryQuestion(std::string message, Callback<void(bool isRetry)> callback, bool canRetry = true);
+
+    // The newest one; those of the system come first, those on their way out last.
     static int64_t GetTopDialogId();
     static bool IsTopDialog(int64_t dialogId) { return dialogId != InvalidDialogId && dialogId == GetTopDialogId(); }
     static bool IsOpenDialog() { return GetTopDialogId() != InvalidDialogId; }

@@ -33,6 +33,8 @@ std::string GetErrorMessageWithErrorCode(MstMessageTypeEnum id, int64_t code)
 
 std::string GetMessage(IError* error)
 {
+    if (const std::string cause = Message::GetFolderFault(); !cause.empty())
+        return cause; // of most others, too
     if (dynamic_cast<INetworkError*>(error))
         return GetErrorMessageWithErrorCode(MstMessageTypeEnum::MsgNetworkErrorAsk, error->ErrorId());
     if (dynamic_cast<IDownloadError*>(error))
@@ -42,20 +44,6 @@ std::string GetMessage(IError* error)
     if (dynamic_cast<IAssetLoadError*>(error))
         return Message::Get(MstMessageTypeEnum::MsgLoadErrorAsk);
     return Message::GetClientError(Message::ClientErrorCode::UnknownErrorHandle);
-}
-
-Routine OpenDialog(std::string message, bool canRetry, Answer<bool> isRetry)
-{
-    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::System);
-    setting->Title = Message::Get(MstMessageTypeEnum::TitleError);
-    setting->Message = std::move(message);
-    setting->ButtonSet = canRetry ? Dialog::ButtonSetType::YesNo : Dialog::ButtonSetType::Ok;
-    setting->CancelOperationType = Dialog::CancelOperationType::IgnoreAll;
-    setting->SetButtonText(canRetry ? Dialog::ButtonType::No : Dialog::ButtonType::Ok, MstMessageTypeEnum::ToTitle);
-    if (canRetry)
-        setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Retry);
-    setting->OnClick = {Always, [isRetry](Dialog::ButtonType button) { *isRetry = button == Dialog::ButtonType::Yes; }};
-    return DialogManager::OpenModal(setting);
 }
 
 } // namespace
@@ -78,13 +66,13 @@ void ErrorHandler::OnSingletonAwake()
 
 void ErrorHandler::InitializeTitle()
 {
-    _startedTitle = true;
+    ++_titleStarts;
     _returnTitleRequested = false;
 }
 
 Routine ErrorHandler::HandleErrorCallback(ErrorManager::Controller controller)
 {
-    if (!_startedTitle || _returnTitleRequested)
+    if (!_titleStarts || _returnTitleRequested)
     {
         controller.AbortAll();
         co_return;
@@ -97,33 +85,35 @@ Routine ErrorHandler::HandleErrorCallback(ErrorManager::Controller controller)
     if (std::ranges::all_of(asked, [](const auto& error) { return error->IsSilent(); }))
         co_return;
 
-    Answer<bool> isRetry;
+    const int start = _titleStarts;
+    const Answer<std::optional<bool>> isRetry;
     co_yield AskPlayer(asked, isRetry);
-    if (*isRetry)
+    if (*isRetry == true)
     {
         controller.RetryAll();
         co_return;
     }
 
     // Whoever waits for these errors stays asleep until the title has begun anew.
-    DialogHooks::CancelDownloads();
-    _returnTitleRequested = bool(DialogHooks::ReturnToTitle);
-    DialogHooks::ReturnToTitle();
+    _returnTitleRequested = DialogHooks::ReturnToTitle && _titleStarts == start;
+    if (*isRetry) // else somebody took the question away who goes there already, and has a reason to tell
+    {
+        DialogHooks::CancelDownloads();
+        DialogHooks::ReturnToTitle();
+    }
     while (_returnTitleRequested)
         co_yield Frame{};
     controller.AbortAll();
 }
 
-Routine ErrorHandler::AskPlayer(ErrorManager::Errors asked, Answer<bool> isRetry)
+Routine ErrorHandler::AskPlayer(ErrorManager::Errors asked, Answer<std::optional<bool>> isRetry)
 {
-    if (!std::ranges::all_of(asked, [](const auto& error) { return error->CanRetry(); }))
-    {
-        co_yield OpenDialog(Message::Get(MstMessageTypeEnum::MsgBundleDownloadHashUnmatch), false, isRetry);
-        co_return;
-    }
-    if (dynamic_cast<IDownloadError*>(asked.front().get()))
+    const bool canRetry = std::ranges::all_of(asked, [](const auto& error) { return error->CanRetry(); });
+    if (canRetry && dynamic_cast<IDownloadError*>(asked.front().get()))
         co_yield DialogHooks::CheckStorageFree();
-    co_yield OpenDialog(GetMessage(asked.front()), true, isRetry);
+    co_yield DialogManager::OpenRetryQuestion(
+        canRetry ? GetMessage(asked.front()) : Message::Get(MstMessageTypeEnum::MsgBundleDownloadHashUnmatch),
+        {Always, [isRetry](bool answer) { *isRetry = answer; }}, canRetry);
 }
 
 } // namespace App

@@ -1,6 +1,8 @@
 #pragma once
 #include "core/ErrorManager.hpp"
 
+#include <optional>
+
 namespace App
 {
 
@@ -17,9 +19,10 @@ public:
 private:
     void OnSingletonAwake() override;
     Routine HandleErrorCallback(ErrorManager::Controller controller);
-    Routine AskPlayer(ErrorManager::Errors asked, Answer<bool> isRetry);
+    Routine AskPlayer(ErrorManager::Errors asked, Answer<std::optional<bool>> isRetry);
 
-    bool _startedTitle = false, _returnTitleRequested = false;
+    int _titleStarts = 0;
+    bool _returnTitleRequested = false;
 };
 
 } // namespace App

@@ -1,6 +1,7 @@
 #include "dialogs/NowLoading.hpp"
 
 #include "assets/AssetManager.hpp"
+#include "assets/bundle/AssetBundleManager.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "dialogs/DialogHooks.hpp"
 #include "engine/Clock.hpp"
@@ -49,31 +50,29 @@ void NowLoading::Show(Setting setting)
 {
     if (IsShow() && setting == _setting)
         return;
-    StopRoutines();
     RemoveCustomContent();
     _setting = std::move(setting);
     HideAll();
     MakeCustomContent();
     DialogHooks::HideCapturedScreen();
-    StartFade(true);
-    Run(FadeIn());
+    StartFade(true, FadeIn());
 }
 
 void NowLoading::Hide(bool skipRequestUnload)
 {
     if (!IsShow())
         return;
-    StopRoutines();
-    StartFade(false);
-    Run(FadeOut(skipRequestUnload));
+    StartFade(false, FadeOut(skipRequestUnload));
 }
 
-void NowLoading::StartFade(bool isShown)
+void NowLoading::StartFade(bool isShown, Routine fade)
 {
     _isShown = isShown;
     _isFading = true;
     SetSceneObjectActive(_block, true);
     SetSceneObjectActive(_infoTop, false);
+    _fade.Start(std::move(fade)); // in place of one that is under way
+    _fade.Update();
 }
 
 Routine NowLoading::FadeIn()
@@ -238,6 +237,8 @@ Routine NowLoading::SetupSceneBundle(Ref<SequenceManager::Controller> controller
 {
     if (controller->Directory.empty())
         co_return;
+    while (AssetBundleManager::Exists() && !AssetBundleManager::Instance()->Bundles())
+        co_yield Frame{};
     const auto bundle = AssetManager::Instance()->Load<Template>(controller->Directory + controller->LevelName);
     if (const auto older = std::exchange(_sceneBundles[controller->LevelName], bundle))
         older->Unload();

@@ -88,6 +88,7 @@ private:
     void Bind(SceneFields& fields) override;
     void OnSingletonAwake() override;
     void WhenStarted() override { SequenceManager::Instance()->NowLoading = this; }
+    void EachFrame() override { _fade.Update(); }
 
     void HideAll();
     void SetInfoType(InfoType type);
@@ -95,7 +96,7 @@ private:
     void MakeCustomContent();
     Handle<IAnimContent> GetAnimContent() const;
 
-    void StartFade(bool isShown);
+    void StartFade(bool isShown, Routine fade);
     Routine FadeIn();
     Routine FadeOut(bool skipRequestUnload);
     Routine Fade(float from, float to, float seconds);
@@ -110,6 +111,7 @@ private:
     Handle<MovieUI> _movieUI;
 
     Setting _setting;
+    Coroutine _fade;
     bool _isShown = false, _isFading = false;
     Handle<SceneObject> _customContent;
     std::map<std::string, Ref<ILoadState>> _sceneBundles; // by level name

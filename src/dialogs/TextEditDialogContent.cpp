@@ -5,7 +5,6 @@
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "records/master/message_ids.hpp"
-#include "ui/UIUtil.hpp"
 
 #include <algorithm>
 
@@ -29,12 +28,6 @@ bool IsBlank(std::string_view text)
 void TextEditDialogContent::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_messageText, _infoText, _publicCaution, _anyChangeCaution, _textInputField, _widthMargin));
-}
-
-void TextEditDialogContent::WhenCreated()
-{
-    _stateMachine.Register(State::Send, {this, &TextEditDialogContent::UpdateSend});
-    _stateMachine.Register(State::Close, {this, &TextEditDialogContent::UpdateClose});
 }
 
 Ref<Dialog::Setting> TextEditDialogContent::MakeSetting(std::string title, Callback<void(SceneObject*)> onSetup)
@@ -78,36 +71,33 @@ void TextEditDialogContent::FitToLength()
 
 void TextEditDialogContent::OnValueChanged(std::string)
 {
-    if (_dialog)
-        _dialog->SetButtonInteractable(Dialog::ButtonType::Yes, _setting.CanEmpty || !IsBlank(GetEditText()));
+    if (_parentDialog)
+        _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, _setting.CanEmpty || !IsBlank(GetEditText()));
 }
 
 void TextEditDialogContent::Click(Dialog::ButtonType type)
 {
     if (type == Dialog::ButtonType::Yes && GetEditText() != _setting.DefaultText)
-        _stateMachine.Next(State::Send);
-    else if (type == Dialog::ButtonType::Yes || type == Dialog::ButtonType::No)
-        _stateMachine.Next(State::Close);
+        Do({this, &TextEditDialogContent::Send});
+    else
+        _parentDialog->ForceClose(); // and the answer isn't waited for
 }
 
-Routine TextEditDialogContent::UpdateSend()
+Routine TextEditDialogContent::Send()
 {
     const auto data = MakeRef<SendData>();
     _setting.SendAction(GetEditText(), data);
-    while (!data->IsFinish && _setting.SendAction)
+    while (!data->IsFinish && _setting.SendAction) // whoever asked may go, and then nobody answers any more
         co_yield Frame{};
-    _isChange = data->ResCode == 1;
-    const bool isRefused = data->IsFinish && !_isChange; // else whoever asked has gone, and nobody answers any more
-    if (isRefused)
+    const bool isAccepted = data->ResCode == 1;
+    if (data->IsFinish && !isAccepted)
+    {
         co_yield DialogManager::TellFailure(data->ResCode);
-    _stateMachine.Next(isRefused ? State::Idle : State::Close);
-}
-
-Routine TextEditDialogContent::UpdateClose()
-{
-    _dialog->ForceClose();
-    co_yield _dialog->WaitForFinish();
-    if (_isChange)
+        co_return;
+    }
+    _parentDialog->ForceClose();
+    co_yield _parentDialog->WaitForFinish();
+    if (isAccepted)
         _setting.OnComplete();
 }
 

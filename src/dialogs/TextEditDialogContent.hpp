@@ -1,5 +1,5 @@
 #pragma once
-#include "dialogs/Dialog.hpp"
+#include "dialogs/DialogContent.hpp"
 #include "engine/ui/InputField.hpp"
 
 namespace App
@@ -9,7 +9,7 @@ namespace App
 // up. It belongs into a dialog with the buttons Yes and No that doesn't close by itself:
 //   auto setting = TextEditDialogContent::MakeSetting(title, {this, &Profile::OnSetupName});
 //   co_yield DialogManager::OpenModal(setting);
-class TextEditDialogContent final : public QelComponent, public Dialog::IDialogContent
+class TextEditDialogContent final : public DialogContent
 {
 public:
     struct SendData
@@ -32,33 +32,19 @@ public:
     void Initialize(Setting setting);
     std::string GetEditText() const { return _textInputField ? _textInputField->Text() : ""; }
 
-    void Setup(Dialog* parentDialog) override { _dialog = parentDialog; }
     void Click(Dialog::ButtonType type) override;
 
 private:
-    enum class State
-    {
-        Idle,
-        Send,
-        Close
-    };
-
     void Bind(SceneFields& fields) override;
-    void WhenCreated() override;
-    void EachFrame() override { _stateMachine.Update(); }
     void OnValueChanged(std::string text);
     void FitToLength();
-    Routine UpdateSend();
-    Routine UpdateClose();
+    Routine Send();
 
     Handle<Label> _messageText, _infoText, _publicCaution, _anyChangeCaution;
     Handle<InputField> _textInputField;
     float _widthMargin = 0; // what the longest line needs more
 
-    StateMachine<State> _stateMachine{State::Idle};
     Setting _setting;
-    Handle<Dialog> _dialog;
-    bool _isChange = false;
 };
 
 } // namespace App

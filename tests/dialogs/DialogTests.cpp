@@ -226,6 +226,37 @@ TEST_F(DialogTest, GrowsWithItsTexts)
     EXPECT_GT(Find(dialog, "Panel")->GetRect()->Size.Y, 500);
 }
 
+TEST_F(DialogTest, OneLongButtonStaysInsideToo)
+{
+    const auto setting = MakeSetting(ButtonSet::YesNo);
+    setting->ButtonInfos = {{ButtonType::Yes, {"Give the umbrella to whoever asked for it first"}}};
+    const Handle<Dialog> dialog = Open(setting);
+    const auto right = [&dialog](const char* name)
+    {
+        const SceneObject* object = Find(dialog, name);
+        return Canvas::ToScreen(object).X + object->GetRect()->GetRect().Width / 2;
+    };
+    EXPECT_LT(right("Yes"), right("Panel"));
+}
+
+TEST_F(DialogTest, TheBackKeyPassesWhatIsClosing)
+{
+    int screenPresses = 0;
+    BackKeyUtil screen;
+    screen.Push(Scene::FindComponent<DialogManager>(), {this, [&screenPresses] { ++screenPresses; }});
+    for (int i = 0; i < 2; ++i)
+        Open(MakeSetting(ButtonSet::YesNo));
+    EXPECT_EQ(PressBack() + PressBack(), "No No ");
+    EXPECT_EQ(screenPresses, 0);
+    PressBack();
+    EXPECT_EQ(screenPresses, 1);
+    Frames(Opening);
+
+    Press(Open(MakeSetting(ButtonSet::YesNo)), "Yes");
+    PressBack();
+    EXPECT_EQ(screenPresses, 1) << "what was agreed to happens first";
+}
+
 TEST_F(DialogTest, AnErrorEndsWhenItWasRead)
 {
     struct Screen : QelComponent

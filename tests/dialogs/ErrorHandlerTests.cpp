@@ -2,6 +2,7 @@
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "dialogs/DialogHooks.hpp"
+#include "dialogs/DialogManager.hpp"
 #include "dialogs/ErrorHandler.hpp"
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
@@ -12,6 +13,7 @@
 #include "engine/ui/Layout.hpp"
 #include "records/master/text.hpp"
 #include "tests/Main.hpp"
+#include "ui/BackKey.hpp"
 
 using namespace App;
 
@@ -142,6 +144,35 @@ TEST_F(ErrorHandlerTest, GivesUpWhenTheTitleHasBegunAnew)
     _handler->InitializeTitle();
     EXPECT_EQ(Frames(), "a- ");
     EXPECT_EQ(Message(), "server") << "what failed meanwhile gets a question of its own";
+}
+
+TEST_F(ErrorHandlerTest, TheBackKeyGivesUp)
+{
+    _handler->InitializeTitle();
+    Fail<IDownloadError>("a");
+    Frames();
+    ASSERT_EQ(Message(), "crate\n(S7)");
+    EventSystem::PressBack();
+    FrameLoop::RunFrame();
+    BackKey::Update();
+    EXPECT_EQ(Frames(), "title ");
+}
+
+TEST_F(ErrorHandlerTest, LeavesItToWhoeverIsOnTheWayToTheTitle)
+{
+    _handler->InitializeTitle();
+    Fail<IWebApiError>("a");
+    Frames();
+    DialogManager::EmergencyDestroyAll();
+    EXPECT_EQ(Frames(), "") << "a second return would lose the reason of the first";
+    _handler->InitializeTitle();
+    EXPECT_EQ(Frames(), "a- ");
+
+    Fail<IWebApiError>("b");
+    Frames();
+    DialogManager::EmergencyDestroyAll();
+    _handler->InitializeTitle(); // in the same frame
+    EXPECT_EQ(Frames(), "b- ");
 }
 
 TEST_F(ErrorHandlerTest, SomeFailuresAskNothing)

@@ -111,6 +111,24 @@ TEST_F(NowLoadingTest, ItsButtonCancelsOnlyWhatIsUnderWay)
     EXPECT_EQ(told, "first second ");
 }
 
+TEST_F(NowLoadingTest, LeavesItsOtherRoutinesAlone)
+{
+    struct Guest : QelComponent
+    {
+        static Routine Count(int* frames)
+        {
+            for (;; ++*frames)
+                co_yield Frame{};
+        }
+    };
+    int frames = 0;
+    _loading->Run(Guest::Count(&frames));
+    _loading->Show();
+    _loading->Hide();
+    Frames(9);
+    EXPECT_GE(frames, 9);
+}
+
 TEST_F(NowLoadingTest, HoldsTheBundleOfALoadedScene)
 {
     struct SceneBundle final : AssetLoader

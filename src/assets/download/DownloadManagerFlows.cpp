@@ -198,12 +198,9 @@ Routine DownloadManager::RunDownloadBundle(DownloadBundleSetting setting, Answer
 
     if (setting.NowLoadingSetting)
     {
-        if (setting.NowLoadingSetting->Content.CustomContent)
-        {
-            NowLoading::Instance()->ChangeInfoType(NowLoading::InfoType::Downloading);
-            co_yield DownloadLoading::PreLoad();
-        }
         co_yield NowLoading::Instance()->ShowAndWaitFinish(*setting.NowLoadingSetting);
+        if (setting.NowLoadingSetting->Content.CustomContent)
+            co_yield DownloadLoading::PreLoad();
     }
     if (std::ranges::any_of(Downloads, &IsCueSheet)) // it may be one that plays now
     {

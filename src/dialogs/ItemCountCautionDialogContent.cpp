@@ -1,0 +1,31 @@
+#include "dialogs/ItemCountCautionDialogContent.hpp"
+
+#include "core/Message.hpp"
+#include "engine/ComponentClass.hpp"
+#include "records/master/common.hpp"
+#include "records/master/message_ids.hpp"
+#include "ui/UIUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(ItemCountCautionDialogContent)
+
+void ItemCountCautionDialogContent::Initialize(Setting setting)
+{
+    using Type = MstMessageTypeEnum;
+    const auto show = [this](Type kind, Type message)
+    {
+        UIUtil::SetText(_cautionTitle, Message::Get(Type::MsgOverEquipCount, {Message::Get(kind)}));
+        UIUtil::SetText(_cautionMessage, Message::Get(message));
+    };
+    switch (setting.OverType)
+    {
+    case MstItemTypeEnum::Weapon: return show(Type::Weapon, Type::MsgOverWeaponCount);
+    case MstItemTypeEnum::Spirit: return show(Type::Spirit, Type::MsgOverSpiritCount);
+    case MstItemTypeEnum::Accessory: return show(Type::Accessory, Type::MsgOverAccessoryCount);
+    default: return;
+    }
+}
+
+} // namespace App

@@ -1,0 +1,23 @@
+#pragma once
+#include "dialogs/Dialog.hpp"
+
+namespace App
+{
+
+// The player has no room for more Salvage, Glims or trinkets.
+class ItemCountCautionDialogContent final : public QelComponent, public Dialog::IDialogContent
+{
+public:
+    struct Setting
+    {
+        MstItemTypeEnum OverType{}; // Weapon, Spirit or Accessory
+    };
+    void Initialize(Setting setting);
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_cautionTitle, _cautionMessage)); }
+
+    Handle<Label> _cautionTitle, _cautionMessage;
+};
+
+} // namespace App

@@ -1,0 +1,110 @@
+#include "assets/AssetManager.hpp"
+#include "assets/bundle/AssetBundleLoadSelector.hpp"
+#include "assets/bundle/AssetBundleManager.hpp"
+#include "base/SafeFile.hpp"
+#include "core/ErrorManager.hpp"
+#include "core/SequenceManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "engine/assets/AssetBundle.hpp"
+#include "engine/Clock.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Platform.hpp"
+#include "engine/SceneBuilder.hpp"
+#include "net/Http2Manager.hpp"
+#include "net/protocol/Hash.hpp"
+#include "server/http/HttpServer.hpp"
+#include "tests/Main.hpp"
+
+#include <filesystem>
+
+using namespace App;
+
+namespace
+{
+
+// A content server with one bundle, which holds the scene "Cove".
+class BundleSceneTest : public testing::Test, public Tracked
+{
+protected:
+    void SetUp() override
+    {
+        Clock::Start(true);
+        Folders::Start(_folder + "/device");
+        Scene::SetBuilder(&SceneBuilder::BuildScene);
+        auto* object = new SceneObject("Boot");
+        object->Add<ErrorManager>()->SetCallback({this, &BundleSceneTest::GiveUp});
+        object->Add<Http2Manager>()->Initialize({.RetryCount = 0});
+        object->Add<SequenceManager>();
+        object->Add<AssetManager>()->LoadSelectors = {MakeRef<AssetBundleLoadSelector>()};
+        object->Add<AssetBundleManager>()->AutoRefreshBundleListWhenError = false;
+        ASSERT_TRUE(AssetBundleManager::SetCdnUri(_server.Uri()));
+        Instantiate<NowLoading>(Template::Find("dialogs/NowLoading"));
+        Frames(1);
+    }
+    void TearDown() override
+    {
+        Scene::Clear();
+        std::filesystem::remove_all(_folder);
+    }
+    Routine GiveUp(ErrorManager::Controller controller)
+    {
+        for (const auto& error : controller.Errors)
+            _errors += "[" + error->ErrorMessage() + "]";
+        controller.AbortAll();
+        return {};
+    }
+
+    static void Frames(int count)
+    {
+        while (count--)
+            FrameLoop::RunFrame();
+    }
+    static bool WaitForScene()
+    {
+        for (int i = 0; i < 3000; ++i)
+        {
+            FrameLoop::RunFrame();
+            if (const Scene* scene = Scene::Find("Cove"); scene && !scene->Roots().empty())
+                return scene->Roots()[0]->Name == "FromBundle";
+        }
+        return false;
+    }
+    Ref<AssetBundleTree> MakeList() const
+    {
+        BundleContents contents;
+        contents.Files["scenes/Cove.json"] = R"([{"name": "FromBundle"}])";
+        contents.Assets["scenes/dungeon/cove"] = {"scenes/Cove.json"};
+        const std::string bytes = PackBundle(contents);
+        EXPECT_TRUE(WriteFileSafely(_folder + "/cdn/bundles/cove.bdl", bytes));
+        const auto list = MakeRef<AssetBundleTree>();
+        const auto node = MakeRef<AssetBundleNode>();
+        node->Path = "bundles/cove.bdl";
+        node->Hash = ToHex(ComputeHash(HashAlgorithm::Md5, bytes));
+        node->Size = int64_t(bytes.size());
+        list->Map["scenes/dungeon/cove"] = 0;
+        list->Nodes.push_back(node);
+        return list;
+    }
+
+    const std::string _folder = testing::TempDir() + "bundlescene" + std::to_string(getpid());
+    const Server::HttpServer _server{{.Folder = _folder + "/cdn"}};
+    std::string _errors;
+};
+
+} // namespace
+
+TEST_F(BundleSceneTest, LoadsBesideAndAloneOnceTheListIsThere)
+{
+    SequenceManager::Instance()->LoadAdditive("Scenes/Dungeon/Cove");
+    Frames(60);
+    EXPECT_EQ(Scene::Find("Cove"), nullptr);
+    EXPECT_EQ(_errors, "");
+    ASSERT_TRUE(AssetBundleManager::Instance()->SetBundleList(MakeList()));
+    EXPECT_TRUE(WaitForScene()) << _errors;
+
+    const Handle<SceneObject> beside = Scene::Find("Cove")->Roots()[0];
+    SequenceManager::Instance()->Load("Scenes/Dungeon/Cove");
+    while (beside)
+        Frames(1);
+    EXPECT_TRUE(WaitForScene()) << _errors;
+}
