@@ -1,8 +1,17 @@
 #include "platform/WebViewManager.hpp"
 
+#include "core/Message.hpp"
 #include "data/master/MasterdataAccessor.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/ScrollMessageDialogContent.hpp"
 #include "engine/Platform.hpp"
+#include "engine/TextLanguage.hpp"
+#include "net/Http2Manager.hpp"
+#include "net/Http2Request.hpp"
 #include "net/NetworkManager.hpp"
+#include "net/ServerAddress.hpp"
+#include "platform/PageText.hpp"
+#include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
 
 #include <cctype>
@@ -37,6 +46,39 @@ std::string ContactQuery()
         + "&device_name=" + EscapeData(AppFacts::DeviceModel());
 }
 
+Ref<Http2Group> GetGroup(const std::string& authority) // one at a time
+{
+    static struct
+    {
+        Handle<Http2Manager> Manager;
+        std::string Authority;
+        Ref<Http2Group> Group;
+    } last;
+    const Handle<Http2Manager> manager = Http2Manager::Instance();
+    if (last.Manager != manager || last.Authority != authority)
+    {
+        last = {manager, authority, manager->AddGroup(authority, HovHttp2::HttpVersion::HttpVersion11)};
+        last.Group->IsSilent = true;
+    }
+    return last.Group;
+}
+
+Routine ShowText(std::string uri)
+{
+    const auto page = MakeRef<Http2Request>();
+    const auto server = ServerAddress::Parse(uri.substr(0, uri.find('/', uri.find("://") + 3)));
+    if (server)
+    {
+        page->Get(uri, GetGroup(server->Authority)->GroupId());
+        co_yield page;
+    }
+    const PageText text = server && page->ResponseCode() == 200 ? ReadPage(page->Data(), TextLanguage) : PageText();
+    if (text.Body.empty())
+        co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgWebViewResponseError) + "\n" + uri);
+    else
+        co_yield ScrollMessageDialogContent::Show(text.Heading, {.Message = text.Body});
+}
+
 } // namespace
 
 std::string GetUri(MstWebTypeEnum type)
@@ -57,9 +99,8 @@ std::string GetUri(const std::string& address)
 
 Routine Open(MstWebTypeEnum type)
 {
-    if (const std::string uri = GetUri(type); !uri.empty())
-        OpenAddress(uri);
-    co_return;
+    if (const std::string uri = GetUri(type); !uri.empty() && !OpenAddress(uri))
+        co_yield ShowText(uri);
 }
 
 } // namespace App::WebViewManager

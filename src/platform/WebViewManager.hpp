@@ -14,8 +14,8 @@ inline std::string WebRoot; // the base of relative addresses; ends with "/"
 std::string GetUri(MstWebTypeEnum type); // absolute; empty when there is no such page
 std::string GetUri(const std::string& address);
 
-// Shows the page, and ends when the player is back. Until the game has a window for pages that's at once: the device's
-// browser shows them.
+// Shows the page, and ends when the player is back: from the device's browser that's at once. Without one the game shows
+// the page's text by itself.
 Routine Open(MstWebTypeEnum type);
 
 } // namespace App::WebViewManager

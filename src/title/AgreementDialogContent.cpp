@@ -3,7 +3,6 @@
 #include "engine/ComponentClass.hpp"
 #include "platform/WebViewManager.hpp"
 #include "records/master/web.hpp"
-#include "ui/UIUtil.hpp"
 
 namespace App
 {
@@ -16,31 +15,8 @@ void AgreementDialogContent::Bind(SceneFields& fields) { fields.Bind(NAMED(_page
 
 void AgreementDialogContent::WhenCreated()
 {
-    _stateMachine.Register(State::Wait, {this, &AgreementDialogContent::UpdateWait});
-    _stateMachine.Register(State::ShowPage, {this, &AgreementDialogContent::UpdateShowPage});
     for (const Page& page : _pages)
-    {
-        const auto open = [this, type = page.Type]
-        {
-            if (!IsIdle())
-                return;
-            _page = type;
-            _stateMachine.Next(State::ShowPage);
-        };
-        UIUtil::AddListener(page.Button, {this, open});
-    }
-}
-
-Routine AgreementDialogContent::UpdateWait()
-{
-    co_yield _parentDialog->WaitAllowUserInput();
-    _stateMachine.Next(State::Idle);
-}
-
-Routine AgreementDialogContent::UpdateShowPage()
-{
-    co_yield WebViewManager::Open(_page);
-    _stateMachine.Next(State::Idle);
+        OnTap(page.Button, {Always, [type = page.Type] { return WebViewManager::Open(type); }});
 }
 
 } // namespace App

@@ -1,12 +1,11 @@
 #pragma once
-#include "core/StateMachine.hpp"
-#include "dialogs/Dialog.hpp"
+#include "dialogs/DialogContent.hpp"
 
 namespace App
 {
 
 // Asks the player to agree to what stands on web pages, and opens them. It belongs into a dialog with Yes and No.
-class AgreementDialogContent final : public QelComponent, public Dialog::IDialogContent
+class AgreementDialogContent final : public DialogContent
 {
 public:
     struct Setting
@@ -15,20 +14,9 @@ public:
     };
 
     void Initialize(Setting setting) { _setting = std::move(setting); }
-    bool IsIdle() const { return _stateMachine.IsState(State::Idle); }
-
-    void Setup(Dialog* parentDialog) override { _parentDialog = parentDialog; }
     void Click(Dialog::ButtonType type) override { _setting.OnConfirmResult(type == Dialog::ButtonType::Yes); }
-    void Close(Dialog::ButtonType) override { _stateMachine.Next(State::Finish); }
 
 private:
-    enum class State
-    {
-        Wait,
-        Idle,
-        ShowPage,
-        Finish
-    };
     struct Page
     {
         Handle<AppButton> Button;
@@ -38,15 +26,9 @@ private:
 
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
-    void EachFrame() override { _stateMachine.Update(); }
-    Routine UpdateWait();
-    Routine UpdateShowPage();
 
     std::vector<Page> _pages;
     Setting _setting;
-    Handle<Dialog> _parentDialog;
-    StateMachine<State> _stateMachine{State::Wait};
-    MstWebTypeEnum _page{};
 };
 
 } // namespace App

@@ -23,6 +23,7 @@
 #include "net/api/WebApi.hpp"
 #include "net/Http2Manager.hpp"
 #include "net/NetworkManager.hpp"
+#include "net/ServerAddress.hpp"
 #include "platform/WebViewManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
@@ -44,6 +45,7 @@ HOVRA_COMPONENT(AppBoot)
 void AppBoot::WhenCreated()
 {
     JoinFolders();
+    GameSetting::Load();
     if (!StreamingAssetsMaster::Load()) // texts, before any server was asked
         Log::Error("boot", "a built-in table is missing");
     NetworkManager::LoadIds();
@@ -54,11 +56,11 @@ void AppBoot::WhenCreated()
     TitleHooks::MakePools();
     KeepFirstScene();
 
-    GameSetting::Load();
     RememberVersion();
     if (!NetworkManager::SetServerUri(EnvSettingConstant::GameServerUrl()))
         Log::Error("boot", "the game server's address is neither https nor on this machine");
-    WebViewManager::WebRoot = NetworkManager::ServerUri();
+    if (const auto web = ServerAddress::Parse(EnvSettingConstant::WebServerUrl()))
+        WebViewManager::WebRoot = web->Uri;
     Http2Manager::Instance()->Initialize({});
     AudioManager::Initialize();
     ErrorHandler::AddComponent(GetSceneObject());
@@ -103,7 +105,11 @@ void AppBoot::JoinFolders()
         }};
     HubHooks::IsLoadingAssets = {Always, [] { return AssetManager::Instance()->IsLoading(); }};
     DialogHooks::RequestUnloadUnusedAssets = {Always, [] { AssetUpkeep::RequestUnloadUnusedAssets(false); }};
-    UiHooks::IsBusy = {Always, &WebApi::IsBusy};
+    // A question of the system is about what is under way, and takes the key all the same.
+    UiHooks::IsBusy = {Always, []
+        {
+            return !DialogManager::IsExistSystemDialog() && (WebApi::IsBusy() || AssetManager::Instance()->IsLoading());
+        }};
     UiHooks::PlaySystemSe = {Always, [](SeMap::SystemType type) { AudioManager::PlaySe(type); }};
     UiHooks::DeleteShaderCache = {Always, [] { AssetUpkeep::DeleteShaderCache(); }};
     StorageHooks::ApplyGraphicSpec = &QualityDefine::SetQualityLevel;

@@ -1,5 +1,6 @@
 #include "title/InitSequence.hpp"
 
+#include "base/Log.hpp"
 #include "core/CoreHooks.hpp"
 #include "core/SequenceManager.hpp"
 #include "engine/ComponentClass.hpp"
@@ -28,8 +29,15 @@ Routine InitSequence::UpdateInit()
 
 Routine InitSequence::UpdatePermission()
 {
-    if (!CoreHooks::IsServiceEnd())
-        TitleHooks::InitNotificationChannel();
+    try
+    {
+        if (!CoreHooks::IsServiceEnd())
+            TitleHooks::InitNotificationChannel();
+    }
+    catch (const std::exception& error) // the game goes without
+    {
+        Log::Warning("title", "no notifications: ", error.what());
+    }
     _stateMachine.Next(State::Wait);
     co_return;
 }

@@ -12,8 +12,10 @@
 #include "engine/ComponentClass.hpp"
 #include "hub/HubHooks.hpp"
 #include "hub/session/MasterState.hpp"
+#include "hub/session/ServiceEnd.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
+#include "storage/MasterdataManager.hpp"
 
 #include <algorithm>
 
@@ -56,9 +58,21 @@ Routine LogoSequence::UpdateInit()
     co_return;
 }
 
+// After the service's end, which the design data tell of, the list is the one that was kept.
+Routine LogoSequence::PrepareBundleList()
+{
+    while (MasterdataManager::Instance()->IsBusy())
+        co_yield Frame{};
+    const auto downloads = DownloadManager::Instance();
+    if (Hub<ServiceEnd>()->IsOfflineApp())
+        downloads->SetAssetBundleSaveInfo(downloads->LoadAssetBundleSaveInfo());
+    else
+        downloads->StartLoadBundleList(0);
+}
+
 Routine LogoSequence::UpdateDrellLogo()
 {
-    DownloadManager::Instance()->StartLoadBundleList(0);
+    Run(PrepareBundleList());
     co_yield Seconds{0.2f};
 
     _screenTaped = false;

@@ -27,6 +27,7 @@ private:
     void EachFrame() override { _stateMachine.Update(); }
 
     Routine UpdateInit();
+    static Routine PrepareBundleList();
     Routine UpdateDrellLogo();
     Routine UpdateWarning();
     Routine UpdateIntroduction();

@@ -13,7 +13,6 @@
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
 #include "records/user/item.hpp"
-#include "ui/UIUtil.hpp"
 
 namespace App
 {
@@ -44,22 +43,15 @@ int64_t RefundInfoDialogContent::GetPayGemNum()
 
 void RefundInfoDialogContent::WhenCreated()
 {
-    _stateMachine.Register(State::Wait, {this, &RefundInfoDialogContent::UpdateWait});
-    _stateMachine.Register(State::Copy, {this, &RefundInfoDialogContent::UpdateCopy});
-    _stateMachine.Register(State::Info, {this, &RefundInfoDialogContent::UpdateInfo});
-    _stateMachine.Register(State::Refund, {this, &RefundInfoDialogContent::UpdateRefund});
-    _stateMachine.Register(State::Close, {this, &RefundInfoDialogContent::UpdateClose});
-    const auto go = [this](State state) { return Callback<void()>(this, [this, state] { Go(state); }); };
-    UIUtil::AddListener(_copyButton, go(State::Copy));
-    UIUtil::AddListener(_infoButton, go(State::Info));
-    UIUtil::AddListener(_refundButton, go(State::Refund));
-    UIUtil::AddListener(_closeButton, go(State::Close));
+    OnTap(_copyButton, {this, &RefundInfoDialogContent::CopyTransferId});
+    OnTap(_infoButton, {Always, [] { return WebViewManager::Open(MstWebTypeEnum::InfoUpdate); }});
+    OnTap(_refundButton, {this, &RefundInfoDialogContent::AskForRefund});
+    OnTap(_closeButton, {this, &RefundInfoDialogContent::Leave});
 }
 
 void RefundInfoDialogContent::Setup(Dialog* parentDialog)
 {
-    _parentDialog = parentDialog;
-    _parentDialog->SetAutoClose(false);
+    DialogContent::Setup(parentDialog);
     const auto hub = Hub<ServiceEnd>();
     UIUtil::SetText(_playerNameText, GetUserName(&hub->User()));
     UIUtil::SetText(_transferIdText, NetworkManager::TransferId);
@@ -70,48 +62,27 @@ void RefundInfoDialogContent::Setup(Dialog* parentDialog)
             ? Message::Get(MstMessageTypeEnum::MsgRefundWarning,
                   {AppTimeUtil::GetYmdHmStringJP(period->RfDispOnlySt), AppTimeUtil::GetYmdHmStringJP(period->RfEnd)})
             : "");
-    _stateMachine.Next(State::Wait);
 }
 
-void RefundInfoDialogContent::Go(State state)
+Routine RefundInfoDialogContent::CopyTransferId()
 {
-    if (_stateMachine.IsState(State::Idle))
-        _stateMachine.Next(state);
+    if (NetworkManager::TransferId.empty())
+        return {};
+    SetClipboardText(NetworkManager::TransferId);
+    return DialogManager::OpenNotice(
+        Message::Get(MstMessageTypeEnum::TitleCopyCompleted), Message::Get(MstMessageTypeEnum::MsgCopyClipboard));
 }
 
-Routine RefundInfoDialogContent::UpdateWait()
-{
-    co_yield _parentDialog->WaitAllowUserInput();
-    _stateMachine.Next(State::Idle);
-}
-
-Routine RefundInfoDialogContent::UpdateCopy()
-{
-    if (!NetworkManager::TransferId.empty())
-    {
-        SetClipboardText(NetworkManager::TransferId);
-        co_yield DialogManager::OpenNotice(
-            Message::Get(MstMessageTypeEnum::TitleCopyCompleted), Message::Get(MstMessageTypeEnum::MsgCopyClipboard));
-    }
-    _stateMachine.Next(State::Idle);
-}
-
-Routine RefundInfoDialogContent::UpdateInfo()
-{
-    co_yield WebViewManager::Open(MstWebTypeEnum::InfoUpdate);
-    _stateMachine.Next(State::Idle);
-}
-
-Routine RefundInfoDialogContent::UpdateRefund()
+Routine RefundInfoDialogContent::AskForRefund()
 {
     co_yield WebViewManager::Open(MstWebTypeEnum::Refund);
-    _stateMachine.Next(State::Close);
+    _parentDialog->ForceClose();
 }
 
-Routine RefundInfoDialogContent::UpdateClose()
+Routine RefundInfoDialogContent::Leave()
 {
     _parentDialog->ForceClose();
-    co_return;
+    return {};
 }
 
 } // namespace App

@@ -8,6 +8,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/session/AssetUpkeep.hpp"
+#include "hub/session/MasterState.hpp"
 #include "hub/session/ServiceEnd.hpp"
 #include "platform/WebViewManager.hpp"
 #include "records/master/message_ids.hpp"
@@ -17,7 +18,7 @@
 #include "storage/GameSetting.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "title/TitleOptionDialogContent.hpp"
-#include "ui/UIUtil.hpp"
+#include "title/TitleSequence.hpp"
 
 namespace App
 {
@@ -34,85 +35,35 @@ void TitleMenuDialogContent::WhenCreated()
 {
     _webApi.SubNetworkGroup = true;
     _webApi.IgnoreErrorCheck = true;
-    _stateMachine.Register(State::Wait, {this, &TitleMenuDialogContent::UpdateWait});
-    _stateMachine.Register(State::Idle, {this, &TitleMenuDialogContent::UpdateIdle});
-    _stateMachine.Register(State::ShowInfo, {this, &TitleMenuDialogContent::UpdateShowInfo});
-    _stateMachine.Register(State::ShowPage, {this, &TitleMenuDialogContent::UpdateShowPage});
-    _stateMachine.Register(State::CacheClear, {this, &TitleMenuDialogContent::UpdateCacheClear});
-    _stateMachine.Register(State::Setting, {this, &TitleMenuDialogContent::UpdateSetting});
-    _stateMachine.Register(State::Finish, {this, &TitleMenuDialogContent::UpdateFinish});
-    _stateMachine.Next(State::Wait);
-}
-
-void TitleMenuDialogContent::Setup(Dialog* parentDialog)
-{
-    _parentDialog = parentDialog;
-    _parentDialog->SetAutoClose(false);
-    AddEntry(_infoButton, State::ShowInfo);
-    AddEntry(_contactButton, State::ShowPage, MstWebTypeEnum::Contact);
-    AddEntry(_tosButton, State::ShowPage, MstWebTypeEnum::TermsOfService);
-    AddEntry(_privacyPolicyButton, State::ShowPage, MstWebTypeEnum::PrivacyPolicy);
-    AddEntry(_cacheClearButton, State::CacheClear);
-    AddEntry(_settingButton, State::Setting);
-    AddEntry(_paymentServicesActButton, State::ShowPage, MstWebTypeEnum::PaymentServicesAct);
-    AddEntry(_copyrightNoticeButton, State::ShowPage, MstWebTypeEnum::CopyrightNotice);
     const bool isOffline = Hub<ServiceEnd>()->IsOfflineApp();
-    AddEntry(_disclaimerButton, State::ShowPage, isOffline ? MstWebTypeEnum::Disclaimer2 : MstWebTypeEnum::Disclaimer1);
+    const std::pair<AppButton*, MstWebTypeEnum> pages[] = {{_contactButton, MstWebTypeEnum::Contact},
+        {_tosButton, MstWebTypeEnum::TermsOfService}, {_privacyPolicyButton, MstWebTypeEnum::PrivacyPolicy},
+        {_paymentServicesActButton, MstWebTypeEnum::PaymentServicesAct},
+        {_copyrightNoticeButton, MstWebTypeEnum::CopyrightNotice},
+        {_disclaimerButton, isOffline ? MstWebTypeEnum::Disclaimer2 : MstWebTypeEnum::Disclaimer1}};
+    for (const auto& [button, page] : pages)
+        OnTap(button, {Always, [page] { return WebViewManager::Open(page); }});
+    OnTap(_infoButton, {this, &TitleMenuDialogContent::ShowInfo});
+    OnTap(_cacheClearButton, {this, &TitleMenuDialogContent::AskClearCache});
+    OnTap(_settingButton, {this, &TitleMenuDialogContent::ShowSetting});
+
     UIUtil::SetDisplay(_disclaimerButton, CoreHooks::IsServiceEnd());
     for (AppButton* button : {_infoButton, _contactButton, _cacheClearButton, _paymentServicesActButton})
         UIUtil::SetDisplay(button, !isOffline);
 }
 
-void TitleMenuDialogContent::AddEntry(AppButton* button, State state, MstWebTypeEnum page)
-{
-    const auto open = [this, state, page]
-    {
-        if (!IsIdle() || _closeRequest)
-            return;
-        _page = page;
-        _stateMachine.Next(state);
-    };
-    UIUtil::AddListener(button, {this, open});
-}
-
-Routine TitleMenuDialogContent::UpdateWait()
-{
-    co_yield _parentDialog->WaitAllowUserInput();
-    _stateMachine.Next(State::Idle);
-}
-
-Routine TitleMenuDialogContent::UpdateIdle()
-{
-    while (!_closeRequest)
-        co_yield Frame{};
-    _stateMachine.Next(State::Finish);
-}
-
-Routine TitleMenuDialogContent::UpdateFinish()
-{
-    _parentDialog->ForceClose();
-    co_return;
-}
-
 // The news come from the game server's side; while it is closed another page tells why.
-Routine TitleMenuDialogContent::UpdateShowInfo()
+Routine TitleMenuDialogContent::ShowInfo()
 {
     const Answer<Ref<ProtocolVersionCheckResponse>> answer;
     co_yield _webApi.PostParallel(ProtocolVersionCheckRequest(), answer);
     const bool isOpen = *answer && !_webApi.LatestMaintenanceFlag;
     co_yield WebViewManager::Open(isOpen ? MstWebTypeEnum::InfoUpdate : MstWebTypeEnum::MaintenanceStaticUrl);
-    _stateMachine.Next(State::Idle);
-}
-
-Routine TitleMenuDialogContent::UpdateShowPage()
-{
-    co_yield WebViewManager::Open(_page);
-    _stateMachine.Next(State::Idle);
 }
 
 // ---- the cache
 
-Routine TitleMenuDialogContent::UpdateCacheClear()
+Routine TitleMenuDialogContent::AskClearCache()
 {
     const std::string title = Message::Get(MstMessageTypeEnum::TitleCacheClear);
     const Answer<bool> isYes;
@@ -123,7 +74,6 @@ Routine TitleMenuDialogContent::UpdateCacheClear()
         co_yield DialogManager::OpenNotice(title, Message::Get(MstMessageTypeEnum::MsgCacheClearFinish));
     else if (*isYes)
         co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgError));
-    _stateMachine.Next(State::Idle);
 }
 
 bool TitleMenuDialogContent::ClearCaches()
@@ -138,30 +88,35 @@ bool TitleMenuDialogContent::ClearCaches()
     return isDone;
 }
 
-// ---- the picture quality
+// ---- picture quality and language
 
-Routine TitleMenuDialogContent::UpdateSetting()
+Routine TitleMenuDialogContent::ShowSetting()
 {
     const auto requested = AppPrefs::GetDeviceSpecSettingRequest();
-    const auto start = requested ? OptionData::Graphic(*requested) : GameSetting::GraphicSpec;
-    const Answer<std::optional<OptionData::Graphic>> decided;
+    const Answer<std::optional<OptionData::Graphic>> level;
+    const Answer<LanguageType> language;
+    TitleOptionDialogContent::Setting content;
+    content.StartGraphicSpec = requested ? OptionData::Graphic(*requested) : GameSetting::GraphicSpec;
+    content.OnDecideGraphicSpec = {Always, [level](OptionData::Graphic choice) { *level = choice; }};
+    if (!CoreHooks::IsServiceEnd()) // afterwards nobody delivers the other one's texts any more
+        content.OnDecideLanguage = language;
 
     const auto setting =
         MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::Setting), "title/TitleOptionDialogContent");
     setting->EnableButtonTextOkToClose = true;
-    setting->OnSetupCustomContent = {this, [start, decided](SceneObject* content)
-        {
-            const auto onDecide = [decided](OptionData::Graphic level) { *decided = level; };
-            content->Get<TitleOptionDialogContent>()->Initialize({start, {Always, onDecide}});
-        }};
+    setting->InitializeContent<TitleOptionDialogContent>(content);
     co_yield DialogManager::OpenModal(setting);
 
-    if (*decided) // holds from the next way into the game on
+    if (*level) // holds from the next way into the game on
     {
-        AppPrefs::SetDeviceSpecSettingRequest(true, int32_t(**decided));
+        AppPrefs::SetDeviceSpecSettingRequest(true, int32_t(**level));
         AppPrefs::SetDeviceSpecCheckFlag(false);
     }
-    _stateMachine.Next(State::Idle);
+    if (*language != LanguageType::None)
+    {
+        Hub<MasterState>()->ChangeLanguage(*language);
+        TitleSequence::Rebuild();
+    }
 }
 
 } // namespace App

@@ -3,24 +3,13 @@
 #include "core/Message.hpp"
 #include "engine/ComponentClass.hpp"
 #include "records/master/message_ids.hpp"
+#include "storage/GameSetting.hpp"
+#include "ui/UIUtil.hpp"
 
 namespace App
 {
 
 HOVRA_COMPONENT(TitleOptionDialogContent)
-
-void TitleOptionDialogContent::WhenCreated()
-{
-    _stateMachine.Register(State::Wait, {this, &TitleOptionDialogContent::UpdateWait});
-    _stateMachine.Register(State::Idle, {this, &TitleOptionDialogContent::UpdateIdle});
-    _stateMachine.Register(State::Finish, {this, &TitleOptionDialogContent::UpdateFinish});
-}
-
-void TitleOptionDialogContent::Setup(Dialog* parentDialog)
-{
-    _parentDialog = parentDialog;
-    _parentDialog->SetAutoClose(false);
-}
 
 void TitleOptionDialogContent::Initialize(const Setting& setting)
 {
@@ -28,27 +17,19 @@ void TitleOptionDialogContent::Initialize(const Setting& setting)
         Message::Get(MstMessageTypeEnum::MsgSpecChange), int(ValuesOf<OptionData::Graphic>().size()), false);
     _itemFormat->OnChangeInt = {
         this, [onDecide = setting.OnDecideGraphicSpec](int value) { onDecide(OptionData::Graphic(value)); }};
-    _stateMachine.Next(State::Wait);
+
+    constexpr int Languages = 2; // Japanese is the first
+    _language->Initialize(int(GameSetting::Lang) - 1, Message::Get(MstMessageTypeEnum::Language),
+        Message::Get(MstMessageTypeEnum::MsgLanguage), Languages, false);
+    _language->OnChangeInt = {
+        this, [onDecide = setting.OnDecideLanguage](int value) { onDecide(LanguageType(value + 1)); }};
+    UIUtil::SetDisplay(_language, bool(setting.OnDecideLanguage));
 }
 
-Routine TitleOptionDialogContent::UpdateWait()
+void TitleOptionDialogContent::Close(Dialog::ButtonType)
 {
-    co_yield _parentDialog->WaitAllowUserInput();
-    _stateMachine.Next(State::Idle);
-}
-
-Routine TitleOptionDialogContent::UpdateIdle()
-{
-    while (!_closeRequest)
-        co_yield Frame{};
     _itemFormat->Save();
-    _stateMachine.Next(State::Finish);
-}
-
-Routine TitleOptionDialogContent::UpdateFinish()
-{
-    _parentDialog->ForceClose();
-    co_return;
+    _language->Save();
 }
 
 } // namespace App

@@ -1,13 +1,14 @@
 #pragma once
-#include "core/StateMachine.hpp"
 #include "dialogs/Dialog.hpp"
 #include "dialogs/OptionMenuItemFormat.hpp"
+#include "records/protocol/account.hpp"
 #include "records/user/profile.hpp"
 
 namespace App
 {
 
-// How fine the pictures are, before anybody has logged in. It tells a changed choice once, when its dialog is closed.
+// How fine the pictures are and in which language the texts, before anybody has logged in. It tells each changed choice
+// once, when its dialog is closed.
 class TitleOptionDialogContent final : public QelComponent, public Dialog::IDialogContent
 {
 public:
@@ -15,34 +16,16 @@ public:
     {
         OptionData::Graphic StartGraphicSpec = OptionData::Graphic::Medium;
         Callback<void(OptionData::Graphic)> OnDecideGraphicSpec;
+        Callback<void(LanguageType)> OnDecideLanguage; // empty: there is no choice
     };
 
     void Initialize(const Setting& setting);
-
-    void Setup(Dialog* parentDialog) override;
-    void Click(Dialog::ButtonType) override { _closeRequest = true; }
-    void Close(Dialog::ButtonType) override { _closeRequest = true; }
+    void Close(Dialog::ButtonType) override;
 
 private:
-    enum class State
-    {
-        Init,
-        Wait,
-        Idle,
-        Finish
-    };
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_itemFormat, _language)); }
 
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_itemFormat)); }
-    void WhenCreated() override;
-    void EachFrame() override { _stateMachine.Update(); }
-    Routine UpdateWait();
-    Routine UpdateIdle();
-    Routine UpdateFinish();
-
-    Handle<OptionMenuItemFormat> _itemFormat;
-    Handle<Dialog> _parentDialog;
-    StateMachine<State> _stateMachine{State::Init};
-    bool _closeRequest = false;
+    Handle<OptionMenuItemFormat> _itemFormat, _language;
 };
 
 } // namespace App

@@ -98,6 +98,12 @@ void TitleSequence::ReturnToTitle(bool autoLogin, std::string dialogTitle, std::
     _autoDialogMsg = std::move(dialogMsg);
     if (const auto title = Scene::FindComponent<TitleSequence>())
         return title->RequestInit();
+    Rebuild();
+}
+
+void TitleSequence::Rebuild()
+{
+    DialogManager::EmergencyDestroyAll();
     NowLoading::Instance()->Show();
     SequenceManager::Instance()->Load(SceneDefine::GetName(SceneDefine::StaticScene::Title));
 }

@@ -19,8 +19,10 @@ public:
     // From anywhere. A message is shown on arrival; with autoLogin the player needn't tap.
     static void ReturnToTitle(bool autoLogin, std::string dialogTitle = {}, std::string dialogMsg = {});
     static inline bool IsBusyReturnTitle = false; // until the title has begun anew
+    static void Rebuild(); // from the title itself, when its texts have changed
 
     static bool IsAccountEmpty();
+    static Routine AskForRoom(Callback<void(bool hasRoom)> callback); // for an account, until the player gives up
     static Routine ShowAccountNotFound();
     // What the device knows of the player; with All, the account as well. Every step is taken; false when one failed.
     static bool ClearAccountLog();
@@ -92,6 +94,9 @@ private:
     Routine ExecTermsOfService(Succeeded callback); // those of the offline app
     Routine ExecLogin(Succeeded callback);
     Routine ExecGetUserData(Succeeded callback);
+    static Routine AskForRoom(Callback<bool()> canSave, Succeeded callback);
+    static Routine AskStartAfresh(); // of a player whom the server doesn't know
+    static void TellReporter(); // who plays, and where
     Routine AdjustClientTime(bool ignoreError);
     Routine ShowOperatorMessage();
     Routine ShowBan();

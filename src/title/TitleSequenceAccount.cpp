@@ -7,6 +7,8 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/ScrollMessageDialogContent.hpp"
+#include "engine/Platform.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "hub/session/CheckAppTime.hpp"
 #include "hub/session/ServiceEnd.hpp"
@@ -16,6 +18,7 @@
 #include "platform/WebViewManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
+#include "storage/GameSetting.hpp"
 #include "title/AgreementDialogContent.hpp"
 #include "title/TitleSequence.hpp"
 
@@ -172,17 +175,27 @@ Routine TitleSequence::UpdateLogin()
         RequestInit();
         co_return;
     }
-    SmartReporter::SetUserId(std::to_string(NetworkManager::UserId));
-    SmartReporter::SetData("ServerEnv", NetworkManager::SaveEnvName);
+    TellReporter();
     CheckAppTime::EnableFunction = true;
     AppPrefs::SetFileOwnerFriendCode(NetworkManager::FriendCode);
     _stateMachine.Next(State::WaitMasterData);
 }
 
+void TitleSequence::TellReporter()
+{
+    if (NetworkManager::UserId)
+        SmartReporter::SetUserId(std::to_string(NetworkManager::UserId));
+    SmartReporter::SetData("ServerEnv", NetworkManager::SaveEnvName);
+    SmartReporter::SetData("GraphicSpec", std::string(NameOf(GameSetting::GraphicSpec)));
+}
+
 Routine TitleSequence::ExecLogin(Succeeded callback)
 {
     const Answer<Ref<ProtocolCmdLoginResponse>> answer;
+    const Answer<bool> isKept; // else the account would be gone with the next start
     if (!IsAccountEmpty())
+        co_yield AskForRoom(&NetworkManager::KeepIds, isKept);
+    if (*isKept)
         co_yield Hub<AccountCommands>()->SendLogin(answer);
     const bool isBanned = *answer && (*answer)->Ban > 0;
     const bool isSuccess = !isBanned && IsSuccess(*answer);
@@ -190,6 +203,8 @@ Routine TitleSequence::ExecLogin(Succeeded callback)
         co_yield ShowBan();
     else if (isSuccess)
         co_yield ShowOperatorMessage();
+    else if (CodeOf(*answer) == int32_t(SystemResCode::PlayerUnknown))
+        co_yield AskStartAfresh();
     else if (*answer)
         co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(*answer), true));
     callback(isSuccess);
@@ -211,14 +226,45 @@ Routine TitleSequence::ShowOperatorMessage()
     for (const Ref<LoginMessageInfo>& message : messages)
         if (!message->IsRead)
         {
-            co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::Message), message->Message);
+            co_yield ScrollMessageDialogContent::Show(
+                Message::Get(MstMessageTypeEnum::Message), {.Message = message->Message});
             co_yield Hub<AccountCommands>()->SendUserReadLoginMessage({message}, {});
         }
+}
+
+Routine TitleSequence::AskStartAfresh()
+{
+    const Answer<bool> isYes;
+    co_yield DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::MsgNewGame),
+        Message::Get(MstMessageTypeEnum::MsgPlayerUnknownAsk, {NetworkManager::FriendCode}), isYes,
+        Dialog::CancelOperationType::IgnoreOutside);
+    if (*isYes)
+        ClearAccountAll();
+}
+
+Routine TitleSequence::AskForRoom(Succeeded callback)
+{
+    return AskForRoom([] { return Folders::FindFault() == Folders::Fault::None; }, std::move(callback));
+}
+
+Routine TitleSequence::AskForRoom(Callback<bool()> canSave, Succeeded callback)
+{
+    bool isSaved = canSave();
+    for (const Answer<bool> isRetry = true; !isSaved && *isRetry; isSaved = canSave())
+        co_yield DialogManager::OpenRetryQuestion(Message::GetFolderFault(), isRetry);
+    callback(isSaved);
 }
 
 // Two requests of the same kind: the second one returns what the first one got, so that a lost answer costs nothing.
 Routine TitleSequence::UpdateRegisterUser()
 {
+    const Answer<bool> hasRoom;
+    co_yield AskForRoom(hasRoom);
+    if (!*hasRoom)
+    {
+        RequestInit();
+        co_return;
+    }
     const Answer<Ref<ProtocolRegisterUserV2Response>> answer;
     co_yield Hub<AccountCommands>()->RegisterUserV2({}, answer);
     if (IsSuccess(*answer))

@@ -164,8 +164,11 @@ Routine TitleSequence::ShowRefund()
     co_yield ExecLogin(isSuccess);
     if (*isSuccess)
         co_yield ExecGetUserData(isSuccess);
-    if (*isSuccess)
-        co_yield RefundInfoDialogContent::ShowRefundDialog();
+    if (!*isSuccess)
+        co_return;
+    TellReporter();
+    ApplyDeviceSettings();
+    co_yield RefundInfoDialogContent::ShowRefundDialog();
 }
 
 } // namespace App

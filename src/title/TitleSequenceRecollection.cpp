@@ -5,6 +5,7 @@
 #include "core/SceneDefine.hpp"
 #include "core/SequenceManager.hpp"
 #include "core/time/AppTimeUtil.hpp"
+#include "data/master/MasterdataAccessor.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "hub/session/AssetUpkeep.hpp"
@@ -32,11 +33,11 @@ Ref<UserDataSaveInfo> LoadOfflineCopy() // none unless the book can be opened wi
     return info && ServiceEnd::IsValidRecollectionUserData(info->UserData) ? info : nullptr;
 }
 
-// All that a server has ever sent, also those without a row.
+// Also those without a row: whatever a server has ever sent, or the app has brought along.
 bool CheckMasterExist()
 {
-    const auto& tables = MasterdataManager::Instance()->GetLoaders();
-    return std::ranges::all_of(tables, [](const auto& table) { return !table->Version.empty(); });
+    return std::ranges::all_of(MasterdataManager::Instance()->GetLoaders(),
+        [](const auto& table) { return MasterdataAccessor::Instance().Rows(table->Record) != nullptr; });
 }
 
 // Whom the book shows first: the first of the home's characters.
@@ -94,6 +95,7 @@ Routine TitleSequence::UpdateRecollection()
     }
     if (NetworkManager::UserId == 0)
         NetworkManager::UserId = info->UserData->Profile->UserId;
+    TellReporter();
     ApplyDeviceSettings();
     AppTimeUtil::EnableCheckRelogin = AppTimeUtil::EnableCheckContributionEventInit = false;
     const Answer<std::optional<OptionData::Graphic>> changedLevel;
@@ -126,6 +128,7 @@ Routine TitleSequence::RefreshRecollectionData(Succeeded callback, Callback<void
     const bool isOwn = known && known->UserData->Profile->FriendCode == NetworkManager::FriendCode;
     if (*isSuccess && !isOwn)
     {
+        hub->DeleteStorageUserDataSaveInfo();
         co_yield ExecLogin(isSuccess);
         if (*isSuccess)
             co_yield ExecGetUserData(isSuccess);

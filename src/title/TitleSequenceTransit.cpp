@@ -6,7 +6,6 @@
 #include "core/Message.hpp"
 #include "core/SceneDefine.hpp"
 #include "core/SequenceManager.hpp"
-#include "core/SmartReporter.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
@@ -201,7 +200,7 @@ Routine TitleSequence::UpdateBranchTransit()
     if (requested && isFinished)
         AppPrefs::SetDeviceSpecSettingRequest(false, 0);
     co_yield ShowLoading();
-    SmartReporter::SetData("GraphicSpec", std::string(NameOf(GameSetting::GraphicSpec)));
+    TellReporter(); // the level of the pictures may be another one now
     UIUtil::SetDisplay(_uiRoot, true);
     if (isFinished)
         ConfigDefine::SetPrologueSkipEnable(true);

@@ -172,6 +172,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"expect-request", &Journey::ExpectRequest},
         {"damage", &Journey::Damage},
         {"server", &Journey::PutServer},
+        {"browser", &Journey::SetBrowser},
         {"away", &Journey::Away},
         {"later", &Journey::Later},
         {"restart", &Journey::Restart},
@@ -585,6 +586,12 @@ Routine Journey::ExpectRequest(std::string words)
 Routine Journey::Damage(std::string words)
 {
     DamageFile(words);
+    co_return;
+}
+
+Routine Journey::SetBrowser(std::string words)
+{
+    HasBrowser = words == "on";
     co_return;
 }
 

@@ -25,6 +25,7 @@ public:
     // Whoever runs the server tells what reached it, "login/login"; from any thread.
     void AddRequest(std::string path);
     std::function<void(std::string path)> DamageFile; // makes the server send that file with a wrong byte, once
+    bool HasBrowser = true;
     std::function<bool(std::string fault)> SetServer; // into a state for tests; false for an unknown one
 
     static std::string DescribeScreen();
@@ -71,6 +72,7 @@ private:
     Engine::Routine ExpectRequest(std::string words);
     Engine::Routine Damage(std::string words);
     Engine::Routine PutServer(std::string words);
+    Engine::Routine SetBrowser(std::string words);
     Engine::Routine Away(std::string words);
     Engine::Routine Later(std::string words);
     Engine::Routine Restart(std::string words);

@@ -48,17 +48,17 @@ public:
 private:
     using HttpServer = Server::HttpServer;
 
-    HttpServer::Answer Run(const std::string& path, const std::string& body)
+    HttpServer::Answer Run(const std::string& path, const std::string& body, const std::string& headers = {})
     {
         const std::lock_guard guard(_lock);
-        return _game.Run(path, body);
+        return _game.Run(path, body, headers);
     }
     std::optional<HttpServer::Answer> Answer(const HttpServer::Request& request)
     {
         _journey.AddRequest(request.Path.substr(1));
         if (request.Method != "POST")
             return std::nullopt;
-        return Run(request.Path, request.Body);
+        return Run(request.Path, request.Body, request.Headers);
     }
 
     Journey& _journey;
@@ -96,7 +96,10 @@ int main(int count, char** arguments)
     const std::string server = isGuest ? arguments[2] : host->Uri();
     setenv("HOVRA_GAME_SERVER", server.c_str(), 1);
     Engine::AddressOpener = [&journey, root = server](const std::string& address)
-    { journey.AddRequest("page " + address.substr(address.starts_with(root) ? root.size() : 0)); };
+    {
+        journey.AddRequest("page " + address.substr(address.starts_with(root) ? root.size() : 0));
+        return journey.HasBrowser;
+    };
     const auto step = [&journey, &path]
     {
         journey.Update();

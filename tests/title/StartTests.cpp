@@ -7,6 +7,7 @@
 #include "engine/ui/EventSystem.hpp"
 #include "storage/AppPrefs.hpp"
 #include "tests/Main.hpp"
+#include "title/TitleHooks.hpp"
 
 #include <filesystem>
 
@@ -74,4 +75,11 @@ TEST_F(StartTest, WhatTheFirstSceneBringsStays)
     EXPECT_TRUE(SequenceManager::Instance()->NowLoading != nullptr);
     EXPECT_EQ(Scene::Find("Init"), nullptr);
     EXPECT_EQ(Scene::Find("Logo"), nullptr);
+}
+
+TEST_F(StartTest, GoesOnWithoutNotifications)
+{
+    TitleHooks::InitNotificationChannel = {Always, [] { throw std::runtime_error("no notifications here"); }};
+    EXPECT_LT(Play(true, 900), 900) << Scene::Active()->Name();
+    TitleHooks::InitNotificationChannel = {};
 }

@@ -46,24 +46,19 @@ void RegisterTransferTypeIdDialogContent::Bind(SceneFields& fields)
 
 void RegisterTransferTypeIdDialogContent::WhenCreated()
 {
-    _stateMachine.RegisterActions(State::Input, {this, &RegisterTransferTypeIdDialogContent::EnterInput}, {});
-    _stateMachine.Register(State::Connecting, {this, &RegisterTransferTypeIdDialogContent::UpdateConnecting});
-    _stateMachine.Register(State::Copy, {this, &RegisterTransferTypeIdDialogContent::UpdateCopy});
-    _stateMachine.Register(State::Close, {this, &RegisterTransferTypeIdDialogContent::UpdateClose});
     UIUtil::SetButtonInteractable(_copyButton, false);
-    UIUtil::AddListener(_copyButton, {this, &RegisterTransferTypeIdDialogContent::OnTapCopy});
+    OnTap(_copyButton, {this, &RegisterTransferTypeIdDialogContent::Copy});
     UIUtil::InitInputFieldValidate(_password, PasswordMax, false);
     UIUtil::AddListenerOnValueChanged(_password, {this, &RegisterTransferTypeIdDialogContent::OnValueChanged});
 }
 
 void RegisterTransferTypeIdDialogContent::Setup(Dialog* parentDialog)
 {
-    _parentDialog = parentDialog;
+    DialogContent::Setup(parentDialog);
     _parentDialog->SetAutoClose(false);
     _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, false);
     UIUtil::SetText(_myIdText, NetworkManager::TransferId);
     UIUtil::SetText(_passwordLimitText, GetPasswordLimit(true));
-    _stateMachine.Next(State::Input);
 }
 
 void RegisterTransferTypeIdDialogContent::OnValueChanged(std::string text)
@@ -74,57 +69,46 @@ void RegisterTransferTypeIdDialogContent::OnValueChanged(std::string text)
 
 void RegisterTransferTypeIdDialogContent::Click(Dialog::ButtonType type)
 {
-    if (_stateMachine.IsState(State::Input))
-        _stateMachine.Next(type == Dialog::ButtonType::Yes ? State::Connecting : State::Close);
+    if (type == Dialog::ButtonType::Yes)
+        Do({this, &RegisterTransferTypeIdDialogContent::Send});
+    else if (IsIdle())
+        _parentDialog->ForceClose();
 }
 
-void RegisterTransferTypeIdDialogContent::OnTapCopy()
+Routine RegisterTransferTypeIdDialogContent::Send()
 {
-    if (_stateMachine.IsState(State::Input))
-        _stateMachine.Next(State::Copy);
-}
-
-Routine RegisterTransferTypeIdDialogContent::UpdateConnecting()
-{
-    _password->Interactable = false;
     const Text password = _password->Text();
     if (!IsValidPassword(password))
     {
         co_yield DialogManager::OpenErrorModal(GetPasswordLimit(false));
-        _stateMachine.Next(State::Input);
         co_return;
     }
+    _password->Interactable = false;
     const Answer<Ref<ProtocolCmdRegisterTransferPasswordResponse>> answer;
     co_yield Hub<AccountCommands>()->SendRegisterTransferPasswordRequest(password, answer);
-    const int32_t code = CodeOf(*answer);
-    if (IsSuccess(code))
-    {
-        co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::TitleSettingsCompleted),
-            Message::Get(MstMessageTypeEnum::MsgTransferSetPassword));
-        UIUtil::SetButtonInteractable(_copyButton, true);
-    }
-    else if (code == PasswordInUse)
-        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(code, true));
-    else
-        co_yield DialogManager::OpenErrorModal(GetPasswordLimit(false) + "(" + std::to_string(code) + ")");
-    _stateMachine.Next(State::Input);
+    _password->Interactable = true;
+    UIUtil::SetButtonInteractable(_copyButton, IsSuccess(*answer));
+    co_yield TellResult(CodeOf(*answer));
 }
 
-Routine RegisterTransferTypeIdDialogContent::UpdateCopy()
+Routine RegisterTransferTypeIdDialogContent::TellResult(int32_t code)
+{
+    if (IsSuccess(code))
+        return DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::TitleSettingsCompleted),
+            Message::Get(MstMessageTypeEnum::MsgTransferSetPassword));
+    return DialogManager::OpenErrorModal(code == PasswordInUse
+            ? Message::GetByResCode(code, true)
+            : GetPasswordLimit(false) + "(" + std::to_string(code) + ")");
+}
+
+Routine RegisterTransferTypeIdDialogContent::Copy()
 {
     std::string text = "ID " + NetworkManager::TransferId;
     if (!_password->Text().empty())
         text += "\nPassword " + _password->Text();
     SetClipboardText(text);
-    co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::TitleCopyCompleted),
+    return DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::TitleCopyCompleted),
         Message::Get(MstMessageTypeEnum::MsgTransferCopyPassword));
-    _stateMachine.Next(State::Input);
-}
-
-Routine RegisterTransferTypeIdDialogContent::UpdateClose()
-{
-    _parentDialog->ForceClose();
-    co_return;
 }
 
 } // namespace App

@@ -1,13 +1,12 @@
 #pragma once
-#include "core/StateMachine.hpp"
-#include "dialogs/Dialog.hpp"
+#include "dialogs/DialogContent.hpp"
 #include "engine/ui/InputField.hpp"
 
 namespace App
 {
 
 // Shows the account's transfer id and takes the password that opens it on another device.
-class RegisterTransferTypeIdDialogContent final : public QelComponent, public Dialog::IDialogContent
+class RegisterTransferTypeIdDialogContent final : public DialogContent
 {
 public:
     static constexpr int TransferIdMax = 10, PasswordMin = 6, PasswordMax = 12;
@@ -16,34 +15,18 @@ public:
 
     void Setup(Dialog* parentDialog) override;
     void Click(Dialog::ButtonType type) override;
-    void Close(Dialog::ButtonType) override { _stateMachine.Next(State::Close); }
 
 private:
-    enum class State
-    {
-        Init,
-        Input,
-        Connecting,
-        Copy,
-        Close
-    };
-
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
-    void EachFrame() override { _stateMachine.Update(); }
-    void EnterInput() { _password->Interactable = true; }
-    Routine UpdateConnecting();
-    Routine UpdateCopy();
-    Routine UpdateClose();
+    Routine Send();
+    Routine TellResult(int32_t code);
+    Routine Copy();
     void OnValueChanged(std::string text);
-    void OnTapCopy();
 
     Handle<Label> _myIdText, _passwordLimitText;
     Handle<InputField> _password;
     Handle<AppButton> _copyButton; // for what is registered
-
-    Handle<Dialog> _parentDialog;
-    StateMachine<State> _stateMachine{State::Init};
 };
 
 } // namespace App

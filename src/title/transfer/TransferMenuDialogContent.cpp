@@ -2,7 +2,6 @@
 
 #include "engine/ComponentClass.hpp"
 #include "title/TitleSequence.hpp"
-#include "ui/UIUtil.hpp"
 
 namespace App
 {
@@ -11,46 +10,28 @@ HOVRA_COMPONENT(TransferMenuDialogContent)
 
 void TransferMenuDialogContent::WhenCreated()
 {
-    _stateMachine.Register(State::Idle, {this, &TransferMenuDialogContent::UpdateIdle});
-    _stateMachine.Register(State::AccountCheck, {this, &TransferMenuDialogContent::UpdateAccountCheck});
-    UIUtil::AddListener(_registerButton, {this, &TransferMenuDialogContent::OnTapRegister});
-    UIUtil::AddListener(_transferButton, {this, &TransferMenuDialogContent::OnTapTransfer});
+    OnTap(_registerButton, {this, &TransferMenuDialogContent::Register});
+    OnTap(_transferButton, {this, &TransferMenuDialogContent::Transfer});
 }
 
-bool TransferMenuDialogContent::IsTapable() const
-{
-    return _parentDialog && _parentDialog->IsAllowUserInput() && _stateMachine.IsState(State::Idle) && !_closeRequest
-        && _selectedMenuType == SelectMenuType::None;
-}
-
-void TransferMenuDialogContent::OnTapRegister()
-{
-    if (IsTapable())
-        _stateMachine.Next(State::AccountCheck);
-}
-
-void TransferMenuDialogContent::OnTapTransfer()
-{
-    if (IsTapable())
-        _selectedMenuType = SelectMenuType::TransferAccount;
-}
-
-Routine TransferMenuDialogContent::UpdateAccountCheck()
+Routine TransferMenuDialogContent::Register()
 {
     if (TitleSequence::IsAccountEmpty())
-        co_yield TitleSequence::ShowAccountNotFound();
-    else
-        _selectedMenuType = SelectMenuType::RegisterTransfer;
-    _stateMachine.Next(State::Idle);
+        return TitleSequence::ShowAccountNotFound();
+    Select(SelectMenuType::RegisterTransfer);
+    return {};
 }
 
-Routine TransferMenuDialogContent::UpdateIdle()
+Routine TransferMenuDialogContent::Transfer()
 {
-    while (!_closeRequest && _selectedMenuType == SelectMenuType::None)
-        co_yield Frame{};
-    _setting.OnSelected(_selectedMenuType);
+    Select(SelectMenuType::TransferAccount);
+    return {};
+}
+
+void TransferMenuDialogContent::Select(SelectMenuType type)
+{
+    _setting.OnSelected(type);
     _parentDialog->ForceClose();
-    _stateMachine.Next(State::Finish);
 }
 
 } // namespace App

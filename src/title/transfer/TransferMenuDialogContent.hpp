@@ -1,12 +1,11 @@
 #pragma once
-#include "core/StateMachine.hpp"
-#include "dialogs/Dialog.hpp"
+#include "dialogs/DialogContent.hpp"
 
 namespace App
 {
 
 // Two ways to take a game along to another device: choose a password here, or enter the one that was chosen there.
-class TransferMenuDialogContent final : public QelComponent, public Dialog::IDialogContent
+class TransferMenuDialogContent final : public DialogContent
 {
 public:
     enum class SelectMenuType
@@ -17,39 +16,20 @@ public:
     };
     struct Setting
     {
-        Callback<void(SelectMenuType)> OnSelected; // once, before the dialog closes
+        Callback<void(SelectMenuType)> OnSelected; // before the dialog closes, unless the player just leaves it
     };
 
     void Initialize(Setting setting) { _setting = std::move(setting); }
 
-    void Setup(Dialog* parentDialog) override { _parentDialog = parentDialog; }
-    void Click(Dialog::ButtonType) override { _closeRequest = true; }
-    void Close(Dialog::ButtonType) override { _closeRequest = true; }
-
 private:
-    enum class State
-    {
-        Idle,
-        AccountCheck,
-        Finish
-    };
-
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_registerButton, _transferButton)); }
     void WhenCreated() override;
-    void EachFrame() override { _stateMachine.Update(); }
-    Routine UpdateIdle();
-    Routine UpdateAccountCheck();
-
-    bool IsTapable() const;
-    void OnTapRegister();
-    void OnTapTransfer();
+    Routine Register();
+    Routine Transfer();
+    void Select(SelectMenuType type);
 
     Handle<AppButton> _registerButton, _transferButton;
     Setting _setting;
-    Handle<Dialog> _parentDialog;
-    StateMachine<State> _stateMachine{State::Idle};
-    SelectMenuType _selectedMenuType = SelectMenuType::None;
-    bool _closeRequest = false;
 };
 
 } // namespace App

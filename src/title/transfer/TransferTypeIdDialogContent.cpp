@@ -25,8 +25,6 @@ using Rule = RegisterTransferTypeIdDialogContent;
 
 void TransferTypeIdDialogContent::WhenCreated()
 {
-    _stateMachine.RegisterActions(State::Input, {this, &TransferTypeIdDialogContent::EnterInput}, {});
-    _stateMachine.Register(State::Connecting, {this, &TransferTypeIdDialogContent::UpdateConnecting});
     UIUtil::InitInputFieldValidate(_transferId, Rule::TransferIdMax, false);
     UIUtil::InitInputFieldValidate(_password, Rule::PasswordMax, false);
     UIUtil::AddListenerOnValueChanged(_transferId, {this, &TransferTypeIdDialogContent::OnValueChanged});
@@ -35,11 +33,10 @@ void TransferTypeIdDialogContent::WhenCreated()
 
 void TransferTypeIdDialogContent::Setup(Dialog* parentDialog)
 {
-    _parentDialog = parentDialog;
+    DialogContent::Setup(parentDialog);
     _parentDialog->SetAutoClose(false);
     UIUtil::SetText(_passwordLimitText, Rule::GetPasswordLimit(true));
     OnValueChanged({});
-    _stateMachine.Next(State::Input);
 }
 
 void TransferTypeIdDialogContent::OnValueChanged(std::string)
@@ -55,16 +52,19 @@ void TransferTypeIdDialogContent::SetInteractable(bool isOn)
 
 void TransferTypeIdDialogContent::Click(Dialog::ButtonType type)
 {
-    if (!_stateMachine.IsState(State::Input))
-        return;
-    if (type != Dialog::ButtonType::Yes)
+    if (type == Dialog::ButtonType::Yes)
+        Do({this, &TransferTypeIdDialogContent::Send});
+    else if (IsIdle())
         _parentDialog->ForceClose();
-    else if (IsFilled())
-        _stateMachine.Next(State::Connecting);
 }
 
-Routine TransferTypeIdDialogContent::UpdateConnecting()
+// The other device loses the account with the answer, so this one has to have room for it first.
+Routine TransferTypeIdDialogContent::Send()
 {
+    const Answer<bool> hasRoom;
+    co_yield TitleSequence::AskForRoom(hasRoom);
+    if (!IsFilled() || !*hasRoom)
+        co_return;
     SetInteractable(false);
     const Text transferId = _transferId->Text();
     const Answer<int32_t> code(NoAnswer);
@@ -78,15 +78,14 @@ Routine TransferTypeIdDialogContent::UpdateConnecting()
         TitleSequence::ClearAccountLog();
     };
     co_yield Hub<AccountCommands>()->SendTransferRequest(transferId, _password->Text(), {Always, keepAccount});
+    SetInteractable(true);
     if (!IsSuccess(*code))
     {
         co_yield DialogManager::OpenErrorModal(Message::GetByResCode(*code, true));
-        _stateMachine.Next(State::Input);
         co_return;
     }
     co_yield DialogManager::OpenNotice(
         Message::Get(MstMessageTypeEnum::DataTransfer), Message::Get(MstMessageTypeEnum::MsgTransferSuccess));
-    _stateMachine.Next(State::Finish);
     TitleSequence::ReturnToTitle(true);
 }
 
