@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
+#include <cstdio>
 #include <stdexcept>
 #include <utility>
 
@@ -29,6 +31,25 @@ void AppendUtf8(std::string& text, uint32_t code)
 }
 
 } // namespace
+
+void AppendQuoted(std::string& to, std::string_view text)
+{
+    to += '"';
+    for (const char c : text)
+        if (c == '"' || c == '\\')
+            (to += '\\') += c;
+        else if (c == '\n')
+            to += "\\n";
+        else if (uint8_t(c) < 0x20)
+        {
+            char code[8];
+            std::snprintf(code, sizeof code, "\\u%04x", unsigned(c));
+            to += code;
+        }
+        else
+            to += c;
+    to += '"';
+}
 
 class JsonParser
 {
@@ -247,6 +268,45 @@ const Json& Json::Expect(Kind kind) const
         Fail(std::string(_key.empty() ? "this" : _key) + " should be " + KindNames[int(kind)] + ", not "
             + KindNames[int(_kind)]);
     return *this;
+}
+
+std::string Json::Write() const
+{
+    std::string text;
+    AppendTo(text);
+    return text;
+}
+
+void Json::AppendTo(std::string& text) const
+{
+    switch (_kind)
+    {
+    case Kind::Null: text += "null"; return;
+    case Kind::Flag: text += Flag() ? "true" : "false"; return;
+    case Kind::Text: return AppendQuoted(text, _text);
+    case Kind::Number:
+    {
+        char digits[32];
+        const bool isWhole = std::abs(_number) < 1e15 && _number == std::floor(_number); // an id keeps all its digits
+        const auto written = isWhole ? std::to_chars(digits, std::end(digits), int64_t(_number))
+                                     : std::to_chars(digits, std::end(digits), _number);
+        text.append(digits, written.ptr);
+        return;
+    }
+    case Kind::List:
+    case Kind::Object: break;
+    }
+    const bool isObject = _kind == Kind::Object;
+    text += isObject ? '{' : '[';
+    for (const Json& item : _items)
+    {
+        if (&item != &_items.front())
+            text += ',';
+        if (isObject)
+            AppendQuoted(text, item._key), text += ':';
+        item.AppendTo(text);
+    }
+    text += isObject ? '}' : ']';
 }
 
 std::string Json::Where() const { return (_file ? *_file : "?") + ":" + std::to_string(_line); }

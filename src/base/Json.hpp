@@ -43,11 +43,15 @@ public:
     const std::string& Text() const;
     const Json& Expect(Kind kind) const; // itself
 
+    std::string Write() const; // on one line, without comments
+
     std::string Where() const; // "scenes/Title.json:12"
     [[noreturn]] void Fail(std::string_view what) const; // throws "scenes/Title.json:12: what"
 
 private:
     friend class JsonParser;
+    void AppendTo(std::string& text) const;
+
     Kind _kind = Kind::Null;
     int _line = 0;
     double _number = 0;
@@ -55,5 +59,7 @@ private:
     std::vector<Json> _items;
     std::shared_ptr<const std::string> _file;
 };
+
+void AppendQuoted(std::string& to, std::string_view text); // as a text of a JSON file
 
 } // namespace Shared

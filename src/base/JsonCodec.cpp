@@ -1,5 +1,6 @@
 // The JSON half of the codec; the only file that sees the parser.
 #include "base/Codec.hpp"
+#include "base/Json.hpp"
 
 #include <array>
 #include <charconv>
@@ -62,25 +63,6 @@ std::string FromBase64(std::string_view text)
 
 void Write(std::string& to, const TypeInfo& type, const void* value);
 
-void WriteText(std::string& to, std::string_view text)
-{
-    to += '"';
-    for (const char c : text)
-        if (c == '"' || c == '\\')
-            (to += '\\') += c;
-        else if (c == '\n')
-            to += "\\n";
-        else if (uint8_t(c) < 0x20)
-        {
-            char code[8];
-            std::snprintf(code, sizeof code, "\\u%04x", unsigned(c));
-            to += code;
-        }
-        else
-            to += c;
-    to += '"';
-}
-
 template <class T>
 void WriteNumber(std::string& to, T value)
 {
@@ -108,7 +90,7 @@ void WriteRecord(std::string& to, const RecordInfo& info, const void* record)
         for (const FieldInfo& field : part->Fields)
         {
             to += std::exchange(before, ',');
-            WriteText(to, field.Json);
+            AppendQuoted(to, field.Json);
             to += ':';
             Write(to, *field.Type, field.In(record));
         }
@@ -126,9 +108,9 @@ void Write(std::string& to, const TypeInfo& type, const void* value)
     case TypeKind::Bool: to += As<bool>(value) ? "true" : "false"; return;
     case TypeKind::Float32: return WriteNumber(to, As<float>(value));
     case TypeKind::Float64: return WriteNumber(to, As<double>(value));
-    case TypeKind::Text: return As<Text>(value).IsAbsent() ? void(to += "null") : WriteText(to, As<Text>(value));
+    case TypeKind::Text: return As<Text>(value).IsAbsent() ? void(to += "null") : AppendQuoted(to, As<Text>(value));
     case TypeKind::Bytes:
-        return As<Bytes>(value).IsAbsent() ? void(to += "null") : WriteText(to, ToBase64(As<Bytes>(value)));
+        return As<Bytes>(value).IsAbsent() ? void(to += "null") : AppendQuoted(to, ToBase64(As<Bytes>(value)));
     case TypeKind::Time: return WriteTime(to, As<Time>(value));
     case TypeKind::Span: return WriteNumber(to, As<Span>(value).Ticks);
     case TypeKind::Value: return WriteRecord(to, *type.Record, value);

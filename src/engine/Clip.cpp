@@ -1,10 +1,12 @@
 #include "engine/Clip.hpp"
 
 #include "base/Enum.hpp"
+#include "engine/ContentFiles.hpp"
 #include "engine/FieldValue.hpp"
 #include "engine/Palette.hpp"
 
 #include <algorithm>
+#include <map>
 
 namespace Engine
 {
@@ -67,11 +69,40 @@ ClipEvent ReadEvent(const Json& source)
     if (items.size() > 2)
         event.Number = int(items[2].Number());
     if (items.size() > 3)
-        event.Text = items[3].Text();
+        event.Text = items[3].Is() == Json::Kind::Object ? items[3].Write() : items[3].Text();
     return event;
 }
 
 } // namespace
+
+Shared::Ref<const Clip> Clip::Of(const std::shared_ptr<const Json>& source)
+{
+    static std::map<const Json*, std::weak_ptr<const Clip>> known; // a clip keeps its source, so no address comes twice
+    auto& place = known[source.get()];
+    Shared::Ref<const Clip> clip = place.lock();
+    if (!clip)
+        place = clip = Shared::MakeRef<const Clip>(source);
+    return clip;
+}
+
+std::shared_ptr<const Json> Clip::FindSet(const std::string& file)
+{
+    static std::map<std::string, std::weak_ptr<const Json>> known; // as long as somebody has a clip of it
+    auto& place = known[file];
+    std::shared_ptr<const Json> set = place.lock();
+    if (!set)
+        if (const auto text = ContentFiles::Read(file))
+            place = set = std::make_shared<const Json>(Json::Parse(*text, file));
+    return set;
+}
+
+Shared::Ref<const Clip> Clip::Find(const std::string& file)
+{
+    const size_t mark = file.find('#');
+    const auto set = FindSet(file.substr(0, mark));
+    const Json* clip = set && mark != std::string::npos ? set->Find(file.substr(mark + 1)) : nullptr;
+    return clip ? Of(std::shared_ptr<const Json>(set, clip)) : nullptr;
+}
 
 Clip::Clip(std::shared_ptr<const Json> source) : _source(std::move(source))
 {

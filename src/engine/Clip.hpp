@@ -21,7 +21,7 @@ struct ClipEvent
 };
 
 // How some properties of some objects change over time. It never changes itself; many players may share it.
-//   {"loop": true, "events": [[0.2, "OnShown", 3, "text"]],
+//   {"loop": true, "events": [[0.2, "OnShown", 3, "text"], [0.4, "OnHit", 50, {"Last": true}]],
 //    "Header": {"shift": [[0, [0, 64]], [0.27, [0, 0], "OutQuad"]], "Image.Tint": [[0, "ink"], [0.27, "lamp"]]}}
 // The object is seen from the player's: "." is that one itself. Lower-case properties are the object's own.
 class Clip
@@ -43,6 +43,12 @@ public:
 
     // Throws with file and line when the text makes no sense.
     explicit Clip(std::shared_ptr<const Shared::Json> source);
+    static Shared::Ref<const Clip> Of(const std::shared_ptr<const Shared::Json>& source); // the same for all who ask
+
+    // A set stands in a file: "clips/person.json" is one, and "clips/person.json#Run" a clip of it. Null when missing.
+    static constexpr const char* Folder = "clips/";
+    static std::shared_ptr<const Shared::Json> FindSet(const std::string& file);
+    static Shared::Ref<const Clip> Find(const std::string& file);
 
     float Length() const { return _length; }
     bool IsLooping() const { return _isLooping; }

@@ -2,13 +2,11 @@
 
 #include "engine/Clock.hpp"
 #include "engine/ComponentLoop.hpp"
-#include "engine/ContentFiles.hpp"
 #include "engine/MakesObjects.hpp"
 #include "engine/SceneFile.hpp"
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 
 namespace Engine
 {
@@ -21,32 +19,6 @@ namespace
 {
 
 constexpr size_t None = size_t(-1);
-
-// The copies of a template share their clips.
-Shared::Ref<const Clip> ClipOf(const std::shared_ptr<const Json>& source)
-{
-    static std::map<const Json*, std::weak_ptr<const Clip>> known; // a clip keeps its source, so no address comes twice
-    auto& place = known[source.get()];
-    Shared::Ref<const Clip> clip = place.lock();
-    if (!clip)
-        place = clip = Shared::MakeRef<const Clip>(source);
-    return clip;
-}
-
-std::shared_ptr<const Json> FindClips(const Json& name)
-{
-    static std::map<std::string, std::shared_ptr<const Json>> known;
-    const std::string path = "clips/" + name.Text() + ".json";
-    auto& clips = known[path];
-    if (!clips)
-    {
-        const auto text = ContentFiles::Read(path);
-        if (!text)
-            name.Fail(path + " is missing");
-        clips = std::make_shared<const Json>(Json::Parse(*text, path));
-    }
-    return clips;
-}
 
 } // namespace
 
@@ -63,9 +35,12 @@ void ClipPlayer::Prepare()
         maker->Prepare();
     try
     {
-        const std::shared_ptr<const Json> clips = _clips->Is() == Json::Kind::Text ? FindClips(*_clips) : _clips;
+        const bool isSet = _clips->Is() == Json::Kind::Text;
+        const std::shared_ptr<const Json> clips = isSet ? Clip::FindSet(Clip::Folder + _clips->Text() + ".json") : _clips;
+        if (!clips)
+            _clips->Fail("no clips are called " + _clips->Text());
         for (const Json& clip : clips->Expect(Json::Kind::Object).Items())
-            AddClip(clip.Key(), ClipOf(std::shared_ptr<const Json>(clips, &clip)));
+            AddClip(clip.Key(), Clip::Of(std::shared_ptr<const Json>(clips, &clip)));
     }
     catch (const std::exception& error)
     {

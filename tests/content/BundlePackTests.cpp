@@ -23,6 +23,8 @@ protected:
         TestFolder::SetUp();
         Write("content/templates/a/One.json", "{}");
         Write("content/templates/a/Two.json", "{}");
+        Write("content/clips/person.json", R"({"Run": {}, "Walk": {}})");
+        Write("content/clips/child.json", R"({"Run": {}})");
         Write("content/scenes/Cave.json", "[]");
         Write("built/sounds/Bell.acb", "ding");
         Write("built/pictures/ui/tab.png", "pixels");
@@ -98,6 +100,17 @@ TEST_F(BundlePackTest, PacksWhatTheListNames)
             ->Hash,
         sum->Hash)
         << "another list has another sum";
+}
+
+TEST_F(BundlePackTest, GivesEachClipOfASetAName)
+{
+    Pack(
+        R"({"motion": {"assets": {"3D/*_Kid": ["clips/child.json#*", "clips/person.json#*"], "3D/Run": "clips/person.json#Run"}}})");
+    ASSERT_TRUE(_isPacked);
+    EXPECT_EQ(AssetBundle::Open(Read("motion.bdl"))->Assets(),
+        (std::map<std::string, std::vector<std::string>>{
+            {"3d/run_kid", {"clips/child.json#Run", "clips/person.json#Run"}}, // the first one is meant
+            {"3d/walk_kid", {"clips/person.json#Walk"}}, {"3d/run", {"clips/person.json#Run"}}}));
 }
 
 TEST_F(BundlePackTest, FindsFaults)

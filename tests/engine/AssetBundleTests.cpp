@@ -1,6 +1,7 @@
 #include "base/Json.hpp"
 #include "engine/assets/AssetBundle.hpp"
 #include "engine/assets/BuiltInAssets.hpp"
+#include "engine/Clip.hpp"
 #include "engine/draw/Pictures.hpp"
 #include "engine/Template.hpp"
 #include "tests/Main.hpp"
@@ -14,12 +15,14 @@ namespace
 
 std::string Packed()
 {
-    return PackBundle({.Files = {{"templates/crew/Cup.json", R"({"name": "Cup", "size": [3, 4]})"},
-                           {"templates/crew/Saucer.json", R"({"name": "Saucer", "children": [{"use": "crew/Cup"}]})"},
-                           {"pictures/pictures.json", R"({"crew/cup": {"size": [7, 8]}})"},
-                           {"pictures/crew/cup.png", EncodePng({1, 1, {255, 0, 0, 255}})}, {"story/1.txt", "Tea?"}},
-        .Assets = {{"prefab/saucer", {"templates/crew/Saucer.json"}},
-            {"sprite/cup", {"pictures/crew/cup.png", "story/1.txt"}}}});
+    return PackBundle(
+        {.Files = {{"templates/crew/Cup.json", R"({"name": "Cup", "size": [3, 4]})"},
+             {"templates/crew/Saucer.json", R"({"name": "Saucer", "children": [{"use": "crew/Cup"}]})"},
+             {"pictures/pictures.json", R"({"crew/cup": {"size": [7, 8]}})"},
+             {"pictures/crew/cup.png", EncodePng({1, 1, {255, 0, 0, 255}})}, {"story/1.txt", "Tea?"},
+             {"clips/cup.json", R"({"Tip": {"length": 2, "events": [[1, "Spill", 3, {"Tea": [0.5, 3e9]}]]}})"}},
+            .Assets = {{"prefab/saucer", {"templates/crew/Saucer.json"}}, {"motion/tip", {"clips/cup.json#Tip"}},
+                {"sprite/cup", {"pictures/crew/cup.png", "story/1.txt"}}}});
 }
 
 } // namespace
@@ -47,6 +50,12 @@ TEST(AssetBundle, GivesItsObjectsWhileItIsMounted)
     const auto picture = cup[0].As<Picture>();
     EXPECT_EQ(picture->Size.X, 7);
     EXPECT_EQ(*cup[1].As<std::string>(), "Tea?");
+
+    const auto tip = bundle->Load("motion/tip");
+    ASSERT_EQ(tip.size(), 1U);
+    EXPECT_EQ(tip[0].Name(), "Tip");
+    EXPECT_EQ(tip[0].As<Clip>()->Length(), 2);
+    EXPECT_EQ(tip[0].As<Clip>()->Events()[0].Text, R"({"Tea":[0.5,3000000000]})");
 
     bundle->Unmount();
     EXPECT_TRUE(LoadBuiltIn("crew/Cup").empty());

@@ -5,6 +5,7 @@
 #include "base/SafeFile.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "engine/assets/AssetBundle.hpp"
+#include "engine/Clip.hpp"
 #include "engine/draw/Pictures.hpp"
 #include "engine/Platform.hpp"
 #include "net/protocol/AppScrambler.hpp"
@@ -47,7 +48,7 @@ public:
         for (const std::string& folder : {setting.ContentFolder, setting.BuiltFolder})
             for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
                 if (entry.is_regular_file())
-                    _files.emplace(std::filesystem::relative(entry.path(), folder), entry.path());
+                    AddFile(std::filesystem::relative(entry.path(), folder), entry.path());
     }
 
     void Add(const Json& entry)
@@ -84,6 +85,17 @@ private:
     static constexpr const char* PictureList = "pictures/pictures.json";
 
     using Source = std::pair<std::string, std::string>; // a name, and a file of the content
+
+    // Of a set of clips each can be had by itself.
+    void AddFile(const std::string& file, const std::string& path)
+    {
+        _files.emplace(file, path);
+        if (!file.starts_with(Engine::Clip::Folder))
+            return;
+        const Json clips = Json::Parse(ReadWholeFile(path).value_or(""), path);
+        for (const Json& clip : clips.Items())
+            _files.emplace(file + "#" + clip.Key(), path);
+    }
 
     std::string Fill(const std::string& text) const { return ReplaceAll(text, "{}", _each); }
 
@@ -131,7 +143,7 @@ private:
                     if (!contents.Assets.contains(key))
                         assets.emplace_back(key, &member);
                     contents.Assets[key].push_back(file);
-                    contents.Files[file] = Read(file);
+                    contents.Files[file.substr(0, file.find('#'))] = Read(file);
                 }
         if (const Json* with = entry.Find("with"))
             for (const auto& [name, file] : Find(*with))
@@ -214,7 +226,7 @@ private:
 
     const std::string _output;
     const Pictures::Value _pictures; // what the game must know of each
-    std::map<std::string, std::string> _files; // "templates/ui/Tab.json", and where it stands
+    std::map<std::string, std::string> _files; // "templates/ui/Tab.json", "clips/person.json#Run", and where they stand
     std::string _each; // what {} stands for
     Ref<AssetBundleTree> _tree = MakeRef<AssetBundleTree>();
     std::multimap<std::string, int32_t> _places; // by the name in the list

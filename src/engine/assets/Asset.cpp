@@ -1,6 +1,7 @@
 #include "engine/assets/Asset.hpp"
 
 #include "base/Log.hpp"
+#include "engine/Clip.hpp"
 #include "engine/ContentFiles.hpp"
 #include "engine/draw/Pictures.hpp"
 #include "engine/Template.hpp"
@@ -9,6 +10,26 @@
 
 namespace Engine
 {
+
+namespace
+{
+
+Shared::Ref<const Clip> FindClip(const std::string& file)
+{
+    try
+    {
+        if (auto clip = Clip::Find(file))
+            return clip;
+        Shared::Log::Error("engine", "no clip ", file);
+    }
+    catch (const std::exception& fault)
+    {
+        Shared::Log::Error("engine", fault.what());
+    }
+    return nullptr;
+}
+
+} // namespace
 
 Asset Asset::ReadFile(const std::string& file)
 {
@@ -19,6 +40,8 @@ Asset Asset::ReadFile(const std::string& file)
 
     if (file.starts_with(Template::Folder))
         return {name, std::shared_ptr<const Template>(Template::Find(innerName(Template::Folder)))};
+    if (const size_t mark = file.find('#'); mark != std::string::npos)
+        return {file.substr(mark + 1), std::shared_ptr<const Clip>(FindClip(file))};
     if (file.starts_with(Pictures::Folder))
         return {name, Pictures::Get(innerName(Pictures::Folder))};
     auto bytes = ContentFiles::Read(file);

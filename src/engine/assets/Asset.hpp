@@ -7,7 +7,8 @@
 namespace Engine
 {
 
-// Something that was read from the content: a Template, a Picture, or the bytes of any other file as a std::string.
+// Something that was read from the content: a Template, a Picture, a Clip, or the bytes of any other file as a
+// std::string.
 // Whoever keeps what As() gives keeps it in memory.
 class Asset
 {
@@ -20,7 +21,8 @@ public:
     {
     }
 
-    // Reads "templates/ui/Tab.json", "pictures/ui/tab.png" or another file of the content and of the open bundles.
+    // Reads "templates/ui/Tab.json", "pictures/ui/tab.png", "clips/person.json#Run" or another file of the content and
+    // of the open bundles.
     // As<...>() is null when it is missing or damaged, which the log tells.
     static Asset ReadFile(const std::string& file);
 
