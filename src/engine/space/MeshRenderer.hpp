@@ -31,6 +31,7 @@ public:
 
     // Places of the joints in the world, as of the last Place().
     const std::vector<Matrix>& Joints() const { return _places; }
+    SceneObject* JointObject(size_t joint) const { return _joints[joint]; }
     void Place();
     Vector3 Middle() const { return _places.front().Point(_mesh->Middle); } // of a ball around it
     float Radius() const { return _mesh->Radius * _scale; }

@@ -78,14 +78,16 @@ void ParticleSystem::Emit()
 {
     const auto random = [this](float from, float to) { return _random.Between(from, to); };
     const Transform* at = GetTransform();
+    const float scale = at->World().Direction(Up).Length();
     const Quaternion lean = Quaternion::Euler({0, random(0, 360), random(0, Spread)});
     const Vector3 way = lean * Up, start = way * random(0, Radius);
     Particle particle;
     particle.Place = StaysWithObject ? start : at->World().Point(start);
-    particle.Way = (StaysWithObject ? way : at->Rotation() * way) * (Speed * random(0.7f, 1.2f));
+    particle.Way =
+        (StaysWithObject ? way : at->Rotation() * way) * (Speed * random(0.7f, 1.2f) * (StaysWithObject ? 1 : scale));
     particle.Axis = Vector3(random(-1, 1), random(-1, 1), random(-1, 1)).Normalized();
     particle.Turn = random(0, 360);
-    particle.Size = Size * random(0.7f, 1.3f);
+    particle.Size = Size * random(0.7f, 1.3f) * scale;
     particle.Tint = StartColour;
     _particles.push_back(particle);
 }

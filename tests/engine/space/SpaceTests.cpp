@@ -7,6 +7,7 @@
 #include "engine/Scene.hpp"
 #include "engine/space/Model.hpp"
 #include "engine/space/ParticleSystem.hpp"
+#include "engine/space/SpringManager.hpp"
 #include "engine/Template.hpp"
 #include "tests/Main.hpp"
 
@@ -84,6 +85,30 @@ TEST_F(SpaceTest, AClipGrowsOutOfThePoseBefore)
     RunFrames(4);
     EXPECT_NEAR(turn("Arm"), 30, 0.1);
     EXPECT_NEAR(turn("Leg"), 0, 0.1);
+}
+
+TEST_F(SpaceTest, AScarfFollowsAndStaysAboveTheGround)
+{
+    SceneObject* figure = Make(R"({"name": "F", "Model": {"Shape": "person/Joss"}, "SpringManager": {}})");
+    EXPECT_FALSE(Below(figure, "Plait")) << "he has none";
+    const Transform* scarf = Below(figure, "ScarfEnd")->GetTransform();
+    RunFrames(1);
+    const Vector3 rest = scarf->Position();
+    const auto behind = [&] { return scarf->Position() - figure->GetTransform()->Position() - rest; };
+    for (int i = 0; i < 5; ++i)
+    {
+        figure->GetTransform()->SetPosition(figure->GetTransform()->Position() + Right * 0.2f);
+        RunFrames(1);
+    }
+    EXPECT_LT(behind().X, -0.15f);
+    RunFrames(90);
+    ExpectNear(behind(), {});
+    figure->GetTransform()->SetPosition({50, 0, 0});
+    RunFrames(1);
+    ExpectNear(behind(), {}); // it was put there
+    figure->Get<SpringManager>()->GroundHeight = 1.6f;
+    RunFrames(2);
+    EXPECT_GE(scarf->Position().Y, 1.59f);
 }
 
 TEST_F(SpaceTest, PlacesOnTheScreenAndBack)
