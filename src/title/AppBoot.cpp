@@ -1,5 +1,6 @@
 #include "title/AppBoot.hpp"
 
+#include "art/models/ObjectPoolManager.hpp"
 #include "assets/AssetManager.hpp"
 #include "assets/download/DownloadHooks.hpp"
 #include "assets/download/DownloadManager.hpp"
@@ -31,7 +32,6 @@
 #include "storage/GameSetting.hpp"
 #include "storage/StorageHooks.hpp"
 #include "storage/StreamingAssetsMaster.hpp"
-#include "title/TitleHooks.hpp"
 #include "title/TitleSequence.hpp"
 #include "ui/QelButton.hpp"
 #include "ui/quality/QualityDefine.hpp"
@@ -53,7 +53,7 @@ void AppBoot::WhenCreated()
     SmartReporter::SetData("GitBranch", std::string(AppFacts::Branch()));
 
     ActorManager::Instance()->Initialize();
-    TitleHooks::MakePools();
+    ObjectPoolManager::Instance()->Initialize();
     KeepFirstScene();
 
     RememberVersion();

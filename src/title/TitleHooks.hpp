@@ -8,8 +8,6 @@ namespace App
 // What the start asks of managers that other folders will bring. An empty one does nothing.
 struct TitleHooks
 {
-    // art
-    static inline Callback<void()> MakePools;
     // platform
     static inline Callback<void()> InitNotificationChannel;
 };

@@ -1,8 +1,5 @@
 #include "art/sprites/AssetImage.hpp"
 #include "art/sprites/PicturePaths.hpp"
-#include "assets/AssetManager.hpp"
-#include "core/ErrorManager.hpp"
-#include "engine/FrameLoop.hpp"
 #include "records/master/common.hpp"
 #include "records/master/enemy.hpp"
 #include "records/master/item.hpp"
@@ -10,6 +7,7 @@
 #include "records/master/player_style.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/item_model.hpp"
+#include "tests/art/Shelf.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/queries/FakePlayer.hpp"
 #include "tests/rules/Rows.hpp"
@@ -19,54 +17,24 @@ using namespace App;
 namespace
 {
 
-// Has three pictures for every path, and hands them over when the test says so.
-class Shelf final : public AssetLoader
-{
-public:
-    static inline bool IsOpen = false;
-    static inline int Loads = 0;
-
-    void Load(const QelAssetAddress& address) override { LoadAsync(address); }
-    void LoadAsync(const QelAssetAddress& address) override
-    {
-        Begin(address);
-        ++Loads;
-    }
-    void Update() override
-    {
-        if (!IsOpen)
-            return;
-        std::vector<Asset> assets;
-        for (const char* part : {"", "_Face", "_Center"})
-            assets.emplace_back("11010_knee" + std::string(part), MakeRef<const Picture>());
-        Finish(assets);
-    }
-};
-class ShelfSelector final : public ILoadSelector
-{
-    Ref<AssetLoader> Select(const QelAssetAddress&) override { return MakeRef<Shelf>(); }
-};
-
 class SpriteManagerTest : public CanvasFixture
 {
 protected:
     void SetUp() override
     {
         CanvasFixture::SetUp();
-        Shelf::IsOpen = false;
-        Shelf::Loads = 0;
-        auto* managers = new SceneObject("Managers");
-        managers->Add<ErrorManager>();
-        managers->Add<AssetManager>()->LoadSelectors = {MakeRef<ShelfSelector>()};
+        Shelf::Start();
+        Shelf::Make = [](const std::string&)
+        {
+            std::vector<Asset> assets;
+            for (const char* part : {"", "_Face", "_Center"})
+                assets.emplace_back("11010_knee" + std::string(part), MakeRef<const Picture>());
+            return assets;
+        };
         _image = AddImage();
         _other = AddImage();
     }
     Image* AddImage() const { return (new SceneObject("Image", _canvas))->Add<Image>(); }
-    static void Open()
-    {
-        Shelf::IsOpen = true;
-        FrameLoop::RunFrame();
-    }
     // The picture at a path; `place` is its place in the file.
     static const Picture* At(const std::string& path, size_t place = 0)
     {
@@ -89,7 +57,7 @@ TEST_F(SpriteManagerTest, OnlyTheLastOneAskedForArrives)
     EXPECT_EQ(Shelf::Loads, 1) << "it is under way";
     SpriteManager::SetWeaponIcon(_image, 2000, _slot);
     EXPECT_FALSE(_image->GetPicture());
-    Open();
+    Shelf::Open();
     EXPECT_EQ(_image->GetPicture().get(), At(SpriteManager::GetWeaponIconPath(2000)));
     EXPECT_FALSE(_other->GetPicture()) << "the first one who asked gets it";
     EXPECT_TRUE(_slot.LoadState->IsDone());
@@ -107,7 +75,7 @@ TEST_F(SpriteManagerTest, OnlyTheLastOneAskedForArrives)
 TEST_F(SpriteManagerTest, FindsThePartOfAPicture)
 {
     using Part = SpriteManager::CharaKneeUpPart;
-    Open();
+    Shelf::Open();
     const std::string path = SpriteManager::GetCharaKneeUpPath(11010);
     for (const Part part : {Part::Center, Part::All, Part::Face})
     {
@@ -133,7 +101,7 @@ TEST_F(SpriteManagerTest, ImagesFetchPicturesOfTheAppAndOfBundles)
 
     ShowPicture(_image, "2D/Skill/heal");
     EXPECT_FALSE(_image->IsEnabled()) << "the old one is no longer right";
-    Open();
+    Shelf::Open();
     EXPECT_TRUE(_image->IsEnabled());
     EXPECT_EQ(_image->GetPicture().get(), At("2D/Skill/heal"));
 
