@@ -14,8 +14,6 @@ struct CoreHooks
 {
     // assets
     static inline Callback<Routine()> UnloadUnusedAssets; // ends when they are gone
-    // ui
-    static inline Callback<std::string(std::string)> ReplaceTextTag; // rewrites font and material tags
     // hub
     static inline Callback<bool()> IsServiceEnd;
     static inline Callback<bool()> IsInGame; // logged in, and the prologue is over

@@ -6,6 +6,7 @@
 #include "data/queries/LotterySource.hpp"
 #include "data/rules/common/RandUtil.hpp"
 #include "data/rules/QueryContext.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
@@ -29,8 +30,7 @@ void DataManager::OnSingletonAwake()
     LotteryUtil::SetRand(rand);
     QueryContext::CurrentPlayer = &_playerView;
     CoreHooks::LastLoginServerTime = {this, [this] { return LastLoginServerTime; }};
-    CoreHooks::IsInGame = {this,
-        [this] { return IsLogin && User().Profile && User().Profile->PrologueStep >= MstPrologueStepEnum::Finish; }};
+    CoreHooks::IsInGame = {this, [this] { return IsLogin && IsPrologueFinish(&User()); }};
     CoreHooks::GetNeedInitContribution = {this, [this](Time now) { return GetNeedInitContribution(now); }};
     CoreHooks::TakeSuspendStartTime = {
         this, [this] { return std::exchange(ClientTemporaryData.CheckReloginSuspendStartTime, {}); }};

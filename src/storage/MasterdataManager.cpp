@@ -1,6 +1,7 @@
 #include "storage/MasterdataManager.hpp"
 
 #include "base/Log.hpp"
+#include "core/util/CommonUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/WorkerTask.hpp"
@@ -74,8 +75,7 @@ Routine MasterdataManager::LoadTables()
     }
     for (const auto& [loader, load] : loads)
     {
-        while (!load.IsDone())
-            co_yield Frame{};
+        co_yield CommonUtil::WaitForCompleted(load);
         const CachedTable& table = load.Result();
         loader->LoadError = !table.Rows;
         loader->ValidationError = table.Rows && !table.IsValid;
@@ -114,8 +114,7 @@ Routine MasterdataManager::SaveTables()
         }
     for (const Save& save : saves)
     {
-        while (!save.Task.IsDone())
-            co_yield Frame{};
+        co_yield CommonUtil::WaitForCompleted(save.Task);
         if (save.Task.Result())
             LocalHash.SetString(save.Loader->CacheFileName, save.Version);
         save.Loader->IsBusy = false;

@@ -2,6 +2,7 @@
 #include "core/time/AppTimeUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/session/AccountCommands.hpp"
@@ -22,7 +23,7 @@ class PrologueSequence final : public QelComponent
     {
         const auto hub = Hub<AccountCommands>();
         AppTimeUtil::EnableCheckRelogin = false;
-        while (hub->User().Profile && hub->User().Profile->PrologueStep < MstPrologueStepEnum::Finish)
+        while (hub->User().Profile && !IsPrologueFinish(&hub->User()))
         {
             const auto steps = MasterdataAccessor::Instance().Get<MstPrologueStepParamRecord>();
             const MstPrologueStepEnum step = hub->User().Profile->PrologueStep;

@@ -9,6 +9,7 @@
 #include "core/SceneDefine.hpp"
 #include "core/SequenceManager.hpp"
 #include "core/time/AppTimeUtil.hpp"
+#include "core/util/StringDefine.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ErrorHandler.hpp"
 #include "dialogs/NowLoading.hpp"
@@ -194,11 +195,8 @@ void TitleSequence::InitAssets(bool isOnline)
 
 void TitleSequence::ShowAccount()
 {
-    uint32_t sum = 0; // tells which server this is, without naming it
-    for (const char byte : NetworkManager::ServerUri())
-        sum += uint8_t(byte);
-    char server[16];
-    std::snprintf(server, sizeof(server), "%04x", sum);
+    char server[16]; // tells which one this is, without naming it
+    std::snprintf(server, sizeof(server), "%04x", StringDefine::GetCheckSum(NetworkManager::ServerUri()));
     UIUtil::SetText(_appVersion, "Ver." + std::string(AppFacts::Version()) + " s(" + server + ")");
     const int64_t code = NetworkManager::FriendCode;
     UIUtil::SetText(_friendCode, code ? "ID " + std::to_string(code) : "");

@@ -11,6 +11,7 @@
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/settings/TextRecords.hpp"
 #include "data/user/Clone.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/SimpleInformation.hpp"
@@ -42,11 +43,6 @@ namespace App
 
 namespace
 {
-
-bool IsPrologueFinish(const UserData& user)
-{
-    return user.Profile && user.Profile->PrologueStep >= MstPrologueStepEnum::Finish;
-}
 
 MstDeviceCustomFlags GetDeviceFlags()
 {
@@ -152,7 +148,7 @@ Routine TitleSequence::UpdateDownloadAssetBundle()
 {
     using Result = DownloadManager::DownloadResult;
     const Answer<Result> result(Result::Success);
-    if (IsPrologueFinish(Hub()->User()))
+    if (IsPrologueFinish(&Hub()->User()))
     {
         *result = Result::Error;
         co_yield DownloadManager::Instance()->DownloadBundleLoginCheck(DownloadLoading::Screen(), result);
@@ -174,7 +170,7 @@ Routine TitleSequence::UpdateBranchTransit()
         co_yield Fail(Message::GetByResCode(NoAnswer));
         co_return;
     }
-    const bool isFinished = IsPrologueFinish(user);
+    const bool isFinished = IsPrologueFinish(&user);
     const auto recommended = DeviceSpecChecker::GetGraphic().Graphic;
     const auto current = user.Profile->OptionData->GraphicSpec;
     const int64_t adjustValue =

@@ -1,6 +1,5 @@
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/master/MasterHashAlgorithm.hpp"
-#include "data/master/MasterPack.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/enemy.hpp"
@@ -79,23 +78,6 @@ TEST(MasterdataAccessor, NamesItsTables)
     ASSERT_EQ(names.size(), 474u);
     const auto at = [&](std::string_view name) { return std::find(names.begin(), names.end(), name); };
     EXPECT_LT(at("MstSeasonChallengeRankingPointSettingRecord"), at("MstSeasonChallengeRankTypeParamRecord"));
-}
-
-TEST(MasterPack, HoldsEveryTableByName)
-{
-    MasterPack pack;
-    const auto rows = Rows<MstEnemySetRecord>({4, 2, 2});
-    pack.Set("MstEnemySet", rows);
-    pack.Set("MstEnemySetRecord", rows);
-    EXPECT_EQ(pack.Get("MstEnemySet"), rows);
-    EXPECT_EQ(pack.Get("MstEnemySetRecord"), nullptr);
-    EXPECT_ANY_THROW(pack.Set("MstQuest", rows));
-
-    const MasterPack again = MasterPack::Unpack(pack.Pack());
-    ASSERT_NE(again.Get("MstEnemySet"), nullptr);
-    EXPECT_EQ(again.Get("MstEnemySet")->Pack(), rows->Pack());
-    EXPECT_EQ(again.Get("MstQuest"), nullptr);
-    EXPECT_NE(pack.ToJson().find("\"mst_ability_panel_condition_type_param\": null"), std::string::npos);
 }
 
 TEST(MasterHash, NamesVersionsByTheirBytes)

@@ -1,3 +1,4 @@
+#include "data/queries/ability/AbilityPanelUtil.hpp"
 #include "data/queries/ability/MstAbilityPanelRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 #include "data/queries/style/ClientSkillData.hpp"
@@ -145,6 +146,18 @@ TEST_F(PanelTest, CostsItsCurveAndThenTheLastStepAgain)
     EXPECT_EQ(cost(4, 2, 5), 18) << "its highest level is 4";
     Put<MstAbilityPanelPointRecord>(master, {{.Id = 2}});
     EXPECT_THROW(cost(1, 0, 1), RuleError);
+}
+
+TEST_F(PanelTest, IsThePlayersOwnUnlessOthersAreGiven)
+{
+    player.Data.AbilityPanels =
+        Records<AbilityPanelData>({{.StyleId = 100, .RarityId = 3, .PanelId = 1, .UsedPoint = 6}});
+    QueryContext::CurrentPlayer = &player;
+    const auto level = [&](const AbilityPanelUtil::PlayerPanels& panels)
+    { return AbilityPanelUtil::GetPanelLevel(OnBoard(1), 100, panels, master); };
+    EXPECT_EQ(level({}), 2);
+    EXPECT_EQ(level(AbilityPanelUtil::PlayerPanels::Empty()), 0);
+    QueryContext::CurrentPlayer = &QueryContext::NoPlayer;
 }
 
 TEST_F(PanelTest, SaysWhyItIsLocked)

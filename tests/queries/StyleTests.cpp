@@ -66,7 +66,7 @@ TEST(Style, HeroesAreFoundWhetherOrNotTheyStart)
     Put<MstPlayerStyleRecord>(
         master, {{.Id = 100, .CharaId = 1}, {.Id = 200, .CharaId = 2}, {.Id = 201, .CharaId = 2}});
     EXPECT_EQ(GetHeroStyles(master), (List<int64_t>{200, 201}));
-    EXPECT_EQ(App::GetFirstHeroStyle(master), 200);
+    EXPECT_EQ(GetFirstHeroStyle(master), 200);
     EXPECT_EQ(GetBattlePrefabPath(master.Get<MstPlayerStyleRecord>().Get(200)), "BP_200");
     EXPECT_EQ(GetBattlePrefabPath(nullptr), "");
 }

@@ -97,17 +97,15 @@ TEST(UserStyle, IsAwayWhileARescueLasts)
 {
     struct Rescuer : FakePlayer
     {
-        bool IsFunctionLocked(MstEventTypeEnum) const override { return false; }
+        Ref<PartyData> Party;
+        const PartyData* RescueParty() const override { return Party; }
     } player;
     const Time start = MakeTime(2026, 1, 1), end = MakeTime(2026, 2, 1);
     MasterdataAccessor master;
     Put<MstRescueRecord>(master, {{.Id = 5, .InfoStart = start, .Start = start, .End = end, .RewardEnd = end}});
-    player.Data.RescuePlayingData = MakeRef<RescuePlayingData>(RescuePlayingData{.EventId = 5, .ChallengeLayerId = 1});
-    player.Data.RescuePlayingData->RescueChallengeInfo = MakeRef<RescueChallengeInfo>(
-        RescueChallengeInfo{.PartyCharaDatas = Records<PartyCharaData>({{.StyleId = 10}})});
     const PlayerStyleData style{.StyleId = 10}, other{.StyleId = 11};
-    EXPECT_FALSE(IsInRescueParty(&style, player.Context(master, start))); // on no floor
-    player.Data.RescuePlayingData->ChallengeFloorId = 1;
+    EXPECT_FALSE(IsInRescueParty(&style, player.Context(master, start)));
+    player.Party = MakeRef<PartyData>(PartyData{.Units = Records<PartyUnitData>({{.StyleId = 10}})});
     EXPECT_TRUE(IsInRescueParty(&style, player.Context(master, start)));
     EXPECT_FALSE(IsInRescueParty(&other, player.Context(master, start)));
     EXPECT_FALSE(IsInRescueParty(&style, player.Context(master, end)));

@@ -138,6 +138,7 @@ TEST(WorldLayer, KnowsItsNeighbours)
     EXPECT_FALSE(GetNextWorldLayerRecord(table.Get(2), table));
     EXPECT_EQ(Ids(GetSortedRecordList(table, main)), (List<int64_t>{3, 1}));
     EXPECT_EQ(Ids(GetBookmarkTargetRecords(table.Get(2), table)), List<int64_t>{2});
+    EXPECT_EQ(Ids(GetBookmarkTargetRecords(table.Get(1), table)), (List<int64_t>{0, 1})) << "also where it was earned";
 }
 
 TEST(Destiny, ListsTheKeyCharactersOfAllRoutes)

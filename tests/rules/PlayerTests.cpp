@@ -42,6 +42,7 @@ TEST(Stamina, ComesBackPointByPoint)
     Put<MstStaminaRecoverPatternRecord>(
         master, {{.Id = 1, .Count = 3, .UseStone = 100}, {.Id = 1, .Count = 0, .UseStone = 50}});
     EXPECT_EQ(GetUseGemAmount(master, 1, 2), 50);
+    EXPECT_EQ(GetUseGemAmount(master, 1, 3), 100);
     EXPECT_EQ(GetUseGemAmount(master, 1, 9), 100);
 }
 

@@ -1,3 +1,4 @@
+#include "data/rules/common/RuleError.hpp"
 #include "data/rules/shop/GachaUtil.hpp"
 #include "data/rules/shop/MstShopExchangeExtensions.hpp"
 #include "data/rules/weapon/CalcWeaponDismantle.hpp"
@@ -25,13 +26,17 @@ TEST(ShopExchange, GetsDearer)
             {.Id = 5, .SubId = 3, .BeginCount = 11, .NeedCount = 50}});
     const MstShopExchangeItemRecord item{
         .Id = 1, .SubId = 2, .NeedItemType = MstItemTypeEnum::EventItem, .NeedItemId = 3, .RateId = 5};
-    for (const auto& [made, asked, price] : {std::tuple(0, 1, 10), {4, 3, 50}, {10, 2, 100}, {9, 3, 120}, {0, 0, 0}})
+    using Case = std::tuple<int64_t, int64_t, int64_t>;
+    for (const auto& [made, asked, price] :
+        {Case(0, 1, 10), {4, 3, 50}, {10, 2, 100}, {9, 3, 120}, {0, 0, 0}, {5, 1'000'000'005, 50'000'000'100}})
     {
         const auto cost = GetNeedItemModel(item, master, made, asked);
         EXPECT_EQ(cost->ItemCount, price) << made << " " << asked;
         EXPECT_EQ(cost->EventId, 9);
         EXPECT_EQ(cost->SubParamDic.at(EnumSubParamType::ExchangeSubId), "2");
     }
+    EXPECT_THROW(GetNeedItemModel(item, master, 4, INT64_MAX), RuleError);
+    EXPECT_THROW(GetNeedItemModel(item, master, 0, INT64_MAX), RuleError);
 }
 
 TEST(ShopExchange, FindsWhatAStyleCanBuy)

@@ -77,7 +77,7 @@ TEST(CalcPlayerStyle, BreaksRarityInParts)
         int32_t Count;
     };
     for (const auto& [need, rarity, parts, stars, count] : {Case{60, 4, 2, 45, 2}, {60, 4, 2, 60, 0}, {5, 4, 0, 4, 0},
-             {65, 4, 0, 64, 6}, {60, 3, 0, 45, 0}, {60, 5, 0, 45, 0}, {60, 4, 5, 59, 0}, {60, 4, 0, 9, 0}})
+             {65, 4, 0, 64, 6}, {60, 3, 0, 45, 0}, {60, 5, 0, 45, 0}, {65, 4, 5, 64, 0}, {60, 4, 0, 9, 0}})
     {
         MasterdataAccessor master;
         Put<MstPlayerStyleRecord>(master, {{.Id = 11, .StarOfFateSetId = 1}});

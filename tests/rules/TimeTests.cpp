@@ -1,6 +1,12 @@
 #include "data/rules/time/DateTimeDef.hpp"
+#include "data/rules/time/MstDayOfWeekRecordExtensions.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
+#include "records/master/dungeon_drop.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/season_challenge.hpp"
+#include "records/master/text.hpp"
 #include "tests/Main.hpp"
+#include "tests/rules/Rows.hpp"
 
 using namespace Shared;
 
@@ -22,6 +28,19 @@ TEST(SharedAppTimeUtil, ChangesTheGameDayAtTwo)
     const Time next = MakeTime(2024, 3, 2, 2);
     EXPECT_FALSE(SharedAppTimeUtil(next).IsNeedRelogin(MakeTime(2024, 3, 1, 5)));
     EXPECT_TRUE(SharedAppTimeUtil(next + Span{1}).IsNeedRelogin(MakeTime(2024, 3, 1, 5)));
+}
+
+TEST(DayOfWeek, IsTheOneThatPlayersSee)
+{
+    MasterdataAccessor master;
+    Put<MstMessageRecord>(master, {{.MsgType = MstMessageTypeEnum::WednesdayFull, .Ja = {"Wednesday"}}});
+    const Time tuesdayNight = MakeTime(2026, 12, 22, 15); // Wednesday at +09:00
+    const MstDayOfWeekRecord wednesdays{.Wednesday = 1}, tuesdays{.Tuesday = 1};
+    EXPECT_TRUE(IsEnable(&wednesdays, tuesdayNight));
+    EXPECT_FALSE(IsEnable(&tuesdays, tuesdayNight));
+    EXPECT_TRUE(IsEnable(&tuesdays, tuesdayNight - Span{1}));
+    EXPECT_EQ(GetDisplayName(MstDayOfWeekTypeEnum::WEDNESDAY, master), "Wednesday");
+    EXPECT_EQ(GetDisplayName(MstDayOfWeekTypeEnum(7), master), "");
 }
 
 TEST(SharedAppTimeUtil, JudgesPeriods)

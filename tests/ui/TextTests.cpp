@@ -80,7 +80,9 @@ TEST(QelUITextCountUp, CountsToItsTarget)
     for (int i = 0; i < 30; ++i)
         FrameLoop::RunFrame();
     EXPECT_TRUE(counter->IsPlaying());
-    EXPECT_NEAR(std::stoi(label->Text), 6, 1) << label->Text; // 6,172
+    std::string half = label->Text;
+    std::erase(half, ',');
+    EXPECT_NEAR(std::stoi(half), 12345 / 2, 300);
     for (int i = 0; i < 40; ++i)
         FrameLoop::RunFrame();
     EXPECT_EQ(label->Text, "12,345");

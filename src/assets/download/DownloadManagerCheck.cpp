@@ -3,6 +3,7 @@
 #include "assets/download/DownloadChecker.hpp"
 #include "assets/download/DownloadManager.hpp"
 #include "core/time/TimeUtil.hpp"
+#include "core/util/CommonUtil.hpp"
 #include "data/queries/assets/MstBundleDownloadFilterRecordExtensions.hpp"
 #include "engine/WorkerTask.hpp"
 #include "net/Http2Group.hpp"
@@ -63,8 +64,7 @@ Routine DownloadManager::CheckDownload(CheckDownloadSetting setting)
             stored.push_back({index, AssetBundleManager::GetPath(node), node->Size});
     }
     const auto damaged = WorkerTask<std::set<int32_t>>::Start([stored] { return FindDamaged(stored); });
-    while (!damaged.IsDone())
-        co_yield Frame{};
+    co_yield CommonUtil::WaitForCompleted(damaged);
     needed.insert(damaged.Result().begin(), damaged.Result().end());
     for (const int32_t index : needed)
         Downloads.push_back(bundles->Nodes[size_t(index)]);

@@ -1,7 +1,6 @@
 #include "core/util/StringDefine.hpp"
 
 #include "base/Format.hpp"
-#include "core/CoreHooks.hpp"
 
 namespace App::StringDefine
 {
@@ -60,11 +59,6 @@ std::string ReplaceHeroName(std::string message, std::string_view heroName)
 }
 
 bool IsExistHeroNamePattern(std::string_view message) { return FindHeroName(message, 0).Length > 0; }
-
-std::string ReplaceTextTag(std::string message)
-{
-    return CoreHooks::ReplaceTextTag ? CoreHooks::ReplaceTextTag(std::move(message)) : message;
-}
 
 std::string DeleteRuby(std::string message) { return DeleteTag(std::move(message), "ruby"); }
 std::string DeleteSize(std::string message) { return DeleteTag(std::move(message), "size"); }

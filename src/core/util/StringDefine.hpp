@@ -13,8 +13,6 @@ namespace App::StringDefine
 std::string ReplaceHeroName(std::string message, std::string_view heroName);
 bool IsExistHeroNamePattern(std::string_view message);
 
-std::string ReplaceTextTag(std::string message); // font and material tags, in the terms of the labels
-
 std::string DeleteRuby(std::string message); // the tags, not what stands between them
 std::string DeleteSize(std::string message);
 std::string DeleteVoffset(std::string message);

@@ -45,6 +45,18 @@ std::pair<size_t, size_t> MasterRows::Range(int64_t id) const
     return {low, high};
 }
 
+const MasterRows::Order& MasterRows::By(size_t offset, const std::function<void(Order&)>& sort) const
+{
+    const std::lock_guard lock(_mutex);
+    const auto [order, isNew] = _orders.try_emplace(offset, _count);
+    if (isNew)
+    {
+        std::iota(order->second.begin(), order->second.end(), 0);
+        sort(order->second);
+    }
+    return order->second;
+}
+
 std::shared_ptr<const MasterRows> MasterRows::Unpack(
     const RecordInfo& record, std::string_view packed, std::string version)
 {

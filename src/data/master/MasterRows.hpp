@@ -1,6 +1,9 @@
 #pragma once
 #include "base/Record.hpp"
 
+#include <functional>
+#include <map>
+#include <mutex>
 #include <string>
 #include <vector>
 
@@ -29,6 +32,11 @@ public:
     std::pair<size_t, size_t> Range(int64_t id) const;
     size_t Sorted(size_t position) const { return _order.empty() ? position : _order[position]; }
 
+    using Order = std::vector<uint32_t>; // which row comes where
+    const Order& ById() const { return _order; } // empty when the rows came in that order
+    // By a field that stands at this offset; `sort` is asked once.
+    const Order& By(size_t offset, const std::function<void(Order&)>& sort) const;
+
     std::string Pack() const; // the packed array, compressed
 
 private:
@@ -36,7 +44,9 @@ private:
     std::shared_ptr<void> _rows;
     size_t _count;
     std::string _version;
-    std::vector<uint32_t> _order; // by id; empty when the rows came in that order
+    Order _order;
+    mutable std::mutex _mutex; // for the next
+    mutable std::map<size_t, Order> _orders;
 };
 
 } // namespace Shared

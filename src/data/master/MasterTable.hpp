@@ -3,15 +3,17 @@
 #include "base/Text.hpp"
 #include "data/master/MasterRows.hpp"
 
+#include <algorithm>
 #include <functional>
 #include <iterator>
+#include <type_traits>
 
 namespace Shared
 {
 
 using NotFoundCallback = std::function<void(const RecordInfo& record, int64_t id)>;
 
-// Rows of one id, in table order.
+// Rows that share an id or the value of a field, in table order.
 template <class T>
 class MasterRowSet
 {
@@ -25,8 +27,16 @@ public:
         using pointer = const T*;
         using reference = const T&;
 
-        Iterator(const MasterRows* rows, size_t position) : _rows(rows), _position(position) {}
-        const T& operator*() const { return *static_cast<const T*>(_rows->At(_rows->Sorted(_position))); }
+        Iterator(const MasterRows* rows, const MasterRows::Order* order, size_t position)
+            : _rows(rows),
+              _order(order),
+              _position(position)
+        {
+        }
+        const T& operator*() const
+        {
+            return *static_cast<const T*>(_rows->At(_order->empty() ? _position : (*_order)[_position]));
+        }
         Iterator& operator++()
         {
             ++_position;
@@ -36,23 +46,26 @@ public:
 
     private:
         const MasterRows* _rows;
+        const MasterRows::Order* _order;
         size_t _position;
     };
 
     MasterRowSet() = default;
-    MasterRowSet(std::shared_ptr<const MasterRows> rows, size_t first, size_t last)
+    MasterRowSet(std::shared_ptr<const MasterRows> rows, const MasterRows::Order& order, size_t first, size_t last)
         : _rows(std::move(rows)),
+          _order(&order),
           _first(first),
           _last(last)
     {
     }
 
-    Iterator begin() const { return {_rows.get(), _first}; }
-    Iterator end() const { return {_rows.get(), _last}; }
+    Iterator begin() const { return {_rows.get(), _order, _first}; }
+    Iterator end() const { return {_rows.get(), _order, _last}; }
     bool IsEmpty() const { return _first == _last; }
 
 private:
     std::shared_ptr<const MasterRows> _rows;
+    const MasterRows::Order* _order = nullptr;
     size_t _first = 0, _last = 0;
 };
 
@@ -118,7 +131,22 @@ public:
         const auto [first, last] = _rows->Range(id);
         if (first == last)
             Report(id);
-        return {_rows, first, last};
+        return {_rows, _rows->ById(), first, last};
+    }
+
+    // The same for a field that isn't the id: master.Get<MstQuestSetRecord>().Each(&MstQuestSetRecord::QuestId, quest)
+    template <class Value>
+    MasterRowSet<T> Each(Value T::* field, std::type_identity_t<Value> value) const
+    {
+        if (Count() == 0)
+            return {};
+        const T* const rows = begin();
+        const auto valueOf = [&](uint32_t index) { return rows[index].*field; };
+        const auto offset = reinterpret_cast<const char*>(&(rows->*field)) - reinterpret_cast<const char*>(rows);
+        const auto& order = _rows->By(
+            size_t(offset), [&](MasterRows::Order& unsorted) { std::ranges::stable_sort(unsorted, {}, valueOf); });
+        const auto found = std::ranges::equal_range(order, value, {}, valueOf);
+        return {_rows, order, size_t(found.begin() - order.begin()), size_t(found.end() - order.begin())};
     }
 
     // The first row, in table order, for which the condition holds.

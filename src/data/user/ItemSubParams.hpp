@@ -14,9 +14,6 @@ int64_t GetTreasureModelId(const ItemModel* item);
 int32_t GetGachaLinkNumber(const ItemModel* item);
 bool IsNew(const ItemModel* item);
 
-// Why an item came or went, for the records of the operators; empty where there is no text.
-std::string_view GetReasonText(EnumTagType tag);
-
 void SetKeyCharaBonusCharaId(ItemModel& item, int64_t charaId);
 void SetWeaponIdx(ItemModel& item, int64_t weaponIdx);
 void SetWeaponGrade(ItemModel& item, int64_t weaponGrade);

@@ -3,6 +3,7 @@
 #include "data/user/Clone.hpp"
 #include "records/master/camp.hpp"
 #include "records/master/item.hpp"
+#include "records/master/tutorial.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/escape.hpp"
 #include "records/user/gear.hpp"
@@ -351,6 +352,11 @@ Text GetUserName(const UserData* user)
 Text GetHeroName(const UserData* user)
 {
     return user && user->Profile ? Text(std::string(user->Profile->HeroName)) : Text::Empty();
+}
+
+bool IsPrologueFinish(const UserData* user)
+{
+    return user && user->Profile && user->Profile->PrologueStep >= MstPrologueStepEnum::Finish;
 }
 
 int64_t GetGold(const UserData* user)

@@ -66,6 +66,7 @@ Ref<PanelPointItemData> CreatePanelPointItemData(UserData& user, int64_t charaId
 
 Text GetUserName(const UserData* user); // empty without one
 Text GetHeroName(const UserData* user);
+bool IsPrologueFinish(const UserData* user);
 int64_t GetGold(const UserData* user);
 int32_t GetCharaMaxLv(const UserData* user);
 bool IsValidCamp(const UserData* user);

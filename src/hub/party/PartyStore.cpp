@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "data/queries/event/EventTimeInfoList.hpp"
+#include "data/queries/user/PartyEquipExtensions.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/rules/player/StockDef.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -221,28 +222,19 @@ Ref<PartyData> PartyStore::GetPartyData(int64_t partyNo) const
 
 // ---- who is in it
 
-int64_t PartyStore::FindWearer(int64_t PartyUnitData::* slot, int64_t uniqueIdx, const PartyData* party) const
-{
-    if (const PartyData* searched = OrCurrent(party))
-        for (const auto& unit : searched->Units)
-            if (unit && unit.get()->*slot == uniqueIdx)
-                return unit->StyleId;
-    return 0;
-}
-
 int64_t PartyStore::GetStyleIdPartyEquipWeapon(int64_t weaponUniqueIdx, const PartyData* party) const
 {
-    return FindWearer(&PartyUnitData::WeaponUniqueIdx, weaponUniqueIdx, party);
+    return IsEquipParty({weaponUniqueIdx, &PartyUnitData::WeaponUniqueIdx}, OrCurrent(party)).value_or(0);
 }
 
 int64_t PartyStore::GetStyleIdPartyEquipSpirit(int64_t spiritUniqueIdx, const PartyData* party) const
 {
-    return FindWearer(&PartyUnitData::SpiritUniqueIdx, spiritUniqueIdx, party);
+    return IsEquipParty({spiritUniqueIdx, &PartyUnitData::SpiritUniqueIdx}, OrCurrent(party)).value_or(0);
 }
 
 int64_t PartyStore::GetStyleIdPartyEquipAccessory(int64_t accessoryUniqueIdx, const PartyData* party) const
 {
-    return FindWearer(&PartyUnitData::AccessoryUniqueIdx, accessoryUniqueIdx, party);
+    return IsEquipParty({accessoryUniqueIdx, &PartyUnitData::AccessoryUniqueIdx}, OrCurrent(party)).value_or(0);
 }
 
 int32_t PartyStore::GetPartySpiritLimitBreakCount(int64_t spiritId, const PartyData* party, bool ignoreMain) const

@@ -61,7 +61,6 @@ private:
     Ref<PartyData> CreatePartyData(MstPartyNoEnum partyNo) const;
     Ref<PartyData> CreateRescuePartyData() const;
     const PartyData* OrCurrent(const PartyData* party) const { return party ? party : GetCurrentPartyData().get(); }
-    int64_t FindWearer(int64_t PartyUnitData::* slot, int64_t uniqueIdx, const PartyData* party) const;
 
     Parties _partys = Parties::Empty(), _wallDefensePartys = Parties::Empty(),
             _seasonChallengePartys = Parties::Empty();

@@ -6,6 +6,7 @@
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "data/user/Clone.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/settings.hpp"
@@ -101,8 +102,7 @@ bool ServiceEnd::DeleteStorageUserDataSaveInfo()
 
 bool ServiceEnd::IsValidRecollectionUserData(const UserData* userData)
 {
-    return userData && userData->Profile && userData->Profile->PrologueStep >= MstPrologueStepEnum::Finish
-        && !userData->PlayerStyles.empty();
+    return IsPrologueFinish(userData) && !userData->PlayerStyles.empty();
 }
 
 } // namespace App

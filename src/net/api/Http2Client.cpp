@@ -2,6 +2,7 @@
 
 #include "base/Log.hpp"
 #include "core/ErrorManager.hpp"
+#include "core/util/CommonUtil.hpp"
 #include "engine/Platform.hpp"
 #include "engine/TextLanguage.hpp"
 #include "engine/WorkerTask.hpp"
@@ -70,8 +71,7 @@ Routine Http2Client::ReadAnswer()
     {
         const auto task = WorkerTask<ProtocolCmd>::Start(
             [body = _webRequest->Data(), &expected = _expected] { return ProtocolByteBuffer::Unwrap(expected, body); });
-        while (!task.IsDone())
-            co_yield Frame{};
+        co_yield CommonUtil::WaitForCompleted(task);
         Response = task.Result();
         if (!Response.Info)
         {

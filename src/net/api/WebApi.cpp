@@ -3,6 +3,7 @@
 #include "base/Codec.hpp"
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
+#include "data/rules/time/DateTimeDef.hpp"
 #include "engine/Clock.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "net/api/Connecting.hpp"
@@ -20,8 +21,6 @@ namespace App
 
 namespace
 {
-
-const Time PelDateTimeMin = MakeTime(2000, 1, 1, 0, 0, 0, 9 * 60);
 
 std::string MaintenanceText(const std::string& body)
 {
@@ -128,7 +127,7 @@ Routine WebApi::CheckResponse(Handle<Http2Client> call)
         call->Abort();
         co_return;
     }
-    if (answer->ServerTime > PelDateTimeMin)
+    if (answer->ServerTime > DateTimeDef::PelDateTimeMin)
         TimeUtil::SetServerTime(answer->ServerTime);
     call->Accept();
     co_yield JudgeCode(call, answer->ResCode);

@@ -6,10 +6,12 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
 #include "data/rules/panel/PointTable.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/player_style.hpp"
 #include "records/user/chara.hpp"
+#include "records/user/user_data.hpp"
 
 namespace App::AbilityPanelUtil
 {
@@ -77,8 +79,9 @@ List<Ref<const MstAbilityPanelPointRecord>> GetPointRecords(
 Ref<AbilityPanelData> GetAbilityPanelData(
     const MstAbilityPanelSetRecord* panel, const PlayerPanels& abilityPanels, const MasterdataAccessor& master)
 {
+    const UserData* player = abilityPanels.IsAbsent() ? QueryContext(master).User() : nullptr;
     if (const int64_t ownerId = GetStyle(panel, master); ownerId != 0)
-        for (const auto& data : abilityPanels)
+        for (const auto& data : player ? player->AbilityPanels : abilityPanels)
             if (data->StyleId == ownerId && data->RarityId == panel->PlayerRarityId && data->PanelId == panel->PanelId)
                 return data;
     return {};

@@ -9,7 +9,7 @@ namespace App::AbilityPanelUtil
 {
 
 using PanelSets = List<Ref<const MstAbilityPanelSetRecord>>;
-using PlayerPanels = List<Ref<AbilityPanelData>>;
+using PlayerPanels = List<Ref<AbilityPanelData>>; // an absent list stands for what the player has raised
 
 PanelSets GetAllAbilityPanelSetRecords(const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
 // The first one that holds the skill or the ability, or that raises the skill in a slot; none without.

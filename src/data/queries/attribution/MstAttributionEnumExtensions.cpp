@@ -16,12 +16,6 @@ namespace
 
 using enum MstAttributionEnum;
 
-int64_t SystemParam(const MasterdataAccessor& master, MstBattleSystemTypeEnum type)
-{
-    return FieldOf(GetBattleSystemTypeParamRecord(master.Get<MstBattleSystemTypeParamRecord>(), type),
-        &MstBattleSystemTypeParamRecord::Param);
-}
-
 Ref<const MstAttributionParamRecord> ParamOf(MstAttributionEnum attribution, const MasterdataAccessor& master)
 {
     return FindBy(master.Get<MstAttributionParamRecord>(), &MstAttributionParamRecord::Attribution, attribution);
@@ -77,9 +71,9 @@ MstAttributionEnum GetResistAttribution(MstAttributionEnum attribution)
 int64_t GetResistMagicRate(MstAttributionEnum self, MstAttributionEnum blow, const MasterdataAccessor& master)
 {
     if (blow == GetWeakAttribution(self))
-        return SystemParam(master, MstBattleSystemTypeEnum::DamageToWeakAttribution);
+        return GetSystemParam(master, MstBattleSystemTypeEnum::DamageToWeakAttribution);
     if (blow == GetResistAttribution(self))
-        return SystemParam(master, MstBattleSystemTypeEnum::DamageToResistAttribution);
+        return GetSystemParam(master, MstBattleSystemTypeEnum::DamageToResistAttribution);
     return 0;
 }
 

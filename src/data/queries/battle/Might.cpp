@@ -24,12 +24,6 @@ namespace
 
 constexpr int64_t RecommendedBlow = 1'000;
 
-int64_t SystemParam(const MasterdataAccessor& master, MstBattleSystemTypeEnum type)
-{
-    return FieldOf(GetBattleSystemTypeParamRecord(master.Get<MstBattleSystemTypeParamRecord>(), type),
-        &MstBattleSystemTypeParamRecord::Param);
-}
-
 // The element that fares worst where this one is recommended.
 MstAttributionEnum OppositeOf(MstAttributionEnum recommended)
 {
@@ -41,9 +35,9 @@ int64_t AttributionRate(const MightValues& values, const MightSetting& setting, 
     const MstAttributionEnum recommended = setting.RecommendedAttribution1;
     int64_t rate = WholeRate;
     if (values.MagicAttribution == recommended)
-        rate += SystemParam(master, MstBattleSystemTypeEnum::DamageToWeakAttribution);
+        rate += GetSystemParam(master, MstBattleSystemTypeEnum::DamageToWeakAttribution);
     else if (values.MagicAttribution == OppositeOf(recommended))
-        rate += SystemParam(master, MstBattleSystemTypeEnum::DamageToResistAttribution);
+        rate += GetSystemParam(master, MstBattleSystemTypeEnum::DamageToResistAttribution);
 
     const auto& blows = setting.RecommendedAttribution2;
     if (std::find(blows.begin(), blows.end(), values.WeaponAttribution) != blows.end())
@@ -101,9 +95,9 @@ int64_t GetWeaponEffect(MstAttributionEnum weapon, MstAttributionEnum recommende
     if (weapon == MstAttributionEnum::None)
         return 0;
     if (weapon == recommended)
-        return SystemParam(master, MstBattleSystemTypeEnum::AttributionWeaponWeakEffect);
+        return GetSystemParam(master, MstBattleSystemTypeEnum::AttributionWeaponWeakEffect);
     return weapon == OppositeOf(recommended)
-        ? SystemParam(master, MstBattleSystemTypeEnum::AttributionWeaponResistEffect)
+        ? GetSystemParam(master, MstBattleSystemTypeEnum::AttributionWeaponResistEffect)
         : 0;
 }
 

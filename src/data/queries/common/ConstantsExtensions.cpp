@@ -90,12 +90,4 @@ EnemySpriteType GetEnemySpriteType(MstWdEnemyTypeEnum enemyType)
     }
 }
 
-Ref<ItemModel> CreateItemModel(const MstRewardRecord* reward)
-{
-    if (!reward)
-        return nullptr;
-    return MakeRef<ItemModel>(
-        ItemModel{.ItemType = reward->ItemType, .ItemId = reward->ItemId, .ItemCount = reward->ItemCnt});
-}
-
 } // namespace App

@@ -37,7 +37,4 @@ bool IsOk(MstCompareExpressionEnum expression, const T& leftValue, const T& righ
     }
 }
 
-// An item for every reward, also for one of type Invalid.
-Ref<ItemModel> CreateItemModel(const MstRewardRecord* reward);
-
 } // namespace App

@@ -51,11 +51,6 @@ int64_t Threshold(const BondSteps& table, int64_t id, F&& isAhead)
 
 } // namespace
 
-int64_t GetChapterId(const MasterTable<MstDramaChapterRecord>& table, int64_t worldLayerId)
-{
-    return FieldOf(FindBy(table, &MstDramaChapterRecord::WorldLayerId, worldLayerId), &MstDramaChapterRecord::Id);
-}
-
 bool IsMainStory(const MstDramaChapterRecord* chapter)
 {
     return chapter && chapter->WorldLayerId > 0 && IsOfNoEvent(*chapter);

@@ -10,7 +10,6 @@
 namespace App
 {
 
-int64_t GetChapterId(const MasterTable<MstDramaChapterRecord>& table, int64_t worldLayerId); // 0 for none
 bool IsMainStory(const MstDramaChapterRecord* chapter);
 bool IsWorldQuest(const MstDramaChapterRecord* chapter);
 bool IsSideStory(const MstDramaChapterRecord* chapter);

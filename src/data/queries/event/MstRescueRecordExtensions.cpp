@@ -3,7 +3,6 @@
 #include "core/time/DateTimeOffsetExtensions.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/event/EventRanking.hpp"
-#include "data/rules/common/CompareUtil.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
 #include "records/master/item.hpp"
@@ -108,21 +107,6 @@ Ref<const MstRescueItemLotteryRecord> GetLotteryRecord(const MstRescueItemRecord
 {
     return master.Get<MstRescueItemLotteryRecord>().Find([&](const auto& row)
         { return item && row.Id == rescueId && row.Layer == layerType && row.ItemId == item->Id; });
-}
-
-List<Ref<const MstRescueMissionSetRecord>> GetMissionSetRecords(
-    const MasterTable<MstRescueMissionSetRecord>& table, int64_t rescueId)
-{
-    auto steps = FindAllBy(table, &MstRescueMissionSetRecord::Id, rescueId);
-    std::stable_sort(
-        steps.begin(), steps.end(), [](const auto& a, const auto& b) { return CompareMissionSet(*a, *b) < 0; });
-    return steps;
-}
-
-int32_t CompareMissionSet(const MstRescueMissionSetRecord& a, const MstRescueMissionSetRecord& b)
-{
-    const int32_t byMission = CompareUtil::ToAscending(a.MissionId, b.MissionId);
-    return byMission != 0 ? byMission : CompareUtil::ToAscending(a.SubId, b.SubId);
 }
 
 List<Ref<const MstRescueLastRankingRewardRecord>> GetSortedRankingRewardList(

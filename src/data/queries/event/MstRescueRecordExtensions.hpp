@@ -41,12 +41,6 @@ List<Ref<const MstRewardRecord>> GetRescueFirstClearRewardAll(
 Ref<const MstRescueItemLotteryRecord> GetLotteryRecord(const MstRescueItemRecord* item,
     const MasterdataAccessor& master, int64_t rescueId, MstRescueLayerTypeEnum layerType);
 
-// ---- missions, by their id and step
-
-List<Ref<const MstRescueMissionSetRecord>> GetMissionSetRecords(
-    const MasterTable<MstRescueMissionSetRecord>& table, int64_t rescueId);
-int32_t CompareMissionSet(const MstRescueMissionSetRecord& a, const MstRescueMissionSetRecord& b);
-
 // ---- final ranking
 
 List<Ref<const MstRescueLastRankingRewardRecord>> GetSortedRankingRewardList(

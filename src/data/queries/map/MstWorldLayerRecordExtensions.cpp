@@ -6,6 +6,7 @@
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
+#include "data/rules/drama/CalcDramaUnlock.hpp"
 #include "data/rules/map/DestinyEndings.hpp"
 #include "data/rules/map/LayerOrder.hpp"
 #include "data/rules/map/StoryMaps.hpp"

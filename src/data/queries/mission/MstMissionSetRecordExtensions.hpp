@@ -6,6 +6,7 @@
 #include "data/rules/common/Sorted.hpp"
 #include "records/Forward.hpp"
 
+#include <type_traits>
 #include <utility>
 
 namespace App
@@ -18,11 +19,16 @@ Ref<const MstMissionSetRecord> GetMissionSetRecord(
 std::pair<Ref<const MstMissionSetRecord>, Ref<const MstMissionRecord>> GetMissionTuple(
     const MasterTable<MstMissionSetRecord>& table, const MasterdataAccessor& master, int64_t missionId, int64_t subId);
 
-// The steps of a mission; of all missions of an event's run for those of events.
+// The steps of a mission; of all missions of an event's run for those of events. Those of rescues stand mission by
+// mission.
 template <class Set>
 List<Ref<const Set>> GetMissionSetRecords(const MasterTable<Set>& table, int64_t id)
 {
-    return Sorted(FindAllBy(table, &Set::Id, id), &Set::SubId);
+    auto steps = Sorted(FindAllBy(table, &Set::Id, id), &Set::SubId);
+    if constexpr (std::is_same_v<Set, MstRescueMissionSetRecord>)
+        return Sorted(std::move(steps), &Set::MissionId);
+    else
+        return steps;
 }
 
 // ---- missions of events

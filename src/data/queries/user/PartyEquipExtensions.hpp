@@ -34,6 +34,8 @@ struct GearPiece
     {
     }
 
+    GearPiece(int64_t uniqueIdx, int64_t PartyUnitData::* slot) : UniqueIdx(uniqueIdx), Slot(slot) {}
+
     int64_t UniqueIdx = 0;
     int64_t PartyUnitData::* Slot;
 

@@ -81,17 +81,8 @@ bool IsInSeasonChallengeParty(const PlayerStyleData* style, const Parties& party
 
 bool IsInRescueParty(const PlayerStyleData* style, const QueryContext& context)
 {
-    const auto events = GetEventTimeInfoList(context);
-    const EventTimeInfo* rescue = events.GetPlayable(MstEventTypeEnum::Rescue, context);
-    const auto playing = context.User() ? context.User()->RescuePlayingData : nullptr;
-    // While wall defences are locked, so are all timed events.
-    const bool isLocked = context.Player->IsFunctionLocked(MstEventTypeEnum::WallDefense);
-    if (!style || !rescue || isLocked || !playing || playing->EventId != rescue->EventId
-        || playing->ChallengeFloorId == 0 || playing->ChallengeLayerId == 0 || !playing->RescueChallengeInfo)
-        return false;
-    const auto& charas = playing->RescueChallengeInfo->PartyCharaDatas;
-    return std::any_of(
-        charas.begin(), charas.end(), [&](const auto& chara) { return chara && chara->StyleId == style->StyleId; });
+    return GetEventTimeInfoList(context).GetPlayable(MstEventTypeEnum::Rescue, context)
+        && IsInCurrentParty(style, context.Player->RescueParty());
 }
 
 bool IsSameCharaInCurrentParty(const PlayerStyleData* style, const PartyData* party, const MasterdataAccessor& master)

@@ -13,13 +13,17 @@ namespace Shared
 template <class T, class Value>
 Ref<const T> FindBy(const MasterTable<T>& table, Value T::* field, std::type_identity_t<Value> value)
 {
-    return table.Find([&](const T& row) { return row.*field == value; });
+    const auto rows = table.Each(field, value);
+    return rows.IsEmpty() ? nullptr : table.Of(*rows.begin());
 }
 
 template <class T, class Value>
 List<Ref<const T>> FindAllBy(const MasterTable<T>& table, Value T::* field, std::type_identity_t<Value> value)
 {
-    return table.FindAll([&](const T& row) { return row.*field == value; });
+    auto found = List<Ref<const T>>::Empty();
+    for (const T& row : table.Each(field, value))
+        found.push_back(table.Of(row));
+    return found;
 }
 
 // For callers to whom a list without rows means that there is none.
@@ -58,6 +62,14 @@ const T* FindSingle(const MasterRowSet<T>& rows, F&& isWanted)
         found = &row;
     }
     return found;
+}
+
+template <class T, class Value>
+Ref<const T> FindSingleBy(const MasterTable<T>& table, Value T::* field, std::type_identity_t<Value> value)
+{
+    const auto rows = table.Each(field, value);
+    const T* row = FindSingle(rows, [](const T&) { return true; });
+    return row ? table.Of(*row) : nullptr;
 }
 
 // A row without which a rule can't go on.

@@ -1,5 +1,6 @@
 #include "data/rules/common/ParamRecords.hpp"
 
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/battle.hpp"
@@ -34,6 +35,12 @@ Ref<const MstBattleSystemTypeParamRecord> GetBattleSystemTypeParamRecord(
     const MasterTable<MstBattleSystemTypeParamRecord>& table, MstBattleSystemTypeEnum systemType)
 {
     return FindBy(table, &MstBattleSystemTypeParamRecord::SystemType, systemType);
+}
+
+int64_t GetSystemParam(const MasterdataAccessor& master, MstBattleSystemTypeEnum systemType)
+{
+    return FieldOf(GetBattleSystemTypeParamRecord(master.Get<MstBattleSystemTypeParamRecord>(), systemType),
+        &MstBattleSystemTypeParamRecord::Param);
 }
 
 Ref<const MstCommonSettingParamRecord> GetRecord(

@@ -1,6 +1,6 @@
 // The small tables that have one row for each kind of something. The first row counts; none for a kind without one.
 #pragma once
-#include "data/master/MasterTable.hpp"
+#include "data/master/MasterdataAccessor.hpp"
 #include "records/Forward.hpp"
 
 namespace Shared
@@ -12,6 +12,7 @@ Ref<const MstBasicItemIdParamRecord> GetRecord(
     const MasterTable<MstBasicItemIdParamRecord>& table, MstBasicItemIdEnum basicItemId);
 Ref<const MstBattleSystemTypeParamRecord> GetBattleSystemTypeParamRecord(
     const MasterTable<MstBattleSystemTypeParamRecord>& table, MstBattleSystemTypeEnum systemType);
+int64_t GetSystemParam(const MasterdataAccessor& master, MstBattleSystemTypeEnum systemType); // its number, or 0
 Ref<const MstCommonSettingParamRecord> GetRecord(
     const MasterTable<MstCommonSettingParamRecord>& table, MstCommonSettingTypeEnum settingType);
 Ref<const MstDungeonItemParamRecord> GetRecord(

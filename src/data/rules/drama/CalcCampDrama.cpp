@@ -28,7 +28,7 @@ public:
         for (const auto& one : _setting.CampCharas)
             Place(one->StyleId, GetCampFieldPosition(one->Position));
         if (_charaIds.find(Position::Hero) == _charaIds.end())
-            Place(GetFirstHeroStyle(_master), Position::Hero);
+            Place(GetDefaultHeroStyle(_master), Position::Hero);
         for (const EnumMember& position : ValuesOf<Position>())
             if (Position(position.Value) != Position::Invalid)
                 _result.PosToDramaScenes[Position(position.Value)] = ScenesAt(Position(position.Value));

@@ -4,7 +4,6 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
-#include "data/rules/settings/WordCheckUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/battle.hpp"
@@ -59,7 +58,7 @@ public:
     {
     }
 
-    CheckPartyResultEnum Run(const List<Ref<PartyExtraData>>& extras)
+    CheckPartyResultEnum Run(const List<Ref<PartyExtraData>>& extras, const WordCheckUtil& words)
     {
         _extra = FindSingle(extras, [&](const auto& extra) { return extra.PartyNo == _partyNo; });
         if (!_extra)
@@ -72,7 +71,7 @@ public:
                     return result;
         if (const auto result = CheckMainSpirit(); result != Ok)
             return result;
-        return IsValidPartyName(_master, _extra) ? Ok : InvalidPartyName;
+        return IsValidPartyName(words, _extra) ? Ok : InvalidPartyName;
     }
 
 private:
@@ -215,6 +214,7 @@ private:
 CheckPartyResultEnum CheckParty(const MasterdataAccessor& master, const UserData& user,
     const List<Ref<PartyCharaData>>& members, const List<Ref<PartyExtraData>>& extras)
 {
+    const WordCheckUtil words(master);
     for (auto member = members.begin(); member != members.end(); ++member)
     {
         const int32_t partyNo = (*member)->PartyNo;
@@ -222,7 +222,7 @@ CheckPartyResultEnum CheckParty(const MasterdataAccessor& master, const UserData
             std::any_of(members.begin(), member, [&](const auto& earlier) { return earlier->PartyNo == partyNo; });
         if (isChecked)
             continue;
-        if (const auto result = PartyCheck(master, user, members, partyNo).Run(extras); result != Ok)
+        if (const auto result = PartyCheck(master, user, members, partyNo).Run(extras, words); result != Ok)
             return result;
     }
     return Ok;
@@ -276,10 +276,10 @@ CheckPartyResultEnum CheckPartyWallDefense(
     return Ok;
 }
 
-bool IsValidPartyName(const MasterdataAccessor& master, const PartyExtraData* extra)
+bool IsValidPartyName(const WordCheckUtil& words, const PartyExtraData* extra)
 {
     return extra && !extra->PartyName.IsAbsent() && CountUtf16(extra->PartyName) <= PartyNameMaxLength
-        && WordCheckUtil(master).IsValidWhiteListCheck(extra->PartyName);
+        && words.IsValidWhiteListCheck(extra->PartyName);
 }
 
 } // namespace Shared::CalcPartyEdit

@@ -1,6 +1,7 @@
 // Whether edited parties may be saved.
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
+#include "data/rules/settings/WordCheckUtil.hpp"
 #include "records/Forward.hpp"
 
 namespace Shared::CalcPartyEdit
@@ -48,6 +49,6 @@ CheckPartyResultEnum CheckParty(const MasterdataAccessor& master, const UserData
 CheckPartyResultEnum CheckPartyWallDefense(const MasterdataAccessor& master, const List<Ref<PartyCharaData>>& members,
     const List<Ref<PartyExtraData>>& extras);
 
-bool IsValidPartyName(const MasterdataAccessor& master, const PartyExtraData* extra);
+bool IsValidPartyName(const WordCheckUtil& words, const PartyExtraData* extra);
 
 } // namespace Shared::CalcPartyEdit

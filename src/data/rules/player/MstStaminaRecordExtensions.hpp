@@ -17,7 +17,7 @@ int64_t GetMaxStamina(
 int64_t GetCurrentStamina(const MasterdataAccessor& master, MstStaminaTypeEnum staminaType, Time refillTime,
     Time nowTime, int64_t overFlowStamina, std::optional<int32_t> userLv = {});
 
-// What the next recovery costs after `count` of them.
+// What the recovery costs that is number `count` of the day, from 1 on.
 int32_t GetUseGemAmount(const MasterdataAccessor& master, int64_t recoverPattern, int32_t count);
 
 } // namespace Shared

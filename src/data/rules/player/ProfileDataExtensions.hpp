@@ -12,6 +12,8 @@ constexpr size_t UserNameMaxLength = 8;
 constexpr size_t MessageMaxLength = 20;
 constexpr size_t HashTagMaxLength = 20;
 constexpr size_t HashTagCount = 3;
+constexpr size_t PrivateCommentCount = 48;
+constexpr size_t PrivateCommentCharaCount = 14;
 
 Ref<ProfileData> Convert(const ProfileDisplayData* profile); // for views of the player's own profile
 

@@ -21,11 +21,8 @@ namespace
 template <class Place>
 Ref<const Place> PlaceOf(const MstQuestRecord& quest, const MasterdataAccessor& master)
 {
-    const auto set = FindSingle(
-        master.Get<MstQuestSetRecord>(), [&](const MstQuestSetRecord& row) { return row.QuestId == quest.Id; });
-    if (!set)
-        return nullptr;
-    return FindSingle(master.Get<Place>(), [&](const Place& row) { return row.QuestSetId == set->Id; });
+    const auto set = FindSingleBy(master.Get<MstQuestSetRecord>(), &MstQuestSetRecord::QuestId, quest.Id);
+    return set ? FindSingleBy(master.Get<Place>(), &Place::QuestSetId, set->Id) : nullptr;
 }
 
 template <class Place>

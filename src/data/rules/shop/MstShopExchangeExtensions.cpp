@@ -8,6 +8,8 @@
 #include "records/master/shop.hpp"
 #include "records/user/item_model.hpp"
 
+#include <algorithm>
+
 namespace Shared
 {
 
@@ -37,18 +39,25 @@ Ref<ItemModel> GetNeedItemModel(const MstShopExchangeItemRecord& item, const Mas
         return cost;
 
     const auto steps = master.Get<MstShopExchangeRateRecord>().Each(item.RateId);
-    int64_t next = exchangedCount + 1;
+    int64_t next = exchangedCount + 1, last = 0;
+    if (__builtin_add_overflow(exchangedCount, requestCount, &last))
+        throw RuleError("more exchanges than can be counted");
     int64_t subId = 0;
     for (const auto& step : steps)
         if (step.BeginCount <= next)
             subId = std::max(subId, step.SubId);
 
     const MstShopExchangeRateRecord* step = &StepOf(steps, subId);
-    for (; next <= exchangedCount + requestCount; ++next)
+    while (next <= last)
     {
         if (step->EndCount >= 1 && step->EndCount < next)
             step = &StepOf(steps, step->SubId + 1);
-        cost->ItemCount += step->NeedCount;
+        const int64_t until = step->EndCount >= 1 ? std::clamp(step->EndCount, next, last) : last;
+        int64_t price = 0;
+        if (__builtin_mul_overflow(step->NeedCount, until - next + 1, &price)
+            || __builtin_add_overflow(cost->ItemCount, price, &cost->ItemCount))
+            throw RuleError("a price beyond all numbers");
+        next = until + 1;
     }
     return cost;
 }

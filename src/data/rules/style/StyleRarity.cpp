@@ -17,7 +17,7 @@ int64_t CalcRarityId(const MasterTable<MstPlayerStyleRecord>& table, const Playe
     return CalcRarityId(style->InitRarityWhenAcquisition, style->RarityBreakCnt);
 }
 
-int64_t GetFirstHeroStyle(const MasterdataAccessor& master)
+int64_t GetDefaultHeroStyle(const MasterdataAccessor& master)
 {
     for (const MstPlayerStyleRecord& style : master.Get<MstPlayerStyleRecord>())
     {

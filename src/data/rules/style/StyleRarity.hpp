@@ -9,7 +9,7 @@ namespace Shared
 constexpr int64_t CalcRarityId(int64_t initRarity, int64_t steps) { return initRarity + steps; }
 int64_t CalcRarityId(const MasterTable<MstPlayerStyleRecord>& table, const PlayerStyleData* style); // 0 for none
 
-int64_t GetFirstHeroStyle(const MasterdataAccessor& master); // its id; 0 for none
+int64_t GetDefaultHeroStyle(const MasterdataAccessor& master); // the hero who starts; 0 for none
 int64_t GetMaxRarity(const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
 List<Ref<const MstPlayerRarityGrowthRecord>> GetRarityGrowthRecordList(
     const MstPlayerStyleRecord* style, const MasterdataAccessor& master);

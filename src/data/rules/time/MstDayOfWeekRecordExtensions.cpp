@@ -2,6 +2,8 @@
 
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "records/master/dungeon_drop.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/season_challenge.hpp"
 
 namespace Shared
 {
@@ -13,6 +15,13 @@ bool IsEnable(const MstDayOfWeekRecord* days, Time now)
     const int32_t flags[] = {
         days->Sunday, days->Monday, days->Tuesday, days->Wednesday, days->Thursday, days->Friday, days->Saturday};
     return flags[Calendar::Of(now.At(SharedAppTimeUtil::JstOffset.Ticks / TicksPerMinute)).Weekday] > 0;
+}
+
+std::string GetDisplayName(MstDayOfWeekTypeEnum day, const QueryContext& context)
+{
+    if (day < MstDayOfWeekTypeEnum::SUNDAY || day > MstDayOfWeekTypeEnum::SATURDAY)
+        return "";
+    return context.Message(MstMessageTypeEnum(int(MstMessageTypeEnum::SundayFull) + int(day)));
 }
 
 } // namespace Shared
