@@ -33,6 +33,13 @@ Font& Font::Find(const std::string& name)
     return font->IsLoaded() ? *font : Instance();
 }
 
+Font::~Font()
+{
+    FT_Stroker_Done(_stroker);
+    FT_Done_Face(_face);
+    FT_Done_FreeType(_library);
+}
+
 bool Font::Load(const std::string& path)
 {
     if (!_library && FT_Init_FreeType(&_library))

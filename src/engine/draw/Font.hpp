@@ -17,6 +17,7 @@ class Font
 {
 public:
     static Font& Instance(); // the game's own
+    ~Font();
     static Font& Find(const std::string& name); // the file of that name beside it; itself where there is none
 
     bool Load(const std::string& path);
