@@ -95,7 +95,7 @@ private:
     Routine ExecLogin(Succeeded callback);
     Routine ExecGetUserData(Succeeded callback);
     static Routine AskForRoom(Callback<bool()> canSave, Succeeded callback);
-    static Routine AskStartAfresh(); // of a player whom the server doesn't know
+    Routine AskStartAfresh(); // of a player whom the server doesn't know
     static void TellReporter(); // who plays, and where
     Routine AdjustClientTime(bool ignoreError);
     Routine ShowOperatorMessage();

@@ -240,6 +240,7 @@ Routine TitleSequence::AskStartAfresh()
         Dialog::CancelOperationType::IgnoreOutside);
     if (*isYes)
         ClearAccountAll();
+    ShowAccount();
 }
 
 Routine TitleSequence::AskForRoom(Succeeded callback)

@@ -57,6 +57,26 @@ TEST(NetworkManager, KeepsTheAccountTwice)
     std::filesystem::remove_all(folder);
 }
 
+TEST(NetworkManager, TellsWhenTheDeviceKeepsNoAccount)
+{
+    const std::string folder = testing::TempDir() + "hovra-no-ids" + std::to_string(getpid());
+    Folders::Start(folder);
+    EXPECT_EQ(Folders::FindFault(), Folders::Fault::None);
+    Folders::Start("/proc/none");
+    EXPECT_EQ(Folders::FindFault(), Folders::Fault::ReadOnly);
+    Config::Prefs().Reload("/proc/none/Sm000");
+    EXPECT_FALSE(NetworkManager::SaveIds("somebody", "device", "transfer", 1234));
+    EXPECT_FALSE(NetworkManager::KeepIds());
+    EXPECT_EQ(NetworkManager::AccountId, "somebody");
+
+    Folders::Start(folder);
+    Config::Prefs().Reload(folder + "/Sm000");
+    EXPECT_TRUE(NetworkManager::KeepIds());
+    EXPECT_EQ(QelPrefs(folder + "/Sm000").GetString("Default.AccountId"), "somebody");
+    NetworkManager::ClearIds();
+    std::filesystem::remove_all(folder);
+}
+
 TEST(NetworkManager, HasTwoGroupsForItsServer)
 {
     const std::string folder = testing::TempDir() + "hovra-server-uri" + std::to_string(getpid());
