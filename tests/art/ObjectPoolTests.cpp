@@ -114,7 +114,7 @@ TEST_F(ObjectPoolTest, WhateverTheDesignDataNameIsInABundle)
     auto& master = MasterdataAccessor::Instance();
     for (const TableInfo& info : Tables)
         master.Set(MasterRows::Unpack(*info.Record,
-            ReadWholeFile(Folders::BuiltIn() + "/tables/" + std::string(info.Name) + ".pack").value_or(""), ""));
+            ReadWholeFile(Folders::BuiltIn() + "/tables/en/" + std::string(info.Name) + ".pack").value_or(""), ""));
     const auto list = Serializer::FromBytes<AssetBundleTree>(SerializeType::MessagePack,
         *Serializer::Decipher(
             ReadWholeFile(Folders::BuiltIn() + "/assets/v111quorra/Android_Ja/files.data").value_or("")));
