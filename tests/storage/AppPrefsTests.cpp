@@ -1,3 +1,4 @@
+#include "records/user/save.hpp"
 #include "storage/AppPrefs.hpp"
 #include "tests/storage/TestFolder.hpp"
 
@@ -112,4 +113,18 @@ TEST_F(AppPrefsTest, LowerTheGraphicLevelOncePerSetting)
     AppPrefs::SetDeviceSpecAdjusted(5);
     EXPECT_FALSE(AppPrefs::IsNeedDeviceSpecAdjust(0, 1, 5));
     EXPECT_TRUE(AppPrefs::IsNeedDeviceSpecAdjust(0, 1, 6));
+}
+
+TEST_F(AppPrefsTest, RememberThePushServicesDevice)
+{
+    const auto info = AppPrefs::GetTamloInfo();
+    EXPECT_EQ(info->DeviceId, "");
+    info->DeviceId = "a phone";
+    info->UnixTime = 7;
+    AppPrefs::SetTamloInfo(info);
+    EXPECT_TRUE(IsSaved("TamloInfoLatest"));
+    EXPECT_EQ(AppPrefs::GetTamloInfo()->DeviceId, "a phone");
+    EXPECT_EQ(AppPrefs::GetTamloInfo()->UnixTime, 7);
+    AppPrefs::AppLog().SetString("TamloInfoLatest", "{what");
+    EXPECT_EQ(AppPrefs::GetTamloInfo()->DeviceId, "");
 }

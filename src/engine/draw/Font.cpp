@@ -21,7 +21,7 @@ Font& Font::Instance()
 
 Font& Font::Find(const std::string& name)
 {
-    static auto& others = *new std::map<std::string, std::unique_ptr<Font>>; // there to the end, like the first one
+    static std::map<std::string, std::unique_ptr<Font>> others;
     std::unique_ptr<Font>& font = others[name];
     if (!font)
     {
