@@ -1,4 +1,5 @@
 #pragma once
+#include "core/App.hpp"
 #include "records/protocol/master_data.hpp"
 
 #include <string>

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <set>
 
 namespace Content
 {
@@ -29,6 +30,16 @@ std::optional<int64_t> Member(const Declaration& type, std::string_view names)
             return value;
         names.remove_prefix(bar + 1);
     }
+}
+
+// What the game fills in: 0 and 1 in "{1} of {0:F2}".
+std::set<int> PlacesIn(std::string_view text)
+{
+    std::set<int> places;
+    for (size_t i = text.find('{'); i != text.npos; i = text.find('{', i + 1))
+        if (int place = 0; std::from_chars(text.data() + i + 1, text.data() + text.size(), place).ec == std::errc())
+            places.insert(place);
+    return places;
 }
 
 std::string Quoted(std::string_view text)
@@ -132,6 +143,10 @@ void TableFile::Read(const Field& field, const Json& value, Cell& cell) const
         if (!text)
             value.Fail("no text in " + _language);
         cell.Text = text->Text();
+        if (value.Is() == Json::Kind::Object)
+            for (const Json& other : value.Items())
+                if (PlacesIn(other.Text()) != PlacesIn(cell.Text))
+                    value.Fail("the languages leave different places to be filled in");
         if (field.Is.Name == "time" && cell.Text.size() == 10)
             cell.Text += " 00:00:00";
         if (field.Is.Name == "time" && cell.Text.size() == 19)

@@ -4,6 +4,8 @@
 #include "engine/ui/PointerEvent.hpp"
 #include "ui/input/VirtualPad.hpp"
 
+#include <optional>
+
 namespace App
 {
 

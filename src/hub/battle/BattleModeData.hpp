@@ -6,6 +6,7 @@
 #include "records/Forward.hpp"
 #include "records/user/wall_defense.hpp"
 
+#include <algorithm>
 #include <string>
 #include <utility>
 

@@ -4,6 +4,9 @@
 #include "engine/Template.hpp"
 #include "ui/input/TouchEffectObject.hpp"
 
+#include <deque>
+#include <queue>
+
 namespace App
 {
 
