@@ -59,4 +59,28 @@ TEST(PictureListTest, WhatNobodyCanDrawIsRefused)
         EXPECT_THROW(DrawPicture(shapes, Read(wish)), std::runtime_error) << wish;
 }
 
+TEST(ReadingTest, TellsWhatAPictureIsMadeOf)
+{
+    const char* before = R"({"places": {"quay": 1, "wood": 2}, "people": {"arm": 3}, "hours": {"dusk": 4}})";
+    const Value shapes = Read(before);
+    std::string parts;
+    {
+        const Reading reading(shapes);
+        shapes["places"]["quay"].Whole();
+        shapes["people"].Items();
+        shapes["hours"]["noon"].Exists();
+        for (const std::string& part : reading.Parts())
+            parts += (parts.empty() ? "" : "\t") + part;
+    }
+    EXPECT_EQ(parts, "hours/noon\tpeople\tplaces/quay");
+
+    const std::pair<const char*, bool> changes[] = {
+        {R"({"places": {"quay": 1, "wood": 9}, "people": {"arm": 3}, "hours": {"dusk": 9}, "foes": {}})", false},
+        {R"({"places": {"quay": 9, "wood": 2}, "people": {"arm": 3}, "hours": {"dusk": 4}})", true},
+        {R"({"places": {"quay": 1, "wood": 2}, "people": {"arm": 3, "leg": 1}, "hours": {"dusk": 4}})", true},
+        {R"({"places": {"quay": 1, "wood": 2}, "people": {"arm": 3}, "hours": {"dusk": 4, "noon": 5}})", true}};
+    for (const auto& [after, isOther] : changes)
+        EXPECT_EQ(Reading::Write(Read(after), parts) != Reading::Write(shapes, parts), isOther) << after;
+}
+
 } // namespace

@@ -1,5 +1,5 @@
-// hovra-movies LIST OUTPUT-FOLDER
-// Films every scene of the list and writes the movies that it names.
+// hovra-movies LIST OUTPUT-FOLDER MOVIE
+// Films the scene that the list names for the movie. Several can be filmed at once.
 #include "base/SafeFile.hpp"
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
@@ -66,9 +66,9 @@ void Film(const Json& movie, const std::string& folder)
 
 int main(int count, char** arguments)
 {
-    if (count != 3)
+    if (count != 4)
     {
-        std::cerr << "hovra-movies LIST OUTPUT-FOLDER\n";
+        std::cerr << "hovra-movies LIST OUTPUT-FOLDER MOVIE\n";
         return 2;
     }
     try
@@ -76,8 +76,10 @@ int main(int count, char** arguments)
         const Json list = Json::Parse(Shared::ReadWholeFile(arguments[1]).value(), arguments[1]);
         if (!Engine::Program::Start({.IsHeadless = true, .Capture = "-", .Width = Width * 2, .Height = Height * 2}))
             return 1;
-        for (const Json& movie : list.Items())
-            Film(movie, arguments[2]);
+        const Json* movie = list.Find(arguments[3]);
+        if (!movie)
+            list.Fail("there is no such movie");
+        Film(*movie, arguments[2]);
         Engine::Scene::Clear();
         Engine::Window::Close();
         return 0;

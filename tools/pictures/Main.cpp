@@ -7,6 +7,7 @@
 #include "base/SafeFile.hpp"
 #include "pictures/Generators.hpp"
 #include "pictures/PictureList.hpp"
+#include "Stamps.hpp"
 
 #include <algorithm>
 #include <atomic>
@@ -46,14 +47,6 @@ Value Describe(const Drawing& drawing)
     return entry;
 }
 
-// Another program or another outline may change any picture.
-std::string Fingerprint(const std::string& shapes)
-{
-    const std::string sources =
-        Shared::ReadWholeFile("/proc/self/exe").value_or("") + Shared::ReadWholeFile(shapes).value_or("");
-    return std::to_string(std::hash<std::string>()(sources));
-}
-
 class Workshop
 {
 public:
@@ -61,8 +54,8 @@ public:
         : _folder(std::move(folder)),
           _shapes(Value::ReadFile(shapes)),
           _wishes(ReadPictureList(Value::ReadFile(list), _shapes)),
-          _source(Fingerprint(shapes)),
-          _entries(_wishes.size())
+          _entries(_wishes.size()),
+          _stamps(_folder + "/stamps.txt")
     {
         if (std::filesystem::exists(_folder + "/pictures.json"))
             _before = Value::ReadFile(_folder + "/pictures.json");
@@ -81,6 +74,7 @@ public:
         for (size_t i = 0; i < _wishes.size(); ++i)
             text += (i ? ",\n" : "{\n") + ('"' + _wishes[i].Name) + "\": " + _entries[i].ToJson();
         Save("pictures.json", text + "\n}\n");
+        _stamps.Save();
     }
 
 private:
@@ -98,17 +92,25 @@ private:
             }
     }
 
-    void Draw(const PictureWish& wish, Value& entry) const
+    void Draw(const PictureWish& wish, Value& entry)
     {
-        const std::string stamp = std::to_string(std::hash<std::string>()(wish.Arguments.ToJson() + _source));
         const std::string file = wish.Name + ".png";
+        const auto sourceWith = [&](const std::string& parts)
+        { return wish.Arguments.ToJson() + Reading::Write(_shapes, parts); };
+        std::string parts = _stamps.NotesOn(wish.Name);
         entry = _before[wish.Name];
-        if (entry["stamp"].Text() == stamp && std::filesystem::exists(_folder + "/" + file))
-            return;
-        const Drawing drawing = DrawPicture(_shapes, wish.Arguments);
-        Save(file, drawing.Pixels.ToPng());
-        entry = Describe(drawing);
-        entry.Set("stamp", std::string_view(stamp));
+        if (!entry.Exists() || !_stamps.IsMadeOf(wish.Name, sourceWith(parts))
+            || !std::filesystem::exists(_folder + "/" + file))
+        {
+            const Reading reading(_shapes);
+            const Drawing drawing = DrawPicture(_shapes, wish.Arguments);
+            Save(file, drawing.Pixels.ToPng());
+            entry = Describe(drawing);
+            parts.clear();
+            for (const std::string& part : reading.Parts())
+                parts += (parts.empty() ? "" : "\t") + part;
+        }
+        _stamps.Add(wish.Name, sourceWith(parts), parts);
     }
 
     void Save(const std::string& file, const std::string& bytes) const
@@ -120,9 +122,9 @@ private:
     const std::string _folder;
     const Value _shapes;
     const std::vector<PictureWish> _wishes;
-    const std::string _source;
     std::vector<Value> _entries; // of pictures.json
     Value _before;
+    Stamps _stamps;
     std::atomic<size_t> _next = 0;
     std::mutex _faultLock;
     std::string _fault;

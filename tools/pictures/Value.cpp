@@ -3,6 +3,7 @@
 #include "base/Json.hpp"
 #include "base/SafeFile.hpp"
 
+#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 
@@ -41,8 +42,15 @@ Value Value::ReadFile(const std::string& path)
     return Shared::Json::Parse(*text, path);
 }
 
+const std::vector<Value>& Value::Items() const
+{
+    Reading::Note(*this, "");
+    return _items;
+}
+
 const Value& Value::operator[](std::string_view name) const
 {
+    Reading::Note(*this, name);
     static const Value none;
     for (const Value& item : _items)
         if (item._name == name && _kind == Kind::Object)
@@ -52,6 +60,7 @@ const Value& Value::operator[](std::string_view name) const
 
 const Value& Value::operator[](size_t index) const
 {
+    Reading::Note(*this, "");
     static const Value none;
     return index < _items.size() ? _items[index] : none;
 }
@@ -83,6 +92,7 @@ Value& Value::Append(Value value)
 
 std::string Value::ToJson() const
 {
+    Reading::Note(*this, "");
     switch (_kind)
     {
     case Kind::None: return "null";
@@ -96,6 +106,34 @@ std::string Value::ToJson() const
     for (const Value& item : _items)
         text += (text.empty() ? "" : ", ") + (_kind == Kind::Object ? '"' + item._name + "\": " : "") + item.ToJson();
     return _kind == Kind::Object ? '{' + text + '}' : '[' + text + ']';
+}
+
+thread_local Reading* Reading::Current = nullptr;
+
+void Reading::Note(const Value& value, std::string_view member)
+{
+    if (!Current)
+        return;
+    const std::vector<Value>& sections = Current->_shapes._items;
+    if (&value == &Current->_shapes && member.empty())
+        for (const Value& section : sections)
+            Current->_parts.insert(section.Name());
+    else if (&value >= sections.data() && &value < sections.data() + sections.size())
+        Current->_parts.insert(value.Name() + (member.empty() ? "" : "/") + std::string(member));
+}
+
+std::string Reading::Write(const Value& shapes, std::string_view parts)
+{
+    std::string text;
+    while (!parts.empty())
+    {
+        const std::string_view part = parts.substr(0, parts.find('\t')), section = part.substr(0, part.find('/'));
+        const Value& value = shapes[section];
+        text += part;
+        text += part == section ? value.ToJson() : value[part.substr(section.size() + 1)].ToJson();
+        parts.remove_prefix(std::min(parts.size(), part.size() + 1));
+    }
+    return text;
 }
 
 } // namespace Pictures

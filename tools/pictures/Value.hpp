@@ -1,4 +1,5 @@
 #pragma once
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -34,7 +35,7 @@ public:
     std::string_view Text(std::string_view otherwise = {}) const { return IsText() ? _text : otherwise; }
 
     const std::string& Name() const { return _name; } // its own name within its object
-    const std::vector<Value>& Items() const { return _items; } // of a list or an object
+    const std::vector<Value>& Items() const; // of a list or an object
     const Value& operator[](std::string_view name) const;
     const Value& operator[](size_t index) const;
     const Value& Need(std::string_view name) const; // throws when there is none
@@ -45,6 +46,7 @@ public:
     std::string ToJson() const; // for texts without quotes and the like
 
 private:
+    friend class Reading;
     enum class Kind
     {
         None,
@@ -58,6 +60,27 @@ private:
     double _number = 0;
     std::string _name, _text;
     std::vector<Value> _items;
+};
+
+// Notes which parts of the shapes this thread looks at while it lives: "places/quay", or "people" where all of them
+// were gone through. A picture whose parts are the same comes out the same.
+class Reading
+{
+public:
+    explicit Reading(const Value& shapes) : _shapes(shapes) { Current = this; }
+    ~Reading() { Current = nullptr; }
+    Reading(const Reading&) = delete;
+
+    const std::set<std::string>& Parts() const { return _parts; }
+    static std::string Write(const Value& shapes, std::string_view parts); // their contents; a tab between two parts
+
+private:
+    friend class Value;
+    static void Note(const Value& value, std::string_view member);
+
+    static thread_local Reading* Current;
+    const Value& _shapes;
+    std::set<std::string> _parts;
 };
 
 } // namespace Pictures

@@ -1,13 +1,15 @@
 // hovra-sounds LIST OUTPUT-FOLDER
-// Plays every sound of the list (see Score.hpp) and writes the cue sheets that it names:
+// Plays the sounds of the list (see Score.hpp) and writes the cue sheets that it names, as far as they have changed:
 //   "Audio/Se/SystemSe": [{"id": 3, "name": "Se_Tap", "also": [other names], "peak": -15, …}, …]
 // A sound is made as loud as it says: "loudness" in LUFS for what goes on, "peak" in dBFS for what is short.
 #include "base/SafeFile.hpp"
 #include "sounds/Loudness.hpp"
 #include "sounds/Score.hpp"
 #include "sounds/VorbisWriter.hpp"
+#include "Stamps.hpp"
 
 #include <cmath>
+#include <filesystem>
 #include <future>
 #include <iostream>
 #include <sstream>
@@ -60,8 +62,12 @@ void AddNames(std::vector<std::string>& names, const std::string& text)
         AddNames(names, text.substr(0, open) + choice + text.substr(close + 1));
 }
 
-void WriteSheet(const Json& scores, const std::string& folder)
+void WriteSheet(const Json& scores, const std::string& folder, Stamps& stamps)
 {
+    const std::string path = folder + "/" + scores.Key(), source = scores.Write();
+    if (stamps.IsMadeOf(scores.Key(), source) && std::filesystem::exists(path + ".acb")
+        && std::filesystem::exists(path + ".awb"))
+        return stamps.Add(scores.Key(), source);
     std::string cues, bank;
     int id = 0, sound = 0;
     for (const Json& score : scores.Expect(Json::Kind::List).Items())
@@ -76,10 +82,10 @@ void WriteSheet(const Json& scores, const std::string& folder)
             cues += (cues.empty() ? "" : ",\n") + Describe(score, name, ++id, sound, wave.Frames());
         bank += Sounds::EncodeVorbis(wave, Quality, ++sound);
     }
-    const std::string path = folder + "/" + scores.Key();
     if (!Shared::WriteFileSafely(path + ".acb", "{\"cues\": [\n" + cues + "\n]}\n")
         || !Shared::WriteFileSafely(path + ".awb", bank))
         throw std::runtime_error("can't write " + path);
+    stamps.Add(scores.Key(), source);
 }
 
 } // namespace
@@ -94,11 +100,13 @@ int main(int count, char** arguments)
     try
     {
         const Json list = Json::Parse(Shared::ReadWholeFile(arguments[1]).value(), arguments[1]);
+        Stamps stamps(std::string(arguments[2]) + "/Audio/stamps.txt");
         std::vector<std::future<void>> sheets;
         for (const Json& cues : list.Items())
-            sheets.push_back(std::async(std::launch::async, [&] { WriteSheet(cues, arguments[2]); }));
+            sheets.push_back(std::async(std::launch::async, [&] { WriteSheet(cues, arguments[2], stamps); }));
         for (auto& sheet : sheets)
             sheet.get();
+        stamps.Save();
         return 0;
     }
     catch (const std::exception& error)

@@ -1,0 +1,36 @@
+# Writes down all that a movie is made of, so that it is filmed anew only when something of that has changed:
+#   cmake -D KEY=Movie/Opening -D CONTENT=… -D PICTURES=… -D OUTPUT=… -P Source.cmake
+file(READ ${CONTENT}/movies.json movies)
+file(READ ${CONTENT}/look/shapes.json shapes)
+string(JSON movie GET "${movies}" ${KEY})
+string(JSON name GET "${movie}" name)
+string(JSON colours GET "${shapes}" colours)
+set(source "${movie}${colours}")
+
+# What the fields of that name say, with something before and behind it.
+function(values_of field before behind result)
+  string(REGEX MATCHALL "\"${field}\": \"[^\"]+" values "${text}")
+  list(TRANSFORM values REPLACE ".*\"(.+)" "${before}\\1${behind}")
+  set(${result} ${values} PARENT_SCOPE)
+endfunction()
+
+set(files ${CONTENT}/scenes/film/${name}.json)
+while(files)
+  list(POP_FRONT files file)
+  file(READ ${file} text)
+  string(APPEND source "${text}")
+  values_of(use ${CONTENT}/templates/ .json templates)
+  values_of(clips ${CONTENT}/clips/ .json clips)
+  list(APPEND files ${templates} ${clips})
+  values_of(Picture ${PICTURES}/ .png pictures)
+  foreach(picture ${pictures})
+    file(SHA256 ${picture} sum)
+    string(APPEND source "${sum}\n")
+  endforeach()
+  if(text MATCHES "\"Model\"") # its outlines are among the shapes
+    file(READ ${CONTENT}/look/models.json models)
+    string(APPEND source "${models}${shapes}")
+  endif()
+endwhile()
+file(WRITE ${OUTPUT}.new "${source}")
+file(COPY_FILE ${OUTPUT}.new ${OUTPUT} ONLY_IF_DIFFERENT)
