@@ -1,4 +1,5 @@
 #pragma once
+#include "core/util/CommonUtil.hpp"
 #include "engine/Routine.hpp"
 #include "engine/WorkerTask.hpp"
 #include "storage/FileUtil.hpp"
@@ -77,8 +78,7 @@ public:
             return isWritten;
         };
         const auto task = WorkerTask<bool>::Start(write);
-        while (!task.IsDone())
-            co_yield Frame{};
+        co_yield CommonUtil::WaitForCompleted(task);
         End(task.Result());
     }
     Routine SaveAsync(Ref<T> data)
@@ -91,8 +91,7 @@ public:
         Begin();
         const auto task = WorkerTask<Contents>::Start(
             [path = FilePath(), type = Type, expected = Validation] { return Read(path, type, expected); });
-        while (!task.IsDone())
-            co_yield Frame{};
+        co_yield CommonUtil::WaitForCompleted(task);
         Take(task.Result());
     }
 

@@ -10,7 +10,7 @@ using namespace App;
 namespace
 {
 
-Ref<DramaSceneEncodeData> Scene(const char* text)
+Ref<DramaSceneEncodeData> SceneWith(const char* text)
 {
     const auto scene = MakeRef<DramaSceneEncodeData>();
     scene->Data = Text(text);
@@ -44,7 +44,7 @@ TEST_F(SavedataTest, KeepsARecordInEitherForm)
         EXPECT_EQ(save.Load(), nullptr);
         Expect(save, true, false, "none");
 
-        save.Save(Scene("潮"));
+        save.Save(SceneWith("潮"));
         EXPECT_TRUE(FileUtil::Exists(FileUtil::GetDocumentsPath() + file));
         Savedata<DramaSceneEncodeData> again;
         again.Type = type;
@@ -68,7 +68,7 @@ TEST_F(SavedataTest, SeesThatAHashedFileWasEdited)
     save.Type = SerializeType::MessagePack;
     save.Path = Folder() + "/scene";
     save.MessagePackExt = ".bytes";
-    save.Save(Scene("a tide that never turns"));
+    save.Save(SceneWith("a tide that never turns"));
 
     const std::string file = ReadWholeFile(Folder() + "/scene.bytes").value();
     SavedataWithHash<DramaSceneEncodeData> read;
@@ -98,7 +98,7 @@ TEST_F(SavedataTest, WorksBesideTheFrames)
             coroutine.Update();
         }
     };
-    const Ref<DramaSceneEncodeData> scene = Scene("before");
+    const Ref<DramaSceneEncodeData> scene = SceneWith("before");
     coroutine.Start(save.SaveAsync(scene));
     coroutine.Update();
     scene->Data = Text("changed meanwhile");
@@ -117,9 +117,9 @@ TEST_F(SavedataTest, TheLastOfTwoQuickSavesStays)
     {
         Savedata<DramaSceneEncodeData> save;
         Coroutine first, second;
-        first.Start(save.SaveAsync(Scene(std::string(1'000'000, 'a').c_str())));
+        first.Start(save.SaveAsync(SceneWith(std::string(1'000'000, 'a').c_str())));
         first.Update();
-        second.Start(save.SaveAsync(Scene("last")));
+        second.Start(save.SaveAsync(SceneWith("last")));
         while (second.IsRunning())
             second.Update();
         ASSERT_EQ(save.Load()->Data, "last");
