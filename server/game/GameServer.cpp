@@ -70,6 +70,7 @@ GameServer::GameServer(const Setting& setting)
     AddGearCommands(*this);
     AddPartyCommands(*this);
     AddStyleCommands(*this);
+    AddStaminaCommands(*this);
     AddStoryCommands(*this);
     AddEntryCommands(*this);
     AddCampCommands(*this);

@@ -131,6 +131,7 @@ void AddQuestCommands(GameServer& game);
 void AddGearCommands(GameServer& game);
 void AddPartyCommands(GameServer& game);
 void AddStyleCommands(GameServer& game);
+void AddStaminaCommands(GameServer& game);
 void AddStoryCommands(GameServer& game);
 void AddEntryCommands(GameServer& game);
 void AddCampCommands(GameServer& game);

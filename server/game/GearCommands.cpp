@@ -12,6 +12,7 @@
 #include "records/user/item_model.hpp"
 #include "records/user/party.hpp"
 #include "server/game/Items.hpp"
+#include "server/game/Missions.hpp"
 
 namespace Server
 {
@@ -94,6 +95,8 @@ void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, Pr
     if (!Give(command, items, response.UpdateUserData))
         return command.Refuse();
     response.UpdateItemList = items;
+    CountMissions(command, MstMissionActionTypeEnum::WeaponDis, int64_t(weapons.size()), response.UpdateUserData);
+    CountMissions(command, MstMissionActionTypeEnum::SpiritDis, int64_t(spirits.size()), response.UpdateUserData);
 }
 
 } // namespace

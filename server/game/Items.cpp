@@ -16,6 +16,7 @@
 #include "records/master/weapon.hpp"
 #include "records/protocol/present.hpp"
 #include "records/user/party.hpp"
+#include "server/game/Missions.hpp"
 #include "server/game/Stamina.hpp"
 
 namespace Server
@@ -43,6 +44,12 @@ public:
         if (_item->ItemCount < 1 || !Keep())
             return false;
         SetCommon(*_item.get(), EnumSubParamType::IsNew, isNew);
+        if (_item->ItemType == MstItemTypeEnum::Spirit && !_isBoxed)
+            CountMissions(_command, MstMissionActionTypeEnum::GetSpirit, 1, _update);
+        else if (_item->ItemType == MstItemTypeEnum::Still)
+            CountMissions(_command, MstMissionActionTypeEnum::StillCollection, isNew, _update);
+        else if (_item->ItemType == MstItemTypeEnum::Title)
+            CountMissions(_command, MstMissionActionTypeEnum::GetTitle, isNew, _update);
         (_isBoxed ? _gifts.Boxed : _gifts.Kept).push_back(_item);
         return true;
     }
@@ -72,10 +79,8 @@ private:
         return WithCounted(*_item.get(),
             [this](auto list, const auto& blank, auto count)
             {
-                const auto record = MakeRef<std::decay_t<decltype(blank)>>(blank);
-                for (const auto& held : _command.User().*list)
-                    if (CompareTo(*held.get(), blank) == 0)
-                        *record.get() = *held.get();
+                const auto held = FindSame(_command.User().*list, blank);
+                const auto record = MakeRef<std::decay_t<decltype(blank)>>(held ? *held.get() : blank);
                 record.get()->*count += _item->ItemCount;
                 if constexpr (std::is_same_v<decltype(list), List<Ref<TitleData>> UserData::*>)
                 {
@@ -242,13 +247,10 @@ bool TakeCount(Command& command, const ItemModel& item, Ref<UserData>& update)
         || WithCounted(item,
             [&](auto list, const auto& blank, auto count)
             {
-                for (const auto& held : command.User().*list)
-                    if (CompareTo(*held.get(), blank) == 0)
-                    {
-                        const auto record = MakeRef<std::decay_t<decltype(blank)>>(*held.get());
-                        record.get()->*count -= item.ItemCount;
-                        return command.Change(list, record, update);
-                    }
+                const auto held = FindSame(command.User().*list, blank);
+                const auto record = MakeRef<std::decay_t<decltype(blank)>>(*held.operator->());
+                record.get()->*count -= item.ItemCount;
+                command.Change(list, record, update);
             });
 }
 

@@ -1,6 +1,7 @@
 #include "server/game/Maps.hpp"
 
 #include "data/rules/map/CalcMapOpen.hpp"
+#include "data/user/CompareRecords.hpp"
 #include "records/master/map.hpp"
 #include "records/user/progress.hpp"
 #include "records/user/user_data.hpp"
@@ -8,27 +9,36 @@
 namespace Server
 {
 
-void OpenPlace(UserData& user, int64_t mapId, MstQuestDifficultyEnum difficulty, int64_t placeId)
+namespace
 {
-    auto place = MakeRef<MapPlaceData>();
-    place->MapId = mapId;
-    place->Difficulty = difficulty;
-    place->PlaceId = placeId;
-    user.MapPlaces.push_back(place);
+
+template <class T>
+void Put(List<Ref<T>> UserData::* list, const Ref<T>& record, UserData& user, UserData* update)
+{
+    PutRecord(user.*list, record);
+    if (update)
+        PutRecord(update->*list, record);
 }
 
-bool OpenMaps(const MasterdataAccessor& master, UserData& user, Time now)
+} // namespace
+
+void OpenPlace(UserData& user, int64_t mapId, MstQuestDifficultyEnum difficulty, int64_t placeId, UserData* update)
+{
+    Put(&UserData::MapPlaces,
+        MakeRef<MapPlaceData>(MapPlaceData{.MapId = mapId, .Difficulty = difficulty, .PlaceId = placeId}), user,
+        update);
+}
+
+bool OpenMaps(const MasterdataAccessor& master, UserData& user, Time now, UserData* update)
 {
     const auto maps = CalcMapOpen::CalcMapOpenExec(master, user, now);
     for (const auto& map : maps)
     {
-        auto data = MakeRef<MapData>();
-        data->MapId = map->Id;
-        data->Difficulty = map->QuestDifficultyType;
-        user.Maps.push_back(data);
+        const MstQuestDifficultyEnum difficulty = map->QuestDifficultyType;
+        Put(&UserData::Maps, MakeRef<MapData>(MapData{.MapId = map->Id, .Difficulty = difficulty}), user, update);
         for (const MstMapPlaceRecord& place : master.Get<MstMapPlaceRecord>())
             if (place.MapId == map->Id && place.PlaceType == MstMapPlaceTypeEnum::Start)
-                OpenPlace(user, map->Id, map->QuestDifficultyType, place.Id);
+                OpenPlace(user, map->Id, difficulty, place.Id, update);
     }
     return !maps.empty();
 }

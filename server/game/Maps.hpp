@@ -8,9 +8,12 @@ namespace Server
 
 using namespace Shared;
 
+// Both put what opens into the player's data and, where there is one, into the answer.
+
 // Opens a place of a story map.
-void OpenPlace(UserData& user, int64_t mapId, MstQuestDifficultyEnum difficulty, int64_t placeId);
+void OpenPlace(
+    UserData& user, int64_t mapId, MstQuestDifficultyEnum difficulty, int64_t placeId, UserData* update = nullptr);
 // Opens every story map whose turn has come, with the place where it begins. False when there was none.
-bool OpenMaps(const MasterdataAccessor& master, UserData& user, Time now);
+bool OpenMaps(const MasterdataAccessor& master, UserData& user, Time now, UserData* update = nullptr);
 
 } // namespace Server

@@ -1,7 +1,7 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "records/protocol/home.hpp"
 #include "records/user/party.hpp"
-#include "server/game/GameServer.hpp"
+#include "server/game/Missions.hpp"
 
 namespace Server
 {
@@ -32,6 +32,7 @@ void SetParty(Command& command, const ProtocolSetPartyCharaRequest& request, Pro
             return command.Refuse();
         command.Change(&UserData::PartyExtras, extra, response.UpdateUserData);
     }
+    CountMissions(command, MstMissionActionTypeEnum::ChangeParty, 1, response.UpdateUserData);
 }
 
 } // namespace

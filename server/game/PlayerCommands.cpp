@@ -10,6 +10,7 @@
 #include "records/user/chara.hpp"
 #include "records/user/profile.hpp"
 #include "server/game/GameServer.hpp"
+#include "server/game/Missions.hpp"
 
 #include <algorithm>
 
@@ -21,6 +22,8 @@ namespace
 
 void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUserPlayerDataResponse& response)
 {
+    Ref<UserData> update; // the answer carries everything
+    BeginMissions(command, update);
     response.UserData = command.Account->UserData;
     response.LoginBonusDataList = List<Ref<LoginBonusData>>::Empty();
 }
@@ -44,6 +47,8 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
         return command.Refuse();
     // What is the player's own to say. Ids, levels, times and progress are the server's.
     ProfileData& profile = command.ChangeProfile(response.UpdateUserData);
+    const bool isNewName = profile.UserName != wish->UserName;
+    const bool isNewFace = profile.PublicFavoriteStyleImage != wish->PublicFavoriteStyleImage;
     profile.UserName = wish->UserName;
     profile.Message = wish->Message;
     profile.HashTags = wish->HashTags;
@@ -61,6 +66,8 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
     for (const int64_t image : request.MstPlayerImageIds)
         if (!SetImage(command, image, response.UpdateUserData))
             return command.Refuse();
+    CountMissions(command, MstMissionActionTypeEnum::ChangePlayerName, isNewName, response.UpdateUserData);
+    CountMissions(command, MstMissionActionTypeEnum::ChangePlayerIcon, isNewFace, response.UpdateUserData);
 }
 
 void GetDisplayData(Command& command, const ProtocolUserGetDisplayDataCacheRequest& request,

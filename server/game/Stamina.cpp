@@ -3,10 +3,13 @@
 #include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/player/MstStaminaRecordExtensions.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
+#include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/player.hpp"
+#include "records/protocol/home.hpp"
 #include "records/user/item.hpp"
 #include "records/user/profile.hpp"
+#include "server/game/Items.hpp"
 
 #include <algorithm>
 
@@ -31,6 +34,30 @@ void AddPlayerExp(Command& command, int64_t exp, Ref<UserData>& update)
     profile.NextUserExp = needed(profile.UserLv);
     if (!profile.NextUserExp)
         profile.DispUserExp = 0; // nobody rises above the last level
+}
+
+void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, ProtocolStaminaRecoverResponse& response)
+{
+    const MstStaminaTypeEnum type = request.StaminaType;
+    const auto row = GetRecord(command.Master().Get<MstStaminaRecord>(), type);
+    const bool isPossible = row && 0 < request.recoveryCount
+        && request.recoveryCount <= GetRecoverRemainCount(type, command.Context())
+        && request.recoveryPoint == request.recoveryCount * row->RecoverPoint
+        && StaminaOf(command, type) + request.recoveryPoint <= row->StaminaOverflowMax;
+    const int32_t count = isPossible ? int32_t(request.recoveryCount) : 0;
+    if (!isPossible || request.useGemCount != GetUseGemAmount(type, count, command.Context())
+        || !TakeGems(command, request.useGemCount, response.UpdateUserData)
+        || !ChangeStamina(command, type, request.recoveryPoint, response.UpdateUserData))
+        return command.Refuse();
+
+    const auto stamina = MakeRef<StaminaData>(*GetStaminaData(type, command.Context()).get());
+    if (!request.useGemCount)
+        stamina->FreeRecoverCount += count;
+    if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(stamina->StaminaLastRecoverTime))
+        stamina->StaminaRecoverCount = 0;
+    stamina->StaminaRecoverCount += request.useGemCount ? count : 0;
+    stamina->StaminaLastRecoverTime = command.Now();
+    command.Change(&UserData::Staminas, stamina, response.UpdateUserData);
 }
 
 } // namespace
@@ -62,5 +89,7 @@ bool ChangeStamina(Command& command, MstStaminaTypeEnum type, int64_t change, Re
         AddPlayerExp(command, -change, update);
     return true;
 }
+
+void AddStaminaCommands(GameServer& game) { game.On(GameServer::Access::Player, Recover); }
 
 } // namespace Server

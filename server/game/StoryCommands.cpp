@@ -1,8 +1,116 @@
-#include "server/game/GameServer.hpp"
+#include "data/rules/chara/BondRewards.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/map/CalcBookmark.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/drama.hpp"
+#include "records/master/map.hpp"
+#include "records/protocol/story.hpp"
+#include "records/user/chara.hpp"
+#include "records/user/item_model.hpp"
+#include "records/user/progress.hpp"
+#include "server/game/Items.hpp"
+#include "server/game/Maps.hpp"
+#include "server/game/Stories.hpp"
+
+#include <algorithm>
 
 namespace Server
 {
 
-void AddStoryCommands(GameServer&) {}
+namespace
+{
+
+// Outside of quests only stories can be read that have opened, or that an event begins with.
+bool IsOffered(const Command& command, int64_t sceneId)
+{
+    const auto held = GetDramaSceneData(&command.User(), sceneId);
+    const auto scene = command.Master().Get<MstDramaSceneRecord>().Get(sceneId);
+    const auto chapter = scene ? command.Master().Get<MstDramaChapterRecord>().Get(scene->ChapterId) : nullptr;
+    return (held && held->CurStatus != DramaSceneData::Status::Invalid) || (chapter && chapter->EventId > 0);
+}
+
+void ReadDrama(Command& command, const ProtocolReadDramaRequest& request, ProtocolReadDramaResponse& response)
+{
+    const DramaResultUnit* stories = request.DramaResultUnitData;
+    if (!stories || stories->ReadDramaDatas.empty()
+        || !std::ranges::all_of(stories->ReadDramaDatas,
+            [&command](const auto& story) { return story && IsOffered(command, story->DramaSceneId); }))
+        return command.Refuse();
+    AddDramaFlags(command, request.DramaFlags, response.UpdateUserData);
+    AddKeywords(command, request.Keywords, response.UpdateUserData);
+    const StoryGains gains = ReadStories(command, stories, response.UpdateUserData);
+    response.BondResult = MakeRef<CalcBond::Result>(gains.Bonds);
+    response.ReadDramaRewards = gains.Rewards;
+}
+
+void TakeBondReward(Command& command, const ProtocolBondRewardRequest& request, ProtocolBondRewardResponse& response)
+{
+    Gifts gifts;
+    for (const BondReward& reward :
+        GetCharaBondRewardList(command.Master(), &command.User(), request.CharaId, command.Now()))
+    {
+        const auto item = reward.IsReceivable() ? CreateItemModel(reward.Reward) : nullptr;
+        if (!item)
+            continue;
+        item->Tag = EnumTagType::CharacterBondReward;
+        if (!Give(command, *item.get(), response.UpdateUserData, &gifts))
+            return command.Refuse();
+    }
+    if (gifts.Kept.empty() && gifts.Boxed.empty())
+        return command.Refuse();
+    command.Change(&UserData::CharaBondRewards,
+        MakeRef<CharaBondRewardData>(CharaBondRewardData{.CharaId = request.CharaId,
+            .GetRewardBondPoint = GetCharaTotalBondPoint(&command.User(), request.CharaId),
+            .LastCheckTime = command.Now()}),
+        response.UpdateUserData);
+    response.GetItemList = gifts.Kept;
+    std::ranges::copy(gifts.Boxed, std::back_inserter(response.GetItemList));
+}
+
+Ref<CalcBookmark::CalcResult> BookmarkOf(const Command& command, int64_t worldLayerId)
+{
+    return CalcBookmark::CalcBookmarkCheck(
+        command.Master(), worldLayerId, CalcBookmark::CreateSetting(command.User(), command.Now()));
+}
+
+void UseBookmark(Command& command, const ProtocolUseBookmarkRequest& request, ProtocolUseBookmarkResponse& response)
+{
+    const auto check = BookmarkOf(command, request.TargetWorldLayerId);
+    if (!check || check->UseBookmarkStatus != CalcBookmark::CalcResult::UseBookmarkStatusEnum::Usable
+        || !Take(command,
+            ItemModel{.ItemType = MstItemTypeEnum::Bookmark, .ItemId = check->UsableBookmarkId, .ItemCount = 1},
+            response.UpdateUserData))
+        return command.Refuse();
+    const auto layer = MakeRef<WorldLayerData>(*GetWorldLayerData(&command.User(), request.TargetWorldLayerId).get());
+    ++layer->UseBookmarkCnt;
+    command.Change(&UserData::WorldLayers, layer, response.UpdateUserData);
+    OpenMaps(command.Master(), command.User(), command.Now(), response.UpdateUserData);
+}
+
+void ChangeDestiny(
+    Command& command, const ProtocolChangeDestinyRequest& request, ProtocolChangeDestinyResponse& response)
+{
+    const auto check = BookmarkOf(command, request.WorldLayerId);
+    const bool isRoute =
+        request.SelectRoute == MstDestinyRouteTypeFlags::A || request.SelectRoute == MstDestinyRouteTypeFlags::B;
+    if (!check || !isRoute
+        || check->ChangeDestinyStatus != CalcBookmark::CalcResult::ChangeDestinyStatusEnum::Changeable)
+        return command.Refuse();
+    const auto layer = command.Master().Get<MstWorldLayerRecord>().Get(request.WorldLayerId);
+    const auto destiny = MakeRef<DestinyData>(*GetDestinyData(&command.User(), layer->DestinyId).get());
+    destiny->SelectRouteType = request.SelectRoute;
+    command.Change(&UserData::Destinys, destiny, response.UpdateUserData);
+}
+
+} // namespace
+
+void AddStoryCommands(GameServer& game)
+{
+    using Access = GameServer::Access;
+    game.On(Access::Player, ReadDrama);
+    game.On(Access::Player, TakeBondReward);
+    game.On(Access::Player, UseBookmark);
+    game.On(Access::Player, ChangeDestiny);
+}
 
 } // namespace Server

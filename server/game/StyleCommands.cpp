@@ -3,7 +3,7 @@
 #include "records/master/player_style.hpp"
 #include "records/protocol/growth.hpp"
 #include "records/user/chara.hpp"
-#include "server/game/GameServer.hpp"
+#include "server/game/Missions.hpp"
 
 #include <algorithm>
 
@@ -72,7 +72,8 @@ void UsePoint(Command& command, const ProtocolAbilityPanelUsePointRequest& reque
             command.Change(&UserData::AbilityPanels, wish, response.UpdateUserData);
     }
     if (!MayRise(command.Master(), before, board()))
-        command.Refuse();
+        return command.Refuse();
+    CountMissions(command, MstMissionActionTypeEnum::UsePanelPt, spent, response.UpdateUserData);
 }
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "hub/dungeon/DungeonRewards.hpp"
 #include "hub/event/ContributionEvents.hpp"
 #include "hub/event/EscapeEvents.hpp"
+#include "hub/event/EventWindows.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/event/Rankings.hpp"
 #include "hub/event/RescueEvents.hpp"
@@ -55,6 +56,7 @@ class DataManager final : public AccountCommands,
                           public ScreenSleep,
                           public TemporaryData,
                           public FunctionLocks,
+                          public EventWindows,
                           public ContributionEvents,
                           public Bonds,
                           public QuestTotals,

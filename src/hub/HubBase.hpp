@@ -23,6 +23,7 @@ public:
     // ---- the player
 
     const UserData& User() const { return *_user.get(); } // the same object for ever; blank before the login
+    int32_t GetUserLv() const { return _user->Profile ? _user->Profile->UserLv : 0; }
     int64_t GetUserId() const { return _user->Profile ? _user->Profile->UserId : 0; }
     void ClearWorkData(); // whatever belongs to one login; the design data stay
 
@@ -38,6 +39,10 @@ public:
 
 protected:
     HubBase();
+
+    // For what has happened on this device and the server will hear of. A record that is changed is a new one.
+    UserData& LiveUser() { return *_user.get(); }
+    const UserData* StoredUser() const { return _storedUser; } // as the server confirmed it; none before the login
 
     // What parts of the hub add to the life of the player's data. They are told in the order in which DataManager names
     // its parts.

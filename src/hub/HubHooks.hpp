@@ -20,7 +20,8 @@ struct HubHooks
     // title
     static inline Callback<bool()> IsBusyReturnTitle; // the way back has begun: nothing needs to start it again
     // dialogs
-    static inline Callback<Routine(std::string message)> OpenErrorModal; // ends when it is closed, as does the next
+    static inline Callback<Routine(std::string message)> OpenErrorModal; // ends when it is closed, as do the next
+    static inline Callback<Routine(std::string message)> OpenNotice;
     static inline Callback<Routine(int64_t charaId, int64_t dramaSceneId)> OpenUnlockDramaDialog; // with its sound
     // tutorials
     static inline Callback<bool()> IsEnableAbilityPanelEditBySpecifyStyle;

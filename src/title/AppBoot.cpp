@@ -83,6 +83,9 @@ void AppBoot::JoinFolders()
     ApiHooks::ReturnToTitle = {Always, [](std::string message)
         { TitleSequence::ReturnToTitle(false, Message::Get(MstMessageTypeEnum::TitleError), std::move(message)); }};
     ApiHooks::OpenStorePage = {Always, [] { OpenAddress(WebViewManager::GetUri(MstWebTypeEnum::StoreApp)); }};
+    HubHooks::OpenErrorModal = &DialogManager::OpenErrorModal;
+    HubHooks::OpenNotice = {
+        Always, [](std::string message) { return DialogManager::OpenNotice({}, std::move(message)); }};
     HubHooks::IsBusyReturnTitle = {Always, [] { return TitleSequence::IsBusyReturnTitle; }};
     DialogHooks::ReturnToTitle = {Always, [] { TitleSequence::ReturnToTitle(false); }};
     DialogHooks::CheckStorageFree = {Always, [] { return DownloadManager::CheckStorageFree({}); }};

@@ -16,6 +16,7 @@
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "hub/quest/PlayingQuest.hpp"
+#include "hub/quest/QuestTotals.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/MasterState.hpp"
@@ -263,7 +264,7 @@ Routine TitleSequence::CheckQuestRestart(Succeeded isStarted)
         if (save)
         {
             hub->DungeonExploring = save->ExploringData;
-            hub->QuestMissionCounter = save->QuestMissionCounter;
+            Hub<QuestTotals>()->QuestMissionCounter = save->QuestMissionCounter;
         }
         co_yield ShowLoading();
         QuestManager::Instance()->StartQuest(CreateQuestRestartData(*play.get(), save ? save->ExploringData : nullptr));

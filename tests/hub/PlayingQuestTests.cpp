@@ -33,9 +33,9 @@ TEST_F(PlayingQuestTest, ARunComesBackFromItsFileOnly)
     EXPECT_EQ(load("run"), 1000021);
     _hub->DungeonExploring = data->ExploringData;
     _hub->CheckUpdateUserData(MakeRef<UserData>());
-    EXPECT_TRUE(_hub->DungeonExploring) << "answers come during a run";
+    EXPECT_EQ(_hub->DungeonExploring->QuestId, 1000021) << "answers come during a run";
     _hub->SetDirectUserData(MakeRef<UserData>(_hub->User()), {});
-    EXPECT_FALSE(_hub->DungeonExploring) << "another player's data know nothing of it";
+    EXPECT_EQ(_hub->DungeonExploring->QuestId, 0) << "another player's data know nothing of it";
     EXPECT_EQ(load("other"), 0);
     EXPECT_EQ(load("../Dx/run"), 0) << "the server's names lead nowhere else";
     EXPECT_EQ(load(""), 0);

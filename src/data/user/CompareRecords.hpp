@@ -18,12 +18,26 @@ int CompareTo(const T& held, const T& other)
     return CompareRecords(RecordOf<T>::Info, &held, &other);
 }
 
+template <class Records, class T>
+auto FindVersion(Records& records, const T& record)
+{
+    return std::find_if(records.begin(), records.end(),
+        [&record](const Ref<T>& held) { return CompareTo(*held.operator->(), record) == 0; });
+}
+
+// The version that the list holds; none without one.
+template <class T>
+Ref<T> FindSame(const List<Ref<T>>& records, const T& record)
+{
+    const auto same = FindVersion(records, record);
+    return same == records.end() ? nullptr : *same;
+}
+
 // In place of the version that the list holds, or at its end.
 template <class T>
 void PutRecord(List<Ref<T>>& records, const Ref<T>& record)
 {
-    const auto same = std::find_if(records.begin(), records.end(),
-        [&record](const Ref<T>& held) { return CompareTo(*held.operator->(), *record.operator->()) == 0; });
+    const auto same = FindVersion(records, *record.operator->());
     if (same != records.end())
         *same = record;
     else

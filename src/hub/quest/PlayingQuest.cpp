@@ -1,10 +1,26 @@
 #include "hub/quest/PlayingQuest.hpp"
 
 #include "base/SafeFile.hpp"
+#include "data/queries/battle/StatusParam.hpp"
+#include "data/queries/dungeon/MstDungeonParamRecordExtensions.hpp"
+#include "data/rules/common/BitUtil.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/user/CharaStatusDataExtensions.hpp"
+#include "data/user/Clone.hpp"
+#include "data/user/DungeonExploringExtensions.hpp"
+#include "data/user/PartyDataExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "engine/Platform.hpp"
+#include "hub/quest/QuestTotals.hpp"
+#include "records/master/drama.hpp"
+#include "records/master/dungeon.hpp"
+#include "records/master/item.hpp"
 #include "records/protocol/quest.hpp"
+#include "records/user/item_model.hpp"
 #include "records/user/progress.hpp"
 #include "storage/Savedata.hpp"
+
+#include <algorithm>
 
 namespace App
 {
@@ -18,14 +34,12 @@ std::string GetDungeonSaveDirName() { return FileUtil::GetDocumentsPath() + "/Dx
 
 PlayingQuest::PlayingQuest()
 {
-    const auto forget = [this]
-    {
-        ClearExploringSaveFileName();
-        DungeonExploring = nullptr;
-        QuestMissionCounter = nullptr;
-    };
-    _onClearWorkData.Add({this, forget});
-    _onReplaced.Add({this, [this] { DungeonExploring = nullptr; }}); // a run belongs to the data it began with
+    _onClearWorkData.Add({this, [this]
+        {
+            ClearExploringSaveFileName();
+            ClearDungeonExploring();
+        }});
+    _onReplaced.Add({this, &PlayingQuest::ClearDungeonExploring}); // a run belongs to the data it began with
 }
 
 PlayingQuest::PlayingQuestState PlayingQuest::CheckPlayingQuestDataValid() const
@@ -46,14 +60,176 @@ Routine PlayingQuest::SendQuestCancel(int64_t questId, int64_t questElementSubId
     return Send(std::move(request), {});
 }
 
+// ---- the run
+
+const UserData* PlayingQuest::RunCache() const
+{
+    return IsValidDungeonExploring() && DungeonExploring->TmpUser ? DungeonExploring->TmpUser->Cache.get() : nullptr;
+}
+
+Ref<CharaStatusData> PlayingQuest::GetCharaStatusData(int64_t userId, int64_t charaId, int64_t styleId) const
+{
+    const auto status =
+        IsValidDungeonExploring() ? Shared::GetCharaStatusData(DungeonExploring, userId, charaId, styleId) : nullptr;
+    return status ? status
+                  : MakeRef<CharaStatusData>(CharaStatusData{.UserId = userId, .CharaId = charaId, .StyleId = styleId});
+}
+
+bool PlayingQuest::ExistCharaStatusData(int64_t userId, int64_t charaId, int64_t styleId) const
+{
+    return IsValidDungeonExploring() && Shared::GetCharaStatusData(DungeonExploring, userId, charaId, styleId);
+}
+
+int64_t PlayingQuest::CalcMaxHp(const ClientPartyUnitData& unit)
+{
+    StatusParam param;
+    param.UpdateParameter({.Chara = unit.Chara,
+        .Style = unit.Style,
+        .Weapon = unit.Weapon,
+        .Accessory = unit.Accessory,
+        .BlessingSpirit = unit.BlessingSpirit,
+        .ProtectionSpirit = unit.ProtectionMainSpirit,
+        .Position = unit.Position,
+        .AbilityPanels = unit.AbilityPanels});
+    return param.GetParam(MstCharaStatusTypeEnum::MaxHitPoint);
+}
+
+int64_t PlayingQuest::AdjustMaxHp(int64_t maxHp, const CharaStatusData* status)
+{
+    return status ? GetAdjustMaxHp(status, maxHp) : maxHp;
+}
+
+void PlayingQuest::SetTempDungeonEventFlag(int64_t dungeonId, int64_t dungeonEventFlagId)
+{
+    if (RunCache() && MasterdataAccessor::Instance().Get<MstDungeonEventFlagRecord>().Get(dungeonEventFlagId))
+        SetDungeonEventFlagData(*DungeonExploring->TmpUser->Cache.get(),
+            MakeRef<DungeonEventFlagData>(DungeonEventFlagData{
+                .DungeonId = dungeonId, .DungeonEventFlagId = dungeonEventFlagId, .Achieved = true}));
+}
+
+bool PlayingQuest::IsDungeonEventFlagOn(int64_t dungeonId, int64_t dungeonEventFlagId) const
+{
+    const auto flag = GetDungeonEventFlagData(RunCache(), dungeonId, dungeonEventFlagId);
+    return flag ? flag->Achieved : IsAchievedDungeonEventFlag(&User(), dungeonId, dungeonEventFlagId);
+}
+
+void PlayingQuest::SetTempDramaFlag(int64_t dramaFlagId)
+{
+    if (RunCache() && MasterdataAccessor::Instance().Get<MstDramaFlagRecord>().Get(dramaFlagId))
+        SetDramaFlagData(*DungeonExploring->TmpUser->Cache.get(),
+            MakeRef<DramaFlagData>(DramaFlagData{.DramaFlagId = dramaFlagId, .Achieved = true}));
+}
+
+bool PlayingQuest::IsDramaFlagOn(int64_t dramaFlagId) const
+{
+    const auto flag = GetDramaFlagData(RunCache(), dramaFlagId);
+    return flag ? flag->Achieved : IsAchievedDramaFlag(&User(), dramaFlagId);
+}
+
+void PlayingQuest::SetDungeonExploringHoldTreasure(int32_t symbolNo)
+{
+    if (IsValidDungeonExploring())
+        AddHoldTreasureSymbol(*DungeonExploring.get(), symbolNo);
+}
+
+List<Ref<PartySupportItemData>> PlayingQuest::SetDungeonExploringPickedSupportItem(
+    int64_t supportItemId, int32_t symbolNo)
+{
+    auto held = List<Ref<PartySupportItemData>>::Empty();
+    if (!IsValidDungeonExploring())
+        return held;
+    BitUtil::SimpleLong picked{DungeonExploring->PickedSupportItemBit};
+    picked.Set(symbolNo, true);
+    DungeonExploring->PickedSupportItemBit = picked.Bit;
+
+    auto& items = DungeonExploring->PartySupportItems;
+    const auto same = std::ranges::find(items, supportItemId, [](const auto& item) { return item->Id; });
+    if (same != items.end())
+        Add(**same, 1);
+    else if (const auto row = MasterdataAccessor::Instance().Get<MstItemPartySupportRecord>().Get(supportItemId))
+        items.push_back(
+            MakeRef<PartySupportItemData>(PartySupportItemData{.Id = supportItemId, .Current = 1, .Max = row->MaxNum}));
+    for (const auto& item : items)
+        held.push_back(Clone(item));
+    return held;
+}
+
+void PlayingQuest::SetDungeonExploringSupportItem(const ClientPartySupportItem& item)
+{
+    if (!IsValidDungeonExploring())
+        return;
+    DungeonExploring->PartySupportItems = List<Ref<PartySupportItemData>>::Empty();
+    for (const auto& held : item.Items)
+        DungeonExploring->PartySupportItems.push_back(Clone(held));
+}
+
+void PlayingQuest::SetDungeonExploringCharaStatusDatas(List<Ref<CharaStatusData>> statuses)
+{
+    if (IsValidDungeonExploring() && !statuses.IsAbsent())
+        DungeonExploring->CharaStatusDatas = std::move(statuses);
+}
+
+void PlayingQuest::SetDungeonExploringWalkedAreaBits(List<int64_t> bits, int64_t rate)
+{
+    if (!IsValidDungeonExploring() || bits.empty())
+        return;
+    DungeonExploring->WalkedAreaBits = std::move(bits);
+    DungeonExploring->WaledAreaRate = rate;
+}
+
+void PlayingQuest::SetDungeonExploringGimmickSwitchBit(int64_t bit)
+{
+    if (IsValidDungeonExploring())
+        DungeonExploring->GimmickSwitchBit = bit;
+}
+
+void PlayingQuest::SetDungeonExploringPickedItem(int32_t symbolNo, MstDungeonItemKindEnum itemKind)
+{
+    if (symbolNo < 1 || !IsValidDungeonExploring() || DungeonExploring->PickedItemModels.contains(symbolNo))
+        return;
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const auto kind = GetRecord(master.Get<MstDungeonItemKindParamRecord>(), itemKind);
+    const auto item = kind && kind->Count > 0 && kind->RewardId > 0
+        ? CreateItemModel(master.Get<MstRewardRecord>().Get(kind->RewardId))
+        : nullptr;
+    if (!item)
+        return;
+    item->ItemCount *= kind->Count;
+    DungeonExploring->PickedItemModels[symbolNo] = item;
+}
+
+// ---- its file
+
+std::string PlayingQuest::GetSavePath() const
+{
+    const bool isPlainName =
+        IsInnerPath(_playingQuestSaveFileName) && _playingQuestSaveFileName.find('/') == Text::npos;
+    return isPlainName ? GetDungeonSaveDirName() + "/" + _playingQuestSaveFileName : std::string();
+}
+
+void PlayingQuest::SaveDungeonData()
+{
+    SavedataWithHash<DungeonSaveData> save;
+    save.Path = GetSavePath();
+    save.Type = SerializeType::MessagePack;
+    if (save.Path.empty() || !RunCache())
+        return;
+    SaveCache(*DungeonExploring->TmpUser.get(), &User());
+    QuestTotals& totals = *Hub<QuestTotals>();
+    totals.UpdateQuestMissionCounter();
+    save.Save(MakeRef<DungeonSaveData>(
+        DungeonSaveData{.ExploringData = DungeonExploring, .QuestMissionCounter = totals.QuestMissionCounter}));
+}
+
 Ref<DungeonSaveData> PlayingQuest::LoadDungeonData() const
 {
-    if (!IsInnerPath(_playingQuestSaveFileName)) // the server has named it
-        return nullptr;
     SavedataWithHash<DungeonSaveData> save;
-    save.Path = GetDungeonSaveDirName() + "/" + _playingQuestSaveFileName;
+    save.Path = GetSavePath();
     save.Type = SerializeType::MessagePack;
-    return save.Load();
+    const auto loaded = save.Path.empty() ? nullptr : save.Load();
+    if (loaded && loaded->ExploringData)
+        Setup(*loaded->ExploringData.get());
+    return loaded;
 }
 
 void PlayingQuest::DeleteDungeonData() { FileUtil::CleanDirectory(GetDungeonSaveDirName()); }

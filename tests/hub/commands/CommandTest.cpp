@@ -42,7 +42,13 @@ public:
             }
             const RecordInfo& info = *field.Type->Element->Record;
             for (const void* record : now)
-                CompareFields(name + KeysOf(info, record), info, Find(info, held, record), record);
+            {
+                const void* before = Find(info, held, record);
+                const size_t length = _changes.size();
+                CompareFields(name + KeysOf(info, record), info, before, record);
+                if (!before && _changes.size() == length)
+                    Add(name + KeysOf(info, record) + " new");
+            }
             for (const void* record : held)
                 if (!Find(info, now, record))
                     Add(name + KeysOf(info, record) + " gone");

@@ -18,7 +18,8 @@ struct CommandCase
     // server should do meanwhile, such as another time of its clock.
     const char* Server;
     Call Send;
-    // "BasicItems 40 ItemCount 500 > 400, Weapons 2 gone": the record by its keys, then each field but the times.
+    // "BasicItems 40 ItemCount 500 > 400, Weapons 2 gone": the record by its keys, then each field but the times. Run
+    // it once with "", and the failure says what to write here.
     const char* Changes;
     Call Refused = {}; // a wish of the same player that the server turns down
     Call Before = {}; // what has to happen first

@@ -1,3 +1,4 @@
+#include "records/master/player.hpp"
 #include "records/master/tutorial.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
@@ -14,6 +15,12 @@ Routine EnterStep(DataManager& hub, MstPrologueStepEnum step)
     return hub.SendPrologueStep(request, {});
 }
 
+Ref<MissionData> Chore()
+{
+    return MakeRef<MissionData>(
+        MissionData{.EventTypeEnum = MstEventTypeEnum::Normal, .MissionId = 92000004, .NowMissionSubId = 1});
+}
+
 const std::vector<CommandCase> Cases = {
     {"api/Tutorial/UpdatePrologueStep", "the hero gets a name", "{}",
         [](DataManager& hub) { return EnterStep(hub, MstPrologueStepEnum::Quest01); },
@@ -23,6 +30,15 @@ const std::vector<CommandCase> Cases = {
         R"({"Player": {"Profile": {"UserLv": 1, "TwitterAccount": "tarry", "TwitterIsPublic": true}}})",
         [](DataManager& hub) { return hub.SendTwitterCancelCooperation({}); },
         "Profile TwitterAccount \"tarry\" > \"\", Profile TwitterIsPublic true > false"},
+    {"api/stamina/StaminaRecover", "Breath for Pearls", "{}",
+        [](DataManager& hub) { return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 100, 20, 2, {}, {}); },
+        "Staminas 1 OverflowStamina 0 > 100, Staminas 1 StaminaRecoverCount 0 > 2, BasicItems 20 ItemCount 300 > 280",
+        [](DataManager& hub) { return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 100, 20, 2, {}, {}); }},
+    {"api/mission/GetRewardByList", "a chore is done, and there is the next step",
+        R"({"Player": {"Missions": [{"EventTypeEnum": 1, "MissionId": 92000004, "NowMissionSubId": 1, "Count": 4, "State": 1}]}})",
+        [](DataManager& hub) { return hub.SendGetMissionReward({Chore()}, {}); },
+        "BasicItems 40 ItemCount 500 > 600, Missions 0 92000004 2 State 1 > 0, Missions 0 92000025 1 Count 0 > 1",
+        [](DataManager& hub) { return hub.SendGetMissionReward({Chore()}, {}); }},
 };
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "records/Lookups.hpp"
 #include "records/master/common.hpp"
 #include "records/master/drama.hpp"
+#include "records/user/user_data.hpp"
 
 #include <algorithm>
 #include <map>
@@ -185,6 +186,15 @@ private:
 };
 
 } // namespace
+
+Setting CreateSetting(const UserData& user)
+{
+    return {.Charas = user.Charas,
+        .WorldLayerBonds = user.WorldLayerBonds,
+        .CharaBonds = user.CharaBonds,
+        .Keywords = user.Keywords,
+        .DramaScenes = user.DramaScenes};
+}
 
 Result Calc(const MasterdataAccessor& master, const Setting& setting, int64_t targetChapterId)
 {

@@ -1,11 +1,13 @@
 // Which stories become readable: of bonds, keywords, places, and the record book's, which come one by one.
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
+#include "records/Forward.hpp"
 #include "records/user/rules.hpp"
 
 namespace Shared::CalcDramaUnlock
 {
 
+Setting CreateSetting(const UserData& user); // without places and moments of stories
 // The scenes that unlock now, in their order; of one chapter, or of all for 0. What unlocks here opens nothing else
 // yet.
 Result Calc(const MasterdataAccessor& master, const Setting& setting, int64_t targetChapterId = 0);

@@ -28,11 +28,8 @@ int64_t GetPossession(const UserData* user, const ItemModel* item)
     WithCounted(*item,
         [&](auto list, const auto& record, auto count)
         {
-            const auto& held = user->*list;
-            const auto same =
-                std::ranges::find_if(held, [&](const auto& other) { return CompareTo(*other.get(), record) == 0; });
-            if (same != held.end())
-                possession = (*same).get()->*count;
+            if (const auto held = FindSame(user->*list, record))
+                possession = held.get()->*count;
         });
     return possession;
 }

@@ -8,6 +8,7 @@
 #include "data/rules/quest/QuestConditions.hpp"
 #include "records/master/map.hpp"
 #include "records/master/quest.hpp"
+#include "records/user/user_data.hpp"
 
 #include <algorithm>
 
@@ -78,6 +79,16 @@ CalcResult::MapStatusEnum MapStatus(bool isOpen, bool isCleared)
 }
 
 } // namespace
+
+Setting CreateSetting(const UserData& user, Time now)
+{
+    return {.QuestDatas = user.Quests,
+        .DestinyDatas = user.Destinys,
+        .MapData = user.Maps,
+        .WorldLayerDatas = user.WorldLayers,
+        .BookmarkDatas = user.Bookmarks,
+        .Now = now};
+}
 
 Ref<CalcResult> CalcBookmarkCheck(const MasterdataAccessor& master, int64_t worldLayerId, const Setting& setting)
 {

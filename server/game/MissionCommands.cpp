@@ -1,8 +1,0 @@
-#include "server/game/GameServer.hpp"
-
-namespace Server
-{
-
-void AddMissionCommands(GameServer&) {}
-
-} // namespace Server

@@ -1,0 +1,244 @@
+#include "server/game/Missions.hpp"
+
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/time/SharedAppTimeUtil.hpp"
+#include "data/user/CompareRecords.hpp"
+#include "records/master/escape.hpp"
+#include "records/master/event.hpp"
+#include "records/master/item.hpp"
+#include "records/master/mission.hpp"
+#include "records/master/rescue.hpp"
+#include "records/master/wall_defense.hpp"
+#include "records/protocol/mission.hpp"
+#include "records/user/item_model.hpp"
+#include "records/user/user_data.hpp"
+#include "server/game/Items.hpp"
+
+#include <algorithm>
+#include <limits>
+
+namespace Server
+{
+
+namespace
+{
+
+struct Step
+{
+    int64_t SubId, ClearCount, RewardSet;
+};
+
+// A mission that the player can work on, or be rewarded for, now.
+struct Mission
+{
+    List<Ref<MissionData>> UserData::* Held;
+    MstEventTypeEnum EventType;
+    int64_t EventId, Id;
+    MstMissionCategoryEnum Category;
+    bool HasRecordForEachStep, IsCounting;
+    MstMissionActionTypeEnum Action;
+    int64_t Target;
+    std::vector<Step> Steps; // by rising counts
+};
+
+template <class Row>
+Mission MissionOf(const Row& row, List<Ref<MissionData>> UserData::* held, MstEventTypeEnum type, int64_t eventId)
+{
+    return {held, type, eventId, row.Id, row.MissionCategory, row.SetDisplay != 0, true, row.ActionType,
+        row.ActionTarget, {}};
+}
+
+template <class Event, class Row, class Set>
+void AddMissions(std::vector<Mission>& missions, const Command& command, MstEventTypeEnum type,
+    List<Ref<MissionData>> UserData::* held)
+{
+    const auto rows = command.Master().Get<Row>();
+    for (const Event& event : command.Master().Get<Event>())
+    {
+        if (event.Id < 1 || event.Start > command.Now() || event.RewardEnd <= command.Now())
+            continue;
+        const size_t first = missions.size();
+        for (const Set& step : command.Master().Get<Set>().Each(event.Id))
+        {
+            auto mission = std::find_if(missions.begin() + std::ptrdiff_t(first), missions.end(),
+                [&step](const Mission& one) { return one.Id == step.MissionId; });
+            if (mission == missions.end())
+            {
+                const auto row = rows.Get(step.MissionId);
+                if (!row)
+                    continue;
+                missions.push_back(MissionOf(*row.get(), held, type, event.Id));
+                mission = missions.end() - 1;
+                mission->IsCounting = command.Now() < event.End;
+            }
+            mission->Steps.push_back({step.SubId, step.ClearCount, step.RewardSet});
+        }
+    }
+}
+
+std::vector<Mission> MissionsOf(const Command& command)
+{
+    std::vector<Mission> missions;
+    const auto steps = command.Master().Get<MstMissionSetRecord>();
+    for (const MstMissionRecord& row : command.Master().Get<MstMissionRecord>())
+    {
+        if (row.Start > command.Now())
+            continue;
+        missions.push_back(MissionOf(row, &UserData::Missions, MstEventTypeEnum::Normal, 0));
+        for (const MstMissionSetRecord& step : steps.Each(row.Id))
+            missions.back().Steps.push_back({step.SubId, step.ClearCount, step.RewardSet});
+    }
+    AddMissions<MstRescueRecord, MstRescueMissionRecord, MstRescueMissionSetRecord>(
+        missions, command, MstEventTypeEnum::Rescue, &UserData::RescueMissions);
+    AddMissions<MstEscapeRecord, MstEscapeMissionRecord, MstEscapeMissionSetRecord>(
+        missions, command, MstEventTypeEnum::Escape, &UserData::EscapeMissions);
+    AddMissions<MstWdRecord, MstWdMissionRecord, MstWdMissionSetRecord>(
+        missions, command, MstEventTypeEnum::WallDefense, &UserData::WalldefenseMissions);
+    AddMissions<MstCommonEventRecord, MstCommonEventMissionRecord, MstCommonEventMissionSetRecord>(
+        missions, command, MstEventTypeEnum::CommonEvent, &UserData::CommonEventMissions);
+    for (Mission& mission : missions)
+        std::ranges::stable_sort(mission.Steps, {}, &Step::SubId);
+    std::erase_if(missions, [](const Mission& mission) { return mission.Steps.empty(); });
+    return missions;
+}
+
+// As the player begins it.
+MissionData BlankOf(const Mission& mission, int64_t subId)
+{
+    return {.EventTypeEnum = mission.EventType,
+        .EventId = mission.EventId,
+        .MissionId = mission.Id,
+        .NowMissionSubId = subId,
+        .SetDisplay = mission.HasRecordForEachStep};
+}
+
+int64_t Added(MstMissionActionTypeEnum action, int64_t held, int64_t count)
+{
+    return action == MstMissionActionTypeEnum::PartyCombatPower // which is reached, and not gathered
+        ? std::max(held, count)
+        : held + std::min(count, std::numeric_limits<int64_t>::max() - held);
+}
+
+void CountStep(Command& command, const Mission& mission, const Step& step, int64_t count, Ref<UserData>& update)
+{
+    const MissionData blank = BlankOf(mission, step.SubId);
+    const auto held = FindSame(command.User().*mission.Held, blank);
+    const auto record = MakeRef<MissionData>(held ? *held.get() : blank);
+    if (record->State == MissionState::COMPLETE)
+        return;
+    record->Count = Added(mission.Action, record->Count, count);
+    const auto now = std::ranges::find(mission.Steps, record->NowMissionSubId, &Step::SubId);
+    if (now != mission.Steps.end() && record->Count >= now->ClearCount)
+        record->State = MissionState::BEFORE_REWARD;
+    if (!held || held->Count != record->Count)
+        command.Change(mission.Held, record, update);
+}
+
+void GetReward(Command& command, const ProtocolMissionGetRewardByListRequest& request,
+    ProtocolMissionGetRewardByListResponse& response)
+{
+    Gifts gifts;
+    const auto missions = MissionsOf(command);
+    for (const auto& wish : request.TargetMissionDatas)
+    {
+        const auto mission = std::ranges::find_if(missions,
+            [&wish](const Mission& one)
+            {
+                return wish && one.Id == wish->MissionId && one.EventId == wish->EventId
+                    && one.EventType == wish->EventTypeEnum;
+            });
+        const auto held = mission == missions.end()
+            ? nullptr
+            : FindSame(command.User().*mission->Held, BlankOf(*mission, wish->NowMissionSubId));
+        if (!held || held->State != MissionState::BEFORE_REWARD)
+            return command.Refuse();
+        const auto step = std::ranges::find(mission->Steps, held->NowMissionSubId, &Step::SubId);
+        if (step == mission->Steps.end())
+            return command.Refuse();
+        for (const auto& row : command.Master().Get<MstMissionRewardSetRecord>().Each(step->RewardSet))
+        {
+            const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(row.RewardId));
+            if (!item)
+                return command.Refuse();
+            item->Tag = EnumTagType::MissionReward;
+            if (!Give(command, *item.get(), response.UpdateUserData, &gifts))
+                return command.Refuse();
+        }
+        const auto record = MakeRef<MissionData>(*held.get());
+        record->State = MissionState::COMPLETE;
+        if (const auto next = step + 1; !mission->HasRecordForEachStep && next != mission->Steps.end())
+        {
+            record->NowMissionSubId = next->SubId;
+            record->State = record->Count >= next->ClearCount ? MissionState::BEFORE_REWARD : MissionState::AWAKING;
+        }
+        command.Change(mission->Held, record, response.UpdateUserData);
+    }
+    CountMissions(command, MstMissionActionTypeEnum::MissionCategoryClear, int64_t(request.TargetMissionDatas.size()),
+        response.UpdateUserData, int64_t(MstMissionCategoryEnum::FOREVER_COUNT));
+    response.GetItemModels = gifts.Kept;
+    std::ranges::copy(gifts.Boxed, std::back_inserter(response.GetItemModels));
+}
+
+} // namespace
+
+void CountMissions(
+    Command& command, MstMissionActionTypeEnum action, int64_t count, Ref<UserData>& update, int64_t target)
+{
+    if (count < 1)
+        return;
+    for (const Mission& mission : MissionsOf(command))
+    {
+        if (mission.Action != action || !mission.IsCounting || (mission.Target && mission.Target != target))
+            continue;
+        if (!mission.HasRecordForEachStep)
+            CountStep(command, mission, mission.Steps.front(), count, update);
+        else
+            for (const Step& step : mission.Steps)
+                CountStep(command, mission, step, count, update);
+    }
+}
+
+void CountMissions(Command& command, const QuestMissionCounter* counter, Ref<UserData>& update)
+{
+    if (!counter)
+        return;
+    using enum MstMissionActionTypeEnum;
+    const auto sum = [](const Map<int64_t, int32_t>& counts)
+    {
+        int64_t total = 0;
+        for (const auto& [key, count] : counts)
+            total += std::max(count, 0);
+        return total;
+    };
+    for (const auto& [action, count] : {std::pair<MstMissionActionTypeEnum, int64_t>(FirstAttack, counter->FirstAttack),
+             {Dash, counter->Dash}, {AutoRun, counter->AutoRun}, {RareEnemyDestroy, counter->RareEnemyDestroy},
+             {GetDungeonHealtemBottom, counter->HealItemCount}, {GetDungeonGold, counter->GoldCount},
+             {GetDungeonSpiritMaterial, sum(counter->SpiritMaterialCountList)},
+             {OverDriveCount, sum(counter->StyleOverDriveCountList)}, {PartyCombatPower, counter->BattlePower}})
+        CountMissions(command, action, count, update);
+    for (const auto& [enemy, count] : counter->BlackAlternativeDestroyList)
+        CountMissions(command, BlackAlternativeDestroy, count, update);
+}
+
+void BeginMissions(Command& command, Ref<UserData>& update)
+{
+    const bool isNewDay = !SharedAppTimeUtil(command.Now()).IsTodayOrigin(command.Account->MissionDay);
+    command.Account->MissionDay = command.Now();
+    for (const Mission& mission : MissionsOf(command))
+        for (const Step& step : mission.Steps)
+        {
+            const MissionData blank = BlankOf(mission, step.SubId);
+            const bool isDaily = mission.Category == MstMissionCategoryEnum::DAILY
+                || mission.Category == MstMissionCategoryEnum::VIP_DAILY;
+            if (!FindSame(command.User().*mission.Held, blank) || (isDaily && isNewDay))
+                command.Change(mission.Held, MakeRef<MissionData>(blank), update);
+            if (!mission.HasRecordForEachStep)
+                break;
+        }
+    if (isNewDay)
+        CountMissions(command, MstMissionActionTypeEnum::LoginCount, 1, update);
+}
+
+void AddMissionCommands(GameServer& game) { game.On(GameServer::Access::Player, GetReward); }
+
+} // namespace Server

@@ -1,0 +1,19 @@
+#pragma once
+#include "records/master/common.hpp"
+#include "records/user/mission.hpp"
+#include "server/game/GameServer.hpp"
+
+namespace Server
+{
+
+// Everything that missions ask for is told here, by whoever carries it out: CountMissions(command,
+// MstMissionActionTypeEnum::WeaponDis, 2, response.UpdateUserData). A target, such as a weapon's category, counts for
+// the missions that name it and for those that name none.
+void CountMissions(
+    Command& command, MstMissionActionTypeEnum action, int64_t count, Ref<UserData>& update, int64_t target = 0);
+// What a quest or an event has counted on the way.
+void CountMissions(Command& command, const QuestMissionCounter* counter, Ref<UserData>& update);
+// Gives the player a record of every mission that has begun since. Logins do so.
+void BeginMissions(Command& command, Ref<UserData>& update);
+
+} // namespace Server

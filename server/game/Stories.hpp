@@ -1,0 +1,24 @@
+#pragma once
+#include "records/protocol/quest.hpp"
+#include "records/user/rules.hpp"
+#include "server/game/GameServer.hpp"
+
+namespace Server
+{
+
+// Clients tell all flags and words that they hold. Known ones are added, and none is ever taken away.
+void AddDramaFlags(Command& command, const List<Ref<DramaFlagData>>& flags, Ref<UserData>& update);
+void AddKeywords(Command& command, const List<Ref<KeywordData>>& keywords, Ref<UserData>& update);
+
+struct StoryGains
+{
+    CalcBond::Result Bonds;
+    List<Ref<ItemModel>> Rewards = List<Ref<ItemModel>>::Empty();
+    List<int64_t> OpenedSceneIds = List<int64_t>::Empty();
+};
+// What was read on the way. Only the first time brings something. `worldLayerId` and `difficulty` say whose places
+// count for what opens next; 0 for a story outside of quests.
+StoryGains ReadStories(Command& command, const DramaResultUnit* stories, Ref<UserData>& update,
+    int64_t worldLayerId = 0, MstQuestDifficultyEnum difficulty = {});
+
+} // namespace Server

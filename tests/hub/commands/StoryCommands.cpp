@@ -1,0 +1,51 @@
+#include "hub/drama/DramaSetting.hpp"
+#include "tests/hub/commands/CommandTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+Ref<DramaResult> Story(int64_t sceneId, int64_t keywordId = 0)
+{
+    const auto result = MakeRef<DramaResult>();
+    result->DramaSceneId = sceneId;
+    result->BondTargets = {11011, 11011};
+    if (keywordId)
+        result->KeywordResults = {
+            {.Type = DramaResult::KeywordResultData::ResultType::Collect, .KeywordId = keywordId, .CurrentLevel = 1}};
+    return result;
+}
+
+const std::vector<CommandCase> Cases = {
+    {"api/drama/ReadDrama", "a story ties a knot and brings a word, once",
+        R"({"Player": {"DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 1}]}})",
+        [](DataManager& hub) { return hub.SendReadDrama(Story(1001201, 100110), {}, false); },
+        "WorldLayerBonds 11011 1001 MainPoint 0 > 10, Keywords 100110 Lv 0 > 1, DramaScenes 1001201 CurStatus 1 > 2, "
+        "Missions 0 92000043 1 Count 0 > 1, Missions 0 92000044 1 Count 0 > 10, Missions 0 92000044 1 State 0 > 1, "
+        "Missions 0 92000102 1 Count 0 > 1",
+        [](DataManager& hub) { return hub.SendReadDrama(Story(1001001), {}, false); }},
+    {"api/bond/GetBondReward", "everything that the bond has reached",
+        R"({"Player": {"CharaBonds": [{"CharaId": 11011, "SubPoint": 35}]}})",
+        [](DataManager& hub) { return hub.SendCharaBondReward({}, 11011); },
+        "BasicItems 20 ItemCount 300 > 305, PanelPointItems 11011 PanelPointItemCount 0 > 2, "
+        "CharaBondRewards 11011 GetRewardBondPoint 0 > 35",
+        [](DataManager& hub) { return hub.SendCharaBondReward({}, 11011); }},
+    {"api/quest/UseBookmark", "the town by the other answer opens",
+        R"({"Player": {"WorldLayers": [{"WorldLayerId": 1001}], "Bookmarks": [{"WorldLayerId": 1001, "CurrentCnt": 1}],
+            "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}]}})",
+        [](DataManager& hub) { return hub.SendUseBookmark(1001, {}); },
+        "WorldLayers 1001 UseBookmarkCnt 0 > 1, Bookmarks 1001 CurrentCnt 1 > 0, Maps 1001 2 new, "
+        "MapPlaces 1001 2 100101 new",
+        [](DataManager& hub) { return hub.SendUseBookmark(1001, {}); }},
+    {"api/quest/ChangeDestiny", "who has seen both answers may choose again",
+        R"({"Player": {"WorldLayers": [{"WorldLayerId": 1001}], "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}],
+            "Destinys": [{"DestinyId": 1001, "AchievedRouteType": 3, "SelectRouteType": 1}]}})",
+        [](DataManager& hub) { return hub.SendChangeDestiny(1001, MstDestinyRouteTypeFlags::B, {}); },
+        "Destinys 1001 SelectRouteType 1 > 2",
+        [](DataManager& hub) { return hub.SendChangeDestiny(1001, MstDestinyRouteTypeFlags(3), {}); }},
+};
+
+} // namespace
+
+COMMAND_CASES(Story, Cases)
