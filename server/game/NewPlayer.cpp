@@ -27,6 +27,7 @@ Ref<ProfileData> MakeProfile(const GameServer& game, int64_t userId, int64_t fri
     auto profile = MakeRef<ProfileData>();
     profile->UserId = userId;
     profile->UserLv = 1;
+    profile->CharaMaxLv = game.NewPlayer().CharaMaxLv;
     profile->UserName = Text::Empty();
     profile->HeroName = Text::Empty();
     profile->FriendCode = int32_t(friendCode);

@@ -1,8 +1,18 @@
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/panel/CalcAbilityPanelCondition.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
+#include "data/rules/style/StarsOfFate.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "records/master/common.hpp"
+#include "records/master/gacha.hpp"
+#include "records/master/item.hpp"
 #include "records/master/player_style.hpp"
 #include "records/protocol/growth.hpp"
+#include "records/protocol/story.hpp"
 #include "records/user/chara.hpp"
+#include "records/user/item_model.hpp"
+#include "records/user/progress.hpp"
+#include "server/game/Items.hpp"
 #include "server/game/Missions.hpp"
 
 #include <algorithm>
@@ -76,8 +86,81 @@ void UsePoint(Command& command, const ProtocolAbilityPanelUsePointRequest& reque
     CountMissions(command, MstMissionActionTypeEnum::UsePanelPt, spent, response.UpdateUserData);
 }
 
+// Everything that was put into a style's board comes back.
+void ResetPoint(Command& command, const ProtocolAbilityPanelResetPointRequest& request,
+    ProtocolAbilityPanelResetPointResponse& response)
+{
+    bool isChanged = false;
+    for (const auto& panel : PanelsOf(command.User(), request.ResetStyleId))
+        if (panel->UsedPoint)
+        {
+            const auto blank = MakeRef<AbilityPanelData>(*panel.get());
+            blank->UsedPoint = 0;
+            command.Change(&UserData::AbilityPanels, blank, response.UpdateUserData);
+            isChanged = true;
+        }
+    if (!isChanged)
+        command.Refuse();
+}
+
+// Pays for the next star; its quest can be played from then on.
+void PayStar(Command& command, const ProtocolUseStarOfFateForRarityBreakRequest& request,
+    ProtocolUseStarOfFateForRarityBreakResponse& response)
+{
+    const auto held = GetStyleData(&command.User(), request.StyleId);
+    const int64_t next = GetUseStarOfFateStepRarityId(held, command.Master()) + 1;
+    const ItemModel price{.ItemType = MstItemTypeEnum::StarOfFate,
+        .ItemId = request.StyleId,
+        .ItemCount = GetNeedStarOfFate(held, command.Master(), next)};
+    if (!IsPlayable(held) || IsPayMaxStarOfFate(held, command.Master()) || request.RarityId != next
+        || price.ItemCount < 1 || !Take(command, price, response.UpdateUserData))
+        return command.Refuse();
+    const auto style = MakeRef<PlayerStyleData>(*held.get());
+    ++style->UseStarOfFateCnt;
+    command.Change(&UserData::PlayerStyles, style, response.UpdateUserData);
+}
+
+// The stars that the parts stand for are spent with the last of them, when the whole star is paid.
+void PayPart(Command& command, const ProtocolPartRarityBreakRequest& request, ProtocolPartRarityBreakResponse& response)
+{
+    const CalcPlayerStyle::Setting setting(command.Master(), command.User(), command.Now());
+    if (!CalcPlayerStyle::GetPartRarityBreakableCnt(command.Master(), setting, request.StyleId).first)
+        return command.Refuse();
+    const auto style = MakeRef<PlayerStyleData>(*GetStyleData(&command.User(), request.StyleId).get());
+    ++style->PartRarityBreakCnt;
+    command.Change(&UserData::PlayerStyles, style, response.UpdateUserData);
+}
+
+void ReadTrialPlay(
+    Command& command, const ProtocolReadTrialPlayResultRequest& request, ProtocolReadTrialPlayResultResponse& response)
+{
+    const auto trial = command.Master().Get<MstTrialPlaySetRecord>().Get(request.TrialPlayId);
+    const auto step = command.Master().Get<MstTrialPlayRecord>().Find(
+        [&](const auto& row) { return row.Id == request.TrialPlayId && row.Step == request.TrialPlayStep; });
+    const auto held = GetTrialPlayData(&command.User(), request.TrialPlayId);
+    if (!trial || !step || command.Now() < trial->Start || command.Now() > trial->End
+        || step->Step != (held ? held->TrialPlayStep : 0) + 1)
+        return command.Refuse();
+    command.Change(&UserData::TrialPlayDatas,
+        MakeRef<TrialPlayData>(
+            TrialPlayData{.TrialPlayId = trial->Id, .TrialPlayStep = step->Step, .UpdateTime = command.Now()}),
+        response.UpdateUserData);
+    Gifts gifts;
+    const auto reward = command.Master().Get<MstRewardRecord>().Get(step->RewardId);
+    if (reward && !Give(command, *CreateItemModel(reward).get(), response.UpdateUserData, &gifts))
+        return command.Refuse();
+    response.GetItemList = gifts.Kept;
+}
+
 } // namespace
 
-void AddStyleCommands(GameServer& game) { game.On(GameServer::Access::Player, UsePoint); }
+void AddStyleCommands(GameServer& game)
+{
+    game.On(GameServer::Access::Player, UsePoint);
+    game.On(GameServer::Access::Player, ResetPoint);
+    game.On(GameServer::Access::Player, PayStar);
+    game.On(GameServer::Access::Player, PayPart);
+    game.On(GameServer::Access::Player, ReadTrialPlay);
+}
 
 } // namespace Server

@@ -1,5 +1,8 @@
 #pragma once
+#include "data/rules/style/CalcPlayerStyle.hpp"
 #include "hub/HubBase.hpp"
+#include "records/protocol/story.hpp"
+#include "records/protocol/growth.hpp"
 
 namespace App
 {
@@ -7,6 +10,26 @@ namespace App
 // The styles that the player has, their looks, and the next star.
 class Styles : public virtual HubBase
 {
+public:
+    Ref<CharaData> GetCharaDataByStyleId(int64_t styleId) const;
+    Ref<PlayerStyleData> GetCharaStyleDataFirst(int64_t charaId) const; // the first of the character's that plays
+    int64_t GetStyleImageId(int64_t styleId) const; // the one chosen; 0 for a style that isn't there
+
+    using StyleRarity = std::pair<int64_t, int64_t>; // and the rarity that its next star leads to
+    List<StyleRarity> GetCanRarityBreakStyleList() const; // those whose next star can be paid now
+    List<Ref<PlayerStyleData>> GetPartRarityBreakableStyleList() const;
+    std::pair<bool, int32_t> GetPartRarityBreakableCnt(int64_t styleId) const;
+    // Whether a star can be had that the player wasn't told of. `saveList`: now the player knows.
+    bool CheckRarityBreakBadge(bool saveList);
+
+    Routine SendUseStarOfFateForRarityBreak(
+        int64_t styleId, int64_t rarityId, Answered<ProtocolUseStarOfFateForRarityBreakResponse> callback);
+    Routine SendPartRarityBreak(int64_t styleId, Answered<ProtocolPartRarityBreakResponse> callback);
+    Routine SendReadTrialPlay(
+        int64_t trialPlayId, int64_t step, Answered<ProtocolReadTrialPlayResultResponse> callback);
+
+private:
+    CalcPlayerStyle::Setting StyleSetting() const;
 };
 
 } // namespace App

@@ -1,0 +1,125 @@
+#include "hub/style/Styles.hpp"
+
+#include "core/time/TimeUtil.hpp"
+#include "data/rules/style/StarsOfFate.hpp"
+#include "data/rules/style/StyleRarity.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/player_style.hpp"
+#include "storage/AppPrefs.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+namespace
+{
+
+constexpr int64_t PartBreakMark = 40; // above every rarity: the marks of breaks in parts begin here
+
+bool Holds(const List<Styles::StyleRarity>& marks, const Styles::StyleRarity& mark)
+{
+    return std::ranges::find(marks, mark) != marks.end();
+}
+
+} // namespace
+
+CalcPlayerStyle::Setting Styles::StyleSetting() const
+{
+    return {MasterdataAccessor::Instance(), User(), TimeUtil::ServerTime()};
+}
+
+Ref<CharaData> Styles::GetCharaDataByStyleId(int64_t styleId) const
+{
+    const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
+    return style ? GetCharaData(&User(), style->CharaId) : nullptr;
+}
+
+Ref<PlayerStyleData> Styles::GetCharaStyleDataFirst(int64_t charaId) const
+{
+    const auto styles = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>();
+    for (const auto& style : User().PlayerStyles)
+        if (const auto row = styles.Get(style->StyleId); row && row->CharaId == charaId)
+            return style;
+    return nullptr;
+}
+
+int64_t Styles::GetStyleImageId(int64_t styleId) const
+{
+    const auto style = GetStyleData(&User(), styleId);
+    return style ? style->ImageId : 0;
+}
+
+List<Styles::StyleRarity> Styles::GetCanRarityBreakStyleList() const
+{
+    auto styles = List<StyleRarity>::Empty();
+    for (const auto& style :
+        CalcPlayerStyle::GetJoindAndJoinOrderableStyleDatas(MasterdataAccessor::Instance(), StyleSetting()))
+    {
+        const auto [need, target] = GetCurrentNeedStarOfFate(style);
+        const int64_t held = GetCurrentStarOfFate(style->StyleId);
+        if (held >= 1 && held >= need && target >= 1)
+            styles.push_back({style->StyleId, target});
+    }
+    return styles;
+}
+
+List<Ref<PlayerStyleData>> Styles::GetPartRarityBreakableStyleList() const
+{
+    return CalcPlayerStyle::GetPartRarityBreakableStyleDatas(MasterdataAccessor::Instance(), StyleSetting());
+}
+
+std::pair<bool, int32_t> Styles::GetPartRarityBreakableCnt(int64_t styleId) const
+{
+    return CalcPlayerStyle::GetPartRarityBreakableCnt(MasterdataAccessor::Instance(), StyleSetting(), styleId);
+}
+
+bool Styles::CheckRarityBreakBadge(bool saveList)
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    auto marks = GetCanRarityBreakStyleList();
+    for (const auto& style : GetPartRarityBreakableStyleList())
+        if (const auto [isPossible, count] = GetPartRarityBreakableCnt(style->StyleId); isPossible)
+        {
+            const auto held = GetStyleData(&User(), style->StyleId);
+            marks.push_back({style->StyleId, PartBreakMark + (held ? held->PartRarityBreakCnt : 0) + count});
+        }
+
+    const List<StyleRarity> known = AppPrefs::GetCheckedRarityBreakableStyle();
+    const bool isDue = std::ranges::any_of(marks, [&](const auto& mark) { return !Holds(known, mark); });
+    if (!saveList)
+        return isDue;
+
+    auto kept = List<StyleRarity>::Empty();
+    for (const auto& mark : known)
+    {
+        const auto style = master.Get<MstPlayerStyleRecord>().Get(mark.first);
+        const int64_t rarity = GetStyleRarityId(mark.first);
+        if (style && rarity < mark.second && rarity < GetMaxRarity(style, master))
+            kept.push_back(mark);
+    }
+    std::ranges::copy_if(marks, std::back_inserter(kept), [&](const auto& mark) { return !Holds(known, mark); });
+    AppPrefs::SetCheckedRarityBreakableStyleList(kept);
+    return isDue;
+}
+
+Routine Styles::SendUseStarOfFateForRarityBreak(
+    int64_t styleId, int64_t rarityId, Answered<ProtocolUseStarOfFateForRarityBreakResponse> callback)
+{
+    return Send(ProtocolUseStarOfFateForRarityBreakRequest{.StyleId = styleId, .RarityId = rarityId},
+        {.Ended = std::move(callback)});
+}
+
+Routine Styles::SendPartRarityBreak(int64_t styleId, Answered<ProtocolPartRarityBreakResponse> callback)
+{
+    return Send(ProtocolPartRarityBreakRequest{.StyleId = styleId}, {.Ended = std::move(callback)});
+}
+
+Routine Styles::SendReadTrialPlay(
+    int64_t trialPlayId, int64_t step, Answered<ProtocolReadTrialPlayResultResponse> callback)
+{
+    return Send(ProtocolReadTrialPlayResultRequest{.TrialPlayId = trialPlayId, .TrialPlayStep = step},
+        {.Ended = std::move(callback)});
+}
+
+} // namespace App
