@@ -1,8 +1,317 @@
-#include "server/game/GameServer.hpp"
+#include "data/rules/common/FixedValueInt64.hpp"
+#include "data/rules/common/LotteryUtil.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/item/Possession.hpp"
+#include "data/rules/shop/GachaUtil.hpp"
+#include "data/user/ItemSubParams.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/common.hpp"
+#include "records/master/gacha.hpp"
+#include "records/master/item.hpp"
+#include "records/protocol/gacha.hpp"
+#include "records/protocol/present.hpp"
+#include "records/user/chara.hpp"
+#include "records/user/item.hpp"
+#include "records/user/item_model.hpp"
+#include "records/user/progress.hpp"
+#include "server/game/Items.hpp"
+
+#include <algorithm>
 
 namespace Server
 {
 
-void AddGachaCommands(GameServer&) {}
+namespace
+{
+
+// ---- the present box
+
+List<Ref<PresentInfo>> PresentsOf(const Command& command, PresentStatusEnum status)
+{
+    auto presents = List<Ref<PresentInfo>>::Empty();
+    for (const auto& present : command.Account->Presents)
+        if (present->Status == status
+            && (status != PresentStatusEnum::UnReceived || command.Now() < present->ExpirationDate))
+            presents.push_back(present);
+    return presents;
+}
+
+void ListPresents(Command& command, const ProtocolGetPresentListRequest&, ProtocolGetPresentListResponse& response)
+{
+    response.PresentList = PresentsOf(command, PresentStatusEnum::UnReceived);
+}
+
+void ListReceived(
+    Command& command, const ProtocolGetPresentHistoryRequest&, ProtocolGetPresentHistoryResponse& response)
+{
+    response.PresentList = PresentsOf(command, PresentStatusEnum::Received);
+}
+
+// Gear for which there is no room waits in the box.
+void ReceivePresents(
+    Command& command, const ProtocolReceivePresentRequest& request, ProtocolReceivePresentResponse& response)
+{
+    response.ReceivedPresentList = List<Ref<PresentInfo>>::Empty();
+    for (const auto& waiting : PresentsOf(command, PresentStatusEnum::UnReceived))
+    {
+        if (std::ranges::find(request.PresentUniqueIdxList, waiting->PresentUniqueIdx)
+                == request.PresentUniqueIdxList.end()
+            || !waiting->Item || !HasRoomFor(command, waiting->Item->ItemType))
+            continue;
+        if (!Give(command, *waiting->Item.get(), response.UpdateUserData))
+            return command.Refuse();
+        const auto received = MakeRef<PresentInfo>(*waiting.get());
+        received->Status = PresentStatusEnum::Received;
+        received->ReceiveDate = command.Now();
+        std::ranges::replace(command.Account->Presents, waiting, received);
+        response.ReceivedPresentList.push_back(received);
+    }
+    response.LatestPresentList = PresentsOf(command, PresentStatusEnum::UnReceived);
+}
+
+// ---- draws
+
+// One draw: first how rare it is, then which.
+class Draw
+{
+public:
+    Draw(Command& command, const MstGachaSetRecord& set, Ref<UserData>& update)
+        : _command(command),
+          _set(set),
+          _update(update)
+    {
+    }
+
+    List<Ref<ItemModel>> Hits = List<Ref<ItemModel>>::Empty(); // as the film shows them
+    List<Ref<ItemModel>> Added = List<Ref<ItemModel>>::Empty(); // what came of them
+
+    bool Run()
+    {
+        const MasterdataAccessor& master = _command.Master();
+        std::vector<CommonWeightLotteryWithSubId> rarities;
+        for (const auto& row : master.Get<MstGachaStyleRarityLotSetRecord>().Each(_set.StyleRarityLotSetId))
+            rarities.push_back({{{row.Weight}, row.StyleLotSetId}, int64_t(MstItemTypeEnum::Style)});
+        for (const auto& row : master.Get<MstGachaSpiritRarityLotSetRecord>().Each(_set.SpiritRarityLotSetId))
+            rarities.push_back({{{row.Weight}, row.SpiritLotSetId}, int64_t(MstItemTypeEnum::Spirit)});
+        if (rarities.empty())
+            return false;
+        const auto rarity = LotteryUtil::WeightLottery(rarities, _command.Game.Rand());
+        std::vector<CommonWeightLotteryWithSubId> lots;
+        if (MstItemTypeEnum(rarity.SubId) == MstItemTypeEnum::Style)
+            for (const auto& row : master.Get<MstGachaStyleLotSetRecord>().Each(rarity.Id))
+                lots.push_back({{{row.Weight}, row.StyleLotId}, row.DuplicateReward});
+        else
+            for (const auto& row : master.Get<MstGachaSpiritLotSetRecord>().Each(rarity.Id))
+                lots.push_back({{{row.Weight}, row.SpiritLotId}, 0});
+        if (lots.empty())
+            return false;
+        const auto lot = LotteryUtil::WeightLottery(lots, _command.Game.Rand());
+        return Take(MstItemTypeEnum(rarity.SubId), lot.Id, lot.SubId);
+    }
+
+private:
+    // Whoever has that coat already gets something else for it.
+    bool Take(MstItemTypeEnum type, int64_t id, int64_t duplicateReward)
+    {
+        Hits.push_back(MakeRef<ItemModel>(ItemModel{.ItemType = type, .ItemId = id, .ItemCount = 1}));
+        const auto held = type == MstItemTypeEnum::Style ? GetStyleData(&_command.User(), id) : nullptr;
+        const auto reward = held && held->CurJoinStatus == PlayerStyleData::JoinStatus::Permanent
+            ? _command.Master().Get<MstRewardRecord>().Get(duplicateReward)
+            : nullptr;
+        Gifts gifts;
+        if (!Give(_command, reward ? *CreateItemModel(reward).get() : *Hits.back().get(), _update, &gifts))
+            return false;
+        for (const auto& items : {gifts.Kept, gifts.Boxed})
+            Added.insert(Added.end(), items.begin(), items.end());
+        return true;
+    }
+
+    Command& _command;
+    const MstGachaSetRecord& _set;
+    Ref<UserData>& _update;
+};
+
+bool Pay(Command& command, const MstGachaSetRecord& set, const MstGachaEntryRecord& entry, Ref<UserData>& update)
+{
+    switch (entry.PayType)
+    {
+    case MstGachaPayTypeEnum::PayOrFreeGem: return TakeGems(command, entry.UseCount, update);
+    case MstGachaPayTypeEnum::PayGem:
+        return Take(command,
+            ItemModel{.ItemType = MstItemTypeEnum::BasicItem,
+                .ItemId = int64_t(MstBasicItemIdEnum::PayGem),
+                .ItemCount = entry.UseCount},
+            update);
+    default:
+        return Take(command,
+            ItemModel{.ItemType = MstItemTypeEnum::GachaTicket, .ItemId = set.Id, .ItemCount = entry.UseCount}, update);
+    }
+}
+
+Ref<GachaData> UsesOf(const Command& command, int64_t gachaSetId) // a copy
+{
+    for (const auto& held : command.User().Gachas)
+        if (held->GachaSetId == gachaSetId)
+            return MakeRef<GachaData>(*held.get());
+    return MakeRef<GachaData>(GachaData{.GachaSetId = gachaSetId, .OpenDateTime = command.Now()});
+}
+
+bool IsOpen(const Command& command, const MstGachaRecord* gacha)
+{
+    if (!gacha || command.Now() < gacha->Start || command.Now() >= gacha->End)
+        return false;
+    const auto quest = GetQuestData(&command.User(), gacha->QuestId);
+    return (gacha->QuestId <= 0 || (quest && quest->ClearCnt > 0))
+        && GachaUtil::GetGachaConditionResult(command.Master(), gacha->Id, &command.User())
+        == GachaConditionResult::Valid;
+}
+
+void DrawGacha(Command& command, const ProtocolCmdAppGachaMsgRequest& request, ProtocolCmdAppGachaMsgResponse& response)
+{
+    const MasterdataAccessor& master = command.Master();
+    const auto set = master.Get<MstGachaSetRecord>().Get(request.GachaSetId);
+    const auto entry = set ? master.Get<MstGachaEntryRecord>().Get(set->EntryId) : nullptr;
+    if (!entry || !IsOpen(command, master.Get<MstGachaRecord>().Get(set->GachaId))
+        || !Pay(command, *set.get(), *entry.get(), response.UserData))
+        return command.Refuse();
+    Draw draw(command, *set.get(), response.UserData);
+    for (int32_t i = 0; i < GetLotCount(entry->LotType); ++i)
+        if (!draw.Run())
+            return command.Refuse();
+    response.GachaHitItemList = draw.Hits;
+    response.AddItemList = draw.Added;
+    response.BonusItemList = List<Ref<ItemModel>>::Empty();
+
+    const auto uses = UsesOf(command, set->Id);
+    ++uses->UseCount;
+    ++uses->TotalUseCount;
+    uses->LastUseDateTime = command.Now();
+    command.Change(&UserData::Gachas, uses, response.UserData);
+    if (set->BarStamp > 0)
+    {
+        const auto stamps = MakeRef<GachaBarStampData>(GachaBarStampData{.GachaId = set->GachaId});
+        for (const auto& held : command.User().GachaBarStamps)
+            if (held->GachaId == set->GachaId)
+                stamps->BarStamp = held->BarStamp;
+        stamps->BarStamp += set->BarStamp;
+        command.Change(&UserData::GachaBarStamps, stamps, response.UserData);
+    }
+}
+
+void ExchangeStamps(
+    Command& command, const ProtocolBarStampExchangeRequest& request, ProtocolBarStampExchangeResponse& response)
+{
+    const MasterdataAccessor& master = command.Master();
+    const auto gacha = master.Get<MstGachaRecord>().Get(request.ExchangeId);
+    const auto prize = master.Get<MstGachaBarStampRecord>().Find(
+        [&](const auto& row) { return row.Id == request.ExchangeId && row.SubId == request.ExchangeSubId; });
+    const auto held = std::ranges::find_if(
+        command.User().GachaBarStamps, [&](const auto& stamps) { return stamps->GachaId == request.ExchangeId; });
+    if (!gacha || !prize || gacha->NeedStamp < 1 || held == command.User().GachaBarStamps.end()
+        || (*held)->BarStamp < gacha->NeedStamp)
+        return command.Refuse();
+    const auto stamps = MakeRef<GachaBarStampData>(*held->get());
+    stamps->BarStamp -= gacha->NeedStamp;
+    command.Change(&UserData::GachaBarStamps, stamps, response.UpdateUserData);
+
+    const bool isStyle = prize->StyleId > 0;
+    const auto style = GetStyleData(&command.User(), prize->StyleId);
+    const auto reward = isStyle && style && style->CurJoinStatus == PlayerStyleData::JoinStatus::Permanent
+        ? master.Get<MstRewardRecord>().Get(prize->StyleDuplicateReward)
+        : nullptr;
+    const auto item =
+        MakeRef<ItemModel>(ItemModel{.ItemType = isStyle ? MstItemTypeEnum::Style : MstItemTypeEnum::Spirit,
+            .ItemId = isStyle ? prize->StyleId : prize->SpiritId,
+            .ItemCount = 1});
+    Gifts gifts;
+    if (!Give(command, reward ? *CreateItemModel(reward).get() : *item.get(), response.UpdateUserData, &gifts))
+        return command.Refuse();
+    response.ExchangeItemList = {item};
+    response.AddItemList = gifts.Kept;
+}
+
+// Tickets of draws that are over turn into others, or go.
+void ExchangeExpiredTickets(
+    Command& command, const ProtocolGachaTicketExchangeRequest&, ProtocolGachaTicketExchangeResponse& response)
+{
+    const MasterdataAccessor& master = command.Master();
+    response.ExchangeItemList = List<Ref<ItemModel>>::Empty();
+    for (const auto& held : List<Ref<GachaTicketData>>(command.User().GachaTickets))
+    {
+        const auto ticket = master.Get<MstGachaTicketRecord>().Get(held->TicketId);
+        const auto set = master.Get<MstGachaSetRecord>().Get(held->TicketId);
+        const auto gacha = set ? master.Get<MstGachaRecord>().Get(set->GachaId) : nullptr;
+        if (!ticket || !gacha || command.Now() < gacha->End || held->ItemCount < 1
+            || (!ticket->ExpiredTicketDeleteFlag && ticket->ExchangeTicketId <= 0))
+            continue;
+        const ItemModel old{
+            .ItemType = MstItemTypeEnum::GachaTicket, .ItemId = held->TicketId, .ItemCount = held->ItemCount};
+        if (!Take(command, old, response.UpdateUserData))
+            return command.Refuse();
+        if (ticket->ExchangeTicketId <= 0)
+            continue;
+        const auto fresh = MakeRef<ItemModel>(old);
+        fresh->ItemId = ticket->ExchangeTicketId;
+        if (!Give(command, *fresh.get(), response.UpdateUserData))
+            return command.Refuse();
+        response.ExchangeItemList.push_back(fresh);
+    }
+}
+
+void OpenGachas(Command& command, const ProtocolGachaOpenRequest& request, ProtocolGachaOpenResponse& response)
+{
+    for (const int64_t gachaId : request.GachaIdsList)
+        if (!IsOpen(command, command.Master().Get<MstGachaRecord>().Get(gachaId)))
+            return command.Refuse();
+    for (const auto& set : command.Master().Get<MstGachaSetRecord>())
+        if (std::ranges::find(request.GachaIdsList, set.GachaId) != request.GachaIdsList.end())
+            command.Change(&UserData::Gachas, UsesOf(command, set.Id), response.UpdateUserData);
+}
+
+// How likely each rarity is, in per cent with two decimals.
+template <class Row, class LotSet>
+void AddRates(GachaConfirmInfo& info, const MasterTable<Row>& table, int64_t keyId, MstItemTypeEnum type, LotSet lotSet)
+{
+    int64_t sum = 0;
+    for (const auto& row : table.Each(keyId))
+        sum += row.Weight;
+    for (const auto& row : table.Each(keyId))
+        info.LotRarityInfoList.push_back(MakeRef<GachaLotRarityInfo>(GachaLotRarityInfo{.ItemType = type,
+            .LotSetId = row.*lotSet,
+            .RateStr = FixedValueInt64::OfHundredths(row.Weight * 10'000 / sum).ToString() + "%"}));
+}
+
+void ConfirmRates(
+    Command& command, const ProtocolGachaConfirmInfoRequest& request, ProtocolGachaConfirmInfoResponse& response)
+{
+    const MasterdataAccessor& master = command.Master();
+    response.GachaConfirmInfoList = List<Ref<GachaConfirmInfo>>::Empty();
+    for (const int64_t confirmId : request.ConfirmIds)
+    {
+        const auto row = master.Get<MstGachaOptionConfirmRecord>().Get(confirmId);
+        if (!row)
+            return command.Refuse();
+        const auto info = MakeRef<GachaConfirmInfo>(GachaConfirmInfo{.ConfirmId = confirmId});
+        AddRates(*info.get(), master.Get<MstGachaStyleRarityLotSetRecord>(), row->LotSetStyleRarityKeyId,
+            MstItemTypeEnum::Style, &MstGachaStyleRarityLotSetRecord::StyleLotSetId);
+        AddRates(*info.get(), master.Get<MstGachaSpiritRarityLotSetRecord>(), row->LotSetSpiritRarityKeyId,
+            MstItemTypeEnum::Spirit, &MstGachaSpiritRarityLotSetRecord::SpiritLotSetId);
+        response.GachaConfirmInfoList.push_back(info);
+    }
+}
+
+} // namespace
+
+void AddGachaCommands(GameServer& game)
+{
+    game.On(GameServer::Access::Player, ListPresents);
+    game.On(GameServer::Access::Player, ListReceived);
+    game.On(GameServer::Access::Player, ReceivePresents);
+    game.On(GameServer::Access::Player, DrawGacha);
+    game.On(GameServer::Access::Player, ExchangeStamps);
+    game.On(GameServer::Access::Player, ExchangeExpiredTickets);
+    game.On(GameServer::Access::Player, OpenGachas);
+    game.On(GameServer::Access::Player, ConfirmRates);
+}
 
 } // namespace Server

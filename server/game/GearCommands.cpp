@@ -1,13 +1,22 @@
+#include "data/rules/common/LotteryUtil.hpp"
+#include "data/rules/item/Possession.hpp"
 #include "data/rules/spirit/CalcSpiritDismantle.hpp"
+#include "data/rules/spirit/CalcSpiritLv.hpp"
+#include "data/rules/spirit/SpiritGrowth.hpp"
 #include "data/rules/weapon/CalcWeaponDismantle.hpp"
+#include "data/rules/weapon/WeaponGrowth.hpp"
+#include "data/rules/weapon/WeaponStoneSlots.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "data/user/UserDataMerge.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
+#include "records/master/magic_stone.hpp"
+#include "records/master/spirit.hpp"
 #include "records/master/weapon.hpp"
 #include "records/protocol/gear.hpp"
+#include "records/protocol/growth.hpp"
 #include "records/user/gear.hpp"
 #include "records/user/item_model.hpp"
 #include "records/user/party.hpp"
@@ -99,12 +108,290 @@ void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, Pr
     CountMissions(command, MstMissionActionTypeEnum::SpiritDis, int64_t(spirits.size()), response.UpdateUserData);
 }
 
+bool TakeGold(Command& command, int64_t gold, Ref<UserData>& update)
+{
+    return Take(command,
+        ItemModel{
+            .ItemType = MstItemTypeEnum::BasicItem, .ItemId = int64_t(MstBasicItemIdEnum::Gold), .ItemCount = gold},
+        update);
+}
+
+// ---- weapons
+
+// A helping hand makes sure that it succeeds. A failure costs as much.
+void UpgradeWeapon(
+    Command& command, const ProtocolWeaponUpgradeRequest& request, ProtocolWeaponUpgradeResponse& response)
+{
+    const MasterdataAccessor& master = command.Master();
+    const auto held = GetWeaponData(&command.User(), request.WeaponUniqueIndex);
+    const auto recipe = master.Get<MstWeaponUpgradeRecipeRecord>().Get(request.RecipeId);
+    if (!held || !recipe || recipe->WeaponUpgradeCnt != held->UpgradeCnt || IsMaxUpgradeCnt(held, master))
+        return command.Refuse();
+    response.UseItemModels = List<Ref<ItemModel>>::Empty();
+    const auto spend = [&](MstItemTypeEnum type, int64_t id, int64_t count)
+    {
+        if (count < 1)
+            return true;
+        const auto item = MakeRef<ItemModel>(ItemModel{.ItemType = type, .ItemId = id, .ItemCount = count});
+        response.UseItemModels.push_back(item);
+        return Take(command, *item.get(), response.UpdateUserData);
+    };
+    const auto scrap = [&](MstWeaponMaterialEnum colour, int64_t count)
+    { return spend(MstItemTypeEnum::WeaponMaterial, int64_t(colour), count); };
+    const bool isPaid = spend(MstItemTypeEnum::BasicItem, int64_t(MstBasicItemIdEnum::Gold), recipe->Gold)
+        && scrap(MstWeaponMaterialEnum::Blue, recipe->BlueCount) && scrap(MstWeaponMaterialEnum::Red, recipe->RedCount)
+        && scrap(MstWeaponMaterialEnum::Green, recipe->GreenCount)
+        && scrap(MstWeaponMaterialEnum::Yellow, recipe->YellowCount)
+        && (!request.UseSupport || spend(MstItemTypeEnum::WeaponUpgradeSupport, 1, 1));
+    if (!isPaid)
+        return command.Refuse();
+    const float rate = GetSuccessRateWithRankBonus(*recipe.get(), command.Context());
+    using Result = ProtocolWeaponUpgradeResponse::WeaponUpgradeResult;
+    const bool isSuccess = request.UseSupport || command.Game.Rand().NextDouble() * 100 < double(rate);
+    response.UpgradeResult = isSuccess ? Result::UpgradeSuccess : Result::UpgradeFailed;
+    if (isSuccess)
+    {
+        const auto weapon = MakeRef<WeaponData>(*held.get());
+        ++weapon->UpgradeCnt;
+        command.Change(&UserData::Weapons, weapon, response.UpdateUserData);
+    }
+}
+
+// Takes the pieces that the items name, which have to be different ones and not the one that they are spent on.
+template <class T, class Find>
+std::optional<List<Ref<T>>> TakeAll(
+    Command& command, const List<Ref<ItemModel>>& items, int64_t base, Ref<UserData>& update, Find find)
+{
+    auto pieces = List<Ref<T>>::Empty();
+    for (const auto& item : items)
+    {
+        const auto piece = item ? find(&command.User(), UniqueIdxOf(*item.get())) : nullptr;
+        if (!piece || piece->UniqueIdx == base || !Take(command, *item.get(), update))
+            return std::nullopt;
+        pieces.push_back(piece);
+    }
+    return pieces;
+}
+
+void BreakWeaponLimit(
+    Command& command, const ProtocolWeaponLimitBreakRequest& request, ProtocolWeaponLimitBreakResponse& response)
+{
+    const auto held = GetWeaponData(&command.User(), request.LimitBreakWeaponIdx);
+    const auto spent = held && !IsMaxLimitBreakCnt(held)
+        ? TakeAll<WeaponData>(command, request.UseItemModels, held->UniqueIdx, response.UpdateUserData,
+              [](const UserData* user, int64_t idx) { return GetWeaponData(user, idx); })
+        : std::nullopt;
+    if (!spent || spent->empty()
+        || !std::ranges::all_of(
+            *spent, [&](const auto& weapon) { return IsLimitBreakMaterial(*held.get(), *weapon.get()); }))
+        return command.Refuse();
+    command.Change(&UserData::Weapons, GetLimitBroken(*held.get(), *spent, command.Master()), response.UpdateUserData);
+}
+
+// ---- spirits
+
+void UpgradeSpirit(
+    Command& command, const ProtocolSpiritUpgradeRequest& request, ProtocolSpiritUpgradeResponse& response)
+{
+    const MasterdataAccessor& master = command.Master();
+    const auto held = GetSpiritData(&command.User(), request.UniqIdx);
+    int64_t exp = 0, gold = 0;
+    for (const auto& item : request.UseUpgradeMaterialList)
+    {
+        const auto material = item && item->ItemType == MstItemTypeEnum::SpiritMaterial && item->ItemCount >= 1
+            ? master.Get<MstSpiritMaterialRecord>().Get(item->ItemId)
+            : nullptr;
+        if (!material || !Take(command, *item.get(), response.UpdateUserData)) // which also bounds the count
+            return command.Refuse();
+        exp += material->Exp * item->ItemCount;
+        gold += material->NeedGold * item->ItemCount;
+    }
+    const auto before = CalcSpiritLv::LvData::Convert(master, held, exp);
+    const auto after = before && exp && !before->IsLvMax() ? CalcSpiritLv::CalcLv(master, *before) : std::nullopt;
+    if (!after || !TakeGold(command, gold, response.UpdateUserData))
+        return command.Refuse();
+    const auto spirit = MakeRef<SpiritData>(*held.get());
+    after->Update(*spirit.get());
+    command.Change(&UserData::Spirits, spirit, response.UpdateUserData);
+}
+
+void BreakSpiritLimit(
+    Command& command, const ProtocolSpiritLimitBreakRequest& request, ProtocolSpiritLimitBreakResponse& response)
+{
+    const auto held = GetSpiritData(&command.User(), request.BaseSpiritIdx);
+    const auto spent = held && !IsMaxLimitBreakCount(held)
+        ? TakeAll<SpiritData>(command, request.MaterialSpiritIdxList, held->UniqueIdx, response.UpdateUserData,
+              [](const UserData* user, int64_t idx) { return GetSpiritData(user, idx); })
+        : std::nullopt;
+    if (!spent || spent->empty()
+        || !std::ranges::all_of(*spent, [&](const auto& spirit) { return spirit->SpiritId == held->SpiritId; }))
+        return command.Refuse();
+    command.Change(&UserData::Spirits, GetLimitBroken(*held.get(), *spent, command.Now(), command.Master()),
+        response.UpdateUserData);
+}
+
+void EvolveSpirit(
+    Command& command, const ProtocolSpiritEvolutionRequest& request, ProtocolSpiritEvolutionResponse& response)
+{
+    const MasterdataAccessor& master = command.Master();
+    const auto held = GetSpiritData(&command.User(), request.BaseSpiritIdx);
+    if (!held || request.EvolutionCnt <= held->EvolutionCnt)
+        return command.Refuse();
+    const auto spirit = MakeRef<SpiritData>(*held.get());
+    while (spirit->EvolutionCnt < request.EvolutionCnt)
+    {
+        const auto step = GetEvolutionOfStep(*spirit.get(), master, spirit->EvolutionCnt + 1);
+        if (!step || !TakeGold(command, step->NeedGold, response.UpdateUserData))
+            return command.Refuse();
+        for (const auto& price :
+            master.Get<MstSpiritEvolutionMaterialSetRecord>().Each(step->NeedEvolutionMaterialSetId))
+            if (!Take(command,
+                    ItemModel{.ItemType = price.ItemType, .ItemId = price.ItemId, .ItemCount = price.ItemCnt},
+                    response.UpdateUserData))
+                return command.Refuse();
+        ++spirit->EvolutionCnt;
+    }
+    command.Change(&UserData::Spirits, spirit, response.UpdateUserData);
+}
+
+void RaiseSpiritMaxLv(
+    Command& command, const ProtocolSpiritAddMaxLvRequest& request, ProtocolSpiritAddMaxLvResponse& response)
+{
+    const MasterdataAccessor& master = command.Master();
+    const auto held = GetSpiritData(&command.User(), request.BaseSpiritIdx);
+    const auto material = master.Get<MstSpiritAddMaxLvMaterialRecord>().Get(request.UseMaterialId);
+    if (!held || !material || request.UseMaterialCnt < 1
+        || request.UseMaterialCnt > GetCanAddMaxLvCount(held, command.Now(), master)
+        || !Take(command,
+            ItemModel{.ItemType = MstItemTypeEnum::SpiritAddMaxLvMaterial,
+                .ItemId = material->Id,
+                .ItemCount = request.UseMaterialCnt},
+            response.UpdateUserData)
+        || !TakeGold(command, int64_t(material->NeedGold) * request.UseMaterialCnt, response.UpdateUserData))
+        return command.Refuse();
+    const auto spirit = Clone(held);
+    spirit->AddMaxLvCount += request.UseMaterialCnt;
+    command.Change(&UserData::Spirits, spirit, response.UpdateUserData);
+}
+
+// ---- magic stones. The player's count of a kind holds those that are set into weapons, too.
+
+int64_t CountSet(const UserData& user, int64_t stoneId)
+{
+    int64_t count = 0;
+    for (const auto& weapon : user.Weapons)
+        count += std::ranges::count(weapon->MagicStoneIds, stoneId);
+    return count;
+}
+
+// One more of a kind that is drawn.
+Ref<ItemModel> GiveStone(Command& command, int64_t lotteryId, Ref<UserData>& update)
+{
+    std::vector<CommonWeightLottery> lots;
+    for (const auto& lot : command.Master().Get<MstMagicStoneLotteryRecord>().Each(lotteryId))
+        lots.push_back({{lot.Weight}, lot.MagicStoneId});
+    if (lots.empty())
+        return nullptr;
+    const int64_t stoneId = LotteryUtil::WeightLottery(lots, command.Game.Rand()).Id;
+    const auto stone =
+        MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::MagicStone, .ItemId = stoneId, .ItemCount = 1});
+    return Give(command, *stone.get(), update) ? stone : nullptr;
+}
+
+void GenerateStones(
+    Command& command, const ProtocolGenerateMagicStoneRequest& request, ProtocolGenerateMagicStoneResponse& response)
+{
+    constexpr int64_t MostAtOnce = 99;
+    const auto recipe = command.Master().Get<MstMagicStoneGenerateRecipeRecord>().Get(request.RecipeId);
+    if (!recipe || request.Count < 1 || request.Count > MostAtOnce)
+        return command.Refuse();
+    for (const auto& price : command.Master().Get<MstItemSetRecord>().Each(recipe->ConsumeItemSetId))
+        if (!Take(command,
+                ItemModel{
+                    .ItemType = price.ItemType, .ItemId = price.ItemId, .ItemCount = price.ItemCnt * request.Count},
+                response.UpdateUserData))
+            return command.Refuse();
+    for (int64_t i = 0; i < request.Count; ++i)
+        if (const auto stone = GiveStone(command, recipe->LotteryId, response.UpdateUserData))
+            response.GetItemList.push_back(stone);
+        else
+            return command.Refuse();
+}
+
+void RecycleStones(
+    Command& command, const ProtocolRecycleMagicStoneRequest& request, ProtocolRecycleMagicStoneResponse& response)
+{
+    const MasterdataAccessor& master = command.Master();
+    const auto recipe = master.Get<MstMagicStoneRecycleRecipeRecord>().Get(request.RecipeId);
+    int64_t count = 0;
+    for (const auto& stone : request.MagicStoneDatas)
+    {
+        const auto kind = stone ? master.Get<MstMagicStoneRecord>().Get(stone->MagicStoneId) : nullptr;
+        if (!recipe || !kind || kind->RarityId != recipe->ConsumeMagicStoneRarityId || stone->Count < 1
+            || !Take(command,
+                ItemModel{.ItemType = MstItemTypeEnum::MagicStone, .ItemId = kind->Id, .ItemCount = stone->Count},
+                response.UpdateUserData)
+            || GetPossession(&command.User(), MstItemTypeEnum::MagicStone, kind->Id)
+                < CountSet(command.User(), kind->Id))
+            return command.Refuse();
+        count += stone->Count;
+    }
+    if (!recipe || count != recipe->ConsumeMagicStoneCount
+        || !TakeGold(command, recipe->ConsumeGold, response.UpdateUserData))
+        return command.Refuse();
+    const auto stone = GiveStone(command, recipe->StoneLotteryId, response.UpdateUserData);
+    if (!stone)
+        return command.Refuse();
+    response.GetItemList = {stone};
+    if (recipe->CompensateMaterialCount > 0)
+    {
+        const auto rest = MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::MagicStoneMaterial,
+            .ItemId = recipe->CompensateMaterialId,
+            .ItemCount = recipe->CompensateMaterialCount});
+        if (!Give(command, *rest.get(), response.UpdateUserData))
+            return command.Refuse();
+        response.GetItemList.push_back(rest);
+    }
+}
+
+void SetStones(Command& command, const ProtocolSetMagicStoneRequest& request, ProtocolSetMagicStoneResponse& response)
+{
+    const MasterdataAccessor& master = command.Master();
+    for (const auto& setting : request.MagicStoneSettings)
+    {
+        const auto held = setting ? GetWeaponData(&command.User(), setting->WeaponUniqueIndex) : nullptr;
+        const auto kind = held ? master.Get<MstWeaponRecord>().Get(held->WeaponId) : nullptr;
+        if (!kind || int(setting->MagicStoneIds.size()) != GetMagicStoneSlotNum(kind, master))
+            return command.Refuse();
+        const auto weapon = MakeRef<WeaponData>(*held.get());
+        weapon->MagicStoneIds = setting->MagicStoneIds;
+        command.Change(&UserData::Weapons, weapon, response.UpdateUserData);
+    }
+    for (const auto& setting : request.MagicStoneSettings) // once all have changed hands
+        for (const int64_t stoneId : setting->MagicStoneIds)
+            if (stoneId
+                && CountSet(command.User(), stoneId)
+                    > GetPossession(&command.User(), MstItemTypeEnum::MagicStone, stoneId))
+                return command.Refuse();
+    if (!response.UpdateUserData)
+        command.Refuse();
+}
+
 } // namespace
 
 void AddGearCommands(GameServer& game)
 {
     game.On(GameServer::Access::Player, Lock);
     game.On(GameServer::Access::Player, Dismantle);
+    game.On(GameServer::Access::Player, UpgradeWeapon);
+    game.On(GameServer::Access::Player, BreakWeaponLimit);
+    game.On(GameServer::Access::Player, UpgradeSpirit);
+    game.On(GameServer::Access::Player, BreakSpiritLimit);
+    game.On(GameServer::Access::Player, EvolveSpirit);
+    game.On(GameServer::Access::Player, RaiseSpiritMaxLv);
+    game.On(GameServer::Access::Player, GenerateStones);
+    game.On(GameServer::Access::Player, RecycleStones);
+    game.On(GameServer::Access::Player, SetStones);
 }
 
 } // namespace Server

@@ -44,6 +44,10 @@ private:
 struct CommandCases
 {
     explicit CommandCases(const std::vector<CommandCase>& lines);
+    explicit CommandCases(std::initializer_list<std::string_view> paths) // of commands that have a test of their own
+    {
+        Paths().insert(Paths().end(), paths);
+    }
     static std::vector<std::string_view>& Paths();
 };
 

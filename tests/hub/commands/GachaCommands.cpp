@@ -1,0 +1,97 @@
+#include "data/user/UserDataExtensions.hpp"
+#include "records/user/gear.hpp"
+#include "records/user/item.hpp"
+#include "records/user/item_model.hpp"
+#include "tests/hub/commands/CommandTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+constexpr const char* Drawer = R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}],
+    "BasicItems": [{"ItemId": 20, "ItemCount": 200}], "GachaBarStamps": [{"GachaId": 2, "BarStamp": 100}]}})";
+
+const std::vector<CommandCase> Cases = {
+    {"api/gacha/BarStampExchange", "a full card", Drawer,
+        [](DataManager& hub) { return hub.SendGachaExchange(2, 2, {}); },
+        "Spirits 4 UniqueIdx 0 > 4, Spirits 4 SpiritId 0 > 40004, Spirits 4 Lv 0 > 1, Spirits 4 NextExp 0 > 20, "
+        "Spirits 4 InitRarityWhenAcquisition 0 > 3, SpiritCollections 40004 new, Missions 0 92000049 1 Count 0 > 1, "
+        "Missions 0 92000049 1 State 0 > "
+        "1, GachaBarStamps 2 BarStamp 100 > 0",
+        [](DataManager& hub) { return hub.SendGachaExchange(1, 1, {}); }},
+    {"api/gacha/GachaOpen", "the desk has been seen", Drawer,
+        [](DataManager& hub) { return hub.SendNewGachaOpen({2}); }, "Gachas 2 new, Gachas 3 new",
+        [](DataManager& hub) { return hub.SendNewGachaOpen({7}); }},
+    {"api/gacha/GachaTicketExchange", "no ticket has run out", "{}",
+        [](DataManager& hub) { return hub.SendGachaTicketExpired(); }, ""},
+    {"api/gacha/GachaConfirmInfo", "what is how likely", "{}",
+        [](DataManager& hub) { return hub.SendGachaConfirmInfo({2}, {}); }, "",
+        [](DataManager& hub) { return hub.SendGachaConfirmInfo({7}, {}); }},
+    {"api/present/GetPresentList", "an empty box", "{}", [](DataManager& hub) { return hub.SendGetPresentList({}); },
+        ""},
+    {"api/present/GetPresentHistory", "nothing was taken out", "{}",
+        [](DataManager& hub) { return hub.SendGetPresentHistory({}); }, ""},
+};
+
+} // namespace
+
+COMMAND_CASES(Gacha, Cases)
+
+// What is drawn differs from time to time, and what doesn't fit waits in the present box.
+static const CommandCases Drawn{"api/gacha/Gacha", "api/present/ReceivePresent"};
+class DrawTest : public CommandTest
+{
+protected:
+    Ref<ProtocolCmdAppGachaMsgResponse> Draw(int64_t setId)
+    {
+        return Ask<ProtocolCmdAppGachaMsgResponse>(
+            [&](const auto& answer) { return _hub->SendGacha(setId, false, answer); });
+    }
+};
+
+TEST_F(DrawTest, TenLinesBringTenThings)
+{
+    PutServer(Drawer);
+    Register();
+    Login();
+    Fetch();
+    const auto drawn = Draw(3);
+    ASSERT_EQ(drawn->ResCode, 1);
+    EXPECT_EQ(drawn->GachaHitItemList.size(), 10u);
+    EXPECT_EQ(drawn->AddItemList.size(), 10u);
+    EXPECT_EQ(_hub->User().GachaBarStamps[0]->BarStamp, 110);
+    EXPECT_NE(Draw(3)->ResCode, 1) << "80 Pearls are left";
+    EXPECT_EQ(_hub->GetGemSum(), 80);
+}
+
+TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
+{
+    std::string spirits;
+    for (int i = 1000; i < 1000 + 2000; ++i)
+        spirits += (spirits.empty() ? "" : ", ") + ("{\"StockIdx\": " + std::to_string(i))
+            + ", \"UniqueIdx\": " + std::to_string(i) + ", \"SpiritId\": 40001, \"Lv\": 1}";
+    PutServer(R"({"Player": {"GachaBarStamps": [{"GachaId": 2, "BarStamp": 100}], "Spirits": [)" + spirits + "]}}");
+    Register();
+    Login();
+    Fetch();
+    Finish(_hub->SendGachaExchange(2, 2, {}));
+    const auto box =
+        Ask<ProtocolGetPresentListResponse>([&](const auto& answer) { return _hub->SendGetPresentList(answer); });
+    ASSERT_EQ(box->PresentList.size(), 1u);
+    const auto take = [&](int64_t idx)
+    {
+        return Ask<ProtocolReceivePresentResponse>(
+            [&](const auto& answer) { return _hub->SendReceivePresent({idx}, answer); });
+    };
+    EXPECT_EQ(take(box->PresentList[0]->PresentUniqueIdx)->ReceivedPresentList.size(), 0u) << "still no room";
+
+    List<Ref<SpiritData>> some;
+    for (int i = 0; i < 2000; ++i)
+        some.push_back(Shared::GetSpiritData(&_hub->User(), 1000 + i));
+    Finish(_hub->SendSpiritDismantle(some, {}));
+    const auto taken = take(box->PresentList[0]->PresentUniqueIdx);
+    EXPECT_EQ(taken->ReceivedPresentList.size(), 1u);
+    EXPECT_TRUE(taken->LatestPresentList.empty());
+    EXPECT_EQ(_hub->User().Spirits.size(), 1u);
+}

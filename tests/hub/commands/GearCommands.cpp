@@ -1,0 +1,117 @@
+#include "data/user/UserDataExtensions.hpp"
+#include "records/user/item_model.hpp"
+#include "tests/hub/commands/CommandTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+constexpr const char* Weapons = R"({"Player": {"Weapons": [
+    {"StockIdx": 101, "UniqueIdx": 101, "WeaponId": 6001, "Grade": 1, "UpgradeCnt": 2, "MagicStoneIds": [0, 0]},
+    {"StockIdx": 102, "UniqueIdx": 102, "WeaponId": 6001, "Grade": 1, "LimitBreakCnt": 1, "MagicStoneIds": [210001, 0]},
+    {"StockIdx": 103, "UniqueIdx": 103, "WeaponId": 6001, "Grade": 1, "IsLock": true, "MagicStoneIds": [0, 0]}],
+    "BasicItems": [{"ItemId": 40, "ItemCount": 5000}], "WeaponMaterials": [{"MaterialId": 1, "CurrentCnt": 50}],
+    "MagicStoneDatas": [{"MagicStoneId": 210001, "Count": 1}, {"MagicStoneId": 210002, "Count": 3}]}})";
+constexpr const char* Spirits = R"({"Player": {"Spirits": [
+    {"StockIdx": 201, "UniqueIdx": 201, "SpiritId": 40003, "Lv": 1, "NextExp": 50, "InitRarityWhenAcquisition": 3},
+    {"StockIdx": 202, "UniqueIdx": 202, "SpiritId": 40003, "Lv": 1, "NextExp": 50, "InitRarityWhenAcquisition": 3}],
+    "BasicItems": [{"ItemId": 40, "ItemCount": 5000}],
+    "SpiritMaterials": [{"MaterialId": 1, "CurrentCnt": 9}, {"MaterialId": 3, "CurrentCnt": 9}],
+    "SpiritAddMaxLvMaterials": [{"MaterialId": 1, "CurrentCnt": 2}]}})";
+
+Ref<WeaponData> Weapon(DataManager& hub, int64_t idx) { return GetWeaponData(&hub.User(), idx); }
+Ref<SpiritData> Spirit(DataManager& hub, int64_t idx) { return Shared::GetSpiritData(&hub.User(), idx); }
+Ref<WeaponData> Locked(DataManager& hub, int64_t idx)
+{
+    const auto weapon = MakeRef<WeaponData>(*Weapon(hub, idx).get());
+    weapon->IsLock = true;
+    return weapon;
+}
+Ref<MagicStoneSetting> Stones(int64_t weapon, List<int64_t> ids)
+{
+    const auto setting = MakeRef<MagicStoneSetting>(MagicStoneSetting{.WeaponUniqueIndex = weapon});
+    setting->MagicStoneIds = std::move(ids);
+    return setting;
+}
+Ref<MagicStoneData> Stone(int64_t id, int64_t count)
+{
+    return MakeRef<MagicStoneData>(MagicStoneData{.MagicStoneId = id, .Count = count});
+}
+
+const std::vector<CommandCase> Cases = {
+    {"api/item/lock", "a weapon is kept", Weapons,
+        [](DataManager& hub) { return hub.SendWeaponLock(Locked(hub, 101), {}); }, "Weapons 101 IsLock false > true"},
+    {"api/item/Dismantle", "two weapons of four are scrap", Weapons,
+        [](DataManager& hub) { return hub.SendDismantleData({Weapon(hub, 101), Weapon(hub, 102)}, {}, {}); },
+        "Weapons 101 gone, Weapons 102 gone, WeaponMaterials 2 CurrentCnt 0 > 3, Missions 0 92000022 1 Count 0 > 2, "
+        "Missions 0 92000022 1 State 0 > 1",
+        [](DataManager& hub) { return hub.SendDismantleData({Weapon(hub, 103)}, {}, {}); }},
+    {"api/weapon/WeaponUpgrade", "an upgrade that never fails", Weapons,
+        [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 3, false, nullptr, {}); },
+        "Weapons 101 UpgradeCnt 2 > 3, WeaponMaterials 1 CurrentCnt 50 > 43, BasicItems 40 ItemCount 5000 > 4700",
+        [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 9, false, nullptr, {}); }},
+    {"api/weapon/WeaponLimitBreak", "its twin is spent, with the limit that it had broken", Weapons,
+        [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 102)}, {}); },
+        "Weapons 101 LimitBreakCnt 0 > 2, Weapons 102 gone",
+        [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 103)}, {}); }},
+    {"api/spirit/SpiritUpgrade", "a stub and a crumb", Spirits,
+        [](DataManager& hub) { return hub.SendSpiritUpgrade(201, {{1, 1}, {3, 1}}, {}); },
+        "Spirits 201 Lv 1 > 9, Spirits 201 DispExp 0 > 50, Spirits 201 NextExp 50 > 100, SpiritMaterials 1 CurrentCnt "
+        "9 > 8, SpiritMaterials 3 CurrentCnt 9 > 8, BasicItems 40 ItemCount 5000 > 4915",
+        [](DataManager& hub) { return hub.SendSpiritUpgrade(201, {{3, 10}}, {}); }},
+    {"api/spirit/SpiritLimitBreak", "its twin is spent", Spirits,
+        [](DataManager& hub) { return hub.SendSpiritLimitBreak(201, {Spirit(hub, 202)}, {}); },
+        "Spirits 201 LimitBreakCnt 0 > 1, Spirits 202 gone",
+        [](DataManager& hub) { return hub.SendSpiritLimitBreak(201, {Spirit(hub, 201)}, {}); }},
+    {"api/spirit/SpiritEvolution", "one step", Spirits,
+        [](DataManager& hub) { return hub.SendSpiritEvolution(201, 1, {}); },
+        "Spirits 201 EvolutionCnt 0 > 1, SpiritMaterials 3 CurrentCnt 9 > 4, BasicItems 40 ItemCount 5000 > 4000",
+        [](DataManager& hub) { return hub.SendSpiritEvolution(201, 3, {}); }},
+    {"api/spirit/SpiritAddMaxLv", "two levels more to go", Spirits,
+        [](DataManager& hub) { return hub.SendSpiritAddMaxLv(201, 1, 2, {}); },
+        "Spirits 201 AddMaxLvCount 0 > 2, SpiritAddMaxLvMaterials 1 CurrentCnt 2 > 0, BasicItems 40 ItemCount 5000 > "
+        "4000",
+        [](DataManager& hub) { return hub.SendSpiritAddMaxLv(201, 1, 3, {}); }},
+    {"api/MagicStone/MagicStoneSet", "a stone changes hands, the giving weapon first", Weapons, [](DataManager& hub)
+        { return hub.SendMagicStoneSet({Stones(102, {0, 0}), Stones(101, {210001, 210002})}, {}); },
+        "Weapons 101 MagicStoneIds [0,0] > [210001,210002], Weapons 102 MagicStoneIds [210001,0] > [0,0]",
+        [](DataManager& hub) { return hub.SendMagicStoneSet({Stones(103, {210001, 0})}, {}); }},
+};
+
+} // namespace
+
+COMMAND_CASES(Gear, Cases)
+
+// What is drawn differs from time to time.
+static const CommandCases Drawn{"api/MagicStone/Generate", "api/MagicStone/Recycle"};
+class StoneTest : public CommandTest
+{
+};
+
+TEST_F(StoneTest, StonesAreRolledAndMelted)
+{
+    PutServer(Weapons);
+    Register();
+    Login();
+    Fetch();
+    List<Ref<ItemModel>> items;
+    int32_t code = 0;
+    const Callback<void(int32_t, List<Ref<ItemModel>>)> told = {this, [&](int32_t resCode, List<Ref<ItemModel>> gained)
+        {
+            code = resCode;
+            items = gained;
+        }};
+    Finish(_hub->SendMagicStoneGenerate(92000001, 2, told));
+    EXPECT_EQ(code, 1);
+    EXPECT_EQ(items.size(), 2u);
+    EXPECT_EQ(GetGold(&_hub->User()), 4800);
+
+    Finish(_hub->SendMagicStoneRecycle(92000001, {Stone(210002, 3)}, told));
+    EXPECT_EQ(code, 1);
+    ASSERT_EQ(items.size(), 2u);
+    EXPECT_EQ(items[1]->ItemType, MstItemTypeEnum::MagicStoneMaterial);
+
+    Finish(_hub->SendMagicStoneRecycle(92000001, {Stone(210001, 3)}, told));
+    EXPECT_NE(code, 1) << "one is set into a weapon, and there aren't so many";
+}
