@@ -1,8 +1,165 @@
-#include "server/game/GameServer.hpp"
+#include "data/rules/map/CalcMapOpen.hpp"
+#include "data/rules/party/MstPartyNoEnumExtensions.hpp"
+#include "data/rules/player/StockDef.hpp"
+#include "data/rules/quest/CalcQuest.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
+#include "data/rules/time/SharedAppTimeUtil.hpp"
+#include "data/user/DungeonExploringExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/dungeon.hpp"
+#include "records/master/item.hpp"
+#include "records/master/map.hpp"
+#include "records/master/quest.hpp"
+#include "records/protocol/quest.hpp"
+#include "records/user/party.hpp"
+#include "server/game/Maps.hpp"
+#include "server/game/Missions.hpp"
+#include "server/game/Runs.hpp"
+#include "server/game/Stamina.hpp"
+
+#include <algorithm>
 
 namespace Server
 {
 
-void AddEntryCommands(GameServer&) {}
+namespace
+{
+
+constexpr int32_t AllStars = 3;
+
+// The quest, if it can be played now and by that party.
+Ref<const MstQuestRecord> GetPlayable(const Command& command, int64_t questId, int32_t partyNo)
+{
+    const auto quest = command.Master().Get<MstQuestRecord>().Get(questId);
+    if (!quest
+        || CalcQuest::QuestPlayableCheck(command.Master(), questId, command.User(), command.Now()).first
+            != CalcQuest::QuestPlayableCheckResultEnum::Playable)
+        return nullptr;
+    const bool isPartyThere = quest->FixedPartyId > 0 ? partyNo == 0
+                                                      : IsNormalPartyNo(MstPartyNoEnum(partyNo))
+            && std::ranges::any_of(command.User().PartyCharas,
+                [partyNo](const auto& unit) { return unit->PartyNo == partyNo && unit->StyleId > 0; });
+    return isPartyThere ? quest : nullptr;
+}
+
+bool TakeBreath(Command& command, int64_t count, Ref<UserData>& update)
+{
+    return !count || ChangeStamina(command, MstStaminaTypeEnum::Main, -count, update);
+}
+
+Ref<QuestData> QuestOfToday(const Command& command, int64_t questId)
+{
+    const auto held = GetQuestData(&command.User(), questId);
+    const auto quest = MakeRef<QuestData>(held ? *held.get() : QuestData{.QuestId = questId});
+    if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(quest->LastEntryDateTime))
+        quest->ClearCntPerDay = 0;
+    quest->LastEntryDateTime = command.Now();
+    return quest;
+}
+
+Ref<DungeonExploringData> BeginRun(
+    Command& command, const MstQuestRecord& quest, int32_t partyNo, Ref<UserData>& update)
+{
+    const auto dungeon = GetDungeonRecord(&quest, command.Master());
+    ServerRun& run = *command.Account->Run.get();
+    if (!dungeon)
+        return nullptr;
+    run.DungeonId = dungeon->Id;
+    run.VerifyKey = command.Game.RandomText(32);
+    run.Lottery = DrawRun(command, *dungeon.get());
+    if (!GetDungeonData(&command.User(), dungeon->Id))
+    {
+        const DungeonExploringData untouched;
+        command.Change(&UserData::Dungeons,
+            MakeRef<DungeonData>(DungeonData{.DungeonId = dungeon->Id,
+                .WalkedAreaBits = untouched.WalkedAreaBits,
+                .DisableTreasureBits = untouched.DisableTreasureBits}),
+            update);
+    }
+    const auto map = GetMapMasterRecord(&quest, command.Master()).first;
+    return CreateExploringData(map ? map->WorldLayerId : 0, quest.Id, dungeon->Id, partyNo, run.Lottery, run.VerifyKey);
+}
+
+void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQuestEntryResponse& response)
+{
+    const auto quest = GetPlayable(command, request.QuestId, request.PartyNo);
+    if (!quest || !TakeBreath(command, quest->UseStamina, response.UpdateUserData))
+        return command.Refuse();
+    command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = quest->UseStamina});
+    response.DungeonExploring = BeginRun(command, *quest.get(), request.PartyNo, response.UpdateUserData);
+    command.Change(&UserData::Quests, QuestOfToday(command, quest->Id), response.UpdateUserData);
+    ChangePlayingQuest(command,
+        MakeRef<PlayingQuestData>(PlayingQuestData{.QuestId = quest->Id,
+            .Enable = true,
+            .PartyNo = request.PartyNo,
+            .MasterVersion = std::to_string(command.Game.Design().Version()),
+            .AppVersion = request.AppVersion,
+            .AssetBundleVersion = request.AssetBundleVersion,
+            .EntryDateTime = command.Now(),
+            .ExploringFileName = "run" + std::to_string(++command.Account->RunCount)}),
+        response.UpdateUserData);
+}
+
+// As if the dungeon had been played to its end, with every fight won and every chest opened.
+void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, ProtocolUseSkipTicketResponse& response)
+{
+    const auto quest = command.Master().Get<MstQuestRecord>().Get(request.QuestId);
+    const auto dungeon = quest && quest->UseableSkipTicket ? GetDungeonRecord(quest, command.Master()) : nullptr;
+    const auto explored = dungeon ? GetDungeonData(&command.User(), dungeon->Id) : nullptr;
+    const ItemModel tickets{.ItemType = MstItemTypeEnum::BasicItem,
+        .ItemId = int64_t(MstBasicItemIdEnum::SkipTicket),
+        .ItemCount = request.UseCount};
+    if (!explored || explored->StarMissionResult < AllStars || request.UseCount < 1
+        || request.UseCount > StockDef::GetSkipTicketUseMaxNum(command.Master())
+        || !Take(command, tickets, response.UpdateUserData))
+        return command.Refuse();
+
+    Gifts gifts;
+    const Battleground where{.PartyNo = request.PartyNo, .QuestId = quest->Id, .DungeonId = dungeon->Id};
+    for (int32_t i = 0; i < request.UseCount; ++i)
+    {
+        if (!GetPlayable(command, quest->Id, request.PartyNo)
+            || !TakeBreath(command, quest->UseStamina, response.UpdateUserData))
+            return command.Refuse();
+        const auto run = DrawRun(command, *dungeon.get());
+        for (const auto& enemies : run->EnemyDataList)
+            PayFight(command, where, *enemies.get(), response.UpdateUserData, gifts);
+        for (const auto& chest : run->TreasureDataList)
+            GiveFound(command, chest->TreasureItemModel, response.UpdateUserData, gifts);
+        const auto played = QuestOfToday(command, quest->Id);
+        ++played->ClearCnt;
+        ++played->ClearCntPerDay;
+        command.Change(&UserData::Quests, played, response.UpdateUserData);
+    }
+    response.UserExp = int64_t(quest->UseStamina) * request.UseCount;
+    AddPlayerExp(command, response.UserExp, response.UpdateUserData);
+    CountMissions(command, MstMissionActionTypeEnum::UseSkipTicket, request.UseCount, response.UpdateUserData);
+    response.ItemModels = gifts.Kept;
+    std::ranges::copy(gifts.Boxed, std::back_inserter(response.ItemModels));
+}
+
+void OpenOneMap(Command& command, const ProtocolMapOpenRequest& request, ProtocolMapOpenResponse& response)
+{
+    const auto isAsked = [&request](const auto& map)
+    { return map.Id == request.MapId && map.QuestDifficultyType == request.Difficulty; };
+    const auto map = command.Master().Get<MstMapRecord>().Find(isAsked);
+    const auto opening = CalcMapOpen::CalcMapOpenExec(command.Master(), command.User(), command.Now());
+    if (!map
+        || (!GetMapData(&command.User(), request.MapId, request.Difficulty)
+            && std::ranges::none_of(opening, [&isAsked](const auto& one) { return isAsked(*one.get()); })))
+        return command.Refuse();
+    response.UpdateUserData = MakeRef<UserData>();
+    OpenMap(command.Master(), command.User(), *map.get(), response.UpdateUserData);
+}
+
+} // namespace
+
+void AddEntryCommands(GameServer& game)
+{
+    using Access = GameServer::Access;
+    game.On(Access::Player, Enter);
+    game.On(Access::Player, Skip);
+    game.On(Access::Player, OpenOneMap);
+}
 
 } // namespace Server

@@ -67,7 +67,7 @@ private:
         case MstItemTypeEnum::Still: return KeepStill();
         case MstItemTypeEnum::Ap:
             return ChangeStamina(_command, MstStaminaTypeEnum(_item->ItemId), _item->ItemCount, _update);
-        case MstItemTypeEnum::Weapon: return KeepPiece(MakeWeapon(Master(), _item->ItemId), &UserData::Weapons);
+        case MstItemTypeEnum::Weapon: return KeepPiece(MakeDrawnWeapon(), &UserData::Weapons);
         case MstItemTypeEnum::Spirit: return KeepPiece(MakeSpirit(), &UserData::Spirits);
         case MstItemTypeEnum::Accessory: return KeepPiece(MakeAccessory(), &UserData::Accessorys);
         default: return KeepCount();
@@ -133,6 +133,13 @@ private:
         return true;
     }
 
+    Ref<WeaponData> MakeDrawnWeapon() const // a dungeon has drawn its grade, too
+    {
+        const auto weapon = MakeWeapon(Master(), _item->ItemId);
+        if (const int64_t grade = GetWeaponGrade(_item); weapon && grade > 0)
+            weapon->Grade = grade;
+        return weapon;
+    }
     Ref<SpiritData> MakeSpirit() const
     {
         const auto row = Master().Get<MstSpiritRecord>().Get(_item->ItemId);

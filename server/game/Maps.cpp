@@ -2,6 +2,7 @@
 
 #include "data/rules/map/CalcMapOpen.hpp"
 #include "data/user/CompareRecords.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "records/master/map.hpp"
 #include "records/user/progress.hpp"
 #include "records/user/user_data.hpp"
@@ -29,17 +30,21 @@ void OpenPlace(UserData& user, int64_t mapId, MstQuestDifficultyEnum difficulty,
         update);
 }
 
+void OpenMap(const MasterdataAccessor& master, UserData& user, const MstMapRecord& map, UserData* update)
+{
+    const MstQuestDifficultyEnum difficulty = map.QuestDifficultyType;
+    if (!GetMapData(&user, map.Id, difficulty))
+        Put(&UserData::Maps, MakeRef<MapData>(MapData{.MapId = map.Id, .Difficulty = difficulty}), user, update);
+    for (const MstMapPlaceRecord& place : master.Get<MstMapPlaceRecord>())
+        if (place.MapId == map.Id && place.DefaultTapableFlag && !GetMapPlaceData(&user, map.Id, place.Id, difficulty))
+            OpenPlace(user, map.Id, difficulty, place.Id, update);
+}
+
 bool OpenMaps(const MasterdataAccessor& master, UserData& user, Time now, UserData* update)
 {
     const auto maps = CalcMapOpen::CalcMapOpenExec(master, user, now);
     for (const auto& map : maps)
-    {
-        const MstQuestDifficultyEnum difficulty = map->QuestDifficultyType;
-        Put(&UserData::Maps, MakeRef<MapData>(MapData{.MapId = map->Id, .Difficulty = difficulty}), user, update);
-        for (const MstMapPlaceRecord& place : master.Get<MstMapPlaceRecord>())
-            if (place.MapId == map->Id && place.PlaceType == MstMapPlaceTypeEnum::Start)
-                OpenPlace(user, map->Id, difficulty, place.Id, update);
-    }
+        OpenMap(master, user, *map.get(), update);
     return !maps.empty();
 }
 

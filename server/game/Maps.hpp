@@ -8,12 +8,14 @@ namespace Server
 
 using namespace Shared;
 
-// Both put what opens into the player's data and, where there is one, into the answer.
+// These put what opens into the player's data and, where there is one, into the answer.
 
 // Opens a place of a story map.
 void OpenPlace(
     UserData& user, int64_t mapId, MstQuestDifficultyEnum difficulty, int64_t placeId, UserData* update = nullptr);
-// Opens every story map whose turn has come, with the place where it begins. False when there was none.
+// Opens a story map with the places where it begins; what is open stays as it is.
+void OpenMap(const MasterdataAccessor& master, UserData& user, const MstMapRecord& map, UserData* update = nullptr);
+// Every story map whose turn has come. False when there was none.
 bool OpenMaps(const MasterdataAccessor& master, UserData& user, Time now, UserData* update = nullptr);
 
 } // namespace Server

@@ -16,9 +16,6 @@
 namespace Server
 {
 
-namespace
-{
-
 void AddPlayerExp(Command& command, int64_t exp, Ref<UserData>& update)
 {
     ProfileData& profile = command.ChangeProfile(update);
@@ -35,6 +32,9 @@ void AddPlayerExp(Command& command, int64_t exp, Ref<UserData>& update)
     if (!profile.NextUserExp)
         profile.DispUserExp = 0; // nobody rises above the last level
 }
+
+namespace
+{
 
 void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, ProtocolStaminaRecoverResponse& response)
 {
@@ -85,8 +85,6 @@ bool ChangeStamina(Command& command, MstStaminaTypeEnum type, int64_t change, Re
         stamina->StaminaRefillTime =
             held->StaminaRefillTime - Span{change * row->RecoverTime * TicksPerSecond}; // a point half done stays so
     command.Change(&UserData::Staminas, stamina, update);
-    if (type == MstStaminaTypeEnum::Main && change < 0)
-        AddPlayerExp(command, -change, update);
     return true;
 }
 

@@ -4,8 +4,10 @@
 namespace Server
 {
 
-// Breath and its like. False when the player has less than is to be spent. Spent Breath also raises the player's level.
+// Breath and its like. False when the player has less than is to be spent.
 bool ChangeStamina(Command& command, MstStaminaTypeEnum type, int64_t change, Ref<UserData>& update);
+// The Breath that a quest has cost raises the player once the quest is won.
+void AddPlayerExp(Command& command, int64_t exp, Ref<UserData>& update);
 int64_t StaminaOf(const Command& command, MstStaminaTypeEnum type);
 
 } // namespace Server

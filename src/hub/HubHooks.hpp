@@ -40,6 +40,7 @@ struct HubHooks
     static inline Callback<void()> ScheduleNotifications, CancelNotifications;
     // assets
     static inline Callback<bool()> IsLoadingAssets;
+    static inline Callback<std::string()> GetAssetBundleVersion; // the hash of the list that this client goes by
     static inline Callback<void()> ClearLatestSumCheckTime; // the next check of the bundles runs
     static inline Callback<Routine(std::string path, Callback<void(bool isDone)>)> WarmUpShaders; // that an asset lists
 

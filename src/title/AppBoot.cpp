@@ -2,6 +2,7 @@
 
 #include "art/models/ObjectPoolManager.hpp"
 #include "assets/AssetManager.hpp"
+#include "assets/bundle/AssetBundleManager.hpp"
 #include "assets/download/DownloadHooks.hpp"
 #include "assets/download/DownloadManager.hpp"
 #include "audio/AudioManager.hpp"
@@ -12,6 +13,7 @@
 #include "core/Message.hpp"
 #include "core/SceneDefine.hpp"
 #include "core/SmartReporter.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "dialogs/DialogHooks.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ErrorHandler.hpp"
@@ -106,6 +108,8 @@ void AppBoot::JoinFolders()
             Pictures::Forget();
             return Routine();
         }};
+    HubHooks::GetAssetBundleVersion = {Always,
+        [] { return std::string(FieldOf(AssetBundleManager::Instance()->CheckSum(), &AssetBundleCheckSum::Hash)); }};
     HubHooks::IsLoadingAssets = {Always, [] { return AssetManager::Instance()->IsLoading(); }};
     DialogHooks::RequestUnloadUnusedAssets = {Always, [] { AssetUpkeep::RequestUnloadUnusedAssets(false); }};
     // A question of the system is about what is under way, and takes the key all the same.

@@ -36,6 +36,8 @@ int64_t GetKeyCharaBonusCharaId(const ItemModel* item)
 }
 int64_t GetCharaBonusExp(const ItemModel* item) { return Number<int64_t>(item, EnumSubParamType::CharaBonusExp); }
 int64_t GetWeaponIdx(const ItemModel* item) { return Number<int64_t>(item, EnumSubParamType::WeaponIdx); }
+int64_t GetWeaponGrade(const ItemModel* item) { return Number<int64_t>(item, EnumSubParamType::WeaponGrade); }
+
 int64_t GetTreasureModelId(const ItemModel* item) { return Number<int64_t>(item, EnumSubParamType::TreasureModelId); }
 int32_t GetGachaLinkNumber(const ItemModel* item) { return Number<int32_t>(item, EnumSubParamType::GachaLinkNumber); }
 bool IsNew(const ItemModel* item) { return Find(item, EnumSubParamType::IsNew) == "True"; }

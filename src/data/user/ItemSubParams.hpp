@@ -11,6 +11,7 @@ int64_t GetKeyCharaBonusCharaId(const ItemModel* item);
 int64_t GetCharaBonusExp(const ItemModel* item);
 int64_t GetWeaponIdx(const ItemModel* item);
 int64_t GetTreasureModelId(const ItemModel* item);
+int64_t GetWeaponGrade(const ItemModel* item);
 int32_t GetGachaLinkNumber(const ItemModel* item);
 bool IsNew(const ItemModel* item);
 

@@ -1,5 +1,10 @@
 #pragma once
+#include "data/rules/quest/CalcQuest.hpp"
 #include "hub/HubBase.hpp"
+#include "records/master/common.hpp"
+#include "records/protocol/quest.hpp"
+
+#include <string>
 
 namespace App
 {
@@ -7,6 +12,33 @@ namespace App
 // Whether a quest can be played, and the way into it.
 class QuestEntry : public virtual HubBase
 {
+public:
+    using CheckResult = CalcQuest::QuestPlayableCheckResultEnum;
+
+    // Enters a quest with the current party, or with its own; the run that the server has drawn is then under way.
+    // Hands back what was drawn, none without a run.
+    Routine SendQuestEntry(int64_t questId, Ref<ContributionBonus> contributionBonus,
+        Callback<void(Ref<DungeonLotteryData>, CheckResult)> callback);
+    Routine SendQuestEntryBase(int64_t questId, int32_t partyNo, Ref<ContributionBonus> contributionBonus,
+        Callback<void(Ref<ProtocolQuestEntryResponse>, CheckResult)> callback);
+    // Tells the player why a quest can't be played, and then the caller; says nothing of one that can. What should
+    // never have been offered leads back to the title.
+    Routine CheckQuestEntry(int64_t questId, Callback<void(CheckResult)> callback);
+    static std::string GetQuestPlayableCheckErrorString(CheckResult result);
+    static bool IsQuestPlayableCheckFatalError(CheckResult result);
+
+    Routine SendUseSkipTicket(int64_t questId, int32_t partyNo, int64_t useCount,
+        Ref<ContributionBonus> contributionBonus, Answered<ProtocolUseSkipTicketResponse> callback);
+    Routine SendMapOpen(int64_t mapId, MstQuestDifficultyEnum difficulty);
+
+    // ---- which quests there are
+
+    int64_t GetQuestClearCount(int64_t questId) const;
+    bool IsAchieveQuest(int64_t questId) const { return GetQuestClearCount(questId) > 0; }
+    bool IsAchieveWorldMapTutorialQuest() const;
+    List<int64_t> GetPlayableQuestList(int64_t questSetId) const;
+    List<Ref<const MstQuestRecord>> GetPlayableDailyQuest() const;
+    static List<Ref<const MstQuestRecord>> GetRarityBreakQuest(int64_t styleId, int64_t rarityId);
 };
 
 } // namespace App

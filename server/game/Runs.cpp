@@ -1,0 +1,94 @@
+#include "server/game/Runs.hpp"
+
+#include "data/rules/chara/CalcCharaLv.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/dungeon/CalcDungeonLottery.hpp"
+#include "data/rules/dungeon/DungeonRewards.hpp"
+#include "data/rules/item/ItemModelExtensions.hpp"
+#include "data/rules/spirit/CalcSpiritLv.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/dungeon_drop.hpp"
+#include "records/master/item.hpp"
+#include "records/user/chara.hpp"
+#include "records/user/gear.hpp"
+#include "records/user/party.hpp"
+
+namespace Server
+{
+
+Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeon, int64_t eventId)
+{
+    const auto campaign = GetEnableCampaign(command.Master(), command.Now());
+    return MakeRef<DungeonLotteryData>(CalcDungeonLottery::GetDungeonLotteryData(
+        command.Master(), dungeon, command.Game.Rand(), {}, eventId, campaign ? campaign->Id : 0));
+}
+
+void GiveFound(Command& command, const ItemModel* item, Ref<UserData>& update, Gifts& gifts)
+{
+    if (item)
+        Give(command, *item, update, &gifts);
+}
+
+void PayFight(
+    Command& command, const Battleground& where, const EnemyData& enemies, Ref<UserData>& update, Gifts& gifts)
+{
+    int64_t exp = 0;
+    ItemModel gold{.ItemType = MstItemTypeEnum::BasicItem,
+        .ItemId = int64_t(MstBasicItemIdEnum::Gold),
+        .Tag = EnumTagType::AddEnemyGain};
+    for (const auto& enemy : enemies.BattleEnemyDataList)
+    {
+        exp += GetExp(enemy->GainItemModelList);
+        gold.ItemCount += GetGold(enemy->GainItemModelList);
+        GiveFound(command, enemy->DropItemModel, update, gifts);
+    }
+    if (gold.ItemCount > 0)
+        GiveFound(command, &gold, update, gifts);
+    for (const auto& reward : enemies.BattleRewardList)
+        GiveFound(command, reward, update, gifts);
+    PayExp(command, where, exp, update);
+}
+
+void PayExp(Command& command, const Battleground& where, int64_t exp, Ref<UserData>& update)
+{
+    const MasterdataAccessor& master = command.Master();
+    const UserData& user = command.User();
+    const int32_t targetLv =
+        CalcCharaLv::GetExpBonusTargetLv(master, where.QuestId, where.EventType, where.EventId, where.DungeonId);
+    const int64_t spiritExp = CalcSpiritLv::GetBattleExp(master, where.EventType);
+    const auto raise = [&](auto list, const auto& held, const auto& before)
+    {
+        if (!before)
+            return;
+        const auto changed = MakeRef<std::decay_t<decltype(*held.get())>>(*held.get());
+        for (const auto& result : CalcLv(master, List<std::decay_t<decltype(*before)>>{*before}).ResultLvs)
+            result.AfterLvData.Update(*changed.get());
+        command.Change(list, changed, update);
+    };
+    const auto raiseSpirit = [&](int64_t uniqueIdx)
+    {
+        if (const auto spirit = GetSpiritData(&user, uniqueIdx))
+            raise(&UserData::Spirits, spirit, CalcSpiritLv::LvData::Convert(master, spirit, spiritExp));
+    };
+    for (const auto& unit : List<Ref<PartyCharaData>>(user.PartyCharas))
+    {
+        const auto chara = unit->PartyNo == where.PartyNo ? GetCharaData(&user, unit->CharaId) : nullptr;
+        if (!chara)
+            continue;
+        const int64_t bonus = CalcCharaLv::GetExpBonus(master, targetLv, chara->Lv, exp);
+        raise(&UserData::Charas, chara, CalcCharaLv::LvData::Convert(chara, GetCharaMaxLv(&user), exp + bonus));
+        raiseSpirit(unit->SpiritUniqueIdx);
+    }
+    if (const PartyExtraData* party =
+            FindFirst(user.PartyExtras, [&](const auto& extra) { return extra.PartyNo == where.PartyNo; }))
+        raiseSpirit(party->SpiritUniqueIdx);
+}
+
+void ChangePlayingQuest(Command& command, const Ref<PlayingQuestData>& play, Ref<UserData>& update)
+{
+    if (!update)
+        update = MakeRef<UserData>();
+    command.User().PlayingQuestData = update->PlayingQuestData = play;
+}
+
+} // namespace Server

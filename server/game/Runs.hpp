@@ -1,0 +1,31 @@
+#pragma once
+#include "records/master/common.hpp"
+#include "records/user/dungeon_run.hpp"
+#include "records/user/progress.hpp"
+#include "server/game/Items.hpp"
+
+namespace Server
+{
+
+// Runs through dungeons, of quests and of events. Everything that one may pay is drawn when it begins.
+
+Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeon, int64_t eventId = 0);
+
+// Where somebody fights, and who.
+struct Battleground
+{
+    int32_t PartyNo = 0;
+    int64_t QuestId = 0, DungeonId = 0;
+    MstEventTypeEnum EventType = MstEventTypeEnum::Normal;
+    int64_t EventId = 0;
+};
+// A fight that was won: what the enemies leave behind, and experience for the party and its spirits.
+void PayFight(
+    Command& command, const Battleground& where, const EnemyData& enemies, Ref<UserData>& update, Gifts& gifts);
+void PayExp(Command& command, const Battleground& where, int64_t exp, Ref<UserData>& update);
+// What is found there; things that only count within the dungeon are left behind.
+void GiveFound(Command& command, const ItemModel* item, Ref<UserData>& update, Gifts& gifts);
+
+void ChangePlayingQuest(Command& command, const Ref<PlayingQuestData>& play, Ref<UserData>& update);
+
+} // namespace Server
