@@ -140,7 +140,7 @@ void QelUICounterInt::Paint(Painter& painter, const CanvasState& state)
     const Colour tint = ShownTint() * StateTint * state.Tint * state.GroupTint;
     const Rect& sheet = picture->Pixels.Pixels;
     for (const Figure& figure : figures)
-        painter.Quad(picture->Pixels.Page,
+        painter.Quad(picture->Pixels,
             {sheet.X + sheet.Width * float(figure.Cell % 4) / 4, sheet.Y + sheet.Height * float(figure.Cell / 4) / 4,
                 sheet.Width / 4, sheet.Height / 4},
             state.Place, {start.X + figure.Area.X, start.Y + figure.Area.Y, figure.Area.Width, figure.Area.Height},

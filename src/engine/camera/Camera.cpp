@@ -154,7 +154,7 @@ void Camera::DrawBackdrop(Painter& painter) const
     const float width = picture->Size.X * scale, height = picture->Size.Y * scale;
     const float foot = std::round(horizon - height * HorizonShare);
     const float turned = std::atan2(forward.X, forward.Z) / (Pi * 2 / 3);
-    const auto& [page, pixels] = picture->Pixels;
+    const Rect& pixels = picture->Pixels.Pixels;
     const int first = int(std::floor(turned));
     for (int tile = first - 1; tile <= first + 1; ++tile)
     {
@@ -164,7 +164,7 @@ void Camera::DrawBackdrop(Painter& painter) const
         if (isMirrored)
             part = {pixels.X + pixels.Width, pixels.Y, -pixels.Width, pixels.Height};
         part.Height *= 1 - Hidden;
-        painter.Quad(page, part, {}, {left, foot + height * Hidden, width, height * (1 - Hidden)}, {});
+        painter.Quad(picture->Pixels, part, {}, {left, foot + height * Hidden, width, height * (1 - Hidden)}, {});
     }
 }
 

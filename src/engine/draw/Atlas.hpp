@@ -9,6 +9,7 @@ struct Spot
 {
     std::shared_ptr<Texture> Page;
     Rect Pixels; // y from the top
+    bool operator==(const Spot&) const = default;
 };
 
 // Packs rectangles in rows; opens another page when one is full.

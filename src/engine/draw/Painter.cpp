@@ -1,5 +1,6 @@
 #include "engine/draw/Painter.hpp"
 
+#include "engine/draw/LookShader.hpp"
 #include "engine/draw/Shader.hpp"
 
 #include <algorithm>
@@ -21,12 +22,10 @@ layout(location = 1) in vec2 texel;
 layout(location = 2) in vec4 tint;
 uniform mat4 toScreen;
 out vec2 at;
-out vec2 spot;
 out vec4 colour;
 void main()
 {
     at = texel;
-    spot = place;
     colour = tint;
     gl_Position = toScreen * vec4(place, 0.0, 1.0);
 })";
@@ -42,58 +41,29 @@ void main()
     result = texture(picture, at) * colour;
 })";
 
-// For what a PaintLook changes; most quads do without.
-constexpr const char* LookSource = R"(#version 300 es
-precision highp float;
-in vec2 at;
-in vec2 spot; // in the plane that the quads lie in
-in vec4 colour;
-uniform sampler2D picture, mask;
-uniform float saturation;
-uniform bool isAlphaOnly, isMultiply, isBurn, isSoft, isMasked;
-uniform vec4 tint;
-uniform vec3 added;
-uniform vec4 softRange; // shift, scale
-uniform vec2 softEdge;
-uniform vec4 toPicture; // where the axes go
-uniform vec2 toPictureOrigin;
-uniform vec4 tiling; // and offset
-uniform vec4 maskArea;
-out vec4 result;
-void main()
+Rect Scaled(const Rect& area, Vector2 by)
 {
-    vec4 texel = texture(picture, at);
-    result = (isAlphaOnly ? vec4(texel.a) : texel) * colour * tint;
-    result.rgb = mix(vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114))), result.rgb, saturation) + added * result.a;
-    if (isSoft)
-    {
-        vec2 inside = clamp((1.0 - abs(spot * softRange.zw + softRange.xy)) * softEdge, 0.0, 1.0);
-        result *= inside.x * inside.y;
-    }
-    if (isMasked)
-    {
-        vec2 share = toPicture.xy * spot.x + toPicture.zw * spot.y + toPictureOrigin;
-        bool isInside = all(greaterThanEqual(share, vec2(0.0))) && all(lessThanEqual(share, vec2(1.0)));
-        share = clamp(share * tiling.xy + tiling.zw, 0.0, 1.0);
-        float opacity = texture(mask, maskArea.xy + vec2(share.x, 1.0 - share.y) * maskArea.zw).a;
-        result *= isInside ? opacity : 0.0;
-    }
-    if (isMultiply)
-        result.rgb += 1.0 - result.a;
-    if (isBurn)
-        result.rgb = result.a - result.rgb;
-})";
+    return {area.X * by.X, area.Y * by.Y, area.Width * by.X, area.Height * by.Y};
+}
+Vector2 Unit(const Texture& page) { return {1 / float(page.Width()), 1 / float(page.Height())}; }
 
 } // namespace
 
-Painter::Painter()
-    : _program(MakeProgram(VertexSource, FragmentSource)),
-      _lookProgram(MakeProgram(VertexSource, LookSource))
+Painter::Packed::Packed(Colour tint)
 {
+    const auto byte = [](float share) { return uint8_t(std::lround(std::clamp(share, 0.0f, 1.0f) * 255)); };
+    R = byte(tint.R * tint.A);
+    G = byte(tint.G * tint.A);
+    B = byte(tint.B * tint.A);
+    A = byte(tint.A);
+}
 
+Painter::Painter() : _program(MakeProgram(VertexSource, FragmentSource))
+{
     glGenVertexArrays(1, &_array);
     glBindVertexArray(_array);
     glGenBuffers(1, &_buffer);
+    glGenBuffers(1, &_detailBuffer);
     glGenBuffers(1, &_indexes);
     std::vector<uint16_t> indexes;
     for (size_t quad = 0; quad < MostQuads; ++quad)
@@ -101,23 +71,29 @@ Painter::Painter()
             indexes.push_back(uint16_t(quad * 4 + corner));
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indexes);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indexes.size() * 2), indexes.data(), GL_STATIC_DRAW);
-    glBindBuffer(GL_ARRAY_BUFFER, _buffer);
-    const auto attribute = [](GLuint index, GLint count, GLenum type, GLboolean isShare, size_t offset)
+    const auto attribute = [](GLuint index, GLint count, GLenum type, size_t size, size_t offset)
     {
-        glEnableVertexAttribArray(index);
-        glVertexAttribPointer(index, count, type, isShare, sizeof(Vertex), reinterpret_cast<const void*>(offset));
+        glVertexAttribPointer(
+            index, count, type, type == GL_UNSIGNED_BYTE, GLsizei(size), reinterpret_cast<const void*>(offset));
     };
-    attribute(0, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, X));
-    attribute(1, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, U));
-    attribute(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, Tint));
+    glBindBuffer(GL_ARRAY_BUFFER, _buffer);
+    attribute(0, 2, GL_FLOAT, sizeof(Vertex), offsetof(Vertex, Place));
+    attribute(1, 2, GL_FLOAT, sizeof(Vertex), offsetof(Vertex, Texel));
+    attribute(2, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), offsetof(Vertex, Tint));
+    for (const GLuint index : {0, 1, 2})
+        glEnableVertexAttribArray(index);
+    glBindBuffer(GL_ARRAY_BUFFER, _detailBuffer);
+    attribute(3, 2, GL_FLOAT, sizeof(Detail), offsetof(Detail, Share));
+    attribute(4, 4, GL_FLOAT, sizeof(Detail), offsetof(Detail, Part));
 }
 
 Painter::~Painter()
 {
+    LookShader::Forget();
     glDeleteProgram(_program);
-    glDeleteProgram(_lookProgram);
     glDeleteVertexArrays(1, &_array);
     glDeleteBuffers(1, &_buffer);
+    glDeleteBuffers(1, &_detailBuffer);
     glDeleteBuffers(1, &_indexes);
 }
 
@@ -135,6 +111,7 @@ void Painter::Continue(Vector2 size)
     _plane = Matrix::Orthographic(0, size.X, 0, size.Y, -1, 1);
     _clip.reset();
     _look = {};
+    _isPlain = true;
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_DEPTH_TEST);
     glDepthMask(GL_TRUE);
@@ -143,11 +120,10 @@ void Painter::Continue(Vector2 size)
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 
-void Painter::Quad(
-    const std::shared_ptr<Texture>& texture, const Rect& pixels, const Affine& place, const Rect& area, Colour tint)
+void Painter::Quad(const Spot& picture, const Rect& pixels, const Affine& place, const Rect& area, Colour tint)
 {
     const float right = area.X + area.Width, top = area.Y + area.Height;
-    Corners(texture,
+    Corners(picture,
         {place * Vector2{area.X, area.Y}, place * Vector2{right, area.Y}, place * Vector2{right, top},
             place * Vector2{area.X, top}},
         {{pixels.X, pixels.Y + pixels.Height}, {pixels.X + pixels.Width, pixels.Y + pixels.Height},
@@ -155,19 +131,47 @@ void Painter::Quad(
         tint);
 }
 
-void Painter::Corners(
-    const std::shared_ptr<Texture>& texture, const Vector2 (&places)[4], const Vector2 (&pixels)[4], Colour tint)
+void Painter::Corners(const Spot& picture, const Vector2 (&places)[4], const Vector2 (&pixels)[4], Colour tint)
 {
+    if (_kept)
+    {
+        PaintQuad& quad = _kept->emplace_back(picture);
+        for (size_t i = 0; i < 4; ++i)
+            quad.Corners[i] = {places[i], pixels[i], {}, tint};
+        quad.Letter = Letter;
+        quad.IsRim = IsRim;
+        return;
+    }
     if (tint.A <= 0)
         return;
-    if (texture != _texture || _vertices.size() >= MostQuads * 4)
+    MakeRoom(picture.Page);
+    const Packed packed(tint);
+    const Vector2 unit = Unit(*picture.Page);
+    for (size_t i = 0; i < 4; ++i)
+        _vertices.push_back({places[i], pixels[i] * unit, packed});
+    if (!_isPlain)
+        _details.insert(_details.end(), 4, {{}, Scaled(picture.Pixels, unit)});
+}
+
+void Painter::Add(const PaintQuad& quad)
+{
+    if (std::all_of(quad.Corners.begin(), quad.Corners.end(), [](const auto& corner) { return corner.Tint.A <= 0; }))
+        return;
+    MakeRoom(quad.Picture.Page);
+    const Vector2 unit = Unit(*quad.Picture.Page);
+    for (const PaintQuad::Corner& corner : quad.Corners)
+    {
+        _vertices.push_back({corner.Place, corner.Pixel * unit, Packed(corner.Tint)});
+        if (!_isPlain)
+            _details.push_back({corner.Share, Scaled(quad.Picture.Pixels, unit)});
+    }
+}
+
+void Painter::MakeRoom(const std::shared_ptr<Texture>& page)
+{
+    if (page != _texture || _vertices.size() >= MostQuads * 4)
         Flush();
-    _texture = texture;
-    const auto byte = [](float share) { return uint8_t(std::lround(std::clamp(share, 0.0f, 1.0f) * 255)); };
-    const Vector2 unit{1 / float(texture->Width()), 1 / float(texture->Height())};
-    for (int i = 0; i < 4; ++i)
-        _vertices.push_back({places[i].X, places[i].Y, pixels[i].X * unit.X, pixels[i].Y * unit.Y,
-            {byte(tint.R * tint.A), byte(tint.G * tint.A), byte(tint.B * tint.A), byte(tint.A)}});
+    _texture = page;
 }
 
 void Painter::SetClip(std::optional<Rect> clip)
@@ -198,73 +202,43 @@ void Painter::SetLook(const PaintLook& look)
         return;
     Flush();
     _look = look;
-}
-
-void Painter::ApplyLook() const
-{
-    using Blend = PaintLook::Blend;
-    const auto at = [this](const char* name) { return glGetUniformLocation(_lookProgram, name); };
-    const Blend mode = _look.Mode;
-    // Opacity always adds up; only colours meet in other ways.
-    const bool takesAway = mode == Blend::Subtract || mode == Blend::Burn;
-    glBlendEquationSeparate(takesAway ? GL_FUNC_REVERSE_SUBTRACT : GL_FUNC_ADD, GL_FUNC_ADD);
-    glBlendFuncSeparate(mode == Blend::Multiply ? GL_ZERO : GL_ONE,
-        mode == Blend::Normal         ? GL_ONE_MINUS_SRC_ALPHA
-            : mode == Blend::Multiply ? GL_SRC_COLOR
-                                      : GL_ONE,
-        GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glUniform1f(at("saturation"), _look.Saturation);
-    glUniform1i(at("isAlphaOnly"), _look.IsAlphaOnly);
-    glUniform1i(at("isMultiply"), mode == Blend::Multiply);
-    glUniform1i(at("isBurn"), mode == Blend::Burn);
-    const Colour &tint = _look.Tint, &added = _look.Added;
-    glUniform4f(at("tint"), tint.R * tint.A, tint.G * tint.A, tint.B * tint.A, tint.A);
-    glUniform3f(at("added"), added.R, added.G, added.B);
-    glUniform1i(at("isSoft"), _look.Soft.has_value());
-    if (const auto& soft = _look.Soft)
-    {
-        glUniform4f(at("softRange"), soft->Shift.X, soft->Shift.Y, soft->Scale.X, soft->Scale.Y);
-        glUniform2f(at("softEdge"), soft->Edge.X, soft->Edge.Y);
-    }
-    glUniform1i(at("isMasked"), _look.Masked.has_value());
-    glUniform1i(at("mask"), 1);
-    if (const auto& mask = _look.Masked)
-    {
-        const Affine& way = mask->ToPicture;
-        glUniform4f(at("toPicture"), way.XX, way.XY, way.YX, way.YY);
-        glUniform2f(at("toPictureOrigin"), way.X, way.Y);
-        glUniform4f(at("tiling"), mask->Tiling.X, mask->Tiling.Y, mask->Offset.X, mask->Offset.Y);
-        const Vector2 unit{1 / float(mask->Page->Width()), 1 / float(mask->Page->Height())};
-        const Rect& pixels = mask->Pixels;
-        glUniform4f(
-            at("maskArea"), pixels.X * unit.X, pixels.Y * unit.Y, pixels.Width * unit.X, pixels.Height * unit.Y);
-        glActiveTexture(GL_TEXTURE1);
-        mask->Page->Bind();
-        glActiveTexture(GL_TEXTURE0);
-    }
+    _isPlain = look == PaintLook();
 }
 
 void Painter::Flush()
 {
     if (_vertices.empty())
         return;
-    const bool isPlain = _look == PaintLook();
-    const GLuint program = isPlain ? _program : _lookProgram;
-    glUseProgram(program);
-    glUniformMatrix4fv(glGetUniformLocation(program, "toScreen"), 1, GL_FALSE, _plane.M.data());
-    if (!isPlain)
-        ApplyLook();
     glBindVertexArray(_array);
+    const auto send = [](GLuint buffer, const auto& corners)
+    {
+        glBindBuffer(GL_ARRAY_BUFFER, buffer);
+        glBufferData(
+            GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof corners.front()), corners.data(), GL_STREAM_DRAW);
+    };
+    send(_buffer, _vertices);
+    const auto set = _isPlain ? &glDisableVertexAttribArray : &glEnableVertexAttribArray;
+    for (const GLuint detail : {3, 4})
+        set(detail);
+    if (_isPlain)
+    {
+        glUseProgram(_program);
+        glUniformMatrix4fv(glGetUniformLocation(_program, "toScreen"), 1, GL_FALSE, _plane.M.data());
+    }
+    else
+    {
+        send(_detailBuffer, _details);
+        LookShader::Use(_look, _plane);
+    }
     _texture->Bind();
-    glBindBuffer(GL_ARRAY_BUFFER, _buffer);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(_vertices.size() * sizeof(Vertex)), _vertices.data(), GL_STREAM_DRAW);
     glDrawElements(GL_TRIANGLES, GLsizei(_vertices.size() / 4 * 6), GL_UNSIGNED_SHORT, nullptr);
-    if (!isPlain)
+    if (!_isPlain)
     {
         glBlendEquation(GL_FUNC_ADD);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     }
     _vertices.clear();
+    _details.clear();
     ++_calls;
 }
 
@@ -274,6 +248,7 @@ void Painter::End()
     SetClip(std::nullopt);
     _texture = nullptr;
     _look = {};
+    _isPlain = true;
 }
 
 } // namespace Engine

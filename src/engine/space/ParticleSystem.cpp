@@ -13,9 +13,9 @@ HOVRA_COMPONENT(ParticleSystem)
 
 void ParticleSystem::Bind(SceneFields& fields)
 {
-    fields.BindOptional(
-        NAMED(Duration, IsLooping, PlaysOnWake, IgnoresTimeScale, Burst, Rate, Lifetime, Speed, Spread, Radius, Gravity,
-            Tumble, Size, StartColour, Shape, IsGlowing, StaysWithObject, SortingOrder, Simulation, Seed, Stopped));
+    fields.BindOptional(NAMED(Duration, IsLooping, PlaysOnWake, IgnoresTimeScale, Emits, Burst, Rate, Lifetime, Speed,
+        Spread, Radius, Gravity, Tumble, Size, StartColour, Shape, IsGlowing, StaysWithObject, SortingOrder, Simulation,
+        Seed, Stopped));
 }
 
 std::vector<ParticleSystem*> ParticleSystem::All()
@@ -126,7 +126,8 @@ void ParticleSystem::Step(float seconds)
     if (!_isStopping)
         _owed += Rate * seconds;
     for (; _owed >= 1; --_owed)
-        Emit();
+        if (Emits)
+            Emit();
     if (_isStopping && _particles.empty())
     {
         _isPlaying = false;

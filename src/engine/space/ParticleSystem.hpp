@@ -23,6 +23,7 @@ public:
 
     float Duration = 0.5f; // of one round of emission
     bool IsLooping = false, PlaysOnWake = true, IgnoresTimeScale = false;
+    bool Emits = true; // else no new ones, while its time goes on
     int Burst = 0; // at the start of each round
     float Rate = 0; // a second
     float Lifetime = 0.5f; // 100 or more: never-ending

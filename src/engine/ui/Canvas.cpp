@@ -77,6 +77,39 @@ void WalkCanvas(const Canvas* canvas, F&& visit)
         Walk(child, state, visit);
 }
 
+void PaintBent(Painter& painter, const SceneObject* object, CanvasElement& graphic, const CanvasState& state)
+{
+    static std::vector<PaintQuad> quads; // keeps its room
+    CanvasState alone = state;
+    alone.Tint = alone.GroupTint = {};
+    painter.KeepIn(&quads);
+    graphic.Paint(painter, alone);
+    painter.KeepIn(nullptr);
+    if (quads.empty())
+        return;
+
+    const auto eachCorner = [](auto change)
+    {
+        for (PaintQuad& quad : quads)
+            for (PaintQuad::Corner& corner : quad.Corners)
+                change(corner);
+    };
+    eachCorner([back = state.Place.Inverse()](PaintQuad::Corner& corner) { corner.Place = back * corner.Place; });
+    for (Component* component : object->Components())
+        if (component->IsCanvasElement() && component->IsActiveAndEnabled())
+            if (auto* element = static_cast<CanvasElement*>(component); element->Bends())
+                element->Bend(quads, state);
+    eachCorner(
+        [&state, tint = state.Tint * state.GroupTint](PaintQuad::Corner& corner)
+        {
+            corner.Place = state.Place * corner.Place;
+            corner.Tint = corner.Tint * tint;
+        });
+    for (const PaintQuad& quad : quads)
+        painter.Add(quad);
+    quads.clear();
+}
+
 } // namespace
 
 float Canvas::Scale()
@@ -157,13 +190,24 @@ void Canvas::Paint(Painter& painter) const
                 const Vector2 scale{1 / std::max(half.X, 0.01f), 1 / std::max(half.Y, 0.01f)};
                 look.Soft = {.Shift = -centre * scale, .Scale = scale, .Edge = half};
             }
+            bool isBent = false;
             for (const Component* component : object->Components())
                 if (component->IsCanvasElement() && component->IsActiveAndEnabled())
-                    static_cast<const CanvasElement*>(component)->Decorate(look, state);
+                {
+                    const auto* element = static_cast<const CanvasElement*>(component);
+                    element->Decorate(look, state);
+                    isBent = isBent || element->Bends();
+                }
             painter.SetLook(look);
             for (Component* component : object->Components())
                 if (component->IsCanvasElement() && component->IsActiveAndEnabled())
-                    static_cast<CanvasElement*>(component)->Paint(painter, state);
+                {
+                    auto* element = static_cast<CanvasElement*>(component);
+                    if (isBent)
+                        PaintBent(painter, object, *element, state);
+                    else
+                        element->Paint(painter, state);
+                }
         });
 }
 

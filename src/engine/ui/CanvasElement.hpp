@@ -28,6 +28,10 @@ public:
     virtual void Enter(CanvasState&) {} // before this object's elements and children
     virtual void Decorate(PaintLook&, const CanvasState&) const {} // this object's elements only
     virtual void Paint(Painter&, const CanvasState&) {}
+    // While it bends, it sees and changes what the graphics of this object draw, each by itself: places from the pivot,
+    // tints without those of the groups around it.
+    virtual bool Bends() const { return false; }
+    virtual void Bend(std::vector<PaintQuad>&, const CanvasState&) {}
     virtual bool IsHit(Vector2 /* from the pivot */, const Rect& /* area */) const { return false; }
 
 protected:

@@ -121,7 +121,7 @@ void Image::Paint(Painter& painter, const CanvasState& state)
         break;
     }
     if (area.Width > 0 && area.Height > 0)
-        painter.Quad(shown.Pixels.Page, pixels, state.Place, area, tint);
+        painter.Quad(shown.Pixels, pixels, state.Place, area, tint);
 }
 
 void Image::PaintSlices(Painter& painter, const CanvasState& state, const Engine::Picture& picture, Colour tint) const
@@ -144,7 +144,7 @@ void Image::PaintSlices(Painter& painter, const CanvasState& state, const Engine
         {
             const float width = x[column + 1] - x[column], height = y[row + 1] - y[row];
             if (width > 0 && height > 0)
-                painter.Quad(picture.Pixels.Page,
+                painter.Quad(picture.Pixels,
                     {pixels.X + u[column], pixels.Y + v[row], u[column + 1] - u[column], v[row + 1] - v[row]},
                     state.Place, {area.X + x[column], area.Y + area.Height - y[row + 1], width, height}, tint);
         }
@@ -170,7 +170,7 @@ void Image::PaintRadial(
             pixels[k] = {spot.Pixels.X + shares[k].X * spot.Pixels.Width,
                 spot.Pixels.Y + (1 - shares[k].Y) * spot.Pixels.Height};
         }
-        painter.Corners(spot.Page, places, pixels, tint);
+        painter.Corners(spot, places, pixels, tint);
     }
 }
 

@@ -103,13 +103,16 @@ void Label::Paint(Painter& painter, const CanvasState& state)
                 glyphPlace.Y = std::round(glyphPlace.Y);
             }
             const Rect& pixels = glyph.Picture.Pixels;
-            painter.Quad(glyph.Picture.Page, pixels, glyphPlace,
+            painter.Letter = int(i);
+            painter.IsRim = isRim;
+            painter.Quad(glyph.Picture, pixels, glyphPlace,
                 {glyph.Offset.X / scale, glyph.Offset.Y / scale, pixels.Width / scale, pixels.Height / scale}, tint);
         }
     };
     if (hasRims)
         paint(true);
     paint(false);
+    painter.Letter = -1;
 }
 
 } // namespace Engine

@@ -247,7 +247,7 @@ TEST_F(SpaceTest, ACanvasShowsWhatACameraSees)
             Painter painter;
             painter.Begin({64, 64}, {});
             const auto shown = camera->Target->Show();
-            painter.Quad(shown->Pixels.Page, shown->Pixels.Pixels, {}, {0, 0, 64, 64}, {});
+            painter.Quad(shown->Pixels, shown->Pixels.Pixels, {}, {0, 0, 64, 64}, {});
             painter.End();
             const Bitmap picture = Window::Capture();
             const auto at = [&picture](size_t x, size_t y) { return &picture.Pixels[(y * 64 + x) * 4]; };
