@@ -71,6 +71,7 @@ constexpr Generator Generators[] = {
     {"turn", DrawTurn, 32},
     {"bar", DrawBar, 0},
     {"fade", DrawFade, 0},
+    {"blots", DrawBlots, 0},
 };
 
 } // namespace

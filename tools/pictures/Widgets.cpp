@@ -1,5 +1,7 @@
 #include "pictures/Widgets.hpp"
 
+#include "base/Random.hpp"
+
 #include <algorithm>
 
 namespace Pictures
@@ -355,6 +357,34 @@ void DrawBar(Drawing& drawing)
     const float radius = std::min(drawing.Area.Right, drawing.Area.Bottom) / 2;
     drawing.Fill(Path::Rounded(drawing.Area, radius), drawing.Named(drawing.Wish["colour"].Text()));
     SetCorners(drawing, int(std::ceil(radius)));
+}
+
+void DrawBlots(Drawing& drawing)
+{
+    // Three layers of chance, each twice as fine as the last one and half as strong.
+    const Frame& area = drawing.Pixels.Area();
+    const auto chance = [](int x, int y, int layer)
+    { return Shared::Random(uint32_t(x * 7919 + y * 104729 + layer * 1299709)).Next(); };
+    const auto smooth = [](float way) { return way * way * (3 - 2 * way); };
+    for (int y = 0; y < area.Height(); ++y)
+        for (int x = 0; x < area.Width(); ++x)
+        {
+            float grey = 0;
+            for (int layer = 0, cells = 5; layer < 3; ++layer, cells *= 2)
+            {
+                const float across = float(x) / float(area.Width()) * float(cells);
+                const float down = float(y) / float(area.Height()) * float(cells);
+                const int column = int(across), row = int(down);
+                const auto between = [&, way = smooth(across - float(column))](int line)
+                {
+                    const float left = chance(column, line % cells, layer);
+                    return left + (chance((column + 1) % cells, line % cells, layer) - left) * way;
+                };
+                grey += (between(row) + (between(row + 1) - between(row)) * smooth(down - float(row))) * 4 / 7
+                    / float(1 << layer);
+            }
+            drawing.Pixels.Row(y)[x] = {grey, grey, grey, 1};
+        }
 }
 
 void DrawFade(Drawing& drawing)

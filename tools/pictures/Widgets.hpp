@@ -31,5 +31,6 @@ void DrawChip(
 void DrawTurn(Drawing& drawing); // below a foe's face in the order of turns: it points down
 void DrawBar(Drawing& drawing); // {"colour": "lamp"}, round ends, to scroll and slide
 void DrawFade(Drawing& drawing); // from nothing down to ink
+void DrawBlots(Drawing& drawing); // grey clouds that go on at their edges, for what burns
 
 } // namespace Pictures
