@@ -1,0 +1,8 @@
+#include "ui/space/MaterialAnimator.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(MaterialAnimator)
+
+} // namespace App
