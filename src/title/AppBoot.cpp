@@ -37,12 +37,34 @@
 #include "title/TitleSequence.hpp"
 #include "ui/QelButton.hpp"
 #include "ui/quality/QualityDefine.hpp"
+#include "ui/quality/ShaderWarmUpSetting.hpp"
 #include "ui/UiHooks.hpp"
 
 namespace App
 {
 
 HOVRA_COMPONENT(AppBoot)
+
+namespace
+{
+
+Routine WarmUpShaders(std::string path, Callback<void(bool)> isDone)
+{
+    const auto asset = AssetManager::Instance()->Load<Template>(std::move(path));
+    co_yield asset;
+    if (const auto setting = asset->IsError() ? nullptr : asset->Result())
+    {
+        const Handle<SceneObject> object = Instantiate(setting);
+        if (const auto list = object->Get<ShaderWarmUpSetting>())
+            co_yield list->WarmUp();
+        if (object)
+            object->Destroy();
+        isDone(true);
+    }
+    asset->Unload();
+}
+
+} // namespace
 
 void AppBoot::WhenCreated()
 {
@@ -110,6 +132,7 @@ void AppBoot::JoinFolders()
         }};
     HubHooks::GetAssetBundleVersion = {Always,
         [] { return std::string(FieldOf(AssetBundleManager::Instance()->CheckSum(), &AssetBundleCheckSum::Hash)); }};
+    HubHooks::WarmUpShaders = {Always, &WarmUpShaders};
     HubHooks::IsLoadingAssets = {Always, [] { return AssetManager::Instance()->IsLoading(); }};
     DialogHooks::RequestUnloadUnusedAssets = {Always, [] { AssetUpkeep::RequestUnloadUnusedAssets(false); }};
     // A question of the system is about what is under way, and takes the key all the same.
