@@ -113,6 +113,12 @@ struct PaintLook
         bool operator==(const SecondPicture&) const = default;
     };
 
+    void MeetBy(Blend mode) // several components may have a say
+    {
+        if (mode != Blend::Normal)
+            Mode = mode;
+    }
+
     std::variant<std::monostate, Glow, Dissolve, Glitch, GradationMap, SecondPicture> Effect;
 
     bool operator==(const PaintLook&) const = default;

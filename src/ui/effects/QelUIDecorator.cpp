@@ -10,7 +10,7 @@ HOVRA_COMPONENT(QelUIDecorator)
 
 void QelUIDecorator::Decorate(PaintLook& look, const CanvasState& state) const
 {
-    look.Mode = _blendControl;
+    look.MeetBy(_blendControl);
     look.Saturation = SaturateControl ? 1 - SaturateStrength : 1;
     look.IsAlphaOnly = _alphaOnly;
     look.Tint = VertexColor;

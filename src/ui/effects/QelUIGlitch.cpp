@@ -18,7 +18,7 @@ void QelUIGlitch::Bind(SceneFields& fields)
 
 void QelUIGlitch::Decorate(PaintLook& look, const CanvasState&) const
 {
-    look.Mode = _blendControl;
+    look.MeetBy(_blendControl);
     const float angle = _glitchRotation * DegreesToRadians;
     const PaintLook::Glitch glitch{
         .Seconds = float(std::fmod(Clock::GameTime(), 1000)),

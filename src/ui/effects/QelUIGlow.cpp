@@ -11,7 +11,7 @@ HOVRA_COMPONENT(QelUIGlow)
 
 void QelUIGlow::Decorate(PaintLook& look, const CanvasState&) const
 {
-    look.Mode = BlendControl;
+    look.MeetBy(BlendControl);
     if (IsLit())
         look.Effect = PaintLook::Glow{Reach(), GlowColor, GlowIntensive, int(GlowQuality)};
 }

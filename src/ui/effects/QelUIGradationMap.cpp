@@ -52,7 +52,7 @@ void QelUIGradationMap::ApplyGradient()
 
 void QelUIGradationMap::Decorate(PaintLook& look, const CanvasState&) const
 {
-    look.Mode = _blendControl;
+    look.MeetBy(_blendControl);
     look.Effect = PaintLook::GradationMap{_gradationTexture};
 }
 

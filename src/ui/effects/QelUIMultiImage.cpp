@@ -27,7 +27,7 @@ void QelUIMultiImage::CalculateWH()
 
 void QelUIMultiImage::Decorate(PaintLook& look, const CanvasState&) const
 {
-    look.Mode = BlendType;
+    look.MeetBy(BlendType);
     look.Repeats = UVScale != Rect{0, 0, 1, 1};
     look.Effect = PaintLook::SecondPicture{PatternOf(Image2), Color2, PaintLook::SecondPicture::Way(MultiMode)};
 }
