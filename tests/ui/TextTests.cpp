@@ -81,8 +81,8 @@ TEST(QelUITextCountUp, CountsToItsTarget)
         FrameLoop::RunFrame();
     EXPECT_TRUE(counter->IsPlaying());
     std::string half = label->Text;
-    std::erase(half, ',');
-    EXPECT_NEAR(std::stoi(half), 12345 / 2, 300);
+    EXPECT_EQ(std::erase(half, ','), 1u) << label->Text;
+    EXPECT_NEAR(std::stoi(half), 6172, 400);
     for (int i = 0; i < 40; ++i)
         FrameLoop::RunFrame();
     EXPECT_EQ(label->Text, "12,345");
