@@ -1,8 +1,89 @@
-#include "server/game/GameServer.hpp"
+#include "data/rules/chara/CalcBond.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/camp.hpp"
+#include "records/master/player_style.hpp"
+#include "records/protocol/story.hpp"
+#include "records/user/item_model.hpp"
+#include "records/user/progress.hpp"
+#include "server/game/Items.hpp"
+#include "server/game/Stories.hpp"
+
+#include <algorithm>
+#include <set>
 
 namespace Server
 {
 
-void AddCampCommands(GameServer&) {}
+namespace
+{
+
+bool IsOpen(const Command& command, const ReadDramaData* story)
+{
+    const auto held = story ? GetDramaSceneData(&command.User(), story->DramaSceneId) : nullptr;
+    return held && held->CurStatus != DramaSceneData::Status::Invalid;
+}
+
+void Read(Command& command, const ProtocolCampResultRequest& request, ProtocolCampResultResponse& response)
+{
+    const DramaResultUnit* stories = request.DramaResultUnitData;
+    if (!IsValidCamp(&command.User()) || !stories || stories->ReadDramaDatas.empty()
+        || !std::ranges::all_of(stories->ReadDramaDatas, [&](const auto& story) { return IsOpen(command, story); }))
+        return command.Refuse();
+    AddDramaFlags(command, request.DramaFlags, response.UpdateUserData);
+    AddKeywords(command, request.Keywords, response.UpdateUserData);
+    const StoryGains gains = ReadStories(command, stories, response.UpdateUserData, command.User().Camp->WorldLayerId);
+    response.BondResult = MakeRef<CalcBond::Result>(gains.Bonds);
+    response.RewardItems = gains.Rewards;
+}
+
+bool IsAtCamp(const Command& command, int64_t charaId)
+{
+    return FindFirst(command.User().Camp->Charas,
+        [&](const CampCharaData& chara)
+        {
+            const auto style = command.Master().Get<MstPlayerStyleRecord>().Get(chara.StyleId);
+            return style && style->CharaId == charaId;
+        });
+}
+
+// A meal brings those who share it closer, each as far as they like it.
+void Cook(
+    Command& command, const ProtocolCampCookingResultRequest& request, ProtocolCampCookingResultResponse& response)
+{
+    const MasterdataAccessor& master = command.Master();
+    const auto dish = master.Get<MstCampCookingRecord>().Get(request.ReadCookingId);
+    const std::set<int64_t> charaIds(request.ChoiceCharaIds.begin(), request.ChoiceCharaIds.end());
+    if (!dish || !IsValidCamp(&command.User()) || command.User().Camp->CookingId != dish->Id || charaIds.empty()
+        || !std::ranges::all_of(charaIds, [&command](int64_t charaId) { return IsAtCamp(command, charaId); })
+        || !Take(command, ItemModel{.ItemType = MstItemTypeEnum::Food, .ItemId = dish->FoodId, .ItemCount = 1},
+            response.UpdateUserData))
+        return command.Refuse();
+
+    const auto camp = MakeRef<CampData>(*command.User().Camp.get());
+    camp->CookingId = 0;
+    command.User().Camp = response.UpdateUserData->Camp = camp;
+    response.BondResult = MakeRef<CalcBond::Result>();
+    for (const MstCampCookingCharaInfoRecord& guest : master.Get<MstCampCookingCharaInfoRecord>())
+    {
+        const auto taste = guest.Id == dish->EpisodeTypeId && charaIds.contains(guest.CharaId)
+            ? master.Get<MstCampCookingTasteRecord>().Get(guest.TasteId)
+            : nullptr;
+        if (!taste || !taste->AddBondPoint)
+            continue;
+        const auto gain = CalcBond::AddWorldLayerBond(
+            master, CreateWorldLayerBondData(command.User(), guest.CharaId, camp->WorldLayerId), taste->AddBondPoint);
+        command.Change(&UserData::WorldLayerBonds, gain->WorldLayerBondData, response.UpdateUserData);
+        CalcBond::Add(*response.BondResult.get(), gain);
+    }
+}
+
+} // namespace
+
+void AddCampCommands(GameServer& game)
+{
+    game.On(GameServer::Access::Player, Read);
+    game.On(GameServer::Access::Player, Cook);
+}
 
 } // namespace Server

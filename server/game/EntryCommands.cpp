@@ -66,7 +66,7 @@ Ref<DungeonExploringData> BeginRun(
         return nullptr;
     run.DungeonId = dungeon->Id;
     run.VerifyKey = command.Game.RandomText(32);
-    run.Lottery = DrawRun(command, *dungeon.get());
+    run.Lottery = DrawRun(command, *dungeon.get(), partyNo);
     if (!GetDungeonData(&command.User(), dungeon->Id))
     {
         const DungeonExploringData untouched;
@@ -121,7 +121,7 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
         if (!GetPlayable(command, quest->Id, request.PartyNo)
             || !TakeBreath(command, quest->UseStamina, response.UpdateUserData))
             return command.Refuse();
-        const auto run = DrawRun(command, *dungeon.get());
+        const auto run = DrawRun(command, *dungeon.get(), request.PartyNo);
         for (const auto& enemies : run->EnemyDataList)
             PayFight(command, where, *enemies.get(), response.UpdateUserData, gifts);
         for (const auto& chest : run->TreasureDataList)

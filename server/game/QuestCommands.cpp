@@ -1,8 +1,27 @@
-#include "data/user/Clone.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/dungeon/DungeonRewards.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
+#include "data/user/DungeonExploringExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/Lookups.hpp"
+#include "records/master/camp.hpp"
+#include "records/master/destiny.hpp"
+#include "records/master/dungeon.hpp"
+#include "records/master/item.hpp"
+#include "records/master/map.hpp"
+#include "records/master/quest.hpp"
 #include "records/protocol/quest.hpp"
-#include "records/user/progress.hpp"
-#include "records/user/user_data.hpp"
-#include "server/game/GameServer.hpp"
+#include "records/user/item.hpp"
+#include "records/user/party.hpp"
+#include "server/game/Maps.hpp"
+#include "server/game/Missions.hpp"
+#include "server/game/Runs.hpp"
+#include "server/game/Stamina.hpp"
+#include "server/game/Stories.hpp"
+
+#include <algorithm>
+#include <set>
 
 namespace Server
 {
@@ -10,17 +29,375 @@ namespace Server
 namespace
 {
 
-// So far quests can only be given up.
+constexpr int32_t AllStars = 3;
+
+// One part of a quest that the player has finished: checked against what the server knows, then paid.
+class Report
+{
+public:
+    Report(Command& command, const ProtocolQuestResultRequest& request, ProtocolQuestResultResponse& response)
+        : _command(command),
+          _request(request),
+          _response(response),
+          _update(response.UpdateUserData)
+    {
+    }
+
+    bool Take()
+    {
+        const auto playing = _command.User().PlayingQuestData;
+        _quest = _command.Master().Get<MstQuestRecord>().Get(_request.QuestId);
+        if (!_quest || !playing || !playing->Enable || playing->QuestId != _request.QuestId)
+            return false;
+        _play = MakeRef<PlayingQuestData>(*playing.get());
+        std::tie(_map, _place) = GetMapMasterRecord(_quest, _command.Master());
+        _response.ItemModels = List<Ref<ItemModel>>::Empty();
+        _response.OpenPlaceIds = List<int64_t>::Empty();
+        _response.BondResult = MakeRef<CalcBond::Result>();
+        if (!(_request.QuestResultType == ProtocolQuestResultRequest::QuestResultTypeEnum::Win ? Win() : Lose()))
+            return false;
+        _play->LastElementClear = _command.Now();
+        ChangePlayingQuest(_command, _play, _update);
+        _response.ItemModels = _gifts.Kept;
+        std::ranges::copy(_gifts.Boxed, std::back_inserter(_response.ItemModels));
+        return true;
+    }
+
+private:
+    const MasterdataAccessor& Master() const { return _command.Master(); }
+    const UserData& User() const { return _command.User(); }
+    int64_t LayerId() const { return _map ? _map->WorldLayerId : 0; }
+    Battleground Where(int64_t dungeonId = 0) const
+    {
+        return {.PartyNo = int32_t(_play->PartyNo), .QuestId = _quest->Id, .DungeonId = dungeonId};
+    }
+
+    // Nothing is paid, but continues have cost what they cost.
+    bool Lose()
+    {
+        if (_request.DungeonResult)
+            TakeContinues(_request.DungeonResult->ExploringData);
+        _command.Account->Run = nullptr;
+        _play->Enable = false;
+        return true;
+    }
+
+    bool Win()
+    {
+        const auto elements = GetQuestElements(_quest, Master());
+        const auto next = std::ranges::find_if(
+            elements, [this](const auto& element) { return element->ElementSubId > _play->ElementSubId; });
+        if (next == elements.end() || (*next)->ElementSubId != _request.QuestElementSubId || !WinElement(**next))
+            return false;
+        AddDramaFlags(_command, _request.DramaFlags, _update);
+        AddKeywords(_command, _request.Keywords, _update);
+        CountMissions(_command, _request.QuestMissionCounter, _update);
+
+        const bool isLast = next + 1 == elements.end();
+        const auto has = [&elements](MstQuestElementTypeEnum type)
+        { return std::ranges::any_of(elements, [type](const auto& one) { return one->ElementType == type; }); };
+        const MstQuestElementTypeEnum type = (*next)->ElementType;
+        // A story after the dungeon is only told; an ending decides.
+        const bool isCleared = has(MstQuestElementTypeEnum::Ending) ? type == MstQuestElementTypeEnum::Ending
+            : has(MstQuestElementTypeEnum::Dungeon)                 ? type == MstQuestElementTypeEnum::Dungeon
+                                                                    : isLast;
+        if (const auto run = _command.Account->Run;
+            run && run->Breath && (isCleared || type == MstQuestElementTypeEnum::Dungeon))
+        {
+            _response.UserExp = std::exchange(run->Breath, 0);
+            AddPlayerExp(_command, _response.UserExp, _update);
+        }
+        if (isCleared)
+            Clear();
+        _play->ElementSubId = _request.QuestElementSubId;
+        _play->Enable = !isLast;
+        if (isLast)
+            _command.Account->Run = nullptr;
+        return true;
+    }
+
+    bool WinElement(const MstQuestElementRecord& element)
+    {
+        switch (element.ElementType)
+        {
+        case MstQuestElementTypeEnum::Drama:
+            return _request.DramaResult && Read(_request.DramaResult->DramaResultUnitData);
+        case MstQuestElementTypeEnum::Dungeon: return _request.DungeonResult && WinDungeon(*_request.DungeonResult);
+        case MstQuestElementTypeEnum::Battle:
+            return _request.BattleResult && WinBattle(element, *_request.BattleResult);
+        case MstQuestElementTypeEnum::Treasure: return bool(_request.RewardResult);
+        case MstQuestElementTypeEnum::Ending: return _request.EndingResult && End(*_request.EndingResult);
+        default: return false;
+        }
+    }
+
+    bool Read(const DramaResultUnit* stories)
+    {
+        const StoryGains gains = ReadStories(_command, stories, _update, LayerId(), _quest->QuestDifficultyType);
+        *_response.BondResult.get() = gains.Bonds;
+        std::ranges::copy(gains.Rewards, std::back_inserter(_gifts.Kept));
+        return true;
+    }
+
+    bool WinBattle(const MstQuestElementRecord& element, const ElementBattleResult& result)
+    {
+        ItemModel gold{.ItemType = MstItemTypeEnum::BasicItem, .ItemId = int64_t(MstBasicItemIdEnum::Gold)};
+        for (const MstQuestBattleSetRecord& row : Master().Get<MstQuestBattleSetRecord>().Each(element.BattleSetKeyId))
+            if (const auto battle = Master().Get<MstQuestBattleRecord>().Get(row.BattleId))
+            {
+                gold.ItemCount += battle->DropGold;
+                PayExp(_command, Where(), battle->DropExp, _update);
+            }
+        if (gold.ItemCount > 0)
+            GiveFound(_command, &gold, _update, _gifts);
+        RaiseBattleBond(
+            _command, result.BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult.get(), _update);
+        return true;
+    }
+
+    // ---- dungeons: the client tells whom it met and what it opened, the run that was drawn says what that brings
+
+    bool WinDungeon(const ElementDungeonResult& result)
+    {
+        const auto run = _command.Account->Run;
+        const DungeonExploringData* told = result.ExploringData;
+        const auto held = run ? GetDungeonData(&User(), run->DungeonId) : nullptr;
+        if (!told || !held || !run->Lottery || told->DungeonId != run->DungeonId || told->VerifyKey != run->VerifyKey)
+            return false;
+        TakeContinues(told);
+        PayFights(*told, *run->Lottery.get());
+        PayChests(*told, *run->Lottery.get(), *held.get());
+        for (const auto& [symbolNo, item] : told->PickedItemModels)
+            PayPicked(item);
+        Read(told->DramaResultUnitData);
+        RaiseBattleBond(
+            _command, told->BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult.get(), _update);
+        for (const auto& flag : result.DungeonEventFlags)
+            if (flag && flag->Achieved && Master().Get<MstDungeonEventFlagRecord>().Get(flag->DungeonEventFlagId)
+                && !IsAchievedDungeonEventFlag(&User(), flag->DungeonId, flag->DungeonEventFlagId))
+                _command.Change(&UserData::DungeonEventFlags, flag, _update);
+        if (result.DungeonData)
+            Explore(*held.get(), *result.DungeonData.get());
+        if (told->SelectDestinyRouteType != MstDestinyRouteTypeFlags::Invalid)
+            Choose(told->SelectDestinyRouteType);
+        Rest(result.CampNpcStyleId);
+        CountMissions(_command, MstMissionActionTypeEnum::ClearDungeon, 1, _update);
+        CountMissions(_command, MstMissionActionTypeEnum::ClearDugeonId, 1, _update, run->DungeonId);
+        run->DungeonId = 0; // paid once
+        run->Lottery = nullptr;
+        return true;
+    }
+
+    void TakeContinues(const DungeonExploringData* told)
+    {
+        const DungeonExploringBattleInfo* battles = told ? told->BattleInfo.get() : nullptr;
+        if (!battles)
+            return;
+        const int64_t spent = GetTotalUsePayGemNum(battles) + GetTotalUseFreeGemNum(battles);
+        const auto held = [this](MstBasicItemIdEnum id)
+        {
+            const BasicItemData* gems =
+                FindFirst(User().BasicItems, [id](const BasicItemData& item) { return item.ItemId == id; });
+            return gems ? gems->ItemCount : 0;
+        };
+        if (spent > 0)
+            TakeGems(_command, std::min(spent, held(MstBasicItemIdEnum::FreeGem) + held(MstBasicItemIdEnum::PayGem)),
+                _update);
+    }
+
+    void PayFights(const DungeonExploringData& told, const DungeonLotteryData& drawn)
+    {
+        std::set<const EnemyData*> won;
+        for (const auto& battle : told.BattleInfo ? told.BattleInfo->Battles : List<Ref<DungeonExploringBattleData>>())
+        {
+            const auto enemies = !battle ? nullptr
+                : battle->CurrentType == DungeonExploringBattleData::BattleType::Symbol
+                ? GetEnemyData(&drawn, battle->SymbolNo)
+                : GetEventEnemyData(&drawn, battle->EventBattleId);
+            if (enemies && won.insert(enemies.get()).second)
+                PayFight(_command, Where(told.DungeonId), *enemies.get(), _update, _gifts);
+        }
+    }
+
+    void PayChests(const DungeonExploringData& told, const DungeonLotteryData& drawn, const DungeonData& held)
+    {
+        const auto wasTaken = [&held](int32_t symbolNo)
+        {
+            const size_t word = size_t(symbolNo - 1) / 64;
+            return symbolNo < 1
+                || (word < held.DisableTreasureBits.size()
+                    && (uint64_t(held.DisableTreasureBits[word]) >> ((symbolNo - 1) % 64) & 1));
+        };
+        for (const int32_t symbolNo :
+            std::set<int32_t>(told.HoldTreasureSymbols.begin(), told.HoldTreasureSymbols.end()))
+            if (const auto chest = wasTaken(symbolNo) ? nullptr : GetTreasureData(&drawn, symbolNo))
+                GiveFound(_command, chest->TreasureItemModel, _update, _gifts);
+    }
+
+    // What lies about is of a few kinds, and nobody picks up more than one of them at a spot.
+    void PayPicked(const ItemModel* item)
+    {
+        for (const MstDungeonItemKindParamRecord& kind : Master().Get<MstDungeonItemKindParamRecord>())
+        {
+            const auto found = CreateItemModel(Master().Get<MstRewardRecord>().Get(kind.RewardId));
+            if (!item || !found || kind.Count < 1 || found->ItemType != item->ItemType || found->ItemId != item->ItemId
+                || found->ItemCount * kind.Count != item->ItemCount)
+                continue;
+            found->ItemCount = item->ItemCount;
+            found->Tag = EnumTagType::AddDungeonPickedItem;
+            return GiveFound(_command, found, _update, _gifts);
+        }
+    }
+
+    void Explore(const DungeonData& held, const DungeonData& told)
+    {
+        const auto dungeon = MakeRef<DungeonData>(told);
+        dungeon->DungeonId = held.DungeonId;
+        dungeon->StarMissionResult = std::max(held.StarMissionResult, std::min(told.StarMissionResult, AllStars));
+        _command.Change(&UserData::Dungeons, dungeon, _update);
+        const auto row = Master().Get<MstDungeonRecord>().Get(held.DungeonId);
+        for (int32_t star = held.StarMissionResult + 1; star <= dungeon->StarMissionResult; ++star)
+            for (const auto& reward : GetStarMissionRewards(row, Master(), MstDungeonStarEnum(star)))
+                Pay(reward, EnumTagType(int32_t(EnumTagType::StarMission1) + star - 1));
+        if (dungeon->StarMissionResult == AllStars && held.StarMissionResult < AllStars)
+            CountMissions(_command, MstMissionActionTypeEnum::ThreeStarsClear, 1, _update);
+    }
+
+    void Choose(MstDestinyRouteTypeFlags route)
+    {
+        if (const auto layer = Master().Get<MstWorldLayerRecord>().Get(LayerId()))
+            _command.Change(&UserData::TemporaryDestinys,
+                MakeRef<TemporaryDestinyData>(
+                    TemporaryDestinyData{.DestinyId = layer->DestinyId, .SelectRouteType = route}),
+                _update);
+    }
+
+    void Rest(int64_t guestStyleId)
+    {
+        const auto dungeon = GetDungeonRecord(_quest, Master());
+        const auto camp = MakeRef<CampData>(CampData{.QuestId = _quest->Id, .WorldLayerId = LayerId()});
+        camp->Charas = List<Ref<CampCharaData>>::Empty();
+        camp->UnlockDramaSceneIds = List<int64_t>::Empty();
+        if (dungeon && dungeon->CampId > 0)
+        {
+            const bool isBanned = dungeon->CampControlType == MstCampControlTypeEnum::TemporaryBan;
+            const auto played = GetQuestData(&User(), _quest->Id);
+            camp->State = isBanned && played && played->ClearCnt > 0 ? MstCampControlTypeEnum::Approval
+                                                                     : dungeon->CampControlType;
+            camp->DungeonId = dungeon->Id;
+            for (const auto& unit : User().PartyCharas)
+                if (unit->PartyNo == _play->PartyNo && unit->StyleId > 0)
+                    camp->Charas.push_back(
+                        MakeRef<CampCharaData>(CampCharaData{.Position = unit->PositionIdx, .StyleId = unit->StyleId}));
+            if (guestStyleId > 0)
+                camp->Charas.push_back(MakeRef<CampCharaData>(
+                    CampCharaData{.Position = MstPartyUnitPositionEnum::Extra, .StyleId = guestStyleId}));
+            FillPot(*camp.get());
+        }
+        if (!_update)
+            _update = MakeRef<UserData>();
+        _command.User().Camp = _update->Camp = camp;
+    }
+
+    void FillPot(CampData& camp) // with what the crew has found on its way
+    {
+        const auto food = FindBy(Master().Get<MstFoodRecord>(), &MstFoodRecord::WorldLayerId, camp.WorldLayerId);
+        const auto dish =
+            food ? FindBy(Master().Get<MstCampCookingRecord>(), &MstCampCookingRecord::FoodId, food->Id) : nullptr;
+        if (!dish)
+            return;
+        camp.CookingId = dish->Id;
+        const ItemModel found{.ItemType = MstItemTypeEnum::Food,
+            .ItemId = food->Id,
+            .ItemCount = 1,
+            .Tag = EnumTagType::AddDungeonPickedItem};
+        GiveFound(_command, &found, _update, _gifts);
+    }
+
+    // ---- the end
+
+    bool End(const ElementEndingResult& ending)
+    {
+        const auto layer = Master().Get<MstWorldLayerRecord>().Get(LayerId());
+        const MstDestinyRouteTypeFlags route = ending.AuthenticRouteType;
+        if (!layer || (route != MstDestinyRouteTypeFlags::A && route != MstDestinyRouteTypeFlags::B))
+            return false;
+        const auto held = GetDestinyData(&User(), layer->DestinyId);
+        const auto destiny = MakeRef<DestinyData>(held ? *held.get() : DestinyData{.DestinyId = layer->DestinyId});
+        destiny->AchievedRouteType = MstDestinyRouteTypeFlags(int32_t(destiny->AchievedRouteType) | int32_t(route));
+        destiny->SelectRouteType = route;
+        if (destiny->FirstSelectRouteType == MstDestinyRouteTypeFlags::Invalid)
+            destiny->FirstSelectRouteType = route;
+        _command.Change(&UserData::Destinys, destiny, _update);
+        return Read(ending.DramaResultUnitData);
+    }
+
+    void Clear()
+    {
+        const auto held = GetQuestData(&User(), _quest->Id);
+        const auto played = MakeRef<QuestData>(held ? *held.get() : QuestData{.QuestId = _quest->Id});
+        const bool isFirst = played->ClearCnt++ == 0;
+        ++played->ClearCntPerDay;
+        played->LastElementClear = _command.Now();
+        if (isFirst)
+        {
+            played->FirstClearDateTime = _command.Now();
+            for (const MstQuestRewardSetRecord& row : Master().Get<MstQuestRewardSetRecord>().Each(_quest->RewardSetId))
+                if (const auto reward = Master().Get<MstQuestRewardRecord>().Get(row.RewardId))
+                    Pay(Master().Get<MstRewardRecord>().Get(reward->RewardId), EnumTagType::QuestClear);
+        }
+        _command.Change(&UserData::Quests, played, _update);
+        CountMissions(_command, MstMissionActionTypeEnum::ClearQuest, 1, _update, _quest->Id);
+        if (IsWorldMapQuest(_quest, Master()))
+            CountMissions(_command, MstMissionActionTypeEnum::WorldQuestClear, 1, _update);
+        if (_map && _place)
+            GoOn();
+    }
+
+    // The way from the quest's place is open now: behind the exit that was taken, or all of it.
+    void GoOn()
+    {
+        const MstQuestDifficultyEnum difficulty = _quest->QuestDifficultyType;
+        for (const MstMapRouteRecord& way : Master().Get<MstMapRouteRecord>().Each(_place->RouteId))
+            if ((!_request.ToPlaceId || way.ToPlaceId == _request.ToPlaceId)
+                && !GetMapPlaceData(&User(), _map->Id, way.ToPlaceId, difficulty))
+            {
+                OpenPlace(_command.User(), _map->Id, difficulty, way.ToPlaceId, _update);
+                _response.OpenPlaceIds.push_back(way.ToPlaceId);
+            }
+        if (_place->PlaceType != MstMapPlaceTypeEnum::Goal)
+            return;
+        _command.Change(&UserData::Maps,
+            MakeRef<MapData>(MapData{.MapId = _map->Id, .Difficulty = difficulty, .Clear = true}), _update);
+        if (!GetWorldLayerData(&User(), LayerId()))
+            _command.Change(
+                &UserData::WorldLayers, MakeRef<WorldLayerData>(WorldLayerData{.WorldLayerId = LayerId()}), _update);
+    }
+
+    void Pay(const MstRewardRecord* reward, EnumTagType tag)
+    {
+        const auto item = CreateItemModel(reward);
+        if (!item)
+            return;
+        item->Tag = tag;
+        GiveFound(_command, item, _update, _gifts);
+    }
+
+    Command& _command;
+    const ProtocolQuestResultRequest& _request;
+    ProtocolQuestResultResponse& _response;
+    Ref<UserData>& _update;
+    Ref<const MstQuestRecord> _quest;
+    Ref<const MstMapRecord> _map; // none for quests of the coast, as is the place
+    Ref<const MstMapPlaceRecord> _place;
+    Ref<PlayingQuestData> _play;
+    Gifts _gifts;
+};
+
 void QuestResult(Command& command, const ProtocolQuestResultRequest& request, ProtocolQuestResultResponse& response)
 {
-    const Ref<PlayingQuestData> play = Clone(command.User().PlayingQuestData);
-    const bool isLost = request.QuestResultType == ProtocolQuestResultRequest::QuestResultTypeEnum::Lose;
-    if (!isLost || !play || !play->Enable || play->QuestId != request.QuestId)
-        return command.Refuse();
-    play->Enable = false;
-    command.User().PlayingQuestData = play;
-    response.UpdateUserData = MakeRef<UserData>();
-    response.UpdateUserData->PlayingQuestData = play;
+    if (!Report(command, request, response).Take())
+        command.Refuse();
 }
 
 } // namespace

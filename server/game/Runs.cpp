@@ -1,5 +1,6 @@
 #include "server/game/Runs.hpp"
 
+#include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/chara/CalcCharaLv.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
@@ -7,6 +8,8 @@
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/spirit/CalcSpiritLv.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "records/master/chara.hpp"
+#include "records/master/destiny.hpp"
 #include "records/master/dungeon_drop.hpp"
 #include "records/master/item.hpp"
 #include "records/user/chara.hpp"
@@ -16,11 +19,27 @@
 namespace Server
 {
 
-Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeon, int64_t eventId)
+namespace
 {
+
+bool IsInParty(const UserData& user, int32_t partyNo, int64_t charaId)
+{
+    return FindFirst(user.PartyCharas,
+        [&](const PartyCharaData& unit) { return unit.PartyNo == partyNo && unit.CharaId == charaId; });
+}
+
+} // namespace
+
+Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeon, int32_t partyNo, int64_t eventId)
+{
+    auto keyCharas = List<Ref<KeyCharaBonusData>>::Empty();
+    for (const MstDestinyCharaRecord& row : command.Master().Get<MstDestinyCharaRecord>())
+        if (row.DropGradeAddRate > 0 && IsInParty(command.User(), partyNo, row.CharaId))
+            keyCharas.push_back(
+                MakeRef<KeyCharaBonusData>(KeyCharaBonusData{.charaId = row.CharaId, .rate = row.DropGradeAddRate}));
     const auto campaign = GetEnableCampaign(command.Master(), command.Now());
     return MakeRef<DungeonLotteryData>(CalcDungeonLottery::GetDungeonLotteryData(
-        command.Master(), dungeon, command.Game.Rand(), {}, eventId, campaign ? campaign->Id : 0));
+        command.Master(), dungeon, command.Game.Rand(), keyCharas, eventId, campaign ? campaign->Id : 0));
 }
 
 void GiveFound(Command& command, const ItemModel* item, Ref<UserData>& update, Gifts& gifts)
@@ -82,6 +101,30 @@ void PayExp(Command& command, const Battleground& where, int64_t exp, Ref<UserDa
     if (const PartyExtraData* party =
             FindFirst(user.PartyExtras, [&](const auto& extra) { return extra.PartyNo == where.PartyNo; }))
         raiseSpirit(party->SpiritUniqueIdx);
+}
+
+void RaiseBattleBond(Command& command, const List<int64_t>& charaIds, int64_t questId, int64_t worldLayerId,
+    CalcBond::Result& gains, Ref<UserData>& update)
+{
+    const MasterdataAccessor& master = command.Master();
+    const MstBondTypeEnum type = CalcBondBattle::GetBattleBondType(master, questId, worldLayerId);
+    const int64_t charaId = charaIds.empty() ? 0 : charaIds.front();
+    if (!GetCharaData(&command.User(), charaId) || type == MstBondTypeEnum::Invalid)
+        return;
+    const int32_t points = CalcBond::GetBattleBondPoint(master);
+    if (type == MstBondTypeEnum::Sub)
+    {
+        const auto gain = CalcBond::AddCharaBond(master, CreateCharaBondData(command.User(), charaId), points);
+        command.Change(&UserData::CharaBonds, gain->CharaBondData, update);
+        CalcBond::Add(gains, gain);
+    }
+    else
+    {
+        const auto gain = CalcBond::AddWorldLayerBond(
+            master, CreateWorldLayerBondData(command.User(), charaId, worldLayerId), points);
+        command.Change(&UserData::WorldLayerBonds, gain->WorldLayerBondData, update);
+        CalcBond::Add(gains, gain);
+    }
 }
 
 void ChangePlayingQuest(Command& command, const Ref<PlayingQuestData>& play, Ref<UserData>& update)

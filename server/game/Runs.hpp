@@ -2,6 +2,7 @@
 #include "records/master/common.hpp"
 #include "records/user/dungeon_run.hpp"
 #include "records/user/progress.hpp"
+#include "records/user/rules.hpp"
 #include "server/game/Items.hpp"
 
 namespace Server
@@ -9,7 +10,9 @@ namespace Server
 
 // Runs through dungeons, of quests and of events. Everything that one may pay is drawn when it begins.
 
-Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeon, int64_t eventId = 0);
+// Those of the party who have an answer to a Question find better weapons.
+Ref<DungeonLotteryData> DrawRun(
+    Command& command, const MstDungeonRecord& dungeon, int32_t partyNo, int64_t eventId = 0);
 
 // Where somebody fights, and who.
 struct Battleground
@@ -25,6 +28,10 @@ void PayFight(
 void PayExp(Command& command, const Battleground& where, int64_t exp, Ref<UserData>& update);
 // What is found there; things that only count within the dungeon are left behind.
 void GiveFound(Command& command, const ItemModel* item, Ref<UserData>& update, Gifts& gifts);
+
+// The one who ended most fights grows closer to the others. `gains` is what the answer tells.
+void RaiseBattleBond(Command& command, const List<int64_t>& charaIds, int64_t questId, int64_t worldLayerId,
+    CalcBond::Result& gains, Ref<UserData>& update);
 
 void ChangePlayingQuest(Command& command, const Ref<PlayingQuestData>& play, Ref<UserData>& update);
 

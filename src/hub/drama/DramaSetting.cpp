@@ -1,6 +1,8 @@
 #include "hub/drama/DramaSetting.hpp"
 
 #include "base/Format.hpp"
+#include "records/protocol/quest.hpp"
+#include "records/user/rules.hpp"
 
 #include <algorithm>
 
@@ -25,6 +27,22 @@ List<Ref<CalcDramaUnlock::DramaEventSet>> DramaResult::GetDramaEventSets() const
         sets.push_back(MakeRef<CalcDramaUnlock::DramaEventSet>(
             CalcDramaUnlock::DramaEventSet{.DramaSceneId = DramaSceneId, .DramaEventIds = DramaEvents}));
     return sets;
+}
+
+Ref<ReadDramaData> DramaResult::GetReadDramaData() const
+{
+    return MakeRef<ReadDramaData>(ReadDramaData{
+        .DramaSceneId = DramaSceneId, .StillIds = StillIds, .ReadFlags = ChoiceReadData, .Skip = Analysis.DramaSkip});
+}
+
+Ref<DramaResultUnit> DramaResult::CreateReport() const
+{
+    const auto report = MakeRef<DramaResultUnit>();
+    report->ReadDramaDatas.push_back(GetReadDramaData());
+    report->SceneSets.push_back(MakeRef<CalcBondTarget::SceneSet>(
+        CalcBondTarget::SceneSet{.DramaSceneId = DramaSceneId, .DramaBondTargetIds = BondTargets}));
+    report->DramaEventSets = GetDramaEventSets();
+    return report;
 }
 
 } // namespace App

@@ -75,6 +75,8 @@ struct DramaResult
 
     bool IsExistDramaEventId(int64_t dramaEventId) const;
     List<Ref<CalcDramaUnlock::DramaEventSet>> GetDramaEventSets() const; // one, or none without events
+    Ref<ReadDramaData> GetReadDramaData() const;
+    Ref<DramaResultUnit> CreateReport() const; // as the server hears of a single story
 };
 
 } // namespace App

@@ -50,20 +50,11 @@ Routine StoryProgress::SendReadDrama(
             SetDramaFlagData(LiveUser(), MakeRef<DramaFlagData>(DramaFlagData{.DramaFlagId = id, .Achieved = true}));
     SetDramaResultKeyword(*dramaResult.get());
 
-    const auto unit = MakeRef<DramaResultUnit>();
-    unit->ReadDramaDatas.push_back(MakeRef<ReadDramaData>(ReadDramaData{.DramaSceneId = dramaResult->DramaSceneId,
-        .StillIds = dramaResult->StillIds,
-        .ReadFlags = dramaResult->ChoiceReadData,
-        .Skip = dramaResult->Analysis.DramaSkip}));
-    unit->SceneSets.push_back(MakeRef<CalcBondTarget::SceneSet>(CalcBondTarget::SceneSet{
-        .DramaSceneId = dramaResult->DramaSceneId, .DramaBondTargetIds = dramaResult->BondTargets}));
-    unit->DramaEventSets = dramaResult->GetDramaEventSets();
-
     ProtocolReadDramaRequest request;
     request.SceneFlag = setSceneFlag;
     request.DramaFlags = User().DramaFlags;
     request.Keywords = User().Keywords;
-    request.DramaResultUnitData = unit;
+    request.DramaResultUnitData = dramaResult->CreateReport();
     co_yield Send(std::move(request), {.Told = std::move(callback)});
 }
 

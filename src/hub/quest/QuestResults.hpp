@@ -1,12 +1,51 @@
 #pragma once
+#include "data/rules/chara/CalcCharaLv.hpp"
+#include "hub/battle/BattleConstants.hpp"
 #include "hub/HubBase.hpp"
+#include "hub/quest/QuestEntry.hpp"
+#include "hub/quest/QuestResultData.hpp"
+
+#include <optional>
 
 namespace App
 {
 
-// The report of a quest that is over, and its records.
+struct DramaResult;
+
+// The reports of a quest's parts, all but dungeons, and what the result screens compare.
 class QuestResults : public virtual HubBase
 {
+public:
+    using Items = List<Ref<ItemModel>>;
+
+    Routine SendQuestDramaResult(Ref<DramaResult> dramaResult, int64_t questId, int64_t questElementSubId);
+    Routine SendQuestBattleResult(int64_t questId, int64_t questElementSubId, List<int64_t> bondUpCharaIds,
+        BattleConstants::BattleResultEnum battleResult, Callback<void(Items)> callback);
+    // A treasure can only be taken while the quest can be played.
+    Routine SendQuestRewardResult(
+        int64_t questId, int64_t questElementSubId, Callback<void(QuestEntry::CheckResult, Items)> callback);
+    Routine SendQuestLayerEndingResult(int64_t questId, int64_t questElementSubId, Ref<DramaResultUnit> dramaResult,
+        MstDestinyRouteTypeFlags authenticRoute, Callback<void(int32_t resCode)> callback);
+
+    // ---- for the result screens
+
+    QuestResultDiffData CreateQuestResultDiffData(int64_t dungeonId) const; // the player as of now
+    // Of a quest that was skipped.
+    static Ref<QuestResultData> CreateQuestResultData(int64_t dungeonId, int64_t gainUserExp, const Items& itemModels,
+        const QuestResultDiffData& before, const QuestResultDiffData& after);
+
+    struct PlayerRankResult
+    {
+        std::optional<CalcCharaLv::LvData> BeforeLvData, AfterLvData;
+
+        bool IsValid() const { return BeforeLvData && AfterLvData; }
+        bool IsLvUp() const { return IsValid() && BeforeLvData->Lv < AfterLvData->Lv; }
+        bool IsLvMax() const { return IsValid() && AfterLvData->IsLvMax(); }
+    };
+    static PlayerRankResult CreatePlayerRankResult(const QuestElementResultDungeonData* dungeon);
+
+private:
+    Routine SendResult(ProtocolQuestResultRequest request, Answered<ProtocolQuestResultResponse> told = {});
 };
 
 } // namespace App

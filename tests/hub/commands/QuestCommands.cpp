@@ -1,3 +1,4 @@
+#include "hub/drama/DramaSetting.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
 using namespace App;
@@ -5,7 +6,52 @@ using namespace App;
 namespace
 {
 
+Ref<DramaResult> Story(int64_t sceneId)
+{
+    const auto result = MakeRef<DramaResult>();
+    result->DramaSceneId = sceneId;
+    return result;
+}
+
 const std::vector<CommandCase> Cases = {
+    {"api/Quest/QuestResult", "a story is read, and the way goes on",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1000011, "Enable": true}}})",
+        [](DataManager& hub) { return hub.SendQuestDramaResult(Story(1000003), 1000011, 1); },
+        "BasicItems 20 ItemCount 300 > 310, DramaScenes 1000003 CurStatus 0 > 2, MapPlaces 1000 1 100002 new, Quests "
+        "1000011 ClearCnt 0 > 1, Quests 1000011 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, "
+        "PlayingQuestData Enable true > false, Missions 0 92000102 1 Count 0 > 1",
+        [](DataManager& hub) { return hub.SendQuestDramaResult(Story(1000003), 1000011, 1); }},
+    {"api/Quest/QuestResult", "a fight between two stories",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})",
+        [](DataManager& hub)
+        { return hub.SendQuestBattleResult(1000041, 2, {11011}, BattleConstants::BattleResultEnum::Win, {}); },
+        "Charas 11010 DispExp 0 > 30, Charas 11011 DispExp 0 > 30, Charas 11012 DispExp 0 > 30, BasicItems 40 "
+        "ItemCount 500 > 560, WorldLayerBonds 11011 1000 MainPoint 0 > 1, PlayingQuestData ElementSubId 1 > 2",
+        [](DataManager& hub) { return hub.SendQuestDramaResult(Story(1000006), 1000041, 1); }},
+    {"api/Quest/QuestResult", "a fight is lost to the clock",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})",
+        [](DataManager& hub)
+        { return hub.SendQuestBattleResult(1000041, 2, {}, BattleConstants::BattleResultEnum::TimeUp, {}); },
+        "PlayingQuestData Enable true > false"},
+    {"api/Quest/QuestResult", "luggage is left to whoever finds it",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1000031, "Enable": true}, "Quests": [{"QuestId": 1000021, "ClearCnt": 1}],
+            "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100003}]}})",
+        [](DataManager& hub) { return hub.SendQuestRewardResult(1000031, 1, {}); },
+        "Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 3001, Weapons 4 ElementIds null > [], Weapons 4 "
+        "MagicStoneIds null > [0], Weapons 4 Grade 0 > 1, WeaponCollections 3001 MaxGrade 0 > 1, BasicItems 20 "
+        "ItemCount 300 > 310, MapPlaces 1000 1 100004 new, Quests 1000031 ClearCnt 0 > 1, Quests 1000031 "
+        "ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, PlayingQuestData Enable true > false",
+        [](DataManager& hub) { return hub.SendQuestRewardResult(1000031, 1, {}); }},
+    {"api/Quest/QuestResult", "a Question is answered for good",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true}}})",
+        [](DataManager& hub)
+        { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A, {}); },
+        "BasicItems 20 ItemCount 300 > 350, WorldLayers 1000 new, Destinys 1000 AchievedRouteType 0 > 1, Destinys 1000 "
+        "SelectRouteType 0 > 1, Destinys 1000 FirstSelectRouteType 0 > 1, Maps 1000 1 Clear false > true, Quests "
+        "1000051 ClearCnt 0 > 1, Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, "
+        "PlayingQuestData Enable true > false",
+        [](DataManager& hub)
+        { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A, {}); }},
     {"api/Quest/QuestResult", "a quest is given up",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000021, "ElementSubId": 1, "Enable": true}}})",
         [](DataManager& hub) { return hub.SendQuestCancel(1000021, 1); }, "PlayingQuestData Enable true > false",

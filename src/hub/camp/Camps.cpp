@@ -1,0 +1,126 @@
+#include "hub/camp/Camps.hpp"
+
+#include "data/queries/camp/MstCampCookingRecordExtensions.hpp"
+#include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/chara/CalcBond.hpp"
+#include "data/rules/drama/CalcDramaUnlock.hpp"
+#include "data/user/Clone.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "hub/bond/Bonds.hpp"
+#include "hub/drama/DramaSetting.hpp"
+#include "records/master/camp.hpp"
+#include "records/master/drama.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+namespace
+{
+
+const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
+
+bool IsEnoughForAMeal(const CampData& camp)
+{
+    const auto heroStyles = GetHeroStyles(Master());
+    return std::ranges::count_if(camp.Charas, [&heroStyles](const auto& chara)
+               { return chara->StyleId >= 1 && std::ranges::find(heroStyles, chara->StyleId) == heroStyles.end(); })
+        >= 2;
+}
+
+} // namespace
+
+Ref<CampSetting> Camps::CreateCampSetting(
+    const Ref<CampData>& campData, List<int64_t> unlockDramaSceneIds, int64_t findFoodNum) const
+{
+    if (!campData || campData->State == MstCampControlTypeEnum::Invalid)
+        return nullptr;
+    const auto setting = MakeRef<CampSetting>(CampSetting{.Camp = Clone(campData),
+        .TotalBondPoint = Hub<Bonds>()->GetTotalBondPoint(campData->WorldLayerId),
+        .FindFoodNum = findFoodNum});
+    if (!IsEnoughForAMeal(*campData.get()))
+        setting->Camp->CookingId = 0;
+    if (!unlockDramaSceneIds.IsAbsent())
+        setting->UnlockDramaSceneIds = std::move(unlockDramaSceneIds);
+    return setting;
+}
+
+bool Camps::IsForceCamp(int64_t worldLayerId) const
+{
+    return IsValidCamp(&User()) && User().Camp->WorldLayerId == worldLayerId
+        && ExistUnreadDrama(MstDramaSceneTypeEnum::Varnel, worldLayerId);
+}
+
+bool Camps::ExistUnreadDrama(MstDramaSceneTypeEnum sceneType, int64_t worldLayerId) const
+{
+    const int64_t chapterId = GetChapterId(Master().Get<MstDramaChapterRecord>(), worldLayerId);
+    return std::ranges::any_of(GetSceneTypeList(Master().Get<MstDramaSceneRecord>(), chapterId, sceneType),
+        [this](const auto& scene)
+        {
+            const auto held = scene->Id >= 1 ? GetDramaSceneData(&User(), scene->Id) : nullptr;
+            return held && held->CurStatus == DramaSceneData::Status::Unread;
+        });
+}
+
+List<Ref<FoodData>> Camps::GetHavingFoodDatas(int64_t worldLayerId) const
+{
+    const auto usable = GetFoodRecords(Master().Get<MstFoodRecord>(), worldLayerId);
+    auto foods = List<Ref<FoodData>>::Empty();
+    std::ranges::copy_if(User().Foods, std::back_inserter(foods),
+        [&usable](const auto& food)
+        {
+            return food->CurrentCnt >= 1
+                && std::ranges::any_of(usable, [&food](const auto& row) { return row->Id == food->FoodId; });
+        });
+    return foods;
+}
+
+Routine Camps::SendCampResult(
+    Ref<DramaResult> dramaResult, Callback<void(Ref<StoryProgress::UnlockDramaResult>, Ref<CalcBond::Result>)> callback)
+{
+    const auto unlocked = MakeRef<StoryProgress::UnlockDramaResult>();
+    const auto scene = Master().Get<MstDramaSceneRecord>().Get(dramaResult->DramaSceneId);
+    if (!scene || scene->Id <= 0 || !IsValidCamp(&User()))
+    {
+        callback(unlocked, nullptr);
+        co_return;
+    }
+    for (const int64_t id : dramaResult->DramaFlags)
+        SetDramaFlagData(LiveUser(), MakeRef<DramaFlagData>(DramaFlagData{.DramaFlagId = id, .Achieved = true}));
+    const auto up = Hub<Bonds>()->SetDramaResultBondUp(*dramaResult.get());
+    unlocked->BondUpCharaIds = CalcBond::GetCharaIds(up.Result);
+    StoryProgress& stories = *Hub<StoryProgress>();
+    stories.SetDramaResultKeyword(*dramaResult.get());
+    const auto held = GetDramaSceneData(&User(), scene->Id);
+    const auto read = MakeRef<DramaSceneData>(held ? *held.get() : DramaSceneData{.DramaSceneId = scene->Id});
+    read->CurStatus = DramaSceneData::Status::Read;
+    SetDramaSceneData(LiveUser(), read);
+    unlocked->UnlockDramaSceneIds = stories.SetDramaResultUnlockDrama(
+        User().Camp->QuestId, User().Camp->WorldLayerId, dramaResult->GetDramaEventSets());
+
+    ProtocolCampResultRequest request;
+    request.DramaResultUnitData = dramaResult->CreateReport();
+    request.DramaResultUnitData->SceneSets = up.Setting.SceneSets;
+    request.DramaFlags = User().DramaFlags;
+    request.Keywords = User().Keywords;
+    const Answer<Ref<ProtocolCampResultResponse>> answer;
+    co_yield Send(std::move(request), {.Ended = answer});
+    if (*answer)
+        unlocked->RewardModels = (*answer)->RewardItems;
+    callback(unlocked, *answer ? (*answer)->BondResult : MakeRef<CalcBond::Result>(up.Result));
+}
+
+Routine Camps::SendCampCookingResult(
+    int64_t cookingId, List<int64_t> charaIds, Callback<void(Ref<CalcBond::Result>)> callback)
+{
+    ProtocolCampCookingResultRequest request;
+    request.ReadCookingId = cookingId;
+    request.ChoiceCharaIds = std::move(charaIds);
+    const auto tell = [callback](const Ref<ProtocolCampCookingResultResponse>& answer)
+    { callback(answer->BondResult); };
+    return Send(std::move(request), {.Told = {Always, tell}});
+}
+
+} // namespace App

@@ -1,0 +1,149 @@
+#include "hub/quest/QuestResults.hpp"
+
+#include "data/rules/item/ItemModelExtensions.hpp"
+#include "data/rules/player/MstUserLevelSettingRecordExtensions.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "hub/drama/DramaSetting.hpp"
+#include "hub/item/Belongings.hpp"
+#include "hub/map/StoryMaps.hpp"
+#include "hub/quest/QuestTotals.hpp"
+#include "records/master/player.hpp"
+
+namespace App
+{
+
+namespace
+{
+
+using ResultType = ProtocolQuestResultRequest::QuestResultTypeEnum;
+
+ProtocolQuestResultRequest MakeRequest(int64_t questId, int64_t questElementSubId, ResultType type = ResultType::Win)
+{
+    ProtocolQuestResultRequest request;
+    request.QuestId = questId;
+    request.QuestElementSubId = questElementSubId;
+    request.QuestResultType = type;
+    return request;
+}
+
+} // namespace
+
+Routine QuestResults::SendResult(ProtocolQuestResultRequest request, Answered<ProtocolQuestResultResponse> told)
+{
+    const bool isLost = request.QuestResultType == ResultType::Lose;
+    const auto restore = [this, isLost](const Ref<ProtocolQuestResultResponse>&)
+    {
+        if (isLost)
+            RestoreUserData(); // what the fight has changed here is void
+    };
+    const auto store = [](const Ref<ProtocolQuestResultResponse>& answer)
+    {
+        if (!answer->OpenPlaceIds.empty())
+            Hub<StoryMaps>()->SaveOpenPlaceId(answer->OpenPlaceIds.front());
+        Hub<QuestTotals>()->ClearQuestTotalizingData();
+    };
+    return Send(
+        std::move(request), {.BeforeMerge = {this, restore}, .Store = {Always, store}, .Told = std::move(told)});
+}
+
+Routine QuestResults::SendQuestDramaResult(Ref<DramaResult> dramaResult, int64_t questId, int64_t questElementSubId)
+{
+    auto request = MakeRequest(questId, questElementSubId);
+    request.DramaResult = MakeRef<ElementDramaResult>();
+    request.DramaResult->DramaResultUnitData = dramaResult->CreateReport();
+    request.DramaFlags = User().DramaFlags;
+    request.Keywords = User().Keywords;
+    return SendResult(std::move(request));
+}
+
+Routine QuestResults::SendQuestBattleResult(int64_t questId, int64_t questElementSubId, List<int64_t> bondUpCharaIds,
+    BattleConstants::BattleResultEnum battleResult, Callback<void(Items)> callback)
+{
+    QuestTotals& totals = *Hub<QuestTotals>();
+    totals.UpdateQuestMissionCounter();
+    const bool isWon = battleResult == BattleConstants::BattleResultEnum::Win;
+    auto request = MakeRequest(questId, questElementSubId, isWon ? ResultType::Win : ResultType::Lose);
+    request.BattleResult = MakeRef<ElementBattleResult>();
+    request.BattleResult->BattleBondUpCharaIds = std::move(bondUpCharaIds);
+    request.QuestMissionCounter = totals.QuestMissionCounter;
+    const auto tell = [callback](const Ref<ProtocolQuestResultResponse>& answer) { callback(answer->ItemModels); };
+    return SendResult(std::move(request), {Always, tell});
+}
+
+Routine QuestResults::SendQuestRewardResult(
+    int64_t questId, int64_t questElementSubId, Callback<void(QuestEntry::CheckResult, Items)> callback)
+{
+    using enum QuestEntry::CheckResult;
+    const Answer<QuestEntry::CheckResult> check;
+    co_yield Hub<QuestEntry>()->CheckQuestEntry(questId, check);
+    if (*check != Playable)
+    {
+        callback(*check, {});
+        co_return;
+    }
+    auto request = MakeRequest(questId, questElementSubId);
+    request.RewardResult = MakeRef<ElementRewardResult>();
+    const auto tell = [callback](const Ref<ProtocolQuestResultResponse>& answer)
+    { callback(Playable, answer->ItemModels); };
+    co_yield SendResult(std::move(request), {Always, tell});
+}
+
+Routine QuestResults::SendQuestLayerEndingResult(int64_t questId, int64_t questElementSubId,
+    Ref<DramaResultUnit> dramaResult, MstDestinyRouteTypeFlags authenticRoute, Callback<void(int32_t resCode)> callback)
+{
+    auto request = MakeRequest(questId, questElementSubId);
+    request.EndingResult = MakeRef<ElementEndingResult>(
+        ElementEndingResult{.DramaResultUnitData = std::move(dramaResult), .AuthenticRouteType = authenticRoute});
+    const auto tell = [callback](const Ref<ProtocolQuestResultResponse>& answer) { callback(answer->ResCode); };
+    return Send(std::move(request), {.Told = {Always, tell}});
+}
+
+// ---- for the result screens
+
+QuestResultDiffData QuestResults::CreateQuestResultDiffData(int64_t dungeonId) const
+{
+    const ProfileData* profile = User().Profile;
+    return {
+        .StarMission = MstDungeonStarEnum(FieldOf(GetDungeonData(&User(), dungeonId), &DungeonData::StarMissionResult)),
+        .UserRank = FieldOf(profile, &ProfileData::UserLv),
+        .NextUserExp = FieldOf(profile, &ProfileData::NextUserExp),
+        .DispUserExp = FieldOf(profile, &ProfileData::DispUserExp),
+        .WeaponNumMax = Hub<Belongings>()->GetWeaponMaxNum(),
+        .Stamina = GetMaxStamina(MstStaminaTypeEnum::Main)};
+}
+
+Ref<QuestResultData> QuestResults::CreateQuestResultData(int64_t dungeonId, int64_t gainUserExp,
+    const Items& itemModels, const QuestResultDiffData& before, const QuestResultDiffData& after)
+{
+    const auto dungeon = MakeRef<DungeonResultData>();
+    dungeon->FreeGold = GetGold(itemModels);
+    dungeon->Treasures = itemModels;
+    dungeon->Exp = gainUserExp;
+    const auto result = MakeRef<QuestResultData>();
+    result->ElementResults = {{QuestElementResultDungeonData{
+        .DungeonId = dungeonId, .DungeonResult = dungeon, .BeforeDiffData = before, .AfterDiffData = after}}};
+    return result;
+}
+
+QuestResults::PlayerRankResult QuestResults::CreatePlayerRankResult(const QuestElementResultDungeonData* dungeon)
+{
+    if (!dungeon)
+        return {};
+    const auto maxLv = int32_t(GetLevelMax(MasterdataAccessor::Instance().Get<MstUserLevelSettingRecord>()));
+    const auto levelOf = [maxLv](const std::optional<QuestResultDiffData>& values)
+    {
+        CalcCharaLv::LvData lv;
+        lv.MaxLv = maxLv;
+        if (values)
+        {
+            lv.Lv = int32_t(values->UserRank);
+            lv.NextExp = int32_t(values->NextUserExp);
+            lv.DispExp = int32_t(values->DispUserExp);
+        }
+        return lv;
+    };
+    return {levelOf(dungeon->BeforeDiffData), levelOf(dungeon->AfterDiffData)};
+}
+
+} // namespace App

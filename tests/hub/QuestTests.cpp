@@ -1,0 +1,180 @@
+#include "base/Codec.hpp"
+#include "data/user/Clone.hpp"
+#include "data/user/DungeonExploringExtensions.hpp"
+#include "hub/battle/BattleResultData.hpp"
+#include "hub/drama/DramaSetting.hpp"
+#include "records/master/dungeon.hpp"
+#include "records/master/item.hpp"
+#include "tests/hub/commands/CommandTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+// The stair in the wood, played in plain calls.
+class QuestTest : public HubTest
+{
+protected:
+    static constexpr int64_t Quest = 1000021, Layer = 1000, StoryOnTheWay = 1000003;
+    using Result = Answer<Ref<DungeonResultData>, int32_t>;
+
+    void SetUp() override
+    {
+        HubTest::SetUp();
+        Register();
+        PutServer(R"({"Seed": 1, "Player": {"Quests": [{"QuestId": 1000011, "ClearCnt": 1}],
+            "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100002}],
+            "DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 1}]}})");
+        Login();
+        Fetch();
+        Finish(_hub->SendQuestEntry(Quest, {}, {}));
+        ASSERT_TRUE(_hub->IsValidDungeonExploring());
+    }
+    const DungeonExploringData& Run() const { return *_hub->DungeonExploring.get(); }
+
+    void WinFight(int32_t symbolNo)
+    {
+        const auto party = _hub->GetClientPartyData();
+        const auto worth = QuestBattles::CalcBattleResult({.PartyData = party,
+            .EnemyDatas = {GetEnemyData(Run().LotteryData, symbolNo)},
+            .QuestId = Quest,
+            .DungeonId = Run().DungeonId});
+        BattleResultData result;
+        result.BattleResultEnum = BattleConstants::BattleResultEnum::Win;
+        _hub->SetDungeonBattleResult({.ResultType = DungeonBattleResultType::Win,
+                                         .WorldLayerId = Layer,
+                                         .DungeonId = Run().DungeonId,
+                                         .SymbolNos = {symbolNo}},
+            result, *party.get(), *worth.get());
+    }
+    void PlayOnTheWay()
+    {
+        for (int times = 0; times < 2; ++times) // nothing counts twice
+        {
+            WinFight(1);
+            _hub->SetDungeonExploringHoldTreasure(1);
+            DramaResult story;
+            story.DramaSceneId = StoryOnTheWay;
+            story.BondTargets = {11011};
+            const auto told = _hub->SetDungeonDramaResult(Quest, Layer, story);
+            EXPECT_EQ(told.UnlockDramaResult.BondUpCharaIds.size(), times ? 0u : 1u);
+        }
+    }
+    std::pair<Ref<DungeonResultData>, int32_t> Leave(DungeonExploringResultType type)
+    {
+        const Result answer;
+        Finish(_hub->SendDungeonResult(type, 1, 1, _hub->GetClientPartyData(), 1, answer));
+        const auto& [result, code] = *answer;
+        return {result, code};
+    }
+    std::string DifferenceToServer()
+    {
+        const Ref<UserData> here = Clone(MakeRef<UserData>(_hub->User()));
+        EXPECT_TRUE(Fetch());
+        return ChangesBetween(*here.get(), _hub->User(), true);
+    }
+};
+
+} // namespace
+
+TEST_F(QuestTest, IsEnteredPlayedResumedAndWon)
+{
+    EXPECT_EQ(Run().LotteryData->EnemyDataList.size(), 3u);
+    PlayOnTheWay();
+    EXPECT_EQ(Run().BattleInfo->Battles.size(), 1u);
+    const DungeonRewardInfo carried = _hub->CalcDungeonHoldRewardInfo();
+    EXPECT_GT(carried.FreeGold, 0);
+    _hub->SaveDungeonData();
+    const std::string before = ToJson(_hub->DungeonExploring);
+
+    StartHub(); // the client was killed
+    WaitForTables();
+    Login();
+    Fetch();
+    EXPECT_TRUE(_hub->CheckPlayingQuestDataValid().IsResumable);
+    _hub->SetExploringSaveFileName(_hub->User().PlayingQuestData->ExploringFileName);
+    const auto save = _hub->LoadDungeonData();
+    ASSERT_TRUE(save);
+    EXPECT_EQ(ToJson(save->ExploringData), before);
+    _hub->DungeonExploring = save->ExploringData;
+    _hub->QuestMissionCounter = save->QuestMissionCounter;
+
+    TakeRequests();
+    const QuestResultDiffData was = _hub->CreateQuestResultDiffData(Quest);
+    const auto [result, code] = Leave(DungeonExploringResultType::Win);
+    EXPECT_EQ(code, 1);
+    EXPECT_EQ(TakeRequests(), "api/Quest/QuestResult ");
+    EXPECT_GE(result->FreeGold, carried.FreeGold);
+    EXPECT_FALSE(result->Treasures.empty());
+    EXPECT_EQ(result->Exp, 10) << "the Breath that it cost";
+    EXPECT_EQ(_hub->CreateQuestResultDiffData(Quest).DispUserExp, was.DispUserExp + 10);
+    EXPECT_GT(_hub->User().Charas[0]->DispExp, 0);
+    EXPECT_FALSE(_hub->IsValidDungeonExploring());
+    EXPECT_TRUE(_hub->IsAchieveQuest(Quest));
+    EXPECT_TRUE(_hub->IsOpenPlace(MstQuestDifficultyEnum::Origin, 100003));
+    EXPECT_EQ(_hub->ClientTemporaryData.NewOpenPlaceId, 100003);
+    const int64_t bond = _hub->GetCharaTotalBondPoint(11011);
+    EXPECT_GT(bond, 0);
+    EXPECT_EQ(DifferenceToServer(), "");
+
+    const auto camp = _hub->CreateCampSetting(result->Camp, {}, 0);
+    ASSERT_TRUE(camp && camp->Camp->CookingId);
+    const Answer<Ref<CalcBond::Result>> meal;
+    Finish(_hub->SendCampCookingResult(camp->Camp->CookingId, {11011, 11012}, meal));
+    ASSERT_TRUE(*meal);
+    const int64_t fed = _hub->GetCharaTotalBondPoint(11011);
+    EXPECT_GT(fed, bond);
+    const auto story = MakeRef<DramaResult>();
+    story->DramaSceneId = 1001201;
+    story->BondTargets = {11011};
+    Finish(_hub->SendCampResult(story, {}));
+    EXPECT_GT(_hub->GetCharaTotalBondPoint(11011), fed);
+    EXPECT_EQ(DifferenceToServer(), "");
+}
+
+TEST_F(QuestTest, LeavesNothingWhenItIsLostOrRefused)
+{
+    const Ref<UserData> confirmed = Clone(MakeRef<UserData>(_hub->User()));
+    PlayOnTheWay();
+    EXPECT_NE(ChangesBetween(*confirmed.get(), _hub->User(), false), "");
+    _hub->DungeonExploring->VerifyKey = "forged";
+    EXPECT_NE(Leave(DungeonExploringResultType::Win).second, 1);
+    EXPECT_EQ(ChangesBetween(*confirmed.get(), _hub->User(), false), "");
+
+    Finish(_hub->SendQuestEntry(Quest, {}, {}));
+    PlayOnTheWay();
+    EXPECT_EQ(Leave(DungeonExploringResultType::Lose).second, 1);
+    EXPECT_EQ(_hub->GetCharaTotalBondPoint(11011), 0);
+    EXPECT_FALSE(_hub->CheckPlayingQuestDataValid().IsEntered);
+    EXPECT_EQ(DifferenceToServer(), "");
+    EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, DungeonResults::ResCodeNoAnswer) << "the run is over";
+}
+
+TEST_F(QuestTest, TheResultScreensCompareBeforeAndAfter)
+{
+    const auto item = [](EnumTagType tag, int64_t gold = 0)
+    {
+        return MakeRef<ItemModel>(ItemModel{.ItemType = gold ? MstItemTypeEnum::BasicItem : MstItemTypeEnum::Weapon,
+            .ItemId = int64_t(MstBasicItemIdEnum::Gold),
+            .ItemCount = std::max<int64_t>(gold, 1),
+            .Tag = tag});
+    };
+    using enum EnumTagType;
+    const List<Ref<ItemModel>> items = {item(StarMission3), item(AddEnemyDrop), item(QuestClear),
+        item(AddTreasure, 300), item(AutoDismantleAddItem), item(AddDungeonPickedItem, 200)};
+    std::vector<EnumTagType> order;
+    for (const auto& treasure : DungeonResults::ExtractTreasures(items))
+        order.push_back(treasure->Tag);
+    EXPECT_EQ(order, (std::vector{AddTreasure, AddDungeonPickedItem, StarMission3, QuestClear, AutoDismantleAddItem}));
+
+    const QuestResultDiffData ten{.StarMission = MstDungeonStarEnum::Star2, .UserRank = 10};
+    const QuestResultDiffData eleven{.StarMission = MstDungeonStarEnum::Star3, .UserRank = 11};
+    const auto skipped = QuestResults::CreateQuestResultData(Quest, 7, items, ten, eleven);
+    EXPECT_EQ(skipped->GetAddGoldNum(), 500);
+    EXPECT_EQ(skipped->GetItemModels().size(), items.size());
+    const auto* dungeon = skipped->GetElementResultDungeonData();
+    EXPECT_TRUE(dungeon->IsFirstCompleteClear() && !dungeon->IsFirstClear());
+    EXPECT_TRUE(QuestResults::CreatePlayerRankResult(dungeon).IsLvUp());
+    EXPECT_FALSE(QuestResults::CreatePlayerRankResult(nullptr).IsValid());
+}

@@ -1,0 +1,38 @@
+#include "hub/drama/DramaSetting.hpp"
+#include "tests/hub/commands/CommandTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+const char* const Resting = R"({"Player": {"Foods": [{"FoodId": 190002, "CurrentCnt": 1}],
+    "Camp": {"State": 1, "QuestId": 1001021, "WorldLayerId": 1001, "CookingId": 2,
+        "Charas": [{"Position": 1, "StyleId": 1101100}, {"Position": 2, "StyleId": 1101200}]},
+    "DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 1}]}})";
+
+Ref<DramaResult> Story(int64_t sceneId)
+{
+    const auto result = MakeRef<DramaResult>();
+    result->DramaSceneId = sceneId;
+    result->BondTargets = {11011};
+    return result;
+}
+
+const std::vector<CommandCase> Cases = {
+    {"api/camp/CampResult", "a story by the fire", Resting,
+        [](DataManager& hub) { return hub.SendCampResult(Story(1001201), {}); },
+        "WorldLayerBonds 11011 1001 MainPoint 0 > 5, DramaScenes 1001201 CurStatus 1 > 2, Missions 0 92000044 1 Count "
+        "0 > "
+        "5, Missions 0 92000102 1 Count 0 > 1",
+        [](DataManager& hub) { return hub.SendCampCookingResult(1, {11011}, {}); }},
+    {"api/camp/CampCookingResult", "bread, once", Resting,
+        [](DataManager& hub) { return hub.SendCampCookingResult(2, {11011, 11012}, {}); },
+        "Camp CookingId 2 > 0, WorldLayerBonds 11011 1001 MainPoint 0 > 3, WorldLayerBonds 11012 1001 MainPoint 0 > 3, "
+        "Foods 190002 CurrentCnt 1 > 0",
+        [](DataManager& hub) { return hub.SendCampCookingResult(2, {11011}, {}); }},
+};
+
+} // namespace
+
+COMMAND_CASES(Camp, Cases)
