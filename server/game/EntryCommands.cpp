@@ -47,6 +47,16 @@ bool TakeBreath(Command& command, int64_t count, Ref<UserData>& update)
     return !count || ChangeStamina(command, MstStaminaTypeEnum::Main, -count, update);
 }
 
+// Some quests cost a ticket of their own.
+bool TakeTicket(Command& command, const MstQuestRecord& quest, Ref<UserData>& update)
+{
+    for (const int64_t setId : {quest.QuestOpenConditionSetId, quest.QuestPlayableConditionSetId})
+        if (FirstOfType(GetQuestConditionRecords(command.Master(), setId), MstQuestConditionTypeEnum::HaveQuestTicket))
+            return Take(command,
+                ItemModel{.ItemType = MstItemTypeEnum::QuestTicket, .ItemId = quest.Id, .ItemCount = 1}, update);
+    return true;
+}
+
 Ref<QuestData> QuestOfToday(const Command& command, int64_t questId)
 {
     const auto held = GetQuestData(&command.User(), questId);
@@ -83,7 +93,8 @@ Ref<DungeonExploringData> BeginRun(
 void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQuestEntryResponse& response)
 {
     const auto quest = GetPlayable(command, request.QuestId, request.PartyNo);
-    if (!quest || !TakeBreath(command, quest->UseStamina, response.UpdateUserData))
+    if (!quest || !TakeBreath(command, quest->UseStamina, response.UpdateUserData)
+        || !TakeTicket(command, *quest.get(), response.UpdateUserData))
         return command.Refuse();
     command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = quest->UseStamina});
     response.DungeonExploring = BeginRun(command, *quest.get(), request.PartyNo, response.UpdateUserData);

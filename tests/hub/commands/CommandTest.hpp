@@ -15,7 +15,7 @@ struct CommandCase
     const char* Path;
     const char* Name;
     // Besides a new player's things, as JSON: {"Player": {"BasicItems": [...]}}. Test/Fault takes whatever else the
-    // server should do meanwhile, such as another time of its clock.
+    // server should do meanwhile, such as another time of its clock, or the same luck each time ("Seed": 1).
     const char* Server;
     Call Send;
     // "BasicItems 40 ItemCount 500 > 400, Weapons 2 gone": the record by its keys, then each field but the times. Run
