@@ -20,7 +20,7 @@ using namespace App;
 namespace
 {
 
-class ObjectPoolTest : public testing::Test
+class ObjectPoolTest : public testing::Test, public Tracked
 {
 protected:
     void SetUp() override
@@ -46,7 +46,21 @@ protected:
     void Load(const std::string& path) const { _pool->LoadSkillDamageCollision(path); }
     bool Has(const std::string& path) const { return _pool->GetSkillDamageCollision(path) != nullptr; }
 
+    void Answer(bool triesAgain) // to whatever has failed
+    {
+        _triesAgain = triesAgain;
+        ErrorManager::Instance()->SetCallback({this, &ObjectPoolTest::Decide});
+        for (int i = 0; i < 5; ++i)
+            FrameLoop::RunFrame();
+    }
+    Routine Decide(ErrorManager::Controller controller)
+    {
+        _triesAgain ? controller.RetryAll() : controller.AbortAll();
+        co_return;
+    }
+
     Handle<ObjectPoolManager> _pool;
+    bool _triesAgain = false;
 };
 
 } // namespace
@@ -91,13 +105,13 @@ TEST_F(ObjectPoolTest, ReleasedWhileItLoadsItCanBeAskedForAgain)
     EXPECT_EQ(Shelf::Loads, 2) << "both references were given back";
 }
 
-TEST_F(ObjectPoolTest, NobodyWaitsForWhatFailed)
+TEST_F(ObjectPoolTest, NobodyWaitsForWhatWasGivenUp)
 {
     for (const char* path : {"broken", "elsewhere"})
     {
         Load(path);
         Shelf::Open();
-        FrameLoop::RunFrame();
+        Answer(false);
         EXPECT_TRUE(_pool->IsLoadFinished()) << path;
         EXPECT_FALSE(Has(path));
     }
@@ -106,6 +120,17 @@ TEST_F(ObjectPoolTest, NobodyWaitsForWhatFailed)
     Load("broken");
     FrameLoop::RunFrame();
     EXPECT_TRUE(Has("broken")) << "somebody has mended it";
+}
+
+TEST_F(ObjectPoolTest, WhatTheSecondTryBringsIsThere)
+{
+    Load("broken");
+    Shelf::Open();
+    FrameLoop::RunFrame();
+    EXPECT_FALSE(_pool->IsLoadFinished()) << "the player is asked";
+    Shelf::Make = [](const std::string& path) { return std::vector<Asset>{{path, MakeRef<const Template>(nullptr)}}; };
+    Answer(true);
+    EXPECT_TRUE(_pool->IsLoadFinished() && Has("broken"));
 }
 
 // Under the paths that the pool makes of the design data.

@@ -10,7 +10,7 @@ class IAssetPool
 {
 public:
     virtual ~IAssetPool() = default;
-    virtual bool IsLoading() const = 0;
+    virtual bool IsLoading() const = 0; // also while the player is asked whether to try again
     virtual void ForgetFailed() = 0; // so that they can be asked for again
     virtual void Release() = 0;
 };
@@ -33,15 +33,15 @@ public:
 
     bool IsLoading() const override
     {
-        return std::any_of(_assets.begin(), _assets.end(),
-            [](const auto& asset) { return asset.second->Status() == LoadStatus::Loading; });
+        return std::any_of(_assets.begin(), _assets.end(), [](const auto& asset) { return !asset.second->IsDone(); });
     }
     void ForgetFailed() override
     {
         std::erase_if(_assets,
             [](const auto& asset)
             {
-                const bool hasFailed = asset.second->IsError() || asset.second->IsUnloaded(); // nobody knows the path
+                const bool hasFailed =
+                    asset.second->Status() == LoadStatus::Abort || asset.second->IsUnloaded(); // nobody knows the path
                 if (hasFailed)
                     asset.second->Unload();
                 return hasFailed;

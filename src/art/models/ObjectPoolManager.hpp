@@ -16,7 +16,7 @@ namespace App
 //   co_yield pool->WaitForLoading();
 //   Instantiate(pool->GetBattlePlayerPrefab(styleId), parent);
 // Each is loaded once and stays until its kind is released. Get gives none for what isn't there: unknown, still
-// loading, or failed, which the player was told. Copies belong to whoever makes them.
+// loading, or failed and given up by the player. Copies belong to whoever makes them.
 class ObjectPoolManager final : public PersistentSingletonActor<ObjectPoolManager>
 {
 public:
