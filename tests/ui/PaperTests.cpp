@@ -166,5 +166,12 @@ TEST_F(PaperTest, APlaceBringsItsHaze)
     place->SetActive(false);
     EXPECT_EQ(Daylight::Now().HazeRange, Vector2(1, 2));
     place->SetActive(true);
+    RunFrames(1);
+    EXPECT_EQ(Daylight::Now().HazeRange, Vector2(5, 9)) << "each time that it is shown";
+
+    SceneObject* elsewhere = Make(R"({"Surroundings": {"HazeRange": [3, 4]}})");
+    EXPECT_EQ(Daylight::Now().HazeRange, Vector2(3, 4));
+    elsewhere->SetActive(false);
+    EXPECT_EQ(Daylight::Now().HazeRange, Vector2(5, 9)) << "back from there";
     hour->Destroy();
 }

@@ -6,9 +6,9 @@ namespace App
 HOVRA_COMPONENT(BgMaterialSetting)
 HOVRA_COMPONENT(BgMaterialSetter)
 
-void BgMaterialSetter::WhenStarted()
+void BgMaterialSetter::EachFrame()
 {
-    if (!_setting || !Daylight::Current)
+    if (_light || !_setting || !Daylight::Current)
         return;
     _light = Daylight::Current;
     _before = *_light;

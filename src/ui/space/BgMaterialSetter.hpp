@@ -27,7 +27,7 @@ class BgMaterialSetter final : public Component
 {
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_setting)); }
-    void WhenStarted() override;
+    void EachFrame() override; // the light may come after it
     void WhenDisabled() override;
 
     Handle<BgMaterialSetting> _setting;
