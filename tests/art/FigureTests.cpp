@@ -10,6 +10,7 @@
 #include "engine/Clock.hpp"
 #include "engine/Scene.hpp"
 #include "engine/space/Model.hpp"
+#include "engine/space/ParticleSystem.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/enemy.hpp"
 #include "records/master/model.hpp"
@@ -274,6 +275,22 @@ TEST_F(FigureTest, TakesItsWeaponsIntoItsHands)
     EXPECT_TRUE(weapon->AdjustCenter());
     EXPECT_EQ(weapon->GetTransform()->LocalPosition(), Vector3(-1, -2, -3));
     EXPECT_FALSE((new SceneObject("Bare"))->Add<WeaponModelController>()->AdjustCenter());
+}
+
+TEST_F(FigureTest, HiddenPaperFliesOn)
+{
+    SceneObject* figure = Instantiate(Parse(R"({"name": "Figure", "Model": {"Shape": "prop/chest"},
+        "ParticleSystem": {"Burst": 5, "Lifetime": 100}})"));
+    const auto paper = figure->Get<ParticleSystem>();
+    RunFrames(3);
+    const float age = paper->Particles().front().Age;
+    ActorModelUtil::SetRendererEnable(figure, false);
+    EXPECT_TRUE(MeshRenderer::All().empty() && ParticleSystem::All().empty());
+    RunFrames(3);
+    ActorModelUtil::SetRendererEnable(figure, true);
+    EXPECT_EQ(MeshRenderer::All().size() + ParticleSystem::All().size(), 2u);
+    EXPECT_EQ(paper->Count(), 5);
+    EXPECT_GT(paper->Particles().front().Age, age) << "it didn't begin anew";
 }
 
 TEST_F(FigureTest, ListsItsMotions)

@@ -74,13 +74,6 @@ MotionPaths EnemyPaths(
     return paths;
 }
 
-template <class T>
-void SetEnabled(SceneObject* target, bool isEnabled)
-{
-    for (const auto& component : target->GetAllInChildren<T>())
-        component->SetEnabled(isEnabled);
-}
-
 } // namespace
 
 void AttachWeapon(int64_t weaponId, SceneObject* target, const WeaponAssetData& weapons)
@@ -129,8 +122,10 @@ void SetRendererEnable(SceneObject* target, bool isEnabled)
 {
     if (!target)
         return;
-    SetEnabled<MeshRenderer>(target, isEnabled);
-    SetEnabled<ParticleSystem>(target, isEnabled);
+    for (const auto& renderer : target->GetAllInChildren<MeshRenderer>())
+        renderer->SetEnabled(isEnabled);
+    for (const auto& particles : target->GetAllInChildren<ParticleSystem>())
+        particles->IsDrawn = isEnabled; // a disabled one would begin anew
 }
 
 MotionPaths GetPlayerMainMotionPaths(int64_t styleId) { return PlayerPaths(styleId, &GetMotionPlayerMainRecords); }

@@ -20,7 +20,9 @@ void ParticleSystem::Bind(SceneFields& fields)
 
 std::vector<ParticleSystem*> ParticleSystem::All()
 {
-    std::vector<ParticleSystem*> sorted = _all;
+    std::vector<ParticleSystem*> sorted;
+    std::copy_if(_all.begin(), _all.end(), std::back_inserter(sorted),
+        [](const ParticleSystem* system) { return system->IsDrawn; });
     std::stable_sort(sorted.begin(), sorted.end(),
         [](const ParticleSystem* a, const ParticleSystem* b) { return a->SortingOrder < b->SortingOrder; });
     return sorted;

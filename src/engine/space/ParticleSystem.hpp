@@ -35,6 +35,7 @@ public:
     bool IsGlowing = false;
     bool StaysWithObject = false; // else a particle goes its own way
     int SortingOrder = 0;
+    bool IsDrawn = true; // else it flies unseen
     float Simulation = 1; // speed of its time
 
     Event<> Stopped; // nothing is left
@@ -60,7 +61,7 @@ public:
     std::vector<Particle>& Particles() { return _particles; } // those that fly
 
     void Draw(SpacePainter& painter) const;
-    static std::vector<ParticleSystem*> All(); // shown ones, by their order
+    static std::vector<ParticleSystem*> All(); // those that are seen, by their order
 
 private:
     void Bind(SceneFields& fields) override;
