@@ -8,6 +8,7 @@
 #include "ui/effects/QelUIMultiImage.hpp"
 #include "ui/quads/QelUIBoxOutline.hpp"
 #include "ui/quads/QelUICircleOutline.hpp"
+#include "ui/quads/QelUIVertexColor.hpp"
 #include "ui/quads/QelUIVertexColorText.hpp"
 #include "ui/quads/QelUIVertexMove.hpp"
 #include "ui/quality/ShaderWarmUpSetting.hpp"
@@ -88,6 +89,23 @@ TEST_F(LooksTest, AGradientInABandHasSharpEdges)
             EXPECT_NEAR(upperLeft.Tint.R, 1 - blue, 0.001f) << what << i;
         }
     }
+}
+
+TEST_F(LooksTest, RimsStayBelowTheirLetters)
+{
+    const auto gradient = Make(R"({"QelUIVertexColor": {"ColorTopLeft": "#FF0000", "ColorTopRight": "#FF0000",
+        "ColorBottomLeft": "#0000FF", "ColorBottomRight": "#0000FF", "GradientEndVertical": 0.5}})")
+                              ->Get<QelUIVertexColor>();
+    std::vector<PaintQuad> quads(2);
+    for (PaintQuad& quad : quads)
+        quad.Picture = {Texture::White(), {0, 0, 100, 100}};
+    quads[0].IsRim = true;
+    for (PaintQuad& quad : quads)
+        for (size_t i = 0; i < 4; ++i)
+            quad.Corners[i].Place = PaintQuad::Sides[i] * 100;
+    gradient->Bend(quads, {});
+    ASSERT_EQ(quads.size(), 3u);
+    EXPECT_TRUE(quads[0].IsRim && !quads[1].IsRim && !quads[2].IsRim);
 }
 
 TEST_F(LooksTest, LettersWithAColourOfTheirOwnKeepIt)

@@ -16,7 +16,8 @@ PaintQuad::Corner Middle(const PaintQuad::Corner& a, const PaintQuad::Corner& b,
         Lerp(a.Tint, b.Tint, way)};
 }
 
-// Cuts the quads that reach across a place on one axis, so that a colour can end there.
+// Cuts the quads that reach across a place on one axis, so that a colour can end there. Rims take no colour, and a part
+// of one would lie over the letters.
 void Cut(std::vector<PaintQuad>& quads, float Vector2::* axis, float at)
 {
     using Edges = std::array<std::array<size_t, 2>, 2>; // from the part before the cut to the one behind it
@@ -24,7 +25,7 @@ void Cut(std::vector<PaintQuad>& quads, float Vector2::* axis, float at)
     for (size_t i = 0, count = quads.size(); i < count; ++i)
     {
         const float from = quads[i].Corners[0].Place.*axis, to = quads[i].Corners[2].Place.*axis;
-        if (at <= from || at >= to)
+        if (quads[i].IsRim || at <= from || at >= to)
             continue;
         PaintQuad& behind = quads.emplace_back(quads[i]);
         for (const auto& [start, end] : edges)
