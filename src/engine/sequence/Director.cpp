@@ -44,12 +44,8 @@ void Director::Prepare()
     if (std::exchange(_isReady, true))
         return;
     for (SequenceTrack& track : _tracks)
-    {
         track.Prepare();
-        _duration = std::max(_duration, track.End());
-    }
-    if (_length > 0)
-        _duration = double(_length);
+    Measure();
     ForEach(
         [this](SequenceTrack& track)
         {
@@ -64,6 +60,14 @@ void Director::Prepare()
         });
     std::stable_sort(_points.begin(), _points.end(),
         [](const Point& a, const Point& b) { return std::pair(a.Time, a.Is) < std::pair(b.Time, b.Is); });
+}
+
+void Director::Measure()
+{
+    _duration = double(_length);
+    for (const SequenceTrack& track : _tracks)
+        if (_length <= 0)
+            _duration = std::max(_duration, track.End());
 }
 
 void Director::WhenEnabled()
@@ -146,6 +150,7 @@ void Director::BindObject(std::string_view track, SceneObject* object)
 {
     if (SequenceTrack* found = FindTrack(track))
         found->SetObject(object);
+    Measure();
 }
 
 void Director::BindObjects(std::string_view track, SceneObject* object)
@@ -156,6 +161,7 @@ void Director::BindObjects(std::string_view track, SceneObject* object)
             if (known.Name == track)
                 known.SetObject(object);
         });
+    Measure();
 }
 
 void Director::SetControlObject(std::string_view track, SceneObject* object)
@@ -218,6 +224,7 @@ void Director::SetAnimationClip(std::string_view track, std::string_view name, c
     Prepare();
     if (SequenceTrack* found = FindTrack(track))
         found->SetClip(name, clip);
+    Measure();
 }
 
 size_t Director::FirstFrom(double time) const

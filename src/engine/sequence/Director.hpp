@@ -72,6 +72,7 @@ private:
     void WhenEnabled() override;
     void WhenDisabled() override;
 
+    void Measure(); // anew when other clips come: they may take longer
     template <class F>
     void ForEach(F&& visit); // every track that isn't a group
     SequenceTrack* FindTrack(std::string_view name); // the first of those; null when there is none

@@ -153,6 +153,14 @@ TEST_F(DirectorTest, MovesWhatItsTracksName)
     EXPECT_NEAR(arm->LocalPosition().X, 4, 0.01);
 }
 
+TEST_F(DirectorTest, LastsAsLongAsTheClipsOfWhoeverComesToItLater)
+{
+    Make(R"({"name": "D", "Director": {"tracks": [{"name": "B", "clips": [[0.1, "Go"]]}]},
+        "children": [{"name": "Figure", "ClipPlayer": {"clips": {"Go": {"length": 0.5}}}}]})");
+    _director->BindObject("B", _root->Children()[0]);
+    EXPECT_NEAR(_director->Duration(), 0.6, 0.001);
+}
+
 TEST_F(DirectorTest, KeepsAnExchangedClipToItself)
 {
     Make(R"({"name": "D", "Director": {"tracks": [{"name": "B", "object": "Figure", "clips": [[0, "Go"]]}]},
