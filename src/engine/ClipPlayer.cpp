@@ -36,7 +36,8 @@ void ClipPlayer::Prepare()
     try
     {
         const bool isSet = _clips->Is() == Json::Kind::Text;
-        const std::shared_ptr<const Json> clips = isSet ? Clip::FindSet(Clip::Folder + _clips->Text() + ".json") : _clips;
+        const std::shared_ptr<const Json> clips =
+            isSet ? Clip::FindSet(Clip::Folder + _clips->Text() + ".json") : _clips;
         if (!clips)
             _clips->Fail("no clips are called " + _clips->Text());
         for (const Json& clip : clips->Expect(Json::Kind::Object).Items())
@@ -123,7 +124,7 @@ void ClipPlayer::Play(std::string_view name, int layer) { CrossFade(name, 0, lay
 void ClipPlayer::CrossFade(std::string_view name, float seconds, int layer)
 {
     const State* state = Find(name);
-    if (state && state->IsPlaying && state->Layer == layer)
+    if (state && state->IsPlaying && !state->IsPaused && state->Layer == layer)
         ClearQueue(layer);
     else
         Restart(name, seconds, layer);

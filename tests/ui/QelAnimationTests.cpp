@@ -96,6 +96,8 @@ TEST_F(QelAnimationTest, QueuesAndHolds)
     again.SetSpeed(2);
     Run(4);
     EXPECT_NEAR(again.Time(), 0.2, 0.001);
+    again.Pause();
+    EXPECT_TRUE(_animation->PlayQueued("Attack").IsPlaying()) << "nobody waits for one that is held, not even itself";
 
     _animation->Play("Run", 1, 0);
     Run(1);
