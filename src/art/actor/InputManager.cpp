@@ -33,19 +33,13 @@ void InputManager::EnableJoystick(bool isOn)
 
 void InputManager::ForceDragClear()
 {
-    EndDrag();
+    _dragInfo = {};
     _joystick->Clear();
 }
 
 Vector2 InputManager::GetLocalPos(Vector2 screenPosition) const
 {
     return Canvas::ToLocal(GetSceneObject(), screenPosition);
-}
-
-void InputManager::EndDrag()
-{
-    _dragInfo = {};
-    _pointerId = None;
 }
 
 ActorController* InputManager::Receiver() const
@@ -63,20 +57,12 @@ void InputManager::OnPointerDown(PointerEvent& event)
     _joystick->OnDrag(event);
 }
 
-void InputManager::OnBeginDrag(PointerEvent&)
-{
-    EndDrag();
-    _dragInfo.IsDrag = true;
-}
-
 void InputManager::OnDrag(PointerEvent& event)
 {
     if (event.ClickCount > 1)
         return;
     _dragInfo.IsDrag = true;
     _joystick->OnDrag(event);
-    if (_pointerId == None)
-        _pointerId = event.Finger;
 }
 
 void InputManager::OnPointerUp(PointerEvent& event)

@@ -26,9 +26,9 @@ public:
     Vector2 GetLocalPos(Vector2 screenPosition) const; // in the surface's own rectangle
 
     void OnPointerDown(PointerEvent& event) override;
-    void OnBeginDrag(PointerEvent& event) override;
+    void OnBeginDrag(PointerEvent&) override { _dragInfo = {.IsDrag = true}; }
     void OnDrag(PointerEvent& event) override;
-    void OnEndDrag(PointerEvent&) override { EndDrag(); }
+    void OnEndDrag(PointerEvent&) override { _dragInfo = {}; }
     void OnPointerUp(PointerEvent& event) override;
 
 protected:
@@ -36,17 +36,13 @@ protected:
     void OnAwake() override;
 
 private:
-    static constexpr int None = -1;
-
     void Update();
-    void EndDrag();
     ActorController* Receiver() const;
     void Aim(Vector2 pixel) const;
 
     Handle<JoystickCustom> _joystick;
     float _rayRange = 100; // metres
     StickDrag _dragInfo;
-    int _pointerId = None; // of the finger that drags
 };
 
 } // namespace App
