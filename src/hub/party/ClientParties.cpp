@@ -1,6 +1,6 @@
 #include "hub/party/ClientParties.hpp"
 
-#include "data/queries/weapon/MstWeaponAbilityBoxRecordExtensions.hpp"
+#include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "data/rules/player/NewCast.hpp"
@@ -13,7 +13,6 @@
 #include "records/master/drama.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
-#include "records/master/weapon.hpp"
 
 #include <algorithm>
 
@@ -257,31 +256,6 @@ Ref<ClientPartyUnitData> ClientParties::CreateDummyClientPartyUnitData(
     Heal(*member.get());
     member->UpdateSkillData();
     return member;
-}
-
-Ref<WeaponData> ClientParties::CreateDummyWeaponData(
-    int64_t weaponId, bool enableAbility, int32_t upgradeCnt, int32_t limitBreakCnt)
-{
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
-    const auto weapon = MakeRef<WeaponData>(
-        WeaponData{.UniqueIdx = -1, .WeaponId = weaponId, .UpgradeCnt = upgradeCnt, .LimitBreakCnt = limitBreakCnt});
-    weapon->ElementIds = weapon->MagicStoneIds = List<int64_t>::Empty();
-    const auto row = master.Get<MstWeaponRecord>().Get(weaponId);
-    if (!row)
-        return weapon;
-    weapon->Grade = row->DefaultGradeId;
-    const auto rarity = master.Get<MstWeaponRarityRecord>().Get(row->RarityId);
-    if (enableAbility && rarity && rarity->AbilityNum > 0 && row->AbilityBoxId > 0)
-        for (const auto& [slot, element] : GetFixedLotAbilityElementRecord(master, row->AbilityBoxId))
-            if (int(weapon->ElementIds.size()) < rarity->AbilityNum)
-                weapon->ElementIds.push_back(element->AbilityElementId);
-    return weapon;
-}
-
-Ref<WeaponData> ClientParties::CreateDummyDefaultWeaponData(int64_t categoryId)
-{
-    const auto category = MasterdataAccessor::Instance().Get<MstWeaponCategoryRecord>().Get(categoryId);
-    return CreateDummyWeaponData(category ? category->DefaultWeaponId : 0, false, 0, 0);
 }
 
 ClientParties::NpcGuest ClientParties::CreateNpcClientPartyUnitData(

@@ -32,9 +32,6 @@ public:
     Ref<ClientPartyData> CreateFixedClientPartyData(int64_t fixedPartyId) const;
     Ref<ClientPartyUnitData> CreateDummyClientPartyUnitData(
         MstPartyUnitPositionEnum position, int64_t styleId, int64_t weaponId) const;
-    static Ref<WeaponData> CreateDummyWeaponData(
-        int64_t weaponId, bool enableAbility, int32_t upgradeCnt, int32_t limitBreakCnt);
-    static Ref<WeaponData> CreateDummyDefaultWeaponData(int64_t categoryId);
     struct NpcGuest
     {
         Ref<ClientPartyUnitData> Unit; // none when the design data lack it

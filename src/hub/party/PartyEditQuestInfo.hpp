@@ -1,7 +1,10 @@
 #pragma once
 #include "base/Ref.hpp"
+#include "base/Text.hpp"
 #include "core/App.hpp"
 #include "records/Forward.hpp"
+
+#include <utility>
 
 namespace App
 {
@@ -21,6 +24,17 @@ struct PartyEditQuestInfo
     Ref<App::WallDefenseTargetData> WallDefenseTargetData;
     Ref<const MstSeasonChallengeRecord> SeasonChallengeRecord;
     Ref<const MstSeasonChallengeBattleSettingRecord> SeasonChallengeBattleSetting;
+
+    bool IsValid() const; // it has the row that its type asks for
+    bool IsExistEventBonus() const; // some styles and gear count more there
+    bool IsMainQuest() const;
+    // An element, and kinds of blow; None where nothing is recommended.
+    std::pair<MstAttributionEnum, List<MstAttributionEnum>> GetRecommendAttributions() const;
+    int64_t GetWeaponPlaceBonusSetId() const;
+    // Each id once, in the order of the rows.
+    List<int64_t> GetEventBonusStyleId() const;
+    List<int64_t> GetEventBonusSpiritId() const;
+    List<int64_t> GetEventBonusAccessoryId() const;
 };
 
 } // namespace App

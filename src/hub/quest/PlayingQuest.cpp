@@ -11,6 +11,7 @@
 #include "data/user/PartyDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/Platform.hpp"
+#include "hub/party/CharacterParameter.hpp"
 #include "hub/quest/QuestTotals.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/dungeon.hpp"
@@ -82,16 +83,7 @@ bool PlayingQuest::ExistCharaStatusData(int64_t userId, int64_t charaId, int64_t
 
 int64_t PlayingQuest::CalcMaxHp(const ClientPartyUnitData& unit)
 {
-    StatusParam param;
-    param.UpdateParameter({.Chara = unit.Chara,
-        .Style = unit.Style,
-        .Weapon = unit.Weapon,
-        .Accessory = unit.Accessory,
-        .BlessingSpirit = unit.BlessingSpirit,
-        .ProtectionSpirit = unit.ProtectionMainSpirit,
-        .Position = unit.Position,
-        .AbilityPanels = unit.AbilityPanels});
-    return param.GetParam(MstCharaStatusTypeEnum::MaxHitPoint);
+    return CharacterParameter(unit).GetStatusParam().GetParam(MstCharaStatusTypeEnum::MaxHitPoint);
 }
 
 int64_t PlayingQuest::AdjustMaxHp(int64_t maxHp, const CharaStatusData* status)

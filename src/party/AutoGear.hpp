@@ -1,0 +1,44 @@
+#pragma once
+#include "data/queries/battle/Might.hpp"
+#include "hub/party/PartyEditQuestInfo.hpp"
+#include "party/AutoEditParam.hpp"
+#include "records/user/gear.hpp"
+
+namespace App
+{
+
+// The player's gear in the order in which the game tries it on: what counts more in an event, then the strongest. Where
+// the player wants it so, without what another party of the wall defence uses.
+class AutoGear
+{
+public:
+    AutoGear(
+        const AutoEditParam& param, const MightSetting* mightSetting, const PartyEditQuestInfo* quest, int32_t partyNo)
+        : _param(param),
+          _mightSetting(mightSetting),
+          _quest(quest && param.IsEventImportant() ? quest : nullptr),
+          _partyNo(partyNo)
+    {
+    }
+
+    List<Ref<WeaponData>> Weapons() const;
+    List<Ref<SpiritData>> Spirits() const;
+    List<Ref<AccessoryData>> Accessories() const;
+
+    // Only those that count more in the event, if there is one.
+    List<Ref<SpiritData>> Preferred(const List<Ref<SpiritData>>& spirits) const;
+    List<Ref<AccessoryData>> Preferred(const List<Ref<AccessoryData>>& accessories) const;
+
+private:
+    template <class T>
+    bool IsFree(const Ref<T>& piece) const;
+
+    const AutoEditParam& _param;
+    const MightSetting* _mightSetting;
+    const PartyEditQuestInfo* _quest; // none when the event doesn't matter
+    int32_t _partyNo;
+};
+
+bool IsListed(const List<int64_t>& ids, int64_t id);
+
+} // namespace App
