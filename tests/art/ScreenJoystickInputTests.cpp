@@ -131,11 +131,8 @@ TEST_F(ScreenJoystickInputTest, PushesInNumbers)
         Vector3 Direction; // one of four
         bool IsNoOffsetThumb = false;
     } cases[]{
-        {{{30, 0}}, {0.4444f, 0}, Right, true},
-        {{{59, 0}}, {0, 0}, {}},
-        {{{61, 0}}, {0, 0}, {}},
-        {{{61, 0}, {67, 0}}, {0, 0}, {}},
-        {{{61, 0}, {91, 0}}, {0.4444f, 0}, Right},
+        {{{30, 0}}, {0.4444f, 0}, Right, true}, {{{59, 0}}, {0, 0}, {}}, {{{61, 0}}, {0, 0}, {}},
+        {{{61, 0}, {67, 0}}, {0, 0}, {}}, {{{61, 0}, {91, 0}}, {0.4444f, 0}, Right},
         {{{-40, 0}, {-61, 0}, {-300, 0}}, {-1, 0}, -Right},
         {{{61, 0}, {91, 30}}, {0.4444f, 0.4444f}, Right}, // 45 degrees
         {{{61, 0}, {90, 30}}, {0.4259f, 0.4444f}, Forward}, // 46
@@ -203,6 +200,22 @@ TEST_F(ScreenJoystickInputTest, FollowsTheFingerThatCameLast)
     Release(1);
     EXPECT_EQ(_taps, 1);
     EXPECT_EQ(std::exchange(told, {}), "down stop up ");
+}
+
+TEST_F(ScreenJoystickInputTest, AFingerThatStaysThroughAPauseSteersOnAndTapsNothing)
+{
+    Move({});
+    Press();
+    Move({110, 0});
+    _input->ForceDragClear();
+    EXPECT_EQ(_stick->GetAxis(), Vector2());
+    Move({0, 0});
+    Move({-110, 0});
+    Move({-200, 0});
+    Move({-200, 0});
+    EXPECT_EQ(_controller.GetLastMoveDirection(), -Right);
+    Release();
+    EXPECT_EQ(_taps, 0);
 }
 
 TEST_F(ScreenJoystickInputTest, ArrowKeysPushItToo)

@@ -57,7 +57,12 @@ void ScreenJoystickInput::OnBeginDrag(PointerEvent& event)
         _dragInfo = {.IsDrag = true};
 }
 
-void ScreenJoystickInput::OnDrag(PointerEvent& event) { _joystick->OnDrag(event); }
+void ScreenJoystickInput::OnDrag(PointerEvent& event)
+{
+    _joystick->OnDrag(event);
+    if (event.Finger == _joystick->GetFinger())
+        _dragInfo.IsDrag = true; // also when the drag was cleared on its way: its end is no tap
+}
 
 void ScreenJoystickInput::OnPointerUp(PointerEvent& event)
 {
