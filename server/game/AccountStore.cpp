@@ -4,6 +4,7 @@
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
 
+#include <algorithm>
 #include <filesystem>
 
 namespace Server
@@ -59,6 +60,17 @@ Ref<ServerAccount> AccountStore::FindByTransferId(std::string_view transferId) c
 Ref<ServerAccount> AccountStore::FindByConfirm(std::string_view confirm) const
 {
     return confirm.empty() ? nullptr : Find([&](const ServerAccount& a) { return a.Confirm == confirm; });
+}
+
+Ref<ServerAccount> AccountStore::FindByFriendCode(int64_t friendCode) const
+{
+    return Find([&](const ServerAccount& a) { return a.FriendCode == friendCode; });
+}
+
+Ref<ServerAccount> AccountStore::FindByReceipt(std::string_view digest) const
+{
+    return Find([&](const ServerAccount& a)
+        { return std::ranges::any_of(a.Payments, [&](const auto& payment) { return payment->Receipt == digest; }); });
 }
 
 bool AccountStore::Save(const Ref<ServerAccount>& account)

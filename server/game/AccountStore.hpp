@@ -18,6 +18,9 @@ public:
     Ref<ServerAccount> FindByAccountId(std::string_view accountId) const;
     Ref<ServerAccount> FindByTransferId(std::string_view transferId) const;
     Ref<ServerAccount> FindByConfirm(std::string_view confirm) const;
+    Ref<ServerAccount> FindByFriendCode(int64_t friendCode) const;
+    Ref<ServerAccount> FindByReceipt(std::string_view digest) const; // who has paid with it
+    const std::map<int64_t, Ref<ServerAccount>>& All() const { return _accounts; } // by user id
     int64_t NextUserId() const { return _accounts.empty() ? 10001 : _accounts.rbegin()->first + 1; }
 
     bool Save(const Ref<ServerAccount>& account); // takes the place of the one with its user id

@@ -60,9 +60,14 @@ GameServer::GameServer(const Setting& setting)
       _accounts(setting.StateFolder + "/players"),
       _allowsFaults(setting.AllowsFaults)
 {
-    const auto json = ReadWholeFile(setting.ContentFolder + "/new_player.json");
-    if (!json || !FromJson(*json, _newPlayer) || !_newPlayer)
-        throw std::runtime_error("no new_player.json in " + setting.ContentFolder);
+    const auto read = [&setting](const std::string& name, auto& value)
+    {
+        const auto json = ReadWholeFile(setting.ContentFolder + name);
+        if (!json || !FromJson(*json, value))
+            throw std::runtime_error("can't read " + setting.ContentFolder + name);
+    };
+    read("/new_player.json", _newPlayer);
+    read("/neighbours.json", _neighbours);
     AddAccountCommands(*this);
     AddMasterDataCommands(*this);
     AddPlayerCommands(*this);

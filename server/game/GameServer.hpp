@@ -75,8 +75,10 @@ public:
 
     const MasterStore& Design() const { return _design; }
     AccountStore& Accounts() { return _accounts; }
+    const AccountStore& Accounts() const { return _accounts; }
     std::string_view Language() const { return _language; } // that the request at hand asks for: "en" or "ja"
     const ServerNewPlayer& NewPlayer() const { return *_newPlayer.get(); }
+    const List<Ref<ServerNeighbour>>& Neighbours() const { return _neighbours; }
     const ServerFault& Fault() const { return _fault; }
     List<Ref<LoginMessageInfo>> LoginMessages(const ServerAccount& account) const; // with what the player has read
     Time Now() const; // of the server's clock, at +09:00
@@ -115,6 +117,7 @@ private:
     MasterStore _design;
     AccountStore _accounts;
     Ref<ServerNewPlayer> _newPlayer;
+    List<Ref<ServerNeighbour>> _neighbours;
     ServerFault _fault;
     bool _allowsFaults;
     std::string_view _language = "en";

@@ -1,8 +1,169 @@
-#include "server/game/GameServer.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/user/Clone.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/home.hpp"
+#include "records/master/item.hpp"
+#include "records/master/wall_defense.hpp"
+#include "records/master/weapon.hpp"
+#include "records/master/web.hpp"
+#include "records/protocol/gear.hpp"
+#include "records/protocol/home.hpp"
+#include "records/protocol/present.hpp"
+#include "records/protocol/sns.hpp"
+#include "records/protocol/story.hpp"
+#include "records/user/chara.hpp"
+#include "records/user/progress.hpp"
+#include "server/game/Items.hpp"
+#include "server/game/People.hpp"
+
+#include <algorithm>
 
 namespace Server
 {
 
-void AddHomeCommands(GameServer&) {}
+namespace
+{
+
+constexpr int32_t HomePlaces = 4;
+
+// ---- badges and news
+
+bool IsWaveRunning(const Command& command)
+{
+    return std::ranges::any_of(command.Master().Get<MstWdWaveScheduleRecord>(),
+        [now = command.Now()](const auto& wave) { return wave.Start <= now && now <= wave.End; });
+}
+
+int64_t CountBadge(const Command& command, MstHomeButtonTypeEnum button, Time snsPointLastCheck)
+{
+    const ServerAccount& account = *command.Account.get();
+    const auto isWaiting = [now = command.Now()](const auto& present)
+    { return present->Status == PresentStatusEnum::UnReceived && now < present->ExpirationDate; };
+    const auto isNew = [snsPointLastCheck](const auto& entry) { return snsPointLastCheck < entry->PresentDateTime; };
+    switch (button)
+    {
+    case MstHomeButtonTypeEnum::Event: return IsWaveRunning(command);
+    case MstHomeButtonTypeEnum::Friend: return int64_t(account.FriendOffers.size());
+    case MstHomeButtonTypeEnum::SNS: return std::ranges::count_if(account.SnsHistory, isNew);
+    case MstHomeButtonTypeEnum::PresentBox: return std::ranges::count_if(account.Presents, isWaiting);
+    default: return 0;
+    }
+}
+
+Ref<WebInfo> CollectNews(const Command& command)
+{
+    const auto news = MakeRef<WebInfo>();
+    news->Tabs = List<Ref<WebInfoTab>>::Empty();
+    for (const auto& entry : command.Master().Get<MstWebInfoRecord>())
+    {
+        if (!command.Context().IsWithinPeriod(entry.Start, entry.End))
+            continue;
+        WebInfoTab* tab = FindFirst(news->Tabs, [&](const auto& held) { return held.InfoType == entry.InfoType; });
+        if (!tab)
+        {
+            news->Tabs.push_back(MakeRef<WebInfoTab>(WebInfoTab{.InfoType = entry.InfoType}));
+            tab = news->Tabs.back();
+        }
+        tab->LatestStartTime = std::max(tab->LatestStartTime, entry.Start);
+    }
+    return news;
+}
+
+void GetInfo(Command& command, const ProtocolHomeGetInfoRequest& request, ProtocolHomeGetInfoResponse& response)
+{
+    MeetNeighbours(command);
+    response.ButtonInfo = List<Ref<HomeButtonInfo>>::Empty();
+    for (const auto button : {MstHomeButtonTypeEnum::Event, MstHomeButtonTypeEnum::Friend, MstHomeButtonTypeEnum::SNS,
+             MstHomeButtonTypeEnum::PresentBox})
+        if (request.TargetHomeButtonTypeEnum == MstHomeButtonTypeEnum::Invalid
+            || request.TargetHomeButtonTypeEnum == button)
+            response.ButtonInfo.push_back(MakeRef<HomeButtonInfo>(HomeButtonInfo{
+                .HomeButtonTypeEnum = button, .BadgeNum = CountBadge(command, button, request.SnsPointLastCheck)}));
+    response.WebInfo = CollectNews(command);
+}
+
+// ---- who is there, and what they tell
+
+void SetHomeStyle(Command& command, const ProtocolSetHomeStyleRequest& request, ProtocolSetHomeStyleResponse& response)
+{
+    for (const auto& [place, styleId] : request.SetHomeStyleNoDic)
+        if (place < 1 || place > HomePlaces || !GetStyleData(&command.User(), styleId))
+            return command.Refuse();
+    for (const auto& held : List<Ref<PlayerStyleData>>(command.User().PlayerStyles))
+    {
+        int32_t place = 0;
+        for (const auto& [wanted, styleId] : request.SetHomeStyleNoDic)
+            if (styleId == held->StyleId)
+                place = wanted;
+        if (place == held->HomeStyleNo)
+            continue;
+        const auto style = Clone(held);
+        style->HomeStyleNo = place;
+        command.Change(&UserData::PlayerStyles, style, response.UpdateUserData);
+    }
+    for (const int64_t imageId : request.MstPlayerImageIds)
+        if (!SetImage(command, imageId, response.UpdateUserData))
+            return command.Refuse();
+}
+
+// Each is told once.
+void PlayHomeEvent(
+    Command& command, const ProtocolHomeEventDramaPlayRequest& request, ProtocolHomeEventDramaPlayResponse& response)
+{
+    const auto event = command.Master().Get<MstHomeEventRecord>().Get(request.PlayEventId);
+    const auto quest = event ? GetQuestData(&command.User(), event->ConditionQuestId) : nullptr;
+    if (!event || !command.Context().IsWithinPeriod(event->Start, event->End)
+        || (event->ConditionQuestId > 0 && (!quest || quest->ClearCnt < 1))
+        || FindFirst(
+            command.User().HomeEvents, [&](const auto& read) { return read.ReadHomeEventId == request.PlayEventId; }))
+        return command.Refuse();
+    command.Change(&UserData::HomeEvents,
+        MakeRef<HomeEventData>(HomeEventData{.ReadHomeEventId = event->Id, .ReadDateTime = command.Now()}),
+        response.UpdateUserData);
+    Gifts gifts;
+    for (const auto& row : command.Master().Get<MstHomeEventRewardSetRecord>().Each(event->RewardSet))
+        if (!Give(command, *CreateItemModel(command.Master().Get<MstRewardRecord>().Get(row.RewardId)).get(),
+                response.UpdateUserData, &gifts))
+            return command.Refuse();
+    response.GetItemModels = gifts.Kept;
+}
+
+// ---- settings and addresses
+
+void SetAutoDismantle(Command& command, const ProtocolSetWeaponAutoDismantleSettingRequest& request,
+    ProtocolSetWeaponAutoDismantleSettingResponse& response)
+{
+    for (const auto& [layerId, rarityId] : request.WorldLayerWeaponRarityDic)
+    {
+        const auto layer = Clone(GetWorldLayerData(&command.User(), layerId));
+        if (!layer || (rarityId > 0 && !command.Master().Get<MstWeaponRarityRecord>().Get(rarityId)))
+            return command.Refuse();
+        layer->AutoDismantleWeaponRarityId = rarityId;
+        command.Change(&UserData::WorldLayers, layer, response.UpdateUserData);
+    }
+}
+
+void GetCampaignUrl(
+    Command& command, const ProtocolGetKolvaneCampaignUrlRequest&, ProtocolGetKolvaneCampaignUrlResponse& response)
+{
+    const auto page = FindBy(
+        command.Master().Get<MstWebParamRecord>(), &MstWebParamRecord::WebType, MstWebTypeEnum::KolvaneCampaignInfo);
+    if (!page)
+        return command.Refuse();
+    response.Url = page->DefaultUrl;
+}
+
+} // namespace
+
+void AddHomeCommands(GameServer& game)
+{
+    using Access = GameServer::Access;
+    game.On(Access::Player, GetInfo);
+    game.On(Access::Player, SetHomeStyle);
+    game.On(Access::Player, PlayHomeEvent);
+    game.On(Access::Player, SetAutoDismantle);
+    game.On(Access::Player, GetCampaignUrl);
+}
 
 } // namespace Server

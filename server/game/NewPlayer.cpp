@@ -13,6 +13,7 @@
 #include "records/user/profile.hpp"
 #include "server/game/Items.hpp"
 #include "server/game/Maps.hpp"
+#include "server/game/People.hpp"
 
 namespace Server
 {
@@ -46,7 +47,7 @@ Ref<ServerAccount> MakeNewPlayer(GameServer& game)
 {
     auto account = MakeRef<ServerAccount>();
     account->UserId = game.Accounts().NextUserId();
-    account->FriendCode = 100'000'000 + account->UserId * 7919 % 900'000'000;
+    account->FriendCode = FriendCodeOf(account->UserId);
     account->AccountId = game.RandomText(32);
     account->Uuid = game.RandomText(32);
     account->TransferId = game.RandomText(10); // as many letters as the game takes

@@ -11,6 +11,7 @@
 #include "records/user/profile.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/game/Missions.hpp"
+#include "server/game/People.hpp"
 
 #include <algorithm>
 
@@ -26,18 +27,6 @@ void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUse
     BeginMissions(command, update);
     response.UserData = command.Account->UserData;
     response.LoginBonusDataList = List<Ref<LoginBonusData>>::Empty();
-}
-
-// A chosen picture shows on the style that it belongs to.
-bool SetImage(Command& command, int64_t imageId, Ref<UserData>& update)
-{
-    const auto image = command.Master().Get<MstPlayerImageRecord>().Get(imageId);
-    const auto style = image ? GetStyleData(&command.User(), image->StyleId) : nullptr;
-    if (!style)
-        return false;
-    style->ImageId = imageId;
-    command.Change(&UserData::PlayerStyles, style, update);
-    return true;
 }
 
 void SetProfile(Command& command, const ProtocolSetProfileRequest& request, ProtocolSetProfileResponse& response)
@@ -73,10 +62,9 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
 void GetDisplayData(Command& command, const ProtocolUserGetDisplayDataCacheRequest& request,
     ProtocolUserGetDisplayDataCacheResponse& response)
 {
-    const Ref<ServerAccount> account = command.Game.Accounts().FindByUserId(request.TargetUserId);
-    if (!account)
+    const auto profile = GetProfileOf(command.Game, request.TargetUserId);
+    if (!profile)
         return command.Refuse();
-    const auto profile = MakeRef<ProfileDisplayData>(*account->UserData->Profile.operator->());
     response.SerializedProfileDisplayData = Pack(profile);
 }
 

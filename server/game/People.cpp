@@ -1,0 +1,90 @@
+#include "server/game/People.hpp"
+
+#include "data/rules/common/Find.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/player_style.hpp"
+#include "records/user/chara.hpp"
+
+#include <algorithm>
+
+namespace Server
+{
+
+namespace
+{
+
+Ref<ProfileDisplayData> MakeProfile(const GameServer& game, const ServerNeighbour& neighbour)
+{
+    const auto profile = MakeRef<ProfileDisplayData>();
+    profile->UserId = neighbour.UserId;
+    profile->UserName = InLanguageOf(game, neighbour.Name);
+    profile->UserLv = neighbour.UserLv;
+    profile->Message = InLanguageOf(game, neighbour.Message);
+    profile->PublicFavoriteStyle = neighbour.Party.empty() ? 0 : neighbour.Party.front();
+    profile->TitleId = neighbour.TitleId;
+    profile->FriendCode = FriendCodeOf(neighbour.UserId);
+    profile->HashTags = List<Text>::Empty();
+    profile->TwitterAccount = Text::Empty();
+    profile->LastLoginTime = game.Now(); // they never leave the harbour
+    return profile;
+}
+
+} // namespace
+
+int32_t FriendCodeOf(int64_t userId) { return int32_t(100'000'000 + userId * 7919 % 900'000'000); }
+
+const Text& InLanguageOf(const GameServer& game, const ServerText* text)
+{
+    static const Text none = Text::Empty();
+    return !text ? none : game.Language() == "ja" ? text->Ja : text->En;
+}
+
+const ServerNeighbour* FindNeighbour(const GameServer& game, int64_t userId)
+{
+    return FindFirst(game.Neighbours(), [userId](const auto& neighbour) { return neighbour.UserId == userId; });
+}
+
+Ref<ProfileDisplayData> GetProfileOf(const GameServer& game, int64_t userId)
+{
+    if (const ServerNeighbour* neighbour = FindNeighbour(game, userId))
+        return MakeProfile(game, *neighbour);
+    const auto account = game.Accounts().FindByUserId(userId);
+    return account ? MakeRef<ProfileDisplayData>(*account->UserData->Profile.operator->()) : nullptr;
+}
+
+Ref<ProfileDisplayData> FindByFriendCode(const GameServer& game, int32_t friendCode)
+{
+    for (const auto& neighbour : game.Neighbours())
+        if (FriendCodeOf(neighbour->UserId) == friendCode)
+            return MakeProfile(game, *neighbour);
+    const auto account = game.Accounts().FindByFriendCode(friendCode);
+    return account ? GetProfileOf(game, account->UserId) : nullptr;
+}
+
+void MeetNeighbours(Command& command)
+{
+    ServerAccount& account = *command.Account.get();
+    for (const auto& neighbour : command.Game.Neighbours())
+    {
+        const int64_t id = neighbour->UserId;
+        if (neighbour->AsksAtLevel < 1 || command.User().Profile->UserLv < neighbour->AsksAtLevel
+            || std::ranges::find(account.MetNeighbours, id) != account.MetNeighbours.end())
+            continue;
+        account.MetNeighbours.push_back(id);
+        if (!GetFriendData(&command.User(), id))
+            account.FriendOffers.push_back(id);
+    }
+}
+
+bool SetImage(Command& command, int64_t imageId, Ref<UserData>& update)
+{
+    const auto image = command.Master().Get<MstPlayerImageRecord>().Get(imageId);
+    const auto style = image ? GetStyleData(&command.User(), image->StyleId) : nullptr;
+    if (!style)
+        return false;
+    style->ImageId = imageId;
+    command.Change(&UserData::PlayerStyles, style, update);
+    return true;
+}
+
+} // namespace Server

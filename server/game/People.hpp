@@ -1,0 +1,22 @@
+#pragma once
+#include "records/user/profile.hpp"
+#include "records/user/ranking.hpp"
+#include "server/game/GameServer.hpp"
+
+namespace Server
+{
+
+// Whom a player can meet: the other players of this server, and the neighbours, who are there for everybody.
+int32_t FriendCodeOf(int64_t userId);
+Ref<ProfileDisplayData> GetProfileOf(const GameServer& game, int64_t userId); // none for nobody
+Ref<ProfileDisplayData> FindByFriendCode(const GameServer& game, int32_t friendCode);
+const ServerNeighbour* FindNeighbour(const GameServer& game, int64_t userId);
+const Text& InLanguageOf(const GameServer& game, const ServerText* text); // that the request at hand asks for
+
+// Neighbours who have just heard of the player ask for friendship.
+void MeetNeighbours(Command& command);
+
+// A chosen picture shows on the coat that it belongs to. False when the player has no such coat.
+bool SetImage(Command& command, int64_t imageId, Ref<UserData>& update);
+
+} // namespace Server

@@ -1,0 +1,131 @@
+#include "core/time/TimeUtil.hpp"
+#include "records/user/chara.hpp"
+#include "storage/AppPrefs.hpp"
+#include "tests/hub/commands/CommandTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+Map<int32_t, int64_t> Places(std::initializer_list<std::pair<int32_t, int64_t>> styles)
+{
+    auto places = Map<int32_t, int64_t>::Empty();
+    for (const auto& [place, style] : styles)
+        places[place] = style;
+    return places;
+}
+
+Map<int64_t, int64_t> Rarities(int64_t layer, int64_t rarity)
+{
+    auto rarities = Map<int64_t, int64_t>::Empty();
+    rarities[layer] = rarity;
+    return rarities;
+}
+
+const std::vector<CommandCase> Cases = {
+    {"api/home/getinfo", "badges and news", "{}", [](DataManager& hub) { return hub.SendHomeGetInfo(60, {}); }, ""},
+    {"api/home/EventDramaPlay", "somebody has something to tell",
+        R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}]}})",
+        [](DataManager& hub) { return hub.SendHomeEventDramaPlay(92000001, {}); },
+        "BasicItems 20 ItemCount 300 > 305, HomeEvents 92000001 new",
+        [](DataManager& hub) { return hub.SendHomeEventDramaPlay(92000001, {}); }},
+    {"api/user/SetHomeStyle", "two come in", "{}",
+        [](DataManager& hub) { return hub.SendHomeStyleSet(Places({{1, 1101200}, {3, 1101000}}), {}, {}); },
+        "PlayerStyles 1101000 HomeStyleNo 0 > 3, PlayerStyles 1101200 HomeStyleNo 0 > 1",
+        [](DataManager& hub) { return hub.SendHomeStyleSet(Places({{1, 1101301}}), {}, {}); }},
+    {"api/user/SetProfile", "another title", R"({"Player": {"Titles": [{"TitleId": 90003}]}})",
+        [](DataManager& hub) { return hub.SendTitleId(90003, {}); }, "Profile TitleId 90001 > 90003"},
+    {"api/weapon/SetWeaponAutoDismantleSetting", "plain things go at once",
+        R"({"Player": {"WorldLayers": [{"WorldLayerId": 1000}]}})",
+        [](DataManager& hub) { return hub.SendSetWeaponAutoDismantleSetting(Rarities(1000, 1), {}); },
+        "WorldLayers 1000 AutoDismantleWeaponRarityId 0 > 1",
+        [](DataManager& hub) { return hub.SendSetWeaponAutoDismantleSetting(Rarities(1000, 99), {}); }},
+    {"Account/GetKolvaneCampaignUrl", "the next harbour", "{}",
+        [](DataManager& hub) { return hub.SendKolvaneCampaignEntryInfo({}); }, ""},
+};
+
+} // namespace
+
+COMMAND_CASES(Home, Cases)
+
+class HomeTest : public CommandTest
+{
+protected:
+    void SetUp() override
+    {
+        CommandTest::SetUp();
+        Register();
+        Login();
+        Fetch();
+        TakeRequests();
+    }
+    Ref<ProtocolHomeGetInfoResponse> GetInfo(MstHomeButtonTypeEnum target = {})
+    {
+        return Ask<ProtocolHomeGetInfoResponse>(
+            [&](const auto& answer) { return _hub->SendHomeGetInfo(target, 60, answer); });
+    }
+    int64_t Badge(MstHomeButtonTypeEnum button) const { return _hub->GetHomeButtonInfo(button).BadgeNum; }
+};
+
+TEST_F(HomeTest, AsksAgainAfterAMinute)
+{
+    const auto first = GetInfo();
+    ASSERT_TRUE(first);
+    EXPECT_EQ(Badge(MstHomeButtonTypeEnum::Friend), 1) << "Pim has heard of the player";
+    EXPECT_EQ(GetInfo(), first);
+    EXPECT_EQ(TakeRequests(), "api/home/getinfo ");
+    for (const int seconds : {-61, 61})
+    {
+        first->ServerTime = TimeUtil::ServerTime() + Span{seconds * TicksPerSecond};
+        EXPECT_NE(GetInfo(), first) << seconds;
+    }
+    _hub->ClearWorkData();
+    EXPECT_EQ(Badge(MstHomeButtonTypeEnum::Friend), 0);
+}
+
+TEST_F(HomeTest, ListenersHearOfBadgesOnce)
+{
+    GetInfo();
+    int told = 0;
+    const Callback<void()> listener = {this, [&told] { ++told; }};
+    _hub->AddListenerHomeButtonInfo(listener);
+    _hub->AddListenerHomeButtonInfo(listener);
+    _hub->SetHomeButtonInfo(MstHomeButtonTypeEnum::PresentBox, 3);
+    EXPECT_EQ(Badge(MstHomeButtonTypeEnum::PresentBox), 3);
+    _hub->SetHomeButtonInfo(MstHomeButtonTypeEnum::Gacha, 3); // the server never named it
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(Badge(MstHomeButtonTypeEnum::Gacha), 0);
+    _hub->RemoveListenerHomeButtonInfo(listener);
+    _hub->SetHomeButtonInfo(MstHomeButtonTypeEnum::PresentBox, 0);
+    EXPECT_EQ(told, 1);
+}
+
+TEST_F(HomeTest, NewsAreNewForSixDaysUntilTheyAreSeen)
+{
+    const Time now = TimeUtil::ServerTime();
+    const auto info = GetInfo();
+    ASSERT_TRUE(info && info->WebInfo && !info->WebInfo->Tabs.empty());
+    const auto isNew = [&](Span age)
+    {
+        info->WebInfo->Tabs = {MakeRef<WebInfoTab>(WebInfoTab{.LatestStartTime = now - age})};
+        return !_hub->GetNewMarkWebInfoTabs().empty();
+    };
+    EXPECT_TRUE(isNew(Span{5 * TicksPerDay}));
+    EXPECT_FALSE(isNew(Span{6 * TicksPerDay}));
+    EXPECT_FALSE(isNew(Span{-TicksPerDay}));
+    AppPrefs::SetOperatorInfoLastCheckTime(now - Span{TicksPerDay});
+    EXPECT_FALSE(isNew(Span{TicksPerDay}));
+    EXPECT_TRUE(isNew(Span{TicksPerHour}));
+}
+
+TEST(HomeStyleSet, HasFourPlaces)
+{
+    const auto style = [](int64_t id) { return MakeRef<PlayerStyleData>(PlayerStyleData{.StyleId = id}); };
+    HomeState::HomeStyleSet set;
+    for (const auto& [place, id] : {std::pair{0, 1}, {5, 2}, {2, 3}, {2, 4}, {1, 5}, {4, 0}, {3, 6}})
+        set.Set(place, style(id));
+    set.Set(3, nullptr);
+    EXPECT_EQ(set.GetIdTable(), Places({{1, 5}, {2, 4}}));
+    EXPECT_FALSE(set.Get(3));
+}
