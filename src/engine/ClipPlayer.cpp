@@ -33,20 +33,17 @@ void ClipPlayer::Prepare()
         return;
     if (const auto maker = Get<MakesObjects>())
         maker->Prepare();
-    try
-    {
-        const bool isSet = _clips->Is() == Json::Kind::Text;
-        const std::shared_ptr<const Json> clips =
-            isSet ? Clip::FindSet(Clip::Folder + _clips->Text() + ".json") : _clips;
-        if (!clips)
-            _clips->Fail("no clips are called " + _clips->Text());
-        for (const Json& clip : clips->Expect(Json::Kind::Object).Items())
-            AddClip(clip.Key(), Clip::Of(std::shared_ptr<const Json>(clips, &clip)));
-    }
-    catch (const std::exception& error)
-    {
-        SceneFile::Report(error.what());
-    }
+    SceneFile::Try(
+        [&]
+        {
+            const bool isSet = _clips->Is() == Json::Kind::Text;
+            const std::shared_ptr<const Json> clips =
+                isSet ? Clip::FindSet(Clip::Folder + _clips->Text() + ".json") : _clips;
+            if (!clips)
+                _clips->Fail("no clips are called " + _clips->Text());
+            for (const Json& clip : clips->Expect(Json::Kind::Object).Items())
+                AddClip(clip.Key(), Clip::Of(std::shared_ptr<const Json>(clips, &clip)));
+        });
 }
 
 void ClipPlayer::AddClip(std::string name, Shared::Ref<const Clip> clip)
@@ -73,16 +70,14 @@ size_t ClipPlayer::ChannelOf(const Clip::Track& track)
         std::find_if(_channels.begin(), _channels.end(), [&track](const auto& channel) { return channel.IsOf(track); });
     if (known != _channels.end())
         return size_t(known - _channels.begin());
-    try
-    {
-        _channels.emplace_back(GetSceneObject(), track);
-        return _channels.size() - 1;
-    }
-    catch (const std::exception& error)
-    {
-        SceneFile::Report(error.what());
-        return None;
-    }
+    size_t channel = None;
+    SceneFile::Try(
+        [&]
+        {
+            _channels.emplace_back(GetSceneObject(), track);
+            channel = _channels.size() - 1;
+        });
+    return channel;
 }
 
 const ClipPlayer::State* ClipPlayer::Find(std::string_view name) const

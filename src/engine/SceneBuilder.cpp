@@ -12,31 +12,12 @@ namespace Engine
 
 using Shared::Json;
 
-namespace
-{
-
-// A fault costs what it stands on, not the scene.
-template <class F>
-void Try(F&& step)
-{
-    try
-    {
-        step();
-    }
-    catch (const std::exception& error)
-    {
-        SceneFile::Report(error.what());
-    }
-}
-
-} // namespace
-
 SceneObject* SceneBuilder::Build(const std::shared_ptr<const Json>& tree, SceneObject* parent)
 {
     SceneBuilder builder(tree);
     if (tree->Is() == Json::Kind::List)
         for (const Json& root : tree->Items())
-            Try([&] { builder.Make(root, Nobody, parent); });
+            SceneFile::Try([&] { builder.Make(root, Nobody, parent); });
     else
         builder.Make(*tree, Nobody, parent);
     for (size_t i = 0; i < builder._nodes.size(); ++i)
@@ -69,13 +50,13 @@ void SceneBuilder::Make(const Json& source, size_t parentNode, SceneObject* pare
 
     auto* object = new SceneObject(names.front(), parent);
     _nodes.push_back({&source, object, parentNode, 0, names});
-    Try([&] { ReadProperties(object, source); });
+    SceneFile::Try([&] { ReadProperties(object, source); });
     for (const Json& member : source.Items())
         if (SceneFile::IsComponent(member))
-            Try([&] { AddComponent(object, member); });
+            SceneFile::Try([&] { AddComponent(object, member); });
     if (const Json* children = source.Find("children"))
         for (const Json& child : children->Items())
-            Try([&] { Make(child, index, object); });
+            SceneFile::Try([&] { Make(child, index, object); });
     _nodes[index].End = _nodes.size();
 }
 
@@ -96,7 +77,7 @@ void SceneBuilder::Fill(size_t node)
         if (const ComponentClass* known = SceneFile::IsComponent(member) ? ComponentClass::Find(member.Key()) : nullptr)
             for (Component* component : _nodes[node].Object->Components())
                 if (typeid(*component) == known->Type())
-                    Try([&] { FillComponent(*component, member.Expect(Json::Kind::Object)); });
+                    SceneFile::Try([&] { FillComponent(*component, member.Expect(Json::Kind::Object)); });
 }
 
 void SceneBuilder::FillComponent(Component& component, const Json& values)
@@ -112,7 +93,7 @@ void SceneBuilder::FillFields(const SceneFields& fields, const Json& values, con
 {
     for (const Json& value : values.Items())
         if (&value != known)
-            Try(
+            SceneFile::Try(
                 [&]
                 {
                     const SceneFields::Field* field = fields.Find(value.Key());
@@ -135,7 +116,7 @@ void SceneBuilder::FillField(const SceneFields::Field& field, const Json& value)
         if (type.Resize(field.Place, items.size()) < items.size())
             value.Fail(value.Key() + " holds " + std::to_string(type.Count) + " values at most");
         for (size_t i = 0; i < items.size(); ++i)
-            Try([&] { FillField({value.Key(), type.At(field.Place, i), type.Element}, items[i]); });
+            SceneFile::Try([&] { FillField({value.Key(), type.At(field.Place, i), type.Element}, items[i]); });
         break;
     }
     case FieldType::Kind::Group: FillFields(SceneFields::Of(field), value.Expect(Json::Kind::Object), nullptr); break;

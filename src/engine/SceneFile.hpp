@@ -1,6 +1,7 @@
 #pragma once
 #include "base/Json.hpp"
 
+#include <exception>
 #include <memory>
 #include <string>
 #include <vector>
@@ -19,5 +20,19 @@ bool IsComponent(const Shared::Json& member); // of a node: the others are its o
 std::vector<std::string> NamesOf(const Shared::Json& node);
 
 void Report(const std::string& fault); // with its file and line; whatever is sound goes on
+
+// A fault costs what it stands on, not the scene.
+template <class F>
+void Try(F&& step)
+{
+    try
+    {
+        step();
+    }
+    catch (const std::exception& error)
+    {
+        Report(error.what());
+    }
+}
 
 } // namespace Engine::SceneFile

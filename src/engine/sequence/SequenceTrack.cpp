@@ -17,19 +17,6 @@ using Shared::Json;
 namespace
 {
 
-template <class F>
-void Try(F&& step)
-{
-    try
-    {
-        step();
-    }
-    catch (const std::exception& fault)
-    {
-        SceneFile::Report(fault.what());
-    }
-}
-
 SequenceTrack::Span ReadSpan(const Json& source)
 {
     const auto& items = source.Expect(Json::Kind::List).Items();
@@ -44,7 +31,7 @@ void ReadTimes(const Json& source, size_t most, F&& add)
 {
     double before = 0;
     for (const Json& item : source.Expect(Json::Kind::List).Items())
-        Try(
+        SceneFile::Try(
             [&]
             {
                 const auto& parts = item.Expect(Json::Kind::List).Items();
@@ -74,7 +61,7 @@ void SequenceTrack::Prepare(SequenceTrack* group)
     const auto read = [](const Shared::Ref<const Json>& source, auto&& reader)
     {
         if (source)
-            Try([&] { reader(*source); });
+            SceneFile::Try([&] { reader(*source); });
     };
     read(_marks,
         [this](const Json& source)
@@ -132,7 +119,7 @@ void SequenceTrack::FindChannels()
     _channels.clear();
     for (const Entry& entry : _entries)
         for (size_t i = 0; Object && entry.Own && i < entry.Own->Tracks().size(); ++i)
-            Try(
+            SceneFile::Try(
                 [&]
                 {
                     const Clip::Track& keys = entry.Own->Tracks()[i];
