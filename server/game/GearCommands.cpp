@@ -70,7 +70,7 @@ void Lock(Command& command, const ProtocolLockRequest& request, ProtocolLockResp
 void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, ProtocolItemDismantleResponse& response)
 {
     const MasterdataAccessor& master = command.Master();
-    List<CalcWeaponDismantle::Setting> weapons;
+    List<Ref<WeaponData>> weapons;
     auto spirits = List<Ref<SpiritData>>::Empty();
     int64_t gold = 0;
     for (const auto& item : request.DismantleItems)
@@ -83,12 +83,8 @@ void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, Pr
             return command.Refuse();
         if (item->ItemType == MstItemTypeEnum::Spirit)
             spirits.push_back(spirit);
-        else if (const auto kind = weapon ? master.Get<MstWeaponRecord>().Get(weapon->WeaponId) : nullptr)
-            weapons.push_back({.WeaponId = weapon->WeaponId,
-                .Rarity = kind->RarityId,
-                .UpgradeCnt = weapon->UpgradeCnt,
-                .Grade = weapon->Grade,
-                .LimitBreakCount = weapon->LimitBreakCnt});
+        else if (weapon)
+            weapons.push_back(weapon);
         else if (const auto trinket =
                      accessory ? master.Get<MstAccessoryRecord>().Get(accessory->AccessoryId) : nullptr)
             gold += trinket->SellingPrice;

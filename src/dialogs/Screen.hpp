@@ -1,13 +1,13 @@
 #pragma once
-#include "core/QelComponent.hpp"
 #include "core/SceneDefine.hpp"
+#include "dialogs/TaskComponent.hpp"
 #include "ui/BackKey.hpp"
 
 namespace App
 {
 
 // Base of a screen and of a window that lies over one: while it is shown, the back key is its own.
-class Screen : public QelComponent
+class Screen : public TaskComponent
 {
 public:
     static void GoTo(SceneDefine::StaticScene scene); // behind the loading cover, which whoever arrives takes away

@@ -19,8 +19,9 @@ private:
         _chosen->SetPicture("");
         _list->Initialize<Tool>({.GetItems = {Always, &MakeTools},
             .GetSortValue = {Always, &GetSortValue},
-            .ShowItem = {this, [this](const Tool& tool, SceneObject* cell) { Show(tool, cell->Get<ListCell>()); }},
+            .ShowItem = {Always, [](const Tool& tool, SceneObject* cell) { Show(tool, cell->Get<ListCell>()); }},
             .GetValueText = {Always, [](const Tool& tool, SortParam::Type) { return std::to_string(tool.Attack); }},
+            .IsSelected = {this, [this](const Tool& tool) { return tool.Attack == _chosenAttack; }},
             .OnTapItem = {this, &GalleryLists::OnTapTool},
             .OnPressItem = {this, [this](const Tool&) { _chosen->SetLock(true); }},
             .Choice = {.SortMode = SortMode::MagicStone, .Sort = SortParam::Type::PossessionNum},
@@ -39,11 +40,10 @@ private:
     {
         return {.Value = type == SortParam::Type::Rarity ? tool.Rarity : tool.Attack, .Id = tool.Id};
     }
-    void Show(const Tool& tool, const Handle<ListCell>& cell) const
+    static void Show(const Tool& tool, const Handle<ListCell>& cell)
     {
         cell->SetPicture("gear/" + std::to_string(tool.Id));
         cell->SetRarity(tool.Rarity);
-        cell->SetSelected(tool.Attack == _chosenAttack);
     }
     void OnTapTool(const Tool& tool)
     {

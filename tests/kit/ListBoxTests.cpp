@@ -119,6 +119,7 @@ TEST_F(ListBoxTest, ShowsThePlayersGear)
     weapons.Choice.Sort = SortParam::Type::UpgradeCount;
     int64_t tapped = 0;
     weapons.OnTapItem = {this, [&tapped](const Ref<WeaponData>& weapon) { tapped = weapon->UniqueIdx; }};
+    weapons.IsSelected = {this, [&tapped](const Ref<WeaponData>& weapon) { return weapon->UniqueIdx == tapped; }};
     _list->Initialize(weapons);
     FrameLoop::RunFrame();
     const auto cells = _list->GetSceneObject()->GetAllInChildren<ListCell>();
@@ -126,6 +127,10 @@ TEST_F(ListBoxTest, ShowsThePlayersGear)
     cells[0]->OnTap();
     EXPECT_EQ(tapped, 2);
     EXPECT_EQ(cells[0]->GetSceneObject()->GetAllInChildren<Label>()[0]->Text, "+7");
+    _list->UpdateCells();
+    const auto isMarked = [](const Handle<ListCell>& cell)
+    { return FindObjectInChildren(cell->GetSceneObject(), "Selected")->IsActive(); };
+    EXPECT_TRUE(isMarked(cells[0]) && !isMarked(cells[1]));
     QueryContext::CurrentPlayer = &QueryContext::NoPlayer;
 }
 

@@ -18,7 +18,8 @@ public:
 
     // ---- whatever the player wants to keep
 
-    Routine SendWeaponLock(Ref<WeaponData> weapon, CodeCallback callback); // as its own flag says
+    // As its own flag says, so it takes a Clone with the new one.
+    Routine SendWeaponLock(Ref<WeaponData> weapon, CodeCallback callback);
     Routine SendSpiritLock(Ref<SpiritData> spirit, bool isLocked, Answered<ProtocolLockResponse> callback);
     Routine SendAccessoryLock(Ref<AccessoryData> accessory, bool isLocked, CodeCallback callback);
 

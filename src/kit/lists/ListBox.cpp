@@ -104,6 +104,7 @@ void ListBox::UpdateItem(int index, SceneObject* object)
     {
         cell->Clear();
         cell->SetValue(_source->ValueText(size_t(index), _choice.Sort.SortType));
+        cell->SetSelected(_source->IsSelected(size_t(index)));
         cell->OnTap = {this, [this, index] { _source->Tap(size_t(index), false); }};
         cell->OnPress = {this, [this, index] { _source->Tap(size_t(index), true); }};
     }

@@ -49,6 +49,7 @@ private:
         virtual size_t CountAll() const = 0;
         virtual void Show(size_t index, SceneObject* cell) const = 0;
         virtual Text ValueText(size_t index, SortParam::Type type) const = 0;
+        virtual bool IsSelected(size_t index) const = 0;
         virtual void Tap(size_t index, bool isLong) const = 0;
     };
     template <class T>
@@ -73,6 +74,7 @@ private:
         {
             return Kind.GetValueText(Shown[index], type);
         }
+        bool IsSelected(size_t index) const override { return Kind.IsSelected(Shown[index]); }
         void Tap(size_t index, bool isLong) const override
         {
             const T item = Shown[index]; // the list may change meanwhile

@@ -25,6 +25,7 @@ struct ListKind
     Callback<bool(const T&, const FilterParam&)> IsFiltering; // whether the filter leaves it out
     Callback<void(const T&, SceneObject*)> ShowItem; // on a cell, which has shown another one before
     Callback<Text(const T&, SortParam::Type)> GetValueText; // for the corner of a ListCell: what it is sorted by
+    Callback<bool(const T&)> IsSelected; // marks its ListCell; UpdateCells() when another one is
     Callback<void(const T&)> OnTapItem, OnPressItem; // for cells that are a ListCell
     ListChoice Choice;
     int64_t Capacity = 0; // how many the player can have; 0: no matter

@@ -3,6 +3,7 @@
 #include "data/rules/common/Find.hpp"
 #include "records/master/common.hpp"
 #include "records/master/weapon.hpp"
+#include "records/user/gear.hpp"
 #include "records/user/item_model.hpp"
 
 #include <algorithm>
@@ -38,6 +39,19 @@ List<Ref<ItemModel>> GetResult(const MasterdataAccessor& master, const List<Sett
     items.erase(
         std::remove_if(items.begin(), items.end(), [](const auto& item) { return item->ItemCount < 1; }), items.end());
     return items;
+}
+
+List<Ref<ItemModel>> GetResult(const MasterdataAccessor& master, const List<Ref<WeaponData>>& weapons)
+{
+    List<Setting> settings;
+    for (const auto& weapon : weapons)
+        if (const auto row = weapon ? master.Get<MstWeaponRecord>().Get(weapon->WeaponId) : nullptr)
+            settings.push_back({.WeaponId = weapon->WeaponId,
+                .Rarity = row->RarityId,
+                .UpgradeCnt = weapon->UpgradeCnt,
+                .Grade = weapon->Grade,
+                .LimitBreakCount = weapon->LimitBreakCnt});
+    return GetResult(master, settings);
 }
 
 } // namespace Shared::CalcWeaponDismantle

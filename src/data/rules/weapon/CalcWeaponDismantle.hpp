@@ -18,5 +18,6 @@ struct Setting // one for each weapon
 
 // The materials of all weapons together. Absent when one of them isn't valid.
 List<Ref<ItemModel>> GetResult(const MasterdataAccessor& master, const List<Setting>& settings);
+List<Ref<ItemModel>> GetResult(const MasterdataAccessor& master, const List<Ref<WeaponData>>& weapons);
 
 } // namespace Shared::CalcWeaponDismantle
