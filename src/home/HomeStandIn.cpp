@@ -15,13 +15,13 @@
 namespace App
 {
 
-// Until the home screen stands: who the player is, and the way back.
+// Until the home screen stands: who the player is, and the ways to other screens.
 class HomeStandIn final : public Screen
 {
     void Bind(SceneFields& fields) override
     {
         fields.Bind(NAMED(_name, _level, _stamina));
-        fields.BindOperations(this, NAMED(&HomeStandIn::OnTapBack));
+        fields.BindOperations(this, NAMED(&HomeStandIn::OnTapBack, &HomeStandIn::OnTapWeapons));
     }
     void WhenStarted() override
     {
@@ -43,6 +43,7 @@ class HomeStandIn final : public Screen
             _isNewDay = AppTimeUtil::CheckReloginDialog();
     }
     void OnTapBack() override { TitleSequence::ReturnToTitle(false); }
+    void OnTapWeapons() { GoTo(SceneDefine::StaticScene::WeaponCustom); }
 
     Handle<Label> _name, _level, _stamina;
     bool _isNewDay = false; // the player was told
