@@ -67,29 +67,6 @@ Ref<QuestData> QuestOfToday(const Command& command, int64_t questId)
     return quest;
 }
 
-Ref<DungeonExploringData> BeginRun(
-    Command& command, const MstQuestRecord& quest, int32_t partyNo, Ref<UserData>& update)
-{
-    const auto dungeon = GetDungeonRecord(&quest, command.Master());
-    ServerRun& run = *command.Account->Run.get();
-    if (!dungeon)
-        return nullptr;
-    run.DungeonId = dungeon->Id;
-    run.VerifyKey = command.Game.RandomText(32);
-    run.Lottery = DrawRun(command, *dungeon.get(), partyNo);
-    if (!GetDungeonData(&command.User(), dungeon->Id))
-    {
-        const DungeonExploringData untouched;
-        command.Change(&UserData::Dungeons,
-            MakeRef<DungeonData>(DungeonData{.DungeonId = dungeon->Id,
-                .WalkedAreaBits = untouched.WalkedAreaBits,
-                .DisableTreasureBits = untouched.DisableTreasureBits}),
-            update);
-    }
-    const auto map = GetMapMasterRecord(&quest, command.Master()).first;
-    return CreateExploringData(map ? map->WorldLayerId : 0, quest.Id, dungeon->Id, partyNo, run.Lottery, run.VerifyKey);
-}
-
 void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQuestEntryResponse& response)
 {
     const auto quest = GetPlayable(command, request.QuestId, request.PartyNo);
@@ -97,7 +74,13 @@ void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQ
         || !TakeTicket(command, *quest.get(), response.UpdateUserData))
         return command.Refuse();
     command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = quest->UseStamina});
-    response.DungeonExploring = BeginRun(command, *quest.get(), request.PartyNo, response.UpdateUserData);
+    if (const auto dungeon = GetDungeonRecord(quest, command.Master()))
+    {
+        const auto map = GetMapMasterRecord(quest, command.Master()).first;
+        response.DungeonExploring = BeginRun(command, *dungeon.get(),
+            {.PartyNo = request.PartyNo, .QuestId = quest->Id, .WorldLayerId = map ? map->WorldLayerId : 0},
+            response.UpdateUserData);
+    }
     command.Change(&UserData::Quests, QuestOfToday(command, quest->Id), response.UpdateUserData);
     ChangePlayingQuest(command,
         MakeRef<PlayingQuestData>(PlayingQuestData{.QuestId = quest->Id,

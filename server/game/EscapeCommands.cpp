@@ -1,8 +1,191 @@
-#include "server/game/GameServer.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/event/RescueFloors.hpp"
+#include "data/rules/party/MstPartyNoEnumExtensions.hpp"
+#include "records/master/dungeon.hpp"
+#include "records/master/escape.hpp"
+#include "records/protocol/escape.hpp"
+#include "records/user/escape.hpp"
+#include "records/user/item_model.hpp"
+#include "server/game/Events.hpp"
+#include "server/game/Missions.hpp"
+#include "server/game/Stamina.hpp"
+#include "server/game/Stories.hpp"
+
+#include <algorithm>
 
 namespace Server
 {
 
-void AddEscapeCommands(GameServer&) {}
+namespace
+{
+
+const MstEscapeDungeonSetRecord* FindCourse(const Command& command, int64_t eventId, int64_t dungeonId)
+{
+    return FindSingle(command.Master().Get<MstEscapeDungeonSetRecord>().Each(eventId),
+        [dungeonId](const auto& course) { return course.DungeonId == dungeonId; });
+}
+
+const EscapeData* FindEscape(const Command& command, int64_t eventId, int64_t dungeonId)
+{
+    return FindFirst(command.User().Escapes,
+        [&](const EscapeData& escape) { return escape.EventId == eventId && escape.DungeonId == dungeonId; });
+}
+
+// Each layer waits for the one above it.
+bool IsOpen(const Command& command, const MstEscapeDungeonSetRecord& course)
+{
+    for (const auto& other : command.Master().Get<MstEscapeDungeonSetRecord>().Each(course.Id))
+        if (int32_t(other.Level) + 1 == int32_t(course.Level))
+        {
+            const EscapeData* above = FindEscape(command, course.Id, other.DungeonId);
+            if (!above || above->ClearTimeIsMillisecond < 1)
+                return false;
+        }
+    return IsEntryOpen(command, course.EntryCondition);
+}
+
+void Enter(Command& command, const ProtocolEscapeEntryRequest& request, ProtocolEscapeEntryResponse& response)
+{
+    const auto event = GetPlayedEvent<MstEscapeRecord>(command, request.EventId);
+    const auto* course = event ? FindCourse(command, event->Id, request.DungeonId) : nullptr;
+    const auto dungeon = course ? command.Master().Get<MstDungeonRecord>().Get(course->DungeonId) : nullptr;
+    if (!dungeon || !IsOpen(command, *course) || !IsNormalPartyNo(MstPartyNoEnum(request.PartyNo))
+        || !HasMembers(command, request.PartyNo)
+        || !ChangeStamina(command, MstStaminaTypeEnum::Escape, -course->UseStamina, response.UpdateUserData))
+        return command.Refuse();
+    LeaveQuest(command, response.UpdateUserData);
+    command.Account->Run = MakeRef<ServerRun>(
+        ServerRun{.EventType = MstEventTypeEnum::Escape, .EventId = event->Id, .PartyNo = request.PartyNo});
+    response.DungeonExploring =
+        BeginRun(command, *dungeon.get(), {.PartyNo = request.PartyNo, .EventId = event->Id}, response.UpdateUserData);
+}
+
+bool IsFeather(const ItemModel* item)
+{
+    return item && item->ItemType == MstItemTypeEnum::DungeonItem
+        && item->ItemId == int64_t(MstDungeonItemEnum::JadeFeather);
+}
+
+// Those that lay about, one a spot, and those in chests.
+int64_t CountFeathers(const DungeonExploringData& told, const DungeonLotteryData& drawn)
+{
+    int64_t count =
+        std::ranges::count_if(told.PickedItemModels, [](const auto& spot) { return IsFeather(spot.second); });
+    for (const auto& chest : drawn.TreasureDataList)
+        count += IsFeather(chest->TreasureItemModel)
+            && std::ranges::find(told.HoldTreasureSymbols, chest->SymbolNo) != told.HoldTreasureSymbols.end();
+    return count;
+}
+
+class Escape
+{
+public:
+    Escape(Command& command, const ProtocolEscapeResultRequest& request, ProtocolEscapeResultResponse& response)
+        : _command(command),
+          _request(request),
+          _update(response.UpdateUserData)
+    {
+    }
+
+    Gifts Gained;
+
+    bool Win()
+    {
+        const auto run = _command.Account->Run;
+        const auto* course = FindCourse(_command, run->EventId, run->DungeonId);
+        const DungeonExploringData* told =
+            _request.DungeonResult ? _request.DungeonResult->ExploringData.get() : nullptr;
+        const int64_t time = _request.ClearTime.Ticks / (TicksPerSecond / 1000);
+        if (!course || !told || !run->Lottery || time < 1)
+            return false;
+        const int64_t feathers = CountFeathers(*told, *run->Lottery.get());
+        const Battleground where{.PartyNo = run->PartyNo,
+            .DungeonId = run->DungeonId,
+            .EventType = MstEventTypeEnum::Escape,
+            .EventId = run->EventId};
+        if (!PayEventRun(_command, _request.DungeonResult, where, _update, Gained))
+            return false;
+        Rate(*course, time, feathers);
+        AddDramaFlags(_command, _request.DramaFlags, _update);
+        AddKeywords(_command, _request.Keywords, _update);
+        CountMissions(_command, _request.QuestMissionCounter, _update);
+        CountMissions(
+            _command, MstMissionActionTypeEnum::EscapeTreasureBox, int64_t(told->HoldTreasureSymbols.size()), _update);
+        CountMissions(_command, MstMissionActionTypeEnum::EscapeFeatherCount, feathers, _update);
+        int64_t crystals = 0;
+        for (const auto& item : Gained.Kept)
+            crystals += item->ItemType == MstItemTypeEnum::EventItem ? item->ItemCount : 0;
+        CountMissions(_command, MstMissionActionTypeEnum::EscapeGetCrystal, crystals, _update);
+        return true;
+    }
+
+private:
+    void Rate(const MstEscapeDungeonSetRecord& course, int64_t time, int64_t feathers)
+    {
+        const EscapeData* held = FindEscape(_command, course.Id, course.DungeonId);
+        const auto escape =
+            MakeRef<EscapeData>(held ? *held : EscapeData{.EventId = course.Id, .DungeonId = course.DungeonId});
+        const bool isFirst = escape->ClearTimeIsMillisecond < 1;
+        if (isFirst)
+            Pay(course.FirstRewardSetId, EnumTagType::EscapeFirstClearReward);
+        const int32_t rank = int32_t(GetEscapeClearRank(course, time)); // the smaller number is the better one
+        for (const auto& grade : _command.Master().Get<MstEscapeClearRankRewardRecord>().Each(course.RankRewardSetId))
+            if (rank <= int32_t(grade.BorderRank) && (isFirst || int32_t(grade.BorderRank) < escape->ClearRank))
+                Pay(grade.RewardSet, EnumTagType::EscapeAchievedRankReward);
+        escape->DashCount += feathers;
+        escape->ClearRank = isFirst ? rank : std::min(rank, escape->ClearRank);
+        escape->ClearTimeIsMillisecond = isFirst ? time : std::min(time, escape->ClearTimeIsMillisecond);
+        _command.Change(&UserData::Escapes, escape, _update);
+
+        const EscapeInfo* known =
+            FindFirst(_command.User().EscapeInfos, [&](const EscapeInfo& info) { return info.EventId == course.Id; });
+        if (course.Level != MstEscapeLayerTypeEnum::DeepLayer // the one that is ranked
+            || (known && known->BestTimeIsMillisecond > 0 && known->BestTimeIsMillisecond <= time))
+            return;
+        const auto info =
+            MakeRef<EscapeInfo>(known ? *known : EscapeInfo{.EventId = course.Id, .RankingPermitted = true});
+        info->BestTimeIsMillisecond = time;
+        info->RankingPartysData =
+            MakeRef<RankingPartysData>(RankingPartyOf(_command, _command.Account->Run->PartyNo, int32_t(course.Level)));
+        _command.Change(&UserData::EscapeInfos, info, _update);
+    }
+    void Pay(int64_t rewardSetId, EnumTagType tag)
+    {
+        GiveRewardSet<MstEscapeRewardSetRecord>(
+            _command, rewardSetId, _command.Account->Run->EventId, tag, _update, Gained);
+    }
+
+    Command& _command;
+    const ProtocolEscapeResultRequest& _request;
+    Ref<UserData>& _update;
+};
+
+void Report(Command& command, const ProtocolEscapeResultRequest& request, ProtocolEscapeResultResponse& response)
+{
+    const auto run = command.Account->Run;
+    if (!run || run->EventType != MstEventTypeEnum::Escape || run->EventId != request.EventId
+        || run->DungeonId != request.DungeonId)
+        return command.Refuse();
+    response.ItemModels = List<Ref<ItemModel>>::Empty();
+    if (request.QuestResultType == ProtocolQuestResultRequest::QuestResultTypeEnum::Win)
+    {
+        Escape escape(command, request, response);
+        if (!escape.Win())
+            return command.Refuse();
+        response.ItemModels = escape.Gained.Kept;
+        std::ranges::copy(escape.Gained.Boxed, std::back_inserter(response.ItemModels));
+    }
+    else if (request.DungeonResult)
+        TakeContinues(command, request.DungeonResult->ExploringData, response.UpdateUserData);
+    command.Account->Run = nullptr;
+}
+
+} // namespace
+
+void AddEscapeCommands(GameServer& game)
+{
+    game.On(GameServer::Access::Player, Enter);
+    game.On(GameServer::Access::Player, Report);
+}
 
 } // namespace Server

@@ -9,6 +9,7 @@
 #include "records/protocol/sns.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/profile.hpp"
+#include "server/game/Events.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/game/Missions.hpp"
 #include "server/game/People.hpp"
@@ -25,6 +26,7 @@ void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUse
 {
     Ref<UserData> update; // the answer carries everything
     BeginMissions(command, update);
+    BeginEvents(command, update);
     response.UserData = command.Account->UserData;
     response.LoginBonusDataList = List<Ref<LoginBonusData>>::Empty();
 }

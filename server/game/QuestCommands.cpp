@@ -21,7 +21,6 @@
 #include "server/game/Stories.hpp"
 
 #include <algorithm>
-#include <set>
 
 namespace Server
 {
@@ -76,7 +75,7 @@ private:
     bool Lose()
     {
         if (_request.DungeonResult)
-            TakeContinues(_request.DungeonResult->ExploringData);
+            TakeContinues(_command, _request.DungeonResult->ExploringData, _update);
         _command.Account->Run = nullptr;
         _play->Enable = false;
         return true;
@@ -155,98 +154,27 @@ private:
         return true;
     }
 
-    // ---- dungeons: the client tells whom it met and what it opened, the run that was drawn says what that brings
+    // ---- dungeons
 
     bool WinDungeon(const ElementDungeonResult& result)
     {
         const auto run = _command.Account->Run;
-        const DungeonExploringData* told = result.ExploringData;
-        const auto held = run ? GetDungeonData(&User(), run->DungeonId) : nullptr;
-        if (!told || !held || !run->Lottery || told->DungeonId != run->DungeonId || told->VerifyKey != run->VerifyKey)
+        const int64_t dungeonId = run ? run->DungeonId : 0;
+        const auto held = GetDungeonData(&User(), dungeonId);
+        if (!held || !PayRun(_command, result, Where(dungeonId), _update, _gifts))
             return false;
-        TakeContinues(told);
-        PayFights(*told, *run->Lottery.get());
-        PayChests(*told, *run->Lottery.get(), *held.get());
-        for (const auto& [symbolNo, item] : told->PickedItemModels)
-            PayPicked(item);
+        const DungeonExploringData* told = result.ExploringData;
         Read(told->DramaResultUnitData);
         RaiseBattleBond(
             _command, told->BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult.get(), _update);
-        for (const auto& flag : result.DungeonEventFlags)
-            if (flag && flag->Achieved && Master().Get<MstDungeonEventFlagRecord>().Get(flag->DungeonEventFlagId)
-                && !IsAchievedDungeonEventFlag(&User(), flag->DungeonId, flag->DungeonEventFlagId))
-                _command.Change(&UserData::DungeonEventFlags, flag, _update);
         if (result.DungeonData)
             Explore(*held.get(), *result.DungeonData.get());
         if (told->SelectDestinyRouteType != MstDestinyRouteTypeFlags::Invalid)
             Choose(told->SelectDestinyRouteType);
         Rest(result.CampNpcStyleId);
         CountMissions(_command, MstMissionActionTypeEnum::ClearDungeon, 1, _update);
-        CountMissions(_command, MstMissionActionTypeEnum::ClearDugeonId, 1, _update, run->DungeonId);
-        run->DungeonId = 0; // paid once
-        run->Lottery = nullptr;
+        CountMissions(_command, MstMissionActionTypeEnum::ClearDugeonId, 1, _update, dungeonId);
         return true;
-    }
-
-    void TakeContinues(const DungeonExploringData* told)
-    {
-        const DungeonExploringBattleInfo* battles = told ? told->BattleInfo.get() : nullptr;
-        if (!battles)
-            return;
-        const int64_t spent = GetTotalUsePayGemNum(battles) + GetTotalUseFreeGemNum(battles);
-        const auto held = [this](MstBasicItemIdEnum id)
-        {
-            const BasicItemData* gems =
-                FindFirst(User().BasicItems, [id](const BasicItemData& item) { return item.ItemId == id; });
-            return gems ? gems->ItemCount : 0;
-        };
-        if (spent > 0)
-            TakeGems(_command, std::min(spent, held(MstBasicItemIdEnum::FreeGem) + held(MstBasicItemIdEnum::PayGem)),
-                _update);
-    }
-
-    void PayFights(const DungeonExploringData& told, const DungeonLotteryData& drawn)
-    {
-        std::set<const EnemyData*> won;
-        for (const auto& battle : told.BattleInfo ? told.BattleInfo->Battles : List<Ref<DungeonExploringBattleData>>())
-        {
-            const auto enemies = !battle ? nullptr
-                : battle->CurrentType == DungeonExploringBattleData::BattleType::Symbol
-                ? GetEnemyData(&drawn, battle->SymbolNo)
-                : GetEventEnemyData(&drawn, battle->EventBattleId);
-            if (enemies && won.insert(enemies.get()).second)
-                PayFight(_command, Where(told.DungeonId), *enemies.get(), _update, _gifts);
-        }
-    }
-
-    void PayChests(const DungeonExploringData& told, const DungeonLotteryData& drawn, const DungeonData& held)
-    {
-        const auto wasTaken = [&held](int32_t symbolNo)
-        {
-            const size_t word = size_t(symbolNo - 1) / 64;
-            return symbolNo < 1
-                || (word < held.DisableTreasureBits.size()
-                    && (uint64_t(held.DisableTreasureBits[word]) >> ((symbolNo - 1) % 64) & 1));
-        };
-        for (const int32_t symbolNo :
-            std::set<int32_t>(told.HoldTreasureSymbols.begin(), told.HoldTreasureSymbols.end()))
-            if (const auto chest = wasTaken(symbolNo) ? nullptr : GetTreasureData(&drawn, symbolNo))
-                GiveFound(_command, chest->TreasureItemModel, _update, _gifts);
-    }
-
-    // What lies about is of a few kinds, and nobody picks up more than one of them at a spot.
-    void PayPicked(const ItemModel* item)
-    {
-        for (const MstDungeonItemKindParamRecord& kind : Master().Get<MstDungeonItemKindParamRecord>())
-        {
-            const auto found = CreateItemModel(Master().Get<MstRewardRecord>().Get(kind.RewardId));
-            if (!item || !found || kind.Count < 1 || found->ItemType != item->ItemType || found->ItemId != item->ItemId
-                || found->ItemCount * kind.Count != item->ItemCount)
-                continue;
-            found->ItemCount = item->ItemCount;
-            found->Tag = EnumTagType::AddDungeonPickedItem;
-            return GiveFound(_command, found, _update, _gifts);
-        }
     }
 
     void Explore(const DungeonData& held, const DungeonData& told)

@@ -1,8 +1,388 @@
-#include "server/game/GameServer.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/event/RescueDef.hpp"
+#include "data/rules/event/RescueFloors.hpp"
+#include "data/rules/party/MstPartyNoEnumExtensions.hpp"
+#include "data/user/Clone.hpp"
+#include "records/master/dungeon.hpp"
+#include "records/master/rescue.hpp"
+#include "records/protocol/rescue.hpp"
+#include "records/user/chara.hpp"
+#include "records/user/item_model.hpp"
+#include "records/user/profile.hpp"
+#include "records/user/rescue.hpp"
+#include "server/game/Events.hpp"
+#include "server/game/Missions.hpp"
+#include "server/game/Stamina.hpp"
+#include "server/game/Stories.hpp"
+
+#include <algorithm>
 
 namespace Server
 {
 
-void AddRescueCommands(GameServer&) {}
+namespace
+{
+
+constexpr size_t CallsPerFloor = 3;
+constexpr Span RescueDelay{10 * TicksPerMinute}; // until somebody comes for the player
+
+const MstRescueLayerFloorRecord* FindFloor(const Command& command, int64_t layerId, int64_t floorIdx)
+{
+    return FindSingle(command.Master().Get<MstRescueLayerFloorRecord>().Each(layerId),
+        [floorIdx](const auto& floor) { return floor.FloorIdx == floorIdx; });
+}
+
+const RescueClearData* FindClear(const Command& command, int64_t layerId, int64_t floorIdx)
+{
+    return FindFirst(command.User().RescueClears,
+        [&](const RescueClearData& floor) { return floor.LayerId == layerId && floor.FloorId == floorIdx; });
+}
+
+// Each layer waits for the easier one.
+bool IsOpen(const Command& command, const MstRescueLayerRecord& layer)
+{
+    for (const MstRescueLayerRecord& other : command.Master().Get<MstRescueLayerRecord>())
+        if (other.RescueId == layer.RescueId && int32_t(other.LayerType) + 1 == int32_t(layer.LayerType))
+            for (const auto& floor : command.Master().Get<MstRescueLayerFloorRecord>().Each(other.Id))
+                if (!FindClear(command, other.Id, floor.FloorIdx))
+                    return false;
+    return IsEntryOpen(command, layer.EntryCondition);
+}
+
+Ref<RescuePlayingData> PlayOf(const Command& command, int64_t eventId) // to be changed
+{
+    const auto held = Clone(command.User().RescuePlayingData);
+    return held && held->EventId == eventId ? held : MakeRef<RescuePlayingData>(RescuePlayingData{.EventId = eventId});
+}
+
+void PutPlay(Command& command, const Ref<RescuePlayingData>& play, Ref<UserData>& update)
+{
+    if (!update)
+        update = MakeRef<UserData>();
+    command.User().RescuePlayingData = update->RescuePlayingData = play;
+}
+
+// The party that goes down is the one that comes up.
+void BeginChallenge(const Command& command, const ProtocolRescueEntryRequest& request, RescuePlayingData& play)
+{
+    play.ChallengeLayerId = request.LayerId;
+    play.ChallengeFloorId = request.FloorId;
+    play.RescueChallengeInfo = MakeRef<RescueChallengeInfo>();
+    RescueChallengeInfo& challenge = *play.RescueChallengeInfo.get();
+    challenge.PartyCharaDatas = List<Ref<PartyCharaData>>::Empty();
+    challenge.RescueItems = List<Ref<RescueItemModel>>::Empty();
+    const auto isTaken = [&request](const auto& record) { return record.PartyNo == request.PartyNo; };
+    for (const auto& unit : command.User().PartyCharas)
+        if (isTaken(*unit))
+            challenge.PartyCharaDatas.push_back(unit);
+    for (const auto& extra : command.User().PartyExtras)
+        if (isTaken(*extra))
+            challenge.PartyExtraData = extra;
+}
+
+Ref<RescueItemModel> DrawGift(Command& command, const MstRescueLayerRecord& layer)
+{
+    int64_t roll = command.Game.Rand().NextInt(100);
+    for (const MstRescueItemLotteryRecord& gift :
+        command.Master().Get<MstRescueItemLotteryRecord>().Each(layer.RescueId))
+        if (gift.Layer == layer.LayerType && (roll -= gift.LotteryPercent) < 0)
+            return MakeRef<RescueItemModel>(
+                RescueItemModel{.RescueItemId = gift.ItemId, .Count = 1, .PercentSum = gift.UpValuePerOne});
+    return nullptr;
+}
+
+// Who waits on this floor.
+List<Ref<RescueRequestUserDisplayData>> DrawCalls(Command& command, const MstRescueLayerRecord& layer)
+{
+    std::vector<const MstRescueDummyRequestRecord*> people;
+    for (const MstRescueDummyRequestRecord& person : command.Master().Get<MstRescueDummyRequestRecord>())
+        people.push_back(&person);
+    auto calls = List<Ref<RescueRequestUserDisplayData>>::Empty();
+    while (!people.empty() && calls.size() < CallsPerFloor)
+    {
+        const auto one = people.begin() + command.Game.Rand().NextInt(int32_t(people.size()));
+        const MstRescueDummyRequestRecord& person = **one;
+        people.erase(one);
+        const auto call = MakeRef<RescueRequestUserDisplayData>();
+        call->UserId = person.Id;
+        call->UserName = person.UserName;
+        call->UserLv = int32_t(person.Lv);
+        call->Message = person.Message;
+        call->PublicFavoriteStyle = call->StyleId = person.StyleId;
+        call->Lv = person.Lv;
+        call->IsNpc = true;
+        call->RescueRequestIdx = int64_t(calls.size()) + 1;
+        call->DropRescueItem = DrawGift(command, layer);
+        calls.push_back(call);
+    }
+    return calls;
+}
+
+void Enter(Command& command, const ProtocolRescueEntryRequest& request, ProtocolRescueEntryResponse& response)
+{
+    const auto layer = command.Master().Get<MstRescueLayerRecord>().Get(request.LayerId);
+    const auto rescue = layer ? GetPlayedEvent<MstRescueRecord>(command, layer->RescueId) : nullptr;
+    const auto* floor = rescue ? FindFloor(command, layer->Id, request.FloorId) : nullptr;
+    const auto dungeon = floor ? command.Master().Get<MstDungeonRecord>().Get(floor->DungeonId) : nullptr;
+    int64_t totalHp = 0;
+    for (const auto& status : request.CharaStatusData)
+        totalHp += status ? status->Hp : 0;
+    if (!dungeon || request.EntryToken != RescueDef::GetEntryToken(totalHp))
+        return command.Refuse();
+
+    const auto play = PlayOf(command, rescue->Id);
+    if (!play->RescueChallengeInfo)
+    {
+        if (request.FloorId != 1 || totalHp < 1 || !IsNormalPartyNo(MstPartyNoEnum(request.PartyNo))
+            || !HasMembers(command, int32_t(request.PartyNo)) || !IsOpen(command, *layer.get())
+            || !ChangeStamina(
+                command, MstStaminaTypeEnum::Rescue, -int32_t(layer->UseStamina), response.UpdateUserData))
+            return command.Refuse();
+        BeginChallenge(command, request, *play.get());
+        play->RescueChallengeInfo->FirstFloorEntryHp = totalHp;
+    }
+    else if (play->RescueRequested || play->ChallengeLayerId != layer->Id || play->ChallengeFloorId != floor->FloorIdx)
+        return command.Refuse();
+    if (totalHp > 0)
+        play->RescueChallengeInfo->RescueCharaStatusDatas = request.CharaStatusData;
+    play->RescueChallengeInfo->RescueRequestUsers = DrawCalls(command, *layer.get());
+    LeaveQuest(command, response.UpdateUserData);
+    PutPlay(command, play, response.UpdateUserData);
+    command.Account->Run = MakeRef<ServerRun>(
+        ServerRun{.EventType = MstEventTypeEnum::Rescue, .EventId = rescue->Id, .PartyNo = int32_t(request.PartyNo)});
+    response.DungeonExploring = BeginRun(command, *dungeon.get(),
+        {.PartyNo = int32_t(request.PartyNo), .EventId = rescue->Id, .WorldLayerId = rescue->EventLayer},
+        response.UpdateUserData);
+}
+
+// ---- the floor is over
+
+// The way down begins anew from the first floor. What was reached there is no longer first.
+void EndChallenge(Command& command, RescuePlayingData& play, Ref<UserData>& update)
+{
+    for (const auto& floor : List<Ref<RescueClearData>>(command.User().RescueClears))
+        if (floor->LayerId == play.ChallengeLayerId && floor->FloorClearState != RescueFloorClearState::RESETTED)
+        {
+            const auto reset = MakeRef<RescueClearData>(*floor.get());
+            reset->FloorClearState = RescueFloorClearState::RESETTED;
+            command.Change(&UserData::RescueClears, reset, update);
+        }
+    play = {.EventId = play.EventId};
+}
+
+class Rescue
+{
+public:
+    Rescue(Command& command, const ProtocolRescueResultRequest& request, ProtocolRescueResultResponse& response,
+        RescuePlayingData& play)
+        : _command(command),
+          _request(request),
+          _response(response),
+          _play(play),
+          _update(response.UpdateUserData)
+    {
+    }
+
+    bool Win()
+    {
+        const auto run = _command.Account->Run;
+        const auto layer = _command.Master().Get<MstRescueLayerRecord>().Get(_play.ChallengeLayerId);
+        const auto* floor = layer ? FindFloor(_command, layer->Id, _play.ChallengeFloorId) : nullptr;
+        const Battleground where{.PartyNo = run->PartyNo,
+            .DungeonId = run->DungeonId,
+            .EventType = MstEventTypeEnum::Rescue,
+            .EventId = run->EventId};
+        if (!floor || !PayEventRun(_command, _request.DungeonResult, where, _update, _gifts))
+            return false;
+        AddDramaFlags(_command, _request.DramaFlags, _update);
+        AddKeywords(_command, _request.Keywords, _update);
+        CountMissions(_command, _request.QuestMissionCounter, _update);
+        BringUp(*layer.get(), *floor);
+
+        const bool isLast = !FindFloor(_command, layer->Id, floor->FloorIdx + 1);
+        const RescueClearData* held = FindClear(_command, layer->Id, floor->FloorIdx);
+        if (!held)
+            Pay(floor->FirstClearRewardSet, EnumTagType::RescueFloorFirstClearReward);
+        if (!held && isLast)
+            Pay(layer->FirstClearRewardSet, EnumTagType::RescueLayerFirstClearReward);
+        _command.Change(&UserData::RescueClears,
+            MakeRef<RescueClearData>(RescueClearData{.LayerId = layer->Id,
+                .FloorId = floor->FloorIdx,
+                .FloorClearState = held ? RescueFloorClearState::RESETTED_CLEARED : RescueFloorClearState::CLEARED}),
+            _update);
+        if (isLast)
+            _play = {.EventId = _play.EventId};
+        else
+        {
+            ++_play.ChallengeFloorId;
+            _play.RescueChallengeInfo->RescueCharaStatusDatas = _request.DungeonResult->ExploringData->CharaStatusDatas;
+            _play.RescueChallengeInfo->RescueRequestUsers = List<Ref<RescueRequestUserDisplayData>>::Empty();
+        }
+        _response.ItemModels = _gifts.Kept;
+        std::ranges::copy(_gifts.Boxed, std::back_inserter(_response.ItemModels));
+        return true;
+    }
+
+private:
+    // Those who were there and are safe now give thanks, in points and in kind.
+    void BringUp(const MstRescueLayerRecord& layer, const MstRescueLayerFloorRecord& floor)
+    {
+        RescueChallengeInfo& challenge = *_play.RescueChallengeInfo.get();
+        _response.RescueeUserDisplayDataList = List<Ref<ProfileDisplayData>>::Empty();
+        for (const auto& user : challenge.RescueRequestUsers)
+            if (std::ranges::find(_request.RescueeUserIds, user->UserId) != _request.RescueeUserIds.end())
+            {
+                _response.RescueeUserDisplayDataList.push_back(MakeRef<ProfileDisplayData>(*user.get()));
+                Keep(challenge.RescueItems, user->DropRescueItem);
+            }
+        const auto count = int64_t(_response.RescueeUserDisplayDataList.size());
+        const auto detail = MakeRef<RescuePointDetail>(RescuePointDetail{.RescueeNum = count,
+            .FloorBonus = floor.PointFloorBonusRate,
+            .SpiritBonus = 1,
+            .StyleBonus = 1,
+            .RescuePointOnce = int64_t(double(layer.BaseRescuePoint * count) * double(floor.PointFloorBonusRate))});
+
+        const RescueInfo* held = FindFirst(
+            _command.User().RescueInfos, [this](const RescueInfo& info) { return info.EventId == _play.EventId; });
+        const auto info =
+            MakeRef<RescueInfo>(held ? *held : RescueInfo{.EventId = _play.EventId, .RankingPermitted = true});
+        info->RescueeNum += count;
+        info->RescuePointSum += detail->RescuePointOnce;
+        info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(_command, _command.Account->Run->PartyNo));
+        _command.Change(&UserData::RescueInfos, info, _update);
+        detail->RescuePointSum = info->RescuePointSum;
+        _response.RescuePointDetail = detail;
+        CountMissions(_command, MstMissionActionTypeEnum::RescueCount, count, _update);
+        CountMissions(_command, MstMissionActionTypeEnum::RescuePt, detail->RescuePointOnce, _update);
+    }
+    static void Keep(List<Ref<RescueItemModel>>& items, const Ref<RescueItemModel>& gift)
+    {
+        if (!gift)
+            return;
+        if (RescueItemModel* same =
+                FindFirst(items, [&gift](const auto& item) { return item.RescueItemId == gift->RescueItemId; }))
+        {
+            same->Count += gift->Count;
+            same->PercentSum += gift->PercentSum;
+        }
+        else
+            items.push_back(MakeRef<RescueItemModel>(*gift.get()));
+    }
+    void Pay(int64_t rewardSetId, EnumTagType tag)
+    {
+        GiveRewardSet<MstRescueRewardSetRecord>(_command, rewardSetId, _play.EventId, tag, _update, _gifts);
+    }
+
+    Command& _command;
+    const ProtocolRescueResultRequest& _request;
+    ProtocolRescueResultResponse& _response;
+    RescuePlayingData& _play;
+    Ref<UserData>& _update;
+    Gifts _gifts;
+};
+
+List<Ref<RescueRequestAppeal>> Appeals(const Command& command, int64_t layerId, int64_t floorIdx)
+{
+    auto appeals = List<Ref<RescueRequestAppeal>>::Empty();
+    for (const MstRescueDummyRequestRecord& person : command.Master().Get<MstRescueDummyRequestRecord>())
+        appeals.push_back(MakeRef<RescueRequestAppeal>(RescueRequestAppeal{
+            .LayerId = layerId, .FloorId = floorIdx, .StyleId = person.StyleId, .UserName = person.UserName}));
+    return appeals;
+}
+
+void Report(Command& command, const ProtocolRescueResultRequest& request, ProtocolRescueResultResponse& response)
+{
+    const auto run = command.Account->Run;
+    const auto play = run ? PlayOf(command, run->EventId) : nullptr;
+    if (!play || run->EventType != MstEventTypeEnum::Rescue || !play->RescueChallengeInfo)
+        return command.Refuse();
+    response.ItemModels = List<Ref<ItemModel>>::Empty();
+    response.RescueRequestAppealList = Appeals(command, play->ChallengeLayerId, play->ChallengeFloorId);
+    if (request.ResultType == ProtocolQuestResultRequest::QuestResultTypeEnum::Win)
+    {
+        if (!Rescue(command, request, response, *play.get()).Win())
+            return command.Refuse();
+    }
+    else
+    {
+        if (request.DungeonResult)
+            TakeContinues(command, request.DungeonResult->ExploringData, response.UpdateUserData);
+        if (request.RescueMopUpType == RescueMopUpTypeEnum::RESET)
+            EndChallenge(command, *play.get(), response.UpdateUserData);
+        play->RescueRequested = request.RescueMopUpType == RescueMopUpTypeEnum::SEND;
+        if (play->RescueRequested)
+            play->RescueRequestStartDateTime = command.Now();
+    }
+    command.Account->Run = nullptr;
+    PutPlay(command, play, response.UpdateUserData);
+}
+
+void Reset(Command& command, const ProtocolRescueResetRequest&, ProtocolRescueResetResponse& response)
+{
+    const auto play = Clone(command.User().RescuePlayingData);
+    if (!play || !play->RescueChallengeInfo)
+        return command.Refuse();
+    EndChallenge(command, *play.get(), response.UpdateUserData);
+    PutPlay(command, play, response.UpdateUserData);
+}
+
+// ---- waiting
+
+void Confirm(Command& command, const ProtocolRescueConfirmStateRequest&, ProtocolRescueConfirmStateResponse& response)
+{
+    const auto play = Clone(command.User().RescuePlayingData);
+    const auto people = command.Master().Get<MstRescueDummyRequestRecord>();
+    if (!play || !play->RescueRequested || !people.Count()
+        || command.Now() < play->RescueRequestStartDateTime + RescueDelay)
+        return;
+    const auto helper = people.At(size_t(command.Game.Rand().NextInt(int32_t(people.Count()))));
+    response.RescuerUserDisplayData = MakeRef<ProfileDisplayData>();
+    response.RescuerUserDisplayData->UserId = helper->Id;
+    response.RescuerUserDisplayData->UserName = helper->UserName;
+    response.RescuerUserDisplayData->UserLv = int32_t(helper->Lv);
+    response.RescuerUserDisplayData->PublicFavoriteStyle = helper->StyleId;
+
+    play->RescueRequested = false;
+    if (play->RescueChallengeInfo) // the party is on its feet again
+        play->RescueChallengeInfo->RescueCharaStatusDatas = List<Ref<CharaStatusData>>::Empty();
+    PutPlay(command, play, response.UpdateUserData);
+    if (const RescueInfo* held = FindFirst(
+            command.User().RescueInfos, [&play](const RescueInfo& info) { return info.EventId == play->EventId; }))
+    {
+        const auto info = MakeRef<RescueInfo>(*held);
+        ++info->RescuerNum;
+        command.Change(&UserData::RescueInfos, info, response.UpdateUserData);
+    }
+}
+
+void GetAppeal(
+    Command& command, const ProtocolRescueGetAppealRequest& request, ProtocolRescueGetAppealResponse& response)
+{
+    response.RescueRequestAppealList = Appeals(command, request.LayerId, request.FloorId);
+}
+
+void GetHistory(Command& command, const ProtocolRescueGetRescuerRescueeListRequest&,
+    ProtocolRescueGetRescuerRescueeListResponse& response)
+{
+    for (const auto& info : command.User().RescueInfos)
+    {
+        response.RescueeNum += info->RescueeNum;
+        response.RescuerNum += info->RescuerNum;
+    }
+    response.RescueeList = response.RescuerList = List<Ref<FriendData>>::Empty();
+}
+
+} // namespace
+
+void AddRescueCommands(GameServer& game)
+{
+    using Access = GameServer::Access;
+    game.On(Access::Player, Enter);
+    game.On(Access::Player, Report);
+    game.On(Access::Player, Reset);
+    game.On(Access::Player, Confirm);
+    game.On(Access::Player, GetAppeal);
+    game.On(Access::Player, GetHistory);
+}
 
 } // namespace Server

@@ -3,18 +3,25 @@
 #include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/chara/CalcCharaLv.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/spirit/CalcSpiritLv.hpp"
+#include "data/user/DungeonExploringExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/destiny.hpp"
+#include "records/master/dungeon.hpp"
 #include "records/master/dungeon_drop.hpp"
 #include "records/master/item.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/gear.hpp"
+#include "records/user/item.hpp"
 #include "records/user/party.hpp"
+
+#include <algorithm>
+#include <set>
 
 namespace Server
 {
@@ -26,6 +33,53 @@ bool IsInParty(const UserData& user, int32_t partyNo, int64_t charaId)
 {
     return FindFirst(user.PartyCharas,
         [&](const PartyCharaData& unit) { return unit.PartyNo == partyNo && unit.CharaId == charaId; });
+}
+
+void PayFights(Command& command, const Battleground& where, const DungeonExploringData& told,
+    const DungeonLotteryData& drawn, Ref<UserData>& update, Gifts& gifts)
+{
+    std::set<const EnemyData*> won;
+    for (const auto& battle : told.BattleInfo ? told.BattleInfo->Battles : List<Ref<DungeonExploringBattleData>>())
+    {
+        const auto enemies = !battle ? nullptr
+            : battle->CurrentType == DungeonExploringBattleData::BattleType::Symbol
+            ? GetEnemyData(&drawn, battle->SymbolNo)
+            : GetEventEnemyData(&drawn, battle->EventBattleId);
+        if (enemies && won.insert(enemies.get()).second)
+            PayFight(command, where, *enemies.get(), update, gifts);
+    }
+}
+
+void PayChests(Command& command, const DungeonExploringData& told, const DungeonLotteryData& drawn,
+    const DungeonData& held, Ref<UserData>& update, Gifts& gifts)
+{
+    const auto wasTaken = [&held](int32_t symbolNo)
+    {
+        const size_t word = size_t(symbolNo - 1) / 64;
+        return symbolNo < 1
+            || (word < held.DisableTreasureBits.size()
+                && (uint64_t(held.DisableTreasureBits[word]) >> ((symbolNo - 1) % 64) & 1));
+    };
+    for (const int32_t symbolNo : std::set<int32_t>(told.HoldTreasureSymbols.begin(), told.HoldTreasureSymbols.end()))
+        if (const auto chest = wasTaken(symbolNo) ? nullptr : GetTreasureData(&drawn, symbolNo))
+            GiveFound(command, chest->TreasureItemModel, update, gifts);
+}
+
+// What lies about is of a few kinds, and nobody picks up more than one of them at a spot.
+void PayPicked(Command& command, const Battleground& where, const ItemModel* item, Ref<UserData>& update, Gifts& gifts)
+{
+    for (const MstDungeonItemKindParamRecord& kind : command.Master().Get<MstDungeonItemKindParamRecord>())
+    {
+        const auto found = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(kind.RewardId));
+        if (!item || !found || kind.Count < 1 || found->ItemType != item->ItemType || found->ItemId != item->ItemId
+            || found->ItemCount * kind.Count != item->ItemCount)
+            continue;
+        found->ItemCount = item->ItemCount;
+        found->Tag = EnumTagType::AddDungeonPickedItem;
+        if (found->ItemType == MstItemTypeEnum::EventItem)
+            found->EventId = where.EventId;
+        return GiveFound(command, found, update, gifts);
+    }
 }
 
 } // namespace
@@ -40,6 +94,67 @@ Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeo
     const auto campaign = GetEnableCampaign(command.Master(), command.Now());
     return MakeRef<DungeonLotteryData>(CalcDungeonLottery::GetDungeonLotteryData(
         command.Master(), dungeon, command.Game.Rand(), keyCharas, eventId, campaign ? campaign->Id : 0));
+}
+
+Ref<DungeonExploringData> BeginRun(
+    Command& command, const MstDungeonRecord& dungeon, const Battleground& where, Ref<UserData>& update)
+{
+    if (!command.Account->Run)
+        command.Account->Run = MakeRef<ServerRun>();
+    ServerRun& run = *command.Account->Run.get();
+    run.DungeonId = dungeon.Id;
+    run.VerifyKey = command.Game.RandomText(32);
+    run.Lottery = DrawRun(command, dungeon, where.PartyNo, where.EventId);
+    if (!GetDungeonData(&command.User(), dungeon.Id))
+    {
+        const DungeonExploringData untouched;
+        command.Change(&UserData::Dungeons,
+            MakeRef<DungeonData>(DungeonData{.DungeonId = dungeon.Id,
+                .WalkedAreaBits = untouched.WalkedAreaBits,
+                .DisableTreasureBits = untouched.DisableTreasureBits}),
+            update);
+    }
+    return CreateExploringData(
+        where.WorldLayerId, where.QuestId, dungeon.Id, where.PartyNo, run.Lottery, run.VerifyKey);
+}
+
+bool PayRun(Command& command, const ElementDungeonResult& result, const Battleground& where, Ref<UserData>& update,
+    Gifts& gifts)
+{
+    const auto run = command.Account->Run;
+    const DungeonExploringData* told = result.ExploringData;
+    const auto held = run ? GetDungeonData(&command.User(), run->DungeonId) : nullptr;
+    if (!told || !held || !run->Lottery || told->DungeonId != run->DungeonId || told->VerifyKey != run->VerifyKey)
+        return false;
+    TakeContinues(command, told, update);
+    PayFights(command, where, *told, *run->Lottery.get(), update, gifts);
+    PayChests(command, *told, *run->Lottery.get(), *held.get(), update, gifts);
+    for (const auto& [symbolNo, item] : told->PickedItemModels)
+        PayPicked(command, where, item, update, gifts);
+    for (const auto& flag : result.DungeonEventFlags)
+        if (flag && flag->Achieved && command.Master().Get<MstDungeonEventFlagRecord>().Get(flag->DungeonEventFlagId)
+            && !IsAchievedDungeonEventFlag(&command.User(), flag->DungeonId, flag->DungeonEventFlagId))
+            command.Change(&UserData::DungeonEventFlags, flag, update);
+    run->DungeonId = 0;
+    run->Lottery = nullptr;
+    return true;
+}
+
+void TakeContinues(Command& command, const DungeonExploringData* told, Ref<UserData>& update)
+{
+    const DungeonExploringBattleInfo* battles = told ? told->BattleInfo.get() : nullptr;
+    if (!battles)
+        return;
+    const int64_t spent = GetTotalUsePayGemNum(battles) + GetTotalUseFreeGemNum(battles);
+    const auto held = [&command](MstBasicItemIdEnum id)
+    {
+        const BasicItemData* gems =
+            FindFirst(command.User().BasicItems, [id](const BasicItemData& item) { return item.ItemId == id; });
+        return gems ? gems->ItemCount : 0;
+    };
+    if (spent > 0)
+        TakeGems(
+            command, std::min(spent, held(MstBasicItemIdEnum::FreeGem) + held(MstBasicItemIdEnum::PayGem)), update);
 }
 
 void GiveFound(Command& command, const ItemModel* item, Ref<UserData>& update, Gifts& gifts)

@@ -21,7 +21,16 @@ struct Battleground
     int64_t QuestId = 0, DungeonId = 0;
     MstEventTypeEnum EventType = MstEventTypeEnum::Normal;
     int64_t EventId = 0;
+    int64_t WorldLayerId = 0;
 };
+// Draws it and keeps what it may pay, in place of the last one.
+Ref<DungeonExploringData> BeginRun(
+    Command& command, const MstDungeonRecord& dungeon, const Battleground& where, Ref<UserData>& update);
+// The client tells whom it met and what it opened, the run that was drawn says what that brings. Each run pays once:
+// false for any other.
+bool PayRun(Command& command, const ElementDungeonResult& result, const Battleground& where, Ref<UserData>& update,
+    Gifts& gifts);
+void TakeContinues(Command& command, const DungeonExploringData* told, Ref<UserData>& update); // also of a lost one
 // A fight that was won: what the enemies leave behind, and experience for the party and its spirits.
 void PayFight(
     Command& command, const Battleground& where, const EnemyData& enemies, Ref<UserData>& update, Gifts& gifts);

@@ -1,8 +1,114 @@
-#include "server/game/GameServer.hpp"
+#include "data/rules/event/MstWalldefenseRecordExtensions.hpp"
+#include "data/rules/party/MstPartyNoEnumExtensions.hpp"
+#include "data/user/CompareRecords.hpp"
+#include "records/master/item.hpp"
+#include "records/master/season_challenge.hpp"
+#include "records/protocol/event.hpp"
+#include "records/user/item_model.hpp"
+#include "records/user/ranking.hpp"
+#include "server/game/Events.hpp"
+#include "server/game/Missions.hpp"
+#include "server/game/Stamina.hpp"
+
+#include <algorithm>
 
 namespace Server
 {
 
-void AddSeasonChallengeCommands(GameServer&) {}
+namespace
+{
+
+constexpr Span EntryDelay{10 * TicksPerMinute}; // midnight may pass between the wish and its arrival
+
+void Enter(Command& command, const ProtocolSeasonChallengeEntryRequest& request,
+    ProtocolSeasonChallengeEntryResponse& response)
+{
+    const Time now = command.Now(), asked = request.EntryDateTime.At(now.OffsetMinutes);
+    const auto season = GetPlayedEvent<MstSeasonChallengeRecord>(command, request.EventId);
+    if (!season || now + EntryDelay < asked || asked + EntryDelay < now
+        || Calendar::Of(asked).Weekday != int(request.EntryDayOfWeek)
+        || !IsSeasonChallengePartyNo(MstPartyNoEnum(request.PartyNo)) || !HasMembers(command, request.PartyNo)
+        || !ChangeStamina(command, MstStaminaTypeEnum::SeasonChallenge, -season->UseStamina, response.UpdateUserData))
+        return command.Refuse();
+    LeaveQuest(command, response.UpdateUserData);
+    command.Account->Run = MakeRef<ServerRun>(ServerRun{.EventType = MstEventTypeEnum::SeasonChallenge,
+        .EventId = season->Id,
+        .PartyNo = request.PartyNo,
+        .DayOfWeek = request.EntryDayOfWeek});
+    response.GetItemList = List<Ref<ItemModel>>::Empty();
+}
+
+// The latest score always counts, the best one is ranked.
+void PutScore(Command& command, const ServerRun& fight, int64_t score, Ref<UserData>& update)
+{
+    const SeasonChallengeWeekInfo blank{.EventId = fight.EventId, .DayOfWeek = fight.DayOfWeek};
+    const auto held = FindSame(command.User().SeasonChallengeWeekInfos, blank);
+    const auto day = MakeRef<SeasonChallengeWeekInfo>(held ? *held.get() : blank);
+    day->LatestScore = score;
+    day->LatestScoreDateTime = command.Now();
+    day->LatestRankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(command, fight.PartyNo));
+    if (score > day->Score)
+    {
+        day->Score = score;
+        day->RankingUpdateDateTime = command.Now();
+        day->RankingPartysData = day->LatestRankingPartysData;
+    }
+    command.Change(&UserData::SeasonChallengeWeekInfos, day, update);
+
+    const SeasonChallengeInfo unknown{.EventId = fight.EventId, .RankingPermitted = true};
+    const auto known = FindSame(command.User().SeasonChallengeInfos, unknown);
+    const auto season = MakeRef<SeasonChallengeInfo>(known ? *known.get() : unknown);
+    season->Score = 0;
+    for (const auto& one : command.User().SeasonChallengeWeekInfos)
+        season->Score += one->EventId == fight.EventId ? one->Score : 0;
+    command.Change(&UserData::SeasonChallengeInfos, season, update);
+}
+
+void Report(Command& command, const ProtocolSeasonChallengeResultRequest& request,
+    ProtocolSeasonChallengeResultResponse& response)
+{
+    const auto fight = command.Account->Run;
+    const auto season = fight && fight->EventType == MstEventTypeEnum::SeasonChallenge
+        ? command.Master().Get<MstSeasonChallengeRecord>().Get(fight->EventId)
+        : nullptr;
+    const auto day =
+        GetBattleSettingRecord(season, command.Master(), fight ? fight->DayOfWeek : MstDayOfWeekTypeEnum());
+    if (!day || request.Damage < 0)
+        return command.Refuse();
+    command.Account->Run = nullptr;
+    response.GetItemList = List<Ref<ItemModel>>::Empty();
+    response.RankBorderList = List<Ref<SeasonChallengeTemporaryRankBorder>>::Empty();
+    if (request.ResultType == ProtocolSeasonChallengeResultRequest::SeasonChallengeResultTypeEnum::GiveUp)
+        return;
+
+    PutScore(command, *fight.get(), request.Damage, response.UpdateUserData);
+    Gifts gifts;
+    const ItemModel gold{.ItemType = MstItemTypeEnum::BasicItem,
+        .ItemId = int64_t(MstBasicItemIdEnum::Gold),
+        .ItemCount = day->BattleGold,
+        .Tag = EnumTagType::SeasonChallengeBattleReward};
+    GiveFound(command, &gold, response.UpdateUserData, gifts);
+    PayExp(command, {.PartyNo = fight->PartyNo, .EventType = fight->EventType, .EventId = fight->EventId},
+        day->BattleExp, response.UpdateUserData);
+    int64_t reached = 0, rewardSet = 0; // the highest step alone
+    for (const auto& step : command.Master().Get<MstSeasonChallengeDailyRewardRecord>().Each(season->DailyRewardId))
+        if (reached <= step.Score && step.Score <= request.Damage)
+        {
+            reached = step.Score;
+            rewardSet = step.RewardSetId;
+        }
+    GiveRewardSet<MstSeasonChallengeRewardSetRecord>(
+        command, rewardSet, season->Id, EnumTagType::SeasonChallengeDailyReward, response.UpdateUserData, gifts);
+    CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
+    response.GetItemList = gifts.Kept;
+}
+
+} // namespace
+
+void AddSeasonChallengeCommands(GameServer& game)
+{
+    game.On(GameServer::Access::Player, Enter);
+    game.On(GameServer::Access::Player, Report);
+}
 
 } // namespace Server

@@ -1,8 +1,279 @@
-#include "server/game/GameServer.hpp"
+#include "data/rules/battle/EnemyGrowth.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/party/MstPartyNoEnumExtensions.hpp"
+#include "data/user/Clone.hpp"
+#include "records/master/enemy.hpp"
+#include "records/master/rescue.hpp"
+#include "records/master/wall_defense.hpp"
+#include "records/protocol/wall_defense.hpp"
+#include "records/user/item_model.hpp"
+#include "records/user/profile.hpp"
+#include "records/user/wall_defense.hpp"
+#include "server/game/Events.hpp"
+#include "server/game/Missions.hpp"
+#include "server/game/Stamina.hpp"
+
+#include <algorithm>
 
 namespace Server
 {
 
-void AddWallDefenseCommands(GameServer&) {}
+namespace
+{
+
+using Foe = WalldefenseHelpDisplayData;
+
+constexpr size_t OwnFoes = 2, HelpFoes = 2; // as many as can be seen at once
+constexpr int64_t ShellPercent = 5; // what a shell takes from the foe before the first turn
+
+bool IsOwn(const Command& command, const Foe& foe) { return foe.SearcherUserId == command.Account->UserId; }
+
+Foe* FindFoe(const Command& command, int64_t searcherUserId, int64_t index)
+{
+    return FindFirst(command.Account->WallFoes,
+        [&](const Foe& foe) { return foe.SearcherUserId == searcherUserId && foe.SearchersEnemyIndex == index; });
+}
+
+int64_t MaxHpOf(const Command& command, const Foe& foe)
+{
+    const auto set = command.Master().Get<MstEnemySetRecord>().Each(foe.EnesetId);
+    const auto leader = set.IsEmpty() ? nullptr : command.Master().Get<MstEnemyRecord>().Get((*set.begin()).EnemyId);
+    return leader ? GetLevelStatus(leader, command.Master(), int32_t(foe.EnemyLv), MstCharaStatusTypeEnum::MaxHitPoint)
+                  : 0;
+}
+
+const WalldefenseInfo* InfoOf(const Command& command, int64_t eventId)
+{
+    return FindFirst(
+        command.User().WalldefenseInfos, [eventId](const WalldefenseInfo& info) { return info.EventId == eventId; });
+}
+
+// ---- the sea sends them
+
+const MstWdEnemyRecord* DrawEnemy(Command& command, const MstWdRecord& event, int64_t level, bool isWave)
+{
+    std::vector<std::pair<const MstWdEnemyRecord*, int64_t>> weights;
+    int64_t sum = 0;
+    for (const MstWdEnemyRecord& row : command.Master().Get<MstWdEnemyRecord>().Each(event.Id))
+        if (const int64_t weight = isWave ? row.WaveSearchPercentage : row.NormalSearchPercentage;
+            weight > 0 && row.AppearLv <= level)
+        {
+            weights.push_back({&row, weight});
+            sum += weight;
+        }
+    int64_t roll = sum ? command.Game.Rand().NextInt(int32_t(sum)) : 0;
+    for (const auto& [row, weight] : weights)
+        if ((roll -= weight) < 0)
+            return row;
+    return nullptr;
+}
+
+// One that the player has found, or that somebody of the harbour asks for help with.
+void AddFoe(Command& command, const MstWdRecord& event, bool isOwn, bool isWave)
+{
+    const WalldefenseInfo* info = InfoOf(command, event.Id);
+    const int64_t level = std::max<int64_t>(info ? info->WeakDestroyLv : 0, 0) + 1;
+    const MstWdEnemyRecord* row = DrawEnemy(command, event, level, isWave);
+    if (!row)
+        return;
+    const auto foe = MakeRef<Foe>();
+    foe->SearcherUserId = foe->PrevUserId = command.Account->UserId;
+    const auto people = command.Master().Get<MstRescueDummyRequestRecord>();
+    if (!isOwn && people.Count())
+    {
+        const auto one = people.At(size_t(command.Game.Rand().NextInt(int32_t(people.Count()))));
+        foe->SearcherUserId = foe->PrevUserId = one->Id;
+        foe->PrevUserName = one->UserName;
+        foe->PrevUserStyleId = one->StyleId;
+        foe->AttackerSum = 1;
+        foe->ChainSum = 5;
+    }
+    foe->SearchersEnemyIndex = ++command.Account->WallFoeCount;
+    foe->EnemyTypeEnum = row->EnemyType;
+    foe->EnesetId = row->EnemySetId;
+    foe->EnemyLv = row->MaxLv > 0 ? std::min(level, row->MaxLv) : level;
+    foe->LimitDateTime = command.Now() + Span{row->TimeLimitMinutes * TicksPerMinute};
+    foe->DamageSum = foe->AttackerSum ? MaxHpOf(command, *foe.get()) / 5 : 0;
+    command.Account->WallFoes.push_back(foe);
+}
+
+int64_t WaveOf(const Command& command, int64_t eventId)
+{
+    for (const MstWdWaveScheduleRecord& wave : command.Master().Get<MstWdWaveScheduleRecord>().Each(eventId))
+        if (wave.Start <= command.Now() && command.Now() <= wave.End)
+            return wave.SubId;
+    return 0;
+}
+
+void GetInfo(
+    Command& command, const ProtocolWalldefenseGetInfoRequest& request, ProtocolWalldefenseGetInfoResponse& response)
+{
+    const auto event = GetPeriodPlayable(command.Master().Get<MstWdRecord>(), command.Now());
+    if (!event)
+        return command.Refuse();
+    response.WaveNum = WaveOf(command, event->Id);
+    response.HelpNotificationList = List<Ref<WalldefenseHelpNotification>>::Empty();
+    response.AddItemList = List<Ref<ItemModel>>::Empty();
+    response.MyEnemyDataList = response.HelpDisplayDataList = response.AttackedDisplayDataList =
+        List<Ref<Foe>>::Empty();
+    if (request.OnlyWaveNotifications)
+        return;
+    auto& foes = command.Account->WallFoes;
+    std::erase_if(foes, [&command](const auto& foe) { return foe->Destroyed || foe->LimitDateTime <= command.Now(); });
+    for (const auto& [isOwn, most] : {std::pair(true, OwnFoes), std::pair(false, HelpFoes)})
+        for (size_t held = size_t(std::ranges::count_if(
+                 foes, [&, own = isOwn](const auto& foe) { return IsOwn(command, *foe.get()) == own; }));
+            held < most; ++held)
+            AddFoe(command, *event.get(), isOwn, response.WaveNum > 0);
+    for (const auto& foe : foes)
+        (!IsOwn(command, *foe.get())   ? response.HelpDisplayDataList
+                : foe->AttackerSum > 0 ? response.AttackedDisplayDataList
+                                       : response.MyEnemyDataList)
+            .push_back(foe);
+}
+
+void ReloadEnemy(Command& command, const ProtocolWalldefenseReloadEnemyRequest& request,
+    ProtocolWalldefenseReloadEnemyResponse& response)
+{
+    const Foe* foe = FindFoe(command, request.SearcherUserId, request.SearchersEnemyIndex);
+    if (!foe)
+        return command.Refuse();
+    response.UpdateHelpDisplayData = MakeRef<Foe>(*foe);
+}
+
+// ---- the fight
+
+void Enter(Command& command, const ProtocolWalldefenseEntryRequest& request, ProtocolWalldefenseEntryResponse& response)
+{
+    const auto event = GetPeriodPlayable(command.Master().Get<MstWdRecord>(), command.Now());
+    const WalldefenseInfo* info = event ? InfoOf(command, event->Id) : nullptr;
+    const Foe* foe = FindFoe(command, request.SearcherUserId, request.SearchersEnemyIndex);
+    if (!info || !foe || foe->Destroyed || foe->LimitDateTime <= command.Now()
+        || !IsWdPartyNo(MstPartyNoEnum(request.PartyNo)) || !HasMembers(command, request.PartyNo)
+        || request.UseStamina < 1 || request.UseBulletCount < 0 || request.UseBulletCount > event->MercuryCannonShellNum
+        || request.UseBulletCount > info->MercuryCannonballCount
+        || !ChangeStamina(command, MstStaminaTypeEnum::WallDefense, -request.UseStamina, response.UpdateUserData))
+        return command.Refuse();
+    if (request.UseBulletCount > 0)
+    {
+        const auto fewer = MakeRef<WalldefenseInfo>(*info);
+        fewer->MercuryCannonballCount -= request.UseBulletCount;
+        command.Change(&UserData::WalldefenseInfos, fewer, response.UpdateUserData);
+    }
+    LeaveQuest(command, response.UpdateUserData);
+    command.Account->Run = MakeRef<ServerRun>(ServerRun{.EventType = MstEventTypeEnum::WallDefense,
+        .EventId = event->Id,
+        .PartyNo = request.PartyNo,
+        .SearcherUserId = foe->SearcherUserId,
+        .EnemyIndex = foe->SearchersEnemyIndex});
+    response.LatestHelpDisplayData = MakeRef<Foe>(*foe);
+    response.SilverDamagePercent = request.UseBulletCount * ShellPercent;
+}
+
+int64_t RewardSetOf(const MstWdBattleRewardRecord& row, MstWdEnemyTypeEnum type)
+{
+    switch (type)
+    {
+    case MstWdEnemyTypeEnum::WeakBoss: return row.WeakBossRewardSet;
+    case MstWdEnemyTypeEnum::WeakSpecialBoss: return row.WeakSpecialBossRewardSet;
+    case MstWdEnemyTypeEnum::WeakProgressGoalBoss: return row.WeakProgressGoalRewardSet;
+    case MstWdEnemyTypeEnum::Strong: return row.StrongRewardSet;
+    case MstWdEnemyTypeEnum::Majin: return row.MajinRewardSet;
+    case MstWdEnemyTypeEnum::Apostle: return row.ApostleRewardSet;
+    default: return row.WeakRewardSet;
+    }
+}
+
+// It has gone. Whoever found it, ended it or did the most gets that grade's reward.
+void PayFoe(Command& command, const Foe& foe, int64_t eventId, Ref<UserData>& update, Gifts& gifts)
+{
+    std::vector<MstWdBattleGradeEnum> grades = {MstWdBattleGradeEnum::Finisher};
+    grades.push_back(IsOwn(command, foe) ? MstWdBattleGradeEnum::Searcher : MstWdBattleGradeEnum::Helper);
+    if (foe.MvpUserId == command.Account->UserId)
+        grades.push_back(MstWdBattleGradeEnum::Mvp);
+    for (const MstWdBattleRewardRecord& row : command.Master().Get<MstWdBattleRewardRecord>().Each(eventId))
+        if (std::ranges::find(grades, row.BattleGrade) != grades.end()
+            && command.Game.Rand().NextInt(100) < row.LotPercentage)
+            GiveRewardSet<MstWdRewardSetRecord>(
+                command, RewardSetOf(row, foe.EnemyTypeEnum), eventId, EnumTagType::WdBattleReward, update, gifts);
+    const auto name = command.User().Profile->UserName;
+    command.Account->WallRewards.push_back(
+        MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = command.Now(),
+            .SearcherName = IsOwn(command, foe) ? name : foe.PrevUserName,
+            .SearcherUserId = foe.SearcherUserId,
+            .FinisherName = name,
+            .FinisherUserId = command.Account->UserId,
+            .MvpName = foe.MvpUserName,
+            .MvpUserId = foe.MvpUserId,
+            .IsSuccess = true}));
+    const auto target = int64_t(foe.EnemyTypeEnum);
+    CountMissions(command, MstMissionActionTypeEnum::WallDefEnemyRankFinishCount, 1, update, target);
+    if (IsOwn(command, foe))
+        CountMissions(command, MstMissionActionTypeEnum::WallDefEnemyRankSearchCount, 1, update, target);
+}
+
+void Report(
+    Command& command, const ProtocolWalldefenseResultRequest& request, ProtocolWalldefenseResultResponse& response)
+{
+    const auto run = command.Account->Run;
+    const bool isWall = run && run->EventType == MstEventTypeEnum::WallDefense;
+    Foe* foe = isWall ? FindFoe(command, run->SearcherUserId, run->EnemyIndex) : nullptr;
+    const WalldefenseInfo* held = isWall ? InfoOf(command, run->EventId) : nullptr;
+    if (!foe || !held || request.Damage < 0 || request.Chain < 0)
+        return command.Refuse();
+    command.Account->Run = nullptr;
+    const int64_t left = std::max<int64_t>(MaxHpOf(command, *foe) - foe->DamageSum, 0);
+    const int64_t damage = std::min(request.Damage, left);
+    foe->DamageSum += damage;
+    foe->ChainSum += request.Chain;
+    ++foe->AttackerSum;
+    foe->Destroyed = damage == left;
+    if (damage > foe->MvpDamage)
+    {
+        foe->MvpUserId = command.Account->UserId;
+        foe->MvpUserName = command.User().Profile->UserName;
+        foe->MvpDamage = damage;
+    }
+    const auto info = MakeRef<WalldefenseInfo>(*held);
+    info->Score += damage;
+    if (foe->Destroyed && foe->EnemyTypeEnum < MstWdEnemyTypeEnum::Strong)
+        info->WeakDestroyLv = std::max(info->WeakDestroyLv, foe->EnemyLv);
+    info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(command, run->PartyNo));
+    command.Change(&UserData::WalldefenseInfos, info, response.UpdateUserData);
+
+    Gifts gifts;
+    if (foe->Destroyed)
+        PayFoe(command, *foe, run->EventId, response.UpdateUserData, gifts);
+    for (const MstWdEnemyRecord& row : command.Master().Get<MstWdEnemyRecord>().Each(run->EventId))
+        if (row.EnemyType == foe->EnemyTypeEnum && row.EnemySetId == foe->EnesetId)
+            PayExp(command, {.PartyNo = run->PartyNo, .EventType = run->EventType, .EventId = run->EventId},
+                row.BattleExp, response.UpdateUserData);
+    CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
+    response.AddItemList = gifts.Kept;
+    response.HelpNotificationList = List<Ref<WalldefenseHelpNotification>>::Empty();
+    response.HelpRequestFriendUserIds = List<int64_t>::Empty();
+    response.WantProfileDataList = List<Ref<ProfileDisplayData>>::Empty();
+    response.TmpMvpDisplayData = MakeRef<ProfileDisplayData>(*command.User().Profile.get());
+    if (IsOwn(command, *foe))
+        response.SearcherDisplayData = response.TmpMvpDisplayData;
+}
+
+void GetRewardLog(
+    Command& command, const ProtocolWalldefenseGetRewardLogRequest&, ProtocolWalldefenseGetRewardLogResponse& response)
+{
+    response.RewardLogList = command.Account->WallRewards;
+}
+
+} // namespace
+
+void AddWallDefenseCommands(GameServer& game)
+{
+    using Access = GameServer::Access;
+    game.On(Access::Player, GetInfo);
+    game.On(Access::Player, ReloadEnemy);
+    game.On(Access::Player, Enter);
+    game.On(Access::Player, Report);
+    game.On(Access::Player, GetRewardLog);
+}
 
 } // namespace Server

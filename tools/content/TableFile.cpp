@@ -1,8 +1,11 @@
 #include "tools/content/TableFile.hpp"
 
+#include "base/Time.hpp"
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <cstdio>
 #include <set>
 
 namespace Content
@@ -55,6 +58,17 @@ std::string Quoted(std::string_view text)
     return quoted += '"';
 }
 
+// "2026-12-14 05:00:00 +09:00", some days on.
+std::string Later(const std::string& time, int64_t days)
+{
+    const auto number = [&time](size_t first, size_t length) { return std::stoi(time.substr(first, length)); };
+    const auto day = Shared::Calendar::Of(
+        Shared::MakeTime(number(0, 4), number(5, 2), number(8, 2)) + Shared::Span{days * Shared::TicksPerDay});
+    char date[32];
+    std::snprintf(date, sizeof(date), "%04d-%02d-%02d", day.Year, day.Month, day.Day);
+    return date + time.substr(10);
+}
+
 } // namespace
 
 TableFile::TableFile(const Schema& schema, const Declaration& record, std::string_view text, const std::string& path,
@@ -71,6 +85,8 @@ TableFile::TableFile(const Schema& schema, const Declaration& record, std::strin
         _tree.Fail("a table has rows");
     for (const Json& row : rows->Expect(Json::Kind::List).Items())
         AddRow(row, isPlain ? nullptr : _tree.Find("columns"), isPlain ? nullptr : _tree.Find("defaults"));
+    if (const Json* repeat = isPlain ? nullptr : _tree.Find("repeat"))
+        Repeat(*repeat);
 
     // Rows arrive sorted by their keys; the further keys keep the order of a set.
     std::vector<size_t> keys;
@@ -132,6 +148,34 @@ void TableFile::AddRow(const Json& source, const Json* columns, const Json* defa
         for (const Json& value : source.Items())
             attempt(value.Key(), value);
     _rows.push_back(std::move(row));
+}
+
+void TableFile::Repeat(const Json& repeat)
+{
+    const auto numberOf = [&repeat](std::string_view name)
+    {
+        const Json* value = repeat.Find(name);
+        return value ? int64_t(value->Number()) : 0;
+    };
+    const Json* steps = repeat.Find("add");
+    if (!steps)
+        repeat.Fail("a repeated row needs another key: what \"add\" adds to it");
+    const int64_t times = numberOf("times"), days = numberOf("days");
+    const size_t count = _rows.size();
+    for (int64_t turn = 1; turn <= times; ++turn)
+        for (size_t i = 0; i < count; ++i)
+        {
+            Row row = _rows[i];
+            for (size_t j = 0; j < _record.Fields.size(); ++j)
+            {
+                const Field& field = _record.Fields[j];
+                if (const Json* step = steps->Find(field.Name))
+                    row.Cells[j].Number += turn * int64_t(step->Number());
+                else if (field.Is.Name == "time" && !row.Cells[j].Text.empty())
+                    row.Cells[j].Text = Later(row.Cells[j].Text, turn * days);
+            }
+            _rows.push_back(std::move(row));
+        }
 }
 
 void TableFile::Read(const Field& field, const Json& value, Cell& cell) const

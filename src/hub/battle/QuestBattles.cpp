@@ -9,10 +9,10 @@
 #include "hub/party/PartyEditQuestInfo.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/enemy.hpp"
-#include "records/master/tutorial.hpp"
-#include "records/master/quest.hpp"
-#include "records/master/weapon.hpp"
 #include "records/master/map.hpp"
+#include "records/master/quest.hpp"
+#include "records/master/tutorial.hpp"
+#include "records/master/weapon.hpp"
 
 namespace App
 {
@@ -181,14 +181,7 @@ Ref<BattleBasicData> QuestBattles::CreateQuestBattleBasicData(int64_t worldLayer
     basic->EnemySetDatas = {set};
 
     if (basic->PartyData)
-        for (const auto& [position, unit] : basic->PartyData->Units)
-            if (unit && unit->Weapon && !unit->Weapon->WeaponId)
-            {
-                unit->Weapon->WeaponId =
-                    GetDefaultWeaponId(master.Get<MstPlayerStyleRecord>().Get(unit->Style->StyleId), master);
-                unit->Weapon->UpgradeCnt = 0;
-                unit->Weapon->Grade = 1;
-            }
+        basic->PartyData->TakeDefaultWeapons();
     if (quest && quest->QuestType == MstQuestTypeEnum::RarityBreak)
     {
         const auto [styleId, rarityId] = GetQuestTargetStyle(quest, master);

@@ -34,14 +34,6 @@ namespace
 
 const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
-List<Ref<ItemModel>> WithTags(const List<Ref<ItemModel>>& items, const std::vector<EnumTagType>& tags)
-{
-    auto found = List<Ref<ItemModel>>::Empty();
-    std::ranges::copy_if(items, std::back_inserter(found),
-        [&tags](const auto& item) { return std::ranges::find(tags, item->Tag) != tags.end(); });
-    return found;
-}
-
 bool HasEnding(int64_t questId)
 {
     return std::ranges::any_of(GetQuestElements(Master().Get<MstQuestRecord>().Get(questId), Master()),
@@ -110,7 +102,6 @@ Routine DungeonResults::SendDungeonResult(DungeonExploringResultType resultType,
     callback(result, *answer ? (*answer)->ResCode : ResCodeNoAnswer);
 }
 
-// What the run has kept to itself becomes part of what the player tells.
 void DungeonResults::ReportFlags(const DungeonExploringData& run)
 {
     for (const auto& flag : run.TmpUser->Cache->DungeonEventFlags)
@@ -122,16 +113,8 @@ void DungeonResults::ReportFlags(const DungeonExploringData& run)
 void DungeonResults::Fill(DungeonResultData& result, const ProtocolQuestResultResponse& answer, int64_t questId,
     const List<Ref<DramaSceneData>>& before) const
 {
-    const auto& items = answer.ItemModels;
-    if (!items.IsAbsent())
-    {
-        result.Enemys = WithTags(items, {EnumTagType::AddBattleReward, EnumTagType::AddEnemyDrop});
-        result.StoryTourPoints = List<Ref<ItemModel>>::Empty();
-        std::ranges::copy_if(items, std::back_inserter(result.StoryTourPoints),
-            [](const auto& item) { return IsEventItem(item, MstEventTypeEnum::StoryTour, GetHoldStoryTourEventId()); });
-        result.FreeGold = GetGold(items);
-        result.Treasures = ExtractTreasures(items);
-    }
+    FillGains(result, answer.ItemModels);
+    result.Treasures = ExtractTreasures(answer.ItemModels);
     result.Exp = answer.UserExp;
     result.BondResult = answer.BondResult;
     result.Camp = Clone(User().Camp);
@@ -160,17 +143,34 @@ Ref<DungeonData> DungeonResults::GetResultDungeonData()
     return dungeon;
 }
 
-List<Ref<ItemModel>> DungeonResults::ExtractTreasures(const List<Ref<ItemModel>>& items)
+void DungeonResults::FillGains(DungeonResultData& result, const List<Ref<ItemModel>>& items)
+{
+    if (items.IsAbsent())
+        return;
+    result.Enemys = ExtractByTags(items, {{EnumTagType::AddBattleReward, EnumTagType::AddEnemyDrop}});
+    result.StoryTourPoints = List<Ref<ItemModel>>::Empty();
+    std::ranges::copy_if(items, std::back_inserter(result.StoryTourPoints),
+        [](const auto& item) { return IsEventItem(item, MstEventTypeEnum::StoryTour, GetHoldStoryTourEventId()); });
+    result.FreeGold = GetGold(items);
+}
+
+List<Ref<ItemModel>> DungeonResults::ExtractByTags(const List<Ref<ItemModel>>& items, const std::vector<Tags>& groups)
 {
     if (items.IsAbsent())
         return {};
-    auto treasures = List<Ref<ItemModel>>::Empty();
+    auto found = List<Ref<ItemModel>>::Empty();
+    for (const Tags& tags : groups)
+        std::ranges::copy_if(items, std::back_inserter(found),
+            [&tags](const auto& item) { return std::ranges::find(tags, item->Tag) != tags.end(); });
+    return found;
+}
+
+List<Ref<ItemModel>> DungeonResults::ExtractTreasures(const List<Ref<ItemModel>>& items)
+{
     using enum EnumTagType;
-    const std::vector<EnumTagType> groups[] = {{AddTreasure}, {AddDungeonPickedItem},
-        {QuestClear, StarMission1, StarMission2, StarMission3}, {AutoDismantleAddItem}};
-    for (const auto& group : groups)
-        std::ranges::copy(WithTags(items, group), std::back_inserter(treasures));
-    return treasures;
+    return ExtractByTags(items,
+        {{AddTreasure}, {AddDungeonPickedItem}, {QuestClear, StarMission1, StarMission2, StarMission3},
+            {AutoDismantleAddItem}});
 }
 
 List<Ref<DramaSceneData>> DungeonResults::GetOpenScenes() const

@@ -2,6 +2,9 @@
 #include "hub/HubBase.hpp"
 #include "records/protocol/quest.hpp"
 #include "records/user/dungeon_run.hpp"
+#include "records/user/item_model.hpp"
+
+#include <vector>
 
 namespace App
 {
@@ -20,6 +23,12 @@ public:
         Ref<ClientPartyData> partyData, int32_t starMission, Callback<void(Ref<DungeonResultData>, int32_t)> callback);
 
     Ref<DungeonData> GetResultDungeonData(); // the player's record, as the run leaves it
+    void ReportFlags(const DungeonExploringData& run); // what it has raised becomes part of what the player tells
+    // What enemies left behind, points of the story tour, and gold. Nothing for a list that is absent.
+    static void FillGains(DungeonResultData& result, const List<Ref<ItemModel>>& items);
+    // One group after the other; absent as the items are.
+    using Tags = std::vector<EnumTagType>;
+    static List<Ref<ItemModel>> ExtractByTags(const List<Ref<ItemModel>>& items, const std::vector<Tags>& groups);
     static List<Ref<ItemModel>> ExtractTreasures(const List<Ref<ItemModel>>& items);
     // Stories for the camp that the first clear of a quest has opened, where nobody may rest before.
     List<int64_t> ExtractUnlockDramas(
@@ -29,7 +38,6 @@ public:
     static bool IsStarMissionLooseCondition(int64_t worldLayerId);
 
 private:
-    void ReportFlags(const DungeonExploringData& run);
     void Fill(DungeonResultData& result, const ProtocolQuestResultResponse& answer, int64_t questId,
         const List<Ref<DramaSceneData>>& before) const;
     List<Ref<DramaSceneData>> GetOpenScenes() const;

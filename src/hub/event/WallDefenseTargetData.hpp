@@ -1,5 +1,7 @@
 #pragma once
 #include "core/App.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/master/wall_defense.hpp"
 #include "records/user/wall_defense.hpp"
 
 namespace App
@@ -19,6 +21,15 @@ struct WallDefenseTargetData
     int64_t DataId = 0; // its place in the list
     Kind TargetKind{};
     Ref<WalldefenseHelpDisplayData> HelpDisplayData; // as the server told it; may be none
+
+    MstWdEnemyTypeEnum GetEnemyTypeEnum() const
+    {
+        return HelpDisplayData ? HelpDisplayData->EnemyTypeEnum : MstWdEnemyTypeEnum::Invalid;
+    }
+    int64_t GetEnesetId() const { return HelpDisplayData ? HelpDisplayData->EnesetId : 0; }
+    int64_t GetLevel() const { return HelpDisplayData ? HelpDisplayData->EnemyLv : 1; }
+    // Of the first enemy of its set.
+    List<MstAttributionEnum> GetWeakAttributionEnums(const MasterdataAccessor& master) const;
 };
 
 } // namespace App

@@ -1,10 +1,12 @@
 #include "hub/party/ClientPartyData.hpp"
 
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "data/user/Clone.hpp"
 #include "hub/HubBase.hpp"
 #include "hub/party/CharacterParameter.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/player_style.hpp"
 
 #include <algorithm>
 
@@ -217,6 +219,19 @@ int32_t ClientPartyData::GetPartyLv() const
     for (const auto& unit : units)
         sum += unit->Chara->Lv;
     return units.empty() ? 0 : int32_t(sum / int64_t(units.size()));
+}
+
+void ClientPartyData::TakeDefaultWeapons()
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    for (const auto& [position, unit] : Units)
+        if (unit && unit->Style && unit->Weapon && !unit->Weapon->WeaponId)
+        {
+            const auto style = master.Get<MstPlayerStyleRecord>().Get(unit->Style->StyleId);
+            unit->Weapon->WeaponId = GetDefaultWeaponId(style, master);
+            unit->Weapon->UpgradeCnt = 0;
+            unit->Weapon->Grade = 1;
+        }
 }
 
 void ClientPartyData::CorrectPosition()

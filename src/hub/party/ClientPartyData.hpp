@@ -74,6 +74,7 @@ struct ClientPartyData
     bool IsEmpty() const { return ValidUnits().empty(); }
     std::vector<Ref<ClientPartyUnitData>> ValidUnits() const;
 
+    void TakeDefaultWeapons(); // whoever carries none
     void CorrectPosition(); // each member knows where it stands now
     Ref<ClientPartyData> Clone() const;
     // The party for the next battle of a run: those who stand behind take the places of the fallen, who stay away.

@@ -1,7 +1,6 @@
 #include "hub/party/PartyEditQuestInfo.hpp"
 
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
-#include "data/queries/enemy/MstEnemyRecordExtensions.hpp"
 #include "data/queries/event/MstEscapeRecordExtensions.hpp"
 #include "data/queries/event/MstRescueRecordExtensions.hpp"
 #include "data/queries/event/MstSeasonChallengeRecordExtensions.hpp"
@@ -10,7 +9,6 @@
 #include "hub/event/WallDefenseTargetData.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
-#include "records/master/enemy.hpp"
 #include "records/master/escape.hpp"
 #include "records/master/map.hpp"
 #include "records/master/quest.hpp"
@@ -36,16 +34,6 @@ List<int64_t> Collect(int64_t setId, int64_t Row::* field)
             if (row.*field && std::ranges::find(ids, row.*field) == ids.end())
                 ids.push_back(row.*field);
     return ids;
-}
-
-// Of the leader of those who stand at the wall.
-List<MstAttributionEnum> WeaknessesOf(const WallDefenseTargetData& target)
-{
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
-    if (target.HelpDisplayData)
-        for (const auto& row : master.Get<MstEnemySetRecord>().Each(target.HelpDisplayData->EnesetId))
-            return GetWeakAttributionEnums(master.Get<MstEnemyRecord>().Get(row.EnemyId), master);
-    return {};
 }
 
 template <class Row>
@@ -105,7 +93,7 @@ std::pair<MstAttributionEnum, List<MstAttributionEnum>> PartyEditQuestInfo::GetR
         break;
     case MstEventTypeEnum::WallDefense:
         if (WallDefenseTargetData)
-            for (const MstAttributionEnum weakness : WeaknessesOf(*WallDefenseTargetData.get()))
+            for (const MstAttributionEnum weakness : WallDefenseTargetData->GetWeakAttributionEnums(master))
             {
                 if (IsElementalAttribution(weakness))
                     result.first = weakness;
@@ -140,6 +128,32 @@ int64_t PartyEditQuestInfo::GetWeaponPlaceBonusSetId() const
         return SeasonChallengeBattleSetting ? SeasonChallengeBattleSetting->WeaponPlaceBonusSetId : 0;
     default: return 0;
     }
+}
+
+std::optional<MightSetting> PartyEditQuestInfo::CreateMightSetting() const
+{
+    if (!IsValid() || EventType == MstEventTypeEnum::StoryTour)
+        return std::nullopt;
+    const auto [element, blows] = GetRecommendAttributions();
+    MightSetting setting{.RecommendedAttribution1 = element,
+        .RecommendedAttribution2 = blows,
+        .WeaponPlaceBonusSetId = GetWeaponPlaceBonusSetId()};
+    if (EventType == MstEventTypeEnum::Normal)
+        setting.Level = GetRecommendLevel(QuestRecord, MasterdataAccessor::Instance());
+    else if (EventType == MstEventTypeEnum::SeasonChallenge)
+        setting.Level = 1;
+    else if (EventType == MstEventTypeEnum::WallDefense)
+    {
+        // The first two weaknesses, whatever they are.
+        auto weak = List<MstAttributionEnum>::Empty();
+        if (WallDefenseTargetData)
+            weak = WallDefenseTargetData->GetWeakAttributionEnums(MasterdataAccessor::Instance());
+        weak.resize(2);
+        setting.RecommendedAttribution1 = weak[0];
+        setting.RecommendedAttribution2 = {weak[1]};
+        setting.EventId = WallDefenseRecord->Id;
+    }
+    return setting;
 }
 
 List<int64_t> PartyEditQuestInfo::GetEventBonusStyleId() const

@@ -2,8 +2,10 @@
 #include "base/Ref.hpp"
 #include "base/Text.hpp"
 #include "core/App.hpp"
+#include "data/queries/battle/Might.hpp"
 #include "records/Forward.hpp"
 
+#include <optional>
 #include <utility>
 
 namespace App
@@ -31,6 +33,7 @@ struct PartyEditQuestInfo
     // An element, and kinds of blow; None where nothing is recommended.
     std::pair<MstAttributionEnum, List<MstAttributionEnum>> GetRecommendAttributions() const;
     int64_t GetWeaponPlaceBonusSetId() const;
+    std::optional<MightSetting> CreateMightSetting() const; // what counts for might there; none unless valid
     // Each id once, in the order of the rows.
     List<int64_t> GetEventBonusStyleId() const;
     List<int64_t> GetEventBonusSpiritId() const;

@@ -63,6 +63,21 @@ Routine PlayingQuest::SendQuestCancel(int64_t questId, int64_t questElementSubId
 
 // ---- the run
 
+void PlayingQuest::BeginDungeonExploring(const Ref<DungeonExploringData>& run)
+{
+    const auto dungeon = run ? GetDungeonData(&User(), run->DungeonId) : nullptr;
+    if (!dungeon)
+        return;
+    run->WalkedAreaBits = dungeon->WalkedAreaBits;
+    run->DisableTreasureBits = dungeon->DisableTreasureBits;
+    run->WaledAreaRate = dungeon->WaledAreaRate;
+    run->GimmickSwitchBit = dungeon->GimmickSwitchBit;
+    run->AppVersion = std::string(AppFacts::Version());
+    run->Valid = true;
+    Setup(*run.get());
+    DungeonExploring = run;
+}
+
 const UserData* PlayingQuest::RunCache() const
 {
     return IsValidDungeonExploring() && DungeonExploring->TmpUser ? DungeonExploring->TmpUser->Cache.get() : nullptr;

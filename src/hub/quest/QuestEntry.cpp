@@ -4,7 +4,6 @@
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/style/StyleRarity.hpp"
-#include "data/user/DungeonExploringExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/Platform.hpp"
 #include "hub/HubHooks.hpp"
@@ -45,17 +44,7 @@ Routine QuestEntry::SendQuestEntry(int64_t questId, Ref<ContributionBonus> contr
     if (run)
     {
         PlayingQuest& playing = *Hub<PlayingQuest>();
-        if (const auto dungeon = GetDungeonData(&User(), run->DungeonId))
-        {
-            run->WalkedAreaBits = dungeon->WalkedAreaBits;
-            run->DisableTreasureBits = dungeon->DisableTreasureBits;
-            run->WaledAreaRate = dungeon->WaledAreaRate;
-            run->GimmickSwitchBit = dungeon->GimmickSwitchBit;
-            run->AppVersion = std::string(AppFacts::Version());
-            run->Valid = true;
-            Setup(*run.get());
-            playing.DungeonExploring = run;
-        }
+        playing.BeginDungeonExploring(run);
         playing.SetExploringSaveFileName(FieldOf(User().PlayingQuestData, &PlayingQuestData::ExploringFileName));
     }
     callback(run ? run->LotteryData : nullptr, result);

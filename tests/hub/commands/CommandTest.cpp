@@ -116,6 +116,14 @@ std::string ChangesBetween(const UserData& before, const UserData& after, bool i
     return Comparison(isWithTimes).Run(before, after);
 }
 
+std::string ServerAt(Time time, const std::string& player)
+{
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    const Time today =
+        UnixEpoch + Span{std::chrono::duration_cast<std::chrono::milliseconds>(now).count() * (TicksPerSecond / 1000)};
+    return R"({"Seed": 1, "TimeOffset": )" + std::to_string((time - today).Ticks) + R"(, "Player": {)" + player + "}}";
+}
+
 std::vector<std::string_view>& CommandCases::Paths()
 {
     static std::vector<std::string_view> paths;
@@ -140,6 +148,7 @@ Routine CommandTest::RestartServer(ErrorManager::Controller errors)
         const std::lock_guard guard(_lock);
         _game = nullptr;
         _game = StartGame();
+        EXPECT_EQ(_game->Run("Test/Fault", _fault).Status, 200);
     }
     errors.RetryAll();
     co_return;
@@ -163,7 +172,7 @@ void CommandTest::EnterAsNewPlayer(const char* server)
     NetworkManager::SessionId = {};
     NetworkManager::UserId = 0;
     Register();
-    PutServer(server);
+    PutServer(_fault = server);
     EXPECT_EQ(Login()->ResCode, Success);
     EXPECT_TRUE(Fetch());
 }

@@ -32,13 +32,18 @@ class CommandTest : public HubTest
 protected:
     void SetUp() override;
     void Play(const std::vector<CommandCase>& lines);
+    int32_t LastResCode(); // of the last command that the server has answered
 
 private:
     void Play(const CommandCase& line, bool isKilled);
     void EnterAsNewPlayer(const char* server);
     Routine RestartServer(ErrorManager::Controller errors);
-    int32_t LastResCode();
+
+    std::string _fault; // what the server was told to do; a new one hears it, too
 };
+
+// For a case: the server's clock shows that moment, and the player has `player` besides.
+std::string ServerAt(Time time, const std::string& player);
 
 // Which commands have a line, for the test that looks for those without.
 struct CommandCases

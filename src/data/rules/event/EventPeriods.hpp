@@ -27,6 +27,12 @@ Ref<const T> GetPeriodHomeDisplayableLatestOrDefault(const MasterTable<T>& table
 }
 
 template <class T>
+Ref<const T> GetPeriodDisplayable(const MasterTable<T>& table, Time time) // the one with the lowest id
+{
+    return table.Find([&](const T& row) { return row.InfoStart <= time && time < row.RewardEnd; });
+}
+
+template <class T>
 Ref<const T> GetPeriodPlayable(const MasterTable<T>& table, Time time)
 {
     return table.Find([&](const T& row) { return row.Start <= time && time < row.End; });

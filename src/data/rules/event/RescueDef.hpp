@@ -4,7 +4,10 @@
 namespace Shared::RescueDef
 {
 
-constexpr int64_t EntrysSecKey = 0x1D3A'64B7'90C5'2E8F; // the entry token is the sum of hit points times this
+extern const int64_t EntrysSecKey; // a setting of the build
 constexpr int32_t RescueQueueNum = 5;
+
+// By which the server sees that the hit points that a party brings along are told by the game.
+int64_t GetEntryToken(int64_t totalHp);
 
 } // namespace Shared::RescueDef

@@ -47,4 +47,15 @@ int64_t GetSpiritBonus(
     return 0;
 }
 
+MstEscapeClearRankTypeEnum GetEscapeClearRank(const MstEscapeDungeonSetRecord& course, int64_t clearTime)
+{
+    using enum MstEscapeClearRankTypeEnum;
+    const std::pair<int32_t, MstEscapeClearRankTypeEnum> grades[] = {{course.S3RankTime, S3rank},
+        {course.S2RankTime, S2rank}, {course.S1RankTime, S1rank}, {course.SRankTime, Srank}, {course.ARankTime, Arank}};
+    for (const auto& [seconds, rank] : grades)
+        if (clearTime <= int64_t(seconds) * 1000)
+            return rank;
+    return Brank;
+}
+
 } // namespace Shared

@@ -11,6 +11,9 @@ List<Ref<const MstRescueLayerFloorRecord>> GetLayerFloorSet(
 int32_t GetRecommendLevel(const MstRescueLayerFloorRecord* floor, const MasterdataAccessor& master);
 int32_t GetRecommendLevel(const MstEscapeDungeonSetRecord* course, const MasterdataAccessor& master);
 
+// The grade of a course for its time in milliseconds: the best one that allows as much.
+MstEscapeClearRankTypeEnum GetEscapeClearRank(const MstEscapeDungeonSetRecord& course, int64_t clearTime);
+
 // What a spirit adds to the points, in per cent.
 int64_t GetSpiritBonus(
     const MstRescueRecord* rescue, const MasterdataAccessor& master, int64_t spiritId, int32_t limitBreakCnt);

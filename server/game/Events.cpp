@@ -1,0 +1,114 @@
+#include "server/game/Events.hpp"
+
+#include "data/rules/common/Find.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/escape.hpp"
+#include "records/master/item.hpp"
+#include "records/master/player_style.hpp"
+#include "records/master/rescue.hpp"
+#include "records/master/season_challenge.hpp"
+#include "records/master/wall_defense.hpp"
+#include "records/user/escape.hpp"
+#include "records/user/item_model.hpp"
+#include "records/user/ranking.hpp"
+#include "records/user/rescue.hpp"
+#include "records/user/wall_defense.hpp"
+
+#include <algorithm>
+
+namespace Server
+{
+
+namespace
+{
+
+template <class Event, class Info>
+void Begin(Command& command, List<Ref<Info>> UserData::* infos, Ref<UserData>& update)
+{
+    const auto event = GetPeriodPlayable(command.Master().Get<Event>(), command.Now());
+    if (event && !FindSame(command.User().*infos, Info{.EventId = event->Id}))
+        command.Change(infos, MakeRef<Info>(Info{.EventId = event->Id, .RankingPermitted = true}), update);
+}
+
+} // namespace
+
+void BeginEvents(Command& command, Ref<UserData>& update)
+{
+    Begin<MstEscapeRecord>(command, &UserData::EscapeInfos, update);
+    Begin<MstRescueRecord>(command, &UserData::RescueInfos, update);
+    Begin<MstWdRecord>(command, &UserData::WalldefenseInfos, update);
+    Begin<MstSeasonChallengeRecord>(command, &UserData::SeasonChallengeInfos, update);
+}
+
+bool IsEntryOpen(const Command& command, int64_t entryConditionId)
+{
+    const auto condition =
+        entryConditionId > 0 ? command.Master().Get<MstEventEntryConditionRecord>().Get(entryConditionId) : nullptr;
+    if (!condition || condition->ClearQuestId <= 0)
+        return true;
+    const auto quest = GetQuestData(&command.User(), condition->ClearQuestId);
+    return quest && quest->ClearCnt > 0;
+}
+
+bool HasMembers(const Command& command, int32_t partyNo)
+{
+    return FindFirst(command.User().PartyCharas,
+        [partyNo](const PartyCharaData& unit) { return unit.PartyNo == partyNo && unit.StyleId > 0; });
+}
+
+RankingPartysData RankingPartyOf(const Command& command, int32_t partyNo, int32_t typeIndex)
+{
+    const auto party = MakeRef<RankingPartyData>(RankingPartyData{.PartyTypeIndex = typeIndex});
+    party->RankingPartyUnitDataList = List<Ref<RankingPartyUnitData>>::Empty();
+    for (const auto& unit : command.User().PartyCharas)
+        if (const auto style = unit->PartyNo == partyNo ? GetStyleData(&command.User(), unit->StyleId) : nullptr)
+            party->RankingPartyUnitDataList.push_back(
+                MakeRef<RankingPartyUnitData>(RankingPartyUnitData{.StyleId = style->StyleId,
+                    .RarityId = CalcRarityId(command.Master().Get<MstPlayerStyleRecord>(), style),
+                    .Position = unit->PositionIdx}));
+    return {.RankingPartyDataList = {party}};
+}
+
+void LeaveQuest(Command& command, Ref<UserData>& update)
+{
+    command.Account->Run = nullptr;
+    const auto held = command.User().PlayingQuestData;
+    if (!held || !held->Enable)
+        return;
+    const auto quest = MakeRef<PlayingQuestData>(*held.get());
+    quest->Enable = false;
+    ChangePlayingQuest(command, quest, update);
+}
+
+bool PayEventRun(Command& command, const ElementDungeonResult* result, const Battleground& where, Ref<UserData>& update,
+    Gifts& gifts)
+{
+    const auto held = GetDungeonData(&command.User(), where.DungeonId);
+    if (!result || !held || !command.Account->Run || command.Account->Run->DungeonId != where.DungeonId
+        || !PayRun(command, *result, where, update, gifts))
+        return false;
+    if (result->DungeonData)
+    {
+        const auto dungeon = MakeRef<DungeonData>(*result->DungeonData.get());
+        dungeon->DungeonId = held->DungeonId;
+        dungeon->StarMissionResult = held->StarMissionResult;
+        command.Change(&UserData::Dungeons, dungeon, update);
+    }
+    return true;
+}
+
+void GiveReward(
+    Command& command, int64_t rewardId, int64_t eventId, EnumTagType tag, Ref<UserData>& update, Gifts& gifts)
+{
+    const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(rewardId));
+    if (!item)
+        return;
+    item->Tag = tag;
+    if (item->ItemType == MstItemTypeEnum::EventItem)
+        item->EventId = eventId;
+    GiveFound(command, item, update, gifts);
+}
+
+} // namespace Server

@@ -1,0 +1,43 @@
+#pragma once
+#include "data/rules/event/EventPeriods.hpp"
+#include "records/master/event.hpp"
+#include "records/user/party.hpp"
+#include "server/game/Runs.hpp"
+
+namespace Server
+{
+
+// Gives the player a record of every event that is played now. Logins do so; without it nobody is let in.
+void BeginEvents(Command& command, Ref<UserData>& update);
+
+// The event of this kind that is played now, if it is the one that is asked for.
+template <class Event>
+Ref<const Event> GetPlayedEvent(const Command& command, int64_t eventId)
+{
+    const auto event = GetPeriodPlayable(command.Master().Get<Event>(), command.Now());
+    return event && event->Id == eventId ? event : nullptr;
+}
+
+bool IsEntryOpen(const Command& command, int64_t entryConditionId);
+bool HasMembers(const Command& command, int32_t partyNo);
+RankingPartysData RankingPartyOf(const Command& command, int32_t partyNo, int32_t typeIndex = 0); // as rankings show it
+
+// Whoever goes to an event has given up the quest that was under way.
+void LeaveQuest(Command& command, Ref<UserData>& update);
+// The run of an event: what it pays, and the map as the player leaves it. False for any other run.
+bool PayEventRun(Command& command, const ElementDungeonResult* result, const Battleground& where, Ref<UserData>& update,
+    Gifts& gifts);
+
+// An event's rewards stand in sets of rows with a RewardId.
+void GiveReward(
+    Command& command, int64_t rewardId, int64_t eventId, EnumTagType tag, Ref<UserData>& update, Gifts& gifts);
+template <class Row>
+void GiveRewardSet(
+    Command& command, int64_t setId, int64_t eventId, EnumTagType tag, Ref<UserData>& update, Gifts& gifts)
+{
+    if (setId > 0)
+        for (const Row& row : command.Master().Get<Row>().Each(setId))
+            GiveReward(command, row.RewardId, eventId, tag, update, gifts);
+}
+
+} // namespace Server

@@ -1,0 +1,414 @@
+#include "hub/event/RescueEvents.hpp"
+
+#include "core/time/TimeUtil.hpp"
+#include "data/queries/ability/MstAbilityRecordExtensions.hpp"
+#include "data/queries/event/MstRescueRecordExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/event/EventPeriods.hpp"
+#include "data/rules/event/RescueDef.hpp"
+#include "data/user/Clone.hpp"
+#include "data/user/CompareRecords.hpp"
+#include "hub/dungeon/DungeonResults.hpp"
+#include "hub/event/EventWindows.hpp"
+#include "hub/party/ClientParties.hpp"
+#include "hub/quest/PlayingQuest.hpp"
+#include "hub/quest/QuestTotals.hpp"
+#include "hub/session/AccountCommands.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/ability.hpp"
+#include "records/master/event.hpp"
+#include "records/master/rescue.hpp"
+#include "storage/AppPrefs.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+namespace
+{
+
+constexpr Span RescueAppealUpdateInterval{10 * TicksPerMinute};
+
+const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
+
+bool IsCleared(const RescueClearData& floor)
+{
+    return floor.FloorClearState == RescueFloorClearState::CLEARED
+        || floor.FloorClearState == RescueFloorClearState::RESETTED_CLEARED;
+}
+
+} // namespace
+
+RescueEvents::RescueEvents()
+{
+    _onClearWorkData.Add({this, [this]
+        {
+            ClearRescuedList();
+            _cachedRescueAppealData = {};
+        }});
+}
+
+int64_t RescueEvents::GetCurrentRescueEventId()
+{
+    return FieldOf(GetPeriodDisplayable(Master().Get<MstRescueRecord>(), TimeUtil::ServerTime()), &MstRescueRecord::Id);
+}
+
+int64_t RescueEvents::GetPlayableRescueEventId()
+{
+    return FieldOf(GetPeriodPlayable(Master().Get<MstRescueRecord>(), TimeUtil::ServerTime()), &MstRescueRecord::Id);
+}
+
+// ---- on this floor
+
+bool RescueEvents::AddRescuedUserId(int64_t userId)
+{
+    if (std::ranges::find(_rescuedUserIds, userId) != _rescuedUserIds.end())
+        return false;
+    _rescuedUserIds.push_back(userId);
+    return true;
+}
+
+Ref<RescueRequestUserDisplayData> RescueEvents::GetRescueeDisplayData(int64_t userId) const
+{
+    const auto challenge = GetRescueChallengeInfo();
+    if (challenge)
+        for (const auto& user : challenge->RescueRequestUsers)
+            if (user->UserId == userId)
+                return user;
+    return nullptr;
+}
+
+// ---- the way down
+
+Ref<RescueChallengeInfo> RescueEvents::GetRescueChallengeInfo() const
+{
+    return FieldOf(User().RescuePlayingData, &RescuePlayingData::RescueChallengeInfo);
+}
+
+List<Ref<RescueItemModel>> RescueEvents::GetCurrentRescueItemList() const
+{
+    auto items = List<Ref<RescueItemModel>>::Empty();
+    const auto playing = Clone(User().RescuePlayingData); // sums must not reach the player's data
+    const auto challenge = FieldOf(playing, &RescuePlayingData::RescueChallengeInfo);
+    if (!challenge)
+        return items;
+    std::ranges::copy(challenge->RescueItems, std::back_inserter(items));
+    for (const auto& user : challenge->RescueRequestUsers)
+    {
+        const auto& gift = user->DropRescueItem;
+        if (!gift || std::ranges::find(_rescuedUserIds, user->UserId) == _rescuedUserIds.end())
+            continue;
+        if (RescueItemModel* same =
+                FindFirst(items, [&gift](const auto& item) { return item.RescueItemId == gift->RescueItemId; }))
+        {
+            same->Count += gift->Count;
+            same->PercentSum += gift->PercentSum;
+        }
+        else
+            items.push_back(gift);
+    }
+    return items;
+}
+
+int64_t RescueEvents::GetProofHpEffectAddRate() const
+{
+    int64_t rate = 0;
+    for (const auto& item : GetCurrentRescueItemList())
+    {
+        const auto row = Master().Get<MstRescueItemRecord>().Get(item->RescueItemId);
+        const auto ability = row ? Master().Get<MstAbilityRecord>().Get(row->TargetAbility) : nullptr;
+        if (ability
+            && std::ranges::any_of(GetAbilityElementList(ability, Master()), [](const auto& element)
+                { return element && element->TargetParam == MstCharaStatusTypeEnum::MaxHitPoint; }))
+            rate += item->PercentSum;
+    }
+    return rate;
+}
+
+int64_t RescueEvents::CalcRescueBufUnitHp(int64_t srcHp, FixedValueInt64 buffRate)
+{
+    return int32_t((buffRate.ToSingle() + 100.0f) / 100.0f * float(srcHp));
+}
+
+bool RescueEvents::IsRescuePartyFixed() const
+{
+    const auto challenge = GetRescueChallengeInfo();
+    return challenge && !challenge->PartyCharaDatas.empty();
+}
+
+bool RescueEvents::IsRescueFirstOrResetFirst() const
+{
+    return FieldOf(GetRescueChallengeInfo(), &RescueChallengeInfo::FirstFloorEntryHp) < 1;
+}
+
+bool RescueEvents::IsNeedHpInitialized() const
+{
+    return IsRescueFirstOrResetFirst() || GetRescueChallengeInfo()->RescueCharaStatusDatas.empty();
+}
+
+Ref<CharaStatusData> RescueEvents::GetRentalStatusData() const
+{
+    const auto challenge = GetRescueChallengeInfo();
+    if (challenge && challenge->RentalPartyUnitData)
+        for (const auto& status : challenge->RescueCharaStatusDatas)
+            if (status->UserId == challenge->RentalPartyUnitData->UserId)
+                return Clone(status);
+    return nullptr;
+}
+
+// ---- layers and floors
+
+List<Ref<RescueClearData>> RescueEvents::GetRescueLayerClearDatas(int64_t layerId) const
+{
+    auto floors = List<Ref<RescueClearData>>::Empty();
+    std::ranges::copy_if(User().RescueClears, std::back_inserter(floors),
+        [layerId](const auto& floor) { return floor->LayerId == layerId; });
+    std::ranges::stable_sort(floors, {}, [](const auto& floor) { return floor->FloorId; });
+    return floors;
+}
+
+bool RescueEvents::IsRescueLayerCleared(int64_t layerId) const
+{
+    const auto floors = GetRescueLayerClearDatas(layerId);
+    return std::ranges::count_if(floors, [](const auto& floor) { return IsCleared(*floor.get()); })
+        == std::ssize(GetLayerFloorRecords(Master().Get<MstRescueLayerFloorRecord>(), layerId));
+}
+
+bool RescueEvents::IsRescueFloorFirstClear(int64_t layerId, int64_t floorId) const
+{
+    const auto floor = FindSame(User().RescueClears, RescueClearData{.LayerId = layerId, .FloorId = floorId});
+    return !floor || floor->FloorClearState == RescueFloorClearState::CLEARED;
+}
+
+RescueEvents::RescueLayerPlayStatus RescueEvents::CheckLayerPlayStatus(
+    int64_t layerId, const List<Ref<RescueClearData>>& allClearDatas)
+{
+    const auto floorNum = std::ssize(GetLayerFloorRecords(Master().Get<MstRescueLayerFloorRecord>(), layerId));
+    ptrdiff_t known = 0, cleared = 0, reset = 0;
+    for (const auto& floor : allClearDatas)
+    {
+        if (floor->LayerId != layerId)
+            continue;
+        if (floor->FloorClearState == RescueFloorClearState::INVALID)
+            return RescueLayerPlayStatus::Playing;
+        ++known;
+        cleared += IsCleared(*floor.get());
+        reset += floor->FloorClearState == RescueFloorClearState::RESETTED;
+    }
+    if (!known)
+        return RescueLayerPlayStatus::NotPlay;
+    if (cleared && reset)
+        return RescueLayerPlayStatus::Playing;
+    if (reset)
+        return reset == floorNum ? RescueLayerPlayStatus::Clear : RescueLayerPlayStatus::NotPlay;
+    return cleared >= floorNum ? RescueLayerPlayStatus::Clear : RescueLayerPlayStatus::Playing;
+}
+
+std::vector<RescueEvents::RescueLayerPlayData> RescueEvents::CreateLayerPlayDatas(
+    int64_t rescueId, int64_t challengingLayerId, const List<Ref<RescueClearData>>& allClearDatas)
+{
+    const auto rows = GetLayerRecords(Master().Get<MstRescueLayerRecord>(), rescueId);
+    std::vector<RescueLayerPlayData> layers;
+    for (const auto& row : rows)
+        layers.push_back({.LayerId = row->Id,
+            .Step = int32_t(layers.size()),
+            .Status = row->Id == challengingLayerId ? RescueLayerPlayStatus::Playing
+                                                    : CheckLayerPlayStatus(row->Id, allClearDatas)});
+    const auto playing = std::ranges::find(layers, RescueLayerPlayStatus::Playing, &RescueLayerPlayData::Status);
+    for (size_t i = 0; i < layers.size(); ++i)
+    {
+        RescueLayerPlayData& layer = layers[i];
+        layer.IsLocked = playing != layers.end() ? playing->Step != layer.Step
+                                                 : i > 0 && layers[i - 1].Status != RescueLayerPlayStatus::Clear;
+        const auto condition = Master().Get<MstEventEntryConditionRecord>().Get(rows[i]->EntryCondition);
+        if (const auto lock = Hub<EventWindows>()->IsEventLayerEntryLock(condition))
+        {
+            layer.LockInfo = lock.Message;
+            layer.IsLocked = true;
+        }
+        if (!layer.IsLocked)
+            for (size_t j = 0; j <= i; ++j)
+                layers[j].IsActive = j == i;
+    }
+    return layers;
+}
+
+// ---- commands
+
+Routine RescueEvents::SendRescueEntry(int64_t partyNo, int64_t layerId, int64_t floorId, bool isHpInitialized,
+    Callback<void(Ref<DungeonLotteryData>, int32_t resCode)> callback)
+{
+    ProtocolRescueEntryRequest request;
+    request.PartyNo = partyNo;
+    request.LayerId = layerId;
+    request.FloorId = floorId;
+    request.CharaStatusData = List<Ref<CharaStatusData>>::Empty();
+    int64_t totalHp = 0;
+    if (const auto party = isHpInitialized ? Hub<ClientParties>()->GetClientPartyData(int32_t(partyNo)) : nullptr)
+        for (const auto& [position, unit] : party->Units)
+            if (const auto status = unit ? Clone(unit->Status) : nullptr)
+            {
+                totalHp += status->Hp;
+                status->MaxHp = status->Hp;
+                request.CharaStatusData.push_back(status);
+            }
+    request.EntryToken = RescueDef::GetEntryToken(totalHp);
+    Hub<PlayingQuest>()->ClearDungeonExploring();
+    Hub<QuestTotals>()->InitQuestMissionCounter();
+    Hub<QuestTotals>()->ClearQuestTotalizingData();
+
+    const auto end = [callback](const Ref<ProtocolRescueEntryResponse>& answer)
+    {
+        const Ref<DungeonExploringData> run = IsSuccess(answer) ? answer->DungeonExploring : nullptr;
+        Hub<PlayingQuest>()->BeginDungeonExploring(run);
+        callback(run ? run->LotteryData : nullptr, answer ? answer->ResCode : 0);
+    };
+    co_yield Send(std::move(request), {.Ended = {Always, end}});
+}
+
+Routine RescueEvents::SendRescueResult(int64_t rescueId, int64_t layerId, int64_t floorId,
+    DungeonExploringResultType dungeonResultType, Ref<ClientPartyData> partyData, RescueMopUpTypeEnum mopupType,
+    std::map<MstDungeonItemEnum, int64_t> holdGimmickDict,
+    Callback<void(Ref<RescueResultData>, int32_t resCode)> callback)
+{
+    using ResultTypeEnum = ProtocolQuestResultRequest::QuestResultTypeEnum;
+    const Ref<DungeonExploringData> run = Hub<PlayingQuest>()->DungeonExploring;
+    const bool isWon = dungeonResultType == DungeonExploringResultType::Win;
+    if (isWon)
+    {
+        if (IsRescueFloorFirstClear(layerId, floorId)
+            && IsLastFloor(Master().Get<MstRescueLayerFloorRecord>(), layerId, floorId))
+            AppPrefs::SetRescueLayerFirstFistClear(layerId);
+        Hub<DungeonResults>()->ReportFlags(*run.get());
+    }
+    else
+        ClearRescuedList();
+    QuestTotals& totals = *Hub<QuestTotals>();
+    totals.UpdateQuestMissionCounter();
+
+    ProtocolRescueResultRequest request;
+    request.DungeonResult = MakeRef<ElementDungeonResult>(ElementDungeonResult{.ExploringData = run,
+        .ResultType = dungeonResultType,
+        .DungeonData = Hub<DungeonResults>()->GetResultDungeonData(),
+        .DungeonEventFlags = User().DungeonEventFlags});
+    request.ResultType = isWon ? ResultTypeEnum::Win : ResultTypeEnum::Lose;
+    request.QuestMissionCounter = totals.QuestMissionCounter;
+    request.RescueeUserIds = _rescuedUserIds;
+    const auto leader = partyData ? partyData->GetFirstMainUnit() : nullptr;
+    request.MyLeaderUnitData = leader ? leader->CreateRentalPartyUnitData() : nullptr;
+    request.GimmickTreasureIdCountDic = Map<int64_t, int64_t>::Empty();
+    for (const auto& [item, count] : holdGimmickDict)
+        request.GimmickTreasureIdCountDic[int64_t(item)] = count;
+    request.RescueMopUpType = mopupType;
+    request.DramaFlags = User().DramaFlags;
+    request.Keywords = User().Keywords;
+
+    const auto challenge = FieldOf(Clone(User().RescuePlayingData), &RescuePlayingData::RescueChallengeInfo);
+    const auto requesters = FieldOf(challenge, &RescueChallengeInfo::RescueRequestUsers);
+    const auto restore = [this, isWon](const Ref<ProtocolRescueResultResponse>& answer)
+    {
+        if (!isWon || !IsSuccess(answer->ResCode))
+            RestoreUserData();
+    };
+    const Answer<Ref<RescueResultData>, int32_t> result;
+    const auto store = [=, this](const Ref<ProtocolRescueResultResponse>& answer)
+    {
+        std::get<int32_t>(*result) = answer->ResCode;
+        if (!IsSuccess(answer->ResCode))
+            return;
+        std::get<0>(*result) = MakeRef<RescueResultData>(RescueResultData{
+            .IsUpdateBestRanking = answer->IsUpdateBestRanking,
+            .Info = Clone(FindSame(User().RescueInfos, RescueInfo{.EventId = rescueId})),
+            .PointDetail = answer->RescuePointDetail,
+            .RescueeUserDisplayDatas = requesters,
+            .ProfileDisplayDatas = answer->RescueeUserDisplayDataList,
+            .RescuedUserIds = _rescuedUserIds,
+            .RewardItemModels = answer->ItemModels,
+            .ActivityData = answer->ActivityData,
+        });
+        KeepAppeals(answer->RescueRequestAppealList);
+    };
+    co_yield Send(std::move(request), {.BeforeMerge = {this, restore}, .Store = {this, store}});
+    Hub<PlayingQuest>()->ClearDungeonExploring();
+    Hub<QuestTotals>()->ClearQuestTotalizingData();
+    ClearRescuedList();
+    callback(std::get<0>(*result), std::get<1>(*result));
+}
+
+Routine RescueEvents::SendRescueReset(Callback<void(int32_t resCode)> callback)
+{
+    const auto restore = [this](const auto&) { RestoreUserData(); };
+    const auto tell = [callback](const Ref<ProtocolRescueResetResponse>& answer) { callback(answer->ResCode); };
+    return Send(ProtocolRescueResetRequest(), {.BeforeMerge = {this, restore}, .Told = {Always, tell}});
+}
+
+Routine RescueEvents::SendRescueConfirm(Callback<void(Ref<ProfileDisplayData>)> callback)
+{
+    const auto playing = User().RescuePlayingData;
+    const int64_t eventId = FieldOf(playing, &RescuePlayingData::EventId);
+    if (!playing || GetPlayableRescueEventId() != eventId)
+        callback(nullptr);
+    else if (playing->RescueRequested)
+    {
+        const auto tell = [callback, eventId](const Ref<ProtocolRescueConfirmStateResponse>& answer)
+        {
+            if (const auto& rescuer = answer->RescuerUserDisplayData; rescuer && rescuer->UserId > 0)
+                AppPrefs::SetRescuerUserInfo(eventId, rescuer->UserId, answer->RescuerOrder);
+            callback(answer->RescuerUserDisplayData);
+        };
+        co_yield Send(ProtocolRescueConfirmStateRequest(), {.Told = {Always, tell}});
+    }
+    else if (eventId > 0 && AppPrefs::GetRescuerEventId() == eventId)
+        co_yield Hub<AccountCommands>()->SendGetProfileDisplayData(AppPrefs::GetRescuerUserId(), std::move(callback));
+    else
+        callback(nullptr);
+}
+
+Routine RescueEvents::SendRescueHistory(Callback<void(RescueHistoryData)> callback)
+{
+    const auto tell = [callback](const Ref<ProtocolRescueGetRescuerRescueeListResponse>& answer)
+    {
+        RescueHistoryData history;
+        if (answer)
+        {
+            history.RescueeNum = answer->RescueeNum;
+            history.RescuerNum = answer->RescuerNum;
+            std::ranges::copy(answer->RescueeList, std::back_inserter(history.RescueeList));
+            std::ranges::copy(answer->RescuerList, std::back_inserter(history.RescuerList));
+        }
+        callback(history);
+    };
+    return Send(ProtocolRescueGetRescuerRescueeListRequest(), {.Ended = {Always, tell}});
+}
+
+Routine RescueEvents::SendRescueRequestAppeal(
+    int64_t eventId, int64_t layerId, int64_t floorIdx, Callback<void(List<Ref<RescueRequestAppeal>>)> callback)
+{
+    const auto& cached = _cachedRescueAppealData;
+    if (!cached.RescueRequestAppeals.empty()
+        && TimeUtil::ServerTime() - cached.LastUpdateTime < RescueAppealUpdateInterval)
+    {
+        callback(cached.RescueRequestAppeals);
+        co_return;
+    }
+    ProtocolRescueGetAppealRequest request;
+    request.EventId = eventId;
+    request.LayerId = layerId;
+    request.FloorId = floorIdx;
+    const auto tell = [this, callback](const Ref<ProtocolRescueGetAppealResponse>& answer)
+    {
+        if (IsSuccess(answer->ResCode))
+            KeepAppeals(answer->RescueRequestAppealList);
+        callback(IsSuccess(answer->ResCode) ? answer->RescueRequestAppealList : List<Ref<RescueRequestAppeal>>());
+    };
+    co_yield Send(std::move(request), {.Told = {this, tell}});
+}
+
+void RescueEvents::KeepAppeals(const List<Ref<RescueRequestAppeal>>& appeals)
+{
+    _cachedRescueAppealData = {TimeUtil::ServerTime(), appeals};
+}
+
+} // namespace App

@@ -1,0 +1,339 @@
+#include "hub/event/WallDefenses.hpp"
+
+#include "core/time/TimeUtil.hpp"
+#include "data/queries/event/MstWdRecordExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
+#include "data/rules/event/EventPeriods.hpp"
+#include "data/rules/party/MstPartyNoEnumExtensions.hpp"
+#include "data/user/CompareRecords.hpp"
+#include "hub/event/EventBattle.hpp"
+#include "hub/HubHooks.hpp"
+#include "hub/party/ClientParties.hpp"
+#include "hub/party/PartyStore.hpp"
+#include "hub/quest/QuestTotals.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/battle.hpp"
+#include "records/master/wall_defense.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+namespace
+{
+
+const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
+
+// What the function makes of each of the three parties, in sum.
+template <class F>
+int64_t SumOfParties(F&& valueOf)
+{
+    int64_t sum = 0;
+    for (const MstPartyNoEnum partyNo : GetWdPartyNos())
+        if (const auto party = Hub<ClientParties>()->GetClientPartyData(int32_t(partyNo)))
+            sum += valueOf(*party.get());
+    return sum;
+}
+
+template <class F>
+int64_t SumOfSpirits(const ClientPartyData& party, int64_t wdId, F&& isMeant)
+{
+    int64_t sum = 0;
+    const auto add = [&](const SpiritData* spirit)
+    { sum += spirit && isMeant(*spirit) ? WallDefenses::GetWallDefenseSpiritBonusNum(wdId, *spirit) : 0; };
+    for (const auto& [position, unit] : party.Units)
+        add(unit ? unit->BlessingSpirit.get() : nullptr);
+    add(party.MainSpirit);
+    return sum;
+}
+
+int64_t GetSubMight(const ClientPartyData& party) // of those who stand behind
+{
+    int64_t might = 0;
+    for (const auto position : {MstPartyUnitPositionEnum::Sub1, MstPartyUnitPositionEnum::Sub2})
+        if (const auto unit = party.GetUnit(position))
+            might += unit->GetMight();
+    return might;
+}
+
+} // namespace
+
+int64_t WallDefenses::GetCurrentWallDefenseEventId()
+{
+    return FieldOf(GetPeriodDisplayable(Master().Get<MstWdRecord>(), TimeUtil::ServerTime()), &MstWdRecord::Id);
+}
+
+int64_t WallDefenses::GetPlayableWallDefenseEventId()
+{
+    return FieldOf(GetPeriodPlayable(Master().Get<MstWdRecord>(), TimeUtil::ServerTime()), &MstWdRecord::Id);
+}
+
+Ref<WalldefenseInfo> WallDefenses::GetWalldefenseInfo(int64_t eventId) const
+{
+    return FindSame(User().WalldefenseInfos, WalldefenseInfo{.EventId = eventId});
+}
+
+List<Ref<const MstWdEnemyRecord>> WallDefenses::GetWallDefenseWeakSpecialBossRecords(int64_t eventId)
+{
+    auto bosses = Master().Get<MstWdEnemyRecord>().FindAll(
+        [eventId](const auto& foe)
+        {
+            return foe.Id == eventId
+                && (foe.EnemyType == MstWdEnemyTypeEnum::WeakSpecialBoss
+                    || foe.EnemyType == MstWdEnemyTypeEnum::WeakProgressGoalBoss);
+        });
+    std::ranges::stable_sort(bosses, {}, [](const auto& foe) { return foe->AppearLv; });
+    return bosses;
+}
+
+// ---- the parties
+
+Ref<WalldefenseStyleExtraData> WallDefenses::GetStyleExtraData(int64_t eventId, int64_t styleId) const
+{
+    if (const auto info = GetWalldefenseInfo(eventId))
+        for (const auto& style : info->StyleExtraDatas)
+            if (style->EventId == eventId && style->StyleId == styleId)
+                return style;
+    return nullptr;
+}
+
+int64_t WallDefenses::GetOverDrivePoint(int64_t eventId, int64_t styleId) const
+{
+    return FieldOf(GetStyleExtraData(eventId, styleId), &WalldefenseStyleExtraData::AddOdPoint);
+}
+
+Map<MstBattleExtraPointTypeEnum, int64_t> WallDefenses::GetExtraPointDic(int64_t eventId, int64_t styleId) const
+{
+    auto points = Map<MstBattleExtraPointTypeEnum, int64_t>::Empty();
+    if (const auto style = GetStyleExtraData(eventId, styleId))
+        points[MstBattleExtraPointTypeEnum::BurstSlash] = style->AddBurstSlashPoint;
+    return points;
+}
+
+Ref<ClientPartyData> WallDefenses::GetWallDefenseClientPartyData(int32_t partyNo) const
+{
+    const auto event = GetValidRecord(Master().Get<MstWdRecord>());
+    const auto party = event ? Hub<ClientParties>()->GetClientPartyData(partyNo) : nullptr;
+    if (party)
+        for (const auto& [position, unit] : party->Units)
+            if (unit && unit->Status && unit->Style)
+            {
+                unit->Status->OverDrivePoint = int32_t(GetOverDrivePoint(event->Id, unit->Style->StyleId));
+                unit->Status->ExtraPoints = GetExtraPointDic(event->Id, unit->Style->StyleId);
+            }
+    return party;
+}
+
+int64_t WallDefenses::GetWallDefenseSpiritBonusNum(int64_t wdId, const SpiritData& spiritData)
+{
+    return GetBonusItemNum(Master(), wdId, spiritData.SpiritId, int32_t(spiritData.LimitBreakCnt) + 1);
+}
+
+int64_t WallDefenses::GetWallDefenseSpiritBonusNum(int64_t wdId, int64_t spiritId)
+{
+    return SumOfParties([&](const auto& party) { return GetWallDefenseSpiritBonusNum(party, wdId, spiritId); });
+}
+
+int64_t WallDefenses::GetWallDefenseSpiritBonusNum(
+    const ClientPartyData& clientPartyData, int64_t wdId, int64_t spiritId)
+{
+    return SumOfSpirits(
+        clientPartyData, wdId, [spiritId](const SpiritData& spirit) { return spirit.SpiritId == spiritId; });
+}
+
+int64_t WallDefenses::GetWallDefenseSpiritBonusNum(int64_t wdId)
+{
+    return SumOfParties([&](const auto& party) { return GetWallDefenseSpiritBonusNum(party, wdId); });
+}
+
+int64_t WallDefenses::GetWallDefenseSpiritBonusNum(const ClientPartyData& clientPartyData, int64_t wdId)
+{
+    return SumOfSpirits(clientPartyData, wdId, [](const SpiritData&) { return true; });
+}
+
+std::optional<StatusBonus> WallDefenses::GetWallDefenseAdditionalValue()
+{
+    const auto bonus = Hub<ClientParties>()->GetPartyBonusHpAtk(Hub<PartyStore>()->WallDefensePartys());
+    return bonus.Hp > 0 ? std::optional(StatusBonus{.MaxHp = bonus.Hp, .Attack = bonus.Atk}) : std::nullopt;
+}
+
+// ---- the fight
+
+float WallDefenses::GetWallDefenseBattleTime(bool isFullAttack)
+{
+    return float(FieldOf(HubHooks::GetWallDefenseRecord(),
+        isFullAttack ? &MstWdRecord::FullBattleSeconds : &MstWdRecord::NormalBattleSeconds));
+}
+
+int64_t WallDefenses::GetWallDefenseBattleTurn(bool isFullAttack)
+{
+    return FieldOf(
+        HubHooks::GetWallDefenseRecord(), isFullAttack ? &MstWdRecord::FullBattleTurn : &MstWdRecord::NormalBattleTurn);
+}
+
+Ref<BattleBasicData> WallDefenses::CreateWallDefenseBattleBasicData(
+    const Ref<WallDefenseTargetData>& wallDefenseTargetData, bool isFullAttack, int64_t specialItemCount,
+    bool isWave) const
+{
+    const Ref<const MstWdRecord> event = HubHooks::GetWallDefenseRecord();
+    const WallDefenseTargetData* target = wallDefenseTargetData;
+    const auto foe = target && event
+        ? GetRecord(Master().Get<MstWdEnemyRecord>(), target->EventId, target->GetEnemyTypeEnum())
+        : nullptr;
+    const auto battle = !foe ? nullptr
+                             : CreateEventBattle({.QuestInfo = {.EventType = MstEventTypeEnum::WallDefense,
+                                                      .WallDefenseRecord = event,
+                                                      .WallDefenseTargetData = wallDefenseTargetData},
+                                   .PartyData = GetWallDefenseClientPartyData(PartyStore::GetCurrentWdPartyNo()),
+                                   .BattleSettingId = isWave ? foe->BattleSettingWave : foe->BattleSettingNormal,
+                                   .EnemySetId = target->GetEnesetId(),
+                                   .Lv = int32_t(target->GetLevel()),
+                                   .FixedExp = foe->BattleExp,
+                                   .RewardEventType = MstEventTypeEnum::WallDefense});
+    if (!battle)
+        return nullptr;
+    battle->BattleCutsceneId = battle->MstBattleSettingRecord->DefaultCutsceneId;
+    battle->VictoryConditions = BattleConstants::VictoryConditions::DefeatLeader;
+    battle->UseBossDefeatProduction = true;
+    battle->UseEffectiveSkill = true;
+    battle->BossHpInfo = BattleBasicData::BossHpInfoType::DiffHpValue;
+    battle->UseChainDamageSizeL = true;
+    battle->IsContinuousChain = true;
+    battle->TimeLimit = GetWallDefenseBattleTime(isFullAttack);
+    battle->TurnLimit = GetWallDefenseBattleTurn(isFullAttack);
+    battle->AdditionalValue = GetWallDefenseAdditionalValue().value_or(StatusBonus());
+    if (isFullAttack)
+        battle->AddAbility(event->FullAbilityId, 0, ActorGroup::Player, 0, false, 0);
+    AddStyleBonusAbilities<MstWdStyleBonusAbilitySettingRecord, MstWdStyleBonusRecord>(*battle.get(), event->Id);
+
+    BattleWallDefenseData& wall = battle->BattleWallDefenseData.emplace();
+    wall.EventId = target->EventId;
+    auto spirits = GetValidRecord(Master().Get<MstWdSpiritBonusRecord>(), target->EventId);
+    std::ranges::stable_sort(spirits, std::greater(), [](const auto& row) { return row->Priority; });
+    for (const auto& row : spirits)
+        if (row->SpiritId >= 1)
+            wall.SpiritBonus.push_back({row->SpiritId, GetWallDefenseSpiritBonusNum(target->EventId, row->SpiritId)});
+    wall.WalldefenseHelpDisplayData = target->HelpDisplayData;
+    wall.GraceCount = GetWallDefenseSpiritBonusNum(event->Id);
+    wall.SpecialItemCount = specialItemCount;
+    wall.SubMight = GetSubMight(*battle->PartyData.get());
+    return battle;
+}
+
+// ---- commands
+
+void WallDefenses::SetHelpList(Targets& targetDatas, int64_t eventId, const Foes& myEnemyDataList,
+    const Foes& helpDisplayDataList, const Foes& attackedDisplayDataList)
+{
+    using enum WallDefenseTargetData::Kind;
+    int64_t dataId = 0;
+    for (const auto& [kind, foes] : {std::pair(Attacked, &attackedDisplayDataList), std::pair(Own, &myEnemyDataList),
+             std::pair(Help, &helpDisplayDataList)})
+        for (const auto& foe : *foes)
+            if (foe)
+                targetDatas.push_back(MakeRef<WallDefenseTargetData>(WallDefenseTargetData{
+                    .EventId = eventId, .DataId = dataId++, .TargetKind = kind, .HelpDisplayData = foe}));
+}
+
+Routine WallDefenses::SendWalldefenseGetInfo(int64_t eventId, bool onlyWaveNotification,
+    Callback<void(int32_t resCode, Notifications, List<Ref<ItemModel>> added, Targets, int64_t waveNum)> callback)
+{
+    HubHooks::InitWallDefenseMissionProgress();
+    ProtocolWalldefenseGetInfoRequest request;
+    request.OnlyWaveNotifications = onlyWaveNotification;
+    const auto end = [=](const Ref<ProtocolWalldefenseGetInfoResponse>& answer)
+    {
+        auto notifications = Notifications::Empty();
+        auto added = List<Ref<ItemModel>>::Empty();
+        auto targets = Targets::Empty();
+        const bool isGood = IsSuccess(answer);
+        if (isGood)
+            notifications = answer->HelpNotificationList;
+        if (isGood && !onlyWaveNotification)
+        {
+            HubHooks::CheckHelpNotifications(notifications);
+            added = answer->AddItemList;
+            SetHelpList(targets, eventId, answer->MyEnemyDataList, answer->HelpDisplayDataList,
+                answer->AttackedDisplayDataList);
+        }
+        callback(answer ? answer->ResCode : 0, notifications, added, targets, isGood ? answer->WaveNum : 0);
+    };
+    co_yield Send(std::move(request), {.Ended = {Always, end}});
+}
+
+Routine WallDefenses::SendWalldefenseReloadEnemy(const Ref<WalldefenseHelpDisplayData>& walldefenseHelpDisplayData,
+    Callback<void(int32_t resCode, Ref<WalldefenseHelpDisplayData>)> callback)
+{
+    ProtocolWalldefenseReloadEnemyRequest request;
+    request.SearcherUserId = walldefenseHelpDisplayData->SearcherUserId;
+    request.SearchersEnemyIndex = walldefenseHelpDisplayData->SearchersEnemyIndex;
+    const auto end = [callback](const Ref<ProtocolWalldefenseReloadEnemyResponse>& answer)
+    { callback(answer ? answer->ResCode : 0, answer ? answer->UpdateHelpDisplayData : nullptr); };
+    return Send(std::move(request), {.Ended = {Always, end}});
+}
+
+Routine WallDefenses::SendWalldefenseEntry(ProtocolWalldefenseEntryRequest requestData,
+    Callback<void(int32_t resCode, Ref<WalldefenseHelpDisplayData> latest, int64_t initialDamageRate)> callback)
+{
+    Hub<QuestTotals>()->InitQuestMissionCounter();
+    Hub<QuestTotals>()->ClearQuestTotalizingData();
+    const auto end = [callback](const Ref<ProtocolWalldefenseEntryResponse>& answer)
+    {
+        callback(answer ? answer->ResCode : 0, answer ? answer->LatestHelpDisplayData : nullptr,
+            answer ? answer->SilverDamagePercent : 0);
+    };
+    co_yield Send(std::move(requestData), {.Ended = {Always, end}});
+}
+
+Routine WallDefenses::SendWalldefenseResult(BattleConstants::BattleResultEnum resultTypeEnum, int64_t damageValue,
+    int64_t chainValue, Ref<BattleCheckLog> battleCheckLog, List<Ref<CharaStatusData>> statusDatas,
+    List<int64_t> wantProfileDataUserIds, Callback<void(WalldefenseResult)> callback)
+{
+    using ResultTypeEnum = ProtocolQuestResultRequest::QuestResultTypeEnum;
+    using BattleConstants::BattleResultEnum;
+    Hub<QuestTotals>()->UpdateQuestMissionCounter();
+    ProtocolWalldefenseResultRequest request;
+    request.ResultType = resultTypeEnum == BattleResultEnum::Win ? ResultTypeEnum::Win
+        : resultTypeEnum == BattleResultEnum::Break || resultTypeEnum == BattleResultEnum::TimeUp
+        ? ResultTypeEnum::TimeOut
+        : ResultTypeEnum::Lose;
+    request.QuestMissionCounter = Hub<QuestTotals>()->QuestMissionCounter;
+    request.Damage = damageValue;
+    request.Chain = chainValue;
+    request.WantProfileDataUserIds = std::move(wantProfileDataUserIds);
+    request.BattleCheckLogs = List<Ref<BattleCheckLog>>::Empty();
+    if (battleCheckLog)
+        request.BattleCheckLogs.push_back(std::move(battleCheckLog));
+    request.CharaStatusDatas = std::move(statusDatas);
+    HubHooks::InitWallDefenseMissionProgress();
+
+    const auto store = [](const Ref<ProtocolWalldefenseResultResponse>& answer)
+    {
+        HubHooks::CheckHelpNotifications(answer->HelpNotificationList);
+        SetUpdateWdRewardLog(true);
+    };
+    const auto end = [callback](const Ref<ProtocolWalldefenseResultResponse>& answer)
+    {
+        Hub<QuestTotals>()->ClearQuestTotalizingData();
+        callback(!answer ? WalldefenseResult()
+                         : WalldefenseResult{.ResCode = answer->ResCode,
+                               .AddItemList = answer->AddItemList,
+                               .HelpNotificationList = answer->HelpNotificationList,
+                               .HelpRequestFriendUserIds = answer->HelpRequestFriendUserIds,
+                               .SearcherDisplayData = answer->SearcherDisplayData,
+                               .TmpMvpDisplayData = answer->TmpMvpDisplayData,
+                               .WantProfileDataList = answer->WantProfileDataList});
+    };
+    co_yield Send(std::move(request), {.Store = {Always, store}, .Ended = {Always, end}});
+}
+
+Routine WallDefenses::SendWalldefenseGetRewardLog(
+    Callback<void(int32_t resCode, List<Ref<WalldefenseRewardLog>>)> callback)
+{
+    const auto end = [callback](const Ref<ProtocolWalldefenseGetRewardLogResponse>& answer)
+    { callback(answer ? answer->ResCode : 0, answer ? answer->RewardLogList : List<Ref<WalldefenseRewardLog>>()); };
+    return Send(ProtocolWalldefenseGetRewardLogRequest(), {.Ended = {Always, end}});
+}
+
+} // namespace App

@@ -1,0 +1,84 @@
+#include "records/master/dungeon.hpp"
+#include "tests/hub/commands/CommandTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+constexpr int64_t Siphon = 301, Yawn = 30101, Gulp = 30102;
+
+const std::string AtTheCave = ServerAt(MakeTime(2026, 12, 30, 12, 0, 0, 540), "");
+const std::string AfterTheYawn = ServerAt(MakeTime(2026, 12, 30, 12, 0, 0, 540),
+    R"("Escapes": [{"EventId": 301, "DungeonId": 30101, "ClearRank": 6, "DashCount": 7, "ClearTimeIsMillisecond": 400000}])");
+
+Routine Enter(DataManager& hub) { return hub.SendEscapeEntry(Siphon, Yawn, {}); }
+
+// Through the first chest, past two feathers, out.
+Routine Come(DataManager& hub, DungeonExploringResultType result)
+{
+    hub.SetDungeonExploringHoldTreasure(1);
+    hub.SetDungeonExploringPickedItem(11, MstDungeonItemKindEnum::JadeFeatherBottom);
+    hub.SetDungeonExploringPickedItem(12, MstDungeonItemKindEnum::JadeFeatherBottom);
+    hub.SetDungeonExploringPickedItem(13, MstDungeonItemKindEnum::CrystalFragment_M);
+    return hub.SendEscapeDungeonResult(Siphon, result, 170.4567f, {}, {});
+}
+
+const std::vector<CommandCase> Cases = {
+    {"api/Escape/EscapeEntry", "the first cave", AtTheCave.c_str(), Enter,
+        R"(Dungeons 30101 WalkedAreaBits null > [0,0,0,0], Dungeons 30101 DisableTreasureBits null > [0,0])",
+        [](DataManager& hub) { return hub.SendEscapeEntry(Siphon, Gulp, {}); }},
+    {"api/Escape/EscapeResult", "out, with grades for the first time", AtTheCave.c_str(),
+        [](DataManager& hub) { return Come(hub, DungeonExploringResultType::Win); },
+        R"(WeaponMaterials 1 CurrentCnt 0 > 3, BasicItems 40 ItemCount 500 > 1100, Missions 0 92000084 1 Count 0 > 33, Missions 0 92000084 1 State 0 > 1, Escapes 30101 EventId 0 > 301, Escapes 30101 ClearRank 0 > 3, Escapes 30101 DashCount 0 > 2, Escapes 30101 ClearTimeIsMillisecond 0 > 170456, EventItems 3 301 ItemCount 0 > 33, EscapeMissions 301 301084 1 Count 0 > 33, EscapeMissions 301 301099 1 Count 0 > 2, EscapeMissions 301 301103 1 Count 0 > 1)",
+        {}, Enter},
+    {"api/Escape/EscapeResult", "caught by the line", AtTheCave.c_str(),
+        [](DataManager& hub) { return Come(hub, DungeonExploringResultType::Lose); }, "", {}, Enter},
+};
+
+class EscapeTest : public CommandTest
+{
+protected:
+    void SetUp() override
+    {
+        CommandTest::SetUp();
+        PutServer(AfterTheYawn);
+        Register();
+        Login();
+        Fetch();
+    }
+};
+
+} // namespace
+
+COMMAND_CASES(Escape, Cases)
+
+TEST_F(EscapeTest, FeathersMakeTheNextTryEasier)
+{
+    EXPECT_EQ(EscapeEvents::GetPlayableEscapeEventId(), Siphon);
+    EXPECT_TRUE(_hub->IsClearedEscapeDungeon(Siphon, Yawn));
+    EXPECT_EQ(_hub->GetEscapeDungeonStaminaBonus(Siphon, Yawn, false), 70);
+    EXPECT_EQ(EscapeEvents::GetDashCountMax(Siphon, Yawn), 10);
+    EXPECT_FALSE(_hub->IsEscapeStaminaMax(Siphon, Yawn));
+    EXPECT_EQ(_hub->GetEscapeDungeonSpeedBonusStep(Siphon, Yawn, true), 2);
+    EXPECT_EQ(_hub->GetEscapeDungeonSpeedBonusRate(Siphon, Yawn), std::pair(int64_t(110), int64_t(90)));
+    EXPECT_EQ(_hub->GetEscapeDungeonSpeedBonusRate(Siphon, Gulp), std::pair(int64_t(100), int64_t(100)));
+    EXPECT_EQ(_hub->GetEscapeSpiritBonusSum(Siphon, 1, false), std::pair(int64_t(100), int64_t(0)));
+    EXPECT_EQ(EscapeEvents::GetEscapeClearRank(Siphon, Yawn, 210000), MstEscapeClearRankTypeEnum::Srank);
+    EXPECT_EQ(EscapeEvents::GetEscapeClearRank(Siphon, Yawn, 210001), MstEscapeClearRankTypeEnum::Arank);
+    EXPECT_EQ(EscapeEvents::GetEscapeClearRank(Siphon, 1, 1), MstEscapeClearRankTypeEnum::None);
+}
+
+TEST_F(EscapeTest, AFirstClearOpensWhatLiesBelow)
+{
+    AppPrefs::SetNewEscapeQuest(Siphon, {});
+    Finish(_hub->SendEscapeEntry(Siphon, Gulp, {}));
+    ASSERT_TRUE(_hub->IsValidDungeonExploring());
+    const Answer<Ref<EscapeResultData>, int32_t> answer;
+    Finish(_hub->SendEscapeDungeonResult(Siphon, DungeonExploringResultType::Win, 300, {}, answer));
+    EXPECT_EQ(std::get<1>(*answer), 1);
+    EXPECT_EQ(AppPrefs::GetNewEscapeQuest(Siphon), List<int64_t>({3}));
+    EXPECT_FALSE(_hub->IsValidDungeonExploring());
+    Finish(_hub->SendEscapeDungeonResult(Siphon, DungeonExploringResultType::Win, 300, {}, answer));
+    EXPECT_EQ(std::get<1>(*answer), 0) << "there is no run to report";
+}

@@ -1,0 +1,121 @@
+#include "records/master/dungeon.hpp"
+#include "tests/hub/commands/CommandTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+constexpr int64_t Shaft = 201, Layer = 20101;
+
+const std::string AtTheShaft = ServerAt(MakeTime(2026, 12, 16, 12, 0, 0, 540), "");
+const std::string Waiting = ServerAt(MakeTime(2026, 12, 16, 12, 0, 0, 540),
+    R"("RescuePlayingData": {"EventId": 201, "ChallengeLayerId": 20101, "ChallengeFloorId": 2, "RescueRequested": true,
+        "RescueRequestStartDateTime": "2026-12-16 11:00:00 +09:00", "RescueChallengeInfo": {"FirstFloorEntryHp": 10}})");
+
+Routine Enter(DataManager& hub) { return hub.SendRescueEntry(1, Layer, 1, true, {}); }
+
+Routine Report(DataManager& hub, DungeonExploringResultType result, RescueMopUpTypeEnum mopUp)
+{
+    for (const auto& user : hub.GetRescueChallengeInfo()->RescueRequestUsers)
+        hub.AddRescuedUserId(user->UserId);
+    return hub.SendRescueResult(Shaft, Layer, 1, result, hub.GetClientPartyData(1), mopUp, {}, {});
+}
+
+const std::vector<CommandCase> Cases = {
+    {"api/Rescue/ConfirmState", "somebody has come", Waiting.c_str(),
+        [](DataManager& hub) { return hub.SendRescueConfirm({}); },
+        R"(RescueInfos 201 RescuerNum 0 > 1, RescuePlayingData RescueRequested true > false, RescuePlayingData RescueChallengeInfo {"PartyCharaDatas":null,"PartyExtraData":null,"RescueCharaStatusDatas":null,"RescueItems":null,"RescueRequestUsers":null,"RentalPartyUnitData":null,"FlooredRemainHpPercent":0,"FirstFloorEntryHp":10} > {"PartyCharaDatas":null,"PartyExtraData":null,"RescueCharaStatusDatas":[],"RescueItems":null,"RescueRequestUsers":null,"RentalPartyUnitData":null,"FlooredRemainHpPercent":0,"FirstFloorEntryHp":10})"},
+    {"api/Rescue/GetAppeal", "calls from below", AtTheShaft.c_str(),
+        [](DataManager& hub) { return hub.SendRescueRequestAppeal(Shaft, Layer, 1, {}); }, ""},
+    {"api/Rescue/GetRescuerRescueeList", "who helped whom", AtTheShaft.c_str(),
+        [](DataManager& hub) { return hub.SendRescueHistory({}); }, ""},
+    {"api/Rescue/Reset", "the way down begins anew", Waiting.c_str(),
+        [](DataManager& hub) { return hub.SendRescueReset({}); },
+        R"(RescuePlayingData ChallengeLayerId 20101 > 0, RescuePlayingData ChallengeFloorId 2 > 0, RescuePlayingData RescueRequested true > false, RescuePlayingData RescueChallengeInfo {"PartyCharaDatas":null,"PartyExtraData":null,"RescueCharaStatusDatas":null,"RescueItems":null,"RescueRequestUsers":null,"RentalPartyUnitData":null,"FlooredRemainHpPercent":0,"FirstFloorEntryHp":10} > null)",
+        [](DataManager& hub) { return hub.SendRescueReset({}); }},
+};
+
+// Which people wait on a floor is drawn.
+const CommandCases Drawn{"api/Rescue/Entry", "api/Rescue/Result"};
+
+class RescueTest : public CommandTest
+{
+protected:
+    void SetUp() override
+    {
+        CommandTest::SetUp();
+        PutServer(AtTheShaft);
+        Register();
+        Login();
+        Fetch();
+    }
+    int32_t Finish(Routine (*command)(DataManager&))
+    {
+        HubTest::Finish(command(*_hub.operator->()));
+        return LastResCode();
+    }
+};
+
+} // namespace
+
+COMMAND_CASES(Rescue, Cases)
+
+TEST_F(RescueTest, AFloorIsWonAndThePartyGoesOn)
+{
+    EXPECT_TRUE(_hub->IsNeedHpInitialized());
+    EXPECT_EQ(Finish(Enter), 1);
+    ASSERT_TRUE(_hub->IsValidDungeonExploring());
+    EXPECT_FALSE(_hub->IsNeedHpInitialized());
+    EXPECT_TRUE(_hub->IsRescuePartyFixed());
+    const auto users = _hub->GetRescueChallengeInfo()->RescueRequestUsers;
+    ASSERT_EQ(users.size(), 3u);
+    EXPECT_TRUE(_hub->AddRescuedUserId(users[0]->UserId));
+    EXPECT_FALSE(_hub->AddRescuedUserId(users[0]->UserId));
+    EXPECT_TRUE(_hub->GetCurrentRescueItemList().size() == 1 || !users[0]->DropRescueItem);
+
+    EXPECT_EQ(Finish([](DataManager& hub)
+                  { return Report(hub, DungeonExploringResultType::Win, RescueMopUpTypeEnum::INVALID); }),
+        1);
+    EXPECT_EQ(_hub->User().RescuePlayingData->ChallengeFloorId, 2);
+    EXPECT_EQ(_hub->User().RescueInfos.at(0)->RescueeNum, 3);
+    EXPECT_EQ(_hub->User().RescueInfos.at(0)->RescuePointSum, 30);
+    EXPECT_TRUE(_hub->RescuedUserIds().empty());
+    EXPECT_EQ(RescueEvents::CheckLayerPlayStatus(Layer, _hub->User().RescueClears),
+        RescueEvents::RescueLayerPlayStatus::Playing);
+
+    const auto layers = RescueEvents::CreateLayerPlayDatas(Shaft, Layer, _hub->User().RescueClears);
+    ASSERT_EQ(layers.size(), 3u);
+    EXPECT_TRUE(layers[0].IsActive);
+    EXPECT_TRUE(layers[1].IsLocked);
+}
+
+TEST_F(RescueTest, WhoFallsWaitsForSomebody)
+{
+    EXPECT_EQ(Finish(Enter), 1);
+    EXPECT_EQ(Finish([](DataManager& hub)
+                  { return Report(hub, DungeonExploringResultType::Lose, RescueMopUpTypeEnum::SEND); }),
+        1);
+    EXPECT_TRUE(_hub->User().RescuePlayingData->RescueRequested);
+    EXPECT_EQ(_hub->User().RescueInfos.at(0)->RescueeNum, 0);
+    EXPECT_NE(Finish(Enter), 1);
+    EXPECT_FALSE(_hub->IsValidDungeonExploring());
+}
+
+TEST(Rescue, LayersByTheirFloors)
+{
+    using enum RescueFloorClearState;
+    using Status = RescueEvents::RescueLayerPlayStatus;
+    const std::pair<std::vector<RescueFloorClearState>, Status> cases[] = {{{}, Status::NotPlay},
+        {{CLEARED, INVALID}, Status::Playing}, {{CLEARED, RESETTED}, Status::Playing},
+        {{RESETTED, RESETTED, RESETTED}, Status::Clear}, {{RESETTED}, Status::NotPlay},
+        {{CLEARED, RESETTED_CLEARED, CLEARED}, Status::Clear}, {{CLEARED, CLEARED}, Status::Playing}};
+    for (const auto& [states, status] : cases)
+    {
+        auto floors = List<Ref<RescueClearData>>::Empty();
+        for (const auto state : states)
+            floors.push_back(MakeRef<RescueClearData>(
+                RescueClearData{.LayerId = Layer, .FloorId = int64_t(floors.size()) + 1, .FloorClearState = state}));
+        EXPECT_EQ(RescueEvents::CheckLayerPlayStatus(Layer, floors), status);
+    }
+}

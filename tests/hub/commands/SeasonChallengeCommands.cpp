@@ -1,0 +1,98 @@
+#include "core/time/TimeUtil.hpp"
+#include "hub/battle/BattleResultData.hpp"
+#include "records/master/season_challenge.hpp"
+#include "tests/hub/commands/CommandTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+constexpr auto Wednesday = MstDayOfWeekTypeEnum::WEDNESDAY;
+
+const std::string AtTheWhale = ServerAt(MakeTime(2027, 1, 13, 12, 0, 0, 540),
+    R"("PartyCharas": [{"PartyNo": 2003, "PositionIdx": 0, "CharaId": 11010, "StyleId": 1101000, "WeaponUniqueIdx": 1}])");
+
+Routine Enter(DataManager& hub) { return hub.SendSeasonChallengeEntry(TimeUtil::ServerTime(), 3001, Wednesday, {}); }
+
+Routine Report(DataManager& hub, BattleConstants::BattleResultEnum result, int64_t damage)
+{
+    BattleResultData battle;
+    battle.BattleResultEnum = result;
+    return hub.SendSeasonChallengeResult(std::move(battle), damage, {});
+}
+
+const std::vector<CommandCase> Cases = {
+    {"api/seasonChallenge/Entry", "Wednesday's party sings on Wednesday", AtTheWhale.c_str(), Enter, "",
+        [](DataManager& hub)
+        { return hub.SendSeasonChallengeEntry(TimeUtil::ServerTime(), 3001, MstDayOfWeekTypeEnum::MONDAY, {}); }},
+    {"api/seasonChallenge/Result", "the damage is the score, also of a fight that was lost", AtTheWhale.c_str(),
+        [](DataManager& hub) { return Report(hub, BattleConstants::BattleResultEnum::Lose, 60000); },
+        R"(Charas 11010 Lv 1 > 2, Charas 11010 DispExp 0 > 20, BasicItems 40 ItemCount 500 > 950, EventItems 30 3001 ItemCount 0 > 10, SeasonChallengeInfos 3001 Score 0 > 60000, SeasonChallengeWeekInfos 3001 3 LatestScore 0 > 60000, SeasonChallengeWeekInfos 3001 3 LatestRankingPartysData null > {"RankingPartyDataList":[{"RankingPartyUnitDataList":[{"StyleId":1101000,"RarityId":3,"Position":0}],"PartyTypeIndex":0}]}, SeasonChallengeWeekInfos 3001 3 Score 0 > 60000, SeasonChallengeWeekInfos 3001 3 RankingPartysData null > {"RankingPartyDataList":[{"RankingPartyUnitDataList":[{"StyleId":1101000,"RarityId":3,"Position":0}],"PartyTypeIndex":0}]})",
+        [](DataManager& hub) { return Report(hub, BattleConstants::BattleResultEnum::Win, 60000); }, Enter},
+    {"api/seasonChallenge/Result", "whoever gives up has no score", AtTheWhale.c_str(),
+        [](DataManager& hub) { return Report(hub, BattleConstants::BattleResultEnum::None, 60000); }, "", {}, Enter},
+};
+
+class SeasonTest : public CommandTest
+{
+protected:
+    void SetUp() override
+    {
+        CommandTest::SetUp();
+        PutServer(AtTheWhale);
+        Register();
+        Login();
+        Fetch();
+    }
+};
+
+} // namespace
+
+COMMAND_CASES(SeasonChallenge, Cases)
+
+TEST_F(SeasonTest, EachDayHasItsPartyUnlessOneWasChosen)
+{
+    using enum MstDayOfWeekTypeEnum;
+    EXPECT_EQ(_hub->GetCurrentSeasonChallengePartyNo(SUNDAY), 2007);
+    EXPECT_EQ(_hub->GetCurrentSeasonChallengePartyNo(MONDAY), 2001);
+    _hub->ClientTemporaryData.CurrentSeasonChallengePartyNo = 2003;
+    EXPECT_EQ(_hub->GetCurrentSeasonChallengePartyNo(SUNDAY), 2003);
+    EXPECT_EQ(SeasonChallenges::SeasonChallengePartyDayOfWeek(2007), SUNDAY);
+    EXPECT_EQ(SeasonChallenges::SeasonChallengePartyDayOfWeek(1), MONDAY);
+}
+
+TEST_F(SeasonTest, ProgressIsShownOnceAWeek)
+{
+    const Time start = MakeTime(2026, 1, 5, 0, 0, 0, 540), first = MakeTime(2026, 1, 12, 2, 0, 0, 540);
+    const auto isDue = [](Time shown, Time now)
+    {
+        AppPrefs::SetSeasonChallengeProgressDisplayTime(shown);
+        return SeasonChallenges::CheckDisplaySeasonChallengeProgress(now);
+    };
+    const Span week{7 * TicksPerDay}, moment{1};
+    EXPECT_FALSE(isDue({}, first - moment));
+    EXPECT_TRUE(isDue({}, first));
+    EXPECT_FALSE(isDue(first, first + week - moment));
+    EXPECT_TRUE(isDue(first, first + week));
+    EXPECT_FALSE(isDue(start, first)) << "it was shown before the season had come anywhere";
+}
+
+TEST_F(SeasonTest, TheDaysFoeFavoursSome)
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const auto season = master.Get<MstSeasonChallengeRecord>().Get(3001);
+    const auto day = master.Get<MstSeasonChallengeBattleSettingRecord>().Find(
+        [](const auto& row) { return row.DayOfWeekTypeId == Wednesday; });
+    const auto battle = _hub->CreateSeasonChallengeBasicData(season, day);
+    ASSERT_TRUE(battle);
+    EXPECT_EQ(battle->EnemySetDatas.at(0).GetFirstEnemyData()->GetEnemyId(), 1090100104000);
+    EXPECT_EQ(battle->TurnLimit, 15);
+    EXPECT_EQ(battle->BossHpInfo, BattleBasicData::BossHpInfoType::TotalDamage);
+    ASSERT_EQ(battle->SystemAbilityDatas.size(), 1u);
+    EXPECT_EQ(battle->SystemAbilityDatas[0].StyleId, 1101000);
+    EXPECT_EQ(battle->BattleSeasonChallengeData->ScorePre, 0);
+    EXPECT_FALSE(_hub->CreateSeasonChallengeBasicData(season, nullptr));
+    _hub->ClientTemporaryData.CurrentSeasonChallengePartyNo = 9;
+    EXPECT_FALSE(_hub->CreateSeasonChallengeBasicData(season, day)) << "there is no such party";
+}

@@ -1,0 +1,103 @@
+#include "hub/HubHooks.hpp"
+#include "records/master/wall_defense.hpp"
+#include "tests/hub/commands/CommandTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+constexpr int64_t Storm = 401;
+
+const std::string OnTheWall = ServerAt(MakeTime(2027, 1, 13, 12, 0, 0, 540),
+    R"("PartyCharas": [{"PartyNo": 1001, "PositionIdx": 0, "CharaId": 11011, "StyleId": 1101100, "WeaponUniqueIdx": 2}])");
+
+// What the sea sends is drawn.
+const CommandCases Drawn{"api/walldefense/GetInfo", "api/walldefense/ReloadEnemy", "api/walldefense/Entry",
+    "api/walldefense/Result", "api/walldefense/GetRewardLog"};
+
+class WallTest : public CommandTest
+{
+protected:
+    void SetUp() override
+    {
+        CommandTest::SetUp();
+        PutServer(OnTheWall);
+        Register();
+        Login();
+        Fetch();
+        HubHooks::GetWallDefenseRecord = {
+            this, [] { return MasterdataAccessor::Instance().Get<MstWdRecord>().Get(Storm); }};
+    }
+    void TearDown() override
+    {
+        HubHooks::GetWallDefenseRecord = {};
+        CommandTest::TearDown();
+    }
+    WallDefenses::Targets Look()
+    {
+        const Answer<int32_t, WallDefenses::Notifications, List<Ref<ItemModel>>, WallDefenses::Targets, int64_t> answer;
+        Finish(_hub->SendWalldefenseGetInfo(Storm, false, answer));
+        EXPECT_EQ(std::get<0>(*answer), 1);
+        return std::get<3>(*answer);
+    }
+    int32_t Enter(const WalldefenseHelpDisplayData& foe)
+    {
+        ProtocolWalldefenseEntryRequest request;
+        request.SearcherUserId = foe.SearcherUserId;
+        request.SearchersEnemyIndex = foe.SearchersEnemyIndex;
+        request.PartyNo = 1001;
+        request.UseStamina = 1;
+        const Answer<int32_t, Ref<WalldefenseHelpDisplayData>, int64_t> answer;
+        Finish(_hub->SendWalldefenseEntry(request, answer));
+        return std::get<0>(*answer);
+    }
+};
+
+} // namespace
+
+TEST_F(WallTest, AFoeIsFoundFoughtAndGone)
+{
+    const auto targets = Look();
+    ASSERT_EQ(targets.size(), 4u);
+    EXPECT_EQ(targets[0]->TargetKind, WallDefenseTargetData::Kind::Own);
+    EXPECT_EQ(targets[3]->TargetKind, WallDefenseTargetData::Kind::Help);
+    EXPECT_EQ(targets[3]->DataId, 3);
+    const auto foe = targets[0]->HelpDisplayData;
+    EXPECT_EQ(Enter(*foe.get()), 1);
+
+    const Answer<WallDefenses::WalldefenseResult> result;
+    Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 12, {}, {}, {}, result));
+    EXPECT_EQ(result->ResCode, 1);
+    EXPECT_FALSE(result->AddItemList.empty());
+    EXPECT_GT(_hub->GetWalldefenseInfo(Storm)->Score, 0);
+    EXPECT_TRUE(WallDefenses::GetUpdateWdRewardLog());
+    Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1, 1, {}, {}, {}, result));
+    EXPECT_NE(result->ResCode, 1) << "it pays once";
+
+    const Answer<int32_t, Ref<WalldefenseHelpDisplayData>> latest;
+    Finish(_hub->SendWalldefenseReloadEnemy(foe, latest));
+    EXPECT_TRUE(std::get<1>(*latest)->Destroyed);
+    EXPECT_NE(Enter(*foe.get()), 1);
+    const Answer<int32_t, List<Ref<WalldefenseRewardLog>>> log;
+    Finish(_hub->SendWalldefenseGetRewardLog(log));
+    EXPECT_EQ(std::get<1>(*log).size(), 1u);
+}
+
+TEST_F(WallTest, AllThreePartiesLendAHand)
+{
+    const auto target = Look().at(0);
+    const auto battle = _hub->CreateWallDefenseBattleBasicData(target, true, 2, false);
+    ASSERT_TRUE(battle);
+    EXPECT_EQ(battle->TimeLimit, 300);
+    EXPECT_EQ(battle->TurnLimit, 20);
+    ASSERT_EQ(battle->SystemAbilityDatas.size(), 2u);
+    EXPECT_EQ(battle->SystemAbilityDatas[0].ActorGroup, ActorGroup::Player) << "all that they have comes first";
+    EXPECT_EQ(battle->SystemAbilityDatas[1].StyleId, 1101100);
+    EXPECT_GT(battle->AdditionalValue.MaxHp, 0);
+    ASSERT_EQ(battle->BattleWallDefenseData->SpiritBonus.size(), 2u);
+    EXPECT_EQ(battle->BattleWallDefenseData->SpiritBonus[0].first, 40004) << "by their priority";
+
+    AppPrefs::SetCurrentWdPartyNo(1002);
+    EXPECT_FALSE(_hub->CreateWallDefenseBattleBasicData(MakeRef<WallDefenseTargetData>(), false, 0, false));
+}
