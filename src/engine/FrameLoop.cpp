@@ -52,6 +52,8 @@ void RunFixedSteps()
 
 void AddStep(Phase phase, Callback<void()> step) { Steps[size_t(phase)].AddOnce(step); }
 
+void RemoveStep(Phase phase, const Callback<void()>& step) { Steps[size_t(phase)].Remove(step); }
+
 void RunFrame()
 {
     Clock::NextFrame();

@@ -21,6 +21,7 @@ enum class Phase
 };
 
 void AddStep(Phase phase, Callback<void()> step);
+void RemoveStep(Phase phase, const Callback<void()>& step);
 
 void RunFrame();
 

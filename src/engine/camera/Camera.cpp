@@ -2,6 +2,7 @@
 
 #include "engine/draw/RenderSetting.hpp"
 #include "engine/draw/Window.hpp"
+#include "engine/post/PostPasses.hpp"
 #include "engine/space/ParticleSystem.hpp"
 #include "engine/ui/Canvas.hpp"
 
@@ -15,8 +16,8 @@ HOVRA_COMPONENT(Camera)
 
 void Camera::Bind(SceneFields& fields)
 {
-    fields.BindOptional(
-        NAMED(FieldOfView, Near, Far, FlatHeight, Layers, Order, IsOverlay, Stack, Background, Backdrop));
+    fields.BindOptional(NAMED(FieldOfView, Near, Far, FlatHeight, Layers, Order, IsOverlay, Stack, Background, Backdrop,
+        HasPostProcessing, AllowsMultiSampling));
 }
 
 Vector2 Camera::PixelSize() const { return Target ? Target->Size() : Window::Size(); }
@@ -135,6 +136,11 @@ void Camera::DrawSpace(Painter& painter, Vector2 pixels, int samples)
     painter.Continue(pixels);
     Canvas::PaintInSpace(painter, Lens(pixels) * view, GetTransform()->Position(), Layers);
     painter.End();
+    if (HasPostProcessing)
+    {
+        PostPasses::Draw(pixels, Layers);
+        painter.Continue(pixels);
+    }
 }
 
 void Camera::DrawBackdrop(Painter& painter) const
@@ -257,6 +263,7 @@ void Camera::Forget()
 {
     _space.reset();
     _smooth.reset();
+    PostPasses::Forget();
 }
 
 } // namespace Engine

@@ -23,6 +23,8 @@ public:
     Colour Background = Colour::Of(0x102337);
     std::string Backdrop; // a picture far behind everything, turning with the camera
     std::shared_ptr<DrawTarget> Target; // none: the screen
+    bool HasPostProcessing = false; // what Volumes say changes its picture
+    bool AllowsMultiSampling = true; // in targets made for it
 
     bool DrawsToScreen() const { return !Target && !IsOverlay; }
     Vector2 PixelSize() const;
@@ -33,6 +35,7 @@ public:
     Vector3 ToWorld(Vector3 screen) const;
     Vector3 WayThrough(Vector2 pixel) const; // of length 1, from the camera (or its plane, without perspective)
 
+    static const std::vector<Camera*>& All() { return _all; } // that are shown
     static Camera* Main(); // the uppermost that draws to the screen; null when none does
     static void DrawTargets(Painter& painter);
     static void DrawScreen(Painter& painter); // the painter has begun

@@ -2,15 +2,17 @@
 
 #include "engine/draw/Window.hpp"
 
+#include <algorithm>
 #include <GLES3/gl3.h>
 
 namespace Engine
 {
 
-DrawTarget::DrawTarget(int width, int height, int samples)
+DrawTarget::DrawTarget(int width, int height, int samples, bool isSmooth)
     : _width(width),
       _height(height),
       _samples(samples),
+      _isSmooth(isSmooth),
       _pixels(std::make_shared<Texture>(width, height, std::vector<uint8_t>()))
 {
     const float w = float(width), h = float(height);
@@ -29,13 +31,15 @@ DrawTarget::~DrawTarget()
 
 void DrawTarget::MakeBuffers()
 {
-    const auto makeBuffer = [this](GLenum format)
+    GLint most = 1;
+    glGetIntegerv(GL_MAX_SAMPLES, &most);
+    const auto makeBuffer = [this, most](GLenum format)
     {
         GLuint buffer = 0;
         glGenRenderbuffers(1, &buffer);
         glBindRenderbuffer(GL_RENDERBUFFER, buffer);
         if (_samples > 1)
-            glRenderbufferStorageMultisample(GL_RENDERBUFFER, _samples, format, _width, _height);
+            glRenderbufferStorageMultisample(GL_RENDERBUFFER, std::min(_samples, most), format, _width, _height);
         else
             glRenderbufferStorage(GL_RENDERBUFFER, format, _width, _height);
         return buffer;
@@ -43,6 +47,9 @@ void DrawTarget::MakeBuffers()
     glGenFramebuffers(1, &_frame);
     glBindFramebuffer(GL_FRAMEBUFFER, _frame);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _pixels->Id(), 0);
+    if (!_isSmooth)
+        for (const GLenum seen : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, seen, GL_NEAREST);
     _depth = makeBuffer(GL_DEPTH24_STENCIL8);
     if (_samples > 1)
     {
@@ -69,6 +76,18 @@ void DrawTarget::End()
         glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
+}
+
+void DrawTarget::CopyFromHere()
+{
+    GLint here = 0;
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &here);
+    if (!_frame)
+        MakeBuffers();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(here));
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _frame);
+    glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(here));
 }
 
 void DrawTarget::CopyToScreen(Vector2 size)
