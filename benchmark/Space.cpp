@@ -53,7 +53,24 @@ void Benchmark::MeasureSpace()
         Make(R"({"name": "Place", "anchor": "stretch", "Image": {"Picture": "place/slip_dusk"}})")
             ->SetParent(canvas, false);
     FrameLoop::RunFrame();
-    Report("a fight, against a picture that fills the screen", fight / (Seconds(draw) - empty) * pictures, 8);
+    const double picture = (Seconds(draw) - empty) / pictures;
+    Report("a fight, against a picture that fills the screen", fight / picture, 8);
+    Scene::Clear();
+
+    Make(R"({"name": "Camera", "Camera": {"HasPostProcessing": true}})");
+    const double plain = Seconds(draw);
+    for (const auto& [name, effect, samples] : {
+             std::tuple("a radial blur", R"("RadialBlur": {"BlurPower": 0.2, "SampleCount": 10})", 10),
+             {"a wave noise", R"("WaveNoise": {"WaveA1": [0, 3, 1, 0], "WaveA2": [0.01, 0, 1, 24]})", 1},
+             {"a tilt shift", R"("TiltShift": {"BlurPower": 1, "SampleCount": 10})", 10},
+         })
+    {
+        SceneObject* volume = Make(std::string(R"({"name": "Volume", "Volume": {}, )") + effect + "}");
+        Report(name + std::string(", against as many pictures as it takes samples, and two"),
+            (Seconds(draw) - plain) / picture / (samples + 2), 1);
+        volume->Destroy();
+        Object::EndFrame();
+    }
     Scene::Clear();
     Program::StopDrawing();
 }
