@@ -19,6 +19,7 @@ void MeasureEngine();
 void MeasureGround();
 void MeasureSpace();
 void MeasureWidgets();
+void MeasureHub();
 void MeasureNetwork();
 
 } // namespace Benchmark

@@ -38,6 +38,7 @@ int main()
     Benchmark::MeasureGround();
     Benchmark::MeasureSpace();
     Benchmark::MeasureWidgets();
+    Benchmark::MeasureHub();
     Benchmark::MeasureNetwork();
     Benchmark::MeasureAssets();
     return AllFast ? 0 : 1;
