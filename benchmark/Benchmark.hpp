@@ -17,6 +17,7 @@ void MeasureAssets();
 void MeasureData();
 void MeasureEngine();
 void MeasureGround();
+void MeasureLists();
 void MeasureSpace();
 void MeasureWidgets();
 void MeasureHub();

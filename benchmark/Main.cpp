@@ -39,6 +39,7 @@ int main()
     Benchmark::MeasureSpace();
     Benchmark::MeasureWidgets();
     Benchmark::MeasureHub();
+    Benchmark::MeasureLists();
     Benchmark::MeasureNetwork();
     Benchmark::MeasureAssets();
     return AllFast ? 0 : 1;
