@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Text.hpp"
 #include "core/App.hpp"
 #include "records/Forward.hpp"
 
