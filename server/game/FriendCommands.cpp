@@ -1,8 +1,177 @@
-#include "server/game/GameServer.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/map/CalcBookmark.hpp"
+#include "data/rules/player/StockDef.hpp"
+#include "data/user/Clone.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/common.hpp"
+#include "records/protocol/friend.hpp"
+#include "records/user/progress.hpp"
+#include "server/game/Missions.hpp"
+#include "server/game/People.hpp"
+
+#include <algorithm>
 
 namespace Server
 {
 
-void AddFriendCommands(GameServer&) {}
+namespace
+{
+
+bool IsWaiting(const ServerAccount& account, int64_t userId)
+{
+    return std::ranges::find(account.FriendOffers, userId) != account.FriendOffers.end();
+}
+
+// A friendship goes by the friend's user id: each has one at most.
+Ref<FriendData> MakeFriend(const Ref<ProfileDisplayData>& profile)
+{
+    return MakeRef<FriendData>(
+        FriendData{.FriendId = profile->UserId, .FriendIdx = profile->UserId, .ProfileDisplayData = profile});
+}
+
+bool Befriend(Command& command, int64_t userId, Ref<UserData>& update)
+{
+    const UserData& user = command.User();
+    const auto profile = GetProfileOf(command.Game, userId);
+    const auto friendCount = std::ranges::count_if(user.Friends, [](const auto& held) { return held->FriendId > 0; });
+    if (!profile || friendCount >= StockDef::GetFriendMaxNum(command.Master(), user.Profile->UserLv))
+        return false;
+    std::erase(command.Account->FriendOffers, userId);
+    command.Change(&UserData::Friends, MakeFriend(profile), update);
+    const int64_t self = command.Account->UserId;
+    ChangeOther(command, userId,
+        [&](ServerAccount& other)
+        {
+            std::erase(other.FriendOffers, self);
+            PutRecord(other.UserData->Friends, MakeFriend(GetProfileOf(command.Game, self)));
+        });
+    return true;
+}
+
+// As they are today, without those who are friends no longer.
+List<Ref<FriendData>> ListFriends(const Command& command)
+{
+    auto friends = List<Ref<FriendData>>::Empty();
+    for (const auto& held : command.User().Friends)
+        if (const auto profile = held->FriendId > 0 ? GetProfileOf(command.Game, held->FriendId) : nullptr)
+        {
+            friends.push_back(MakeFriend(profile));
+            friends.back()->IsFavorite = held->IsFavorite;
+        }
+    command.User().Friends = friends;
+    return friends;
+}
+
+void GetFriendList(Command& command, const ProtocolGetFriendListRequest&, ProtocolGetFriendListResponse& response)
+{
+    response.Friends = ListFriends(command);
+}
+
+void Search(Command& command, const ProtocolFriendSearchRequest& request, ProtocolFriendSearchResponse& response)
+{
+    response.ProfileDisplayData = FindByFriendCode(command.Game, request.SearchCode);
+}
+
+void ListOffers(Command& command, const ProtocolFriendOfferedListRequest&, ProtocolFriendOfferedListResponse& response)
+{
+    MeetNeighbours(command);
+    response.OfferedProfileDisplayData = List<Ref<ProfileDisplayData>>::Empty();
+    for (const int64_t userId : command.Account->FriendOffers)
+        if (const auto profile = GetProfileOf(command.Game, userId))
+            response.OfferedProfileDisplayData.push_back(profile);
+    response.Friends = ListFriends(command);
+}
+
+// Neighbours accept at once, and so does whoever has asked already.
+void Offer(Command& command, const ProtocolFriendOfferListRequest& request, ProtocolFriendOfferListResponse& response)
+{
+    const int64_t self = command.Account->UserId;
+    for (const int64_t userId : request.OfferUserIdList)
+    {
+        if (userId == self || GetFriendData(&command.User(), userId) || !GetProfileOf(command.Game, userId))
+            return command.Refuse();
+        if (!FindNeighbour(command.Game, userId) && !IsWaiting(*command.Account.get(), userId))
+            ChangeOther(command, userId,
+                [self](ServerAccount& other)
+                {
+                    if (!IsWaiting(other, self))
+                        other.FriendOffers.push_back(self);
+                });
+        else if (!Befriend(command, userId, response.UpdateUserData))
+            return command.Refuse();
+        CountMissions(command, MstMissionActionTypeEnum::OfferFriend, 1, response.UpdateUserData);
+    }
+}
+
+void Receive(Command& command, const ProtocolFriendReceiveRequest& request, ProtocolFriendReceiveResponse& response)
+{
+    using Operation = ProtocolFriendReceiveRequest::OperationTypeEnum;
+    if (!IsWaiting(*command.Account.get(), request.OfferedId)
+        || (request.Operation != Operation::Permit && request.Operation != Operation::Reject))
+        return command.Refuse();
+    if (request.Operation == Operation::Reject)
+        std::erase(command.Account->FriendOffers, request.OfferedId);
+    else if (!Befriend(command, request.OfferedId, response.UpdateUserData))
+        command.Refuse();
+}
+
+// The record stays without a friend until the whole list is asked for.
+void Remove(Command& command, const ProtocolFriendRemoveRequest& request, ProtocolFriendRemoveResponse& response)
+{
+    const auto held = request.RemoveId > 0 ? GetFriendData(&command.User(), request.RemoveId) : nullptr;
+    if (!held)
+        return command.Refuse();
+    command.Change(
+        &UserData::Friends, MakeRef<FriendData>(FriendData{.FriendIdx = held->FriendIdx}), response.UpdateUserData);
+    ChangeOther(command, request.RemoveId,
+        [self = command.Account->UserId](ServerAccount& other)
+        {
+            std::erase_if(
+                other.UserData->Friends, [self](const auto& friendship) { return friendship->FriendId == self; });
+        });
+}
+
+void SetFavorites(
+    Command& command, const ProtocolFriendFavoriteRequest& request, ProtocolFriendFavoriteResponse& response)
+{
+    for (const auto& wanted : request.FavoriteDatas)
+    {
+        const auto held = Clone(wanted ? GetFriendData(&command.User(), wanted->FriendId) : nullptr);
+        if (!held)
+            return command.Refuse();
+        held->IsFavorite = wanted->IsFavorite;
+        command.Change(&UserData::Friends, held, response.UpdateUserData);
+    }
+}
+
+void GetDetails(Command& command, const ProtocolGetFriendProfileDetailDataRequest& request,
+    ProtocolGetFriendProfileDetailDataResponse& response)
+{
+    response.CalcBookmarkResults = List<Ref<CalcBookmark::CalcResult>>::Empty();
+    if (FindNeighbour(command.Game, request.TargetUserId))
+        return; // they have read nothing
+    const auto account = command.Game.Accounts().FindByUserId(request.TargetUserId);
+    if (!account)
+        return command.Refuse();
+    const auto setting = CalcBookmark::CreateSetting(*account->UserData.operator->(), command.Now());
+    for (const auto& layer : account->UserData->WorldLayers)
+        if (const auto result = CalcBookmark::CalcBookmarkCheck(command.Master(), layer->WorldLayerId, setting))
+            response.CalcBookmarkResults.push_back(result);
+}
+
+} // namespace
+
+void AddFriendCommands(GameServer& game)
+{
+    using Access = GameServer::Access;
+    game.On(Access::Player, GetFriendList);
+    game.On(Access::Player, Search);
+    game.On(Access::Player, ListOffers);
+    game.On(Access::Player, Offer);
+    game.On(Access::Player, Receive);
+    game.On(Access::Player, Remove);
+    game.On(Access::Player, SetFavorites);
+    game.On(Access::Player, GetDetails);
+}
 
 } // namespace Server

@@ -8,6 +8,7 @@
 #include "net/protocol/ProtocolByteBuffer.hpp"
 #include "records/protocol/account.hpp"
 #include "records/user/user_data.hpp"
+#include "server/game/GemHistory.hpp"
 
 #include <algorithm>
 #include <chrono>
@@ -174,6 +175,8 @@ GameServer::Answer GameServer::AnswerTo(
     if (command.ResCode != 1) // and nothing of what was done until then
         return Wrapped(entry, entry.Response->New().get(), command);
 
+    NoteGems(*_accounts.FindByUserId(request.UserId).get(), *command.Account.get(), FindMessage(*entry.Request)->Path,
+        _language == "ja", Now());
     command.Account->Token = RandomText(16);
     static_cast<ProtocolCmdResponse*>(response.get())->Token = command.Account->Token;
     Answer answer = Wrapped(entry, response.get(), command);

@@ -1,8 +1,10 @@
 #include "server/game/People.hpp"
 
 #include "data/rules/common/Find.hpp"
+#include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/player_style.hpp"
+#include "records/master/web.hpp"
 #include "records/user/chara.hpp"
 
 #include <algorithm>
@@ -61,6 +63,16 @@ Ref<ProfileDisplayData> FindByFriendCode(const GameServer& game, int32_t friendC
     return account ? GetProfileOf(game, account->UserId) : nullptr;
 }
 
+void ChangeOther(const Command& command, int64_t userId, const std::function<void(ServerAccount& other)>& change)
+{
+    const auto other = Clone(command.Game.Accounts().FindByUserId(userId));
+    if (!other)
+        return;
+    change(*other.get());
+    if (!command.Game.Accounts().Save(other))
+        throw std::runtime_error("the other player could not be saved");
+}
+
 void MeetNeighbours(Command& command)
 {
     ServerAccount& account = *command.Account.get();
@@ -71,6 +83,12 @@ void MeetNeighbours(Command& command)
             || std::ranges::find(account.MetNeighbours, id) != account.MetNeighbours.end())
             continue;
         account.MetNeighbours.push_back(id);
+        const auto visit = MakeRef<SnsHistoryData>();
+        visit->IdOfMstSnsPointFrom = int64_t(MstSnsPointFromEnum::ShowTwitter);
+        visit->PresentDateTime = command.Now();
+        visit->PresenterUserId = id;
+        visit->PresenterDisplayData = MakeProfile(command.Game, *neighbour);
+        account.SnsHistory.push_back(visit);
         if (!GetFriendData(&command.User(), id))
             account.FriendOffers.push_back(id);
     }

@@ -86,6 +86,18 @@ protected:
         return Send(std::move(request), {.Ended = {Always, tell}});
     }
 
+    // For answers that carry a whole list: both versions of the player's data then hold these records and no others.
+    template <class T>
+    void ReplaceRecords(List<Ref<T>> UserData::* list, const List<Ref<T>>& records, std::string_view apiPath)
+    {
+        const auto update = MakeRef<UserData>();
+        update.get()->*list = records;
+        (_user.get()->*list).clear();
+        if (_storedUser)
+            (_storedUser.get()->*list).clear();
+        CheckUpdateUserData(update, apiPath);
+    }
+
     void ReplaceUserData(const Ref<UserData>& userData); // by what the server, or the offline copy, holds
     void ClearUserData();
 

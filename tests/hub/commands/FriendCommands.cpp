@@ -1,0 +1,139 @@
+#include "data/user/UserDataExtensions.hpp"
+#include "tests/hub/commands/CommandTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+constexpr int64_t Pim = 101, Wenna = 102, Tobit = 103; // Pim asks everybody, Tobit nobody
+
+constexpr const char* FriendOfWenna =
+    R"({"Player": {"Friends": [{"FriendId": 102, "FriendIdx": 102, "ProfileDisplayData": {"UserId": 102}}]}})";
+
+List<Ref<FriendData>> Favorite(int64_t userId)
+{
+    return {MakeRef<FriendData>(FriendData{.FriendId = userId, .IsFavorite = true})};
+}
+
+const std::vector<CommandCase> Cases = {
+    {"api/friend/GetFriendList", "nobody yet", "{}", [](DataManager& hub) { return hub.SendGetFriendList({}); }, ""},
+    {"api/friend/FriendCodeSearch", "a number leads to somebody", "{}",
+        [](DataManager& hub) { return hub.SendFriendSearch(100815657, {}); }, ""},
+    {"api/friend/FriendOfferedList", "Pim asks", "{}", [](DataManager& hub) { return hub.SendFriendOfferedList({}); },
+        ""},
+    {"api/friend/SetFriendFavorite", "one above all", FriendOfWenna, [](DataManager& hub)
+        { return hub.SendFriendFavorite(Favorite(Wenna), {}); }, "Friends 102 IsFavorite false > true",
+        [](DataManager& hub) { return hub.SendFriendFavorite(Favorite(Pim), {}); }},
+    {"api/friend/GetFriendProfileDetailData", "what a friend has read", "{}",
+        [](DataManager& hub) { return hub.GetFriendBookmarkResult(Pim, {}); }, "",
+        [](DataManager& hub) { return hub.GetFriendBookmarkResult(99, {}); }},
+};
+
+} // namespace
+
+COMMAND_CASES(Friend, Cases)
+
+// A friend comes with a profile, which is more than fits a line.
+static const CommandCases Friendships{
+    "api/friend/FriendOfferList", "api/friend/FriendReceive", "api/friend/FriendRemove"};
+
+class FriendTest : public CommandTest
+{
+protected:
+    struct Player
+    {
+        Text AccountId, Uuid, TransferId;
+        int64_t FriendCode = 0, UserId = 0;
+    };
+    Player Enter() // somebody new
+    {
+        _hub->ClearWorkData();
+        NetworkManager::ClearIds();
+        const auto account = Register(Register(Text())->Confirm);
+        Player player{account->AccountId, account->Uuid, account->TransferId, account->FriendCode};
+        Enter(player);
+        player.UserId = _hub->GetUserId();
+        return player;
+    }
+    void Enter(const Player& player)
+    {
+        _hub->ClearWorkData();
+        NetworkManager::SaveIds(player.AccountId, player.Uuid, player.TransferId, player.FriendCode);
+        Login();
+        Fetch();
+    }
+};
+
+TEST_F(FriendTest, TwoPlayersFindEachOther)
+{
+    const Player first = Enter(), second = Enter();
+    const auto found = Ask<ProtocolFriendSearchResponse>(
+        [&](const auto& answer) { return _hub->SendFriendSearch(int32_t(first.FriendCode), answer); });
+    ASSERT_TRUE(found->ProfileDisplayData);
+    EXPECT_EQ(found->ProfileDisplayData->UserId, first.UserId);
+    Finish(_hub->SendFriendOfferList({first.UserId}, {}));
+    EXPECT_EQ(_hub->GetFriendNum(), 0) << "the other one has to agree";
+
+    Enter(first);
+    Finish(_hub->SendFriendReceive(second.UserId, true, {}));
+    EXPECT_TRUE(_hub->IsFriend(second.UserId));
+    Finish(_hub->SendFriendRemove(second.UserId, {}));
+    EXPECT_EQ(_hub->GetFriendNum(), 0);
+    Finish(_hub->SendFriendOfferList({second.UserId}, {}));
+
+    Enter(second);
+    Finish(_hub->SendFriendOfferList({first.UserId}, {})); // both have asked
+    EXPECT_TRUE(_hub->IsFriend(first.UserId));
+    Enter(first);
+    EXPECT_TRUE(_hub->IsFriend(second.UserId));
+}
+
+TEST_F(FriendTest, NothingCountsTwiceWhenAnswersGetLost)
+{
+    Enter();
+    Finish(_hub->SendFriendOfferedList({})); // Pim asks
+    const auto play = [&](const char* path, Routine command)
+    {
+        _server->SetFault(
+            {.What = Server::HttpServer::Fault::Kind::DroppedConnection, .Times = 1, .Path = std::string("/") + path});
+        TakeRequests();
+        Finish(std::move(command));
+        EXPECT_EQ(TakeRequests(), std::string(path) + " " + path + " ");
+        const int64_t friends = _hub->GetFriendNum();
+        Fetch();
+        EXPECT_EQ(_hub->GetFriendNum(), friends) << path;
+        return friends;
+    };
+    EXPECT_EQ(play("api/friend/FriendReceive", _hub->SendFriendReceive(Pim, true, {})), 1);
+    EXPECT_EQ(play("api/friend/FriendOfferList", _hub->SendFriendOfferList({Tobit}, {})), 2);
+    EXPECT_EQ(play("api/friend/FriendRemove", _hub->SendFriendRemove(Pim, {})), 1);
+
+    const auto isRefused = [&](Routine command)
+    {
+        Finish(std::move(command));
+        return _hub->GetFriendNum() == 1 && LastResCode() != 1;
+    };
+    EXPECT_TRUE(isRefused(_hub->SendFriendReceive(Pim, true, {}))) << "he has been answered";
+    EXPECT_TRUE(isRefused(_hub->SendFriendOfferList({Tobit}, {}))) << "he is one already";
+    EXPECT_TRUE(isRefused(_hub->SendFriendOfferList({99}, {}))) << "nobody";
+    EXPECT_TRUE(isRefused(_hub->SendFriendRemove(Pim, {})));
+}
+
+TEST_F(FriendTest, AWholeListReplacesBothVersions)
+{
+    Enter();
+    Finish(_hub->SendFriendOfferList({Pim, Wenna}, {}));
+    EXPECT_EQ(_hub->GetFriendNum(), 2);
+    TakeRequests();
+    Finish(_hub->SendFriendOfferList({}, {}));
+    Finish(_hub->SendFriendFavorite({}, {}));
+    EXPECT_EQ(TakeRequests(), "");
+
+    _hub->CheckUpdateUserDataFriend({}, {}); // none changes nothing
+    EXPECT_EQ(_hub->GetFriendNum(), 2);
+    _hub->CheckUpdateUserDataFriend(List<Ref<FriendData>>::Empty(), {});
+    EXPECT_EQ(_hub->GetFriendNum(), 0);
+    _hub->RestoreUserData();
+    EXPECT_EQ(_hub->GetFriendNum(), 0);
+}

@@ -1,0 +1,129 @@
+#include "base/Codec.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "net/protocol/StoreReceipt.hpp"
+#include "records/master/shop.hpp"
+#include "records/user/item_model.hpp"
+#include "tests/hub/commands/CommandTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+Routine Exchange(DataManager& hub, int64_t shopId, int64_t subId, int64_t count)
+{
+    const auto row = MasterdataAccessor::Instance().Get<MstShopExchangeItemRecord>().Find(
+        [&](const auto& item) { return item.Id == shopId && item.SubId == subId; });
+    return hub.SendShopExchange(ShopExchangeData(row, count), {});
+}
+
+struct Receipt
+{
+    Text Content, Signature;
+
+    Receipt(const char* product, int64_t order)
+    {
+        const auto receipt = MakeRef<StoreReceipt>();
+        receipt->PackageName = "app.hovra";
+        receipt->ProductId = std::string("app.hovra.") + product;
+        receipt->OrderId = std::to_string(order);
+        Content = ToJson(receipt);
+        Signature = SignReceipt(Content);
+    }
+};
+
+Routine Buy(DataManager& hub, const Receipt& receipt, DataManager::PurchaseCallback callback = {})
+{
+    return hub.SendPurchase("1", receipt.Content, receipt.Signature, std::move(callback));
+}
+
+constexpr const char* Saver = R"({"Player": {"BasicItems": [{"ItemId": 50, "ItemCount": 100}]}})";
+
+const std::vector<CommandCase> Cases = {
+    {"api/shop/exchange", "the price falls, and the first time brings one more", Saver,
+        [](DataManager& hub) { return Exchange(hub, 92000001, 3, 12); },
+        "SpiritMaterials 3 CurrentCnt 0 > 13, BasicItems 50 ItemCount 100 > 60, Exchanges 92000001 3 ExchangedCount 0 "
+        "> 12",
+        [](DataManager& hub) { return Exchange(hub, 92000001, 3, 9); }},
+    {"api/shop/exchange", "Pearls, bought ones last",
+        R"({"Player": {"BasicItems": [{"ItemId": 10, "ItemCount": 10}, {"ItemId": 20, "ItemCount": 3}]}})",
+        [](DataManager& hub) { return Exchange(hub, 92000001, 5, 1); },
+        "BasicItems 40 ItemCount 500 > 1000, BasicItems 20 ItemCount 3 > 0, BasicItems 10 ItemCount 10 > 8, Exchanges "
+        "92000001 5 ExchangedCount 0 > 1",
+        [](DataManager& hub) { return Exchange(hub, 92000001, 5, 2); }},
+    {"api/shop/exchange", "a coat is ordered",
+        R"({"Player": {"StarOfFates": [{"StyleId": 1101101, "StarOfFateCount": 30}]}})",
+        [](DataManager& hub) { return Exchange(hub, 92000002, 1, 1); },
+        "PlayerStyles 1101101 CurJoinStatus 0 > 2, PlayerStyles 1101101 InitRarityWhenAcquisition 0 > 4, PlayerStyles "
+        "1101101 ImageId 0 > 11011014, StarOfFates 1101101 StarOfFateCount 30 > 0, Exchanges 92000002 1 ExchangedCount "
+        "0 > 1",
+        [](DataManager& hub) { return Exchange(hub, 92000002, 1, 1); }},
+    {"api/shop/GetGemHistory", "no Pearls have moved", "{}",
+        [](DataManager& hub) { return hub.SendShopGemHistory({}); }, ""},
+    {"api/purchase/Android", "a spoonful", "{}",
+        [](DataManager& hub) { return Buy(hub, {"pearls_2", hub.GetUserId()}); },
+        "BasicItems 20 ItemCount 300 > 303, BasicItems 10 ItemCount 0 > 42, Purchases 92000002 PurchaseCount 0 > 1, "
+        "Purchases 92000002 PurchaseCountPerTerm 0 > 1",
+        [](DataManager& hub) { return hub.SendPurchase("2", Receipt("pearls_2", 2).Content, "forged", {}); }},
+    {"api/purchase/PayAmountThisMonth", "nothing was paid", "{}",
+        [](DataManager& hub) { return hub.SendGetPurchasePayAmountThisMonth({}); }, ""},
+};
+
+} // namespace
+
+COMMAND_CASES(Shop, Cases)
+
+class ShopTest : public CommandTest
+{
+protected:
+    void SetUp() override
+    {
+        CommandTest::SetUp();
+        Enter();
+    }
+    void Enter()
+    {
+        _hub->ClearWorkData();
+        NetworkManager::ClearIds();
+        Register();
+        Login();
+        Fetch();
+    }
+    int32_t Buy(const char* product)
+    {
+        const Answer<int32_t, List<Ref<ItemModel>>, int64_t> answer;
+        Finish(::Buy(*_hub.operator->(), {product, 1}, answer));
+        return std::get<0>(*answer);
+    }
+};
+
+TEST_F(ShopTest, AReceiptCountsOnceWhoeverBringsIt)
+{
+    EXPECT_EQ(Buy("pearls_1"), 1);
+    EXPECT_EQ(Buy("pearls_1"), 5100);
+    const auto paid = Ask<ProtocolPurchasePayAmountThisMonthResponse>(
+        [&](const auto& answer) { return _hub->SendGetPurchasePayAmountThisMonth(answer); });
+    EXPECT_EQ(paid->PayAmount, 120);
+    const auto history =
+        Ask<ProtocolShopGetGemHistoryResponse>([&](const auto& answer) { return _hub->SendShopGemHistory(answer); });
+    ASSERT_EQ(history->GemHistoryList.size(), 1u);
+    EXPECT_EQ(history->GemHistoryList[0]->PayCount, 10);
+    EXPECT_FALSE(history->GemHistoryList[0]->IsUse);
+    Enter();
+    EXPECT_EQ(Buy("pearls_1"), 5100);
+    EXPECT_EQ(Buy("pearls_9"), -10) << "no such product";
+}
+
+TEST_F(ShopTest, AnAgeOutlivesALostRun)
+{
+    Finish(_hub->SendRegisterBirthday(MakeTime(2000, 1, 1)));
+    ASSERT_TRUE(_hub->User().AgeData);
+    const int64_t age = _hub->User().AgeData->Age;
+    EXPECT_GE(age, 24);
+    _hub->RestoreUserData();
+    ASSERT_TRUE(_hub->User().AgeData);
+    EXPECT_EQ(_hub->User().AgeData->Age, age);
+    Finish(_hub->SendRegisterBirthday(MakeTime(9000, 1, 1)));
+    EXPECT_EQ(_hub->User().AgeData->Age, age);
+}
