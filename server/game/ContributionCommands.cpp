@@ -1,8 +1,95 @@
-#include "server/game/GameServer.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/event/ContributionPoints.hpp"
+#include "data/rules/event/ContributionRanks.hpp"
+#include "data/user/CompareRecords.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/item.hpp"
+#include "records/protocol/event.hpp"
+#include "records/user/profile.hpp"
+#include "server/game/Contribution.hpp"
+#include "server/game/Items.hpp"
 
 namespace Server
 {
 
-void AddContributionCommands(GameServer&) {}
+namespace
+{
+
+// The last event's points decide about the rank in this one. The event; 0 when there is none to enter.
+int64_t Enter(Command& command, Ref<UserData>& update)
+{
+    const QueryContext context = command.Context();
+    const auto event = GetCurrentContributionEventRecord(context);
+    if (!event || GetContributionData(&command.User(), event->Id))
+        return 0;
+    const auto last = GetPreviousEventRecord(event, command.Master().Get<MstContributionEventRecord>());
+    const auto rung = GetRankSettingRecordByPoint(
+        event, command.Master(), last ? GetEnableContributionPointSum(last->Id, context) : 0);
+    const auto standing = MakeRef<ContributionData>(ContributionData{
+        .ContributionEventId = event->Id, .Rank = FieldOf(rung, &MstContributionRankSettingRecord::Rank)});
+    command.Change(&UserData::ContributionDatas, standing, update);
+    command.ChangeProfile(update).ContributionRank = standing->Rank;
+    return event->Id;
+}
+
+void EnterEvent(
+    Command& command, const ProtocolContributionEventInitRequest&, ProtocolContributionEventInitResponse& response)
+{
+    response.ContributionEventId = Enter(command, response.UpdateUserData);
+    if (!response.ContributionEventId)
+        return command.Refuse();
+    response.GetItemList = List<Ref<ItemModel>>::Empty();
+}
+
+// All that the points have earned so far.
+void ReceiveRankReward(Command& command, const ProtocolContributionReceiveRankRewardRequest& request,
+    ProtocolContributionReceiveRankRewardResponse& response)
+{
+    const MasterdataAccessor& master = command.Master();
+    const auto event = master.Get<MstContributionEventRecord>().Get(request.ContributionEventId);
+    const auto held = event ? GetContributionData(&command.User(), event->Id) : nullptr;
+    if (!held || !CanReceiveRankReward(event, command.Context()))
+        return command.Refuse();
+    Gifts gifts;
+    while (const auto rank = CanReceiveRankReward(event, command.Context()))
+    {
+        const auto standing = MakeRef<ContributionData>(*GetContributionData(&command.User(), event->Id).get());
+        standing->ReceivedRewardRank = *rank;
+        command.Change(&UserData::ContributionDatas, standing, response.UpdateUserData);
+        const auto rung = GetRankSettingRecordByRank(event, master, *rank);
+        for (const auto& row : master.Get<MstContributionRewardSetRecord>().Each(rung->RankRewardSetId))
+            if (!Give(command, *CreateItemModel(GetRequired(master.Get<MstRewardRecord>(), row.RewardId)).get(),
+                    response.UpdateUserData, &gifts))
+                return command.Refuse();
+    }
+    response.GetItemList = gifts.Kept;
+}
+
+} // namespace
+
+void BeginContribution(Command& command, Ref<UserData>& update)
+{
+    if (command.User().ContributionDatas.empty())
+        Enter(command, update);
+}
+
+void AddContributionPoints(Command& command, const ContributionPointData& points, Ref<UserData>& update)
+{
+    const auto event = GetCurrentContributionEventRecord(command.Context());
+    if (!event || points.Point < 1)
+        return;
+    const auto sum = MakeRef<ContributionPointData>(points);
+    sum->ContributionEventId = event->Id;
+    if (const auto held = FindSame(command.User().ContributionPointDatas, *sum.get()))
+        sum->Point += held->Point;
+    command.Change(&UserData::ContributionPointDatas, sum, update);
+}
+
+void AddContributionCommands(GameServer& game)
+{
+    game.On(GameServer::Access::Player, EnterEvent);
+    game.On(GameServer::Access::Player, ReceiveRankReward);
+}
 
 } // namespace Server

@@ -8,6 +8,7 @@
 #include "records/user/item_model.hpp"
 #include "server/game/Events.hpp"
 #include "server/game/Missions.hpp"
+#include "server/game/Rankings.hpp"
 #include "server/game/Stamina.hpp"
 #include "server/game/Stories.hpp"
 
@@ -148,6 +149,7 @@ private:
         info->RankingPartysData =
             MakeRef<RankingPartysData>(RankingPartyOf(_command, _command.Account->Run->PartyNo, int32_t(course.Level)));
         _command.Change(&UserData::EscapeInfos, info, _update);
+        info->Ranking = GetPlace(_command, MstEventTypeEnum::Escape, course.Id);
     }
     void Pay(int64_t rewardSetId, EnumTagType tag)
     {

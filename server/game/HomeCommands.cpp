@@ -16,6 +16,7 @@
 #include "records/user/progress.hpp"
 #include "server/game/Items.hpp"
 #include "server/game/People.hpp"
+#include "server/game/Rankings.hpp"
 
 #include <algorithm>
 
@@ -73,6 +74,7 @@ Ref<WebInfo> CollectNews(const Command& command)
 void GetInfo(Command& command, const ProtocolHomeGetInfoRequest& request, ProtocolHomeGetInfoResponse& response)
 {
     MeetNeighbours(command);
+    CloseRankings(command, response.UpdateUserData);
     response.ButtonInfo = List<Ref<HomeButtonInfo>>::Empty();
     for (const auto button : {MstHomeButtonTypeEnum::Event, MstHomeButtonTypeEnum::Friend, MstHomeButtonTypeEnum::SNS,
              MstHomeButtonTypeEnum::PresentBox})

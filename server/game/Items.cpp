@@ -16,6 +16,7 @@
 #include "records/master/weapon.hpp"
 #include "records/protocol/present.hpp"
 #include "records/user/party.hpp"
+#include "server/game/Contribution.hpp"
 #include "server/game/Missions.hpp"
 #include "server/game/Stamina.hpp"
 
@@ -63,6 +64,11 @@ private:
         {
         case MstItemTypeEnum::Chara: return KeepChara(_item->ItemId);
         case MstItemTypeEnum::Style: return KeepStyle();
+        case MstItemTypeEnum::ContributionPoint:
+            AddContributionPoints(_command,
+                {.PointType = ContributionPointData::ContributionPointTypeEnum::Mission, .Point = _item->ItemCount},
+                _update);
+            return true;
         case MstItemTypeEnum::Exp: return KeepExp();
         case MstItemTypeEnum::Still: return KeepStill();
         case MstItemTypeEnum::Ap:

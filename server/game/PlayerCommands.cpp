@@ -9,10 +9,12 @@
 #include "records/protocol/sns.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/profile.hpp"
+#include "server/game/Contribution.hpp"
 #include "server/game/Events.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/game/Missions.hpp"
 #include "server/game/People.hpp"
+#include "server/game/StoryTours.hpp"
 
 #include <algorithm>
 
@@ -27,6 +29,8 @@ void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUse
     Ref<UserData> update; // the answer carries everything
     BeginMissions(command, update);
     BeginEvents(command, update);
+    BeginStoryTours(command, update);
+    BeginContribution(command, update);
     response.UserData = command.Account->UserData;
     response.LoginBonusDataList = List<Ref<LoginBonusData>>::Empty();
 }

@@ -1,8 +1,366 @@
-#include "server/game/GameServer.hpp"
+#include "base/Codec.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/common/Sorted.hpp"
+#include "data/rules/event/ContributionPoints.hpp"
+#include "data/rules/event/EventRanking.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/escape.hpp"
+#include "records/master/event.hpp"
+#include "records/master/item.hpp"
+#include "records/master/rescue.hpp"
+#include "records/master/season_challenge.hpp"
+#include "records/master/wall_defense.hpp"
+#include "records/protocol/ranking.hpp"
+#include "records/user/chara.hpp"
+#include "records/user/escape.hpp"
+#include "records/user/party.hpp"
+#include "records/user/rescue.hpp"
+#include "records/user/wall_defense.hpp"
+#include "server/game/Contribution.hpp"
+#include "server/game/Items.hpp"
+#include "server/game/People.hpp"
+#include "server/game/Rankings.hpp"
+
+#include <algorithm>
 
 namespace Server
 {
 
-void AddRankingCommands(GameServer&) {}
+namespace
+{
+
+using Ranking = List<Ref<RankingDisplayData>>;
+
+constexpr int32_t WholeEvent = -1; // in place of a day of the week
+constexpr size_t PageLength = 100, AboveOwn = 4;
+constexpr int64_t MostContribution = 300, LeastContribution = 30; // of the first one, of everybody
+
+// ---- what the four kinds of events differ in
+
+struct Standing
+{
+    int64_t Score = 0, Point = 0; // nobody stands without a score
+    Ref<RankingPartysData> Parties;
+};
+
+template <class Record, class Border, class RewardSet>
+struct SerialKind
+{
+    using Event = Record;
+    static auto Borders(const MasterdataAccessor& master, const Event& event)
+    {
+        return master.Get<Border>().GetSet(event.Id);
+    }
+    static auto Rewards(const MasterdataAccessor& master, const Event& event, int64_t place)
+    {
+        return GetRewardSetOfPlace(
+            master.Get<RewardSet>(), Sorted(Borders(master, event), &Border::Order), &Border::RewardSet, place);
+    }
+};
+
+struct RescueKind : SerialKind<MstRescueRecord, MstRescueLastRankingRewardRecord, MstRescueRewardSetRecord>
+{
+    static constexpr auto Type = MstEventTypeEnum::Rescue;
+    static constexpr auto Infos = &UserData::RescueInfos;
+    static constexpr auto NeighbourScore = &ServerNeighbour::RescuePoints;
+    static Standing Of(const RescueInfo& info) { return {info.RescuePointSum, 0, info.RankingPartysData}; }
+};
+
+struct EscapeKind : SerialKind<MstEscapeRecord, MstEscapeLastRankingRewardRecord, MstEscapeRewardSetRecord>
+{
+    static constexpr auto Type = MstEventTypeEnum::Escape;
+    static constexpr auto Infos = &UserData::EscapeInfos;
+    static constexpr auto NeighbourScore = &ServerNeighbour::EscapeTime;
+    static Standing Of(const EscapeInfo& info) { return {info.BestTimeIsMillisecond, 0, info.RankingPartysData}; }
+};
+
+struct WallKind : SerialKind<MstWdRecord, MstWdLastRankingRewardRecord, MstWdRewardSetRecord>
+{
+    static constexpr auto Type = MstEventTypeEnum::WallDefense;
+    static constexpr auto Infos = &UserData::WalldefenseInfos;
+    static constexpr auto NeighbourScore = &ServerNeighbour::WallScore;
+    static Standing Of(const WalldefenseInfo& info) { return {info.Score, 0, info.RankingPartysData}; }
+};
+
+struct ChallengeKind
+{
+    using Event = MstSeasonChallengeRecord;
+    static constexpr auto Type = MstEventTypeEnum::SeasonChallenge;
+    static constexpr auto Infos = &UserData::SeasonChallengeInfos;
+    static constexpr auto NeighbourScore = &ServerNeighbour::ChallengeScore;
+    static Standing Of(const SeasonChallengeInfo& info) { return {info.Score, info.Point, nullptr}; }
+    static auto Rewards(const MasterdataAccessor& master, const Event& event, int64_t place)
+    {
+        return GetRewardSetOfPlace(master.Get<MstSeasonChallengeRewardSetRecord>(),
+            Sorted(Borders(master, event), &MstSeasonChallengeRankingRewardRecord::Order),
+            &MstSeasonChallengeRankingRewardRecord::RewardSetId, place);
+    }
+    static List<Ref<const MstSeasonChallengeRankingRewardRecord>> Borders(
+        const MasterdataAccessor& master, const Event& event)
+    {
+        return master.Get<MstSeasonChallengeRankingRewardRecord>().GetSet(event.RankingRewardId);
+    }
+};
+
+template <class F>
+void ForEachKind(F&& use)
+{
+    use(RescueKind());
+    use(EscapeKind());
+    use(WallKind());
+    use(ChallengeKind());
+}
+
+template <class Kind>
+Standing StandingOf(const UserData& user, int64_t eventId, int32_t dayOfWeek)
+{
+    if constexpr (std::is_same_v<Kind, ChallengeKind>)
+        if (dayOfWeek != WholeEvent)
+        {
+            for (const auto& day : user.SeasonChallengeWeekInfos)
+                if (day->EventId == eventId && int32_t(day->DayOfWeek) == dayOfWeek)
+                    return {day->Score, 0, day->RankingPartysData};
+            return {};
+        }
+    for (const auto& info : user.*Kind::Infos)
+        if (info->EventId == eventId)
+            return info->RankingPermitted ? Kind::Of(*info.operator->()) : Standing();
+    return {};
+}
+
+// ---- rankings
+
+Ref<RankingPartysData> PartyOf(const ServerNeighbour& neighbour)
+{
+    const auto party = MakeRef<RankingPartyData>();
+    for (const int64_t styleId : neighbour.Party)
+        party->RankingPartyUnitDataList.push_back(MakeRef<RankingPartyUnitData>(RankingPartyUnitData{
+            .StyleId = styleId, .Position = MstPartyUnitPositionEnum(party->RankingPartyUnitDataList.size())}));
+    const auto parties = MakeRef<RankingPartysData>();
+    parties->RankingPartyDataList = {party};
+    return parties;
+}
+
+Ref<RankingDisplayData> MakeRow(const GameServer& game, int64_t userId, const Standing& standing)
+{
+    const auto profile = GetProfileOf(game, userId);
+    const auto user = MakeRef<RankingDisplayUserData>(RankingDisplayUserData{.TitleId = profile->TitleId,
+        .StyleId = profile->PublicFavoriteStyle,
+        .Name = profile->UserName,
+        .TwiiterIsPublic = profile->TwitterIsPublic,
+        .LastTweetDate = profile->LastTweetTime,
+        .ContributionRank = profile->ContributionRank,
+        .RankingPartysData = standing.Parties});
+    return MakeRef<RankingDisplayData>(RankingDisplayData{.Score = standing.Score,
+        .Point = standing.Point,
+        .UserId = userId,
+        .SerializedRankingDisplayUserData = Pack(user)});
+}
+
+template <class Kind>
+Ranking RankingOf(const Command& command, int64_t eventId, int32_t dayOfWeek)
+{
+    const GameServer& game = command.Game;
+    auto rows = Ranking::Empty();
+    for (const auto& neighbour : game.Neighbours())
+        rows.push_back(
+            MakeRow(game, neighbour->UserId, {neighbour.get()->*Kind::NeighbourScore, 0, PartyOf(*neighbour)}));
+    for (const auto& [userId, account] : game.Accounts().All())
+        if (const Standing standing =
+                StandingOf<Kind>(userId == command.Account->UserId ? command.User() : *account->UserData.operator->(),
+                    eventId, dayOfWeek);
+            standing.Score > 0)
+            rows.push_back(MakeRow(game, userId, standing));
+    const auto isBetter = [](const auto& a, const auto& b)
+    {
+        if constexpr (std::is_same_v<Kind, EscapeKind>)
+            return a->Score < b->Score; // a time
+        else
+            return a->Score > b->Score;
+    };
+    std::ranges::stable_sort(rows, isBetter);
+    for (size_t i = 0; i < rows.size(); ++i)
+        rows[i]->Order = i && !isBetter(rows[i - 1], rows[i]) ? rows[i - 1]->Order : int64_t(i) + 1; // equals share one
+    return rows;
+}
+
+int64_t PlaceIn(const Ranking& ranking, int64_t userId)
+{
+    const RankingDisplayData* row = FindFirst(ranking, [userId](const auto& held) { return held.UserId == userId; });
+    return row ? row->Order : 0;
+}
+
+Ranking PageOf(const Ranking& ranking, size_t from)
+{
+    auto page = Ranking::Empty();
+    page.assign(
+        ranking.begin() + ptrdiff_t(from), ranking.begin() + ptrdiff_t(std::min(from + PageLength, ranking.size())));
+    return page;
+}
+
+template <class Kind>
+Ranking Pick(const Command& command, const typename Kind::Event& event, const Ranking& all, RankingTypeEnum type)
+{
+    const int64_t self = command.Account->UserId;
+    const auto rowsWhere = [&all](auto&& isWanted)
+    {
+        auto rows = Ranking::Empty();
+        std::ranges::copy_if(all, std::back_inserter(rows), isWanted);
+        return rows;
+    };
+    switch (type)
+    {
+    case RankingTypeEnum::Top4ThanMyOrder:
+    {
+        const auto own =
+            size_t(std::ranges::find_if(all, [self](const auto& row) { return row->UserId == self; }) - all.begin());
+        return own < all.size() ? PageOf(all, own - std::min(own, AboveOwn)) : Ranking::Empty();
+    }
+    case RankingTypeEnum::Friends:
+        return rowsWhere(
+            [&](const auto& row) { return row->UserId == self || GetFriendData(&command.User(), row->UserId); });
+    case RankingTypeEnum::Borders:
+        return rowsWhere([borders = Kind::Borders(command.Master(), event)](const auto& row)
+            { return std::ranges::any_of(borders, [&](const auto& border) { return border->Order == row->Order; }); });
+    default: return PageOf(all, 0);
+    }
+}
+
+void GetList(Command& command, const ProtocolRankingGetListRequest& request, ProtocolRankingGetListResponse& response)
+{
+    command.Refuse();
+    ForEachKind(
+        [&]<class Kind>(Kind)
+        {
+            const auto event = command.Master().Get<typename Kind::Event>().Get(request.EventId);
+            if (Kind::Type != request.EventType || !event || command.Now() < event->Start)
+                return;
+            command.ResCode = 1;
+            const Ranking page = Pick<Kind>(
+                command, *event.get(), RankingOf<Kind>(command, event->Id, request.DayOfWeekType), request.RankingType);
+            if (command.Now() < event->End)
+                response.RankingDisplayDatas = page;
+            else
+                response.SerializedPastRankingDisplayDatas = Pack(page);
+            response.AggregateTime = std::min(command.Now(), event->End);
+        });
+}
+
+// ---- rewards
+
+void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& request,
+    ProtocolRankingReceiveRewardResponse& response)
+{
+    CloseRankings(command, response.UpdateUserData);
+    command.Refuse();
+    ForEachKind(
+        [&]<class Kind>(Kind)
+        {
+            const auto event = command.Master().Get<typename Kind::Event>().Get(request.EventId);
+            const auto* held = FindFirst(
+                command.User().*Kind::Infos, [&](const auto& info) { return info.EventId == request.EventId; });
+            if (Kind::Type != request.EventTypeEnum || !event || !held || !held->RankingAggregated
+                || held->ReceiveTimeOfLastRankingReward != Time() || command.Now() >= event->RewardEnd)
+                return;
+            const auto info = MakeRef<std::remove_cvref_t<decltype(*held)>>(*held);
+            info->ReceiveTimeOfLastRankingReward = command.Now();
+            command.Change(Kind::Infos, info, response.UpdateUserData);
+            Gifts gifts;
+            if (info->Ranking > 0)
+                for (const auto& row : Kind::Rewards(command.Master(), *event.get(), info->Ranking))
+                    if (!Give(command,
+                            *CreateItemModel(GetRequired(command.Master().Get<MstRewardRecord>(), row->RewardId)).get(),
+                            response.UpdateUserData, &gifts))
+                        return;
+            command.ResCode = 1;
+            response.RewardItems = gifts.Kept;
+            response.AddPresentBoxItemList = gifts.Boxed;
+            response.SerializedPastRankingDisplayDatas =
+                Pack(PageOf(RankingOf<Kind>(command, event->Id, WholeEvent), 0));
+        });
+}
+
+// Where somebody stood in all that is over.
+void GetHistory(
+    Command& command, const ProtocolRankingGetHistoryRequest& request, ProtocolRankingGetHistoryResponse& response)
+{
+    response.RankingHistoryDataList = List<Ref<RankingHistoryData>>::Empty();
+    response.ContributionHistoryDataList = List<Ref<ContributionHistoryData>>::Empty();
+    ForEachKind(
+        [&]<class Kind>(Kind)
+        {
+            for (const auto& event : command.Master().Get<typename Kind::Event>())
+                if (event.Id > 0 && event.End <= command.Now())
+                    if (const int64_t place =
+                            PlaceIn(RankingOf<Kind>(command, event.Id, WholeEvent), request.TargetUserId))
+                        response.RankingHistoryDataList.push_back(MakeRef<RankingHistoryData>(
+                            RankingHistoryData{.EventTypeEnum = Kind::Type, .EventId = event.Id, .LastOrder = place}));
+        });
+    const auto account = command.Game.Accounts().FindByUserId(request.TargetUserId);
+    if (!account)
+        return;
+    const UserData& user = *account->UserData.operator->();
+    for (const auto& standing : user.ContributionDatas)
+    {
+        const auto event = command.Master().Get<MstContributionEventRecord>().Get(standing->ContributionEventId);
+        if (!event || command.Now() < event->End)
+            continue;
+        const auto history =
+            MakeRef<ContributionHistoryData>(ContributionHistoryData{.EventId = event->Id, .Rank = standing->Rank});
+        for (const auto& points :
+            CalcContribution::GetEnablePoints(command.Master(), event->Id, user.ContributionPointDatas, command.Now()))
+            history->Point += points->Point;
+        response.ContributionHistoryDataList.push_back(history);
+    }
+}
+
+} // namespace
+
+int64_t GetPlace(const Command& command, MstEventTypeEnum eventType, int64_t eventId, int32_t dayOfWeek)
+{
+    int64_t place = 0;
+    ForEachKind(
+        [&]<class Kind>(Kind)
+        {
+            if (Kind::Type == eventType)
+                place = PlaceIn(RankingOf<Kind>(command, eventId, dayOfWeek), command.Account->UserId);
+        });
+    return place;
+}
+
+void CloseRankings(Command& command, Ref<UserData>& update)
+{
+    ForEachKind(
+        [&]<class Kind>(Kind)
+        {
+            for (const auto& held :
+                std::remove_cvref_t<decltype(command.User().*Kind::Infos)>(command.User().*Kind::Infos))
+            {
+                const auto event = command.Master().Get<typename Kind::Event>().Get(held->EventId);
+                if (held->RankingAggregated || !event || command.Now() < event->End)
+                    continue;
+                const auto info = MakeRef<std::remove_cvref_t<decltype(*held.operator->())>>(*held.operator->());
+                info->RankingAggregated = true;
+                info->Ranking = PlaceIn(RankingOf<Kind>(command, event->Id, WholeEvent), command.Account->UserId);
+                command.Change(Kind::Infos, info, update);
+                if (info->Ranking > 0)
+                    AddContributionPoints(command,
+                        {.PointType = ContributionPointData::ContributionPointTypeEnum::Ranking,
+                            .EventType = Kind::Type,
+                            .EventId = event->Id,
+                            .Point = std::max(MostContribution / info->Ranking, LeastContribution)},
+                        update);
+            }
+        });
+}
+
+void AddRankingCommands(GameServer& game)
+{
+    using Access = GameServer::Access;
+    game.On(Access::Player, GetList);
+    game.On(Access::Player, ReceiveReward);
+    game.On(Access::Player, GetHistory);
+}
 
 } // namespace Server

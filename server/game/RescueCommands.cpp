@@ -12,6 +12,7 @@
 #include "records/user/rescue.hpp"
 #include "server/game/Events.hpp"
 #include "server/game/Missions.hpp"
+#include "server/game/Rankings.hpp"
 #include "server/game/Stamina.hpp"
 #include "server/game/Stories.hpp"
 
@@ -250,6 +251,7 @@ private:
         info->RescuePointSum += detail->RescuePointOnce;
         info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(_command, _command.Account->Run->PartyNo));
         _command.Change(&UserData::RescueInfos, info, _update);
+        info->Ranking = GetPlace(_command, MstEventTypeEnum::Rescue, _play.EventId);
         detail->RescuePointSum = info->RescuePointSum;
         _response.RescuePointDetail = detail;
         CountMissions(_command, MstMissionActionTypeEnum::RescueCount, count, _update);

@@ -8,6 +8,7 @@
 #include "records/user/ranking.hpp"
 #include "server/game/Events.hpp"
 #include "server/game/Missions.hpp"
+#include "server/game/Rankings.hpp"
 #include "server/game/Stamina.hpp"
 
 #include <algorithm>
@@ -54,6 +55,7 @@ void PutScore(Command& command, const ServerRun& fight, int64_t score, Ref<UserD
         day->RankingPartysData = day->LatestRankingPartysData;
     }
     command.Change(&UserData::SeasonChallengeWeekInfos, day, update);
+    day->Ranking = GetPlace(command, MstEventTypeEnum::SeasonChallenge, fight.EventId, int32_t(fight.DayOfWeek));
 
     const SeasonChallengeInfo unknown{.EventId = fight.EventId, .RankingPermitted = true};
     const auto known = FindSame(command.User().SeasonChallengeInfos, unknown);
@@ -62,6 +64,7 @@ void PutScore(Command& command, const ServerRun& fight, int64_t score, Ref<UserD
     for (const auto& one : command.User().SeasonChallengeWeekInfos)
         season->Score += one->EventId == fight.EventId ? one->Score : 0;
     command.Change(&UserData::SeasonChallengeInfos, season, update);
+    season->Ranking = GetPlace(command, MstEventTypeEnum::SeasonChallenge, fight.EventId);
 }
 
 void Report(Command& command, const ProtocolSeasonChallengeResultRequest& request,

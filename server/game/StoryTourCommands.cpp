@@ -1,8 +1,209 @@
-#include "server/game/GameServer.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/common/LotteryUtil.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/event/EventGachas.hpp"
+#include "data/user/Clone.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/common.hpp"
+#include "records/master/event.hpp"
+#include "records/master/item.hpp"
+#include "records/master/story_tour.hpp"
+#include "records/master/web.hpp"
+#include "records/protocol/event.hpp"
+#include "records/protocol/gacha.hpp"
+#include "records/protocol/sns.hpp"
+#include "records/user/item.hpp"
+#include "records/user/item_model.hpp"
+#include "records/user/profile.hpp"
+#include "records/user/ranking.hpp"
+#include "server/game/Items.hpp"
+#include "server/game/People.hpp"
+#include "server/game/StoryTours.hpp"
+
+#include <algorithm>
 
 namespace Server
 {
 
-void AddStoryTourCommands(GameServer&) {}
+namespace
+{
+
+// Its rewards and its box stay open until the end of the rewards.
+Ref<const MstStoryTourRecord> FindTour(const Command& command)
+{
+    return command.Master().Get<MstStoryTourRecord>().Find(
+        [&](const auto& tour) { return tour.Id > 0 && command.Context().IsWithinPeriod(tour.Start, tour.RewardEnd); });
+}
+
+void GetReward(Command& command, const ProtocolStoryTourGetRewardRequest&, ProtocolStoryTourGetRewardResponse& response)
+{
+    const auto tour = FindTour(command);
+    const StoryTourInfo* held = tour
+        ? FindFirst(command.User().StoryTourInfos, [&](const auto& info) { return info.EventId == tour->Id; })
+        : nullptr;
+    if (!held)
+        return command.Refuse();
+    Gifts gifts;
+    for (const auto& row : command.Master().Get<MstStoryTourPointRewardRecord>().Each(tour->EventReward))
+        if (held->GetRewardEventPoint < row.NeedPoint && row.NeedPoint <= held->TotalEventPoint
+            && !Give(command,
+                *CreateItemModel(GetRequired(command.Master().Get<MstRewardRecord>(), row.RewardId)).get(),
+                response.UpdateUserData, &gifts))
+            return command.Refuse();
+    if (gifts.Kept.empty() && gifts.Boxed.empty())
+        return command.Refuse();
+    const auto info = MakeRef<StoryTourInfo>(*held);
+    info->GetRewardEventPoint = info->TotalEventPoint;
+    command.Change(&UserData::StoryTourInfos, info, response.UpdateUserData);
+    response.GetItemList = gifts.Kept;
+}
+
+// ---- the lucky box
+
+Ref<EventGachaData> MakeBox(const Command& command, const MstEventGachaRecord* gacha, int64_t boxCount)
+{
+    const auto box = MakeRef<EventGachaData>(EventGachaData{.EventGachaId = gacha->Id, .BoxCount = boxCount});
+    for (const auto& prize : GetGachaLotSetRewards(gacha, command.Master(), boxCount))
+        box->BoxStates.push_back(
+            MakeRef<BoxStates>(BoxStates{.BoxSubId = prize->SubId, .RemainLotCount = prize->LotCount}));
+    return box;
+}
+
+void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, ProtocolEventGachaResponse& response)
+{
+    const auto tour = FindTour(command);
+    const auto gacha = tour && tour->EventGachaId == request.EventGachaId
+        ? command.Master().Get<MstEventGachaRecord>().Get(request.EventGachaId)
+        : nullptr;
+    const auto box = gacha ? Clone(GetEventGachaData(&command.User(), gacha->Id)) : nullptr;
+    int64_t left = 0;
+    for (const auto& prize : GetRemainLotSetRewards(gacha, command.Context()))
+        left += prize.second;
+    if (!box || request.LotCount < 1 || request.LotCount > left
+        || !Take(command,
+            ItemModel{.ItemType = MstItemTypeEnum::EventItem,
+                .ItemId = int64_t(gacha->EventType),
+                .ItemCount = gacha->UsePoint * request.LotCount,
+                .EventId = tour->Id},
+            response.UpdateUserData))
+        return command.Refuse();
+    command.Change(&UserData::EventGachaDatas, box, response.UpdateUserData);
+    response.GachaHitItemList = List<Ref<ItemModel>>::Empty();
+    Gifts gifts;
+    for (int64_t i = 0; i < request.LotCount; ++i)
+    {
+        std::vector<CommonWeightLottery> lots;
+        const auto prizes = GetRemainLotSetRewards(gacha, command.Context());
+        for (const auto& [prize, count] : prizes)
+            lots.push_back({{count}, prize->SubId});
+        const int64_t subId = LotteryUtil::WeightLottery(lots, command.Game.Rand()).Id;
+        --FindFirst(box->BoxStates, [subId](const auto& line) { return line.BoxSubId == subId; })->RemainLotCount;
+        const auto prize = std::ranges::find_if(prizes, [subId](const auto& lot) { return lot.first->SubId == subId; });
+        const auto item = CreateItemModel(GetRequired(command.Master().Get<MstRewardRecord>(), prize->first->RewardId));
+        response.GachaHitItemList.push_back(item);
+        if (!Give(command, *item.get(), response.UpdateUserData, &gifts))
+            return command.Refuse();
+    }
+    response.AddItemList = gifts.Kept;
+}
+
+// The next box comes once nothing special is left in this one.
+void ResetBox(
+    Command& command, const ProtocolEventGachaBoxResetRequest& request, ProtocolEventGachaBoxResetResponse& response)
+{
+    const auto gacha = command.Master().Get<MstEventGachaRecord>().Get(request.EventGachaId);
+    const auto held = gacha && FindTour(command) ? GetEventGachaData(&command.User(), gacha->Id) : nullptr;
+    if (!held
+        || std::ranges::any_of(GetRemainLotSetRewards(gacha, command.Context()),
+            [](const auto& prize) { return prize.first->PickupFlag > 0; }))
+        return command.Refuse();
+    command.Change(&UserData::EventGachaDatas, MakeBox(command, gacha, held->BoxCount + 1), response.UpdateUserData);
+}
+
+// ---- sharing
+
+// Points for each way of sharing, so many times in so many days.
+void EarnPoints(Command& command, MstSnsPointFromEnum way, Ref<UserData>& update)
+{
+    const auto row =
+        FindBy(command.Master().Get<MstSnsPointFromParamRecord>(), &MstSnsPointFromParamRecord::EnumId, way);
+    auto& earned = command.Account->SnsPoints;
+    if (!row
+        || std::ranges::count_if(earned,
+               [&](const auto& entry)
+               {
+                   return entry->IdOfMstSnsPointFrom == row->Id
+                       && command.Now() - entry->PresentDateTime < Span{row->PerDays * TicksPerDay};
+               })
+            >= row->NumberOfTimes)
+        return;
+    earned.push_back(MakeRef<SnsQueueData>(SnsQueueData{
+        .IdOfMstSnsPointFrom = row->Id, .PresentDateTime = command.Now(), .PresenterUserId = command.Account->UserId}));
+    command.ChangeProfile(update).TweetPointSum += row->GetSnsPoint;
+}
+
+Ref<SnsHistoryData> MakeVisit(const Command& command, MstSnsPointFromEnum way)
+{
+    const auto visit = MakeRef<SnsHistoryData>();
+    visit->IdOfMstSnsPointFrom = int64_t(way);
+    visit->PresentDateTime = command.Now();
+    visit->PresenterUserId = command.Account->UserId;
+    visit->PresenterDisplayData = GetProfileOf(command.Game, command.Account->UserId);
+    return visit;
+}
+
+void Share(Command& command, const ProtocolSnsTriggerRequest& request, ProtocolSnsTriggerResponse& response)
+{
+    const MstSnsPointFromEnum way = request.SnsPointFromEnum;
+    if (!FindBy(command.Master().Get<MstSnsPointFromParamRecord>(), &MstSnsPointFromParamRecord::EnumId, way))
+        return command.Refuse();
+    for (const auto& liked : request.PortalsLikeHistoryDataList)
+        for (auto& held : command.Account->SnsHistory)
+            if (liked && !held->Liked && held->PresenterUserId == liked->PresenterUserId
+                && held->PresentDateTime == liked->PresentDateTime)
+            {
+                held->Liked = true;
+                EarnPoints(command, way, response.UpdateUserData);
+            }
+    if (way != MstSnsPointFromEnum::GoodPortal)
+        EarnPoints(command, way, response.UpdateUserData);
+    if (way == MstSnsPointFromEnum::ShareScreenShot || way == MstSnsPointFromEnum::ShareMovie
+        || way == MstSnsPointFromEnum::FriendsShare)
+        command.ChangeProfile(response.UpdateUserData).LastTweetTime = command.Now();
+    response.SnsHistoryDataList = command.Account->SnsHistory;
+    for (const int64_t userId : request.TargetUserIdList)
+        if (userId != command.Account->UserId)
+            ChangeOther(
+                command, userId, [&](ServerAccount& other) { other.SnsHistory.push_back(MakeVisit(command, way)); });
+}
+
+void GetHistory(Command& command, const ProtocolSnsGetHistoryRequest&, ProtocolSnsGetHistoryResponse& response)
+{
+    response.SnsHistoryDataList = command.Account->SnsHistory;
+}
+
+} // namespace
+
+void BeginStoryTours(Command& command, Ref<UserData>& update)
+{
+    const auto tour = FindTour(command);
+    if (!tour)
+        return;
+    if (!FindFirst(command.User().StoryTourInfos, [&](const auto& info) { return info.EventId == tour->Id; }))
+        command.Change(&UserData::StoryTourInfos, MakeRef<StoryTourInfo>(StoryTourInfo{.EventId = tour->Id}), update);
+    const auto gacha = command.Master().Get<MstEventGachaRecord>().Get(tour->EventGachaId);
+    if (gacha && !GetEventGachaData(&command.User(), gacha->Id))
+        command.Change(&UserData::EventGachaDatas, MakeBox(command, gacha, 1), update);
+}
+
+void AddStoryTourCommands(GameServer& game)
+{
+    using Access = GameServer::Access;
+    game.On(Access::Player, GetReward);
+    game.On(Access::Player, DrawFromBox);
+    game.On(Access::Player, ResetBox);
+    game.On(Access::Player, Share);
+    game.On(Access::Player, GetHistory);
+}
 
 } // namespace Server

@@ -11,6 +11,7 @@
 #include "records/user/wall_defense.hpp"
 #include "server/game/Events.hpp"
 #include "server/game/Missions.hpp"
+#include "server/game/Rankings.hpp"
 #include "server/game/Stamina.hpp"
 
 #include <algorithm>
@@ -240,6 +241,7 @@ void Report(
         info->WeakDestroyLv = std::max(info->WeakDestroyLv, foe->EnemyLv);
     info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(command, run->PartyNo));
     command.Change(&UserData::WalldefenseInfos, info, response.UpdateUserData);
+    info->Ranking = GetPlace(command, MstEventTypeEnum::WallDefense, run->EventId);
 
     Gifts gifts;
     if (foe->Destroyed)

@@ -12,6 +12,7 @@ namespace App
 
 struct PartyEditQuestInfo;
 struct SnsQuestData;
+struct StoryTourAssetFolderPathList;
 
 // What the hub asks of the folders that come after it; start-up fills these in. An empty one does nothing and answers
 // with zero, which is always a good answer to go on with.
@@ -34,6 +35,9 @@ struct HubHooks
     static inline Callback<Ref<const MstWdRecord>()> GetWallDefenseRecord;
     static inline Callback<void()> InitWallDefenseMissionProgress; // notes how far the missions have come
     static inline Callback<void(const List<Ref<WalldefenseHelpNotification>>& notifications)> CheckHelpNotifications;
+    // story tours; silent when it fails
+    static inline Callback<void(int64_t storyTourId, Callback<void(StoryTourAssetFolderPathList paths)> callback)>
+        LoadStoryTourAssetFolderPath;
     // sharing
     static inline Callback<Ref<SnsQuestData>(const PartyEditQuestInfo& quest)> CreateSnsQuestData;
     // platform

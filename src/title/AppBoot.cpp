@@ -35,6 +35,7 @@
 #include "storage/StorageHooks.hpp"
 #include "storage/StreamingAssetsMaster.hpp"
 #include "title/TitleSequence.hpp"
+#include "tour/StoryTourAssetSettingLoader.hpp"
 #include "ui/QelButton.hpp"
 #include "ui/quality/QualityDefine.hpp"
 #include "ui/quality/ShaderWarmUpSetting.hpp"
@@ -124,6 +125,9 @@ void AppBoot::JoinFolders()
             setting->OnClick = {Always, [](Dialog::ButtonType) { TitleSequence::ReturnToTitle(true); }};
             DialogManager::OpenModeless(setting);
         }};
+    HubHooks::LoadStoryTourAssetFolderPath = {Always,
+        [loader = std::make_shared<StoryTourAssetSettingLoader>()](int64_t storyTourId, const auto& callback)
+        { loader->Load(storyTourId, callback); }};
     HubHooks::ClearLatestSumCheckTime = {Always, &DownloadManager::ClearLatestSumCheckTime};
     CoreHooks::UnloadUnusedAssets = {Always, []
         {

@@ -1,7 +1,7 @@
 #include "data/queries/event/MstCommonEventRecordExtensions.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
 #include "data/queries/event/MstEscapeRecordExtensions.hpp"
-#include "data/queries/event/MstEventGachaRecordExtensions.hpp"
+#include "data/rules/event/EventGachas.hpp"
 #include "data/queries/event/MstRescueRecordExtensions.hpp"
 #include "data/queries/event/MstSeasonChallengeRecordExtensions.hpp"
 #include "data/queries/event/MstWdRecordExtensions.hpp"

@@ -9,6 +9,7 @@
 #include "data/user/CompareRecords.hpp"
 #include "hub/dungeon/DungeonResults.hpp"
 #include "hub/event/EventWindows.hpp"
+#include "hub/event/Rankings.hpp"
 #include "hub/party/PartyStore.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "hub/quest/QuestTotals.hpp"
@@ -286,6 +287,7 @@ Routine EscapeEvents::SendEscapeDungeonResult(int64_t eventId, DungeonExploringR
         }
         Hub<PlayingQuest>()->ClearDungeonExploring();
         Hub<QuestTotals>()->ClearQuestTotalizingData();
+        Hub<Rankings>()->ClearCachedRankingUpdateTime(MstEventTypeEnum::Escape, eventId);
         callback(result, answer->ResCode);
     };
     co_yield Send(std::move(request), {.BeforeMerge = {this, restore}, .Store = {this, store}});

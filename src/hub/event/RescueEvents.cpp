@@ -11,6 +11,7 @@
 #include "data/user/CompareRecords.hpp"
 #include "hub/dungeon/DungeonResults.hpp"
 #include "hub/event/EventWindows.hpp"
+#include "hub/event/Rankings.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "hub/quest/QuestTotals.hpp"
@@ -318,6 +319,7 @@ Routine RescueEvents::SendRescueResult(int64_t rescueId, int64_t layerId, int64_
         std::get<int32_t>(*result) = answer->ResCode;
         if (!IsSuccess(answer->ResCode))
             return;
+        Hub<Rankings>()->ClearCachedRankingUpdateTime(MstEventTypeEnum::Rescue, rescueId);
         std::get<0>(*result) = MakeRef<RescueResultData>(RescueResultData{
             .IsUpdateBestRanking = answer->IsUpdateBestRanking,
             .Info = Clone(FindSame(User().RescueInfos, RescueInfo{.EventId = rescueId})),

@@ -7,6 +7,7 @@
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/user/CompareRecords.hpp"
 #include "hub/event/EventBattle.hpp"
+#include "hub/event/Rankings.hpp"
 #include "hub/HubHooks.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
@@ -259,7 +260,9 @@ Routine WallDefenses::SendWalldefenseGetInfo(int64_t eventId, bool onlyWaveNotif
         }
         callback(answer ? answer->ResCode : 0, notifications, added, targets, isGood ? answer->WaveNum : 0);
     };
-    co_yield Send(std::move(request), {.Ended = {Always, end}});
+    const auto forget = [eventId](const auto&)
+    { Hub<Rankings>()->ClearCachedRankingUpdateTime(MstEventTypeEnum::WallDefense, eventId); };
+    co_yield Send(std::move(request), {.BeforeMerge = {Always, forget}, .Ended = {Always, end}});
 }
 
 Routine WallDefenses::SendWalldefenseReloadEnemy(const Ref<WalldefenseHelpDisplayData>& walldefenseHelpDisplayData,
@@ -310,6 +313,8 @@ Routine WallDefenses::SendWalldefenseResult(BattleConstants::BattleResultEnum re
 
     const auto store = [](const Ref<ProtocolWalldefenseResultResponse>& answer)
     {
+        if (const auto wd = HubHooks::GetWallDefenseRecord())
+            Hub<Rankings>()->ClearCachedRankingUpdateTime(MstEventTypeEnum::WallDefense, wd->Id);
         HubHooks::CheckHelpNotifications(answer->HelpNotificationList);
         SetUpdateWdRewardLog(true);
     };

@@ -32,21 +32,14 @@ class CommandTest : public HubTest
 protected:
     void SetUp() override;
     void Play(const std::vector<CommandCase>& lines);
-<<<<<<< HEAD
     int32_t LastResCode(); // of the last command that the server has answered
-=======
-    int32_t LastResCode();
->>>>>>> 3175d12 (Players and neighbours become friends, things and coats can be had for others, and Pearls are sold once a receipt)
 
 private:
     void Play(const CommandCase& line, bool isKilled);
     void EnterAsNewPlayer(const char* server);
     Routine RestartServer(ErrorManager::Controller errors);
-<<<<<<< HEAD
 
-    std::string _fault; // what the server was told to do; a new one hears it, too
-=======
->>>>>>> 3175d12 (Players and neighbours become friends, things and coats can be had for others, and Pearls are sold once a receipt)
+    std::string _fault = "{}"; // what the server was told to do; a new one hears it, too
 };
 
 // For a case: the server's clock shows that moment, and the player has `player` besides.

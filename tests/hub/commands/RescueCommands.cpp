@@ -102,7 +102,7 @@ TEST_F(RescueTest, WhoFallsWaitsForSomebody)
     EXPECT_FALSE(_hub->IsValidDungeonExploring());
 }
 
-TEST(Rescue, LayersByTheirFloors)
+TEST_F(RescueTest, LayersByTheirFloors)
 {
     using enum RescueFloorClearState;
     using Status = RescueEvents::RescueLayerPlayStatus;

@@ -1,7 +1,7 @@
 #include "data/queries/event/MstEscapeRecordExtensions.hpp"
 
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
-#include "data/queries/event/EventRanking.hpp"
+#include "data/rules/event/EventRanking.hpp"
 #include "data/rules/common/Sorted.hpp"
 #include "data/rules/event/EventPeriods.hpp"
 #include "records/Lookups.hpp"

@@ -2,7 +2,7 @@
 
 #include "core/time/DateTimeOffsetExtensions.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
-#include "data/queries/event/EventRanking.hpp"
+#include "data/rules/event/EventRanking.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
 #include "records/master/item.hpp"

@@ -4,7 +4,7 @@
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/enemy/MstEnemyRecordExtensions.hpp"
-#include "data/queries/event/EventRanking.hpp"
+#include "data/rules/event/EventRanking.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
 #include "data/rules/event/MstWalldefenseRecordExtensions.hpp"

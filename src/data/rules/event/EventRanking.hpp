@@ -1,9 +1,8 @@
 // The rewards of final rankings. A row covers the places from its own up to the one before the next row's.
 #pragma once
-#include "core/App.hpp"
 #include "data/master/MasterTable.hpp"
 
-namespace App
+namespace Shared
 {
 
 template <class Reward>
@@ -25,4 +24,4 @@ List<Ref<const Reward>> GetRewardSetOfPlace(
     return GetRewardSet(table, setId);
 }
 
-} // namespace App
+} // namespace Shared

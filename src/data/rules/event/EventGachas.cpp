@@ -1,4 +1,4 @@
-#include "data/queries/event/MstEventGachaRecordExtensions.hpp"
+#include "data/rules/event/EventGachas.hpp"
 
 #include "data/rules/common/CompareUtil.hpp"
 #include "data/rules/common/Find.hpp"
@@ -14,7 +14,7 @@
 
 #include <algorithm>
 
-namespace App
+namespace Shared
 {
 
 namespace
@@ -104,4 +104,4 @@ int32_t CompareReward(const MstEventGachaRecord* gacha, const MasterdataAccessor
     return byPickup != 0 ? byPickup : CompareUtil::ToAscending((*placeA)->SubId, (*placeB)->SubId);
 }
 
-} // namespace App
+} // namespace Shared

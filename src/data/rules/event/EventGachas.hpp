@@ -1,13 +1,12 @@
 // The prize boxes of an event. Which box comes next depends on how many were opened.
 #pragma once
-#include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 #include <utility>
 #include <vector>
 
-namespace App
+namespace Shared
 {
 
 using EventPrizes = List<Ref<const MstEventGachaLotSetRecord>>;
@@ -25,4 +24,4 @@ Ref<const MstEventGachaLotSetRecord> GetLotSetRecordByItemModel(
 int32_t CompareReward(const MstEventGachaRecord* gacha, const MasterdataAccessor& master, int64_t boxCount,
     const ItemModel* a, const ItemModel* b);
 
-} // namespace App
+} // namespace Shared

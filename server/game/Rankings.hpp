@@ -1,0 +1,14 @@
+#pragma once
+#include "server/game/GameServer.hpp"
+
+namespace Server
+{
+
+// Where the player stands now among players and neighbours, from 1, in a rescue, an escape, a wall defense or a season
+// challenge; 0 without a result. A day is that of a season challenge.
+int64_t GetPlace(const Command& command, MstEventTypeEnum eventType, int64_t eventId, int32_t dayOfWeek = -1);
+
+// Events that have ended since: the player's final place, and the reward waits.
+void CloseRankings(Command& command, Ref<UserData>& update);
+
+} // namespace Server

@@ -1,0 +1,65 @@
+#include "data/rules/event/ContributionRanks.hpp"
+#include "records/user/item_model.hpp"
+#include "storage/AppPrefs.hpp"
+#include "tests/hub/commands/CommandTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+constexpr int64_t ManyHands = 92000001;
+
+constexpr const char* Helper = R"({"Player": {
+    "ContributionDatas": [{"ContributionEventId": 92000001, "Rank": 120}],
+    "ContributionPointDatas": [{"ContributionEventId": 92000001, "PointType": 1, "Point": 120}]}})";
+
+// The login enters a player's first event by itself.
+constexpr const char* OfLastMonth = R"({"Player": {"ContributionDatas": [{"ContributionEventId": 1, "Rank": 100}]}})";
+
+const std::vector<CommandCase> Cases = {
+    {"api/contribution/EventInit", "another month, another rank", OfLastMonth,
+        [](DataManager& hub) { return hub.SendContributionInit(ManyHands, {}); },
+        "Profile ContributionRank 0 > 120, ContributionDatas 92000001 Rank 0 > 120",
+        [](DataManager& hub) { return hub.SendContributionInit(0, {}); }},
+    {"api/contribution/ReceiveRankReward", "two ranks at once", Helper,
+        [](DataManager& hub) { return hub.SendReceiveContributionRankReward(ManyHands, {}); },
+        "BasicItems 40 ItemCount 500 > 800, ContributionDatas 92000001 ReceivedRewardRank 0 > 100",
+        [](DataManager& hub) { return hub.SendReceiveContributionRankReward(ManyHands, {}); }},
+};
+
+} // namespace
+
+COMMAND_CASES(Contribution, Cases)
+
+class ContributionTest : public CommandTest
+{
+};
+
+TEST_F(ContributionTest, WhatThePlayerSeesOfTheRunningEvent)
+{
+    PutServer(OfLastMonth);
+    Register();
+    Login();
+    Fetch();
+    const Time now = QueryContext().Now();
+    EXPECT_EQ(_hub->GetNeedInitContribution(now), ManyHands);
+    EXPECT_FALSE(_hub->CreateContributionBonus(ManyHands));
+    PutServer(Helper);
+    Login();
+    Fetch();
+    EXPECT_EQ(_hub->GetNeedInitContribution(now), 0);
+    EXPECT_EQ(_hub->GetEnableContributionPointSum(ManyHands), 120);
+    EXPECT_EQ(_hub->GetEnableContributionMissionPoint(ManyHands, now), 120);
+    EXPECT_EQ(_hub->GetEnableContributionRescuePoint(ManyHands, now), 0);
+    EXPECT_EQ(_hub->CreateContributionBonus(ManyHands)->Rank, MstContributionRankEnum::DRank);
+    EXPECT_EQ(DataManager::GetCurrentContributionRankSetting()->Rank, MstContributionRankEnum::DRank);
+    EXPECT_EQ(DataManager::GetPreviousContributionEventId(ManyHands), 0);
+    EXPECT_EQ(DataManager::GetContributionEventPeriod(1), std::pair(Time(), Time()));
+
+    EXPECT_EQ(DataManager::GetContributionNavigateStyle(), 1101100) << "Gorm, unless the player wants somebody else";
+    AppPrefs::SetContributionEventNavigateStyle(1101300);
+    EXPECT_EQ(DataManager::GetContributionNavigateStyle(), 1101300);
+    AppPrefs::SetContributionEventNavigateStyle(1101600); // guides through other events
+    EXPECT_EQ(DataManager::GetContributionNavigateStyle(), 1101100);
+}

@@ -1,0 +1,144 @@
+#include "base/Codec.hpp"
+#include "base/SafeFile.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/master/rescue.hpp"
+#include "records/user/item_model.hpp"
+#include "records/user/rescue.hpp"
+#include "tests/hub/commands/CommandTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+const std::vector<CommandCase> Cases = {
+    {"api/Ranking/GetHistory", "a neighbour's places", "{}",
+        [](DataManager& hub) { return hub.SendGetRankingHistory(101, {}); }, ""},
+};
+
+} // namespace
+
+COMMAND_CASES(Ranking, Cases)
+
+// The harbour's events take turns, so these bring two of their own: one that runs and one that is over.
+static const CommandCases Ranked{"api/Ranking/GetList", "api/Ranking/ReceiveReward"};
+class RankingTest : public CommandTest
+{
+protected:
+    using Rows = List<Ref<RankingDisplayData>>;
+    static constexpr int64_t Running = 1, Past = 2;
+
+    void SetUp() override
+    {
+        CommandTest::SetUp();
+        const Time now = TimeUtil::ServerTime();
+        const auto event = [now](int64_t id, int startDay, int endDay, int rewardEndDay)
+        {
+            const auto day = [now](int days) { return now + Span{days * TicksPerDay}; };
+            return MakeRef<MstRescueRecord>(
+                MstRescueRecord{.Id = id, .Start = day(startDay), .End = day(endDay), .RewardEnd = day(rewardEndDay)});
+        };
+        std::filesystem::copy(
+            Folders::BuiltIn() + "/tables", _folder + "/tables", std::filesystem::copy_options::recursive);
+        Put(List<Ref<MstRescueRecord>>{event(Running, -1, 1, 2), event(Past, -9, -2, 1)});
+        Put(List<Ref<MstRescueLastRankingRewardRecord>>{MakeRef<MstRescueLastRankingRewardRecord>(
+            MstRescueLastRankingRewardRecord{.Id = Past, .Order = 1, .RewardSet = 1})});
+        Put(List<Ref<MstRescueRewardSetRecord>>{
+            MakeRef<MstRescueRewardSetRecord>(MstRescueRewardSetRecord{.Id = 1, .SubId = 1, .RewardId = 96000001})});
+        {
+            const std::lock_guard guard(_lock);
+            _game = std::make_unique<Server::GameServer>(Server::GameServer::Setting{.StateFolder = _folder + "/server",
+                .TablesFolder = _folder + "/tables",
+                .ContentFolder = "content/server",
+                .AllowsFaults = true});
+        }
+        PutServer(R"({"Player": {"RescueInfos": [
+            {"EventId": 1, "RankingPermitted": true, "RescuePointSum": 100},
+            {"EventId": 2, "RankingPermitted": true, "RescuePointSum": 1000}]}})");
+        Register();
+        Login();
+        Fetch();
+        TakeRequests();
+    }
+    template <class Row>
+    void Put(const List<Ref<Row>>& rows) // on both sides
+    {
+        EXPECT_TRUE(
+            WriteFileSafely(_folder + "/tables/en/" + std::string(TableNameOf<Row>()) + ".pack", Compress(Pack(rows))));
+        MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<Row>::Info, ToJson(rows)));
+    }
+    template <class Row>
+    static std::string_view TableNameOf() // "MstRescue"
+    {
+        std::string_view name = RecordOf<Row>::Info.Name;
+        name.remove_suffix(std::string_view("Record").size());
+        return name;
+    }
+    Rows Get(int64_t eventId, RankingTypeEnum type = RankingTypeEnum::Top100, bool clearCache = false)
+    {
+        const Answer<Rows, Time> answer;
+        Finish(_hub->SendGetRanking(MstEventTypeEnum::Rescue, eventId, type, -1, clearCache, answer));
+        return std::get<0>(*answer);
+    }
+};
+
+TEST_F(RankingTest, EveryPageIsGoodForTenMinutesAndAFinalOneForGood)
+{
+    const std::string asked = "api/Ranking/GetList ";
+    const Rows page = Get(Running);
+    ASSERT_EQ(page.size(), 9u);
+    EXPECT_EQ(page[0]->Score, 1500);
+    EXPECT_EQ(page[6]->UserId, _hub->GetUserId());
+    EXPECT_EQ(Get(Running), page);
+    EXPECT_EQ(TakeRequests(), asked);
+    EXPECT_EQ(Get(Running, RankingTypeEnum::Top4ThanMyOrder).size(), 7u);
+    EXPECT_EQ(Get(Past).size(), 9u);
+    EXPECT_EQ(TakeRequests(), asked + asked);
+
+    for (const int64_t eventId : {Running, Past})
+        _hub->ClearCachedRankingUpdateTime(MstEventTypeEnum::Rescue, eventId);
+    Get(Past);
+    EXPECT_EQ(TakeRequests(), "");
+    Get(Running);
+    EXPECT_EQ(TakeRequests(), asked);
+    Get(Past, RankingTypeEnum::Top100, true);
+    EXPECT_EQ(TakeRequests(), asked);
+}
+
+TEST_F(RankingTest, AFailedPageIsAskedForAgain)
+{
+    PutServer(R"({"Path": "api/Ranking/GetList", "ResCode": -10, "Times": 1})");
+    EXPECT_TRUE(Get(Running).empty());
+    EXPECT_EQ(Get(Running).size(), 9u);
+}
+
+TEST_F(RankingTest, AFinalRankingPaysOnce)
+{
+    const Time now = TimeUtil::ServerTime();
+    EXPECT_TRUE(_hub->CheckRankingResultExists(now).empty()) << "nobody has counted yet";
+    Finish(_hub->SendHomeGetInfo(0, {}));
+    const std::vector<std::pair<MstEventTypeEnum, int64_t>> waiting{{MstEventTypeEnum::Rescue, Past}};
+    EXPECT_EQ(_hub->CheckRankingResultExists(now), waiting);
+    EXPECT_EQ(_hub->GetRankingNum(MstEventTypeEnum::Rescue, Past),
+        std::tuple(2, 1000, 0, MstSeasonChallengeRankTypeEnum::None));
+
+    const int64_t gems = _hub->GetGemSum();
+    const Answer<List<Ref<ItemModel>>, List<Ref<ItemModel>>, Text> answer;
+    Finish(_hub->SendGetRankingReward(MstEventTypeEnum::Rescue, Past, answer));
+    EXPECT_EQ(std::get<1>(*answer).size(), 1u);
+    EXPECT_EQ(_hub->GetGemSum(), gems + 5);
+    EXPECT_TRUE(_hub->CheckRankingResultExists(now).empty());
+    Finish(_hub->SendGetRankingReward(MstEventTypeEnum::Rescue, Past, answer));
+    EXPECT_TRUE(std::get<1>(*answer).empty());
+    EXPECT_EQ(_hub->GetGemSum(), gems + 5);
+}
+
+TEST_F(RankingTest, TheOwnPlaceIsForgottenWithANewResult)
+{
+    _hub->UpdateCachedRankingEventInfo(MstEventTypeEnum::Rescue, Running, 8, 100);
+    _hub->UpdateCachedRankingEventInfo(MstEventTypeEnum::Rescue, Running, 7, 160);
+    EXPECT_EQ(_hub->GetCachedRankingEventInfo(MstEventTypeEnum::Rescue, Running)->Order, 7);
+    _hub->ClearCachedRankingUpdateTime(MstEventTypeEnum::Rescue, Running);
+    EXPECT_FALSE(_hub->GetCachedRankingEventInfo(MstEventTypeEnum::Rescue, Running));
+}
