@@ -101,7 +101,7 @@ void Painter::Begin(Vector2 size, Colour background)
 {
     _calls = 0;
     Continue(size);
-    glClearColor(background.R, background.G, background.B, 1);
+    glClearColor(background.R * background.A, background.G * background.A, background.B * background.A, background.A);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
