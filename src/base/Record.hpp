@@ -75,7 +75,7 @@ struct RecordInfo
     std::span<const FieldInfo> Keys; // by which records of the player are merged and sorted
     const FieldInfo* LastKeyIf; // the last key counts only while this field of the held record is true
     size_t Size;
-    bool HasDefaults; // a new record isn't all zero and absent
+    bool HasDefaults; // a new record isn't all zero and absent, yet reading begins with that
     std::shared_ptr<void> (*NewRows)(size_t count) = nullptr; // of a design table: that many, side by side
     int Table = -1; // its place in the order of registration
 

@@ -109,6 +109,8 @@ bool ReadTrait(const Line& line, Declaration& type)
         type.Lookup = line.Words.at(1);
     else if (word == "value")
         type.IsValue = true;
+    else if (word == "keeps")
+        type.KeepsDefaults = true;
     else if (word != "clone" && word != "development")
         return false;
     return true;

@@ -49,6 +49,7 @@ struct Declaration
     std::string MergeIf; // the last merge key counts while this field is true
     std::string Lookup;
     bool IsValue = false, IsMerged = false;
+    bool KeepsDefaults = false; // reading leaves missing fields as the constructor has them
 
     bool IsEnumeration() const { return Is == Kind::Enumeration || Is == Kind::Flags; }
     std::string Holder() const; // of a nested type, else empty

@@ -305,6 +305,8 @@ private:
 
     bool HasDefaults(const Declaration& type) const
     {
+        if (type.KeepsDefaults)
+            return false;
         const Declaration* base = _schema.Find(type.Base);
         return (base && HasDefaults(*base))
             || std::any_of(
