@@ -6,7 +6,7 @@ namespace App
 {
 
 // Shows a picture on the image beside it, whether it comes with the app ("item/copper") or lies in a bundle
-// ("2D/Weapon/WeaponIcon/WeaponIcon1000"). It is fetched when it is first asked for, and let go of for the next one.
+// ("2D/Weapon/WeaponIcon/WeaponIcon10001"). It is fetched when it is first asked for, and let go of for the next one.
 class AssetImage final : public QelComponent
 {
 public:

@@ -1,9 +1,12 @@
 #include "art/sprites/PicturePaths.hpp"
 
 #include "art/sprites/SpriteManager.hpp"
+#include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 #include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/QueryContext.hpp"
+#include "records/master/ability.hpp"
+#include "records/master/battle.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"
@@ -25,6 +28,13 @@ template <class Row>
 std::string GoodsPicture(const Row& row)
 {
     return row && !row->ContainerName.empty() ? "item/" + row->ContainerName : "";
+}
+
+std::string WeaponPicture(int64_t weaponId) // of what it is used with
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const auto model = GetPrimaryWeaponModel(master.Get<MstWeaponRecord>().Get(weaponId), master);
+    return model ? SpriteManager::GetWeaponIconPath(model->Id) : "";
 }
 
 std::string StonePicture(int64_t stoneId) { return "glass/" + std::to_string(stoneId); }
@@ -52,7 +62,7 @@ std::string GetPicturePath(const ItemModel* item)
     case StarOfFate: return SpriteManager::GetStyleFacePath(id, SpriteManager::GetStyleImageId(id));
     case PanelPointItem: return SpriteManager::GetCharaFacePath(id);
     case Spirit: return SpriteManager::GetSpiritFacePath(id);
-    case Weapon: return SpriteManager::GetWeaponIconPath(id);
+    case Weapon: return WeaponPicture(id);
     case Accessory: return SpriteManager::GetAccessoryIconPath(id);
     case Monolith: return SpriteManager::GetMonolithIconPath(id, false);
     case MagicStone: return StonePicture(id);
@@ -70,10 +80,7 @@ std::string GetPicturePath(const ItemModel* item)
     }
 }
 
-std::string GetPicturePath(const WeaponData* weapon)
-{
-    return weapon ? SpriteManager::GetWeaponIconPath(weapon->WeaponId) : "";
-}
+std::string GetPicturePath(const WeaponData* weapon) { return weapon ? WeaponPicture(weapon->WeaponId) : ""; }
 
 std::string GetPicturePath(const SpiritData* spirit)
 {
@@ -86,6 +93,30 @@ std::string GetPicturePath(const AccessoryData* accessory)
 }
 
 std::string GetPicturePath(const MagicStoneData* stone) { return stone ? StonePicture(stone->MagicStoneId) : ""; }
+
+std::string GetPicturePath(MstAttributionEnum attribution)
+{
+    using enum MstAttributionEnum;
+    switch (attribution)
+    {
+    case Fire: return "emblem/fire";
+    case Water: return "emblem/water";
+    case Earth: return "emblem/earth";
+    case Wind: return "emblem/wind";
+    case Slash: return "icon/slash";
+    case Thrust: return "icon/thrust";
+    case Strike: return "icon/strike";
+    case Shoot: return "icon/shoot";
+    case Magic: return "icon/magic";
+    default: return "emblem/none";
+    }
+}
+
+std::string GetPicturePath(const MstAbilityCategoryRecord* category)
+{
+    constexpr int64_t Plain = 10;
+    return category && category->Id != Plain ? "ability/" + category->ContainerName : "";
+}
 
 std::string GetPicturePath(const PlayerStyleData* style)
 {

@@ -14,5 +14,7 @@ std::string GetPicturePath(const SpiritData* spirit);
 std::string GetPicturePath(const AccessoryData* accessory);
 std::string GetPicturePath(const MagicStoneData* stone);
 std::string GetPicturePath(const PlayerStyleData* style); // the face, in the clothes that the player has chosen
+std::string GetPicturePath(MstAttributionEnum attribution); // its sign
+std::string GetPicturePath(const MstAbilityCategoryRecord* category); // the same
 
 } // namespace App

@@ -16,6 +16,12 @@ public:
     Colour VertexColor; // multiplied
     Colour AddColor{0, 0, 0, 0};
 
+    void Saturate(float strength)
+    {
+        SaturateControl = strength > 0;
+        SaturateStrength = strength;
+    }
+
     void Decorate(PaintLook& look, const CanvasState& state) const override;
 
 private:

@@ -24,6 +24,7 @@ public:
     };
 
     void SetLayout();
+    bool StartsRight() const { return _startCorner == Corner::UpperRight || _startCorner == Corner::LowerRight; }
     Vector2 CalcPos(int x, int y, Vector2 cellSize) const; // of a column and a row, from the first cell
 
 private:

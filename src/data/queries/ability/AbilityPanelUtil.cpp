@@ -3,14 +3,18 @@
 #include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
+#include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
+#include "data/rules/panel/CalcAbilityPanelPoint.hpp"
 #include "data/rules/panel/PointTable.hpp"
-#include "data/rules/QueryContext.hpp"
+#include "data/rules/style/StarsOfFate.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/player_style.hpp"
 #include "records/user/chara.hpp"
+#include "records/user/progress.hpp"
 #include "records/user/user_data.hpp"
 
 namespace App::AbilityPanelUtil
@@ -144,6 +148,33 @@ List<AbilityElementData> GetAbilityElementList(const MstAbilityPanelSetRecord* s
     for (AbilityElementData& data : datas)
         data.AdditionalValue = GetLevelBonus(*data.GetAbilityElementRecord(master), panelLevel + addLevel);
     return datas;
+}
+
+int64_t GetRemainPoint(int64_t styleId, int64_t level, const QueryContext& context)
+{
+    const auto style = styleId > 0 ? context.Master.Get<MstPlayerStyleRecord>().Get(styleId) : nullptr;
+    if (!style || !context.User())
+        return 0;
+    const auto item = GetPanelPointItemData(context.User(), style->CharaId);
+    const auto total = CalcAbilityPanelPoint::GetTotalPanelPoint(context.Master,
+        {.CharaId = style->CharaId,
+            .StyleId = styleId,
+            .RarityId = GetStyleRarityId(styleId, context),
+            .Level = level,
+            .ItemPoint = item ? item->PanelPointItemCount : 0});
+    if (!total)
+        return 0;
+    int64_t used = 0;
+    for (const auto& panel : context.User()->AbilityPanels)
+        if (panel->StyleId == styleId)
+            used += panel->UsedPoint;
+    return *total - used;
+}
+
+int64_t GetRemainPoint(int64_t styleId, const QueryContext& context)
+{
+    const auto chara = GetCharaDataByStyleId(styleId, context);
+    return GetRemainPoint(styleId, chara ? chara->Lv : 0, context);
 }
 
 } // namespace App::AbilityPanelUtil

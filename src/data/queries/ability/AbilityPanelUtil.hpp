@@ -1,6 +1,7 @@
 #pragma once
 #include "data/queries/ability/AbilityElementData.hpp"
 #include "data/queries/skill/SkillElementData.hpp"
+#include "data/rules/QueryContext.hpp"
 #include "records/Forward.hpp"
 
 // What the ability panels of a style do for its skills. A style shares the common panels of the other coats of its
@@ -36,5 +37,9 @@ List<SkillElementData> GetSkillElementDatas(const MstAbilityPanelSetRecord* pane
 // The elements of the panel's ability at its level. Absent without an ability, and while it has no level.
 List<AbilityElementData> GetAbilityElementList(const MstAbilityPanelSetRecord* panel, const MasterdataAccessor& master,
     int64_t styleId, const PlayerPanels& abilityPanels, int32_t addLevel);
+
+// The points of a style that are in no panel yet. Below 0 when a rule has taken some away; 0 for a style of nobody.
+int64_t GetRemainPoint(int64_t styleId, int64_t level, const QueryContext& context = {}); // at that level
+int64_t GetRemainPoint(int64_t styleId, const QueryContext& context = {});
 
 } // namespace App::AbilityPanelUtil

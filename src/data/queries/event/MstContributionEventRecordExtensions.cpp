@@ -7,25 +7,20 @@
 namespace App
 {
 
-namespace
-{
-
-Ref<const MstContributionRankParamRecord> ParamOf(MstContributionRankEnum rank, const MasterdataAccessor& master)
+Ref<const MstContributionRankParamRecord> GetParamRecord(MstContributionRankEnum rank, const MasterdataAccessor& master)
 {
     return FindSingle(
         master.Get<MstContributionRankParamRecord>(), [rank](const auto& row) { return row.Rank == rank; });
 }
 
-} // namespace
-
 std::string GetDisplayName(MstContributionRankEnum rank, const MasterdataAccessor& master)
 {
-    return FieldOf(ParamOf(rank, master), &MstContributionRankParamRecord::DisplayName);
+    return FieldOf(GetParamRecord(rank, master), &MstContributionRankParamRecord::DisplayName);
 }
 
 std::string GetRankTitleName(MstContributionRankEnum rank, const MasterdataAccessor& master)
 {
-    return FieldOf(ParamOf(rank, master), &MstContributionRankParamRecord::RankTitleName);
+    return FieldOf(GetParamRecord(rank, master), &MstContributionRankParamRecord::RankTitleName);
 }
 
 std::string GetContributionRankUserNameColorContainerName(MstContributionRankEnum rank)

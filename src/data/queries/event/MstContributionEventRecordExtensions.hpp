@@ -9,6 +9,8 @@
 namespace App
 {
 
+Ref<const MstContributionRankParamRecord> GetParamRecord(
+    MstContributionRankEnum rank, const MasterdataAccessor& master = MasterdataAccessor::Instance());
 std::string GetDisplayName(
     MstContributionRankEnum rank, const MasterdataAccessor& master = MasterdataAccessor::Instance());
 std::string GetRankTitleName(

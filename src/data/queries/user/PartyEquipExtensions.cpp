@@ -58,8 +58,13 @@ bool IsEquipSeasonChallengeParty(const GearPiece& piece, const QueryContext& con
 
 bool IsEquipOtherParty(const GearPiece& piece, int32_t currentPartyNo, const QueryContext& context)
 {
-    return IsInOtherParty(
-        piece, currentPartyNo == 0 ? context.Player->GetCurrentPartyNo() : currentPartyNo, context.Player->Partys());
+    return IsEquipOtherParty(piece, currentPartyNo, context.Player->Partys(), context);
+}
+
+bool IsEquipOtherParty(
+    const GearPiece& piece, int32_t currentPartyNo, const Parties& partys, const QueryContext& context)
+{
+    return IsInOtherParty(piece, currentPartyNo == 0 ? context.Player->GetCurrentPartyNo() : currentPartyNo, partys);
 }
 
 bool IsEquipOtherWallDefenseParty(const GearPiece& piece, int32_t currentPartyNo, const QueryContext& context)

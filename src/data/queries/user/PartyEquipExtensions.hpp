@@ -55,6 +55,8 @@ bool IsEquipSeasonChallengeParty(const GearPiece& piece, const QueryContext& con
 
 // In another party than this one; 0 stands for the current one.
 bool IsEquipOtherParty(const GearPiece& piece, int32_t currentPartyNo, const QueryContext& context = {});
+bool IsEquipOtherParty(
+    const GearPiece& piece, int32_t currentPartyNo, const Parties& partys, const QueryContext& context = {});
 bool IsEquipOtherWallDefenseParty(const GearPiece& piece, int32_t currentPartyNo, const QueryContext& context = {});
 
 // The style that wears it, the first one in the order of parties and units.

@@ -1,0 +1,34 @@
+#include "art/battle/BattleFormation.hpp"
+
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/master/battle.hpp"
+#include "records/master/common.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(BattleFormation)
+HOVRA_COMPONENT(BattleFormationSet)
+
+Vector3 BattleFormation::GetPosition(MstPartyUnitPositionEnum position) const
+{
+    const auto index = size_t(position);
+    if (index >= _positionMain.size() || !_positionMain[index])
+        return {};
+    return _positionMain[index]->GetTransform()->LocalPosition() * (1 / IntervalUnit);
+}
+
+Handle<BattleFormation> BattleFormationSet::GetBattleFormation(const MstBattleFormationRecord* formation) const
+{
+    for (const Handle<BattleFormation>& layout : _battleFormations)
+        if (formation && layout && layout->GetSceneObject()->Name == formation->Path)
+            return layout;
+    return _battleFormations.empty() ? nullptr : _battleFormations.front();
+}
+
+Handle<BattleFormation> BattleFormationSet::GetBattleFormation(int64_t battleFormationId) const
+{
+    return GetBattleFormation(MasterdataAccessor::Instance().Get<MstBattleFormationRecord>().Get(battleFormationId));
+}
+
+} // namespace App

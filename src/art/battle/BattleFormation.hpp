@@ -1,0 +1,38 @@
+#pragma once
+#include "core/QelComponent.hpp"
+#include "engine/SceneFields.hpp"
+#include "records/Forward.hpp"
+
+#include <array>
+
+namespace App
+{
+
+// Where the members of a party stand, in steps from its middle. Authored as markers: templates/battle/Formations.json.
+class BattleFormation final : public QelComponent
+{
+public:
+    static constexpr float IntervalUnit = 2.3f; // metres between two who stand side by side
+
+    Vector3 GetPosition(MstPartyUnitPositionEnum position) const; // of the four in front; the middle for any other
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_positionMain)); }
+
+    std::array<Handle<SceneObject>, 4> _positionMain;
+};
+
+// The formations that there are, each on an object named by its row's path.
+class BattleFormationSet final : public QelComponent
+{
+public:
+    Handle<BattleFormation> GetBattleFormation(const MstBattleFormationRecord* formation) const; // else the first one
+    Handle<BattleFormation> GetBattleFormation(int64_t battleFormationId) const;
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_battleFormations)); }
+
+    std::vector<Handle<BattleFormation>> _battleFormations;
+};
+
+} // namespace App

@@ -1,0 +1,37 @@
+#include "kit/buttons/CommonCheckButton.hpp"
+
+#include "ui/UIUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(CommonCheckButton)
+
+void CommonCheckButton::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_button, _text, _checkMark));
+    fields.BindOptional(NAMED(_normalSize, _longSize));
+}
+
+void CommonCheckButton::WhenCreated() { UIUtil::AddListener(_button, {this, &CommonCheckButton::OnTapButton}); }
+
+void CommonCheckButton::Initialize(const Text& text, int64_t id, bool isCheck, Size size)
+{
+    _id = id;
+    SetCheckMark(isCheck);
+    _text->GetRect()->SetWidth(size == Size::Long ? _longSize : _normalSize);
+    if (!text.empty())
+        UIUtil::SetText(_text, text);
+    _isInit = true;
+}
+
+void CommonCheckButton::OnTapButton()
+{
+    if (_isInit || IsAll())
+        OnTap(this);
+}
+
+void CommonCheckButton::SetCheckMark(bool onOff) { UIUtil::SetDisplay(_checkMark, onOff); }
+void CommonCheckButton::SetButtonInteractable(bool onOff) { UIUtil::SetButtonInteractable(_button, onOff); }
+
+} // namespace App

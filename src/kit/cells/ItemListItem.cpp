@@ -1,0 +1,222 @@
+#include "kit/cells/ItemListItem.hpp"
+
+#include "core/Message.hpp"
+#include "records/master/common.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/weapon.hpp"
+#include "records/user/item_model.hpp"
+#include "ui/UIUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(ItemListItem)
+
+void ItemListItem::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_weaponItem, _spiritItem, _accessoryItem, _removeButton));
+    fields.BindOptional(NAMED(_monolithIcon, _magicStoneItem));
+    fields.BindOptional(NAMED(_nullDisplay, _displayBase, _displayText, _checkMarkObject, _checkMarkText,
+        _checkMarkAnimation, _checkMark, _frameImage, _coverBase, _coverText, _colorContainer));
+}
+
+void ItemListItem::WhenCreated()
+{
+    const auto tap = [this](auto*) { OnTapItem(this); };
+    const auto press = [this](auto*) { OnPressItem(this); };
+    const auto listen = [&](const auto& item)
+    {
+        if (!item)
+            return;
+        item->OnTap = {this, tap};
+        item->OnPress = {this, press};
+    };
+    listen(_spiritItem);
+    listen(_accessoryItem);
+    listen(_magicStoneItem);
+    if (_monolithIcon)
+        _monolithIcon->OnTapItem = {this, tap};
+    UIUtil::AddListener(_removeButton, {this, [this] { OnTapItem(this); }});
+    if (!_isShown)
+        Hide();
+}
+
+void ItemListItem::Hide()
+{
+    for (Component* part : std::initializer_list<Component*>{
+             _weaponItem, _spiritItem, _accessoryItem, _monolithIcon, _magicStoneItem, _removeButton})
+        UIUtil::SetDisplay(part, false);
+    SetCheckMarkForDismantle(false);
+    UIUtil::SetDisplay(_nullDisplay, false);
+}
+
+template <class T>
+T* ItemListItem::Show(const Handle<T>& part, ItemType type)
+{
+    Hide();
+    _isShown = true;
+    _type = type;
+    UIUtil::SetDisplay(part, true);
+    return part;
+}
+
+void ItemListItem::SetWeapon(const Handle<SceneObject>& parent, const WeaponListItem::Setting& setting)
+{
+    _parent = parent;
+    Show(_weaponItem, ItemType::Weapon)->Initialize(GetSceneObject(), setting);
+}
+
+void ItemListItem::SetSpirit(const SpiritListItem::Setting& setting)
+{
+    Show(_spiritItem, ItemType::Spirit)->Initialize(setting);
+    if (_checkMark && _colorContainer)
+        _checkMark->Tint = _colorContainer->GetColor("SpiritMaterial01_Check");
+    UIUtil::SetDisplay(_frameImage, false);
+}
+
+void ItemListItem::SetAccessory(const AccessoryListItem::Setting& setting)
+{
+    Show(_accessoryItem, ItemType::Accessory)->Initialize(setting);
+}
+
+void ItemListItem::SetMonolith(const MonolithData* monolith)
+{
+    if (!monolith)
+        return;
+    const auto item = MakeRef<ItemModel>();
+    item->ItemType = MstItemTypeEnum::Monolith;
+    item->ItemId = monolith->MonolithId;
+    item->ItemCount = monolith->CurrentCnt;
+    Show(_monolithIcon, ItemType::Monolith)->Initialize(item, true, bool(OnTapItem));
+}
+
+void ItemListItem::SetMagicStone(const MagicStoneListItem::Setting& setting)
+{
+    if (setting.MagicStone)
+        Show(_magicStoneItem, ItemType::MagicStone)->Initialize(setting);
+}
+
+void ItemListItem::SetRemove() { Show(_removeButton, ItemType::Remove); }
+
+GearListItem* ItemListItem::ShownGear() const
+{
+    switch (_type)
+    {
+    case ItemType::Weapon: return _weaponItem;
+    case ItemType::Spirit: return _spiritItem;
+    case ItemType::Accessory: return _accessoryItem;
+    case ItemType::MagicStone: return _magicStoneItem;
+    default: return nullptr;
+    }
+}
+
+void ItemListItem::SetSelected(bool onOff)
+{
+    if (GearListItem* item = ShownGear())
+        item->SetSelected(onOff);
+}
+
+void ItemListItem::SetEquipEnable(bool onOff)
+{
+    if (GearListItem* item = ShownGear())
+        item->SetEquipEnable(onOff);
+}
+
+void ItemListItem::SetCharaIconEnable(bool enable, int64_t styleId)
+{
+    if (GearListItem* item = ShownGear(); item && _type != ItemType::MagicStone)
+        item->SetCharaIconEnable(enable, styleId);
+}
+
+void ItemListItem::SetDispCaution(bool enable, CautionType type)
+{
+    if (const auto weapon = GetWeaponItem())
+        weapon->SetDispCaution(enable, type);
+    if (const auto spirit = GetSpiritItem())
+        spirit->SetDispCaution(enable);
+}
+
+bool ItemListItem::IsCheck() const { return UIUtil::IsDisplayHierarchy(_checkMark) && _checkMark->IsEnabled(); }
+bool ItemListItem::IsAnimation() const { return _spiritItem && _spiritItem->IsAnimation(); }
+float ItemListItem::CurrentAnimationAlpha() const { return _spiritItem ? _spiritItem->CurrentAnimationAlpha() : 1; }
+
+// ---- marks
+
+void ItemListItem::SetCheckMarkForDismantle(bool isSelected, const Text& text, float defaultAnimationTime)
+{
+    UIUtil::SetDisplay(_checkMarkObject, isSelected);
+    UIUtil::SetDisplay(_checkMark, isSelected);
+    UIUtil::SetDisplay(_checkMarkText, !text.empty());
+    UIUtil::SetText(_checkMarkText, text);
+    if (isSelected && defaultAnimationTime > 0)
+        UIUtil::SetNormalizedTime(_checkMarkAnimation, "Default", defaultAnimationTime);
+}
+
+float ItemListItem::GetCheckAnimationNormalizedTime() const
+{
+    return UIUtil::GetNormalizedTime(_checkMarkAnimation, "Default");
+}
+
+void ItemListItem::SetCover(bool isEnable, const Text& text)
+{
+    UIUtil::SetDisplay(_coverBase, isEnable);
+    if (isEnable)
+        UIUtil::SetText(_coverText, text);
+}
+
+void ItemListItem::SetLockCover(bool isEnable) { SetCover(isEnable, Message::Get(MstMessageTypeEnum::IsLocked)); }
+
+void ItemListItem::SetSpiritCantDismantleCover(bool isCantDismantleForRarity, bool isLock)
+{
+    if (isLock)
+        SetLockCover(true);
+    else
+        SetCover(isCantDismantleForRarity, Message::Get(MstMessageTypeEnum::CantSpiritDismantleForRarity));
+}
+
+void ItemListItem::SetDisplayText(bool isDisp, bool isDispCover, const Text& text)
+{
+    UIUtil::SetDisplay(_nullDisplay, isDisp);
+    UIUtil::SetDisplay(_displayBase, isDispCover);
+    UIUtil::SetText(_displayText, text);
+}
+
+void ItemListItem::SetFrameColor(MstWeaponMaterialEnum material)
+{
+    if (!_frameImage || !_colorContainer)
+        return;
+    switch (material)
+    {
+    case MstWeaponMaterialEnum::Invalid: _frameImage->Tint = {}; break;
+    case MstWeaponMaterialEnum::Blue: _frameImage->Tint = _colorContainer->GetColor("WeaponMaterial01_Outline"); break;
+    case MstWeaponMaterialEnum::Green: _frameImage->Tint = _colorContainer->GetColor("WeaponMaterial03_Outline"); break;
+    case MstWeaponMaterialEnum::Red: _frameImage->Tint = _colorContainer->GetColor("WeaponMaterial02_Outline"); break;
+    default: break;
+    }
+}
+
+void ItemListItem::SetCheckColor(MstWeaponMaterialEnum material)
+{
+    if (material <= MstWeaponMaterialEnum::Red)
+        UIUtil::SetColor(_checkMark, {});
+}
+
+// ---- taps of the weapon's cell, which knows no callbacks
+
+void ItemListItem::OnTapWeaponItem(WeaponListItem* item)
+{
+    if (OnTapItem)
+        OnTapItem(this);
+    else if (_parent)
+        _parent->Send(&IEventSystemWeaponItem::OnTapWeaponItem, item);
+}
+
+void ItemListItem::OnPressWeaponItem(WeaponListItem* item)
+{
+    if (OnPressItem)
+        OnPressItem(this);
+    else if (_parent)
+        _parent->Send(&IEventSystemWeaponItem::OnPressWeaponItem, item);
+}
+
+} // namespace App

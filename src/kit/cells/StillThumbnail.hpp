@@ -1,0 +1,34 @@
+#pragma once
+#include "kit/icons/LoadingIcon.hpp"
+#include "ui/AppButton.hpp"
+
+namespace App
+{
+
+enum class AlbumMode
+{
+    Browse,
+    Select // one for the profile
+};
+
+// A picture in the album. One that the player doesn't have is covered, and a tap tells where it comes from.
+class StillThumbnail final : public LoadingIcon
+{
+public:
+    Callback<void(int64_t stillId)> OnTapIcon;
+
+    void Initialize(int64_t stillId, bool isHaving, AlbumMode mode);
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_image, _button, _cover, _selectedFrame)); }
+    void Load(int64_t stillId) override;
+    void OnTap();
+
+    Handle<Image> _image;
+    Handle<AppButton> _button;
+    Handle<SceneObject> _cover, _selectedFrame;
+    Ref<const MstStillRecord> _stillRecord;
+    bool _isHaving = false;
+};
+
+} // namespace App

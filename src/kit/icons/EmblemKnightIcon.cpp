@@ -1,0 +1,70 @@
+#include "kit/icons/EmblemKnightIcon.hpp"
+
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/master/player_style.hpp"
+#include "ui/UIUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(EmblemKnightIcon)
+
+namespace
+{
+
+int64_t GetEmblemId(EmblemKnightIcon::AutoLoadEmblem emblem)
+{
+    using enum EmblemKnightIcon::AutoLoadEmblem;
+    switch (emblem)
+    {
+    case South17: return 10117;
+    case Central: return 10000;
+    case North: return 10200;
+    case South: return 10300;
+    case East: return 10400;
+    case West: return 10500;
+    default: return 0;
+    }
+}
+
+} // namespace
+
+void EmblemKnightIcon::Bind(SceneFields& fields) { fields.BindOptional(NAMED(_image, _maskImage, _autoLoad)); }
+
+void EmblemKnightIcon::WhenCreated()
+{
+    _awaken = true;
+    if (_autoLoad != AutoLoadEmblem::None)
+    {
+        _reservedEmblemId = GetEmblemId(_autoLoad);
+        if (!_image)
+            _image = Get<Image>();
+    }
+    if (const auto emblemId = std::exchange(_reservedEmblemId, std::nullopt))
+        Load(*emblemId);
+}
+
+void EmblemKnightIcon::Initialize(int64_t emblemId)
+{
+    if (_awaken)
+        Load(emblemId);
+    else
+        _reservedEmblemId = emblemId;
+}
+
+void EmblemKnightIcon::Load(int64_t emblemId)
+{
+    const auto emblem = MasterdataAccessor::Instance().Get<MstPlayerEmblemRecord>().Get(emblemId);
+    if (!emblem)
+        return;
+    const auto load = [&](const Handle<Image>& image, SpriteManager::LoadInfo& slot)
+    {
+        slot.Cancel();
+        UIUtil::SetDisplay(image, false);
+        SpriteManager::SetEmblemImage(image, emblemId, emblem->IconName, slot);
+    };
+    load(_image, _loadInfo);
+    load(_maskImage, _maskLoadInfo);
+}
+
+} // namespace App
