@@ -1,5 +1,7 @@
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
+#include "ui/layout/TemplateSize.hpp"
+
 #include <algorithm>
 #include <cmath>
 
@@ -52,19 +54,9 @@ void QelUIEndlessGrid::WhenCreated()
 
 Vector2 QelUIEndlessGrid::ItemSize() const
 {
-    if (_itemArea || !_itemPrototype)
-        return _itemArea.value_or(Vector2());
-    // The template is measured by a copy that never wakes.
-    SceneObject* sample = SceneObject::Assemble(
-        [this]
-        {
-            SceneObject* copy = Instantiate(_itemPrototype, Content);
-            copy->SetActive(false);
-            return copy;
-        });
-    _itemArea = sample->GetRect()->GetRect().Size();
-    sample->Destroy();
-    return *_itemArea;
+    if (!_itemArea && _itemPrototype)
+        _itemArea = TemplateSize(_itemPrototype, Content);
+    return _itemArea.value_or(Vector2());
 }
 
 void QelUIEndlessGrid::WhenStarted()
