@@ -36,6 +36,8 @@ Ref<ProfileData> MakeProfile(const GameServer& game, int64_t userId, int64_t fri
     profile->TitleId = game.NewPlayer().TitleId;
     profile->BackgroundId = game.NewPlayer().BackgroundId;
     profile->OptionData = MakeRef<OptionData>();
+    for (const auto& option : game.Design().Master().Get<MstOptionDefaultRecord>())
+        profile->OptionData->OptionFlag |= int64_t(option.DefaultFlag);
     profile->PrologueStep = MstPrologueStepEnum::Opening;
     profile->CreateTime = profile->LastLoginTime = game.Now();
     return profile;

@@ -7,6 +7,8 @@
 #include "engine/ComponentClass.hpp"
 #include "engine/ui/Label.hpp"
 #include "hub/HubBase.hpp"
+#include "menus/OptionMenuDialogContent.hpp"
+#include "menus/UserSupportMenuDialogContent.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/player.hpp"
 #include "records/user/profile.hpp"
@@ -20,8 +22,13 @@ class HomeStandIn final : public Screen
 {
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(NAMED(_name, _level, _stamina));
+        fields.Bind(NAMED(_name, _level, _stamina, _optionButton, _supportButton));
         fields.BindOperations(this, NAMED(&HomeStandIn::OnTapBack, &HomeStandIn::OnTapWeapons));
+    }
+    void WhenCreated() override
+    {
+        OnTap(_optionButton, {Always, [] { return OptionMenuDialogContent::Show(); }});
+        OnTap(_supportButton, {Always, [] { return UserSupportMenuDialogContent::Show(); }});
     }
     void WhenStarted() override
     {
@@ -39,6 +46,7 @@ class HomeStandIn final : public Screen
     }
     void EachFrame() override
     {
+        Screen::EachFrame();
         if (!_isNewDay && !TitleSequence::IsBusyReturnTitle)
             _isNewDay = AppTimeUtil::CheckReloginDialog();
     }
@@ -46,6 +54,7 @@ class HomeStandIn final : public Screen
     void OnTapWeapons() { GoTo(SceneDefine::StaticScene::WeaponCustom); }
 
     Handle<Label> _name, _level, _stamina;
+    Handle<AppButton> _optionButton, _supportButton;
     bool _isNewDay = false; // the player was told
 };
 

@@ -1,11 +1,11 @@
 #pragma once
-#include "dialogs/DialogContent.hpp"
+#include "platform/WebPagesDialogContent.hpp"
 
 namespace App
 {
 
-// Asks the player to agree to what stands on web pages, and opens them. It belongs into a dialog with Yes and No.
-class AgreementDialogContent final : public DialogContent
+// Asks the player to agree to what stands on web pages. It belongs into a dialog with Yes and No.
+class AgreementDialogContent final : public WebPagesDialogContent
 {
 public:
     struct Setting
@@ -17,17 +17,6 @@ public:
     void Click(Dialog::ButtonType type) override { _setting.OnConfirmResult(type == Dialog::ButtonType::Yes); }
 
 private:
-    struct Page
-    {
-        Handle<AppButton> Button;
-        MstWebTypeEnum Type{};
-        void Bind(SceneFields& fields);
-    };
-
-    void Bind(SceneFields& fields) override;
-    void WhenCreated() override;
-
-    std::vector<Page> _pages;
     Setting _setting;
 };
 

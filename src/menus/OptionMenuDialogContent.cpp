@@ -1,0 +1,236 @@
+#include "menus/OptionMenuDialogContent.hpp"
+
+#include "core/Message.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "data/user/Clone.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/Screen.hpp"
+#include "engine/ComponentClass.hpp"
+#include "hub/session/AccountCommands.hpp"
+#include "hub/session/AssetUpkeep.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/drama_stage.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/player.hpp"
+#include "records/master/settings.hpp"
+#include "storage/AppPrefs.hpp"
+#include "storage/GameSetting.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(OptionMenuDialogContent)
+
+namespace
+{
+
+constexpr float DefaultVolume = 0.7f;
+
+} // namespace
+
+void OptionMenuDialogContent::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_tabs, _pages, _spec, _publicity, _wdBackground, _soundOptionMenu, _textSpeed, _pressFastForward,
+        _dramaOptionResetButton, _notices, _cover));
+}
+
+Routine OptionMenuDialogContent::Show(const Setting& setting)
+{
+    const auto dialog =
+        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::Setting), "menus/OptionMenuDialogContent");
+    dialog->EnableButtonTextOkToClose = true;
+    dialog->InitializeContent<OptionMenuDialogContent>(setting);
+    return DialogManager::OpenModal(dialog);
+}
+
+// ---- pages
+
+void OptionMenuDialogContent::WhenCreated()
+{
+    for (const auto& tab : _tabs)
+        UIUtil::AddListener(tab, {this, &OptionMenuDialogContent::ShowPage});
+    const auto askReset = [this](MstMessageTypeEnum question, void (OptionMenuDialogContent::*reset)())
+    { return [this, question, reset] { return AskReset(question, {this, reset}); }; };
+    OnTap(_dramaOptionResetButton,
+        {this, askReset(MstMessageTypeEnum::DramaOptionDefaultCaution, &OptionMenuDialogContent::ResetDrama)});
+    _soundOptionMenu->OnTapDefault = {this,
+        [this, ask = askReset(MstMessageTypeEnum::VolumeDefaultCaution, &OptionMenuDialogContent::ResetSound)]
+        { Do({this, ask}); }};
+}
+
+void OptionMenuDialogContent::ShowPage(bool)
+{
+    for (size_t i = 0; i < PageCount; ++i)
+        UIUtil::SetDisplay(_pages[i], _tabs[i]->IsOn());
+}
+
+void OptionMenuDialogContent::Setup(Dialog* parentDialog)
+{
+    DialogContent::Setup(parentDialog);
+    parentDialog->SetAutoClose(false);
+    _defaultOptionData = GameSetting::GetOptionData();
+    SetUpSystemOption();
+    _soundOptionMenu->Initialize();
+    SetUpDramaOption();
+    SetUpFlag(_notices[0], MstOptionFlags::NotificationOperator);
+    SetUpFlag(_notices[1], MstOptionFlags::NotificationStamina);
+    SetUpFlag(_notices[2], MstOptionFlags::NotificationEvent);
+}
+
+void OptionMenuDialogContent::Initialize(const Setting& setting)
+{
+    _onComplete = setting.OnComplete;
+    if (setting.OpenMode != Setting::Mode::Dismantle)
+        return;
+    _tabs[WeaponDismantle]->SetIsOn(true);
+    for (size_t i = 0; i < PageCount; ++i)
+        _tabs[i]->Interactable = i == WeaponDismantle;
+}
+
+void OptionMenuDialogContent::SetUpSystemOption()
+{
+    _spec->Initialize(int(GameSetting::GraphicSpec), Message::Get(MstMessageTypeEnum::SpecChange),
+        Message::Get(MstMessageTypeEnum::MsgSpecChange), int(ValuesOf<OptionData::Graphic>().size()), true);
+    _spec->OnChangeInt = {Always, [](int value) { GameSetting::GraphicSpec = OptionData::Graphic(value); }};
+    SetUpFlag(_publicity[0], MstOptionFlags::PublicTwitterAccount);
+    SetUpFlag(_publicity[1], MstOptionFlags::PublicTwitterHashTag);
+    SetUpFlag(_publicity[2], MstOptionFlags::PublicFriendSearch);
+    SetUpFlag(_publicity[3], MstOptionFlags::EnableTweetFriendCode);
+    _wdBackground->Initialize(int(GameSetting::WdHomeBg), Message::Get(MstMessageTypeEnum::WdHomeBgOption),
+        Message::Get(MstMessageTypeEnum::MsgWdHomeBgOption), int(ValuesOf<OptionData::WDHomeBgType>().size()), false);
+    _wdBackground->OnChangeInt = {Always, [](int value) { GameSetting::WdHomeBg = OptionData::WDHomeBgType(value); }};
+}
+
+void OptionMenuDialogContent::SetUpDramaOption()
+{
+    const auto speeds = MasterdataAccessor::Instance().Get<MstDramaOptionTextSpeedRecord>();
+    const auto speedCount = std::ranges::count_if(speeds, [](const auto& speed) { return speed.Id > 0; });
+    _textSpeed->Initialize(AppPrefs::GetDramaTextSpeedIndex(),
+        Message::Get(MstMessageTypeEnum::DramaTextSpeedIndexOption),
+        Message::Get(MstMessageTypeEnum::MsgDramaTextSpeedIndexOption), int(speedCount), false);
+    _textSpeed->OnChangeInt = {Always, [](int value) { AppPrefs::SetDramaTextSpeedIndex(value); }};
+    _pressFastForward->Initialize(AppPrefs::GetDramaFastForwardByLongTapScreen(),
+        Message::Get(MstMessageTypeEnum::DramaLongTapFastForwardOption),
+        Message::Get(MstMessageTypeEnum::MsgDramaLongTapFastForwardOption));
+    _pressFastForward->OnChangeBool = {Always, [](bool value) { AppPrefs::SetDramaFastForwardByLongTapScreen(value); }};
+}
+
+void OptionMenuDialogContent::SetUpFlag(OptionMenuItemFormat* row, MstOptionFlags flag)
+{
+    const auto text = MasterdataAccessor::Instance().Get<MstOptionParamRecord>().Find(
+        [flag](const auto& param) { return param.Option == flag; });
+    row->Initialize(GameSetting::IsOn(flag), text ? text->Title : "", text ? text->Description : "");
+    row->OnChangeBool = {Always, [flag](bool value) { GameSetting::SetFlag(flag, value); }};
+}
+
+// ---- back to how it was at first
+
+Routine OptionMenuDialogContent::AskReset(MstMessageTypeEnum question, Callback<void()> reset)
+{
+    const Answer<bool> isYes;
+    co_yield DialogManager::OpenQuestion(
+        Message::Get(MstMessageTypeEnum::ConfirmWindow), Message::Get(question), isYes);
+    if (*isYes)
+        reset();
+}
+
+void OptionMenuDialogContent::ResetSound()
+{
+    GameSetting::SetVolume(DefaultVolume);
+    GameSetting::ApplyVolume();
+    _soundOptionMenu->Initialize();
+}
+
+void OptionMenuDialogContent::ResetDrama()
+{
+    AppPrefs::DeleteDramaTextSpeedIndex();
+    AppPrefs::DeleteDramaFastForwardByLongTapScreen();
+    AppPrefs::Save();
+    SetUpDramaOption();
+}
+
+// ---- leaving
+
+void OptionMenuDialogContent::Click(Dialog::ButtonType type)
+{
+    if (type == Dialog::ButtonType::Ok)
+        Do({this, &OptionMenuDialogContent::Leave});
+}
+
+Routine OptionMenuDialogContent::Leave()
+{
+    const bool needsReboot = _spec->NeedReboot();
+    const Answer<bool> isGoingOn = true, isSaved = false;
+    if (needsReboot)
+        co_yield AskReboot(isGoingOn);
+    if (!*isGoingOn)
+        co_return;
+
+    Save();
+    const auto data = GameSetting::GetOptionData();
+    if (IsChange(*data))
+        co_yield Send(data, isSaved);
+    _onComplete();
+    _parentDialog->ForceClose();
+    if (needsReboot && *isSaved)
+    {
+        AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQualityChanged);
+        Screen::GoTo(SceneDefine::StaticScene::Title);
+    }
+}
+
+// A no takes the change back.
+Routine OptionMenuDialogContent::AskReboot(Answer<bool> isGoingOn)
+{
+    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    const std::string changed = "「" + _spec->GetTitle() + "」";
+    setting->Title = Message::Get(MstMessageTypeEnum::ConfirmWindow);
+    setting->Message = Message::Get(MstMessageTypeEnum::RebootCaution, {changed, changed});
+    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
+    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Reboot);
+    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    const Answer<Dialog::ButtonType> pressed;
+    co_yield DialogManager::Ask(setting, pressed);
+    *isGoingOn = *pressed == Dialog::ButtonType::Yes;
+    if (*pressed == Dialog::ButtonType::No)
+        _spec->ResetDefault();
+}
+
+void OptionMenuDialogContent::Save()
+{
+    for (const auto& row : {_spec, _wdBackground, _textSpeed, _pressFastForward})
+        row->Save();
+    for (const auto& row : _publicity)
+        row->Save();
+    for (const auto& row : _notices)
+        row->Save();
+    GameSetting::Save();
+    AppPrefs::Save();
+}
+
+bool OptionMenuDialogContent::IsChange(const OptionData& data) const
+{
+    const auto all = [](const OptionData& option)
+    {
+        return std::tie(option.GraphicSpec, option.WDHomeBg, option.OptionFlag, option.BgmVolume, option.AmbVolume,
+            option.SeVolume, option.VoiceVolume);
+    };
+    return all(data) != all(*_defaultOptionData);
+}
+
+Routine OptionMenuDialogContent::Send(Ref<OptionData> data, Answer<bool> isSaved)
+{
+    const Ref<ProfileData> profile = Clone(Hub()->User().Profile);
+    profile->OptionData = data;
+    const Answer<Ref<ProtocolSetProfileResponse>> response;
+    UIUtil::SetDisplay(_cover, true);
+    co_yield Hub<AccountCommands>()->SendSetProfileData(profile, response);
+    UIUtil::SetDisplay(_cover, false);
+    *isSaved = IsSuccess(*response);
+    if (*response)
+        co_yield DialogManager::TellFailure((*response)->ResCode);
+}
+
+} // namespace App

@@ -1,0 +1,77 @@
+#pragma once
+#include "audio/option/SoundOptionMenu.hpp"
+#include "dialogs/DialogContent.hpp"
+#include "dialogs/OptionMenuItemFormat.hpp"
+
+#include <array>
+
+namespace App
+{
+
+// The player's settings, a page to a tab. Volumes and resets hold at once; everything else does when the player leaves,
+// and is then sent to the server.
+class OptionMenuDialogContent final : public DialogContent
+{
+public:
+    struct Setting
+    {
+        enum class Mode
+        {
+            All,
+            Dismantle // only what is taken apart by itself
+        };
+        Mode OpenMode = Mode::All;
+        Callback<void()> OnComplete;
+    };
+
+    static Routine Show() { return Show(Setting()); }
+    static Routine Show(const Setting& setting);
+    void Initialize(const Setting& setting);
+    void Setup(Dialog* parentDialog) override;
+    void Click(Dialog::ButtonType type) override;
+
+private:
+    using Row = Handle<OptionMenuItemFormat>;
+    enum Page
+    {
+        System,
+        Sound,
+        Drama,
+        WeaponDismantle,
+        Notification,
+        PageCount
+    };
+
+    void Bind(SceneFields& fields) override;
+    void WhenCreated() override;
+    void ShowPage(bool isOn);
+
+    void SetUpSystemOption();
+    void SetUpDramaOption();
+    static void SetUpFlag(OptionMenuItemFormat* row, MstOptionFlags flag);
+
+    Routine AskReset(MstMessageTypeEnum question, Callback<void()> reset);
+    void ResetSound();
+    void ResetDrama();
+
+    Routine Leave();
+    Routine AskReboot(Answer<bool> isGoingOn);
+    void Save();
+    Routine Send(Ref<OptionData> data, Answer<bool> isSaved);
+    bool IsChange(const OptionData& data) const;
+
+    std::array<Handle<AppToggle>, PageCount> _tabs;
+    std::array<Handle<SceneObject>, PageCount> _pages;
+    Row _spec, _wdBackground;
+    std::array<Row, 4> _publicity; // account, hashtags, search by number, number in posts
+    Row _textSpeed, _pressFastForward;
+    std::array<Row, 3> _notices; // news, stamina, events
+    Handle<SoundOptionMenu> _soundOptionMenu;
+    Handle<AppButton> _dramaOptionResetButton;
+    Handle<SceneObject> _cover; // while the server is asked
+
+    Ref<OptionData> _defaultOptionData; // as the server has it
+    Callback<void()> _onComplete;
+};
+
+} // namespace App
