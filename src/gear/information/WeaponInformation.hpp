@@ -1,0 +1,88 @@
+#pragma once
+#include "core/SceneDefine.hpp"
+#include "gear/information/GearInformation.hpp"
+#include "gear/information/WeaponInfoModel.hpp"
+#include "kit/cells/MagicStoneAbilityItem.hpp"
+#include "kit/marks/LimitBreakIconList.hpp"
+#include "kit/marks/RarityIconList.hpp"
+#include "kit/panels/WeaponAbilityItem.hpp"
+
+namespace App
+{
+
+// All about one weapon: content/templates/gear/WeaponInformation.json
+//   _information = Instantiate<WeaponInformation>(_weaponInformation);
+//   _information->SetSortOrder(2);
+//   _information->OnClose = {this, &PartyEdit::OnCloseWeapon};
+//   _information->Initialize({.Weapon = weapon, .ChangeList = others});
+class WeaponInformation final : public GearInformation
+{
+public:
+    enum class Mode
+    {
+        Normal,
+        Custom, // over the workshop, which it doesn't lead to
+        Dungeon // only to be looked at
+    };
+    using CustomMode = WeaponCustomSequence::CustomOpenSetting::CustomMode;
+
+    struct Setting
+    {
+        WeaponInformation::Mode Mode = WeaponInformation::Mode::Normal;
+        Ref<WeaponData> Weapon;
+        List<int64_t> ChangeList; // the UniqueIdx of those that it leads on to
+        Callback<void(SceneDefine::StaticScene)> OnTransScene; // another scene is wanted
+    };
+
+    // Told before the way to the workshop: whoever sets it goes on with ShowWeaponCustom when its own part is done.
+    Callback<void(Ref<WeaponData>, CustomMode)> OnShowWeaponCustom;
+    Routine ShowWeaponCustom(Callback<void(bool isChanged)> whenBack) { return GoOnToWorkshop(std::move(whenBack)); }
+
+    void Initialize(const Setting& setting);
+    void UpdateParam(const Ref<WeaponData>& weapon); // shows another one, and nothing else changes
+    void Dismiss(bool isDestroy); // else it is hidden
+    bool IsEmpty() const { return !_weapon; }
+    const Ref<WeaponData>& GetWeaponData() const { return _weapon; }
+
+private:
+    void Bind(SceneFields& fields) override;
+    void WhenCreated() override;
+    void WhenDestroyed() override;
+    void EachFrame() override;
+
+    bool Has(int64_t uniqueIdx) const override;
+    bool IsLocked() const override;
+    Routine SendLock(bool isLocked) override;
+    void ShowOther(int64_t uniqueIdx) override;
+
+    void ShowModel(int64_t weaponId);
+    void EndModel();
+    void ShowCategory(const MstWeaponRecord* weapon);
+    void ShowNumbers();
+    void ShowAbilities();
+    Routine ShowAbilityList();
+    Routine ShowLimitBreakInfo();
+    Routine ShowDropQuests();
+    void GoToQuest(int64_t questId);
+    Routine LeaveForMap();
+    Routine GoToWorkshop(CustomMode mode);
+
+    Handle<SceneObject> _nullWeaponInfo, _nullWeaponType, _nullAttribute;
+    Handle<Label> _cronwName, _weaponName, _weaponCategoryName, _weaponMainAttributionText, _currentLevel, _attackValue,
+        _maxAttackValue, _equipLv;
+    Handle<Image> _weaponCategoryIconImage, _gradeIcon, _attributionIconImage, _model3DTexture;
+    Handle<SpriteContainer> _spriteContainerWeaponTypes, _spriteContainerWeaponGrade,
+        _spriteContainerAttributionEmblems;
+    Handle<AppButton> _growthInfoButton, _buttonSetMagicStone, _upgradeButton, _limitBreakButton, _dropQuestButton;
+    Handle<RarityIconList> _rarityIconList;
+    Handle<LimitBreakIconList> _limitBreakIconList;
+    std::vector<Handle<WeaponAbilityItem>> _weaponAbilityItems;
+    std::vector<Handle<MagicStoneAbilityItem>> _stoneAbilityItems;
+    Ref<const Template> _modelStage;
+
+    Setting _setting;
+    Ref<WeaponData> _weapon;
+    Handle<WeaponInfoModel> _weaponModel;
+};
+
+} // namespace App

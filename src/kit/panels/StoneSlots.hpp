@@ -1,0 +1,11 @@
+#pragma once
+#include "kit/cells/MagicStoneAbilityItem.hpp"
+
+namespace App
+{
+
+// As many of the rows as the weapon has places for stones, with what is set there.
+void ShowStoneSlots(const std::vector<Handle<MagicStoneAbilityItem>>& rows, const WeaponData& weapon,
+    const Callback<void(int32_t slotIndex)>& onClick);
+
+} // namespace App
