@@ -14,28 +14,14 @@ HOVRA_COMPONENT(ItemListItem)
 
 void ItemListItem::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_weaponItem, _spiritItem, _accessoryItem, _removeButton));
-    fields.BindOptional(NAMED(_monolithIcon, _magicStoneItem));
+    fields.Bind(NAMED(_items, _weaponSource, _spiritSource, _accessorySource, _removeButton));
+    fields.BindOptional(NAMED(_monolithSource, _magicStoneSource));
     fields.BindOptional(NAMED(_nullDisplay, _displayBase, _displayText, _checkMarkObject, _checkMarkText,
         _checkMarkAnimation, _checkMark, _frameImage, _coverBase, _coverText, _colorContainer));
 }
 
 void ItemListItem::WhenCreated()
 {
-    const auto tap = [this](auto*) { OnTapItem(this); };
-    const auto press = [this](auto*) { OnPressItem(this); };
-    const auto listen = [&](const auto& item)
-    {
-        if (!item)
-            return;
-        item->OnTap = {this, tap};
-        item->OnPress = {this, press};
-    };
-    listen(_spiritItem);
-    listen(_accessoryItem);
-    listen(_magicStoneItem);
-    if (_monolithIcon)
-        _monolithIcon->OnTapItem = {this, tap};
     UIUtil::AddListener(_removeButton, {this, [this] { OnTapItem(this); }});
     if (!_isShown)
         Hide();
@@ -51,11 +37,29 @@ void ItemListItem::Hide()
 }
 
 template <class T>
-T* ItemListItem::Show(const Handle<T>& part, ItemType type)
+void ItemListItem::Listen(T* item)
+{
+    const auto tap = [this](auto*) { OnTapItem(this); };
+    if constexpr (requires { item->OnTapItem; })
+        item->OnTapItem = {this, tap};
+    else
+    {
+        item->OnTap = {this, tap};
+        item->OnPress = {this, [this](auto*) { OnPressItem(this); }};
+    }
+}
+
+template <class T>
+Handle<T> ItemListItem::Show(Handle<T>& part, const Ref<const Template>& source, ItemType type)
 {
     Hide();
     _isShown = true;
     _type = type;
+    if (!part)
+    {
+        part = Instantiate<T>(source, _items);
+        Listen(static_cast<T*>(part));
+    }
     UIUtil::SetDisplay(part, true);
     return part;
 }
@@ -63,12 +67,12 @@ T* ItemListItem::Show(const Handle<T>& part, ItemType type)
 void ItemListItem::SetWeapon(const Handle<SceneObject>& parent, const WeaponListItem::Setting& setting)
 {
     _parent = parent;
-    Show(_weaponItem, ItemType::Weapon)->Initialize(GetSceneObject(), setting);
+    Show(_weaponItem, _weaponSource, ItemType::Weapon)->Initialize(GetSceneObject(), setting);
 }
 
 void ItemListItem::SetSpirit(const SpiritListItem::Setting& setting)
 {
-    Show(_spiritItem, ItemType::Spirit)->Initialize(setting);
+    Show(_spiritItem, _spiritSource, ItemType::Spirit)->Initialize(setting);
     if (_checkMark && _colorContainer)
         _checkMark->Tint = _colorContainer->GetColor("SpiritMaterial01_Check");
     UIUtil::SetDisplay(_frameImage, false);
@@ -76,7 +80,7 @@ void ItemListItem::SetSpirit(const SpiritListItem::Setting& setting)
 
 void ItemListItem::SetAccessory(const AccessoryListItem::Setting& setting)
 {
-    Show(_accessoryItem, ItemType::Accessory)->Initialize(setting);
+    Show(_accessoryItem, _accessorySource, ItemType::Accessory)->Initialize(setting);
 }
 
 void ItemListItem::SetMonolith(const MonolithData* monolith)
@@ -87,16 +91,22 @@ void ItemListItem::SetMonolith(const MonolithData* monolith)
     item->ItemType = MstItemTypeEnum::Monolith;
     item->ItemId = monolith->MonolithId;
     item->ItemCount = monolith->CurrentCnt;
-    Show(_monolithIcon, ItemType::Monolith)->Initialize(item, true, bool(OnTapItem));
+    Show(_monolithIcon, _monolithSource, ItemType::Monolith)->Initialize(item, true, bool(OnTapItem));
 }
 
 void ItemListItem::SetMagicStone(const MagicStoneListItem::Setting& setting)
 {
     if (setting.MagicStone)
-        Show(_magicStoneItem, ItemType::MagicStone)->Initialize(setting);
+        Show(_magicStoneItem, _magicStoneSource, ItemType::MagicStone)->Initialize(setting);
 }
 
-void ItemListItem::SetRemove() { Show(_removeButton, ItemType::Remove); }
+void ItemListItem::SetRemove()
+{
+    Hide();
+    _isShown = true;
+    _type = ItemType::Remove;
+    UIUtil::SetDisplay(_removeButton, true);
+}
 
 GearListItem* ItemListItem::ShownGear() const
 {
@@ -185,14 +195,14 @@ void ItemListItem::SetFrameColor(MstWeaponMaterialEnum material)
 {
     if (!_frameImage || !_colorContainer)
         return;
-    switch (material)
-    {
-    case MstWeaponMaterialEnum::Invalid: _frameImage->Tint = {}; break;
-    case MstWeaponMaterialEnum::Blue: _frameImage->Tint = _colorContainer->GetColor("WeaponMaterial01_Outline"); break;
-    case MstWeaponMaterialEnum::Green: _frameImage->Tint = _colorContainer->GetColor("WeaponMaterial03_Outline"); break;
-    case MstWeaponMaterialEnum::Red: _frameImage->Tint = _colorContainer->GetColor("WeaponMaterial02_Outline"); break;
-    default: break;
-    }
+    using enum MstWeaponMaterialEnum;
+    const char* const name = material == Blue ? "WeaponMaterial01_Outline"
+        : material == Green                   ? "WeaponMaterial03_Outline"
+        : material == Red                     ? "WeaponMaterial02_Outline"
+                                              : "";
+    if (*name || material == Invalid)
+        _frameImage->Tint = _colorContainer->GetColor(name); // white for no material
+    UIUtil::SetDisplay(_frameImage, material != Invalid);
 }
 
 void ItemListItem::SetCheckColor(MstWeaponMaterialEnum material)

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ClipPlayer.hpp"
+#include "engine/Template.hpp"
 #include "kit/cells/AccessoryListItem.hpp"
 #include "kit/cells/MagicStoneListItem.hpp"
 #include "kit/cells/SpiritListItem.hpp"
@@ -70,7 +71,10 @@ private:
     void WhenCreated() override;
     void Hide();
     template <class T>
-    T* Show(const Handle<T>& part, ItemType type);
+    Handle<T> Show(Handle<T>& part, const Ref<const Template>& source, ItemType type);
+    void Listen(WeaponListItem*) {} // it asks its parent: this object
+    template <class T>
+    void Listen(T* item);
     GearListItem* ShownGear() const;
     template <class T>
     Handle<T> Shown(const Handle<T>& part, ItemType type) const
@@ -78,6 +82,8 @@ private:
         return _type == type ? part : nullptr;
     }
 
+    Handle<SceneObject> _items; // below it stand those that the cell has shown so far
+    Ref<const Template> _weaponSource, _spiritSource, _accessorySource, _monolithSource, _magicStoneSource;
     Handle<SceneObject> _nullDisplay;
     Handle<WeaponListItem> _weaponItem;
     Handle<SpiritListItem> _spiritItem;
