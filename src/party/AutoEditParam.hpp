@@ -33,6 +33,17 @@ struct AutoEditParam
         Accessory
     };
 
+    enum class AutoEditType : int32_t // all there is to say
+    {
+        Important,
+        Attribution,
+        WeaponCategory,
+        EditTarget,
+        EquipTarget,
+        WorldLayer,
+        TargetParty
+    };
+
     AutoEditImportant Important{};
     List<MstAttributionEnum> Attributions;
     List<int64_t> WeaponCategories;

@@ -5,6 +5,7 @@
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "hub/HubBase.hpp"
+#include "kit/lists/FilterTest.hpp"
 #include "records/user/user_data.hpp"
 
 #include <tuple>
@@ -35,8 +36,6 @@ List<Ref<T>> OnlyListed(const List<Ref<T>>& pieces, const List<int64_t>& ids, in
 }
 
 } // namespace
-
-bool IsListed(const List<int64_t>& ids, int64_t id) { return id > 0 && std::ranges::find(ids, id) != ids.end(); }
 
 template <class T>
 bool AutoGear::IsFree(const Ref<T>& piece) const

@@ -39,6 +39,4 @@ private:
     int32_t _partyNo;
 };
 
-bool IsListed(const List<int64_t>& ids, int64_t id);
-
 } // namespace App

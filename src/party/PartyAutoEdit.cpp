@@ -13,6 +13,7 @@
 #include "data/user/PartyDataExtensions.hpp"
 #include "hub/panel/AbilityPanels.hpp"
 #include "hub/party/CharacterParameter.hpp"
+#include "kit/lists/FilterTest.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/item.hpp"

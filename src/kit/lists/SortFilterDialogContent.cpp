@@ -1,5 +1,7 @@
 #include "kit/lists/SortFilterDialogContent.hpp"
 
+#include "dialogs/DialogManager.hpp"
+#include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -7,9 +9,25 @@ namespace App
 
 HOVRA_COMPONENT(SortFilterDialogContent)
 
+Routine SortFilterDialogContent::Ask(Ref<Setting> setting, Answer<bool> isChosen)
+{
+    const auto dialog = MakeRef<Dialog::Setting>("", "kit/SortFilterDialogContent");
+    dialog->EnableHeader = false;
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Decide);
+    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Close);
+    if (setting->SortParam)
+        setting->SortParam = MakeRef<App::SortParam>(*setting->SortParam);
+    dialog->InitializeContent<SortFilterDialogContent>(setting);
+    const Answer<Dialog::ButtonType> pressed;
+    co_yield DialogManager::Ask(dialog, pressed);
+    *isChosen = *pressed == Dialog::ButtonType::Yes;
+}
+
 void SortFilterDialogContent::Bind(SceneFields& fields)
 {
-    fields.BindOptional(NAMED(_filterButton, _sortButton, _selectFilterButton, _selectSortButton, _sortWindow));
+    fields.BindOptional(
+        NAMED(_filterButton, _sortButton, _selectFilterButton, _selectSortButton, _filterWindow, _sortWindow));
 }
 
 void SortFilterDialogContent::WhenCreated()
@@ -21,11 +39,14 @@ void SortFilterDialogContent::WhenCreated()
 void SortFilterDialogContent::Initialize(Ref<Setting> setting)
 {
     _setting = setting;
-    const bool hasSort = setting->SortMode != SortMode::None, hasFilter = setting->FilterMode != FilterMode::None;
-    if (_sortWindow)
+    const bool hasSort = setting->SortMode != SortMode::None && setting->SortParam;
+    const bool hasFilter = setting->FilterMode != FilterMode::None && setting->FilterParam;
+    if (_filterWindow && hasFilter)
+        _filterWindow->Initialize(setting->FilterMode, setting->FilterParam, !hasSort, setting->QuestInfo);
+    if (_sortWindow && hasSort)
         _sortWindow->Initialize(setting->SortMode, setting->SortParam, !hasFilter);
-    UIUtil::SetDisplay(_sortButton, hasSort && hasFilter && setting->SortParam);
-    UIUtil::SetDisplay(_filterButton, hasSort && hasFilter && setting->FilterParam);
+    UIUtil::SetDisplay(_sortButton, hasSort && hasFilter);
+    UIUtil::SetDisplay(_filterButton, hasSort && hasFilter);
     SetCurrentMode(setting->Mode);
 }
 
@@ -38,12 +59,18 @@ void SortFilterDialogContent::SetCurrentMode(Mode mode)
     UIUtil::SetDisplay(_selectFilterButton, !isSort);
     if (_sortWindow)
         isSort ? _sortWindow->BringIn() : _sortWindow->Dismiss();
+    if (_filterWindow)
+        isSort ? _filterWindow->Dismiss() : _filterWindow->BringIn();
 }
 
 void SortFilterDialogContent::Click(Dialog::ButtonType type)
 {
-    if (type == Dialog::ButtonType::Yes)
+    if (type != Dialog::ButtonType::Yes)
+        return;
+    if (_setting->SortMode != SortMode::None && _setting->SortParam)
         _setting->SortParam = GetSortParam();
+    if (_setting->FilterMode != FilterMode::None && _setting->FilterParam)
+        _setting->FilterParam = GetFilterParam();
 }
 
 } // namespace App

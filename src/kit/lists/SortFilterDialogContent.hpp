@@ -1,13 +1,12 @@
 #pragma once
-#include "data/queries/lists/FilterParamExtensions.hpp"
 #include "dialogs/Dialog.hpp"
+#include "kit/lists/FilterDialogContent.hpp"
 #include "kit/lists/SortDialogContent.hpp"
 
 namespace App
 {
 
-// What a list is sorted by and what it leaves out, each on a page of its own. Whoever opens it finds the player's
-// choice in the Setting when the dialog was closed with Yes.
+// What a list is sorted by and what it leaves out, each on a page of its own.
 class SortFilterDialogContent final : public QelComponent, public Dialog::IDialogContent
 {
 public:
@@ -20,14 +19,19 @@ public:
     {
         SortFilterDialogContent::Mode Mode = Mode::Filter; // the page that is shown first
         Ref<App::FilterParam> FilterParam; // none when the list has no filter
-        Ref<App::SortParam> SortParam;
+        Ref<App::SortParam> SortParam; // the same
         App::SortMode SortMode = App::SortMode::None;
         App::FilterMode FilterMode = App::FilterMode::None;
+        Ref<const PartyEditQuestInfo> QuestInfo; // what a party is made up for
     };
+
+    // Opens the dialog. After a Yes the setting has the player's choice, in records of its own.
+    static Routine Ask(Ref<Setting> setting, Answer<bool> isChosen);
 
     void Initialize(Ref<Setting> setting);
     void SetCurrentMode(Mode mode);
     Ref<SortParam> GetSortParam() const { return _sortWindow ? _sortWindow->GetSortParam() : nullptr; }
+    Ref<FilterParam> GetFilterParam() const { return _filterWindow ? _filterWindow->GetFilterParam() : nullptr; }
 
     void Click(Dialog::ButtonType type) override;
 
@@ -39,6 +43,7 @@ private:
 
     Handle<AppButton> _filterButton, _sortButton; // the tabs, and what marks the one in front
     Handle<SceneObject> _selectFilterButton, _selectSortButton;
+    Handle<FilterDialogContent> _filterWindow;
     Handle<SortDialogContent> _sortWindow;
 
     Ref<Setting> _setting;

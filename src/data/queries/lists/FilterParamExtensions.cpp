@@ -123,6 +123,44 @@ Ref<FilterParam> GetDefaultParam(
     return param;
 }
 
+List<int64_t> GetValues(const FilterParam* param, Criterion criterion)
+{
+    List<int64_t> values;
+    if (param)
+        ForEachCriterion(
+            [&](Criterion type, const auto& own)
+            {
+                if (type != criterion)
+                    return;
+                if constexpr (IsFlag<decltype(own)>)
+                    values.resize(own, 1);
+                else
+                    std::ranges::transform(
+                        own, std::back_inserter(values), [](const auto& value) { return int64_t(value); });
+            },
+            *param);
+    return values;
+}
+
+void SetValues(FilterParam* param, Criterion criterion, const List<int64_t>& values)
+{
+    ForEachCriterion(
+        [&](Criterion type, auto& own)
+        {
+            if (type != criterion)
+                return;
+            if constexpr (IsFlag<decltype(own)>)
+                own = !values.empty();
+            else
+            {
+                own.clear();
+                for (const int64_t value : values)
+                    own.push_back(typename std::remove_cvref_t<decltype(own)>::value_type(value));
+            }
+        },
+        *param);
+}
+
 void UpdateFilterParam(FilterParam* param, const FilterParam* other)
 {
     if (!param || !other)

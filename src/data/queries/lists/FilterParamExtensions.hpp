@@ -17,6 +17,10 @@ std::span<const FilterParam::FilterType> GetFilterType(FilterMode mode); // what
 Ref<FilterParam> GetDefaultParam(FilterMode mode, const List<int64_t>& reachedWorldLayers,
     const MasterdataAccessor& master = MasterdataAccessor::Instance());
 
+// One criterion's values, whatever their type; a flag that is set is a 1.
+List<int64_t> GetValues(const FilterParam* param, FilterParam::FilterType criterion);
+void SetValues(FilterParam* param, FilterParam::FilterType criterion, const List<int64_t>& values);
+
 void UpdateFilterParam(FilterParam* param, const FilterParam* other); // takes over whatever the other one restricts
 void ClearIgnoreParam(FilterParam* param, FilterMode mode); // drops what such a list doesn't offer
 // Whether they let through different things; none is an empty one, and the order of values doesn't count.

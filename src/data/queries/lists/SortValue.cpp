@@ -1,11 +1,17 @@
 #include "data/queries/lists/SortValue.hpp"
 
+#include "data/queries/chara/MstCharaRecordExtensions.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/queries/user/UserAccessoryDataExtensions.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
+#include "data/rules/style/StyleRarity.hpp"
+#include "records/master/chara.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
 #include "records/master/magic_stone.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/gear.hpp"
 
@@ -16,6 +22,8 @@ namespace
 {
 
 using Key = SortParam::Type;
+
+int64_t ToMilliseconds(Time time) { return time.UtcTicks() / (TicksPerSecond / 1000); }
 
 int64_t ValueOf(const WeaponData& weapon, Key type, const MasterdataAccessor& master)
 {
@@ -105,11 +113,32 @@ SortValue GetSortValue(const MagicStoneData* stone, Key type, const MasterdataAc
         return {.Front = -1};
     SortValue value{.Id = stone->MagicStoneId};
     if (type == Key::Index)
-        value.Value = stone->LastAddTime.UtcTicks() / (TicksPerSecond / 1000);
+        value.Value = ToMilliseconds(stone->LastAddTime);
     else if (type == Key::Rarity)
         value.Value = FieldOf(GetMagicStoneRecord(stone, master), &MstMagicStoneRecord::RarityId);
     else if (type == Key::PossessionNum)
         value.Value = stone->Count - equipped;
+    return value;
+}
+
+SortValue GetSortValue(const PlayerStyleData* style, Key type, const MasterdataAccessor& master)
+{
+    if (!style)
+        return {.Front = -1};
+    const bool isSuspended = style->CurCharaStatus == CharaData::CharaStatus::Suspend;
+    SortValue value{.Front = int64_t(!IsPlayable(style)) * 8 + int64_t(!IsPartyEditable(style)) * 4
+            + int64_t(!IsGuest(style)) * 2 + int64_t(!isSuspended),
+        .Id = style->StyleId};
+    if (type == Key::Index)
+        value.Value = ToMilliseconds(style->JoinDate);
+    else if (type == Key::Rarity)
+        value.Value = CalcRarityId(master.Get<MstPlayerStyleRecord>(), style);
+    else if (type == Key::AlphabeticalOrder)
+    {
+        const auto chara = GetChara(master, style->StyleId);
+        value.Value = int64_t(!IsHero(chara));
+        value.Name = FieldOf(chara, &MstCharaRecord::SortName);
+    }
     return value;
 }
 

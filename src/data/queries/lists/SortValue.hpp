@@ -55,4 +55,7 @@ SortValue GetSortValue(const MonolithData* monolith, SortParam::Type type, const
 SortValue GetSortValue(
     const MagicStoneData* stone, SortParam::Type type, const MasterdataAccessor& master, int64_t equipped);
 
+// Of a style, by when it came, its rarity or its character's name. Those that can be had in a party stand in front.
+SortValue GetSortValue(const PlayerStyleData* style, SortParam::Type type, const MasterdataAccessor& master);
+
 } // namespace App

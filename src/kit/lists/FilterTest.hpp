@@ -25,4 +25,12 @@ struct FilterCheckSetting
 // Whether the filter hides that thing. Without any thing: whether it could hide something at all.
 bool IsFiltering(const FilterParam& filter, const FilterCheckSetting& setting = {});
 
+// Whether some things of that kind count more in the quest, or in an event that can be played now.
+bool IsEventBonusOffered(FilterParam::CheckEventFilterType type, const PartyEditQuestInfo* quest);
+// Drops the wish for such things where there are none: a choice that was kept must not empty a list after the event.
+void UpdateIsEventBonus(FilterParam* param, FilterParam::CheckEventFilterType type, MstEventTypeEnum eventType,
+    const PartyEditQuestInfo* quest);
+
+bool IsListed(const List<int64_t>& ids, int64_t id); // 0 never is
+
 } // namespace App

@@ -1,5 +1,5 @@
 #include "data/user/UserDataExtensions.hpp"
-#include "party/FilterTest.hpp"
+#include "kit/lists/FilterTest.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/player_style.hpp"

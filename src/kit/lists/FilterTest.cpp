@@ -1,4 +1,4 @@
-#include "party/FilterTest.hpp"
+#include "kit/lists/FilterTest.hpp"
 
 #include "data/queries/ability/MstAbilityElementRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
@@ -17,7 +17,6 @@
 #include "data/rules/weapon/WeaponGrowth.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/panel/AbilityPanels.hpp"
-#include "party/AutoGear.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/item.hpp"
@@ -352,6 +351,18 @@ bool Fails(const List<T>& wanted, Values values)
             values(), [&](const T& value) { return std::ranges::find(wanted, value) != wanted.end(); });
 }
 
+List<int64_t> GetEventBonusIds(FilterParam::CheckEventFilterType type, const PartyEditQuestInfo& quest)
+{
+    using enum FilterParam::CheckEventFilterType;
+    switch (type)
+    {
+    case Character: return quest.GetEventBonusStyleId();
+    case Spirit: return quest.GetEventBonusSpiritId();
+    case Accessory: return quest.GetEventBonusAccessoryId();
+    default: return {};
+    }
+}
+
 } // namespace
 
 bool IsFiltering(const FilterParam& filter, const FilterCheckSetting& setting)
@@ -389,5 +400,29 @@ bool IsFiltering(const FilterParam& filter, const FilterCheckSetting& setting)
         || Fails(filter.ProtectionStatusParamList, [&] { return it.ProtectionStatusParams(); })
         || Fails(filter.SkillChangeCategoryList, [&] { return it.ChangedSkillCategories(); });
 }
+
+bool IsEventBonusOffered(FilterParam::CheckEventFilterType type, const PartyEditQuestInfo* quest)
+{
+    if (quest && quest->EventType == MstEventTypeEnum::SeasonChallenge)
+        return !GetEventBonusIds(type, *quest).empty();
+    return type != FilterParam::CheckEventFilterType::Accessory
+        && std::ranges::any_of(EventWindows::GetPlayableSerialEventQuestInfoList(),
+            [type](const PartyEditQuestInfo& event) { return !GetEventBonusIds(type, event).empty(); });
+}
+
+void UpdateIsEventBonus(FilterParam* param, FilterParam::CheckEventFilterType type, MstEventTypeEnum eventType,
+    const PartyEditQuestInfo* quest)
+{
+    using enum FilterParam::CheckEventFilterType;
+    if (!param || !param->IsEventBonus)
+        return;
+    if (eventType == MstEventTypeEnum::SeasonChallenge
+        && EventWindows::GetEventTimeInfoList(true).GetPlayable(MstEventTypeEnum::SeasonChallenge))
+        param->IsEventBonus = type == None || type == Weapon || (quest && !GetEventBonusIds(type, *quest).empty());
+    else
+        param->IsEventBonus = IsEventBonusOffered(type, nullptr);
+}
+
+bool IsListed(const List<int64_t>& ids, int64_t id) { return id > 0 && std::ranges::find(ids, id) != ids.end(); }
 
 } // namespace App
