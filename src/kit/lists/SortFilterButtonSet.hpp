@@ -3,7 +3,7 @@
 #include "engine/Template.hpp"
 #include "kit/buttons/AttributionButton.hpp"
 #include "kit/buttons/TextIconButton.hpp"
-#include "kit/buttons/WeaponAttributionGroupButton.hpp"
+#include "kit/lists/WeaponAttributionGroupButton.hpp"
 
 #include <functional>
 #include <span>
