@@ -27,11 +27,17 @@ bool FontSetting::HasFontAsset(std::string_view name) const
     return std::find(_fontAssets.begin(), _fontAssets.end(), name) != _fontAssets.end();
 }
 
+void SetFontMaterial(Label* label, std::string_view materialName)
+{
+    if (const auto look = LookOf(materialName))
+        FontMaterial{*look}.ApplyTo(label);
+}
+
 void RichTextSetter::WhenCreated()
 {
     const auto setting = FontSetting::Instance();
-    if (const auto look = setting && setting->HasFontAsset(_fontAssetName) ? LookOf(_fontMaterialName) : std::nullopt)
-        FontMaterial{*look}.ApplyTo(Get<Label>());
+    if (setting && setting->HasFontAsset(_fontAssetName))
+        SetFontMaterial(Get<Label>(), _fontMaterialName);
 }
 
 } // namespace App

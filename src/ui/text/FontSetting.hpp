@@ -21,6 +21,8 @@ private:
     Handle<MaterialContainer> _fontMaterials;
 };
 
+void SetFontMaterial(Label* label, std::string_view materialName); // one that doesn't exist changes nothing
+
 // Gives the label on its object a look by name.
 class RichTextSetter final : public Component
 {

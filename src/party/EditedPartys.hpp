@@ -1,0 +1,57 @@
+#pragma once
+#include "data/queries/user/PartyEquipExtensions.hpp"
+#include "data/rules/party/CalcPartyEdit.hpp"
+#include "records/user/party.hpp"
+
+#include <optional>
+
+namespace App
+{
+
+// Parties as they stand on a screen until they are saved. Nobody, and no piece of gear, is in one party twice: whoever
+// gets it takes it from whoever had it. A changed party is a new record, so that whoever shows the old one isn't
+// surprised.
+class EditedPartys
+{
+public:
+    using Position = MstPartyUnitPositionEnum;
+
+    explicit EditedPartys(Parties stored) : _partys(std::move(stored)) {}
+
+    const Parties& GetAll() const { return _partys; }
+    Ref<PartyData> Get(int32_t partyNo) const; // none for an unknown number
+    Ref<PartyUnitData> GetUnit(int32_t partyNo, Position position) const;
+    std::optional<Position> FindChara(int32_t partyNo, int64_t charaId) const;
+
+    // ---- members
+
+    // Places somebody, who keeps of the gear that lies there whatever suits them. Whoever is in the party already
+    // changes places with the one there, both with their gear; 0 leaves the place empty.
+    void SetStyle(int32_t partyNo, Position position, int64_t styleId);
+    // These come off another member, of spirits also off the party itself. 0 takes off.
+    void SetWeapon(int32_t partyNo, Position position, int64_t uniqueIdx);
+    void SetSpirit(int32_t partyNo, Position position, int64_t uniqueIdx);
+    void SetAccessory(int32_t partyNo, Position position, int64_t uniqueIdx);
+    void SetDisableSpiritSkill(int32_t partyNo, Position position, bool isDisabled);
+
+    // ---- the party itself
+
+    void SetMainSpirit(int32_t partyNo, int64_t uniqueIdx);
+    void SetName(int32_t partyNo, const std::string& name);
+    void Replace(int32_t partyNo, const List<Ref<PartyUnitData>>& units, int64_t mainSpiritUniqueIdx);
+
+    // ---- against what is stored
+
+    Parties GetChanged() const;
+    void DropMissing(); // gear that the player has no longer
+    CalcPartyEdit::CheckPartyResultEnum Check() const; // of all of them
+
+private:
+    template <class F>
+    void Edit(int32_t partyNo, F&& change); // on a copy, which then takes the party's place
+    void SetGear(int32_t partyNo, Position position, int64_t PartyUnitData::* slot, int64_t uniqueIdx);
+
+    Parties _partys;
+};
+
+} // namespace App

@@ -1,0 +1,104 @@
+#include "data/user/Clone.hpp"
+#include "hub/party/PartyStore.hpp"
+#include "party/EditedPartys.hpp"
+#include "tests/party/CrewTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+using enum MstPartyUnitPositionEnum;
+using Result = CalcPartyEdit::CheckPartyResultEnum;
+
+class EditedPartysTest : public CrewTest
+{
+protected:
+    void SetUp() override
+    {
+        CrewTest::SetUp();
+        Parties stored;
+        for (const auto& party : _hub->Partys())
+            stored.push_back(Clone(party));
+        _partys.emplace(stored);
+        _partys->Replace(1, {}, 0);
+        for (const auto& [place, style] : {std::pair{Main1, 1101000}, {Main2, 1101100}, {Main3, 1101200}})
+            _partys->SetStyle(1, place, style);
+        _partys->SetWeapon(1, Main1, 101);
+        _partys->SetSpirit(1, Main1, 201);
+    }
+    std::string Shown(MstPartyUnitPositionEnum position) const // "1101000 101 201"
+    {
+        const auto unit = _partys->GetUnit(1, position);
+        return std::to_string(unit->StyleId) + " " + std::to_string(unit->WeaponUniqueIdx) + " "
+            + std::to_string(unit->SpiritUniqueIdx);
+    }
+
+    std::optional<EditedPartys> _partys;
+};
+
+} // namespace
+
+TEST_F(EditedPartysTest, WhoeverIsThereAlreadyChangesPlacesWithTheirGear)
+{
+    _partys->SetStyle(1, Main2, 1101000);
+    EXPECT_EQ(Shown(Main2), "1101000 101 201");
+    EXPECT_EQ(Shown(Main1), "1101100 0 0");
+
+    _partys->SetStyle(1, Sub1, 1101000); // nobody there
+    EXPECT_EQ(Shown(Sub1), "1101000 101 201");
+    EXPECT_EQ(Shown(Main2), "0 0 0");
+
+    _partys->SetStyle(1, Main4, 1101201); // another coat of whoever stands on the third place
+    EXPECT_EQ(Shown(Main3), "0 0 0");
+    EXPECT_EQ(Shown(Main4), "1101201 0 0");
+}
+
+TEST_F(EditedPartysTest, ANewMemberKeepsOnlyWhatSuitsThem)
+{
+    _partys->SetAccessory(1, Main1, 7);
+    _partys->SetStyle(1, Main1, 1101400);
+    EXPECT_EQ(_partys->GetUnit(1, Main1)->WeaponUniqueIdx, 0) << "not their kind of weapon";
+    EXPECT_EQ(_partys->GetUnit(1, Main1)->AccessoryUniqueIdx, 7);
+    _partys->SetStyle(1, Main1, 0);
+    EXPECT_EQ(Shown(Main1), "0 0 0");
+    EXPECT_EQ(_partys->GetUnit(1, Main1)->PositionIdx, Main1);
+}
+
+TEST_F(EditedPartysTest, GearAndSpiritsAreWithOneOfThemAtATime)
+{
+    _partys->SetDisableSpiritSkill(1, Main1, true);
+    _partys->SetSpirit(1, Main2, 201);
+    EXPECT_EQ(Shown(Main1), "1101000 101 0");
+    EXPECT_FALSE(_partys->GetUnit(1, Main1)->DisableSpiritSkill);
+    EXPECT_EQ(Shown(Main2), "1101100 0 201");
+
+    _partys->SetMainSpirit(1, 201); // now it is with all of them
+    EXPECT_EQ(Shown(Main2), "1101100 0 0");
+    _partys->SetSpirit(1, Main3, 201);
+    EXPECT_EQ(_partys->Get(1)->MainSpiritUniqueIdx, 0);
+}
+
+TEST_F(EditedPartysTest, WhatIsAsItWasNeedsNoSaving)
+{
+    const auto stored = _hub->GetPartyData(2);
+    const auto before = _partys->GetChanged().size();
+    const std::string name = stored->PartyName;
+    _partys->SetName(2, "Late");
+    ASSERT_EQ(_partys->GetChanged().size(), before + 1);
+    EXPECT_NE(stored->PartyName, "Late") << "the stored one is nobody's to change";
+    _partys->SetName(2, name);
+    EXPECT_EQ(_partys->GetChanged().size(), before);
+}
+
+TEST_F(EditedPartysTest, AFaultInAnyPartyIsFound)
+{
+    EXPECT_EQ(_partys->Check(), Result::Ok);
+    _partys->SetMainSpirit(3, 202); // too young to protect anybody
+    EXPECT_EQ(_partys->Check(), Result::SpiritProtectionLvError);
+    _partys->SetMainSpirit(3, 0);
+    _partys->SetWeapon(1, Main1, 999);
+    EXPECT_EQ(_partys->Check(), Result::NotHaveWeapon);
+    _partys->DropMissing();
+    EXPECT_EQ(_partys->Check(), Result::Ok);
+}
