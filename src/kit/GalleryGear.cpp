@@ -130,6 +130,9 @@ private:
             static constexpr int64_t styles[] = {Tarry, 1101100, 1101200};
             const auto style = MakeRef<PlayerStyleData>();
             style->StyleId = styles[size_t(key) % std::size(styles)];
+            style->InitRarityWhenAcquisition = 3;
+            if (key != Key::PanelPoint) // the others are there
+                style->CurJoinStatus = PlayerStyleData::JoinStatus::Permanent;
             SceneObject* cell = Instantiate(_personCell, _people);
             cell->GetInChildren<CharacterIcon>(true)->InitializeByStyleId(GetSceneObject(), style->StyleId);
             cell->GetInChildren<CommonIconParam>(true)->Initialize({.DispMode = CommonIconParam::Mode::Character,

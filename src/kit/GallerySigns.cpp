@@ -52,8 +52,8 @@ private:
         ShowButtons();
         ShowSteps();
         ShowWeaponParts();
-        for (const int64_t stillId : {1000001, 1000002, 1000003})
-            Instantiate<StillThumbnail>(_still, _stills)->Initialize(stillId, stillId != 1000003, AlbumMode::Browse);
+        for (const int64_t stillId : {1501000001, 1501000002, 1501000003})
+            Instantiate<StillThumbnail>(_still, _stills)->Initialize(stillId, stillId != 1501000003, AlbumMode::Browse);
 
         _badge->SetNumBadge(120);
         _remainTime->SetTime({}, Time() + Span{5 * TicksPerHour});

@@ -74,7 +74,7 @@ bool IsCampOpen(const PlayerStyleData* style, const PartyEditQuestInfo* quest)
 
 void CommonIconParam::Bind(SceneFields& fields)
 {
-    fields.BindOptional(NAMED(_attributionIcon, _weaponTypeIcon, _gradeRoot, _gradeText));
+    fields.BindOptional(NAMED(_attributionIcon, _weaponTypeIcon, _gradeRoot, _gradeIcon, _gradeColors));
     fields.BindOptional(NAMED(_nullProtection, _nullCharaIcon, _characterIcon, _nullEquip, _equiptText, _nullCanEdit,
         _canEditText, _canEditCanvasGroup, _nullCamp, _campCanvasGroup, _comBadge));
     fields.BindOptional(NAMED(_nullKeyChara, _nullEventBonus, _nullLockIcon, _eventBonusTemplate,
@@ -168,9 +168,10 @@ void CommonIconParam::ShowWeapon()
     if (!weapon)
         return;
     HideTopLeftIcons();
-    const std::string grade = GetGradeString(weapon, Master());
-    UIUtil::SetDisplay(_gradeRoot, !grade.empty());
-    UIUtil::SetText(_gradeText, Text(grade));
+    const bool isGraded = weapon->Grade >= 1 && weapon->Grade <= int64_t(_gradeColors.size());
+    UIUtil::SetDisplay(_gradeRoot, isGraded);
+    if (isGraded)
+        UIUtil::SetColor(_gradeIcon, _gradeColors[size_t(weapon->Grade) - 1]);
     const int64_t attributionId = FieldOf(GetWeaponRecord(weapon), &MstWeaponRecord::Attribution);
     const auto attribution = attributionId ? Master().Get<MstMagicAttributionRecord>().Get(attributionId) : nullptr;
     if (attribution && attribution->Attribution != MstAttributionEnum::None)

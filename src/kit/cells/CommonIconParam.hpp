@@ -151,7 +151,8 @@ private:
     Handle<AttributionIcon> _attributionIcon;
     Handle<WeaponTypeIcon> _weaponTypeIcon;
     Handle<SceneObject> _gradeRoot;
-    Handle<Label> _gradeText;
+    Handle<Image> _gradeIcon;
+    std::vector<Colour> _gradeColors; // from the lowest grade on
     Handle<SceneObject> _nullProtection, _nullCharaIcon, _nullEquip, _nullCanEdit, _nullCamp, _comBadge;
     Handle<CharacterIcon> _characterIcon;
     Handle<Label> _equiptText, _canEditText;

@@ -101,7 +101,7 @@ void MagicStoneAbilityItem::ShowStone()
     UIUtil::SetDisplay(_objPercent, isPercent);
     if (isPercent)
         value.pop_back();
-    if (!value.empty() && !value.starts_with('-'))
+    if (!value.empty() && !value.starts_with('-') && !value.starts_with('+'))
         value.insert(0, "+");
     UIUtil::SetText(_textValue, Text(value));
 }
