@@ -4,6 +4,7 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/map.hpp"
+#include "records/protocol/debug.hpp"
 #include "records/protocol/story.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/item_model.hpp"
@@ -41,6 +42,19 @@ void ReadDrama(Command& command, const ProtocolReadDramaRequest& request, Protoc
     const StoryGains gains = ReadStories(command, stories, response.UpdateUserData);
     response.BondResult = MakeRef<CalcBond::Result>(gains.Bonds);
     response.ReadDramaRewards = gains.Rewards;
+}
+
+// Whoever tries the game out may read a story before its time.
+void OpenStories(
+    Command& command, const ProtocolDebugSyncUserDataRequest& request, ProtocolDebugSyncUserDataResponse& response)
+{
+    for (const auto& scene : request.DramaScenes)
+        if (scene && command.Master().Get<MstDramaSceneRecord>().Get(scene->DramaSceneId)
+            && !IsOffered(command, scene->DramaSceneId))
+            command.Change(&UserData::DramaScenes,
+                MakeRef<DramaSceneData>(
+                    DramaSceneData{.DramaSceneId = scene->DramaSceneId, .CurStatus = DramaSceneData::Status::Unread}),
+                response.UpdateUserData);
 }
 
 void TakeBondReward(Command& command, const ProtocolBondRewardRequest& request, ProtocolBondRewardResponse& response)
@@ -108,6 +122,7 @@ void AddStoryCommands(GameServer& game)
 {
     using Access = GameServer::Access;
     game.On(Access::Player, ReadDrama);
+    game.On(Access::Player, OpenStories);
     game.On(Access::Player, TakeBondReward);
     game.On(Access::Player, UseBookmark);
     game.On(Access::Player, ChangeDestiny);

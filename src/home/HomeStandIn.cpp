@@ -22,8 +22,9 @@ class HomeStandIn final : public Screen
 {
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(NAMED(_name, _level, _stamina, _optionButton, _supportButton));
-        fields.BindOperations(this, NAMED(&HomeStandIn::OnTapBack, &HomeStandIn::OnTapWeapons));
+        fields.Bind(NAMED(_name, _level, _stamina, _optionButton, _supportButton, _storyList));
+        fields.BindOperations(
+            this, NAMED(&HomeStandIn::OnTapBack, &HomeStandIn::OnTapWeapons, &HomeStandIn::OnTapStories));
     }
     void WhenCreated() override
     {
@@ -52,7 +53,9 @@ class HomeStandIn final : public Screen
     }
     void OnTapBack() override { TitleSequence::ReturnToTitle(false); }
     void OnTapWeapons() { GoTo(SceneDefine::StaticScene::WeaponCustom); }
+    void OnTapStories() { _storyList->SetActive(true); }
 
+    Handle<SceneObject> _storyList;
     Handle<Label> _name, _level, _stamina;
     Handle<AppButton> _optionButton, _supportButton;
     bool _isNewDay = false; // the player was told

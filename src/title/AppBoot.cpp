@@ -17,6 +17,7 @@
 #include "dialogs/DialogHooks.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ErrorHandler.hpp"
+#include "drama/DramaHooks.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/draw/Pictures.hpp"
 #include "engine/Platform.hpp"
@@ -35,6 +36,7 @@
 #include "storage/StorageHooks.hpp"
 #include "storage/StreamingAssetsMaster.hpp"
 #include "title/TitleSequence.hpp"
+#include "title/tutorial/TutorialManager.hpp"
 #include "tour/StoryTourAssetSettingLoader.hpp"
 #include "ui/QelButton.hpp"
 #include "ui/quality/QualityDefine.hpp"
@@ -108,6 +110,7 @@ void AppBoot::JoinFolders()
     ApiHooks::ReturnToTitle = {Always, [](std::string message)
         { TitleSequence::ReturnToTitle(false, Message::Get(MstMessageTypeEnum::TitleError), std::move(message)); }};
     ApiHooks::OpenStorePage = {Always, [] { OpenAddress(WebViewManager::GetUri(MstWebTypeEnum::StoreApp)); }};
+    DramaHooks::UpdateNameEntry = &TutorialManager::UpdateNameEntry;
     HubHooks::OpenErrorModal = &DialogManager::OpenErrorModal;
     HubHooks::OpenNotice = {
         Always, [](std::string message) { return DialogManager::OpenNotice({}, std::move(message)); }};

@@ -14,6 +14,8 @@
 #include "storage/Serializer.hpp"
 #include "tools/pictures/Value.hpp"
 
+#include <algorithm>
+#include <array>
 #include <filesystem>
 #include <ostream>
 
@@ -42,9 +44,12 @@ class BundlePacker
 {
 public:
     explicit BundlePacker(const BundlePackSetting& setting)
-        : _output(setting.Output + "/" + App::LoadSetting::GetAssetBundleRootPath(LanguageType::Japanese)),
+        : _output(setting.Output),
           _pictures(Pictures::Value::ReadFile(setting.BuiltFolder + "/" + PictureList))
     {
+        for (size_t i = 0; i < Languages.size(); ++i)
+            if (std::filesystem::is_symlink(FolderOf(i))) // of a build that had one set for all
+                std::filesystem::remove(FolderOf(i));
         for (const std::string& folder : {setting.ContentFolder, setting.BuiltFolder})
             for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
                 if (entry.is_regular_file())
@@ -71,17 +76,30 @@ public:
             for (auto place = first; place != last; ++place)
                 node->Dependencies.push_back(place->second);
         }
-        const auto sum = MakeRef<AssetBundleCheckSum>();
-        sum->Hash = ToHex(ComputeHash(HashAlgorithm::Md5, Shared::Pack(_tree)));
-        SaveRecord("files", _tree);
-        SaveRecord("sum", sum);
-        Save("revision.txt", std::string(Engine::AppFacts::Revision()));
-        LinkOtherLanguage();
+        for (size_t i = 0; i < Languages.size(); ++i)
+        {
+            const auto sum = MakeRef<AssetBundleCheckSum>();
+            sum->Hash = ToHex(ComputeHash(HashAlgorithm::Md5, Shared::Pack(_trees[i])));
+            SaveRecord(i, "files", _trees[i]);
+            SaveRecord(i, "sum", sum);
+            Save(i, "revision.txt", std::string(Engine::AppFacts::Revision()));
+        }
     }
 
-    const AssetBundleTree& List() const { return *_tree; }
+    const AssetBundleTree& List() const { return *_trees[0]; }
 
 private:
+    // Scenes and templates have their texts in all languages, stories are packed once for each: then a name or a file
+    // has
+    // "{language}" in it.
+    struct Language
+    {
+        LanguageType Type;
+        const char* Name;
+    };
+    static constexpr std::array Languages = {
+        Language{LanguageType::Japanese, "ja"}, Language{LanguageType::English, "en"}};
+
     static constexpr const char* PictureList = "pictures/pictures.json";
 
     using Source = std::pair<std::string, std::string>; // a name, and a file of the content
@@ -97,7 +115,10 @@ private:
             _files.emplace(file + "#" + clip.Key(), path);
     }
 
-    std::string Fill(const std::string& text) const { return ReplaceAll(text, "{}", _each); }
+    std::string Fill(const std::string& text) const
+    {
+        return ReplaceAll(ReplaceAll(text, "{}", _each), "{language}", Languages[_language].Name);
+    }
 
     // {"Audio/*": "sounds/*"}: the star stands for the same in both.
     std::vector<Source> Find(const Json& member) const
@@ -128,20 +149,31 @@ private:
     {
         for (const Json& member : entry.Find("files")->Expect(Json::Kind::Object).Items())
             for (const auto& [name, file] : Find(member))
-                AddAsset(member, ToLower(name), AddNode(entry, name, Read(file)));
+                AddAsset(member, ToLower(name), AddNode(entry, name, {Read(file)}));
     }
 
     void AddBundle(const Json& entry)
     {
+        const bool isTranslated = entry.Write().find("{language}") != std::string::npos;
+        std::vector<std::string> packed; // one for all, or one each
+        std::map<std::string, const Json*> assets;
+        for (_language = 0; _language < (isTranslated ? Languages.size() : 1); ++_language)
+            packed.push_back(Engine::PackBundle(Collect(entry, assets)));
+        _language = 0;
+        const int32_t place = AddNode(entry, Fill(entry.Key()) + ".bdl", std::move(packed));
+        for (const auto& [key, member] : assets)
+            AddAsset(*member, key, place);
+    }
+
+    Engine::BundleContents Collect(const Json& entry, std::map<std::string, const Json*>& assets) const
+    {
         Engine::BundleContents contents;
-        std::vector<std::pair<std::string, const Json*>> assets;
         if (const Json* list = entry.Find("assets"))
             for (const Json& member : list->Expect(Json::Kind::Object).Items())
                 for (const auto& [name, file] : Find(member))
                 {
                     const std::string key = ToLower(name);
-                    if (!contents.Assets.contains(key))
-                        assets.emplace_back(key, &member);
+                    assets.emplace(key, &member);
                     contents.Assets[key].push_back(file);
                     contents.Files[file.substr(0, file.find('#'))] = Read(file);
                 }
@@ -149,10 +181,7 @@ private:
             for (const auto& [name, file] : Find(*with))
                 contents.Files[file] = Read(file);
         AddPictureList(contents);
-
-        const int32_t place = AddNode(entry, Fill(entry.Key()) + ".bdl", Engine::PackBundle(contents));
-        for (const auto& [key, member] : assets)
-            AddAsset(*member, key, place);
+        return contents;
     }
 
     void AddPictureList(Engine::BundleContents& contents) const
@@ -168,67 +197,84 @@ private:
             contents.Files[PictureList] = list.ToJson();
     }
 
-    int32_t AddNode(const Json& entry, const std::string& path, std::string bytes)
+    int32_t AddNode(const Json& entry, const std::string& path, std::vector<std::string> packed)
     {
         if (!IsInnerPath(path))
             entry.Fail(path + " is no path within a folder");
-        if (bytes.empty() || bytes.size() > INT32_MAX)
-            entry.Fail(path + " has " + std::to_string(bytes.size()) + " bytes");
-        const auto node = MakeRef<AssetBundleNode>();
-        if (const Json* scrambled = entry.Find("scrambled"); scrambled && scrambled->Flag())
+        const Json* scrambled = entry.Find("scrambled");
+        for (size_t i = 0; i < Languages.size(); ++i)
         {
-            BundleScrambler.Obfuscate(bytes.data(), bytes.size(), 0, int64_t(bytes.size()));
-            node->Scramble = -1;
+            std::string& bytes = packed[std::min(i, packed.size() - 1)];
+            if (i >= packed.size())
+            {
+                _trees[i]->Nodes.push_back(_trees[0]->Nodes.back());
+                LinkToFirst(i, path);
+                continue;
+            }
+            if (bytes.empty() || bytes.size() > INT32_MAX)
+                entry.Fail(path + " has " + std::to_string(bytes.size()) + " bytes");
+            const auto node = MakeRef<AssetBundleNode>();
+            if (scrambled && scrambled->Flag())
+            {
+                BundleScrambler.Obfuscate(bytes.data(), bytes.size(), 0, int64_t(bytes.size()));
+                node->Scramble = -1;
+            }
+            node->Path = path;
+            node->Hash = ToHex(ComputeHash(HashAlgorithm::Md5, bytes));
+            node->Size = int64_t(bytes.size());
+            for (const std::string& tag : ReadTexts(entry.Find("tags")))
+                node->Tags.push_back(Fill(tag));
+            if (const Json* needs = entry.Find("needs"))
+                for (const Json& need : needs->Expect(Json::Kind::List).Items())
+                    _needs.emplace_back(node, &need);
+            Save(i, path, bytes);
+            _trees[i]->Nodes.push_back(node);
         }
-        node->Path = path;
-        node->Hash = ToHex(ComputeHash(HashAlgorithm::Md5, bytes));
-        node->Size = int64_t(bytes.size());
-        for (const std::string& tag : ReadTexts(entry.Find("tags")))
-            node->Tags.push_back(Fill(tag));
-        if (const Json* needs = entry.Find("needs"))
-            for (const Json& need : needs->Expect(Json::Kind::List).Items())
-                _needs.emplace_back(node, &need);
-        Save(path, bytes);
-        const auto place = int32_t(_tree->Nodes.size());
-        _tree->Nodes.push_back(node);
+        const auto place = int32_t(_trees[0]->Nodes.size()) - 1;
         _places.emplace(Fill(entry.Key()), place);
         return place;
     }
 
     void AddAsset(const Json& member, const std::string& key, int32_t place)
     {
-        if (!_tree->Map.emplace(key, place).second)
-            member.Fail(key + " stands in two bundles");
+        for (const auto& tree : _trees)
+            if (!tree->Map.emplace(key, place).second)
+                member.Fail(key + " stands in two bundles");
     }
 
-    // Scenes and templates have their texts in both.
-    void LinkOtherLanguage() const
+    std::filesystem::path FolderOf(size_t language) const
     {
-        const std::filesystem::path folder = _output;
-        const auto other = folder.parent_path() / App::LoadSetting::GetAssetBundleCachePath(LanguageType::English);
-        std::filesystem::remove_all(other);
-        std::filesystem::create_directory_symlink(folder.filename(), other);
+        return _output + "/" + App::LoadSetting::GetAssetBundleRootPath(Languages[language].Type);
+    }
+    void LinkToFirst(size_t language, const std::string& path) const
+    {
+        const auto link = FolderOf(language) / path;
+        std::filesystem::create_directories(link.parent_path());
+        std::filesystem::remove(link);
+        std::filesystem::create_hard_link(FolderOf(0) / path, link);
     }
 
     std::string Read(const std::string& file) const { return ReadWholeFile(_files.at(file)).value_or(""); }
-    void Save(const std::string& path, const std::string& bytes) const
+    void Save(size_t language, const std::string& path, const std::string& bytes) const
     {
-        if (!WriteFileSafely(_output + "/" + path, bytes))
+        if (!WriteFileSafely(FolderOf(language) / path, bytes))
             throw std::runtime_error("can't write " + path);
     }
     template <class T>
-    void SaveRecord(const std::string& name, const Ref<T>& record) const
+    void SaveRecord(size_t language, const std::string& name, const Ref<T>& record) const
     {
         using namespace App;
-        Save(name + ".json", Serializer::ToBytes(SerializeType::Json, record));
-        Save(name + ".data", *FileCryptor.Encrypt(Serializer::ToBytes(SerializeType::MessagePack, record)));
+        Save(language, name + ".json", Serializer::ToBytes(SerializeType::Json, record));
+        Save(language, name + ".data", *FileCryptor.Encrypt(Serializer::ToBytes(SerializeType::MessagePack, record)));
     }
 
     const std::string _output;
     const Pictures::Value _pictures; // what the game must know of each
     std::map<std::string, std::string> _files; // "templates/ui/Tab.json", "clips/person.json#Run", and where they stand
     std::string _each; // what {} stands for
-    Ref<AssetBundleTree> _tree = MakeRef<AssetBundleTree>();
+    size_t _language = 0;
+    const std::array<Ref<AssetBundleTree>, Languages.size()> _trees = {
+        MakeRef<AssetBundleTree>(), MakeRef<AssetBundleTree>()};
     std::multimap<std::string, int32_t> _places; // by the name in the list
     std::vector<std::pair<Ref<AssetBundleNode>, const Json*>> _needs;
 };

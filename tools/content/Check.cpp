@@ -1,6 +1,7 @@
 #include "tools/content/Check.hpp"
 
 #include "base/Log.hpp"
+#include "base/SafeFile.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/ContentFiles.hpp"
 #include "engine/Scene.hpp"
@@ -10,6 +11,7 @@
 #include "engine/space/Model.hpp"
 #include "engine/space/Models.hpp"
 #include "engine/ui/Image.hpp"
+#include "tools/content/stories/StoryCheck.hpp"
 
 #include <algorithm>
 #include <filesystem>
@@ -140,6 +142,39 @@ std::vector<std::string> FilesBelow(const std::string& folder, const std::string
 
 } // namespace
 
+namespace
+{
+
+void CheckStories(const std::string& folder, std::set<std::string>& faults, size_t& files)
+{
+    if (!std::filesystem::is_directory(folder + "/stories"))
+        return;
+    const Schema schema(folder + "/../schema");
+    const std::string language = "en";
+    std::vector<std::string> tableFaults; // the packer tells them
+    const Tables tables = ReadTables(schema, folder + "/tables", language, tableFaults);
+    const StoryNames names(tables, folder + "/stories/names.json");
+    for (const std::string& path : FilesBelow(folder, "stories"))
+    {
+        const std::string name = std::filesystem::path(path).stem().string();
+        if (name == "names")
+            continue;
+        ++files;
+        try
+        {
+            const Json story = Json::Parse(Shared::ReadWholeFile(folder + "/" + path).value_or(""), path);
+            for (const std::string& fault : CheckStory(story, std::stoll(name), names))
+                faults.insert(fault);
+        }
+        catch (const std::exception& fault)
+        {
+            faults.insert(fault.what());
+        }
+    }
+}
+
+} // namespace
+
 bool Check(const std::string& folder, std::ostream& out)
 {
     using Shared::Log::Level;
@@ -159,6 +194,8 @@ bool Check(const std::string& folder, std::ostream& out)
             checker.CheckScene(path), ++files;
     for (const std::string& path : FilesBelow(folder, "clips"))
         checker.CheckClips(path), ++files;
+
+    CheckStories(folder, checker.Faults, files);
 
     Shared::Log::SetListener(listener);
     Shared::Log::SetLeast(Level::Info);

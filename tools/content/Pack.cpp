@@ -1,9 +1,10 @@
 #include "tools/content/Pack.hpp"
 
 #include "base/SafeFile.hpp"
+#include "drama/file/DramaSceneAssetUtil.hpp"
 #include "net/protocol/AppCryptor.hpp"
 #include "records/Tables.hpp"
-#include "tools/content/TableFile.hpp"
+#include "tools/content/stories/StoryPack.hpp"
 
 #include <algorithm>
 #include <array>
@@ -28,8 +29,6 @@ const std::set<std::string> MayBeZero = {"MstDungeonRecord.DropItemLotSetId",
     "MstDungeonCharaStatusTypeParamRecord.ConditionType", "MstEnemyActionConditionRecord.ConditionType",
     "MstGachaOptionUseLimitRecord.LimitType", "MstRescueStyleBonusRecord.BonusSettingId",
     "MstWdChainDamageRecord.DamageRate"};
-
-using Tables = std::map<std::string, std::unique_ptr<TableFile>>; // by record type
 
 class Checker
 {
@@ -115,36 +114,35 @@ bool WriteIfNew(const std::string& path, const std::string& bytes)
     return ReadWholeFile(path) == bytes || WriteFileSafely(path, bytes);
 }
 
+// One file each, which the bundles take up.
+bool PackStories(const PackSetting& setting, const Tables& tables, std::ostream& out)
+{
+    const std::string folder = setting.Content + "/stories/";
+    const StoryNames names(tables, folder + "names.json");
+    int count = 0;
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+    {
+        const std::string name = entry.path().stem().string();
+        if (entry.path().extension() != ".json" || name == "names")
+            continue;
+        const Json story = Json::Parse(ReadWholeFile(entry.path()).value_or(""), "stories/" + name + ".json");
+        const auto scene = PackStory(story, std::stoll(name), names, setting.Language);
+        if (!WriteIfNew(setting.Output + "/stories/" + setting.Language + "/" + name + ".bytes",
+                App::DramaSceneAssetUtil::ToBytes(scene->ToFile())))
+            return false;
+        ++count;
+    }
+    out << count << " stories\n";
+    return true;
+}
+
 } // namespace
 
 bool Pack(const PackSetting& setting, std::ostream& out)
 {
     const Schema schema(setting.Schema);
     std::vector<std::string> faults;
-    Tables tables;
-    const std::string folder = setting.Content + "/tables";
-    for (const auto& entry : std::filesystem::directory_iterator(folder))
-    {
-        if (entry.path().extension() != ".json")
-            continue;
-        const std::string name = entry.path().stem().string() + "Record";
-        const Declaration* record = schema.Find(name);
-        if (!record || record->Is != Declaration::Kind::Table)
-        {
-            faults.push_back(entry.path().string() + ": no such table");
-            continue;
-        }
-        try
-        {
-            tables.emplace(name,
-                std::make_unique<TableFile>(schema, *record, ReadWholeFile(entry.path()).value_or(""),
-                    "tables/" + entry.path().filename().string(), setting.Language, faults));
-        }
-        catch (const std::exception& fault)
-        {
-            faults.push_back(fault.what());
-        }
-    }
+    const Tables tables = ReadTables(schema, setting.Content + "/tables", setting.Language, faults);
     Checker checker(schema, tables, faults);
     for (const auto& [name, table] : tables)
         checker.Check(*table);
@@ -175,7 +173,15 @@ bool Pack(const PackSetting& setting, std::ostream& out)
                 return false;
     }
     out << tables.size() << " tables with " << rowCount << " rows\n";
-    return true;
+    try
+    {
+        return PackStories(setting, tables, out);
+    }
+    catch (const std::exception& fault)
+    {
+        out << fault.what() << "\n";
+        return false;
+    }
 }
 
 } // namespace Content

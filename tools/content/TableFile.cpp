@@ -1,11 +1,13 @@
 #include "tools/content/TableFile.hpp"
 
+#include "base/SafeFile.hpp"
 #include "base/Time.hpp"
 
 #include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <cstdio>
+#include <filesystem>
 #include <set>
 
 namespace Content
@@ -261,6 +263,35 @@ std::string TableFile::ToJson() const
         json += "}";
     }
     return json + "]";
+}
+
+Tables ReadTables(
+    const Schema& schema, const std::string& folder, const std::string& language, std::vector<std::string>& faults)
+{
+    Tables tables;
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+    {
+        if (entry.path().extension() != ".json")
+            continue;
+        const std::string name = entry.path().stem().string() + "Record";
+        const Declaration* record = schema.Find(name);
+        if (!record || record->Is != Declaration::Kind::Table)
+        {
+            faults.push_back(entry.path().string() + ": no such table");
+            continue;
+        }
+        try
+        {
+            tables.emplace(name,
+                std::make_unique<TableFile>(schema, *record, Shared::ReadWholeFile(entry.path()).value_or(""),
+                    "tables/" + entry.path().filename().string(), language, faults));
+        }
+        catch (const std::exception& fault)
+        {
+            faults.push_back(fault.what());
+        }
+    }
+    return tables;
 }
 
 } // namespace Content

@@ -3,6 +3,8 @@
 #include "data/master/MasterRows.hpp"
 #include "tools/schemac/Schema.hpp"
 
+#include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -51,5 +53,10 @@ private:
     Shared::Json _tree;
     std::vector<Row> _rows;
 };
+
+// All of a folder, by record type. `language` and `faults` live as long as the tables.
+using Tables = std::map<std::string, std::unique_ptr<TableFile>>;
+Tables ReadTables(
+    const Schema& schema, const std::string& folder, const std::string& language, std::vector<std::string>& faults);
 
 } // namespace Content

@@ -17,6 +17,7 @@
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/quest.hpp"
+#include "records/protocol/debug.hpp"
 #include "storage/AppPrefs.hpp"
 
 #include <algorithm>
@@ -56,6 +57,16 @@ Routine StoryProgress::SendReadDrama(
     request.Keywords = User().Keywords;
     request.DramaResultUnitData = dramaResult->CreateReport();
     co_yield Send(std::move(request), {.Told = std::move(callback)});
+}
+
+Routine StoryProgress::SendOpenDrama(int64_t dramaSceneId)
+{
+    if (GetDramaSceneData(&User(), dramaSceneId))
+        co_return;
+    ProtocolDebugSyncUserDataRequest request;
+    request.DramaScenes.push_back(MakeRef<DramaSceneData>(
+        DramaSceneData{.DramaSceneId = dramaSceneId, .CurStatus = DramaSceneData::Status::Unread}));
+    co_yield Send(std::move(request), {});
 }
 
 void StoryProgress::SetDramaResultKeyword(const DramaResult& dramaResult)

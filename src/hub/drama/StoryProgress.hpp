@@ -27,6 +27,7 @@ public:
     // Reports a story that was read outside of quests. Its flags and words stay here whatever the server says.
     Routine SendReadDrama(
         Ref<DramaResult> dramaResult, Answered<ProtocolReadDramaResponse> callback, bool setSceneFlag);
+    Routine SendOpenDrama(int64_t dramaSceneId); // before its time; only a server for trying things out does that
     void SetDramaResultKeyword(const DramaResult& dramaResult);
     // The scenes that open now, as unread; the report of the quest will tell the server.
     List<int64_t> SetDramaResultUnlockDrama(

@@ -1,0 +1,64 @@
+#include "data/rules/QueryContext.hpp"
+#include "drama/player/DramaSystem.hpp"
+#include "drama/talk/DramaTalk.hpp"
+#include "records/master/chara.hpp"
+
+namespace App
+{
+
+// One line by one person.
+class DramaControlTalk final : public IDramaControl
+{
+    void UpdateCommand(Ref<const DramaCommandData> command, IDramaSyncOperation& operation, bool forceSkip) override
+    {
+        const bool hidesWindow = command->Talk && command->Talk->HideWindow; // with the tap that follows directly
+        operation.AddSyncOperation(WaitFlagNone, command, Talk(command->Talk, forceSkip),
+            forceSkip         ? DramaTapRequestType::None
+                : hidesWindow ? DramaTapRequestType::Immediately
+                              : DramaTapRequestType::Auto);
+    }
+
+    Routine Talk(Ref<const DramaCommandTalk> talk, bool forceSkip)
+    {
+        const auto drama = DramaSystem::Instance();
+        const auto presenter = drama ? drama->DramaTalk() : nullptr;
+        if (!presenter || !talk)
+            co_return;
+        _currentCommandTalk = talk;
+        presenter->SetWindowLayout(
+            drama->GetSetting()->IsAdvMode() ? talk->WindowLayout : DramaTalkWindow::Layout::Default);
+        const int64_t oldCharaId = std::exchange(_oldCharaId, talk->CharaId);
+        const bool goesOn = talk->CharaId > 0 && oldCharaId == talk->CharaId && presenter->IsShowMessageWindow()
+            && !IsSide(talk->WindowLayout) && !presenter->IsPreWindowLayoutSide();
+
+        std::optional<std::string> name;
+        if (talk->UseOverwriteName)
+            name = talk->OverwriteName;
+        drama->GetDramaLogger().AddTalkLog(talk->CharaId, name, talk->Message, talk->VoiceCueName);
+        co_yield presenter->StartTalk(talk, name, forceSkip, goesOn);
+        if (talk->HideWindow)
+            presenter->RequestHideWindow(talk->UseFadeOut, talk->HideDelayTime);
+    }
+
+    bool IsSkipEnable() const override { return true; }
+    Routine Skip(bool) override
+    {
+        const auto drama = DramaSystem::Instance();
+        const auto presenter = drama ? drama->DramaTalk() : nullptr;
+        if (!presenter || !_currentCommandTalk)
+            co_return;
+        const auto& talk = *_currentCommandTalk;
+        const auto chara = MasterdataAccessor::Instance().Get<MstCharaRecord>().Get(talk.CharaId);
+        const std::string name = !talk.OverwriteName.empty() ? talk.OverwriteName
+            : talk.CharaId > 0                               ? FieldOf(chara, &MstCharaRecord::DisplayName)
+                                                             : Text();
+        presenter->ForceShowMessage(name, talk.Message, chara && chara->CharaType == MstCharaTypeEnum::Hero);
+    }
+
+    int64_t _oldCharaId = -1; // who spoke before
+    Ref<const DramaCommandTalk> _currentCommandTalk;
+};
+
+DRAMA_COMMAND(Talk, DramaControlTalk)
+
+} // namespace App

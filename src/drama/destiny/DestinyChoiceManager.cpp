@@ -1,0 +1,10 @@
+#include "drama/destiny/DestinyChoiceManager.hpp"
+
+#include "engine/ComponentClass.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DestinyChoiceManager)
+
+} // namespace App

@@ -1,0 +1,8 @@
+#include "drama/keyword/DramaKeywordChoice.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DramaKeywordChoice)
+
+} // namespace App

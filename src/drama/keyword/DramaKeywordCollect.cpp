@@ -1,0 +1,8 @@
+#include "drama/keyword/DramaKeywordCollect.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DramaKeywordCollect)
+
+} // namespace App

@@ -1,0 +1,8 @@
+#include "drama/overlay/DramaCutIn.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DramaCutIn)
+
+} // namespace App

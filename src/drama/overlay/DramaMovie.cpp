@@ -1,0 +1,8 @@
+#include "drama/overlay/DramaMovie.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DramaMovie)
+
+} // namespace App

@@ -1,0 +1,8 @@
+#include "drama/overlay/DramaOptionMovie.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DramaOptionMovie)
+
+} // namespace App

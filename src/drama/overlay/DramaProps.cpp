@@ -1,0 +1,8 @@
+#include "drama/overlay/DramaProps.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DramaProps)
+
+} // namespace App

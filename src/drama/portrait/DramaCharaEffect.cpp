@@ -1,0 +1,8 @@
+#include "drama/portrait/DramaCharaEffect.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DramaCharaEffect)
+
+} // namespace App

@@ -1,0 +1,8 @@
+#include "drama/portrait/DramaCharaIcon.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DramaCharaIcon)
+
+} // namespace App

@@ -1,0 +1,8 @@
+#include "drama/portrait/DramaDepthOfField.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DramaDepthOfField)
+
+} // namespace App

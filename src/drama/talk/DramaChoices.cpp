@@ -1,0 +1,8 @@
+#include "drama/talk/DramaChoices.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DramaChoices)
+
+} // namespace App

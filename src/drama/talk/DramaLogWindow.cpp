@@ -1,0 +1,8 @@
+#include "drama/talk/DramaLogWindow.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DramaLogWindow)
+
+} // namespace App

@@ -1,0 +1,8 @@
+#include "drama/talk/DramaNospoilersIcon.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DramaNospoilersIcon)
+
+} // namespace App

@@ -1,0 +1,8 @@
+#include "drama/talk/DramaUI.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DramaUI)
+
+} // namespace App

@@ -1,0 +1,117 @@
+#include "tools/content/stories/StoryNames.hpp"
+
+#include "base/SafeFile.hpp"
+#include "records/master/drama_stage.hpp"
+
+#include <algorithm>
+
+namespace Content
+{
+
+using namespace Shared;
+
+namespace
+{
+
+struct Place
+{
+    std::string Record, Field;
+};
+
+// Where names of a kind stand.
+const std::map<std::string, Place> Places = {{"person", {"MstCharaRecord", "DisplayName"}},
+    {"place", {"MstDramaBackgroundRecord", "Name"}}, {"room", {"MstDramaBackgroundRecord", "Name"}},
+    {"music", {"MstAudioBgmRecord", "DisplayName"}}, {"ambience", {"MstAudioAmbRecord", "CueName"}},
+    {"sound", {"MstAudioSeRecord", "CueName"}}, {"effect", {"MstDramaEffectRecord", "Name"}},
+    {"weather", {"MstDramaEnvironmentEffectRecord", "Name"}}, {"look", {"MstDramaPostProcessingRecord", "Name"}},
+    {"camera", {"MstDramaCameraRecord", "Name"}}, {"still", {"MstDramaOverlayImageRecord", "Name"}},
+    {"cutin", {"MstDramaCutInRecord", "Name"}}, {"prop", {"MstDramaPropsRecord", "Name"}},
+    {"film", {"MstMovieFileRecord", "Name"}}, {"colour", {"MstDramaColorPalletteRecord", "Name"}},
+    {"word", {"MstKeywordRecord", "Name"}}, {"flag", {"MstDramaFlagRecord", "Name"}},
+    {"event", {"MstDramaEventRecord", "Name"}}, {"question", {"MstDestinyRecord", "Name"}},
+    {"picture", {"MstDestinyImageRecord", "Name"}}, {"coat", {"MstPlayerStyleRecord", "DisplayName"}}};
+
+// Names are English, whatever language is packed.
+const std::string& NameIn(const TableFile::Cell& cell)
+{
+    const Json* english = cell.Source && cell.Source->Is() == Json::Kind::Object ? cell.Source->Find("en") : nullptr;
+    return english ? english->Text() : cell.Text;
+}
+
+} // namespace
+
+StoryNames::StoryNames(const Tables& tables, const std::string& path)
+    : _tables(tables),
+      _list(Json::Parse(ReadWholeFile(path).value_or(""), path))
+{
+}
+
+const TableFile* StoryNames::Table(const std::string& record) const
+{
+    const auto found = _tables.find(record);
+    return found == _tables.end() ? nullptr : found->second.get();
+}
+
+const std::string& StoryNames::Listed(const std::string& kind, const std::string& name) const
+{
+    const Json* names = _list.Find(kind);
+    const Json* listed = names ? names->Find(name) : nullptr;
+    return listed ? listed->Text() : name;
+}
+
+int64_t StoryNames::Find(const std::string& kind, const std::string& name) const
+{
+    const Place& place = Places.at(kind);
+    const TableFile* table = Table(place.Record);
+    if (!table)
+        return 0;
+    const std::string& wanted = Listed(kind, name);
+    for (const TableFile::Row& row : table->Rows())
+        if (row.Cells[0].Number != 0 && NameIn(*table->Find(row, place.Field)) == wanted)
+            return row.Cells[0].Number;
+    return 0;
+}
+
+bool StoryNames::IsKnown(const std::string& kind, const std::string& name) const
+{
+    const Json* wanted = _list.Find("wanted");
+    const Json* names = wanted ? wanted->Find(kind) : nullptr;
+    if (kind == "face")
+        return _list.Find("face")->Find(name) != nullptr;
+    return (names && names->Find(name)) || Find(kind, name) != 0;
+}
+
+std::string StoryNames::CueOfFace(const std::string& face) const
+{
+    const Json* cue = _list.Find("phrase")->Find(face);
+    return cue ? cue->Text() : "";
+}
+
+int64_t StoryNames::FindBody(const std::string& person, bool isWhole) const
+{
+    const int64_t charaId = Find("person", person);
+    const Json* coats = _list.Find("coat"); // of those who don't wear their own
+    const Json* coat = coats ? coats->Find(person) : nullptr;
+    const int64_t styleId = coat ? Find("coat", coat->Text()) : 0;
+    const auto type = int64_t(isWhole ? MstDramaCharaBodyTypeEnum::KneeUp : MstDramaCharaBodyTypeEnum::Up);
+    if (const TableFile* bodies = Table("MstDramaCharaBodyRecord"))
+        for (const TableFile::Row& row : bodies->Rows())
+            if (bodies->Find(row, "CharaId")->Number == charaId && bodies->Find(row, "StyleId")->Number == styleId
+                && bodies->Find(row, "BodyType")->Number == type)
+                return row.Cells[0].Number;
+    return 0;
+}
+
+int64_t StoryNames::FindFace(const std::string& person, const std::string& face) const
+{
+    const auto type = Parse<MstDramaCharaFaceTypeEnum>(Listed("face", face));
+    const int64_t body = FindBody(Listed("person", person), true); // coats share the faces
+    if (const TableFile* faces = type ? Table("MstDramaCharaFaceRecord") : nullptr)
+        for (const TableFile::Row& row : faces->Rows())
+            if (faces->Find(row, "DefaultBodyId")->Number == body
+                && faces->Find(row, "FaceType")->Number == int64_t(*type))
+                return row.Cells[0].Number;
+    return 0;
+}
+
+} // namespace Content

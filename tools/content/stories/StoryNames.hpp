@@ -1,0 +1,33 @@
+#pragma once
+#include "base/Json.hpp"
+#include "tools/content/TableFile.hpp"
+
+#include <string>
+
+namespace Content
+{
+
+// What stories call people, places, sounds and everything else, and the rows that are meant. Where a row has a name of
+// its own, that counts; content/stories/names.json has the others.
+class StoryNames
+{
+public:
+    // Throws for a damaged list.
+    StoryNames(const Tables& tables, const std::string& path);
+
+    bool IsKnown(const std::string& kind, const std::string& name) const; // also what nobody has made yet
+    int64_t Find(const std::string& kind, const std::string& name) const; // 0 for what nobody has made yet
+
+    std::string CueOfFace(const std::string& face) const; // "Glad": the phrase that comes with it; empty for none
+    int64_t FindBody(const std::string& person, bool isWhole) const; // knee-up, else the head
+    int64_t FindFace(const std::string& person, const std::string& face) const;
+
+private:
+    const TableFile* Table(const std::string& record) const;
+    const std::string& Listed(const std::string& kind, const std::string& name) const; // itself unless the list has it
+
+    const Tables& _tables;
+    const Shared::Json _list;
+};
+
+} // namespace Content
