@@ -597,6 +597,8 @@ Routine Journey::SetBrowser(std::string words)
 
 Routine Journey::PutServer(std::string words)
 {
+    if (words.ends_with(".json"))
+        words = Shared::ReadWholeFile(std::filesystem::path(_name).parent_path() / words).value_or(words);
     if (!SetServer(words))
         throw std::runtime_error("the server knows no such state");
     co_return;

@@ -174,9 +174,9 @@ Routine SpiritInformation::ShowWhole()
 
 void SpiritInformation::EachFrame()
 {
-    GearInformation::EachFrame();
     if (_pinchFrames > 0 && --_pinchFrames == 0)
         _full2DScrollRect->SetEnabled(true);
+    GearInformation::EachFrame(); // the last thing: it may close the window
 }
 
 void SpiritInformation::OnPinch(float apart)

@@ -2,7 +2,6 @@
 
 #include "core/util/StringExtensions.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
-#include "data/queries/common/ConstantsExtensions.hpp"
 #include "data/queries/user/PartyEquipExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
@@ -35,16 +34,6 @@ namespace
 
 const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
-void ShowSign(Image* image, const SpriteContainer* container, const std::string& name)
-{
-    std::string picture;
-    if (container)
-        container->TryGetSprite(name, picture);
-    if (image)
-        image->Picture = picture;
-    UIUtil::SetDisplay(image, !picture.empty());
-}
-
 bool HaveSameModels(int64_t left, int64_t right)
 {
     const auto modelsOf = [](int64_t id)
@@ -64,9 +53,8 @@ void WeaponInformation::Bind(SceneFields& fields)
     fields.Bind(NAMED(_nullWeaponInfo, _weaponName, _weaponCategoryName, _currentLevel, _attackValue, _maxAttackValue,
         _equipLv, _model3DTexture, _modelStage, _upgradeButton, _limitBreakButton, _dropQuestButton,
         _buttonSetMagicStone, _rarityIconList, _limitBreakIconList, _weaponAbilityItems, _stoneAbilityItems));
-    fields.BindOptional(NAMED(_nullWeaponType, _nullAttribute, _cronwName, _weaponMainAttributionText,
-        _weaponCategoryIconImage, _gradeIcon, _attributionIconImage, _spriteContainerWeaponTypes,
-        _spriteContainerWeaponGrade, _spriteContainerAttributionEmblems, _growthInfoButton));
+    fields.BindOptional(NAMED(_nullWeaponType, _nullAttribute, _cronwName, _weaponMainAttributionText, _weaponTypeIcon,
+        _attributionIcon, _grade, _growthInfoButton));
 }
 
 void WeaponInformation::WhenCreated()
@@ -89,12 +77,12 @@ void WeaponInformation::WhenDestroyed()
 
 void WeaponInformation::EachFrame()
 {
-    GearInformation::EachFrame();
     if (_weaponModel && _weaponModel->Ready() && !_model3DTexture->IsEnabled())
     {
         _model3DTexture->SetPicture(_weaponModel->GetRenderTexture()->Show());
         UIUtil::SetDisplay(_model3DTexture, true);
     }
+    GearInformation::EachFrame(); // the last thing: it may close the window
 }
 
 void WeaponInformation::Initialize(const Setting& setting)
@@ -143,13 +131,13 @@ void WeaponInformation::ShowCategory(const MstWeaponRecord* weapon)
     UIUtil::SetDisplay(_nullWeaponType, bool(category));
     UIUtil::SetText(_weaponCategoryName, category ? category->DisplayName : Text::Empty());
     UIUtil::SetText(_weaponMainAttributionText, category ? GetName(category->MainAttribution) : "");
-    ShowSign(_weaponCategoryIconImage, _spriteContainerWeaponTypes, category ? category->SpriteContainerName : "");
+    if (_weaponTypeIcon && category)
+        _weaponTypeIcon->Initialize(category->Id);
 
     const auto element = weapon ? Master().Get<MstMagicAttributionRecord>().Get(weapon->Attribution) : nullptr;
     UIUtil::SetDisplay(_nullAttribute, element && element->Id > 0);
-    if (element && element->Id > 0)
-        ShowSign(
-            _attributionIconImage, _spriteContainerAttributionEmblems, GetSpriteContainerName(element->Attribution));
+    if (_attributionIcon && element && element->Id > 0)
+        _attributionIcon->Initialize(element->Attribution);
 }
 
 void WeaponInformation::ShowNumbers()
@@ -159,7 +147,7 @@ void WeaponInformation::ShowNumbers()
             + std::to_string(GetCurrentMaxLevel(_weapon, Master())) + "</size>");
     UIUtil::SetText(_attackValue, WithComma(GetAttack(_weapon, Master())));
     UIUtil::SetText(_maxAttackValue, WithComma(GetMaxAttack(_weapon, Master())));
-    ShowSign(_gradeIcon, _spriteContainerWeaponGrade, GetGradeString(_weapon, Master()));
+    UIUtil::SetText(_grade, GetGradeString(_weapon, Master()));
     const auto record = GetWeaponRecord(_weapon);
     const auto bonus = GetWeaponGradeBonusRecord(
         Master().Get<MstWeaponGradeBonusRecord>(), FieldOf(record, &MstWeaponRecord::GradeBonusId), _weapon->Grade);

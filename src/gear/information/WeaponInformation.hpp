@@ -3,6 +3,8 @@
 #include "gear/information/GearInformation.hpp"
 #include "gear/information/WeaponInfoModel.hpp"
 #include "kit/cells/MagicStoneAbilityItem.hpp"
+#include "kit/icons/AttributionIcon.hpp"
+#include "kit/icons/WeaponTypeIcon.hpp"
 #include "kit/marks/LimitBreakIconList.hpp"
 #include "kit/marks/RarityIconList.hpp"
 #include "kit/panels/WeaponAbilityItem.hpp"
@@ -69,10 +71,10 @@ private:
 
     Handle<SceneObject> _nullWeaponInfo, _nullWeaponType, _nullAttribute;
     Handle<Label> _cronwName, _weaponName, _weaponCategoryName, _weaponMainAttributionText, _currentLevel, _attackValue,
-        _maxAttackValue, _equipLv;
-    Handle<Image> _weaponCategoryIconImage, _gradeIcon, _attributionIconImage, _model3DTexture;
-    Handle<SpriteContainer> _spriteContainerWeaponTypes, _spriteContainerWeaponGrade,
-        _spriteContainerAttributionEmblems;
+        _maxAttackValue, _equipLv, _grade;
+    Handle<Image> _model3DTexture;
+    Handle<WeaponTypeIcon> _weaponTypeIcon;
+    Handle<AttributionIcon> _attributionIcon; // of its element
     Handle<AppButton> _growthInfoButton, _buttonSetMagicStone, _upgradeButton, _limitBreakButton, _dropQuestButton;
     Handle<RarityIconList> _rarityIconList;
     Handle<LimitBreakIconList> _limitBreakIconList;

@@ -2,6 +2,7 @@
 
 #include "art/sprites/PicturePaths.hpp"
 #include "data/queries/ability/MstAbilityElementRecordExtensions.hpp"
+#include "kit/panels/AbilityValue.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/magic_stone.hpp"
 #include "ui/UIUtil.hpp"
@@ -96,14 +97,7 @@ void MagicStoneAbilityItem::ShowStone()
         _imgIcon->Picture = picture;
     UIUtil::SetText(_textAbility, Text(GetShortText(element)));
 
-    std::string value = GetValueText(element);
-    const bool isPercent = value.ends_with('%');
-    UIUtil::SetDisplay(_objPercent, isPercent);
-    if (isPercent)
-        value.pop_back();
-    if (!value.empty() && !value.starts_with('-') && !value.starts_with('+'))
-        value.insert(0, "+");
-    UIUtil::SetText(_textValue, Text(value));
+    AbilityValue(GetValueText(element)).ShowOn(_textValue, _objPercent);
 }
 
 void MagicStoneAbilityItem::SetEquipMode(bool onOff)

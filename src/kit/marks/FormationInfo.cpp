@@ -19,6 +19,7 @@ void FormationPositionIcon::Initialize(int position)
     UIUtil::SetDisplay(_iconImage, isShown);
     if (isShown)
         _iconImage->Picture = _iconSprite[size_t(position)];
+    UIUtil::SetText(_number, std::to_string(position + 1));
 }
 
 void FormationInfo::Bind(SceneFields& fields)

@@ -14,10 +14,15 @@ public:
     void Initialize(int position);
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_iconImage, _iconSprite)); }
+    void Bind(SceneFields& fields) override
+    {
+        fields.Bind(NAMED(_iconImage, _iconSprite));
+        fields.BindOptional(NAMED(_number));
+    }
 
     Handle<Image> _iconImage;
     std::vector<std::string> _iconSprite;
+    Handle<Label> _number; // where the pictures are without one
 };
 
 // How a party stands in battle: the formation's name, and a small map of its places.
