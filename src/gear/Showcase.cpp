@@ -1,13 +1,19 @@
 #include "art/living/CommonNavigateCharacter.hpp"
+#include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
 #include "dialogs/TaskComponent.hpp"
 #include "gear/information/AccessoryInformation.hpp"
 #include "gear/information/SpiritInformation.hpp"
 #include "gear/information/WeaponInformation.hpp"
 #include "hub/HubBase.hpp"
 #include "kit/panels/CharaEditAccessoryInfo.hpp"
+#include "kit/panels/CharaEditSpiritInfo.hpp"
 #include "kit/panels/SimpleWeaponInfo.hpp"
 #include "kit/panels/SpiritCustomInfo.hpp"
+#include "kit/panels/SpiritInfoBonusDialogContent.hpp"
+
+#include <algorithm>
 
 namespace App
 {
@@ -17,8 +23,8 @@ class Showcase final : public TaskComponent
 {
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(NAMED(_weapon, _spirit, _accessory, _navigator, _details, _closed, _weaponInformation,
-            _spiritInformation, _accessoryInformation));
+        fields.Bind(NAMED(_weapon, _foundWeapon, _spirit, _shortSpirit, _accessory, _navigator, _details, _closed,
+            _weaponInformation, _spiritInformation, _accessoryInformation));
     }
     void WhenStarted() override
     {
@@ -31,8 +37,16 @@ class Showcase final : public TaskComponent
         _spirit->OnTapAbility = {
             this, [this](const auto& ability, auto type) { _details->ShowAbility(ability, type); }};
         _spirit->OnTapSkill = {this, [this](const auto& skill, auto slot) { _details->ShowSkill(skill, slot); }};
-        _spirit->Initialize(
-            SpiritCustomInfo::CreateSetting(user.Spirits.front(), SpiritCustomInfo::Mode::Normal, true));
+        _spirit->OnOpenSpiritBonus = {this, [this](const auto& spirit, auto)
+            {
+                const auto bonus =
+                    SpiritInfoBonusDialogContent::MakeSetting(spirit, SpiritInfoBonusDialogContent::Mode::Evolution);
+                Do({this, [bonus] { return DialogManager::OpenModal(bonus); }});
+            }};
+        const auto grown = std::ranges::max_element(user.Spirits, {}, &SpiritData::EvolutionCnt);
+        _spirit->Initialize(SpiritCustomInfo::CreateSetting(*grown, SpiritCustomInfo::Mode::Normal, true));
+        _foundWeapon->InitializeMapSelect(CreateDummyWeaponData(6001, true, 0, 0), 3);
+        _shortSpirit->Initialize(*grown, CharaEditSpiritInfo::Mode::EquipNext);
         _accessory->OnShowInfo = {this, &Showcase::OpenAccessory};
         _accessory->Initialize(
             CharaEditAccessoryInfo::CreateSetting(user.Accessorys.back(), CharaEditAccessoryInfo::Mode::Dismantle));
@@ -95,8 +109,9 @@ class Showcase final : public TaskComponent
                 .Accessory = accessory, .ChangeAccessoryIndexs = IndexesOf(Hub()->User().Accessorys)});
     }
 
-    Handle<SimpleWeaponInfo> _weapon;
+    Handle<SimpleWeaponInfo> _weapon, _foundWeapon;
     Handle<SpiritCustomInfo> _spirit;
+    Handle<CharaEditSpiritInfo> _shortSpirit;
     Handle<CharaEditAccessoryInfo> _accessory;
     Handle<CommonNavigateCharacter> _navigator;
     Handle<DetailWindows> _details;

@@ -1,3 +1,4 @@
+#include "art/living/DisplayOffsetLoader.hpp"
 #include "art/living/SpineCharaAnimation.hpp"
 #include "art/living/SpineManager.hpp"
 #include "engine/Clock.hpp"
@@ -115,4 +116,27 @@ TEST_F(LivingPeopleTest, OnlyWhoeverAskedLastGetsThem)
         EXPECT_EQ(told, "none") << image;
     }
     EXPECT_EQ(slot.LoadRequests.size(), 1u);
+}
+
+TEST_F(LivingPeopleTest, StandWhereTheListSays)
+{
+    Shelf::Start();
+    Shelf::IsOpen = true;
+    Shelf::Make = [](const std::string& path) -> std::vector<Asset>
+    {
+        return {{path, Parse(R"({"name": "List", "DisplayOffsetList": {"datas": [{"Name": "S_1001", "Pos": [0, 1, 0]},
+            {"Name": "", "Pos": [9, 9, 9]}, {"Name": "S_1001", "Pos": [0, 2, 0]}]}})")}};
+    };
+    DisplayOffsetLoader loader;
+    EXPECT_EQ(loader.GetTable().GetByStyleId(1001).Name, "");
+    Coroutine loading;
+    loading.Start(loader.Load());
+    for (int i = 0; i < 3; ++i)
+    {
+        FrameLoop::RunFrame();
+        loading.Update();
+    }
+    EXPECT_EQ(loader.GetTable().GetByStyleId(1001).Pos, Vector3(0, 2, 0)) << "the later one counts";
+    EXPECT_EQ(loader.GetTable().GetByCharaId(1001).Pos, Vector3());
+    EXPECT_EQ(loader.GetTable().Get("").Pos, Vector3());
 }
