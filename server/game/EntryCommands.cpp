@@ -119,7 +119,7 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
         for (const auto& enemies : run->EnemyDataList)
             PayFight(command, where, *enemies.get(), response.UpdateUserData, gifts);
         for (const auto& chest : run->TreasureDataList)
-            GiveFound(command, chest->TreasureItemModel, response.UpdateUserData, gifts);
+            OpenChest(command, dungeon->Id, *chest.get(), response.UpdateUserData, gifts);
         const auto played = QuestOfToday(command, quest->Id);
         ++played->ClearCnt;
         ++played->ClearCntPerDay;

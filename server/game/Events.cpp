@@ -85,18 +85,8 @@ void LeaveQuest(Command& command, Ref<UserData>& update)
 bool PayEventRun(Command& command, const ElementDungeonResult* result, const Battleground& where, Ref<UserData>& update,
     Gifts& gifts)
 {
-    const auto held = GetDungeonData(&command.User(), where.DungeonId);
-    if (!result || !held || !command.Account->Run || command.Account->Run->DungeonId != where.DungeonId
-        || !PayRun(command, *result, where, update, gifts))
-        return false;
-    if (result->DungeonData)
-    {
-        const auto dungeon = MakeRef<DungeonData>(*result->DungeonData.get());
-        dungeon->DungeonId = held->DungeonId;
-        dungeon->StarMissionResult = held->StarMissionResult;
-        command.Change(&UserData::Dungeons, dungeon, update);
-    }
-    return true;
+    return result && command.Account->Run && command.Account->Run->DungeonId == where.DungeonId
+        && PayRun(command, *result, where, update, gifts);
 }
 
 void GiveReward(

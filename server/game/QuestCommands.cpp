@@ -160,15 +160,14 @@ private:
     {
         const auto run = _command.Account->Run;
         const int64_t dungeonId = run ? run->DungeonId : 0;
-        const auto held = GetDungeonData(&User(), dungeonId);
-        if (!held || !PayRun(_command, result, Where(dungeonId), _update, _gifts))
+        if (!PayRun(_command, result, Where(dungeonId), _update, _gifts))
             return false;
         const DungeonExploringData* told = result.ExploringData;
         Read(told->DramaResultUnitData);
         RaiseBattleBond(
             _command, told->BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult.get(), _update);
         if (result.DungeonData)
-            Explore(*held.get(), *result.DungeonData.get());
+            TakeStars(dungeonId, result.DungeonData->StarMissionResult);
         if (told->SelectDestinyRouteType != MstDestinyRouteTypeFlags::Invalid)
             Choose(told->SelectDestinyRouteType);
         Rest(result.CampNpcStyleId);
@@ -177,17 +176,17 @@ private:
         return true;
     }
 
-    void Explore(const DungeonData& held, const DungeonData& told)
+    void TakeStars(int64_t dungeonId, int32_t stars)
     {
-        const auto dungeon = MakeRef<DungeonData>(told);
-        dungeon->DungeonId = held.DungeonId;
-        dungeon->StarMissionResult = std::max(held.StarMissionResult, std::min(told.StarMissionResult, AllStars));
+        const auto dungeon = MakeRef<DungeonData>(*GetDungeonData(&User(), dungeonId).get());
+        const int32_t before = dungeon->StarMissionResult;
+        dungeon->StarMissionResult = std::max(before, std::min(stars, AllStars));
         _command.Change(&UserData::Dungeons, dungeon, _update);
-        const auto row = Master().Get<MstDungeonRecord>().Get(held.DungeonId);
-        for (int32_t star = held.StarMissionResult + 1; star <= dungeon->StarMissionResult; ++star)
+        const auto row = Master().Get<MstDungeonRecord>().Get(dungeonId);
+        for (int32_t star = before + 1; star <= dungeon->StarMissionResult; ++star)
             for (const auto& reward : GetStarMissionRewards(row, Master(), MstDungeonStarEnum(star)))
                 Pay(reward, EnumTagType(int32_t(EnumTagType::StarMission1) + star - 1));
-        if (dungeon->StarMissionResult == AllStars && held.StarMissionResult < AllStars)
+        if (dungeon->StarMissionResult == AllStars && before < AllStars)
             CountMissions(_command, MstMissionActionTypeEnum::ThreeStarsClear, 1, _update);
     }
 

@@ -2,6 +2,7 @@
 
 #include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/chara/CalcCharaLv.hpp"
+#include "data/rules/common/BitUtil.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
@@ -50,19 +51,12 @@ void PayFights(Command& command, const Battleground& where, const DungeonExplori
     }
 }
 
-void PayChests(Command& command, const DungeonExploringData& told, const DungeonLotteryData& drawn,
-    const DungeonData& held, Ref<UserData>& update, Gifts& gifts)
+void PayChests(Command& command, int64_t dungeonId, const DungeonExploringData& told, const DungeonLotteryData& drawn,
+    Ref<UserData>& update, Gifts& gifts)
 {
-    const auto wasTaken = [&held](int32_t symbolNo)
-    {
-        const size_t word = size_t(symbolNo - 1) / 64;
-        return symbolNo < 1
-            || (word < held.DisableTreasureBits.size()
-                && (uint64_t(held.DisableTreasureBits[word]) >> ((symbolNo - 1) % 64) & 1));
-    };
     for (const int32_t symbolNo : std::set<int32_t>(told.HoldTreasureSymbols.begin(), told.HoldTreasureSymbols.end()))
-        if (const auto chest = wasTaken(symbolNo) ? nullptr : GetTreasureData(&drawn, symbolNo))
-            GiveFound(command, chest->TreasureItemModel, update, gifts);
+        if (const auto chest = GetTreasureData(&drawn, symbolNo))
+            OpenChest(command, dungeonId, *chest.get(), update, gifts);
 }
 
 // What lies about is of a few kinds, and nobody picks up more than one of them at a spot.
@@ -118,6 +112,23 @@ Ref<DungeonExploringData> BeginRun(
         where.WorldLayerId, where.QuestId, dungeon.Id, where.PartyNo, run.Lottery, run.VerifyKey);
 }
 
+void OpenChest(Command& command, int64_t dungeonId, const TreasureData& chest, Ref<UserData>& update, Gifts& gifts)
+{
+    const auto held = GetDungeonData(&command.User(), dungeonId);
+    BitUtil::ArrayLong opened{held->DisableTreasureBits};
+    if (opened.IsOn(chest.SymbolNo))
+        return;
+    GiveFound(command, chest.TreasureItemModel, update, gifts);
+    if (chest.IsRelocation)
+        return;
+    if (!opened.IsValid())
+        opened.BitArray = DungeonExploringData().DisableTreasureBits;
+    opened.Set(chest.SymbolNo, true);
+    const auto dungeon = MakeRef<DungeonData>(*held.get());
+    dungeon->DisableTreasureBits = opened.BitArray;
+    command.Change(&UserData::Dungeons, dungeon, update);
+}
+
 bool PayRun(Command& command, const ElementDungeonResult& result, const Battleground& where, Ref<UserData>& update,
     Gifts& gifts)
 {
@@ -128,7 +139,15 @@ bool PayRun(Command& command, const ElementDungeonResult& result, const Battlegr
         return false;
     TakeContinues(command, told, update);
     PayFights(command, where, *told, *run->Lottery.get(), update, gifts);
-    PayChests(command, *told, *run->Lottery.get(), *held.get(), update, gifts);
+    if (result.DungeonData)
+    {
+        const auto dungeon = MakeRef<DungeonData>(*held.get());
+        dungeon->WalkedAreaBits = result.DungeonData->WalkedAreaBits;
+        dungeon->WaledAreaRate = result.DungeonData->WaledAreaRate;
+        dungeon->GimmickSwitchBit = result.DungeonData->GimmickSwitchBit;
+        command.Change(&UserData::Dungeons, dungeon, update);
+    }
+    PayChests(command, run->DungeonId, *told, *run->Lottery.get(), update, gifts);
     for (const auto& [symbolNo, item] : told->PickedItemModels)
         PayPicked(command, where, item, update, gifts);
     for (const auto& flag : result.DungeonEventFlags)

@@ -26,8 +26,8 @@ struct Battleground
 // Draws it and keeps what it may pay, in place of the last one.
 Ref<DungeonExploringData> BeginRun(
     Command& command, const MstDungeonRecord& dungeon, const Battleground& where, Ref<UserData>& update);
-// The client tells whom it met and what it opened, the run that was drawn says what that brings. Each run pays once:
-// false for any other.
+// The client tells where it was, whom it met and what it opened, the run that was drawn says what that brings. Each run
+// pays once: false for any other.
 bool PayRun(Command& command, const ElementDungeonResult& result, const Battleground& where, Ref<UserData>& update,
     Gifts& gifts);
 void TakeContinues(Command& command, const DungeonExploringData* told, Ref<UserData>& update); // also of a lost one
@@ -35,6 +35,8 @@ void TakeContinues(Command& command, const DungeonExploringData* told, Ref<UserD
 void PayFight(
     Command& command, const Battleground& where, const EnemyData& enemies, Ref<UserData>& update, Gifts& gifts);
 void PayExp(Command& command, const Battleground& where, int64_t exp, Ref<UserData>& update);
+// One that always stands at its place can be opened once, whatever the run.
+void OpenChest(Command& command, int64_t dungeonId, const TreasureData& chest, Ref<UserData>& update, Gifts& gifts);
 // What is found there; things that only count within the dungeon are left behind.
 void GiveFound(Command& command, const ItemModel* item, Ref<UserData>& update, Gifts& gifts);
 

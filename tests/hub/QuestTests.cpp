@@ -3,6 +3,7 @@
 #include "data/user/DungeonExploringExtensions.hpp"
 #include "hub/battle/BattleResultData.hpp"
 #include "hub/drama/DramaSetting.hpp"
+#include "net/api/ResCode.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/item.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
@@ -25,7 +26,9 @@ protected:
         Register();
         PutServer(R"({"Seed": 1, "Player": {"Quests": [{"QuestId": 1000011, "ClearCnt": 1}],
             "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100002}],
-            "DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 1}]}})");
+            "DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 1}],
+            "Spirits": [{"UniqueIdx": 9, "SpiritId": 40001, "Lv": 1, "NextExp": 1}],
+            "PartyExtras": [{"PartyNo": 1, "PartyName": "Crew 1", "SpiritUniqueIdx": 9}]}})");
         Login();
         Fetch();
         Finish(_hub->SendQuestEntry(Quest, {}, {}));
@@ -148,7 +151,34 @@ TEST_F(QuestTest, LeavesNothingWhenItIsLostOrRefused)
     EXPECT_EQ(_hub->GetCharaTotalBondPoint(11011), 0);
     EXPECT_FALSE(_hub->CheckPlayingQuestDataValid().IsEntered);
     EXPECT_EQ(DifferenceToServer(), "");
-    EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, DungeonResults::ResCodeNoAnswer) << "the run is over";
+    EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, NoAnswer) << "the run is over";
+}
+
+TEST_F(QuestTest, ALostFightTeachesNobody)
+{
+    const Ref<UserData> before = Clone(MakeRef<UserData>(_hub->User()));
+    const auto party = _hub->GetClientPartyData();
+    const auto worth = QuestBattles::CalcBattleResult({.PartyData = party, .FixedExp = 1000});
+    EXPECT_TRUE(worth->IsMainSpiritLvUp());
+    _hub->SetDungeonBattleResult(
+        {.ResultType = DungeonBattleResultType::Lose, .WorldLayerId = Layer, .DungeonId = Run().DungeonId}, {},
+        *party.get(), *worth.get());
+    EXPECT_EQ(ChangesBetween(*before.get(), _hub->User(), false), "");
+}
+
+TEST_F(QuestTest, AChestThatStaysAtItsPlaceIsOpenedOnce)
+{
+    constexpr int32_t BehindTheStair = 3;
+    for (const bool isFirst : {true, false})
+    {
+        _hub->SetDungeonExploringHoldTreasure(BehindTheStair);
+        EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, 1);
+        EXPECT_EQ(_hub->User().Accessorys.size(), 1u);
+        EXPECT_EQ(DifferenceToServer(), "");
+        if (isFirst)
+            Finish(_hub->SendQuestEntry(Quest, {}, {}));
+        EXPECT_EQ(Run().DisableTreasureBits[0], isFirst ? 0b100 : 0) << "the dungeon shows it as empty";
+    }
 }
 
 TEST_F(QuestTest, TheResultScreensCompareBeforeAndAfter)

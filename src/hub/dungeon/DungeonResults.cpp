@@ -51,7 +51,7 @@ Routine DungeonResults::SendDungeonResult(DungeonExploringResultType resultType,
     const Ref<DungeonData> dungeon = playing.IsValidDungeonExploring() ? GetResultDungeonData() : nullptr;
     if (!dungeon)
     {
-        callback(nullptr, ResCodeNoAnswer);
+        callback(nullptr, NoAnswer);
         co_return;
     }
     const auto result = MakeRef<DungeonResultData>();
@@ -99,7 +99,7 @@ Routine DungeonResults::SendDungeonResult(DungeonExploringResultType resultType,
         SetLayerEndingStyleByPartyOrder(run->WorldLayerId, run->UsePartyNo);
     Hub<PlayingQuest>()->ClearDungeonExploring();
     Hub<QuestTotals>()->ClearQuestTotalizingData();
-    callback(result, *answer ? (*answer)->ResCode : ResCodeNoAnswer);
+    callback(result, CodeOf(*answer));
 }
 
 void DungeonResults::ReportFlags(const DungeonExploringData& run)

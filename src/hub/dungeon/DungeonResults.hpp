@@ -15,8 +15,6 @@ struct ClientPartyData;
 class DungeonResults : public virtual HubBase
 {
 public:
-    static constexpr int32_t ResCodeNoAnswer = -2;
-
     // Reports the run and forgets it. Unless it was won and the server agrees, nothing that it has changed here stays.
     // Hands back what the result screens show, none without a run, and the result's code.
     Routine SendDungeonResult(DungeonExploringResultType resultType, int64_t questElementSubId, int32_t exitDestNo,

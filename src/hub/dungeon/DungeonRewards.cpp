@@ -7,6 +7,7 @@
 #include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
+#include "data/user/Clone.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/battle/BattleResultData.hpp"
@@ -152,7 +153,10 @@ void DungeonRewards::SetDungeonBattleResult(const DungeonBattle& battle, const B
         SetCharaStatusData(run, unit->Status);
     }
     if (party.MainSpirit)
+    {
+        party.MainSpirit = Clone(party.MainSpirit); // it may be the player's own record
         calculated.MainSpiritAfterLvData.Update(*party.MainSpirit.get());
+    }
     Hub<PlayingQuest>()->SetDungeonExploringSupportItem(party.SupportItem);
 }
 
