@@ -1,7 +1,13 @@
-#include "data/user/UserDataExtensions.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/party/CalcPartyEdit.hpp"
+#include "data/rules/party/MstPartyNoEnumExtensions.hpp"
+#include "records/master/player_style.hpp"
 #include "records/protocol/home.hpp"
 #include "records/user/party.hpp"
+#include "records/user/user_data.hpp"
 #include "server/game/Missions.hpp"
+
+#include <algorithm>
 
 namespace Server
 {
@@ -9,29 +15,60 @@ namespace Server
 namespace
 {
 
-bool IsOwned(const UserData& user, const PartyCharaData& unit)
+constexpr int32_t ResCodeBadWord = 1000;
+
+bool IsKnown(MstPartyNoEnum partyNo)
 {
-    return (!unit.StyleId || GetStyleData(&user, unit.StyleId))
-        && (!unit.WeaponUniqueIdx || GetWeaponData(&user, unit.WeaponUniqueIdx))
-        && (!unit.SpiritUniqueIdx || GetSpiritData(&user, unit.SpiritUniqueIdx))
-        && (!unit.AccessoryUniqueIdx || GetAccessoryData(&user, unit.AccessoryUniqueIdx));
+    return IsNormalPartyNo(partyNo) || IsWdPartyNo(partyNo) || IsSeasonChallengePartyNo(partyNo);
+}
+
+bool AreParties(const List<Ref<PartyCharaData>>& members, const List<Ref<PartyExtraData>>& extras)
+{
+    const auto hasMembers = [&members](const auto& extra)
+    { return extra && FindFirst(members, [&](const auto& member) { return member.PartyNo == extra->PartyNo; }); };
+    return !members.empty()
+        && std::ranges::all_of(
+            members, [](const auto& member) { return member && IsKnown(MstPartyNoEnum(member->PartyNo)); })
+        && std::ranges::all_of(extras, hasMembers);
+}
+
+// The three on the wall as they are now. One that was never put together counts as empty.
+bool IsWallInOrder(const Command& command)
+{
+    auto members = command.User().PartyCharas;
+    auto extras = command.User().PartyExtras;
+    for (const MstPartyNoEnum partyNo : GetWdPartyNos())
+    {
+        const auto isOfParty = [partyNo](const auto& record) { return record.PartyNo == int32_t(partyNo); };
+        if (!FindFirst(members, isOfParty))
+            members.push_back(MakeRef<PartyCharaData>(PartyCharaData{.PartyNo = int32_t(partyNo)}));
+        if (!FindFirst(extras, isOfParty))
+            extras.push_back(MakeRef<PartyExtraData>(PartyExtraData{.PartyNo = int32_t(partyNo)}));
+    }
+    return CalcPartyEdit::CheckPartyWallDefense(command.Master(), members, extras)
+        == CalcPartyEdit::CheckPartyResultEnum::Ok;
 }
 
 // An emptied place comes as a unit of zeros, which takes the place of whoever stood there.
 void SetParty(Command& command, const ProtocolSetPartyCharaRequest& request, ProtocolSetPartyCharaResponse& response)
 {
-    for (const auto& unit : request.PartyCharaDataList)
+    using enum CalcPartyEdit::CheckPartyResultEnum;
+    const auto& members = request.PartyCharaDataList;
+    const auto& extras = request.PartyExtraDataList;
+    if (!AreParties(members, extras))
+        return command.Refuse();
+    const auto result = CalcPartyEdit::CheckParty(command.Master(), command.User(), members, extras);
+    if (result != Ok)
+        return command.Refuse(result == InvalidPartyName ? ResCodeBadWord : ResCodeRefused);
+    for (const auto& member : members)
     {
-        if (!unit || !IsOwned(command.User(), *unit.get()))
-            return command.Refuse();
-        command.Change(&UserData::PartyCharas, unit, response.UpdateUserData);
+        member->CharaId = command.Master().Get<MstPlayerStyleRecord>().Get(member->StyleId)->CharaId;
+        command.Change(&UserData::PartyCharas, member, response.UpdateUserData);
     }
-    for (const auto& extra : request.PartyExtraDataList)
-    {
-        if (!extra || (extra->SpiritUniqueIdx && !GetSpiritData(&command.User(), extra->SpiritUniqueIdx)))
-            return command.Refuse();
+    for (const auto& extra : extras)
         command.Change(&UserData::PartyExtras, extra, response.UpdateUserData);
-    }
+    if (!IsWallInOrder(command))
+        return command.Refuse();
     CountMissions(command, MstMissionActionTypeEnum::ChangeParty, 1, response.UpdateUserData);
 }
 

@@ -1,4 +1,5 @@
 #include "core/Message.hpp"
+#include "data/rules/party/CalcPartyEdit.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "data/user/Clone.hpp"
 #include "records/master/message_ids.hpp"
@@ -24,8 +25,8 @@ TEST_F(PartyStoreTest, AnEditedPartyComesBackFromTheServer)
     EXPECT_FALSE(_hub->GetPartyData(2)->PartyName.IsAbsent());
 
     const Ref<PartyData> before = _hub->GetCurrentPartyData(), party = Clone(before);
-    std::swap(party->Units[0]->StyleId, party->Units[1]->StyleId);
-    std::swap(party->Units[0]->CharaId, party->Units[1]->CharaId);
+    std::swap(*party->Units[0].get(), *party->Units[1].get());
+    std::swap(party->Units[0]->PositionIdx, party->Units[1]->PositionIdx);
     *party->Units[2].get() = PartyUnitData{.PositionIdx = party->Units[2]->PositionIdx};
     party->PartyName = "Low tide";
     const Answer<int32_t> code;
@@ -38,11 +39,47 @@ TEST_F(PartyStoreTest, AnEditedPartyComesBackFromTheServer)
     EXPECT_EQ(_hub->GetStyleIdPartyEquipWeapon(after->Units[0]->WeaponUniqueIdx), after->Units[0]->StyleId);
     EXPECT_EQ(QueryContext().Player->Partys()[0].get(), after.get()) << "as queries see it";
 
-    party->Units[0]->WeaponUniqueIdx = 99;
-    Finish(_hub->SendPartyData(code, {party}));
-    EXPECT_NE(*code, 1) << "nobody owns that";
     Finish(_hub->SendPartyData(code, {}));
     EXPECT_EQ(*code, 0);
+    EXPECT_EQ(_hub->CreateDataFromPartyData().second.size(), 6u);
+}
+
+TEST_F(PartyStoreTest, TheServerKeepsOnlyPartiesThatCanBe)
+{
+    constexpr int32_t Refused = -10, BadWord = 1000;
+    Register();
+    Login();
+    Fetch();
+    const struct
+    {
+        const char* What;
+        void (*Spoil)(PartyData& party);
+        int32_t Code;
+    } cases[] = {
+        {"nothing is wrong", [](PartyData&) {}, 1},
+        {"a weapon of nobody's", [](PartyData& party) { party.Units[0]->WeaponUniqueIdx = 99; }, Refused},
+        {"somebody stands there twice",
+            [](PartyData& party)
+            {
+                *party.Units[1].get() = *party.Units[0].get();
+                party.Units[1]->PositionIdx = MstPartyUnitPositionEnum::Main2;
+            },
+            Refused},
+        {"one weapon in four hands",
+            [](PartyData& party) { party.Units[1]->WeaponUniqueIdx = party.Units[0]->WeaponUniqueIdx; }, Refused},
+        {"a party that there isn't", [](PartyData& party) { party.PartyNo = 7; }, Refused},
+        {"too long a name", [](PartyData& party) { party.PartyName = "Nine long"; }, BadWord},
+        {"the right wing", [](PartyData& party) { party.PartyNo = 1003; }, 1},
+        {"who is on the left as well", [](PartyData& party) { party.PartyNo = 1001; }, Refused},
+    };
+    for (const auto& [what, spoil, wanted] : cases)
+    {
+        const Ref<PartyData> party = Clone(_hub->GetPartyData(1));
+        spoil(*party.get());
+        const Answer<int32_t> code;
+        Finish(_hub->SendPartyData(code, {party}));
+        EXPECT_EQ(*code, wanted) << what;
+    }
 }
 
 TEST_F(PartyStoreTest, EveryPartyHasItsName)
@@ -57,6 +94,10 @@ TEST_F(PartyStoreTest, EveryPartyHasItsName)
         {2007, MstMessageTypeEnum::SundayParty}};
     for (const auto& [partyNo, name] : cases)
         EXPECT_EQ(_hub->GetPartyData(partyNo)->PartyName, Message::Get(name)) << partyNo;
+    const WordCheckUtil words(MasterdataAccessor::Instance());
+    for (const auto* partys : {&_hub->Partys(), &_hub->WallDefensePartys(), &_hub->SeasonChallengePartys()})
+        for (const auto& extra : _hub->CreateDataFromPartyData(*partys).second)
+            EXPECT_TRUE(CalcPartyEdit::IsValidPartyName(words, extra)) << extra->PartyName << " can't be saved";
     EXPECT_EQ(_hub->GetPartyData(1002)->PartyName, "") << "its record has none";
     EXPECT_EQ(_hub->GetPartyData(1)->PartyName, Message::Get(MstMessageTypeEnum::DefaultPartyNameFormat, {1}));
     EXPECT_FALSE(_hub->GetPartyData(7));

@@ -1,12 +1,11 @@
 #include "hub/party/PartyStore.hpp"
 
 #include "core/Message.hpp"
-#include "data/queries/event/EventTimeInfoList.hpp"
 #include "data/queries/user/PartyEquipExtensions.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/rules/player/StockDef.hpp"
 #include "data/user/UserDataExtensions.hpp"
-#include "hub/event/FunctionLocks.hpp"
+#include "hub/event/EventWindows.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
 #include "records/protocol/home.hpp"
@@ -118,10 +117,9 @@ Ref<PartyData> PartyStore::CreatePartyData(
 Ref<PartyData> PartyStore::CreateRescuePartyData() const
 {
     const Ref<RescuePlayingData> playing = User().RescuePlayingData;
-    if (!playing || !playing->ChallengeFloorId || !playing->ChallengeLayerId
-        || Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayEvent))
+    if (!playing || !playing->ChallengeFloorId || !playing->ChallengeLayerId)
         return nullptr;
-    const auto events = GetEventTimeInfoList();
+    const auto events = EventWindows::GetEventTimeInfoList(true);
     const EventTimeInfo* event = events.GetPlayable(MstEventTypeEnum::Rescue);
     if (!event || event->EventId != playing->EventId)
         return nullptr;
@@ -154,10 +152,10 @@ List<Ref<PartyCharaData>> PartyStore::CreateDefaultPartyCharaDataList(int32_t pa
 }
 
 std::pair<List<Ref<PartyCharaData>>, List<Ref<PartyExtraData>>> PartyStore::CreateDataFromPartyData(
-    const Parties& partys)
+    const Parties& partys) const
 {
     std::pair records(List<Ref<PartyCharaData>>::Empty(), List<Ref<PartyExtraData>>::Empty());
-    for (const auto& party : partys)
+    for (const auto& party : partys.IsAbsent() ? _partys : partys)
     {
         for (const auto& unit : party->Units)
             if (unit)
