@@ -49,6 +49,7 @@ protected:
     Event<const UserData*> _onMerged; // the change; none when everything may have changed
     Event<> _onReplaced; // by another player's, or the same player's of another login
     Event<> _onClearWorkData; // between two logins
+    Event<> _onMasterReload; // for what is worked out from the design data and kept
 
     // What a command does with its answer, in this order. Only `Ended` runs when none came.
     template <class Request>

@@ -298,3 +298,22 @@ TEST_F(SessionTest, TheStoryOpensEvents)
     EXPECT_TRUE(_hub->IsFunctionLock(MstEventTypeEnum::Escape)) << "that comes later";
     EXPECT_FALSE(QueryContext().Player->IsFunctionLocked(MstEventTypeEnum::WallDefense));
 }
+
+TEST_F(SessionTest, BoardsGoByTheDesignDataOfNow)
+{
+    Register();
+    Login();
+    Fetch();
+    EXPECT_TRUE(_hub->GetPanelPointTable().GetPointRecords(77).empty());
+    const auto& points = RecordOf<MstAbilityPanelPointRecord>::Info;
+    const auto before = MasterdataAccessor::Instance().Rows(points);
+    MasterdataAccessor::Instance().Set(MasterRows::FromJson(points, R"([{"id": 77, "lv": 1, "need_point": 3}])"));
+    _hub->ChangeLanguage(LanguageType::English); // reads its tables anew
+    EXPECT_EQ(_hub->GetPanelPointTable().GetPointRecords(77).size(), 1u);
+    MasterdataAccessor::Instance().Set(before);
+
+    TakeRequests();
+    Finish(_hub->SendAbilityPanelReset(0, {}));
+    Finish(_hub->SendAbilityPanelUpgrade({}, {}));
+    EXPECT_EQ(TakeRequests(), "") << "there is nothing to ask for";
+}

@@ -44,6 +44,7 @@ AbilityPanels::AbilityPanels()
                 UpdateClientAbilityPanelAll(true);
         }});
     _onClearWorkData.Add({this, [this] { _clientAbilityPanelTable.Clear(); }});
+    _onMasterReload.Add({this, [this] { _cacheAbilityPanelPointTable.reset(); }});
 }
 
 const PointTable& AbilityPanels::GetPanelPointTable()
@@ -94,6 +95,7 @@ void AbilityPanels::UpdateClientAbilityPanelAll(bool writeUnlockLog)
         return;
     for (const auto& [styleId, list] : _clientAbilityPanelTable.StyleToPanels)
         NoteUnlocked(styleId, list);
+    AppPrefs::Save();
 }
 
 void AbilityPanels::UpdateClientAbilityPanel(int64_t styleId, bool writeUnlockLog)
@@ -106,7 +108,10 @@ void AbilityPanels::UpdateClientAbilityPanel(int64_t styleId, bool writeUnlockLo
         : ClientAbilityPanelList();
     table.CheckStatus(_clientAbilityPanelTable);
     if (writeUnlockLog)
+    {
         NoteUnlocked(styleId, table.GetList(styleId));
+        AppPrefs::Save();
+    }
     _clientAbilityPanelTable.StyleToPanels[styleId] = table.GetList(styleId);
 }
 
@@ -162,7 +167,7 @@ void AbilityPanels::NoteUnlocked(int64_t styleId, const ClientAbilityPanelList& 
         for (const int64_t panelId : panelIds)
             if (std::ranges::find(noted, panelId) == noted.end())
                 noted.push_back(panelId);
-        AppPrefs::SetNewAbilityPanels(styleId, rarityId, noted, true);
+        AppPrefs::SetNewAbilityPanels(styleId, rarityId, noted, false);
     }
 }
 
@@ -183,7 +188,12 @@ Routine AbilityPanels::SendAbilityPanelUpgrade(
 
 Routine AbilityPanels::SendAbilityPanelReset(int64_t styleId, Answered<ProtocolAbilityPanelResetPointResponse> callback)
 {
-    return Send(ProtocolAbilityPanelResetPointRequest{.ResetStyleId = styleId}, {.Ended = std::move(callback)});
+    if (!styleId)
+    {
+        callback(nullptr);
+        co_return;
+    }
+    co_yield Send(ProtocolAbilityPanelResetPointRequest{.ResetStyleId = styleId}, {.Ended = std::move(callback)});
 }
 
 } // namespace App

@@ -25,7 +25,8 @@ public:
     void UpdateClientAbilityPanelAll(bool writeUnlockLog);
     void UpdateClientAbilityPanel(int64_t styleId, bool writeUnlockLog);
 
-    // Takes the panels with the points that they are to have. None when there was nothing to send or no answer.
+    // Takes the panels with the points that they are to have. None when there was nothing to send or no answer, here
+    // and below.
     Routine SendAbilityPanelUpgrade(
         List<Ref<AbilityPanelData>> panels, Answered<ProtocolAbilityPanelUsePointResponse> callback);
     Routine SendAbilityPanelReset(int64_t styleId, Answered<ProtocolAbilityPanelResetPointResponse> callback);

@@ -26,8 +26,6 @@ protected:
     MasterState();
     void InitMasterData();
 
-    Event<> _onMasterReload; // for what is worked out from the design data and kept
-
 private:
     void ChangeMasterCache(const std::string& masterCachePath);
     static void ForgetBuiltInTables(); // what was kept of them, since the app has brought others

@@ -2,7 +2,9 @@
 
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
 #include "data/rules/event/EventPeriods.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
 #include "records/master/escape.hpp"
+#include "records/master/player.hpp"
 #include "records/master/rescue.hpp"
 #include "records/master/season_challenge.hpp"
 #include "records/master/story_tour.hpp"
@@ -17,17 +19,19 @@ namespace
 {
 
 template <class T>
-void Add(std::vector<EventTimeInfo>& infos, MstEventTypeEnum eventType, const T* event)
+void Add(std::vector<EventTimeInfo>& infos, MstEventTypeEnum eventType, const T* event, Ref<StaminaData> stamina)
 {
     if (event)
-        infos.push_back(
-            {eventType, event->Id, event->Title, event->InfoStart, event->Start, event->End, event->RewardEnd});
+        infos.push_back({eventType, event->Id, event->Title, event->InfoStart, event->Start, event->End,
+            event->RewardEnd, std::move(stamina)});
 }
 
 template <class T>
-void AddLatest(std::vector<EventTimeInfo>& infos, MstEventTypeEnum eventType, const QueryContext& context)
+void AddLatest(std::vector<EventTimeInfo>& infos, MstEventTypeEnum eventType, const QueryContext& context,
+    Ref<StaminaData> stamina)
 {
-    Add<T>(infos, eventType, GetPeriodHomeDisplayableLatestOrDefault(context.Master.Get<T>(), context.Now()));
+    Add<T>(infos, eventType, GetPeriodHomeDisplayableLatestOrDefault(context.Master.Get<T>(), context.Now()),
+        std::move(stamina));
 }
 
 template <class F>
@@ -83,13 +87,16 @@ std::vector<EventTimeInfo> EventTimeInfoList::GetInfoToRewardEndList(
 EventTimeInfoList GetEventTimeInfoList(const QueryContext& context)
 {
     EventTimeInfoList list;
-    AddLatest<MstRescueRecord>(list.Infos, MstEventTypeEnum::Rescue, context);
-    AddLatest<MstEscapeRecord>(list.Infos, MstEventTypeEnum::Escape, context);
-    AddLatest<MstWdRecord>(list.Infos, MstEventTypeEnum::WallDefense, context);
-    AddLatest<MstStoryTourRecord>(list.Infos, MstEventTypeEnum::StoryTour, context);
+    const auto stamina = [&context](MstStaminaTypeEnum type) { return GetStaminaData(type, context); };
+    AddLatest<MstRescueRecord>(list.Infos, MstEventTypeEnum::Rescue, context, stamina(MstStaminaTypeEnum::Rescue));
+    AddLatest<MstEscapeRecord>(list.Infos, MstEventTypeEnum::Escape, context, stamina(MstStaminaTypeEnum::Escape));
+    AddLatest<MstWdRecord>(
+        list.Infos, MstEventTypeEnum::WallDefense, context, stamina(MstStaminaTypeEnum::WallDefense));
+    AddLatest<MstStoryTourRecord>(list.Infos, MstEventTypeEnum::StoryTour, context, nullptr);
     for (const auto& season :
         GetInfoStartToRewardEndList(context.Master.Get<MstSeasonChallengeRecord>(), context.Now()))
-        Add<MstSeasonChallengeRecord>(list.Infos, MstEventTypeEnum::SeasonChallenge, season);
+        Add<MstSeasonChallengeRecord>(
+            list.Infos, MstEventTypeEnum::SeasonChallenge, season, stamina(MstStaminaTypeEnum::SeasonChallenge));
     return list;
 }
 

@@ -15,6 +15,7 @@ struct EventTimeInfo
     int64_t EventId = 0;
     std::string TitleName;
     Time InfoStartTime, StartTime, EndTime, RewardEndTime;
+    Ref<Shared::StaminaData> StaminaData; // what playing it costs; none for story tours
 
     // An end no longer belongs to its phase.
     bool IsInfoToPlay(const QueryContext& context = {}) const;
