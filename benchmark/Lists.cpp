@@ -6,8 +6,7 @@
 #include "engine/Scene.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Canvas.hpp"
-#include "kit/lists/GearKinds.hpp"
-#include "kit/lists/ListBox.hpp"
+#include "kit/lists/ItemListBox.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/gear.hpp"
 #include "server/game/MasterStore.hpp"
@@ -59,10 +58,10 @@ void Benchmark::MeasureLists()
     const double time = Seconds(
         [&]
         {
-            const auto list = Instantiate<ListBox>(Template::Find("ui/ListBox"), canvas);
-            list->Initialize(GetWeaponKind());
+            const auto list = Instantiate<ItemListBox>(Template::Find("crew/ItemListBox"), canvas);
+            list->Initialize(nullptr, {.Type = ItemListBox::Type::Weapon});
             FrameLoop::RunFrame();
-            if (list->GetItems<Ref<WeaponData>>().size() != Count || !list->GetSceneObject()->GetInChildren<ListCell>())
+            if (list->GetCurrentWeaponList().size() != Count || list->GetItemListItems().empty())
                 throw std::runtime_error("the list shows no weapons");
             list->GetSceneObject()->Destroy();
         });

@@ -9,8 +9,7 @@
 #include "dialogs/Screen.hpp"
 #include "hub/gear/Equipment.hpp"
 #include "kit/changes/ChangeDialogContent.hpp"
-#include "kit/lists/GearKinds.hpp"
-#include "kit/lists/ListBox.hpp"
+#include "kit/lists/ItemListBox.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/weapon.hpp"
@@ -22,7 +21,7 @@ namespace App
 {
 
 // The Mending Bench, as far as it stands: a weapon is locked, or taken apart for its scrap.
-class WeaponDismantle final : public Screen
+class WeaponDismantle final : public Screen, public IEventSystemItemListBox, public IEventSystemWeaponItem
 {
     void Bind(SceneFields& fields) override
     {
@@ -36,33 +35,33 @@ class WeaponDismantle final : public Screen
     }
     void WhenStarted() override
     {
-        _weapons = GetWeaponKind();
-        _weapons.Choice.SortKey = "WeaponCustomDismantleWeaponSortType";
-        _weapons.IsSelected = {this, [this](const auto& weapon) { return weapon->UniqueIdx == _selected; }};
-        _weapons.OnTapItem = {this, [this](const auto& weapon) { Select(weapon->UniqueIdx); }};
-        _list->Initialize(_weapons);
+        _list->Initialize(GetSceneObject(), {.Type = ItemListBox::Type::DismantleWeapon});
         SelectFirst();
         NowLoading::Instance()->Hide();
     }
     void OnTapBack() override { GoTo(SceneDefine::StaticScene::Home); }
+    bool OnTapSortFilter() override { return IsIdle(); }
+    void OnTapWeaponItem(WeaponListItem* item) override { Select(item->GetWeaponData()->UniqueIdx); }
+    void OnPressWeaponItem(WeaponListItem*) override {}
 
     Ref<WeaponData> GetSelected() const { return GetWeaponData(&Hub()->User(), _selected); }
     void SelectFirst()
     {
-        const auto& shown = _list->GetItems<Ref<WeaponData>>();
+        const auto shown = _list->GetCurrentWeaponList();
         Select(shown.empty() ? 0 : shown.front()->UniqueIdx);
     }
     void Select(int64_t uniqueIdx)
     {
         const auto& master = MasterdataAccessor::Instance();
         _selected = uniqueIdx;
-        _list->UpdateCells();
+        _list->ClearCheckMark();
+        _list->AddCheckIds(uniqueIdx);
+        _list->SetCheckTarget(ItemListBox::ItemType::Weapon, uniqueIdx, true, "");
         const auto weapon = GetSelected();
         UIUtil::SetDisplay(_panel, bool(weapon));
         if (!weapon)
             return;
-        _card->Clear();
-        _weapons.ShowItem(weapon, _card->GetSceneObject());
+        _card->Initialize(nullptr, {.Weapon = weapon, .DispParam = WeaponListItem::DispParam::Rarity});
         _name->Text = GetWeaponName(weapon, master, false, false);
         _attack->Text = std::to_string(GetAttack(weapon, master));
         _maxAttack->Text = std::to_string(GetMaxAttack(weapon, master));
@@ -79,7 +78,8 @@ class WeaponDismantle final : public Screen
         changed->IsLock = !changed->IsLock;
         const Answer<int32_t> code;
         co_yield Hub<Equipment>()->SendWeaponLock(changed, code);
-        _list->Refresh();
+        _list->SetHoldPosition(true);
+        _list->ReCreateList();
         Select(_selected);
         co_yield DialogManager::TellFailure(*code);
     }
@@ -105,18 +105,17 @@ class WeaponDismantle final : public Screen
             co_yield DialogManager::TellFailure(code);
             co_return;
         }
-        _list->Refresh();
+        _list->ReCreateList();
         SelectFirst();
         co_yield DialogManager::OpenModal(ChangeDialogContent::MakeResult(title, scrap));
     }
 
-    Handle<ListBox> _list;
+    Handle<ItemListBox> _list;
     Handle<SceneObject> _panel; // what is selected
-    Handle<ListCell> _card;
+    Handle<WeaponListItem> _card;
     Handle<Label> _name, _attack, _maxAttack, _upgrades;
     Handle<AppButton> _lockButton, _execButton;
 
-    ListKind<Ref<WeaponData>> _weapons;
     int64_t _selected = 0; // its UniqueIdx, as every change replaces the record
 };
 

@@ -19,7 +19,9 @@ void CommonCheckButton::Initialize(const Text& text, int64_t id, bool isCheck, S
 {
     _id = id;
     SetCheckMark(isCheck);
-    _text->GetRect()->SetWidth(size == Size::Long ? _longSize : _normalSize);
+    const float width = size == Size::Long ? _longSize : _normalSize;
+    GetRect()->SetWidth(GetRect()->GetRect().Width + width - _text->GetRect()->GetRect().Width);
+    _text->GetRect()->SetWidth(width);
     if (!text.empty())
         UIUtil::SetText(_text, text);
     _isInit = true;

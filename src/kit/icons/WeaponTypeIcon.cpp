@@ -1,7 +1,6 @@
 #include "kit/icons/WeaponTypeIcon.hpp"
 
 #include "data/master/MasterdataAccessor.hpp"
-#include "data/rules/common/FieldOf.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
 #include "records/master/weapon.hpp"
@@ -23,10 +22,9 @@ void WeaponTypeIcon::Bind(SceneFields& fields)
 void WeaponTypeIcon::Initialize(int64_t weaponCategoryId, StatusType type)
 {
     const auto category = MasterdataAccessor::Instance().Get<MstWeaponCategoryRecord>().Get(weaponCategoryId);
-    const std::string name = FieldOf(category, &MstWeaponCategoryRecord::SpriteContainerName);
-    UIUtil::SetDisplay(_weaponTypeIconImage, !name.empty());
-    if (_weaponTypeIconImage && !name.empty())
-        _weaponTypeIconImage->Picture = "icon/" + name;
+    UIUtil::SetDisplay(_weaponTypeIconImage, category && category->Id > 0);
+    if (_weaponTypeIconImage && category && category->Id > 0)
+        _weaponTypeIconImage->Picture = "icon/weapon_" + std::to_string(category->Id);
     _arrows.Show(type);
 }
 

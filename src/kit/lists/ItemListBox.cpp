@@ -41,6 +41,16 @@ int64_t GetShownId(const ItemListItem& cell)
     return stone ? FieldOf(stone->GetMagicStoneData(), &MagicStoneData::MagicStoneId) : 0;
 }
 
+template <class T>
+List<Ref<T>> GetRecords(const List<ItemListEntry>& entries, Ref<T> ItemListEntry::* record)
+{
+    List<Ref<T>> records;
+    for (const ItemListEntry& entry : entries)
+        if (entry.*record)
+            records.push_back(entry.*record);
+    return records;
+}
+
 // What lies over something that can't be chosen now. A lock says more than a bell.
 template <class T>
 void ShowCover(ItemListItem& cell, const Ref<T>& gear)
@@ -287,14 +297,11 @@ std::vector<Handle<ItemListItem>> ItemListBox::GetItems(ItemType type, int64_t i
     return cells;
 }
 
-template <class T>
-List<Ref<T>> ItemListBox::GetCurrent(Ref<T> ItemData::* record) const
+List<Ref<WeaponData>> ItemListBox::GetCurrentWeaponList() const { return GetRecords(_currentList, &ItemData::Weapon); }
+List<Ref<SpiritData>> ItemListBox::GetCurrentSpiritList() const { return GetRecords(_currentList, &ItemData::Spirit); }
+List<Ref<AccessoryData>> ItemListBox::GetCurrentAccessoryList() const
 {
-    List<Ref<T>> records;
-    for (const ItemData& entry : _currentList)
-        if (entry.*record)
-            records.push_back(entry.*record);
-    return records;
+    return GetRecords(_currentList, &ItemData::Accessory);
 }
 
 Parties ItemListBox::GetEditedPartys() const

@@ -112,9 +112,9 @@ public:
     Ref<App::SortParam> GetSortParam() const; // copies
     Ref<App::FilterParam> GetFilterParam() const;
     std::vector<Handle<ItemListItem>> GetItemListItems() const; // the cells in sight
-    List<Ref<WeaponData>> GetCurrentWeaponList() const { return GetCurrent(&ItemData::Weapon); } // as shown
-    List<Ref<SpiritData>> GetCurrentSpiritList() const { return GetCurrent(&ItemData::Spirit); }
-    List<Ref<AccessoryData>> GetCurrentAccessoryList() const { return GetCurrent(&ItemData::Accessory); }
+    List<Ref<WeaponData>> GetCurrentWeaponList() const; // in the order shown
+    List<Ref<SpiritData>> GetCurrentSpiritList() const;
+    List<Ref<AccessoryData>> GetCurrentAccessoryList() const;
 
     // Who wears it in the party that is edited, in a wall defence in any of its parties. None for nobody.
     Ref<PlayerStyleData> GetEquipStyleData(const WeaponData* weapon) const;
@@ -171,8 +171,6 @@ private:
     void ShowCount();
     void ShowEmpty();
 
-    template <class T>
-    List<Ref<T>> GetCurrent(Ref<T> ItemData::* record) const;
     Parties GetEditedPartys() const;
     Ref<PlayerStyleData> GetWearer(const GearPiece& piece) const;
 

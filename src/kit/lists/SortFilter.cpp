@@ -14,8 +14,8 @@ void SortFilterButtons::Bind(SceneFields& fields)
 
 void SortFilterButtons::WhenCreated()
 {
-    OnTap(_sortButton, {this, [this] { return Choose(SortFilterDialogContent::Mode::Sort); }});
-    OnTap(_filterButton, {this, [this] { return Choose(SortFilterDialogContent::Mode::Filter); }});
+    UIUtil::AddListener(_sortButton, {this, [this] { OpenDialog(SortFilterDialogContent::Mode::Sort); }});
+    UIUtil::AddListener(_filterButton, {this, [this] { OpenDialog(SortFilterDialogContent::Mode::Filter); }});
     UIUtil::AddListener(_orderButton, {this, &SortFilterButtons::OnTapOrderButton});
 }
 
@@ -59,10 +59,14 @@ void SortFilterButtons::OnTapOrderButton()
     PostProcess();
 }
 
+void SortFilterButtons::OpenDialog(SortFilterDialogContent::Mode page)
+{
+    if (CanArrange() && (!OnOpenDialog || OnOpenDialog()))
+        Do({this, [this, page] { return Choose(page); }});
+}
+
 Routine SortFilterButtons::Choose(SortFilterDialogContent::Mode page)
 {
-    if (!CanArrange() || (OnOpenDialog && !OnOpenDialog()))
-        co_return;
     const auto chosen = MakeRef<Setting>(*_setting);
     chosen->Mode = page;
     const Answer<bool> isChosen;

@@ -26,11 +26,12 @@ protected:
 
     virtual void Filter(const FilterParam* filter) = 0;
     virtual void Sort(const SortParam& sort) = 0;
-    virtual bool CanArrange() const { return true; } // what the buttons ask first
+    virtual bool CanArrange() const { return IsIdle(); } // what the buttons ask first
     virtual void Save() {} // the player has chosen
 
     void ShowOrder();
     void OnTapOrderButton();
+    void OpenDialog(SortFilterDialogContent::Mode page);
     Routine Choose(SortFilterDialogContent::Mode page);
 
     Handle<AppButton> _sortButton, _orderButton, _filterButton;
