@@ -1,6 +1,7 @@
 #include "art/living/CharaInfoSpine.hpp"
 #include "art/living/SpiritLoader.hpp"
 #include "art/models/CommonWeaponModel.hpp"
+#include "art/models/SimpleCharacter.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "dialogs/TaskComponent.hpp"
 #include "records/user/chara.hpp"
@@ -9,12 +10,12 @@ namespace App
 {
 
 // Who and what moves on screens, in the scene that shows every widget: somebody who talks when they are tapped, a
-// weapon, a Glim. All of it comes after a login.
+// weapon, a Glim, a figure. All of it comes after a login.
 class GalleryLiving final : public TaskComponent
 {
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(NAMED(_person, _talkButton, _stillButton, _weaponStage, _weapon, _nextButton, _glim));
+        fields.Bind(NAMED(_person, _talkButton, _stillButton, _weaponStage, _weapon, _nextButton, _glim, _figure));
     }
     void WhenCreated() override
     {
@@ -30,6 +31,7 @@ class GalleryLiving final : public TaskComponent
             SpineManager::Type::Normal);
         _stage = Instantiate<CommonWeaponModel>(_weaponStage);
         _spirit.Load(40003, 3, _glim, false);
+        (new SceneObject("Character1101200", _figure))->Add<SimpleCharacter>()->Initialize(1101200, 3000);
         Do({this, &GalleryLiving::ShowWeapon});
     }
     void WhenDestroyed() override
@@ -47,13 +49,14 @@ class GalleryLiving final : public TaskComponent
             co_yield Frame();
         _weapon->SetPicture(_stage->GetRenderTexture()->Show());
         _weapon->SetEnabled(true);
+        _figure->GetInChildren<SimpleCharacter>()->PlayAnimation(MstMotionStyleTypeEnum::Behavior);
     }
 
     Handle<CharaInfoSpine> _person;
     Handle<AppButton> _talkButton, _stillButton, _nextButton;
     Ref<const Template> _weaponStage;
     Handle<Image> _weapon;
-    Handle<SceneObject> _glim;
+    Handle<SceneObject> _glim, _figure;
 
     Handle<CommonWeaponModel> _stage;
     SpiritLoader _spirit;

@@ -64,6 +64,11 @@ void CommonNavigateCharacter::Initialize(const Ref<const MstNavigatorRecord>& na
         DispMessage(true);
 }
 
+bool CommonNavigateCharacter::IsReady() const
+{
+    return _awaken && (_isInit || (!_loadInfo.LoadRequests.empty() && _loadInfo.IsDone()));
+}
+
 void CommonNavigateCharacter::LoadBody()
 {
     if (_spineObj)

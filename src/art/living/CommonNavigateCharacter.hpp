@@ -40,7 +40,7 @@ public:
 
     void Initialize(MstNavigatorTypeEnum type, SpineManager::Type spine);
     void Initialize(const Ref<const MstNavigatorRecord>& navigator, SpineManager::Type spine); // none: nobody
-    bool IsReady() const { return _isInit && _awaken; }
+    bool IsReady() const; // also when nobody came
 
     // ---- the balloon
 
