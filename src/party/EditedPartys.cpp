@@ -220,7 +220,7 @@ void EditedPartys::DropMissing()
 
 CalcPartyEdit::CheckPartyResultEnum EditedPartys::Check() const
 {
-    const auto [members, extras] = PartyStore::CreateDataFromPartyData(_partys);
+    const auto [members, extras] = Hub<PartyStore>()->CreateDataFromPartyData(_partys);
     return CalcPartyEdit::CheckParty(MasterdataAccessor::Instance(), Player(), members, extras);
 }
 
