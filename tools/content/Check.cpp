@@ -145,7 +145,7 @@ std::vector<std::string> FilesBelow(const std::string& folder, const std::string
 namespace
 {
 
-void CheckStories(const std::string& folder, std::set<std::string>& faults, size_t& files)
+void CheckStories(const std::string& folder, std::set<std::string>& faults, std::set<std::string>& notes, size_t& files)
 {
     if (!std::filesystem::is_directory(folder + "/stories"))
         return;
@@ -163,8 +163,9 @@ void CheckStories(const std::string& folder, std::set<std::string>& faults, size
         try
         {
             const Json story = Json::Parse(Shared::ReadWholeFile(folder + "/" + path).value_or(""), path);
-            for (const std::string& fault : CheckStory(story, std::stoll(name), names))
-                faults.insert(fault);
+            const StoryReport report = CheckStory(story, std::stoll(name), names);
+            faults.insert(report.Faults.begin(), report.Faults.end());
+            notes.insert(report.Notes.begin(), report.Notes.end());
         }
         catch (const std::exception& fault)
         {
@@ -195,7 +196,7 @@ bool Check(const std::string& folder, std::ostream& out)
     for (const std::string& path : FilesBelow(folder, "clips"))
         checker.CheckClips(path), ++files;
 
-    CheckStories(folder, checker.Faults, files);
+    CheckStories(folder, checker.Faults, checker.LeftOut, files);
 
     Shared::Log::SetListener(listener);
     Shared::Log::SetLeast(Level::Info);

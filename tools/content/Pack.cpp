@@ -4,7 +4,7 @@
 #include "drama/file/DramaSceneAssetUtil.hpp"
 #include "net/protocol/AppCryptor.hpp"
 #include "records/Tables.hpp"
-#include "tools/content/stories/StoryPack.hpp"
+#include "tools/content/stories/StoryPacker.hpp"
 
 #include <algorithm>
 #include <array>
@@ -126,7 +126,7 @@ bool PackStories(const PackSetting& setting, const Tables& tables, std::ostream&
         if (entry.path().extension() != ".json" || name == "names")
             continue;
         const Json story = Json::Parse(ReadWholeFile(entry.path()).value_or(""), "stories/" + name + ".json");
-        const auto scene = PackStory(story, std::stoll(name), names, setting.Language);
+        const auto scene = StoryPacker(std::stoll(name), names, setting.Language).Pack(story);
         if (!WriteIfNew(setting.Output + "/stories/" + setting.Language + "/" + name + ".bytes",
                 App::DramaSceneAssetUtil::ToBytes(scene->ToFile())))
             return false;

@@ -18,6 +18,7 @@ using Kind = Json::Kind;
 using Words = std::set<std::string, std::less<>>;
 
 constexpr double LineWidth = 30, AnswerWidth = 12; // in Japanese characters; a Latin one is half as wide
+constexpr int ShortestStory = 10, LongestStory = 60, StillLines = 7;
 constexpr int MostLines = 3, MostLinesWithReadings = 2, DeepestWays = 4;
 const std::vector<std::string> SeatNames = {"left", "right", "middle", "back left", "back right"};
 const Words Deeds = {"enters", "leaves", "drops", "hops", "shivers", "rattles", "floats", "lands", "unseen"};
@@ -151,10 +152,13 @@ class Checker
 public:
     Checker(int64_t id, const StoryNames& names) : _names(names), _isOnStage(id % 1000 < 200) {}
 
-    std::vector<std::string> Check(const Json& story)
+    StoryReport Check(const Json& story)
     {
-        Guard(story, [&] { PlayAll(story, 0); });
-        return std::move(_faults);
+        int length = 0;
+        Guard(story, [&] { length = PlayAll(story, 0); });
+        if (length < ShortestStory || length > LongestStory)
+            _notes.push_back(story.Where() + ": " + std::to_string(length) + " lines on the longest way");
+        return {std::move(_faults), std::move(_notes)};
     }
 
 private:
@@ -214,10 +218,13 @@ private:
         return *value;
     }
 
-    void PlayAll(const Json& story, int depth)
+    // The spoken lines on the longest way.
+    int PlayAll(const Json& story, int depth)
     {
+        int length = 0;
         for (const Json& node : story.Expect(Kind::List).Items())
-            Guard(node, [&] { node.Is() == Kind::List ? PlayPerson(node) : PlayCommand(node, depth); });
+            Guard(node, [&] { length += node.Is() == Kind::List ? int(PlayPerson(node)) : PlayCommand(node, depth); });
+        return length;
     }
 
     // ---- people
@@ -227,11 +234,14 @@ private:
         return std::ranges::any_of(_seats, [&who](const auto& seat) { return seat.first == who; });
     }
 
-    void PlayPerson(const Json& node)
+    bool PlayPerson(const Json& node) // whether it was a spoken line
     {
         const size_t count = node.Items().size();
         if (count != 1 && count != 3 && count != 4)
-            return Fault(node, "a line is [\"who, how\", \"English\", \"Japanese\"], a deed [\"who, what\"]");
+        {
+            Fault(node, "a line is [\"who, how\", \"English\", \"Japanese\"], a deed [\"who, what\"]");
+            return false;
+        }
         const bool isSpoken = count > 1;
         std::vector<std::string> words = Split(node.Items()[0].Text(), ',');
         const std::string who = words.front();
@@ -260,6 +270,11 @@ private:
         Move(node, who, seat, deeds, isSpoken);
         if (isSpoken)
             CheckLine(node);
+        const bool isStill = isSpoken && words.empty() && count == 3;
+        _stillLines = isStill ? _stillLines + 1 : 0;
+        if (_stillLines == StillLines)
+            _notes.push_back(node.Where() + ": seven lines, and nothing has moved or sounded");
+        return isSpoken;
     }
 
     void Move(const Json& node, const std::string& who, const std::string& seat, const Words& deeds, bool isSpoken)
@@ -333,13 +348,16 @@ private:
 
     // ---- commands
 
-    void PlayCommand(const Json& node, int depth)
+    int PlayCommand(const Json& node, int depth)
     {
         const Json& value = node.Expect(Kind::Object).Items().at(0);
         const std::string& verb = value.Key();
         const auto found = Verbs.find(verb);
         if (found == Verbs.end())
-            return Fault(node, "no command " + verb);
+        {
+            Fault(node, "no command " + verb);
+            return 0;
+        }
         for (const Json& member : node.Items())
             if (&member != &value && !found->second.More.contains(member.Key()) && member.Key() != "delay"
                 && member.Key() != "hold" && member.Key() != "beside")
@@ -361,14 +379,17 @@ private:
                 CheckName(node, "word", word.Text());
         if (verb == "cutin")
             CheckCutIn(node);
+        if (verb != "flag" && verb != "note")
+            _stillLines = 0;
         if (verb == "choose")
-            CheckChoose(node, value, depth);
+            return CheckChoose(node, value, depth);
         if (verb == "recall")
-            CheckRecall(node, value, depth);
+            return CheckRecall(node, value, depth);
         if (verb == "if")
-            CheckIf(node, value, depth);
+            return CheckIf(node, value, depth);
         if (verb == "question")
             CheckQuestion(node);
+        return 0;
     }
 
     void CheckValue(const Json& node, const std::string& verb, const std::string& value, const std::string& names)
@@ -394,8 +415,9 @@ private:
     }
 
     // All ways begin alike, and must leave the same people in the same places.
-    void CheckWays(const Json& node, const std::vector<const Json*>& ways, int depth)
+    int CheckWays(const Json& node, const std::vector<const Json*>& ways, int depth)
     {
+        int length = 0;
         const Seats before = _seats;
         const bool wasCovered = _isCovered;
         std::vector<std::pair<std::map<std::string, std::string>, bool>> ends;
@@ -404,16 +426,17 @@ private:
             _seats = before;
             _isCovered = wasCovered;
             if (way)
-                PlayAll(*way, depth + 1);
+                length = std::max(length, PlayAll(*way, depth + 1));
             ends.emplace_back(std::map(_seats.begin(), _seats.end()), _isCovered);
         }
         if (std::ranges::any_of(ends, [&ends](const auto& end) { return end != ends.front(); }))
             Fault(node, "not the same people in the same places after every way");
         if (depth >= DeepestWays)
             Fault(node, "ways more than four deep");
+        return length;
     }
 
-    void CheckChoose(const Json& node, const Json& answers, int depth)
+    int CheckChoose(const Json& node, const Json& answers, int depth)
     {
         if (answers.Items().empty() || answers.Items().size() > 2)
             Fault(node, "one or two answers");
@@ -428,10 +451,10 @@ private:
                 CheckName(answer, "flag", flag->Text());
             ways.push_back(answer.Find("then"));
         }
-        CheckWays(node, ways, depth);
+        return CheckWays(node, ways, depth);
     }
 
-    void CheckRecall(const Json& node, const Json& words, int depth)
+    int CheckRecall(const Json& node, const Json& words, int depth)
     {
         if (words.Items().empty() || words.Items().size() > 4)
             Fault(node, "one to four words");
@@ -442,17 +465,17 @@ private:
             CheckTexts(word, Need(word, "en"), Need(word, "ja"));
             ways.push_back(word.Find("then"));
         }
-        CheckWays(node, ways, depth);
+        return CheckWays(node, ways, depth);
     }
 
-    void CheckIf(const Json& node, const Json& conditions, int depth)
+    int CheckIf(const Json& node, const Json& conditions, int depth)
     {
         if (const Json* any = conditions.Find("any"))
             for (const Json& one : any->Items())
                 CheckConditions(node, one);
         else
             CheckConditions(node, conditions);
-        CheckWays(node, {node.Find("then"), node.Find("else")}, depth);
+        return CheckWays(node, {node.Find("then"), node.Find("else")}, depth);
     }
 
     void CheckConditions(const Json& node, const Json& conditions)
@@ -517,12 +540,13 @@ private:
     Seats _seats;
     bool _isCovered = false; // by a picture
     std::set<int64_t> _answers;
-    std::vector<std::string> _faults;
+    int _stillLines = 0; // since anything moved or sounded
+    std::vector<std::string> _faults, _notes;
 };
 
 } // namespace
 
-std::vector<std::string> CheckStory(const Json& story, int64_t id, const StoryNames& names)
+StoryReport CheckStory(const Json& story, int64_t id, const StoryNames& names)
 {
     return Checker(id, names).Check(story);
 }

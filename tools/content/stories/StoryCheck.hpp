@@ -7,7 +7,11 @@
 namespace Content
 {
 
-// What a story says wrongly, each with its file and line. The packer relies on a story without faults.
-std::vector<std::string> CheckStory(const Shared::Json& story, int64_t id, const StoryNames& names);
+struct StoryReport // each with its file and line
+{
+    std::vector<std::string> Faults; // the packer relies on a story without any
+    std::vector<std::string> Notes; // what may bore
+};
+StoryReport CheckStory(const Shared::Json& story, int64_t id, const StoryNames& names);
 
 } // namespace Content

@@ -72,6 +72,16 @@ int64_t StoryNames::Find(const std::string& kind, const std::string& name) const
     return 0;
 }
 
+std::string StoryNames::ShownNameOf(const std::string& person) const
+{
+    const TableFile* people = Table("MstCharaRecord");
+    const int64_t id = Find("person", person);
+    for (const TableFile::Row& row : people->Rows())
+        if (row.Cells[0].Number == id)
+            return people->Find(row, "DisplayName")->Text;
+    return "";
+}
+
 bool StoryNames::IsKnown(const std::string& kind, const std::string& name) const
 {
     const Json* wanted = _list.Find("wanted");

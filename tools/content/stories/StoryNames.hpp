@@ -18,6 +18,7 @@ public:
     bool IsKnown(const std::string& kind, const std::string& name) const; // also what nobody has made yet
     int64_t Find(const std::string& kind, const std::string& name) const; // 0 for what nobody has made yet
 
+    std::string ShownNameOf(const std::string& person) const; // in the language that is packed
     std::string CueOfFace(const std::string& face) const; // "Glad": the phrase that comes with it; empty for none
     int64_t FindBody(const std::string& person, bool isWhole) const; // knee-up, else the head
     int64_t FindFace(const std::string& person, const std::string& face) const;

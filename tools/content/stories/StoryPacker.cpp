@@ -1,0 +1,131 @@
+#include "tools/content/stories/StoryPacker.hpp"
+
+#include "base/Codec.hpp"
+#include "core/util/StringExtensions.hpp"
+#include "drama/file/DramaSceneDataAssist.hpp"
+
+#include <algorithm>
+
+namespace Content
+{
+
+StoryPacker::StoryPacker(int64_t id, const StoryNames& names, const std::string& language)
+    : _names(names),
+      _language(language)
+{
+    _scene->Setting->Type =
+        id % 1000 < 200 ? DramaSceneSetting::SceneType::Adventure : DramaSceneSetting::SceneType::SimpleTalk;
+    _isOnStage = id % 1000 < 200;
+}
+
+Ref<DramaSceneData> StoryPacker::Pack(const Json& story)
+{
+    if (_isOnStage) // until there is a place
+        Add(Overlay(DramaCommandOverlayEffect::ControlType::FadeOut, "ink", 0));
+    PlayAll(story);
+    HideWindows();
+    DramaSceneDataAssist::AutoSetupImportantInfo(*_scene);
+    return _scene;
+}
+
+void StoryPacker::AddBranch(Branch::ControlType control, Branch::BranchLabel label, Answer answer)
+{
+    Add(Branch{.Control = control, .Label = label, .ChoiceItem = answer});
+}
+
+StoryPacker::Timing StoryPacker::TimingOf(const Json& node)
+{
+    Timing timing;
+    if (const Json* delay = node.Find("delay"))
+        timing.Delay = float(delay->Number());
+    for (const auto& [key, isBeside] : {std::pair("hold", false), std::pair("beside", true)})
+        if (const Json* flag = node.Find(key); flag && flag->Flag())
+            timing.IsBeside = isBeside;
+    return timing;
+}
+
+DramaCommandOverlayEffect StoryPacker::Overlay(
+    DramaCommandOverlayEffect::ControlType control, const std::string& colour, float seconds) const
+{
+    return {.Control = control, .ColorId = _names.Find("colour", colour), .Duration = seconds};
+}
+
+std::string StoryPacker::TextOf(const Json& english, const Json& japanese) const
+{
+    return StringExtensions::ReplaceAll((_language == "ja" ? japanese : english).Text(), "{name}", "※※");
+}
+
+float StoryPacker::NumberOf(const Json& node, std::string_view key, float otherwise)
+{
+    const Json* value = node.Find(key);
+    return value ? float(value->Number()) : otherwise;
+}
+
+std::string StoryPacker::WordOf(const Json& node, std::string_view key, const std::string& otherwise)
+{
+    const Json* value = node.Find(key);
+    return value ? value->Text() : otherwise;
+}
+
+void StoryPacker::PlayHear(const Json& node, const Json& value)
+{
+    DramaCommandKeywordRecognition heard;
+    int64_t* const places[] = {&heard.KeywordId01, &heard.KeywordId02, &heard.KeywordId03, &heard.KeywordId04,
+        &heard.KeywordId05, &heard.KeywordId06};
+    for (size_t i = 0; i < std::min(value.Items().size(), std::size(places)); ++i)
+        *places[i] = _names.Find("word", value.Items()[i].Text());
+    Add(heard, TimingOf(node));
+}
+
+bool StoryPacker::IsQuiet(const Json& node)
+{
+    const Json* quiet = node.Find("quiet");
+    return quiet && quiet->Flag();
+}
+
+void StoryPacker::PlayWrite(const Json& node, const Json& value)
+{
+    Add(DramaCommandKeywordCollect{.KeywordId = _names.Find("word", value.Text()), .IsSkipAnimation = IsQuiet(node)},
+        TimingOf(node));
+}
+
+void StoryPacker::PlayDeepen(const Json& node, const Json& value)
+{
+    Add(DramaCommandKeywordUpgrade{.KeywordId = _names.Find("word", value.Text()),
+            .BeforeLevel = 2,
+            .AfterLevel = 3,
+            .IsSkipAnimation = IsQuiet(node)},
+        TimingOf(node));
+}
+
+void StoryPacker::PlayFlag(const Json& node, const Json& value)
+{
+    Add(DramaCommandFlagSetting{.DramaFlagId = _names.Find("flag", value.Text())}, TimingOf(node));
+}
+
+void StoryPacker::PlayEvent(const Json& node, const Json& value)
+{
+    Add(DramaCommandEventSetting{.DramaEventId = _names.Find("event", value.Text())}, TimingOf(node));
+}
+
+void StoryPacker::PlayKnot(const Json& node, const Json& value)
+{
+    Add(DramaCommandBondPoint{.BondId = IdOf(value.Text())}, TimingOf(node));
+}
+
+void StoryPacker::PlayNotice(const Json& node, const Json& value)
+{
+    using Notice = DramaCommandNotification::NotificationType;
+    Add(DramaCommandNotification{.Notification = Parse<Notice>(value.Text()).value_or(Notice::None)}, TimingOf(node));
+}
+
+void StoryPacker::PlaySetting(const Json&, const Json& value)
+{
+    Ref<DramaSceneSetting> setting;
+    if (!FromJson(value.Write(), setting))
+        value.Fail("no such setting");
+    setting->Type = _scene->Setting->Type;
+    _scene->Setting = setting;
+}
+
+} // namespace Content
