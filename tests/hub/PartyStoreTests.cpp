@@ -41,7 +41,6 @@ TEST_F(PartyStoreTest, AnEditedPartyComesBackFromTheServer)
 
     Finish(_hub->SendPartyData(code, {}));
     EXPECT_EQ(*code, 0);
-    EXPECT_EQ(_hub->CreateDataFromPartyData().second.size(), 6u);
 }
 
 TEST_F(PartyStoreTest, TheServerKeepsOnlyPartiesThatCanBe)

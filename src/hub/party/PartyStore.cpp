@@ -152,10 +152,10 @@ List<Ref<PartyCharaData>> PartyStore::CreateDefaultPartyCharaDataList(int32_t pa
 }
 
 std::pair<List<Ref<PartyCharaData>>, List<Ref<PartyExtraData>>> PartyStore::CreateDataFromPartyData(
-    const Parties& partys) const
+    const Parties& partys)
 {
     std::pair records(List<Ref<PartyCharaData>>::Empty(), List<Ref<PartyExtraData>>::Empty());
-    for (const auto& party : partys.IsAbsent() ? _partys : partys)
+    for (const auto& party : partys)
     {
         for (const auto& unit : party->Units)
             if (unit)

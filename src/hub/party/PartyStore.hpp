@@ -35,8 +35,8 @@ public:
         const List<Ref<PartyCharaData>>& charaDatas, const PartyExtraData* extraData, int32_t partyNo);
     static Ref<PartyExtraData> CreateDefaultPartyExtraData(int32_t partyNo);
     static List<Ref<PartyCharaData>> CreateDefaultPartyCharaDataList(int32_t partyNo);
-    std::pair<List<Ref<PartyCharaData>>, List<Ref<PartyExtraData>>> CreateDataFromPartyData(
-        const Parties& partys = {}) const; // no list means the normal ones
+    static std::pair<List<Ref<PartyCharaData>>, List<Ref<PartyExtraData>>> CreateDataFromPartyData(
+        const Parties& partys);
     // Hands back the result's code, 0 when there was nothing to send or no answer.
     Routine SendPartyData(Callback<void(int32_t resCode)> callback, Parties partys);
 
