@@ -10,6 +10,7 @@
 #include "hub/gear/Equipment.hpp"
 #include "kit/changes/ChangeDialogContent.hpp"
 #include "kit/lists/ItemListBox.hpp"
+#include "menus/side/CommonMenuObject.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/weapon.hpp"
@@ -25,7 +26,8 @@ class WeaponDismantle final : public Screen, public IEventSystemItemListBox, pub
 {
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(NAMED(_list, _panel, _card, _name, _attack, _maxAttack, _upgrades, _lockButton, _execButton));
+        fields.Bind(
+            NAMED(_list, _panel, _card, _name, _attack, _maxAttack, _upgrades, _lockButton, _execButton, _commonMenu));
         fields.BindOperations(this, NAMED(&WeaponDismantle::OnTapBack));
     }
     void WhenCreated() override
@@ -37,12 +39,20 @@ class WeaponDismantle final : public Screen, public IEventSystemItemListBox, pub
     {
         _list->Initialize(GetSceneObject(), {.Type = ItemListBox::Type::DismantleWeapon});
         SelectFirst();
+        _commonMenu->Initialize({.OpenCommonMenu = {this, &WeaponDismantle::OpenMenu},
+            .CloseCommonMenu = {this, [this] { _commonMenu->Hide(); }},
+            .OnTranslation = &Screen::GoTo});
         NowLoading::Instance()->Hide();
     }
     void OnTapBack() override { GoTo(SceneDefine::StaticScene::Home); }
     bool OnTapSortFilter() override { return IsIdle(); }
     void OnTapWeaponItem(WeaponListItem* item) override { Select(item->GetWeaponData()->UniqueIdx); }
     void OnPressWeaponItem(WeaponListItem*) override {}
+    void OpenMenu()
+    {
+        if (IsIdle())
+            _commonMenu->Show();
+    }
 
     Ref<WeaponData> GetSelected() const { return GetWeaponData(&Hub()->User(), _selected); }
     void SelectFirst()
@@ -115,6 +125,7 @@ class WeaponDismantle final : public Screen, public IEventSystemItemListBox, pub
     Handle<WeaponListItem> _card;
     Handle<Label> _name, _attack, _maxAttack, _upgrades;
     Handle<AppButton> _lockButton, _execButton;
+    Handle<CommonMenuObject> _commonMenu;
 
     int64_t _selected = 0; // its UniqueIdx, as every change replaces the record
 };

@@ -1,7 +1,14 @@
 #include "dialogs/DialogManager.hpp"
 #include "kit/changes/ChangeDialogContent.hpp"
+#include "kit/results/CommonAchievementPopup.hpp"
+#include "kit/results/CommonCustomParamUp.hpp"
+#include "kit/results/CommonCustomResultContent.hpp"
+#include "kit/results/CommonItemInfoWindow.hpp"
+#include "kit/results/PartRarityBreakInfoWindow.hpp"
 #include "records/master/common.hpp"
+#include "records/master/event.hpp"
 #include "records/master/item.hpp"
+#include "records/master/weapon.hpp"
 
 namespace App
 {
@@ -13,12 +20,16 @@ class GalleryChanges final : public QelComponent
 private:
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(NAMED(_costs, _rewards, _attack, _weight));
-        fields.BindOperations(this, NAMED(&GalleryChanges::OnTapMend));
+        fields.Bind(NAMED(_costs, _rewards, _attack, _weight, _paramUp, _popup, _itemWindow, _stepWindow));
+        fields.BindOperations(this, NAMED(&GalleryChanges::OnTapMend, &GalleryChanges::OnTapScrap));
+        fields.BindOperations(
+            this, NAMED(&GalleryChanges::OnTapReached, &GalleryChanges::OnTapItem, &GalleryChanges::OnTapStep));
     }
     void WhenEnabled() override
     {
         _attack->Show(Attack);
+        _paramUp->Get<ChangeRow>()->Show(Attack);
+        _paramUp->In();
         _weight->Show(Weight);
         _costs->ShowCosts({Coppers(40), Goods(MstBasicItemIdEnum::StarDust, 99'000)});
         _rewards->ShowRewards(
@@ -26,6 +37,31 @@ private:
     }
 
     void OnTapMend() { Run(Mend()); }
+    void OnTapScrap()
+    {
+        const auto dialog = MakeRef<Dialog::Setting>("Taken apart", "kit/CustomResultContent");
+        dialog->InitializeContent<CommonCustomResultContent>(CommonCustomResultContent::Setting{
+            .WeaponMaterialNum = {{MstWeaponMaterialEnum::Blue, {12, 12}}, {MstWeaponMaterialEnum::Green, {3, 8}},
+                {MstWeaponMaterialEnum::Red, {0, 2}}},
+            .GoldNum = {1200, 1450}});
+        DialogManager::OpenModeless(dialog);
+    }
+    void OnTapReached()
+    {
+        Run(_popup->Play({.StyleId = 1101101,
+            .Message = "You hold the rope now.",
+            .ContributionRank = MstContributionRankEnum::SRank}));
+    }
+    void OnTapItem()
+    {
+        const Handle<CommonItemInfoWindow> window = Instantiate<CommonItemInfoWindow>(_itemWindow, GetSceneObject());
+        window->Initialize(
+            Coppers(40), "They sing when it rains.", {Always, [window] { window->GetSceneObject()->Destroy(); }});
+    }
+    void OnTapStep()
+    {
+        Instantiate<PartRarityBreakInfoWindow>(_stepWindow, GetSceneObject())->Initialize(true, 1101101, 2, 3);
+    }
     Routine Mend()
     {
         const Answer<Dialog::ButtonType> pressed;
@@ -47,6 +83,9 @@ private:
 
     Handle<ItemList> _costs, _rewards;
     Handle<ChangeRow> _attack, _weight;
+    Handle<CommonCustomParamUp> _paramUp;
+    Handle<CommonAchievementPopup> _popup;
+    Ref<const Template> _itemWindow, _stepWindow;
 };
 
 HOVRA_COMPONENT(GalleryChanges)

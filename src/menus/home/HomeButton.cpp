@@ -1,0 +1,44 @@
+#include "menus/home/HomeButton.hpp"
+
+#include "dialogs/SimpleInformation.hpp"
+#include "ui/UIUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(HomeButton)
+
+void HomeButton::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_button));
+    fields.BindOptional(NAMED(_lockIcon, _commonBadge));
+}
+
+void HomeButton::WhenCreated() { UIUtil::AddListener(_button, {this, &HomeButton::OnButtonTapImpl}); }
+
+void HomeButton::Initialize(bool isOpen, const std::string& lockMessage)
+{
+    _isOpen = isOpen;
+    _lockMessage = lockMessage;
+    SetComBadge(false);
+    UIUtil::SetDisplay(_lockIcon, !isOpen);
+    UIUtil::SetButtonSeType(_button, isOpen ? SeMap::SystemType::Tap : SeMap::SystemType::Lock);
+}
+
+void HomeButton::SetComBadge(bool onOff)
+{
+    if (_commonBadge)
+        _commonBadge->SetSimpleBadge(onOff && _isOpen);
+}
+
+void HomeButton::SetInteractable(bool isOn) { UIUtil::SetButtonInteractable(_button, isOn); }
+
+void HomeButton::OnButtonTapImpl()
+{
+    if (_isOpen)
+        OnButtonTap();
+    else if (!_lockMessage.empty())
+        SimpleInformation::Instance()->SetDispMessage(_lockMessage);
+}
+
+} // namespace App

@@ -1,0 +1,59 @@
+#include "menus/home/HomeButtonSet.hpp"
+
+#include "core/Message.hpp"
+#include "core/SequenceManager.hpp"
+#include "core/time/AppTimeUtil.hpp"
+#include "dialogs/SimpleInformation.hpp"
+#include "records/master/home.hpp"
+#include "records/master/message_ids.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(HomeButtonSet)
+HOVRA_COMPONENT(MainButtonSet)
+
+void HomeButtonSet::Entry::Bind(SceneFields& fields) { fields.Bind(NAMED(Button, Type)); }
+
+void HomeButtonSet::Initialize()
+{
+    for (const Entry& entry : _buttons)
+    {
+        const HomeWay way = GetHomeWay(entry.Type);
+        entry.Button->Initialize(!way.IsLocked, way.Notice);
+        entry.Button->OnButtonTap = {this, [this, type = entry.Type] { OnTap(type); }};
+    }
+    SetButton(true);
+}
+
+void HomeButtonSet::SetButton(bool enable)
+{
+    for (const Entry& entry : _buttons)
+    {
+        const auto scene = GetHomeWay(entry.Type).Scene;
+        entry.Button->SetInteractable(enable && (!scene || IsSceneThere(*scene)));
+    }
+}
+
+HomeButton* HomeButtonSet::Find(MstHomeButtonTypeEnum type) const
+{
+    const auto found = std::ranges::find(_buttons, type, &Entry::Type);
+    return found == _buttons.end() ? nullptr : static_cast<HomeButton*>(found->Button);
+}
+
+void HomeButtonSet::OnTap(MstHomeButtonTypeEnum type)
+{
+    if (AppTimeUtil::CheckReloginDialog())
+        return OnRelogin();
+    HomeWay way = GetHomeWay(type);
+    if (way.Scene && SceneDefine::GetName(*way.Scene) == SequenceManager::Current())
+        way = {{}, Message::Get(MstMessageTypeEnum::MsgCurrentScene)};
+    if (way.Scene)
+        OnTranslateScene(*way.Scene);
+    else if (!way.Notice.empty())
+        SimpleInformation::Instance()->SetDispMessage(way.Notice);
+}
+
+} // namespace App

@@ -1,0 +1,41 @@
+#pragma once
+#include "menus/home/HomeButton.hpp"
+#include "menus/home/HomeWays.hpp"
+
+#include <vector>
+
+namespace App
+{
+
+// Buttons that each lead to a scene, or tell why they don't. Those whose scene this version lacks are off.
+class HomeButtonSet : public QelComponent
+{
+public:
+    Callback<void(SceneDefine::StaticScene scene)> OnTranslateScene; // its owner leaves
+    Callback<void()> OnRelogin; // the day has changed; the player was told
+
+    void Initialize();
+    void SetButton(bool enable); // all of them
+    HomeButton* Find(MstHomeButtonTypeEnum type) const;
+
+protected:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_buttons)); }
+    virtual void OnTap(MstHomeButtonTypeEnum type);
+
+private:
+    struct Entry
+    {
+        Handle<HomeButton> Button;
+        MstHomeButtonTypeEnum Type{};
+        void Bind(SceneFields& fields);
+    };
+
+    std::vector<Entry> _buttons;
+};
+
+// The story, the map, and what is on for a while.
+class MainButtonSet final : public HomeButtonSet
+{
+};
+
+} // namespace App

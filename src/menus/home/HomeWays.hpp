@@ -1,0 +1,21 @@
+// Where the buttons of the home screen and of the side menu lead.
+#pragma once
+#include "core/SceneDefine.hpp"
+#include "records/Forward.hpp"
+
+#include <optional>
+
+namespace App
+{
+
+struct HomeWay
+{
+    std::optional<SceneDefine::StaticScene> Scene;
+    std::string Notice; // why it is closed
+    bool IsLocked = false; // the player has yet to get there
+};
+
+HomeWay GetHomeWay(MstHomeButtonTypeEnum type); // at present; neither of both for what opens no scene
+bool IsSceneThere(SceneDefine::StaticScene scene); // this version of the game has it
+
+} // namespace App

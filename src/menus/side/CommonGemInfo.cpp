@@ -1,0 +1,25 @@
+#include "menus/side/CommonGemInfo.hpp"
+
+#include "hub/item/Belongings.hpp"
+#include "menus/MenuHooks.hpp"
+#include "ui/UIUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(CommonGemInfo)
+
+void CommonGemInfo::Initialize()
+{
+    UIUtil::AddListener(_gemChargeButton, OnTapChargeButton);
+    UIUtil::SetButtonInteractable(_gemChargeButton, bool(MenuHooks::ShowGemShopDialog));
+    UpdateGenNum();
+}
+
+void CommonGemInfo::UpdateGenNum()
+{
+    if (const auto belongings = Hub<Belongings>())
+        UIUtil::SetText(_gemNumText, std::to_string(belongings->GetGemSum()));
+}
+
+} // namespace App

@@ -1,0 +1,151 @@
+#include "menus/side/CommonMenuObject.hpp"
+
+#include "menus/MenuHooks.hpp"
+#include "records/master/home.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(CommonMenuObject)
+
+void CommonMenuObject::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_mainMenu, _subMenu, _openedUi, _closedUi, _backGround, _openButton, _closeButton, _homeButton,
+        _nullWindow, _commonBadge, _animation, _homeHeader));
+}
+
+void CommonMenuObject::WhenCreated()
+{
+    _stateMachine.Register(State::Close, {this, &CommonMenuObject::UpdateClose});
+    _stateMachine.Register(State::In, {this, &CommonMenuObject::UpdateIn});
+    _stateMachine.Register(State::Open, {this, &CommonMenuObject::UpdateOpen});
+    _stateMachine.Register(State::Out, {this, &CommonMenuObject::UpdateOut});
+    _stateMachine.Register(State::ShowDialog, {this, &CommonMenuObject::UpdateShowDialog});
+    UIUtil::SetDisplay(_openedUi, false);
+    UIUtil::SetDisplay(_closedUi, true);
+    UIUtil::AddListener(_openButton, {this, &CommonMenuObject::OnTapOpen});
+    for (AppButton* button : {_backGround, _closeButton})
+        UIUtil::AddListener(button, {this, &CommonMenuObject::OnTapClose});
+    UIUtil::AddListener(_homeButton, {this, &CommonMenuObject::OnTapHome});
+}
+
+void CommonMenuObject::Initialize(const Setting& setting)
+{
+    _setting = setting;
+    _mainMenu->OnTranslateScene = _subMenu->OnTranslateScene = setting.OnTranslation;
+    _subMenu->OpenUpgradeMenu = {this, &CommonMenuObject::OpenUpgradeMenu};
+    _subMenu->CloseUpgradeMenu = {this, &CommonMenuObject::CloseUpgradeMenu};
+    _mainMenu->Initialize();
+    _subMenu->Initialize(_nullWindow);
+    _subMenu->SetBadge(false);
+    _commonBadge->SetSimpleBadge(_subMenu->GetAnyBadgeActive());
+    _homeHeader->OnTapApCharge = {this, [this] { ShowDialog(MenuHooks::ShowApRecoverDialog); }};
+    _homeHeader->OnTapGemCharge = {this, [this] { ShowDialog(MenuHooks::ShowGemShopDialog); }};
+    _homeHeader->Initialize(false);
+}
+
+// ---- opening and closing
+
+void CommonMenuObject::Show()
+{
+    if (IsClose())
+        _stateMachine.Next(State::In);
+}
+
+void CommonMenuObject::Hide()
+{
+    if (_stateMachine.IsState(State::Open))
+        _stateMachine.Next(State::Out);
+}
+
+Routine CommonMenuObject::UpdateClose()
+{
+    UIUtil::PlaySafe(_animation, "Default");
+    return {};
+}
+
+Routine CommonMenuObject::UpdateIn()
+{
+    _backKey.Push(this, {this, &CommonMenuObject::OnTapClose});
+    co_yield UIUtil::WaitForPlayAnimation(_animation, "In");
+    _stateMachine.Next(State::Open);
+}
+
+Routine CommonMenuObject::UpdateOpen()
+{
+    UIUtil::PlaySafe(_animation, "Loop");
+    return {};
+}
+
+Routine CommonMenuObject::UpdateOut()
+{
+    co_yield UIUtil::WaitForPlayAnimation(_animation, "Out");
+    _backKey.Pop(this);
+    _stateMachine.Next(State::Close);
+}
+
+Routine CommonMenuObject::UpdateShowDialog()
+{
+    co_yield _dialog();
+    _stateMachine.Next(State::Open);
+}
+
+Routine CommonMenuObject::WaitOpen()
+{
+    while (!_stateMachine.IsState(State::Open))
+        co_yield Frame{};
+}
+
+// ---- taps
+
+void CommonMenuObject::OnTapOpen()
+{
+    if (IsClose())
+        _setting.OpenCommonMenu();
+}
+
+void CommonMenuObject::OnTapClose()
+{
+    if (_stateMachine.IsState(State::Open))
+        _setting.CloseCommonMenu();
+}
+
+void CommonMenuObject::OnTapHome()
+{
+    if (_stateMachine.IsState(State::Open))
+        _setting.OnTranslation(SceneDefine::StaticScene::Home);
+}
+
+void CommonMenuObject::ShowDialog(const Callback<Routine()>& dialog)
+{
+    if (!_stateMachine.IsState(State::Open))
+        return;
+    _dialog = dialog;
+    _stateMachine.Next(State::ShowDialog);
+}
+
+bool CommonMenuObject::OpenUpgradeMenu()
+{
+    if (!_stateMachine.IsState(State::Open))
+        return false;
+    _stateMachine.Next(State::Upgrade);
+    return true;
+}
+
+void CommonMenuObject::CloseUpgradeMenu()
+{
+    if (_stateMachine.IsState(State::Upgrade))
+        _stateMachine.Next(State::Open);
+}
+
+Handle<AppButton> CommonMenuObject::GetTargetButton(MstHomeButtonTypeEnum type) const
+{
+    const auto upgrade = _subMenu->GetUpgradeMenu();
+    const HomeButtonSet* sets[] = {_mainMenu, _subMenu, upgrade ? upgrade->GetButtons() : nullptr};
+    for (const HomeButtonSet* set : sets)
+        if (const HomeButton* button = set ? set->Find(type) : nullptr)
+            return button->GetButton();
+    return {};
+}
+
+} // namespace App
