@@ -1,0 +1,329 @@
+#include "party/rows/PartyMemberList.hpp"
+
+#include "data/queries/chara/MstCharaRecordExtensions.hpp"
+#include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "engine/Tween.hpp"
+#include "hub/party/PartyStore.hpp"
+#include "hub/style/Styles.hpp"
+#include "records/master/chara.hpp"
+#include "records/master/common.hpp"
+#include "records/master/player_style.hpp"
+#include "records/master/weapon.hpp"
+#include "ui/UIUtil.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(PartyMemberList)
+
+void PartyMemberList::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_nullRoot, _charaListItem, _spiritItem));
+    fields.BindOptional(NAMED(_nullExtraMember, _extraCharaListItem, _inAnimation));
+}
+
+// ---- a whole party
+
+void PartyMemberList::Initialize(const Setting& setting)
+{
+    _setting = setting;
+    if (!_setting.PartyData)
+        _setting.PartyData = Hub<PartyStore>()->GetPartyData(setting.PartyNo);
+    UIUtil::SetDisplay(_nullRoot, bool(_setting.PartyData));
+    if (!_setting.PartyData)
+        return;
+    const auto tell = [this](Callback<void(SpiritMemberItem*)> PartyMemberList::* callback)
+    { return Callback<void(SpiritMemberItem*)>(this, [this, callback](auto* slot) { (this->*callback)(slot); }); };
+    _spiritItem->OnTap = tell(&PartyMemberList::OnSelectSpiritItem);
+    _spiritItem->OnPress = tell(&PartyMemberList::OnPressSpiritItem);
+    SetPartySpirit(GetSpiritData(&Hub()->User(), _setting.PartyData->MainSpiritUniqueIdx));
+
+    auto card = _charaListItem.begin();
+    for (int i = 0; i < int(Position::Max) && card != _charaListItem.end(); ++i)
+    {
+        const Position position{i};
+        if (IsExtra(position) && !IsFiveMain())
+            continue;
+        const auto& units = _setting.PartyData->Units;
+        const auto unit =
+            std::ranges::find_if(units, [position](const auto& u) { return u && u->PositionIdx == position; });
+        ShowUnit(*card++, position, unit == units.end() ? nullptr : unit->get());
+    }
+    ShowExtra();
+    ShowSpiritInfo(_spiritItem->GetSpiritData(), _setting.DispStatusType == DispStatusType::Spirit);
+}
+
+CharacterListItem::Setting PartyMemberList::MakeCardSetting(Position position) const
+{
+    CharacterListItem::Setting card;
+    const bool isRun = _setting.Mode == PartyEditMode::Dungeon;
+    card.DispType = isRun ? CharacterListItem::DispType::Dungeon : CharacterListItem::DispType::PartyEdit;
+    card.ParamType = _setting.ParamType;
+    card.DispStatusType = _setting.DispStatusType;
+    card.ProtectionSpiritData = _spiritItem->GetSpiritData();
+    card.Position = position;
+    card.UserId = Hub()->GetUserId();
+    card.PartyEditMode = _setting.Mode;
+    card.QuestInfo = _setting.QuestInfo;
+    card.ClientPartyData = _setting.ClientPartyData;
+    return card;
+}
+
+void PartyMemberList::ShowUnit(CharacterListItem* card, Position position, const PartyUnitData* unit)
+{
+    auto setting = MakeCardSetting(position);
+    if (unit && unit->StyleId != 0)
+    {
+        const UserData* user = &Hub()->User();
+        setting.StyleData = GetStyleData(user, unit->StyleId);
+        setting.SetEquip(GetWeaponData(user, unit->WeaponUniqueIdx), GetSpiritData(user, unit->SpiritUniqueIdx),
+            unit->DisableSpiritSkill, GetAccessoryData(user, unit->AccessoryUniqueIdx));
+    }
+    card->Initialize(GetSceneObject(), setting);
+}
+
+void PartyMemberList::ShowExtra()
+{
+    UIUtil::SetDisplay(_nullExtraMember, !IsFiveMain());
+    if (!_extraCharaListItem || IsFiveMain())
+        return;
+    const auto& guest = _setting.ExtraUnit;
+    const bool isShown = guest && guest->IsValid() && (!guest->IsOwner() || !GetSameCharaItem(guest->Chara));
+    const bool isRun = _setting.ParamType == PartyEditParamType::Dungeon;
+    _extraCharaListItem->Initialize({.Unit = isShown ? guest : nullptr,
+        .ParamType = isRun ? PartyEditParamType::Dungeon : PartyEditParamType::Home,
+        .QuestInfo = _setting.QuestInfo,
+        .OnPress = {this, [this](ExtraMemberListItem* card)
+            {
+                if (IsReady())
+                    OnPressExtraItem(card);
+            }}});
+    if (!isShown && _setting.QuestInfo && _setting.QuestInfo->EventType == MstEventTypeEnum::Rescue)
+        _extraCharaListItem->ChangeRescueExtraText();
+}
+
+// ---- members
+
+void PartyMemberList::ShowMember(CharacterListItem* card, const PartyMember& member)
+{
+    auto setting = MakeCardSetting(card->GetPosition());
+    setting.StyleData = member.Style;
+    setting.SetEquip(member.Weapon, member.Spirit, member.DisableSpiritSkill, member.Accessory);
+    card->Initialize(GetSceneObject(), setting);
+}
+
+void PartyMemberList::SetCharacter(PartyMember member, Position index, bool isDelete)
+{
+    CharacterListItem* const card = GetCharaItem(index);
+    if (!card)
+        return;
+    CharacterListItem* const other = GetSameCharaItem(member.Chara);
+    const bool isSameStyle = other && member.Style && member.Style->StyleId == other->GetStyleId();
+    if (other == card && isSameStyle && !isDelete)
+        return;
+    if (member.Chara && !member.Style)
+        member.Style = Hub<Styles>()->GetCharaStyleDataFirst(member.Chara->CharaId);
+    if (!member.Chara || !member.Style || (other == card && isSameStyle))
+        return card->SetEmpty();
+
+    if (other && other != card && card->IsEmpty())
+        other->SetEmpty();
+    else if (other && other != card) // they change places; another coat leaves its gear behind
+    {
+        const PartyMember kept = isSameStyle ? other->GetMember() : PartyMember();
+        ShowMember(other, card->GetMember());
+        member.Weapon = kept.Weapon;
+        member.Spirit = kept.Spirit;
+        member.Accessory = kept.Accessory;
+    }
+    ShowMember(card, member);
+}
+
+void PartyMemberList::ClearCharaListItem(Position index)
+{
+    if (CharacterListItem* card = GetCharaItem(index))
+        card->SetEmpty();
+}
+
+// ---- gear
+
+void PartyMemberList::SetWeapon(const Ref<WeaponData>& weapon, Position index)
+{
+    CharacterListItem* const card = GetCharaItem(index);
+    if (!card)
+        return;
+    if (CharacterListItem* other = GetSameWeaponChara(weapon); other && other != card)
+        other->SetWeapon(nullptr);
+    card->SetWeapon(weapon);
+}
+
+void PartyMemberList::SetSpiritBless(const Ref<SpiritData>& spirit, Position index)
+{
+    CharacterListItem* const card = GetCharaItem(index);
+    if (!card)
+        return;
+    if (CharacterListItem* other = GetSameSpiritChara(spirit); other && other != card)
+    {
+        other->SetSpirit(nullptr);
+        other->SetDisableSpiritSkill(false);
+    }
+    if (GetSameSpiritProtection(spirit))
+        SetPartySpirit(nullptr);
+    card->SetSpirit(spirit);
+    card->SetDisableSpiritSkill(false);
+}
+
+void PartyMemberList::SetAccessory(const Ref<AccessoryData>& accessory, Position index)
+{
+    CharacterListItem* const card = GetCharaItem(index);
+    if (!card)
+        return;
+    if (CharacterListItem* other = GetSameAccessoryChara(accessory); other && other != card)
+        other->SetAccessory(nullptr);
+    card->SetAccessory(accessory);
+}
+
+void PartyMemberList::SetDisableSpiritSkill(bool flag, Position index)
+{
+    if (CharacterListItem* card = GetCharaItem(index))
+        card->SetDisableSpiritSkill(flag);
+}
+
+void PartyMemberList::SetStyle(const Ref<PlayerStyleData>& style, Position index)
+{
+    if (CharacterListItem* card = GetCharaItem(index))
+        card->SetStyle(style);
+}
+
+// ---- the party's own spirit
+
+bool PartyMemberList::IsEventSpirit(const SpiritData* spirit) const
+{
+    const auto& info = _setting.QuestInfo;
+    if (!spirit || !info || info->EventType == MstEventTypeEnum::SeasonChallenge)
+        return false;
+    const auto ids = info->GetEventBonusSpiritId();
+    return std::ranges::find(ids, spirit->SpiritId) != ids.end();
+}
+
+void PartyMemberList::SetPartySpirit(const Ref<SpiritData>& spirit)
+{
+    _spiritItem->Initialize(spirit, IsEventSpirit(spirit));
+    _spiritItem->SetButton(true);
+}
+
+void PartyMemberList::ShowSpiritInfo(const Ref<SpiritData>& spirit, bool show)
+{
+    for (const auto& card : _charaListItem)
+        if (!IsSub(card->GetPosition()))
+            card->ShowSpiritProtection(spirit);
+    _spiritItem->SetProtectionArrow(show);
+}
+
+void PartyMemberList::SetDispStatusType(DispStatusType type)
+{
+    _setting.DispStatusType = type;
+    for (const auto& card : _charaListItem)
+        card->SetDispStatusType(type);
+    if (_extraCharaListItem)
+        _extraCharaListItem->SetDispStatusType(type);
+    ShowSpiritInfo(_spiritItem->GetSpiritData(), type == DispStatusType::Spirit);
+}
+
+void PartyMemberList::SetDispExtraMember(bool show) { UIUtil::SetDisplay(_nullExtraMember, show); }
+
+// ---- moving
+
+bool PartyMemberList::IsReady() const
+{
+    return _setting.PartyData && !_isMove && std::ranges::all_of(_charaListItem, &CharacterListItem::IsIdle);
+}
+
+void PartyMemberList::PlayInAnimation() { UIUtil::PlaySafe(_inAnimation, "Default"); }
+
+void PartyMemberList::SetPosition(float x, bool animation)
+{
+    constexpr float MoveSeconds = 0.2f;
+    const auto place = [this](float at) { GetRect()->AnchoredPosition.X = at; };
+    if (!animation)
+        return place(x);
+    _isMove = true;
+    Tween::Go(GetRect()->AnchoredPosition.X, x, MoveSeconds, {this, place},
+        {.OnComplete = {this, [this] { _isMove = false; }}});
+}
+
+// ---- looking for cards
+
+template <class F>
+CharacterListItem* PartyMemberList::Find(F&& isWanted) const
+{
+    const auto found = std::ranges::find_if(_charaListItem, [&](CharacterListItem* card) { return isWanted(*card); });
+    return found == _charaListItem.end() ? nullptr : static_cast<CharacterListItem*>(*found);
+}
+
+CharacterListItem* PartyMemberList::GetCharaItem(Position position) const
+{
+    return Find([position](const auto& card) { return card.GetPosition() == position; });
+}
+
+CharacterListItem* PartyMemberList::GetCharaItem(int64_t styleId) const
+{
+    return styleId > 0 ? Find([styleId](const auto& card) { return card.GetStyleId() == styleId; }) : nullptr;
+}
+
+CharacterListItem* PartyMemberList::GetSameCharaItem(const CharaData* chara) const
+{
+    return chara ? Find([chara](const auto& card) { return card.GetCharaId() == chara->CharaId; }) : nullptr;
+}
+
+CharacterListItem* PartyMemberList::GetSameWeaponChara(const WeaponData* weapon) const
+{
+    return weapon ? Find([weapon](const auto& card) { return card.GetWeaponUniqueIdx() == weapon->UniqueIdx; })
+                  : nullptr;
+}
+
+CharacterListItem* PartyMemberList::GetSameSpiritChara(const SpiritData* spirit) const
+{
+    return spirit ? Find([spirit](const auto& card) { return card.GetSpiritUniqueIdx() == spirit->UniqueIdx; })
+                  : nullptr;
+}
+
+CharacterListItem* PartyMemberList::GetSameAccessoryChara(const AccessoryData* accessory) const
+{
+    const auto wears = [accessory](const auto& card) { return card.GetAccessoryUniqueIdx() == accessory->UniqueIdx; };
+    return accessory ? Find(wears) : nullptr;
+}
+
+SpiritMemberItem* PartyMemberList::GetSameSpiritProtection(const SpiritData* spirit) const
+{
+    const auto& own = _spiritItem->GetSpiritData();
+    return spirit && own && own->UniqueIdx == spirit->UniqueIdx ? static_cast<SpiritMemberItem*>(_spiritItem) : nullptr;
+}
+
+CharacterListItem* PartyMemberList::GetFirstCharacterListItem() const
+{
+    return Find([](const auto& card) { return !card.IsEmpty(); });
+}
+
+CharacterListItem* PartyMemberList::GetCurrentSelectedCharaListItem() const
+{
+    return Find([](const auto& card) { return card.IsSelected(); });
+}
+
+CharacterListItem* PartyMemberList::GetCharacterListItemByWeapon(int64_t weaponId, bool isHero) const
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const auto weapon = master.Get<MstWeaponRecord>().Get(weaponId);
+    const auto couldUse = [&](const CharacterListItem& card)
+    {
+        const auto style = card.IsEmpty() ? nullptr : master.Get<MstPlayerStyleRecord>().Get(card.GetStyleId());
+        return weapon && style && style->WeaponCategoryId == weapon->CategoryId
+            && (!isHero || IsHero(master.Get<MstCharaRecord>().Get(style->CharaId)));
+    };
+    return Find(couldUse);
+}
+
+} // namespace App

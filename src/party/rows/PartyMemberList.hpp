@@ -1,0 +1,120 @@
+#pragma once
+#include "engine/ClipPlayer.hpp"
+#include "party/rows/CharacterListItem.hpp"
+#include "party/rows/ExtraMemberListItem.hpp"
+#include "party/rows/SpiritMemberItem.hpp"
+
+namespace App
+{
+
+// A party on the screen where parties are made up: a card for each place, the guest's and the party's own spirit. It
+// shows what is put where and keeps everything in one place only; the stored party stays as it is. Taps on the cards go
+// on to the screen.
+class PartyMemberList final : public QelComponent, public IEventSystemCharaListItem
+{
+public:
+    struct Setting
+    {
+        Handle<SceneObject> Parent; // with the IEventSystemCharaListItem that hears of taps
+        int32_t PartyNo = 0; // of the party to show, when it isn't given
+        Ref<App::PartyData> PartyData;
+        Ref<App::ClientPartyData> ClientPartyData; // on a run
+        PartyEditMode Mode = PartyEditMode::Edit;
+        PartyEditParamType ParamType = PartyEditParamType::Home;
+        Ref<ClientPartyUnitData> ExtraUnit; // a guest
+        std::optional<PartyEditQuestInfo> QuestInfo;
+        App::DispStatusType DispStatusType = App::DispStatusType::Level;
+    };
+    using Position = MstPartyUnitPositionEnum;
+
+    Callback<void(SpiritMemberItem*)> OnSelectSpiritItem, OnPressSpiritItem;
+    Callback<void(ExtraMemberListItem*)> OnPressExtraItem;
+
+    void Initialize(const Setting& setting);
+    bool IsReady() const; // it stands still, and its pictures are there
+    void PlayInAnimation();
+    void SetPosition(float x, bool animation); // it slides there
+
+    // Somebody who stands in another place of this party changes places with whoever is there. Without a character the
+    // place is empty afterwards; with `isDelete` also when the same coat was there already.
+    void SetCharacter(PartyMember member, Position index, bool isDelete = false);
+    void ClearCharaListItem(Position index);
+    // Taken from whoever had it.
+    void SetWeapon(const Ref<WeaponData>& weapon, Position index);
+    void SetSpiritBless(const Ref<SpiritData>& spirit, Position index);
+    void SetAccessory(const Ref<AccessoryData>& accessory, Position index);
+    void SetDisableSpiritSkill(bool flag, Position index);
+    void SetStyle(const Ref<PlayerStyleData>& style, Position index);
+    void SetPartySpirit(const Ref<SpiritData>& spirit);
+    void ShowSpiritInfo(const Ref<SpiritData>& spirit, bool show); // what the party's spirit does for each
+    void SetDispStatusType(DispStatusType type);
+    void SetDispExtraMember(bool show);
+
+    const std::vector<Handle<CharacterListItem>>& GetCurrentCharacterListItems() const { return _charaListItem; }
+    Handle<ExtraMemberListItem> GetCurrentExtraMemberListItem() const { return _extraCharaListItem; }
+    Handle<SpiritMemberItem> GetCurrentSpiritMemberItem() const { return _spiritItem; }
+    const Ref<App::PartyData>& GetPartyData() const { return _setting.PartyData; }
+    void SetPartyData(const Ref<App::PartyData>& party) { _setting.PartyData = party; }
+    const Ref<App::ClientPartyData>& GetClientPartyData() const { return _setting.ClientPartyData; }
+
+    // The first one; none when there is none.
+    CharacterListItem* GetCharaItem(Position position) const;
+    CharacterListItem* GetCharaItem(int64_t styleId) const;
+    CharacterListItem* GetSameCharaItem(const CharaData* chara) const;
+    CharacterListItem* GetSameWeaponChara(const WeaponData* weapon) const;
+    CharacterListItem* GetSameSpiritChara(const SpiritData* spirit) const;
+    CharacterListItem* GetSameAccessoryChara(const AccessoryData* accessory) const;
+    SpiritMemberItem* GetSameSpiritProtection(const SpiritData* spirit) const;
+    CharacterListItem* GetFirstCharacterListItem() const;
+    CharacterListItem* GetCurrentSelectedCharaListItem() const;
+    CharacterListItem* GetCharacterListItemByWeapon(int64_t weaponId, bool isHero) const; // who could use it
+    bool IsAnySpiritSelected() const { return _spiritItem->IsSelected(); }
+
+    void OnTapChara(CharacterListItem* card) override { Relay(&IEventSystemCharaListItem::OnTapChara, card); }
+    void OnPressChara(CharacterListItem* card) override { Relay(&IEventSystemCharaListItem::OnPressChara, card); }
+    void OnTapWeapon(CharacterListItem* card) override { Relay(&IEventSystemCharaListItem::OnTapWeapon, card); }
+    void OnPressWeapon(CharacterListItem* card) override { Relay(&IEventSystemCharaListItem::OnPressWeapon, card); }
+    void OnTapAccessory(CharacterListItem* card) override { Relay(&IEventSystemCharaListItem::OnTapAccessory, card); }
+    void OnPressAccessory(CharacterListItem* card) override
+    {
+        Relay(&IEventSystemCharaListItem::OnPressAccessory, card);
+    }
+    void OnTapSpirit(CharacterListItem* card) override { Relay(&IEventSystemCharaListItem::OnTapSpirit, card); }
+    void OnPressSpirit(CharacterListItem* card) override { Relay(&IEventSystemCharaListItem::OnPressSpirit, card); }
+    void OnTapSpiritSkill(CharacterListItem* card) override
+    {
+        Relay(&IEventSystemCharaListItem::OnTapSpiritSkill, card);
+    }
+    void OnTapProtectionAbility(Ref<const MstAbilityRecord> ability) override
+    {
+        Relay(&IEventSystemCharaListItem::OnTapProtectionAbility, ability);
+    }
+
+private:
+    void Bind(SceneFields& fields) override;
+    template <class Message, class What>
+    void Relay(Message message, const What& what)
+    {
+        if (_setting.Parent && IsReady())
+            _setting.Parent->Send(message, what);
+    }
+    template <class F>
+    CharacterListItem* Find(F&& isWanted) const;
+    CharacterListItem::Setting MakeCardSetting(Position position) const;
+    void ShowMember(CharacterListItem* card, const PartyMember& member);
+    void ShowUnit(CharacterListItem* card, Position position, const PartyUnitData* unit);
+    void ShowExtra();
+    bool IsEventSpirit(const SpiritData* spirit) const;
+    bool IsFiveMain() const { return _setting.Mode == PartyEditMode::EditFiveMain; }
+
+    Handle<SceneObject> _nullRoot, _nullExtraMember;
+    std::vector<Handle<CharacterListItem>> _charaListItem; // in the order of their places
+    Handle<ExtraMemberListItem> _extraCharaListItem;
+    Handle<SpiritMemberItem> _spiritItem;
+    Handle<ClipPlayer> _inAnimation; // "Default"
+
+    Setting _setting;
+    bool _isMove = false;
+};
+
+} // namespace App
