@@ -17,6 +17,12 @@ namespace App
 
 HOVRA_COMPONENT(StillThumbnail)
 
+void StillThumbnail::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_image, _button, _cover, _selectedFrame));
+    fields.BindOptional(NAMED(_name));
+}
+
 void StillThumbnail::Initialize(int64_t stillId, bool isHaving, AlbumMode mode)
 {
     _isHaving = isHaving;
@@ -28,6 +34,7 @@ void StillThumbnail::Initialize(int64_t stillId, bool isHaving, AlbumMode mode)
     const int64_t photo = user ? FieldOf(user->Profile, &ProfileData::PrivatePhoto) : 0;
     UIUtil::SetDisplay(_selectedFrame, mode == AlbumMode::Select && photo == stillId);
     UIUtil::SetDisplay(_cover, !isHaving);
+    UIUtil::SetText(_name, Text(isHaving ? _stillRecord->DisplayName : ""));
     UIUtil::AddListener(_button, {this, &StillThumbnail::OnTap});
     _isInit = true;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Label.hpp"
 #include "kit/icons/LoadingIcon.hpp"
 #include "ui/AppButton.hpp"
 
@@ -20,13 +21,14 @@ public:
     void Initialize(int64_t stillId, bool isHaving, AlbumMode mode);
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_image, _button, _cover, _selectedFrame)); }
+    void Bind(SceneFields& fields) override;
     void Load(int64_t stillId) override;
     void OnTap();
 
     Handle<Image> _image;
     Handle<AppButton> _button;
     Handle<SceneObject> _cover, _selectedFrame;
+    Handle<Label> _name;
     Ref<const MstStillRecord> _stillRecord;
     bool _isHaving = false;
 };

@@ -19,11 +19,15 @@ void WeaponIcon::Load(int64_t weaponId)
 {
     const MasterdataAccessor& master = MasterdataAccessor::Instance();
     const auto model = GetPrimaryWeaponModel(master.Get<MstWeaponRecord>().Get(weaponId), master);
-    if (!model || model->Id < 1 || model->Id == _loadingWeaponModelId)
+    const int64_t modelId = FieldOf(model, &MstWeaponModelRecord::Id);
+    if (modelId == _loadingWeaponModelId)
         return;
     _loadInfo.Cancel();
-    _loadingWeaponModelId = model->Id;
-    SpriteManager::SetWeaponIcon(_iconImage, model->Id, _loadInfo);
+    _loadingWeaponModelId = modelId;
+    if (modelId >= 1)
+        SpriteManager::SetWeaponIcon(_iconImage, modelId, _loadInfo);
+    else
+        UIUtil::SetDisplay(_iconImage, false);
 }
 
 void WeaponIcon::SetColor(Colour colour) { UIUtil::SetColor(_iconImage, colour); }
