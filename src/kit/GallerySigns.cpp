@@ -5,7 +5,7 @@
 #include "kit/buttons/TextIconButton.hpp"
 #include "kit/buttons/WeaponTypeButton.hpp"
 #include "kit/cells/MagicStoneAbilityItem.hpp"
-#include "kit/cells/StillThumbnail.hpp"
+#include "kit/cells/MainStoryAlbumSet.hpp"
 #include "kit/cells/WeaponBonusListItem.hpp"
 #include "kit/icons/CharacterConditionIcon.hpp"
 #include "kit/icons/ContributionRankIcon.hpp"
@@ -40,9 +40,9 @@ public:
 private:
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(NAMED(_items, _buttons, _steps, _skills, _slots, _bonuses, _stills, _item, _attributionButton,
-            _weaponTypeButton, _textIconButton, _checkButton, _step, _skill, _slot, _bonus, _still));
-        fields.Bind(NAMED(_badge, _remainTime, _upDown, _gauge, _limits, _rank, _some, _all, _formation));
+        fields.Bind(NAMED(_items, _buttons, _steps, _skills, _slots, _bonuses, _item, _attributionButton,
+            _weaponTypeButton, _textIconButton, _checkButton, _step, _skill, _slot, _bonus));
+        fields.Bind(NAMED(_badge, _remainTime, _upDown, _gauge, _limits, _rank, _some, _all, _formation, _album));
     }
     void WhenStarted() override
     {
@@ -52,8 +52,7 @@ private:
         ShowButtons();
         ShowSteps();
         ShowWeaponParts();
-        for (const int64_t stillId : {1501000001, 1501000002, 1501000003})
-            Instantiate<StillThumbnail>(_still, _stills)->Initialize(stillId, stillId != 1501000003, AlbumMode::Browse);
+        _album->Initialize(1000, AlbumMode::Browse);
 
         _badge->SetNumBadge(120);
         _remainTime->SetTime({}, Time() + Span{5 * TicksPerHour});
@@ -130,9 +129,9 @@ private:
             Instantiate<WeaponBonusListItem>(_bonus, _bonuses)->Initialize(weapon, step);
     }
 
-    Handle<SceneObject> _items, _buttons, _steps, _skills, _slots, _bonuses, _stills;
+    Handle<SceneObject> _items, _buttons, _steps, _skills, _slots, _bonuses;
     Ref<const Template> _item, _attributionButton, _weaponTypeButton, _textIconButton, _checkButton, _step, _skill,
-        _slot, _bonus, _still;
+        _slot, _bonus;
     Handle<CommonBadge> _badge;
     Handle<CommonRemainTime> _remainTime;
     Handle<CommonInfoUpDown> _upDown;
@@ -141,6 +140,7 @@ private:
     Handle<ContributionRankIcon> _rank;
     Handle<CommonCustomSelect> _some, _all;
     Handle<FormationInfo> _formation;
+    Handle<MainStoryAlbumSet> _album;
 };
 
 HOVRA_COMPONENT(GallerySigns)
