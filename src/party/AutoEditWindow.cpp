@@ -121,7 +121,10 @@ SortFilterButtonListItem::Setting GetRow(InitType initType, AutoEditType type, c
         List<int64_t> attributions;
         for (const MstAttributionEnum attribution : GetAllList(master.Get<MstAttributionParamRecord>()))
             attributions.push_back(int64_t(attribution));
-        return {.Title = title(Attribution), .Choices = MakeChoices(attributions), .Type = SetType::Attribution};
+        return {.Title = title(Attribution),
+            .Choices = MakeChoices(attributions),
+            .Type = SetType::Attribution,
+            .FirstLine = 4}; // elements, then kinds of blow
     }
     case AutoEditType::WeaponCategory:
         return {.Title = title(Weapon),

@@ -1,0 +1,20 @@
+#pragma once
+#include "kit/skills/CharaInfoAbilityButton.hpp"
+
+namespace App
+{
+
+// What the party's own spirit does for everybody in it.
+class PartyEditSpiritInfo final : public QelComponent
+{
+public:
+    void Initialize(const SpiritData* spirit);
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_nullAbility, _nullNone, _abilityButton)); }
+
+    Handle<SceneObject> _nullAbility, _nullNone; // one of them is shown
+    Handle<CharaInfoAbilityButton> _abilityButton;
+};
+
+} // namespace App
