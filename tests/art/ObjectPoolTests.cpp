@@ -10,9 +10,9 @@
 #include "records/master/enemy.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/weapon.hpp"
-#include "records/Tables.hpp"
 #include "storage/Serializer.hpp"
 #include "tests/art/Shelf.hpp"
+#include "tests/DesignData.hpp"
 #include "tests/Main.hpp"
 
 using namespace App;
@@ -137,9 +137,7 @@ TEST_F(ObjectPoolTest, WhatTheSecondTryBringsIsThere)
 TEST_F(ObjectPoolTest, WhateverTheDesignDataNameIsInABundle)
 {
     auto& master = MasterdataAccessor::Instance();
-    for (const TableInfo& info : Tables)
-        master.Set(MasterRows::Unpack(*info.Record,
-            ReadWholeFile(Folders::BuiltIn() + "/tables/en/" + std::string(info.Name) + ".pack").value_or(""), ""));
+    LoadDesignData(master);
     const auto list = Serializer::FromBytes<AssetBundleTree>(SerializeType::MessagePack,
         *Serializer::Decipher(
             ReadWholeFile(Folders::BuiltIn() + "/assets/v111quorra/Android_Ja/files.data").value_or("")));

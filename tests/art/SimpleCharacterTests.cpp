@@ -1,11 +1,9 @@
 #include "art/models/ObjectPoolManager.hpp"
 #include "art/models/SimpleCharacter.hpp"
-#include "base/SafeFile.hpp"
 #include "engine/Clock.hpp"
-#include "engine/Platform.hpp"
 #include "engine/Scene.hpp"
-#include "records/Tables.hpp"
 #include "tests/art/Shelf.hpp"
+#include "tests/DesignData.hpp"
 #include "tests/Main.hpp"
 
 using namespace App;
@@ -37,10 +35,7 @@ TEST(SimpleCharacterTest, PlaysOneMotionAtATimeAndIsIdleAgain)
         const auto json = Json::Parse(R"({".": {"at": [[0, [0, 0, 0]], [1, [0, 1, 0]]]}})", "test");
         return {{path, MakeRef<const Clip>(std::make_shared<const Json>(json))}};
     };
-    auto& master = MasterdataAccessor::Instance();
-    for (const TableInfo& info : Tables)
-        master.Set(MasterRows::Unpack(*info.Record,
-            ReadWholeFile(Folders::BuiltIn() + "/tables/en/" + std::string(info.Name) + ".pack").value_or(""), ""));
+    LoadDesignData(MasterdataAccessor::Instance());
 
     auto* figure = (new SceneObject("Character"))->Add<SimpleCharacter>();
     figure->Initialize(1101200, 3000);
