@@ -32,6 +32,7 @@ private:
     {
         const auto unit = MakeRef<PartyUnitData>();
         unit->StyleId = Tarry;
+        unit->CharaId = 11010;
         unit->WeaponUniqueIdx = unit->SpiritUniqueIdx = unit->AccessoryUniqueIdx = uniqueIdx;
         const auto party = MakeRef<PartyData>();
         party->PartyNo = partyNo;
@@ -129,7 +130,7 @@ private:
         {
             static constexpr int64_t styles[] = {Tarry, 1101100, 1101200};
             const auto style = MakeRef<PlayerStyleData>();
-            style->StyleId = styles[size_t(key) % std::size(styles)];
+            style->StyleId = styles[_people->Children().size() % std::size(styles)];
             style->InitRarityWhenAcquisition = 3;
             if (key != Key::PanelPoint) // the others are there
                 style->CurJoinStatus = PlayerStyleData::JoinStatus::Permanent;

@@ -7,15 +7,21 @@
 #include "kit/cells/MagicStoneAbilityItem.hpp"
 #include "kit/cells/MainStoryAlbumSet.hpp"
 #include "kit/cells/WeaponBonusListItem.hpp"
+#include "kit/icons/AttackAreaIcon.hpp"
 #include "kit/icons/CharacterConditionIcon.hpp"
 #include "kit/icons/ContributionRankIcon.hpp"
+#include "kit/icons/EmblemKnightIcon.hpp"
 #include "kit/icons/ItemModelIcon.hpp"
+#include "kit/icons/KeyCharacterIcon.hpp"
 #include "kit/icons/SkillIcon.hpp"
+#include "kit/marks/CombineText.hpp"
 #include "kit/marks/CommonBadge.hpp"
 #include "kit/marks/CommonCustomSelect.hpp"
+#include "kit/marks/CommonInfoTimeLimit.hpp"
 #include "kit/marks/CommonInfoUpDown.hpp"
 #include "kit/marks/CommonRemainTime.hpp"
 #include "kit/marks/FormationInfo.hpp"
+#include "kit/marks/RarityIconList.hpp"
 #include "kit/marks/SimpleInfoLimitBreakIconList.hpp"
 #include "kit/marks/StarOfFateGauge.hpp"
 #include "records/master/battle.hpp"
@@ -42,7 +48,8 @@ private:
     {
         fields.Bind(NAMED(_items, _buttons, _steps, _skills, _slots, _bonuses, _item, _attributionButton,
             _weaponTypeButton, _textIconButton, _checkButton, _step, _skill, _slot, _bonus));
-        fields.Bind(NAMED(_badge, _remainTime, _upDown, _gauge, _limits, _rank, _some, _all, _formation, _album));
+        fields.Bind(NAMED(_badge, _remainTime, _upDown, _gauge, _limits, _rank, _some, _all, _formation, _album,
+            _rarity, _area, _emblem, _keyCharacter, _timeLimit, _level));
     }
     void WhenStarted() override
     {
@@ -53,6 +60,12 @@ private:
         ShowSteps();
         ShowWeaponParts();
         _album->Initialize(1000, AlbumMode::Browse);
+        _rarity->Initialize(3, 5);
+        _area->Initialize(AttackArea::Multiple);
+        _emblem->Initialize(200);
+        _keyCharacter->Setup(GetSceneObject(), 11013, true);
+        _timeLimit->SetTimeDisp(MakeTime(2031, 4, 5, 6, 7));
+        _level->SetText("15");
 
         _badge->SetNumBadge(120);
         _remainTime->SetTime({}, Time() + Span{5 * TicksPerHour});
@@ -141,6 +154,12 @@ private:
     Handle<CommonCustomSelect> _some, _all;
     Handle<FormationInfo> _formation;
     Handle<MainStoryAlbumSet> _album;
+    Handle<RarityIconList> _rarity;
+    Handle<AttackAreaIcon> _area;
+    Handle<EmblemKnightIcon> _emblem;
+    Handle<KeyCharacterIcon> _keyCharacter;
+    Handle<CommonInfoTimeLimit> _timeLimit;
+    Handle<CombineText> _level;
 };
 
 HOVRA_COMPONENT(GallerySigns)

@@ -1,7 +1,10 @@
 #include "core/util/SceneObjectExtensions.hpp"
+#include "hub/HubHooks.hpp"
 #include "kit/cells/CommonIconParam.hpp"
 #include "kit/cells/ItemListItem.hpp"
 #include "records/master/item.hpp"
+#include "records/master/rescue.hpp"
+#include "records/master/wall_defense.hpp"
 #include "records/master/weapon.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/CanvasFixture.hpp"
@@ -220,4 +223,54 @@ TEST_F(GearCellTest, AListsCellShowsOneKindAtATime)
         FrameLoop::RunFrame();
     cell->GetAccessoryItem()->GetAppButton()->OnClick();
     EXPECT_EQ(tapped, (std::vector{int(ItemListItem::ItemType::Weapon), int(ItemListItem::ItemType::Accessory)}));
+}
+
+TEST_F(GearCellTest, OnTheWallOnlyItsOwnPartiesCount)
+{
+    const auto marks = Make<CommonIconParam>("ui/IconParam");
+    HubHooks::GetWallDefenseRecord = {Always, [] { return Ref<const MstWdRecord>(MakeRef<MstWdRecord>()); }};
+    const auto show = [&](int64_t uniqueIdx)
+    {
+        marks->Initialize({.DispMode = CommonIconParam::Mode::Weapon,
+            .WeaponItemSetting = {.Weapon = Weapon(uniqueIdx), .IsDispOtherParty = true},
+            .CurrentParty = Party(1, 11),
+            .LocalPartys = std::vector{Party(2, 21)}});
+        return User(marks);
+    };
+    EXPECT_EQ(show(21), "User");
+    EXPECT_EQ(show(11), "");
+    HubHooks::GetWallDefenseRecord = {};
+}
+
+TEST_F(GearCellTest, TwoMarksTakeTurns)
+{
+    Put<MstRescueSpiritBonusRecord>(MasterdataAccessor::Instance(), {{.Id = 7, .SpiritId = 40001}});
+    const auto quest = MakeRef<PartyEditQuestInfo>();
+    quest->EventType = MstEventTypeEnum::Rescue;
+    quest->RescueRecord = MakeRef<MstRescueRecord>(MstRescueRecord{.Id = 7});
+    const auto marks = Make<CommonIconParam>("ui/IconParam");
+    const auto show = [&](bool isLocked)
+    {
+        const SpiritData spirit{.UniqueIdx = 1, .SpiritId = 40001, .IsLock = isLocked};
+        marks->Initialize({.DispMode = CommonIconParam::Mode::Spirit,
+            .SpiritItemSetting = {.Spirit = MakeRef<SpiritData>(spirit), .DispParam = SpiritListItem::DispParam::None},
+            .QuestInfo = quest,
+            .IsEnableAnimation = true});
+    };
+    const auto opacity = [&](const char* name)
+    { return FindObjectInChildren(marks->GetSceneObject(), name)->Get<CanvasGroup>()->Opacity; };
+
+    show(true);
+    EXPECT_TRUE(marks->IsAnimation());
+    float least = 1;
+    for (int frame = 0; frame < 60; ++frame)
+    {
+        FrameLoop::RunFrame();
+        EXPECT_FLOAT_EQ(opacity("Bonus") + opacity("Lock"), 1);
+        least = std::min(least, opacity("Bonus"));
+    }
+    EXPECT_EQ(least, 0);
+    show(false);
+    EXPECT_FALSE(marks->IsAnimation());
+    EXPECT_EQ(opacity("Bonus"), 1);
 }
