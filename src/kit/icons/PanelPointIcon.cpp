@@ -2,7 +2,6 @@
 
 #include "data/master/MasterdataAccessor.hpp"
 #include "records/master/player_style.hpp"
-#include "ui/UIUtil.hpp"
 
 namespace App
 {
@@ -21,13 +20,5 @@ void PanelPointIcon::InitializeByStyleId(const Handle<SceneObject>& parent, int6
     if (const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId))
         InitializeByCharaId(parent, style->CharaId);
 }
-
-void PanelPointIcon::SetNum(bool dispNum, int64_t num)
-{
-    UIUtil::SetDisplay(_baseNum, dispNum);
-    UIUtil::SetText(_baseNumText, std::to_string(num));
-}
-
-void PanelPointIcon::SetBase(bool onOff) { UIUtil::SetDisplay(_base, onOff); }
 
 } // namespace App

@@ -2,7 +2,6 @@
 
 #include "data/master/MasterdataAccessor.hpp"
 #include "records/master/player_style.hpp"
-#include "ui/UIUtil.hpp"
 
 namespace App
 {
@@ -15,15 +14,7 @@ void StarOfFateIcon::Initialize(const Handle<SceneObject>& parent, int64_t style
         return;
     _charaIcon->InitializeByStyleId(parent, styleId);
     SetBase(false);
-    UIUtil::SetDisplay(_baseNum, false);
-}
-
-void StarOfFateIcon::SetBase(bool onOff) { UIUtil::SetDisplay(_base, onOff); }
-
-void StarOfFateIcon::SetNum(bool dispNum, int64_t num)
-{
-    UIUtil::SetDisplay(_baseNum, dispNum);
-    UIUtil::SetText(_baseNumText, std::to_string(num));
+    SetNum(false, 0);
 }
 
 } // namespace App
