@@ -36,8 +36,8 @@ MstDayOfWeekTypeEnum DayOf(const std::optional<PartyEditQuestInfo>& quest)
 
 void PartyEdit::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_memberListPrefab, _listRoot, _okButton, _nextButton, _backButton, _dispChangeButton, _mightText,
-        _partyNameField, _partySortButtonList));
+    fields.Bind(NAMED(_memberListPrefab, _weaponInformation, _spiritInformation, _accessoryInformation, _listRoot,
+        _okButton, _nextButton, _backButton, _dispChangeButton, _mightText, _partyNameField, _partySortButtonList));
     fields.BindOptional(NAMED(_commonMenu, _scrollWidth));
     fields.BindOperations(this, NAMED(&PartyEdit::ClosePartyEdit));
 }
@@ -150,6 +150,7 @@ void PartyEdit::FillRow(size_t slot, int32_t partyNo)
 {
     const Handle<PartyMemberList> row = _partyMemberList[slot];
     row->OnSelectSpiritItem = {this, &PartyEdit::OnSelectSpiritItem};
+    row->OnPressSpiritItem = {this, [this](SpiritMemberItem* slot) { OpenSpiritInfo(slot->GetSpiritData()); }};
     row->Initialize({.Parent = GetSceneObject(),
         .PartyNo = partyNo,
         .PartyData = GetLocalPartyData(partyNo),

@@ -89,6 +89,7 @@ public:
     virtual void SetPartySpirit(const Ref<SpiritData>& spirit);
     void UpdatePartySpirit(const Ref<SpiritData>& spirit); // shows it only
     void OnSelectSpiritItem(SpiritMemberItem* slot);
+    void OpenSpiritInfo(const Ref<SpiritData>& spirit);
     virtual void SetAutoEdit(const AutoEditParam& param); // the game makes up the party in sight
     void OnTapDispChange(); // what the cards tell
     void SetDispStatusType(DispStatusType type);
@@ -107,11 +108,11 @@ public:
     // Their windows open here.
     void OnPressChara(CharacterListItem*) override {}
     void OnTapWeapon(CharacterListItem*) override {}
-    void OnPressWeapon(CharacterListItem*) override {}
+    void OnPressWeapon(CharacterListItem* card) override;
     void OnTapAccessory(CharacterListItem*) override {}
-    void OnPressAccessory(CharacterListItem*) override {}
+    void OnPressAccessory(CharacterListItem* card) override;
     void OnTapSpirit(CharacterListItem*) override {}
-    void OnPressSpirit(CharacterListItem*) override {}
+    void OnPressSpirit(CharacterListItem* card) override;
     void OnTapProtectionAbility(Ref<const MstAbilityRecord>) override {}
 
 protected:
@@ -123,6 +124,7 @@ protected:
         SaveParty,
         ChangeParty, // the next row slides in
         ShowDialog,
+        ShowInfo, // about a piece of gear
         CommonMenu,
         Translate // it ends
     };
@@ -164,8 +166,12 @@ private:
     void FillRow(size_t slot, int32_t partyNo);
     bool IsAllMemberListReady() const;
     void SetUpCommonMenu();
+    template <class Window>
+    Window* OpenInfo(const Ref<const Template>& source); // none unless idle
+    void CloseInfo(bool isChanged);
 
-    Ref<const Template> _memberListPrefab;
+    Ref<const Template> _memberListPrefab, _weaponInformation, _spiritInformation, _accessoryInformation;
+    Handle<SceneObject> _information; // the one that is open
     Handle<SceneObject> _listRoot;
     Handle<AppButton> _okButton, _nextButton, _backButton, _dispChangeButton;
     Handle<Label> _mightText;
