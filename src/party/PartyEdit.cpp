@@ -37,7 +37,8 @@ MstDayOfWeekTypeEnum DayOf(const std::optional<PartyEditQuestInfo>& quest)
 void PartyEdit::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_memberListPrefab, _weaponInformation, _spiritInformation, _accessoryInformation, _listRoot,
-        _okButton, _nextButton, _backButton, _dispChangeButton, _mightText, _partyNameField, _partySortButtonList));
+        _okButton, _nextButton, _backButton, _dispChangeButton, _autoEditButton, _autoEditPrefab, _mightText,
+        _partyNameField, _partySortButtonList));
     fields.BindOptional(NAMED(_commonMenu, _scrollWidth));
     fields.BindOperations(this, NAMED(&PartyEdit::ClosePartyEdit));
 }
@@ -54,6 +55,7 @@ void PartyEdit::WhenCreated()
     UIUtil::AddListener(_okButton, {this, &PartyEdit::OnTapPartyEditOK});
     UIUtil::AddListener(_nextButton, {this, &PartyEdit::OnTapPartyNext});
     UIUtil::AddListener(_backButton, {this, &PartyEdit::OnTapPartyBack});
+    UIUtil::AddListener(_autoEditButton, {this, &PartyEdit::OnAutoEdit});
     UIUtil::AddListener(_dispChangeButton, {this, &PartyEdit::OnTapDispChange});
 }
 
@@ -234,7 +236,7 @@ void PartyEdit::UpdateDispData()
     _partyNameField->SetText(party ? party->PartyName : Text(), false);
     UpdateDispMight();
     const bool canEdit = IsPartyEditMode(GetMode());
-    for (AppButton* button : {_okButton, _nextButton, _backButton})
+    for (AppButton* button : {_okButton, _nextButton, _backButton, _autoEditButton})
         UIUtil::SetDisplay(button, canEdit);
     UIUtil::SetButtonInteractable(_okButton, CheckSaveParty() || CheckCurrentParty());
     _partySortButtonList->Initialize(GetValidPartyDatas(), _currentPartyNo);

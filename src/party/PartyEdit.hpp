@@ -4,7 +4,7 @@
 #include "dialogs/Dialog.hpp"
 #include "dialogs/Screen.hpp"
 #include "menus/side/CommonMenuObject.hpp"
-#include "party/AutoEditParam.hpp"
+#include "party/AutoEditWindow.hpp"
 #include "party/rows/PartyMemberList.hpp"
 #include "party/rows/PartySortButtonList.hpp"
 
@@ -24,7 +24,7 @@ struct IEventSystemPartyEditSequence
 // Parties are made up here: members, their gear, a spirit, a name. The screen works on copies of all parties and keeps
 // a list of those that differ from what is stored; only saving sends them, and only when all of them are in order. On a
 // run nothing is sent, and whoever opened the screen gets the party back.
-class PartyEdit : public QelComponent, public IEventSystemCharaListItem
+class PartyEdit : public QelComponent, public IEventSystemCharaListItem, public IEventSystemAutoEdit
 {
 public:
     using Mode = PartyEditMode;
@@ -90,7 +90,9 @@ public:
     void UpdatePartySpirit(const Ref<SpiritData>& spirit); // shows it only
     void OnSelectSpiritItem(SpiritMemberItem* slot);
     void OpenSpiritInfo(const Ref<SpiritData>& spirit);
-    virtual void SetAutoEdit(const AutoEditParam& param); // the game makes up the party in sight
+    virtual void OnAutoEdit(); // asks what the game may choose
+    void SetAutoEdit(const AutoEditParam& param) override; // it makes up the party in sight
+    void CloseAutoEditWindow() override;
     void OnTapDispChange(); // what the cards tell
     void SetDispStatusType(DispStatusType type);
     void ClearSelectItem();
@@ -125,6 +127,7 @@ protected:
         ChangeParty, // the next row slides in
         ShowDialog,
         ShowInfo, // about a piece of gear
+        AutoEdit,
         CommonMenu,
         Translate // it ends
     };
@@ -170,10 +173,12 @@ private:
     Window* OpenInfo(const Ref<const Template>& source); // none unless idle
     void CloseInfo(bool isChanged);
 
+    Ref<const Template> _autoEditPrefab;
+    Handle<AutoEditWindow> _autoEditWindow; // hidden while it isn't needed
     Ref<const Template> _memberListPrefab, _weaponInformation, _spiritInformation, _accessoryInformation;
     Handle<SceneObject> _information; // the one that is open
     Handle<SceneObject> _listRoot;
-    Handle<AppButton> _okButton, _nextButton, _backButton, _dispChangeButton;
+    Handle<AppButton> _okButton, _nextButton, _backButton, _dispChangeButton, _autoEditButton;
     Handle<Label> _mightText;
     Handle<InputField> _partyNameField;
     Handle<PartySortButtonList> _partySortButtonList;

@@ -102,8 +102,29 @@ void PartyEdit::UpdatePartySpirit(const Ref<SpiritData>& spirit) { GetCurrentMem
 
 // ---- by the game itself
 
+void PartyEdit::OnAutoEdit()
+{
+    if (!IsIdle())
+        return;
+    _stateMachine.Next(State::AutoEdit);
+    const bool isNew = !_autoEditWindow; // else it keeps what the player chose
+    if (isNew)
+        _autoEditWindow = Instantiate<AutoEditWindow>(_autoEditPrefab, _setting.RootCanvas);
+    if (isNew || (GetMode() == Mode::EditFiveMain && _autoEditWindow->PartyNo() != _currentPartyNo))
+        _autoEditWindow->Initialize(GetSceneObject(), AutoEditWindow::InitType::PartyEdit,
+            _setting.QuestInfo ? MakeRef<const PartyEditQuestInfo>(*_setting.QuestInfo) : nullptr, _currentPartyNo);
+    _autoEditWindow->BringIn();
+}
+
+void PartyEdit::CloseAutoEditWindow()
+{
+    _autoEditWindow->Dismiss(false);
+    _stateMachine.Next(State::Idle);
+}
+
 void PartyEdit::SetAutoEdit(const AutoEditParam& param)
 {
+    CloseAutoEditWindow();
     const auto might = _setting.QuestInfo ? _setting.QuestInfo->CreateMightSetting() : std::nullopt;
     const auto result = PartyAutoEdit::Run({.Param = param,
         .CurrentParty = GetCurrentLocalPartyData(),
