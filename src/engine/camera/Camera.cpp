@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <GLES3/gl3.h>
+#include <set>
 
 namespace Engine
 {
@@ -79,11 +80,12 @@ void Camera::DrawTargets(Painter& painter)
     for (MeshRenderer* renderer : MeshRenderer::All())
         if (renderer->GetMesh())
             renderer->Place();
+    std::set<const DrawTarget*> begun; // by the first of the cameras that share it
     for (Camera* camera : Sorted())
         if (camera->Target)
         {
             camera->Target->Begin();
-            camera->Draw(painter, true);
+            camera->Draw(painter, begun.insert(camera->Target.get()).second);
             camera->Target->End();
         }
 }
@@ -116,6 +118,11 @@ void Camera::Draw(Painter& painter, bool isFirst)
     const Vector2 size = Target ? Target->Size() : _smooth ? _smooth->Size() : Window::Size();
     if (isFirst)
         painter.Begin(size, Background);
+    else
+    {
+        painter.Continue(size);
+        glClear(GL_DEPTH_BUFFER_BIT); // what earlier ones have drawn hides nothing
+    }
     if (!Backdrop.empty())
         DrawBackdrop(painter);
     painter.End();

@@ -262,3 +262,33 @@ TEST_F(SpaceTest, ACanvasShowsWhatACameraSees)
     Scene::Clear();
     Window::Close();
 }
+
+TEST_F(SpaceTest, CamerasShareATarget)
+{
+    ASSERT_TRUE(Window::Open({"test", 64, 64, true}));
+    {
+        const auto makeCamera = [](const char* tree) { return Make(tree)->Get<Camera>(); };
+        const auto first = makeCamera(
+            R"({"name": "A", "at": [0, 0, -5], "Camera": {"FlatHeight": 4, "Layers": 1, "Background": "#000000"}})");
+        const auto second =
+            makeCamera(R"({"name": "B", "at": [0, 0, -5], "Camera": {"FlatHeight": 4, "Layers": 32, "Order": 1}})");
+        Make(R"({"name": "Red", "rotation": [90, 0, 0], "AreaMark": {"Radius": 1.5, "Tint": "#FF0000", "Fill": 1}})");
+        Make(R"({"name": "Green", "layer": 5, "at": [0, 0, 2], "rotation": [90, 0, 0],
+            "AreaMark": {"Radius": 0.5, "Tint": "#00FF00", "Fill": 1}})");
+        first->Target = second->Target = std::make_shared<DrawTarget>(64, 64);
+        Painter painter;
+        Camera::DrawTargets(painter);
+        painter.Begin({64, 64}, {});
+        const auto shown = first->Target->Show();
+        painter.Quad(shown->Pixels, shown->Pixels.Pixels, {}, {0, 0, 64, 64}, {});
+        painter.End();
+        const Bitmap picture = Window::Capture();
+        const auto at = [&picture](size_t x, size_t y) { return &picture.Pixels[(y * 64 + x) * 4]; };
+        EXPECT_GT(at(32, 14)[0], 250) << "what the first one saw is still there";
+        EXPECT_GT(at(32, 32)[1], 250) << "the second one draws over it, though it looks at something behind";
+        first->Target = second->Target = nullptr;
+        Camera::Forget();
+    }
+    Scene::Clear();
+    Window::Close();
+}
