@@ -18,8 +18,12 @@ uniform float seconds;
 out vec4 result;
 vec2 push(vec4 wave, vec4 crest)
 {
-    float height = sin(6.2832 * (dot(at, wave.xy) + fract(seconds * wave.z) + wave.w));
-    float piece = fract(sin(dot(floor(vec2(at.y * crest.w, seconds * 15.0)), vec2(12.99, 78.23))) * 43758.5);
+    if (crest.xy == vec2(0.0))
+        return vec2(0.0);
+    float turn = fract(dot(at, wave.xy) + fract(seconds * wave.z) + wave.w) - 0.5;
+    float height = 8.0 * turn * (2.0 * abs(turn) - 1.0); // two parabolas: as good as a sine, and much quicker
+    float row = floor(at.y * crest.w);
+    float piece = fract(row * row * 0.7549 + floor(seconds * 15.0) * 0.618);
     return crest.xy * height * mix(1.0, piece * 2.0, crest.z);
 }
 void main()
