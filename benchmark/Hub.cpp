@@ -1,10 +1,12 @@
 #include "benchmark/Benchmark.hpp"
+#include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "engine/Scene.hpp"
 #include "hub/DataManager.hpp"
 #include "records/master/ability_panel.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/player_style.hpp"
 #include "records/user/party.hpp"
+#include "storage/MasterdataManager.hpp"
 
 using namespace App;
 
@@ -56,6 +58,13 @@ Ref<UserData> MakePlayer()
             user->AbilityPanels.push_back(MakeRef<AbilityPanelData>(
                 AbilityPanelData{.StyleId = id, .RarityId = 1, .PanelId = panel, .UsedPoint = 2}));
     }
+    int64_t member = 0;
+    for (const MstPartyNoEnum party : GetNormalPartyNos())
+        for (int position = 0; position <= int(MstPartyUnitPositionEnum::Sub2); ++position, ++member)
+            user->PartyCharas.push_back(MakeRef<PartyCharaData>(PartyCharaData{.PartyNo = int32_t(party),
+                .PositionIdx = MstPartyUnitPositionEnum(position),
+                .CharaId = member % StyleCount + 1,
+                .StyleId = member % StyleCount + 1}));
     return user;
 }
 
@@ -65,6 +74,7 @@ void Benchmark::MeasureHub()
 {
     MakeDesign();
     auto* object = new SceneObject("Hub");
+    object->Add<MasterdataManager>();
     auto* hub = object->Add<DataManager>();
     hub->SetDirectUserData(MakePlayer(), {});
     const auto update = MakeRef<UserData>();
