@@ -1,3 +1,4 @@
+#include "data/rules/common/Find.hpp"
 #include "data/rules/common/LotteryUtil.hpp"
 #include "data/rules/item/Possession.hpp"
 #include "data/rules/spirit/CalcSpiritDismantle.hpp"
@@ -75,19 +76,18 @@ void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, Pr
     int64_t gold = 0;
     for (const auto& item : request.DismantleItems)
     {
+        const MstItemTypeEnum type = item ? item->ItemType : MstItemTypeEnum::Invalid;
         const int64_t piece = item ? UniqueIdxOf(*item.get()) : 0;
-        const auto weapon = GetWeaponData(&command.User(), piece);
-        const auto spirit = GetSpiritData(&command.User(), piece);
-        const auto accessory = GetAccessoryData(&command.User(), piece);
-        if (!item || !Take(command, *item.get(), response.UpdateUserData))
+        if (type == MstItemTypeEnum::Weapon)
+            weapons.push_back(GetWeaponData(&command.User(), piece));
+        else if (type == MstItemTypeEnum::Spirit)
+            spirits.push_back(GetSpiritData(&command.User(), piece));
+        else if (type != MstItemTypeEnum::Accessory)
             return command.Refuse();
-        if (item->ItemType == MstItemTypeEnum::Spirit)
-            spirits.push_back(spirit);
-        else if (weapon)
-            weapons.push_back(weapon);
-        else if (const auto trinket =
-                     accessory ? master.Get<MstAccessoryRecord>().Get(accessory->AccessoryId) : nullptr)
-            gold += trinket->SellingPrice;
+        else if (const auto accessory = GetAccessoryData(&command.User(), piece))
+            gold += GetRequired(master.Get<MstAccessoryRecord>(), accessory->AccessoryId)->SellingPrice;
+        if (!Take(command, *item.get(), response.UpdateUserData))
+            return command.Refuse();
     }
     auto items = CalcWeaponDismantle::GetResult(master, weapons);
     if (items.IsAbsent())

@@ -11,6 +11,7 @@ constexpr const char* Weapons = R"({"Player": {"Weapons": [
     {"StockIdx": 101, "UniqueIdx": 101, "WeaponId": 6001, "Grade": 1, "UpgradeCnt": 2, "MagicStoneIds": [0, 0]},
     {"StockIdx": 102, "UniqueIdx": 102, "WeaponId": 6001, "Grade": 1, "LimitBreakCnt": 1, "MagicStoneIds": [210001, 0]},
     {"StockIdx": 103, "UniqueIdx": 103, "WeaponId": 6001, "Grade": 1, "IsLock": true, "MagicStoneIds": [0, 0]}],
+    "Accessorys": [{"StockIdx": 101, "UniqueIdx": 101, "AccessoryId": 70001}],
     "BasicItems": [{"ItemId": 40, "ItemCount": 5000}], "WeaponMaterials": [{"MaterialId": 1, "CurrentCnt": 50}],
     "MagicStoneDatas": [{"MagicStoneId": 210001, "Count": 1}, {"MagicStoneId": 210002, "Count": 3}]}})";
 constexpr const char* Spirits = R"({"Player": {"Spirits": [
@@ -47,6 +48,9 @@ const std::vector<CommandCase> Cases = {
         "Weapons 101 gone, Weapons 102 gone, WeaponMaterials 2 CurrentCnt 0 > 3, Missions 0 92000022 1 Count 0 > 2, "
         "Missions 0 92000022 1 State 0 > 1",
         [](DataManager& hub) { return hub.SendDismantleData({Weapon(hub, 103)}, {}, {}); }},
+    {"api/item/Dismantle", "a trinket is sold, whatever weapon has its number", Weapons,
+        [](DataManager& hub) { return hub.SendDismantleData({}, {Shared::GetAccessoryData(&hub.User(), 101)}, {}); },
+        "Accessorys 101 gone, BasicItems 40 ItemCount 5000 > 5100"},
     {"api/weapon/WeaponUpgrade", "an upgrade that never fails", Weapons,
         [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 3, false, nullptr, {}); },
         "Weapons 101 UpgradeCnt 2 > 3, WeaponMaterials 1 CurrentCnt 50 > 43, BasicItems 40 ItemCount 5000 > 4700",
