@@ -38,12 +38,11 @@ bool Befriend(Command& command, int64_t userId, Ref<UserData>& update)
         return false;
     std::erase(command.Account->FriendOffers, userId);
     command.Change(&UserData::Friends, MakeFriend(profile), update);
-    const int64_t self = command.Account->UserId;
     ChangeOther(command, userId,
-        [&](ServerAccount& other)
+        [self = GetProfileOf(command.Game, command.Account->UserId)](ServerAccount& other)
         {
-            std::erase(other.FriendOffers, self);
-            PutRecord(other.UserData->Friends, MakeFriend(GetProfileOf(command.Game, self)));
+            std::erase(other.FriendOffers, self->UserId);
+            PutRecord(other.UserData->Friends, MakeFriend(self));
         });
     return true;
 }

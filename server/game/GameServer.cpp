@@ -175,6 +175,8 @@ GameServer::Answer GameServer::AnswerTo(
     if (command.ResCode != 1) // and nothing of what was done until then
         return Wrapped(entry, entry.Response->New().get(), command);
 
+    for (const auto& change : command.ForOthers)
+        change();
     NoteGems(*_accounts.FindByUserId(request.UserId).get(), *command.Account.get(), FindMessage(*entry.Request)->Path,
         _language == "ja", Now());
     command.Account->Token = RandomText(16);

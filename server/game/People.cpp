@@ -63,14 +63,18 @@ Ref<ProfileDisplayData> FindByFriendCode(const GameServer& game, int32_t friendC
     return account ? GetProfileOf(game, account->UserId) : nullptr;
 }
 
-void ChangeOther(const Command& command, int64_t userId, const std::function<void(ServerAccount& other)>& change)
+void ChangeOther(Command& command, int64_t userId, std::function<void(ServerAccount& other)> change)
 {
-    const auto other = Clone(command.Game.Accounts().FindByUserId(userId));
-    if (!other)
-        return;
-    change(*other.get());
-    if (!command.Game.Accounts().Save(other))
-        throw std::runtime_error("the other player could not be saved");
+    command.ForOthers.push_back(
+        [&accounts = command.Game.Accounts(), userId, change = std::move(change)]
+        {
+            const auto other = Clone(accounts.FindByUserId(userId));
+            if (!other)
+                return;
+            change(*other.get());
+            if (!accounts.Save(other))
+                throw std::runtime_error("the other player could not be saved");
+        });
 }
 
 void MeetNeighbours(Command& command)

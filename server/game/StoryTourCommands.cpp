@@ -173,8 +173,8 @@ void Share(Command& command, const ProtocolSnsTriggerRequest& request, ProtocolS
     response.SnsHistoryDataList = command.Account->SnsHistory;
     for (const int64_t userId : request.TargetUserIdList)
         if (userId != command.Account->UserId)
-            ChangeOther(
-                command, userId, [&](ServerAccount& other) { other.SnsHistory.push_back(MakeVisit(command, way)); });
+            ChangeOther(command, userId,
+                [visit = MakeVisit(command, way)](ServerAccount& other) { other.SnsHistory.push_back(visit); });
 }
 
 void GetHistory(Command& command, const ProtocolSnsGetHistoryRequest&, ProtocolSnsGetHistoryResponse& response)

@@ -83,6 +83,12 @@ TEST_F(FriendTest, TwoPlayersFindEachOther)
     Finish(_hub->SendFriendOfferList({second.UserId}, {}));
 
     Enter(second);
+    Finish(_hub->SendFriendOfferList({first.UserId, 99}, {}));
+    EXPECT_NE(LastResCode(), 1);
+    Enter(first);
+    EXPECT_FALSE(_hub->IsFriend(second.UserId)) << "a refused wish changes nobody";
+
+    Enter(second);
     Finish(_hub->SendFriendOfferList({first.UserId}, {})); // both have asked
     EXPECT_TRUE(_hub->IsFriend(first.UserId));
     Enter(first);
