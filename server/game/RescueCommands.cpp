@@ -144,16 +144,17 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
     }
     else if (play->RescueRequested || play->ChallengeLayerId != layer->Id || play->ChallengeFloorId != floor->FloorIdx)
         return command.Refuse();
+    const auto& party = play->RescueChallengeInfo->PartyCharaDatas;
+    const int32_t partyNo = party.empty() ? int32_t(request.PartyNo) : party.front()->PartyNo;
     if (totalHp > 0)
         play->RescueChallengeInfo->RescueCharaStatusDatas = request.CharaStatusData;
     play->RescueChallengeInfo->RescueRequestUsers = DrawCalls(command, *layer.get());
     LeaveQuest(command, response.UpdateUserData);
     PutPlay(command, play, response.UpdateUserData);
-    command.Account->Run = MakeRef<ServerRun>(
-        ServerRun{.EventType = MstEventTypeEnum::Rescue, .EventId = rescue->Id, .PartyNo = int32_t(request.PartyNo)});
+    command.Account->Run =
+        MakeRef<ServerRun>(ServerRun{.EventType = MstEventTypeEnum::Rescue, .EventId = rescue->Id, .PartyNo = partyNo});
     response.DungeonExploring = BeginRun(command, *dungeon.get(),
-        {.PartyNo = int32_t(request.PartyNo), .EventId = rescue->Id, .WorldLayerId = rescue->EventLayer},
-        response.UpdateUserData);
+        {.PartyNo = partyNo, .EventId = rescue->Id, .WorldLayerId = rescue->EventLayer}, response.UpdateUserData);
 }
 
 // ---- the floor is over

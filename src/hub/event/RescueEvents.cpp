@@ -276,6 +276,11 @@ Routine RescueEvents::SendRescueResult(int64_t rescueId, int64_t layerId, int64_
 {
     using ResultTypeEnum = ProtocolQuestResultRequest::QuestResultTypeEnum;
     const Ref<DungeonExploringData> run = Hub<PlayingQuest>()->DungeonExploring;
+    if (!Hub<PlayingQuest>()->IsValidDungeonExploring())
+    {
+        callback(nullptr, 0);
+        co_return;
+    }
     const bool isWon = dungeonResultType == DungeonExploringResultType::Win;
     if (isWon)
     {

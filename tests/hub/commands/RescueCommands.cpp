@@ -88,6 +88,19 @@ TEST_F(RescueTest, AFloorIsWonAndThePartyGoesOn)
     ASSERT_EQ(layers.size(), 3u);
     EXPECT_TRUE(layers[0].IsActive);
     EXPECT_TRUE(layers[1].IsLocked);
+
+    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(2, Layer, 2, false, {}); }), 1);
+    EXPECT_EQ(_hub->DungeonExploring->UsePartyNo, 1) << "whoever went down first";
+}
+
+TEST_F(RescueTest, NothingIsReportedWithoutARun)
+{
+    TakeRequests();
+    const Answer<Ref<RescueResultData>, int32_t> result;
+    std::get<1>(*result) = -1;
+    HubTest::Finish(_hub->SendRescueResult(Shaft, Layer, 1, DungeonExploringResultType::Win, {}, {}, {}, result));
+    EXPECT_EQ(std::get<1>(*result), 0);
+    EXPECT_EQ(TakeRequests(), "");
 }
 
 TEST_F(RescueTest, WhoFallsWaitsForSomebody)
