@@ -108,17 +108,21 @@ MstEscapeClearRankTypeEnum EscapeEvents::GetEscapeClearRank(int64_t eventId, int
 
 int64_t EscapeEvents::GetEscapeDungeonStaminaBonus(int64_t eventId, int64_t dungeonId, bool isSpiritBonus) const
 {
-    const auto bonus = FeatherBonusOf(eventId, dungeonId);
-    const int64_t feathers = FieldOf(GetEscapeData(eventId, dungeonId), &EscapeData::DashCount);
-    const int64_t stamina =
-        bonus ? std::min(std::max<int64_t>(feathers * bonus->AddStaminaValue, 0), bonus->StaminaLimit) : 0;
-    return isSpiritBonus ? stamina + GetEscapeSpiritBonusSum(eventId, PartyStore::GetCurrentPartyNo(), false).second
-                         : stamina;
+    const auto held = GetEscapeData(eventId, dungeonId);
+    const EscapeData untried{.EventId = eventId, .DungeonId = dungeonId};
+    return GetEscapeDungeonStaminaBonus(held ? held.get() : &untried, isSpiritBonus);
 }
 
 int64_t EscapeEvents::GetEscapeDungeonStaminaBonus(const EscapeData* escapeData, bool isSpiritBonus) const
 {
-    return escapeData ? GetEscapeDungeonStaminaBonus(escapeData->EventId, escapeData->DungeonId, isSpiritBonus) : 0;
+    if (!escapeData)
+        return 0;
+    const auto bonus = FeatherBonusOf(escapeData->EventId, escapeData->DungeonId);
+    const int64_t stamina =
+        bonus ? std::min(std::max<int64_t>(escapeData->DashCount * bonus->AddStaminaValue, 0), bonus->StaminaLimit) : 0;
+    return isSpiritBonus
+        ? stamina + GetEscapeSpiritBonusSum(escapeData->EventId, PartyStore::GetCurrentPartyNo(), false).second
+        : stamina;
 }
 
 bool EscapeEvents::IsEscapeStaminaMax(int64_t eventId, int64_t dungeonId) const

@@ -58,6 +58,8 @@ TEST_F(EscapeTest, FeathersMakeTheNextTryEasier)
     EXPECT_EQ(EscapeEvents::GetPlayableEscapeEventId(), Siphon);
     EXPECT_TRUE(_hub->IsClearedEscapeDungeon(Siphon, Yawn));
     EXPECT_EQ(_hub->GetEscapeDungeonStaminaBonus(Siphon, Yawn, false), 70);
+    const EscapeData before{.EventId = Siphon, .DungeonId = Yawn, .DashCount = 3};
+    EXPECT_EQ(_hub->GetEscapeDungeonStaminaBonus(&before, false), 30);
     EXPECT_EQ(EscapeEvents::GetDashCountMax(Siphon, Yawn), 10);
     EXPECT_FALSE(_hub->IsEscapeStaminaMax(Siphon, Yawn));
     EXPECT_EQ(_hub->GetEscapeDungeonSpeedBonusStep(Siphon, Yawn, true), 2);
