@@ -76,7 +76,9 @@ void BeginContribution(Command& command, Ref<UserData>& update)
 
 void AddContributionPoints(Command& command, const ContributionPointData& points, Ref<UserData>& update)
 {
-    const auto event = GetCurrentContributionEventRecord(command.Context());
+    const auto event = points.ContributionEventId
+        ? command.Master().Get<MstContributionEventRecord>().Get(points.ContributionEventId)
+        : GetCurrentContributionEventRecord(command.Context());
     if (!event || points.Point < 1)
         return;
     const auto sum = MakeRef<ContributionPointData>(points);

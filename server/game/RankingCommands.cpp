@@ -344,9 +344,10 @@ void CloseRankings(Command& command, Ref<UserData>& update)
                 info->RankingAggregated = true;
                 info->Ranking = PlaceIn(RankingOf<Kind>(command, event->Id, WholeEvent), command.Account->UserId);
                 command.Change(Kind::Infos, info, update);
-                if (info->Ranking > 0)
+                if (info->Ranking > 0 && event->ContributionEventId > 0)
                     AddContributionPoints(command,
-                        {.PointType = ContributionPointData::ContributionPointTypeEnum::Ranking,
+                        {.ContributionEventId = event->ContributionEventId,
+                            .PointType = ContributionPointData::ContributionPointTypeEnum::Ranking,
                             .EventType = Kind::Type,
                             .EventId = event->Id,
                             .Point = std::max(MostContribution / info->Ranking, LeastContribution)},

@@ -27,10 +27,18 @@ namespace
 
 const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
+// Events come back while one contribution event lasts: the first that isn't over, else the last one.
 template <class Event>
 int64_t FindLinkedEvent(int64_t contributionEventId)
 {
-    return FieldOf(FindSingleBy(Master().Get<Event>(), &Event::ContributionEventId, contributionEventId), &Event::Id);
+    int64_t id = 0;
+    for (const Event& event : Master().Get<Event>().Each(&Event::ContributionEventId, contributionEventId))
+    {
+        id = event.Id;
+        if (TimeUtil::ServerTime() < event.RewardEnd)
+            break;
+    }
+    return id;
 }
 
 } // namespace
@@ -142,10 +150,9 @@ int64_t ContributionEvents::GetEnableContributionPointSum(int64_t contributionId
 
 int64_t ContributionEvents::GetEnableContributionPointSum(int64_t contributionId, Time time) const
 {
-    int64_t sum = 0;
-    for (const auto& points : GetEnableContributionPointDatas(contributionId, time))
-        sum += points->Point;
-    return sum;
+    QueryContext context;
+    context.FixedTime = time;
+    return Shared::GetEnableContributionPointSum(contributionId, context);
 }
 
 int64_t ContributionEvents::GetEnableContributionMissionPoint(int64_t contributionId, Time time) const

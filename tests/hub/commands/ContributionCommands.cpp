@@ -55,6 +55,11 @@ TEST_F(ContributionTest, WhatThePlayerSeesOfTheRunningEvent)
     EXPECT_EQ(_hub->CreateContributionBonus(ManyHands)->Rank, MstContributionRankEnum::DRank);
     EXPECT_EQ(DataManager::GetCurrentContributionRankSetting()->Rank, MstContributionRankEnum::DRank);
     EXPECT_EQ(DataManager::GetPreviousContributionEventId(ManyHands), 0);
+    for (const auto type : {MstEventTypeEnum::Rescue, MstEventTypeEnum::Escape, MstEventTypeEnum::WallDefense,
+             MstEventTypeEnum::SeasonChallenge})
+        EXPECT_EQ(DataManager::GetLinkContributionId(
+                      type, DataManager::GetEventIdReferencedContributionEvent(type, ManyHands)),
+            ManyHands);
     EXPECT_EQ(DataManager::GetContributionEventPeriod(1), std::pair(Time(), Time()));
 
     EXPECT_EQ(DataManager::GetContributionNavigateStyle(), 1101100) << "Gorm, unless the player wants somebody else";
