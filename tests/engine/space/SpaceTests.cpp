@@ -49,6 +49,17 @@ void ExpectNear(Vector3 is, Vector3 should, float by = 0.01f)
     EXPECT_LT((is - should).Length(), by) << is.X << " " << is.Y << " " << is.Z;
 }
 
+// The target as a canvas shows it, all over the window.
+Bitmap CaptureShown(const DrawTarget& target)
+{
+    Painter painter;
+    painter.Begin({64, 64}, {});
+    const auto shown = target.Show();
+    painter.Quad(shown->Pixels, shown->Pixels.Pixels, {}, {0, 0, 64, 64}, {});
+    painter.End();
+    return Window::Capture();
+}
+
 } // namespace
 
 TEST_F(SpaceTest, WhatHangsOnAJointMovesWithIt)
@@ -244,12 +255,7 @@ TEST_F(SpaceTest, ACanvasShowsWhatACameraSees)
         {
             camera->Target = std::make_shared<DrawTarget>(32, 32, samples);
             camera->DrawNow();
-            Painter painter;
-            painter.Begin({64, 64}, {});
-            const auto shown = camera->Target->Show();
-            painter.Quad(shown->Pixels, shown->Pixels.Pixels, {}, {0, 0, 64, 64}, {});
-            painter.End();
-            const Bitmap picture = Window::Capture();
+            const Bitmap picture = CaptureShown(*camera->Target);
             const auto at = [&picture](size_t x, size_t y) { return &picture.Pixels[(y * 64 + x) * 4]; };
             EXPECT_GT(at(32, 20)[0], 250) << "the upper half is red";
             EXPECT_GT(at(32, 48)[2], 250) << "the lower half is blue";
@@ -278,11 +284,7 @@ TEST_F(SpaceTest, CamerasShareATarget)
         first->Target = second->Target = std::make_shared<DrawTarget>(64, 64);
         Painter painter;
         Camera::DrawTargets(painter);
-        painter.Begin({64, 64}, {});
-        const auto shown = first->Target->Show();
-        painter.Quad(shown->Pixels, shown->Pixels.Pixels, {}, {0, 0, 64, 64}, {});
-        painter.End();
-        const Bitmap picture = Window::Capture();
+        const Bitmap picture = CaptureShown(*first->Target);
         const auto at = [&picture](size_t x, size_t y) { return &picture.Pixels[(y * 64 + x) * 4]; };
         EXPECT_GT(at(32, 14)[0], 250) << "what the first one saw is still there";
         EXPECT_GT(at(32, 32)[1], 250) << "the second one draws over it, though it looks at something behind";
