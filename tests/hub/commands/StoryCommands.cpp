@@ -1,3 +1,4 @@
+#include "data/user/Clone.hpp"
 #include "hub/drama/DramaSetting.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
@@ -49,3 +50,22 @@ const std::vector<CommandCase> Cases = {
 } // namespace
 
 COMMAND_CASES(Story, Cases)
+
+// A command for trying things out, which has no path of its own.
+static const CommandCases TriedOut{""};
+class StoryTest : public CommandTest
+{
+};
+
+TEST_F(StoryTest, AnyStoryCanBeOpenedBeforeItsTime)
+{
+    Register();
+    Login();
+    Fetch();
+    const auto before = Clone(MakeRef<UserData>(_hub->User()));
+    Finish(_hub->SendOpenDrama(1001201));
+    EXPECT_EQ(ChangesBetween(*before.get(), _hub->User(), false), "DramaScenes 1001201 CurStatus 0 > 1");
+    TakeRequests();
+    Finish(_hub->SendOpenDrama(1001201));
+    EXPECT_EQ(TakeRequests(), "") << "it is open";
+}
