@@ -87,7 +87,8 @@ void EditedPartys::SetStyle(int32_t partyNo, Position position, int64_t styleId)
 {
     const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
     const auto former = style ? FindChara(partyNo, style->CharaId) : std::nullopt;
-    Edit(partyNo, [&](PartyData& party)
+    Edit(partyNo,
+        [&](PartyData& party)
         {
             PartyUnitData* place = UnitAt(party, position);
             if (!place)
@@ -104,7 +105,8 @@ void EditedPartys::SetStyle(int32_t partyNo, Position position, int64_t styleId)
 
 void EditedPartys::SetGear(int32_t partyNo, Position position, int64_t PartyUnitData::* slot, int64_t uniqueIdx)
 {
-    Edit(partyNo, [&](PartyData& party)
+    Edit(partyNo,
+        [&](PartyData& party)
         {
             for (const auto& unit : party.Units)
                 if (uniqueIdx > 0 && unit.get()->*slot == uniqueIdx)
@@ -127,7 +129,8 @@ void EditedPartys::SetAccessory(int32_t partyNo, Position position, int64_t uniq
 void EditedPartys::SetSpirit(int32_t partyNo, Position position, int64_t uniqueIdx)
 {
     SetGear(partyNo, position, &PartyUnitData::SpiritUniqueIdx, uniqueIdx);
-    Edit(partyNo, [&](PartyData& party)
+    Edit(partyNo,
+        [&](PartyData& party)
         {
             if (uniqueIdx > 0 && party.MainSpiritUniqueIdx == uniqueIdx)
                 party.MainSpiritUniqueIdx = 0;
@@ -139,7 +142,8 @@ void EditedPartys::SetSpirit(int32_t partyNo, Position position, int64_t uniqueI
 
 void EditedPartys::SetDisableSpiritSkill(int32_t partyNo, Position position, bool isDisabled)
 {
-    Edit(partyNo, [&](PartyData& party)
+    Edit(partyNo,
+        [&](PartyData& party)
         {
             if (PartyUnitData* unit = UnitAt(party, position))
                 unit->DisableSpiritSkill = isDisabled;
@@ -148,7 +152,8 @@ void EditedPartys::SetDisableSpiritSkill(int32_t partyNo, Position position, boo
 
 void EditedPartys::SetMainSpirit(int32_t partyNo, int64_t uniqueIdx)
 {
-    Edit(partyNo, [&](PartyData& party)
+    Edit(partyNo,
+        [&](PartyData& party)
         {
             for (const auto& unit : party.Units)
                 if (uniqueIdx > 0 && unit->SpiritUniqueIdx == uniqueIdx)
@@ -167,7 +172,8 @@ void EditedPartys::SetName(int32_t partyNo, const std::string& name)
 
 void EditedPartys::Replace(int32_t partyNo, const List<Ref<PartyUnitData>>& units, int64_t mainSpiritUniqueIdx)
 {
-    Edit(partyNo, [&](PartyData& party)
+    Edit(partyNo,
+        [&](PartyData& party)
         {
             for (const auto& place : party.Units)
             {
@@ -200,7 +206,8 @@ void EditedPartys::DropMissing()
     const UserData* player = &Player();
     Parties partys = _partys;
     for (const auto& party : partys)
-        Edit(party->PartyNo, [&](PartyData& edited)
+        Edit(party->PartyNo,
+            [&](PartyData& edited)
             {
                 for (const auto& unit : edited.Units)
                 {

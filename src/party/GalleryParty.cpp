@@ -1,6 +1,8 @@
 #include "core/Message.hpp"
+#include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "hub/HubBase.hpp"
+#include "hub/party/PartyStore.hpp"
+#include "kit/lists/ItemListBox.hpp"
 #include "party/AttributeCorrelationDiagram.hpp"
 #include "party/AutoEditWindow.hpp"
 #include "party/EquipCheckDialogContent.hpp"
@@ -13,21 +15,45 @@
 namespace App
 {
 
-// What the screens about a party ask, in the scene that shows every widget. It needs a player's things, so a login.
-class GalleryParty final : public QelComponent, public IEventSystemAutoEdit
+// What the screens about a party show and ask, in the scene with every widget. It needs a player's things, so a login.
+class GalleryParty final : public QelComponent, public IEventSystemAutoEdit, public IEventSystemItemListBox
 {
 private:
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(NAMED(_diagram, _spiritInfo, _autoEditWindow, _answer));
-        fields.BindOperations(
-            this, NAMED(&GalleryParty::OnTapParty, &GalleryParty::OnTapMember, &GalleryParty::OnTapSpirit));
+        fields.Bind(NAMED(_diagram, _spiritInfo, _autoEditWindow, _answer, _list, _type));
+        fields.BindOperations(this,
+            NAMED(&GalleryParty::OnTapParty, &GalleryParty::OnTapMember, &GalleryParty::OnTapSpirit,
+                &GalleryParty::OnTapType));
     }
     void WhenEnabled() override
     {
         _diagram->Initialize(nullptr);
         _spiritInfo->Initialize(nullptr);
+        ShowList();
     }
+
+    void OnTapType() // the next one
+    {
+        _shown = _shown == ItemListBox::Type::SetMagicStoneWeapon ? ItemListBox::Type::Item
+                                                                  : ItemListBox::Type(int(_shown) + 1);
+        ShowList();
+    }
+    void ShowList()
+    {
+        const UserData& user = Hub()->User();
+        const auto first = [](const auto& records) { return records.empty() ? nullptr : records.front(); };
+        const auto stoneSlots = std::ranges::find_if(user.Weapons,
+            [](const auto& weapon) { return GetMagicStoneSlotNum(weapon, MasterdataAccessor::Instance()) > 0; });
+        _type->Text = std::to_string(int(_shown));
+        _list->Initialize(GetSceneObject(),
+            {.Type = _shown,
+                .Chara = first(user.Charas),
+                .Style = first(user.PlayerStyles),
+                .Weapon = stoneSlots == user.Weapons.end() ? nullptr : *stoneSlots,
+                .Party = Hub<PartyStore>()->GetCurrentPartyData()});
+    }
+    bool OnTapSortFilter() override { return true; }
 
     void OnTapParty() { Open(AutoEditWindow::InitType::WallDefensePartyEdit); }
     void OnTapMember() { Open(AutoEditWindow::InitType::CharacterEdit); }
@@ -65,6 +91,9 @@ private:
     Ref<const Template> _autoEditWindow;
     Handle<Label> _answer;
     Handle<AutoEditWindow> _window;
+    Handle<ItemListBox> _list;
+    Handle<Label> _type;
+    ItemListBox::Type _shown = ItemListBox::Type::EquipWeapon;
 };
 
 HOVRA_COMPONENT(GalleryParty)

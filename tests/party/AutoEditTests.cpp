@@ -1,6 +1,9 @@
 #include "data/user/UserDataExtensions.hpp"
+#include "party/AutoEditWindow.hpp"
 #include "party/AutoEquip.hpp"
 #include "party/PartyAutoEdit.hpp"
+#include "records/master/quest.hpp"
+#include "records/master/rescue.hpp"
 #include "records/user/party.hpp"
 #include "tests/party/CrewTest.hpp"
 
@@ -83,4 +86,36 @@ TEST_F(AutoEditTest, AMemberGetsTheBestThatNobodyElseWears)
     param.EquipModes = {AutoEditParam::AutoEquipMode::Spirit};
     EXPECT_FALSE(AutoEquip(style, param, party.get(), nullptr, nullptr).Weapon);
     EXPECT_FALSE(AutoEquip(nullptr, {}, party.get(), nullptr, nullptr).Style);
+}
+
+TEST_F(AutoEditTest, TheWindowBeginsWithWhatHelpsInTheQuest)
+{
+    using enum AutoEditParam::AutoEditImportant;
+    using InitType = AutoEditWindow::InitType;
+    const auto& master = MasterdataAccessor::Instance();
+    const PartyEditQuestInfo story{
+        .EventType = MstEventTypeEnum::Normal, .QuestRecord = master.Get<MstQuestRecord>().Get(1000011)},
+        rescue{.EventType = MstEventTypeEnum::Rescue, .RescueRecord = master.Get<MstRescueRecord>().Get(201)},
+        defence{.EventType = MstEventTypeEnum::WallDefense};
+    const struct
+    {
+        const PartyEditQuestInfo* Quest;
+        InitType Type;
+        AutoEditParam::AutoEditImportant Important;
+        std::vector<int64_t> Layers;
+        bool IsTargetParty;
+    } cases[] = {
+        {nullptr, InitType::PartyEdit, None, {}, false},
+        {&story, InitType::PartyEdit, KeyCharacter, {1000}, false},
+        {&rescue, InitType::CharacterEdit, EventBonus, {}, false}, // its layer isn't reached yet
+        {&defence, InitType::WallDefenseCharacterEdit, EventBonus, {}, true},
+        {&defence, InitType::WallDefensePartyEdit, EventAttribution, {}, true},
+    };
+    for (const auto& one : cases)
+    {
+        const AutoEditParam param = AutoEditWindow::GetFirstParam(one.Type, one.Quest);
+        EXPECT_EQ(param.Important, one.Important) << &one - cases;
+        EXPECT_EQ(param.WorldLayers, one.Layers) << &one - cases;
+        EXPECT_EQ(param.IsTargetParty(), one.IsTargetParty) << &one - cases;
+    }
 }

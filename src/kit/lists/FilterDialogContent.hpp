@@ -18,11 +18,11 @@ public:
     void BringIn();
     void Dismiss();
     Ref<FilterParam> GetFilterParam() const; // the one that was handed in, if the player changed nothing
+    void OnTapReset();
 
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
-    void OnTapReset();
 
     Handle<SceneObject> _nullRoot, _titleRoot, _contentRoot;
     Ref<const Template> _sortFilterButtonList;

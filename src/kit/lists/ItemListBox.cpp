@@ -85,6 +85,8 @@ void ItemListBox::WhenCreated()
     OnOpenDialog = {this, &ItemListBox::AskParent};
     PostProcess = {this, &ItemListBox::ShowItems};
     _endlessGrid->OnUpdateItem().AddListener({this, &ItemListBox::OnUpdateItem});
+    if (_isInit) // while it was hidden
+        ShowItems();
 }
 
 // As many columns as there is room for, also when the screen becomes another one.
@@ -496,7 +498,7 @@ void ItemListBox::ShowWeapon(ItemListItem& cell, const Ref<WeaponData>& weapon) 
         if (IsEquipRescueParty(weapon))
             cell.SetCover(true, Message::Get(MstMessageTypeEnum::InRescueParty));
         else
-            cell.SetCover(GetMagicStoneSlotNum(weapon, Master()) < 1);
+            cell.SetCover(GetMagicStoneSlotNum(weapon, Master()) < 1, "");
         break;
     case Type::DismantleWeapon:
         cell.SetFrameColor(GetDismantleMaterial(weapon, Master()));
