@@ -134,7 +134,9 @@ void FilterDialogContent::Initialize(
         if ((values.empty() && criterion != Criterion::Species)
             || (criterion == Criterion::IsEventBonus && !IsBonusOffered(mode, quest)))
             continue;
-        SortFilterButtonListItem::Setting setting{.Title = GetTitle(mode, criterion),
+        std::string title = GetTitle(mode, criterion);
+        title.erase(0, title.find_first_not_of(' ')); // elsewhere that word follows another one
+        SortFilterButtonListItem::Setting setting{.Title = title,
             .Type = GetSetType(criterion),
             .FirstLine = criterion == Criterion::SkillAbilityAttribution ? 4U : 0U, // elements, then kinds of blow
             .IsAllButtonEnable = !IsFlag(criterion),
