@@ -1,5 +1,6 @@
 #include "core/util/SceneObjectExtensions.hpp"
 #include "engine/Template.hpp"
+#include "kit/results/CommonAbilityAndSkillWindowDialogContent.hpp"
 #include "kit/skills/CharaInfoAbilityWindow.hpp"
 #include "kit/skills/CharaInfoSkillButton.hpp"
 #include "kit/skills/CharaInfoSkillWindow.hpp"
@@ -145,4 +146,25 @@ TEST_F(SkillWindowTest, AsksOnceToBeClosed)
     for (int i = 0; i < 2; ++i)
         cover->Get<AppButton>()->OnClick();
     EXPECT_EQ(asked, 1);
+}
+
+TEST_F(SkillWindowTest, EachKindOfPanelHasItsWindow)
+{
+    const auto content = Make<CommonAbilityAndSkillWindowDialogContent>("kit/AbilityAndSkillWindow");
+    const auto& master = MasterdataAccessor::Instance();
+    using Type = MstAbilityPanelTypeEnum;
+    const std::pair<Type, std::string> cases[] = {
+        {Type::SkillUp, "SkillWindow"}, {Type::AbilityUp, "AbilityWindow"}, {Type::StatusUp, "AbilityWindow"}};
+    for (const auto& [type, expected] : cases)
+    {
+        const auto panels = master.Get<MstAbilityPanelSetRecord>();
+        const auto panel = panels.Find([&master, type](const auto& row)
+            { return master.Get<MstAbilityPanelRecord>().Get(row.PanelId)->PanelType == type; });
+        ASSERT_TRUE(panel) << NameOf(type);
+        content->InitializeByPanelRecord(panel, 0);
+        std::string shown;
+        for (const SceneObject* window : content->GetSceneObject()->Children())
+            shown += window->IsActive() ? window->Name : "";
+        EXPECT_EQ(shown, expected) << NameOf(type);
+    }
 }
