@@ -6,10 +6,12 @@
 #include "engine/Scene.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "hub/DataManager.hpp"
 #include "kit/lists/ItemListBox.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/gear.hpp"
 #include "server/game/MasterStore.hpp"
+#include "storage/MasterdataManager.hpp"
 #include "tests/queries/FakePlayer.hpp"
 
 #include <filesystem>
@@ -41,6 +43,9 @@ void Benchmark::MeasureLists()
     LoadTables();
     Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
     (new SceneObject("Assets"))->Add<AssetManager>()->LoadSelectors.clear(); // pictures arrive when they do
+    auto* hub = new SceneObject("Hub"); // knows which events are on
+    hub->Add<MasterdataManager>();
+    hub->Add<DataManager>();
     auto* canvas = new SceneObject("Canvas");
     canvas->Add<Canvas>();
 
