@@ -14,10 +14,20 @@ namespace App
 
 struct ClientPartyBattleResult;
 
-// Damage that somebody has done before the first turn.
+// Damage that is done before the first turn.
 struct InitialDamage
 {
+    enum class DisplayType : int32_t
+    {
+        None,
+        MercuryCannonNormal,
+        MercuryCannonCritical,
+        MercuryCannonSpecial
+    };
+
     int64_t DamageValue = 0;
+    int32_t DamageRate = 0; // of the most hit points, per ten thousand
+    DisplayType DispType{};
 };
 
 struct InitialStatusEffect
@@ -121,9 +131,37 @@ struct BattleBasicData
     std::optional<App::BattleSeasonChallengeData> BattleSeasonChallengeData;
     std::optional<App::BattleWallDefenseData> BattleWallDefenseData;
 
+    bool IsSeasonChallengeBattle() const { return BattleSeasonChallengeData.has_value(); }
+    bool IsEscapeBattle() const { return BattleEscapeData.has_value(); }
+    bool IsRescueBattle() const { return BattleRescueData.has_value(); }
+    bool IsWallDefenseBattle() const { return BattleWallDefenseData.has_value(); }
+
+    // ---- where, and by which rules
+
+    std::string GetFieldPath() const; // of the scene
+    int64_t GetBgmId() const; // 0 without a setting
+    int64_t GetEnemyId() const; // of the first one; 0 without any
+    Ref<const MstBattleFormationRecord> GetFormation() const; // the main spirit's; none without
+    bool UseBossHpInfo() const { return BossHpInfo != BossHpInfoType::None; }
+    bool IsBreakPointEnemy() const; // somebody can be broken
+    Ref<const MstBattleBreakConditionRecord> GetBreakCondition() const; // none when nobody can
+    int64_t GetInitialDamageSum() const;
+
+    // ---- abilities that the mode gives
+
     // Nothing for an unknown ability. A value other than 0 takes the place of the elements' own.
     void AddAbility(int64_t id, int64_t value, ActorGroup actorGroup, int64_t styleId, bool onlyOwned, int64_t tag,
         const MasterdataAccessor& master = MasterdataAccessor::Instance());
+    List<SystemAbilityData> GetSystemAbilityDatas(int64_t tag) const;
+    // Who struck first may have somebody whose coat makes something of it in this layer.
+    void LotterySpecialFirstAttack();
+
+    // ---- a continue: everybody stands up again, and those behind fill the places of those in front
+
+    static void RecoveryUnitData(const ClientPartyUnitData* unit);
+    void CreateContinuePartyData();
+    bool IsContainUnit(const ClientPartyUnitData* unit) const; // among those who fight
+    Ref<ClientPartyUnitData> GetNewClientPartyUnitData() const; // the first of the full party who doesn't yet
 };
 
 } // namespace App

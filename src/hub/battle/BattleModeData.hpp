@@ -2,6 +2,7 @@
 #pragma once
 #include "base/Text.hpp"
 #include "core/App.hpp"
+#include "data/master/MasterdataAccessor.hpp"
 #include "engine/Maths.hpp"
 #include "records/Forward.hpp"
 #include "records/user/wall_defense.hpp"
@@ -54,6 +55,10 @@ struct BattleRescueData
     };
 
     List<RescueEffectData> RescueEffectList;
+
+    void AddRescueEffect(RescueEffectType type, std::string displayName, int64_t count);
+    bool IsRescueEffect() const { return !RescueEffectList.empty(); }
+    List<RescueEffectData> GetRescueEffect(RescueEffectType type) const;
 };
 
 struct BattleSeasonChallengeData
@@ -63,6 +68,13 @@ struct BattleSeasonChallengeData
     int64_t PhaseSettingId = 0;
     int64_t ScorePre = 0; // the last score of that day of the week
     MstSeasonChallengeRankTypeEnum RankPre{};
+
+    // The boss grows from phase to phase. The last row stands for all phases beyond it; none when there are no rows.
+    Ref<const MstSeasonChallengeBattlePhaseSettingRecord> GetPhaseRecord(int64_t phaseId) const;
+    int64_t GetHpRate(int64_t phaseId) const; // per ten thousand, as the next two
+    int64_t GetAtkRate(int64_t phaseId) const;
+    int64_t GetDefRate(int64_t phaseId) const;
+    int64_t GetEffectLevel(int64_t phaseId) const;
 };
 
 struct BattleWallDefenseData

@@ -19,6 +19,7 @@
 #include "records/master/ability_panel.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
+#include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/spirit.hpp"
 #include "records/master/weapon.hpp"
@@ -284,6 +285,20 @@ std::vector<AbilityWithOrigin> GetAllAbilityRecords(const StatusUnit& unit, cons
     return abilities;
 }
 
+std::vector<std::pair<MstMessageTypeEnum, AbilityElementData>> GetEquipmentAbilityElements(
+    const StatusUnit& unit, const MasterdataAccessor& master)
+{
+    std::vector<std::pair<MstMessageTypeEnum, AbilityElementData>> equipment;
+    const auto add = [&equipment](MstMessageTypeEnum type, const List<Ref<const MstAbilityElementRecord>>& elements)
+    {
+        for (const AbilityElementData& element : GetAbilityElementDatas(elements, nullptr))
+            equipment.emplace_back(type, element);
+    };
+    add(MstMessageTypeEnum::Weapon, GetAllAbilityElementRecords(unit.Weapon, master));
+    add(MstMessageTypeEnum::Accessory, GetAbilityElementRecords(GetAccessoryRecord(unit.Accessory, master), master));
+    return equipment;
+}
+
 List<AbilityElementData> CreateAbilityElementDatas(const StatusUnit& unit, const MasterdataAccessor& master)
 {
     auto elements = List<AbilityElementData>::Empty();
@@ -291,8 +306,8 @@ List<AbilityElementData> CreateAbilityElementDatas(const StatusUnit& unit, const
     { elements.insert(elements.end(), more.begin(), more.end()); };
     for (const auto& [origin, ability] : GetAllAbilityRecords(unit, master))
         add(GetAbilityElementList(ability, master, unit.Style->StyleId, unit.AbilityPanels, 0));
-    add(GetAbilityElementDatas(GetAllAbilityElementRecords(unit.Weapon, master), nullptr));
-    add(GetAbilityElementDatas(GetAbilityElementRecords(GetAccessoryRecord(unit.Accessory, master), master), nullptr));
+    for (const auto& [type, element] : GetEquipmentAbilityElements(unit, master))
+        elements.push_back(element);
     return elements;
 }
 

@@ -80,6 +80,9 @@ private:
 using AbilityWithOrigin = std::pair<AbilityOrigin, Ref<const MstAbilityRecord>>;
 std::vector<AbilityWithOrigin> GetAllAbilityRecords(
     const StatusUnit& unit, const MasterdataAccessor& master = MasterdataAccessor::Instance());
+// What weapon and accessory do, each under the name of what it comes from.
+std::vector<std::pair<MstMessageTypeEnum, AbilityElementData>> GetEquipmentAbilityElements(
+    const StatusUnit& unit, const MasterdataAccessor& master = MasterdataAccessor::Instance());
 // Of all abilities, then of weapon and accessory.
 List<AbilityElementData> CreateAbilityElementDatas(
     const StatusUnit& unit, const MasterdataAccessor& master = MasterdataAccessor::Instance());

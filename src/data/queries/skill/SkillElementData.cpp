@@ -32,7 +32,7 @@ int64_t WithBonus(const SkillElementData& data, int64_t OverrideValue::* ofOverr
 
 Ref<const MstSkillElementRecord> SkillElementData::GetSkillElementRecord(Master master) const
 {
-    return master.Get<MstSkillElementRecord>().Get(SkillElementId);
+    return SkillElementId == 0 ? nullptr : master.Get<MstSkillElementRecord>().Get(SkillElementId);
 }
 
 MstSkillEffectEnum SkillElementData::Effect(Master master) const
@@ -105,6 +105,8 @@ bool SkillElementData::IsValid(const CombatantView* owner, const CombatantView* 
 {
     if (isLotteryAction && BattleView::Current && BattleView::Current->GetRandomRange(0, 10'000) >= LotteryAction())
         return false;
+    if (SkillElementId == 0) // made for the moment: no row, no conditions
+        return true;
     const auto row = GetSkillElementRecord();
     return row && App::IsValid(row, owner, other);
 }

@@ -31,7 +31,7 @@ struct SkillElementData
 {
     using Master = const MasterdataAccessor&;
 
-    int64_t SkillElementId = 0;
+    int64_t SkillElementId = 0; // 0 for one that consists of what replaces it
     bool IsReleased = false; // by an ability panel
     App::AdditionalValue AdditionalValue;
     App::OverrideValue OverrideValue;
