@@ -1,0 +1,21 @@
+#include "battle/BattleNews.hpp"
+
+namespace App
+{
+
+void BattleNews::Clear()
+{
+    const auto clear = [](auto&... events) { (events.Clear(), ...); };
+    clear(OnSetUp, OnActiveCharacter, OnBpGauge, OnTurn, OnUserInput, OnOrder, OnNextOrder, OnActiveSkill, OnMoveRange,
+        OnMark, OnTotalDamage, OnWave, OnEnemyName, OnNewRecord, OnSpawned, OnFlyText, OnBattlePoints,
+        OnOverDrivePoints, OnAdditionalAbility, OnTargetSign, OnHitSign, OnAbility, OnInfo, OnInfoClosed, OnLeader,
+        OnPhase);
+}
+
+Routine BattleNews::Wait(Show show)
+{
+    while (IsHeld(show))
+        co_yield Frame();
+}
+
+} // namespace App

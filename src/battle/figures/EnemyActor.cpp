@@ -1,0 +1,44 @@
+#include "battle/figures/EnemyActor.hpp"
+
+#include "battle/world/BattleCore.hpp"
+#include "data/queries/LotterySource.hpp"
+
+namespace App
+{
+
+void EnemyActor::OnStart()
+{
+    CharacterActor::OnStart();
+    EnemyStatus()->OnNextAction.Add({this, &EnemyActor::TakeNextSkill});
+    EnemyStatus()->PrepareNextAction();
+}
+
+void EnemyActor::TakeNextSkill()
+{
+    if (const auto& skills = EnemyStatus()->QueueSkillRecords; !skills.empty())
+        SetCurrentSkillRecord(skills.front());
+}
+
+Ref<const MstSkillRecord> EnemyActor::GetInvokeSkill()
+{
+    auto& skills = EnemyStatus()->QueueSkillRecords;
+    if (skills.empty())
+        return nullptr;
+    const auto skill = skills.front();
+    skills.pop_front();
+    return skill;
+}
+
+void EnemyActor::SetAiTarget(const MstSkillRecord* skill, bool update)
+{
+    if (!skill || update)
+        return;
+    std::vector<EntityActor*> targets;
+    for (const auto& entity : BattleCore::Instance()->Entities())
+        if (IsValidTarget(entity, true))
+            targets.push_back(entity);
+    if (!targets.empty())
+        SetLockOnTarget(targets[size_t(LotteryUtil::NextInt(int32_t(targets.size())))]);
+}
+
+} // namespace App

@@ -1,0 +1,25 @@
+#pragma once
+#include "battle/figures/CharacterActor.hpp"
+#include "battle/status/EnemyEntityStatus.hpp"
+
+namespace App
+{
+
+class EnemyActor final : public CharacterActor
+{
+public:
+    EnemyActor() : CharacterActor(ActorGroup::Enemy) {}
+
+    EnemyEntityStatus* EnemyStatus() const { return static_cast<EnemyEntityStatus*>(Status.get()); }
+    bool IsBoss() const { return Status && Status->IsBoss(); }
+    void SetAutoLockOnTarget() override { SetAiTarget(CurrentSkillRecord(), false); }
+    // As the skill's rule says; `update` keeps a target that was drawn.
+    void SetAiTarget(const MstSkillRecord* skill, bool update);
+
+private:
+    void OnStart() override;
+    Ref<const MstSkillRecord> GetInvokeSkill() override;
+    void TakeNextSkill();
+};
+
+} // namespace App

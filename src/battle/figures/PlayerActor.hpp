@@ -1,0 +1,16 @@
+#pragma once
+#include "battle/figures/CharacterActor.hpp"
+#include "battle/status/PlayerEntityStatus.hpp"
+
+namespace App
+{
+
+class PlayerActor final : public CharacterActor
+{
+public:
+    PlayerActor() : CharacterActor(ActorGroup::Player) {}
+
+    PlayerEntityStatus* PlayerStatus() const { return static_cast<PlayerEntityStatus*>(Status.get()); }
+};
+
+} // namespace App

@@ -1,0 +1,126 @@
+#include "battle/attack/BuildAttackData.hpp"
+#include "battle/flow/BattleManager.hpp"
+#include "battle/flow/NormalBattleSystem.hpp"
+#include "data/queries/skill/MstSkillRecordExtensions.hpp"
+#include "records/master/dungeon.hpp"
+
+namespace App
+{
+
+bool NormalBattleSystem::IsEnableUserInput() const
+{
+    const CharacterActor* active = ActiveCharacter();
+    return !_giveUp && !IsAutoBattle() && active && GetState() != State::InterruptSkill
+        && active->Group == ActorGroup::Player && !active->IsRequestTurnEnd()
+        && !active->Status->IsStatusAilment(MstStatusAilmentEnum::Berserker) && !active->Status->IsSkipTurn();
+}
+
+void NormalBattleSystem::SetUserInput(bool isEnabled)
+{
+    if (_isUserInput == isEnabled)
+        return;
+    _isUserInput = isEnabled;
+    BattleNews::OnUserInput(isEnabled);
+}
+
+bool NormalBattleSystem::IsCharacterTurnWait() const
+{
+    const CharacterActor* active = ActiveCharacter();
+    return IsAlive(active) && active->IsTurnWaitState();
+}
+
+bool NormalBattleSystem::SetLockOnTarget(EntityActor* target)
+{
+    CharacterActor* active = ActiveCharacter();
+    if (!active || active->Group != ActorGroup::Player)
+        return false;
+    // A second tap on the same target leaves the choice to the game again.
+    active->SetAutoLockOn(!active->IsAutoLockOn() && target == active->LockOnTarget());
+    return active->SetLockOnTarget(target);
+}
+
+void NormalBattleSystem::ReserveSkill(const Ref<const MstSkillRecord>& skill, const CharacterActor* user)
+{
+    CharacterActor* active = ActiveCharacter();
+    if (!active || user != active)
+        return;
+    active->SetCurrentSkillRecord(skill);
+    active->SetReservedSkill(skill);
+}
+
+void NormalBattleSystem::FinishTurn()
+{
+    if (CharacterActor* active = ActiveCharacter())
+        active->RequestTurnEnd();
+}
+
+void NormalBattleSystem::InvokeHeal()
+{
+    constexpr int64_t Half = 5'000; // of the most hit points
+    CharacterActor* target = ActiveCharacter();
+    if (!target)
+        return;
+    if (const auto flask = BattleManager::Instance()->GetSupportItemData(MstItemPartySupportTypeEnum::HpRecovery))
+        flask->Current = std::max(flask->Current - 1, 0);
+    AttackData heal = BuildAttackDataHeal(nullptr, Half, 0, MstCharaStatusTypeEnum::HitPoint);
+    target->ExecAttackData(heal);
+}
+
+void NormalBattleSystem::SetAutoBattleEnable(bool isEnabled)
+{
+    Settings.IsAuto = isEnabled;
+    ApplySpeed();
+    UpdateUserInput();
+}
+
+// ---- words across the screen
+
+Routine NormalBattleSystem::WaitForBattleInfoWindow(
+    std::string small, std::string large, float seconds, BattleNews::InfoColor color)
+{
+    if (BattleNews::OnInfo.IsEmpty())
+        co_return; // nobody reads it
+    BattleNews::OnInfo(small, large, color);
+    co_yield Seconds(seconds);
+    BattleNews::OnInfoClosed();
+}
+
+Routine NormalBattleSystem::WaitForBattleInfoWindowWithCamera(std::string large, Handle<CharacterActor> character)
+{
+    const bool isSeenAlone = character && character->Group == ActorGroup::Enemy;
+    if (isSeenAlone)
+        character->SetSelectActorCameraActive(true);
+    co_yield WaitForBattleInfoWindow("", std::move(large), 1);
+    if (isSeenAlone && character)
+        character->SetSelectActorCameraActive(false);
+}
+
+// ---- whoever falls may have a last word
+
+Routine NormalBattleSystem::UpdateInterruptSkillInt()
+{
+    const auto world = BattleCore::Instance();
+    while (!world->InterruptSkills.empty())
+    {
+        const InterruptSkillData data = world->InterruptSkills.front();
+        world->InterruptSkills.pop_front();
+        const Handle<CharacterActor> attacker = data.Attacker ? data.Attacker->CharacterActor() : nullptr;
+        if (!attacker)
+            continue;
+        _currentInterruptSkillData = data;
+        co_yield attacker->WaitForToIdleState();
+        if (attacker)
+        {
+            attacker->SetCurrentSkillRecord(data.SkillRecord);
+            if (data.Target)
+                attacker->SetLockOnTarget(data.Target->EntityActor());
+            if (attacker->InvokeSkill(data.SkillRecord))
+                co_yield attacker->WaitForState(CharacterActor::State::Skill);
+        }
+        _currentInterruptSkillData = {};
+        if (attacker)
+            attacker->SetNextIdle();
+    }
+}
+
+} // namespace App

@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdint>
+
+namespace App
+{
+
+// The time that a fight has taken, and what it may take.
+struct BattleClock
+{
+    float PlayTime = 0; // seconds; an escape's goes on from the map's
+    float TimeLimit = 0; // 0 or less for none
+    float PauseTime = 0; // for which something still holds it
+    bool IsStopped = true; // until everybody has begun
+    int64_t PlayTurn = 0; // turns of the leader
+    int64_t TurnLimit = 0; // 0 or less for none
+
+    void Run(float seconds)
+    {
+        if (!IsStopped)
+            (PauseTime > 0 ? PauseTime : PlayTime) += PauseTime > 0 ? -seconds : seconds;
+    }
+    bool IsTimeUp() const { return TimeLimit > 0 && PlayTime > TimeLimit; }
+    bool IsTurnLimit() const { return TurnLimit > 0 && PlayTurn >= TurnLimit; }
+};
+
+} // namespace App

@@ -1,0 +1,91 @@
+#include "battle/world/BattleCore.hpp"
+
+#include "battle/BattleNews.hpp"
+#include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
+#include "data/queries/skill/MstSkillRecordExtensions.hpp"
+#include "engine/ground/NavigationMesh.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(BattleCore)
+
+void BattleCore::Bind(SceneFields& fields)
+{
+    fields.BindOptional(NAMED(
+        _playerActor, _enemyActor, _characterRoot, _objectRoot, _uiRoot, _characterUiRoot, _nullNormal, _nullCommon));
+}
+
+// ---- the figures
+
+void BattleCore::NotifyEntitySpawned(EntityActor* entity)
+{
+    _entities.push_back(entity);
+    OnEntitySpawned(entity);
+    BattleNews::OnSpawned(entity);
+}
+
+void BattleCore::NotifyEntityDespawned(EntityActor* entity)
+{
+    OnEntityDespawned(entity);
+    std::erase_if(_entities, [entity](const auto& other) { return !other || other == entity; });
+}
+
+std::vector<CharacterActor*> BattleCore::Characters() const
+{
+    std::vector<CharacterActor*> characters;
+    for (const auto& entity : _entities)
+        if (auto* character = dynamic_cast<CharacterActor*>(static_cast<EntityActor*>(entity)))
+            characters.push_back(character);
+    return characters;
+}
+
+bool BattleCore::CheckAllIdle() const
+{
+    return std::ranges::all_of(
+        Characters(), [](const CharacterActor* figure) { return IsNullOrDead(figure) || figure->IsIdleState(); });
+}
+
+Routine BattleCore::WaitForAllIdle()
+{
+    while (!CheckAllIdle())
+        co_yield Frame();
+}
+
+bool BattleCore::IsInDamageArea(const CharacterActor& attacker) const
+{
+    return std::ranges::any_of(_entities, [&](const auto& entity) { return attacker.IsInDamageArea(entity); });
+}
+
+bool BattleCore::IsInCautionArea(const EntityActor& target) const
+{
+    return std::ranges::any_of(Characters(), [&](const CharacterActor* figure)
+        { return IsCaution(figure->CurrentSkillRecord()) && figure->IsInDamageArea(&target); });
+}
+
+// ---- what is shown
+
+void BattleCore::SetOverDriveSceneMode(OverDriveSceneMode mode)
+{
+    if (mode == _overDriveSceneMode)
+        return;
+    SetDispNormal(mode == OverDriveSceneMode::None);
+    SetDispCommon(mode != OverDriveSceneMode::TimeLine);
+    _overDriveSceneMode = mode;
+}
+
+void BattleCore::SetDispNormal(bool isShown) const
+{
+    for (const auto& object : _nullNormal)
+        object->SetActive(isShown);
+}
+
+void BattleCore::SetDispCommon(bool isShown) const
+{
+    for (const auto& object : _nullCommon)
+        object->SetActive(isShown);
+}
+
+} // namespace App

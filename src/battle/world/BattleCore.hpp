@@ -1,0 +1,104 @@
+#pragma once
+#include "art/actor/ActorController.hpp"
+#include "art/models/ObjectPoolManager.hpp"
+#include "battle/figures/EnemyActor.hpp"
+#include "battle/figures/PlayerActor.hpp"
+#include "battle/world/BattleCameras.hpp"
+#include "battle/world/BattleEffects.hpp"
+#include "battle/world/BattleWorld.hpp"
+#include "core/actor/SerializedSingletonActor.hpp"
+
+namespace App
+{
+
+class BattleField;
+class BattleFormation;
+
+// The battle's world in its scene: figures for everybody who takes part, and whatever shows them. All that a scene may
+// fill in can be missing: then the fight runs unseen.
+class BattleCore final : public SerializedSingletonActor<BattleCore>,
+                         public BattleWorld,
+                         public BattleCameras,
+                         public BattleEffects
+{
+public:
+    enum class OverDriveSceneMode
+    {
+        None,
+        TimeLine, // a scene plays
+        Damage // its blow lands
+    };
+
+    BattleCore() : SerializedSingletonActor(ActorGroup::System) {}
+
+    // ---- the figures, from their start until their objects go: Registry.cpp
+
+    Event<EntityActor*> OnEntitySpawned, OnEntityDespawned;
+    void NotifyEntitySpawned(EntityActor* entity);
+    void NotifyEntityDespawned(EntityActor* entity);
+    const std::vector<Handle<EntityActor>>& Entities() const { return _entities; }
+    std::vector<CharacterActor*> Characters() const;
+    bool CheckAllIdle() const; // nobody alive does anything
+    Routine WaitForAllIdle();
+    bool IsInDamageArea(const CharacterActor& attacker) const; // anybody
+    bool IsInCautionArea(const EntityActor& target) const; // of somebody's skill that gives a warning
+
+    // ---- what they need, asked for before the fight: Loading.cpp. ObjectPoolManager tells when it is there.
+
+    static void LoadPlayers(const ClientPartyData& party);
+    static void LoadEnemySet(const EnemySetData& set); // with those that they may call
+    static void LoadEnemy(const EnemySetData::EnemyData& enemy);
+    static void SetUpVfx();
+    static void SetUpSkillCollision();
+
+    // ---- their places: Spawning.cpp. None where there is no room.
+
+    PlayerActor* SpawnPlayer(MstPartyUnitPositionEnum position, const Ref<ClientPartyUnitData>& unit);
+    EnemyActor* SpawnEnemy(const EnemySetData::EnemyData& enemy);
+    EnemyActor* SpawnEnemy(const EnemySetData::EnemyData& enemy, const SceneObject& place); // where somebody stood
+    Handle<BattleField> Field;
+    Vector3 Offset() const { return {0, Setting->OffsetY, 0}; } // of the field in the scene
+    Vector3 GetEnablePosition(Vector3 position) const; // the nearest one where somebody can stand
+    bool IsEnablePosition(Vector3 position) const;
+
+    // ---- what is shown
+
+    App::ActorController ActorController; // of taps and the stick
+    void SetOverDriveSceneMode(OverDriveSceneMode mode);
+    bool IsCutScene() const { return _overDriveSceneMode != OverDriveSceneMode::None; }
+    void SetDispNormal(bool isShown) const; // the controls
+    void SetDispCommon(bool isShown) const; // what stays during a blow of overdrive
+    float FlyTextScale() const { return IsInitialDamage ? 2.5f : IsCutScene() ? 1.5f : 1; }
+    bool IsInitialDamage = false; // it is dealt just now
+    SceneObject* CharacterRoot() const { return _characterRoot; }
+    SceneObject* ObjectRoot() const { return _objectRoot; }
+    SceneObject* UiRoot() const { return _uiRoot; }
+    SceneObject* CharacterUiRoot() const { return _characterUiRoot; }
+    // A window that the app brings along: T::TemplatePath. None when it doesn't.
+    template <class T>
+    static Handle<T> Create(SceneObject* root)
+    {
+        return ObjectPoolManager::CreateResourcesComponent<T>(T::TemplatePath, root);
+    }
+
+    // ---- a start that can be skipped
+
+    void OnClickSkip() { _isSkip = true; }
+    bool IsSkip() const { return _isSkip; }
+    void ResetSkip() { _isSkip = false; }
+
+private:
+    void Bind(SceneFields& fields) override;
+    EnemyActor* SpawnEnemyAt(const EnemySetData::EnemyData& enemy, Vector3 place);
+    template <class T>
+    T* SpawnEntity(const Ref<const Template>& source, const std::string& name, Vector3 place, Vector3 ahead);
+
+    std::vector<Handle<EntityActor>> _entities;
+    Ref<const Template> _playerActor, _enemyActor;
+    Handle<SceneObject> _characterRoot, _objectRoot, _uiRoot, _characterUiRoot;
+    std::vector<Handle<SceneObject>> _nullNormal, _nullCommon;
+    OverDriveSceneMode _overDriveSceneMode{};
+    bool _isSkip = false;
+};
+
+} // namespace App

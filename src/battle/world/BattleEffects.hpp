@@ -1,0 +1,47 @@
+#pragma once
+#include "core/App.hpp"
+#include "engine/Handle.hpp"
+#include "engine/Maths.hpp"
+#include "records/Forward.hpp"
+
+#include <vector>
+
+namespace Engine
+{
+class SceneObject;
+}
+
+namespace App
+{
+
+class CharacterActor;
+class EntityActor;
+
+// Light and noise around the figures, and what shows where a blow will fall. Part of BattleCore.
+class BattleEffects
+{
+public:
+    // ---- none, and nothing happens, when a row or its template is missing
+
+    SceneObject* CreateCommonVfx(MstBattleCommonVfxTypeEnum type, SceneObject* parent);
+    void PlayHitVfx(
+        MstBattleHitTypeEnum type, MstAttributionEnum attribution, CharacterActor* target, const EntityActor* attacker);
+    SceneObject* PlayCharaStatusVfx(MstBattleCharaStatusTypeEnum type, MstStatusAilmentEnum ailment,
+        MstBattleVfxSizeEnum size, EntityActor* target);
+    void InstantiateTreasure(int64_t treasureModelId, const SceneObject& place);
+    void PlayBossDefeatProduction();
+    void PlayDefeatEffectAllEnemy();
+    void PlayMotion(MstMotionMainTypeEnum type); // everybody at once
+
+    // ---- whom the blow of `attacker` will hit, and whom it is meant for
+
+    void UpdateHitSign(CharacterActor& attacker);
+    void UpdateTargetSign(const CharacterActor& attacker);
+    void SetRendererTarget(bool isOn, const std::vector<EntityActor*>& targets); // nobody else is seen
+    void SetAllNavMeshObstacleEnable(bool isEnabled, const EntityActor* exceptFor);
+
+private:
+    Handle<EntityActor> _activeLockOnTarget;
+};
+
+} // namespace App

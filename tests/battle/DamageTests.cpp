@@ -1,0 +1,110 @@
+#include "battle/attack/BuildAttackData.hpp"
+#include "battle/attack/DamageChain.hpp"
+#include "battle/attack/HitResolution.hpp"
+#include "records/master/enemy.hpp"
+#include "tests/battle/BattleTest.hpp"
+#include "tests/rules/Rows.hpp"
+
+using namespace App;
+
+namespace
+{
+
+FixedValueInt64 Hundredths(int64_t value) { return FixedValueInt64::OfHundredths(value); }
+
+// Two who have nothing but attack, defence and an element.
+class DamageTest : public BattleTest
+{
+protected:
+    void SetUp() override
+    {
+        auto& master = MasterdataAccessor::Instance();
+        _enemies = master.Rows(RecordOf<MstEnemyRecord>::Info);
+        Put<MstEnemyRecord>(master,
+            {{.Id = 1, .MagicAttributionId = 2, .LvParamId = 1, .Atk = 10'000, .MaxHitPoint = 100'000},
+                {.Id = 2, .MagicAttributionId = 1, .LvParamId = 1, .Def = 4'000, .MaxHitPoint = 100'000},
+                {.Id = 3, .MagicAttributionId = 4, .LvParamId = 1, .Def = 4'000, .MaxHitPoint = 100'000}});
+    }
+    void TearDown() override { MasterdataAccessor::Instance().Set(_enemies); }
+
+    static DamageData Blow(int64_t rate)
+    {
+        DamageData data;
+        data.SkillElementData.emplace().OverrideValue = {
+            .Effect = MstSkillEffectEnum::Damage, .RateValue = rate, .LotteryAction = 10'000};
+        return data;
+    }
+
+    LoadedDice _dice;
+
+private:
+    std::shared_ptr<const MasterRows> _enemies;
+};
+
+} // namespace
+
+TEST_F(DamageTest, ComesOfAttackAndDefence)
+{
+    struct Case
+    {
+        int64_t Atk, Def, IgnoreDefRate;
+        double Luck; // share of all draws
+        int64_t Hundredths;
+    };
+    for (const auto& [atk, def, ignore, luck, expected] : std::initializer_list<Case>{
+             {100, 40, 0, 0.5, 80'00}, // a factor of 1
+             {100, 40, 0, 0, 72'00}, // 0.9 is the least
+             {100, 40, 0, 0.9999, 87'20}, // 1.09 the most
+             {100, 40, 10'000, 0.5, 100'00}, // right through it
+             {100, 40, -5'000, 0.5, 80'00}, // defence counts once at most
+             {10, 40, 0, 0.5, -10'00}, // whoever asks makes 0 of it
+         })
+    {
+        _dice.Share = luck;
+        EXPECT_EQ(CalcBasicDamage(atk, def, ignore).Value, expected)
+            << atk << " " << def << " " << ignore << " " << luck;
+    }
+}
+
+TEST_F(DamageTest, GoesThroughEveryStep)
+{
+    BattleWorld world;
+    const auto attacker = MakeEnemy(1), neutral = MakeEnemy(3), weak = MakeEnemy(2);
+    const auto damageTo = [&](EntityStatus& target, int64_t rate)
+    {
+        DamageData data = Blow(rate);
+        return CalcDamageData(target, attacker, data, 0, 0, 0, 0).second.Value;
+    };
+    EXPECT_EQ(damageTo(*neutral, 10'000), 80'00);
+    EXPECT_EQ(damageTo(*neutral, 7'000), 56'00);
+    EXPECT_EQ(damageTo(*weak, 7'000), 72'80);
+    EXPECT_EQ(damageTo(*neutral, 0), 1'00) << "a blow hurts";
+
+    AttackData attack = BuildAttackData(attacker);
+    attack.Input.DamageDataList = {Blow(7'000)};
+    attack.Input.AbsolutelyHit = true;
+    ResolveAttack(*weak, attack);
+    EXPECT_EQ(weak->Hp(), 1'000 - 72) << "only whole points are lost";
+    EXPECT_TRUE(attack.IsWeak());
+}
+
+TEST_F(DamageTest, RatesDontOverflow)
+{
+    EXPECT_EQ(CalcRate(Hundredths(123'45), 10'000).Value, 123'45);
+    EXPECT_EQ(CalcRate(Hundredths(101), 15'000).Value, 151);
+    EXPECT_EQ(CalcRate(Hundredths(9'000'000'000'000'000), 20'000), FixedValueInt64(DamageMax));
+}
+
+TEST_F(DamageTest, NobodyIsLeftBehindForever)
+{
+    struct Case
+    {
+        int64_t Agility, Slowest, Fastest, Speed;
+    };
+    for (const auto& [agility, slowest, fastest, speed] : std::initializer_list<Case>{
+             {60, 50, 80, 60}, // all near each other
+             {20, 20, 60, 40}, {60, 20, 60, 100}, {60, 30, 60, 93},
+             {0, 0, 0, 70}, // nobody moves: nobody divides by them
+         })
+        EXPECT_EQ(GetSpeed(agility, slowest, fastest), speed) << agility << " of " << slowest << " to " << fastest;
+}

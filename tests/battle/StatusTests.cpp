@@ -1,0 +1,135 @@
+#include "battle/attack/GiveStatusEffects.hpp"
+#include "tests/battle/BattleTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+using enum MstStatusAilmentEnum;
+
+class StatusTest : public BattleTest
+{
+protected:
+    std::string Ailments() const
+    {
+        std::string names;
+        for (const auto& held : _crab->ActiveStatusAilmentDatas())
+            names += std::string(names.empty() ? "" : " ") + std::string(NameOf(held.StatusAilment))
+                + std::to_string(held.Turn);
+        return names;
+    }
+
+    LoadedDice _dice{0.9};
+    BattleWorld _world;
+    const Ref<EnemyEntityStatus> _crab = MakeEnemy(Crab), _gull = MakeEnemy(Gull);
+};
+
+} // namespace
+
+TEST_F(StatusTest, AilmentsKeepEachOtherOut)
+{
+    struct Case
+    {
+        std::vector<MstStatusAilmentEnum> Added;
+        const char* Held;
+    };
+    for (const auto& [added, held] : std::initializer_list<Case>{
+             {{Berserker, Attention}, "Berserker2"},
+             {{Attention, Berserker}, "Berserker2"},
+             {{Freeze, Down}, "Freeze2"},
+             {{Down, Freeze}, "Down2 Freeze2"},
+             {{Poison, Poison}, "Poison2 Poison2"},
+         })
+    {
+        _crab->ResetStatusAilmentData();
+        for (const auto ailment : added)
+            _crab->AddStatusAilmentData({.StatusAilment = ailment, .Turn = 2, .Sender = _gull.get()});
+        std::string sorted = Ailments();
+        if (sorted == "Freeze2 Down2")
+            sorted = "Down2 Freeze2"; // their order is one of looks
+        EXPECT_EQ(sorted, held);
+    }
+}
+
+TEST_F(StatusTest, AilmentsWearOff)
+{
+    struct Case
+    {
+        MstStatusAilmentEnum Ailment;
+        int32_t Turn;
+        const char *AfterStart, *AfterEnd;
+    };
+    for (const auto& [ailment, turn, afterStart, afterEnd] : std::initializer_list<Case>{
+             {Down, 3, "", ""}, // gets up at once
+             {Break, 1, "", ""}, {Poison, 1, "Poison1", ""}, {Poison, 2, "Poison2", "Poison1"},
+             {Poison, -1, "Poison-1", "Poison-2"}, // never
+         })
+    {
+        _crab->ResetStatusAilmentData();
+        _crab->AddStatusAilmentData({.StatusAilment = ailment, .Turn = turn});
+        _crab->UpdateStatusAilmentData(true);
+        EXPECT_EQ(Ailments(), afterStart) << NameOf(ailment);
+        _crab->UpdateStatusAilmentData(false);
+        EXPECT_EQ(Ailments(), afterEnd) << NameOf(ailment);
+    }
+    _crab->AddStatusAilmentData({.StatusAilment = Attention, .Turn = 9, .Sender = _gull.get()});
+    _gull->SetCurrentHp(0);
+    EXPECT_FALSE(_crab->IsStatusAilment(Attention)) << "whoever had it has fallen";
+}
+
+TEST_F(StatusTest, EffectsOfOneKindAddUp)
+{
+    const int64_t attack = _crab->GetAtk(), hitPoints = _crab->Get(MstCharaStatusTypeEnum::MaxHitPoint);
+    const auto give = [&](MstCharaStatusTypeEnum type, int64_t percent, int64_t turn)
+    { _crab->AddStatusEffectData({.StatusType = type, .RateValue = percent, .Turn = turn}); };
+    give(MstCharaStatusTypeEnum::Attack, 20, 1);
+    give(MstCharaStatusTypeEnum::Attack, -20, 2);
+    EXPECT_EQ(_crab->GetAtk(), attack);
+    EXPECT_EQ(_crab->GetBuffNum(), 1);
+    _crab->UpdateStatusEffectData();
+    EXPECT_EQ(_crab->GetAtk(), attack * 80 / 100);
+    _crab->RemoveStatusEffectData(MstBattleCharaStatusTypeEnum::Debuff, -1);
+    EXPECT_EQ(_crab->GetAtk(), attack);
+
+    _crab->SetCurrentHp(hitPoints / 2);
+    give(MstCharaStatusTypeEnum::MaxHitPoint, 50, 1);
+    EXPECT_NEAR(double(_crab->Hp()), double(hitPoints) * 0.75, 8) << "half of them, as before";
+    _crab->UpdateStatusEffectData();
+    EXPECT_NEAR(double(_crab->Hp()), double(hitPoints) * 0.5, 8);
+}
+
+TEST_F(StatusTest, ADebuffTakesWhatABuffGives)
+{
+    SkillElementData element;
+    element.OverrideValue = {.Effect = MstSkillEffectEnum::Debuff,
+        .TargetParam = MstCharaStatusTypeEnum::Attack,
+        .RateValue = 2'000,
+        .AddValue = 50,
+        .TurnNum = 3};
+    AddStatusEffectBySkillElement(*_crab.operator->(), _gull, element);
+    const StatusEffectData effect = _crab->GetStatusEffectDatas().front();
+    EXPECT_EQ(effect.RateValue.Value, -2'000);
+    EXPECT_EQ(effect.AddValue, FixedValueInt64(-50));
+    EXPECT_EQ(effect.GetRank(), -1);
+    EXPECT_EQ(GetStatusEffectSprite(effect, false), "100_Attack");
+}
+
+TEST_F(StatusTest, AMembersPointsStayWithIt)
+{
+    _world.Setting->InvalidRandomTurn = true;
+    const auto tarry = MakePlayer(Tarry, 10);
+    EXPECT_GT(tarry->Hp(), 100);
+    tarry->UpdateBp();
+    EXPECT_GT(tarry->CurrentBp(), 0);
+    tarry->AddDamage(tarry->Hp() + 5);
+    EXPECT_EQ(tarry->PartyUnitData()->Status->Hp, 0);
+    tarry->AddDamage(-100);
+    EXPECT_EQ(tarry->Hp(), 0) << "the fallen aren't healed";
+    EXPECT_TRUE(IsNullOrDead(tarry));
+
+    _world.Add(tarry);
+    const auto again = MakeRef<PlayerEntityStatus>(MstPartyUnitPositionEnum::Main1, tarry->PartyUnitData());
+    _world.Add(again);
+    EXPECT_EQ(_world.Players().size(), 1u) << "whoever comes back counts once";
+}
