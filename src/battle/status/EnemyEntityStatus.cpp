@@ -1,5 +1,6 @@
 #include "battle/status/EnemyEntityStatus.hpp"
 
+#include "base/Log.hpp"
 #include "battle/figures/EntityActor.hpp"
 #include "battle/world/BattleWorld.hpp"
 #include "core/Message.hpp"
@@ -236,6 +237,8 @@ void EnemyEntityStatus::UpdateNextSkillRecords()
             skills = GetUseSkillRecord(_record, Master(), _ruleRecord, _skillSetIndex = 1);
         QueueSkillRecords.assign(skills.begin(), skills.end());
     }
+    if (QueueSkillRecords.empty() && !std::exchange(_isIdleLogged, true))
+        Log::Warning("battle", "foe ", _record->Id, " has no skill to use and passes its turns");
     OnNextAction();
 }
 

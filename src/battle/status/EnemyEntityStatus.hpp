@@ -73,6 +73,7 @@ private:
     List<Ref<const MstSkillRecord>> _skills;
     Ref<const MstEnemyActionRuleSetRecord> _ruleRecord;
     int32_t _skillSetIndex = 0; // turns of its rules so far
+    bool _isIdleLogged = false;
 };
 
 } // namespace App
