@@ -13,14 +13,14 @@ void AppSkeletalWidget::Bind(SceneFields& fields)
 
 void AppSkeletalWidget::WhenCreated()
 {
-    _body->Picture = _pictures + "_knee";
+    _body->Picture = PictureOf("knee");
     WhenFieldsChanged();
 }
 
 void AppSkeletalWidget::WhenFieldsChanged()
 {
     _face->SetEnabled(!Mood.empty());
-    _face->Picture = Mood.empty() ? "" : _pictures + "_" + Mood;
+    _face->Picture = Mood.empty() ? "" : PictureOf(Mood);
 }
 
 bool AppSkeletalWidget::HasAnimation(std::string_view name) const

@@ -15,6 +15,7 @@ class AppSkeletalWidget final : public QelComponent
 public:
     std::string Mood; // of the pictures that lie on the painted face, "smile"; empty for the face itself. Clips say it
 
+    std::string PictureOf(std::string_view mood) const { return _pictures + "_" + std::string(mood); }
     bool HasAnimation(std::string_view name) const;
     void SetAnimation(int track, std::string_view name, float fadeSeconds = 0) const;
     void AddAnimation(int track, std::string_view name) const; // once the one that plays there is over

@@ -1,0 +1,248 @@
+#include "drama/portrait/DramaCharaImage.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+namespace App
+{
+
+namespace
+{
+
+constexpr float UsualOffset = 250;
+
+// Whether the first one is painted before the second.
+bool LiesBelow(const SceneObject* one, const SceneObject* other)
+{
+    const auto wayTo = [](const SceneObject* object)
+    {
+        std::vector<int> way;
+        for (; object->Parent(); object = object->Parent())
+            way.push_back(object->SiblingIndex());
+        std::ranges::reverse(way);
+        return way;
+    };
+    return wayTo(one) < wayTo(other);
+}
+
+} // namespace
+
+void DramaCharaMaterial::Decorate(PaintLook& look, const CanvasState&) const
+{
+    look.MeetBy(IsAdditive ? PaintLook::Blend::Add : PaintLook::Blend::Normal);
+    const auto image = Get<Image>();
+    const auto picture = BlurRate > 0 && image ? image->GetPicture() : nullptr;
+    if (!picture || picture->Size.X <= 0)
+        return;
+    // A bell whose width grows with the root of the rate. Fire blurs what it is about to reach; this one never comes.
+    const float reach = 2 * std::sqrt(3 * BlurRate) * SamplingOffset.X / UsualOffset;
+    look.Effect = PaintLook::Dissolve{.Tint = {0, 0, 0, 0},
+        .Blur = reach * picture->Pixels.Pixels.Width / picture->Size.X,
+        .BlurStrength = std::min(BlurRate, 1.0f),
+        .Rings = IsRough ? 1 : 2};
+}
+
+DramaCharaImage::DramaCharaImage(Handle<Image> image, bool useCrossFade)
+    : _image(image),
+      _material(image->GetSceneObject()->Add<DramaCharaMaterial>()),
+      _color(std::make_shared<DramaShareColor>(image)),
+      _useCrossFade(useCrossFade)
+{
+    SetSamplingMode(GameSetting::GraphicSpec);
+    _image->SetEnabled(false);
+}
+
+void DramaCharaImage::Dispose()
+{
+    if (_currentTween)
+        _currentTween->Kill();
+    if (_material)
+        _material->Destroy();
+    if (_color)
+        _color->Release();
+    _image = nullptr;
+    _color = nullptr;
+}
+
+// ---- colour
+
+Colour DramaCharaImage::Color() const { return _color ? _color->Color() : _image ? _image->Tint : Colour(); }
+
+void DramaCharaImage::SetColor(Colour color)
+{
+    if (_color)
+        _color->SetColor(color);
+    else if (_image)
+        _image->Tint = color;
+}
+
+void DramaCharaImage::ResetColor(bool withResetAlpha)
+{
+    if (_color)
+        _color->ResetColor(withResetAlpha);
+}
+
+void DramaCharaImage::SetParentColor(const std::shared_ptr<DramaShareColor>& parentColor)
+{
+    if (!_image || _parentColor == parentColor)
+        return;
+    UnbindShareColor();
+    _parentColor = parentColor;
+    if (_image->IsEnabled())
+        BindShareColor();
+}
+
+void DramaCharaImage::BindShareColor()
+{
+    if (!_parentColor)
+        return;
+    if (_color)
+        _color->Release();
+    _color = _parentColor->Bind(_image, _useCrossFade ? DramaShareColor::RGBA : DramaShareColor::A);
+}
+
+void DramaCharaImage::UnbindShareColor()
+{
+    if (!_parentColor)
+        return;
+    _parentColor->Unbind(_image);
+    if (_color)
+        _color->Release();
+    _color = nullptr;
+}
+
+// ---- material
+
+void DramaCharaImage::SetBlurRate(float rate)
+{
+    if (_material)
+        _material->BlurRate = rate;
+}
+
+void DramaCharaImage::SetBlurSamplingOffset(Vector2 offset)
+{
+    if (_material)
+        _material->SamplingOffset = offset;
+}
+
+void DramaCharaImage::SetSamplingMode(OptionData::Graphic graphicSpec)
+{
+    if (_material)
+        _material->IsRough = graphicSpec == OptionData::Graphic::Low;
+}
+
+void DramaCharaImage::EnableAdditiveRendering(bool isOn)
+{
+    if (_material)
+        _material->IsAdditive = isOn;
+}
+
+// ---- shown, hidden, in between
+
+void DramaCharaImage::SetVisible(bool isVisible)
+{
+    if (!_image || _image->IsEnabled() == isVisible)
+        return;
+    if (isVisible)
+        BindShareColor();
+    else
+    {
+        CompleteFade();
+        _useSoftColorBlending = false;
+        EnableAdditiveRendering(false);
+        UnbindShareColor();
+    }
+    _image->SetEnabled(isVisible);
+}
+
+void DramaCharaImage::CompleteFade()
+{
+    if (const Handle<Tween> tween = std::exchange(_currentTween, nullptr))
+        tween->Complete();
+}
+
+void DramaCharaImage::Fade(bool fadeIn, float duration, float delayTime, Callback<void()> onCompleted)
+{
+    if (!_image)
+        return;
+    CompleteFade();
+    if (fadeIn)
+        SetVisible(true);
+    if (!_color)
+        return;
+    const float from = fadeIn ? 0.0f : 1.0f;
+    SetFade(from);
+    _currentTween = Tween::Go(from, 1 - from, duration, {this, &DramaCharaImage::SetFade},
+        {.Delay = delayTime,
+            .OnComplete = {this, [this, fadeIn, onCompleted] { OnFadeCompleted(fadeIn, onCompleted); }}});
+}
+
+void DramaCharaImage::SetFade(float share)
+{
+    if (_color && _useSoftColorBlending)
+        _color->SetColor({share, share, share, 1});
+    else if (_color)
+        _color->SetColorAlpha(share);
+}
+
+void DramaCharaImage::OnFadeCompleted(bool isShown, const Callback<void()>& onCompleted)
+{
+    _currentTween = nullptr;
+    if (!isShown)
+        SetVisible(false);
+    onCompleted();
+}
+
+Routine DramaCharaImage::CrossFade(
+    Handle<DramaCharaImage> fadeIn, Handle<DramaCharaImage> fadeOut, float duration, float delayTime)
+{
+    if (!fadeIn || !fadeOut)
+    {
+        if (const Handle<DramaCharaImage> one = fadeIn ? fadeIn : fadeOut)
+        {
+            one->SetVisible(true);
+            one->Fade(one == fadeIn, duration, 0);
+            co_yield one->WaitForCompletion();
+        }
+        co_return;
+    }
+    if (!fadeIn->_useCrossFade || !fadeOut->_useCrossFade)
+        co_return;
+    fadeIn->SetColor(fadeIn->Color().WithAlpha(0));
+    co_yield Frame{};
+    if (!fadeIn || !fadeOut || !fadeIn->_image || !fadeOut->_image)
+        co_return;
+
+    // The one behind goes through black while the one in front is added to it, so that together they stay as bright.
+    Handle<DramaCharaImage> front = fadeIn, back = fadeOut;
+    if (LiesBelow(fadeIn->_image->GetSceneObject(), fadeOut->_image->GetSceneObject()))
+        std::swap(front, back);
+    front->SetVisible(true);
+    back->SetVisible(true);
+    back->EnableSoftColorBlending(true);
+    back->Fade(back == fadeIn, duration, delayTime, {back, [image = back] { image->EnableSoftColorBlending(false); }});
+    front->EnableAdditiveRendering(true);
+    front->Fade(
+        front == fadeIn, duration, delayTime, {front, [image = front] { image->EnableAdditiveRendering(false); }});
+    co_yield fadeOut->WaitForCompletion();
+}
+
+Routine DramaCharaImage::WaitForCompletion()
+{
+    const Handle<Tween> tween = _currentTween;
+    while (tween)
+        co_yield Frame{};
+}
+
+Engine::Rect DramaCharaImage::Rect() const { return _image ? _image->GetRect()->GetRect() : Engine::Rect(); }
+
+Engine::Rect DramaCharaImage::ScaledRect() const
+{
+    Engine::Rect rect = Rect();
+    const Vector3 scale = _image ? _image->GetTransform()->LocalScale() : Vector3();
+    rect.Width *= scale.X;
+    rect.Height *= scale.Y;
+    return rect;
+}
+
+} // namespace App
