@@ -187,7 +187,7 @@ Routine OptionMenuDialogContent::AskReboot(Answer<bool> isGoingOn)
     const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
     const std::string changed = "「" + _spec->GetTitle() + "」";
     setting->Title = Message::Get(MstMessageTypeEnum::ConfirmWindow);
-    setting->Message = Message::Get(MstMessageTypeEnum::RebootCaution, {changed, changed});
+    setting->Message = Message::Get(MstMessageTypeEnum::RebootCaution, {changed});
     setting->ButtonSet = Dialog::ButtonSetType::YesNo;
     setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Reboot);
     setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
