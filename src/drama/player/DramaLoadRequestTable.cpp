@@ -5,6 +5,7 @@
 #include "data/queries/audio/MstAudioFileRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaStageRecordExtensions.hpp"
 #include "drama/portrait/DramaCharaManager.hpp"
+#include "drama/stage/DramaResourceHolder.hpp"
 #include "records/master/drama.hpp"
 
 #include <algorithm>
@@ -17,7 +18,7 @@ namespace
 
 using Type = DramaResourceType;
 
-constexpr int64_t HeroCharaId = 11010, BookPropsId = 2; // in the pictures of answers and words
+constexpr auto HeroCharaId = DramaResourceHolder::HeroCharaId, BookPropsId = DramaResourceHolder::BookPropsId;
 
 const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 

@@ -212,10 +212,15 @@ List<Ref<KeywordData>> DramaManager::GetCurrentKeywords() const
     return keywords;
 }
 
-bool DramaManager::HasKeyword(int64_t keywordId, int32_t keywordLv) const
+int32_t DramaManager::GetKeywordLevel(int64_t keywordId) const
 {
     const auto found = _dramaCurrentKeywords.find(keywordId);
-    return found != _dramaCurrentKeywords.end() && found->second->Lv == keywordLv;
+    return found == _dramaCurrentKeywords.end() ? 0 : found->second->Lv;
+}
+
+bool DramaManager::HasKeyword(int64_t keywordId, int32_t keywordLv) const
+{
+    return _dramaCurrentKeywords.contains(keywordId) && GetKeywordLevel(keywordId) == keywordLv;
 }
 
 void DramaManager::AddKeywordResult(const KeywordResultData& result)

@@ -61,6 +61,7 @@ public:
 
     List<Ref<KeywordData>> GetCurrentKeywords() const;
     bool HasKeyword(int64_t keywordId, int32_t keywordLv) const; // at exactly that level
+    int32_t GetKeywordLevel(int64_t keywordId) const; // 0: unknown
     void AddKeywordResult(const KeywordResultData& result);
     static std::string GetKeywordWord(int64_t keywordId, int32_t level, bool ruby);
 

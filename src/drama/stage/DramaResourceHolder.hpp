@@ -8,6 +8,8 @@ namespace App
 class DramaResourceHolder final : public DramaPart
 {
 public:
+    static constexpr int64_t HeroCharaId = 11010, BookPropsId = 2; // asked for by answers and words
+
     DramaSimpleResource CharaImageResource{DramaResourceType::CharaImage};
     DramaSimpleResource PropsImageResource{DramaResourceType::PropsImage};
 
