@@ -236,6 +236,24 @@ TEST_F(PeopleTest, CloseTheirEyesAndOpenThemAgain)
         "26 Body, ");
 }
 
+TEST_F(PeopleTest, HaveEffectsThatComeAndGoWithThem)
+{
+    auto* object = new SceneObject("Sparks", _canvas);
+    auto* group = object->Add<CanvasGroup>();
+    group->Opacity = 0.8f;
+    auto* effect = object->Add<DramaCharaBodyEffect>();
+    const auto fade = [&](bool fadeIn, int frames)
+    {
+        effect->Fade(fadeIn, 1);
+        for (int frame = 0; frame < frames; ++frame)
+            FrameLoop::RunFrame();
+        return group->Opacity;
+    };
+    EXPECT_NEAR(fade(true, 16), 0.4f, 0.05f);
+    EXPECT_EQ(fade(true, 40), 0.8f) << "all of it";
+    EXPECT_EQ(fade(false, 40), 0) << "nothing is left";
+}
+
 TEST(SharedColour, IsHandedDownByChannels)
 {
     using Node = DramaShareColor;

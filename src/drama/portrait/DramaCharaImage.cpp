@@ -32,12 +32,13 @@ void DramaCharaMaterial::Decorate(PaintLook& look, const CanvasState&) const
     look.MeetBy(IsAdditive ? PaintLook::Blend::Add : PaintLook::Blend::Normal);
     const auto image = Get<Image>();
     const auto picture = BlurRate > 0 && image ? image->GetPicture() : nullptr;
-    if (!picture || picture->Size.X <= 0)
+    const float width = picture ? picture->Size.X + picture->Around.Left + picture->Around.Right : 0;
+    if (width <= 0)
         return;
     // A bell whose width grows with the root of the rate. Fire blurs what it is about to reach; this one never comes.
     const float reach = 2 * std::sqrt(3 * BlurRate) * SamplingOffset.X / UsualOffset;
     look.Effect = PaintLook::Dissolve{.Tint = {0, 0, 0, 0},
-        .Blur = reach * picture->Pixels.Pixels.Width / picture->Size.X,
+        .Blur = reach * picture->Pixels.Pixels.Width / width,
         .BlurStrength = std::min(BlurRate, 1.0f),
         .Rings = IsRough ? 1 : 2};
 }
