@@ -1,4 +1,5 @@
 #include "base/SafeFile.hpp"
+#include "drama/talk/DramaChoices.hpp"
 #include "tests/drama/StoryFixture.hpp"
 
 #include <filesystem>
@@ -9,6 +10,13 @@ namespace
 class AllStoriesTest : public StoryFixture
 {
 protected:
+    static void TapFirst(SceneObject* panel)
+    {
+        for (const auto& button : panel->GetAllInChildren<AppButton>())
+            if (button->IsInteractable())
+                return button->OnClick();
+    }
+
     // What has come of it, apart from how it was read.
     std::string Read(bool skips)
     {
@@ -21,7 +29,10 @@ protected:
         {
             FrameLoop::RunFrame();
             if (frame % 3 == 0)
+            {
                 DramaSystem::Instance()->DramaTalk()->OnTap();
+                TapFirst(DramaSystem::Instance()->DramaChoices()->GetSceneObject());
+            }
         }
         const auto result = DramaManager::Instance()->GetResult();
         if (!result)

@@ -1,0 +1,90 @@
+#include "drama/talk/DramaChoices.hpp"
+#include "tests/drama/StoryFixture.hpp"
+
+namespace
+{
+
+class ChoicesTest : public StoryFixture
+{
+protected:
+    using Item = DramaCommandChoices::ItemType;
+
+    // Answer 1 sets flag 11 and is remembered as 1, answer 2 sets 12.
+    static Ref<DramaCommandData> Ask(int answers, bool isImportant = false)
+    {
+        DramaCommandChoices choices{.IsImportantChoice = isImportant};
+        for (int i = 1; i <= answers; ++i)
+            choices.Items.push_back(MakeRef<DramaChoiceData>(
+                DramaChoiceData{.DramaFlagId = 10 + i, .Message = Text("※※ " + std::to_string(i)), .ReadId = i}));
+        return Make(DramaCommandType::Choices, choices);
+    }
+    void Begin(const Ref<DramaCommandData>& question)
+    {
+        Write({question, Say("on")});
+        Start({.HeroName = "Tarry"});
+        Finish(DramaManager::Instance()->PlayDrama());
+    }
+    static std::vector<Handle<AppButton>> Buttons() // that can be tapped
+    {
+        auto buttons = DramaSystem::Instance()->DramaChoices()->GetSceneObject()->GetAllInChildren<AppButton>();
+        std::erase_if(buttons, [](const auto& button) { return !button->IsInteractable(); });
+        return buttons;
+    }
+    static void Frames(int count)
+    {
+        while (count--)
+            FrameLoop::RunFrame();
+    }
+    static std::string Log()
+    {
+        std::string log;
+        for (const auto& unit : DramaSystem::Instance()->GetDramaLogger().GetLog())
+            log += std::get<DramaLogger::ChoiceLog>(unit).Message;
+        return log;
+    }
+};
+
+} // namespace
+
+TEST_F(ChoicesTest, TheTappedAnswerCounts)
+{
+    for (const auto& [answers, tapped, log] :
+        {std::tuple(2, 1, "Tarry 1"), std::tuple(2, 2, "Tarry 2"), std::tuple(1, 1, "Tarry 1")})
+    {
+        SetUp();
+        Begin(Ask(answers, tapped == 2));
+        Frames(60);
+        EXPECT_EQ(Remarks::Told, "") << "the story waits";
+        ASSERT_EQ(Buttons().size(), size_t(answers));
+        Buttons()[size_t(tapped) - 1]->OnClick();
+        Frames(60);
+        EXPECT_EQ(Remarks::Told, "on 0.0");
+        EXPECT_EQ(DramaSystem::Instance()->GetLastChoiceItem(), Item(tapped));
+        EXPECT_TRUE(DramaManager::Instance()->HasDramaFlag(10 + tapped));
+        EXPECT_FALSE(DramaManager::Instance()->HasDramaFlag(13 - tapped));
+        EXPECT_EQ(Log(), log);
+        EXPECT_TRUE(Buttons().empty());
+        TearDown();
+    }
+    SetUp();
+}
+
+TEST_F(ChoicesTest, NobodyWaitsForAnswersThatDontCome)
+{
+    Begin(Ask(0));
+    Frames(10);
+    EXPECT_EQ(Remarks::Told, "on 0.0");
+}
+
+TEST_F(ChoicesTest, ASkipTakesTheFirstAnswerAndTheWholePanel)
+{
+    Begin(Ask(2, true));
+    Frames(60);
+    ASSERT_EQ(Buttons().size(), 2u);
+    DramaSystem::Instance()->GetSetting()->Skip();
+    Frames(5);
+    EXPECT_EQ(DramaSystem::Instance()->GetLastChoiceItem(), Item::Item00);
+    EXPECT_EQ(Log(), "Tarry 1");
+    for (const auto& image : DramaSystem::Instance()->DramaChoices()->GetSceneObject()->GetAllInChildren<Image>())
+        ADD_FAILURE() << image->GetSceneObject()->Name << " is still there";
+}
