@@ -16,7 +16,7 @@ void DramaTalkWindow::Bind(SceneFields& fields)
         _windowDefaultTop));
     fields.BindOptional(NAMED(_autoIcon, _voiceIcon, _windowSideTop, _windowSideCanvasGroup, _windowSidePos,
         _windowSideMessage, _windowSideLeftMiddlePos, _windowSideLeftBottomPos, _windowSideRightMiddlePos,
-        _windowSideRightBottomPos, _scrollUpDuration, _scrollUpDistanceY));
+        _windowSideRightBottomPos, _scrollUpDuration, _scrollUpDistanceY, _messageMaskPosAlignCenter));
 }
 
 void DramaTalkWindow::WhenCreated()
@@ -28,6 +28,8 @@ void DramaTalkWindow::WhenCreated()
         _messagePosOrigin = _message->GetRect()->AnchoredPosition;
         _messageOpacity = _message->Tint.A;
     }
+    if (_messageMask)
+        _messageMaskPosDefault = _messageMask->GetRect()->AnchoredPosition.X;
     SetVoiceIcon(false);
 }
 
@@ -62,8 +64,13 @@ void DramaTalkWindow::SetTalkName(const std::string& name)
 
 std::string DramaTalkWindow::SetAlignCenter(bool alignCenter, const std::string& message)
 {
-    if (const auto label = CurrentLabel())
+    const auto label = CurrentLabel();
+    if (label && IsSide(_curWindowLayout))
+        label->Anchor = alignCenter ? TextAnchor::Middle : TextAnchor::Top;
+    else if (label)
         label->Align = alignCenter ? TextAlign::Centre : TextAlign::Left;
+    if (RectTransform* const mask = _messageMask ? _messageMask->GetRect() : nullptr)
+        mask->AnchoredPosition.X = alignCenter ? _messageMaskPosAlignCenter : _messageMaskPosDefault;
     return message;
 }
 

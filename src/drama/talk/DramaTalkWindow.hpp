@@ -69,6 +69,7 @@ private:
     Handle<SceneObject> _windowDefaultTop, _windowSideTop, _windowSidePos;
     Vector2 _windowSideLeftMiddlePos, _windowSideLeftBottomPos, _windowSideRightMiddlePos, _windowSideRightBottomPos;
     float _scrollUpDuration = 0.35f, _scrollUpDistanceY = 160;
+    float _messageMaskPosAlignCenter = 0, _messageMaskPosDefault = 0; // sideways
 
     Handle<Tween> _iconTween, _autoHideTween, _sideAnimTween;
     bool _isAuto = false;

@@ -1,0 +1,19 @@
+#pragma once
+#include "core/App.hpp"
+#include "engine/ui/ScrollRect.hpp"
+
+namespace App
+{
+
+// Beside the ScrollRect of a dropdown's list: it opens where the chosen option is.
+class DropdownScrollTemplate final : public Component
+{
+    void WhenCreated() override { _sr = Get<ScrollRect>(); }
+    void WhenEnabled() override { _isOpening = true; }
+    void AfterFrame() override;
+
+    Handle<ScrollRect> _sr;
+    bool _isOpening = false; // the options have no places yet
+};
+
+} // namespace App
