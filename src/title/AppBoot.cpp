@@ -18,6 +18,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ErrorHandler.hpp"
 #include "drama/DramaHooks.hpp"
+#include "drama/talk/UnlockDramaDialogContent.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/draw/Pictures.hpp"
 #include "engine/Platform.hpp"
@@ -114,6 +115,7 @@ void AppBoot::JoinFolders()
     HubHooks::OpenErrorModal = &DialogManager::OpenErrorModal;
     HubHooks::OpenNotice = {
         Always, [](std::string message) { return DialogManager::OpenNotice({}, std::move(message)); }};
+    HubHooks::OpenUnlockDramaDialog = &UnlockDramaDialogContent::Open;
     HubHooks::IsBusyReturnTitle = {Always, [] { return TitleSequence::IsBusyReturnTitle; }};
     DialogHooks::ReturnToTitle = {Always, [] { TitleSequence::ReturnToTitle(false); }};
     DialogHooks::CheckStorageFree = {Always, [] { return DownloadManager::CheckStorageFree({}); }};

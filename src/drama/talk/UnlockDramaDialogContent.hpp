@@ -1,0 +1,30 @@
+#pragma once
+#include "dialogs/Dialog.hpp"
+
+namespace App
+{
+
+// Somebody has something to say: a bond story can be read from now on.
+class UnlockDramaDialogContent final : public QelComponent, public Dialog::IDialogContent
+{
+public:
+    struct Setting
+    {
+        int64_t CharaId = 0, DramaSceneId = 0;
+    };
+    static Routine Open(int64_t charaId, int64_t dramaSceneId);
+
+    void Initialize(Setting setting);
+
+private:
+    void Bind(SceneFields& fields) override
+    {
+        fields.Bind(NAMED(_titleBondStory, _titleAbilityChance, _message, _nullCharaRoot, _objAnother));
+    }
+
+    Handle<Label> _titleBondStory, _titleAbilityChance, _message;
+    Handle<SceneObject> _nullCharaRoot; // where the portrait stands
+    Handle<SceneObject> _objAnother; // the story belongs to the town's other answer
+};
+
+} // namespace App
