@@ -48,7 +48,7 @@ Routine TutorialManager::UpdateNameEntry(Callback<void(std::string)> onDecideNam
         setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Register);
         co_yield DialogManager::OpenModal(setting);
     }
-    onDecideName(Hub<Belongings>()->GetHeroNameInStory());
+    onDecideName(Hub<Belongings>()->GetHeroName());
 }
 
 } // namespace App
