@@ -27,10 +27,8 @@ void DramaCharaAnimation::WhenDestroyed()
 
 void DramaCharaAnimation::WrapBody()
 {
-    if (_bodyCharaImage || !DramaCharaImage::IsUsable(_bodyImage))
-        return;
-    _bodyCharaImage = std::make_unique<DramaCharaImage>(_bodyImage, false);
-    _bodyCharaImage->SetBlurSamplingOffset(BlurSamplingOffset);
+    if (!_bodyCharaImage && DramaCharaImage::IsUsable(_bodyImage))
+        _bodyCharaImage = std::make_unique<DramaCharaImage>(_bodyImage, false);
 }
 
 void DramaCharaAnimation::Setup(int64_t faceId)
@@ -41,7 +39,7 @@ void DramaCharaAnimation::Setup(int64_t faceId)
     WrapBody();
     if (!_faceAnime || !_bodyCharaImage)
         return;
-    _faceAnime->Setup(faceId, _bodyCharaImage->ShareColor(), BlurSamplingOffset);
+    _faceAnime->Setup(faceId, _bodyCharaImage->ShareColor());
     _faceAnime->SetVisible(_bodyCharaImage->IsEnabled());
 }
 

@@ -36,8 +36,6 @@ public:
     Vector2 ScaledSize() const { return ScaledRect().Size(); }
 
 private:
-    static constexpr Vector2 BlurSamplingOffset{250, 256};
-
     void Bind(SceneFields& fields) override;
     void OnAwake() override;
     void WhenDestroyed() override;

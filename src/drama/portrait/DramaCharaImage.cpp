@@ -1,5 +1,9 @@
 #include "drama/portrait/DramaCharaImage.hpp"
 
+#include "engine/draw/DrawTarget.hpp"
+#include "engine/draw/Painter.hpp"
+#include "engine/draw/Window.hpp"
+
 #include <algorithm>
 #include <cmath>
 
@@ -8,8 +12,6 @@ namespace App
 
 namespace
 {
-
-constexpr float UsualOffset = 250;
 
 // Whether the first one is painted before the second.
 bool LiesBelow(const SceneObject* one, const SceneObject* other)
@@ -25,31 +27,36 @@ bool LiesBelow(const SceneObject* one, const SceneObject* other)
     return wayTo(one) < wayTo(other);
 }
 
-} // namespace
-
-void DramaCharaMaterial::Decorate(PaintLook& look, const CanvasState&) const
+// The same picture with fewer pixels, each a mean of those around it. As large as before it is a blur that costs
+// nothing.
+std::shared_ptr<const Picture> Soften(const Picture& picture, size_t softness)
 {
-    look.MeetBy(IsAdditive ? PaintLook::Blend::Add : PaintLook::Blend::Normal);
-    const auto image = Get<Image>();
-    const auto picture = BlurRate > 0 && image ? image->GetPicture() : nullptr;
-    const float width = picture ? picture->Size.X + picture->Around.Left + picture->Around.Right : 0;
-    if (width <= 0)
-        return;
-    // A bell whose width grows with the root of the rate. Fire blurs what it is about to reach; this one never comes.
-    const float reach = 2 * std::sqrt(3 * BlurRate) * SamplingOffset.X / UsualOffset;
-    look.Effect = PaintLook::Dissolve{.Tint = {0, 0, 0, 0},
-        .Blur = reach * picture->Pixels.Pixels.Width / width,
-        .BlurStrength = std::min(BlurRate, 1.0f),
-        .Rings = IsRough ? 1 : 2};
+    const float step = std::pow(1.6f, float(softness));
+    const Rect from = picture.Pixels.Pixels;
+    DrawTarget target(std::max(1, int(from.Width / step)), std::max(1, int(from.Height / step)));
+    target.Begin();
+    Painter painter;
+    painter.Begin(target.Size(), {0, 0, 0, 0});
+    // Fire blurs what it is about to reach; this one never comes.
+    painter.SetLook(
+        {.Effect = PaintLook::Dissolve{.Tint = {0, 0, 0, 0}, .Blur = 1.5f * step, .BlurStrength = 1, .Rings = 2}});
+    painter.Quad(picture.Pixels, from, {}, {0, 0, target.Size().X, target.Size().Y}, {});
+    painter.End();
+    target.End();
+    auto softer = picture;
+    softer.Pixels = target.Show()->Pixels;
+    return std::make_shared<const Picture>(std::move(softer));
 }
+
+} // namespace
 
 DramaCharaImage::DramaCharaImage(Handle<Image> image, bool useCrossFade)
     : _image(image),
+      _pictureName(image->Picture),
       _material(image->GetSceneObject()->Add<DramaCharaMaterial>()),
       _color(std::make_shared<DramaShareColor>(image)),
       _useCrossFade(useCrossFade)
 {
-    SetSamplingMode(GameSetting::GraphicSpec);
     _image->SetEnabled(false);
 }
 
@@ -116,20 +123,17 @@ void DramaCharaImage::UnbindShareColor()
 
 void DramaCharaImage::SetBlurRate(float rate)
 {
-    if (_material)
-        _material->BlurRate = rate;
-}
-
-void DramaCharaImage::SetBlurSamplingOffset(Vector2 offset)
-{
-    if (_material)
-        _material->SamplingOffset = offset;
-}
-
-void DramaCharaImage::SetSamplingMode(OptionData::Graphic graphicSpec)
-{
-    if (_material)
-        _material->IsRough = graphicSpec == OptionData::Graphic::Low;
+    const auto softness = rate > 0.05f ? size_t(std::lround(1 + 2 * rate)) : 0;
+    if (!_image || !Window::IsOpen() || std::exchange(_softness, softness) == softness)
+        return;
+    _image->Picture = _pictureName;
+    if (softness == 0)
+        return;
+    auto& softer = _softer[softness];
+    if (const auto sharp = softer ? nullptr : _image->GetPicture())
+        softer = Soften(*sharp, softness);
+    if (softer)
+        _image->SetPicture(softer);
 }
 
 void DramaCharaImage::EnableAdditiveRendering(bool isOn)

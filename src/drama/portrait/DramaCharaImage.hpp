@@ -3,21 +3,20 @@
 #include "engine/Coroutine.hpp"
 #include "engine/Tween.hpp"
 #include "engine/ui/Image.hpp"
-#include "storage/GameSetting.hpp"
 
 namespace App
 {
 
-// How the pictures of a portrait are painted: more or less sharp, and laid over or added to what is behind.
+// Adds a picture to what is behind it.
 class DramaCharaMaterial final : public CanvasElement
 {
 public:
-    float BlurRate = 0; // 0 is sharp, 2 the most that the stage asks for
-    Vector2 SamplingOffset; // how far the blur reaches to the sides and up, 250 for the usual
-    bool IsRough = false; // fewer samples
     bool IsAdditive = false;
 
-    void Decorate(PaintLook& look, const CanvasState& state) const override;
+    void Decorate(PaintLook& look, const CanvasState&) const override
+    {
+        look.MeetBy(IsAdditive ? PaintLook::Blend::Add : PaintLook::Blend::Normal);
+    }
 };
 
 // One picture of a portrait that fades: the body, a face, closed eyes. It starts hidden.
@@ -39,9 +38,7 @@ public:
     const std::shared_ptr<DramaShareColor>& ShareColor() const { return _color; }
     void SetParentColor(const std::shared_ptr<DramaShareColor>& parentColor);
 
-    void SetBlurRate(float rate);
-    void SetBlurSamplingOffset(Vector2 offset);
-    void SetSamplingMode(OptionData::Graphic graphicSpec);
+    void SetBlurRate(float rate); // 0 is sharp, 2 the most that the stage asks for
     void EnableAdditiveRendering(bool isOn);
     void EnableSoftColorBlending(bool isOn) { _useSoftColorBlending = isOn; } // fades through black
 
@@ -63,6 +60,9 @@ private:
     void UnbindShareColor();
 
     Handle<Image> _image;
+    const std::string _pictureName;
+    size_t _softness = 0; // 0: the picture itself is shown
+    std::map<size_t, std::shared_ptr<const Picture>> _softer; // by how soft they are
     Handle<DramaCharaMaterial> _material;
     std::shared_ptr<DramaShareColor> _parentColor; // of the body
     std::shared_ptr<DramaShareColor> _color; // none while it follows a parent and is hidden

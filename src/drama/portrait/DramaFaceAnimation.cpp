@@ -40,18 +40,13 @@ std::unique_ptr<DramaCharaImage> DramaFaceAnimation::Wrap(const Handle<Image>& i
     return nullptr;
 }
 
-void DramaFaceAnimation::Setup(const std::shared_ptr<DramaShareColor>& shareColor, Vector2 blurSamplingOffset)
+void DramaFaceAnimation::Setup(const std::shared_ptr<DramaShareColor>& shareColor)
 {
-    const auto setUp = [&](DramaCharaImage& image)
-    {
-        image.SetParentColor(shareColor);
-        image.SetBlurSamplingOffset(blurSamplingOffset);
-    };
     GetSceneObject()->SetActive(true);
     if (_face)
-        setUp(*_face);
+        _face->SetParentColor(shareColor);
     for (const auto& eye : _eyes)
-        setUp(*eye);
+        eye->SetParentColor(shareColor);
     GetSceneObject()->SetActive(false);
 }
 

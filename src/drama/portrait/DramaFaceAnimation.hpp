@@ -14,7 +14,7 @@ class DramaFaceAnimation final : public Actor
 public:
     DramaFaceAnimation() : Actor(ActorGroup::Object) {}
 
-    void Setup(const std::shared_ptr<DramaShareColor>& shareColor, Vector2 blurSamplingOffset);
+    void Setup(const std::shared_ptr<DramaShareColor>& shareColor);
     void SetEnableBlink(bool isOn);
     void SetVisible(bool isVisible); // it doesn't blink until it is told to
     void SetBlurRate(float rate);

@@ -11,14 +11,12 @@ void DramaFaceAnimationSlot::OnAwake()
     OnUpdate.Add({this, [this] { _fade.Update(); }});
 }
 
-void DramaFaceAnimationSlot::Setup(
-    int64_t faceId, std::shared_ptr<DramaShareColor> shareColor, Vector2 blurSamplingOffset)
+void DramaFaceAnimationSlot::Setup(int64_t faceId, std::shared_ptr<DramaShareColor> shareColor)
 {
     if (std::exchange(_initialized, true))
         return;
     _currentFaceId = faceId;
     _shareColor = std::move(shareColor);
-    _blurSamplingOffset = blurSamplingOffset;
     _isVisible = true;
 }
 
@@ -38,7 +36,7 @@ bool DramaFaceAnimationSlot::AddFace(
     FaceItem item{.FaceAnimation = Instantiate<DramaFaceAnimation>(face, GetSceneObject())};
     if (!item.FaceAnimation)
         return false;
-    item.FaceAnimation->Setup(_shareColor, _blurSamplingOffset);
+    item.FaceAnimation->Setup(_shareColor);
     item.FaceAnimation->SetBlurRate(_blurRate);
     item.FaceAnimation->SetEnableBlink(_eyeBlink);
     if (effect && effectRoot)

@@ -15,7 +15,7 @@ public:
 
     DramaFaceAnimationSlot() : Actor(ActorGroup::Object) {}
 
-    void Setup(int64_t faceId, std::shared_ptr<DramaShareColor> shareColor, Vector2 blurSamplingOffset); // once
+    void Setup(int64_t faceId, std::shared_ptr<DramaShareColor> shareColor); // once
     bool AddFace(int64_t faceId, const Ref<const Template>& face, const Ref<const Template>& effect,
         SceneObject* effectRoot); // false when it has it already
     bool IsValidFaceId(int64_t faceId) const;
@@ -42,7 +42,6 @@ private:
     std::map<int64_t, FaceItem> _faceItems;
     int64_t _currentFaceId = InvalidFaceId;
     std::shared_ptr<DramaShareColor> _shareColor;
-    Vector2 _blurSamplingOffset;
     float _blurRate = 0;
     bool _initialized = false, _eyeBlink = false, _isVisible = false, _faceEffectFlag = false;
     Coroutine _fade;
