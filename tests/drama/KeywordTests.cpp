@@ -1,4 +1,5 @@
 #include "drama/keyword/DramaKeywordCollect.hpp"
+#include "drama/keyword/DramaNotification.hpp"
 #include "records/master/keyword.hpp"
 #include "tests/drama/StoryFixture.hpp"
 
@@ -147,4 +148,23 @@ TEST_F(KeywordTest, WhoSkipsAnswersWithTheFirstKnownWord)
         TearDown();
     }
     SetUp();
+}
+
+TEST_F(KeywordTest, NoticesComeOneAfterTheOtherAndHoldUpNobody)
+{
+    const auto notice = Make(DramaCommandType::Notification,
+        DramaCommandNotification{.Notification = DramaCommandNotification::NotificationType::SpecialEpisode});
+    Write({notice, notice, Say("a"), Say("b", 7)});
+    Start();
+    Finish(DramaManager::Instance()->PlayDrama());
+    const auto shown = DramaSystem::Instance()->DramaNotification()->GetSceneObject()->Children().front();
+    float seconds = 0;
+    while (!DramaManager::Instance()->IsDramaFinished())
+    {
+        FrameLoop::RunFrame();
+        if (shown->IsActive())
+            seconds += Clock::DeltaTime();
+    }
+    EXPECT_NEAR(seconds, 6, 0.3) << "three each";
+    EXPECT_EQ(Remarks::Told, "a 0.0, b 7.0");
 }

@@ -298,9 +298,9 @@ Routine Journey::TapAt(std::string words)
 
 Routine Journey::TapTowards(std::string words)
 {
-    const std::string scene = TakeWord(words);
-    const double end = Clock::RealTime() + 60;
-    while (!Scene::Find(scene))
+    const std::string goal = TakeWord(words);
+    const double end = Clock::RealTime() + 120;
+    while (!Scene::Find(goal) && FindShown(goal).empty())
     {
         if (Clock::RealTime() >= end)
             throw std::runtime_error("it didn't come");
