@@ -11,13 +11,6 @@ namespace App
 
 HOVRA_COMPONENT(DramaChoices)
 
-namespace
-{
-
-constexpr int64_t HeroCharaId = 11010;
-
-} // namespace
-
 void DramaChoices::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_layoutOne, _layoutTwo, _bgNormal, _choiceItemSinglePrefab, _choiceItemPrefab,
@@ -64,7 +57,7 @@ Routine DramaChoices::Show(float)
     const auto drama = DramaSystem::Instance();
     if (const auto pictures = drama ? drama->DramaResourceHolder() : nullptr; pictures && _isImportantChoice)
         for (const auto& hero : _heroImages)
-            hero->SetPicture(pictures->GetCharaImage(HeroCharaId));
+            hero->SetPicture(pictures->GetCharaImage(DramaResourceHolder::HeroCharaId));
     SetDisplayLayout(true);
     SetDisplayImportant(_isImportantChoice);
     UIUtil::StopSafe(_animation);
