@@ -1,4 +1,5 @@
 #pragma once
+#include "audio/movie/MoviePlayer.hpp"
 #include "drama/stage/DramaPart.hpp"
 
 namespace App
@@ -8,9 +9,21 @@ namespace App
 class DramaMovie final : public DramaPart
 {
 public:
-    Routine Play(Ref<const DramaCommandMovie> /*command*/) { return {}; }
-    Routine Suspend() { return {}; }
-    Routine Resume() { return {}; }
+    Routine Play(Ref<const DramaCommandMovie> command); // ends with the film
+    void Suspend() { _moviePlayer.Pause(true); }
+    void Resume() { _moviePlayer.Pause(false); }
+    Routine ForceHide(bool immediately) override;
+    void Clean() override { _moviePlayer.Clean(); }
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_movieUiObject)); }
+    void WhenDestroyed() override;
+    void OnDrawBegin() { SetStageVisible(false); }
+    void OnStopBegin() { SetStageVisible(true); }
+    static void SetStageVisible(bool isVisible); // the controls and the colours over the stage
+
+    Handle<SceneObject> _movieUiObject;
+    MoviePlayer _moviePlayer;
 };
 
 } // namespace App

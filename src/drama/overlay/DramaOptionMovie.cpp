@@ -1,8 +1,150 @@
 #include "drama/overlay/DramaOptionMovie.hpp"
 
+#include "core/Message.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "drama/overlay/DramaMovie.hpp"
+#include "drama/player/DramaOperations.hpp"
+#include "drama/player/DramaSystem.hpp"
+#include "records/master/message_ids.hpp"
+
 namespace App
 {
 
 HOVRA_COMPONENT(DramaOptionMovie)
+
+constexpr float FadeSeconds = 0.01f;
+
+void DramaOptionMovie::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_stopButton, _closeButton, _animations));
+    fields.BindOptional(NAMED(_bgImage));
+}
+
+void DramaOptionMovie::OnAwake()
+{
+    DramaPart::OnAwake();
+    _stateMachine.Register(State::Init, {this, &DramaOptionMovie::UpdateInit});
+    _stateMachine.Register(State::Show, {this, &DramaOptionMovie::UpdateShow});
+    _stateMachine.Register(State::Wait, {this, &DramaOptionMovie::UpdateWait});
+    _stateMachine.Register(State::Stop, {this, &DramaOptionMovie::UpdateStop});
+    _stateMachine.Register(State::Hide, {this, &DramaOptionMovie::UpdateHide});
+}
+
+void DramaOptionMovie::Open(Handle<DramaMeatballMenu> meatball, bool)
+{
+    if (!_stateMachine.IsState(State::Ready))
+        return;
+    _meatball = meatball;
+    _stateMachine.Next(State::Show);
+}
+
+Routine DramaOptionMovie::ForceHide(bool)
+{
+    _stateMachine.Next(State::Hide);
+    return {};
+}
+
+Routine DramaOptionMovie::UpdateInit()
+{
+    if (_bgImage)
+    {
+        _bgOpacity = _bgImage->Tint.A;
+        UIUtil::SetDisplay(_bgImage, false);
+    }
+    UIUtil::AddListener(_stopButton, {this, &DramaOptionMovie::OnClickStopButton});
+    UIUtil::AddListener(_closeButton, {this, &DramaOptionMovie::OnCloseButton});
+    SetButtonsShown(false);
+    SetButtonsInteractable(false);
+    _stateMachine.Next(State::Ready);
+    co_return;
+}
+
+Routine DramaOptionMovie::UpdateShow()
+{
+    if (const auto movie = DramaSystem::Instance()->DramaMovie())
+        movie->Suspend();
+    SetButtonsShown(true);
+    UIUtil::SetDisplay(_bgImage, true);
+    co_yield Animate("In", _bgOpacity);
+    for (const auto& player : _animations)
+        UIUtil::PlaySafe(player, "Loop");
+    SetButtonsInteractable(true);
+    _backKey.Push(this, {this, &DramaOptionMovie::OnCloseButton});
+    _stateMachine.Next(State::Idle);
+}
+
+void DramaOptionMovie::OnClickStopButton()
+{
+    if (_stateMachine.IsState(State::Idle))
+        _stateMachine.Next(State::Wait);
+}
+
+void DramaOptionMovie::OnCloseButton()
+{
+    if (_stateMachine.IsState(State::Idle))
+        _stateMachine.Next(State::Hide);
+}
+
+Routine DramaOptionMovie::UpdateWait()
+{
+    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    setting->Title = Message::Get(MstMessageTypeEnum::TitleSkipConfirm);
+    setting->Message = Message::Get(MstMessageTypeEnum::MsgDramaMovieSkipConfirm);
+    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
+    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Skip);
+    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    setting->OnClick = {this, &DramaOptionMovie::OnAnswer};
+    DialogManager::OpenModeless(setting);
+    co_return;
+}
+
+void DramaOptionMovie::OnAnswer(Dialog::ButtonType button)
+{
+    if (_stateMachine.IsState(State::Wait)) // else the film has ended by itself
+        _stateMachine.Next(button == Dialog::ButtonType::Yes ? State::Stop : State::Hide);
+}
+
+Routine DramaOptionMovie::UpdateStop()
+{
+    if (const auto movie = DramaSystem::Instance()->DramaMovie())
+        co_yield movie->ForceHide(false);
+    _stateMachine.Next(State::Hide);
+}
+
+Routine DramaOptionMovie::UpdateHide()
+{
+    _backKey.Pop(this);
+    if (const auto movie = DramaSystem::Instance()->DramaMovie())
+        movie->Resume();
+    SetButtonsInteractable(false);
+    co_yield Animate("Out", 0);
+    SetButtonsShown(false);
+    UIUtil::SetDisplay(_bgImage, false);
+    if (_meatball)
+        _meatball->Show();
+    _stateMachine.Next(State::Ready);
+}
+
+Routine DramaOptionMovie::Animate(std::string clip, float opacity)
+{
+    std::vector<Routine> all;
+    for (const auto& player : _animations)
+        all.push_back(UIUtil::WaitForPlayAnimation(player, clip));
+    if (_bgImage)
+        Tween::Go(_bgOpacity - opacity, opacity, FadeSeconds, {this, &DramaOptionMovie::SetOpacity});
+    co_yield Zip(std::move(all));
+}
+
+void DramaOptionMovie::SetButtonsShown(bool isShown)
+{
+    UIUtil::SetDisplay(_stopButton, isShown);
+    UIUtil::SetDisplay(_closeButton, isShown);
+}
+
+void DramaOptionMovie::SetButtonsInteractable(bool isInteractable)
+{
+    UIUtil::SetButtonInteractable(_stopButton, isInteractable);
+    UIUtil::SetButtonInteractable(_closeButton, isInteractable);
+}
 
 } // namespace App

@@ -1,17 +1,61 @@
 #pragma once
+#include "core/StateMachine.hpp"
+#include "dialogs/Dialog.hpp"
 #include "drama/stage/DramaPart.hpp"
 #include "drama/talk/DramaMeatballMenu.hpp"
+#include "ui/QelUICanvasGroupColor.hpp"
 
 namespace App
 {
 
-// The menu while a film plays.
+// The menu while a film plays, which stands still meanwhile.
 class DramaOptionMovie final : public DramaPart
 {
 public:
-    void Open(Handle<DramaMeatballMenu> /*meatball*/, bool /*isRecollection*/) {}
-    bool IsClosed() const { return true; }
+    void Open(Handle<DramaMeatballMenu> meatball, bool isRecollection);
+    bool IsClosed() const { return _stateMachine.IsState(State::Ready); }
     void SetSnsDisable(bool /*isDisabled*/) {}
+    Routine ForceHide(bool immediately) override;
+
+private:
+    enum class State
+    {
+        Init,
+        Ready,
+        Show,
+        Idle,
+        Hide,
+        Wait, // for the answer whether the film shall end
+        Stop
+    };
+
+    void Bind(SceneFields& fields) override;
+    void OnAwake() override;
+    void OnStart() override { OnUpdate.Add({this, &DramaOptionMovie::UpdateOwn}); }
+    void UpdateOwn() { _stateMachine.Update(); }
+
+    Routine UpdateInit();
+    Routine UpdateShow();
+    Routine UpdateWait();
+    Routine UpdateStop();
+    Routine UpdateHide();
+
+    void OnClickStopButton();
+    void OnCloseButton();
+    void OnAnswer(Dialog::ButtonType button);
+    void SetButtonsShown(bool isShown);
+    void SetButtonsInteractable(bool isInteractable);
+    Routine Animate(std::string clip, float opacity); // the buttons, and what lies behind them
+    void SetOpacity(float opacity) { _bgImage->Tint.A = opacity; }
+
+    Handle<Image> _bgImage;
+    Handle<AppButton> _stopButton, _closeButton;
+    std::vector<Handle<ClipPlayer>> _animations;
+
+    Handle<DramaMeatballMenu> _meatball; // that opened it
+    float _bgOpacity = 0;
+    BackKeyUtil _backKey;
+    StateMachine<State> _stateMachine{State::Init};
 };
 
 } // namespace App

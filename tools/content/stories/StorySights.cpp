@@ -7,6 +7,7 @@ namespace
 {
 
 constexpr float AudioFadeSeconds = 1.5f, DarkSeconds = 0.4f, StillSeconds = 0.5f;
+constexpr float StillReachX = 220, StillReachY = 48; // by which a still is larger than the screen, on each side
 
 template <class Enum>
 Enum StepOf(const std::string& name) // "small", "big", "none"
@@ -169,8 +170,8 @@ void StoryPacker::PlayStill(const Json& node, const Json& value)
     {
         if (const Json* at = node.Find(key))
         {
-            image.PosX = float(at->Items().at(0).Number());
-            image.PosY = float(at->Items().at(1).Number());
+            image.PosX = float(at->Items().at(0).Number()) / StillReachX * 100;
+            image.PosY = float(at->Items().at(1).Number()) / StillReachY * 100;
         }
         return node.Find(key) != nullptr;
     };
@@ -239,9 +240,10 @@ void StoryPacker::PlayCutIn(const Json& node, const Json& value)
     const Json* change = node.Find("change");
     DramaCommandCutIn cutIn{.Control = IsNone(value) ? Control::Out
             : change && change->Flag()               ? Control::Replace
-                                                     : Control::In,
-        .Position = WordOf(node, "side", "left") == "right" ? DramaCommandCutIn::PositionType::R0
-                                                            : DramaCommandCutIn::PositionType::L0};
+                                                     : Control::In};
+    if (const std::string side = WordOf(node, "side", cutIn.Control == Control::In ? "left" : ""); !side.empty())
+        _cutInSide = side == "right" ? DramaCommandCutIn::PositionType::R0 : DramaCommandCutIn::PositionType::L0;
+    cutIn.Position = _cutInSide;
     if (cutIn.Control != Control::Out && (cutIn.CutInId = _names.Find("cutin", value.Text())) == 0)
         return;
     if (const Json* person = node.Find("person"))
