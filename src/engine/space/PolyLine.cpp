@@ -1,0 +1,40 @@
+#include "engine/space/PolyLine.hpp"
+
+namespace Engine
+{
+
+HOVRA_COMPONENT(PolyLine)
+
+void PolyLine::Bind(SceneFields& fields)
+{
+    MeshRenderer::Bind(fields);
+    fields.BindOptional(NAMED(Width, Tint));
+}
+
+void PolyLine::SetPoints(const std::vector<Vector3>& points)
+{
+    constexpr int Sides = 3; // so that it is as thick from everywhere
+    const Matrix toOwn = GetTransform()->World().Inverse();
+    Mesh mesh;
+    MeshBuilder builder(mesh, {});
+    const auto corner = [&](size_t point, int side)
+    {
+        const Vector3 way = points[std::min(point + 1, points.size() - 1)] - points[point > 0 ? point - 1 : 0];
+        const Vector3 right = Vector3::Cross(Up, way).Normalized(), up = Vector3::Cross(way, right).Normalized();
+        const float turn = 2 * Pi * float(side) / Sides;
+        return toOwn.Point(points[point] + (right * std::sin(turn) + up * std::cos(turn)) * (Width / 2));
+    };
+    for (size_t point = 0; point + 1 < points.size(); ++point)
+        for (int side = 0; side < Sides; ++side)
+            builder
+                .AddFace(0,
+                    {corner(point, side), corner(point, side + 1), corner(point + 1, side + 1),
+                        corner(point + 1, side)},
+                    Tint)
+                .IsGlowing = true;
+    mesh.Finish();
+    CastsShadow = false;
+    SetMesh(Shared::MakeRef<const Mesh>(std::move(mesh)));
+}
+
+} // namespace Engine
