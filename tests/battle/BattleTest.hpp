@@ -71,6 +71,6 @@ protected:
         return status;
     }
 
-    static constexpr int64_t Crab = 1010100101000, Gull = 1020100101000;
+    static constexpr int64_t Crab = 1010100101000, Gull = 1020100101000, Overdue = 1040100101000;
     static constexpr int64_t Tarry = 1101000, Gorm = 1101100, Isaura = 1101200;
 };

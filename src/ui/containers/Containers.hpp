@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Gradient.hpp"
+#include "engine/Template.hpp"
 #include "engine/ui/Label.hpp"
 #include "ui/containers/NamedContainer.hpp"
 
@@ -69,6 +70,13 @@ public:
         return Get(key);
     }
     bool TryGetSprite(std::string_view spriteName, std::string& sprite) const { return TryGet(spriteName, sprite); }
+};
+
+// Templates by name.
+class PrefabSet final : public NamedContainer<Ref<const Template>>
+{
+public:
+    Ref<const Template> GetPrefab(std::string_view containerName) const { return Get(containerName); }
 };
 
 // Several palettes, each with a name of its own.

@@ -1,0 +1,160 @@
+#include "battle/hud/BattleMarks.hpp"
+
+#include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/hud/FlyTextAbility.hpp"
+#include "battle/hud/TargetLineRenderer.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(BattleMarks)
+
+void BattleMarks::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_control));
+    fields.BindOptional(NAMED(
+        _statusBar, _enemyStatusBar, _bossStatusBar, _dangerSign, _abilityNotice, _hitSign, _targetSign, _targetLine));
+}
+
+void BattleMarks::WhenCreated()
+{
+    BattleNews::OnSpawned.Add({this, &BattleMarks::AddMarks});
+    BattleNews::OnSetUp.Add({this, &BattleMarks::ShowNames});
+    BattleNews::OnHitSign.Add({this, &BattleMarks::ShowHitSign});
+    BattleNews::OnTargetSign.Add({this, &BattleMarks::ShowTargetSign});
+    BattleNews::OnAdditionalAbility.Add({this, &BattleMarks::ShowAbility});
+}
+
+BattleMarks::Marks* BattleMarks::Find(const EntityActor* figure)
+{
+    const auto found =
+        std::ranges::find_if(_all, [figure](const Marks& marks) { return figure && marks.Figure == figure; });
+    return found == _all.end() ? nullptr : &*found;
+}
+
+// ---- whoever comes
+
+void BattleMarks::AddMarks(EntityActor* figure)
+{
+    auto* group = new SceneObject("2D_" + figure->GetSceneObject()->Name, _control->GetSceneObject());
+    _control->AddEntityActor(figure, group);
+    Marks marks{.Figure = figure, .Group = group};
+    if (auto* fighter = dynamic_cast<CharacterActor*>(figure))
+    {
+        if (const auto bar = StatusBarOf(*figure))
+        {
+            marks.StatusBar = Instantiate<EntityStatusBar>(bar, group);
+            marks.StatusBar->Initialize(figure);
+        }
+        if (_dangerSign)
+        {
+            marks.Danger = Instantiate<DangerSign>(_dangerSign, group);
+            marks.Danger->Initialize(figure);
+        }
+        if (_targetLine && figure->Group == ActorGroup::Enemy)
+            Instantiate<TargetLineRenderer>(_targetLine, figure->GetSceneObject())->SetOwner(fighter);
+    }
+    _all.push_back(marks);
+    _aim = {}; // its bar has to learn of it, too
+}
+
+Ref<const Template> BattleMarks::StatusBarOf(const EntityActor& figure) const
+{
+    if (figure.Group == ActorGroup::Player)
+        return _statusBar;
+    const BattleWorld* world = BattleWorld::Current();
+    if (world && world->Setting->UseBossHpInfo() && world->LeaderEnemy() == figure.Status.get())
+        return nullptr;
+    return figure.Status->IsBoss() ? _bossStatusBar : _enemyStatusBar;
+}
+
+void BattleMarks::ShowNames()
+{
+    for (const Marks& marks : _all)
+        if (marks.StatusBar)
+            marks.StatusBar->PlayNameAnimation();
+}
+
+void BattleMarks::ShowAbility(EntityStatus* status, const AdditionalAbilityElementData& data)
+{
+    const Marks* marks = Find(status->EntityActor());
+    if (marks && _abilityNotice)
+        Instantiate<FlyTextAbility>(_abilityNotice, marks->Group)->Initialize(marks->Figure, data);
+}
+
+// ---- on the ground
+
+template <class T>
+void BattleMarks::ShowOnGround(Handle<T>& sign, const Ref<const Template>& source, EntityActor& figure, bool isShown)
+{
+    if (!sign)
+    {
+        if (!isShown || !source)
+            return;
+        sign = Instantiate<T>(source, figure.ObjectRoot());
+        sign->GetTransform()->SetLocalScale({figure.ColliderRadius(), 1, figure.ColliderRadius()});
+        if constexpr (requires { sign->Initialize(&figure); })
+            sign->Initialize(&figure);
+    }
+    sign->SetActive(isShown);
+}
+
+void BattleMarks::ShowHitSign(EntityActor* figure, bool isShown)
+{
+    if (Marks* marks = Find(figure))
+        ShowOnGround(marks->Hit, _hitSign, *figure, isShown);
+}
+
+void BattleMarks::ShowTargetSign(EntityActor* figure, bool isShown)
+{
+    if (Marks* marks = Find(figure))
+        ShowOnGround(marks->Target, _targetSign, *figure, isShown);
+}
+
+// ---- what changes during a turn
+
+void BattleMarks::EachFrame()
+{
+    const auto core = BattleCore::Instance();
+    for (const Marks& marks : _all)
+    {
+        if (!marks.Figure)
+            continue; // its bar still shows what it has lost
+        marks.Group->SetActive(marks.Figure->ObjectRoot()->IsActive());
+        if (marks.Danger)
+            marks.Danger->SetActive(
+                core && !IsNullOrDead(marks.Figure) && core->IsInCautionArea(*marks.Figure.operator->()));
+    }
+    UpdateStatusBars();
+}
+
+void BattleMarks::UpdateStatusBars()
+{
+    const auto system = NormalBattleSystem::Instance();
+    const CharacterActor* active = system && BattleCore::Exists() ? system->ActiveCharacter() : nullptr;
+    if (!active || !active->GetIsTurn())
+        return;
+    const Aim aim{active, active->CurrentSkillRecord(), active->LockOnTarget(), active->IsSkillState()};
+    if (aim == _aim)
+        return;
+    _aim = aim;
+    for (const Marks& marks : _all)
+    {
+        using enum EntityStatusBar::Mode;
+        const EntityActor* figure = marks.Figure;
+        if (!marks.StatusBar || !figure)
+            continue;
+        if (aim.IsSkillState)
+            marks.StatusBar->SetMode(active->IsInDamageArea(figure) ? Active : Inactive);
+        else
+            marks.StatusBar->SetMode(figure == active      ? Inactive
+                    : figure == aim.Target                 ? Active
+                    : active->IsValidTarget(figure, false) ? Normal
+                                                           : Inactive);
+        marks.StatusBar->SetSkill(aim.Skill, active->Status.get());
+    }
+}
+
+} // namespace App

@@ -1,0 +1,32 @@
+#pragma once
+#include "battle/figures/EntityActor.hpp"
+#include "core/QelComponent.hpp"
+
+#include <vector>
+
+namespace App
+{
+
+// Below it hangs a group of marks for each figure. Those of nearer figures lie over those of farther ones.
+class CharacterUiControl final : public QelComponent
+{
+public:
+    struct Entry
+    {
+        Handle<EntityActor> Figure;
+        Handle<SceneObject> CharacterUi; // its group, which stays when the figure has gone
+    };
+
+    void AddEntityActor(EntityActor* entityActor, SceneObject* characterUi)
+    {
+        _list.push_back({entityActor, characterUi});
+    }
+    static int CompareCameraDistance(const Entry& a, const Entry& b); // above 0: a lies over b
+
+private:
+    void EachFrame() override;
+
+    std::vector<Entry> _list; // the farthest first, the dead last
+};
+
+} // namespace App

@@ -1,0 +1,8 @@
+#include "battle/hud/HitSign.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(HitSign)
+
+} // namespace App

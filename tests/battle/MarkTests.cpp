@@ -1,0 +1,221 @@
+#include "battle/hud/BreakGauge.hpp"
+#include "battle/hud/CharacterUiControl.hpp"
+#include "battle/hud/EntityStatusBar.hpp"
+#include "battle/hud/FlyTexts.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
+#include "engine/camera/Camera.hpp"
+#include "engine/Clock.hpp"
+#include "engine/draw/Font.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Scene.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Layout.hpp"
+#include "tests/battle/BattleTest.hpp"
+
+using namespace App;
+
+namespace
+{
+
+struct Figure final : EntityActor
+{
+    Figure() : EntityActor(ActorGroup::Enemy) {}
+};
+
+// Marks over statuses and figures that no fight moves.
+class MarkTest : public BattleTest
+{
+protected:
+    static void SetUpTestSuite()
+    {
+        BattleTest::SetUpTestSuite();
+        LayoutGroup::Start();
+        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+    }
+    void SetUp() override
+    {
+        Clock::Start(true);
+        _canvas = new SceneObject("Canvas");
+        _canvas->Add<Canvas>();
+        _camera = new SceneObject("Camera");
+        _camera->GetTransform()->SetLocalPosition({0, 0, -10});
+        _camera->Add<Camera>();
+    }
+    void TearDown() override
+    {
+        Scene::Clear();
+        FrameLoop::RunFrame();
+    }
+
+    static void RunFrames(int count)
+    {
+        while (count-- > 0)
+            FrameLoop::RunFrame();
+    }
+    template <class T>
+    Handle<T> Make(const std::string& name)
+    {
+        return Instantiate<T>(Template::Find(name), _canvas);
+    }
+    static Figure* Stand(const Ref<EntityStatus>& status, Vector3 place = {})
+    {
+        auto* figure = (new SceneObject("Figure"))->Add<Figure>();
+        figure->Status = status;
+        figure->GetTransform()->SetLocalPosition(place);
+        return figure;
+    }
+
+    LoadedDice _dice;
+    SceneObject* _canvas = nullptr;
+    SceneObject* _camera = nullptr;
+};
+
+} // namespace
+
+TEST_F(MarkTest, BlowsThatFollowEachOtherAreLostTogether)
+{
+    const auto crab = MakeEnemy(Crab, 5);
+    const auto gauge = Make<HpGauge>("battle/HpGauge");
+    const auto* now = FindObjectInChildren(gauge->GetSceneObject(), "Hp")->Get<QelUIGauge>().operator->();
+    const auto* lost = FindObjectInChildren(gauge->GetSceneObject(), "HpGaugeDelay")->Get<QelUIGauge>().operator->();
+    gauge->SetEntityActor(crab.get(), true);
+    RunFrames(2);
+    for (int blow = 0; blow < 3; ++blow)
+    {
+        crab->AddDamage(crab->Hp() / 4);
+        RunFrames(15);
+        EXPECT_EQ(now->Value(), crab->HpRate());
+        EXPECT_EQ(lost->Value(), 1);
+    }
+    RunFrames(29); // 1.5 s after the last one
+    EXPECT_EQ(lost->Value(), 1);
+    RunFrames(15);
+    EXPECT_GT(lost->Value(), now->Value());
+    EXPECT_LT(lost->Value(), 1);
+    RunFrames(18);
+    EXPECT_EQ(lost->Value(), now->Value());
+
+    crab->AddDamage(crab->Hp());
+    EXPECT_FALSE(gauge->IsZeroHp());
+    RunFrames(1 + 45 + 32);
+    EXPECT_TRUE(gauge->IsZeroHp());
+}
+
+TEST_F(MarkTest, TheFewerBlowsAreLeftTheMoreItStirs)
+{
+    const auto boss = MakeEnemy(Overdue, 5);
+    ASSERT_GT(boss->GetBaseBreakPoint(), 0);
+    const auto gauge = BreakGauge::Create(_canvas);
+    const auto clips = gauge->Get<ClipPlayer>();
+    const SceneObject* plus = FindObjectInChildren(gauge->GetSceneObject(), "Plus");
+    const SceneObject* heal = FindObjectInChildren(gauge->GetSceneObject(), "Heal");
+    boss->AddCurrentBreakPoint(12 - boss->CurrentBreakPoint());
+    gauge->Initialize(boss.get(), true);
+    const struct
+    {
+        int32_t Points;
+        const char* Clip;
+        bool HasPlus, HasHeal;
+    } cases[] = {{12, "01Loop", false, false}, {9, "02Loop", true, false}, {8, "02Loop", false, false},
+        {4, "03Loop", true, false}, {0, "Default", true, false}, {3, "03Loop", false, true}};
+    for (const auto& [points, clip, hasPlus, hasHeal] : cases)
+    {
+        boss->AddCurrentBreakPoint(points - boss->CurrentBreakPoint());
+        RunFrames(2);
+        EXPECT_EQ(plus->IsActive(), hasPlus) << points;
+        EXPECT_EQ(heal->IsActive(), hasHeal) << points;
+        RunFrames(60);
+        EXPECT_TRUE(clips->Find(clip)->IsPlaying) << points;
+        EXPECT_FALSE(plus->IsActive() || heal->IsActive());
+    }
+}
+
+TEST_F(MarkTest, AStatusBarShowsWhatChangesIt)
+{
+    const auto crab = MakeEnemy(Crab, 5);
+    const auto bar = Make<EntityStatusBar>("battle/marks/EnemyStatusBar");
+    bar->Initialize(Stand(crab));
+    const auto shown = [&]
+    {
+        std::string icons;
+        for (const auto& icon : bar->GetSceneObject()->GetAllInChildren<StatusEffectIcon>(true))
+            icons += FindObjectInChildren(icon->GetSceneObject(), "Image")->Get<Image>()->Picture + " ";
+        return icons;
+    };
+    const auto add = [&](MstCharaStatusTypeEnum type, int32_t rate)
+    { crab->AddStatusEffectData({.StatusType = type, .RateValue = FixedValueInt64(rate), .Turn = 3}); };
+    add(MstCharaStatusTypeEnum::Speed, -10);
+    add(MstCharaStatusTypeEnum::Defense, 20);
+    add(MstCharaStatusTypeEnum::Attack, 20);
+    RunFrames(1);
+    EXPECT_EQ(shown(), "icon/slash icon/wall icon/tide ");
+    crab->AddStatusAilmentData({.StatusAilment = MstStatusAilmentEnum::Break, .Turn = 1});
+    RunFrames(1);
+    EXPECT_EQ(shown(), "icon/slash icon/wall icon/tide icon/wall ");
+
+    // It follows its figure, hides behind the camera, and goes when nothing is left.
+    bar->SetMode(EntityStatusBar::Mode::Active);
+    RunFrames(1);
+    EXPECT_TRUE(bar->UiRoot()->IsActive());
+    _camera->GetTransform()->SetLocalPosition({0, 0, 10});
+    RunFrames(1);
+    EXPECT_FALSE(bar->UiRoot()->IsActive());
+    _camera->GetTransform()->SetLocalPosition({0, 0, -10});
+    RunFrames(1);
+    crab->AddDamage(crab->Hp());
+    RunFrames(10);
+    EXPECT_TRUE(bar);
+    RunFrames(80);
+    EXPECT_FALSE(bar);
+}
+
+TEST_F(MarkTest, EveryTextThatFliesGivesItsPlaceBack)
+{
+    Figure* const figure = Stand(MakeEnemy(Crab));
+    SceneObject* const layer = new SceneObject("FlyTexts", _canvas);
+    SceneObject::Assemble([&] { return Instantiate(Template::Find("battle/Marks"), layer); });
+    int finished = 0;
+    const auto fly = [&](const FlyTextData& data)
+    { BattleNews::OnFlyText(figure, data, {Always, [&finished] { ++finished; }}); };
+
+    fly({.Type = FlyTextData::TextType(77)});
+    EXPECT_EQ(finished, 1);
+    for (size_t i = 0; i < FlyTexts::Most + 1; ++i)
+        fly({.Value = 1'234'567});
+    EXPECT_EQ(finished, 2); // the last one found no room
+    EXPECT_TRUE(BattleNews::IsHeld(BattleNews::Show::FlyText));
+    RunFrames(2);
+    EXPECT_EQ(layer->GetAllInChildren<FlyText>().size(), FlyTexts::Most);
+    RunFrames(40);
+    EXPECT_EQ(finished, 2 + int(FlyTexts::Most));
+    EXPECT_FALSE(BattleNews::IsHeld(BattleNews::Show::FlyText));
+
+    fly({.Text = "GUARD", .Type = FlyTextData::TextType::Text});
+    RunFrames(2);
+    layer->SetActive(false); // a scene takes over
+    EXPECT_EQ(finished, 3 + int(FlyTexts::Most));
+    fly({.Value = 5});
+    EXPECT_EQ(finished, 4 + int(FlyTexts::Most));
+    EXPECT_FALSE(BattleNews::IsHeld(BattleNews::Show::FlyText));
+}
+
+TEST_F(MarkTest, NearerFiguresHaveTheirMarksOnTop)
+{
+    auto* control = (new SceneObject("Heads", _canvas))->Add<CharacterUiControl>();
+    const auto add = [&](const char* name, float far, bool isDead)
+    {
+        const auto status = MakeEnemy(Crab);
+        if (isDead)
+            status->SetDead();
+        control->AddEntityActor(Stand(status, {0, 0, far}), new SceneObject(name, control->GetSceneObject()));
+    };
+    add("dead", 90, true);
+    add("near", 1, false);
+    add("far", 9, false);
+    add("as near", 1.01f, false);
+    RunFrames(1);
+    std::string order;
+    for (const SceneObject* group : control->GetSceneObject()->Children())
+        order += group->Name + ", ";
+    EXPECT_EQ(order, "far, near, as near, dead, ");
+}
