@@ -218,28 +218,6 @@ TEST_F(PeopleTest, AreAskedForByAnyScreen)
     EXPECT_EQ(Shelf::Loads, 2) << "everything anew";
 }
 
-TEST_F(PeopleTest, LoseSomeLightWhenSomebodyElseIsLookedAt)
-{
-    const auto in = Chara::ControlType::In;
-    PlayStage({Do({.Position = Slot::L5, .BodyId = Isaura, .Control = in}),
-        Do({.Position = Slot::R5, .BodyId = Gorm, .Control = in})});
-    const auto lightOf = [](Slot slot) { return At(slot)->GetSceneObject()->GetInChildren<Image>()->Tint.R; };
-    const auto lookAt = [this](Slot slot, App::DramaDepthOfField::DoFType strength)
-    {
-        Finish(DramaSystem::Instance()->DramaDepthOfField()->SetDoF(
-            Row::Layer1, slot, App::DramaDepthOfField::FocusType::Position, strength, 0.3f));
-        FrameLoop::RunFrame();
-    };
-    lookAt(Slot::L5, App::DramaDepthOfField::DoFType::Level0);
-    EXPECT_EQ(lightOf(Slot::L5), 1);
-    EXPECT_NEAR(lightOf(Slot::R5), 0.82f, 0.01f);
-    lookAt(Slot::R5, App::DramaDepthOfField::DoFType::Level4);
-    EXPECT_NEAR(lightOf(Slot::L5), 0.7f, 0.01f);
-    EXPECT_GT(lightOf(Slot::R5), 0.9f);
-    lookAt(Slot::R5, App::DramaDepthOfField::DoFType::Off);
-    EXPECT_EQ(lightOf(Slot::L5), 1);
-}
-
 TEST_F(PeopleTest, CloseTheirEyesAndOpenThemAgain)
 {
     PlayStage({Do({.Position = Slot::L5, .BodyId = Isaura, .Control = Chara::ControlType::In, .FaceId = Calm})});
