@@ -72,12 +72,14 @@ void TextEditDialogContent::FitToLength()
 void TextEditDialogContent::OnValueChanged(std::string)
 {
     if (_parentDialog)
-        _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, _setting.CanEmpty || !IsBlank(GetEditText()));
+        for (const auto button : {Dialog::ButtonType::Yes, Dialog::ButtonType::Ok})
+            _parentDialog->SetButtonInteractable(button, _setting.CanEmpty || !IsBlank(GetEditText()));
 }
 
 void TextEditDialogContent::Click(Dialog::ButtonType type)
 {
-    if (type == Dialog::ButtonType::Yes && GetEditText() != _setting.DefaultText)
+    const bool isAnswered = type == Dialog::ButtonType::Yes || type == Dialog::ButtonType::Ok;
+    if (isAnswered && GetEditText() != _setting.DefaultText)
         Do({this, &TextEditDialogContent::Send});
     else
         _parentDialog->ForceClose(); // and the answer isn't waited for

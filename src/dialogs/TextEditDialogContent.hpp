@@ -6,7 +6,7 @@ namespace App
 {
 
 // A line of text that the server has to accept, such as a name. The dialog stays open until it does or the player gives
-// up. It belongs into a dialog with the buttons Yes and No that doesn't close by itself:
+// up. It belongs into a dialog with the buttons Yes and No, or Ok alone, that doesn't close by itself:
 //   auto setting = TextEditDialogContent::MakeSetting(title, {this, &Profile::OnSetupName});
 //   co_yield DialogManager::OpenModal(setting);
 class TextEditDialogContent final : public DialogContent

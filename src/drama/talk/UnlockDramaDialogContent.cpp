@@ -4,6 +4,7 @@
 #include "core/Message.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
+#include "data/queries/drama/MstDramaStageRecordExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "hub/item/Belongings.hpp"
 #include "records/master/chara.hpp"
@@ -52,6 +53,39 @@ void UnlockDramaDialogContent::Initialize(Setting setting)
             _message, Message::Get(Type::BondDramaUnlock, {Hub<Belongings>()->GetCharacterName(setting.CharaId, 0)}));
     UIUtil::SetDisplay(
         _objAnother, IsDramaReleaseOnlyAnother(scene, master, MstDramaSceneConditionTypeEnum::OpenMapPlace));
+    ShowChara(setting.CharaId);
+}
+
+void UnlockDramaDialogContent::ShowChara(int64_t charaId)
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const auto bodies = master.Get<MstDramaCharaBodyRecord>();
+    const auto body = GetRecordByCharaId(bodies, charaId, MstDramaCharaBodyTypeEnum::Up);
+    const auto face = body ? GetFaceFirstRecord(master.Get<MstDramaCharaFaceRecord>(),
+                                 GetFaceShareBodyId(bodies, body->Id), MstDramaCharaFaceTypeEnum::Default)
+                           : nullptr;
+    if (face)
+        _dramaCharaPrefab = DramaCharaManager::Instance()->GetDramaChara(
+            body->Id, std::vector<int64_t>{face->Id}, {this, &UnlockDramaDialogContent::OnLoaded});
+}
+
+void UnlockDramaDialogContent::OnLoaded(Ref<DramaCharaManager::IDramaCharaPrefab> prefab)
+{
+    const int64_t faceId = prefab->FaceIds().front();
+    _dramaChara = prefab->IsLoaded() ? prefab->Build(faceId, _nullCharaRoot) : nullptr;
+    if (!_dramaChara)
+        return;
+    _dramaChara->Setup(faceId);
+    _dramaChara->SetVisible(true);
+}
+
+void UnlockDramaDialogContent::WhenDestroyed()
+{
+    if (_dramaChara)
+        _dramaChara->GetSceneObject()->Destroy();
+    if (_dramaCharaPrefab)
+        _dramaCharaPrefab->Release();
+    QelComponent::WhenDestroyed();
 }
 
 } // namespace App

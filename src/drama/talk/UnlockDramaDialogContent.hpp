@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/Dialog.hpp"
+#include "drama/portrait/DramaCharaManager.hpp"
 
 namespace App
 {
@@ -22,9 +23,16 @@ private:
         fields.Bind(NAMED(_titleBondStory, _titleAbilityChance, _message, _nullCharaRoot, _objAnother));
     }
 
+    void WhenDestroyed() override;
+    void ShowChara(int64_t charaId);
+    void OnLoaded(Ref<DramaCharaManager::IDramaCharaPrefab> prefab);
+
     Handle<Label> _titleBondStory, _titleAbilityChance, _message;
     Handle<SceneObject> _nullCharaRoot; // where the portrait stands
     Handle<SceneObject> _objAnother; // the story belongs to the town's other answer
+
+    Ref<DramaCharaManager::IDramaCharaPrefab> _dramaCharaPrefab;
+    Handle<DramaCharaAnimation> _dramaChara;
 };
 
 } // namespace App

@@ -45,7 +45,8 @@ Routine TutorialManager::UpdateNameEntry(Callback<void(std::string)> onDecideNam
         const auto setting =
             TextEditDialogContent::MakeSetting(Message::Get(MstMessageTypeEnum::TitleNameEntry), {Always, onSetup});
         setting->CancelOperationType = Dialog::CancelOperationType::IgnoreAll;
-        setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Register);
+        setting->ButtonSet = Dialog::ButtonSetType::Ok; // nobody goes on without a name
+        setting->SetButtonText(Dialog::ButtonType::Ok, MstMessageTypeEnum::Register);
         co_yield DialogManager::OpenModal(setting);
     }
     onDecideName(Hub<Belongings>()->GetHeroName());
