@@ -56,8 +56,9 @@ Routine DramaChoices::Show(float)
 {
     const auto drama = DramaSystem::Instance();
     if (const auto pictures = drama ? drama->DramaResourceHolder() : nullptr; pictures && _isImportantChoice)
-        for (const auto& hero : _heroImages)
-            hero->SetPicture(pictures->GetCharaImage(DramaResourceHolder::HeroCharaId));
+        if (const auto picture = pictures->GetCharaImage(DramaResourceHolder::HeroCharaId))
+            for (const auto& hero : _heroImages)
+                hero->SetPicture(picture);
     SetDisplayLayout(true);
     SetDisplayImportant(_isImportantChoice);
     UIUtil::StopSafe(_animation);
