@@ -16,7 +16,7 @@ constexpr float FadeSeconds = 0.01f;
 
 void DramaOptionMovie::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_stopButton, _closeButton, _animations));
+    fields.Bind(NAMED(_stopButton, _closeButton, _snsButton, _snsButtonColor, _animations));
     fields.BindOptional(NAMED(_bgImage));
 }
 
@@ -30,11 +30,12 @@ void DramaOptionMovie::OnAwake()
     _stateMachine.Register(State::Hide, {this, &DramaOptionMovie::UpdateHide});
 }
 
-void DramaOptionMovie::Open(Handle<DramaMeatballMenu> meatball, bool)
+void DramaOptionMovie::Open(Handle<DramaMeatballMenu> meatball, bool isRecollection)
 {
     if (!_stateMachine.IsState(State::Ready))
         return;
     _meatball = meatball;
+    _isRecollection = isRecollection;
     _stateMachine.Next(State::Show);
 }
 
@@ -53,6 +54,12 @@ Routine DramaOptionMovie::UpdateInit()
     }
     UIUtil::AddListener(_stopButton, {this, &DramaOptionMovie::OnClickStopButton});
     UIUtil::AddListener(_closeButton, {this, &DramaOptionMovie::OnCloseButton});
+    if (_snsButton)
+        _snsButton->Setup({.CaptureRenderRoot = GetSceneObject(),
+            .OnClickCallback = {this, &DramaOptionMovie::OnSnsClick},
+            .PreExec = {this, [this] { SetButtonsShown(false); }},
+            .PostExec = {this, [this] { SetButtonsShown(true); }},
+            .OnFinishCallback = {this, &DramaOptionMovie::OnSnsFinish}});
     SetButtonsShown(false);
     SetButtonsInteractable(false);
     _stateMachine.Next(State::Ready);
@@ -104,6 +111,20 @@ void DramaOptionMovie::OnAnswer(Dialog::ButtonType button)
         _stateMachine.Next(button == Dialog::ButtonType::Yes ? State::Stop : State::Hide);
 }
 
+void DramaOptionMovie::SetSnsDisable(bool isDisabled)
+{
+    constexpr Colour grey{0.5f, 0.5f, 0.5f, 1};
+    _snsDisable = isDisabled;
+    if (_snsButtonColor)
+        _snsButtonColor->color = isDisabled ? grey : Colour();
+}
+
+void DramaOptionMovie::OnSnsFinish()
+{
+    _snsButton->SetFinish();
+    _stateMachine.Next(State::Idle);
+}
+
 Routine DramaOptionMovie::UpdateStop()
 {
     if (const auto movie = DramaSystem::Instance()->DramaMovie())
@@ -139,12 +160,15 @@ void DramaOptionMovie::SetButtonsShown(bool isShown)
 {
     UIUtil::SetDisplay(_stopButton, isShown);
     UIUtil::SetDisplay(_closeButton, isShown);
+    UIUtil::SetDisplay(_snsButton, isShown && !_isRecollection);
 }
 
 void DramaOptionMovie::SetButtonsInteractable(bool isInteractable)
 {
     UIUtil::SetButtonInteractable(_stopButton, isInteractable);
     UIUtil::SetButtonInteractable(_closeButton, isInteractable);
+    if (_snsButton)
+        _snsButton->SetEnable(isInteractable && !_snsDisable);
 }
 
 } // namespace App

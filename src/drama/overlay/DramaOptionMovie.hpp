@@ -3,6 +3,7 @@
 #include "dialogs/Dialog.hpp"
 #include "drama/stage/DramaPart.hpp"
 #include "drama/talk/DramaMeatballMenu.hpp"
+#include "ui/CaptureScreenButton.hpp"
 #include "ui/QelUICanvasGroupColor.hpp"
 
 namespace App
@@ -14,7 +15,7 @@ class DramaOptionMovie final : public DramaPart
 public:
     void Open(Handle<DramaMeatballMenu> meatball, bool isRecollection);
     bool IsClosed() const { return _stateMachine.IsState(State::Ready); }
-    void SetSnsDisable(bool /*isDisabled*/) {}
+    void SetSnsDisable(bool isDisabled); // nobody may share pictures of this story
     Routine ForceHide(bool immediately) override;
 
 private:
@@ -26,7 +27,8 @@ private:
         Idle,
         Hide,
         Wait, // for the answer whether the film shall end
-        Stop
+        Stop,
+        Sns // a picture is taken
     };
 
     void Bind(SceneFields& fields) override;
@@ -43,6 +45,8 @@ private:
     void OnClickStopButton();
     void OnCloseButton();
     void OnAnswer(Dialog::ButtonType button);
+    void OnSnsClick() { _stateMachine.Next(State::Sns); }
+    void OnSnsFinish();
     void SetButtonsShown(bool isShown);
     void SetButtonsInteractable(bool isInteractable);
     Routine Animate(std::string clip, float opacity); // the buttons, and what lies behind them
@@ -50,9 +54,12 @@ private:
 
     Handle<Image> _bgImage;
     Handle<AppButton> _stopButton, _closeButton;
+    Handle<CaptureScreenButton> _snsButton;
+    Handle<QelUICanvasGroupColor> _snsButtonColor;
     std::vector<Handle<ClipPlayer>> _animations;
 
     Handle<DramaMeatballMenu> _meatball; // that opened it
+    bool _snsDisable = false, _isRecollection = false;
     float _bgOpacity = 0;
     BackKeyUtil _backKey;
     StateMachine<State> _stateMachine{State::Init};

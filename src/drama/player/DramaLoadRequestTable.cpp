@@ -1,6 +1,7 @@
 #include "drama/player/DramaLoadRequestTable.hpp"
 
 #include "art/sprites/SpriteManager.hpp"
+#include "audio/CueLoadSelector.hpp"
 #include "audio/movie/MoviePlayer.hpp"
 #include "data/queries/audio/MstAudioFileRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaStageRecordExtensions.hpp"
@@ -149,7 +150,9 @@ void AddFor(Requests& to, const DramaCommandCutIn& cutIn)
 
 void AddFor(Requests& to, const DramaCommandMovie& movie)
 {
-    to.Add(Type::Movie, movie.MovieId, MoviePlayer::GetAppLoadPath(movie.MovieId));
+    const std::string path = MoviePlayer::GetAppLoadPath(movie.MovieId);
+    if (!path.starts_with(CueLoadSelector::StreamingAssetsKey)) // those came with the app
+        to.Add(Type::Movie, movie.MovieId, path);
 }
 
 void AddHero(Requests& to)
