@@ -3,6 +3,7 @@
 #include "battle/hud/EntityStatusBar.hpp"
 #include "battle/hud/FlyTextAbility.hpp"
 #include "battle/hud/HitSign.hpp"
+#include "battle/hud/OdGauge.hpp"
 #include "battle/hud/TargetSign.hpp"
 #include "battle/hud/VignetteRed.hpp"
 #include "battle/status/EnemyEntityStatus.hpp"
@@ -32,8 +33,8 @@ class Sparring final : public QelComponent
 private:
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(NAMED(_partner, _foe, _heads, _vignette, _partnerBar, _foeBar, _hitSign, _targetSign, _dangerSign,
-            _abilityNotice));
+        fields.Bind(NAMED(_partner, _foe, _heads, _vignette, _overdrive, _partnerBar, _foeBar, _hitSign, _targetSign,
+            _dangerSign, _abilityNotice));
     }
     void WhenStarted() override { Run(Spar()); }
 
@@ -71,6 +72,8 @@ private:
         Show(_partnerBar, partner)->PlayNameAnimation();
         Show(_foeBar, foe);
         _vignette->SetEntityActor(partner);
+        _overdrive->SetCharacter(partner->Status.get());
+        BattleNews::OnWave(1, 3);
         const auto target = Instantiate<TargetSign>(_targetSign, foe->GetSceneObject());
         target->Initialize(foe);
         const auto hit = Instantiate<HitSign>(_hitSign, partner->GetSceneObject());
@@ -102,6 +105,7 @@ private:
                     figure->Status->AddDamage(figure->Status->Hp() / (isOn ? 8 : -4));
                 if (foe->Status->CurrentBreakPoint() > 1)
                     foe->Status->SubtractBreakPoint(1);
+                partner->Status->AddOverDrivePoint(partner->Status->GetOverDriveMax() / 8);
                 co_yield Seconds{0.8f};
             }
         }
@@ -109,6 +113,7 @@ private:
 
     Handle<SceneObject> _partner, _foe, _heads;
     Handle<VignetteRed> _vignette;
+    Handle<OdGauge> _overdrive;
     Ref<const Template> _partnerBar, _foeBar, _hitSign, _targetSign, _dangerSign, _abilityNotice;
 };
 

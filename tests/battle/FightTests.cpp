@@ -1,9 +1,14 @@
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
 #include "data/rules/common/RandUtil.hpp"
+#include "engine/camera/Camera.hpp"
 #include "engine/Clock.hpp"
+#include "engine/draw/Font.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Layout.hpp"
 #include "tests/battle/BattleTest.hpp"
 
 using namespace App;
@@ -119,6 +124,44 @@ TEST_F(FightTest, ATapBecomesANumber)
     ASSERT_TRUE(RunUntil([&] { return number > 0; }));
     EXPECT_LT(active->Status->CurrentBp(), beats);
     EXPECT_EQ(BattleCore::Instance()->ChainCounter(), 1);
+}
+
+TEST_F(FightTest, WhoeverFightsHasMarks)
+{
+    LayoutGroup::Start();
+    Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+    RandUtil rand(7);
+    LotteryUtil::SetRand(rand);
+    auto* canvas = new SceneObject("Canvas");
+    canvas->Add<Canvas>();
+    Instantiate(Template::Find("battle/Marks"), canvas);
+    Make<Camera>()->GetTransform()->SetLocalPosition({0, 2, -20});
+    const auto* system = Begin(Setting(5, TicketHall, 3), true);
+
+    std::set<std::string> seen;
+    const auto look = [&](SceneObject* root, const char* name)
+    {
+        for (const SceneObject* found : FindTransUtil::FindAllByName(root, name))
+            if (found->IsActiveInTree())
+                seen.insert(name);
+    };
+    EXPECT_TRUE(RunUntil(
+        [&]
+        {
+            for (const char* name : {"Switch", "Weak", "FlyText", "BreakGauge"})
+                look(canvas, name);
+            for (const auto& figure : BattleCore::Instance()->Entities())
+                if (figure)
+                {
+                    figure->SetTargetActive(true);
+                    figure->SetHitSignActive(true);
+                    for (const char* name : {"Line", "Rings", "Ring"})
+                        look(figure->GetSceneObject(), name);
+                }
+            return system->IsFinish();
+        }));
+    EXPECT_EQ(seen, (std::set<std::string>{"FlyText", "Line", "Ring", "Rings", "Switch", "Weak"}));
+    EXPECT_FALSE(BattleNews::IsHeld(BattleNews::Show::FlyText));
 }
 
 TEST_F(FightTest, AFightWithoutAnybodyIsOverAtOnce)

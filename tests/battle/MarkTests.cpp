@@ -169,6 +169,20 @@ TEST_F(MarkTest, AStatusBarShowsWhatChangesIt)
     EXPECT_FALSE(bar);
 }
 
+TEST_F(MarkTest, TheCrewIsIntroduced)
+{
+    const auto bar = Make<EntityStatusBar>("battle/marks/PlayerStatusBar");
+    bar->Initialize(Stand(MakePlayer(Gorm)));
+    bar->PlayNameAnimation();
+    const SceneObject* name = FindObjectInChildren(bar->GetSceneObject(), "Name");
+    RunFrames(20);
+    EXPECT_TRUE(name->IsActiveInTree());
+    EXPECT_EQ(name->Get<CanvasGroup>()->Opacity, 1);
+    EXPECT_EQ(name->GetInChildren<Label>()->Text, "Gorm");
+    RunFrames(60);
+    EXPECT_FALSE(name->IsActive());
+}
+
 TEST_F(MarkTest, EveryTextThatFliesGivesItsPlaceBack)
 {
     Figure* const figure = Stand(MakeEnemy(Crab));
