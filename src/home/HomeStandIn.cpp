@@ -9,6 +9,7 @@
 #include "hub/HubBase.hpp"
 #include "menus/OptionMenuDialogContent.hpp"
 #include "menus/UserSupportMenuDialogContent.hpp"
+#include "quest/QuestManager.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/player.hpp"
 #include "records/user/profile.hpp"
@@ -23,8 +24,9 @@ class HomeStandIn final : public Screen
     void Bind(SceneFields& fields) override
     {
         fields.Bind(NAMED(_name, _level, _stamina, _optionButton, _supportButton, _storyList));
-        fields.BindOperations(
-            this, NAMED(&HomeStandIn::OnTapBack, &HomeStandIn::OnTapWeapons, &HomeStandIn::OnTapStories));
+        fields.BindOperations(this,
+            NAMED(&HomeStandIn::OnTapBack, &HomeStandIn::OnTapWeapons, &HomeStandIn::OnTapStories,
+                &HomeStandIn::OnTapQuest));
     }
     void WhenCreated() override
     {
@@ -54,6 +56,11 @@ class HomeStandIn final : public Screen
     void OnTapBack() override { TitleSequence::ReturnToTitle(false); }
     void OnTapWeapons() { GoTo(SceneDefine::StaticScene::WeaponCustom); }
     void OnTapStories() { _storyList->SetActive(true); }
+    void OnTapQuest()
+    {
+        constexpr int64_t NoChangeGiven = 1000041;
+        QuestManager::Instance()->StartQuest({.QuestId = NoChangeGiven});
+    }
 
     Handle<SceneObject> _storyList;
     Handle<Label> _name, _level, _stamina;

@@ -1,20 +1,23 @@
-#include "data/master/MasterdataAccessor.hpp"
+#include "battle/flow/BattleManager.hpp"
+#include "battle/flow/NormalBattleSystem.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
+#include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/Screen.hpp"
-#include "engine/ComponentClass.hpp"
 #include "engine/ui/Label.hpp"
+#include "hub/battle/QuestBattles.hpp"
 #include "quest/QuestManager.hpp"
 #include "records/master/quest.hpp"
 
 namespace App
 {
 
-// Until quests can be played: which one it would be, and the way back.
+// Until quests can be played whole: which one it is, its fight, and the way back.
 class QuestSequence final : public Screen
 {
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(NAMED(_name));
+        fields.Bind(NAMED(_name, _page, _won, _lost));
         fields.BindOperations(this, NAMED(&QuestSequence::OnTapBack));
     }
     void WhenStarted() override
@@ -22,13 +25,50 @@ class QuestSequence final : public Screen
         const int64_t quest = QuestManager::Instance()->QuestStartData().QuestId;
         if (const auto row = MasterdataAccessor::Instance().Get<MstQuestRecord>().Get(quest))
             _name->Text = row->DisplayName;
-        NowLoading::Instance()->Hide();
+        Run(Play());
     }
     void OnTapBack() override { GoTo(SceneDefine::StaticScene::Home); }
 
+    static Ref<BattleBasicData> CreateBattle();
+    Routine Play();
+
     Handle<Label> _name;
+    Handle<SceneObject> _page, _won, _lost;
 };
 
 HOVRA_COMPONENT(QuestSequence)
+
+Ref<BattleBasicData> QuestSequence::CreateBattle()
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const QuestStartData& start = QuestManager::Instance()->QuestStartData();
+    for (const auto& element : master.Get<MstQuestElementRecord>().GetSet(start.QuestId))
+        for (const auto& battle : GetQuestBattleSetRecords(element, master))
+            return Hub<QuestBattles>()->CreateQuestBattleBasicData(
+                start.WorldLayerId, battle->BattleId, master.Get<MstQuestRecord>().Get(start.QuestId), element);
+    return nullptr;
+}
+
+Routine QuestSequence::Play()
+{
+    const auto setting = CreateBattle();
+    if (!setting || !setting->PartyData)
+    {
+        NowLoading::Instance()->Hide();
+        co_return;
+    }
+    const auto manager = BattleManager::Instance();
+    co_yield manager->StartBattle(SceneDefine::GetName(SceneDefine::StaticScene::Quest), setting);
+    if (const auto system = NormalBattleSystem::Instance())
+        system->SetAutoBattleEnable(true); // nobody can fight by hand yet
+    SetSceneObjectActive(_page, false);
+    NowLoading::Instance()->Hide();
+    co_yield manager->PlayBattle();
+    co_yield manager->WaitForBattleFinished();
+    const bool isWon = manager->GetResult().BattleResultEnum == BattleConstants::BattleResultEnum::Win;
+    co_yield manager->Unload();
+    SetSceneObjectActive(_page, true);
+    SetSceneObjectActive(isWon ? _won : _lost, true);
+}
 
 } // namespace App

@@ -7,6 +7,7 @@
 #include "assets/download/DownloadManager.hpp"
 #include "audio/AudioManager.hpp"
 #include "base/Log.hpp"
+#include "battle/BattleHooks.hpp"
 #include "core/actor/ActorManager.hpp"
 #include "core/CoreHooks.hpp"
 #include "core/define/EnvSettingConstant.hpp"
@@ -101,6 +102,7 @@ void AppBoot::WhenCreated()
 // What lower folders ask of higher ones.
 void AppBoot::JoinFolders()
 {
+    JoinBattle();
     ApiHooks::OpenDialog = {Always, [](std::string title, std::string message)
         {
             const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::System);

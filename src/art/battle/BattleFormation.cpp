@@ -3,6 +3,7 @@
 #include "data/master/MasterdataAccessor.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
+#include "records/master/weapon.hpp"
 
 namespace App
 {
@@ -16,6 +17,19 @@ Vector3 BattleFormation::GetPosition(MstPartyUnitPositionEnum position) const
     if (index >= _positionMain.size() || !_positionMain[index])
         return {};
     return _positionMain[index]->GetTransform()->LocalPosition() * (1 / IntervalUnit);
+}
+
+SceneObject* BattleFormation::GetTransform(
+    MstPartyUnitPositionEnum position, MstBattlePositionEnum battlePosition) const
+{
+    const auto index = size_t(position);
+    SceneObject* place = index < _positionMain.size()      ? _positionMain[index]
+        : position != MstPartyUnitPositionEnum::Extra      ? nullptr
+        : battlePosition == MstBattlePositionEnum::Forward ? _positionForward
+        : battlePosition == MstBattlePositionEnum::Middle  ? _positionMiddle
+        : battlePosition == MstBattlePositionEnum::Rear    ? _positionRear
+                                                           : nullptr;
+    return place ? place : GetSceneObject();
 }
 
 Handle<BattleFormation> BattleFormationSet::GetBattleFormation(const MstBattleFormationRecord* formation) const

@@ -15,11 +15,18 @@ public:
     static constexpr float IntervalUnit = 2.3f; // metres between two who stand side by side
 
     Vector3 GetPosition(MstPartyUnitPositionEnum position) const; // of the four in front; the middle for any other
+    using QelComponent::GetTransform;
+    // Where somebody stands in a fight; a guest by the reach of the weapon.
+    SceneObject* GetTransform(MstPartyUnitPositionEnum position, MstBattlePositionEnum battlePosition) const;
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_positionMain)); }
+    void Bind(SceneFields& fields) override
+    {
+        fields.Bind(NAMED(_positionMain, _positionForward, _positionMiddle, _positionRear));
+    }
 
     std::array<Handle<SceneObject>, 4> _positionMain;
+    Handle<SceneObject> _positionForward, _positionMiddle, _positionRear;
 };
 
 // The formations that there are, each on an object named by its row's path.

@@ -9,6 +9,7 @@
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/model.hpp"
 
 namespace App
 {
@@ -38,7 +39,10 @@ void CharacterActor::OnStart()
     _stateMachine.Register(State::Init, {this, &CharacterActor::UpdateInit});
     _stateMachine.Register(
         State::Idle, {this, &CharacterActor::UpdateIdle}, {this, [this] { _requestTurnEnd = false; }});
-    _stateMachine.Register(State::TurnWait, {this, &CharacterActor::UpdateTurnWait});
+    _stateMachine.Register(
+        State::TurnWait, {this, &CharacterActor::UpdateTurnWait}, {}, {this, &CharacterActor::RemoveSkillCollision});
+    _stateMachine.Register(State::In, {this, &CharacterActor::UpdateIn});
+    _stateMachine.Register(State::AutoMove, {this, &CharacterActor::UpdateAutoMove});
     _stateMachine.Register(State::Skill, {this, &CharacterActor::UpdateSkill}, {this, &CharacterActor::EnterSkill},
         {this, &CharacterActor::ExitSkill});
     _stateMachine.Register(State::Damage, {this, &CharacterActor::UpdateDamage});
@@ -48,6 +52,9 @@ void CharacterActor::OnStart()
 
 Routine CharacterActor::UpdateInit()
 {
+    TakeModel(CreateModel());
+    if (_model.Events())
+        _model.Events()->OnHit.Add({this, &CharacterActor::OnSkillHit});
     Status->ExecSpawnAbility();
     if (!_currentSkillRecord)
         if (const auto skills = Status->GetSkillRecords(); !skills.empty())
@@ -56,10 +63,43 @@ Routine CharacterActor::UpdateInit()
     co_return;
 }
 
-Routine CharacterActor::UpdateIdle() { co_return; }
+Routine CharacterActor::UpdateIdle()
+{
+    PlayIdleMotion();
+    co_return;
+}
+
+void CharacterActor::PlayIdleMotion()
+{
+    constexpr float FadeSeconds = 0.2f;
+    _model.Play(Status->IsBreak() ? MstMotionMainTypeEnum::BreakLoop : MstMotionMainTypeEnum::Idle, FadeSeconds);
+}
+
+// Out of nowhere, forwards into its place.
+void CharacterActor::InvokeIn()
+{
+    _isRequestRendererEnable = true;
+    if (_model.IsSeen())
+        _stateMachine.Next(State::In);
+}
+
+Routine CharacterActor::UpdateIn()
+{
+    constexpr float Behind = 4, Seconds = 0.5f;
+    Transform* model = _model.Object()->GetTransform();
+    _model.Play(MstMotionMainTypeEnum::Run);
+    for (float time = 0; time < Seconds; time += Time->DeltaTime)
+    {
+        model->SetLocalPosition({0, 0, -Behind * (1 - time / Seconds)});
+        co_yield Frame();
+    }
+    model->SetLocalPosition({});
+    SetNextIdle();
+}
 
 Routine CharacterActor::UpdateTurnWait()
 {
+    PlayIdleMotion();
     while (true)
     {
         const bool isOutOfBeats = Group == ActorGroup::Player && Status->CurrentBp() <= 0;
@@ -73,7 +113,7 @@ Routine CharacterActor::UpdateTurnWait()
             SetAutoLockOnTarget();
         if (!_reservedSkillRecord && IsAuto())
             ReserveByItself();
-        if (_reservedSkillRecord && InvokeSkill(_reservedSkillRecord))
+        if (_reservedSkillRecord && (WalkIntoReach() || InvokeSkill(_reservedSkillRecord)))
             co_return;
         _reservedSkillRecord = nullptr;
         if (IsAuto())
@@ -81,19 +121,25 @@ Routine CharacterActor::UpdateTurnWait()
             RequestTurnEnd();
             co_return;
         }
+        UpdateSkillCollision();
         co_yield Frame();
     }
 }
 
 Routine CharacterActor::UpdateDamage()
 {
-    co_yield Seconds(0.2f);
+    if (_model.IsSeen())
+        co_yield _model.PlayToEnd(
+            Status->IsBreak() ? MstMotionMainTypeEnum::BreakKnockBack : MstMotionMainTypeEnum::KnockBack);
+    else
+        co_yield Seconds(0.2f);
     SetNextIdle();
 }
 
 Routine CharacterActor::UpdateDead()
 {
     BattleNews::OnMark(Status.get(), BattleNews::Mark::Dead);
+    co_yield _model.PlayToEnd(MstMotionMainTypeEnum::Death);
     co_yield WaitForFlyText();
     Die();
     if (const auto system = NormalBattleSystem::Instance())

@@ -1,6 +1,8 @@
 #pragma once
 #include "battle/attack/AttackData.hpp"
+#include "battle/figures/CharacterModel.hpp"
 #include "battle/figures/EntityActor.hpp"
+#include "battle/figures/SkillDamageCollision.hpp"
 #include "core/StateMachine.hpp"
 
 namespace App
@@ -61,7 +63,7 @@ public:
     virtual void SetAutoLockOnTarget();
     bool IsInDamageArea(const EntityActor* target) const; // of its skill
     bool IsTargetInArea(const MstSkillRecord* skill) const;
-    bool AutoMove(); // into reach of its target
+    bool AutoMove(); // into reach of its target; false when it is there, or can't come nearer
     void SetInitialPosition() { _initialPosition = GetPosition(); }
     Vector3 InitialPosition() const { return _initialPosition; } // at the beginning of its turn
     float GetMoveDistance() const override { return (GetPosition() - _initialPosition).Length(); }
@@ -86,9 +88,15 @@ public:
     // ---- hits: Hits.cpp
 
     void ExecAttackData(AttackData& attack) override;
+    void ShowHit(const DamageData& damage, const AttackData& attack) override;
+    SceneObject* PlayStatusVfx(MstBattleCharaStatusTypeEnum type, MstStatusAilmentEnum ailment) override;
+
+    void PlayMotion(MstMotionMainTypeEnum type) { _model.Play(type); }
 
 protected:
     void OnStart() override;
+    virtual SceneObject* CreateModel() = 0; // none when nobody sees it
+    bool IsRendererWanted() const override { return _isRequestRendererEnable; }
     virtual Ref<const MstSkillRecord> GetInvokeSkill(); // the next one that it would use by itself; none to end its
                                                         // turn
 
@@ -96,6 +104,15 @@ private:
     Routine UpdateInit();
     Routine UpdateIdle();
     Routine UpdateTurnWait();
+    Routine UpdateIn();
+    Routine UpdateAutoMove();
+    void PlayIdleMotion();
+    void LookAt(Vector3 place);
+    bool IsInArea(const MstSkillRecord* skill, const EntityActor* target) const;
+    std::optional<Vector3> GetMovePosition() const; // from which its skill reaches the target, or as near as it gets
+    bool WalkIntoReach();
+    void UpdateSkillCollision(); // while the player chooses
+    void RemoveSkillCollision();
     void ReserveByItself();
     void EnterSkill();
     Routine UpdateSkill();
@@ -103,6 +120,7 @@ private:
     Routine UpdateDamage();
     Routine UpdateDead();
     void InvokeDie();
+    void OnSkillHit(const ClipEvent& event, const AnimEvent::HitData& hit);
     void OnSkillHitInt(int64_t rate, bool isLast); // one blow of the skill, on everybody that it hits
     Routine SufferFrom(MstStatusAilmentEnum ailment, MstMessageTypeEnum message);
     Routine Tell(MstStatusAilmentEnum ailment, MstMessageTypeEnum message);
@@ -116,6 +134,12 @@ private:
     bool _spellComplete = false;
     int32_t _continuousSkill = 0;
     std::vector<Handle<EntityStatus>> _hitActors; // of the skill under way
+    int64_t _doneDamageRate = 0; // of its blows so far, per ten thousand
+    Vector3 _destination;
+    Handle<SkillDamageCollision> _skillCollision;
+
+protected:
+    CharacterModel _model;
 };
 
 } // namespace App

@@ -1,16 +1,32 @@
 #include "battle/figures/EnemyActor.hpp"
 
+#include "art/models/ObjectPoolManager.hpp"
 #include "battle/world/BattleCore.hpp"
 #include "data/queries/LotterySource.hpp"
 
 namespace App
 {
 
+HOVRA_COMPONENT(EnemyActor)
+
 void EnemyActor::OnStart()
 {
     CharacterActor::OnStart();
+    SetRendererEnable(true);
     EnemyStatus()->OnNextAction.Add({this, &EnemyActor::TakeNextSkill});
     EnemyStatus()->PrepareNextAction();
+}
+
+SceneObject* EnemyActor::CreateModel()
+{
+    using namespace ActorModelUtil;
+    if (!ObjectPoolManager::Exists())
+        return nullptr;
+    const int64_t enemyId = EnemyStatus()->GetEnemyId();
+    MotionPaths motions = GetEnemyMainMotionPaths(enemyId);
+    for (const MotionPathData& motion : GetEnemyExtraMotionPaths(enemyId))
+        motions.push_back(motion);
+    return _model.Create(GetSceneObject(), ObjectPoolManager::Instance()->GetBattleEnemyPrefab(enemyId), motions);
 }
 
 void EnemyActor::TakeNextSkill()

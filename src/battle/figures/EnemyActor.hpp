@@ -18,6 +18,7 @@ public:
 
 private:
     void OnStart() override;
+    SceneObject* CreateModel() override;
     Ref<const MstSkillRecord> GetInvokeSkill() override;
     void TakeNextSkill();
 };

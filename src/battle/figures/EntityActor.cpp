@@ -6,6 +6,7 @@
 #include "battle/world/BattleCore.hpp"
 #include "core/define/LayerDefine.hpp"
 #include "engine/camera/TargetGroup.hpp"
+#include "engine/space/MeshRenderer.hpp"
 
 #include <random>
 
@@ -94,6 +95,26 @@ void EntityActor::InitCameraTargetPoint()
     _target->Add<TargetGroup>()->Members.push_back({point});
     if (SelectActorCamera)
         SelectActorCamera->Follow = SelectActorCamera->LookAt = _target;
+}
+
+// Models that tell no size are measured.
+void EntityActor::TakeModel(SceneObject* model)
+{
+    if (model)
+    {
+        _modelInfo = model->Get<BattleModelInfo>();
+        if (const auto renderer = model->GetInChildren<MeshRenderer>(true); !_modelInfo && renderer)
+        {
+            renderer->Place();
+            _modelInfo = model->Add<BattleModelInfo>();
+            _modelInfo->Height = 2 * (renderer->Middle().Y - GetTransform()->Position().Y);
+            _modelInfo->Radius = std::min(renderer->Radius(), _modelInfo->Height) / 2;
+        }
+        _shaderAnim = model->Get<CharaShaderAnimation>();
+        ActorModelUtil::SetRendererEnable(model, _isRendererEnable);
+        InitMaterialColor();
+    }
+    InitCameraTargetPoint();
 }
 
 // ---- numbers and words

@@ -107,6 +107,7 @@ protected:
     virtual void OnDie() {}
     void Die(); // once; the object may stay
     void InitMaterialColor();
+    void TakeModel(SceneObject* model); // below it; none is fine
     virtual bool IsRendererWanted() const { return true; }
     virtual void WhenRendererChanged(bool) {}
 

@@ -11,6 +11,9 @@ public:
     PlayerActor() : CharacterActor(ActorGroup::Player) {}
 
     PlayerEntityStatus* PlayerStatus() const { return static_cast<PlayerEntityStatus*>(Status.get()); }
+
+private:
+    SceneObject* CreateModel() override;
 };
 
 } // namespace App

@@ -9,6 +9,13 @@
 namespace App
 {
 
+namespace
+{
+
+constexpr int64_t Whole = 10'000;
+
+} // namespace
+
 void CharacterActor::SetCurrentSkillRecord(const Ref<const MstSkillRecord>& skill)
 {
     if (!skill || _reservedSkillRecord || (_currentSkillRecord && _currentSkillRecord->Id == skill->Id))
@@ -50,7 +57,7 @@ bool CharacterActor::IsOverDriveSkill() const
 bool CharacterActor::IsInDamageArea(const EntityActor* target) const
 {
     return !IsNullOrDead(target) && IsValidTarget(target, false)
-        && (target == _lockOnTarget || !IsSingleAttack(_currentSkillRecord));
+        && (target == _lockOnTarget || !IsSingleAttack(_currentSkillRecord)) && IsInArea(_currentSkillRecord, target);
 }
 
 // ---- who isn't led by the player
@@ -81,6 +88,8 @@ void CharacterActor::ReserveByItself()
 
 void CharacterActor::EnterSkill()
 {
+    if (_lockOnTarget && _lockOnTarget != this)
+        LookAt(_lockOnTarget->GetPosition());
     _invokeSkillRecord = std::exchange(_reservedSkillRecord, nullptr);
     auto* world = BattleWorld::Current();
     if (Group == ActorGroup::Player && !IsOverDriveSkill() && !Status->IsOverDriveMax())
@@ -130,13 +139,26 @@ Routine CharacterActor::UpdateSkill()
     for (const auto& target : _hitActors)
         target->Hits.IsHitOnce = false;
 
-    OnSkillHitInt(10'000, true);
+    _doneDamageRate = 0;
+    if (_model.PlaySkill(*_invokeSkillRecord.operator->(), _continuousSkill))
+        while (_model.IsPlayingSkill())
+            co_yield Frame();
+    if (_doneDamageRate < Whole) // of a motion without blows, all of it
+        OnSkillHitInt(Whole - _doneDamageRate, true);
     if (isDamageSkill)
         for (const auto& target : _hitActors)
             if (target && target->Hits.IsHitOnce)
                 InvokeAbilityAttackOther(self, *target.operator->());
     co_yield Frame();
     _stateMachine.Next(IsNullOrDead(this) ? State::Dead : State::TurnWait);
+}
+
+void CharacterActor::OnSkillHit(const ClipEvent&, const AnimEvent::HitData& hit)
+{
+    if (!IsSkillState() || !_invokeSkillRecord)
+        return;
+    _doneDamageRate += hit.DispRate;
+    OnSkillHitInt(hit.DispRate, hit.Last);
 }
 
 void CharacterActor::OnSkillHitInt(int64_t rate, bool isLast)

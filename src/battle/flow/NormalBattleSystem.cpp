@@ -90,6 +90,8 @@ Routine NormalBattleSystem::UpdateInit()
     world->SetChainCount(world->Setting->InitialChain);
     _initialStatusEffects.assign(
         world->Setting->InitialStatusEffects.begin(), world->Setting->InitialStatusEffects.end());
+    co_yield world->Load();
+    world->CreateBattleFormation();
     if (world->Setting->PartyData)
         for (const auto& [position, unit] : world->Setting->PartyData->Units)
             world->SpawnPlayer(position, unit);
@@ -174,6 +176,10 @@ void NormalBattleSystem::OnGiveUp()
 Routine NormalBattleSystem::UpdateStart()
 {
     const auto world = BattleCore::Instance();
+    for (CharacterActor* character : world->Characters())
+        if (character->Group == ActorGroup::Player)
+            character->InvokeIn();
+    co_yield world->WaitForAllIdle();
     SortOrder();
     int32_t place = int32_t(world->Order.Fighters().size());
     for (const auto& fighter : world->Order.Fighters())
@@ -345,6 +351,8 @@ Routine NormalBattleSystem::Unload()
     if (!Scene::SetActive(back))
         Scene::SetActive(Scene::All().front()->Name());
     const auto sequences = SequenceManager::Instance(); // this system goes with its scene
+    if (BattleCore::Instance()->IsSeen())
+        co_yield sequences->UnloadAsync(BattleCore::Instance()->Setting->GetFieldPath());
     co_yield sequences->UnloadAsync(SceneDefine::GetName(SceneDefine::StaticScene::BattleSystem));
 }
 

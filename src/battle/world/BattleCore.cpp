@@ -1,6 +1,9 @@
 #include "battle/world/BattleCore.hpp"
 
+#include "art/battle/BattleFormation.hpp"
 #include "battle/BattleNews.hpp"
+#include "battle/figures/SkillShape.hpp"
+#include "battle/world/HexArea.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "engine/ground/NavigationMesh.hpp"
@@ -14,8 +17,22 @@ HOVRA_COMPONENT(BattleCore)
 
 void BattleCore::Bind(SceneFields& fields)
 {
-    fields.BindOptional(NAMED(
-        _playerActor, _enemyActor, _characterRoot, _objectRoot, _uiRoot, _characterUiRoot, _nullNormal, _nullCommon));
+    fields.BindOptional(NAMED(_playerActor, _enemyActor, _characterRoot, _objectRoot, _uiRoot, _characterUiRoot,
+        _nullNormal, _nullCommon, _battleFormationSet));
+    BindCameras(fields);
+}
+
+void BattleCore::OnStart()
+{
+    if (_objectRoot)
+        _hexAreas = _objectRoot->GetAllInChildren<HexArea>(true);
+}
+
+Routine BattleCore::WaitAndDestroy(Handle<SceneObject> object, float seconds)
+{
+    co_yield Seconds(seconds);
+    if (object)
+        object->Destroy();
 }
 
 // ---- the figures
@@ -63,6 +80,16 @@ bool BattleCore::IsInCautionArea(const EntityActor& target) const
 {
     return std::ranges::any_of(Characters(), [&](const CharacterActor* figure)
         { return IsCaution(figure->CurrentSkillRecord()) && figure->IsInDamageArea(&target); });
+}
+
+std::optional<Vector3> BattleCore::GetLocalLimitPos(
+    const MstSkillRecord& skill, int32_t offset, int32_t expansion) const
+{
+    auto shape = GetSkillShape(&skill, expansion);
+    if (!shape)
+        return std::nullopt;
+    shape->Offset = offset;
+    return Vector3(0, 0, shape->LimitZ());
 }
 
 // ---- what is shown

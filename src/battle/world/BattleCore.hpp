@@ -13,6 +13,8 @@ namespace App
 
 class BattleField;
 class BattleFormation;
+class BattleFormationSet;
+class HexArea;
 
 // The battle's world in its scene: figures for everybody who takes part, and whatever shows them. All that a scene may
 // fill in can be missing: then the fight runs unseen.
@@ -49,7 +51,8 @@ public:
     static void LoadEnemySet(const EnemySetData& set); // with those that they may call
     static void LoadEnemy(const EnemySetData::EnemyData& enemy);
     static void SetUpVfx();
-    static void SetUpSkillCollision();
+    Routine Load(); // all of it, and the field; nothing when nobody would be seen
+    bool IsSeen() const { return _playerActor != nullptr; }
 
     // ---- their places: Spawning.cpp. None where there is no room.
 
@@ -57,13 +60,18 @@ public:
     EnemyActor* SpawnEnemy(const EnemySetData::EnemyData& enemy);
     EnemyActor* SpawnEnemy(const EnemySetData::EnemyData& enemy, const SceneObject& place); // where somebody stood
     Handle<BattleField> Field;
+    void CreateBattleFormation(); // of the party's main spirit
     Vector3 Offset() const { return {0, Setting->OffsetY, 0}; } // of the field in the scene
     Vector3 GetEnablePosition(Vector3 position) const; // the nearest one where somebody can stand
     bool IsEnablePosition(Vector3 position) const;
+    std::optional<Vector3> GetLocalLimitPos(
+        const MstSkillRecord& skill, int32_t offset, int32_t expansion) const override;
 
     // ---- what is shown
 
     App::ActorController ActorController; // of taps and the stick
+    void SetHitSignCount(int32_t count) { _hitSignCount = count; }
+    void DestroyLater(SceneObject* object, float seconds) { Run(WaitAndDestroy(object, seconds)); }
     void SetOverDriveSceneMode(OverDriveSceneMode mode);
     bool IsCutScene() const { return _overDriveSceneMode != OverDriveSceneMode::None; }
     void SetDispNormal(bool isShown) const; // the controls
@@ -89,7 +97,12 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
-    EnemyActor* SpawnEnemyAt(const EnemySetData::EnemyData& enemy, Vector3 place);
+    void OnStart() override;
+    static Routine WaitAndDestroy(Handle<SceneObject> object, float seconds);
+    EnemyActor* SpawnEnemyAt(const EnemySetData::EnemyData& enemy, Vector3 place, Vector3 ahead);
+    std::optional<Vector3> GetPlayerPlace(MstPartyUnitPositionEnum position, const ClientPartyUnitData& unit);
+    HexArea* GetSpawnArea(ActorGroup group, BattleConstants::EncountType type); // any on its side
+    HexArea* GetSpawnArea(Vector3 place) const; // the nearest free one
     template <class T>
     T* SpawnEntity(const Ref<const Template>& source, const std::string& name, Vector3 place, Vector3 ahead);
 
@@ -97,6 +110,9 @@ private:
     Ref<const Template> _playerActor, _enemyActor;
     Handle<SceneObject> _characterRoot, _objectRoot, _uiRoot, _characterUiRoot;
     std::vector<Handle<SceneObject>> _nullNormal, _nullCommon;
+    Handle<BattleFormationSet> _battleFormationSet;
+    Handle<BattleFormation> _battleFormation;
+    std::vector<Handle<HexArea>> _hexAreas; // everywhere below the objects' root
     OverDriveSceneMode _overDriveSceneMode{};
     bool _isSkip = false;
 };

@@ -1,12 +1,24 @@
+#include "art/battle/BattleFormation.hpp"
 #include "battle/world/BattleCore.hpp"
+#include "battle/world/BattleField.hpp"
+#include "battle/world/HexArea.hpp"
+#include "data/queries/enemy/MstEnemyRecordExtensions.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "engine/ground/NavigationMesh.hpp"
+#include "records/master/enemy.hpp"
+#include "records/master/weapon.hpp"
+
+#include <limits>
 
 namespace App
 {
 
+using BattleConstants::EncountType;
+
 namespace
 {
 
-constexpr float Apart = 2.3f; // metres between two who stand side by side
+constexpr float Apart = BattleFormation::IntervalUnit;
 
 // A row that grows to both sides, towards the other one.
 Vector3 PlaceInRow(size_t index, float away)
@@ -17,7 +29,61 @@ Vector3 PlaceInRow(size_t index, float away)
 
 } // namespace
 
-// A scene without templates has figures, too; nobody sees them.
+// ---- the ground
+
+Vector3 BattleCore::GetEnablePosition(Vector3 position) const
+{
+    constexpr float Radius = 50;
+    if (const auto nearest = NavigationMesh::Nearest(position + Offset(), Radius))
+        return *nearest - Offset();
+    return Field ? Field->GetColosetPosition(position + Offset()) - Offset() : position;
+}
+
+bool BattleCore::IsEnablePosition(Vector3 position) const
+{
+    constexpr float Tolerance = 0.1f; // square metres
+    const Vector3 way = GetEnablePosition(position) - position;
+    return way.X * way.X + way.Z * way.Z <= Tolerance;
+}
+
+void BattleCore::CreateBattleFormation()
+{
+    _battleFormation = _battleFormationSet ? _battleFormationSet->GetBattleFormation(Setting->GetFormation()) : nullptr;
+    if (!_battleFormation)
+        return;
+    const auto offset = FieldOf(Setting->MstBattleSettingRecord, &MstBattleSettingRecord::FormationOffset);
+    const float ahead = offset == MstBattleFormationOffsetEnum::Forward ? 2 * Apart
+        : offset == MstBattleFormationOffsetEnum::Rear                  ? -2 * Apart
+                                                                        : 0;
+    Transform* place = _battleFormation->GetTransform();
+    place->SetLocalPosition({0, 0, ahead});
+    place->SetLocalRotation(Quaternion::AngleAxis(GetDegrees(Setting->EncountDirection), Up));
+}
+
+HexArea* BattleCore::GetSpawnArea(ActorGroup group, EncountType type)
+{
+    std::vector<HexArea*> areas;
+    for (const auto& area : _hexAreas)
+        if (area->CanSpawn(group, type, Setting->EncountDirection))
+            areas.push_back(area);
+    return areas.empty() ? nullptr : areas[size_t(GetRandomRange(0, int32_t(areas.size())))];
+}
+
+HexArea* BattleCore::GetSpawnArea(Vector3 place) const
+{
+    HexArea* nearest = nullptr;
+    float least = 100; // metres
+    for (const auto& area : _hexAreas)
+        if (const float away = (area->GetTransform()->Position() - place).Length(); away < least && area->IsFree())
+        {
+            least = away;
+            nearest = area;
+        }
+    return nearest;
+}
+
+// ---- the figures. A scene without templates has some, too; nobody sees them.
+
 template <class T>
 T* BattleCore::SpawnEntity(const Ref<const Template>& source, const std::string& name, Vector3 place, Vector3 ahead)
 {
@@ -29,35 +95,81 @@ T* BattleCore::SpawnEntity(const Ref<const Template>& source, const std::string&
     return figure;
 }
 
+std::optional<Vector3> BattleCore::GetPlayerPlace(MstPartyUnitPositionEnum position, const ClientPartyUnitData& unit)
+{
+    const bool isAmbush =
+        Setting->EncountType == EncountType::BackAttack || Setting->EncountType == EncountType::SurroundingsAttack;
+    if (!isAmbush && _battleFormation)
+    {
+        const auto category = GetWeaponCategory(MasterdataAccessor::Instance(), unit.Style->StyleId);
+        return _battleFormation->GetTransform(position, FieldOf(category, &MstWeaponCategoryRecord::BattlePosition))
+                   ->GetTransform()
+                   ->Position()
+            - Offset();
+    }
+    if (_hexAreas.empty())
+        return PlaceInRow(size_t(position), -Apart);
+    const HexArea* area = GetSpawnArea(ActorGroup::Player,
+        Setting->EncountType == EncountType::SurroundingsAttack ? Setting->EncountType : EncountType::Normal);
+    return area ? std::optional(area->GetTransform()->Position() - Offset()) : std::nullopt;
+}
+
 PlayerActor* BattleCore::SpawnPlayer(MstPartyUnitPositionEnum position, const Ref<ClientPartyUnitData>& unit)
 {
     if (position > MstPartyUnitPositionEnum::Extra || !unit || !unit->Chara || unit->Chara->CharaId == 0)
         return nullptr;
-    auto* figure = SpawnEntity<PlayerActor>(_playerActor, "Player", PlaceInRow(size_t(position), -Apart), Forward);
+    const auto place = GetPlayerPlace(position, *unit.operator->());
+    if (!place)
+        return nullptr;
+    const Vector3 ahead = Quaternion::AngleAxis(GetDegrees(Setting->EncountDirection), Up) * Forward;
+    auto* figure = SpawnEntity<PlayerActor>(_playerActor, "Player", *place, ahead);
     const auto status = MakeRef<PlayerEntityStatus>(position, unit, figure);
     figure->Status = status;
     Add(status);
     status->Reset();
+    figure->SelectActorCamera = CreateSelectActorCamara(*figure);
     return figure;
 }
 
 EnemyActor* BattleCore::SpawnEnemy(const EnemySetData::EnemyData& enemy)
 {
-    return SpawnEnemyAt(enemy, PlaceInRow(size_t(GetEnemyNum()), Apart));
+    const auto& master = MasterdataAccessor::Instance();
+    const SceneObject* own = nullptr; // where the field has a place for it
+    if (Field && IsWallDefense(master.Get<MstEnemyRecord>().Get(enemy.GetEnemyId())))
+        own = Field->GetSpawnPos(0);
+    if (own)
+        return SpawnEnemyAt(enemy, own->GetTransform()->Position() - Offset(), Setting->EnemyForwardDirection);
+    if (_hexAreas.empty())
+        return SpawnEnemyAt(enemy, PlaceInRow(size_t(GetEnemyNum()), Apart), Setting->EnemyForwardDirection);
+
+    const auto spawn =
+        master.Get<MstBattleSpawnRecord>().Get(FieldOf(enemy.EnemySetRecord, &MstEnemySetRecord::BattleSpawnId));
+    const bool isSurrounding = Setting->EncountType == EncountType::SurroundingsAttack;
+    if (Field && spawn && !isSurrounding)
+        own = Field->GetSpawnPos(int32_t(spawn->Position));
+    const HexArea* area = own
+        ? GetSpawnArea(own->GetTransform()->Position())
+        : GetSpawnArea(ActorGroup::Enemy, isSurrounding ? EncountType::SurroundingsAttack : EncountType::Normal);
+    if (!area)
+        return nullptr;
+    const Vector3 place = area->GetTransform()->Position() - Offset();
+    const Vector3 inwards = Vector3(-place.X, 0, -place.Z).Normalized();
+    return SpawnEnemyAt(enemy, place, inwards == Vector3() ? Setting->EnemyForwardDirection : inwards);
 }
 
 EnemyActor* BattleCore::SpawnEnemy(const EnemySetData::EnemyData& enemy, const SceneObject& place)
 {
-    return SpawnEnemyAt(enemy, place.GetTransform()->Position() - Offset());
+    return SpawnEnemyAt(enemy, place.GetTransform()->Position() - Offset(), Setting->EnemyForwardDirection);
 }
 
-EnemyActor* BattleCore::SpawnEnemyAt(const EnemySetData::EnemyData& enemy, Vector3 place)
+EnemyActor* BattleCore::SpawnEnemyAt(const EnemySetData::EnemyData& enemy, Vector3 place, Vector3 ahead)
 {
-    auto* figure = SpawnEntity<EnemyActor>(_enemyActor, "Enemy", place, Setting->EnemyForwardDirection);
+    auto* figure = SpawnEntity<EnemyActor>(_enemyActor, "Enemy", place, ahead);
     const auto status = MakeRef<EnemyEntityStatus>(enemy, figure);
     figure->Status = status;
     Add(status);
     status->Reset();
+    figure->SelectActorCamera = CreateSelectActorCamara(*figure);
     return figure;
 }
 

@@ -1,0 +1,62 @@
+#include "battle/world/BattleField.hpp"
+
+#include "battle/flow/NormalBattleSystem.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(BattleField)
+
+float GetDegrees(BattleConstants::EncountDirection direction)
+{
+    switch (direction)
+    {
+    case BattleConstants::EncountDirection::Down: return 180;
+    case BattleConstants::EncountDirection::Left: return -90;
+    case BattleConstants::EncountDirection::Right: return 90;
+    default: return 0;
+    }
+}
+
+void BattleField::WhenStarted()
+{
+    SetSceneObjectActive(_border, false);
+    const auto core = BattleCore::Instance();
+    if (!core)
+        return; // looked at without a fight
+    core->Field = this;
+    if (_spawnPosRoot)
+    {
+        Transform* root = _spawnPosRoot->GetTransform();
+        root->SetLocalRotation(
+            Quaternion::AngleAxis(GetDegrees(core->Setting->EncountDirection), Up) * root->LocalRotation());
+    }
+}
+
+void BattleField::EachFrame()
+{
+    constexpr float Near = 1; // metres from the rim
+    const auto system = NormalBattleSystem::Instance();
+    if (const CharacterActor* active = system ? system->ActiveCharacter() : nullptr)
+    {
+        const Vector3 middle = GetTransform()->LocalPosition();
+        const float away = (active->GetPosition() - Vector3(middle.X, 0, middle.Z)).Length();
+        SetSceneObjectActive(_border, away > _radius - Near && active->IsMoveState());
+    }
+}
+
+Vector3 BattleField::GetColosetPosition(Vector3 position) const
+{
+    const Vector3 middle = GetTransform()->Position();
+    const Vector3 way(position.X - middle.X, 0, position.Z - middle.Z);
+    const float length = way.Length();
+    return length <= _radius ? Vector3(position.X, middle.Y, position.Z) : middle + way * (_radius / length);
+}
+
+SceneObject* BattleField::GetSpawnPos(int32_t index) const
+{
+    return index >= 0 && size_t(index) < _spawnPos.size() ? _spawnPos[size_t(index)] : nullptr;
+}
+
+} // namespace App

@@ -1,0 +1,29 @@
+#pragma once
+#include "core/App.hpp"
+#include "engine/SceneFields.hpp"
+#include "hub/battle/BattleConstants.hpp"
+
+namespace App
+{
+
+// The round ground of a fight, as its scene brings it along. It finds the battle by itself.
+class BattleField final : public Component
+{
+public:
+    Vector3 GetColosetPosition(Vector3 position) const; // on the ground
+    SceneObject* GetSpawnPos(int32_t index) const; // of enemies who have their own place; none beyond the last
+
+private:
+    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_radius, _border, _spawnPosRoot, _spawnPos)); }
+    void WhenStarted() override;
+    void EachFrame() override;
+
+    float _radius = 12.5f;
+    Handle<SceneObject> _border; // shown to whoever comes near it
+    Handle<SceneObject> _spawnPosRoot; // turns with the side from which the enemies come
+    std::vector<Handle<SceneObject>> _spawnPos;
+};
+
+float GetDegrees(BattleConstants::EncountDirection direction); // by which everything turns; Up as it is authored
+
+} // namespace App
