@@ -32,9 +32,12 @@ void DestinyChoiceKeyCharaControl::SetChara(
     DestinyChoiceText::Set(_message, DestinyChoiceText::Prepare(chara.Message));
 }
 
-void DestinyChoiceKeyCharaControl::OnLoaded(Ref<DramaCharaManager::IDramaCharaPrefab> loaded)
+// As soon as it is loaded and its place is shown: a hidden one can't be made visible.
+void DestinyChoiceKeyCharaControl::BuildPortrait()
 {
-    _charaObj = loaded && !loaded->IsError() ? loaded->Build(loaded->FaceIds().front(), _charaRoot) : nullptr;
+    if (_charaObj || !_dramaChara || !_dramaChara->IsLoaded() || !GetSceneObject()->IsActiveInTree())
+        return;
+    _charaObj = _dramaChara->Build(_dramaChara->FaceIds().front(), _charaRoot);
     if (_charaObj)
         _charaObj->SetVisible(true);
 }

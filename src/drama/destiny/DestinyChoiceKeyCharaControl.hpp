@@ -18,7 +18,9 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
-    void OnLoaded(Ref<DramaCharaManager::IDramaCharaPrefab> loaded);
+    void WhenEnabled() override { BuildPortrait(); }
+    void OnLoaded(Ref<DramaCharaManager::IDramaCharaPrefab>) { BuildPortrait(); }
+    void BuildPortrait();
     void SetPicture(const Ref<const Picture>& picture);
 
     Handle<SceneObject> _charaRoot; // of the portrait; those without one only have a picture
