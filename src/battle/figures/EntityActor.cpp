@@ -105,9 +105,11 @@ void EntityActor::TakeModel(SceneObject* model)
         _modelInfo = model->Get<BattleModelInfo>();
         if (const auto renderer = model->GetInChildren<MeshRenderer>(true); !_modelInfo && renderer)
         {
-            renderer->Place();
+            float top = 0;
+            for (const Vector3 point : renderer->GetTriangles().Points)
+                top = std::max(top, renderer->GetTransform()->World().Point(point).Y);
             _modelInfo = model->Add<BattleModelInfo>();
-            _modelInfo->Height = 2 * (renderer->Middle().Y - GetTransform()->Position().Y);
+            _modelInfo->Height = top - GetTransform()->Position().Y;
             _modelInfo->Radius = std::min(renderer->Radius(), _modelInfo->Height) / 2;
         }
         _shaderAnim = model->Get<CharaShaderAnimation>();
