@@ -1,3 +1,4 @@
+#include "art/models/ObjectPoolManager.hpp"
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
@@ -67,6 +68,7 @@ Routine QuestSequence::Play()
     co_yield manager->WaitForBattleFinished();
     const bool isWon = manager->GetResult().BattleResultEnum == BattleConstants::BattleResultEnum::Win;
     co_yield manager->Unload();
+    ObjectPoolManager::Instance()->ReleaseRefAll();
     SetSceneObjectActive(_page, true);
     SetSceneObjectActive(isWon ? _won : _lost, true);
 }
