@@ -1,3 +1,4 @@
+#include "assets/bundle/AssetBundleManager.hpp"
 #include "core/QelComponent.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
@@ -54,6 +55,7 @@ class PrologueSequence final : public QelComponent
 
     static Routine EnterName(int64_t worldLayerId)
     {
+        co_yield AssetBundleManager::Instance()->DownloadBundleList(); // the player may have changed the language
         const Handle<DramaManager> manager = DramaManager::Instance();
         co_yield manager->StartDrama(
             Hub<DramaSettings>()->CreateDramaSetting(worldLayerId, {}, NameStoryId), Scene::Active()->Name());
