@@ -26,7 +26,7 @@ class HomeStandIn final : public Screen
         fields.Bind(NAMED(_name, _level, _stamina, _optionButton, _supportButton, _storyList));
         fields.BindOperations(this,
             NAMED(&HomeStandIn::OnTapBack, &HomeStandIn::OnTapWeapons, &HomeStandIn::OnTapStories,
-                &HomeStandIn::OnTapQuest));
+                &HomeStandIn::OnTapQuest, &HomeStandIn::OnTapCrew));
     }
     void WhenCreated() override
     {
@@ -55,6 +55,7 @@ class HomeStandIn final : public Screen
     }
     void OnTapBack() override { TitleSequence::ReturnToTitle(false); }
     void OnTapWeapons() { GoTo(SceneDefine::StaticScene::WeaponCustom); }
+    void OnTapCrew() { GoTo(SceneDefine::StaticScene::PartyEdit); }
     void OnTapStories() { _storyList->SetActive(true); }
     void OnTapQuest()
     {

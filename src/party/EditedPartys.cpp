@@ -9,6 +9,7 @@
 #include "records/user/gear.hpp"
 
 #include <algorithm>
+#include <tuple>
 
 namespace App
 {
@@ -191,11 +192,38 @@ void EditedPartys::Replace(int32_t partyNo, const List<Ref<PartyUnitData>>& unit
         });
 }
 
+namespace
+{
+
+bool IsSame(const PartyUnitData& one, const PartyUnitData& other)
+{
+    const auto told = [](const PartyUnitData& unit)
+    {
+        return std::tuple(
+            unit.StyleId, unit.WeaponUniqueIdx, unit.SpiritUniqueIdx, unit.AccessoryUniqueIdx, unit.DisableSpiritSkill);
+    };
+    return told(one) == told(other);
+}
+
+bool IsSame(const PartyData& one, const PartyData& other)
+{
+    return std::string(one.PartyName) == std::string(other.PartyName)
+        && one.MainSpiritUniqueIdx == other.MainSpiritUniqueIdx
+        && std::ranges::all_of(one.Units,
+            [&other](const auto& unit)
+            {
+                const PartyUnitData* same = UnitAt(other, unit->PositionIdx);
+                return same && IsSame(*unit, *same);
+            });
+}
+
+} // namespace
+
 Parties EditedPartys::GetChanged() const
 {
     Parties changed = Parties::Empty();
     for (const auto& party : _partys)
-        if (const auto stored = Hub<PartyStore>()->GetPartyData(party->PartyNo); !stored || Pack(party) != Pack(stored))
+        if (const auto stored = Hub<PartyStore>()->GetPartyData(party->PartyNo); !stored || !IsSame(*party, *stored))
             changed.push_back(party);
     return changed;
 }

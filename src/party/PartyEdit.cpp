@@ -2,18 +2,24 @@
 
 #include "core/Message.hpp"
 #include "core/util/StringExtensions.hpp"
+#include "data/queries/user/PartyEquipExtensions.hpp"
+#include "data/queries/user/UserStyleDataExtensions.hpp"
+#include "data/queries/user/UserWeaponDataExtensions.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "dialogs/NowLoading.hpp"
-#include "hub/event/SeasonChallenges.hpp"
+#include "engine/ComponentClass.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
-#include "hub/session/TemporaryData.hpp"
 #include "net/api/ResCode.hpp"
+#include "party/AutoEquip.hpp"
+#include "party/EquipCheckDialogContent.hpp"
+#include "party/OpenWindow.hpp"
 #include "party/PartyAutoEdit.hpp"
 #include "records/master/message_ids.hpp"
-#include "records/master/season_challenge.hpp"
+#include "records/master/quest.hpp"
+#include "ui/text/FontSetting.hpp"
 #include "ui/text/InputFieldValidate.hpp"
 
 #include <algorithm>
@@ -26,326 +32,690 @@ HOVRA_COMPONENT(PartyEdit)
 namespace
 {
 
-MstDayOfWeekTypeEnum DayOf(const std::optional<PartyEditQuestInfo>& quest)
+constexpr float RowWidth = 1440;
+
+// What a run has made of the party, by its members as they are there.
+void TakeOver(PartyData& party, const ClientPartyData& run)
 {
-    const auto battle = quest ? quest->SeasonChallengeBattleSetting : nullptr;
-    return battle ? battle->DayOfWeekTypeId : MstDayOfWeekTypeEnum::MONDAY;
+    const auto indexOf = [](const auto& gear) { return gear ? std::max<int64_t>(gear->UniqueIdx, 0) : 0; };
+    for (const auto& unit : party.Units)
+    {
+        const auto member = run.GetUnit(unit->PositionIdx);
+        *unit = {.PositionIdx = unit->PositionIdx};
+        if (!member)
+            continue;
+        unit->CharaId = member->Chara->CharaId;
+        unit->StyleId = member->Style->StyleId;
+        unit->WeaponUniqueIdx = indexOf(member->Weapon);
+        unit->SpiritUniqueIdx = indexOf(member->BlessingSpirit);
+        unit->AccessoryUniqueIdx = indexOf(member->Accessory);
+        unit->DisableSpiritSkill = member->DisableSpiritSkill;
+    }
+    party.MainSpiritUniqueIdx = indexOf(run.MainSpirit);
+}
+
+Ref<Dialog::Setting> MakeEquipCheck(const EquipCheckDialogContent::Setting& setting)
+{
+    const auto dialog = MakeRef<Dialog::Setting>(
+        Dialog::Setting(Message::Get(MstMessageTypeEnum::TitleCaution), "crew/EquipCheckDialogContent"));
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->InitializeContent<EquipCheckDialogContent>(setting);
+    return dialog;
 }
 
 } // namespace
 
-void PartyEdit::Bind(SceneFields& fields)
-{
-    fields.Bind(NAMED(_memberListPrefab, _weaponInformation, _spiritInformation, _accessoryInformation, _listRoot,
-        _okButton, _nextButton, _backButton, _dispChangeButton, _autoEditButton, _autoEditPrefab, _mightText,
-        _partyNameField, _partySortButtonList));
-    fields.BindOptional(NAMED(_commonMenu, _scrollWidth));
-    fields.BindOperations(this, NAMED(&PartyEdit::ClosePartyEdit));
-}
-
 void PartyEdit::WhenCreated()
 {
-    _stateMachine.Register(State::Init, {this, &PartyEdit::UpdateInit});
-    _stateMachine.Register(State::Wait, {this, &PartyEdit::UpdateWait});
-    _stateMachine.Register(State::Idle, {this, &PartyEdit::UpdateIdle});
-    _stateMachine.Register(State::SaveParty, {this, &PartyEdit::UpdateSaveParty});
-    _stateMachine.Register(State::ChangeParty, {this, &PartyEdit::UpdateChangeParty});
-    _stateMachine.Register(State::ShowDialog, {this, &PartyEdit::UpdateShowDialog});
-    _stateMachine.Register(State::CommonMenu, {this, &PartyEdit::UpdateCommonMenu});
-    UIUtil::AddListener(_okButton, {this, &PartyEdit::OnTapPartyEditOK});
-    UIUtil::AddListener(_nextButton, {this, &PartyEdit::OnTapPartyNext});
-    UIUtil::AddListener(_backButton, {this, &PartyEdit::OnTapPartyBack});
-    UIUtil::AddListener(_autoEditButton, {this, &PartyEdit::OnAutoEdit});
-    UIUtil::AddListener(_dispChangeButton, {this, &PartyEdit::OnTapDispChange});
-}
-
-void PartyEdit::WhenEnabled() { _backKey.Push(this, {this, &PartyEdit::ClosePartyEdit}); }
-
-// ---- setting up
-
-void PartyEdit::Initialize(const Handle<SceneObject>& parent, const Setting& setting)
-{
-    _parent = parent;
-    _setting = setting;
-    _saveParties.clear();
-    _saveCurrentParty = nullptr;
-    _currentPartyNo = GetCurrentPartyNo();
-    UIUtil::InitInputFieldValidate(_partyNameField, _partyNameField->CharacterLimit, true)->OnEndEdit = {
+    OnTap(_okButton, {this, &PartyEdit::OnTapOk});
+    UIUtil::AddListener(_autoEditButton, {this, &PartyEdit::OnTapAutoEdit});
+    UIUtil::AddListener(_nextButton, {this, [this] { OnTapPage(1); }});
+    UIUtil::AddListener(_lastButton, {this, [this] { OnTapPage(-1); }});
+    UIUtil::AddListener(_dispChangeButton,
+        {this, [this]
+            {
+                if (!IsIdle())
+                    return;
+                _dispStatusType = DispStatusType((int(_dispStatusType) + 1) % int(DispStatusType::Max));
+                Row()->SetDispStatusType(_dispStatusType);
+            }});
+    _swipe->OnSwipe.Add({this, &PartyEdit::OnSwipe});
+    UIUtil::InitInputFieldValidate(_partyName, int(CalcPartyEdit::PartyNameMaxLength), true)->OnEndEdit = {
         this, &PartyEdit::OnEndPartyName};
-    _partyNameField->Interactable = GetMode() == Mode::Edit;
-    _partySortButtonList->OnTapPartyButton = {this, &PartyEdit::OnTapPartyButton};
-    UIUtil::SetDisplay(_partySortButtonList, IsPartyEditMode(GetMode()));
-    if (_isInit)
-        return _stateMachine.Next(State::Idle);
-
-    const auto store = Hub<PartyStore>();
-    for (const auto& party : GetMode() == Mode::EditFiveMain ? store->SeasonChallengePartys() : store->Partys())
-        _localParties.push_back(Clone(party));
-    _isInit = true;
-}
-
-int32_t PartyEdit::PartyNoMin() const
-{
-    return GetMode() == Mode::EditFiveMain ? SeasonChallenges::SeasonChallengePartyNo(MstDayOfWeekTypeEnum::MONDAY) : 1;
-}
-
-int32_t PartyEdit::PartyNoMax() const
-{
-    return GetMode() == Mode::EditFiveMain ? SeasonChallenges::SeasonChallengePartyNo(MstDayOfWeekTypeEnum::SUNDAY)
-                                           : PartyStore::GetPartyMaxNum();
-}
-
-int32_t PartyEdit::GetCurrentPartyNo() const
-{
-    return GetMode() == Mode::EditFiveMain
-        ? SeasonChallenges::GetCurrentSeasonChallengePartyNo(DayOf(_setting.QuestInfo))
-        : PartyStore::GetCurrentPartyNo();
-}
-
-void PartyEdit::SetCurrentPartyNo(int32_t partyNo)
-{
-    if (GetMode() == Mode::EditFiveMain)
-        Hub<TemporaryData>()->ClientTemporaryData.CurrentSeasonChallengePartyNo = partyNo;
-    else
-        PartyStore::SetCurrentPartyNo(partyNo);
-}
-
-Routine PartyEdit::UpdateInit()
-{
-    while (!_isInit)
-        co_yield Frame{};
-    for (size_t i = 0; i < ListNum; ++i)
+    for (const auto& row : _rows)
     {
-        const int steps = int(i) - 1; // the middle one is in sight
-        const size_t slot = (_currentListIndex + i + ListNum - 1) % ListNum;
-        if (steps != 0 && !IsPartyEditMode(GetMode()))
-            continue;
-        if (!_partyMemberList[slot])
-            _partyMemberList[slot] = Instantiate<PartyMemberList>(_memberListPrefab, _listRoot);
-        FillRow(slot, Neighbour(steps));
-        _partyMemberList[slot]->SetPosition(float(steps) * _scrollWidth, false);
+        row->OnSelectSpiritItem = {this, [this](SpiritMemberItem*) { OnTapMainSpirit(); }};
+        row->OnPressSpiritItem = {this,
+            [this](SpiritMemberItem*) { Do({this, [this] { return ShowSpirit(Party()->MainSpiritUniqueIdx, {}); }}); }};
+        row->OnPressExtraItem = {this, [this](ExtraMemberListItem*)
+            {
+                Do({this, [this]
+                    {
+                        return ShowCharacter(_setting.ExtraUnit, CharacterInformation::Mode::ExtraUnit, GetMembers());
+                    }});
+            }};
     }
-    GetCurrentMemberList()->PlayInAnimation();
-    SetUpCommonMenu();
-    SetDispStatusType(_dispStatusType != DispStatusType::Max ? _dispStatusType
-            : GetMode() == Mode::Dungeon                     ? DispStatusType::Hp
-                                                             : DispStatusType::Level);
-    _stateMachine.Next(State::Wait);
+    _selectList->OnTapStyle = {this, [this](const Ref<PlayerStyleData>& style) { Place(*_selected, style->StyleId); }};
+    _selectList->OnTapSpirit = {
+        this, [this](const Ref<SpiritData>& spirit) { Do({this, [this, spirit] { return SetMainSpirit(spirit); }}); }};
+    _selectList->OnPressStyle = {this, &PartyEdit::ShowPickedCharacter};
+    _selectList->OnPressSpirit = {this, [this](const Ref<SpiritData>& spirit)
+        { Do({this, [this, spirit] { return ShowSpirit(spirit->UniqueIdx, _selectList->GetSpiritIds()); }}); }};
+    _selectList->OnTapRemove = {this, &PartyEdit::OnTapRemove};
+    _selectList->OnClose = {this, &PartyEdit::CloseSelectList};
+    _selectList->Close();
 }
 
-Routine PartyEdit::UpdateWait()
+void PartyEdit::Initialize(Setting setting)
 {
-    UpdateDispData();
-    co_yield NowLoading::Instance()->HideAndWaitFinish();
-    while (!IsAllMemberListReady())
-        co_yield Frame{};
-    _stateMachine.Next(State::Idle);
+    _setting = std::move(setting);
+    const auto& store = *Hub<PartyStore>();
+    const bool isFiveMain = _setting.Mode == Mode::EditFiveMain;
+    Parties partys;
+    for (const auto& party : isFiveMain ? store.SeasonChallengePartys() : store.Partys())
+        partys.push_back(Clone(party));
+    _partyNo = isFiveMain ? FieldOf(partys.front(), &PartyData::PartyNo) : PartyStore::GetCurrentPartyNo();
+    if (IsRun())
+    {
+        std::erase_if(partys, [this](const auto& party) { return party->PartyNo != _partyNo; });
+        if (_setting.ClientParty && !partys.empty())
+            TakeOver(*partys.front(), *_setting.ClientParty);
+    }
+    _partys = std::make_shared<EditedPartys>(std::move(partys));
+    _isRunChanged = false;
+    ClearWeaponMightDec();
+
+    const MstQuestRecord* quest = _setting.QuestInfo ? _setting.QuestInfo->QuestRecord.get() : nullptr;
+    UIUtil::SetText(_questTitle, quest ? quest->DisplayName : Text(""));
+    _attributeCorrelationDiagram->Initialize(_setting.QuestInfo);
+    for (AppButton* button : {static_cast<AppButton*>(_okButton), static_cast<AppButton*>(_autoEditButton),
+             static_cast<AppButton*>(_nextButton), static_cast<AppButton*>(_lastButton)})
+        UIUtil::SetDisplay(button, !IsRun());
+    _partyName->Interactable = _setting.Mode == Mode::Edit;
+    _dispStatusType = IsRun() ? DispStatusType::Hp : DispStatusType::Level;
+    _partyNumberButtons->OnTapPartyButton = {this, [this](const Ref<PartyData>& party)
+        {
+            if (party->PartyNo != _partyNo)
+                Do({this, [this, no = party->PartyNo] { return TurnTo(no, no > _partyNo ? 1 : -1); }});
+        }};
+    _menu->Initialize({.OpenCommonMenu = {this, [this] { Do({this, &PartyEdit::ShowMenu}); }},
+        .CloseCommonMenu = {this, [this] { _menu->Hide(); }},
+        .OnTranslation = {this, [this](SceneDefine::StaticScene scene) { _chosenScene = scene; }}});
+    UIUtil::SetDisplay(_menu, !IsRun());
+    for (auto& row : _rows)
+        UIUtil::SetDisplay(row, row == _rows[_row]);
+    Show();
+    Row()->PlayInAnimation();
 }
 
-Routine PartyEdit::UpdateIdle()
+// ---- the party on screen
+
+Ref<SpiritData> PartyEdit::GetMainSpirit() const { return GetSpiritData(&Hub()->User(), Party()->MainSpiritUniqueIdx); }
+
+std::optional<MightSetting> PartyEdit::GetMightSetting() const
 {
-    UpdateDispData();
-    return {};
+    return _setting.QuestInfo ? _setting.QuestInfo->CreateMightSetting() : std::nullopt;
 }
 
-void PartyEdit::FillRow(size_t slot, int32_t partyNo)
+int64_t PartyEdit::GetMight() const
 {
-    const Handle<PartyMemberList> row = _partyMemberList[slot];
-    row->OnSelectSpiritItem = {this, &PartyEdit::OnSelectSpiritItem};
-    row->OnPressSpiritItem = {this, [this](SpiritMemberItem* slot) { OpenSpiritInfo(slot->GetSpiritData()); }};
-    row->Initialize({.Parent = GetSceneObject(),
-        .PartyNo = partyNo,
-        .PartyData = GetLocalPartyData(partyNo),
-        .ClientPartyData = _setting.ClientPartyData,
-        .Mode = GetMode(),
-        .ParamType = _setting.ParamType,
+    const auto setting = GetMightSetting();
+    return Hub<ClientParties>()
+        ->GetPartyMight(Party(), setting ? &*setting : nullptr, _setting.Mode == Mode::EditFiveMain)
+        .Might;
+}
+
+void PartyEdit::ShowParty(PartyMemberList* row, int32_t partyNo)
+{
+    PartyMemberList::Setting setting{.Parent = GetSceneObject(),
+        .PartyData = _partys->Get(partyNo),
+        .ClientPartyData = _setting.ClientParty,
+        .Mode = _setting.Mode,
+        .ParamType = IsRun() ? PartyEditParamType::Dungeon : PartyEditParamType::Home,
         .ExtraUnit = _setting.ExtraUnit,
-        .QuestInfo = _setting.QuestInfo,
-        .DispStatusType = _dispStatusType == DispStatusType::Max ? DispStatusType::Level : _dispStatusType});
+        .DispStatusType = _dispStatusType};
+    if (_setting.QuestInfo)
+        setting.QuestInfo = *_setting.QuestInfo;
+    row->Initialize(setting);
 }
 
-bool PartyEdit::IsAllMemberListReady() const
+void PartyEdit::Show()
 {
-    return std::ranges::all_of(_partyMemberList, [](const auto& row) { return !row || row->IsReady(); });
+    ShowParty(Row(), _partyNo);
+    ShowSelection();
+    UIUtil::SetText(_partyName, Party()->PartyName);
+    _partyName->GetSceneObject()->Get<InputFieldValidate>()->SetDefaultText(Party()->PartyName);
+    _partyNumberButtons->Initialize(_partys->GetAll(), _partyNo);
+    UIUtil::SetDisplay(_partyNumberButtons, !IsRun());
+    ShowMight();
+    ShowOk();
 }
 
-// ---- the parties
-
-PartyEdit::Parties PartyEdit::GetValidPartyDatas() const
+void PartyEdit::ShowMight()
 {
-    Parties valid;
-    for (const auto& party : _localParties)
-        if (party->PartyNo >= PartyNoMin() && party->PartyNo <= PartyNoMax())
-            valid.push_back(party);
-    return valid;
-}
-
-Ref<PartyData> PartyEdit::GetLocalPartyData(int64_t partyNo) const
-{
-    const auto found =
-        std::ranges::find_if(_localParties, [partyNo](const auto& party) { return party->PartyNo == partyNo; });
-    return found == _localParties.end() ? nullptr : *found;
-}
-
-int32_t PartyEdit::Neighbour(int32_t steps) const
-{
-    const int32_t count = PartyNoMax() - PartyNoMin() + 1;
-    return (_currentPartyNo - PartyNoMin() + steps + count) % count + PartyNoMin();
-}
-
-void PartyEdit::Turn(bool isForward)
-{
-    if (!IsIdle() || !IsAllMemberListReady() || !IsPartyEditMode(GetMode()))
-        return;
-    _isForward = isForward;
-    _endState = State::ChangeParty;
-    _nextState = State::Idle;
-    _stateMachine.Next(_saveParties.empty() ? State::ChangeParty : State::SaveParty);
-}
-
-Routine PartyEdit::UpdateChangeParty()
-{
-    const int step = _isForward ? 1 : -1;
-    const auto slotAt = [this](int steps) { return size_t(int(_currentListIndex) + steps + int(ListNum)) % ListNum; };
-    ClearSelectItem();
-    const size_t leaving = _currentListIndex, coming = slotAt(step), recycled = slotAt(-step);
-    _currentPartyNo = Neighbour(step);
-    _currentListIndex = coming;
-    _partyMemberList[leaving]->SetPosition(float(-step) * _scrollWidth, true);
-    _partyMemberList[coming]->SetPosition(0, true);
-    _partyMemberList[recycled]->SetPosition(float(step) * _scrollWidth, false);
-    FillRow(recycled, Neighbour(step));
-    while (!IsAllMemberListReady())
-        co_yield Frame{};
-    _stateMachine.Next(State::Idle);
-}
-
-void PartyEdit::OnTapPartyButton(const Ref<PartyData>& party)
-{
-    if (!IsIdle() || !party || party->PartyNo == _currentPartyNo || !_saveParties.empty())
-        return;
-    _currentPartyNo = int32_t(party->PartyNo);
-    _stateMachine.Next(State::Init);
-}
-
-// ---- what is shown
-
-void PartyEdit::UpdateDispData()
-{
-    const auto party = GetCurrentLocalPartyData();
-    _partyNameField->SetText(party ? party->PartyName : Text(), false);
-    UpdateDispMight();
-    const bool canEdit = IsPartyEditMode(GetMode());
-    for (AppButton* button : {_okButton, _nextButton, _backButton, _autoEditButton})
-        UIUtil::SetDisplay(button, canEdit);
-    UIUtil::SetButtonInteractable(_okButton, CheckSaveParty() || CheckCurrentParty());
-    _partySortButtonList->Initialize(GetValidPartyDatas(), _currentPartyNo);
-}
-
-void PartyEdit::UpdateDispMight()
-{
-    const auto setting = _setting.QuestInfo ? _setting.QuestInfo->CreateMightSetting() : std::nullopt;
+    const auto setting = GetMightSetting();
     const auto might = Hub<ClientParties>()->GetPartyMight(
-        GetCurrentLocalPartyData(), setting ? &*setting : nullptr, GetMode() == Mode::EditFiveMain);
+        Party(), setting ? &*setting : nullptr, _setting.Mode == Mode::EditFiveMain);
     UIUtil::SetText(_mightText, StringExtensions::WithComma(might.Might));
+    SetFontMaterial(_mightText,
+        might.Might == might.BaseMight      ? "Status_UpMix"
+            : might.Might > might.BaseMight ? "Status_Up"
+                                            : "Status_Down");
 }
 
-void PartyEdit::OnTapDispChange()
+void PartyEdit::ShowOk() { UIUtil::SetButtonInteractable(_okButton, IsChanged()); }
+
+void PartyEdit::OnTapPage(int way)
 {
-    if (IsIdle())
-        SetDispStatusType(DispStatusType((int(_dispStatusType) + 1) % int(DispStatusType::Max)));
+    const auto& partys = _partys->GetAll();
+    const auto shown = std::ranges::find(partys, _partyNo, &PartyData::PartyNo);
+    const int count = int(partys.size()), next = (int(shown - partys.begin()) + way + count) % count;
+    if (!IsRun() && Row()->IsReady())
+        Do({this, [this, way, no = partys[size_t(next)]->PartyNo] { return TurnTo(no, way); }});
 }
 
-void PartyEdit::SetDispStatusType(DispStatusType type)
+void PartyEdit::OnSwipe(const Swipe& swipe)
 {
-    _dispStatusType = type;
-    for (const auto& row : _partyMemberList)
-        if (row)
-            row->SetDispStatusType(type);
+    constexpr float LeastLength = 120;
+    if (!IsIdle() || swipe.Length < LeastLength)
+        return;
+    if (_selectList->IsOpen())
+    {
+        if (swipe.Direction == Swipe::Way::Down && !swipe.Over->IsBelow(_selectList->GetSceneObject()))
+            CloseSelectList();
+    }
+    else if (swipe.Direction == Swipe::Way::Left)
+        OnTapPage(1);
+    else if (swipe.Direction == Swipe::Way::Right)
+        OnTapPage(-1);
 }
 
-void PartyEdit::UpdateAllPartyMemberList()
+Routine PartyEdit::TurnTo(int32_t partyNo, int way)
 {
-    UpdateLocalParty();
-    for (size_t slot = 0; slot < ListNum; ++slot)
-        if (_partyMemberList[slot] && _partyMemberList[slot]->GetPartyData())
-            FillRow(slot, int32_t(_partyMemberList[slot]->GetPartyData()->PartyNo));
+    CloseSelectList();
+    if (!_partys->GetChanged().empty())
+    {
+        const Answer<bool> isSaved;
+        co_yield Save(isSaved);
+        if (!*isSaved)
+        {
+            Show();
+            co_return;
+        }
+    }
+    AppButton::PlaySe(SeMap::SystemType::Slide);
+    PartyMemberList* old = Row();
+    _row = 1 - _row;
+    _partyNo = partyNo;
+    UIUtil::SetDisplay(Row(), true);
+    Row()->SetPosition(float(way) * RowWidth, false);
+    Show();
+    while (!Row()->IsReady())
+        co_yield Frame();
+    Row()->SetPosition(0, true);
+    old->SetPosition(float(-way) * RowWidth, true);
+    while (!Row()->IsReady())
+        co_yield Frame();
+    UIUtil::SetDisplay(_rows[1 - _row], false);
 }
 
-// ---- other screens
-
-void PartyEdit::SetUpCommonMenu()
+void PartyEdit::OnEndPartyName(const std::string& name)
 {
-    UIUtil::SetDisplay(_commonMenu, IsPartyEditMode(GetMode()));
-    if (_commonMenu && IsPartyEditMode(GetMode()))
-        _commonMenu->Initialize({.OpenCommonMenu = {this, &PartyEdit::OpenCommonMenu},
-            .CloseCommonMenu = {this, [this] { _commonMenu->Hide(); }},
-            .OnTranslation = {this, [this](SceneDefine::StaticScene scene) { AskToLeave(scene); }}});
+    _partys->SetName(_partyNo, name);
+    ShowOk();
 }
 
-void PartyEdit::OpenCommonMenu()
+// ---- who and what
+
+void PartyEdit::OnTapChara(CharacterListItem* card)
+{
+    const Position position = card->GetPosition();
+    if (!IsIdle())
+        return;
+    if (_isMainSpiritSelected)
+        CloseSelectList();
+    const auto styleAt = [this](Position place) { return _partys->GetUnit(_partyNo, place)->StyleId; };
+    if (!_selected)
+    {
+        _selected = position;
+        ShowSelection();
+        OpenStyleList();
+    }
+    else if (*_selected == position)
+        CloseSelectList();
+    else if (const int64_t other = styleAt(position)) // the two change places
+        Place(*_selected, other);
+    else
+        Place(position, styleAt(*_selected));
+}
+
+void PartyEdit::ShowSelection()
+{
+    for (const auto& card : Row()->GetCurrentCharacterListItems())
+        card->SetSelect(_selected == card->GetPosition());
+    Row()->GetCurrentSpiritMemberItem()->SetSelect(_isMainSpiritSelected);
+}
+
+void PartyEdit::Edit(const CharacterListItem* card, CharacterEditSequence::InitType type)
+{
+    Do({this, [this, position = card->GetPosition(), type] { return EditEquipment(position, type); }});
+}
+
+void PartyEdit::OnTapSpiritSkill(CharacterListItem* card)
+{
+    Do({this, [this, position = card->GetPosition(), skills = card->GetSpiritSkillName()]
+        { return SwitchSpiritSkill(position, skills); }});
+}
+
+void PartyEdit::OnTapProtectionAbility(Ref<const MstAbilityRecord> ability)
+{
+    _details->ShowAbility(ability, DetailWindows::AbilityType::Protection);
+}
+
+void PartyEdit::OpenStyleList()
+{
+    const auto guest = _setting.ExtraUnit;
+    _selectList->Open({.Party = Party(),
+        .LocalPartys = _partys->GetAll(),
+        .SelectedId = _partys->GetUnit(_partyNo, *_selected)->StyleId,
+        .GuestCharaId = guest && guest->IsValid() && guest->IsOwner() ? guest->Chara->CharaId : 0,
+        .Mode = _setting.Mode,
+        .QuestInfo = _setting.QuestInfo});
+}
+
+void PartyEdit::OnTapMainSpirit()
 {
     if (!IsIdle())
         return;
-    _commonMenu->Show();
-    _stateMachine.Next(State::CommonMenu);
-}
-
-Routine PartyEdit::UpdateCommonMenu()
-{
-    while (!_commonMenu->IsClose())
-        co_yield Frame{};
-    _stateMachine.Next(State::Idle);
-}
-
-void PartyEdit::ShowDialog(const Ref<Dialog::Setting>& dialog)
-{
-    if (_dialogSetting)
+    const bool isSelected = _isMainSpiritSelected;
+    CloseSelectList();
+    if (isSelected)
         return;
-    _dialogSetting = dialog;
-    _stateMachine.Next(State::ShowDialog);
+    _isMainSpiritSelected = true;
+    _dispStatusType = DispStatusType::Spirit;
+    ShowSelection();
+    Row()->SetDispStatusType(_dispStatusType);
+    _selectList->Open({.ItemType = PartyEditSelectList::ItemType::Spirit,
+        .Party = Party(),
+        .LocalPartys = _partys->GetAll(),
+        .SelectedId = Party()->MainSpiritUniqueIdx,
+        .Mode = _setting.Mode,
+        .QuestInfo = _setting.QuestInfo});
 }
 
-Routine PartyEdit::UpdateShowDialog()
+void PartyEdit::CloseSelectList()
 {
-    co_yield DialogManager::OpenModal(_dialogSetting);
-    _dialogSetting = nullptr;
-    _stateMachine.Next(_nextState);
+    _selectList->Close();
+    _selected.reset();
+    _isMainSpiritSelected = false;
+    ShowSelection();
 }
 
-void PartyEdit::Leave(std::optional<SceneDefine::StaticScene> scene)
+void PartyEdit::Place(Position position, int64_t styleId)
 {
-    _nextState = State::Translate;
-    _stateMachine.Next(State::Translate);
-    if (scene)
-        return Screen::GoTo(*scene);
-    OnClose(_saveCurrentParty, _saveCurrentParty ? GetCurrentMemberList()->GetClientPartyData() : nullptr);
-    if (_parent)
-        _parent->Send(&IEventSystemPartyEditSequence::ClosePartyEdit);
+    if (!IsIdle())
+        return;
+    CloseSelectList();
+    _partys->SetStyle(_partyNo, position, styleId);
+    _isRunChanged = true;
+    Show();
 }
 
-void PartyEdit::AskToLeave(std::optional<SceneDefine::StaticScene> scene)
+void PartyEdit::OnTapRemove()
 {
-    if (!IsPartyEditMode(GetMode()) || (!CheckSaveParty() && !CheckCurrentParty()))
-        return Leave(scene);
+    if (_isMainSpiritSelected)
+        Do({this, [this] { return SetMainSpirit(nullptr); }});
+    else if (_selected)
+        Place(*_selected, 0);
+}
+
+Routine PartyEdit::SetMainSpirit(Ref<SpiritData> spirit)
+{
+    const int64_t uniqueIdx = spirit ? spirit->UniqueIdx : 0;
+    if (const auto wearer = spirit ? IsEquipParty(spirit, Party()) : std::nullopt)
+    {
+        const Answer<Dialog::ButtonType> pressed;
+        co_yield DialogManager::Ask(MakeEquipCheck({.TargetItemType = EquipCheckDialogContent::TargetItemType::Spirit,
+                                        .TargeItemtIdx = uniqueIdx,
+                                        .EquipStyleId = *wearer,
+                                        .EquipPartyNo = _partyNo,
+                                        .NextPartyNo = _partyNo}),
+            pressed);
+        if (*pressed != Dialog::ButtonType::Yes)
+            co_return;
+    }
+    CloseSelectList();
+    _partys->SetMainSpirit(_partyNo, uniqueIdx);
+    _isRunChanged = true;
+    Show();
+}
+
+Routine PartyEdit::SwitchSpiritSkill(Position position, std::pair<std::string, std::string> skills)
+{
+    if (IsRun())
+        co_return;
     const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    dialog->Title = Message::Get(MstMessageTypeEnum::TitleCaution);
-    dialog->Message = Message::Get(MstMessageTypeEnum::MsgNoSaveCaution);
+    dialog->Title = Message::Get(MstMessageTypeEnum::ConfirmWindow);
+    dialog->Message = Message::Get(MstMessageTypeEnum::ChangeSpiritSkill, {skills.first, skills.second});
     dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Ok);
     dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
-    _nextState = _stateMachine.Current();
-    dialog->OnClick = {this, [this, scene](Dialog::ButtonType type)
-        {
-            if (type == Dialog::ButtonType::Yes)
-                Leave(scene);
-        }};
-    ShowDialog(dialog);
+    const Answer<Dialog::ButtonType> pressed;
+    co_yield DialogManager::Ask(dialog, pressed);
+    if (*pressed != Dialog::ButtonType::Yes)
+        co_return;
+    _partys->SetDisableSpiritSkill(_partyNo, position, !_partys->GetUnit(_partyNo, position)->DisableSpiritSkill);
+    Show();
 }
 
-void PartyEdit::ClosePartyEdit()
+Routine PartyEdit::EditEquipment(Position position, CharacterEditSequence::InitType type)
 {
-    if (IsIdle())
-        AskToLeave({});
+    if (IsRun() || _partys->GetUnit(_partyNo, position)->StyleId == 0)
+        co_return;
+    CloseSelectList();
+    const auto edit = Instantiate<CharacterEditSequence>(_characterEdit);
+    edit->Initialize({.Partys = _partys,
+        .PartyNo = _partyNo,
+        .Position = position,
+        .Type = type,
+        .CanvasOrder = _canvas->Order + 1,
+        .QuestInfo = _setting.QuestInfo});
+    const Answer<bool> isChanged;
+    co_yield WaitForWindow(_canvas, edit, isChanged);
+    Show();
+    if (!_partys->GetChanged().empty())
+        co_yield Save({});
+    Show();
+}
+
+void PartyEdit::OnTapAutoEdit()
+{
+    if (!IsIdle())
+        return;
+    CloseSelectList();
+    if (!_autoEditWindow)
+    {
+        _autoEditWindow = Instantiate<AutoEditWindow>(_autoEditWindowSource, GetSceneObject());
+        _autoEditWindow->Initialize(
+            GetSceneObject(), AutoEditWindow::InitType::PartyEdit, _setting.QuestInfo, _partyNo);
+    }
+    _autoEditWindow->BringIn();
+}
+
+void PartyEdit::SetAutoEdit(const AutoEditParam& param)
+{
+    _autoEditWindow->Dismiss(false);
+    const auto might = GetMightSetting();
+    const int64_t before = GetMight();
+    const auto party = PartyAutoEdit::Run({.Param = param,
+        .CurrentParty = Party(),
+        .LocalPartys = _partys->GetAll(),
+        .MightSetting = might ? &*might : nullptr,
+        .ExtraUnit = _setting.ExtraUnit,
+        .QuestInfo = _setting.QuestInfo,
+        .IsFiveMain = _setting.Mode == Mode::EditFiveMain});
+    if (!party)
+        return;
+    _partys->Replace(_partyNo, party->Units, party->MainSpiritUniqueIdx);
+    Show();
+    if (const int64_t change = GetMight() - before)
+    {
+        _mightUpDown->SetUp(change > 0, std::abs(change));
+        Run(_mightUpDown->PlayAnimation());
+    }
+}
+
+// ---- all about one of them
+
+void PartyEdit::OnPressWeapon(CharacterListItem* card)
+{
+    Do({this, [this, id = card->GetWeaponUniqueIdx()] { return ShowWeapon(id); }});
+}
+void PartyEdit::OnPressSpirit(CharacterListItem* card)
+{
+    Do({this, [this, id = card->GetSpiritUniqueIdx()] { return ShowSpirit(id, {}); }});
+}
+void PartyEdit::OnPressAccessory(CharacterListItem* card)
+{
+    Do({this, [this, id = card->GetAccessoryUniqueIdx()] { return ShowAccessory(id); }});
+}
+
+void PartyEdit::OnPressChara(CharacterListItem* card)
+{
+    const auto member =
+        Hub<ClientParties>()->GetClientPartyUnitData(_partys->GetUnit(_partyNo, card->GetPosition()), GetMainSpirit());
+    const auto mode = IsRun() ? CharacterInformation::Mode::Other : CharacterInformation::Mode::List;
+    if (member)
+        Do({this, [this, member, mode] { return ShowCharacter(member, mode, GetMembers()); }});
+}
+
+std::vector<CharacterInformation::ChangeSetting> PartyEdit::GetMembers() const
+{
+    std::vector<CharacterInformation::ChangeSetting> members;
+    for (const auto& unit : Party()->Units)
+        if (const auto member = Hub<ClientParties>()->GetClientPartyUnitData(unit, GetMainSpirit()))
+            members.push_back({.Unit = member});
+    if (_setting.ExtraUnit)
+        members.push_back({.Mode = CharacterInformation::Mode::ExtraUnit, .Unit = _setting.ExtraUnit});
+    return members;
+}
+
+void PartyEdit::ShowPickedCharacter(const Ref<PlayerStyleData>& style)
+{
+    const auto asMember = [](const Ref<PlayerStyleData>& other)
+    {
+        return Hub<ClientParties>()->GetClientPartyUnitData(MakeRef<PartyUnitData>(PartyUnitData{
+                                                                                       .CharaId = GetCharaID(other),
+                                                                                       .StyleId = other->StyleId,
+                                                                                       .PositionIdx = Position::Max,
+                                                                                   })
+                                                                .get(),
+            {});
+    };
+    std::vector<CharacterInformation::ChangeSetting> others;
+    for (const auto& other : _selectList->GetStyleList())
+        if (IsPartyEditable(other))
+            others.push_back({.Mode = CharacterInformation::Mode::List, .Unit = asMember(other)});
+    Do({this, [this, member = asMember(style), others]
+        { return ShowCharacter(member, CharacterInformation::Mode::List, others); }});
+}
+
+Routine PartyEdit::ShowCharacter(Ref<ClientPartyUnitData> unit, CharacterInformation::Mode mode,
+    std::vector<CharacterInformation::ChangeSetting> others)
+{
+    const auto page = Instantiate<CharacterInformation>(_characterInformation);
+    CharacterInformation::Setting setting;
+    setting.Mode = mode;
+    setting.Unit = std::move(unit);
+    setting.QuestInfo = _setting.QuestInfo;
+    setting.SortOrder = _canvas->Order + 1;
+    setting.ChangeSettingList = std::move(others);
+    setting.PartyEditMode = _setting.Mode;
+    page->Initialize(std::move(setting));
+    const Answer<bool> isChanged;
+    co_yield WaitForWindow(_canvas, page, isChanged);
+    if (!*isChanged)
+        co_return;
+    Show();
+    if (_selectList->IsOpen())
+        _selectList->ReCreate();
+}
+
+Routine PartyEdit::ShowWeapon(int64_t uniqueIdx)
+{
+    const auto weapon = GetWeaponData(&Hub()->User(), uniqueIdx);
+    if (!weapon)
+        co_return;
+    const auto window = Instantiate<WeaponInformation>(_weaponInformation);
+    window->SetSortOrder(_canvas->Order + 2);
+    window->Initialize({.Mode = IsRun() ? WeaponInformation::Mode::Dungeon : WeaponInformation::Mode::Normal,
+        .Weapon = weapon,
+        .OnTransScene = {this, &Screen::GoTo}});
+    co_yield WaitForWindow(_canvas, window, Answer<bool>());
+    _partys->DropMissing();
+    Show();
+}
+
+Routine PartyEdit::ShowSpirit(int64_t uniqueIdx, List<int64_t> others)
+{
+    const auto spirit = GetSpiritData(&Hub()->User(), uniqueIdx);
+    if (!spirit)
+        co_return;
+    const auto window = Instantiate<SpiritInformation>(_spiritInformation);
+    window->SetSortOrder(_canvas->Order + 2);
+    window->Initialize({.Spirit = spirit,
+        .Mode = IsRun() ? SpiritInformation::Mode::Dungeon : SpiritInformation::Mode::Normal,
+        .ChangeList = std::move(others)});
+    co_yield WaitForWindow(_canvas, window, Answer<bool>());
+    _partys->DropMissing();
+    Show();
+    if (_selectList->IsOpen())
+        _selectList->ReCreate();
+}
+
+Routine PartyEdit::ShowAccessory(int64_t uniqueIdx)
+{
+    const auto accessory = GetAccessoryData(&Hub()->User(), uniqueIdx);
+    if (!accessory)
+        co_return;
+    const auto window = Instantiate<AccessoryInformation>(_accessoryInformation);
+    window->SetSortOrder(_canvas->Order + 2);
+    window->Initialize({.Accessory = accessory,
+        .Mode = IsRun() ? AccessoryInformation::Mode::Restrict : AccessoryInformation::Mode::Normal});
+    co_yield WaitForWindow(_canvas, window, Answer<bool>());
+    Show();
+}
+
+// ---- to the server, and away
+
+bool PartyEdit::IsChanged() const
+{
+    return !IsRun()
+        && (!_partys->GetChanged().empty()
+            || (_setting.Mode == Mode::Edit && _partyNo != PartyStore::GetCurrentPartyNo()));
+}
+
+std::string PartyEdit::GetPartyErrorMessage(CalcPartyEdit::CheckPartyResultEnum result)
+{
+    using enum CalcPartyEdit::CheckPartyResultEnum;
+    switch (result)
+    {
+    case Ok: return "";
+    case InvalidPartyName: return Message::Get(MstMessageTypeEnum::PartyNameError);
+    case SpiritProtectionLvError: return Message::Get(MstMessageTypeEnum::SpiritLProtectionLvError);
+    case WallDefenseDuplicateChara: return Message::Get(MstMessageTypeEnum::DuplicateCharaError);
+    case WallDefenseDuplicateWeaponIdx: return Message::Get(MstMessageTypeEnum::DuplicateWeaponError);
+    case WallDefenseDuplicateSpiritIdx: return Message::Get(MstMessageTypeEnum::DuplicateSpiritError);
+    case WallDefenseDuplicateAccessoryIdx: return Message::Get(MstMessageTypeEnum::DuplicateAccessoryError);
+    case SuspendStyle: return Message::Get(MstMessageTypeEnum::SuspendStyleError);
+    default: return Message::Get(MstMessageTypeEnum::PartyDataError, {int32_t(result)});
+    }
+}
+
+Routine PartyEdit::Save(Answer<bool> isSaved)
+{
+    const auto result = _partys->Check();
+    if (result != CalcPartyEdit::CheckPartyResultEnum::Ok)
+    {
+        co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::TitleError), GetPartyErrorMessage(result));
+        co_return;
+    }
+    if (const auto changed = _partys->GetChanged(); !changed.empty())
+    {
+        const Answer<int32_t> code;
+        co_yield Hub<PartyStore>()->SendPartyData(code, changed);
+        if (!IsSuccess(*code))
+        {
+            constexpr int32_t NameRefused = 1000;
+            co_yield DialogManager::TellFailure(*code);
+            if (*code == NameRefused)
+                if (const auto stored = Hub<PartyStore>()->GetPartyData(_partyNo))
+                    _partys->SetName(_partyNo, stored->PartyName);
+            co_return;
+        }
+    }
+    if (_setting.Mode == Mode::Edit)
+        PartyStore::SetCurrentPartyNo(_partyNo);
+    *isSaved = true;
+}
+
+Routine PartyEdit::OnTapOk()
+{
+    CloseSelectList();
+    co_yield Save({});
+    Show();
+}
+
+void PartyEdit::OnTapBack()
+{
+    if (_selectList->IsOpen())
+        CloseSelectList();
+    else
+        Do({this, &PartyEdit::Leave});
+}
+
+Routine PartyEdit::ShowMenu()
+{
+    _menu->Show();
+    _chosenScene.reset();
+    while (!_menu->IsClose())
+    {
+        co_yield Frame();
+        const auto scene = std::exchange(_chosenScene, {});
+        const Answer<bool> mayLeave;
+        if (!scene)
+            continue;
+        co_yield AskToLeave(mayLeave);
+        if (*mayLeave)
+            GoTo(*scene);
+    }
+}
+
+Routine PartyEdit::AskToLeave(Answer<bool> mayLeave)
+{
+    *mayLeave = true;
+    if (IsChanged())
+    {
+        const auto caution = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+        caution->Title = Message::Get(MstMessageTypeEnum::TitleCaution);
+        caution->Message = Message::Get(MstMessageTypeEnum::MsgNoSaveCaution);
+        caution->ButtonSet = Dialog::ButtonSetType::YesNo;
+        caution->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+        const Answer<Dialog::ButtonType> pressed;
+        co_yield DialogManager::Ask(caution, pressed);
+        *mayLeave = *pressed == Dialog::ButtonType::Yes;
+    }
+}
+
+Routine PartyEdit::Leave()
+{
+    const Answer<bool> mayLeave;
+    co_yield AskToLeave(mayLeave);
+    if (!*mayLeave)
+        co_return;
+    if (!IsRun() || !_isRunChanged)
+    {
+        OnClose(nullptr, nullptr);
+        co_return;
+    }
+    const auto party = Party();
+    auto members = _setting.ClientParty ? _setting.ClientParty->Clone() : MakeRef<ClientPartyData>();
+    members->MainSpirit = GetMainSpirit();
+    members->Units.clear();
+    for (const auto& unit : party->Units)
+        if (const auto member = Hub<ClientParties>()->GetClientPartyUnitData(unit, members->MainSpirit))
+            members->Units[unit->PositionIdx] = member;
+    OnClose(party, members);
+}
+
+void PartyEdit::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_canvas, _rows, _selectList, _partyNumberButtons, _attributeCorrelationDiagram, _details,
+        _partyName, _mightText, _questTitle, _mightUpDown));
+    fields.Bind(NAMED(_menu, _okButton, _autoEditButton, _dispChangeButton, _nextButton, _lastButton, _swipe));
+    fields.Bind(NAMED(_characterInformation, _weaponInformation, _spiritInformation, _accessoryInformation,
+        _characterEdit, _autoEditWindowSource));
+    fields.BindOperations(this, NAMED(&PartyEdit::OnTapBack));
 }
 
 } // namespace App

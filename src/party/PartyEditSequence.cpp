@@ -1,5 +1,6 @@
 #include "party/PartyEditSequence.hpp"
 
+#include "dialogs/NowLoading.hpp"
 #include "engine/ComponentClass.hpp"
 
 namespace App
@@ -9,10 +10,10 @@ HOVRA_COMPONENT(PartyEditSequence)
 
 void PartyEditSequence::WhenStarted()
 {
-    _partyEdit->Initialize(
-        GetSceneObject(), {.RootCanvas = _nullRootCanvas, .ExtraUnit = std::exchange(ExtraUnit, {})});
+    _partyEdit->OnClose = {this, [](const Ref<PartyData>&, const Ref<ClientPartyData>&)
+        { Screen::GoTo(std::exchange(BackScene, SceneDefine::StaticScene::Home)); }};
+    _partyEdit->Initialize({.ExtraUnit = std::exchange(ExtraUnit, {})});
+    NowLoading::Instance()->Hide();
 }
-
-void PartyEditSequence::ClosePartyEdit() { Screen::GoTo(std::exchange(BackScene, SceneDefine::StaticScene::Home)); }
 
 } // namespace App

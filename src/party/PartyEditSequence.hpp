@@ -1,26 +1,23 @@
 #pragma once
+#include "core/SceneDefine.hpp"
 #include "party/PartyEdit.hpp"
 
 namespace App
 {
 
 // The scene in which the player's own parties are made up.
-class PartyEditSequence final : public QelComponent, public IEventSystemPartyEditSequence
+class PartyEditSequence final : public QelComponent
 {
 public:
     // For the next time alone; whoever loads the scene says so before.
     static inline SceneDefine::StaticScene BackScene = SceneDefine::StaticScene::Home;
     static inline Ref<ClientPartyUnitData> ExtraUnit; // a guest
 
-    void ClosePartyEdit() override;
-    void OnTapPartyEditOK() override { ClosePartyEdit(); }
-
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_partyEdit, _nullRootCanvas)); }
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_partyEdit)); }
     void WhenStarted() override;
 
     Handle<PartyEdit> _partyEdit;
-    Handle<SceneObject> _nullRootCanvas;
 };
 
 } // namespace App

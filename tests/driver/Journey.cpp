@@ -11,6 +11,7 @@
 #include "engine/sound/Mixer.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/EventSystem.hpp"
+#include "engine/ui/InputField.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Selectable.hpp"
 
@@ -306,13 +307,19 @@ Routine Journey::TapTowards(std::string words)
             throw std::runtime_error("it didn't come");
         EventSystem::MoveTo(Window::Size() / 2);
         std::string names = words;
+        Handle<InputField> field; // that nobody has written into yet
         while (!names.empty())
             for (const SceneObject* object : FindShown(TakeWord(names)))
                 if (WhyNotTap(object).empty())
+                {
                     EventSystem::MoveTo(CentreOf(object));
+                    field = object->Get<InputField>();
+                }
         EventSystem::Press();
         EventSystem::Release();
         co_yield RunFrames("5");
+        if (field && field->Text().empty())
+            EventSystem::Type("Tarry");
     }
 }
 

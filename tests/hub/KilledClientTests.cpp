@@ -22,7 +22,7 @@ protected:
     void SetUp() override
     {
         std::filesystem::create_directories(_folder);
-        std::ofstream(_script) << "tap-towards Home StartButton Ok Yes\n";
+        std::ofstream(_script) << "tap-towards Home StartButton Menu SkipButton Field Ok Yes\n";
     }
     void TearDown() override { std::filesystem::remove_all(_folder); }
 

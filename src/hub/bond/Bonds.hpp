@@ -52,7 +52,7 @@ public:
 
     // ---- rewards
 
-    using ClientCharaBondRewardData = BondReward;
+    using ClientCharaBondRewardData = Shared::BondReward;
     std::vector<ClientCharaBondRewardData> GetCharaBondRewardList(int64_t charaId) const; // by rising points
     bool IsExistBondReward(const PlayerStyleData* style) const;
     Routine SendCharaBondReward(Answered<ProtocolBondRewardResponse> callback, int64_t charaId);

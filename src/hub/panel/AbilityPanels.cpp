@@ -1,6 +1,8 @@
 #include "hub/panel/AbilityPanels.hpp"
 
+#include "data/queries/ability/AbilityPanelUtil.hpp"
 #include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -45,6 +47,25 @@ AbilityPanels::AbilityPanels()
         }});
     _onClearWorkData.Add({this, [this] { _clientAbilityPanelTable.Clear(); }});
     _onMasterReload.Add({this, [this] { _cacheAbilityPanelPointTable.reset(); }});
+}
+
+bool AbilityPanels::IsUpgradablePanel(int64_t styleId) const
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const auto style = GetStyleData(&User(), styleId);
+    if (!IsPartyEditable(style) && !IsGuest(style))
+        return false;
+    const int64_t rest = AbilityPanelUtil::GetRemainPoint(styleId);
+    return std::ranges::any_of(GetAbilityPanelList(styleId, false).Panels,
+        [&](const Ref<ClientAbilityPanelData>& panel)
+        {
+            const auto row = GetAbilityPanelSetRecord(master, panel->Panel);
+            if (!row || !panel->IsUnlock)
+                return false;
+            const int32_t level = AbilityPanelUtil::GetPanelLevel(row, styleId, {}, master);
+            const int64_t need = GetNeedPoint(*row, master, level, level + 1);
+            return need > 0 && need <= rest && level < row->MaxLv;
+        });
 }
 
 const PointTable& AbilityPanels::GetPanelPointTable()

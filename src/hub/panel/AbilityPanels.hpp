@@ -19,6 +19,7 @@ public:
     // `addCommon`: with the common panels of the character's other styles behind them.
     ClientAbilityPanelList GetAbilityPanelList(int64_t styleId, bool addCommon) const;
     int64_t GetAbilityPanelUsedPoint(int64_t styleId) const;
+    bool IsUpgradablePanel(int64_t styleId) const; // whether its points are enough for another level of some panel
     int64_t GetStyleRarityId(int64_t styleId) const; // of one that isn't there yet: the one it comes with
     const PointTable& GetPanelPointTable();
 

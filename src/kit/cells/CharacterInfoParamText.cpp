@@ -68,7 +68,8 @@ int64_t GetValue(const StatusParam& param, MstCharaStatusTypeEnum type)
 
 std::string GetText(int64_t value, Form form)
 {
-    return form == Form::WithComma ? StringExtensions::WithComma(value) : std::to_string(form == Form::Rate ? value / 100 : value);
+    return form == Form::WithComma ? StringExtensions::WithComma(value)
+                                   : std::to_string(form == Form::Rate ? value / 100 : value);
 }
 
 } // namespace
@@ -79,10 +80,12 @@ void CharacterInfoParamText::Initialize(
     const auto form = GetForm(type);
     const bool isShown = param && form;
     const bool isChanged = isShown && baseParam && GetValue(*param, type) != GetValue(*baseParam, type);
-    UIUtil::SetText(_text, type == MstCharaStatusTypeEnum::BattlePoint ? Message::Get(MstMessageTypeEnum::BpRecover)
-                                                                      : GetDisplayName(type));
-    UIUtil::SetText(_value, isShown ? GetText(GetValue(*param, type), *form) : "");
-    UIUtil::SetDisplay(_percent, isShown && form == Form::Rate);
+    UIUtil::SetText(_text,
+        type == MstCharaStatusTypeEnum::BattlePoint ? Message::Get(MstMessageTypeEnum::BpRecover)
+                                                    : GetDisplayName(type));
+    const bool isRate = isShown && form == Form::Rate;
+    UIUtil::SetText(_value, isShown ? GetText(GetValue(*param, type), *form) + (isRate && !_percent ? " %" : "") : "");
+    UIUtil::SetDisplay(_percent, isRate);
     for (Label* label : {static_cast<Label*>(_value), static_cast<Label*>(_percent)})
         SetFontMaterial(label, isChanged ? "Status_UpMix" : "Status_Normal");
 }

@@ -20,6 +20,8 @@ void SkillIconImage::WhenCreated()
     UIUtil::SetDisplay(_nullMain, false);
     UIUtil::SetDisplay(_nullSub, false);
     _stateMachine.Register(State::Init, {this, &SkillIconImage::UpdateInit});
+    if (_skillId > 0) // it was told before it was seen
+        _stateMachine.Restart();
 }
 
 void SkillIconImage::Initialize(const ClientSkillRecord& skill)

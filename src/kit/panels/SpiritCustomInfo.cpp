@@ -131,6 +131,8 @@ void SpiritCustomInfo::ShowPage(Page page)
     UIUtil::SetDisplay(_protectionButton, page == Page::Status && canTurn);
     UIUtil::SetDisplay(_backProtectionButton, page == Page::Protection && canTurn);
     UIUtil::SetDisplay(_nullLock, page != Page::Empty);
+    if (page == Page::Empty)
+        SetBonusButton(false);
 }
 
 void SpiritCustomInfo::ShowLock()

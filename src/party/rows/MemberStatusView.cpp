@@ -1,6 +1,7 @@
 #include "party/rows/MemberStatusView.hpp"
 
 #include "core/util/StringExtensions.hpp"
+#include "crew/MemberName.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
 #include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
@@ -96,8 +97,7 @@ void MemberStatusView::ShowNames()
     const ClientPartyUnitData& unit = *_setting.Unit;
     const auto style = Master().Get<MstPlayerStyleRecord>().Get(unit.Style->StyleId);
     SetTexts(_levelTexts, std::to_string(unit.Chara->Lv));
-    const std::string name = Hub<Belongings>()->GetCharacterName(unit.Chara->CharaId, unit.UserId);
-    UIUtil::SetText(_characterNameText, name.empty() ? GetDefaultHeroName(Master().Get<MstCharaRecord>()) : Text(name));
+    UIUtil::SetText(_characterNameText, GetMemberName(unit.Chara->CharaId, unit.UserId));
     UIUtil::SetText(_styleNameText, style ? style->DisplayName : Text());
     UIUtil::SetText(_roleText, GetRoleDisplayName(style, Master()));
     _rarity->Initialize(unit.Style);

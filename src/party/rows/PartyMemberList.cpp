@@ -105,99 +105,6 @@ void PartyMemberList::ShowExtra()
         _extraCharaListItem->ChangeRescueExtraText();
 }
 
-// ---- members
-
-void PartyMemberList::ShowMember(CharacterListItem* card, const PartyMember& member)
-{
-    auto setting = MakeCardSetting(card->GetPosition());
-    setting.StyleData = member.Style;
-    setting.SetEquip(member.Weapon, member.Spirit, member.DisableSpiritSkill, member.Accessory);
-    card->Initialize(GetSceneObject(), setting);
-}
-
-void PartyMemberList::SetCharacter(PartyMember member, Position index, bool isDelete)
-{
-    CharacterListItem* const card = GetCharaItem(index);
-    if (!card)
-        return;
-    CharacterListItem* const other = GetSameCharaItem(member.Chara);
-    const bool isSameStyle = other && member.Style && member.Style->StyleId == other->GetStyleId();
-    if (other == card && isSameStyle && !isDelete)
-        return;
-    if (member.Chara && !member.Style)
-        member.Style = Hub<Styles>()->GetCharaStyleDataFirst(member.Chara->CharaId);
-    if (!member.Chara || !member.Style || (other == card && isSameStyle))
-        return card->SetEmpty();
-
-    if (other && other != card && card->IsEmpty())
-        other->SetEmpty();
-    else if (other && other != card) // they change places; another coat leaves its gear behind
-    {
-        const PartyMember kept = isSameStyle ? other->GetMember() : PartyMember();
-        ShowMember(other, card->GetMember());
-        member.Weapon = kept.Weapon;
-        member.Spirit = kept.Spirit;
-        member.Accessory = kept.Accessory;
-    }
-    ShowMember(card, member);
-}
-
-void PartyMemberList::ClearCharaListItem(Position index)
-{
-    if (CharacterListItem* card = GetCharaItem(index))
-        card->SetEmpty();
-}
-
-// ---- gear
-
-void PartyMemberList::SetWeapon(const Ref<WeaponData>& weapon, Position index)
-{
-    CharacterListItem* const card = GetCharaItem(index);
-    if (!card)
-        return;
-    if (CharacterListItem* other = GetSameWeaponChara(weapon); other && other != card)
-        other->SetWeapon(nullptr);
-    card->SetWeapon(weapon);
-}
-
-void PartyMemberList::SetSpiritBless(const Ref<SpiritData>& spirit, Position index)
-{
-    CharacterListItem* const card = GetCharaItem(index);
-    if (!card)
-        return;
-    if (CharacterListItem* other = GetSameSpiritChara(spirit); other && other != card)
-    {
-        other->SetSpirit(nullptr);
-        other->SetDisableSpiritSkill(false);
-    }
-    if (GetSameSpiritProtection(spirit))
-        SetPartySpirit(nullptr);
-    card->SetSpirit(spirit);
-    card->SetDisableSpiritSkill(false);
-}
-
-void PartyMemberList::SetAccessory(const Ref<AccessoryData>& accessory, Position index)
-{
-    CharacterListItem* const card = GetCharaItem(index);
-    if (!card)
-        return;
-    if (CharacterListItem* other = GetSameAccessoryChara(accessory); other && other != card)
-        other->SetAccessory(nullptr);
-    card->SetAccessory(accessory);
-}
-
-void PartyMemberList::SetDisableSpiritSkill(bool flag, Position index)
-{
-    if (CharacterListItem* card = GetCharaItem(index))
-        card->SetDisableSpiritSkill(flag);
-}
-
-void PartyMemberList::SetStyle(const Ref<PlayerStyleData>& style, Position index)
-{
-    if (CharacterListItem* card = GetCharaItem(index))
-        card->SetStyle(style);
-}
-
 // ---- the party's own spirit
 
 bool PartyMemberList::IsEventSpirit(const SpiritData* spirit) const
@@ -255,75 +162,12 @@ void PartyMemberList::SetPosition(float x, bool animation)
         {.OnComplete = {this, [this] { _isMove = false; }}});
 }
 
-// ---- looking for cards
-
-template <class F>
-CharacterListItem* PartyMemberList::Find(F&& isWanted) const
-{
-    const auto found = std::ranges::find_if(_charaListItem, [&](CharacterListItem* card) { return isWanted(*card); });
-    return found == _charaListItem.end() ? nullptr : static_cast<CharacterListItem*>(*found);
-}
-
-CharacterListItem* PartyMemberList::GetCharaItem(Position position) const
-{
-    return Find([position](const auto& card) { return card.GetPosition() == position; });
-}
-
-CharacterListItem* PartyMemberList::GetCharaItem(int64_t styleId) const
-{
-    return styleId > 0 ? Find([styleId](const auto& card) { return card.GetStyleId() == styleId; }) : nullptr;
-}
-
 CharacterListItem* PartyMemberList::GetSameCharaItem(const CharaData* chara) const
 {
-    return chara ? Find([chara](const auto& card) { return card.GetCharaId() == chara->CharaId; }) : nullptr;
-}
-
-CharacterListItem* PartyMemberList::GetSameWeaponChara(const WeaponData* weapon) const
-{
-    return weapon ? Find([weapon](const auto& card) { return card.GetWeaponUniqueIdx() == weapon->UniqueIdx; })
-                  : nullptr;
-}
-
-CharacterListItem* PartyMemberList::GetSameSpiritChara(const SpiritData* spirit) const
-{
-    return spirit ? Find([spirit](const auto& card) { return card.GetSpiritUniqueIdx() == spirit->UniqueIdx; })
-                  : nullptr;
-}
-
-CharacterListItem* PartyMemberList::GetSameAccessoryChara(const AccessoryData* accessory) const
-{
-    const auto wears = [accessory](const auto& card) { return card.GetAccessoryUniqueIdx() == accessory->UniqueIdx; };
-    return accessory ? Find(wears) : nullptr;
-}
-
-SpiritMemberItem* PartyMemberList::GetSameSpiritProtection(const SpiritData* spirit) const
-{
-    const auto& own = _spiritItem->GetSpiritData();
-    return spirit && own && own->UniqueIdx == spirit->UniqueIdx ? static_cast<SpiritMemberItem*>(_spiritItem) : nullptr;
-}
-
-CharacterListItem* PartyMemberList::GetFirstCharacterListItem() const
-{
-    return Find([](const auto& card) { return !card.IsEmpty(); });
-}
-
-CharacterListItem* PartyMemberList::GetCurrentSelectedCharaListItem() const
-{
-    return Find([](const auto& card) { return card.IsSelected(); });
-}
-
-CharacterListItem* PartyMemberList::GetCharacterListItemByWeapon(int64_t weaponId, bool isHero) const
-{
-    const auto& master = MasterdataAccessor::Instance();
-    const auto weapon = master.Get<MstWeaponRecord>().Get(weaponId);
-    const auto couldUse = [&](const CharacterListItem& card)
-    {
-        const auto style = card.IsEmpty() ? nullptr : master.Get<MstPlayerStyleRecord>().Get(card.GetStyleId());
-        return weapon && style && style->WeaponCategoryId == weapon->CategoryId
-            && (!isHero || IsHero(master.Get<MstCharaRecord>().Get(style->CharaId)));
-    };
-    return Find(couldUse);
+    for (const auto& card : _charaListItem)
+        if (chara && card->GetCharaId() == chara->CharaId)
+            return card;
+    return nullptr;
 }
 
 } // namespace App

@@ -8,8 +8,7 @@ namespace App
 {
 
 // A party on the screen where parties are made up: a card for each place, the guest's and the party's own spirit. It
-// shows what is put where and keeps everything in one place only; the stored party stays as it is. Taps on the cards go
-// on to the screen.
+// only shows what it is given, again after every change. Taps on the cards go on to the screen.
 class PartyMemberList final : public QelComponent, public IEventSystemCharaListItem
 {
 public:
@@ -35,17 +34,6 @@ public:
     void PlayInAnimation();
     void SetPosition(float x, bool animation); // it slides there
 
-    // Somebody who stands in another place of this party changes places with whoever is there. Without a character the
-    // place is empty afterwards; with `isDelete` also when the same coat was there already.
-    void SetCharacter(PartyMember member, Position index, bool isDelete = false);
-    void ClearCharaListItem(Position index);
-    // Taken from whoever had it.
-    void SetWeapon(const Ref<WeaponData>& weapon, Position index);
-    void SetSpiritBless(const Ref<SpiritData>& spirit, Position index);
-    void SetAccessory(const Ref<AccessoryData>& accessory, Position index);
-    void SetDisableSpiritSkill(bool flag, Position index);
-    void SetStyle(const Ref<PlayerStyleData>& style, Position index);
-    void SetPartySpirit(const Ref<SpiritData>& spirit);
     void ShowSpiritInfo(const Ref<SpiritData>& spirit, bool show); // what the party's spirit does for each
     void SetDispStatusType(DispStatusType type);
     void SetDispExtraMember(bool show);
@@ -56,19 +44,6 @@ public:
     const Ref<App::PartyData>& GetPartyData() const { return _setting.PartyData; }
     void SetPartyData(const Ref<App::PartyData>& party) { _setting.PartyData = party; }
     const Ref<App::ClientPartyData>& GetClientPartyData() const { return _setting.ClientPartyData; }
-
-    // The first one; none when there is none.
-    CharacterListItem* GetCharaItem(Position position) const;
-    CharacterListItem* GetCharaItem(int64_t styleId) const;
-    CharacterListItem* GetSameCharaItem(const CharaData* chara) const;
-    CharacterListItem* GetSameWeaponChara(const WeaponData* weapon) const;
-    CharacterListItem* GetSameSpiritChara(const SpiritData* spirit) const;
-    CharacterListItem* GetSameAccessoryChara(const AccessoryData* accessory) const;
-    SpiritMemberItem* GetSameSpiritProtection(const SpiritData* spirit) const;
-    CharacterListItem* GetFirstCharacterListItem() const;
-    CharacterListItem* GetCurrentSelectedCharaListItem() const;
-    CharacterListItem* GetCharacterListItemByWeapon(int64_t weaponId, bool isHero) const; // who could use it
-    bool IsAnySpiritSelected() const { return _spiritItem->IsSelected(); }
 
     void OnTapChara(CharacterListItem* card) override { Relay(&IEventSystemCharaListItem::OnTapChara, card); }
     void OnPressChara(CharacterListItem* card) override { Relay(&IEventSystemCharaListItem::OnPressChara, card); }
@@ -98,10 +73,9 @@ private:
         if (_setting.Parent && IsReady())
             _setting.Parent->Send(message, what);
     }
-    template <class F>
-    CharacterListItem* Find(F&& isWanted) const;
     CharacterListItem::Setting MakeCardSetting(Position position) const;
-    void ShowMember(CharacterListItem* card, const PartyMember& member);
+    void SetPartySpirit(const Ref<SpiritData>& spirit);
+    CharacterListItem* GetSameCharaItem(const CharaData* chara) const;
     void ShowUnit(CharacterListItem* card, Position position, const PartyUnitData* unit);
     void ShowExtra();
     bool IsEventSpirit(const SpiritData* spirit) const;

@@ -1,0 +1,300 @@
+#include "crew/info/CharacterInformation.hpp"
+
+#include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
+#include "crew/CrewHooks.hpp"
+#include "crew/info/CharaInfoBondDialogContent.hpp"
+#include "crew/MemberName.hpp"
+#include "data/queries/chara/MstCharaRecordExtensions.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
+#include "data/rules/style/StarsOfFate.hpp"
+#include "data/rules/style/StyleRarity.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "engine/ComponentClass.hpp"
+#include "hub/bond/Bonds.hpp"
+#include "hub/panel/AbilityPanels.hpp"
+#include "hub/style/Styles.hpp"
+#include "kit/rewards/ResultItemGet.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/Lookups.hpp"
+#include "records/master/battle.hpp"
+#include "records/master/chara.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/player_style.hpp"
+#include "records/master/weapon.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(CharacterInformation)
+
+namespace
+{
+
+constexpr int PartRarityBreakMax = 6; // steps to the last star
+
+bool HasBondRewards(const PlayerStyleData* style)
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const auto chara = GetCharaId(GetStyleRecord(style), master);
+    return chara && chara->BondRewardSet > 0;
+}
+
+bool CanGainRarity(int64_t styleId)
+{
+    const auto style = GetStyleData(&Hub()->User(), styleId);
+    if (!style)
+        return false;
+    if (IsPlayable(style))
+        return CanUnlockRarityBreakQuest(style) || Hub<Styles>()->GetPartRarityBreakableCnt(styleId).first;
+    return !IsJoined(style) && CanJoinOrder(style);
+}
+
+} // namespace
+
+void CharacterInformation::WhenCreated()
+{
+    OnTap(_buttonStory, {this, &CharacterInformation::ShowStoryList});
+    OnTap(_buttonAbilityPanel, {this, &CharacterInformation::ShowAbilityPanels});
+    OnTap(_buttonRarityBreak, {this, &CharacterInformation::ShowRarityBreak});
+    OnTap(_buttonBondInfo, {this, &CharacterInformation::ShowBondRewards});
+    OnTap(_button2DFull, {this, &CharacterInformation::ShowIllustration});
+    UIUtil::AddListener(_buttonBack, {this, [this] { OnTapBack(); }});
+    UIUtil::AddListener(_buttonNextChara, {this, [this] { ChangeDispChara(1); }});
+    UIUtil::AddListener(_buttonBackChara, {this, [this] { ChangeDispChara(-1); }});
+    for (size_t i = 0; i < _tabs.size(); ++i)
+        UIUtil::AddListener(_tabs[i],
+            {this, [this, i](bool isOn)
+                {
+                    if (isOn)
+                        SetDisplay(DisplayMode(i));
+                }});
+    _gestures->OnSwipe.Add({this, &CharacterInformation::OnSwipe});
+    UIUtil::SetDisplay(_illustration, false);
+}
+
+void CharacterInformation::Initialize(Setting setting)
+{
+    _setting = std::move(setting);
+    if (!_setting.Unit)
+        _setting.Unit = MakeRef<ClientPartyUnitData>();
+    const auto shown = std::ranges::find(_setting.ChangeSettingList, StyleId(),
+        [](const ChangeSetting& other) { return other.Unit && other.Unit->Style ? other.Unit->Style->StyleId : -1; });
+    _currentChangeSettingIndex =
+        shown == _setting.ChangeSettingList.end() ? -1 : int(shown - _setting.ChangeSettingList.begin());
+    _canvas->Order = _setting.SortOrder;
+
+    ShowHeader();
+    ShowPages();
+    ShowButtons();
+    _tabs[size_t(_setting.InitDisplayMode)]->SetIsOn(true);
+    SetDisplay(_setting.InitDisplayMode);
+    Do({this, &CharacterInformation::ShowPicture});
+}
+
+void CharacterInformation::UpdateParam()
+{
+    if (!Unit().Style)
+        return;
+    const auto unit = Unit().Clone();
+    unit->Style = GetStyleData(&Hub()->User(), StyleId());
+    unit->UpdateSkillData();
+    _setting.Unit = unit;
+    ShowHeader();
+    ShowPages();
+    UpdateBadges();
+}
+
+void CharacterInformation::ShowHeader()
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const PlayerStyleData* style = Unit().Style;
+    const auto record = GetStyleRecord(style);
+    UIUtil::SetText(_characterName, Unit().Chara ? GetMemberName(Unit().Chara->CharaId, Unit().UserId) : "");
+    UIUtil::SetText(_styleName, FieldOf(record, &MstPlayerStyleRecord::DisplayName));
+    UIUtil::SetText(_roleName, GetRoleDisplayName(record, master));
+
+    const auto attribution = GetMagicAttribution(record, master);
+    _attribution->Initialize(FieldOf(attribution, &MstMagicAttributionRecord::Attribution), {}, true);
+    const auto category = GetWeaponCategory(master, StyleId());
+    _weaponType->Initialize(FieldOf(category, &MstWeaponCategoryRecord::Id));
+    UIUtil::SetText(_weaponCategoryText, FieldOf(category, &MstWeaponCategoryRecord::DisplayName));
+
+    if (style)
+        _rarityIconList->Initialize(style);
+    constexpr int64_t LastInParts = 4; // the star after it is won bit by bit
+    const bool isInParts =
+        style && GetMaxRarity(record, master) > LastInParts && GetStyleRarityId(StyleId()) == LastInParts;
+    UIUtil::SetDisplay(_partRarityBreakText, isInParts);
+    if (isInParts)
+        UIUtil::SetText(_partRarityBreakText,
+            "(+" + std::to_string(style->PartRarityBreakCnt) + "/" + std::to_string(PartRarityBreakMax) + ")");
+}
+
+void CharacterInformation::ShowPages()
+{
+    const auto might = _setting.QuestInfo ? _setting.QuestInfo->CreateMightSetting() : std::nullopt;
+    const bool isInParty = _setting.Mode <= Mode::List;
+    _statusPage->Show(Unit(), might ? &*might : nullptr, isInParty);
+    _skillPage->Show(Unit(), _setting.Mode == Mode::JoinOrder);
+    _profilePage->Show(GetStyleRecord(Unit().Style));
+}
+
+void CharacterInformation::ShowButtons()
+{
+    const PlayerStyleData* style = Unit().Style;
+    const bool isOwner = Unit().IsOwner(), isEditable = isOwner && IsPartyEditable(style);
+    bool canGrow = false, hasBonds = isEditable && HasBondRewards(style);
+    switch (_setting.Mode)
+    {
+    case Mode::Edit:
+    case Mode::List:
+        canGrow = isOwner;
+        hasBonds = isOwner && HasBondRewards(style);
+        break;
+    case Mode::ExtraUnit: canGrow = isEditable || (isOwner && IsGuest(style)); break;
+    case Mode::AbilityPanel:
+    case Mode::JoinOrder: break;
+    case Mode::Other: hasBonds = false; break;
+    }
+    for (AppButton* button : {static_cast<AppButton*>(_buttonStory), static_cast<AppButton*>(_buttonAbilityPanel),
+             static_cast<AppButton*>(_buttonRarityBreak)})
+        UIUtil::SetDisplay(button, canGrow);
+    UIUtil::SetButtonInteractable(_buttonStory, bool(CrewHooks::ShowStoryList));
+    UIUtil::SetButtonInteractable(_buttonAbilityPanel, CrewHooks::ShowAbilityPanels && IsPlayable(style));
+    UIUtil::SetButtonInteractable(_buttonRarityBreak, bool(CrewHooks::ShowRarityBreak));
+    UIUtil::SetDisplay(_buttonBondInfo, hasBonds);
+    UIUtil::SetDisplay(_button2DFull, isEditable && _setting.Mode != Mode::Other);
+    const bool hasOthers = _setting.ChangeSettingList.size() > 1;
+    UIUtil::SetDisplay(_buttonNextChara, hasOthers);
+    UIUtil::SetDisplay(_buttonBackChara, hasOthers);
+}
+
+void CharacterInformation::SetDisplay(DisplayMode page)
+{
+    _currentDisplayMode = page;
+    UIUtil::SetDisplay(_statusPage, page == DisplayMode::Status);
+    UIUtil::SetDisplay(_skillPage, page == DisplayMode::Skill);
+    UIUtil::SetDisplay(_profilePage, page == DisplayMode::Profile);
+    UpdateBadges();
+}
+
+void CharacterInformation::UpdateBadges()
+{
+    const auto show = [](SceneObject* badge, AppButton* button, bool isShown)
+    { UIUtil::SetDisplay(badge, isShown && button->GetSceneObject()->IsActive() && button->IsEnable()); };
+    show(_bondInfoBadge, _buttonBondInfo, Hub<Bonds>()->IsExistBondReward(Unit().Style));
+    show(_abilityPanelBadge, _buttonAbilityPanel, Hub<AbilityPanels>()->IsUpgradablePanel(StyleId()));
+    show(_rarityBreakBadge, _buttonRarityBreak, CanGainRarity(StyleId()));
+}
+
+// ---- other people
+
+void CharacterInformation::OnSwipe(const Swipe& swipe)
+{
+    constexpr float LeastLength = 200;
+    if (!IsIdle() || _setting.PartyEditMode != PartyEditMode::Edit || _setting.ChangeSettingList.size() < 2
+        || swipe.Length < LeastLength)
+        return;
+    AudioManager::PlaySe(SeMap::SystemType::Slide);
+    if (swipe.Direction == Swipe::Way::Right)
+        ChangeDispChara(-1);
+    else if (swipe.Direction == Swipe::Way::Left)
+        ChangeDispChara(1);
+}
+
+void CharacterInformation::ChangeDispChara(int step)
+{
+    const int count = int(_setting.ChangeSettingList.size());
+    if (!IsIdle() || count < 2)
+        return;
+    const int next = _currentChangeSettingIndex + step;
+    const auto& other = _setting.ChangeSettingList[size_t(next < 0 ? count - 1 : next % count)];
+    Setting setting = _setting;
+    const auto protection = Unit().ProtectionMainSpirit;
+    setting.Unit = other.Unit->Clone();
+    setting.Unit->ProtectionMainSpirit = protection;
+    setting.Mode = _setting.PartyEditMode == PartyEditMode::Dungeon ? Mode::Other : other.Mode;
+    setting.InitDisplayMode = _currentDisplayMode;
+    Initialize(std::move(setting));
+}
+
+// ---- what takes a while
+
+Routine CharacterInformation::ShowPicture()
+{
+    return _picture->Show(_setting.Unit, _setting.PartyEditMode == PartyEditMode::Dungeon);
+}
+
+Routine CharacterInformation::ShowIllustration()
+{
+    const int64_t imageId = Unit().Style->ImageId;
+    co_yield _illustration->Show(Unit().Style);
+    UpdateParam();
+    if (Unit().Style->ImageId == imageId)
+        co_return;
+    _isChange = true;
+    co_yield ShowPicture();
+}
+
+Routine CharacterInformation::ShowBondRewards()
+{
+    const int64_t charaId = Unit().Chara ? Unit().Chara->CharaId : 0;
+    const Answer<Dialog::ButtonType> pressed;
+    co_yield DialogManager::Ask(CharaInfoBondDialogContent::MakeSetting(charaId), pressed);
+    if (*pressed != Dialog::ButtonType::Yes)
+        co_return;
+    const Answer<Ref<ProtocolBondRewardResponse>> answer;
+    co_yield Hub<Bonds>()->SendCharaBondReward(answer, charaId);
+    if (!IsSuccess(*answer))
+    {
+        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        co_return;
+    }
+    const auto items = (*answer)->GetItemList;
+    if (items.empty())
+        co_return;
+    AudioManager::PlayVoice(charaId, VoiceMap::BundleCharaCue::BondsUp);
+    co_yield ResultItemGet::Tell(items, Message::Get(MstMessageTypeEnum::ReceiveReward));
+    _isChange = true;
+    UpdateParam();
+}
+
+Routine CharacterInformation::ShowStoryList()
+{
+    return ShowSubScreen(CrewHooks::ShowStoryList(Unit().Chara ? Unit().Chara->CharaId : 0));
+}
+Routine CharacterInformation::ShowAbilityPanels() { return ShowSubScreen(CrewHooks::ShowAbilityPanels(StyleId())); }
+Routine CharacterInformation::ShowRarityBreak() { return ShowSubScreen(CrewHooks::ShowRarityBreak(StyleId())); }
+
+Routine CharacterInformation::ShowSubScreen(Routine screen)
+{
+    _canvas->SetEnabled(false);
+    AudioManager::SaveBundleBgmPlayInfo();
+    co_yield std::move(screen);
+    AudioManager::PlayBundleBgmBySaveInfo(BgmMap::BundleCue::Bgm_Home);
+    _canvas->SetEnabled(true);
+    _isChange = true;
+    UpdateParam();
+}
+
+void CharacterInformation::OnTapBack()
+{
+    if (IsIdle())
+        OnClose(_isChange);
+}
+
+void CharacterInformation::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_canvas, _characterName, _styleName, _roleName, _weaponCategoryText, _attribution, _weaponType,
+        _rarityIconList, _partRarityBreakText, _picture, _illustration));
+    fields.Bind(NAMED(_tabs, _statusPage, _skillPage, _profilePage, _buttonBack, _buttonStory, _buttonAbilityPanel,
+        _buttonRarityBreak, _buttonBondInfo, _button2DFull, _buttonNextChara, _buttonBackChara, _bondInfoBadge,
+        _abilityPanelBadge, _rarityBreakBadge, _gestures));
+}
+
+} // namespace App

@@ -1,0 +1,47 @@
+#pragma once
+#include "art/living/CharaInfoSpine.hpp"
+#include "dialogs/Screen.hpp"
+#include "engine/ui/Gestures.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/ScrollRect.hpp"
+
+namespace App
+{
+
+// Somebody as large as the screen: two fingers make them larger, one moves them, a tap makes them talk, two taps put
+// them back. Another of their illustrations can be chosen, and stays.
+class FullIllustration final : public Screen, public IPointerClick
+{
+public:
+    Routine Show(Ref<PlayerStyleData> style); // until the player leaves and the choice is kept
+
+private:
+    void Bind(SceneFields& fields) override;
+    void WhenCreated() override;
+    void EachFrame() override;
+    void OnTapBack() override { _isLeaving = true; }
+    void OnPointerClick(PointerEvent& event) override;
+
+    void OnPinch(float growth);
+    void SetScale(float scale);
+    void ChangeForm();
+    void ChangeIllustration();
+    List<Ref<const MstPlayerImageRecord>> GetUnlockedImages() const; // in the order of the table
+    void UpdateIllustrationButton();
+    Routine SaveIllustration();
+
+    Handle<Label> _title;
+    Handle<CharaInfoSpine> _art;
+    Handle<ScrollRect> _scrollRect;
+    Handle<AppButton> _backButton, _voiceButton, _formButton, _illustrationButton;
+    Handle<SceneObject> _illustrationCheck; // it isn't the first one
+    Handle<Gestures> _gestures;
+    Vector2 _pinchScaleRange{0.5f, 2};
+
+    Ref<PlayerStyleData> _style;
+    int64_t _selectStyleImageId = 0;
+    float _pinchScale = 1;
+    bool _isDispSpine = true, _isPinching = false, _isLeaving = false;
+};
+
+} // namespace App

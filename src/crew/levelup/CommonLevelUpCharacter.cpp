@@ -1,0 +1,65 @@
+#include "crew/levelup/CommonLevelUpCharacter.hpp"
+
+#include "audio/AudioManager.hpp"
+#include "data/queries/ability/AbilityPanelUtil.hpp"
+#include "data/queries/chara/MstCharaRecordExtensions.hpp"
+#include "data/queries/style/PlayerStyleStatusParam.hpp"
+#include "data/rules/player/MstPlayerSystemTypeParamRecordExtensions.hpp"
+#include "engine/ComponentClass.hpp"
+#include "records/master/chara.hpp"
+#include "records/master/player.hpp"
+#include "ui/UIUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(CommonLevelUpCharacter)
+
+void CommonLevelUpCharacter::SetUnitResult(const CommonLevelUpUnitData& unit)
+{
+    const auto paramAt = [&unit](int32_t level)
+    {
+        return CreatePlayerStyleStatusParam(
+            unit.StyleId, level, unit.InitRarity, unit.RarityBreakCnt, unit.PartRarityBreakCnt);
+    };
+    const auto before = paramAt(unit.BeforeLv), after = paramAt(unit.AfterLv);
+    std::vector<RisenValue> values;
+    for (const auto type :
+        {MstCharaStatusTypeEnum::MaxHitPoint, MstCharaStatusTypeEnum::Strength, MstCharaStatusTypeEnum::Agility})
+        if (before.Get(type) < after.Get(type))
+            values.push_back({GetDisplayName(type), before.Get(type), after.Get(type)});
+    ShowLevels(unit.BeforeLv, unit.AfterLv);
+    ShowRisenValues(values);
+
+    const auto table = MasterdataAccessor::Instance().Get<MstPlayerSystemTypeParamRecord>();
+    const int64_t gain = GetBasePanelPoint(table, unit.AfterLv) - GetBasePanelPoint(table, unit.BeforeLv);
+    UIUtil::SetText(_textPpAdd, "+" + std::to_string(gain));
+    UIUtil::SetText(
+        _textPpCurrent, "= " + std::to_string(AbilityPanelUtil::GetRemainPoint(unit.StyleId, unit.AfterLv)));
+    UIUtil::SetDisplay(_simpleAnimationPp, gain > 0);
+    _panelPointIcon->InitializeByStyleId(GetSceneObject(), unit.StyleId);
+    SpriteManager::SetStyleKneeUp(_imageChara, unit.StyleId, SpriteManager::CharaKneeUpPart::All, _loadInfo);
+}
+
+Routine CommonLevelUpCharacter::Play(CommonLevelUpUnitData unit, Callback<void()> onLeave)
+{
+    UIUtil::SetDisplay(this, true);
+    SetUnitResult(unit);
+    co_yield WaitForPicture();
+    AudioManager::PlaySe(SeMap::BundleCue::Se_LevelUp_Character);
+    AudioManager::PlayVoice(unit.StyleId, VoiceMap::BundleStyleCue::LevelUp);
+    co_yield UIUtil::WaitForPlayAnimation(_simpleAnimation, "Default");
+    UIUtil::Restart(_simpleAnimation, "Loop");
+    co_yield UIUtil::WaitForPlayAnimation(_simpleAnimationPp, "Default");
+    UIUtil::Restart(_simpleAnimationPp, "Appeal");
+    co_yield WaitForTap();
+    co_yield Leave(onLeave);
+}
+
+void CommonLevelUpCharacter::Bind(SceneFields& fields)
+{
+    LevelUpPanel::Bind(fields);
+    fields.Bind(NAMED(_simpleAnimationPp, _textPpAdd, _textPpCurrent, _panelPointIcon));
+}
+
+} // namespace App

@@ -1,0 +1,23 @@
+#pragma once
+#include "crew/levelup/LevelUpPanel.hpp"
+#include "kit/icons/PanelPointIcon.hpp"
+
+namespace App
+{
+
+// Somebody knows a little more: with the points for panels that come with it.
+class CommonLevelUpCharacter final : public LevelUpPanel
+{
+public:
+    Routine Play(CommonLevelUpUnitData unit, Callback<void()> onLeave); // told when the player has tapped
+
+private:
+    void Bind(SceneFields& fields) override;
+    void SetUnitResult(const CommonLevelUpUnitData& unit);
+
+    Handle<ClipPlayer> _simpleAnimationPp; // "Default", "Appeal"
+    Handle<Label> _textPpAdd, _textPpCurrent;
+    Handle<PanelPointIcon> _panelPointIcon;
+};
+
+} // namespace App

@@ -1,0 +1,42 @@
+#pragma once
+#include "art/sprites/SpriteManager.hpp"
+#include "crew/levelup/CommonLevelUpData.hpp"
+#include "crew/levelup/CommonLevelUpParamListItem.hpp"
+#include "dialogs/TapScreen.hpp"
+#include "engine/ClipPlayer.hpp"
+#include "engine/ui/Image.hpp"
+#include "kit/Rows.hpp"
+
+namespace App
+{
+
+// What the panels of people and of spirits have in common: a picture, the level before and after, and what rose.
+class LevelUpPanel : public QelComponent
+{
+protected:
+    struct RisenValue
+    {
+        Text Name;
+        int64_t Before = 0, After = 0;
+    };
+
+    void Bind(SceneFields& fields) override;
+    void ShowLevels(int32_t before, int32_t after);
+    void ShowRisenValues(const std::vector<RisenValue>& values);
+    Routine WaitForPicture(); // hidden until it is there
+    Routine WaitForTap();
+    Routine Leave(Callback<void()> onLeave);
+
+    Handle<ClipPlayer> _simpleAnimation; // "Default", "Loop", "Out"
+    Handle<Image> _imageChara;
+    SpriteManager::LoadInfo _loadInfo;
+
+private:
+    Handle<Label> _textLevelBefore, _textLevelAfter;
+    Handle<SceneObject> _layoutGroup;
+    Ref<const Template> _paramListItem;
+    Ref<const Template> _tapScreen;
+    Rows<CommonLevelUpParamListItem> _items;
+};
+
+} // namespace App

@@ -1,0 +1,120 @@
+#include "kit/rewards/ResultItemGet.hpp"
+
+#include "audio/AudioManager.hpp"
+#include "data/rules/item/ItemModelExtensions.hpp"
+#include "data/user/Clone.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "engine/ComponentClass.hpp"
+#include "kit/rewards/ItemGetDialogContent.hpp"
+#include "records/master/common.hpp"
+#include "records/master/item.hpp"
+#include "records/user/item_model.hpp"
+#include "ui/UIUtil.hpp"
+
+#include <algorithm>
+#include <array>
+
+namespace App
+{
+
+HOVRA_COMPONENT(ResultItemGet)
+
+namespace
+{
+
+// Small numbers first; goods that aren't named here lie behind all others.
+int RankOf(const ItemModel& item)
+{
+    constexpr std::array Goods{MstBasicItemIdEnum::PayGem, MstBasicItemIdEnum::FreeGem, MstBasicItemIdEnum::StarDust,
+        MstBasicItemIdEnum::SkipTicket};
+    constexpr std::array Types{MstItemTypeEnum::Monolith, MstItemTypeEnum::Accessory, MstItemTypeEnum::Spirit,
+        MstItemTypeEnum::StarOfFate, MstItemTypeEnum::GachaTicket, MstItemTypeEnum::Title,
+        MstItemTypeEnum::PanelPointItem};
+    if (item.ItemType == MstItemTypeEnum::BasicItem)
+        return int(std::ranges::find(Goods, MstBasicItemIdEnum(item.ItemId)) - Goods.begin());
+    return int(Goods.size()) + 1 + int(std::ranges::find(Types, item.ItemType) - Types.begin());
+}
+
+std::pair<int, int64_t> OrderOf(const Ref<ItemModel>& item)
+{
+    const bool isNewestFirst = item->ItemType == MstItemTypeEnum::Title;
+    return {RankOf(*item), isNewestFirst ? -item->ItemId : item->ItemId};
+}
+
+} // namespace
+
+bool ResultItemGet::IsExcludeResultList(const ItemModel* item)
+{
+    return IsGold(item) || (item && item->ItemType == MstItemTypeEnum::SpiritMaterial && item->ItemId == 1);
+}
+
+List<Ref<ItemModel>> ResultItemGet::GetPriorityList(const List<Ref<ItemModel>>& items, bool isExclude)
+{
+    auto merged = List<Ref<ItemModel>>::Empty();
+    for (const auto& item : items)
+    {
+        if (!item || (isExclude && IsExcludeResultList(item)))
+            continue;
+        const auto same = std::ranges::find_if(merged,
+            [&](const auto& other) { return other->ItemType == item->ItemType && other->ItemId == item->ItemId; });
+        if (same == merged.end())
+            merged.push_back(Clone(item));
+        else
+            (*same)->ItemCount += item->ItemCount;
+    }
+    std::ranges::stable_sort(merged, {}, &OrderOf);
+    return merged;
+}
+
+Routine ResultItemGet::Tell(List<Ref<ItemModel>> items, std::string dialogTitle)
+{
+    const auto shown = GetPriorityList(items, true), all = GetPriorityList(items, false);
+    const auto presentation = Instantiate<ResultItemGet>(Template::Find("kit/ResultItemGet"));
+    const size_t room = std::min(presentation->_iconList.size(), MaxDisplayIconNum);
+    co_yield presentation->StartIn(shown, "");
+    if (presentation)
+        presentation->GetSceneObject()->Destroy();
+    if (shown.size() > room || shown.size() < all.size())
+        co_yield DialogManager::OpenModal(
+            ItemGetDialogContent::MakeSetting({.Title = std::move(dialogTitle), .ShowGem = true, .DataList = all}));
+}
+
+Routine ResultItemGet::StartIn(List<Ref<ItemModel>> items, std::string title)
+{
+    if (items.empty())
+        co_return;
+    GetSceneObject()->SetActive(true);
+    if (!title.empty())
+        UIUtil::SetText(_textTitle, title);
+    for (size_t i = 0; i < _iconList.size(); ++i)
+    {
+        const bool isShown = i < items.size() && items[i]->ItemType != MstItemTypeEnum::Invalid;
+        UIUtil::SetDisplay(_iconList[i], isShown);
+        if (isShown)
+            _iconList[i]->Initialize(items[i], true, false, true);
+    }
+    AudioManager::PlaySe(SeMap::BundleCue::Se_Get_Item);
+    co_yield UIUtil::WaitForPlayAnimation(_anim, "Default");
+    AudioManager::PlaySe(SeMap::BundleCue::Se_Open_ItemBox);
+    UIUtil::SetDisplay(_nullEffect, true);
+    co_yield UIUtil::WaitForPlayAnimation(_anim, "In");
+    co_yield Seconds{0.3f};
+    _tapScreen->Show();
+    co_yield _tapScreen->WaitForTap();
+    _tapScreen->Dismiss(false);
+    co_yield UIUtil::WaitForPlayAnimation(_anim, "Out");
+}
+
+void ResultItemGet::WhenCreated()
+{
+    for (const auto& icon : _iconList)
+        UIUtil::SetDisplay(icon, false);
+    UIUtil::SetDisplay(_nullEffect, false);
+}
+
+void ResultItemGet::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_anim, _tapScreen, _textTitle, _nullEffect, _iconList));
+}
+
+} // namespace App
