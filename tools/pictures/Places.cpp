@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <array>
+#include <climits>
 
 namespace Pictures
 {
@@ -37,9 +38,9 @@ public:
         _all = {first.X, first.Y, last.X, last.Y};
     }
 
-    void Draw(const Value& only)
+    void Draw(int from, int to) // layers; the sky is 0
     {
-        if (!only.Exists() || only.Whole() == 0)
+        if (from == 0)
             DrawSky();
         int number = 0;
         for (const Value& layer : _place["layers"].Items())
@@ -47,7 +48,7 @@ public:
             ++number;
             _random =
                 Shared::Random(uint32_t(_place["seed"].Whole() * 100 + number)); // the same alone as among the others
-            if (!only.Exists() || only.Whole() == number)
+            if (from <= number && number <= to)
             {
                 DrawLayer(layer);
                 for (const Value& part : layer["stage"].Items())
@@ -388,9 +389,10 @@ Path Arch(const Box& box, float height)
 
 void DrawPlace(Drawing& drawing)
 {
-    const Value& layer = drawing.Wish["layer"];
-    PlacePainter(drawing, drawing.Wish["place"].Text()).Draw(layer);
-    drawing.IsPart = layer.Exists();
+    const Value &layer = drawing.Wish["layer"], &layers = drawing.Wish["layers"];
+    const int from = layer.Whole(layers[0].Whole()), to = layer.Whole(layers[1].Whole(INT_MAX));
+    PlacePainter(drawing, drawing.Wish["place"].Text()).Draw(from, to);
+    drawing.IsPart = layer.Exists() || from > 0;
     if (drawing.Wish["round"].Exists())
     {
         const Path ring = Path::Circle({drawing.Area.Right / 2, drawing.Area.Bottom / 2}, drawing.Area.Right / 2 - 4);
@@ -402,7 +404,7 @@ void DrawPlace(Drawing& drawing)
 void DrawRoom(Drawing& drawing)
 {
     const Value& room = drawing.Shapes["rooms"].Need(drawing.Wish["room"].Text());
-    PlacePainter(drawing, room["place"].Text()).Draw({});
+    PlacePainter(drawing, room["place"].Text()).Draw(0, INT_MAX);
 
     Path windows;
     for (const Value& window : room["windows"].Items())

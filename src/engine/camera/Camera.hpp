@@ -16,7 +16,7 @@ public:
     float FieldOfView = 40; // upright, in degrees
     float Near = 0.3f, Far = 200;
     float FlatHeight = 0; // above 0: without perspective, that many metres high
-    uint32_t Layers = 0xFFFFFFFF; // a bit for each layer that it shows
+    uint32_t Layers = 0x7FFFFFFF; // a bit for each layer that it shows; the last one is a stage of its own
     int Order = 0; // later ones draw over earlier ones
     bool IsOverlay = false; // draws only in another camera's stack, over what is there
     std::vector<Handle<Camera>> Stack; // overlays, the last one on top

@@ -34,7 +34,8 @@ void CameraRig::Push(Vector3 velocity, float seconds)
 
 void CameraRig::Update()
 {
-    VirtualCamera* live = VirtualCamera::Live();
+    const Handle<Camera> camera = Get<Camera>();
+    VirtualCamera* live = camera ? VirtualCamera::Live(camera->Layers) : VirtualCamera::Live();
     if (!live)
         return; // the camera stays where it is
     if (live != _live)
@@ -62,7 +63,7 @@ void CameraRig::Update()
     }
     GetTransform()->SetPosition(view.Place);
     GetTransform()->SetRotation(view.Turn);
-    if (const auto camera = Get<Camera>())
+    if (camera)
         camera->FieldOfView = view.FieldOfView;
 }
 

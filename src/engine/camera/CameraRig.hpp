@@ -6,7 +6,7 @@
 namespace Engine
 {
 
-// Moves the camera on its object to the live virtual one, each frame after everything else has moved.
+// Moves the camera on its object to the live virtual one of its layers, each frame after everything else has moved.
 class CameraRig final : public Component
 {
 public:

@@ -28,10 +28,10 @@ bool VirtualCamera::IsPartOfMix() const
     return parent && parent->Get<MixingCamera>();
 }
 
-VirtualCamera* VirtualCamera::Live()
+VirtualCamera* VirtualCamera::Live(uint32_t layers)
 {
-    const auto live = std::find_if(
-        _shown.rbegin(), _shown.rend(), [](const VirtualCamera* camera) { return !camera->IsPartOfMix(); });
+    const auto live = std::find_if(_shown.rbegin(), _shown.rend(), [layers](const VirtualCamera* camera)
+        { return layers >> camera->GetSceneObject()->Layer & 1 && !camera->IsPartOfMix(); });
     return live != _shown.rend() ? *live : nullptr;
 }
 

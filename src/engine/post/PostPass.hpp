@@ -86,6 +86,12 @@ private:
         else if constexpr (std::is_same_v<T, Rect>)
             mixed = {Lerp(mixed.X, given.X, share), Lerp(mixed.Y, given.Y, share),
                 Lerp(mixed.Width, given.Width, share), Lerp(mixed.Height, given.Height, share)};
+        else if constexpr (std::is_same_v<T, Colour>)
+        {
+            if (mixed.A == 0) // it grows out of nothing, not out of black
+                mixed = {given.R, given.G, given.B, 0};
+            mixed = Lerp(mixed, given, share);
+        }
         else
             mixed = Lerp(mixed, given, share);
     }

@@ -2,6 +2,8 @@
 
 #include "engine/Clock.hpp"
 #include "engine/draw/Shader.hpp"
+#include "engine/post/Grading.hpp"
+#include "engine/post/LensDistortion.hpp"
 #include "engine/post/PostPass.hpp"
 #include "engine/post/RadialBlur.hpp"
 #include "engine/post/TiltShift.hpp"
@@ -27,6 +29,8 @@ void main()
 RadialBlurPass Radial;
 WaveNoisePass Wave;
 TiltShiftPass Tilt;
+LensDistortionPass Lens;
+GradingPass Grade;
 
 } // namespace
 
@@ -91,6 +95,8 @@ void PostPasses::Draw(Vector2 pixels, uint32_t layers)
     Radial.Draw(volumes, pixels);
     Wave.Draw(volumes, pixels);
     Tilt.Draw(volumes, pixels);
+    Lens.Draw(volumes, pixels);
+    Grade.Draw(volumes, pixels);
 }
 
 void PostPasses::Forget()
@@ -98,6 +104,8 @@ void PostPasses::Forget()
     Radial.Forget();
     Wave.Forget();
     Tilt.Forget();
+    Lens.Forget();
+    Grade.Forget();
 }
 
 } // namespace Engine

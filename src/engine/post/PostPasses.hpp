@@ -4,7 +4,8 @@
 namespace Engine
 {
 
-// Draws the effects of the Volumes over what a camera has drawn: the radial blur, the wave noise, the tilt shift.
+// Draws the effects of the Volumes over what a camera has drawn: the radial blur, the wave noise, the tilt shift, the
+// lens and the grading.
 namespace PostPasses
 {
 
