@@ -32,19 +32,18 @@ private:
 
     void Bind(SceneFields& fields) override
     {
-        {
-            fields.Bind(NAMED(_particleEffectTop, _orderInLayer));
-            fields.BindOptional(NAMED(_uiCamera));
-        }
-        void WhenDestroyed() override { Clean(); }
+        fields.Bind(NAMED(_particleEffectTop, _orderInLayer));
+        fields.BindOptional(NAMED(_uiCamera));
+    }
+    void WhenDestroyed() override { Clean(); }
 
-        static Routine Play(EffectInfo effect, int orderInLayer, bool forceSkip);
-        static Routine Stop(EffectInfo effect, bool forceSkip);
+    static Routine Play(EffectInfo effect, int orderInLayer, bool forceSkip);
+    static Routine Stop(EffectInfo effect, bool forceSkip);
 
-        Handle<SceneObject> _particleEffectTop;
-        int _orderInLayer = 0;
-        Handle<Camera> _uiCamera; // fills its view with those that ask for it
-        std::vector<EffectInfo> _effectInfos; // the newest last
-    };
+    Handle<SceneObject> _particleEffectTop;
+    int _orderInLayer = 0;
+    Handle<Camera> _uiCamera; // fills its view with those that ask for it
+    std::vector<EffectInfo> _effectInfos; // the newest last
+};
 
 } // namespace App
