@@ -22,12 +22,6 @@ protected:
         Put<MstStillRecord>(MasterdataAccessor::Instance(),
             {{.Id = 71, .StillMediaType = MstStillMediaTypeEnum::Photo, .StillMediaTypeValue = 1}});
         Put<MstDramaOverlayImageRecord>(MasterdataAccessor::Instance(), {{.Id = 1}, {.Id = 2}});
-        Shelf::Make = [this](const std::string& path) -> std::vector<Asset>
-        {
-            if (path.starts_with("templates/"))
-                return {Asset("template", Template::Find(path.substr(10)))};
-            return {Asset("story", std::make_shared<const std::string>(_file))};
-        };
     }
 
     std::string Play(const Commands& commands)
@@ -46,13 +40,6 @@ protected:
             Give(drama->DramaProps()->Resource, id, "templates/prop/TallyBook");
             Give(drama->DramaCutIn()->PrefabResource, id, id == 2 ? "templates/cutin/Whisper" : "templates/cutin/Hand");
         }
-    }
-    static void Give(DramaPrefabResource& to, int64_t id, const char* path)
-    {
-        const auto state = AssetManager::Instance()->Load<Template>({path});
-        while (!state->IsDone())
-            FrameLoop::RunFrame();
-        to.OnLoaded(id, state);
     }
 
     static Ref<DramaCommandData> Picture(ImageControl control, int64_t id, float duration = 0)

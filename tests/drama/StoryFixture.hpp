@@ -66,8 +66,12 @@ protected:
         CanvasFixture::SetUp();
         Shelf::Start();
         Shelf::IsOpen = true;
-        Shelf::Make = [this](const std::string&)
-        { return std::vector<Asset>{Asset("story", std::make_shared<const std::string>(_file))}; };
+        Shelf::Make = [this](const std::string& path) -> std::vector<Asset>
+        {
+            if (path.starts_with("templates/"))
+                return {Asset("template", Template::Find(path.substr(10)))};
+            return {Asset("story", std::make_shared<const std::string>(_file))};
+        };
         auto* managers = new SceneObject("StoryManagers");
         managers->Add<SequenceManager>();
         managers->Add<DramaManager>();
@@ -157,6 +161,15 @@ protected:
         Write(commands);
         Start();
         return Play(taps);
+    }
+
+    // Hands it to a part of the stage, as if the story had asked for it.
+    static void Give(IDramaResourceLoadable<Template>& to, int64_t id, const char* path)
+    {
+        const auto state = AssetManager::Instance()->Load<Template>({path});
+        while (!state->IsDone())
+            FrameLoop::RunFrame();
+        to.OnLoaded(id, state);
     }
 
     std::string _file; // of the story

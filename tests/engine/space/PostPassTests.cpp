@@ -1,5 +1,7 @@
 #include "engine/camera/Camera.hpp"
 #include "engine/draw/Window.hpp"
+#include "engine/post/Grading.hpp"
+#include "engine/post/LensDistortion.hpp"
 #include "engine/post/RadialBlur.hpp"
 #include "engine/post/TiltShift.hpp"
 #include "engine/post/WaveNoise.hpp"
@@ -104,6 +106,24 @@ TEST_F(PostPassTest, CamerasWithPostProcessingShowTheEffects)
                     volume->Get<WaveNoise>()->WaveA2 = {-0.5f, 0, 0, 0};
                 },
                 48, {255, 255, 255}},
+            {"a lens",
+                [&]
+                {
+                    volume->Get<WaveNoise>()->Destroy();
+                    const auto lens = volume->Add<LensDistortion>();
+                    lens->Center = {0, 0.5f};
+                    lens->Scale = 2;
+                },
+                48, {255, 255, 255}},
+            {"a veil in tinted light",
+                [&]
+                {
+                    volume->Get<LensDistortion>()->Destroy();
+                    const auto grading = volume->Add<Grading>();
+                    grading->Tint = {0, 0, 0, 1};
+                    grading->Veil = {1, 0.5f, 0, 0.5f};
+                },
+                48, {128, 64, 0}},
         };
         for (const auto& c : cases)
         {
@@ -119,7 +139,7 @@ TEST_F(PostPassTest, CamerasWithPostProcessingShowTheEffects)
                     EXPECT_NEAR(at(picture, c.X, 32)[i], c.Is[i], 3) << i;
             }
         }
-        volume->Get<WaveNoise>()->Destroy();
+        volume->Get<Grading>()->Destroy();
         const auto tilt = volume->Add<TiltShift>();
         tilt->BlurPower = 1;
         tilt->SampleCount = 10;
