@@ -33,7 +33,7 @@ protected:
         return Instantiate(Template::Find("crew/ItemListBox"), _canvas)->GetInChildren<QelUIEndlessGrid>(true);
     }
 
-    const std::string _folder = testing::TempDir() + "hovra-lists";
+    const std::string _folder = testing::TempDir() + "hovra-lists" + std::to_string(getpid());
 };
 
 // Words that are sorted by their letters, without the short ones where somebody wants only what is in use.
