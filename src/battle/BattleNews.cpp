@@ -9,7 +9,8 @@ void BattleNews::Clear()
     clear(OnSetUp, OnActiveCharacter, OnBpGauge, OnTurn, OnUserInput, OnOrder, OnNextOrder, OnActiveSkill, OnMoveRange,
         OnMark, OnTotalDamage, OnWave, OnEnemyName, OnNewRecord, OnSpawned, OnFlyText, OnBattlePoints,
         OnOverDrivePoints, OnAdditionalAbility, OnTargetSign, OnHitSign, OnAbility, OnInfo, OnInfoClosed, OnLeader,
-        OnPhase);
+        OnPhase, OnStart, OnOrderShown, OnChain, OnEnemyNamesPaused, OnEnemyAttack, OnCritical, OnFlash, OnRescue,
+        OnTimer, OnTurnsLeft, OnAlert, OnBreakCondition, OnBreakInfo, OnPause, OnContinue, OnResult);
 }
 
 Routine BattleNews::Wait(Show show)

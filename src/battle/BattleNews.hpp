@@ -11,6 +11,7 @@ namespace App
 {
 
 class EnemyActor;
+struct BattleRescueData;
 
 // An ability that has just worked.
 struct AbilityTriggerInfoData
@@ -25,6 +26,19 @@ struct AbilityTriggerInfoData
     {
         return EntityActor == other.EntityActor && Text == other.Text && Category == other.Category;
     }
+};
+
+// What a lost fight may cost to go on.
+struct ContinueOffer
+{
+    struct ResultData
+    {
+        bool Result = false; // the player wants to
+        int64_t UseFreeGem = 0, UsePayGem = 0;
+    };
+    int64_t Price = 0;
+    bool IsEnough = false; // the player has as much
+    Answer<ResultData> Result;
 };
 
 // What a fight tells whoever shows it. Widgets subscribe as they start and are forgotten when they go; the fight never
@@ -47,6 +61,8 @@ struct BattleNews
     // ---- the course of the fight
 
     static inline Event<> OnSetUp; // both sides stand: time for the first values
+    static inline Event<> OnStart; // it begins: whatever belongs to the whole fight slides in
+    static inline Event<> OnOrderShown; // the order of turns comes for the first time
     static inline Event<CharacterActor*> OnActiveCharacter; // whose turn it is
     static inline Event<CharacterActor*> OnBpGauge; // whose battle points count from now on
     static inline Event<bool> OnTurn; // the acting one's controls come, or go
@@ -56,8 +72,10 @@ struct BattleNews
     static inline Event<Vector3, float> OnMoveRange; // from where, and how far, it can go
     static inline Event<EntityStatus*, Mark> OnMark;
     static inline Event<int64_t> OnTotalDamage; // of this turn
+    static inline Event<int32_t> OnChain; // blows in a row
     static inline Event<int32_t, int32_t> OnWave; // which one, of how many
     static inline Event<EnemyActor*> OnEnemyName; // it has come to the field
+    static inline Event<bool> OnEnemyNamesPaused; // while an opening plays
     static inline Event<> OnNewRecord; // more damage than ever
 
     // ---- over the heads
@@ -77,6 +95,25 @@ struct BattleNews
     static inline Event<> OnInfoClosed;
     static inline Event<const EntityStatus*> OnLeader; // whose hit points are shown apart
     static inline Event<int32_t> OnPhase;
+    static inline Event<const std::string&, const std::string&> OnEnemyAttack; // a title and what it means
+    static inline Event<bool> OnCritical; // whether it is more than that
+    static inline Event<> OnFlash;
+    static inline Event<const BattleRescueData&> OnRescue; // what somebody is rescued for
+
+    // ---- time and turns; the battle's Clock has both in every frame
+
+    static inline Event<> OnTimer; // a fight with a limit of time, or an escape, has begun
+    static inline Event<int64_t> OnTurnsLeft; // of a fight with a limit of turns; also when it begins
+    static inline Event<bool> OnAlert; // one of them runs short, or no longer
+
+    // ---- windows
+
+    static inline Event<const MstBattleBreakConditionRecord*> OnBreakCondition; // how somebody here can be broken
+    static inline Event<const EntityStatus*> OnBreakInfo; // in this turn it is about breaking that one; never none
+    static inline Event<> OnPause; // the menu; it stops the time by itself
+    static inline Event<const ContinueOffer&> OnContinue;
+    // The last page. The screen writes into the result whether the player wants to try again.
+    static inline Event<> OnResult;
 
     static void Clear(); // when the battle's scene goes
 
@@ -88,6 +125,12 @@ struct BattleNews
         Order, // on its way to new places
         NextTurn,
         EnemyNames,
+        Turns, // counting down
+        CutIn,
+        BreakInfo,
+        Pause,
+        Continue,
+        Result,
         Count
     };
     // Lives as long as something is still on its way.

@@ -6,6 +6,7 @@
 #include "battle/status/PlayerEntityStatus.hpp"
 #include "battle/world/BattleCore.hpp"
 #include "core/Message.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/message_ids.hpp"
@@ -96,6 +97,17 @@ Routine CharacterActor::UpdateIn()
     model->SetLocalPosition({});
     SetNextIdle();
 }
+
+Routine CharacterActor::PlayFirstAttackAnimation()
+{
+    const auto world = BattleCore::Instance();
+    if (SceneObject* effect = world->CreateCommonVfx(MstBattleCommonVfxTypeEnum::FirstAttackLeader, GetSceneObject()))
+        world->DestroyLater(effect, 2);
+    co_yield _model.PlayToEnd(MstMotionMainTypeEnum::DungeonAttack);
+    PlayIdleMotion();
+}
+
+void CharacterActor::SetFollowCameraActive(bool isActive) { SetSceneObjectActive(TpsCamera, isActive); }
 
 Routine CharacterActor::UpdateTurnWait()
 {

@@ -92,6 +92,10 @@ public:
     SceneObject* PlayStatusVfx(MstBattleCharaStatusTypeEnum type, MstStatusAilmentEnum ailment) override;
 
     void PlayMotion(MstMotionMainTypeEnum type) { _model.Play(type); }
+    Routine PlayFirstAttackAnimation();
+
+    Handle<VirtualCamera> TpsCamera; // follows it in its turn
+    void SetFollowCameraActive(bool isActive);
 
 protected:
     void OnStart() override;

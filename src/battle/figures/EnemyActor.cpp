@@ -1,6 +1,7 @@
 #include "battle/figures/EnemyActor.hpp"
 
 #include "art/models/ObjectPoolManager.hpp"
+#include "battle/BattleNews.hpp"
 #include "battle/world/BattleCore.hpp"
 #include "data/queries/LotterySource.hpp"
 
@@ -12,9 +13,21 @@ HOVRA_COMPONENT(EnemyActor)
 void EnemyActor::OnStart()
 {
     CharacterActor::OnStart();
-    SetRendererEnable(true);
     EnemyStatus()->OnNextAction.Add({this, &EnemyActor::TakeNextSkill});
     EnemyStatus()->PrepareNextAction();
+}
+
+Routine EnemyActor::PlaySpawnEffect(float delay)
+{
+    constexpr float LightSeconds = 0.2f, LifeTime = 2;
+    const auto world = BattleCore::Instance();
+    co_yield Seconds(delay);
+    if (SceneObject* effect = world->CreateCommonVfx(MstBattleCommonVfxTypeEnum::SpawnEnemy, GetSceneObject()))
+        world->DestroyLater(effect, LifeTime);
+    if (world->IsSeen())
+        co_yield Seconds(LightSeconds);
+    SetRendererEnable(true);
+    BattleNews::OnEnemyName(this);
 }
 
 SceneObject* EnemyActor::CreateModel()

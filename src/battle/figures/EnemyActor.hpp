@@ -15,6 +15,8 @@ public:
     void SetAutoLockOnTarget() override { SetAiTarget(CurrentSkillRecord(), false); }
     // As the skill's rule says; `update` keeps a target that was drawn.
     void SetAiTarget(const MstSkillRecord* skill, bool update);
+    void StartSpawnEffect(float delay) { Run(PlaySpawnEffect(delay)); }
+    Routine PlaySpawnEffect(float delay); // out of nowhere; then it is seen
 
 private:
     void OnStart() override;

@@ -8,6 +8,7 @@
 #include "engine/SceneFields.hpp"
 #include "hub/item/Belongings.hpp"
 #include "records/master/battle.hpp"
+#include "ui/quality/QualityDefine.hpp"
 
 namespace App
 {
@@ -61,7 +62,10 @@ Routine BattleManager::StartBattle(std::string returnActiveSceneName, Ref<Battle
 Routine BattleManager::PlayBattle()
 {
     if (const auto system = NormalBattleSystem::Instance())
+    {
+        QualityDefine::SetShadowBattle();
         system->PlayBattle();
+    }
     co_return;
 }
 
@@ -83,8 +87,12 @@ Routine BattleManager::WaitForBattleFinished()
 
 Routine BattleManager::Unload()
 {
-    if (const auto system = NormalBattleSystem::Instance())
-        co_yield system->Unload();
+    const auto system = NormalBattleSystem::Instance();
+    if (!system)
+        co_return;
+    QualityDefine::SetShadowDefault();
+    system->SetOverlayImageEnable(true);
+    co_yield system->Unload();
 }
 
 void BattleManager::SetResult(BattleConstants::BattleResultEnum result)

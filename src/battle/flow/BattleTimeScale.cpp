@@ -7,6 +7,13 @@ namespace App
 
 BattleTimeScale::~BattleTimeScale() { Engine::Clock::SetTimeScale(1); }
 
+void BattleTimeScale::Reset()
+{
+    _speed = _hitStop = 1;
+    _scene = {};
+    Apply();
+}
+
 void BattleTimeScale::SetSpeed(float speed)
 {
     _speed = speed;

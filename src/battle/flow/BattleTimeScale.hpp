@@ -11,6 +11,7 @@ class BattleTimeScale
 public:
     ~BattleTimeScale(); // back to 1
 
+    void Reset(); // everything that was asked for, but not the menu
     void SetSpeed(float speed); // as the player has chosen
     void SetScene(
         std::optional<float> speed); // that a scene or a game of skill needs in its place; none when it is over

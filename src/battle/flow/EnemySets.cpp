@@ -45,6 +45,10 @@ Routine NormalBattleSystem::PlaceEnemies(
     }
     for (const auto& figure : placed)
         co_yield WaitForIdle(figure);
+    if (_playBattle) // the opening shows those who stand before it
+        for (const auto& figure : placed)
+            if (!IsNullOrDead(figure))
+                co_yield static_cast<EnemyActor*>(static_cast<CharacterActor*>(figure))->PlaySpawnEffect(0);
 }
 
 Routine NormalBattleSystem::InstantiateEneset()
@@ -65,8 +69,9 @@ Routine NormalBattleSystem::InstantiateAllEnemy()
         if (!world->IsVacantEnemy(int32_t(set.Enemys.size())))
             co_return;
         for (const auto& enemy : set.Enemys)
-            if (const Handle<CharacterActor> figure = world->SpawnEnemy(enemy))
+            if (const Handle<EnemyActor> figure = world->SpawnEnemy(enemy))
             {
+                figure->StartSpawnEffect(0);
                 co_yield WaitForIdle(figure);
                 RebuildOrder();
                 co_yield Seconds(0.15f);
@@ -88,12 +93,26 @@ Routine NormalBattleSystem::SpawnEnemySetInt(EnemySetData set, Handle<CharacterA
             co_yield WaitForBattleInfoWindow("", Message::Get(MstMessageTypeEnum::BattleMsgNobodyCame), 1);
         co_return;
     }
+    const bool isSeen = world->IsSeen(), wasBirdView = world->IsBirdViewCamera();
+    if (isSeen)
+    {
+        BattleCore::LoadEnemySet(set);
+        co_yield ObjectPoolManager::Instance()->WaitForLoading();
+    }
+    if (isBirdViewCamera && isSeen)
+    {
+        world->SetBirdViewCamera(true);
+        co_yield Seconds(1);
+    }
     co_yield PlaceEnemies(set, summoner, initialTurnPoint, isSamePosition);
     _additionalEnemySetDatas.push_back(std::move(set));
     RebuildOrder();
     UpdateActiveOrder();
-    if (isBirdViewCamera)
+    if (isBirdViewCamera && isSeen)
+    {
         co_yield Seconds(1);
+        world->SetBirdViewCamera(wasBirdView);
+    }
 }
 
 Routine NormalBattleSystem::InfoChangeAction()

@@ -1,12 +1,20 @@
 #include "battle/flow/NormalBattleSystem.hpp"
 
+#include "audio/AudioManager.hpp"
 #include "battle/attack/GiveStatusEffects.hpp"
 #include "battle/flow/BattleManager.hpp"
+#include "battle/status/EnemyEntityStatus.hpp"
 #include "core/SceneDefine.hpp"
 #include "core/SequenceManager.hpp"
 #include "core/time/TimeUtil.hpp"
-#include "engine/SceneFields.hpp"
-#include "ui/quality/QualityDefine.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
+#include "data/rules/common/ParamRecords.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "engine/Platform.hpp"
+#include "hub/session/AssetUpkeep.hpp"
+#include "records/audio/cues.hpp"
+#include "records/master/audio.hpp"
+#include "records/master/settings.hpp"
 
 #include <algorithm>
 
@@ -31,6 +39,7 @@ void NormalBattleSystem::OnAwake()
     _stateMachine.Register(State::Result, {this, &Self::UpdateResult});
     _stateMachine.Register(State::Finalize, {this, &Self::UpdateFinalize});
     _stateMachine.Register(State::InterruptSkill, {this, &Self::UpdateInterruptSkill});
+    Background::OnChange.Add({this, &Self::OnBackground});
 }
 
 void NormalBattleSystem::OnStart()
@@ -71,8 +80,27 @@ bool NormalBattleSystem::IsFinishTurn() const
     return GetState() == State::FinishTurn || (IsInAction() && active && !active->GetIsTurn());
 }
 
+void NormalBattleSystem::CreateBattlePause()
+{
+    if (!_playBattle || !IsGameState() || IsBattlePause())
+        return;
+    if (const CharacterActor* active = ActiveCharacter(); active && active->IsOverDriveSkill())
+        return; // its scene has a time of its own
+    BattleNews::OnPause();
+}
+
+void NormalBattleSystem::OnBackground(bool isBehind)
+{
+    if (isBehind)
+        CreateBattlePause();
+}
+
+void NormalBattleSystem::SetOverlayImageEnable(bool isShown) { SetSceneObjectActive(_overlayImage, isShown); }
+
 void NormalBattleSystem::PlayBattle()
 {
+    if (!BattleNews::OnPause.IsEmpty()) // else the key belongs to the screen below
+        _backKey.Push(this, {this, &NormalBattleSystem::CreateBattlePause});
     _playBattle = BattleCore::Instance()->IsPlayBattle = true;
     if (IsReady())
         _stateMachine.Next(State::Start);
@@ -90,11 +118,11 @@ Routine NormalBattleSystem::UpdateInit()
     world->SetChainCount(world->Setting->InitialChain);
     _initialStatusEffects.assign(
         world->Setting->InitialStatusEffects.begin(), world->Setting->InitialStatusEffects.end());
+    if (world->IsSeen())
+        PlayNormalBgm();
     co_yield world->Load();
     world->CreateBattleFormation();
-    if (world->Setting->PartyData)
-        for (const auto& [position, unit] : world->Setting->PartyData->Units)
-            world->SpawnPlayer(position, unit);
+    SpawnParty();
     BattleNews::OnSetUp();
     ApplySpeed();
     if (IsAutoBattle() && world->IsExistBoss())
@@ -103,7 +131,26 @@ Routine NormalBattleSystem::UpdateInit()
         _restoreAuto = true;
     }
     _stateMachine.Next(State::InitEnemy);
-    co_return;
+}
+
+void NormalBattleSystem::PlayNormalBgm()
+{
+    const int64_t id = BattleCore::Instance()->Setting->GetBgmId();
+    if (id > 0 && MasterdataAccessor::Instance().Get<MstAudioBgmRecord>().Get(id))
+        AudioManager::PlayBgm(id);
+    else
+        AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Battle01);
+}
+
+// Everybody of the party who isn't there yet.
+void NormalBattleSystem::SpawnParty()
+{
+    const auto world = BattleCore::Instance();
+    if (!world->Setting->PartyData)
+        return;
+    for (const auto& [position, unit] : world->Setting->PartyData->Units)
+        if (unit && !world->GetPlayerActor(unit.operator->()))
+            world->SpawnPlayer(position, unit);
 }
 
 void NormalBattleSystem::RebuildOrder()
@@ -115,20 +162,26 @@ void NormalBattleSystem::RebuildOrder()
     world->Order.Set(std::move(fighters));
 }
 
-// Whether it is over, and how; the first reason counts.
-std::optional<BattleResultEnum> NormalBattleSystem::Judge() const
+// Who has fallen decides; none while both sides can go on.
+std::optional<BattleResultEnum> NormalBattleSystem::JudgeSides() const
 {
     const auto world = BattleCore::Instance();
     if (world->GetEntityNumByGroup(ActorGroup::Player) == 0)
         return BattleResultEnum::Lose;
-    if (world->GetEnemyNum() == 0)
-        return BattleResultEnum::Win;
-    if (world->Clock.IsTimeUp() || world->Clock.IsTurnLimit())
-        return world->Setting->IsEscapeBattle() ? BattleResultEnum::TimeUp : BattleResultEnum::Break;
-    if (_playBattle && world->Setting->VictoryConditions == BattleConstants::VictoryConditions::DefeatLeader
-        && world->IsDeadLeaderEnemy())
-        return BattleResultEnum::Win;
-    return std::nullopt;
+    const bool isLeaderDead = _playBattle
+        && world->Setting->VictoryConditions == BattleConstants::VictoryConditions::DefeatLeader
+        && world->IsDeadLeaderEnemy();
+    return world->GetEnemyNum() == 0 || isLeaderDead ? std::optional(BattleResultEnum::Win) : std::nullopt;
+}
+
+// Whether it is over, and how.
+std::optional<BattleResultEnum> NormalBattleSystem::Judge() const
+{
+    const auto world = BattleCore::Instance();
+    const bool isOutOfTime = world->Clock.IsTimeUp() || world->Clock.IsTurnLimit();
+    if (!isOutOfTime || world->GetCharacterActors().empty() || world->GetEnemyNum() == 0)
+        return JudgeSides();
+    return world->Setting->IsEscapeBattle() ? BattleResultEnum::TimeUp : BattleResultEnum::Break;
 }
 
 Routine NormalBattleSystem::UpdateInitEnemy()
@@ -146,6 +199,8 @@ Routine NormalBattleSystem::UpdateInitEnemy()
     }
     if (const auto result = Judge())
     {
+        if (*result == BattleResultEnum::Break && world->Setting->IsSeasonChallengeBattle())
+            world->PlayDefeatEffectAllEnemy();
         End(*result);
         co_return;
     }
@@ -176,36 +231,79 @@ void NormalBattleSystem::OnGiveUp()
 Routine NormalBattleSystem::UpdateStart()
 {
     const auto world = BattleCore::Instance();
-    for (CharacterActor* character : world->Characters())
-        if (character->Group == ActorGroup::Player)
-            character->InvokeIn();
-    co_yield world->WaitForAllIdle();
+    const auto manager = BattleManager::Instance();
     SortOrder();
     int32_t place = int32_t(world->Order.Fighters().size());
     for (const auto& fighter : world->Order.Fighters())
         fighter->TurnCount = place--;
-    if (world->Setting->IsEscapeBattle())
-    {
-        const auto& escape = *world->Setting->BattleEscapeData;
-        world->Clock = {
-            .PlayTime = escape.StartTime, .TimeLimit = float(escape.TimeLimit), .PauseTime = escape.ItemStopTime};
-    }
-    else
-        world->Clock = {.TimeLimit = world->Setting->TimeLimit};
-    world->Clock.TurnLimit = world->Setting->TurnLimit;
+    BattleNews::OnStart();
+    InitializeTimer();
 
-    for (const InitialDamage& damage : world->Setting->InitialDamages)
-        if (damage.DispType != InitialDamage::DisplayType::None)
-            world->AddDamageAll(damage.DamageValue, damage.DamageRate, ActorGroup::Enemy);
-    co_yield UpdateInterruptSkillInt();
+    _battleStart = world->CreateBattleStart();
+    while (!_battleStart->IsFinish())
+        co_yield Frame();
+    if (world->Setting->IsWallDefenseBattle())
+    {
+        world->ResetSkip();
+        world->SetSkipEnable(true);
+    }
+    co_yield UpdateInitialDamage();
     co_yield UpdateInitialStatusEffect();
+    if (const auto condition = world->Setting->GetBreakCondition())
+    {
+        co_yield BattleNews::Wait(BattleNews::Show::EnemyNames);
+        BattleNews::OnBreakCondition(condition);
+        co_yield BattleNews::Wait(BattleNews::Show::BreakInfo);
+    }
     if (world->Setting->IsSeasonChallengeBattle())
+    {
         world->NextPhase();
-    co_yield Seconds(BattleManager::Instance()->EncountTimeF);
+        co_yield Seconds(1);
+    }
+    co_yield Seconds(manager->EncountTimeF);
     for (CharacterActor* character : world->Characters())
         character->StartBattle();
     world->Clock.IsStopped = false;
     _stateMachine.Next(State::InitEnemy);
+}
+
+// Both stand still until everybody has begun.
+void NormalBattleSystem::InitializeTimer()
+{
+    const auto world = BattleCore::Instance();
+    const BattleBasicData& setting = *world->Setting.operator->();
+    if (setting.IsEscapeBattle())
+    {
+        const BattleEscapeData& escape = *setting.BattleEscapeData;
+        world->Clock = {
+            .PlayTime = escape.StartTime, .TimeLimit = float(escape.TimeLimit), .PauseTime = escape.ItemStopTime};
+    }
+    else
+        world->Clock = {.TimeLimit = setting.TimeLimit};
+    if (BattleManager::Instance()->IsExistTimer())
+        BattleNews::OnTimer();
+    world->Clock.TurnLimit = setting.TurnLimit;
+    if (setting.TurnLimit > 0)
+        BattleNews::OnTurnsLeft(setting.TurnLimit);
+}
+
+Routine NormalBattleSystem::UpdateInitialDamage()
+{
+    const auto world = BattleCore::Instance();
+    if (!world->Setting->InitialDamages.empty())
+    {
+        world->IsInitialDamage = true;
+        world->SetOverDriveSceneMode(BattleCore::OverDriveSceneMode::TimeLine);
+        co_yield BattleNews::Wait(BattleNews::Show::Pause);
+        const List<InitialDamage> damages = world->Setting->InitialDamages;
+        for (const InitialDamage& damage : damages)
+            if (damage.DispType != InitialDamage::DisplayType::None)
+                co_yield world->CreateInitialDamage(damage);
+        world->SetOverDriveSceneMode(BattleCore::OverDriveSceneMode::None);
+        world->IsInitialDamage = false;
+    }
+    world->SetSkipEnable(false);
+    co_yield UpdateInterruptSkillInt(); // who has fallen by it may still act
 }
 
 Routine NormalBattleSystem::UpdateInitialStatusEffect()
@@ -233,9 +331,20 @@ Routine NormalBattleSystem::UpdateInitTurn()
     world->Order.ExecTurnPoint();
     SortOrder();
     UpdateActiveOrder();
+    world->SetAllSelectActorCameraActive(false);
     if (const auto* first = world->Order.First(); first && first->Group() == ActorGroup::Player)
         co_yield UpdateInitialStatusEffect();
+
     const Handle<CharacterActor> active = ActiveCharacter();
+    world->SetAllNavMeshObstacleEnable(true, active);
+    const auto* enemy = active ? dynamic_cast<const EnemyEntityStatus*>(active->Status.get()) : nullptr;
+    world->SetWallDefenseCamera(enemy && enemy->IsWallDefense());
+    SetFollowCameraActive(active);
+    if (_battleStart)
+    {
+        co_yield _battleStart->Out();
+        _battleStart->GetSceneObject()->Destroy();
+    }
     if (active)
         co_yield active->InvokeStartTurn();
     if (IsNullOrDead(active))
@@ -244,6 +353,9 @@ Routine NormalBattleSystem::UpdateInitTurn()
         co_return;
     }
     BattleNews::OnTurn(true);
+    if (const EntityActor* target = active->LockOnTarget();
+        target && target->Group == ActorGroup::Enemy && target->Status->GetBaseBreakPoint() > 0)
+        BattleNews::OnBreakInfo(target->Status.get());
     active->SetInitialPosition();
     _stateMachine.Next(State::InTurn);
 }
@@ -260,24 +372,24 @@ void NormalBattleSystem::EnterInTurn()
 // An action under way is never cut short.
 bool NormalBattleSystem::DoesTurnGoOn() const
 {
-    const auto world = BattleCore::Instance();
     const CharacterActor* active = ActiveCharacter();
     if (IsAlive(active) && !active->IsTurnWaitState())
         return true;
-    const auto result = Judge();
-    return active && active->Status->Hp() >= 1
-        && (!result || (*result != BattleResultEnum::Win && world->Clock.IsTurnLimit() && !world->Clock.IsTimeUp()));
+    return active && active->Status->Hp() >= 1 && !JudgeSides() && !BattleCore::Instance()->Clock.IsTimeUp();
 }
 
 Routine NormalBattleSystem::UpdateInTurn()
 {
+    const auto world = BattleCore::Instance();
     while (DoesTurnGoOn() && !ActiveCharacter()->IsRequestTurnEnd())
     {
-        if (!BattleCore::Instance()->InterruptSkills.empty())
+        if (!world->InterruptSkills.empty())
         {
             _stateMachine.Next(State::InterruptSkill);
             co_return;
         }
+        world->UpdateTargetSign(*ActiveCharacter());
+        world->UpdateHitSign(*ActiveCharacter());
         co_yield Frame();
     }
     _stateMachine.Next(State::FinishTurn);
@@ -311,7 +423,14 @@ Routine NormalBattleSystem::UpdateFinishTurn()
     BattleNews::OnInfoClosed();
     for (const auto& fighter : world->Order.Fighters())
         if (fighter)
+        {
             ++fighter->TurnCount;
+            if (const auto figure = fighter->CharacterActor())
+                figure->SetHitSignActive(false);
+        }
+    world->SetAllSelectActorCameraActive(false);
+    if (CharacterActor* active = ActiveCharacter())
+        active->SetReservedSkill(nullptr);
     for (const auto& enemy : world->Enemys())
         if (IsAlive(enemy))
             enemy->CheckActionRule();
@@ -326,15 +445,78 @@ Routine NormalBattleSystem::UpdateFinishTurn()
 Routine NormalBattleSystem::UpdateResult()
 {
     const auto world = BattleCore::Instance();
+    while (DialogManager::IsOpenDialog())
+        co_yield Frame();
+    if (world->Result->BattleResultEnum == BattleResultEnum::Lose && !_giveUp && world->Setting->ValidContinue)
+    {
+        Answer<ContinueOffer::ResultData> answer;
+        co_yield WaitForContinue(answer);
+        if (answer->Result)
+        {
+            co_yield Continue(*answer);
+            co_return;
+        }
+    }
+    TimeScale.Reset();
     world->ResetChainCount();
     for (CharacterActor* character : world->Characters())
         character->EndBattle();
     world->SetDispNormal(false);
     world->SetDispCommon(false);
+    BattleNews::OnAlert(false);
     world->ApplyResult();
     world->Result->IsGiveUp = _giveUp;
+    if (world->IsSeen())
+    {
+        if (world->Setting->IsSeasonChallengeBattle() || world->Result->BattleResultEnum == BattleResultEnum::Win)
+            AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_BattleResult_Win);
+        else
+            AudioManager::StopBgmAll();
+        co_yield Seconds(1);
+    }
+    BattleNews::OnResult();
+    co_yield BattleNews::Wait(BattleNews::Show::Result);
     _stateMachine.Next(State::Finalize);
-    co_return;
+}
+
+// Whoever shows the offer holds the fight until it is answered; without anybody it is declined.
+Routine NormalBattleSystem::WaitForContinue(Answer<ContinueOffer::ResultData> answer)
+{
+    const auto row = GetRecord(MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(),
+        MstCommonSettingTypeEnum::BattleContinueCostGem);
+    const int64_t price = FieldOf(row, &MstCommonSettingParamRecord::LongParam1);
+    const auto [free, paid] = BattleManager::Instance()->GetGemCount();
+    BattleNews::OnContinue({price, free + paid >= price, answer});
+    co_yield BattleNews::Wait(BattleNews::Show::Continue);
+}
+
+// The party stands up again, and acts first.
+Routine NormalBattleSystem::Continue(ContinueOffer::ResultData answer)
+{
+    const auto world = BattleCore::Instance();
+    ++world->Result->ContinueCount;
+    world->Result->UseFreeGem += answer.UseFreeGem;
+    world->Result->UsePayGem += answer.UsePayGem;
+    world->Setting->CreateContinuePartyData();
+    if (const auto party = world->Setting->PartyData)
+    {
+        if (world->IsSeen())
+        {
+            BattleCore::LoadPlayers(*party.operator->());
+            co_yield ObjectPoolManager::Instance()->WaitForLoading();
+        }
+        SpawnParty();
+        co_yield world->WaitForAllIdle();
+        BattleNews::OnFlash();
+        RebuildOrder();
+        world->Order.SetBreak();
+        for (CharacterActor* character : world->Characters())
+            character->SetRendererEnable(true);
+    }
+    RebuildOrder();
+    UpdateActiveOrder();
+    _giveUp = false;
+    _stateMachine.Next(State::InitTurn);
 }
 
 Routine NormalBattleSystem::UpdateFinalize()
@@ -354,6 +536,7 @@ Routine NormalBattleSystem::Unload()
     if (BattleCore::Instance()->IsSeen())
         co_yield sequences->UnloadAsync(BattleCore::Instance()->Setting->GetFieldPath());
     co_yield sequences->UnloadAsync(SceneDefine::GetName(SceneDefine::StaticScene::BattleSystem));
+    co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(true);
 }
 
 } // namespace App

@@ -1,10 +1,13 @@
 #pragma once
 #include "battle/BattleNews.hpp"
 #include "battle/flow/BattleSettings.hpp"
+#include "battle/flow/BattleStart.hpp"
 #include "battle/flow/BattleTimeScale.hpp"
 #include "battle/world/BattleCore.hpp"
 #include "core/actor/SerializedSingletonActor.hpp"
 #include "core/StateMachine.hpp"
+#include "engine/SceneFields.hpp"
+#include "ui/BackKey.hpp"
 
 namespace App
 {
@@ -50,7 +53,11 @@ public:
     void PlayBattle();
     Routine Unload();
     void OnGiveUp();
+    void SetOverlayImageEnable(bool isShown); // covers the whole picture
     void SetSystemPause(bool isPaused) { _systemPause = isPaused; } // holds the end of each turn
+    bool IsPlayBattle() const { return _playBattle; }
+    void CreateBattlePause(); // opens the menu, where there may be one now
+    static bool IsBattlePause() { return BattleNews::IsHeld(BattleNews::Show::Pause); }
 
     // ---- turns: Turns.cpp
 
@@ -61,6 +68,8 @@ public:
     void UpdateActiveOrder();
     void SetActiveCharacter(CharacterActor* character);
     void SetActiveSkill(); // the one that it aims with
+    static void SetFollowCameraActive(const CharacterActor* character); // of nobody else
+    void CreateActiveOrderList(); // it is shown from now on; a second time changes nothing
     void UpdateMoveRange(bool forcibly);
 
     // ---- enemies that come later: EnemySets.cpp
@@ -82,10 +91,14 @@ public:
     void SetUserInput(bool isEnabled);
     void UpdateUserInput() { SetUserInput(IsEnableUserInput()); }
     bool IsCharacterTurnWait() const;
+    int32_t RestBp() const; // what the active one has left, and what its skill costs
+    int32_t ActiveBp() const;
+    bool AutoMove(); // it walks into reach; false when it is there, or can't come nearer
     bool SetLockOnTarget(EntityActor* target);
     void ReserveSkill(const Ref<const MstSkillRecord>& skill, const CharacterActor* user);
     void FinishTurn();
-    void InvokeHeal(); // with a flask
+    CharacterActor* GetHealTarget() const { return ActiveCharacter(); }
+    void InvokeHeal(CharacterActor* target); // with a flask
     bool IsAutoBattle() const { return Settings.IsAuto; }
     void SetAutoBattleEnable(bool isEnabled);
     void ApplySpeed() { TimeScale.SetSpeed(Settings.TimeScale()); }
@@ -115,7 +128,15 @@ private:
     Routine UpdateFinalize();
     Routine UpdateInterruptSkill();
     void End(BattleConstants::BattleResultEnum result);
+    std::optional<BattleConstants::BattleResultEnum> JudgeSides() const;
     std::optional<BattleConstants::BattleResultEnum> Judge() const; // none while it goes on
+    void OnBackground(bool isBehind);
+    static void PlayNormalBgm();
+    static void SpawnParty();
+    static void InitializeTimer();
+    Routine UpdateInitialDamage();
+    static Routine WaitForContinue(Answer<ContinueOffer::ResultData> answer);
+    Routine Continue(ContinueOffer::ResultData answer);
     void RebuildOrder();
     Routine UpdateInitialStatusEffect();
     Routine PlaceEnemies(
@@ -124,7 +145,13 @@ private:
     void WhenActiveChanged();
     void TellWave();
 
+    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_overlayImage)); }
+
     StateMachine<State> _stateMachine{State::Idle};
+    Handle<SceneObject> _overlayImage;
+    bool _isOrderShown = false;
+    BackKeyUtil _backKey;
+    Handle<BattleStart> _battleStart; // until the first turn
     bool _playBattle = false, _systemPause = false, _restoreAuto = false, _giveUp = false;
     std::optional<bool> _isUserInput;
     int32_t _enesetIndex = 0;

@@ -29,6 +29,25 @@ bool NormalBattleSystem::IsCharacterTurnWait() const
     return IsAlive(active) && active->IsTurnWaitState();
 }
 
+int32_t NormalBattleSystem::RestBp() const
+{
+    const CharacterActor* active = ActiveCharacter();
+    return active ? active->Status->CurrentBp() : 0;
+}
+
+int32_t NormalBattleSystem::ActiveBp() const
+{
+    const CharacterActor* active = ActiveCharacter();
+    const auto skill = active ? active->CurrentSkillRecord() : nullptr;
+    return skill ? GetCost(*skill.operator->(), *active->Status.operator->()) : 0;
+}
+
+bool NormalBattleSystem::AutoMove()
+{
+    CharacterActor* active = ActiveCharacter();
+    return active && active->AutoMove();
+}
+
 bool NormalBattleSystem::SetLockOnTarget(EntityActor* target)
 {
     CharacterActor* active = ActiveCharacter();
@@ -54,10 +73,9 @@ void NormalBattleSystem::FinishTurn()
         active->RequestTurnEnd();
 }
 
-void NormalBattleSystem::InvokeHeal()
+void NormalBattleSystem::InvokeHeal(CharacterActor* target)
 {
     constexpr int64_t Half = 5'000; // of the most hit points
-    CharacterActor* target = ActiveCharacter();
     if (!target)
         return;
     if (const auto flask = BattleManager::Instance()->GetSupportItemData(MstItemPartySupportTypeEnum::HpRecovery))

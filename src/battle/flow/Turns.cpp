@@ -28,6 +28,18 @@ void NormalBattleSystem::UpdateActiveOrder()
     SetActiveSkill();
 }
 
+void NormalBattleSystem::CreateActiveOrderList()
+{
+    if (!std::exchange(_isOrderShown, true))
+        BattleNews::OnOrderShown();
+}
+
+void NormalBattleSystem::SetFollowCameraActive(const CharacterActor* character)
+{
+    for (CharacterActor* figure : BattleCore::Instance()->Characters())
+        figure->SetFollowCameraActive(figure == character);
+}
+
 void NormalBattleSystem::SetActiveCharacter(CharacterActor* character)
 {
     const Callback<void()> changed{this, &NormalBattleSystem::WhenActiveChanged};

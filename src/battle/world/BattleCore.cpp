@@ -3,12 +3,15 @@
 #include "art/battle/BattleFormation.hpp"
 #include "battle/BattleNews.hpp"
 #include "battle/figures/SkillShape.hpp"
+#include "battle/flow/BattleStart.hpp"
 #include "battle/world/HexArea.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "engine/ground/NavigationMesh.hpp"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace App
 {
@@ -18,7 +21,9 @@ HOVRA_COMPONENT(BattleCore)
 void BattleCore::Bind(SceneFields& fields)
 {
     fields.BindOptional(NAMED(_playerActor, _enemyActor, _characterRoot, _objectRoot, _uiRoot, _characterUiRoot,
-        _nullNormal, _nullCommon, _battleFormationSet));
+        _nullNormal, _nullCommon, _battleFormationSet, _battleStart, _nullBattleStart, _nullOpeningCutScene,
+        _buttonSkip, _buttonFullScreenSkip));
+    fields.BindOperations(this, NAMED(&BattleCore::OnClickSkip));
     BindCameras(fields);
 }
 
@@ -26,6 +31,14 @@ void BattleCore::OnStart()
 {
     if (_objectRoot)
         _hexAreas = _objectRoot->GetAllInChildren<HexArea>(true);
+    OnUpdate.Add({this, &BattleCore::UpdatePhase});
+}
+
+// Several phases in one frame are told as one.
+void BattleCore::UpdatePhase()
+{
+    if (std::exchange(_shownPhaseNo, GetPhaseNo()) != GetPhaseNo())
+        BattleNews::OnPhase(GetPhaseNo());
 }
 
 Routine BattleCore::WaitAndDestroy(Handle<SceneObject> object, float seconds)
@@ -90,6 +103,41 @@ std::optional<Vector3> BattleCore::GetLocalLimitPos(
         return std::nullopt;
     shape->Offset = offset;
     return Vector3(0, 0, shape->LimitZ());
+}
+
+// ---- the start
+
+BattleStart* BattleCore::CreateBattleStart()
+{
+    return _battleStart ? static_cast<BattleStart*>(Instantiate<BattleStart>(_battleStart, _nullBattleStart))
+                        : (new SceneObject("BattleStart", _nullBattleStart))->Add<BattleStart>();
+}
+
+Routine BattleCore::CreateInitialDamage(InitialDamage damage)
+{
+    switch (damage.DispType)
+    {
+    case InitialDamage::DisplayType::None:
+    case InitialDamage::DisplayType::MercuryCannonNormal: break;
+    case InitialDamage::DisplayType::MercuryCannonCritical: BattleNews::OnCritical(false); break;
+    case InitialDamage::DisplayType::MercuryCannonSpecial: BattleNews::OnCritical(true); break;
+    default: throw std::out_of_range("DisplayType");
+    }
+    co_yield BattleNews::Wait(BattleNews::Show::CutIn);
+    AddDamageAll(damage.DamageValue, damage.DamageRate, ActorGroup::Enemy);
+    co_yield Frame();
+}
+
+void BattleCore::OnClickSkip()
+{
+    SetSkipEnable(false);
+    _isSkip = true;
+}
+
+void BattleCore::SetSkipEnable(bool isShown)
+{
+    for (const auto& control : {_buttonSkip, _buttonFullScreenSkip})
+        SetSceneObjectActive(control, isShown && !_isSkip);
 }
 
 // ---- what is shown

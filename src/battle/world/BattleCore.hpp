@@ -12,6 +12,7 @@ namespace App
 {
 
 class BattleField;
+class BattleStart;
 class BattleFormation;
 class BattleFormationSet;
 class HexArea;
@@ -82,6 +83,10 @@ public:
     SceneObject* ObjectRoot() const { return _objectRoot; }
     SceneObject* UiRoot() const { return _uiRoot; }
     SceneObject* CharacterUiRoot() const { return _characterUiRoot; }
+    SceneObject* OpeningCutSceneRoot() const { return _nullOpeningCutScene; }
+    BattleStart* CreateBattleStart();
+    Routine CreateInitialDamage(InitialDamage damage);
+    bool InvalidSkill = false; // nobody may use one just now
     // A window that the app brings along: T::TemplatePath. None when it doesn't.
     template <class T>
     static Handle<T> Create(SceneObject* root)
@@ -91,13 +96,15 @@ public:
 
     // ---- a start that can be skipped
 
-    void OnClickSkip() { _isSkip = true; }
+    void OnClickSkip();
+    void SetSkipEnable(bool isShown); // never again once it was asked for
     bool IsSkip() const { return _isSkip; }
     void ResetSkip() { _isSkip = false; }
 
 private:
     void Bind(SceneFields& fields) override;
     void OnStart() override;
+    void UpdatePhase();
     static Routine WaitAndDestroy(Handle<SceneObject> object, float seconds);
     EnemyActor* SpawnEnemyAt(const EnemySetData::EnemyData& enemy, Vector3 place, Vector3 ahead);
     std::optional<Vector3> GetPlayerPlace(MstPartyUnitPositionEnum position, const ClientPartyUnitData& unit);
@@ -108,7 +115,11 @@ private:
 
     std::vector<Handle<EntityActor>> _entities;
     Ref<const Template> _playerActor, _enemyActor;
+    Ref<const Template> _battleStart;
     Handle<SceneObject> _characterRoot, _objectRoot, _uiRoot, _characterUiRoot;
+    Handle<SceneObject> _nullBattleStart, _nullOpeningCutScene;
+    Handle<SceneObject> _buttonSkip, _buttonFullScreenSkip;
+    int32_t _shownPhaseNo = 0;
     std::vector<Handle<SceneObject>> _nullNormal, _nullCommon;
     Handle<BattleFormationSet> _battleFormationSet;
     Handle<BattleFormation> _battleFormation;

@@ -189,18 +189,13 @@ bool BattleWorld::IsVictoryConditions() const
     return false;
 }
 
-void BattleWorld::SetPhaseNo(int32_t phaseNo)
-{
-    _phaseNo = phaseNo;
-    BattleNews::OnPhase(phaseNo);
-}
-
 // ---- the chain
 
 void BattleWorld::SetChainCount(int32_t count, const PlayerEntityStatus* player)
 {
     _chainCounter = count;
     Result->SetChainCount(count, player ? player->PartyUnitData() : nullptr);
+    BattleNews::OnChain(count);
 }
 
 void BattleWorld::ResetChainCount()
@@ -209,6 +204,7 @@ void BattleWorld::ResetChainCount()
         return;
     Result->BattleTotalizingData.AddChainCount(_chainCounter);
     _chainCounter = 0;
+    BattleNews::OnChain(0);
 }
 
 // ---- everything else

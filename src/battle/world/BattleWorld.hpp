@@ -75,7 +75,7 @@ public:
     bool IsSeasonChallengeBoss(const EntityStatus* status) const;
     bool IsVictoryConditions() const;
     int64_t GetPhaseNo() const override { return _phaseNo; }
-    void SetPhaseNo(int32_t phaseNo);
+    void SetPhaseNo(int32_t phaseNo) { _phaseNo = phaseNo; }
     void NextPhase() { SetPhaseNo(_phaseNo + 1); }
     int64_t GetCurrentScore() const { return Result->BattleTotalizingData.GetAllDamageSum(false); }
 

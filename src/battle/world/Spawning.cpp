@@ -128,6 +128,7 @@ PlayerActor* BattleCore::SpawnPlayer(MstPartyUnitPositionEnum position, const Re
     Add(status);
     status->Reset();
     figure->SelectActorCamera = CreateSelectActorCamara(*figure);
+    figure->TpsCamera = CreateTpsCamera(*figure);
     return figure;
 }
 
@@ -170,6 +171,7 @@ EnemyActor* BattleCore::SpawnEnemyAt(const EnemySetData::EnemyData& enemy, Vecto
     Add(status);
     status->Reset();
     figure->SelectActorCamera = CreateSelectActorCamara(*figure);
+    figure->TpsCamera = CreateTpsCamera(*figure);
     return figure;
 }
 
