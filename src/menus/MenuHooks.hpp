@@ -6,10 +6,10 @@
 namespace App
 {
 
-// What the menus ask of the shop, which comes after them. Buttons that lead to an empty one are off.
+// What the menus ask of the shop, which comes after them. The button that leads to an empty one is off.
 struct MenuHooks
 {
-    static inline Callback<Routine()> ShowApRecoverDialog, ShowGemShopDialog; // each ends with its dialog
+    static inline Callback<Routine()> ShowGemShopDialog; // ends when it is closed
 };
 
 } // namespace App

@@ -8,11 +8,13 @@
 #include "engine/ComponentClass.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "hub/session/AssetUpkeep.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/drama_stage.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player.hpp"
 #include "records/master/settings.hpp"
+#include "records/master/tutorial.hpp"
 #include "storage/AppPrefs.hpp"
 #include "storage/GameSetting.hpp"
 
@@ -64,6 +66,12 @@ void OptionMenuDialogContent::ShowPage(bool)
 {
     for (size_t i = 0; i < PageCount; ++i)
         UIUtil::SetDisplay(_pages[i], _tabs[i]->IsOn());
+    if (_tabs[WeaponDismantle]->IsOn())
+        Do({this, []
+            {
+                return TutorialManager::ShowImageIfNeeded(MstTutorialSceneTypeEnum::WeaponAutoDismantleOption,
+                    MstTutorialTypeEnum::WeaponAutoDismantleOptionIntroduction);
+            }});
 }
 
 void OptionMenuDialogContent::Setup(Dialog* parentDialog)

@@ -9,11 +9,11 @@
 #include "engine/ComponentClass.hpp"
 #include "hub/drama/DramaSettings.hpp"
 #include "hub/session/AccountCommands.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/tutorial.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "title/TitleSequence.hpp"
-#include "title/tutorial/TutorialManager.hpp"
 
 namespace App
 {

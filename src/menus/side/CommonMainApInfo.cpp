@@ -1,7 +1,6 @@
 #include "menus/side/CommonMainApInfo.hpp"
 
 #include "data/rules/player/StaminaOfPlayer.hpp"
-#include "menus/MenuHooks.hpp"
 #include "records/master/player.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -19,7 +18,6 @@ void CommonMainApInfo::Bind(SceneFields& fields)
 void CommonMainApInfo::Initialize()
 {
     UIUtil::AddListener(_apChargeButton, OnTapChargeButton);
-    UIUtil::SetButtonInteractable(_apChargeButton, bool(MenuHooks::ShowApRecoverDialog));
     if (_comRankBonus)
         _comRankBonus->Initialize(CommonContributionRankBonus::BonusInfoType::ApFreeRecover);
     SetOverflow(false);

@@ -1,6 +1,8 @@
 #include "menus/side/CommonMenuObject.hpp"
 
+#include "kit/tutorial/TutorialManager.hpp"
 #include "menus/MenuHooks.hpp"
+#include "menus/side/ApRecoverDialog.hpp"
 #include "records/master/home.hpp"
 
 namespace App
@@ -39,7 +41,7 @@ void CommonMenuObject::Initialize(const Setting& setting)
     _subMenu->Initialize(_nullWindow);
     _subMenu->SetBadge(false);
     _commonBadge->SetSimpleBadge(_subMenu->GetAnyBadgeActive());
-    _homeHeader->OnTapApCharge = {this, [this] { ShowDialog(MenuHooks::ShowApRecoverDialog); }};
+    _homeHeader->OnTapApCharge = {this, [this] { ShowDialog(&ShowApRecoverDialog); }};
     _homeHeader->OnTapGemCharge = {this, [this] { ShowDialog(MenuHooks::ShowGemShopDialog); }};
     _homeHeader->Initialize(false);
 }
@@ -138,14 +140,32 @@ void CommonMenuObject::CloseUpgradeMenu()
         _stateMachine.Next(State::Open);
 }
 
-Handle<AppButton> CommonMenuObject::GetTargetButton(MstHomeButtonTypeEnum type) const
+std::array<HomeButtonSet*, 3> CommonMenuObject::GetButtonSets() const
 {
     const auto upgrade = _subMenu->GetUpgradeMenu();
-    const HomeButtonSet* sets[] = {_mainMenu, _subMenu, upgrade ? upgrade->GetButtons() : nullptr};
-    for (const HomeButtonSet* set : sets)
+    return {_mainMenu, _subMenu, upgrade ? upgrade->GetButtons() : nullptr};
+}
+
+Handle<AppButton> CommonMenuObject::GetTargetButton(MstHomeButtonTypeEnum type) const
+{
+    for (const HomeButtonSet* set : GetButtonSets())
         if (const HomeButton* button = set ? set->Find(type) : nullptr)
             return button->GetButton();
     return {};
+}
+
+Routine CommonMenuObject::FocusButton(MstHomeButtonTypeEnum type, Callback<void()> onClick)
+{
+    for (HomeButtonSet* set : GetButtonSets())
+        if (set)
+            set->SetButton(false);
+    const auto target = GetTargetButton(type);
+    if (!target)
+        co_return;
+    UIUtil::SetButtonInteractable(target, true);
+    if (onClick)
+        UIUtil::AddListener(target, onClick);
+    co_yield TutorialManager::ShowRectBlock(target);
 }
 
 } // namespace App

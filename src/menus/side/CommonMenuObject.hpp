@@ -4,6 +4,8 @@
 #include "menus/home/SubButtonSet.hpp"
 #include "ui/BackKey.hpp"
 
+#include <array>
+
 namespace App
 {
 
@@ -31,6 +33,7 @@ public:
 
     Handle<AppButton> GetOpenButton() const { return _openButton; }
     Handle<AppButton> GetTargetButton(MstHomeButtonTypeEnum type) const; // of an entry; none while it isn't there
+    Routine FocusButton(MstHomeButtonTypeEnum type, Callback<void()> onClick); // leaves nothing but that entry to tap
 
 private:
     enum class State
@@ -60,6 +63,7 @@ private:
     void ShowDialog(const Callback<Routine()>& dialog);
     bool OpenUpgradeMenu();
     void CloseUpgradeMenu();
+    std::array<HomeButtonSet*, 3> GetButtonSets() const; // the last one only while the upgrade menu is there
 
     Handle<MainButtonSet> _mainMenu;
     Handle<SubButtonSet> _subMenu;
