@@ -10,8 +10,10 @@ namespace App
 
 HOVRA_COMPONENT(CharacterInfoKingSign)
 
-void CharacterInfoKingSign::Initialize(int level)
+void CharacterInfoKingSign::Initialize(const Ref<const Picture>& styleSprite, int level)
 {
+    for (const auto& image : _styleImage)
+        image->SetPicture(styleSprite);
     for (size_t i = 0; i < _nullLevel.size(); ++i)
         UIUtil::SetDisplay(_nullLevel[i], int(i) == std::max(level, 1) - 1);
     _playing.Start(Play());

@@ -36,8 +36,15 @@ Routine CharacterPicture::Show(Ref<ClientPartyUnitData> unit, bool isStill)
     }
     if (style && unit->IsOwner() && style->KingSignCnt > 0)
     {
-        UIUtil::SetDisplay(_kingSign, true);
-        _kingSign->Initialize(int(std::min<int64_t>(style->KingSignCnt, 3)));
+        _signLoadInfo.Unload();
+        const int level = int(std::min<int64_t>(style->KingSignCnt, 3));
+        _signLoadInfo.LoadState = SpriteManager::GetStyleKingSign(style->StyleId, style->ImageId,
+            {this, [this, level](const Ref<const Picture>& sign)
+                {
+                    UIUtil::SetDisplay(_kingSign, bool(sign));
+                    if (sign)
+                        _kingSign->Initialize(sign, level);
+                }});
     }
 }
 

@@ -24,7 +24,7 @@ private:
     Handle<SceneObject> _living; // holds who is alive
     Handle<CharacterInfoKingSign> _kingSign;
 
-    SpriteManager::LoadInfo _loadInfo;
+    SpriteManager::LoadInfo _loadInfo, _signLoadInfo;
     SpineManager::LoadInfo _spineLoadInfo;
     Handle<SceneObject> _spineObj;
 };

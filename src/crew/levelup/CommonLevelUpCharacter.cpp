@@ -43,9 +43,9 @@ void CommonLevelUpCharacter::SetUnitResult(const CommonLevelUpUnitData& unit)
 
 Routine CommonLevelUpCharacter::Play(CommonLevelUpUnitData unit, Callback<void()> onLeave)
 {
-    UIUtil::SetDisplay(this, true);
     SetUnitResult(unit);
     co_yield WaitForPicture();
+    UIUtil::SetDisplay(this, true);
     AudioManager::PlaySe(SeMap::BundleCue::Se_LevelUp_Character);
     AudioManager::PlayVoice(unit.StyleId, VoiceMap::BundleStyleCue::LevelUp);
     co_yield UIUtil::WaitForPlayAnimation(_simpleAnimation, "Default");

@@ -45,10 +45,10 @@ void CommonLevelUpSpirit::SetUnitResult(const CommonLevelUpUnitData& unit)
 
 Routine CommonLevelUpSpirit::Play(CommonLevelUpUnitData unit, bool isProtection, Callback<void()> onLeave)
 {
-    UIUtil::SetDisplay(this, true);
     UIUtil::SetDisplay(_simpleAnimationProtection, false);
     SetUnitResult(unit);
     co_yield WaitForPicture();
+    UIUtil::SetDisplay(this, true);
     if (!isProtection)
         AudioManager::PlaySe(SeMap::BundleCue::Se_LevelUp_Character);
     co_yield UIUtil::WaitForPlayAnimation(_simpleAnimation, "Default");
