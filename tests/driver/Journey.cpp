@@ -168,6 +168,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"back", &Journey::Back},
         {"expect-shown", &Journey::ExpectShown},
         {"expect-hidden", &Journey::ExpectHidden},
+        {"expect-off", &Journey::ExpectOff},
         {"expect-sound", &Journey::ExpectSound},
         {"expect-text", &Journey::ExpectText},
         {"expect-request", &Journey::ExpectRequest},
@@ -540,6 +541,19 @@ Routine Journey::ExpectHidden(std::string words)
     const std::string path = TakeWord(words);
     const double seconds = TakeNumber(words, Patience);
     co_yield Wait([path] { return FindShown(path).empty() ? "" : "it is still there"; }, seconds);
+}
+
+Routine Journey::ExpectOff(std::string words)
+{
+    const std::string path = TakeWord(words);
+    const double seconds = TakeNumber(words, Patience);
+    const auto whyNot = [path]
+    {
+        const auto found = FindShown(path);
+        const auto control = found.empty() ? nullptr : found.front()->GetInParents<Selectable>();
+        return !control ? "no such control is shown" : control->IsInteractable() ? "it can be tapped" : "";
+    };
+    co_yield Wait(whyNot, seconds);
 }
 
 Routine Journey::ExpectSound(std::string words)

@@ -67,6 +67,7 @@ private:
     Engine::Routine Back(std::string words);
     Engine::Routine ExpectShown(std::string words);
     Engine::Routine ExpectHidden(std::string words);
+    Engine::Routine ExpectOff(std::string words);
     Engine::Routine ExpectSound(std::string words);
     Engine::Routine ExpectText(std::string words);
     Engine::Routine ExpectRequest(std::string words);
