@@ -484,7 +484,7 @@ Routine CharacterEditSequence::ShowWeaponInfo(Ref<WeaponData> weapon, bool isInL
     window->SetSortOrder(_canvas->Order + 2);
     window->Initialize({.Weapon = weapon,
         .ChangeList = isInList ? GetUniqueIds(_itemListBox->GetCurrentWeaponList()) : List<int64_t>(),
-        .OnTransScene = {this, &Screen::GoTo}});
+        .OnTransScene = _setting.OnTransScene});
     co_yield WaitForWindow(_canvas, window, Answer<bool>());
     CatchUp();
 }

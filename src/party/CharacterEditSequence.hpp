@@ -40,6 +40,7 @@ public:
         InitType Type = InitType::Weapon; // the tab that is open first
         int CanvasOrder = 1;
         Ref<const PartyEditQuestInfo> QuestInfo;
+        Callback<void(SceneDefine::StaticScene)> OnTransScene; // another scene is wanted
     };
 
     Callback<void(bool isChanged)> OnClose; // its owner ends it

@@ -9,6 +9,7 @@
 #include "records/user/gear.hpp"
 
 #include <algorithm>
+#include <set>
 #include <tuple>
 
 namespace App
@@ -33,6 +34,40 @@ void Swap(PartyUnitData& one, PartyUnitData& other)
     std::swap(one.PositionIdx, other.PositionIdx);
 }
 
+// What a party keeps from those that fight beside it.
+struct Claims
+{
+    std::set<int64_t> Charas, Styles, Weapons, Spirits, Accessories;
+
+    Claims(const List<Ref<PartyUnitData>>& units, int64_t mainSpiritUniqueIdx)
+    {
+        for (const auto& unit : units)
+        {
+            if (!unit || unit->StyleId == 0)
+                continue;
+            Charas.insert(unit->CharaId);
+            Styles.insert(unit->StyleId);
+            Weapons.insert(unit->WeaponUniqueIdx);
+            Spirits.insert(unit->SpiritUniqueIdx);
+            Accessories.insert(unit->AccessoryUniqueIdx);
+        }
+        Spirits.insert(mainSpiritUniqueIdx);
+        for (std::set<int64_t>* gear : {&Weapons, &Spirits, &Accessories}) // nothing, and what comes with a coat
+            gear->erase(gear->begin(), gear->upper_bound(0));
+    }
+    bool HasGearOf(const PartyUnitData& unit) const
+    {
+        return Weapons.contains(unit.WeaponUniqueIdx) || Spirits.contains(unit.SpiritUniqueIdx)
+            || Accessories.contains(unit.AccessoryUniqueIdx);
+    }
+};
+
+void DropSpirit(PartyUnitData& unit)
+{
+    unit.SpiritUniqueIdx = 0;
+    unit.DisableSpiritSkill = false;
+}
+
 void DropWhatDoesNotSuit(PartyUnitData& unit)
 {
     const auto weapon = GetWeaponData(&Player(), unit.WeaponUniqueIdx);
@@ -40,10 +75,7 @@ void DropWhatDoesNotSuit(PartyUnitData& unit)
         unit.WeaponUniqueIdx = 0;
     const auto spirit = GetSpiritData(&Player(), unit.SpiritUniqueIdx);
     if (!spirit || !IsTarget(spirit, GetStyleData(&Player(), unit.StyleId), MasterdataAccessor::Instance()))
-    {
-        unit.SpiritUniqueIdx = 0;
-        unit.DisableSpiritSkill = false;
-    }
+        DropSpirit(unit);
 }
 
 } // namespace
@@ -88,6 +120,7 @@ void EditedPartys::SetStyle(int32_t partyNo, Position position, int64_t styleId)
 {
     const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
     const auto former = style ? FindChara(partyNo, style->CharaId) : std::nullopt;
+    const auto elsewhere = style ? FindElsewhere(partyNo, style->CharaId) : nullptr;
     Edit(partyNo,
         [&](PartyData& party)
         {
@@ -97,11 +130,22 @@ void EditedPartys::SetStyle(int32_t partyNo, Position position, int64_t styleId)
             if (!style)
                 return Empty(*place);
             if (former && *former != position)
+            {
+                const bool isExchange = place->StyleId != 0;
                 Swap(*place, *UnitAt(party, *former));
+                if (isExchange && place->StyleId != styleId)
+                    Empty(*place);
+            }
+            else if (elsewhere)
+                *place = *elsewhere;
+            else if (!former)
+                Empty(*place);
+            place->PositionIdx = position;
             place->CharaId = style->CharaId;
             place->StyleId = styleId;
             DropWhatDoesNotSuit(*place);
         });
+    TakeFromOthers(partyNo);
 }
 
 void EditedPartys::SetGear(int32_t partyNo, Position position, int64_t PartyUnitData::* slot, int64_t uniqueIdx)
@@ -115,6 +159,7 @@ void EditedPartys::SetGear(int32_t partyNo, Position position, int64_t PartyUnit
             if (PartyUnitData* place = UnitAt(party, position))
                 place->*slot = uniqueIdx;
         });
+    TakeFromOthers(partyNo);
 }
 
 void EditedPartys::SetWeapon(int32_t partyNo, Position position, int64_t uniqueIdx)
@@ -158,12 +203,10 @@ void EditedPartys::SetMainSpirit(int32_t partyNo, int64_t uniqueIdx)
         {
             for (const auto& unit : party.Units)
                 if (uniqueIdx > 0 && unit->SpiritUniqueIdx == uniqueIdx)
-                {
-                    unit->SpiritUniqueIdx = 0;
-                    unit->DisableSpiritSkill = false;
-                }
+                    DropSpirit(*unit);
             party.MainSpiritUniqueIdx = uniqueIdx;
         });
+    TakeFromOthers(partyNo);
 }
 
 void EditedPartys::SetName(int32_t partyNo, const std::string& name)
@@ -190,7 +233,63 @@ void EditedPartys::Replace(int32_t partyNo, const List<Ref<PartyUnitData>>& unit
             }
             party.MainSpiritUniqueIdx = mainSpiritUniqueIdx;
         });
+    TakeFromOthers(partyNo);
 }
+
+// ---- parties that share what there is
+
+Ref<PartyUnitData> EditedPartys::FindElsewhere(int32_t partyNo, int64_t charaId) const
+{
+    if (_pool == Pool::Shared)
+        for (const auto& party : _partys)
+            if (const auto position = party->PartyNo != partyNo ? FindChara(party->PartyNo, charaId) : std::nullopt)
+                return GetUnit(party->PartyNo, *position);
+    return nullptr;
+}
+
+bool EditedPartys::WouldTakeFromOthers(
+    int32_t partyNo, const List<Ref<PartyUnitData>>& units, int64_t mainSpiritUniqueIdx) const
+{
+    const Claims claims(units, mainSpiritUniqueIdx);
+    return _pool == Pool::Shared
+        && std::ranges::any_of(_partys,
+            [&](const auto& party)
+            {
+                return party->PartyNo != partyNo
+                    && (claims.Spirits.contains(party->MainSpiritUniqueIdx)
+                        || std::ranges::any_of(party->Units, [&](const auto& unit)
+                            { return claims.Styles.contains(unit->StyleId) || claims.HasGearOf(*unit); }));
+            });
+}
+
+void EditedPartys::TakeFromOthers(int32_t partyNo)
+{
+    const auto party = Get(partyNo);
+    if (_pool != Pool::Shared || !party)
+        return;
+    const Claims claims(party->Units, party->MainSpiritUniqueIdx);
+    for (const auto& other : Parties(_partys))
+        if (other->PartyNo != partyNo)
+            Edit(other->PartyNo,
+                [&claims](PartyData& edited)
+                {
+                    for (const auto& unit : edited.Units)
+                    {
+                        if (claims.Charas.contains(unit->CharaId))
+                            Empty(*unit);
+                        if (claims.Weapons.contains(unit->WeaponUniqueIdx))
+                            unit->WeaponUniqueIdx = 0;
+                        if (claims.Spirits.contains(unit->SpiritUniqueIdx))
+                            DropSpirit(*unit);
+                        if (claims.Accessories.contains(unit->AccessoryUniqueIdx))
+                            unit->AccessoryUniqueIdx = 0;
+                    }
+                    if (claims.Spirits.contains(edited.MainSpiritUniqueIdx))
+                        edited.MainSpiritUniqueIdx = 0;
+                });
+}
+
+// ---- against what is stored
 
 namespace
 {
@@ -225,7 +324,7 @@ Parties EditedPartys::GetChanged() const
     for (const auto& party : _partys)
         if (const auto stored = Hub<PartyStore>()->GetPartyData(party->PartyNo); !stored || !IsSame(*party, *stored))
             changed.push_back(party);
-    return changed;
+    return _pool == Pool::Shared && !changed.empty() ? _partys : changed;
 }
 
 void EditedPartys::DropMissing()
@@ -243,10 +342,8 @@ void EditedPartys::DropMissing()
                         unit->WeaponUniqueIdx = 0;
                     if (isGone(unit->AccessoryUniqueIdx, GetAccessoryData(player, unit->AccessoryUniqueIdx)))
                         unit->AccessoryUniqueIdx = 0;
-                    if (!isGone(unit->SpiritUniqueIdx, GetSpiritData(player, unit->SpiritUniqueIdx)))
-                        continue;
-                    unit->SpiritUniqueIdx = 0;
-                    unit->DisableSpiritSkill = false;
+                    if (isGone(unit->SpiritUniqueIdx, GetSpiritData(player, unit->SpiritUniqueIdx)))
+                        DropSpirit(*unit);
                 }
                 if (isGone(edited.MainSpiritUniqueIdx, GetSpiritData(player, edited.MainSpiritUniqueIdx)))
                     edited.MainSpiritUniqueIdx = 0;
@@ -256,7 +353,11 @@ void EditedPartys::DropMissing()
 CalcPartyEdit::CheckPartyResultEnum EditedPartys::Check() const
 {
     const auto [members, extras] = Hub<PartyStore>()->CreateDataFromPartyData(_partys);
-    return CalcPartyEdit::CheckParty(MasterdataAccessor::Instance(), Player(), members, extras);
+    const auto& master = MasterdataAccessor::Instance();
+    const auto result = CalcPartyEdit::CheckParty(master, Player(), members, extras);
+    return result == CalcPartyEdit::CheckPartyResultEnum::Ok && _pool == Pool::Shared
+        ? CalcPartyEdit::CheckPartyWallDefense(master, members, extras)
+        : result;
 }
 
 } // namespace App

@@ -15,18 +15,30 @@ class EditedPartys
 {
 public:
     using Position = MstPartyUnitPositionEnum;
+    enum class Pool
+    {
+        Own, // each party takes from all that the player has
+        Shared // they fight at the same time: nobody, and nothing, is in two of them
+    };
 
-    explicit EditedPartys(Parties stored) : _partys(std::move(stored)) {}
+    explicit EditedPartys(Parties stored, Pool pool = Pool::Own) : _partys(std::move(stored)), _pool(pool) {}
 
     const Parties& GetAll() const { return _partys; }
     Ref<PartyData> Get(int32_t partyNo) const; // none for an unknown number
     Ref<PartyUnitData> GetUnit(int32_t partyNo, Position position) const;
     std::optional<Position> FindChara(int32_t partyNo, int64_t charaId) const;
 
+    // ---- in a shared pool; nobody and false elsewhere
+
+    Ref<PartyUnitData> FindElsewhere(int32_t partyNo, int64_t charaId) const; // as a member of another party
+    // Whether another party would lose somebody or something to these.
+    bool WouldTakeFromOthers(int32_t partyNo, const List<Ref<PartyUnitData>>& units, int64_t mainSpiritUniqueIdx) const;
+
     // ---- members
 
-    // Places somebody, who keeps of the gear that lies there whatever suits them. Whoever is in the party already
-    // changes places with the one there, both with their gear; 0 leaves the place empty.
+    // Places somebody, who brings no gear along. Whoever is in the party already changes places with the one there, and
+    // both keep theirs, unless one puts on another coat for it; whoever comes from another party of a shared pool keeps
+    // it, too. 0 leaves the place empty.
     void SetStyle(int32_t partyNo, Position position, int64_t styleId);
     // These come off another member, of spirits also off the party itself. 0 takes off.
     void SetWeapon(int32_t partyNo, Position position, int64_t uniqueIdx);
@@ -42,7 +54,7 @@ public:
 
     // ---- against what is stored
 
-    Parties GetChanged() const;
+    Parties GetChanged() const; // of a shared pool all of them, once one is
     void DropMissing(); // gear that the player has no longer
     CalcPartyEdit::CheckPartyResultEnum Check() const; // of all of them
 
@@ -50,8 +62,10 @@ private:
     template <class F>
     void Edit(int32_t partyNo, F&& change); // on a copy, which then takes the party's place
     void SetGear(int32_t partyNo, Position position, int64_t PartyUnitData::* slot, int64_t uniqueIdx);
+    void TakeFromOthers(int32_t partyNo); // in a shared pool, whatever that party has
 
     Parties _partys;
+    Pool _pool;
 };
 
 } // namespace App

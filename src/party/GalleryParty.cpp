@@ -1,14 +1,19 @@
 #include "core/Message.hpp"
+#include "crew/levelup/CommonLevelUp.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
 #include "kit/lists/ItemListBox.hpp"
 #include "party/AttributeCorrelationDiagram.hpp"
 #include "party/AutoEditWindow.hpp"
 #include "party/EquipCheckDialogContent.hpp"
+#include "party/PartyEdit.hpp"
 #include "party/rows/PartyEditSpiritInfo.hpp"
 #include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/season_challenge.hpp"
+#include "records/master/wall_defense.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/gear.hpp"
 
@@ -24,7 +29,8 @@ private:
         fields.Bind(NAMED(_diagram, _spiritInfo, _autoEditWindow, _answer, _list, _type));
         fields.BindOperations(this,
             NAMED(&GalleryParty::OnTapParty, &GalleryParty::OnTapMember, &GalleryParty::OnTapSpirit,
-                &GalleryParty::OnTapType));
+                &GalleryParty::OnTapType, &GalleryParty::OnTapGuest, &GalleryParty::OnTapRun, &GalleryParty::OnTapWall,
+                &GalleryParty::OnTapFive, &GalleryParty::OnTapLevel));
     }
     void WhenEnabled() override
     {
@@ -84,6 +90,75 @@ private:
                 .TargeItemtIdx = user.Spirits.front()->UniqueIdx,
                 .NextStyleId = user.PlayerStyles.back()->StyleId});
         Run(DialogManager::OpenModal(dialog));
+    }
+
+    // ---- parties of every kind, and what a fight may bring them
+
+    static Ref<ClientPartyUnitData> MakeGuest()
+    {
+        const auto guest = Hub<ClientParties>()->CreateDummyClientPartyUnitData(
+            MstPartyUnitPositionEnum::Extra, Hub()->User().PlayerStyles.back()->StyleId, 0);
+        guest->UserId = Hub()->GetUserId() + 1;
+        return guest;
+    }
+    template <class Row>
+    static Ref<const Row> GetFirst()
+    {
+        return MasterdataAccessor::Instance().Get<Row>().Find([](const Row& row) { return row.Id > 0; });
+    }
+    void OnTapGuest() { OpenPartys("party/PartyEdit", {.ExtraUnit = MakeGuest()}); }
+    void OnTapRun()
+    {
+        const auto party = Hub<ClientParties>()->GetClientPartyData();
+        party->Units[MstPartyUnitPositionEnum::Extra] = MakeGuest();
+        OpenPartys("party/PartyEdit",
+            {.Mode = PartyEditMode::Dungeon,
+                .ClientParty = party,
+                .ExtraUnit = party->Units[MstPartyUnitPositionEnum::Extra]});
+    }
+    void OnTapWall()
+    {
+        OpenPartys("party/PartyEditWallDefense",
+            {.QuestInfo = MakeRef<PartyEditQuestInfo>(PartyEditQuestInfo{
+                 .EventType = MstEventTypeEnum::WallDefense, .WallDefenseRecord = GetFirst<MstWdRecord>()})});
+    }
+    void OnTapFive()
+    {
+        OpenPartys("party/PartyFiveEdit",
+            {.Mode = PartyEditMode::EditFiveMain,
+                .QuestInfo =
+                    MakeRef<PartyEditQuestInfo>(PartyEditQuestInfo{.EventType = MstEventTypeEnum::SeasonChallenge,
+                        .SeasonChallengeRecord = GetFirst<MstSeasonChallengeRecord>()})});
+    }
+    void OpenPartys(const char* source, PartyEdit::Setting setting)
+    {
+        const auto edit = Instantiate<PartyEdit>(Template::Find(source));
+        edit->OnClose = {
+            edit, [edit](const Ref<PartyData>&, const Ref<ClientPartyData>&) { edit->GetSceneObject()->Destroy(); }};
+        edit->Initialize(std::move(setting));
+    }
+
+    void OnTapLevel()
+    {
+        using enum MstPartyUnitPositionEnum;
+        const UserData& user = Hub()->User();
+        CommonLevelUpData data;
+        data.UnitDatas[Main1] = {.StyleId = user.PlayerStyles.front()->StyleId,
+            .BeforeLv = 9,
+            .AfterLv = 11,
+            .InitRarity = 3,
+            .SpiritId = user.Spirits.front()->SpiritId,
+            .SpiritBeforeLv = 19,
+            .SpiritAfterLv = 21};
+        data.ProtectionSpiritData =
+            CommonLevelUpUnitData{.SpiritId = user.Spirits.back()->SpiritId, .SpiritBeforeLv = 2, .SpiritAfterLv = 3};
+        Run(PlayLevelUp(std::move(data)));
+    }
+    Routine PlayLevelUp(CommonLevelUpData data)
+    {
+        const auto levelUp = Instantiate<CommonLevelUp>(Template::Find("crew/CommonLevelUp"));
+        co_yield levelUp->Play(std::move(data));
+        levelUp->GetSceneObject()->Destroy();
     }
 
     Handle<AttributeCorrelationDiagram> _diagram;

@@ -5,20 +5,27 @@
 #include "data/queries/user/PartyEquipExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
+#include "data/rules/event/MstWalldefenseRecordExtensions.hpp"
+#include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
+#include "hub/event/SeasonChallenges.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
+#include "hub/session/TemporaryData.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
 #include "net/api/ResCode.hpp"
 #include "party/AutoEquip.hpp"
 #include "party/EquipCheckDialogContent.hpp"
 #include "party/OpenWindow.hpp"
 #include "party/PartyAutoEdit.hpp"
+#include "party/PartyQuestName.hpp"
 #include "records/master/message_ids.hpp"
-#include "records/master/quest.hpp"
+#include "records/master/season_challenge.hpp"
+#include "records/master/tutorial.hpp"
 #include "ui/text/FontSetting.hpp"
 #include "ui/text/InputFieldValidate.hpp"
 
@@ -33,6 +40,15 @@ namespace
 {
 
 constexpr float RowWidth = 1440;
+
+Ref<Dialog::Setting> MakeQuestion(MstMessageTypeEnum title, MstMessageTypeEnum question)
+{
+    const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    dialog->Title = Message::Get(title);
+    dialog->Message = Message::Get(question);
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    return dialog;
+}
 
 // What a run has made of the party, by its members as they are there.
 void TakeOver(PartyData& party, const ClientPartyData& run)
@@ -95,7 +111,8 @@ void PartyEdit::WhenCreated()
                     }});
             }};
     }
-    _selectList->OnTapStyle = {this, [this](const Ref<PlayerStyleData>& style) { Place(*_selected, style->StyleId); }};
+    _selectList->OnTapStyle = {this, [this](const Ref<PlayerStyleData>& style)
+        { Do({this, [this, id = style->StyleId] { return Place(*_selected, id); }}); }};
     _selectList->OnTapSpirit = {
         this, [this](const Ref<SpiritData>& spirit) { Do({this, [this, spirit] { return SetMainSpirit(spirit); }}); }};
     _selectList->OnPressStyle = {this, &PartyEdit::ShowPickedCharacter};
@@ -109,33 +126,21 @@ void PartyEdit::WhenCreated()
 void PartyEdit::Initialize(Setting setting)
 {
     _setting = std::move(setting);
-    const auto& store = *Hub<PartyStore>();
-    const bool isFiveMain = _setting.Mode == Mode::EditFiveMain;
-    Parties partys;
-    for (const auto& party : isFiveMain ? store.SeasonChallengePartys() : store.Partys())
-        partys.push_back(Clone(party));
-    _partyNo = isFiveMain ? FieldOf(partys.front(), &PartyData::PartyNo) : PartyStore::GetCurrentPartyNo();
-    if (IsRun())
-    {
-        std::erase_if(partys, [this](const auto& party) { return party->PartyNo != _partyNo; });
-        if (_setting.ClientParty && !partys.empty())
-            TakeOver(*partys.front(), *_setting.ClientParty);
-    }
-    _partys = std::make_shared<EditedPartys>(std::move(partys));
+    _partyNo = GetCurrentPartyNo();
+    _partys = std::make_shared<EditedPartys>(TakePartys());
     _isRunChanged = false;
     ClearWeaponMightDec();
 
-    const MstQuestRecord* quest = _setting.QuestInfo ? _setting.QuestInfo->QuestRecord.get() : nullptr;
-    UIUtil::SetText(_questTitle, quest ? quest->DisplayName : Text(""));
-    _attributeCorrelationDiagram->Initialize(_setting.QuestInfo);
+    UIUtil::SetText(_title, Message::Get(MstMessageTypeEnum::Party) + Message::Get(MstMessageTypeEnum::PartyEdit));
     for (AppButton* button : {static_cast<AppButton*>(_okButton), static_cast<AppButton*>(_autoEditButton),
              static_cast<AppButton*>(_nextButton), static_cast<AppButton*>(_lastButton)})
         UIUtil::SetDisplay(button, !IsRun());
     _partyName->Interactable = _setting.Mode == Mode::Edit;
+    UIUtil::SetDisplay(_nullPartyNameButton, _partyName->Interactable);
     _dispStatusType = IsRun() ? DispStatusType::Hp : DispStatusType::Level;
     _partyNumberButtons->OnTapPartyButton = {this, [this](const Ref<PartyData>& party)
         {
-            if (party->PartyNo != _partyNo)
+            if (party->PartyNo != _partyNo && !_selectList->IsOpen())
                 Do({this, [this, no = party->PartyNo] { return TurnTo(no, no > _partyNo ? 1 : -1); }});
         }};
     _menu->Initialize({.OpenCommonMenu = {this, [this] { Do({this, &PartyEdit::ShowMenu}); }},
@@ -146,6 +151,67 @@ void PartyEdit::Initialize(Setting setting)
         UIUtil::SetDisplay(row, row == _rows[_row]);
     Show();
     Row()->PlayInAnimation();
+    Do({this, []
+        {
+            return TutorialManager::ShowImageIfNeeded(
+                MstTutorialSceneTypeEnum::PartyEdit, MstTutorialTypeEnum::PartyEditSpiritProtection);
+        }});
+}
+
+// ---- which parties these are
+
+EditedPartys PartyEdit::TakePartys() const
+{
+    if (_wallDefense)
+        return PartyEditWallDefense::TakePartys();
+    const auto& store = *Hub<PartyStore>();
+    Parties partys;
+    for (const auto& party : IsFiveMain() ? store.SeasonChallengePartys() : store.Partys())
+        partys.push_back(Clone(party));
+    if (IsRun())
+    {
+        std::erase_if(partys, [this](const auto& party) { return party->PartyNo != _partyNo; });
+        if (_setting.ClientParty && !partys.empty())
+            TakeOver(*partys.front(), *_setting.ClientParty);
+    }
+    return EditedPartys(std::move(partys));
+}
+
+int32_t PartyEdit::GetCurrentPartyNo() const
+{
+    if (_wallDefense)
+        return PartyStore::GetCurrentWdPartyNo();
+    if (!IsFiveMain())
+        return PartyStore::GetCurrentPartyNo();
+    const auto battle = _setting.QuestInfo ? _setting.QuestInfo->SeasonChallengeBattleSetting : nullptr;
+    return SeasonChallenges::GetCurrentSeasonChallengePartyNo(
+        battle ? battle->DayOfWeekTypeId : MstDayOfWeekTypeEnum::MONDAY);
+}
+
+void PartyEdit::SetCurrentPartyNo(int32_t partyNo) const
+{
+    if (_wallDefense)
+        PartyStore::SetCurrentWdPartyNo(partyNo);
+    else if (IsFiveMain())
+        Hub<TemporaryData>()->ClientTemporaryData.CurrentSeasonChallengePartyNo = partyNo;
+    else if (!IsRun())
+        PartyStore::SetCurrentPartyNo(partyNo);
+}
+
+AutoEditWindow::InitType PartyEdit::GetAutoEditInitType() const
+{
+    return _wallDefense ? AutoEditWindow::InitType::WallDefensePartyEdit : AutoEditWindow::InitType::PartyEdit;
+}
+
+// Each day of a season has its own foe and its own party.
+Ref<const PartyEditQuestInfo> PartyEdit::GetQuestInfo(int32_t partyNo) const
+{
+    if (!IsFiveMain() || !_setting.QuestInfo || !_setting.QuestInfo->SeasonChallengeRecord)
+        return _setting.QuestInfo;
+    const auto quest = MakeRef<PartyEditQuestInfo>(*_setting.QuestInfo);
+    quest->SeasonChallengeBattleSetting = GetBattleSettingRecord(quest->SeasonChallengeRecord,
+        MasterdataAccessor::Instance(), SeasonChallenges::SeasonChallengePartyDayOfWeek(partyNo));
+    return quest;
 }
 
 // ---- the party on screen
@@ -154,15 +220,14 @@ Ref<SpiritData> PartyEdit::GetMainSpirit() const { return GetSpiritData(&Hub()->
 
 std::optional<MightSetting> PartyEdit::GetMightSetting() const
 {
-    return _setting.QuestInfo ? _setting.QuestInfo->CreateMightSetting() : std::nullopt;
+    const auto quest = GetQuestInfo(_partyNo);
+    return quest ? quest->CreateMightSetting() : std::nullopt;
 }
 
 int64_t PartyEdit::GetMight() const
 {
     const auto setting = GetMightSetting();
-    return Hub<ClientParties>()
-        ->GetPartyMight(Party(), setting ? &*setting : nullptr, _setting.Mode == Mode::EditFiveMain)
-        .Might;
+    return Hub<ClientParties>()->GetPartyMight(Party(), setting ? &*setting : nullptr, IsFiveMain()).Might;
 }
 
 void PartyEdit::ShowParty(PartyMemberList* row, int32_t partyNo)
@@ -171,11 +236,13 @@ void PartyEdit::ShowParty(PartyMemberList* row, int32_t partyNo)
         .PartyData = _partys->Get(partyNo),
         .ClientPartyData = _setting.ClientParty,
         .Mode = _setting.Mode,
-        .ParamType = IsRun() ? PartyEditParamType::Dungeon : PartyEditParamType::Home,
+        .ParamType = IsRun() ? PartyEditParamType::Dungeon
+            : _wallDefense   ? PartyEditParamType::WallDefense
+                             : PartyEditParamType::Home,
         .ExtraUnit = _setting.ExtraUnit,
         .DispStatusType = _dispStatusType};
-    if (_setting.QuestInfo)
-        setting.QuestInfo = *_setting.QuestInfo;
+    if (const auto quest = GetQuestInfo(partyNo))
+        setting.QuestInfo = *quest;
     row->Initialize(setting);
 }
 
@@ -183,24 +250,37 @@ void PartyEdit::Show()
 {
     ShowParty(Row(), _partyNo);
     ShowSelection();
-    UIUtil::SetText(_partyName, Party()->PartyName);
-    _partyName->GetSceneObject()->Get<InputFieldValidate>()->SetDefaultText(Party()->PartyName);
+    ShowNames();
     _partyNumberButtons->Initialize(_partys->GetAll(), _partyNo);
     UIUtil::SetDisplay(_partyNumberButtons, !IsRun());
     ShowMight();
     ShowOk();
 }
 
+void PartyEdit::ShowNames()
+{
+    const auto quest = GetQuestInfo(_partyNo);
+    UIUtil::SetText(_questTitle, GetQuestName(quest.get()));
+    _attributeCorrelationDiagram->Initialize(quest);
+    const auto rescue =
+        quest && quest->EventType == MstEventTypeEnum::Rescue ? Hub<PartyStore>()->RescueParty() : nullptr;
+    const Text name = rescue ? rescue->PartyName : Party()->PartyName;
+    UIUtil::SetText(_partyName, name);
+    UIUtil::SetDisplay(_partyName, _partyName->Interactable || !name.empty());
+    _partyName->GetSceneObject()->Get<InputFieldValidate>()->SetDefaultText(name);
+}
+
 void PartyEdit::ShowMight()
 {
     const auto setting = GetMightSetting();
-    const auto might = Hub<ClientParties>()->GetPartyMight(
-        Party(), setting ? &*setting : nullptr, _setting.Mode == Mode::EditFiveMain);
+    const auto might = Hub<ClientParties>()->GetPartyMight(Party(), setting ? &*setting : nullptr, IsFiveMain());
     UIUtil::SetText(_mightText, StringExtensions::WithComma(might.Might));
     SetFontMaterial(_mightText,
         might.Might == might.BaseMight      ? "Status_UpMix"
             : might.Might > might.BaseMight ? "Status_Up"
                                             : "Status_Down");
+    if (_wallDefense)
+        _wallDefense->Show(*_partys, _partyNo);
 }
 
 void PartyEdit::ShowOk() { UIUtil::SetButtonInteractable(_okButton, IsChanged()); }
@@ -274,6 +354,8 @@ void PartyEdit::OnTapChara(CharacterListItem* card)
         return;
     if (_isMainSpiritSelected)
         CloseSelectList();
+    if (IsRun() && IsSub(position) && !card->IsEmpty() && !card->IsAlive())
+        return; // the fallen stay behind
     const auto styleAt = [this](Position place) { return _partys->GetUnit(_partyNo, place)->StyleId; };
     if (!_selected)
     {
@@ -284,9 +366,9 @@ void PartyEdit::OnTapChara(CharacterListItem* card)
     else if (*_selected == position)
         CloseSelectList();
     else if (const int64_t other = styleAt(position)) // the two change places
-        Place(*_selected, other);
+        Do({this, [this, place = *_selected, other] { return Place(place, other); }});
     else
-        Place(position, styleAt(*_selected));
+        Do({this, [this, position, moved = styleAt(*_selected)] { return Place(position, moved); }});
 }
 
 void PartyEdit::ShowSelection()
@@ -320,7 +402,7 @@ void PartyEdit::OpenStyleList()
         .SelectedId = _partys->GetUnit(_partyNo, *_selected)->StyleId,
         .GuestCharaId = guest && guest->IsValid() && guest->IsOwner() ? guest->Chara->CharaId : 0,
         .Mode = _setting.Mode,
-        .QuestInfo = _setting.QuestInfo});
+        .QuestInfo = GetQuestInfo(_partyNo)});
 }
 
 void PartyEdit::OnTapMainSpirit()
@@ -340,7 +422,7 @@ void PartyEdit::OnTapMainSpirit()
         .LocalPartys = _partys->GetAll(),
         .SelectedId = Party()->MainSpiritUniqueIdx,
         .Mode = _setting.Mode,
-        .QuestInfo = _setting.QuestInfo});
+        .QuestInfo = GetQuestInfo(_partyNo)});
 }
 
 void PartyEdit::CloseSelectList()
@@ -351,10 +433,17 @@ void PartyEdit::CloseSelectList()
     ShowSelection();
 }
 
-void PartyEdit::Place(Position position, int64_t styleId)
+Routine PartyEdit::Place(Position position, int64_t styleId)
 {
-    if (!IsIdle())
-        return;
+    const auto style = GetStyleData(&Hub()->User(), styleId);
+    if (style && _partys->FindElsewhere(_partyNo, GetCharaID(style)))
+    {
+        const Answer<Dialog::ButtonType> pressed;
+        co_yield DialogManager::Ask(
+            MakeQuestion(MstMessageTypeEnum::TitleCaution, MstMessageTypeEnum::WallDefenseEditCharaCaution), pressed);
+        if (*pressed != Dialog::ButtonType::Yes)
+            co_return;
+    }
     CloseSelectList();
     _partys->SetStyle(_partyNo, position, styleId);
     _isRunChanged = true;
@@ -366,7 +455,7 @@ void PartyEdit::OnTapRemove()
     if (_isMainSpiritSelected)
         Do({this, [this] { return SetMainSpirit(nullptr); }});
     else if (_selected)
-        Place(*_selected, 0);
+        Do({this, [this] { return Place(*_selected, 0); }});
 }
 
 Routine PartyEdit::SetMainSpirit(Ref<SpiritData> spirit)
@@ -394,10 +483,8 @@ Routine PartyEdit::SwitchSpiritSkill(Position position, std::pair<std::string, s
 {
     if (IsRun())
         co_return;
-    const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    dialog->Title = Message::Get(MstMessageTypeEnum::ConfirmWindow);
+    const auto dialog = MakeQuestion(MstMessageTypeEnum::ConfirmWindow, MstMessageTypeEnum::ChangeSpiritSkill);
     dialog->Message = Message::Get(MstMessageTypeEnum::ChangeSpiritSkill, {skills.first, skills.second});
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
     dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Ok);
     dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
     const Answer<Dialog::ButtonType> pressed;
@@ -419,7 +506,8 @@ Routine PartyEdit::EditEquipment(Position position, CharacterEditSequence::InitT
         .Position = position,
         .Type = type,
         .CanvasOrder = _canvas->Order + 1,
-        .QuestInfo = _setting.QuestInfo});
+        .QuestInfo = GetQuestInfo(_partyNo),
+        .OnTransScene = {this, [this](SceneDefine::StaticScene scene) { Run(SaveAndGoTo(scene)); }}});
     const Answer<bool> isChanged;
     co_yield WaitForWindow(_canvas, edit, isChanged);
     Show();
@@ -433,29 +521,44 @@ void PartyEdit::OnTapAutoEdit()
     if (!IsIdle())
         return;
     CloseSelectList();
+    if (_autoEditWindow && IsFiveMain() && _autoEditWindow->PartyNo() != _partyNo) // another day, another foe
+        _autoEditWindow->Dismiss(true);
     if (!_autoEditWindow)
     {
         _autoEditWindow = Instantiate<AutoEditWindow>(_autoEditWindowSource, GetSceneObject());
-        _autoEditWindow->Initialize(
-            GetSceneObject(), AutoEditWindow::InitType::PartyEdit, _setting.QuestInfo, _partyNo);
+        _autoEditWindow->Initialize(GetSceneObject(), GetAutoEditInitType(), GetQuestInfo(_partyNo), _partyNo);
     }
     _autoEditWindow->BringIn();
 }
 
 void PartyEdit::SetAutoEdit(const AutoEditParam& param)
 {
-    _autoEditWindow->Dismiss(false);
+    Do({this, [this, param] { return BuildParty(param); }});
+}
+
+Routine PartyEdit::BuildParty(AutoEditParam param)
+{
     const auto might = GetMightSetting();
     const int64_t before = GetMight();
+    const auto quest = GetQuestInfo(_partyNo);
     const auto party = PartyAutoEdit::Run({.Param = param,
         .CurrentParty = Party(),
         .LocalPartys = _partys->GetAll(),
         .MightSetting = might ? &*might : nullptr,
         .ExtraUnit = _setting.ExtraUnit,
-        .QuestInfo = _setting.QuestInfo,
-        .IsFiveMain = _setting.Mode == Mode::EditFiveMain});
+        .QuestInfo = quest,
+        .IsFiveMain = IsFiveMain()});
+    if (party && _partys->WouldTakeFromOthers(_partyNo, party->Units, party->MainSpiritUniqueIdx))
+    {
+        const Answer<Dialog::ButtonType> pressed;
+        co_yield DialogManager::Ask(
+            MakeQuestion(MstMessageTypeEnum::TitleCaution, MstMessageTypeEnum::WallDefenseEditAutoCaution), pressed);
+        if (*pressed != Dialog::ButtonType::Yes)
+            co_return; // to choose anew
+    }
+    _autoEditWindow->Dismiss(false);
     if (!party)
-        return;
+        co_return;
     _partys->Replace(_partyNo, party->Units, party->MainSpiritUniqueIdx);
     Show();
     if (const int64_t change = GetMight() - before)
@@ -527,10 +630,11 @@ Routine PartyEdit::ShowCharacter(Ref<ClientPartyUnitData> unit, CharacterInforma
     CharacterInformation::Setting setting;
     setting.Mode = mode;
     setting.Unit = std::move(unit);
-    setting.QuestInfo = _setting.QuestInfo;
+    setting.QuestInfo = GetQuestInfo(_partyNo);
     setting.SortOrder = _canvas->Order + 1;
     setting.ChangeSettingList = std::move(others);
     setting.PartyEditMode = _setting.Mode;
+    page->PrepareSubScreen = {this, &PartyEdit::CheckAndSave};
     page->Initialize(std::move(setting));
     const Answer<bool> isChanged;
     co_yield WaitForWindow(_canvas, page, isChanged);
@@ -550,7 +654,7 @@ Routine PartyEdit::ShowWeapon(int64_t uniqueIdx)
     window->SetSortOrder(_canvas->Order + 2);
     window->Initialize({.Mode = IsRun() ? WeaponInformation::Mode::Dungeon : WeaponInformation::Mode::Normal,
         .Weapon = weapon,
-        .OnTransScene = {this, &Screen::GoTo}});
+        .OnTransScene = {this, [this](SceneDefine::StaticScene scene) { Run(SaveAndGoTo(scene)); }}});
     co_yield WaitForWindow(_canvas, window, Answer<bool>());
     _partys->DropMissing();
     Show();
@@ -590,9 +694,7 @@ Routine PartyEdit::ShowAccessory(int64_t uniqueIdx)
 
 bool PartyEdit::IsChanged() const
 {
-    return !IsRun()
-        && (!_partys->GetChanged().empty()
-            || (_setting.Mode == Mode::Edit && _partyNo != PartyStore::GetCurrentPartyNo()));
+    return !IsRun() && (!_partys->GetChanged().empty() || _partyNo != GetCurrentPartyNo());
 }
 
 std::string PartyEdit::GetPartyErrorMessage(CalcPartyEdit::CheckPartyResultEnum result)
@@ -612,38 +714,53 @@ std::string PartyEdit::GetPartyErrorMessage(CalcPartyEdit::CheckPartyResultEnum 
     }
 }
 
-Routine PartyEdit::Save(Answer<bool> isSaved)
+Routine PartyEdit::CheckAndSave(Answer<bool> isSaved)
 {
     const auto result = _partys->Check();
-    if (result != CalcPartyEdit::CheckPartyResultEnum::Ok)
-    {
-        co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::TitleError), GetPartyErrorMessage(result));
-        co_return;
-    }
+    if (result == CalcPartyEdit::CheckPartyResultEnum::Ok)
+        return Save(isSaved);
+    return DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::TitleError), GetPartyErrorMessage(result));
+}
+
+Routine PartyEdit::Save(Answer<bool> isSaved)
+{
+    *isSaved = true;
     if (const auto changed = _partys->GetChanged(); !changed.empty())
     {
         const Answer<int32_t> code;
         co_yield Hub<PartyStore>()->SendPartyData(code, changed);
-        if (!IsSuccess(*code))
-        {
-            constexpr int32_t NameRefused = 1000;
-            co_yield DialogManager::TellFailure(*code);
-            if (*code == NameRefused)
-                if (const auto stored = Hub<PartyStore>()->GetPartyData(_partyNo))
-                    _partys->SetName(_partyNo, stored->PartyName);
-            co_return;
-        }
+        *isSaved = IsSuccess(*code);
+        co_yield DialogManager::TellFailure(*code);
+        constexpr int32_t NameRefused = 1000;
+        if (*code == NameRefused)
+            if (const auto stored = Hub<PartyStore>()->GetPartyData(_partyNo))
+                _partys->SetName(_partyNo, stored->PartyName);
     }
-    if (_setting.Mode == Mode::Edit)
-        PartyStore::SetCurrentPartyNo(_partyNo);
-    *isSaved = true;
+    SetCurrentPartyNo(_partyNo);
 }
 
 Routine PartyEdit::OnTapOk()
 {
     CloseSelectList();
-    co_yield Save({});
+    co_yield CheckAndSave({});
     Show();
+}
+
+Routine PartyEdit::SaveAndGoTo(SceneDefine::StaticScene scene)
+{
+    if (IsChanged())
+    {
+        const Answer<Dialog::ButtonType> pressed;
+        co_yield DialogManager::Ask(
+            MakeQuestion(MstMessageTypeEnum::TitlePartySaveCaution, MstMessageTypeEnum::MsgPartySaveCaution), pressed);
+        if (*pressed != Dialog::ButtonType::Yes)
+            co_return;
+        const Answer<bool> isSaved;
+        co_yield CheckAndSave(isSaved);
+        if (!*isSaved)
+            co_return;
+    }
+    GoTo(scene);
 }
 
 void PartyEdit::OnTapBack()
@@ -676,10 +793,7 @@ Routine PartyEdit::AskToLeave(Answer<bool> mayLeave)
     *mayLeave = true;
     if (IsChanged())
     {
-        const auto caution = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-        caution->Title = Message::Get(MstMessageTypeEnum::TitleCaution);
-        caution->Message = Message::Get(MstMessageTypeEnum::MsgNoSaveCaution);
-        caution->ButtonSet = Dialog::ButtonSetType::YesNo;
+        const auto caution = MakeQuestion(MstMessageTypeEnum::TitleCaution, MstMessageTypeEnum::MsgNoSaveCaution);
         caution->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
         const Answer<Dialog::ButtonType> pressed;
         co_yield DialogManager::Ask(caution, pressed);
@@ -701,7 +815,7 @@ Routine PartyEdit::Leave()
     const auto party = Party();
     auto members = _setting.ClientParty ? _setting.ClientParty->Clone() : MakeRef<ClientPartyData>();
     members->MainSpirit = GetMainSpirit();
-    members->Units.clear();
+    std::erase_if(members->Units, [](const auto& unit) { return !IsExtra(unit.first); }); // the guest stays
     for (const auto& unit : party->Units)
         if (const auto member = Hub<ClientParties>()->GetClientPartyUnitData(unit, members->MainSpirit))
             members->Units[unit->PositionIdx] = member;
@@ -711,7 +825,8 @@ Routine PartyEdit::Leave()
 void PartyEdit::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_canvas, _rows, _selectList, _partyNumberButtons, _attributeCorrelationDiagram, _details,
-        _partyName, _mightText, _questTitle, _mightUpDown));
+        _partyName, _nullPartyNameButton, _mightText, _title, _questTitle, _mightUpDown));
+    fields.BindOptional(NAMED(_wallDefense));
     fields.Bind(NAMED(_menu, _okButton, _autoEditButton, _dispChangeButton, _nextButton, _lastButton, _swipe));
     fields.Bind(NAMED(_characterInformation, _weaponInformation, _spiritInformation, _accessoryInformation,
         _characterEdit, _autoEditWindowSource));

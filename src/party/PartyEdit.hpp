@@ -10,6 +10,7 @@
 #include "party/AutoEditWindow.hpp"
 #include "party/CharacterEditSequence.hpp"
 #include "party/PartyEditSelectList.hpp"
+#include "party/PartyEditWallDefense.hpp"
 #include "party/rows/PartyMemberList.hpp"
 #include "party/rows/PartySortButtonList.hpp"
 
@@ -49,15 +50,24 @@ private:
     void WhenCreated() override;
     void OnTapBack() override;
 
+    // ---- which parties these are
+    EditedPartys TakePartys() const;
+    int32_t GetCurrentPartyNo() const; // that the player fights with
+    void SetCurrentPartyNo(int32_t partyNo) const;
+    AutoEditWindow::InitType GetAutoEditInitType() const;
+
     // ---- the party on screen
     bool IsRun() const { return _setting.Mode == Mode::Dungeon; }
+    bool IsFiveMain() const { return _setting.Mode == Mode::EditFiveMain; }
     Ref<PartyData> Party() const { return _partys->Get(_partyNo); }
     PartyMemberList* Row() const { return _rows[_row]; }
+    Ref<const PartyEditQuestInfo> GetQuestInfo(int32_t partyNo) const; // the fight that this party is for
     Ref<SpiritData> GetMainSpirit() const;
     std::optional<MightSetting> GetMightSetting() const;
     int64_t GetMight() const;
     void ShowParty(PartyMemberList* row, int32_t partyNo);
     void Show(); // all of it, after every change
+    void ShowNames();
     void ShowMight();
     void ShowOk();
     Routine TurnTo(int32_t partyNo, int way);
@@ -77,13 +87,14 @@ private:
     void OpenStyleList();
     void OnTapMainSpirit();
     void CloseSelectList();
-    void Place(Position position, int64_t styleId);
+    Routine Place(Position position, int64_t styleId);
     void OnTapRemove();
     Routine SetMainSpirit(Ref<SpiritData> spirit);
     Routine SwitchSpiritSkill(Position position, std::pair<std::string, std::string> skills);
     Routine EditEquipment(Position position, CharacterEditSequence::InitType type);
     void OnTapAutoEdit();
     void SetAutoEdit(const AutoEditParam& param) override;
+    Routine BuildParty(AutoEditParam param);
     void CloseAutoEditWindow() override { _autoEditWindow->Dismiss(false); }
 
     // ---- all about one of them
@@ -102,6 +113,8 @@ private:
     // ---- to the server, and away
     bool IsChanged() const; // a party, or which of them is the current one
     Routine Save(Answer<bool> isSaved);
+    Routine CheckAndSave(Answer<bool> isSaved); // before the player goes on with these parties
+    Routine SaveAndGoTo(SceneDefine::StaticScene scene); // from a window that leads on
     Routine OnTapOk();
     Routine AskToLeave(Answer<bool> mayLeave); // when something would be lost
     Routine Leave();
@@ -111,10 +124,12 @@ private:
     std::array<Handle<PartyMemberList>, RowCount> _rows;
     Handle<PartyEditSelectList> _selectList;
     Handle<PartySortButtonList> _partyNumberButtons;
+    Handle<PartyEditWallDefense> _wallDefense; // whose teams these are; none: the player's parties
     Handle<AttributeCorrelationDiagram> _attributeCorrelationDiagram;
     Handle<DetailWindows> _details;
     Handle<InputField> _partyName;
-    Handle<Label> _mightText, _questTitle;
+    Handle<SceneObject> _nullPartyNameButton; // says that the name can be changed
+    Handle<Label> _mightText, _title, _questTitle;
     Handle<CommonInfoUpDown> _mightUpDown;
     Handle<CommonMenuObject> _menu;
     Handle<AppButton> _okButton, _autoEditButton, _dispChangeButton, _nextButton, _lastButton;

@@ -54,12 +54,18 @@ TEST_F(EditedPartysTest, WhoeverIsThereAlreadyChangesPlacesWithTheirGear)
     EXPECT_EQ(Shown(Main4), "1101201 0 0");
 }
 
-TEST_F(EditedPartysTest, ANewMemberKeepsOnlyWhatSuitsThem)
+TEST_F(EditedPartysTest, ANewMemberBringsNothingAlong)
 {
     _partys->SetAccessory(1, Main1, 7);
     _partys->SetStyle(1, Main1, 1101400);
-    EXPECT_EQ(_partys->GetUnit(1, Main1)->WeaponUniqueIdx, 0) << "not their kind of weapon";
-    EXPECT_EQ(_partys->GetUnit(1, Main1)->AccessoryUniqueIdx, 7);
+    EXPECT_EQ(Shown(Main1), "1101400 0 0");
+    EXPECT_EQ(_partys->GetUnit(1, Main1)->AccessoryUniqueIdx, 0);
+
+    _partys->SetAccessory(1, Main3, 7); // another coat on the same place keeps what suits it
+    _partys->SetStyle(1, Main3, 1101201);
+    EXPECT_EQ(_partys->GetUnit(1, Main3)->AccessoryUniqueIdx, 7);
+    _partys->SetStyle(1, Main2, 1101200); // but it isn't changed on the way to somebody else's
+    EXPECT_EQ(_partys->GetUnit(1, Main2)->AccessoryUniqueIdx, 0);
     _partys->SetStyle(1, Main1, 0);
     EXPECT_EQ(Shown(Main1), "0 0 0");
     EXPECT_EQ(_partys->GetUnit(1, Main1)->PositionIdx, Main1);
@@ -101,4 +107,53 @@ TEST_F(EditedPartysTest, AFaultInAnyPartyIsFound)
     EXPECT_EQ(_partys->Check(), Result::NotHaveWeapon);
     _partys->DropMissing();
     EXPECT_EQ(_partys->Check(), Result::Ok);
+}
+
+// ---- teams that fight at the same time
+
+TEST_F(EditedPartysTest, TeamsOnTheWallTakeFromEachOther)
+{
+    Parties stored;
+    for (const auto& team : _hub->WallDefensePartys())
+        stored.push_back(Clone(team));
+    EditedPartys teams(stored, EditedPartys::Pool::Shared);
+    for (const int32_t no : {1001, 1002, 1003})
+        teams.Replace(no, {}, 0);
+    const auto styleAt = [&teams](int32_t no, MstPartyUnitPositionEnum place)
+    { return teams.GetUnit(no, place)->StyleId; };
+    teams.SetStyle(1001, Main1, 1101000);
+    teams.SetWeapon(1001, Main1, 101);
+    teams.SetStyle(1001, Main2, 1101200);
+    teams.SetSpirit(1001, Main2, 201);
+
+    EXPECT_TRUE(teams.FindElsewhere(1002, 11010));
+    EXPECT_FALSE(teams.FindElsewhere(1001, 11010));
+    teams.SetStyle(1002, Main3, 1101000); // comes along with their gear
+    EXPECT_EQ(styleAt(1001, Main1), 0);
+    EXPECT_EQ(teams.GetUnit(1002, Main3)->WeaponUniqueIdx, 101);
+
+    teams.SetMainSpirit(1003, 201);
+    EXPECT_EQ(teams.GetUnit(1001, Main2)->SpiritUniqueIdx, 0);
+    teams.SetStyle(1003, Main1, 1101000);
+    EXPECT_EQ(styleAt(1002, Main3), 0);
+    EXPECT_EQ(teams.Check(), Result::Ok);
+    EXPECT_EQ(teams.GetChanged().size(), 3u) << "they are only saved together";
+}
+
+TEST_F(EditedPartysTest, ATeamThatTakesNothingFromOthersNeedsNoQuestion)
+{
+    EditedPartys teams(_hub->WallDefensePartys(), EditedPartys::Pool::Shared);
+    for (const int32_t no : {1001, 1002, 1003})
+        teams.Replace(no, {}, 0);
+    teams.SetStyle(1001, Main1, 1101200);
+    teams.SetWeapon(1001, Main1, 101);
+    teams.SetMainSpirit(1001, 201);
+    const auto wouldTake = [&teams](PartyUnitData member, int64_t mainSpirit)
+    { return teams.WouldTakeFromOthers(1002, {MakeRef<PartyUnitData>(member)}, mainSpirit); };
+    EXPECT_FALSE(wouldTake({.CharaId = 11012, .StyleId = 1101201}, 0)) << "another coat";
+    EXPECT_TRUE(wouldTake({.CharaId = 11012, .StyleId = 1101200}, 0));
+    EXPECT_TRUE(wouldTake({.WeaponUniqueIdx = 101, .CharaId = 11010, .StyleId = 1101000}, 0));
+    EXPECT_TRUE(wouldTake({.CharaId = 11010, .StyleId = 1101000}, 201));
+    EXPECT_FALSE(wouldTake({.CharaId = 11010, .StyleId = 1101000}, 202));
+    EXPECT_FALSE(_partys->WouldTakeFromOthers(2, {_partys->GetUnit(1, Main1)}, 0)) << "these never fight together";
 }

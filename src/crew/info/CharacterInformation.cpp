@@ -266,16 +266,27 @@ Routine CharacterInformation::ShowBondRewards()
 
 Routine CharacterInformation::ShowStoryList()
 {
-    return ShowSubScreen(CrewHooks::ShowStoryList(Unit().Chara ? Unit().Chara->CharaId : 0));
+    return ShowSubScreen({this, [this] { return CrewHooks::ShowStoryList(Unit().Chara ? Unit().Chara->CharaId : 0); }});
 }
-Routine CharacterInformation::ShowAbilityPanels() { return ShowSubScreen(CrewHooks::ShowAbilityPanels(StyleId())); }
-Routine CharacterInformation::ShowRarityBreak() { return ShowSubScreen(CrewHooks::ShowRarityBreak(StyleId())); }
-
-Routine CharacterInformation::ShowSubScreen(Routine screen)
+Routine CharacterInformation::ShowAbilityPanels()
 {
+    return ShowSubScreen({this, [this] { return CrewHooks::ShowAbilityPanels(StyleId()); }});
+}
+Routine CharacterInformation::ShowRarityBreak()
+{
+    return ShowSubScreen({this, [this] { return CrewHooks::ShowRarityBreak(StyleId()); }});
+}
+
+Routine CharacterInformation::ShowSubScreen(Callback<Routine()> screen)
+{
+    const Answer<bool> isReady = !PrepareSubScreen;
+    if (PrepareSubScreen)
+        co_yield PrepareSubScreen(isReady);
+    if (!*isReady)
+        co_return;
     _canvas->SetEnabled(false);
     AudioManager::SaveBundleBgmPlayInfo();
-    co_yield std::move(screen);
+    co_yield screen();
     AudioManager::PlayBundleBgmBySaveInfo(BgmMap::BundleCue::Bgm_Home);
     _canvas->SetEnabled(true);
     _isChange = true;

@@ -56,6 +56,9 @@ public:
 
     Callback<void(bool isChanged)> OnClose; // the player wants to go back; whether their data have changed here
 
+    // Before a screen over this one changes the player's people: its owner saves what it has, or the way stays closed.
+    Callback<Routine(Answer<bool> isReady)> PrepareSubScreen;
+
     void Initialize(Setting setting);
     void UpdateParam(); // after changes of the player's data
 
@@ -80,7 +83,7 @@ private:
     Routine ShowStoryList();
     Routine ShowAbilityPanels();
     Routine ShowRarityBreak();
-    Routine ShowSubScreen(Routine screen); // in place of this one
+    Routine ShowSubScreen(Callback<Routine()> screen); // in place of this one
 
     Handle<Canvas> _canvas;
     Handle<Label> _characterName, _styleName, _roleName, _weaponCategoryText;

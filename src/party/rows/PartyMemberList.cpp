@@ -22,7 +22,7 @@ HOVRA_COMPONENT(PartyMemberList)
 void PartyMemberList::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_nullRoot, _charaListItem, _spiritItem));
-    fields.BindOptional(NAMED(_nullExtraMember, _extraCharaListItem, _inAnimation));
+    fields.BindOptional(NAMED(_extraCharaListItem, _inAnimation, _guestAnimation));
 }
 
 // ---- a whole party
@@ -87,13 +87,17 @@ void PartyMemberList::ShowUnit(CharacterListItem* card, Position position, const
 
 void PartyMemberList::ShowExtra()
 {
-    UIUtil::SetDisplay(_nullExtraMember, !IsFiveMain());
-    if (!_extraCharaListItem || IsFiveMain())
-        return;
     const auto& guest = _setting.ExtraUnit;
-    const bool isShown = guest && guest->IsValid() && (!guest->IsOwner() || !GetSameCharaItem(guest->Chara));
+    const bool isThere =
+        !IsFiveMain() && guest && guest->IsValid() && (!guest->IsOwner() || !GetSameCharaItem(guest->Chara));
+    const bool isExpected =
+        !IsFiveMain() && _setting.QuestInfo && _setting.QuestInfo->EventType == MstEventTypeEnum::Rescue;
+    UIUtil::SetDisplay(_extraCharaListItem, isThere || isExpected);
+    UIUtil::PlaySafe(_guestAnimation, isThere || isExpected ? "WithGuest" : "Alone");
+    if (!_extraCharaListItem || !_extraCharaListItem->GetSceneObject()->IsActive())
+        return;
     const bool isRun = _setting.ParamType == PartyEditParamType::Dungeon;
-    _extraCharaListItem->Initialize({.Unit = isShown ? guest : nullptr,
+    _extraCharaListItem->Initialize({.Unit = isThere ? guest : nullptr,
         .ParamType = isRun ? PartyEditParamType::Dungeon : PartyEditParamType::Home,
         .QuestInfo = _setting.QuestInfo,
         .OnPress = {this, [this](ExtraMemberListItem* card)
@@ -101,7 +105,8 @@ void PartyMemberList::ShowExtra()
                 if (IsReady())
                     OnPressExtraItem(card);
             }}});
-    if (!isShown && _setting.QuestInfo && _setting.QuestInfo->EventType == MstEventTypeEnum::Rescue)
+    _extraCharaListItem->SetDispStatusType(_setting.DispStatusType);
+    if (!isThere)
         _extraCharaListItem->ChangeRescueExtraText();
 }
 
@@ -139,8 +144,6 @@ void PartyMemberList::SetDispStatusType(DispStatusType type)
         _extraCharaListItem->SetDispStatusType(type);
     ShowSpiritInfo(_spiritItem->GetSpiritData(), type == DispStatusType::Spirit);
 }
-
-void PartyMemberList::SetDispExtraMember(bool show) { UIUtil::SetDisplay(_nullExtraMember, show); }
 
 // ---- moving
 

@@ -36,14 +36,9 @@ public:
 
     void ShowSpiritInfo(const Ref<SpiritData>& spirit, bool show); // what the party's spirit does for each
     void SetDispStatusType(DispStatusType type);
-    void SetDispExtraMember(bool show);
 
     const std::vector<Handle<CharacterListItem>>& GetCurrentCharacterListItems() const { return _charaListItem; }
-    Handle<ExtraMemberListItem> GetCurrentExtraMemberListItem() const { return _extraCharaListItem; }
     Handle<SpiritMemberItem> GetCurrentSpiritMemberItem() const { return _spiritItem; }
-    const Ref<App::PartyData>& GetPartyData() const { return _setting.PartyData; }
-    void SetPartyData(const Ref<App::PartyData>& party) { _setting.PartyData = party; }
-    const Ref<App::ClientPartyData>& GetClientPartyData() const { return _setting.ClientPartyData; }
 
     void OnTapChara(CharacterListItem* card) override { Relay(&IEventSystemCharaListItem::OnTapChara, card); }
     void OnPressChara(CharacterListItem* card) override { Relay(&IEventSystemCharaListItem::OnPressChara, card); }
@@ -81,11 +76,12 @@ private:
     bool IsEventSpirit(const SpiritData* spirit) const;
     bool IsFiveMain() const { return _setting.Mode == PartyEditMode::EditFiveMain; }
 
-    Handle<SceneObject> _nullRoot, _nullExtraMember;
+    Handle<SceneObject> _nullRoot;
     std::vector<Handle<CharacterListItem>> _charaListItem; // in the order of their places
     Handle<ExtraMemberListItem> _extraCharaListItem;
     Handle<SpiritMemberItem> _spiritItem;
     Handle<ClipPlayer> _inAnimation; // "Default"
+    Handle<ClipPlayer> _guestAnimation; // "Alone", "WithGuest": makes room
 
     Setting _setting;
     bool _isMove = false;

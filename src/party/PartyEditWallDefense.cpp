@@ -1,0 +1,67 @@
+#include "party/PartyEditWallDefense.hpp"
+
+#include "core/Message.hpp"
+#include "data/user/Clone.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "engine/ComponentClass.hpp"
+#include "hub/party/ClientParties.hpp"
+#include "hub/party/PartyStore.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/player.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(PartyEditWallDefense)
+
+namespace
+{
+
+std::string GetTeamName(int32_t partyNo)
+{
+    switch (MstPartyNoEnum(partyNo))
+    {
+    case MstPartyNoEnum::WdLeftteam: return Message::Get(MstMessageTypeEnum::LeftTeam);
+    case MstPartyNoEnum::WdCenterteam: return Message::Get(MstMessageTypeEnum::CenterTeam);
+    case MstPartyNoEnum::WdRightteam: return Message::Get(MstMessageTypeEnum::RightTeam);
+    default: return {};
+    }
+}
+
+} // namespace
+
+void PartyEditWallDefense::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_wdPartyName, _bonusAttack, _bonusHp, _bonusInfoButton));
+}
+
+void PartyEditWallDefense::WhenCreated()
+{
+    OnTap(_bonusInfoButton,
+        {this, []
+            {
+                return DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::TitlePartyBonus),
+                    Message::Get(MstMessageTypeEnum::MsgWdPartyBonus));
+            }});
+}
+
+EditedPartys PartyEditWallDefense::TakePartys()
+{
+    Parties teams;
+    for (const auto& team : Hub<PartyStore>()->WallDefensePartys())
+        teams.push_back(Clone(team));
+    return EditedPartys(std::move(teams), EditedPartys::Pool::Shared);
+}
+
+void PartyEditWallDefense::Show(const EditedPartys& teams, int32_t partyNo)
+{
+    UIUtil::SetText(_wdPartyName, GetTeamName(partyNo));
+    const auto bonus = Hub<ClientParties>()->GetPartyBonusHpAtk(teams.GetAll());
+    for (const auto& [number, value] : {std::pair(_bonusAttack, bonus.Atk), {_bonusHp, bonus.Hp}})
+    {
+        number->Set(value);
+        number->Play();
+    }
+}
+
+} // namespace App

@@ -1,0 +1,85 @@
+#include "party/PartyQuestName.hpp"
+
+#include "core/Message.hpp"
+#include "data/queries/event/MstSeasonChallengeRecordExtensions.hpp"
+#include "data/queries/event/MstWdRecordExtensions.hpp"
+#include "data/queries/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
+#include "data/rules/time/MstDayOfWeekRecordExtensions.hpp"
+#include "hub/event/WallDefenseTargetData.hpp"
+#include "records/master/common.hpp"
+#include "records/master/enemy.hpp"
+#include "records/master/escape.hpp"
+#include "records/master/map.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/quest.hpp"
+#include "records/master/rescue.hpp"
+#include "records/master/season_challenge.hpp"
+#include "records/master/wall_defense.hpp"
+
+namespace App
+{
+
+namespace
+{
+
+const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
+
+std::string Join(const std::string& place, const std::string& name)
+{
+    return place.empty() ? name : place + " " + name;
+}
+
+std::string GetName(const MstQuestRecord* quest)
+{
+    if (!quest)
+        return {};
+    const auto layer = IsWorldMapQuest(quest, Master()) ? nullptr : GetWorldLayerRecord(quest, Master());
+    return Join(FieldOf(layer, &MstWorldLayerRecord::LayerName), quest->DisplayName);
+}
+
+std::string GetName(const MstRescueLayerFloorRecord* floor)
+{
+    if (!floor)
+        return Message::Get(MstMessageTypeEnum::RescueEvent);
+    const auto layer = Master().Get<MstRescueLayerRecord>().Get(floor->Id);
+    return Join(FieldOf(layer, &MstRescueLayerRecord::LayerName), floor->FloorName);
+}
+
+std::string GetName(const MstWdRecord* wall, const WallDefenseTargetData* target)
+{
+    if (!target)
+        return Message::Get(MstMessageTypeEnum::WallDefenseEvent);
+    const auto enemy = GetEnemyRecord(GetRecord(wall, Master(), target->GetEnemyTypeEnum()), Master());
+    return Join(GetDisplayName(target->GetEnemyTypeEnum()), FieldOf(enemy, &MstEnemyRecord::DisplayName));
+}
+
+std::string GetName(const MstSeasonChallengeBattleSettingRecord* battle)
+{
+    if (!battle)
+        return Message::Get(MstMessageTypeEnum::SeasonChallenge);
+    const auto boss = GetSeasonChallengeBossRecord(battle, Master());
+    return Join(GetDisplayName(battle->DayOfWeekTypeId), FieldOf(boss, &MstEnemyRecord::DisplayName));
+}
+
+} // namespace
+
+std::string GetQuestName(const PartyEditQuestInfo* quest)
+{
+    switch (quest ? quest->EventType : MstEventTypeEnum::Invalid)
+    {
+    case MstEventTypeEnum::Invalid:
+    case MstEventTypeEnum::Normal:
+    case MstEventTypeEnum::StoryTour: return quest ? GetName(quest->QuestRecord) : "";
+    case MstEventTypeEnum::Rescue: return GetName(quest->RescueLayerFloorRecord);
+    case MstEventTypeEnum::Escape:
+        return quest->EscapeDungeonSetRecord ? std::string(quest->EscapeDungeonSetRecord->DisplayName)
+                                             : Message::Get(MstMessageTypeEnum::EscapeEvent);
+    case MstEventTypeEnum::WallDefense: return GetName(quest->WallDefenseRecord, quest->WallDefenseTargetData);
+    case MstEventTypeEnum::SeasonChallenge: return GetName(quest->SeasonChallengeBattleSetting);
+    default: return {};
+    }
+}
+
+} // namespace App
