@@ -4,13 +4,7 @@
 #include "battle/hud/FlyTexts.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "engine/camera/Camera.hpp"
-#include "engine/Clock.hpp"
-#include "engine/draw/Font.hpp"
-#include "engine/FrameLoop.hpp"
-#include "engine/Scene.hpp"
-#include "engine/ui/Canvas.hpp"
-#include "engine/ui/Layout.hpp"
-#include "tests/battle/BattleTest.hpp"
+#include "tests/battle/BattleCanvasTest.hpp"
 
 using namespace App;
 
@@ -23,35 +17,17 @@ struct Figure final : EntityActor
 };
 
 // Marks over statuses and figures that no fight moves.
-class MarkTest : public BattleTest
+class MarkTest : public BattleCanvasTest
 {
 protected:
-    static void SetUpTestSuite()
-    {
-        BattleTest::SetUpTestSuite();
-        LayoutGroup::Start();
-        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
-    }
     void SetUp() override
     {
-        Clock::Start(true);
-        _canvas = new SceneObject("Canvas");
-        _canvas->Add<Canvas>();
+        BattleCanvasTest::SetUp();
         _camera = new SceneObject("Camera");
         _camera->GetTransform()->SetLocalPosition({0, 0, -10});
         _camera->Add<Camera>();
     }
-    void TearDown() override
-    {
-        Scene::Clear();
-        FrameLoop::RunFrame();
-    }
 
-    static void RunFrames(int count)
-    {
-        while (count-- > 0)
-            FrameLoop::RunFrame();
-    }
     template <class T>
     Handle<T> Make(const std::string& name)
     {
@@ -66,7 +42,6 @@ protected:
     }
 
     LoadedDice _dice;
-    SceneObject* _canvas = nullptr;
     SceneObject* _camera = nullptr;
 };
 

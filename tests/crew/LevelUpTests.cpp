@@ -1,4 +1,4 @@
-#include "crew/levelup/CommonLevelUp.hpp"
+#include "kit/levelup/CommonLevelUp.hpp"
 #include "engine/FrameLoop.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "records/master/common.hpp"

@@ -1,4 +1,4 @@
-#include "crew/levelup/CommonLevelUpParamListItem.hpp"
+#include "kit/levelup/CommonLevelUpParamListItem.hpp"
 
 #include "engine/ComponentClass.hpp"
 #include "ui/UIUtil.hpp"

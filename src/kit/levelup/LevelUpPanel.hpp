@@ -1,10 +1,10 @@
 #pragma once
 #include "art/sprites/SpriteManager.hpp"
-#include "crew/levelup/CommonLevelUpData.hpp"
-#include "crew/levelup/CommonLevelUpParamListItem.hpp"
 #include "dialogs/TapScreen.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/ui/Image.hpp"
+#include "kit/levelup/CommonLevelUpData.hpp"
+#include "kit/levelup/CommonLevelUpParamListItem.hpp"
 #include "kit/Rows.hpp"
 
 namespace App

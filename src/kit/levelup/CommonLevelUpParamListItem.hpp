@@ -5,7 +5,7 @@
 namespace App
 {
 
-// A value that has risen: crew/LevelUpParam.json
+// A value that has risen: kit/LevelUpParam.json
 class CommonLevelUpParamListItem final : public QelComponent
 {
 public:

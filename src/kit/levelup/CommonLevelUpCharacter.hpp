@@ -1,6 +1,6 @@
 #pragma once
-#include "crew/levelup/LevelUpPanel.hpp"
 #include "kit/icons/PanelPointIcon.hpp"
+#include "kit/levelup/LevelUpPanel.hpp"
 
 namespace App
 {

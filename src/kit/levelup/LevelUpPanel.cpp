@@ -1,4 +1,4 @@
-#include "crew/levelup/LevelUpPanel.hpp"
+#include "kit/levelup/LevelUpPanel.hpp"
 
 #include "ui/UIUtil.hpp"
 

@@ -1,8 +1,8 @@
-#include "crew/levelup/CommonLevelUp.hpp"
+#include "kit/levelup/CommonLevelUp.hpp"
 
-#include "crew/levelup/CommonLevelUpCharacter.hpp"
-#include "crew/levelup/CommonLevelUpSpirit.hpp"
 #include "engine/ComponentClass.hpp"
+#include "kit/levelup/CommonLevelUpCharacter.hpp"
+#include "kit/levelup/CommonLevelUpSpirit.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <vector>

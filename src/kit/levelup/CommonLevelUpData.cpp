@@ -1,4 +1,4 @@
-#include "crew/levelup/CommonLevelUpData.hpp"
+#include "kit/levelup/CommonLevelUpData.hpp"
 
 #include "hub/party/ClientPartyBattleResult.hpp"
 

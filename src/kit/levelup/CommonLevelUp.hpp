@@ -1,7 +1,7 @@
 #pragma once
 #include "core/QelComponent.hpp"
-#include "crew/levelup/CommonLevelUpData.hpp"
 #include "engine/ClipPlayer.hpp"
+#include "kit/levelup/CommonLevelUpData.hpp"
 
 namespace App
 {
@@ -10,7 +10,7 @@ class CommonLevelUpCharacter;
 class CommonLevelUpSpirit;
 
 // Whose levels have risen, one after another: first the people, then their spirits, then the party's own. Each waits
-// for a tap. Whoever wants to go on at once destroys the object: crew/CommonLevelUp.json
+// for a tap. Whoever wants to go on at once destroys the object: kit/CommonLevelUp.json
 class CommonLevelUp final : public QelComponent
 {
 public:

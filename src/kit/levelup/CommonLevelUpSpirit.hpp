@@ -1,5 +1,5 @@
 #pragma once
-#include "crew/levelup/LevelUpPanel.hpp"
+#include "kit/levelup/LevelUpPanel.hpp"
 
 namespace App
 {

@@ -1,4 +1,4 @@
-#include "crew/levelup/CommonLevelUpCharacter.hpp"
+#include "kit/levelup/CommonLevelUpCharacter.hpp"
 
 #include "audio/AudioManager.hpp"
 #include "data/queries/ability/AbilityPanelUtil.hpp"

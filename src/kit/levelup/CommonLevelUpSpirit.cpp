@@ -1,4 +1,4 @@
-#include "crew/levelup/CommonLevelUpSpirit.hpp"
+#include "kit/levelup/CommonLevelUpSpirit.hpp"
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"

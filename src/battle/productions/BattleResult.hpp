@@ -1,0 +1,49 @@
+#pragma once
+#include "core/QelComponent.hpp"
+#include "dialogs/TapScreen.hpp"
+#include "engine/ClipPlayer.hpp"
+#include "kit/icons/CommonItemIcon.hpp"
+
+namespace App
+{
+
+class BattleResultCharacterList;
+class CommonLevelUp;
+class TreasureResultList;
+
+// How a fight ended: what it brought and who learned from it, or that it was lost. A tap leaves:
+// battle/BattleResult.json
+class BattleResult final : public QelComponent
+{
+public:
+    bool IsFinish() const { return _isFinished; }
+    bool IsRetry() const { return _isRetry; } // the player wants to fight it again
+
+private:
+    void Bind(SceneFields& fields) override;
+    void WhenCreated() override;
+    void WhenStarted() override { Run(Play()); }
+
+    Routine Play();
+    Routine ShowWin();
+    void ShowSpoils();
+    Routine ShowLevelUps();
+    Routine ShowLose();
+    Routine WaitForLeave();
+    void OnClickSkip();
+    void OnTapScreen();
+
+    Handle<SceneObject> _rootWin, _rootLose, _rootTimeUp;
+    Handle<TreasureResultList> _treasureResultList;
+    Handle<BattleResultCharacterList> _battleResultCharacterList;
+    Handle<CommonLevelUp> _commonLevelUp;
+    Handle<ClipPlayer> _animationWin, _animationCharavterList; // "Default"; "Default", "In"
+    Handle<Label> _textExp, _textGold, _textEvent, _textLoseCaution;
+    Handle<SceneObject> _nullGold, _nullEvent; // one of them is shown
+    Handle<CommonItemIcon> _iconEvent;
+    Handle<AppButton> _buttonSkip; // of the levels that rose
+    Handle<TapScreen> _tapScreen;
+    bool _isFinished = false, _isRetry = false;
+};
+
+} // namespace App
