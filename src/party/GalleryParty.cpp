@@ -1,9 +1,9 @@
 #include "core/Message.hpp"
-#include "crew/levelup/CommonLevelUp.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
+#include "kit/levelup/CommonLevelUp.hpp"
 #include "kit/lists/ItemListBox.hpp"
 #include "party/AttributeCorrelationDiagram.hpp"
 #include "party/AutoEditWindow.hpp"
@@ -156,7 +156,7 @@ private:
     }
     Routine PlayLevelUp(CommonLevelUpData data)
     {
-        const auto levelUp = Instantiate<CommonLevelUp>(Template::Find("crew/CommonLevelUp"));
+        const auto levelUp = Instantiate<CommonLevelUp>(Template::Find("kit/CommonLevelUp"));
         co_yield levelUp->Play(std::move(data));
         levelUp->GetSceneObject()->Destroy();
     }
