@@ -30,8 +30,8 @@ void OpeningCutScene::Initialize()
     const auto world = BattleCore::Instance();
     if (_uiRoot && world->UiCanvas())
     {
-        _uiRoot->SetParent(world->UiCanvas());
-        RectTransform* place = _uiRoot->GetRect();
+        _uiRoot->SetParent(world->UiCanvas(), false);
+        RectTransform* place = _uiRoot->MakeRect();
         place->AnchoredPosition = place->Size = {}; // all of it
     }
     if (_cameraAnimation)

@@ -27,7 +27,12 @@ bool TargetLineRenderer::IsActiveTarget() const
 
 Routine TargetLineRenderer::Live()
 {
-    while (!NormalBattleSystem::Exists() || !NormalBattleSystem::Instance()->IsGameState())
+    const auto hasBegun = []
+    {
+        const auto system = NormalBattleSystem::Instance();
+        return system && system->IsPlayBattle() && system->IsGameState();
+    };
+    while (!hasBegun())
         co_yield Frame();
     for (_isCalled = false;;)
     {
