@@ -5,15 +5,18 @@
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/Screen.hpp"
+#include "dungeon/DungeonManager.hpp"
 #include "engine/ui/Label.hpp"
 #include "hub/battle/QuestBattles.hpp"
+#include "hub/party/ClientParties.hpp"
+#include "hub/quest/QuestEntry.hpp"
 #include "quest/QuestManager.hpp"
 #include "records/master/quest.hpp"
 
 namespace App
 {
 
-// Until quests can be played whole: which one it is, its fight, and the way back.
+// Until quests can be played whole: which one it is, its dungeon or its fight, and the way back.
 class QuestSequence final : public Screen
 {
     void Bind(SceneFields& fields) override
@@ -31,7 +34,10 @@ class QuestSequence final : public Screen
     void OnTapBack() override { GoTo(SceneDefine::StaticScene::Home); }
 
     static Ref<BattleBasicData> CreateBattle();
+    static Ref<DungeonStartData> CreateDungeon(); // none for a quest without
     Routine Play();
+    Routine PlayBattle();
+    Routine PlayDungeon(Ref<DungeonStartData> start);
 
     Handle<Label> _name;
     Handle<SceneObject> _page, _won, _lost;
@@ -50,7 +56,61 @@ Ref<BattleBasicData> QuestSequence::CreateBattle()
     return nullptr;
 }
 
+Ref<DungeonStartData> QuestSequence::CreateDungeon()
+{
+    const QuestStartData& quest = QuestManager::Instance()->QuestStartData();
+    for (const auto& element : MasterdataAccessor::Instance().Get<MstQuestElementRecord>().GetSet(quest.QuestId))
+    {
+        if (element->ElementType != MstQuestElementTypeEnum::Dungeon)
+            continue;
+        const auto start = MakeRef<DungeonStartData>();
+        start->QuestId = quest.QuestId;
+        start->WorldLayerId = quest.WorldLayerId;
+        start->MapPlaceId = quest.MapPlaceId;
+        start->DungeonId = element->DungeonId;
+        start->QuestElementSubId = element->ElementSubId;
+        start->Restart = quest.InterruptedExploringData != nullptr;
+        start->PartyData = Hub<ClientParties>()->GetClientPartyData();
+        if (start->Restart)
+            start->LotteryData = quest.InterruptedExploringData->LotteryData;
+        return start;
+    }
+    return nullptr;
+}
+
 Routine QuestSequence::Play()
+{
+    const auto dungeon = CreateDungeon();
+    co_yield dungeon ? PlayDungeon(dungeon) : PlayBattle();
+}
+
+Routine QuestSequence::PlayDungeon(Ref<DungeonStartData> start)
+{
+    if (!start->Restart)
+    {
+        const Answer<Ref<DungeonLotteryData>, QuestEntry::CheckResult> entered;
+        co_yield Hub<QuestEntry>()->SendQuestEntry(start->QuestId, nullptr, entered);
+        start->LotteryData = std::get<0>(*entered);
+        if (!start->LotteryData)
+        {
+            GoTo(SceneDefine::StaticScene::Home);
+            co_return;
+        }
+    }
+    const auto manager = DungeonManager::Instance();
+    SetSceneObjectActive(_page, false);
+    co_yield manager->StartDungeon(start);
+    manager->Play();
+    while (!manager->IsFinished())
+        co_yield Frame();
+    const bool isWon = manager->GetResultType() == DungeonExploringResultType::Win;
+    co_yield manager->Unload(start->SystemMode, SceneDefine::GetName(SceneDefine::StaticScene::Quest));
+    SetSceneObjectActive(_page, true);
+    SetSceneObjectActive(isWon ? _won : _lost, true);
+    NowLoading::Instance()->Hide();
+}
+
+Routine QuestSequence::PlayBattle()
 {
     const auto setting = CreateBattle();
     if (!setting || !setting->PartyData)

@@ -20,6 +20,7 @@
 #include "dialogs/ErrorHandler.hpp"
 #include "drama/DramaHooks.hpp"
 #include "drama/talk/UnlockDramaDialogContent.hpp"
+#include "dungeon/DungeonHooks.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/draw/Pictures.hpp"
 #include "engine/Platform.hpp"
@@ -103,6 +104,7 @@ void AppBoot::WhenCreated()
 void AppBoot::JoinFolders()
 {
     JoinBattle();
+    JoinDungeon();
     ApiHooks::OpenDialog = {Always, [](std::string title, std::string message)
         {
             const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::System);

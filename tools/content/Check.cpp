@@ -11,6 +11,7 @@
 #include "engine/space/Model.hpp"
 #include "engine/space/Models.hpp"
 #include "engine/ui/Image.hpp"
+#include "tools/content/maps/MapScene.hpp"
 #include "tools/content/stories/StoryCheck.hpp"
 
 #include <algorithm>
@@ -174,6 +175,31 @@ void CheckStories(const std::string& folder, std::set<std::string>& faults, std:
     }
 }
 
+// The plan, and the scene that is made of it.
+void CheckMap(Checker& checker, const std::string& folder, const std::string& path)
+{
+    try
+    {
+        const MapPlan plan(std::filesystem::path(path).stem(),
+            Json::Parse(Shared::ReadWholeFile(folder + "/" + path).value_or(""), path));
+        const auto faults = plan.Faults();
+        for (const std::string& fault : faults)
+            checker.Faults.insert(path + ": " + fault);
+        if (!faults.empty())
+            return;
+        const std::string scene = "scenes/" + plan.Name + ".json", text = WriteMapScene(plan);
+        const auto asWritten = ContentFiles::FromFolder(folder);
+        const auto before =
+            ContentFiles::SetReader([&](const std::string& file) { return file == scene ? text : asWritten(file); });
+        checker.CheckScene(scene);
+        ContentFiles::SetReader(before);
+    }
+    catch (const std::exception& fault)
+    {
+        checker.Faults.insert(fault.what());
+    }
+}
+
 } // namespace
 
 bool Check(const std::string& folder, std::ostream& out)
@@ -195,6 +221,10 @@ bool Check(const std::string& folder, std::ostream& out)
             checker.CheckScene(path), ++files;
     for (const std::string& path : FilesBelow(folder, "clips"))
         checker.CheckClips(path), ++files;
+
+    if (std::filesystem::is_directory(folder + "/maps"))
+        for (const std::string& path : FilesBelow(folder, "maps"))
+            CheckMap(checker, folder, path), ++files;
 
     CheckStories(folder, checker.Faults, checker.LeftOut, files);
 

@@ -2,6 +2,7 @@
 #include "engine/Platform.hpp"
 #include "tools/content/BundlePack.hpp"
 #include "tools/content/Check.hpp"
+#include "tools/content/maps/MapScene.hpp"
 #include "tools/content/NewTemplate.hpp"
 #include "tools/content/Pack.hpp"
 
@@ -17,6 +18,7 @@ int Explain()
     std::cerr << "hovra-content check [FOLDER]       looks over all scenes, templates and clips\n"
                  "hovra-content new CLASS [NAME]     writes templates/NAME.json, a first template for a component\n"
                  "hovra-content pack OUTPUT [LANGUAGE]   makes the design tables; checks them when OUTPUT is -\n"
+                 "hovra-content maps OUTPUT          makes the scene of each dungeon out of its plan\n"
                  "hovra-content bundles OUTPUT       makes what players download, as content/bundles.json lists it\n"
                  "FOLDER is the content, ./content unless given.\n";
     return 2;
@@ -39,6 +41,8 @@ int main(int count, char** arguments)
                    std::cout)
             ? 0
             : 1;
+    if (command == "maps" && words.size() == 2)
+        return Content::WriteMapScenes("content", words[1], std::cout) ? 0 : 1;
     if (command == "bundles" && words.size() == 2)
         return Content::PackBundles(
                    {.ContentFolder = "content", .BuiltFolder = Engine::Folders::BuiltIn(), .Output = words[1]},

@@ -1,0 +1,30 @@
+#include "dungeon/core/FieldBase.hpp"
+
+#include "art/actor/ScreenJoystickInput.hpp"
+#include "dungeon/camera/DungeonCamera.hpp"
+#include "dungeon/core/DungeonCore.hpp"
+#include "dungeon/map/DungeonMap.hpp"
+#include "ui/camera/CameraLateSetting.hpp"
+#include "ui/containers/Containers.hpp"
+
+namespace App
+{
+
+void FieldBase::SetDungeonMap(DungeonMap* map) { _dungeonMap = map; }
+FieldBase* FieldBase::Current() { return DungeonCore::Instance(); }
+
+void PrefabContainer::Bind(SceneFields& fields)
+{
+    fields.BindOptional(NAMED(ScreenJoystickInput, CameraLateSetting, MiniMapCamera, DungeonCamera));
+    fields.BindOptional(NAMED(StaminaGauge, EnemyStatusIconList, PlayerStatusIconList, TreasureStatusIcon,
+        DoorStatusIcon, BlockStatusIcon, PlayerActor, PartyUnitActor, EnemyActor, BlackCover, TreasureNumDialogContent,
+        FindFoodCutin, ClearLabel, CharaStatusInfoRoot));
+}
+
+void EventPrefabContainer::Bind(SceneFields& fields)
+{
+    fields.BindOptional(
+        NAMED(EscapePauseWindowPrefab, EscapeMessageColorContainer, RescueeActor, RescueStartEff, RescueSuccessEff));
+}
+
+} // namespace App

@@ -1,0 +1,29 @@
+#include "dungeon/core/FieldMenus.hpp"
+
+namespace App
+{
+
+void FieldMenus::SetupMenuList(DungeonDefine::SystemMode, const Callback<void(TopMenuIcon)>&,
+    const Callback<void(SubMenuIcon)>&, const Callback<void()>&)
+{
+} // to come
+void FieldMenus::SetupInventoryList(const Callback<void()>&) {} // to come
+void FieldMenus::SetupEncountEffect() {} // to come
+void FieldMenus::SetupActionList(DungeonDefine::SystemMode, const Callback<void(ActionIcon, bool, AutoMoveType)>&) {
+} // to come
+void FieldMenus::DispActionList(bool) {} // to come
+void FieldMenus::DispActionList(ActionIcon, bool) {} // to come
+void FieldMenus::SetActionListButtonEnable(bool) {} // to come
+void FieldMenus::UpdateMenuDisplay() {} // to come
+void FieldMenus::UpdateInventoryInfo() {} // to come
+void FieldMenus::UpdateInventoryTreasureItem() {} // to come
+void FieldMenus::UpdateInventorySupportItem() {} // to come
+void FieldMenus::UpdateInventoryBond() {} // to come
+void FieldMenus::UpdateInventoryFood() {} // to come
+void FieldMenus::UpdateDungeonPartyInfo(const ClientPartyData&, DungeonDefine::SystemMode) {} // to come
+void FieldMenus::SetupCaptureScreenButton(int64_t, int64_t, int64_t, const Ref<ClientPartyData>&) {} // to come
+void FieldMenus::SetupCaptureScreenButtonImpl(const Ref<SnsContents>&) {} // to come
+void FieldMenus::SetCaptureScreenButtonDisplay(bool) {} // to come
+void FieldMenus::SetCaptureScreenButtonEnable(bool) {} // to come
+
+} // namespace App

@@ -1,0 +1,47 @@
+#include "dungeon/core/FieldRun.hpp"
+
+namespace App
+{
+
+void FieldRun::Play()
+{
+    if (_system)
+        _system->Play();
+}
+
+DungeonExploringResultType FieldRun::GetResultType() const
+{
+    return _system ? _system->GetResultType() : DungeonExploringResultType::None;
+}
+
+Routine FieldRun::UnloadMap()
+{
+    if (_system)
+        co_yield _system->UnloadMap();
+}
+
+Routine FieldRun::UpdateBattleStartWait(Ref<EventRT_Battle> ev, bool isRetry)
+{
+    if (_system)
+        co_yield _system->UpdateBattleStartWait(ev, isRetry);
+}
+
+Routine FieldRun::UpdateBattleEndWait()
+{
+    if (_system)
+        co_yield _system->UpdateBattleEndWait();
+}
+
+Routine FieldRun::UpdateDramaWait(int64_t dramaSceneId, bool isPlayDeactive)
+{
+    if (_system)
+        co_yield _system->UpdateDramaWait(dramaSceneId, isPlayDeactive);
+}
+
+Routine FieldRun::UpdateTutorialWait(MstTutorialTypeEnum tutorial)
+{
+    if (_system)
+        co_yield _system->UpdateTutorialWait(tutorial);
+}
+
+} // namespace App

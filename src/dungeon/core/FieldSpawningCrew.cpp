@@ -1,0 +1,88 @@
+#include "dungeon/core/FieldSpawning.hpp"
+
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "dungeon/DungeonManager.hpp"
+#include "dungeon/figures/DungeonPartyUnitActor.hpp"
+#include "dungeon/figures/DungeonPlayerActor.hpp"
+#include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
+#include "dungeon/map/DungeonMap.hpp"
+#include "dungeon/things/DungeonLocatorObject.hpp"
+#include "records/master/player_style.hpp"
+
+namespace App
+{
+
+namespace
+{
+
+int64_t GetWeaponId(const ClientPartyUnitData& unit)
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const int64_t weapon = unit.Weapon ? unit.Weapon->WeaponId : 0;
+    return weapon > 0 ? weapon
+                      : GetDefaultWeaponId(master.Get<MstPlayerStyleRecord>().Get(unit.Style->StyleId), master);
+}
+
+} // namespace
+
+template <class T>
+T* FieldSpawning::SpawnActor(const Ref<const Template>& source, SceneObject* parent)
+{
+    const auto actor = source && parent ? Instantiate(source, parent)->GetInChildren<T>(true) : nullptr;
+    return actor;
+}
+
+FieldSpawning::Place FieldSpawning::GetStartPoint(bool restart) const
+{
+    const DungeonLocatorObject* start = _dungeonMap ? _dungeonMap->StartPoint : nullptr;
+    if (!start)
+        return {};
+    Place place{start->GetCenter(), start->GetTransform()->Rotation()};
+    if (const auto run = restart ? DungeonManager::Instance()->GetExploringData() : nullptr)
+        place.Position = {run->PlayerPos.X, run->PlayerPos.Y, run->PlayerPos.Z};
+    return place;
+}
+
+DungeonPlayerActor* FieldSpawning::SpawnPlayer(
+    bool restart, const ClientPartyData& partyData, SceneObject* playerRoot, bool topOnly)
+{
+    for (SceneObject* child : std::vector(playerRoot->Children()))
+        child->Destroy();
+    const auto leader = partyData.GetFirstMainUnit();
+    auto* player = leader ? SpawnActor<DungeonPlayerActor>(_prefabs.PlayerActor, playerRoot) : nullptr;
+    PlayerActor = player;
+    if (!player)
+        return nullptr;
+    const auto entity = MakeRef<DungeonActorEntity>(player);
+    entity->SetController(DungeonActorEntity::CtrlType::Main, std::make_unique<DungeonPlayerCtrlManual>());
+    ChangePlayerModel(*leader, player, GetStartPoint(restart));
+    ActorEntityList.AddEntity(entity);
+    if (topOnly)
+        return player;
+
+    int32_t index = 0;
+    bool isLeader = true;
+    for (const auto& [position, unit] : partyData.Units)
+    {
+        if (!unit || !unit->Status || unit->Status->Hp < 1 || std::exchange(isLeader, false))
+            continue;
+        if (position <= MstPartyUnitPositionEnum::Extra)
+            SpawnPartyUnit(*unit, playerRoot, restart, index++);
+    }
+    return player;
+}
+
+void FieldSpawning::ChangePlayerModel(const ClientPartyUnitData& unit, DungeonPlayerActor* actor, const Place& place)
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const auto skills = GetSkillList(master.Get<MstPlayerStyleRecord>().Get(unit.Style->StyleId), unit.BlessingSpirit,
+        unit.AbilityPanels, unit.DisableSpiritSkill, master);
+    actor->Setup({.CharaId = unit.Chara->CharaId,
+        .StyleId = unit.Style->StyleId,
+        .WeaponId = GetWeaponId(unit),
+        .SkillId = skills.empty() ? 0 : skills.front()->Id,
+        .StartPosition = place.Position,
+        .StartRotation = place.Rotation});
+}
+
+} // namespace App

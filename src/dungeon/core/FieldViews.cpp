@@ -1,0 +1,51 @@
+#include "dungeon/core/FieldViews.hpp"
+
+#include "art/actor/ScreenJoystickInput.hpp"
+#include "dungeon/map/DungeonMap.hpp"
+
+namespace App
+{
+
+Camera* FieldViews::GetMainCamera() const { return GetDungeonCamera() ? GetDungeonCamera()->GetMainCamera() : nullptr; }
+
+Vector2 FieldViews::WorldToScreenPointFromMainCamera(Vector3 worldPos) const
+{
+    const Camera* camera = GetMainCamera();
+    const Vector3 point = camera ? camera->ToScreen(worldPos) : Vector3();
+    return {point.X, point.Y};
+}
+
+float FieldViews::GetCurrentRotationY() const
+{
+    return GetDungeonCamera() ? GetDungeonCamera()->GetCurrentRotationY() : 0;
+}
+
+void FieldViews::SetupDungeonCamera()
+{
+    if (!GetDungeonCamera() || !_dungeonMap)
+        return;
+    if (Camera* camera = GetMainCamera(); camera && !_dungeonMap->Backdrop.empty())
+        camera->Backdrop = _dungeonMap->Backdrop;
+    for (const auto& view : _dungeonMap->VcameraArray)
+        GetDungeonCamera()->AddCameraParam(view);
+}
+
+void FieldViews::ChangePlayerFollowCamera()
+{
+    if (GetDungeonCamera())
+        GetDungeonCamera()->ChangePlayerFollowCamera();
+}
+
+void FieldViews::CheckCameraRotation()
+{
+    if (GetScreenJoystickInput())
+        GetScreenJoystickInput()->SetAngleOffset(GetCurrentRotationY());
+}
+
+void FieldViews::SetBlackCover(bool isShown)
+{
+    if (_prefabs.BlackCover)
+        _prefabs.BlackCover->SetActive(isShown);
+}
+
+} // namespace App

@@ -1,0 +1,20 @@
+#pragma once
+#include "core/App.hpp"
+#include "engine/space/MeshRenderer.hpp"
+
+namespace App
+{
+
+// A piece of floor as the small map draws it. Whoever shows the field leaves its layer out.
+class MapFloor final : public MeshRenderer
+{
+public:
+    std::vector<Rect> Rows; // in cells: x, y, width, height
+    float Height = 0; // metres
+
+private:
+    void Bind(SceneFields& fields) override;
+    void WhenCreated() override;
+};
+
+} // namespace App

@@ -1,0 +1,25 @@
+#include "dungeon/run/RunMenus.hpp"
+
+namespace App
+{
+
+void RunMenus::OnClickPause() {} // to come
+void RunMenus::OnClickTopMenu(TopMenuIcon) {} // to come
+void RunMenus::OnClickSubMenu(SubMenuIcon) {} // to come
+void RunMenus::OnClickTopMenuBack() {} // to come
+void RunMenus::OnClickInventoryTreasure() {} // to come
+void RunMenus::OnClickActionIcon(ActionIcon, bool, AutoMoveType) {} // to come
+void RunMenus::SetAutoMove(bool, AutoMoveType) {} // to come
+void RunMenus::SetupCaptureScreenButton() {} // to come
+bool RunMenus::ShowPartyEdit() { return {}; } // to come
+void RunMenus::ClosePartyEdit(Ref<PartyData>, Ref<ClientPartyData>) {} // to come
+void RunMenus::TerminatePartyEdit() {} // to come
+bool RunMenus::ShowVarnel() { return {}; } // to come
+void RunMenus::TerminateVarnelFromMenu() {} // to come
+Routine RunMenus::UpdateDialog() { return {}; } // to come
+Routine RunMenus::UpdateMenuOperationOut() { return {}; } // to come
+Routine RunMenus::UpdateHomeReturn() { return {}; } // to come
+Routine RunMenus::UpdatePause() { return {}; } // to come
+Routine RunMenus::OpenRetreatDialog(Callback<void(bool)>) { return {}; } // to come
+
+} // namespace App

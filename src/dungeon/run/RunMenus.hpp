@@ -1,0 +1,41 @@
+#pragma once
+#include "dungeon/hud/MenuIcons.hpp"
+#include "dungeon/run/RunBase.hpp"
+
+namespace App
+{
+
+struct PartyData;
+
+// What taps around the field do, and the screens that they open over it.
+class RunMenus : public virtual RunBase
+{
+public:
+    virtual void OnClickPause();
+    virtual void OnClickTopMenu(TopMenuIcon icon);
+    virtual void OnClickSubMenu(SubMenuIcon icon);
+    void OnClickTopMenuBack();
+    virtual void OnClickInventoryTreasure();
+    void OnClickActionIcon(ActionIcon icon, bool isOn, AutoMoveType autoMoveType);
+    void SetAutoMove(bool isOn, AutoMoveType autoMoveType);
+    void SetupCaptureScreenButton();
+
+    // ---- screens; false when one can't be opened
+
+    bool ShowPartyEdit();
+    void ClosePartyEdit(Ref<PartyData> currentPartyData, Ref<ClientPartyData> clientPartyData);
+    void TerminatePartyEdit();
+    bool ShowVarnel();
+    void TerminateVarnelFromMenu();
+
+protected:
+    // ---- the states: SideStates.cpp
+
+    Routine UpdateDialog();
+    Routine UpdateMenuOperationOut();
+    virtual Routine UpdateHomeReturn();
+    virtual Routine UpdatePause();
+    virtual Routine OpenRetreatDialog(Callback<void(bool)> callback); // whether the crew turns back
+};
+
+} // namespace App

@@ -1,0 +1,34 @@
+#include "dungeon/things/DungeonStairsObject.hpp"
+
+#include "audio/AudioManager.hpp"
+#include "dungeon/core/FieldRun.hpp"
+#include "dungeon/Dungeon.hpp"
+#include "dungeon/events/kinds/FlowEvents.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DungeonStairsObject)
+
+void DungeonStairsObject::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(SymbolNo, DestNo));
+    fields.BindOptional(NAMED(_iconPos));
+    fields.BindOperations(this, NAMED(&DungeonStairsObject::OnEnter));
+}
+
+Vector3 DungeonStairsObject::GetIconPos() const
+{
+    return (_iconPos ? _iconPos->GetTransform() : GetTransform())->Position();
+}
+
+void DungeonStairsObject::OnEnter(Collider* other)
+{
+    const auto run = Dungeon<FieldRun>();
+    if (!IsPlayer(other) || !run)
+        return;
+    AudioManager::PlaySe(SeMap::BundleCue::Se_Exit);
+    run->RequestEventStart(EventRT_Exit::CreateSymbolEncount(DestNo), DungeonEventSystem::RunType::Interruption);
+}
+
+} // namespace App

@@ -1,0 +1,505 @@
+#include "tools/content/maps/MapScene.hpp"
+
+#include "base/Random.hpp"
+#include "base/SafeFile.hpp"
+#include "tools/content/maps/Tree.hpp"
+
+#include <algorithm>
+#include <filesystem>
+#include <ostream>
+#include <sstream>
+
+namespace Content
+{
+
+using Shared::Json;
+using Thing = MapPlan::Thing;
+using Cell = MapPlan::Cell;
+
+namespace
+{
+
+constexpr float Size = MapPlan::CellSize;
+
+Tree Object(std::initializer_list<std::pair<const char*, Tree>> members)
+{
+    Tree object;
+    for (const auto& [name, value] : members)
+        object.Set(name, value);
+    return object;
+}
+
+template <class... T>
+Tree List(const T&... items)
+{
+    Tree list;
+    (list.Append(Tree(items)), ...);
+    return list;
+}
+
+Tree Number(double number) { return std::round(number * 1000) / 1000; }
+
+// What grows or stands where nobody walks: on the land around, and on the far side of a way.
+struct Kit
+{
+    std::vector<const char*> Wild, Kerb;
+    float Thick;
+};
+const std::map<std::string, Kit> Kits = {
+    {"alder", {{"alder", "alder", "alder_rust", "alder_plum"}, {"post", "alder"}, 0.34f}},
+    {"slip", {{"rock"}, {"post"}, 0.08f}},
+    {"kilns", {{"rock", "rock", "house"}, {"post"}, 0.1f}},
+    {"yard", {{"rock"}, {"post"}, 0.05f}},
+};
+
+class SceneWriter
+{
+public:
+    explicit SceneWriter(const MapPlan& plan) : _plan(plan) {}
+
+    Tree Write()
+    {
+        FindAreas();
+        const auto tour = _plan.Tour();
+        for (size_t i = 0; i < tour.size(); ++i)
+            _turn[tour[i]] = int(i) + 1;
+        AddView("Behind",
+            {{"CameraBodyType", "FollowPlayer"}, {"CameraPointType", "FollowPlayer"}, {"BodyVector3", List(0, 6, -11)},
+                {"PointVector3", List(0, 2, 0)}, {"Fov", 46}});
+        for (const Thing& thing : _plan.Things())
+            Add(thing);
+        AddFloors();
+        AddScenery();
+
+        const std::string hour(_plan.File().Find("hour")->Text());
+        const std::string light{char(std::toupper(hour.front()))};
+        Tree sizes = Object({{"X", _plan.Width()}, {"Y", _plan.Height()}});
+        _map.Set("dungeonMapSize", sizes);
+        _map.Set("DungeonModelRoot", "Floors").Set("GimmickRoot", "Things");
+        _map.Set("Backdrop", "place/horizon_" + hour);
+        Tree children = List(Named("Ground", "MapGround", Tree(*_plan.File().Find("MapGround"))),
+            Group("Floors", _floors), Group("Things", _things), Group("Scenery", _scenery), Group("Views", _views));
+        Tree root = Object({{"name", _plan.Name}, {"DungeonMap", _map}, {"children", children}});
+        root.Set("NavigationGround", Object({{"enabled", true}}));
+        return List(Object({{"use", "space/" + light + hour.substr(1)}}), root);
+    }
+
+private:
+    static Tree Named(const char* name, const char* component, const Tree& fields)
+    {
+        return Object({{"name", name}, {component, fields}});
+    }
+    static Tree Group(const char* name, const Tree& children)
+    {
+        Tree group = Object({{"name", name}});
+        if (children.Exists())
+            group.Set("children", children);
+        return group;
+    }
+
+    // ---- places
+
+    Tree PlaceOf(float x, float y, float height) const
+    {
+        return List(Number(x * Size), Number(height), Number(-y * Size));
+    }
+    Tree MiddleOf(const Thing& thing) const // of all its cells
+    {
+        float x = 0, y = 0;
+        for (const Cell cell : thing.Cells)
+        {
+            x += (float(cell.X) + 0.5f) / float(thing.Cells.size());
+            y += (float(cell.Y) + 0.5f) / float(thing.Cells.size());
+        }
+        return PlaceOf(x, y, *_plan.GroundAt(thing.Middle));
+    }
+    Tree MiddleOf(Cell cell) const
+    {
+        return PlaceOf(float(cell.X) + 0.5f, float(cell.Y) + 0.5f, *_plan.GroundAt(cell));
+    }
+    bool Crosses(const Thing& thing) const // the way leads east and west
+    {
+        return !_plan.IsOpen(thing.Middle, {0, -1}) && !_plan.IsOpen(thing.Middle, {0, 1});
+    }
+
+    // ---- things
+
+    std::string NameOf(const Thing& thing)
+    {
+        return thing.Kind + "_" + thing.Sign + std::to_string(++_count[thing.Sign]);
+    }
+
+    // Puts a template of dungeon/things there, and into that list of the map.
+    Tree& Put(const Thing& thing, const char* source, const char* component, Tree fields, const char* list)
+    {
+        const std::string name = NameOf(thing);
+        if (const int turn = _turn[&thing]; turn > 0 && thing.Kind != "herb")
+            fields.Set("AutoRunNo", turn).Set("IsSearchTarget", true);
+        Tree object = Object({{"name", name}, {"use", std::string("dungeon/things/") + source}, {"at", MiddleOf(thing)},
+            {component, fields}});
+        if (list)
+            AddTo(list, name);
+        return _things.Append(object);
+    }
+    void AddTo(const char* list, const std::string& name) { _map[list].Append(name); }
+
+    void Add(const Thing& thing)
+    {
+        const int number = int(thing.Number());
+        if (thing.Kind == "start")
+            Put(thing, "Mark", "DungeonLocatorObject", Object({{"Type", "StartPoint"}, {"SymbolNo", 1}}),
+                "LocatorObjectList");
+        else if (thing.Kind == "stairs")
+            Put(thing, "Stairs", "DungeonStairsObject", Object({{"SymbolNo", number}, {"DestNo", number}}),
+                "StairsList");
+        else if (thing.Kind == "gate")
+            AddGate(thing);
+        else if (thing.Kind == "crank")
+        {
+            Tree fields = Object({{"SymbolNo", int(_count["cranks"]) + 1}, {"SwitchFlag", double(_plan.BitOf(thing))}});
+            ++_count["cranks"];
+            if (_plan.IsNeeded(thing))
+                fields.Set("IsAutoTarget", true);
+            Put(thing, "Crank", "DungeonSwitchObject", fields, "SwitchObjectList");
+        }
+        else if (thing.Kind == "chest")
+            AddChest(thing);
+        else if (thing.Kind == "herb")
+            Put(thing, "Herb", "DungeonHpObject", Object({{"SymbolNo", number}, {"SupportItemId", 1}}),
+                "HpItemObjectList");
+        else if (thing.Kind == "foe")
+            AddFoe(thing);
+        else if (thing.Kind == "crumbs" || thing.Kind == "prop")
+        {
+            const std::string shape = "prop/" + (thing.Kind == "prop" ? thing.Find("prop")->Text() : thing.Kind);
+            _scenery.Append(Object({{"name", NameOf(thing)}, {"at", MiddleOf(thing)}, {"rotation", List(0, 180, 0)},
+                {"Model", Object({{"Shape", shape}})}}));
+        }
+        else
+            AddPlace(thing);
+    }
+
+    void AddGate(const Thing& gate)
+    {
+        double bits = 0;
+        for (const Thing* crank : _plan.CranksOf(gate.Sign))
+            bits += double(_plan.BitOf(*crank));
+        Tree fields = Object({{"SymbolNo", int(gate.Number())}, {"OpenSwichFlag", bits}});
+        if (const Json* any = gate.Find("any"); any && any->Flag())
+            fields.Set("Condition", "Or");
+        Tree& object = Put(gate, "Gate", "DungeonDoorObject", fields, "DoorObjectList");
+        if (Crosses(gate))
+            object.Set("rotation", List(0, 90, 0));
+        if (gate.Cells.size() > 1)
+            object.Set("scale", List(int(gate.Cells.size()), 1, 1));
+    }
+
+    void AddChest(const Thing& chest)
+    {
+        Tree fields = Object({{"SymbolNo", int(chest.Number())}});
+        const Json* calls = chest.Find("calls");
+        if (calls)
+        {
+            Tree summons;
+            for (const Json& foe : calls->Items())
+                summons.Append(Object({{"SymbolNo", int(foe.Number())}}));
+            fields.Set("SummonList", summons);
+        }
+        Put(chest, "Chest", "DungeonTreasureObject", fields,
+            calls ? "CursedTreasureObjectList" : "FixTreasureObjectList");
+    }
+
+    // Stands at the corner of its cell; where the figure stands follows from that.
+    void AddFoe(const Thing& foe)
+    {
+        Tree fields = Object({{"SymbolNo", int(foe.Number())}});
+        if (foe.Find("hidden"))
+            fields.Set("IsHide", true);
+        if (const Json* round = foe.Find("round"))
+        {
+            Tree route;
+            Cell here = foe.Middle;
+            std::istringstream steps(round->Text());
+            for (std::string step; steps >> step;)
+            {
+                const Cell way = *MapPlan::FindWay("^v<>"[std::string_view("nswe").find(step.back())]);
+                const int count = std::atoi(step.c_str());
+                here = here + Cell{way.X * count, way.Y * count};
+                route.Append(Object({{"Position", MiddleOf(here)}, {"WaitTime", 1}}));
+            }
+            fields.Set("RouteList", route);
+        }
+        const std::string name = NameOf(foe);
+        AddTo("EnepopObjectList", name);
+        _things.Append(Object(
+            {{"name", name}, {"at", PlaceOf(float(foe.Middle.X), float(foe.Middle.Y), *_plan.GroundAt(foe.Middle))},
+                {"rotation", List(0, 180, 0)}, {"DungeonEnemySpawn", fields}}));
+    }
+
+    // ---- places where something happens
+
+    void AddPlace(const Thing& thing)
+    {
+        const std::string guid = thing.Kind + " " + thing.Sign + std::to_string(_count[thing.Sign] + 1);
+        Tree fields = Object({{"SymbolNo", ++_places}, {"inEventGUID", guid}});
+        if (thing.Kind == "says")
+        {
+            fields.Set("runType", "Immediate"); // entering play clears the messages
+            AddEvent("Message", guid, "RTMessage",
+                Object({{"messageId", double(thing.Number())}, {"targetCharaId", double(thing.Find("by")->Number())},
+                    {"RepeatNum", 1}}));
+        }
+        else if (thing.Kind == "story")
+            AddEvent("Drama", guid, "RTDrama", Object({{"DramaId", double(thing.Number())}, {"RepeatNum", 1}}));
+        else if (thing.Kind == "view")
+            AddLook(thing, guid);
+        else if (thing.Kind == "question")
+        {
+            fields.Set("IsAutoTarget", true);
+            AddQuestion(thing, guid);
+        }
+        Tree& place = Put(thing, "Place", "DungeonAreaEvent", fields, "AreaEventList");
+        const auto [west, east] = std::ranges::minmax(thing.Cells, {}, &Cell::X);
+        const auto [north, south] = std::ranges::minmax(thing.Cells, {}, &Cell::Y);
+        place.Set("scale", List(east.X - west.X + 1, 1, south.Y - north.Y + 1));
+    }
+
+    void AddEvent(const char* type, const std::string& guid, const char* field, const Tree& event)
+    {
+        _map["serializeEventList"].Append(Object({{"EventType", type}, {"Guid", guid}, {field, event}}));
+    }
+    static Tree Chain(std::initializer_list<std::string> guids)
+    {
+        Tree chain;
+        for (const std::string& guid : guids)
+            chain.Append(guid);
+        return chain;
+    }
+
+    void AddLook(const Thing& thing, const std::string& guid) // the camera goes there and comes back
+    {
+        const char sign = thing.Find("view")->Text().front();
+        const auto goal = std::ranges::find(_plan.Things(), sign, &Thing::Sign);
+        if (goal == _plan.Things().end())
+            return;
+        const float x = (float(goal->Middle.X) + 0.5f) * Size, z = -(float(goal->Middle.Y) + 0.5f) * Size;
+        const float height = *_plan.GroundAt(goal->Middle);
+        AddView(guid.c_str(),
+            {{"BodyVector3", List(Number(x), Number(height + 6), Number(z - 11))},
+                {"PointVector3", List(Number(x), Number(height + 2), Number(z))}, {"Fov", 46}});
+        AddEvent("Nop", guid, "RTNOP",
+            Object(
+                {{"ChainEventGUIDArray", Chain({guid + " there", guid + " look", guid + " back"})}, {"RepeatNum", 1}}));
+        AddEvent("ChangeCamera", guid + " there", "RTChangeCamera",
+            Object({{"cameraGuid", guid}, {"changeTime", 1.5}, {"isWaitTime", true}}));
+        AddEvent("TimeWait", guid + " look", "RTTimeWait", Object({{"WaitTime", 1}}));
+        AddEvent("ChangeCamera", guid + " back", "RTChangeCamera",
+            Object({{"cameraGuid", "Behind"}, {"changeTime", 1}, {"isWaitTime", true}}));
+    }
+
+    // The story asks, the door's fight follows, and only who wins it gets out. By night it is another one.
+    void AddQuestion(const Thing& thing, const std::string& guid)
+    {
+        const std::string doors = guid + " doors", out = guid + " out";
+        AddEvent("Nop", guid, "RTNOP", Object({{"ChainEventGUIDArray", Chain({guid + " story", doors})}}));
+        AddEvent("Drama", guid + " story", "RTDrama", Object({{"DramaId", double(thing.Number())}}));
+        AddEvent("DistinyBranch", doors, "RTDistinyBranch",
+            Object({{"BranchAEvent", guid + " blue"}, {"BranchBEvent", guid + " red"}}));
+        for (const char* door : {"blue", "red"})
+        {
+            const std::string here = guid + " " + door;
+            const auto& battles = thing.Find(door)->Items();
+            Tree chain;
+            for (size_t i = 0; i < battles.size(); ++i)
+            {
+                const std::string battle = here + (i > 0 ? " by night" : "");
+                Tree event = Object({{"EventBattleId", battles[i].Number()}, {"battleWinEvent", out}});
+                if (battles.size() > 1)
+                    event.Set(
+                        "activeBranchParam", Object({{"DifficultyFlagArray", List(i > 0 ? "Another" : "Origin")}}));
+                AddEvent("Battle", battle + " fight", "RTBattle", event);
+                chain.Append(battle + " fight");
+            }
+            AddEvent("Nop", here, "RTNOP", Object({{"ChainEventGUIDArray", chain}}));
+        }
+        AddEvent("Exit", out, "RTExit", Object({{"DestNo", 1}}));
+    }
+
+    void AddView(const char* guid, std::initializer_list<std::pair<const char*, Tree>> fields)
+    {
+        const std::string name = "View " + std::to_string(_views.Items().size() + 1);
+        Tree view = Object(fields);
+        view.Set("Vcam", name);
+        _map["VcameraArray"].Append(view);
+        AddTo("DungeonObjectList", name);
+        _views.Append(Object({{"name", name}, {"active", false}, {"VirtualCamera", Object({{"FieldOfView", 46}})},
+            {"DungeonGameObjectCtrl", Object({{"GUID", guid}})}}));
+    }
+
+    // ---- areas: each patch of one level, with the steps that lead down from it
+
+    void FindAreas()
+    {
+        int count = 0;
+        for (const Cell cell : _plan.Walkable())
+            if (!_plan.IsStep(cell) && !_plan.Has("unseen", cell) && !_areas.contains(cell))
+                Spread(cell, ++count);
+        for (const Cell cell : _plan.Walkable())
+            if (_plan.IsStep(cell))
+            {
+                Cell top = cell;
+                const Cell down = *MapPlan::FindWay(_plan.At(cell));
+                while (_plan.IsStep(top))
+                    top = top + Cell{-down.X, -down.Y};
+                if (const auto area = _areas.find(top); area != _areas.end())
+                    _areas[cell] = area->second;
+            }
+        Tree cells, blocked;
+        for (const auto& [cell, area] : _areas)
+            cells.Append(Object({{"x", cell.X}, {"y", cell.Y}, {"area", area}}));
+        for (const Cell cell : _plan.Walkable())
+            if (_plan.Has("calm", cell))
+                blocked.Append(Object({{"x", cell.X}, {"y", cell.Y}}));
+        _map.Set("walkableAreaCell", cells);
+        if (blocked.Exists())
+            _map.Set("enemyBlockAreaList", blocked);
+    }
+    void Spread(Cell from, int area)
+    {
+        _areas[from] = area;
+        MapPlan::Cells open = {from};
+        while (!open.empty())
+        {
+            const Cell cell = open.back();
+            open.pop_back();
+            for (const Cell way : {Cell{0, -1}, {0, 1}, {-1, 0}, {1, 0}})
+                if (const Cell next = cell + way;
+                    _plan.At(next) == _plan.At(from) && _areas.try_emplace(next, area).second)
+                    open.push_back(next);
+        }
+    }
+
+    // What the small map draws: flat pieces, a row of cells each.
+    void AddFloors()
+    {
+        std::map<int, Tree> rows; // by area; 0 for walls
+        std::map<int, float> heights;
+        for (int y = 0; y < _plan.Height(); ++y)
+            for (int x = 0; x < _plan.Width();)
+            {
+                const auto areaAt = [&](int column)
+                {
+                    const auto found = _areas.find({column, y});
+                    return found != _areas.end() ? found->second : _plan.Has("walls", {column, y}) ? 0 : -1;
+                };
+                const int area = areaAt(x), first = x;
+                while (x < _plan.Width() && areaAt(x) == area)
+                    ++x;
+                if (area < 0)
+                    continue;
+                rows[area].Append(List(first, y, x - first, 1));
+                heights.try_emplace(area, _plan.GroundAt({first, y}).value_or(0));
+            }
+        Tree data;
+        for (const auto& [area, cells] : rows)
+        {
+            const std::string name = "Area " + std::to_string(area);
+            Tree object = Object({{"name", name}, {"layer", 9},
+                {"MapFloor", Object({{"Rows", cells}, {"Height", Number(heights[area])}})}});
+            if (area > 0)
+            {
+                object.Set("DungeonGameObjectCtrl", Object({{"GUID", name}}));
+                AddTo("DungeonObjectList", name);
+                data.Append(Object({{"area", area}, {"objectList", List(name)}}));
+            }
+            _floors.Append(object);
+        }
+        _map.Set("walkableAreaObjectData", data);
+    }
+
+    // ---- scenery
+
+    void AddScenery()
+    {
+        const auto kit = Kits.find(_plan.File().Find("kit")->Text());
+        if (kit == Kits.end())
+            _plan.File().Find("kit")->Fail("nobody knows what grows there");
+        std::set<Cell> taken;
+        for (const Thing& thing : _plan.Things())
+            taken.insert(thing.Cells.begin(), thing.Cells.end());
+        Shared::Random chance(4);
+        const auto pick = [&](const auto& list) { return list[size_t(chance.Next() * 0.999f * float(list.size()))]; };
+        const auto put = [&](const char* shape, float x, float y, float height, float scale)
+        {
+            _scenery.Append(Object({{"name", "Scenery " + std::to_string(++_count["scenery"])},
+                {"at", PlaceOf(x + 0.5f, y + 0.5f, height)}, {"rotation", List(0, int(chance.Next() * 360), 0)},
+                {"scale", Number(scale)}, {"Model", Object({{"Shape", std::string("prop/") + shape}})}}));
+        };
+        const float land = float(_plan.File().Find("MapGround")->Find("Beyond")->Number());
+        for (int y = -5; y < _plan.Height() + 4; ++y)
+            for (int x = -6; x < _plan.Width() + 6; ++x)
+            {
+                const Cell cell{x, y};
+                const float luck = chance.Next();
+                if (_plan.At(cell) != ' ')
+                {
+                    if (!_plan.IsStep(cell) && !taken.contains(cell) && _plan.At({x, y - 1}) == ' ' && luck < 0.2f)
+                        put(pick(kit->second.Kerb), float(x), float(y) - 0.28f, *_plan.GroundAt(cell), 1.1f);
+                }
+                else if (HidesSomebody(cell)) // only low things there
+                {
+                    if (luck < 0.1f)
+                        put("rock", float(x), float(y), land, 1 + 0.8f * chance.Next());
+                }
+                else if (luck < kit->second.Thick)
+                    put(pick(kit->second.Wild), float(x), float(y), land, 1.5f + 0.8f * chance.Next());
+            }
+    }
+    bool HidesSomebody(Cell cell) const
+    {
+        for (int y = 1; y <= 4; ++y)
+            for (int x = -1; x <= 1; ++x)
+                if (_plan.At({cell.X + x, cell.Y - y}) != ' ')
+                    return true;
+        return false;
+    }
+
+    const MapPlan& _plan;
+    std::map<const Thing*, int> _turn; // on a short way past everything
+    std::map<Cell, int> _areas;
+    std::map<std::variant<char, std::string>, int> _count;
+    int _places = 0;
+    Tree _map, _floors, _things, _scenery, _views;
+};
+
+} // namespace
+
+std::string WriteMapScene(const MapPlan& plan) { return SceneWriter(plan).Write().ToJson(); }
+
+bool WriteMapScenes(const std::string& content, const std::string& output, std::ostream& out)
+{
+    bool isSound = true;
+    const std::filesystem::path folder = content + "/maps";
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+    {
+        const std::string name = entry.path().stem(), path = "maps/" + name + ".json";
+        try
+        {
+            const MapPlan plan(name, Json::Parse(Shared::ReadWholeFile(entry.path()).value_or(""), path));
+            const auto faults = plan.Faults();
+            for (const std::string& fault : faults)
+                out << path << ": " << fault << "\n";
+            isSound = isSound && faults.empty();
+            if (faults.empty() && !Shared::WriteFileSafely(output + "/scenes/" + name + ".json", WriteMapScene(plan)))
+                throw std::runtime_error("can't write the scene of " + path);
+        }
+        catch (const std::exception& fault)
+        {
+            out << "fault: " << fault.what() << "\n";
+            isSound = false;
+        }
+    }
+    return isSound;
+}
+
+} // namespace Content
