@@ -69,7 +69,6 @@ struct BattleNews
     static inline Event<bool> OnUserInput; // whether the player may do anything
     static inline Event<> OnOrder, OnNextOrder; // of turns; the one after a skill
     static inline Event<CharacterActor*, const MstSkillRecord*> OnActiveSkill; // that it aims with
-    static inline Event<Vector3, float> OnMoveRange; // from where, and how far, it can go
     static inline Event<EntityStatus*, Mark> OnMark;
     static inline Event<int64_t> OnTotalDamage; // of this turn
     static inline Event<int32_t> OnChain; // blows in a row

@@ -523,6 +523,7 @@ Routine NormalBattleSystem::UpdateFinalize()
 {
     if (_restoreAuto)
         SetAutoBattleEnable(true);
+    _navMeshBuilder.Remove();
     _stateMachine.Next(State::Finish);
     co_return;
 }

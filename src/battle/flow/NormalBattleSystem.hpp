@@ -1,9 +1,11 @@
 #pragma once
+#include "art/navigation/AppNavMeshBuilder.hpp"
 #include "battle/BattleNews.hpp"
 #include "battle/flow/BattleSettings.hpp"
 #include "battle/flow/BattleStart.hpp"
 #include "battle/flow/BattleTimeScale.hpp"
 #include "battle/world/BattleCore.hpp"
+#include "battle/world/MoveRange.hpp"
 #include "core/actor/SerializedSingletonActor.hpp"
 #include "core/StateMachine.hpp"
 #include "engine/SceneFields.hpp"
@@ -137,6 +139,7 @@ private:
     Routine UpdateInitialDamage();
     static Routine WaitForContinue(Answer<ContinueOffer::ResultData> answer);
     Routine Continue(ContinueOffer::ResultData answer);
+    static Routine PlayInterruptSkill(Handle<CharacterActor> attacker, InterruptSkillData data);
     void RebuildOrder();
     Routine UpdateInitialStatusEffect();
     Routine PlaceEnemies(
@@ -145,10 +148,12 @@ private:
     void WhenActiveChanged();
     void TellWave();
 
-    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_overlayImage)); }
+    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_overlayImage, _moveRange)); }
 
     StateMachine<State> _stateMachine{State::Idle};
     Handle<SceneObject> _overlayImage;
+    Handle<MoveRange> _moveRange;
+    AppNavMeshBuilder _navMeshBuilder;
     bool _isOrderShown = false;
     BackKeyUtil _backKey;
     Handle<BattleStart> _battleStart; // until the first turn
@@ -159,7 +164,7 @@ private:
     std::vector<InitialStatusEffect> _initialStatusEffects; // that are still to come
     InterruptSkillData _currentInterruptSkillData;
     Handle<EntityStatus> _watched; // whose parameters the move range follows
-    float _moveRange = 0;
+    float _moveRangeValue = 0;
 };
 
 } // namespace App

@@ -1,7 +1,9 @@
+#include "audio/AudioManager.hpp"
 #include "battle/attack/BuildAttackData.hpp"
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
+#include "records/audio/cues.hpp"
 #include "records/master/dungeon.hpp"
 
 namespace App
@@ -55,7 +57,11 @@ bool NormalBattleSystem::SetLockOnTarget(EntityActor* target)
         return false;
     // A second tap on the same target leaves the choice to the game again.
     active->SetAutoLockOn(!active->IsAutoLockOn() && target == active->LockOnTarget());
-    return active->SetLockOnTarget(target);
+    if (!active->SetLockOnTarget(target))
+        return false;
+    if (BattleCore::Instance()->IsSeen())
+        AudioManager::PlaySe(SeMap::BundleCue::Se_Target);
+    return true;
 }
 
 void NormalBattleSystem::ReserveSkill(const Ref<const MstSkillRecord>& skill, const CharacterActor* user)
@@ -105,12 +111,23 @@ Routine NormalBattleSystem::WaitForBattleInfoWindow(
 
 Routine NormalBattleSystem::WaitForBattleInfoWindowWithCamera(std::string large, Handle<CharacterActor> character)
 {
-    const bool isSeenAlone = character && character->Group == ActorGroup::Enemy;
+    const bool isSeenAlone = character && character->Group == ActorGroup::Enemy && BattleCore::Instance()->IsSeen();
+    constexpr float GlideSeconds = 0.4f;
+    const auto world = BattleCore::Instance();
     if (isSeenAlone)
+    {
+        world->SetRendererTarget(true, {character});
         character->SetSelectActorCameraActive(true);
+        co_yield Seconds(GlideSeconds);
+    }
     co_yield WaitForBattleInfoWindow("", std::move(large), 1);
-    if (isSeenAlone && character)
-        character->SetSelectActorCameraActive(false);
+    if (isSeenAlone)
+    {
+        if (character)
+            character->SetSelectActorCameraActive(false);
+        world->SetRendererTarget(false, {});
+        co_yield Seconds(GlideSeconds);
+    }
 }
 
 // ---- whoever falls may have a last word
@@ -120,25 +137,58 @@ Routine NormalBattleSystem::UpdateInterruptSkillInt()
     const auto world = BattleCore::Instance();
     while (!world->InterruptSkills.empty())
     {
-        const InterruptSkillData data = world->InterruptSkills.front();
+        _currentInterruptSkillData = world->InterruptSkills.front();
         world->InterruptSkills.pop_front();
-        const Handle<CharacterActor> attacker = data.Attacker ? data.Attacker->CharacterActor() : nullptr;
-        if (!attacker)
-            continue;
-        _currentInterruptSkillData = data;
-        co_yield attacker->WaitForToIdleState();
-        if (attacker)
-        {
-            attacker->SetCurrentSkillRecord(data.SkillRecord);
-            if (data.Target)
-                attacker->SetLockOnTarget(data.Target->EntityActor());
-            if (attacker->InvokeSkill(data.SkillRecord))
-                co_yield attacker->WaitForState(CharacterActor::State::Skill);
-        }
+        const auto& attacker = _currentInterruptSkillData.Attacker;
+        if (CharacterActor* figure = attacker ? attacker->CharacterActor() : nullptr)
+            co_yield PlayInterruptSkill(figure, _currentInterruptSkillData);
         _currentInterruptSkillData = {};
-        if (attacker)
-            attacker->SetNextIdle();
     }
+}
+
+Routine NormalBattleSystem::PlayInterruptSkill(Handle<CharacterActor> attacker, InterruptSkillData data)
+{
+    constexpr float AimSeconds = 0.1f, GlideSeconds = 0.4f;
+    const auto world = BattleCore::Instance();
+    co_yield attacker->WaitForToIdleState();
+    if (!attacker)
+        co_return;
+    attacker->SetCurrentSkillRecord(data.SkillRecord);
+    attacker->SetReservedSkill(data.SkillRecord);
+    if (data.Target)
+        attacker->SetLockOnTarget(data.Target->EntityActor());
+    if (auto* enemy = dynamic_cast<EnemyActor*>(static_cast<CharacterActor*>(attacker)))
+        enemy->SetAiTarget(data.SkillRecord, false);
+    co_yield Seconds(AimSeconds);
+    if (attacker)
+        co_yield attacker->WaitForToIdleState();
+    if (!attacker)
+        co_return;
+    if (!attacker->InvokeSkill(data.SkillRecord))
+    {
+        attacker->SetNextIdle();
+        co_return;
+    }
+    const bool isAlone = data.SkillRecord->ShapeId == 0; // nobody else is concerned
+    if (isAlone)
+        world->SetRendererTarget(true, {attacker});
+    attacker->SetSelectActorCameraActive(true);
+    if (world->IsSeen())
+        co_yield Seconds(GlideSeconds);
+    const bool isEnemy = attacker && attacker->Group == ActorGroup::Enemy;
+    BattleNews::OnInfo(isEnemy ? GetDescriptionEnemy(data.SkillRecord) : "", data.SkillRecord->DisplayName,
+        BattleNews::InfoColor::Normal);
+    while (attacker && attacker->IsSkillState())
+        co_yield Frame();
+    BattleNews::OnInfoClosed();
+    if (isAlone)
+        world->SetRendererTarget(false, {});
+    if (attacker)
+        attacker->SetSelectActorCameraActive(false);
+    if (world->IsSeen())
+        co_yield Seconds(GlideSeconds);
+    if (attacker)
+        attacker->SetNextIdle();
 }
 
 } // namespace App

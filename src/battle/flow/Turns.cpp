@@ -70,10 +70,13 @@ void NormalBattleSystem::UpdateMoveRange(bool forcibly)
     if (!active)
         return;
     const float range = active->Status->GetMove();
-    if (!forcibly && std::abs(range - _moveRange) < 1e-4f)
+    if (!forcibly && std::abs(range - _moveRangeValue) < 1e-4f)
         return;
-    _moveRange = range;
-    BattleNews::OnMoveRange(active->InitialPosition(), range);
+    _moveRangeValue = range;
+    if (!_moveRange)
+        return; // an empty round field, where distances do
+    _moveRange->SetMoveRange(active->InitialPosition(), active->Status.get());
+    _navMeshBuilder.Build();
 }
 
 } // namespace App

@@ -1,0 +1,32 @@
+#include "battle/world/MoveRange.hpp"
+
+#include "battle/BattleNews.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(MoveRange)
+
+void MoveRange::Bind(SceneFields& fields) { fields.Bind(NAMED(_range, _mark)); }
+
+void MoveRange::WhenCreated()
+{
+    SetMoveRange({}, nullptr);
+    Show(false);
+    BattleNews::OnUserInput.Add({this, &MoveRange::Show});
+}
+
+void MoveRange::Show(bool isShown) { SetSceneObjectActive(_mark, isShown); }
+
+void MoveRange::SetMoveRange(Vector3 position, const EntityStatus* status)
+{
+    constexpr float Border = 12.5f; // nobody sees what lies beyond the field
+    const float range = status ? status->GetMove() : 0;
+    GetTransform()->SetLocalPosition({position.X, 0, position.Z});
+    _range->GetTransform()->SetLocalScale({2 * range, 1, 2 * range});
+    _mark->Radius = std::min(range, 2 * Border);
+    _mark->Build();
+}
+
+} // namespace App
