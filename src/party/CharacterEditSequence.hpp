@@ -22,7 +22,10 @@ namespace App
 
 // What one member of a party carries: a list of everything that they could, with what they have and what they would
 // have beside it. It changes the party that it was opened for: crew/CharacterEdit.json
-class CharacterEditSequence final : public Screen, public IEventSystemWeaponItem, public IEventSystemAutoEdit
+class CharacterEditSequence final : public Screen,
+                                    public IEventSystemWeaponItem,
+                                    public IEventSystemItemListBox,
+                                    public IEventSystemAutoEdit
 {
 public:
     using Position = MstPartyUnitPositionEnum;
@@ -78,6 +81,7 @@ private:
     void OnPressItem(ItemListItem* cell);
     void OnTapWeaponItem(WeaponListItem* item) override;
     void OnPressWeaponItem(WeaponListItem* item) override;
+    bool OnTapSortFilter() override { return IsIdle(); }
     void TakeOff();
     void SetGear(InitType type, int64_t uniqueIdx);
     int64_t GetMight() const;

@@ -24,10 +24,9 @@ void WeaponIcon::Load(int64_t weaponId)
         return;
     _loadInfo.Cancel();
     _loadingWeaponModelId = modelId;
+    UIUtil::SetDisplay(_iconImage, false); // until its picture is there
     if (modelId >= 1)
         SpriteManager::SetWeaponIcon(_iconImage, modelId, _loadInfo);
-    else
-        UIUtil::SetDisplay(_iconImage, false);
 }
 
 void WeaponIcon::SetColor(Colour colour) { UIUtil::SetColor(_iconImage, colour); }

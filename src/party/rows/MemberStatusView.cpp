@@ -70,6 +70,7 @@ void MemberStatusView::Bind(SceneFields& fields)
 void MemberStatusView::Initialize(const Setting& setting)
 {
     _setting = setting;
+    UIUtil::SetDisplay(_charaImage, false); // until it shows them
     SpriteManager::SetStyleStrip(_charaImage, setting.Unit->Style->StyleId, _strip);
     ShowNames();
     ShowIcons();
