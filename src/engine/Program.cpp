@@ -113,11 +113,10 @@ bool Start(const Options& options)
     return true;
 }
 
-namespace
+void DrawFrame()
 {
-
-void PaintFrame()
-{
+    if (!Window::IsOpen() || Window::IsMinimised())
+        return;
     if (!ThePainter)
         ThePainter = std::make_unique<Painter>();
     Camera::DrawTargets(*ThePainter);
@@ -125,31 +124,15 @@ void PaintFrame()
     Camera::DrawScreen(*ThePainter);
     Canvas::PaintAll(*ThePainter);
     ThePainter->End();
-}
-
-} // namespace
-
-void DrawFrame()
-{
-    if (!Window::IsOpen() || Window::IsMinimised())
-        return;
-    PaintFrame();
     Window::Present();
-}
-
-Bitmap CaptureFrame()
-{
-    if (!Window::IsOpen())
-        return {};
-    PaintFrame(); // what has been presented can't be read any more
-    return Window::Capture();
 }
 
 bool SaveFrame(const std::string& path)
 {
     if (!Window::IsOpen() && !Window::Open({"Hovra", int(Window::Size().X), int(Window::Size().Y), true}))
         return false;
-    return Shared::WriteFileSafely(path, EncodePng(CaptureFrame()));
+    DrawFrame();
+    return Shared::WriteFileSafely(path, EncodePng(Window::Capture()));
 }
 
 void StopDrawing()

@@ -159,8 +159,7 @@ Routine DestinyChoiceSystem::UpdateStartTransition()
 
     const bool isAnswered = AppPrefs::GetDestinyId() == _playParameter->General.DestinyId;
     const Route answer = AppPrefs::GetShownDestinyRoute();
-    // The first town's Question is so short that it is asked again.
-    _isSkipRetry = isAnswered && answer != Route::Invalid && !_playParameter->IsWorldLayerZero();
+    _isSkipRetry = isAnswered && answer != Route::Invalid;
     if (_isSkipRetry)
         _decidedRoute = answer;
     else
@@ -315,8 +314,6 @@ Routine DestinyChoiceSystem::AskSkip()
     _isSkip = true;
     AudioManager::StopAll(SkipFadeTime);
     co_yield _resource->SetVisibleBlackScreen(true);
-    if (state < State::Scene06 && _stateMachine.Current() >= State::Scene06)
-        co_return; // it has come to the answer by itself, which uncovers the screen
     _resource->SetVisibleHideObjects(false);
     SetTimeScale(TimeScale::Skip);
     if (state >= State::Scene06)

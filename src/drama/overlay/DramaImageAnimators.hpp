@@ -78,6 +78,7 @@ public:
     void FinishForce() override;
 
 private:
+    void MoveTo(Vector2 place);
     float PickOffset(float from, float strength);
 
     Way _way;

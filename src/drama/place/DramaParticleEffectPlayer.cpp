@@ -61,8 +61,8 @@ void DramaParticleEffectPlayer::Stop()
 Routine DramaParticleEffectPlayer::WaitForStopEnd()
 {
     constexpr float Endless = 100; // seconds
-    return WaitWhileAny(_particlesForPlay, [](const ParticleSystem& system)
-        { return system.Count() > 0 && system.Lifetime < Endless && !system.IsEmitting(); });
+    return WaitWhileAny(_particlesForPlay,
+        [](const ParticleSystem& system) { return system.Count() > 0 && system.Lifetime < Endless; });
 }
 
 bool DramaParticleEffectPlayer::IsTerminated() const

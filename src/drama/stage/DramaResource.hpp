@@ -101,7 +101,6 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
-    void EachFrame() override;
     std::vector<IDramaResource*> AllResources() const;
     std::vector<DramaPart*> AllParts() const; // those that are there
 
