@@ -113,10 +113,11 @@ bool Start(const Options& options)
     return true;
 }
 
-void DrawFrame()
+namespace
 {
-    if (!Window::IsOpen() || Window::IsMinimised())
-        return;
+
+void PaintFrame()
+{
     if (!ThePainter)
         ThePainter = std::make_unique<Painter>();
     Camera::DrawTargets(*ThePainter);
@@ -124,15 +125,31 @@ void DrawFrame()
     Camera::DrawScreen(*ThePainter);
     Canvas::PaintAll(*ThePainter);
     ThePainter->End();
+}
+
+} // namespace
+
+void DrawFrame()
+{
+    if (!Window::IsOpen() || Window::IsMinimised())
+        return;
+    PaintFrame();
     Window::Present();
+}
+
+Bitmap CaptureFrame()
+{
+    if (!Window::IsOpen())
+        return {};
+    PaintFrame(); // what has been presented can't be read any more
+    return Window::Capture();
 }
 
 bool SaveFrame(const std::string& path)
 {
     if (!Window::IsOpen() && !Window::Open({"Hovra", int(Window::Size().X), int(Window::Size().Y), true}))
         return false;
-    DrawFrame();
-    return Shared::WriteFileSafely(path, EncodePng(Window::Capture()));
+    return Shared::WriteFileSafely(path, EncodePng(CaptureFrame()));
 }
 
 void StopDrawing()

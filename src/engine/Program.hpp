@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/draw/Png.hpp"
+
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -25,6 +27,7 @@ struct Options
 std::optional<int> Parse(int count, const char* const* arguments, Options& options);
 bool Start(const Options& options);
 void DrawFrame();
+Bitmap CaptureFrame(); // as it would be shown now; empty without a window
 void StopDrawing(); // and the window closes
 bool SaveFrame(const std::string& path); // draws and writes it
 int Run(const Options& options); // to the end; the program's result

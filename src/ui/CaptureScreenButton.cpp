@@ -3,8 +3,8 @@
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
 #include "engine/draw/Png.hpp"
-#include "engine/draw/Window.hpp"
 #include "engine/Platform.hpp"
+#include "engine/Program.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -37,7 +37,7 @@ Routine CaptureScreenButton::Capture()
 {
     _setting.PreExec();
     co_yield Frame{}; // drawn without what has just been hidden
-    const Bitmap frame = Window::IsOpen() ? Window::Capture() : Bitmap();
+    const Bitmap frame = Program::CaptureFrame();
     if (!frame.Pixels.empty() && !WriteFileSafely(GetScreenShotPath(), EncodePng(frame)))
         Log::Warning("ui", "the picture of the screen can't be written");
     _setting.PostExec();

@@ -16,19 +16,6 @@ namespace
 
 using StringExtensions::ReplaceAll;
 
-std::vector<std::string> SplitLines(const std::string& given)
-{
-    const std::string text = ReplaceAll(given, "\r\n", "\n");
-    std::vector<std::string> lines;
-    for (size_t start = 0; start <= text.size();)
-    {
-        const size_t end = std::min(text.find('\n', start), text.size());
-        lines.push_back(text.substr(start, end - start));
-        start = end + 1;
-    }
-    return lines;
-}
-
 } // namespace
 
 void QelUIRubyText::Bind(SceneFields& fields)
@@ -89,6 +76,13 @@ std::vector<QelUIRubyText::Pair> QelUIRubyText::FindPairs(const std::string& lin
     return pairs;
 }
 
+std::string QelUIRubyText::DeleteReadings(std::string text)
+{
+    for (const Pair& pair : FindPairs(text))
+        text = ReplaceAll(std::move(text), pair.Whole, pair.Base);
+    return text;
+}
+
 // How much smaller a label that fits itself will set the text.
 float QelUIRubyText::ShrinkEstimate(const std::vector<std::string>& lines)
 {
@@ -124,7 +118,7 @@ std::string QelUIRubyText::ReplaceRubyTags(const std::string& text)
 {
     if (text.empty())
         return text;
-    const std::vector<std::string> lines = SplitLines(text);
+    const std::vector<std::string> lines = StringExtensions::SplitLines(text);
     const std::string space = _useNonBreakingSpace ? "\u00a0" : " ";
     const float shrink = ShrinkEstimate(lines), spaceWidth = GetTextWidth(space);
     const bool isCentred = _tmpText && _tmpText->Align == TextAlign::Centre;

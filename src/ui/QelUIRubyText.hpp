@@ -23,6 +23,7 @@ public:
     void SetTextCustom(const std::string& text); // shows it without remembering it
 
     std::string ReplaceRubyTags(const std::string& text);
+    static std::string DeleteReadings(std::string text);
 
 private:
     struct Pair

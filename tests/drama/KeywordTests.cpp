@@ -1,5 +1,6 @@
 #include "drama/keyword/DramaKeywordCollect.hpp"
 #include "drama/keyword/DramaNotification.hpp"
+#include "drama/keyword/KeywordInfoWindow.hpp"
 #include "records/master/keyword.hpp"
 #include "tests/drama/StoryFixture.hpp"
 
@@ -148,6 +149,54 @@ TEST_F(KeywordTest, WhoSkipsAnswersWithTheFirstKnownWord)
         TearDown();
     }
     SetUp();
+}
+
+TEST_F(KeywordTest, AWordThatIsSomebodysHasAPageForWhatItWas)
+{
+    auto& master = MasterdataAccessor::Instance();
+    Put<MstKeywordElementRecord>(master,
+        {{.Id = Lamp, .Lv = 1, .Word = Text("…")}, {.Id = Lamp, .Lv = 2, .Word = Text("Lamp")},
+            {.Id = Lamp, .Lv = 3, .Word = Text("Light")}, {.Id = Table, .Lv = 1, .Word = Text("Table")}});
+    const auto window = Instantiate<KeywordInfoWindow>(Template::Find("drama/KeywordInfoWindow"), _canvas);
+    const auto find = [&](const char* name)
+    {
+        for (const auto& label : window->GetSceneObject()->GetAllInChildren<Label>())
+            if (label->GetSceneObject()->Name == name || label->GetSceneObject()->Parent()->Name == name)
+                return label;
+        return Handle<Label>();
+    };
+    struct
+    {
+        const char* What;
+        int64_t Id;
+        int32_t Level;
+        const char *Page, *Before, *After, *Other; // what a tap on the other one leads to
+    } const cases[] = {
+        {"somebody's", Lamp, 3, "Light", "Lamp", "Light", "Lamp"},
+        {"written", Lamp, 2, "Lamp", "Lamp", "???", nullptr},
+        {"heard", Lamp, 1, "…", "???", "???", nullptr},
+        {"one that doesn't change", Table, 1, "Table", nullptr, nullptr, nullptr},
+    };
+    for (const auto& [what, id, level, page, before, after, other] : cases)
+    {
+        SCOPED_TRACE(what);
+        window->Initialize(MakeRef<KeywordData>(KeywordData{.KeywordId = id, .Lv = level}), {});
+        const auto isShown = [&](const char* word)
+        { return find("TitleRubyText")->Text.find(">" + std::string(word) + "<") != std::string::npos; };
+        EXPECT_TRUE(isShown(page)) << find("TitleRubyText")->Text;
+        EXPECT_EQ(find("ButtonBefore") != nullptr, before != nullptr);
+        if (before)
+        {
+            EXPECT_EQ(find("ButtonBefore")->Text, before);
+            EXPECT_EQ(find("ButtonAfter")->Text, after);
+        }
+        for (const auto& button : window->GetSceneObject()->GetAllInChildren<AppButton>())
+            if (button->IsInteractable() && button->GetSceneObject()->Name != "CloseButton")
+                button->OnClick();
+        for (int frame = 0; frame < 30; ++frame)
+            FrameLoop::RunFrame();
+        EXPECT_TRUE(isShown(other ? other : page)) << find("TitleRubyText")->Text;
+    }
 }
 
 TEST_F(KeywordTest, NoticesComeOneAfterTheOtherAndHoldUpNobody)

@@ -205,6 +205,14 @@ TEST_F(PeopleTest, AreAskedForByAnyScreen)
     EXPECT_EQ(LookOf(portrait), "Body smile");
     EXPECT_EQ(portrait->GetSceneObject()->Parent(), place);
 
+    Coroutine fade;
+    fade.Start(portrait->StartFade(false, 0.1f, 0));
+    for (int frame = 0; frame < 10; ++frame, fade.Update())
+        FrameLoop::RunFrame();
+    EXPECT_EQ(LookOf(portrait), "hidden");
+    portrait->SetVisible(true);
+    EXPECT_EQ(portrait->GetSceneObject()->GetInChildren<Image>()->Tint.A, 1) << "all of it, after a fade, too";
+
     one->Release();
     FrameLoop::RunFrame();
     Shelf::Loads = 0;

@@ -1,9 +1,14 @@
+#include "base/Json.hpp"
+#include "base/SafeFile.hpp"
 #include "drama/place/DramaBackground.hpp"
 #include "drama/place/DramaCamera.hpp"
 #include "drama/place/DramaEffect.hpp"
 #include "drama/place/DramaPostProcessing.hpp"
+#include "engine/ui/Image.hpp"
 #include "records/master/drama_stage.hpp"
 #include "tests/drama/StoryFixture.hpp"
+
+#include <numbers>
 
 namespace
 {
@@ -101,6 +106,90 @@ TEST_F(PlaceTest, RoomsBelongToTheirPlace)
         SCOPED_TRACE(c.What);
         Play(c.Played);
         EXPECT_EQ(Shown(), c.Shown);
+        TearDown();
+        SetUp();
+    }
+}
+
+// Each view of its own is led over every place, and looks for a spot where nothing is painted.
+TEST_F(PlaceTest, ViewsEndBeforeTheirPlacesDo)
+{
+    const Json pictures =
+        Json::Parse(ReadWholeFile(Folders::BuiltIn() + "/pictures/pictures.json").value_or(""), "pictures.json");
+    struct Painted // on the stage
+    {
+        float Left, Right, Bottom, Top, Z;
+    };
+    const auto paintedOn = [&](SceneObject* object, std::vector<Painted>& all)
+    {
+        for (const auto& image : object->GetAllInChildren<Image>())
+        {
+            const Json* picture = pictures.Find(image->Picture);
+            ASSERT_TRUE(picture) << image->Picture;
+            const Json* around = picture->Find("around"); // left, right, top, bottom
+            const auto reach = [around](size_t side) { return around ? float(around->Items()[side].Number()) : 0; };
+            const Vector3 at = image->GetTransform()->Position();
+            const float scale = image->GetTransform()->LocalScale().X;
+            const Rect area = image->GetRect()->GetRect();
+            all.push_back({at.X + scale * (area.X - reach(0)), at.X + scale * (area.X + area.Width + reach(1)),
+                at.Y + scale * (area.Y - reach(3)), at.Y + scale * (area.Y + area.Height + reach(2)), at.Z});
+        }
+    };
+    for (const std::string place :
+        {"slip_day", "wood_day", "kilns_day", "breakwater_day", "loft_day", "office", "hall"})
+        for (const std::string view : {"wide", "low", "steps", "sea"})
+        {
+            if (view == "sea" && (place == "loft_day" || place == "office" || place == "hall"))
+                continue; // nobody looks at a room from the water
+            std::vector<Painted> painted;
+            paintedOn(Instantiate(Template::Find("drama/place/" + place)), painted);
+            SceneObject* camera = Instantiate(Template::Find("drama/camera/" + view));
+            paintedOn(camera, painted);
+            const VirtualCamera::View look = camera->Get<VirtualCamera>()->Look();
+            const float high = std::tan(look.FieldOfView / 2 * std::numbers::pi_v<float> / 180);
+            for (float x = -1; x <= 1; x += 0.25f)
+                for (float y = -1; y <= 1; y += 0.25f)
+                {
+                    const Vector3 way = look.Turn * Vector3{x * high * 2, y * high, 1};
+                    const auto isHit = [&](const Painted& one)
+                    {
+                        const Vector3 at = look.Place + way * ((one.Z - look.Place.Z) / way.Z);
+                        return one.Z > look.Place.Z && at.X > one.Left && at.X < one.Right && at.Y > one.Bottom
+                            && at.Y < one.Top;
+                    };
+                    EXPECT_TRUE(std::ranges::any_of(painted, isHit))
+                        << place << ", " << view << " at " << x << ", " << y;
+                }
+            camera->Destroy();
+        }
+}
+
+TEST_F(PlaceTest, WeatherThatComesAgainWhileItGoesStays)
+{
+    for (const char* weather : {"ash", "fog"})
+    {
+        SCOPED_TRACE(weather);
+        Write({Say("a")});
+        Start();
+        const auto place = DramaSystem::Instance()->DramaBackground();
+        Give(place->EnvironmentPrefabResource(), 1, (std::string("templates/drama/weather/") + weather).c_str());
+        Coroutine first, going, again;
+        const auto run = [&](Coroutine& flow, Routine routine, int frames)
+        {
+            flow.Start(std::move(routine));
+            while (frames--)
+            {
+                FrameLoop::RunFrame();
+                for (Coroutine* one : {&first, &going, &again})
+                    one->Update();
+            }
+        };
+        run(first, place->StartEnvironmentEffect(1, false), 60);
+        run(going, place->StopEnvironmentEffect(0, false), 15);
+        EXPECT_FALSE(going.IsCompleted());
+        run(again, place->StartEnvironmentEffect(1, false), 600);
+        EXPECT_TRUE(going.IsCompleted()) << "whoever waited for its end goes on";
+        EXPECT_TRUE(place->EnvironmentPrefabResource().Get(1)->IsActive());
         TearDown();
         SetUp();
     }

@@ -151,6 +151,7 @@ Journey::Action Journey::FindAction(const std::string& command)
     static const std::pair<const char*, Action> actions[] = {
         {"follow", &Journey::Follow},
         {"load-scene", &Journey::LoadScene},
+        {"fight", &Journey::Fight},
         {"wait-scene", &Journey::WaitScene},
         {"tap", &Journey::Tap},
         {"tap-at", &Journey::TapAt},
@@ -270,6 +271,12 @@ Routine Journey::LoadScene(std::string words)
 {
     Scene::Load(words);
     return WaitScene(std::move(words));
+}
+
+Routine Journey::Fight(std::string words)
+{
+    StartFight(std::move(words));
+    co_yield Wait([] { return Scene::Find("BattleSystem") ? "" : "no fight has begun"; }, Patience);
 }
 
 Routine Journey::WaitScene(std::string words)

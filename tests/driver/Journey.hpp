@@ -26,6 +26,7 @@ public:
     void AddRequest(std::string path);
     std::function<void(std::string path)> DamageFile; // makes the server send that file with a wrong byte, once
     bool HasBrowser = true;
+    std::function<void(std::string order)> StartFight;
     std::function<bool(std::string fault)> SetServer; // into a state for tests; false for an unknown one
 
     static std::string DescribeScreen();
@@ -50,6 +51,7 @@ private:
 
     Engine::Routine Follow(std::string words);
     Engine::Routine LoadScene(std::string words);
+    Engine::Routine Fight(std::string words);
     Engine::Routine WaitScene(std::string words);
     Engine::Routine Tap(std::string words);
     Engine::Routine TapAt(std::string words);

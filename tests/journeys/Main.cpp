@@ -4,8 +4,10 @@
 #include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Program.hpp"
+#include "engine/Scene.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/http/HttpServer.hpp"
+#include "stage/Fight.hpp"
 #include "tests/driver/Journey.hpp"
 
 #include <filesystem>
@@ -99,6 +101,11 @@ int main(int count, char** arguments)
     {
         journey.AddRequest("page " + address.substr(address.starts_with(root) ? root.size() : 0));
         return journey.HasBrowser;
+    };
+    journey.StartFight = [](std::string order)
+    {
+        App::Fight::Order = std::move(order);
+        Engine::Scene::Load("stage/Fight");
     };
     const auto step = [&journey, &path]
     {

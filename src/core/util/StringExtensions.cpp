@@ -39,6 +39,18 @@ std::string ReplaceAll(std::string text, std::string_view word, std::string_view
     return text;
 }
 
+std::vector<std::string> SplitLines(std::string_view text)
+{
+    std::vector<std::string> lines;
+    for (size_t begin = 0, end = 0; end != text.npos; begin = end + 1)
+    {
+        end = text.find('\n', begin);
+        const std::string_view line = text.substr(begin, end - begin);
+        lines.emplace_back(end != text.npos && line.ends_with('\r') ? line.substr(0, line.size() - 1) : line);
+    }
+    return lines;
+}
+
 std::string ToLower(std::string_view text)
 {
     std::string result(text);

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // Texts that are paths, names of types, or numbers for players.
 namespace App::StringExtensions
@@ -13,6 +14,8 @@ std::string GetPathWithoutExtension(std::string_view path); // "a.b/c.png" → "
 std::string GetPathSlash(std::string_view path); // every separator a "/"
 
 std::string ReplaceAll(std::string text, std::string_view word, std::string_view replacement); // no empty word
+
+std::vector<std::string> SplitLines(std::string_view text); // at least one; "\r\n" ends a line, too
 
 std::string ToLower(std::string_view text); // only A to Z
 

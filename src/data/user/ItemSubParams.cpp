@@ -42,6 +42,8 @@ int64_t GetTreasureModelId(const ItemModel* item) { return Number<int64_t>(item,
 int32_t GetGachaLinkNumber(const ItemModel* item) { return Number<int32_t>(item, EnumSubParamType::GachaLinkNumber); }
 bool IsNew(const ItemModel* item) { return Find(item, EnumSubParamType::IsNew) == "True"; }
 
+int64_t GetCommon(const ItemModel* item, EnumSubParamType key) { return Number<int64_t>(item, key); }
+
 void SetCommon(ItemModel& item, EnumSubParamType key, int64_t value) { item.SubParamDic[key] = std::to_string(value); }
 void SetCommon(ItemModel& item, EnumSubParamType key, bool value)
 {

@@ -85,13 +85,13 @@ Routine DestinyChoiceConclusion::CloseTalk()
     const auto& general = _playParameter->General;
     window->SetupMascotChara(general.MascotCharaId, general.MascotBodyId, general.MascotFaceId);
     co_yield window->Talk(general.AfterTalkInfos, {.IntervalTime = 0, .WaitTime = 4.2f, .RequireTap = false});
-    window->RemoveMascotChara();
     EndTalk();
 }
 
 void DestinyChoiceConclusion::EndTalk()
 {
     _isShowMessage = false;
+    _resource->MessageWindowCtrl()->RemoveMascotChara();
     UIUtil::SetDisplay(_resource->MessageWindowCtrl(), false);
     if (const auto system = DestinyChoiceSystem::Instance())
         system->SetActiveTapObject(false);

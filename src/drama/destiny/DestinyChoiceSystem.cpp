@@ -159,7 +159,8 @@ Routine DestinyChoiceSystem::UpdateStartTransition()
 
     const bool isAnswered = AppPrefs::GetDestinyId() == _playParameter->General.DestinyId;
     const Route answer = AppPrefs::GetShownDestinyRoute();
-    _isSkipRetry = isAnswered && answer != Route::Invalid;
+    // The first town's Question is so short that it is asked again.
+    _isSkipRetry = isAnswered && answer != Route::Invalid && !_playParameter->IsWorldLayerZero();
     if (_isSkipRetry)
         _decidedRoute = answer;
     else
@@ -314,6 +315,8 @@ Routine DestinyChoiceSystem::AskSkip()
     _isSkip = true;
     AudioManager::StopAll(SkipFadeTime);
     co_yield _resource->SetVisibleBlackScreen(true);
+    if (state < State::Scene06 && _stateMachine.Current() >= State::Scene06)
+        co_return; // it has come to the answer by itself, which uncovers the screen
     _resource->SetVisibleHideObjects(false);
     SetTimeScale(TimeScale::Skip);
     if (state >= State::Scene06)

@@ -1,6 +1,7 @@
 #include "drama/keyword/KeywordInfoWindow.hpp"
 
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
+#include "records/master/common.hpp"
 #include "records/master/keyword.hpp"
 #include "records/user/progress.hpp"
 #include "ui/UIUtil.hpp"
@@ -10,21 +11,89 @@ namespace App
 
 HOVRA_COMPONENT(KeywordInfoWindow)
 
+namespace
+{
+
+constexpr int32_t WrittenLevel = 2, EvolvedLevel = 3; // of a destiny's word
+
+} // namespace
+
 void KeywordInfoWindow::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_titleRubyText, _infoText, _closeButton, _speakerStyleTexture, _emblemImage));
+    fields.Bind(NAMED(_titleRubyText, _infoText, _closeButton, _speakerStyleTexture, _emblemImage, _evolutionLine,
+        _buttonBefore, _buttonAfter, _selectBefore, _selectAfter, _destinyWordNormal, _destinyWordA, _destinyWordB,
+        _pageAnimation));
 }
 
-void KeywordInfoWindow::WhenCreated() { UIUtil::AddListener(_closeButton, {this, &KeywordInfoWindow::OnTapClose}); }
+void KeywordInfoWindow::WhenCreated()
+{
+    UIUtil::AddListener(_closeButton, {this, &KeywordInfoWindow::OnTapClose});
+    UIUtil::AddListener(_buttonBefore, {this, &KeywordInfoWindow::OnTapBackPage});
+    UIUtil::AddListener(_buttonAfter, {this, &KeywordInfoWindow::OnTapNextPage});
+}
 
 void KeywordInfoWindow::Initialize(const Ref<const KeywordData>& keyword, Callback<void()> onClose)
 {
-    const auto& master = MasterdataAccessor::Instance();
-    const auto element = GetElementRecord(master.Get<MstKeywordRecord>().Get(keyword->KeywordId), keyword->Lv, master);
     _callback = std::move(onClose);
+    _keyword = MasterdataAccessor::Instance().Get<MstKeywordRecord>().Get(keyword->KeywordId);
+    _level = keyword->Lv;
+    StopRoutines();
+    _isTurning = false;
+    UIUtil::SetDisplay(_evolutionLine, _keyword && _keyword->KeywordType == MstKeywordTypeEnum::Destiny);
+    UIUtil::SetText(_buttonBefore, Text(GetKnownWord(WrittenLevel)));
+    UIUtil::SetText(_buttonAfter, Text(GetKnownWord(EvolvedLevel)));
+    ShowPage(_level);
+}
+
+std::string KeywordInfoWindow::GetKnownWord(int32_t level) const
+{
+    const auto element = GetElementRecord(_keyword, level, MasterdataAccessor::Instance());
+    return element && level <= _level ? GetWord(element, false, false, false) : "???";
+}
+
+void KeywordInfoWindow::ShowPage(int32_t level)
+{
+    const auto element = GetElementRecord(_keyword, level, MasterdataAccessor::Instance());
     UIUtil::SetText(_titleRubyText, Text(GetWord(element, true, true, true)));
     UIUtil::SetText(_infoText, Text(FieldOf(element, &MstKeywordElementRecord::Text)));
     ShowSpeaker(element);
+
+    const bool isEvolved = level >= EvolvedLevel;
+    const auto route = isEvolved ? FieldOf(_keyword, &MstKeywordRecord::RouteType) : MstDestinyRouteTypeFlags::Invalid;
+    UIUtil::SetColor(_titleRubyText->Get<Label>(),
+        route == MstDestinyRouteTypeFlags::A       ? _destinyWordA
+            : route == MstDestinyRouteTypeFlags::B ? _destinyWordB
+                                                   : _destinyWordNormal);
+    UIUtil::SetButtonInteractable(_buttonBefore, isEvolved);
+    UIUtil::SetButtonInteractable(_buttonAfter, !isEvolved && _level >= EvolvedLevel);
+    UIUtil::SetDisplay(_selectBefore, !isEvolved);
+    UIUtil::SetDisplay(_selectAfter, isEvolved);
+}
+
+void KeywordInfoWindow::OnTapClose()
+{
+    if (!_isTurning)
+        _callback();
+}
+
+void KeywordInfoWindow::OnTapBackPage()
+{
+    if (!_isTurning)
+        Run(Turn(WrittenLevel, "Back"));
+}
+
+void KeywordInfoWindow::OnTapNextPage()
+{
+    if (!_isTurning)
+        Run(Turn(EvolvedLevel, "Next"));
+}
+
+Routine KeywordInfoWindow::Turn(int32_t level, std::string clip)
+{
+    _isTurning = true;
+    ShowPage(level);
+    co_yield UIUtil::WaitForPlayAnimation(_pageAnimation, clip);
+    _isTurning = false;
 }
 
 void KeywordInfoWindow::ShowSpeaker(const MstKeywordElementRecord* element)

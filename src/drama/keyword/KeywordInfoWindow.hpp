@@ -1,6 +1,7 @@
 #pragma once
 #include "art/sprites/SpriteManager.hpp"
 #include "core/QelComponent.hpp"
+#include "engine/ClipPlayer.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/ui/Label.hpp"
 #include "records/Forward.hpp"
@@ -11,7 +12,8 @@
 namespace App
 {
 
-// Explains a word as the player has it: what it means, and whose it is.
+// Explains a word as the player has it: what it means, and whose it is. One that has become somebody's has two pages,
+// of which the other one tells what it was before.
 class KeywordInfoWindow final : public QelComponent
 {
 public:
@@ -22,14 +24,27 @@ private:
     void WhenCreated() override;
     void WhenEnabled() override { _backKey.Push(this, {this, &KeywordInfoWindow::OnTapClose}); }
     void WhenDisabled() override { _backKey.Pop(this); }
+    void ShowPage(int32_t level);
     void ShowSpeaker(const MstKeywordElementRecord* element);
-    void OnTapClose() { _callback(); }
+    std::string GetKnownWord(int32_t level) const;
+    void OnTapClose();
+    void OnTapBackPage();
+    void OnTapNextPage();
+    Routine Turn(int32_t level, std::string clip);
 
     Handle<QelUIRubyText> _titleRubyText;
     Handle<Label> _infoText;
     Handle<AppButton> _closeButton;
+    Handle<SceneObject> _evolutionLine; // from what it was to what it is
+    Handle<AppButton> _buttonBefore, _buttonAfter; // each has that word on it
+    Handle<SceneObject> _selectBefore, _selectAfter; // whose page is shown
+    Colour _destinyWordNormal, _destinyWordA, _destinyWordB;
+    Handle<ClipPlayer> _pageAnimation; // "Next" and "Back"
     Handle<Image> _speakerStyleTexture, _emblemImage; // the emblem where nobody said it
 
+    Ref<const MstKeywordRecord> _keyword;
+    int32_t _level = 0; // the player's
+    bool _isTurning = false;
     Callback<void()> _callback;
     SpriteManager::LoadInfo _loadInfo;
     BackKeyUtil _backKey;

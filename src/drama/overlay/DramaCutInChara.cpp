@@ -9,8 +9,6 @@ namespace App
 
 HOVRA_COMPONENT(DramaCutInChara)
 
-constexpr float FaceSeconds = 0.2f;
-
 void DramaCutInChara::SetupChara(int64_t bodyId, int64_t faceId)
 {
     _bodyId = bodyId;
@@ -35,7 +33,7 @@ Routine DramaCutInChara::ReplaceChara(int64_t bodyId, int64_t faceId, bool force
     const Handle<DramaSystem> drama = DramaSystem::Instance();
     if (!_charaObj->HasFace(faceId))
         drama->DramaFaceVariant()->AddFace(_charaObj, faceId, drama->DramaCharaEffect()->GetFaceEffect(faceId));
-    co_yield _charaObj->ChangeFace(faceId, forceSkip ? 0 : FaceSeconds);
+    co_yield _charaObj->ChangeFace(faceId, forceSkip ? 0 : DramaCharaAnimation::FaceChangeDuration);
 }
 
 void DramaCutInChara::WhenDestroyed()

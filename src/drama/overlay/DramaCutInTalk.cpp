@@ -1,5 +1,6 @@
 #include "drama/overlay/DramaCutInTalk.hpp"
 
+#include "core/util/StringExtensions.hpp"
 #include "drama/player/DramaSystem.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -14,14 +15,6 @@ namespace
 {
 
 constexpr float DashSpace = -0.12f; // sizes
-
-std::vector<std::string> SplitLines(std::string_view message)
-{
-    std::vector<std::string> lines;
-    for (size_t begin = 0, end = 0; end != message.npos; begin = end + 1)
-        lines.emplace_back(message.substr(begin, (end = message.find('\n', begin)) - begin));
-    return lines;
-}
 
 } // namespace
 
@@ -47,7 +40,7 @@ Routine DramaCutInTalk::Show(bool forceSkip)
     const Handle<DramaSystem> drama = DramaSystem::Instance();
     const bool isMute = forceSkip || _voiceCueName.empty() || drama->GetSetting()->IsFastForward;
     const auto voice = isMute ? nullptr : drama->PlayVoiceDrama(_voiceCueName);
-    const std::vector<std::string> lines = SplitLines(_resolver->Message());
+    const std::vector<std::string> lines = StringExtensions::SplitLines(_resolver->Message());
     const auto labels = lines.size() > 1 ? _multiLineTexts : std::vector{_singleLineText};
     for (size_t i = 0; i < std::min({lines.size(), labels.size(), size_t(2)}); ++i)
     {

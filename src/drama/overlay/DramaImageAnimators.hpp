@@ -78,7 +78,6 @@ public:
     void FinishForce() override;
 
 private:
-    void MoveTo(Vector2 place);
     float PickOffset(float from, float strength);
 
     Way _way;

@@ -108,6 +108,7 @@ Routine DramaBackground::StartEnvironmentEffect(int64_t environmentId, bool forc
     const Handle<SceneObject> effect = EnvironmentPrefabResource().Get(environmentId);
     if (!effect || std::ranges::find(_activeEffects, effect) != _activeEffects.end())
         co_return;
+    effect->SetActive(false); // one that is still going begins anew
     effect->SetActive(true);
     _activeEffects.push_back(effect);
     const auto player = effect->Get<IDramaEffectPlayer>();
@@ -127,8 +128,7 @@ Routine DramaBackground::StopEnvironmentEffect(int64_t environmentId, bool force
     std::vector<Handle<SceneObject>> ending;
     if (environmentId == 0)
         ending = std::exchange(_activeEffects, {});
-    else if (const auto effect = EnvironmentPrefabResource().Get(environmentId);
-        effect && std::ranges::find(_activeEffects, effect) != _activeEffects.end())
+    else if (const auto effect = EnvironmentPrefabResource().Get(environmentId); std::erase(_activeEffects, effect) > 0)
         ending = {effect};
 
     std::vector<Routine> waits;
@@ -144,11 +144,8 @@ Routine DramaBackground::StopEnvironmentEffect(int64_t environmentId, bool force
     if (!waits.empty())
         co_yield Zip(std::move(waits));
     for (const auto& effect : ending)
-    {
-        if (effect)
+        if (effect && std::ranges::find(_activeEffects, effect) == _activeEffects.end()) // else it has come again
             effect->SetActive(false);
-        std::erase(_activeEffects, effect);
-    }
 }
 
 } // namespace App

@@ -34,6 +34,13 @@ void DramaCamera::Bind(SceneFields& fields)
     fields.BindOptional(NAMED(_impulseVelocity, _impulseSeconds, _shakeSpeed));
 }
 
+void DramaCamera::UpdateOwn()
+{
+    const auto drama = DramaSystem::Instance();
+    if (const auto places = drama ? drama->DramaPosition() : nullptr; places && _brain)
+        places->MakeWay(_brain->GetTransform()->Position());
+}
+
 DramaInstanceResource& DramaCamera::InstanceResource()
 {
     if (!_instanceResource)

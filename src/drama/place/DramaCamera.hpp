@@ -26,6 +26,8 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
+    void OnStart() override { OnUpdate.Add({this, &DramaCamera::UpdateOwn}); }
+    void UpdateOwn();
 
     Handle<VirtualCamera> GetCamera(const DramaCommandCamera& command) const;
     Handle<VirtualCamera> GetCharaFocusCamera(LayerType layer, LayerPositionType position) const;

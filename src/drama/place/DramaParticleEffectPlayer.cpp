@@ -61,8 +61,8 @@ void DramaParticleEffectPlayer::Stop()
 Routine DramaParticleEffectPlayer::WaitForStopEnd()
 {
     constexpr float Endless = 100; // seconds
-    return WaitWhileAny(_particlesForPlay,
-        [](const ParticleSystem& system) { return system.Count() > 0 && system.Lifetime < Endless; });
+    return WaitWhileAny(_particlesForPlay, [](const ParticleSystem& system)
+        { return system.Count() > 0 && system.Lifetime < Endless && !system.IsEmitting(); });
 }
 
 bool DramaParticleEffectPlayer::IsTerminated() const

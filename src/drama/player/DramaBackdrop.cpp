@@ -1,6 +1,7 @@
 #include "drama/player/DramaBackdrop.hpp"
 
 #include "engine/draw/Window.hpp"
+#include "engine/Program.hpp"
 
 #include <algorithm>
 
@@ -57,7 +58,7 @@ std::shared_ptr<const Picture> Take(Camera* camera)
     const int height = std::max(1, int(screen.Y / screen.X * Width));
     if (!camera)
     {
-        const Bitmap frame = Window::Capture();
+        const Bitmap frame = Program::CaptureFrame();
         return frame.Pixels.empty() ? nullptr : MakePicture(Width, height, Shrink(frame, Width, height));
     }
     const auto before = std::exchange(camera->Target, std::make_shared<DrawTarget>(Width, height));

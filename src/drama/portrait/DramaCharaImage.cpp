@@ -194,7 +194,11 @@ void DramaCharaImage::OnFadeCompleted(bool isShown, const Callback<void()>& onCo
 {
     _currentTween = nullptr;
     if (!isShown)
+    {
         SetVisible(false);
+        if (_color)
+            _color->SetColorAlpha(1); // it may come back without a fade
+    }
     onCompleted();
 }
 

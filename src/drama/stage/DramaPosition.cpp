@@ -1,5 +1,7 @@
 #include "drama/stage/DramaPosition.hpp"
 
+#include "engine/ui/CanvasGroup.hpp"
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -20,6 +22,13 @@ Handle<SceneObject> DramaPosition::GetPosition(LayerType layer, LayerPositionTyp
     return found == _layers.end() ? nullptr : (*found)->GetPosition(position);
 }
 
+void DramaPosition::MakeWay(Vector3 camera)
+{
+    for (const auto& layer : _layers)
+        if (layer)
+            layer->MakeWay(camera);
+}
+
 Vector2 DramaPosition::CalcLogicalPos(LayerType layer, LayerPositionType position, Vector2 gridSize)
 {
     return {gridSize.X * float(ToX(position)), gridSize.Y * float(ToY(layer))};
@@ -34,6 +43,14 @@ Handle<SceneObject> Drama3DLayer::GetPosition(DramaPosition::LayerPositionType p
         GetSceneObject()->SetActive(true);
     }
     return anchor;
+}
+
+void Drama3DLayer::MakeWay(Vector3 camera) const
+{
+    constexpr float Near = 2.5f, Far = 4.5f; // metres
+    const float distance = GetTransform()->Position().Z - camera.Z;
+    if (const auto people = Get<CanvasGroup>())
+        people->Opacity = std::clamp((distance - Near) / (Far - Near), 0.0f, 1.0f);
 }
 
 void DramaRectScaler::SetScale(const Camera* camera)

@@ -16,6 +16,7 @@ public:
 
     Handle<SceneObject> GetPosition(
         LayerType layer, LayerPositionType position); // shown from then on; none without one
+    void MakeWay(Vector3 camera); // nobody is seen through whom it goes
     static Vector2 CalcLogicalPos(LayerType layer, LayerPositionType position, Vector2 gridSize);
 
 private:
@@ -30,6 +31,7 @@ class Drama3DLayer final : public Component
 public:
     DramaPosition::LayerType LayerType() const { return _type; }
     Handle<SceneObject> GetPosition(DramaPosition::LayerPositionType position) const;
+    void MakeWay(Vector3 camera) const;
 
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_type, _positions)); }

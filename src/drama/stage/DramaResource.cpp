@@ -56,6 +56,16 @@ void DramaResource::Setup(bool isAdventure)
         DramaTalk->SetupWindow();
 }
 
+// The stage covers the screen. One that is high for its width has bands above and below, so that nobody is cut off.
+void DramaResource::EachFrame()
+{
+    constexpr float PeoplesShare = 1240.0f / 720; // how wide they stand for the stage's height
+    if (!CharaRenderImage || !CharaRenderImage->IsEnabled())
+        return;
+    const Rect screen = CharaRenderImage->GetSceneObject()->Parent()->GetRect()->GetRect();
+    CharaRenderImage->GetRect()->SetHeight(std::min(screen.Height, screen.Width / PeoplesShare));
+}
+
 std::vector<DramaPart*> DramaResource::AllParts() const
 {
     std::vector<DramaPart*> parts = {DramaUI, DramaPosition, DramaTalk, DramaChara, DramaBackground, DramaCamera,

@@ -101,6 +101,7 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
+    void EachFrame() override;
     std::vector<IDramaResource*> AllResources() const;
     std::vector<DramaPart*> AllParts() const; // those that are there
 

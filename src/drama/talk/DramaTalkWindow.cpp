@@ -1,5 +1,7 @@
 #include "drama/talk/DramaTalkWindow.hpp"
 
+#include "base/Format.hpp"
+#include "core/util/StringExtensions.hpp"
 #include "ui/QelUIRubyText.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -65,13 +67,28 @@ void DramaTalkWindow::SetTalkName(const std::string& name)
 std::string DramaTalkWindow::SetAlignCenter(bool alignCenter, const std::string& message)
 {
     const auto label = CurrentLabel();
-    if (label && IsSide(_curWindowLayout))
-        label->Anchor = alignCenter ? TextAnchor::Middle : TextAnchor::Top;
-    else if (label)
-        label->Align = alignCenter ? TextAlign::Centre : TextAlign::Left;
+    if (IsSide(_curWindowLayout))
+    {
+        if (label)
+            label->Anchor = alignCenter ? TextAnchor::Middle : TextAnchor::Top;
+        return message;
+    }
     if (RectTransform* const mask = _messageMask ? _messageMask->GetRect() : nullptr)
         mask->AnchoredPosition.X = alignCenter ? _messageMaskPosAlignCenter : _messageMaskPosDefault;
-    return message;
+    return alignCenter && label ? IndentLines(*label, message) : message;
+}
+
+// Each line begins where it will stand in the middle, so that no letter moves while the next ones are written.
+std::string DramaTalkWindow::IndentLines(const Label& label, const std::string& message)
+{
+    const float room = label.GetRect()->GetRect().Width;
+    std::string result;
+    for (const std::string& line : StringExtensions::SplitLines(message))
+    {
+        const float width = label.LayoutOf(QelUIRubyText::DeleteReadings(line)).Size.X;
+        result += (result.empty() ? "" : "\n") + Format("<space={0}>{1}", {std::max(0.0f, room - width) / 2, line});
+    }
+    return result;
 }
 
 // ---- marks

@@ -55,6 +55,7 @@ private:
     void WhenDestroyed() override;
     Handle<Label> CurrentLabel() const { return IsSide(_curWindowLayout) ? _windowSideMessage : _message; }
     Handle<Tween> StartFade(float to, float duration, float delay, Callback<void()> onComplete);
+    static std::string IndentLines(const Label& label, const std::string& message);
     void OnHidden() { GetSceneObject()->SetActive(false); }
     void SetOpacity(float opacity) { _canvasGroup->Opacity = opacity; }
     void SetSideOpacity(float opacity) { _windowSideCanvasGroup->Opacity = opacity; }

@@ -16,10 +16,5 @@ void RunMenus::ClosePartyEdit(Ref<PartyData>, Ref<ClientPartyData>) {} // to com
 void RunMenus::TerminatePartyEdit() {} // to come
 bool RunMenus::ShowVarnel() { return {}; } // to come
 void RunMenus::TerminateVarnelFromMenu() {} // to come
-Routine RunMenus::UpdateDialog() { return {}; } // to come
-Routine RunMenus::UpdateMenuOperationOut() { return {}; } // to come
-Routine RunMenus::UpdateHomeReturn() { return {}; } // to come
-Routine RunMenus::UpdatePause() { return {}; } // to come
-Routine RunMenus::OpenRetreatDialog(Callback<void(bool)>) { return {}; } // to come
 
 } // namespace App

@@ -1,4 +1,5 @@
 #pragma once
+#include "dialogs/Dialog.hpp"
 #include "dungeon/hud/MenuIcons.hpp"
 #include "dungeon/run/RunBase.hpp"
 
@@ -36,6 +37,9 @@ protected:
     virtual Routine UpdateHomeReturn();
     virtual Routine UpdatePause();
     virtual Routine OpenRetreatDialog(Callback<void(bool)> callback); // whether the crew turns back
+    Routine AskRetreat();
+
+    Ref<Dialog::Setting> _treasureInfoDialogSetting; // what the Dialog state opens
 };
 
 } // namespace App

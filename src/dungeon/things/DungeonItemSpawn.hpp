@@ -1,5 +1,6 @@
 #pragma once
 #include "dungeon/things/DungeonLabelActor.hpp"
+#include "records/master/dungeon.hpp"
 #include "records/user/dungeon_run.hpp"
 
 namespace App

@@ -5,7 +5,9 @@
 #include "data/user/Clone.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
+#include "kit/rewards/BookMarkGet.hpp"
 #include "kit/rewards/ItemGetDialogContent.hpp"
+#include "kit/rewards/ResultItemGetPreEffect.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
 #include "records/user/item_model.hpp"
@@ -66,26 +68,42 @@ List<Ref<ItemModel>> ResultItemGet::GetPriorityList(const List<Ref<ItemModel>>& 
     return merged;
 }
 
+Routine ResultItemGet::Show(List<Ref<ItemModel>> items, DispMode mode, std::string title)
+{
+    const auto presentation = Instantiate<ResultItemGet>(Template::Find("kit/ResultItemGet"));
+    co_yield presentation->StartIn(std::move(items), mode, std::move(title));
+    if (presentation)
+        presentation->GetSceneObject()->Destroy();
+}
+
 Routine ResultItemGet::Tell(List<Ref<ItemModel>> items, std::string dialogTitle)
 {
     const auto shown = GetPriorityList(items, true), all = GetPriorityList(items, false);
-    const auto presentation = Instantiate<ResultItemGet>(Template::Find("kit/ResultItemGet"));
-    const size_t room = std::min(presentation->_iconList.size(), MaxDisplayIconNum);
-    co_yield presentation->StartIn(shown, "");
-    if (presentation)
-        presentation->GetSceneObject()->Destroy();
-    if (shown.size() > room || shown.size() < all.size())
+    co_yield Show(shown, DispMode::Normal, "");
+    if (shown.size() > MaxDisplayIconNum || shown.size() < all.size())
         co_yield DialogManager::OpenModal(
             ItemGetDialogContent::MakeSetting({.Title = std::move(dialogTitle), .ShowGem = true, .DataList = all}));
 }
 
-Routine ResultItemGet::StartIn(List<Ref<ItemModel>> items, std::string title)
+Routine ResultItemGet::StartIn(List<Ref<ItemModel>> items, DispMode mode, std::string title)
 {
-    if (items.empty())
-        co_return;
     GetSceneObject()->SetActive(true);
-    if (!title.empty())
-        UIUtil::SetText(_textTitle, title);
+    if (mode == DispMode::QuestClear)
+        AudioManager::PlaySe(SeMap::BundleCue::Se_Quest_Clear);
+    if (mode != DispMode::Normal)
+        co_yield (mode == DispMode::QuestClear ? _questClear : _treasureBox)->Play();
+    const auto isBookmark = [](const auto& item) { return item->ItemType == MstItemTypeEnum::Bookmark; };
+    const auto bookmark = std::ranges::find_if(items, isBookmark);
+    const Ref<ItemModel> first = bookmark == items.end() ? nullptr : *bookmark;
+    std::erase_if(items, isBookmark);
+    if (!items.empty())
+        co_yield StartGetItem(items, std::move(title));
+    if (first)
+        co_yield StartGetBookMark(first);
+}
+
+void ResultItemGet::SetupIcons(const List<Ref<ItemModel>>& items)
+{
     for (size_t i = 0; i < _iconList.size(); ++i)
     {
         const bool isShown = i < items.size() && items[i]->ItemType != MstItemTypeEnum::Invalid;
@@ -93,28 +111,54 @@ Routine ResultItemGet::StartIn(List<Ref<ItemModel>> items, std::string title)
         if (isShown)
             _iconList[i]->Initialize(items[i], true, false, true);
     }
+}
+
+Routine ResultItemGet::StartGetItem(List<Ref<ItemModel>> items, std::string title)
+{
+    SetupIcons(items);
+    UIUtil::SetDisplay(_anim, true);
+    if (!title.empty())
+        UIUtil::SetText(_textTitle, title);
     AudioManager::PlaySe(SeMap::BundleCue::Se_Get_Item);
     co_yield UIUtil::WaitForPlayAnimation(_anim, "Default");
     AudioManager::PlaySe(SeMap::BundleCue::Se_Open_ItemBox);
     UIUtil::SetDisplay(_nullEffect, true);
     co_yield UIUtil::WaitForPlayAnimation(_anim, "In");
-    co_yield Seconds{0.3f};
+    co_yield WaitBeforeTap();
     _tapScreen->Show();
     co_yield _tapScreen->WaitForTap();
     _tapScreen->Dismiss(false);
     co_yield UIUtil::WaitForPlayAnimation(_anim, "Out");
+    UIUtil::SetDisplay(_anim, false);
+}
+
+Routine ResultItemGet::StartGetBookMark(Ref<ItemModel> bookmark)
+{
+    const auto popup = Instantiate<BookMarkGet>(_bookMarkGetTemplate, _nullBookMarkGet);
+    popup->Setup({.WorldLayerId = bookmark->ItemId, .Count = bookmark->ItemCount});
+    co_yield popup->PlayStart();
+    _tapScreen->Show();
+    co_yield _tapScreen->WaitForTap();
+    _tapScreen->Dismiss(false);
+    co_yield popup->PlayOut();
+    if (popup)
+        popup->GetSceneObject()->Destroy();
 }
 
 void ResultItemGet::WhenCreated()
 {
     for (const auto& icon : _iconList)
         UIUtil::SetDisplay(icon, false);
+    UIUtil::SetDisplay(_anim, false);
     UIUtil::SetDisplay(_nullEffect, false);
+    UIUtil::SetDisplay(_questClear, false);
+    UIUtil::SetDisplay(_treasureBox, false);
 }
 
 void ResultItemGet::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_anim, _tapScreen, _textTitle, _nullEffect, _iconList));
+    fields.Bind(NAMED(_anim, _tapScreen, _textTitle, _nullEffect, _iconList, _questClear, _treasureBox,
+        _nullBookMarkGet, _bookMarkGetTemplate));
 }
 
 } // namespace App

@@ -8,32 +8,54 @@
 namespace App
 {
 
-// Something was given: it comes out of a chest, until the player taps: kit/ResultItemGet.json
+class ResultItemGetPreEffect;
+
+// Something was given: it comes out of a chest, until the player taps. A ribbon for the record book follows by itself:
+// kit/ResultItemGet.json
 //   co_yield ResultItemGet::Tell(items, Message::Get(MstMessageTypeEnum::ReceiveReward));
-class ResultItemGet final : public QelComponent
+class ResultItemGet : public QelComponent
 {
 public:
+    enum class DispMode
+    {
+        Normal,
+        QuestClear, // after a fanfare
+        TreasureBox // out of a chest that is opened first
+    };
+
     static constexpr size_t MaxDisplayIconNum = 6;
+
+    static Routine Show(List<Ref<ItemModel>> items, DispMode mode, std::string title);
 
     // Shows them, and then all of them in a dialog when there were too many, or some that the chest doesn't show.
     static Routine Tell(List<Ref<ItemModel>> items, std::string dialogTitle);
 
-    Routine StartIn(List<Ref<ItemModel>> items, std::string title); // in this order; without a title it keeps its own
+    // In this order; without a title it keeps its own.
+    Routine StartIn(List<Ref<ItemModel>> items, DispMode mode, std::string title);
 
     // Each kind of item once, in the order in which rewards are shown everywhere. `isExclude` leaves out what the chest
     // doesn't show.
     static List<Ref<ItemModel>> GetPriorityList(const List<Ref<ItemModel>>& items, bool isExclude);
     static bool IsExcludeResultList(const ItemModel* item); // coppers, and the smallest food for spirits
 
-private:
+protected:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
+    virtual void SetupIcons(const List<Ref<ItemModel>>& items);
+    virtual Routine WaitBeforeTap() { co_yield Seconds{0.3f}; }
+
+    std::vector<Handle<ItemModelIcon>> _iconList;
+
+private:
+    Routine StartGetItem(List<Ref<ItemModel>> items, std::string title);
+    Routine StartGetBookMark(Ref<ItemModel> bookmark);
 
     Handle<ClipPlayer> _anim; // "Default" drops them in, "In" opens the chest, "Out"
     Handle<TapScreen> _tapScreen;
     Handle<Label> _textTitle;
-    Handle<SceneObject> _nullEffect;
-    std::vector<Handle<ItemModelIcon>> _iconList;
+    Handle<SceneObject> _nullEffect, _nullBookMarkGet;
+    Handle<ResultItemGetPreEffect> _questClear, _treasureBox;
+    Ref<const Template> _bookMarkGetTemplate;
 };
 
 } // namespace App

@@ -22,6 +22,8 @@ Ref<DramaSceneData> StoryPacker::Pack(const Json& story)
 {
     if (_isOnStage) // until there is a place
         Add(Overlay(DramaCommandOverlayEffect::ControlType::FadeOut, "ink", 0));
+    else // wherever somebody begins to talk
+        Add(DramaCommandBackground{.BgId = _names.Find("place", "Screen")});
     PlayAll(story);
     HideWindows();
     DramaSceneDataAssist::AutoSetupImportantInfo(*_scene);

@@ -1,0 +1,237 @@
+#include "results/QuestResultItemList.hpp"
+
+#include "core/util/StringExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
+#include "data/rules/item/ItemModelExtensions.hpp"
+#include "engine/ComponentClass.hpp"
+#include "records/master/common.hpp"
+#include "records/master/event.hpp"
+#include "records/master/item.hpp"
+#include "records/master/spirit.hpp"
+#include "records/master/weapon.hpp"
+#include "records/user/gear.hpp"
+#include "ui/UIUtil.hpp"
+
+#include <algorithm>
+#include <array>
+#include <iterator>
+#include <utility>
+
+namespace App
+{
+
+HOVRA_COMPONENT(QuestResultItemList)
+
+namespace
+{
+
+bool IsTold(const ItemModel* item) // by another part of the result
+{
+    switch (item->Tag)
+    {
+    case EnumTagType::QuestClear:
+    case EnumTagType::StarMission1:
+    case EnumTagType::StarMission2:
+    case EnumTagType::StarMission3: return true;
+    default:
+        return item->ItemType == MstItemTypeEnum::BasicItem || IsExp(item)
+            || IsEventItem(item, MstEventTypeEnum::StoryTour);
+    }
+}
+
+int64_t CountOf(const List<Ref<ItemModel>>& items, MstItemTypeEnum type, int64_t id)
+{
+    int64_t count = 0;
+    for (const auto& item : items)
+        if (item && item->ItemType == type && item->ItemId == id && !IsTold(item))
+            count += item->ItemCount;
+    return count;
+}
+
+constexpr std::array SpiritMaterials{MstSpiritMaterialTypeEnum::Small, MstSpiritMaterialTypeEnum::Normal,
+    MstSpiritMaterialTypeEnum::Large, MstSpiritMaterialTypeEnum::ExLarge};
+constexpr std::array WeaponMaterials{
+    MstWeaponMaterialEnum::Blue, MstWeaponMaterialEnum::Red, MstWeaponMaterialEnum::Green};
+
+} // namespace
+
+List<Ref<ItemModel>> QuestResultItemList::Setting::GetItemModels() const
+{
+    return IsGacha ? ItemModels : QuestResult ? QuestResult->GetItemModels() : List<Ref<ItemModel>>::Empty();
+}
+
+void QuestResultItemList::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_screenBackButton, _okButton, _itemListAnim, _goldListAnim, _buttonListAnim, _addGoldNum,
+        _addSpiritMaterialNum, _addWeaponMaterialBlueNum, _addWeaponMaterialRedNum, _addWeaponMaterialGreenNum,
+        _objTitle, _keyCharaCutinRoot, _treasureResultList, _weaponReward, _keyCharaCutin, _weaponInformation));
+}
+
+void QuestResultItemList::WhenCreated()
+{
+    for (const auto& button : {_screenBackButton, _okButton})
+        UIUtil::AddListener(button, {this, &QuestResultItemList::Leave});
+    _treasureResultList->OnPressWeapon = {this, &QuestResultItemList::OnPressWeapon};
+    UIUtil::SetDisplay(_weaponReward, false);
+    UIUtil::SetDisplay(_screenBackButton, false);
+    UIUtil::SetDisplay(_buttonListAnim, false);
+}
+
+// ---- what it lists
+
+List<Ref<ItemModel>> QuestResultItemList::GetShownItems(const List<Ref<ItemModel>>& items, int64_t gold)
+{
+    using enum MstItemTypeEnum;
+    auto shown = List<Ref<ItemModel>>::Empty();
+    std::ranges::copy_if(items, std::back_inserter(shown), [](const auto& item)
+        { return item && item->ItemType != SpiritMaterial && item->ItemType != WeaponMaterial && !IsTold(item); });
+    const auto add = [&shown](MstItemTypeEnum type, int64_t id, int64_t count, EnumTagType tag = EnumTagType::None)
+    {
+        if (count > 0)
+            shown.push_back(
+                MakeRef<ItemModel>(ItemModel{.ItemType = type, .ItemId = id, .ItemCount = count, .Tag = tag}));
+    };
+    add(BasicItem, int64_t(MstBasicItemIdEnum::Gold), gold);
+    for (const auto id : SpiritMaterials)
+        add(SpiritMaterial, int64_t(id), CountOf(items, SpiritMaterial, int64_t(id)));
+    for (const auto id : WeaponMaterials)
+        add(WeaponMaterial, int64_t(id), CountOf(items, WeaponMaterial, int64_t(id)),
+            EnumTagType::AutoDismantleAddItem);
+    return shown;
+}
+
+void QuestResultItemList::PlayIn(Setting setting)
+{
+    _setting = std::move(setting);
+    const auto items = GetShownItems(_setting.GetItemModels(), _setting.GetGold());
+    UIUtil::SetDisplay(_objTitle, _setting.DispTitle);
+    ShowCounts(items);
+    _treasureResultList->Initialize(items,
+        _setting.QuestResult
+            ? std::vector(_setting.QuestResult->UsedStyleIds.begin(), _setting.QuestResult->UsedStyleIds.end())
+            : std::vector<int64_t>());
+    for (const int chest : _treasureResultList->GetCloseIndexList())
+        _treasureResultList->SetDisplay(chest, true);
+    UIUtil::Restart(_itemListAnim, "Default");
+    UIUtil::Restart(_goldListAnim, "Default");
+}
+
+void QuestResultItemList::ShowCounts(const List<Ref<ItemModel>>& items)
+{
+    const auto show = [](Label* label, int64_t count) { UIUtil::SetText(label, StringExtensions::WithComma(count)); };
+    show(_addGoldNum, _setting.GetGold());
+    int64_t food = 0;
+    for (const auto id : SpiritMaterials)
+        food += CountOf(items, MstItemTypeEnum::SpiritMaterial, int64_t(id));
+    show(_addSpiritMaterialNum, food);
+    const std::array labels{_addWeaponMaterialBlueNum, _addWeaponMaterialRedNum, _addWeaponMaterialGreenNum};
+    for (size_t i = 0; i < labels.size(); ++i)
+        show(labels[i], CountOf(items, MstItemTypeEnum::WeaponMaterial, int64_t(WeaponMaterials[i])));
+}
+
+// ---- chests open
+
+Routine QuestResultItemList::PlayStart()
+{
+    if (!_setting.IsValid())
+        co_return;
+    co_yield UIUtil::WaitForNormalizedTime(_itemListAnim, "Default");
+    if (!_treasureResultList->IsOpenAll())
+    {
+        co_yield Seconds{0.4f};
+        co_yield OpenAll();
+    }
+    _treasureResultList->SetFocus(0);
+    UIUtil::SetDisplay(_buttonListAnim, true);
+    UIUtil::Restart(_buttonListAnim, "Default");
+    UIUtil::SetDisplay(_screenBackButton, true);
+    _isWaiting = true;
+    while (_isWaiting)
+        co_yield Frame{};
+}
+
+bool QuestResultItemList::CheckNeedJudgement(const Judged& weapon, bool useSkipTicket)
+{
+    switch (weapon.RarityId)
+    {
+    case 0: return false;
+    case 1: return weapon.IsNew;
+    case 2: return weapon.IsNew || (weapon.IsBonus && !useSkipTicket);
+    case 3: return weapon.IsNew || (!useSkipTicket && (weapon.IsBonus || weapon.IsBestGrade));
+    default: return true;
+    }
+}
+
+Routine QuestResultItemList::OpenAll()
+{
+    constexpr int64_t OpenEffectRarityBorder = 3;
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    int64_t bestGrade = 1;
+    for (const auto& grade : master.Get<MstWeaponGradeRecord>())
+        bestGrade = std::max(bestGrade, grade.Id);
+    for (const int chest : _treasureResultList->GetCloseIndexList())
+    {
+        const auto weapon = _treasureResultList->GetWeaponData(chest);
+        const int64_t rarity =
+            !weapon ? 0 : FieldOf(master.Get<MstWeaponRecord>().Get(weapon->WeaponId), &MstWeaponRecord::RarityId);
+        const Judged judged{.RarityId = rarity,
+            .IsNew = _treasureResultList->IsNew(chest),
+            .IsBonus = _treasureResultList->GetKeyCharaBonusCharaId(chest) > 0,
+            .IsBestGrade = weapon && weapon->Grade >= bestGrade};
+        if (rarity >= OpenEffectRarityBorder)
+            _treasureResultList->SetOpenEffectType(chest, TreasureResultList::OpenEffectType::Shine);
+        if (weapon && CheckNeedJudgement(judged, _setting.IsSkip))
+            co_yield Present(chest, weapon);
+        else
+        {
+            _treasureResultList->SetForceOpen(chest);
+            co_yield Seconds{0.04f};
+        }
+    }
+}
+
+Routine QuestResultItemList::Present(int index, Ref<WeaponData> weapon)
+{
+    const int64_t chara = _treasureResultList->GetKeyCharaBonusCharaId(index);
+    const int64_t style = chara < 1 || !_setting.QuestResult
+        ? 0
+        : TreasureResultList::CharaId2StyleId(
+              chara, std::vector(_setting.QuestResult->UsedStyleIds.begin(), _setting.QuestResult->UsedStyleIds.end()));
+    if (style)
+        _treasureResultList->SetShowRewardFinish(index);
+    _treasureResultList->SetForceOpen(index); // also when the one who brought it has stayed at home
+    if (style)
+    {
+        const auto cutin = Instantiate<WeaponRewardCutIn>(_keyCharaCutin, _keyCharaCutinRoot);
+        co_yield cutin->Play(style);
+        if (cutin)
+            cutin->GetSceneObject()->Destroy();
+    }
+    co_yield _weaponReward->Play(
+        {.Weapon = weapon, .IsNew = _treasureResultList->IsNew(index), .IsKeycharaBonus = chara > 0});
+}
+
+// ---- afterwards
+
+void QuestResultItemList::Leave()
+{
+    if (!std::exchange(_isWaiting, false))
+        return;
+    UIUtil::SetDisplay(_screenBackButton, false);
+}
+
+void QuestResultItemList::OnPressWeapon(const Ref<WeaponData>& weapon)
+{
+    if (!_isWaiting || !weapon)
+        return;
+    if (!_weaponInfo)
+        _weaponInfo = Instantiate<WeaponInformation>(_weaponInformation, _setting.UIRoot);
+    _weaponInfo->GetSceneObject()->SetActive(true);
+    _weaponInfo->OnClose = {this, [this](bool) { _weaponInfo->Dismiss(false); }};
+    List<int64_t> others;
+    for (const auto& other : _treasureResultList->GetWeaponDataList())
+        others.push_back(other->UniqueIdx);
+    _weaponInfo->Initialize({.Mode = WeaponInformation::Mode::Dungeon, .Weapon = weapon, .ChangeList = others});
+}
+
+} // namespace App

@@ -1,0 +1,33 @@
+#include "stage/Fight.hpp"
+
+#include "art/models/ObjectPoolManager.hpp"
+#include "battle/flow/BattleManager.hpp"
+#include "battle/flow/NormalBattleSystem.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "stage/FightOrder.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(Fight)
+
+void Fight::Bind(SceneFields& fields) { fields.Bind(NAMED(_order, _over)); }
+
+Routine Fight::Play()
+{
+    const FightOrder order = FightOrder::Read(Order.empty() ? _order : std::exchange(Order, {}));
+    const auto manager = BattleManager::Instance();
+    co_yield manager->StartBattle(GetSceneObject()->GetScene()->Name(), order.Setting);
+    if (const auto system = NormalBattleSystem::Instance())
+        system->SetAutoBattleEnable(order.IsAuto);
+    if (const auto loading = NowLoading::Instance())
+        loading->Hide();
+    co_yield manager->PlayBattle();
+    co_yield manager->WaitForBattleFinished();
+    co_yield manager->Unload();
+    ObjectPoolManager::Instance()->ReleaseRefAll();
+    SetSceneObjectActive(_over, true);
+}
+
+} // namespace App

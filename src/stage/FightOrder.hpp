@@ -1,0 +1,26 @@
+#pragma once
+#include "hub/battle/BattleBasicData.hpp"
+
+#include <string>
+
+namespace App
+{
+
+// A fight in a few words, for whoever wants to see one: "1000041 1000041 level=3 crew=5 first-strike".
+//   numbers        foe sets, in the order in which they come
+//   level, crew    levels of the foes, and of Tarry, Gorm and Isaura in place of the player's party
+//   field          a row of MstBattleSetting
+//   flasks, guest  how many; who else comes along (a coat)
+//   time, turns    limits
+//   first-strike, dash, from-behind, surrounded, waves, leader, continue, auto, careful
+struct FightOrder
+{
+    Ref<BattleBasicData> Setting;
+    bool IsAuto = false;
+
+    // An unknown word throws std::invalid_argument.
+    static FightOrder Read(const std::string& words);
+    static Ref<ClientPartyData> MakeCrew(int32_t level, int32_t flasks = 0, int64_t guestStyleId = 0);
+};
+
+} // namespace App
