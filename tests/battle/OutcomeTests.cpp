@@ -8,6 +8,7 @@
 #include "kit/rewards/TreasureResultList.hpp"
 #include "records/master/item.hpp"
 #include "storage/MasterdataManager.hpp"
+#include "tests/art/Shelf.hpp"
 #include "tests/battle/BattleCanvasTest.hpp"
 
 using namespace App;
@@ -141,6 +142,30 @@ TEST_F(OutcomeTest, ChestsComeInOneOrder)
             : IsSeen(cell, "WeaponIcon") ? "W "
                                          : "- ";
     EXPECT_EQ(counts, "2 40 W W 4 W 1 ");
+}
+
+TEST_F(OutcomeTest, TheCoatThatAFightIsAboutIsSeen)
+{
+    AssetManager::Instance()->GetSceneObject()->Destroy();
+    FrameLoop::RunFrame();
+    Shelf::Start();
+    Shelf::IsOpen = true;
+    Shelf::Make = [](const std::string& path)
+    {
+        return path.ends_with("DisplayOffsetList.asset")
+            ? std::vector{Asset("offsets", Template::Find("living/DisplayOffsetList"))}
+            : std::vector{Asset("picture", MakeRef<const Picture>())};
+    };
+    for (const bool isAboutOne : {false, true})
+    {
+        const auto setting = MakeRef<BattleBasicData>();
+        if (isAboutOne)
+            setting->BattleRarityBreakSetting = {.StyleId = Tarry};
+        const auto page = Show(setting, BattleResultEnum::Lose);
+        const SceneObject* picture = FindObjectInChildren(page->GetSceneObject(), "Figure")->Children().front();
+        EXPECT_EQ(picture->Get<Image>()->IsEnabled(), isAboutOne);
+        page->GetSceneObject()->Destroy();
+    }
 }
 
 // ---- what ends or plays by itself
