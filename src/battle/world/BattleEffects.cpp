@@ -65,6 +65,15 @@ std::optional<SeMap::BundleCue> GetSound(MstBattleCharaStatusTypeEnum type, MstS
 
 } // namespace
 
+void BattleEffects::BindEffects(SceneFields& fields) { fields.BindOptional(NAMED(_chainLightning, _overDrivePoint)); }
+
+void BattleEffects::PreparePools(SceneObject* root)
+{
+    constexpr int MostBolts = 16, MostSparks = 64;
+    _chainLightnings.Initialize(_chainLightning, root, MostBolts);
+    _overDrivePoints.Initialize(_overDrivePoint, root, MostSparks);
+}
+
 SceneObject* BattleEffects::CreateCommonVfx(MstBattleCommonVfxTypeEnum type, SceneObject* parent)
 {
     const auto source = GetSource(GetRecord(MasterdataAccessor::Instance().Get<MstBattleCommonVfxRecord>(), type));

@@ -1,7 +1,7 @@
 #pragma once
-#include "core/App.hpp"
-#include "engine/Handle.hpp"
-#include "engine/Maths.hpp"
+#include "battle/productions/ChainLightning.hpp"
+#include "battle/productions/TrailObject.hpp"
+#include "core/util/ObjectPool.hpp"
 #include "records/Forward.hpp"
 
 #include <vector>
@@ -40,8 +40,22 @@ public:
     void SetRendererTarget(bool isOn, const std::vector<EntityActor*>& targets); // nobody else is seen
     void SetAllNavMeshObstacleEnable(bool isEnabled, const EntityActor* exceptFor);
 
+    // ---- what flies, out of pools; none when too many are on their way
+
+    Handle<ChainLightning> RentChainLightning(SceneObject* parent) { return _chainLightnings.Rent(true, parent); }
+    void ReturnChainLightning(Handle<ChainLightning> bolt) { _chainLightnings.Return(bolt); }
+    Handle<TrailObject> RentOverDrivePoint(SceneObject* parent) { return _overDrivePoints.Rent(true, parent); }
+    void ReturnOverDrivePoint(Handle<TrailObject> spark) { _overDrivePoints.Return(spark); }
+
+protected:
+    void BindEffects(SceneFields& fields);
+    void PreparePools(SceneObject* root);
+
 private:
     Handle<EntityActor> _activeLockOnTarget;
+    Ref<const Template> _chainLightning, _overDrivePoint;
+    ObjectPool<ChainLightning> _chainLightnings;
+    ObjectPool<TrailObject> _overDrivePoints;
 };
 
 } // namespace App
