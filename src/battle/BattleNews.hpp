@@ -86,6 +86,7 @@ struct BattleNews
     static inline Event<EntityStatus*, int32_t> OnOverDrivePoints; // gained by being hurt
     static inline Event<EntityStatus*, const AdditionalAbilityElementData&> OnAdditionalAbility;
     static inline Event<EntityActor*, bool> OnTargetSign, OnHitSign;
+    static inline Event<EntityActor*, float> OnStatusBar; // is of interest for some seconds
 
     // ---- across the screen
 

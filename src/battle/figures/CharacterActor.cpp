@@ -1,32 +1,21 @@
 #include "battle/figures/CharacterActor.hpp"
 
-#include "battle/attack/BuildAttackData.hpp"
+#include "audio/AudioManager.hpp"
+#include "base/Log.hpp"
 #include "battle/attack/InvokeAbility.hpp"
+#include "battle/figures/BehaviorPlayer.hpp"
+#include "battle/figures/CharacterActorController.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
-#include "battle/status/PlayerEntityStatus.hpp"
-#include "battle/world/BattleCore.hpp"
-#include "core/Message.hpp"
-#include "core/util/SceneObjectExtensions.hpp"
-#include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
-#include "records/master/battle.hpp"
-#include "records/master/message_ids.hpp"
+#include "battle/status/EnemyEntityStatus.hpp"
+#include "core/util/CommonUtil.hpp"
+#include "data/queries/skill/MstSkillRecordExtensions.hpp"
+#include "engine/ground/NavigationAgent.hpp"
+#include "engine/Tween.hpp"
+#include "records/audio/cues.hpp"
 #include "records/master/model.hpp"
 
 namespace App
 {
-
-namespace
-{
-
-using Ailment = MstStatusAilmentEnum;
-
-int32_t ParamOf(Ailment ailment)
-{
-    const auto row = GetRecord(MasterdataAccessor::Instance().Get<MstStatusAilmentParamRecord>(), ailment);
-    return int32_t(FieldOf(row, &MstStatusAilmentParamRecord::Param));
-}
-
-} // namespace
 
 CharacterActor::CharacterActor(ActorGroup group)
     : EntityActor(group),
@@ -37,126 +26,345 @@ CharacterActor::CharacterActor(ActorGroup group)
 void CharacterActor::OnStart()
 {
     EntityActor::OnStart();
-    _stateMachine.Register(State::Init, {this, &CharacterActor::UpdateInit});
-    _stateMachine.Register(
-        State::Idle, {this, &CharacterActor::UpdateIdle}, {this, [this] { _requestTurnEnd = false; }});
-    _stateMachine.Register(
-        State::TurnWait, {this, &CharacterActor::UpdateTurnWait}, {}, {this, &CharacterActor::RemoveSkillCollision});
-    _stateMachine.Register(State::In, {this, &CharacterActor::UpdateIn});
-    _stateMachine.Register(State::AutoMove, {this, &CharacterActor::UpdateAutoMove});
-    _stateMachine.Register(State::Skill, {this, &CharacterActor::UpdateSkill}, {this, &CharacterActor::EnterSkill},
-        {this, &CharacterActor::ExitSkill});
-    _stateMachine.Register(State::Damage, {this, &CharacterActor::UpdateDamage});
-    _stateMachine.Register(State::Dead, {this, &CharacterActor::UpdateDead});
-    OnUpdate.Add({this, [this] { _stateMachine.Update(); }});
+    Register();
+    _skillDirection = GetTransform()->ForwardDirection();
+    _targetRotation = GetTransform()->Rotation();
+    _characterActorController = GetSceneObject()->Add<CharacterActorController>();
+    _characterActorController->Initialize(this);
+    OnUpdate.Add({this, &CharacterActor::UpdateOwn});
+    OnLateUpdate.Add({this, &CharacterActor::LateUpdateOwn});
 }
+
+void CharacterActor::Register()
+{
+    using Self = CharacterActor;
+    _stateMachine.Register(State::Init, {this, &Self::UpdateInit});
+    _stateMachine.Register(State::Setup, {this, &Self::UpdateSetup});
+    _stateMachine.Register(State::In, {this, &Self::UpdateIn});
+    _stateMachine.Register(State::Idle, {this, &Self::UpdateIdle},
+        {this,
+            [this]
+            {
+                _requestTurnEnd = false;
+                SetRimBlinkYellow();
+            }},
+        {this, [this] { SetRimBlinkYellow(false); }});
+    _stateMachine.Register(State::TurnWait, {this, &Self::UpdateTurnWait}, {this, &Self::EnterTurnWait});
+    _stateMachine.Register(State::InputMove, {this, &Self::UpdateInputMove}, {this, &Self::EnterMove});
+    _stateMachine.Register(State::AutoMove, {this, &Self::UpdateAutoMove}, {this, &Self::EnterMove});
+    _stateMachine.Register(
+        State::Skill, {this, &Self::UpdateSkill}, {this, &Self::EnterSkill}, {this, &Self::ExitSkill});
+    _stateMachine.Register(State::Damage, {this, &Self::UpdateDamage}, {}, {this, [this] { SetRimBlinkRed(); }});
+    _stateMachine.Register(State::Dead, {this, &Self::UpdateDead});
+    _stateMachine.Register(State::Cover, {this, &Self::UpdateCover});
+    _stateMachine.OnChangedState = {this, [this](State) { _stateTime = 0; }};
+}
+
+void CharacterActor::WhenDestroyed()
+{
+    CommonUtil::SafeDestroySceneObject(_skillDamageCollision);
+    EntityActor::WhenDestroyed();
+}
+
+void CharacterActor::UpdateOwn()
+{
+    _stateMachine.Update();
+    _stateTime += Time->DeltaTime;
+    UpdateRotation(Time->DeltaTime);
+}
+
+void CharacterActor::LateUpdateOwn()
+{
+    if (std::exchange(_triggerDie, false))
+    {
+        InvokeAbility(*Status.operator->(), MstAbilityTriggerEnum::Die);
+        BattleWorld::Current()->InvokeEveryoneAbility(MstAbilityTriggerEnum::FriendDie, Status.get());
+    }
+    if (_model.IsSeen())
+    {
+        UpdateSkillCollision();
+        UpdateCameraPosition();
+    }
+}
+
+// ---- how it comes
 
 Routine CharacterActor::UpdateInit()
 {
-    TakeModel(CreateModel());
-    if (_model.Events())
-        _model.Events()->OnHit.Add({this, &CharacterActor::OnSkillHit});
+    const auto core = BattleCore::Instance();
+    _transModel = new SceneObject("Model", GetSceneObject());
+    SceneObject* model = CreateModel(_transModel);
+    if (!model && core && core->IsSeen())
+    {
+        Log::Warning("battle", "no model for ", Status->GetName());
+        Kill(); // the fight goes on without it
+        co_return;
+    }
+    TakeModel(model);
+    CreateCameras();
+    _stateMachine.Next(State::Setup);
+}
+
+// Whatever its motions throw is there before it fights.
+void CharacterActor::PrepareEvents()
+{
+    const auto& events = _model.Events();
+    if (!events)
+        return;
+    const auto pool = ObjectPoolManager::Instance();
+    for (const auto& skill : Status->GetSkillRecords())
+    {
+        events->SetSkillTag(skill->Id);
+        for (const std::string& motion : _model.GetAnimStateNameList(*skill.operator->()))
+            if (const auto* state = _model.Find(motion))
+                for (const int64_t vfxId : events->GetEventInfo(state->Source.get()).GetUseVfxIds())
+                    pool->LoadVfx(vfxId);
+    }
+    events->SetSelfObj(_model.Object(), _model.Object(), _transModel);
+    events->OnHit.Add({this, &CharacterActor::OnSkillHit});
+    events->OnInfo.Add({this, &CharacterActor::OnInfo});
+}
+
+Routine CharacterActor::UpdateSetup()
+{
+    PrepareEvents();
+    if (_model.IsSeen())
+    {
+        co_yield ObjectPoolManager::Instance()->WaitForLoading();
+        GetSceneObject()->Add<BehaviorPlayer>()->Initialize(this, _model);
+    }
     Status->ExecSpawnAbility();
     if (!_currentSkillRecord)
         if (const auto skills = Status->GetSkillRecords(); !skills.empty())
             SetCurrentSkillRecord(skills.front());
     _stateMachine.Next(State::Idle);
-    co_return;
 }
 
-Routine CharacterActor::UpdateIdle()
-{
-    PlayIdleMotion();
-    co_return;
-}
-
-void CharacterActor::PlayIdleMotion()
-{
-    constexpr float FadeSeconds = 0.2f;
-    _model.Play(Status->IsBreak() ? MstMotionMainTypeEnum::BreakLoop : MstMotionMainTypeEnum::Idle, FadeSeconds);
-}
-
-// Out of nowhere, forwards into its place.
 void CharacterActor::InvokeIn()
 {
-    _isRequestRendererEnable = true;
+    _isRequestRendererEnable = !_model.IsSeen();
     if (_model.IsSeen())
         _stateMachine.Next(State::In);
 }
 
+// Out of nowhere, forwards into its place.
 Routine CharacterActor::UpdateIn()
 {
-    constexpr float Behind = 4, Seconds = 0.5f;
-    Transform* model = _model.Object()->GetTransform();
-    _model.Play(MstMotionMainTypeEnum::Run);
-    for (float time = 0; time < Seconds; time += Time->DeltaTime)
-    {
-        model->SetLocalPosition({0, 0, -Behind * (1 - time / Seconds)});
-        co_yield Frame();
-    }
-    model->SetLocalPosition({});
+    constexpr float Behind = 4, WaitSeconds = 0.25f, RunSeconds = 0.5f;
+    _model.Play(MstMotionMainTypeEnum::Run, FadeSeconds);
+    Transform* model = _transModel->GetTransform();
+    const Vector3 place = model->LocalPosition();
+    model->SetLocalPosition(place - Forward * Behind);
+    co_yield Seconds(WaitSeconds);
+    _isRequestRendererEnable = true;
+    Tween::Move(_transModel, place, RunSeconds, {.Way = Ease::Linear});
+    co_yield Seconds(RunSeconds);
     SetNextIdle();
 }
 
 Routine CharacterActor::PlayFirstAttackAnimation()
 {
-    const auto world = BattleCore::Instance();
-    if (SceneObject* effect = world->CreateCommonVfx(MstBattleCommonVfxTypeEnum::FirstAttackLeader, GetSceneObject()))
-        world->DestroyLater(effect, 2);
-    co_yield _model.PlayToEnd(MstMotionMainTypeEnum::DungeonAttack);
-    PlayIdleMotion();
+    constexpr float LifeTime = 2;
+    const auto core = BattleCore::Instance();
+    if (_model.Events())
+        _model.Events()->SetSkillTag(0);
+    if (SceneObject* effect = core->CreateCommonVfx(MstBattleCommonVfxTypeEnum::FirstAttackLeader, GetSceneObject()))
+        core->DestroyLater(effect, LifeTime);
+    co_yield _model.PlayToEnd(MstMotionMainTypeEnum::DungeonAttack, FadeSeconds);
+    co_yield PlayIdleMotion();
 }
 
-void CharacterActor::SetFollowCameraActive(bool isActive) { SetSceneObjectActive(TpsCamera, isActive); }
+// ---- between two actions
+
+Routine CharacterActor::PlayIdleMotion()
+{
+    using enum MstMotionMainTypeEnum;
+    constexpr float Quickly = 0.1f;
+    while (_model.IsPlaying(_recoveryMotion))
+        co_yield Frame();
+    if (Status->IsStatusAilment(MstStatusAilmentEnum::Down))
+        _model.Play(FallDownLoop, Quickly);
+    else if (Status->IsBreak())
+        _model.Play(BreakLoop, Quickly);
+    else if (Status->IsStatusAilment(MstStatusAilmentEnum::Freeze))
+        _model.Play(UnableActGround, Quickly);
+    else
+        _model.Play(Idle, FadeSeconds);
+}
+
+// Enemies go on watching whom they will attack.
+Routine CharacterActor::UpdateIdle()
+{
+    co_yield PlayIdleMotion();
+    const auto system = NormalBattleSystem::Instance();
+    while (system && _model.IsSeen())
+    {
+        if (Group == ActorGroup::Enemy && system->IsInAction())
+        {
+            if (_lockOnTarget)
+                LookAt(_lockOnTarget->GetPosition());
+            UpdateSkillDirection();
+            ChooseTarget(true);
+        }
+        co_yield Frame();
+    }
+}
+
+void CharacterActor::EnterTurnWait()
+{
+    if (!CanInvoke(_reservedSkillRecord, _continuousSkill))
+    {
+        _continuousSkill = 0;
+        _reservedSkillRecord = nullptr;
+    }
+    LookAt(GetPosition() + _skillDirection);
+}
 
 Routine CharacterActor::UpdateTurnWait()
 {
-    PlayIdleMotion();
+    co_yield PlayIdleMotion();
+    const auto core = BattleCore::Instance();
     while (true)
     {
         const bool isOutOfBeats = Group == ActorGroup::Player && Status->CurrentBp() <= 0;
         if (isOutOfBeats || Status->IsSkipTurn())
         {
-            _reservedSkillRecord = nullptr;
+            _reservedSkillRecord = isOutOfBeats ? _reservedSkillRecord : nullptr;
             RequestTurnEnd();
             co_return;
         }
         if (!IsValidTarget(_lockOnTarget, true))
-            SetAutoLockOnTarget();
-        if (!_reservedSkillRecord && IsAuto())
-            ReserveByItself();
-        if (_reservedSkillRecord && (WalkIntoReach() || InvokeSkill(_reservedSkillRecord)))
-            co_return;
-        _reservedSkillRecord = nullptr;
-        if (IsAuto())
         {
-            RequestTurnEnd();
+            SetAutoLockOnTarget();
+            SetTargetRotationToLockOnTarget();
+        }
+        if (!Status->IsStatusAilment(MstStatusAilmentEnum::Berserker) && CanInputMove()
+            && core->ActorController.IsMove())
+        {
+            _stateMachine.Next(State::InputMove);
             co_return;
         }
-        UpdateSkillCollision();
         co_yield Frame();
     }
 }
 
-Routine CharacterActor::UpdateDamage()
+void CharacterActor::SetNextIdle()
+{
+    if (!IsSkillState())
+        _stateMachine.Next(IsNullOrDead(this) && !IsInterruptSkill() ? State::Dead
+                : _isTurn                                            ? State::TurnWait
+                                                                     : State::Idle);
+}
+
+bool CharacterActor::IsInterruptSkill() const
+{
+    const auto system = NormalBattleSystem::Instance();
+    return system && system->IsInterruptSkill(this);
+}
+
+Routine CharacterActor::WaitForState(State state)
+{
+    while (_stateMachine.Current() == state)
+        co_yield Frame();
+}
+
+Routine CharacterActor::WaitForToIdleState()
+{
+    while (!IsIdleState() && !IsTurnWaitState())
+        co_yield Frame();
+}
+
+Routine CharacterActor::Pause(float seconds)
 {
     if (_model.IsSeen())
-        co_yield _model.PlayToEnd(
-            Status->IsBreak() ? MstMotionMainTypeEnum::BreakKnockBack : MstMotionMainTypeEnum::KnockBack);
-    else
-        co_yield Seconds(0.2f);
+        co_yield Seconds(seconds);
+}
+
+// ---- in somebody's place
+
+void CharacterActor::SetCoverCharacter(CharacterActor* covered)
+{
+    if (_coverTargetActor && covered)
+        return;
+    _coverTargetActor = covered;
+    if (covered)
+        _stateMachine.Next(State::Cover);
+}
+
+Routine CharacterActor::JumpTo(Vector3 place, Quaternion rotation)
+{
+    constexpr float Height = 1, JumpSeconds = 0.2f;
+    const Vector3 from = GetTransform()->Position();
+    const Quaternion before = GetTransform()->Rotation();
+    _targetRotation = rotation;
+    for (float time = 0; _model.IsSeen() && time < JumpSeconds; time += Time->DeltaTime)
+    {
+        const float share = time / JumpSeconds;
+        GetTransform()->SetPosition(Lerp(from, place, share) + Up * (4 * Height * share * (1 - share)));
+        GetTransform()->SetRotation(Quaternion::Slerp(before, rotation, share));
+        co_yield Frame();
+    }
+    GetTransform()->SetPosition(place);
+    GetTransform()->SetRotation(rotation);
+}
+
+Routine CharacterActor::UpdateCover()
+{
+    const Vector3 place = GetTransform()->Position();
+    const Quaternion rotation = GetTransform()->Rotation();
+    const auto system = NormalBattleSystem::Instance();
+    const CharacterActor* attacker = system ? system->ActiveCharacter() : nullptr;
+    if (const Handle<CharacterActor> covered = _coverTargetActor)
+    {
+        const Vector3 way = attacker ? attacker->GetPosition() - covered->GetPosition() : Vector3();
+        co_yield JumpTo(covered->GetTransform()->Position(), way == Vector3() ? rotation : Quaternion::LookAt(way));
+        while (_coverTargetActor)
+            co_yield Frame();
+        co_yield JumpTo(place, rotation);
+    }
     SetNextIdle();
 }
 
+// ---- how it goes
+
 Routine CharacterActor::UpdateDead()
 {
+    constexpr float LeastSeconds = 0.5f, LifeTime = 2;
     BattleNews::OnMark(Status.get(), BattleNews::Mark::Dead);
-    co_yield _model.PlayToEnd(MstMotionMainTypeEnum::Death);
     co_yield WaitForFlyText();
+    const auto core = BattleCore::Instance();
+    const auto* enemy = dynamic_cast<const EnemyEntityStatus*>(Status.get());
+    if (enemy && _model.IsSeen())
+    {
+        if (SceneObject* effect = PlayStatusVfx(MstBattleCharaStatusTypeEnum::Death, MstStatusAilmentEnum::None))
+        {
+            effect->SetParent(core->ObjectRoot());
+            core->DestroyLater(effect, LifeTime);
+        }
+        if (const int64_t treasure = enemy->GetTreasureModelId(); treasure > 0 && !_transformation)
+        {
+            using Cue = SeMap::BundleCue;
+            core->InstantiateTreasure(treasure, *GetSceneObject());
+            AudioManager::PlaySe(treasure > 2 ? Cue::Se_Drop_Treasure02 : Cue::Se_Drop_Treasure01);
+        }
+        AudioManager::PlaySe(SeMap::BundleCue::Se_DeadEnemy);
+    }
+    if (_transformation)
+        co_yield Summon(*std::exchange(_transformation, {}));
     Die();
-    if (const auto system = NormalBattleSystem::Instance())
+    const auto system = NormalBattleSystem::Instance();
+    if (system)
         system->UpdateActiveOrder();
-    co_yield Seconds(0.5f);
+
+    const std::string motion = _model.GetAnimStateName(MstMotionMainTypeEnum::Death);
+    if (const auto* state = _model.Find(motion))
+    {
+        _model.Restart(motion, FadeSeconds);
+        co_yield Seconds(state->Length());
+    }
+    else
+        co_yield Pause(LeastSeconds);
+    SetSelectActorCameraActive(false);
     Kill();
 }
 
@@ -177,123 +385,5 @@ void CharacterActor::RequestTurnEnd()
 }
 
 bool CharacterActor::IsRequestTurnEnd() const { return !_reservedSkillRecord && !IsSkillState() && _requestTurnEnd; }
-
-bool CharacterActor::IsMoveState() const
-{
-    return _stateMachine.IsState(State::InputMove) || _stateMachine.IsState(State::AutoMove);
-}
-
-Routine CharacterActor::WaitForState(State state)
-{
-    while (_stateMachine.Current() == state)
-        co_yield Frame();
-}
-
-Routine CharacterActor::WaitForToIdleState()
-{
-    while (!IsIdleState() && !IsTurnWaitState())
-        co_yield Frame();
-}
-
-void CharacterActor::SetNextIdle()
-{
-    if (!IsSkillState())
-        _stateMachine.Next(IsNullOrDead(this) ? State::Dead : _isTurn ? State::TurnWait : State::Idle);
-}
-
-Routine CharacterActor::SufferFrom(MstStatusAilmentEnum ailment, MstMessageTypeEnum message)
-{
-    const StatusAilmentData* held = IsNullOrDead(this) ? nullptr : Status->GetStatusAilmentData(ailment);
-    if (!held)
-        co_return;
-    AttackData attack =
-        BuildAttackDataStatusAilment(held->Sender, Status, ailment, held->AddValue, held->BreakValue, held->Overwrite);
-    ExecAttackData(attack);
-    co_yield Tell(ailment, message);
-}
-
-Routine CharacterActor::Tell(MstStatusAilmentEnum ailment, MstMessageTypeEnum message)
-{
-    if (const auto system = NormalBattleSystem::Instance())
-        co_yield system->WaitForBattleInfoWindowWithCamera(
-            Message::Get(message, {GetDisplayName(ailment), Status->GetName()}), this);
-}
-
-Routine CharacterActor::InvokeStartTurn()
-{
-    using enum MstStatusAilmentEnum;
-    _requestTurnEnd = false;
-    auto* world = BattleWorld::Current();
-    auto& totals = world->Result->BattleTotalizingData;
-    if (const auto* player = dynamic_cast<PlayerEntityStatus*>(Status.get()))
-        totals.AddTurnCountPlayer(player->Member());
-    else
-        totals.AddTurnCountEnemy(Status->GetId());
-    if (const auto system = NormalBattleSystem::Instance())
-        system->SetActiveCharacter(this);
-    SetAutoLockOnTarget();
-    Status->Hits.TotalDamage = 0;
-    Status->AddActionCount(1);
-    if (world->LeaderEnemy() == Status.get())
-        ++world->Clock.PlayTurn;
-    const auto ended = Status->UpdateStatusAilmentData(true);
-    WhenRecovered(ended);
-
-    co_yield SufferFrom(Doom, MstMessageTypeEnum::BattleMsgDoom);
-    if (IsNullOrDead(this))
-        co_return;
-    if (Group == ActorGroup::Player && Status->IsStatusAilment(Burning))
-        Status->AddOverDrivePoint(-ParamOf(Burning));
-    InvokeAbility(*Status.operator->(), MstAbilityTriggerEnum::StartTurn);
-    Status->Calculate();
-    Status->UpdateBp();
-    if (Group == ActorGroup::Player)
-        for (const auto ailment : {Choking, Down})
-            if (ailment == Down ? std::ranges::find(ended, Down) != ended.end() : Status->IsStatusAilment(ailment))
-                Status->UseBp(ParamOf(ailment));
-    BattleNews::OnBpGauge(this);
-
-    _isAutoLockOn = true;
-    _isTurn = true;
-    if (!Status->IsSkipTurn())
-    {
-        _stateMachine.Next(State::TurnWait);
-        co_return;
-    }
-    _reservedSkillRecord = nullptr;
-    RequestTurnEnd();
-}
-
-Routine CharacterActor::InvokeEndTurn()
-{
-    using enum MstStatusAilmentEnum;
-    while (IsDamageState())
-        co_yield Frame();
-    if (IsNullOrDead(this))
-        co_return;
-    _isTurn = false;
-    _reservedSkillRecord = nullptr;
-    co_yield SufferFrom(Poison, MstMessageTypeEnum::BattleMsgPoison);
-    co_yield SufferFrom(Burning, MstMessageTypeEnum::BattleMsgBurning);
-    co_yield SufferFrom(Choking, MstMessageTypeEnum::BattleMsgChoking);
-    if (IsNullOrDead(this))
-        co_return;
-    if (const auto* held = Status->GetStatusAilmentData(Regenerate))
-    {
-        AttackData heal = BuildAttackDataHeal(held->Sender, std::max(held->ParameterInt1, 0),
-            std::max(held->ParameterInt2, 0), held->TargetParam, held->ExtraPointType);
-        ExecAttackData(heal);
-        co_yield Tell(Regenerate, MstMessageTypeEnum::BattleMsgRegenerate);
-    }
-    InvokeAbility(*Status.operator->(), MstAbilityTriggerEnum::EndTurn);
-    Status->UpdateStatusEffectData();
-    Status->UpdateAdditionalAbility();
-    WhenRecovered(Status->UpdateStatusAilmentData(false));
-    Status->TurnCount = 0;
-    Status->UseTurnPoint();
-    if (auto* enemy = dynamic_cast<EnemyEntityStatus*>(Status.get()); enemy && IsAlive(this))
-        enemy->PrepareNextAction();
-    _stateMachine.Next(State::Idle);
-}
 
 } // namespace App

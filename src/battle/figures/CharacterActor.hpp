@@ -1,4 +1,5 @@
 #pragma once
+#include "art/actor/ActorController.hpp"
 #include "battle/attack/AttackData.hpp"
 #include "battle/figures/CharacterModel.hpp"
 #include "battle/figures/EntityActor.hpp"
@@ -8,7 +9,14 @@
 namespace App
 {
 
-// Somebody who fights: takes turns, walks, aims, uses skills, is hit and falls. One source file a subject.
+class CharacterActorController;
+struct BlowResult;
+class MixingController;
+class ShakeController;
+class TpsCameraTargetGroup;
+
+// Somebody who fights: takes turns, walks, aims, uses skills, is hit and falls. One source file a subject. Whoever
+// isn't seen does all of it in no time.
 class CharacterActor : public EntityActor
 {
 public:
@@ -19,28 +27,32 @@ public:
         In, // runs in
         Idle,
         TurnWait, // its turn: waits for a skill, a step or the end
-        InputMove,
+        InputMove, // led by the stick
         AutoMove,
         Skill,
         Dead,
         Damage,
         Cover // stands in for somebody
     };
+    static constexpr float FadeSeconds = 0.2f; // from one motion to the next
+    using Actors = std::vector<EntityActor*>; // for a moment: nobody keeps them
 
     explicit CharacterActor(ActorGroup group);
 
     const ActorGroup EnemyActorGroup; // the other side
 
-    // ---- its part in the fight: CharacterActor.cpp
+    // ---- its part in the fight: CharacterActor.cpp, Turn.cpp
 
     void StartBattle();
     void EndBattle();
     void InvokeIn();
+    Routine PlayFirstAttackAnimation();
     Routine InvokeStartTurn();
     Routine InvokeEndTurn();
     void RequestTurnEnd(); // not while it uses a skill, or is about to
     bool IsRequestTurnEnd() const;
     bool GetIsTurn() const { return _isTurn; }
+    void SetCoverCharacter(CharacterActor* covered); // takes the blow for somebody; none ends it
 
     State CurrentState() const { return _stateMachine.Current(); }
     bool IsInitState() const { return _stateMachine.IsState(State::Init) || _stateMachine.IsState(State::Setup); }
@@ -48,102 +60,202 @@ public:
     bool IsTurnWaitState() const { return _stateMachine.IsState(State::TurnWait); }
     bool IsSkillState() const { return _stateMachine.IsState(State::Skill); }
     bool IsDamageState() const { return _stateMachine.IsState(State::Damage); }
-    bool IsMoveState() const;
+    bool IsAutoMoveState() const { return _stateMachine.IsState(State::AutoMove); }
+    bool IsMoveState() const { return IsAutoMoveState() || _stateMachine.IsState(State::InputMove); }
     Routine WaitForState(State state); // until it is over
     Routine WaitForToIdleState();
     void SetNextIdle(); // whatever it does when it does nothing: waits for its turn, in it, or falls
 
-    // ---- whom it aims at, and where it goes: Targeting.cpp
+    // ---- whom it aims at: Targeting.cpp
 
     bool IsValidTarget(const EntityActor* target, bool isLockOnTarget) const;
     bool SetLockOnTarget(EntityActor* target); // whether it aims there now
     EntityActor* LockOnTarget() const override { return _lockOnTarget; }
     bool IsAutoLockOn() const;
     void SetAutoLockOn(bool isOn) { _isAutoLockOn = isOn; }
-    virtual void SetAutoLockOnTarget();
-    bool IsInDamageArea(const EntityActor* target) const; // of its skill
-    bool IsTargetInArea(const MstSkillRecord* skill) const;
-    bool AutoMove(); // into reach of its target; false when it is there, or can't come nearer
-    void SetInitialPosition() { _initialPosition = GetPosition(); }
-    Vector3 InitialPosition() const { return _initialPosition; } // at the beginning of its turn
-    float GetMoveDistance() const override { return (GetPosition() - _initialPosition).Length(); }
-    float GetDistanceTo(ActorGroup group) const override;
-    EntityActor* GetNearestEntityActor(ActorGroup group) const; // of those that its skill may hit
-    EntityActor* NearestEnemy() const override { return GetNearestEntityActor(EnemyActorGroup); }
+    void SetAutoLockOnTarget();
 
-    // ---- skills: Skills.cpp
+    // Of those that its skill may hit; of equals the first one. None when there is none.
+    EntityActor* GetNearestEntityActor(const Actors& actors) const;
+    EntityActor* GetFarthestEntityActor(const Actors& actors) const;
+    EntityActor* GetLowestHpEntityActor(const Actors& actors) const;
+    EntityActor* GetHighestHpEntityActor(const Actors& actors) const;
+    EntityActor* GetRandomEntityActor(const Actors& actors) const;
+    EntityActor* GetNearestEntityActor(ActorGroup group) const { return GetNearestEntityActor(GetActors(group)); }
+    EntityActor* NearestEnemy() const override { return GetNearestEntityActor(EnemyActorGroup); }
+    float GetDistanceTo(ActorGroup group) const override;
+    static Actors GetActors(ActorGroup group); // alive; Max for everybody
+    Actors GetEntityActorsLessThan(float distance) const; // who stands that close, whoever it is
+
+    // ---- where it looks and goes: Movement.cpp
+
+    void SetTargetRotation(Quaternion rotation); // it turns there; who lies on the ground doesn't
+    void LookAt(Vector3 place);
+    void SetTargetRotationToLockOnTarget(); // at once
+    bool CanInputMove() const;
+    bool IsArrived(Vector3 place) const;
+    void MoveTo(Vector3 place); // as straight as it gets; nowhere that it can't reach
+    std::optional<Vector3> GetMovePosition() const; // from which its skill reaches the target; none without any
+    std::optional<Vector3> GetEnablePosition(Vector3 place) const; // the nearest one that it can reach, if it is free
+    bool AutoMove(); // into reach of its target; false when it is there, or can't come nearer
+    void SetInitialPosition(); // here its turn begins
+    Vector3 InitialPosition() const;
+    float GetMoveDistance() const override { return (GetPosition() - InitialPosition()).Length(); }
+
+    // ---- skills: Skills.cpp, SkillRoutine.cpp
 
     const Ref<const MstSkillRecord>& CurrentSkillRecord() const { return _currentSkillRecord; } // that it aims with
     const Ref<const MstSkillRecord>& GetReservedSkill() const { return _reservedSkillRecord; } // comes next
     Ref<const MstSkillRecord> InvokeSkillRecord() const override { return _invokeSkillRecord; } // under way
     void SetCurrentSkillRecord(const Ref<const MstSkillRecord>& skill);
     void SetReservedSkill(const Ref<const MstSkillRecord>& skill); // none forgets it
-    bool CanInvoke(const MstSkillRecord* skill) const;
+    Ref<const MstSkillRecord> GetEffectiveSkill(const EntityActor* target) const; // that it would use by itself
+    bool CanInvoke(const MstSkillRecord* skill, int32_t motionIndex = 0) const;
     bool InvokeSkill(const Ref<const MstSkillRecord>& skill);
+    bool IsWaitSkill() const; // nothing else may begin yet
     bool IsOverDriveSkill() const;
     bool IsAuto() const; // acts by itself
-    bool IsSpellComplete() const override { return _spellComplete; }
+    bool IsSpellComplete() const override { return false; } // nobody draws any
     int32_t ContinuousSkill() const override { return _continuousSkill; } // how often in a row so far
+    int32_t GetSkillExpansion(const MstSkillRecord* skill) const; // of its area
+    bool IsInDamageArea(const EntityActor* target) const; // of the skill that it aims with
+    bool IsTargetInArea(const MstSkillRecord* skill) const;
+    Vector3 SkillDirection() const { return _skillDirection; }
+    Vector3 SkillCentre() const override;
 
     // ---- hits: Hits.cpp
 
     void ExecAttackData(AttackData& attack) override;
     void ShowHit(const DamageData& damage, const AttackData& attack) override;
+    void ShowDoom() override;
+    void WhenRecovered(const std::vector<MstStatusAilmentEnum>& ailments) override;
+    void WhenBroken() override { _isBreakMotion = true; }
+    void SetOffsetEnable(bool isEnabled) override;
     SceneObject* PlayStatusVfx(MstBattleCharaStatusTypeEnum type, MstStatusAilmentEnum ailment) override;
 
-    void PlayMotion(MstMotionMainTypeEnum type) { _model.Play(type); }
-    Routine PlayFirstAttackAnimation();
+    // ---- how it is seen: Cameras.cpp
 
     Handle<VirtualCamera> TpsCamera; // follows it in its turn
     void SetFollowCameraActive(bool isActive);
+    void ShakeCamera(float duration, float strength);
+    void PlayMotion(MstMotionMainTypeEnum type) { PlayMotion(_model.GetAnimStateName(type)); }
+    void PlayMotion(std::string_view motion) { _model.Restart(motion, FadeSeconds); }
+    Routine PlayIdleMotion(); // once it has got up
+    Routine Pause(float seconds); // for whoever watches; unseen it takes no time
 
 protected:
     void OnStart() override;
-    virtual SceneObject* CreateModel() = 0; // none when nobody sees it
+    void WhenDestroyed() override;
+    virtual SceneObject* CreateModel(SceneObject* parent) = 0; // none when nobody sees it
+    virtual void ChooseTarget(bool update); // for the skill that it aims with; `update` keeps one that was drawn
+    Actors GetTargets() const; // at whom it may aim, but for itself
     bool IsRendererWanted() const override { return _isRequestRendererEnable; }
-    virtual Ref<const MstSkillRecord> GetInvokeSkill(); // the next one that it would use by itself; none to end its
-                                                        // turn
+
+    CharacterModel _model;
 
 private:
+    void Register();
+    void UpdateOwn();
+    void LateUpdateOwn();
     Routine UpdateInit();
-    Routine UpdateIdle();
-    Routine UpdateTurnWait();
+    Routine UpdateSetup();
+    void PrepareEvents();
     Routine UpdateIn();
+    Routine UpdateIdle();
+    void EnterTurnWait();
+    Routine UpdateTurnWait();
+    Routine UpdateDead();
+    Routine UpdateCover();
+    Routine JumpTo(Vector3 place, Quaternion rotation);
+    bool IsInterruptSkill() const; // its last one, though it has fallen
+
+    Routine SufferFrom(MstStatusAilmentEnum ailment, MstMessageTypeEnum message);
+    Routine SufferElectricShock();
+    Routine Tell(MstStatusAilmentEnum ailment, MstMessageTypeEnum message, std::string more = "");
+    Routine TellAilments();
+    std::vector<std::string> WakeNeighbours(); // who they were
+    void LosePoints(MstStatusAilmentEnum ailment, MstCharaStatusTypeEnum type);
+    Routine WaifForInvokeAbility(MstAbilityTriggerEnum trigger);
+
+    void SetLockOnTargetByConfig();
+    EntityActor* GetNearestTarget() const;
+    EntityActor* GetFastestTarget() const;
+
+    void UpdateRotation(float seconds);
+    float GetTargetRotationDiff() const; // degrees that it still has to turn
+    bool IsRotation() const; // it can turn
+    void UpdateSkillDirection();
+    void EnterMove();
+    Routine UpdateInputMove();
     Routine UpdateAutoMove();
-    void PlayIdleMotion();
-    void LookAt(Vector3 place);
+    Routine Walk(Vector3 place);
+    std::optional<ActorController::CheckDistanceData> GetStickLimit() const;
+
+    bool IsRequiredHit(const MstSkillRecord& skill) const;
+    bool IsUseOverDrive() const;
+    bool IsCancel() const; // the motion may end here
+    bool IsShapeVisible() const;
     bool IsInArea(const MstSkillRecord* skill, const EntityActor* target) const;
-    std::optional<Vector3> GetMovePosition() const; // from which its skill reaches the target, or as near as it gets
-    bool WalkIntoReach();
-    void UpdateSkillCollision(); // while the player chooses
-    void RemoveSkillCollision();
-    void ReserveByItself();
+    void UpdateSkillCollision();
     void EnterSkill();
     Routine UpdateSkill();
     void ExitSkill();
-    Routine UpdateDamage();
-    Routine UpdateDead();
-    void InvokeDie();
+    void PaySkill();
+    void AimMotion();
+    void FindHitActors();
+    void ShowSkill();
+    Routine UpdateSkillCollisionHit();
+    std::vector<SkillElementData> GetValidElements() const;
+    Routine InvokeSelfElements(std::vector<SkillElementData> elements);
+    Routine Summon(SkillElementData element);
+    void SetSkillMode(bool isOn);
     void OnSkillHit(const ClipEvent& event, const AnimEvent::HitData& hit);
+    void OnInfo(const ClipEvent& event, const AnimEvent::InfoData& info);
+    void OnSkillHitFinish();
     void OnSkillHitInt(int64_t rate, bool isLast); // one blow of the skill, on everybody that it hits
-    Routine SufferFrom(MstStatusAilmentEnum ailment, MstMessageTypeEnum message);
-    Routine Tell(MstStatusAilmentEnum ailment, MstMessageTypeEnum message);
+    std::vector<EntityStatus*> GetBlowTargets(int64_t& rate) const;
+    void FeelBlow(const BlowResult& blow);
+
+    Routine UpdateDamage();
+    std::string GetDamageMotion(); // empty for none
+    Routine FlyAway(float seconds);
+    Routine Tremble();
+    void PlayHitSound(const DamageData& damage, const AttackData& attack) const;
+
+    void CreateCameras();
+    void UpdateCameraPosition();
 
     StateMachine<State> _stateMachine{State::Init};
-    bool _isTurn = false, _requestTurnEnd = false;
+    float _stateTime = 0; // seconds
+    Handle<CharacterActorController> _characterActorController;
+    Handle<SceneObject> _transModel; // steps aside with the model
+    bool _isTurn = false, _requestTurnEnd = false, _triggerDie = false;
+    Handle<CharacterActor> _coverTargetActor;
+
     Handle<EntityActor> _lockOnTarget;
     bool _isAutoLockOn = false;
-    Vector3 _initialPosition;
-    Ref<const MstSkillRecord> _currentSkillRecord, _reservedSkillRecord, _invokeSkillRecord;
-    bool _spellComplete = false;
-    int32_t _continuousSkill = 0;
-    std::vector<Handle<EntityStatus>> _hitActors; // of the skill under way
-    int64_t _doneDamageRate = 0; // of its blows so far, per ten thousand
-    Vector3 _destination;
-    Handle<SkillDamageCollision> _skillCollision;
+    Vector3 _skillDirection = Forward;
+    Quaternion _targetRotation;
+    Vector3 _targetPosition; // it walks there
 
-protected:
-    CharacterModel _model;
+    Ref<const MstSkillRecord> _currentSkillRecord, _reservedSkillRecord, _invokeSkillRecord;
+    int32_t _continuousSkill = 0;
+    bool _isWaitHit = false, _isEnableCancel = false, _isSummoning = false;
+    std::vector<Handle<EntityStatus>> _hitActors; // of the skill under way
+    std::vector<Handle<CharacterActor>> _coverActors; // who stand in for one of them
+    int64_t _doneDamageRate = 0; // of its blows so far, per ten thousand
+    Handle<SkillDamageCollision> _skillDamageCollision;
+    std::optional<SkillElementData> _transformation; // into others, as it dies
+
+    bool _isBreakMotion = false; // it was broken just now
+    bool _isOffsetEnable = true;
+    AttackData _damagedAttackData; // that it suffers from
+    std::string _recoveryMotion;
+
+    Handle<TpsCameraTargetGroup> _tpsCameraTargetGroup;
+    Handle<MixingController> _mixingController;
+    Handle<ShakeController> _shakeController;
+    bool _isPauseCameraPosition = false, _skillMode = false;
 };
 
 } // namespace App

@@ -8,9 +8,21 @@ namespace App
 namespace
 {
 
+constexpr std::string_view OverDriveStateName = "overdrive";
+
 std::string NameClip(const ActorModelUtil::MotionPathData& motion)
 {
-    return (motion.Group == ActorModelUtil::MotionGroup::Main ? "main" : "extra") + std::to_string(motion.SubId);
+    using enum ActorModelUtil::MotionGroup;
+    const char* prefix = motion.Group == Main ? "main"
+        : motion.Group == Style               ? "style"
+        : motion.Group == Common              ? "common"
+                                              : "extra";
+    return prefix + std::to_string(motion.SubId);
+}
+
+std::string NameClip(const std::optional<CharaMotionAssetData::Asset>& motion)
+{
+    return motion ? NameClip(*motion) : std::string();
 }
 
 } // namespace
@@ -22,45 +34,73 @@ SceneObject* CharacterModel::Create(
         return nullptr;
     SceneObject* model = Instantiate(source, figure);
     _player = model->GetInChildren<ClipPlayer>(true);
-    _events = model->Get<AnimationCallback>();
-    if (_events)
-        _events->SetSelfObj(figure, model, nullptr);
+    _events = model->GetInChildren<AnimationCallback>(true);
     _motions.AddLoaded(motions);
     if (_player)
-        for (const auto& some : {_motions.GetMains(), _motions.GetExtras()})
+        for (const auto& some :
+            {_motions.GetMains(), _motions.GetStyles(), _motions.GetExtras(), _motions.GetCommons()})
             for (const auto& motion : some)
                 _player->AddClip(NameClip(motion), motion.AnimClip);
     return model;
 }
 
-void CharacterModel::Play(MstMotionMainTypeEnum type, float fadeSeconds)
+// ---- names
+
+std::string CharacterModel::GetAnimStateName(MstMotionMainTypeEnum type) const
 {
-    if (const auto motion = _player ? _motions.GetMainFirst(type) : std::nullopt)
-        _player->CrossFade(NameClip(*motion), fadeSeconds);
+    return NameClip(_motions.GetMainFirst(type));
 }
 
-Routine CharacterModel::PlayToEnd(MstMotionMainTypeEnum type)
+std::string CharacterModel::GetAnimStateName(MstMotionStyleTypeEnum type) const
 {
-    const auto motion = _player ? _motions.GetMainFirst(type) : std::nullopt;
-    if (!motion)
-        co_return;
-    const Handle<ClipPlayer> player = _player;
-    const std::string clip = NameClip(*motion);
-    player->Restart(clip, CrossFade);
-    while (player && !player->IsFinished(clip))
+    return NameClip(_motions.GetStyleFirst(type));
+}
+
+std::string CharacterModel::GetAnimStateName(const MstSkillRecord& skill, int32_t index) const
+{
+    const auto names = GetAnimStateNameList(skill);
+    return index >= 0 && size_t(index) < names.size() ? names[size_t(index)] : std::string();
+}
+
+// Overdrive that has no motion of its own moves like any other skill.
+std::vector<std::string> CharacterModel::GetAnimStateNameList(const MstSkillRecord& skill) const
+{
+    if (skill.TriggerType == MstSkillTriggerTypeEnum::OverDrive && Find(OverDriveStateName))
+        return {std::string(OverDriveStateName)};
+    if (skill.MotionPlayerCommon > 0)
+        return {NameClip(_motions.GetCommonFirst(skill.MotionPlayerCommon))};
+    std::vector<std::string> names;
+    for (const auto& motion : _motions.GetExtras(skill.MotionExtraCategoryId))
+        names.push_back(NameClip(motion));
+    return names;
+}
+
+// ---- motions
+
+void CharacterModel::Play(std::string_view motion, float fadeSeconds)
+{
+    if (Find(motion))
+        _player->CrossFade(motion, fadeSeconds);
+}
+
+void CharacterModel::Restart(std::string_view motion, float fadeSeconds)
+{
+    if (Find(motion))
+        _player->Restart(motion, fadeSeconds);
+}
+
+void CharacterModel::SetSpeed(std::string_view motion, float speed)
+{
+    if (Find(motion))
+        _player->SetSpeed(motion, speed);
+}
+
+Routine CharacterModel::PlayToEnd(MstMotionMainTypeEnum type, float fadeSeconds)
+{
+    const std::string motion = GetAnimStateName(type);
+    Restart(motion, fadeSeconds);
+    while (IsPlaying(motion))
         co_yield Frame();
-}
-
-bool CharacterModel::PlaySkill(const MstSkillRecord& skill, int32_t index)
-{
-    const auto motions = _motions.GetExtras(skill.MotionExtraCategoryId);
-    if (!_player || motions.empty())
-        return false;
-    _skill = NameClip(motions[std::min(size_t(index), motions.size() - 1)]);
-    if (_events)
-        _events->SetSkillTag(skill.Id);
-    _player->Restart(_skill, CrossFade);
-    return true;
 }
 
 } // namespace App

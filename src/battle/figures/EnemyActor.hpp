@@ -12,7 +12,6 @@ public:
 
     EnemyEntityStatus* EnemyStatus() const { return static_cast<EnemyEntityStatus*>(Status.get()); }
     bool IsBoss() const { return Status && Status->IsBoss(); }
-    void SetAutoLockOnTarget() override { SetAiTarget(CurrentSkillRecord(), false); }
     // As the skill's rule says; `update` keeps a target that was drawn.
     void SetAiTarget(const MstSkillRecord* skill, bool update);
     void StartSpawnEffect(float delay) { Run(PlaySpawnEffect(delay)); }
@@ -20,9 +19,11 @@ public:
 
 private:
     void OnStart() override;
-    SceneObject* CreateModel() override;
-    Ref<const MstSkillRecord> GetInvokeSkill() override;
-    void TakeNextSkill();
+    SceneObject* CreateModel(SceneObject* parent) override;
+    void ChooseTarget(bool update) override { SetAiTarget(CurrentSkillRecord(), update); }
+    void UpdateNextAction(); // aims with it already
+    EntityActor* FindAiTarget(MstEnemyTargetTypeEnum type, bool update) const; // none keeps the present one
+    EntityActor* GetSameTarget(bool update) const; // as the last skill of anybody
 };
 
 } // namespace App

@@ -189,6 +189,7 @@ void EntityActor::SetHitSignActive(bool isActive)
     SetRimBlinkRed(isActive);
 }
 
+void EntityActor::ShowStatusBar(float seconds) { BattleNews::OnStatusBar(this, seconds); }
 void EntityActor::SetTargetActive(bool isActive) { BattleNews::OnTargetSign(this, isActive); }
 
 void EntityActor::InitMaterialColor()

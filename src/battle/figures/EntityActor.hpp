@@ -72,7 +72,7 @@ public:
 
     virtual void ShowHit(const DamageData&, const AttackData&) {} // effect and sound of each part
     virtual void ShowDoom() {} // it is taken away at once
-    virtual void ShowStatusBar(float) {} // for some seconds
+    void ShowStatusBar(float seconds); // in any case
     virtual void WhenRecovered(const std::vector<MstStatusAilmentEnum>&) {} // gets up
     virtual void WhenBroken() {}
     virtual void SetOffsetEnable(bool) {} // lies down, or stands as it should

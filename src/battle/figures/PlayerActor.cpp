@@ -8,7 +8,7 @@ namespace App
 
 HOVRA_COMPONENT(PlayerActor)
 
-SceneObject* PlayerActor::CreateModel()
+SceneObject* PlayerActor::CreateModel(SceneObject* parent)
 {
     using namespace ActorModelUtil;
     if (!ObjectPoolManager::Exists())
@@ -16,9 +16,10 @@ SceneObject* PlayerActor::CreateModel()
     const auto pool = ObjectPoolManager::Instance();
     const int64_t styleId = PlayerStatus()->GetStyleId(), weaponId = PlayerStatus()->GetWeaponId();
     MotionPaths motions = GetPlayerMainMotionPaths(styleId);
-    for (const MotionPathData& motion : GetPlayerExtraMotionPaths(styleId))
-        motions.push_back(motion);
-    SceneObject* model = _model.Create(GetSceneObject(), pool->GetBattlePlayerPrefab(styleId), motions);
+    for (const MotionPaths& some : {GetPlayerStyleMotionPaths(styleId), GetPlayerExtraMotionPaths(styleId),
+             GetPlayerCommonMotionPaths(styleId, PlayerStatus()->GetSkillRecords())})
+        motions.insert(motions.end(), some.begin(), some.end());
+    SceneObject* model = _model.Create(parent, pool->GetBattlePlayerPrefab(styleId), motions);
     if (!model)
         return nullptr;
     AttachWeapon(weaponId, model, pool->GetWeaponPrefab(weaponId));

@@ -13,7 +13,7 @@ public:
     PlayerEntityStatus* PlayerStatus() const { return static_cast<PlayerEntityStatus*>(Status.get()); }
 
 private:
-    SceneObject* CreateModel() override;
+    SceneObject* CreateModel(SceneObject* parent) override;
 };
 
 } // namespace App

@@ -1,24 +1,63 @@
-#include "battle/attack/BuildAttackData.hpp"
-#include "battle/attack/InvokeAbility.hpp"
 #include "battle/figures/CharacterActor.hpp"
+#include "battle/figures/SkillShape.hpp"
+#include "battle/flow/BattleManager.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "battle/status/PlayerEntityStatus.hpp"
-#include "battle/world/BattleCore.hpp"
+#include "core/util/CommonUtil.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
+#include "records/master/enemy.hpp"
+#include "records/master/model.hpp"
 
 namespace App
 {
 
-namespace
+// ---- which one
+
+bool CharacterActor::IsUseOverDrive() const
 {
+    using enum BattleSettings::AutoOverDriveEnum;
+    const auto system = NormalBattleSystem::Instance();
+    if (!system || Status->IsStatusAilment(MstStatusAilmentEnum::Berserker))
+        return false;
+    return system->Settings.AutoOverDrive == Enable
+        || (system->Settings.AutoOverDrive == EnableOnlyBoss && BattleWorld::Current()->GetBossEnemy());
+}
 
-constexpr int64_t Whole = 10'000;
+// The simple way is the first skill, and overdrive whenever there is one; the other takes what brings the most for its
+// cost.
+Ref<const MstSkillRecord> CharacterActor::GetEffectiveSkill(const EntityActor* target) const
+{
+    const bool isUseOverDrive = IsUseOverDrive();
+    const auto* player = dynamic_cast<const PlayerEntityStatus*>(Status.get());
+    if (player && !BattleWorld::Current()->Setting->UseEffectiveSkill)
+        for (const auto slot : {MstPlayerSkillSlotEnum::Slot4, MstPlayerSkillSlotEnum::Slot1})
+            if (const auto skill = player->GetSkillRecord(slot);
+                skill && CanInvoke(skill) && (slot == MstPlayerSkillSlotEnum::Slot1 || isUseOverDrive))
+                return skill;
 
-} // namespace
+    Ref<const MstSkillRecord> best;
+    float most = 0;
+    for (const auto& skill : Status->GetSkillRecords())
+    {
+        const bool isOverDrive = skill->TriggerType == MstSkillTriggerTypeEnum::OverDrive;
+        if ((isOverDrive && !isUseOverDrive) || !CanInvoke(skill))
+            continue;
+        const MstSkillRecord& row = *skill.operator->();
+        const int64_t rate = GetDamageRate(row, Status.get(), target ? target->Status.get() : nullptr);
+        const float worth = rate <= 0 ? 0 : float(rate) / float(GetCost(row, *Status.operator->()));
+        if (worth > most)
+        {
+            most = worth;
+            best = skill;
+        }
+    }
+    return best;
+}
 
 void CharacterActor::SetCurrentSkillRecord(const Ref<const MstSkillRecord>& skill)
 {
-    if (!skill || _reservedSkillRecord || (_currentSkillRecord && _currentSkillRecord->Id == skill->Id))
+    if (!skill || _reservedSkillRecord || (IsSkillState() && _isWaitHit)
+        || (_currentSkillRecord && _currentSkillRecord->Id == skill->Id))
         return;
     _currentSkillRecord = skill;
     BattleNews::OnActiveSkill(this, skill);
@@ -31,18 +70,35 @@ void CharacterActor::SetReservedSkill(const Ref<const MstSkillRecord>& skill)
     if (_requestTurnEnd)
         return;
     const bool isAimed = skill && (!_currentSkillRecord || _currentSkillRecord->Id == skill->Id);
-    if (!skill || (isAimed && !_reservedSkillRecord && !IsMoveState()))
+    if (!skill || (isAimed && !_reservedSkillRecord && !IsAutoMoveState()))
         _reservedSkillRecord = skill;
 }
 
-bool CharacterActor::CanInvoke(const MstSkillRecord* skill) const
+// A motion that there is no more of can't go on.
+bool CharacterActor::CanInvoke(const MstSkillRecord* skill, int32_t motionIndex) const
 {
-    return skill && !IsNullOrDead(_lockOnTarget) && App::CanInvoke(*skill, *Status.operator->());
+    if (!skill || IsNullOrDead(_lockOnTarget))
+        return false;
+    const auto category = motionIndex < 1
+        ? nullptr
+        : MasterdataAccessor::Instance().Get<MstMotionExtraCategoryRecord>().Get(skill->MotionExtraCategoryId);
+    if (category)
+        if (const auto paths = Status->GetExtraAnimationPaths(*category.operator->());
+            !paths.empty() && size_t(motionIndex) >= paths.size())
+            return false;
+    return App::CanInvoke(*skill, *Status.operator->());
+}
+
+bool CharacterActor::IsRequiredHit(const MstSkillRecord& skill) const
+{
+    const auto* enemy = dynamic_cast<const EnemyEntityStatus*>(Status.get());
+    return skill.ShapeId != 0 && (!enemy || enemy->GetTargetType(skill.Id) != MstEnemyTargetTypeEnum::None);
 }
 
 bool CharacterActor::InvokeSkill(const Ref<const MstSkillRecord>& skill)
 {
-    if (!CanInvoke(skill) || IsNullOrDead(this) || IsSkillState() || !IsInDamageArea(_lockOnTarget))
+    if (!CanInvoke(skill) || (IsNullOrDead(this) && !IsInterruptSkill()) || IsSkillState()
+        || (IsRequiredHit(*skill.operator->()) && !BattleCore::Instance()->IsInDamageArea(*this)))
         return false;
     _reservedSkillRecord = skill;
     _stateMachine.Next(State::Skill);
@@ -54,13 +110,19 @@ bool CharacterActor::IsOverDriveSkill() const
     return _invokeSkillRecord && _invokeSkillRecord->TriggerType == MstSkillTriggerTypeEnum::OverDrive;
 }
 
-bool CharacterActor::IsInDamageArea(const EntityActor* target) const
+bool CharacterActor::IsWaitSkill() const
 {
-    return !IsNullOrDead(target) && IsValidTarget(target, false)
-        && (target == _lockOnTarget || !IsSingleAttack(_currentSkillRecord)) && IsInArea(_currentSkillRecord, target);
+    return IsSkillState()
+        && (_isWaitHit || _isSummoning || !_invokeSkillRecord || !CanInvoke(_invokeSkillRecord, _continuousSkill + 1));
 }
 
-// ---- who isn't led by the player
+bool CharacterActor::IsCancel() const
+{
+    const bool isSame =
+        _reservedSkillRecord && _invokeSkillRecord && _reservedSkillRecord->Id == _invokeSkillRecord->Id;
+    return CanInvoke(_reservedSkillRecord, isSame ? _continuousSkill + 1 : 0)
+        || (CanInputMove() && BattleCore::Instance()->ActorController.IsMove());
+}
 
 bool CharacterActor::IsAuto() const
 {
@@ -69,119 +131,77 @@ bool CharacterActor::IsAuto() const
         || Status->IsStatusAilment(MstStatusAilmentEnum::Berserker);
 }
 
-Ref<const MstSkillRecord> CharacterActor::GetInvokeSkill()
+// ---- whom it reaches
+
+int32_t CharacterActor::GetSkillExpansion(const MstSkillRecord* skill) const
 {
-    for (const auto& skill : Status->GetSkillRecords())
-        if (CanInvoke(skill))
-            return skill;
-    return nullptr;
+    if (!skill)
+        return 0;
+    const int32_t expansion = App::GetSkillExpansion(skill, Status.get(), nullptr);
+    return IsSingleAttack(skill) ? expansion : expansion + Status->GetAbilitySkillExpansion(skill->Id);
 }
 
-void CharacterActor::ReserveByItself()
+// As it aims: towards its target. Whoever has a last word has no time to come near.
+bool CharacterActor::IsInArea(const MstSkillRecord* skill, const EntityActor* target) const
 {
-    const auto skill = GetInvokeSkill();
-    SetCurrentSkillRecord(skill);
-    SetReservedSkill(skill);
+    const auto shape = GetSkillShape(skill, GetSkillExpansion(skill));
+    if (!shape || target == this || IsInterruptSkill())
+        return true;
+    const Vector3 ahead = _skillDirection, way = target->GetPosition() - GetPosition();
+    const Vector3 place(Vector3::Dot(way, Vector3(ahead.Z, 0, -ahead.X)), 0, Vector3::Dot(way, ahead));
+    return shape->Contains(place, target->ColliderRadius());
 }
 
-// ---- a skill under way
-
-void CharacterActor::EnterSkill()
+// An area counts only where its target stands in it, too; enemies always show theirs.
+bool CharacterActor::IsShapeVisible() const
 {
-    if (_lockOnTarget && _lockOnTarget != this)
-        LookAt(_lockOnTarget->GetPosition());
-    _invokeSkillRecord = std::exchange(_reservedSkillRecord, nullptr);
-    auto* world = BattleWorld::Current();
-    if (Group == ActorGroup::Player && !IsOverDriveSkill() && !Status->IsOverDriveMax())
-        Status->AddOverDrivePoint(
-            BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::OverDriveDamage) * _invokeSkillRecord->Cost);
-    world->InvokeEveryoneAbility(MstAbilityTriggerEnum::PreAction);
+    return Status->IsVision || (Group == ActorGroup::Enemy && _isTurn)
+        || FieldOf(_currentSkillRecord, &MstSkillRecord::PositionOffset) == 0
+        || (_lockOnTarget && IsInArea(_currentSkillRecord, _lockOnTarget));
 }
 
-void CharacterActor::ExitSkill()
+bool CharacterActor::IsInDamageArea(const EntityActor* target) const
 {
-    _invokeSkillRecord = nullptr;
-    _spellComplete = false;
-    BattleNews::OnInfoClosed();
-    BattleWorld::Current()->InvokeEveryoneAbility(MstAbilityTriggerEnum::PostAction);
-    for (const auto& target : std::exchange(_hitActors, {}))
-        if (target)
-            target->Hits.IsHit = target->Hits.IsGuts = false;
+    return !IsNullOrDead(target) && IsValidTarget(target, false)
+        && (target == _lockOnTarget || (!IsSingleAttack(_currentSkillRecord) && IsShapeVisible()))
+        && IsInArea(_currentSkillRecord, target);
 }
 
-Routine CharacterActor::UpdateSkill()
+bool CharacterActor::IsTargetInArea(const MstSkillRecord* skill) const
 {
-    const auto& master = MasterdataAccessor::Instance();
-    auto* world = BattleWorld::Current();
-    const bool isDamageSkill = IsDamageSkill(_invokeSkillRecord, master);
-    EntityStatus& self = *Status.operator->();
-    self.UseBp(GetCost(*_invokeSkillRecord.operator->(), self));
-    if (_invokeSkillRecord->HpCost > 0)
-        self.AddMaxHpDamage(_invokeSkillRecord->HpCost);
-    if (IsOverDriveSkill())
-        self.AddOverDrivePoint(-BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::MaxOverDrive));
-    BattleNews::OnNextOrder();
-
-    for (const auto& entity : BattleCore::Instance()->Entities())
-        if (entity && IsInDamageArea(entity))
-        {
-            EntityStatus* cover = isDamageSkill ? world->IsCover(&self, entity->Status.get()) : nullptr;
-            _hitActors.push_back(cover ? cover : entity->Status.get());
-        }
-    auto& totals = world->Result->BattleTotalizingData;
-    if (const auto* player = dynamic_cast<PlayerEntityStatus*>(&self))
-        totals.AddTargetCountPlayer(
-            player->Member(), self.GetSkillSlotEnum(*_invokeSkillRecord.operator->()), int64_t(_hitActors.size()));
-    else
-        totals.AddTargetCountEnemy(self.GetId(), _invokeSkillRecord->Id, int64_t(_hitActors.size()));
-    if (isDamageSkill)
-        InvokeAbility(self, MstAbilityTriggerEnum::Attack, _lockOnTarget ? _lockOnTarget->Status.get() : nullptr);
-    for (const auto& target : _hitActors)
-        target->Hits.IsHitOnce = false;
-
-    _doneDamageRate = 0;
-    if (_model.PlaySkill(*_invokeSkillRecord.operator->(), _continuousSkill))
-        while (_model.IsPlayingSkill())
-            co_yield Frame();
-    if (_doneDamageRate < Whole) // of a motion without blows, all of it
-        OnSkillHitInt(Whole - _doneDamageRate, true);
-    if (isDamageSkill)
-        for (const auto& target : _hitActors)
-            if (target && target->Hits.IsHitOnce)
-                InvokeAbilityAttackOther(self, *target.operator->());
-    co_yield Frame();
-    _stateMachine.Next(IsNullOrDead(this) ? State::Dead : State::TurnWait);
+    if (!skill)
+        return false;
+    return !IsRequiredHit(*skill) || GetTargetEnum(skill) == MstSkillTargetEnum::Self
+        || (!IsNullOrDead(_lockOnTarget) && IsInArea(skill, _lockOnTarget));
 }
 
-void CharacterActor::OnSkillHit(const ClipEvent&, const AnimEvent::HitData& hit)
+Vector3 CharacterActor::SkillCentre() const
 {
-    if (!IsSkillState() || !_invokeSkillRecord)
-        return;
-    _doneDamageRate += hit.DispRate;
-    OnSkillHitInt(hit.DispRate, hit.Last);
+    const auto shape = GetSkillShape(_currentSkillRecord, GetSkillExpansion(_currentSkillRecord));
+    return GetPosition() + _skillDirection * (shape ? shape->CentreZ() : 0);
 }
 
-void CharacterActor::OnSkillHitInt(int64_t rate, bool isLast)
+// On the ground, as long as somebody aims or gives a warning.
+void CharacterActor::UpdateSkillCollision()
 {
-    auto* world = BattleWorld::Current();
-    bool hasHit = false, isReflected = false, isWeak = false;
-    for (const auto& target : _hitActors)
+    const auto core = BattleCore::Instance();
+    const auto system = NormalBattleSystem::Instance();
+    const auto shape = GetSkillShape(_currentSkillRecord, GetSkillExpansion(_currentSkillRecord));
+    const bool isAiming = _isTurn || Status->IsVision || IsSkillState() || IsCaution(_currentSkillRecord);
+    if (!shape || IsNullOrDead(this) || !isAiming || _isWaitHit || !system || !system->IsGameState())
     {
-        if (!target || IsNullOrDead(target))
-            continue;
-        AttackData attack = BuildAttackData(*Status.operator->(), *_invokeSkillRecord.operator->(), rate, isLast);
-        target->ExecAttackData(attack);
-        world->AddBattleActionLog(
-            *Status.operator->(), *target.operator->(), _invokeSkillRecord->Id, attack.GetDamageResult());
-        hasHit |= !attack.Output.IsMiss;
-        isReflected |= attack.Output.IsReflection;
-        isWeak |= attack.IsWeak();
+        CommonUtil::SafeDestroySceneObject(_skillDamageCollision);
+        return;
     }
-    auto* player = dynamic_cast<PlayerEntityStatus*>(Status.get());
-    if (player && hasHit && !isReflected)
-        world->AddChainCount(IsDamageSkill(_invokeSkillRecord, MasterdataAccessor::Instance()), player);
-    if (player && isLast && isWeak && !IsOverDriveSkill() && !player->IsOverDriveMax())
-        player->AddOverDrivePoint(BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::OverDriveDamageAdd));
+    if (!_skillDamageCollision)
+    {
+        _skillDamageCollision = (new SceneObject("SkillCollision", core->ObjectRoot()))->Add<SkillDamageCollision>();
+        _skillDamageCollision->Initialize(this);
+    }
+    _skillDamageCollision->SetShape(*shape);
+    _skillDamageCollision->SetEnable(CanInvoke(_currentSkillRecord));
+    _skillDamageCollision->SetVisible(!IsSingleAttack(_currentSkillRecord) && IsShapeVisible());
+    UpdateDamageCollision(_skillDamageCollision, GetPosition() + core->Offset(), _skillDirection);
 }
 
 } // namespace App

@@ -1,12 +1,9 @@
 #include "battle/figures/CharacterActor.hpp"
-#include "battle/figures/SkillShape.hpp"
-#include "battle/world/BattleCore.hpp"
-#include "core/util/CommonUtil.hpp"
+#include "battle/flow/NormalBattleSystem.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
-#include "records/master/model.hpp"
+#include "records/master/enemy.hpp"
 
-#include <array>
-#include <limits>
+#include <algorithm>
 
 namespace App
 {
@@ -24,6 +21,10 @@ bool CharacterActor::SetLockOnTarget(EntityActor* target)
     if (_lockOnTarget == target)
         return true;
     _lockOnTarget = target;
+    LookAt(target->GetPosition());
+    if (const auto system = NormalBattleSystem::Instance(); system && Group == ActorGroup::Player)
+        system->SetCommonLockOnTarget(target);
+    UpdateSkillDirection();
     return true;
 }
 
@@ -31,30 +32,82 @@ bool CharacterActor::IsAutoLockOn() const { return _isAutoLockOn && IsSingleAtta
 
 void CharacterActor::SetAutoLockOnTarget()
 {
-    if (!SetLockOnTarget(GetNearestEntityActor(ActorGroup::Max)))
-        SetLockOnTarget(this);
+    ChooseTarget(false);
+    if (!_lockOnTarget)
+        SetLockOnTarget(GetRandomEntityActor(GetTargets()));
 }
 
-EntityActor* CharacterActor::GetNearestEntityActor(ActorGroup group) const
+// ---- who is there
+
+CharacterActor::Actors CharacterActor::GetActors(ActorGroup group)
 {
-    EntityActor* nearest = nullptr;
-    float least = std::numeric_limits<float>::max();
-    const auto core = BattleCore::Instance();
-    if (!core)
-        return nullptr;
-    for (const auto& entity : core->Entities())
-    {
-        if (!entity || entity == this || (group != ActorGroup::Max && entity->Group != group)
-            || !IsValidTarget(entity, group == ActorGroup::Max))
-            continue;
-        const float distance = (entity->GetPosition() - GetPosition()).Length();
-        if (distance < least)
-        {
-            least = distance;
-            nearest = entity;
-        }
-    }
-    return nearest;
+    Actors actors;
+    if (const auto core = BattleCore::Instance())
+        for (const auto& entity : core->Entities())
+            if (IsAlive(entity) && (group == ActorGroup::Max || entity->Group == group))
+                actors.push_back(entity);
+    return actors;
+}
+
+CharacterActor::Actors CharacterActor::GetTargets() const
+{
+    Actors targets = GetActors(ActorGroup::Max);
+    std::erase_if(targets, [this](const EntityActor* actor) { return actor == this || !IsValidTarget(actor, true); });
+    return targets;
+}
+
+CharacterActor::Actors CharacterActor::GetEntityActorsLessThan(float distance) const
+{
+    Actors near = GetActors(ActorGroup::Max);
+    std::erase_if(near, [&](const EntityActor* actor)
+        { return actor == this || (actor->GetPosition() - GetPosition()).Length() >= distance; });
+    return near;
+}
+
+namespace
+{
+
+// The first one with the least of something.
+template <class F>
+EntityActor* FindLeast(CharacterActor::Actors actors, const CharacterActor& self, bool isSelfMeant, F&& valueOf)
+{
+    std::erase_if(actors, [&](const EntityActor* actor)
+        { return (actor == &self && !isSelfMeant) || !self.IsValidTarget(actor, false); });
+    const auto least = std::ranges::min_element(actors, {}, valueOf);
+    return least == actors.end() ? nullptr : *least;
+}
+
+} // namespace
+
+EntityActor* CharacterActor::GetNearestEntityActor(const Actors& actors) const
+{
+    return FindLeast(actors, *this, false,
+        [this](const EntityActor* actor) { return (actor->GetPosition() - GetPosition()).Length(); });
+}
+
+EntityActor* CharacterActor::GetFarthestEntityActor(const Actors& actors) const
+{
+    return FindLeast(actors, *this, false,
+        [this](const EntityActor* actor) { return -(actor->GetPosition() - GetPosition()).Length(); });
+}
+
+EntityActor* CharacterActor::GetLowestHpEntityActor(const Actors& actors) const
+{
+    return FindLeast(actors, *this, true, [](const EntityActor* actor) { return actor->Status->Hp(); });
+}
+
+EntityActor* CharacterActor::GetHighestHpEntityActor(const Actors& actors) const
+{
+    return FindLeast(actors, *this, true, [](const EntityActor* actor) { return -actor->Status->Hp(); });
+}
+
+EntityActor* CharacterActor::GetRandomEntityActor(const Actors& actors) const
+{
+    Actors valid;
+    for (EntityActor* actor : actors)
+        if (actor != this && IsValidTarget(actor, false))
+            valid.push_back(actor);
+    return valid.empty() ? nullptr : valid[size_t(BattleWorld::Current()->GetRandomRange(0, int32_t(valid.size())))];
 }
 
 float CharacterActor::GetDistanceTo(ActorGroup group) const
@@ -63,123 +116,46 @@ float CharacterActor::GetDistanceTo(ActorGroup group) const
     return nearest ? (nearest->GetPosition() - GetPosition()).Length() : EntityActor::GetDistanceTo(group);
 }
 
-// ---- reach
+// ---- whom the player's side takes by itself
 
-void CharacterActor::LookAt(Vector3 place)
+EntityActor* CharacterActor::GetNearestTarget() const
 {
-    if (const Vector3 way = (place - GetPosition()).Normalized(); way != Vector3())
-        GetTransform()->SetRotation(Quaternion::LookAt(way));
+    const MstSkillTargetEnum kind = GetTargetEnum(_currentSkillRecord);
+    const bool isAround = kind == MstSkillTargetEnum::OwnSide && Group == ActorGroup::Player
+        && !IsSingleAttack(_currentSkillRecord) && FieldOf(_currentSkillRecord, &MstSkillRecord::PositionOffset) == 0;
+    EntityActor* nearest = kind == MstSkillTargetEnum::Self || isAround ? nullptr : GetNearestEntityActor(GetTargets());
+    return nearest ? nearest : const_cast<CharacterActor*>(this);
 }
 
-// As it would aim: towards its target. Whoever acts out of turn has no time to come near.
-bool CharacterActor::IsInArea(const MstSkillRecord* skill, const EntityActor* target) const
+EntityActor* CharacterActor::GetFastestTarget() const
 {
-    const auto shape = GetSkillShape(skill, GetSkillExpansion(skill, Status.get(), target->Status.get()));
-    if (!shape || !_isTurn || target == this)
-        return true;
-    const Vector3 aim = _lockOnTarget ? (_lockOnTarget->GetPosition() - GetPosition()).Normalized() : Vector3();
-    const Vector3 ahead = aim == Vector3() ? GetTransform()->ForwardDirection() : aim;
-    const Vector3 way = target->GetPosition() - GetPosition();
-    const Vector3 place(Vector3::Dot(way, Vector3(ahead.Z, 0, -ahead.X)), 0, Vector3::Dot(way, ahead));
-    return shape->Contains(place, target->ColliderRadius());
+    EntityActor* fastest = nullptr;
+    if (GetTargetEnum(_currentSkillRecord) != MstSkillTargetEnum::Self)
+        for (EntityActor* actor : GetTargets())
+            if (!actor->Status->IsObject()
+                && (!fastest || TurnOrder::IsBefore(*actor->Status.get(), *fastest->Status.get())))
+                fastest = actor;
+    return fastest ? fastest : const_cast<CharacterActor*>(this);
 }
 
-void CharacterActor::UpdateSkillCollision()
+void CharacterActor::SetLockOnTargetByConfig()
 {
-    constexpr Colour Tint(1, 0.78f, 0.4f, 0.9f);
-    const auto core = BattleCore::Instance();
-    core->UpdateTargetSign(*this);
-    core->UpdateHitSign(*this);
-    if (_lockOnTarget && _lockOnTarget != this)
-        LookAt(_lockOnTarget->GetPosition());
-    const EntityStatus* other = _lockOnTarget ? _lockOnTarget->Status.get() : nullptr;
-    const auto shape = GetSkillShape(_currentSkillRecord, GetSkillExpansion(_currentSkillRecord, Status.get(), other));
-    if (!shape || !_model.IsSeen())
-        return RemoveSkillCollision();
-    if (!_skillCollision)
-        _skillCollision = (new SceneObject("SkillCollision", core->ObjectRoot()))->Add<SkillDamageCollision>();
-    _skillCollision->Initialize(*shape, Tint);
-    _skillCollision->SetTransform(GetPosition() + core->Offset(), GetTransform()->Rotation());
+    using enum BattleSettings::BattleTarget;
+    const auto system = NormalBattleSystem::Instance();
+    const EnemyEntityStatus* boss = BattleWorld::Current()->GetBossEnemy();
+    EntityActor* wanted = system->Settings.Target == Boss ? (boss ? boss->EntityActor() : nullptr)
+        : system->Settings.Target == Same                 ? system->CommonLockOnTarget()
+                                                          : nullptr;
+    SetLockOnTarget(IsValidTarget(wanted, true) ? wanted : GetFastestTarget());
 }
 
-void CharacterActor::RemoveSkillCollision() { CommonUtil::SafeDestroySceneObject(_skillCollision); }
-
-bool CharacterActor::IsTargetInArea(const MstSkillRecord* skill) const
+void CharacterActor::ChooseTarget(bool)
 {
-    return !IsNullOrDead(_lockOnTarget) && IsInArea(skill, _lockOnTarget);
-}
-
-// It keeps to the side on which it stands, unless somebody else is there.
-std::optional<Vector3> CharacterActor::GetMovePosition() const
-{
-    constexpr std::array<float, 12> Degrees{0, 30, -30, 60, -60, 90, -90, 120, -120, 150, -150, 180};
-    constexpr float Inside = 0.3f, Least = 0.2f, Room = 1; // metres
-    const auto core = BattleCore::Instance();
-    const auto shape = GetSkillShape(
-        _currentSkillRecord, GetSkillExpansion(_currentSkillRecord, Status.get(), _lockOnTarget->Status.get()));
-    if (!shape)
-        return std::nullopt;
-    const Vector3 goal = _lockOnTarget->GetPosition(), here = GetPosition();
-    const float reach = shape->LimitZ() + _lockOnTarget->ColliderRadius() - Inside;
-    const float range = Status->GetMove();
-    const auto isFree = [&](Vector3 place)
-    {
-        return std::ranges::none_of(core->Entities(), [&](const auto& other)
-            { return other != this && IsAlive(other) && (other->GetPosition() - place).Length() < Room; });
-    };
-    for (const float degrees : Degrees)
-    {
-        const Vector3 away = Quaternion::AngleAxis(degrees, Up) * (here - goal).Normalized();
-        const Vector3 place = core->GetEnablePosition(goal + away * reach);
-        const bool isInReach = (place - goal).Length() < reach + Inside;
-        if (isInReach && (place - _initialPosition).Length() <= range && isFree(place))
-            return place;
-    }
-    const Vector3 way = goal - _initialPosition;
-    const Vector3 nearest = core->GetEnablePosition(
-        _initialPosition + way.Normalized() * std::min(range, std::max(way.Length() - reach, 0.0f)));
-    return (nearest - here).Length() > Least && isFree(nearest) ? std::optional(nearest) : std::nullopt;
-}
-
-bool CharacterActor::WalkIntoReach()
-{
-    if (!_isTurn || IsTargetInArea(_currentSkillRecord) || IsNullOrDead(_lockOnTarget)
-        || Status->IsStatusAilment(MstStatusAilmentEnum::Restriction))
-        return false;
-    const auto place = GetMovePosition();
-    if (!place)
-        return false;
-    _destination = *place;
-    _stateMachine.Next(State::AutoMove);
-    return true;
-}
-
-bool CharacterActor::AutoMove()
-{
-    SetReservedSkill(nullptr);
-    return IsTurnWaitState() && WalkIntoReach();
-}
-
-Routine CharacterActor::UpdateAutoMove()
-{
-    constexpr float Speed = 6; // metres a second
-    const float height = GetTransform()->Position().Y;
-    if (_model.IsSeen())
-    {
-        _model.Play(MstMotionMainTypeEnum::Run, 0.2f);
-        LookAt(_destination);
-        for (Vector3 way = _destination - GetPosition(); way.Length() > Speed * Time->DeltaTime;
-            way = _destination - GetPosition())
-        {
-            GetTransform()->SetPosition(GetTransform()->Position() + way.Normalized() * (Speed * Time->DeltaTime));
-            co_yield Frame();
-        }
-    }
-    GetTransform()->SetPosition({_destination.X, height, _destination.Z});
-    if (_lockOnTarget)
-        LookAt(_lockOnTarget->GetPosition());
-    _stateMachine.Next(State::TurnWait);
-    co_return;
+    const auto system = NormalBattleSystem::Instance();
+    if (system && system->IsAutoBattle())
+        SetLockOnTargetByConfig();
+    else
+        SetLockOnTarget(GetNearestTarget());
 }
 
 } // namespace App

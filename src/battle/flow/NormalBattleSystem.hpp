@@ -111,6 +111,14 @@ public:
         BattleNews::InfoColor color = BattleNews::InfoColor::Normal);
     Routine WaitForBattleInfoWindowWithCamera(std::string large, Handle<CharacterActor> character);
     Routine UpdateInterruptSkillInt();
+    bool IsInterruptSkill(const CharacterActor* character) const; // it uses one, or is about to
+
+    // ---- whom skills were meant for
+
+    void SetLastAttackedActor(const EntityActor* target);
+    EntityActor* LastAttackedActor() const; // none once it has fallen
+    void SetCommonLockOnTarget(const EntityActor* target); // of the whole party; an enemy
+    EntityActor* CommonLockOnTarget() const;
 
 private:
     void OnAwake() override;
@@ -163,6 +171,7 @@ private:
     std::vector<EnemySetData> _additionalEnemySetDatas;
     std::vector<InitialStatusEffect> _initialStatusEffects; // that are still to come
     InterruptSkillData _currentInterruptSkillData;
+    Handle<EntityStatus> _lastAttackedActor, _commonLockOnTarget;
     Handle<EntityStatus> _watched; // whose parameters the move range follows
     float _moveRangeValue = 0;
 };

@@ -130,7 +130,39 @@ Routine NormalBattleSystem::WaitForBattleInfoWindowWithCamera(std::string large,
     }
 }
 
+// ---- whom skills were meant for
+
+void NormalBattleSystem::SetLastAttackedActor(const EntityActor* target)
+{
+    if (target)
+        _lastAttackedActor = target->Status.get();
+}
+
+EntityActor* NormalBattleSystem::LastAttackedActor() const
+{
+    return IsAlive(_lastAttackedActor) ? _lastAttackedActor->EntityActor() : nullptr;
+}
+
+void NormalBattleSystem::SetCommonLockOnTarget(const EntityActor* target)
+{
+    if (target && target->Group == ActorGroup::Enemy)
+        _commonLockOnTarget = target->Status.get();
+}
+
+EntityActor* NormalBattleSystem::CommonLockOnTarget() const
+{
+    return _commonLockOnTarget ? _commonLockOnTarget->EntityActor() : nullptr;
+}
+
 // ---- whoever falls may have a last word
+
+bool NormalBattleSystem::IsInterruptSkill(const CharacterActor* character) const
+{
+    const EntityStatus* status = character->Status.get();
+    const auto& waiting = BattleCore::Instance()->InterruptSkills;
+    return _currentInterruptSkillData.Attacker == status
+        || std::ranges::any_of(waiting, [&](const auto& skill) { return skill.Attacker == status; });
+}
 
 Routine NormalBattleSystem::UpdateInterruptSkillInt()
 {

@@ -25,6 +25,11 @@ void BattleMarks::WhenCreated()
     BattleNews::OnHitSign.Add({this, &BattleMarks::ShowHitSign});
     BattleNews::OnTargetSign.Add({this, &BattleMarks::ShowTargetSign});
     BattleNews::OnAdditionalAbility.Add({this, &BattleMarks::ShowAbility});
+    BattleNews::OnStatusBar.Add({this, [this](EntityActor* figure, float seconds)
+        {
+            if (const Marks* marks = Find(figure); marks && marks->StatusBar)
+                marks->StatusBar->SetTemporaryTime(seconds);
+        }});
 }
 
 BattleMarks::Marks* BattleMarks::Find(const EntityActor* figure)

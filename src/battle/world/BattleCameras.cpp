@@ -1,6 +1,7 @@
 #include "battle/world/BattleCameras.hpp"
 
 #include "art/camera/FovController.hpp"
+#include "battle/productions/TpsCameraTargetGroup.hpp"
 #include "battle/world/BattleCore.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 
@@ -13,7 +14,7 @@ void BattleCameras::BindCameras(SceneFields& fields)
 {
     fields.BindOptional(NAMED(_cameraDirector, _baseCamera, _worldCamera, _uiCamera, _birdViewCamera, _enemyLinkCamera,
         _wallDefenseCamera, _cameraRoot, _cameraRigRoot, _uiCanvasCameraMain, _uiCanvasCameraUi, _uiCanvasOverlay,
-        _tpsCamera, _skillCamera, _selectActorCamera, _animationCamera));
+        _tpsCamera, _tpsCameraTargetGroup, _skillCamera, _selectActorCamera, _animationCamera));
 }
 
 // ---- the cameras that all share
@@ -91,6 +92,11 @@ Handle<VirtualCamera> BattleCameras::CreateTpsCamera(CharacterActor& figure)
     return camera;
 }
 
+Handle<TpsCameraTargetGroup> BattleCameras::CreateTpsTargetGroup()
+{
+    return _tpsCameraTargetGroup ? Instantiate<TpsCameraTargetGroup>(_tpsCameraTargetGroup, _cameraRigRoot) : nullptr;
+}
+
 Handle<VirtualCamera> BattleCameras::CreateSelectActorCamara(CharacterActor& figure)
 {
     return CreateCamera(_selectActorCamera, figure.CameraRoot());
@@ -144,6 +150,13 @@ Vector3 BattleCameras::ConvertUi2World(Vector3 position, const RectTransform& ar
 {
     const Vector2 place = Canvas::ToLocal(area.GetSceneObject(), Vector2(position));
     return area.World().Point({place.X, place.Y, 0});
+}
+
+std::optional<Vector3> BattleCameras::ConvertUi2World(Vector3 position) const
+{
+    if (!_uiCanvasCameraUi)
+        return std::nullopt;
+    return ConvertUi2World(position, *_uiCanvasCameraUi->GetRect());
 }
 
 Vector3 BattleCameras::GetInScreenPos(Vector3 position, float rate) const

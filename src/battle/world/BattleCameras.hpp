@@ -11,6 +11,7 @@ namespace App
 
 class CharacterActor;
 class EntityActor;
+class TpsCameraTargetGroup;
 
 // The views of a battle, and where things stand on the screen. Part of BattleCore.
 class BattleCameras
@@ -34,6 +35,7 @@ public:
     // ---- those of one figure; none without a template, and hidden at first
 
     Handle<VirtualCamera> CreateTpsCamera(CharacterActor& figure);
+    Handle<TpsCameraTargetGroup> CreateTpsTargetGroup();
     Handle<VirtualCamera> CreateSelectActorCamara(CharacterActor& figure);
     Handle<VirtualCamera> CreateAnimationCamera(CharacterActor& figure);
     Handle<VirtualCamera> CreateSkillCamara(CharacterActor& figure);
@@ -48,6 +50,7 @@ public:
     bool IsInScreen(Vector3 position) const; // before the camera, whatever the edges
     std::optional<Vector3> ConvertWorld2Ui(Vector3 position) const; // on the canvas; none behind the camera
     Vector3 ConvertUi2World(Vector3 position, const RectTransform& area) const;
+    std::optional<Vector3> ConvertUi2World(Vector3 position) const; // of a place on the controls' canvas
     Vector3 GetInScreenPos(Vector3 position, float rate) const;
     float GetCameraSqrMagnitude(Vector3 position) const;
     bool IsCloseToCamera(Vector3 first, Vector3 second) const; // the second one
@@ -61,7 +64,7 @@ private:
     Handle<VirtualCamera> _birdViewCamera, _enemyLinkCamera, _wallDefenseCamera;
     Handle<SceneObject> _cameraRoot, _cameraRigRoot;
     Handle<Canvas> _uiCanvasCameraMain, _uiCanvasCameraUi, _uiCanvasOverlay;
-    Ref<const Template> _tpsCamera, _skillCamera, _selectActorCamera, _animationCamera;
+    Ref<const Template> _tpsCamera, _tpsCameraTargetGroup, _skillCamera, _selectActorCamera, _animationCamera;
     std::vector<Handle<Camera>> _cameraStack; // from before a scene
 };
 

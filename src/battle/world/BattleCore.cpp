@@ -25,12 +25,14 @@ void BattleCore::Bind(SceneFields& fields)
         _buttonSkip, _buttonFullScreenSkip));
     fields.BindOperations(this, NAMED(&BattleCore::OnClickSkip));
     BindCameras(fields);
+    BindEffects(fields);
 }
 
 void BattleCore::OnStart()
 {
     if (_objectRoot)
         _hexAreas = _objectRoot->GetAllInChildren<HexArea>(true);
+    PreparePools(_objectRoot);
     OnUpdate.Add({this, &BattleCore::UpdatePhase});
 }
 

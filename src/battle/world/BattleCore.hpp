@@ -65,6 +65,8 @@ public:
     Vector3 Offset() const { return {0, Setting->OffsetY, 0}; } // of the field in the scene
     Vector3 GetEnablePosition(Vector3 position) const; // the nearest one where somebody can stand
     bool IsEnablePosition(Vector3 position) const;
+    Vector3 GetFieldPosition(Vector3 position) const; // the nearest one on the field
+    bool IsFreePosition(Vector3 position, const EntityActor& who) const; // nobody else is in the way
     std::optional<Vector3> GetLocalLimitPos(
         const MstSkillRecord& skill, int32_t offset, int32_t expansion) const override;
 

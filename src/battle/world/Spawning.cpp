@@ -46,6 +46,21 @@ bool BattleCore::IsEnablePosition(Vector3 position) const
     return way.X * way.X + way.Z * way.Z <= Tolerance;
 }
 
+Vector3 BattleCore::GetFieldPosition(Vector3 position) const
+{
+    return Field ? Field->GetColosetPosition(position + Offset()) - Offset() : position;
+}
+
+bool BattleCore::IsFreePosition(Vector3 position, const EntityActor& who) const
+{
+    return std::ranges::none_of(_entities,
+        [&](const Handle<EntityActor>& other)
+        {
+            return other != &who && App::IsAlive(other) && !other->Status->IsObject()
+                && (other->GetPosition() - position).Length() < who.ColliderRadius() + other->ColliderRadius() - 0.1f;
+        });
+}
+
 void BattleCore::CreateBattleFormation()
 {
     _battleFormation = _battleFormationSet ? _battleFormationSet->GetBattleFormation(Setting->GetFormation()) : nullptr;

@@ -1,0 +1,115 @@
+#include "art/camera/MixingController.hpp"
+#include "battle/figures/CharacterActor.hpp"
+#include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/productions/TpsCameraTargetGroup.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
+#include "data/queries/skill/MstSkillRecordExtensions.hpp"
+#include "ui/camera/ShakeController.hpp"
+
+#include <random>
+
+namespace App
+{
+
+// ---- the one over its shoulder
+
+void CharacterActor::CreateCameras()
+{
+    if (!TpsCamera)
+        return;
+    const auto core = BattleCore::Instance();
+    SceneObject* rig = TpsCamera->GetSceneObject();
+    _mixingController = rig->Get<MixingController>();
+    _shakeController = rig->Get<ShakeController>();
+    _tpsCameraTargetGroup = core->CreateTpsTargetGroup();
+    if (_tpsCameraTargetGroup)
+        for (const auto& camera : rig->GetAllInChildren<VirtualCamera>(true))
+        {
+            camera->Follow = _tpsCameraTargetGroup->Follow();
+            camera->LookAt = _tpsCameraTargetGroup->Lookat();
+        }
+    constexpr float LifeTime = 4; // it still shows the fall
+    OnKill.Add({this, [this]
+        {
+            for (const auto& object : {TpsCamera ? TpsCamera->GetSceneObject() : nullptr,
+                     _tpsCameraTargetGroup ? _tpsCameraTargetGroup->GetSceneObject() : nullptr})
+                if (object)
+                    BattleCore::Instance()->DestroyLater(object, LifeTime);
+        }});
+}
+
+void CharacterActor::SetFollowCameraActive(bool isActive)
+{
+    SetSceneObjectActive(TpsCamera, isActive);
+    UpdateCameraPosition();
+}
+
+// The player's side is always seen from behind: whoever is attacked stands before the camera, too.
+void CharacterActor::UpdateCameraPosition()
+{
+    constexpr float Back = 5;
+    if (_isPauseCameraPosition || !_lockOnTarget || !_tpsCameraTargetGroup || !_mixingController)
+        return;
+    using enum MixingController::Type;
+    const Vector3 own = GetPosition(), target = _lockOnTarget->GetPosition();
+    const Vector3 ownHead = own + Up * BattleModelHeight(),
+                  targetHead = target + Up * _lockOnTarget->BattleModelHeight();
+    const bool isPlayer = Group == ActorGroup::Player, isSingle = IsSingleAttack(_currentSkillRecord);
+    const bool isAhead = FieldOf(_currentSkillRecord, &MstSkillRecord::PositionOffset) != 0;
+    auto& group = *_tpsCameraTargetGroup.operator->();
+    if (_lockOnTarget == this)
+    {
+        _mixingController->SetType(BirdView_Fix);
+        group.SetPosition(ownHead - Forward * Back, true, own, false);
+    }
+    else if (isPlayer)
+    {
+        _mixingController->SetType(isSingle ? Normal : isAhead ? AreaAttack : BirdView);
+        group.SetPosition(own, true, isSingle ? targetHead : target, false);
+    }
+    else
+    {
+        _mixingController->SetType(isSingle ? Normal : isAhead ? AreaAttackEnemy : BirdView);
+        group.SetPosition(target, false, isSingle || isAhead ? ownHead : own, true);
+    }
+
+    const Vector3 look = group.Lookat()->GetTransform()->Position(), way = look - GetTransform()->Position();
+    const float radius = _lockOnTarget->BattleModelRadius(), half = _lockOnTarget->BattleModelHeight() / 2;
+    _mixingController->SetDistance((way.X * way.X + way.Z * way.Z - radius * radius) / half);
+    _mixingController->SetLookAtPosition(look - BattleCore::Instance()->Offset());
+}
+
+void CharacterActor::ShakeCamera(float duration, float strength)
+{
+    static std::minstd_rand Sideways; // for looks alone: no lottery knows of it
+    if (_shakeController)
+        _shakeController->Shake(
+            duration, Vector3(std::uniform_real_distribution(-1.0f, 1.0f)(Sideways), 1, 0) * strength);
+}
+
+// ---- skills that are looked at by themselves
+
+void CharacterActor::SetSkillMode(bool isOn)
+{
+    if (!_model.IsSeen() || _skillMode == isOn)
+        return;
+    const auto core = BattleCore::Instance();
+    const bool isForItself = _hitActors.size() == 1 && _hitActors.front() == Status.get();
+    _skillMode = isOn;
+    if (!isOn)
+        core->SetRendererTarget(false, {});
+    else if (isForItself)
+        core->SetRendererTarget(true, {this});
+    else if (_invokeSkillRecord && !_invokeSkillRecord->CameraPath.empty()
+        && !IsBlow(_invokeSkillRecord, MasterdataAccessor::Instance()))
+    {
+        Actors shown{this};
+        for (const auto& target : _hitActors)
+            if (target && target->EntityActor())
+                shown.push_back(target->EntityActor());
+        core->SetRendererTarget(true, shown);
+    }
+    SetSelectActorCameraActive(isOn && isForItself);
+}
+
+} // namespace App

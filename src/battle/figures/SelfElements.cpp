@@ -1,0 +1,187 @@
+#include "audio/AudioManager.hpp"
+#include "battle/attack/BuildAttackData.hpp"
+#include "battle/attack/GiveStatusEffects.hpp"
+#include "battle/attack/HitResolution.hpp"
+#include "battle/figures/CharacterActor.hpp"
+#include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/status/PlayerEntityStatus.hpp"
+#include "data/queries/chara/MstCharaRecordExtensions.hpp"
+#include "data/queries/skill/MstSkillElementRecordExtensions.hpp"
+#include "data/queries/skill/MstSkillRecordExtensions.hpp"
+
+namespace App
+{
+
+namespace
+{
+
+using Effect = MstSkillEffectEnum;
+
+// These count once for each one hit that they are valid for.
+constexpr bool IsByTarget(Effect effect)
+{
+    switch (effect)
+    {
+    case Effect::SelfHealByTarget:
+    case Effect::SelfPercentageDamageByTarget:
+    case Effect::AddOdByTarget:
+    case Effect::AddChainByTarget:
+    case Effect::SelfBarrierByTarget:
+    case Effect::SelfBuffByTarget:
+    case Effect::SelfDebuffByTarget:
+    case Effect::SelfAddAbilityElementByTarget: return true;
+    default: return false;
+    }
+}
+
+// What a skill does to its user, by the rules of what it could do to others.
+class SelfEffect
+{
+public:
+    SelfEffect(EntityStatus& self, const SkillElementData& element, List<SkillElementData> elements)
+        : _self(self),
+          _element(element),
+          _elements(std::move(elements))
+    {
+    }
+
+    void Work() const
+    {
+        switch (_element.Effect())
+        {
+        case Effect::SelfBuff:
+        case Effect::SelfBuffByTarget:
+            return Strengthen(GetBuffBoostValue(_elements, &_self, &_self, _element.TargetParam()));
+        case Effect::SelfDebuff:
+        case Effect::SelfDebuffByTarget:
+            if (!IsResistDebuff(_self, _element.TargetParam()))
+                Strengthen(GetDebuffBoostValue(_elements, &_self, &_self, _element.TargetParam()));
+            return;
+        case Effect::SelfRemoveDebuff: return Do(Effect::RemoveDebuff);
+        case Effect::SelfRemoveDebuffTargetParam: return Do(Effect::RemoveDebuffTargetParam);
+        case Effect::SelfStatusChange: return Do(Effect::StatusChange);
+        case Effect::SelfRemoveStatusChange: return Do(Effect::RemoveStatusChange);
+        case Effect::SelfHeal:
+        case Effect::SelfHealByTarget: return Heal();
+        case Effect::SelfBarrier:
+        case Effect::SelfBarrierByTarget:
+            return _self.AddBarrierPoint(
+                int64_t(_self.GetMaxHitPoint() * FixedValueInt64::OfHundredths(_element.RateValue()) / 100
+                    + _element.AddValue()));
+        case Effect::AddOd:
+        case Effect::AddOdByTarget: return AddOverDrive();
+        case Effect::AddChain:
+        case Effect::AddChainByTarget:
+            if (auto* player = dynamic_cast<PlayerEntityStatus*>(&_self))
+                BattleWorld::Current()->AddChainCount(int32_t(_element.AddValue()), player);
+            return;
+        case Effect::SelfPercentageDamage:
+        case Effect::SelfPercentageDamageByTarget:
+            return Take(BuildAttackDataPercentageDamage(&_self, _element.RateValue()));
+        case Effect::SelfDeath:
+        case Effect::Transformation: return Take(BuildAttackDataDeath(_self));
+        case Effect::SelfAddAbilityElement:
+        case Effect::SelfAddAbilityElementByTarget:
+            return AddAbilityElement(&_self,
+                FieldOf(_element.GetSkillElementRecord(), &MstSkillElementRecord::AbilityElementId),
+                _element.TurnNum());
+        default: return; // works on those who were hit
+        }
+    }
+
+private:
+    void Take(AttackData attack) const { _self.ExecAttackData(attack); }
+
+    void Do(Effect effect) const
+    {
+        Take(BuildAttackDataElement(&_self,
+            {.Effect = effect,
+                .StatusAilment = _element.StatusAilment(),
+                .TargetParam = _element.TargetParam(),
+                .RateValue = _element.RateValue(),
+                .AddValue = _element.AddValue()},
+            _element.TurnNum()));
+    }
+
+    void Strengthen(Boost boost) const
+    {
+        SkillElementData copy = _element;
+        copy.AdditionalValue.RateValue += boost.RateValue;
+        copy.AdditionalValue.AddValue += boost.AddValue;
+        copy.AdditionalValue.Turn += GetTurnBoostValue(_elements, &_self, &_self);
+        AddStatusEffectBySkillElement(_self, &_self, copy);
+    }
+
+    void Heal() const
+    {
+        const Boost boost = GetHealBoostValue(_elements, &_self, &_self, _element.TargetParam());
+        Take(BuildAttackDataHeal(&_self, _element.RateValue() + boost.RateValue, _element.AddValue() + boost.AddValue,
+            _element.TargetParam(), _element.ExtraPointType()));
+    }
+
+    void AddOverDrive() const
+    {
+        if (const int32_t gained = _self.AddOverDrivePoint(int32_t(_element.AddValue())); gained >= 1)
+            _self.Show({.Text = GetDisplayName(MstCharaStatusTypeEnum::OverDrivePoint) + "+" + std::to_string(gained),
+                .Type = FlyTextData::TextType::Text});
+    }
+
+    EntityStatus& _self;
+    const SkillElementData& _element;
+    const List<SkillElementData> _elements; // all of the skill, for what they add
+};
+
+} // namespace
+
+std::vector<SkillElementData> CharacterActor::GetValidElements() const
+{
+    std::vector<SkillElementData> valid;
+    for (const SkillElementData& element : Status->GetSkillElements(*_invokeSkillRecord.operator->()))
+        if (!IsByTarget(element.Effect()))
+        {
+            if (element.IsValid(Status.get(), nullptr, true))
+                valid.push_back(element);
+        }
+        else
+            for (const auto& target : _hitActors)
+                if (element.IsValid(Status.get(), target, true))
+                    valid.push_back(element);
+    return valid;
+}
+
+Routine CharacterActor::InvokeSelfElements(std::vector<SkillElementData> elements)
+{
+    constexpr float Breath = 0.4f;
+    for (const SkillElementData& element : elements)
+    {
+        if (element.Effect() == Effect::Summoning)
+            co_yield Summon(element);
+        if (element.Effect() == Effect::Transformation)
+        {
+            SetSelectActorCameraActive(true);
+            co_yield Pause(Breath);
+            _transformation = element; // its death brings the others
+        }
+        SelfEffect(*Status.operator->(), element, Status->GetSkillElements(*_invokeSkillRecord.operator->())).Work();
+    }
+}
+
+Routine CharacterActor::Summon(SkillElementData element)
+{
+    const auto system = NormalBattleSystem::Instance();
+    const auto row = element.GetSkillElementRecord();
+    EnemySetData set = EnemySetData::CreateDummyBattle(FieldOf(row, &MstSkillElementRecord::EnemySetId));
+    if (!system || !set.IsValid())
+        co_return;
+    const bool isTransformation = element.Effect() == Effect::Transformation;
+    set.SetLv(std::max(Status->Level() + int32_t(element.AddValue()), 1));
+    if (const auto* enemy = dynamic_cast<const EnemyEntityStatus*>(Status.get()); enemy && isTransformation)
+        if (const auto& first = set.Enemys.front().BattleEnemyData)
+            first->TreasureModelId = enemy->GetTreasureModelId();
+    _isSummoning = true;
+    co_yield system->SpawnEnemySetInt(
+        std::move(set), this, int32_t(element.TurnNum()), !isTransformation, isTransformation);
+    _isSummoning = false;
+}
+
+} // namespace App
