@@ -1,5 +1,6 @@
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/productions/HitStopManager.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/rules/common/RandUtil.hpp"
 #include "engine/camera/Camera.hpp"
@@ -89,7 +90,21 @@ protected:
         return told;
     }
 
-    static constexpr int64_t TicketHall = 1000041;
+    // By hand: whoever of the crew may act does what `act` says, again and again.
+    template <class Act, class Done>
+    static bool Play(NormalBattleSystem* system, Act&& act, Done&& isDone)
+    {
+        return RunUntil(
+            [&]
+            {
+                CharacterActor* active = system->IsInAction() ? system->ActiveCharacter() : nullptr;
+                if (active && active->Group == ActorGroup::Player && system->IsCharacterTurnWait())
+                    act(active);
+                return isDone();
+            });
+    }
+
+    static constexpr int64_t TicketHall = 1000041, LampThatBurnedAlone = 10000517;
 };
 
 } // namespace
@@ -172,4 +187,96 @@ TEST_F(FightTest, AFightWithoutAnybodyIsOverAtOnce)
     const auto* system = Begin(setting, true);
     EXPECT_TRUE(system->IsFinish());
     EXPECT_EQ(BattleManager::Instance()->GetResult().BattleResultEnum, BattleConstants::BattleResultEnum::Lose);
+}
+
+TEST_F(FightTest, TheFirstTapWalksTheSecondOneStrikes)
+{
+    LoadedDice dice;
+    auto* system = Begin(Setting(5, TicketHall, 3), false);
+    CharacterActor* active = nullptr;
+    ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
+    active->GetTransform()->SetPosition(active->LockOnTarget()->GetPosition() - Forward * 6);
+    active->SetInitialPosition();
+    const int32_t beats = active->Status->CurrentBp();
+    const auto skill = active->Status->GetSkillRecords().front();
+    const auto tap = [&]
+    {
+        system->ReserveSkill(skill, active);
+        return RunUntil([&] { return !active->GetReservedSkill() && active->IsTurnWaitState(); });
+    };
+
+    ASSERT_TRUE(tap());
+    EXPECT_GT(active->GetMoveDistance(), 3);
+    EXPECT_TRUE(active->IsTargetInArea(skill));
+    EXPECT_EQ(active->Status->CurrentBp(), beats);
+    ASSERT_TRUE(tap());
+    EXPECT_LT(active->Status->CurrentBp(), beats);
+}
+
+// Her element is the one that the lamp can't bear.
+TEST_F(FightTest, OverdueCapsizesUnderIsaurasEighthHit)
+{
+    LoadedDice dice;
+    auto* system = Begin(Setting(20, LampThatBurnedAlone, 5), false);
+    const auto world = BattleCore::Instance();
+    EntityStatus* overdue = world->Enemys().front().get();
+    ASSERT_EQ(overdue->CurrentBreakPoint(), 8);
+    int hits = 0;
+    BattleNews::OnFlyText.Add({Always, [&](EntityActor* figure, const FlyTextData& text, Callback<void()> finish)
+        {
+            hits += figure->Status == overdue && text.Value > 0;
+            finish();
+        }});
+    const auto act = [&](CharacterActor* active)
+    {
+        for (EntityStatus* fighter : world->GetCharacterActors())
+            fighter->ResetCurrentHp(); // it is not about who falls first
+        if (active->Status->GetId() == Isaura)
+            system->ReserveSkill(active->Status->GetSkillRecords().front(), active);
+        else
+            system->FinishTurn();
+    };
+    EXPECT_TRUE(Play(system, act, [&] { return overdue->IsBreak(); }));
+    EXPECT_TRUE(RunUntil([&] { return hits >= 8; }));
+    EXPECT_EQ(hits, 8);
+    for (const auto& member : world->Players())
+        EXPECT_TRUE(member->IsMaxTurnPoint()) << member->GetName();
+}
+
+TEST_F(FightTest, ABlowStopsTheTimeButNotInsideTheMenu)
+{
+    LoadedDice dice;
+    auto* system = Begin(Setting(5, TicketHall, 3), false);
+    auto* hitStop = Make<HitStopManager>();
+    system->TimeScale.SetSpeed(1.5f);
+    const auto run = [](int frames)
+    {
+        while (frames-- > 0)
+            FrameLoop::RunFrame();
+    };
+
+    hitStop->Stop(0.3f);
+    run(2);
+    EXPECT_EQ(Clock::TimeScale(), 0);
+    system->TimeScale.SetPaused(true);
+    run(30);
+    system->TimeScale.SetPaused(false);
+    EXPECT_EQ(Clock::TimeScale(), 0) << "it waits as long as the menu is open";
+    run(8); // 0.2 s at this speed
+    EXPECT_EQ(Clock::TimeScale(), 1.5f);
+
+    hitStop->Stop(1);
+    run(2);
+    hitStop->Slow(1, 0.1f, 0);
+    run(2);
+    EXPECT_FLOAT_EQ(Clock::TimeScale(), 0.15f) << "the next blow takes the place of the last one";
+    hitStop->SetPause(true);
+    hitStop->Stop(1);
+    run(2);
+    EXPECT_EQ(Clock::TimeScale(), 1.5f) << "a game of skill has the time to itself";
+    system->TimeScale.SetSpeed(0);
+    hitStop->SetPause(false);
+    hitStop->Stop(1);
+    run(2);
+    EXPECT_TRUE(hitStop->IsIdle());
 }

@@ -87,6 +87,19 @@ void CharacterActor::ShakeCamera(float duration, float strength)
             duration, Vector3(std::uniform_real_distribution(-1.0f, 1.0f)(Sideways), 1, 0) * strength);
 }
 
+// Whoever stands in the way of the view isn't seen, but for those whom it is about.
+bool CharacterActor::IsRendererWanted() const
+{
+    if (!_isRequestRendererEnable || !_model.IsSeen())
+        return _isRequestRendererEnable;
+    const auto system = NormalBattleSystem::Instance();
+    const CharacterActor* active = system ? system->ActiveCharacter() : nullptr;
+    if (active == this || (active && active->LockOnTarget() == this))
+        return true;
+    const float least = float(BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::InvalidRenderCameraDistance)) / 100;
+    return least <= 0 || BattleCore::Instance()->GetCameraSqrMagnitude(GetTransform()->Position()) > least * least;
+}
+
 // ---- skills that are looked at by themselves
 
 void CharacterActor::SetSkillMode(bool isOn)

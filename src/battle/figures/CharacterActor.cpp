@@ -9,7 +9,7 @@
 #include "battle/status/EnemyEntityStatus.hpp"
 #include "core/util/CommonUtil.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
-#include "engine/ground/NavigationAgent.hpp"
+#include "engine/ground/NavigationObstacle.hpp"
 #include "engine/Tween.hpp"
 #include "records/audio/cues.hpp"
 #include "records/master/model.hpp"
@@ -101,6 +101,8 @@ Routine CharacterActor::UpdateInit()
         co_return;
     }
     TakeModel(model);
+    if (const auto obstacle = GetSceneObject()->Get<NavigationObstacle>())
+        obstacle->Radius = BattleModelRadius();
     CreateCameras();
     _stateMachine.Next(State::Setup);
 }
@@ -217,6 +219,7 @@ void CharacterActor::EnterTurnWait()
         _continuousSkill = 0;
         _reservedSkillRecord = nullptr;
     }
+    SetNavMeshAgentEnable(!IsNullOrDead(this) && (Group == ActorGroup::Enemy || Status->CurrentBp() > 0));
     LookAt(GetPosition() + _skillDirection);
 }
 
@@ -226,10 +229,12 @@ Routine CharacterActor::UpdateTurnWait()
     const auto core = BattleCore::Instance();
     while (true)
     {
-        const bool isOutOfBeats = Group == ActorGroup::Player && Status->CurrentBp() <= 0;
+        // Overdrive costs nothing: whoever has asked for it in time still gets it.
+        const bool isOutOfBeats =
+            Group == ActorGroup::Player && Status->CurrentBp() <= 0 && !CanInvoke(_reservedSkillRecord);
         if (isOutOfBeats || Status->IsSkipTurn())
         {
-            _reservedSkillRecord = isOutOfBeats ? _reservedSkillRecord : nullptr;
+            _reservedSkillRecord = nullptr;
             RequestTurnEnd();
             co_return;
         }

@@ -149,7 +149,7 @@ protected:
     virtual SceneObject* CreateModel(SceneObject* parent) = 0; // none when nobody sees it
     virtual void ChooseTarget(bool update); // for the skill that it aims with; `update` keeps one that was drawn
     Actors GetTargets() const; // at whom it may aim, but for itself
-    bool IsRendererWanted() const override { return _isRequestRendererEnable; }
+    bool IsRendererWanted() const override;
 
     CharacterModel _model;
 
@@ -185,6 +185,7 @@ private:
     float GetTargetRotationDiff() const; // degrees that it still has to turn
     bool IsRotation() const; // it can turn
     void UpdateSkillDirection();
+    void SetNavMeshAgentEnable(bool isEnabled); // else others walk around it
     void EnterMove();
     Routine UpdateInputMove();
     Routine UpdateAutoMove();

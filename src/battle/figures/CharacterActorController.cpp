@@ -96,8 +96,13 @@ Routine CharacterActorController::AnnounceSkill()
 {
     const auto skill = _characterActor->GetReservedSkill();
     const auto* enemy = dynamic_cast<const EnemyEntityStatus*>(_characterActor->Status.get());
-    if (!enemy || BattleNews::OnInfo.IsEmpty())
+    if (!enemy)
         co_return;
+    if (const auto [title, message] = enemy->GetSkillDisplayText(skill->Id); !title.empty() || !message.empty())
+    {
+        BattleNews::OnEnemyAttack(title, message);
+        co_yield BattleNews::Wait(BattleNews::Show::CutIn);
+    }
     BattleNews::OnInfo(GetDescriptionEnemy(skill),
         GetDisplayName(MasterdataAccessor::Instance().Get<MstSkillRecord>(), skill->Id), BattleNews::InfoColor::Normal);
 }

@@ -5,6 +5,7 @@
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "engine/ground/NavigationAgent.hpp"
 #include "engine/ground/NavigationMesh.hpp"
+#include "engine/ground/NavigationObstacle.hpp"
 
 #include <array>
 
@@ -155,6 +156,14 @@ void CharacterActor::MoveTo(Vector3 place)
         _stateMachine.Restart();
     else
         _stateMachine.Next(State::AutoMove);
+}
+
+void CharacterActor::SetNavMeshAgentEnable(bool isEnabled)
+{
+    if (const auto agent = GetSceneObject()->Get<NavigationAgent>())
+        agent->SetEnabled(isEnabled);
+    if (const auto obstacle = GetSceneObject()->Get<NavigationObstacle>())
+        obstacle->SetEnabled(!isEnabled);
 }
 
 void CharacterActor::EnterMove()

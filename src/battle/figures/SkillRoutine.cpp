@@ -147,6 +147,7 @@ Routine CharacterActor::UpdateSkill()
     const bool isDamageSkill = IsDamageSkill(_invokeSkillRecord, MasterdataAccessor::Instance());
     const bool isOverDrive = IsOverDriveSkill();
     PaySkill();
+    SetNavMeshAgentEnable(false);
     UpdateSkillDirection();
     AimMotion();
     LookAt(GetPosition() + _skillDirection);

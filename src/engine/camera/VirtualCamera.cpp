@@ -12,8 +12,8 @@ HOVRA_COMPONENT(VirtualCamera)
 
 void VirtualCamera::Bind(SceneFields& fields)
 {
-    fields.BindOptional(
-        NAMED(Follow, LookAt, FollowOffset, AimOffset, FieldOfView, Inertia, NoiseGain, NoiseSpeed, ImpulseGain));
+    fields.BindOptional(NAMED(
+        Follow, LookAt, FollowOffset, TurnsAlong, AimOffset, FieldOfView, Inertia, NoiseGain, NoiseSpeed, ImpulseGain));
 }
 
 void VirtualCamera::WhenEnabled()
@@ -40,7 +40,9 @@ VirtualCamera::View VirtualCamera::Look()
     View view{GetTransform()->Position(), GetTransform()->Rotation(), FieldOfView};
     if (Follow)
     {
-        const Vector3 wanted = Follow->GetTransform()->Position() + FollowOffset;
+        const Transform* followed = Follow->GetTransform();
+        const Quaternion turn = TurnsAlong ? Quaternion::AngleAxis(followed->Rotation().ToEuler().Y, Up) : Quaternion();
+        const Vector3 wanted = followed->Position() + turn * FollowOffset;
         const float share = Inertia > 0 && _place ? 1 - std::exp(-Clock::DeltaTime() / Inertia) : 1;
         view.Place = Lerp(_place.value_or(wanted), wanted, share);
         _place = view.Place;
