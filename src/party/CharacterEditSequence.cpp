@@ -485,6 +485,8 @@ Routine CharacterEditSequence::ShowWeaponInfo(Ref<WeaponData> weapon, bool isInL
     window->Initialize({.Weapon = weapon,
         .ChangeList = isInList ? GetUniqueIds(_itemListBox->GetCurrentWeaponList()) : List<int64_t>(),
         .OnTransScene = _setting.OnTransScene});
+    window->OnShowWeaponCustom = {this, [this, window](const Ref<WeaponData>&, WeaponInformation::CustomMode)
+        { Run(SaveAndGoOn(window, &WeaponInformation::ShowWeaponCustom, _setting.Save)); }};
     co_yield WaitForWindow(_canvas, window, Answer<bool>());
     CatchUp();
 }
@@ -497,6 +499,8 @@ Routine CharacterEditSequence::ShowSpiritInfo(Ref<SpiritData> spirit, bool isInL
     window->SetSortOrder(_canvas->Order + 2);
     window->Initialize({.Spirit = spirit,
         .ChangeList = isInList ? GetUniqueIds(_itemListBox->GetCurrentSpiritList()) : List<int64_t>()});
+    window->OnShowSpiritCustom = {this, [this, window](const Ref<SpiritData>&, SpiritInformation::CustomMode)
+        { Run(SaveAndGoOn(window, &SpiritInformation::ShowSpiritCustom, _setting.Save)); }};
     co_yield WaitForWindow(_canvas, window, Answer<bool>());
     CatchUp();
 }

@@ -29,4 +29,19 @@ Routine WaitForWindow(Handle<Canvas> below, Handle<Window> window, Answer<bool> 
         below->SetEnabled(true);
 }
 
+// A workshop changes what parties have, so they are saved before a window of gear leads there:
+//   window->OnShowWeaponCustom = {this, [this, window](const auto&, auto)
+//       { Run(SaveAndGoOn(window, &WeaponInformation::ShowWeaponCustom, {this, &PartyEdit::CheckAndSave})); }};
+template <class Window>
+Routine SaveAndGoOn(Handle<Window> window, Routine (Window::*goOn)(Callback<void(bool isChanged)>),
+    Callback<Routine(Answer<bool> isSaved)> save)
+{
+    const Answer<bool> isSaved;
+    co_yield save(isSaved);
+    if (window && *isSaved)
+        co_yield (window->*goOn)({});
+    else if (window)
+        window->StayHere();
+}
+
 } // namespace App

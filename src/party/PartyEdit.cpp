@@ -507,7 +507,8 @@ Routine PartyEdit::EditEquipment(Position position, CharacterEditSequence::InitT
         .Type = type,
         .CanvasOrder = _canvas->Order + 1,
         .QuestInfo = GetQuestInfo(_partyNo),
-        .OnTransScene = {this, [this](SceneDefine::StaticScene scene) { Run(SaveAndGoTo(scene)); }}});
+        .OnTransScene = {this, [this](SceneDefine::StaticScene scene) { Run(SaveAndGoTo(scene)); }},
+        .Save = {this, &PartyEdit::CheckAndSave}});
     const Answer<bool> isChanged;
     co_yield WaitForWindow(_canvas, edit, isChanged);
     Show();
@@ -655,6 +656,8 @@ Routine PartyEdit::ShowWeapon(int64_t uniqueIdx)
     window->Initialize({.Mode = IsRun() ? WeaponInformation::Mode::Dungeon : WeaponInformation::Mode::Normal,
         .Weapon = weapon,
         .OnTransScene = {this, [this](SceneDefine::StaticScene scene) { Run(SaveAndGoTo(scene)); }}});
+    window->OnShowWeaponCustom = {this, [this, window](const Ref<WeaponData>&, WeaponInformation::CustomMode)
+        { Run(SaveAndGoOn(window, &WeaponInformation::ShowWeaponCustom, {this, &PartyEdit::CheckAndSave})); }};
     co_yield WaitForWindow(_canvas, window, Answer<bool>());
     _partys->DropMissing();
     Show();
@@ -670,6 +673,8 @@ Routine PartyEdit::ShowSpirit(int64_t uniqueIdx, List<int64_t> others)
     window->Initialize({.Spirit = spirit,
         .Mode = IsRun() ? SpiritInformation::Mode::Dungeon : SpiritInformation::Mode::Normal,
         .ChangeList = std::move(others)});
+    window->OnShowSpiritCustom = {this, [this, window](const Ref<SpiritData>&, SpiritInformation::CustomMode)
+        { Run(SaveAndGoOn(window, &SpiritInformation::ShowSpiritCustom, {this, &PartyEdit::CheckAndSave})); }};
     co_yield WaitForWindow(_canvas, window, Answer<bool>());
     _partys->DropMissing();
     Show();

@@ -53,7 +53,10 @@ private:
     Routine Visit()
     {
         co_yield SaveLock();
-        co_yield WaitForOwner();
+        const Answer<bool> mayGoOn;
+        co_yield WaitForOwner(mayGoOn);
+        if (!*mayGoOn)
+            co_return;
         Request = MakeRef<WorkshopRequest>();
         co_yield ShowWorkshop(Request, "test/Workshop");
         TellOwner();
@@ -182,4 +185,15 @@ TEST_F(GearInformationTest, WaitsForItsOwnerAndForTheWorkshop)
     _window->OnTapBack();
     RunFrames();
     EXPECT_EQ(Told, "lock 1 back changed closed") << "the owner knows it already";
+}
+
+TEST_F(GearInformationTest, StaysWhenItsOwnerCantLetThePlayerGo)
+{
+    _window->GoToWorkshop();
+    RunFrames();
+    EXPECT_FALSE(_window->IsIdle());
+    _window->StayHere();
+    RunFrames();
+    EXPECT_TRUE(_window->IsIdle());
+    EXPECT_FALSE(_window->Request) << "no workshop was opened";
 }

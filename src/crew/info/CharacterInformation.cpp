@@ -12,8 +12,10 @@
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/SimpleInformation.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/bond/Bonds.hpp"
+#include "hub/event/FunctionLocks.hpp"
 #include "hub/panel/AbilityPanels.hpp"
 #include "hub/style/Styles.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
@@ -22,6 +24,7 @@
 #include "records/master/battle.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/mission.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/weapon.hpp"
 
@@ -270,6 +273,11 @@ Routine CharacterInformation::ShowStoryList()
 }
 Routine CharacterInformation::ShowAbilityPanels()
 {
+    if (const auto lock = Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::GoAbilityPanelEditBySpecifyStyle))
+    {
+        SimpleInformation::Instance()->SetDispMessage(lock.Message);
+        return {};
+    }
     return ShowSubScreen({this, [this] { return CrewHooks::ShowAbilityPanels(StyleId()); }});
 }
 Routine CharacterInformation::ShowRarityBreak()

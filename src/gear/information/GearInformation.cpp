@@ -126,12 +126,15 @@ void GearInformation::OnLeftWorkshop(bool isChanged)
     GetSceneObject()->SetActive(true);
 }
 
-Routine GearInformation::WaitForOwner()
+Routine GearInformation::WaitForOwner(Answer<bool> mayGoOn)
 {
-    _waitsForOwner = true;
+    _waitsForOwner = _mayGoOn = true;
     while (_waitsForOwner)
         co_yield Frame();
+    *mayGoOn = _mayGoOn;
 }
+
+void GearInformation::StayHere() { _waitsForOwner = _mayGoOn = false; }
 
 Routine GearInformation::GoOnToWorkshop(Callback<void(bool)> whenBack)
 {

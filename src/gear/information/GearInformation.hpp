@@ -15,6 +15,7 @@ public:
     Callback<void(bool isChanged)> OnClose; // its owner hides or ends it
 
     void SetSortOrder(int sortOrder); // the background lies one below
+    void StayHere(); // for an owner that was told of the way to the workshop, and can't let the player go
 
 protected:
     void Bind(SceneFields& fields) override;
@@ -34,7 +35,7 @@ protected:
     // The workshop lies over the window until the player comes back.
     Routine ShowWorkshop(Ref<WorkshopRequest> request, std::string canvas);
     // An owner that was told of the way there does its own part first, then lets the window go on.
-    Routine WaitForOwner();
+    Routine WaitForOwner(Answer<bool> mayGoOn);
     Routine GoOnToWorkshop(Callback<void(bool isChanged)> whenBack);
     void TellOwner(); // that the player is back
 
@@ -58,7 +59,7 @@ private:
     int _place = -1; // of the piece among them
     bool _isLock = false; // as the player wants it
     Handle<SceneObject> _workshop;
-    bool _waitsForOwner = false;
+    bool _waitsForOwner = false, _mayGoOn = false;
     Callback<void(bool)> _whenBack;
 };
 

@@ -262,8 +262,11 @@ Routine SpiritInformation::GoToWorkshop(CustomMode mode)
     co_yield SaveLock();
     if (OnShowSpiritCustom)
     {
+        const Answer<bool> mayGoOn;
         OnShowSpiritCustom(_spirit, mode);
-        co_yield WaitForOwner();
+        co_yield WaitForOwner(mayGoOn);
+        if (!*mayGoOn)
+            co_return;
     }
     const auto request = MakeRef<SpiritCustomSequence::CustomOpenSetting>();
     request->CustomSpiritData = _spirit;

@@ -264,8 +264,11 @@ Routine WeaponInformation::GoToWorkshop(CustomMode mode)
     co_yield SaveLock();
     if (OnShowWeaponCustom)
     {
+        const Answer<bool> mayGoOn;
         OnShowWeaponCustom(_weapon, mode);
-        co_yield WaitForOwner();
+        co_yield WaitForOwner(mayGoOn);
+        if (!*mayGoOn)
+            co_return;
     }
     const auto request = MakeRef<WeaponCustomSequence::CustomOpenSetting>();
     request->CustomWeaponData = _weapon;
