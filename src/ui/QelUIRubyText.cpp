@@ -132,7 +132,9 @@ std::string QelUIRubyText::ReplaceRubyTags(const std::string& text)
         {
             const float ruby = GetTextWidth(pair.Ruby) * _rubyScale * shrink, base = GetTextWidth(pair.Base) * shrink;
             const float compensation = (base - ruby) * 0.5f, offset = -(base + ruby) * 0.5f;
-            line = ReplaceAll(line, pair.Whole, CreateReplaceValue(pair.Base, pair.Ruby, offset, compensation));
+            // A long line may break, but not between a word and its reading.
+            line = ReplaceAll(line, pair.Whole,
+                "<nobr>" + CreateReplaceValue(pair.Base, pair.Ruby, offset, compensation) + "</nobr>");
             plain = ReplaceAll(plain, pair.Whole, pair.Base);
             if (!isCentred || (pairs.size() > 1 && _centerSupport))
                 continue;
@@ -153,7 +155,7 @@ std::string QelUIRubyText::ReplaceRubyTags(const std::string& text)
             const float before = leftOf(plain), after = leftOf(line);
             line = Format("<space={0}>{1}", {before - after, line});
         }
-        result += "<nobr>" + line + "</nobr>\n";
+        result += line + "\n";
     }
     if (lines.size() > 1 && _allVCompensationRuby)
         // An invisible character in the size of a reading gives every line the same room above.

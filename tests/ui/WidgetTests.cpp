@@ -1,3 +1,4 @@
+#include "base/Format.hpp"
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/SceneBuilder.hpp"
@@ -404,6 +405,15 @@ TEST_F(WidgetTest, ReadingsStandAboveTheirWords)
     EXPECT_EQ(ruby->GetText(), "<r=しお>潮</r>が<ruby=ひ>引</ruby>く");
     ruby->SetText("<r=しお>潮");
     EXPECT_NE(label->Text.find("潮"), std::string::npos) << "an open pair stays as it is";
+
+    label->GetRect()->Size = {label->Measure("潮が引くのを").X + 1, 200};
+    label->Wraps = true;
+    ruby->SetText("潮が引くの<r=みおく>見送</r>る");
+    std::string second;
+    for (const auto& character : label->Layout().Characters)
+        if (character.Line == 1)
+            second += Shared::ToUtf8(std::u16string(1, char16_t(character.Code)));
+    EXPECT_EQ(second, "見送みおくる") << "a long line breaks, but a word keeps its reading";
 }
 
 TEST(UIObjectPool, LendsTheSameObjectsAgain)

@@ -79,6 +79,15 @@ float Font::Advance(char32_t character)
     return found->second;
 }
 
+Font::Ink Font::InkOf(char32_t character) const
+{
+    if (!_face || FT_Load_Char(_face, character, FT_LOAD_NO_SCALE))
+        return {0, 1};
+    const auto& metrics = _face->glyph->metrics;
+    const auto em = float(_face->units_per_EM);
+    return {float(metrics.horiBearingX) / em, float(metrics.width) / em};
+}
+
 const Font::Glyph& Font::Get(char32_t character, float pixelSize, float grow)
 {
     constexpr float Steps = 64; // FreeType counts in 64ths of a pixel

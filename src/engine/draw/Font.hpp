@@ -26,6 +26,11 @@ public:
     bool Has(char32_t character) const; // whether it can be drawn
     // In shares of the text size.
     float Advance(char32_t character);
+    struct Ink
+    {
+        float Left = 0, Width = 0;
+    };
+    Ink InkOf(char32_t character) const; // what is seen of it, from the pen
     float Ascent() const { return _ascent; }
     float Descent() const { return _descent; } // above 0
 

@@ -19,10 +19,11 @@ namespace
 struct Item
 {
     char32_t Code = 0; // 0: only a step
-    float Step = 0; // of the pen, in pixels
+    float Step = 0, Shift = 0; // of the pen, and of the character from it, in pixels
     float Size = 0, Raise = 0;
     Colour Tint{};
-    bool HasOwnColour = false, IsBold = false, IsTied = false; // tied to the next one
+    bool HasOwnColour = false, IsBold = false;
+    int Tie = 0; // above 0: stays beside the others that have the same
     Font* Face = &Font::Instance();
     std::optional<TextLook> Look{};
     float MarginRight = 0;
@@ -32,11 +33,13 @@ constexpr std::u32string_view NeverFirst = U"、。，．・：；？！」』�
                                            U"ゥェォッャュョヮヵヶ…‥～%％℃,.!?:;)]}'\"";
 constexpr std::u32string_view NeverLast = U"「『（［｛〈《【〔‘“([{$￥";
 
+constexpr std::u32string_view CurlyQuotes = U"‘’“”";
+
 bool IsWide(char32_t c) { return c >= 0x2e80; } // Japanese breaks anywhere, Latin between words
 
 bool MayBreak(const Item& before, const Item& after)
 {
-    if (before.IsTied || after.Code == ' ')
+    if ((before.Tie && before.Tie == after.Tie) || after.Code == ' ')
         return false;
     if (before.Code == ' ' || before.Code == 0x3000 || before.Code == '-')
         return true;
@@ -68,6 +71,22 @@ float ParseLength(std::string_view text, float size)
 // Design data name fonts and looks with their folders.
 std::string_view NameIn(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
+// The typeface draws curly quotes as wide as Japanese characters. Beside Latin letters they take what is seen of them.
+void NarrowQuotes(std::vector<Item>& items)
+{
+    constexpr float Margin = 0.05f; // sizes
+    const auto isLatin = [&items](size_t i)
+    { return i < items.size() && items[i].Code > ' ' && !IsWide(items[i].Code); };
+    for (size_t i = 0; i < items.size(); ++i)
+        if (Item& item = items[i];
+            CurlyQuotes.find(item.Code) != CurlyQuotes.npos && (isLatin(i - 1) || isLatin(i + 1)))
+        {
+            const Font::Ink ink = item.Face->InkOf(item.Code);
+            item.Shift = (Margin - ink.Left) * item.Size;
+            item.Step = (ink.Width + 2 * Margin) * item.Size;
+        }
+}
+
 class Setter
 {
 public:
@@ -86,10 +105,15 @@ public:
 private:
     void Read(std::string_view text);
     bool ReadTag(std::string_view tag);
-    void EndLine(std::vector<Item>& items) { _paragraphs.push_back(std::exchange(items, {})); }
+    void EndLine(std::vector<Item>& items)
+    {
+        NarrowQuotes(items);
+        _paragraphs.push_back(std::exchange(items, {}));
+    }
 
     const TextStyle& _style;
     float _size, _width, _lineHeight, _indent = 0;
+    int _ties = 0;
     Item _now;
     std::vector<Item> _before; // the styles that open tags have changed
     std::vector<Item> _items;
@@ -106,7 +130,7 @@ bool Setter::ReadTag(std::string_view tag)
         value = value.substr(1, value.size() - 2);
 
     if (name == "space")
-        _items.push_back({.Step = ParseLength(value, _now.Size), .Size = _now.Size, .IsTied = _now.IsTied});
+        _items.push_back({.Step = ParseLength(value, _now.Size), .Size = _now.Size, .Tie = _now.Tie});
     else if (name == "line-height")
         _lineHeight = isEnd ? _size * _style.LineSpacing : ParseLength(value, _size);
     else if (name == "line-indent")
@@ -146,7 +170,7 @@ bool Setter::ReadTag(std::string_view tag)
         else if (name == "voffset")
             _now.Raise = ParseLength(value, _now.Size);
         else if (name == "nobr")
-            _now.IsTied = true;
+            _now.Tie = ++_ties;
         else if (name == "margin-right")
             _now.MarginRight = ParseLength(value, _now.Size);
         else if (name == "font")
@@ -218,8 +242,8 @@ void Setter::SetLines(TextLayout& to)
         for (const Item* item = first; item < last; ++item)
         {
             if (item->Code)
-                to.Characters.push_back({item->Code, {pen, baseLine + item->Raise}, item->Size, item->Tint,
-                    item->HasOwnColour, item->IsBold, item->Face, item->Look, int(to.Lines.size())});
+                to.Characters.push_back({item->Code, {pen + item->Shift, baseLine + item->Raise}, item->Size,
+                    item->Tint, item->HasOwnColour, item->IsBold, item->Face, item->Look, int(to.Lines.size())});
             pen += item->Step;
         }
         to.Size.X = std::max(to.Size.X, line.Width + _indent);
@@ -239,7 +263,7 @@ void Setter::SetLines(TextLayout& to)
             width += item->Step;
             if (!_style.Wraps || width <= _width || item->Code == ' ' || item == start)
                 continue;
-            if (!best && item->IsTied)
+            if (!best && item->Tie)
                 continue;
             const Item* const next = best ? best : item; // a word wider than the area is cut
             place(start, next);
