@@ -244,3 +244,17 @@ TEST_F(CameraTest, ACanvasShowsWhatItsCameraSees)
     EXPECT_EQ(canvas->RenderTexture->Samples(), 4);
     EXPECT_EQ(object->Children().size(), 1u);
 }
+
+TEST_F(CameraTest, ACopySeesWhatItsCameraSees)
+{
+    SceneObject* both = Make(R"({"children": [
+        {"name": "Copy", "Camera": {}, "CopyCameraSetting": {"baseCamera": "Base"}},
+        {"name": "Base", "Camera": {"FieldOfView": 34, "Far": 70}}]})");
+    Transform* const base = both->Children()[1]->GetTransform();
+    base->SetPosition({1, 2, 3});
+    RunFrames(1);
+    const auto copy = both->Children()[0]->Get<Camera>();
+    ExpectNear(copy->GetTransform()->Position(), base->Position());
+    EXPECT_EQ(copy->FieldOfView, 34);
+    EXPECT_EQ(copy->Far, 70);
+}
