@@ -1,17 +1,27 @@
 #include "tests/Main.hpp"
 #include "tools/content/stories/StoryCheck.hpp"
+#include "tools/content/stories/StoryPacker.hpp"
 
 using namespace Content;
 using Shared::Json;
 
-TEST(StoryCheck, FindsWhatAStorySaysWrongly)
+namespace
 {
-    const Schema schema("schema");
-    const std::string language = "en";
-    std::vector<std::string> tableFaults;
-    const Tables tables = ReadTables(schema, "content/tables", language, tableFaults);
-    const StoryNames names(tables, "content/stories/names.json");
 
+class StoryTest : public testing::Test
+{
+protected:
+    const Schema _schema{"schema"};
+    const std::string _language = "en";
+    std::vector<std::string> _tableFaults;
+    const Tables _tables = ReadTables(_schema, "content/tables", _language, _tableFaults);
+    const StoryNames _names{_tables, "content/stories/names.json"};
+};
+
+} // namespace
+
+TEST_F(StoryTest, IsToldWhatItSaysWrongly)
+{
     const std::pair<const char*, const char*> cases[] = {{R"(["Gorm", "Soup's hot.", "汁ができた。"])", ""},
         {R"(["Gorm, dances"])", "can't do dances"}, {R"(["Nobody", "a", "あ"])", "no person"},
         {R"(["Gorm, leaves"])", "isn't here"}, {R"(["Gorm", "あ", "あ"])", "Japanese in the English"},
@@ -24,9 +34,29 @@ TEST(StoryCheck, FindsWhatAStorySaysWrongly)
         {R"({"choose": [{"id": 1}]})", "has no en"}, {"5", "should be"}, {"{}", "missing"}};
     for (const auto& [line, expected] : cases)
     {
-        const auto report = CheckStory(Json::Parse(std::string("[") + line + "]", "story.json"), 1000001, names);
+        const auto report = CheckStory(Json::Parse(std::string("[") + line + "]", "story.json"), 1000001, _names);
         const std::string first = report.Faults.empty() ? "" : report.Faults[0];
         EXPECT_TRUE(first.find(expected) != first.npos && first.empty() == std::string(expected).empty())
             << line << ": " << first;
+    }
+}
+
+TEST_F(StoryTest, LeavesNobodyBehindInAnotherPlace)
+{
+    const std::string door = R"({"words": ["Lamp"], "speaks": ["Nettie", "a", "あ"], "yell": ["a", "あ"],
+        "menu": ["a", "あ"], "confirm": ["a", "あ"]})";
+    for (const std::string& between :
+        std::initializer_list<std::string>{R"({"wait": 1})", R"({"still": "The Last Boat"})",
+            R"({"question": "Farlamp", "blue": )" + door + R"(, "red": )" + door + "}"})
+    {
+        const auto story = Json::Parse(R"([{"place": "Slip, day"}, ["Gorm", "Soup's hot.", "汁ができた。"], )" + between
+                + R"(, {"place": "Slip, night"}])",
+            "story.json");
+        const auto scene = StoryPacker(1000001, _names, "en").Pack(story);
+        bool isHere = false;
+        for (const auto& command : scene->CommandDatas)
+            if (command->Chara)
+                isHere = command->Chara->Control != DramaCommandChara::ControlType::Out;
+        EXPECT_FALSE(isHere) << between;
     }
 }

@@ -37,7 +37,7 @@ const std::map<std::string, Verb, std::less<>> Verbs = {{"place", {"place", {"st
     {"shake", {"small|normal|big|none", {}}}, {"music", {"music", {"fade"}}}, {"ambience", {"ambience", {"fade"}}},
     {"sound", {"sound", {}}}, {"effect", {"effect", {}}}, {"weather", {"weather", {}}}, {"look", {"look", {}}},
     {"still", {"still", {"fade", "from", "to", "seconds", "zoom", "shake"}}},
-    {"cutin", {"cutin", {"side", "person", "texts", "line", "voice", "change"}}}, {"prop", {"prop", {}}},
+    {"cutin", {"cutin", {"side", "person", "texts", "line", "change"}}}, {"prop", {"prop", {}}},
     {"film", {"film", {}}}, {"fade", {"in|out", {"colour", "seconds"}}}, {"flash", {"colour", {"seconds"}}},
     {"wait", {"", {}}}, {"choose", {"", {"important"}}}, {"if", {"", {"then", "else"}}}, {"recall", {"", {"else"}}},
     {"question", {"question", {"before", "after", "picture", "blue", "red"}}}, {"hear", {"", {}}},

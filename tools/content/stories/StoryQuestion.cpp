@@ -19,7 +19,6 @@ void StoryPacker::PlayQuestion(const Json& node, const Json& value)
         if (const Json* way = node.Find(door))
             question.RouteItems.push_back(RouteOf(*way));
     Add(question, TimingOf(node));
-    _guests.clear();
     _lookedAt = nullptr;
 }
 
