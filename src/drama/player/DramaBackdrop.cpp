@@ -61,7 +61,7 @@ std::shared_ptr<const Picture> Take(Camera* camera)
         const Bitmap frame = Program::CaptureFrame();
         return frame.Pixels.empty() ? nullptr : MakePicture(Width, height, Shrink(frame, Width, height));
     }
-    const auto before = std::exchange(camera->Target, std::make_shared<DrawTarget>(Width, height));
+    const auto before = std::exchange(camera->Target, std::make_shared<DrawTarget>(Width, height, 8));
     camera->DrawNow();
     return std::exchange(camera->Target, before)->Show();
 }

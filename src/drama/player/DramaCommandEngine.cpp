@@ -93,6 +93,7 @@ Routine DramaCommandEngine::ExecuteCommand(
         if (control->IsSkipEnable() && IsSkipAsked(*drama))
         {
             co_yield control->Skip(true);
+            _pendingShowTap = false; // who skips has seen the line
             AudioManager::StopSeAll(0.5f, true);
             if (!drama->IsActiveChara())
                 drama->SetVisibleChara(true);

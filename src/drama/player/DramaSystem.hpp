@@ -115,7 +115,7 @@ public:
     std::optional<int32_t> GetBranchNextCommandListNo(const DramaCommandBranch& branch) const; // where it leads
     bool IsConditionOk(const DramaBranchConditionData& condition) const;
     bool IsBranchConditionOk(const DramaCommandBranch& branch) const;
-    int32_t GetNextBranchIndex(); // where the player is asked next; -1: nowhere
+    int32_t GetNextBranchIndex() const; // where the player is asked next; -1: nowhere
 
     void SetLastChoiceItem(DramaCommandChoices::ItemType item) { _playWorkData.LastChoiceItemType = item; }
     DramaCommandChoices::ItemType GetLastChoiceItem() const { return _playWorkData.LastChoiceItemType; }

@@ -51,8 +51,7 @@ Routine DramaSystem::UpdateCommandLoop()
             co_yield Cover(false); // what follows the Question is seen
         Advance();
     }
-    if (!_playWorkData.IsSkip)
-        co_yield _engine->WaitForAsync();
+    co_yield _engine->WaitForAsync(); // in a skip, too: a picture that came last counts as seen
     EndCommandLoop();
 }
 
@@ -197,6 +196,7 @@ Routine DramaSystem::UpdateSkip(Ref<const DramaCommandData> command)
     {
         _setting->SkipToEnd = _playWorkData.IsSkip = false;
         Clock::SetTimeScale(1);
+        _engine->PlaySkippedSound();
     }
     if (!_playWorkData.IsSkip && StopsFastForward.contains(command->Command))
     {

@@ -105,7 +105,7 @@ bool DramaSystem::IsBranchConditionOk(const DramaCommandBranch& branch) const
             || count == branch.Conditions.size());
 }
 
-int32_t DramaSystem::GetNextBranchIndex()
+int32_t DramaSystem::GetNextBranchIndex() const
 {
     using Control = DramaCommandBranch::ControlType;
     const int32_t current = CurrentCommandListNo();
@@ -113,6 +113,7 @@ int32_t DramaSystem::GetNextBranchIndex()
     const bool isAnswered =
         before && (before->Command == DramaCommandType::Choices || before->Command == DramaCommandType::KeywordChoice);
     std::optional<DramaCommandBranch::BranchLabel> passedOver; // until a way with this label ends
+    auto lastChoice = GetLastChoiceItem(); // as it will be there
     for (int32_t i = isAnswered ? current : std::max(current - 1, 0); const auto command = GetCommandData(i); ++i)
     {
         if (command->DestinyChoice || command->NameEntry)
@@ -124,14 +125,14 @@ int32_t DramaSystem::GetNextBranchIndex()
             if (branch && branch->Label == *passedOver && (IsJoin(*branch) || IsChoiceEnd(*branch)))
                 passedOver.reset();
         }
-        else if ((control == Control::ChoiceGroupStart && branch->ChoiceItem != GetLastChoiceItem())
+        else if ((control == Control::ChoiceGroupStart && branch->ChoiceItem != lastChoice)
             || control == Control::ForceJump || (control == Control::ConditionJump && !IsBranchConditionOk(*branch)))
             passedOver = branch->Label;
         else if (command->KeywordChoice)
         {
             if (std::ranges::any_of(GetKeywordParameters(command), [](const auto& word) { return word.HasKeyword(); }))
                 return i;
-            SetLastChoiceItem(DramaCommandChoices::ItemType::None);
+            lastChoice = DramaCommandChoices::ItemType::None;
         }
         else if (command->Choices && command->Choices->Items.size() > 1)
             return i;
