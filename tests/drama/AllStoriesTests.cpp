@@ -1,15 +1,55 @@
-#include "base/SafeFile.hpp"
+#include "audio/AudioManager.hpp"
+#include "drama/keyword/DramaKeywordCollect.hpp"
+#include "drama/keyword/DramaKeywordUpgrade.hpp"
 #include "drama/talk/DramaChoices.hpp"
+#include "hub/DataManager.hpp"
+#include "storage/MasterdataManager.hpp"
+#include "tests/DesignData.hpp"
 #include "tests/drama/StoryFixture.hpp"
-
-#include <filesystem>
+#include "tests/GameAssets.hpp"
 
 namespace
 {
 
+// With all that they show and let hear. An error in the log is one of the test.
 class AllStoriesTest : public StoryFixture
 {
 protected:
+    void ReadAll(const std::string& language, const std::string& tables)
+    {
+        LoadDesignData(MasterdataAccessor::Instance(), tables);
+        Open(language);
+        int count = 0;
+        for (const auto& scene : MasterdataAccessor::Instance().Get<MstDramaSceneRecord>())
+            if (scene.Id)
+            {
+                const std::string read = Read(scene.Id, false);
+                EXPECT_EQ(Read(scene.Id, true), read) << scene.Id;
+                ++count;
+            }
+        EXPECT_GT(count, 35);
+    }
+
+    void Open(const std::string& language)
+    {
+        DramaControls::Known() = _ownControls;
+        auto* managers = new SceneObject("GameManagers");
+        managers->Add<AssetBundleManager>();
+        managers->Add<MasterdataManager>();
+        managers->Add<DataManager>();
+        managers->Add<AudioManager>();
+        AudioManager::Initialize();
+        ErrorManager::Instance()->SetCallback({this, &AllStoriesTest::GiveUp});
+        OpenGameAssets(language);
+    }
+    Routine GiveUp(ErrorManager::Controller controller)
+    {
+        for (const auto& error : controller.Errors)
+            ADD_FAILURE() << error->ErrorMessage();
+        controller.AbortAll();
+        return {};
+    }
+
     static void TapFirst(SceneObject* panel)
     {
         for (const auto& button : panel->GetAllInChildren<AppButton>())
@@ -18,23 +58,23 @@ protected:
     }
 
     // What has come of it, apart from how it was read.
-    std::string Read(bool skips)
+    std::string Read(int64_t dramaSceneId, bool skips)
     {
-        DramaControls::Known() = _ownControls;
-        Start();
+        Start({.DramaId = dramaSceneId});
         Finish(DramaManager::Instance()->PlayDrama());
         if (skips)
             DramaSystem::Instance()->GetSetting()->Skip();
         for (int frame = 0; frame < 9000 && !DramaManager::Instance()->IsDramaFinished(); ++frame)
         {
             FrameLoop::RunFrame();
-            if (frame % 3 == 0)
-            {
-                DramaSystem::Instance()->DramaTalk()->OnTap();
-                TapFirst(DramaSystem::Instance()->DramaChoices()->GetSceneObject());
-            }
+            const auto drama = DramaSystem::Instance();
+            drama->DramaTalk()->OnTap();
+            drama->DramaKeywordCollect()->OnTap();
+            drama->DramaKeywordUpgrade()->OnTap();
+            TapFirst(drama->DramaChoices()->GetSceneObject());
         }
         const auto result = DramaManager::Instance()->GetResult();
+        Finish(DramaManager::Instance()->UnloadDrama());
         if (!result)
             return "it waits for ever";
         std::string come = result->ChoiceReadData + "/" + std::to_string(int(result->ChoiceDestinyRoute));
@@ -52,21 +92,5 @@ protected:
 
 } // namespace
 
-TEST_F(AllStoriesTest, ComeToTheSameReadOrSkipped)
-{
-    int count = 0;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(Folders::BuiltIn() + "/stories"))
-    {
-        if (entry.path().extension() != ".bytes")
-            continue;
-        _file = ReadWholeFile(entry.path()).value_or("");
-        const std::string read = Read(false);
-        TearDown();
-        SetUp();
-        EXPECT_EQ(Read(true), read) << entry.path();
-        TearDown();
-        SetUp();
-        ++count;
-    }
-    EXPECT_GT(count, 70) << "in two languages";
-}
+TEST_F(AllStoriesTest, ComeToTheSameReadOrSkipped) { ReadAll("En", "en"); }
+TEST_F(AllStoriesTest, ComeToTheSameInJapanese) { ReadAll("Ja", "ja"); }

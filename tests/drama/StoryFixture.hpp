@@ -127,7 +127,7 @@ protected:
     {
         Coroutine flow;
         flow.Start(std::move(routine));
-        for (int frame = 0; frame < 600 && !flow.IsCompleted(); ++frame)
+        for (int frame = 0; frame < 600 && !flow.IsCompleted(); frame += !AssetManager::Instance()->IsLoading())
         {
             FrameLoop::RunFrame();
             flow.Update();
@@ -136,7 +136,7 @@ protected:
     }
     void Start(DramaSetting setting = {})
     {
-        setting.DramaId = 1;
+        setting.DramaId = setting.DramaId ? setting.DramaId : 1;
         Finish(DramaManager::Instance()->StartDrama(MakeRef<DramaSetting>(std::move(setting))));
     }
     // To its end, with taps at these moments.
