@@ -181,8 +181,7 @@ TEST_F(KeywordTest, AWordThatIsSomebodysHasAPageForWhatItWas)
     {
         SCOPED_TRACE(what);
         window->Initialize(MakeRef<KeywordData>(KeywordData{.KeywordId = id, .Lv = level}), {});
-        const auto isShown = [&](const char* word)
-        { return find("TitleRubyText")->Text.find(">" + std::string(word) + "<") != std::string::npos; };
+        const auto isShown = [&](const char* word) { return find("TitleRubyText")->Text.starts_with(word); };
         EXPECT_TRUE(isShown(page)) << find("TitleRubyText")->Text;
         EXPECT_EQ(find("ButtonBefore") != nullptr, before != nullptr);
         if (before)
