@@ -1,6 +1,5 @@
 #include "art/models/ObjectPoolManager.hpp"
 #include "battle/flow/BattleManager.hpp"
-#include "battle/flow/NormalBattleSystem.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
@@ -11,7 +10,9 @@
 #include "hub/party/ClientParties.hpp"
 #include "hub/quest/QuestEntry.hpp"
 #include "quest/QuestManager.hpp"
+#include "records/master/dungeon.hpp"
 #include "records/master/quest.hpp"
+#include "records/user/party.hpp"
 
 namespace App
 {
@@ -118,10 +119,11 @@ Routine QuestSequence::PlayBattle()
         NowLoading::Instance()->Hide();
         co_return;
     }
+    for (const auto& item : MasterdataAccessor::Instance().Get<MstItemPartySupportRecord>()) // as a run would begin
+        setting->PartyData->SupportItem.Items.push_back(MakeRef<PartySupportItemData>(
+            PartySupportItemData{.Id = item.Id, .Current = item.InitNum, .Max = item.MaxNum}));
     const auto manager = BattleManager::Instance();
     co_yield manager->StartBattle(SceneDefine::GetName(SceneDefine::StaticScene::Quest), setting);
-    if (const auto system = NormalBattleSystem::Instance())
-        system->SetAutoBattleEnable(true); // nobody can fight by hand yet
     SetSceneObjectActive(_page, false);
     NowLoading::Instance()->Hide();
     co_yield manager->PlayBattle();

@@ -6,6 +6,7 @@
 #include "battle/world/BattleCore.hpp"
 #include "core/define/LayerDefine.hpp"
 #include "engine/camera/TargetGroup.hpp"
+#include "engine/ground/Collider.hpp"
 #include "engine/space/MeshRenderer.hpp"
 
 #include <random>
@@ -115,8 +116,21 @@ void EntityActor::TakeModel(SceneObject* model)
         _shaderAnim = model->Get<CharaShaderAnimation>();
         ActorModelUtil::SetRendererEnable(model, _isRendererEnable);
         InitMaterialColor();
+        AddBody();
     }
     InitCameraTargetPoint();
+}
+
+// What fingers touch.
+void EntityActor::AddBody()
+{
+    auto* body = new SceneObject("Body", GetSceneObject());
+    body->Layer = LayerDefine::Entity;
+    auto* collider = body->Add<Collider>();
+    collider->Shape = Collider::Form::Capsule;
+    collider->Radius = BattleModelRadius();
+    collider->Height = BattleModelHeight();
+    collider->Centre = {0, BattleModelHeight() / 2, 0};
 }
 
 // ---- numbers and words

@@ -116,6 +116,7 @@ protected:
     bool _isRequestRendererEnable = false;
 
 private:
+    void AddBody();
     void UpdateRenderer();
     void UpdateFlyText();
     void CreateFlyText(FlyTextData data);

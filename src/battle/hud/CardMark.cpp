@@ -1,0 +1,8 @@
+#include "battle/hud/CardMark.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(CardMark)
+
+} // namespace App

@@ -1,0 +1,112 @@
+#include "battle/hud/controls/BattlePause.hpp"
+
+#include "battle/flow/BattleManager.hpp"
+#include "battle/flow/NormalBattleSystem.hpp"
+#include "core/Message.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "records/master/message_ids.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(BattlePause)
+HOVRA_COMPONENT(BattleWindows)
+
+void BattleWindows::WhenCreated() { BattleNews::OnPause.Add({this, &BattleWindows::OpenPause}); }
+
+void BattleWindows::OpenPause()
+{
+    if (const auto dialog = DialogManager::GetDialog(DialogManager::GetTopDialogId()))
+        dialog->ForceClose();
+    Instantiate(_battlePause, GetSceneObject());
+}
+
+void BattlePause::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_buttonClose, _buttonGiveUp, _battleOptionMenuItemFormats));
+}
+
+void BattlePause::WhenCreated()
+{
+    _dateStart = TimeUtil::ServerTime();
+    NormalBattleSystem::Instance()->TimeScale.SetPaused(true);
+    UIUtil::AddListener(_buttonClose, {this, &BattlePause::OnTapBack});
+    OnTap(_buttonGiveUp, {this, &BattlePause::GiveUp});
+}
+
+void BattlePause::WhenStarted() { InitializeOptions(); }
+
+void BattlePause::InitializeOptions() const
+{
+    using enum MstMessageTypeEnum;
+    const BattleSettings& now = NormalBattleSystem::Instance()->Settings;
+    const auto row = [&](Option option) -> OptionMenuItemFormat&
+    { return *_battleOptionMenuItemFormats.at(size_t(option)).operator->(); };
+    const auto choose =
+        [&]<class T>(Option option, T BattleSettings::* field, MstMessageTypeEnum title, MstMessageTypeEnum description)
+    {
+        OptionMenuItemFormat& item = row(option);
+        const auto set = [field](auto value) { NormalBattleSystem::Instance()->Settings.*field = T(value); };
+        if constexpr (std::is_same_v<T, bool>)
+        {
+            item.Initialize(now.*field, Message::Get(title), Message::Get(description));
+            item.OnChangeBool = {this, set};
+        }
+        else
+        {
+            item.Initialize(int(now.*field), Message::Get(title), Message::Get(description), int(T::Max), false);
+            item.OnChangeInt = {this, set};
+        }
+    };
+    choose(Option::Target, &BattleSettings::Target, BattleConfig01Title, BattleConfig01Description);
+    choose(Option::BossAuto, &BattleSettings::IsBossAuto, BattleConfig02Title, BattleConfig02Description);
+    choose(Option::AutoOverDrive, &BattleSettings::AutoOverDrive, BattleConfig03Title, BattleConfig03Description);
+    choose(Option::SkipOverDrive, &BattleSettings::SkipOverDrive, BattleConfig04Title, BattleConfig04Description);
+    choose(
+        Option::UseCorrectedMove, &BattleSettings::IsUseCorrectedMove, BattleConfig05Title, BattleConfig05Description);
+}
+
+void BattlePause::OnTapBack()
+{
+    if (IsIdle())
+        Close();
+}
+
+void BattlePause::Close()
+{
+    for (const auto& item : _battleOptionMenuItemFormats)
+        item->Save();
+    BattleManager::Instance()->Result()->AddBattlePauseLog(_dateStart);
+    NormalBattleSystem::Instance()->TimeScale.SetPaused(false);
+    GetSceneObject()->Destroy();
+}
+
+// ---- turning back
+
+Routine BattlePause::GiveUp()
+{
+    Answer<Dialog::ButtonType> pressed;
+    co_yield OpenRetreatDialog(pressed);
+    if (*pressed != Dialog::ButtonType::Yes)
+        co_return;
+    NormalBattleSystem::Instance()->OnGiveUp();
+    Close();
+}
+
+Routine BattlePause::OpenRetreatDialog(Answer<Dialog::ButtonType> pressed)
+{
+    using enum MstMessageTypeEnum;
+    const BattleBasicData& battle = *BattleManager::Instance()->Setting().operator->();
+    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    setting->Title = Message::Get(TitleCaution);
+    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
+    setting->SetButtonText(Dialog::ButtonType::Yes, Retreat);
+    setting->SetButtonText(Dialog::ButtonType::No, Cancel);
+    setting->Message = Message::Get(battle.IsWallDefenseBattle() ? WdRetreatDialogMessage
+            : battle.IsSeasonChallengeBattle()                   ? SeasonChallengeRetreatDialogMessage
+                                                                 : RetreatCaution);
+    co_yield DialogManager::Ask(setting, pressed);
+}
+
+} // namespace App

@@ -1,0 +1,205 @@
+#include "battle/hud/controls/SkillListItem.hpp"
+
+#include "audio/AudioManager.hpp"
+#include "battle/flow/NormalBattleSystem.hpp"
+#include "core/Message.hpp"
+#include "data/queries/ability/AbilityPanelUtil.hpp"
+#include "engine/Clock.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/skill.hpp"
+#include "ui/UIUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(SkillListItem)
+
+void SkillListItem::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_root, _nullNone, _skillIconImages, _textAp, _textHpCost, _nullHpCost, _attributionIcon,
+        _skillDescription, _clipPlayer, _highlighted, _disabled, _active02));
+    fields.BindOptional(NAMED(_textDisable, _nullSubDisable, _nullDisableStrong, _clipPlayerSelected, _odGauge));
+}
+
+// ---- what it shows
+
+void SkillListItem::SetPlayerActor(PlayerActor* playerActor, const ClientSkillRecord* clientSkillRecord)
+{
+    _playerActor = playerActor;
+    _skill = clientSkillRecord ? *clientSkillRecord : ClientSkillRecord();
+    _pressed.Stop();
+    if (!IsEnable())
+        _skill = {};
+    UIUtil::SetDisplay(_root, bool(_skill.SkillRecord));
+    UIUtil::SetDisplay(_nullNone, !_skill.SkillRecord);
+    if (_skill.SkillRecord)
+        ShowSkill();
+}
+
+void SkillListItem::ResetState()
+{
+    if (_playerActor && _skill.SkillRecord)
+        SetPlayerActor(_playerActor, &std::as_const(_skill));
+}
+
+// A skill of a panel that isn't open yet isn't offered at all.
+bool SkillListItem::IsEnable() const
+{
+    if (!_skill.SkillRecord || !_playerActor)
+        return false;
+    const auto& master = MasterdataAccessor::Instance();
+    const int64_t styleId = _playerActor->PlayerStatus()->GetStyleId();
+    const auto panel = AbilityPanelUtil::GetAbilityPanelSetRecord(_skill.SkillRecord, styleId, master);
+    return !panel
+        || AbilityPanelUtil::GetPanelLevel(
+               panel, styleId, _playerActor->PlayerStatus()->PartyUnitData()->AbilityPanels, master)
+        > 0;
+}
+
+void SkillListItem::ShowSkill()
+{
+    constexpr int64_t PerCent = 100;
+    const MstSkillRecord& skill = *_skill.SkillRecord.operator->();
+    PlayerEntityStatus& status = *_playerActor->PlayerStatus();
+    _isOverDriveMax = status.IsOverDriveReady();
+    UIUtil::SetText(_textAp, std::to_string(GetCost(skill, status)));
+    UIUtil::SetDisplay(_nullHpCost, skill.HpCost > 0);
+    UIUtil::SetText(_textHpCost, std::to_string(skill.HpCost / PerCent));
+    ShowAttribution();
+    ShowDescription();
+    if (_odGauge)
+        _odGauge->SetCharacter(&status);
+    for (const auto& icon : _skillIconImages)
+        icon->Initialize(_skill);
+    UIUtil::SetDisplay(_nullSubDisable, !_skillIconImages.empty() && _skillIconImages.front()->IsValidSub());
+}
+
+void SkillListItem::ShowAttribution() const
+{
+    auto shown = MstAttributionEnum::None;
+    for (const SkillElementData& element : _skill.SkillElementDatas)
+        if (const auto attributions = element.GetAttributions(); element.IsDamageElement() && !attributions.empty())
+            shown = attributions.front();
+    UIUtil::SetDisplay(_attributionIcon, shown != MstAttributionEnum::None);
+    _attributionIcon->Initialize(shown, StatusType::None, true);
+}
+
+void SkillListItem::ShowDescription() const
+{
+    const MstSkillRecord* const skill = _skill.SkillRecord;
+    const PlayerEntityStatus& status = *_playerActor->PlayerStatus();
+    _skillDescription->SetSkillDescriptionData({.Name = skill->DisplayName,
+        .Description = GetDescription(
+            skill, {}, status.GetStyleId(), status.PartyUnitData()->AbilityPanels, status.GetSkillSlotEnum(*skill), 0),
+        .SpiritId = _skill.SpiritId,
+        .Area = GetAttackArea(skill)});
+}
+
+void SkillListItem::ShowStatus(SkillStatus status)
+{
+    _disabled->SetActive(status != SkillStatus::Valid);
+    if (std::exchange(_skillStatus, status) == status || status == SkillStatus::Valid)
+        return;
+    const bool isSaid = status != SkillStatus::NotEnoughOverDrive; // which its gauge shows
+    UIUtil::SetText(_textDisable,
+        !isSaid                                     ? ""
+            : status == SkillStatus::NotEnoughBp    ? Message::Get(MstMessageTypeEnum::LackOfBp)
+            : status == SkillStatus::NotEnoughMaxHp ? Message::Get(MstMessageTypeEnum::LackOfMaxHp)
+            : status == SkillStatus::NotCondition   ? Message::Get(MstMessageTypeEnum::NotCondition)
+                                                    : Message::Get(MstMessageTypeEnum::CannotActivate));
+    UIUtil::SetDisplay(_nullDisableStrong, isSaid);
+}
+
+bool SkillListItem::IsHighlighted() const
+{
+    const auto system = NormalBattleSystem::Instance();
+    const CharacterActor* active = system ? system->ActiveCharacter() : nullptr;
+    const auto current = active ? active->CurrentSkillRecord() : nullptr;
+    return current && _skill.SkillRecord && current->Id == _skill.SkillRecord->Id;
+}
+
+void SkillListItem::EachFrame()
+{
+    if (!_skill.SkillRecord || !_playerActor)
+        return;
+    const auto core = BattleCore::Instance();
+    const bool isInvalid = core && core->InvalidSkill;
+    UIUtil::SetDisplay(_root, !isInvalid);
+    UIUtil::SetDisplay(_nullNone, isInvalid);
+    _pressed.Update();
+
+    const SkillStatus status = GetSkillStatus(*_skill.SkillRecord.operator->(), *_playerActor->PlayerStatus());
+    const bool isHighlighted = IsHighlighted();
+    const bool isReady = isHighlighted && status == SkillStatus::Valid && !_pressed.IsRunning()
+        && _playerActor->IsTargetInArea(_skill.SkillRecord);
+    ShowStatus(status);
+    _highlighted->SetActive(isHighlighted);
+    _active02->SetActive(isReady);
+    UpdateOverDrive();
+}
+
+void SkillListItem::UpdateOverDrive()
+{
+    if (!_odGauge || _isOverDriveMax || !_playerActor->Status->IsOverDriveMax())
+        return;
+    _isOverDriveMax = true;
+    AudioManager::PlaySe(SeMap::BundleCue::Se_OD_GaugeMax);
+}
+
+// ---- a finger
+
+void SkillListItem::OnPointerDown(PointerEvent&)
+{
+    const auto system = NormalBattleSystem::Instance();
+    if (!system || !system->IsUserInput() || !_skill.SkillRecord || _pressed.IsRunning())
+        return;
+    _isInvoke = IsHighlighted();
+    _tapTime = Clock::RealTime();
+    if (CharacterActor* active = system->ActiveCharacter())
+        active->SetCurrentSkillRecord(_skill.SkillRecord);
+    _pressed.Start(UpdatePressed());
+}
+
+Routine SkillListItem::UpdatePressed()
+{
+    UIUtil::Restart(_clipPlayer, "Pressed");
+    if (_isInvoke) // the next tap would use it: this may be one
+        co_yield Seconds(LongTapLength);
+    _skillDescription->SetOpen(true);
+    while (true)
+        co_yield Frame();
+}
+
+void SkillListItem::OnPointerUp(PointerEvent&)
+{
+    const auto system = NormalBattleSystem::Instance();
+    if (!_pressed.IsRunning())
+        return;
+    _pressed.Stop();
+    PlayOut();
+    UIUtil::Restart(_clipPlayer, "Normal");
+    if (system && system->IsUserInput() && Clock::RealTime() - _tapTime < double(LongTapLength))
+        Tap();
+}
+
+void SkillListItem::Tap()
+{
+    const auto system = NormalBattleSystem::Instance();
+    using enum SeMap::BundleCue;
+    if (!CanInvoke(*_skill.SkillRecord.operator->(), *_playerActor->PlayerStatus()))
+        AudioManager::PlaySe(Pellor::SystemSe::Cue::Se_Cannot);
+    else if (!_isInvoke)
+        AudioManager::PlaySe(_playerActor->AutoMove() ? Se_Tap_Battle : Se_Switch);
+    else
+    {
+        UIUtil::SetDisplay(_clipPlayerSelected, true);
+        UIUtil::Restart(_clipPlayerSelected, "Default");
+        system->ReserveSkill(_skill.SkillRecord, _playerActor);
+        if (!_playerActor->IsTargetInArea(_skill.SkillRecord)) // it walks there first
+            AudioManager::PlaySe(Se_Tap_Battle);
+        else if (_odGauge)
+            AudioManager::PlaySe(Se_OD_Fix);
+    }
+}
+
+} // namespace App

@@ -1,0 +1,42 @@
+#include "battle/hud/controls/TurnEndButton.hpp"
+
+#include "battle/flow/NormalBattleSystem.hpp"
+#include "ui/UIUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(TurnEndButton)
+
+void TurnEndButton::WhenCreated()
+{
+    UIUtil::AddListener(_button, {this, &TurnEndButton::OnTap});
+    BattleNews::OnActiveCharacter.Add({this, &TurnEndButton::SetCharacter});
+    BattleNews::OnTurn.Add({this, [this](bool isIn) { PlayAnimation(isIn ? "Default" : "Out"); }});
+}
+
+void TurnEndButton::SetCharacter(CharacterActor* characterActor)
+{
+    if (characterActor)
+        UIUtil::SetText(_textBp, "+" + std::to_string(characterActor->Status->GetRecoverBattlePoint()));
+}
+
+void TurnEndButton::PlayAnimation(const char* stateName) const
+{
+    if (UIUtil::IsDisplayHierarchy(this))
+        UIUtil::Restart(_clipPlayer, stateName);
+}
+
+bool TurnEndButton::IsEnable()
+{
+    const auto system = NormalBattleSystem::Instance();
+    return system && system->IsCharacterTurnWait();
+}
+
+void TurnEndButton::OnTap()
+{
+    if (IsEnable())
+        NormalBattleSystem::Instance()->FinishTurn();
+}
+
+} // namespace App

@@ -1,0 +1,81 @@
+#include "battle/hud/info/BattleInfoAbility.hpp"
+
+#include "battle/status/EnemyEntityStatus.hpp"
+#include "ui/UIUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(BattleInfoAbility)
+HOVRA_COMPONENT(BattleInfoAbilityItem)
+
+void BattleInfoAbility::WhenCreated()
+{
+    _objectPool.Initialize(_prefab, _nullRoot, BattleInfoAbilityItemNum);
+    BattleNews::OnAbility.Add({this, [this](const AbilityTriggerInfoData& data)
+        {
+            if (!data.CutIn)
+                CreateItem(data);
+        }});
+}
+
+bool BattleInfoAbility::CreateItem(const AbilityTriggerInfoData& data)
+{
+    const auto item = _objectPool.Rent(true);
+    if (!item)
+        return false;
+    item->OnFinish = {this, &BattleInfoAbility::RemoveItem};
+    item->Initialize(data);
+    _items.push_back(item);
+    for (const auto& each : _items)
+        each->SlideUp();
+    return true;
+}
+
+void BattleInfoAbility::RemoveItem(BattleInfoAbilityItem* item)
+{
+    std::erase(_items, item);
+    _objectPool.Return(item);
+}
+
+void BattleInfoAbilityItem::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_clipPlayer, _textMessage, _uiImage, _abilityCategoryIcon));
+    fields.BindOptional(NAMED(_step));
+}
+
+void BattleInfoAbilityItem::Initialize(const AbilityTriggerInfoData& data)
+{
+    UIUtil::SetText(_textMessage, data.Text);
+    UIUtil::SetDisplay(_abilityCategoryIcon, bool(data.Category));
+    _abilityCategoryIcon->Initialize(data.Category);
+    if (_tweener)
+        _tweener->Kill();
+    _slide = 0;
+    _clipPlayer->GetSceneObject()->GetRect()->AnchoredPosition = {};
+    _life.Start(InOut(data.EntityActor));
+}
+
+void BattleInfoAbilityItem::SlideUp()
+{
+    if (_tweener)
+        _tweener->Kill();
+    _tweener = Tween::Move(_clipPlayer->GetSceneObject(), {0, -_step * float(++_slide), 0}, 0.2f);
+}
+
+Routine BattleInfoAbilityItem::InOut(Handle<EntityStatus> owner)
+{
+    UIUtil::Restart(_clipPlayer, "Default");
+    UIUtil::SetDisplay(_uiImage, false);
+    _loadInfo.Unload();
+    if (owner && owner->Group() == ActorGroup::Player)
+        SpriteManager::SetStyleFace(_uiImage, owner->GetId(), _loadInfo);
+    else if (const auto* enemy = dynamic_cast<const EnemyEntityStatus*>(static_cast<EntityStatus*>(owner)))
+        SpriteManager::SetEnemyFace(_uiImage, enemy->GetEnemyId(), _loadInfo);
+    if (_loadInfo.LoadState)
+        co_yield _loadInfo.LoadState;
+    co_yield UIUtil::WaitForNormalizedTime(_clipPlayer, "Default");
+    OnFinish(this);
+}
+
+} // namespace App

@@ -1,0 +1,236 @@
+#include "assets/AssetManager.hpp"
+#include "battle/hud/controls/BpFlyText.hpp"
+#include "battle/hud/controls/SkillListItem.hpp"
+#include "battle/hud/info/BattleInfoWindow.hpp"
+#include "battle/hud/info/EnemyNameList.hpp"
+#include "battle/hud/order/ActiveOrderList.hpp"
+#include "battle/productions/HitStopManager.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
+#include "engine/draw/Font.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Layout.hpp"
+#include "storage/AppPrefs.hpp"
+#include "tests/battle/FightTest.hpp"
+
+#include <unistd.h>
+
+using namespace App;
+
+namespace
+{
+
+// What the player reads and touches, in a fight without figures.
+class ControlTest : public FightTest
+{
+protected:
+    static void SetUpTestSuite()
+    {
+        FightTest::SetUpTestSuite();
+        LayoutGroup::Start();
+        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+    }
+    void SetUp() override
+    {
+        FightTest::SetUp();
+        Make<AssetManager>()->LoadSelectors.clear(); // there are no pictures
+        AppPrefs::AppLog().Reload(_folder + "/Ap000");
+        _canvas = new SceneObject("Canvas");
+        _canvas->Add<Canvas>();
+        Instantiate(Template::Find("battle/Controls"), _canvas);
+        RunFrames(1);
+    }
+    void TearDown() override
+    {
+        FightTest::TearDown();
+        std::filesystem::remove_all(_folder);
+    }
+
+    static void RunFrames(int count)
+    {
+        while (count-- > 0)
+            FrameLoop::RunFrame();
+    }
+    NormalBattleSystem* WaitForTurn()
+    {
+        auto* system = Begin(Setting(5, TicketHall, 3), false);
+        EXPECT_TRUE(RunUntil([&] { return system->IsUserInput() && system->IsCharacterTurnWait(); }));
+        RunFrames(10);
+        return system;
+    }
+    SceneObject* Find(const char* name) const { return FindObjectInChildren(_canvas, name); }
+    std::string TextOf(const char* name) const { return Find(name)->Get<Label>()->Text; }
+    void Tap(const char* button, int frames = 1) const // a finger stays so long
+    {
+        PointerEvent event;
+        const auto skill = Find(button)->Get<SkillListItem>();
+        skill->OnPointerDown(event);
+        RunFrames(frames);
+        skill->OnPointerUp(event);
+    }
+    void Click(const char* button) const { Find(button)->GetInChildren<AppButton>()->OnClick(); }
+
+    SceneObject* _canvas = nullptr;
+    LoadedDice _dice;
+    const std::string _folder =
+        (std::filesystem::temp_directory_path() / ("controls" + std::to_string(getpid()))).string();
+};
+
+} // namespace
+
+TEST_F(ControlTest, TheFirstTapAimsAndTheSecondOneUsesIt)
+{
+    auto* system = WaitForTurn();
+    const Handle<CharacterActor> active = system->ActiveCharacter();
+    const auto skills = active->Status->GetSkillRecords();
+    const int32_t beats = active->Status->CurrentBp();
+    EXPECT_EQ(active->CurrentSkillRecord()->Id, skills[0]->Id);
+
+    Tap("Skill2");
+    EXPECT_EQ(active->CurrentSkillRecord()->Id, skills[1]->Id);
+    EXPECT_FALSE(active->GetReservedSkill());
+    Tap("Skill2", 15); // reads
+    RunFrames(30);
+    EXPECT_EQ(active->Status->CurrentBp(), beats);
+    Tap("Skill4"); // has no wind yet
+    Tap("Skill4");
+    RunFrames(30);
+    EXPECT_EQ(active->Status->CurrentBp(), beats);
+
+    Tap("Skill2");
+    Tap("Skill2");
+    EXPECT_TRUE(RunUntil([&] { return active->Status->CurrentBp() == beats - skills[1]->Cost; }));
+    EXPECT_TRUE(RunUntil([&] { return system->IsCharacterTurnWait(); }));
+    Click("TurnEndButton");
+    EXPECT_TRUE(RunUntil([&] { return system->ActiveCharacter() != active; }));
+}
+
+TEST_F(ControlTest, CardsStandInTheOrderOfTurns)
+{
+    auto* system = WaitForTurn();
+    const auto list = Find("ActiveOrderList")->Get<ActiveOrderList>();
+    const auto check = [&](size_t count)
+    {
+        std::vector<CharacterActor*> order = system->ActiveOrder();
+        std::erase_if(order, [](const CharacterActor* figure) { return IsNullOrDead(figure); });
+        ASSERT_EQ(order.size(), count);
+        RunFrames(30); // until they have slid to their places
+        std::map<float, CharacterActor*> cards;
+        for (const auto& card : list->GetSceneObject()->GetAllInChildren<ActiveOrderListItem>())
+            cards[card->GetSceneObject()->GetRect()->AnchoredPosition.X] = card->GetCharacterActor();
+        ASSERT_EQ(cards.size(), count);
+        size_t place = 0;
+        for (const auto& [x, figure] : cards)
+            EXPECT_EQ(figure, order[place++]);
+        EXPECT_FALSE(BattleNews::IsHeld(BattleNews::Show::Order));
+    };
+    check(6);
+    const auto fallen = BattleCore::Instance()->GetAllEntityByGroup(ActorGroup::Enemy).front();
+    fallen->AddDamage(fallen->Hp());
+    system->UpdateActiveOrder();
+    check(5);
+}
+
+TEST_F(ControlTest, GainedBeatsAreToldOneAfterTheOther)
+{
+    const auto told = [&] { return Find("BpFlyTexts")->GetAllInChildren<BpFlyText>().size(); };
+    for (const int32_t gain : {1, 2, 3})
+        BattleNews::OnBattlePoints(nullptr, gain, EntityStatus::BpState::Normal);
+    for (const size_t count : {0, 1, 2})
+    {
+        EXPECT_EQ(told(), count);
+        RunFrames(17);
+    }
+    RunFrames(90);
+    EXPECT_EQ(told(), 0u);
+}
+
+TEST_F(ControlTest, EnemiesOfOneKindShareALine)
+{
+    Begin(Setting(5, TicketHall, 3), false);
+    std::multiset<std::string> counts;
+    EXPECT_TRUE(RunUntil(
+        [&]
+        {
+            counts.clear();
+            for (const auto& line : _canvas->GetAllInChildren<EnemyNameListItem>())
+                counts.insert(FindObjectInChildren(line->GetSceneObject(), "TextNum")->Get<Label>()->Text);
+            return counts == std::multiset<std::string>{"×1", "×2"};
+        }));
+    EXPECT_TRUE(BattleNews::IsHeld(BattleNews::Show::EnemyNames));
+    RunFrames(30 * 3 + 10);
+    EXPECT_FALSE(BattleNews::IsHeld(BattleNews::Show::EnemyNames));
+    EXPECT_TRUE(_canvas->GetAllInChildren<EnemyNameListItem>().empty());
+}
+
+TEST_F(ControlTest, AWordAcrossTheScreenGoesByItself)
+{
+    const struct
+    {
+        const char *Small, *Large;
+        bool HasLine;
+    } cases[] = {{"", "It stirs", false}, {"Overdue", "", false}, {"Overdue", "Departure Whistle", true}};
+    for (const auto& [small, large, hasLine] : cases)
+    {
+        BattleNews::OnInfo(small, large, BattleNews::InfoColor::Danger);
+        EXPECT_EQ(Find("TextSmall")->IsActiveInTree(), *small != 0);
+        EXPECT_EQ(Find("TextLarge")->IsActiveInTree(), *large != 0);
+        EXPECT_EQ(Find("InfoWindow")->GetInChildren<BattleInfoWindow>()->IsActiveAndEnabled(), true);
+        EXPECT_EQ(FindObjectInChildren(Find("InfoWindow"), "Line")->Get<Image>()->IsEnabled(), hasLine);
+    }
+    Clock::SetTimeScale(0); // whatever the fight does
+    RunFrames(59);
+    EXPECT_TRUE(Find("TextLarge")->IsActiveInTree());
+    RunFrames(3);
+    EXPECT_FALSE(Find("TextLarge")->IsActiveInTree());
+    Clock::SetTimeScale(1);
+}
+
+TEST_F(ControlTest, TheDeviceKeepsHowSomebodyFights)
+{
+    AppPrefs::SetBattleSpeedAuto(77); // of a version with more speeds
+    AppPrefs::SetBattleSpeedManual(1);
+    AppPrefs::SetSkipOverDrive("Normal", int32_t(BattleSettings::SkipOverDriveEnum::SkipAlways));
+    auto* system = WaitForTurn();
+    EXPECT_EQ(system->Settings.SkipOverDrive, BattleSettings::SkipOverDriveEnum::Invalid);
+    std::string speeds;
+    const auto tap = [&](const char* button)
+    {
+        Click(button);
+        RunFrames(1);
+        speeds += TextOf("TextSpeed") + " ";
+        EXPECT_EQ(Clock::TimeScale(), system->Settings.TimeScale());
+    };
+    for (const char* button : {"ButtonSpeed", "ButtonSpeed", "ButtonAuto", "ButtonSpeed", "ButtonSpeed", "ButtonAuto"})
+        tap(button);
+    EXPECT_EQ(speeds, "×1 ×1.5 ×1 ×2 ×3 ×1.5 ");
+
+    system->Settings.IsUseCorrectedMove = true;
+    RunFrames(1);
+    Scene::Clear();
+    EXPECT_EQ(AppPrefs::GetBattleSpeedAuto(), 2);
+    EXPECT_EQ(AppPrefs::GetBattleSpeedManual(), 1);
+    EXPECT_FALSE(AppPrefs::GetBattleAuto());
+    EXPECT_TRUE(AppPrefs::GetUseCorrectedMove("Normal", false));
+    EXPECT_FALSE(AppPrefs::GetUseCorrectedMove("Escape", false));
+}
+
+TEST_F(ControlTest, TheMenuHoldsTheFightWhateverElseWantsTime)
+{
+    auto* system = WaitForTurn();
+    Click("ButtonSpeed");
+    Make<HitStopManager>()->Slow(1, 0.1f, 0);
+    RunFrames(1);
+    Click("ButtonConfig"); // a blow with weight swallows it
+    EXPECT_FALSE(system->IsBattlePause());
+    system->CreateBattlePause();
+    system->CreateBattlePause();
+    RunFrames(2);
+    EXPECT_TRUE(system->IsBattlePause());
+    EXPECT_EQ(Clock::TimeScale(), 0);
+    Click("ButtonClose");
+    RunFrames(1);
+    EXPECT_FALSE(system->IsBattlePause());
+    EXPECT_FLOAT_EQ(Clock::TimeScale(), 0.15f); // as before
+    EXPECT_TRUE(RunUntil([] { return Clock::TimeScale() == 1.5f; }));
+    EXPECT_EQ(BattleManager::Instance()->Result()->BattleCheckLog->PauseLogs.size(), 1u);
+}
