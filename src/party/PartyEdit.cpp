@@ -39,8 +39,6 @@ HOVRA_COMPONENT(PartyEdit)
 namespace
 {
 
-constexpr float RowWidth = 1440;
-
 Ref<Dialog::Setting> MakeQuestion(MstMessageTypeEnum title, MstMessageTypeEnum question)
 {
     const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
@@ -328,12 +326,13 @@ Routine PartyEdit::TurnTo(int32_t partyNo, int way)
     _row = 1 - _row;
     _partyNo = partyNo;
     UIUtil::SetDisplay(Row(), true);
-    Row()->SetPosition(float(way) * RowWidth, false);
+    const float width = float(way) * _canvas->GetRect()->GetRect().Width;
+    Row()->SetPosition(width, false);
     Show();
     while (!Row()->IsReady())
         co_yield Frame();
     Row()->SetPosition(0, true);
-    old->SetPosition(float(-way) * RowWidth, true);
+    old->SetPosition(-width, true);
     while (!Row()->IsReady())
         co_yield Frame();
     UIUtil::SetDisplay(_rows[1 - _row], false);

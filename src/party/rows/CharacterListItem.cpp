@@ -164,7 +164,7 @@ void CharacterListItem::ShowSpiritProtection(const Ref<SpiritData>& spirit)
     _setting.ProtectionSpiritData = spirit;
     if (!_charaListSpiritProtection)
         return;
-    if (_setting.DispStatusType == DispStatusType::Spirit)
+    if (spirit && _setting.DispStatusType == DispStatusType::Spirit)
         _charaListSpiritProtection->Initialize(
             _setting.StyleData, spirit, _setting.Position, _setting.PartyEditMode == PartyEditMode::EditFiveMain);
     else

@@ -5,6 +5,7 @@
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
 #include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
+#include "data/queries/event/MstSeasonChallengeRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
@@ -64,7 +65,7 @@ void MemberStatusView::Bind(SceneFields& fields)
         _weaponTypeIcon, _attributionIcon, _rarity));
     fields.BindOptional(NAMED(_styleNameText, _roleText, _campEpisodeText, _campEpisodeMaxText, _abilityNumText,
         _abilityMaxNumText, _odNumText, _campInfoBalloon, _nullAbilityNumRoot, _nullKeyCharaIcon, _nullEventBonus,
-        _hpGauge, _odGauge, _fontMaterialContainer, _nullDispStatusSet));
+        _nullEventBonusValue, _eventBonusValueText, _hpGauge, _odGauge, _fontMaterialContainer, _nullDispStatusSet));
 }
 
 void MemberStatusView::Initialize(const Setting& setting)
@@ -282,6 +283,14 @@ void MemberStatusView::ShowEventBonus()
     UIUtil::SetDisplay(_nullKeyCharaIcon, layer && IsKeyCharacter(layer, Master(), _setting.Unit->Chara->CharaId));
     const auto styles = info ? info->GetEventBonusStyleId() : List<int64_t>();
     UIUtil::SetDisplay(_nullEventBonus, std::ranges::find(styles, _setting.Unit->Style->StyleId) != styles.end());
+
+    const ClientPartyUnitData& unit = *_setting.Unit;
+    const int64_t bonus = info && info->SeasonChallengeRecord && !_setting.IsGuest // in hundredths of a percent
+        ? GetSeasonChallengeBonusValue(
+              info->SeasonChallengeBattleSetting, Master(), unit.Style, unit.BlessingSpirit, unit.Accessory)
+        : 0;
+    UIUtil::SetDisplay(_nullEventBonusValue, bonus > 0);
+    UIUtil::SetText(_eventBonusValueText, "+" + StringExtensions::WithComma(bonus / 100) + "%");
 }
 
 } // namespace App

@@ -55,7 +55,8 @@ private:
     std::vector<Handle<Label>> _levelTexts, _mightTexts;
     Handle<Label> _attackText, _speedText, _styleNameText, _characterNameText, _roleText;
     Handle<Label> _campEpisodeText, _campEpisodeMaxText, _abilityNumText, _abilityMaxNumText, _odNumText;
-    Handle<SceneObject> _campInfoBalloon, _nullAbilityNumRoot, _nullKeyCharaIcon, _nullEventBonus;
+    Handle<SceneObject> _campInfoBalloon, _nullAbilityNumRoot, _nullKeyCharaIcon, _nullEventBonus, _nullEventBonusValue;
+    Handle<Label> _eventBonusValueText; // how much more they count in a season
     Handle<Image> _charaImage;
     Handle<WeaponTypeIcon> _weaponTypeIcon;
     Handle<AttributionIcon> _attributionIcon;
