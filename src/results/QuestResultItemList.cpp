@@ -100,16 +100,18 @@ List<Ref<ItemModel>> QuestResultItemList::GetShownItems(const List<Ref<ItemModel
     return shown;
 }
 
+List<int64_t> QuestResultItemList::UsedStyleIds() const
+{
+    return _setting.QuestResult ? _setting.QuestResult->UsedStyleIds : List<int64_t>();
+}
+
 void QuestResultItemList::PlayIn(Setting setting)
 {
     _setting = std::move(setting);
     const auto items = GetShownItems(_setting.GetItemModels(), _setting.GetGold());
     UIUtil::SetDisplay(_objTitle, _setting.DispTitle);
     ShowCounts(items);
-    _treasureResultList->Initialize(items,
-        _setting.QuestResult
-            ? std::vector(_setting.QuestResult->UsedStyleIds.begin(), _setting.QuestResult->UsedStyleIds.end())
-            : std::vector<int64_t>());
+    _treasureResultList->Initialize(items, UsedStyleIds());
     for (const int chest : _treasureResultList->GetCloseIndexList())
         _treasureResultList->SetDisplay(chest, true);
     UIUtil::Restart(_itemListAnim, "Default");
@@ -193,10 +195,7 @@ Routine QuestResultItemList::OpenAll()
 Routine QuestResultItemList::Present(int index, Ref<WeaponData> weapon)
 {
     const int64_t chara = _treasureResultList->GetKeyCharaBonusCharaId(index);
-    const int64_t style = chara < 1 || !_setting.QuestResult
-        ? 0
-        : TreasureResultList::CharaId2StyleId(
-              chara, std::vector(_setting.QuestResult->UsedStyleIds.begin(), _setting.QuestResult->UsedStyleIds.end()));
+    const int64_t style = chara < 1 ? 0 : TreasureResultList::CharaId2StyleId(chara, UsedStyleIds());
     if (style)
         _treasureResultList->SetShowRewardFinish(index);
     _treasureResultList->SetForceOpen(index); // also when the one who brought it has stayed at home
@@ -215,8 +214,7 @@ Routine QuestResultItemList::Present(int index, Ref<WeaponData> weapon)
 
 void QuestResultItemList::Leave()
 {
-    if (!std::exchange(_isWaiting, false))
-        return;
+    _isWaiting = false;
     UIUtil::SetDisplay(_screenBackButton, false);
 }
 
@@ -227,6 +225,7 @@ void QuestResultItemList::OnPressWeapon(const Ref<WeaponData>& weapon)
     if (!_weaponInfo)
         _weaponInfo = Instantiate<WeaponInformation>(_weaponInformation, _setting.UIRoot);
     _weaponInfo->GetSceneObject()->SetActive(true);
+    _weaponInfo->SetSortOrder(_setting.UIRoot->Get<Canvas>()->Order + 2); // its background lies one below
     _weaponInfo->OnClose = {this, [this](bool) { _weaponInfo->Dismiss(false); }};
     List<int64_t> others;
     for (const auto& other : _treasureResultList->GetWeaponDataList())

@@ -44,6 +44,7 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
+    List<int64_t> UsedStyleIds() const; // of those who played
     void ShowCounts(const List<Ref<ItemModel>>& items);
     Routine OpenAll();
     Routine Present(int index, Ref<WeaponData> weapon);

@@ -2,7 +2,6 @@
 
 #include "audio/AudioManager.hpp"
 #include "engine/ComponentClass.hpp"
-#include "results/QuestResultTitle.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <algorithm>
@@ -10,11 +9,9 @@
 namespace App
 {
 
-HOVRA_COMPONENT(QuestResultTitle)
 HOVRA_COMPONENT(QuestResultMission)
 HOVRA_COMPONENT(QuestResultMissionItem)
 
-void QuestResultTitle::Bind(SceneFields& fields) { fields.Bind(NAMED(_simpleAnim)); }
 void QuestResultMission::Bind(SceneFields& fields) { fields.Bind(NAMED(_simpleAnim, _items)); }
 
 void QuestResultMissionItem::Bind(SceneFields& fields)

@@ -10,6 +10,7 @@
 #include "storage/MasterdataManager.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/battle/BattleCanvasTest.hpp"
+#include "ui/UIUtil.hpp"
 
 using namespace App;
 
@@ -188,5 +189,21 @@ TEST_F(OutcomeTest, EffectsEndByThemselves)
         EXPECT_TRUE(effect) << source;
         RunSeconds(0.3f);
         EXPECT_FALSE(effect) << source;
+    }
+}
+
+TEST_F(OutcomeTest, AClipWhoseTimeComesDuringAnotherFollowsIt)
+{
+    const auto source = R"({"name": "Bell", "ClipPlayer": {"clips": {"Slow": {"length": 2}, "Quick": {"length": 1}}},
+        "AnimationSchedule": {"animationScheduleDatas": [{"Time": 1, "Name": "Slow"}, {"Time": 1.5, "Name": "Quick"}]}})";
+    const auto player =
+        Instantiate<ClipPlayer>(MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(source, "test"))));
+    const std::tuple<float, float, float> moments[] = {{0.9f, 0, 0}, {1.1f, 0.5f, 0}, {1.5f, 1, 0.5f}};
+    for (const auto& [seconds, slow, quick] : moments)
+    {
+        RunSeconds(seconds);
+        EXPECT_NEAR(UIUtil::GetNormalizedTime(player, "Quick"), quick, 0.15f);
+        if (quick == 0)
+            EXPECT_NEAR(UIUtil::GetNormalizedTime(player, "Slow"), slow, 0.1f);
     }
 }

@@ -67,7 +67,7 @@ void TreasureResultList::SortIcons()
     std::ranges::stable_sort(_icons, {}, orderOf);
 }
 
-void TreasureResultList::Initialize(const List<Ref<ItemModel>>& itemModels, std::vector<int64_t> partyStyleIds)
+void TreasureResultList::Initialize(const List<Ref<ItemModel>>& itemModels, List<int64_t> partyStyleIds)
 {
     _icons.clear();
     for (const auto& item : itemModels)
@@ -282,7 +282,7 @@ bool TreasureResultList::IsNew(int idx) const
     return icon && Shared::IsNew(icon->ItemModel);
 }
 
-int64_t TreasureResultList::CharaId2StyleId(int64_t charaId, const std::vector<int64_t>& partyStyleIds)
+int64_t TreasureResultList::CharaId2StyleId(int64_t charaId, const List<int64_t>& partyStyleIds)
 {
     const auto styles = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>();
     for (const int64_t id : partyStyleIds)

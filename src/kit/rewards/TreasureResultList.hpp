@@ -18,7 +18,7 @@ public:
     Callback<void(const Ref<WeaponData>&)> OnPressWeapon;
 
     // Items with their chests. The coats of the party tell who has a voice for what their own presence brought.
-    void Initialize(const List<Ref<ItemModel>>& itemModels, std::vector<int64_t> partyStyleIds);
+    void Initialize(const List<Ref<ItemModel>>& itemModels, List<int64_t> partyStyleIds);
     void Initialize(const std::map<int64_t, int32_t>& treasureModelIds); // so many chests of each kind, to look at
     void InitializeByDungeonItem(const std::map<int64_t, int32_t>& dungeonItemIds);
 
@@ -39,7 +39,7 @@ public:
     List<Ref<WeaponData>> GetWeaponDataList() const;
     int64_t GetKeyCharaBonusCharaId(int idx) const;
     bool IsNew(int idx) const;
-    static int64_t CharaId2StyleId(int64_t charaId, const std::vector<int64_t>& partyStyleIds); // 0 for nobody there
+    static int64_t CharaId2StyleId(int64_t charaId, const List<int64_t>& partyStyleIds); // 0 for nobody there
 
 private:
     struct IconData
@@ -76,7 +76,7 @@ private:
 
     Handle<QelUIEndlessGrid> _grid;
     std::vector<Effect> _effects;
-    std::vector<int64_t> _partyStyleIds;
+    List<int64_t> _partyStyleIds;
     std::vector<IconData> _icons;
     bool _treasureInteractable = false;
     bool _keyCharaEffectVoicePlay = false; // said once for all
