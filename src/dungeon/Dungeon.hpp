@@ -1,5 +1,6 @@
 #pragma once
 #include "core/App.hpp"
+#include "engine/Handle.hpp"
 
 namespace App
 {
