@@ -5,6 +5,7 @@
 #include "engine/draw/Png.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Program.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -30,7 +31,7 @@ void CaptureScreenButton::OnTap()
         return;
     _isCapturing = true;
     _setting.OnClickCallback();
-    Run(Capture());
+    _setting.CaptureRenderRoot->Get<Canvas>()->Run(Capture()); // the button itself is hidden meanwhile
 }
 
 Routine CaptureScreenButton::Capture()

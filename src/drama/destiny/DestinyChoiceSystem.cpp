@@ -243,6 +243,7 @@ Routine DestinyChoiceSystem::UpdateDecision()
     co_yield PlayPart(decision, decision->Play(_playParameter, _resource, _isSkip));
     AppPrefs::SetDestinyId(_playParameter->General.DestinyId);
     AppPrefs::SetShownDestinyRoute(_decidedRoute);
+    AppPrefs::Save(); // kept for whoever ends the app before the story does
     _stateMachine.ReserveNext(State::Scene07);
 }
 

@@ -5,6 +5,7 @@
 #include "drama/overlay/DramaMovie.hpp"
 #include "drama/player/DramaOperations.hpp"
 #include "drama/player/DramaSystem.hpp"
+#include "platform/SnsManager.hpp"
 #include "records/master/message_ids.hpp"
 
 namespace App
@@ -48,19 +49,16 @@ Routine DramaOptionMovie::ForceHide(bool)
 Routine DramaOptionMovie::UpdateInit()
 {
     if (_bgImage)
-    {
         _bgOpacity = _bgImage->Tint.A;
-        UIUtil::SetDisplay(_bgImage, false);
-    }
     UIUtil::AddListener(_stopButton, {this, &DramaOptionMovie::OnClickStopButton});
     UIUtil::AddListener(_closeButton, {this, &DramaOptionMovie::OnCloseButton});
     if (_snsButton)
         _snsButton->Setup({.CaptureRenderRoot = GetSceneObject(),
             .OnClickCallback = {this, &DramaOptionMovie::OnSnsClick},
-            .PreExec = {this, [this] { SetButtonsShown(false); }},
-            .PostExec = {this, [this] { SetButtonsShown(true); }},
+            .PreExec = {this, [this] { SetShown(false); }},
+            .PostExec = {this, [this] { SetShown(true); }},
             .OnFinishCallback = {this, &DramaOptionMovie::OnSnsFinish}});
-    SetButtonsShown(false);
+    SetShown(false);
     SetButtonsInteractable(false);
     _stateMachine.Next(State::Ready);
     co_return;
@@ -70,8 +68,7 @@ Routine DramaOptionMovie::UpdateShow()
 {
     if (const auto movie = DramaSystem::Instance()->DramaMovie())
         movie->Suspend();
-    SetButtonsShown(true);
-    UIUtil::SetDisplay(_bgImage, true);
+    SetShown(true);
     co_yield Animate("In", _bgOpacity);
     for (const auto& player : _animations)
         UIUtil::PlaySafe(player, "Loop");
@@ -121,7 +118,7 @@ void DramaOptionMovie::SetSnsDisable(bool isDisabled)
 
 void DramaOptionMovie::OnSnsFinish()
 {
-    _snsButton->SetFinish();
+    Run(SnsManager::ShareScreenShot({this, [this](SnsManager::ShareResult) { _snsButton->SetFinish(); }}));
     _stateMachine.Next(State::Idle);
 }
 
@@ -139,8 +136,7 @@ Routine DramaOptionMovie::UpdateHide()
         movie->Resume();
     SetButtonsInteractable(false);
     co_yield Animate("Out", 0);
-    SetButtonsShown(false);
-    UIUtil::SetDisplay(_bgImage, false);
+    SetShown(false);
     if (_meatball)
         _meatball->Show();
     _stateMachine.Next(State::Ready);
@@ -156,8 +152,9 @@ Routine DramaOptionMovie::Animate(std::string clip, float opacity)
     co_yield Zip(std::move(all));
 }
 
-void DramaOptionMovie::SetButtonsShown(bool isShown)
+void DramaOptionMovie::SetShown(bool isShown)
 {
+    UIUtil::SetDisplay(_bgImage, isShown);
     UIUtil::SetDisplay(_stopButton, isShown);
     UIUtil::SetDisplay(_closeButton, isShown);
     UIUtil::SetDisplay(_snsButton, isShown && !_isRecollection);

@@ -47,7 +47,7 @@ private:
     void OnAnswer(Dialog::ButtonType button);
     void OnSnsClick() { _stateMachine.Next(State::Sns); }
     void OnSnsFinish();
-    void SetButtonsShown(bool isShown);
+    void SetShown(bool isShown);
     void SetButtonsInteractable(bool isInteractable);
     Routine Animate(std::string clip, float opacity); // the buttons, and what lies behind them
     void SetOpacity(float opacity) { _bgImage->Tint.A = opacity; }

@@ -7,6 +7,7 @@
 #include "drama/player/DramaSystem.hpp"
 #include "drama/talk/DramaLogWindow.hpp"
 #include "drama/talk/DramaTalk.hpp"
+#include "platform/SnsManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
 #include "ui/UIUtil.hpp"
@@ -325,7 +326,7 @@ void DramaOption::OnSnsClick()
 
 void DramaOption::OnSnsFinish()
 {
-    _snsButton->SetFinish();
+    Run(SnsManager::ShareScreenShot({this, [this](SnsManager::ShareResult) { _snsButton->SetFinish(); }}));
     _stateMachine.Next(State::Idle);
 }
 
