@@ -308,6 +308,12 @@ void PartyEdit::OnSwipe(const Swipe& swipe)
         OnTapPage(-1);
 }
 
+void PartyEdit::OnPointerClick(PointerEvent& event)
+{
+    if (IsIdle() && _selectList->IsOpen() && !event.Pressed->IsBelow(_selectList->GetSceneObject()))
+        CloseSelectList();
+}
+
 Routine PartyEdit::TurnTo(int32_t partyNo, int way)
 {
     CloseSelectList();

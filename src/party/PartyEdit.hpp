@@ -23,7 +23,10 @@ namespace App
 // until it is saved; on a run the party belongs to the run, and whoever opened the screen gets it back.
 //   _partyEdit->OnClose = {this, &DungeonMenu::OnClosePartyEdit};
 //   _partyEdit->Initialize({.Mode = PartyEditMode::Dungeon, .ClientParty = party});
-class PartyEdit final : public Screen, public IEventSystemAutoEdit, public IEventSystemCharaListItem
+class PartyEdit final : public Screen,
+                        public IPointerClick,
+                        public IEventSystemAutoEdit,
+                        public IEventSystemCharaListItem
 {
 public:
     using Mode = PartyEditMode;
@@ -49,6 +52,7 @@ private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void OnTapBack() override;
+    void OnPointerClick(PointerEvent& event) override; // beside everything
 
     // ---- which parties these are
     EditedPartys TakePartys() const;
