@@ -37,6 +37,11 @@ class EventRunner : public testing::Test
 {
 protected:
     void SetUp() override { Step::Told.clear(); }
+    void TearDown() override
+    {
+        for (const auto& [name, step] : _steps)
+            step->ChainEventArray.clear(); // some lead back to themselves
+    }
 
     // "a:bc" leads on from a to b and c.
     void Chain(const std::string& links)

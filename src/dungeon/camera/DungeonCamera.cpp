@@ -47,7 +47,7 @@ void DungeonCamera::AddCameraParam(const CameraParam& param)
         _cameraParams.back().Fov = param.Vcam->FieldOfView;
 }
 
-const DungeonCamera::CameraParam* DungeonCamera::NowCameraParam() const
+DungeonCamera::CameraParam* DungeonCamera::NowCameraParam()
 {
     return _now < 0 ? nullptr : &_cameraParams[size_t(_now)];
 }
@@ -105,6 +105,22 @@ void DungeonCamera::ChangePlayerFollowCamera()
     ChangeVcam(usual ? usual->Vcam : _defaultVcam);
 }
 
+void DungeonCamera::ChangeRescueCamera(Vector3 pointVec, Vector3 bodyVec)
+{
+    const auto rescue = std::ranges::find(_cameraParams, _rescueVcam, &CameraParam::Vcam);
+    if (!_rescueVcam || rescue == _cameraParams.end())
+        return;
+    ResetZoom(true);
+    SetBlendTime(0);
+    rescue->BodyVector3 = bodyVec;
+    rescue->PointVector3 = pointVec;
+    rescue->Fov = 90;
+    rescue->UseMoveAdjust = false;
+    rescue->MoveAdjustDirect = true;
+    ChangeVcam(_rescueVcam);
+    ResetZoom(true);
+}
+
 void DungeonCamera::SetBlendTime(float seconds)
 {
     if (_brain)
@@ -121,14 +137,5 @@ void DungeonCamera::DisableNowVirtualCamera()
     if (_nowVirtualCamera)
         _nowVirtualCamera->GetSceneObject()->SetActive(false);
 }
-
-void DungeonCamera::ChangeRescueCamera(Vector3, Vector3) {} // to come
-void DungeonCamera::UpdateCameraOffset(DungeonPlayerActor*) {} // to come
-void DungeonCamera::PlayZoom(float) {} // to come
-void DungeonCamera::ResetZoom(bool) {} // to come
-void DungeonCamera::PlayDashZoom(float) {} // to come
-void DungeonCamera::ResetDashZoom() {} // to come
-void DungeonCamera::GenerateImpulse(float) {} // to come
-void DungeonCamera::GenerateImpulse(Vector3) {} // to come
 
 } // namespace App

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/QelComponent.hpp"
 #include "engine/camera/CameraRig.hpp"
+#include "engine/Tween.hpp"
 
 namespace App
 {
@@ -66,7 +67,8 @@ private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void SetupCamera(const CameraParam& param);
-    const CameraParam* NowCameraParam() const; // none before the first change
+    CameraParam* NowCameraParam(); // none before the first change
+    Handle<Tween> MoveFov(float to, float delay, Callback<void()> onComplete);
 
     Handle<CameraRig> _brain;
     Handle<VirtualCamera> _defaultVcam, _rescueVcam;
@@ -74,8 +76,8 @@ private:
     Handle<VirtualCamera> _nowVirtualCamera;
     int _now = -1; // of the views
     float _currentZoomRate = 1, _dashZoomFov = 0, _dashZoomRate = 1.1f;
-    Vector3 _goalCameraPoint;
-    bool _isPlayZoom = false;
+    Handle<Tween> _zoom; // in or out
+    bool _isPlayZoom = false; // in
 };
 
 } // namespace App

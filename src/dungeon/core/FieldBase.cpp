@@ -3,6 +3,7 @@
 #include "art/actor/ScreenJoystickInput.hpp"
 #include "dungeon/camera/DungeonCamera.hpp"
 #include "dungeon/core/DungeonCore.hpp"
+#include "dungeon/hud/DungeonActionList.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "ui/camera/CameraLateSetting.hpp"
 #include "ui/containers/Containers.hpp"
@@ -15,7 +16,7 @@ FieldBase* FieldBase::Current() { return DungeonCore::Instance(); }
 
 void PrefabContainer::Bind(SceneFields& fields)
 {
-    fields.BindOptional(NAMED(ScreenJoystickInput, CameraLateSetting, MiniMapCamera, DungeonCamera));
+    fields.BindOptional(NAMED(ScreenJoystickInput, CameraLateSetting, MiniMapCamera, DungeonCamera, ActionList));
     fields.BindOptional(NAMED(StaminaGauge, EnemyStatusIconList, PlayerStatusIconList, TreasureStatusIcon,
         DoorStatusIcon, BlockStatusIcon, PlayerActor, PartyUnitActor, EnemyActor, BlackCover, TreasureNumDialogContent,
         FindFoodCutin, ClearLabel, CharaStatusInfoRoot));

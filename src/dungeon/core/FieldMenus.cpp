@@ -1,5 +1,7 @@
 #include "dungeon/core/FieldMenus.hpp"
 
+#include "dungeon/hud/DungeonActionList.hpp"
+
 namespace App
 {
 
@@ -9,11 +11,34 @@ void FieldMenus::SetupMenuList(DungeonDefine::SystemMode, const Callback<void(To
 } // to come
 void FieldMenus::SetupInventoryList(const Callback<void()>&) {} // to come
 void FieldMenus::SetupEncountEffect() {} // to come
-void FieldMenus::SetupActionList(DungeonDefine::SystemMode, const Callback<void(ActionIcon, bool, AutoMoveType)>&) {
-} // to come
-void FieldMenus::DispActionList(bool) {} // to come
-void FieldMenus::DispActionList(ActionIcon, bool) {} // to come
-void FieldMenus::SetActionListButtonEnable(bool) {} // to come
+
+// ---- the right thumb's buttons
+
+void FieldMenus::SetupActionList(
+    DungeonDefine::SystemMode systemMode, const Callback<void(ActionIcon, bool, AutoMoveType)>& onAction)
+{
+    if (GetActionList())
+        GetActionList()->Setup(systemMode, onAction);
+}
+
+void FieldMenus::DispActionList(bool isShown)
+{
+    if (GetActionList())
+        GetActionList()->Show(isShown);
+}
+
+void FieldMenus::DispActionList(ActionIcon icon, bool isShown)
+{
+    if (GetActionList())
+        GetActionList()->SetDisplay(icon, isShown);
+}
+
+void FieldMenus::SetActionListButtonEnable(bool isEnabled)
+{
+    if (GetActionList())
+        GetActionList()->SetButtonEnable(isEnabled);
+}
+
 void FieldMenus::UpdateMenuDisplay() {} // to come
 void FieldMenus::UpdateInventoryInfo() {} // to come
 void FieldMenus::UpdateInventoryTreasureItem() {} // to come

@@ -2,6 +2,7 @@
 
 #include "dungeon/core/FieldLottery.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/hud/DungeonStaminaGauge.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/things/DungeonDoorObject.hpp"
 #include "dungeon/things/DungeonSwitchObject.hpp"
@@ -32,6 +33,10 @@ DungeonDoorStatusIcon* FieldMiniMap::CreateDoorStatusIcon() const { return {}; }
 DungeonBlockStatusIcon* FieldMiniMap::CreateBlockStatusIcon() const { return {}; } // to come
 DungeonEnemyStatusIconList* FieldMiniMap::CreateEnemyStatusIconList() const { return {}; } // to come
 DungeonPlayerStatusIconList* FieldMiniMap::CreatePlayerStatusIconList() const { return {}; } // to come
-DungeonStaminaGauge* FieldMiniMap::CreateStaminaGauge() const { return {}; } // to come
+DungeonStaminaGauge* FieldMiniMap::CreateStaminaGauge() const
+{
+    SceneObject* root = _prefabs.CharaStatusInfoRoot;
+    return _prefabs.StaminaGauge && root ? Instantiate<DungeonStaminaGauge>(_prefabs.StaminaGauge, root) : nullptr;
+}
 
 } // namespace App

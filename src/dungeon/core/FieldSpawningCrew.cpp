@@ -1,7 +1,11 @@
-#include "dungeon/core/FieldSpawning.hpp"
-
+#include "base/Log.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "dungeon/core/FieldMiniMap.hpp"
+#include "dungeon/core/FieldSpawning.hpp"
+#include "dungeon/core/FieldWays.hpp"
+#include "dungeon/Dungeon.hpp"
 #include "dungeon/DungeonManager.hpp"
+#include "dungeon/figures/DungeonActorFollowCtrl.hpp"
 #include "dungeon/figures/DungeonPartyUnitActor.hpp"
 #include "dungeon/figures/DungeonPlayerActor.hpp"
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
@@ -21,6 +25,14 @@ int64_t GetWeaponId(const ClientPartyUnitData& unit)
     const int64_t weapon = unit.Weapon ? unit.Weapon->WeaponId : 0;
     return weapon > 0 ? weapon
                       : GetDefaultWeaponId(master.Get<MstPlayerStyleRecord>().Get(unit.Style->StyleId), master);
+}
+
+bool CanWalk(const ClientPartyUnitData& unit)
+{
+    if (GetDungeonPlayerParam(MasterdataAccessor::Instance(), unit.Style->StyleId))
+        return true;
+    Log::Warning("dungeon", "nothing says how coat ", unit.Style->StyleId, " walks");
+    return false;
 }
 
 } // namespace
@@ -49,7 +61,8 @@ DungeonPlayerActor* FieldSpawning::SpawnPlayer(
     for (SceneObject* child : std::vector(playerRoot->Children()))
         child->Destroy();
     const auto leader = partyData.GetFirstMainUnit();
-    auto* player = leader ? SpawnActor<DungeonPlayerActor>(_prefabs.PlayerActor, playerRoot) : nullptr;
+    auto* player =
+        leader && CanWalk(*leader) ? SpawnActor<DungeonPlayerActor>(_prefabs.PlayerActor, playerRoot) : nullptr;
     PlayerActor = player;
     if (!player)
         return nullptr;
@@ -66,7 +79,7 @@ DungeonPlayerActor* FieldSpawning::SpawnPlayer(
     {
         if (!unit || !unit->Status || unit->Status->Hp < 1 || std::exchange(isLeader, false))
             continue;
-        if (position <= MstPartyUnitPositionEnum::Extra)
+        if (position <= MstPartyUnitPositionEnum::Extra && CanWalk(*unit))
             SpawnPartyUnit(*unit, playerRoot, restart, index++);
     }
     return player;
@@ -83,6 +96,40 @@ void FieldSpawning::ChangePlayerModel(const ClientPartyUnitData& unit, DungeonPl
         .SkillId = skills.empty() ? 0 : skills.front()->Id,
         .StartPosition = place.Position,
         .StartRotation = place.Rotation});
+    if (const auto mini = Dungeon<FieldMiniMap>())
+        actor->SetStaminaGauge(mini->CreateStaminaGauge());
+}
+
+DungeonPartyUnitActor* FieldSpawning::SpawnPartyUnit(
+    const ClientPartyUnitData& unit, SceneObject* playerRoot, bool restart, int32_t partyIndex)
+{
+    auto* actor = SpawnActor<DungeonPartyUnitActor>(_prefabs.PartyUnitActor, playerRoot);
+    if (!actor)
+        return nullptr;
+    const auto entity = MakeRef<DungeonActorEntity>(actor);
+    auto ctrl = std::make_unique<DungeonActorFollowCtrl>();
+    ctrl->SetFollowTarget(partyIndex, PlayerActor);
+    entity->SetController(DungeonActorEntity::CtrlType::Main, std::move(ctrl));
+    ChangePartyUnitModel(unit, actor, GetStartPoint(restart));
+    ActorEntityList.AddEntity(entity);
+    return actor;
+}
+
+void FieldSpawning::ChangePartyUnitModel(
+    const ClientPartyUnitData& unit, DungeonPartyUnitActor* actor, const Place& place)
+{
+    actor->Setup({.CharaId = unit.Chara->CharaId,
+        .StyleId = unit.Style->StyleId,
+        .WeaponId = GetWeaponId(unit),
+        .StartPosition = place.Position,
+        .StartRotation = place.Rotation});
+}
+
+void FieldSpawning::SetUpAutoRunPath()
+{
+    const auto ways = Dungeon<FieldWays>();
+    if (auto* hand = ways ? ways->GetPlayerController() : nullptr)
+        hand->SetGoalPath();
 }
 
 } // namespace App

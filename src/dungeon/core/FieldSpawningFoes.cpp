@@ -1,17 +1,10 @@
 #include "dungeon/core/FieldSpawning.hpp"
 
 #include "dungeon/foes/DungeonEnemySpawn.hpp"
-#include "dungeon/things/DungeonItemSpawn.hpp"
 
 namespace App
 {
 
-DungeonPartyUnitActor* FieldSpawning::SpawnPartyUnit(const ClientPartyUnitData&, SceneObject*, bool, int32_t)
-{
-    return {};
-} // to come
-void FieldSpawning::ChangePartyUnitModel(const ClientPartyUnitData&, DungeonPartyUnitActor*, const Place&) {} // to come
-void FieldSpawning::SetUpAutoRunPath() {} // to come
 void FieldSpawning::AddEnemySpawn(DungeonEnemySpawn* spawn)
 {
     if (spawn)
@@ -28,11 +21,5 @@ void FieldSpawning::ChangeEnemyModel(
 } // to come
 DungeonEnemyActor* FieldSpawning::GetEnemyActor(int64_t) const { return {}; } // to come
 void FieldSpawning::ClearEnemyEntity(int64_t, bool) {} // to come
-void FieldSpawning::AddDungeonItemObject(DungeonItemObject*) {} // to come
-std::vector<Handle<DungeonItemSpawn>> FieldSpawning::GetItemSpawnList() const { return {}; } // to come
-std::string FieldSpawning::GetEventModelPath(int64_t) { return {}; } // to come
-void FieldSpawning::LoadEventModel(BatchLoader&) const {} // to come
-void FieldSpawning::SetupEventModel(const BatchLoader&) {} // to come
-Routine FieldSpawning::DownloadDramaResource() { return {}; } // to come
 
 } // namespace App

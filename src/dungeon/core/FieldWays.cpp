@@ -1,16 +1,34 @@
 #include "dungeon/core/FieldWays.hpp"
 
+#include "data/user/DungeonExploringExtensions.hpp"
+#include "dungeon/core/FieldMiniMap.hpp"
 #include "dungeon/core/FieldRun.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/DungeonManager.hpp"
 #include "dungeon/figures/DungeonPlayerActor.hpp"
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
 #include "dungeon/map/DungeonMap.hpp"
+#include "dungeon/things/DungeonAreaEvent.hpp"
 #include "dungeon/things/DungeonStairsObject.hpp"
 
 #include <algorithm>
 
 namespace App
 {
+
+namespace
+{
+
+// Its fight was fought, or its story was read, before the run was left.
+bool IsOver(const DungeonAreaEvent& area, const DungeonExploringData& run)
+{
+    const auto isFought = [&area](int64_t battle) { return area.CheckAllEventBattle(battle); };
+    const auto isRead = [&area](const auto& story) { return story && area.CheckAllEventDrama(story->DramaSceneId); };
+    return std::ranges::any_of(GetEventBattleIds(run.BattleInfo.get()), isFought)
+        || (run.DramaResultUnitData && std::ranges::any_of(run.DramaResultUnitData->ReadDramaDatas, isRead));
+}
+
+} // namespace
 
 DungeonPlayerCtrlManual* FieldWays::GetPlayerController() const
 {
@@ -59,8 +77,37 @@ FixedValueInt64 FieldWays::GetActionParamValue(
     return run && run->System() ? run->System()->GetActionParamValue(category, type) : FixedValueInt64();
 }
 
-void FieldWays::CheckEnableEventArea(bool) {} // to come
-std::optional<Vector3> FieldWays::MovePlayerWithCheck(Vector3, bool) { return {}; } // to come
-std::optional<Vector3> FieldWays::MovePlayer(Vector3, bool) { return {}; } // to come
+// ---- the player, from afar
+
+std::optional<Vector3> FieldWays::MovePlayerWithCheck(Vector3 target, bool quick)
+{
+    const auto mini = Dungeon<FieldMiniMap>();
+    if (!_dungeonMap || !PlayerActor || !mini || !mini->IsWalkedArea(target))
+        return std::nullopt;
+    return quick || PlayerActor->CalculatePath(target) ? MovePlayer(target, quick) : std::nullopt;
+}
+
+std::optional<Vector3> FieldWays::MovePlayer(Vector3 target, bool quick)
+{
+    auto* hand = GetPlayerController();
+    return hand ? hand->SetAutoToOther(target, quick) : std::nullopt;
+}
+
+// ---- places where something happens
+
+void FieldWays::CheckEnableEventArea(bool restart)
+{
+    if (!_dungeonMap)
+        return;
+    const auto run = restart ? DungeonManager::Instance()->GetExploringData() : nullptr;
+    for (const auto& area : _dungeonMap->AreaEventList)
+    {
+        if (!area)
+            continue;
+        area->CheckEnable();
+        if (run && IsOver(*area.operator->(), *run.get()))
+            area->SetForceInActive();
+    }
+}
 
 } // namespace App

@@ -1,6 +1,7 @@
 #include "dungeon/figures/DungeonCharaActor.hpp"
 
 #include "art/models/ObjectPoolManager.hpp"
+#include "base/Log.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "dungeon/core/FieldViews.hpp"
 #include "dungeon/core/FieldWays.hpp"
@@ -70,6 +71,77 @@ void DungeonCharaActor::PlayMotion(MstMotionMainTypeEnum type, int64_t subId)
 {
     if (const std::string clip = FindMotion(type, subId); _simpleAnim && !clip.empty())
         _simpleAnim->CrossFade(clip, AnimCrossFadeTime);
+}
+
+void DungeonCharaActor::RestartMotion(MstMotionMainTypeEnum type, int64_t subId)
+{
+    if (const std::string clip = FindMotion(type, subId); _simpleAnim && !clip.empty())
+        _simpleAnim->Restart(clip, AnimCrossFadeTime);
+}
+
+void DungeonCharaActor::SetMotionSpeed(MstMotionMainTypeEnum type, float speed)
+{
+    if (const std::string clip = FindMotion(type); _simpleAnim && !clip.empty())
+        _simpleAnim->SetSpeed(clip, speed);
+}
+
+void DungeonCharaActor::SetWalkable(bool isWalkable)
+{
+    if (_agent)
+        _agent->SetEnabled(isWalkable);
+    if (_collider)
+        _collider->SetEnabled(isWalkable);
+}
+
+void DungeonCharaActor::FollowGround()
+{
+    if (_springMng)
+        _springMng->GroundHeight = GetTransform()->Position().Y;
+}
+
+Routine DungeonCharaActor::LoadStyleModel(int64_t styleId, int64_t weaponId)
+{
+    SetWalkable(false);
+    const auto pool = ObjectPoolManager::Instance();
+    const auto motions = ActorModelUtil::GetPlayerMainMotionPaths(styleId);
+    pool->LoadDungeonPlayer(styleId);
+    pool->LoadWeapon(weaponId);
+    for (const auto& motion : motions)
+        pool->LoadCharaMotion(motion.Path);
+    co_yield pool->WaitForLoading();
+
+    if (const Handle<SceneObject> model = CreateModel(pool->GetDungeonPlayerPrefab(styleId)))
+    {
+        ActorModelUtil::AttachWeapon(weaponId, model, pool->GetWeaponPrefab(weaponId));
+        ActorModelUtil::SetRendererEnable(model, false); // its joints must stand before motions find them
+        co_yield Frame();
+        _modelInfo = model->GetInChildren<DungeonPlayerModelInfo>(true);
+        TakeModel(model, motions, _modelInfo ? _modelInfo->OffsetTrans : nullptr);
+        if (_animCallback)
+        {
+            PrepareEvents(*_animCallback);
+            for (const auto& motion : _motionAsset.GetMains())
+                for (const int64_t vfxId : _animCallback->GetEventInfo(motion.AnimClip.get()).GetUseVfxIds())
+                    pool->LoadVfx(vfxId);
+        }
+        co_yield pool->WaitForLoading();
+        if (ActorModelUtil::IsMatchWeaponAttribute(styleId, weaponId))
+            ActorModelUtil::SetWeaponModelEffect(true, model);
+        ActorModelUtil::SetRendererEnable(model, true);
+    }
+    else
+        Log::Warning("dungeon", "no figure wears coat ", styleId);
+    Place(GetTransform()->Position(), GetTransform()->Rotation());
+    FollowGround();
+    DestroyReplaceModel();
+    SetIdleAnim();
+    SetWalkable(true);
+    SetupFinished = true;
+}
+
+float DungeonCharaActor::GetDashAnimSpeed(const Ref<const MstDungeonPlayerParamRecord>& params, bool isDash)
+{
+    return isDash && params ? std::clamp(params->DashMultiply, 1.0f, 1.3f) : 1;
 }
 
 void DungeonCharaActor::Place(Vector3 position, Quaternion rotation)
@@ -153,12 +225,29 @@ SceneObject* DungeonCharaActor::CreateEffect(int64_t vfxId, float scale) const
     return effect;
 }
 
-SceneObject* DungeonCharaActor::GetPlayEffect(MstDungeonCharaCommonVfxTypeEnum type) const
+namespace
+{
+
+const MstDungeonCharaCommonVfxRecord* FindCommonVfx(MstDungeonCharaCommonVfxTypeEnum type)
 {
     for (const auto& row : MasterdataAccessor::Instance().Get<MstDungeonCharaCommonVfxRecord>())
         if (row.VfxType == type && row.Id > 0)
-            return CreateEffect(row.VfxId, row.Scale);
+            return &row;
     return nullptr;
+}
+
+} // namespace
+
+SceneObject* DungeonCharaActor::GetPlayEffect(MstDungeonCharaCommonVfxTypeEnum type) const
+{
+    const auto* effect = FindCommonVfx(type);
+    return effect ? CreateEffect(effect->VfxId, effect->Scale) : nullptr;
+}
+
+Ref<const Template> DungeonCharaActor::GetCommonVfx(MstDungeonCharaCommonVfxTypeEnum type)
+{
+    const auto* effect = FindCommonVfx(type);
+    return effect ? ObjectPoolManager::Instance()->GetVfxPrefab(effect->VfxId) : nullptr;
 }
 
 Routine DungeonCharaActor::PlayEffect(MstDungeonCharaCommonVfxTypeEnum type, bool isForce)

@@ -1,6 +1,7 @@
 #pragma once
 #include "art/models/AnimationCallback.hpp"
 #include "art/models/CharaMotionAssetData.hpp"
+#include "art/models/DungeonPlayerModelInfo.hpp"
 #include "dungeon/figures/DungeonBaseActor.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/ground/Collider.hpp"
@@ -32,6 +33,7 @@ public:
     bool IsDisplayModel() const;
     SceneObject* GetLookPos() const; // where cameras look
     SceneObject* ModelRoot() const { return _modelRoot; }
+    DungeonPlayerModelInfo* ModelInfo() const { return _modelInfo; } // of one of the crew
     ClipPlayer* SimpleAnim() const { return _simpleAnim; }
     void InitMaterial(); // once the model is there
     void SetMaterialColor(Colour colour) { _baseMaterialColor.SetMaterialColor(colour); }
@@ -77,16 +79,28 @@ protected:
     // Takes the new model's player and events, and gives it these motions; the pool has them.
     void TakeModel(SceneObject* model, const ActorModelUtil::MotionPaths& motions, SceneObject* offset);
     void PlayMotion(MstMotionMainTypeEnum type, int64_t subId = 0); // the first one of the type, unless it has that one
+    void RestartMotion(MstMotionMainTypeEnum type, int64_t subId = 0);
+    void SetMotionSpeed(MstMotionMainTypeEnum type, float speed);
     std::string FindMotion(MstMotionMainTypeEnum type, int64_t subId = 0) const; // its clip; empty without
     void Place(Vector3 position, Quaternion rotation); // on the mesh, when there is one near
+    void SetWalkable(bool isWalkable); // and touchable
+    void FollowGround(); // scarves don't hang into it
+    static Ref<const Template> GetCommonVfx(MstDungeonCharaCommonVfxTypeEnum type);
+
+    // One of the crew, in this coat and with this weapon. Whoever was seen before is, until all of it is there.
+    Routine LoadStyleModel(int64_t styleId, int64_t weaponId);
+    virtual void PrepareEvents(AnimationCallback&) const {} // of its motions
+    static float GetDashAnimSpeed(const Ref<const MstDungeonPlayerParamRecord>& params, bool isDash);
 
     Handle<SceneObject> _modelRoot, _replaceRoot, _lookPos;
     Handle<ClipPlayer> _simpleAnim;
     Handle<AnimationCallback> _animCallback;
     Handle<SpringManager> _springMng;
+    Handle<DungeonPlayerModelInfo> _modelInfo;
     Handle<NavigationAgent> _agent;
     Handle<Collider> _collider;
     CharaMotionAssetData _motionAsset;
+    std::optional<Vector3> _curNavMoveDestPos;
 
 private:
     struct CharaEffect
@@ -96,7 +110,6 @@ private:
     };
     std::vector<CharaEffect> _effectList;
     MaterialColor _baseMaterialColor;
-    std::optional<Vector3> _curNavMoveDestPos;
 };
 
 } // namespace App

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/StateMachine.hpp"
 #include "dungeon/figures/DungeonCharaActor.hpp"
 
 namespace App
@@ -14,15 +15,34 @@ public:
         Vector3 StartPosition;
         Quaternion StartRotation;
     };
+    enum class State
+    {
+        Init,
+        Load,
+        Execute
+    };
 
     DungeonPartyUnitActor() : DungeonCharaActor(ActorGroup::Player) {}
 
-    void Setup(const SetupData& data);
+    void Setup(const SetupData& data); // also when it becomes somebody else
     int64_t GetCharaId() const override { return _setupData.CharaId; }
     int64_t GetStyleId() const { return _setupData.StyleId; }
 
+    std::optional<Vector3> SetNavMove(Vector3 target, NavMove how) override;
+    void SetIdleAnim() override { PlayMotion(MstMotionMainTypeEnum::Idle); }
+    void SetRunAnim() override { PlayMotion(MstMotionMainTypeEnum::Run); }
+    void ResetAnim() override;
+
 private:
+    void OnAwake() override;
+    void WhenEnabled() override;
+    void PrepareEvents(AnimationCallback& events) const override;
+    Routine UpdateLoad();
+    Routine UpdateExecute();
+
+    StateMachine<State> _stateMachine{State::Init};
     SetupData _setupData;
+    Ref<const MstDungeonPlayerParamRecord> _paramRecord;
 };
 
 } // namespace App

@@ -10,6 +10,7 @@
 #include "dungeon/core/DungeonCore.hpp"
 #include "dungeon/DungeonManager.hpp"
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
+#include "dungeon/hud/DungeonActionList.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "engine/Platform.hpp"
 #include "hub/quest/PlayingQuest.hpp"
@@ -291,8 +292,13 @@ Routine DungeonSystem::UpdatePlay()
     co_yield FindFood();
     SetDisplay(DisplayFlag::All, true);
     core->DispActionList(true);
+    if (core->GetActionList())
+        core->GetActionList()->LoadAutoMode();
     core->PauseActorEntity(false);
     core->UpdateDungeonPartyInfo(*_dungeonInfo.PartyData, _dungeonInfo.SystemMode);
+    if (core->GetActionList())
+        core->GetActionList()->ReflectHoldDash();
+    core->PlayerActor->RestoreNavMovePosition();
     while (_interruptEventQueue.IsEmpty() && !_dungeonInfo.IsNeedResult())
     {
         core->CheckCameraRotation();
@@ -301,6 +307,7 @@ Routine DungeonSystem::UpdatePlay()
         core->ActorEntityList.UpdateEntity();
         co_yield Frame();
     }
+    core->PlayerActor->BackupNavMovePosition();
     _stateMachine.Next(_interruptEventQueue.IsEmpty() ? State::Result : State::DungeonEvent);
 }
 

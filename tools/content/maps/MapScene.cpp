@@ -65,7 +65,8 @@ public:
             _turn[tour[i]] = int(i) + 1;
         AddView("Behind",
             {{"CameraBodyType", "FollowPlayer"}, {"CameraPointType", "FollowPlayer"}, {"BodyVector3", List(0, 6, -11)},
-                {"PointVector3", List(0, 2, 0)}, {"Fov", 46}});
+                {"PointVector3", List(0, 2, 0)}, {"Fov", 46}, {"UseMoveAdjust", true}, {"NorthVector", List(0, 6, -10)},
+                {"SouthVector", List(0, 7, -13)}, {"EastVector", List(2, 6, -11)}, {"WestVector", List(-2, 6, -11)}});
         for (const Thing& thing : _plan.Things())
             Add(thing);
         AddFloors();
