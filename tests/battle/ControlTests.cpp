@@ -1,6 +1,7 @@
 #include "assets/AssetManager.hpp"
 #include "battle/hud/controls/BpFlyText.hpp"
 #include "battle/hud/controls/SkillListItem.hpp"
+#include "battle/hud/info/BattleInfoNewRecord.hpp"
 #include "battle/hud/info/BattleInfoWindow.hpp"
 #include "battle/hud/info/EnemyNameList.hpp"
 #include "battle/hud/order/ActiveOrderList.hpp"
@@ -9,6 +10,7 @@
 #include "engine/draw/Font.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Layout.hpp"
+#include "records/user/party.hpp"
 #include "storage/AppPrefs.hpp"
 #include "tests/battle/FightTest.hpp"
 
@@ -50,9 +52,9 @@ protected:
         while (count-- > 0)
             FrameLoop::RunFrame();
     }
-    NormalBattleSystem* WaitForTurn()
+    NormalBattleSystem* WaitForTurn(const Ref<BattleBasicData>& setting = Setting(5, TicketHall, 3))
     {
-        auto* system = Begin(Setting(5, TicketHall, 3), false);
+        auto* system = Begin(setting, false);
         EXPECT_TRUE(RunUntil([&] { return system->IsUserInput() && system->IsCharacterTurnWait(); }));
         RunFrames(10);
         return system;
@@ -102,6 +104,26 @@ TEST_F(ControlTest, TheFirstTapAimsAndTheSecondOneUsesIt)
     EXPECT_TRUE(RunUntil([&] { return system->IsCharacterTurnWait(); }));
     Click("TurnEndButton");
     EXPECT_TRUE(RunUntil([&] { return system->ActiveCharacter() != active; }));
+}
+
+TEST_F(ControlTest, AFlaskHealsWhoeverActsAndIsHurt)
+{
+    const auto setting = Setting(5, TicketHall, 3);
+    setting->PartyData->SupportItem.Items.push_back(
+        MakeRef<PartySupportItemData>(PartySupportItemData{.Id = 1, .Current = 2, .Max = 3}));
+    auto* system = WaitForTurn(setting);
+    EntityStatus& active = *system->ActiveCharacter()->Status.operator->();
+    active.ResetCurrentHp();
+    RunFrames(1);
+    EXPECT_FALSE(Find("HealButton")->GetInChildren<AppButton>()->Interactable);
+    const int64_t most = active.Hp();
+    active.AddDamage(most - 1);
+    RunFrames(1);
+    EXPECT_TRUE(Find("HealButton")->GetInChildren<AppButton>()->Interactable);
+    Click("HealButton");
+    RunFrames(1);
+    EXPECT_EQ(active.Hp(), 1 + most / 2);
+    EXPECT_EQ(FindObjectInChildren(Find("HealButton"), "Text")->Get<Label>()->Text, "×1");
 }
 
 TEST_F(ControlTest, CardsStandInTheOrderOfTurns)
@@ -183,6 +205,16 @@ TEST_F(ControlTest, AWordAcrossTheScreenGoesByItself)
     RunFrames(3);
     EXPECT_FALSE(Find("TextLarge")->IsActiveInTree());
     Clock::SetTimeScale(1);
+}
+
+TEST_F(ControlTest, ARecordTellsWhatItIsWorth)
+{
+    const auto record = Instantiate<BattleInfoNewRecord>(Template::Find("battle/InfoNewRecord"), _canvas);
+    record->SetAddPoint(0);
+    EXPECT_FALSE(Find("TextAddPoint")->IsActive());
+    record->SetAddPoint(12'345);
+    EXPECT_TRUE(Find("TextAddPoint")->IsActive());
+    EXPECT_EQ(TextOf("TextAddPoint"), "(+12,345)");
 }
 
 TEST_F(ControlTest, TheDeviceKeepsHowSomebodyFights)

@@ -3,6 +3,7 @@
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "battle/hud/FlyTextAbility.hpp"
 #include "battle/hud/TargetLineRenderer.hpp"
+#include "ui/UIUtil.hpp"
 
 #include <algorithm>
 
@@ -14,14 +15,16 @@ HOVRA_COMPONENT(BattleMarks)
 void BattleMarks::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_control));
-    fields.BindOptional(NAMED(
-        _statusBar, _enemyStatusBar, _bossStatusBar, _dangerSign, _abilityNotice, _hitSign, _targetSign, _targetLine));
+    fields.BindOptional(NAMED(_statusBar, _enemyStatusBar, _bossStatusBar, _dangerSign, _abilityNotice, _activeSign,
+        _hitSign, _targetSign, _targetLine));
 }
 
 void BattleMarks::WhenCreated()
 {
     BattleNews::OnSpawned.Add({this, &BattleMarks::AddMarks});
     BattleNews::OnSetUp.Add({this, &BattleMarks::ShowNames});
+    BattleNews::OnActiveCharacter.Add({this, &BattleMarks::ShowActiveSign});
+    BattleNews::OnTurn.Add({this, [this](bool isIn) { UIUtil::SetDisplay(_active, isIn); }});
     BattleNews::OnHitSign.Add({this, &BattleMarks::ShowHitSign});
     BattleNews::OnTargetSign.Add({this, &BattleMarks::ShowTargetSign});
     BattleNews::OnAdditionalAbility.Add({this, &BattleMarks::ShowAbility});
@@ -87,6 +90,15 @@ void BattleMarks::ShowAbility(EntityStatus* status, const AdditionalAbilityEleme
     const Marks* marks = Find(status->EntityActor());
     if (marks && _abilityNotice)
         Instantiate<FlyTextAbility>(_abilityNotice, marks->Group)->Initialize(marks->Figure, data);
+}
+
+void BattleMarks::ShowActiveSign(CharacterActor* character)
+{
+    if (!character || !_activeSign)
+        return;
+    if (!_active)
+        _active = Instantiate<ActiveSign>(_activeSign, GetSceneObject());
+    _active->Initialize(character);
 }
 
 // ---- on the ground

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/BattleNews.hpp"
+#include "battle/hud/ActiveSign.hpp"
 #include "battle/hud/CharacterUiControl.hpp"
 #include "battle/hud/DangerSign.hpp"
 #include "battle/hud/EntityStatusBar.hpp"
@@ -40,6 +41,7 @@ private:
     void UpdateStatusBars();
     void ShowNames();
     void ShowHitSign(EntityActor* figure, bool isShown);
+    void ShowActiveSign(CharacterActor* character);
     void ShowTargetSign(EntityActor* figure, bool isShown);
     void ShowAbility(EntityStatus* status, const AdditionalAbilityElementData& data);
     Marks* Find(const EntityActor* figure);
@@ -47,10 +49,12 @@ private:
     static void ShowOnGround(Handle<T>& sign, const Ref<const Template>& source, EntityActor& figure, bool isShown);
 
     Handle<CharacterUiControl> _control;
-    Ref<const Template> _statusBar, _enemyStatusBar, _bossStatusBar, _dangerSign, _abilityNotice; // on the canvas
+    Ref<const Template> _statusBar, _enemyStatusBar, _bossStatusBar, _dangerSign, _abilityNotice,
+        _activeSign; // on the canvas
     Ref<const Template> _hitSign, _targetSign, _targetLine; // in space
     std::vector<Marks> _all;
     Aim _aim;
+    Handle<ActiveSign> _active; // whoever acts
 };
 
 } // namespace App

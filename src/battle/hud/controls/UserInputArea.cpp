@@ -10,7 +10,14 @@ HOVRA_COMPONENT(UserInputArea)
 void UserInputArea::WhenCreated()
 {
     ClipMark::WhenCreated();
-    BattleNews::OnUserInput.Add({this, [this](bool isEnabled) { SetActive(isEnabled); }});
+    BattleNews::OnTurn.Add({this, [this](bool isIn) { _isTurn = isIn; }});
+    BattleNews::OnUserInput.Add({this, [this](bool isEnabled) { _isUserInput = isEnabled; }});
+}
+
+void UserInputArea::EachFrame()
+{
+    SetActive(_isTurn && _isUserInput);
+    ClipMark::EachFrame();
 }
 
 } // namespace App
