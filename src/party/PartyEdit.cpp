@@ -23,6 +23,7 @@
 #include "party/OpenWindow.hpp"
 #include "party/PartyAutoEdit.hpp"
 #include "party/PartyQuestName.hpp"
+#include "platform/SnsManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/season_challenge.hpp"
 #include "records/master/tutorial.hpp"
@@ -94,6 +95,7 @@ void PartyEdit::WhenCreated()
                 Row()->SetDispStatusType(_dispStatusType);
             }});
     _swipe->OnSwipe.Add({this, &PartyEdit::OnSwipe});
+    SnsManager::ShareFrom(_captureButton, this);
     UIUtil::InitInputFieldValidate(_partyName, int(CalcPartyEdit::PartyNameMaxLength), true)->OnEndEdit = {
         this, &PartyEdit::OnEndPartyName};
     for (const auto& row : _rows)
@@ -837,7 +839,8 @@ void PartyEdit::Bind(SceneFields& fields)
     fields.Bind(NAMED(_canvas, _rows, _selectList, _partyNumberButtons, _attributeCorrelationDiagram, _details,
         _partyName, _nullPartyNameButton, _mightText, _title, _questTitle, _mightUpDown));
     fields.BindOptional(NAMED(_wallDefense));
-    fields.Bind(NAMED(_menu, _okButton, _autoEditButton, _dispChangeButton, _nextButton, _lastButton, _swipe));
+    fields.Bind(
+        NAMED(_menu, _captureButton, _okButton, _autoEditButton, _dispChangeButton, _nextButton, _lastButton, _swipe));
     fields.Bind(NAMED(_characterInformation, _weaponInformation, _spiritInformation, _accessoryInformation,
         _characterEdit, _autoEditWindowSource));
     fields.BindOperations(this, NAMED(&PartyEdit::OnTapBack));

@@ -13,6 +13,7 @@
 #include "party/PartyEditWallDefense.hpp"
 #include "party/rows/PartyMemberList.hpp"
 #include "party/rows/PartySortButtonList.hpp"
+#include "ui/CaptureScreenButton.hpp"
 
 #include <array>
 
@@ -136,6 +137,7 @@ private:
     Handle<Label> _mightText, _title, _questTitle;
     Handle<CommonInfoUpDown> _mightUpDown;
     Handle<CommonMenuObject> _menu;
+    Handle<CaptureScreenButton> _captureButton;
     Handle<AppButton> _okButton, _autoEditButton, _dispChangeButton, _nextButton, _lastButton;
     Handle<Gestures> _swipe;
     Ref<const Template> _characterInformation, _weaponInformation, _spiritInformation, _accessoryInformation,

@@ -14,6 +14,16 @@ Routine SnsManager::ShareScreenShot(Callback<void(ShareResult)> callback)
     callback(ShareResult::Error);
 }
 
+void SnsManager::ShareFrom(CaptureScreenButton* button, TaskComponent* screen)
+{
+    const Handle<CaptureScreenButton> capture = button;
+    const auto share = [capture, screen]
+    { screen->Run(ShareScreenShot({capture, [capture](ShareResult) { capture->SetFinish(); }})); };
+    button->Setup({.CaptureRenderRoot = screen->GetSceneObject(),
+        .OnParentReady = {screen, [screen] { return screen->IsIdle(); }},
+        .OnFinishCallback = {screen, share}});
+}
+
 Routine SnsManager::NotInstallDialog()
 {
     return DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgTwitterNotFound));

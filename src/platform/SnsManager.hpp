@@ -1,6 +1,8 @@
 #pragma once
+#include "dialogs/TaskComponent.hpp"
 #include "engine/Callback.hpp"
 #include "engine/Routine.hpp"
+#include "ui/CaptureScreenButton.hpp"
 
 namespace App
 {
@@ -18,6 +20,7 @@ public:
 
     static bool IsSnsAppInstall() { return false; } // there is none for this system
     static Engine::Routine ShareScreenShot(Engine::Callback<void(ShareResult)> callback); // the last one
+    static void ShareFrom(CaptureScreenButton* button, TaskComponent* screen); // a picture of that screen, while idle
 
 private:
     static Engine::Routine NotInstallDialog();

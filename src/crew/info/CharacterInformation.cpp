@@ -20,6 +20,7 @@
 #include "hub/style/Styles.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "net/api/ResCode.hpp"
+#include "platform/SnsManager.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/chara.hpp"
@@ -77,6 +78,7 @@ void CharacterInformation::WhenCreated()
                         SetDisplay(DisplayMode(i));
                 }});
     _gestures->OnSwipe.Add({this, &CharacterInformation::OnSwipe});
+    SnsManager::ShareFrom(_captureButton, this);
     UIUtil::SetDisplay(_illustration, false);
 }
 
@@ -172,6 +174,7 @@ void CharacterInformation::ShowButtons()
     UIUtil::SetButtonInteractable(_buttonRarityBreak, bool(CrewHooks::ShowRarityBreak));
     UIUtil::SetDisplay(_buttonBondInfo, hasBonds);
     UIUtil::SetDisplay(_button2DFull, isEditable && _setting.Mode != Mode::Other);
+    UIUtil::SetDisplay(_captureButton, isEditable);
     const bool hasOthers = _setting.ChangeSettingList.size() > 1;
     UIUtil::SetDisplay(_buttonNextChara, hasOthers);
     UIUtil::SetDisplay(_buttonBackChara, hasOthers);
@@ -313,7 +316,7 @@ void CharacterInformation::Bind(SceneFields& fields)
         _rarityIconList, _partRarityBreakText, _picture, _illustration));
     fields.Bind(NAMED(_tabs, _statusPage, _skillPage, _profilePage, _buttonBack, _buttonStory, _buttonAbilityPanel,
         _buttonRarityBreak, _buttonBondInfo, _button2DFull, _buttonNextChara, _buttonBackChara, _bondInfoBadge,
-        _abilityPanelBadge, _rarityBreakBadge, _gestures));
+        _abilityPanelBadge, _rarityBreakBadge, _gestures, _captureButton));
 }
 
 } // namespace App

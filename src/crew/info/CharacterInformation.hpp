@@ -12,6 +12,7 @@
 #include "kit/icons/AttributionIcon.hpp"
 #include "kit/icons/WeaponTypeIcon.hpp"
 #include "kit/marks/RarityStarList.hpp"
+#include "ui/CaptureScreenButton.hpp"
 
 namespace App
 {
@@ -103,6 +104,7 @@ private:
         _button2DFull, _buttonNextChara, _buttonBackChara;
     Handle<SceneObject> _bondInfoBadge, _abilityPanelBadge, _rarityBreakBadge;
     Handle<Gestures> _gestures;
+    Handle<CaptureScreenButton> _captureButton;
 
     Setting _setting;
     DisplayMode _currentDisplayMode = DisplayMode::Status;
