@@ -3,11 +3,14 @@
 #include "audio/AudioManager.hpp"
 #include "dungeon/core/FieldLottery.hpp"
 #include "dungeon/core/FieldRun.hpp"
+#include "dungeon/core/FieldWays.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
 #include "dungeon/foes/DungeonEnemyActor.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/things/DungeonDoorObject.hpp"
 #include "dungeon/things/DungeonHpObject.hpp"
+#include "dungeon/things/DungeonLocatorObject.hpp"
 #include "dungeon/things/DungeonSwitchObject.hpp"
 #include "dungeon/things/DungeonTreasureObject.hpp"
 #include "hub/quest/PlayingQuest.hpp"
@@ -16,6 +19,17 @@
 
 namespace App
 {
+
+namespace
+{
+
+template <class T>
+int64_t GetAutoRunNo(const T& object)
+{
+    return object.AutoRunNo < 1 ? object.SymbolNo : object.AutoRunNo;
+}
+
+} // namespace
 
 // ---- switches
 
@@ -28,6 +42,9 @@ void FieldTouches::OnTouchGimmickSwitch(DungeonSwitchObject* object)
     object->SetSwitch(true, true);
     AudioManager::PlaySe(SeMap::BundleCue::Se_DoorKey);
     SetSwitchFlag(object->SwitchFlag);
+    const auto ways = Dungeon<FieldWays>();
+    if (auto* hand = ways ? ways->GetPlayerController() : nullptr)
+        hand->GetDoorKey(GetAutoRunNo(*object));
 }
 
 void FieldTouches::SetSwitchFlag(int64_t switchFlag)
@@ -41,7 +58,15 @@ void FieldTouches::SetSwitchFlag(int64_t switchFlag)
                 door->AddFlag(gimmicks.GimmickSwitchBit, true);
 }
 
-void FieldTouches::OnTouchGimmickLocator(DungeonLocatorObject*) {} // to come
+void FieldTouches::OnTouchGimmickLocator(DungeonLocatorObject* object)
+{
+    const auto run = Dungeon<FieldRun>();
+    if (!object || !run || run->IsDisableCallback() || object->Type != DungeonLocatorObject::LocatorType::AutoTarget)
+        return;
+    const auto ways = Dungeon<FieldWays>();
+    if (auto* hand = ways ? ways->GetPlayerController() : nullptr)
+        hand->GetAutoTarget(GetAutoRunNo(*object));
+}
 
 // ---- back at play: whoever still stands there touches it once more
 
