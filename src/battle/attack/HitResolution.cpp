@@ -663,6 +663,7 @@ void Hit::Fall()
     }
     if (_world && _world->IsSeasonChallengeBoss(&_target))
     {
+        BattleNews::OnFlash();
         _world->NextPhase();
         _target.Calculate();
         _target.ResetCurrentHp();

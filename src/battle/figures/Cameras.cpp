@@ -15,6 +15,7 @@ namespace App
 
 void CharacterActor::CreateCameras()
 {
+    CreateAnimationCamera();
     if (!TpsCamera)
         return;
     const auto core = BattleCore::Instance();
@@ -102,27 +103,64 @@ bool CharacterActor::IsRendererWanted() const
 
 // ---- skills that are looked at by themselves
 
+void CharacterActor::CreateAnimationCamera()
+{
+    _animationCamera = _model.IsSeen() ? BattleCore::Instance()->CreateAnimationCamera(*this) : nullptr;
+    if (!_animationCamera)
+        return;
+    _animationCamera->LookAt = TargetTransform();
+    const auto player = _animationCamera->Get<ClipPlayer>();
+    for (const auto& skill : Status->GetSkillRecords())
+        if (const auto clip = ObjectPoolManager::Instance()->GetCameraAnimation(skill->CameraPath); player && clip)
+            player->AddClip(std::to_string(skill->Id), clip);
+}
+
+bool CharacterActor::PlayAnimationCamera()
+{
+    const auto player = _animationCamera ? _animationCamera->Get<ClipPlayer>() : nullptr;
+    const std::string clip = _invokeSkillRecord ? std::to_string(_invokeSkillRecord->Id) : "";
+    if (!player || !player->Find(clip))
+        return false;
+    const auto core = BattleCore::Instance();
+    core->SetCameraCutMode(true);
+    core->SetOverDriveSceneMode(BattleCore::OverDriveSceneMode::Damage);
+    _animationCamera->GetSceneObject()->SetActive(true);
+    player->Restart(clip);
+    return true;
+}
+
+Routine CharacterActor::WaitForAnimationCamera()
+{
+    const auto player = _animationCamera ? _animationCamera->Get<ClipPlayer>() : nullptr;
+    const std::string clip = _invokeSkillRecord ? std::to_string(_invokeSkillRecord->Id) : "";
+    while (player && !player->IsFinished(clip))
+        co_yield Frame();
+}
+
 void CharacterActor::SetSkillMode(bool isOn)
 {
     if (!_model.IsSeen() || _skillMode == isOn)
         return;
     const auto core = BattleCore::Instance();
-    const bool isForItself = _hitActors.size() == 1 && _hitActors.front() == Status.get();
+    const bool isForItself = isOn && _hitActors.size() == 1 && _hitActors.front() == Status.get();
     _skillMode = isOn;
+    SetSelectActorCameraActive(isForItself);
     if (!isOn)
-        core->SetRendererTarget(false, {});
-    else if (isForItself)
-        core->SetRendererTarget(true, {this});
-    else if (_invokeSkillRecord && !_invokeSkillRecord->CameraPath.empty()
-        && !IsBlow(_invokeSkillRecord, MasterdataAccessor::Instance()))
     {
-        Actors shown{this};
+        SetSceneObjectActive(_animationCamera, false);
+        core->SetCameraCutMode(false);
+        core->SetOverDriveSceneMode(BattleCore::OverDriveSceneMode::None);
+        core->SetRendererTarget(false, {});
+        return;
+    }
+    Actors shown{this};
+    const bool isPlayed = PlayAnimationCamera();
+    if (isPlayed && !IsBlow(_invokeSkillRecord, MasterdataAccessor::Instance()))
         for (const auto& target : _hitActors)
             if (target && target->EntityActor())
                 shown.push_back(target->EntityActor());
+    if (isForItself || shown.size() > 1)
         core->SetRendererTarget(true, shown);
-    }
-    SetSelectActorCameraActive(isOn && isForItself);
 }
 
 } // namespace App

@@ -224,6 +224,9 @@ private:
     void PlayHitSound(const DamageData& damage, const AttackData& attack) const;
 
     void CreateCameras();
+    void CreateAnimationCamera();
+    bool PlayAnimationCamera(); // whether there is one for the skill under way
+    Routine WaitForAnimationCamera();
     void UpdateCameraPosition();
 
     StateMachine<State> _stateMachine{State::Init};
@@ -255,6 +258,7 @@ private:
 
     Handle<TpsCameraTargetGroup> _tpsCameraTargetGroup;
     Handle<MixingController> _mixingController;
+    Handle<VirtualCamera> _animationCamera; // moves by a clip for each skill that has one, by its id
     Handle<ShakeController> _shakeController;
     bool _isPauseCameraPosition = false, _skillMode = false;
 };

@@ -19,6 +19,9 @@ void CharacterActor::ExecAttackData(AttackData& attack)
     if (attack.Output.IsMiss && _model.IsSeen())
         AudioManager::PlaySe(Cue::Se_Miss);
     _triggerDie |= attack.Output.Dead;
+    if (attack.Output.Dead && attack.Input.Attacker && IsInterruptSkill()) // its last word comes first
+        if (CharacterActor* attacker = attack.Input.Attacker->CharacterActor())
+            attacker->SetReservedSkill(nullptr);
     if (!attack.IsDamage() && !attack.IsStatusChange() && Status->Hits.BlownAway == Vector3())
         return;
     _damagedAttackData = attack;

@@ -1,16 +1,20 @@
 #include "battle/figures/SkillDamageCollision.hpp"
 
 #include "battle/figures/CharacterActor.hpp"
+#include "engine/Clock.hpp"
 
 namespace App
 {
 
-void SkillDamageCollision::Initialize(const CharacterActor* characterActor)
+void SkillDamageCollision::Initialize(const CharacterActor* characterActor, SceneObject* skillTarget)
 {
     constexpr Colour OfPlayer(1, 0.78f, 0.4f, 0.9f), OfEnemy(1, 0.3f, 0.22f, 0.9f);
     _tint = characterActor->Group == ActorGroup::Player ? OfPlayer : OfEnemy;
     Stands = Kind::Mark;
-    SetEnabled(false);
+    CastsShadow = false;
+    _characterActor = characterActor;
+    _skillTarget = skillTarget;
+    _startTime = Clock::GameTime();
 }
 
 void SkillDamageCollision::SetShape(const SkillShape& shape)
@@ -28,10 +32,31 @@ void SkillDamageCollision::SetTransform(Vector3 position, Quaternion rotation)
     GetTransform()->SetRotation(rotation);
 }
 
-void SkillDamageCollision::SetVisible(bool isVisible)
+void SkillDamageCollision::SetVisible(bool isVisible, bool isDrawn)
 {
+    Paint.Tint.A = isVisible && isDrawn ? 1 : 0;
     if (std::exchange(_isVisible, isVisible) != isVisible)
-        SetEnabled(isVisible);
+        _startTime = Clock::GameTime();
+}
+
+// Over the target's head; as long as that is out of reach, where the skill would strike.
+Vector3 SkillDamageCollision::GetSkillTargetPlace() const
+{
+    constexpr float Above = 0.25f;
+    const EntityActor* target = _characterActor->LockOnTarget();
+    if (_isVisible && IsAlive(_characterActor) && IsAlive(target))
+        return target->GetTransform()->Position() + Up * (target->BattleModelHeight() + Above);
+    return GetTransform()->World().Point({0, 0, _shape.TargetZ()});
+}
+
+void SkillDamageCollision::EachFrame()
+{
+    if (!_skillTarget || !_characterActor)
+        return;
+    _skillTarget->SetActive(_characterActor->GetIsTurn());
+    Transform* mark = _skillTarget->GetTransform();
+    const float share = std::min(float(Clock::GameTime() - _startTime) * 2, 1.0f);
+    mark->SetPosition(Lerp(mark->Position(), GetSkillTargetPlace(), share));
 }
 
 void SkillDamageCollision::SetEnable(bool isEnabled)

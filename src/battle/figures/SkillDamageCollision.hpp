@@ -11,18 +11,23 @@ class CharacterActor;
 class SkillDamageCollision final : public MeshRenderer
 {
 public:
-    void Initialize(const CharacterActor* characterActor);
+    void Initialize(const CharacterActor* characterActor, SceneObject* skillTarget); // the mark may be none
     void SetShape(const SkillShape& shape);
     void SetTransform(Vector3 position, Quaternion rotation); // of its user
-    void SetVisible(bool isVisible); // else only the user knows of it
+    void SetVisible(bool isVisible, bool isDrawn); // its target stands in it; one for a single target isn't drawn
     void SetEnable(bool isEnabled); // dimmed while the skill can't be used
 
 private:
     void Build();
+    void EachFrame() override;
+    Vector3 GetSkillTargetPlace() const;
 
     SkillShape _shape;
     Colour _tint;
     bool _isVisible = false, _isUsable = true;
+    Handle<const CharacterActor> _characterActor;
+    Handle<SceneObject> _skillTarget; // glides to whatever the skill will strike
+    double _startTime = 0; // of its way there
 };
 
 } // namespace App

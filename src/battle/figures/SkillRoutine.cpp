@@ -179,6 +179,7 @@ Routine CharacterActor::UpdateSkill()
             if (target && target->Hits.IsHitOnce)
                 InvokeAbilityAttackOther(self, *target.operator->());
     co_yield PlayIdleMotion();
+    co_yield WaitForAnimationCamera();
     if (!_reservedSkillRecord)
         _continuousSkill = 0;
     SetSkillMode(false);

@@ -196,11 +196,11 @@ void CharacterActor::UpdateSkillCollision()
     if (!_skillDamageCollision)
     {
         _skillDamageCollision = (new SceneObject("SkillCollision", core->ObjectRoot()))->Add<SkillDamageCollision>();
-        _skillDamageCollision->Initialize(this);
+        _skillDamageCollision->Initialize(this, core->CreateSkillTarget(_skillDamageCollision->GetSceneObject()));
     }
     _skillDamageCollision->SetShape(*shape);
     _skillDamageCollision->SetEnable(CanInvoke(_currentSkillRecord));
-    _skillDamageCollision->SetVisible(!IsSingleAttack(_currentSkillRecord) && IsShapeVisible());
+    _skillDamageCollision->SetVisible(IsShapeVisible(), !IsSingleAttack(_currentSkillRecord));
     UpdateDamageCollision(_skillDamageCollision, GetPosition() + core->Offset(), _skillDirection);
 }
 

@@ -2,6 +2,8 @@
 
 #include "art/models/ObjectPoolManager.hpp"
 #include "audio/AudioManager.hpp"
+#include "battle/BattleNews.hpp"
+#include "battle/productions/HitStopManager.hpp"
 #include "battle/world/BattleCore.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/battle/MstBattleVfxRecordExtensions.hpp"
@@ -65,7 +67,7 @@ std::optional<SeMap::BundleCue> GetSound(MstBattleCharaStatusTypeEnum type, MstS
 
 } // namespace
 
-void BattleEffects::BindEffects(SceneFields& fields) { fields.BindOptional(NAMED(_chainLightning, _overDrivePoint)); }
+void BattleEffects::BindEffects(SceneFields& fields) { fields.BindOptional(NAMED(_chainLightning, _overDrivePoint, _skillTarget)); }
 
 void BattleEffects::PreparePools(SceneObject* root)
 {
@@ -117,6 +119,11 @@ SceneObject* BattleEffects::PlayCharaStatusVfx(
     return effect;
 }
 
+SceneObject* BattleEffects::CreateSkillTarget(SceneObject* root)
+{
+    return _skillTarget ? Instantiate(_skillTarget, root) : nullptr;
+}
+
 void BattleEffects::InstantiateTreasure(int64_t treasureModelId, const SceneObject& place)
 {
     constexpr float LifeTime = 5;
@@ -132,8 +139,12 @@ void BattleEffects::InstantiateTreasure(int64_t treasureModelId, const SceneObje
 
 void BattleEffects::PlayBossDefeatProduction()
 {
-    if (BattleCore::Instance()->IsSeen())
-        AudioManager::PlaySe(SeMap::BundleCue::Se_Defeat_01);
+    if (!BattleCore::Instance()->IsSeen())
+        return;
+    BattleNews::OnFlash();
+    AudioManager::PlaySe(SeMap::BundleCue::Se_Defeat_01);
+    if (const auto hitStop = HitStopManager::Instance())
+        hitStop->Slow(3, 0.05f, 0.1f);
 }
 
 void BattleEffects::PlayDefeatEffectAllEnemy()

@@ -28,6 +28,7 @@ public:
         MstBattleHitTypeEnum type, MstAttributionEnum attribution, CharacterActor* target, const EntityActor* attacker);
     SceneObject* PlayCharaStatusVfx(MstBattleCharaStatusTypeEnum type, MstStatusAilmentEnum ailment,
         MstBattleVfxSizeEnum size, EntityActor* target);
+    SceneObject* CreateSkillTarget(SceneObject* root);
     void InstantiateTreasure(int64_t treasureModelId, const SceneObject& place);
     void PlayBossDefeatProduction();
     void PlayDefeatEffectAllEnemy();
@@ -53,7 +54,7 @@ protected:
 
 private:
     Handle<EntityActor> _activeLockOnTarget;
-    Ref<const Template> _chainLightning, _overDrivePoint;
+    Ref<const Template> _chainLightning, _overDrivePoint, _skillTarget;
     ObjectPool<ChainLightning> _chainLightnings;
     ObjectPool<TrailObject> _overDrivePoints;
 };

@@ -1,7 +1,6 @@
 #include "battle/world/BattleField.hpp"
 
 #include "battle/flow/NormalBattleSystem.hpp"
-#include "core/util/SceneObjectExtensions.hpp"
 
 namespace App
 {
@@ -21,7 +20,6 @@ float GetDegrees(BattleConstants::EncountDirection direction)
 
 void BattleField::WhenStarted()
 {
-    SetSceneObjectActive(_border, false);
     const auto core = BattleCore::Instance();
     if (!core)
         return; // looked at without a fight
@@ -38,11 +36,11 @@ void BattleField::EachFrame()
 {
     constexpr float Near = 1; // metres from the rim
     const auto system = NormalBattleSystem::Instance();
-    if (const CharacterActor* active = system ? system->ActiveCharacter() : nullptr)
+    if (const CharacterActor* active = system ? system->ActiveCharacter() : nullptr; active && _border)
     {
         const Vector3 middle = GetTransform()->LocalPosition();
         const float away = (active->GetPosition() - Vector3(middle.X, 0, middle.Z)).Length();
-        SetSceneObjectActive(_border, away > _radius - Near && active->IsMoveState());
+        _border->SetEnable(away > _radius - Near && active->IsMoveState());
     }
 }
 

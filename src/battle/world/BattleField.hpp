@@ -1,5 +1,5 @@
 #pragma once
-#include "core/App.hpp"
+#include "battle/world/BattleFieldBorder.hpp"
 #include "engine/SceneFields.hpp"
 #include "hub/battle/BattleConstants.hpp"
 
@@ -19,7 +19,7 @@ private:
     void EachFrame() override;
 
     float _radius = 12.5f;
-    Handle<SceneObject> _border; // shown to whoever comes near it
+    Handle<BattleFieldBorder> _border;
     Handle<SceneObject> _spawnPosRoot; // turns with the side from which the enemies come
     std::vector<Handle<SceneObject>> _spawnPos;
 };

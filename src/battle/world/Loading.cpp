@@ -27,6 +27,9 @@ void LoadMotions(const MotionPaths& motions)
 void LoadSkills(const List<Ref<const MstSkillRecord>>& skills)
 {
     for (const auto& skill : skills)
+        if (!skill->CameraPath.empty())
+            ObjectPoolManager::Instance()->LoadCameraAnimation(skill->CameraPath);
+    for (const auto& skill : skills)
         for (const int64_t vfxId : GetVfxIds(skill, MasterdataAccessor::Instance()))
             ObjectPoolManager::Instance()->LoadVfx(vfxId);
 }
