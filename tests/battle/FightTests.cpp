@@ -179,3 +179,25 @@ TEST_F(FightTest, ABlowStopsTheTimeButNotInsideTheMenu)
     run(2);
     EXPECT_TRUE(hitStop->IsIdle());
 }
+
+TEST_F(FightTest, SomebodyStrikesBackOutOfTurn)
+{
+    constexpr int64_t Thimble = 700021;
+    LoadedDice dice;
+    auto* system = Begin(Setting(5, TicketHall, 3), false);
+    CharacterActor* active = nullptr;
+    ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
+    const EntityStatus* target = active->LockOnTarget()->Status.get();
+    const int64_t before = target->Hp();
+    Coroutine counter;
+    counter.Start(active->WaitForCounter(
+        MakeRef<AbilityElementData>(AbilityElementData{.AbilityElementId = Thimble, // any element will do
+            .AdditionalValue = {.RateValue = 10'000}})));
+    ASSERT_TRUE(RunUntil(
+        [&]
+        {
+            counter.Update();
+            return !counter.IsRunning();
+        }));
+    EXPECT_LT(target->Hp(), before);
+}

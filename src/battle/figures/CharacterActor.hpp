@@ -133,6 +133,13 @@ public:
     void SetOffsetEnable(bool isEnabled) override;
     SceneObject* PlayStatusVfx(MstBattleCharaStatusTypeEnum type, MstStatusAilmentEnum ailment) override;
 
+    // ---- blows out of turn, by abilities: Counter.cpp
+
+    EntityStatus::Abilities GetValidAbilityCounter(); // against whoever struck it last; once for each blow
+    EntityStatus::Abilities GetValidAbilityPursuit(const EntityStatus* target);
+    Routine WaitForCounter(Ref<AbilityElementData> element); // strikes whom it aims at
+    Routine WaitForPursuit(Ref<AbilityElementData> element);
+
     // ---- how it is seen: Cameras.cpp
 
     Handle<VirtualCamera> TpsCamera; // follows it in its turn
@@ -217,6 +224,10 @@ private:
     std::vector<EntityStatus*> GetBlowTargets(int64_t& rate) const;
     void FeelBlow(const BlowResult& blow);
 
+    int64_t SumOfAbilities(const EntityStatus* other, MstAbilityEffectEnum effect);
+    Routine StrikeOutOfTurn(Ref<AbilityElementData> element, MstAbilityEffectEnum rateUp);
+    void StrikeCustom();
+
     Routine UpdateDamage();
     std::string GetDamageMotion(); // empty for none
     Routine FlyAway(float seconds);
@@ -251,6 +262,7 @@ private:
     Handle<SkillDamageCollision> _skillDamageCollision;
     std::optional<SkillElementData> _transformation; // into others, as it dies
 
+    std::optional<std::pair<int64_t, int64_t>> _customAttack; // rate and attributions of a blow out of turn
     bool _isBreakMotion = false; // it was broken just now
     bool _isOffsetEnable = true;
     AttackData _damagedAttackData; // that it suffers from

@@ -242,6 +242,8 @@ void CharacterActor::OnInfo(const ClipEvent&, const AnimEvent::InfoData& info)
 
 void CharacterActor::OnSkillHit(const ClipEvent&, const AnimEvent::HitData& hit)
 {
+    if (_customAttack && !IsSkillState())
+        StrikeCustom();
     if (!IsSkillState() || !_invokeSkillRecord || !_isWaitHit)
         return;
     OnSkillHitInt(hit.DispRate, hit.Last);

@@ -5,6 +5,12 @@ namespace App
 
 HOVRA_COMPONENT(ShakeController)
 
+void ShakeController::WhenStarted()
+{
+    for (const auto& camera : GetSceneObject()->GetAllInChildren<VirtualCamera>(true))
+        _cameras.emplace_back(camera, camera->AimOffset);
+}
+
 void ShakeController::Shake(float duration, Vector3 strength)
 {
     if (_cameras.empty())
@@ -18,9 +24,9 @@ void ShakeController::Shake(float duration, Vector3 strength)
 
 void ShakeController::SetAim(float share)
 {
-    for (const auto& camera : _cameras)
+    for (const auto& [camera, aim] : _cameras)
         if (camera)
-            camera->AimOffset = _way(share);
+            camera->AimOffset = aim + _way(share);
 }
 
 } // namespace App

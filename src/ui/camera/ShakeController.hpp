@@ -14,10 +14,10 @@ public:
     void Shake(float duration, Vector3 strength); // metres to each side
 
 private:
-    void WhenStarted() override { _cameras = GetSceneObject()->GetAllInChildren<VirtualCamera>(true); }
+    void WhenStarted() override;
     void SetAim(float share); // of the way
 
-    std::vector<Handle<VirtualCamera>> _cameras;
+    std::vector<std::pair<Handle<VirtualCamera>, Vector3>> _cameras; // and where each aims by itself
     ShakeWay _way;
     Handle<Tween> _shake;
 };

@@ -1,0 +1,88 @@
+#include "battle/attack/BuildAttackData.hpp"
+#include "battle/figures/CharacterActor.hpp"
+#include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/status/AbilityElements.hpp"
+#include "records/master/ability.hpp"
+#include "records/master/skill.hpp"
+
+namespace App
+{
+
+using Ability = MstAbilityEffectEnum;
+
+// What all of them add; each one is told.
+int64_t CharacterActor::SumOfAbilities(const EntityStatus* other, MstAbilityEffectEnum effect)
+{
+    int64_t sum = 0;
+    for (const auto& element : GetValidAbility(*Status.operator->(), other, effect))
+    {
+        sum += element->AddValue();
+        Announce(*element.get(), Status.get());
+    }
+    return sum;
+}
+
+EntityStatus::Abilities CharacterActor::GetValidAbilityCounter()
+{
+    const EntityStatus* attacker = Status->Hits.LastAttacker;
+    if (!std::exchange(Status->Hits.CanCounter, false))
+        return {};
+    const int64_t bonus = SumOfAbilities(attacker, Ability::CounterLotteryActionUp);
+    return GetValidAbility(*Status.operator->(), attacker, Ability::Counter, {}, bonus);
+}
+
+EntityStatus::Abilities CharacterActor::GetValidAbilityPursuit(const EntityStatus* target)
+{
+    const int64_t bonus = SumOfAbilities(target, Ability::PursuitLotteryActionUp);
+    return GetValidAbility(*Status.operator->(), target, Ability::Pursuit, {}, bonus);
+}
+
+Routine CharacterActor::WaitForCounter(Ref<AbilityElementData> element)
+{
+    return StrikeOutOfTurn(std::move(element), Ability::CounterRateValueUp);
+}
+
+Routine CharacterActor::WaitForPursuit(Ref<AbilityElementData> element)
+{
+    return StrikeOutOfTurn(std::move(element), Ability::PursuitRateValueUp);
+}
+
+Routine CharacterActor::StrikeOutOfTurn(Ref<AbilityElementData> element, MstAbilityEffectEnum rateUp)
+{
+    constexpr int64_t Motion = 100; // the category that is for this alone
+    constexpr float AnnounceSeconds = 1;
+    const auto core = BattleCore::Instance();
+    if (IsNullOrDead(_lockOnTarget))
+        co_return;
+    SetTargetRotationToLockOnTarget();
+    Announce(*element.get(), Status.get());
+    core->SetRendererTarget(true, {this, _lockOnTarget});
+    _lockOnTarget->ShowStatusBar(AnnounceSeconds);
+    BattleNews::OnInfo("", Status->GetName() + ": " + element->DisplayName(), BattleNews::InfoColor::Normal);
+    NormalBattleSystem::SetFollowCameraActive(this);
+    co_yield Pause(AnnounceSeconds);
+
+    const auto row = element->GetAbilityElementRecord();
+    _customAttack = {element->RateValue() + SumOfAbilities(_lockOnTarget->Status.get(), rateUp),
+        FieldOf(row, &MstAbilityElementRecord::AttributionSetKeyId)};
+    const std::string motion = _model.GetAnimStateName(MstSkillRecord{.MotionExtraCategoryId = Motion}, 0);
+    _model.Restart(motion, FadeSeconds);
+    while (_model.IsPlaying(motion))
+        co_yield Frame();
+    if (_customAttack) // no motion has struck
+        StrikeCustom();
+    co_yield PlayIdleMotion();
+    BattleNews::OnInfoClosed();
+    core->SetRendererTarget(false, {});
+}
+
+void CharacterActor::StrikeCustom()
+{
+    const auto [rate, attributions] = *std::exchange(_customAttack, {});
+    if (IsNullOrDead(_lockOnTarget))
+        return;
+    AttackData attack = BuildAttackDataCustom(Status.get(), rate, attributions);
+    _lockOnTarget->ExecAttackData(attack);
+}
+
+} // namespace App
