@@ -115,9 +115,9 @@ void DungeonCamera::GenerateImpulse(float force) { GenerateImpulse(Vector3(0, -f
 
 void DungeonCamera::GenerateImpulse(Vector3 velocity)
 {
-    constexpr float seconds = 0.6f;
+    constexpr float seconds = 0.6f, share = 0.3f; // a block that falls moves the view by a foot
     if (_brain)
-        _brain->Push(velocity, seconds);
+        _brain->Push(velocity * share, seconds);
 }
 
 } // namespace App

@@ -24,7 +24,9 @@ void DungeonActionList::Bind(SceneFields& fields)
 
 void DungeonActionList::WhenCreated()
 {
-    if (Hub()->User().Profile->PrologueStep == MstPrologueStepEnum::Quest02) // it teaches to walk first
+    const auto hub = Hub();
+    const auto profile = hub ? hub->User().Profile : nullptr;
+    if (profile && profile->PrologueStep == MstPrologueStepEnum::Quest02) // it teaches to walk first
     {
         _forceButtonDisable = true;
         _attackIcon->ForceDisable();
