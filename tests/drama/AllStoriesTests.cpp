@@ -8,6 +8,8 @@
 #include "tests/drama/StoryFixture.hpp"
 #include "tests/GameAssets.hpp"
 
+#include <set>
+
 namespace
 {
 
@@ -57,6 +59,19 @@ protected:
                 return button->OnClick();
     }
 
+    void ExpectThatItFits(const Handle<App::DramaTalkWindow>& window)
+    {
+        for (const auto& label : window->GetSceneObject()->GetAllInChildren<Label>())
+        {
+            if (!_seenTexts.insert(label->Text).second)
+                continue;
+            const Vector2 room = label->GetRect()->GetRect().Size(), size = label->Layout().Size;
+            if (size.X > room.X + 1 || size.Y > room.Y + 1)
+                ADD_FAILURE() << size.X << " x " << size.Y << " in " << room.X << " x " << room.Y << ": "
+                              << label->Text;
+        }
+    }
+
     // What has come of it, apart from how it was read.
     std::string Read(int64_t dramaSceneId, bool skips)
     {
@@ -69,6 +84,7 @@ protected:
             FrameLoop::RunFrame();
             const auto drama = DramaSystem::Instance();
             drama->DramaTalk()->OnTap();
+            ExpectThatItFits(drama->DramaTalk()->CurrentWindow());
             drama->DramaKeywordCollect()->OnTap();
             drama->DramaKeywordUpgrade()->OnTap();
             TapFirst(drama->DramaChoices()->GetSceneObject());
@@ -88,6 +104,8 @@ protected:
             come += "/" + std::to_string(word.KeywordId) + ":" + std::to_string(word.CurrentLevel);
         return come;
     }
+
+    std::set<std::string> _seenTexts;
 };
 
 } // namespace
