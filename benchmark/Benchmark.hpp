@@ -12,6 +12,10 @@ constexpr double FrameSeconds = 1 / 30.0;
 double Seconds(const std::function<void()>& work); // the best of several runs
 void Report(const std::string& what, double ratio, double limit);
 
+// While a window is open: a frame, until all of it is drawn, and what one picture takes that fills the screen.
+void Draw();
+double SecondsForAPicture();
+
 // By subject. Each reports for itself.
 void MeasureAssets();
 void MeasureData();
@@ -19,6 +23,7 @@ void MeasureEngine();
 void MeasureGround();
 void MeasureLists();
 void MeasureSpace();
+void MeasureStories();
 void MeasureWidgets();
 void MeasureHub();
 void MeasureNetwork();

@@ -42,5 +42,6 @@ int main()
     Benchmark::MeasureLists();
     Benchmark::MeasureNetwork();
     Benchmark::MeasureAssets();
+    Benchmark::MeasureStories(); // brings the game's own design data
     return AllFast ? 0 : 1;
 }

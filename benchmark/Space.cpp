@@ -18,9 +18,29 @@ SceneObject* Make(const std::string& tree)
 
 } // namespace
 
+void Benchmark::Draw()
+{
+    Program::DrawFrame();
+    Window::Capture(); // waits until all is drawn
+}
+
+double Benchmark::SecondsForAPicture()
+{
+    constexpr int pictures = 20;
+    const double empty = Seconds(&Draw);
+    SceneObject* canvas = Make(R"({"name": "Canvas", "Canvas": {}})");
+    for (int i = 0; i < pictures; ++i)
+        Make(R"({"name": "Place", "anchor": "stretch", "Image": {"Picture": "place/slip_dusk"}})")
+            ->SetParent(canvas, false);
+    FrameLoop::RunFrame();
+    const double picture = (Seconds(&Draw) - empty) / pictures;
+    Scene::Clear();
+    return picture;
+}
+
 void Benchmark::MeasureSpace()
 {
-    constexpr int figures = 30, frames = 100, pictures = 20;
+    constexpr int figures = 30, frames = 100;
     const auto play = []
     {
         for (int frame = 0; frame < frames; ++frame)
@@ -37,28 +57,17 @@ void Benchmark::MeasureSpace()
 
     if (!Window::Open({"Hovra", 1440, 720, true}))
         return;
-    const auto draw = []
-    {
-        Program::DrawFrame();
-        Window::Capture(); // waits until all is drawn
-    };
-    const double empty = Seconds(draw);
+    const double empty = Seconds(&Draw);
     Scene::Load("stage/Battle");
     for (int frame = 0; frame < 10; ++frame)
         FrameLoop::RunFrame();
-    const double fight = Seconds(draw) - empty;
+    const double fight = Seconds(&Draw) - empty;
     Scene::Clear();
-    SceneObject* canvas = Make(R"({"name": "Canvas", "Canvas": {}})");
-    for (int i = 0; i < pictures; ++i)
-        Make(R"({"name": "Place", "anchor": "stretch", "Image": {"Picture": "place/slip_dusk"}})")
-            ->SetParent(canvas, false);
-    FrameLoop::RunFrame();
-    const double picture = (Seconds(draw) - empty) / pictures;
+    const double picture = SecondsForAPicture();
     Report("a fight, against a picture that fills the screen", fight / picture, 8);
-    Scene::Clear();
 
     Make(R"({"name": "Camera", "Camera": {"HasPostProcessing": true}})");
-    const double plain = Seconds(draw);
+    const double plain = Seconds(&Draw);
     for (const auto& [name, effect, samples] : {
              std::tuple("a radial blur", R"("RadialBlur": {"BlurPower": 0.2, "SampleCount": 10})", 10),
              {"a wave noise", R"("WaveNoise": {"WaveA1": [0, 3, 1, 0], "WaveA2": [0.01, 0, 1, 24]})", 1},
@@ -67,7 +76,7 @@ void Benchmark::MeasureSpace()
     {
         SceneObject* volume = Make(std::string(R"({"name": "Volume", "Volume": {}, )") + effect + "}");
         Report(name + std::string(", against as many pictures as it takes samples, and two"),
-            (Seconds(draw) - plain) / picture / (samples + 2), 1);
+            (Seconds(&Draw) - plain) / picture / (samples + 2), 1);
         volume->Destroy();
         Object::EndFrame();
     }

@@ -1,0 +1,122 @@
+#include "audio/AudioManager.hpp"
+#include "benchmark/Benchmark.hpp"
+#include "core/ErrorManager.hpp"
+#include "core/SequenceManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "drama/file/DramaSceneAssetUtil.hpp"
+#include "drama/player/DramaManager.hpp"
+#include "engine/draw/Window.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Program.hpp"
+#include "engine/Scene.hpp"
+#include "engine/Template.hpp"
+#include "hub/DataManager.hpp"
+#include "storage/MasterdataManager.hpp"
+#include "tests/DesignData.hpp"
+#include "tests/GameAssets.hpp"
+
+using namespace App;
+
+namespace
+{
+
+// A place with five people, weather and a look, and a long line that is being written.
+class FullStage
+{
+public:
+    FullStage()
+    {
+        using Layer = Shared::DramaPosition::LayerType;
+        using Slot = Shared::DramaPosition::LayerPositionType;
+        using Effect = DramaCommandEffect;
+
+        Add(DramaCommandType::Background, DramaCommandBackground{.BgId = 13});
+        int64_t body = 110101;
+        for (const auto& [layer, slot] : {std::pair(Layer::Layer1, Slot::L5), {Layer::Layer1, Slot::R5},
+                 {Layer::Layer1, Slot::Center}, {Layer::Layer2, Slot::L2}, {Layer::Layer2, Slot::R2}})
+            Add(DramaCommandType::Chara,
+                DramaCommandChara{.Layer = layer,
+                    .Position = slot,
+                    .BodyId = std::exchange(body, body + 10),
+                    .Control = DramaCommandChara::ControlType::In});
+        Add(DramaCommandType::Effect,
+            Effect{.Control = Effect::ControlType::Play,
+                .Func = Effect::FunctionFlag(int(Effect::FunctionFlag::Post) | int(Effect::FunctionFlag::Environment)),
+                .PostId = 1,
+                .EnvironmentId = 1,
+                .IsAsync = true});
+        std::string line;
+        for (int i = 0; i < 30; ++i)
+            line += "The ferry leaves. ";
+        Add(DramaCommandType::Talk, DramaCommandTalk{.CharaId = 11010, .Message = Text(line)});
+        _scene->Setting->Type = DramaSceneSetting::SceneType::Adventure;
+    }
+    std::string File() const { return DramaSceneAssetUtil::ToBytes(_scene->ToFile()); }
+
+private:
+    template <class Payload>
+    void Add(DramaCommandType kind, Payload payload)
+    {
+        const auto command = MakeRef<DramaCommandData>();
+        command->Command = kind;
+        *static_cast<Ref<Payload>*>(GetPayloadField(kind)->In(command.get())) = MakeRef<Payload>(std::move(payload));
+        _scene->CommandDatas.push_back(command);
+    }
+
+    const Ref<App::DramaSceneData> _scene = App::DramaSceneData::Create();
+};
+
+// Every story is that one.
+class StoryLoader final : public AssetLoader
+{
+public:
+    struct Selector final : ILoadSelector
+    {
+        Ref<AssetLoader> Select(const QelAssetAddress& address) override
+        {
+            return address.Path.ends_with(".bytes") ? MakeRef<StoryLoader>() : nullptr;
+        }
+    };
+
+    void Load(const QelAssetAddress& address) override { LoadAsync(address); }
+    void LoadAsync(const QelAssetAddress& address) override { Begin(address); }
+    void Update() override { Finish({Asset("story", std::make_shared<const std::string>(FullStage().File()))}); }
+};
+
+void Finish(Routine routine)
+{
+    Coroutine flow;
+    for (flow.Start(std::move(routine)); !flow.IsCompleted(); flow.Update())
+        FrameLoop::RunFrame();
+}
+
+} // namespace
+
+void Benchmark::MeasureStories()
+{
+    if (!Window::Open({"Hovra", 1440, 720, true}))
+        return;
+    const double empty = Seconds(&Draw), picture = SecondsForAPicture();
+    auto* managers = new SceneObject("Managers");
+    managers->Add<ErrorManager>();
+    managers->Add<AssetManager>();
+    managers->Add<AssetBundleManager>();
+    managers->Add<SequenceManager>();
+    managers->Add<MasterdataManager>();
+    managers->Add<DataManager>();
+    managers->Add<AudioManager>();
+    managers->Add<DramaManager>();
+    Instantiate(Template::Find("dialogs/NowLoading"));
+    LoadDesignData(MasterdataAccessor::Instance());
+    OpenGameAssets("En");
+    AssetManager::Instance()->LoadSelectors.push_back(MakeRef<StoryLoader::Selector>());
+
+    Finish(DramaManager::Instance()->StartDrama(MakeRef<DramaSetting>(DramaSetting{.DramaId = 1000001})));
+    Finish(DramaManager::Instance()->PlayDrama());
+    for (int frame = 0; frame < 150; ++frame) // until everybody stands there and the line has begun
+        FrameLoop::RunFrame();
+    Report("a full stage of a story, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 1 / 3.0);
+    Report("and drawn, against a picture that fills the screen", (Seconds(&Draw) - empty) / picture, 15);
+    Scene::Clear();
+    Program::StopDrawing();
+}
