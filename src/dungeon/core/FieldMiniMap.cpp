@@ -2,6 +2,7 @@
 
 #include "dungeon/core/FieldLottery.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/hud/DungeonPlayerStatusIconList.hpp"
 #include "dungeon/hud/DungeonStaminaGauge.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/things/DungeonDoorObject.hpp"
@@ -32,7 +33,13 @@ void FieldMiniMap::UpdateGimmick()
 DungeonDoorStatusIcon* FieldMiniMap::CreateDoorStatusIcon() const { return {}; } // to come
 DungeonBlockStatusIcon* FieldMiniMap::CreateBlockStatusIcon() const { return {}; } // to come
 DungeonEnemyStatusIconList* FieldMiniMap::CreateEnemyStatusIconList() const { return {}; } // to come
-DungeonPlayerStatusIconList* FieldMiniMap::CreatePlayerStatusIconList() const { return {}; } // to come
+DungeonPlayerStatusIconList* FieldMiniMap::CreatePlayerStatusIconList() const
+{
+    SceneObject* root = _prefabs.CharaStatusInfoRoot;
+    return _prefabs.PlayerStatusIconList && root
+        ? Instantiate<DungeonPlayerStatusIconList>(_prefabs.PlayerStatusIconList, root)
+        : nullptr;
+}
 DungeonStaminaGauge* FieldMiniMap::CreateStaminaGauge() const
 {
     SceneObject* root = _prefabs.CharaStatusInfoRoot;

@@ -9,6 +9,7 @@
 #include "dungeon/figures/DungeonPartyUnitActor.hpp"
 #include "dungeon/figures/DungeonPlayerActor.hpp"
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
+#include "dungeon/hud/DungeonPlayerStatusIconList.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/things/DungeonLocatorObject.hpp"
 #include "records/master/player_style.hpp"
@@ -96,8 +97,15 @@ void FieldSpawning::ChangePlayerModel(const ClientPartyUnitData& unit, DungeonPl
         .SkillId = skills.empty() ? 0 : skills.front()->Id,
         .StartPosition = place.Position,
         .StartRotation = place.Rotation});
-    if (const auto mini = Dungeon<FieldMiniMap>())
-        actor->SetStaminaGauge(mini->CreateStaminaGauge());
+    const auto signs = Dungeon<FieldMiniMap>();
+    if (!signs)
+        return;
+    actor->SetStaminaGauge(signs->CreateStaminaGauge());
+    if (auto* icons = signs->CreatePlayerStatusIconList())
+    {
+        icons->GetSceneObject()->Name = "PlayerStatusIcon_" + std::to_string(unit.Style->StyleId);
+        actor->SetStatusInfoObj(icons);
+    }
 }
 
 DungeonPartyUnitActor* FieldSpawning::SpawnPartyUnit(

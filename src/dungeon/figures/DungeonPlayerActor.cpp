@@ -5,6 +5,7 @@
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "dungeon/core/FieldViews.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/hud/DungeonPlayerStatusIconList.hpp"
 #include "dungeon/hud/DungeonStaminaGauge.hpp"
 #include "engine/Clock.hpp"
 #include "hub/quest/PlayingQuest.hpp"
@@ -44,6 +45,7 @@ void DungeonPlayerActor::WhenEnabled()
 void DungeonPlayerActor::WhenDestroyed()
 {
     RemoveCameraLateUpdate({this, &DungeonPlayerActor::OnCameraLateUpdate});
+    CommonUtil::SafeDestroySceneObject(_statusIconList);
     CommonUtil::SafeDestroySceneObject(_staminaGauge);
     DestroyActionCollision();
     DungeonCharaActor::WhenDestroyed();
@@ -302,6 +304,14 @@ void DungeonPlayerActor::CreateActionCollision()
 }
 
 // ---- what hangs on it
+
+void DungeonPlayerActor::SetStatusInfoObj(DungeonPlayerStatusIconList* icons)
+{
+    CommonUtil::SafeDestroySceneObject(_statusIconList);
+    _statusIconList = icons;
+    if (icons)
+        icons->ResetStatusIcon();
+}
 
 void DungeonPlayerActor::SetDisplayDirectionArrow(bool isShown)
 {

@@ -9,6 +9,7 @@
 namespace App
 {
 
+class DungeonPlayerStatusIconList;
 class DungeonStaminaGauge;
 
 // Who leads the crew, and whom the player steers.
@@ -101,6 +102,7 @@ public:
 
     // ---- what hangs on it
 
+    void SetStatusInfoObj(DungeonPlayerStatusIconList* icons);
     void SetDisplayDirectionArrow(bool isShown);
     void SetLockDisplayArrow(bool isLocked) { _lockChangeDisplayArrow = isLocked; }
     void SetDirectionArrowAuto(); // another one while it walks by itself
@@ -125,6 +127,7 @@ private:
     StateMachine<State> _stateMachine{State::Init};
     SetupData _setupData;
     Ref<const MstDungeonPlayerParamRecord> _paramRecord;
+    Handle<DungeonPlayerStatusIconList> _statusIconList;
     Handle<DungeonStaminaGauge> _staminaGauge;
     DungeonActionCollision _actionCollision;
     std::optional<Vector3> _backupNavMoveDestPos;
