@@ -77,9 +77,11 @@ void NarrowQuotes(std::vector<Item>& items)
     constexpr float Margin = 0.05f; // sizes
     const auto isLatin = [&items](size_t i)
     { return i < items.size() && items[i].Code > ' ' && !IsWide(items[i].Code); };
+    const auto opensNextWord = [&](size_t i) // which is still to be written
+    { return i > 0 && i + 1 == items.size() && items[i - 1].Code == ' ' && isLatin(i - 2); };
     for (size_t i = 0; i < items.size(); ++i)
         if (Item& item = items[i];
-            CurlyQuotes.find(item.Code) != CurlyQuotes.npos && (isLatin(i - 1) || isLatin(i + 1)))
+            CurlyQuotes.find(item.Code) != CurlyQuotes.npos && (isLatin(i - 1) || isLatin(i + 1) || opensNextWord(i)))
         {
             const Font::Ink ink = item.Face->InkOf(item.Code);
             item.Shift = (Margin - ink.Left) * item.Size;
