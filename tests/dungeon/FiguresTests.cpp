@@ -2,7 +2,7 @@
 #include "dungeon/camera/DungeonCamera.hpp"
 #include "dungeon/figures/DungeonActorFollowCtrl.hpp"
 #include "dungeon/figures/DungeonPartyUnitActor.hpp"
-#include "dungeon/figures/DungeonPlayerActor.hpp"
+#include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ContentFiles.hpp"
 #include "engine/FrameLoop.hpp"
@@ -18,7 +18,7 @@ namespace
 
 constexpr const char* Yard = R"([
     {"name": "Floor", "tag": "NavMesh", "Surface": {"Size": [60, 0, 60]}},
-    {"name": "Leader", "DungeonPlayerActor": {"modelRoot": "Leader", "replaceRoot": "Leader"}, "NavigationAgent": {}},
+    {"name": "Crew", "children": [{"name": "Leader", "DungeonPlayerActor": {"modelRoot": "Leader", "replaceRoot": "Leader"}, "NavigationAgent": {}}]},
     {"name": "Second", "DungeonPartyUnitActor": {"modelRoot": "Second", "replaceRoot": "Second"}, "NavigationAgent": {}},
     {"name": "Camera", "Camera": {}, "CameraRig": {}},
     {"name": "Views", "DungeonCamera": {"brain": "Camera", "defaultVcam": "Usual"}, "children": [
@@ -77,6 +77,47 @@ TEST_F(Figures, WhoeverFollowsIsPutThereFirstAndWalksThereLater)
     EXPECT_TRUE(second->IsNavMove());
     EXPECT_NEAR(second->GetTransform()->Position().Z, 4.5f, 0.1f);
     EXPECT_NEAR(second->GetCurNavMoveDestPos().value_or(Vector3()).Z, 8.5f, 0.1f);
+}
+
+TEST_F(Figures, TheLeaderWalksOnAMomentAfterAPause)
+{
+    DungeonPlayerCtrlManual hand;
+    hand.Init(_leader);
+    _leader->SetupFinished = true;
+    _leader->Agent()->SetEnabled(true);
+    hand.Update();
+    ASSERT_TRUE(hand.SetAutoToOther({10, 0, 10}, false));
+    hand.Update();
+    EXPECT_TRUE(hand.IsMove() && _leader->IsNavMove());
+
+    hand.Pause(true);
+    hand.Update();
+    EXPECT_FALSE(hand.IsMove() || _leader->IsNavMove());
+    hand.Pause(false);
+    int frames = 0;
+    for (; !hand.IsMove() && frames < 30; ++frames)
+        hand.Update();
+    EXPECT_EQ(frames, 11) << "it stands for ten";
+}
+
+TEST_F(Figures, ABlowEndsByItselfUnlessAFoeWasMet)
+{
+    DungeonPlayerCtrlManual hand;
+    hand.Init(_leader);
+    _leader->SetupFinished = true;
+    hand.Update();
+    hand.Attack(true);
+    EXPECT_TRUE(hand.IsAttack() && _leader->IsActionCollisionEnabled());
+    hand.Update();
+    EXPECT_FALSE(hand.IsAttack() || _leader->IsActionCollisionEnabled()) << "nothing says how long it lasts";
+
+    hand.SetEncountEnemyFlag(true);
+    hand.Attack(true);
+    for (int i = 0; i < 5; ++i)
+        hand.Update();
+    EXPECT_TRUE(hand.IsAttack());
+    hand.SetEncountEnemyFlag(false);
+    EXPECT_FALSE(hand.IsAttack());
 }
 
 TEST_F(Figures, TheViewLeansTowardsWhereTheLeaderWalks)

@@ -110,8 +110,8 @@ Routine DungeonPlayerCtrlManual::UpdateIdle()
 
 Routine DungeonPlayerCtrlManual::UpdateMove()
 {
-    if (const auto totals = Hub<QuestTotals>(); _pressDashButton && totals)
-        ++totals->DungeonTotals().DashNum;
+    if (_pressDashButton)
+        ++Hub<QuestTotals>()->DungeonTotals().DashNum;
     while (DungeonPlayerActor* player = GetPlayerActor())
     {
         if (_pause)

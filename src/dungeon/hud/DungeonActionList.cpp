@@ -24,8 +24,7 @@ void DungeonActionList::Bind(SceneFields& fields)
 
 void DungeonActionList::WhenCreated()
 {
-    const auto hub = Hub();
-    const auto profile = hub ? hub->User().Profile : nullptr;
+    const auto& profile = Hub()->User().Profile;
     if (profile && profile->PrologueStep == MstPrologueStepEnum::Quest02) // it teaches to walk first
     {
         _forceButtonDisable = true;
