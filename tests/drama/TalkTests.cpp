@@ -46,3 +46,26 @@ TEST_F(TalkTest, CentredLinesStandStillWhileTheyAreWritten)
     EXPECT_GT(first, second) << "the shorter one begins further in";
     EXPECT_NEAR(end + float(second), room, 3.0f) << "as much room after it as before";
 }
+
+TEST_F(TalkTest, NoWordMovesToTheNextLineWhileItIsWritten)
+{
+    Write({Line()});
+    Start();
+    Finish(DramaManager::Instance()->PlayDrama());
+    for (int frame = 0; frame < 30 && !Message(); ++frame)
+        FrameLoop::RunFrame();
+    const auto label = Message();
+    ASSERT_TRUE(label);
+    const auto window = DramaSystem::Instance()->DramaTalk()->CurrentWindow();
+    for (const auto& [message, beginning, shown] : {std::tuple("The ferry leaves.", "The", 3), // letters
+             {"<r=しお>潮</r>が<r=ひ>引</r>く。", "<r=しお>潮</r>が", 4},
+             {"潮が引く。\n<r=まち>街</r>だ。", "潮", 2}}) // one isn't seen
+    {
+        window->WriteMessage(message, message);
+        const auto whole = label->Layout();
+        EXPECT_EQ(size_t(label->VisibleCharacters), whole.Characters.size()) << message;
+        window->WriteMessage(message, beginning);
+        EXPECT_EQ(label->VisibleCharacters, shown) << message;
+        EXPECT_EQ(label->Layout().Characters.size(), whole.Characters.size()) << "each has its place";
+    }
+}

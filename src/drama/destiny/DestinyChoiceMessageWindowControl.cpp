@@ -72,7 +72,7 @@ Routine DestinyChoiceMessageWindowControl::Write(float interval, float wait)
         {
             if (_isShowOnce)
                 break;
-            Current()->SetMessage(step);
+            Current()->WriteMessage(_resolver.Message(), step);
             co_yield Seconds{interval};
         }
     Current()->SetMessage(_resolver.Message());

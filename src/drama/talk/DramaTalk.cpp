@@ -189,7 +189,7 @@ Routine DramaTalk::Write(bool forceSkip)
         const std::string& prefix = prefixes[std::min(i + letters, prefixes.size()) - 1];
         if (EndsInReading(prefix))
             continue;
-        SetMessage(prefix);
+        CurrentWindow()->WriteMessage(_resolver.Message(), prefix);
         co_yield Seconds{step};
     }
 }

@@ -50,6 +50,21 @@ void DramaTalkWindow::SetMessage(const std::string& message)
         readings->SetText(message);
     else
         UIUtil::SetText(label, Text(message));
+    if (label)
+        label->VisibleCharacters = -1;
+}
+
+void DramaTalkWindow::WriteMessage(const std::string& message, const std::string& beginning)
+{
+    SetMessage(message);
+    const auto label = CurrentLabel();
+    if (!label)
+        return;
+    const auto readings = label->Get<QelUIRubyText>();
+    // Readings begin a text of several lines with a character that isn't seen.
+    const std::string shown = message.find('\n') == message.npos ? beginning : beginning + "\n";
+    const TextLayout layout = label->LayoutOf(readings ? readings->ReplaceRubyTags(shown) : shown);
+    label->VisibleCharacters = int(layout.Characters.size());
 }
 
 size_t DramaTalkWindow::GetMessageLength() const

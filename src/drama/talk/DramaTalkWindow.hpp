@@ -20,6 +20,8 @@ public:
     DramaSceneSetting::SceneType SceneType() const { return _sceneType; }
 
     void SetMessage(const std::string& message);
+    // Only its beginning is seen yet, and stands where it will stay.
+    void WriteMessage(const std::string& message, const std::string& beginning);
     size_t GetMessageLength() const; // in characters that are seen
     void SetTalkName(const std::string& name); // without one there is no plate
     // Centres the text, or doesn't any more; returns it with what that takes.
