@@ -21,6 +21,7 @@ struct State
     float Delta = float(FrameLength), RealDelta = float(FrameLength), Scale = 1;
     int64_t Frame = 0;
     bool IsSimulated = false;
+    double SimulatedFrame = FrameLength;
     std::chrono::steady_clock::time_point LastFrame = std::chrono::steady_clock::now();
     Shared::Time Start; // the device's clock when Real was 0
 } Now_;
@@ -71,10 +72,11 @@ Shared::Time ToLocal(Shared::Time time)
 RealTimeHold::RealTimeHold() { ++Holds; }
 RealTimeHold::~RealTimeHold() { --Holds; }
 
-void Start(bool isSimulated)
+void Start(bool isSimulated, double frameSeconds)
 {
     Now_ = {};
     Now_.IsSimulated = isSimulated;
+    Now_.SimulatedFrame = frameSeconds;
     Now_.Start = DeviceClock();
 }
 
@@ -84,7 +86,7 @@ void NextFrame()
     using std::chrono::steady_clock;
 
     const auto due = Now_.LastFrame + std::chrono::duration_cast<steady_clock::duration>(duration<double>(FrameLength));
-    double passed = FrameLength;
+    double passed = Now_.SimulatedFrame;
     if (!Now_.IsSimulated || Holds > 0)
     {
         // A simulated clock need not be smooth: while something is awaited it looks again soon.
@@ -95,7 +97,7 @@ void NextFrame()
     Now_.LastFrame = steady_clock::now();
     Now_.Real += passed;
     Now_.RealDelta = float(passed);
-    Now_.Delta = float(std::min(passed, LongestFrame)) * Now_.Scale;
+    Now_.Delta = float(std::min(passed, std::max(LongestFrame, Now_.SimulatedFrame))) * Now_.Scale;
     Now_.Game += double(Now_.Delta);
     ++Now_.Frame;
 }

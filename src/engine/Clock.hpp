@@ -35,7 +35,7 @@ public:
 };
 
 // The frame loop's part.
-void Start(bool isSimulated);
+void Start(bool isSimulated, double frameSeconds = 1 / FramesPerSecond); // longer ones where nobody watches
 void NextFrame(); // waits for the frame's turn, then moves every time on
 void SetNow(Shared::Time now); // a simulated device clock goes on from here
 

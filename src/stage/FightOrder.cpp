@@ -17,7 +17,17 @@ namespace App
 namespace
 {
 
-Ref<ClientPartyUnitData> MakeMember(MstPartyUnitPositionEnum position, int64_t styleId, int32_t level)
+int64_t FindFlask()
+{
+    for (const MstItemPartySupportRecord& item : MasterdataAccessor::Instance().Get<MstItemPartySupportRecord>())
+        if (item.SupportType == MstItemPartySupportTypeEnum::HpRecovery)
+            return item.Id;
+    return 0;
+}
+
+} // namespace
+
+Ref<ClientPartyUnitData> FightOrder::MakeMember(MstPartyUnitPositionEnum position, int64_t styleId, int32_t level)
 {
     const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
     if (!style)
@@ -32,16 +42,6 @@ Ref<ClientPartyUnitData> MakeMember(MstPartyUnitPositionEnum position, int64_t s
         .AbilityPanels = List<Ref<AbilityPanelData>>::Empty(),
         .ClientSkillData = {.ClientSkillRecords = GetDefaultSkillRecordList(style)}});
 }
-
-int64_t FindFlask()
-{
-    for (const MstItemPartySupportRecord& item : MasterdataAccessor::Instance().Get<MstItemPartySupportRecord>())
-        if (item.SupportType == MstItemPartySupportTypeEnum::HpRecovery)
-            return item.Id;
-    return 0;
-}
-
-} // namespace
 
 Ref<ClientPartyData> FightOrder::MakeCrew(int32_t level, int32_t flasks, int64_t guestStyleId)
 {

@@ -20,6 +20,7 @@ struct FightOrder
 
     // An unknown word throws std::invalid_argument.
     static FightOrder Read(const std::string& words);
+    static Ref<ClientPartyUnitData> MakeMember(MstPartyUnitPositionEnum position, int64_t styleId, int32_t level);
     static Ref<ClientPartyData> MakeCrew(int32_t level, int32_t flasks = 0, int64_t guestStyleId = 0);
 };
 

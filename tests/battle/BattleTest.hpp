@@ -1,15 +1,13 @@
 #pragma once
-#include "base/SafeFile.hpp"
 #include "battle/status/EnemyEntityStatus.hpp"
 #include "battle/status/PlayerEntityStatus.hpp"
 #include "battle/world/BattleWorld.hpp"
 #include "data/queries/LotterySource.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
-#include "engine/Platform.hpp"
 #include "records/master/player_style.hpp"
+#include "stage/FightOrder.hpp"
+#include "tests/DesignData.hpp"
 #include "tests/Main.hpp"
-
-#include <filesystem>
 
 // Draws the same every time: the share that it was told, of whatever is asked.
 struct LoadedDice final : Shared::IRand
@@ -28,14 +26,7 @@ struct LoadedDice final : Shared::IRand
 class BattleTest : public testing::Test
 {
 protected:
-    static void SetUpTestSuite()
-    {
-        auto& master = Shared::MasterdataAccessor::Instance();
-        for (const auto& file : std::filesystem::directory_iterator(Engine::Folders::BuiltIn() + "/tables/en"))
-            if (const auto* record = Shared::MasterdataAccessor::FindRecord(file.path().stem().string() + "Record"))
-                master.Set(
-                    Shared::MasterRows::Unpack(*record, Shared::ReadWholeFile(file.path().string()).value_or(""), ""));
-    }
+    static void SetUpTestSuite() { LoadDesignData(Shared::MasterdataAccessor::Instance()); }
 
     static App::EnemySetData::EnemyData Enemy(int64_t id, int32_t level)
     {
@@ -50,18 +41,7 @@ protected:
     }
     static Shared::Ref<App::ClientPartyUnitData> Member(int64_t styleId, int32_t level)
     {
-        using namespace Shared;
-        const auto unit = MakeRef<App::ClientPartyUnitData>();
-        const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
-        unit->Chara = MakeRef<CharaData>(CharaData{.CharaId = style->CharaId, .Lv = level});
-        unit->Style = MakeRef<PlayerStyleData>(PlayerStyleData{.StyleId = styleId, .InitRarityWhenAcquisition = 1});
-        unit->Status = MakeRef<CharaStatusData>(CharaStatusData{.StyleId = styleId, .Hp = INT32_MAX});
-        unit->Weapon = MakeRef<WeaponData>();
-        unit->Accessory = MakeRef<AccessoryData>();
-        unit->BlessingSpirit = MakeRef<SpiritData>();
-        unit->AbilityPanels = List<Ref<AbilityPanelData>>::Empty();
-        unit->ClientSkillData.ClientSkillRecords = App::GetDefaultSkillRecordList(style);
-        return unit;
+        return App::FightOrder::MakeMember(Shared::MstPartyUnitPositionEnum::Main1, styleId, level);
     }
     static Shared::Ref<App::PlayerEntityStatus> MakePlayer(int64_t styleId, int32_t level = 1,
         Shared::MstPartyUnitPositionEnum position = Shared::MstPartyUnitPositionEnum::Main1)

@@ -1,0 +1,42 @@
+#pragma once
+#include "tools/fights/UnseenFights.hpp"
+
+#include <string>
+#include <vector>
+
+namespace App::Balance
+{
+
+struct Range
+{
+    double Least, Most;
+};
+
+struct Fight
+{
+    const char* Name;
+    int64_t EnemySetId;
+    int32_t Level, CrewLevel;
+    Range Turns; // that it should take each member
+    int64_t GuestStyleId = 0;
+    double Rest = 0; // what the crew gets back before it
+};
+
+// Fights that follow each other: wounds, empty flasks and what was saved for later stay.
+struct Run
+{
+    const char* Name;
+    std::vector<Fight> Fights;
+    Range LostWithCare, LostCarelessly; // per cent
+};
+
+const std::vector<Run>& Runs(); // as they are meant
+
+struct Result
+{
+    bool IsWon = false;
+    std::vector<double> Turns; // of the fights that were begun
+};
+Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint64_t seed);
+
+} // namespace App::Balance

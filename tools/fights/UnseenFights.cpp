@@ -1,0 +1,95 @@
+#include "tools/fights/UnseenFights.hpp"
+
+#include "battle/flow/NormalBattleSystem.hpp"
+#include "data/queries/LotterySource.hpp"
+#include "data/rules/common/RandUtil.hpp"
+#include "engine/Clock.hpp"
+#include "engine/FrameLoop.hpp"
+#include "records/master/dungeon.hpp"
+
+namespace App
+{
+
+namespace
+{
+
+constexpr double FrameSeconds = 1; // nothing in a fight has to be seen on its way
+constexpr int MostFrames = 50'000;
+
+template <class T>
+T* Make()
+{
+    return (new SceneObject)->Add<T>();
+}
+
+} // namespace
+
+UnseenFights::UnseenFights()
+{
+    Clock::Start(true, FrameSeconds);
+    _manager = Make<BattleManager>();
+}
+
+UnseenFights::~UnseenFights()
+{
+    if (_manager)
+        _manager->GetSceneObject()->Destroy();
+    FrameLoop::RunFrame();
+}
+
+// Whoever is badly hurt as the turn comes drinks first.
+void UnseenFights::TakeFlask(bool isIn)
+{
+    constexpr int64_t Low = 45; // per cent
+    const auto system = NormalBattleSystem::Instance();
+    CharacterActor* active = isIn ? system->ActiveCharacter() : nullptr;
+    if (!active || active->Group != ActorGroup::Player)
+        return;
+    const auto flask = BattleManager::Instance()->GetSupportItemData(MstItemPartySupportTypeEnum::HpRecovery);
+    const int64_t most = active->Status->GetMaxHitPointDamaged();
+    if (flask && flask->Current > 0 && active->Status->Hp() * 100 < most * Low)
+        system->InvokeHeal(active);
+}
+
+UnseenFights::Outcome UnseenFights::Play(const Ref<BattleBasicData>& setting, Care care, uint64_t seed)
+{
+    RandUtil rand(seed);
+    LotteryUtil::SetRand(rand);
+    setting->UseEffectiveSkill = care == Care::Careful;
+    _manager->Prepare(setting);
+    const Handle<BattleCore> world = Make<BattleCore>();
+    const Handle<NormalBattleSystem> system = Make<NormalBattleSystem>();
+    system->Settings.IsAuto = system->Settings.IsBossAuto = true;
+    int turns = 0;
+    BattleNews::OnTurn.Add({system,
+        [&turns, system](bool isIn) { turns += isIn && system->ActiveCharacter()->Group == ActorGroup::Player; }});
+    if (care == Care::Careful)
+        BattleNews::OnTurn.Add({system, &UnseenFights::TakeFlask});
+
+    for (int frame = 0; frame < MostFrames && !system->IsFinish(); ++frame)
+    {
+        if (system->IsReady())
+            system->PlayBattle();
+        FrameLoop::RunFrame();
+    }
+    _most.clear();
+    for (const auto& player : world->Players())
+        _most[player->PartyUnitData().get()] = player->GetMaxHitPointDamaged();
+    const Outcome outcome{.IsOver = system->IsFinish(),
+        .IsWon = _manager->Result()->BattleResultEnum == BattleConstants::BattleResultEnum::Win,
+        .Turns = double(turns) / double(std::max<size_t>(world->Players().size(), 1))};
+    system->GetSceneObject()->Destroy();
+    world->GetSceneObject()->Destroy();
+    FrameLoop::RunFrame();
+    LotteryUtil::ClientRand = nullptr;
+    return outcome;
+}
+
+void UnseenFights::Rest(const ClientPartyData& party, double share) const
+{
+    for (const auto& [position, unit] : party.Units)
+        if (const auto most = _most.find(unit.get()); most != _most.end())
+            unit->Status->Hp = std::min(unit->Status->Hp + int64_t(double(most->second) * share), most->second);
+}
+
+} // namespace App

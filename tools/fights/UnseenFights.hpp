@@ -1,0 +1,38 @@
+#pragma once
+#include "battle/flow/BattleManager.hpp"
+
+namespace App
+{
+
+// Plays fights that nobody sees: the flow, the figures and the rules of the game without a picture, in long frames. It
+// runs the frames by itself, so it is for programs that do nothing else.
+class UnseenFights
+{
+public:
+    enum class Care
+    {
+        Careless, // the first skill, whatever comes
+        Careful // what works best, and the flask in time
+    };
+    struct Outcome
+    {
+        bool IsOver = false; // else it went on for ever
+        bool IsWon = false;
+        double Turns = 0; // of each member
+    };
+
+    UnseenFights(); // needs the design data
+    ~UnseenFights();
+
+    Outcome Play(const Ref<BattleBasicData>& setting, Care care, uint64_t seed);
+    // After a fight: everybody gets that share of their hit points back.
+    void Rest(const ClientPartyData& party, double share) const;
+
+private:
+    static void TakeFlask(bool isIn);
+
+    Handle<BattleManager> _manager;
+    std::map<const ClientPartyUnitData*, int64_t> _most; // hit points, as of the last fight
+};
+
+} // namespace App
