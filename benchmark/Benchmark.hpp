@@ -20,6 +20,7 @@ double SecondsForAPicture();
 void MeasureAssets();
 void MeasureData();
 void MeasureEngine();
+void MeasureFights();
 void MeasureGround();
 void MeasureLists();
 void MeasureSpace();

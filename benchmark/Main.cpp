@@ -42,6 +42,7 @@ int main()
     Benchmark::MeasureLists();
     Benchmark::MeasureNetwork();
     Benchmark::MeasureAssets();
+    Benchmark::MeasureFights();
     Benchmark::MeasureStories(); // brings the game's own design data
     return AllFast ? 0 : 1;
 }

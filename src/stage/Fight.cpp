@@ -5,6 +5,7 @@
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "hub/battle/QuestBattles.hpp"
 #include "stage/FightOrder.hpp"
 
 namespace App
@@ -17,6 +18,8 @@ void Fight::Bind(SceneFields& fields) { fields.Bind(NAMED(_order, _over)); }
 Routine Fight::Play()
 {
     const FightOrder order = FightOrder::Read(Order.empty() ? _order : std::exchange(Order, {}));
+    order.Setting->ClientPartyBattleResult = Hub<QuestBattles>()->CalcBattleResult(
+        {.PartyData = order.Setting->PartyData, .FixedGold = 60, .FixedExp = 300});
     const auto manager = BattleManager::Instance();
     co_yield manager->StartBattle(GetSceneObject()->GetScene()->Name(), order.Setting);
     if (const auto system = NormalBattleSystem::Instance())

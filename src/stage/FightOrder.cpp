@@ -1,7 +1,6 @@
 #include "stage/FightOrder.hpp"
 
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
-#include "hub/battle/QuestBattles.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/dungeon.hpp"
@@ -106,8 +105,6 @@ FightOrder FightOrder::Read(const std::string& words)
     setting.MstBattleSettingRecord = master.Get<MstBattleSettingRecord>().Get(field);
     setting.BattleCutsceneId = FieldOf(setting.MstBattleSettingRecord, &MstBattleSettingRecord::DefaultCutsceneId);
     setting.PartyData = crew > 0 ? MakeCrew(crew, flasks, guest) : Hub<ClientParties>()->GetClientPartyData();
-    setting.ClientPartyBattleResult =
-        Hub<QuestBattles>()->CalcBattleResult({.PartyData = setting.PartyData, .FixedGold = 60, .FixedExp = 300});
     return order;
 }
 

@@ -139,7 +139,7 @@ Routine CharacterActor::InvokeStartTurn()
     Status->Hits.TotalDamage = 0;
     Status->AddActionCount(1);
     if (world->LeaderEnemy() == Status.get())
-        ++world->Clock.PlayTurn;
+        co_yield BattleCore::Instance()->AddTurnCount(1);
 
     const auto ended = Status->UpdateStatusAilmentData(true);
     WhenRecovered(ended);

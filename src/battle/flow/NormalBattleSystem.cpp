@@ -482,6 +482,8 @@ Routine NormalBattleSystem::UpdateResult()
 // Whoever shows the offer holds the fight until it is answered; without anybody it is declined.
 Routine NormalBattleSystem::WaitForContinue(Answer<ContinueOffer::ResultData> answer)
 {
+    if (BattleNews::OnContinue.IsEmpty())
+        co_return;
     const auto row = GetRecord(MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(),
         MstCommonSettingTypeEnum::BattleContinueCostGem);
     const int64_t price = FieldOf(row, &MstCommonSettingParamRecord::LongParam1);

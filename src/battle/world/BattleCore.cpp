@@ -130,6 +130,14 @@ Routine BattleCore::CreateInitialDamage(InitialDamage damage)
     co_yield Frame();
 }
 
+Routine BattleCore::AddTurnCount(int32_t add)
+{
+    Clock.PlayTurn += add;
+    if (Clock.TurnLimit > 0)
+        BattleNews::OnTurnsLeft(Clock.TurnLimit - Clock.PlayTurn);
+    co_yield BattleNews::Wait(BattleNews::Show::Turns);
+}
+
 void BattleCore::OnClickSkip()
 {
     SetSkipEnable(false);

@@ -88,6 +88,7 @@ public:
     SceneObject* OpeningCutSceneRoot() const { return _nullOpeningCutScene; }
     BattleStart* CreateBattleStart();
     Routine CreateInitialDamage(InitialDamage damage);
+    Routine AddTurnCount(int32_t add); // of the leader's, which count; whoever shows them may count down
     bool InvalidSkill = false; // nobody may use one just now
     // A window that the app brings along: T::TemplatePath. None when it doesn't.
     template <class T>

@@ -1,0 +1,93 @@
+#include "tests/battle/FightTest.hpp"
+#include "tools/fights/Balance.hpp"
+
+using namespace App;
+
+TEST_F(FightTest, FoesComeByTheRulesOfTheFight)
+{
+    using enum BattleConstants::BattleResultEnum;
+    struct Case
+    {
+        const char* Order;
+        BattleConstants::BattleResultEnum Result;
+        const char* Waves;
+        int32_t MostFoes;
+    };
+    for (const Case& expected : {
+             Case{"1000041 1000041 waves crew=20", Win, "1/2 2/2 ", 3},
+             Case{"1000041 1000041 1000041 1000041 crew=20", Win, "1/4 2/4 3/4 4/4 ", 9}, // the last have no room yet
+             Case{"1000041 crew=1 level=20", Lose, "1/1 ", 3},
+             Case{"1000041 crew=1 level=5 turns=1", Break, "1/1 ", 3},
+         })
+    {
+        RandUtil rand(5);
+        LotteryUtil::SetRand(rand);
+        std::string waves;
+        BattleNews::OnWave.Add({Always, [&waves](int32_t number, int32_t count)
+            { waves += std::to_string(number) + "/" + std::to_string(count) + " "; }});
+        const auto* system = Begin(FightOrder::Read(expected.Order).Setting, true);
+        int32_t most = 0;
+        EXPECT_TRUE(RunUntil(
+            [&]
+            {
+                most = std::max(most, BattleCore::Instance()->GetEnemyNum());
+                return system->IsFinish();
+            }))
+            << expected.Order;
+        EXPECT_EQ(BattleManager::Instance()->GetResult().BattleResultEnum, expected.Result) << expected.Order;
+        EXPECT_EQ(waves, expected.Waves) << expected.Order;
+        EXPECT_EQ(most, expected.MostFoes) << expected.Order;
+        system->GetSceneObject()->Destroy();
+        BattleCore::Instance()->GetSceneObject()->Destroy();
+        FrameLoop::RunFrame();
+    }
+}
+
+TEST_F(FightTest, AFirstStrikeHurtsEverybodyBeforeTheFirstTurn)
+{
+    LoadedDice dice;
+    int turns = 0;
+    BattleNews::OnTurn.Add({Always, [&turns](bool) { ++turns; }});
+    Begin(FightOrder::Read("1000041 crew=3 level=3 first-strike").Setting, true);
+    ASSERT_TRUE(RunUntil([&] { return turns > 0; }));
+    for (const auto& foe : BattleCore::Instance()->Enemys())
+        EXPECT_LT(foe->Hp(), foe->GetMaxHitPointDamaged());
+}
+
+TEST_F(FightTest, WhoeverGivesUpIsAskedNothing)
+{
+    LoadedDice dice;
+    bool isAsked = false;
+    BattleNews::OnContinue.Add({Always, [&isAsked](const ContinueOffer&) { isAsked = true; }});
+    auto* system = Begin(FightOrder::Read("1000041 crew=3 level=3 continue").Setting, false);
+    ASSERT_TRUE(RunUntil([&] { return system->IsCharacterTurnWait(); }));
+    system->OnGiveUp();
+    EXPECT_TRUE(RunUntil([&] { return system->IsFinish(); }));
+    const BattleResultData result = BattleManager::Instance()->GetResult();
+    EXPECT_TRUE(result.IsGiveUp);
+    EXPECT_EQ(result.BattleResultEnum, BattleConstants::BattleResultEnum::Lose);
+    EXPECT_FALSE(isAsked);
+}
+
+// Wide limits: they tell whether a change has turned the balance over, not how fine it is.
+TEST(Balance, FightsTakeAboutAsLongAsTheyAreMeantTo)
+{
+    constexpr int Runs = 12;
+    LoadDesignData(MasterdataAccessor::Instance());
+    UnseenFights fights;
+    for (const Balance::Run& run : Balance::Runs())
+    {
+        int won = 0;
+        double turns = 0;
+        for (int seed = 0; seed < Runs; ++seed)
+        {
+            const auto result = Balance::Play(fights, run, UnseenFights::Care::Careful, uint64_t(seed) * 100 + 1);
+            won += result.IsWon;
+            turns += result.Turns.front() / Runs;
+        }
+        EXPECT_GT(turns, 0.6 * run.Fights.front().Turns.Least) << run.Name;
+        EXPECT_LT(turns, 1.6 * run.Fights.front().Turns.Most) << run.Name;
+        if (run.LostWithCare.Most == 0)
+            EXPECT_GE(won, Runs * 3 / 4) << run.Name;
+    }
+}
