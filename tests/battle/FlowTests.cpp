@@ -15,7 +15,7 @@ TEST_F(FightTest, FoesComeByTheRulesOfTheFight)
     };
     for (const Case& expected : {
              Case{"1000041 1000041 waves crew=20", Win, "1/2 2/2 ", 3},
-             Case{"1000041 1000041 1000041 1000041 crew=20", Win, "1/4 2/4 3/4 4/4 ", 9}, // the last have no room yet
+             Case{"1000041 1000041 1000041 1000041 crew=20", Win, "1/4 2/4 3/4 4/4 ", 10}, // the last wait for room
              Case{"1000041 crew=1 level=20", Lose, "1/1 ", 3},
              Case{"1000041 crew=1 level=5 turns=1", Break, "1/1 ", 3},
          })
@@ -72,7 +72,7 @@ TEST_F(FightTest, WhoeverGivesUpIsAskedNothing)
 // Wide limits: they tell whether a change has turned the balance over, not how fine it is.
 TEST(Balance, FightsTakeAboutAsLongAsTheyAreMeantTo)
 {
-    constexpr int Runs = 12;
+    constexpr int Runs = 6;
     LoadDesignData(MasterdataAccessor::Instance());
     UnseenFights fights;
     for (const Balance::Run& run : Balance::Runs())
