@@ -35,6 +35,7 @@ UnseenFights::~UnseenFights()
     if (_manager)
         _manager->GetSceneObject()->Destroy();
     FrameLoop::RunFrame();
+    Clock::Start(true);
 }
 
 // Whoever is badly hurt as the turn comes drinks first.
