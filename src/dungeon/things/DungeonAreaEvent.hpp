@@ -24,7 +24,7 @@ public:
     void SetRandomDrama(int64_t dramaId); // the run's, for those events that wait for one
     void SetClearLabel(const Ref<const Template>& source, SceneObject* root);
 
-    // ---- whether it is there: Visibility.cpp
+    // ---- whether it is there
 
     void CheckEnable(); // as its events can start
     void SetForceInActive(); // for good
@@ -51,8 +51,9 @@ private:
     void WhenDestroyed() override;
     void OnEnter(Collider* other);
     void OnExit(Collider* other);
-    void InitializeEventClass(); // until all of its events are found
-    void PlayTouchSound() const;
+    Ref<EventRT_Base> Find(const NamedEvent& event) const; // which then knows this place
+    bool ChangeModel() const; // whether whoever stood here has vanished
+    void UpdateClearLabel();
 
     DungeonEventSystem::RunType _runType{};
     NamedEvent _inEventGUID, _outEventGUID;
