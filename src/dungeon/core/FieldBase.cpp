@@ -4,6 +4,9 @@
 #include "dungeon/camera/DungeonCamera.hpp"
 #include "dungeon/core/DungeonCore.hpp"
 #include "dungeon/hud/DungeonActionList.hpp"
+#include "dungeon/hud/DungeonAutoMessageList.hpp"
+#include "dungeon/hud/DungeonCutinWarning.hpp"
+#include "dungeon/hud/DungeonInventoryInfo.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "ui/camera/CameraLateSetting.hpp"
 #include "ui/containers/Containers.hpp"
@@ -17,6 +20,7 @@ FieldBase* FieldBase::Current() { return DungeonCore::Instance(); }
 void PrefabContainer::Bind(SceneFields& fields)
 {
     fields.BindOptional(NAMED(ScreenJoystickInput, CameraLateSetting, MiniMapCamera, DungeonCamera, ActionList));
+    fields.BindOptional(NAMED(AutoMessage, CutinWarning, InventoryInfo));
     fields.BindOptional(NAMED(StaminaGauge, EnemyStatusIconList, PlayerStatusIconList, TreasureStatusIcon,
         DoorStatusIcon, BlockStatusIcon, PlayerActor, PartyUnitActor, EnemyActor, BlackCover, TreasureNumDialogContent,
         FindFoodCutin, ClearLabel, CharaStatusInfoRoot));

@@ -1,6 +1,11 @@
 #include "dungeon/core/FieldMenus.hpp"
 
+#include "dungeon/core/FieldRun.hpp"
+#include "dungeon/Dungeon.hpp"
 #include "dungeon/hud/DungeonActionList.hpp"
+#include "dungeon/hud/DungeonInventoryInfo.hpp"
+#include "dungeon/map/DungeonMap.hpp"
+#include "hub/dungeon/DungeonRewards.hpp"
 
 namespace App
 {
@@ -9,8 +14,52 @@ void FieldMenus::SetupMenuList(DungeonDefine::SystemMode, const Callback<void(To
     const Callback<void(SubMenuIcon)>&, const Callback<void()>&)
 {
 } // to come
-void FieldMenus::SetupInventoryList(const Callback<void()>&) {} // to come
+
+// ---- what was found
+
+void FieldMenus::SetupInventoryList(const Callback<void()>& onClickTreasure)
+{
+    auto* inventory = GetInventoryInfo();
+    if (!inventory)
+        return;
+    inventory->SetClickTreasure(onClickTreasure);
+    inventory->SetCompleteTreasureGet({this, &FieldMenus::UpdateInventoryTreasureItem});
+    inventory->SetCompleteBondGet({this, &FieldMenus::UpdateInventoryBond});
+}
+
 void FieldMenus::SetupEncountEffect() {} // to come
+
+void FieldMenus::UpdateInventoryInfo()
+{
+    UpdateInventoryTreasureItem();
+    UpdateInventorySupportItem();
+    UpdateInventoryBond();
+    UpdateInventoryFood();
+}
+
+void FieldMenus::UpdateInventoryTreasureItem()
+{
+    auto* inventory = GetInventoryInfo();
+    if (!inventory)
+        return;
+    const DungeonRewardInfo held = Hub<DungeonRewards>()->CalcDungeonHoldRewardInfo();
+    const bool isEscape = _dungeonMap && _dungeonMap->IsDungeonEscape();
+    inventory->SetTreasureNum(int32_t(isEscape ? held.EventItemNum : held.Treasure.GetTotalNum()));
+}
+
+void FieldMenus::UpdateInventoryBond()
+{
+    const auto run = Dungeon<FieldRun>();
+    if (GetInventoryInfo() && run->System())
+        GetInventoryInfo()->SetBondNum(run->System()->GetGainBondNum());
+}
+
+void FieldMenus::UpdateInventoryFood()
+{
+    const auto run = Dungeon<FieldRun>();
+    if (GetInventoryInfo() && run->System())
+        GetInventoryInfo()->SetFoodNum(run->System()->GetFindFoodNum());
+}
 
 // ---- the right thumb's buttons
 
@@ -40,11 +89,7 @@ void FieldMenus::SetActionListButtonEnable(bool isEnabled)
 }
 
 void FieldMenus::UpdateMenuDisplay() {} // to come
-void FieldMenus::UpdateInventoryInfo() {} // to come
-void FieldMenus::UpdateInventoryTreasureItem() {} // to come
 void FieldMenus::UpdateInventorySupportItem() {} // to come
-void FieldMenus::UpdateInventoryBond() {} // to come
-void FieldMenus::UpdateInventoryFood() {} // to come
 void FieldMenus::UpdateDungeonPartyInfo(const ClientPartyData&, DungeonDefine::SystemMode) {} // to come
 void FieldMenus::SetupCaptureScreenButton(int64_t, int64_t, int64_t, const Ref<ClientPartyData>&) {} // to come
 void FieldMenus::SetupCaptureScreenButtonImpl(const Ref<SnsContents>&) {} // to come

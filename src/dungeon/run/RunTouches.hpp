@@ -23,6 +23,10 @@ public:
 protected:
     int64_t _appendAddEnemyLv = 0; // what cursed chests have added to every foe
     std::vector<int64_t> _appendPopEnemyList; // whom they have called, on a run that goes on
+
+private:
+    static void OpenTreasure(DungeonTreasureObject& treasure, const TreasureData& drawn);
+    void TellTreasure(const DungeonTreasureObject& treasure, const TreasureData& drawn);
 };
 
 } // namespace App

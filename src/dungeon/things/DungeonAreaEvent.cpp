@@ -245,13 +245,11 @@ void DungeonAreaEvent::UpdateClearLabel()
         && GetSceneObject()->IsActiveInTree()
         && (views->PlayerActor->GetTransform()->Position() - _eventSymbolNode->GetTransform()->Position()).Length()
             < sight;
-    const Vector3 pixel = isNear
-        ? camera->ToScreen(_eventSymbolNode->GetTransform()->Position() + Vector3{0, height, 0})
-        : Vector3();
+    const Vector3 pixel =
+        isNear ? camera->ToScreen(_eventSymbolNode->GetTransform()->Position() + Vector3{0, height, 0}) : Vector3();
     UIUtil::SetDisplay(_clearLabel, pixel.Z > 0);
     if (pixel.Z > 0)
-        _clearLabel->GetTransform()->SetLocalPosition(
-            Vector3(Canvas::ToLocal(_clearLabel->Parent(), Vector2(pixel))));
+        _clearLabel->GetTransform()->SetLocalPosition(Vector3(Canvas::ToLocal(_clearLabel->Parent(), Vector2(pixel))));
 }
 
 // ---- what it leads to

@@ -11,8 +11,7 @@ HOVRA_COMPONENT(DungeonEventModelController)
 
 void DungeonEventModelController::Bind(SceneFields& fields)
 {
-    fields.BindOptional(
-        NAMED(_activeRoot, _deactiveRoot, _rescueBossEffect, _rescueeRoot, _sendOnTrigger, _enemyAnim));
+    fields.BindOptional(NAMED(_activeRoot, _deactiveRoot, _rescueBossEffect, _rescueeRoot, _sendOnTrigger, _enemyAnim));
 }
 
 void DungeonEventModelController::SetActive(bool isShown) { UIUtil::SetDisplay(_activeRoot, isShown); }

@@ -1,5 +1,8 @@
 #include "dungeon/things/DungeonHpObject.hpp"
 
+#include "art/models/ObjectPoolManager.hpp"
+#include "ui/UIUtil.hpp"
+
 namespace App
 {
 
@@ -17,6 +20,14 @@ void DungeonHpObject::OnEnter(Collider* other)
         OnTouch = {};
 }
 
-void DungeonHpObject::PlayDisappearance(int64_t) {} // to come
+void DungeonHpObject::PlayDisappearance(int64_t vfxId)
+{
+    if (!GetSceneObject()->Children().empty())
+        UIUtil::SetDisplay(GetSceneObject()->Children().front(), false);
+    if (const auto effect = ObjectPoolManager::Instance()->GetVfxPrefab(vfxId))
+        _objDisappearance = Instantiate(effect, GetSceneObject());
+}
+
+void DungeonHpObject::WhenDisabled() { UIUtil::SetDisplay(_objDisappearance, false); }
 
 } // namespace App

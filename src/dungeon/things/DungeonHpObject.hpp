@@ -16,6 +16,7 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
+    void WhenDisabled() override;
     void OnEnter(Collider* other);
 
     Handle<SceneObject> _objDisappearance;

@@ -16,6 +16,8 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
+    void OnAwake() override;
+    void WhenDisabled() override;
     void OnEnter(Collider* other);
 
     Handle<SceneObject> _objGetEffect;
@@ -42,6 +44,8 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
+    static bool WasHereBefore(const Setting& setting);
+    std::optional<Vector3> FindPlace() const; // where somebody can walk
 };
 
 } // namespace App

@@ -1,5 +1,7 @@
 #include "dungeon/things/DungeonTreasureObject.hpp"
 
+#include "dungeon/things/TreasureLook.hpp"
+
 namespace App
 {
 
@@ -18,11 +20,49 @@ void DungeonTreasureObject::OnEnter(Collider* other)
         OnTouch(this);
 }
 
-void DungeonTreasureObject::SetModel(const Ref<const Template>&) {} // to come
+void DungeonTreasureObject::SetModel(const Ref<const Template>& source)
+{
+    if (!source || !_modelNode)
+        return;
+    if (_modelObj)
+        _modelObj->Destroy();
+    _modelObj = Instantiate(source, _modelNode);
+    _modelScript = _modelObj->Get<DungeonTreasureEffect>();
+    _itemModelScript = _modelObj->Get<DungeonTreasureItem>();
+}
+
+TreasureLook* DungeonTreasureObject::Open(TreasureLook* look)
+{
+    if (_collider)
+        _collider->SetEnabled(false);
+    IsOpenTreasure |= look != nullptr;
+    return look;
+}
+
+void DungeonTreasureObject::StartGetEffect(bool disp3DItem)
+{
+    if (auto* chest = Open(_modelScript))
+        chest->StartGetEffect(disp3DItem);
+}
+
+void DungeonTreasureObject::StartGetItem()
+{
+    if (auto* item = Open(_itemModelScript))
+        item->StartGetEffect(false);
+}
+
+void DungeonTreasureObject::StartGetRescueRecover()
+{
+    if (auto* item = Open(_itemModelScript))
+        item->StartGetRescueRecovery();
+}
+
+void DungeonTreasureObject::StartGetRescuePowerUp()
+{
+    if (auto* item = Open(_itemModelScript))
+        item->StartGetRescuePowerUp();
+}
+
 void DungeonTreasureObject::SetUpItemIcon(DungeonTreasureStatusIcon*, const Ref<ItemModel>&) {} // to come
-void DungeonTreasureObject::StartGetEffect(bool) {} // to come
-void DungeonTreasureObject::StartGetItem() {} // to come
-void DungeonTreasureObject::StartGetRescueRecover() {} // to come
-void DungeonTreasureObject::StartGetRescuePowerUp() {} // to come
 
 } // namespace App

@@ -10,6 +10,7 @@ namespace App
 class DungeonTreasureEffect;
 class DungeonTreasureItem;
 class DungeonTreasureStatusIcon;
+class TreasureLook;
 
 // A place for a chest. What stands there, and whether anything does, the server draws for each run.
 class DungeonTreasureObject final : public DungeonLabelActor
@@ -42,6 +43,7 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void OnEnter(Collider* other);
+    TreasureLook* Open(TreasureLook* look); // none when this isn't how it looks
 
     Handle<SceneObject> _modelNode, _modelObj;
     Handle<DungeonTreasureEffect> _modelScript; // of a chest

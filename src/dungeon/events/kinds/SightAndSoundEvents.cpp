@@ -1,11 +1,17 @@
 #include "dungeon/events/kinds/SightAndSoundEvents.hpp"
 
 #include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
+#include "data/master/MasterdataAccessor.hpp"
 #include "dungeon/core/FieldEvents.hpp"
+#include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/core/FieldRun.hpp"
 #include "dungeon/core/FieldViews.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "engine/Clock.hpp"
+#include "records/master/chara.hpp"
+#include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -20,9 +26,21 @@ void EventRT_Message::Bind(SceneFields& fields)
     fields.BindOptional(NAMED(_targetCharaId));
 }
 
-void EventRT_Message::StartEvent() // to come: the text in the list of messages
+void EventRT_Message::StartEvent()
 {
     EventRT_Base::StartEvent();
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const auto message = MstMessageTypeEnum(_messageId);
+    const auto menus = Dungeon<FieldMenus>();
+    if (auto* list = menus ? menus->GetAutoMessage() : nullptr; list && _messageId > 0 && !NameOf(message).empty())
+    {
+        const auto chara = master.Get<MstCharaRecord>().Get(_targetCharaId);
+        const std::string text = _targetCharaId > 0
+            ? Message::Get(message, {chara ? std::string(chara->DisplayName) : std::string()})
+            : Message::Get(message);
+        if (!text.empty())
+            list->ShowMessageNormal(text);
+    }
     End();
 }
 
