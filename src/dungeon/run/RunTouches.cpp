@@ -126,7 +126,9 @@ void RunTouches::TellTreasure(const DungeonTreasureObject& treasure, const Treas
     {
         AudioManager::PlaySe(sound);
         Tell(&DungeonAutoMessageList::ShowMessageGetWeapon,
-            Message::Get(MstMessageTypeEnum::MsgGetItem, {CreateWeaponString(drawn)}), icon);
+            IsWeapon(item) ? Message::Get(MstMessageTypeEnum::MsgGetItem, {CreateWeaponString(drawn)})
+                           : GetMessage(item),
+            icon);
     };
     const auto tellGift = [&]
     {
