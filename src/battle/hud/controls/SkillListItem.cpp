@@ -39,7 +39,7 @@ void SkillListItem::SetPlayerActor(PlayerActor* playerActor, const ClientSkillRe
 void SkillListItem::ResetState()
 {
     if (_playerActor && _skill.SkillRecord)
-        SetPlayerActor(_playerActor, &std::as_const(_skill));
+        SetPlayerActor(_playerActor, &_skill);
 }
 
 // A skill of a panel that isn't open yet isn't offered at all.
