@@ -5,6 +5,7 @@
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "platform/SnsManager.hpp"
 #include "records/master/message_ids.hpp"
 
 namespace App
@@ -25,6 +26,7 @@ void BattleWindows::OpenPause()
 void BattlePause::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_buttonClose, _buttonGiveUp, _battleOptionMenuItemFormats));
+    fields.BindOptional(NAMED(_captureScreenButton, _captureHideRoot));
 }
 
 void BattlePause::WhenCreated()
@@ -35,7 +37,12 @@ void BattlePause::WhenCreated()
     OnTap(_buttonGiveUp, {this, &BattlePause::GiveUp});
 }
 
-void BattlePause::WhenStarted() { InitializeOptions(); }
+void BattlePause::WhenStarted()
+{
+    InitializeOptions();
+    if (_captureScreenButton && _captureHideRoot)
+        SetCaptureScreenButton();
+}
 
 void BattlePause::InitializeOptions() const
 {
@@ -65,6 +72,23 @@ void BattlePause::InitializeOptions() const
     choose(Option::SkipOverDrive, &BattleSettings::SkipOverDrive, BattleConfig04Title, BattleConfig04Description);
     choose(
         Option::UseCorrectedMove, &BattleSettings::IsUseCorrectedMove, BattleConfig05Title, BattleConfig05Description);
+}
+
+// The fight itself can be shown to others.
+void BattlePause::SetCaptureScreenButton()
+{
+    const auto show = [this](float opacity)
+    { return Callback<void()>{this, [this, opacity] { _captureHideRoot->Opacity = opacity; }}; };
+    _captureScreenButton->Setup({.CaptureRenderRoot = GetSceneObject(),
+        .OnParentReady = {this, [this] { return IsIdle(); }},
+        .PreExec = show(0),
+        .PostExec = show(1),
+        .OnFinishCallback = {this, &BattlePause::Share}});
+}
+
+void BattlePause::Share()
+{
+    Run(SnsManager::ShareScreenShot({this, [this](SnsManager::ShareResult) { _captureScreenButton->SetFinish(); }}));
 }
 
 void BattlePause::OnTapBack()

@@ -4,6 +4,8 @@
 #include "dialogs/Dialog.hpp"
 #include "dialogs/OptionMenuItemFormat.hpp"
 #include "dialogs/Screen.hpp"
+#include "engine/ui/CanvasGroup.hpp"
+#include "ui/CaptureScreenButton.hpp"
 
 namespace App
 {
@@ -27,11 +29,15 @@ private:
     void WhenStarted() override;
     void OnTapBack() override;
     void InitializeOptions() const;
+    void SetCaptureScreenButton();
+    void Share();
     Routine GiveUp();
     static Routine OpenRetreatDialog(Answer<Dialog::ButtonType> pressed);
     void Close();
 
     Handle<AppButton> _buttonClose, _buttonGiveUp;
+    Handle<CaptureScreenButton> _captureScreenButton;
+    Handle<CanvasGroup> _captureHideRoot; // isn't on the picture
     std::array<Handle<OptionMenuItemFormat>, 5> _battleOptionMenuItemFormats;
     Time _dateStart; // the server's
     const BattleNews::Hold _hold{BattleNews::Show::Pause};
