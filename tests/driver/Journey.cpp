@@ -500,7 +500,7 @@ Routine Journey::WalkTo(std::string words)
     Thumb thumb;
     thumb.Press();
     co_yield RunFrames("2");
-    while (goal && walker)
+    while (goal && walker && goal->IsActiveInTree()) // a foe may come sooner
     {
         const Vector3 here = walker->GetTransform()->Position();
         const NavigationPath way = NavigationMesh::FindPath(here, goal->GetTransform()->Position());

@@ -24,6 +24,11 @@ void BattleField::WhenStarted()
     if (!core)
         return; // looked at without a fight
     core->Field = this;
+    if (core->Offset() != Vector3()) // below a dungeon: the places of the figures and all views go along
+        for (const Scene* scene : {GetSceneObject()->GetScene(), core->GetSceneObject()->GetScene()})
+            for (SceneObject* root : scene->Roots())
+                if (!root->GetRect())
+                    root->GetTransform()->SetPosition(root->GetTransform()->Position() + core->Offset());
     if (_spawnPosRoot)
     {
         Transform* root = _spawnPosRoot->GetTransform();

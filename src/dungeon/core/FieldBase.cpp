@@ -6,6 +6,7 @@
 #include "dungeon/hud/DungeonActionList.hpp"
 #include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "dungeon/hud/DungeonCutinWarning.hpp"
+#include "dungeon/hud/DungeonEncountEffect.hpp"
 #include "dungeon/hud/DungeonInventoryInfo.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "ui/camera/CameraLateSetting.hpp"
@@ -23,7 +24,7 @@ void PrefabContainer::Bind(SceneFields& fields)
     fields.BindOptional(NAMED(AutoMessage, CutinWarning, InventoryInfo));
     fields.BindOptional(NAMED(StaminaGauge, EnemyStatusIconList, PlayerStatusIconList, TreasureStatusIcon,
         DoorStatusIcon, BlockStatusIcon, PlayerActor, PartyUnitActor, EnemyActor, BlackCover, TreasureNumDialogContent,
-        FindFoodCutin, ClearLabel, CharaStatusInfoRoot));
+        FindFoodCutin, ClearLabel, CharaStatusInfoRoot, EncountEffect, EncountEffect2D));
 }
 
 void EventPrefabContainer::Bind(SceneFields& fields)

@@ -2,6 +2,7 @@
 
 #include "dungeon/core/FieldLottery.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/hud/DungeonEnemyStatusIconList.hpp"
 #include "dungeon/hud/DungeonPlayerStatusIconList.hpp"
 #include "dungeon/hud/DungeonStaminaGauge.hpp"
 #include "dungeon/map/DungeonMap.hpp"
@@ -32,7 +33,14 @@ void FieldMiniMap::UpdateGimmick()
 
 DungeonDoorStatusIcon* FieldMiniMap::CreateDoorStatusIcon() const { return {}; } // to come
 DungeonBlockStatusIcon* FieldMiniMap::CreateBlockStatusIcon() const { return {}; } // to come
-DungeonEnemyStatusIconList* FieldMiniMap::CreateEnemyStatusIconList() const { return {}; } // to come
+DungeonEnemyStatusIconList* FieldMiniMap::CreateEnemyStatusIconList() const
+{
+    SceneObject* root = _prefabs.CharaStatusInfoRoot;
+    return _prefabs.EnemyStatusIconList && root
+        ? Instantiate<DungeonEnemyStatusIconList>(_prefabs.EnemyStatusIconList, root)
+        : nullptr;
+}
+
 DungeonPlayerStatusIconList* FieldMiniMap::CreatePlayerStatusIconList() const
 {
     SceneObject* root = _prefabs.CharaStatusInfoRoot;
@@ -40,6 +48,7 @@ DungeonPlayerStatusIconList* FieldMiniMap::CreatePlayerStatusIconList() const
         ? Instantiate<DungeonPlayerStatusIconList>(_prefabs.PlayerStatusIconList, root)
         : nullptr;
 }
+
 DungeonStaminaGauge* FieldMiniMap::CreateStaminaGauge() const
 {
     SceneObject* root = _prefabs.CharaStatusInfoRoot;

@@ -39,7 +39,7 @@ public:
     std::map<int32_t, Handle<DungeonEnemySpawn>> EnemySpawns; // by their number on the map
     void AddEnemySpawn(DungeonEnemySpawn* spawn);
     void SpawnEnemy(bool restart, int32_t addLv, SceneObject* enemyRoot,
-        const std::map<int32_t, DungeonEnemySetData>& symbolEnemySets, const std::vector<int64_t>& appendPopEnemys);
+        std::map<int32_t, DungeonEnemySetData>& symbolEnemySets, const std::vector<int64_t>& appendPopEnemys);
     void ChangeEnemyModel(int64_t dungeonEnemyId, DungeonEnemySpawn* spawn, DungeonEnemySetData& set,
         DungeonEnemyActor* actor, bool releaseHide, int32_t addLv);
     DungeonEnemyActor* GetEnemyActor(int64_t symbolNo) const;

@@ -1,8 +1,16 @@
+#include "audio/AudioManager.hpp"
+#include "base/Log.hpp"
+#include "core/Message.hpp"
+#include "data/user/DungeonExploringExtensions.hpp"
+#include "dialogs/SimpleInformation.hpp"
+#include "dungeon/core/FieldMiniMap.hpp"
 #include "dungeon/core/FieldSpawning.hpp"
-
+#include "dungeon/Dungeon.hpp"
 #include "dungeon/DungeonManager.hpp"
-#include "dungeon/foes/DungeonEnemyActor.hpp"
-#include "dungeon/foes/DungeonEnemySpawn.hpp"
+#include "dungeon/foes/DungeonEnemyCtrlAI.hpp"
+#include "dungeon/hud/DungeonEnemyStatusIconList.hpp"
+#include "dungeon/map/DungeonMap.hpp"
+#include "records/master/message_ids.hpp"
 
 #include <algorithm>
 
@@ -15,14 +23,79 @@ void FieldSpawning::AddEnemySpawn(DungeonEnemySpawn* spawn)
         EnemySpawns.insert_or_assign(spawn->SymbolNo, spawn);
 }
 
-void FieldSpawning::SpawnEnemy(
-    bool, int32_t, SceneObject*, const std::map<int32_t, DungeonEnemySetData>&, const std::vector<int64_t>&)
+void FieldSpawning::SpawnEnemy(bool restart, int32_t addLv, SceneObject* enemyRoot,
+    std::map<int32_t, DungeonEnemySetData>& symbolEnemySets, const std::vector<int64_t>& appendPopEnemys)
 {
-} // to come
-void FieldSpawning::ChangeEnemyModel(
-    int64_t, DungeonEnemySpawn*, DungeonEnemySetData&, DungeonEnemyActor*, bool, int32_t)
+    for (SceneObject* child : std::vector(enemyRoot->Children()))
+        child->Destroy();
+    const auto run = restart ? DungeonManager::Instance()->GetExploringData() : nullptr;
+    const auto isGone = [&run](int32_t symbolNo)
+    {
+        return run
+            && (IsExistSymbolNo(run->BattleInfo.get(), symbolNo)
+                || std::ranges::find(run->RunAwayEnemySymbolIds, symbolNo) != run->RunAwayEnemySymbolIds.end());
+    };
+    for (auto& [symbolNo, set] : symbolEnemySets)
+    {
+        const auto spawn = EnemySpawns.find(symbolNo);
+        if (spawn == EnemySpawns.end() || !spawn->second || isGone(symbolNo) || !set.EnemySetData.GetFirstEnemyData())
+            continue;
+        const Handle<DungeonEnemyActor> actor =
+            _prefabs.EnemyActor ? Instantiate<DungeonEnemyActor>(_prefabs.EnemyActor, enemyRoot) : nullptr;
+        if (!actor)
+            continue;
+        const bool isCalled = std::ranges::find(appendPopEnemys, symbolNo) != appendPopEnemys.end();
+        ChangeEnemyModel(
+            set.DungeonEnemyRecord ? set.DungeonEnemyRecord->Id : 0, spawn->second, set, actor, isCalled, addLv);
+        if (!actor->IsSetupValid()) // it would be waited for in vain
+        {
+            actor->GetSceneObject()->Destroy();
+            continue;
+        }
+        const auto entity = MakeRef<DungeonActorEntity>(actor);
+        entity->SetController(DungeonActorEntity::CtrlType::Main, std::make_unique<DungeonEnemyCtrlAI>());
+        ActorEntityList.AddEntity(entity);
+    }
+}
+
+void FieldSpawning::ChangeEnemyModel(int64_t dungeonEnemyId, DungeonEnemySpawn* spawn, DungeonEnemySetData& set,
+    DungeonEnemyActor* actor, bool releaseHide, int32_t addLv)
 {
-} // to come
+    set.EnemySetData.AddLv(addLv);
+    const auto* first = set.EnemySetData.GetFirstEnemyData();
+    const Transform& place = *spawn->GetTransform();
+    const auto meetGreat = [](int32_t, int32_t lv)
+    {
+        AudioManager::PlaySe(SeMap::BundleCue::Se_BlackAlternative_In);
+        if (const auto information = SimpleInformation::Instance())
+            information->SetDispMessage(Message::Get(MstMessageTypeEnum::BAEnemyAppeared, {lv}));
+    };
+    const auto miss = [](int32_t)
+    {
+        if (const auto information = SimpleInformation::Instance())
+            information->SetDispMessage(Message::Get(MstMessageTypeEnum::RareEnemyEscaped));
+    };
+    actor->OnBAMessageTrigger = {this, meetGreat};
+    actor->OnEscapeMessageTrigger = {this, miss};
+    actor->Setup({.SymbolNo = spawn->SymbolNo,
+        .LifeTime = set.DungeonEnemyRecord ? set.DungeonEnemyRecord->LifeTime : 0,
+        .RimLightAddRate = _dungeonMap ? _dungeonMap->RimlightAddRate : 1,
+        .RimLightMulRate = _dungeonMap ? _dungeonMap->RimlightMulRate : 1,
+        .IsHide = spawn->IsHide != releaseHide,
+        .BaseLv = first ? first->Lv : 0,
+        .DungeonEnemyId = dungeonEnemyId,
+        .EnemyId = first ? first->GetEnemyId() : 0,
+        .StartPosition = _dungeonMap ? _dungeonMap->GetGridCenter(place.Position()) : place.Position(),
+        .StartRotation = place.Rotation(),
+        .RoutePoints = spawn->RouteList,
+        .SummonEnemys = spawn->SummonList});
+    const auto mini = Dungeon<FieldMiniMap>();
+    if (DungeonEnemyStatusIconList* signs = mini ? mini->CreateEnemyStatusIconList() : nullptr)
+    {
+        signs->GetSceneObject()->Name = "EnemyStatusIcon_" + std::to_string(actor->GetSymbolNo());
+        actor->SetStatusInfoObj(signs);
+    }
+}
 
 DungeonEnemyActor* FieldSpawning::GetEnemyActor(int64_t symbolNo) const
 {

@@ -1,6 +1,6 @@
 #include "dungeon/hud/DungeonStaminaGauge.hpp"
 
-#include "engine/ui/Canvas.hpp"
+#include "dungeon/hud/PlaceOver.hpp"
 #include "kit/marks/CombineText.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -23,10 +23,8 @@ void DungeonStaminaGauge::WhenCreated()
 
 void DungeonStaminaGauge::SetPos(const Camera* targetCamera, const SceneObject* target)
 {
-    if (!targetCamera || !target)
-        return;
-    const Vector3 pixel = targetCamera->ToScreen(target->GetTransform()->Position());
-    GetTransform()->SetLocalPosition(Vector3(Canvas::ToLocal(GetSceneObject()->Parent(), {pixel.X, pixel.Y})));
+    if (targetCamera && target)
+        PlaceOver(GetSceneObject(), *targetCamera, target->GetTransform()->Position());
 }
 
 void DungeonStaminaGauge::SetValue(float value, bool isCool)

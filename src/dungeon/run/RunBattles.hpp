@@ -3,6 +3,7 @@
 #include "dungeon/foes/EncountInfo.hpp"
 #include "dungeon/run/RunBase.hpp"
 #include "hub/battle/BattleBasicData.hpp"
+#include "hub/battle/BattleResultData.hpp"
 #include "hub/dungeon/DungeonRewards.hpp"
 
 namespace App
@@ -12,7 +13,7 @@ namespace App
 class RunBattles : public virtual RunBase
 {
 public:
-    // ---- who fights: Encounters.cpp
+    // ---- who fights: RunEncounters.cpp
 
     void EncountPlayer(EncountInfo info);
     std::vector<int32_t> GetLinkedEnemySymbols(int32_t encountSymbolNo, bool linkRelease);
@@ -31,6 +32,14 @@ public:
     FixedValueInt64 GetLastBattleHpAddBuff() const override { return _lastBattleHpAddBuff; }
     void SetBlackAlternativeDestroyNum(const std::vector<int32_t>& enemySymbolIds, const DungeonEnemyInfo& enemyInfo);
     void SetRareEnemyDestroyNum(const std::vector<int32_t>& enemySymbolIds);
+
+private:
+    void ShowPreemptiveAttack(const EncountInfo& info, DungeonEnemyActor* enemy);
+    void HideEncountEffects();
+    void SetFieldDisplay(bool isShown);
+    bool TakeEventEnemies(const EventRT_Battle& ev, BattleBasicData& basic, List<Ref<EnemyData>>& drawn) const;
+    bool TakeSymbolEnemies(const EventRT_Battle& ev, BattleBasicData& basic, List<Ref<EnemyData>>& drawn);
+    DungeonBattleResultType TakeBattleResult(const BattleResultData& result);
 
 protected:
     Handle<SceneObject> _preemptiveAttackEffect3D;

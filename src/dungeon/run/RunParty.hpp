@@ -33,6 +33,9 @@ public:
     int64_t GetFindFoodNum() const override;
     Routine FindFood(); // shown once
 
+private:
+    void AddGuest(ClientPartyData& party) const;
+
 protected:
     Ref<MightSetting> _mightSetting;
     Ref<PartyData> _editPartyData;
