@@ -2,12 +2,12 @@
 #include "base/Log.hpp"
 #include "core/Message.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
-#include "dialogs/SimpleInformation.hpp"
 #include "dungeon/core/FieldMiniMap.hpp"
 #include "dungeon/core/FieldSpawning.hpp"
 #include "dungeon/Dungeon.hpp"
 #include "dungeon/DungeonManager.hpp"
 #include "dungeon/foes/DungeonEnemyCtrlAI.hpp"
+#include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "dungeon/hud/DungeonEnemyStatusIconList.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "records/master/message_ids.hpp"
@@ -64,16 +64,18 @@ void FieldSpawning::ChangeEnemyModel(int64_t dungeonEnemyId, DungeonEnemySpawn* 
     set.EnemySetData.AddLv(addLv);
     const auto* first = set.EnemySetData.GetFirstEnemyData();
     const Transform& place = *spawn->GetTransform();
-    const auto meetGreat = [](int32_t, int32_t lv)
+    const auto meetGreat = [this](int32_t symbolNo, int32_t lv)
     {
         AudioManager::PlaySe(SeMap::BundleCue::Se_BlackAlternative_In);
-        if (const auto information = SimpleInformation::Instance())
-            information->SetDispMessage(Message::Get(MstMessageTypeEnum::BAEnemyAppeared, {lv}));
+        if (_prefabs.AutoMessage)
+            _prefabs.AutoMessage->ShowMessageAlternateEnemy(
+                Message::Get(MstMessageTypeEnum::BAEnemyAppeared, {lv}), symbolNo);
     };
-    const auto miss = [](int32_t)
+    const auto miss = [this](int32_t symbolNo)
     {
-        if (const auto information = SimpleInformation::Instance())
-            information->SetDispMessage(Message::Get(MstMessageTypeEnum::RareEnemyEscaped));
+        if (_prefabs.AutoMessage)
+            _prefabs.AutoMessage->ShowMessageRareEnemy(
+                Message::Get(MstMessageTypeEnum::RareEnemyEscaped), symbolNo, true);
     };
     actor->OnBAMessageTrigger = {this, meetGreat};
     actor->OnEscapeMessageTrigger = {this, miss};

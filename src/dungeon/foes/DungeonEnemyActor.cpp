@@ -9,10 +9,12 @@
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/queries/dungeon/MstDungeonParamRecordExtensions.hpp"
 #include "dungeon/core/FieldEvents.hpp"
+#include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/core/FieldRecovery.hpp"
 #include "dungeon/core/FieldViews.hpp"
 #include "dungeon/core/FieldWays.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "dungeon/hud/DungeonEnemyStatusIconList.hpp"
 #include "engine/ground/Touches.hpp"
 #include "engine/space/MeshRenderer.hpp"
@@ -159,10 +161,16 @@ void DungeonEnemyActor::SetStatusInfoObj(DungeonEnemyStatusIconList* signs)
     _statusIconList = signs;
 }
 
+bool DungeonEnemyActor::IsTold() const
+{
+    const auto menus = Dungeon<FieldMenus>();
+    return menus && menus->GetAutoMessage() && menus->GetAutoMessage()->IsDisplayEnemyMessage(GetSymbolNo());
+}
+
 // After its coming was told, a rare one is marked while the player is near.
 void DungeonEnemyActor::ExecRareEnemy()
 {
-    _isRareActionStatusTrigger |= _isHideAppear && !_isEscape;
+    _isRareActionStatusTrigger |= _isHideAppear && !_isEscape && !IsTold();
     if (_isRareActionStatusTrigger && _statusIconList)
         _statusIconList->SetRare(CheckNearPlayer(DisplayStatusIconLength));
 }
@@ -177,7 +185,7 @@ void DungeonEnemyActor::ExecBlackAlternativeEnemy()
         if (_isBaMessageTrigger)
             OnBAMessageTrigger(GetSymbolNo(), GetLv());
     }
-    else if (!_isBaActionStatusTrigger && CheckNearPlayer(DisplayStatusIconLength))
+    else if (!_isBaActionStatusTrigger && !IsTold() && CheckNearPlayer(DisplayStatusIconLength))
     {
         _isBaActionStatusTrigger = true;
         if (_statusIconList)

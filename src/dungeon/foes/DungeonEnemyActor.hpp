@@ -103,6 +103,7 @@ private:
     Routine UpdateLoad();
     Routine UpdateExecute();
     void TakeModelInfo(DungeonEnemyModelInfo* info);
+    bool IsTold() const; // a line at the edge still speaks of it
     void ExecRareEnemy();
     void ExecBlackAlternativeEnemy();
     void OnCameraLateUpdate();

@@ -2,10 +2,10 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
-#include "dialogs/SimpleInformation.hpp"
-#include "dungeon/core/FieldBase.hpp"
+#include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/Dungeon.hpp"
 #include "dungeon/foes/DungeonEnemyCtrlAI.hpp"
+#include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "records/master/message_ids.hpp"
 
 namespace App
@@ -17,6 +17,7 @@ namespace
 struct Revealed
 {
     bool IsAny = false, IsRare = false;
+    int32_t LastSymbolNo = 0;
     std::optional<int32_t> GreatLv; // of the first great one
 };
 
@@ -32,6 +33,7 @@ void Reveal(int32_t symbolNo, Revealed& revealed)
             return;
         mind->ReleaseHide();
         revealed.IsAny = true;
+        revealed.LastSymbolNo = symbolNo;
         revealed.IsRare |= enemy->IsRareEnemy();
         if (!revealed.GreatLv && enemy->IsBlackAlternative())
             revealed.GreatLv = enemy->GetLv();
@@ -39,31 +41,44 @@ void Reveal(int32_t symbolNo, Revealed& revealed)
     }
 }
 
-void Announce(const Revealed& revealed, MstMessageTypeEnum usual, bool isGreatHeard)
+DungeonAutoMessageList* GetMessages()
 {
-    const auto information = SimpleInformation::Instance();
-    if (!revealed.IsAny || !information)
-        return;
+    const auto menus = Dungeon<FieldMenus>();
+    return menus ? menus->GetAutoMessage() : nullptr;
+}
+
+// Whether somebody rare or great has come, who is told of by name.
+bool AnnounceSpecial(const Revealed& revealed, DungeonAutoMessageList& messages, bool isGreatHeard)
+{
     if (revealed.IsRare)
-        return information->SetDispMessage(Message::Get(MstMessageTypeEnum::RareEnemyAppeared));
-    if (revealed.GreatLv)
+        messages.ShowMessageRareEnemy(
+            Message::Get(MstMessageTypeEnum::RareEnemyAppeared), revealed.LastSymbolNo, false);
+    else if (revealed.GreatLv)
     {
         if (isGreatHeard)
             AudioManager::PlaySe(SeMap::BundleCue::Se_BlackAlternative_In);
-        return information->SetDispMessage(Message::Get(MstMessageTypeEnum::BAEnemyAppeared, {*revealed.GreatLv}));
+        messages.ShowMessageAlternateEnemy(Message::Get(MstMessageTypeEnum::BAEnemyAppeared, {*revealed.GreatLv}), 0);
     }
-    AudioManager::PlaySe(SeMap::BundleCue::Se_Enemy_In);
-    information->SetDispMessage(Message::Get(usual));
+    else
+    {
+        AudioManager::PlaySe(SeMap::BundleCue::Se_Enemy_In);
+        return false;
+    }
+    return true;
 }
 
 } // namespace
 
-void RunFoes::ExecEnemyPop(const std::vector<int32_t>& enemySymbolIds, bool /*isCursed*/)
+void RunFoes::ExecEnemyPop(const std::vector<int32_t>& enemySymbolIds, bool isCursed)
 {
     Revealed revealed;
     for (const int32_t symbolNo : enemySymbolIds)
         Reveal(symbolNo, revealed);
-    Announce(revealed, MstMessageTypeEnum::EnemyAppeared, true);
+    auto* messages = GetMessages();
+    if (!revealed.IsAny || !messages || AnnounceSpecial(revealed, *messages, true))
+        return;
+    const std::string text = Message::Get(MstMessageTypeEnum::EnemyAppeared);
+    isCursed ? messages->ShowMessageWarning(text) : messages->ShowMessageNormal(text);
 }
 
 void RunFoes::ExecEnemySummon(DungeonEnemyActor*, const std::vector<DungeonEnemySpawn::EnemySummon>& summonEnemys)
@@ -71,7 +86,9 @@ void RunFoes::ExecEnemySummon(DungeonEnemyActor*, const std::vector<DungeonEnemy
     Revealed revealed;
     for (const auto& summon : summonEnemys)
         Reveal(summon.SymbolNo, revealed);
-    Announce(revealed, MstMessageTypeEnum::EnemyCallBuddy, false);
+    auto* messages = GetMessages();
+    if (revealed.IsAny && messages && !AnnounceSpecial(revealed, *messages, false))
+        messages->ShowMessageNormal(Message::Get(MstMessageTypeEnum::EnemyCallBuddy));
 }
 
 } // namespace App
