@@ -34,8 +34,13 @@ TEST_F(FightTest, ATapBecomesANumber)
     CharacterActor* active = system->ActiveCharacter();
     const int32_t beats = active->Status->CurrentBp();
     number = 0;
-    system->ReserveSkill(active->Status->GetSkillRecords().front(), active);
-    ASSERT_TRUE(RunUntil([&] { return number > 0; }));
+    const auto tap = [&] // the first one may only lead into reach
+    {
+        if (system->IsCharacterTurnWait() && !active->GetReservedSkill())
+            system->ReserveSkill(active->Status->GetSkillRecords().front(), active);
+        return number > 0;
+    };
+    ASSERT_TRUE(RunUntil(tap));
     EXPECT_LT(active->Status->CurrentBp(), beats);
     EXPECT_EQ(BattleCore::Instance()->ChainCounter(), 1);
 }

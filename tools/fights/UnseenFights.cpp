@@ -61,6 +61,7 @@ UnseenFights::Outcome UnseenFights::Play(const Ref<BattleBasicData>& setting, Ca
     const Handle<BattleCore> world = Make<BattleCore>();
     const Handle<NormalBattleSystem> system = Make<NormalBattleSystem>();
     system->Settings.IsAuto = system->Settings.IsBossAuto = true;
+    system->Settings.Target = BattleSettings::BattleTarget::Same; // as players do
     int turns = 0;
     BattleNews::OnTurn.Add({system,
         [&turns, system](bool isIn) { turns += isIn && system->ActiveCharacter()->Group == ActorGroup::Player; }});
@@ -75,7 +76,7 @@ UnseenFights::Outcome UnseenFights::Play(const Ref<BattleBasicData>& setting, Ca
     }
     _most.clear();
     for (const auto& player : world->Players())
-        _most[player->PartyUnitData().get()] = player->GetMaxHitPointDamaged();
+        _most[player->PartyUnitData()->Style->StyleId] = player->GetMaxHitPointDamaged();
     const Outcome outcome{.IsOver = system->IsFinish(),
         .IsWon = _manager->Result()->BattleResultEnum == BattleConstants::BattleResultEnum::Win,
         .Turns = double(turns) / double(std::max<size_t>(world->Players().size(), 1))};
@@ -89,7 +90,7 @@ UnseenFights::Outcome UnseenFights::Play(const Ref<BattleBasicData>& setting, Ca
 void UnseenFights::Rest(const ClientPartyData& party, double share) const
 {
     for (const auto& [position, unit] : party.Units)
-        if (const auto most = _most.find(unit.get()); most != _most.end())
+        if (const auto most = _most.find(unit->Style->StyleId); most != _most.end())
             unit->Status->Hp = std::min(unit->Status->Hp + int64_t(double(most->second) * share), most->second);
 }
 

@@ -32,7 +32,7 @@ private:
     static void TakeFlask(bool isIn);
 
     Handle<BattleManager> _manager;
-    std::map<const ClientPartyUnitData*, int64_t> _most; // hit points, as of the last fight
+    std::map<int64_t, int64_t> _most; // hit points by coat, as of the last fight
 };
 
 } // namespace App

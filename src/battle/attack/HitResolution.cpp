@@ -89,6 +89,7 @@ private:
     PlayerEntityStatus* const _attackingPlayer;
     const bool _isFromOtherSide;
     int64_t _ignoreDefRate = 0;
+    bool _hasFallen = false; // by an effect of this attack that is one of its own
 };
 
 void Hit::Show(std::string text, FlyTextData::TextType type) const
@@ -126,7 +127,7 @@ void Hit::Resolve()
         Totals()->AddEvasionCountEnemy(_enemy->GetEnemyId());
     GiveBack();
     TakeBreakPoints();
-    if (before > 0 && _target.Hp() <= 0)
+    if (before > 0 && _target.Hp() <= 0 && !_hasFallen)
         Fall();
     if (_attack.IsDamage() && _attack.IsCritical() && _attacker)
         InvokeAbility(*_attacker, MstAbilityTriggerEnum::Critical, &_target);
@@ -336,6 +337,7 @@ Hit::Result Hit::AmountOf(DamageData& data)
                 figure->ShowDoom();
             AttackData death = BuildAttackDataDeath(_target);
             _target.ExecAttackData(death);
+            _hasFallen = _target.Hp() <= 0;
         }
         return Nothing;
     case Effect::AddAbilityElement:

@@ -80,6 +80,8 @@ Routine CharacterActorController::UpdateIdle()
         {
             if (_characterActor->IsValidTarget(_characterActor->LockOnTarget(), true))
                 co_yield CarryOut();
+            else if (_characterActor->IsAuto())
+                GiveUp();
         }
         else if (canAct && _characterActor->IsAuto())
         {
@@ -130,11 +132,14 @@ Routine CharacterActorController::CarryOut()
     if (_characterActor->IsTargetInArea(skill))
         _stateMachine.Next(State::InvokeSkill);
     else if (!InvokeAutoMove())
-    {
-        _characterActor->SetReservedSkill(nullptr);
-        if (_characterActor->IsAuto())
-            _stateMachine.Next(State::Finish);
-    }
+        GiveUp();
+}
+
+void CharacterActorController::GiveUp()
+{
+    _characterActor->SetReservedSkill(nullptr);
+    if (_characterActor->IsAuto())
+        _stateMachine.Next(State::Finish);
 }
 
 Routine CharacterActorController::UpdateAuto()
@@ -161,13 +166,14 @@ Routine CharacterActorController::UpdateAuto()
 Routine CharacterActorController::UpdateWaitMove()
 {
     constexpr float Rest = 0.1f;
-    const bool isAuto = _characterActor->IsAuto();
-    if (!isAuto)
+    const bool wasAuto = _characterActor->IsAuto(); // the player may take over on the way, or leave it
+    if (!wasAuto)
         _characterActor->SetReservedSkill(nullptr);
     while (_characterActor->IsMoveState())
         co_yield Frame();
     _characterActor->SetTargetRotationToLockOnTarget();
     co_yield _characterActor->Pause(Rest);
+    const bool isAuto = wasAuto && _characterActor->IsAuto();
     if (isAuto && _characterActor->GetReservedSkill()
         && _characterActor->IsInDamageArea(_characterActor->LockOnTarget()))
         _stateMachine.Next(State::InvokeSkill);
@@ -182,8 +188,10 @@ Routine CharacterActorController::UpdateInvokeSkill()
 {
     while (_characterActor->IsSkillState())
         co_yield Frame();
-    _stateMachine.Next(
-        _characterActor->InvokeSkill(_characterActor->GetReservedSkill()) ? State::WaitSkill : State::Idle);
+    const bool isUsed = _characterActor->InvokeSkill(_characterActor->GetReservedSkill());
+    _stateMachine.Next(isUsed ? State::WaitSkill : State::Idle);
+    if (!isUsed)
+        GiveUp(); // or it would be tried for ever
 }
 
 Routine CharacterActorController::UpdateWaitSkill()

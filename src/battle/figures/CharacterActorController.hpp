@@ -24,6 +24,7 @@ public:
     void SetInitialPosition(Vector3 place); // a new turn
     Vector3 InitialPosition() const { return _initialPosition; }
     bool InvokeAutoMove(); // whether it has set off
+    void GiveUp(); // the skill that it had in mind
     State CurrentState() const { return _stateMachine.Current(); }
 
 private:

@@ -60,11 +60,12 @@ Routine CharacterActor::StrikeOutOfTurn(Ref<AbilityElementData> element, MstAbil
     _lockOnTarget->ShowStatusBar(AnnounceSeconds);
     BattleNews::OnInfo("", Status->GetName() + ": " + element->DisplayName(), BattleNews::InfoColor::Normal);
     NormalBattleSystem::SetFollowCameraActive(this);
-    co_yield Pause(AnnounceSeconds);
-
     const auto row = element->GetAbilityElementRecord();
-    _customAttack = {element->RateValue() + SumOfAbilities(_lockOnTarget->Status.get(), rateUp),
+    const std::pair<int64_t, int64_t> blow = {
+        element->RateValue() + SumOfAbilities(_lockOnTarget->Status.get(), rateUp),
         FieldOf(row, &MstAbilityElementRecord::AttributionSetKeyId)};
+    co_yield Pause(AnnounceSeconds); // the target may be gone afterwards
+    _customAttack = blow;
     const std::string motion = _model.GetAnimStateName(MstSkillRecord{.MotionExtraCategoryId = Motion}, 0);
     _model.Restart(motion, FadeSeconds);
     while (_model.IsPlaying(motion))

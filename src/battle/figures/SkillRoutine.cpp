@@ -24,6 +24,7 @@ BattleTotalizingData& Totals() { return BattleWorld::Current()->Result->BattleTo
 // What a blow has done to everybody together.
 struct BlowResult
 {
+    bool IsStruck = false; // somebody, even if it missed
     bool IsHit = false, IsReflected = false, IsWeak = false, IsCritical = false, IsBreak = false;
     bool IsOnBroken = false, IsDead = false;
 };
@@ -297,6 +298,7 @@ void CharacterActor::OnSkillHitInt(int64_t rate, bool isLast)
         AttackData attack = BuildAttackData(*Status.operator->(), *_invokeSkillRecord.operator->(), rate, isLast);
         target->ExecAttackData(attack);
         world->AddBattleActionLog(*Status.operator->(), *target, _invokeSkillRecord->Id, attack.GetDamageResult());
+        blow.IsStruck = true;
         blow.IsHit |= !attack.Output.IsMiss;
         blow.IsReflected |= attack.Output.IsReflection;
         blow.IsWeak |= attack.IsWeak();
@@ -311,7 +313,7 @@ void CharacterActor::OnSkillHitInt(int64_t rate, bool isLast)
         world->AddChainCount(isDamageSkill, player);
     if (player && isLast && blow.IsWeak && !IsOverDriveSkill() && !player->IsOverDriveMax())
         player->AddOverDrivePoint(BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::OverDriveDamageAdd));
-    if (isDamageSkill && _model.IsSeen())
+    if (isDamageSkill && _model.IsSeen() && blow.IsStruck)
         FeelBlow(blow);
 }
 

@@ -179,7 +179,7 @@ std::optional<BattleResultEnum> NormalBattleSystem::Judge() const
 {
     const auto world = BattleCore::Instance();
     const bool isOutOfTime = world->Clock.IsTimeUp() || world->Clock.IsTurnLimit();
-    if (!isOutOfTime || world->GetCharacterActors().empty() || world->GetEnemyNum() == 0)
+    if (!isOutOfTime || world->GetEntityNumByGroup(ActorGroup::Player) == 0 || world->GetEnemyNum() == 0)
         return JudgeSides();
     return world->Setting->IsEscapeBattle() ? BattleResultEnum::TimeUp : BattleResultEnum::Break;
 }
@@ -225,6 +225,11 @@ void NormalBattleSystem::End(BattleResultEnum result)
 void NormalBattleSystem::OnGiveUp()
 {
     _giveUp = true;
+    if (IsInAction())
+    {
+        SetUserInput(false);
+        BattleNews::OnTurn(false);
+    }
     End(BattleResultEnum::Lose);
 }
 

@@ -172,9 +172,12 @@ Routine NormalBattleSystem::UpdateInterruptSkillInt()
         _currentInterruptSkillData = world->InterruptSkills.front();
         world->InterruptSkills.pop_front();
         const auto& attacker = _currentInterruptSkillData.Attacker;
-        if (CharacterActor* figure = attacker ? attacker->CharacterActor() : nullptr)
+        const Handle<CharacterActor> figure = attacker ? attacker->CharacterActor() : nullptr;
+        if (figure)
             co_yield PlayInterruptSkill(figure, _currentInterruptSkillData);
         _currentInterruptSkillData = {};
+        if (figure)
+            figure->SetNextIdle(); // whoever had its last word falls now
     }
 }
 
@@ -197,10 +200,7 @@ Routine NormalBattleSystem::PlayInterruptSkill(Handle<CharacterActor> attacker, 
     if (!attacker)
         co_return;
     if (!attacker->InvokeSkill(data.SkillRecord))
-    {
-        attacker->SetNextIdle();
         co_return;
-    }
     const bool isAlone = data.SkillRecord->ShapeId == 0; // nobody else is concerned
     if (isAlone)
         world->SetRendererTarget(true, {attacker});
@@ -219,8 +219,6 @@ Routine NormalBattleSystem::PlayInterruptSkill(Handle<CharacterActor> attacker, 
         attacker->SetSelectActorCameraActive(false);
     if (world->IsSeen())
         co_yield Seconds(GlideSeconds);
-    if (attacker)
-        attacker->SetNextIdle();
 }
 
 } // namespace App

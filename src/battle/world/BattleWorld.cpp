@@ -250,7 +250,7 @@ void BattleWorld::InvokeEveryoneAbility(MstAbilityTriggerEnum trigger, EntitySta
     case MstAbilityTriggerEnum::PostAction:
     case MstAbilityTriggerEnum::FirstAttack:
         for (EntityStatus* fighter : GetAllEntityActors())
-            if (!fighter->IsObject())
+            if (!fighter->IsObject() && App::IsAlive(fighter))
                 InvokeAbility(*fighter, trigger);
         return;
     default: return;

@@ -129,6 +129,7 @@ Routine BattlePause::OpenRetreatDialog(Answer<Dialog::ButtonType> pressed)
     setting->SetButtonText(Dialog::ButtonType::No, Cancel);
     setting->Message = Message::Get(battle.IsWallDefenseBattle() ? WdRetreatDialogMessage
             : battle.IsSeasonChallengeBattle()                   ? SeasonChallengeRetreatDialogMessage
+            : battle.IsDungeon                                   ? RetreatCautionWithAp
                                                                  : RetreatCaution);
     co_yield DialogManager::Ask(setting, pressed);
 }

@@ -190,6 +190,7 @@ bool ActiveOrderListItem::IsMoveInAnimation() const
 
 Routine ActiveOrderListItem::UpdateInit()
 {
+    UIUtil::Restart(_clipPlayerState, "Default"); // it may have been somebody's who fell
     const auto system = NormalBattleSystem::Instance();
     _stateMachine.Next(system && system->IsStartState() ? State::MoveIn : State::Idle);
     co_return;
