@@ -57,10 +57,10 @@ void FieldFoes::CtrlSetEncountEnemyFlag(bool isOn)
 
 // ---- calls
 
-void FieldFoes::ExecEnemyPop(const std::vector<int32_t>& enemySymbolIds)
+void FieldFoes::ExecEnemyPop(const std::vector<int32_t>& enemySymbolIds, bool isCursed)
 {
     if (const auto run = Dungeon<FieldRun>(); run && run->System())
-        run->System()->ExecEnemyPop(enemySymbolIds, false);
+        run->System()->ExecEnemyPop(enemySymbolIds, isCursed);
 }
 
 void FieldFoes::ExecEnemySummon(

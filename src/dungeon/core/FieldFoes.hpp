@@ -33,7 +33,7 @@ public:
     EncountParameter GetEncountParameter(const EncountInfo& info) const;
     void CtrlSetEncountEnemyFlag(bool isOn);
 
-    void ExecEnemyPop(const std::vector<int32_t>& enemySymbolIds);
+    void ExecEnemyPop(const std::vector<int32_t>& enemySymbolIds, bool isCursed = false); // a chest has called them
     void ExecEnemySummon(DungeonEnemyActor* caller, const std::vector<DungeonEnemySpawn::EnemySummon>& summonEnemys);
 
     void StartLinkEnemy(DungeonEnemyActor* caller, int64_t speciesId, float distance, DungeonPlayerActor* player);

@@ -199,6 +199,7 @@ void DungeonPlayerCtrlManual::Pause(bool isPaused)
     if (isPaused)
     {
         player->DestroyActionCollision();
+        ForceAttackFinish |= IsAttack(); // without it the blow would never end
         _autoRevertCount = MoveTypeRevertTime;
         Stop();
         return;

@@ -22,7 +22,8 @@ void DungeonMap::IndexCells()
         auto& objects = _objectsByArea[area];
         for (const std::string& guid : guids)
             if (const auto* named = GetDungeonObject(guid))
-                if (std::ranges::find(guids, guid) == std::ranges::find(guids.begin(), guids.end(), guid))
+                if (const auto isIt = [named](const auto& object) { return object == named->GetSceneObject(); };
+                    std::ranges::none_of(objects, isIt))
                     objects.push_back(named->GetSceneObject());
     }
 }

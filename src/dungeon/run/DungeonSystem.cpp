@@ -11,6 +11,7 @@
 #include "dungeon/DungeonManager.hpp"
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
 #include "dungeon/hud/DungeonActionList.hpp"
+#include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "engine/Platform.hpp"
 #include "hub/quest/PlayingQuest.hpp"
@@ -255,6 +256,8 @@ void DungeonSystem::EnterPlay()
     const auto core = DungeonCore::Instance();
     PlayBgm();
     PlayAmb();
+    if (core->GetAutoMessage())
+        core->GetAutoMessage()->Clear();
     core->SetActionListButtonEnable(true);
     core->ResumeEnemyEncountCancel();
     core->ResumeTreasureTouchCancel();

@@ -100,11 +100,10 @@ Routine RunBattles::UpdateKnockBack(Ref<EventRT_Battle> ev)
         co_return;
     ++Hub<QuestTotals>()->DungeonTotals().FirstAttackNum;
     const auto field = Dungeon<FieldSpawning>();
-    const bool isDash = field->PlayerActor && field->PlayerActor->IsDash();
     if (auto* hand = Dungeon<FieldWays>()->GetPlayerController())
         hand->ResetDashAttack(true);
     if (auto* enemy = field->GetEnemyActor(ev->EncountSymbolNo))
-        co_yield enemy->KnockBack(ev->EnemyKnockBackDir, isDash);
+        co_yield enemy->KnockBack(ev->EnemyKnockBackDir, ev->IsDashAttack);
     co_yield Seconds{1};
 }
 

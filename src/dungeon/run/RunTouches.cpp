@@ -148,7 +148,7 @@ void RunTouches::TellTreasure(const DungeonTreasureObject& treasure, const Treas
         std::vector<int32_t> called;
         for (const auto& summon : treasure.SummonList)
             called.push_back(int32_t(summon.SymbolNo));
-        Dungeon<FieldFoes>()->ExecEnemyPop(called);
+        Dungeon<FieldFoes>()->ExecEnemyPop(called, true);
         return warn();
     }
     if (append.Type == MstDungeonTreasureAppendTypeEnum::EnemyLvUp)

@@ -35,7 +35,7 @@ void TreasureLook::StartGetEffect(bool dispItem)
 
 void TreasureLook::WhenEnabled() // back after a story or a fight: it is open already
 {
-    if (std::exchange(_playGetAnimation, false) && _getAnim)
+    if (_playGetAnimation && _getAnim)
         _getAnim->Play("Debri");
     else
         UIUtil::SetDisplay(_getNode, false);

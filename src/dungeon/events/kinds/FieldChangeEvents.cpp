@@ -7,6 +7,7 @@
 #include "dungeon/core/FieldWays.hpp"
 #include "dungeon/Dungeon.hpp"
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
+#include "dungeon/hud/DungeonActionList.hpp"
 #include "dungeon/things/DungeonGameObjectCtrl.hpp"
 
 namespace App
@@ -108,7 +109,12 @@ void EventRT_AutoStop::StartEvent()
     EventRT_Base::StartEvent();
     const auto ways = Dungeon<FieldWays>();
     if (auto* hand = ways ? ways->GetPlayerController() : nullptr)
+    {
         hand->Stop();
+        hand->SetMoveManual();
+    }
+    if (const auto menus = Dungeon<FieldMenus>(); menus && menus->GetActionList())
+        menus->GetActionList()->SetAutoIconOnOff(false);
     End();
 }
 
