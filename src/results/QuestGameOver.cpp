@@ -5,6 +5,7 @@
 #include "data/rules/map/LayerOrder.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "engine/ComponentClass.hpp"
+#include "home/HomeSequence.hpp"
 #include "records/master/map.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -33,7 +34,7 @@ void QuestGameOver::Choose(const std::string& sceneName, bool isUpgrade)
 {
     if (std::exchange(_finished, true))
         return;
-    ForceOpenUpgradeMenu |= isUpgrade;
+    HomeSequence::ForceOpenUpgradeMenu |= isUpgrade;
     OnClick(sceneName);
 }
 

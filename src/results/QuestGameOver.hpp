@@ -11,8 +11,6 @@ namespace App
 class QuestGameOver final : public QelComponent
 {
 public:
-    static inline bool ForceOpenUpgradeMenu = false; // the home screen opens it when it comes, and takes this back
-
     Callback<void(std::string sceneName)> OnClick; // where the player wants to go
 
     Routine StartIn(int64_t worldLayerId, bool isDestinyBattle, bool isLvMaxKeywordComplete);
