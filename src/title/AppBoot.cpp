@@ -115,7 +115,12 @@ void AppBoot::JoinFolders()
     ApiHooks::ReturnToTitle = {Always, [](std::string message)
         { TitleSequence::ReturnToTitle(false, Message::Get(MstMessageTypeEnum::TitleError), std::move(message)); }};
     ApiHooks::OpenStorePage = {Always, [] { OpenAddress(WebViewManager::GetUri(MstWebTypeEnum::StoreApp)); }};
-    DramaHooks::UpdateNameEntry = &TutorialManager::UpdateNameEntry;
+    TutorialManager* tutorials = TutorialManager::Instance();
+    DramaHooks::UpdateNameEntry = {tutorials, &TutorialManager::UpdateNameEntry};
+    HubHooks::GetNeedTutorial = {tutorials, [tutorials](MstTutorialSceneTypeEnum sceneType, int64_t questId)
+        { return tutorials->GetNeedTutorial(sceneType, {.PlayQuestId = questId}); }};
+    HubHooks::IsEnableAbilityPanelEditBySpecifyStyle = {
+        tutorials, &TutorialManager::IsEnableAbilityPanelEditBySpecifyStyle};
     HubHooks::OpenErrorModal = &DialogManager::OpenErrorModal;
     HubHooks::OpenNotice = {
         Always, [](std::string message) { return DialogManager::OpenNotice({}, std::move(message)); }};

@@ -65,7 +65,7 @@ class PrologueSequence final : public QelComponent
         co_yield NowLoading::Instance()->ShowAndWaitFinish();
         co_yield manager->UnloadDrama();
         if (Hub()->User().Profile->HeroName.empty()) // the story was skipped
-            co_yield TutorialManager::UpdateNameEntry({});
+            co_yield TutorialManager::Instance()->UpdateNameEntry({});
     }
 };
 

@@ -24,16 +24,19 @@ TEST_F(TutorialTest, OnlyTheLitButtonCanBeTapped)
     };
     EXPECT_TRUE(isReached(party) && isReached(shop));
 
+    const Handle<TutorialManager> tutorials = Instantiate<TutorialManager>(Template::Find("kit/Tutorial"), _canvas);
     Coroutine focus;
-    focus.Start(TutorialManager::ShowRectBlock(party->Get<AppButton>()));
-    focus.Update();
-    FrameLoop::RunFrame();
+    focus.Start(tutorials->ShowRectBlock(TutorialManager::RectBlockSetting::Around(party->Get<AppButton>())));
+    while (focus.IsRunning())
+    {
+        focus.Update();
+        EXPECT_FALSE(isReached(party) && focus.IsRunning());
+        FrameLoop::RunFrame();
+    }
     EXPECT_TRUE(isReached(party));
     EXPECT_FALSE(isReached(shop));
 
-    party->Get<AppButton>()->OnClick();
-    focus.Update();
+    tutorials->ClearBlock();
     FrameLoop::RunFrame();
-    EXPECT_FALSE(focus.IsRunning());
-    EXPECT_TRUE(isReached(shop));
+    EXPECT_TRUE(isReached(party) && isReached(shop));
 }

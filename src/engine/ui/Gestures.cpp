@@ -13,6 +13,12 @@ HOVRA_COMPONENT(Gestures)
 
 void Gestures::EachFrame()
 {
+    if (!AreOn)
+    {
+        _strokes.clear();
+        _apart = 0;
+        return;
+    }
     const auto touches = Pointer::Touches; // a handler may change the scene, not the fingers
     const bool isAlone = touches.size() < 2;
     const float apart = touches.size() == 2 ? (touches[0].Position - touches[1].Position).Length() : 0;

@@ -27,6 +27,8 @@ class Gestures final : public Component
 public:
     static constexpr float LongestSwipe = 0.5f; // seconds
 
+    static inline bool AreOn = true; // none are told while they aren't
+
     Event<const Swipe&> OnSwipe; // when the finger leaves
     Event<float> OnPinch; // how much farther apart two fingers are than in the frame before, in units of the canvas
 

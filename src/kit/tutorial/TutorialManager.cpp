@@ -2,13 +2,16 @@
 
 #include "assets/AssetManager.hpp"
 #include "core/Message.hpp"
+#include "core/util/StringExtensions.hpp"
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
-#include "data/user/UserDataExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
+#include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ImageDialogContent.hpp"
 #include "dialogs/TextEditDialogContent.hpp"
+#include "engine/ComponentClass.hpp"
 #include "engine/Template.hpp"
-#include "hub/HubHooks.hpp"
+#include "engine/ui/Gestures.hpp"
 #include "hub/item/Belongings.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "kit/marks/SequentialSpriteList.hpp"
@@ -39,15 +42,81 @@ Routine SaveNameEntry(std::string name, Ref<TextEditDialogContent::SendData> dat
 
 } // namespace
 
-Routine TutorialManager::ShowImage(MstTutorialTypeEnum type)
+HOVRA_COMPONENT(TutorialManager)
+
+void TutorialManager::Bind(SceneFields& fields)
 {
-    if (GetDataType(type) != MstTutorialDataTypeEnum::Image)
+    fields.Bind(NAMED(_rectBlock, _transparentBlock, _message, _locators));
+}
+
+void TutorialManager::OnSingletonAwake()
+{
+    Scene::KeepForever(GetSceneObject());
+    SetTransparentBlock(false);
+    UIUtil::SetDisplay(_message, false);
+}
+
+TutorialManager::RectBlockSetting TutorialManager::RectBlockSetting::Around(const AppButton* button)
+{
+    return {.Transform = button->GetSceneObject(), .Size = button->GetGraphicSize()};
+}
+
+MstTutorialTypeEnum TutorialManager::GetNeedTutorial(MstTutorialSceneTypeEnum, const CalcTutorialSetting&) const
+{
+    return MstTutorialTypeEnum::Invalid; // to come
+}
+
+bool TutorialManager::IsTutorialEnable(MstTutorialTypeEnum) const
+{
+    return false; // to come
+}
+
+bool TutorialManager::IsEnableAbilityPanelEditBySpecifyStyle() const
+{
+    return !IsTutorialEnable(MstTutorialTypeEnum::AbilityPanelEdit);
+}
+
+void TutorialManager::SetPlayedTutorial(MstTutorialTypeEnum tutorialType)
+{
+    if (IsValid(tutorialType))
+        AppPrefs::SetPlayedTutorial(tutorialType);
+}
+
+void TutorialManager::ReserveTemporaryTutorial(MstTutorialSceneTypeEnum sceneType, int64_t questId)
+{
+    if (sceneType != MstTutorialSceneTypeEnum::QuestClear)
+        return;
+    const MstTutorialTypeEnum needed = GetNeedTutorial(sceneType, {.PlayQuestId = questId});
+    if (IsValid(needed))
+        _reserveTemporaryTutorial = needed;
+}
+
+void TutorialManager::PlayedTemporaryTutorial(bool deleteReserve)
+{
+    SetPlayedTutorial(_reserveTemporaryTutorial);
+    if (deleteReserve)
+        _reserveTemporaryTutorial = MstTutorialTypeEnum::Invalid;
+}
+
+Handle<TutorialBattleSetting> TutorialManager::GetBattleSetting(MstTutorialTypeEnum) const
+{
+    return {}; // to come
+}
+
+Handle<TutorialDungeonSetting> TutorialManager::GetDungeonSetting(MstTutorialTypeEnum) const
+{
+    return {}; // to come
+}
+
+Routine TutorialManager::ShowImage(MstTutorialTypeEnum tutorialType)
+{
+    if (GetDataType(tutorialType) != MstTutorialDataTypeEnum::Image)
         co_return;
-    const auto pages = AssetManager::Instance()->Load<Template>("tutorial/" + GetDataPath(type));
+    const auto pages = AssetManager::Instance()->Load<Template>("tutorial/" + GetDataPath(tutorialType));
     co_yield pages;
     if (!pages->IsError())
     {
-        AppPrefs::SetPlayedTutorial(type);
+        SetPlayedTutorial(tutorialType);
         const Handle<SceneObject> list = Instantiate(pages->Result());
         const auto sprites = list->Get<SequentialSpriteList>()->GetSprites();
         list->Destroy();
@@ -56,26 +125,147 @@ Routine TutorialManager::ShowImage(MstTutorialTypeEnum type)
     pages->Unload();
 }
 
-Routine TutorialManager::ShowImageIfNeeded(MstTutorialSceneTypeEnum sceneType, MstTutorialTypeEnum type)
+Routine TutorialManager::ShowChoice(MstTutorialTypeEnum, std::optional<Dialog::ButtonInfo>,
+    std::optional<Dialog::ButtonInfo>, Callback<void(bool)> onClick)
 {
-    if (HubHooks::GetNeedTutorial(sceneType, 0) == type)
-        co_yield ShowImage(type);
+    onClick(false); // to come
+    return {};
 }
 
-Routine TutorialManager::ShowRectBlock(Handle<AppButton> button)
+Routine TutorialManager::ShowDrama(MstTutorialTypeEnum, Callback<void()>, Callback<void()>)
 {
-    const Answer<bool> isTapped;
-    const Handle<SceneObject> frame = Instantiate(Template::Find("kit/FocusFrame"), button->GetSceneObject());
-    UIUtil::AddListener(button, {frame, [isTapped] { *isTapped = true; }});
-    while (frame && !*isTapped)
-        co_yield Frame();
-    if (frame)
-        frame->Destroy();
+    return {}; // to come
+}
+
+Routine TutorialManager::ShowImageIfNeeded(MstTutorialSceneTypeEnum sceneType, MstTutorialTypeEnum tutorialType)
+{
+    const auto tutorials = Instance();
+    if (tutorials && tutorials->GetNeedTutorial(sceneType, {}) == tutorialType)
+        co_yield tutorials->ShowImage(tutorialType);
+}
+
+// ---- leading by hand
+
+Routine TutorialManager::ShowMessage(MstTutorialMessageTypeEnum msgType)
+{
+    const auto row = GetRecord(MasterdataAccessor::Instance().Get<MstTutorialMessageParamRecord>(), msgType);
+    const auto locator = GetLocator(FieldOf(row, &MstTutorialMessageParamRecord::Position));
+    if (!row || !locator)
+        return {};
+    _message->StartIn({.CharaId = row->CharaId,
+        .Messages = GetMessages(row->Text),
+        .Position = locator->GetTransform()->Position(),
+        .OneWaitSec = row->OneWaitSec,
+        .OneDisplayNum = row->OneDisplayNum,
+        .LastWaitSec = row->LastWaitSec});
+    return _message->WaitFinish();
+}
+
+Routine TutorialManager::HideMessage()
+{
+    _message->StartOut();
+    return _message->WaitFinish();
+}
+
+Routine TutorialManager::ShowAndHideMessage(MstTutorialMessageTypeEnum msgType)
+{
+    co_yield ShowMessage(msgType);
+    co_yield HideMessage();
+}
+
+std::vector<std::string> TutorialManager::GetMessages(std::string_view text)
+{
+    const auto lines = StringExtensions::SplitLines(text);
+    std::vector<std::string> pages;
+    for (size_t i = 0; i < lines.size(); i += 2)
+        pages.push_back(lines[i] + "\n" + (i + 1 < lines.size() ? lines[i + 1] : ""));
+    return pages;
+}
+
+Handle<SceneObject> TutorialManager::GetLocator(MstTutorialMessagePositionEnum position) const
+{
+    const auto found = std::ranges::find_if(_locators, [name = NameOf(position)](const auto& locator)
+        { return locator && !name.empty() && locator->Name.find(name) != std::string::npos; });
+    return found == _locators.end() ? nullptr : *found;
+}
+
+Routine TutorialManager::ShowRectBlock(RectBlockSetting setting)
+{
+    const bool wasBlocked = _transparentBlock->IsActive();
+    SetTransparentBlock(true); // no touch gets in between
+    co_yield _rectBlock->StartIn({.Position = GetScreenPoint(setting.Transform, setting.Camera),
+        .Size = setting.Size,
+        .EnableFullBlock = setting.EnableFullBlock,
+        .BlockColor = setting.BlockColor,
+        .EnableFocus = setting.EnableFocus,
+        .Gesture = setting.GestureType});
+    SetTransparentBlock(wasBlocked);
+}
+
+Routine TutorialManager::HideRectBlock()
+{
+    const bool wasBlocked = _transparentBlock->IsActive();
+    SetTransparentBlock(true);
+    co_yield _rectBlock->StartOut();
+    SetTransparentBlock(wasBlocked);
+}
+
+Vector3 TutorialManager::GetScreenPoint(const SceneObject* transform, const Engine::Camera* camera)
+{
+    if (!transform)
+        return {};
+    if (camera)
+    {
+        const Vector3 point = camera->ToScreen(transform->GetTransform()->Position());
+        return {point.X, point.Y, 0};
+    }
+    // A button's pivot may be any of its corners.
+    const auto* rect = transform->GetRect();
+    const Vector2 point = Canvas::ToScreen(transform, rect ? rect->GetRect().Centre() : Vector2());
+    return {point.X, point.Y, 0};
+}
+
+void TutorialManager::SetTransparentBlock(bool onOff) { UIUtil::SetDisplay(_transparentBlock, onOff); }
+
+void TutorialManager::ClearBlock()
+{
+    SetTransparentBlock(false);
+    _rectBlock->Clear();
+}
+
+void TutorialManager::SetExternalInput(bool enable)
+{
+    BackKey::SetEnable(enable);
+    Gestures::AreOn = enable;
+}
+
+void TutorialManager::Clear()
+{
+    ClearBlock();
+    _message->StartOut();
+    SetExternalInput(true);
+    _reserveTemporaryTutorial = MstTutorialTypeEnum::Invalid;
+}
+
+MstPrologueStepEnum TutorialManager::GetPrologueStep() const
+{
+    const auto hub = Hub();
+    return hub && hub->User().Profile ? hub->User().Profile->PrologueStep : MstPrologueStepEnum::Opening;
+}
+
+bool TutorialManager::IsPrologueFinish(MstPrologueStepEnum step) { return step >= MstPrologueStepEnum::Finish; }
+
+bool TutorialManager::IsFinishedNameEntry() const
+{
+    for (const auto& row : GetRecordsOrderByStep(MasterdataAccessor::Instance().Get<MstPrologueStepParamRecord>()))
+        if (row->NameEntryFlag > 0)
+            return row->Step < GetPrologueStep();
+    return false;
 }
 
 Routine TutorialManager::UpdateNameEntry(Callback<void(std::string)> onDecideName)
 {
-    if (!IsPrologueFinish(&Hub()->User()))
+    if (!IsPrologueFinish())
     {
         const auto onSetup = [](SceneObject* object)
         {

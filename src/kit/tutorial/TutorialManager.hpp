@@ -1,25 +1,112 @@
 #pragma once
-#include "core/App.hpp"
-#include "engine/Coroutine.hpp"
-#include "records/Forward.hpp"
-#include "ui/AppButton.hpp"
+#include "core/SingletonComponent.hpp"
+#include "dialogs/Dialog.hpp"
+#include "engine/camera/Camera.hpp"
+#include "kit/tutorial/TutorialMessage.hpp"
+#include "kit/tutorial/TutorialRectBlock.hpp"
 
-#include <string>
+#include <optional>
 
 namespace App
 {
 
-// Leads through the first play, and explains screens. When an explanation is due, HubHooks::GetNeedTutorial says.
-class TutorialManager
+class TutorialBattleSetting;
+class TutorialDungeonSetting;
+
+// Explains screens and leads through the first play. A screen asks what is due, and either has it played here or leads
+// the player by hand:
+//   const auto tutorials = TutorialManager::Instance();
+//   tutorials->SetPlayedTutorial(type);
+//   tutorials->SetExternalInput(false);
+//   tutorials->SetTransparentBlock(true);
+//   co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::HomeGoStory_01);
+//   co_yield tutorials->ShowRectBlock(TutorialManager::RectBlockSetting::Around(_storyButton));
+//   tutorials->SetTransparentBlock(false); // now the button can be tapped, and nothing else
+//   …
+//   tutorials->ClearBlock();
+//   tutorials->SetExternalInput(true);
+class TutorialManager final : public SingletonComponent<TutorialManager>
 {
 public:
-    static Routine ShowImage(MstTutorialTypeEnum type); // its pages, once they are there; then it counts as seen
-    static Routine ShowImageIfNeeded(MstTutorialSceneTypeEnum sceneType, MstTutorialTypeEnum type);
-    // Leaves one button lit, and nothing else can be touched until it was tapped.
-    static Routine ShowRectBlock(Handle<AppButton> button);
+    struct CalcTutorialSetting
+    {
+        int64_t PlayQuestId = 0; // the quest or event battle being played
+    };
+    struct RectBlockSetting
+    {
+        static RectBlockSetting Around(const AppButton* button); // as large as its picture
+        void SetTransparent() { BlockColor = Colour{0, 0, 0, 0}; }
+
+        Handle<SceneObject> Transform;
+        Vector2 Size;
+        std::optional<Colour> BlockColor; // half black unless given
+        Handle<Engine::Camera> Camera; // for what stands in space
+        bool EnableFullBlock = false; // what is framed can't be touched either
+        bool EnableFocus = true;
+        TutorialRectBlock::Setting::GestureType GestureType = TutorialRectBlock::Setting::GestureType::Tap;
+    };
+
+    // ---- what is due
+
+    MstTutorialTypeEnum GetNeedTutorial(MstTutorialSceneTypeEnum sceneType, const CalcTutorialSetting& setting) const;
+    bool IsTutorialEnable(MstTutorialTypeEnum tutorialType) const; // it may still play
+    bool IsEnableAbilityPanelEditBySpecifyStyle() const;
+    void SetPlayedTutorial(MstTutorialTypeEnum tutorialType);
+
+    // What a cleared quest leaves to the screen that the player comes back to.
+    void ReserveTemporaryTutorial(MstTutorialSceneTypeEnum sceneType, int64_t questId);
+    MstTutorialTypeEnum GetReserveTemporaryTutorial() const { return _reserveTemporaryTutorial; }
+    void PlayedTemporaryTutorial(bool deleteReserve);
+
+    Handle<TutorialBattleSetting> GetBattleSetting(MstTutorialTypeEnum tutorialType) const; // none: an ordinary fight
+    Handle<TutorialDungeonSetting> GetDungeonSetting(MstTutorialTypeEnum tutorialType) const;
+
+    // ---- whole tutorials; each counts as seen from then on, and does nothing when it may not play
+
+    Routine ShowImage(MstTutorialTypeEnum tutorialType); // pages of pictures
+    Routine ShowChoice(MstTutorialTypeEnum tutorialType, std::optional<Dialog::ButtonInfo> buttonInfoYes,
+        std::optional<Dialog::ButtonInfo> buttonInfoNo, Callback<void(bool isYes)> onClick);
+    Routine ShowDrama(MstTutorialTypeEnum tutorialType, Callback<void()> onPlayStart, Callback<void()> onPlayEnd);
+    // When it is the one that is due; also where there are no tutorials at all.
+    static Routine ShowImageIfNeeded(MstTutorialSceneTypeEnum sceneType, MstTutorialTypeEnum tutorialType);
+
+    // ---- leading by hand
+
+    Routine ShowMessage(MstTutorialMessageTypeEnum msgType); // all its pages; the window stays
+    Routine HideMessage();
+    Routine ShowAndHideMessage(MstTutorialMessageTypeEnum msgType);
+    Routine ShowRectBlock(RectBlockSetting setting); // ends when the frame stands: wait for the target's own tap
+    Routine HideRectBlock();
+    void SetTransparentBlock(bool onOff); // swallows every touch
+    void ClearBlock(); // that one, and the frame
+    void SetExternalInput(bool enable); // back key and gestures
+    void Clear(); // as if nothing had ever been shown
+
+    // ---- the prologue
+
+    MstPrologueStepEnum GetPrologueStep() const;
+    bool IsPrologueFinish() const { return IsPrologueFinish(GetPrologueStep()); }
+    static bool IsPrologueFinish(MstPrologueStepEnum step);
+    bool IsFinishedNameEntry() const;
 
     // Ends when the dialog has closed; after the prologue nobody asks any more, and the name is told at once.
-    static Routine UpdateNameEntry(Callback<void(std::string)> onDecideName);
+    Routine UpdateNameEntry(Callback<void(std::string heroName)> onDecideName);
+
+    // What a message's pages are, where it stands, and what a frame surrounds.
+    static std::vector<std::string> GetMessages(std::string_view text);
+    Handle<SceneObject> GetLocator(MstTutorialMessagePositionEnum position) const;
+    static Vector3 GetScreenPoint(const SceneObject* transform, const Engine::Camera* camera);
+
+private:
+    void Bind(SceneFields& fields) override;
+    void OnSingletonAwake() override;
+
+    Handle<TutorialRectBlock> _rectBlock;
+    Handle<SceneObject> _transparentBlock;
+    Handle<TutorialMessage> _message;
+    std::vector<Handle<SceneObject>> _locators; // named after the positions
+
+    MstTutorialTypeEnum _reserveTemporaryTutorial{};
 };
 
 } // namespace App

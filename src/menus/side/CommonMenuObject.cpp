@@ -165,7 +165,7 @@ Routine CommonMenuObject::FocusButton(MstHomeButtonTypeEnum type, Callback<void(
     UIUtil::SetButtonInteractable(target, true);
     if (onClick)
         UIUtil::AddListener(target, onClick);
-    co_yield TutorialManager::ShowRectBlock(target);
+    co_yield TutorialManager::Instance()->ShowRectBlock(TutorialManager::RectBlockSetting::Around(target));
 }
 
 } // namespace App
