@@ -1,11 +1,10 @@
+#include "quest/QuestSequence.hpp"
 #include "art/models/ObjectPoolManager.hpp"
 #include "battle/flow/BattleManager.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
-#include "dialogs/Screen.hpp"
 #include "dungeon/DungeonManager.hpp"
-#include "engine/ui/Label.hpp"
 #include "hub/battle/QuestBattles.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/quest/QuestEntry.hpp"
@@ -17,39 +16,32 @@
 namespace App
 {
 
-// Until quests can be played whole: which one it is, its dungeon or its fight, and the way back.
-class QuestSequence final : public Screen
-{
-    void Bind(SceneFields& fields) override
-    {
-        fields.Bind(NAMED(_name, _page, _won, _lost));
-        fields.BindOperations(this, NAMED(&QuestSequence::OnTapBack));
-    }
-    void WhenStarted() override
-    {
-        const int64_t quest = QuestManager::Instance()->QuestStartData().QuestId;
-        if (const auto row = MasterdataAccessor::Instance().Get<MstQuestRecord>().Get(quest))
-            _name->Text = row->DisplayName;
-        Run(Play());
-    }
-    void OnTapBack() override { GoTo(SceneDefine::StaticScene::Home); }
-
-    static Ref<BattleBasicData> CreateBattle();
-    static Ref<DungeonStartData> CreateDungeon(); // none for a quest without
-    Routine Play();
-    Routine PlayBattle();
-    Routine PlayDungeon(Ref<DungeonStartData> start);
-
-    Handle<Label> _name;
-    Handle<SceneObject> _page, _won, _lost;
-};
-
 HOVRA_COMPONENT(QuestSequence)
 
-Ref<BattleBasicData> QuestSequence::CreateBattle()
+void QuestSequence::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_name, _page, _won, _lost));
+    fields.BindOperations(this, NAMED(&QuestSequence::OnTapBack));
+}
+
+void QuestSequence::WhenCreated() { IsReady = IsFinished = false; }
+void QuestSequence::WhenDestroyed() { IsReady = IsFinished = false; }
+
+void QuestSequence::WhenStarted()
+{
+    const int64_t quest = QuestManager::Instance()->QuestStartData->QuestId;
+    if (const auto row = MasterdataAccessor::Instance().Get<MstQuestRecord>().Get(quest))
+        _name->Text = row->DisplayName;
+    Run(Play());
+}
+
+namespace
+{
+
+Ref<BattleBasicData> CreateBattle()
 {
     const MasterdataAccessor& master = MasterdataAccessor::Instance();
-    const QuestStartData& start = QuestManager::Instance()->QuestStartData();
+    const QuestStartData& start = *QuestManager::Instance()->QuestStartData.get();
     for (const auto& element : master.Get<MstQuestElementRecord>().GetSet(start.QuestId))
         for (const auto& battle : GetQuestBattleSetRecords(element, master))
             return Hub<QuestBattles>()->CreateQuestBattleBasicData(
@@ -57,9 +49,9 @@ Ref<BattleBasicData> QuestSequence::CreateBattle()
     return nullptr;
 }
 
-Ref<DungeonStartData> QuestSequence::CreateDungeon()
+Ref<DungeonStartData> CreateDungeon()
 {
-    const QuestStartData& quest = QuestManager::Instance()->QuestStartData();
+    const QuestStartData& quest = *QuestManager::Instance()->QuestStartData.get();
     for (const auto& element : MasterdataAccessor::Instance().Get<MstQuestElementRecord>().GetSet(quest.QuestId))
     {
         if (element->ElementType != MstQuestElementTypeEnum::Dungeon)
@@ -78,6 +70,8 @@ Ref<DungeonStartData> QuestSequence::CreateDungeon()
     }
     return nullptr;
 }
+
+} // namespace
 
 Routine QuestSequence::Play()
 {
@@ -101,6 +95,7 @@ Routine QuestSequence::PlayDungeon(Ref<DungeonStartData> start)
     const auto manager = DungeonManager::Instance();
     SetSceneObjectActive(_page, false);
     co_yield manager->StartDungeon(start);
+    IsReady = true;
     manager->Play();
     while (!manager->IsFinished())
         co_yield Frame();
@@ -126,6 +121,7 @@ Routine QuestSequence::PlayBattle()
     co_yield manager->StartBattle(SceneDefine::GetName(SceneDefine::StaticScene::Quest), setting);
     SetSceneObjectActive(_page, false);
     NowLoading::Instance()->Hide();
+    IsReady = true;
     co_yield manager->PlayBattle();
     co_yield manager->WaitForBattleFinished();
     const bool isWon = manager->GetResult().BattleResultEnum == BattleConstants::BattleResultEnum::Win;

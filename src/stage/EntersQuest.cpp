@@ -11,7 +11,8 @@ class EntersQuest final : public QelComponent
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_questId, _worldLayerId)); }
     void WhenStarted() override
     {
-        QuestManager::Instance()->StartQuest({.QuestId = _questId, .WorldLayerId = _worldLayerId});
+        Run(QuestManager::Instance()->StartQuest(
+            MakeRef<QuestStartData>(QuestStartData{.WorldLayerId = _worldLayerId, .QuestId = _questId})));
     }
 
     int64_t _questId = 0, _worldLayerId = 0;

@@ -60,7 +60,7 @@ class HomeStandIn final : public Screen
     void OnTapQuest()
     {
         constexpr int64_t NoChangeGiven = 1000041;
-        QuestManager::Instance()->StartQuest({.QuestId = NoChangeGiven});
+        Run(QuestManager::Instance()->StartQuest(MakeRef<QuestStartData>(QuestStartData{.QuestId = NoChangeGiven})));
     }
 
     Handle<SceneObject> _storyList;

@@ -75,19 +75,19 @@ bool IsResumable(const DungeonExploringData* run, const PlayingQuestData& play)
             TimeUtil::ServerTime(), run->DungeonId, play.EntryDateTime);
 }
 
-QuestStartData CreateQuestRestartData(const PlayingQuestData& play, const Ref<DungeonExploringData>& run)
+Ref<QuestStartData> CreateQuestRestartData(const PlayingQuestData& play, const Ref<DungeonExploringData>& run)
 {
     const MasterdataAccessor& master = MasterdataAccessor::Instance();
     const auto [map, place] = GetMapMasterRecord(master.Get<MstQuestRecord>().Get(play.QuestId), master);
     const bool isOnStoryMap = map && place;
-    return {.QuestId = play.QuestId,
-        .QuestElementSubId = play.ElementSubId,
-        .WorldLayerId = isOnStoryMap ? map->WorldLayerId : 0,
+    return MakeRef<QuestStartData>(QuestStartData{.WorldLayerId = isOnStoryMap ? map->WorldLayerId : 0,
         .MapPlaceId = isOnStoryMap ? place->Id : 0,
+        .QuestId = play.QuestId,
+        .QuestElementSubId = play.ElementSubId,
         .InterruptedExploringData = run,
         .Restart = true,
         .ReturnSceneName = SceneDefine::GetName(
-            isOnStoryMap ? SceneDefine::StaticScene::DungeonSelectMap : SceneDefine::StaticScene::WorldMap)};
+            isOnStoryMap ? SceneDefine::StaticScene::DungeonSelectMap : SceneDefine::StaticScene::WorldMap)});
 }
 
 } // namespace
@@ -267,8 +267,9 @@ Routine TitleSequence::CheckQuestRestart(Succeeded isStarted)
             Hub<QuestTotals>()->QuestMissionCounter = save->QuestMissionCounter;
         }
         co_yield ShowLoading();
-        QuestManager::Instance()->StartQuest(CreateQuestRestartData(*play.get(), save ? save->ExploringData : nullptr));
         isStarted(true);
+        co_yield QuestManager::Instance()->StartQuest(
+            CreateQuestRestartData(*play.get(), save ? save->ExploringData : nullptr));
         co_return;
     }
     if (save)
