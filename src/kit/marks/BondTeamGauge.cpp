@@ -1,7 +1,10 @@
 #include "kit/marks/BondTeamGauge.hpp"
 
 #include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
+#include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
+#include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <algorithm>
@@ -12,8 +15,17 @@ namespace App
 
 HOVRA_COMPONENT(BondTeamGauge)
 
+void BondTeamGauge::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_addPts, _iconLitState, _objMax, _gaugeFix, _anim));
+    fields.BindOptional(NAMED(_button));
+}
+
 void BondTeamGauge::Setup(const BondTeamGaugeSetting& setting)
 {
+    UIUtil::SetButtonInteractable(_button, setting.ButtonEnable);
+    UIUtil::RemoveAllListeners(_button);
+    UIUtil::AddListener(_button, setting.OnClickCallback);
     _latestPoint = setting.CurrentPts;
     _latestBorder = setting.NextPts;
     _beforeBorder = 0;
@@ -50,6 +62,14 @@ void BondTeamGauge::SetDisplayMaxPoint(bool onOff)
 {
     UIUtil::SetDisplay(_objMax, onOff);
     UIUtil::SetDisplay(_addPts, !onOff);
+}
+
+Routine BondTeamGauge::ShowInfoDialog()
+{
+    using enum MstMessageTypeEnum;
+    const int64_t missing = std::max<int64_t>(0, _latestBorder - _latestPoint);
+    return DialogManager::OpenNotice(Message::Get(TeamBondName),
+        Message::Get(TeamBondInfoDetail) + "\n" + Message::Get(TeamBondNextStepRemain) + " " + std::to_string(missing));
 }
 
 Routine BondTeamGauge::WaitForPlayAnimIn() { return UIUtil::WaitForPlayAnimation(_anim, "Default"); }

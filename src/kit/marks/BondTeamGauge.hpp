@@ -3,6 +3,7 @@
 #include "engine/ClipPlayer.hpp"
 #include "engine/ui/Label.hpp"
 #include "hub/bond/BondTeamGaugeSetting.hpp"
+#include "ui/AppButton.hpp"
 #include "ui/QelUIGauge.hpp"
 
 namespace App
@@ -20,14 +21,16 @@ public:
     Routine WaitForPlayAnimIn();
     Routine WaitForPlayAnimUp(int64_t addPoint);
     void PlayMax();
+    Routine ShowInfoDialog(); // how much is missing to the next knot
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_addPts, _iconLitState, _objMax, _gaugeFix, _anim)); }
+    void Bind(SceneFields& fields) override;
     void ShowPoints();
 
     Handle<Label> _addPts, _iconLitState;
     Handle<SceneObject> _objMax;
     Handle<QelUIGauge> _gaugeFix;
+    Handle<AppButton> _button; // where a tap leads somewhere
     Handle<ClipPlayer> _anim; // "Default", "Up", "Max"
     int64_t _latestPoint = 0, _latestBorder = 0, _beforeBorder = 0;
 };

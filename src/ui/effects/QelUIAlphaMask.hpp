@@ -13,6 +13,7 @@ class QelUIAlphaMask final : public CanvasElement
 public:
     void SetMaskTexture(std::string picture) { _maskTexture = std::move(picture); }
     void SetMaskTexture(std::string picture, Vector2 tiling, Vector2 offset);
+    void SetTiling(Vector2 tiling) { _tiling = tiling; }
 
     void Enter(CanvasState& state) override;
     void SetAlphaMaskParameter(PaintLook& look) const;
