@@ -4,7 +4,9 @@
 #include "engine/draw/Font.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Layout.hpp"
+#include "records/master/enemy.hpp"
 #include "tests/battle/FightTest.hpp"
+#include "tests/rules/Rows.hpp"
 
 using namespace App;
 
@@ -205,4 +207,20 @@ TEST_F(FightTest, SomebodyStrikesBackOutOfTurn)
             return !counter.IsRunning();
         }));
     EXPECT_LT(target->Hp(), before);
+}
+
+TEST_F(FightTest, AFoeWithoutAnySkillPassesItsTurns)
+{
+    RandUtil rand(7);
+    LotteryUtil::SetRand(rand);
+    auto& master = MasterdataAccessor::Instance();
+    const auto skills = master.Rows(RecordOf<MstEnemySkillSetRecord>::Info);
+    Put<MstEnemySkillSetRecord>(master, {});
+    const auto* system = Begin(Setting(5, TicketHall, 3), true);
+    int turns = 0;
+    BattleNews::OnTurn.Add(
+        {Always, [&](bool isIn) { turns += isIn && system->ActiveCharacter()->Group == ActorGroup::Enemy; }});
+    EXPECT_TRUE(RunUntil([&] { return system->IsFinish(); }));
+    EXPECT_GT(turns, 0);
+    master.Set(skills);
 }

@@ -673,7 +673,7 @@ void Hit::Fall()
     }
 
     _attack.Output.Dead = true;
-    if (_world && _world->IsPlayBattle)
+    if (_world && _world->HasLastWords)
         if (const auto last = _target.GetDeadSkillRecord())
             _world->AddInterruptSkill({&_target, last, _attacker});
     if (_attackingPlayer && !_attackingPlayer->IsOverDriveMax())

@@ -89,6 +89,7 @@ public:
 
     // ---- where it looks and goes: Movement.cpp
 
+    bool IsRooted() const;
     void SetTargetRotation(Quaternion rotation); // it turns there; who lies on the ground doesn't
     void LookAt(Vector3 place);
     void SetTargetRotationToLockOnTarget(); // at once

@@ -47,6 +47,14 @@ Ref<const MstSkillRecord> CharacterActorController::GetInvokeSkill()
     return skill;
 }
 
+// A foe without a skill for this turn aims at nobody.
+bool CharacterActorController::HasNothingToDo() const
+{
+    const auto* enemy = dynamic_cast<const EnemyEntityStatus*>(_characterActor->Status.get());
+    return enemy && enemy->QueueSkillRecords.empty() && _characterActor->IsTurnWaitState()
+        && !_characterActor->GetReservedSkill() && !IsAlive(_characterActor->LockOnTarget());
+}
+
 bool CharacterActorController::InvokeAutoMove()
 {
     const auto& skill = _characterActor->CurrentSkillRecord();
@@ -76,6 +84,11 @@ Routine CharacterActorController::UpdateIdle()
         const bool canAct = IsAlive(_characterActor)
             && (_characterActor->IsTurnWaitState() || _characterActor->IsSkillState())
             && !_characterActor->IsWaitSkill() && IsAlive(_characterActor->LockOnTarget());
+        if (HasNothingToDo())
+        {
+            GiveUp();
+            co_return;
+        }
         if (canAct && _characterActor->GetReservedSkill())
         {
             if (_characterActor->IsValidTarget(_characterActor->LockOnTarget(), true))

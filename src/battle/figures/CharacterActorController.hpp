@@ -39,6 +39,7 @@ private:
     Routine AnnounceSkill();
     Routine WaitForTarget();
     Ref<const MstSkillRecord> GetInvokeSkill();
+    bool HasNothingToDo() const;
 
     Handle<CharacterActor> _characterActor;
     Vector3 _initialPosition;

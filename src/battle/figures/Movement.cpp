@@ -37,9 +37,16 @@ bool CharacterActor::IsRotation() const
     return !Status->IsBreak() && !Status->IsStatusAilment(Down) && !Status->IsStatusAilment(Stun);
 }
 
+// What storms the wall is too large to walk or to turn.
+bool CharacterActor::IsRooted() const
+{
+    const auto* enemy = dynamic_cast<const EnemyEntityStatus*>(Status.get());
+    return enemy && enemy->IsWallDefense();
+}
+
 void CharacterActor::SetTargetRotation(Quaternion rotation)
 {
-    if (const auto* enemy = dynamic_cast<const EnemyEntityStatus*>(Status.get()); enemy && enemy->IsWallDefense())
+    if (IsRooted())
         return;
     _targetRotation = rotation;
     if (!_model.IsSeen() && IsRotation())
@@ -149,7 +156,7 @@ bool CharacterActor::AutoMove()
 
 void CharacterActor::MoveTo(Vector3 place)
 {
-    if (_stateMachine.IsState(State::Dead))
+    if (_stateMachine.IsState(State::Dead) || IsRooted())
         return;
     _targetPosition = place;
     if (IsAutoMoveState())

@@ -24,6 +24,7 @@ bool CharacterActor::SetLockOnTarget(EntityActor* target)
     LookAt(target->GetPosition());
     if (const auto system = NormalBattleSystem::Instance(); system && Group == ActorGroup::Player)
         system->SetCommonLockOnTarget(target);
+    BattleCore::OpenBreakInfoWindow(target);
     UpdateSkillDirection();
     return true;
 }

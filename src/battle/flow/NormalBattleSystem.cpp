@@ -237,6 +237,7 @@ Routine NormalBattleSystem::UpdateStart()
 {
     const auto world = BattleCore::Instance();
     const auto manager = BattleManager::Instance();
+    world->HasLastWords = true;
     SortOrder();
     int32_t place = int32_t(world->Order.Fighters().size());
     for (const auto& fighter : world->Order.Fighters())
@@ -308,6 +309,7 @@ Routine NormalBattleSystem::UpdateInitialDamage()
         world->IsInitialDamage = false;
     }
     world->SetSkipEnable(false);
+    world->HasLastWords = false;
     co_yield UpdateInterruptSkillInt(); // who has fallen by it may still act
 }
 
@@ -358,9 +360,7 @@ Routine NormalBattleSystem::UpdateInitTurn()
         co_return;
     }
     BattleNews::OnTurn(true);
-    if (const EntityActor* target = active->LockOnTarget();
-        target && target->Group == ActorGroup::Enemy && target->Status->GetBaseBreakPoint() > 0)
-        BattleNews::OnBreakInfo(target->Status.get());
+    BattleCore::OpenBreakInfoWindow(active->LockOnTarget());
     active->SetInitialPosition();
     _stateMachine.Next(State::InTurn);
 }
@@ -370,6 +370,7 @@ void NormalBattleSystem::EnterInTurn()
     const auto world = BattleCore::Instance();
     world->ActionStart = TimeUtil::ServerTime();
     world->ActionLogs = List<Ref<BattleActionLog>>::Empty();
+    world->HasLastWords = true;
     UpdateMoveRange(true);
     UpdateUserInput();
 }
@@ -386,13 +387,15 @@ bool NormalBattleSystem::DoesTurnGoOn() const
 Routine NormalBattleSystem::UpdateInTurn()
 {
     const auto world = BattleCore::Instance();
-    while (DoesTurnGoOn() && !ActiveCharacter()->IsRequestTurnEnd())
+    while (true)
     {
-        if (!world->InterruptSkills.empty())
+        if (!world->InterruptSkills.empty()) // the last foe's, too, before the fight is decided
         {
             _stateMachine.Next(State::InterruptSkill);
             co_return;
         }
+        if (!DoesTurnGoOn() || ActiveCharacter()->IsRequestTurnEnd())
+            break;
         world->UpdateTargetSign(*ActiveCharacter());
         world->UpdateHitSign(*ActiveCharacter());
         co_yield Frame();
@@ -403,6 +406,7 @@ Routine NormalBattleSystem::UpdateInTurn()
 void NormalBattleSystem::ExitInTurn()
 {
     const auto world = BattleCore::Instance();
+    world->HasLastWords = false;
     world->Result->AddBattleActionLogs(std::exchange(world->ActionLogs, {}));
 }
 
@@ -530,6 +534,7 @@ Routine NormalBattleSystem::UpdateFinalize()
 {
     if (_restoreAuto)
         SetAutoBattleEnable(true);
+    TimeScale.Reset(); // auto has a speed of its own
     _navMeshBuilder.Remove();
     _stateMachine.Next(State::Finish);
     co_return;

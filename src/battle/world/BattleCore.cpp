@@ -115,6 +115,12 @@ BattleStart* BattleCore::CreateBattleStart()
                         : (new SceneObject("BattleStart", _nullBattleStart))->Add<BattleStart>();
 }
 
+void BattleCore::OpenBreakInfoWindow(const EntityActor* target)
+{
+    if (target && target->Group == ActorGroup::Enemy && target->Status->GetBaseBreakPoint() > 0)
+        BattleNews::OnBreakInfo(target->Status.get());
+}
+
 Routine BattleCore::CreateInitialDamage(InitialDamage damage)
 {
     switch (damage.DispType)

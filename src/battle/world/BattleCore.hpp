@@ -87,6 +87,7 @@ public:
     SceneObject* CharacterUiRoot() const { return _characterUiRoot; }
     SceneObject* OpeningCutSceneRoot() const { return _nullOpeningCutScene; }
     BattleStart* CreateBattleStart();
+    static void OpenBreakInfoWindow(const EntityActor* target); // what breaks it, if anything does
     Routine CreateInitialDamage(InitialDamage damage);
     Routine AddTurnCount(int32_t add); // of the leader's, which count; whoever shows them may count down
     bool InvalidSkill = false; // nobody may use one just now

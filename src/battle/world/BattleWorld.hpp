@@ -34,6 +34,7 @@ public:
     Ref<BattleResultData> Result = MakeRef<BattleResultData>();
     int64_t BreakIgnoreDef = 8'000; // share of the defence that somebody broken lacks, per ten thousand
     bool IsPlayBattle = false; // it has begun
+    bool HasLastWords = false; // whoever falls now may still act
 
     // ---- who takes part, in the order in which they came; the fallen stay
 
