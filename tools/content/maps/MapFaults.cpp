@@ -12,8 +12,8 @@ namespace
 {
 
 constexpr int MostCells = 64; // each way, as the run's records have room for
-constexpr std::string_view Kinds[] = {
-    "start", "stairs", "gate", "crank", "chest", "herb", "crumbs", "foe", "says", "story", "view", "question", "prop"};
+constexpr std::string_view Kinds[] = {"start", "stairs", "gate", "crank", "chest", "herb", "crumbs", "foe", "says",
+    "story", "view", "question", "prop", "block", "halfway"};
 
 std::string Tell(char sign, std::string_view what) { return sign + std::string(" ") + std::string(what); }
 std::string Tell(MapPlan::Cell cell) { return std::to_string(cell.X) + ", " + std::to_string(cell.Y); }
@@ -76,7 +76,13 @@ void MapPlan::CheckThings(std::vector<std::string>& faults) const
                         { return foe->Number() == int64_t(number.Number()) && foe->Find("hidden"); }))
                     faults.push_back(Tell(thing.Sign, "calls a foe that isn't hidden there"));
     }
-    for (const char* kind : {"chest", "herb", "foe", "gate", "stairs"})
+    for (const Thing* block : Of("block"))
+        if (!block->Find("falls"))
+            faults.push_back(Tell(block->Sign, "needs the second when it falls"));
+    for (const Thing* gate : Of("gate"))
+        if (gate->Find("times") && !_file.Find("escape"))
+            faults.push_back(Tell(gate->Sign, "goes by a clock that only an escape has"));
+    for (const char* kind : {"chest", "herb", "foe", "gate", "stairs", "block", "halfway"})
     {
         std::set<int64_t> numbers;
         for (const Thing* thing : Of(kind))

@@ -242,14 +242,16 @@ std::set<char> MapPlan::OpenedBy(const std::set<char>& cranks) const
         const auto needed = CranksOf(gate->Sign);
         const auto isTurned = [&](const Thing* crank) { return cranks.contains(crank->Sign); };
         const Json* any = gate->Find("any");
-        if (!needed.empty()
+        if (gate->Find("times"))
+            open.insert(gate->Sign);
+        else if (!needed.empty()
             && (any && any->Flag() ? std::ranges::any_of(needed, isTurned) : std::ranges::all_of(needed, isTurned)))
             open.insert(gate->Sign);
     }
     return open;
 }
 
-std::set<char> MapPlan::OpenInTheEnd(const Thing* without) const
+std::set<char> MapPlan::OpenInTheEnd(const std::set<const Thing*>& without) const
 {
     std::set<char> turned;
     while (true)
@@ -258,24 +260,38 @@ std::set<char> MapPlan::OpenInTheEnd(const Thing* without) const
         const auto far = Reach(Start()->Middle, open);
         const size_t before = turned.size();
         for (const Thing* crank : Of("crank"))
-            if (crank != without && far.contains(crank->Middle))
+            if (!without.contains(crank) && far.contains(crank->Middle))
                 turned.insert(crank->Sign);
         if (turned.size() == before)
             return open;
     }
 }
 
-bool MapPlan::IsNeeded(const Thing& crank) const
+std::set<const MapPlan::Thing*> MapPlan::NeededCranks() const
 {
     const auto exits = Of("stairs");
-    return Start() && !exits.empty() && !Reach(Start()->Middle, OpenInTheEnd(&crank)).contains(exits.front()->Middle);
+    std::set<const Thing*> needed, spared;
+    if (!Start() || exits.empty())
+        return needed;
+    const auto tour = Tour();
+    for (auto thing = tour.rbegin(); thing != tour.rend(); ++thing)
+        if ((*thing)->Kind == "crank")
+        {
+            spared.insert(*thing);
+            if (Reach(Start()->Middle, OpenInTheEnd(spared)).contains(exits.front()->Middle))
+                continue;
+            spared.erase(*thing);
+            needed.insert(*thing);
+        }
+    return needed;
 }
 
 std::vector<const MapPlan::Thing*> MapPlan::Tour() const
 {
     std::vector<const Thing*> tour, left;
+    constexpr std::string_view passed[] = {"start", "stairs", "gate", "question", "block", "halfway"};
     for (const Thing& thing : _things)
-        if (thing.Kind != "start" && thing.Kind != "stairs" && thing.Kind != "gate" && thing.Kind != "question")
+        if (std::ranges::find(passed, thing.Kind) == std::end(passed))
             left.push_back(&thing);
     std::set<char> turned;
     Cell here = Start() ? Start()->Middle : Cell();

@@ -69,7 +69,8 @@ public:
     int64_t BitOf(const Thing& crank) const; // of the switches, in the order of the signs
     // On a short way past everything: what is reached one after the other.
     std::vector<const Thing*> Tour() const;
-    bool IsNeeded(const Thing& crank) const; // there is no way out without it
+    // Cranks without which there is no way out. Where any of several will do, the tour's first one counts.
+    std::set<const Thing*> NeededCranks() const;
 
 private:
     struct Flight // of steps
@@ -82,7 +83,7 @@ private:
     Cells Around(Cell cell) const;
     std::map<Cell, float> Reach(Cell from, const std::set<char>& openGates) const; // how far, in cells
     std::set<char> OpenedBy(const std::set<char>& cranks) const; // gates
-    std::set<char> OpenInTheEnd(const Thing* without = nullptr) const;
+    std::set<char> OpenInTheEnd(const std::set<const Thing*>& without = {}) const;
     const Thing* Start() const;
 
     void CheckLegend(std::vector<std::string>& faults) const;

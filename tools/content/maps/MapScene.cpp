@@ -50,6 +50,7 @@ const std::map<std::string, Kit> Kits = {
     {"slip", {{"rock"}, {"post"}, 0.08f}},
     {"kilns", {{"rock", "rock", "house"}, {"post"}, 0.1f}},
     {"yard", {{"rock"}, {"post"}, 0.05f}},
+    {"cave", {{"rock", "rock", "crystals"}, {"rock"}, 0.3f}},
 };
 
 class SceneWriter
@@ -63,6 +64,8 @@ public:
         const auto tour = _plan.Tour();
         for (size_t i = 0; i < tour.size(); ++i)
             _turn[tour[i]] = int(i) + 1;
+        for (const Thing* question : _plan.Of("question")) // behind all gates
+            _turn[question] = int(tour.size()) + 1;
         AddView("Behind",
             {{"CameraBodyType", "FollowPlayer"}, {"CameraPointType", "FollowPlayer"}, {"BodyVector3", List(0, 6, -11)},
                 {"PointVector3", List(0, 2, 0)}, {"Fov", 46}, {"UseMoveAdjust", true}, {"NorthVector", List(0, 6, -10)},
@@ -78,6 +81,8 @@ public:
         _map.Set("dungeonMapSize", sizes);
         _map.Set("DungeonModelRoot", "Floors").Set("GimmickRoot", "Things");
         _map.Set("Backdrop", "place/horizon_" + hour);
+        if (const Json* escape = _plan.File().Find("escape"))
+            _map.Set("dungeonMode", 1).Set("escapeData", Tree(*escape));
         Tree children = List(Named("Ground", "MapGround", Tree(*_plan.File().Find("MapGround"))),
             Group("Floors", _floors), Group("Things", _things), Group("Scenery", _scenery), Group("Views", _views));
         Tree root = Object({{"name", _plan.Name}, {"DungeonMap", _map}, {"children", children}});
@@ -120,6 +125,8 @@ private:
     }
     bool Crosses(const Thing& thing) const // the way leads east and west
     {
+        if (thing.Cells.size() > 1)
+            return thing.Cells.front().X == thing.Cells.back().X;
         return !_plan.IsOpen(thing.Middle, {0, -1}) && !_plan.IsOpen(thing.Middle, {0, 1});
     }
 
@@ -155,11 +162,17 @@ private:
                 "StairsList");
         else if (thing.Kind == "gate")
             AddGate(thing);
+        else if (thing.Kind == "block")
+            PutAcross(thing, "Block", "DungeonBlockObject",
+                Object({{"SymbolNo", number}, {"TimeCondition", thing.Find("falls")->Number()}}), "BlockObjectList");
+        else if (thing.Kind == "halfway")
+            PutAcross(thing, "Halfway", "DungeonHalfwayPointObject", Object({{"SymbolNo", number}}),
+                "HalfwayPointObjectList");
         else if (thing.Kind == "crank")
         {
             Tree fields = Object({{"SymbolNo", int(_count["cranks"]) + 1}, {"SwitchFlag", double(_plan.BitOf(thing))}});
             ++_count["cranks"];
-            if (_plan.IsNeeded(thing))
+            if (_needed.contains(&thing))
                 fields.Set("IsAutoTarget", true);
             Put(thing, "Crank", "DungeonSwitchObject", fields, "SwitchObjectList");
         }
@@ -188,11 +201,23 @@ private:
         Tree fields = Object({{"SymbolNo", int(gate.Number())}, {"OpenSwichFlag", bits}});
         if (const Json* any = gate.Find("any"); any && any->Flag())
             fields.Set("Condition", "Or");
-        Tree& object = Put(gate, "Gate", "DungeonDoorObject", fields, "DoorObjectList");
-        if (Crosses(gate))
+        if (const Json* times = gate.Find("times")) // it opens, shuts, opens …
+        {
+            Tree settings;
+            for (size_t i = 0; i < times->Items().size(); ++i)
+                settings.Append(Object({{"TimeCondition", times->Items()[i].Number()}, {"IsOpen", i % 2 == 0}}));
+            fields.Set("TimeSettingList", settings);
+        }
+        PutAcross(gate, gate.Find("times") ? "TimedGate" : "Gate", "DungeonDoorObject", fields, "DoorObjectList");
+    }
+
+    void PutAcross(const Thing& thing, const char* source, const char* component, const Tree& fields, const char* list)
+    {
+        Tree& object = Put(thing, source, component, fields, list);
+        if (Crosses(thing))
             object.Set("rotation", List(0, 90, 0));
-        if (gate.Cells.size() > 1)
-            object.Set("scale", List(int(gate.Cells.size()), 1, 1));
+        if (thing.Cells.size() > 1)
+            object.Set("scale", List(int(thing.Cells.size()), 1, 1));
     }
 
     void AddChest(const Thing& chest)
@@ -311,16 +336,17 @@ private:
             const std::string here = guid + " " + door;
             const auto& battles = thing.Find(door)->Items();
             Tree chain;
-            for (size_t i = 0; i < battles.size(); ++i)
+            for (size_t i = battles.size(); i-- > 0;) // the one by day right before the way out: that makes it the boss
             {
-                const std::string battle = here + (i > 0 ? " by night" : "");
-                Tree event = Object({{"EventBattleId", battles[i].Number()}, {"battleWinEvent", out}});
+                const std::string fight = here + (i > 0 ? " by night" : "") + " fight";
+                Tree event = Object({{"EventBattleId", battles[i].Number()}});
                 if (battles.size() > 1)
                     event.Set(
                         "activeBranchParam", Object({{"DifficultyFlagArray", List(i > 0 ? "Another" : "Origin")}}));
-                AddEvent("Battle", battle + " fight", "RTBattle", event);
-                chain.Append(battle + " fight");
+                AddEvent("Battle", fight, "RTBattle", event);
+                chain.Append(fight);
             }
+            chain.Append(out); // whoever loses never comes to it
             AddEvent("Nop", here, "RTNOP", Object({{"ChainEventGUIDArray", chain}}));
         }
         AddEvent("Exit", out, "RTExit", Object({{"DestNo", 1}}));
@@ -362,8 +388,19 @@ private:
             if (_plan.Has("calm", cell))
                 blocked.Append(Object({{"x", cell.X}, {"y", cell.Y}}));
         _map.Set("walkableAreaCell", cells);
+        if (const Json* effects = _plan.File().Find("effects"))
+            AddEffects(*effects);
         if (blocked.Exists())
             _map.Set("enemyBlockAreaList", blocked);
+    }
+    void AddEffects(const Json& effects) // {"Water": "bc"}: the levels where that is underfoot
+    {
+        Tree cells;
+        for (const Json& effect : effects.Items())
+            for (const Cell cell : _plan.Walkable())
+                if (effect.Text().find(_plan.At(cell)) != std::string::npos)
+                    cells.Append(Object({{"x", cell.X}, {"y", cell.Y}, {"AreaEffect", effect.Key()}}));
+        _map.Set("cellAttributeList", cells);
     }
     void Spread(Cell from, int area)
     {
@@ -466,6 +503,7 @@ private:
     }
 
     const MapPlan& _plan;
+    const std::set<const Thing*> _needed = _plan.NeededCranks();
     std::map<const Thing*, int> _turn; // on a short way past everything
     std::map<Cell, int> _areas;
     std::map<std::variant<char, std::string>, int> _count;
