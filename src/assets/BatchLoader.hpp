@@ -26,6 +26,15 @@ public:
             state->Unload();
     }
     const std::vector<Ref<ILoadState>>& States() const { return _states; }
+    template <class T>
+    Ref<const T> Find(std::string_view path) const // none unless it has come
+    {
+        for (const auto& state : _states)
+            if (state->IsDone() && !state->IsError() && state->Address().Path == path)
+                if (const auto* load = dynamic_cast<const LoadState<T>*>(state.get()))
+                    return load->Result();
+        return nullptr;
+    }
 
     bool IsDone() const
     {

@@ -7,6 +7,8 @@
 #include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "dungeon/hud/DungeonCutinWarning.hpp"
 #include "dungeon/hud/DungeonEncountEffect.hpp"
+#include "dungeon/hud/DungeonEscapeClock.hpp"
+#include "dungeon/hud/DungeonEscapeInfo.hpp"
 #include "dungeon/hud/DungeonInventoryInfo.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "ui/camera/CameraLateSetting.hpp"
@@ -29,6 +31,7 @@ void PrefabContainer::Bind(SceneFields& fields)
 
 void EventPrefabContainer::Bind(SceneFields& fields)
 {
+    fields.BindOptional(NAMED(EscapeClock, EscapeInfo));
     fields.BindOptional(
         NAMED(EscapePauseWindowPrefab, EscapeMessageColorContainer, RescueeActor, RescueStartEff, RescueSuccessEff));
 }

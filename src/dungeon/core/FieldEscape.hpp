@@ -18,7 +18,6 @@ public:
     void SetupEscapeAreaModel(const BatchLoader& batchLoader);
     void SetEscapeAreaPos(Vector3 position, int32_t goalLine);
     int32_t NextGoalLine() const { return _nextGoalLine; }
-    DungeonEscapeAreaObject* EscapeArea() const { return _escapeArea; }
 
     std::string GetEscapeMessageColorTag(const std::string& name) const; // empty for white
     void SetupEscapeTime(int64_t eventId, int64_t dungeonId);
@@ -41,7 +40,7 @@ public:
         int64_t escapeId, int64_t dungeonId, int64_t remainBattleNum, const Ref<ClientPartyData>& partyData);
 
 private:
-    Handle<DungeonEscapeAreaObject> _escapeArea;
+    Handle<DungeonEscapeAreaObject> _dungeonEscapeAreaObject;
     int32_t _nextGoalLine = 0;
 };
 

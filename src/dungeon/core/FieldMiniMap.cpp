@@ -5,7 +5,9 @@
 #include "dungeon/hud/DungeonEnemyStatusIconList.hpp"
 #include "dungeon/hud/DungeonPlayerStatusIconList.hpp"
 #include "dungeon/hud/DungeonStaminaGauge.hpp"
+#include "dungeon/hud/ThingSigns.hpp"
 #include "dungeon/map/DungeonMap.hpp"
+#include "dungeon/things/DungeonBlockObject.hpp"
 #include "dungeon/things/DungeonDoorObject.hpp"
 #include "dungeon/things/DungeonSwitchObject.hpp"
 
@@ -29,30 +31,50 @@ void FieldMiniMap::UpdateGimmick()
     for (const auto& door : _dungeonMap->DoorObjectList)
         if (door)
             door->AddFlag(bits, false);
+    if (!_dungeonMap->IsDungeonEscape())
+        return;
+    for (const auto& door : _dungeonMap->DoorObjectList)
+        if (door)
+            door->SetUpDispNextTime(CreateDoorStatusIcon());
+    for (const auto& block : _dungeonMap->BlockObjectList)
+        if (block)
+            block->SetUpDispTime(CreateBlockStatusIcon());
 }
 
-DungeonDoorStatusIcon* FieldMiniMap::CreateDoorStatusIcon() const { return {}; } // to come
-DungeonBlockStatusIcon* FieldMiniMap::CreateBlockStatusIcon() const { return {}; } // to come
+namespace
+{
+
+template <class T>
+T* CreateSign(const Ref<const Template>& source, SceneObject* root)
+{
+    return source && root ? Instantiate<T>(source, root) : nullptr;
+}
+
+} // namespace
+
+DungeonDoorStatusIcon* FieldMiniMap::CreateDoorStatusIcon() const
+{
+    return CreateSign<DungeonDoorStatusIcon>(_prefabs.DoorStatusIcon, _prefabs.CharaStatusInfoRoot);
+}
+
+DungeonBlockStatusIcon* FieldMiniMap::CreateBlockStatusIcon() const
+{
+    return CreateSign<DungeonBlockStatusIcon>(_prefabs.BlockStatusIcon, _prefabs.CharaStatusInfoRoot);
+}
+
 DungeonEnemyStatusIconList* FieldMiniMap::CreateEnemyStatusIconList() const
 {
-    SceneObject* root = _prefabs.CharaStatusInfoRoot;
-    return _prefabs.EnemyStatusIconList && root
-        ? Instantiate<DungeonEnemyStatusIconList>(_prefabs.EnemyStatusIconList, root)
-        : nullptr;
+    return CreateSign<DungeonEnemyStatusIconList>(_prefabs.EnemyStatusIconList, _prefabs.CharaStatusInfoRoot);
 }
 
 DungeonPlayerStatusIconList* FieldMiniMap::CreatePlayerStatusIconList() const
 {
-    SceneObject* root = _prefabs.CharaStatusInfoRoot;
-    return _prefabs.PlayerStatusIconList && root
-        ? Instantiate<DungeonPlayerStatusIconList>(_prefabs.PlayerStatusIconList, root)
-        : nullptr;
+    return CreateSign<DungeonPlayerStatusIconList>(_prefabs.PlayerStatusIconList, _prefabs.CharaStatusInfoRoot);
 }
 
 DungeonStaminaGauge* FieldMiniMap::CreateStaminaGauge() const
 {
-    SceneObject* root = _prefabs.CharaStatusInfoRoot;
-    return _prefabs.StaminaGauge && root ? Instantiate<DungeonStaminaGauge>(_prefabs.StaminaGauge, root) : nullptr;
+    return CreateSign<DungeonStaminaGauge>(_prefabs.StaminaGauge, _prefabs.CharaStatusInfoRoot);
 }
 
 } // namespace App

@@ -69,14 +69,8 @@ void FieldSpawning::SetupEventModel(const BatchLoader& batchLoader)
     for (const auto& area : _dungeonMap->AreaEventList)
     {
         const std::string path = area ? GetEventModelPath(area->EventModelId) : std::string();
-        if (path.empty())
-            continue;
-        const auto isIts = [&path](const Ref<ILoadState>& state)
-        { return state->IsDone() && !state->IsError() && state->Address().Path == path; };
-        const auto found = std::ranges::find_if(batchLoader.States(), isIts);
-        if (found != batchLoader.States().end())
-            if (const auto* model = dynamic_cast<const LoadState<Template>*>(found->get()))
-                area->SetModel(model->Result());
+        if (const auto model = path.empty() ? nullptr : batchLoader.Find<Template>(path))
+            area->SetModel(model);
     }
 }
 

@@ -160,6 +160,7 @@ Routine DungeonSystem::UpdateLoadWait()
     core->CreateRandomEvent(*_dungeonInfo.LotData);
     _batchLoader = MakeRef<BatchLoader>();
     core->LoadEventModel(*_batchLoader);
+    core->LoadEscapeAreaModel(*_batchLoader);
     while (!_batchLoader->IsDone())
         co_yield Frame();
     co_yield ObjectPoolManager::Instance()->WaitForLoading();
@@ -198,6 +199,7 @@ void DungeonSystem::SetupDungeonStart()
     _immediateEventQueue.Clear();
     _actionParamData.Initialize();
     core->SetupEventModel(*_batchLoader);
+    core->SetupEscapeAreaModel(*_batchLoader);
     const auto taken = core->SetupTreasureInfo(
         _dungeonInfo.Restart, *run, *_dungeonInfo.LotData, {this, &DungeonSystem::OnTouchTreasure});
     _appendPopEnemyList = taken.PopEnemys;

@@ -1,6 +1,11 @@
 #include "dungeon/things/DungeonDoorObject.hpp"
 
 #include "audio/AudioManager.hpp"
+#include "core/util/CommonUtil.hpp"
+#include "dungeon/core/FieldEscape.hpp"
+#include "dungeon/Dungeon.hpp"
+#include "dungeon/figures/DungeonCharaActor.hpp"
+#include "dungeon/hud/ThingSigns.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <algorithm>
@@ -13,15 +18,15 @@ HOVRA_COMPONENT(DungeonDoorObject)
 
 void DungeonDoorObject::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(SymbolNo, OpenSwichFlag));
-    fields.BindOptional(
-        NAMED(Condition, DoorColor, DoorStatus, TimeSettingList, _doorCloseWait, _doorOpenWait, _doorOpen, _doorClose,
-            _doorOpenNoticeAnimation, _doorCloseNoticeAnimation, _passCenter, _passSize, _onEventGUID, _offEventGUID));
+    DungeonPassObject::Bind(fields);
+    fields.Bind(NAMED(OpenSwichFlag));
+    fields.BindOptional(NAMED(Condition, DoorColor, DoorStatus, TimeSettingList, _doorCloseWait, _doorOpenWait,
+        _doorOpen, _doorClose, _doorOpenNoticeAnimation, _doorCloseNoticeAnimation, _onEventGUID, _offEventGUID));
 }
 
 void DungeonDoorObject::OnAwake()
 {
-    DungeonLabelActor::OnAwake();
+    DungeonPassObject::OnAwake();
     OnUpdate.Add({this, &DungeonDoorObject::UpdateOwn});
 }
 
@@ -29,7 +34,8 @@ void DungeonDoorObject::OnStart()
 {
     std::ranges::stable_sort(TimeSettingList, {}, &DoorTimeSetting::TimeCondition);
     _isTime = !TimeSettingList.empty();
-    ShowOnly(IsOpen() ? _doorOpenWait : _doorCloseWait);
+    Show(IsOpen() ? _doorOpenWait : _doorCloseWait);
+    DungeonCharaActor::AddCameraLateUpdate({this, &DungeonDoorObject::UpdateSign});
 }
 
 // ---- switches
@@ -60,10 +66,10 @@ void DungeonDoorObject::SetDoor(bool isOpen, bool execEvent)
         return;
     const auto& look = isOpen ? _doorOpen : _doorClose;
     if (!execEvent || !look)
-        ShowOnly(isOpen ? _doorOpenWait : _doorCloseWait);
+        Show(isOpen ? _doorOpenWait : _doorCloseWait);
     else
     {
-        ShowOnly(look);
+        Show(look);
         _changing = look->Get<ClipPlayer>();
     }
     if (!execEvent)
@@ -73,17 +79,17 @@ void DungeonDoorObject::SetDoor(bool isOpen, bool execEvent)
     (isOpen ? _onEventGUID : _offEventGUID).Request();
 }
 
-void DungeonDoorObject::ShowOnly(const Handle<SceneObject>& look)
+void DungeonDoorObject::Show(const SceneObject* look)
 {
     _changing = nullptr;
-    for (const auto& other : {_doorCloseWait, _doorOpenWait, _doorOpen, _doorClose})
-        UIUtil::SetDisplay(other, other && other == look);
+    ShowOnly({_doorCloseWait, _doorOpenWait, _doorOpen, _doorClose}, look);
 }
 
 void DungeonDoorObject::UpdateOwn()
 {
     if (_changing && UIUtil::IsFinishedNormalizedTime(_changing, "Default"))
-        ShowOnly(IsOpen() ? _doorOpenWait : _doorCloseWait);
+        Show(IsOpen() ? _doorOpenWait : _doorCloseWait);
+    UpdateTime();
 }
 
 // ---- on the map
@@ -101,16 +107,65 @@ Colour DungeonDoorObject::GetColor(DoorColorEnum color)
 
 Colour DungeonDoorObject::GetColor() const { return IsOpen() ? Colour{0, 1, 1} : GetColor(DoorColor); }
 
-Vector3 DungeonDoorObject::GetCenter() const
-{
-    return GetTransform()->Position() + GetTransform()->Rotation() * _passCenter;
-}
-
 // ---- the clock of an escape
 
-void DungeonDoorObject::AddTime(float) {} // to come
-void DungeonDoorObject::SetUpDispNextTime(DungeonDoorStatusIcon*) {} // to come
-void DungeonDoorObject::PlayNoticeAnimation(const std::string&) {} // to come
-void DungeonDoorObject::WhenDestroyed() { DungeonLabelActor::WhenDestroyed(); } // to come: its sign, and the clock's
+void DungeonDoorObject::UpdateTime()
+{
+    const auto escape = Dungeon<FieldEscape>();
+    const FixedValueInt64 clock = escape ? FixedValueInt64(escape->GetEscapeTime()) : _time;
+    if (std::exchange(_time, clock) == clock || TimeSettingList.empty())
+        return;
+    if (TakeTimeSetting())
+        return UpdateSign();
+    const FixedValueInt64 left = FixedValueInt64(TimeSettingList.front().TimeCondition) - clock;
+    if (left < FixedValueInt64(1))
+        PlayNoticeAnimation(NameOf(DoorNoticeAnimationEnum::Blinking_03));
+    else if (left < FixedValueInt64(3))
+        PlayNoticeAnimation(NameOf(DoorNoticeAnimationEnum::Blinking_02));
+    else if (left < FixedValueInt64(10))
+        PlayNoticeAnimation(NameOf(DoorNoticeAnimationEnum::Default));
+}
+
+void DungeonDoorObject::AddTime(float seconds)
+{
+    _time = _time + FixedValueInt64(seconds);
+    TakeTimeSetting();
+}
+
+bool DungeonDoorObject::TakeTimeSetting()
+{
+    if (TimeSettingList.empty() || _time <= FixedValueInt64(TimeSettingList.front().TimeCondition))
+        return false;
+    const bool isOpen = TimeSettingList.front().IsOpen;
+    TimeSettingList.erase(TimeSettingList.begin());
+    SetDoor(isOpen, true);
+    return true;
+}
+
+void DungeonDoorObject::PlayNoticeAnimation(std::string_view clip)
+{
+    UIUtil::PlaySafe(IsOpen() ? _doorCloseNoticeAnimation : _doorOpenNoticeAnimation, clip);
+}
+
+void DungeonDoorObject::SetUpDispNextTime(DungeonDoorStatusIcon* icon)
+{
+    _statusIcon = icon;
+    UpdateSign();
+}
+
+void DungeonDoorObject::UpdateSign()
+{
+    if (!_statusIcon)
+        return;
+    _statusIcon->SetTimeCondition(TimeSettingList.empty() ? DoorTimeSetting() : TimeSettingList.front());
+    _statusIcon->ShowOver(GetCenter(), "DoorStatusIcon_" + std::to_string(SymbolNo));
+}
+
+void DungeonDoorObject::WhenDestroyed()
+{
+    DungeonCharaActor::RemoveCameraLateUpdate({this, &DungeonDoorObject::UpdateSign});
+    CommonUtil::SafeDestroySceneObject(_statusIcon);
+    DungeonPassObject::WhenDestroyed();
+}
 
 } // namespace App

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/rules/common/FixedValueInt64.hpp"
-#include "dungeon/things/DungeonLabelActor.hpp"
+#include "dungeon/things/DungeonPassObject.hpp"
 #include "engine/ClipPlayer.hpp"
 
 namespace App
@@ -9,7 +9,7 @@ namespace App
 class DungeonDoorStatusIcon;
 
 // Opens when the switches are turned that it asks for; on an escape also by the clock.
-class DungeonDoorObject final : public DungeonLabelActor
+class DungeonDoorObject final : public DungeonPassObject
 {
 public:
     enum class DoorStatusEnum : int32_t
@@ -42,7 +42,6 @@ public:
         void Bind(SceneFields& fields) { fields.Bind(NAMED(TimeCondition, IsOpen)); }
     };
 
-    int32_t SymbolNo = 0;
     int64_t OpenSwichFlag = 0; // bits of its switches; 0: none opens it
     OpenConditionEnum Condition{};
     DoorColorEnum DoorColor{};
@@ -61,10 +60,8 @@ public:
 
     static Colour GetColor(DoorColorEnum color);
     Colour GetColor() const; // on the small map
-    Vector3 GetCenter() const; // of the doorway
-    Vector3 GetPassBounds() const { return _passSize; }
-    void SetUpDispNextTime(DungeonDoorStatusIcon* icon);
-    void PlayNoticeAnimation(const std::string& clip);
+    void SetUpDispNextTime(DungeonDoorStatusIcon* icon); // takes the sign over
+    void PlayNoticeAnimation(std::string_view clip); // of the change that comes
 
 private:
     void Bind(SceneFields& fields) override;
@@ -72,11 +69,13 @@ private:
     void OnStart() override;
     void WhenDestroyed() override;
     void UpdateOwn();
-    void ShowOnly(const Handle<SceneObject>& look);
+    void UpdateTime();
+    bool TakeTimeSetting(); // the next one, once its time has passed
+    void UpdateSign();
+    void Show(const SceneObject* look);
 
     Handle<SceneObject> _doorCloseWait, _doorOpenWait, _doorOpen, _doorClose;
     Handle<ClipPlayer> _doorOpenNoticeAnimation, _doorCloseNoticeAnimation;
-    Vector3 _passCenter, _passSize{3, 3, 1};
     NamedEvent _onEventGUID, _offEventGUID;
     Handle<ClipPlayer> _changing; // the clip of opening or closing, until it is over
     FixedValueInt64 _time;

@@ -7,14 +7,51 @@ HOVRA_COMPONENT(DungeonHalfwayPointObject)
 
 void DungeonHalfwayPointObject::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(SymbolNo));
-    fields.BindOptional(
-        NAMED(Status, _pointCloseWait, _pointOpenWait, _pointThroughEffect, _passCenter, _passSize, _onEventGUID));
+    DungeonPassObject::Bind(fields);
+    fields.BindOptional(NAMED(Status, _pointCloseWait, _pointOpenWait, _pointThroughEffect, _onEventGUID));
+    fields.BindOperations(this, NAMED(&DungeonHalfwayPointObject::OnPass));
 }
 
-Vector3 DungeonHalfwayPointObject::GetCenter() const { return {}; } // to come
-void DungeonHalfwayPointObject::StartOpen() {} // to come
-void DungeonHalfwayPointObject::StartOpenWait() {} // to come
-void DungeonHalfwayPointObject::StartCloseWait() {} // to come
+void DungeonHalfwayPointObject::OnAwake()
+{
+    DungeonPassObject::OnAwake();
+    OnUpdate.Add({this, &DungeonHalfwayPointObject::UpdateOwn});
+}
+
+void DungeonHalfwayPointObject::OnStart() { Status == StatusEnum::Open ? StartOpenWait() : StartCloseWait(); }
+
+void DungeonHalfwayPointObject::OnPass(Collider* other) // in and out
+{
+    if (!IsPlayerRelated(other))
+        return;
+    if (Status == StatusEnum::Close)
+        StartOpen();
+    OnTouch(this);
+}
+
+void DungeonHalfwayPointObject::UpdateOwn()
+{
+    if (!_pointThroughParticle)
+        return;
+    _time += Time->DeltaTime;
+    if (_time > _pointThroughParticle->Lifetime)
+        StartOpenWait();
+}
+
+void DungeonHalfwayPointObject::StartOpen()
+{
+    Status = StatusEnum::Open;
+    Show(_pointThroughEffect);
+    _pointThroughParticle = _pointThroughEffect ? _pointThroughEffect->GetInChildren<ParticleSystem>() : nullptr;
+}
+
+void DungeonHalfwayPointObject::StartOpenWait() { Show(_pointOpenWait); }
+void DungeonHalfwayPointObject::StartCloseWait() { Show(_pointCloseWait); }
+
+void DungeonHalfwayPointObject::Show(const SceneObject* look)
+{
+    _pointThroughParticle = nullptr;
+    ShowOnly({_pointCloseWait, _pointOpenWait, _pointThroughEffect}, look);
+}
 
 } // namespace App

@@ -1,11 +1,12 @@
 #pragma once
-#include "dungeon/things/DungeonLabelActor.hpp"
+#include "dungeon/things/DungeonPassObject.hpp"
+#include "engine/space/ParticleSystem.hpp"
 
 namespace App
 {
 
 // A gate on the way of whoever escapes; it opens as they pass.
-class DungeonHalfwayPointObject final : public DungeonLabelActor
+class DungeonHalfwayPointObject final : public DungeonPassObject
 {
 public:
     enum class StatusEnum : int32_t
@@ -14,22 +15,25 @@ public:
         Open
     };
 
-    int32_t SymbolNo = 0;
     StatusEnum Status{};
     Callback<void(DungeonHalfwayPointObject*)> OnTouch; // in and out
 
-    Vector3 GetCenter() const;
-    Vector3 GetPassBounds() const { return _passSize; }
-    void StartOpen();
+    void StartOpen(); // with its effect
     void StartOpenWait();
     void StartCloseWait();
 
 private:
     void Bind(SceneFields& fields) override;
+    void OnAwake() override;
+    void OnStart() override;
+    void UpdateOwn();
+    void OnPass(Collider* other);
+    void Show(const SceneObject* look);
 
     Handle<SceneObject> _pointCloseWait, _pointOpenWait, _pointThroughEffect;
-    Vector3 _passCenter, _passSize{3, 3, 1};
     NamedEvent _onEventGUID;
+    Handle<ParticleSystem> _pointThroughParticle; // while it flies
+    float _time = 0; // seconds that it has flown
 };
 
 } // namespace App

@@ -1,5 +1,7 @@
 #include "dungeon/things/DungeonTreasureObject.hpp"
 
+#include "dungeon/figures/DungeonCharaActor.hpp"
+#include "dungeon/hud/ThingSigns.hpp"
 #include "dungeon/things/TreasureLook.hpp"
 
 namespace App
@@ -42,7 +44,11 @@ TreasureLook* DungeonTreasureObject::Open(TreasureLook* look)
 void DungeonTreasureObject::StartGetEffect(bool disp3DItem)
 {
     if (auto* chest = Open(_modelScript))
+    {
         chest->StartGetEffect(disp3DItem);
+        if (_statusIcon)
+            _statusIcon->StartGetAnimation();
+    }
 }
 
 void DungeonTreasureObject::StartGetItem()
@@ -63,6 +69,22 @@ void DungeonTreasureObject::StartGetRescuePowerUp()
         item->StartGetRescuePowerUp();
 }
 
-void DungeonTreasureObject::SetUpItemIcon(DungeonTreasureStatusIcon*, const Ref<ItemModel>&) {} // to come
+// ---- the sign over it
+
+void DungeonTreasureObject::SetUpItemIcon(DungeonTreasureStatusIcon* icon, const Ref<ItemModel>& item)
+{
+    _statusIcon = icon;
+    if (!icon)
+        return;
+    icon->SetItemIcon(item);
+    DungeonCharaActor::AddCameraLateUpdate({this, &DungeonTreasureObject::PlaceSign});
+    PlaceSign();
+}
+
+void DungeonTreasureObject::PlaceSign()
+{
+    if (_statusIcon)
+        _statusIcon->ShowOver(GetCenter(), "TreasureStatusIcon_" + std::to_string(SymbolNo));
+}
 
 } // namespace App

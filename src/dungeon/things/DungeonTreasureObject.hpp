@@ -27,7 +27,7 @@ public:
 
     void SetModel(const Ref<const Template>& source);
     void SetIconSprite(std::string containerName) { SpriteContainerName = std::move(containerName); }
-    void SetUpItemIcon(DungeonTreasureStatusIcon* icon, const Ref<ItemModel>& item);
+    void SetUpItemIcon(DungeonTreasureStatusIcon* icon, const Ref<ItemModel>& item); // takes the sign over
     bool IsRemain() const { return _modelObj && !IsOpenTreasure; }
     SceneObject* ModelNode() const { return _modelNode; }
     void TouchCancel() { _latch.Cancel(_collider); }
@@ -43,6 +43,7 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void OnEnter(Collider* other);
+    void PlaceSign();
     TreasureLook* Open(TreasureLook* look); // none when this isn't how it looks
 
     Handle<SceneObject> _modelNode, _modelObj;

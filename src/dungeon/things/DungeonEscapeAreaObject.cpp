@@ -1,0 +1,8 @@
+#include "dungeon/things/DungeonEscapeAreaObject.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DungeonEscapeAreaObject)
+
+} // namespace App

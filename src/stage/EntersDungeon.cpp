@@ -1,0 +1,57 @@
+#include "data/rules/common/RandUtil.hpp"
+#include "data/rules/dungeon/CalcDungeonLottery.hpp"
+#include "data/user/DungeonExploringExtensions.hpp"
+#include "dialogs/Screen.hpp"
+#include "dungeon/DungeonManager.hpp"
+#include "hub/party/ClientParties.hpp"
+#include "hub/quest/PlayingQuest.hpp"
+#include "records/master/dungeon.hpp"
+
+namespace App
+{
+
+// Leads into any dungeon at once, without the server: what lies there is drawn here, and nothing of it is kept.
+//   {"EntersDungeon": {"dungeonId": 30101, "mode": "Escape"}}
+class EntersDungeon final : public Screen
+{
+    void Bind(SceneFields& fields) override
+    {
+        fields.Bind(NAMED(_dungeonId));
+        fields.BindOptional(NAMED(_mode));
+    }
+    void WhenStarted() override { Run(Play()); }
+    void OnTapBack() override { GoTo(SceneDefine::StaticScene::Home); }
+    Routine Play();
+
+    int64_t _dungeonId = 0;
+    DungeonDefine::SystemMode _mode{};
+};
+
+HOVRA_COMPONENT(EntersDungeon)
+
+Routine EntersDungeon::Play()
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const auto dungeon = master.Get<MstDungeonRecord>().Get(_dungeonId);
+    if (!dungeon)
+        co_return;
+    RandUtil rand(1);
+    const auto start = MakeRef<DungeonStartData>();
+    start->SystemMode = _mode;
+    start->DungeonId = _dungeonId;
+    start->PartyData = Hub<ClientParties>()->GetClientPartyData();
+    start->LotteryData =
+        MakeRef<DungeonLotteryData>(CalcDungeonLottery::GetDungeonLotteryData(master, *dungeon, rand, {}, 0, 0));
+    const auto run = CreateExploringData(0, 0, _dungeonId, 0, start->LotteryData, {});
+    run->Valid = true;
+    Hub<PlayingQuest>()->DungeonExploring = run;
+
+    const auto manager = DungeonManager::Instance();
+    co_yield manager->StartDungeon(start);
+    manager->Play();
+    while (!manager->IsFinished())
+        co_yield Frame();
+    GoTo(SceneDefine::StaticScene::Home);
+}
+
+} // namespace App
