@@ -1,0 +1,221 @@
+// From a place on the story map into its quest.
+#include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
+#include "data/queries/map/MstMapRecordExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "dialogs/SimpleInformation.hpp"
+#include "hub/party/PartyStore.hpp"
+#include "hub/session/TemporaryData.hpp"
+#include "map/DungeonSelectMap.hpp"
+#include "quest/QuestManager.hpp"
+#include "records/master/map.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/quest.hpp"
+#include "records/user/progress.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+namespace
+{
+
+const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
+
+void Notify(const std::string& message)
+{
+    constexpr float Duration = 2; // seconds
+    if (const auto information = SimpleInformation::Instance())
+        information->SetDispMessage(message, Duration);
+}
+
+} // namespace
+
+// ---- taps
+
+void DungeonSelectMap::OnTapPlaceIcon(Handle<DungeonSelectMapPlaceIcon> icon)
+{
+    const auto* data = icon ? icon->GetIconData() : nullptr;
+    if (!data)
+        return;
+    if (data->BranchRouteConditionPlace && data->PlaceIconState == StoryMap::PlaceState::Tapable)
+    {
+        const auto quest = GetPlaceQuest(data->BranchRouteConditionPlace, Master(), _currentDifficulty);
+        Notify(Message::Get(
+            MstMessageTypeEnum::MsgNeedBranchPlace, {std::string(FieldOf(quest, &MstQuestRecord::DisplayName))}));
+        return;
+    }
+    if (!IsIdle() && !_stateMachine.IsState(State::ShowDetail))
+        return;
+    if (icon->IsPlayable())
+        return SelectPlace(icon);
+    AudioManager::PlaySe(Pellor::SystemSe::Cue::Se_Cannot);
+    Notify(GetMapPlaceCondition(data->CachePlaceRecord, _currentDifficulty));
+}
+
+void DungeonSelectMap::SelectPlace(Handle<DungeonSelectMapPlaceIcon> icon)
+{
+    using enum MstQuestElementTypeEnum;
+    _currentPlaceIcon = icon;
+    _dungeonSelectMapBackData->SetCursor(icon->GetPlaceId(), false);
+    const auto type = icon->GetIconData()->QuestType;
+    if (type == Drama || type == Treasure)
+        _stateMachine.Next(State::ToQuest);
+    else if ((type == Dungeon || type == Battle) && _stateMachine.IsState(State::ShowDetail))
+        _stateMachine.Restart();
+    else if (type == Dungeon || type == Battle)
+        _stateMachine.Next(State::ShowDetail);
+}
+
+void DungeonSelectMap::OnTapToQuest()
+{
+    if (_stateMachine.IsState(State::ShowDetail))
+        _stateMachine.Next(State::ToQuest);
+}
+
+void DungeonSelectMap::OnTapChangeDungeon(bool isPrev)
+{
+    if (!_stateMachine.IsState(State::ShowDetail) || !_currentPlaceIcon)
+        return;
+    const int64_t current = _currentPlaceIcon->GetPlaceId();
+    const auto& map = *_dungeonSelectMapBackData;
+    const auto icon = isPrev ? map.GetPrevIcon(current) : map.GetNextIcon(current);
+    if (icon && icon != _currentPlaceIcon)
+        OnTapPlaceIcon(icon);
+}
+
+// ---- the quest's detail
+
+Handle<QuestDetail> DungeonSelectMap::GetQuestDetail()
+{
+    if (!_questDetail && _questDetailPrefab)
+        _questDetail = Instantiate<QuestDetail>(_questDetailPrefab, _nullPlaceDetail);
+    return _questDetail;
+}
+
+Routine DungeonSelectMap::UpdateShowDetail()
+{
+    SetUpQuestDetail();
+    co_return;
+}
+
+void DungeonSelectMap::SetUpQuestDetail()
+{
+    const auto* data = _currentPlaceIcon ? _currentPlaceIcon->GetIconData() : nullptr;
+    const auto detail = data && GetDungeonRecord(data->CacheQuestRecord, Master()) ? GetQuestDetail() : nullptr;
+    if (!detail)
+    {
+        _stateMachine.Next(State::Idle);
+        return;
+    }
+    detail->Initialize({.HeaderName = GetLayerPlaceName(CurrentMap()),
+        .DetailMode = QuestDetail::Mode::Main,
+        .QuestRecord = data->CacheQuestRecord,
+        .PlaceRecord = data->CachePlaceRecord,
+        .OnTapBack = {this, &DungeonSelectMap::OnTapHide},
+        .OnTapLeft = {this, [this] { OnTapChangeDungeon(true); }},
+        .OnTapRight = {this, [this] { OnTapChangeDungeon(false); }},
+        .OnTapToQuest = {this, &DungeonSelectMap::OnTapToQuest},
+        .Root = _root});
+}
+
+// ---- into the quest
+
+Ref<QuestStartData> DungeonSelectMap::MakeQuestStartData() const
+{
+    const auto* data = _currentPlaceIcon->GetIconData();
+    const auto map = GetMapMasterRecord(data->CacheQuestRecord, Master()).first;
+    const auto start = MakeRef<QuestStartData>();
+    start->WorldLayerId = FieldOf(map, &MstMapRecord::WorldLayerId);
+    start->MapPlaceId = _currentPlaceIcon->GetPlaceId();
+    start->QuestId = data->CacheQuestRecord->Id;
+    start->ReturnSceneName = SceneDefine::GetName(SceneDefine::StaticScene::DungeonSelectMap);
+    start->DungeonDepth = _dungeonSelectMapBackData->GetDepth();
+    if (_questDetail)
+        start->ContributionBonus = _questDetail->GetContributionBonus();
+    return start;
+}
+
+bool DungeonSelectMap::HasParty() const
+{
+    const auto party = Hub<PartyStore>()->GetCurrentPartyData();
+    return party && std::ranges::any_of(party->Units, [](const auto& unit) { return unit && unit->StyleId >= 1; });
+}
+
+bool DungeonSelectMap::IsQuestInterrupted(const MstQuestRecord* quest) const
+{
+    const auto played = GetQuestData(&Hub()->User(), quest->Id);
+    return played && played->ElementSubId > 0
+        && size_t(played->ElementSubId) < GetQuestElements(quest, Master()).size();
+}
+
+Routine DungeonSelectMap::UpdateToQuest()
+{
+    const auto detail = GetQuestDetail();
+    if (!_currentPlaceIcon)
+    {
+        _stateMachine.Next(State::Idle);
+        co_return;
+    }
+    _dungeonSelectMapBackData->SetScrollEnable(false);
+    if (_currentPlaceIcon->GetSetting().Type == DungeonSelectMapPlaceIcon::IconType::Route)
+        _currentPlaceIcon->PlayRouteOutAnim();
+
+    const auto start = MakeQuestStartData();
+    const auto quest = _currentPlaceIcon->GetIconData()->CacheQuestRecord;
+    const auto elements = GetQuestElements(quest, Master());
+    const bool hasTreasure = std::ranges::any_of(
+        elements, [](const auto& element) { return element->ElementType == MstQuestElementTypeEnum::Treasure; });
+    if (hasTreasure && elements.size() == 1)
+    {
+        co_yield TakeTreasure(start);
+        co_return;
+    }
+    if (hasTreasure) // it could be taken here only by itself
+    {
+        _stateMachine.Next(State::Idle);
+        co_return;
+    }
+
+    while (detail && !detail->IsClose())
+        co_yield Frame{};
+    if (!HasParty())
+    {
+        _stateMachine.Next(State::ShowDetail);
+        co_return;
+    }
+    if (IsQuestInterrupted(quest))
+        co_yield DialogManager::OpenNotice("", Message::Get(MstMessageTypeEnum::MsgQuestReturn));
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    co_yield QuestManager::Instance()->StartQuest(start);
+    _dungeonSelectMapBackData->SetScrollEnable(true);
+}
+
+// Only something to take: the map stays, and shows the way on.
+Routine DungeonSelectMap::TakeTreasure(Ref<QuestStartData> start)
+{
+    SetSceneObjectActive(_overlaySafeArea, false);
+    _dungeonSelectMapBackData->SetTouchCover(true);
+    co_yield QuestManager::Instance()->StartQuestReward(start);
+    SetSceneObjectActive(_overlaySafeArea, true);
+    _dungeonSelectMapBackData->SetTouchCover(false);
+    _currentPlaceIcon->SetRouteClose();
+
+    const auto next = GetNextPlace(_currentPlaceIcon->GetIconData()->CachePlaceRecord, Master());
+    if (!next.empty() && IsFloorPlace(next[0]))
+    {
+        co_yield _dungeonSelectMapBackData->RouteOpen(start->MapPlaceId, next[0]->Id, false);
+        if (const auto icon = _dungeonSelectMapBackData->GetIcon(next[0]->Id))
+            icon->SetButton(true);
+        Hub<TemporaryData>()->ClientTemporaryData.NewOpenPlaceId = 0;
+    }
+    UpdateMapDataUi();
+    _stateMachine.Next(State::PrepareIdle);
+    _dungeonSelectMapBackData->SetScrollEnable(true);
+}
+
+} // namespace App

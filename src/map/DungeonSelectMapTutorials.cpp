@@ -1,0 +1,230 @@
+// What is explained on the story map: after a quest, by hand, and what is new on the map itself, in pictures.
+#include "core/Message.hpp"
+#include "core/time/AppTimeUtil.hpp"
+#include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
+#include "map/DungeonSelectMap.hpp"
+#include "menus/OptionMenuDialogContent.hpp"
+#include "quest/detail/QuestDetailParty.hpp"
+#include "records/master/home.hpp"
+#include "records/master/map.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/quest.hpp"
+#include "records/master/tutorial.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+using enum MstTutorialTypeEnum;
+
+namespace
+{
+
+// Nothing of the screen can be touched while the player is led; this gives it back, also when a way ends early.
+void LetGo(TutorialManager* tutorials)
+{
+    tutorials->ClearBlock();
+    tutorials->SetExternalInput(true);
+}
+
+} // namespace
+
+// ---- left behind by a quest
+
+Routine DungeonSelectMap::ShowTutorial()
+{
+    const auto tutorials = TutorialManager::Instance();
+    const auto type = tutorials->GetReserveTemporaryTutorial();
+    switch (type)
+    {
+    case QuestClearEquipWeapon: co_yield ShowTutorialEquipWeapon(); break;
+    case QuestClearGoAbilityPanel: co_yield ShowTutorialGoAbilityPanel(); break;
+    case QuestClearUpgradeWeapon: co_yield ShowTutorialUpgradeWeapon(); break;
+    case QuestClearGuestIntroduction:
+    case QuestClearSkipTicket:
+        if (GetDataType(type) != MstTutorialDataTypeEnum::Image)
+            break;
+        co_yield tutorials->ShowImage(type);
+        tutorials->PlayedTemporaryTutorial(true);
+        break;
+    case QuestClearWeaponAutoDismantleOption:
+        if (GetDataType(type) == MstTutorialDataTypeEnum::Choice)
+            co_yield AskAutoDismantle();
+        break;
+    default: break;
+    }
+}
+
+Routine DungeonSelectMap::AskAutoDismantle()
+{
+    const auto tutorials = TutorialManager::Instance();
+    const Answer<bool> isWanted;
+    co_yield tutorials->ShowChoice(QuestClearWeaponAutoDismantleOption,
+        Dialog::ButtonInfo{Message::Get(MstMessageTypeEnum::Yes)},
+        Dialog::ButtonInfo{Message::Get(MstMessageTypeEnum::No)}, isWanted);
+    if (*isWanted)
+        co_yield OptionMenuDialogContent::Show({.OpenMode = OptionMenuDialogContent::Setting::Mode::Dismantle});
+    tutorials->PlayedTemporaryTutorial(true);
+}
+
+// Into the party's editor, by the detail of the quest at hand. The editor goes on with it.
+Routine DungeonSelectMap::ShowTutorialEquipWeapon()
+{
+    const auto tutorials = TutorialManager::Instance();
+    tutorials->PlayedTemporaryTutorial(false);
+    tutorials->SetExternalInput(false);
+    SetSceneObjectActive(_nullButton, false);
+    tutorials->SetTransparentBlock(true);
+    co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::QuestClearEquipWeapon_01);
+
+    SetUpQuestDetail();
+    while (_questDetail && !_questDetail->IsClose() && !_questDetail->IsReady())
+        co_yield Frame{};
+    const Answer<bool> isTapped;
+    if (_questDetail && _questDetail->GetTargetButton(QuestDetail::ButtonType::PartyList))
+    {
+        const auto party = _questDetail->GetDetailParty();
+        party->SetButtons(false);
+        party->SetPartyListButton(true);
+        co_yield Seconds{0.1f};
+        const auto onTap = [isTapped]
+        {
+            TutorialManager::Instance()->ClearBlock();
+            *isTapped = true;
+        };
+        co_yield _questDetail->FocusButton(QuestDetail::ButtonType::PartyList, {this, onTap});
+        tutorials->SetTransparentBlock(false);
+        while (!*isTapped)
+            co_yield Frame{};
+        tutorials->SetTransparentBlock(true);
+        while (!_questDetail->IsShowPartyEdit())
+            co_yield Frame{};
+        tutorials->SetTransparentBlock(false);
+        while (_questDetail->IsShowPartyEdit())
+            co_yield Frame{};
+        _questDetail->GetDetailParty()->SetButtons(true);
+    }
+    SetSceneObjectActive(_nullButton, true);
+    LetGo(tutorials);
+    _stateMachine.Next(State::ShowDetail);
+}
+
+// ---- by hand, through the side menu
+
+Routine DungeonSelectMap::ShowTutorialGoAbilityPanel()
+{
+    return LeadThroughMenu({.Message = MstTutorialMessageTypeEnum::QuestClearGoAbilityPanel_01,
+        .Target = MstHomeButtonTypeEnum::AbilityPanel,
+        .Scene = SceneDefine::StaticScene::AbilityPanelEdit});
+}
+
+Routine DungeonSelectMap::ShowTutorialUpgradeWeapon()
+{
+    return LeadThroughMenu({.Message = MstTutorialMessageTypeEnum::QuestClearUpgradeWeapon_01,
+        .Target = MstHomeButtonTypeEnum::WeaponCustom,
+        .Scene = SceneDefine::StaticScene::WeaponCustom,
+        .GoesOnThere = true});
+}
+
+// Three taps: the side menu, its upgrade menu, and the entry there, which leaves for another screen.
+Routine DungeonSelectMap::LeadThroughMenu(WayThroughMenu way)
+{
+    const auto menu = _commonMenuObject;
+    if (!CanGoTo(way.Scene) || !menu->GetOpenButton())
+        co_return;
+    const auto tutorials = TutorialManager::Instance();
+    tutorials->PlayedTemporaryTutorial(!way.GoesOnThere);
+    tutorials->SetExternalInput(false);
+    AppTimeUtil::EnableCheckRelogin = false;
+    SetSceneObjectActive(_nullButton, false);
+    tutorials->SetTransparentBlock(true);
+    co_yield tutorials->ShowAndHideMessage(way.Message);
+
+    const Answer<int> taps;
+    const Callback<void()> onTap{this, [taps]
+        {
+            ++*taps;
+            TutorialManager::Instance()->ClearBlock();
+        }};
+    const Callback<void()> onTapOpen{this, [onTap, menu]
+        {
+            menu->Show();
+            onTap();
+        }};
+    UIUtil::AddListener(menu->GetOpenButton(), onTapOpen);
+    co_yield tutorials->ShowRectBlock(TutorialManager::RectBlockSetting::Around(menu->GetOpenButton()));
+    co_yield WaitForTap(taps, 1);
+    UIUtil::RemoveListener(menu->GetOpenButton(), onTapOpen);
+    co_yield menu->WaitOpen();
+    if (menu->GetTargetButton(MstHomeButtonTypeEnum::Upgrade))
+    {
+        co_yield menu->FocusButton(MstHomeButtonTypeEnum::Upgrade, onTap);
+        co_yield WaitForTap(taps, 2);
+        co_yield menu->WaitUpgradeOpen();
+    }
+    if (menu->GetTargetButton(way.Target))
+    {
+        co_yield menu->FocusButton(way.Target, onTap);
+        co_yield WaitForTap(taps, 3);
+    }
+    // Whatever was tapped last is on its way now; where an entry is missing the player goes on alone.
+    AppTimeUtil::EnableCheckRelogin = true;
+    SetSceneObjectActive(_nullButton, true);
+    LetGo(tutorials);
+}
+
+Routine DungeonSelectMap::WaitForTap(Answer<int> taps, int wanted)
+{
+    const auto tutorials = TutorialManager::Instance();
+    tutorials->SetTransparentBlock(false);
+    while (*taps < wanted)
+        co_yield Frame{};
+    tutorials->SetTransparentBlock(true);
+}
+
+// ---- what the map itself has to tell
+
+Routine DungeonSelectMap::ShowKeyCharacterTutorial() { return ShowImageIfDue(DungeonSelectMapKeyCharaAppeal); }
+
+Routine DungeonSelectMap::ShowAnotherTutorial()
+{
+    if (_currentDifficulty == MstQuestDifficultyEnum::Another
+        && IsTutorialQuestHere(DungeonSelectMapAnotherIntroduction))
+        co_yield ShowImageIfDue(DungeonSelectMapAnotherIntroduction);
+}
+
+Routine DungeonSelectMap::ShowHardcorePlaceTutorial()
+{
+    if (_currentDifficulty == MstQuestDifficultyEnum::Challenge)
+        co_yield ShowImageIfDue(DungeonSelectMapHardcorePlace);
+}
+
+Routine DungeonSelectMap::ShowDungeonClearGetBeginnerGachaTicketTutorial()
+{
+    if (_currentDifficulty == MstQuestDifficultyEnum::Origin && IsTutorialQuestHere(DungeonClearGetBeginnerGachaTicket))
+        co_yield ShowImageIfDue(DungeonClearGetBeginnerGachaTicket);
+}
+
+Routine DungeonSelectMap::ShowImageIfDue(MstTutorialTypeEnum type)
+{
+    const auto tutorials = TutorialManager::Instance();
+    if (tutorials->GetNeedTutorial(MstTutorialSceneTypeEnum::DungeonSelectMap, {}) == type
+        && GetDataType(type) == MstTutorialDataTypeEnum::Image)
+        co_yield tutorials->ShowImage(type);
+}
+
+bool DungeonSelectMap::IsTutorialQuestHere(MstTutorialTypeEnum type) const
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    for (const auto& condition : GetConditionRecords(GetRecord(master.Get<MstTutorialParamRecord>(), type), master))
+        if (condition->PlayableQuestId > 0)
+        {
+            const auto quest = master.Get<MstQuestRecord>().Get(condition->PlayableQuestId);
+            return quest && FieldOf(GetMapMasterRecord(quest, master).first, &MstMapRecord::Id) == _currentMapId;
+        }
+    return false;
+}
+
+} // namespace App
