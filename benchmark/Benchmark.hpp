@@ -23,6 +23,7 @@ void MeasureEngine();
 void MeasureFights();
 void MeasureGround();
 void MeasureLists();
+void MeasureMap();
 void MeasureSpace();
 void MeasureStories();
 void MeasureWidgets();

@@ -40,6 +40,7 @@ int main()
     Benchmark::MeasureWidgets();
     Benchmark::MeasureHub();
     Benchmark::MeasureLists();
+    Benchmark::MeasureMap();
     Benchmark::MeasureNetwork();
     Benchmark::MeasureAssets();
     Benchmark::MeasureFights();
