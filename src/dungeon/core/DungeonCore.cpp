@@ -1,5 +1,7 @@
 #include "dungeon/core/DungeonCore.hpp"
 
+#include "ui/containers/Containers.hpp"
+
 namespace App
 {
 
@@ -12,7 +14,11 @@ void SerializedSingletonActor<DungeonCore>::OnAwake()
     _instance = dynamic_cast<DungeonCore*>(this); // its parts share this base
 }
 
-void DungeonCore::Bind(SceneFields& fields) { fields.Bind(NAMED(_prefabs, _eventPrefabs)); }
+void DungeonCore::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_prefabs, _eventPrefabs));
+    fields.BindOptional(NAMED(_miniMapFloorColorContainer));
+}
 
 void DungeonCore::OnAwake()
 {

@@ -11,6 +11,7 @@
 #include "dungeon/hud/DungeonEscapeInfo.hpp"
 #include "dungeon/hud/DungeonInventoryInfo.hpp"
 #include "dungeon/map/DungeonMap.hpp"
+#include "dungeon/minimap/DungeonMiniMapView.hpp"
 #include "ui/camera/CameraLateSetting.hpp"
 #include "ui/containers/Containers.hpp"
 
@@ -23,7 +24,7 @@ FieldBase* FieldBase::Current() { return DungeonCore::Instance(); }
 void PrefabContainer::Bind(SceneFields& fields)
 {
     fields.BindOptional(NAMED(ScreenJoystickInput, CameraLateSetting, MiniMapCamera, DungeonCamera, ActionList));
-    fields.BindOptional(NAMED(AutoMessage, CutinWarning, InventoryInfo));
+    fields.BindOptional(NAMED(AutoMessage, CutinWarning, InventoryInfo, MiniMapView));
     fields.BindOptional(NAMED(StaminaGauge, EnemyStatusIconList, PlayerStatusIconList, TreasureStatusIcon,
         DoorStatusIcon, BlockStatusIcon, PlayerActor, PartyUnitActor, EnemyActor, BlackCover, TreasureNumDialogContent,
         FindFoodCutin, ClearLabel, CharaStatusInfoRoot, EncountEffect, EncountEffect2D));

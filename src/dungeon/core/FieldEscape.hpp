@@ -18,6 +18,7 @@ public:
     void SetupEscapeAreaModel(const BatchLoader& batchLoader);
     void SetEscapeAreaPos(Vector3 position, int32_t goalLine);
     int32_t NextGoalLine() const { return _nextGoalLine; }
+    DungeonEscapeAreaObject* EscapeArea() const { return _dungeonEscapeAreaObject; }
 
     std::string GetEscapeMessageColorTag(const std::string& name) const; // empty for white
     void SetupEscapeTime(int64_t eventId, int64_t dungeonId);

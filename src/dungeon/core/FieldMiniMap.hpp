@@ -1,11 +1,13 @@
 #pragma once
 #include "dungeon/core/FieldBase.hpp"
 #include "dungeon/DungeonDefine.hpp"
+#include "dungeon/minimap/DungeonMiniMapView.hpp"
 #include "records/user/dungeon_run.hpp"
 
 namespace App
 {
 
+class ColorContainer;
 class DungeonBlockStatusIcon;
 class DungeonDoorStatusIcon;
 class DungeonEnemyStatusIconList;
@@ -16,9 +18,12 @@ class DungeonStaminaGauge;
 class FieldMiniMap : public virtual FieldBase
 {
 public:
+    DungeonMiniMapInfo MiniMapInfo;
+
     DungeonMiniMapView* GetMiniMapView() const { return _prefabs.MiniMapView; }
 
-    void SetupMiniMapInfo(const DungeonExploringData& run); // once a run
+    // Once a run. The setting needs no camera and no floors.
+    void SetupMiniMapInfo(DungeonMiniMapView::Setting setting, const DungeonExploringData& run);
     void UpdateMiniMap(DungeonDefine::SystemMode mode); // once a frame
     void UpdateMapAreaStatus(DungeonDefine::SystemMode mode); // its floors have other colours
     void OnMiniMapOpen(bool isOpened);
@@ -36,6 +41,18 @@ public:
 
 protected:
     FieldMiniMap();
+
+    Handle<ColorContainer> _miniMapFloorColorContainer; // "OPEN" where the crew has been, else "CLOSE"
+
+private:
+    static DungeonMiniMapInfo::AreaStatusInfo CalcAreaStatusInfo(
+        const DungeonExploringData& run, const DungeonMap& map);
+    void UpdateWalkedArea(DungeonDefine::SystemMode mode);
+    void UpdateFigureIcons();
+    void UpdateThingIcons();
+    void UpdateAreaEventIcons();
+    void UpdateEscapeLineIcons();
+    void UpdateNavigation();
 };
 
 } // namespace App

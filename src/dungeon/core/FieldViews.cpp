@@ -2,6 +2,7 @@
 
 #include "art/actor/ScreenJoystickInput.hpp"
 #include "dungeon/map/DungeonMap.hpp"
+#include "dungeon/minimap/DungeonMiniMapView.hpp"
 
 namespace App
 {
@@ -40,6 +41,8 @@ void FieldViews::CheckCameraRotation()
 {
     if (GetScreenJoystickInput())
         GetScreenJoystickInput()->SetAngleOffset(GetCurrentRotationY());
+    if (_prefabs.MiniMapView)
+        _prefabs.MiniMapView->SetMapRotationY(GetCurrentRotationY());
 }
 
 void FieldViews::SetBlackCover(bool isShown)

@@ -70,6 +70,7 @@ public:
         bool IsAutoTarget = false, IsSearchTarget = false; // on the way out, on a search
     };
     const std::vector<GoalAndKeyPathData>& GoalPathDatas() const { return _goalPathDatas; }
+    const GoalAndKeyPathData* GetGoalData() const; // the way out
 
     void SetGoalPath(); // what the map still has for it
     void SetAutoToGoal(bool isDash, AutoMoveType autoMoveType);
@@ -88,7 +89,6 @@ private:
     void ExitAttack();
     void UpdateMoveTarget(bool isDash);
     FixedValueInt64 GetParam(bool isDash, MstDungeonActionParamTypeEnum type) const;
-    const GoalAndKeyPathData* GetGoalData() const;
     const GoalAndKeyPathData* GetNearestPathData(AutoMoveType autoMoveType) const;
     const GoalAndKeyPathData* GetReachablePathData() const;
     void RemovePath(PathType type, int64_t autoRunNo);

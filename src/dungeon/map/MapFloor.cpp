@@ -10,7 +10,7 @@ HOVRA_COMPONENT(MapFloor)
 void MapFloor::Bind(SceneFields& fields)
 {
     MeshRenderer::Bind(fields);
-    fields.Bind(NAMED(Rows, Height));
+    fields.Bind(NAMED(Rows, Height, Tone));
 }
 
 void MapFloor::WhenCreated()
@@ -24,8 +24,8 @@ void MapFloor::WhenCreated()
                     south = north - row.Height * size;
         builder
             .AddFace(
-                0, {{west, Height, north}, {east, Height, north}, {east, Height, south}, {west, Height, south}}, {})
-            .HasSheen = false;
+                0, {{west, Height, north}, {east, Height, north}, {east, Height, south}, {west, Height, south}}, Tone)
+            .IsGlowing = true;
     }
     mesh.Finish();
     CastsShadow = false;

@@ -11,6 +11,7 @@ class MapFloor final : public MeshRenderer
 public:
     std::vector<Rect> Rows; // in cells: x, y, width, height
     float Height = 0; // metres
+    Colour Tone; // whatever the light is
 
 private:
     void Bind(SceneFields& fields) override;

@@ -206,7 +206,13 @@ void DungeonSystem::SetupDungeonStart()
     _appendAddEnemyLv = taken.AddEnemyLv;
     core->SetupSupportItemInfo(*run, {this, &DungeonSystem::OnTouchHpItem});
     core->SetupGimmickInfo(*run);
-    core->SetupMiniMapInfo(*run);
+    core->SetupMiniMapInfo({.Mode = _dungeonInfo.SystemMode,
+                               .QuestId = _dungeonInfo.QuestId,
+                               .DungeonId = _dungeonInfo.DungeonId,
+                               .EventId = _dungeonInfo.EventId,
+                               .RescueLayerId = _dungeonInfo.RescueLayer,
+                               .RescueFloorId = _dungeonInfo.RescueFloor},
+        *run);
     core->SetupDungeonItemSpawn({.IsRestart = _dungeonInfo.Restart,
                                     .ExploringData = run,
                                     .QuestId = _dungeonInfo.QuestId,
@@ -265,6 +271,8 @@ void DungeonSystem::EnterPlay()
     core->ResumeTreasureTouchCancel();
     core->ResumeSwitchTouchCancel();
     core->SetBackKeyAcceptable(false);
+    if (core->GetMiniMapView())
+        core->GetMiniMapView()->SetOpenIgnore(false);
 }
 
 void DungeonSystem::ExitPlay()
@@ -273,6 +281,11 @@ void DungeonSystem::ExitPlay()
     core->SetActionListButtonEnable(false);
     core->PauseActorEntity(true);
     core->SetBackKeyAcceptable(true);
+    if (DungeonMiniMapView* map = core->GetMiniMapView())
+    {
+        map->CloseMap();
+        map->SetOpenIgnore(true);
+    }
 }
 
 bool DungeonSystem::TakeResult()

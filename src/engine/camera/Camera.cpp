@@ -15,6 +15,13 @@ namespace Engine
 
 HOVRA_COMPONENT(Camera)
 
+namespace
+{
+
+std::unique_ptr<Painter> BetweenFrames; // making one takes longer than most pictures
+
+} // namespace
+
 void Camera::Bind(SceneFields& fields)
 {
     fields.BindOptional(NAMED(FieldOfView, Near, Far, FlatHeight, Layers, Order, IsOverlay, Stack, Background, Backdrop,
@@ -260,14 +267,16 @@ void Camera::DrawNow()
     for (MeshRenderer* renderer : MeshRenderer::All())
         if (renderer->GetMesh())
             renderer->Place();
-    Painter painter;
+    if (!BetweenFrames)
+        BetweenFrames = std::make_unique<Painter>();
     Target->Begin();
-    Draw(painter, true);
+    Draw(*BetweenFrames, true);
     Target->End();
 }
 
 void Camera::Forget()
 {
+    BetweenFrames.reset();
     _space.reset();
     _smooth.reset();
     PostPasses::Forget();

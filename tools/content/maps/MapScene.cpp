@@ -417,41 +417,55 @@ private:
         }
     }
 
-    // What the small map draws: flat pieces, a row of cells each.
+    // What the small map draws: flat pieces, a row of cells each. Steps are another piece of the area above them.
     void AddFloors()
     {
-        std::map<int, Tree> rows; // by area; 0 for walls
-        std::map<int, float> heights;
+        struct Piece
+        {
+            Tree Rows;
+            Cell First;
+        };
+        std::map<std::pair<int, bool>, Piece> pieces; // by area, 0 for walls, and whether it is steps
+        const auto keyOf = [&](Cell cell)
+        {
+            const auto found = _areas.find(cell);
+            const int area = found != _areas.end() ? found->second : _plan.Has("walls", cell) ? 0 : -1;
+            return std::pair(area, _plan.IsStep(cell));
+        };
         for (int y = 0; y < _plan.Height(); ++y)
             for (int x = 0; x < _plan.Width();)
             {
-                const auto areaAt = [&](int column)
-                {
-                    const auto found = _areas.find({column, y});
-                    return found != _areas.end() ? found->second : _plan.Has("walls", {column, y}) ? 0 : -1;
-                };
-                const int area = areaAt(x), first = x;
-                while (x < _plan.Width() && areaAt(x) == area)
+                const Cell first{x, y};
+                const auto key = keyOf(first);
+                while (x < _plan.Width() && keyOf({x, y}) == key)
                     ++x;
-                if (area < 0)
-                    continue;
-                rows[area].Append(List(first, y, x - first, 1));
-                heights.try_emplace(area, _plan.GroundAt({first, y}).value_or(0));
+                if (key.first >= 0)
+                    pieces.try_emplace(key, Piece{{}, first})
+                        .first->second.Rows.Append(List(first.X, y, x - first.X, 1));
             }
-        Tree data;
-        for (const auto& [area, cells] : rows)
+        std::map<int, Tree> names;
+        for (const auto& [key, piece] : pieces)
         {
-            const std::string name = "Area " + std::to_string(area);
+            const auto [area, isStep] = key;
+            const std::string name = "Area " + std::to_string(area) + (isStep ? " steps" : "");
             Tree object = Object({{"name", name}, {"layer", 9},
-                {"MapFloor", Object({{"Rows", cells}, {"Height", Number(heights[area])}})}});
+                {"MapFloor",
+                    Object({{"Rows", piece.Rows}, {"Height", Number(_plan.GroundAt(piece.First).value_or(0))},
+                        {"Tone",
+                            area == 0    ? "row"
+                                : isStep ? "lampHigh"
+                                         : "edge"}})}});
             if (area > 0)
             {
                 object.Set("DungeonGameObjectCtrl", Object({{"GUID", name}}));
                 AddTo("DungeonObjectList", name);
-                data.Append(Object({{"area", area}, {"objectList", List(name)}}));
+                names[area].Append(name);
             }
             _floors.Append(object);
         }
+        Tree data;
+        for (const auto& [area, list] : names)
+            data.Append(Object({{"area", area}, {"objectList", list}}));
         _map.Set("walkableAreaObjectData", data);
     }
 
