@@ -27,13 +27,8 @@ void ThingSign::ShowOver(Vector3 point, const std::string& name)
     if (!camera || !_rootTrans)
         return;
     GetSceneObject()->Name = name;
-    const Vector3 pixel = camera->ToScreen(point);
-    const Vector2 size = camera->PixelSize();
-    const bool isSeen =
-        pixel.Z > 0 && std::abs(pixel.X - size.X / 2) < size.X && std::abs(pixel.Y - size.Y / 2) < size.Y;
-    if (isSeen)
-        PlaceOver(_rootTrans, *camera, point);
-    SetDisplay(isSeen);
+    PlaceOver(_rootTrans, *camera, point);
+    SetDisplay(true);
 }
 
 // ---- doors and blocks

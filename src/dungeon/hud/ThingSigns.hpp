@@ -10,7 +10,7 @@ namespace App
 
 class CommonItemIcon;
 
-// Hangs over something of the field, while that is on the screen.
+// Hangs over something of the field.
 class ThingSign : public QelComponent
 {
 public:

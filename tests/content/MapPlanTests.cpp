@@ -1,0 +1,55 @@
+#include "tests/Main.hpp"
+#include "tools/content/maps/MapScene.hpp"
+
+using namespace Content;
+using Shared::Json;
+
+namespace
+{
+
+// Cranks left and right of a gate, behind it the Question, and the way out.
+MapPlan Draw(const std::string& gate)
+{
+    return {"Hall",
+        Json::Parse(R"({
+        "kit": "yard", "hour": "day", "walls": "", "calm": "", "unseen": "",
+        "MapGround": {"Levels": [0], "Beyond": -1, "Plan": ["  a  ", "  a  ", "  a  ", "aaaaa"]},
+        "things": ["  X  ", "  Q  ", "  G  ", "K.S.J"],
+        "S": "start", "X": {"stairs": 1}, "K": {"crank": "G"}, "J": {"crank": "G"},
+        "Q": {"question": 1000009, "blue": [1, 2], "red": [3]}, "G": )"
+                + gate + "}",
+            "Hall")};
+}
+
+const Json& Find(const Json& list, const char* key, const std::string& value)
+{
+    for (const Json& item : list.Items())
+        if (const Json* found = item.Find(key); found && found->Text() == value)
+            return item;
+    throw std::out_of_range(value);
+}
+
+} // namespace
+
+TEST(MapPlan, KnowsWhichCranksLeadOut)
+{
+    EXPECT_EQ(Draw(R"({"gate": 1})").NeededCranks().size(), 2u);
+    EXPECT_EQ(Draw(R"({"gate": 1, "any": true})").NeededCranks().size(), 1u);
+    EXPECT_EQ(Draw(R"({"gate": 1, "times": [5]})").NeededCranks().size(), 0u);
+}
+
+TEST(MapPlan, TheQuestionComesLastAndItsFightsLeadOut)
+{
+    const Json scene = Json::Parse(WriteMapScene(Draw(R"({"gate": 1, "any": true})")), "Hall");
+    const Json& root = Find(scene, "name", "Hall");
+    const Json& things = *Find(*root.Find("children"), "name", "Things").Find("children");
+    const double question = Find(things, "name", "question_Q1").Find("DungeonAreaEvent")->Find("AutoRunNo")->Number();
+    for (const char* crank : {"crank_K1", "crank_J1"})
+        EXPECT_LT(Find(things, "name", crank).Find("DungeonSwitchObject")->Find("AutoRunNo")->Number(), question);
+
+    const Json& events = *root.Find("DungeonMap")->Find("serializeEventList");
+    const auto& chain = Find(events, "Guid", "question Q1 blue").Find("RTNOP")->Find("ChainEventGUIDArray")->Items();
+    ASSERT_EQ(chain.size(), 3u);
+    EXPECT_EQ(chain[1].Text(), "question Q1 blue fight");
+    EXPECT_EQ(chain[2].Text(), "question Q1 out");
+}
