@@ -16,6 +16,7 @@
 #include "dungeon/things/DungeonStairsObject.hpp"
 #include "dungeon/things/DungeonSwitchObject.hpp"
 #include "dungeon/things/DungeonTreasureObject.hpp"
+#include "ui/space/ParticleAwayMove.hpp"
 
 #include <algorithm>
 
@@ -78,11 +79,17 @@ void DungeonMap::FindStartPoint()
     LocatorObjectList = {StartPoint};
 }
 
-// What drifts on the map gathers around the player.
+// What drifts over the ground makes room for the player.
 Routine DungeonMap::DungeonObjectInitialize()
 {
     while (!Dungeon<FieldBase>() || !Dungeon<FieldBase>()->PlayerActor)
         co_yield Frame();
+    for (const auto& drift : GetSceneObject()->GetAllInChildren<ParticleAwayMove>(true))
+    {
+        drift->Target = Dungeon<FieldBase>()->PlayerActor->GetSceneObject();
+        drift->TargetRadius = 0.5f;
+        drift->SeachRadius = 4;
+    }
 }
 
 DungeonMap::All<DungeonTreasureObject> DungeonMap::GetAllTreasureObjects() const

@@ -497,6 +497,9 @@ private:
                 {
                     if (!_plan.IsStep(cell) && !taken.contains(cell) && _plan.At({x, y - 1}) == ' ' && luck < 0.2f)
                         put(pick(kit->second.Kerb), float(x), float(y) - 0.28f, *_plan.GroundAt(cell), 1.1f);
+                    if (luck > 0.95f && !_plan.IsStep(cell))
+                        _scenery.Append(Object({{"name", "Motes"}, {"use", "dungeon/things/Motes"},
+                            {"at", PlaceOf(float(x) + 0.5f, float(y) + 0.5f, *_plan.GroundAt(cell))}}));
                 }
                 else if (HidesSomebody(cell)) // only low things there
                 {
