@@ -1,8 +1,45 @@
 #pragma once
+#include "hub/camp/CampSetting.hpp"
+#include "hub/drama/DramaSetting.hpp"
+#include "hub/drama/StoryProgress.hpp"
+#include "hub/party/ClientPartyData.hpp"
+#include "records/user/item.hpp"
+#include "records/user/ranking.hpp"
 
 namespace App
 {
 
 void JoinDungeon(); // answers what figures and the hub ask of a dungeon, from start-up on
+
+// What a run asks of the modes that come after it; start-up fills these in. The run goes on at once without them.
+struct DungeonHooks
+{
+    struct BondResultStartData
+    {
+        int64_t WorldLayerId = 0;
+        MstQuestDifficultyEnum Difficulty{};
+        StoryProgress::UnlockDramaResult UnlockDramaResult;
+        Ref<DramaResult> Result;
+        int64_t BeforeCharaLvMax = 0, AfterCharaLvMax = 0;
+    };
+    struct StoryTourPointSetting
+    {
+        Ref<ClientPartyData> CurrentPartyData;
+        int64_t WorldLayerId = 0;
+        List<Ref<ItemModel>> RewardList;
+        List<Ref<EventItemData>> EventItemDataList; // before the report, as is the next
+        List<Ref<StoryTourInfo>> StoryTourInfoList;
+    };
+
+    // record book: who has come closer in a story; its scene stays until it is unloaded
+    static inline Callback<Routine(BondResultStartData startData)> NoticeBondResult;
+    static inline Callback<Routine(std::string activeSceneName)> UnloadBondResult;
+    // record book: the words that a first visit has brought
+    static inline Callback<Routine(int64_t worldLayerId)> ShowKeywordList;
+    // story tours
+    static inline Callback<Routine(StoryTourPointSetting setting)> ShowStoryTourPointResult;
+    // camp: ends when the crew has left it and its scene is gone
+    static inline Callback<Routine(Ref<CampSetting> setting, std::string activeSceneName)> PlayCamp;
+};
 
 } // namespace App

@@ -17,13 +17,13 @@ class EntersDungeon final : public Screen
     void Bind(SceneFields& fields) override
     {
         fields.Bind(NAMED(_dungeonId));
-        fields.BindOptional(NAMED(_mode));
+        fields.BindOptional(NAMED(_mode, _questId, _worldLayerId));
     }
     void WhenStarted() override { Run(Play()); }
     void OnTapBack() override { GoTo(SceneDefine::StaticScene::Home); }
     Routine Play();
 
-    int64_t _dungeonId = 0;
+    int64_t _dungeonId = 0, _questId = 0, _worldLayerId = 0;
     DungeonDefine::SystemMode _mode{};
 };
 
@@ -38,11 +38,13 @@ Routine EntersDungeon::Play()
     RandUtil rand(1);
     const auto start = MakeRef<DungeonStartData>();
     start->SystemMode = _mode;
+    start->QuestId = _questId;
+    start->WorldLayerId = _worldLayerId;
     start->DungeonId = _dungeonId;
     start->PartyData = Hub<ClientParties>()->GetClientPartyData();
     start->LotteryData =
         MakeRef<DungeonLotteryData>(CalcDungeonLottery::GetDungeonLotteryData(master, *dungeon, rand, {}, 0, 0));
-    const auto run = CreateExploringData(0, 0, _dungeonId, 0, start->LotteryData, {});
+    const auto run = CreateExploringData(_worldLayerId, _questId, _dungeonId, 0, start->LotteryData, {});
     run->Valid = true;
     Hub<PlayingQuest>()->DungeonExploring = run;
 

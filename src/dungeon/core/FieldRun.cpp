@@ -1,5 +1,7 @@
 #include "dungeon/core/FieldRun.hpp"
 
+#include "kit/tutorial/TutorialManager.hpp"
+
 namespace App
 {
 
@@ -12,6 +14,13 @@ void FieldRun::Play()
 DungeonExploringResultType FieldRun::GetResultType() const
 {
     return _system ? _system->GetResultType() : DungeonExploringResultType::None;
+}
+
+void FieldRun::SetupDungeonTutorialSetting(int64_t questId)
+{
+    const auto tutorials = TutorialManager::Instance();
+    const auto due = tutorials->GetNeedTutorial(MstTutorialSceneTypeEnum::Dungeon, {.PlayQuestId = questId});
+    DungeonTutorialSetting = tutorials->GetDungeonSetting(due);
 }
 
 Routine FieldRun::UnloadMap()

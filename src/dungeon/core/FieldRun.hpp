@@ -6,6 +6,8 @@
 namespace App
 {
 
+class TutorialDungeonSetting;
+
 // What the field asks of the run. Without one it is neither ready nor at play, but finished.
 class FieldRun : public virtual FieldBase
 {
@@ -28,6 +30,9 @@ public:
     bool IsDisableCallback() const { return !_system || _system->IsDisableCallback(); } // it takes no touches now
     SceneObject* ObjectRoot() const { return _system ? _system->ObjectRoot() : nullptr; }
     Canvas* GetUICameraCanvas() const { return _system ? _system->UICameraCanvas() : nullptr; }
+
+    Handle<TutorialDungeonSetting> DungeonTutorialSetting; // what a lesson changes about this run; none otherwise
+    void SetupDungeonTutorialSetting(int64_t questId);
 
     // ---- waits; over at once without a run
 

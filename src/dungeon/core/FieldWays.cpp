@@ -19,13 +19,20 @@ namespace App
 namespace
 {
 
-// Its fight was fought, or its story was read, before the run was left.
-bool IsOver(const DungeonAreaEvent& area, const DungeonExploringData& run)
+// A fight was fought, or a story was read, before the run was left.
+template <class IsFought, class IsRead>
+bool IsOver(const DungeonExploringData& run, IsFought&& isFought, IsRead&& isRead)
 {
-    const auto isFought = [&area](int64_t battle) { return area.CheckAllEventBattle(battle); };
-    const auto isRead = [&area](const auto& story) { return story && area.CheckAllEventDrama(story->DramaSceneId); };
+    const auto isStoryRead = [&](const auto& story) { return story && isRead(story->DramaSceneId); };
     return std::ranges::any_of(GetEventBattleIds(run.BattleInfo.get()), isFought)
-        || (run.DramaResultUnitData && std::ranges::any_of(run.DramaResultUnitData->ReadDramaDatas, isRead));
+        || (run.DramaResultUnitData && std::ranges::any_of(run.DramaResultUnitData->ReadDramaDatas, isStoryRead));
+}
+
+bool IsOver(const DungeonExploringData& run, const DungeonAreaEvent& area)
+{
+    return IsOver(
+        run, [&area](int64_t battle) { return area.CheckAllEventBattle(battle); },
+        [&area](int64_t drama) { return area.CheckAllEventDrama(drama); });
 }
 
 } // namespace
@@ -95,6 +102,17 @@ std::optional<Vector3> FieldWays::MovePlayer(Vector3 target, bool quick)
 
 // ---- places where something happens
 
+Ref<EventRT_Base> FieldWays::GetStartEvent(bool restart) const
+{
+    const auto event = _dungeonMap ? _dungeonMap->StartEvent() : nullptr;
+    const auto run = restart && event ? DungeonManager::Instance()->GetExploringData() : nullptr;
+    const bool isOver = run
+        && IsOver(
+            *run, [&event](int64_t battle) { return DungeonAreaEvent::ContainsBattle(event.get(), battle); },
+            [&event](int64_t drama) { return DungeonAreaEvent::ContainsDrama(event.get(), drama); });
+    return isOver ? nullptr : event;
+}
+
 void FieldWays::CheckEnableEventArea(bool restart)
 {
     if (!_dungeonMap)
@@ -105,7 +123,7 @@ void FieldWays::CheckEnableEventArea(bool restart)
         if (!area)
             continue;
         area->CheckEnable();
-        if (run && IsOver(*area.operator->(), *run.get()))
+        if (run && IsOver(*run, *area))
             area->SetForceInActive();
     }
 }

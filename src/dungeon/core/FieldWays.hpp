@@ -7,12 +7,14 @@ namespace App
 {
 
 class DungeonPlayerCtrlManual;
+class EventRT_Base;
 
 // Where one can go on the map, and which of its places are awake.
 class FieldWays : public virtual FieldBase
 {
 public:
     void CheckEnableEventArea(bool restart);
+    Ref<EventRT_Base> GetStartEvent(bool restart) const; // none when a run that goes on has had it
 
     std::optional<Vector3> MovePlayerWithCheck(Vector3 target, bool quick); // only where the crew has been
     std::optional<Vector3> MovePlayer(Vector3 target, bool quick);

@@ -245,7 +245,7 @@ Routine DungeonSystem::UpdatePlayStart()
     core->SetUpAutoRunPath();
     core->ActorEntityList.UpdateEntity();
     Hub<PlayingQuest>()->SaveDungeonData();
-    if (const auto& first = core->GetDungeonMap()->StartEvent())
+    if (const auto first = core->GetStartEvent(_dungeonInfo.Restart))
     {
         _interruptEventQueue.Enqueue(first);
         _stateMachine.Next(State::DungeonEvent);
@@ -306,18 +306,13 @@ Routine DungeonSystem::UpdatePlay()
         _stateMachine.Next(State::Result);
         co_return;
     }
+    ShowGainedBond();
     NowLoading::Instance()->Hide();
     co_yield FindFood();
-    SetDisplay(DisplayFlag::All, true);
-    core->DispActionList(true);
+    ShowField();
     if (core->GetActionList())
         core->GetActionList()->LoadAutoMode();
-    core->PauseActorEntity(false);
-    core->UpdateDungeonPartyInfo(*_dungeonInfo.PartyData, _dungeonInfo.SystemMode);
-    if (core->GetActionList())
-        core->GetActionList()->ReflectHoldDash();
-    core->PlayerActor->RestoreNavMovePosition();
-    while (_interruptEventQueue.IsEmpty() && !_dungeonInfo.IsNeedResult())
+    while (IsPlaying())
     {
         core->CheckCameraRotation();
         core->UpdateMenuDisplay();
@@ -325,7 +320,24 @@ Routine DungeonSystem::UpdatePlay()
         core->ActorEntityList.UpdateEntity();
         co_yield Frame();
     }
-    core->PlayerActor->BackupNavMovePosition();
+    LeavePlay();
+}
+
+void DungeonSystem::ShowField()
+{
+    const auto core = DungeonCore::Instance();
+    SetDisplay(DisplayFlag::All, true);
+    core->DispActionList(true);
+    core->PauseActorEntity(false);
+    core->UpdateDungeonPartyInfo(*_dungeonInfo.PartyData, _dungeonInfo.SystemMode);
+    if (core->GetActionList())
+        core->GetActionList()->ReflectHoldDash();
+    core->PlayerActor->RestoreNavMovePosition();
+}
+
+void DungeonSystem::LeavePlay()
+{
+    DungeonCore::Instance()->PlayerActor->BackupNavMovePosition();
     _stateMachine.Next(_interruptEventQueue.IsEmpty() ? State::Result : State::DungeonEvent);
 }
 
@@ -359,12 +371,20 @@ void DungeonSystem::PlayAmb()
     AudioManager::PlayAmb(_dungeonInfo.AmbId);
 }
 
+// An event that has begun starts anew when the run is resumed, so what it has done so far may not count.
+bool DungeonSystem::IsBetweenEvents() const
+{
+    using enum State;
+    const State state = GetState();
+    return state == Play || state == MenuOperationIn || state == Dialog || state == HomeReturn || state == Pause;
+}
+
 void DungeonSystem::OnBackgroundChange(bool isBehind)
 {
     const auto core = DungeonCore::Instance();
     if (!isBehind || !core)
         return;
-    if (IsPlay())
+    if (IsBetweenEvents())
         Hub<PlayingQuest>()->SaveDungeonData(); // the device may end the app now
     if (auto* hand = core->GetPlayerController(); hand && hand->IsMove())
         hand->Stop();

@@ -1,6 +1,5 @@
 #pragma once
 #include "assets/BatchLoader.hpp"
-#include "dungeon/DungeonSceneLoader.hpp"
 #include "dungeon/run/DungeonActionParamData.hpp"
 #include "dungeon/run/RunBattles.hpp"
 #include "dungeon/run/RunFoes.hpp"
@@ -79,11 +78,13 @@ protected:
     virtual void PlayBgm();
     virtual void PlayAmb();
 
+    void ShowField(); // play goes on
+    bool IsPlaying() const { return _interruptEventQueue.IsEmpty() && !_dungeonInfo.IsNeedResult(); }
+    void LeavePlay(); // for whatever has come up
     bool TakeResult(); // an exit that an event has asked for, a result that is there already
     Routine Fail(std::string reason); // nothing can be played: tells the player, and the run is over
 
     DungeonEventQueue _interruptEventQueue, _immediateEventQueue;
-    DungeonSceneLoader _dungeonSceneLoader;
     Ref<BatchLoader> _batchLoader;
     DungeonActionParamData _actionParamData;
 
@@ -94,6 +95,7 @@ private:
     Routine UpdateInitDungeon();
     Routine UpdateLotteryDungeon();
     void ExitPlay();
+    bool IsBetweenEvents() const;
     Routine UpdateClean();
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/actor/SerializedSingletonActor.hpp"
 #include "core/StateMachine.hpp"
+#include "dungeon/DungeonSceneLoader.hpp"
 #include "dungeon/events/DungeonEventSystem.hpp"
 #include "dungeon/run/DungeonBasicRoot.hpp"
 #include "dungeon/run/DungeonInfo.hpp"
@@ -54,9 +55,15 @@ public:
 protected:
     RunBase() : SerializedSingletonActor(ActorGroup::System) {}
 
+    std::string SystemSceneName() const // the active one whenever a scene over the field has gone
+    {
+        return SceneDefine::GetName(DungeonDefine::GetSystemScene(_dungeonInfo.SystemMode));
+    }
+
     StateMachine<State> _stateMachine{State::Init};
     DungeonInfo _dungeonInfo;
     Handle<DungeonBasicRoot> _basicRoot;
+    DungeonSceneLoader _dungeonSceneLoader;
 };
 
 } // namespace App

@@ -178,7 +178,7 @@ Routine RunBattles::UpdateBattleStartWait(Ref<EventRT_Battle> ev, bool isRetry)
     HideEncountEffects();
     if (menus->GetEncountEffect())
         menus->GetEncountEffect()->SetDisplay(false);
-    co_yield manager->StartBattle(SceneDefine::GetName(DungeonDefine::GetSystemScene(_dungeonInfo.SystemMode)), basic);
+    co_yield manager->StartBattle(SystemSceneName(), basic);
     co_yield manager->PlayBattle();
     co_yield NowLoading::Instance()->HideAndWaitFinish();
 }

@@ -9,11 +9,13 @@
 #include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/core/FieldRun.hpp"
 #include "dungeon/core/FieldSpawning.hpp"
+#include "dungeon/core/FieldViews.hpp"
 #include "dungeon/Dungeon.hpp"
 #include "dungeon/figures/DungeonActorFollowCtrl.hpp"
 #include "dungeon/figures/DungeonPartyUnitActor.hpp"
 #include "dungeon/figures/DungeonPlayerActor.hpp"
 #include "dungeon/hud/DungeonActionList.hpp"
+#include "dungeon/hud/DungeonInventoryInfo.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyEditQuestInfo.hpp"
@@ -217,6 +219,30 @@ int64_t RunParty::GetFindFoodNum() const
         for (const auto& story : stories->ReadDramaDatas)
             scenes.push_back(story->DramaSceneId);
     return GetFoodDropDramaSceneNum(MasterdataAccessor::Instance(), scenes);
+}
+
+void RunParty::NoticeStoryGains(int64_t dramaSceneId, int64_t gainBondBefore)
+{
+    const auto menus = Dungeon<FieldMenus>();
+    if (GetGainBondNum() > gainBondBefore)
+    {
+        _gainBond = true;
+        menus->UpdateInventoryBond();
+    }
+    if (IsFoodDropDramaSceneId(MasterdataAccessor::Instance(), dramaSceneId))
+    {
+        _findFood = true;
+        menus->UpdateInventoryFood();
+    }
+}
+
+void RunParty::ShowGainedBond()
+{
+    auto* inventory = Dungeon<FieldMenus>()->GetInventoryInfo();
+    const auto player = Dungeon<FieldSpawning>()->PlayerActor;
+    if (std::exchange(_gainBond, false) && inventory && player)
+        inventory->StartBondGet(
+            Dungeon<FieldViews>()->WorldToScreenPointFromMainCamera(player->GetTransform()->Position()));
 }
 
 Routine RunParty::FindFood()

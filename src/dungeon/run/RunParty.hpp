@@ -31,7 +31,9 @@ public:
 
     int64_t GetGainBondNum() const override;
     int64_t GetFindFoodNum() const override;
-    Routine FindFood(); // shown once
+    void NoticeStoryGains(int64_t dramaSceneId, int64_t gainBondBefore); // shown when play goes on
+    void ShowGainedBond(); // shown once, as is the next
+    Routine FindFood();
 
 private:
     void AddGuest(ClientPartyData& party) const;

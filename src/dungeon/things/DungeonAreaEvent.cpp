@@ -56,10 +56,9 @@ bool IsBattleBehindQuestion(const EventRT_Base* event, int64_t eventBattleId)
     const auto events = Dungeon<FieldEvents>();
     if (!event || event->EventType != Kind::DistinyBranch || !events)
         return false;
-    const auto isBattle = [eventBattleId](const EventRT_Base* one) { return IsBattle(one, eventBattleId); };
     const auto& branch = static_cast<const EventRT_DistinyBranch&>(*event);
-    return LeadsTo(events->GetDungeonEvent(branch.BranchAEvent).get(), isBattle)
-        || LeadsTo(events->GetDungeonEvent(branch.BranchBEvent).get(), isBattle);
+    return DungeonAreaEvent::ContainsBattle(events->GetDungeonEvent(branch.BranchAEvent).get(), eventBattleId)
+        || DungeonAreaEvent::ContainsBattle(events->GetDungeonEvent(branch.BranchBEvent).get(), eventBattleId);
 }
 
 // ---- what it sounds like to step into one
@@ -254,21 +253,29 @@ void DungeonAreaEvent::UpdateClearLabel()
 
 // ---- what it leads to
 
+bool DungeonAreaEvent::ContainsBattle(const EventRT_Base* event, int64_t eventBattleId)
+{
+    return LeadsTo(event, [eventBattleId](const EventRT_Base* one) { return IsBattle(one, eventBattleId); });
+}
+
+bool DungeonAreaEvent::ContainsDrama(const EventRT_Base* event, int64_t dramaId)
+{
+    return LeadsTo(event, [dramaId](const EventRT_Base* one) { return IsDrama(one, dramaId); });
+}
+
 bool DungeonAreaEvent::CheckAllEventBattle(int64_t eventBattleId) const
 {
-    const auto isBattle = [eventBattleId](const EventRT_Base* event) { return IsBattle(event, eventBattleId); };
     const auto in = Find(_inEventGUID);
     const auto isBehindQuestion = [&](const auto& chained)
     { return IsBattleBehindQuestion(chained.get(), eventBattleId); };
-    return LeadsTo(in.get(), isBattle)
+    return ContainsBattle(in.get(), eventBattleId)
         || (in && in->EventType == Kind::Nop && std::ranges::any_of(in->ChainEventArray, isBehindQuestion))
-        || LeadsTo(Find(_outEventGUID).get(), isBattle);
+        || ContainsBattle(Find(_outEventGUID).get(), eventBattleId);
 }
 
 bool DungeonAreaEvent::CheckAllEventDrama(int64_t dramaId) const
 {
-    const auto isDrama = [dramaId](const EventRT_Base* event) { return IsDrama(event, dramaId); };
-    return LeadsTo(Find(_inEventGUID).get(), isDrama) || LeadsTo(Find(_outEventGUID).get(), isDrama);
+    return ContainsDrama(Find(_inEventGUID).get(), dramaId) || ContainsDrama(Find(_outEventGUID).get(), dramaId);
 }
 
 bool DungeonAreaEvent::ContainsEnableBattle() const

@@ -31,6 +31,8 @@ public:
 
     // ---- what it leads to
 
+    static bool ContainsBattle(const EventRT_Base* event, int64_t eventBattleId); // that one, or one of its chain
+    static bool ContainsDrama(const EventRT_Base* event, int64_t dramaId);
     bool CheckAllEventBattle(int64_t eventBattleId) const;
     bool CheckAllEventDrama(int64_t dramaId) const;
     bool ContainsEnableBattle() const;
