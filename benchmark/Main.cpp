@@ -1,6 +1,9 @@
 // hovra-benchmark: measures what should be fast, and fails when something isn't.
 #include "benchmark/Benchmark.hpp"
+#include "engine/FrameLoop.hpp"
+#include "engine/Scene.hpp"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <limits>
@@ -31,19 +34,29 @@ void Benchmark::Report(const std::string& what, double ratio, double limit)
     std::printf("%-4s %9.3g of %-6.3g %s\n", isFast ? "ok" : "SLOW", ratio, limit, what.c_str());
 }
 
-int main()
+// hovra-benchmark [Fights …]: all of it, or what is named.
+int main(int count, char** names)
 {
-    Benchmark::MeasureData();
-    Benchmark::MeasureEngine();
-    Benchmark::MeasureGround();
-    Benchmark::MeasureSpace();
-    Benchmark::MeasureWidgets();
-    Benchmark::MeasureHub();
-    Benchmark::MeasureLists();
-    Benchmark::MeasureMap();
-    Benchmark::MeasureNetwork();
-    Benchmark::MeasureAssets();
-    Benchmark::MeasureFights();
-    Benchmark::MeasureStories(); // brings the game's own design data
+    const auto measure = [&](const std::string& name, void (*part)())
+    {
+        if (count < 2 || std::find(names + 1, names + count, name) != names + count)
+        {
+            part();
+            Engine::Scene::Clear(); // the next one finds an empty world
+            Engine::FrameLoop::RunFrame();
+        }
+    };
+    measure("Data", Benchmark::MeasureData);
+    measure("Engine", Benchmark::MeasureEngine);
+    measure("Ground", Benchmark::MeasureGround);
+    measure("Space", Benchmark::MeasureSpace);
+    measure("Widgets", Benchmark::MeasureWidgets);
+    measure("Hub", Benchmark::MeasureHub);
+    measure("Lists", Benchmark::MeasureLists);
+    measure("Map", Benchmark::MeasureMap);
+    measure("Network", Benchmark::MeasureNetwork);
+    measure("Assets", Benchmark::MeasureAssets);
+    measure("Fights", Benchmark::MeasureFights);
+    measure("Stories", Benchmark::MeasureStories); // brings the game's own design data
     return AllFast ? 0 : 1;
 }

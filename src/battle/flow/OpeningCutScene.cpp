@@ -72,6 +72,8 @@ void SpeakOfTheStart()
         return;
     const auto* speaker =
         static_cast<const PlayerEntityStatus*>(players[size_t(LotteryUtil::NextInt(int32_t(players.size())))]);
+    if (!world->IsSeen())
+        return;
     const int64_t special = world->Setting->SpecialFirstAttackStyleId;
     switch (world->Setting->EncountType)
     {
