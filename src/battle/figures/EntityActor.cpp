@@ -106,11 +106,12 @@ void EntityActor::TakeModel(SceneObject* model)
         _modelInfo = model->Get<BattleModelInfo>();
         if (const auto renderer = model->GetInChildren<MeshRenderer>(true); !_modelInfo && renderer)
         {
-            float top = 0;
+            const float ground = GetTransform()->Position().Y;
+            float top = ground;
             for (const Vector3 point : renderer->GetTriangles().Points)
                 top = std::max(top, renderer->GetTransform()->World().Point(point).Y);
             _modelInfo = model->Add<BattleModelInfo>();
-            _modelInfo->Height = top - GetTransform()->Position().Y;
+            _modelInfo->Height = top - ground;
             _modelInfo->Radius = std::min(renderer->Radius(), _modelInfo->Height) / 2;
         }
         _shaderAnim = model->Get<CharaShaderAnimation>();
