@@ -54,6 +54,14 @@ Routine DungeonSystemEscape::UpdatePlayStart()
     _stateMachine.Next(State::Play);
 }
 
+Routine DungeonSystemEscape::UpdateResult()
+{
+    AudioManager::StopAll();
+    _dungeonInfo.LatestResult = _dungeonInfo.ResultInfo.ResultType;
+    _stateMachine.Next(State::Clean);
+    co_return;
+}
+
 void DungeonSystemEscape::UpdateEscape()
 {
     const auto core = DungeonCore::Instance();

@@ -17,6 +17,7 @@ private:
     void OnAwake() override;
     void SetupDungeonStart() override;
     Routine UpdatePlayStart() override;
+    Routine UpdateResult() override;
     void UpdateEscape(); // once a frame
     void UpdateEscapeLine();
     bool IsEscapeLineMove() const;

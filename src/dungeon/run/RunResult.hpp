@@ -22,7 +22,7 @@ protected:
     Routine UpdateQuestResultStart(Ref<DungeonResultData> dungeonResult, List<int64_t> battleBondupCharaIds,
         QuestResultDiffData beforeDiffData, QuestResultDiffData afterDiffData, MstDungeonStarEnum currentStarMission);
     virtual Routine UpdateQuestResultEnd();
-    Routine UpdateStoryTourPointResultStart(Ref<DungeonResultData> dungeonResult,
+    virtual Routine UpdateStoryTourPointResultStart(Ref<DungeonResultData> dungeonResult,
         List<Ref<EventItemData>> eventItemDataList, List<Ref<StoryTourInfo>> storyTourInfoList);
     virtual Routine UpdateGameOverStart();
     virtual Routine UpdateGameOverEnd();
