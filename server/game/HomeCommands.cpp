@@ -92,7 +92,8 @@ void SetHomeStyle(Command& command, const ProtocolSetHomeStyleRequest& request, 
     for (const auto& [place, styleId] : request.SetHomeStyleNoDic)
         if (place < 1 || place > HomePlaces || !GetStyleData(&command.User(), styleId))
             return command.Refuse();
-    for (const auto& held : List<Ref<PlayerStyleData>>(command.User().PlayerStyles))
+    const bool isOnlyPictures = request.SetHomeStyleNoDic.IsAbsent();
+    for (const auto& held : isOnlyPictures ? List<Ref<PlayerStyleData>>() : List(command.User().PlayerStyles))
     {
         int32_t place = 0;
         for (const auto& [wanted, styleId] : request.SetHomeStyleNoDic)

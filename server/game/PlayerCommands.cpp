@@ -12,6 +12,7 @@
 #include "server/game/Contribution.hpp"
 #include "server/game/Events.hpp"
 #include "server/game/GameServer.hpp"
+#include "server/game/LoginBonuses.hpp"
 #include "server/game/Missions.hpp"
 #include "server/game/People.hpp"
 #include "server/game/StoryTours.hpp"
@@ -32,7 +33,7 @@ void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUse
     BeginStoryTours(command, update);
     BeginContribution(command, update);
     response.UserData = command.Account->UserData;
-    response.LoginBonusDataList = List<Ref<LoginBonusData>>::Empty();
+    response.LoginBonusDataList = GiveLoginBonuses(command);
 }
 
 void SetProfile(Command& command, const ProtocolSetProfileRequest& request, ProtocolSetProfileResponse& response)

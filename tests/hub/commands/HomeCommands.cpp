@@ -1,4 +1,5 @@
 #include "core/time/TimeUtil.hpp"
+#include "records/master/tutorial.hpp"
 #include "records/user/chara.hpp"
 #include "storage/AppPrefs.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
@@ -32,7 +33,8 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendHomeEventDramaPlay(92000001, {}); }},
     {"api/user/SetHomeStyle", "two come in", "{}",
         [](DataManager& hub) { return hub.SendHomeStyleSet(Places({{1, 1101200}, {3, 1101000}}), {}, {}); },
-        "PlayerStyles 1101000 HomeStyleNo 0 > 3, PlayerStyles 1101200 HomeStyleNo 0 > 1",
+        "PlayerStyles 1101000 HomeStyleNo 0 > 3, PlayerStyles 1101100 HomeStyleNo 1 > 0, "
+        "PlayerStyles 1101200 HomeStyleNo 2 > 1",
         [](DataManager& hub) { return hub.SendHomeStyleSet(Places({{1, 1101301}}), {}, {}); }},
     {"api/user/SetProfile", "another title", R"({"Player": {"Titles": [{"TitleId": 90003}]}})",
         [](DataManager& hub) { return hub.SendTitleId(90003, {}); }, "Profile TitleId 90001 > 90003"},
@@ -117,6 +119,33 @@ TEST_F(HomeTest, NewsAreNewForSixDaysUntilTheyAreSeen)
     AppPrefs::SetOperatorInfoLastCheckTime(now - Span{TicksPerDay});
     EXPECT_FALSE(isNew(Span{TicksPerDay}));
     EXPECT_TRUE(isNew(Span{TicksPerHour}));
+}
+
+TEST_F(HomeTest, EachDayBringsTheNextStamp)
+{
+    ProtocolUpdatePrologueStepRequest step;
+    step.Step = MstPrologueStepEnum::Finish;
+    Finish(_hub->SendPrologueStep(step, {}));
+    const auto stampsOfDay = [this](int64_t day)
+    {
+        PutServer(R"({"TimeOffset": )" + std::to_string(day * TicksPerDay) + "}");
+        Login();
+        EXPECT_TRUE(Fetch());
+        std::string stamps;
+        for (const auto& bonus : _hub->LoginBonusData())
+            stamps += std::to_string(bonus->Id) + ":" + std::to_string(bonus->Idx) + " ";
+        return stamps;
+    };
+    EXPECT_EQ(stampsOfDay(0), "1:1 2:1 ");
+    EXPECT_EQ(stampsOfDay(0), "") << "the second login of a day";
+    EXPECT_EQ(stampsOfDay(1), "2:2 ") << "the first sheet is full";
+    EXPECT_EQ(stampsOfDay(9), "2:3 ") << "nobody loses a stamp by staying away";
+    for (int day = 10; day < 13; ++day)
+        stampsOfDay(day);
+    EXPECT_EQ(stampsOfDay(13), "2:7 ");
+    EXPECT_EQ(stampsOfDay(14), "2:1 ") << "a new sheet";
+    GetInfo();
+    EXPECT_EQ(Badge(MstHomeButtonTypeEnum::PresentBox), 9);
 }
 
 TEST(HomeStyleSet, HasFourPlaces)
