@@ -92,17 +92,9 @@ void FullIllustration::ChangeForm()
     _art->ChangeDispMode(_isDispSpine);
 }
 
-List<Ref<const MstPlayerImageRecord>> FullIllustration::GetUnlockedImages() const
-{
-    auto images = GetRecords(MasterdataAccessor::Instance().Get<MstPlayerImageRecord>(), _style->StyleId);
-    const int64_t rarity = GetStyleRarityId(_style->StyleId);
-    std::erase_if(images, [rarity](const auto& image) { return image->RarityId > rarity; });
-    return images;
-}
-
 void FullIllustration::ChangeIllustration()
 {
-    const auto images = GetUnlockedImages();
+    const auto images = GetUnlockedImages(_style->StyleId);
     auto next = std::ranges::find(images, _selectStyleImageId, &MstPlayerImageRecord::Id);
     if (images.size() < 2 || next == images.end())
         return;
@@ -117,7 +109,7 @@ void FullIllustration::ChangeIllustration()
 
 void FullIllustration::UpdateIllustrationButton()
 {
-    auto images = GetUnlockedImages();
+    auto images = GetUnlockedImages(_style->StyleId);
     std::ranges::stable_sort(images, {}, &MstPlayerImageRecord::RarityId);
     const auto selected = std::ranges::find(images, _selectStyleImageId, &MstPlayerImageRecord::Id);
     UIUtil::SetDisplay(_illustrationButton, images.size() > 1);

@@ -26,7 +26,6 @@ private:
     void SetScale(float scale);
     void ChangeForm();
     void ChangeIllustration();
-    List<Ref<const MstPlayerImageRecord>> GetUnlockedImages() const; // in the order of the table
     void UpdateIllustrationButton();
     Routine SaveIllustration();
 

@@ -11,7 +11,7 @@ HOVRA_COMPONENT(HomeButton)
 void HomeButton::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_button));
-    fields.BindOptional(NAMED(_lockIcon, _commonBadge));
+    fields.BindOptional(NAMED(_lockIcon, _commonBadge, _balloon, _balloonText));
 }
 
 void HomeButton::WhenCreated() { UIUtil::AddListener(_button, {this, &HomeButton::OnButtonTapImpl}); }
@@ -21,6 +21,7 @@ void HomeButton::Initialize(bool isOpen, const std::string& lockMessage)
     _isOpen = isOpen;
     _lockMessage = lockMessage;
     SetComBadge(false);
+    SetBalloon({});
     UIUtil::SetDisplay(_lockIcon, !isOpen);
     UIUtil::SetButtonSeType(_button, isOpen ? SeMap::SystemType::Tap : SeMap::SystemType::Lock);
 }
@@ -29,6 +30,18 @@ void HomeButton::SetComBadge(bool onOff)
 {
     if (_commonBadge)
         _commonBadge->SetSimpleBadge(onOff && _isOpen);
+}
+
+void HomeButton::SetComNumBadge(int64_t num)
+{
+    if (_commonBadge && _isOpen)
+        _commonBadge->SetNumBadge(num);
+}
+
+void HomeButton::SetBalloon(const std::string& text)
+{
+    UIUtil::SetDisplay(_balloon, !text.empty());
+    UIUtil::SetText(_balloonText, text);
 }
 
 void HomeButton::SetInteractable(bool isOn) { UIUtil::SetButtonInteractable(_button, isOn); }

@@ -31,10 +31,19 @@ void HomeButtonSet::Initialize()
 void HomeButtonSet::SetButton(bool enable)
 {
     for (const Entry& entry : _buttons)
-    {
-        const auto scene = GetHomeWay(entry.Type).Scene;
-        entry.Button->SetInteractable(enable && (!scene || IsSceneThere(*scene)));
-    }
+        entry.Button->SetInteractable(enable && IsThere(entry.Type));
+}
+
+void HomeButtonSet::ShowNews(bool isShown)
+{
+    for (const Entry& entry : _buttons)
+        entry.Button->ShowNews(isShown);
+}
+
+bool HomeButtonSet::IsThere(MstHomeButtonTypeEnum type) const
+{
+    const auto scene = GetHomeWay(type).Scene;
+    return !scene || IsSceneThere(*scene);
 }
 
 HomeButton* HomeButtonSet::Find(MstHomeButtonTypeEnum type) const

@@ -16,11 +16,13 @@ public:
 
     void Initialize();
     void SetButton(bool enable); // all of them
+    void ShowNews(bool isShown);
     HomeButton* Find(MstHomeButtonTypeEnum type) const;
 
 protected:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_buttons)); }
     virtual void OnTap(MstHomeButtonTypeEnum type);
+    virtual bool IsThere(MstHomeButtonTypeEnum type) const; // this version of the game has it
 
 private:
     struct Entry

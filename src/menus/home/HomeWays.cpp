@@ -1,6 +1,7 @@
 #include "menus/home/HomeWays.hpp"
 
 #include "core/Message.hpp"
+#include "data/rules/common/MstEventTypeEnumExtensions.hpp"
 #include "engine/ContentFiles.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/FunctionLocks.hpp"
@@ -25,6 +26,13 @@ HomeWay GetWay(MstLockFunctionEnum function, Scene scene)
     return {scene, {}};
 }
 
+Scene GetEventScene(MstEventTypeEnum serialEvent)
+{
+    return serialEvent == MstEventTypeEnum::Rescue ? Scene::Rescue
+        : serialEvent == MstEventTypeEnum::Escape  ? Scene::Escape
+                                                   : Scene::WallDefense;
+}
+
 HomeWay GetEventWay()
 {
     const auto event = HomeState::GetHomeButtonDisplayEventInfo();
@@ -44,10 +52,7 @@ HomeWay GetEventWay()
         return {{}, lock.Message};
     if (event->IsInfoToPlay())
         return Closed(MstMessageTypeEnum::NotPlayableEventInfo);
-    return {event->EventType == MstEventTypeEnum::Rescue   ? Scene::Rescue
-            : event->EventType == MstEventTypeEnum::Escape ? Scene::Escape
-                                                           : Scene::WallDefense,
-        {}};
+    return {GetEventScene(event->EventType), {}};
 }
 
 HomeWay GetSeasonChallengeWay()
@@ -69,6 +74,19 @@ HomeWay GetStoryTourWay()
 }
 
 } // namespace
+
+HomeWay GetEventWay(MstEventTypeEnum serialEvent)
+{
+    if (!IsSerial(serialEvent))
+        return {};
+    if (const auto lock = Hub<FunctionLocks>()->IsFunctionLock(serialEvent))
+        return {{}, lock.Message, true};
+    const auto events = EventWindows::GetEventTimeInfoList(false);
+    const auto* playable = events.GetPlayableSerialEvent();
+    if (!playable || playable->EventType != serialEvent)
+        return Closed(MstMessageTypeEnum::NotPlayableEventInfo);
+    return {GetEventScene(serialEvent), {}};
+}
 
 HomeWay GetHomeWay(MstHomeButtonTypeEnum type)
 {

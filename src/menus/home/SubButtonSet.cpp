@@ -1,6 +1,7 @@
 #include "menus/home/SubButtonSet.hpp"
 
 #include "core/time/AppTimeUtil.hpp"
+#include "data/queries/home/MstHomeTalkRecordExtensions.hpp"
 #include "hub/style/Styles.hpp"
 #include "records/master/home.hpp"
 #include "storage/AppPrefs.hpp"
@@ -24,8 +25,12 @@ void SubButtonSet::Initialize(const Handle<SceneObject>& menuParent)
 
 void SubButtonSet::SetBadge(bool isTutorial)
 {
+    ShowNews(!isTutorial);
     const bool canUpgrade = AppPrefs::GetWeaponCustomBalloon() || Hub<Styles>()->CheckRarityBreakBadge(false);
     Find(MstHomeButtonTypeEnum::Upgrade)->SetComBadge(!isTutorial && canUpgrade);
+    for (const auto& balloon : isTutorial ? List<Ref<const MstHomeBalloonRecord>>() : GetCurrentBalloon())
+        if (balloon->ButtonType == MstHomeButtonTypeEnum::Gacha || balloon->ButtonType == MstHomeButtonTypeEnum::Shop)
+            Find(balloon->ButtonType)->SetBalloon(balloon->Text);
 }
 
 bool SubButtonSet::GetAnyBadgeActive() const { return Find(MstHomeButtonTypeEnum::Upgrade)->GetBadgeActive(); }
@@ -43,10 +48,10 @@ void SubButtonSet::OnTap(MstHomeButtonTypeEnum type)
     if (AppTimeUtil::CheckReloginDialog())
         OnRelogin();
     else if (!_upgradeMenu && OpenUpgradeMenu())
-        ShowUpgradeMenu();
+        ForceUpgradeMenuOpen();
 }
 
-void SubButtonSet::ShowUpgradeMenu()
+void SubButtonSet::ForceUpgradeMenuOpen()
 {
     _upgradeMenu = Instantiate<UpgradeMenu>(_upgradeMenuPrefab, _menuParent);
     _upgradeMenu->GetButtons()->OnTranslateScene = OnTranslateScene;

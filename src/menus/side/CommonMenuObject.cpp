@@ -39,6 +39,7 @@ void CommonMenuObject::Initialize(const Setting& setting)
     _subMenu->CloseUpgradeMenu = {this, &CommonMenuObject::CloseUpgradeMenu};
     _mainMenu->Initialize();
     _subMenu->Initialize(_nullWindow);
+    _mainMenu->ShowNews(true);
     _subMenu->SetBadge(false);
     _commonBadge->SetSimpleBadge(_subMenu->GetAnyBadgeActive());
     _homeHeader->OnTapApCharge = {this, [this] { ShowDialog(&ShowApRecoverDialog); }};

@@ -6,6 +6,7 @@
 #include "data/queries/home/MstHomeTalkRecordExtensions.hpp"
 #include "data/queries/motion/MstMotionRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/style/StarsOfFate.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"
@@ -259,6 +260,14 @@ ClientSkillData::SkillList GetDefaultSkillRecordList(
 List<Ref<const MstPlayerImageRecord>> GetRecords(const MasterTable<MstPlayerImageRecord>& table, int64_t styleId)
 {
     return FindAllBy(table, &MstPlayerImageRecord::StyleId, styleId);
+}
+
+List<Ref<const MstPlayerImageRecord>> GetUnlockedImages(int64_t styleId)
+{
+    auto images = GetRecords(MasterdataAccessor::Instance().Get<MstPlayerImageRecord>(), styleId);
+    const int64_t rarity = GetStyleRarityId(styleId);
+    std::erase_if(images, [rarity](const auto& image) { return image->RarityId > rarity; });
+    return images;
 }
 
 std::string GetSpineNormalPath(const MstSpineImageRecord* spine)

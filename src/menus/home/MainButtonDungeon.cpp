@@ -1,0 +1,101 @@
+#include "core/Message.hpp"
+#include "data/queries/home/MstHomeTalkRecordExtensions.hpp"
+#include "data/queries/map/MstMapRecordExtensions.hpp"
+#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "hub/map/StoryMaps.hpp"
+#include "menus/home/HomeButton.hpp"
+#include "records/master/common.hpp"
+#include "records/master/home.hpp"
+#include "records/master/map.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/quest.hpp"
+#include "records/user/progress.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+// The way to the story: where it goes on, and what has opened there.
+class MainButtonDungeon final : public HomeButton
+{
+public:
+    void Initialize(bool isOpen, const std::string& lockMessage) override
+    {
+        HomeButton::Initialize(isOpen, lockMessage);
+        const auto layer = Hub<StoryMaps>()->GetReachedLatestMainWorldLayerRecord(false);
+        UIUtil::SetText(_placeName, FieldOf(layer, &MstWorldLayerRecord::PlaceName));
+        UIUtil::SetText(_layerName, FieldOf(layer, &MstWorldLayerRecord::LayerName));
+        UIUtil::SetDisplay(_limitedDungeonInfo, !Hub<StoryMaps>()->GetLimitedTimeDungeonMap().empty());
+        const std::string news = GetNews();
+        UIUtil::SetText(_progressText, news);
+        UIUtil::SetDisplay(_newOpenLayerInfo, !news.empty());
+    }
+
+private:
+    void Bind(SceneFields& fields) override
+    {
+        HomeButton::Bind(fields);
+        fields.Bind(NAMED(_placeName, _layerName, _progressText, _newOpenLayerInfo, _limitedDungeonInfo));
+    }
+
+    static std::string GetNews()
+    {
+        for (const auto& balloon : GetCurrentBalloon())
+            if (balloon->ButtonType == MstHomeButtonTypeEnum::DungeonSelect)
+                return balloon->Text;
+        if (!IsStoryComplete())
+            return {};
+        const auto layer = FindNewChallenge();
+        return layer ? Message::Get(MstMessageTypeEnum::ChallengeDungeonOpenInfo, {layer->LayerName}) : "";
+    }
+
+    static bool IsCleared(const MstMapPlaceRecord* place, MstQuestDifficultyEnum difficulty)
+    {
+        const auto quest = GetPlaceQuest(place, MasterdataAccessor::Instance(), difficulty);
+        return !quest || FieldOf(GetQuestData(&Hub()->User(), quest->Id), &QuestData::ClearCnt) > 0;
+    }
+
+    static bool IsStoryComplete()
+    {
+        const auto& master = MasterdataAccessor::Instance();
+        constexpr auto Origin = MstQuestDifficultyEnum::Origin;
+        return std::ranges::all_of(master.Get<MstWorldLayerRecord>(),
+            [&](const MstWorldLayerRecord& layer)
+            {
+                if (layer.LayerType != MstWorldLayerTypeEnum::MainStory || layer.TutorialFlag)
+                    return true;
+                if (!Hub<StoryMaps>()->IsAchievedWorldLayer(layer.Id))
+                    return false;
+                const int64_t map = FieldOf(GetMapRecord(&layer, master, Origin), &MstMapRecord::Id);
+                return std::ranges::all_of(GetMapPlace(master.Get<MstMapPlaceRecord>(), map),
+                    [](const auto& place) { return !IsFloorPlace(place) || IsCleared(place, Origin); });
+            });
+    }
+
+    // The first of the player's challenges where they have never been.
+    static Ref<const MstWorldLayerRecord> FindNewChallenge()
+    {
+        const auto& master = MasterdataAccessor::Instance();
+        constexpr auto Challenge = MstQuestDifficultyEnum::Challenge;
+        auto maps = List<Ref<MapData>>(Hub()->User().Maps);
+        std::ranges::stable_sort(maps, {}, [](const auto& map) { return map->MapId; });
+        for (const auto& map : maps)
+        {
+            const auto start = GetMapStartPlace(master.Get<MstMapPlaceRecord>(), map->MapId);
+            const auto quest = GetPlaceQuest(start, master, Challenge);
+            if (map->Difficulty == Challenge && quest && !GetQuestData(&Hub()->User(), quest->Id))
+                return GetWorldLayerRecord(master, map->MapId);
+        }
+        return nullptr;
+    }
+
+    Handle<Label> _placeName, _layerName, _progressText;
+    Handle<SceneObject> _newOpenLayerInfo, _limitedDungeonInfo;
+};
+
+HOVRA_COMPONENT(MainButtonDungeon)
+
+} // namespace App

@@ -1,0 +1,130 @@
+#include "core/Message.hpp"
+#include "core/time/AppTimeUtil.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "data/rules/common/FieldOf.hpp"
+#include "data/rules/common/MstEventTypeEnumExtensions.hpp"
+#include "data/rules/event/EventMissions.hpp"
+#include "engine/Platform.hpp"
+#include "hub/event/FunctionLocks.hpp"
+#include "hub/home/HomeState.hpp"
+#include "menus/home/HomeButton.hpp"
+#include "platform/WebViewManager.hpp"
+#include "records/master/common.hpp"
+#include "records/master/escape.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/rescue.hpp"
+#include "records/master/wall_defense.hpp"
+#include "records/master/web.hpp"
+#include "records/user/mission.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+// The way to the event that is on: how long it still is, and its help.
+class MainButtonEvent final : public HomeButton
+{
+public:
+    void Initialize(bool, const std::string&) override
+    {
+        HomeButton::Initialize(true, {}); // where a closed way would lead is told after the tap
+        _event = HomeState::GetHomeButtonDisplayEventInfo();
+        const bool isSerial = _event && IsSerial(_event->EventType);
+        const bool isOver =
+            _event && _event->IsPlayEndToRewardEnd() && HomeState::IsEndAggregated(_event->EventType, _event->EventId);
+        UIUtil::SetDisplay(_eventTimeInfo, isSerial && !isOver);
+        UIUtil::SetDisplay(_infoButton, isSerial && _event->IsInfoToPlay() && !GetInfoUrl().empty());
+        UIUtil::SetDisplay(_dailyMissionRoot, isSerial && _event->IsPlayable() && IsRemainEventDailyMission());
+        if (isSerial)
+            SetTimeInfoText();
+        if (!_event || Hub<FunctionLocks>()->IsFunctionLock(_event->EventType))
+            UIUtil::SetButtonSeType(GetButton(), SeMap::SystemType::Lock);
+    }
+
+private:
+    void Bind(SceneFields& fields) override
+    {
+        HomeButton::Bind(fields);
+        fields.Bind(NAMED(_eventTimeInfo, _textMain, _textSub, _dailyMissionRoot, _infoButton));
+    }
+
+    void WhenCreated() override
+    {
+        HomeButton::WhenCreated();
+        UIUtil::AddListener(_infoButton,
+            {this, [this] { OpenAddress(WebViewManager::GetUri(MstWebTypeEnum::EventHelp) + GetInfoUrl()); }});
+    }
+
+    void SetTimeInfoText()
+    {
+        using enum MstMessageTypeEnum;
+        if (_event->IsInfoToPlay())
+        {
+            _textMain->Text = Message::Get(EventNotice);
+            _textSub->Text = Message::Get(EventNoticeTime, {AppTimeUtil::GetYmdString(_event->StartTime)});
+        }
+        else if (_event->IsPlayable())
+        {
+            _textMain->Text = Message::Get(EventPlayableInfo);
+            const int64_t left = (_event->EndTime - TimeUtil::ServerTime()).Ticks;
+            _textSub->Text = left >= TicksPerDay ? Message::Get(DaysUntilFinish, {left / TicksPerDay})
+                : left >= TicksPerHour           ? Message::Get(HoursUntilFinish, {left / TicksPerHour})
+                                                 : Message::Get(MinutesUntilFinish, {left / TicksPerMinute});
+        }
+        else
+        {
+            _textMain->Text = Message::Get(Finished);
+            _textSub->Text = Message::Get(EventAggregate);
+        }
+    }
+
+    std::string GetInfoUrl() const
+    {
+        const auto& master = MasterdataAccessor::Instance();
+        const int64_t id = _event ? _event->EventId : 0;
+        switch (_event ? _event->EventType : MstEventTypeEnum())
+        {
+        case MstEventTypeEnum::Rescue:
+            return FieldOf(master.Get<MstRescueRecord>().Get(id), &MstRescueRecord::InfoWebUrl);
+        case MstEventTypeEnum::Escape:
+            return FieldOf(master.Get<MstEscapeRecord>().Get(id), &MstEscapeRecord::InfoWebUrl);
+        case MstEventTypeEnum::WallDefense: return FieldOf(master.Get<MstWdRecord>().Get(id), &MstWdRecord::InfoWebUrl);
+        default: return {};
+        }
+    }
+
+    template <class Mission>
+    bool HasDaily(const List<Ref<MissionData>>& missions) const
+    {
+        const auto table = MasterdataAccessor::Instance().Get<Mission>();
+        return std::ranges::any_of(missions,
+            [&](const auto& mission)
+            {
+                const auto row = mission->EventId == _event->EventId && mission->State == MissionState::AWAKING
+                    ? table.Get(mission->MissionId)
+                    : nullptr;
+                return row && IsDaily(row->MissionCategory);
+            });
+    }
+
+    bool IsRemainEventDailyMission() const
+    {
+        const UserData& user = Hub()->User();
+        switch (_event->EventType)
+        {
+        case MstEventTypeEnum::Rescue: return HasDaily<MstRescueMissionRecord>(user.RescueMissions);
+        case MstEventTypeEnum::Escape: return HasDaily<MstEscapeMissionRecord>(user.EscapeMissions);
+        default: return HasDaily<MstWdMissionRecord>(user.WalldefenseMissions);
+        }
+    }
+
+    Handle<SceneObject> _eventTimeInfo, _dailyMissionRoot;
+    Handle<Label> _textMain, _textSub;
+    Handle<AppButton> _infoButton;
+    std::optional<EventTimeInfo> _event;
+};
+
+HOVRA_COMPONENT(MainButtonEvent)
+
+} // namespace App
