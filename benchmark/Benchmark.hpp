@@ -23,11 +23,4 @@ void MeasureEngine();
 void MeasureFights();
 void MeasureGround();
 void MeasureLists();
-void MeasureMap();
-void MeasureSpace();
-void MeasureStories();
-void MeasureWidgets();
-void MeasureHub();
-void MeasureNetwork();
-
-} // namespace Benchmark
+void MeasureScreens();

@@ -1,19 +1,11 @@
-#include "audio/AudioManager.hpp"
+#include "assets/AssetManager.hpp"
 #include "benchmark/Benchmark.hpp"
-#include "core/ErrorManager.hpp"
-#include "core/SequenceManager.hpp"
-#include "dialogs/NowLoading.hpp"
+#include "benchmark/Game.hpp"
 #include "drama/file/DramaSceneAssetUtil.hpp"
 #include "drama/player/DramaManager.hpp"
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Program.hpp"
-#include "engine/Scene.hpp"
-#include "engine/Template.hpp"
-#include "hub/DataManager.hpp"
-#include "storage/MasterdataManager.hpp"
-#include "tests/DesignData.hpp"
-#include "tests/GameAssets.hpp"
 
 using namespace App;
 
@@ -83,13 +75,6 @@ public:
     void Update() override { Finish({Asset("story", std::make_shared<const std::string>(FullStage().File()))}); }
 };
 
-void Finish(Routine routine)
-{
-    Coroutine flow;
-    for (flow.Start(std::move(routine)); !flow.IsCompleted(); flow.Update())
-        FrameLoop::RunFrame();
-}
-
 } // namespace
 
 void Benchmark::MeasureStories()
@@ -97,26 +82,15 @@ void Benchmark::MeasureStories()
     if (!Window::Open({"Hovra", 1440, 720, true}))
         return;
     const double empty = Seconds(&Draw), picture = SecondsForAPicture();
-    auto* managers = new SceneObject("Managers");
-    managers->Add<ErrorManager>();
-    managers->Add<AssetManager>();
-    managers->Add<AssetBundleManager>();
-    managers->Add<SequenceManager>();
-    managers->Add<MasterdataManager>();
-    managers->Add<DataManager>();
-    managers->Add<AudioManager>();
-    managers->Add<DramaManager>();
-    Instantiate(Template::Find("dialogs/NowLoading"));
-    LoadDesignData(MasterdataAccessor::Instance());
-    OpenGameAssets("En");
-    AssetManager::Instance()->LoadSelectors.push_back(MakeRef<StoryLoader::Selector>());
-
-    Finish(DramaManager::Instance()->StartDrama(MakeRef<DramaSetting>(DramaSetting{.DramaId = 1000001})));
-    Finish(DramaManager::Instance()->PlayDrama());
-    for (int frame = 0; frame < 150; ++frame) // until everybody stands there and the line has begun
-        FrameLoop::RunFrame();
-    Report("a full stage of a story, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 1 / 3.0);
-    Report("and drawn, against a picture that fills the screen", (Seconds(&Draw) - empty) / picture, 15);
-    Scene::Clear();
+    {
+        const Game game;
+        AssetManager::Instance()->LoadSelectors.push_back(MakeRef<StoryLoader::Selector>());
+        Game::Finish(DramaManager::Instance()->StartDrama(MakeRef<DramaSetting>(DramaSetting{.DramaId = 1000001})));
+        Game::Finish(DramaManager::Instance()->PlayDrama());
+        Game::RunFrames(150); // until everybody stands there and the line has begun
+        Report(
+            "a full stage of a story, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 1 / 3.0);
+        Report("and drawn, against a picture that fills the screen", (Seconds(&Draw) - empty) / picture, 15);
+    }
     Program::StopDrawing();
 }

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/Coroutine.hpp"
+
+namespace Benchmark
+{
+
+// The game as it stands after its start: managers, design data and assets, but no server. It goes with this object.
+class Game
+{
+public:
+    Game();
+    ~Game();
+
+    static void Finish(Engine::Routine routine);
+    static void RunFrames(int count);
+};
+
+} // namespace Benchmark
