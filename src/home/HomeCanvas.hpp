@@ -1,5 +1,12 @@
 #pragma once
 #include "core/StateMachine.hpp"
+#include "engine/ui/Gestures.hpp"
+#include "home/BannerSlider.hpp"
+#include "home/HomeArrow.hpp"
+#include "home/news/OperatorInfoDialogContent.hpp"
+#include "home/SystemButtonSet.hpp"
+#include "hub/home/HomeState.hpp"
+#include "menus/home/HomeHeader.hpp"
 #include "menus/home/SubButtonSet.hpp"
 
 namespace App
@@ -18,7 +25,6 @@ public:
         int64_t GachaId = 0; // for the draws: which one; 0 for any
         bool ForceTranslate = false; // whatever is open
 
-        static TranslateSceneInfo Create(std::string sceneName) { return {.SceneName = std::move(sceneName)}; }
         bool IsValid() const { return !SceneName.empty(); }
     };
     Callback<void(TranslateSceneInfo info)> OnTranslateScene;
@@ -31,11 +37,13 @@ public:
     bool IsEnableTranslate() const;
 
     void SetBadge(bool isTutorial); // none in a lesson
+    void SetButton(bool enable); // all ways out
     void RefreshHomeHeader();
     void HideBanner();
     void ForceOpenUpgradeMenu();
-    void SetUpContributionEventBanner();
+    Routine ShowOperatorInfoDialog(Answer<CustomSchemeInfo> link);
 
+    Handle<HomeArrow> GetHomeArrow() const { return _homeArrow; }
     Handle<MainButtonSet> GetMainButtonSet() const { return _mainButtonSet; }
     Handle<SubButtonSet> GetSubButtonSet() const { return _subButtonSet; }
 
@@ -56,20 +64,60 @@ private:
         HomeCharacter,
         GemCharge,
         Upgrade,
-        ContributionEventInfo,
         KolvaneCampaign
     };
 
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
+    void WhenEnabled() override { _backKey.Push(this, {this, &HomeCanvas::OnTapBack}); }
+    void WhenDisabled() override { _backKey.Pop(this); }
+    void WhenDestroyed() override;
     void EachFrame() override { _stateMachine.Update(); }
+    void AfterFrame() override { _isBusy = false; }
 
-    Handle<SceneObject> _root, _nullWindow;
+    void InitializeBanners();
+
+    // ---- taps
+    void OnTapBack();
+    void OnTapSystemButton(MstHomeButtonTypeEnum type);
+    void OnTapBanner(Ref<const MstHomeBannerRecord> banner);
+    void OnSwipe(const Swipe& swipe);
+    void ChangeStyle(const Callback<void()>& told);
+    void GoTo(SceneDefine::StaticScene scene, int64_t gachaId = 0);
+    void ShowFullScreen(bool isFull);
+
+    // ---- windows
+    void Open(State state, const Callback<Routine()>& window); // if the player may do anything now
+    Routine UpdateWindow();
+    Routine ShowMenu();
+    Routine ShowPresentBox();
+    Routine ShowHomeCharacterChange();
+    Routine UpdateInformation();
+    Routine UpdateInformationTranslation();
+    void UpdateBadge();
+
+    Handle<SceneObject> _root; // what isn't seen with the full view
+    Handle<SceneObject> _nullWindow;
+    Handle<HomeHeader> _homeHeader;
+    Handle<BannerSlider> _bannerSlider;
+    Handle<AppButton> _tutorialMissionBannerButton; // in place of the banners, until a beginner's missions are done
+    Handle<CommonBadge> _tutorialMissionBannerBadge;
+    Handle<Gestures> _quickSwipe;
+    Handle<HomeArrow> _homeArrow;
     Handle<MainButtonSet> _mainButtonSet;
     Handle<SubButtonSet> _subButtonSet;
+    Handle<SystemButtonSet> _systemButtonSet;
+    Handle<AppButton> _backFullScreenButton, _homeCharacterChangeButton;
+    Ref<const Template> _systemMenuWindowPrefab, _presentBoxWindowPref, _homeCharacterChangeWindowPrefab;
 
     StateMachine<State> _stateMachine{State::Init};
     Handle<HomeSequence> _parent;
+    Handle<HomeState> _badges;
+    Callback<Routine()> _window; // what is open
+    int64_t _forceOpenBannerWebId = 0; // the page with which the news open
+    CustomSchemeInfo _informationLink;
+    bool _isBusy = false; // one thing a frame
+    BackKeyUtil _backKey;
 };
 
 } // namespace App

@@ -1,9 +1,11 @@
 #pragma once
 #include "core/StateMachine.hpp"
+#include "engine/ClipPlayer.hpp"
 #include "engine/Template.hpp"
 #include "home/HomeCanvas.hpp"
 #include "home/HomeCharacter.hpp"
 #include "records/master/tutorial.hpp"
+#include "records/protocol/player.hpp"
 
 namespace App
 {
@@ -58,13 +60,45 @@ private:
 
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
+    void WhenDestroyed() override;
     void EachFrame() override { _stateMachine.Update(); }
 
-    Handle<SceneObject> _root, _nullCanvas;
-    Handle<HomeCanvas> _homeCanvas;
+    Routine UpdateInit();
+    Routine UpdateLoginBonus();
+    Routine UpdateHomeEvent();
+    Routine UpdateWait();
+    Routine UpdateIdle();
+    Routine UpdateTranslate();
+    Routine UpdateTranslateToDungeonSelect();
+
+    Routine PlayLoginBonus(List<Ref<LoginBonusData>> bonuses);
+    Routine PlayHomeEvents();
+    Routine PlayDrama(Ref<const MstHomeEventRecord> event);
+    Routine ShowDialogs(); // of the events that are pictures
+    Routine ReportEvent(int64_t eventId);
+    Routine ShowOperatorInfo(Answer<HomeCanvas::TranslateSceneInfo> link);
+    Routine ConfirmRescue();
+    Routine BringHomeCharacter();
+    Routine ShowTutorial();
+    Routine ShowTheWay(TargetButtonType target, std::vector<MstTutorialMessageTypeEnum> messages);
+
+    void OnTranslateScene(HomeCanvas::TranslateSceneInfo info);
+    bool CanLeave(); // else the player stays
+    void SetBackgroundObj(const Ref<const Template>& background);
+
+    Handle<SceneObject> _root; // all that can be seen of the home
+    Handle<SceneObject> _nullBackground, _nullCanvas;
+    Handle<SceneObject> _cameraCanvas, _characterCanvas;
     Handle<HomeCharacter> _homeCharacter;
+    Handle<HomeCanvas> _homeCanvas;
+    Handle<ClipPlayer> _2dRootAnimation; // "In", "Out"
+    Ref<const Template> _homeToDungeonSelectLoading, _loginBonusPrefab;
 
     StateMachine<State> _stateMachine{State::Init};
+    Handle<SceneObject> _backgroundObject;
+    List<Ref<const MstHomeEventRecord>> _homeEventList;
+    MstTutorialTypeEnum _needTutorialType{};
+    HomeCanvas::TranslateSceneInfo _translateSceneInfo;
 };
 
 } // namespace App

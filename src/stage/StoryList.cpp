@@ -15,7 +15,7 @@
 namespace App
 {
 
-// Until the map leads there: every story, to be read at once.
+// Every story, to be read at once.
 class StoryList final : public Screen
 {
     void Bind(SceneFields& fields) override
@@ -53,9 +53,9 @@ class StoryList final : public Screen
             crew.push_back(chara->CharaId);
 
         const Handle<DramaManager> manager = DramaManager::Instance();
-        const std::string home = Scene::Active()->Name();
+        const std::string gallery = Scene::Active()->Name();
         co_yield manager->StartDrama(
-            Hub<DramaSettings>()->CreateDramaSetting(App::GetWorldLayerId(scene, master), crew, dramaSceneId), home);
+            Hub<DramaSettings>()->CreateDramaSetting(App::GetWorldLayerId(scene, master), crew, dramaSceneId), gallery);
         co_yield manager->PlayDrama();
         while (!manager->IsDramaFinished())
             co_yield Frame{};

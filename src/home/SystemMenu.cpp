@@ -1,0 +1,85 @@
+#include "home/SystemMenu.hpp"
+
+#include "core/Message.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "home/HomeHooks.hpp"
+#include "home/news/OperatorMessageListDialogContent.hpp"
+#include "hub/home/HomeState.hpp"
+#include "menus/home/HomeWays.hpp"
+#include "menus/OptionMenuDialogContent.hpp"
+#include "menus/UserSupportMenuDialogContent.hpp"
+#include "platform/WebViewManager.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/web.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(SystemMenu)
+
+namespace
+{
+
+Routine ShowAccount() // how to take it along to another device
+{
+    const auto dialog = MakeRef<Dialog::Setting>(
+        Message::Get(MstMessageTypeEnum::TitleAccountSetting), "title/RegisterTransferTypeIdDialogContent");
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Set);
+    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Close);
+    return DialogManager::OpenModal(dialog);
+}
+
+} // namespace
+
+void SystemMenu::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_nullWindow, _backButton, _toTitleButton, _profileButton, _titleButton, _albumButton,
+        _musicButton, _rankingButton, _friendButton, _messageButton, _gemButton, _optionButton, _accountButton,
+        _helpButton, _supportButton, _contactButton, _webButton, _friendBadge));
+}
+
+void SystemMenu::WhenCreated()
+{
+    UIUtil::AddListener(_backButton, {this, &SystemMenu::OnTapBack});
+    OnTap(_optionButton, {Always, [] { return OptionMenuDialogContent::Show(); }});
+    OnTap(_supportButton, {Always, [] { return UserSupportMenuDialogContent::Show(); }});
+    OnTap(_messageButton, {Always, [] { return OperatorMessageListDialogContent::Show(); }});
+    OnTap(_accountButton, &ShowAccount);
+    OnTapPage(_helpButton, MstWebTypeEnum::GameHelp);
+    OnTapPage(_contactButton, MstWebTypeEnum::Contact);
+    OnTapPage(_webButton, MstWebTypeEnum::OfficialSite);
+    OnTapWindow(_profileButton, HomeHooks::ShowPlayerProfile);
+    OnTapWindow(_titleButton, HomeHooks::ShowTitleEdit);
+    OnTapWindow(_albumButton, HomeHooks::ShowAlbum);
+    OnTapWindow(_rankingButton, HomeHooks::ShowRankingHistory);
+    OnTapWindow(_friendButton, HomeHooks::ShowFriendList);
+    OnTapWindow(_gemButton, HomeHooks::ShowGemInventory);
+    OnTapLeave(_musicButton, SceneDefine::StaticScene::MusicRoom);
+    OnTapLeave(_toTitleButton, SceneDefine::StaticScene::Title);
+    _friendBadge->SetSimpleBadge(Hub<HomeState>()->GetHomeButtonInfo(MstHomeButtonTypeEnum::Friend).BadgeNum > 0);
+}
+
+void SystemMenu::OnTapWindow(AppButton* button, const Callback<Routine(SceneObject* parent)>& window)
+{
+    UIUtil::SetButtonInteractable(button, bool(window));
+    OnTap(button, {this, [this, window] { return window(_nullWindow); }});
+}
+
+void SystemMenu::OnTapPage(AppButton* button, MstWebTypeEnum page)
+{
+    OnTap(button, {Always, [page] { return WebViewManager::Open(page); }});
+}
+
+void SystemMenu::OnTapLeave(AppButton* button, SceneDefine::StaticScene scene)
+{
+    UIUtil::SetButtonInteractable(button, IsSceneThere(scene));
+    UIUtil::AddListener(button,
+        {this, [this, scene]
+            {
+                if (IsIdle())
+                    OnTranslation(scene);
+            }});
+}
+
+} // namespace App

@@ -1,0 +1,32 @@
+#pragma once
+#include "dialogs/Screen.hpp"
+#include "kit/marks/CommonBadge.hpp"
+
+namespace App
+{
+
+// Everything about the player, the people they know, and the game itself.
+class SystemMenu final : public Screen
+{
+public:
+    Callback<void()> OnClose;
+    Callback<void(SceneDefine::StaticScene scene)> OnTranslation; // its owner leaves
+
+private:
+    void Bind(SceneFields& fields) override;
+    void WhenCreated() override;
+    void OnTapBack() override { OnClose(); }
+
+    void OnTapWindow(AppButton* button, const Callback<Routine(SceneObject* parent)>& window);
+    void OnTapPage(AppButton* button, MstWebTypeEnum page);
+    void OnTapLeave(AppButton* button, SceneDefine::StaticScene scene);
+
+    Handle<SceneObject> _nullWindow;
+    Handle<AppButton> _backButton, _toTitleButton;
+    Handle<AppButton> _profileButton, _titleButton, _albumButton, _musicButton, _rankingButton;
+    Handle<AppButton> _friendButton, _messageButton, _gemButton, _optionButton, _accountButton;
+    Handle<AppButton> _helpButton, _supportButton, _contactButton, _webButton;
+    Handle<CommonBadge> _friendBadge;
+};
+
+} // namespace App

@@ -1,0 +1,81 @@
+#include "home/news/KolvaneCampaignDialogContent.hpp"
+
+#include "core/CoreHooks.hpp"
+#include "core/Message.hpp"
+#include "core/time/AppTimeUtil.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "data/rules/common/FieldOf.hpp"
+#include "data/rules/common/ParamRecords.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "engine/Platform.hpp"
+#include "hub/home/HomeState.hpp"
+#include "net/api/ResCode.hpp"
+#include "platform/WebViewManager.hpp"
+#include "records/master/home.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/settings.hpp"
+#include "records/master/web.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(KolvaneCampaignDialogContent)
+
+Routine KolvaneCampaignDialogContent::ShowCampaign()
+{
+    const auto dialog =
+        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::TitleKolvaneCampaign), "home/KolvaneCampaign");
+    dialog->ButtonSet = Dialog::ButtonSetType::None;
+    return DialogManager::OpenModal(dialog);
+}
+
+void KolvaneCampaignDialogContent::WhenCreated()
+{
+    OnTap(_detailInfoButton, {Always, [] { return WebViewManager::Open(MstWebTypeEnum::KolvaneCampaignInfo); }});
+    OnTap(_entryButton, {this, &KolvaneCampaignDialogContent::Enter});
+    UIUtil::AddListener(_cancelButton, {this, [this] { _parentDialog->ForceClose(); }});
+    UIUtil::SetDisplay(_detailInfoButton, !WebViewManager::GetUri(MstWebTypeEnum::KolvaneCampaignInfo).empty());
+    UIUtil::SetButtonInteractable(_entryButton, false);
+}
+
+Routine KolvaneCampaignDialogContent::AskEntry()
+{
+    const Answer<Ref<ProtocolGetKolvaneCampaignUrlResponse>> answer;
+    co_yield Hub<HomeState>()->SendKolvaneCampaignEntryInfo(answer);
+    co_yield DialogManager::TellFailure(CodeOf(*answer), true);
+    if (IsSuccess(*answer))
+        _entryUrl = (*answer)->Url;
+    UIUtil::SetButtonInteractable(_entryButton, !_entryUrl.empty());
+}
+
+Routine KolvaneCampaignDialogContent::Enter()
+{
+    if (!IsValidPeriod())
+    {
+        CoreHooks::OpenReturnToTitleDialog(Message::Get(MstMessageTypeEnum::MsgCampaignFinish));
+        co_return;
+    }
+    const auto game = GetRecord(MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(),
+        MstCommonSettingTypeEnum::KqAndroidPackageName);
+    if (!FieldOf(game, &MstCommonSettingParamRecord::StrParam1).empty()) // no such game is on this system
+    {
+        co_yield DialogManager::OpenNotice({}, Message::Get(MstMessageTypeEnum::MsgKqNotFound));
+        OpenAddress(WebViewManager::GetUri(MstWebTypeEnum::KqStoreApp));
+        co_return;
+    }
+    OpenAddress(WebViewManager::GetUri(_entryUrl));
+    _parentDialog->ForceClose();
+}
+
+bool KolvaneCampaignDialogContent::IsValidPeriod()
+{
+    return MasterdataAccessor::Instance().Get<MstHomeBannerRecord>().Find(
+               [](const auto& banner)
+               {
+                   return banner.Id > 0 && banner.TranslateType == MstHomeButtonTypeEnum::KolvaneCampaign
+                       && AppTimeUtil::IsWithinPeriod(banner.Start, banner.End);
+               })
+        != nullptr;
+}
+
+} // namespace App
