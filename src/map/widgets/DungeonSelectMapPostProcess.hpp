@@ -1,6 +1,7 @@
 #pragma once
 #include "core/QelComponent.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
+#include "engine/SceneFields.hpp"
 
 namespace App
 {
