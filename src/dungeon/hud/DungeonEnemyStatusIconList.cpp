@@ -103,8 +103,7 @@ void DungeonEnemyStatusIconList::SetDisplay(bool isShown) { UIUtil::SetDisplay(_
 
 void DungeonEnemyStatusIconList::SetPos(const Camera* targetCamera, const SceneObject* target)
 {
-    if (targetCamera && target && _iconRoot)
-        PlaceOver(_iconRoot, *targetCamera, target->GetTransform()->Position());
+    PlaceOver(_iconRoot, targetCamera, target);
 }
 
 void DungeonEnemyStatusIconList::SetActionStatus(DungeonEnemyDefine::ActionStatus status)

@@ -1,5 +1,6 @@
 #include "dungeon/hud/DungeonPlayerStatusIconList.hpp"
 
+#include "dungeon/hud/PlaceOver.hpp"
 #include "engine/SceneFields.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -26,6 +27,11 @@ void DungeonPlayerStatusIconList::ResetStatusIcon()
 {
     for (SceneObject* icon : _icons)
         UIUtil::SetDisplay(icon, false);
+}
+
+void DungeonPlayerStatusIconList::SetPos(const Camera* targetCamera, const SceneObject* target)
+{
+    PlaceOver(GetSceneObject(), targetCamera, target);
 }
 
 } // namespace App

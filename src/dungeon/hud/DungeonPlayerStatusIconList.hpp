@@ -1,5 +1,6 @@
 #pragma once
 #include "core/QelComponent.hpp"
+#include "engine/camera/Camera.hpp"
 
 namespace App
 {
@@ -15,6 +16,7 @@ public:
 
     void SetStatusIcon(IconType type, bool isShown); // it comes and goes with a clip
     void ResetStatusIcon(); // none is seen
+    void SetPos(const Camera* targetCamera, const SceneObject* target);
 
 private:
     void Bind(SceneFields& fields) override;

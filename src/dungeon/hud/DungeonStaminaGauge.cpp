@@ -23,8 +23,7 @@ void DungeonStaminaGauge::WhenCreated()
 
 void DungeonStaminaGauge::SetPos(const Camera* targetCamera, const SceneObject* target)
 {
-    if (targetCamera && target)
-        PlaceOver(GetSceneObject(), *targetCamera, target->GetTransform()->Position());
+    PlaceOver(GetSceneObject(), targetCamera, target);
 }
 
 void DungeonStaminaGauge::SetValue(float value, bool isCool)

@@ -15,4 +15,10 @@ inline void PlaceOver(SceneObject* sign, const Camera& camera, Vector3 point)
         Vector3(pixel.Z > 0 ? Canvas::ToLocal(sign->Parent(), {pixel.X, pixel.Y}) : away));
 }
 
+inline void PlaceOver(SceneObject* sign, const Camera* camera, const SceneObject* target) // nothing without any of them
+{
+    if (sign && camera && target)
+        PlaceOver(sign, *camera, target->GetTransform()->Position());
+}
+
 } // namespace App
