@@ -5,6 +5,7 @@
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "kit/rewards/DungeonTreasureNumDialogContent.hpp"
 #include "platform/SnsManager.hpp"
 #include "records/master/message_ids.hpp"
 
@@ -121,16 +122,25 @@ Routine BattlePause::GiveUp()
 Routine BattlePause::OpenRetreatDialog(Answer<Dialog::ButtonType> pressed)
 {
     using enum MstMessageTypeEnum;
+    using Type = DungeonTreasureNumDialogContent::DungeonType;
     const BattleBasicData& battle = *BattleManager::Instance()->Setting().operator->();
-    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    setting->Title = Message::Get(TitleCaution);
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, Retreat);
-    setting->SetButtonText(Dialog::ButtonType::No, Cancel);
-    setting->Message = Message::Get(battle.IsWallDefenseBattle() ? WdRetreatDialogMessage
-            : battle.IsSeasonChallengeBattle()                   ? SeasonChallengeRetreatDialogMessage
-            : battle.IsDungeon                                   ? RetreatCautionWithAp
-                                                                 : RetreatCaution);
+    Ref<Dialog::Setting> setting;
+    if (battle.IsWallDefenseBattle() || battle.IsSeasonChallengeBattle())
+    {
+        setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+        setting->Title = Message::Get(TitleCaution);
+        setting->ButtonSet = Dialog::ButtonSetType::YesNo;
+        setting->SetButtonText(Dialog::ButtonType::Yes, Retreat);
+        setting->SetButtonText(Dialog::ButtonType::No, Cancel);
+        setting->Message =
+            Message::Get(battle.IsWallDefenseBattle() ? WdRetreatDialogMessage : SeasonChallengeRetreatDialogMessage);
+    }
+    else
+        setting = DungeonTreasureNumDialogContent::MakeRetreatDialog(battle.RetreatInfo.value_or(RetreatInfo()),
+            battle.IsEscapeBattle()       ? Type::Escape
+                : battle.IsRescueBattle() ? Type::Rescue
+                : battle.IsDungeon        ? Type::Normal
+                                          : Type::None);
     co_yield DialogManager::Ask(setting, pressed);
 }
 
