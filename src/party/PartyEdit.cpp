@@ -126,6 +126,8 @@ void PartyEdit::WhenCreated()
 void PartyEdit::Initialize(Setting setting)
 {
     _setting = std::move(setting);
+    if (_setting.ClientParty)
+        _setting.ClientParty = _setting.ClientParty->Clone(); // the cards change it
     _partyNo = GetCurrentPartyNo();
     _partys = std::make_shared<EditedPartys>(TakePartys());
     _isRunChanged = false;

@@ -5,14 +5,19 @@
 #include "dungeon/core/DungeonCore.hpp"
 #include "dungeon/hud/DungeonActionList.hpp"
 #include "dungeon/hud/DungeonAutoMessageList.hpp"
+#include "dungeon/hud/DungeonContinueInfo.hpp"
 #include "dungeon/hud/DungeonCutinWarning.hpp"
 #include "dungeon/hud/DungeonEncountEffect.hpp"
 #include "dungeon/hud/DungeonEscapeClock.hpp"
 #include "dungeon/hud/DungeonEscapeInfo.hpp"
+#include "dungeon/hud/DungeonHpGaugeList.hpp"
 #include "dungeon/hud/DungeonInventoryInfo.hpp"
+#include "dungeon/hud/DungeonMenuList.hpp"
+#include "dungeon/hud/DungeonTopMenuBack.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/minimap/DungeonMiniMapView.hpp"
 #include "ui/camera/CameraLateSetting.hpp"
+#include "ui/CaptureScreenButton.hpp"
 #include "ui/containers/Containers.hpp"
 
 namespace App
@@ -25,9 +30,11 @@ void PrefabContainer::Bind(SceneFields& fields)
 {
     fields.BindOptional(NAMED(ScreenJoystickInput, CameraLateSetting, MiniMapCamera, DungeonCamera, ActionList));
     fields.BindOptional(NAMED(AutoMessage, CutinWarning, InventoryInfo, MiniMapView));
+    fields.BindOptional(NAMED(
+        PauseButton, TopMenuList, SubMenuList, TopMenuBack, CaptureButton, HpGaugeList, ContinueInfo, PartyEditScreen));
     fields.BindOptional(NAMED(StaminaGauge, EnemyStatusIconList, PlayerStatusIconList, TreasureStatusIcon,
-        DoorStatusIcon, BlockStatusIcon, PlayerActor, PartyUnitActor, EnemyActor, BlackCover, TreasureNumDialogContent,
-        FindFoodCutin, ClearLabel, CharaStatusInfoRoot, EncountEffect, EncountEffect2D));
+        DoorStatusIcon, BlockStatusIcon, PlayerActor, PartyUnitActor, EnemyActor, BlackCover, FindFoodCutin, ClearLabel,
+        CharaStatusInfoRoot, EncountEffect, EncountEffect2D));
 }
 
 void EventPrefabContainer::Bind(SceneFields& fields)

@@ -1,19 +1,93 @@
 #include "dungeon/core/FieldMenus.hpp"
 
 #include "dungeon/core/FieldRun.hpp"
+#include "dungeon/core/FieldWays.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
 #include "dungeon/hud/DungeonActionList.hpp"
+#include "dungeon/hud/DungeonEncountEffect.hpp"
+#include "dungeon/hud/DungeonHpGaugeList.hpp"
 #include "dungeon/hud/DungeonInventoryInfo.hpp"
+#include "dungeon/hud/DungeonMenuList.hpp"
+#include "dungeon/hud/DungeonTopMenuBack.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "hub/dungeon/DungeonRewards.hpp"
+#include "platform/SnsManager.hpp"
 
 namespace App
 {
 
-void FieldMenus::SetupMenuList(DungeonDefine::SystemMode, const Callback<void(TopMenuIcon)>&,
-    const Callback<void(SubMenuIcon)>&, const Callback<void()>&)
+// ---- one thing at a time
+
+bool FieldMenus::OpenOverField(UISubMode mode)
 {
-} // to come
+    if (!IsUISubModeIdle())
+        return false;
+    _uiSubMode = mode;
+    ActorEntityList.Pause(true);
+    SetActionListButtonEnable(false);
+    return true;
+}
+
+void FieldMenus::CloseOverField()
+{
+    ResetUISubMode();
+    ActorEntityList.Pause(false);
+    SetActionListButtonEnable(true);
+    if (GetActionList())
+        GetActionList()->ReflectHoldDash();
+}
+
+// ---- menus
+
+void FieldMenus::SetupMenuList(DungeonDefine::SystemMode systemMode, const Callback<void(TopMenuIcon)>& onClickTopMenu,
+    const Callback<void(SubMenuIcon)>& onClickSubMenu, const Callback<void()>& onClickTopMenuBack)
+{
+    if (auto* top = GetTopMenuList())
+    {
+        top->SetDisplay(true);
+        top->OnClick = onClickTopMenu;
+    }
+    if (auto* sub = GetSubMenuList())
+    {
+        sub->SetDisplay(false);
+        sub->SetVarnelEnable(systemMode == DungeonDefine::SystemMode::Default);
+        sub->OnClick = onClickSubMenu;
+    }
+    if (auto* back = GetTopMenuBack())
+    {
+        back->OnClick = onClickTopMenuBack;
+        back->SetEnable(false);
+    }
+}
+
+// Hands that are busy see neither menu nor gauges.
+void FieldMenus::UpdateMenuDisplay()
+{
+    const bool isStable = PlayerActor && PlayerActor->IsStableIdle();
+    bool isAttacking = false, isMovingByItself = false;
+    if (auto* hand = Dungeon<FieldWays>()->GetPlayerController())
+    {
+        if (_uiSubMode == UISubMode::Menu)
+            hand->Pause(true);
+        isAttacking = hand->IsAttack();
+        isMovingByItself = !isStable && !hand->IsManual();
+    }
+    auto* top = GetTopMenuList();
+    if (const auto* sub = GetSubMenuList(); sub && sub->IsInOrShow())
+    {
+        if (top)
+            top->Show(false);
+        return;
+    }
+    if (_uiSubMode == UISubMode::MiniMap)
+        return;
+    const bool isShown = !isAttacking && (isStable || isMovingByItself);
+    if (top)
+        top->Show(isShown);
+    if (GetHpGaugeList())
+        GetHpGaugeList()->Show(isShown);
+}
 
 // ---- what was found
 
@@ -27,7 +101,13 @@ void FieldMenus::SetupInventoryList(const Callback<void()>& onClickTreasure)
     inventory->SetCompleteBondGet({this, &FieldMenus::UpdateInventoryBond});
 }
 
-void FieldMenus::SetupEncountEffect() {} // to come
+void FieldMenus::SetupEncountEffect()
+{
+    if (GetEncountEffect())
+        GetEncountEffect()->SetDisplay(false);
+    if (GetEncountEffect2D())
+        GetEncountEffect2D()->SetDisplay(false);
+}
 
 void FieldMenus::UpdateInventoryInfo()
 {
@@ -88,12 +168,65 @@ void FieldMenus::SetActionListButtonEnable(bool isEnabled)
         GetActionList()->SetButtonEnable(isEnabled);
 }
 
-void FieldMenus::UpdateMenuDisplay() {} // to come
-void FieldMenus::UpdateInventorySupportItem() {} // to come
-void FieldMenus::UpdateDungeonPartyInfo(const ClientPartyData&, DungeonDefine::SystemMode) {} // to come
-void FieldMenus::SetupCaptureScreenButton(int64_t, int64_t, int64_t, const Ref<ClientPartyData>&) {} // to come
-void FieldMenus::SetupCaptureScreenButtonImpl(const Ref<SnsContents>&) {} // to come
-void FieldMenus::SetCaptureScreenButtonDisplay(bool) {} // to come
-void FieldMenus::SetCaptureScreenButtonEnable(bool) {} // to come
+// ---- the crew
+
+void FieldMenus::UpdateInventorySupportItem()
+{
+    const auto run = Dungeon<FieldRun>();
+    if (!GetHpGaugeList() || !run->IsEnableSupportItem())
+        return;
+    const ClientPartySupportItem* flasks = run->System()->GetClientPartySupportItem();
+    GetHpGaugeList()->SetItemNum(flasks ? flasks->GetItemTotalNum() : 0);
+}
+
+void FieldMenus::UpdateDungeonPartyInfo(const ClientPartyData& partyData, DungeonDefine::SystemMode systemMode)
+{
+    auto* gauges = GetHpGaugeList();
+    if (!gauges)
+        return;
+    gauges->SetSortedUnits(partyData.Units);
+    for (const auto& unit : partyData.ValidUnits())
+        gauges->SetCharaParam(HpGaugeSetting::Of(*unit, systemMode));
+}
+
+// ---- the button that shares a picture
+
+void FieldMenus::SetupCaptureScreenButton(int64_t, int64_t, int64_t, const Ref<ClientPartyData>&)
+{
+    SetupCaptureScreenButtonImpl(nullptr); // words come with an app that takes them
+}
+
+void FieldMenus::SetupCaptureScreenButtonImpl(const Ref<SnsContents>&)
+{
+    CaptureScreenButton* button = _prefabs.CaptureButton;
+    if (!button || !GetTopMenuBack() || !GetSubMenuList())
+        return;
+    const auto hide = [this]
+    {
+        _uiSubMode = UISubMode::Capture;
+        GetTopMenuBack()->ForceAlphaMin();
+        GetSubMenuList()->SetDisplay(false);
+    };
+    const auto finish = [this](SnsManager::ShareResult)
+    {
+        _uiSubMode = UISubMode::Menu;
+        GetTopMenuBack()->ForceAlphaMax();
+        _prefabs.CaptureButton->SetFinish();
+    };
+    const auto share = [this, finish] { Run(SnsManager::ShareScreenShot({this, finish})); };
+    button->Setup({.CaptureRenderRoot = button->GetSceneObject()->GetInParents<Canvas>()->GetSceneObject(),
+        .OnClickCallback = {this, hide},
+        .PostExec = {this, [this] { GetSubMenuList()->SetDisplay(true); }},
+        .OnFinishCallback = {this, share}});
+    SetCaptureScreenButtonDisplay(false);
+}
+
+void FieldMenus::SetCaptureScreenButtonDisplay(bool isShown) { UIUtil::SetDisplay(_prefabs.CaptureButton, isShown); }
+
+void FieldMenus::SetCaptureScreenButtonEnable(bool isEnabled)
+{
+    if (_prefabs.CaptureButton)
+        _prefabs.CaptureButton->SetEnable(isEnabled);
+}
 
 } // namespace App

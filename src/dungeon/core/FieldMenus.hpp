@@ -33,6 +33,10 @@ public:
     void ChangeUISubMode(UISubMode mode) { _uiSubMode = mode; }
     void ResetUISubMode() { _uiSubMode = UISubMode::Idle; }
 
+    // The field holds still below it: nobody moves, no button acts. Nothing happens unless the mode is Idle.
+    bool OpenOverField(UISubMode mode);
+    void CloseOverField();
+
     // ---- set up once a run
 
     void SetupMenuList(DungeonDefine::SystemMode systemMode, const Callback<void(TopMenuIcon)>& onClickTopMenu,
@@ -78,7 +82,6 @@ public:
     DungeonEncountEffect* GetEncountEffect() const { return _prefabs.EncountEffect; }
     DungeonEncountEffect2D* GetEncountEffect2D() const { return _prefabs.EncountEffect2D; }
     SceneObject* GetCharaStatusInfoRoot() const { return _prefabs.CharaStatusInfoRoot; }
-    Ref<const Template> GetTreasureNumDialogContent() const { return _prefabs.TreasureNumDialogContent; }
     Ref<const Template> GetFindFoodCutin() const { return _prefabs.FindFoodCutin; }
 
 private:

@@ -10,6 +10,8 @@
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
 #include "dungeon/foes/DungeonEnemyActor.hpp"
 #include "dungeon/hud/DungeonEnemyStatusIconList.hpp"
+#include "dungeon/hud/DungeonHpGaugeList.hpp"
+#include "dungeon/hud/DungeonMenuList.hpp"
 #include "dungeon/hud/DungeonPlayerStatusIconList.hpp"
 #include "dungeon/hud/DungeonStaminaGauge.hpp"
 #include "dungeon/hud/ThingSigns.hpp"
@@ -48,7 +50,13 @@ void FieldMiniMap::SetupMiniMapInfo(DungeonMiniMapView::Setting setting, const D
     UpdateMapAreaStatus(setting.Mode);
 }
 
-void FieldMiniMap::OnMiniMapOpen(bool) {} // to come: the menus and gauges that it would lie over
+void FieldMiniMap::OnMiniMapOpen(bool isOpened) // it would lie over them
+{
+    if (_prefabs.HpGaugeList)
+        _prefabs.HpGaugeList->Show(!isOpened);
+    if (_prefabs.TopMenuList)
+        _prefabs.TopMenuList->Show(!isOpened);
+}
 
 // ---- where the crew has been
 

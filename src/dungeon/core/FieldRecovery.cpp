@@ -1,9 +1,10 @@
 #include "dungeon/core/FieldRecovery.hpp"
 
-#include "data/rules/common/RandUtil.hpp"
+#include "data/queries/LotterySource.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
 #include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/hud/DungeonHpGaugeList.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "records/master/dungeon.hpp"
 
@@ -58,11 +59,10 @@ std::optional<HpGaugeSetting> FieldRecovery::RecoverUnit(Position position, Clie
     status.Hp = std::clamp<int64_t>(status.Hp + rate * maxHp / Whole, 1, most);
     if (const auto quest = Hub<PlayingQuest>(); quest->IsValidDungeonExploring())
         SetCharaStatusData(*quest->DungeonExploring.get(), unit->Status);
-    return HpGaugeSetting{.PosEnum = unit->Position,
-        .Hp = status.Hp,
-        .HpRate = float(status.Hp) / float(maxHp),
-        .PenaltyRate = float(status.MaxHpPenaltyRatio) / float(Whole),
-        .Recoverable = status.Hp < most};
+    const auto healed = HpGaugeSetting::Of(*unit);
+    if (_prefabs.HpGaugeList)
+        _prefabs.HpGaugeList->Recover(healed);
+    return healed;
 }
 
 std::optional<HpGaugeSetting> FieldRecovery::UseSupportItem(Position position)
@@ -89,8 +89,10 @@ Position FieldRecovery::RandomRevival()
     const auto fallen = FindUnits(party, false);
     if (fallen.empty())
         return Position::Max;
-    const Patient& lucky = fallen[size_t(RandUtil().NextInt(int32_t(fallen.size())))];
-    RecoverUnit(lucky.Place, lucky.Unit, Whole);
+    const Patient& lucky = fallen[size_t(LotteryUtil::NextInt(0, int32_t(fallen.size())))];
+    const auto healed = RecoverUnit(lucky.Place, lucky.Unit, Whole);
+    if (_prefabs.HpGaugeList)
+        _prefabs.HpGaugeList->Revival(party->Units, *healed);
     return lucky.Place;
 }
 

@@ -10,7 +10,9 @@ class SceneFields;
 namespace App
 {
 
+class AppButton;
 class CameraLateSetting;
+class CaptureScreenButton;
 class ColorContainer;
 class DungeonActionList;
 class DungeonAutoMessageList;
@@ -47,20 +49,23 @@ struct PrefabContainer
     Handle<DungeonActionList> ActionList;
     Ref<const Template> StaminaGauge, EnemyStatusIconList, PlayerStatusIconList;
     Ref<const Template> TreasureStatusIcon, DoorStatusIcon, BlockStatusIcon;
+    Handle<AppButton> PauseButton;
     Handle<DungeonTopMenuList> TopMenuList;
     Handle<DungeonSubMenuList> SubMenuList;
     Handle<DungeonTopMenuBack> TopMenuBack;
+    Handle<CaptureScreenButton> CaptureButton; // of the sub menu
     Handle<DungeonAutoMessageList> AutoMessage;
     Handle<DungeonMessageAlert> MessageAlert;
     Handle<DungeonEncountEffect> EncountEffect;
     Handle<DungeonEncountEffect2D> EncountEffect2D;
     Handle<DungeonInventoryInfo> InventoryInfo;
     Ref<const Template> PlayerActor, PartyUnitActor, EnemyActor;
+    Ref<const Template> PartyEditScreen;
     Handle<DungeonHpGaugeList> HpGaugeList;
     Handle<DungeonCutinWarning> CutinWarning;
     Handle<DungeonContinueInfo> ContinueInfo;
     Handle<SceneObject> BlackCover; // the whole screen
-    Ref<const Template> TreasureNumDialogContent, FindFoodCutin, ClearLabel;
+    Ref<const Template> FindFoodCutin, ClearLabel;
     Handle<SceneObject> CharaStatusInfoRoot;
 
     void Bind(SceneFields& fields); // a widget joins this list when its class stands

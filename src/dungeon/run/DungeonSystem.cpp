@@ -226,6 +226,7 @@ void DungeonSystem::SetupDungeonStart()
     core->DispActionList(false);
     core->SetupMenuList(_dungeonInfo.SystemMode, {this, &DungeonSystem::OnClickTopMenu},
         {this, &DungeonSystem::OnClickSubMenu}, {this, &DungeonSystem::OnClickTopMenuBack});
+    UIUtil::AddListener(core->Prefabs().PauseButton, {this, &DungeonSystem::OnClickPause});
     core->SetupInventoryList({this, &DungeonSystem::OnClickInventoryTreasure});
     core->SetupEncountEffect();
     core->SetBlackCover(false);

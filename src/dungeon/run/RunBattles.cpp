@@ -22,6 +22,7 @@
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
 #include "dungeon/foes/DungeonEnemyActor.hpp"
 #include "dungeon/hud/DungeonActionList.hpp"
+#include "dungeon/hud/DungeonContinueInfo.hpp"
 #include "dungeon/hud/DungeonEncountEffect.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/run/RunParty.hpp"
@@ -66,10 +67,7 @@ Ref<BattleBasicData> RunBattles::CreateBattleBasicData(const EventRT_Battle& ev)
     basic->FullPartyData = _dungeonInfo.PartyData;
     basic->MstBattleSettingRecord =
         dungeon ? master.Get<Shared::MstBattleSettingRecord>().Get(dungeon->BattleSettingId) : nullptr;
-    basic->RetreatInfo = RetreatInfo{.DungeonRewardInfo = Hub<DungeonRewards>()->CalcDungeonHoldRewardInfo(),
-        .PicItemModels = Hub<PlayingQuest>()->DungeonExploring->PickedItemModels,
-        .BondNum = GetGainBondNum(),
-        .FoodNum = GetFindFoodNum()};
+    basic->RetreatInfo = party->GetHeldThings();
     if (const auto& might = party->GetMightSetting())
         basic->MightSetting = *might.get();
     const auto last = Dungeon<FieldLottery>()->CreateLastEventBattleDictionary();
@@ -319,7 +317,11 @@ bool RunBattles::ValidContinue() const
         && Dungeon<FieldEvents>()->IsCurrentDifficulty(MstQuestDifficultyEnum::Origin);
 }
 
-void RunBattles::UpdateContinueInfo() {} // to come: the display of continues
+void RunBattles::UpdateContinueInfo()
+{
+    if (auto* info = Dungeon<FieldMenus>()->GetContinueInfo())
+        info->Setup(ValidContinue() ? Hub<PlayingQuest>()->DungeonExploring.get() : nullptr);
+}
 
 int64_t RunBattles::GetRemainBattleNum() const
 {

@@ -21,6 +21,7 @@ public:
 
     // ---- the fight
 
+    void SetFieldDisplay(bool isShown); // all of it, while something else has the screen
     virtual Ref<BattleBasicData> CreateBattleBasicData(const EventRT_Battle& ev);
     Routine UpdateBattleStartWait(Ref<EventRT_Battle> ev, bool isRetry) override;
     Routine UpdateBattleEndWait() override;
@@ -36,7 +37,6 @@ public:
 private:
     void ShowPreemptiveAttack(const EncountInfo& info, DungeonEnemyActor* enemy);
     void HideEncountEffects();
-    void SetFieldDisplay(bool isShown);
     bool TakeEventEnemies(const EventRT_Battle& ev, BattleBasicData& basic, List<Ref<EnemyData>>& drawn) const;
     bool TakeSymbolEnemies(const EventRT_Battle& ev, BattleBasicData& basic, List<Ref<EnemyData>>& drawn);
     DungeonBattleResultType TakeBattleResult(const BattleResultData& result);

@@ -2,11 +2,20 @@
 #include "dialogs/Dialog.hpp"
 #include "dungeon/hud/MenuIcons.hpp"
 #include "dungeon/run/RunBase.hpp"
+#include "hub/party/PartyEditQuestInfo.hpp"
+#include "records/Forward.hpp"
 
 namespace App
 {
 
-struct PartyData;
+class PartyEdit;
+
+// The record book lies over the field until the player has closed it. Whoever has one fills this in; until then the
+// button that leads there is off.
+struct VarnelHooks
+{
+    static inline Callback<Routine(int64_t worldLayerId)> BrowseKeywordList;
+};
 
 // What taps around the field do, and the screens that they open over it.
 class RunMenus : public virtual RunBase
@@ -30,6 +39,9 @@ public:
     void TerminateVarnelFromMenu();
 
 protected:
+    void CloseMenu();
+    PartyEditQuestInfo GetPartyEditQuestInfo() const;
+
     // ---- the states: SideStates.cpp
 
     Routine UpdateDialog();
@@ -40,6 +52,10 @@ protected:
     Routine AskRetreat();
 
     Ref<Dialog::Setting> _treasureInfoDialogSetting; // what the Dialog state opens
+    Handle<PartyEdit> _partyEdit;
+
+private:
+    Routine ReadVarnel();
 };
 
 } // namespace App

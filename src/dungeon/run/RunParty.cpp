@@ -16,6 +16,7 @@
 #include "dungeon/figures/DungeonPlayerActor.hpp"
 #include "dungeon/hud/DungeonActionList.hpp"
 #include "dungeon/hud/DungeonInventoryInfo.hpp"
+#include "hub/dungeon/DungeonRewards.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyEditQuestInfo.hpp"
@@ -243,6 +244,14 @@ void RunParty::ShowGainedBond()
     if (std::exchange(_gainBond, false) && inventory && player)
         inventory->StartBondGet(
             Dungeon<FieldViews>()->WorldToScreenPointFromMainCamera(player->GetTransform()->Position()));
+}
+
+RetreatInfo RunParty::GetHeldThings() const
+{
+    return {.DungeonRewardInfo = Hub<DungeonRewards>()->CalcDungeonHoldRewardInfo(),
+        .PicItemModels = Hub<PlayingQuest>()->DungeonExploring->PickedItemModels,
+        .BondNum = GetGainBondNum(),
+        .FoodNum = GetFindFoodNum()};
 }
 
 Routine RunParty::FindFood()

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/queries/battle/Might.hpp"
 #include "dungeon/run/RunBase.hpp"
+#include "hub/battle/BattleBasicData.hpp"
 #include "records/user/party.hpp"
 
 namespace App
@@ -31,6 +32,7 @@ public:
 
     int64_t GetGainBondNum() const override;
     int64_t GetFindFoodNum() const override;
+    RetreatInfo GetHeldThings() const; // lost when the crew turns back
     void NoticeStoryGains(int64_t dramaSceneId, int64_t gainBondBefore); // shown when play goes on
     void ShowGainedBond(); // shown once, as is the next
     Routine FindFood();

@@ -1,11 +1,12 @@
-#include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/hud/DungeonMenuList.hpp"
+#include "dungeon/hud/DungeonTopMenuBack.hpp"
 #include "dungeon/run/DungeonSystem.hpp"
 #include "engine/Clock.hpp"
 #include "hub/session/AssetUpkeep.hpp"
-#include "records/master/message_ids.hpp"
+#include "kit/rewards/DungeonTreasureNumDialogContent.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -20,6 +21,9 @@ Routine RunMenus::UpdateDialog()
 
 Routine RunMenus::UpdateMenuOperationOut()
 {
+    const auto menus = Dungeon<FieldMenus>();
+    if (menus->GetSubMenuList() && menus->GetTopMenuBack() && !menus->GetSubMenuList()->IsInOrShow())
+        menus->GetTopMenuBack()->StartFadeOut();
     Dungeon<DungeonSystem>()->SetDisplay(DisplayFlag::All, true);
     co_yield AssetUpkeep::WaitUnloadUnusedAssets();
     co_yield Dungeon<RunParty>()->UpdateActorModel();
@@ -30,13 +34,12 @@ Routine RunMenus::UpdateMenuOperationOut()
 
 Routine RunMenus::OpenRetreatDialog(Callback<void(bool)> callback)
 {
-    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    setting->Title = "<color=#ff0000>" + Message::Get(MstMessageTypeEnum::TitleCaution) + "</color>";
-    setting->Message = Message::Get(MstMessageTypeEnum::RetreatCautionWithAp);
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Retreat);
-    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
-    setting->CustomContent = Dungeon<FieldMenus>()->GetTreasureNumDialogContent(); // to come: filled in
+    using Type = DungeonTreasureNumDialogContent::DungeonType;
+    const auto mode = _dungeonInfo.SystemMode;
+    const auto setting = DungeonTreasureNumDialogContent::MakeRetreatDialog(Dungeon<RunParty>()->GetHeldThings(),
+        mode == DungeonDefine::SystemMode::Escape       ? Type::Escape
+            : mode == DungeonDefine::SystemMode::Rescue ? Type::Rescue
+                                                        : Type::Normal);
     const Answer<Dialog::ButtonType> pressed;
     co_yield DialogManager::Ask(setting, pressed);
     callback(*pressed == Dialog::ButtonType::Yes);

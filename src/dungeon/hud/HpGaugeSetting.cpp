@@ -1,0 +1,32 @@
+#include "dungeon/hud/HpGaugeSetting.hpp"
+
+#include "data/rules/common/ParamRecords.hpp"
+#include "hub/quest/PlayingQuest.hpp"
+#include "records/master/battle.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HpGaugeSetting HpGaugeSetting::Of(const ClientPartyUnitData& unit, DungeonDefine::SystemMode mode)
+{
+    constexpr float Whole = 10000;
+    const int64_t maxHp = std::max<int64_t>(PlayingQuest::CalcMaxHp(unit), 1);
+    const CharaStatusData& status = *unit.Status;
+    const auto overDrive = GetBattleSystemTypeParamRecord(
+        MasterdataAccessor::Instance().Get<MstBattleSystemTypeParamRecord>(), MstBattleSystemTypeEnum::MaxOverDrive);
+    return {
+        .PosEnum = unit.Position,
+        .DungeonSystemMode = mode,
+        .OwnerUserId = unit.UserId,
+        .StyleId = unit.Style->StyleId,
+        .Hp = status.Hp,
+        .HpRate = float(status.Hp) / float(maxHp),
+        .OdRate = overDrive && overDrive->Param > 0 ? float(status.OverDrivePoint) / float(overDrive->Param) : 0,
+        .PenaltyRate = float(status.MaxHpPenaltyRatio) / Whole,
+        .Recoverable = status.Hp < PlayingQuest::AdjustMaxHp(maxHp, &status),
+    };
+}
+
+} // namespace App
