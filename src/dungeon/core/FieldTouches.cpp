@@ -42,6 +42,7 @@ void FieldTouches::OnTouchGimmickSwitch(DungeonSwitchObject* object)
     object->SetSwitch(true, true);
     AudioManager::PlaySe(SeMap::BundleCue::Se_DoorKey);
     SetSwitchFlag(object->SwitchFlag);
+    Hub<PlayingQuest>()->SaveDungeonData();
     const auto ways = Dungeon<FieldWays>();
     if (auto* hand = ways ? ways->GetPlayerController() : nullptr)
         hand->GetDoorKey(GetAutoRunNo(*object));

@@ -3,6 +3,7 @@
 #include "art/actor/ScreenJoystickInput.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/minimap/DungeonMiniMapView.hpp"
+#include "engine/space/Daylight.hpp"
 
 namespace App
 {
@@ -26,7 +27,10 @@ void FieldViews::SetupDungeonCamera()
     if (!GetDungeonCamera() || !_dungeonMap)
         return;
     if (Camera* camera = GetMainCamera(); camera && !_dungeonMap->Backdrop.empty())
+    {
         camera->Backdrop = _dungeonMap->Backdrop;
+        camera->Background = Daylight::Now().Haze; // between the picture and the land
+    }
     for (const auto& view : _dungeonMap->VcameraArray)
         GetDungeonCamera()->AddCameraParam(view);
 }
