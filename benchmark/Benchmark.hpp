@@ -23,4 +23,12 @@ void MeasureEngine();
 void MeasureFights();
 void MeasureGround();
 void MeasureLists();
+void MeasureMap();
 void MeasureScreens();
+void MeasureSpace();
+void MeasureStories();
+void MeasureWidgets();
+void MeasureHub();
+void MeasureNetwork();
+
+} // namespace Benchmark

@@ -37,3 +37,27 @@ void Benchmark::Report(const std::string& what, double ratio, double limit)
 // hovra-benchmark [Fights …]: all of it, or what is named.
 int main(int count, char** names)
 {
+    const auto measure = [&](const std::string& name, void (*part)())
+    {
+        if (count < 2 || std::find(names + 1, names + count, name) != names + count)
+        {
+            part();
+            Engine::Scene::Clear(); // the next one finds an empty world
+            Engine::FrameLoop::RunFrame();
+        }
+    };
+    measure("Data", Benchmark::MeasureData);
+    measure("Engine", Benchmark::MeasureEngine);
+    measure("Ground", Benchmark::MeasureGround);
+    measure("Space", Benchmark::MeasureSpace);
+    measure("Widgets", Benchmark::MeasureWidgets);
+    measure("Hub", Benchmark::MeasureHub);
+    measure("Lists", Benchmark::MeasureLists);
+    measure("Map", Benchmark::MeasureMap);
+    measure("Network", Benchmark::MeasureNetwork);
+    measure("Assets", Benchmark::MeasureAssets);
+    measure("Fights", Benchmark::MeasureFights);
+    measure("Screens", Benchmark::MeasureScreens); // brings the game's own design data, and so does the next one
+    measure("Stories", Benchmark::MeasureStories);
+    return AllFast ? 0 : 1;
+}
