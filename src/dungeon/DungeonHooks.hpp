@@ -36,6 +36,8 @@ struct DungeonHooks
     static inline Callback<Routine(std::string activeSceneName)> UnloadBondResult;
     // record book: the words that a first visit has brought
     static inline Callback<Routine(int64_t worldLayerId)> ShowKeywordList;
+    // record book: over the field, until the player closes it. Without it the menu's button is off.
+    static inline Callback<Routine(int64_t worldLayerId)> ShowVarnel;
     // story tours
     static inline Callback<Routine(StoryTourPointSetting setting)> ShowStoryTourPointResult;
     // camp: ends when the crew has left it and its scene is gone

@@ -64,12 +64,12 @@ void FieldMenus::SetupMenuList(DungeonDefine::SystemMode systemMode, const Callb
 // Hands that are busy see neither menu nor gauges.
 void FieldMenus::UpdateMenuDisplay()
 {
+    if (_uiSubMode == UISubMode::Menu)
+        ActorEntityList.Pause(true); // also when play has begun again below the open menu
     const bool isStable = PlayerActor && PlayerActor->IsStableIdle();
     bool isAttacking = false, isMovingByItself = false;
     if (auto* hand = Dungeon<FieldWays>()->GetPlayerController())
     {
-        if (_uiSubMode == UISubMode::Menu)
-            hand->Pause(true);
         isAttacking = hand->IsAttack();
         isMovingByItself = !isStable && !hand->IsManual();
     }

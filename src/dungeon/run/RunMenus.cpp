@@ -10,6 +10,7 @@
 #include "dungeon/core/FieldRescue.hpp"
 #include "dungeon/core/FieldWays.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/DungeonHooks.hpp"
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
 #include "dungeon/hud/DungeonHpGaugeList.hpp"
 #include "dungeon/hud/DungeonMenuList.hpp"
@@ -55,7 +56,7 @@ void RunMenus::OnClickTopMenu(TopMenuIcon icon)
         return;
     menus->GetTopMenuList()->Show(false);
     menus->GetSubMenuList()->Show(true);
-    menus->GetSubMenuList()->GetIcon(SubMenuIcon::Varnel)->SetEnable(bool(VarnelHooks::BrowseKeywordList));
+    menus->GetSubMenuList()->GetIcon(SubMenuIcon::Varnel)->SetEnable(bool(DungeonHooks::ShowVarnel));
     if (menus->GetHpGaugeList())
         menus->GetHpGaugeList()->Show(false);
     menus->GetTopMenuBack()->StartFadeIn();
@@ -197,7 +198,7 @@ void RunMenus::TerminatePartyEdit()
 
 bool RunMenus::ShowVarnel()
 {
-    if (!_basicRoot->CanvasRoot || !VarnelHooks::BrowseKeywordList)
+    if (!_basicRoot->CanvasRoot || !DungeonHooks::ShowVarnel)
         return false;
     Dungeon<RunBattles>()->SetFieldDisplay(false);
     Run(ReadVarnel());
@@ -206,7 +207,7 @@ bool RunMenus::ShowVarnel()
 
 Routine RunMenus::ReadVarnel()
 {
-    co_yield VarnelHooks::BrowseKeywordList(_dungeonInfo.WorldLayerId);
+    co_yield DungeonHooks::ShowVarnel(_dungeonInfo.WorldLayerId);
     TerminateVarnelFromMenu();
 }
 

@@ -10,13 +10,6 @@ namespace App
 
 class PartyEdit;
 
-// The record book lies over the field until the player has closed it. Whoever has one fills this in; until then the
-// button that leads there is off.
-struct VarnelHooks
-{
-    static inline Callback<Routine(int64_t worldLayerId)> BrowseKeywordList;
-};
-
 // What taps around the field do, and the screens that they open over it.
 class RunMenus : public virtual RunBase
 {
