@@ -68,7 +68,7 @@ HomeWay GetStoryTourWay()
     const auto tours = EventWindows::GetEventTimeInfoList(false).GetInfoToRewardEndList(MstEventTypeEnum::StoryTour);
     if (tours.empty())
         return {};
-    if (tours.front().IsInfoToPlay())
+    if (!tours.front().IsPlayToRewardEnd())
         return Closed(MstMessageTypeEnum::NotPlayableEventInfo);
     return {Scene::StoryTour, {}};
 }
