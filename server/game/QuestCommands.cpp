@@ -246,12 +246,17 @@ private:
     bool End(const ElementEndingResult& ending)
     {
         const auto layer = Master().Get<MstWorldLayerRecord>().Get(LayerId());
-        const MstDestinyRouteTypeFlags route = ending.AuthenticRouteType;
+        // Who has seen both answers says which one counts; before that it is the one just given.
+        const auto given = layer ? GetTemporaryDestinyData(&User(), layer->DestinyId) : nullptr;
+        const MstDestinyRouteTypeFlags route = ending.AuthenticRouteType != MstDestinyRouteTypeFlags::Invalid
+            ? ending.AuthenticRouteType
+            : FieldOf(given, &TemporaryDestinyData::SelectRouteType);
         if (!layer || (route != MstDestinyRouteTypeFlags::A && route != MstDestinyRouteTypeFlags::B))
             return false;
         const auto held = GetDestinyData(&User(), layer->DestinyId);
         const auto destiny = MakeRef<DestinyData>(held ? *held.get() : DestinyData{.DestinyId = layer->DestinyId});
-        destiny->AchievedRouteType = MstDestinyRouteTypeFlags(int32_t(destiny->AchievedRouteType) | int32_t(route));
+        destiny->AchievedRouteType = MstDestinyRouteTypeFlags(int32_t(destiny->AchievedRouteType) | int32_t(route)
+            | int32_t(FieldOf(given, &TemporaryDestinyData::SelectRouteType)));
         destiny->SelectRouteType = route;
         if (destiny->FirstSelectRouteType == MstDestinyRouteTypeFlags::Invalid)
             destiny->FirstSelectRouteType = route;

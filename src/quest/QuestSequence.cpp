@@ -1,134 +1,353 @@
 #include "quest/QuestSequence.hpp"
+
 #include "art/models/ObjectPoolManager.hpp"
+#include "audio/AudioManager.hpp"
 #include "battle/flow/BattleManager.hpp"
-#include "core/util/SceneObjectExtensions.hpp"
+#include "core/SceneDefine.hpp"
+#include "core/SmartReporter.hpp"
+#include "data/queries/map/MstMapRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "dialogs/Screen.hpp"
+#include "drama/player/DramaManager.hpp"
 #include "dungeon/DungeonManager.hpp"
+#include "engine/ComponentClass.hpp"
 #include "hub/battle/QuestBattles.hpp"
+#include "hub/drama/DramaSettings.hpp"
+#include "hub/drama/StoryProgress.hpp"
+#include "hub/map/Destinies.hpp"
+#include "hub/map/StoryMaps.hpp"
 #include "hub/party/ClientParties.hpp"
+#include "hub/quest/PlayingQuest.hpp"
 #include "hub/quest/QuestEntry.hpp"
+#include "hub/quest/QuestResults.hpp"
+#include "hub/quest/QuestTotals.hpp"
+#include "hub/session/AssetUpkeep.hpp"
+#include "hub/session/TemporaryData.hpp"
+#include "kit/rewards/ResultItemGet.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
+#include "quest/QuestHooks.hpp"
 #include "quest/QuestManager.hpp"
+#include "quest/WorldLayerResultSequence.hpp"
+#include "records/master/drama.hpp"
 #include "records/master/dungeon.hpp"
-#include "records/master/quest.hpp"
+#include "records/master/map.hpp"
 #include "records/user/party.hpp"
+#include "storage/AppPrefs.hpp"
 
 namespace App
 {
 
 HOVRA_COMPONENT(QuestSequence)
 
-void QuestSequence::Bind(SceneFields& fields)
-{
-    fields.Bind(NAMED(_name, _page, _won, _lost));
-    fields.BindOperations(this, NAMED(&QuestSequence::OnTapBack));
-}
-
-void QuestSequence::WhenCreated() { IsReady = IsFinished = false; }
-void QuestSequence::WhenDestroyed() { IsReady = IsFinished = false; }
-
-void QuestSequence::WhenStarted()
-{
-    const int64_t quest = QuestManager::Instance()->QuestStartData->QuestId;
-    if (const auto row = MasterdataAccessor::Instance().Get<MstQuestRecord>().Get(quest))
-        _name->Text = row->DisplayName;
-    Run(Play());
-}
+using SceneDefine::StaticScene;
 
 namespace
 {
 
-Ref<BattleBasicData> CreateBattle()
-{
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
-    const QuestStartData& start = *QuestManager::Instance()->QuestStartData.get();
-    for (const auto& element : master.Get<MstQuestElementRecord>().GetSet(start.QuestId))
-        for (const auto& battle : GetQuestBattleSetRecords(element, master))
-            return Hub<QuestBattles>()->CreateQuestBattleBasicData(
-                start.WorldLayerId, battle->BattleId, master.Get<MstQuestRecord>().Get(start.QuestId), element);
-    return nullptr;
-}
-
-Ref<DungeonStartData> CreateDungeon()
-{
-    const QuestStartData& quest = *QuestManager::Instance()->QuestStartData.get();
-    for (const auto& element : MasterdataAccessor::Instance().Get<MstQuestElementRecord>().GetSet(quest.QuestId))
-    {
-        if (element->ElementType != MstQuestElementTypeEnum::Dungeon)
-            continue;
-        const auto start = MakeRef<DungeonStartData>();
-        start->QuestId = quest.QuestId;
-        start->WorldLayerId = quest.WorldLayerId;
-        start->MapPlaceId = quest.MapPlaceId;
-        start->DungeonId = element->DungeonId;
-        start->QuestElementSubId = element->ElementSubId;
-        start->Restart = quest.InterruptedExploringData != nullptr;
-        start->PartyData = Hub<ClientParties>()->GetClientPartyData();
-        if (start->Restart)
-            start->LotteryData = quest.InterruptedExploringData->LotteryData;
-        return start;
-    }
-    return nullptr;
-}
+const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
+std::string SceneName() { return SceneDefine::GetName(StaticScene::Quest); }
 
 } // namespace
 
+bool QuestSequence::CanFollow(ElementType played, ElementType next)
+{
+    switch (next)
+    {
+    case ElementType::Drama:
+    case ElementType::Treasure:
+        return played == ElementType::Drama || played == ElementType::Dungeon || played == ElementType::Battle;
+    case ElementType::Dungeon:
+    case ElementType::Battle: return played == ElementType::Drama;
+    case ElementType::Ending: return played == ElementType::Dungeon;
+    default: return false;
+    }
+}
+
 Routine QuestSequence::Play()
 {
-    const auto dungeon = CreateDungeon();
-    co_yield dungeon ? PlayDungeon(dungeon) : PlayBattle();
-}
-
-Routine QuestSequence::PlayDungeon(Ref<DungeonStartData> start)
-{
-    if (!start->Restart)
+    _start = QuestManager::Instance()->QuestStartData;
+    _quest = _start ? Master().Get<MstQuestRecord>().Get(_start->QuestId) : nullptr;
+    const Answer<bool> isGoingOn;
+    if (_quest)
     {
-        const Answer<Ref<DungeonLotteryData>, QuestEntry::CheckResult> entered;
-        co_yield Hub<QuestEntry>()->SendQuestEntry(start->QuestId, nullptr, entered);
-        start->LotteryData = std::get<0>(*entered);
-        if (!start->LotteryData)
+        Begin();
+        co_yield Enter(isGoingOn);
+    }
+    bool isCleared = false;
+    while (*isGoingOn)
+    {
+        const ElementType played = _element->ElementType;
+        *isGoingOn = false;
+        co_yield PlayElement(isGoingOn);
+        if (played == ElementType::Treasure && !CameraEnable)
         {
-            GoTo(SceneDefine::StaticScene::Home);
+            IsFinished = true; // the screen below goes on
             co_return;
         }
+        _element = GetNextElement(_quest, _element->ElementSubId, Master());
+        isCleared = *isGoingOn && (!_element || played == ElementType::Treasure || played == ElementType::Ending);
+        *isGoingOn = *isGoingOn && _element && CanFollow(played, _element->ElementType);
+        if (*isGoingOn && played == ElementType::Dungeon)
+            co_yield DungeonManager::Instance()->Unload(DungeonDefine::SystemMode::Default, SceneName());
     }
-    const auto manager = DungeonManager::Instance();
-    SetSceneObjectActive(_page, false);
-    co_yield manager->StartDungeon(start);
-    IsReady = true;
-    manager->Play();
-    while (!manager->IsFinished())
-        co_yield Frame();
-    const bool isWon = manager->GetResultType() == DungeonExploringResultType::Win;
-    co_yield manager->Unload(start->SystemMode, SceneDefine::GetName(SceneDefine::StaticScene::Quest));
-    SetSceneObjectActive(_page, true);
-    SetSceneObjectActive(isWon ? _won : _lost, true);
-    NowLoading::Instance()->Hide();
+    co_yield Return(isCleared);
 }
 
-Routine QuestSequence::PlayBattle()
+void QuestSequence::Begin()
 {
-    const auto setting = CreateBattle();
-    if (!setting || !setting->PartyData)
+    if (!_start->Restart)
     {
-        NowLoading::Instance()->Hide();
-        co_return;
+        Hub<PlayingQuest>()->ClearDungeonExploring();
+        Hub<QuestTotals>()->InitQuestMissionCounter();
     }
-    for (const auto& item : MasterdataAccessor::Instance().Get<MstItemPartySupportRecord>()) // as a run would begin
+    Hub<QuestTotals>()->ClearQuestTotalizingData();
+    SmartReporter::SetData("LastQuestId", std::to_string(_quest->Id));
+    _mapsBefore = Hub()->User().Maps; // changed ones are new records
+    _element = GetNextElement(_quest, _start->QuestElementSubId, Master());
+
+    if (!IsWorldMapQuest(_quest, Master()) || _start->ReturnSceneName != SceneDefine::GetName(StaticScene::WorldMap))
+        return;
+    ClientTemporaryData& handed = Hub<TemporaryData>()->ClientTemporaryData;
+    handed.ForceOpenQuestId = _quest->Id;
+    constexpr int64_t RarityWithPresentation = 5;
+    const auto [styleId, rarity] = GetQuestTargetStyle(_quest, Master());
+    if (_quest->QuestType == MstQuestTypeEnum::RarityBreak && styleId > 0 && rarity == RarityWithPresentation)
+    {
+        const auto style = GetStyleData(&Hub()->User(), styleId);
+        handed.LastRarityBreakStyleDataClone = style ? MakeRef<PlayerStyleData>(*style.get()) : nullptr;
+    }
+}
+
+Routine QuestSequence::Enter(Answer<bool> isEntered)
+{
+    if (!_start->Restart)
+    {
+        const Answer<Ref<DungeonLotteryData>, QuestEntry::CheckResult> answer;
+        co_yield Hub<QuestEntry>()->SendQuestEntry(_quest->Id, _start->ContributionBonus, answer);
+        const auto& [lotteryData, result] = *answer;
+        if (result != QuestEntry::CheckResult::Playable)
+            co_return;
+        _lotteryData = lotteryData;
+        // The server knows how far the player has come.
+        const auto& playing = Hub()->User().PlayingQuestData;
+        if (playing && playing->Enable && playing->QuestId == _quest->Id)
+            _element = GetNextElement(_quest, playing->ElementSubId, Master());
+    }
+    *isEntered = bool(_element);
+}
+
+Routine QuestSequence::PlayElement(Answer<bool> isWon)
+{
+    switch (_element->ElementType)
+    {
+    case ElementType::Drama: return PlayDrama(isWon);
+    case ElementType::Dungeon: return PlayDungeon(isWon);
+    case ElementType::Battle: return PlayBattle(isWon);
+    case ElementType::Treasure: return PlayTreasure(isWon);
+    case ElementType::Ending: return PlayEnding(isWon);
+    default: return {};
+    }
+}
+
+// ---- stories
+
+Routine QuestSequence::PlayDrama(Answer<bool> isWon)
+{
+    IsReady = true;
+    *isWon = true;
+    const auto setting = Hub<DramaSettings>()->CreateDramaSetting(
+        _start->WorldLayerId, GetPartyCharaIds(), _element->DramaSceneId); // none for an unknown one: passed over
+    if (!setting)
+        co_return;
+    const Answer<Ref<DramaResult>> result;
+    co_yield DramaManager::Instance()->PlayToEnd(setting, SceneName(), result);
+    if (!*result)
+        co_return;
+    StoryProgress& stories = *Hub<StoryProgress>();
+    stories.KeepDramaResult(*result->get());
+    stories.SetDramaResultUnlockDrama(_quest->Id, _start->WorldLayerId, (*result)->GetDramaEventSets());
+    co_yield Hub<QuestResults>()->SendQuestDramaResult(*result, _quest->Id, _element->ElementSubId);
+    co_yield ShowNewKeywords(*result);
+}
+
+Routine QuestSequence::ShowNewKeywords(Ref<DramaResult> result)
+{
+    auto keywordIds = List<int64_t>::Empty();
+    for (const auto& keyword : result->KeywordResults)
+        keywordIds.push_back(keyword.KeywordId);
+    if (keywordIds.empty() || !QuestHooks::ShowNewKeywords)
+        co_return;
+    const auto scene = Master().Get<MstDramaSceneRecord>().Get(result->DramaSceneId);
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
+    co_yield QuestHooks::ShowNewKeywords(
+        _start->WorldLayerId, FieldOf(scene, &MstDramaSceneRecord::ChapterId), keywordIds);
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+}
+
+List<int64_t> QuestSequence::GetPartyCharaIds() const
+{
+    const auto party = Hub<ClientParties>()->CreateQuestClientPartyData(_quest, _element);
+    return party ? party->GetCharaIds() : List<int64_t>::Empty();
+}
+
+// ---- dungeons
+
+Routine QuestSequence::PlayDungeon(Answer<bool> isWon)
+{
+    const auto start = MakeRef<DungeonStartData>();
+    if (const auto run = std::exchange(_start->InterruptedExploringData, nullptr))
+    {
+        start->Restart = true;
+        _lotteryData = run->LotteryData;
+        Hub<PlayingQuest>()->ApplyDungeonExploringCache();
+    }
+    if (!_lotteryData)
+        co_return;
+    start->QuestId = _quest->Id;
+    start->WorldLayerId = _start->WorldLayerId;
+    start->MapPlaceId = _start->MapPlaceId;
+    start->DungeonId = _element->DungeonId;
+    start->QuestElementSubId = _element->ElementSubId;
+    start->DungeonDepth = _start->DungeonDepth;
+    start->LotteryData = _lotteryData;
+    start->PartyData = Hub<ClientParties>()->CreateQuestClientPartyData(_quest, _element);
+    start->OnClickTransitionScene = {
+        this, [this](const std::string& sceneName) { _start->ReturnSceneName = sceneName; }};
+
+    const auto manager = DungeonManager::Instance();
+    co_yield manager->StartDungeon(start);
+    manager->Play();
+    IsReady = true;
+    while (!manager->IsFinished())
+        co_yield Frame();
+    *isWon = manager->GetResultType() == DungeonExploringResultType::Win;
+    if (manager->GetResultType() == DungeonExploringResultType::Lose)
+        HintAtWeapons();
+}
+
+// The home's menu points at the workshop until the first town has its answer.
+void QuestSequence::HintAtWeapons() const
+{
+    const auto map = GetPlayableFirstMap();
+    const auto layer = map ? Master().Get<MstWorldLayerRecord>().Get(map->WorldLayerId) : nullptr;
+    if (layer && !Hub<StoryMaps>()->IsAchievedWorldLayer(layer->Id))
+        AppPrefs::SetWeaponCustomBalloon(true);
+}
+
+// ---- fights
+
+Routine QuestSequence::PlayBattle(Answer<bool> isWon)
+{
+    const auto battles = GetQuestBattleSetRecords(_element, Master());
+    if (battles.empty())
+        co_return;
+    const auto setting = Hub<QuestBattles>()->CreateQuestBattleBasicData(
+        _start->WorldLayerId, battles.front()->BattleId, _quest, _element);
+    if (!setting->PartyData)
+        co_return;
+    for (const auto& item : Master().Get<MstItemPartySupportRecord>()) // full flasks, as at the start of a dungeon
         setting->PartyData->SupportItem.Items.push_back(MakeRef<PartySupportItemData>(
             PartySupportItemData{.Id = item.Id, .Current = item.InitNum, .Max = item.MaxNum}));
     const auto manager = BattleManager::Instance();
-    co_yield manager->StartBattle(SceneDefine::GetName(SceneDefine::StaticScene::Quest), setting);
-    SetSceneObjectActive(_page, false);
-    NowLoading::Instance()->Hide();
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    co_yield manager->StartBattle(SceneName(), setting);
     IsReady = true;
     co_yield manager->PlayBattle();
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
     co_yield manager->WaitForBattleFinished();
-    const bool isWon = manager->GetResult().BattleResultEnum == BattleConstants::BattleResultEnum::Win;
+    const BattleResultData result = manager->GetResult();
+    *isWon = result.BattleResultEnum == BattleConstants::BattleResultEnum::Win;
+    if (*isWon)
+        Hub<QuestTotals>()->AddBattleTotalizingData(result.BattleTotalizingData);
+
+    const auto before = MakeRef<UserData>(Hub()->User());
+    const Answer<List<Ref<ItemModel>>> rewards;
+    co_yield Hub<QuestResults>()->SendQuestBattleResult(
+        _quest->Id, _element->ElementSubId, List<int64_t>::Empty(), result.BattleResultEnum, rewards);
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
     co_yield manager->Unload();
     ObjectPoolManager::Instance()->ReleaseRefAll();
-    SetSceneObjectActive(_page, true);
-    SetSceneObjectActive(isWon ? _won : _lost, true);
+    co_yield Hub<AssetUpkeep>()->RequestAndWaitUnloadUnusedAssets(false);
+    co_yield QuestHooks::ShowStoryTourPoints(before, *rewards);
+    AudioManager::StopAll();
+}
+
+// ---- what is given, and how a town ends
+
+Routine QuestSequence::PlayTreasure(Answer<bool> isWon)
+{
+    const Answer<QuestEntry::CheckResult, List<Ref<ItemModel>>> answer;
+    co_yield Hub<QuestResults>()->SendQuestRewardResult(_quest->Id, _element->ElementSubId, answer);
+    const auto& [result, items] = *answer;
+    if (result != QuestEntry::CheckResult::Playable)
+        co_return;
+    if (NowLoading::Instance()->IsShow())
+        co_yield NowLoading::Instance()->HideAndWaitFinish();
+    co_yield ResultItemGet::Show(items, ResultItemGet::DispMode::TreasureBox, "");
+    *isWon = true;
+}
+
+Routine QuestSequence::PlayEnding(Answer<bool> isWon)
+{
+    const MstDestinyRouteTypeFlags route = Hub<Destinies>()->GetTemporarySelectedRoute(_start->WorldLayerId);
+    NowLoading::Instance()->Show();
+    co_yield WorldLayerResultSequence::LoadScene();
+    if (const auto ending = WorldLayerResultSequence::Instance())
+    {
+        ending->StartResult({.WorldLayerId = _start->WorldLayerId,
+            .QuestId = _quest->Id,
+            .QuestElementSubId = _element->ElementSubId,
+            .DramaSceneId = Destinies::GetSelectedRouteDramaSceneId(_quest->Id, route),
+            .PartyCharaIds = GetPartyCharaIds()});
+        co_yield ending->WaitFinish();
+    }
+    *isWon = true;
+}
+
+// ---- the way back
+
+std::string QuestSequence::GetReturnScene(bool isCleared) const
+{
+    const std::string home = SceneDefine::GetName(StaticScene::Home);
+    const std::string chosen = _start && !_start->ReturnSceneName.empty() ? _start->ReturnSceneName : home;
+    const auto opened = isCleared
+        ? StoryMaps::GetNewOpenMap(_mapsBefore, Hub()->User().Maps, _start->MapPlaceId, _quest->QuestDifficultyType)
+        : List<Ref<const MstMapRecord>>();
+    if (opened.empty())
+        return Screen::CanGoTo(Parse<StaticScene>(chosen).value_or(StaticScene::Home)) ? chosen : home;
+    const auto layer = Master().Get<MstWorldLayerRecord>().Get(_start->WorldLayerId);
+    if (layer && !layer->TutorialFlag)
+        AppPrefs::SetWorldQuestInfoBalloon(true);
+    AppPrefs::SetLastSelectMapId(opened.front()->Id);
+    Hub<TemporaryData>()->ClientTemporaryData.DungeonSelectMapTemporaryData.Clear();
+    return home;
+}
+
+Routine QuestSequence::Return(bool isCleared)
+{
+    const std::string scene = GetReturnScene(isCleared);
+    ClientTemporaryData& handed = Hub<TemporaryData>()->ClientTemporaryData;
+    if (!isCleared)
+        handed.ClearQuestId = 0;
+    else
+    {
+        if (scene == SceneDefine::GetName(StaticScene::DungeonSelectMap))
+            TutorialManager::Instance()->ReserveTemporaryTutorial(MstTutorialSceneTypeEnum::QuestClear, _quest->Id);
+        if (IsWorldMapQuest(_quest, Master()) && _start->ReturnSceneName == SceneDefine::GetName(StaticScene::WorldMap))
+        {
+            handed.ClearQuestId = _quest->Id;
+            handed.ForceOpenQuestId = 0;
+        }
+        AppPrefs::SetWeaponCustomBalloon(false);
+    }
+    AudioManager::StopAll();
+    if (!NowLoading::Instance()->IsShow())
+        co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    SequenceManager::Instance()->Load(scene);
+    IsFinished = true;
 }
 
 } // namespace App

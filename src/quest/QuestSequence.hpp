@@ -1,33 +1,54 @@
 #pragma once
-#include "dialogs/Screen.hpp"
-#include "engine/ui/Label.hpp"
+#include "core/QelComponent.hpp"
+#include "engine/Coroutine.hpp"
+#include "quest/QuestStartData.hpp"
+#include "records/master/quest.hpp"
+#include "records/user/progress.hpp"
 
 namespace App
 {
 
-struct DungeonStartData;
+struct DramaResult;
 
 // Plays a quest, part by part, and returns to where its player came from. QuestManager starts it.
-class QuestSequence final : public Screen
+class QuestSequence final : public QelComponent
 {
 public:
     static inline bool IsReady = false; // its first part begins
     static inline bool IsFinished = false;
     static inline bool CameraEnable = false; // it has the screen for itself
 
+    // What may come after a part. A quest that is made up otherwise ends there, and isn't won.
+    static bool CanFollow(MstQuestElementTypeEnum played, MstQuestElementTypeEnum next);
+
 private:
-    void Bind(SceneFields& fields) override;
-    void WhenCreated() override;
-    void WhenStarted() override;
-    void WhenDestroyed() override;
-    void OnTapBack() override { GoTo(SceneDefine::StaticScene::Home); }
+    using ElementType = MstQuestElementTypeEnum;
 
-    Routine Play(); // to come: parts one after another
-    Routine PlayBattle();
-    Routine PlayDungeon(Ref<DungeonStartData> start);
+    void WhenCreated() override { IsReady = IsFinished = false; }
+    void WhenStarted() override { Run(Play()); }
+    void WhenDestroyed() override { IsReady = IsFinished = false; }
 
-    Handle<Label> _name;
-    Handle<SceneObject> _page, _won, _lost;
+    Routine Play();
+    void Begin();
+    Routine Enter(Answer<bool> isEntered);
+    Routine PlayElement(Answer<bool> isWon);
+    Routine PlayDrama(Answer<bool> isWon);
+    Routine PlayDungeon(Answer<bool> isWon);
+    Routine PlayBattle(Answer<bool> isWon);
+    Routine PlayTreasure(Answer<bool> isWon);
+    Routine PlayEnding(Answer<bool> isWon);
+    Routine ShowNewKeywords(Ref<DramaResult> result);
+
+    List<int64_t> GetPartyCharaIds() const;
+    void HintAtWeapons() const;
+    std::string GetReturnScene(bool isCleared) const;
+    Routine Return(bool isCleared);
+
+    Ref<QuestStartData> _start;
+    Ref<const MstQuestRecord> _quest;
+    Ref<const MstQuestElementRecord> _element; // that is played
+    Ref<DungeonLotteryData> _lotteryData; // what the server has drawn for the quest's dungeon
+    List<Ref<MapData>> _mapsBefore; // tell what the quest has opened
 };
 
 } // namespace App

@@ -4,6 +4,7 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "engine/ComponentClass.hpp"
+#include "platform/SnsManager.hpp"
 #include "records/master/common.hpp"
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"
@@ -64,13 +65,15 @@ void QuestResultItemList::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_screenBackButton, _okButton, _itemListAnim, _goldListAnim, _buttonListAnim, _addGoldNum,
         _addSpiritMaterialNum, _addWeaponMaterialBlueNum, _addWeaponMaterialRedNum, _addWeaponMaterialGreenNum,
-        _objTitle, _keyCharaCutinRoot, _treasureResultList, _weaponReward, _keyCharaCutin, _weaponInformation));
+        _objTitle, _captureButton, _keyCharaCutinRoot, _treasureResultList, _weaponReward, _keyCharaCutin,
+        _weaponInformation));
 }
 
 void QuestResultItemList::WhenCreated()
 {
     for (const auto& button : {_screenBackButton, _okButton})
         UIUtil::AddListener(button, {this, &QuestResultItemList::Leave});
+    SnsManager::ShareFrom(_captureButton, this);
     _treasureResultList->OnPressWeapon = {this, &QuestResultItemList::OnPressWeapon};
     UIUtil::SetDisplay(_weaponReward, false);
     UIUtil::SetDisplay(_screenBackButton, false);

@@ -1,16 +1,18 @@
 #pragma once
+#include "dialogs/TaskComponent.hpp"
 #include "engine/SceneFields.hpp"
 #include "gear/information/WeaponInformation.hpp"
 #include "gear/reward/WeaponReward.hpp"
 #include "hub/quest/QuestResultData.hpp"
 #include "kit/rewards/TreasureResultList.hpp"
+#include "ui/CaptureScreenButton.hpp"
 
 namespace App
 {
 
 // What a quest brought. Chests open one after another, the notable weapons before everybody's eyes; then the player may
 // look at each of them, and leaves.
-class QuestResultItemList final : public QelComponent
+class QuestResultItemList final : public TaskComponent
 {
 public:
     struct Setting
@@ -29,6 +31,7 @@ public:
 
     void PlayIn(Setting setting);
     Routine PlayStart(); // until the player leaves
+    bool IsIdle() const override { return _isWaiting && TaskComponent::IsIdle(); }
 
     // What the list shows of them: without rewards that were told before, materials of a kind together.
     static List<Ref<ItemModel>> GetShownItems(const List<Ref<ItemModel>>& items, int64_t gold);
@@ -58,6 +61,7 @@ private:
     Handle<SceneObject> _objTitle, _keyCharaCutinRoot;
     Handle<TreasureResultList> _treasureResultList;
     Handle<WeaponReward> _weaponReward;
+    Handle<CaptureScreenButton> _captureButton;
     Ref<const Template> _keyCharaCutin, _weaponInformation;
     Handle<WeaponInformation> _weaponInfo; // once it was wanted
     Setting _setting;

@@ -139,7 +139,8 @@ void ResultWorldLayerBondUp::ShowRow(ResultWorldLayerBondUpCharaListItem* row, i
         .BattleBondup = isBattle,
         .StoryBondup = gained > byBattle,
         .IsMax = isBattle && gained == 0 && inLayer && inLayer->RequestAddMainPoint > 0
-            && Hub<Bonds>()->IsBondMax(MstBondTypeEnum::Main, chara, _setting.WorldLayerId)});
+            && Hub<Bonds>()->IsBondMax(MstBondTypeEnum::Main, chara, _setting.WorldLayerId),
+        .OnAnimationEventAction = {this, [this] { UIUtil::Restart(_animScreen, "Shake02"); }}});
 }
 
 bool ResultWorldLayerBondUp::CheckWorldLayerBondLimit() const

@@ -70,7 +70,7 @@ private:
     Handle<Image> _heroImage;
     Handle<Label> _messageText, _bondLimitText;
     std::vector<Handle<ResultWorldLayerBondUpCharaListItem>> _bondUpCharas;
-    Handle<ClipPlayer> _animHero, _animScreen, _animBondLimit; // "Default"; "Shake01"; "Default", "Out"
+    Handle<ClipPlayer> _animHero, _animScreen, _animBondLimit; // "Default"; "Shake01", "Shake02"; "Default", "Out"
 
     SpriteManager::LoadInfo _heroLoadInfo;
     Setting _setting;

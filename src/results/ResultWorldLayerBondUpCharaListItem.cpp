@@ -68,6 +68,7 @@ Routine ResultWorldLayerBondUpCharaListItem::UpdateBondGet(std::string clip, std
     constexpr std::array Sounds{Se_PartyBonds_Get_01, Se_PartyBonds_Get_02, Se_PartyBonds_Get_03};
     UIUtil::Restart(_animAll, clip);
     co_yield Seconds{0.2f};
+    _setting.OnAnimationEventAction();
     AudioManager::PlaySe(Sounds[size_t(GetBondEffect(_setting.TotalAddBond))]);
     co_yield UIUtil::WaitForNormalizedTime(_animAll, clip);
     UIUtil::Restart(_animAll, loop);

@@ -22,6 +22,7 @@ public:
         DispMode Mode = DispMode::Left;
         bool BattleBondup = false, StoryBondup = false;
         bool IsMax = false; // there was no room for more
+        Callback<void()> OnAnimationEventAction; // the points have arrived
     };
 
     void Initialize(const Setting& setting);

@@ -52,22 +52,15 @@ class StoryList final : public Screen
         for (const auto& chara : Hub()->User().Charas)
             crew.push_back(chara->CharaId);
 
-        const Handle<DramaManager> manager = DramaManager::Instance();
-        const std::string gallery = Scene::Active()->Name();
-        co_yield manager->StartDrama(
-            Hub<DramaSettings>()->CreateDramaSetting(App::GetWorldLayerId(scene, master), crew, dramaSceneId), gallery);
-        co_yield manager->PlayDrama();
-        while (!manager->IsDramaFinished())
-            co_yield Frame{};
-        const Ref<DramaResult> result = manager->GetResult();
-        co_yield NowLoading::Instance()->ShowAndWaitFinish();
-        co_yield manager->UnloadDrama();
-
-        if (result)
+        const Answer<Ref<DramaResult>> result;
+        co_yield DramaManager::Instance()->PlayToEnd(
+            Hub<DramaSettings>()->CreateDramaSetting(App::GetWorldLayerId(scene, master), crew, dramaSceneId),
+            Scene::Active()->Name(), result);
+        if (*result)
         {
             co_yield Hub<StoryProgress>()->SendOpenDrama(dramaSceneId);
             const Answer<Ref<ProtocolReadDramaResponse>> answer;
-            co_yield Hub<StoryProgress>()->SendReadDrama(result, answer, false);
+            co_yield Hub<StoryProgress>()->SendReadDrama(*result, answer, false);
         }
         AppPrefs::SetDestinyId(0); // the Question is asked anew, as after a town's ending
         AppPrefs::SetShownDestinyRoute(MstDestinyRouteTypeFlags::Invalid);

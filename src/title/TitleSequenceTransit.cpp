@@ -57,17 +57,6 @@ Routine ShowLoading() // unless it is there
         co_yield NowLoading::Instance()->ShowAndWaitFinish();
 }
 
-// The one that would be played next; sub ids may leave gaps.
-Ref<const MstQuestElementRecord> GetNextElement(const PlayingQuestData& play)
-{
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
-    Ref<const MstQuestElementRecord> next;
-    for (const auto& element : GetQuestElements(master.Get<MstQuestRecord>().Get(play.QuestId), master))
-        if (element->ElementSubId > play.ElementSubId && (!next || element->ElementSubId < next->ElementSubId))
-            next = element;
-    return next;
-}
-
 bool IsResumable(const DungeonExploringData* run, const PlayingQuestData& play)
 {
     return run && !run->AppVersion.empty() && run->AppVersion == play.AppVersion && run->QuestId == play.QuestId
@@ -241,7 +230,8 @@ Routine TitleSequence::CheckQuestRestart(Succeeded isStarted)
         co_return;
     }
     AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQuestRestart);
-    const auto next = GetNextElement(*play.get());
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const auto next = GetNextElement(master.Get<MstQuestRecord>().Get(play->QuestId), play->ElementSubId, master);
     const bool isInDungeon = next && next->ElementType == MstQuestElementTypeEnum::Dungeon;
     Ref<DungeonSaveData> save;
     if (isInDungeon)

@@ -68,6 +68,19 @@ Routine DramaManager::StartDrama(Ref<Setting> setting, std::string returnActiveS
         co_yield Frame{};
 }
 
+Routine DramaManager::PlayToEnd(
+    Ref<Setting> setting, std::string returnActiveSceneName, Callback<void(Ref<Result>)> onEnd)
+{
+    co_yield StartDrama(setting, returnActiveSceneName);
+    co_yield PlayDrama();
+    while (!IsDramaFinished())
+        co_yield Frame{};
+    const Ref<Result> result = GetResult();
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    co_yield UnloadDrama();
+    onEnd(result);
+}
+
 void DramaManager::Seed(const Setting& setting)
 {
     _dramaFlags = {setting.DramaFlags.begin(), setting.DramaFlags.end()};

@@ -46,9 +46,7 @@ Routine StoryProgress::SendReadDrama(
         callback(nullptr);
         co_return;
     }
-    for (const int64_t id : dramaResult->DramaFlags)
-        if (id)
-            SetDramaFlagData(LiveUser(), MakeRef<DramaFlagData>(DramaFlagData{.DramaFlagId = id, .Achieved = true}));
+    SetDramaResultFlags(*dramaResult.get());
     SetDramaResultKeyword(*dramaResult.get());
 
     ProtocolReadDramaRequest request;
@@ -67,6 +65,22 @@ Routine StoryProgress::SendOpenDrama(int64_t dramaSceneId)
     request.DramaScenes.push_back(MakeRef<DramaSceneData>(
         DramaSceneData{.DramaSceneId = dramaSceneId, .CurStatus = DramaSceneData::Status::Unread}));
     co_yield Send(std::move(request), {});
+}
+
+void StoryProgress::KeepDramaResult(const DramaResult& dramaResult)
+{
+    SetDramaResultFlags(dramaResult);
+    SetDramaResultKeyword(dramaResult);
+    SetDramaSceneData(LiveUser(),
+        MakeRef<DramaSceneData>(
+            DramaSceneData{.DramaSceneId = dramaResult.DramaSceneId, .CurStatus = DramaSceneData::Status::Read}));
+}
+
+void StoryProgress::SetDramaResultFlags(const DramaResult& dramaResult)
+{
+    for (const int64_t id : dramaResult.DramaFlags)
+        if (id)
+            SetDramaFlagData(LiveUser(), MakeRef<DramaFlagData>(DramaFlagData{.DramaFlagId = id, .Achieved = true}));
 }
 
 void StoryProgress::SetDramaResultKeyword(const DramaResult& dramaResult)

@@ -29,6 +29,7 @@ public:
         Ref<DramaResult> dramaResult, Answered<ProtocolReadDramaResponse> callback, bool setSceneFlag);
     Routine SendOpenDrama(int64_t dramaSceneId); // before its time; only a server for trying things out does that
     void SetDramaResultKeyword(const DramaResult& dramaResult);
+    void KeepDramaResult(const DramaResult& dramaResult); // of a quest, whose report will tell the server
     // The scenes that open now, as unread; the report of the quest will tell the server.
     List<int64_t> SetDramaResultUnlockDrama(
         int64_t questId, int64_t worldLayerId, const List<Ref<CalcDramaUnlock::DramaEventSet>>& dramaEventSets = {});
@@ -62,6 +63,7 @@ public:
         MstQuestDifficultyEnum difficulty, int64_t worldLayerId, int64_t charaId) const;
 
 private:
+    void SetDramaResultFlags(const DramaResult& dramaResult);
     bool IsRead(int64_t dramaSceneId) const;
     void AddOpenedAnotherCharaDrama(
         List<Ref<const MstDramaSceneRecord>>& scenes, int64_t chapterId, int64_t charaId) const;

@@ -78,6 +78,12 @@ void PlayingQuest::BeginDungeonExploring(const Ref<DungeonExploringData>& run)
     DungeonExploring = run;
 }
 
+void PlayingQuest::ApplyDungeonExploringCache()
+{
+    if (RunCache())
+        ApplyCache(*DungeonExploring->TmpUser.get(), &LiveUser());
+}
+
 const UserData* PlayingQuest::RunCache() const
 {
     return IsValidDungeonExploring() && DungeonExploring->TmpUser ? DungeonExploring->TmpUser->Cache.get() : nullptr;

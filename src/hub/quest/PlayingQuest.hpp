@@ -29,6 +29,7 @@ public:
     void ClearDungeonExploring() { DungeonExploring = MakeRef<DungeonExploringData>(); }
     // The run that the server has drawn, where the player left that dungeon. Not when the player's data lack it.
     void BeginDungeonExploring(const Ref<DungeonExploringData>& run);
+    void ApplyDungeonExploringCache(); // the player as a saved run has them
 
     // With nothing but these ids for who isn't in the run.
     Ref<CharaStatusData> GetCharaStatusData(int64_t userId, int64_t charaId, int64_t styleId) const;

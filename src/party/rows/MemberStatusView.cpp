@@ -74,7 +74,8 @@ void MemberStatusView::Initialize(const Setting& setting)
     UIUtil::SetDisplay(_charaImage, false); // until it shows them
     SpriteManager::SetStyleStrip(_charaImage, setting.Unit->Style->StyleId, _strip);
     ShowNames();
-    ShowIcons();
+    ShowSigns(_attributionIcon, _weaponTypeIcon, *_setting.Unit,
+        _setting.QuestInfo && !_setting.IsGuest ? &*_setting.QuestInfo : nullptr);
     ShowParameters();
     ShowStories();
     ShowEventBonus();
@@ -105,19 +106,19 @@ void MemberStatusView::ShowNames()
     _rarity->Initialize(unit.Style);
 }
 
-void MemberStatusView::ShowIcons()
+void MemberStatusView::ShowSigns(AttributionIcon* attributionIcon, WeaponTypeIcon* weaponTypeIcon,
+    const ClientPartyUnitData& unit, const PartyEditQuestInfo* questInfo)
 {
-    const ClientPartyUnitData& unit = *_setting.Unit;
     const auto style = Master().Get<MstPlayerStyleRecord>().Get(unit.Style->StyleId);
     List<MstAttributionEnum> recommended;
-    if (_setting.QuestInfo && !_setting.IsGuest)
+    if (questInfo)
     {
-        const auto [magic, physical] = _setting.QuestInfo->GetRecommendAttributions();
+        const auto [magic, physical] = questInfo->GetRecommendAttributions();
         recommended = physical;
         recommended.insert(recommended.begin(), magic);
     }
     const auto category = Master().Get<MstWeaponCategoryRecord>().Get(style ? style->WeaponCategoryId : 0);
-    _weaponTypeIcon->Initialize(category ? category->Id : 0,
+    weaponTypeIcon->Initialize(category ? category->Id : 0,
         category ? WeaponTypeIcon::CalcStatusType(category->MainAttribution, recommended) : StatusType::None);
 
     const auto magic = GetMagicAttribution(style, Master());
@@ -126,8 +127,8 @@ void MemberStatusView::ShowIcons()
         ? Master().Get<MstMagicAttributionRecord>().Get(weapon->Attribution)
         : nullptr;
     const auto attribution = magic ? magic->Attribution : MstAttributionEnum::None;
-    _attributionIcon->Initialize(attribution,
-        magic && !_setting.IsGuest ? AttributionIcon::CalcStatusType(attribution, recommended,
+    attributionIcon->Initialize(attribution,
+        magic && questInfo ? AttributionIcon::CalcStatusType(attribution, recommended,
                                          weaponMagic ? weaponMagic->Attribution : MstAttributionEnum::None)
                                    : StatusType::None);
 }

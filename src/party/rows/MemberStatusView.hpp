@@ -33,6 +33,10 @@ public:
     bool IsLoading() const { return _strip.LoadState && !_strip.LoadState->IsDone(); }
     void ClearImage();
 
+    // Their element and weapon, with arrows for how well they suit that quest.
+    static void ShowSigns(AttributionIcon* attributionIcon, WeaponTypeIcon* weaponTypeIcon,
+        const ClientPartyUnitData& unit, const PartyEditQuestInfo* questInfo);
+
 private:
     struct Stories // how many there are, and how many are known
     {
@@ -41,7 +45,6 @@ private:
 
     void Bind(SceneFields& fields) override;
     void ShowNames();
-    void ShowIcons();
     void ShowParameters();
     void ShowHp(const StatusParam& param);
     void ShowOverDrive();

@@ -1,17 +1,396 @@
 #include "quest/detail/QuestDetail.hpp"
 
+#include "core/Message.hpp"
+#include "data/queries/dungeon/DropSearch.hpp"
+#include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
+#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
+#include "data/queries/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/dungeon/DungeonRewards.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "engine/ComponentClass.hpp"
+#include "hub/event/ContributionEvents.hpp"
+#include "hub/item/Belongings.hpp"
+#include "hub/map/StoryMaps.hpp"
+#include "hub/party/ClientParties.hpp"
+#include "hub/party/PartyStore.hpp"
+#include "hub/quest/QuestEntry.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
+#include "menus/OptionMenuDialogContent.hpp"
+#include "menus/side/ApRecoverDialog.hpp"
+#include "party/PartyEdit.hpp"
+#include "platform/SnsManager.hpp"
+#include "records/master/drama.hpp"
+#include "records/master/dungeon.hpp"
+#include "records/master/item.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/player.hpp"
+#include "records/master/quest.hpp"
+#include "records/master/weapon.hpp"
+#include "records/user/item.hpp"
+#include "records/user/progress.hpp"
 
 namespace App
 {
 
 HOVRA_COMPONENT(QuestDetail)
 
-void QuestDetail::Bind(SceneFields&) {}
+namespace
+{
 
-// to come
-void QuestDetail::Initialize(Setting setting) { _setting = std::move(setting); }
-AppButton* QuestDetail::GetTargetButton(ButtonType) const { return nullptr; }
-Routine QuestDetail::FocusButton(ButtonType, Callback<void()>) { co_return; }
+constexpr int64_t AllStars = 3;
+
+const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
+
+List<Ref<ItemModel>> ToItems(const List<Ref<const MstRewardRecord>>& rewards)
+{
+    List<Ref<ItemModel>> items;
+    for (const auto& reward : rewards)
+        if (const auto item = CreateItemModel(reward))
+            items.push_back(item);
+    return items;
+}
+
+} // namespace
+
+void QuestDetail::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_questTitleText, _headerText, _recommendMightText, _recommendLevelText, _useNumText, _afterApText,
+        _toQuestText, _haveSkipTicketText, _weaponDismantleText, _missionIconList, _magicAttributionIcon,
+        _weaponTypeIcon1, _weaponTypeIcon2, _emptyAttribution, _arrow, _playableApRoot));
+    fields.Bind(
+        NAMED(_rewardButton, _toQuestButton, _skipTicketButton, _touchBlock, _leftArrowButton, _rightArrowButton,
+            _backButton, _weaponDismantleButton, _enemyInfoButton, _questDetailParty, _questDetailEnemyInfo,
+            _questDetailMainStory, _contributionRankBonus, _comApInfo, _captureButton, _enough, _tooFew));
+}
+
+void QuestDetail::WhenCreated()
+{
+    OnTap(_toQuestButton, {this, &QuestDetail::TapToQuest});
+    OnTap(_skipTicketButton, {this, &QuestDetail::TapSkipTicket});
+    OnTap(_rewardButton, {this, &QuestDetail::ShowRewards});
+    OnTap(_weaponDismantleButton, {this, &QuestDetail::ShowDismantleOption});
+    OnTap(_enemyInfoButton, {this, [this] { return QuestDetailEnemyInfoDialogContent::Show(_enemies); }});
+    UIUtil::AddListener(_backButton, {this, &QuestDetail::OnTapBack});
+    UIUtil::AddListener(_touchBlock, {this, &QuestDetail::OnTapBack});
+    UIUtil::AddListener(_leftArrowButton, {this, [this] { TurnTo(_setting.OnTapLeft); }});
+    UIUtil::AddListener(_rightArrowButton, {this, [this] { TurnTo(_setting.OnTapRight); }});
+    SnsManager::ShareFrom(_captureButton, this);
+    _comApInfo->OnTapChargeButton = {this, [this] { Do({this, [] { return ShowApRecoverDialog(); }}); }};
+    _comApInfo->Initialize();
+
+    _questDetailParty->IsHostReady = {this, &QuestDetail::IsReady};
+    _questDetailParty->OpenPartyEdit = {this, [this] { Do({this, &QuestDetail::EditParty}); }};
+    _questDetailParty->OpenCharaInfo = {this, [this](int64_t styleId, bool isExtra)
+        { Do({this, [this, styleId, isExtra] { return ShowCharacter(styleId, isExtra); }}); }};
+    _questDetailParty->ChangeParty = {this, [this](int32_t) { ShowWay(); }};
+    _questDetailParty->OnSwipeRight = {this, [this] { TurnTo(_setting.OnTapLeft); }};
+    _questDetailParty->OnSwipeLeft = {this, [this] { TurnTo(_setting.OnTapRight); }};
+}
+
+void QuestDetail::EachFrame()
+{
+    Screen::EachFrame();
+    _comApInfo->UpdateAp();
+    if (!_isSkipping && GetCurrentStamina(MstStaminaTypeEnum::Main) != _currentAp)
+        UpdateApInfo();
+}
+
+void QuestDetail::Initialize(Setting setting)
+{
+    const bool hasDungeon = bool(GetQuestDungeon(setting.QuestRecord, Master()));
+    if (!setting.QuestRecord || (setting.DetailMode == Mode::Main && (!setting.PlaceRecord || !hasDungeon)))
+        return;
+    _setting = std::move(setting);
+    _isSkipping = false;
+    _dungeon = GetQuestDungeon(_setting.QuestRecord, Master());
+    _worldLayer = GetWorldLayerRecord(_setting.QuestRecord, Master());
+    _isPlayableQuest = !IsMain() || Hub<StoryMaps>()->IsPlayable(_setting.QuestRecord->Id);
+    const auto guest = IsMain() ? GetQuestGuest(_setting.QuestRecord) : nullptr;
+    _guestUnitData = guest
+        ? Hub<ClientParties>()->CreateNpcClientPartyUnitData(guest->Id, Hub<PartyStore>()->GetSpiritProtection()).Unit
+        : nullptr;
+    GetSceneObject()->SetActive(true);
+    ShowQuest();
+    ShowRecommendation();
+    ShowStars();
+    ShowSkipTicket();
+    ShowParty();
+    ShowWay();
+    ShowDismantle();
+    UpdateApInfo();
+    if (_questDetailReward)
+        _questDetailReward->Initialize(CreateRewardSetting());
+}
+
+// ---- what is shown
+
+void QuestDetail::ShowQuest()
+{
+    UIUtil::SetText(_headerText, _setting.HeaderName);
+    UIUtil::SetText(_questTitleText, _setting.QuestRecord->DisplayName);
+    UIUtil::SetText(
+        _toQuestText, Message::Get(_isPlayableQuest ? MstMessageTypeEnum::Play : MstMessageTypeEnum::NotPlayable));
+}
+
+void QuestDetail::ShowRecommendation()
+{
+    const MstQuestRecord* quest = _setting.QuestRecord;
+    const int32_t level = GetRecommendLevel(quest, Master());
+    UIUtil::SetText(_recommendMightText, std::to_string(quest->RecommendMight));
+    UIUtil::SetText(_recommendLevelText, level < 1 ? "--" : std::to_string(level));
+
+    const auto [magic, blow] = GetRecommendAttributions(quest, Master());
+    std::vector<int64_t> weapons;
+    for (const MstWeaponCategoryRecord& category : Master().Get<MstWeaponCategoryRecord>())
+        if (category.Id >= 1 && blow != MstAttributionEnum::None && category.MainAttribution == blow)
+            weapons.push_back(category.Id);
+    UIUtil::SetDisplay(_emptyAttribution, magic == MstAttributionEnum::None && weapons.empty());
+    UIUtil::SetDisplay(_magicAttributionIcon, magic != MstAttributionEnum::None);
+    _magicAttributionIcon->Initialize(magic);
+    const std::array icons{_weaponTypeIcon1, _weaponTypeIcon2};
+    for (size_t i = 0; i < icons.size(); ++i)
+    {
+        UIUtil::SetDisplay(icons[i], i < weapons.size());
+        if (i < weapons.size())
+            icons[i]->Initialize(weapons[i]);
+    }
+}
+
+int64_t QuestDetail::GetStars() const
+{
+    const auto played = _dungeon ? GetDungeonData(&Hub()->User(), _dungeon->Id) : nullptr;
+    return FieldOf(played, &DungeonData::StarMissionResult);
+}
+
+void QuestDetail::ShowStars()
+{
+    const int64_t stars = GetStars();
+    UIUtil::SetDisplay(
+        _missionIconList, stars > 0 && _isPlayableQuest && Hub<QuestEntry>()->IsAchieveQuest(_setting.QuestRecord->Id));
+    _missionIconList->Initialize(stars);
+
+    const auto& place = _setting.PlaceRecord;
+    int places = 0;
+    if (place)
+        for (const auto& open : Hub()->User().MapPlaces)
+        {
+            const auto row = Master().Get<MstMapPlaceRecord>().Get(open->PlaceId);
+            places += open->MapId == place->MapId && open->Difficulty == _setting.QuestRecord->QuestDifficultyType
+                && row && row->DefaultTapableFlag == 0;
+        }
+    UIUtil::SetDisplay(_arrow, places > 1 && place->DefaultTapableFlag != 1);
+}
+
+void QuestDetail::ShowSkipTicket()
+{
+    const auto tickets =
+        FieldOf(Hub<Belongings>()->GetBasicItem(MstBasicItemIdEnum::SkipTicket), &BasicItemData::ItemCount);
+    UIUtil::SetDisplay(_skipTicketButton,
+        IsMain() && GetStars() == AllStars && _setting.QuestRecord->UseableSkipTicket
+            && Hub<QuestEntry>()->IsAchieveQuest(_setting.QuestRecord->Id));
+    UIUtil::SetButtonInteractable(_skipTicketButton, _isPlayableQuest && tickets > 0 && _setting.OnSkipQuest);
+    UIUtil::SetText(_haveSkipTicketText, "×" + std::to_string(tickets));
+}
+
+PartyEditQuestInfo QuestDetail::CreateQuestInfo() const
+{
+    return {.EventType = MstEventTypeEnum::Normal, .QuestRecord = _setting.QuestRecord};
+}
+
+Ref<ClientPartyData> QuestDetail::CreateFixedParty() const
+{
+    const int64_t id = _setting.QuestRecord->FixedPartyId;
+    return !IsMain() && id > 0 ? Hub<ClientParties>()->CreateFixedClientPartyData(id) : nullptr;
+}
+
+void QuestDetail::ShowParty()
+{
+    _questDetailParty->Initialize({.QuestInfo = CreateQuestInfo(),
+        .FixedPartyData = CreateFixedParty(),
+        .ExtraUnit = _guestUnitData,
+        .RestrictCamp = IsMain() && IsRestrictCamp(_dungeon)});
+}
+
+void QuestDetail::ShowWay()
+{
+    _enemies = IsMain() ? GetEnemyInfoData(_dungeon, GetRecommendLevel(_setting.QuestRecord, Master()), Master())
+                        : std::vector<QuestDetailEnemyInfoData>();
+    UIUtil::SetDisplay(_enemyInfoButton, !_enemies.empty());
+    _questDetailEnemyInfo->Initialize(_enemies);
+    _questDetailMainStory->Initialize(
+        IsMain() ? _dungeon.get() : nullptr, _questDetailParty->GetParty(), _guestUnitData, WorldLayerId());
+    ShowContributionBonus();
+}
+
+// Somebody who knows the town finds better Salvage there.
+void QuestDetail::ShowContributionBonus()
+{
+    if (const auto event = ContributionEvents::GetCurrentContributionRankSetting(); event && !_contributionBonus)
+        _contributionBonus = Hub<ContributionEvents>()->CreateContributionBonus(event->Id);
+    const auto party = _questDetailParty->GetParty();
+    bool isKnown = false;
+    if (IsMain() && party && _worldLayer)
+        for (const auto& unit : party->ValidUnits())
+            isKnown |= IsWorldLayerKeyCharacter(Master(), _worldLayer->Id, unit->Chara->CharaId);
+    UIUtil::SetDisplay(_contributionRankBonus, isKnown && _contributionBonus);
+    if (isKnown && _contributionBonus)
+        _contributionRankBonus->Initialize(CommonContributionRankBonus::BonusInfoType::WeaponDropRateUp);
+}
+
+void QuestDetail::ShowDismantle()
+{
+    const auto layer = IsMain() ? GetWorldLayerData(&Hub()->User(), WorldLayerId()) : nullptr;
+    const int64_t rarity = FieldOf(layer, &WorldLayerData::AutoDismantleWeaponRarityId);
+    UIUtil::SetDisplay(_weaponDismantleButton, IsMain() && _worldLayer);
+    UIUtil::SetText(_weaponDismantleText,
+        rarity < 1 ? Message::Get(MstMessageTypeEnum::MsgNoDismantle)
+                   : Message::Get(MstMessageTypeEnum::MsgRarityDismantle, {rarity}));
+}
+
+void QuestDetail::UpdateApInfo()
+{
+    const int32_t cost = _setting.QuestRecord ? _setting.QuestRecord->UseStamina : 0;
+    _currentAp = GetCurrentStamina(MstStaminaTypeEnum::Main);
+    UIUtil::SetDisplay(_playableApRoot, _isPlayableQuest && cost > 0);
+    UIUtil::SetText(_useNumText, std::to_string(cost));
+    UIUtil::SetText(_afterApText, std::to_string(_currentAp - cost));
+    UIUtil::SetColor(_afterApText, _currentAp < cost ? _tooFew : _enough);
+}
+
+QuestDetailReward::Setting QuestDetail::CreateRewardSetting() const
+{
+    const auto& quest = _setting.QuestRecord;
+    QuestDetailReward::Setting setting{.QuestRecord = quest,
+        .FirstClearReward = ToItems(GetFirstClearRewards(quest, Master())),
+        .AchievedFirstClear = Hub<QuestEntry>()->IsAchieveQuest(quest->Id)};
+    if (!IsMain())
+        return setting;
+    setting.IsStarMission = _dungeon->StarMissionRewardSetId > 0;
+    setting.WorldLayerId = WorldLayerId();
+    setting.AchievedStarMission = int32_t(GetStars());
+    setting.AllAchieveReward = ToItems(GetStarMissionRewards(_dungeon, Master(), MstDungeonStarEnum::Star3));
+    setting.DropItem = ToItems(DropSearch::GetDropReward(quest->Id).RewardRecords);
+    setting.DispArrow = _arrow->IsActive();
+    return setting;
+}
+
+// ---- away, and to the neighbours
+
+void QuestDetail::OnTapBack()
+{
+    if (!IsIdle())
+        return;
+    _questDetailParty->SaveCurrentPartyNo();
+    Close();
+    _setting.OnTapBack();
+}
+
+void QuestDetail::TurnTo(const Callback<void()>& neighbour)
+{
+    if (_arrow->IsActive() && (IsIdle() || _questDetailReward))
+    {
+        const Callback<void()> turn = neighbour; // it replaces the setting that it stands in
+        turn();
+    }
+}
+
+// ---- windows over it
+
+Routine QuestDetail::EditParty()
+{
+    _isEditingParty = true;
+    _questDetailParty->SaveCurrentPartyNo();
+    const Handle<PartyEdit> window = Instantiate<PartyEdit>(Template::Find("party/PartyEdit"));
+    const Answer<bool> isClosed;
+    window->OnClose = {Always, [isClosed](const Ref<PartyData>&, const Ref<ClientPartyData>&) { *isClosed = true; }};
+    window->Initialize({.ExtraUnit = _guestUnitData, .QuestInfo = MakeRef<PartyEditQuestInfo>(CreateQuestInfo())});
+    UIUtil::SetDisplay(_setting.Root, false);
+    _setting.OnOpenPartyEdit();
+    while (window && !*isClosed)
+        co_yield Frame();
+    if (window)
+        window->GetSceneObject()->Destroy();
+    UIUtil::SetDisplay(_setting.Root, true);
+    _questDetailParty->ReInitialize();
+    ShowWay();
+    _isEditingParty = false;
+    _setting.OnClosePartyEdit();
+}
+
+Routine QuestDetail::ShowCharacter(int64_t styleId, bool isExtra)
+{
+    const auto party = _questDetailParty->GetParty();
+    Ref<ClientPartyUnitData> shown = isExtra ? _guestUnitData : nullptr;
+    if (!isExtra && party)
+        for (const auto& unit : party->ValidUnits())
+            if (unit->Style->StyleId == styleId)
+                shown = unit;
+    if (!shown)
+        co_return;
+    const Handle<CharacterInformation> window =
+        Instantiate<CharacterInformation>(Template::Find("crew/CharacterInformation"));
+    const Answer<bool> isClosed;
+    window->OnClose = {Always, [isClosed](bool) { *isClosed = true; }};
+    CharacterInformation::Setting setting;
+    setting.Mode = IsMain() ? CharacterInformation::Mode::ExtraUnit : CharacterInformation::Mode::Other;
+    setting.Unit = shown;
+    setting.QuestInfo = MakeRef<PartyEditQuestInfo>(CreateQuestInfo());
+    setting.SortOrder = 2;
+    window->Initialize(std::move(setting));
+    UIUtil::SetDisplay(_setting.Root, false);
+    while (window && !*isClosed)
+        co_yield Frame();
+    if (window)
+        window->GetSceneObject()->Destroy();
+    UIUtil::SetDisplay(_setting.Root, true);
+}
+
+Routine QuestDetail::ShowRewards()
+{
+    _questDetailReward = Instantiate<QuestDetailReward>(Template::Find("quest/QuestDetailReward"));
+    const Handle<QuestDetailReward> window = _questDetailReward;
+    const Answer<bool> isClosed;
+    window->OnClose = {Always, [isClosed] { *isClosed = true; }};
+    window->OnTapLeft = {this, [this] { TurnTo(_setting.OnTapLeft); }};
+    window->OnTapRight = {this, [this] { TurnTo(_setting.OnTapRight); }};
+    window->Initialize(CreateRewardSetting());
+    while (window && !*isClosed)
+        co_yield Frame();
+    if (window)
+        window->GetSceneObject()->Destroy();
+}
+
+Routine QuestDetail::ShowDismantleOption()
+{
+    return OptionMenuDialogContent::Show({.OpenMode = OptionMenuDialogContent::Setting::Mode::Dismantle,
+        .OnComplete = {this, &QuestDetail::ShowDismantle}});
+}
+
+// ---- led by hand
+
+AppButton* QuestDetail::GetTargetButton(ButtonType type)
+{
+    if (type != ButtonType::PartyList)
+        return nullptr;
+    AppButton* button = _questDetailParty->GetPartyButton();
+    const Callback<void()> edit{this, [this] { Do({this, &QuestDetail::EditParty}); }};
+    UIUtil::RemoveAllListeners(button);
+    UIUtil::AddListener(button, edit);
+    return button;
+}
+
+Routine QuestDetail::FocusButton(ButtonType type, Callback<void()> onClick)
+{
+    const Handle<AppButton> button = GetTargetButton(type);
+    if (!button)
+        co_return;
+    UIUtil::SetButtonInteractable(button, true);
+    UIUtil::AddListener(button, onClick);
+    co_yield TutorialManager::Instance()->ShowRectBlock(TutorialManager::RectBlockSetting::Around(button));
+}
 
 } // namespace App

@@ -1,13 +1,19 @@
 #pragma once
 #include "dialogs/Screen.hpp"
-#include "hub/event/WallDefenseTargetData.hpp"
-#include "hub/party/ClientPartyData.hpp"
+#include "kit/marks/MissionIconList.hpp"
+#include "kit/results/CommonContributionRankBonus.hpp"
+#include "menus/side/CommonMainApInfo.hpp"
+#include "quest/detail/ConditionCheckCautionContent.hpp"
+#include "quest/detail/QuestDetailEnemyInfo.hpp"
+#include "quest/detail/QuestDetailMainStory.hpp"
+#include "quest/detail/QuestDetailParty.hpp"
+#include "quest/detail/QuestDetailReward.hpp"
+#include "records/master/map.hpp"
 #include "records/protocol/quest.hpp"
+#include "ui/CaptureScreenButton.hpp"
 
 namespace App
 {
-
-class QuestDetailParty;
 
 // What waits in a quest, and who goes: a panel that a screen opens over itself. It checks that the quest can be
 // entered; whoever opened it starts the quest. One object serves for every quest: quest/QuestDetail.json
@@ -17,12 +23,8 @@ class QuestDetail final : public Screen
 public:
     enum class Mode
     {
-        Main,
-        Escape,
-        Rescue,
-        WallDefense,
-        WorldQuest,
-        SeasonChallenge
+        Main, // a place of the story map
+        WorldQuest
     };
     enum class ButtonType
     {
@@ -33,17 +35,8 @@ public:
     {
         std::string HeaderName;
         Mode DetailMode = Mode::Main;
-        Ref<const MstQuestRecord> QuestRecord; // Main, WorldQuest
+        Ref<const MstQuestRecord> QuestRecord; // of a story map it has a dungeon
         Ref<const MstMapPlaceRecord> PlaceRecord; // Main
-        Ref<const MstEscapeRecord> EscapeRecord;
-        Ref<const MstEscapeDungeonSetRecord> EscapeDungeonSetRecord;
-        Ref<const MstRescueRecord> RescueRecord;
-        Ref<const MstRescueLayerRecord> RescueLayerRecord;
-        Ref<const MstRescueLayerFloorRecord> RescueLayerFloorRecord;
-        Ref<const MstWdRecord> WallDefenseRecord;
-        Ref<App::WallDefenseTargetData> WallDefenseTargetData;
-        Ref<const MstSeasonChallengeRecord> SeasonChallengeRecord;
-        Ref<const MstSeasonChallengeBattleSettingRecord> SeasonChallengeBattleSetting;
 
         Callback<void()> OnTapBack;
         Callback<void()> OnTapLeft, OnTapRight; // to the neighbouring quest, which is shown by another Initialize
@@ -52,31 +45,90 @@ public:
         Callback<void(int64_t tickets)> OnSkipQuest; // then SetQuestSkipState, and Initialize when it is over
 
         Handle<SceneObject> Root; // the screen below, hidden while another one lies over it
-        bool AchievedFirstClear = false; // Escape, Rescue: its reward was given
     };
 
     void Initialize(Setting setting);
-    bool IsReady() const { return false; }
-    bool IsIdle() const override { return false; } // and its party doesn't move
-    bool IsClose() const { return true; }
-    bool IsShowPartyEdit() const { return false; }
-    void SetQuestSkipState() {} // until the next Initialize nothing can be touched
-    void EndSkip() {}
+    bool IsReady() const { return !IsClose() && !_isSkipping && Screen::IsIdle(); }
+    bool IsIdle() const override { return IsReady() && !_questDetailParty->IsMoving(); }
+    bool IsClose() const { return !GetSceneObject()->IsActive(); }
+    bool IsShowPartyEdit() const { return _isEditingParty; }
+    void SetQuestSkipState() { _isSkipping = true; } // until the next Initialize nothing can be touched
+    void EndSkip() { _isSkipping = false; }
 
-    void ClearCurrentPartyNo() {} // the next Initialize shows the player's current party
+    void ClearCurrentPartyNo() { _questDetailParty->ClearCurrentParty(); } // the next Initialize shows the current one
     const Ref<ContributionBonus>& GetContributionBonus() const { return _contributionBonus; } // for the quest's entry
-    QuestDetailParty* GetDetailParty() const { return nullptr; }
-    void UpdateApInfo() {} // when the player's Breath has changed
+    QuestDetailParty* GetDetailParty() const { return _questDetailParty; }
+    void UpdateApInfo(); // when the player's stamina has changed
 
-    AppButton* GetTargetButton(ButtonType type) const;
+    AppButton* GetTargetButton(ButtonType type);
     Routine FocusButton(ButtonType type, Callback<void()> onClick); // leaves only that one to be tapped
 
 private:
     void Bind(SceneFields& fields) override;
-    void OnTapBack() override {}
+    void WhenCreated() override;
+    void EachFrame() override;
+    void OnTapBack() override;
+    void Close() { GetSceneObject()->SetActive(false); }
+    bool IsMain() const { return _setting.DetailMode == Mode::Main; }
+    int64_t WorldLayerId() const { return _worldLayer ? _worldLayer->Id : 0; }
+
+    // ---- what is shown
+    void ShowQuest();
+    void ShowRecommendation();
+    void ShowStars();
+    void ShowSkipTicket();
+    void ShowParty();
+    void ShowWay(); // what is on it, beside the party
+    void ShowDismantle();
+    void ShowContributionBonus();
+    Ref<ClientPartyData> CreateFixedParty() const; // that the quest prescribes; none: the player chooses
+    PartyEditQuestInfo CreateQuestInfo() const;
+    QuestDetailReward::Setting CreateRewardSetting() const;
+    int64_t GetStars() const; // that the player has won
+
+    // ---- windows over it
+    void TurnTo(const Callback<void()>& neighbour);
+    Routine EditParty();
+    Routine ShowCharacter(int64_t styleId, bool isExtra);
+    Routine ShowRewards();
+    Routine ShowDismantleOption();
+
+    // ---- the way in: QuestDetailEntry.cpp
+    Routine TapToQuest();
+    Routine TapSkipTicket();
+    Routine CheckEntry(Answer<bool> mayEnter);
+    Routine CheckCautions(Answer<bool> mayEnter);
+    Routine TellNotPlayable();
+    Routine AskToMakeRoom(MstItemTypeEnum full);
+    Routine AskToEdit();
+    Routine AskCaution(ConditionCheckCautionContent::Setting caution, Answer<bool> isGoing);
+    bool IsLastDungeon() const; // it closes afterwards
+
+    Handle<Label> _questTitleText, _headerText, _recommendMightText, _recommendLevelText, _useNumText, _afterApText,
+        _toQuestText, _haveSkipTicketText, _weaponDismantleText;
+    Handle<MissionIconList> _missionIconList;
+    Handle<AttributionIcon> _magicAttributionIcon;
+    Handle<WeaponTypeIcon> _weaponTypeIcon1, _weaponTypeIcon2;
+    Handle<SceneObject> _emptyAttribution, _arrow, _playableApRoot, _ticketRoot;
+    Handle<AppButton> _rewardButton, _toQuestButton, _skipTicketButton, _touchBlock, _leftArrowButton,
+        _rightArrowButton, _backButton, _weaponDismantleButton, _enemyInfoButton;
+    Handle<QuestDetailParty> _questDetailParty;
+    Handle<QuestDetailEnemyInfo> _questDetailEnemyInfo;
+    Handle<QuestDetailMainStory> _questDetailMainStory;
+    Handle<CommonContributionRankBonus> _contributionRankBonus;
+    Handle<CommonMainApInfo> _comApInfo;
+    Handle<CaptureScreenButton> _captureButton;
+    Colour _enough, _tooFew; // of what is left after the price
 
     Setting _setting;
+    Ref<const MstWorldLayerRecord> _worldLayer; // none for a quest of the coast
+    Ref<const MstDungeonRecord> _dungeon;
+    Ref<ClientPartyUnitData> _guestUnitData;
+    std::vector<QuestDetailEnemyInfoData> _enemies;
     Ref<ContributionBonus> _contributionBonus; // none while no such event runs
+    Handle<QuestDetailReward> _questDetailReward; // while it is open
+    bool _isPlayableQuest = true, _isSkipping = false, _isEditingParty = false;
+    int64_t _currentAp = 0;
 };
 
 } // namespace App

@@ -1,20 +1,80 @@
 #pragma once
-#include "core/QelComponent.hpp"
-#include "ui/AppButton.hpp"
+#include "crew/info/CharacterPicture.hpp"
+#include "dialogs/TaskComponent.hpp"
+#include "engine/ui/Gestures.hpp"
+#include "party/rows/PartySortButtonList.hpp"
+#include "quest/detail/QuestDetailPartyList.hpp"
+#include "ui/lists/Carousel.hpp"
+
+#include <array>
 
 namespace App
 {
 
-// The party that goes, and the player's other ones beside it.
-class QuestDetailParty final : public QelComponent
+class QuestDetail;
+
+// The party that goes: who is in it and how strong they are, with its leader beside. The player turns to the other ones
+// by hand; the one that is shown counts from SaveCurrentPartyNo on.
+class QuestDetailParty final : public TaskComponent
 {
 public:
-    void SetButtons(bool isOn) { (void)isOn; } // the ways to other parties, and the members // to come
-    void SetPartyListButton(bool isOn) { (void)isOn; }
+    struct Setting
+    {
+        PartyEditQuestInfo QuestInfo;
+        Ref<ClientPartyData> FixedPartyData; // that the quest prescribes; none: the player's own
+        Ref<ClientPartyUnitData> ExtraUnit; // a guest
+        bool RestrictCamp = false;
+    };
+
+    Callback<void()> OpenPartyEdit;
+    Callback<void(int64_t styleId, bool isExtra)> OpenCharaInfo;
+    Callback<void(int32_t partyNo)> ChangeParty; // another one is shown
+    Callback<void()> OnSwipeRight, OnSwipeLeft; // beside the party
+    Callback<bool()> IsHostReady;
+
+    void Initialize(Setting setting);
+    void ReInitialize(); // with the party that counts
+    bool IsMoving() const { return !IsIdle(); }
+
+    int32_t GetDirtyPartyNo() const; // that is shown
+    void SaveCurrentPartyNo() const;
+    void ClearCurrentParty() { _currentPartyNo = 0; } // the next Initialize shows the one that counts
+    Ref<ClientPartyData> GetParty() const; // that would go
+
+    void SetButtons(bool isOn); // the ways to other parties, and everybody in this one
+    void SetPartyListButton(bool isOn); // all of the strip is one button, for who is led by hand
     AppButton* GetPartyButton() const { return _partyListButton; }
 
 private:
-    Handle<AppButton> _partyListButton;
+    void Bind(SceneFields& fields) override;
+    void WhenCreated() override;
+
+    QuestDetailPartyList* Row() const { return _partyLists[_row]; }
+    void Show();
+    void ShowExtra();
+    void ShowPartyData();
+    Routine ShowLeader();
+    Routine Slide(int way);
+    void OnTapItem(int64_t styleId);
+    void OnSwipe(const Swipe& swipe);
+
+    std::array<Handle<QuestDetailPartyList>, 2> _partyLists; // the one on screen, and the one that comes
+    Handle<QuestDetailPartyListItem> _extraUnitItem;
+    Handle<SceneObject> _swipeBlock, _nullPartyName, _nullExtra, _nullCaution, _nullPartyLvCap;
+    std::vector<Handle<Label>> _partyNoTexts; // lit and not
+    Handle<Label> _partyNameText, _partyMightNumText, _cautionText, _lvCapNumText;
+    Handle<MaterialContainer> _mightMaterialContainer; // "Status_UpMix", "Status_Up", "Status_Down"
+    Handle<PartySortButton> _partySortButton;
+    Handle<AppButton> _rightButton, _leftButton, _partyListButton;
+    Handle<Carousel> _carousel;
+    Handle<Gestures> _gestures;
+    Handle<CharacterPicture> _leader;
+    Handle<ClipPlayer> _leaderAnimation; // "InL", "OutL"
+
+    Setting _setting;
+    int32_t _currentPartyNo = 0;
+    size_t _row = 0;
+    int64_t _leaderStyleId = 0;
 };
 
 } // namespace App

@@ -52,6 +52,17 @@ const std::vector<CommandCase> Cases = {
         "PlayingQuestData Enable true > false",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A, {}); }},
+    {"api/Quest/QuestResult", "the answer that was given on the way counts",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true},
+            "TemporaryDestinys": [{"DestinyId": 1000, "SelectRouteType": 2}]}})",
+        [](DataManager& hub)
+        { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid, {}); },
+        "BasicItems 20 ItemCount 300 > 350, WorldLayers 1000 new, Destinys 1000 AchievedRouteType 0 > 2, Destinys 1000 "
+        "SelectRouteType 0 > 2, Destinys 1000 FirstSelectRouteType 0 > 2, Maps 1000 1 Clear false > true, Quests "
+        "1000051 ClearCnt 0 > 1, Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, "
+        "PlayingQuestData Enable true > false",
+        [](DataManager& hub)
+        { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid, {}); }},
     {"api/Quest/QuestResult", "a quest is given up",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000021, "ElementSubId": 1, "Enable": true}}})",
         [](DataManager& hub) { return hub.SendQuestCancel(1000021, 1); }, "PlayingQuestData Enable true > false",

@@ -140,6 +140,16 @@ List<Ref<const MstQuestElementRecord>> GetQuestElements(const MstQuestRecord* qu
     return quest ? master.Get<MstQuestElementRecord>().GetSet(quest->Id) : List<Ref<const MstQuestElementRecord>>();
 }
 
+Ref<const MstQuestElementRecord> GetNextElement(
+    const MstQuestRecord* quest, int64_t elementSubId, const MasterdataAccessor& master)
+{
+    Ref<const MstQuestElementRecord> next;
+    for (const auto& element : GetQuestElements(quest, master))
+        if (element->ElementSubId > elementSubId && (!next || element->ElementSubId < next->ElementSubId))
+            next = element;
+    return next;
+}
+
 Ref<const MstDungeonRecord> GetDungeonRecord(const MstQuestRecord* quest, const MasterdataAccessor& master)
 {
     const auto elements = GetQuestElements(quest, master);

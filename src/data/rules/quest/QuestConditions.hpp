@@ -33,6 +33,9 @@ Ref<const MstQuestConditionRecord> FirstOfType(
 std::pair<int64_t, int64_t> GetQuestTargetStyle(const MstQuestRecord* quest, const MasterdataAccessor& master);
 
 List<Ref<const MstQuestElementRecord>> GetQuestElements(const MstQuestRecord* quest, const MasterdataAccessor& master);
+// The one that is played after that; sub ids may leave gaps.
+Ref<const MstQuestElementRecord> GetNextElement(
+    const MstQuestRecord* quest, int64_t elementSubId, const MasterdataAccessor& master);
 Ref<const MstDungeonRecord> GetDungeonRecord(const MstQuestRecord* quest, const MasterdataAccessor& master);
 int32_t GetRecommendLevel(const MstQuestRecord* quest, const MasterdataAccessor& master);
 

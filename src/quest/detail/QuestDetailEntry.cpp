@@ -1,0 +1,205 @@
+#include "core/Message.hpp"
+#include "core/time/AppTimeUtil.hpp"
+#include "crew/CrewHooks.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
+#include "data/rules/player/StockDef.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/ItemCountCautionDialogContent.hpp"
+#include "hub/map/StoryMaps.hpp"
+#include "hub/panel/AbilityPanels.hpp"
+#include "hub/party/ClientParties.hpp"
+#include "hub/quest/QuestEntry.hpp"
+#include "menus/side/ApRecoverDialog.hpp"
+#include "quest/detail/QuestDetail.hpp"
+#include "quest/detail/SkipTicketDialogContent.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/player.hpp"
+#include "records/master/quest.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+Routine QuestDetail::TapToQuest()
+{
+    AppTimeUtil::EnableCheckRelogin = true;
+    if (AppTimeUtil::CheckReloginDialog())
+        co_return;
+    const Answer<bool> mayEnter;
+    co_yield CheckEntry(mayEnter);
+    if (*mayEnter)
+        co_yield CheckCautions(mayEnter);
+    if (!*mayEnter)
+        co_return;
+    Close();
+    _setting.OnTapToQuest();
+}
+
+Routine QuestDetail::TapSkipTicket()
+{
+    const Answer<bool> mayEnter;
+    co_yield CheckEntry(mayEnter);
+    if (!*mayEnter)
+        co_return;
+    const Answer<int64_t> tickets;
+    co_yield SkipTicketDialogContent::Ask(_setting.QuestRecord->UseStamina, tickets);
+    if (*tickets < 1)
+        co_return;
+    AppTimeUtil::EnableCheckRelogin = true;
+    if (!AppTimeUtil::CheckReloginDialog())
+        _setting.OnSkipQuest(*tickets);
+}
+
+// ---- what keeps the crew here; one thing at a time, with a way to mend it
+
+Routine QuestDetail::CheckEntry(Answer<bool> mayEnter)
+{
+    if (!_isPlayableQuest)
+    {
+        co_yield TellNotPlayable();
+        co_return;
+    }
+    _questDetailParty->SaveCurrentPartyNo();
+    const auto party = _questDetailParty->GetParty();
+    if (!party)
+        co_return;
+    if (GetCurrentStamina(MstStaminaTypeEnum::Main) < _setting.QuestRecord->UseStamina)
+    {
+        co_yield ShowApRecoverDialog();
+        co_return;
+    }
+    const UserData& user = Hub()->User();
+    const auto [hasRoom, full] = StockDef::IsEntrable(MasterdataAccessor::Instance(), Hub()->GetUserLv(),
+        int32_t(user.Weapons.size()), int32_t(user.Spirits.size()), int32_t(user.Accessorys.size()));
+    if (!hasRoom && !full.empty())
+    {
+        co_yield AskToMakeRoom(full.front());
+        co_return;
+    }
+    const auto isAway = [](const Ref<ClientPartyUnitData>& unit)
+    { return unit->Style && !IsPartyEditable(unit->Style); };
+    if (std::ranges::any_of(party->ValidUnits(), isAway))
+    {
+        co_yield AskToEdit();
+        co_return;
+    }
+    using enum MstPartyUnitPositionEnum;
+    if (std::ranges::none_of(std::array{Main1, Main2, Main3, Main4}, [&](auto place) { return party->GetUnit(place); }))
+    {
+        co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgPartyEmpty));
+        co_return;
+    }
+    *mayEnter = true;
+}
+
+Routine QuestDetail::TellNotPlayable()
+{
+    using enum MstMessageTypeEnum;
+    const MstQuestRecord& quest = *_setting.QuestRecord;
+    auto title = NotPlayable, text = MsgNotPlayableQuest;
+    switch (Hub<StoryMaps>()->CheckQuestPlayable(quest.Id).first)
+    {
+    case QuestEntry::CheckResult::WorldLayerLastDungeonError:
+        title = DungeonNotPlayableTemporary;
+        if (quest.QuestDifficultyType != MstQuestDifficultyEnum::Origin)
+            text = LastDungeonConditionForAnother;
+        break;
+    case QuestEntry::CheckResult::PlayCntLimit:
+        title = quest.QuestType == MstQuestTypeEnum::Sin ? OverPlayableCountTitle : NotPlayable;
+        text = quest.QuestType == MstQuestTypeEnum::Sin ? SinDungeonNotPlayableInfo : MsgPlayableCountOver;
+        break;
+    default: break;
+    }
+    return DialogManager::OpenNotice(Message::Get(title), Message::Get(text));
+}
+
+Routine QuestDetail::AskToMakeRoom(MstItemTypeEnum full)
+{
+    const auto dialog = MakeRef<Dialog::Setting>("", "dialogs/ItemCountCautionDialogContent");
+    dialog->InitializeContent<ItemCountCautionDialogContent>(ItemCountCautionDialogContent::Setting{.OverType = full});
+    const bool isSpirit = full == MstItemTypeEnum::Spirit;
+    const auto workshop = isSpirit ? SceneDefine::StaticScene::SpiritCustom : SceneDefine::StaticScene::WeaponCustom;
+    if (CanGoTo(workshop))
+    {
+        dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+        dialog->SetButtonText(Dialog::ButtonType::Yes,
+            isSpirit ? MstMessageTypeEnum::MsgDismantleForSpirit : MstMessageTypeEnum::MsgDismantle);
+        dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    }
+    const Answer<Dialog::ButtonType> pressed;
+    co_yield DialogManager::Ask(dialog, pressed);
+    if (*pressed == Dialog::ButtonType::Yes)
+        GoTo(workshop);
+}
+
+Routine QuestDetail::AskToEdit()
+{
+    const auto dialog = MakeRef<Dialog::Setting>("", "quest/ConditionCheckCautionContent");
+    dialog->InitializeContent<ConditionCheckCautionContent>(
+        ConditionCheckCautionContent::Setting{.CautionType = ConditionCheckCautionContent::Type::Style});
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::MsgPartyEdit);
+    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    const Answer<Dialog::ButtonType> pressed;
+    co_yield DialogManager::Ask(dialog, pressed);
+    if (*pressed == Dialog::ButtonType::Yes)
+        co_yield EditParty();
+}
+
+// ---- what the player should know, and may go all the same
+
+bool QuestDetail::IsLastDungeon() const
+{
+    const MstQuestRecord& quest = *_setting.QuestRecord;
+    if (!IsMain())
+        return false;
+    const bool endsTown = _setting.PlaceRecord->PlaceType == MstMapPlaceTypeEnum::Goal
+        && quest.QuestDifficultyType == MstQuestDifficultyEnum::Origin && !Hub<QuestEntry>()->IsAchieveQuest(quest.Id)
+        && _worldLayer && _worldLayer->TutorialFlag == 0;
+    return endsTown || (quest.QuestType == MstQuestTypeEnum::KeyChara && quest.PlayableNum == 1);
+}
+
+Routine QuestDetail::CheckCautions(Answer<bool> mayEnter)
+{
+    using Caution = ConditionCheckCautionContent;
+    if (IsLastDungeon())
+        co_yield DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::LastDungeonCautionTitle),
+            Message::Get(MstMessageTypeEnum::LastDungeonCautionMessage), mayEnter);
+
+    const auto panels = _guestUnitData && CrewHooks::ShowAbilityPanels
+        ? Hub<AbilityPanels>()->GetAbilityPanelUsedPoint(_guestUnitData->Style->StyleId)
+        : 1;
+    if (*mayEnter && panels < 1)
+        co_yield AskCaution({.CautionType = Caution::Type::AbilityPanelGuest}, mayEnter);
+
+    const auto party = _questDetailParty->GetParty();
+    const auto mightSetting = CreateQuestInfo().CreateMightSetting();
+    const int64_t might =
+        ClientParties::GetClientPartyMight(party, mightSetting ? &*mightSetting : nullptr, false).Might;
+    if (*mayEnter && might < _setting.QuestRecord->RecommendMight)
+        co_yield AskCaution({.RecommendMight = _setting.QuestRecord->RecommendMight,
+                                .CurrentMight = might,
+                                .IsFixedParty = _setting.QuestRecord->FixedPartyId > 0},
+            mayEnter);
+}
+
+Routine QuestDetail::AskCaution(ConditionCheckCautionContent::Setting caution, Answer<bool> isGoing)
+{
+    const Answer<bool> wantsEdit, wantsPanels;
+    caution.OnTapPartyEdit = {Always, [wantsEdit] { *wantsEdit = true; }};
+    caution.OnTapAbilityPanel = {Always, [wantsPanels] { *wantsPanels = true; }};
+    const auto dialog = MakeRef<Dialog::Setting>("", "quest/ConditionCheckCautionContent");
+    dialog->InitializeContent<ConditionCheckCautionContent>(std::move(caution));
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    const Answer<Dialog::ButtonType> pressed;
+    co_yield DialogManager::Ask(dialog, pressed);
+    *isGoing = *pressed == Dialog::ButtonType::Yes;
+    if (*wantsEdit)
+        co_yield EditParty();
+    else if (*wantsPanels)
+        co_yield CrewHooks::ShowAbilityPanels(_guestUnitData->Style->StyleId);
+}
+
+} // namespace App

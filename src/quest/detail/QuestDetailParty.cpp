@@ -1,0 +1,196 @@
+#include "quest/detail/QuestDetailParty.hpp"
+
+#include "core/Message.hpp"
+#include "core/util/StringExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "engine/ComponentClass.hpp"
+#include "engine/Tween.hpp"
+#include "hub/party/ClientParties.hpp"
+#include "hub/party/PartyStore.hpp"
+#include "records/master/message_ids.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(QuestDetailParty)
+
+void QuestDetailParty::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_partyLists, _extraUnitItem, _swipeBlock, _nullPartyName, _nullExtra, _nullCaution,
+        _nullPartyLvCap, _partyNoTexts, _partyNameText, _partyMightNumText, _cautionText, _lvCapNumText,
+        _mightMaterialContainer, _partySortButton, _rightButton, _leftButton, _partyListButton, _carousel, _gestures,
+        _leader, _leaderAnimation));
+}
+
+void QuestDetailParty::WhenCreated()
+{
+    OnTap(_leftButton, {this, [this] { return Slide(-1); }});
+    OnTap(_rightButton, {this, [this] { return Slide(1); }});
+    _gestures->OnSwipe.Add({this, &QuestDetailParty::OnSwipe});
+    UIUtil::SetDisplay(_partyLists[1], false);
+}
+
+void QuestDetailParty::Initialize(Setting setting)
+{
+    _setting = std::move(setting);
+    if (_currentPartyNo < 1)
+        _currentPartyNo = PartyStore::GetCurrentPartyNo();
+    SetPartyListButton(false);
+    _carousel->Initialize(PartyStore::GetPartyMaxNum());
+    Show();
+}
+
+void QuestDetailParty::ReInitialize()
+{
+    _currentPartyNo = PartyStore::GetCurrentPartyNo();
+    Initialize(_setting);
+}
+
+// ---- which party it is
+
+int32_t QuestDetailParty::GetDirtyPartyNo() const
+{
+    return _currentPartyNo >= 1 ? _currentPartyNo : PartyStore::GetCurrentPartyNo();
+}
+
+void QuestDetailParty::SaveCurrentPartyNo() const
+{
+    if (_currentPartyNo >= 1)
+        PartyStore::SetCurrentPartyNo(_currentPartyNo);
+}
+
+Ref<ClientPartyData> QuestDetailParty::GetParty() const
+{
+    return _setting.FixedPartyData ? _setting.FixedPartyData
+                                   : Hub<ClientParties>()->GetClientPartyData(GetDirtyPartyNo());
+}
+
+// ---- what is shown of it
+
+void QuestDetailParty::Show()
+{
+    const bool isFixed = bool(_setting.FixedPartyData);
+    Row()->SetParty(GetParty(),
+        {.QuestInfo = _setting.QuestInfo, .OnTapItem = {this, &QuestDetailParty::OnTapItem}, .Unchangeable = isFixed});
+    ShowExtra();
+    ShowPartyData();
+    for (const auto& way : {_leftButton, _rightButton})
+        UIUtil::SetDisplay(way, !isFixed);
+    UIUtil::SetDisplay(_nullCaution, isFixed || _setting.RestrictCamp);
+    UIUtil::SetText(
+        _cautionText, Message::Get(isFixed ? MstMessageTypeEnum::MsgFixedParty : MstMessageTypeEnum::RestrictCamp));
+    UIUtil::SetText(_lvCapNumText, std::to_string(GetCharaMaxLv(&Hub()->User())));
+    Run(ShowLeader());
+}
+
+void QuestDetailParty::ShowExtra()
+{
+    const auto& guest = _setting.ExtraUnit;
+    const auto party = GetParty();
+    const bool isThere = guest && guest->Chara && !(party && party->ExistOwnerChara(guest->Chara->CharaId));
+    UIUtil::SetDisplay(_nullExtra, isThere);
+    if (isThere)
+        _extraUnitItem->Initialize({.UnitData = guest,
+            .QuestInfo = _setting.QuestInfo,
+            .OnTapItem = {this, [this](int64_t styleId) { OpenCharaInfo(styleId, true); }},
+            .IsGuest = true});
+}
+
+void QuestDetailParty::ShowPartyData()
+{
+    const auto mightSetting = _setting.QuestInfo.CreateMightSetting();
+    const auto might = ClientParties::GetClientPartyMight(GetParty(), mightSetting ? &*mightSetting : nullptr, false);
+    UIUtil::SetText(_partyMightNumText, StringExtensions::WithComma(might.Might));
+    FontMaterial look;
+    if (_mightMaterialContainer->TryGetMaterial(might.Might == might.BaseMight ? "Status_UpMix"
+                : might.Might > might.BaseMight                                ? "Status_Up"
+                                                                               : "Status_Down",
+            look))
+        look.ApplyTo(_partyMightNumText);
+
+    const auto party = _setting.FixedPartyData ? nullptr : Hub<PartyStore>()->GetPartyData(GetDirtyPartyNo());
+    UIUtil::SetDisplay(_nullPartyName, bool(party));
+    UIUtil::SetDisplay(_carousel, bool(party));
+    if (!party)
+        return;
+    const std::string number = std::to_string(GetDirtyPartyNo());
+    for (const auto& text : _partyNoTexts)
+        UIUtil::SetText(text, number);
+    UIUtil::SetText(_partyNameText,
+        party->PartyName.empty() ? Text(Message::Get(MstMessageTypeEnum::PartyNumberName, {number}))
+                                 : party->PartyName);
+    _partySortButton->Initialize(party);
+    _carousel->SetMark(GetDirtyPartyNo() - 1);
+}
+
+Routine QuestDetailParty::ShowLeader()
+{
+    const auto party = GetParty();
+    const auto leader = party ? party->GetFirstMainUnit() : nullptr;
+    const int64_t styleId = leader && leader->Style ? leader->Style->StyleId : 0;
+    if (styleId == std::exchange(_leaderStyleId, styleId))
+        co_return;
+    co_yield UIUtil::WaitForPlayAnimation(_leaderAnimation, "OutL");
+    co_yield _leader->Show(leader, false);
+    UIUtil::Restart(_leaderAnimation, "InL");
+}
+
+// ---- by hand
+
+Routine QuestDetailParty::Slide(int way)
+{
+    constexpr float Seconds = 0.5f;
+    if (!IsHostReady())
+        co_return;
+    const int32_t count = PartyStore::GetPartyMaxNum();
+    _currentPartyNo = (GetDirtyPartyNo() - 1 + way + count) % count + 1;
+    QuestDetailPartyList* old = Row();
+    _row = 1 - _row;
+    UIUtil::SetDisplay(Row(), true);
+    const float width = float(way) * Row()->GetRect()->GetRect().Width;
+    const Vector2 place = old->GetRect()->AnchoredPosition;
+    Row()->GetRect()->AnchoredPosition = {place.X + width, place.Y};
+    Show();
+    Tween::Move(Row()->GetSceneObject(), {place.X, place.Y}, Seconds);
+    const Handle<Tween> leaving = Tween::Move(old->GetSceneObject(), {place.X - width, place.Y}, Seconds);
+    while (leaving)
+        co_yield Frame();
+    UIUtil::SetDisplay(_partyLists[1 - _row], false);
+    _partyLists[1 - _row]->GetRect()->AnchoredPosition = place;
+    ChangeParty(_currentPartyNo);
+}
+
+void QuestDetailParty::OnTapItem(int64_t styleId)
+{
+    if (IsMoving())
+        return;
+    if (!_setting.FixedPartyData)
+        OpenPartyEdit();
+    else if (styleId >= 1)
+        OpenCharaInfo(styleId, false);
+}
+
+void QuestDetailParty::OnSwipe(const Swipe& swipe)
+{
+    const bool isRight = swipe.Direction == Swipe::Way::Right;
+    if (!swipe.Over || !IsHostReady() || (!isRight && swipe.Direction != Swipe::Way::Left))
+        return;
+    if (!swipe.Over->IsBelow(_swipeBlock))
+        (isRight ? OnSwipeRight : OnSwipeLeft)();
+    else if (!_setting.FixedPartyData)
+    {
+        AppButton::PlaySe(SeMap::SystemType::Slide);
+        Do({this, [this, isRight] { return Slide(isRight ? -1 : 1); }});
+    }
+}
+
+void QuestDetailParty::SetButtons(bool isOn)
+{
+    UIUtil::SetButtonInteractable(_leftButton, isOn);
+    UIUtil::SetButtonInteractable(_rightButton, isOn);
+    Row()->SetAllButtonEnabled(isOn);
+}
+
+void QuestDetailParty::SetPartyListButton(bool isOn) { UIUtil::SetDisplay(_partyListButton, isOn); }
+
+} // namespace App

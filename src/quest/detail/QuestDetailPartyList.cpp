@@ -1,0 +1,33 @@
+#include "quest/detail/QuestDetailPartyList.hpp"
+
+#include "engine/ComponentClass.hpp"
+#include "hub/party/ClientPartyData.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(QuestDetailPartyList)
+
+void QuestDetailPartyList::SetParty(const Ref<ClientPartyData>& party, const QuestDetailPartyListItem::Setting& setting)
+{
+    const auto show = [&](const auto& items, MstPartyUnitPositionEnum first)
+    {
+        for (size_t i = 0; i < items.size(); ++i)
+        {
+            auto one = setting;
+            one.UnitData = party ? party->GetUnit(MstPartyUnitPositionEnum(int(first) + int(i))) : nullptr;
+            items[i]->Initialize(std::move(one));
+        }
+    };
+    show(_mainItems, MstPartyUnitPositionEnum::Main1);
+    show(_subItems, MstPartyUnitPositionEnum::Sub1);
+}
+
+void QuestDetailPartyList::SetAllButtonEnabled(bool isOn)
+{
+    for (const auto* items : {&_mainItems, &_subItems})
+        for (const auto& item : *items)
+            item->SetButtonEnable(isOn);
+}
+
+} // namespace App

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/SceneFields.hpp"
+#include "quest/detail/QuestDetailPartyListItem.hpp"
+
+namespace App
+{
+
+struct ClientPartyData;
+
+// Everybody of one party: quest/PartyRow.json
+class QuestDetailPartyList final : public QelComponent
+{
+public:
+    void SetParty(const Ref<ClientPartyData>& party, const QuestDetailPartyListItem::Setting& setting);
+    void SetAllButtonEnabled(bool isOn);
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_mainItems, _subItems)); }
+
+    std::vector<Handle<QuestDetailPartyListItem>> _mainItems, _subItems;
+};
+
+} // namespace App

@@ -1,0 +1,95 @@
+#include "quest/detail/QuestDetailPartyListItem.hpp"
+
+#include "core/Message.hpp"
+#include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
+#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
+#include "data/queries/quest/MstQuestRecordExtensions.hpp"
+#include "data/queries/user/UserStyleDataExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
+#include "engine/ComponentClass.hpp"
+#include "hub/party/ClientPartyData.hpp"
+#include "party/rows/MemberStatusView.hpp"
+#include "records/master/drama.hpp"
+#include "records/master/map.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/quest.hpp"
+#include "ui/UIUtil.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(QuestDetailPartyListItem)
+
+void QuestDetailPartyListItem::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_button, _styleImage, _attributionIcon, _weaponTypeIcon, _levelText, _conditionText,
+        _conditionMark, _nullCampMark, _keyCharaIcon, _eventBonusIcon, _nobody, _enough, _tooLow));
+}
+
+void QuestDetailPartyListItem::WhenCreated()
+{
+    UIUtil::AddListener(_button,
+        {this, [this]
+            {
+                const auto& unit = _setting.UnitData;
+                _setting.OnTapItem(unit && unit->Style ? unit->Style->StyleId : 0);
+            }});
+}
+
+void QuestDetailPartyListItem::Initialize(Setting setting)
+{
+    _setting = std::move(setting);
+    const ClientPartyUnitData* unit = _setting.UnitData;
+    const bool isThere = unit && unit->Style && unit->Chara;
+    UIUtil::SetDisplay(_styleImage, isThere);
+    UIUtil::SetDisplay(_nobody, !isThere);
+    for (const auto& part :
+        {_attributionIcon->GetSceneObject(), _weaponTypeIcon->GetSceneObject(), _levelText->GetSceneObject()})
+        UIUtil::SetDisplay(part, isThere);
+    for (const auto& mark : {_conditionMark, _nullCampMark, _keyCharaIcon, _eventBonusIcon})
+        UIUtil::SetDisplay(mark, false);
+    if (!isThere)
+        return;
+    SpriteManager::SetStyleFace(_styleImage, unit->Style->StyleId, _loadInfo);
+    MemberStatusView::ShowSigns(_attributionIcon, _weaponTypeIcon, *unit, &_setting.QuestInfo);
+    ShowLevel();
+    ShowMarks();
+}
+
+void QuestDetailPartyListItem::ShowLevel()
+{
+    const ClientPartyUnitData& unit = *_setting.UnitData;
+    const int32_t least = GetRecommendLevel(_setting.QuestInfo.QuestRecord, MasterdataAccessor::Instance());
+    UIUtil::SetText(_levelText, "Lv " + std::to_string(unit.Chara->Lv));
+    UIUtil::SetColor(_levelText, unit.Chara->Lv < least ? _tooLow : _enough);
+}
+
+void QuestDetailPartyListItem::ShowMarks()
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const ClientPartyUnitData& unit = *_setting.UnitData;
+    const auto& quest = _setting.QuestInfo.QuestRecord;
+    const auto layer = GetWorldLayerRecord(quest, master);
+    UIUtil::SetDisplay(_keyCharaIcon, !_setting.IsGuest && layer && IsKeyCharacter(layer, master, unit.Chara->CharaId));
+    const auto bonusStyles = _setting.QuestInfo.GetEventBonusStyleId();
+    UIUtil::SetDisplay(_eventBonusIcon, std::ranges::find(bonusStyles, unit.Style->StyleId) != bonusStyles.end());
+
+    // Somebody has a story to tell at the camp afterwards.
+    const auto chapter = layer ? master.Get<MstDramaChapterRecord>().Find(
+                                     [&](const MstDramaChapterRecord& row) { return row.WorldLayerId == layer->Id; })
+                               : nullptr;
+    const auto dungeon = GetQuestDungeon(quest, master);
+    UIUtil::SetDisplay(_nullCampMark,
+        chapter && dungeon && !IsRestrictCamp(dungeon)
+            && RemainUnreadDrama(unit.Chara, quest->QuestDifficultyType, chapter->Id));
+
+    const bool isAway = !IsPartyEditable(unit.Style);
+    UIUtil::SetText(_conditionText,
+        Message::Get(_setting.Unchangeable ? MstMessageTypeEnum::Unchangeable : MstMessageTypeEnum::NotAllowed));
+    UIUtil::SetDisplay(_conditionMark, !_setting.IsGuest && (isAway || _setting.Unchangeable));
+}
+
+} // namespace App

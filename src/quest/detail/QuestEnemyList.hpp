@@ -1,0 +1,25 @@
+#pragma once
+#include "core/App.hpp"
+#include "data/rules/QueryContext.hpp"
+#include "records/Forward.hpp"
+
+#include <vector>
+
+namespace App
+{
+
+// Somebody notable on a quest's way.
+struct QuestDetailEnemyInfoData
+{
+    Ref<const MstEnemyRecord> EnemyRecord;
+    Ref<const MstBattleSettingRecord> BattleSettingRecord;
+    bool IsCaution = false; // stronger than what is recommended
+    bool IsSecret = false; // not told who it is
+    int32_t Lv = 0;
+};
+
+// Those of the fights that wait, then whoever walks about and is too strong; each once.
+std::vector<QuestDetailEnemyInfoData> GetEnemyInfoData(
+    const MstDungeonRecord* dungeon, int32_t recommendLevel, const MasterdataAccessor& master);
+
+} // namespace App

@@ -1,0 +1,146 @@
+#include "quest/detail/SkipTicketDialogContent.hpp"
+
+#include "core/Message.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
+#include "data/rules/player/StockDef.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "engine/ComponentClass.hpp"
+#include "hub/item/Belongings.hpp"
+#include "menus/side/ApRecoverDialog.hpp"
+#include "records/master/item.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/player.hpp"
+#include "records/user/item.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(QuestDetailSliderBar)
+HOVRA_COMPONENT(SkipTicketDialogContent)
+
+// ---- how many
+
+void QuestDetailSliderBar::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_useNumText, _slider, _leftButton, _rightButton));
+}
+
+void QuestDetailSliderBar::WhenCreated()
+{
+    const auto bind = [this](AppButton* button, int way)
+    {
+        UIUtil::AddListener(button, {this, [this, way] { Set(_useNum + way); }});
+        UIUtil::AddListenerLongPress(button, {this, [this, way] { _held = way; }});
+        UIUtil::AddListenerUp(button, {this, [this] { _held = 0; }});
+    };
+    bind(_leftButton, -1);
+    bind(_rightButton, 1);
+    _slider->OnValueChanged.Add({this, [this](float value) { Set(int64_t(value)); }});
+}
+
+void QuestDetailSliderBar::Initialize(Setting setting)
+{
+    _canUseMaxNum = std::min(setting.HaveNum, setting.MaxNum);
+    _useNum = setting.InitNum;
+    _slider->Least = 1;
+    _slider->Most = float(_canUseMaxNum);
+    Show();
+}
+
+void QuestDetailSliderBar::EachFrame()
+{
+    if (_held)
+        Set(_useNum + _held);
+}
+
+void QuestDetailSliderBar::Set(int64_t useNum)
+{
+    useNum = std::clamp<int64_t>(useNum, 1, std::max<int64_t>(_canUseMaxNum, 1));
+    if (useNum == _useNum)
+        return;
+    _useNum = useNum;
+    Show();
+    OnValueChanged(_useNum);
+}
+
+void QuestDetailSliderBar::Show()
+{
+    _slider->SetValue(float(_useNum), false);
+    UIUtil::SetText(_useNumText, std::to_string(_useNum));
+    UIUtil::SetButtonInteractable(_leftButton, _useNum > 1);
+    UIUtil::SetButtonInteractable(_rightButton, _useNum < _canUseMaxNum);
+}
+
+// ---- the dialog
+
+Routine SkipTicketDialogContent::Ask(int32_t useApBySkip, Callback<void(int64_t useCount)> onTapYes)
+{
+    const auto dialog =
+        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::QuestSkip), "quest/SkipTicketDialogContent");
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Ok);
+    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    dialog->EnableAutoClose = false;
+    dialog->InitializeContent<SkipTicketDialogContent>(useApBySkip, std::move(onTapYes));
+    return DialogManager::OpenModal(dialog);
+}
+
+void SkipTicketDialogContent::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(
+        _questDetailSlider, _currentApText, _afterApText, _currentTicketText, _afterTicketText, _enough, _tooFew));
+}
+
+void SkipTicketDialogContent::Initialize(int32_t useApBySkip, Callback<void(int64_t useCount)> onTapYes)
+{
+    _useApBySkip = useApBySkip;
+    _onTapYes = std::move(onTapYes);
+    _haveTicketNum =
+        FieldOf(Hub<Belongings>()->GetBasicItem(MstBasicItemIdEnum::SkipTicket), &BasicItemData::ItemCount);
+    _questDetailSlider->OnValueChanged = {this, [this](int64_t) { SetText(); }};
+    _questDetailSlider->Initialize(
+        {.HaveNum = _haveTicketNum, .MaxNum = StockDef::GetSkipTicketUseMaxNum(MasterdataAccessor::Instance())});
+    SetText();
+}
+
+int64_t SkipTicketDialogContent::GetAfterAp() const
+{
+    return GetCurrentStamina(MstStaminaTypeEnum::Main) - _questDetailSlider->GetUseNum() * _useApBySkip;
+}
+
+void SkipTicketDialogContent::SetText()
+{
+    const int64_t after = GetAfterAp();
+    UIUtil::SetText(_currentApText, std::to_string(GetCurrentStamina(MstStaminaTypeEnum::Main)));
+    UIUtil::SetText(_afterApText, std::to_string(after));
+    UIUtil::SetColor(_afterApText, after < 0 ? _tooFew : _enough);
+    UIUtil::SetText(_currentTicketText, std::to_string(_haveTicketNum));
+    UIUtil::SetText(_afterTicketText, std::to_string(_haveTicketNum - _questDetailSlider->GetUseNum()));
+    if (_parentDialog)
+        _parentDialog->SetButtonInfo(Dialog::ButtonType::Yes,
+            {.Text = Message::Get(after < 0 ? MstMessageTypeEnum::APRecoverTitle : MstMessageTypeEnum::Ok)});
+}
+
+void SkipTicketDialogContent::Click(Dialog::ButtonType type)
+{
+    if (!TaskComponent::IsIdle())
+        return;
+    if (type == Dialog::ButtonType::Yes && GetAfterAp() < 0)
+    {
+        Do({this, &SkipTicketDialogContent::Recover});
+        return;
+    }
+    if (type == Dialog::ButtonType::Yes)
+        _onTapYes(_questDetailSlider->GetUseNum());
+    _parentDialog->ForceClose();
+}
+
+Routine SkipTicketDialogContent::Recover()
+{
+    co_yield ShowApRecoverDialog();
+    SetText();
+}
+
+} // namespace App
