@@ -53,8 +53,8 @@ void DungeonSelectMap::Bind(SceneFields& fields)
     fields.Bind(NAMED(_mapName, _dungeonSelectMapBackData, _dungeonSelectMapCampButton, _dungeonSelectMapOpenEffect,
         _bondTeamGauge, _headerApInfo, _screenCover, _comBanner, _backButton, _prevLayerButton, _nextLayerButton,
         _varnelButton, _layerSelectButton, _root, _nullCanvas, _nullButton, _overlaySafeArea, _nullPlaceDetail,
-        _commonMenuObject, _2dRootAnimation, _layerSelectBtnNewBadge, _layerSelectBtnLimitedDungeonBadge));
-    fields.BindOptional(NAMED(_questDetailPrefab));
+        _commonMenuObject, _2dRootAnimation, _layerSelectBtnNewBadge, _layerSelectBtnLimitedDungeonBadge,
+        _questDetailPrefab, _questSkipPrefab));
 }
 
 void DungeonSelectMap::WhenCreated()
@@ -67,6 +67,7 @@ void DungeonSelectMap::WhenCreated()
     _stateMachine.Register(State::Translate, {this, &DungeonSelectMap::UpdateTranslate});
     _stateMachine.Register(State::ShowDetail, {this, &DungeonSelectMap::UpdateShowDetail});
     _stateMachine.Register(State::ToQuest, {this, &DungeonSelectMap::UpdateToQuest});
+    _stateMachine.Register(State::QuestSkip, {this, &DungeonSelectMap::UpdateQuestSkip});
     _stateMachine.Register(State::Camp, {this, &DungeonSelectMap::UpdateCamp});
     _stateMachine.Register(State::Varnel, {this, &DungeonSelectMap::UpdateVarnel});
     _stateMachine.Register(State::ShowDialog, {this, &DungeonSelectMap::UpdateShowDialog});
@@ -115,11 +116,17 @@ Ref<const MstMapRecord> DungeonSelectMap::CurrentMap() const
 
 void DungeonSelectMap::SaveLastSelect() const
 {
-    if (!_currentPlaceIcon)
+    if (_currentPlaceId <= 0)
         return;
     AppPrefs::SetLastSelectMapId(_currentMapId);
-    AppPrefs::SetLastSelectPlaceId(_currentPlaceIcon->GetPlaceId());
+    AppPrefs::SetLastSelectPlaceId(_currentPlaceId);
     AppPrefs::SetLastDifficulty(_currentDifficulty);
+}
+
+void DungeonSelectMap::SetCurrentPlace(Handle<DungeonSelectMapPlaceIcon> icon)
+{
+    _currentPlaceIcon = icon;
+    _currentPlaceId = icon ? icon->GetPlaceId() : 0;
 }
 
 // ---- which map
@@ -204,12 +211,12 @@ void DungeonSelectMap::SetInitPlace()
 {
     const auto& map = *_dungeonSelectMapBackData;
     const int64_t sentTo = HandOver().InitPlaceId;
-    _currentPlaceIcon = map.GetInitPlaceIcon(sentTo > 0 ? sentTo : AppPrefs::GetLastSelectPlaceId());
-    if (!_currentPlaceIcon)
-        _currentPlaceIcon = map.GetIcon(
+    auto icon = map.GetInitPlaceIcon(sentTo > 0 ? sentTo : AppPrefs::GetLastSelectPlaceId());
+    if (!icon)
+        icon = map.GetIcon(
             FieldOf(GetMapStartPlace(Master().Get<MstMapPlaceRecord>(), _currentMapId), &MstMapPlaceRecord::Id));
-    if (_currentPlaceIcon)
-        _dungeonSelectMapBackData->SetCursor(_currentPlaceIcon->GetPlaceId(), true);
+    SetCurrentPlace(icon);
+    _dungeonSelectMapBackData->SetCursor(_currentPlaceId, true);
 }
 
 void DungeonSelectMap::SetBanner()

@@ -65,6 +65,7 @@ private:
     void ReserveEffects(const MstMapRecord* map);
     Ref<const MstMapRecord> CurrentMap() const;
     void SaveLastSelect() const;
+    void SetCurrentPlace(Handle<DungeonSelectMapPlaceIcon> icon);
 
     // ---- input
     Routine UpdateIdle();
@@ -88,12 +89,15 @@ private:
     // ---- quests
     Routine UpdateShowDetail();
     Routine UpdateToQuest();
+    Routine UpdateQuestSkip();
+    void SetMapPicturesActive(bool isActive);
     Handle<QuestDetail> GetQuestDetail();
     void SetUpQuestDetail();
     void OnTapPlaceIcon(Handle<DungeonSelectMapPlaceIcon> icon);
     void SelectPlace(Handle<DungeonSelectMapPlaceIcon> icon);
     void OnTapHide() { _stateMachine.Next(State::PrepareIdle); }
     void OnTapToQuest();
+    void OnSkipQuest(int64_t useSkipTicket);
     void OnTapChangeDungeon(bool isPrev);
     Ref<QuestStartData> MakeQuestStartData() const;
     Routine TakeTreasure(Ref<QuestStartData> start);
@@ -154,13 +158,15 @@ private:
     Handle<CommonMenuObject> _commonMenuObject;
     Handle<ClipPlayer> _2dRootAnimation; // "Out"
     Handle<SceneObject> _layerSelectBtnNewBadge, _layerSelectBtnLimitedDungeonBadge;
-    Ref<const Template> _questDetailPrefab;
+    Ref<const Template> _questDetailPrefab, _questSkipPrefab;
 
     StateMachine<State> _stateMachine{State::Init};
     int64_t _currentLayerId = 0, _currentMapId = 0;
     MstQuestDifficultyEnum _currentDifficulty = MstQuestDifficultyEnum::Origin;
     Handle<DungeonSelectMapPlaceIcon> _currentPlaceIcon;
+    int64_t _currentPlaceId = 0; // the same; the icon goes before the screen is told of its own end
     Handle<QuestDetail> _questDetail;
+    int64_t _useSkipTicket = 0; // so many, as chosen there
 
     // What is still to be played.
     int64_t _reserveOpenLayerEffectId = 0; // a new map

@@ -82,6 +82,7 @@ void DungeonSelectMapBackData::CreatePlace(MapPlaceData& place)
         return;
     using enum DungeonSelectMapPlaceIcon::IconType;
     place.PlaceIcon = Instantiate<DungeonSelectMapPlaceIcon>(_iconPref, _iconNode);
+    place.PlaceIcon->GetSceneObject()->Name = "Place" + std::to_string(place.GetId());
     place.PlaceIcon->GetRect()->AnchoredPosition = place.Position;
     place.PlaceIcon->OnTapIcon = OnTapIcon;
     place.PlaceIcon->Initialize({.Type = IsFloorPlace(place.PlaceRecord) ? Floor : Route,

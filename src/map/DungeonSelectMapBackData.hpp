@@ -73,6 +73,7 @@ private:
 
     Handle<DungeonSelectMapPlaceIcon> StepFrom(int64_t placeId, int way) const;
     Ref<MapRouteData> FindRoute(int64_t startPlaceId, int64_t newOpenPlaceId) const;
+    void ShowNextArrow(const MapRouteData& opened);
     void OpenBranches(const MapRouteData& opened);
 
     Band GetRenderingHeight() const;

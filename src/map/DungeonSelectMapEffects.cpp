@@ -142,9 +142,23 @@ Routine DungeonSelectMapBackData::RouteOpen(int64_t startPlaceId, int64_t newOpe
     route->EndPlace->MapPlaceState = Playable;
     icon->SetButton(true);
     route->RouteState = RouteState::Open;
+    ShowNextArrow(*route);
     if (!returnCursor)
         OpenBranches(*route);
     SetTouchCover(false);
+}
+
+// The story goes on from there now.
+void DungeonSelectMapBackData::ShowNextArrow(const MapRouteData& opened)
+{
+    for (const auto& route : _mapData->RouteDataList)
+    {
+        if (route->StartPlace != opened.StartPlace && route->StartPlace != opened.EndPlace)
+            continue;
+        route->SetRouteState();
+        if (route->MainRouteFlag && route->StartPlace->PlaceIcon)
+            route->StartPlace->PlaceIcon->SetDispNext(route->RouteState == RouteState::Progress);
+    }
 }
 
 void DungeonSelectMapBackData::OpenBranches(const MapRouteData& opened)

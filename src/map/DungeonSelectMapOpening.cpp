@@ -193,7 +193,7 @@ Routine DungeonSelectMap::OpenNewPlace()
     {
         co_yield _dungeonSelectMapBackData->RouteOpen(AppPrefs::GetLastSelectPlaceId(), placeId, true);
         if (const auto icon = _dungeonSelectMapBackData->GetIcon(placeId))
-            _currentPlaceIcon = icon;
+            SetCurrentPlace(icon);
     }
     else if (GetPlayablePeriodCondition(quest, Master()))
     {

@@ -295,6 +295,12 @@ void DungeonSelectMapPlaceIcon::SetKeyCharaIconDisp(bool enable)
         _keyCharaIcon->SetOpenDisp(enable);
 }
 
+void DungeonSelectMapPlaceIcon::SetDispNext(bool enable)
+{
+    _setting.DispNext = enable;
+    SetNext(enable && IsPlayable());
+}
+
 void DungeonSelectMapPlaceIcon::SetNext(bool enable)
 {
     if (!_nextObj && _setting.NextRoot && enable)

@@ -68,6 +68,7 @@ public:
     void SetRouteClose();
     void SetNewMark(bool enable);
     void SetLockIcon(bool enable);
+    void SetDispNext(bool enable); // whether the story goes on here
     void SetKeyCharaIconDisp(bool enable);
     void Dismiss() { GetSceneObject()->Destroy(); }
 

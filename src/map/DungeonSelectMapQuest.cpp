@@ -60,10 +60,11 @@ void DungeonSelectMap::OnTapPlaceIcon(Handle<DungeonSelectMapPlaceIcon> icon)
 void DungeonSelectMap::SelectPlace(Handle<DungeonSelectMapPlaceIcon> icon)
 {
     using enum MstQuestElementTypeEnum;
-    _currentPlaceIcon = icon;
+    SetCurrentPlace(icon);
     _dungeonSelectMapBackData->SetCursor(icon->GetPlaceId(), false);
     const auto type = icon->GetIconData()->QuestType;
-    if (type == Drama || type == Treasure)
+    const bool hasDungeon = GetDungeonRecord(icon->GetIconData()->CacheQuestRecord, Master()) != nullptr;
+    if (type == Drama || type == Treasure || (type == Battle && !hasDungeon)) // there is nothing to tell before
         _stateMachine.Next(State::ToQuest);
     else if ((type == Dungeon || type == Battle) && _stateMachine.IsState(State::ShowDetail))
         _stateMachine.Restart();
@@ -92,7 +93,7 @@ void DungeonSelectMap::OnTapChangeDungeon(bool isPrev)
 
 Handle<QuestDetail> DungeonSelectMap::GetQuestDetail()
 {
-    if (!_questDetail && _questDetailPrefab)
+    if (!_questDetail)
         _questDetail = Instantiate<QuestDetail>(_questDetailPrefab, _nullPlaceDetail);
     return _questDetail;
 }
@@ -120,6 +121,7 @@ void DungeonSelectMap::SetUpQuestDetail()
         .OnTapLeft = {this, [this] { OnTapChangeDungeon(true); }},
         .OnTapRight = {this, [this] { OnTapChangeDungeon(false); }},
         .OnTapToQuest = {this, &DungeonSelectMap::OnTapToQuest},
+        .OnSkipQuest = {this, &DungeonSelectMap::OnSkipQuest},
         .Root = _root});
 }
 
@@ -135,8 +137,7 @@ Ref<QuestStartData> DungeonSelectMap::MakeQuestStartData() const
     start->QuestId = data->CacheQuestRecord->Id;
     start->ReturnSceneName = SceneDefine::GetName(SceneDefine::StaticScene::DungeonSelectMap);
     start->DungeonDepth = _dungeonSelectMapBackData->GetDepth();
-    if (_questDetail)
-        start->ContributionBonus = _questDetail->GetContributionBonus();
+    start->ContributionBonus = _questDetail->GetContributionBonus();
     return start;
 }
 
@@ -156,7 +157,7 @@ bool DungeonSelectMap::IsQuestInterrupted(const MstQuestRecord* quest) const
 Routine DungeonSelectMap::UpdateToQuest()
 {
     const auto detail = GetQuestDetail();
-    if (!_currentPlaceIcon)
+    if (!_currentPlaceIcon || !detail)
     {
         _stateMachine.Next(State::Idle);
         co_return;
@@ -181,7 +182,7 @@ Routine DungeonSelectMap::UpdateToQuest()
         co_return;
     }
 
-    while (detail && !detail->IsClose())
+    while (!detail->IsClose())
         co_yield Frame{};
     if (!HasParty())
     {

@@ -1,0 +1,132 @@
+// A quest that is known well enough is skipped: its rewards at once, for tickets.
+#include "core/util/CommonUtil.hpp"
+#include "data/rules/item/ItemModelExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
+#include "data/user/ItemSubParams.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "hub/battle/QuestBattles.hpp"
+#include "hub/party/ClientParties.hpp"
+#include "hub/party/PartyStore.hpp"
+#include "hub/quest/QuestEntry.hpp"
+#include "hub/quest/QuestResults.hpp"
+#include "map/DungeonSelectMap.hpp"
+#include "map/MapHooks.hpp"
+#include "map/widgets/DungeonSelectMapPostProcess.hpp"
+#include "quest/detail/QuestSkip.hpp"
+#include "records/master/dungeon.hpp"
+#include "records/master/quest.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+namespace
+{
+
+constexpr int64_t CharaExp = 1, SpiritExp = 2; // the ids of experience as an item
+
+// What everybody gets alike, and what some get on top.
+void AddCharaExp(QuestBattles::CalcBattleResultSetting& setting, const List<Ref<ItemModel>>& items)
+{
+    for (const auto& item : items)
+    {
+        if (!IsExp(item) || item->ItemId != CharaExp || item->ItemCount <= 0)
+            continue;
+        const int64_t bonus = GetCharaBonusExp(item);
+        setting.FixedCharaBonusExpTable[GetTargetCharaId(item)] = bonus;
+        if (item->ItemCount > bonus)
+            setting.FixedExp = item->ItemCount - bonus;
+    }
+}
+
+int64_t GetSpiritExp(const List<Ref<ItemModel>>& items)
+{
+    const auto found = std::ranges::find_if(
+        items, [](const auto& item) { return IsExp(item) && item->ItemId == SpiritExp && item->ItemCount > 0; });
+    return found == items.end() ? 0 : (*found)->ItemCount;
+}
+
+} // namespace
+
+void DungeonSelectMap::OnSkipQuest(int64_t useSkipTicket)
+{
+    if (!_stateMachine.IsState(State::ShowDetail))
+        return;
+    _useSkipTicket = useSkipTicket;
+    _stateMachine.Next(State::QuestSkip);
+}
+
+// The map's own picture lies in front of what a skip shows.
+void DungeonSelectMap::SetMapPicturesActive(bool isActive)
+{
+    const auto back = _dungeonSelectMapBackData->GetBackObj();
+    if (const auto post = back ? back->GetInChildren<DungeonSelectMapPostProcess>(true) : nullptr)
+        post->SetPostProcess(isActive);
+    SetSceneObjectActive(_dungeonSelectMapBackData->GetFrontObj(), isActive);
+    SetSceneObjectActive(_overlaySafeArea, isActive);
+}
+
+Routine DungeonSelectMap::UpdateQuestSkip()
+{
+    const auto detail = GetQuestDetail();
+    if (!detail || !_currentPlaceIcon)
+    {
+        _stateMachine.Next(State::Idle);
+        co_return;
+    }
+    detail->SetQuestSkipState();
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    SetMapPicturesActive(false);
+
+    const auto quest = _currentPlaceIcon->GetIconData()->CacheQuestRecord;
+    const int64_t dungeonId = FieldOf(GetDungeonRecord(quest, MasterdataAccessor::Instance()), &MstDungeonRecord::Id);
+    const int32_t partyNo = PartyStore::GetCurrentPartyNo();
+    const auto party = Hub<ClientParties>()->GetClientPartyData(partyNo)->Clone();
+    const auto before = Hub<QuestResults>()->CreateQuestResultDiffData(dungeonId);
+    MapHooks::SkippedTour tour{.Party = party,
+        .EventItemsBefore = Hub()->User().EventItems,
+        .StoryTourInfosBefore = Hub()->User().StoryTourInfos,
+        .WorldLayerId = _currentLayerId};
+
+    const Answer<Ref<ProtocolUseSkipTicketResponse>> answer;
+    co_yield Hub<QuestEntry>()->SendUseSkipTicket(
+        quest->Id, partyNo, _useSkipTicket, detail->GetContributionBonus(), answer);
+    const auto response = *answer;
+    if (!response || response->ResCode != int32_t(SystemResCode::Success))
+    {
+        co_yield DialogManager::TellFailure(response ? response->ResCode : 0);
+        SetMapPicturesActive(true);
+        co_yield NowLoading::Instance()->HideAndWaitFinish();
+        _stateMachine.Next(State::ShowDetail);
+        co_return;
+    }
+
+    const auto result = QuestResults::CreateQuestResultData(dungeonId, response->UserExp, response->ItemModels, before,
+        Hub<QuestResults>()->CreateQuestResultDiffData(dungeonId));
+    result->WorldLayerId = _currentLayerId;
+    result->QuestId = quest->Id;
+    for (const auto& unit : party->ValidUnits())
+        result->UsedStyleIds.push_back(unit->Style->StyleId);
+    QuestBattles::CalcBattleResultSetting setting{.PartyData = party, .QuestId = quest->Id, .DungeonId = dungeonId};
+    AddCharaExp(setting, response->ItemModels);
+    auto skip = Instantiate<QuestSkip>(_questSkipPrefab, _nullCanvas);
+    co_yield skip->PlayStart({.AddCharaExp = setting.FixedExp,
+        .AddSpiritExp = GetSpiritExp(response->ItemModels),
+        .QuestResultData = result,
+        .ClientPartyBattleResult = QuestBattles::CalcBattleResult(setting)});
+    CommonUtil::SafeDestroySceneObject(skip);
+    if (MapHooks::ShowStoryTourPointResult)
+    {
+        std::ranges::copy_if(response->ItemModels, std::back_inserter(tour.Rewards),
+            [](const auto& item) { return IsEventItem(item, MstEventTypeEnum::StoryTour); });
+        co_yield MapHooks::ShowStoryTourPointResult(_nullCanvas, tour);
+    }
+    SetMapPicturesActive(true);
+    detail->EndSkip();
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
+    _stateMachine.Next(State::ShowDetail);
+}
+
+} // namespace App
