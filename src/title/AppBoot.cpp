@@ -18,14 +18,18 @@
 #include "dialogs/DialogHooks.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ErrorHandler.hpp"
+#include "dialogs/NowLoading.hpp"
 #include "drama/DramaHooks.hpp"
+#include "drama/player/DramaManager.hpp"
 #include "drama/talk/UnlockDramaDialogContent.hpp"
 #include "dungeon/DungeonHooks.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/draw/Pictures.hpp"
 #include "engine/Platform.hpp"
+#include "hub/drama/DramaSettings.hpp"
 #include "hub/HubHooks.hpp"
 #include "hub/session/AssetUpkeep.hpp"
+#include "kit/tutorial/TutorialHooks.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "net/api/WebApi.hpp"
@@ -68,6 +72,25 @@ Routine WarmUpShaders(std::string path, Callback<void(bool)> isDone)
         isDone(true);
     }
     asset->Unload();
+}
+
+// A story that explains something, over the screen that is there.
+Routine PlayDrama(int64_t dramaSceneId, Callback<void()> onPlayStart, Callback<void()> onPlayEnd)
+{
+    const auto setting = Hub<DramaSettings>()->CreateDramaSetting(0, {}, dramaSceneId);
+    const std::string scene = Scene::Active()->Name();
+    if (!setting || scene.empty())
+        co_return;
+    const Handle<DramaManager> manager = DramaManager::Instance();
+    co_yield manager->StartDrama(setting, scene);
+    onPlayStart();
+    co_yield manager->PlayDrama();
+    while (!manager->IsDramaFinished())
+        co_yield Frame();
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    onPlayEnd();
+    co_yield manager->UnloadDrama();
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
 }
 
 } // namespace
@@ -121,6 +144,7 @@ void AppBoot::JoinFolders()
         { return tutorials->GetNeedTutorial(sceneType, {.PlayQuestId = questId}); }};
     HubHooks::IsEnableAbilityPanelEditBySpecifyStyle = {
         tutorials, &TutorialManager::IsEnableAbilityPanelEditBySpecifyStyle};
+    TutorialHooks::PlayDrama = &PlayDrama;
     HubHooks::OpenErrorModal = &DialogManager::OpenErrorModal;
     HubHooks::OpenNotice = {
         Always, [](std::string message) { return DialogManager::OpenNotice({}, std::move(message)); }};

@@ -10,11 +10,15 @@
 #include "dialogs/ImageDialogContent.hpp"
 #include "dialogs/TextEditDialogContent.hpp"
 #include "engine/ComponentClass.hpp"
+#include "engine/ContentFiles.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "hub/item/Belongings.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "kit/marks/SequentialSpriteList.hpp"
+#include "kit/tutorial/TutorialConditions.hpp"
+#include "kit/tutorial/TutorialHooks.hpp"
+#include "kit/tutorial/TutorialSettings.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/tutorial.hpp"
 #include "storage/AppPrefs.hpp"
@@ -27,6 +31,7 @@ namespace
 {
 
 constexpr int MaxNameLength = 6;
+constexpr const char* PagesContent = "dialogs/ImageDialogContent";
 
 Routine SaveNameEntry(std::string name, Ref<TextEditDialogContent::SendData> data)
 {
@@ -61,14 +66,15 @@ TutorialManager::RectBlockSetting TutorialManager::RectBlockSetting::Around(cons
     return {.Transform = button->GetSceneObject(), .Size = button->GetGraphicSize()};
 }
 
-MstTutorialTypeEnum TutorialManager::GetNeedTutorial(MstTutorialSceneTypeEnum, const CalcTutorialSetting&) const
+MstTutorialTypeEnum TutorialManager::GetNeedTutorial(
+    MstTutorialSceneTypeEnum sceneType, const CalcTutorialSetting& setting) const
 {
-    return MstTutorialTypeEnum::Invalid; // to come
+    return TutorialConditions::FindNeeded(sceneType, setting.PlayQuestId);
 }
 
-bool TutorialManager::IsTutorialEnable(MstTutorialTypeEnum) const
+bool TutorialManager::IsTutorialEnable(MstTutorialTypeEnum tutorialType) const
 {
-    return false; // to come
+    return TutorialConditions::IsEnable(tutorialType);
 }
 
 bool TutorialManager::IsEnableAbilityPanelEditBySpecifyStyle() const
@@ -98,43 +104,100 @@ void TutorialManager::PlayedTemporaryTutorial(bool deleteReserve)
         _reserveTemporaryTutorial = MstTutorialTypeEnum::Invalid;
 }
 
-Handle<TutorialBattleSetting> TutorialManager::GetBattleSetting(MstTutorialTypeEnum) const
+template <class T>
+Handle<T> TutorialManager::GetSetting(MstTutorialTypeEnum tutorialType) const
 {
-    return {}; // to come
+    const std::string path = StringExtensions::GetPathSlash(GetDataPath(tutorialType));
+    const std::string name = "tutorial/setting/" + path;
+    if (path.empty() || !ContentFiles::Read(Template::PathOf(name)))
+        return {};
+    for (const SceneObject* kept : GetSceneObject()->Children())
+        if (kept->Name == path)
+            return kept->Get<T>();
+    SceneObject* setting = Instantiate(Template::Find(name), GetSceneObject());
+    setting->Name = path;
+    return setting->Get<T>();
 }
 
-Handle<TutorialDungeonSetting> TutorialManager::GetDungeonSetting(MstTutorialTypeEnum) const
+Handle<TutorialBattleSetting> TutorialManager::GetBattleSetting(MstTutorialTypeEnum tutorialType) const
 {
-    return {}; // to come
+    return GetSetting<TutorialBattleSetting>(tutorialType);
+}
+
+Handle<TutorialDungeonSetting> TutorialManager::GetDungeonSetting(MstTutorialTypeEnum tutorialType) const
+{
+    return GetSetting<TutorialDungeonSetting>(tutorialType);
+}
+
+// ---- whole tutorials
+
+bool TutorialManager::Begin(MstTutorialTypeEnum tutorialType, MstTutorialDataTypeEnum dataType)
+{
+    if (!IsTutorialEnable(tutorialType) || GetDataType(tutorialType) != dataType)
+        return false;
+    SetPlayedTutorial(tutorialType);
+    return true;
+}
+
+Ref<LoadState<Template>> TutorialManager::LoadPages(
+    MstTutorialTypeEnum tutorialType, Ref<LoadState<Template>>& previous)
+{
+    if (previous)
+        previous->Unload();
+    return previous = AssetManager::Instance()->Load<Template>(
+               "2D/Tutorial/Prefab/" + StringExtensions::GetPathSlash(GetDataPath(tutorialType)));
+}
+
+Routine TutorialManager::ShowPages(Ref<LoadState<Template>> pages, Ref<Dialog::Setting> dialog)
+{
+    co_yield pages;
+    if (!pages->IsError())
+    {
+        const Handle<SceneObject> list = Instantiate(pages->Result());
+        ImageDialogContent::Setting content{.Sprites = list->Get<SequentialSpriteList>()->GetSprites()};
+        list->Destroy();
+        if (dialog->ButtonSet == Dialog::ButtonSetType::YesNo)
+            content.OpeMode = ImageDialogContent::Setting::OperationMode::YesNo;
+        dialog->EnableHeader = false;
+        dialog->InitializeContent<ImageDialogContent>(std::move(content));
+        co_yield DialogManager::OpenModal(dialog);
+    }
+    pages->Unload();
+    AssetManager::Instance()->Clear(true, false);
 }
 
 Routine TutorialManager::ShowImage(MstTutorialTypeEnum tutorialType)
 {
-    if (GetDataType(tutorialType) != MstTutorialDataTypeEnum::Image)
+    if (!Begin(tutorialType, MstTutorialDataTypeEnum::Image))
+        return {};
+    return ShowPages(LoadPages(tutorialType, _imgTemplateLoadState), MakeRef<Dialog::Setting>("", PagesContent));
+}
+
+Routine TutorialManager::ShowChoice(MstTutorialTypeEnum tutorialType, std::optional<Dialog::ButtonInfo> buttonInfoYes,
+    std::optional<Dialog::ButtonInfo> buttonInfoNo, Callback<void(bool)> onClick)
+{
+    if (!Begin(tutorialType, MstTutorialDataTypeEnum::Choice))
         co_return;
-    const auto pages = AssetManager::Instance()->Load<Template>("tutorial/" + GetDataPath(tutorialType));
-    co_yield pages;
-    if (!pages->IsError())
-    {
-        SetPlayedTutorial(tutorialType);
-        const Handle<SceneObject> list = Instantiate(pages->Result());
-        const auto sprites = list->Get<SequentialSpriteList>()->GetSprites();
-        list->Destroy();
-        co_yield ImageDialogContent::Show({}, {.Sprites = sprites});
-    }
-    pages->Unload();
+    const Answer<Dialog::ButtonType> pressed;
+    const auto dialog = MakeRef<Dialog::Setting>("", PagesContent);
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    if (buttonInfoYes)
+        dialog->ButtonInfos[Dialog::ButtonType::Yes] = *buttonInfoYes;
+    if (buttonInfoNo)
+        dialog->ButtonInfos[Dialog::ButtonType::No] = *buttonInfoNo;
+    dialog->OnClick = pressed;
+    co_yield ShowPages(LoadPages(tutorialType, _choiceTemplateLoadState), dialog);
+    onClick(*pressed == Dialog::ButtonType::Yes);
 }
 
-Routine TutorialManager::ShowChoice(MstTutorialTypeEnum, std::optional<Dialog::ButtonInfo>,
-    std::optional<Dialog::ButtonInfo>, Callback<void(bool)> onClick)
+Routine TutorialManager::ShowDrama(
+    MstTutorialTypeEnum tutorialType, Callback<void()> onPlayStart, Callback<void()> onPlayEnd)
 {
-    onClick(false); // to come
-    return {};
-}
-
-Routine TutorialManager::ShowDrama(MstTutorialTypeEnum, Callback<void()>, Callback<void()>)
-{
-    return {}; // to come
+    const int64_t story = FieldOf(GetRecord(MasterdataAccessor::Instance().Get<MstTutorialParamRecord>(), tutorialType),
+        &MstTutorialParamRecord::DramaSceneId);
+    if (story < 1 || !Begin(tutorialType, MstTutorialDataTypeEnum::Drama))
+        return {};
+    return TutorialHooks::PlayDrama(story, onPlayStart, onPlayEnd);
 }
 
 Routine TutorialManager::ShowImageIfNeeded(MstTutorialSceneTypeEnum sceneType, MstTutorialTypeEnum tutorialType)

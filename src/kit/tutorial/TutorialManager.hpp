@@ -1,4 +1,5 @@
 #pragma once
+#include "assets/LoadState.hpp"
 #include "core/SingletonComponent.hpp"
 #include "dialogs/Dialog.hpp"
 #include "engine/camera/Camera.hpp"
@@ -100,12 +101,18 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void OnSingletonAwake() override;
+    template <class T>
+    Handle<T> GetSetting(MstTutorialTypeEnum tutorialType) const;
+    bool Begin(MstTutorialTypeEnum tutorialType, MstTutorialDataTypeEnum dataType); // false when it may not play so
+    static Ref<LoadState<Template>> LoadPages(MstTutorialTypeEnum tutorialType, Ref<LoadState<Template>>& previous);
+    static Routine ShowPages(Ref<LoadState<Template>> pages, Ref<Dialog::Setting> dialog);
 
     Handle<TutorialRectBlock> _rectBlock;
     Handle<SceneObject> _transparentBlock;
     Handle<TutorialMessage> _message;
     std::vector<Handle<SceneObject>> _locators; // named after the positions
 
+    Ref<LoadState<Template>> _imgTemplateLoadState, _choiceTemplateLoadState; // of the last ones
     MstTutorialTypeEnum _reserveTemporaryTutorial{};
 };
 
