@@ -2,6 +2,7 @@
 #include "data/user/UserDataMerge.hpp"
 #include "net/protocol/Hash.hpp"
 #include "net/protocol/SecureId.hpp"
+#include "records/master/tutorial.hpp"
 #include "records/protocol/account.hpp"
 #include "records/user/profile.hpp"
 #include "server/game/GameServer.hpp"
@@ -98,6 +99,11 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     account->DeleteTime = {}; // whoever comes back stays
     if (fault.Player)
         MergeUserData(*account->UserData.operator->(), *fault.Player.get());
+    if (!fault.HeroName.empty())
+    {
+        account->UserData->Profile->HeroName = fault.HeroName;
+        account->UserData->Profile->PrologueStep = MstPrologueStepEnum::Finish;
+    }
     account->UserData->Profile->LastLoginTime = command.Now();
     if (!command.Game.Accounts().Save(account))
         return command.Refuse(ResCodeFailed);
