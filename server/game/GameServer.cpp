@@ -209,6 +209,8 @@ GameServer::Answer GameServer::TakeFault(const std::string& json)
     const int32_t before = std::exchange(_fault, isRead ? *fault.get() : ServerFault()).ServiceEnd;
     if (_fault.ServiceEnd != before)
         _design.SetServiceEnd(_fault.ServiceEnd, Now());
+    for (const auto& [record, rows] : _fault.Rows)
+        _design.AddRows(record, rows);
     if (_fault.Seed)
         _rand = RandUtil(uint64_t(_fault.Seed));
     return {.Status = isRead ? 200 : 400, .ContentType = "text/plain"};

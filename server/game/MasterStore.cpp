@@ -13,6 +13,19 @@
 namespace Server
 {
 
+namespace
+{
+
+std::string PackList(size_t count) // the head of a packed list
+{
+    std::string head = "\xdd";
+    for (const int shift : {24, 16, 8, 0})
+        head += char(count >> shift);
+    return head;
+}
+
+} // namespace
+
 MasterStore::MasterStore(const std::string& folder, const std::string& versionFile)
 {
     static const std::string empty = Compress(std::string(1, '\x90'));
@@ -87,6 +100,25 @@ void MasterStore::SetServiceEnd(int32_t status, Time now)
     for (auto& [language, edition] : _editions)
         edition.Put(record, Compress(PackRows(record, rows.data(), rows.size())));
     Read(record);
+    ++_version;
+}
+
+void MasterStore::AddRows(std::string_view recordTypeName, std::string_view json)
+{
+    const RecordInfo* record = MasterdataAccessor::FindRecord(recordTypeName);
+    const auto added = record ? MasterRows::FromJson(*record, json) : nullptr;
+    if (!added)
+        return Log::Error("server", "no rows of ", recordTypeName, ": ", json);
+    for (auto& [language, edition] : _editions)
+    {
+        const auto known = MasterRows::Unpack(*record, Table(language, recordTypeName)->PackedArray, "");
+        std::string rows = PackList(known->Count() + added->Count());
+        for (const auto& part : {known, added})
+            for (size_t i = 0; i < part->Count(); ++i)
+                rows += PackRows(*record, part->At(i), 1).substr(1); // without its own list's head
+        edition.Put(*record, Compress(rows));
+    }
+    Read(*record);
     ++_version;
 }
 
