@@ -11,8 +11,8 @@ HOVRA_COMPONENT(ImageDialogContent)
 
 void ImageDialogContent::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_curretImage, _quickSwipe, _pageBack, _pageNext, _pageIconTop, _baseTutorial, _baseHomeEvent,
-        _pageIcon, _default, _current));
+    fields.Bind(NAMED(_curretImage, _caption, _quickSwipe, _pageBack, _pageNext, _pageIconTop, _baseTutorial,
+        _baseHomeEvent, _pageIcon, _default, _current));
 }
 
 Routine ImageDialogContent::Show(std::string title, Setting setting)
@@ -47,6 +47,10 @@ void ImageDialogContent::SetCurrentPage(size_t page)
     UIUtil::SetDisplay(_curretImage, page < count);
     if (_curretImage && page < count)
         _curretImage->Picture = _setting.Sprites[page];
+    const std::string caption = page < _setting.Captions.size() ? _setting.Captions[page] : "";
+    UIUtil::SetText(_caption, Text(caption));
+    if (_caption)
+        UIUtil::SetDisplay(_caption->GetSceneObject()->Parent(), !caption.empty());
     for (size_t i = 0; i < _pageIcons.size(); ++i)
         _pageIcons[i]->Tint = i == page ? _current : _default;
     UIUtil::SetDisplay(_pageBack, page > 0);

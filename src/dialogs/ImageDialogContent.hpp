@@ -19,6 +19,7 @@ public:
         };
         OperationMode OpeMode = OperationMode::Ok;
         std::vector<std::string> Sprites; // the pictures' names, one a page
+        std::vector<std::string> Captions; // what is said on each, if anything is
         Callback<void(Dialog::ButtonType)> OnClick;
         bool IsHomeEvent = false; // in the frame of an event at home, not of a lesson
     };
@@ -38,6 +39,7 @@ private:
     bool CanTurn() const;
 
     Handle<Image> _curretImage;
+    Handle<Label> _caption;
     Handle<Gestures> _quickSwipe;
     Handle<AppButton> _pageBack, _pageNext;
     Handle<SceneObject> _pageIconTop, _baseTutorial, _baseHomeEvent;

@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "core/util/MathUtil.hpp"
+#include "core/util/StringExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "records/master/message_ids.hpp"
@@ -17,11 +18,6 @@ namespace
 {
 
 constexpr int DefaultLineNum = 8, MaxLineNum = 20; // letters that fit as authored, and with the full margin
-
-bool IsBlank(std::string_view text)
-{
-    return ToUtf16(text).find_first_not_of(u" \t\u00a0\u3000") == std::u16string::npos;
-}
 
 } // namespace
 
@@ -73,7 +69,8 @@ void TextEditDialogContent::OnValueChanged(std::string)
 {
     if (_parentDialog)
         for (const auto button : {Dialog::ButtonType::Yes, Dialog::ButtonType::Ok})
-            _parentDialog->SetButtonInteractable(button, _setting.CanEmpty || !IsBlank(GetEditText()));
+            _parentDialog->SetButtonInteractable(
+                button, _setting.CanEmpty || !StringExtensions::IsBlank(GetEditText()));
 }
 
 void TextEditDialogContent::Click(Dialog::ButtonType type)

@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "core/util/StringExtensions.hpp"
+#include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/queries/user/PartyEquipExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
@@ -153,11 +154,60 @@ void PartyEdit::Initialize(Setting setting)
         UIUtil::SetDisplay(row, row == _rows[_row]);
     Show();
     Row()->PlayInAnimation();
-    Do({this, []
-        {
-            return TutorialManager::ShowImageIfNeeded(
-                MstTutorialSceneTypeEnum::PartyEdit, MstTutorialTypeEnum::PartyEditSpiritProtection);
-        }});
+    Do({this, &PartyEdit::ShowTutorial});
+}
+
+// ---- lessons
+
+Routine PartyEdit::ShowTutorial()
+{
+    using Type = MstTutorialTypeEnum;
+    const auto tutorials = TutorialManager::Instance();
+    if (tutorials && tutorials->GetReserveTemporaryTutorial() == Type::QuestClearEquipWeapon)
+        return ExplainWeapons();
+    return TutorialManager::ShowImageIfNeeded(MstTutorialSceneTypeEnum::PartyEdit, Type::PartyEditSpiritProtection);
+}
+
+// The story map has led the player here. It ends with the weapons of whoever has the one that it is about.
+Routine PartyEdit::ExplainWeapons()
+{
+    const auto tutorials = TutorialManager::Instance();
+    tutorials->PlayedTemporaryTutorial(true);
+    tutorials->SetExternalInput(false);
+    tutorials->SetTransparentBlock(true);
+    while (!Row()->IsReady())
+        co_yield Frame();
+    co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::QuestClearEquipWeapon_02);
+
+    const int64_t weaponId = FieldOf(GetRecord(MasterdataAccessor::Instance().Get<MstTutorialParamRecord>(),
+                                         MstTutorialTypeEnum::QuestClearEquipWeapon),
+        &MstTutorialParamRecord::WeaponId);
+    const auto& cards = Row()->GetCurrentCharacterListItems();
+    const auto owner = std::ranges::find_if(cards,
+        [weaponId](const auto& card) { return card->GetWeaponData() && card->GetWeaponData()->WeaponId == weaponId; });
+    const Handle<CharacterListItem> card = owner == cards.end() ? cards.front() : *owner;
+    const auto button = card->GetWeaponButton();
+    const Answer<bool> isTapped;
+    UIUtil::AddListener(button, {this, [isTapped] { *isTapped = true; }});
+    co_yield tutorials->ShowRectBlock(TutorialManager::RectBlockSetting::Around(button));
+    tutorials->SetTransparentBlock(false);
+    while (!*isTapped)
+        co_yield Frame();
+    tutorials->ClearBlock();
+    Run(ExplainWeaponList());
+    co_yield EditEquipment(card->GetPosition(), CharacterEditSequence::InitType::Weapon);
+}
+
+Routine PartyEdit::ExplainWeaponList()
+{
+    const auto tutorials = TutorialManager::Instance();
+    tutorials->SetTransparentBlock(true);
+    Handle<CharacterEditSequence> list;
+    for (; !list || !list->IsIdle(); list = Scene::FindComponent<CharacterEditSequence>())
+        co_yield Frame();
+    co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::QuestClearEquipWeapon_03);
+    tutorials->SetTransparentBlock(false);
+    tutorials->SetExternalInput(true);
 }
 
 // ---- which parties these are

@@ -47,6 +47,12 @@ public:
     void Initialize(Setting setting);
     static std::string GetPartyErrorMessage(CalcPartyEdit::CheckPartyResultEnum result);
 
+    // ---- for lessons
+
+    Handle<PartyMemberList> GetCurrentMemberList() const { return Row(); } // the party on screen
+    Handle<PartyEditSelectList> GetSelectList() const { return _selectList; }
+    void CloseCharaList() { CloseSelectList(); }
+
 private:
     static constexpr size_t RowCount = 2; // the one on screen, and the one that comes
 
@@ -54,6 +60,10 @@ private:
     void WhenCreated() override;
     void OnTapBack() override;
     void OnPointerClick(PointerEvent& event) override; // beside everything
+
+    Routine ShowTutorial();
+    Routine ExplainWeapons();
+    Routine ExplainWeaponList();
 
     // ---- which parties these are
     EditedPartys TakePartys() const;

@@ -28,6 +28,7 @@ public:
     void Initialize(const Setting& setting);
     const Ref<PlayerStyleData>& GetStyleData() const { return _setting.Style; }
     const Ref<SpiritData>& GetSpiritData() const { return _setting.Spirit; }
+    Handle<AppButton> GetButton() const { return _button; }
 
 private:
     void Bind(SceneFields& fields) override;

@@ -260,6 +260,15 @@ void PartyEditSelectList::OnUpdateItem(int index, SceneObject* cell)
         .IsDungeon = _it.Mode == PartyEditMode::Dungeon});
 }
 
+Handle<PartyEditSelectItem> PartyEditSelectList::GetStyleListItem(int64_t styleId) const
+{
+    for (const auto& cell : _endlessGrid->GetItemList())
+        if (const auto item = cell->Get<PartyEditSelectItem>();
+            item && cell->IsActive() && item->GetStyleData() && item->GetStyleData()->StyleId == styleId)
+            return item;
+    return nullptr;
+}
+
 List<Ref<PlayerStyleData>> PartyEditSelectList::GetStyleList() const
 {
     List<Ref<PlayerStyleData>> styles;

@@ -45,6 +45,9 @@ public:
     bool IsOpen() const { return GetSceneObject()->IsActive(); }
     void ReCreate(); // after changes of what the player has
 
+    bool IsReady() const { return IsOpen() && !_endlessGrid->GetItemList().empty(); }
+    Handle<PartyEditSelectItem> GetStyleListItem(int64_t styleId) const; // none when it isn't in view
+
     List<Ref<PlayerStyleData>> GetStyleList() const; // in the order of the list
     List<int64_t> GetSpiritIds() const; // their unique indices
 

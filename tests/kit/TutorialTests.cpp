@@ -1,12 +1,26 @@
 #include "engine/Coroutine.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Template.hpp"
+#include "hub/DataManager.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "storage/MasterdataManager.hpp"
 #include "tests/CanvasFixture.hpp"
 
 using namespace App;
 
-using TutorialTest = CanvasFixture;
+namespace
+{
+
+class TutorialTest : public CanvasFixture
+{
+protected:
+    Handle<TutorialManager> MakeTutorials()
+    {
+        return Instantiate<TutorialManager>(Template::Find("kit/Tutorial"), _canvas);
+    }
+};
+
+} // namespace
 
 TEST_F(TutorialTest, OnlyTheLitButtonCanBeTapped)
 {
@@ -24,7 +38,7 @@ TEST_F(TutorialTest, OnlyTheLitButtonCanBeTapped)
     };
     EXPECT_TRUE(isReached(party) && isReached(shop));
 
-    const Handle<TutorialManager> tutorials = Instantiate<TutorialManager>(Template::Find("kit/Tutorial"), _canvas);
+    const auto tutorials = MakeTutorials();
     Coroutine focus;
     focus.Start(tutorials->ShowRectBlock(TutorialManager::RectBlockSetting::Around(party->Get<AppButton>())));
     while (focus.IsRunning())
@@ -39,4 +53,60 @@ TEST_F(TutorialTest, OnlyTheLitButtonCanBeTapped)
     tutorials->ClearBlock();
     FrameLoop::RunFrame();
     EXPECT_TRUE(isReached(party) && isReached(shop));
+}
+
+TEST_F(TutorialTest, TwoLinesAreAPage)
+{
+    using Pages = std::vector<std::string>;
+    EXPECT_EQ(TutorialManager::GetMessages("A"), Pages{"A\n"});
+    EXPECT_EQ(TutorialManager::GetMessages("A\nB"), Pages{"A\nB"});
+    EXPECT_EQ(TutorialManager::GetMessages("A\nB\nC"), (Pages{"A\nB", "C\n"}));
+}
+
+TEST_F(TutorialTest, PagesTurnByTapsOrByThemselves)
+{
+    auto* hub = new SceneObject("Hub");
+    hub->Add<MasterdataManager>();
+    hub->Add<DataManager>();
+    const auto window = MakeTutorials()->GetSceneObject()->GetInChildren<TutorialMessage>(true);
+    const Label* text = window->GetSceneObject()->GetInChildren<Label>(true);
+    const auto play = [&](TutorialMessage::Setting setting, std::set<int> taps, int frames)
+    {
+        setting.Messages = {"Down is that way.", "Mind the step."};
+        window->StartIn(setting);
+        for (int frame = 0; frame < frames; ++frame)
+        {
+            EventSystem::MoveTo({1, 1});
+            if (taps.contains(frame))
+                EventSystem::Press();
+            else
+                EventSystem::Release();
+            FrameLoop::RunFrame();
+        }
+        return text->Text + (window->IsIn() ? "" : " gone");
+    };
+    const struct
+    {
+        TutorialMessage::Setting Setting;
+        std::set<int> Taps;
+        int Frames;
+        std::string Shown;
+    } cases[] = {
+        // a letter a frame after the window has come, then a pause
+        {{.OneWaitSec = 1 / 30.0f, .LastWaitSec = -1}, {}, 18, "Down is "},
+        {{.OneWaitSec = 1 / 30.0f, .LastWaitSec = -1}, {}, 300, "Down is that way."},
+        {{.OneWaitSec = 1 / 30.0f, .OneDisplayNum = 0, .LastWaitSec = 0}, {}, 60, "Mind the step."},
+        {{.OneWaitSec = 0, .LastWaitSec = -1}, {}, 12, "Down is that way."},
+        // the first tap completes a page, the second turns it
+        {{.OneWaitSec = 1 / 30.0f, .LastWaitSec = -1}, {14}, 40, "Down is that way."},
+        {{.OneWaitSec = 0, .LastWaitSec = -1}, {14, 40}, 60, "Mind the step."},
+    };
+    for (const auto& [setting, taps, frames, shown] : cases)
+    {
+        EXPECT_EQ(play(setting, taps, frames), shown) << frames;
+        window->StartOut();
+        for (int i = 0; i < 30; ++i)
+            FrameLoop::RunFrame();
+        EXPECT_FALSE(window->GetSceneObject()->IsActive());
+    }
 }

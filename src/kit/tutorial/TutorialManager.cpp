@@ -30,20 +30,7 @@ namespace App
 namespace
 {
 
-constexpr int MaxNameLength = 6;
 constexpr const char* PagesContent = "dialogs/ImageDialogContent";
-
-Routine SaveNameEntry(std::string name, Ref<TextEditDialogContent::SendData> data)
-{
-    ProtocolUpdatePrologueStepRequest request;
-    request.Step = Hub()->User().Profile->PrologueStep; // stays where it is
-    request.ActionLog = MstPrologueActionLogEnum::Quest06_2;
-    request.HeroName = Text(name);
-    const Answer<Ref<ProtocolUpdatePrologueStepResponse>> answer;
-    co_yield Hub<AccountCommands>()->SendPrologueStep(std::move(request), answer);
-    data->ResCode = *answer ? (*answer)->ResCode : -2;
-    data->IsFinish = true;
-}
 
 } // namespace
 
@@ -155,6 +142,8 @@ Routine TutorialManager::ShowPages(Ref<LoadState<Template>> pages, Ref<Dialog::S
     {
         const Handle<SceneObject> list = Instantiate(pages->Result());
         ImageDialogContent::Setting content{.Sprites = list->Get<SequentialSpriteList>()->GetSprites()};
+        for (const auto& caption : list->GetAllInChildren<Label>()) // in the order of the pages
+            content.Captions.push_back(caption->Text);
         list->Destroy();
         if (dialog->ButtonSet == Dialog::ButtonSetType::YesNo)
             content.OpeMode = ImageDialogContent::Setting::OperationMode::YesNo;
@@ -308,43 +297,6 @@ void TutorialManager::Clear()
     _message->StartOut();
     SetExternalInput(true);
     _reserveTemporaryTutorial = MstTutorialTypeEnum::Invalid;
-}
-
-MstPrologueStepEnum TutorialManager::GetPrologueStep() const
-{
-    const auto hub = Hub();
-    return hub && hub->User().Profile ? hub->User().Profile->PrologueStep : MstPrologueStepEnum::Opening;
-}
-
-bool TutorialManager::IsPrologueFinish(MstPrologueStepEnum step) { return step >= MstPrologueStepEnum::Finish; }
-
-bool TutorialManager::IsFinishedNameEntry() const
-{
-    for (const auto& row : GetRecordsOrderByStep(MasterdataAccessor::Instance().Get<MstPrologueStepParamRecord>()))
-        if (row->NameEntryFlag > 0)
-            return row->Step < GetPrologueStep();
-    return false;
-}
-
-Routine TutorialManager::UpdateNameEntry(Callback<void(std::string)> onDecideName)
-{
-    if (!IsPrologueFinish())
-    {
-        const auto onSetup = [](SceneObject* object)
-        {
-            object->Get<TextEditDialogContent>()->Initialize({.DefaultText = Hub<Belongings>()->GetHeroName(),
-                .MaxTextNum = MaxNameLength,
-                .SendAction = {Always, [](std::string name, Ref<TextEditDialogContent::SendData> data)
-                    { DialogManager::Instance()->Run(SaveNameEntry(std::move(name), std::move(data))); }}});
-        };
-        const auto setting =
-            TextEditDialogContent::MakeSetting(Message::Get(MstMessageTypeEnum::TitleNameEntry), {Always, onSetup});
-        setting->CancelOperationType = Dialog::CancelOperationType::IgnoreAll;
-        setting->ButtonSet = Dialog::ButtonSetType::Ok; // nobody goes on without a name
-        setting->SetButtonText(Dialog::ButtonType::Ok, MstMessageTypeEnum::Register);
-        co_yield DialogManager::OpenModal(setting);
-    }
-    onDecideName(Hub<Belongings>()->GetHeroName());
 }
 
 } // namespace App
