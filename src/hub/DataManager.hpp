@@ -25,6 +25,7 @@
 #include "hub/panel/AbilityPanels.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
+#include "hub/prologue/ProloguePlayer.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "hub/quest/QuestEntry.hpp"
 #include "hub/quest/QuestResults.hpp"
@@ -85,7 +86,8 @@ class DataManager final : public AccountCommands,
                           public EscapeEvents,
                           public RescueEvents,
                           public WallDefenses,
-                          public SeasonChallenges
+                          public SeasonChallenges,
+                          public ProloguePlayer
 {
     void OnSingletonAwake() override;
     void OnSingletonDestroy() override;

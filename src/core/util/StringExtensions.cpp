@@ -1,5 +1,6 @@
 #include "core/util/StringExtensions.hpp"
 
+#include "base/Format.hpp"
 #include "core/util/CombiningMarks.hpp"
 
 #include <algorithm>
@@ -49,6 +50,11 @@ std::vector<std::string> SplitLines(std::string_view text)
         lines.emplace_back(end != text.npos && line.ends_with('\r') ? line.substr(0, line.size() - 1) : line);
     }
     return lines;
+}
+
+bool IsBlank(std::string_view text)
+{
+    return ToUtf16(text).find_first_not_of(u" \t\u00a0\u3000") == std::u16string::npos;
 }
 
 std::string ToLower(std::string_view text)

@@ -17,6 +17,8 @@ std::string ReplaceAll(std::string text, std::string_view word, std::string_view
 
 std::vector<std::string> SplitLines(std::string_view text); // at least one; "\r\n" ends a line, too
 
+bool IsBlank(std::string_view text); // nothing in it can be seen
+
 std::string ToLower(std::string_view text); // only A to Z
 
 std::string WithComma(int64_t number); // 1234567 → "1,234,567"

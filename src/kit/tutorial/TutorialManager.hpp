@@ -3,8 +3,11 @@
 #include "core/SingletonComponent.hpp"
 #include "dialogs/Dialog.hpp"
 #include "engine/camera/Camera.hpp"
+#include "engine/Clock.hpp"
 #include "kit/tutorial/TutorialMessage.hpp"
 #include "kit/tutorial/TutorialRectBlock.hpp"
+#include "records/protocol/player.hpp"
+#include "records/user/profile.hpp"
 
 #include <optional>
 
@@ -92,6 +95,29 @@ public:
 
     // Ends when the dialog has closed; after the prologue nobody asks any more, and the name is told at once.
     Routine UpdateNameEntry(Callback<void(std::string heroName)> onDecideName);
+    bool IsCallSaveNameEntry = false; // the player has been asked in this step
+
+    // What reaches the server of it. Each tells the answer's code, that of none when there was no answer.
+    using Told = Callback<void(int32_t resCode)>;
+    Routine SavePrologueStepNext(Told callback) { return SavePrologueStepNext(GetPrologueStep(), callback); }
+    Routine SavePrologueStepNext(MstPrologueStepEnum curStep, Told callback); // the step after that one begins
+    Routine SavePrologueStepDirect(ProtocolUpdatePrologueStepRequest request, Told callback);
+    Routine SavePrologueActionLog(int elementIndex); // this part of the step is over; it still begins anew next time
+    Routine SaveNameEntry(std::string heroName, Told callback);
+    ProtocolUpdatePrologueStepRequest CreateProtocolUpdateRequest(MstPrologueStepEnum step,
+        MstPrologueActionLogEnum actionLog, const Text& heroName, std::optional<OptionData::Graphic> graphicSpec) const;
+    static MstPrologueActionLogEnum ConvertPrologueStepToActionLog(MstPrologueStepEnum step, int elementIdx);
+    static std::string GetProtocolUpdatePrologueStepRequestStr(const ProtocolUpdatePrologueStepRequest* request);
+
+    // How the player has spent the time since the last report.
+    struct PrologueAnalysisInfo
+    {
+        void Clear() { *this = {}; }
+
+        double Start = Clock::RealTime();
+        List<int64_t> SkipDramaSceneIds = List<int64_t>::Empty();
+    };
+    PrologueAnalysisInfo& GetPrologueAnalysisInfo() { return _prologueAnalysisInfo; }
 
     // What a message's pages are, where it stands, and what a frame surrounds.
     static std::vector<std::string> GetMessages(std::string_view text);
@@ -113,6 +139,7 @@ private:
     std::vector<Handle<SceneObject>> _locators; // named after the positions
 
     Ref<LoadState<Template>> _imgTemplateLoadState, _choiceTemplateLoadState; // of the last ones
+    PrologueAnalysisInfo _prologueAnalysisInfo;
     MstTutorialTypeEnum _reserveTemporaryTutorial{};
 };
 

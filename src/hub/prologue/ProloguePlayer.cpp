@@ -1,0 +1,121 @@
+#include "hub/prologue/ProloguePlayer.hpp"
+
+#include "data/queries/user/UserWeaponDataExtensions.hpp"
+#include "data/rules/chara/CalcCharaLv.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
+#include "data/rules/player/NewCast.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "hub/party/ClientParties.hpp"
+#include "hub/party/PartyStore.hpp"
+#include "records/master/common.hpp"
+#include "records/master/item.hpp"
+#include "records/master/player_style.hpp"
+#include "records/master/quest.hpp"
+#include "records/master/weapon.hpp"
+#include "records/user/gear.hpp"
+#include "records/user/item.hpp"
+#include "records/user/party.hpp"
+#include "records/user/progress.hpp"
+
+namespace App
+{
+
+namespace
+{
+
+constexpr int32_t PartyNo = 1;
+
+void AddGold(UserData& user, int64_t count)
+{
+    const auto isGold = [](const BasicItemData& item) { return item.ItemId == MstBasicItemIdEnum::Gold; };
+    if (BasicItemData* gold = FindFirst(user.BasicItems, isGold))
+        gold->ItemCount += count;
+    else
+        user.BasicItems.push_back(
+            MakeRef<BasicItemData>(BasicItemData{.ItemId = MstBasicItemIdEnum::Gold, .ItemCount = count}));
+}
+
+} // namespace
+
+void ProloguePlayer::InitUserData(MstPrologueStepEnum step)
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const auto profile = User().Profile;
+    LiveUser() = UserData();
+    CreateBlank(LiveUser());
+    LiveUser().Profile = profile;
+
+    const auto isAtHome = FindBy(master.Get<MstPlayerStyleRecord>(), &MstPlayerStyleRecord::DefaultHomeStyleNo, 1);
+    CreatePrologueStyle(FieldOf(isAtHome, &MstPlayerStyleRecord::Id));
+    for (const int64_t id : GetKeywordIds(master.Get<MstPrologueStepParamRecord>(), step))
+        CreateKeywordData(LiveUser(), id)->Lv = 1;
+    for (const auto& row : GetPrologueStepRewardSetRecords(master, step))
+        AddReward(*row.get());
+    PostProcessUserData();
+}
+
+void ProloguePlayer::AddReward(const MstPrologueStepRewardSetRecord& row)
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const auto reward = master.Get<MstRewardRecord>().Get(row.RewardId);
+    if (!reward)
+        return;
+    if (reward->ItemType == MstItemTypeEnum::PanelPointItem)
+        CreatePanelPointItemData(LiveUser(), reward->ItemId)->PanelPointItemCount += reward->ItemCnt;
+    else if (reward->ItemType == MstItemTypeEnum::Exp)
+    {
+        const auto chara = CreateCharaData(LiveUser(), master, row.CharaId);
+        if (const auto lv = CalcCharaLv::LvData::Convert(chara, GetCharaMaxLv(&User()), reward->ItemCnt))
+            CalcCharaLv::CalcLv(master, {*lv}).ResultLvs.front().AfterLvData.Update(*chara.get());
+    }
+    else if (reward->ItemType == MstItemTypeEnum::BasicItem && reward->ItemId == int64_t(MstBasicItemIdEnum::Gold))
+        AddGold(LiveUser(), reward->ItemCnt);
+}
+
+void ProloguePlayer::CreatePrologueStyle(int64_t styleId)
+{
+    const auto row = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
+    if (!row || styleId < 1)
+        return;
+    Hub<ClientParties>()->CreateStyle(styleId, PlayerStyleData::JoinStatus::Permanent);
+    const auto style = GetStyleData(&User(), styleId);
+    style->CurJoinStatus = PlayerStyleData::JoinStatus::Permanent; // who was a guest until now
+    style->HomeStyleNo = row->DefaultHomeStyleNo;
+    PostProcessUserData();
+}
+
+void ProloguePlayer::CreateFixedPartyDummyUserData(int64_t fixedPartyId)
+{
+    const auto rows = MasterdataAccessor::Instance().Get<MstQuestFixedPartyRecord>().Each(fixedPartyId);
+    if (fixedPartyId < 1 || rows.IsEmpty())
+        return;
+    PartyStore::SetCurrentPartyNo(PartyNo);
+    UserData& user = LiveUser();
+    user.Weapons.clear();
+    user.PartyCharas.clear();
+    user.PartyExtras.clear();
+    for (const auto& row : rows)
+    {
+        const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(row.StyleId);
+        if (!style)
+            continue;
+        CreatePrologueStyle(row.StyleId);
+        const auto member = MakeRef<PartyCharaData>();
+        member->PartyNo = PartyNo;
+        member->PositionIdx = row.Position;
+        member->CharaId = style->CharaId;
+        member->StyleId = row.StyleId;
+        if (MasterdataAccessor::Instance().Get<MstWeaponRecord>().Get(row.WeaponId))
+        {
+            const auto weapon = CreateDummyWeaponData(row.WeaponId, true, 0, 0);
+            weapon->StockIdx = weapon->UniqueIdx = int64_t(user.Weapons.size()) + 1;
+            user.Weapons.push_back(weapon);
+            member->WeaponUniqueIdx = weapon->UniqueIdx;
+        }
+        user.PartyCharas.push_back(member);
+    }
+    PostProcessUserData();
+}
+
+} // namespace App
