@@ -99,9 +99,9 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     account->DeleteTime = {}; // whoever comes back stays
     if (fault.Player)
         MergeUserData(*account->UserData.operator->(), *fault.Player.get());
-    if (!fault.HeroName.empty())
+    if (const Text& heroName = command.Game.HeroName(); !heroName.empty())
     {
-        account->UserData->Profile->HeroName = fault.HeroName;
+        account->UserData->Profile->HeroName = heroName;
         account->UserData->Profile->PrologueStep = MstPrologueStepEnum::Finish;
     }
     account->UserData->Profile->LastLoginTime = command.Now();

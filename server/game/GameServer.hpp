@@ -81,6 +81,7 @@ public:
     const ServerNewPlayer& NewPlayer() const { return *_newPlayer.get(); }
     const List<Ref<ServerNeighbour>>& Neighbours() const { return _neighbours; }
     const ServerFault& Fault() const { return _fault; }
+    const Text& HeroName() const { return _heroName; } // of whoever begins behind the prologue; empty: nobody does
     List<Ref<LoginMessageInfo>> LoginMessages(const ServerAccount& account) const; // with what the player has read
     Time Now() const; // of the server's clock, at +09:00
     std::string RandomText(size_t length);
@@ -120,6 +121,7 @@ private:
     Ref<ServerNewPlayer> _newPlayer;
     List<Ref<ServerNeighbour>> _neighbours;
     ServerFault _fault;
+    Text _heroName;
     bool _allowsFaults;
     std::string_view _language = "en";
     std::map<std::string, Entry, std::less<>> _commands;

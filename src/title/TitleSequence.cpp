@@ -21,6 +21,7 @@
 #include "hub/session/CheckAppTime.hpp"
 #include "hub/session/ScreenSleep.hpp"
 #include "hub/session/ServiceEnd.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
 #include "net/api/Connecting.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/master/message_ids.hpp"
@@ -157,6 +158,7 @@ Routine TitleSequence::UpdateInit()
     NetworkManager::LoadIds();
     WebApi::ForceBusyStatusClear();
     Connecting::Instance()->Clear();
+    TutorialManager::Instance()->Clear();
     NowLoading::Instance()->Hide();
     HubHooks::CancelNotifications();
     Hub<ScreenSleep>()->SetUpdateScreenSleep(true);

@@ -22,7 +22,8 @@ protected:
     void SetUp() override
     {
         std::filesystem::create_directories(_folder);
-        std::ofstream(_script) << "tap-towards Home StartButton Menu SkipButton Field Ok Yes\n";
+        std::ofstream(_script) << "tap-towards Home StartButton SkipButton Ok Yes\n";
+        _game.Run("Test/Fault", R"({"HeroName": "Tarry"})"); // taps alone don't lead through the prologue
     }
     void TearDown() override { std::filesystem::remove_all(_folder); }
 
@@ -60,7 +61,8 @@ protected:
     int _requestsToLive = 0;
     Server::GameServer _game{Server::GameServer::Setting{.StateFolder = _folder + "/server",
         .TablesFolder = Engine::Folders::BuiltIn() + "/tables",
-        .ContentFolder = "content/server"}};
+        .ContentFolder = "content/server",
+        .AllowsFaults = true}};
     Server::HttpServer _server{
         Server::HttpServer::Setting{.OnRequest = [this](const auto& request) { return Answer(request); },
             .Folder = Engine::Folders::BuiltIn() + "/assets"}};

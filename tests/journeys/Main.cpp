@@ -43,6 +43,7 @@ public:
     {
         journey.DamageFile = [this](const std::string& path)
         { _server.SetFault({.What = HttpServer::Fault::Kind::BrokenBody, .Times = 1, .Path = "/" + path}); };
+        Run("Test/Fault", R"({"HeroName": "Tarry"})"); // the prologue has journeys of its own
         journey.SetServer = [this](const std::string& fault) { return Run("Test/Fault", fault).Status == 200; };
     }
     std::string Uri() const { return _server.Uri(); }

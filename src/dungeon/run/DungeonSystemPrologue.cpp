@@ -7,6 +7,7 @@
 #include "dungeon/figures/DungeonPlayerActor.hpp"
 #include "dungeon/hud/DungeonActionList.hpp"
 #include "dungeon/hud/DungeonInventoryInfo.hpp"
+#include "dungeon/hud/DungeonMenuList.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "kit/tutorial/TutorialSettings.hpp"
@@ -22,6 +23,8 @@ void DungeonSystemPrologue::SetupDungeonStart()
     DungeonSystem::SetupDungeonStart();
     const auto core = DungeonCore::Instance();
     core->SetupMenuList(_dungeonInfo.SystemMode, {}, {}, {});
+    if (core->GetTopMenuList())
+        core->GetTopMenuList()->SetDisplay(false);
     UIUtil::SetDisplay(core->GetInventoryInfo(), false);
     core->SetupDungeonTutorialSetting(_dungeonInfo.QuestId);
     _isLed = core->DungeonTutorialSetting && core->DungeonTutorialSetting->IsAutoMove;
