@@ -19,6 +19,7 @@ double SecondsForAPicture();
 // By subject. Each reports for itself.
 void MeasureAssets();
 void MeasureData();
+void MeasureDungeons();
 void MeasureEngine();
 void MeasureFights();
 void MeasureGround();

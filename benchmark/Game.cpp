@@ -1,9 +1,11 @@
 #include "benchmark/Game.hpp"
 
+#include "assets/download/DownloadManager.hpp"
 #include "audio/AudioManager.hpp"
 #include "core/ErrorManager.hpp"
 #include "core/SequenceManager.hpp"
 #include "drama/player/DramaManager.hpp"
+#include "dungeon/DungeonManager.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Program.hpp"
 #include "engine/Scene.hpp"
@@ -21,11 +23,13 @@ Benchmark::Game::Game()
     managers->Add<ErrorManager>();
     managers->Add<AssetManager>();
     managers->Add<AssetBundleManager>();
+    DownloadManager::AddComponent(managers);
     managers->Add<SequenceManager>();
     managers->Add<MasterdataManager>();
     managers->Add<DataManager>();
     managers->Add<AudioManager>();
     managers->Add<DramaManager>();
+    managers->Add<DungeonManager>();
     Instantiate(Template::Find("dialogs/NowLoading"));
     LoadDesignData(MasterdataAccessor::Instance());
     OpenGameAssets("En");

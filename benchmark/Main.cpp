@@ -1,11 +1,13 @@
 // hovra-benchmark: measures what should be fast, and fails when something isn't.
 #include "benchmark/Benchmark.hpp"
 #include "engine/FrameLoop.hpp"
+#include "engine/Program.hpp"
 #include "engine/Scene.hpp"
 
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <filesystem>
 #include <limits>
 
 namespace
@@ -37,6 +39,8 @@ void Benchmark::Report(const std::string& what, double ratio, double limit)
 // hovra-benchmark [Fights …]: all of it, or what is named.
 int main(int count, char** names)
 {
+    Engine::Program::Start(
+        {.IsHeadless = true, .DataFolder = std::filesystem::temp_directory_path() / "hovra-benchmark"});
     const auto measure = [&](const std::string& name, void (*part)())
     {
         if (count < 2 || std::find(names + 1, names + count, name) != names + count)
@@ -57,7 +61,8 @@ int main(int count, char** names)
     measure("Network", Benchmark::MeasureNetwork);
     measure("Assets", Benchmark::MeasureAssets);
     measure("Fights", Benchmark::MeasureFights);
-    measure("Screens", Benchmark::MeasureScreens); // brings the game's own design data, and so does the next one
+    measure("Screens", Benchmark::MeasureScreens); // brings the game's own design data, and so do the next ones
     measure("Stories", Benchmark::MeasureStories);
+    measure("Dungeons", Benchmark::MeasureDungeons);
     return AllFast ? 0 : 1;
 }

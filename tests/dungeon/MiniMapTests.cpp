@@ -1,4 +1,7 @@
+#include "core/define/LayerDefine.hpp"
+#include "dungeon/map/MapFloor.hpp"
 #include "dungeon/minimap/DungeonMiniMapInfo.hpp"
+#include "dungeon/minimap/MiniMapPicture.hpp"
 #include "engine/Scene.hpp"
 #include "tests/Main.hpp"
 
@@ -49,6 +52,35 @@ TEST(MiniMap, NothingWasWalkedWithoutARecord)
     area.SetWalked(1);
     EXPECT_FALSE(area.IsWalked(1));
     EXPECT_EQ(area.GetMaxAreaNo(), 1);
+}
+
+TEST(MiniMap, KnowsEveryPlaceOnItsPictureHoweverItIsTurned)
+{
+    auto* camera = new SceneObject("Camera");
+    camera->GetTransform()->SetLocalEulerAngles({90, 0, 0});
+    auto* floor = new SceneObject("Floor");
+    floor->Layer = LayerDefine::DungeonMiniMapParts;
+    floor->SetActive(false);
+    auto* rows = floor->Add<MapFloor>();
+    rows->Rows = {{10, 4, 30, 2}, {12, 6, 1, 20}};
+    rows->Height = -3;
+    floor->SetActive(true);
+
+    MiniMapPicture picture;
+    picture.Create(camera->Add<Camera>());
+    picture.SetRange({floor});
+    for (const float turn : {0.0f, 90.0f, 217.0f})
+    {
+        picture.SetRotationY(turn);
+        for (const Vector3 place : {Vector3(31, -3, -13), Vector3(119, -3, -17), Vector3(37, -3, -77)})
+        {
+            const Vector2 pixel = picture.ToPixel(place);
+            EXPECT_TRUE((Rect{0, 0, MiniMapPicture::RenderWidth, MiniMapPicture::RenderHeight}.Contains(pixel)));
+            EXPECT_LT((picture.ToWorld(pixel) - place).Length(), 0.01f) << turn;
+        }
+    }
+    EXPECT_EQ(picture.ToWorld({0, 0}).Y, 0) << "no floor there";
+    Scene::Clear();
 }
 
 } // namespace
