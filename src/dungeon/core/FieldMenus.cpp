@@ -64,12 +64,12 @@ void FieldMenus::SetupMenuList(DungeonDefine::SystemMode systemMode, const Callb
 // Hands that are busy see neither menu nor gauges.
 void FieldMenus::UpdateMenuDisplay()
 {
-    if (_uiSubMode == UISubMode::Menu)
-        ActorEntityList.Pause(true); // also when play has begun again below the open menu
     const bool isStable = PlayerActor && PlayerActor->IsStableIdle();
     bool isAttacking = false, isMovingByItself = false;
     if (auto* hand = Dungeon<FieldWays>()->GetPlayerController())
     {
+        if (_uiSubMode == UISubMode::Menu && !hand->IsPause())
+            ActorEntityList.Pause(true); // play has begun again below the open menu
         isAttacking = hand->IsAttack();
         isMovingByItself = !isStable && !hand->IsManual();
     }
@@ -80,7 +80,7 @@ void FieldMenus::UpdateMenuDisplay()
             top->Show(false);
         return;
     }
-    if (_uiSubMode == UISubMode::MiniMap)
+    if (_uiSubMode == UISubMode::MiniMap || _uiSubMode == UISubMode::Capture)
         return;
     const bool isShown = !isAttacking && (isStable || isMovingByItself);
     if (top)

@@ -30,6 +30,7 @@ public:
         bool restart, const ClientPartyData& partyData, SceneObject* playerRoot, bool topOnly);
     DungeonPartyUnitActor* SpawnPartyUnit(
         const ClientPartyUnitData& unit, SceneObject* playerRoot, bool restart, int32_t partyIndex);
+    static bool CanWalk(const ClientPartyUnitData& unit); // its coat has a row for it
     void ChangePlayerModel(const ClientPartyUnitData& unit, DungeonPlayerActor* actor, const Place& place);
     void ChangePartyUnitModel(const ClientPartyUnitData& unit, DungeonPartyUnitActor* actor, const Place& place);
     void SetUpAutoRunPath();

@@ -28,15 +28,15 @@ int64_t GetWeaponId(const ClientPartyUnitData& unit)
                       : GetDefaultWeaponId(master.Get<MstPlayerStyleRecord>().Get(unit.Style->StyleId), master);
 }
 
-bool CanWalk(const ClientPartyUnitData& unit)
+} // namespace
+
+bool FieldSpawning::CanWalk(const ClientPartyUnitData& unit)
 {
     if (GetDungeonPlayerParam(MasterdataAccessor::Instance(), unit.Style->StyleId))
         return true;
     Log::Warning("dungeon", "nothing says how coat ", unit.Style->StyleId, " walks");
     return false;
 }
-
-} // namespace
 
 template <class T>
 T* FieldSpawning::SpawnActor(const Ref<const Template>& source, SceneObject* parent)

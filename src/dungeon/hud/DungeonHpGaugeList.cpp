@@ -87,7 +87,7 @@ void DungeonHpGaugeList::SetCharaParam(const HpGaugeSetting& setting)
         _stateMachine.Next(State::Load);
     }
     item->SetValues(setting);
-    item->SetDisplay(true);
+    SetDisplayOrder(); // somebody may be up again
 }
 
 void DungeonHpGaugeList::Recover(const HpGaugeSetting& setting)

@@ -172,6 +172,8 @@ Routine DungeonSystem::UpdateLoadWait()
             Log::Warning("dungeon", "foe ", symbol, " has no place on the map of ", _dungeonInfo.DungeonId);
 
     SetupDungeonStart();
+    core->OnEncountPlayer = {this, &DungeonSystem::EncountPlayer}; // a crew that goes on may stand in something already
+    core->OnRequestEventStart = {this, &DungeonSystem::RequestEventStart};
     if (!core->SpawnPlayer(_dungeonInfo.Restart, *_dungeonInfo.PartyData, _basicRoot->PlayerRoot, false))
     {
         co_yield Fail("nobody can lead the crew");
@@ -182,8 +184,6 @@ Routine DungeonSystem::UpdateLoadWait()
     while (!core->ActorEntityList.IsSetupFinishedAll())
         co_yield Frame();
     core->ChangePlayerFollowCamera();
-    core->OnEncountPlayer = {this, &DungeonSystem::EncountPlayer};
-    core->OnRequestEventStart = {this, &DungeonSystem::RequestEventStart};
     core->CheckCameraRotation();
     co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(false);
     _stateMachine.Next(State::Ready);
@@ -307,6 +307,7 @@ Routine DungeonSystem::UpdatePlay()
         _stateMachine.Next(State::Result);
         co_return;
     }
+    _hasPlayed = true;
     ShowGainedBond();
     NowLoading::Instance()->Hide();
     co_yield FindFood();
@@ -387,7 +388,7 @@ void DungeonSystem::OnBackgroundChange(bool isBehind)
         return;
     if (IsBetweenEvents())
         Hub<PlayingQuest>()->SaveDungeonData(); // the device may end the app now
-    if (auto* hand = core->GetPlayerController(); hand && hand->IsMove())
+    if (auto* hand = core->GetPlayerController(); hand && hand->IsMove() && hand->IsManual())
         hand->Stop();
     if (core->GetScreenJoystickInput())
         core->GetScreenJoystickInput()->ForceDragClear();

@@ -1,6 +1,8 @@
 #include "dungeon/core/FieldEvents.hpp"
 #include "dungeon/core/FieldRun.hpp"
+#include "dungeon/core/FieldSpawning.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/figures/DungeonPlayerActor.hpp"
 #include "dungeon/run/DungeonSystem.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 
@@ -25,7 +27,7 @@ void DungeonSystem::UpdateImmediateEvents() // one a frame, beside play
 {
     const auto events = Dungeon<FieldEvents>();
     auto* runner = events ? events->GetDungeonEventSystem(RunType::Immediate) : nullptr;
-    if (runner && runner->IsEventFinished() && !_immediateEventQueue.IsEmpty())
+    if (runner && _hasPlayed && runner->IsEventFinished() && !_immediateEventQueue.IsEmpty())
         runner->RequestEventStart(_immediateEventQueue.Dequeue());
 }
 
@@ -44,6 +46,7 @@ Routine DungeonSystem::UpdateDungeonEvent()
     while (!runner->IsEventFinished())
         co_yield Frame();
     _interruptEventQueue.Dequeue();
+    Dungeon<FieldSpawning>()->PlayerActor->RestartStableIdleTimerWithoutFirst();
     if (_dungeonInfo.ResultInfo.ResultType != DungeonExploringResultType::Lose)
         Hub<PlayingQuest>()->SaveDungeonData();
     _stateMachine.Next(State::Play);

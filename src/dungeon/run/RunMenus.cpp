@@ -191,6 +191,7 @@ void RunMenus::TerminatePartyEdit()
     _partyEdit = nullptr;
     Dungeon<RunBattles>()->SetFieldDisplay(true);
     CloseMenu();
+    Dungeon<FieldMenus>()->ActorEntityList.Pause(true); // until the crew has changed
     _stateMachine.Next(State::MenuOperationOut);
 }
 

@@ -167,7 +167,7 @@ Routine RunParty::UpdateActorModel()
     { return FieldSpawning::Place{actor->GetTransform()->Position(), actor->GetTransform()->Rotation()}; };
     for (const auto& [position, unit] : _dungeonInfo.PartyData->Units)
     {
-        if (!unit || !unit->Status || unit->Status->Hp < 1)
+        if (!unit || !unit->Status || unit->Status->Hp < 1 || !FieldSpawning::CanWalk(*unit.get()))
             continue;
         if (std::exchange(isLeader, false))
         {
@@ -233,7 +233,6 @@ void RunParty::NoticeStoryGains(int64_t dramaSceneId, int64_t gainBondBefore)
     if (IsFoodDropDramaSceneId(MasterdataAccessor::Instance(), dramaSceneId))
     {
         _findFood = true;
-        menus->UpdateInventoryFood();
     }
 }
 
@@ -273,7 +272,8 @@ Routine RunParty::FindFood()
         while (player && !player->IsFinished("Default"))
             co_yield Frame();
     }
-    menus->UpdateInventoryFood();
+    if (auto* inventory = menus->GetInventoryInfo())
+        inventory->StartFoodGet();
     CommonUtil::SafeDestroy(_foodFindCutin);
     _findFood = false;
     menus->ResetUISubMode();

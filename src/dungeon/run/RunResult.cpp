@@ -69,6 +69,7 @@ MstDungeonStarEnum RunResult::GetStarMissionResult() const
     { return place.second && place.second->Status && place.second->Status->Hp < 1; };
     if (std::ranges::any_of(_dungeonInfo.PartyData->Units, hasFallen))
         return Star1;
+    const auto& run = *Hub<PlayingQuest>()->DungeonExploring;
     const auto field = Dungeon<FieldSpawning>();
     const auto isLeft = [](const auto& entity)
     {
@@ -77,10 +78,10 @@ MstDungeonStarEnum RunResult::GetStarMissionResult() const
     };
     const auto isShut = [](const auto& treasure)
     { return treasure && treasure->IsRemain() && !treasure->IsExcludeStarMission; };
-    if (std::ranges::any_of(field->ActorEntityList.Entitys(), isLeft)
+    if (!run.RunAwayEnemySymbolIds.empty() || std::ranges::any_of(field->ActorEntityList.Entitys(), isLeft)
         || std::ranges::any_of(field->GetDungeonMap()->GetAllTreasureObjects(), isShut))
         return Star2;
-    return GetTotalContinueNum(Hub<PlayingQuest>()->DungeonExploring->BattleInfo.get()) < 1 ? Star3 : Star2;
+    return GetTotalContinueNum(run.BattleInfo.get()) < 1 ? Star3 : Star2;
 }
 
 // ---- the report
