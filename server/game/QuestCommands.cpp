@@ -14,6 +14,7 @@
 #include "records/protocol/quest.hpp"
 #include "records/user/item.hpp"
 #include "records/user/party.hpp"
+#include "records/user/profile.hpp"
 #include "server/game/Maps.hpp"
 #include "server/game/Missions.hpp"
 #include "server/game/Runs.hpp"
@@ -299,6 +300,8 @@ private:
             }
         if (_place->PlaceType != MstMapPlaceTypeEnum::Goal)
             return;
+        if (const auto held = GetMapData(&User(), _map->Id, difficulty); !held || !held->Clear)
+            _command.ChangeProfile(_update).CharaMaxLv += _map->AddCharaLevelmax; // people grow with each town
         _command.Change(&UserData::Maps,
             MakeRef<MapData>(MapData{.MapId = _map->Id, .Difficulty = difficulty, .Clear = true}), _update);
         if (!GetWorldLayerData(&User(), LayerId()))

@@ -98,6 +98,7 @@ void HomeSequence::WhenDestroyed()
     AppTimeUtil::EnableCheckRelogin = true;
     if (const auto tutorials = TutorialManager::Instance())
     {
+        static_cast<void>(tutorials->HideMessage()); // it goes by itself
         tutorials->ClearBlock();
         tutorials->SetExternalInput(true);
     }
@@ -258,7 +259,8 @@ Routine HomeSequence::ShowDialogs()
 
 Routine HomeSequence::UpdateWait()
 {
-    _needTutorialType = HubHooks::GetNeedTutorial(MstTutorialSceneTypeEnum::Home, 0);
+    _needTutorialType = ForceOpenUpgradeMenu ? MstTutorialTypeEnum::Invalid // it would play below the menu
+                                             : HubHooks::GetNeedTutorial(MstTutorialSceneTypeEnum::Home, 0);
     const bool isGreeting = !ForceOpenUpgradeMenu && _needTutorialType == MstTutorialTypeEnum::Invalid;
     co_yield BringHomeCharacter();
     NowLoading::Instance()->Hide();
@@ -294,7 +296,7 @@ Routine HomeSequence::ShowOperatorInfo(Answer<HomeCanvas::TranslateSceneInfo> li
         co_return;
     const Answer<CustomSchemeInfo> scheme;
     co_yield _homeCanvas->ShowOperatorInfoDialog(scheme);
-    if (scheme->Target == CustomSchemeInfo::TargetType::Gacha)
+    if (scheme->Target == CustomSchemeInfo::TargetType::Gacha && IsSceneThere(SceneDefine::StaticScene::GachaMenu))
         *link = {.SceneName = SceneDefine::GetName(SceneDefine::StaticScene::GachaMenu),
             .GachaId = scheme->GachaId,
             .ForceTranslate = true};

@@ -68,6 +68,7 @@ void SystemMenu::OnTapWindow(AppButton* button, const Callback<Routine(SceneObje
 
 void SystemMenu::OnTapPage(AppButton* button, MstWebTypeEnum page)
 {
+    UIUtil::SetButtonInteractable(button, !WebViewManager::GetUri(page).empty());
     OnTap(button, {Always, [page] { return WebViewManager::Open(page); }});
 }
 

@@ -1,6 +1,7 @@
 #include "map/DungeonSelectMap.hpp"
 
 #include "audio/AudioManager.hpp"
+#include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/map/MstMapRecordExtensions.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
@@ -12,6 +13,7 @@
 #include "hub/map/MapMarks.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/session/TemporaryData.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
 #include "map/MapHooks.hpp"
 #include "menus/side/ApRecoverDialog.hpp"
 #include "records/master/dungeon_drop.hpp"
@@ -95,6 +97,12 @@ void DungeonSelectMap::WhenCreated()
 void DungeonSelectMap::WhenDestroyed()
 {
     SaveLastSelect();
+    if (const auto tutorials = TutorialManager::Instance()) // a lesson may have led away from here
+    {
+        tutorials->ClearBlock();
+        tutorials->SetExternalInput(true);
+    }
+    AppTimeUtil::EnableCheckRelogin = true;
     if (_bannerLoad)
         _bannerLoad->Unload();
 }

@@ -3,6 +3,7 @@
 #include "assets/AssetManager.hpp"
 #include "core/util/CommonUtil.hpp"
 #include "data/queries/map/MstMapRecordExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Tween.hpp"
 #include "records/master/common.hpp"
@@ -184,7 +185,8 @@ Handle<DungeonSelectMapPlaceIcon> DungeonSelectMapBackData::StepFrom(int64_t pla
         [](const auto& icon)
         {
             const MstMapPlaceRecord* place = icon->GetSetting().PlaceRecord;
-            return place->DefaultTapableFlag != 0 || !icon->IsPlayable() || !IsFloorPlace(place);
+            return place->DefaultTapableFlag != 0 || !icon->IsPlayable() || !IsFloorPlace(place)
+                || !GetDungeonRecord(icon->GetSetting().QuestRecord, MasterdataAccessor::Instance()); // nothing to show
         });
     const auto current = std::ranges::find_if(icons, [&](const auto& icon) { return icon->GetPlaceId() == placeId; });
     if (current == icons.end())

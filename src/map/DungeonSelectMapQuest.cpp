@@ -2,17 +2,21 @@
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "data/queries/map/MstMapRecordExtensions.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "hub/party/PartyStore.hpp"
+#include "hub/quest/QuestEntry.hpp"
 #include "hub/session/TemporaryData.hpp"
 #include "map/DungeonSelectMap.hpp"
+#include "menus/side/ApRecoverDialog.hpp"
 #include "quest/QuestManager.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/player.hpp"
 #include "records/master/quest.hpp"
 #include "records/user/progress.hpp"
 
@@ -64,6 +68,8 @@ void DungeonSelectMap::SelectPlace(Handle<DungeonSelectMapPlaceIcon> icon)
     _dungeonSelectMapBackData->SetCursor(icon->GetPlaceId(), false);
     const auto type = icon->GetIconData()->QuestType;
     const bool hasDungeon = GetDungeonRecord(icon->GetIconData()->CacheQuestRecord, Master()) != nullptr;
+    if (type == Treasure && Hub<QuestEntry>()->IsAchieveQuest(icon->GetIconData()->CacheQuestRecord->Id))
+        return Notify(Message::Get(MstMessageTypeEnum::MsgPlayableCountOver)); // it is empty
     if (type == Drama || type == Treasure || (type == Battle && !hasDungeon)) // there is nothing to tell before
         _stateMachine.Next(State::ToQuest);
     else if ((type == Dungeon || type == Battle) && _stateMachine.IsState(State::ShowDetail))
@@ -121,8 +127,7 @@ void DungeonSelectMap::SetUpQuestDetail()
         .OnTapLeft = {this, [this] { OnTapChangeDungeon(true); }},
         .OnTapRight = {this, [this] { OnTapChangeDungeon(false); }},
         .OnTapToQuest = {this, &DungeonSelectMap::OnTapToQuest},
-        .OnSkipQuest = {this, &DungeonSelectMap::OnSkipQuest},
-        .Root = _root});
+        .OnSkipQuest = {this, &DungeonSelectMap::OnSkipQuest}});
 }
 
 // ---- into the quest
@@ -186,7 +191,15 @@ Routine DungeonSelectMap::UpdateToQuest()
         co_yield Frame{};
     if (!HasParty())
     {
+        co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgPartyEmpty));
         _stateMachine.Next(State::ShowDetail);
+        co_return;
+    }
+    // Where a detail was open, it has asked already.
+    if (!GetDungeonRecord(quest, Master()) && GetCurrentStamina(MstStaminaTypeEnum::Main) < quest->UseStamina)
+    {
+        co_yield ShowApRecoverDialog();
+        _stateMachine.Next(State::Idle);
         co_return;
     }
     if (IsQuestInterrupted(quest))

@@ -11,6 +11,7 @@
 #include "records/master/message_ids.hpp"
 #include "records/master/quest.hpp"
 #include "records/master/tutorial.hpp"
+#include "storage/AppPrefs.hpp"
 
 #include <algorithm>
 
@@ -72,6 +73,16 @@ Routine DungeonSelectMap::AskAutoDismantle()
 // Into the party's editor, by the detail of the quest at hand. The editor goes on with it.
 Routine DungeonSelectMap::ShowTutorialEquipWeapon()
 {
+    const auto hasDetail = [this]
+    {
+        const auto* data = _currentPlaceIcon ? _currentPlaceIcon->GetIconData() : nullptr;
+        return data && GetDungeonRecord(data->CacheQuestRecord, MasterdataAccessor::Instance());
+    };
+    if (!hasDetail()) // the way has just been opened to somewhere else
+        if (const auto last = _dungeonSelectMapBackData->GetIcon(AppPrefs::GetLastSelectPlaceId()))
+            SetCurrentPlace(last);
+    if (!hasDetail())
+        co_return;
     const auto tutorials = TutorialManager::Instance();
     tutorials->PlayedTemporaryTutorial(false);
     tutorials->SetExternalInput(false);

@@ -185,7 +185,14 @@ Routine PartyEdit::ExplainWeapons()
     const auto& cards = Row()->GetCurrentCharacterListItems();
     const auto owner = std::ranges::find_if(cards,
         [weaponId](const auto& card) { return card->GetWeaponData() && card->GetWeaponData()->WeaponId == weaponId; });
-    const Handle<CharacterListItem> card = owner == cards.end() ? cards.front() : *owner;
+    const auto somebody = std::ranges::find_if(cards, [](const auto& card) { return !card->IsEmpty(); });
+    if (somebody == cards.end())
+    {
+        tutorials->SetTransparentBlock(false);
+        tutorials->SetExternalInput(true);
+        co_return;
+    }
+    const Handle<CharacterListItem> card = owner == cards.end() ? *somebody : *owner;
     const auto button = card->GetWeaponButton();
     const Answer<bool> isTapped;
     UIUtil::AddListener(button, {this, [isTapped] { *isTapped = true; }});

@@ -3,12 +3,14 @@
 #include "art/models/ObjectPoolManager.hpp"
 #include "audio/AudioManager.hpp"
 #include "battle/flow/BattleManager.hpp"
+#include "core/Message.hpp"
 #include "core/SceneDefine.hpp"
 #include "core/SmartReporter.hpp"
 #include "data/queries/map/MstMapRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/Screen.hpp"
 #include "drama/player/DramaManager.hpp"
@@ -133,8 +135,13 @@ Routine QuestSequence::Enter(Answer<bool> isEntered)
         _lotteryData = lotteryData;
         // The server knows how far the player has come.
         const auto& playing = Hub()->User().PlayingQuestData;
-        if (playing && playing->Enable && playing->QuestId == _quest->Id)
-            _element = GetNextElement(_quest, playing->ElementSubId, Master());
+        if (!playing || !playing->Enable || playing->QuestId != _quest->Id)
+        {
+            co_yield DialogManager::OpenErrorModal(
+                Message::GetClientError(Message::ClientErrorCode::UnknownErrorHandle)); // it was refused
+            co_return;
+        }
+        _element = GetNextElement(_quest, playing->ElementSubId, Master());
     }
     *isEntered = bool(_element);
 }

@@ -131,13 +131,14 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
 
 TEST_F(WorldTest, EveryDungeonDrawsItsFoesAndTreasures)
 {
+    constexpr int64_t Yard = 1000921; // there nobody waits for a new player
     Dice dice;
     for (const MstDungeonRecord& dungeon : _master->Get<MstDungeonRecord>())
         for (int run = 0; run < 100; ++run)
         {
             const DungeonLotteryData data = CalcDungeonLottery::GetDungeonLotteryData(
                 *_master, dungeon, dice, List<Ref<KeyCharaBonusData>>(), 0, 0);
-            ASSERT_FALSE(data.EnemyDataList.empty()) << dungeon.Id;
+            ASSERT_EQ(data.EnemyDataList.empty(), dungeon.Id == Yard) << dungeon.Id;
             for (const auto& enemy : data.EnemyDataList)
                 ASSERT_FALSE(enemy->BattleEnemyDataList.empty()) << dungeon.Id;
             for (const auto& treasure : data.TreasureDataList)

@@ -172,8 +172,6 @@ Routine DungeonSystem::UpdateLoadWait()
             Log::Warning("dungeon", "foe ", symbol, " has no place on the map of ", _dungeonInfo.DungeonId);
 
     SetupDungeonStart();
-    core->OnEncountPlayer = {this, &DungeonSystem::EncountPlayer}; // a crew that goes on may stand in something already
-    core->OnRequestEventStart = {this, &DungeonSystem::RequestEventStart};
     if (!core->SpawnPlayer(_dungeonInfo.Restart, *_dungeonInfo.PartyData, _basicRoot->PlayerRoot, false))
     {
         co_yield Fail("nobody can lead the crew");
@@ -184,6 +182,8 @@ Routine DungeonSystem::UpdateLoadWait()
     while (!core->ActorEntityList.IsSetupFinishedAll())
         co_yield Frame();
     core->ChangePlayerFollowCamera();
+    core->OnEncountPlayer = {this, &DungeonSystem::EncountPlayer};
+    core->OnRequestEventStart = {this, &DungeonSystem::RequestEventStart};
     core->CheckCameraRotation();
     co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(false);
     _stateMachine.Next(State::Ready);

@@ -5,6 +5,7 @@
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "dialogs/Screen.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/map/Destinies.hpp"
 #include "hub/map/StoryMaps.hpp"
@@ -114,7 +115,8 @@ bool HasSomethingToShow(const MstTutorialParamRecord& tutorial)
     case Type::WeaponLimitBreakSelectMulti: return IsPlayed(Type::WeaponLimitBreakIntroduction) && HasSameWeapons();
     case Type::PartyEditSpiritProtection: return IsPlayed(Type::QuestClearEquipWeapon) && HasProtectingSpirit();
     case Type::HomeGoWorldQuestIntroduction:
-        return !Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest);
+        return Screen::CanGoTo(SceneDefine::StaticScene::WorldMap)
+            && !Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest);
     default: return true;
     }
 }

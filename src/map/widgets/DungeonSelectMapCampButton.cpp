@@ -4,6 +4,7 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/HubBase.hpp"
+#include "map/MapHooks.hpp"
 #include "records/user/progress.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -20,7 +21,8 @@ void DungeonSelectMapCampButton::WhenCreated()
 void DungeonSelectMapCampButton::Initialize(int64_t worldLayerId)
 {
     const UserData& user = Hub()->User();
-    SetSceneObjectActive(_nullCampButton, IsValidCamp(&user) && user.Camp->WorldLayerId == worldLayerId);
+    SetSceneObjectActive(
+        _nullCampButton, MapHooks::PlayCamp && IsValidCamp(&user) && user.Camp->WorldLayerId == worldLayerId);
 }
 
 } // namespace App

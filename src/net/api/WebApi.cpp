@@ -51,22 +51,47 @@ void WebApi::FillCommonFields(ProtocolCmdRequest& request) const
         request.ClientMasterVersion = version;
 }
 
+// A call on its way. It also ends when whoever asked is gone before the answer comes, or throws: the next one must go
+// out all the same.
+struct WebApi::Outgoing
+{
+    ~Outgoing()
+    {
+        SetShown(false);
+        if (Order && _orderBusy == Order)
+            _orderBusy = 0;
+        if (const auto busy = std::ranges::find(_busyApiPathList, Path); busy != _busyApiPathList.end())
+            _busyApiPathList.erase(busy);
+    }
+    void SetShown(bool isShown)
+    {
+        const auto connecting = Connecting::Instance();
+        if (std::exchange(IsShown, isShown) == isShown || !connecting)
+            return;
+        if (How.ShowsIcon)
+            connecting->SetDispIcon(isShown);
+        if (How.BlocksTouches)
+            connecting->SetTouchBlock(isShown, Owner);
+    }
+
+    const WebApi* Owner;
+    std::string_view Path;
+    Manner How;
+    int Order;
+    bool IsShown = false;
+};
+
 Routine WebApi::Call(ProtocolCmd request, Erased callback, Manner manner)
 {
     LatestMaintenanceFlag = false;
-    const std::string_view path = request.Info->Path;
-    _busyApiPathList.push_back(path);
-    const int order = manner.IsOrdered ? ++_lastOrder : 0;
-    while (order && _orderBusy)
+    _busyApiPathList.push_back(request.Info->Path);
+    Outgoing way{
+        .Owner = this, .Path = request.Info->Path, .How = manner, .Order = manner.IsOrdered ? ++_lastOrder : 0};
+    while (way.Order && _orderBusy)
         co_yield Frame{};
-    if (order)
-        _orderBusy = order;
-
-    const auto connecting = Connecting::Instance();
-    if (connecting && manner.ShowsIcon)
-        connecting->SetDispIcon(true);
-    if (connecting && manner.BlocksTouches)
-        connecting->SetTouchBlock(true, this);
+    if (way.Order)
+        _orderBusy = way.Order;
+    way.SetShown(true);
 
     if (const auto common = request.As<ProtocolCmdRequest>())
         FillCommonFields(*common.get());
@@ -75,29 +100,13 @@ Routine WebApi::Call(ProtocolCmd request, Erased callback, Manner manner)
         Http2Client::Check{this, &WebApi::CheckResponse});
     co_yield call->SendRequest();
 
-    if (connecting && manner.ShowsIcon)
-        connecting->SetDispIcon(false);
-    if (connecting && manner.BlocksTouches)
-        connecting->SetTouchBlock(false, this);
-    std::exception_ptr fault; // of the caller's: the next call must go out all the same
-    if (call->HasSucceeded() && call->Response.Info)
-        try
-        {
-            const auto common = call->Response.As<ProtocolCmdResponse>();
-            if (common && !common->Token.empty())
-                _requestToken = common->Token;
-            callback(call->Response);
-        }
-        catch (...)
-        {
-            fault = std::current_exception();
-        }
-    if (order && _orderBusy == order)
-        _orderBusy = 0;
-    if (const auto busy = std::ranges::find(_busyApiPathList, path); busy != _busyApiPathList.end())
-        _busyApiPathList.erase(busy);
-    if (fault)
-        std::rethrow_exception(fault);
+    way.SetShown(false);
+    if (!call->HasSucceeded() || !call->Response.Info)
+        co_return;
+    const auto common = call->Response.As<ProtocolCmdResponse>();
+    if (common && !common->Token.empty())
+        _requestToken = common->Token;
+    callback(call->Response);
 }
 
 Routine WebApi::CheckResponse(Handle<Http2Client> call)

@@ -46,6 +46,7 @@ private:
         const RecordInfo* Response;
         bool IsOrdered, ShowsIcon, BlocksTouches;
     };
+    struct Outgoing;
     using Erased = Callback<void(const ProtocolCmd&)>;
 
     static std::vector<const RecordInfo*>& KnownCommands()

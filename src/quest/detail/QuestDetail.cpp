@@ -3,6 +3,7 @@
 #include "core/Message.hpp"
 #include "data/queries/dungeon/DropSearch.hpp"
 #include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
+#include "data/queries/map/MstMapRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
@@ -180,7 +181,8 @@ void QuestDetail::ShowStars()
         {
             const auto row = Master().Get<MstMapPlaceRecord>().Get(open->PlaceId);
             places += open->MapId == place->MapId && open->Difficulty == _setting.QuestRecord->QuestDifficultyType
-                && row && row->DefaultTapableFlag == 0;
+                && row && row->DefaultTapableFlag == 0
+                && GetDungeonRecord(GetPlaceQuest(row, Master(), open->Difficulty), Master());
         }
     UIUtil::SetDisplay(_arrow, places > 1 && place->DefaultTapableFlag != 1);
 }
