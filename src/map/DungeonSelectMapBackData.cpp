@@ -185,8 +185,7 @@ Handle<DungeonSelectMapPlaceIcon> DungeonSelectMapBackData::StepFrom(int64_t pla
         [](const auto& icon)
         {
             const MstMapPlaceRecord* place = icon->GetSetting().PlaceRecord;
-            return place->DefaultTapableFlag != 0 || !icon->IsPlayable() || !IsFloorPlace(place)
-                || !GetDungeonRecord(icon->GetSetting().QuestRecord, MasterdataAccessor::Instance()); // nothing to show
+            return place->DefaultTapableFlag != 0 || !icon->IsPlayable() || !IsFloorPlace(place);
         });
     const auto current = std::ranges::find_if(icons, [&](const auto& icon) { return icon->GetPlaceId() == placeId; });
     if (current == icons.end())

@@ -88,9 +88,11 @@ void DungeonSelectMap::OnTapChangeDungeon(bool isPrev)
 {
     if (!_stateMachine.IsState(State::ShowDetail) || !_currentPlaceIcon)
         return;
-    const int64_t current = _currentPlaceIcon->GetPlaceId();
     const auto& map = *_dungeonSelectMapBackData;
-    const auto icon = isPrev ? map.GetPrevIcon(current) : map.GetNextIcon(current);
+    auto icon = _currentPlaceIcon;
+    do // past those that have nothing to show
+        icon = isPrev ? map.GetPrevIcon(icon->GetPlaceId()) : map.GetNextIcon(icon->GetPlaceId());
+    while (icon && icon != _currentPlaceIcon && !GetDungeonRecord(icon->GetIconData()->CacheQuestRecord, Master()));
     if (icon && icon != _currentPlaceIcon)
         OnTapPlaceIcon(icon);
 }

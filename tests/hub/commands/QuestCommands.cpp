@@ -46,7 +46,8 @@ const std::vector<CommandCase> Cases = {
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true}}})",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A, {}); },
-        "BasicItems 20 ItemCount 300 > 350, WorldLayers 1000 new, Destinys 1000 AchievedRouteType 0 > 1, Destinys 1000 "
+        "Profile CharaMaxLv 10 > 20, BasicItems 20 ItemCount 300 > 350, WorldLayers 1000 new, Destinys 1000 "
+        "AchievedRouteType 0 > 1, Destinys 1000 "
         "SelectRouteType 0 > 1, Destinys 1000 FirstSelectRouteType 0 > 1, Maps 1000 1 Clear false > true, Quests "
         "1000051 ClearCnt 0 > 1, Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, "
         "PlayingQuestData Enable true > false",
@@ -57,7 +58,8 @@ const std::vector<CommandCase> Cases = {
             "TemporaryDestinys": [{"DestinyId": 1000, "SelectRouteType": 2}]}})",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid, {}); },
-        "BasicItems 20 ItemCount 300 > 350, WorldLayers 1000 new, Destinys 1000 AchievedRouteType 0 > 2, Destinys 1000 "
+        "Profile CharaMaxLv 10 > 20, BasicItems 20 ItemCount 300 > 350, WorldLayers 1000 new, Destinys 1000 "
+        "AchievedRouteType 0 > 2, Destinys 1000 "
         "SelectRouteType 0 > 2, Destinys 1000 FirstSelectRouteType 0 > 2, Maps 1000 1 Clear false > true, Quests "
         "1000051 ClearCnt 0 > 1, Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, "
         "PlayingQuestData Enable true > false",
