@@ -1,0 +1,10 @@
+#include "book/replay/RedoInductionDialogContent.hpp"
+
+#include "engine/ComponentClass.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(RedoInductionDialogContent)
+
+} // namespace App

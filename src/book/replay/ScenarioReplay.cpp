@@ -1,0 +1,84 @@
+// A story is read again. The server hears of it only when it is one that was never read: of an event that is over.
+#include "audio/AudioManager.hpp"
+#include "book/replay/ScenarioList.hpp"
+#include "core/SequenceManager.hpp"
+#include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
+#include "data/rules/drama/DramaConditions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "drama/player/DramaManager.hpp"
+#include "hub/drama/DramaSettings.hpp"
+#include "hub/drama/StoryProgress.hpp"
+#include "net/api/ResCode.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+Routine ScenarioList::Replay(Ref<const MstDramaSceneRecord> scene)
+{
+    constexpr int64_t FirstWorldLayer = 1000;
+    const auto& master = MasterdataAccessor::Instance();
+    const int64_t layer = GetWorldLayerId(scene, master);
+    const int64_t worldLayerId = layer > 0 ? layer : FirstWorldLayer;
+    const auto drama = DramaManager::Instance();
+    const auto loading = NowLoading::Instance();
+
+    co_yield loading->ShowAndWaitFinish();
+    const auto settings = Hub<DramaSettings>();
+    const auto setting = _place.IsRecollection ? settings->CreateRecollectionDramaSetting(worldLayerId, {}, scene->Id)
+                                               : settings->CreateDramaSetting(worldLayerId, {}, scene->Id);
+    const bool isUnread = IsNeedUpdateUserData(*scene);
+    setting->Play = isUnread ? DramaSetting::PlayMode::ReplayUnread : DramaSetting::PlayMode::ReplayRead;
+    co_yield drama->StartDrama(setting, Scene::Active()->Name());
+    SetDisplay(false);
+
+    AudioManager::SaveBundleBgmPlayInfo();
+    co_yield drama->PlayDrama();
+    OnStartDrama();
+    while (!drama->IsDramaFinished())
+        co_yield Frame();
+    const auto result = drama->GetResult();
+    co_yield loading->ShowAndWaitFinish();
+    SetDisplay(true);
+    if (isUnread && result)
+        co_yield SendRead(result);
+
+    OnFinishDrama();
+    co_yield drama->UnloadDrama();
+    AudioManager::PlayBundleBgmBySaveInfo(BgmMap::BundleCue::Bgm_Varnel);
+    co_yield loading->HideAndWaitFinish();
+}
+
+Routine ScenarioList::SendRead(Ref<DramaResult> result)
+{
+    const Answer<Ref<ProtocolReadDramaResponse>> answer;
+    co_yield Hub<StoryProgress>()->SendReadDrama(result, answer, true);
+    const int32_t resCode = *answer ? (*answer)->ResCode : 0;
+    co_yield DialogManager::TellFailure(resCode);
+    if (resCode != int32_t(SystemResCode::Success))
+        co_return;
+    CreateList(); // the next one has opened
+    _endlessGrid->ForceUpdateItems();
+}
+
+bool ScenarioList::IsNeedUpdateUserData(const MstDramaSceneRecord& scene) const
+{
+    const auto& master = MasterdataAccessor::Instance();
+    if (_place.IsRecollection || IsForceReplay(&scene, master))
+        return false;
+    const auto read = Hub<StoryProgress>()->GetReadDramaSceneIds();
+    return IsEventStoryEnd(master.Get<MstDramaChapterRecord>().Get(scene.ChapterId))
+        && std::ranges::find(read, scene.Id) == read.end();
+}
+
+void ScenarioList::SetDisplay(bool isShown)
+{
+    if (_canvas)
+        _canvas->SetEnabled(isShown);
+    for (const auto& object : _effectObjects)
+        UIUtil::SetDisplay(object, isShown);
+}
+
+} // namespace App
