@@ -15,6 +15,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/SimpleInformation.hpp"
+#include "hub/quest/AbandonQuest.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "hub/quest/QuestTotals.hpp"
 #include "hub/session/AccountCommands.hpp"
@@ -221,12 +222,9 @@ Routine TitleSequence::CheckQuestRestart(Succeeded isStarted)
 {
     const auto hub = Hub<PlayingQuest>();
     const Ref<PlayingQuestData> play = hub->User().PlayingQuestData;
-    const auto [isResumable, isEntered] = hub->CheckPlayingQuestDataValid();
-    if (!isResumable)
+    if (!hub->CheckPlayingQuestDataValid().IsResumable)
     {
-        PlayingQuest::DeleteDungeonData();
-        if (isEntered)
-            co_yield hub->SendQuestCancel(play->QuestId, play->ElementSubId + 1);
+        co_yield AbandonQuest();
         co_return;
     }
     AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQuestRestart);
@@ -262,10 +260,7 @@ Routine TitleSequence::CheckQuestRestart(Succeeded isStarted)
             CreateQuestRestartData(*play.get(), save ? save->ExploringData : nullptr));
         co_return;
     }
-    if (save)
-        PlayingQuest::DeleteDungeonData();
-    hub->ClearExploringSaveFileName();
-    co_yield hub->SendQuestCancel(play->QuestId, play->ElementSubId + 1);
+    co_yield AbandonQuest();
 }
 
 // ---- the next scene

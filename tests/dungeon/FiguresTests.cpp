@@ -1,22 +1,15 @@
-#include "art/navigation/AppNavMeshBuilder.hpp"
 #include "dungeon/camera/DungeonCamera.hpp"
 #include "dungeon/figures/DungeonActorFollowCtrl.hpp"
 #include "dungeon/figures/DungeonPartyUnitActor.hpp"
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
-#include "engine/Clock.hpp"
-#include "engine/ContentFiles.hpp"
-#include "engine/FrameLoop.hpp"
-#include "engine/ground/Surface.hpp"
-#include "engine/Scene.hpp"
-#include "engine/SceneBuilder.hpp"
-#include "tests/Main.hpp"
+#include "tests/dungeon/Yard.hpp"
 
 using namespace App;
 
 namespace
 {
 
-constexpr const char* Yard = R"([
+constexpr const char* WithACrew = R"([
     {"name": "Floor", "tag": "NavMesh", "Surface": {"Size": [60, 0, 60]}},
     {"name": "Crew", "children": [{"name": "Leader", "DungeonPlayerActor": {"modelRoot": "Leader", "replaceRoot": "Leader"}, "NavigationAgent": {}}]},
     {"name": "Second", "DungeonPartyUnitActor": {"modelRoot": "Second", "replaceRoot": "Second"}, "NavigationAgent": {}},
@@ -27,31 +20,10 @@ constexpr const char* Yard = R"([
     ]}
 ])";
 
-class Figures : public testing::Test
+class Figures : public Yard
 {
 protected:
-    void SetUp() override
-    {
-        Clock::Start(true);
-        _reader = ContentFiles::SetReader([](const std::string& path)
-            { return path == "scenes/Yard.json" ? std::optional<std::string>(Yard) : std::nullopt; });
-        Scene::SetBuilder(&SceneBuilder::BuildScene);
-        const auto load = Scene::Load("Yard");
-        while (!load->IsDone())
-            FrameLoop::RunFrame();
-        _builder.Build();
-        _leader = Scene::FindComponent<DungeonPlayerActor>();
-    }
-    void TearDown() override
-    {
-        _builder.Remove();
-        Scene::Clear();
-        ContentFiles::SetReader(_reader);
-    }
-
-    AppNavMeshBuilder _builder;
-    ContentFiles::Reader _reader;
-    Handle<DungeonPlayerActor> _leader;
+    Figures() : Yard(WithACrew) {}
 };
 
 TEST_F(Figures, WhoeverFollowsIsPutThereFirstAndWalksThereLater)

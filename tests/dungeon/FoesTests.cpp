@@ -1,50 +1,34 @@
-#include "art/navigation/AppNavMeshBuilder.hpp"
-#include "dungeon/figures/DungeonPlayerActor.hpp"
 #include "dungeon/foes/DungeonEnemyAI.hpp"
-#include "engine/Clock.hpp"
-#include "engine/ContentFiles.hpp"
-#include "engine/FrameLoop.hpp"
-#include "engine/ground/Surface.hpp"
-#include "engine/Scene.hpp"
-#include "engine/SceneBuilder.hpp"
 #include "tests/DesignData.hpp"
-#include "tests/Main.hpp"
+#include "tests/dungeon/Yard.hpp"
 
 using namespace App;
 
 namespace
 {
 
-constexpr const char* Yard = R"([
+constexpr const char* WithACrab = R"([
     {"name": "Floor", "tag": "NavMesh", "Surface": {"Size": [80, 0, 80]}},
     {"name": "Leader", "tag": "Player", "layer": 8, "DungeonPlayerActor": {"modelRoot": "Leader", "replaceRoot": "Leader"}, "Collider": {"Shape": "Capsule", "Centre": [0, 1, 0], "Height": 2}},
     {"name": "Crab", "DungeonEnemyActor": {"modelRoot": "Crab", "replaceRoot": "Crab"}, "NavigationAgent": {}}
 ])";
 
-class Foes : public testing::Test
+class Foes : public Yard
 {
 protected:
+    Foes() : Yard(WithACrab) {}
+
     void SetUp() override
     {
         LoadDesignData(MasterdataAccessor::Instance());
-        Clock::Start(true);
-        _reader = ContentFiles::SetReader([](const std::string& path)
-            { return path == "scenes/Yard.json" ? std::optional<std::string>(Yard) : std::nullopt; });
-        Scene::SetBuilder(&SceneBuilder::BuildScene);
-        const auto load = Scene::Load("Yard");
-        while (!load->IsDone())
-            FrameLoop::RunFrame();
-        _builder.Build();
-        _leader = Scene::FindComponent<DungeonPlayerActor>();
+        Yard::SetUp();
         _leader->Get<Collider>()->SetEnabled(true);
         _crab = Scene::FindComponent<DungeonEnemyActor>();
     }
     void TearDown() override
     {
         _mind = nullptr;
-        _builder.Remove();
-        Scene::Clear();
-        ContentFiles::SetReader(_reader);
+        Yard::TearDown();
     }
 
     void Wake(int32_t symbolNo, std::vector<DungeonEnemySpawn::EnemyRoutePoint> round = {})
@@ -68,9 +52,6 @@ protected:
         return (_crab->GetTransform()->Position() - _leader->GetTransform()->Position()).Length();
     }
 
-    AppNavMeshBuilder _builder;
-    ContentFiles::Reader _reader;
-    Handle<DungeonPlayerActor> _leader;
     Handle<DungeonEnemyActor> _crab;
     std::unique_ptr<DungeonEnemyAIBase> _mind;
 };

@@ -109,6 +109,7 @@ Routine BattleResult::ShowLose()
     {
         const auto question = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
         question->Message = Message::Get(MstMessageTypeEnum::RetryMessege);
+        question->EnableHeader = false;
         question->ButtonSet = Dialog::ButtonSetType::YesNo;
         question->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
         Answer<Dialog::ButtonType> pressed;

@@ -13,6 +13,7 @@
 #include "dungeon/hud/DungeonHpGaugeList.hpp"
 #include "dungeon/hud/DungeonInventoryInfo.hpp"
 #include "dungeon/hud/DungeonMenuList.hpp"
+#include "dungeon/hud/DungeonMessageAlert.hpp"
 #include "dungeon/hud/DungeonTopMenuBack.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/minimap/DungeonMiniMapView.hpp"
@@ -29,7 +30,7 @@ FieldBase* FieldBase::Current() { return DungeonCore::Instance(); }
 void PrefabContainer::Bind(SceneFields& fields)
 {
     fields.BindOptional(NAMED(ScreenJoystickInput, CameraLateSetting, MiniMapCamera, DungeonCamera, ActionList));
-    fields.BindOptional(NAMED(AutoMessage, CutinWarning, InventoryInfo, MiniMapView));
+    fields.BindOptional(NAMED(AutoMessage, CutinWarning, MessageAlert, InventoryInfo, MiniMapView));
     fields.BindOptional(NAMED(
         PauseButton, TopMenuList, SubMenuList, TopMenuBack, CaptureButton, HpGaugeList, ContinueInfo, PartyEditScreen));
     fields.BindOptional(NAMED(StaminaGauge, EnemyStatusIconList, PlayerStatusIconList, TreasureStatusIcon,

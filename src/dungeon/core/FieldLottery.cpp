@@ -159,6 +159,9 @@ void FieldLottery::SetupDungeonItemSpawn(
 void FieldLottery::SetSupportItem(ClientPartyData& partyData, bool supply)
 {
     auto& items = partyData.SupportItem;
+    if (!supply) // a run that goes on: also for a crew that isn't one of the player's
+        for (const auto& held : Hub<PlayingQuest>()->DungeonExploring->PartySupportItems)
+            items.UpdateItem(held);
     for (const auto& row : MasterdataAccessor::Instance().Get<MstItemPartySupportRecord>())
     {
         if (!supply || row.Id <= 0)

@@ -1,6 +1,7 @@
 #include "dungeon/core/FieldRun.hpp"
 
 #include "kit/tutorial/TutorialManager.hpp"
+#include "kit/tutorial/TutorialSettings.hpp"
 
 namespace App
 {
@@ -21,6 +22,11 @@ void FieldRun::SetupDungeonTutorialSetting(int64_t questId)
     const auto tutorials = TutorialManager::Instance();
     const auto due = tutorials->GetNeedTutorial(MstTutorialSceneTypeEnum::Dungeon, {.PlayQuestId = questId});
     DungeonTutorialSetting = tutorials->GetDungeonSetting(due);
+}
+
+bool FieldRun::IsIconOnly(int64_t styleId) const
+{
+    return DungeonTutorialSetting && styleId > 0 && DungeonTutorialSetting->DispIconOnlyGuestStyleId == styleId;
 }
 
 Routine FieldRun::UnloadMap()

@@ -33,6 +33,7 @@ public:
 
     Handle<TutorialDungeonSetting> DungeonTutorialSetting; // what a lesson changes about this run; none otherwise
     void SetupDungeonTutorialSetting(int64_t questId);
+    bool IsIconOnly(int64_t styleId) const; // a guest who is carried along: seen among the gauges alone
 
     // ---- waits; over at once without a run
 

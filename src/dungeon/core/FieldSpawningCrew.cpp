@@ -1,6 +1,7 @@
 #include "base/Log.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "dungeon/core/FieldMiniMap.hpp"
+#include "dungeon/core/FieldRun.hpp"
 #include "dungeon/core/FieldSpawning.hpp"
 #include "dungeon/core/FieldWays.hpp"
 #include "dungeon/Dungeon.hpp"
@@ -32,6 +33,8 @@ int64_t GetWeaponId(const ClientPartyUnitData& unit)
 
 bool FieldSpawning::CanWalk(const ClientPartyUnitData& unit)
 {
+    if (Dungeon<FieldRun>()->IsIconOnly(unit.Style->StyleId))
+        return false;
     if (GetDungeonPlayerParam(MasterdataAccessor::Instance(), unit.Style->StyleId))
         return true;
     Log::Warning("dungeon", "nothing says how coat ", unit.Style->StyleId, " walks");

@@ -11,6 +11,7 @@
 #include "dungeon/things/DungeonDoorObject.hpp"
 #include "dungeon/things/DungeonHpObject.hpp"
 #include "dungeon/things/DungeonLocatorObject.hpp"
+#include "dungeon/things/DungeonStairsObject.hpp"
 #include "dungeon/things/DungeonSwitchObject.hpp"
 #include "dungeon/things/DungeonTreasureObject.hpp"
 #include "hub/quest/PlayingQuest.hpp"
@@ -84,6 +85,14 @@ void FieldTouches::ResumeSwitchTouchCancel()
         for (const auto& object : _dungeonMap->SwitchObjectList)
             if (object)
                 object->ResumeTouchCancel();
+}
+
+void FieldTouches::ResumeStairsTouchCancel()
+{
+    if (_dungeonMap)
+        for (const auto& stairs : _dungeonMap->StairsList)
+            if (stairs)
+                stairs->ResumeTouchCancel();
 }
 
 void FieldTouches::ResumeEnemyEncountCancel()

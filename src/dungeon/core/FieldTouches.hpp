@@ -19,6 +19,7 @@ public:
 
     void ResumeTreasureTouchCancel();
     void ResumeSwitchTouchCancel();
+    void ResumeStairsTouchCancel();
     void ResumeEnemyEncountCancel();
 
     std::vector<Handle<DungeonTreasureObject>> GetTreasureObjects() const;

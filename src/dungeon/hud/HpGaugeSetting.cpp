@@ -1,7 +1,10 @@
 #include "dungeon/hud/HpGaugeSetting.hpp"
 
 #include "data/rules/common/ParamRecords.hpp"
+#include "dungeon/core/FieldRun.hpp"
+#include "dungeon/Dungeon.hpp"
 #include "hub/quest/PlayingQuest.hpp"
+#include "kit/tutorial/TutorialSettings.hpp"
 #include "records/master/battle.hpp"
 
 #include <algorithm>
@@ -16,7 +19,7 @@ HpGaugeSetting HpGaugeSetting::Of(const ClientPartyUnitData& unit, DungeonDefine
     const CharaStatusData& status = *unit.Status;
     const auto overDrive = GetBattleSystemTypeParamRecord(
         MasterdataAccessor::Instance().Get<MstBattleSystemTypeParamRecord>(), MstBattleSystemTypeEnum::MaxOverDrive);
-    return {
+    HpGaugeSetting setting{
         .PosEnum = unit.Position,
         .DungeonSystemMode = mode,
         .OwnerUserId = unit.UserId,
@@ -27,6 +30,15 @@ HpGaugeSetting HpGaugeSetting::Of(const ClientPartyUnitData& unit, DungeonDefine
         .PenaltyRate = float(status.MaxHpPenaltyRatio) / Whole,
         .Recoverable = status.Hp < PlayingQuest::AdjustMaxHp(maxHp, &status),
     };
+    const auto run = Dungeon<FieldRun>();
+    if (run && run->IsIconOnly(setting.StyleId))
+    {
+        setting.HpRate = run->DungeonTutorialSetting->GuestHpRate;
+        setting.Hp = int64_t(setting.HpRate * float(maxHp));
+        setting.PenaltyRate = 0;
+        setting.Recoverable = false;
+    }
+    return setting;
 }
 
 } // namespace App

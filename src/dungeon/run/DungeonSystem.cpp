@@ -14,6 +14,7 @@
 #include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "engine/Platform.hpp"
+#include "hub/quest/AbandonQuest.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "records/master/audio.hpp"
@@ -78,6 +79,7 @@ Routine DungeonSystem::Fail(std::string reason)
 {
     Log::Warning("dungeon", reason);
     co_yield DialogManager::OpenErrorModal(Message::GetClientError(Message::ClientErrorCode::UnknownErrorHandle));
+    co_yield AbandonQuest(); // else the title offers to go on with it
     _dungeonInfo.ResultInfo.SetResultHomeReturn();
     _dungeonInfo.LatestResult = DungeonExploringResultType::HomeReturn;
     _stateMachine.Next(State::Clean);
@@ -271,6 +273,7 @@ void DungeonSystem::EnterPlay()
     core->ResumeEnemyEncountCancel();
     core->ResumeTreasureTouchCancel();
     core->ResumeSwitchTouchCancel();
+    core->ResumeStairsTouchCancel();
     core->SetBackKeyAcceptable(false);
     if (core->GetMiniMapView())
         core->GetMiniMapView()->SetOpenIgnore(false);

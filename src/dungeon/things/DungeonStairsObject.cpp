@@ -27,8 +27,9 @@ void DungeonStairsObject::OnEnter(Collider* other)
     const auto run = Dungeon<FieldRun>();
     if (!IsPlayer(other) || !run)
         return;
+    if (!run->RequestEventStart(EventRT_Exit::CreateSymbolEncount(DestNo), DungeonEventSystem::RunType::Interruption))
+        return _latch.Cancel(Get<Collider>()); // a run that goes on here hasn't begun to listen yet
     AudioManager::PlaySe(SeMap::BundleCue::Se_Exit);
-    run->RequestEventStart(EventRT_Exit::CreateSymbolEncount(DestNo), DungeonEventSystem::RunType::Interruption);
 }
 
 } // namespace App

@@ -20,6 +20,7 @@ namespace
 {
 
 constexpr float Size = MapPlan::CellSize;
+constexpr int StoryModel = 1, QuestionModel = 2; // rows of MstDungeonEventModel
 
 Tree Object(std::initializer_list<std::pair<const char*, Tree>> members)
 {
@@ -276,12 +277,16 @@ private:
                     {"RepeatNum", 1}}));
         }
         else if (thing.Kind == "story")
+        {
+            fields.Set("EventModelId", StoryModel);
             AddEvent("Drama", guid, "RTDrama", Object({{"DramaId", double(thing.Number())}, {"RepeatNum", 1}}));
+        }
         else if (thing.Kind == "view")
             AddLook(thing, guid);
         else if (thing.Kind == "question")
         {
             fields.Set("IsAutoTarget", true);
+            fields.Set("EventModelId", QuestionModel);
             AddQuestion(thing, guid);
         }
         Tree& place = Put(thing, "Place", "DungeonAreaEvent", fields, "AreaEventList");
