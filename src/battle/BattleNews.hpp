@@ -67,6 +67,7 @@ struct BattleNews
     static inline Event<CharacterActor*> OnBpGauge; // whose battle points count from now on
     static inline Event<bool> OnTurn; // the acting one's controls come, or go
     static inline Event<bool> OnUserInput; // whether the player may do anything
+    static inline Event<bool> OnConfigEnabled; // whether speed and auto battle may change
     static inline Event<> OnOrder, OnNextOrder; // of turns; the one after a skill
     static inline Event<CharacterActor*, const MstSkillRecord*> OnActiveSkill; // that it aims with
     static inline Event<EntityStatus*, Mark> OnMark;
@@ -82,6 +83,7 @@ struct BattleNews
     static inline Event<EntityActor*> OnSpawned;
     // The text says itself when it is over.
     static inline Event<EntityActor*, const FlyTextData&, Callback<void()>> OnFlyText;
+    static inline Event<int> OnFlyTextOrder; // of the canvas that they fly on; 0: where they belong
     static inline Event<EntityStatus*, int32_t, EntityStatus::BpState> OnBattlePoints; // gained
     static inline Event<EntityStatus*, int32_t> OnOverDrivePoints; // gained by being hurt
     static inline Event<EntityStatus*, const AdditionalAbilityElementData&> OnAdditionalAbility;

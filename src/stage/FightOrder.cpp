@@ -1,6 +1,7 @@
 #include "stage/FightOrder.hpp"
 
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/user/CharaStatusDataExtensions.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/dungeon.hpp"
@@ -22,6 +23,19 @@ int64_t FindFlask()
         if (item.SupportType == MstItemPartySupportTypeEnum::HpRecovery)
             return item.Id;
     return 0;
+}
+
+void MakeReady(BattleBasicData& setting)
+{
+    constexpr int32_t Much = 100'000;
+    constexpr int64_t Strokes = 3, Always = 10'000;
+    for (auto& [position, unit] : setting.PartyData->Units)
+    {
+        unit->Status->OverDrivePoint = Much;
+        SetExtraPoint(*unit->Status.operator->(), MstBattleExtraPointTypeEnum::BurstSlash, Strokes);
+    }
+    setting.InitialStatusEffects.push_back(
+        {.StatusType = MstCharaStatusTypeEnum::SpellRate, .AddValue = Always, .Turn = 99});
 }
 
 } // namespace
@@ -66,6 +80,7 @@ FightOrder FightOrder::Read(const std::string& words)
     BattleBasicData& setting = *order.Setting.get();
     int64_t field = 1, guest = 0;
     int32_t level = 1, crew = 0, flasks = 0;
+    bool isAlone = false, isReady = false;
     const std::map<std::string, std::function<void()>> choices{
         {"first-strike", [&] { setting.EncountType = EncountType::PreemptiveAttack; }},
         {"dash", [&] { setting.ValidPreemptiveAction = true; }},
@@ -74,6 +89,8 @@ FightOrder FightOrder::Read(const std::string& words)
         {"waves", [&] { setting.SpawnType = BattleConstants::SpawnType::Wave; }},
         {"leader", [&] { setting.VictoryConditions = BattleConstants::VictoryConditions::DefeatLeader; }},
         {"continue", [&] { setting.ValidContinue = true; }},
+        {"alone", [&] { isAlone = true; }},
+        {"ready", [&] { isReady = true; }},
         {"careful", [&] { setting.UseEffectiveSkill = true; }},
         {"auto", [&] { order.IsAuto = true; }},
     };
@@ -105,6 +122,11 @@ FightOrder FightOrder::Read(const std::string& words)
     setting.MstBattleSettingRecord = master.Get<MstBattleSettingRecord>().Get(field);
     setting.BattleCutsceneId = FieldOf(setting.MstBattleSettingRecord, &MstBattleSettingRecord::DefaultCutsceneId);
     setting.PartyData = crew > 0 ? MakeCrew(crew, flasks, guest) : Hub<ClientParties>()->GetClientPartyData();
+    if (isAlone)
+        std::erase_if(
+            setting.PartyData->Units, [&](const auto& entry) { return entry.second->Style->StyleId != guest; });
+    if (isReady)
+        MakeReady(setting);
     return order;
 }
 

@@ -12,6 +12,8 @@ namespace App
 //   field          a row of MstBattleSetting
 //   flasks, guest  how many; who else comes along (a coat)
 //   time, turns    limits
+//   alone          the guest fights without the others
+//   ready          everybody has a second wind, strokes saved up, and knots to draw
 //   first-strike, dash, from-behind, surrounded, waves, leader, continue, auto, careful
 struct FightOrder
 {

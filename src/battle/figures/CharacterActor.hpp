@@ -116,7 +116,7 @@ public:
     bool IsWaitSkill() const; // nothing else may begin yet
     bool IsOverDriveSkill() const;
     bool IsAuto() const; // acts by itself
-    bool IsSpellComplete() const override { return false; } // nobody draws any
+    bool IsSpellComplete() const override { return _spellComplete; } // that its skill began with
     int32_t ContinuousSkill() const override { return _continuousSkill; } // how often in a row so far
     int32_t GetSkillExpansion(const MstSkillRecord* skill) const; // of its area
     bool IsInDamageArea(const EntityActor* target) const; // of the skill that it aims with
@@ -146,6 +146,9 @@ public:
     Handle<VirtualCamera> TpsCamera; // follows it in its turn
     void SetFollowCameraActive(bool isActive);
     void ShakeCamera(float duration, float strength);
+    void SetSkillMode(bool isOn); // it is looked at by itself
+    void SetOverDriveMotion(const Ref<const Clip>& clip) { _model.SetOverDriveMotion(clip); } // none: any other skill's
+    const Handle<AnimationCallback>& MotionEvents() const { return _model.Events(); }
     void PlayMotion(MstMotionMainTypeEnum type) { PlayMotion(_model.GetAnimStateName(type)); }
     void PlayMotion(std::string_view motion) { _model.Restart(motion, FadeSeconds); }
     Routine PlayIdleMotion(); // once it has got up
@@ -213,11 +216,12 @@ private:
     void AimMotion();
     void FindHitActors();
     void ShowSkill();
+    Routine DrawSpell();
+    void BeginBurstSlash();
     Routine UpdateSkillCollisionHit();
     std::vector<SkillElementData> GetValidElements() const;
     Routine InvokeSelfElements(std::vector<SkillElementData> elements);
     Routine Summon(SkillElementData element);
-    void SetSkillMode(bool isOn);
     void OnSkillHit(const ClipEvent& event, const AnimEvent::HitData& hit);
     void OnInfo(const ClipEvent& event, const AnimEvent::InfoData& info);
     void OnSkillHitFinish();
@@ -260,6 +264,8 @@ private:
     std::vector<Handle<EntityStatus>> _hitActors; // of the skill under way
     std::vector<Handle<CharacterActor>> _coverActors; // who stand in for one of them
     int64_t _doneDamageRate = 0; // of its blows so far, per ten thousand
+    int32_t _hitCount = 0; // blows so far
+    bool _spellComplete = false;
     Handle<SkillDamageCollision> _skillDamageCollision;
     std::optional<SkillElementData> _transformation; // into others, as it dies
 

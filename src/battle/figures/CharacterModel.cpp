@@ -77,6 +77,14 @@ std::vector<std::string> CharacterModel::GetAnimStateNameList(const MstSkillReco
 
 // ---- motions
 
+void CharacterModel::SetOverDriveMotion(const Ref<const Clip>& clip)
+{
+    if (_player && clip)
+        _player->AddClip(std::string(OverDriveStateName), clip);
+    else if (Find(OverDriveStateName))
+        _player->RemoveClip(OverDriveStateName);
+}
+
 void CharacterModel::Play(std::string_view motion, float fadeSeconds)
 {
     if (Find(motion))

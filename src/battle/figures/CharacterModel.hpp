@@ -30,6 +30,8 @@ public:
 
     // ---- motions
 
+    void SetOverDriveMotion(const Ref<const Clip>& clip); // of its own; none: it moves like any other skill
+
     const ClipPlayer::State* Find(std::string_view motion) const { return _player ? _player->Find(motion) : nullptr; }
     bool IsPlaying(std::string_view motion) const { return _player && !_player->IsFinished(motion); } // not at its end
     void Play(std::string_view motion, float fadeSeconds); // one that plays already goes on

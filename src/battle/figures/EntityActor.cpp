@@ -122,10 +122,10 @@ void EntityActor::TakeModel(SceneObject* model)
     InitCameraTargetPoint();
 }
 
-// What fingers touch.
+// What fingers touch. Effects find the model's nodes by name, so it must not be called like one.
 void EntityActor::AddBody()
 {
-    auto* body = new SceneObject("Body", GetSceneObject());
+    auto* body = new SceneObject("Touch", GetSceneObject());
     body->Layer = LayerDefine::Entity;
     auto* collider = body->Add<Collider>();
     collider->Shape = Collider::Form::Capsule;

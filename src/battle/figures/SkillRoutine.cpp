@@ -5,6 +5,7 @@
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "battle/productions/HitStopManager.hpp"
+#include "battle/productions/spell/SpellMain.hpp"
 #include "battle/status/PlayerEntityStatus.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/rules/QueryContext.hpp"
@@ -40,6 +41,8 @@ void CharacterActor::EnterSkill()
     _isWaitHit = true;
     _isEnableCancel = false;
     _doneDamageRate = 0;
+    _hitCount = 0;
+    _spellComplete = false;
     if (const auto system = NormalBattleSystem::Instance(); system && IsOverDriveSkill())
         system->SetUserInput(false);
     if (Group == ActorGroup::Player && !IsOverDriveSkill() && !Status->IsOverDriveMax())
@@ -50,8 +53,12 @@ void CharacterActor::EnterSkill()
 
 void CharacterActor::ExitSkill()
 {
+    const auto core = BattleCore::Instance();
     _invokeSkillRecord = nullptr;
-    _isWaitHit = _isSummoning = false;
+    _isWaitHit = _isSummoning = _spellComplete = false;
+    core->DestroySpellMain();
+    core->DestroyBurstSlash();
+    core->UnloadOverDriveCutScene();
     SetSkillMode(false);
     BattleNews::OnInfoClosed();
     BattleWorld::Current()->InvokeEveryoneAbility(MstAbilityTriggerEnum::PostAction);
@@ -121,7 +128,8 @@ void CharacterActor::FindHitActors()
 
 void CharacterActor::ShowSkill()
 {
-    SetSkillMode(true);
+    if (!IsOverDriveSkill() || !BattleCore::Instance()->HasOverDriveCutScene()) // whose scene has done so
+        SetSkillMode(true);
     const auto* player = dynamic_cast<const PlayerEntityStatus*>(Status.get());
     if (!player || BattleNews::OnInfo.IsEmpty())
         return;
@@ -131,6 +139,47 @@ void CharacterActor::ShowSkill()
                            player->PartyUnitData()->AbilityPanels, slot, 0),
         GetDisplayName(MasterdataAccessor::Instance().Get<MstSkillRecord>(), _invokeSkillRecord->Id),
         BattleNews::InfoColor::Normal);
+}
+
+// ---- games of the hand
+
+Routine CharacterActor::DrawSpell()
+{
+    const auto core = BattleCore::Instance();
+    const int64_t spellId = GetSpellId(_invokeSkillRecord);
+    if (Group != ActorGroup::Player || spellId <= 0 || core->GetRandomRange(0, Whole) >= Status->GetSpellRate())
+        co_return;
+    const auto element =
+        GetSkillSpellElementRecord(MasterdataAccessor::Instance().Get<MstSkillSpellElementRecord>(), spellId);
+    const auto spell = element ? core->CreateSpellMain(element) : nullptr;
+    if (!spell)
+        co_return;
+    const auto system = NormalBattleSystem::Instance();
+    if (system)
+        system->SetUserInput(false);
+    co_yield spell->WaitForFinish();
+    _spellComplete = spell && spell->IsComplete();
+    core->DestroySpellMain();
+    if (system)
+        system->UpdateUserInput();
+}
+
+// Each blow of the motion becomes a stroke.
+void CharacterActor::BeginBurstSlash()
+{
+    constexpr int64_t Needed = 3;
+    constexpr auto Points = MstBattleExtraPointTypeEnum::BurstSlash;
+    if (Group != ActorGroup::Player || GetBurstSlashId(_invokeSkillRecord) <= 0
+        || Status->GetExtraPoint(Points) < Needed)
+        return;
+    InvokeAbility(*Status.operator->(), MstAbilityTriggerEnum::BeforeBurstSlash,
+        _lockOnTarget ? _lockOnTarget->Status.get() : nullptr);
+    Status->SetExtraPoint(Points, 0);
+    const auto* motion = _model.Find(_model.GetAnimStateName(*_invokeSkillRecord.operator->(), _continuousSkill));
+    if (motion && _model.Events())
+        BattleCore::Instance()->CreateBurstSlashMain(_model.Events()->GetEventInfo(motion->Source), _lockOnTarget);
+    if (const auto system = NormalBattleSystem::Instance(); system && BattleCore::Instance()->IsBurstSlash())
+        system->SetUserInput(false);
 }
 
 // ---- the skill
@@ -154,6 +203,7 @@ Routine CharacterActor::UpdateSkill()
     LookAt(GetPosition() + _skillDirection);
     while (_model.IsSeen() && IsRotation() && GetTargetRotationDiff() > Aligned)
         co_yield Frame();
+    co_yield DrawSpell();
 
     FindHitActors();
     if (isOverDrive)
@@ -162,6 +212,7 @@ Routine CharacterActor::UpdateSkill()
             Totals().AddOverDriveCount(player->Member());
         self.AddOverDrivePoint(-BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::MaxOverDrive));
         InvokeAbility(self, MstAbilityTriggerEnum::BeforeOverDrive, other());
+        co_yield BattleCore::Instance()->CreateOverDriveCutScene(this);
     }
     ShowSkill();
     for (const CharacterActor* figure : BattleCore::Instance()->Characters())
@@ -172,6 +223,15 @@ Routine CharacterActor::UpdateSkill()
     for (const auto& target : _hitActors)
         if (target)
             target->Hits.IsHitOnce = false;
+    if (_spellComplete)
+    {
+        constexpr float Shown = 2;
+        InvokeAbility(self, MstAbilityTriggerEnum::CompleteSpell, other());
+        if (SceneObject* light =
+                BattleCore::Instance()->CreateCommonVfx(MstBattleCommonVfxTypeEnum::ActivateSpell, GetSceneObject()))
+            BattleCore::Instance()->DestroyLater(light, Shown);
+    }
+    BeginBurstSlash();
 
     co_yield UpdateSkillCollisionHit();
     OnSkillHitFinish();
@@ -181,6 +241,11 @@ Routine CharacterActor::UpdateSkill()
                 InvokeAbilityAttackOther(self, *target.operator->());
     co_yield PlayIdleMotion();
     co_yield WaitForAnimationCamera();
+    if (isOverDrive)
+    {
+        co_yield BattleCore::Instance()->EndOverDriveDamage();
+        BattleCore::Instance()->UnloadOverDriveCutScene();
+    }
     if (!_reservedSkillRecord)
         _continuousSkill = 0;
     SetSkillMode(false);
@@ -194,6 +259,8 @@ Routine CharacterActor::UpdateSkill()
         InvokeAbility(self, MstAbilityTriggerEnum::AfterOverDrive, other());
         BattleWorld::Current()->InvokeEveryoneAbility(MstAbilityTriggerEnum::AfterFriendOverDrive, &self);
     }
+    if (BattleCore::Instance()->IsBurstSlash())
+        InvokeAbility(self, MstAbilityTriggerEnum::InvokeBurstSlash, other());
     if (IsNullOrDead(this) && !IsInterruptSkill())
     {
         _stateMachine.Next(State::Dead);
@@ -291,11 +358,22 @@ void CharacterActor::OnSkillHitInt(int64_t rate, bool isLast)
         return;
     auto* world = BattleWorld::Current();
     BlowResult blow;
+    const auto strokes = GetSkillBurstSlashRecord(_invokeSkillRecord, MasterdataAccessor::Instance());
+    const auto stroke =
+        strokes ? BattleCore::Instance()->GetBurstSlashResult(_hitCount) : BurstSlashNotes::Result::None;
+    ++_hitCount;
     for (EntityStatus* target : GetBlowTargets(rate))
     {
         if (IsNullOrDead(target))
             continue;
         AttackData attack = BuildAttackData(*Status.operator->(), *_invokeSkillRecord.operator->(), rate, isLast);
+        if (stroke != BurstSlashNotes::Result::None)
+        {
+            attack.Input.AbsolutelyHit = true;
+            attack.Input.AbsolutelyCritical |= stroke == BurstSlashNotes::Result::Great;
+            attack.Input.DamageBoost =
+                stroke == BurstSlashNotes::Result::Miss ? strokes->NormalRateValue : strokes->GoodRateValue;
+        }
         target->ExecAttackData(attack);
         world->AddBattleActionLog(*Status.operator->(), *target, _invokeSkillRecord->Id, attack.GetDamageResult());
         blow.IsStruck = true;
@@ -332,6 +410,8 @@ void CharacterActor::FeelBlow(const BlowResult& blow)
     else if (hitStop)
         hitStop->Stop(0.1f);
 
+    if (BattleCore::Instance()->IsBurstSlash())
+        return; // its strokes shake by themselves
     if (Group == ActorGroup::Enemy)
         ShakeCamera(isGreat ? 1.3f : 0.75f, 2);
     else if (blow.IsOnBroken)

@@ -1,6 +1,7 @@
 #include "battle/hud/FlyTexts.hpp"
 
 #include "base/Log.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -8,7 +9,21 @@ namespace App
 
 HOVRA_COMPONENT(FlyTexts)
 
-void FlyTexts::WhenCreated() { BattleNews::OnFlyText.Add({this, &FlyTexts::Show}); }
+void FlyTexts::WhenCreated()
+{
+    BattleNews::OnFlyText.Add({this, &FlyTexts::Show});
+    BattleNews::OnFlyTextOrder.Add({this, &FlyTexts::SetOrder});
+}
+
+void FlyTexts::SetOrder(int order)
+{
+    const auto canvas = GetSceneObject()->Get<Canvas>();
+    if (!canvas)
+        return;
+    if (!_order)
+        _order = canvas->Order;
+    canvas->Order = order > 0 ? order : *_order;
+}
 
 Handle<FlyText> FlyTexts::Rent()
 {

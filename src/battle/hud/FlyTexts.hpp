@@ -14,11 +14,13 @@ public:
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_flyText)); }
     void WhenCreated() override;
+    void SetOrder(int order);
     void Show(EntityActor* entityActor, const FlyTextData& data, Callback<void()> finish);
     Handle<FlyText> Rent();
 
     Ref<const Template> _flyText;
     std::vector<Handle<FlyText>> _all; // those in use are active
+    std::optional<int> _order; // of their canvas, where they belong
 };
 
 } // namespace App

@@ -62,6 +62,20 @@ void BattleCameras::SetCutSceneCameraStack(bool isEnabled, Handle<Camera> camera
         _baseCamera->Stack = std::exchange(_cameraStack, {});
 }
 
+void BattleCameras::SetBackgroundEnable(bool isShown)
+{
+    if (!_baseCamera || isShown != _hiddenView.has_value())
+        return;
+    if (!isShown)
+    {
+        _hiddenView = {std::exchange(_baseCamera->Layers, 0), std::exchange(_baseCamera->Backdrop, "")};
+        return;
+    }
+    _baseCamera->Layers = _hiddenView->Layers;
+    _baseCamera->Backdrop = _hiddenView->Backdrop;
+    _hiddenView.reset();
+}
+
 float BattleCameras::GetCurrentRotationY() const
 {
     return _baseCamera ? _baseCamera->GetTransform()->Rotation().ToEuler().Y : 0;

@@ -30,6 +30,7 @@ public:
     void SetCameraCutMode(bool isOn); // else one view glides into the next
     void SetCameraBlend(Ease way, const VirtualCamera& camera); // to it and away from it
     void SetCutSceneCameraStack(bool isEnabled, Handle<Camera> camera); // a scene's own, or those from before it
+    void SetBackgroundEnable(bool isShown); // the whole field, with everybody on it
     float GetCurrentRotationY() const; // degrees
 
     // ---- those of one figure; none without a template, and hidden at first
@@ -66,6 +67,12 @@ private:
     Handle<Canvas> _uiCanvasCameraMain, _uiCanvasCameraUi, _uiCanvasOverlay;
     Ref<const Template> _tpsCamera, _tpsCameraTargetGroup, _skillCamera, _selectActorCamera, _animationCamera;
     std::vector<Handle<Camera>> _cameraStack; // from before a scene
+    struct View
+    {
+        uint32_t Layers;
+        std::string Backdrop;
+    };
+    std::optional<View> _hiddenView; // of the base camera
 };
 
 } // namespace App

@@ -26,6 +26,7 @@ void BattleCore::Bind(SceneFields& fields)
     fields.BindOperations(this, NAMED(&BattleCore::OnClickSkip));
     BindCameras(fields);
     BindEffects(fields);
+    BindInterludes(fields);
 }
 
 void BattleCore::OnStart()
@@ -36,9 +37,11 @@ void BattleCore::OnStart()
     OnUpdate.Add({this, &BattleCore::UpdatePhase});
 }
 
-// Several phases in one frame are told as one.
+// Several phases in one frame are told as one, and those of a game of the hand after it.
 void BattleCore::UpdatePhase()
 {
+    if (IsBurstSlash())
+        return;
     if (std::exchange(_shownPhaseNo, GetPhaseNo()) != GetPhaseNo())
         BattleNews::OnPhase(GetPhaseNo());
 }

@@ -5,6 +5,7 @@
 #include "battle/figures/PlayerActor.hpp"
 #include "battle/world/BattleCameras.hpp"
 #include "battle/world/BattleEffects.hpp"
+#include "battle/world/BattleInterludes.hpp"
 #include "battle/world/BattleWorld.hpp"
 #include "core/actor/SerializedSingletonActor.hpp"
 
@@ -22,7 +23,8 @@ class HexArea;
 class BattleCore final : public SerializedSingletonActor<BattleCore>,
                          public BattleWorld,
                          public BattleCameras,
-                         public BattleEffects
+                         public BattleEffects,
+                         public BattleInterludes
 {
 public:
     enum class OverDriveSceneMode

@@ -73,6 +73,7 @@ void BattleConfig::WhenCreated()
     UIUtil::AddListener(_buttonSpeed, {this, &BattleConfig::OnTapSpeed});
     UIUtil::AddListener(_buttonAuto, {this, &BattleConfig::OnTapAuto});
     BattleNews::OnSetUp.Add({this, &BattleConfig::Initialize});
+    BattleNews::OnConfigEnabled.Add({this, &BattleConfig::SetEnable});
 }
 
 BattleConfig::Mode BattleConfig::GetMode()

@@ -18,7 +18,8 @@ void SkillListItem::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_root, _nullNone, _skillIconImages, _textAp, _textHpCost, _nullHpCost, _attributionIcon,
         _skillDescription, _clipPlayer, _highlighted, _disabled, _active02));
-    fields.BindOptional(NAMED(_textDisable, _nullSubDisable, _nullDisableStrong, _clipPlayerSelected, _odGauge));
+    fields.BindOptional(NAMED(_textDisable, _nullSubDisable, _nullDisableStrong, _clipPlayerSelected, _odGauge,
+        _spellLevelInfos, _nullBurstSlashSign));
 }
 
 // ---- what it shows
@@ -32,6 +33,7 @@ void SkillListItem::SetPlayerActor(PlayerActor* playerActor, const ClientSkillRe
         _skill = {};
     UIUtil::SetDisplay(_root, bool(_skill.SkillRecord));
     UIUtil::SetDisplay(_nullNone, !_skill.SkillRecord);
+    ShowGames();
     if (_skill.SkillRecord)
         ShowSkill();
 }
@@ -93,6 +95,20 @@ void SkillListItem::ShowDescription() const
             skill, {}, status.GetStyleId(), status.PartyUnitData()->AbilityPanels, status.GetSkillSlotEnum(*skill), 0),
         .SpiritId = _skill.SpiritId,
         .Area = GetAttackArea(skill)});
+}
+
+// Which game of the hand it may become, and how near that is.
+void SkillListItem::ShowGames()
+{
+    const MstSkillRecord* skill = _skill.SkillRecord;
+    for (const auto& info : _spellLevelInfos)
+        info->SetPlayerActor(GetSpellId(skill) != 0 ? _playerActor : Handle<PlayerActor>());
+    const bool hasStrokes = GetBurstSlashId(skill) != 0;
+    if (hasStrokes && !_burstSlashSign && _nullBurstSlashSign)
+        _burstSlashSign = BattleCore::Create<BurstSlashSign>(_nullBurstSlashSign);
+    UIUtil::SetDisplay(_burstSlashSign, hasStrokes);
+    if (hasStrokes && _burstSlashSign)
+        _burstSlashSign->Initialize(_playerActor);
 }
 
 void SkillListItem::ShowStatus(SkillStatus status)

@@ -2,6 +2,8 @@
 #include "battle/hud/CardMark.hpp"
 #include "battle/hud/controls/SkillDescription.hpp"
 #include "battle/hud/OdGauge.hpp"
+#include "battle/productions/spell/SpellLevelInfo.hpp"
+#include "battle/productions/strokes/BurstSlashSign.hpp"
 #include "data/queries/style/ClientSkillData.hpp"
 #include "engine/ui/PointerEvent.hpp"
 #include "kit/icons/AttributionIcon.hpp"
@@ -35,6 +37,7 @@ private:
     void ShowSkill();
     void ShowAttribution() const;
     void ShowDescription() const;
+    void ShowGames();
     void ShowStatus(SkillStatus status);
     void UpdateOverDrive();
     bool IsHighlighted() const; // whoever acts aims with it
@@ -51,6 +54,9 @@ private:
     Handle<CardMark> _highlighted, _disabled;
     Handle<CardMark> _active02; // another look, while the next tap uses it on the spot
     Handle<OdGauge> _odGauge; // only of the skill that takes overdrive
+    std::vector<Handle<SpellLevelInfo>> _spellLevelInfos;
+    Handle<SceneObject> _nullBurstSlashSign;
+    Handle<BurstSlashSign> _burstSlashSign; // from the first skill on that has strokes
 
     Handle<PlayerActor> _playerActor;
     ClientSkillRecord _skill;
