@@ -6,7 +6,9 @@
 #include "core/Message.hpp"
 #include "core/SceneDefine.hpp"
 #include "core/SmartReporter.hpp"
+#include "data/queries/map/MstKeywordRecordExtensions.hpp"
 #include "data/queries/map/MstMapRecordExtensions.hpp"
+#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -30,14 +32,17 @@
 #include "hub/session/TemporaryData.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "quest/ending/WorldLayerResultSequence.hpp"
 #include "quest/QuestHooks.hpp"
 #include "quest/QuestManager.hpp"
-#include "quest/WorldLayerResultSequence.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/keyword.hpp"
 #include "records/master/map.hpp"
 #include "records/user/party.hpp"
 #include "storage/AppPrefs.hpp"
+
+#include <algorithm>
 
 namespace App
 {
@@ -299,19 +304,41 @@ Routine QuestSequence::PlayTreasure(Answer<bool> isWon)
 
 Routine QuestSequence::PlayEnding(Answer<bool> isWon)
 {
-    const MstDestinyRouteTypeFlags route = Hub<Destinies>()->GetTemporarySelectedRoute(_start->WorldLayerId);
     NowLoading::Instance()->Show();
     co_yield WorldLayerResultSequence::LoadScene();
     if (const auto ending = WorldLayerResultSequence::Instance())
     {
-        ending->StartResult({.WorldLayerId = _start->WorldLayerId,
-            .QuestId = _quest->Id,
-            .QuestElementSubId = _element->ElementSubId,
-            .DramaSceneId = Destinies::GetSelectedRouteDramaSceneId(_quest->Id, route),
-            .PartyCharaIds = GetPartyCharaIds()});
+        ending->StartResult(MakeEnding());
         co_yield ending->WaitFinish();
     }
     *isWon = true;
+}
+
+WorldLayerResultData QuestSequence::MakeEnding() const
+{
+    const int64_t layer = _start->WorldLayerId;
+    const auto route = Hub<Destinies>()->GetTemporarySelectedRoute(layer);
+    const auto keyCharas = Destinies::GetWorldLayerKeyCharacterList(layer);
+    const auto isRead = [&](int64_t charaId)
+    { return Hub<StoryProgress>()->CheckKeyCharaDramaReadComplete(_quest->QuestDifficultyType, layer, charaId); };
+    const auto isWhole = [](int64_t keywordId)
+    {
+        const auto held = GetKeywordData(&Hub()->User(), keywordId);
+        return held && IsLvMax(Master().Get<MstKeywordRecord>().Get(keywordId), held->Lv, Master());
+    };
+    const auto words =
+        GetKeywordIds(Master().Get<MstWorldLayerRecord>().Get(layer), Master(), MstKeywordTypeEnum::Destiny);
+    return {.WorldLayerId = layer,
+        .QuestId = _quest->Id,
+        .QuestElementSubId = _element->ElementSubId,
+        .DramaSceneId = Destinies::GetSelectedRouteDramaSceneId(_quest->Id, route),
+        .GetStyleId = Destinies::GetSelectedRouteNpcStyleId(layer, route),
+        .PartyCharaIds = GetPartyCharaIds(),
+        .RouteCompleted = Hub<Destinies>()->CheckWorldLayerDestinyRouteComplete(layer, route),
+        .CurrentRoute = route,
+        .KeyCharaDramaCompleted = std::ranges::all_of(keyCharas, isRead),
+        .AllDestinyWordEvolution = std::ranges::all_of(words, isWhole),
+        .KeyCharaIds = keyCharas};
 }
 
 // ---- the way back

@@ -9,6 +9,7 @@ namespace App
 {
 
 struct DramaResult;
+struct WorldLayerResultData;
 
 // Plays a quest, part by part, and returns to where its player came from. QuestManager starts it.
 class QuestSequence final : public QelComponent
@@ -37,6 +38,7 @@ private:
     Routine PlayBattle(Answer<bool> isWon);
     Routine PlayTreasure(Answer<bool> isWon);
     Routine PlayEnding(Answer<bool> isWon);
+    WorldLayerResultData MakeEnding() const;
     Routine ShowNewKeywords(Ref<DramaResult> result);
 
     List<int64_t> GetPartyCharaIds() const;

@@ -1,5 +1,6 @@
 #include "title/AppBoot.hpp"
 
+#include "album/AlbumHooks.hpp"
 #include "art/models/ObjectPoolManager.hpp"
 #include "assets/AssetManager.hpp"
 #include "assets/bundle/AssetBundleManager.hpp"
@@ -126,6 +127,7 @@ void AppBoot::WhenCreated()
 // What lower folders ask of higher ones.
 void AppBoot::JoinFolders()
 {
+    JoinAlbum();
     JoinBattle();
     JoinDungeon();
     ApiHooks::OpenDialog = {Always, [](std::string title, std::string message)

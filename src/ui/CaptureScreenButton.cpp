@@ -15,6 +15,13 @@ HOVRA_COMPONENT(CaptureScreenButton)
 
 std::string CaptureScreenButton::GetScreenShotPath() { return Folders::Persistent() + "/ScreenShot/TmpSS.png"; }
 
+void CaptureScreenButton::SaveScreenShot()
+{
+    const Bitmap frame = Program::CaptureFrame();
+    if (!frame.Pixels.empty() && !WriteFileSafely(GetScreenShotPath(), EncodePng(frame)))
+        Log::Warning("ui", "the picture of the screen can't be written");
+}
+
 void CaptureScreenButton::Setup(Setting setting)
 {
     _setting = std::move(setting);
@@ -38,9 +45,7 @@ Routine CaptureScreenButton::Capture()
 {
     _setting.PreExec();
     co_yield Frame{}; // drawn without what has just been hidden
-    const Bitmap frame = Program::CaptureFrame();
-    if (!frame.Pixels.empty() && !WriteFileSafely(GetScreenShotPath(), EncodePng(frame)))
-        Log::Warning("ui", "the picture of the screen can't be written");
+    SaveScreenShot();
     _setting.PostExec();
     if (_setting.OnFinishCallback)
         _setting.OnFinishCallback();

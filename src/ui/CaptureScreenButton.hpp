@@ -22,6 +22,7 @@ public:
     void SetEnable(bool isEnabled);
     void SetFinish() { _isCapturing = false; }
 
+    static void SaveScreenShot(); // of what is seen now
     static std::string GetScreenShotPath(); // where the last picture is
 
 private:

@@ -25,7 +25,6 @@ Routine ScenarioList::Replay(Ref<const MstDramaSceneRecord> scene)
     const auto drama = DramaManager::Instance();
     const auto loading = NowLoading::Instance();
 
-    co_yield loading->ShowAndWaitFinish();
     const auto settings = Hub<DramaSettings>();
     const auto setting = _place.IsRecollection ? settings->CreateRecollectionDramaSetting(worldLayerId, {}, scene->Id)
                                                : settings->CreateDramaSetting(worldLayerId, {}, scene->Id);

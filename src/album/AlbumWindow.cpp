@@ -1,0 +1,223 @@
+#include "album/AlbumWindow.hpp"
+
+#include "assets/AssetManager.hpp"
+#include "assets/bundle/AssetBundleManager.hpp"
+#include "assets/download/DownloadManager.hpp"
+#include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "data/queries/map/MstKeywordRecordExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/SimpleInformation.hpp"
+#include "engine/ComponentClass.hpp"
+#include "home/HomeSequence.hpp"
+#include "hub/map/StoryMaps.hpp"
+#include "hub/session/AccountCommands.hpp"
+#include "kit/cells/MainStoryAlbumSet.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/item.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/user/profile.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(AlbumWindow)
+
+using Words = MstMessageTypeEnum;
+
+void AlbumWindow::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_tabRoots, _tabButtons, _backButton, _overlayBackButton, _executeButton, _titleText,
+        _mainStoryContent, _emptyText, _mainStoryAlbumSet, _styleAlbum, _extraAlbum, _nullOverlay, _noSpoilerIcon,
+        _stillImage, _movieImage));
+}
+
+void AlbumWindow::WhenCreated()
+{
+    UIUtil::AddListener(_backButton, {this, &AlbumWindow::OnTapBack});
+    UIUtil::AddListener(_overlayBackButton, {this, &AlbumWindow::OnTapOverlayBack});
+    UIUtil::AddListener(_executeButton, {this, &AlbumWindow::OnTapExecute});
+    for (size_t i = 0; i < _tabButtons.size(); ++i)
+        UIUtil::AddListener(_tabButtons[i],
+            {this, [this, i](bool isOn)
+                {
+                    if (isOn)
+                        OnTapTab(Tab(i));
+                }});
+    UIUtil::SetDisplay(_nullOverlay, false);
+}
+
+Routine AlbumWindow::Show(Handle<SceneObject> parent, Mode mode)
+{
+    const auto window = Instantiate<AlbumWindow>(Template::Find("album/AlbumWindow"), parent);
+    window->OnClose = {window, [window] { window->GetSceneObject()->Destroy(); }};
+    window->Initialize(mode);
+    while (window)
+        co_yield Frame();
+}
+
+void AlbumWindow::Initialize(Mode mode)
+{
+    const std::string photo = Message::Get(Words::PrivatePhoto);
+    UIUtil::SetText(
+        _titleText, mode == Mode::Browse ? Message::Get(Words::Album) : Message::Get(Words::ChangeInfo, {photo}));
+    UIUtil::SetDisplay(_executeButton, mode == Mode::Select);
+    CreateMainStory(mode);
+    _styleAlbum->OnTapIcon = {this, &AlbumWindow::OnTapStill};
+    _styleAlbum->Initialize(mode);
+    _extraAlbum->OnTapIcon = {this, &AlbumWindow::OnTapStill};
+    UIUtil::SetDisplay(_tabButtons[size_t(Tab::Extra)], _extraAlbum->Initialize(mode));
+    OnTapTab(Tab::MainStory);
+}
+
+void AlbumWindow::CreateMainStory(Mode mode)
+{
+    bool isEmpty = true;
+    for (const int64_t layerId : Hub<StoryMaps>()->GetReachedWorldLayer(false))
+    {
+        const auto set = Instantiate<MainStoryAlbumSet>(_mainStoryAlbumSet, _mainStoryContent);
+        set->OnTapIcon = {this, &AlbumWindow::OnTapStill};
+        if (set->Initialize(layerId, mode))
+            isEmpty = false;
+        else
+            set->GetSceneObject()->SetActive(false);
+    }
+    UIUtil::SetDisplay(_emptyText, isEmpty);
+}
+
+// ---- pages
+
+void AlbumWindow::OnTapTab(Tab tab)
+{
+    _tab = tab;
+    for (size_t i = 0; i < _tabRoots.size(); ++i)
+        UIUtil::SetDisplay(_tabRoots[i], i == size_t(tab));
+    if (tab != Tab::Extra)
+        _extraAlbum->ResetState();
+}
+
+void AlbumWindow::OnTapBack()
+{
+    if (_shown != Shown::None)
+        return OnTapOverlayBack();
+    if (IsIdle() && (_tab != Tab::Extra || !_extraAlbum->Back()))
+        OnClose();
+}
+
+void AlbumWindow::OnTapStill(int64_t stillId)
+{
+    const auto still = MasterdataAccessor::Instance().Get<MstStillRecord>().Get(stillId);
+    if (still && still->Id >= 1)
+        Do({this, [this, still] { return ShowStill(still); }});
+}
+
+Routine AlbumWindow::ShowStill(Ref<const MstStillRecord> still)
+{
+    return still->StillMediaType == MstStillMediaTypeEnum::Movie ? PlayMovie(still->StillMediaTypeValue)
+                                                                 : ShowPhoto(still);
+}
+
+void AlbumWindow::SetOverlay(bool isShown)
+{
+    UIUtil::SetDisplay(_nullOverlay, isShown);
+    OnSetCommonMenu(!isShown);
+}
+
+// ---- a picture
+
+Routine AlbumWindow::ShowPhoto(Ref<const MstStillRecord> still)
+{
+    _isTapped = _isChosen = false;
+    UIUtil::SetDisplay(
+        _noSpoilerIcon, !IsSnsBroadcastAllow(still, MasterdataAccessor::Instance(), TimeUtil::ServerTime()));
+    SpriteManager::SetDramaOverlayImage(_stillImage, still->Id, _loadInfo);
+    if (!_loadInfo.LoadState)
+        co_return;
+    co_yield _loadInfo.LoadState;
+    _shown = Shown::Photo;
+    SetOverlay(true);
+    while (!_isTapped)
+        co_yield Frame();
+    _shown = Shown::None;
+    SetOverlay(false);
+    if (_isChosen)
+        co_yield SendPhoto(still->Id);
+}
+
+void AlbumWindow::OnTapOverlayBack()
+{
+    if (_shown == Shown::Photo)
+        _isTapped = true;
+    else if (_shown == Shown::Movie)
+        AskStopMovie();
+}
+
+void AlbumWindow::OnTapExecute()
+{
+    if (_shown == Shown::Photo)
+        _isTapped = _isChosen = true;
+}
+
+Routine AlbumWindow::SendPhoto(int64_t stillId)
+{
+    if (const auto& held = Hub()->User().Profile; held && held->PrivatePhoto != stillId)
+    {
+        const auto profile = MakeRef<ProfileData>(*held.get());
+        profile->PrivatePhoto = stillId;
+        profile->PrivateComment = profile->PrivateCommentChara = "";
+        const Answer<Ref<ProtocolSetProfileResponse>> answer;
+        co_yield Hub<AccountCommands>()->SendSetProfileData(profile, answer);
+        const int32_t resCode = *answer ? (*answer)->ResCode : 0;
+        if (resCode == int32_t(SystemResCode::Success))
+            SimpleInformation::Instance()->SetDispMessage(
+                Message::Get(Words::ChangeResult, {Message::Get(Words::PrivatePhoto)}));
+        co_yield DialogManager::TellFailure(resCode);
+    }
+    OnClose();
+}
+
+// ---- a film
+
+Routine AlbumWindow::PlayMovie(int64_t movieId)
+{
+    const std::string path = MoviePlayer::GetAppLoadPath(movieId);
+    if (path.empty())
+        co_return;
+    if (AssetBundleManager::Instance()->ExistsInBundles(path, true))
+    {
+        const Answer<DownloadManager::DownloadResult> result{DownloadManager::DownloadResult::Error};
+        co_yield DownloadManager::Instance()->DownloadConfirmDialog({path}, result);
+        if (*result != DownloadManager::DownloadResult::Success)
+            co_return;
+    }
+    AudioManager::StopBgmAll();
+    UIUtil::SetDisplay(_noSpoilerIcon, false);
+    UIUtil::SetDisplay(_stillImage, false);
+    _shown = Shown::Movie;
+    SetOverlay(true);
+    co_yield _moviePlayer.Play(_movieImage->GetSceneObject(), movieId);
+    _moviePlayer.Clean();
+    _shown = Shown::None;
+    SetOverlay(false);
+    HomeSequence::PlayHomeBgm();
+}
+
+void AlbumWindow::AskStopMovie()
+{
+    _moviePlayer.Pause(true);
+    const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    dialog->Title = Message::Get(Words::ConfirmWindow);
+    dialog->Message = Message::Get(Words::MsgMovieStopCaution);
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->OnClick = {this, [this](Dialog::ButtonType button)
+        {
+            if (button == Dialog::ButtonType::Yes)
+                _moviePlayer.Stop();
+            else
+                _moviePlayer.Pause(false);
+        }};
+    DialogManager::OpenModeless(dialog);
+}
+
+} // namespace App

@@ -1,0 +1,204 @@
+#include "quest/ending/WorldLayerResultPicture.hpp"
+
+#include "art/sprites/SpriteManager.hpp"
+#include "assets/AssetManager.hpp"
+#include "core/Message.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
+#include "data/queries/drama/MstDramaStageRecordExtensions.hpp"
+#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "dialogs/TapScreen.hpp"
+#include "engine/ComponentClass.hpp"
+#include "hub/bond/Bonds.hpp"
+#include "platform/SnsManager.hpp"
+#include "records/master/chara.hpp"
+#include "records/master/map.hpp"
+#include "records/master/message_ids.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(WorldLayerResultPicture)
+
+using Route = MstDestinyRouteTypeFlags;
+using Words = MstMessageTypeEnum;
+
+namespace
+{
+
+int64_t CharaOf(int64_t styleId, const MasterdataAccessor& master)
+{
+    return styleId < 1 ? 0 : FieldOf(GetChara(master, styleId), &MstCharaRecord::Id);
+}
+
+auto EndingOf(int64_t styleId, const WorldLayerResultPicture::Setting& setting, const MasterdataAccessor& master)
+{
+    return GetRecord(master.Get<MstWorldLayerEndingRecord>(), setting.WorldLayerId, styleId, setting.RouteType, master);
+}
+
+int64_t GetFace(int64_t charaId, int64_t bodyId, bool isGlad)
+{
+    using enum MstDramaCharaFaceTypeEnum;
+    const auto faces = MasterdataAccessor::Instance().Get<MstDramaCharaFaceRecord>();
+    int64_t face = FieldOf(GetFaceFirstRecord(faces, bodyId, Default), &MstDramaCharaFaceRecord::Id);
+    if (isGlad && !Bonds::CheckFacialChangeNg(charaId))
+        for (const auto type : {Pose, Smile})
+            if (const auto glad = GetFaceFirstRecord(faces, bodyId, type))
+                face = glad->Id;
+    return face;
+}
+
+} // namespace
+
+void WorldLayerResultPicture::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_root, _charaLeftRoot, _charaCenterRoot, _charaRightRoot, _nullFrame, _signature, _imgBg,
+        _toBeContinuedText, _anim));
+}
+
+void WorldLayerResultPicture::WhenDestroyed()
+{
+    for (const auto& portrait : _portraits)
+        portrait.Chara->Release();
+    if (_background)
+        _background->Unload();
+    QelComponent::WhenDestroyed();
+}
+
+// ---- what is on it
+
+WorldLayerResultPicture::Charas WorldLayerResultPicture::GetCharas(
+    const Setting& setting, const MasterdataAccessor& master)
+{
+    const int64_t joined = CharaOf(setting.GetStyleId, master);
+    const auto ending = EndingOf(setting.GetStyleId, setting, master).first;
+    if (ending && ending->FixLeftCharaId >= 1 && ending->FixCenterCharaId >= 1
+        && ending->FixLeftCharaId != ending->FixCenterCharaId && ending->FixLeftCharaId != joined
+        && ending->FixCenterCharaId != joined)
+        return {ending->FixLeftCharaId, ending->FixCenterCharaId, joined, true};
+    return {CharaOf(setting.BattleMvpStyleId, master),
+        setting.AllDestinyWordEvolution ? CharaOf(setting.BattleSubMvpStyleId, master) : 0, joined};
+}
+
+std::string WorldLayerResultPicture::GetEndingText(const Setting& setting, const MasterdataAccessor& master)
+{
+    const auto joined = EndingOf(setting.GetStyleId, setting, master).first;
+    auto [best, isForAnybody] = EndingOf(setting.BattleMvpStyleId, setting, master);
+    if (setting.AllDestinyWordEvolution && setting.BattleSubMvpStyleId >= 1)
+    {
+        const auto [second, isSecondForAnybody] = EndingOf(setting.BattleSubMvpStyleId, setting, master);
+        if (isForAnybody && !isSecondForAnybody)
+            best = second;
+    }
+    const std::string text = FieldOf(joined, &MstWorldLayerEndingRecord::Text);
+    if (!joined || !best || best == joined)
+        return text;
+    const std::string other = best->Text;
+    return best->PrevFlag < 1 ? text + " " + other : other + " " + text;
+}
+
+Routine WorldLayerResultPicture::LoadPlace(Setting setting)
+{
+    const auto layer = MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(setting.WorldLayerId);
+    if (!layer || setting.RouteType == Route::Invalid)
+        co_return;
+    const bool isA = setting.RouteType == Route::A;
+    const auto background = AssetManager::Instance()->Load<Picture>(
+        SpriteManager::GetDramaBackgroundPath(isA ? layer->EndingAPictureBgPath : layer->EndingBPictureBgPath));
+    const auto frame = AssetManager::Instance()->Load<Template>(
+        "2D/WorldLayer/Result/Prefab/" + (isA ? layer->EndingAPictureFramePath : layer->EndingBPictureFramePath));
+    _background = background;
+    co_yield background;
+    if (!background->IsError())
+        _imgBg->SetPicture(background->Result());
+    co_yield frame;
+    if (!frame->IsError())
+    {
+        const auto object = Instantiate(frame->Result(), _nullFrame);
+        if (const auto label = object->GetInChildren<Label>(true))
+            label->Text = GetEndingText(setting, MasterdataAccessor::Instance());
+    }
+    frame->Unload();
+}
+
+void WorldLayerResultPicture::RequestPortrait(int64_t charaId, SceneObject* root, bool isGlad)
+{
+    const auto bodies = MasterdataAccessor::Instance().Get<MstDramaCharaBodyRecord>();
+    const auto body = charaId > 0 ? GetRecordByCharaId(bodies, charaId, MstDramaCharaBodyTypeEnum::KneeUp) : nullptr;
+    if (!body)
+        return;
+    const int64_t face = GetFace(charaId, GetFaceShareBodyId(bodies, body->Id), isGlad);
+    _portraits.push_back({DramaCharaManager::Instance()->GetDramaChara(body->Id, {face}), root});
+}
+
+Routine WorldLayerResultPicture::LoadPortraits(Charas charas, bool isGlad)
+{
+    RequestPortrait(charas.Right, _charaRightRoot, isGlad);
+    RequestPortrait(charas.Left, _charaLeftRoot, isGlad);
+    RequestPortrait(charas.Center, _charaCenterRoot, isGlad);
+    for (const auto& [chara, root] : std::vector<Portrait>(_portraits))
+    {
+        while (!chara->IsLoaded() && !chara->IsError()) // who can't be shown is left out
+            co_yield Frame();
+        if (const auto portrait = chara->IsLoaded() ? chara->Build(chara->FaceIds().front(), root) : nullptr)
+            portrait->SetVisible(true);
+    }
+}
+
+// ---- the picture
+
+Routine WorldLayerResultPicture::Play(Setting setting)
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const Charas charas = GetCharas(setting, master);
+    setting.TapScreen->Dismiss(false);
+    UIUtil::SetDisplay(_signature, false);
+    UIUtil::SetDisplay(_toBeContinuedText, !charas.IsFixed);
+    UIUtil::SetDisplay(_root, true); // behind the loading screen: nobody can be put into a hidden picture
+    co_yield LoadPlace(setting);
+    co_yield LoadPortraits(charas, setting.AllDestinyWordEvolution);
+    NowLoading::Instance()->Hide();
+    co_yield UIUtil::WaitForPlayAnimation(_anim, "Default");
+    co_yield Capture();
+    setting.TapScreen->Show({.HideTapTop = true});
+    co_yield setting.TapScreen->WaitForTap();
+    setting.TapScreen->Dismiss(false);
+    co_yield AskUpload();
+    co_yield UIUtil::WaitForPlayAnimation(_anim, "Out");
+}
+
+Routine WorldLayerResultPicture::Capture()
+{
+    UIUtil::SetDisplay(_signature, true); // only on the picture that others see
+    co_yield Frame();
+    CaptureScreenButton::SaveScreenShot();
+    UIUtil::SetDisplay(_signature, false);
+}
+
+Routine WorldLayerResultPicture::AskUpload()
+{
+    const auto ask = [](Words title, Words message, Answer<Dialog::ButtonType> pressed)
+    {
+        const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+        dialog->Title = Message::Get(title);
+        dialog->Message = Message::Get(message);
+        dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+        dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
+        return DialogManager::Ask(dialog, pressed);
+    };
+    const Answer<Dialog::ButtonType> pressed;
+    co_yield ask(Words::Congratulations, Words::AskYourUploadEnding, pressed);
+    do
+    {
+        const Answer<SnsManager::ShareResult> shared;
+        if (*pressed == Dialog::ButtonType::Yes)
+            co_yield SnsManager::ShareScreenShot(shared);
+        if (*shared != SnsManager::ShareResult::Success)
+            co_yield DialogManager::OpenNotice("", Message::Get(Words::CancelUpload));
+        co_yield ask(Words::TitleUploadAgain, Words::MsgUploadAgainAsk, pressed);
+    } while (*pressed == Dialog::ButtonType::Yes);
+}
+
+} // namespace App

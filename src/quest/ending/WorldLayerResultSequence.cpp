@@ -1,0 +1,179 @@
+#include "quest/ending/WorldLayerResultSequence.hpp"
+
+#include "audio/AudioManager.hpp"
+#include "core/define/EnvDefine.hpp"
+#include "core/SceneDefine.hpp"
+#include "core/SceneLoader.hpp"
+#include "core/SequenceManager.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "dialogs/OpenLvCapInfoDialogContent.hpp"
+#include "drama/player/DramaManager.hpp"
+#include "engine/ComponentClass.hpp"
+#include "hub/drama/DramaSettings.hpp"
+#include "hub/party/ClientParties.hpp"
+#include "hub/quest/QuestResults.hpp"
+#include "hub/session/AssetUpkeep.hpp"
+#include "kit/rewards/ResultItemGet.hpp"
+#include "net/api/ResCode.hpp"
+#include "quest/ending/WorldLayerResultPicture.hpp"
+#include "quest/ending/WorldLayerResultRouteClear.hpp"
+#include "records/master/item.hpp"
+#include "records/user/item_model.hpp"
+#include "storage/AppPrefs.hpp"
+#include "ui/UIUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(WorldLayerResultSequence)
+
+namespace
+{
+
+std::string SceneName() { return SceneDefine::GetName(SceneDefine::StaticScene::WorldLayerResult); }
+
+} // namespace
+
+void WorldLayerResultSequence::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_root, _mainCamera, _resultRouteClear, _resultPicture, _tapScreen, _openLvCapInfoTemplate));
+}
+
+void WorldLayerResultSequence::OnSingletonAwake()
+{
+    UIUtil::SetDisplay(_root, false);
+    UIUtil::SetDisplay(_resultRouteClear, false);
+    UIUtil::SetDisplay(_resultPicture, false);
+}
+
+Routine WorldLayerResultSequence::LoadScene()
+{
+    co_yield SequenceManager::Instance()->LoadAdditiveAsync(SceneName());
+    SceneLoader::SetActiveScene(SceneName());
+}
+
+Routine WorldLayerResultSequence::UnloadScene(std::string activeSceneName)
+{
+    SceneLoader::SetActiveScene(activeSceneName);
+    co_yield SequenceManager::Instance()->UnloadAsync(SceneName());
+    co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(true);
+}
+
+Routine WorldLayerResultSequence::WaitFinish()
+{
+    while (!_isFinished)
+        co_yield Frame();
+}
+
+Routine WorldLayerResultSequence::Play(WorldLayerResultData data)
+{
+    AudioManager::StopBgmAll();
+    data.OnStartCallback();
+    const Answer<Ref<DramaResult>> story;
+    co_yield PlayStory(data, story);
+    co_yield ShowStyle(data.GetStyleId);
+    const Answer<MstDestinyRouteTypeFlags> authenticRoute;
+    co_yield ShowRouteClear(data, authenticRoute);
+
+    const int32_t levelBefore = GetCharaMaxLv(&Hub()->User());
+    const Answer<bool> isReported;
+    co_yield Report(data, *story, *authenticRoute, isReported);
+    if (*isReported)
+    {
+        if (!EnvDefine::IsEnvFlagOn(MstEnvironmentFlags::DisableSnsUpload))
+            co_yield ShowPicture(data);
+        if (const int32_t level = GetCharaMaxLv(&Hub()->User()); levelBefore < level)
+            co_yield ShowLvLimit(levelBefore, level);
+    }
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    _isFinished = true;
+}
+
+Routine WorldLayerResultSequence::PlayStory(WorldLayerResultData data, Answer<Ref<DramaResult>> story)
+{
+    const auto setting =
+        Hub<DramaSettings>()->CreateEndingDramaSetting(data.WorldLayerId, data.PartyCharaIds, data.DramaSceneId);
+    if (!setting)
+        co_return;
+    const auto drama = DramaManager::Instance();
+    co_yield drama->StartDrama(setting, SceneName(), _mainCamera);
+    UIUtil::SetDisplay(_mainCamera, false);
+    co_yield drama->PlayDrama();
+    while (!drama->IsDramaFinished())
+        co_yield Frame();
+    *story = drama->GetResult();
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    UIUtil::SetDisplay(_mainCamera, true);
+    co_yield drama->UnloadDrama();
+}
+
+// Who joins for the answer, unless they are here to stay already.
+Routine WorldLayerResultSequence::ShowStyle(int64_t styleId)
+{
+    const auto held = GetStyleData(&Hub()->User(), styleId);
+    if (styleId < 1 || (held && held->CurJoinStatus != PlayerStyleData::JoinStatus::Temporary)
+        || !MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId))
+        co_return;
+    Hub<ClientParties>()->CreateStyle(styleId, PlayerStyleData::JoinStatus::Temporary);
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
+    co_yield ResultItemGet::Show(
+        {MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::Style, .ItemId = styleId, .ItemCount = 1})},
+        ResultItemGet::DispMode::Normal, "");
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+}
+
+Routine WorldLayerResultSequence::ShowRouteClear(
+    WorldLayerResultData data, Answer<MstDestinyRouteTypeFlags> authenticRoute)
+{
+    UIUtil::SetDisplay(_root, true);
+    UIUtil::SetDisplay(_resultRouteClear, true);
+    _resultRouteClear->Setup(data);
+    AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_ChapterResult);
+    AppPrefs::SetDestinyId(0); // the Question is asked anew
+    AppPrefs::SetShownDestinyRoute(MstDestinyRouteTypeFlags::Invalid);
+    AppPrefs::Save();
+    while (!_resultRouteClear->IsReady())
+        co_yield Frame();
+    co_yield _resultRouteClear->Play(authenticRoute);
+}
+
+Routine WorldLayerResultSequence::Report(
+    WorldLayerResultData data, Ref<DramaResult> story, MstDestinyRouteTypeFlags authenticRoute, Answer<bool> isReported)
+{
+    const Answer<int32_t> resCode{int32_t(SystemResCode::Success)}; // an answer that never came was told
+    co_yield Hub<QuestResults>()->SendQuestLayerEndingResult(
+        data.QuestId, data.QuestElementSubId, story ? story->CreateReport() : nullptr, authenticRoute, resCode);
+    *isReported = *resCode == int32_t(SystemResCode::Success);
+    co_yield DialogManager::TellFailure(*resCode);
+}
+
+Routine WorldLayerResultSequence::ShowPicture(WorldLayerResultData data)
+{
+    UIUtil::SetDisplay(_resultRouteClear, false);
+    UIUtil::SetDisplay(_resultPicture, true);
+    co_yield _resultPicture->Play({.GetStyleId = data.GetStyleId,
+        .BattleMvpStyleId = AppPrefs::GetLayerEndingStyle1st(),
+        .BattleSubMvpStyleId = AppPrefs::GetLayerEndingStyle2nd(),
+        .WorldLayerId = data.WorldLayerId,
+        .AllDestinyWordEvolution = data.AllDestinyWordEvolution,
+        .RouteType = data.CurrentRoute,
+        .TapScreen = _tapScreen});
+    AppPrefs::DeleteLayerEndingStyle();
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+}
+
+Routine WorldLayerResultSequence::ShowLvLimit(int32_t before, int32_t now)
+{
+    UIUtil::SetDisplay(_resultRouteClear, false);
+    UIUtil::SetDisplay(_resultPicture, false);
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
+    const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    dialog->CustomContent = _openLvCapInfoTemplate;
+    dialog->InitializeContent<OpenLvCapInfoDialogContent>(
+        int(before), int(now), OpenLvCapInfoDialogContent::MessageType::LayerClear);
+    co_yield DialogManager::OpenModal(dialog);
+}
+
+} // namespace App
