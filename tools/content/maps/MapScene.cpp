@@ -292,7 +292,9 @@ private:
         Tree& place = Put(thing, "Place", "DungeonAreaEvent", fields, "AreaEventList");
         const auto [west, east] = std::ranges::minmax(thing.Cells, {}, &Cell::X);
         const auto [north, south] = std::ranges::minmax(thing.Cells, {}, &Cell::Y);
-        place.Set("scale", List(east.X - west.X + 1, 1, south.Y - north.Y + 1));
+        const auto size =
+            List(east.X - west.X + 1, 1, south.Y - north.Y + 1); // of the trigger, not of what stands there
+        place.Set("children", List(Object({{"name", "Trigger"}, {"scale", size}})));
     }
 
     void AddEvent(const char* type, const std::string& guid, const char* field, const Tree& event)
