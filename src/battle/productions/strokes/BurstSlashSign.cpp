@@ -29,7 +29,7 @@ void BurstSlashSign::WhenCreated()
 void BurstSlashSign::Initialize(CharacterActor* characterActor)
 {
     _characterActor = characterActor;
-    _stateMachine.Next(State::Loop);
+    _stateMachine.ReserveNext(State::Loop); // the button may still be hidden
 }
 
 void BurstSlashSign::ShowCharge(bool isCharged) const
