@@ -3,26 +3,23 @@
 #include "book/replay/RedoList.hpp"
 #include "book/replay/ScenarioList.hpp"
 #include "book/VarnelBook.hpp"
-#include "book/words/KeywordCategory.hpp"
+#include "book/words/KeywordCategorySelect.hpp"
+#include "book/words/KeywordList.hpp"
+#include "book/words/WorldKeywordList.hpp"
 #include "core/SceneDefine.hpp"
 #include "engine/camera/Camera.hpp"
 #include "menus/side/CommonMenuObject.hpp"
+#include "ui/BackKey.hpp"
 #include "ui/CaptureScreenButton.hpp"
-
-#include <array>
 
 namespace App
 {
 
-class KeywordCategorySelect;
-class KeywordList;
-class WorldKeywordList;
-
 // The record book, over any screen: its top page leads to the words, the stories and the ribbons. It never goes by
 // itself; whoever opened it takes it away when OnFinish says so.
 //
-// A page joins it in four places: its template and the object that it stands below, a state that opens it with one that
-// it rests in (`ScenarioList`, `ScenarioListLoop`), and `Pages()`.
+// A page joins it in three places: its template and the object that it stands below, a state that opens it with one
+// that it rests in (`ScenarioList`, `ScenarioListLoop`), and `GetPage`.
 class VarnelCanvas final : public QelComponent
 {
 public:
@@ -94,7 +91,7 @@ private:
     void WhenCreated() override;
     void WhenEnabled() override { _backKey.Push(this, {this, &VarnelCanvas::OnTapBack}); }
     void WhenDisabled() override { _backKey.Pop(this); }
-    void EachFrame() override { _stateMachine.Update(); }
+    void EachFrame() override;
 
     Routine UpdateInit();
     Routine UpdateIdle();
@@ -102,9 +99,10 @@ private:
     void OnTapSkip();
     void Leave();
     Routine TurnTitle(); // until the old one is gone
-    void SetTitle(const std::string& title) { UIUtil::SetText(_titleText, Text(title)); }
+    void SetTitle(const std::string& title); // an empty one leaves the old one
     void SetRootDisplay(); // the page of the current state
     void AnimateBook(VarnelBook::AnimationState animation, bool force = false);
+    VarnelPage* GetPage(State state) const; // that waits for the player then; none for the top page
 
     // ---- words
 
@@ -114,24 +112,22 @@ private:
     Routine UpdateEventKeywordList();
     Routine UpdateNewKeywordGet();
     Routine UpdateShowKeywordList();
-    void OnTapKeywordList();
+    Routine ShowOpenBook();
     void OnTapTouchBlock();
     void OnTapKeywordCategory(Ref<const MstWorldLayerRecord> worldLayer, Ref<const MstDramaChapterRecord> chapter);
     void OnFinishKeywordCategory();
     void OnFinishKeywordList();
-    void OnFinishShowKeywordList();
-    void OnFinishNewKeywordGet();
-    void OpenWorldKeywordList(const std::string& title, int64_t chapterId);
-    void CloseKeywordPages();
+    template <class Page>
+    void OpenKeywordPage(Handle<Page>& page, const Ref<const Template>& source, WordList::Mode mode);
     void DestroyKeywordPages();
 
     // ---- stories
 
     Routine UpdateScenarioList();
-    void OnTapScenarioList();
-    void OnFinishScenarioList(ScenarioList::FinishType type);
-    void OnListScenarioChange(ScenarioList::ItemType type);
-    void SetWorldDisplay(bool isShown); // everything that a story would play in front of
+    void OnFinishScenarioList(App::ScenarioList::FinishType type);
+    void OnListScenarioChange(App::ScenarioList::ItemType type);
+    std::string GetScenarioTitle(App::ScenarioList::ItemType type) const;
+    void SetWorldDisplay(bool isShown); // whatever a story would play in front of
 
     // ---- ribbons
 
@@ -146,18 +142,16 @@ private:
     void GoToNightMap();
     void PlayUnlockAnimation();
     void ShowBookmarkEntry();
+    void ReturnToBookmarkList();
 
     // ---- what lies over the pages
 
     void SetUpCommonMenu();
     void OnOpenCommonMenu();
     void OnCloseCommonMenu();
-    std::array<VarnelPage*, 5> Pages() const; // none for one that wasn't opened yet
-    VarnelPage* GetCoverablePage() const; // the one that waits for the player
     void SetUpCaptureButton();
     void SetCaptureButton(bool isShown);
-    void OnClickCapture();
-    void OnFinishCapture();
+    void SetCaptured(bool isCaptured); // what is no part of the picture is hidden meanwhile
 
     Handle<Engine::Camera> _mainCamera, _uiCamera;
     Handle<Canvas> _canvasOverlay, _canvasCamera;
@@ -171,7 +165,7 @@ private:
     Handle<SceneObject> _routeOpenCutIn;
     std::vector<Handle<Label>> _routeOpenCutInTexts;
     Handle<ClipPlayer> _routeOpenAnimation, _titleAnimation;
-    Handle<AnimationCallback> _animCallback;
+    Handle<AnimationCallback> _animCallback; // of the route that opens
     Handle<CaptureScreenButton> _captureScreenButton;
     Handle<VarnelBook> _varnelBook;
     Ref<const Template> _commonMenuTemplate, _keywordCategorySelectTemplate, _keywordListTemplate,

@@ -84,7 +84,6 @@ private:
     // ---- what lies over the map
     Routine UpdateCamp();
     Routine UpdateVarnel();
-    void OnFinishVarnel();
 
     // ---- quests
     Routine UpdateShowDetail();

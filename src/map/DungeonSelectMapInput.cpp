@@ -166,17 +166,8 @@ Routine DungeonSelectMap::UpdateCamp()
 
 Routine DungeonSelectMap::UpdateVarnel()
 {
-    if (!MapHooks::OpenVarnelCanvas)
-    {
-        _stateMachine.Next(State::PrepareIdle);
-        co_return;
-    }
     SetSceneObjectActive(_root, false);
-    MapHooks::OpenVarnelCanvas(_nullCanvas, _currentLayerId, {this, &DungeonSelectMap::OnFinishVarnel});
-}
-
-void DungeonSelectMap::OnFinishVarnel()
-{
+    co_yield MapHooks::OpenVarnelCanvas(_nullCanvas, _currentLayerId);
     SetSceneObjectActive(_root, true);
     _stateMachine.Next(State::PrepareIdle);
 }

@@ -24,7 +24,7 @@ struct MapHooks
 
     static inline Callback<Routine(Ref<CampSetting> setting, std::string returnSceneName)> StartCamp;
     static inline Callback<Routine()> PlayCamp, UnloadCamp; // the first one ends when the camp is over
-    static inline Callback<void(SceneObject* parent, int64_t worldLayerId, Callback<void()> onFinish)> OpenVarnelCanvas;
+    static inline Callback<Routine(SceneObject* parent, int64_t worldLayerId)> OpenVarnelCanvas; // until it is closed
     static inline Callback<Routine()> ShowStoreReview;
     static inline Callback<Routine(SceneObject* parent, SkippedTour tour)> ShowStoryTourPointResult;
 };

@@ -9,6 +9,7 @@
 #include "audio/AudioManager.hpp"
 #include "base/Log.hpp"
 #include "battle/BattleHooks.hpp"
+#include "book/BookHooks.hpp"
 #include "core/actor/ActorManager.hpp"
 #include "core/CoreHooks.hpp"
 #include "core/define/EnvSettingConstant.hpp"
@@ -130,6 +131,7 @@ void AppBoot::JoinFolders()
     JoinAlbum();
     JoinBattle();
     JoinDungeon();
+    JoinBook();
     ApiHooks::OpenDialog = {Always, [](std::string title, std::string message)
         {
             const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::System);

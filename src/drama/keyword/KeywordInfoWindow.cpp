@@ -1,8 +1,11 @@
 #include "drama/keyword/KeywordInfoWindow.hpp"
 
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
+#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "records/master/common.hpp"
 #include "records/master/keyword.hpp"
+#include "records/master/map.hpp"
+#include "records/master/player_style.hpp"
 #include "records/user/progress.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -22,7 +25,7 @@ void KeywordInfoWindow::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_titleRubyText, _infoText, _closeButton, _speakerStyleTexture, _emblemImage, _evolutionLine,
         _buttonBefore, _buttonAfter, _selectBefore, _selectAfter, _destinyWordNormal, _destinyWordA, _destinyWordB,
-        _pageAnimation));
+        _pageAnimation, _keyCharaIcon, _anotherIcon));
 }
 
 void KeywordInfoWindow::WhenCreated()
@@ -35,8 +38,8 @@ void KeywordInfoWindow::WhenCreated()
 void KeywordInfoWindow::Initialize(const Ref<const KeywordData>& keyword, Callback<void()> onClose)
 {
     _callback = std::move(onClose);
-    _keyword = MasterdataAccessor::Instance().Get<MstKeywordRecord>().Get(keyword->KeywordId);
-    _level = keyword->Lv;
+    _keyword = MasterdataAccessor::Instance().Get<MstKeywordRecord>().Get(FieldOf(keyword, &KeywordData::KeywordId));
+    _level = FieldOf(keyword, &KeywordData::Lv);
     StopRoutines();
     _isTurning = false;
     UIUtil::SetDisplay(_evolutionLine, _keyword && _keyword->KeywordType == MstKeywordTypeEnum::Destiny);
@@ -102,10 +105,20 @@ void KeywordInfoWindow::ShowSpeaker(const MstKeywordElementRecord* element)
     const int64_t styleId = FieldOf(element, &MstKeywordElementRecord::SpeakStyleId);
     UIUtil::SetDisplay(_speakerStyleTexture, false); // until it is loaded
     UIUtil::SetDisplay(_emblemImage, charaId <= 0 && styleId <= 0);
+    UIUtil::SetDisplay(_keyCharaIcon, IsKeyCharacterSpeaking(element));
+    UIUtil::SetDisplay(_anotherIcon, FieldOf(_keyword, &MstKeywordRecord::AnotherFlag) == 1);
     if (charaId > 0)
         SpriteManager::SetCharaKneeUp(_speakerStyleTexture, charaId, SpriteManager::CharaKneeUpPart::All, _loadInfo);
     else if (styleId > 0)
         SpriteManager::SetStyleKneeUp(_speakerStyleTexture, styleId, SpriteManager::CharaKneeUpPart::All, _loadInfo);
+}
+
+bool KeywordInfoWindow::IsKeyCharacterSpeaking(const MstKeywordElementRecord* element) const
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const auto style = master.Get<MstPlayerStyleRecord>().Get(FieldOf(element, &MstKeywordElementRecord::SpeakStyleId));
+    const auto layer = GetRecordByKeywordId(master, FieldOf(_keyword, &MstKeywordRecord::Id));
+    return style && layer && IsKeyCharacter(layer, master, style->CharaId);
 }
 
 } // namespace App

@@ -26,6 +26,7 @@ private:
     void WhenDisabled() override { _backKey.Pop(this); }
     void ShowPage(int32_t level);
     void ShowSpeaker(const MstKeywordElementRecord* element);
+    bool IsKeyCharacterSpeaking(const MstKeywordElementRecord* element) const;
     std::string GetKnownWord(int32_t level) const;
     void OnTapClose();
     void OnTapBackPage();
@@ -41,6 +42,7 @@ private:
     Colour _destinyWordNormal, _destinyWordA, _destinyWordB;
     Handle<ClipPlayer> _pageAnimation; // "Next" and "Back"
     Handle<Image> _speakerStyleTexture, _emblemImage; // the emblem where nobody said it
+    Handle<SceneObject> _keyCharaIcon, _anotherIcon; // the speaker asks the Question; the word is for the other route
 
     Ref<const MstKeywordRecord> _keyword;
     int32_t _level = 0; // the player's

@@ -1,0 +1,86 @@
+#include "book/VarnelSequence.hpp"
+
+#include "audio/AudioManager.hpp"
+#include "book/VarnelCanvas.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "dialogs/Screen.hpp"
+#include "dialogs/SimpleInformation.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
+#include "menus/home/VarnelEntry.hpp"
+#include "records/master/tutorial.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(VarnelSequence)
+
+Routine VarnelSequence::Open()
+{
+    SetUpVarnel();
+    while (!_varnelCanvas->IsReady())
+        co_yield Frame{};
+    const auto tutorials = TutorialManager::Instance();
+    if (tutorials
+        && tutorials->GetNeedTutorial(MstTutorialSceneTypeEnum::Varnel, {}) == MstTutorialTypeEnum::VarnelDestinyRedo)
+        co_yield ShowDestinyRedo();
+    AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Varnel);
+    NowLoading::Instance()->Hide();
+    _isIdle = true;
+}
+
+void VarnelSequence::SetUpVarnel()
+{
+    VarnelCanvas::Setting setting{
+        .OnFinish = {this, &VarnelSequence::CloseVarnel},
+        .OnTransScene = {this, &VarnelSequence::OnTranslateScene},
+        .CharacterId = std::exchange(VarnelEntry::CharacterId, 0),
+        .IsPlayBGM = false,
+        .Root3D = _root3D,
+        .RootBook3D = _rootBook3D,
+    };
+    if (std::exchange(VarnelEntry::OpensBookmarkList, false))
+    {
+        const auto open = VarnelCanvas::IsBookmarkOpen();
+        if (open.IsOpen)
+            setting.Mode = VarnelCanvas::Mode::BookmarkList;
+        else if (const auto information = SimpleInformation::Instance())
+            information->SetDispMessage(open.LockMessage);
+    }
+    if (setting.CharacterId > 0)
+        setting.Mode = VarnelCanvas::Mode::ScenarioList;
+    _varnelCanvas->Initialize(GetSceneObject(), setting);
+}
+
+// ---- a story about calling a tide back; afterwards the book lies open there
+
+Routine VarnelSequence::ShowDestinyRedo()
+{
+    const auto tutorials = TutorialManager::Instance();
+    const auto reopen = [this]
+    {
+        VarnelEntry::OpensBookmarkList = true;
+        SetUpVarnel();
+        SetDisplay(true);
+    };
+    tutorials->SetTransparentBlock(false);
+    tutorials->SetExternalInput(false);
+    co_yield tutorials->ShowDrama(
+        MstTutorialTypeEnum::VarnelDestinyRedo, {this, [this] { SetDisplay(false); }}, {this, reopen});
+    tutorials->SetExternalInput(true);
+}
+
+void VarnelSequence::SetDisplay(bool isShown)
+{
+    _varnelCanvas->SetCanvasEnabled(isShown);
+    UIUtil::SetDisplay(_root2D, isShown);
+    UIUtil::SetDisplay(_root3D, isShown);
+    UIUtil::SetDisplay(_rootBook3D, isShown);
+}
+
+void VarnelSequence::OnTranslateScene(SceneDefine::StaticScene scene)
+{
+    if (std::exchange(_isIdle, false))
+        Screen::GoTo(scene);
+}
+
+} // namespace App

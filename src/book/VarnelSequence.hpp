@@ -1,0 +1,38 @@
+#pragma once
+#include "book/IEventSystemVarnel.hpp"
+#include "core/QelComponent.hpp"
+#include "core/SceneDefine.hpp"
+#include "engine/SceneFields.hpp"
+
+namespace App
+{
+
+class VarnelCanvas;
+
+// The record book's own scene. It leads back home, unless the player wants to go elsewhere.
+class VarnelSequence final : public QelComponent, public IEventSystemVarnel
+{
+public:
+    void CloseVarnel() override { OnTranslateScene(SceneDefine::StaticScene::Home); }
+
+private:
+    void Bind(SceneFields& fields) override
+    {
+        {
+            fields.Bind(NAMED(_varnelCanvas));
+            fields.BindOptional(NAMED(_root2D, _root3D, _rootBook3D));
+        }
+        void WhenStarted() override { Run(Open()); }
+
+        Routine Open();
+        void SetUpVarnel();
+        Routine ShowDestinyRedo();
+        void SetDisplay(bool isShown);
+        void OnTranslateScene(SceneDefine::StaticScene scene);
+
+        Handle<VarnelCanvas> _varnelCanvas;
+        Handle<SceneObject> _root2D, _root3D, _rootBook3D;
+        bool _isIdle = false; // the player may leave
+    };
+
+} // namespace App
