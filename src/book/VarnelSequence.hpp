@@ -18,21 +18,20 @@ public:
 private:
     void Bind(SceneFields& fields) override
     {
-        {
-            fields.Bind(NAMED(_varnelCanvas));
-            fields.BindOptional(NAMED(_root2D, _root3D, _rootBook3D));
-        }
-        void WhenStarted() override { Run(Open()); }
+        fields.Bind(NAMED(_varnelCanvas));
+        fields.BindOptional(NAMED(_root2D, _root3D, _rootBook3D));
+    }
+    void WhenStarted() override { Run(Open()); }
 
-        Routine Open();
-        void SetUpVarnel();
-        Routine ShowDestinyRedo();
-        void SetDisplay(bool isShown);
-        void OnTranslateScene(SceneDefine::StaticScene scene);
+    Routine Open();
+    void SetUpVarnel();
+    Routine ShowDestinyRedo();
+    void SetDisplay(bool isShown);
+    void OnTranslateScene(SceneDefine::StaticScene scene);
 
-        Handle<VarnelCanvas> _varnelCanvas;
-        Handle<SceneObject> _root2D, _root3D, _rootBook3D;
-        bool _isIdle = false; // the player may leave
-    };
+    Handle<VarnelCanvas> _varnelCanvas;
+    Handle<SceneObject> _root2D, _root3D, _rootBook3D;
+    bool _isIdle = false; // the player may leave
+};
 
 } // namespace App

@@ -77,7 +77,7 @@ Routine BondWord::UpdateAnimation()
 void BondWord::AdjustSquare()
 {
     if (IsKnown())
-        Look().PlaceMark();
+        Look().PlaceMark(Page());
 }
 
 void BondWord::AdjustLine()
@@ -85,7 +85,7 @@ void BondWord::AdjustLine()
     const bool hasLine = IsKnown() && !_isDoF;
     Look().ShowMark(hasLine);
     if (hasLine)
-        DrawLine();
+        Look().DrawLine(Page());
 }
 
 // ---- a new word

@@ -45,7 +45,7 @@ protected:
     virtual Routine UpdateAnimation() = 0;
     virtual void AdjustSquare() = 0;
     virtual void AdjustLine() = 0;
-    void DrawLine() { Look().DrawLine(_parent ? _parent->Parent() : nullptr); }
+    const SceneObject* Page() const { return _parent ? _parent->Parent() : nullptr; }
     void Sway(); // a little, each at its own pace
     void PlayGetSound(SeMap::BundleCue cue);
     void StopGetSound();

@@ -89,7 +89,7 @@ void DestinyWord::UpdateIdle()
 void DestinyWord::AdjustSquare()
 {
     if (_wordType != WordType::Unknown)
-        Look().PlaceMark();
+        Look().PlaceMark(Page());
 }
 
 void DestinyWord::AdjustLine()
@@ -98,7 +98,7 @@ void DestinyWord::AdjustLine()
         return;
     Look().ShowMark(!_isDoF);
     if (!_isDoF)
-        DrawLine();
+        Look().DrawLine(Page());
 }
 
 // ---- new words

@@ -7,6 +7,19 @@
 namespace App
 {
 
+namespace
+{
+
+Vector3 GetPlaceOn(const SceneObject* page, const SceneObject* object)
+{
+    Vector3 place;
+    for (; object && object != page; object = object->Parent())
+        place = place + object->GetTransform()->LocalPosition();
+    return place;
+}
+
+} // namespace
+
 void WordLook::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(Root, Animation));
@@ -24,12 +37,14 @@ void WordLook::Write(const std::string& word) const
     }
 }
 
-void WordLook::PlaceMark() const
+void WordLook::PlaceMark(const SceneObject* page) const
 {
     if (!SquareHead || !WordText)
         return;
     const float half = std::min(WordText->SizeInOneLine().X, WordText->GetRect()->GetRect().Width) / 2;
-    const float x = WordText->GetTransform()->LocalPosition().X - half - SquareHead->GetRect()->Size.X;
+    const float distance = half + SquareHead->GetRect()->Size.X;
+    const bool isLeft = GetPlaceOn(page, WordText->GetSceneObject()).X < 0;
+    const float x = WordText->GetTransform()->LocalPosition().X + (isLeft ? distance : -distance);
     SquareHead->GetTransform()->SetLocalPosition({x, 0, 0});
 }
 
@@ -37,10 +52,8 @@ void WordLook::DrawLine(const SceneObject* page) const
 {
     if (!SquareHead || !Line)
         return;
-    Vector3 place;
-    for (const SceneObject* object = SquareHead; object && object != page; object = object->Parent())
-        place = place + object->GetTransform()->LocalPosition();
     constexpr float DegreesPerRadian = 57.29578f;
+    const Vector3 place = GetPlaceOn(page, SquareHead);
     Line->GetRect()->SetWidth(std::hypot(place.X, place.Y));
     Line->GetTransform()->SetLocalEulerAngles({0, 0, std::atan2(-place.Y, -place.X) * DegreesPerRadian});
 }

@@ -2,6 +2,7 @@
 #include "hub/map/Destinies.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "menus/home/HomeButton.hpp"
+#include "menus/home/VarnelEntry.hpp"
 #include "records/master/map.hpp"
 
 #include <algorithm>
@@ -17,6 +18,7 @@ public:
     {
         HomeButton::Initialize(isOpen, lockMessage);
         _useableBookmark = std::ranges::any_of(Hub<StoryMaps>()->GetReachedWorldLayer(false), &IsBookmarkUsable);
+        UIUtil::SetDisplay(_bookmarkButton, _useableBookmark);
         PlayAnimation();
     }
 
@@ -24,7 +26,13 @@ private:
     void Bind(SceneFields& fields) override
     {
         HomeButton::Bind(fields);
-        fields.Bind(NAMED(_animation));
+        fields.Bind(NAMED(_animation, _bookmarkButton));
+    }
+
+    void WhenCreated() override
+    {
+        HomeButton::WhenCreated();
+        UIUtil::AddListener(_bookmarkButton, {this, &VarnelButton::OnTapBookmark});
     }
 
     void WhenEnabled() override { PlayAnimation(); }
@@ -39,7 +47,14 @@ private:
         return result && result->UseBookmarkStatus == CalcBookmark::CalcResult::UseBookmarkStatusEnum::Usable;
     }
 
+    void OnTapBookmark()
+    {
+        VarnelEntry::OpensBookmarkList = true;
+        OnButtonTapImpl();
+    }
+
     Handle<ClipPlayer> _animation; // "Default", "Active"
+    Handle<AppButton> _bookmarkButton; // there while one can be used
     bool _useableBookmark = false;
 };
 
