@@ -134,6 +134,7 @@ TEST_F(ReplayTest, AStoryShowsThoseWhomItIsAbout)
         {{.SceneType = Kind::GroundStory}, 1101100, CharaSingle},
         {{.SceneType = Kind::Sub, .ConditionSetId = 4}, 0, CharaSingle},
         {{.SceneType = Kind::Sub, .ConditionSetId = 4, .KeyCharaId = 11015}, 0, CharaPair},
+        {{.SceneType = Kind::Sub, .ConditionSetId = 4, .KeyCharaId = 11011}, 0, CharaSingle},
     };
     for (const auto& [scene, styleId, expected] : cases)
         EXPECT_EQ(ScenarioListItem::GetSceneSubType(scene, styleId), expected) << int(scene.SceneType);

@@ -67,8 +67,9 @@ void ScenarioListItem::SetScenarioStyle(int64_t styleId, const ScenarioStyleList
 
 ScenarioListItem::SceneSubType ScenarioListItem::GetSceneSubType(const MstDramaSceneRecord& scene, int64_t styleId)
 {
-    if (GetBondCharaId(&scene, MasterdataAccessor::Instance()) > 0)
-        return scene.KeyCharaId > 0 ? SceneSubType::CharaPair : SceneSubType::CharaSingle;
+    if (const int64_t bondChara = GetBondCharaId(&scene, MasterdataAccessor::Instance()); bondChara > 0)
+        return scene.KeyCharaId > 0 && scene.KeyCharaId != bondChara ? SceneSubType::CharaPair
+                                                                     : SceneSubType::CharaSingle;
     const bool isKeyCharas = scene.SceneType == MstDramaSceneTypeEnum::KeyChara && scene.KeyCharaId > 0;
     return isKeyCharas || styleId > 0 ? SceneSubType::CharaSingle : SceneSubType::Normal;
 }
