@@ -68,6 +68,7 @@ void RedoListItem::Initialize(const Setting& setting)
 
     UIUtil::SetText(_labelText, layer ? layer->LayerName : Text(""));
     UIUtil::SetText(_titleText, layer ? layer->PlaceName : Text(""));
+    UIUtil::SetDisplay(_worldLayerImage, false);
     if (layer)
         SpriteManager::SetScenarioCategoryBannerImage(_worldLayerImage, layer->Id, _loadInfoLayerImage);
     ShowRoutes(isCleared);
@@ -123,6 +124,7 @@ void RedoListItem::ShowRoute(size_t index, Route route, bool isOwn)
     const bool isShown = isKnown && isOwn && style != styles.end();
     UIUtil::SetDisplay(_nullCharaIcon[index], isShown);
     UIUtil::SetColor(_characterImage[index], colour);
+    UIUtil::SetDisplay(_characterImage[index], false);
     if (isShown)
         SpriteManager::SetStyleStrip(_characterImage[index], (*style)->Id, _loadInfoRoutes[index]);
 }

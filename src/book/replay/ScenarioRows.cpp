@@ -157,6 +157,7 @@ void ScenarioChapterListItem::Initialize(const Ref<const MstWorldLayerRecord>& w
 {
     UIUtil::SetText(_layerNumText, worldLayer->LayerName);
     UIUtil::SetText(_layerNameText, worldLayer->PlaceName);
+    UIUtil::SetDisplay(_worldLayerImage, false);
     SpriteManager::SetScenarioCategoryBannerImage(_worldLayerImage, worldLayer->Id, _loadInfo);
     SetLock(false);
     SetButton({this, [worldLayer, callback] { callback(worldLayer); }});
