@@ -110,6 +110,7 @@ private:
     Routine UpdateKeywordList();
     Routine UpdateWorldKeywordList();
     Routine UpdateEventKeywordList();
+    Routine OpenWorldKeywordList(std::string title, State next);
     Routine UpdateNewKeywordGet();
     Routine UpdateShowKeywordList();
     Routine ShowOpenBook();

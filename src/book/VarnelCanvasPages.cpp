@@ -96,22 +96,25 @@ Routine VarnelCanvas::UpdateKeywordList()
 
 Routine VarnelCanvas::UpdateWorldKeywordList()
 {
-    AnimateBook(VarnelBook::AnimationState::KeywordList);
-    SetRootDisplay();
-    SetTitle(Message::Get(MstMessageTypeEnum::Keyword) + "：" + Message::Get(MstMessageTypeEnum::WorldQuest));
-    OpenKeywordPage(_worldKeywordList, _worldKeywordListTemplate, WordList::Mode::Normal);
-    _stateMachine.Next(State::WorldKeywordListLoop);
-    co_return;
+    const std::string title =
+        Message::Get(MstMessageTypeEnum::Keyword) + "：" + Message::Get(MstMessageTypeEnum::WorldQuest);
+    return OpenWorldKeywordList(title, State::WorldKeywordListLoop);
 }
 
 Routine VarnelCanvas::UpdateEventKeywordList()
 {
+    const auto chapter = MasterdataAccessor::Instance().Get<MstDramaChapterRecord>().Get(_chapterId);
+    const std::string title = chapter ? std::string(chapter->DisplayName) : Message::Get(MstMessageTypeEnum::Keyword);
+    return OpenWorldKeywordList(title, State::EventKeywordListLoop);
+}
+
+Routine VarnelCanvas::OpenWorldKeywordList(std::string title, State next)
+{
     AnimateBook(VarnelBook::AnimationState::KeywordList);
     SetRootDisplay();
-    const auto chapter = MasterdataAccessor::Instance().Get<MstDramaChapterRecord>().Get(_chapterId);
-    SetTitle(chapter ? std::string(chapter->DisplayName) : Message::Get(MstMessageTypeEnum::Keyword));
+    SetTitle(title);
     OpenKeywordPage(_worldKeywordList, _worldKeywordListTemplate, WordList::Mode::Normal);
-    _stateMachine.Next(State::EventKeywordListLoop);
+    _stateMachine.Next(next);
     co_return;
 }
 
