@@ -1,6 +1,8 @@
 #include "battle/hud/order/ActiveOrderList.hpp"
 
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/hud/sheet/CharacterBattleInfoDialogContent.hpp"
+#include "records/master/tutorial.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <algorithm>
@@ -64,6 +66,7 @@ void ActiveOrderList::UpdateList()
             item->SetIndex(index);
         else if (const auto added = _activeOrderListItemPool.Rent(true, _nullContents))
         {
+            added->OnLongPress = {this, &ActiveOrderList::OpenInformation};
             added->SetCharacter(figure, index);
             _items.push_back(added);
         }
@@ -95,6 +98,17 @@ void ActiveOrderList::ShowMark(EntityStatus* status, BattleNews::Mark mark)
     case BattleNews::Mark::Dead: return item->ExecDead();
     case BattleNews::Mark::Break: return item->ExecBreak();
     }
+}
+
+// The prologue's lessons leave it out.
+void ActiveOrderList::OpenInformation(const CharacterActor* characterActor) const
+{
+    using enum MstTutorialTypeEnum;
+    const auto tutorial = BattleCore::Instance()->Setting->Tutorial;
+    const auto found = std::ranges::find(_characterActors, characterActor);
+    if (NormalBattleSystem::Instance()->IsUserInput() && found != _characterActors.end()
+        && (tutorial < PrologueBattle01 || tutorial > PrologueBattle03))
+        CharacterBattleInfoDialogContent::Open(_characterActors, int(found - _characterActors.begin()));
 }
 
 // ---- who flies in

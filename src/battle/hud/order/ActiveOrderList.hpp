@@ -36,6 +36,7 @@ private:
     float GetViewWidth() const { return _scrollView->GetSceneObject()->GetRect()->GetRect().Width; }
     void ShowMark(EntityStatus* status, BattleNews::Mark mark);
     void HoldWhileMoving();
+    void OpenInformation(const CharacterActor* characterActor) const;
 
     void OnArrowLeft() { SetNormalizedPos(Place() - GetScrollRate()); }
     void OnArrowRight() { SetNormalizedPos(Place() + GetScrollRate()); }

@@ -33,6 +33,7 @@ void ActiveOrderListItem::WhenCreated()
     _stateMachine.Register(State::MoveUp, {this, &Self::UpdateMoveUp});
     _stateMachine.Register(State::Break, {this, &Self::UpdateBreak});
     UIUtil::AddListener(_button, {this, &Self::OnTap});
+    UIUtil::AddListenerLongPress(_button, {this, &Self::OnTapLong});
 }
 
 // ---- whom it shows

@@ -21,6 +21,8 @@ class CharacterActor;
 class ActiveOrderListItem final : public QelComponent
 {
 public:
+    Callback<void(App::CharacterActor*)> OnLongPress; // whom it shows
+
     enum class State
     {
         None,
@@ -64,6 +66,7 @@ private:
     void WhenMoved() { _stateMachine.Next(State::Idle); }
     bool IsTarget() const; // of whoever acts
     void OnTap();
+    void OnTapLong() { OnLongPress(_characterActor); }
 
     Routine UpdateInit();
     Routine UpdateIdle();
