@@ -1,6 +1,6 @@
 #include "battle/hud/info/BattleInfoAbility.hpp"
 
-#include "battle/status/EnemyEntityStatus.hpp"
+#include "battle/hud/FighterPicture.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -8,16 +8,6 @@ namespace App
 
 HOVRA_COMPONENT(BattleInfoAbility)
 HOVRA_COMPONENT(BattleInfoAbilityItem)
-
-void BattleInfoAbility::WhenCreated()
-{
-    _objectPool.Initialize(_prefab, _nullRoot, BattleInfoAbilityItemNum);
-    BattleNews::OnAbility.Add({this, [this](const AbilityTriggerInfoData& data)
-        {
-            if (!data.CutIn)
-                CreateItem(data);
-        }});
-}
 
 bool BattleInfoAbility::CreateItem(const AbilityTriggerInfoData& data)
 {
@@ -41,7 +31,6 @@ void BattleInfoAbility::RemoveItem(BattleInfoAbilityItem* item)
 void BattleInfoAbilityItem::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_clipPlayer, _textMessage, _uiImage, _abilityCategoryIcon));
-    fields.BindOptional(NAMED(_step));
 }
 
 void BattleInfoAbilityItem::Initialize(const AbilityTriggerInfoData& data)
@@ -58,9 +47,10 @@ void BattleInfoAbilityItem::Initialize(const AbilityTriggerInfoData& data)
 
 void BattleInfoAbilityItem::SlideUp()
 {
+    constexpr float Step = -28;
     if (_tweener)
         _tweener->Kill();
-    _tweener = Tween::Move(_clipPlayer->GetSceneObject(), {0, -_step * float(++_slide), 0}, 0.2f);
+    _tweener = Tween::Move(_clipPlayer->GetSceneObject(), {0, Step * float(++_slide), 0}, 0.2f);
 }
 
 Routine BattleInfoAbilityItem::InOut(Handle<EntityStatus> owner)
@@ -68,10 +58,7 @@ Routine BattleInfoAbilityItem::InOut(Handle<EntityStatus> owner)
     UIUtil::Restart(_clipPlayer, "Default");
     UIUtil::SetDisplay(_uiImage, false);
     _loadInfo.Unload();
-    if (owner && owner->Group() == ActorGroup::Player)
-        SpriteManager::SetStyleFace(_uiImage, owner->GetId(), _loadInfo);
-    else if (const auto* enemy = dynamic_cast<const EnemyEntityStatus*>(static_cast<EntityStatus*>(owner)))
-        SpriteManager::SetEnemyFace(_uiImage, enemy->GetEnemyId(), _loadInfo);
+    SetFace(_uiImage, owner, _loadInfo);
     if (_loadInfo.LoadState)
         co_yield _loadInfo.LoadState;
     co_yield UIUtil::WaitForNormalizedTime(_clipPlayer, "Default");

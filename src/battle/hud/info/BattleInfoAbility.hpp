@@ -29,7 +29,6 @@ private:
     Handle<Label> _textMessage;
     Handle<Image> _uiImage;
     Handle<AbilityCategoryIcon> _abilityCategoryIcon;
-    float _step = 28; // units from one to the next
     SpriteManager::LoadInfo _loadInfo;
     int32_t _slide = 0; // steps so far
     Handle<Tween> _tweener;
@@ -46,7 +45,7 @@ public:
 
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_nullRoot, _prefab)); }
-    void WhenCreated() override;
+    void WhenCreated() override { _objectPool.Initialize(_prefab, _nullRoot, BattleInfoAbilityItemNum); }
     void RemoveItem(BattleInfoAbilityItem* item);
 
     Handle<SceneObject> _nullRoot;
