@@ -6,6 +6,7 @@
 #include "records/master/battle.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/player_style.hpp"
+#include "records/master/rescue.hpp"
 
 #include <functional>
 #include <sstream>
@@ -16,6 +17,37 @@ namespace App
 
 namespace
 {
+
+void FollowTheWall(BattleBasicData& setting)
+{
+    setting.VictoryConditions = BattleConstants::VictoryConditions::DefeatLeader;
+    setting.UseBossDefeatProduction = setting.UseEffectiveSkill = true;
+    setting.UseChainDamageSizeL = setting.IsContinuousChain = true;
+    setting.BossHpInfo = BattleBasicData::BossHpInfoType::DiffHpValue;
+    setting.TimeLimit = 180;
+    setting.TurnLimit = 10;
+    setting.BattleWallDefenseData.emplace();
+}
+
+void FollowTheChallenge(BattleBasicData& setting)
+{
+    constexpr int64_t Season = 3001;
+    setting.BossHpInfo = BattleBasicData::BossHpInfoType::TotalDamage;
+    setting.TurnLimit = 15;
+    setting.BattleSeasonChallengeData = {.EventId = Season, .PhaseSettingId = Season, .ScorePre = 1'000};
+}
+
+void ComeToTheRescue(BattleBasicData& setting)
+{
+    using enum BattleRescueData::RescueEffectType;
+    BattleRescueData& rescue = setting.BattleRescueData.emplace();
+    int64_t count = 0;
+    for (const MstRescueItemRecord& item : MasterdataAccessor::Instance().Get<MstRescueItemRecord>())
+    {
+        ++count;
+        rescue.AddRescueEffect(count % 2 == 0 ? Proof : Treasure, item.Title, count);
+    }
+}
 
 int64_t FindFlask()
 {
@@ -56,13 +88,14 @@ Ref<ClientPartyUnitData> FightOrder::MakeMember(MstPartyUnitPositionEnum positio
         .ClientSkillData = {.ClientSkillRecords = GetDefaultSkillRecordList(style)}});
 }
 
-Ref<ClientPartyData> FightOrder::MakeCrew(int32_t level, int32_t flasks, int64_t guestStyleId)
+Ref<ClientPartyData> FightOrder::MakeCrew(
+    int32_t level, int32_t flasks, int64_t guestStyleId, MstPartyUnitPositionEnum guestPosition)
 {
     using enum MstPartyUnitPositionEnum;
     constexpr int64_t Tarry = 1101000, Gorm = 1101100, Isaura = 1101200;
     const auto crew = MakeRef<ClientPartyData>();
-    for (const auto& [position, styleId] :
-        {std::pair(Main1, Tarry), std::pair(Main2, Gorm), std::pair(Main3, Isaura), std::pair(Main4, guestStyleId)})
+    for (const auto& [position, styleId] : {std::pair(Main1, Tarry), std::pair(Main2, Gorm), std::pair(Main3, Isaura),
+             std::pair(guestPosition, guestStyleId)})
         if (styleId != 0)
             crew->Units[position] = MakeMember(position, styleId, level);
     crew->TakeDefaultWeapons();
@@ -93,6 +126,9 @@ FightOrder FightOrder::Read(const std::string& words)
         {"ready", [&] { isReady = true; }},
         {"careful", [&] { setting.UseEffectiveSkill = true; }},
         {"auto", [&] { order.IsAuto = true; }},
+        {"wall", [&] { FollowTheWall(setting); }},
+        {"challenge", [&] { FollowTheChallenge(setting); }},
+        {"rescue", [&] { ComeToTheRescue(setting); }},
     };
     const std::map<std::string, std::function<void(int64_t)>> values{
         {"level", [&](int64_t value) { level = int32_t(value); }},
@@ -102,6 +138,11 @@ FightOrder FightOrder::Read(const std::string& words)
         {"field", [&](int64_t value) { field = value; }},
         {"time", [&](int64_t value) { setting.TimeLimit = float(value); }},
         {"turns", [&](int64_t value) { setting.TurnLimit = value; }},
+        {"shot",
+            [&](int64_t value)
+            {
+                setting.InitialDamages.push_back({.DamageRate = 1'000, .DispType = InitialDamage::DisplayType(value)});
+            }},
     };
 
     std::istringstream stream(words);
@@ -121,7 +162,10 @@ FightOrder FightOrder::Read(const std::string& words)
         set.SetLv(level);
     setting.MstBattleSettingRecord = master.Get<MstBattleSettingRecord>().Get(field);
     setting.BattleCutsceneId = FieldOf(setting.MstBattleSettingRecord, &MstBattleSettingRecord::DefaultCutsceneId);
-    setting.PartyData = crew > 0 ? MakeCrew(crew, flasks, guest) : Hub<ClientParties>()->GetClientPartyData();
+    setting.PartyData = crew > 0
+        ? MakeCrew(crew, flasks, guest,
+              setting.IsRescueBattle() ? MstPartyUnitPositionEnum::Extra : MstPartyUnitPositionEnum::Main4)
+        : Hub<ClientParties>()->GetClientPartyData();
     if (isAlone)
         std::erase_if(
             setting.PartyData->Units, [&](const auto& entry) { return entry.second->Style->StyleId != guest; });

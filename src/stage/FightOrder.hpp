@@ -15,6 +15,10 @@ namespace App
 //   alone          the guest fights without the others
 //   ready          everybody has a second wind, strokes saved up, and knots to draw
 //   first-strike, dash, from-behind, surrounded, waves, leader, continue, auto, careful
+//   wall           the event's rules: its leader counts, and what it loses; time and turns are short
+//   challenge      the other event's: a foe that grows from phase to phase, against the score of the last time
+//   rescue         the guest is who was picked up; with proofs and with things found on the way
+//   shot           a blow before the first turn: 1, 2 or 3 for how well it hits
 struct FightOrder
 {
     Ref<BattleBasicData> Setting;
@@ -23,7 +27,8 @@ struct FightOrder
     // An unknown word throws std::invalid_argument.
     static FightOrder Read(const std::string& words);
     static Ref<ClientPartyUnitData> MakeMember(MstPartyUnitPositionEnum position, int64_t styleId, int32_t level);
-    static Ref<ClientPartyData> MakeCrew(int32_t level, int32_t flasks = 0, int64_t guestStyleId = 0);
+    static Ref<ClientPartyData> MakeCrew(int32_t level, int32_t flasks = 0, int64_t guestStyleId = 0,
+        MstPartyUnitPositionEnum guestPosition = MstPartyUnitPositionEnum::Main4);
 };
 
 } // namespace App

@@ -113,7 +113,7 @@ Routine CharacterActorController::AnnounceSkill()
     const auto* enemy = dynamic_cast<const EnemyEntityStatus*>(_characterActor->Status.get());
     if (!enemy)
         co_return;
-    if (const auto [title, message] = enemy->GetSkillDisplayText(skill->Id); !title.empty() || !message.empty())
+    if (const auto [title, message] = enemy->GetSkillDisplayText(skill->Id); !title.empty())
     {
         BattleNews::OnEnemyAttack(title, message);
         co_yield BattleNews::Wait(BattleNews::Show::CutIn);

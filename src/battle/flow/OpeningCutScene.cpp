@@ -11,7 +11,11 @@ namespace App
 
 HOVRA_COMPONENT(OpeningCutScene)
 
-void OpeningCutScene::Bind(SceneFields& fields) { fields.BindOptional(NAMED(_director, _cameraAnimation, _uiRoot)); }
+void OpeningCutScene::Bind(SceneFields& fields)
+{
+    BattleCutScene::Bind(fields);
+    fields.BindOptional(NAMED(_cameraAnimation));
+}
 
 void OpeningCutScene::WhenCreated()
 {
@@ -27,16 +31,10 @@ void OpeningCutScene::WhenCreated()
 
 void OpeningCutScene::Initialize()
 {
-    const auto world = BattleCore::Instance();
-    if (_uiRoot && world->UiCanvas())
-    {
-        _uiRoot->SetParent(world->UiCanvas(), false);
-        RectTransform* place = _uiRoot->MakeRect();
-        place->AnchoredPosition = place->Size = {}; // all of it
-    }
+    LayOver();
     if (_cameraAnimation)
     {
-        _cameraAnimation->SetParent(world->CameraRigRoot());
+        _cameraAnimation->SetParent(BattleCore::Instance()->CameraRigRoot());
         _cameraAnimation->Name = "EncountCamera";
     }
 }
@@ -45,7 +43,7 @@ Routine OpeningCutScene::WaitForAnimation()
 {
     if (!_director)
         co_return;
-    while (_director->IsPlaying() && !_finish)
+    while (IsPlaying())
         co_yield Frame();
     SetSceneObjectActive(_uiRoot, false);
     GetSceneObject()->SetActive(false);

@@ -23,6 +23,7 @@ void BattleMarks::WhenCreated()
 {
     BattleNews::OnSpawned.Add({this, &BattleMarks::AddMarks});
     BattleNews::OnSetUp.Add({this, &BattleMarks::ShowNames});
+    BattleNews::OnLeader.Add({this, &BattleMarks::RemoveStatusBar});
     BattleNews::OnActiveCharacter.Add({this, &BattleMarks::ShowActiveSign});
     BattleNews::OnTurn.Add({this, [this](bool isIn) { UIUtil::SetDisplay(_active, isIn); }});
     BattleNews::OnHitSign.Add({this, &BattleMarks::ShowHitSign});
@@ -72,10 +73,13 @@ Ref<const Template> BattleMarks::StatusBarOf(const EntityActor& figure) const
 {
     if (figure.Group == ActorGroup::Player)
         return _statusBar;
-    const BattleWorld* world = BattleWorld::Current();
-    if (world && world->Setting->UseBossHpInfo() && world->LeaderEnemy() == figure.Status.get())
-        return nullptr;
     return figure.Status->IsBoss() ? _bossStatusBar : _enemyStatusBar;
+}
+
+void BattleMarks::RemoveStatusBar(const EntityStatus* status)
+{
+    if (const Marks* marks = Find(status->EntityActor()); marks && marks->StatusBar)
+        marks->StatusBar->GetSceneObject()->Destroy();
 }
 
 void BattleMarks::ShowNames()

@@ -37,7 +37,8 @@ private:
     void WhenCreated() override;
     void EachFrame() override;
     void AddMarks(EntityActor* figure);
-    Ref<const Template> StatusBarOf(const EntityActor& figure) const; // none for whom the boss's panel shows
+    Ref<const Template> StatusBarOf(const EntityActor& figure) const;
+    void RemoveStatusBar(const EntityStatus* status); // of whom the boss's panel shows
     void UpdateStatusBars();
     void ShowNames();
     void ShowHitSign(EntityActor* figure, bool isShown);

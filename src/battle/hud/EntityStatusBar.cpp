@@ -1,40 +1,22 @@
 #include "battle/hud/EntityStatusBar.hpp"
 
-#include "battle/attack/GiveStatusEffects.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
-#include "battle/hud/StatusSprites.hpp"
 #include "engine/Clock.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <cmath>
-#include <stdexcept>
 
 namespace App
 {
 
 HOVRA_COMPONENT(EntityStatusBar)
 
-namespace
-{
-
-using Place = EntityStatusBar::StatusEffectType;
-
-Place PlaceOf(const StatusEffectData& effect)
-{
-    const int type = effect.StatusType == MstCharaStatusTypeEnum::Attack ? 0
-        : effect.StatusType == MstCharaStatusTypeEnum::Defense           ? 1
-                                                                         : 2;
-    return Place(int(effect.IsUp() ? Place::AttackUp : Place::AttackDown) + type);
-}
-
-} // namespace
-
 void EntityStatusBar::Bind(SceneFields& fields)
 {
     CharacterUi::Bind(fields);
     fields.Bind(NAMED(_gaugeHp, _nullSwitchRoot));
-    fields.BindOptional(NAMED(_statusEffectIcon, _textLevel, _textName, _clipPlayerName, _layoutGroup, _weakResistIcon,
-        _attribution, _nullBreakGauge));
+    fields.BindOptional(NAMED(_textLevel, _textName, _clipPlayerName, _statusEffectIcons, _weakResistIcon,
+        _battleAttributionInfo, _nullBreakGauge));
 }
 
 void EntityStatusBar::Initialize(App::EntityActor* entityActor)
@@ -44,11 +26,11 @@ void EntityStatusBar::Initialize(App::EntityActor* entityActor)
     const bool isPlayer = entityActor->Group == ActorGroup::Player;
     UIUtil::SetText(_textLevel, std::to_string(status->Level()));
     UIUtil::SetText(_textName, status->GetName());
-    status->OnUpdateStatusAilment.Add({this, &EntityStatusBar::UpdateStatusAilment});
-    status->OnUpdateStatusEffect.Add({this, &EntityStatusBar::UpdateStatusAilment});
+    if (_statusEffectIcons)
+        _statusEffectIcons->Initialize(status);
     _gaugeHp->SetEntityActor(status, true);
-    if (_attribution)
-        _attribution->Initialize(isPlayer ? MstAttributionEnum::None : status->GetAttribution());
+    if (_battleAttributionInfo && !isPlayer)
+        _battleAttributionInfo->Initilize(status);
     if (_nullBreakGauge && status->GetBaseBreakPoint() > 0)
         if ((_breakGauge = BreakGauge::Create(_nullBreakGauge)))
             _breakGauge->Initialize(status, true);
@@ -133,41 +115,6 @@ void EntityStatusBar::UpdateShown()
         _nullSwitchRoot->SetActive(_mode == Mode::Active);
     else if (EntityActor && EntityActor->Status)
         _gaugeHp->GetSceneObject()->SetActive(!EntityActor->Status->IsHpMax());
-}
-
-// ---- what makes it better or worse
-
-std::optional<StatusEffectData> EntityStatusBar::GetStatusEffectData(
-    const EntityStatus& entityActor, StatusEffectType type)
-{
-    if (type < StatusEffectType::AttackUp || type >= StatusEffectType::Count)
-        throw std::out_of_range("type");
-    for (const StatusEffectData& effect : entityActor.GetDispStatusEffectDatas())
-        if (PlaceOf(effect) == type)
-            return effect;
-    return std::nullopt;
-}
-
-void EntityStatusBar::UpdateStatusAilment()
-{
-    for (const auto& icon : std::exchange(_items, {}))
-        if (icon)
-            icon->GetSceneObject()->Destroy();
-    if (!_layoutGroup || !_statusEffectIcon || !EntityActor || !EntityActor->Status)
-        return;
-    const EntityStatus& status = *EntityActor->Status.get();
-    for (int type = 0; type < int(StatusEffectType::Count); ++type)
-        if (const auto effect = GetStatusEffectData(status, StatusEffectType(type)))
-            AddIcon(*effect);
-    if (status.IsBreak())
-        AddIcon({.StatusType = MstCharaStatusTypeEnum::Defense, .RateValue = FixedValueInt64(-100), .Turn = 1});
-}
-
-void EntityStatusBar::AddIcon(const StatusEffectData& effect)
-{
-    const auto icon = Instantiate<StatusEffectIcon>(_statusEffectIcon, _layoutGroup);
-    icon->Initialize(GetStatusPicture(GetStatusEffectSprite(effect, true)), effect.Turn, effect.GetRank());
-    _items.push_back(icon);
 }
 
 } // namespace App

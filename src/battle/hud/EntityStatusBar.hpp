@@ -1,11 +1,10 @@
 #pragma once
+#include "battle/hud/BattleAttributionInfo.hpp"
 #include "battle/hud/BreakGauge.hpp"
 #include "battle/hud/CharacterUi.hpp"
 #include "battle/hud/HpGauge.hpp"
-#include "battle/hud/StatusEffectIcon.hpp"
+#include "battle/hud/StatusEffectIcons.hpp"
 #include "battle/hud/WeakResistIcon.hpp"
-#include "engine/Template.hpp"
-#include "kit/icons/AttributionIcon.hpp"
 
 namespace App
 {
@@ -21,16 +20,6 @@ public:
         Active,
         Inactive
     };
-    enum class StatusEffectType // the places of the icons, in their order
-    {
-        AttackUp,
-        DefenseUp,
-        EtcUp,
-        AttackDown,
-        DefenseDown,
-        EtcDown,
-        Count
-    };
 
     void Initialize(App::EntityActor* entityActor);
     void SetMode(Mode mode);
@@ -38,7 +27,6 @@ public:
     void SetSkill(const MstSkillRecord* skill, const EntityStatus* attacker);
     void SetScale(float value);
     void PlayNameAnimation();
-    static std::optional<StatusEffectData> GetStatusEffectData(const EntityStatus& entityActor, StatusEffectType type);
     bool IsActiveTarget() const; // whoever acts aims here
 
 private:
@@ -46,18 +34,14 @@ private:
     void WhenDisabled() override;
     void LateUpdateSelf() override;
     void UpdateShown();
-    void UpdateStatusAilment();
-    void AddIcon(const StatusEffectData& effect);
     Routine ShowName();
 
-    Ref<const Template> _statusEffectIcon;
     Handle<HpGauge> _gaugeHp;
     Handle<Label> _textLevel, _textName;
     Handle<ClipPlayer> _clipPlayerName;
-    Handle<SceneObject> _layoutGroup; // of the icons
-    std::vector<Handle<StatusEffectIcon>> _items;
+    Handle<StatusEffectIcons> _statusEffectIcons;
     Handle<WeakResistIcon> _weakResistIcon;
-    Handle<AttributionIcon> _attribution;
+    Handle<BattleAttributionInfo> _battleAttributionInfo; // an enemy's
     Handle<SceneObject> _nullBreakGauge;
     Handle<BreakGauge> _breakGauge;
     bool _active = false;

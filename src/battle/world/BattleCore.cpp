@@ -4,6 +4,7 @@
 #include "battle/BattleNews.hpp"
 #include "battle/figures/SkillShape.hpp"
 #include "battle/flow/BattleStart.hpp"
+#include "battle/productions/BattleInitialDamage.hpp"
 #include "battle/world/HexArea.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
@@ -37,10 +38,10 @@ void BattleCore::OnStart()
     OnUpdate.Add({this, &BattleCore::UpdatePhase});
 }
 
-// Several phases in one frame are told as one, and those of a game of the hand after it.
+// Several phases in one frame are told as one, and those of a scene or a game of the hand after it.
 void BattleCore::UpdatePhase()
 {
-    if (IsBurstSlash())
+    if (IsBurstSlash() || IsCutScene())
         return;
     if (std::exchange(_shownPhaseNo, GetPhaseNo()) != GetPhaseNo())
         BattleNews::OnPhase(GetPhaseNo());
@@ -124,8 +125,22 @@ void BattleCore::OpenBreakInfoWindow(const EntityActor* target)
         BattleNews::OnBreakInfo(target->Status.get());
 }
 
+// Its scene deals it; where nobody would see one it just happens.
 Routine BattleCore::CreateInitialDamage(InitialDamage damage)
 {
+    Ref<LoadState<Template>> loadState;
+    Handle<BattleInitialDamage> scene;
+    if (IsSeen())
+    {
+        loadState = AssetManager::Instance()->Load<Template>("Timeline/Battle/InitialDamage/InitialDamage01");
+        co_yield loadState;
+    }
+    if (loadState && !loadState->IsError())
+    {
+        scene = Instantiate<BattleInitialDamage>(loadState->Result(), _nullOpeningCutScene);
+        scene->Initialize(damage);
+        co_yield scene->WaitForCutScene();
+    }
     switch (damage.DispType)
     {
     case InitialDamage::DisplayType::None:
@@ -135,7 +150,15 @@ Routine BattleCore::CreateInitialDamage(InitialDamage damage)
     default: throw std::out_of_range("DisplayType");
     }
     co_yield BattleNews::Wait(BattleNews::Show::CutIn);
-    AddDamageAll(damage.DamageValue, damage.DamageRate, ActorGroup::Enemy);
+    if (scene)
+    {
+        co_yield scene->WaitForDamageEffect();
+        scene->GetSceneObject()->Destroy();
+    }
+    else
+        AddDamageAll(damage.DamageValue, damage.DamageRate, ActorGroup::Enemy);
+    if (loadState)
+        loadState->Unload();
     co_yield Frame();
 }
 

@@ -1,0 +1,30 @@
+#include "battle/productions/cutins/BattleCutIns.hpp"
+
+#include "battle/productions/cutins/BattleCutInCritical.hpp"
+#include "battle/productions/cutins/BattleCutInEnemyAttack.hpp"
+#include "battle/productions/cutins/BattleCutInPhase.hpp"
+#include "battle/productions/cutins/BattleCutInRescue.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(BattleCutIns)
+
+template <class T, class... Args>
+void BattleCutIns::Show(const Ref<const Template>& source, Args&&... args)
+{
+    if (GetSceneObject()->IsActiveInTree()) // else nobody would see it end
+        Instantiate<T>(source, GetSceneObject())->Initialize(std::forward<Args>(args)...);
+}
+
+void BattleCutIns::WhenCreated()
+{
+    BattleNews::OnCritical.Add({this, [this](bool isSuper) { Show<BattleCutInCritical>(_critical, isSuper); }});
+    BattleNews::OnEnemyAttack.Add({this, [this](const std::string& title, const std::string& message)
+        { Show<BattleCutInEnemyAttack>(_enemyAttack, title, message); }});
+    BattleNews::OnPhase.Add({this, [this](int32_t phase) { Show<BattleCutInPhase>(_phase, phase); }});
+    BattleNews::OnRescue.Add(
+        {this, [this](const BattleRescueData& rescue) { Show<BattleCutInRescue>(_rescue, rescue); }});
+}
+
+} // namespace App
