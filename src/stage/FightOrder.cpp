@@ -7,6 +7,8 @@
 #include "records/master/dungeon.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/rescue.hpp"
+#include "records/master/season_challenge.hpp"
+#include "records/master/wall_defense.hpp"
 
 #include <functional>
 #include <sstream>
@@ -24,17 +26,22 @@ void FollowTheWall(BattleBasicData& setting)
     setting.UseBossDefeatProduction = setting.UseEffectiveSkill = true;
     setting.UseChainDamageSizeL = setting.IsContinuousChain = true;
     setting.BossHpInfo = BattleBasicData::BossHpInfoType::DiffHpValue;
-    setting.TimeLimit = 180;
-    setting.TurnLimit = 10;
-    setting.BattleWallDefenseData.emplace();
+    setting.BattleWallDefenseData.emplace().WalldefenseHelpDisplayData = MakeRef<WalldefenseHelpDisplayData>();
+    const MstWdRecord& storm = *MasterdataAccessor::Instance().Get<MstWdRecord>().begin();
+    setting.TimeLimit = float(storm.FullBattleSeconds);
+    setting.TurnLimit = storm.FullBattleTurn;
+    setting.AddAbility(storm.FullAbilityId, 0, ActorGroup::Player, 0, false, 0);
 }
 
 void FollowTheChallenge(BattleBasicData& setting)
 {
-    constexpr int64_t Season = 3001;
+    const auto& day = *MasterdataAccessor::Instance().Get<MstSeasonChallengeBattleSettingRecord>().begin();
     setting.BossHpInfo = BattleBasicData::BossHpInfoType::TotalDamage;
-    setting.TurnLimit = 15;
-    setting.BattleSeasonChallengeData = {.EventId = Season, .PhaseSettingId = Season, .ScorePre = 1'000};
+    setting.TurnLimit = day.TurnLimit;
+    setting.BattleSeasonChallengeData = {.EventId = day.Id,
+        .DayOfWeek = day.DayOfWeekTypeId,
+        .PhaseSettingId = day.BattlePhaseSettingId,
+        .ScorePre = 500};
 }
 
 void ComeToTheRescue(BattleBasicData& setting)
@@ -138,6 +145,8 @@ FightOrder FightOrder::Read(const std::string& words)
         {"field", [&](int64_t value) { field = value; }},
         {"time", [&](int64_t value) { setting.TimeLimit = float(value); }},
         {"turns", [&](int64_t value) { setting.TurnLimit = value; }},
+        {"layer", [&](int64_t value) { setting.WorldLayerId = value; }},
+        {"ability", [&](int64_t value) { setting.AddAbility(value, 0, ActorGroup::Player, 0, false, 0); }},
         {"shot",
             [&](int64_t value)
             {

@@ -14,8 +14,10 @@ namespace App
 //   time, turns    limits
 //   alone          the guest fights without the others
 //   ready          everybody has a second wind, strokes saved up, and knots to draw
+//   layer          the tide that it belongs to
+//   ability        what everybody of the crew has besides
 //   first-strike, dash, from-behind, surrounded, waves, leader, continue, auto, careful
-//   wall           the event's rules: its leader counts, and what it loses; time and turns are short
+//   wall           an attack of all before the wall: the leader counts, and what it loses; time and turns are short
 //   challenge      the other event's: a foe that grows from phase to phase, against the score of the last time
 //   rescue         the guest is who was picked up; with proofs and with things found on the way
 //   shot           a blow before the first turn: 1, 2 or 3 for how well it hits
