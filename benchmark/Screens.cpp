@@ -1,13 +1,50 @@
 #include "benchmark/Benchmark.hpp"
 #include "benchmark/Game.hpp"
+#include "book/replay/ScenarioList.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/SceneBuilder.hpp"
 #include "engine/Template.hpp"
 #include "home/HomeSequence.hpp"
 #include "hub/DataManager.hpp"
 #include "records/user/profile.hpp"
+#include "tests/rules/Rows.hpp"
+
+#include <stdexcept>
 
 using namespace App;
+
+namespace
+{
+
+double SecondsForStories(int64_t count)
+{
+    const auto player = MakeRef<UserData>();
+    std::vector<MstDramaSceneRecord> scenes;
+    for (int64_t id = 1; id <= count; ++id)
+    {
+        scenes.push_back({.Id = id, .SceneType = MstDramaSceneTypeEnum::MainStory, .TitleName = "One Coat Short"});
+        player->DramaScenes.push_back(
+            MakeRef<DramaSceneData>(DramaSceneData{.DramaSceneId = id, .CurStatus = DramaSceneData::Status::Read}));
+    }
+    Put<MstDramaSceneRecord>(MasterdataAccessor::Instance(), scenes);
+    Hub()->SetDirectUserData(player, {});
+    auto* canvas = new SceneObject("Canvas");
+    canvas->Add<Canvas>();
+    const auto open = [&]
+    {
+        const auto list = Instantiate<ScenarioList>(Template::Find("book/ScenarioList"), canvas);
+        list->Initialize({}, {}, ScenarioList::ItemType::Scene, {});
+        FrameLoop::RunFrame();
+        if (!list->GetSceneObject()->GetInChildren<ScenarioSceneListItem>())
+            throw std::runtime_error("the list shows no stories");
+        list->GetSceneObject()->Destroy();
+    };
+    const double seconds = Benchmark::Seconds(open);
+    canvas->Destroy();
+    return seconds;
+}
+
+} // namespace
 
 // Screens that wait for the player.
 void Benchmark::MeasureScreens()
@@ -24,4 +61,7 @@ void Benchmark::MeasureScreens()
     Game::Finish(home->ForceInitialize());
     Game::RunFrames(60);
     Report("the home at rest, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 0.02);
+
+    const double few = SecondsForStories(50);
+    Report("a list of 1,000 stories to be read again opens, against one of 50", SecondsForStories(1000) / few, 1.5);
 }

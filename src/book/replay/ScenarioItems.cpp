@@ -49,13 +49,16 @@ Ref<const MstDramaChapterRecord> ChapterOf(const MstDramaSceneRecord& scene)
     return Master().Get<MstDramaChapterRecord>().Get(scene.ChapterId);
 }
 
-// The styles that the player has or could have, and whose they are.
-struct Company
+// What is asked of the player for every story of a long list.
+struct Reader
 {
-    std::set<int64_t> Styles, Charas;
+    std::set<int64_t> Scenes; // met, if not read
+    std::set<int64_t> Styles, Charas; // whom the player has or could have
 
-    Company()
+    Reader()
     {
+        for (const auto& scene : Hub()->User().DramaScenes)
+            Scenes.insert(scene->DramaSceneId);
         const CalcPlayerStyle::Setting setting(Master(), Hub()->User(), TimeUtil::ServerTime());
         for (const auto& style : CalcPlayerStyle::GetJoindAndJoinOrderableStyleDatas(Master(), setting))
         {
@@ -160,10 +163,10 @@ bool IsInFilter(const MstCharaRecord& chara, ScenarioNameFilter filter)
 
 Items GetCharaItems(ScenarioNameFilter filter)
 {
-    const Company company;
+    const Reader reader;
     auto items = Items::Empty();
     for (const auto& chara : GetMemberList(Master().Get<MstCharaRecord>()))
-        if (company.Charas.contains(chara->Id) && IsInFilter(*chara, filter))
+        if (reader.Charas.contains(chara->Id) && IsInFilter(*chara, filter))
             items.push_back({.Chara = chara});
     if (filter == ScenarioNameFilter::All)
         std::ranges::stable_sort(items, {}, [](const auto& item) { return item.Chara->Id; });
@@ -180,10 +183,10 @@ Items GetStyleItems(int64_t charaId)
     for (const auto kind : {KeyChara, Sub})
         if (StoryProgress::IsExistCharaBondDrama(kind, charaId))
             items.push_back({.DramaCategory = kind});
-    const Company company;
+    const Reader reader;
     for (const auto& style :
         Sorted(GetStyleRecordsByCharaId(Master().Get<MstPlayerStyleRecord>(), charaId), &MstPlayerStyleRecord::Id))
-        if (company.Styles.contains(style->Id))
+        if (reader.Styles.contains(style->Id))
             items.push_back({.Style = style});
     return items;
 }
@@ -201,22 +204,22 @@ bool IsOfStyle(const MstDramaSceneRecord& scene, int64_t styleId)
     return joins == 0 || joins == scene.Id;
 }
 
-bool IsListed(const MstDramaSceneRecord& scene, const ScenarioPlace& place, const Company& company)
+bool IsListed(const MstDramaSceneRecord& scene, const ScenarioPlace& place, const Reader& reader)
 {
     if (place.WorldLayer && scene.ChapterId != place.WorldLayer->Id)
         return false;
     const int64_t bondChara = GetBondCharaId(&scene, Master());
     switch (scene.SceneType)
     {
-    case MainStory: return GetDramaSceneData(&Hub()->User(), scene.Id) || IsForceReplay(&scene, Master());
+    case MainStory: return reader.Scenes.contains(scene.Id) || IsForceReplay(&scene, Master());
     case KeyChara: return place.CharaId == 0 || (bondChara > 0 ? bondChara : scene.KeyCharaId) == place.CharaId;
     case GroundStory: return IsOfStyle(scene, place.StyleId);
     case EventStory:
     case CollaboStory:
     case MstDramaSceneTypeEnum::SideStory: return scene.ChapterId == place.ChapterId;
     case Sub:
-        return (place.CharaId == 0 || bondChara == place.CharaId) && company.HasChara(bondChara)
-            && company.HasChara(scene.KeyCharaId) && company.HasStyle(scene.StyleId);
+        return (place.CharaId == 0 || bondChara == place.CharaId) && reader.HasChara(bondChara)
+            && reader.HasChara(scene.KeyCharaId) && reader.HasStyle(scene.StyleId);
     default: return true;
     }
 }
@@ -240,9 +243,9 @@ Items ItemsOf(const List<SceneRef>& scenes)
 
 Items GetSceneItems(const ScenarioPlace& place)
 {
-    const Company company;
+    const Reader reader;
     auto scenes = ScenesOfKind(place.SceneType);
-    std::erase_if(scenes, [&](const SceneRef& scene) { return scene->Id <= 0 || !IsListed(*scene, place, company); });
+    std::erase_if(scenes, [&](const SceneRef& scene) { return scene->Id <= 0 || !IsListed(*scene, place, reader); });
     return ItemsOf(scenes);
 }
 
