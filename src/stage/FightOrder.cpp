@@ -73,6 +73,7 @@ void MakeReady(BattleBasicData& setting)
         unit->Status->OverDrivePoint = Much;
         SetExtraPoint(*unit->Status.operator->(), MstBattleExtraPointTypeEnum::BurstSlash, Strokes);
     }
+    setting.InvalidMoveRange = true; // nobody is out of reach
     setting.InitialStatusEffects.push_back(
         {.StatusType = MstCharaStatusTypeEnum::SpellRate, .AddValue = Always, .Turn = 99});
 }

@@ -13,7 +13,7 @@ namespace App
 //   flasks, guest  how many; who else comes along (a coat)
 //   time, turns    limits
 //   alone          the guest fights without the others
-//   ready          everybody has a second wind, strokes saved up, and knots to draw
+//   ready          everybody has a second wind, strokes saved up, knots to draw, and reaches every foe
 //   layer          the tide that it belongs to
 //   ability        what everybody of the crew has besides
 //   first-strike, dash, from-behind, surrounded, waves, leader, continue, auto, careful
