@@ -14,13 +14,13 @@ Routine SnsManager::ShareScreenShot(Callback<void(ShareResult)> callback)
     callback(ShareResult::Error);
 }
 
-void SnsManager::ShareFrom(CaptureScreenButton* button, TaskComponent* screen)
+void SnsManager::ShareFrom(CaptureScreenButton* button, Component* screen, Callback<bool()> isIdle)
 {
     const Handle<CaptureScreenButton> capture = button;
     const auto share = [capture, screen]
     { screen->Run(ShareScreenShot({capture, [capture](ShareResult) { capture->SetFinish(); }})); };
     button->Setup({.CaptureRenderRoot = screen->GetSceneObject(),
-        .OnParentReady = {screen, [screen] { return screen->IsIdle(); }},
+        .OnParentReady = std::move(isIdle),
         .OnFinishCallback = {screen, share}});
 }
 

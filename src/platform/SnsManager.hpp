@@ -1,5 +1,4 @@
 #pragma once
-#include "dialogs/TaskComponent.hpp"
 #include "engine/Callback.hpp"
 #include "engine/Routine.hpp"
 #include "ui/CaptureScreenButton.hpp"
@@ -20,7 +19,8 @@ public:
 
     static bool IsSnsAppInstall() { return false; } // there is none for this system
     static Engine::Routine ShareScreenShot(Engine::Callback<void(ShareResult)> callback); // the last one
-    static void ShareFrom(CaptureScreenButton* button, TaskComponent* screen); // a picture of that screen, while idle
+    // A picture of that screen, which has a canvas; only while `isIdle` says so, if it is given.
+    static void ShareFrom(CaptureScreenButton* button, Engine::Component* screen, Engine::Callback<bool()> isIdle = {});
 
 private:
     static Engine::Routine NotInstallDialog();

@@ -21,6 +21,7 @@ public:
     void Setup(Setting setting);
     void SetEnable(bool isEnabled);
     void SetFinish() { _isCapturing = false; }
+    bool IsCapturing() const { return _isCapturing; } // until the picture has been dealt with
 
     static void SaveScreenShot(); // of what is seen now
     static std::string GetScreenShotPath(); // where the last picture is

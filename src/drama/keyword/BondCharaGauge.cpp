@@ -1,7 +1,9 @@
 #include "drama/keyword/BondCharaGauge.hpp"
 
 #include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
 #include "kit/icons/CharacterIcon.hpp"
+#include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -15,8 +17,15 @@ void BondCharaGauge::Initialize(PlayMode mode, int64_t addPoint, int64_t charaId
 {
     _mode = mode;
     _addPoint = addPoint;
-    UIUtil::SetText(_pointNum, Text((addPoint > 0 ? "+" : "") + std::to_string(addPoint)));
+    SetPoint(addPoint);
     _charaIcon->InitializeByCharaId({}, charaId);
+}
+
+void BondCharaGauge::SetPoint(int64_t value)
+{
+    UIUtil::SetText(_pointNum,
+        Message::Get(MstMessageTypeEnum::CampRewardBondUp) + (value > 0 ? " +" : " ") + std::to_string(value)
+            + "<size=75%>pt</size>");
 }
 
 void BondCharaGauge::PlayUp()
@@ -34,6 +43,12 @@ void BondCharaGauge::PlayOut()
 {
     StopRoutines();
     Run(WaitForPlaying("Out"));
+}
+
+void BondCharaGauge::SkipBondUp()
+{
+    if (!UIUtil::IsFinishedNormalizedTime(_rootAnim, "In"))
+        UIUtil::SetNormalizedTime(_rootAnim, "In", 1);
 }
 
 Routine BondCharaGauge::WaitForPlaying(std::string clip)

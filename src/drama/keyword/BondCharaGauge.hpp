@@ -25,10 +25,12 @@ public:
     void Initialize(PlayMode mode, int64_t addPoint, int64_t charaId);
     void PlayUp();
     void PlayOut();
+    void SkipBondUp(); // to the end of its coming
     bool IsPlaying() const { return _isPlaying; } // it comes or goes
 
 private:
     void Bind(SceneFields& fields) override;
+    void SetPoint(int64_t value);
     Routine WaitForPlaying(std::string clip);
 
     Handle<ClipPlayer> _rootAnim;

@@ -1,21 +1,40 @@
 #pragma once
 #include "core/QelComponent.hpp"
 #include "engine/ClipPlayer.hpp"
+#include "engine/Tween.hpp"
+#include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "hub/bond/BondTeamGaugeSetting.hpp"
 #include "ui/AppButton.hpp"
-#include "ui/QelUIGauge.hpp"
+
+#include <array>
 
 namespace App
 {
+
+// A story of the record book on the crew's rope: a knot that lights up once the crew has come that far.
+class BondVarnelStepIcon final : public QelComponent
+{
+public:
+    void Initialize(bool onOff);
+    void SetIconLit();
+    Routine StartAppealAnim();
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_objOff, _objOn, _effAnim)); }
+
+    Handle<SceneObject> _objOff, _objOn;
+    Handle<ClipPlayer> _effAnim; // "OffToOn", "OnLoop", "OnToAppeal", "AppealLoop"
+};
 
 // How far the crew's rope in a world layer has come to its next knot: kit/BondTeamGauge.json
 class BondTeamGauge final : public QelComponent
 {
 public:
-    void Setup(const BondTeamGaugeSetting& setting);
+    void Setup(BondTeamGaugeSetting setting);
     void CountUp(int64_t addValue, float duration);
     void DisplayAddPoint(int64_t addValue); // still to come; below 1: nothing
+    void SetBondEffect(int64_t addPoint);
     void SetDisplayMaxPoint(bool onOff); // that nothing is left to reach, in place of it
     bool IsPointOverBorder() const { return _latestPoint >= _latestBorder; }
     Routine WaitForPlayAnimIn();
@@ -23,15 +42,32 @@ public:
     void PlayMax();
     Routine ShowInfoDialog(); // how much is missing to the next knot
 
+    // A story has opened: its knot shows itself, beside its title.
+    void PlayAnimChangeDestiny();
+    Routine WaitForAnimChangeDestiny();
+    Routine WaitForIconAppeal();
+    void SetDisplayEffect(bool onOff);
+
 private:
     void Bind(SceneFields& fields) override;
     void ShowPoints();
+    void ShowDeathWord();
+    void SetupIcons();
+    float CalcGaugeRate(int64_t point) const;
+    Handle<BondVarnelStepIcon> GetCurrentIcon(int32_t index) const;
 
-    Handle<Label> _addPts, _iconLitState;
-    Handle<SceneObject> _objMax;
-    Handle<QelUIGauge> _gaugeFix;
+    Handle<Label> _addPts, _iconLitState, _deathWord;
+    Handle<SceneObject> _objMax, _objPointRoot, _objDeathWordRoot;
+    Handle<SceneObject> _objEmblemEff, _objGaugeMaxEff;
+    std::vector<Handle<SceneObject>> _objBondEff; // for a little, for some, for a lot
+    std::vector<Handle<BondVarnelStepIcon>> _stepIcons;
+    Handle<Image> _gaugeFix; // the lit rope, which is uncovered from its beginning on
     Handle<AppButton> _button; // where a tap leads somewhere
-    Handle<ClipPlayer> _anim; // "Default", "Up", "Max"
+    Handle<ClipPlayer> _anim; // "Default", "Up", "Max", "ChangeDestiny_In"
+
+    BondTeamGaugeSetting _setting;
+    Handle<Tween> _growth;
+    int32_t _currentIconIndex = 0; // lights up when the rope is full
     int64_t _latestPoint = 0, _latestBorder = 0, _beforeBorder = 0;
 };
 

@@ -1,5 +1,7 @@
 #pragma once
+#include "art/sprites/SpriteManager.hpp"
 #include "core/QelComponent.hpp"
+#include "dialogs/TapScreen.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/ui/Label.hpp"
 
@@ -12,7 +14,7 @@ class BookMarkGet final : public QelComponent
 public:
     struct Setting
     {
-        Text Title; // absent: none
+        std::string Title; // empty: none
         int64_t WorldLayerId = 0;
         int64_t Count = 0;
     };
@@ -22,10 +24,31 @@ public:
     Routine PlayOut();
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_anim, _title, _layerName, _count)); }
+    void Bind(SceneFields& fields) override
+    {
+        fields.Bind(NAMED(_root, _anim, _title, _textGetMessage, _textGetDetail, _image));
+    }
+    void WhenCreated() override { _root->SetActive(false); }
 
-    Handle<ClipPlayer> _anim; // "Default", "Out"
-    Handle<Label> _title, _layerName, _count;
+    Handle<SceneObject> _root;
+    Handle<ClipPlayer> _anim; // "Default", "Loop", "Out"
+    Handle<Label> _title, _textGetMessage, _textGetDetail;
+    Handle<Image> _image;
+    SpriteManager::LoadInfo _loadInfo;
+};
+
+// The same with a tap that sends it away: kit/BookMarkGetCanvas.json
+class BookMarkGetCanvas final : public QelComponent
+{
+public:
+    void Setup(const BookMarkGet::Setting& setting) { _bookMarkGet->Setup(setting); }
+    Routine PlayStart(); // ends when it has gone
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_bookMarkGet, _tapScreen)); }
+
+    Handle<BookMarkGet> _bookMarkGet;
+    Handle<TapScreen> _tapScreen;
 };
 
 } // namespace App

@@ -134,13 +134,9 @@ Routine ResultItemGet::StartGetItem(List<Ref<ItemModel>> items, std::string titl
 
 Routine ResultItemGet::StartGetBookMark(Ref<ItemModel> bookmark)
 {
-    const auto popup = Instantiate<BookMarkGet>(_bookMarkGetTemplate, _nullBookMarkGet);
+    const auto popup = Instantiate<BookMarkGetCanvas>(_bookMarkGetTemplate, _nullBookMarkGet);
     popup->Setup({.WorldLayerId = bookmark->ItemId, .Count = bookmark->ItemCount});
     co_yield popup->PlayStart();
-    _tapScreen->Show();
-    co_yield _tapScreen->WaitForTap();
-    _tapScreen->Dismiss(false);
-    co_yield popup->PlayOut();
     if (popup)
         popup->GetSceneObject()->Destroy();
 }

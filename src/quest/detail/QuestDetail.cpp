@@ -79,7 +79,7 @@ void QuestDetail::WhenCreated()
     UIUtil::AddListener(_touchBlock, {this, &QuestDetail::OnTapBack});
     UIUtil::AddListener(_leftArrowButton, {this, [this] { TurnTo(_setting.OnTapLeft); }});
     UIUtil::AddListener(_rightArrowButton, {this, [this] { TurnTo(_setting.OnTapRight); }});
-    SnsManager::ShareFrom(_captureButton, this);
+    SnsManager::ShareFrom(_captureButton, this, {this, [this] { return IsIdle(); }});
     _comApInfo->OnTapChargeButton = {this, [this] { Do({this, [] { return ShowApRecoverDialog(); }}); }};
     _comApInfo->Initialize();
 

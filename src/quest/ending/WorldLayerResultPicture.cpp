@@ -16,6 +16,7 @@
 #include "records/master/chara.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
+#include "ui/UIUtil.hpp"
 
 namespace App
 {
