@@ -18,6 +18,7 @@ double SecondsForAPicture();
 
 // By subject. Each reports for itself.
 void MeasureAssets();
+void MeasureCamp();
 void MeasureData();
 void MeasureDungeons();
 void MeasureEngine();

@@ -64,5 +64,6 @@ int main(int count, char** names)
     measure("Screens", Benchmark::MeasureScreens); // brings the game's own design data, and so do the next ones
     measure("Stories", Benchmark::MeasureStories);
     measure("Dungeons", Benchmark::MeasureDungeons);
+    measure("Camp", Benchmark::MeasureCamp);
     return AllFast ? 0 : 1;
 }

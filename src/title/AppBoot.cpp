@@ -9,7 +9,9 @@
 #include "audio/AudioManager.hpp"
 #include "base/Log.hpp"
 #include "battle/BattleHooks.hpp"
+#include "bond/BondResultManager.hpp"
 #include "book/BookHooks.hpp"
+#include "camp/CampManager.hpp"
 #include "core/actor/ActorManager.hpp"
 #include "core/CoreHooks.hpp"
 #include "core/define/EnvSettingConstant.hpp"
@@ -132,6 +134,8 @@ void AppBoot::JoinFolders()
     JoinBattle();
     JoinDungeon();
     JoinBook();
+    JoinBond();
+    JoinCamp();
     ApiHooks::OpenDialog = {Always, [](std::string title, std::string message)
         {
             const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::System);

@@ -259,7 +259,9 @@ Routine RunResult::UpdateCamp(Ref<DungeonResultData> dungeonResult, int64_t find
     if (!DungeonHooks::PlayCamp || !IsValidCamp(dungeonResult.get())
         || !MasterdataAccessor::Instance().Get<MstDungeonRecord>().Get(dungeonResult->Camp->DungeonId))
         co_return;
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
     Dungeon<FieldRun>()->SetDisplay(DisplayFlag::All, false);
+    Dungeon<FieldViews>()->SetBlackCover(false);
     co_yield DungeonHooks::PlayCamp(
         Hub<Camps>()->CreateCampSetting(dungeonResult->Camp, dungeonResult->TotalUnlockDramaSceneIds, findFoodNum),
         SystemSceneName());

@@ -6,6 +6,7 @@
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/Screen.hpp"
+#include "hub/camp/Camps.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/map/Destinies.hpp"
 #include "hub/map/StoryMaps.hpp"
@@ -108,6 +109,9 @@ bool HasSomethingToShow(const MstTutorialParamRecord& tutorial)
     {
     case Type::AbilityPanelEdit:
     case Type::QuestClearGoAbilityPanel: return CanEditAbilityPanel(tutorial);
+    case Type::CampBeforeDramaFirstVarnel:
+        return Hub()->User().Camp && Hub<Camps>()->IsForceCamp(Hub()->User().Camp->WorldLayerId);
+    case Type::CampAfterDramaWord: return !AppPrefs::GetNewKeywordIds().empty();
     case Type::VarnelDestinyRedo: return CanRedoDestiny(tutorial.WorldLayerId);
     case Type::BookmarkDestinyChange: return IsAnyLayer(&CanChangeDestiny);
     case Type::BookmarkOpenSIN: return IsAnyLayer(&CanOpenSin);

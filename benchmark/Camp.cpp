@@ -1,0 +1,36 @@
+#include "benchmark/Benchmark.hpp"
+#include "benchmark/Game.hpp"
+#include "camp/CampManager.hpp"
+#include "engine/draw/Window.hpp"
+#include "engine/Program.hpp"
+#include "engine/SceneObject.hpp"
+#include "hub/DataManager.hpp"
+
+using namespace App;
+
+// Everybody has come to the ledge after the Alder Stair, and sits there.
+void Benchmark::MeasureCamp()
+{
+    constexpr int frames = 30;
+    constexpr int64_t AlderStair = 1000021, Styles[] = {1101000, 1101100, 1101200, 1101300, 1101500, 1101400, 1101600};
+    if (!Window::Open({"Hovra", 1440, 720, true}))
+        return;
+    {
+        const Game game;
+        (new SceneObject("Camp"))->Add<CampManager>();
+        const auto camp = MakeRef<CampData>(CampData{.State = MstCampControlTypeEnum::Approval,
+            .QuestId = AlderStair,
+            .WorldLayerId = 1000,
+            .DungeonId = AlderStair,
+            .CookingId = 1});
+        for (const int64_t styleId : Styles)
+            camp->Charas.push_back(MakeRef<CampCharaData>(
+                CampCharaData{.Position = MstPartyUnitPositionEnum(camp->Charas.size()), .StyleId = styleId}));
+        Game::Finish(CampManager::Instance()->StartCamp(MakeRef<CampSetting>(CampSetting{.Camp = camp}), {}));
+        Game::Finish(CampManager::Instance()->PlayCamp());
+        Game::RunFrames(5 * frames); // until the player may do something
+        const auto play = [] { Game::RunFrames(frames); };
+        Report("a second at the camp with everybody round the fire, against its frames", Seconds(play), 0.5);
+    }
+    Program::StopDrawing();
+}
