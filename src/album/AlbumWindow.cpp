@@ -196,7 +196,9 @@ Routine AlbumWindow::PlayMovie(int64_t movieId)
     UIUtil::SetDisplay(_stillImage, false);
     _shown = Shown::Movie;
     SetOverlay(true);
-    co_yield _moviePlayer.Play(_movieImage->GetSceneObject(), movieId);
+    UIUtil::SetDisplay(_movieImage, false); // until it has a first picture
+    co_yield _moviePlayer.Play(
+        _movieImage->GetSceneObject(), movieId, {this, [this] { UIUtil::SetDisplay(_movieImage, true); }});
     _moviePlayer.Clean();
     _shown = Shown::None;
     SetOverlay(false);
