@@ -1,4 +1,5 @@
 #include "battle/BattleNews.hpp"
+#include "battle/hud/CharacterDebugInfo.hpp"
 #include "battle/hud/DangerSign.hpp"
 #include "battle/hud/EntityStatusBar.hpp"
 #include "battle/hud/FlyTextAbility.hpp"
@@ -34,7 +35,7 @@ private:
     void Bind(SceneFields& fields) override
     {
         fields.Bind(NAMED(_partner, _foe, _heads, _vignette, _overdrive, _partnerBar, _foeBar, _hitSign, _targetSign,
-            _dangerSign, _abilityNotice));
+            _dangerSign, _abilityNotice, _debugInfo));
     }
     void WhenStarted() override { Run(Spar()); }
 
@@ -79,6 +80,8 @@ private:
         const auto hit = Instantiate<HitSign>(_hitSign, partner->GetSceneObject());
         const auto danger = Instantiate<DangerSign>(_dangerSign, _heads);
         danger->Initialize(partner);
+        const auto debug = Instantiate<CharacterDebugInfo>(_debugInfo, _heads);
+        debug->Initialize(foe);
 
         const FlyTextData texts[] = {{.Value = 1284}, {.Value = 73, .HitTypeEnum = Defend},
             {.Value = 2210, .HitTypeEnum = Critical}, {.Value = 3716, .IsCritical = true},
@@ -101,6 +104,7 @@ private:
             for (const FlyTextData& text : texts)
             {
                 foe->AddFlyText(text);
+                debug->AddText(std::to_string(foe->Status->Hp()) + " HP");
                 for (const auto& figure : {partner, foe})
                     figure->Status->AddDamage(figure->Status->Hp() / (isOn ? 8 : -4));
                 if (foe->Status->CurrentBreakPoint() > 1)
@@ -114,7 +118,7 @@ private:
     Handle<SceneObject> _partner, _foe, _heads;
     Handle<VignetteRed> _vignette;
     Handle<OdGauge> _overdrive;
-    Ref<const Template> _partnerBar, _foeBar, _hitSign, _targetSign, _dangerSign, _abilityNotice;
+    Ref<const Template> _partnerBar, _foeBar, _hitSign, _targetSign, _dangerSign, _abilityNotice, _debugInfo;
 };
 
 HOVRA_COMPONENT(Sparring)
