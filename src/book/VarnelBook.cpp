@@ -18,12 +18,6 @@ void PlayPageTurn() { AudioManager::PlaySe(SeMap::BundleCue::Se_PageTurn_01); }
 
 void VarnelBook::Bind(SceneFields& fields) { fields.Bind(NAMED(_rootAnimation, _bookAnimation, _openEffect)); }
 
-void VarnelBook::WhenCreated()
-{
-    _stateMachine.RegisterActions(State::Init, {}, {this, [this] { _stateMachine.Next(); }});
-    _stateMachine.RegisterActions(State::Wait, {}, {this, [this] { _stateMachine.Next(); }});
-}
-
 void VarnelBook::SetBookVisible(bool isVisible) { UIUtil::SetDisplay(_bookAnimation, isVisible); }
 
 Routine VarnelBook::PlayAnimation(AnimationState animState, bool force)

@@ -1,6 +1,5 @@
 #pragma once
 #include "core/QelComponent.hpp"
-#include "core/StateMachine.hpp"
 #include "engine/ClipPlayer.hpp"
 
 namespace App
@@ -26,32 +25,19 @@ public:
         VarnelOpen
     };
 
-    void Initialize(Handle<SceneObject> parent) { _parent = parent; }
-    bool IsReady() const { return _stateMachine.IsState(State::Idle); }
+    bool IsReady() const { return _bookAnimation && _bookAnimation->IsReady(); }
     void SetBookVisible(bool isVisible);
     Routine PlayAnimation(AnimationState animState, bool force); // nothing when it was the last one, unless forced
     void SkipAnimation(); // of a book that opens for a result
 
 private:
-    enum class State
-    {
-        Init,
-        Wait,
-        Idle
-    };
-
     void Bind(SceneFields& fields) override;
-    void WhenCreated() override;
-    void EachFrame() override { _stateMachine.Update(); }
-
     Routine OpenBook();
 
     Handle<ClipPlayer> _rootAnimation, _bookAnimation; // how it lies there; its cover and leaves
     Handle<SceneObject> _openEffect;
 
-    Handle<SceneObject> _parent;
     AnimationState _animState{};
-    StateMachine<State> _stateMachine{State::Init};
     bool _isSkip = false;
 };
 

@@ -62,7 +62,6 @@ void VarnelCanvas::Initialize(SceneObject* parent, const Setting& setting)
     _setting = setting;
     OnFinish = setting.OnFinish;
     OnTransScene = setting.OnTransScene;
-    _varnelBook->Initialize(GetSceneObject());
     UIUtil::SetDisplay(_keywordList, false);
     SetTitle(Message::Get(MstMessageTypeEnum::Varnel));
 
@@ -87,8 +86,6 @@ void VarnelCanvas::Initialize(SceneObject* parent, const Setting& setting)
     _varnelBook->SetBookVisible(false);
     SetUpCaptureButton();
     _isInit = true;
-    if (_stateMachine.IsState(State::Init))
-        return;
     _stateMachine.Next(State::Init);
 }
 

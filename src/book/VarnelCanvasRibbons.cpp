@@ -1,5 +1,6 @@
 // The towns where a ribbon can be used, using one, and a picture of all answers.
 #include "audio/AudioManager.hpp"
+#include "book/replay/RedoInductionDialogContent.hpp"
 #include "book/VarnelCanvas.hpp"
 #include "core/Message.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
@@ -178,9 +179,12 @@ Routine VarnelCanvas::AskUseBookmark(Answer<bool> isYes)
 Routine VarnelCanvas::ShowRouteOpen(Answer<bool> isYes)
 {
     const bool isSecond = _targetBookmarkResult->Another != CalcResult::MapStatusEnum::Lock;
-    const auto question = isSecond
-        ? MakeQuestion(MstMessageTypeEnum::TitleLayerSINOpen, MstMessageTypeEnum::MsgLayerSINOpen)
-        : MakeQuestion(MstMessageTypeEnum::TitleLayerAnotherOpen, MstMessageTypeEnum::MsgLayerAnotherOpen);
+    const auto question = MakeRef<Dialog::Setting>(
+        Message::Get(isSecond ? MstMessageTypeEnum::TitleLayerSINOpen : MstMessageTypeEnum::TitleLayerAnotherOpen),
+        "book/RedoInduction");
+    question->ButtonSet = Dialog::ButtonSetType::YesNo;
+    question->InitializeContent<RedoInductionDialogContent>(
+        Message::Get(isSecond ? MstMessageTypeEnum::MsgLayerSINOpen : MstMessageTypeEnum::MsgLayerAnotherOpen));
 
     UIUtil::SetDisplay(_routeOpenCutIn, true);
     for (const auto& label : _routeOpenCutInTexts)
