@@ -1,6 +1,7 @@
 #include "tools/fights/UnseenFights.hpp"
 
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/objects/BattleObjectManager.hpp"
 #include "data/queries/LotterySource.hpp"
 #include "data/rules/common/RandUtil.hpp"
 #include "engine/Clock.hpp"
@@ -59,6 +60,7 @@ UnseenFights::Outcome UnseenFights::Play(const Ref<BattleBasicData>& setting, Ca
     setting->UseEffectiveSkill = care == Care::Careful;
     _manager->Prepare(setting);
     const Handle<BattleCore> world = Make<BattleCore>();
+    const Handle<BattleObjectManager> objects = Make<BattleObjectManager>();
     const Handle<NormalBattleSystem> system = Make<NormalBattleSystem>();
     system->Settings.IsAuto = system->Settings.IsBossAuto = true;
     system->Settings.Target = BattleSettings::BattleTarget::Same; // as players do
@@ -81,6 +83,7 @@ UnseenFights::Outcome UnseenFights::Play(const Ref<BattleBasicData>& setting, Ca
         .IsWon = _manager->Result()->BattleResultEnum == BattleConstants::BattleResultEnum::Win,
         .Turns = double(turns) / double(std::max<size_t>(world->Players().size(), 1))};
     system->GetSceneObject()->Destroy();
+    objects->GetSceneObject()->Destroy();
     world->GetSceneObject()->Destroy();
     FrameLoop::RunFrame();
     LotteryUtil::ClientRand = nullptr;

@@ -6,6 +6,7 @@
 #include "battle/figures/BehaviorPlayer.hpp"
 #include "battle/figures/CharacterActorController.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/objects/BattleObjectManager.hpp"
 #include "battle/status/EnemyEntityStatus.hpp"
 #include "core/util/CommonUtil.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
@@ -354,6 +355,8 @@ Routine CharacterActor::UpdateDead()
         }
         AudioManager::PlaySe(SeMap::BundleCue::Se_DeadEnemy);
     }
+    if (const auto objects = BattleObjectManager::Instance())
+        objects->RemoveBattleObject(Status.get());
     if (_transformation)
         co_yield Summon(*std::exchange(_transformation, {}));
     Die();

@@ -130,7 +130,7 @@ public:
     void ShowHit(const DamageData& damage, const AttackData& attack) override;
     void ShowDoom() override;
     void WhenRecovered(const std::vector<MstStatusAilmentEnum>& ailments) override;
-    void WhenBroken() override { _isBreakMotion = true; }
+    void WhenBroken() override;
     void SetOffsetEnable(bool isEnabled) override;
     SceneObject* PlayStatusVfx(MstBattleCharaStatusTypeEnum type, MstStatusAilmentEnum ailment) override;
 
@@ -159,7 +159,7 @@ protected:
     void WhenDestroyed() override;
     virtual SceneObject* CreateModel(SceneObject* parent) = 0; // none when nobody sees it
     virtual void ChooseTarget(bool update); // for the skill that it aims with; `update` keeps one that was drawn
-    Actors GetTargets() const; // at whom it may aim, but for itself
+    Actors GetTargets() const; // at whom it may aim by itself, but for itself
     bool IsRendererWanted() const override;
 
     CharacterModel _model;

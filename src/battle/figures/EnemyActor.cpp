@@ -2,6 +2,8 @@
 
 #include "art/models/ObjectPoolManager.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/objects/BattleObjectManager.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "records/master/audio.hpp"
 #include "records/master/enemy.hpp"
@@ -42,6 +44,9 @@ SceneObject* EnemyActor::CreateModel(SceneObject* parent)
     SceneObject* model = _model.Create(parent, ObjectPoolManager::Instance()->GetBattleEnemyPrefab(enemyId), motions);
     if (model && _model.Events())
         _model.Events()->SetVoiceTag(MstAudioVoiceCategoryEnum::Enemy, enemyId);
+    if (const auto objects = BattleObjectManager::Instance())
+        for (SceneObject* part : FindTransUtil::FindAllByName(model, "Null_LinkObject"))
+            objects->CreateLinkObject(part, this);
     return model;
 }
 

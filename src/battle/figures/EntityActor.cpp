@@ -204,6 +204,14 @@ void EntityActor::SetHitSignActive(bool isActive)
     SetRimBlinkRed(isActive);
 }
 
+void EntityActor::PlayCommonVfx(MstBattleCommonVfxTypeEnum type)
+{
+    constexpr float LifeTime = 2;
+    const auto core = BattleCore::Instance();
+    if (SceneObject* effect = core && core->IsSeen() ? core->CreateCommonVfx(type, _objectRoot) : nullptr)
+        core->DestroyLater(effect, LifeTime);
+}
+
 void EntityActor::ShowStatusBar(float seconds) { BattleNews::OnStatusBar(this, seconds); }
 void EntityActor::SetTargetActive(bool isActive) { BattleNews::OnTargetSign(this, isActive); }
 

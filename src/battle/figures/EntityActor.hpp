@@ -49,6 +49,7 @@ public:
     float BattleModelRadius() const { return _modelInfo ? _modelInfo->Radius : 1; }
     float BattleModelHeight() const { return _modelInfo ? _modelInfo->Height : 2; }
     float ColliderRadius() const;
+    virtual bool TakesRoom() const { return true; } // nobody else appears where it stands
     bool AlwaysAnimate() const { return _modelInfo && _modelInfo->AlwaysAnimate; }
 
     SceneObject* TransOffset() const; // its own object without a model
@@ -77,6 +78,7 @@ public:
     virtual void WhenBroken() {}
     virtual void SetOffsetEnable(bool) {} // lies down, or stands as it should
     virtual SceneObject* PlayStatusVfx(MstBattleCharaStatusTypeEnum, MstStatusAilmentEnum) { return nullptr; }
+    void PlayCommonVfx(MstBattleCommonVfxTypeEnum type); // around it, for a moment
 
     // ---- numbers and words that float up, one after the other
 

@@ -4,6 +4,7 @@
 #include "battle/BattleNews.hpp"
 #include "battle/figures/CharacterActor.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/objects/BattleObjectManager.hpp"
 #include "engine/space/MeshRenderer.hpp"
 #include "records/audio/cues.hpp"
 
@@ -29,6 +30,13 @@ void CharacterActor::ExecAttackData(AttackData& attack)
         _stateMachine.Next(State::Damage);
     else if (IsDamageState())
         _stateMachine.Restart();
+}
+
+void CharacterActor::WhenBroken()
+{
+    _isBreakMotion = true;
+    if (const auto objects = BattleObjectManager::Instance())
+        objects->RemoveBattleObject(Status.get());
 }
 
 // ---- what is seen and heard of it

@@ -4,6 +4,7 @@
 #include "battle/attack/HitResolution.hpp"
 #include "battle/figures/CharacterActor.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/objects/BattleObjectManager.hpp"
 #include "battle/status/PlayerEntityStatus.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillElementRecordExtensions.hpp"
@@ -47,6 +48,7 @@ public:
 
     void Work() const
     {
+        const auto objects = BattleObjectManager::Instance();
         switch (_element.Effect())
         {
         case Effect::SelfBuff:
@@ -85,11 +87,27 @@ public:
             return AddAbilityElement(&_self,
                 FieldOf(_element.GetSkillElementRecord(), &MstSkillElementRecord::AbilityElementId),
                 _element.TurnNum());
+        case Effect::DamageArea:
+            if (objects)
+                objects->CreateDamageAreaObject(
+                    Target(), &_self, _element.AttributionSetKeyId(), _element.RateValue(), Radius());
+            return;
+        case Effect::HealArea:
+        case Effect::SelfHealArea:
+            if (objects)
+                objects->CreateHealAreaObject(_element.Effect() == Effect::HealArea ? Target() : _self.GetPosition(),
+                    &_self, _element.RateValue(), _element.TurnNum(), Radius());
+            return;
         default: return; // works on those who were hit
         }
     }
 
 private:
+    float Radius() const
+    {
+        return float(FieldOf(_element.GetSkillElementRecord(), &MstSkillElementRecord::ObjectSize));
+    }
+    Vector3 Target() const { return _self.LockOnTarget() ? _self.LockOnTarget()->GetPosition() : _self.GetPosition(); }
     void Take(AttackData attack) const { _self.ExecAttackData(attack); }
 
     void Do(Effect effect) const

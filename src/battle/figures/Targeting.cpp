@@ -53,7 +53,8 @@ CharacterActor::Actors CharacterActor::GetActors(ActorGroup group)
 CharacterActor::Actors CharacterActor::GetTargets() const
 {
     Actors targets = GetActors(ActorGroup::Max);
-    std::erase_if(targets, [this](const EntityActor* actor) { return actor == this || !IsValidTarget(actor, true); });
+    std::erase_if(targets, [this](const EntityActor* actor)
+        { return actor == this || actor->Status->IsObject() || !IsValidTarget(actor, true); });
     return targets;
 }
 
@@ -133,8 +134,7 @@ EntityActor* CharacterActor::GetFastestTarget() const
     EntityActor* fastest = nullptr;
     if (GetTargetEnum(_currentSkillRecord) != MstSkillTargetEnum::Self)
         for (EntityActor* actor : GetTargets())
-            if (!actor->Status->IsObject()
-                && (!fastest || TurnOrder::IsBefore(*actor->Status.get(), *fastest->Status.get())))
+            if (!fastest || TurnOrder::IsBefore(*actor->Status.get(), *fastest->Status.get()))
                 fastest = actor;
     return fastest ? fastest : const_cast<CharacterActor*>(this);
 }

@@ -2,6 +2,7 @@
 #include "battle/attack/InvokeAbility.hpp"
 #include "battle/figures/CharacterActor.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/objects/BattleObjectManager.hpp"
 #include "battle/status/PlayerEntityStatus.hpp"
 #include "battle/world/BattleCore.hpp"
 #include "core/Message.hpp"
@@ -144,6 +145,9 @@ Routine CharacterActor::InvokeStartTurn()
     const auto ended = Status->UpdateStatusAilmentData(true);
     WhenRecovered(ended);
     co_yield Pause(Breath);
+    const auto objects = BattleObjectManager::Instance();
+    if (objects && !IsNullOrDead(this))
+        co_yield objects->CheckDamageArea(this);
     co_yield SufferElectricShock();
     if (!IsNullOrDead(this) && Status->IsStatusAilment(Doom))
     {
@@ -218,6 +222,11 @@ Routine CharacterActor::InvokeEndTurn()
             std::max(held->ParameterInt2, 0), held->TargetParam, held->ExtraPointType);
         ExecAttackData(heal);
         co_yield Tell(Regenerate, Text::BattleMsgRegenerate);
+    }
+    if (const auto objects = BattleObjectManager::Instance())
+    {
+        objects->CheckHealArea(*this);
+        objects->UpdateHealAreaTurn(Status.get());
     }
     co_yield WaifForInvokeAbility(MstAbilityTriggerEnum::EndTurn);
     for (const std::string& name : WakeNeighbours())

@@ -3,6 +3,7 @@
 #include "audio/AudioManager.hpp"
 #include "battle/attack/GiveStatusEffects.hpp"
 #include "battle/flow/BattleManager.hpp"
+#include "battle/objects/BattleObjectManager.hpp"
 #include "battle/status/EnemyEntityStatus.hpp"
 #include "core/SceneDefine.hpp"
 #include "core/SequenceManager.hpp"
@@ -470,6 +471,8 @@ Routine NormalBattleSystem::UpdateResult()
     world->ResetChainCount();
     for (CharacterActor* character : world->Characters())
         character->EndBattle();
+    if (const auto objects = BattleObjectManager::Instance())
+        objects->RemoveBattleObject();
     world->SetDispNormal(false);
     world->SetDispCommon(false);
     BattleNews::OnAlert(false);

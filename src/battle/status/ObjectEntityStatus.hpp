@@ -37,6 +37,7 @@ public:
     std::vector<AbilityWithOrigin> GetAbilityRecords() const override { return {}; }
     std::vector<AbilityDescriptionData> GetAllAbilityDescriptionData() const override { return {}; }
     bool IsObject() const override { return true; }
+    bool IsValidTarget(const CombatantView& attacker, MstSkillTargetEnum target) const override;
 
 private:
     int64_t _hp = 0;

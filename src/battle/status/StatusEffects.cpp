@@ -56,8 +56,12 @@ bool EntityStatus::AddStatusEffectData(const StatusEffectData& data)
     const float rate = HpRate();
     _effects.push_back(data);
     if (App::EntityActor* figure = EntityActor())
+    {
+        using Light = MstBattleCommonVfxTypeEnum;
         _effects.back().VfxObject =
             figure->PlayStatusVfx(data.IsUp() ? Type::Buff : Type::Debuff, MstStatusAilmentEnum::None);
+        figure->PlayCommonVfx(data.IsUp() ? Light::Buff : Light::Debuff);
+    }
     RemoveEffects(IsOver);
     TellEffects();
     if (data.StatusType == MstCharaStatusTypeEnum::MaxHitPoint)

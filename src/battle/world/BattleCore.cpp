@@ -36,6 +36,15 @@ void BattleCore::OnStart()
         _hexAreas = _objectRoot->GetAllInChildren<HexArea>(true);
     PreparePools(_objectRoot);
     OnUpdate.Add({this, &BattleCore::UpdatePhase});
+    BattleNews::OnOverDrivePoints.Add({this, &BattleCore::ShowOverDrivePoints});
+}
+
+void BattleCore::ShowOverDrivePoints(EntityStatus* status, int32_t points)
+{
+    constexpr int32_t Most = 16; // that can be told apart
+    if (const EntityActor* figure = status->EntityActor())
+        Run(CreateOverDrivePoint(figure->GetSceneObject(), std::min(points, Most),
+            figure->GetTransform()->Position() + Up * (figure->BattleModelHeight() / 2)));
 }
 
 // Several phases in one frame are told as one, and those of a scene or a game of the hand after it.

@@ -69,6 +69,8 @@ public:
     bool IsEnablePosition(Vector3 position) const;
     Vector3 GetFieldPosition(Vector3 position) const; // the nearest one on the field
     bool IsFreePosition(Vector3 position, const EntityActor& who) const; // nobody else is in the way
+    bool IsFree(Vector3 place, float radius) const; // nobody stands there who needs the room
+    std::optional<Vector3> GetFreePlace(Vector3 near) const; // the nearest one for something new
     std::optional<Vector3> GetLocalLimitPos(
         const MstSkillRecord& skill, int32_t offset, int32_t expansion) const override;
 
@@ -116,6 +118,8 @@ private:
     std::optional<Vector3> GetPlayerPlace(MstPartyUnitPositionEnum position, const ClientPartyUnitData& unit);
     HexArea* GetSpawnArea(ActorGroup group, BattleConstants::EncountType type); // any on its side
     HexArea* GetSpawnArea(Vector3 place) const; // the nearest free one
+    Vector3 GetPlaceInRow(size_t index, float away) const;
+    void ShowOverDrivePoints(EntityStatus* status, int32_t points);
     template <class T>
     T* SpawnEntity(const Ref<const Template>& source, const std::string& name, Vector3 place, Vector3 ahead);
 

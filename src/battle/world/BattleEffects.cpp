@@ -3,6 +3,7 @@
 #include "art/models/ObjectPoolManager.hpp"
 #include "audio/AudioManager.hpp"
 #include "battle/BattleNews.hpp"
+#include "battle/objects/FieldObjects.hpp"
 #include "battle/productions/HitStopManager.hpp"
 #include "battle/world/BattleCore.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
@@ -67,7 +68,10 @@ std::optional<SeMap::BundleCue> GetSound(MstBattleCharaStatusTypeEnum type, MstS
 
 } // namespace
 
-void BattleEffects::BindEffects(SceneFields& fields) { fields.BindOptional(NAMED(_chainLightning, _overDrivePoint, _skillTarget)); }
+void BattleEffects::BindEffects(SceneFields& fields)
+{
+    fields.BindOptional(NAMED(_chainLightning, _overDrivePoint, _skillTarget));
+}
 
 void BattleEffects::PreparePools(SceneObject* root)
 {
@@ -137,6 +141,21 @@ void BattleEffects::InstantiateTreasure(int64_t treasureModelId, const SceneObje
     core->DestroyLater(treasure, LifeTime);
 }
 
+Routine BattleEffects::CreateOverDrivePoint(Handle<SceneObject> from, int32_t value, Vector3 to)
+{
+    const auto core = BattleCore::Instance();
+    std::vector<Handle<TrailObject>> sparks;
+    for (; value > 0; --value)
+        if (const auto spark = core->RentOverDrivePoint(from))
+        {
+            spark->Initialize3D(to);
+            spark->GetSceneObject()->SetParent(core->ObjectRoot());
+            sparks.push_back(spark);
+        }
+    while (!std::ranges::all_of(sparks, [](const auto& spark) { return !spark || spark->IsFinished(); }))
+        co_yield Frame();
+}
+
 void BattleEffects::PlayBossDefeatProduction()
 {
     if (!BattleCore::Instance()->IsSeen())
@@ -185,7 +204,10 @@ void BattleEffects::UpdateTargetSign(const CharacterActor& attacker)
     const auto core = BattleCore::Instance();
     for (const auto& entity : core->Entities())
         if (!IsNullOrDead(entity))
-            entity->SetTargetActive(entity == _activeLockOnTarget);
+        {
+            const auto* part = dynamic_cast<const LinkObject*>(static_cast<EntityActor*>(entity));
+            entity->SetTargetActive(entity == _activeLockOnTarget || (part && part->Owner() == _activeLockOnTarget));
+        }
     core->SetHitSignCount(0);
 }
 

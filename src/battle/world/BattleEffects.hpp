@@ -47,6 +47,7 @@ public:
     void ReturnChainLightning(Handle<ChainLightning> bolt) { _chainLightnings.Return(bolt); }
     Handle<TrailObject> RentOverDrivePoint(SceneObject* parent) { return _overDrivePoints.Rent(true, parent); }
     void ReturnOverDrivePoint(Handle<TrailObject> spark) { _overDrivePoints.Return(spark); }
+    static Routine CreateOverDrivePoint(Handle<SceneObject> from, int32_t value, Vector3 to); // until all have arrived
 
 protected:
     void BindEffects(SceneFields& fields);

@@ -12,13 +12,7 @@ HOVRA_COMPONENT(HexArea)
 bool HexArea::IsFree() const
 {
     const Vector3 place = GetTransform()->Position();
-    return std::ranges::none_of(BattleCore::Instance()->GetAllEntityActors(), // also those that came in this frame
-        [&](const EntityStatus* status)
-        {
-            const EntityActor* entity = status->EntityActor();
-            const Vector3 way = IsNullOrDead(entity) ? Vector3(_radius, 0, 0) : entity->GetPosition() - place;
-            return Vector3(way.X, 0, way.Z).Length() < _radius;
-        });
+    return BattleCore::Instance()->IsFree({place.X, 0, place.Z}, _radius);
 }
 
 bool IsOnSide(ActorGroup group, BattleConstants::EncountDirection direction, Vector3 place)

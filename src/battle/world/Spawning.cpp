@@ -20,7 +20,7 @@ namespace
 
 constexpr float Apart = BattleFormation::IntervalUnit;
 
-// A row that grows to both sides, towards the other one.
+// A row that grows to both sides.
 Vector3 PlaceInRow(size_t index, float away)
 {
     const float step = float((index + 1) / 2) * Apart;
@@ -75,6 +75,32 @@ void BattleCore::CreateBattleFormation()
     place->SetLocalRotation(Quaternion::AngleAxis(GetDegrees(Setting->EncountDirection), Up));
 }
 
+bool BattleCore::IsFree(Vector3 place, float radius) const
+{
+    return std::ranges::none_of(GetAllEntityActors(), // also those that came in this frame
+        [&](const EntityStatus* status)
+        {
+            const EntityActor* entity = status->EntityActor();
+            return !IsNullOrDead(entity) && entity->TakesRoom() && (entity->GetPosition() - place).Length() < radius;
+        });
+}
+
+// The first free place, when a field has no cells.
+Vector3 BattleCore::GetPlaceInRow(size_t index, float away) const
+{
+    while (!IsFree(PlaceInRow(index, away), Apart - 0.1f))
+        ++index;
+    return PlaceInRow(index, away);
+}
+
+std::optional<Vector3> BattleCore::GetFreePlace(Vector3 near) const
+{
+    if (_hexAreas.empty())
+        return near;
+    const HexArea* area = GetSpawnArea(near + Offset());
+    return area ? std::optional(area->GetTransform()->Position() - Offset()) : std::nullopt;
+}
+
 HexArea* BattleCore::GetSpawnArea(ActorGroup group, EncountType type)
 {
     std::vector<HexArea*> areas;
@@ -123,7 +149,7 @@ std::optional<Vector3> BattleCore::GetPlayerPlace(MstPartyUnitPositionEnum posit
             - Offset();
     }
     if (_hexAreas.empty())
-        return PlaceInRow(size_t(position), -Apart);
+        return GetPlaceInRow(size_t(position), -Apart);
     const HexArea* area = GetSpawnArea(ActorGroup::Player,
         Setting->EncountType == EncountType::SurroundingsAttack ? Setting->EncountType : EncountType::Normal);
     return area ? std::optional(area->GetTransform()->Position() - Offset()) : std::nullopt;
@@ -156,7 +182,7 @@ EnemyActor* BattleCore::SpawnEnemy(const EnemySetData::EnemyData& enemy)
     if (own)
         return SpawnEnemyAt(enemy, own->GetTransform()->Position() - Offset(), Setting->EnemyForwardDirection);
     if (_hexAreas.empty())
-        return SpawnEnemyAt(enemy, PlaceInRow(size_t(GetEnemyNum()), Apart), Setting->EnemyForwardDirection);
+        return SpawnEnemyAt(enemy, GetPlaceInRow(0, Apart), Setting->EnemyForwardDirection);
 
     const auto spawn =
         master.Get<MstBattleSpawnRecord>().Get(FieldOf(enemy.EnemySetRecord, &MstEnemySetRecord::BattleSpawnId));

@@ -1,0 +1,71 @@
+// Things that skills break, and one that lies there to be taken.
+#pragma once
+#include "battle/objects/ObjectActor.hpp"
+
+namespace App
+{
+
+// One battle point for the first of the player's side who comes along.
+class BpObject final : public ObjectActor
+{
+public:
+    bool TakesRoom() const override { return true; }
+
+private:
+    void OnEnter(EntityActor& entity) override;
+};
+
+// Gives some of them whenever it is hit, three times.
+class BpProviderObject final : public ObjectActor
+{
+public:
+    bool IsValidTarget(const CombatantView& attacker, MstSkillTargetEnum target) const override
+    {
+        return IsForPlayers(attacker, target);
+    }
+    bool TakesRoom() const override { return true; }
+    void ExecAttackData(AttackData& attack) override;
+
+private:
+    void OnStart() override;
+    Routine Break();
+};
+
+// Is knocked away, and hurts everybody around the place where it comes down.
+class BlowBombObject final : public ObjectActor
+{
+public:
+    bool IsValidTarget(const CombatantView& attacker, MstSkillTargetEnum target) const override
+    {
+        return IsForPlayers(attacker, target);
+    }
+    bool TakesRoom() const override { return true; }
+    void ExecAttackData(AttackData& attack) override;
+
+private:
+    void Bind(SceneFields& fields) override;
+    void OnStart() override;
+    Routine Fly(Vector3 way);
+    void Burst();
+
+    int32_t _damage = 5; // per cent of the most hit points
+    float _blastRadius = 5;
+    bool _isHit = false;
+};
+
+// A part of a large foe: whatever hits it hits the foe.
+class LinkObject final : public ObjectActor
+{
+public:
+    void SetOwner(CharacterActor* owner);
+    CharacterActor* Owner() const { return _owner; }
+    bool IsValidTarget(const CombatantView& attacker, MstSkillTargetEnum target) const override;
+    void ExecAttackData(AttackData& attack) override;
+
+private:
+    void OnStart() override;
+
+    Handle<CharacterActor> _owner;
+};
+
+} // namespace App
