@@ -1,6 +1,7 @@
 #include "assets/AssetManager.hpp"
 #include "battle/flow/BattleManager.hpp"
 #include "battle/productions/BattleResult.hpp"
+#include "battle/report/BattleReport.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "hub/DataManager.hpp"
@@ -165,6 +166,66 @@ TEST_F(OutcomeTest, TheCoatThatAFightIsAboutIsSeen)
         const auto page = Show(setting, BattleResultEnum::Lose);
         const SceneObject* picture = FindObjectInChildren(page->GetSceneObject(), "Figure")->Children().front();
         EXPECT_EQ(picture->Get<Image>()->IsEnabled(), isAboutOne);
+        page->GetSceneObject()->Destroy();
+    }
+}
+
+TEST_F(OutcomeTest, TheReportTellsWhatEverybodyDid)
+{
+    using enum MstPlayerSkillSlotEnum;
+    using Damage = BattleTotalizingData::DamageType;
+    const auto setting = MakeRef<BattleBasicData>();
+    setting->PartyData = FightOrder::MakeCrew(5);
+    setting->PartyData->Units[MstPartyUnitPositionEnum::Main2]->Status->Hp = 0;
+    setting->EnemySetDatas = {EnemySetData::CreateDummyBattle(1000041)};
+    setting->SnsQuestData = {.QuestName = "No Change Given", .TitleName = "Farlamp"};
+    const auto member = [&](MstPartyUnitPositionEnum position) -> BattleTotalizingData::Member
+    {
+        const auto& unit = setting->PartyData->Units.at(position);
+        return {unit->Style->StyleId, unit->UserId};
+    };
+
+    for (const auto& [outcome, shown] :
+        {std::pair(BattleResultEnum::Win, "Win"), {BattleResultEnum::Lose, "Lose"}, {BattleResultEnum::Win, "Win"}})
+    {
+        const auto page = Show(setting, outcome);
+        auto& totals = BattleManager::Instance()->Result()->BattleTotalizingData;
+        totals.AddDamagePlayer(member(MstPartyUnitPositionEnum::Main1), Slot1, 300, 300, Damage::Normal);
+        totals.AddDamagePlayer(member(MstPartyUnitPositionEnum::Main3), Slot1, 900, 900, Damage::Normal);
+        totals.AddDamagePlayer(
+            member(MstPartyUnitPositionEnum::Main3), Slot3, 5'000'000'000, 5'000'000'000, Damage::Critical);
+        for (int opened = 0; opened < 2; ++opened)
+        {
+            FindObjectInChildren(page->GetSceneObject(), "ButtonReport")->Get<AppButton>()->OnClick();
+            RunSeconds(0.2f);
+            const SceneObject* report = FindObjectInChildren(page->GetSceneObject(), "BattleReport");
+            ASSERT_TRUE(report->IsActiveInTree());
+            EXPECT_TRUE(TextOf(report, "SubTitle").starts_with("Farlamp No Change Given: "));
+            EXPECT_TRUE(IsSeen(report, shown));
+            EXPECT_EQ(FindObjectInChildren(const_cast<SceneObject*>(report), "Foes")->Children().size(), 3u);
+            std::string fallen;
+            for (const SceneObject* card :
+                FindObjectInChildren(const_cast<SceneObject*>(report), "Friends")->Children())
+                fallen += IsSeen(card, "Dead") ? "x" : "-";
+            EXPECT_EQ(fallen, "-x-");
+
+            FindObjectInChildren(const_cast<SceneObject*>(report), "ButtonDetail")->Get<AppButton>()->OnClick();
+            RunSeconds(0.2f);
+            std::string damages;
+            for (const SceneObject* row : FindObjectInChildren(const_cast<SceneObject*>(report), "Items")->Children())
+                damages += TextOf(row, "TextTotalDamage") + " ";
+            EXPECT_EQ(damages, "5,000,000,900 300 0 ");
+            const SceneObject* best =
+                FindObjectInChildren(const_cast<SceneObject*>(report), "Items")->Children().front();
+            EXPECT_FLOAT_EQ(
+                FindObjectInChildren(const_cast<SceneObject*>(best), "Slot4")->Get<QelUIGauge>()->Value(), 1);
+            EXPECT_LT(FindObjectInChildren(const_cast<SceneObject*>(best), "Slot2")->Get<QelUIGauge>()->Value(), 0.01f);
+
+            FindObjectInChildren(const_cast<SceneObject*>(report), "BackButton")->Get<AppButton>()->OnClick();
+            RunSeconds(0.2f);
+            EXPECT_FALSE(report->IsActiveInTree());
+            EXPECT_FALSE(page->IsFinish());
+        }
         page->GetSceneObject()->Destroy();
     }
 }

@@ -1,9 +1,12 @@
 #include "battle/productions/BattleResult.hpp"
 
 #include "battle/flow/BattleManager.hpp"
+#include "battle/flow/PrologueBattle.hpp"
 #include "battle/productions/BattleResultCharacterList.hpp"
+#include "battle/report/BattleReport.hpp"
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/party/ClientPartyBattleResult.hpp"
 #include "kit/levelup/CommonLevelUp.hpp"
@@ -22,6 +25,7 @@ void BattleResult::Bind(SceneFields& fields)
     fields.Bind(NAMED(_rootWin, _rootLose, _rootTimeUp, _treasureResultList, _battleResultCharacterList, _commonLevelUp,
         _animationWin, _animationCharavterList, _textExp, _textGold, _textEvent, _textLoseCaution, _nullGold,
         _nullEvent, _iconEvent, _buttonSkip, _tapScreen));
+    fields.BindOptional(NAMED(_buttonReport, _nullBattleReport, _reportPage));
 }
 
 void BattleResult::WhenCreated()
@@ -30,11 +34,20 @@ void BattleResult::WhenCreated()
         UIUtil::SetDisplay(page, false);
     UIUtil::SetDisplay(_buttonSkip, false);
     UIUtil::AddListener(_buttonSkip, {this, &BattleResult::OnClickSkip});
+    UIUtil::AddListener(_buttonReport, {this, &BattleResult::OnClickReport});
+}
+
+void BattleResult::SetReportEnable(bool isShown)
+{
+    const auto manager = BattleManager::Instance();
+    const bool isLost = manager->Result()->BattleResultEnum == BattleConstants::BattleResultEnum::Lose;
+    UIUtil::SetDisplay(_buttonReport, isShown && (isLost || !IsPrologueBattle(*manager->Setting().operator->())));
 }
 
 Routine BattleResult::Play()
 {
     using enum BattleConstants::BattleResultEnum;
+    SetReportEnable(BattleManager::Instance()->Result()->BattleResultEnum != Lose);
     switch (BattleManager::Instance()->Result()->BattleResultEnum)
     {
     case Win: co_yield ShowWin(); break;
@@ -89,9 +102,11 @@ Routine BattleResult::ShowLevelUps()
     const auto levels = CommonLevelUpData::Of(*setting->ClientPartyBattleResult.operator->());
     if (setting->UseAutoBattleResult || !levels.IsLevelUpAny())
         co_return;
+    SetReportEnable(false);
     UIUtil::SetDisplay(_buttonSkip, true);
     co_yield _commonLevelUp->Play(levels);
     UIUtil::SetDisplay(_buttonSkip, false);
+    SetReportEnable(true);
 }
 
 void BattleResult::OnClickSkip()
@@ -122,19 +137,44 @@ Routine BattleResult::ShowLose()
     UIUtil::SetText(_textLoseCaution,
         Message::Get(isPaidBack ? MstMessageTypeEnum::LoseMessageWithReturnAp : MstMessageTypeEnum::LoseMessage));
     UIUtil::SetDisplay(_rootLose, true);
+    SetReportEnable(true);
 }
 
 // ---- and on
 
 Routine BattleResult::WaitForLeave()
 {
+    constexpr float AutoSeconds = 5;
     _tapScreen->Show({.OnTapScreen = {this, &BattleResult::OnTapScreen}});
-    if (!BattleManager::Instance()->Setting()->UseAutoBattleResult)
-        co_return;
-    co_yield Seconds{5};
-    while (DialogManager::IsOpenDialog())
+    const bool isAuto = BattleManager::Instance()->Setting()->UseAutoBattleResult;
+    for (float waited = 0; !_isFinished; waited += Clock::DeltaTime())
+    {
+        if (std::exchange(_isReport, false))
+        {
+            co_yield ShowReport();
+            waited = 0;
+        }
+        else if (isAuto && waited >= AutoSeconds && !DialogManager::IsOpenDialog())
+            _isFinished = true;
         co_yield Frame{};
-    _isFinished = true;
+    }
+}
+
+Routine BattleResult::ShowReport()
+{
+    if (!_battleReport)
+        _battleReport = Instantiate<BattleReport>(_reportPage, _nullBattleReport);
+    if (!_battleReport)
+        co_return;
+    SetReportEnable(false);
+    _tapScreen->Hide(true);
+    UIUtil::SetDisplay(_battleReport, true);
+    _battleReport->Initialize({});
+    while (!_battleReport->IsFinish())
+        co_yield Frame{};
+    UIUtil::SetDisplay(_battleReport, false);
+    _tapScreen->Hide(false);
+    SetReportEnable(true);
 }
 
 void BattleResult::OnTapScreen()

@@ -7,12 +7,13 @@
 namespace App
 {
 
+class BattleReport;
 class BattleResultCharacterList;
 class CommonLevelUp;
 class TreasureResultList;
 
-// How a fight ended: what it brought and who learned from it, or that it was lost. A tap leaves:
-// battle/BattleResult.json
+// How a fight ended: what it brought and who learned from it, or that it was lost. A tap leaves, and a button opens the
+// report: battle/BattleResult.json
 class BattleResult final : public QelComponent
 {
 public:
@@ -30,6 +31,9 @@ private:
     Routine ShowLevelUps();
     Routine ShowLose();
     Routine WaitForLeave();
+    Routine ShowReport();
+    void SetReportEnable(bool isShown); // never in the prologue's fights, unless they are lost
+    void OnClickReport() { _isReport = true; }
     void OnClickSkip();
     void OnTapScreen();
 
@@ -43,6 +47,11 @@ private:
     Handle<CommonItemIcon> _iconEvent;
     Handle<AppButton> _buttonSkip; // of the levels that rose
     Handle<TapScreen> _tapScreen;
+    Handle<AppButton> _buttonReport;
+    Handle<SceneObject> _nullBattleReport;
+    Ref<const Template> _reportPage;
+    Handle<BattleReport> _battleReport; // once it was asked for
+    bool _isReport = false; // it shall open as soon as everything has been shown
     bool _isFinished = false, _isRetry = false;
 };
 

@@ -1,0 +1,70 @@
+#include "battle/report/BattleReport.hpp"
+
+#include "base/Format.hpp"
+#include "battle/flow/BattleManager.hpp"
+#include "battle/status/EnemyEntityStatus.hpp"
+#include "battle/world/BattleWorld.hpp"
+#include "core/Message.hpp"
+#include "records/master/enemy.hpp"
+#include "records/master/message_ids.hpp"
+#include "ui/UIUtil.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(BattleReport)
+
+void BattleReport::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_battleReportSummary, _battleReportDetail, _buttonBack, _buttonSummary, _buttonDetail));
+    fields.BindOptional(NAMED(_textMessage, _place, _buttonScreen));
+}
+
+void BattleReport::WhenCreated()
+{
+    UIUtil::AddListener(_buttonBack, {this, &BattleReport::OnTapBack});
+    UIUtil::AddListener(_buttonScreen, {this, &BattleReport::OnTapBack});
+    UIUtil::AddListener(_buttonSummary, {this, &BattleReport::OnTapSummary});
+    UIUtil::AddListener(_buttonDetail, {this, &BattleReport::OnTapDetail});
+}
+
+void BattleReport::Initialize(Setting setting)
+{
+    using enum MstMessageTypeEnum;
+    const auto manager = BattleManager::Instance();
+    const auto* world = BattleWorld::Current();
+    const bool isWin = manager->Result()->BattleResultEnum == BattleConstants::BattleResultEnum::Win;
+    const auto* leader = world ? world->LeaderEnemy() : nullptr;
+    UIUtil::SetText(_textMessage,
+        GetMessage(setting.DisplayOnlyDetail ? MsgBattleDetail
+                : isWin                      ? MsgBattleWin
+                                             : MsgBattleLose,
+            manager->Setting()->SnsQuestData, leader ? leader->GetEnemyId() : 0));
+    ShowPage(setting.DisplayOnlyDetail);
+    _battleReportSummary->Initialize();
+    _battleReportDetail->Initialize(setting.DisplayOnlyDetail);
+    if (setting.DisplayOnlyDetail)
+        UIUtil::SetDisplay(_buttonSummary, false);
+    UIUtil::SetDisplay(_buttonBack, !setting.EnableTapScreen);
+    UIUtil::SetDisplay(_buttonScreen, setting.EnableTapScreen);
+    _isFinished = false;
+}
+
+void BattleReport::ShowPage(bool isDetail)
+{
+    UIUtil::SetDisplay(_battleReportSummary, !isDetail);
+    UIUtil::SetDisplay(_battleReportDetail, isDetail);
+    UIUtil::SetDisplay(_buttonSummary, isDetail);
+    UIUtil::SetDisplay(_buttonDetail, !isDetail);
+}
+
+std::string BattleReport::GetMessage(MstMessageTypeEnum message, const SnsQuestData& quest, int64_t enemyId) const
+{
+    const std::string title = quest.TitleName.empty() ? Message::Get(MstMessageTypeEnum::BattleField) : quest.TitleName;
+    const auto enemy = MasterdataAccessor::Instance().Get<MstEnemyRecord>().Get(enemyId);
+    return Message::Get(message,
+        {quest.QuestName.empty() ? title : Format(_place, {title, quest.QuestName}),
+            FieldOf(enemy, &MstEnemyRecord::DisplayName)});
+}
+
+} // namespace App
