@@ -89,7 +89,7 @@ TEST_F(ReplayTest, EachLevelHasWhatThePlayerMayRead)
         {"everybody who is here", {.Type = Level::Chara}, "11010 11011 11015"},
         {"by the first letter", {.Type = Level::Chara, .NameFilter = ScenarioNameFilter::TA_HA}, "11015"},
         {"no coats of nobody", {.Type = Level::Style}, ""},
-        {"somebody's knots before their coats", {.Type = Level::Style, .CharaId = 11015}, "KeyChara 1101500"},
+        {"somebody's knots before their coats", {.Type = Level::Style, .CharaId = 11015}, "KeyChara Sub 1101500"},
         {"a coat's own stories", {.Type = Level::Scene, .SceneType = Kind::GroundStory, .StyleId = 1101100},
             "2000403 2000401"},
         {"nothing without a coat", {.Type = Level::Scene, .SceneType = Kind::GroundStory}, ""},
