@@ -205,6 +205,16 @@ TEST_F(WebApiTest, WhoGivesUpIsNotInTheWayOfTheNext)
     EXPECT_EQ(Finish(), "1 ");
 }
 
+TEST_F(WebApiTest, AnAnswerCountsAlsoWhenWhoeverAskedIsGone)
+{
+    Enter();
+    Post(LockOf(1));
+    _caller->StopRoutines();
+    EXPECT_EQ(Finish(), "1 ");
+    Post(LockOf(2));
+    EXPECT_EQ(Finish(), "1 ") << "the token of the first answer is missing";
+}
+
 TEST_F(WebApiTest, AnErrorWhileAnAnswerIsJudgedIsNotInTheWayOfTheNext)
 {
     Enter();

@@ -7,6 +7,7 @@
 #include "engine/Clock.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "net/api/Connecting.hpp"
+#include "net/Http2Manager.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/text.hpp"
@@ -37,6 +38,8 @@ std::string MaintenanceText(const std::string& body)
 
 void WebApi::ForceBusyStatusClear()
 {
+    if (const auto manager = Http2Manager::Instance())
+        manager->StopRoutines(); // those of calls that led back to the title never end
     _busyApiPathList.clear();
     _orderBusy = 0;
 }
@@ -51,8 +54,7 @@ void WebApi::FillCommonFields(ProtocolCmdRequest& request) const
         request.ClientMasterVersion = version;
 }
 
-// A call on its way. It also ends when whoever asked is gone before the answer comes, or throws: the next one must go
-// out all the same.
+// A call, from its request to its end. However it ends, the next one must go out.
 struct WebApi::Outgoing
 {
     ~Outgoing()
@@ -73,6 +75,8 @@ struct WebApi::Outgoing
         if (How.BlocksTouches)
             connecting->SetTouchBlock(isShown, Owner);
     }
+    static Routine Exchange(
+        Ref<Outgoing> way, Handle<WebApi> api, ProtocolCmd request, Erased callback, Answer<bool> isOver);
 
     const WebApi* Owner;
     std::string_view Path;
@@ -85,27 +89,36 @@ Routine WebApi::Call(ProtocolCmd request, Erased callback, Manner manner)
 {
     LatestMaintenanceFlag = false;
     _busyApiPathList.push_back(request.Info->Path);
-    Outgoing way{
-        .Owner = this, .Path = request.Info->Path, .How = manner, .Order = manner.IsOrdered ? ++_lastOrder : 0};
-    while (way.Order && _orderBusy)
+    auto way = MakeRef<Outgoing>(this, request.Info->Path, manner, manner.IsOrdered ? ++_lastOrder : 0);
+    while (way->Order && _orderBusy)
         co_yield Frame{};
-    if (way.Order)
-        _orderBusy = way.Order;
-    way.SetShown(true);
+    if (way->Order)
+        _orderBusy = way->Order;
+    // Whoever asks may be gone before the answer comes. It is heard all the same: the next call needs its token.
+    const Answer<bool> isOver;
+    Http2Manager::Instance()->Run(Outgoing::Exchange(std::move(way), this, std::move(request), callback, isOver));
+    while (!*isOver)
+        co_yield Frame{};
+}
 
+Routine WebApi::Outgoing::Exchange(
+    Ref<Outgoing> way, Handle<WebApi> api, ProtocolCmd request, Erased callback, Answer<bool> isOver)
+{
+    way->SetShown(true);
     if (const auto common = request.As<ProtocolCmdRequest>())
-        FillCommonFields(*common.get());
-    const auto call = MakeRef<Http2Client>(request, *manner.Response,
-        SubNetworkGroup ? NetworkManager::SubNetworkGroup() : NetworkManager::MainNetworkGroup(),
-        Http2Client::Check{this, &WebApi::CheckResponse});
+        api->FillCommonFields(*common.get());
+    const auto call = MakeRef<Http2Client>(request, *way->How.Response,
+        api->SubNetworkGroup ? NetworkManager::SubNetworkGroup() : NetworkManager::MainNetworkGroup(),
+        Http2Client::Check{api.operator->(), &WebApi::CheckResponse});
     co_yield call->SendRequest();
 
-    way.SetShown(false);
-    if (!call->HasSucceeded() || !call->Response.Info)
+    way->SetShown(false);
+    *isOver = true;
+    if (!api || !call->HasSucceeded() || !call->Response.Info)
         co_return;
     const auto common = call->Response.As<ProtocolCmdResponse>();
     if (common && !common->Token.empty())
-        _requestToken = common->Token;
+        api->_requestToken = common->Token;
     callback(call->Response);
 }
 
