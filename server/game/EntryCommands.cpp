@@ -74,16 +74,25 @@ void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQ
         || !TakeTicket(command, *quest.get(), response.UpdateUserData))
         return command.Refuse();
     command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = quest->UseStamina});
-    if (const auto dungeon = GetDungeonRecord(quest, command.Master()))
+    const auto played = QuestOfToday(command, quest->Id);
+    if (!GetNextElement(quest, played->ElementSubId, command.Master()))
+        played->ElementSubId = 0;
+    const auto isAhead = [&played](const auto& element)
+    {
+        return element->ElementType == MstQuestElementTypeEnum::Dungeon && element->ElementSubId > played->ElementSubId;
+    };
+    if (const auto dungeon = GetDungeonRecord(quest, command.Master());
+        dungeon && std::ranges::any_of(GetQuestElements(quest, command.Master()), isAhead))
     {
         const auto map = GetMapMasterRecord(quest, command.Master()).first;
         response.DungeonExploring = BeginRun(command, *dungeon.get(),
             {.PartyNo = request.PartyNo, .QuestId = quest->Id, .WorldLayerId = map ? map->WorldLayerId : 0},
             response.UpdateUserData);
     }
-    command.Change(&UserData::Quests, QuestOfToday(command, quest->Id), response.UpdateUserData);
+    command.Change(&UserData::Quests, played, response.UpdateUserData);
     ChangePlayingQuest(command,
         MakeRef<PlayingQuestData>(PlayingQuestData{.QuestId = quest->Id,
+            .ElementSubId = played->ElementSubId,
             .Enable = true,
             .PartyNo = request.PartyNo,
             .MasterVersion = std::to_string(command.Game.Design().Version()),

@@ -110,6 +110,7 @@ private:
         if (isCleared)
             Clear();
         _play->ElementSubId = _request.QuestElementSubId;
+        KeepProgress(isCleared || isLast ? 0 : _play->ElementSubId);
         _play->Enable = !isLast;
         if (isLast)
             _command.Account->Run = nullptr;
@@ -285,6 +286,15 @@ private:
             CountMissions(_command, MstMissionActionTypeEnum::WorldQuestClear, 1, _update);
         if (_map && _place)
             GoOn();
+    }
+
+    // Who leaves the quest now goes on behind this part the next time.
+    void KeepProgress(int64_t elementSubId)
+    {
+        const auto held = GetQuestData(&User(), _quest->Id);
+        const auto played = MakeRef<QuestData>(held ? *held.get() : QuestData{.QuestId = _quest->Id});
+        if (std::exchange(played->ElementSubId, elementSubId) != elementSubId)
+            _command.Change(&UserData::Quests, played, _update);
     }
 
     // The way from the quest's place is open now: behind the exit that was taken, or all of it.
