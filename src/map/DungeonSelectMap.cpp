@@ -97,11 +97,7 @@ void DungeonSelectMap::WhenCreated()
 void DungeonSelectMap::WhenDestroyed()
 {
     SaveLastSelect();
-    if (const auto tutorials = TutorialManager::Instance()) // a lesson may have led away from here
-    {
-        tutorials->ClearBlock();
-        tutorials->SetExternalInput(true);
-    }
+    TutorialManager::LetGo(); // a lesson may have led away from here
     AppTimeUtil::EnableCheckRelogin = true;
     if (_bannerLoad)
         _bannerLoad->Unload();

@@ -63,9 +63,7 @@ TutorialManager* PrologueHomeSequence::Begin()
 
 void PrologueHomeSequence::End()
 {
-    const auto tutorials = TutorialManager::Instance();
-    tutorials->ClearBlock();
-    tutorials->SetExternalInput(true);
+    TutorialManager::LetGo();
     _stateMachine.Next(State::Finish);
 }
 

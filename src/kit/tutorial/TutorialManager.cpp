@@ -291,11 +291,19 @@ void TutorialManager::SetExternalInput(bool enable)
     Gestures::AreOn = enable;
 }
 
+void TutorialManager::LetGo()
+{
+    const auto tutorials = Instance();
+    if (!tutorials)
+        return;
+    tutorials->ClearBlock();
+    tutorials->_message->StartOut();
+    tutorials->SetExternalInput(true);
+}
+
 void TutorialManager::Clear()
 {
-    ClearBlock();
-    _message->StartOut();
-    SetExternalInput(true);
+    LetGo();
     _reserveTemporaryTutorial = MstTutorialTypeEnum::Invalid;
 }
 

@@ -84,6 +84,7 @@ public:
     void SetTransparentBlock(bool onOff); // swallows every touch
     void ClearBlock(); // that one, and the frame
     void SetExternalInput(bool enable); // back key and gestures
+    static void LetGo(); // whoever was led has every touch again; for screens that go, too
     void Clear(); // as if nothing had ever been shown
 
     // ---- the prologue
