@@ -160,20 +160,7 @@ Routine QuestResultInfo::WaitRank()
     if (!IsNormal())
         co_return;
     co_yield _playerRank->PlayStart();
-    const auto* dungeon = Dungeon();
-    if (!dungeon || !dungeon->BeforeDiffData || !dungeon->AfterDiffData
-        || dungeon->BeforeDiffData->UserRank >= dungeon->AfterDiffData->UserRank)
-        co_return;
-    const auto &before = *dungeon->BeforeDiffData, &after = *dungeon->AfterDiffData;
-    UIUtil::SetDisplay(_playerRankUp, true);
-    co_yield _playerRankUp->PlayIn({.BeforeRank = before.UserRank,
-        .AfterRank = after.UserRank,
-        .BeforeAp = before.Stamina,
-        .AfterAp = after.Stamina,
-        .BeforeWeaponNumMax = before.WeaponNumMax,
-        .AfterWeaponNumMax = after.WeaponNumMax,
-        .SortOrder = _infoCanvas->Order + 10});
-    UIUtil::SetDisplay(_playerRankUp, false);
+    co_yield _playerRankUp->PlayIfRisen(Dungeon(), _infoCanvas->Order + 10);
 }
 
 Routine QuestResultInfo::WaitItem()

@@ -2,6 +2,7 @@
 
 #include "audio/AudioManager.hpp"
 #include "engine/ComponentClass.hpp"
+#include "hub/quest/QuestResultData.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -16,8 +17,25 @@ void ResultPlayerRankUp::ChangeParameter::Setup(int64_t before, int64_t after) c
     UIUtil::SetText(TextAfter, std::to_string(after));
 }
 
+Routine ResultPlayerRankUp::PlayIfRisen(const QuestElementResultDungeonData* dungeon, int32_t sortOrder)
+{
+    if (!dungeon || !dungeon->BeforeDiffData || !dungeon->AfterDiffData)
+        return {};
+    const QuestResultDiffData &before = *dungeon->BeforeDiffData, &after = *dungeon->AfterDiffData;
+    if (before.UserRank >= after.UserRank)
+        return {};
+    return PlayIn({.BeforeRank = before.UserRank,
+        .AfterRank = after.UserRank,
+        .BeforeAp = before.Stamina,
+        .AfterAp = after.Stamina,
+        .BeforeWeaponNumMax = before.WeaponNumMax,
+        .AfterWeaponNumMax = after.WeaponNumMax,
+        .SortOrder = sortOrder});
+}
+
 Routine ResultPlayerRankUp::PlayIn(Setting setting)
 {
+    UIUtil::SetDisplay(this, true);
     _canvas->Order = setting.SortOrder;
     _paramRank.Setup(setting.BeforeRank, setting.AfterRank);
     _paramApMax.Setup(setting.BeforeAp, setting.AfterAp);
@@ -29,6 +47,7 @@ Routine ResultPlayerRankUp::PlayIn(Setting setting)
     while (!_onClickOk)
         co_yield Frame{};
     co_yield UIUtil::WaitForPlayAnimation(_anim, "Out");
+    UIUtil::SetDisplay(this, false);
 }
 
 } // namespace App

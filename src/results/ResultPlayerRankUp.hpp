@@ -9,6 +9,8 @@
 namespace App
 {
 
+struct QuestElementResultDungeonData;
+
 // The player has a new rank, and what comes with it: results/RankUp.json
 class ResultPlayerRankUp final : public QelComponent
 {
@@ -21,7 +23,9 @@ public:
         int32_t SortOrder = 0;
     };
 
-    Routine PlayIn(Setting setting); // until the player has seen it
+    // Until the player has seen it. The second one only plays for a new rank.
+    Routine PlayIn(Setting setting);
+    Routine PlayIfRisen(const QuestElementResultDungeonData* dungeon, int32_t sortOrder);
 
 private:
     struct ChangeParameter // hidden when nothing changes

@@ -52,20 +52,7 @@ Routine QuestSkip::ShowQuestResult(Ref<App::QuestResultData> result)
         {.UIRoot = GetSceneObject(), .QuestResult = result, .DispTitle = true, .IsSkip = true});
     co_yield Seconds{0.5f};
     co_yield _resultPlayerRank->PlayStart();
-    if (dungeon && dungeon->BeforeDiffData && dungeon->AfterDiffData
-        && dungeon->BeforeDiffData->UserRank < dungeon->AfterDiffData->UserRank)
-    {
-        const QuestResultDiffData &before = *dungeon->BeforeDiffData, &after = *dungeon->AfterDiffData;
-        UIUtil::SetDisplay(_playerRankUp, true);
-        co_yield _playerRankUp->PlayIn({.BeforeRank = before.UserRank,
-            .AfterRank = after.UserRank,
-            .BeforeAp = before.Stamina,
-            .AfterAp = after.Stamina,
-            .BeforeWeaponNumMax = before.WeaponNumMax,
-            .AfterWeaponNumMax = after.WeaponNumMax,
-            .SortOrder = _canvas->Order + 1});
-        UIUtil::SetDisplay(_playerRankUp, false);
-    }
+    co_yield _playerRankUp->PlayIfRisen(dungeon, _canvas->Order + 1);
     co_yield _questResultItemList->PlayStart();
     UIUtil::SetDisplay(_objQuestResult, false);
 }
