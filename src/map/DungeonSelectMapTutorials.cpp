@@ -11,7 +11,6 @@
 #include "records/master/message_ids.hpp"
 #include "records/master/quest.hpp"
 #include "records/master/tutorial.hpp"
-#include "storage/AppPrefs.hpp"
 
 #include <algorithm>
 
@@ -19,18 +18,6 @@ namespace App
 {
 
 using enum MstTutorialTypeEnum;
-
-namespace
-{
-
-// Nothing of the screen can be touched while the player is led; this gives it back, also when a way ends early.
-void LetGo(TutorialManager* tutorials)
-{
-    tutorials->ClearBlock();
-    tutorials->SetExternalInput(true);
-}
-
-} // namespace
 
 // ---- left behind by a quest
 
@@ -73,16 +60,19 @@ Routine DungeonSelectMap::AskAutoDismantle()
 // Into the party's editor, by the detail of the quest at hand. The editor goes on with it.
 Routine DungeonSelectMap::ShowTutorialEquipWeapon()
 {
-    const auto hasDetail = [this]
+    const auto hasDetail = [](const auto& icon)
     {
-        const auto* data = _currentPlaceIcon ? _currentPlaceIcon->GetIconData() : nullptr;
+        const auto* data = icon && icon->IsPlayable() ? icon->GetIconData() : nullptr;
         return data && GetDungeonRecord(data->CacheQuestRecord, MasterdataAccessor::Instance());
     };
-    if (!hasDetail()) // the way has just been opened to somewhere else
-        if (const auto last = _dungeonSelectMapBackData->GetIcon(AppPrefs::GetLastSelectPlaceId()))
-            SetCurrentPlace(last);
-    if (!hasDetail())
-        co_return;
+    if (!hasDetail(_currentPlaceIcon)) // what was found may have lain at a place without a way down
+    {
+        const auto icons = _dungeonSelectMapBackData->GetIcons();
+        const auto other = std::ranges::find_if(icons, hasDetail);
+        if (other == icons.end())
+            co_return;
+        SetCurrentPlace(*other);
+    }
     const auto tutorials = TutorialManager::Instance();
     tutorials->PlayedTemporaryTutorial(false);
     tutorials->SetExternalInput(false);
@@ -118,7 +108,7 @@ Routine DungeonSelectMap::ShowTutorialEquipWeapon()
         _questDetail->GetDetailParty()->SetButtons(true);
     }
     SetSceneObjectActive(_nullButton, true);
-    LetGo(tutorials);
+    TutorialManager::LetGo();
     _stateMachine.Next(State::ShowDetail);
 }
 
@@ -183,7 +173,7 @@ Routine DungeonSelectMap::LeadThroughMenu(WayThroughMenu way)
     // Whatever was tapped last is on its way now; where an entry is missing the player goes on alone.
     AppTimeUtil::EnableCheckRelogin = true;
     SetSceneObjectActive(_nullButton, true);
-    LetGo(tutorials);
+    TutorialManager::LetGo();
 }
 
 Routine DungeonSelectMap::WaitForTap(Answer<int> taps, int wanted)

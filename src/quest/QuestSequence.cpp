@@ -91,6 +91,8 @@ Routine QuestSequence::Play()
         co_yield PlayElement(isGoingOn);
         if (played == ElementType::Treasure && !CameraEnable)
         {
+            if (*isGoingOn)
+                TutorialManager::Instance()->ReserveTemporaryTutorial(MstTutorialSceneTypeEnum::QuestClear, _quest->Id);
             IsFinished = true; // the screen below goes on
             co_return;
         }
