@@ -25,6 +25,7 @@
 #include "hub/map/MapMarks.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "kit/marks/SequentialSpriteList.hpp"
+#include "kit/rewards/ResultItemGet.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "menus/home/HomeWays.hpp"
 #include "net/api/ResCode.hpp"
@@ -96,12 +97,7 @@ void HomeSequence::WhenCreated()
 void HomeSequence::WhenDestroyed()
 {
     AppTimeUtil::EnableCheckRelogin = true;
-    if (const auto tutorials = TutorialManager::Instance())
-    {
-        static_cast<void>(tutorials->HideMessage()); // it goes by itself
-        tutorials->ClearBlock();
-        tutorials->SetExternalInput(true);
-    }
+    TutorialManager::LetGo();
     QelComponent::WhenDestroyed();
 }
 
@@ -235,6 +231,8 @@ Routine HomeSequence::ReportEvent(int64_t eventId)
     const Answer<Ref<ProtocolHomeEventDramaPlayResponse>> answer;
     co_yield Hub<HomeState>()->SendHomeEventDramaPlay(eventId, answer);
     co_yield DialogManager::TellFailure(CodeOf(*answer)); // then it comes again another time
+    if (*answer)
+        std::ranges::copy((*answer)->GetItemModels, std::back_inserter(_eventGifts));
 }
 
 Routine HomeSequence::ShowDialogs()
@@ -265,6 +263,8 @@ Routine HomeSequence::UpdateWait()
     co_yield BringHomeCharacter();
     NowLoading::Instance()->Hide();
     co_yield ShowDialogs();
+    if (const auto gifts = std::exchange(_eventGifts, {}); !gifts.empty())
+        co_yield ResultItemGet::Tell(gifts, Message::Get(MstMessageTypeEnum::ReceiveReward));
     if (isGreeting)
         _homeCharacter->PlayVoice(false);
 
@@ -450,12 +450,7 @@ Routine HomeSequence::ShowTheWay(TargetButtonType target, std::vector<MstTutoria
     for (const auto message : messages)
         co_yield tutorials->ShowMessage(message);
     co_yield tutorials->HideMessage();
-    co_yield FocusButton(target,
-        {tutorials, [tutorials]
-            {
-                tutorials->ClearBlock();
-                tutorials->SetExternalInput(true);
-            }});
+    co_yield FocusButton(target, {Always, &TutorialManager::LetGo});
     tutorials->SetTransparentBlock(false); // that button leads away
 }
 

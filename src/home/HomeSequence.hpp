@@ -97,6 +97,7 @@ private:
     StateMachine<State> _stateMachine{State::Init};
     Handle<SceneObject> _backgroundObject;
     List<Ref<const MstHomeEventRecord>> _homeEventList;
+    List<Ref<ItemModel>> _eventGifts;
     MstTutorialTypeEnum _needTutorialType{};
     HomeCanvas::TranslateSceneInfo _translateSceneInfo;
 };
