@@ -4,6 +4,7 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/ParamRecords.hpp"
+#include "data/rules/time/DateTimeDef.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/StoryTours.hpp"
 #include "menus/home/HomeButton.hpp"
@@ -66,7 +67,8 @@ private:
     {
         using enum MstMessageTypeEnum;
         if (tour.IsPlayable())
-            _infoText->Text = Message::Get(EventPlayableInfo) + " " + AppTimeUtil::GetRemainingString(tour.EndTime);
+            _infoText->Text = Message::Get(EventPlayableInfo)
+                + (DateTimeDef::IsInfinity(tour.EndTime) ? "" : " " + AppTimeUtil::GetRemainingString(tour.EndTime));
         else if (tour.IsPlayEndToRewardEnd())
             _infoText->Text =
                 Message::Get(ReceiveRewardPeriod) + " " + AppTimeUtil::GetRemainingString(tour.RewardEndTime);
