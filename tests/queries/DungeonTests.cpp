@@ -1,3 +1,4 @@
+#include "data/queries/dungeon/DropSearch.hpp"
 #include "data/queries/dungeon/MstDungeonDropRecordExtensions.hpp"
 #include "data/queries/dungeon/MstDungeonParamRecordExtensions.hpp"
 #include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
@@ -36,6 +37,8 @@ TEST(Dungeon, NamesItsWeaponsTheRarestFirst)
     const MstDungeonRecord dungeon{.DropItemLotSetId = 1, .TreasureLotSetId = 2};
     EXPECT_EQ(GetDropLotItemRecords(master, 1).size(), 8u); // a list that two categories share counts twice
     EXPECT_EQ(Ids(GetDungeonWeaponReward(&dungeon, master)), (List<int64_t>{50, 51, 30}));
+    EXPECT_EQ(DropSearch::RewardResult{GetDungeonWeaponReward(&dungeon, master)}.GetHighestWeaponRarityId(master), 5);
+    EXPECT_EQ(DropSearch::RewardResult().GetHighestWeaponRarityId(master), 0);
 }
 
 TEST(Dungeon, HasNoCampBeforeItsQuestWasCleared)

@@ -45,9 +45,9 @@ TEST(QuestEnemies, BossesComeFirstThenWhoeverIsTooStrongAndNobodyTwice)
 
     const MstDungeonRecord dungeon{.Id = 7, .EnemyId = 7};
     std::string found;
-    for (const auto& enemy : GetEnemyInfoData(&dungeon, 5, master))
+    for (const auto& enemy : GetEnemyInfoData(&dungeon, 5, 0, master))
         found +=
             std::to_string(enemy.EnemyRecord->Id) + (enemy.IsSecret ? "?" : "") + (enemy.IsCaution ? "!" : "") + " ";
     EXPECT_EQ(found, "2 3?! 4! ");
-    EXPECT_TRUE(GetEnemyInfoData(nullptr, 5, master).empty());
+    EXPECT_TRUE(GetEnemyInfoData(nullptr, 5, 0, master).empty());
 }

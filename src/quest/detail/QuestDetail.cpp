@@ -219,7 +219,9 @@ void QuestDetail::ShowParty()
 
 void QuestDetail::ShowWay()
 {
-    _enemies = IsMain() ? GetEnemyInfoData(_dungeon, GetRecommendLevel(_setting.QuestRecord, Master()), Master())
+    const auto layer = GetWorldLayerRecord(_setting.QuestRecord, Master());
+    _enemies = IsMain() ? GetEnemyInfoData(_dungeon, GetRecommendLevel(_setting.QuestRecord, Master()),
+                              FieldOf(layer, &MstWorldLayerRecord::WeaponPlaceBonusSetId), Master())
                         : std::vector<QuestDetailEnemyInfoData>();
     UIUtil::SetDisplay(_enemyInfoButton, !_enemies.empty());
     _questDetailEnemyInfo->Initialize(_enemies);

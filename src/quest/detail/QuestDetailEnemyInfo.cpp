@@ -2,13 +2,18 @@
 
 #include "core/Message.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
+#include "data/queries/battle/MstBattleDamageRecordExtensions.hpp"
 #include "data/queries/enemy/MstEnemyRecordExtensions.hpp"
+#include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
+#include "records/Lookups.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/enemy.hpp"
+#include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/weapon.hpp"
 
@@ -39,9 +44,37 @@ void QuestDetailEnemyInfo::Initialize(const std::vector<QuestDetailEnemyInfoData
     }
 }
 
+namespace
+{
+
+std::string GetBreakText(const QuestDetailEnemyInfoData& enemy)
+{
+    if (enemy.EnemyRecord->BreakPoint < 1)
+        return Message::Get(MstMessageTypeEnum::MsgNoBreakPoint);
+    const std::string points = Message::Get(MstMessageTypeEnum::MsgInitBreakPoint, {enemy.EnemyRecord->BreakPoint});
+    const auto condition = GetBreakCondition(enemy.BattleSettingRecord);
+    return IsValid(condition)
+        ? points + "\n" + Message::Get(MstMessageTypeEnum::MsgBreakConditionText, {GetText(condition)})
+        : points;
+}
+
+// The first town whose gear is at home there. The one that teaches has none.
+std::string GetPlaceBonusText(const QuestDetailEnemyInfoData& enemy, const MasterdataAccessor& master)
+{
+    const auto& sets = enemy.WeaponBonusPlaceSetRecords;
+    const auto bonus = sets.empty() ? nullptr : master.Get<MstWeaponPlaceBonusRecord>().Get(sets.front()->BonusId);
+    for (const auto& layer : GetWorldLayerRecords(bonus, master))
+        if (layer->Id > 0 && !layer->TutorialFlag)
+            return FieldOf(
+                master.Get<MstWorldLayerLabelRecord>().Get(layer->LabelId), &MstWorldLayerLabelRecord::DisplayName);
+    return Message::Get(MstMessageTypeEnum::NoWorldLayerBonus);
+}
+
+} // namespace
+
 void QuestDetailEnemyInfoListItem::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_enemyIconFrame, _enemyNameText, _enemySpeciesText, _infoText, _attributionRoot,
+    fields.Bind(NAMED(_enemyIconFrame, _enemyNameText, _enemySpeciesText, _infoText, _placeBonusText, _attributionRoot,
         _attributionEmpty, _attributionIcon, _weaponTypeIcon));
 }
 
@@ -53,9 +86,8 @@ void QuestDetailEnemyInfoListItem::Initialize(const QuestDetailEnemyInfoData& en
     UIUtil::SetText(_enemyNameText, enemy.IsSecret ? "？？？？" : row.DisplayName);
     const auto species = master.Get<MstSpeciesRecord>().Get(row.SpeciesId);
     UIUtil::SetText(_enemySpeciesText, enemy.IsSecret ? "？？？" : FieldOf(species, &MstSpeciesRecord::DisplayName));
-    UIUtil::SetText(_infoText,
-        row.BreakPoint < 1 ? Message::Get(MstMessageTypeEnum::MsgNoBreakPoint)
-                           : Message::Get(MstMessageTypeEnum::MsgInitBreakPoint, {row.BreakPoint}));
+    UIUtil::SetText(_infoText, GetBreakText(enemy));
+    UIUtil::SetText(_placeBonusText, GetPlaceBonusText(enemy, master));
 
     const auto weaknesses = GetWeakAttributionEnums(&row, master);
     UIUtil::SetDisplay(_attributionRoot, !weaknesses.empty());

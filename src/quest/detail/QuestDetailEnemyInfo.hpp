@@ -48,7 +48,7 @@ private:
     void Bind(SceneFields& fields) override;
 
     Handle<EnemyIconFrame> _enemyIconFrame;
-    Handle<Label> _enemyNameText, _enemySpeciesText, _infoText;
+    Handle<Label> _enemyNameText, _enemySpeciesText, _infoText, _placeBonusText;
     Handle<SceneObject> _attributionRoot, _attributionEmpty;
     Ref<const Template> _attributionIcon, _weaponTypeIcon;
 };

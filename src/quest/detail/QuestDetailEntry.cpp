@@ -136,7 +136,8 @@ Routine QuestDetail::AskToMakeRoom(MstItemTypeEnum full)
 
 Routine QuestDetail::AskToEdit()
 {
-    const auto dialog = MakeRef<Dialog::Setting>("", "quest/ConditionCheckCautionContent");
+    const auto dialog =
+        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::TitleCaution), "quest/ConditionCheckCautionContent");
     dialog->InitializeContent<ConditionCheckCautionContent>(
         ConditionCheckCautionContent::Setting{.CautionType = ConditionCheckCautionContent::Type::Style});
     dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
@@ -190,7 +191,8 @@ Routine QuestDetail::AskCaution(ConditionCheckCautionContent::Setting caution, A
     const Answer<bool> wantsEdit, wantsPanels;
     caution.OnTapPartyEdit = {Always, [wantsEdit] { *wantsEdit = true; }};
     caution.OnTapAbilityPanel = {Always, [wantsPanels] { *wantsPanels = true; }};
-    const auto dialog = MakeRef<Dialog::Setting>("", "quest/ConditionCheckCautionContent");
+    const auto dialog =
+        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::TitleCaution), "quest/ConditionCheckCautionContent");
     dialog->InitializeContent<ConditionCheckCautionContent>(std::move(caution));
     dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
     const Answer<Dialog::ButtonType> pressed;

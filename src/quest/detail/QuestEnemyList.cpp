@@ -6,6 +6,7 @@
 #include "records/master/common.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/enemy.hpp"
+#include "records/master/weapon.hpp"
 
 #include <algorithm>
 
@@ -29,12 +30,13 @@ List<Ref<const MstEnemySetRecord>> GetNotable(const List<Ref<const MstEnemySetRe
 
 } // namespace
 
-std::vector<QuestDetailEnemyInfoData> GetEnemyInfoData(
-    const MstDungeonRecord* dungeon, int32_t recommendLevel, const MasterdataAccessor& master)
+std::vector<QuestDetailEnemyInfoData> GetEnemyInfoData(const MstDungeonRecord* dungeon, int32_t recommendLevel,
+    int64_t weaponPlaceBonusSetId, const MasterdataAccessor& master)
 {
     std::vector<QuestDetailEnemyInfoData> enemies;
     if (!dungeon)
         return enemies;
+    const auto bonuses = master.Get<MstWeaponPlaceBonusSetRecord>().GetSet(weaponPlaceBonusSetId);
     const auto add =
         [&](const List<Ref<const MstEnemySetRecord>>& rows, int64_t battleSettingId, int32_t level, bool isSecret)
     {
@@ -45,6 +47,7 @@ std::vector<QuestDetailEnemyInfoData> GetEnemyInfoData(
                 && std::ranges::none_of(enemies, [&](const auto& one) { return one.EnemyRecord->Id == enemy->Id; }))
                 enemies.push_back({.EnemyRecord = enemy,
                     .BattleSettingRecord = master.Get<MstBattleSettingRecord>().Get(battleSettingId),
+                    .WeaponBonusPlaceSetRecords = bonuses,
                     .IsCaution = recommendLevel >= 1 && recommendLevel < level,
                     .IsSecret = isSecret,
                     .Lv = level});

@@ -13,13 +13,14 @@ struct QuestDetailEnemyInfoData
 {
     Ref<const MstEnemyRecord> EnemyRecord;
     Ref<const MstBattleSettingRecord> BattleSettingRecord;
+    List<Ref<const MstWeaponPlaceBonusSetRecord>> WeaponBonusPlaceSetRecords; // gear that is at home there
     bool IsCaution = false; // stronger than what is recommended
     bool IsSecret = false; // not told who it is
     int32_t Lv = 0;
 };
 
 // Those of the fights that wait, then whoever walks about and is too strong; each once.
-std::vector<QuestDetailEnemyInfoData> GetEnemyInfoData(
-    const MstDungeonRecord* dungeon, int32_t recommendLevel, const MasterdataAccessor& master);
+std::vector<QuestDetailEnemyInfoData> GetEnemyInfoData(const MstDungeonRecord* dungeon, int32_t recommendLevel,
+    int64_t weaponPlaceBonusSetId, const MasterdataAccessor& master);
 
 } // namespace App

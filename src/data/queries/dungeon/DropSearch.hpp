@@ -12,6 +12,7 @@ struct RewardResult
     List<Ref<const MstRewardRecord>> RewardRecords = List<Ref<const MstRewardRecord>>::Empty();
 
     bool IsContainId(MstItemTypeEnum type, int64_t id) const;
+    int64_t GetHighestWeaponRarityId(const MasterdataAccessor& master = MasterdataAccessor::Instance()) const;
 };
 
 RewardResult GetDropReward(int64_t questId, const MasterdataAccessor& master = MasterdataAccessor::Instance());
