@@ -1,4 +1,5 @@
 #pragma once
+#include "base/SafeFile.hpp"
 #include "core/ErrorManager.hpp"
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
@@ -119,8 +120,18 @@ protected:
     {
         return std::make_unique<Server::GameServer>(Server::GameServer::Setting{.StateFolder = _folder + "/server",
             .TablesFolder = Folders::BuiltIn() + "/tables",
-            .ContentFolder = "content/server",
+            .ContentFolder = _content,
             .AllowsFaults = true});
+    }
+    std::string MakeContent() const // a new player of these tests has Pearls to spend
+    {
+        const std::string folder = _folder + "/content", file = folder + "/new_player.json";
+        std::filesystem::create_directories(folder);
+        std::filesystem::copy("content/server", folder, std::filesystem::copy_options::recursive);
+        std::string player = ReadWholeFile(file).value();
+        player.insert(player.find('{') + 1, R"("FreeGem": 300, )");
+        EXPECT_TRUE(WriteFileSafely(file, player));
+        return folder;
     }
     std::string TakeRequests()
     {
@@ -129,6 +140,7 @@ protected:
     }
 
     const std::string _folder = testing::TempDir() + "hovra-hub" + std::to_string(getpid());
+    const std::string _content = MakeContent();
     std::mutex _lock;
     std::string _requests; // the paths that reached the server
     Server::HttpServer::Answer _lastAnswer;
