@@ -89,6 +89,7 @@ public:
         SetChainCount(_chainCounter + add, player);
     }
     void ResetChainCount(); // a blow against the player's side ends it
+    float ChainTimeRate = 1, EnableChainTime = 0; // share and seconds that are left of it: no rule here takes any
 
     // ---- everything else
 
