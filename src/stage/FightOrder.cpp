@@ -153,6 +153,7 @@ FightOrder FightOrder::Read(const std::string& words)
             {
                 setting.InitialDamages.push_back({.DamageRate = 1'000, .DispType = InitialDamage::DisplayType(value)});
             }},
+        {"lesson", [&](int64_t value) { setting.Tutorial = MstTutorialTypeEnum(value); }},
     };
 
     std::istringstream stream(words);

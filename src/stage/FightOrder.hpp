@@ -16,6 +16,7 @@ namespace App
 //   ready          everybody has a second wind, strokes saved up, knots to draw, and reaches every foe
 //   layer          the tide that it belongs to
 //   ability        what everybody of the crew has besides
+//   lesson         a tutorial's number, to explain it
 //   first-strike, dash, from-behind, surrounded, waves, leader, continue, auto, careful
 //   wall           an attack of all before the wall: the leader counts, and what it loses; time and turns are short
 //   challenge      the other event's: a foe that grows from phase to phase, against the score of the last time

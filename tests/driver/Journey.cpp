@@ -417,14 +417,16 @@ public:
 private:
     static Handle<SceneObject> FindArea()
     {
-        const ComponentClass* stick = ComponentClass::Find("ScreenJoystickInput");
+        const ComponentClass* sticks[] = {
+            ComponentClass::Find("ScreenJoystickInput"), ComponentClass::Find("InputManager")};
         Handle<SceneObject> area;
         ForEachShown(
             [&](SceneObject* object)
             {
                 for (const Component* component : object->Components())
-                    if (stick && typeid(*component) == stick->Type())
-                        area = object;
+                    for (const ComponentClass* stick : sticks)
+                        if (stick && typeid(*component) == stick->Type())
+                            area = object;
             });
         if (!area)
             throw std::runtime_error("there is no stick");

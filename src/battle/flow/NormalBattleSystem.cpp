@@ -3,12 +3,14 @@
 #include "audio/AudioManager.hpp"
 #include "battle/attack/GiveStatusEffects.hpp"
 #include "battle/flow/BattleManager.hpp"
+#include "battle/flow/BattleTutorialSystem.hpp"
 #include "battle/objects/BattleObjectManager.hpp"
 #include "battle/status/EnemyEntityStatus.hpp"
 #include "core/SceneDefine.hpp"
 #include "core/SequenceManager.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
+#include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/rules/common/ParamRecords.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/Platform.hpp"
@@ -16,6 +18,7 @@
 #include "records/audio/cues.hpp"
 #include "records/master/audio.hpp"
 #include "records/master/settings.hpp"
+#include "records/master/tutorial.hpp"
 
 #include <algorithm>
 
@@ -83,7 +86,8 @@ bool NormalBattleSystem::IsFinishTurn() const
 
 void NormalBattleSystem::CreateBattlePause()
 {
-    if (!_playBattle || !IsGameState() || IsBattlePause())
+    const auto lesson = BattleTutorialSystem::Instance();
+    if (!_playBattle || !IsGameState() || IsBattlePause() || (lesson && lesson->TutorialBattleSetting()))
         return;
     if (const CharacterActor* active = ActiveCharacter(); active && active->IsOverDriveSkill())
         return; // its scene has a time of its own
@@ -131,7 +135,18 @@ Routine NormalBattleSystem::UpdateInit()
         SetAutoBattleEnable(Settings.IsBossAuto);
         _restoreAuto = true;
     }
+    SetTutorial(world->Setting->Tutorial);
     _stateMachine.Next(State::InitEnemy);
+}
+
+void NormalBattleSystem::SetTutorial(MstTutorialTypeEnum tutorialTypeEnum)
+{
+    if (!BattleTutorialSystem::IsPrologueBattle())
+        return;
+    BattleBasicData& setting = *BattleCore::Instance()->Setting.get();
+    setting.InvalidRandomDamage = setting.InvalidMoveRange = setting.InvalidEvasion = setting.InvalidCritical = true;
+    setting.InvalidOverDrive = tutorialTypeEnum != MstTutorialTypeEnum::PrologueBattle03;
+    SetAutoBattleEnable(false);
 }
 
 void NormalBattleSystem::PlayNormalBgm()
@@ -149,9 +164,24 @@ void NormalBattleSystem::SpawnParty()
     const auto world = BattleCore::Instance();
     if (!world->Setting->PartyData)
         return;
+    const auto lesson = BattleTutorialSystem::Instance();
     for (const auto& [position, unit] : world->Setting->PartyData->Units)
         if (unit && !world->GetPlayerActor(unit.operator->()))
-            world->SpawnPlayer(position, unit);
+            if (PlayerActor* player = world->SpawnPlayer(position, unit); player && lesson)
+                player->PlayerStatus()->SetFakeName(lesson->GetFakeName(player->Status.get()));
+}
+
+void NormalBattleSystem::InitTurnPoints()
+{
+    const auto lesson = BattleTutorialSystem::Instance();
+    for (EntityStatus* fighter : BattleCore::Instance()->GetCharacterActors())
+    {
+        fighter->InitTurnPoint();
+        if (!lesson || !lesson->TutorialBattleSetting())
+            continue;
+        fighter->ResetTurnPoint();
+        fighter->AddTurnPoint(lesson->GetTurnPoint(fighter));
+    }
 }
 
 void NormalBattleSystem::RebuildOrder()
@@ -211,8 +241,7 @@ Routine NormalBattleSystem::UpdateInitEnemy()
         co_return;
     }
     world->InitLeaderEnemy();
-    for (EntityStatus* fighter : world->GetCharacterActors())
-        fighter->InitTurnPoint();
+    InitTurnPoints();
     _stateMachine.Next(State::Ready);
 }
 
@@ -262,6 +291,7 @@ Routine NormalBattleSystem::UpdateStart()
         BattleNews::OnBreakCondition(condition);
         co_yield BattleNews::Wait(BattleNews::Show::BreakInfo);
     }
+    co_yield PlayTutorial();
     if (world->Setting->IsSeasonChallengeBattle())
     {
         world->NextPhase();
@@ -272,6 +302,18 @@ Routine NormalBattleSystem::UpdateStart()
         character->StartBattle();
     world->Clock.IsStopped = false;
     _stateMachine.Next(State::InitEnemy);
+}
+
+Routine NormalBattleSystem::PlayTutorial()
+{
+    const MstTutorialTypeEnum type = BattleCore::Instance()->Setting->Tutorial;
+    const auto dataType = IsValid(type) ? GetDataType(type) : MstTutorialDataTypeEnum::Invalid;
+    const auto lesson = BattleTutorialSystem::Instance();
+    if (dataType == MstTutorialDataTypeEnum::Operation && lesson)
+        lesson->Play();
+    else if (dataType == MstTutorialDataTypeEnum::Image && TutorialManager::Instance())
+        return TutorialManager::Instance()->ShowImage(type);
+    return {};
 }
 
 // Both stand still until everybody has begun.
@@ -468,6 +510,9 @@ Routine NormalBattleSystem::UpdateResult()
         }
     }
     TimeScale.Reset();
+    const auto lesson = BattleTutorialSystem::Instance();
+    if (lesson)
+        co_yield lesson->Clear();
     world->ResetChainCount();
     for (CharacterActor* character : world->Characters())
         character->EndBattle();
@@ -478,6 +523,12 @@ Routine NormalBattleSystem::UpdateResult()
     BattleNews::OnAlert(false);
     world->ApplyResult();
     world->Result->IsGiveUp = _giveUp;
+    if (lesson && lesson->IsSkipResult())
+    {
+        AudioManager::StopBgmAll();
+        _stateMachine.Next(State::Finalize);
+        co_return;
+    }
     if (world->IsSeen())
     {
         if (world->Setting->IsSeasonChallengeBattle() || world->Result->BattleResultEnum == BattleResultEnum::Win)

@@ -59,6 +59,7 @@ public:
     void SetSystemPause(bool isPaused) { _systemPause = isPaused; } // holds the end of each turn
     bool IsPlayBattle() const { return _playBattle; }
     void CreateBattlePause(); // opens the menu, where there may be one now
+    void SetTutorial(MstTutorialTypeEnum tutorialTypeEnum); // the prologue's fights leave nothing to chance
     static bool IsBattlePause() { return BattleNews::IsHeld(BattleNews::Show::Pause); }
 
     // ---- turns: Turns.cpp
@@ -143,6 +144,8 @@ private:
     void OnBackground(bool isBehind);
     static void PlayNormalBgm();
     static void SpawnParty();
+    static void InitTurnPoints();
+    Routine PlayTutorial();
     static void InitializeTimer();
     Routine UpdateInitialDamage();
     static Routine WaitForContinue(Answer<ContinueOffer::ResultData> answer);

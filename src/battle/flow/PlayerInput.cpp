@@ -1,10 +1,12 @@
 #include "audio/AudioManager.hpp"
 #include "battle/attack/BuildAttackData.hpp"
 #include "battle/flow/BattleManager.hpp"
+#include "battle/flow/BattleTutorialSystem.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "records/audio/cues.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/tutorial.hpp"
 
 namespace App
 {
@@ -53,10 +55,14 @@ bool NormalBattleSystem::AutoMove()
 bool NormalBattleSystem::SetLockOnTarget(EntityActor* target)
 {
     CharacterActor* active = ActiveCharacter();
-    if (!active || active->Group != ActorGroup::Player)
+    const auto lesson = BattleTutorialSystem::Instance();
+    if (!active || active->Group != ActorGroup::Player
+        || (lesson && lesson->TutorialTypeEnum() == MstTutorialTypeEnum::PrologueBattle01))
         return false;
     // A second tap on the same target leaves the choice to the game again.
     active->SetAutoLockOn(!active->IsAutoLockOn() && target == active->LockOnTarget());
+    if (lesson)
+        lesson->SetFlag(true);
     if (!active->SetLockOnTarget(target))
         return false;
     if (BattleCore::Instance()->IsSeen())

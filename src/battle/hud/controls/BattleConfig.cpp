@@ -1,6 +1,7 @@
 #include "battle/hud/controls/BattleConfig.hpp"
 
 #include "battle/flow/BattleManager.hpp"
+#include "battle/flow/BattleTutorialSystem.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "battle/productions/HitStopManager.hpp"
 #include "storage/AppPrefs.hpp"
@@ -93,7 +94,7 @@ void BattleConfig::Initialize()
     system->Settings.SpeedAuto = SpeedAt(_battleSpeedAutoList, AppPrefs::GetBattleSpeedAuto());
     system->Settings.SpeedManual = SpeedAt(_battleSpeedManualList, AppPrefs::GetBattleSpeedManual());
     system->OnUpdate.AddOnce({this, [this] { _settings = NormalBattleSystem::Instance()->Settings; }});
-    SetEnable(true);
+    SetEnable(!BattleTutorialSystem::IsPrologueBattle());
 }
 
 void BattleConfig::WhenDestroyed()

@@ -1,5 +1,6 @@
 #include "battle/hud/controls/TurnEndButton.hpp"
 
+#include "battle/flow/BattleTutorialSystem.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -11,6 +12,8 @@ HOVRA_COMPONENT(TurnEndButton)
 void TurnEndButton::WhenCreated()
 {
     UIUtil::AddListener(_button, {this, &TurnEndButton::OnTap});
+    BattleNews::OnSetUp.Add(
+        {this, [this] { UIUtil::SetDisplay(this, !BattleTutorialSystem::IsPrologueBattle()); }}); // turns end there
     BattleNews::OnActiveCharacter.Add({this, &TurnEndButton::SetCharacter});
     BattleNews::OnTurn.Add({this, [this](bool isIn) { PlayAnimation(isIn ? "Default" : "Out"); }});
 }
