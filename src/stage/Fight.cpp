@@ -6,6 +6,7 @@
 #include "core/util/SceneObjectExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "hub/battle/QuestBattles.hpp"
+#include "hub/item/Belongings.hpp"
 #include "stage/FightOrder.hpp"
 
 namespace App
@@ -18,6 +19,7 @@ void Fight::Bind(SceneFields& fields) { fields.Bind(NAMED(_order, _over)); }
 Routine Fight::Play()
 {
     const FightOrder order = FightOrder::Read(Order.empty() ? _order : std::exchange(Order, {}));
+    order.Setting->PlayerName = Hub<Belongings>()->GetHeroName();
     order.Setting->ClientPartyBattleResult = Hub<QuestBattles>()->CalcBattleResult(
         {.PartyData = order.Setting->PartyData, .FixedGold = 60, .FixedExp = 300});
     const auto manager = BattleManager::Instance();
