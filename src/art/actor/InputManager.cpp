@@ -34,7 +34,8 @@ void InputManager::EnableJoystick(bool isOn)
 void InputManager::ForceDragClear()
 {
     _dragInfo = {};
-    _joystick->Clear();
+    if (_joystick)
+        _joystick->Clear();
 }
 
 Vector2 InputManager::GetLocalPos(Vector2 screenPosition) const

@@ -34,6 +34,7 @@ public:
 protected:
     void Bind(SceneFields& fields) override;
     void OnAwake() override;
+    void WhenDisabled() override { ForceDragClear(); } // a finger that leaves meanwhile isn't noticed
 
 private:
     void Update();

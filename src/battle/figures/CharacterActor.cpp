@@ -215,10 +215,13 @@ Routine CharacterActor::UpdateIdle()
 
 void CharacterActor::EnterTurnWait()
 {
+    if (_reservedSkillRecord && Group == ActorGroup::Player && !IsValidTarget(_lockOnTarget, true))
+        SetAutoLockOnTarget(); // the last blow has felled whom it was meant for
     if (!CanInvoke(_reservedSkillRecord, _continuousSkill))
     {
-        _continuousSkill = 0;
-        _reservedSkillRecord = nullptr;
+        _continuousSkill = 0; // it has no further motion: then from the first one
+        if (!CanInvoke(_reservedSkillRecord))
+            _reservedSkillRecord = nullptr;
     }
     SetNavMeshAgentEnable(!IsNullOrDead(this) && (Group == ActorGroup::Enemy || Status->CurrentBp() > 0));
     LookAt(GetPosition() + _skillDirection);

@@ -59,6 +59,8 @@ std::string CharacterModel::GetAnimStateName(MstMotionStyleTypeEnum type) const
 std::string CharacterModel::GetAnimStateName(const MstSkillRecord& skill, int32_t index) const
 {
     const auto names = GetAnimStateNameList(skill);
+    if (skill.MotionPlayerCommon > 0)
+        index = 0; // everybody's motion serves however often it comes in a row
     return index >= 0 && size_t(index) < names.size() ? names[size_t(index)] : std::string();
 }
 

@@ -43,6 +43,13 @@ void BreakGauge::EachFrame()
     UpdateValue();
 }
 
+void BreakGauge::WhenDisabled()
+{
+    UIUtil::SetDisplay(_animHeal, false); // whoever would hide them has ended
+    for (const auto& player : _clipPlayerBreakPlusList)
+        UIUtil::SetDisplay(player, false);
+}
+
 void BreakGauge::UpdateValue()
 {
     const int64_t value = Points(), before = _value;

@@ -21,6 +21,7 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void EachFrame() override;
+    void WhenDisabled() override;
     void UpdateValue();
     Routine Live();
     Routine EnterStage(std::string entry, std::string loop);

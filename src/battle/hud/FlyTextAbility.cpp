@@ -33,7 +33,7 @@ void FlyTextAbility::Initialize(App::EntityActor* entityActor, const AdditionalA
         for (const auto& image : _imageEff)
             UIUtil::SetColor(image, colour);
     }
-    Run(Play());
+    _life.Start(Play());
 }
 
 Routine FlyTextAbility::Play()

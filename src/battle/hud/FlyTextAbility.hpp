@@ -17,6 +17,7 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
+    void EachFrame() override { _life.Update(); }
     Routine Play();
 
     Handle<ClipPlayer> _clipPlayer;
@@ -26,6 +27,7 @@ private:
     Handle<Label> _text;
     std::vector<Handle<Image>> _imageEff; // in the category's colour, too
     Handle<ColorContainer> _colors;
+    Coroutine _life; // goes on after a scene that has hidden it
 };
 
 } // namespace App

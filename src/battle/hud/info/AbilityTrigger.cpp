@@ -47,7 +47,7 @@ void AbilityTriggerInfoItem::Initialize(const AbilityTriggerInfoData& data)
     UIUtil::SetText(_textMessage, data.Text);
     if (const auto decoration = data.Category ? _prefabs->GetPrefab(data.Category->ContainerName) : nullptr)
         Instantiate(decoration, _nullPrefab);
-    Run(InOut(data.EntityActor));
+    _life.Start(InOut(data.EntityActor));
 }
 
 Routine AbilityTriggerInfoItem::InOut(Handle<EntityStatus> owner)

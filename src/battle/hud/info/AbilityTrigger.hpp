@@ -15,6 +15,7 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
+    void EachFrame() override { _life.Update(); }
     Routine InOut(Handle<EntityStatus> owner);
 
     Handle<ClipPlayer> _clipPlayer;
@@ -23,6 +24,7 @@ private:
     Handle<PrefabSet> _prefabs; // by category
     Handle<Image> _uiImage;
     SpriteManager::LoadInfo _loadInfo;
+    Coroutine _life; // goes on after a scene that has hidden it
 };
 
 // Announces abilities in the order in which they worked: one a frame, and whoever waits for room holds up the others.
