@@ -6,12 +6,13 @@
 #include "engine/SceneObject.hpp"
 #include "hub/DataManager.hpp"
 
+#include <stdexcept>
+
 using namespace App;
 
 // Everybody has come to the ledge after the Alder Stair, and sits there.
 void Benchmark::MeasureCamp()
 {
-    constexpr int frames = 30;
     constexpr int64_t AlderStair = 1000021, Styles[] = {1101000, 1101100, 1101200, 1101300, 1101500, 1101400, 1101600};
     if (!Window::Open({"Hovra", 1440, 720, true}))
         return;
@@ -28,9 +29,15 @@ void Benchmark::MeasureCamp()
                 CampCharaData{.Position = MstPartyUnitPositionEnum(camp->Charas.size()), .StyleId = styleId}));
         Game::Finish(CampManager::Instance()->StartCamp(MakeRef<CampSetting>(CampSetting{.Camp = camp}), {}));
         Game::Finish(CampManager::Instance()->PlayCamp());
-        Game::RunFrames(5 * frames); // until the player may do something
-        const auto play = [] { Game::RunFrames(frames); };
-        Report("a second at the camp with everybody round the fire, against its frames", Seconds(play), 0.5);
+        Game::RunFrames(150); // until the player may do something
+        if (CampManager::Instance()->IsCampFinished())
+            throw std::runtime_error("nobody came to the camp");
+        const auto play = []
+        {
+            Game::RunFrames(1);
+            Draw();
+        };
+        Report("the camp with everybody round the fire, against the frame's time", Seconds(play) / FrameSeconds, 0.5);
     }
     Program::StopDrawing();
 }

@@ -262,9 +262,11 @@ Routine RunResult::UpdateCamp(Ref<DungeonResultData> dungeonResult, int64_t find
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     Dungeon<FieldRun>()->SetDisplay(DisplayFlag::All, false);
     Dungeon<FieldViews>()->SetBlackCover(false);
+    _basicRoot->MainCamera->SetEnabled(false); // the camp has one
     co_yield DungeonHooks::PlayCamp(
         Hub<Camps>()->CreateCampSetting(dungeonResult->Camp, dungeonResult->TotalUnlockDramaSceneIds, findFoodNum),
         SystemSceneName());
+    _basicRoot->MainCamera->SetEnabled(true);
     HideField();
     Dungeon<FieldViews>()->SetBlackCover(true);
 }
