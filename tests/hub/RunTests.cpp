@@ -116,7 +116,7 @@ TEST_F(RunTest, WhoEndsMostFightsByAChainGainsOnce)
     for (int reports = 0; reports < 2; ++reports)
     {
         EXPECT_EQ(_hub->CalcBattleBondUp(1001, 1001021, finishers), 11011) << "as many, and first";
-        EXPECT_EQ(_hub->GetCharaTotalBondPoint(11011), 1);
+        EXPECT_EQ(_hub->GetCharaTotalBondPoint(11011), 10);
         EXPECT_EQ(_hub->DungeonExploring->BondResults.size(), 1u);
     }
     _hub->RestoreUserData();

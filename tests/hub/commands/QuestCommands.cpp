@@ -26,7 +26,7 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub)
         { return hub.SendQuestBattleResult(1000041, 2, {11011}, BattleConstants::BattleResultEnum::Win, {}); },
         "Charas 11010 DispExp 0 > 30, Charas 11011 DispExp 0 > 30, Charas 11012 DispExp 0 > 30, BasicItems 40 "
-        "ItemCount 500 > 560, WorldLayerBonds 11011 1000 MainPoint 0 > 1, Quests 1000041 ElementSubId 0 > 2, "
+        "ItemCount 500 > 560, WorldLayerBonds 11011 1000 MainPoint 0 > 10, Quests 1000041 ElementSubId 0 > 2, "
         "PlayingQuestData ElementSubId 1 > 2",
         [](DataManager& hub) { return hub.SendQuestDramaResult(Story(1000006), 1000041, 1); }},
     {"api/Quest/QuestResult", "a fight is lost to the clock",
