@@ -61,8 +61,9 @@ void NormalBattleSystem::WhenDestroyed()
 void NormalBattleSystem::UpdateOwn()
 {
     _stateMachine.Update();
-    if (IsGameState() && !BattleCore::Instance()->IsCutScene())
-        BattleCore::Instance()->Clock.Run(Time->DeltaTime);
+    const auto world = BattleCore::Instance();
+    if (IsGameState() && !world->IsCutScene() && !world->IsSpell())
+        world->Clock.Run(Time->DeltaTime);
 }
 
 bool NormalBattleSystem::IsGameState() const
@@ -342,7 +343,6 @@ Routine NormalBattleSystem::UpdateInitialDamage()
     if (!world->Setting->InitialDamages.empty())
     {
         world->IsInitialDamage = true;
-        world->SetOverDriveSceneMode(BattleCore::OverDriveSceneMode::TimeLine);
         co_yield BattleNews::Wait(BattleNews::Show::Pause);
         const List<InitialDamage> damages = world->Setting->InitialDamages;
         for (const InitialDamage& damage : damages)

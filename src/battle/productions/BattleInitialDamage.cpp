@@ -23,6 +23,8 @@ Routine BattleInitialDamage::WaitForCutScene()
     while (IsPlaying() && !core->IsSkip())
         co_yield Frame();
     core->SetSkipEnable(false);
+    if (_director)
+        _director->Stop(); // else what was skipped is still heard
     if (_uiRoot)
         _uiRoot->Destroy();
 }

@@ -3,6 +3,7 @@
 #include "battle/flow/BattleManager.hpp"
 #include "core/Message.hpp"
 #include "core/util/StringExtensions.hpp"
+#include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "engine/ComponentClass.hpp"
 #include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
@@ -157,7 +158,7 @@ void BattleReportPartyListItem::ShowMarks()
 void BattleReportPartyListItem::ShowGear()
 {
     const auto& weapon = _clientPartyUnitData->Weapon;
-    const bool isArmed = weapon && weapon->WeaponId != 0;
+    const bool isArmed = IsValid(weapon); // bare hands and what a friend has lent show no count
     UIUtil::SetDisplay(_nullWeaponUpgradeCnt, isArmed);
     if (weapon)
     {

@@ -137,6 +137,7 @@ void BattleCore::OpenBreakInfoWindow(const EntityActor* target)
 // Its scene deals it; where nobody would see one it just happens.
 Routine BattleCore::CreateInitialDamage(InitialDamage damage)
 {
+    SetOverDriveSceneMode(OverDriveSceneMode::TimeLine);
     Ref<LoadState<Template>> loadState;
     Handle<BattleInitialDamage> scene;
     if (IsSeen())
@@ -159,6 +160,7 @@ Routine BattleCore::CreateInitialDamage(InitialDamage damage)
     default: throw std::out_of_range("DisplayType");
     }
     co_yield BattleNews::Wait(BattleNews::Show::CutIn);
+    SetOverDriveSceneMode(OverDriveSceneMode::Damage); // the field again, with the numbers
     if (scene)
     {
         co_yield scene->WaitForDamageEffect();

@@ -25,6 +25,7 @@ public:
 
     Handle<SpellMain> CreateSpellMain(const Ref<const MstSkillSpellElementRecord>& spellElementRecord);
     void DestroySpellMain();
+    bool IsSpell() const { return _spellMain != nullptr; } // the player draws
     static Handle<SpellData> CreateSpellData(const MstSkillSpellElementRecord& spellElementRecord, SceneObject* root);
 
     void CreateBurstSlashMain(const AnimEventInfo& animEventInfo, EntityActor* target);

@@ -55,6 +55,7 @@ Routine AbilityTriggerInfoItem::InOut(Handle<EntityStatus> owner)
     AudioManager::PlaySe(SeMap::BundleCue::Se_Ability_CutIn);
     UIUtil::SetDisplay(_uiImage, false);
     UIUtil::SetDisplay(_clipPlayer, true);
+    _clipPlayer->StopsWhenHidden = false;
     UIUtil::Restart(_clipPlayer, "Default");
     if (owner && owner->Group() == ActorGroup::Player)
         SpriteManager::SetStyleKneeUp(_uiImage, owner->GetId(), SpriteManager::CharaKneeUpPart::All, _loadInfo);

@@ -55,6 +55,7 @@ void BattleInfoAbilityItem::SlideUp()
 
 Routine BattleInfoAbilityItem::InOut(Handle<EntityStatus> owner)
 {
+    _clipPlayer->StopsWhenHidden = false;
     UIUtil::Restart(_clipPlayer, "Default");
     UIUtil::SetDisplay(_uiImage, false);
     _loadInfo.Unload();
