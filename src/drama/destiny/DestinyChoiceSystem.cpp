@@ -157,13 +157,14 @@ Routine DestinyChoiceSystem::UpdateStartTransition()
     AudioManager::StopAll();
     _resource->PostLoadProcess(*_playParameter);
 
-    const bool isAnswered = AppPrefs::GetDestinyId() == _playParameter->General.DestinyId;
+    // Whoever reads the story again is asked again, and the answer that counts stays as it is.
+    const bool isAnswered = !_isReplyReadPlayMode && AppPrefs::GetDestinyId() == _playParameter->General.DestinyId;
     const Route answer = AppPrefs::GetShownDestinyRoute();
     // The first town's Question is so short that it is asked again.
     _isSkipRetry = isAnswered && answer != Route::Invalid && !_playParameter->IsWorldLayerZero();
     if (_isSkipRetry)
         _decidedRoute = answer;
-    else
+    else if (!_isReplyReadPlayMode)
         AppPrefs::SetShownDestinyRoute(Route::Invalid);
     _resource->SetVisibleMenuButton(isAnswered || _isReplyReadPlayMode);
     co_yield _resource->SetVisibleBlackScreen(false);
@@ -241,9 +242,12 @@ Routine DestinyChoiceSystem::UpdateDecision()
     SetVisibleSkipButton(false);
     const auto decision = _resource->MakeDecision();
     co_yield PlayPart(decision, decision->Play(_playParameter, _resource, _isSkip));
-    AppPrefs::SetDestinyId(_playParameter->General.DestinyId);
-    AppPrefs::SetShownDestinyRoute(_decidedRoute);
-    AppPrefs::Save(); // kept for whoever ends the app before the story does
+    if (!_isReplyReadPlayMode)
+    {
+        AppPrefs::SetDestinyId(_playParameter->General.DestinyId);
+        AppPrefs::SetShownDestinyRoute(_decidedRoute);
+        AppPrefs::Save(); // kept for whoever ends the app before the story does
+    }
     _stateMachine.ReserveNext(State::Scene07);
 }
 
