@@ -132,7 +132,7 @@ void VarnelCanvas::OnTapUseBookmark(Ref<CalcResult> result)
 {
     if (!_stateMachine.IsState(State::BookmarkListLoop) || !result
         || result->UseBookmarkStatus != CalcResult::UseBookmarkStatusEnum::Usable)
-        return;
+        return _redoList->BackState(); // it waits for an answer
     _targetBookmarkResult = std::move(result);
     _stateMachine.Next(State::BookmarkExec);
 }
