@@ -1,8 +1,10 @@
 #include "data/rules/chara/CalcBond.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/camp.hpp"
 #include "records/master/player_style.hpp"
+#include "records/master/quest.hpp"
 #include "records/protocol/story.hpp"
 #include "records/user/item_model.hpp"
 #include "records/user/progress.hpp"
@@ -24,6 +26,12 @@ bool IsOpen(const Command& command, const ReadDramaData* story)
     return held && held->CurStatus != DramaSceneData::Status::Invalid;
 }
 
+MstQuestDifficultyEnum GetDifficulty(const Command& command)
+{
+    return FieldOf(
+        command.Master().Get<MstQuestRecord>().Get(command.User().Camp->QuestId), &MstQuestRecord::QuestDifficultyType);
+}
+
 void Read(Command& command, const ProtocolCampResultRequest& request, ProtocolCampResultResponse& response)
 {
     const DramaResultUnit* stories = request.DramaResultUnitData;
@@ -32,7 +40,8 @@ void Read(Command& command, const ProtocolCampResultRequest& request, ProtocolCa
         return command.Refuse();
     AddDramaFlags(command, request.DramaFlags, response.UpdateUserData);
     AddKeywords(command, request.Keywords, response.UpdateUserData);
-    const StoryGains gains = ReadStories(command, stories, response.UpdateUserData, command.User().Camp->WorldLayerId);
+    const StoryGains gains = ReadStories(
+        command, stories, response.UpdateUserData, command.User().Camp->WorldLayerId, GetDifficulty(command));
     response.BondResult = MakeRef<CalcBond::Result>(gains.Bonds);
     response.RewardItems = gains.Rewards;
 }
@@ -76,6 +85,7 @@ void Cook(
         command.Change(&UserData::WorldLayerBonds, gain->WorldLayerBondData, response.UpdateUserData);
         CalcBond::Add(*response.BondResult.get(), gain);
     }
+    OpenStories(command, camp->WorldLayerId, GetDifficulty(command), response.UpdateUserData);
 }
 
 } // namespace

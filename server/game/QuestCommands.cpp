@@ -137,6 +137,7 @@ private:
         const StoryGains gains = ReadStories(_command, stories, _update, LayerId(), _quest->QuestDifficultyType);
         *_response.BondResult.get() = gains.Bonds;
         std::ranges::copy(gains.Rewards, std::back_inserter(_gifts.Kept));
+        _openedSceneIds = gains.OpenedSceneIds;
         return true;
     }
 
@@ -168,6 +169,9 @@ private:
         Read(told->DramaResultUnitData);
         RaiseBattleBond(
             _command, told->BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult.get(), _update);
+        std::ranges::copy(OpenStories(_command, LayerId(), _quest->QuestDifficultyType, _update,
+                              FieldOf(told->DramaResultUnitData, &DramaResultUnit::DramaEventSets)),
+            std::back_inserter(_openedSceneIds));
         if (result.DungeonData)
             TakeStars(dungeonId, result.DungeonData->StarMissionResult);
         if (told->SelectDestinyRouteType != MstDestinyRouteTypeFlags::Invalid)
@@ -206,7 +210,7 @@ private:
         const auto dungeon = GetDungeonRecord(_quest, Master());
         const auto camp = MakeRef<CampData>(CampData{.QuestId = _quest->Id, .WorldLayerId = LayerId()});
         camp->Charas = List<Ref<CampCharaData>>::Empty();
-        camp->UnlockDramaSceneIds = List<int64_t>::Empty();
+        camp->UnlockDramaSceneIds = _openedSceneIds;
         if (dungeon && dungeon->CampId > 0)
         {
             const bool isBanned = dungeon->CampControlType == MstCampControlTypeEnum::TemporaryBan;
@@ -337,6 +341,7 @@ private:
     Ref<const MstMapPlaceRecord> _place;
     Ref<PlayingQuestData> _play;
     Gifts _gifts;
+    List<int64_t> _openedSceneIds = List<int64_t>::Empty();
 };
 
 void QuestResult(Command& command, const ProtocolQuestResultRequest& request, ProtocolQuestResultResponse& response)

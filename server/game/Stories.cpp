@@ -32,27 +32,6 @@ bool MayBeRead(const Command& command, int64_t sceneId)
     return scene && (scene->ConditionSetId <= 0 || (held && held->CurStatus != DramaSceneData::Status::Invalid));
 }
 
-void Open(Command& command, int64_t worldLayerId, MstQuestDifficultyEnum difficulty,
-    const List<Ref<CalcDramaUnlock::DramaEventSet>>& events, StoryGains& gains, Ref<UserData>& update)
-{
-    auto setting = CalcDramaUnlock::CreateSetting(command.User());
-    if (!events.IsAbsent())
-        setting.DramaEventSets = events;
-    if (const auto map = GetRecord(command.Master().Get<MstMapRecord>(), worldLayerId, difficulty))
-        CalcDramaUnlock::AddMapPlaceIds(setting, map->Id, difficulty, command.User().MapPlaces);
-    const int64_t chapterId = GetChapterId(command.Master().Get<MstDramaChapterRecord>(), worldLayerId);
-    for (const int64_t id : CalcDramaUnlock::Calc(command.Master(), setting, chapterId).NewUnlockDramaSceneIds)
-    {
-        const auto held = GetDramaSceneData(&command.User(), id);
-        if (held && held->CurStatus != DramaSceneData::Status::Invalid)
-            continue;
-        command.Change(&UserData::DramaScenes,
-            MakeRef<DramaSceneData>(DramaSceneData{.DramaSceneId = id, .CurStatus = DramaSceneData::Status::Unread}),
-            update);
-        gains.OpenedSceneIds.push_back(id);
-    }
-}
-
 } // namespace
 
 void AddDramaFlags(Command& command, const List<Ref<DramaFlagData>>& flags, Ref<UserData>& update)
@@ -80,6 +59,29 @@ void AddKeywords(Command& command, const List<Ref<KeywordData>>& keywords, Ref<U
             &UserData::Keywords, MakeRef<KeywordData>(KeywordData{.KeywordId = keyword->KeywordId, .Lv = lv}), update);
         CountMissions(command, MstMissionActionTypeEnum::GetKeyword, !held, update);
     }
+}
+
+List<int64_t> OpenStories(Command& command, int64_t worldLayerId, MstQuestDifficultyEnum difficulty,
+    Ref<UserData>& update, const List<Ref<CalcDramaUnlock::DramaEventSet>>& events)
+{
+    auto setting = CalcDramaUnlock::CreateSetting(command.User());
+    if (!events.IsAbsent())
+        setting.DramaEventSets = events;
+    if (const auto map = GetRecord(command.Master().Get<MstMapRecord>(), worldLayerId, difficulty))
+        CalcDramaUnlock::AddMapPlaceIds(setting, map->Id, difficulty, command.User().MapPlaces);
+    const int64_t chapterId = GetChapterId(command.Master().Get<MstDramaChapterRecord>(), worldLayerId);
+    auto opened = List<int64_t>::Empty();
+    for (const int64_t id : CalcDramaUnlock::Calc(command.Master(), setting, chapterId).NewUnlockDramaSceneIds)
+    {
+        const auto held = GetDramaSceneData(&command.User(), id);
+        if (held && held->CurStatus != DramaSceneData::Status::Invalid)
+            continue;
+        command.Change(&UserData::DramaScenes,
+            MakeRef<DramaSceneData>(DramaSceneData{.DramaSceneId = id, .CurStatus = DramaSceneData::Status::Unread}),
+            update);
+        opened.push_back(id);
+    }
+    return opened;
 }
 
 StoryGains ReadStories(Command& command, const DramaResultUnit* stories, Ref<UserData>& update, int64_t worldLayerId,
@@ -128,7 +130,7 @@ StoryGains ReadStories(Command& command, const DramaResultUnit* stories, Ref<Use
     for (const auto& gain : gains.Bonds.ResultCharaBonds)
         command.Change(&UserData::CharaBonds, gain->CharaBondData, update);
     CountMissions(command, MstMissionActionTypeEnum::Bond, CalcBond::GetTotalRealAddPoint(gains.Bonds), update);
-    Open(command, worldLayerId, difficulty, stories->DramaEventSets, gains, update);
+    gains.OpenedSceneIds = OpenStories(command, worldLayerId, difficulty, update, stories->DramaEventSets);
     return gains;
 }
 

@@ -10,6 +10,10 @@ namespace Server
 void AddDramaFlags(Command& command, const List<Ref<DramaFlagData>>& flags, Ref<UserData>& update);
 void AddKeywords(Command& command, const List<Ref<KeywordData>>& keywords, Ref<UserData>& update);
 
+// What can be read from now on. Called after all that brings Knots, since clients count those first, too.
+List<int64_t> OpenStories(Command& command, int64_t worldLayerId, MstQuestDifficultyEnum difficulty,
+    Ref<UserData>& update, const List<Ref<CalcDramaUnlock::DramaEventSet>>& events = {});
+
 struct StoryGains
 {
     CalcBond::Result Bonds;

@@ -1,6 +1,7 @@
 #include "base/Codec.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "hub/battle/BattleResultData.hpp"
 #include "hub/drama/DramaSetting.hpp"
 #include "net/api/ResCode.hpp"
@@ -133,6 +134,26 @@ TEST_F(QuestTest, IsEnteredPlayedResumedAndWon)
     story->BondTargets = {11011};
     Finish(_hub->SendCampResult(story, {}));
     EXPECT_GT(_hub->GetCharaTotalBondPoint(11011), fed);
+    EXPECT_EQ(DifferenceToServer(), "");
+}
+
+TEST_F(QuestTest, AStoryThatTheKnotsOfFightsOpenIsToldAtTheCampAndRead)
+{
+    constexpr int64_t WithoutSalt = 1000201; // asks for 30 Knots
+    PutServer(R"({"Player": {"WorldLayerBonds": [{"CharaId": 11012, "WorldLayerId": 1000, "MainPoint": 25}]}})");
+    Login();
+    Fetch();
+    Finish(_hub->SendQuestEntry(Quest, {}, {}));
+    EXPECT_EQ(_hub->CalcBattleBondUp(Layer, Quest, {1101100}), 11011);
+    const auto [result, code] = Leave(DungeonExploringResultType::Win);
+    ASSERT_EQ(code, 1);
+    EXPECT_EQ(result->TotalUnlockDramaSceneIds, List<int64_t>({WithoutSalt}));
+    EXPECT_EQ(DifferenceToServer(), "");
+
+    const auto story = MakeRef<DramaResult>();
+    story->DramaSceneId = WithoutSalt;
+    Finish(_hub->SendCampResult(story, {}));
+    EXPECT_EQ(GetDramaSceneData(&_hub->User(), WithoutSalt)->CurStatus, DramaSceneData::Status::Read);
     EXPECT_EQ(DifferenceToServer(), "");
 }
 

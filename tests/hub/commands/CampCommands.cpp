@@ -11,6 +11,12 @@ const char* const Resting = R"({"Player": {"Foods": [{"FoodId": 190002, "Current
         "Charas": [{"Position": 1, "StyleId": 1101100}, {"Position": 2, "StyleId": 1101200}]},
     "DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 1}]}})";
 
+const char* const AlmostTied = R"({"Player": {"Foods": [{"FoodId": 190002, "CurrentCnt": 1}],
+    "Camp": {"State": 1, "QuestId": 1001021, "WorldLayerId": 1001, "CookingId": 2,
+        "Charas": [{"Position": 1, "StyleId": 1101100}, {"Position": 2, "StyleId": 1101200}]},
+    "WorldLayerBonds": [{"CharaId": 11011, "WorldLayerId": 1001, "MainPoint": 25}],
+    "DramaScenes": [{"DramaSceneId": 1001002, "CurStatus": 2}]}})";
+
 Ref<DramaResult> Story(int64_t sceneId)
 {
     const auto result = MakeRef<DramaResult>();
@@ -31,6 +37,10 @@ const std::vector<CommandCase> Cases = {
         "Camp CookingId 2 > 0, WorldLayerBonds 11011 1001 MainPoint 0 > 3, WorldLayerBonds 11012 1001 MainPoint 0 > 3, "
         "Foods 190002 CurrentCnt 1 > 0",
         [](DataManager& hub) { return hub.SendCampCookingResult(2, {11011}, {}); }},
+    {"api/camp/CampCookingResult", "a meal that opens a story", AlmostTied,
+        [](DataManager& hub) { return hub.SendCampCookingResult(2, {11011, 11012}, {}); },
+        "Camp CookingId 2 > 0, WorldLayerBonds 11011 1001 MainPoint 25 > 28, WorldLayerBonds 11012 1001 MainPoint 0 > "
+        "3, DramaScenes 1001201 CurStatus 0 > 1, Foods 190002 CurrentCnt 1 > 0"},
 };
 
 } // namespace
