@@ -195,10 +195,7 @@ void ScenarioList::PlayBgm() const
     const bool isTheirs = _place.Type == ItemType::Style || _place.Type == ItemType::Scene;
     if (isTheirs && _place.CharaId > 0)
     {
-        const auto styles = GetStyleRecordsByCharaId(Master().Get<MstPlayerStyleRecord>(), _place.CharaId);
-        if (styles.empty())
-            return;
-        for (const auto& style : styles)
+        for (const auto& style : GetStyleRecordsByCharaId(Master().Get<MstPlayerStyleRecord>(), _place.CharaId))
             if (const int64_t bgm = GetClimaxBgm(*style))
             {
                 AudioManager::PlayBgm(bgm);
@@ -249,9 +246,11 @@ ScenarioItemType ScenarioList::GetParent() const
 
 void ScenarioList::OnTapNameFilter(ScenarioNameFilter filter)
 {
-    if (!IsReady() || _place.Type != ItemType::Chara || filter == _place.NameFilter)
+    if (filter == _place.NameFilter)
         return;
-    _place.NameFilter = filter;
+    _place.NameFilter = filter; // also while the list moves, since the tab is lit already
+    if (_place.Type != ItemType::Chara)
+        return;
     CreateList();
     ShowList();
 }

@@ -1,5 +1,4 @@
 // A story is read again. The server hears of it only when it is one that was never read: of an event that is over.
-#include "audio/AudioManager.hpp"
 #include "book/replay/ScenarioList.hpp"
 #include "core/SequenceManager.hpp"
 #include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
@@ -33,7 +32,6 @@ Routine ScenarioList::Replay(Ref<const MstDramaSceneRecord> scene)
     co_yield drama->StartDrama(setting, Scene::Active()->Name());
     SetDisplay(false);
 
-    AudioManager::SaveBundleBgmPlayInfo();
     co_yield drama->PlayDrama();
     OnStartDrama();
     while (!drama->IsDramaFinished())
@@ -46,7 +44,7 @@ Routine ScenarioList::Replay(Ref<const MstDramaSceneRecord> scene)
 
     OnFinishDrama();
     co_yield drama->UnloadDrama();
-    AudioManager::PlayBundleBgmBySaveInfo(BgmMap::BundleCue::Bgm_Varnel);
+    PlayBgm();
     co_yield loading->HideAndWaitFinish();
 }
 
