@@ -131,7 +131,10 @@ void VarnelCanvas::OnFinishKeywordList()
     const bool isWorld = _stateMachine.IsState(State::WorldKeywordListLoop);
     if (_setting.Mode == Mode::GetNewKeyword || _setting.Mode == Mode::BrowseKeywordList
         || _setting.Mode == Mode::ShowKeywordList)
+    {
+        AppPrefs::SetNewKeywordIds({});
         return Leave();
+    }
     if (!isWorld && !_stateMachine.IsState(State::KeywordListLoop)
         && !_stateMachine.IsState(State::EventKeywordListLoop))
         return;

@@ -30,13 +30,13 @@ void WorldKeywordList::CreateKeywordList()
     while (_pageList.size() < std::min(_pageSettingList.size(), PageObjectMax))
         _pageList.push_back(Instantiate<WorldKeywordPage>(_worldKeywordPageTemplate, _nullKeywordRoot));
     for (size_t i = 0; i < _pageList.size(); ++i)
-        FillPage(*_pageList[i], int32_t(i));
+        FillPage(*_pageList[i], int32_t(i), _currentPage);
 }
 
-void WorldKeywordList::FillPage(WorldKeywordPage& page, int32_t number)
+void WorldKeywordList::FillPage(WorldKeywordPage& page, int32_t number, int32_t currentPage)
 {
     page.Initialize({.Page = number,
-        .CurrentPage = _currentPage,
+        .CurrentPage = currentPage,
         .KeywordList = _pageSettingList[size_t(number)],
         .NewKeywordList = _setting.Mode == Mode::NewKeywordGet ? _setting.NewKeywordList : List<int64_t>(),
         .IsButtonEnabled = IsButtonEnabledMode(),
@@ -57,7 +57,7 @@ void WorldKeywordList::TurnPages(bool forward)
     if (!FindPage(target))
     {
         const auto [first, last] = std::ranges::minmax_element(_pageList, {}, &WorldKeywordPage::GetPageNum);
-        FillPage(**(forward ? first : last), target);
+        FillPage(**(forward ? first : last), target, target); // its words can't grow sharp before they rest
     }
     for (const auto& page : _pageList)
         page->MovePage(_currentPage, forward);
@@ -69,7 +69,8 @@ Routine WorldKeywordList::PresentNewKeywords()
 {
     while (WorldKeywordPage* page = FindPage(_currentPage))
     {
-        co_yield page->NewKeywordGetAnimation();
+        if (page->IsExistNewKeyword())
+            co_yield page->NewKeywordGetAnimation();
         if (_currentPage == _maxPage - 1)
             break;
         MovePage(true);

@@ -19,7 +19,7 @@ private:
     Routine PresentNewKeywords() override;
     void SkipPresentation() override;
 
-    void FillPage(WorldKeywordPage& page, int32_t number);
+    void FillPage(WorldKeywordPage& page, int32_t number, int32_t currentPage);
     WorldKeywordPage* FindPage(int32_t number) const; // null while no object shows it
 
     Ref<const Template> _worldKeywordPageTemplate;
