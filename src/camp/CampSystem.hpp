@@ -122,6 +122,7 @@ private:
     Routine UpdateKeywordList();
     void LeavePlay(State next);
     void ReturnToPlay(); // from a question
+    void ReturnUntold(); // from a story that can't be loaded
     void PlayBgm() const;
     void PlayAmb() const;
     void ShowIcon();

@@ -88,9 +88,9 @@ void CampSystem::ChooseCook(Position position)
     }
     if (!isChosen)
         cooks.push_back(position);
-    icon->SetSelect(!isChosen);
     for (const auto& candidate : _workData.CookingCandidateActors)
         candidate->GetCookingIcon()->Quiet(cooks.size() == CookNum);
+    icon->SetSelect(!isChosen); // last, since quieting plays a clip of its own
     _resource.CampMenu->SetCookingDecideButtonEnable(cooks.size() == CookNum);
 }
 

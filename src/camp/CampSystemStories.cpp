@@ -122,7 +122,7 @@ Routine CampSystem::UpdateDramaWait()
         Camp().WorldLayerId, GetCharaIds(), _workData.TargetDramaSceneId, Camp().QuestId);
     if (!setting)
     {
-        ReturnToPlay();
+        ReturnUntold();
         co_return;
     }
     const auto manager = DramaManager::Instance();
@@ -141,9 +141,16 @@ Routine CampSystem::UpdateDramaWait()
         _stateMachine.Next(State::CampResult);
         co_return;
     }
-    co_yield NowLoading::Instance()->HideAndWaitFinish(); // it couldn't be told
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
     PlayBgm();
     PlayAmb();
+    ReturnUntold();
+}
+
+void CampSystem::ReturnUntold()
+{
+    _workData.UnreadVarnelDramaSceneId = 0; // else nobody could ever leave
+    _resource.CampMenu->SetDisplayExit(true);
     ReturnToPlay();
 }
 

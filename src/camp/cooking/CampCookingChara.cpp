@@ -23,16 +23,18 @@ void CampCookingChara::Bind(SceneFields& fields)
 void CampCookingChara::LoadChara(int64_t bodyId, const List<int64_t>& faceIds, std::string charaName)
 {
     CharaName = std::move(charaName);
+    _isHere = false;
     _portrait.Load(bodyId, faceIds);
 }
 
 Routine CampCookingChara::SetChara(Setting setting)
 {
     _setting = setting;
-    if (const auto chara = _portrait.GetChara())
+    if (std::exchange(_isHere, true))
     {
         SetEmotion(setting.EmotionType);
-        co_yield chara->ChangeFace(setting.FaceId, setting.Duration);
+        if (const auto chara = _portrait.GetChara())
+            co_yield chara->ChangeFace(setting.FaceId, setting.Duration);
         co_return;
     }
     _nullChara->GetTransform()->SetLocalPosition(

@@ -38,6 +38,7 @@ private:
     Handle<SceneObject> _root, _nullChara;
     Handle<SceneObject> _effShock, _effHeart, _effJoy;
     PortraitSlot _portrait;
+    bool _isHere = false; // has said a line
     Setting _setting;
     MstCampCookingEmotionEnum _latestEmotionType = MstCampCookingEmotionEnum::None;
 };
