@@ -14,7 +14,7 @@ namespace
 {
 
 // Seven figures in the scene of every fight. Nobody looks: all is done but the drawing.
-void MeasureWidgets()
+void MeasureSeenFight()
 {
     constexpr int frames = 30;
     const Benchmark::Game game;
@@ -49,5 +49,5 @@ void Benchmark::MeasureFights()
         { fights.Play(FightOrder::Read("1000041 crew=3 level=3").Setting, UnseenFights::Care::Careful, 1); };
         Report("a fight that nobody sees, against a frame's time", Seconds(play) / FrameSeconds, 1);
     }
-    MeasureWidgets();
+    MeasureSeenFight();
 }

@@ -195,6 +195,8 @@ TEST_F(GameServerTest, GivesAndTakesItemsOfEveryKind)
     EXPECT_EQ(gifts.Boxed.size(), 2u);
     EXPECT_EQ(command.Account->Presents.size(), 2u);
     EXPECT_FALSE(Give(command, ItemModel{.ItemType = Weapon, .ItemId = 1, .ItemCount = 1}, update));
+    EXPECT_FALSE(TakeGems(command, 1, update)) << "a new player has none";
+    EXPECT_TRUE(Give(command, ItemModel{.ItemType = BasicItem, .ItemId = 20, .ItemCount = 300}, update));
     EXPECT_TRUE(TakeGems(command, 300, update));
     EXPECT_FALSE(TakeGems(command, 1, update));
 }
