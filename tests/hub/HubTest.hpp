@@ -27,6 +27,7 @@ protected:
     void SetUp() override
     {
         Clock::Start(true);
+        std::filesystem::remove_all(_folder); // of a killed process that had the same number
         Folders::Start(_folder);
         auto* object = new SceneObject("Managers");
         object->Add<ErrorManager>()->SetCallback({this, &HubTest::Abort});
