@@ -128,8 +128,10 @@ HexArea* BattleCore::GetSpawnArea(Vector3 place) const
 template <class T>
 T* BattleCore::SpawnEntity(const Ref<const Template>& source, const std::string& name, Vector3 place, Vector3 ahead)
 {
-    T* figure = source ? static_cast<T*>(Instantiate<T>(source, _characterRoot))
-                       : (new SceneObject(name, _characterRoot))->template Add<T>();
+    SceneObject* root = _characterRoot ? static_cast<SceneObject*>(_characterRoot)
+                                       : GetSceneObject(); // a fight that nobody sees has no scene
+    T* figure =
+        source ? static_cast<T*>(Instantiate<T>(source, root)) : (new SceneObject(name, root))->template Add<T>();
     figure->GetSceneObject()->Name = name + ":" + std::to_string(figure->ActorId);
     figure->GetTransform()->SetPosition(place + Offset());
     figure->GetTransform()->SetRotation(Quaternion::LookAt(ahead));
