@@ -24,6 +24,7 @@ void MeasureSeenFight()
     Benchmark::Game::Finish(manager->StartBattle("", setting));
     Benchmark::Game::Finish(manager->PlayBattle());
     const auto system = NormalBattleSystem::Instance();
+    system->SetAutoBattleEnable(false); // the device remembers how the last measurement ended
     while (!system->IsUserInput())
         Benchmark::Game::RunFrames(1);
     const size_t figures = BattleCore::Instance()->Characters().size();
