@@ -1,7 +1,7 @@
 #include "battle/productions/BattleResult.hpp"
 
 #include "battle/flow/BattleManager.hpp"
-#include "battle/flow/PrologueBattle.hpp"
+#include "battle/flow/BattleTutorialSystem.hpp"
 #include "battle/productions/BattleResultCharacterList.hpp"
 #include "battle/report/BattleReport.hpp"
 #include "core/Message.hpp"
@@ -41,7 +41,7 @@ void BattleResult::SetReportEnable(bool isShown)
 {
     const auto manager = BattleManager::Instance();
     const bool isLost = manager->Result()->BattleResultEnum == BattleConstants::BattleResultEnum::Lose;
-    UIUtil::SetDisplay(_buttonReport, isShown && (isLost || !IsPrologueBattle(*manager->Setting().operator->())));
+    UIUtil::SetDisplay(_buttonReport, isShown && (isLost || !BattleTutorialSystem::IsPrologueBattle()));
 }
 
 Routine BattleResult::Play()
