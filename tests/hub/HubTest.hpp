@@ -27,7 +27,6 @@ protected:
     void SetUp() override
     {
         Clock::Start(true);
-        std::filesystem::remove_all(_folder); // of a killed process that had the same number
         Folders::Start(_folder);
         auto* object = new SceneObject("Managers");
         object->Add<ErrorManager>()->SetCallback({this, &HubTest::Abort});
@@ -127,6 +126,7 @@ protected:
     std::string MakeContent() const // a new player of these tests has Pearls to spend
     {
         const std::string folder = _folder + "/content", file = folder + "/new_player.json";
+        std::filesystem::remove_all(_folder); // of a killed process that had the same number
         std::filesystem::create_directories(folder);
         std::filesystem::copy("content/server", folder, std::filesystem::copy_options::recursive);
         std::string player = ReadWholeFile(file).value();
