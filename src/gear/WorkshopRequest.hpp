@@ -1,8 +1,11 @@
-// How a screen opens a workshop over itself: it stores a request, makes the workshop, and ends it when OnTapBack calls.
-//   WeaponCustomSequence::CustomSetting = MakeRef<WeaponCustomSequence::CustomOpenSetting>();
+// How a screen opens a place of growth over itself. It hides, and goes on once the player has left:
+//   const auto request = MakeRef<WeaponCustomRequest::CustomOpenSetting>();
+//   request->CustomOpenMode = CustomMode::DismantleWeapon;
+//   co_yield ShowWorkshop<WeaponCustomRequest>({.Root = …, .CanvasRoot = …}, request);
 #pragma once
 #include "core/App.hpp"
 #include "engine/ContentFiles.hpp"
+#include "engine/Coroutine.hpp"
 #include "engine/Template.hpp"
 #include "records/user/gear.hpp"
 
@@ -15,8 +18,8 @@ struct WorkshopRequest
     int SortOrder = 10;
 };
 
-// Where weapons are mended and stones are set.
-struct WeaponCustomSequence
+// Where weapons are mended and stones are set. Its screen is one, too, and forgets the request when it ends.
+struct WeaponCustomRequest
 {
     static constexpr const char* Canvas = "gear/WeaponCustomCanvas";
 
@@ -38,7 +41,7 @@ struct WeaponCustomSequence
 };
 
 // Where spirits are fed.
-struct SpiritCustomSequence
+struct SpiritCustomRequest
 {
     static constexpr const char* Canvas = "gear/SpiritCustomCanvas";
 
@@ -60,10 +63,30 @@ struct SpiritCustomSequence
 };
 
 // Buttons that lead to a workshop that doesn't stand yet are switched off.
-template <class Sequence>
+template <class Workshop>
 bool HasWorkshop()
 {
-    return ContentFiles::Read(Template::PathOf(Sequence::Canvas)).has_value();
+    return ContentFiles::Read(Template::PathOf(Workshop::Canvas)).has_value();
+}
+
+struct WorkshopRoots
+{
+    Handle<SceneObject> Root; // of the screen that opens it; hidden meanwhile
+    Handle<SceneObject> CanvasRoot; // above the workshop
+};
+
+// Shows the canvas until it calls the request's OnTapBack.
+Routine ShowWorkshop(
+    WorkshopRoots roots, std::string canvas, Ref<WorkshopRequest> request, Callback<void(bool isChanged)> whenLeft);
+
+// Without a place for it, or while the workshop doesn't stand, nothing happens and nobody is called.
+template <class Workshop, class Setting = Workshop::CustomOpenSetting>
+Routine ShowWorkshop(WorkshopRoots roots, Ref<Setting> request, Callback<void(bool isChanged)> whenLeft = nullptr)
+{
+    if (!roots.CanvasRoot || !HasWorkshop<Workshop>())
+        co_return;
+    Workshop::CustomSetting = request;
+    co_yield ShowWorkshop(roots, Workshop::Canvas, request, whenLeft);
 }
 
 } // namespace App

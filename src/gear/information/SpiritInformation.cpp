@@ -144,7 +144,7 @@ void SpiritInformation::ShowButtons()
         {_spiritUpgradeButton, _spiritLimitBreakButton, _spiritEvolutionButton, _spiritAddMaxLvButton})
     {
         UIUtil::SetDisplay(button, _setting.Mode == Mode::Normal);
-        UIUtil::SetButtonInteractable(button, HasWorkshop<SpiritCustomSequence>());
+        UIUtil::SetButtonInteractable(button, HasWorkshop<SpiritCustomRequest>());
     }
 }
 
@@ -268,15 +268,15 @@ Routine SpiritInformation::GoToWorkshop(CustomMode mode)
         if (!*mayGoOn)
             co_return;
     }
-    const auto request = MakeRef<SpiritCustomSequence::CustomOpenSetting>();
+    const auto request = MakeRef<SpiritCustomRequest::CustomOpenSetting>();
     request->CustomSpiritData = _spirit;
     request->CustomOpenMode = mode;
-    SpiritCustomSequence::CustomSetting = request;
+    SpiritCustomRequest::CustomSetting = request;
 
     // A change of the player's data replaces the record.
     const auto before = Shared::GetSpiritData(&Hub()->User(), _spirit->UniqueIdx);
     const size_t count = Hub()->User().Spirits.size();
-    co_yield ShowWorkshop(request, SpiritCustomSequence::Canvas);
+    co_yield ShowWorkshop(request, SpiritCustomRequest::Canvas);
     const auto after = Shared::GetSpiritData(&Hub()->User(), _spirit->UniqueIdx);
     _isChange |= after != before || Hub()->User().Spirits.size() != count;
     TellOwner();

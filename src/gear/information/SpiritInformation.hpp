@@ -28,7 +28,7 @@ public:
         Protection,
         Profile
     };
-    using CustomMode = SpiritCustomSequence::CustomOpenSetting::CustomMode;
+    using CustomMode = SpiritCustomRequest::CustomOpenSetting::CustomMode;
 
     struct Setting
     {

@@ -106,7 +106,7 @@ void WeaponInformation::UpdateParam(const Ref<WeaponData>& weapon)
     for (const auto& button : {_upgradeButton, _limitBreakButton, _buttonSetMagicStone})
     {
         UIUtil::SetDisplay(button, isOwned && _setting.Mode == Mode::Normal);
-        UIUtil::SetButtonInteractable(button, HasWorkshop<WeaponCustomSequence>());
+        UIUtil::SetButtonInteractable(button, HasWorkshop<WeaponCustomRequest>());
     }
     if (IsEquipRescueParty(weapon) || GetMagicStoneSlotNum(weapon, Master()) == 0)
         UIUtil::SetButtonInteractable(_buttonSetMagicStone, false);
@@ -270,17 +270,17 @@ Routine WeaponInformation::GoToWorkshop(CustomMode mode)
         if (!*mayGoOn)
             co_return;
     }
-    const auto request = MakeRef<WeaponCustomSequence::CustomOpenSetting>();
+    const auto request = MakeRef<WeaponCustomRequest::CustomOpenSetting>();
     request->CustomWeaponData = _weapon;
     request->CustomOpenMode = mode;
-    WeaponCustomSequence::CustomSetting = request;
+    WeaponCustomRequest::CustomSetting = request;
 
     // A change of the player's data replaces the record.
     const int64_t uniqueIdx = _weapon->UniqueIdx;
     const auto before = Shared::GetWeaponData(&Hub()->User(), uniqueIdx);
     const size_t count = Hub()->User().Weapons.size();
     EndModel();
-    co_yield ShowWorkshop(request, WeaponCustomSequence::Canvas);
+    co_yield ShowWorkshop(request, WeaponCustomRequest::Canvas);
     const auto after = Shared::GetWeaponData(&Hub()->User(), uniqueIdx);
     _isChange |= after != before || Hub()->User().Weapons.size() != count;
     TellOwner();

@@ -26,7 +26,7 @@ public:
         Custom, // over the workshop, which it doesn't lead to
         Dungeon // only to be looked at
     };
-    using CustomMode = WeaponCustomSequence::CustomOpenSetting::CustomMode;
+    using CustomMode = WeaponCustomRequest::CustomOpenSetting::CustomMode;
 
     struct Setting
     {
