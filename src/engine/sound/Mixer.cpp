@@ -24,10 +24,12 @@ std::shared_ptr<Voice> Mixer::Play(std::shared_ptr<const SoundWave> wave, size_t
 void Mixer::Mix(std::span<float> output)
 {
     std::fill(output.begin(), output.end(), 0.0f);
+    _peak = 0;
+    if (_voices.empty())
+        return; // ten thousand silent fights are mixed, too
     for (const auto& voice : _voices)
         voice->AddTo(output);
     std::erase_if(_voices, [](const auto& voice) { return voice->_isOver; });
-    _peak = 0;
     for (float& sample : output)
     {
         sample = std::clamp(sample, -1.0f, 1.0f);
