@@ -63,7 +63,7 @@ Ref<Http2Group> GetGroup(const std::string& authority) // one at a time
     return last.Group;
 }
 
-Routine ShowText(std::string uri)
+Routine ShowText(std::string title, std::string uri)
 {
     const auto page = MakeRef<Http2Request>();
     const auto server = ServerAddress::Parse(uri.substr(0, uri.find('/', uri.find("://") + 3)));
@@ -76,7 +76,8 @@ Routine ShowText(std::string uri)
     if (text.Body.empty())
         co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgWebViewResponseError) + "\n" + uri);
     else
-        co_yield ScrollMessageDialogContent::Show(text.Heading, {.Message = text.Body});
+        co_yield ScrollMessageDialogContent::Show(
+            title.empty() ? text.Heading : std::move(title), {.Message = text.Body});
 }
 
 } // namespace
@@ -100,7 +101,12 @@ std::string GetUri(const std::string& address)
 Routine Open(MstWebTypeEnum type)
 {
     if (const std::string uri = GetUri(type); !uri.empty() && !OpenAddress(uri))
-        co_yield ShowText(uri);
+        co_yield ShowText({}, uri);
+}
+
+Routine Open(std::string title, WebViewWindow::Setting webViewSetting)
+{
+    return ShowText(std::move(title), std::move(webViewSetting.Uri));
 }
 
 } // namespace App::WebViewManager

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "engine/Coroutine.hpp"
+#include "platform/WebViewWindow.hpp"
 #include "records/Forward.hpp"
 
 #include <string>
@@ -14,8 +15,9 @@ inline std::string WebRoot; // the base of relative addresses; ends with "/"
 std::string GetUri(MstWebTypeEnum type); // absolute; empty when there is no such page
 std::string GetUri(const std::string& address);
 
-// Shows the page, and ends when the player is back: from the device's browser that's at once. Without one the game shows
-// the page's text by itself.
+// Shows the page over any screen, and ends when it was closed. Without a title it has that of the page.
+//   co_yield WebViewManager::Open(title, {.Uri = WebViewManager::GetUri(MstWebTypeEnum::GachaPercentage)});
+Routine Open(std::string title, WebViewWindow::Setting webViewSetting);
 Routine Open(MstWebTypeEnum type);
 
 } // namespace App::WebViewManager
