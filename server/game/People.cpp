@@ -33,7 +33,12 @@ Ref<ProfileDisplayData> MakeProfile(const GameServer& game, const ServerNeighbou
 
 } // namespace
 
-int32_t FriendCodeOf(int64_t userId) { return int32_t(100'000'000 + userId * 7919 % 900'000'000); }
+// Ten digits, and all that fit into the 32 bits in which they travel.
+int32_t FriendCodeOf(int64_t userId)
+{
+    constexpr int64_t Least = 1'000'000'000, Count = (int64_t(1) << 31) - Least;
+    return int32_t(Least + userId * 7919 % Count);
+}
 
 const Text& InLanguageOf(const GameServer& game, const ServerText* text)
 {
