@@ -1,0 +1,49 @@
+#include "workshop/WorkshopTab.hpp"
+
+#include "data/queries/user/UserWeaponDataExtensions.hpp"
+#include "data/user/Clone.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "gear/information/WeaponInformation.hpp"
+#include "hub/gear/Equipment.hpp"
+#include "party/OpenWindow.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+void WorkshopTab::Leave(bool isChanged)
+{
+    const auto request = WeaponCustomRequest::CustomSetting;
+    OnClose();
+    if (request)
+        request->OnTapBack(isChanged);
+}
+
+Routine WorkshopTab::ChangeLock(Ref<WeaponData> weapon)
+{
+    const auto changed = Clone(weapon);
+    changed->IsLock = !changed->IsLock;
+    const Answer<int32_t> code;
+    co_yield Hub<Equipment>()->SendWeaponLock(changed, code);
+    co_yield DialogManager::TellFailure(*code);
+}
+
+Routine WorkshopTab::ShowInformation(Ref<WeaponData> weapon, List<Ref<WeaponData>> others, Answer<bool> isChanged)
+{
+    List<int64_t> changeList;
+    if (others.size() > 1 && std::ranges::count(others, weapon->UniqueIdx, &WeaponData::UniqueIdx))
+        for (const auto& other : others)
+            if (IsValid(other))
+                changeList.push_back(other->UniqueIdx);
+
+    const auto window = Instantiate<WeaponInformation>(Template::Find("gear/WeaponInformation"));
+    window->SetSortOrder(_setting.RootCanvas->Order + 2);
+    window->Initialize({.Mode = WeaponInformation::Mode::Custom,
+        .Weapon = weapon,
+        .ChangeList = changeList,
+        .OnTransScene = OnTapWeaponInfoTransScene});
+    co_yield WaitForWindow(_setting.RootCanvas, window, isChanged);
+}
+
+} // namespace App
