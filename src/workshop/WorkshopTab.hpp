@@ -30,7 +30,6 @@ public:
     {
         Handle<SceneObject> Parent; // the workshop itself; whatever waits for a tap over all of it stands there
         Handle<Canvas> RootCanvas; // windows open in its place
-        Handle<SceneObject> WeaponModelRoot, WeaponInfoModelRoot; // in space: of the upgrade, of everybody else
         Handle<CommonNavigateCharacter> WeaponCustomCharacter;
         Ref<WeaponData> CurrentWeapon; // to begin with; none: as it was left
         bool IsTutorial = false;
@@ -91,9 +90,25 @@ protected:
         _backState = _stateMachine.Current();
         _stateMachine.Next(state);
     }
+    // The same for as long as the task takes: a dialog, a window, the lock.
+    //   DoAside(State::LockTargetWeapon, {this, [this, weapon] { return ChangeLock(weapon); }});
+    void DoAside(State state, Callback<Routine()> task)
+    {
+        if (!TaskComponent::IsIdle())
+            return;
+        GoAside(state);
+        Do({this, [this, task] { return RunAside(task); }});
+    }
 
     StateMachine<State> _stateMachine{State{}};
     State _backState{};
+
+private:
+    Routine RunAside(Callback<Routine()> task)
+    {
+        co_yield task();
+        BackState();
+    }
 };
 
 } // namespace App
