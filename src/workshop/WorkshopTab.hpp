@@ -94,10 +94,10 @@ protected:
     //   DoAside(State::LockTargetWeapon, {this, [this, weapon] { return ChangeLock(weapon); }});
     void DoAside(State state, Callback<Routine()> task)
     {
-        if (!TaskComponent::IsIdle())
+        if (!IsIdle())
             return;
-        GoAside(state);
         Do({this, [this, task] { return RunAside(task); }});
+        GoAside(state);
     }
 
     StateMachine<State> _stateMachine{State{}};

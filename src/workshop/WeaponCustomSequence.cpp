@@ -1,0 +1,376 @@
+#include "workshop/WeaponCustomSequence.hpp"
+
+#include "core/Message.hpp"
+#include "core/util/StringExtensions.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "home/HomeSequence.hpp"
+#include "hub/item/Belongings.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
+#include "records/master/home.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/tutorial.hpp"
+#include "storage/AppPrefs.hpp"
+#include "ui/text/FontSetting.hpp"
+#include "ui/UIUtil.hpp"
+#include "workshop/upgrade/WeaponUpgrade.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(WeaponCustomSequence)
+
+namespace
+{
+
+using CharaAnimation = CommonNavigateCharacter::CharaAnimationState;
+
+struct TabInfo
+{
+    const char* Source;
+    CharaAnimation Way; // of whoever works here
+    MstMessageTypeEnum Title;
+};
+
+const TabInfo& InfoOf(WeaponCustomSequence::Tab tab)
+{
+    static constexpr TabInfo Infos[] = {
+        {"workshop/WeaponUpgrade", CharaAnimation::Pos01ToPos02Upgrade, MstMessageTypeEnum::WeaponCustomUpgrade},
+        {"workshop/WeaponLimitBreak", CharaAnimation::Pos01ToPos02LimitBreak,
+            MstMessageTypeEnum::WeaponCustomLimitBreak},
+        {"workshop/WeaponDismantle", CharaAnimation::Pos01ToPos02Dismantle, MstMessageTypeEnum::WeaponCustomDismantle},
+        {"workshop/MagicStoneGenerate", CharaAnimation::Pos01ToPos02MagicStoneGenerate,
+            MstMessageTypeEnum::MagicStoneCreate},
+        {"workshop/MagicStoneRecycle", CharaAnimation::Pos01ToPos02MagicStoneRecycle,
+            MstMessageTypeEnum::MagicStoneCompose},
+        {"workshop/MagicStoneEquip", CharaAnimation::Pos01ToPos02EquipMagicStone, MstMessageTypeEnum::MagicStoneEquip},
+    };
+    return Infos[size_t(tab)];
+}
+
+} // namespace
+
+// ---- life
+
+void WeaponCustomSequence::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_canvas, _nullTop, _tabButtons, _tabRoots, _buttonDismantle, _titleText, _materials,
+        _weaponCustomCharacter, _menuAnimation, _commonMenu));
+    fields.BindOperations(this, NAMED(&WeaponCustomSequence::OnTapBack, &WeaponCustomSequence::OnTapTransDismantle));
+}
+
+void WeaponCustomSequence::WhenCreated()
+{
+    _stateMachine.Register(State::Init, {this, &WeaponCustomSequence::UpdateInit});
+    _stateMachine.Register(State::Wait, {this, &WeaponCustomSequence::UpdateWait});
+    _stateMachine.Register(State::Idle, {this, &WeaponCustomSequence::UpdateIdle});
+    _stateMachine.Register(State::TabWait, {this, &WeaponCustomSequence::UpdateTabWait});
+    _stateMachine.Register(State::TabInit, {this, &WeaponCustomSequence::UpdateTabInit});
+    _stateMachine.Register(State::Tab, {this, &WeaponCustomSequence::UpdateTab});
+    _stateMachine.Register(State::TransDismantle, {this, &WeaponCustomSequence::UpdateTransDismantle});
+    for (size_t i = 0; i < TabCount; ++i)
+        UIUtil::AddListener(_tabButtons[i], {this, [this, i] { OnTapTab(Tab(i)); }});
+    UpdateDisp();
+}
+
+void WeaponCustomSequence::WhenDestroyed()
+{
+    CustomSetting = nullptr;
+    Screen::WhenDestroyed();
+}
+
+void WeaponCustomSequence::EachFrame()
+{
+    Screen::EachFrame();
+    _stateMachine.Update();
+}
+
+// ---- what is shown
+
+void WeaponCustomSequence::UpdateDisp()
+{
+    const bool isTab = _stateMachine.IsState(State::TabInit) || _stateMachine.IsState(State::Tab);
+    UIUtil::SetDisplay(_nullTop, !IsCustom() && !isTab && !_stateMachine.IsState(State::TransDismantle));
+    for (size_t i = 0; i < TabCount; ++i)
+        UIUtil::SetDisplay(_tabRoots[i], isTab && _tab == Tab(i));
+    UIUtil::SetDisplay(
+        _buttonDismantle, !IsCustom() && isTab && _tab == Tab::Upgrade && !(GetTab() && GetTab()->IsExecute()));
+    UpdateHeader();
+}
+
+void WeaponCustomSequence::UpdateHeader()
+{
+    UIUtil::SetText(
+        _titleText, Message::Get(_tab == Tab::None ? MstMessageTypeEnum::WeaponCustomTop : InfoOf(_tab).Title));
+    const auto hub = Hub<Belongings>();
+    _materials[0].Show(hub->GetGold(), _added[0]);
+    for (size_t colour = 1; colour < _materials.size(); ++colour) // as MstWeaponMaterialEnum counts them
+        _materials[colour].Show(hub->GetWeaponMaterialData(int64_t(colour))->CurrentCnt, _added[colour]);
+}
+
+void WeaponCustomSequence::Material::Show(int64_t held, int64_t added) const
+{
+    UIUtil::SetText(Num, StringExtensions::WithComma(held + added));
+    SetFontMaterial(Num, added > 0 ? "Status_Up" : "Status_Normal");
+    UIUtil::SetDisplay(Arrow, added > 0);
+}
+
+// ---- the menu of tabs
+
+Routine WeaponCustomSequence::UpdateInit()
+{
+    _commonMenu->Initialize({.OpenCommonMenu = {this, &WeaponCustomSequence::OnOpenCommonMenu},
+        .CloseCommonMenu = {this, &WeaponCustomSequence::OnCloseCommonMenu},
+        .OnTranslation = {this, &WeaponCustomSequence::Translate}});
+    _weaponCustomCharacter->Initialize(MstNavigatorTypeEnum::WeaponCustom, SpineManager::Type::Normal);
+    if (IsCustom())
+    {
+        _tab = GetStartTab(CustomSetting->CustomOpenMode);
+        _forceCustomWeaponData = CustomSetting->CustomWeaponData;
+        _stateMachine.Next(State::Wait);
+        co_return;
+    }
+
+    HomeSequence::PlayHomeBgm();
+    AppPrefs::DeleteWeaponCustomBalloon();
+    while (!_weaponCustomCharacter->IsReady())
+        co_yield Frame();
+    _weaponCustomCharacter->DispMessage(true);
+    _weaponCustomCharacter->PlayAnimation("Default");
+    NowLoading::Instance()->Hide();
+    _stateMachine.Next(State::Wait);
+}
+
+Routine WeaponCustomSequence::UpdateWait()
+{
+    UpdateDisp();
+    _stateMachine.Next(_tab == Tab::None ? State::Idle : State::TabWait);
+    return {};
+}
+
+Routine WeaponCustomSequence::UpdateIdle()
+{
+    _tab = Tab::None;
+    _added = {};
+    UpdateDisp();
+    if (!_weaponCustomCharacter->IsPlayingMessageAnimation("Loop"))
+        _weaponCustomCharacter->PlayMessageAnimation("Default", MstNavigatorTalkTypeEnum::Top, false);
+    if (const auto* loop = _menuAnimation->Find("Loop"); !loop || !loop->IsPlaying)
+        co_yield UIUtil::WaitForPlayAnimation(_menuAnimation, "Default");
+    UIUtil::PlaySafe(_menuAnimation, "Loop");
+}
+
+void WeaponCustomSequence::OnTapTab(Tab tab)
+{
+    if (!_stateMachine.IsState(State::Idle))
+        return;
+    _tab = tab;
+    _stateMachine.Next(State::TabWait);
+}
+
+// ---- tabs
+
+WeaponCustomSequence::Tab WeaponCustomSequence::GetStartTab(CustomOpenSetting::CustomMode mode)
+{
+    using enum CustomOpenSetting::CustomMode;
+    switch (mode)
+    {
+    case Upgrade: return Tab::Upgrade;
+    case LimitBreak: return Tab::LimitBreak;
+    case DismantleWeapon:
+    case DismantleAccessory: return Tab::Dismantle;
+    case EquipMagicStone: return Tab::EquipMagicStone;
+    }
+    return Tab::None;
+}
+
+Routine WeaponCustomSequence::UpdateTabWait()
+{
+    while (!_weaponCustomCharacter->IsReady())
+        co_yield Frame();
+    _weaponCustomCharacter->DispMessage(true);
+    UpdateDisp();
+    if (!IsCustom())
+    {
+        UIUtil::PlaySafe(_menuAnimation, "Out");
+        _weaponCustomCharacter->PlayMessageAnimation("Out", MstNavigatorTalkTypeEnum::Invalid, false);
+    }
+    co_yield _weaponCustomCharacter->WaitForPlayAnimation(InfoOf(_tab).Way);
+    _stateMachine.Next(State::TabInit);
+}
+
+bool WeaponCustomSequence::CreateTab()
+{
+    const size_t place = size_t(_tab);
+    const char* source = InfoOf(_tab).Source;
+    if (!_tabs[place] && ContentFiles::Read(Template::PathOf(source)))
+    {
+        _tabs[place] = Instantiate<WorkshopTab>(Template::Find(source), _tabRoots[place]);
+        SetCallbacks(*GetTab());
+    }
+    return _tabs[place];
+}
+
+Routine WeaponCustomSequence::UpdateTabInit()
+{
+    UpdateDisp();
+    if (!CreateTab())
+    {
+        _stateMachine.Next(State::Tab); // from where it can close
+        OnCloseTab();
+        co_return;
+    }
+    GetTab()->Initialize({.Parent = GetSceneObject(),
+        .RootCanvas = _canvas,
+        .WeaponCustomCharacter = _weaponCustomCharacter,
+        .CurrentWeapon = std::exchange(_forceCustomWeaponData, nullptr)});
+    co_yield ShowTutorial(_tab);
+    _stateMachine.Next(State::Tab);
+}
+
+Routine WeaponCustomSequence::ShowTutorial(Tab tab)
+{
+    using Scene = MstTutorialSceneTypeEnum;
+    using Type = MstTutorialTypeEnum;
+    const auto show = &TutorialManager::ShowImageIfNeeded;
+    switch (tab)
+    {
+    case Tab::LimitBreak:
+        co_yield show(Scene::WeaponLimitBreak, Type::WeaponLimitBreakSelectMulti);
+        co_yield show(Scene::WeaponLimitBreak, Type::WeaponLimitBreakIntroduction);
+        break;
+    case Tab::MagicStoneGenerate: co_yield show(Scene::MagicStoneGenerate, Type::MagicStoneGenerateIntroduction); break;
+    case Tab::MagicStoneRecycle: co_yield show(Scene::MagicStoneRecycle, Type::MagicStoneRecycleIntroduction); break;
+    case Tab::EquipMagicStone: co_yield show(Scene::MagicStoneEquip, Type::MagicStoneEquipIntroduction); break;
+    default: co_yield Frame();
+    }
+}
+
+Routine WeaponCustomSequence::UpdateTab()
+{
+    UpdateDisp();
+    return {};
+}
+
+void WeaponCustomSequence::SetCallbacks(WorkshopTab& tab)
+{
+    tab.OnExecute = {this, &WeaponCustomSequence::OnExecute};
+    tab.OnUpgradeTapScreen = {this, &WeaponCustomSequence::OnUpgradeTapScreen};
+    tab.OnUpgrade = {this, &WeaponCustomSequence::OnUpgradeFinish};
+    tab.OnDismantle = {this, &WeaponCustomSequence::OnDismantleExec};
+    tab.OnUpdateMaterial = {this, &WeaponCustomSequence::OnUpdateMaterial};
+    tab.OnUpdateHeader = {this, &WeaponCustomSequence::UpdateHeader};
+    tab.OnClose = {this, &WeaponCustomSequence::OnCloseTab};
+    tab.OnTapWeaponInfoTransScene = {this, &WeaponCustomSequence::OnTapWeaponInfoTransScene};
+}
+
+void WeaponCustomSequence::OnCloseTab()
+{
+    if (!_stateMachine.IsState(State::Tab))
+        return;
+    _weaponCustomCharacter->PlayAnimation(std::string(NameOf(CharaAnimation::Pos02To01)));
+    _weaponCustomCharacter->PlayMessageAnimation("Out", MstNavigatorTalkTypeEnum::Invalid, false);
+    _stateMachine.Next(State::Idle);
+}
+
+void WeaponCustomSequence::OnExecute()
+{
+    if (!IsIn(Tab::Upgrade) && !IsIn(Tab::MagicStoneGenerate) && !IsIn(Tab::MagicStoneRecycle))
+        return;
+    UIUtil::SetDisplay(_buttonDismantle, false);
+    UIUtil::SetDisplay(_commonMenu, false);
+}
+
+void WeaponCustomSequence::OnUpgradeTapScreen()
+{
+    UIUtil::SetDisplay(_commonMenu, true);
+    UIUtil::SetDisplay(_buttonDismantle, IsIn(Tab::Upgrade));
+    UpdateHeader();
+}
+
+void WeaponCustomSequence::OnUpgradeFinish(bool isSuccess) { _isExecute |= isSuccess && IsIn(Tab::Upgrade); }
+
+void WeaponCustomSequence::OnDismantleExec()
+{
+    if (!IsIn(Tab::Dismantle))
+        return;
+    _added = {};
+    _isExecute = true;
+    UpdateHeader();
+}
+
+void WeaponCustomSequence::OnUpdateMaterial(int64_t gold, int64_t blue, int64_t green, int64_t red)
+{
+    _added = {gold, blue, green, red, 0};
+    UpdateHeader();
+}
+
+void WeaponCustomSequence::OnTapTransDismantle()
+{
+    const auto upgrade = dynamic_cast<WeaponUpgrade*>(GetTab());
+    if (!IsIn(Tab::Upgrade) || !upgrade || !upgrade->IsIdle())
+        return;
+    upgrade->SetTransDismantle();
+    _tab = Tab::Dismantle;
+    _stateMachine.Next(State::TransDismantle);
+}
+
+Routine WeaponCustomSequence::UpdateTransDismantle()
+{
+    UpdateDisp();
+    co_yield _weaponCustomCharacter->WaitForPlayAnimation(CharaAnimation::Pos02To01TransDismantle);
+    _stateMachine.Next(State::TabInit);
+}
+
+// ---- ways out
+
+void WeaponCustomSequence::OnTapBack()
+{
+    if (_stateMachine.IsState(State::Tab) && GetTab())
+        return GetTab()->OnTapBack();
+    if (!_stateMachine.IsState(State::Idle))
+        return;
+    if (const auto request = CustomSetting)
+        return request->OnTapBack(_isExecute);
+    HomeSequence::ForceOpenUpgradeMenu = true;
+    Translate(SceneDefine::StaticScene::Home);
+}
+
+void WeaponCustomSequence::Translate(SceneDefine::StaticScene scene)
+{
+    _stateMachine.Next(State::Translate);
+    GoTo(scene);
+}
+
+void WeaponCustomSequence::OnTapWeaponInfoTransScene(SceneDefine::StaticScene scene)
+{
+    if (_stateMachine.IsState(State::Tab) && GetTab() && (GetTab()->IsShowInfo() || GetTab()->IsTransDungeonSelect()))
+        Translate(scene);
+}
+
+// ---- the side menu
+
+void WeaponCustomSequence::OnOpenCommonMenu()
+{
+    WorkshopTab* tab = _stateMachine.IsState(State::Tab) ? GetTab() : nullptr;
+    if (tab && (tab->IsExecute() || tab->IsShowInfo() || tab->IsShowAnyDialog()))
+        return;
+    if (tab)
+        tab->SetCommonMenu();
+    else if (!_stateMachine.IsState(State::Idle))
+        return;
+    _nextState = _stateMachine.Current();
+    _commonMenu->Show();
+    _stateMachine.Next(State::CommonMenu);
+}
+
+void WeaponCustomSequence::OnCloseCommonMenu()
+{
+    if (!_stateMachine.IsState(State::CommonMenu))
+        return;
+    if (WorkshopTab* tab = GetTab(); tab && tab->IsStateCommonMenu())
+        tab->BackState();
+    _commonMenu->Hide();
+    _stateMachine.Next(_nextState);
+}
+
+} // namespace App

@@ -1,0 +1,535 @@
+#include "workshop/upgrade/WeaponUpgrade.hpp"
+
+#include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
+#include "data/queries/user/UserWeaponDataExtensions.hpp"
+#include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "dialogs/TapScreen.hpp"
+#include "gear/information/WeaponInfoAbilityListDialogContent.hpp"
+#include "gear/information/WeaponInfoLimitBreakBonusDialogContent.hpp"
+#include "home/HomeSequence.hpp"
+#include "hub/gear/Equipment.hpp"
+#include "hub/party/PartyStore.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/home.hpp"
+#include "records/master/message_ids.hpp"
+#include "workshop/upgrade/WeaponUpgradeContinueCheckDialogContent.hpp"
+#include "workshop/upgrade/WeaponUpgradeItemCheckDialogContent.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(WeaponUpgrade)
+
+namespace
+{
+
+using TalkType = MstNavigatorTalkTypeEnum;
+using CharaAnimation = CommonNavigateCharacter::CharaAnimationState;
+
+Ref<WeaponData> Find(const WeaponData* weapon) // as the player has it now
+{
+    return weapon ? GetWeaponData(&Hub()->User(), weapon->UniqueIdx) : nullptr;
+}
+
+bool IsMax(const WeaponData* weapon) { return IsMaxUpgradeCnt(weapon, MasterdataAccessor::Instance()); }
+
+} // namespace
+
+// ---- life
+
+void WeaponUpgrade::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_nullBaseSelect, _nullRecipeSelect, _rootAnimation, _itemListBox, _simpleWeaponInfo,
+        _weaponRecipeSelect, _weaponContinueUpgradeHistoryList, _weaponModelImage, _weaponUpgradeModel, _execButton,
+        _continueCancelButton, _execButtonText, _execButtonMax, _continueUpgradeButton, _continueCancelButtonAnimation,
+        _cutInUpgrade, _cutInSuccess, _cutInFail));
+}
+
+void WeaponUpgrade::WhenCreated()
+{
+    _stateMachine.Register(State::Init, {this, &WeaponUpgrade::UpdateInit});
+    _stateMachine.Register(State::SelectBaseInit, {this, &WeaponUpgrade::UpdateSelectBaseInit});
+    _stateMachine.Register(State::SelectBase, {this, &WeaponUpgrade::UpdateSelectBase});
+    _stateMachine.Register(State::SelectRecipeInit, {this, &WeaponUpgrade::UpdateSelectRecipeInit});
+    _stateMachine.Register(State::SelectRecipe, {this, &WeaponUpgrade::UpdateSelectRecipe});
+    _stateMachine.Register(State::Execute, {this, &WeaponUpgrade::UpdateExecute});
+    _stateMachine.Register(State::ContinueExecute, {this, &WeaponUpgrade::UpdateContinueExecute});
+    UIUtil::AddListener(_execButton, {this, &WeaponUpgrade::OnTapExecute});
+    UIUtil::AddListener(_continueCancelButton, {this, &WeaponUpgrade::OnTapContinueCancel});
+}
+
+void WeaponUpgrade::WhenDisabled()
+{
+    if (_model)
+        _model->GetSceneObject()->Destroy();
+    WorkshopTabOf::WhenDisabled();
+}
+
+void WeaponUpgrade::Initialize(const Setting& setting)
+{
+    _setting = setting;
+    _currentWeaponData = Find(setting.CurrentWeapon ? setting.CurrentWeapon : _currentWeaponData);
+    ShowCutIn(nullptr);
+    UIUtil::SetDisplay(_continueCancelButton, false);
+    _weaponContinueUpgradeHistoryList->Clear();
+    _continueUpgradeButton->Initialize(Message::Get(MstMessageTypeEnum::ContinueUpgrade), 0, _isContinueUpgrade);
+    _continueUpgradeButton->OnTap = {this, &WeaponUpgrade::OnTapContinueUpgrade};
+    _weaponRecipeSelect->OnTapRecipe = {this, &WeaponUpgrade::OnTapRecipe};
+
+    _simpleWeaponInfo->OnTapInfo = {this, [this](const Ref<WeaponData>& weapon)
+        { ShowDialog(WeaponInfoLimitBreakBonusDialogContent::MakeSetting(weapon->UniqueIdx)); }};
+    _simpleWeaponInfo->OnTapAbility = {this,
+        [this](const auto& abilities) { ShowDialog(WeaponInfoAbilityListDialogContent::MakeSetting(abilities)); }};
+    _simpleWeaponInfo->OnPressItem = {this, [this](const Ref<WeaponData>& weapon) { ShowWeaponInfo(weapon, {}); }};
+    _simpleWeaponInfo->OnTapLock = {this, &WeaponUpgrade::LockTargetWeapon};
+
+    ShowStep(false);
+    ShowWeapon();
+    if (IsState(State::Init))
+        _stateMachine.Restart();
+    else
+        _stateMachine.Next(State::Init);
+}
+
+bool WeaponUpgrade::IsIdle() const
+{
+    return WorkshopTabOf::IsIdle() && (IsState(State::SelectBase) || IsState(State::SelectRecipe));
+}
+
+void WeaponUpgrade::OnTapBack()
+{
+    if (IsState(State::ContinueExecute))
+        OnTapContinueCancel();
+    else if (IsState(State::SelectRecipe))
+        _stateMachine.Next(State::SelectBaseInit);
+    else if (IsState(State::SelectBase))
+    {
+        _stateMachine.Next(State::Translate);
+        Leave(_isExecute);
+    }
+}
+
+// ---- the weapon
+
+Routine WeaponUpgrade::UpdateInit()
+{
+    if (!_setting.Parent)
+        co_return; // not set up yet
+    ItemListBox::Setting list{.Type = ItemListBox::Type::UpgradeWeapon,
+        .Party = Hub<PartyStore>()->GetCurrentPartyData(),
+        .SortParam = MakeRef<SortParam>(SortParam::Load("WeaponCustomUpgradeSortType", SortParam::Type::Rarity))};
+    if (_setting.IsTutorial)
+    {
+        list.SortParam = MakeRef<SortParam>(SortParam::Type::Index);
+        list.FilterParam = MakeRef<FilterParam>();
+    }
+    if (_currentWeaponData)
+    {
+        list.CheckIds = {_currentWeaponData->UniqueIdx};
+        list.GridFocusIdx = _currentWeaponData->UniqueIdx;
+    }
+    _itemListBox->Initialize(GetSceneObject(), list);
+    _stateMachine.Next(State::SelectBaseInit);
+}
+
+Routine WeaponUpgrade::UpdateSelectBaseInit()
+{
+    ShowStep(false);
+    _weaponRecipeSelect->ClearSelectedRecipe();
+    ShowWeapon();
+    co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "Default");
+    UIUtil::PlaySafe(_rootAnimation, "Loop");
+    _stateMachine.Next(State::SelectBase);
+}
+
+Routine WeaponUpgrade::UpdateSelectBase()
+{
+    while (!_itemListBox->IsReady())
+        co_yield Frame();
+    ShowWeapon();
+    Say(TalkType::Upgrade);
+    NowLoading::Instance()->Hide();
+}
+
+void WeaponUpgrade::ShowStep(bool isRecipe)
+{
+    UIUtil::SetDisplay(_nullBaseSelect, !isRecipe);
+    UIUtil::SetDisplay(_nullRecipeSelect, isRecipe);
+    UIUtil::SetDisplay(_continueUpgradeButton, isRecipe);
+    UIUtil::SetDisplay(_execButton, true);
+}
+
+void WeaponUpgrade::ShowWeapon()
+{
+    _currentWeaponData = Find(_currentWeaponData);
+    if (!_currentWeaponData)
+        _simpleWeaponInfo->SetEmpty();
+    else
+        _simpleWeaponInfo->Initialize({.Mode = SimpleWeaponInfo::Mode::WeaponCustom,
+            .SubMode = SimpleWeaponInfo::SubMode::WeaponUpgrade,
+            .Weapon = _currentWeaponData,
+            .PartyData = Hub<PartyStore>()->GetCurrentPartyData(),
+            .OnParentReady = {this, &WeaponUpgrade::IsIdle}});
+    if (_itemListBox->IsReady())
+        _itemListBox->SetSelectTarget(ItemListBox::ItemType::Weapon,
+            FieldOf(_currentWeaponData, &WeaponData::UniqueIdx), bool(_currentWeaponData), true);
+    ShowExecButton();
+}
+
+void WeaponUpgrade::ShowExecButton()
+{
+    const bool isRecipe = _nullRecipeSelect->IsActive(), isMax = !isRecipe && IsMax(_currentWeaponData);
+    UIUtil::SetDisplay(_execButtonText, !isMax);
+    UIUtil::SetDisplay(_execButtonMax, isMax);
+    UIUtil::SetButtonInteractable(
+        _execButton, isRecipe ? _weaponRecipeSelect->IsValid() : _currentWeaponData && !isMax);
+}
+
+void WeaponUpgrade::RecreateItemList()
+{
+    _itemListBox->SetHoldPosition(true);
+    _itemListBox->ReCreateList();
+}
+
+void WeaponUpgrade::OnTapWeaponItem(WeaponListItem* item)
+{
+    if (!IsIdle() || !IsState(State::SelectBase) || !item->GetWeaponData())
+        return;
+    _currentWeaponData = item->GetWeaponData();
+    ShowWeapon();
+}
+
+void WeaponUpgrade::OnPressWeaponItem(WeaponListItem* item)
+{
+    if (IsState(State::SelectBase))
+        ShowWeaponInfo(item->GetWeaponData(), _itemListBox->GetCurrentWeaponList());
+}
+
+// ---- what opens over it
+
+void WeaponUpgrade::ShowDialog(Ref<Dialog::Setting> dialog)
+{
+    DoAside(State::ShowDialog, {this, [dialog] { return DialogManager::OpenModal(dialog); }});
+}
+
+void WeaponUpgrade::ShowWeaponInfo(const Ref<WeaponData>& weapon, const List<Ref<WeaponData>>& others)
+{
+    if (weapon)
+        DoAside(State::ShowWeaponInfo, {this, [this, weapon, others] { return WaitWeaponInfo(weapon, others); }});
+}
+
+Routine WeaponUpgrade::WaitWeaponInfo(Ref<WeaponData> weapon, List<Ref<WeaponData>> others)
+{
+    const Answer<bool> isChanged;
+    co_yield ShowInformation(weapon, others, isChanged);
+    if (*isChanged)
+        RecreateItemList();
+}
+
+void WeaponUpgrade::LockTargetWeapon(const Ref<WeaponData>& weapon)
+{
+    DoAside(State::LockTargetWeapon, {this, [this, weapon] { return WaitLock(weapon); }});
+}
+
+Routine WeaponUpgrade::WaitLock(Ref<WeaponData> weapon)
+{
+    co_yield ChangeLock(weapon);
+    RecreateItemList();
+}
+
+bool WeaponUpgrade::OnTapSortFilter()
+{
+    if (!IsIdle())
+        return false;
+    DoAside(State::ShowSortFilter, {this, &WeaponUpgrade::WaitSortFilter});
+    return true;
+}
+
+Routine WeaponUpgrade::WaitSortFilter()
+{
+    co_yield Frame(); // it opens
+    while (_itemListBox->IsShowDialog())
+        co_yield Frame();
+}
+
+// ---- how it is done
+
+Routine WeaponUpgrade::UpdateSelectRecipeInit()
+{
+    co_yield UIUtil::WaitForNormalizedTime(_rootAnimation, "Next");
+    UIUtil::PlaySafe(_rootAnimation, "Loop");
+    ShowStep(true);
+    _weaponRecipeSelect->Initialize(_currentWeaponData);
+    ShowExecButton();
+    if (!_model)
+        _model = Instantiate<WeaponUpgradeModel>(_weaponUpgradeModel);
+    if (_model->GetWeaponId() != _currentWeaponData->WeaponId)
+    {
+        UIUtil::SetDisplay(_weaponModelImage, false);
+        _model->Initialize(_currentWeaponData->WeaponId);
+        while (!_model->Ready())
+            co_yield Frame();
+        _weaponModelImage->SetPicture(_model->GetRenderTexture()->Show());
+    }
+    UIUtil::SetDisplay(_weaponModelImage, true);
+    UpdateMessage();
+    _stateMachine.Next(State::SelectRecipe);
+}
+
+Routine WeaponUpgrade::UpdateSelectRecipe()
+{
+    ShowExecButton(); // whatever the player has seen to in between
+    return {};
+}
+
+void WeaponUpgrade::OnTapRecipe(Recipe)
+{
+    ShowExecButton();
+    UpdateMessage();
+}
+
+void WeaponUpgrade::UpdateMessage()
+{
+    const auto& recipe = _weaponRecipeSelect->GetRecipe();
+    if (!recipe)
+        return Say(TalkType::Upgrade);
+    if (!_weaponRecipeSelect->IsValid())
+        return Say(TalkType::ShortageMaterial);
+    const float rate = GetSuccessRateWithRankBonus(*recipe);
+    Say(rate >= 100 ? TalkType::RateOneHundred : rate >= 50 ? TalkType::RateOverFifty : TalkType::RateUnderFifty);
+}
+
+void WeaponUpgrade::Say(MstNavigatorTalkTypeEnum talk)
+{
+    if (const auto& person = _setting.WeaponCustomCharacter)
+        person->PlayMessageAnimation("Default", talk, false);
+}
+
+void WeaponUpgrade::OnTapContinueUpgrade(CommonCheckButton* button)
+{
+    if (!IsState(State::SelectRecipe))
+        return;
+    _isContinueUpgrade = !_isContinueUpgrade;
+    button->SetCheckMark(_isContinueUpgrade);
+}
+
+void WeaponUpgrade::OnTapExecute()
+{
+    if (!IsIdle())
+        return;
+    if (IsState(State::SelectBase))
+    {
+        UIUtil::Restart(_rootAnimation, "Next");
+        _stateMachine.Next(State::SelectRecipeInit);
+    }
+    else if (std::exchange(_setting.IsTutorial, false))
+        _stateMachine.Next(State::Execute);
+    else if (_weaponRecipeSelect->IsValid())
+        DoAside(State::ShowDialog, {this, _isContinueUpgrade ? &WeaponUpgrade::AskContinue : &WeaponUpgrade::AskOnce});
+}
+
+Routine WeaponUpgrade::AskOnce()
+{
+    const Answer<Dialog::ButtonType> pressed;
+    co_yield DialogManager::Ask(
+        WeaponUpgradeItemCheckDialogContent::MakeSetting(_weaponRecipeSelect->GetRecipe()), pressed);
+    if (*pressed == Dialog::ButtonType::Yes)
+        _backState = State::Execute;
+}
+
+Routine WeaponUpgrade::AskContinue()
+{
+    const Answer<Dialog::ButtonType> pressed;
+    const Answer<int32_t> target;
+    co_yield DialogManager::Ask(WeaponUpgradeContinueCheckDialogContent::MakeSetting(
+                                    _currentWeaponData, _weaponRecipeSelect->GetRecipe()->RecipeType, target),
+        pressed);
+    if (*pressed != Dialog::ButtonType::Yes)
+        co_return;
+    _targetUpgradeCnt = *target;
+    _backState = State::ContinueExecute;
+}
+
+// ---- an upgrade
+
+Routine WeaponUpgrade::UpdateExecute()
+{
+    const Recipe recipe = _weaponRecipeSelect->GetRecipe();
+    const Answer<std::optional<bool>> answer;
+    co_yield Send(answer);
+    if (!*answer)
+    {
+        _stateMachine.Next(State::SelectRecipeInit);
+        co_return;
+    }
+    const bool isSuccess = **answer;
+    const auto& person = _setting.WeaponCustomCharacter;
+    if (person)
+        Run(person->WaitForPlayAnimation(CharaAnimation::Pos02Out));
+    co_yield ExecuteStartEffect(false);
+    OnUpdateHeader();
+    if (person)
+        person->PlayAnimation("Pos02In");
+    co_yield ShowResult(isSuccess, true);
+    co_yield WaitForTap(isSuccess ? recipe : nullptr);
+    co_yield ExecuteEndEffect();
+    EndRun();
+}
+
+// Each round is one attempt. Only a success that reaches the target, an empty purse, the player or the server end it.
+Routine WeaponUpgrade::UpdateContinueExecute()
+{
+    _isContinueCancel = false;
+    for (bool isFirst = true;; isFirst = false)
+    {
+        const Recipe recipe = _weaponRecipeSelect->GetRecipe();
+        const Answer<std::optional<bool>> answer;
+        co_yield Send(answer);
+        if (!*answer)
+            break;
+        OnUpdateHeader();
+        const bool isSuccess = **answer;
+        const auto weapon = Find(_currentWeaponData);
+        const bool isFinish = isSuccess && (weapon->UpgradeCnt >= _targetUpgradeCnt || IsMax(weapon));
+        if (isFirst && !isFinish)
+        {
+            UIUtil::SetDisplay(_continueCancelButton, true);
+            UIUtil::SetButtonInteractable(_continueCancelButton, true);
+            co_yield UIUtil::WaitForPlayAnimation(_continueCancelButtonAnimation, "In");
+            UIUtil::PlaySafe(_continueCancelButtonAnimation, "Loop");
+        }
+        if (isFirst || isFinish)
+            co_yield ExecuteStartEffect(isFinish);
+        _weaponContinueUpgradeHistoryList->SetResult(isSuccess, recipe);
+        co_yield ShowResult(isSuccess, isFirst);
+        co_yield Seconds{isSuccess ? 1.5f : 1.0f};
+
+        const bool isNext = !isFinish
+            && (isSuccess ? _weaponRecipeSelect->UpdateWeaponAndRecipe(weapon) : _weaponRecipeSelect->IsValid());
+        if (isNext && !_isContinueCancel)
+            continue;
+        UIUtil::SetButtonInteractable(_continueCancelButton, false);
+        UIUtil::PlaySafe(_continueCancelButtonAnimation, "Out");
+        co_yield WaitForTap(isSuccess ? recipe : nullptr);
+        co_yield ExecuteEndEffect();
+        break;
+    }
+    _weaponContinueUpgradeHistoryList->Clear();
+    UIUtil::SetDisplay(_continueCancelButton, false);
+    ShowCutIn(nullptr);
+    EndRun();
+}
+
+void WeaponUpgrade::EndRun()
+{
+    _currentWeaponData = Find(_currentWeaponData);
+    RecreateItemList();
+    _stateMachine.Next(IsMax(_currentWeaponData) ? State::SelectBaseInit : State::SelectRecipeInit);
+}
+
+void WeaponUpgrade::OnTapContinueCancel()
+{
+    if (!IsState(State::ContinueExecute))
+        return;
+    _isContinueCancel = true;
+    UIUtil::SetButtonInteractable(_continueCancelButton, false);
+}
+
+Routine WeaponUpgrade::Send(Answer<std::optional<bool>> isSuccess)
+{
+    UIUtil::SetButtonInteractable(_execButton, false);
+    _weaponRecipeSelect->SetStateBusy(true);
+    co_yield HomeSequence::CheckReloginAndWait();
+    OnExecute();
+    const Answer<int32_t, Equipment::WeaponUpgradeResult> answer;
+    co_yield Hub<Equipment>()->SendWeaponUpgrade(_currentWeaponData->UniqueIdx, _weaponRecipeSelect->GetRecipe()->Id,
+        _weaponRecipeSelect->IsSupported(), _weaponRecipeSelect->GetContributionBonus(), answer);
+    const auto [code, result] = *answer;
+    if (!IsSuccess(code))
+    {
+        co_yield DialogManager::TellFailure(code);
+        OnUpgradeTapScreen(); // everything that was hidden for the result comes back
+        co_return;
+    }
+    *isSuccess = result == Equipment::WeaponUpgradeResult::UpgradeSuccess;
+    _isExecute |= **isSuccess;
+    OnUpgrade(**isSuccess);
+}
+
+Routine WeaponUpgrade::ExecuteStartEffect(bool isLast)
+{
+    UIUtil::SetDisplay(_execButton, false);
+    UIUtil::SetDisplay(_continueUpgradeButton, false);
+    AudioManager::PlaySe(SeMap::BundleCue::Se_WeaponUpgrade_01);
+    _weaponRecipeSelect->PlayExecuteAnimation(isLast);
+    co_yield _model->WaitForPlayAnimation("Pos01Out");
+    ShowCutIn(_cutInUpgrade);
+    co_yield UIUtil::WaitForPlayAnimation(_cutInUpgrade, "Default");
+}
+
+Routine WeaponUpgrade::ShowResult(bool isSuccess, bool isFirst)
+{
+    const Handle<ClipPlayer> cutIn = isSuccess ? _cutInSuccess : _cutInFail;
+    AudioManager::PlaySe(
+        isSuccess ? SeMap::BundleCue::Se_WeaponUpgrade_Success : SeMap::BundleCue::Se_WeaponUpgrade_Failure);
+    ShowCutIn(cutIn);
+    cutIn->Restart("Default");
+    _model->PlayAnimation("Pos01ToOut02");
+    Say(isSuccess ? TalkType::Success : TalkType::Failure);
+    co_yield _weaponRecipeSelect->PlayResultAnimation(isSuccess, isFirst);
+    UIUtil::PlaySafeQueued(cutIn, "Loop", ClipPlayer::QueueMode::CompleteOthers);
+}
+
+Routine WeaponUpgrade::WaitForTap(Recipe recipe)
+{
+    const auto tap = Instantiate<TapScreen>(Template::Find("workshop/TapScreen"), _setting.Parent);
+    tap->Show();
+    if (recipe)
+    {
+        const auto shared = MakeRef<WeaponCustomSnsSetting>();
+        shared->UpgradeRecipe = recipe;
+        OnUpgradeWait(shared, tap->GetSceneObject());
+    }
+    co_yield tap->WaitForTap();
+    OnUpgradeTapScreen();
+    if (tap)
+        tap->Dismiss(true);
+}
+
+Routine WeaponUpgrade::ExecuteEndEffect()
+{
+    for (const auto& cutIn : {_cutInSuccess, _cutInFail})
+        if (cutIn->GetSceneObject()->IsActive())
+            co_yield UIUtil::WaitForPlayAnimation(cutIn, "Out");
+    _model->PlayAnimation("Pos02ToPos01");
+    ShowCutIn(nullptr);
+}
+
+void WeaponUpgrade::ShowCutIn(const Handle<ClipPlayer>& shown)
+{
+    for (const auto& cutIn : {_cutInUpgrade, _cutInSuccess, _cutInFail})
+        UIUtil::SetDisplay(cutIn, cutIn == shown);
+}
+
+// ---- for lessons
+
+Handle<AppButton> WeaponUpgrade::GetTargetItem(int64_t weaponId, int32_t upgradeCount) const
+{
+    Handle<WeaponListItem> newest;
+    for (const auto& cell : _itemListBox->GetItemListItems())
+    {
+        const auto item = cell->GetWeaponItem();
+        const auto weapon = item ? item->GetWeaponData() : nullptr;
+        if (weapon && weapon->UpgradeCnt == upgradeCount && (weaponId == 0 || weapon->WeaponId == weaponId)
+            && (!newest || newest->GetWeaponData()->UniqueIdx < weapon->UniqueIdx))
+            newest = item;
+    }
+    return newest ? newest->GetAppButton() : nullptr;
+}
+
+} // namespace App

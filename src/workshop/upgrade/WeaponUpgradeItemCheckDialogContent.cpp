@@ -1,0 +1,36 @@
+#include "workshop/upgrade/WeaponUpgradeItemCheckDialogContent.hpp"
+
+#include "core/Message.hpp"
+#include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
+#include "records/master/message_ids.hpp"
+#include "ui/UIUtil.hpp"
+#include "workshop/upgrade/UpgradeCosts.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(WeaponUpgradeItemCheckDialogContent)
+
+Ref<Dialog::Setting> WeaponUpgradeItemCheckDialogContent::MakeSetting(
+    const Ref<const MstWeaponUpgradeRecipeRecord>& recipe)
+{
+    const auto setting = MakeRef<Dialog::Setting>(
+        Message::Get(MstMessageTypeEnum::WeaponCustomUpgrade), "workshop/WeaponUpgradeItemCheckDialogContent");
+    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
+    setting->InitializeContent<WeaponUpgradeItemCheckDialogContent>(recipe);
+    return setting;
+}
+
+void WeaponUpgradeItemCheckDialogContent::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_successRate, _costs, _commonContributionRankBonus));
+}
+
+void WeaponUpgradeItemCheckDialogContent::Initialize(const Ref<const MstWeaponUpgradeRecipeRecord>& recipe)
+{
+    UIUtil::SetText(_successRate, GetSuccessRateWithRankBonusToString(*recipe) + "%");
+    _costs->ShowCosts(GetUpgradeCosts({recipe}));
+    _commonContributionRankBonus->Initialize(CommonContributionRankBonus::BonusInfoType::WeaponUpgradeRateUp);
+}
+
+} // namespace App
