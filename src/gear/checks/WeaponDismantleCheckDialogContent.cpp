@@ -1,0 +1,75 @@
+#include "gear/checks/WeaponDismantleCheckDialogContent.hpp"
+
+#include "base/Format.hpp"
+#include "data/queries/user/PartyEquipExtensions.hpp"
+#include "data/queries/user/UserSpiritDataExtensions.hpp"
+#include "hub/event/EventWindows.hpp"
+#include "records/master/spirit.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(WeaponDismantleCheckDialogContent)
+
+void WeaponDismantleCheckDialogContent::Bind(SceneFields& fields)
+{
+    DismantleDialogContent::Bind(fields);
+    fields.Bind(NAMED(_equipCautionText, _rarityCautionText, _weaponTitle, _nullWeaponMaterial, _spiritTitle,
+        _nullSpiritMaterial, _materialSmallNum, _materialMediumNum, _materialLargeNum, _materialExLargeNum));
+}
+
+void WeaponDismantleCheckDialogContent::Initialize(
+    const List<Ref<WeaponData>>& weaponList, const List<Ref<AccessoryData>>& accessoryList)
+{
+    List<ItemListEntry> items;
+    for (const auto& weapon : weaponList)
+        if (weapon)
+            items.push_back({.Weapon = weapon});
+    for (const auto& accessory : accessoryList)
+        if (accessory)
+            items.push_back({.Accessory = accessory});
+    Show(std::move(items), false);
+}
+
+void WeaponDismantleCheckDialogContent::Initialize(const List<Ref<SpiritData>>& spiritList)
+{
+    List<ItemListEntry> items;
+    for (const auto& spirit : spiritList)
+        if (spirit)
+            items.push_back({.Spirit = spirit});
+    Show(std::move(items), true);
+
+    const auto materials = GetSpiritMaterialsForDismantle(spiritList);
+    const auto show = [&](Label* label, MstSpiritMaterialTypeEnum size)
+    {
+        const auto material = materials.find(size);
+        UIUtil::SetText(label, Format("{0:#,0}", {material == materials.end() ? 0 : material->second}));
+    };
+    show(_materialSmallNum, MstSpiritMaterialTypeEnum::Small);
+    show(_materialMediumNum, MstSpiritMaterialTypeEnum::Normal);
+    show(_materialLargeNum, MstSpiritMaterialTypeEnum::Large);
+    show(_materialExLargeNum, MstSpiritMaterialTypeEnum::ExLarge);
+}
+
+void WeaponDismantleCheckDialogContent::Show(List<ItemListEntry> items, bool isSpirits)
+{
+    const EventTimeInfoList events = EventWindows::GetEventTimeInfoList(true);
+    const bool isEquipped = std::ranges::any_of(items,
+        [&](const ItemListEntry& item)
+        {
+            return item.Weapon ? IsEquip(item.Weapon, &events)
+                : item.Spirit  ? IsEquip(item.Spirit, &events)
+                               : IsEquip(item.Accessory, &events);
+        });
+    ShowItems(std::move(items));
+    UIUtil::SetDisplay(_equipCautionText, isEquipped);
+    UIUtil::SetDisplay(_rarityCautionText, IsHighRarity());
+    UIUtil::SetDisplay(_weaponTitle, !isSpirits);
+    UIUtil::SetDisplay(_nullWeaponMaterial, !isSpirits);
+    UIUtil::SetDisplay(_spiritTitle, isSpirits);
+    UIUtil::SetDisplay(_nullSpiritMaterial, isSpirits);
+}
+
+} // namespace App
