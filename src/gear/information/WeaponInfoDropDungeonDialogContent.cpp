@@ -6,7 +6,9 @@
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
+#include "dialogs/DialogManager.hpp"
 #include "hub/map/StoryMaps.hpp"
+#include "hub/session/TemporaryData.hpp"
 #include "records/master/common.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
@@ -24,6 +26,21 @@ HOVRA_COMPONENT(WeaponInfoDropDungeonDialogContent)
 
 namespace
 {
+
+bool OpenMapAt(int64_t questId) // false: it stands on no map
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const auto quest = master.Get<MstQuestRecord>().Get(questId);
+    const auto [map, place] = GetMapMasterRecord(quest, master);
+    if (!map || !place)
+        return false;
+    Hub<TemporaryData>()->ClientTemporaryData.DungeonSelectMapTemporaryData = {.InitMapId = map->Id,
+        .InitPlaceId = place->Id,
+        .InitDifficulty = quest->QuestDifficultyType,
+        .OpenQuestDetail = true};
+    DialogManager::GetDialog(DialogManager::GetTopDialogId())->ForceClose();
+    return true;
+}
 
 // Only the towns where a weapon is stronger have it.
 List<int64_t> GetDropQuests(int64_t weaponId, const MasterdataAccessor& master)
@@ -60,14 +77,16 @@ void DropDungeonListItem::Initialize(int64_t questId)
     UIUtil::SetButtonInteractable(_goButton, bool(OnGoMap));
 }
 
-Ref<Dialog::Setting> WeaponInfoDropDungeonDialogContent::MakeSetting(
-    int64_t weaponId, const Callback<void(int64_t questId)>& onTapGoQuest)
+Routine WeaponInfoDropDungeonDialogContent::Show(int64_t weaponId, bool canGo, Answer<bool> isGoing)
 {
     const auto setting =
         MakeRef<Dialog::Setting>(GetDisplayName(MasterdataAccessor::Instance().Get<MstWeaponRecord>(), weaponId),
             "gear/WeaponInfoDropDungeonDialogContent");
-    setting->InitializeContent<WeaponInfoDropDungeonDialogContent>(weaponId, onTapGoQuest);
-    return setting;
+    Callback<void(int64_t)> go;
+    if (canGo)
+        go = {Always, [isGoing](int64_t questId) { *isGoing = OpenMapAt(questId); }};
+    setting->InitializeContent<WeaponInfoDropDungeonDialogContent>(weaponId, go);
+    return DialogManager::OpenModal(setting);
 }
 
 void WeaponInfoDropDungeonDialogContent::Initialize(

@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/Dialog.hpp"
+#include "engine/Coroutine.hpp"
 #include "kit/Rows.hpp"
 
 namespace App
@@ -29,7 +30,8 @@ private:
 class WeaponInfoDropDungeonDialogContent final : public QelComponent, public Dialog::IDialogContent
 {
 public:
-    static Ref<Dialog::Setting> MakeSetting(int64_t weaponId, const Callback<void(int64_t questId)>& onTapGoQuest);
+    // Whether the player wants to go there: then the map knows where to open.
+    static Routine Show(int64_t weaponId, bool canGo, Answer<bool> isGoing);
     void Initialize(int64_t weaponId, const Callback<void(int64_t questId)>& onTapGoQuest);
 
 private:

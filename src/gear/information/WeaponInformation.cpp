@@ -5,7 +5,6 @@
 #include "data/queries/user/PartyEquipExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
-#include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -13,13 +12,10 @@
 #include "gear/information/WeaponInfoDropDungeonDialogContent.hpp"
 #include "gear/information/WeaponInfoLimitBreakBonusDialogContent.hpp"
 #include "hub/gear/Equipment.hpp"
-#include "hub/session/TemporaryData.hpp"
 #include "kit/panels/StoneSlots.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/battle.hpp"
-#include "records/master/map.hpp"
 #include "records/master/model.hpp"
-#include "records/master/quest.hpp"
 #include "records/master/weapon.hpp"
 
 namespace App
@@ -234,27 +230,10 @@ Routine WeaponInformation::ShowLimitBreakInfo()
 Routine WeaponInformation::ShowDropQuests()
 {
     const bool canGo = _setting.OnTransScene && CanGoTo(SceneDefine::StaticScene::DungeonSelectMap);
-    const Callback<void(int64_t)> go{this, &WeaponInformation::GoToQuest};
-    return DialogManager::OpenModal(
-        WeaponInfoDropDungeonDialogContent::MakeSetting(_weapon->WeaponId, canGo ? go : Callback<void(int64_t)>()));
-}
-
-void WeaponInformation::GoToQuest(int64_t questId)
-{
-    const auto quest = Master().Get<MstQuestRecord>().Get(questId);
-    const auto [map, place] = GetMapMasterRecord(quest, Master());
-    if (!map || !place)
-        return;
-    DialogManager::GetDialog(DialogManager::GetTopDialogId())->ForceClose();
-    Hub<TemporaryData>()->ClientTemporaryData.DungeonSelectMapTemporaryData = {.InitMapId = map->Id,
-        .InitPlaceId = place->Id,
-        .InitDifficulty = quest->QuestDifficultyType,
-        .OpenQuestDetail = true};
-    Run(LeaveForMap());
-}
-
-Routine WeaponInformation::LeaveForMap()
-{
+    const Answer<bool> isGoing;
+    co_yield WeaponInfoDropDungeonDialogContent::Show(_weapon->WeaponId, canGo, isGoing);
+    if (!*isGoing)
+        co_return;
     co_yield SaveLock();
     _setting.OnTransScene(SceneDefine::StaticScene::DungeonSelectMap);
 }

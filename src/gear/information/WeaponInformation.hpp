@@ -65,8 +65,6 @@ private:
     Routine ShowAbilityList();
     Routine ShowLimitBreakInfo();
     Routine ShowDropQuests();
-    void GoToQuest(int64_t questId);
-    Routine LeaveForMap();
     Routine GoToWorkshop(CustomMode mode);
 
     Handle<SceneObject> _nullWeaponInfo, _nullWeaponType, _nullAttribute;
