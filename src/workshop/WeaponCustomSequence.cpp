@@ -144,7 +144,7 @@ Routine WeaponCustomSequence::UpdateWait()
 {
     UpdateDisp();
     _stateMachine.Next(_tab == Tab::None ? State::Idle : State::TabWait);
-    return {};
+    co_return;
 }
 
 Routine WeaponCustomSequence::UpdateIdle()

@@ -187,6 +187,14 @@ TEST_F(GearInformationTest, WaitsForItsOwnerAndForTheWorkshop)
     EXPECT_EQ(Told, "lock 1 back changed closed") << "the owner knows it already";
 }
 
+TEST_F(GearInformationTest, GoesOnWithAnOwnerWhoHasNothingToDo)
+{
+    _window->GoToWorkshop();
+    _canvas->Get<Canvas>()->Run(_window->Continue()); // before the window has begun to wait
+    RunFrames();
+    EXPECT_FALSE(_window->GetSceneObject()->IsActive());
+}
+
 TEST_F(GearInformationTest, StaysWhenItsOwnerCantLetThePlayerGo)
 {
     _window->GoToWorkshop();

@@ -138,6 +138,8 @@ void GearInformation::StayHere() { _waitsForOwner = _mayGoOn = false; }
 
 Routine GearInformation::GoOnToWorkshop(Callback<void(bool)> whenBack)
 {
+    while (!_waitsForOwner && !IsIdle())
+        co_yield Frame(); // an owner with nothing to do first is here before the window waits
     if (!std::exchange(_waitsForOwner, false))
         co_return;
     _whenBack = std::move(whenBack);
