@@ -6,6 +6,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/Screen.hpp"
 #include "engine/ComponentClass.hpp"
+#include "hub/home/HomeState.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
@@ -35,7 +36,7 @@ constexpr float DefaultVolume = 0.7f;
 void OptionMenuDialogContent::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_tabs, _pages, _spec, _publicity, _wdBackground, _soundOptionMenu, _textSpeed, _pressFastForward,
-        _dramaOptionResetButton, _notices, _cover));
+        _dramaOptionResetButton, _weaponDismantleOptionMenu, _notices, _cover));
 }
 
 Routine OptionMenuDialogContent::Show(const Setting& setting)
@@ -60,6 +61,10 @@ void OptionMenuDialogContent::WhenCreated()
     _soundOptionMenu->OnTapDefault = {this,
         [this, ask = askReset(MstMessageTypeEnum::VolumeDefaultCaution, &OptionMenuDialogContent::ResetSound)]
         { Do({this, ask}); }};
+    _weaponDismantleOptionMenu->OnTapDefaultButton = {this,
+        [this,
+            ask = askReset(MstMessageTypeEnum::WeaponDismantleDefaultCaution,
+                &OptionMenuDialogContent::ResetWeaponDismantle)] { Do({this, ask}); }};
 }
 
 void OptionMenuDialogContent::ShowPage(bool)
@@ -82,6 +87,7 @@ void OptionMenuDialogContent::Setup(Dialog* parentDialog)
     SetUpSystemOption();
     _soundOptionMenu->Initialize();
     SetUpDramaOption();
+    _weaponDismantleOptionMenu->Initialize();
     SetUpFlag(_notices[0], MstOptionFlags::NotificationOperator);
     SetUpFlag(_notices[1], MstOptionFlags::NotificationStamina);
     SetUpFlag(_notices[2], MstOptionFlags::NotificationEvent);
@@ -177,7 +183,9 @@ Routine OptionMenuDialogContent::Leave()
         co_return;
 
     Save();
-    const auto data = GameSetting::GetOptionData();
+    const auto data = GameSetting::GetOptionData(); // before the next answer brings back what the server has
+    if (const auto changes = _weaponDismantleOptionMenu->GetChangeRarityLayerList(); !changes.empty())
+        co_yield SendDismantle(changes);
     if (IsChange(*data))
         co_yield Send(data, isSaved);
     _onComplete();
@@ -226,6 +234,16 @@ bool OptionMenuDialogContent::IsChange(const OptionData& data) const
             option.SeVolume, option.VoiceVolume);
     };
     return all(data) != all(*_defaultOptionData);
+}
+
+Routine OptionMenuDialogContent::SendDismantle(Map<int64_t, int64_t> changes)
+{
+    const Answer<Ref<ProtocolSetWeaponAutoDismantleSettingResponse>> response;
+    UIUtil::SetDisplay(_cover, true);
+    co_yield Hub<HomeState>()->SendSetWeaponAutoDismantleSetting(changes, response);
+    UIUtil::SetDisplay(_cover, false);
+    if (*response)
+        co_yield DialogManager::TellFailure((*response)->ResCode);
 }
 
 Routine OptionMenuDialogContent::Send(Ref<OptionData> data, Answer<bool> isSaved)

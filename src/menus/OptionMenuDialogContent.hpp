@@ -2,6 +2,7 @@
 #include "audio/option/SoundOptionMenu.hpp"
 #include "dialogs/DialogContent.hpp"
 #include "dialogs/OptionMenuItemFormat.hpp"
+#include "menus/WeaponDismantleOptionMenu.hpp"
 
 #include <array>
 
@@ -53,11 +54,13 @@ private:
     Routine AskReset(MstMessageTypeEnum question, Callback<void()> reset);
     void ResetSound();
     void ResetDrama();
+    void ResetWeaponDismantle() { _weaponDismantleOptionMenu->SetDefault(); }
 
     Routine Leave();
     Routine AskReboot(Answer<bool> isGoingOn);
     void Save();
     Routine Send(Ref<OptionData> data, Answer<bool> isSaved);
+    Routine SendDismantle(Map<int64_t, int64_t> changes);
     bool IsChange(const OptionData& data) const;
 
     std::array<Handle<AppToggle>, PageCount> _tabs;
@@ -68,6 +71,7 @@ private:
     std::array<Row, 3> _notices; // news, stamina, events
     Handle<SoundOptionMenu> _soundOptionMenu;
     Handle<AppButton> _dramaOptionResetButton;
+    Handle<WeaponDismantleOptionMenu> _weaponDismantleOptionMenu;
     Handle<SceneObject> _cover; // while the server is asked
 
     Ref<OptionData> _defaultOptionData; // as the server has it

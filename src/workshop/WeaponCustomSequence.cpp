@@ -143,6 +143,11 @@ Routine WeaponCustomSequence::UpdateInit()
 Routine WeaponCustomSequence::UpdateWait()
 {
     UpdateDisp();
+    const auto tutorials = TutorialManager::Instance();
+    _isTutorial = tutorials && _tab == Tab::None
+        && tutorials->GetReserveTemporaryTutorial() == MstTutorialTypeEnum::QuestClearUpgradeWeapon;
+    if (_isTutorial)
+        Run(ShowTutorialUpgradeWeapon());
     _stateMachine.Next(_tab == Tab::None ? State::Idle : State::TabWait);
     co_return;
 }
@@ -222,7 +227,8 @@ Routine WeaponCustomSequence::UpdateTabInit()
     GetTab()->Initialize({.Parent = GetSceneObject(),
         .RootCanvas = _canvas,
         .WeaponCustomCharacter = _weaponCustomCharacter,
-        .CurrentWeapon = std::exchange(_forceCustomWeaponData, nullptr)});
+        .CurrentWeapon = std::exchange(_forceCustomWeaponData, nullptr),
+        .IsTutorial = std::exchange(_isTutorial, false)});
     co_yield ShowTutorial(_tab);
     _stateMachine.Next(State::Tab);
 }

@@ -8,6 +8,8 @@
 namespace App
 {
 
+class WeaponUpgrade;
+
 // The Mending Bench: what is done to weapons and stones, a tab each. It is a scene of its own, or lies over the screen
 // that asked for one of its tabs.
 class WeaponCustomSequence final : public Screen, public WeaponCustomRequest
@@ -72,6 +74,9 @@ private:
     bool CreateTab();
     void SetCallbacks(WorkshopTab& tab);
     Routine ShowTutorial(Tab tab);
+    Routine ShowTutorialUpgradeWeapon();
+    Routine ShowTutorialUpgrade(Handle<WeaponUpgrade> upgrade);
+    Routine LeadTo(Handle<AppButton> target, MstTutorialMessageTypeEnum message);
 
     void UpdateDisp();
     void UpdateHeader();
@@ -105,6 +110,7 @@ private:
     std::array<Handle<WorkshopTab>, TabCount> _tabs; // from the first time that the player goes there
     std::array<int64_t, 5> _added{}; // what marked things would bring
     Ref<WeaponData> _forceCustomWeaponData; // for the first tab
+    bool _isTutorial = false; // the player is led through an upgrade
     bool _isExecute = false; // whoever opened the workshop has something new to show
 };
 

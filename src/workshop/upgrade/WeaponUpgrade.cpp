@@ -206,7 +206,7 @@ void WeaponUpgrade::OnTapWeaponItem(WeaponListItem* item)
 
 void WeaponUpgrade::OnPressWeaponItem(WeaponListItem* item)
 {
-    if (IsState(State::SelectBase))
+    if (IsState(State::SelectBase) && !_setting.IsTutorial)
         ShowWeaponInfo(item->GetWeaponData(), _itemListBox->GetCurrentWeaponList());
 }
 
