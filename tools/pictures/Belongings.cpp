@@ -106,7 +106,15 @@ void DrawThing(Canvas& canvas, const Value& shapes, const Value& wish, const Mat
     stack.Draw(canvas, place);
 }
 
-void DrawThing(Drawing& drawing) { DrawThing(drawing.Pixels, drawing.Shapes, drawing.Wish, Middle(drawing)); }
+void DrawThing(Drawing& drawing)
+{
+    DrawThing(drawing.Pixels, drawing.Shapes, drawing.Wish, Middle(drawing));
+    if (const std::string_view icon = drawing.Wish["icon"].Text(); !icon.empty()) // sewn on, in the colour of its trim
+        drawing.Fill(Path(drawing.Shapes["icons"].Need(icon).Text())
+                * (Matrix::Move(drawing.Area.Right * 0.28f, drawing.Area.Bottom * 0.28f)
+                    * Matrix::Scale(drawing.Area.Right * 0.0044f)),
+            ParseColour(drawing.Wish["colours"]["trim"].Text()));
+}
 
 void DrawBeast(Drawing& drawing, const Matrix& place)
 {

@@ -52,8 +52,7 @@ AbilityPanels::AbilityPanels()
 bool AbilityPanels::IsUpgradablePanel(int64_t styleId) const
 {
     const auto& master = MasterdataAccessor::Instance();
-    const auto style = GetStyleData(&User(), styleId);
-    if (!IsPartyEditable(style) && !IsGuest(style))
+    if (!AbilityPanelUtil::IsUpgradableAbilityPanel(GetStyleData(&User(), styleId)))
         return false;
     const int64_t rest = AbilityPanelUtil::GetRemainPoint(styleId);
     return std::ranges::any_of(GetAbilityPanelList(styleId, false).Panels,

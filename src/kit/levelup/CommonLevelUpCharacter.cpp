@@ -2,11 +2,9 @@
 
 #include "audio/AudioManager.hpp"
 #include "data/queries/ability/AbilityPanelUtil.hpp"
-#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/style/PlayerStyleStatusParam.hpp"
 #include "data/rules/player/MstPlayerSystemTypeParamRecordExtensions.hpp"
 #include "engine/ComponentClass.hpp"
-#include "records/master/chara.hpp"
 #include "records/master/player.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -22,14 +20,8 @@ void CommonLevelUpCharacter::SetUnitResult(const CommonLevelUpUnitData& unit)
         return CreatePlayerStyleStatusParam(
             unit.StyleId, level, unit.InitRarity, unit.RarityBreakCnt, unit.PartRarityBreakCnt);
     };
-    const auto before = paramAt(unit.BeforeLv), after = paramAt(unit.AfterLv);
-    std::vector<RisenValue> values;
-    for (const auto type :
-        {MstCharaStatusTypeEnum::MaxHitPoint, MstCharaStatusTypeEnum::Strength, MstCharaStatusTypeEnum::Agility})
-        if (before.Get(type) < after.Get(type))
-            values.push_back({GetDisplayName(type), before.Get(type), after.Get(type)});
     ShowLevels(unit.BeforeLv, unit.AfterLv);
-    ShowRisenValues(values);
+    ShowRisenValues(GetRisenValues(paramAt(unit.BeforeLv), paramAt(unit.AfterLv)));
 
     const auto table = MasterdataAccessor::Instance().Get<MstPlayerSystemTypeParamRecord>();
     const int64_t gain = GetBasePanelPoint(table, unit.AfterLv) - GetBasePanelPoint(table, unit.BeforeLv);

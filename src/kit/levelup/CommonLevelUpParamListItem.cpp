@@ -1,6 +1,9 @@
 #include "kit/levelup/CommonLevelUpParamListItem.hpp"
 
+#include "data/queries/chara/MstCharaRecordExtensions.hpp"
+#include "data/queries/style/PlayerStyleStatusParam.hpp"
 #include "engine/ComponentClass.hpp"
+#include "records/master/common.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -8,13 +11,23 @@ namespace App
 
 HOVRA_COMPONENT(CommonLevelUpParamListItem)
 
-void CommonLevelUpParamListItem::Initialize(const Text& text, int64_t before, int64_t after)
+std::vector<RisenValue> GetRisenValues(const PlayerStyleStatusParam& before, const PlayerStyleStatusParam& after)
 {
-    UIUtil::SetText(_textParam, text);
-    UIUtil::SetText(_textBefore, std::to_string(before));
-    UIUtil::SetText(_textAfter, std::to_string(after));
-    UIUtil::SetText(_textDiff, "+" + std::to_string(after - before));
-    UIUtil::SetDisplay(_textDiff, before != after);
+    std::vector<RisenValue> values;
+    for (const auto type :
+        {MstCharaStatusTypeEnum::MaxHitPoint, MstCharaStatusTypeEnum::Strength, MstCharaStatusTypeEnum::Agility})
+        if (before.Get(type) < after.Get(type))
+            values.push_back({GetDisplayName(type), before.Get(type), after.Get(type)});
+    return values;
+}
+
+void CommonLevelUpParamListItem::Initialize(const RisenValue& value)
+{
+    UIUtil::SetText(_textParam, value.Name);
+    UIUtil::SetText(_textBefore, std::to_string(value.Before));
+    UIUtil::SetText(_textAfter, std::to_string(value.After));
+    UIUtil::SetText(_textDiff, "+" + std::to_string(value.After - value.Before));
+    UIUtil::SetDisplay(_textDiff, value.Before != value.After);
 }
 
 } // namespace App

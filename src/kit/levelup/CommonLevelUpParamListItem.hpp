@@ -2,14 +2,25 @@
 #include "core/QelComponent.hpp"
 #include "engine/ui/Label.hpp"
 
+#include <vector>
+
 namespace App
 {
+
+class PlayerStyleStatusParam;
+
+struct RisenValue
+{
+    Text Name;
+    int64_t Before = 0, After = 0;
+};
+std::vector<RisenValue> GetRisenValues(const PlayerStyleStatusParam& before, const PlayerStyleStatusParam& after);
 
 // A value that has risen: kit/LevelUpParam.json
 class CommonLevelUpParamListItem final : public QelComponent
 {
 public:
-    void Initialize(const Text& text, int64_t before, int64_t after); // without a change there is no "+"
+    void Initialize(const RisenValue& value); // without a change there is no "+"
 
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_textParam, _textBefore, _textAfter, _textDiff)); }

@@ -19,8 +19,8 @@ void LevelUpPanel::ShowLevels(int32_t before, int32_t after)
 
 void LevelUpPanel::ShowRisenValues(const std::vector<RisenValue>& values)
 {
-    _items.Show(_paramListItem, _layoutGroup, values, [](CommonLevelUpParamListItem* row, const RisenValue& value)
-        { row->Initialize(value.Name, value.Before, value.After); });
+    _items.Show(_paramListItem, _layoutGroup, values,
+        [](CommonLevelUpParamListItem* row, const RisenValue& value) { row->Initialize(value); });
 }
 
 Routine LevelUpPanel::WaitForPicture()

@@ -14,12 +14,6 @@ namespace App
 class LevelUpPanel : public QelComponent
 {
 protected:
-    struct RisenValue
-    {
-        Text Name;
-        int64_t Before = 0, After = 0;
-    };
-
     void Bind(SceneFields& fields) override;
     void ShowLevels(int32_t before, int32_t after);
     void ShowRisenValues(const std::vector<RisenValue>& values);

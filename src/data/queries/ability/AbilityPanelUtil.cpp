@@ -8,6 +8,7 @@
 #include "data/rules/common/Sorted.hpp"
 #include "data/rules/panel/CalcAbilityPanelPoint.hpp"
 #include "data/rules/panel/PointTable.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"
@@ -34,6 +35,8 @@ Ref<const MstAbilityPanelSetRecord> FindPanel(
 }
 
 } // namespace
+
+bool IsUpgradableAbilityPanel(const PlayerStyleData* style) { return IsPartyEditable(style) || IsGuest(style); }
 
 PanelSets GetAllAbilityPanelSetRecords(const MstPlayerStyleRecord* style, const MasterdataAccessor& master)
 {
@@ -105,6 +108,31 @@ int32_t GetPanelLevelBySkillSlot(const MstPlayerStyleRecord* style, MstPlayerSki
 {
     const auto panel = GetAbilityPanelSetRecord(style, skillSlot, master);
     return panel ? GetPanelLevel(panel, style->Id, abilityPanels, master) : 0;
+}
+
+int32_t GetAllPanelLevel(
+    const MstPlayerStyleRecord* style, const PlayerPanels& abilityPanels, const MasterdataAccessor& master)
+{
+    int32_t sum = 0;
+    for (const auto& set : GetAllAbilityPanelSetRecords(style, master))
+        sum += GetPanelLevel(set, style->Id, abilityPanels, master);
+    return sum;
+}
+
+List<Ref<const MstAbilityRecord>> GetAbilityList(
+    const MstPlayerStyleRecord* style, const PlayerPanels& abilityPanels, const MasterdataAccessor& master)
+{
+    auto abilities = List<Ref<const MstAbilityRecord>>::Empty();
+    for (const auto& set : GetAllAbilityPanelSetRecords(style, master))
+    {
+        const auto panel = GetPanelId(set, master);
+        if (!panel || panel->PanelType != MstAbilityPanelTypeEnum::AbilityUp)
+            continue;
+        auto ability = GetAbilityId(panel, master);
+        if (ability && GetPanelLevel(set, style->Id, abilityPanels, master) > 0)
+            abilities.push_back(std::move(ability));
+    }
+    return abilities;
 }
 
 List<SkillElementData> GetSkillElementDatas(const MstAbilityPanelSetRecord* set, const MasterdataAccessor& master,

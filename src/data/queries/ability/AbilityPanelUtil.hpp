@@ -9,6 +9,8 @@
 namespace App::AbilityPanelUtil
 {
 
+bool IsUpgradableAbilityPanel(const PlayerStyleData* style); // whether its panels can be raised at all
+
 using PanelSets = List<Ref<const MstAbilityPanelSetRecord>>;
 using PlayerPanels = List<Ref<AbilityPanelData>>; // an absent list stands for what the player has raised
 
@@ -30,6 +32,11 @@ int32_t GetPanelLevel(const MstAbilityPanelSetRecord* panel, int64_t styleId, co
     const MasterdataAccessor& master);
 int32_t GetPanelLevelBySkillSlot(const MstPlayerStyleRecord* style, MstPlayerSkillSlotEnum skillSlot,
     const PlayerPanels& abilityPanels, const MasterdataAccessor& master);
+int32_t GetAllPanelLevel(const MstPlayerStyleRecord* style, const PlayerPanels& abilityPanels,
+    const MasterdataAccessor& master); // of all panels together
+// What the panels with a level give to the style, in their order.
+List<Ref<const MstAbilityRecord>> GetAbilityList(
+    const MstPlayerStyleRecord* style, const PlayerPanels& abilityPanels, const MasterdataAccessor& master);
 
 // The elements of the panel's skill as the player has opened and raised them. Absent without a skill.
 List<SkillElementData> GetSkillElementDatas(const MstAbilityPanelSetRecord* panel, const MasterdataAccessor& master,

@@ -255,13 +255,8 @@ std::vector<AbilityWithOrigin> GetAllAbilityRecords(const StatusUnit& unit, cons
             abilities.emplace_back(origin, std::move(ability));
     };
 
-    for (const auto& panelSet : AbilityPanelUtil::GetAllAbilityPanelSetRecords(style, master))
-    {
-        const auto panel = GetPanelId(panelSet, master);
-        if (panel && panel->PanelType == MstAbilityPanelTypeEnum::AbilityUp
-            && AbilityPanelUtil::GetPanelLevel(panelSet, style->Id, unit.AbilityPanels, master) > 0)
-            add(AbilityOrigin::Character, GetAbilityId(panel, master));
-    }
+    for (const auto& ability : AbilityPanelUtil::GetAbilityList(style, unit.AbilityPanels, master))
+        add(AbilityOrigin::Character, ability);
 
     if (const auto spirit = GetSpiritRecord(unit.BlessingSpirit, master))
     {
