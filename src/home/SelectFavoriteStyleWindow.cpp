@@ -8,7 +8,7 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/SimpleInformation.hpp"
-#include "home/StyleSelectListItem.hpp"
+#include "kit/cells/PersonItem.hpp"
 #include "hub/home/HomeState.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "hub/session/TemporaryData.hpp"
@@ -124,7 +124,7 @@ void SelectFavoriteStyleWindow::OnUpdateItem(int index, SceneObject* cell)
     if (index >= int(styles.size()))
         return;
     const auto& style = styles[size_t(index)];
-    const auto item = cell->Get<StyleSelectListItem>();
+    const auto item = cell->Get<PersonItem>();
     item->Initialize(style, _sort->GetParamType());
     item->SetSelected(_state == State::SelectStyle && style->StyleId == _selectStyleId);
     item->OnTap = {this, &SelectFavoriteStyleWindow::OnTapItem};

@@ -4,11 +4,11 @@
 namespace App
 {
 
-// Somebody in a list, to be chosen.
-class StyleSelectListItem final : public QelComponent
+// Somebody in a list, to be chosen: kit/PersonItem.json
+class PersonItem final : public QelComponent
 {
 public:
-    Callback<void(Ref<PlayerStyleData>)> OnTap;
+    Callback<void(Ref<PlayerStyleData>)> OnTap, OnPress;
 
     void Initialize(const Ref<PlayerStyleData>& style, SortParam::Type paramType);
     void SetSelected(bool isSelected);
