@@ -24,6 +24,7 @@ void MeasureDungeons();
 void MeasureEngine();
 void MeasureFights();
 void MeasureGround();
+void MeasureGrowth();
 void MeasureLists();
 void MeasureMap();
 void MeasureScreens();

@@ -56,6 +56,7 @@ int main(int count, char** names)
     measure("Space", Benchmark::MeasureSpace);
     measure("Widgets", Benchmark::MeasureWidgets);
     measure("Hub", Benchmark::MeasureHub);
+    measure("Growth", Benchmark::MeasureGrowth);
     measure("Lists", Benchmark::MeasureLists);
     measure("Map", Benchmark::MeasureMap);
     measure("Network", Benchmark::MeasureNetwork);

@@ -30,6 +30,7 @@
 #include "engine/ComponentClass.hpp"
 #include "engine/draw/Pictures.hpp"
 #include "engine/Platform.hpp"
+#include "growth/GrowthHooks.hpp"
 #include "hub/drama/DramaSettings.hpp"
 #include "hub/HubHooks.hpp"
 #include "hub/session/AssetUpkeep.hpp"
@@ -136,6 +137,7 @@ void AppBoot::JoinFolders()
     JoinBook();
     JoinBond();
     JoinCamp();
+    JoinGrowth();
     ApiHooks::OpenDialog = {Always, [](std::string title, std::string message)
         {
             const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::System);

@@ -23,6 +23,12 @@ void DetailWindows::ShowSkill(const Ref<const MstSkillRecord>& skill, MstPlayerS
             isSpiritSkillChange);
 }
 
+void DetailWindows::ShowOpenElement(const Ref<const MstAbilityPanelSetRecord>& panel)
+{
+    if (auto* window = Open<CharaInfoSkillWindow>(_skillWindow))
+        window->InitializeByOpenElement({this, &DetailWindows::Dismiss}, GetSceneObject(), panel);
+}
+
 void DetailWindows::ShowAbility(const Ref<const MstAbilityRecord>& ability, AbilityType type, int64_t styleId,
     const Panels& panels, int32_t addLevel, const Ref<const MstWorldLayerRecord>& worldLayer)
 {

@@ -18,6 +18,7 @@ public:
     // As they are for a coat, or by themselves.
     void ShowSkill(const Ref<const MstSkillRecord>& skill, MstPlayerSkillSlotEnum slot, int64_t styleId = 0,
         const Panels& panels = {}, int32_t addLevel = 0, bool isSpiritSkillChange = false);
+    void ShowOpenElement(const Ref<const MstAbilityPanelSetRecord>& panel); // what it opens of its skill
     void ShowAbility(const Ref<const MstAbilityRecord>& ability, AbilityType type, int64_t styleId = 0,
         const Panels& panels = {}, int32_t addLevel = 0, const Ref<const MstWorldLayerRecord>& worldLayer = {});
     bool IsOpen() const { return bool(_open); }

@@ -1,0 +1,51 @@
+#include "growth/panels/AbilityPanelEditWindow.hpp"
+#include "kit/tutorial/TaughtTap.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
+#include "records/master/tutorial.hpp"
+
+namespace App
+{
+
+Routine AbilityPanelEditWindow::TutorialAbilityPanelUpgrade(Ref<const MstAbilityPanelSetRecord> panelSet)
+{
+    const auto tutorials = TutorialManager::Instance();
+    _abilityPanelEditPanelList->SetButtons(false);
+    _abilityPanelEditPanelList->SetScrollEnable(false);
+    _abilityPanelEditPanelList->ChangeTapTab(panelSet->PanelTab);
+    co_yield Frame();
+    for (const Handle<AbilityPanelEditPanelLIstItem> cell :
+        _abilityPanelEditPanelList->GetPanelListItem({panelSet->LayoutId}))
+    {
+        cell->SetButton(true);
+        co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::AbilityPanelEdit_02);
+        co_yield WaitForTaughtTap(cell->GetButton());
+    }
+
+    const auto plus = _abilityPanelEditInfo->GetUpButton();
+    co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::AbilityPanelEdit_03);
+    co_yield tutorials->ShowRectBlock(TutorialManager::RectBlockSetting::Around(plus));
+    tutorials->SetTransparentBlock(false);
+    co_yield _abilityPanelEditInfo->TutorialPanelEdit();
+    tutorials->SetTransparentBlock(true);
+    co_yield tutorials->HideRectBlock();
+
+    co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::AbilityPanelEdit_04);
+    UIUtil::RemoveAllListeners(_executeButton); // there is no question this time
+    co_yield WaitForTaughtTap(_executeButton);
+    const Answer<bool> isDone;
+    co_yield Send(isDone);
+    if (!*isDone)
+        co_return;
+    co_yield ShowLevelUp(GetTargetStyle());
+    tutorials->SetPlayedTutorial(MstTutorialTypeEnum::AbilityPanelEdit);
+}
+
+void AbilityPanelEditWindow::ResetPanelEdit()
+{
+    _abilityPanelEditPanelList->SetButtons(true);
+    _abilityPanelEditPanelList->SetScrollEnable(true);
+    UIUtil::RemoveAllListeners(_executeButton);
+    OnTap(_executeButton, {this, &AbilityPanelEditWindow::Execute});
+}
+
+} // namespace App
