@@ -10,6 +10,7 @@
 #include "records/master/dungeon.hpp"
 #include "records/master/item.hpp"
 #include "records/master/map.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "records/protocol/quest.hpp"
 #include "records/user/item.hpp"
@@ -267,7 +268,22 @@ private:
         if (destiny->FirstSelectRouteType == MstDestinyRouteTypeFlags::Invalid)
             destiny->FirstSelectRouteType = route;
         _command.Change(&UserData::Destinys, destiny, _update);
+        const auto lived = FieldOf(given, &TemporaryDestinyData::SelectRouteType);
+        Welcome(lived != MstDestinyRouteTypeFlags::Invalid ? lived : route);
         return Read(ending.DramaResultUnitData);
+    }
+
+    // Who has waited behind that door comes along for good. The client has shown it by now.
+    void Welcome(MstDestinyRouteTypeFlags route)
+    {
+        const auto isWaiting = [&](const MstPlayerStyleRecord& style)
+        { return style.AddNpcWorldLayer == LayerId() && style.DestinyRouteType == route; };
+        Gifts shown;
+        for (const auto& style : Master().Get<MstPlayerStyleRecord>().FindAll(isWaiting))
+        {
+            const ItemModel coat{.ItemType = MstItemTypeEnum::Style, .ItemId = style->Id, .ItemCount = 1};
+            GiveFound(_command, &coat, _update, shown);
+        }
     }
 
     void Clear()
