@@ -2,12 +2,15 @@
 #include "data/queries/camp/MstCampCookingRecordExtensions.hpp"
 #include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/common/FieldOf.hpp"
+#include "data/user/DramaSceneDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "hub/camp/Camps.hpp"
 #include "platform/SnsManager.hpp"
+#include "storage/AppPrefs.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace App
 {
@@ -25,6 +28,15 @@ Ref<const MstCampCookingCharaInfoRecord> FindTaste(int64_t cookingId, int64_t ch
         if (info->CharaId == charaId)
             return info;
     return nullptr;
+}
+
+std::set<int64_t> GetOpenStories()
+{
+    std::set<int64_t> ids;
+    for (const auto& scene : Hub()->User().DramaScenes)
+        if (IsUnlock(scene.get()))
+            ids.insert(scene->DramaSceneId);
+    return ids;
 }
 
 } // namespace
@@ -174,6 +186,7 @@ Routine CampSystem::UpdateCookingEpisode(Ref<CalcBond::Result> bondResult)
 Routine CampSystem::UpdateCookingResult()
 {
     const int64_t levelMax = GetCharaMaxLv(&Hub()->User());
+    const std::set<int64_t> known = GetOpenStories();
     const Answer<Ref<CalcBond::Result>> gained;
     co_yield Hub<Camps>()->SendCampCookingResult(Camp().CookingId, GetCookingSelectCharaIds(), gained);
     co_yield UpdateCookingEpisode(*gained);
@@ -188,9 +201,12 @@ Routine CampSystem::UpdateCookingResult()
     UIUtil::SetDisplay(_resource.CampCookingEpisodeWindow, false);
     UIUtil::SetDisplay(_resource.CaptureButton, false);
 
+    // The server's answer may have opened them before.
+    Hub<StoryProgress>()->SetDramaResultUnlockDrama(Camp().QuestId, Camp().WorldLayerId);
     const auto unlocked = MakeRef<StoryProgress::UnlockDramaResult>();
-    unlocked->UnlockDramaSceneIds =
-        Hub<StoryProgress>()->SetDramaResultUnlockDrama(Camp().QuestId, Camp().WorldLayerId);
+    std::ranges::set_difference(GetOpenStories(), known, std::back_inserter(unlocked->UnlockDramaSceneIds));
+    if (!unlocked->UnlockDramaSceneIds.empty())
+        AppPrefs::SetNewOpenCampDramas(unlocked->UnlockDramaSceneIds); // the next camp there tells of them, too
     co_yield UpdateCommonResult(*gained, unlocked, std::nullopt, levelMax);
     _stateMachine.Next(State::Finish);
 }
