@@ -51,8 +51,8 @@ void BondStoryResult::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_charaRoot, _stepRoot, _needCharaRoot, _objComplete, _objMessage, _objAbility, _marks,
         _progressRoot, _awakeningRoot, _textMessage, _textStoryTitle, _textAbilityTitle, _textAbilityDetail,
-        _textComplete, _imgStyle, _abilityIcon, _tapScreen, _skipScreen, _flagBg, _captureBtn, _animProgress,
-        _animAwakening, _animChara, _conditionIcon));
+        _textComplete, _completeText, _clearText, _imgStyle, _abilityIcon, _tapScreen, _skipScreen, _flagBg,
+        _captureBtn, _animProgress, _animAwakening, _animChara, _conditionIcon));
 }
 
 void BondStoryResult::WhenCreated()
@@ -123,6 +123,7 @@ Routine BondStoryResult::WaitForPictures()
     const auto isThere = [](const auto& icon) { return icon->IsLoadFinished(); };
     for (float left = 5; left > 0 && !std::ranges::all_of(_charaIcons, isThere); left -= Clock::DeltaTime())
         co_yield Frame{}; // one that never comes is gone without
+    UIUtil::SetDisplay(_needCharaRoot, false); // until its turn
 }
 
 Routine BondStoryResult::ShowTitle()
@@ -181,7 +182,6 @@ void BondStoryResult::AddStepIcons()
 
 void BondStoryResult::AddNeedCharaIcons()
 {
-    UIUtil::SetDisplay(_needCharaRoot, false);
     if (_setting.NeedCharaDramas.empty())
         return;
     const auto progress =
@@ -251,7 +251,7 @@ Routine BondStoryResult::LightNeedChara()
 
 Routine BondStoryResult::ShowComplete()
 {
-    UIUtil::SetText(_textComplete, Text(_setting.StepMax == _setting.TotalStoryNum ? "Complete" : "Clear"));
+    UIUtil::SetText(_textComplete, _setting.StepMax == _setting.TotalStoryNum ? _completeText : _clearText);
     UIUtil::SetDisplay(_objComplete, true);
     AudioManager::PlaySe(SeMap::BundleCue::Se_Complete);
     co_yield _skipScreen->WaitForSeconds(0.5f);

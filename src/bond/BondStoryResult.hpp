@@ -72,6 +72,7 @@ private:
     Handle<SceneObject> _progressRoot, _awakeningRoot;
     StoryMarks _marks;
     Handle<Label> _textMessage, _textStoryTitle, _textAbilityTitle, _textAbilityDetail, _textComplete;
+    Text _completeText, _clearText; // all has been told; the town's other answer has more
     Handle<Image> _imgStyle;
     Handle<AbilityCategoryIcon> _abilityIcon;
     Handle<TapScreen> _tapScreen;
