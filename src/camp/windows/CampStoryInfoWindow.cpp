@@ -3,6 +3,7 @@
 #include "core/Message.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/common/FieldOf.hpp"
+#include "data/user/DramaSceneDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/item/Belongings.hpp"
@@ -67,7 +68,10 @@ void CampStoryInfoWindow::Setup(Setting setting)
     if (setting.CharaId <= 0)
         return;
     _setting = std::move(setting);
-    _setting.NeedCharaDatas = Sort(std::move(_setting.NeedCharaDatas), Hub()->User());
+    const UserData& user = Hub()->User();
+    for (NeedCharaData& need : _setting.NeedCharaDatas) // a row shows what has to be heard first, not what follows
+        need.Readed = IsRead(GetDramaSceneData(&user, need.ConditionDramaId).get());
+    _setting.NeedCharaDatas = Sort(std::move(_setting.NeedCharaDatas), user);
     SpriteManager::SetCharaKneeUp(_imgChara, _setting.CharaId, SpriteManager::CharaKneeUpPart::All, _loadInfo);
     UIUtil::SetText(_textDetail,
         Message::Get(
