@@ -11,6 +11,7 @@
 #include "dialogs/SimpleInformation.hpp"
 #include "engine/ComponentClass.hpp"
 #include "home/HomeSequence.hpp"
+#include "hub/item/Belongings.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "kit/cells/MainStoryAlbumSet.hpp"
@@ -76,6 +77,8 @@ void AlbumWindow::CreateMainStory(Mode mode)
     bool isEmpty = true;
     for (const int64_t layerId : Hub<StoryMaps>()->GetReachedWorldLayer(false))
     {
+        if (mode == Mode::Select && !Hub<Belongings>()->IsHaveMainStoryStill(layerId))
+            continue; // nothing there can be chosen
         const auto set = Instantiate<MainStoryAlbumSet>(_mainStoryAlbumSet, _mainStoryContent);
         set->OnTapIcon = {this, &AlbumWindow::OnTapStill};
         if (set->Initialize(layerId, mode))
