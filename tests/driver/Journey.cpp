@@ -117,6 +117,19 @@ std::string PointAt(const std::string& path, int finger)
     return why;
 }
 
+// The last of these names that a tap would reach, with the finger over it; else none.
+const SceneObject* PointAtLast(std::string names)
+{
+    const SceneObject* found = nullptr;
+    while (!names.empty())
+        for (const SceneObject* object : FindShown(TakeWord(names)))
+            if (WhyNotTap(object).empty())
+                found = object;
+    if (found)
+        EventSystem::MoveTo(CentreOf(found));
+    return found;
+}
+
 } // namespace
 
 Journey::Journey(std::string name, const std::string& script, int takenLines)
@@ -313,16 +326,10 @@ Routine Journey::TapTowards(std::string words)
     {
         if (Clock::RealTime() >= end)
             throw std::runtime_error("it didn't come");
-        EventSystem::MoveTo(Window::Size() / 2);
-        std::string names = words;
-        Handle<InputField> field; // that nobody has written into yet
-        while (!names.empty())
-            for (const SceneObject* object : FindShown(TakeWord(names)))
-                if (WhyNotTap(object).empty())
-                {
-                    EventSystem::MoveTo(CentreOf(object));
-                    field = object->Get<InputField>();
-                }
+        const SceneObject* found = PointAtLast(words);
+        if (!found)
+            EventSystem::MoveTo(Window::Size() / 2);
+        const Handle<InputField> field = found ? found->Get<InputField>() : nullptr; // nobody has written into it yet
         EventSystem::Press();
         EventSystem::Release();
         co_yield RunFrames("5");
@@ -401,6 +408,7 @@ public:
     Thumb() : _area(FindArea()) {}
     void Press()
     {
+        _isLeaning = false;
         _middle = CentreOf(_area);
         EventSystem::MoveTo(_middle);
         EventSystem::Press();
@@ -500,10 +508,29 @@ Routine Journey::WalkTo(std::string words)
         throw std::runtime_error("nobody is tagged \"Player\"");
     constexpr float near = 0.3f; // metres
     Thumb thumb;
-    thumb.Press();
-    co_yield RunFrames("2");
-    while (goal && walker && goal->IsActiveInTree()) // a foe may come sooner
+    bool isPressed = false;
+    while (goal && walker)
     {
+        if (!goal->IsActiveInTree()) // a foe has come sooner
+        {
+            if (words.empty())
+                break;
+            if (std::exchange(isPressed, false))
+                EventSystem::Release();
+            if (PointAtLast(words))
+            {
+                EventSystem::Press();
+                EventSystem::Release();
+            }
+            co_yield RunFrames("30");
+            continue;
+        }
+        if (!std::exchange(isPressed, true))
+        {
+            thumb.Press();
+            co_yield RunFrames("2");
+            continue;
+        }
         const Vector3 here = walker->GetTransform()->Position();
         const NavigationPath way = NavigationMesh::FindPath(here, goal->GetTransform()->Position());
         if (way.Status == NavigationPath::State::Invalid)
@@ -522,7 +549,8 @@ Routine Journey::WalkTo(std::string words)
         thumb.Lean(push / push.Length());
         co_yield Frame{};
     }
-    EventSystem::Release();
+    if (isPressed)
+        EventSystem::Release();
     co_yield RunFrames("2");
 }
 
