@@ -45,6 +45,8 @@ void ChangeDialogContent::Initialize(Changes changes, Costs costs)
     _costs->GetSceneObject()->SetSiblingIndex(int(_body->Children().size()) - 1); // below the changes
     _dialog->SetButtonInteractable(Dialog::ButtonType::Yes, isPayable);
 
+    SceneObject* const costRows = _costs->GetSceneObject();
+    costRows->GetRect()->SetHeight(LayoutGroup::PreferredSize(costRows).Y); // they are laid out later
     // The dialog takes this size: its frame and the rows.
     const RectTransform& body = *_body->GetRect();
     RectTransform& own = *GetSceneObject()->GetRect();
