@@ -19,7 +19,8 @@ constexpr const char* Spirits = R"({"Player": {"Spirits": [
     {"StockIdx": 202, "UniqueIdx": 202, "SpiritId": 40003, "Lv": 1, "NextExp": 50, "InitRarityWhenAcquisition": 3}],
     "BasicItems": [{"ItemId": 40, "ItemCount": 5000}],
     "SpiritMaterials": [{"MaterialId": 1, "CurrentCnt": 9}, {"MaterialId": 3, "CurrentCnt": 9}],
-    "SpiritAddMaxLvMaterials": [{"MaterialId": 1, "CurrentCnt": 2}]}})";
+    "SpiritAddMaxLvMaterials": [{"MaterialId": 1, "CurrentCnt": 2}],
+    "Monoliths": [{"MonolithId": 180001, "CurrentCnt": 4}]}})";
 
 Ref<WeaponData> Weapon(DataManager& hub, int64_t idx) { return GetWeaponData(&hub.User(), idx); }
 Ref<SpiritData> Spirit(DataManager& hub, int64_t idx) { return Shared::GetSpiritData(&hub.User(), idx); }
@@ -70,7 +71,7 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendSpiritLimitBreak(201, {Spirit(hub, 201)}, {}); }},
     {"api/spirit/SpiritEvolution", "one step", Spirits,
         [](DataManager& hub) { return hub.SendSpiritEvolution(201, 1, {}); },
-        "Spirits 201 EvolutionCnt 0 > 1, SpiritMaterials 3 CurrentCnt 9 > 4, BasicItems 40 ItemCount 5000 > 4000",
+        "Spirits 201 EvolutionCnt 0 > 1, Monoliths 180001 CurrentCnt 4 > 1, BasicItems 40 ItemCount 5000 > 4000",
         [](DataManager& hub) { return hub.SendSpiritEvolution(201, 3, {}); }},
     {"api/spirit/SpiritAddMaxLv", "two levels more to go", Spirits,
         [](DataManager& hub) { return hub.SendSpiritAddMaxLv(201, 1, 2, {}); },
