@@ -1,0 +1,58 @@
+#include "data/rules/spirit/SpiritGrowth.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "hub/gear/Equipment.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/tutorial.hpp"
+#include "spirits/SpiritCustomSequence.hpp"
+#include "spirits/SpiritFeedTab.hpp"
+#include "spirits/SpiritResultEffect.hpp"
+
+namespace App
+{
+
+// Materials leave spirits room for more levels: content/templates/spirits/SpiritAddMaxLv.json
+// Whoever opened the workshop for this looks at the spirit itself, so this tab never says that something has changed.
+class SpiritAddMaxLv final : public SpiritFeedTab
+{
+    void Bind(SceneFields& fields) override
+    {
+        SpiritFeedTab::Bind(fields);
+        fields.Bind(NAMED(_resultEffect));
+    }
+    void ShowList() override { FillList(_itemListBox, {.Type = ItemListBox::Type::AddMaxLvSpirit}); }
+    bool IsFull(const SpiritData* spirit) const override
+    {
+        return IsMaxAddMaxLvCount(spirit, QueryContext().Now(), MasterdataAccessor::Instance());
+    }
+    Routine Open(Ref<SpiritData> spirit) override
+    {
+        co_yield SpiritFeedTab::Open(spirit);
+        co_yield TutorialManager::ShowImageIfNeeded(
+            MstTutorialSceneTypeEnum::SpiritAddMaxLv, MstTutorialTypeEnum::SpiritAddMaxLvIntroduction);
+    }
+
+    Routine Feed(std::map<int64_t, int64_t> countsByMaterial) override
+    {
+        const auto before = GetSpirit();
+        const auto [materialId, count] = *countsByMaterial.begin();
+        const Answer<Ref<ProtocolSpiritAddMaxLvResponse>> answer;
+        co_yield Hub<Equipment>()->SendSpiritAddMaxLv(before->UniqueIdx, materialId, int32_t(count), answer);
+        if (!IsSuccess(*answer))
+        {
+            co_yield DialogManager::TellFailure(CodeOf(*answer));
+            co_yield GoToList();
+            co_return;
+        }
+        _parent->Header()->UpdateCurrent();
+        co_yield SpiritResultEffect::Show(_resultEffect, before, SeMap::BundleCue::Se_Unlock_UpperLimit_Spirit);
+        _parent->Say(MstNavigatorTalkTypeEnum::Upgrade);
+        co_yield GoOn();
+    }
+
+    Ref<const Template> _resultEffect;
+};
+
+HOVRA_COMPONENT(SpiritAddMaxLv)
+
+} // namespace App

@@ -1,0 +1,178 @@
+#include "core/Message.hpp"
+#include "data/queries/user/UserSpiritDataExtensions.hpp"
+#include "data/rules/spirit/CalcSpiritDismantle.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "hub/gear/Equipment.hpp"
+#include "kit/changes/ChangeDialogContent.hpp"
+#include "kit/results/CommonItemInfoWindow.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/item.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/spirit.hpp"
+#include "records/master/tutorial.hpp"
+#include "spirits/SpiritCustomSequence.hpp"
+#include "spirits/SpiritEvolutionCutIn.hpp"
+
+namespace App
+{
+
+// Some spirits grow into more, twice, for milestones: content/templates/spirits/SpiritEvolution.json
+class SpiritEvolution final : public SpiritTab
+{
+    using Costs = List<Ref<ItemModel>>;
+
+    void Bind(SceneFields& fields) override
+    {
+        SpiritTab::Bind(fields);
+        fields.Bind(NAMED(_monolithList, _monolithItemInformation, _evolutionMaterialList, _nullMaterial,
+            _executeButton, _lackButton, _monolithButton, _cutIn));
+    }
+    void WhenCreated() override
+    {
+        SpiritTab::WhenCreated();
+        _itemListBox->OnCloseDialog = {this, [this] { ForgetHidden(); }};
+        OnTap(_executeButton, {this, &SpiritEvolution::Evolve});
+        UIUtil::AddListener(_monolithButton,
+            {this, [this]
+                {
+                    if (IsIdle())
+                        ShowMonoliths(!_isMonoliths);
+                }});
+    }
+    Routine Open(Ref<SpiritData> spirit) override
+    {
+        ShowMonoliths(false);
+        co_yield SpiritTab::Open(spirit && CanEverGrow(spirit->SpiritId) ? spirit : nullptr);
+        co_yield TutorialManager::ShowImageIfNeeded(
+            MstTutorialSceneTypeEnum::SpiritEvolution, MstTutorialTypeEnum::SpiritEvolutionIntroduction);
+    }
+    void Back() override
+    {
+        if (UIUtil::IsDisplayHierarchy(_monolithItemInformation))
+            UIUtil::SetDisplay(_monolithItemInformation, false);
+        else
+            SpiritTab::Back();
+    }
+
+    // ---- the lists
+
+    static bool CanEverGrow(int64_t spiritId)
+    {
+        return MasterdataAccessor::Instance().Get<MstSpiritEvolutionRecord>().Find(
+            [spiritId](const auto& row) { return row.Id == spiritId; });
+    }
+    void ShowList() override
+    {
+        ItemListBox::Setting setting{.Type = ItemListBox::Type::EvolutionSpirit};
+        for (const auto& spirit : Hub()->User().Spirits)
+            if (!CanEverGrow(spirit->SpiritId))
+                setting.IgnoreIds.push_back(spirit->UniqueIdx);
+        FillList(_itemListBox, setting);
+    }
+    void ShowMonoliths(bool isShown)
+    {
+        _isMonoliths = isShown;
+        UIUtil::SetDisplay(_itemListBox, !isShown);
+        UIUtil::SetDisplay(_monolithList, isShown);
+        UIUtil::SetDisplay(_monolithItemInformation, false);
+        UIUtil::SetText(
+            _monolithButton, Message::Get(isShown ? MstMessageTypeEnum::SpiritList : MstMessageTypeEnum::MonolithList));
+        if (isShown)
+            _monolithList->Initialize(GetSceneObject(),
+                {.Type = ItemListBox::Type::Monolith,
+                    .SortParam = MakeRef<SortParam>(SortParam::Load("MonolithSortType", SortParam::Type::Rarity)),
+                    .OnTapItem = {this, &SpiritEvolution::ShowMonolith}});
+    }
+    void ShowMonolith(ItemListItem* item)
+    {
+        const auto icon = item->GetMonolith();
+        if (!icon || !IsIdle())
+            return;
+        const auto& monolith = icon->GetItem();
+        const auto row = MasterdataAccessor::Instance().Get<MstMonolithRecord>().Get(monolith->ItemId);
+        std::string stars;
+        for (int64_t star = 0; star < FieldOf(row, &MstMonolithRecord::Rarity); ++star)
+            stars += "★";
+        UIUtil::SetDisplay(_monolithItemInformation, true);
+        _monolithItemInformation->Initialize(
+            monolith, stars, {this, [this] { UIUtil::SetDisplay(_monolithItemInformation, false); }});
+    }
+
+    // ---- what the next step takes
+
+    Costs GetCosts() const
+    {
+        const auto& master = MasterdataAccessor::Instance();
+        const auto step = GetEvolutionOfStep(*GetSpirit().get(), master, GetSpirit()->EvolutionCnt + 1);
+        Costs costs;
+        if (!step)
+            return costs;
+        for (const auto& material :
+            master.Get<MstSpiritEvolutionMaterialSetRecord>().Each(step->NeedEvolutionMaterialSetId))
+            costs.push_back(MakeRef<ItemModel>(
+                ItemModel{.ItemType = material.ItemType, .ItemId = material.ItemId, .ItemCount = material.ItemCnt}));
+        costs.push_back(MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::BasicItem,
+            .ItemId = int64_t(MstBasicItemIdEnum::Gold),
+            .ItemCount = step->NeedGold}));
+        return costs;
+    }
+    void ShowChoice() override
+    {
+        const auto& spirit = GetSpirit();
+        const bool isLacking = spirit && !IsEvolvable(spirit);
+        UIUtil::SetDisplay(_nullMaterial, bool(spirit));
+        if (spirit)
+            _evolutionMaterialList->ShowCosts(GetCosts());
+        UIUtil::SetDisplay(_executeButton, !isLacking);
+        UIUtil::SetDisplay(_lackButton, isLacking);
+        UIUtil::SetButtonInteractable(_executeButton, bool(spirit));
+    }
+    void OnTapItem(const Ref<SpiritData>& spirit) override
+    {
+        SetSpirit(spirit);
+        if (!IsEvolvable(spirit))
+            _parent->Say(MstNavigatorTalkTypeEnum::ShortageMaterial);
+    }
+
+    Routine Evolve()
+    {
+        const auto before = GetSpirit();
+        const int64_t rarity = before->InitRarityWhenAcquisition + before->EvolutionCnt;
+        const Answer<Dialog::ButtonType> pressed;
+        co_yield DialogManager::Ask(
+            ChangeDialogContent::MakeQuestion(Message::Get(MstMessageTypeEnum::SpiritEvolutionHeaderTitle),
+                {{SortParam().GetDispName(SortParam::Type::Rarity), rarity, rarity + 1}}, GetCosts()),
+            pressed);
+        if (*pressed != Dialog::ButtonType::Yes)
+            co_return;
+
+        const Answer<Ref<ProtocolSpiritEvolutionResponse>> answer;
+        co_yield Hub<Equipment>()->SendSpiritEvolution(before->UniqueIdx, before->EvolutionCnt + 1, answer);
+        if (!IsSuccess(*answer))
+        {
+            co_yield DialogManager::TellFailure(CodeOf(*answer));
+            co_return;
+        }
+        _isExecute = true;
+        _parent->Header()->UpdateCurrent();
+        const auto after = Shared::GetSpiritData(&Hub()->User(), before->UniqueIdx);
+        co_yield SpiritEvolutionCutIn::Show(_cutIn, before, after);
+        _parent->Say(MstNavigatorTalkTypeEnum::LimitBreak);
+        _itemListBox->ReCreateList();
+        SetSpirit(IsMaxEvolution(after) ? nullptr : after);
+    }
+
+    Handle<ItemListBox> _monolithList;
+    Handle<CommonItemInfoWindow> _monolithItemInformation;
+    Handle<ItemList> _evolutionMaterialList;
+    Handle<SceneObject> _nullMaterial;
+    Handle<AppButton> _executeButton, _lackButton, _monolithButton;
+    Ref<const Template> _cutIn;
+    bool _isMonoliths = false; // the player looks at those in place of the spirits
+};
+
+HOVRA_COMPONENT(SpiritEvolution)
+
+} // namespace App

@@ -1,0 +1,34 @@
+#pragma once
+#include "art/living/SpiritLoader.hpp"
+#include "dialogs/TapScreen.hpp"
+#include "engine/ClipPlayer.hpp"
+#include "kit/marks/RarityStarList.hpp"
+#include "kit/panels/SpiritInfoAbilityButton.hpp"
+#include "kit/panels/SpiritSkillItem.hpp"
+
+namespace App
+{
+
+// What a spirit has grown into, over all of the screen until the player taps it:
+// content/templates/spirits/SpiritEvolutionCutIn.json
+class SpiritEvolutionCutIn final : public QelComponent
+{
+public:
+    static Routine Show(Ref<const Template> source, Ref<SpiritData> before, Ref<SpiritData> after);
+
+private:
+    void Bind(SceneFields& fields) override;
+    void Initialize(const Ref<SpiritData>& before, const Ref<SpiritData>& after);
+    Routine Play();
+
+    Handle<SceneObject> _spiritRoot;
+    Handle<Label> _beforeGradeText, _afterGradeText, _skillChangeInfoText;
+    Handle<SpiritInfoAbilityButton> _ability;
+    Handle<SpiritSkillItem> _skill; // hidden when the step brings none
+    Handle<RarityStarList> _rarityStarList;
+    Handle<ClipPlayer> _animation; // "Default" and "Out"
+    Handle<TapScreen> _tapScreen;
+    SpiritLoader _spirit2DLoader;
+};
+
+} // namespace App

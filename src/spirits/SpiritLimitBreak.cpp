@@ -1,0 +1,268 @@
+#include "core/Message.hpp"
+#include "data/queries/user/PartyEquipExtensions.hpp"
+#include "data/rules/spirit/SpiritGrowth.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/SimpleInformation.hpp"
+#include "gear/checks/WeaponLimitBreakItemCheckDialogContent.hpp"
+#include "hub/gear/Equipment.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/tutorial.hpp"
+#include "spirits/SpiritCustomSequence.hpp"
+#include "spirits/SpiritResultEffect.hpp"
+#include "storage/AppPrefs.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+// A spirit takes in others of its kind and can reach higher levels: content/templates/spirits/SpiritLimitBreak.json
+class SpiritLimitBreak final : public SpiritTab
+{
+    enum class MaterialMode
+    {
+        Single, // the next one takes the place of the last
+        Multi
+    };
+    using Tutorial = MstTutorialTypeEnum;
+
+    void Bind(SceneFields& fields) override
+    {
+        SpiritTab::Bind(fields);
+        fields.Bind(NAMED(_materialList, _materialSpiritInfo, _nullMaterial, _nullMulti, _multiMaterialSpiritListItems,
+            _modeChangeText, _selectButton, _executeButton, _materialModeChangeButton, _resultEffect));
+    }
+    void WhenCreated() override
+    {
+        SpiritTab::WhenCreated();
+        _itemListBox->OnCloseDialog = {this, [this] { ForgetHidden(); }};
+        BindInfo(_materialSpiritInfo);
+        _materialList->OnCloseDialog = {this, &SpiritLimitBreak::KeepWhatIsListed};
+        for (const auto& place : _multiMaterialSpiritListItems)
+            place->OnPress = {this, [this](SpiritListItem* item) { ShowInformation(item->GetSpiritData()); }};
+        OnTap(_selectButton, {this, &SpiritLimitBreak::GoToMaterials});
+        OnTap(_executeButton, {this, &SpiritLimitBreak::Check});
+        UIUtil::AddListener(_materialModeChangeButton, {this, &SpiritLimitBreak::OnTapModeChange});
+    }
+
+    // ---- its two steps
+
+    Routine Open(Ref<SpiritData> spirit) override
+    {
+        const auto mode = MaterialMode(AppPrefs::GetSpiritLimitBreakMaterialMode());
+        _materialMode = mode == MaterialMode::Multi ? mode : MaterialMode::Single;
+        ShowStep(false);
+        co_yield SpiritTab::Open(spirit);
+        co_yield TutorialManager::ShowImageIfNeeded(
+            MstTutorialSceneTypeEnum::SpiritLimitBreak, Tutorial::SpiritLimitBreakIntroduction);
+        if (spirit)
+            co_yield GoToMaterials();
+    }
+    void Back() override
+    {
+        if (_isMaterialSelect && !SpiritCustomRequest::IsCustom())
+            Do({this, &SpiritLimitBreak::GoToList});
+        else
+            SpiritTab::Back();
+    }
+    bool IsIdle() const override { return SpiritTab::IsIdle() && (!_isMaterialSelect || _materialList->IsReady()); }
+    void ShowStep(bool isMaterialSelect)
+    {
+        _isMaterialSelect = isMaterialSelect;
+        UIUtil::SetDisplay(_itemListBox, !isMaterialSelect);
+        UIUtil::SetDisplay(_selectButton, !isMaterialSelect);
+        UIUtil::SetDisplay(_nullMaterial, isMaterialSelect);
+    }
+    Routine GoToMaterials()
+    {
+        ShowStep(true);
+        _materials.clear();
+        _materialList->ClearCheckMark();
+        _materialList->ClearDispText();
+        FillList(_materialList,
+            {.Type = ItemListBox::Type::LimitBreakMaterialSpirit,
+                .IgnoreIds = {GetSpirit()->UniqueIdx},
+                .FilterIds = {GetSpirit()->SpiritId}},
+            {SortParam::Type::Lv, true});
+        ShowMaterials();
+        if (_materialList->IsEmpty())
+            _parent->Say(MstNavigatorTalkTypeEnum::ShortageMaterial);
+        co_return;
+    }
+    Routine GoToList()
+    {
+        ShowStep(false);
+        ShowList();
+        SetSpirit(GetSpirit());
+        co_return;
+    }
+
+    void ShowList() override
+    {
+        FilterParam breakable;
+        breakable.IsLimitBreakable = true;
+        FillList(_itemListBox, {.Type = ItemListBox::Type::LimitBreakSpirit}, {SortParam::Type::Rarity}, breakable);
+    }
+    void ShowChoice() override
+    {
+        UIUtil::SetButtonInteractable(_selectButton, GetSpirit() && !IsMaxLimitBreakCount(GetSpirit()));
+    }
+
+    // ---- the others
+
+    void OnTapItem(const Ref<SpiritData>& spirit) override
+    {
+        if (!_isMaterialSelect)
+            SetSpirit(spirit);
+        else if (!spirit->IsLock && !IsEquipRescueParty(spirit))
+            ToggleMaterial(spirit);
+    }
+    void ToggleMaterial(const Ref<SpiritData>& spirit)
+    {
+        const auto isSame = [&](const auto& other) { return other->UniqueIdx == spirit->UniqueIdx; };
+        if (std::erase_if(_materials, isSame) > 0)
+            _materialList->SetDispTextTarget(ItemListBox::ItemType::Spirit, spirit->UniqueIdx, false, false, "", false);
+        else if (_materialMode == MaterialMode::Single)
+            _materials = {spirit};
+        else if (GetSpirit()->LimitBreakCnt + GetMaterialLimitCount() >= LimitBreakSetting::Marks)
+        {
+            if (const auto information = SimpleInformation::Instance())
+                information->SetDispMessage(Message::Get(MstMessageTypeEnum::OverLimitBreakCount));
+            return;
+        }
+        else
+            _materials.push_back(spirit);
+        ShowMaterials();
+    }
+    int32_t GetMaterialLimitCount() const // were there as many limits left
+    {
+        int32_t count = 0;
+        for (const auto& material : _materials)
+            count += material->LimitBreakCnt + 1;
+        return count;
+    }
+    void OnTapModeChange()
+    {
+        if (!IsIdle())
+            return;
+        _materialMode = _materialMode == MaterialMode::Single ? MaterialMode::Multi : MaterialMode::Single;
+        _materials.clear();
+        _materialList->ClearDispText();
+        ShowMaterials();
+    }
+    void KeepWhatIsListed()
+    {
+        const auto listed = _materialList->GetCurrentSpiritList();
+        std::erase_if(_materials, [&](const auto& material)
+            { return !std::ranges::count(listed, material->UniqueIdx, &SpiritData::UniqueIdx); });
+        ShowMaterials();
+    }
+    void WhenChanged() override
+    {
+        SpiritTab::WhenChanged();
+        if (!_isMaterialSelect)
+            return;
+        for (auto& material : _materials)
+            material = Shared::GetSpiritData(&Hub()->User(), material->UniqueIdx);
+        std::erase_if(_materials, [](const auto& material) { return !material || material->IsLock; });
+        _materialList->ClearDispText();
+        _materialList->SetHoldPosition(true);
+        _materialList->ReCreateList();
+        ShowMaterials();
+    }
+
+    // What the spirit would be with them.
+    void ShowMaterials()
+    {
+        using enum MstMessageTypeEnum;
+        const bool isMulti = _materialMode == MaterialMode::Multi;
+        UIUtil::SetText(_modeChangeText, Message::Get(isMulti ? SelectSingle : SelectMulti));
+        UIUtil::SetDisplay(_nullMulti, isMulti);
+        UIUtil::SetDisplay(_materialSpiritInfo, !isMulti);
+        const Ref<SpiritData> only = _materials.empty() ? nullptr : _materials.front();
+        _materialSpiritInfo->Initialize(
+            SpiritCustomInfo::CreateSetting(only, SpiritCustomInfo::Mode::LimitBreak, true));
+        for (size_t place = 0; place < _multiMaterialSpiritListItems.size(); ++place)
+            _multiMaterialSpiritListItems[place]->Initialize(
+                {.Spirit = place < _materials.size() ? _materials[place] : nullptr,
+                    .DispParam = SpiritListItem::DispParam::LimitBreak,
+                    .Type = SpiritListItem::EmptyType::Add});
+
+        _materialList->SetSelectedAll(false);
+        for (size_t place = 0; place < _materials.size(); ++place)
+        {
+            const int64_t id = _materials[place]->UniqueIdx;
+            _materialList->SetSelectTarget(ItemListBox::ItemType::Spirit, id, true, false);
+            _materialList->AddCheckIds(id);
+            if (isMulti)
+                _materialList->SetDispTextTarget(
+                    ItemListBox::ItemType::Spirit, id, true, false, std::to_string(place + 1), false);
+        }
+        UIUtil::SetButtonInteractable(_executeButton, !_materials.empty());
+
+        const auto& master = MasterdataAccessor::Instance();
+        const auto broken = GetLimitBroken(*GetSpirit().get(), _materials, QueryContext().Now(), master);
+        _spiritCustomInfo->SetLimitBreakNum(GetMaterialLimitCount());
+        _spiritCustomInfo->UpdateLevelStatus(
+            *CalcSpiritLv::LvData::Convert(master, broken, 0), broken->LimitBreakCnt - GetSpirit()->LimitBreakCnt);
+    }
+
+    // ---- the change
+
+    Routine Check()
+    {
+        const Answer<bool> isYes;
+        co_yield CheckDialogContent::Ask<WeaponLimitBreakItemCheckDialogContent>(isYes, GetSpirit(), _materials);
+        if (*isYes)
+            co_yield Break();
+    }
+    Routine Break()
+    {
+        const auto before = GetSpirit();
+        const Answer<Ref<ProtocolSpiritLimitBreakResponse>> answer;
+        co_yield Hub<Equipment>()->SendSpiritLimitBreak(before->UniqueIdx, _materials, answer);
+        if (!IsSuccess(*answer))
+        {
+            co_yield DialogManager::TellFailure(CodeOf(*answer));
+            co_return;
+        }
+        AppPrefs::SetSpiritLimitBreakMaterialMode(int64_t(_materialMode));
+        _isExecute = true;
+        co_yield SpiritResultEffect::Show(_resultEffect, before, SeMap::BundleCue::Se_LimitBreak);
+        _parent->Say(MstNavigatorTalkTypeEnum::LimitBreak);
+
+        const auto after = Shared::GetSpiritData(&Hub()->User(), before->UniqueIdx);
+        SetSpirit(after);
+        if (!IsMaxLimitBreakCount(after))
+            co_yield GoToMaterials();
+        else if (SpiritCustomRequest::IsCustom())
+        {
+            co_yield DialogManager::OpenNotice("", Message::Get(MstMessageTypeEnum::ReachedMaxLimitBreak));
+            _parent->LeaveTab();
+        }
+        else
+        {
+            SetSpirit(nullptr);
+            co_yield GoToList();
+        }
+    }
+
+    Handle<ItemListBox> _materialList;
+    Handle<SpiritCustomInfo> _materialSpiritInfo; // of a single one
+    Handle<SceneObject> _nullMaterial, _nullMulti;
+    std::vector<Handle<SpiritListItem>> _multiMaterialSpiritListItems; // places for several
+    Handle<Label> _modeChangeText;
+    Handle<AppButton> _selectButton, _executeButton, _materialModeChangeButton;
+    Ref<const Template> _resultEffect;
+
+    MaterialMode _materialMode = MaterialMode::Single;
+    bool _isMaterialSelect = false;
+    List<Ref<SpiritData>> _materials; // in the order of their choice
+};
+
+HOVRA_COMPONENT(SpiritLimitBreak)
+
+} // namespace App
