@@ -6,6 +6,7 @@
 #include "home/HomeSequence.hpp"
 #include "hub/item/Belongings.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "platform/SnsManager.hpp"
 #include "records/master/home.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/tutorial.hpp"
@@ -53,8 +54,8 @@ const TabInfo& InfoOf(WeaponCustomSequence::Tab tab)
 
 void WeaponCustomSequence::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_canvas, _nullTop, _tabButtons, _tabRoots, _buttonDismantle, _titleText, _materials,
-        _weaponCustomCharacter, _menuAnimation, _commonMenu));
+    fields.Bind(NAMED(_canvas, _headerRoot, _nullTop, _tabButtons, _tabRoots, _buttonDismantle, _titleText, _materials,
+        _weaponCustomCharacter, _menuAnimation, _commonMenu, _captureScreenButton));
     fields.BindOperations(this, NAMED(&WeaponCustomSequence::OnTapBack, &WeaponCustomSequence::OnTapTransDismantle));
 }
 
@@ -118,6 +119,7 @@ void WeaponCustomSequence::Material::Show(int64_t held, int64_t added) const
 
 Routine WeaponCustomSequence::UpdateInit()
 {
+    SetUpCaptureButton();
     _commonMenu->Initialize({.OpenCommonMenu = {this, &WeaponCustomSequence::OnOpenCommonMenu},
         .CloseCommonMenu = {this, &WeaponCustomSequence::OnCloseCommonMenu},
         .OnTranslation = {this, &WeaponCustomSequence::Translate}});
@@ -218,10 +220,11 @@ bool WeaponCustomSequence::CreateTab()
 Routine WeaponCustomSequence::UpdateTabInit()
 {
     UpdateDisp();
-    if (!CreateTab())
+    if (!CreateTab()) // it doesn't stand yet
     {
-        _stateMachine.Next(State::Tab); // from where it can close
-        OnCloseTab();
+        ReturnToMenu();
+        if (IsCustom())
+            OnTapBack();
         co_return;
     }
     GetTab()->Initialize({.Parent = GetSceneObject(),
@@ -260,6 +263,7 @@ Routine WeaponCustomSequence::UpdateTab()
 void WeaponCustomSequence::SetCallbacks(WorkshopTab& tab)
 {
     tab.OnExecute = {this, &WeaponCustomSequence::OnExecute};
+    tab.OnUpgradeWait = {this, &WeaponCustomSequence::OnUpgradeWait};
     tab.OnUpgradeTapScreen = {this, &WeaponCustomSequence::OnUpgradeTapScreen};
     tab.OnUpgrade = {this, &WeaponCustomSequence::OnUpgradeFinish};
     tab.OnDismantle = {this, &WeaponCustomSequence::OnDismantleExec};
@@ -271,8 +275,12 @@ void WeaponCustomSequence::SetCallbacks(WorkshopTab& tab)
 
 void WeaponCustomSequence::OnCloseTab()
 {
-    if (!_stateMachine.IsState(State::Tab))
-        return;
+    if (_stateMachine.IsState(State::Tab))
+        ReturnToMenu();
+}
+
+void WeaponCustomSequence::ReturnToMenu()
+{
     _weaponCustomCharacter->PlayAnimation(std::string(NameOf(CharaAnimation::Pos02To01)));
     _weaponCustomCharacter->PlayMessageAnimation("Out", MstNavigatorTalkTypeEnum::Invalid, false);
     _stateMachine.Next(State::Idle);
@@ -288,10 +296,45 @@ void WeaponCustomSequence::OnExecute()
 
 void WeaponCustomSequence::OnUpgradeTapScreen()
 {
+    UIUtil::SetDisplay(_captureScreenButton, false);
     UIUtil::SetDisplay(_commonMenu, true);
     UIUtil::SetDisplay(_buttonDismantle, IsIn(Tab::Upgrade));
     UpdateHeader();
 }
+
+// ---- a picture of the result, for others
+
+void WeaponCustomSequence::OnUpgradeWait(Ref<WeaponCustomSnsSetting> result, Handle<SceneObject> tapScreen)
+{
+    if (!result || !_stateMachine.IsState(State::Tab) || !GetTab()->IsExecute())
+        return;
+    _snsTapScreenObject = tapScreen;
+    UIUtil::SetDisplay(_captureScreenButton, true);
+}
+
+void WeaponCustomSequence::SetUpCaptureButton()
+{
+    _captureScreenButton->Setup({.CaptureRenderRoot = GetSceneObject(),
+        .PreExec = {this, [this] { SetCaptured(true); }},
+        .PostExec = {this, [this] { SetCaptured(false); }},
+        .OnFinishCallback = {this, [this] { Run(ShareResult()); }}});
+    UIUtil::SetDisplay(_captureScreenButton, false);
+}
+
+void WeaponCustomSequence::SetCaptured(bool isCaptured)
+{
+    for (const auto& part :
+        {_headerRoot, _snsTapScreenObject, Handle<SceneObject>(_captureScreenButton->GetSceneObject())})
+        UIUtil::SetDisplay(part, !isCaptured);
+}
+
+Routine WeaponCustomSequence::ShareResult()
+{
+    co_yield SnsManager::ShareScreenShot({});
+    _captureScreenButton->SetFinish();
+}
+
+// ---- what a tab tells
 
 void WeaponCustomSequence::OnUpgradeFinish(bool isSuccess) { _isExecute |= isSuccess && IsIn(Tab::Upgrade); }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "gear/WorkshopRequest.hpp"
 #include "menus/side/CommonMenuObject.hpp"
+#include "ui/CaptureScreenButton.hpp"
 #include "workshop/WorkshopTab.hpp"
 
 #include <array>
@@ -82,19 +83,25 @@ private:
     void UpdateHeader();
 
     void OnExecute();
+    void OnUpgradeWait(Ref<WeaponCustomSnsSetting> result, Handle<SceneObject> tapScreen);
     void OnUpgradeFinish(bool isSuccess);
     void OnUpgradeTapScreen();
     void OnDismantleExec();
     void OnUpdateMaterial(int64_t gold, int64_t blue, int64_t green, int64_t red);
     void OnCloseTab();
+    void ReturnToMenu();
     void OnTapWeaponInfoTransScene(SceneDefine::StaticScene scene);
     void Translate(SceneDefine::StaticScene scene);
+
+    void SetUpCaptureButton();
+    void SetCaptured(bool isCaptured);
+    Routine ShareResult();
 
     void OnOpenCommonMenu();
     void OnCloseCommonMenu();
 
     Handle<Engine::Canvas> _canvas;
-    Handle<SceneObject> _nullTop; // the menu of tabs
+    Handle<SceneObject> _headerRoot, _nullTop; // the menu of tabs
     std::array<Handle<AppButton>, TabCount> _tabButtons;
     std::array<Handle<SceneObject>, TabCount> _tabRoots;
     Handle<AppButton> _buttonDismantle;
@@ -103,6 +110,8 @@ private:
     Handle<CommonNavigateCharacter> _weaponCustomCharacter;
     Handle<ClipPlayer> _menuAnimation; // "Default", "Loop" and "Out"
     Handle<CommonMenuObject> _commonMenu;
+    Handle<CaptureScreenButton> _captureScreenButton; // while a result is seen
+    Handle<SceneObject> _snsTapScreenObject; // what asks for a tap on it
 
     StateMachine<State> _stateMachine{State::Init};
     State _nextState = State::Idle; // after the side menu

@@ -90,10 +90,7 @@ void WeaponUpgrade::Initialize(const Setting& setting)
 
     ShowStep(false);
     ShowWeapon();
-    if (IsState(State::Init))
-        _stateMachine.Restart();
-    else
-        _stateMachine.Next(State::Init);
+    _stateMachine.Next(State::Init);
 }
 
 bool WeaponUpgrade::IsIdle() const
@@ -118,8 +115,8 @@ void WeaponUpgrade::OnTapBack()
 
 Routine WeaponUpgrade::UpdateInit()
 {
-    if (!_setting.Parent)
-        co_return; // not set up yet
+    while (!_setting.Parent) // not set up yet
+        co_yield Frame();
     ItemListBox::Setting list{.Type = ItemListBox::Type::UpgradeWeapon,
         .Party = Hub<PartyStore>()->GetCurrentPartyData(),
         .SortParam = MakeRef<SortParam>(SortParam::Load("WeaponCustomUpgradeSortType", SortParam::Type::Rarity))};
