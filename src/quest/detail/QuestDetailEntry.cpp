@@ -6,6 +6,7 @@
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ItemCountCautionDialogContent.hpp"
+#include "gear/WeaponCustomUtil.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/panel/AbilityPanels.hpp"
 #include "hub/party/ClientParties.hpp"
@@ -120,8 +121,7 @@ Routine QuestDetail::AskToMakeRoom(MstItemTypeEnum full)
     const auto dialog = MakeRef<Dialog::Setting>("", "dialogs/ItemCountCautionDialogContent");
     dialog->InitializeContent<ItemCountCautionDialogContent>(ItemCountCautionDialogContent::Setting{.OverType = full});
     const bool isSpirit = full == MstItemTypeEnum::Spirit;
-    const auto workshop = isSpirit ? SceneDefine::StaticScene::SpiritCustom : SceneDefine::StaticScene::WeaponCustom;
-    if (CanGoTo(workshop))
+    if (isSpirit ? HasWorkshop<SpiritCustomRequest>() : HasWorkshop<WeaponCustomRequest>())
     {
         dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
         dialog->SetButtonText(Dialog::ButtonType::Yes,
@@ -130,8 +130,22 @@ Routine QuestDetail::AskToMakeRoom(MstItemTypeEnum full)
     }
     const Answer<Dialog::ButtonType> pressed;
     co_yield DialogManager::Ask(dialog, pressed);
-    if (*pressed == Dialog::ButtonType::Yes)
-        GoTo(workshop);
+    if (*pressed != Dialog::ButtonType::Yes)
+        co_return;
+
+    const WorkshopRoots roots{.Root = _setting.Root, .CanvasRoot = GetSceneObject()};
+    using WeaponMode = WeaponCustomRequest::CustomOpenSetting::CustomMode;
+    if (isSpirit)
+    {
+        const auto request = MakeRef<SpiritCustomRequest::CustomOpenSetting>();
+        request->CustomOpenMode = SpiritCustomRequest::CustomOpenSetting::CustomMode::Dismantle;
+        co_yield ShowWorkshop<SpiritCustomRequest>(roots, request);
+    }
+    else
+        co_yield WeaponCustomUtil::ShowCanvas(
+            roots, full == MstItemTypeEnum::Accessory ? WeaponMode::DismantleAccessory : WeaponMode::DismantleWeapon);
+    _questDetailParty->ReInitialize(); // somebody may carry less than before
+    ShowWay();
 }
 
 Routine QuestDetail::AskToEdit()
