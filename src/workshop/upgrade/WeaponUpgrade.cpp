@@ -273,6 +273,8 @@ Routine WeaponUpgrade::UpdateSelectRecipeInit()
             co_yield Frame();
         _weaponModelImage->SetPicture(_model->GetRenderTexture()->Show());
     }
+    else
+        _model->PlayAnimation("Pos01Loop");
     UIUtil::SetDisplay(_weaponModelImage, true);
     UpdateMessage();
     _stateMachine.Next(State::SelectRecipe);
@@ -426,7 +428,8 @@ void WeaponUpgrade::EndRun()
 {
     _currentWeaponData = Find(_currentWeaponData);
     RecreateItemList();
-    _stateMachine.Next(IsMax(_currentWeaponData) ? State::SelectBaseInit : State::SelectRecipeInit);
+    const bool canGoOn = _currentWeaponData && !IsMax(_currentWeaponData);
+    _stateMachine.Next(canGoOn ? State::SelectRecipeInit : State::SelectBaseInit);
 }
 
 void WeaponUpgrade::OnTapContinueCancel()

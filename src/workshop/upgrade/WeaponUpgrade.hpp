@@ -75,7 +75,6 @@ private:
     void ShowStep(bool isRecipe);
     void ShowWeapon();
     void ShowExecButton();
-    void ShowModel();
     void RecreateItemList();
 
     void OnTapWeaponItem(WeaponListItem* item) override;
