@@ -511,6 +511,8 @@ Routine Journey::WalkTo(std::string words)
     bool isPressed = false;
     while (goal && walker)
     {
+        if (Clock::RealTime() >= end)
+            throw std::runtime_error("it wasn't reached");
         if (!goal->IsActiveInTree()) // a foe has come sooner
         {
             if (words.empty())
@@ -535,8 +537,6 @@ Routine Journey::WalkTo(std::string words)
         const NavigationPath way = NavigationMesh::FindPath(here, goal->GetTransform()->Position());
         if (way.Status == NavigationPath::State::Invalid)
             throw std::runtime_error("no way leads there");
-        if (Clock::RealTime() >= end)
-            throw std::runtime_error("it wasn't reached");
         const auto next = std::find_if(way.Corners.begin(), way.Corners.end(),
             [here](Vector3 corner) { return Vector2(corner.X - here.X, corner.Z - here.Z).Length() > near; });
         if (next == way.Corners.end())
