@@ -205,7 +205,7 @@ Routine QuestResultItemList::Present(int index, Ref<WeaponData> weapon)
     if (style)
     {
         const auto cutin = Instantiate<WeaponRewardCutIn>(_keyCharaCutin, _keyCharaCutinRoot);
-        co_yield cutin->Play(style);
+        co_yield cutin->Play(_setting.QuestResult->WorldLayerId, style);
         if (cutin)
             cutin->GetSceneObject()->Destroy();
     }

@@ -3,8 +3,10 @@
 #include "core/QelComponent.hpp"
 #include "dialogs/TapScreen.hpp"
 #include "engine/ClipPlayer.hpp"
-#include "kit/icons/WeaponIcon.hpp"
+#include "gear/information/WeaponInfoModel.hpp"
+#include "kit/cells/MagicStoneAbilityItem.hpp"
 #include "kit/marks/RarityStarList.hpp"
+#include "kit/panels/WeaponAbilityItem.hpp"
 
 namespace App
 {
@@ -20,30 +22,52 @@ public:
         bool IsKeycharaBonus = false; // somebody's presence brought it
     };
 
-    Routine Play(Setting setting);
+    Routine Play(Setting setting); // nothing without a weapon
 
 private:
     void Bind(SceneFields& fields) override;
+    void WhenDestroyed() override { EndModel(); }
 
-    Handle<ClipPlayer> _animation; // "Default", "Out"
-    Handle<WeaponIcon> _weaponIcon;
-    Handle<RarityStarList> _rarity;
-    Handle<Label> _name, _grade;
-    Handle<SceneObject> _new, _bonus;
+    Routine ShowModel(int64_t weaponId);
+    void EndModel();
+    void ShowFacts(const Setting& setting);
+    void ShowRarity(int64_t rarityId);
+    Routine PlayGrade(Ref<WeaponData> weapon);
+    void ShowAbilities(const WeaponData& weapon);
+
+    Handle<ClipPlayer> _rootAnime; // "Default", "Loop" and "Out"
+    Handle<ClipPlayer> _crownAnime, _newAnime; // "Default", "In"
+    Handle<ClipPlayer> _gradeAnime; // "In", "InA" and "InS"
+    Handle<SceneObject> _objKeycharaMark, _objAbilities;
+    Handle<Label> _textWeaponName, _textWeaponCrownName, _textWeaponAtkNum, _textWeaponMaxAtkNum, _textGrade;
+    Handle<RarityStarList> _rarityStars;
+    std::vector<Handle<SceneObject>> _rarityEffects; // each called by its rarity in two digits
+    Handle<ColorContainer> _weaponRarityColors; // by the same numbers
+    std::vector<Handle<Image>> _sideImages; // that take them
+    std::vector<Handle<WeaponAbilityItem>> _weaponAbilityItems;
+    std::vector<Handle<MagicStoneAbilityItem>> _stoneAbilityItems;
+    Handle<Image> _model3DTexture;
+    Ref<const Template> _modelStage;
     Handle<TapScreen> _tapScreen;
+
+    Handle<WeaponInfoModel> _weaponModel;
 };
 
 // Whose presence brought a weapon passes by before it is shown: gear/WeaponRewardCutIn.json
 class WeaponRewardCutIn final : public QelComponent
 {
 public:
-    Routine Play(int64_t styleId);
+    Routine Play(int64_t worldLayerId, int64_t styleId);
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_animation, _image)); }
+    void Bind(SceneFields& fields) override
+    {
+        fields.Bind(NAMED(_animRoot, _textSkillName, _textCharaName, _imgStyle, _imgStyleGlow));
+    }
 
-    Handle<ClipPlayer> _animation; // "Default"
-    Handle<Image> _image;
+    Handle<ClipPlayer> _animRoot; // "Default"
+    Handle<Label> _textSkillName, _textCharaName;
+    Handle<Image> _imgStyle, _imgStyleGlow;
     SpriteManager::LoadInfo _loadInfo;
 };
 

@@ -22,7 +22,7 @@ void ShowStoneSlots(const std::vector<Handle<MagicStoneAbilityItem>>& rows, cons
         if (slot < count)
             row->Setup({.SlotIndex = slot,
                 .MagicStoneId = GetMagicStoneId(&weapon, slot),
-                .TouchEnable = true,
+                .TouchEnable = bool(onClick),
                 .TargetCategoryIds = GetCanEquipMagicStoneCategoryIds(record, slot, master),
                 .OnClick = onClick});
     }

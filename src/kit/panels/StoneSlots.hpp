@@ -4,7 +4,8 @@
 namespace App
 {
 
-// As many of the rows as the weapon has places for stones, with what is set there.
+// As many of the rows as the weapon has places for stones, with what is set there. Without a callback they can only be
+// looked at.
 void ShowStoneSlots(const std::vector<Handle<MagicStoneAbilityItem>>& rows, const WeaponData& weapon,
     const Callback<void(int32_t slotIndex)>& onClick);
 

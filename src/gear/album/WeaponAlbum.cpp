@@ -1,0 +1,89 @@
+#include "gear/album/WeaponAlbum.hpp"
+
+#include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "gear/information/WeaponInfoDropDungeonDialogContent.hpp"
+#include "hub/map/StoryMaps.hpp"
+#include "records/master/weapon.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(WeaponAlbumInfoDialogContent)
+HOVRA_COMPONENT(WeaponAlbum)
+
+// ---- the card
+
+Routine WeaponAlbumInfoDialogContent::Show(int64_t weaponId, Answer<bool> wantsQuests)
+{
+    const auto dialog =
+        MakeRef<Dialog::Setting>(GetDisplayName(MasterdataAccessor::Instance().Get<MstWeaponRecord>(), weaponId),
+            "gear/WeaponAlbumInfoDialogContent");
+    dialog->ButtonSet = Dialog::ButtonSetType::None;
+    dialog->EnableCloseButton = true;
+    dialog->InitializeContent<WeaponAlbumInfoDialogContent>(weaponId, wantsQuests);
+    return DialogManager::OpenModal(dialog);
+}
+
+void WeaponAlbumInfoDialogContent::Initialize(int64_t weaponId, const Answer<bool>& wantsQuests)
+{
+    _weaponListItem->Initialize(
+        nullptr, {.Weapon = MakeRef<WeaponData>(WeaponData{.WeaponId = weaponId}), .IsButton = false});
+    UIUtil::AddListener(_questListButton,
+        {this, [this, wantsQuests]
+            {
+                *wantsQuests = true;
+                _parentDialog->ForceClose();
+            }});
+}
+
+// ---- the album
+
+void WeaponAlbum::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_group, _content, _emptyText));
+    fields.BindOperations(this, NAMED(&WeaponAlbum::OnTapBack));
+}
+
+void WeaponAlbum::WhenStarted()
+{
+    bool isEmpty = true;
+    for (const int64_t layerId : Hub<StoryMaps>()->GetReachedWorldLayer(false))
+    {
+        List<int64_t> weapons;
+        for (const MstWeaponRecord& weapon : MasterdataAccessor::Instance().Get<MstWeaponRecord>())
+            if (weapon.WeaponAlbumType == MstWeaponAlbumTypeEnum::MainStory && weapon.WeaponAlbumTypeValue == layerId)
+                weapons.push_back(weapon.Id);
+        if (weapons.empty())
+            continue;
+        const auto group = Instantiate<WeaponAlbumItemGroup>(_group, _content);
+        group->OnTapItem = {this, &WeaponAlbum::OnTapItem};
+        group->Initialize(layerId, weapons);
+        isEmpty = false;
+    }
+    UIUtil::SetDisplay(_emptyText, isEmpty);
+}
+
+void WeaponAlbum::OnTapBack()
+{
+    if (IsIdle())
+        OnClose();
+}
+
+void WeaponAlbum::OnTapItem(int64_t weaponId)
+{
+    Do({this, [this, weaponId] { return ShowWeapon(weaponId); }});
+}
+
+Routine WeaponAlbum::ShowWeapon(int64_t weaponId)
+{
+    const Answer<bool> wantsQuests, isGoing;
+    co_yield WeaponAlbumInfoDialogContent::Show(weaponId, wantsQuests);
+    if (*wantsQuests)
+        co_yield WeaponInfoDropDungeonDialogContent::Show(
+            weaponId, CanGoTo(SceneDefine::StaticScene::DungeonSelectMap), isGoing);
+    if (*isGoing)
+        GoTo(SceneDefine::StaticScene::DungeonSelectMap);
+}
+
+} // namespace App
