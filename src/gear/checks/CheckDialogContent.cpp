@@ -16,6 +16,12 @@ Routine CheckDialogContent::AskAbout(const std::string& content, Callback<void(S
     return DialogManager::OpenModal(dialog);
 }
 
+void CheckDialogContent::SetTitle(MstMessageTypeEnum title) const
+{
+    if (_parentDialog)
+        _parentDialog->SetTitle(Message::Get(title));
+}
+
 void CheckDialogContent::Click(Dialog::ButtonType type)
 {
     if (_isLeaving || !TaskComponent::IsIdle())

@@ -27,6 +27,7 @@ public:
     }
 
 protected:
+    void SetTitle(MstMessageTypeEnum title) const; // of the dialog
     virtual std::string GetCaution() const = 0; // what a Yes has to know; empty for nothing
     virtual bool IsEmpty() const { return false; } // there is nothing to say Yes to
 

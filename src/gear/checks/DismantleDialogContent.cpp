@@ -63,11 +63,13 @@ void DismantleDialogContent::OnUpdateItem(int index, SceneObject* cell) const
     auto material = MstWeaponMaterialEnum::Invalid;
     if (shown.Weapon)
     {
-        item->SetWeapon(GetSceneObject(), {.Weapon = shown.Weapon, .IsButton = false});
+        item->SetWeapon(GetSceneObject(),
+            {.Weapon = shown.Weapon, .DispParam = WeaponListItem::DispParam::Level, .IsButton = false});
         material = GetDismantleMaterial(shown.Weapon, MasterdataAccessor::Instance());
     }
     else if (shown.Accessory)
-        item->SetAccessory({.Accessory = shown.Accessory, .IsButton = false});
+        item->SetAccessory(
+            {.Accessory = shown.Accessory, .DispParam = AccessoryListItem::DispParam::Rarity, .IsButton = false});
     else
         item->SetSpirit({.Spirit = shown.Spirit, .IsButton = false});
     item->SetFrameColor(material);

@@ -4,6 +4,7 @@
 #include "data/queries/user/PartyEquipExtensions.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "hub/event/EventWindows.hpp"
+#include "records/master/message_ids.hpp"
 #include "records/master/spirit.hpp"
 
 #include <algorithm>
@@ -16,8 +17,8 @@ HOVRA_COMPONENT(WeaponDismantleCheckDialogContent)
 void WeaponDismantleCheckDialogContent::Bind(SceneFields& fields)
 {
     DismantleDialogContent::Bind(fields);
-    fields.Bind(NAMED(_equipCautionText, _rarityCautionText, _weaponTitle, _nullWeaponMaterial, _spiritTitle,
-        _nullSpiritMaterial, _materialSmallNum, _materialMediumNum, _materialLargeNum, _materialExLargeNum));
+    fields.Bind(NAMED(_equipCautionText, _rarityCautionText, _nullWeaponMaterial, _nullSpiritMaterial,
+        _materialSmallNum, _materialMediumNum, _materialLargeNum, _materialExLargeNum));
 }
 
 void WeaponDismantleCheckDialogContent::Initialize(
@@ -63,12 +64,11 @@ void WeaponDismantleCheckDialogContent::Show(List<ItemListEntry> items, bool isS
                 : item.Spirit  ? IsEquip(item.Spirit, &events)
                                : IsEquip(item.Accessory, &events);
         });
+    SetTitle(isSpirits ? MstMessageTypeEnum::MsgDismantleForSpirit : MstMessageTypeEnum::MsgDismantle);
     ShowItems(std::move(items));
     UIUtil::SetDisplay(_equipCautionText, isEquipped);
     UIUtil::SetDisplay(_rarityCautionText, IsHighRarity());
-    UIUtil::SetDisplay(_weaponTitle, !isSpirits);
     UIUtil::SetDisplay(_nullWeaponMaterial, !isSpirits);
-    UIUtil::SetDisplay(_spiritTitle, isSpirits);
     UIUtil::SetDisplay(_nullSpiritMaterial, isSpirits);
 }
 

@@ -18,7 +18,7 @@ private:
     void Show(List<ItemListEntry> items, bool isSpirits);
 
     Handle<Label> _equipCautionText, _rarityCautionText;
-    Handle<SceneObject> _weaponTitle, _nullWeaponMaterial, _spiritTitle, _nullSpiritMaterial;
+    Handle<SceneObject> _nullWeaponMaterial, _nullSpiritMaterial;
     Handle<Label> _materialSmallNum, _materialMediumNum, _materialLargeNum, _materialExLargeNum;
 };
 

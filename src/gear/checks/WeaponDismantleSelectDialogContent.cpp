@@ -33,7 +33,7 @@ bool IsIn(const List<int64_t>& rarities, int64_t rarityId)
 void WeaponDismantleSelectDialogContent::Bind(SceneFields& fields)
 {
     DismantleDialogContent::Bind(fields);
-    fields.Bind(NAMED(_cautionText, _filteringText, _weaponTitleText, _emptyWeaponMessageObj, _rarityButton));
+    fields.Bind(NAMED(_cautionText, _filteringText, _emptyWeaponMessageObj, _rarityButton));
 }
 
 void WeaponDismantleSelectDialogContent::Initialize(const Setting& setting, const Answer<Selection>& selection)
@@ -44,7 +44,7 @@ void WeaponDismantleSelectDialogContent::Initialize(const Setting& setting, cons
     const bool isWeapon = _it.Type == DismantleType::Weapon;
     if (isWeapon)
         _keptRarities = GetDismantleRestrictIdList(MasterdataAccessor::Instance().Get<MstWeaponRarityRecord>());
-    UIUtil::SetText(_weaponTitleText, Message::Get(isWeapon ? WeaponAutoDismantle : AccessoryAutoDismantle));
+    SetTitle(isWeapon ? WeaponAutoDismantle : AccessoryAutoDismantle);
     UIUtil::SetText(_cautionText, Message::Get(WeaponDismantleSelectCaution, {SelectMax}));
     UIUtil::SetDisplay(_filteringText, _it.IsFiltering);
 

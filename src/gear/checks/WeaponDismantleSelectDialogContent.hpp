@@ -41,7 +41,7 @@ private:
     bool IsWanted(int64_t rarityId) const;
     void UpdateWeaponList();
 
-    Handle<Label> _cautionText, _filteringText, _weaponTitleText;
+    Handle<Label> _cautionText, _filteringText;
     Handle<SceneObject> _emptyWeaponMessageObj;
     std::vector<Handle<WeaponDismantleFilterItem>> _rarityButton; // from the lowest one on
 

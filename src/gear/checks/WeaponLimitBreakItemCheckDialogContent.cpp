@@ -30,6 +30,7 @@ template <class Gear>
 void WeaponLimitBreakItemCheckDialogContent::Show(
     const Ref<Gear>& base, const List<Ref<Gear>>& materials, int32_t maxLimitBreakNum)
 {
+    SetTitle(MstMessageTypeEnum::LimitBreak);
     ShowCell(_nullBase, base);
     int32_t reached = base->LimitBreakCnt;
     for (const auto& material : materials)

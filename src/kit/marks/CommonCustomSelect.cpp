@@ -14,6 +14,8 @@ void CommonCustomSelect::Bind(SceneFields& fields)
 
 void CommonCustomSelect::WhenCreated()
 {
+    if (_isCounted) // while it was hidden
+        return;
     UIUtil::SetDisplay(_select, false);
     UIUtil::SetDisplay(_selectMax, false);
 }
@@ -31,6 +33,7 @@ void CommonCustomSelect::Initialize(int maxNum)
 
 void CommonCustomSelect::SetSelectNum(int num)
 {
+    _isCounted = true;
     const bool isFull = _maxNum != 0 && num >= _maxNum;
     UIUtil::SetDisplay(_select, !isFull);
     UIUtil::SetDisplay(_selectMax, isFull);

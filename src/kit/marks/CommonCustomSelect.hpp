@@ -19,6 +19,7 @@ private:
     Handle<SceneObject> _select, _selectMax;
     Handle<Label> _selectNum, _totalNum, _selectMaxNum, _totalMaxNum;
     int _maxNum = 0;
+    bool _isCounted = false;
 };
 
 } // namespace App

@@ -1,0 +1,293 @@
+#include "workshop/limitbreak/WeaponLimitBreak.hpp"
+
+#include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
+#include "data/queries/user/PartyEquipExtensions.hpp"
+#include "data/rules/weapon/WeaponGrowth.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "gear/checks/WeaponLimitBreakItemCheckDialogContent.hpp"
+#include "gear/information/WeaponInfoDropDungeonDialogContent.hpp"
+#include "gear/WorkshopRequest.hpp"
+#include "hub/gear/Equipment.hpp"
+#include "kit/lists/ItemListKind.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/message_ids.hpp"
+#include "storage/AppPrefs.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(WeaponLimitBreak)
+
+namespace
+{
+
+using ItemType = ItemListBox::ItemType;
+
+const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
+
+} // namespace
+
+void WeaponLimitBreak::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_baseList, _materialList, _currentWeaponInfo, _materialWeaponInfo, _nullBaseSelect, _nullMaterial,
+        _nullMultiMaterialSelect, _arrow, _weaponMaterialList, _textMaterialSelect, _questButton, _selectButton,
+        _modeButton, _execButton, _execButtonText, _execButtonMaxRoot, _limitBreakResultEffect));
+}
+
+void WeaponLimitBreak::WhenCreated()
+{
+    const auto bind = [this](AppButton* button, void (WeaponLimitBreak::*action)())
+    {
+        UIUtil::AddListener(button,
+            {this, [this, action]
+                {
+                    if (IsIdle())
+                        (this->*action)();
+                }});
+    };
+    bind(_selectButton, &WeaponLimitBreak::SelectMaterials);
+    bind(_modeButton, &WeaponLimitBreak::OnTapMaterialSelectMode);
+    UIUtil::AddListener(_execButton, {this, [this] { DoAside(State::ShowDialog, {this, &WeaponLimitBreak::Break}); }});
+    UIUtil::AddListener(
+        _questButton, {this, [this] { DoAside(State::ShowDialog, {this, &WeaponLimitBreak::ShowDropQuests}); }});
+}
+
+// ---- opening and leaving
+
+void WeaponLimitBreak::Initialize(const Setting& setting)
+{
+    constexpr auto type = ItemListBox::Type::LimitBreakWeapon;
+    _setting = setting;
+    _currentBaseWeapon = setting.CurrentWeapon;
+    _currentMode = AppPrefs::GetWeaponLimitBreakMaterialMode() == int32_t(MaterialMode::Multi) ? MaterialMode::Multi
+                                                                                               : MaterialMode::Single;
+    Ref<FilterParam> filter = AppPrefs::GetFilterType(GetKind(type).FilterKey);
+    if (!filter)
+    {
+        filter = MakeRef<FilterParam>();
+        filter->IsLimitBreakable = true;
+    }
+    _baseList->Initialize(GetSceneObject(),
+        {.Type = type,
+            .SortParam = MakeRef<SortParam>(SortParam::Load(GetKind(type).SortKey, SortParam::Type::Rarity)),
+            .FilterParam = filter});
+    _stateMachine.Next(State::Idle);
+    if (WeaponCustomRequest::IsCustom() && _currentBaseWeapon)
+        SelectMaterials();
+    else
+        SelectBase();
+}
+
+void WeaponLimitBreak::OnTapBack()
+{
+    if (!IsIdle())
+        return;
+    if (_isMaterialSelect && !WeaponCustomRequest::IsCustom())
+    {
+        SelectBase();
+        _setting.WeaponCustomCharacter->PlayMessageAnimation("Default", MstNavigatorTalkTypeEnum::LimitBreak, false);
+        return;
+    }
+    _stateMachine.Next(State::Closed);
+    Leave(_isExecute);
+}
+
+void WeaponLimitBreak::SelectBase()
+{
+    _isMaterialSelect = false;
+    _materials.clear();
+    _baseList->SetGridFocusIndex(FieldOf(_currentBaseWeapon, &WeaponData::UniqueIdx));
+    _baseList->ReCreateList();
+    UpdateDisp();
+}
+
+void WeaponLimitBreak::SelectMaterials()
+{
+    constexpr auto type = ItemListBox::Type::LimitBreakMaterialWeapon;
+    _isMaterialSelect = true;
+    _materials.clear();
+    _materialList->Initialize(GetSceneObject(),
+        {.Type = type,
+            .IgnoreIds = {_currentBaseWeapon->UniqueIdx},
+            .FilterIds = {_currentBaseWeapon->WeaponId},
+            .SortParam = MakeRef<SortParam>(SortParam::Load(GetKind(type).SortKey, *_baseList->GetSortParam()))});
+    UpdateDisp();
+    if (_materialList->IsEmpty() && _setting.WeaponCustomCharacter)
+        _setting.WeaponCustomCharacter->PlayMessageAnimation(
+            "Default", MstNavigatorTalkTypeEnum::ShortageMaterial, false);
+}
+
+void WeaponLimitBreak::WhenGearChanged()
+{
+    const auto find = [](const Ref<WeaponData>& weapon)
+    { return weapon ? GetWeaponData(&Hub()->User(), weapon->UniqueIdx) : nullptr; };
+    _currentBaseWeapon = find(_currentBaseWeapon);
+    for (auto& material : _materials)
+        material = find(material);
+    std::erase_if(_materials, [](const auto& material) { return !material || material->IsLock; });
+    GetList()->SetHoldPosition(true);
+    GetList()->ReCreateList();
+    UpdateDisp();
+}
+
+// ---- picking
+
+void WeaponLimitBreak::OnTapMaterialSelectMode()
+{
+    _currentMode = _currentMode == MaterialMode::Multi ? MaterialMode::Single : MaterialMode::Multi;
+    _materials.clear();
+    UpdateDisp();
+}
+
+void WeaponLimitBreak::OnTapWeaponItem(WeaponListItem* item)
+{
+    const auto& weapon = item->GetWeaponData();
+    if (!IsIdle() || !weapon || item->GetEmptyType() == WeaponListItem::EmptyType::Add)
+        return;
+    if (_isMaterialSelect)
+        ToggleMaterial(weapon);
+    else
+        _currentBaseWeapon = weapon;
+    UpdateDisp();
+}
+
+void WeaponLimitBreak::ToggleMaterial(const Ref<WeaponData>& weapon)
+{
+    const auto chosen = std::ranges::find(_materials, weapon->UniqueIdx, &WeaponData::UniqueIdx);
+    if (chosen != _materials.end())
+        _materials.erase(chosen);
+    else if (weapon->IsLock || IsEquipRescueParty(weapon))
+        return;
+    else if (_currentMode == MaterialMode::Single)
+        _materials = {weapon};
+    else if (_materials.size() < _weaponMaterialList.size())
+        _materials.push_back(weapon);
+}
+
+int32_t WeaponLimitBreak::GetMaterialLimitCount() const
+{
+    int32_t limits = 0;
+    for (const auto& material : _materials)
+        limits += material->LimitBreakCnt + 1;
+    return limits;
+}
+
+// ---- what is shown
+
+void WeaponLimitBreak::UpdateDisp()
+{
+    UIUtil::SetDisplay(_baseList, !_isMaterialSelect);
+    UIUtil::SetDisplay(_materialList, _isMaterialSelect);
+    UIUtil::SetDisplay(_nullBaseSelect, !_isMaterialSelect);
+    UIUtil::SetDisplay(_nullMaterial, _isMaterialSelect);
+    ShowBase();
+    ShowMaterials();
+    MarkList();
+}
+
+void WeaponLimitBreak::ShowBase()
+{
+    const auto& base = _currentBaseWeapon;
+    const bool isComplete = IsMaxLimitBreakCnt(base) && IsMaxUpgradeCnt(base, Master());
+    UIUtil::SetDisplay(_questButton, bool(base));
+    UIUtil::SetDisplay(_execButtonText, !isComplete);
+    UIUtil::SetDisplay(_execButtonMaxRoot, isComplete);
+    UIUtil::SetButtonInteractable(_selectButton, base && !isComplete);
+    UIUtil::SetDisplay(_currentWeaponInfo, bool(base));
+    if (!base)
+        return;
+    ShowWeapon(_currentWeaponInfo, SimpleWeaponInfo::SubMode::WeaponLimitBreakBase, base, !_isMaterialSelect);
+    if (_isMaterialSelect)
+    {
+        const auto broken = GetLimitBroken(*base, _materials, Master());
+        _currentWeaponInfo->SetLimitBreakWeapon(broken->UpgradeCnt, broken->LimitBreakCnt);
+    }
+    _currentWeaponInfo->SetLimitBreakUpCount(GetMaterialLimitCount());
+}
+
+void WeaponLimitBreak::ShowMaterials()
+{
+    const bool isMulti = _currentMode == MaterialMode::Multi, isAny = !_materials.empty();
+    UIUtil::SetDisplay(_nullMultiMaterialSelect, isMulti);
+    UIUtil::SetDisplay(_materialWeaponInfo, !isMulti && isAny);
+    UIUtil::SetDisplay(_arrow, isAny);
+    UIUtil::SetText(_textMaterialSelect,
+        Message::Get(isMulti ? MstMessageTypeEnum::SelectSingle : MstMessageTypeEnum::SelectMulti));
+    UIUtil::SetButtonInteractable(_execButton, isAny);
+    if (!isMulti && isAny)
+        ShowWeapon(_materialWeaponInfo, SimpleWeaponInfo::SubMode::WeaponLimitBreakMaterial, _materials[0], false);
+    for (size_t i = 0; i < _weaponMaterialList.size(); ++i)
+        _weaponMaterialList[i]->Initialize(GetSceneObject(),
+            {.Weapon = i < _materials.size() ? _materials[i] : nullptr,
+                .DispParam = WeaponListItem::DispParam::LimitBreak,
+                .Type = WeaponListItem::EmptyType::Add,
+                .IsEdit = false,
+                .IsWeaponType = true});
+}
+
+void WeaponLimitBreak::MarkList()
+{
+    ItemListBox* list = GetList();
+    list->SetSelectedAll(false);
+    list->ClearDispText();
+    const auto mark = [list](const Ref<WeaponData>& weapon)
+    {
+        list->AddCheckIds(weapon->UniqueIdx);
+        list->SetSelectTarget(ItemType::Weapon, weapon->UniqueIdx, true, false);
+    };
+    if (!_isMaterialSelect && _currentBaseWeapon)
+        mark(_currentBaseWeapon);
+    for (size_t i = 0; i < _materials.size(); ++i)
+    {
+        mark(_materials[i]);
+        if (_currentMode == MaterialMode::Multi)
+            list->SetDispTextTarget(
+                ItemType::Weapon, _materials[i]->UniqueIdx, true, true, std::to_string(i + 1), false);
+    }
+}
+
+// ---- what it leads to
+
+Routine WeaponLimitBreak::Break()
+{
+    const Answer<bool> isYes;
+    co_yield CheckDialogContent::Ask<WeaponLimitBreakItemCheckDialogContent>(isYes, _currentBaseWeapon, _materials);
+    if (!*isYes)
+        co_return;
+
+    _stateMachine.Next(State::Execute);
+    const auto before = _currentBaseWeapon;
+    const Answer<int32_t> code;
+    co_yield Hub<Equipment>()->SendWeaponLimitBreak(before->UniqueIdx, _materials, code);
+    if (!IsSuccess(*code))
+    {
+        co_yield DialogManager::TellFailure(*code);
+        co_return;
+    }
+    AppPrefs::SetWeaponLimitBreakMaterialMode(int32_t(_currentMode));
+    _isExecute = true;
+    _currentBaseWeapon = GetWeaponData(&Hub()->User(), before->UniqueIdx);
+    AudioManager::PlaySe(SeMap::BundleCue::Se_LimitBreak);
+    co_yield _limitBreakResultEffect->Play(before, _currentBaseWeapon);
+    if (IsMaxLimitBreakCnt(_currentBaseWeapon) && !WeaponCustomRequest::IsCustom())
+        SelectBase();
+    else
+        SelectMaterials();
+}
+
+Routine WeaponLimitBreak::ShowDropQuests()
+{
+    const Answer<bool> isGoing;
+    co_yield WeaponInfoDropDungeonDialogContent::Show(
+        _currentBaseWeapon->WeaponId, CanGoTo(SceneDefine::StaticScene::DungeonSelectMap), isGoing);
+    if (!*isGoing)
+        co_return;
+    _backState = State::TransDungeonSelect;
+    OnTapWeaponInfoTransScene(SceneDefine::StaticScene::DungeonSelectMap);
+}
+
+} // namespace App
