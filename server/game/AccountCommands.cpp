@@ -1,3 +1,4 @@
+#include "data/rules/settings/MstPurchaseExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "data/user/UserDataMerge.hpp"
 #include "net/protocol/Hash.hpp"
@@ -105,6 +106,8 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
         account->UserData->Profile->PrologueStep = MstPrologueStepEnum::Finish;
     }
     account->UserData->Profile->LastLoginTime = command.Now();
+    if (!account->UserData->AgeData->Age) // nobody of that age plays: it was never told
+        account->UserData->AgeData = MakeRef<AgeData>(AgeData{.Age = -1});
     if (!command.Game.Accounts().Save(account))
         return command.Refuse(ResCodeFailed);
 
@@ -157,8 +160,7 @@ void DeleteAccount(
 void RegisterBirthday(
     Command& command, const ProtocolCmdRegisterBirthdayRequest& request, ProtocolCmdRegisterBirthdayResponse& response)
 {
-    const Calendar born = Calendar::Of(request.Birthday), today = Calendar::Of(command.Now());
-    response.Age = today.Year - born.Year - (std::pair(today.Month, today.Day) < std::pair(born.Month, born.Day));
+    response.Age = GetAge(request.Birthday, command.Now());
     if (response.Age < 0)
         return command.Refuse();
     command.User().AgeData = MakeRef<AgeData>();

@@ -20,7 +20,7 @@ namespace
 {
 
 constexpr int16_t TokyoMinutes = 9 * 60;
-constexpr std::string_view FaultPath = "Test/Fault";
+constexpr std::string_view FaultPath = "Test/Fault", StorePath = "Store/";
 
 std::string MaintenanceNotice()
 {
@@ -59,6 +59,7 @@ ProfileData& Command::ChangeProfile(Ref<UserData>& update) const
 GameServer::GameServer(const Setting& setting)
     : _design(setting.TablesFolder, setting.StateFolder + "/master_version"),
       _accounts(setting.StateFolder + "/players"),
+      _store(setting.StateFolder + "/store.json", _design),
       _allowsFaults(setting.AllowsFaults)
 {
     const auto read = [&setting](const std::string& name, auto& value)
@@ -122,6 +123,8 @@ GameServer::Answer GameServer::Run(std::string_view path, const std::string& bod
         path.remove_prefix(1);
     if (_allowsFaults && path == FaultPath)
         return TakeFault(body);
+    if (path.starts_with(StorePath))
+        return _store.Run(path.substr(StorePath.size()), body, _language, Now());
     const auto found = _commands.find(path);
     if (found == _commands.end())
         return {.Body = "no such command", .Status = 404, .ContentType = "text/plain"};

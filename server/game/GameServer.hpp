@@ -5,6 +5,7 @@
 #include "server/game/AccountStore.hpp"
 #include "server/game/MasterStore.hpp"
 #include "server/http/HttpServer.hpp"
+#include "server/store/Store.hpp"
 
 #include <functional>
 #include <random>
@@ -118,6 +119,7 @@ private:
 
     MasterStore _design;
     AccountStore _accounts;
+    Store _store;
     Ref<ServerNewPlayer> _newPlayer;
     List<Ref<ServerNeighbour>> _neighbours;
     ServerFault _fault;

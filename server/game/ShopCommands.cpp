@@ -16,6 +16,7 @@
 #include "records/protocol/shop.hpp"
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
+#include "server/game/GemHistory.hpp"
 #include "server/game/Items.hpp"
 
 #include <algorithm>
@@ -72,7 +73,9 @@ void GetGemHistory(
 // ---- purchases
 
 constexpr int32_t Android = 2;
-constexpr int32_t ResCodeReceiptUsed = 5100; // the client then takes the purchase as done and says nothing
+
+// With these the client takes the purchase as done and says nothing.
+constexpr int32_t ResCodeReceiptUsed = 5100, ResCodeReceiptOfAnother = 5101, ResCodeBuyerUnknown = 5102;
 
 Ref<const MstPurchaseRecord> FindPurchase(const Command& command, const StoreReceipt& receipt)
 {
@@ -96,7 +99,47 @@ void CountPurchase(Command& command, const MstPurchaseRecord& row, Ref<UserData>
     command.Change(&UserData::Purchases, purchase, update);
 }
 
-// Whatever the store has taken money for is handed out, once.
+// The goods and the receipt that paid for them are kept in one write.
+bool Book(Command& command, const MstPurchaseRecord& purchase, const std::string& digest, Ref<UserData>& update)
+{
+    Gifts gifts;
+    for (const auto& part : command.Master().Get<MstPurchaseProductItemRecord>().Each(purchase.ProductItemId))
+        if (!Give(command, *CreateItemModel(GetRequired(command.Master().Get<MstRewardRecord>(), part.RewardId)).get(),
+                update, &gifts))
+            return false;
+    CountPurchase(command, purchase, update);
+    command.Account->Payments.push_back(MakeRef<ServerPayment>(ServerPayment{.Receipt = digest,
+        .Date = command.Now(),
+        .Yen = purchase.PriceYen,
+        .PurchaseId = purchase.Id,
+        .Items = gifts.Kept}));
+    return true;
+}
+
+// Somebody else has paid on this device: that player finds the goods at the next login, and nobody waits for them here.
+int32_t BookToBuyer(
+    const Command& command, const MstPurchaseRecord& purchase, const std::string& digest, std::string_view buyer)
+{
+    const auto& accounts = command.Game.Accounts();
+    const auto account = std::ranges::find_if(
+        accounts.All(), [buyer](const auto& entry) { return HashAccountId(entry.second->AccountId) == buyer; });
+    if (account == accounts.All().end())
+    {
+        Log::Warning("server", "nobody here has paid for ", purchase.Name);
+        return ResCodeBuyerUnknown;
+    }
+    Command other(command.Game, Clone(account->second));
+    Ref<UserData> update; // nobody waits for it
+    if (!Book(other, purchase, digest, update))
+        return ResCodeRefused;
+    NoteGems(*account->second.get(), *other.Account.get(), "api/purchase/Android", command.Game.Language() == "ja",
+        command.Now());
+    if (!command.Game.Accounts().Save(other.Account))
+        throw std::runtime_error("another player could not be saved");
+    return ResCodeReceiptOfAnother;
+}
+
+// Whatever the store has taken money for is handed out, once, and to whoever has paid.
 void Purchase(
     Command& command, const ProtocolPurchaseAndroidRequest& request, ProtocolPurchaseAndroidResponse& response)
 {
@@ -104,20 +147,26 @@ void Purchase(
     if (request.Sig != SignReceipt(request.Receipt) || !FromJson(request.Receipt, receipt) || !receipt)
         return command.Refuse();
     const std::string digest = ToHex(ComputeHash(HashAlgorithm::Sha256, request.Receipt));
-    if (command.Game.Accounts().FindByReceipt(digest))
-        return command.Refuse(ResCodeReceiptUsed);
+    if (const auto owner = command.Game.Accounts().FindByReceipt(digest))
+    {
+        const auto& paid =
+            *FindFirst(owner->Payments, [&digest](const auto& payment) { return payment.Receipt == digest; });
+        if (owner->UserId != command.Account->UserId || !paid.PurchaseId)
+            return command.Refuse(
+                owner->UserId == command.Account->UserId ? ResCodeReceiptUsed : ResCodeReceiptOfAnother);
+        response.GetItemList = paid.Items; // the first answer got lost
+        response.PurchaseId = paid.PurchaseId;
+        return;
+    }
     const auto purchase = FindPurchase(command, *receipt.get());
     if (!purchase)
         return command.Refuse();
-    Gifts gifts;
-    for (const auto& part : command.Master().Get<MstPurchaseProductItemRecord>().Each(purchase->ProductItemId))
-        if (!Give(command, *CreateItemModel(GetRequired(command.Master().Get<MstRewardRecord>(), part.RewardId)).get(),
-                response.UpdateUserData, &gifts))
-            return command.Refuse();
-    CountPurchase(command, *purchase.get(), response.UpdateUserData);
-    command.Account->Payments.push_back(
-        MakeRef<ServerPayment>(ServerPayment{.Receipt = digest, .Date = command.Now(), .Yen = purchase->PriceYen}));
-    response.GetItemList = gifts.Kept;
+    const Text& buyer = receipt->ObfuscatedAccountId;
+    if (!buyer.empty() && buyer != HashAccountId(command.Account->AccountId))
+        return command.Refuse(BookToBuyer(command, *purchase.get(), digest, buyer));
+    if (!Book(command, *purchase.get(), digest, response.UpdateUserData))
+        return command.Refuse();
+    response.GetItemList = command.Account->Payments.back()->Items;
     response.PurchaseId = purchase->Id;
 }
 

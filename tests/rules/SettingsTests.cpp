@@ -86,3 +86,12 @@ TEST(Purchase, HasItsOwnMonths)
         EXPECT_EQ(period.first.OffsetMinutes, 540);
     }
 }
+
+TEST(Settings, AnAgeGrowsWhenTheMonthOfBirthIsOver)
+{
+    const Time birthday = MakeTime(2000, 5, 1, 0, 0, 0, 540);
+    const std::tuple<Time, int> cases[] = {{MakeTime(2020, 5, 1, 0, 0, 0, 540), 19},
+        {MakeTime(2020, 5, 31, 14, 59, 59), 19}, {MakeTime(2020, 5, 31, 15), 20}, {MakeTime(2021, 1, 1), 20}};
+    for (const auto& [now, age] : cases)
+        EXPECT_EQ(GetAge(birthday, now), age);
+}

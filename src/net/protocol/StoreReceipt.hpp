@@ -5,7 +5,17 @@
 namespace Shared
 {
 
+// The game's name in the store, which stands before the names of its products.
+inline constexpr std::string_view StorePackageName = "app.hovra";
+inline std::string GetStoreProductId(std::string_view productId)
+{
+    return std::string(StorePackageName) + "." + std::string(productId);
+}
+
 // How the build's own store signs the receipt of a purchase, which the game server checks.
 std::string SignReceipt(std::string_view receipt);
+
+// What the store and the receipt call an account, so that nobody learns its id.
+std::string HashAccountId(std::string_view accountId);
 
 } // namespace Shared

@@ -101,7 +101,7 @@ protected:
 TEST_F(ShopTest, AReceiptCountsOnceWhoeverBringsIt)
 {
     EXPECT_EQ(Buy("pearls_1"), 1);
-    EXPECT_EQ(Buy("pearls_1"), 5100);
+    EXPECT_EQ(Buy("pearls_1"), 1) << "the first answer again, which adds nothing";
     const auto paid = Ask<ProtocolPurchasePayAmountThisMonthResponse>(
         [&](const auto& answer) { return _hub->SendGetPurchasePayAmountThisMonth(answer); });
     EXPECT_EQ(paid->PayAmount, 120);
@@ -111,7 +111,7 @@ TEST_F(ShopTest, AReceiptCountsOnceWhoeverBringsIt)
     EXPECT_EQ(history->GemHistoryList[0]->PayCount, 10);
     EXPECT_FALSE(history->GemHistoryList[0]->IsUse);
     Enter();
-    EXPECT_EQ(Buy("pearls_1"), 5100);
+    EXPECT_EQ(Buy("pearls_1"), 5101);
     EXPECT_EQ(Buy("pearls_9"), -10) << "no such product";
 }
 

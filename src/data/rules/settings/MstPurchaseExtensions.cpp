@@ -34,4 +34,11 @@ std::pair<Time, Time> GetMonthlyPeriod(const MstPurchaseRecord* purchase, Time n
     return {StartOfMonth(month, separation).At(offset), (next - Span{TicksPerSecond}).At(offset)};
 }
 
+int32_t GetAge(Time birthday, Time now)
+{
+    constexpr int16_t TokyoMinutes = 9 * 60;
+    const Calendar born = Calendar::Of(birthday.At(TokyoMinutes)), today = Calendar::Of(now.At(TokyoMinutes));
+    return today.Year - born.Year - (today.Month <= born.Month);
+}
+
 } // namespace Shared

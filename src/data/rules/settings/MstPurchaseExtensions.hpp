@@ -11,4 +11,7 @@ namespace Shared
 // monthly limit.
 std::pair<Time, Time> GetMonthlyPeriod(const MstPurchaseRecord* purchase, Time now);
 
+// In whole years. Players tell only the month of their birth, so all of it counts as before the birthday.
+int32_t GetAge(Time birthday, Time now);
+
 } // namespace Shared

@@ -1,0 +1,112 @@
+#include "server/store/Store.hpp"
+
+#include "base/Codec.hpp"
+#include "base/Format.hpp"
+#include "base/Log.hpp"
+#include "base/SafeFile.hpp"
+#include "net/protocol/StoreReceipt.hpp"
+#include "records/master/shop.hpp"
+
+#include <algorithm>
+
+namespace Server
+{
+
+namespace
+{
+
+constexpr int32_t Android = 2;
+
+} // namespace
+
+Store::Store(std::string file, const MasterStore& design) : _file(std::move(file)), _design(design)
+{
+    const auto json = ReadWholeFile(_file);
+    if (json && (!FromJson(*json, _books) || !_books))
+    {
+        Log::Error("server", "the store's damaged books were put aside");
+        PutAside(_file);
+    }
+    if (!_books)
+        _books = MakeRef<ServerStore>();
+}
+
+HttpServer::Answer Store::Run(std::string_view wish, const std::string& body, std::string_view language, Time now)
+{
+    constexpr const char* Json = "application/json";
+    Ref<StoreRequest> request;
+    const bool isRead = FromJson(body, request) && request && !request->DeviceId.empty();
+    if (!isRead || (wish == "Buy" && !Buy(*request.get(), now)))
+        return {.Body = "{}", .Status = 400, .ContentType = Json};
+    if (wish == "Consume")
+        Consume(*request.get());
+    const auto answer = MakeRef<StoreAnswer>();
+    answer->Orders = GetOrders(request->DeviceId);
+    if (wish == "Products")
+        answer->Products = GetProducts(language);
+    return {.Body = ToJson(answer), .ContentType = Json};
+}
+
+List<Ref<StoreProduct>> Store::GetProducts(std::string_view language) const
+{
+    List<Ref<StoreProduct>> products;
+    const auto rows = MasterRows::Unpack(
+        RecordOf<MstPurchaseRecord>::Info, _design.Table(language, "MstPurchaseRecord")->PackedArray, "");
+    for (size_t i = 0; rows && i < rows->Count(); ++i)
+    {
+        const auto& row = *static_cast<const MstPurchaseRecord*>(rows->At(i));
+        if (row.OsType == Android)
+            products.push_back(MakeRef<StoreProduct>(StoreProduct{.ProductId = GetStoreProductId(row.ProductId),
+                .Title = row.StoreName,
+                .Content = row.StoreDescription,
+                .Price = Format("¥{0:#,##0}", {row.PriceYen}),
+                .PriceCurrencyCode = "JPY",
+                .PriceAmount = double(row.PriceYen)}));
+    }
+    return products;
+}
+
+List<Ref<StoreOrder>> Store::GetOrders(std::string_view deviceId) const
+{
+    List<Ref<StoreOrder>> orders;
+    for (const auto& order : _books->Orders)
+        if (order->DeviceId == deviceId)
+            orders.push_back(order->Order);
+    return orders;
+}
+
+bool Store::Buy(const StoreRequest& request, Time now)
+{
+    const bool isSold = _design.Master().Get<MstPurchaseRecord>().Find([&request](const auto& row)
+                            { return row.OsType == Android && GetStoreProductId(row.ProductId) == request.ProductId; })
+        != nullptr;
+    if (!isSold)
+        return false;
+    const Text number = std::to_string(++_books->OrderCount);
+    const Text receipt = ToJson(MakeRef<StoreReceipt>(StoreReceipt{.PackageName = std::string(StorePackageName),
+        .ProductId = request.ProductId,
+        .OrderId = number,
+        .PurchaseTime = now,
+        .ObfuscatedAccountId = request.AccountHash}));
+    const auto order = MakeRef<StoreOrder>(StoreOrder{
+        .OrderId = number, .ProductId = request.ProductId, .Receipt = receipt, .Signature = SignReceipt(receipt)});
+    _books->Orders.push_back(MakeRef<ServerStoreOrder>(ServerStoreOrder{.DeviceId = request.DeviceId, .Order = order}));
+    Save();
+    return true;
+}
+
+void Store::Consume(const StoreRequest& request)
+{
+    const auto isConsumed = [&request](const auto& order)
+    { return order->DeviceId == request.DeviceId && order->Order->OrderId == request.OrderId; };
+    if (std::erase_if(_books->Orders, isConsumed))
+        Save();
+}
+
+void Store::Save() const
+{
+    if (!WriteFileSafely(_file, ToJson(_books), 0600))
+        throw std::runtime_error("the store's books could not be saved");
+}
+
+} // namespace Server
