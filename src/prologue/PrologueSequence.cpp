@@ -15,6 +15,7 @@
 #include "hub/session/ScreenSleep.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "net/api/ResCode.hpp"
+#include "platform/services/AppAttribution.hpp"
 #include "prologue/PrologueDownloads.hpp"
 #include "prologue/PrologueHomeSequence.hpp"
 #include "records/master/map.hpp"
@@ -97,6 +98,7 @@ Routine PrologueSequence::UpdateError() { return Fail(NoAnswer); } // a step tha
 Routine PrologueSequence::UpdateRelogin()
 {
     AppTimeUtil::EnableCheckRelogin = true;
+    AppAttribution::CompleteTutorial();
     TitleSequence::ReturnToTitle(true); // for the player's real data
     co_return;
 }

@@ -41,13 +41,18 @@
 #include "net/Http2Manager.hpp"
 #include "net/NetworkManager.hpp"
 #include "net/ServerAddress.hpp"
+#include "platform/notice/AppNotification.hpp"
+#include "platform/notice/CommonNotification.hpp"
+#include "platform/notice/NotificationManager.hpp"
 #include "platform/WebViewManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
+#include "shop/ShopManager.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "storage/GameSetting.hpp"
 #include "storage/StorageHooks.hpp"
 #include "storage/StreamingAssetsMaster.hpp"
+#include "title/TitleHooks.hpp"
 #include "title/TitleSequence.hpp"
 #include "tour/StoryTourAssetSettingLoader.hpp"
 #include "ui/QelButton.hpp"
@@ -138,6 +143,10 @@ void AppBoot::JoinFolders()
     JoinBond();
     JoinCamp();
     JoinGrowth();
+    ShopManager::Join();
+    HubHooks::ScheduleNotifications = &CommonNotification::Schedule;
+    HubHooks::CancelNotifications = &AppNotification::CancelAll;
+    TitleHooks::InitNotificationChannel = &NotificationManager::InitDefaultChannel;
     ApiHooks::OpenDialog = {Always, [](std::string title, std::string message)
         {
             const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::System);

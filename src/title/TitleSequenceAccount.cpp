@@ -15,8 +15,11 @@
 #include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "net/ServerAddress.hpp"
+#include "platform/notice/AppNotification.hpp"
+#include "platform/services/AppAttribution.hpp"
 #include "platform/WebViewManager.hpp"
 #include "records/master/message_ids.hpp"
+#include "shop/ShopManager.hpp"
 #include "storage/AppPrefs.hpp"
 #include "storage/GameSetting.hpp"
 #include "title/AgreementDialogContent.hpp"
@@ -176,6 +179,10 @@ Routine TitleSequence::UpdateLogin()
         co_return;
     }
     TellReporter();
+    AppNotification::Initialize();
+    const bool isNewAccount = AppPrefs::GetAttributionNeedRegisterUserFlag();
+    AppPrefs::SetAttributionNeedRegisterUserFlag(false);
+    AppAttribution::Initialize(isNewAccount);
     CheckAppTime::EnableFunction = true;
     AppPrefs::SetFileOwnerFriendCode(NetworkManager::FriendCode);
     _stateMachine.Next(State::WaitMasterData);
@@ -289,7 +296,10 @@ Routine TitleSequence::ExecGetUserData(Succeeded callback)
     const Answer<bool> isSuccess;
     co_yield Hub<AccountCommands>()->SendGetUserData(isSuccess);
     if (const auto& profile = Hub()->User().Profile; *isSuccess && profile)
+    {
         AppPrefs::SetLatestHeroName(profile->HeroName);
+        co_yield ShopManager::CheckIncompletePurchase();
+    }
     else
     {
         *isSuccess = false;

@@ -1,0 +1,147 @@
+#include "platform/notice/CommonNotification.hpp"
+
+#include "base/Log.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "data/queries/chara/MstCharaRecordExtensions.hpp"
+#include "data/queries/event/EventTimeInfoList.hpp"
+#include "data/rules/common/Sorted.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "engine/Clock.hpp"
+#include "hub/event/EventWindows.hpp"
+#include "hub/session/ServiceEnd.hpp"
+#include "platform/notice/AppNotification.hpp"
+#include "records/master/chara.hpp"
+#include "records/master/common.hpp"
+#include "records/master/home.hpp"
+#include "records/master/map.hpp"
+#include "records/master/player.hpp"
+#include "records/user/item.hpp"
+#include "records/user/progress.hpp"
+#include "storage/AppPrefs.hpp"
+#include "storage/GameSetting.hpp"
+#include "storage/MasterdataManager.hpp"
+
+#include <algorithm>
+#include <initializer_list>
+#include <optional>
+
+namespace App::CommonNotification
+{
+
+namespace
+{
+
+using Row = MstNotificationLocalParamRecord;
+using Local = MstNotificationLocalEnum;
+
+constexpr Span LeastWait{5 * TicksPerSecond};
+
+// A row of a town's stairs invites until the player has reached their end.
+bool IsEligible(const Row& row)
+{
+    if (row.CondWorldLayerId < 1)
+        return true;
+    const auto map = MasterdataAccessor::Instance().Get<MstMapRecord>().Find(
+        [&row](const MstMapRecord& one)
+        {
+            return one.WorldLayerId == row.CondWorldLayerId
+                && one.QuestDifficultyType == MstQuestDifficultyEnum::Origin;
+        });
+    const auto held = map ? GetMapData(&Hub()->User(), map->Id, MstQuestDifficultyEnum::Origin) : nullptr;
+    return map && !(held && held->Clear);
+}
+
+void ScheduleInviteGameImpl(bool isGroupA)
+{
+    const auto rows = MasterdataAccessor::Instance().Get<Row>().FindAll(
+        [isGroupA](const Row& row) { return IsInviteGame(row.Local) && IsInviteGameA(row.Local) == isGroupA; });
+    for (const auto& row : Sorted(rows, &Row::Priority))
+    {
+        const std::string text = row->AwakeHour >= 1 && IsEligible(*row.get()) ? FormatMessage(row->Message) : "";
+        if (text.empty())
+            continue;
+        AppNotification::Schedule(row->Local, Clock::Now() + Span{row->AwakeHour * TicksPerHour}, text);
+        return; // one of each group waits
+    }
+}
+
+void ScheduleInviteGame()
+{
+    for (const EnumMember& localType : ValuesOf<Local>())
+        if (IsInviteGame(Local(localType.Value)))
+            AppNotification::CancelSchedule(Local(localType.Value));
+    if (!GameSetting::IsOn(MstOptionFlags::NotificationOperator))
+        return;
+    ScheduleInviteGameImpl(true);
+    ScheduleInviteGameImpl(false);
+}
+
+void ScheduleStaminaFull(Local localType, const StaminaData* stamina, std::optional<Time> limitTime)
+{
+    AppNotification::CancelSchedule(localType);
+    const auto row =
+        MasterdataAccessor::Instance().Get<Row>().Find([localType](const Row& one) { return one.Local == localType; });
+    if (!row || !stamina || !GameSetting::IsOn(MstOptionFlags::NotificationStamina))
+        return;
+    const Span wait = stamina->StaminaRefillTime - TimeUtil::ServerTime();
+    if (wait >= LeastWait && stamina->OverflowStamina < 1 && (!limitTime || stamina->StaminaRefillTime < *limitTime))
+        AppNotification::Schedule(localType, Clock::Now() + wait, FormatMessage(row->Message));
+}
+
+void ScheduleStaminaFull(Local localType, std::initializer_list<MstEventTypeEnum> events)
+{
+    const auto all = EventWindows::GetEventTimeInfoList(true);
+    const auto event = std::ranges::find_if(all.Infos, [&events](const EventTimeInfo& one)
+        { return one.StaminaData && one.IsPlayable() && std::ranges::find(events, one.EventType) != events.end(); });
+    const bool isOn = event != all.Infos.end();
+    ScheduleStaminaFull(
+        localType, isOn ? event->StaminaData.get() : nullptr, isOn ? std::optional(event->EndTime) : std::nullopt);
+}
+
+} // namespace
+
+void Schedule()
+{
+    const auto hub = Hub<ServiceEnd>();
+    const auto tables = MasterdataManager::Instance();
+    if (!hub || hub->IsServiceEnd() || !tables || tables->IsBusy())
+        return;
+    try
+    {
+        using enum MstEventTypeEnum;
+        ScheduleInviteGame();
+        ScheduleStaminaFull(Local::StaminaFullMain, GetStaminaData(MstStaminaTypeEnum::Main).get(), std::nullopt);
+        ScheduleStaminaFull(Local::StaminaFullEvent, {Rescue, Escape, WallDefense});
+        ScheduleStaminaFull(Local::StaminaFullSeasonChallenge, {SeasonChallenge});
+    }
+    catch (const std::exception& error) // the game goes behind others all the same
+    {
+        Log::Warning("phone", "no reminders: ", error.what());
+    }
+}
+
+std::string FormatMessage(std::string message)
+{
+    constexpr std::string_view Mark = "※";
+    const std::string run = std::string(Mark) + std::string(Mark);
+    size_t at = message.find(run);
+    if (at == message.npos)
+        return message;
+    std::string name = AppPrefs::GetLatestHeroName();
+    if (name.empty())
+        name = GetDefaultHeroName(MasterdataAccessor::Instance().Get<MstCharaRecord>());
+    if (name.empty())
+        return {};
+    for (; at != message.npos; at = message.find(run, at + name.size()))
+    {
+        size_t end = at;
+        while (message.compare(end, Mark.size(), Mark) == 0)
+            end += Mark.size();
+        message.replace(at, end - at, name);
+    }
+    return message;
+}
+
+} // namespace App::CommonNotification

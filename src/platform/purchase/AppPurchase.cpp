@@ -1,0 +1,231 @@
+#include "platform/purchase/AppPurchase.hpp"
+
+#include "core/Message.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "data/rules/common/FieldOf.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "engine/ComponentClass.hpp"
+#include "hub/shop/ShopAndFriends.hpp"
+#include "net/api/ResCode.hpp"
+#include "net/NetworkManager.hpp"
+#include "net/protocol/StoreReceipt.hpp"
+#include "platform/phone/Device.hpp"
+#include "platform/purchase/Purchase.hpp"
+#include "platform/services/AppAttribution.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/shop.hpp"
+#include "records/user/item.hpp"
+#include "records/user/item_model.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(AppPurchase)
+
+namespace
+{
+
+using enum MstMessageTypeEnum;
+
+// With these the store's part is over, and there is nothing to tell.
+constexpr int32_t SettledCodes[] = {5100, 5101, 5102, 5104};
+
+template <class F>
+Ref<const MstPurchaseRecord> FindPurchase(F&& isWanted)
+{
+    return MasterdataAccessor::Instance().Get<MstPurchaseRecord>().Find(
+        [&](const MstPurchaseRecord& row) { return row.OsType == int32_t(Device::GetPlatform()) && isWanted(row); });
+}
+
+} // namespace
+
+void AppPurchase::OnSingletonAwake() { Scene::KeepForever(GetSceneObject()); }
+
+Routine AppPurchase::Initialize()
+{
+    if (IsInitialized)
+        co_return;
+    co_yield Purchase::Initialize();
+    Purchase::PurchaseImpl->ClearError();
+    IsInitialized = Purchase::CurrentInitialize() == Purchase::Status::Success;
+}
+
+Routine AppPurchase::DownloadProducts(std::vector<std::string> productIds)
+{
+    co_yield Purchase::DownloadProducts(productIds, {});
+    IPurchase& store = *Purchase::PurchaseImpl;
+    if (store.IsError() || (!productIds.empty() && Purchase::CurrentDownload() != Purchase::Status::Success))
+    {
+        store.ClearError();
+        co_return;
+    }
+    Products.clear();
+    for (const std::string& id : productIds)
+        if (const std::string title = store.GetTitle(id); !title.empty())
+            Products.try_emplace(id,
+                Product{.Title = title,
+                    .Content = store.GetContent(id),
+                    .Price = store.GetPrice(id),
+                    .PriceCurrencyCode = store.GetPriceCurrencyCode(id),
+                    .PriceAmount = store.GetPriceAmount(id)});
+}
+
+bool AppPurchase::HasPurchaseTransaction() const
+{
+    return IsInitialized && Purchase::PurchaseImpl->GetTransactionNum() > 0;
+}
+
+// ---- a purchase
+
+Routine AppPurchase::Buy(std::string productId)
+{
+    if (!IsInitialized)
+        co_return;
+    IPurchase& store = *Purchase::PurchaseImpl;
+    if (!store.CanMakePayments())
+    {
+        co_yield ShowDialog(PurchaseErrorTitle, Message::Get(PurchaseDisabled));
+        co_return;
+    }
+    if (store.GetTransactionNum() > 0 || store.HasPendingPurchase())
+    {
+        co_yield ShowDialog(PurchaseErrorTitle, Message::Get(PurchaseUnfnished));
+        co_return;
+    }
+    const Answer<bool> isAllowed = !CheckAge;
+    if (CheckAge)
+        co_yield CheckAgeAndLimit(productId, isAllowed);
+    if (!*isAllowed)
+        co_return;
+
+    co_yield Purchase::Buy(productId, HashAccountId(NetworkManager::AccountId), {});
+    if (Purchase::PurchaseImpl->IsError())
+    {
+        co_yield ShowDialog(PurchaseErrorTitle, Message::Get(PurchaseError));
+        co_return;
+    }
+    switch (Purchase::CurrentPurchase())
+    {
+    case Purchase::PurchaseStatus::Success: co_yield ExecutePurchase(); break;
+    case Purchase::PurchaseStatus::Canceled:
+        co_yield ShowDialog(PurchaseCanceledTitle, Message::Get(PurchaseCanceled));
+        break;
+    case Purchase::PurchaseStatus::Failed: co_yield ShowDialog(PurchaseErrorTitle, Message::Get(PurchaseFailed)); break;
+    default: break;
+    }
+}
+
+// Whoever has just told an age begins the purchase anew.
+Routine AppPurchase::CheckAgeAndLimit(std::string productId, Answer<bool> isAllowed)
+{
+    if (NeedUpdateAge())
+    {
+        co_yield ShowAgeVerifyDialog();
+        if (!NeedUpdateAge())
+            AppAttribution::PurchaseView();
+        co_return;
+    }
+    const auto purchase = FindPurchase([&](const auto& row) { return GetStoreProductId(row.ProductId) == productId; });
+    if (!purchase)
+        co_return;
+    const Answer<std::optional<bool>> isWithinLimit;
+    co_yield CheckPayAmount(purchase->PriceYen, isWithinLimit);
+    *isAllowed = isWithinLimit->value_or(false);
+    if (!*isAllowed)
+        co_yield ShowDialog(PurchaseErrorTitle, Message::Get(*isWithinLimit ? PurchaseOverLimit : PurchaseError));
+}
+
+bool AppPurchase::NeedUpdateAge()
+{
+    const auto& age = Hub()->User().AgeData;
+    return !age || age->Age < 0;
+}
+
+Routine AppPurchase::CheckPayAmount(int32_t priceYen, Callback<void(std::optional<bool> isAllowed)> callback)
+{
+    const auto limits = MasterdataAccessor::Instance().Get<MstPurchaseMonthlyLimitRecord>();
+    const int64_t age = FieldOf(Hub()->User().AgeData, &AgeData::Age);
+    const auto isFor = [age](const MstPurchaseMonthlyLimitRecord& limit) { return limit.Age >= age; };
+    if (limits.Find(isFor))
+    {
+        const Answer<Ref<ProtocolPurchasePayAmountThisMonthResponse>> answer;
+        co_yield Hub<ShopAndFriends>()->SendGetPurchasePayAmountThisMonth(answer);
+        if (!IsSuccess(*answer))
+        {
+            callback(std::nullopt);
+            co_return;
+        }
+        PayAmountThisMonth = (*answer)->PayAmount;
+    }
+    const int64_t sum = int64_t(PayAmountThisMonth) + priceYen;
+    callback(!limits.Find([&](const auto& limit) { return limit.Id >= 1 && isFor(limit) && limit.PriceYen < sum; }));
+}
+
+// ---- what was paid for
+
+Routine AppPurchase::ExecutePurchase()
+{
+    for (int32_t i = Purchase::PurchaseImpl->GetTransactionNum(); i-- > 0;)
+        co_yield Deliver(Purchase::PurchaseImpl->GetTransactionId(i));
+    if (Purchase::PurchaseImpl->HasPendingPurchase())
+        co_yield ShowDialog(PurchasePendingTitle, Message::Get(PurchasePending));
+}
+
+// The server hands out the goods, and then the store may forget the purchase. Without an answer it keeps it: the next
+// pass sends the receipt again, which counts once.
+Routine AppPurchase::Deliver(std::string transactionId)
+{
+    IPurchase& store = *Purchase::PurchaseImpl;
+    const Answer<int32_t, List<Ref<ItemModel>>, int64_t> answer;
+    co_yield Hub<ShopAndFriends>()->SendPurchase(
+        transactionId, store.GetReceipt(transactionId), store.GetSignature(transactionId), answer);
+    const auto [code, items, purchaseId] = *answer;
+    if (!code)
+        co_return;
+    const bool isSettled = std::ranges::find(SettledCodes, code) != std::end(SettledCodes);
+    if (!isSettled && !IsSuccess(code))
+    {
+        co_yield ShowDialog(PurchaseErrorTitle, Message::Get(PurchaseServerError, {code}));
+        co_return;
+    }
+    if (!isSettled)
+        BuyCallback(items, purchaseId);
+    co_yield Purchase::Consume(transactionId);
+    if (isSettled)
+        co_return;
+    if (Purchase::PurchaseImpl->IsError() || Purchase::CurrentConsume() != Purchase::Status::Success)
+        co_yield ShowDialog(PurchaseErrorTitle, Message::Get(PurchaseErrorMessage));
+    else
+        co_yield ShowSuccessDialog(purchaseId);
+}
+
+Routine AppPurchase::ShowSuccessDialog(int64_t purchaseId)
+{
+    const auto purchase = FindPurchase([purchaseId](const auto& row) { return row.Id == purchaseId; });
+    const std::string productId = purchase ? GetStoreProductId(purchase->ProductId) : "";
+    if (!Products.contains(productId))
+    {
+        std::vector<std::string> all;
+        for (const MstPurchaseRecord& row : MasterdataAccessor::Instance().Get<MstPurchaseRecord>())
+            if (row.OsType == int32_t(Device::GetPlatform()))
+                all.push_back(GetStoreProductId(row.ProductId));
+        co_yield DownloadProducts(all);
+    }
+    co_yield ShowPurchaseSuccessDialog(FieldOf(purchase, &MstPurchaseRecord::StoreName));
+    const auto product = Products.find(productId);
+    if (product != Products.end())
+        AppAttribution::Purchase(productId, product->second);
+    Purchase::PurchaseImpl->ClearError();
+}
+
+Routine AppPurchase::ShowDialog(MstMessageTypeEnum title, std::string message)
+{
+    if (const int32_t code = Purchase::PurchaseImpl->GetErrorCode())
+        message += "\n" + Message::Get(PurchaseShowErrorCode, {code});
+    co_yield DialogManager::OpenNotice(Message::Get(title), message);
+    Purchase::PurchaseImpl->ClearError();
+}
+
+} // namespace App
