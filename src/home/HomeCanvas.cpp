@@ -305,7 +305,7 @@ Routine HomeCanvas::ShowHomeCharacterChange()
 
 // ---- news
 
-Routine HomeCanvas::ShowOperatorInfoDialog(Answer<CustomSchemeInfo> link)
+Routine HomeCanvas::ShowOperatorInfoDialog(Answer<WebViewDefine::CustomSchemeInfo> link)
 {
     _systemButtonSet->SetBadgeButtonType(Type::Information, false);
     OperatorInfoDialogContent::Setting setting{.OnReceiveCustomSchemeInfo = link};
@@ -321,10 +321,10 @@ Routine HomeCanvas::ShowOperatorInfoDialog(Answer<CustomSchemeInfo> link)
 
 Routine HomeCanvas::UpdateInformation()
 {
-    const Answer<CustomSchemeInfo> link;
+    const Answer<WebViewDefine::CustomSchemeInfo> link;
     co_yield ShowOperatorInfoDialog(link);
     _informationLink = *link;
-    const bool isLeaving = link->Target == CustomSchemeInfo::TargetType::Gacha && IsSceneThere(Scene::GachaMenu);
+    const bool isLeaving = link->Target == WebViewDefine::TranslateTarget::Gacha && IsSceneThere(Scene::GachaMenu);
     _stateMachine.Next(isLeaving ? State::InformationTranslation : State::Idle);
 }
 

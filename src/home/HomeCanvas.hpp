@@ -41,7 +41,7 @@ public:
     void RefreshHomeHeader();
     void HideBanner();
     void ForceOpenUpgradeMenu();
-    Routine ShowOperatorInfoDialog(Answer<CustomSchemeInfo> link);
+    Routine ShowOperatorInfoDialog(Answer<WebViewDefine::CustomSchemeInfo> link);
 
     Handle<HomeArrow> GetHomeArrow() const { return _homeArrow; }
     Handle<MainButtonSet> GetMainButtonSet() const { return _mainButtonSet; }
@@ -115,7 +115,7 @@ private:
     Handle<HomeState> _badges;
     Callback<Routine()> _window; // what is open
     int64_t _forceOpenBannerWebId = 0; // the page with which the news open
-    CustomSchemeInfo _informationLink;
+    WebViewDefine::CustomSchemeInfo _informationLink;
     bool _isBusy = false; // one thing a frame
     BackKeyUtil _backKey;
 };

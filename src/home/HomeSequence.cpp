@@ -294,9 +294,9 @@ Routine HomeSequence::ShowOperatorInfo(Answer<HomeCanvas::TranslateSceneInfo> li
 {
     if (TimeUtil::ServerTime() <= AppTimeUtil::GetNextReloginTime(AppPrefs::GetOperatorInfoLastCheckTime()))
         co_return;
-    const Answer<CustomSchemeInfo> scheme;
+    const Answer<WebViewDefine::CustomSchemeInfo> scheme;
     co_yield _homeCanvas->ShowOperatorInfoDialog(scheme);
-    if (scheme->Target == CustomSchemeInfo::TargetType::Gacha && IsSceneThere(SceneDefine::StaticScene::GachaMenu))
+    if (scheme->Target == WebViewDefine::TranslateTarget::Gacha && IsSceneThere(SceneDefine::StaticScene::GachaMenu))
         *link = {.SceneName = SceneDefine::GetName(SceneDefine::StaticScene::GachaMenu),
             .GachaId = scheme->GachaId,
             .ForceTranslate = true};

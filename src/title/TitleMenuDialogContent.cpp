@@ -83,6 +83,7 @@ bool TitleMenuDialogContent::ClearCaches()
     if (!CoreHooks::IsServiceEnd()) // afterwards nobody delivers the tables any more
         isDone = MasterdataManager::Instance()->ClearCache() && isDone;
     DownloadManager::ClearLatestBundleFileExistCheckTime();
+    WebViewWindow::ClearCookies();
     AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::CacheClearWithShader);
     AudioManager::PlayBgm(Pellor::SystemBgm::Cue::Bgm_Title);
     return isDone;

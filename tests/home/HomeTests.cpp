@@ -108,9 +108,11 @@ TEST(MusicTime, LoopsBackIntoTheTune)
 
 TEST(NoticeBoard, OnlyKnownLinksAreCommands)
 {
-    using Target = CustomSchemeInfo::TargetType;
-    EXPECT_EQ(CustomSchemeInfo::Parse("hovra://gacha/2").GachaId, 2);
-    for (const char* link : {"", "pages/news.html", "https://hovra.example/gacha/2", "hovra://gacha/",
-             "hovra://gacha/0", "hovra://gacha/2x", "hovra://gacha/99999999999999999999"})
-        EXPECT_EQ(CustomSchemeInfo::Parse(link).Target, Target::Invalid) << link;
+    using Target = WebViewDefine::TranslateTarget;
+    const std::string command = "comdrellzirn496://HovraGoGacha?param=";
+    EXPECT_EQ(WebViewDefine::CustomSchemeInfo::Parse(command + "2").GachaId, 2);
+    for (const std::string& link : {std::string(), std::string("pages/news.html"), command, command + "0",
+             std::string("https://hovra.example/HovraGoGacha?param=2"), command + "2x",
+             command + "99999999999999999999"})
+        EXPECT_EQ(WebViewDefine::CustomSchemeInfo::Parse(link).Target, Target::Invalid) << link;
 }

@@ -100,7 +100,8 @@ int main(int count, char** arguments)
     setenv("HOVRA_GAME_SERVER", server.c_str(), 1);
     Engine::AddressOpener = [&journey, root = server](const std::string& address)
     {
-        journey.AddRequest("page " + address.substr(address.starts_with(root) ? root.size() : 0));
+        const std::string page = address.substr(0, address.find('?')); // whatever it is told of the player
+        journey.AddRequest("page " + page.substr(page.starts_with(root) ? root.size() : 0));
         return journey.HasBrowser;
     };
     journey.StartFight = [](std::string order)

@@ -1,17 +1,17 @@
 #include "home/news/OperatorInfoDialogContent.hpp"
 
+#include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/common/Sorted.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "engine/Platform.hpp"
 #include "engine/ui/Label.hpp"
 #include "hub/home/HomeState.hpp"
 #include "platform/WebViewManager.hpp"
+#include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
 
 #include <algorithm>
-#include <charconv>
 
 namespace App
 {
@@ -24,19 +24,6 @@ namespace
 constexpr std::array Types{MstWebTypeEnum::InfoUpdate, MstWebTypeEnum::InfoEvent, MstWebTypeEnum::InfoBug};
 
 } // namespace
-
-CustomSchemeInfo CustomSchemeInfo::Parse(std::string_view link)
-{
-    constexpr std::string_view Gacha = "hovra://gacha/";
-    CustomSchemeInfo info;
-    if (!link.starts_with(Gacha))
-        return info;
-    const std::string_view id = link.substr(Gacha.size());
-    const auto [end, error] = std::from_chars(id.data(), id.data() + id.size(), info.GachaId);
-    if (error == std::errc() && end == id.data() + id.size() && info.GachaId > 0)
-        info.Target = TargetType::Gacha;
-    return info;
-}
 
 Routine OperatorInfoDialogContent::Show(Setting setting)
 {
@@ -101,22 +88,19 @@ void OperatorInfoDialogContent::ShowNotices(MstWebTypeEnum type)
         const auto paper = Instantiate<AppButton>(_notice, _items);
         UIUtil::SetText(paper, notice->Text);
         paper->SetEnabled(!notice->LinkPath.empty());
-        UIUtil::AddListener(paper, {this, [this, link = std::string(notice->LinkPath)] { Follow(link); }});
+        OnTap(paper, {this, [this, link = std::string(notice->LinkPath)] { return Follow(link); }});
     }
 }
 
-void OperatorInfoDialogContent::Follow(const std::string& link)
+Routine OperatorInfoDialogContent::Follow(std::string link)
 {
-    if (!IsIdle())
-        return;
-    const CustomSchemeInfo info = CustomSchemeInfo::Parse(link);
-    if (info.Target == CustomSchemeInfo::TargetType::Invalid)
-    {
-        OpenAddress(WebViewManager::GetUri(link));
-        return;
-    }
+    const auto info = WebViewDefine::CustomSchemeInfo::Parse(link);
+    if (info.Target == WebViewDefine::TranslateTarget::Invalid)
+        return WebViewManager::Open(Message::Get(MstMessageTypeEnum::Information),
+            {.Uri = WebViewManager::GetUri(link), .EnableRetryCancel = true});
     _setting.OnReceiveCustomSchemeInfo(info);
     _parentDialog->ForceClose();
+    return {};
 }
 
 } // namespace App

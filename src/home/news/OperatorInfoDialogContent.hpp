@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
+#include "platform/web/WebViewDefine.hpp"
 #include "records/master/web.hpp"
 #include "ui/AppToggle.hpp"
 
@@ -8,27 +9,13 @@
 namespace App
 {
 
-// What a link on the board wants of the game.
-struct CustomSchemeInfo
-{
-    enum class TargetType
-    {
-        Invalid,
-        Gacha
-    };
-    TargetType Target = TargetType::Invalid;
-    int64_t GachaId = 0;
-
-    static CustomSchemeInfo Parse(std::string_view link); // "hovra://gacha/2"; invalid when it is any other address
-};
-
 // The harbour's notice board: a tab for what is new, one for what goes on, one for what was put right.
 class OperatorInfoDialogContent final : public DialogContent
 {
 public:
     struct Setting
     {
-        Callback<void(CustomSchemeInfo)> OnReceiveCustomSchemeInfo; // the board closes then
+        Callback<void(WebViewDefine::CustomSchemeInfo)> OnReceiveCustomSchemeInfo; // the board closes then
         MstWebTypeEnum FirstInfoType = MstWebTypeEnum::InfoUpdate; // the tab, and on it
         std::string FirstUri; // the notice with that link, above all others
     };
@@ -41,7 +28,7 @@ private:
     void WhenCreated() override;
     void SetBadge();
     void ShowNotices(MstWebTypeEnum type);
-    void Follow(const std::string& link);
+    Routine Follow(std::string link);
 
     std::array<Handle<AppToggle>, 3> _tabs;
     std::array<Handle<SceneObject>, 3> _badges;

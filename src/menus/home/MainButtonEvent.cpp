@@ -4,7 +4,6 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
 #include "data/rules/event/EventMissions.hpp"
-#include "engine/Platform.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/home/HomeState.hpp"
 #include "menus/home/HomeButton.hpp"
@@ -53,7 +52,12 @@ private:
     {
         HomeButton::WhenCreated();
         UIUtil::AddListener(_infoButton,
-            {this, [this] { OpenAddress(WebViewManager::GetUri(MstWebTypeEnum::EventHelp) + GetInfoUrl()); }});
+            {this, [this]
+                {
+                    Run(WebViewManager::Open(Message::Get(MstMessageTypeEnum::EventNotice),
+                        {.Uri = WebViewManager::GetUri(MstWebTypeEnum::EventHelp) + GetInfoUrl(),
+                            .EnableRetryCancel = true}));
+                }});
     }
 
     void SetTimeInfoText()

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 #include <string_view>
 
 namespace App::WebViewDefine
@@ -18,6 +19,9 @@ struct CustomSchemeInfo // where a page wants the game to go
 {
     TranslateTarget Target = TranslateTarget::Invalid;
     int64_t GachaId = 0;
+
+    // "comdrellzirn496://HovraGoGacha?param=2"; invalid for any other link.
+    static CustomSchemeInfo Parse(const std::string& link);
 };
 
 } // namespace App::WebViewDefine

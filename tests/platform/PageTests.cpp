@@ -1,0 +1,43 @@
+#include "platform/web/HovWebViewCustom.hpp"
+#include "platform/web/PageParts.hpp"
+#include "tests/Main.hpp"
+
+using namespace App;
+
+TEST(PageParts, SayWhatThePageSays)
+{
+    using Kind = PagePart::Kind;
+    const struct
+    {
+        const char *Html, *Language;
+        std::vector<PagePart> Parts;
+    } cases[] = {
+        {"<title>x</title><section lang=\"en\">\n<h1>Terms</h1>\n<p>Be  kind.\n<p class=\"a\">To "
+         "<b>all</b>.</p></section>"
+         "<section lang=\"ja\"><h1>規約</h1><p>親切に。</p></section>",
+            "en", {{Kind::Title, "Terms", ""}, {Kind::Paragraph, "Be kind.", ""}, {Kind::Paragraph, "To all.", ""}}},
+        {"<section lang=\"en\"><h1>Terms</h1></section><section lang=\"ja\"><h1>規約</h1><p>親切に。</p></section>",
+            "ja", {{Kind::Title, "規約", ""}, {Kind::Paragraph, "親切に。", ""}}},
+        {"<html><head><title>x</title></head><body class=\"b\">a &lt; b &amp;lt; c<br/>d</body></html>", "en",
+            {{Kind::Paragraph, "a < b &lt; c", ""}, {Kind::Paragraph, "d", ""}}},
+        {"", "en", {}},
+        {"<title>x</title><p>cut <b", "en", {{Kind::Paragraph, "cut", ""}}},
+        {"<title>x</title><h2>More</h2><p><a href=\"a.html?b&amp;c\">Here</a></p><p>Or <a href=\"d\">there</a>.</p>",
+            "en",
+            {{Kind::Heading, "More", ""}, {Kind::Link, "Here", "a.html?b&c"}, {Kind::Paragraph, "Or there.", ""},
+                {Kind::Link, "there", "d"}}},
+        {"<title>x</title><ul><li>one</li><li>two</li></ul>", "en",
+            {{Kind::Paragraph, "• one", ""}, {Kind::Paragraph, "• two", ""}}},
+    };
+    for (const auto& [html, language, parts] : cases)
+        EXPECT_TRUE(ReadPage(html, language) == parts) << html;
+}
+
+TEST(PageMessage, IsReadOutOfItsLink)
+{
+    const auto message = HovWebViewCustom::Message::Read("app://GoThere/?a=1&b=x=y&c");
+    EXPECT_EQ(message.Scheme, "app");
+    EXPECT_EQ(message.Path, "GoThere");
+    EXPECT_EQ(message.Args, (std::map<std::string, std::string>{{"a", "1"}, {"b", "x=y"}, {"c", ""}}));
+    EXPECT_EQ(HovWebViewCustom::Message::Read("nothing").Path, "");
+}

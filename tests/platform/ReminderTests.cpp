@@ -1,0 +1,88 @@
+#include "core/time/TimeUtil.hpp"
+#include "platform/notice/AppNotification.hpp"
+#include "platform/notice/CommonNotification.hpp"
+#include "platform/notice/NotificationManager.hpp"
+#include "platform/phone/NotificationPlugin.hpp"
+#include "records/master/common.hpp"
+#include "records/master/home.hpp"
+#include "records/master/player.hpp"
+#include "records/user/item.hpp"
+#include "storage/AppPrefs.hpp"
+#include "storage/GameSetting.hpp"
+#include "tests/hub/HubTest.hpp"
+#include "tests/rules/Rows.hpp"
+
+using namespace App;
+
+namespace
+{
+
+class ReminderTest : public HubTest
+{
+protected:
+    void SetUp() override
+    {
+        HubTest::SetUp();
+        auto* object = new SceneObject("Notices");
+        object->Add<NotificationManager>();
+        object->Add<AppNotification>();
+        FrameLoop::RunFrame();
+    }
+    static std::string Leave() // and say what will be shown
+    {
+        CommonNotification::Schedule();
+        std::string texts;
+        for (const auto& reminder : PushPlugin::GetReminders())
+            texts += std::to_string(reminder->PushId) + " " + std::string(reminder->Message) + "|";
+        return texts;
+    }
+    void SetBreath(int secondsUntilFull, int64_t overflow)
+    {
+        const auto update = MakeRef<UserData>();
+        update->Staminas.push_back(MakeRef<StaminaData>(StaminaData{.MstStaminaId = int64_t(MstStaminaTypeEnum::Main),
+            .StaminaRefillTime = TimeUtil::ServerTime() + Span{secondsUntilFull * TicksPerSecond},
+            .OverflowStamina = overflow}));
+        _hub->CheckUpdateUserData(update);
+        GameSetting::SetFlag(MstOptionFlags::NotificationStamina, true); // which the profile leaves off
+    }
+};
+
+} // namespace
+
+TEST_F(ReminderTest, WhoeverLeavesIsRemindedOnce)
+{
+    EXPECT_EQ(Leave(), "") << "nobody has logged in";
+    Register();
+    Login();
+    WaitForTables();
+    ASSERT_TRUE(Fetch());
+    AppNotification::Initialize();
+    AppPrefs::SetLatestHeroName("Tarry");
+
+    using enum MstNotificationLocalEnum;
+    Put<MstNotificationLocalParamRecord>(MasterdataAccessor::Instance(),
+        {{.Id = 1, .Local = InviteGameA00, .Priority = 5, .Message = "later", .AwakeHour = 72},
+            {.Id = 2, .Local = InviteGameA01, .Priority = 1, .Message = "never", .AwakeHour = 0},
+            {.Id = 3, .Local = InviteGameA02, .Priority = 2, .Message = "first", .AwakeHour = 24},
+            {.Id = 4, .Local = InviteGameB00, .Message = "※※, ※※※!", .AwakeHour = 24},
+            {.Id = 5, .Local = StaminaFullMain, .Message = "full"}});
+    const std::string invitations = "1002 first|1100 Tarry, Tarry!|";
+    const struct
+    {
+        const char* Name;
+        int Seconds;
+        int64_t Overflow;
+        const char* Breath;
+    } cases[] = {{"soon", 4, 0, ""}, {"in an hour", 3600, 0, "2000 full|"}, {"more than full", 3600, 1, ""}};
+    for (const auto& [name, seconds, overflow, breath] : cases)
+    {
+        SetBreath(seconds, overflow);
+        EXPECT_EQ(Leave(), invitations + breath) << name;
+    }
+    AppNotification::CancelAll();
+    EXPECT_TRUE(PushPlugin::GetReminders().empty());
+
+    Leave();
+    GameSetting::SetFlag(MstOptionFlags::NotificationOperator, false);
+    EXPECT_EQ(Leave(), "") << "unwanted ones go";
+}
