@@ -5,52 +5,49 @@
 #include "records/master/chara.hpp"
 #include "records/master/player_style.hpp"
 #include "storage/MasterdataManager.hpp"
+#include "tests/rules/Rows.hpp"
 
 using namespace App;
 
 namespace
 {
 
-constexpr int Places = 16, Tabs = 3;
-
-template <class T>
-void Put(const std::string& rows)
-{
-    MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<T>::Info, "[" + rows + "]"));
-}
-
-std::string Row(std::initializer_list<std::pair<const char*, int>> fields)
-{
-    std::string row;
-    for (const auto& [name, value] : fields)
-        row += (row.empty() ? "{\"" : ", \"") + std::string(name) + "\": " + std::to_string(value);
-    return row + "}";
-}
+constexpr int Places = 16, PlacesInRow = 4, Tabs = 3;
 
 // One coat, whose board is full on every tab. Each panel leads to the one below it.
 void MakeBoard()
 {
-    Put<MstCharaRecord>(Row({{"Id", 1}}));
-    Put<MstPlayerStyleRecord>(Row({{"Id", 1}, {"CharaId", 1}, {"InitRarityId", 1}, {"AbilityPanelSetId", 1}}));
-    std::string places, sets, panels, points;
-    const auto add = [](std::string& rows, const std::string& row) { rows += (rows.empty() ? "" : ", ") + row; };
+    auto& master = MasterdataAccessor::Instance();
+    std::vector<MstAbilityPanelLayoutRecord> places;
+    std::vector<MstAbilityPanelPointRecord> points;
+    std::vector<MstAbilityPanelRecord> panels;
+    std::vector<MstAbilityPanelSetRecord> sets;
     for (int place = 1; place <= Places; ++place)
-        add(places, Row({{"Id", place}}));
+        places.push_back({.Id = place});
     for (int level = 1; level <= 5; ++level)
-        add(points, Row({{"Id", 1}, {"Lv", level}, {"NeedPoint", level}}));
+        points.push_back({.Id = 1, .Lv = level, .NeedPoint = level});
     for (int i = 0; i < Places * Tabs; ++i)
     {
         const int place = i % Places + 1;
-        add(panels, Row({{"Id", i + 1}, {"PanelType", 20}, {"StatusType", 1}}));
-        add(sets,
-            Row({{"Id", 1}, {"PlayerRarityId", 1}, {"PanelId", i + 1}, {"MaxLv", 5}, {"PointId", 1},
-                {"PanelTab", i / Places + 1}, {"LayoutId", place}, {"LinkPanelId", place > 4 ? i - 3 : 0},
-                {"LinkPanelLevel", place > 4 ? 2 : 0}}));
+        const bool isLinked = place > PlacesInRow;
+        panels.push_back({.Id = i + 1, .PanelType = MstAbilityPanelTypeEnum::StatusUp});
+        sets.push_back({.Id = 1,
+            .PlayerRarityId = 1,
+            .PanelId = i + 1,
+            .MaxLv = 5,
+            .PointId = 1,
+            .PanelTab = MstAbilityPanelTabTypeEnum(i / Places + 1),
+            .LayoutId = place,
+            .LinkPanelId = isLinked ? i + 1 - PlacesInRow : 0,
+            .LinkPanelLevel = isLinked ? 2 : 0});
     }
-    Put<MstAbilityPanelLayoutRecord>(places);
-    Put<MstAbilityPanelSetRecord>(sets);
-    Put<MstAbilityPanelRecord>(panels);
-    Put<MstAbilityPanelPointRecord>(points);
+    Put<MstCharaRecord>(master, {{.Id = 1}});
+    Put<MstPlayerStyleRecord>(master, {{.Id = 1, .CharaId = 1, .InitRarityId = 1, .AbilityPanelSetId = 1}});
+    Put<MstAbilityPanelConditionRecord>(master, {{}}); // none
+    Put(master, places);
+    Put(master, points);
+    Put(master, panels);
+    Put(master, sets);
 }
 
 } // namespace
