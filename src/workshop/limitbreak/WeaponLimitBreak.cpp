@@ -34,8 +34,8 @@ const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 void WeaponLimitBreak::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_baseList, _materialList, _currentWeaponInfo, _materialWeaponInfo, _nullBaseSelect, _nullMaterial,
-        _nullMultiMaterialSelect, _arrow, _weaponMaterialList, _textMaterialSelect, _questButton, _selectButton,
-        _modeButton, _execButton, _execButtonText, _execButtonMaxRoot, _limitBreakResultEffect));
+        _nullMultiMaterialSelect, _arrow, _weaponMaterialList, _materialPositionText, _textMaterialSelect, _questButton,
+        _selectButton, _modeButton, _execButton, _execButtonText, _execButtonMaxRoot, _limitBreakResultEffect));
 }
 
 void WeaponLimitBreak::WhenCreated()
@@ -227,6 +227,8 @@ void WeaponLimitBreak::ShowMaterials()
                 .Type = WeaponListItem::EmptyType::Add,
                 .IsEdit = false,
                 .IsWeaponType = true});
+    for (size_t i = 0; i < _materialPositionText.size(); ++i)
+        UIUtil::SetText(_materialPositionText[i], i < _materials.size() ? std::to_string(i + 1) : "");
 }
 
 void WeaponLimitBreak::MarkList()

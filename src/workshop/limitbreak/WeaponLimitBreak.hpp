@@ -46,6 +46,7 @@ private:
     Handle<SimpleWeaponInfo> _currentWeaponInfo, _materialWeaponInfo; // the latter for a single one
     Handle<SceneObject> _nullBaseSelect, _nullMaterial, _nullMultiMaterialSelect, _arrow;
     std::vector<Handle<WeaponListItem>> _weaponMaterialList; // places for several
+    std::vector<Handle<Label>> _materialPositionText; // their numbers, as on the list
     Handle<Label> _textMaterialSelect;
     Handle<AppButton> _questButton, _selectButton, _modeButton, _execButton;
     Handle<SceneObject> _execButtonText, _execButtonMaxRoot; // on the button that selects
