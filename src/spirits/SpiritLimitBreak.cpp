@@ -199,7 +199,7 @@ class SpiritLimitBreak final : public SpiritTab
             _materialList->AddCheckIds(id);
             if (isMulti)
                 _materialList->SetDispTextTarget(
-                    ItemListBox::ItemType::Spirit, id, true, false, std::to_string(place + 1), false);
+                    ItemListBox::ItemType::Spirit, id, true, true, std::to_string(place + 1), false);
         }
         UIUtil::SetButtonInteractable(_executeButton, !_materials.empty());
 

@@ -468,7 +468,7 @@ void ItemListBox::OnUpdateItem(int index, SceneObject* object)
         cell.SetRemove();
     const auto text = _dispTexts.find(entry.GetId());
     if (text != _dispTexts.end())
-        cell.SetDisplayText(true, false, text->second);
+        cell.SetDisplayText(true, true, text->second);
     ShowDispParam(cell);
 }
 
