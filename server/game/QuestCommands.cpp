@@ -301,11 +301,25 @@ private:
                     Pay(Master().Get<MstRewardRecord>().Get(reward->RewardId), EnumTagType::QuestClear);
         }
         _command.Change(&UserData::Quests, played, _update);
+        if (isFirst && _quest->QuestType == MstQuestTypeEnum::RarityBreak)
+            LightStar();
         CountMissions(_command, MstMissionActionTypeEnum::ClearQuest, 1, _update, _quest->Id);
         if (IsWorldMapQuest(_quest, Master()))
             CountMissions(_command, MstMissionActionTypeEnum::WorldQuestClear, 1, _update);
         if (_map && _place)
             GoOn();
+    }
+
+    // The coat has lived through its memory; what was sewn on bit by bit is part of the star now.
+    void LightStar()
+    {
+        const auto held = GetStyleData(&User(), GetQuestTargetStyle(_quest, Master()).first);
+        if (!held)
+            return;
+        const auto style = MakeRef<PlayerStyleData>(*held.get());
+        ++style->RarityBreakCnt;
+        style->PartRarityBreakCnt = 0;
+        _command.Change(&UserData::PlayerStyles, style, _update);
     }
 
     // Who leaves the quest now goes on behind this part the next time.

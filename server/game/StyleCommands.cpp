@@ -124,10 +124,12 @@ void PayStar(Command& command, const ProtocolUseStarOfFateForRarityBreakRequest&
 void PayPart(Command& command, const ProtocolPartRarityBreakRequest& request, ProtocolPartRarityBreakResponse& response)
 {
     const CalcPlayerStyle::Setting setting(command.Master(), command.User(), command.Now());
-    if (!CalcPlayerStyle::GetPartRarityBreakableCnt(command.Master(), setting, request.StyleId).first)
+    const auto [isPossible, count] =
+        CalcPlayerStyle::GetPartRarityBreakableCnt(command.Master(), setting, request.StyleId);
+    if (!isPossible)
         return command.Refuse();
     const auto style = MakeRef<PlayerStyleData>(*GetStyleData(&command.User(), request.StyleId).get());
-    ++style->PartRarityBreakCnt;
+    style->PartRarityBreakCnt += count;
     command.Change(&UserData::PlayerStyles, style, response.UpdateUserData);
 }
 
