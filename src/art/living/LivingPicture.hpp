@@ -1,0 +1,22 @@
+#pragma once
+#include "art/living/SpineManager.hpp"
+#include "core/QelComponent.hpp"
+
+namespace App
+{
+
+// Somebody painted who moves, below this object. Whoever is asked for next takes their place.
+class LivingPicture final : public QelComponent
+{
+public:
+    void Show(int64_t imageId, SpineManager::Type type = SpineManager::Type::Normal);
+    Handle<SceneObject> GetPerson() const { return _person; } // none until it is loaded
+
+private:
+    void WhenDestroyed() override { _loadInfo.Unload(); }
+
+    SpineManager::LoadInfo _loadInfo;
+    Handle<SceneObject> _person;
+};
+
+} // namespace App

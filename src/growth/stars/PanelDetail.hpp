@@ -1,0 +1,11 @@
+#pragma once
+#include "core/App.hpp"
+#include "engine/Routine.hpp"
+#include "records/Forward.hpp"
+
+namespace App
+{
+
+Routine ShowPanelDetail(Ref<const MstAbilityPanelSetRecord> panelSet); // what it does once it is raised
+
+} // namespace App
