@@ -2,6 +2,7 @@
 
 #include "crew/CrewHooks.hpp"
 #include "growth/panels/AbilityPanelEditRequest.hpp"
+#include "growth/stars/RarityBreakUtil.hpp"
 
 namespace App
 {
@@ -20,6 +21,11 @@ Routine ShowAbilityPanels(int64_t styleId)
 
 } // namespace
 
-void JoinGrowth() { CrewHooks::ShowAbilityPanels = {Always, &ShowAbilityPanels}; }
+void JoinGrowth()
+{
+    CrewHooks::ShowAbilityPanels = {Always, &ShowAbilityPanels};
+    CrewHooks::ShowRarityBreak = {
+        Always, [](int64_t styleId) { return RarityBreakUtil::ShowCanvas({.StyleId = styleId}); }};
+}
 
 } // namespace App

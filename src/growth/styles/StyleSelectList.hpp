@@ -28,6 +28,7 @@ public:
     void Open() { UIUtil::SetDisplay(_root, true); }
     void Close() { UIUtil::SetDisplay(_root, false); }
     void Focus(int64_t styleId);
+    void ResetPosition() { _endlessGrid->ResetPosition(); }
     const List<Ref<PlayerStyleData>>& GetCurrentList() const { return _sort->CurrentList(); }
     bool IsIdle() const { return _sort->IsIdle(); } // no dialog of its own is open
 

@@ -1,0 +1,90 @@
+#include "growth/stars/StarWindow.hpp"
+
+#include "crew/ShopHooks.hpp"
+#include "data/queries/chara/MstCharaRecordExtensions.hpp"
+#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
+#include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "engine/SceneFields.hpp"
+#include "hub/item/Belongings.hpp"
+#include "records/master/chara.hpp"
+#include "records/master/player_style.hpp"
+#include "records/master/shop.hpp"
+
+namespace App
+{
+
+void StarWindow::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_executeButton, _toShopButton, _cancelButton, _styleImage, _bgKeyCharacter, _animation));
+}
+
+void StarWindow::WhenCreated()
+{
+    OnTap(_executeButton, {this, &StarWindow::Execute});
+    UIUtil::AddListener(_cancelButton, {this, &StarWindow::Close});
+    UIUtil::AddListener(_toShopButton,
+        {this, [this]
+            {
+                if (IsIdle())
+                    OnTranslateShop();
+            }});
+}
+
+Ref<const MstPlayerStyleRecord> StarWindow::Style() const
+{
+    return MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(_styleId);
+}
+
+void StarWindow::Open(int64_t styleId)
+{
+    if (IsOpen() || styleId < 1)
+        return;
+    _styleId = styleId;
+    UIUtil::SetDisplay(this, true);
+    Do({this, &StarWindow::PlayIn});
+}
+
+void StarWindow::Close()
+{
+    if (IsOpen())
+        Do({this, &StarWindow::PlayOut});
+}
+
+Routine StarWindow::PlayIn()
+{
+    const auto& master = MasterdataAccessor::Instance();
+    if (!GetChara(master, _styleId) || !Initialize())
+    {
+        Leave();
+        co_return;
+    }
+    UIUtil::SetDisplay(_bgKeyCharacter, IsKeyCharacter(master, Style()->CharaId));
+    co_yield UIUtil::WaitForPlayAnimation(_animation, "Default");
+}
+
+Routine StarWindow::PlayOut()
+{
+    co_yield UIUtil::WaitForPlayAnimation(_animation, "Out");
+    Leave();
+}
+
+void StarWindow::Leave()
+{
+    HideHeader();
+    UIUtil::SetDisplay(this, false);
+    _styleId = 0;
+}
+
+void StarWindow::ShowStarOfFate()
+{
+    OnUpdateHeaderStarOfFate(true, _styleId, Hub<Belongings>()->GetCurrentStarOfFate(_styleId));
+}
+
+void StarWindow::UpdateShopButton()
+{
+    const bool isSold = ShopHooks::GotoShop && GetStarDustExchangeRecord(_styleId);
+    UIUtil::SetButtonInteractable(_toShopButton, isSold && !IsHero(GetChara(MasterdataAccessor::Instance(), _styleId)));
+}
+
+} // namespace App

@@ -1,0 +1,30 @@
+#include "growth/stars/WorldQuests.hpp"
+
+#include "core/Message.hpp"
+#include "dialogs/Screen.hpp"
+#include "hub/session/TemporaryData.hpp"
+#include "records/master/message_ids.hpp"
+
+namespace App
+{
+
+FunctionLocks::FunctionLock GetWorldQuestLock()
+{
+    auto lock = Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest);
+    if (lock || Screen::CanGoTo(SceneDefine::StaticScene::WorldMap))
+        return lock;
+    return {.Message = Message::Get(MstMessageTypeEnum::MsgCBTMapInvalid)};
+}
+
+void GoToWorldQuest(int64_t questId)
+{
+    Hub<TemporaryData>()->ClientTemporaryData.ForceOpenQuestId = questId;
+    Screen::GoTo(SceneDefine::StaticScene::WorldMap);
+}
+
+std::string GetRarityBreakQuestWord(bool isLast)
+{
+    return Message::Get(isLast ? MstMessageTypeEnum::RarityBreakQuestMax : MstMessageTypeEnum::RarityBreakQuestNormal);
+}
+
+} // namespace App
