@@ -288,6 +288,7 @@ Routine WeaponLimitBreak::ShowDropQuests()
         _currentBaseWeapon->WeaponId, CanGoTo(SceneDefine::StaticScene::DungeonSelectMap), isGoing);
     if (!*isGoing)
         co_return;
+    _stateMachine.Next(State::TransDungeonSelect); // the workshop asks for it
     _backState = State::TransDungeonSelect;
     OnTapWeaponInfoTransScene(SceneDefine::StaticScene::DungeonSelectMap);
 }
