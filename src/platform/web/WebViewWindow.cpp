@@ -146,6 +146,8 @@ void WebViewWindow::OnClose()
 
 void WebViewWindow::OnPageFinished(int64_t statusCode, std::string url)
 {
+    if (_isClosed) // while it was on its way
+        return;
     const bool isSuccess = statusCode == HovWebViewCustom::HttpOk;
     _isLoadFinished = true;
     UIUtil::SetDisplay(_errorText, !isSuccess);
