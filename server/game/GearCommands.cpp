@@ -280,18 +280,24 @@ int64_t CountSet(const UserData& user, int64_t stoneId)
     return count;
 }
 
+// One of several rows, by their weights; 0 without any.
+template <class Rows, class Id>
+int64_t Draw(Command& command, const Rows& rows, Id id)
+{
+    std::vector<CommonWeightLottery> lots;
+    for (const auto& row : rows)
+        lots.push_back({{row.Weight}, row.*id});
+    return lots.empty() ? 0 : LotteryUtil::WeightLottery(lots, command.Game.Rand()).Id;
+}
+
 // One more of a kind that is drawn.
 Ref<ItemModel> GiveStone(Command& command, int64_t lotteryId, Ref<UserData>& update)
 {
-    std::vector<CommonWeightLottery> lots;
-    for (const auto& lot : command.Master().Get<MstMagicStoneLotteryRecord>().Each(lotteryId))
-        lots.push_back({{lot.Weight}, lot.MagicStoneId});
-    if (lots.empty())
-        return nullptr;
-    const int64_t stoneId = LotteryUtil::WeightLottery(lots, command.Game.Rand()).Id;
+    const int64_t stoneId = Draw(command, command.Master().Get<MstMagicStoneLotteryRecord>().Each(lotteryId),
+        &MstMagicStoneLotteryRecord::MagicStoneId);
     const auto stone =
         MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::MagicStone, .ItemId = stoneId, .ItemCount = 1});
-    return Give(command, *stone.get(), update) ? stone : nullptr;
+    return stoneId && Give(command, *stone.get(), update) ? stone : nullptr;
 }
 
 void GenerateStones(
@@ -319,27 +325,29 @@ void RecycleStones(
 {
     const MasterdataAccessor& master = command.Master();
     const auto recipe = master.Get<MstMagicStoneRecycleRecipeRecord>().Get(request.RecipeId);
-    int64_t count = 0;
-    for (const auto& stone : request.MagicStoneDatas)
+    if (!recipe || int64_t(request.MagicStoneDatas.size()) != recipe->ConsumeMagicStoneCount)
+        return command.Refuse();
+    for (const auto& stone : request.MagicStoneDatas) // a copy each; its count is what the player had
     {
         const auto kind = stone ? master.Get<MstMagicStoneRecord>().Get(stone->MagicStoneId) : nullptr;
-        if (!recipe || !kind || kind->RarityId != recipe->ConsumeMagicStoneRarityId || stone->Count < 1
-            || !Take(command,
-                ItemModel{.ItemType = MstItemTypeEnum::MagicStone, .ItemId = kind->Id, .ItemCount = stone->Count},
+        if (!kind || kind->RarityId != recipe->ConsumeMagicStoneRarityId
+            || !Take(command, ItemModel{.ItemType = MstItemTypeEnum::MagicStone, .ItemId = kind->Id, .ItemCount = 1},
                 response.UpdateUserData)
             || GetPossession(&command.User(), MstItemTypeEnum::MagicStone, kind->Id)
                 < CountSet(command.User(), kind->Id))
             return command.Refuse();
-        count += stone->Count;
     }
-    if (!recipe || count != recipe->ConsumeMagicStoneCount
-        || !TakeGold(command, recipe->ConsumeGold, response.UpdateUserData))
+    if (!TakeGold(command, recipe->ConsumeGold, response.UpdateUserData))
         return command.Refuse();
-    const auto stone = GiveStone(command, recipe->StoneLotteryId, response.UpdateUserData);
+    const int64_t lottery = Draw(command, master.Get<MstMagicStoneLotterySetRecord>().Each(recipe->StoneLotterySetId),
+        &MstMagicStoneLotterySetRecord::LotteryId);
+    const auto stone = GiveStone(command, lottery, response.UpdateUserData);
     if (!stone)
         return command.Refuse();
     response.GetItemList = {stone};
-    if (recipe->CompensateMaterialCount > 0)
+    const bool isBetter =
+        master.Get<MstMagicStoneRecord>().Get(stone->ItemId)->RarityId > recipe->ConsumeMagicStoneRarityId;
+    if (recipe->CompensateMaterialCount > 0 && !isBetter)
     {
         const auto rest = MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::MagicStoneMaterial,
             .ItemId = recipe->CompensateMaterialId,

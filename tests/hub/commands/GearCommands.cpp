@@ -1,4 +1,5 @@
 #include "data/user/UserDataExtensions.hpp"
+#include "records/master/magic_stone.hpp"
 #include "records/user/item_model.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
@@ -107,16 +108,18 @@ TEST_F(StoneTest, StonesAreRolledAndMelted)
             code = resCode;
             items = gained;
         }};
+    const auto window = Stone(210002, 3), bottle = Stone(210001, 1);
+    Finish(_hub->SendMagicStoneRecycle(92000001, {bottle, bottle, bottle}, told));
+    EXPECT_NE(code, 1) << "there is one, and it is set into a weapon";
+
     Finish(_hub->SendMagicStoneGenerate(92000001, 2, told));
     EXPECT_EQ(code, 1);
     EXPECT_EQ(items.size(), 2u);
     EXPECT_EQ(GetGold(&_hub->User()), 4800);
 
-    Finish(_hub->SendMagicStoneRecycle(92000001, {Stone(210002, 3)}, told));
+    Finish(_hub->SendMagicStoneRecycle(92000001, {window, window, window}, told));
     EXPECT_EQ(code, 1);
-    ASSERT_EQ(items.size(), 2u);
-    EXPECT_EQ(items[1]->ItemType, MstItemTypeEnum::MagicStoneMaterial);
-
-    Finish(_hub->SendMagicStoneRecycle(92000001, {Stone(210001, 3)}, told));
-    EXPECT_NE(code, 1) << "one is set into a weapon, and there aren't so many";
+    ASSERT_FALSE(items.empty());
+    const auto stone = MasterdataAccessor::Instance().Get<MstMagicStoneRecord>().Get(items[0]->ItemId);
+    EXPECT_EQ(items.size(), stone->RarityId > 1 ? 1u : 2u) << "sand comes with a stone that is no better";
 }
