@@ -182,7 +182,8 @@ const ItemListKind& GetKind(ItemListBox::Type type)
         {Type::MagicStoneRecycle,
             {MagicStone, SortMode::MagicStone, FilterMode::MagicStone, Stones.first, Stones.second}},
         {Type::SetMagicStoneWeapon,
-            {Weapon, SortMode::Weapon, FilterMode::Weapon, {}, "WeaponCustomEquipMagicStoneFilterType"}},
+            {Weapon, SortMode::Weapon, FilterMode::Weapon, "WeaponCustomEquipMagicStoneSortType",
+                "WeaponCustomEquipMagicStoneFilterType"}},
     };
     return Kinds.at(type);
 }

@@ -1,0 +1,75 @@
+#include "core/Message.hpp"
+#include "hub/gear/Equipment.hpp"
+#include "kit/buttons/CommonCheckButton.hpp"
+#include "kit/changes/ChangeDialogContent.hpp"
+#include "records/master/message_ids.hpp"
+#include "workshop/stones/MagicStoneGenerateContinueCheckDialogContent.hpp"
+#include "workshop/stones/MagicStoneLotteryInfoDialogContent.hpp"
+#include "workshop/stones/MagicStoneMaking.hpp"
+#include "workshop/stones/MagicStoneRecipeSelect.hpp"
+
+namespace App
+{
+
+// The tab where materials become stones.
+class MagicStoneGenerate final : public MagicStoneMaking
+{
+    void Bind(SceneFields& fields) override
+    {
+        MagicStoneMaking::Bind(fields);
+        fields.Bind(NAMED(_recourceList, _magicStoneRecipeSelect, _continueUpgradeButton, _lotteryInfoButton));
+    }
+    void WhenCreated() override
+    {
+        MagicStoneMaking::WhenCreated();
+        _magicStoneRecipeSelect->OnTapRecipe = {this, &MagicStoneGenerate::UpdateDisp};
+        _continueUpgradeButton->OnTap = {this, [this](CommonCheckButton* button)
+            {
+                if (CanChoose())
+                    button->SetCheckMark(!button->IsCheckMark());
+            }};
+        _continueUpgradeButton->Initialize(Message::Get(MstMessageTypeEnum::ContinueMagicStoneGenerate), 0, false);
+        const auto showOdds = [this]
+        { ShowDialog(MagicStoneLotteryInfoDialogContent::MakeSetting(_magicStoneRecipeSelect->GetRecipe())); };
+        UIUtil::AddListener(_lotteryInfoButton, {this, showOdds});
+    }
+
+    void UpdateDisp() { UIUtil::SetButtonInteractable(_execButton, _magicStoneRecipeSelect->IsValid()); }
+    Routine Begin() override
+    {
+        _recourceList->Initialize();
+        _magicStoneRecipeSelect->Initialize();
+        UpdateDisp();
+        co_return;
+    }
+
+    Routine Make() override
+    {
+        const auto recipe = _magicStoneRecipeSelect->GetRecipe();
+        const Answer<int32_t> count = 1;
+        const auto question = _continueUpgradeButton->IsCheckMark()
+            ? MagicStoneGenerateContinueCheckDialogContent::MakeQuestion(recipe, count)
+            : ChangeDialogContent::MakeQuestion(recipe->DisplayName, {}, MagicStoneRecipeSelect::GetCosts(recipe));
+        const Answer<bool> isAgreed;
+        co_yield Ask(question, isAgreed);
+        if (!*isAgreed)
+            co_return;
+
+        const Answer<int32_t, Items> answer;
+        co_yield Hub<Equipment>()->SendMagicStoneGenerate(recipe->Id, *count, answer);
+        const auto [code, stones] = *answer;
+        co_yield ShowResult(code, stones,
+            MakeRef<WeaponCustomSnsSetting>(
+                WeaponCustomSnsSetting{.MagicStoneGenerateRecipe = recipe, .GenerateMagicStones = stones}));
+        _stateMachine.Next(State::Wait);
+    }
+
+    Handle<MagicStoneGenerateResourceList> _recourceList;
+    Handle<MagicStoneRecipeSelect> _magicStoneRecipeSelect;
+    Handle<CommonCheckButton> _continueUpgradeButton; // whether to ask how many
+    Handle<AppButton> _lotteryInfoButton;
+};
+
+HOVRA_COMPONENT(MagicStoneGenerate)
+
+} // namespace App

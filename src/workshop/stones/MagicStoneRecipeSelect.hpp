@@ -1,0 +1,54 @@
+#pragma once
+#include "dialogs/TaskComponent.hpp"
+#include "kit/items/ItemList.hpp"
+#include "records/master/magic_stone.hpp"
+#include "ui/lists/QelUIEndlessGrid.hpp"
+
+namespace App
+{
+
+class MagicStoneRecipeListItem final : public QelComponent
+{
+public:
+    Callback<void()> OnTap; // unless it is selected
+
+    void Initialize(const MstMagicStoneGenerateRecipeRecord* recipe, bool isSelected);
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_button, _recipeName, _selected)); }
+    void WhenCreated() override;
+
+    Handle<AppButton> _button;
+    Handle<Label> _recipeName;
+    Handle<SceneObject> _selected;
+};
+
+// All ways to make stones, one of them chosen, and what that one takes. The choice lasts as long as the list.
+class MagicStoneRecipeSelect final : public QelComponent
+{
+public:
+    using Recipe = Ref<const MstMagicStoneGenerateRecipeRecord>;
+
+    Callback<void()> OnTapRecipe; // another one was chosen
+
+    // What it takes to do it so many times, one entry for each item.
+    static List<Ref<ItemModel>> GetCosts(const MstMagicStoneGenerateRecipeRecord* recipe, int32_t count = 1);
+
+    void Initialize();
+    const Recipe& GetRecipe() const { return _selectedRecipe; }
+    bool IsValid() const { return _isValid; } // the player can pay for it
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_endlessGrid, _magicStoneMaterialList)); }
+    void WhenCreated() override;
+    void OnUpdateItem(int index, SceneObject* object);
+    void Select(const Recipe& recipe);
+
+    Handle<QelUIEndlessGrid> _endlessGrid;
+    Handle<ItemList> _magicStoneMaterialList;
+    List<Recipe> _items;
+    Recipe _selectedRecipe;
+    bool _isValid = false;
+};
+
+} // namespace App

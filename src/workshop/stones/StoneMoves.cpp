@@ -1,0 +1,63 @@
+#include "workshop/stones/StoneMoves.hpp"
+
+#include "data/queries/ability/MstAbilityElementRecordExtensions.hpp"
+#include "data/queries/user/UserWeaponDataExtensions.hpp"
+#include "data/rules/weapon/WeaponStoneSlots.hpp"
+#include "hub/item/Belongings.hpp"
+#include "records/master/ability.hpp"
+#include "records/master/magic_stone.hpp"
+#include "records/master/weapon.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+int64_t GetFreeMagicStoneNum(int64_t magicStoneId)
+{
+    const Belongings* const belongings = Hub<Belongings>();
+    const auto set = belongings->GetEquipMagicStoneDictionary();
+    const auto found = set.find(magicStoneId);
+    return belongings->GetMagicStoneData(magicStoneId)->Count - (found == set.end() ? 0 : found->second);
+}
+
+bool CheckEquipEnable(int64_t weaponId, int32_t slotIndex, int64_t magicStoneId)
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const auto weapon = master.Get<MstWeaponRecord>().Get(weaponId);
+    const auto stone = master.Get<MstMagicStoneRecord>().Get(magicStoneId);
+    const auto category =
+        stone ? GetAbilityCategoryRecord(master.Get<MstAbilityElementRecord>().Get(stone->Id)) : nullptr;
+    if (!weapon || !category)
+        return false;
+    const auto accepted = GetCanEquipMagicStoneCategoryIds(weapon, slotIndex, master);
+    return std::ranges::any_of(accepted, [&](int64_t id) { return id == 0 || id == category->Id; }); // 0: anything
+}
+
+Ref<MagicStoneSetting> CreateMagicStoneSetting(const WeaponData* weapon, int64_t slotIndex, int64_t magicStoneId)
+{
+    if (!weapon)
+        return nullptr;
+    const auto setting = MakeRef<MagicStoneSetting>(
+        MagicStoneSetting{.WeaponUniqueIndex = weapon->UniqueIdx, .MagicStoneIds = weapon->MagicStoneIds});
+    if (setting->MagicStoneIds.IsAbsent())
+    {
+        setting->MagicStoneIds = List<int64_t>::Empty();
+        setting->MagicStoneIds.resize(size_t(GetMagicStoneSlotNum(weapon, MasterdataAccessor::Instance())));
+    }
+    if (slotIndex < 0 || slotIndex >= int64_t(setting->MagicStoneIds.size()))
+        return nullptr;
+    setting->MagicStoneIds[size_t(slotIndex)] = magicStoneId;
+    return setting;
+}
+
+Ref<MagicStoneSetting> CreateTakeOutSetting(const WeaponData* weapon, int64_t magicStoneId)
+{
+    if (!weapon)
+        return nullptr;
+    const auto& slots = weapon->MagicStoneIds;
+    const auto found = std::ranges::find(slots, magicStoneId);
+    return found == slots.end() ? nullptr : CreateMagicStoneSetting(weapon, found - slots.begin(), 0);
+}
+
+} // namespace App
