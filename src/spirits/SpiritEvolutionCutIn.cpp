@@ -18,14 +18,14 @@ HOVRA_COMPONENT(SpiritEvolutionCutIn)
 void SpiritEvolutionCutIn::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_spiritRoot, _beforeGradeText, _afterGradeText, _skillChangeInfoText, _ability, _skill,
-        _rarityStarList, _animation, _tapScreen));
+        _rarityBreakResultStars, _animation, _tapScreen));
 }
 
 Routine SpiritEvolutionCutIn::Show(Ref<const Template> source, Ref<SpiritData> before, Ref<SpiritData> after)
 {
     const auto cutIn = Instantiate<SpiritEvolutionCutIn>(source);
     cutIn->Initialize(before, after);
-    co_yield cutIn->Play();
+    co_yield cutIn->Play(GetMaxRarityId(after));
     cutIn->GetSceneObject()->Destroy();
 }
 
@@ -35,7 +35,6 @@ void SpiritEvolutionCutIn::Initialize(const Ref<SpiritData>& before, const Ref<S
     _spirit2DLoader.Load(*after, _spiritRoot, true);
     UIUtil::SetText(_beforeGradeText, std::string(GetGradeName(before, master)));
     UIUtil::SetText(_afterGradeText, std::string(GetGradeName(after, master)));
-    _rarityStarList->Initialize(_spirit2DLoader.Rarity, GetMaxRarityId(after));
 
     const auto step = GetEvolutionOfStep(*after, master, after->EvolutionCnt);
     const auto skill = step ? master.Get<MstSkillRecord>().Get(step->SkillId) : nullptr;
@@ -50,11 +49,12 @@ void SpiritEvolutionCutIn::Initialize(const Ref<SpiritData>& before, const Ref<S
         Message::Get(MstMessageTypeEnum::MsgSkillChange, {int32_t(step->SkillSlot), skill->DisplayName}));
 }
 
-Routine SpiritEvolutionCutIn::Play()
+Routine SpiritEvolutionCutIn::Play(int64_t maxRarity)
 {
     while (!_spirit2DLoader.IsDone())
         co_yield Frame();
     AudioManager::PlaySe(SeMap::BundleCue::Se_SpiritEvolution);
+    Run(_rarityBreakResultStars->PlayIn(_spirit2DLoader.Rarity, maxRarity, {}));
     co_yield UIUtil::WaitForPlayAnimation(_animation, "Default");
     _tapScreen->Show();
     co_yield _tapScreen->WaitForTap();

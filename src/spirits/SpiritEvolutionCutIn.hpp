@@ -2,7 +2,7 @@
 #include "art/living/SpiritLoader.hpp"
 #include "dialogs/TapScreen.hpp"
 #include "engine/ClipPlayer.hpp"
-#include "kit/marks/RarityStarList.hpp"
+#include "kit/marks/RarityBreakResultStarList.hpp"
 #include "kit/panels/SpiritInfoAbilityButton.hpp"
 #include "kit/panels/SpiritSkillItem.hpp"
 
@@ -19,13 +19,13 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void Initialize(const Ref<SpiritData>& before, const Ref<SpiritData>& after);
-    Routine Play();
+    Routine Play(int64_t maxRarity);
 
     Handle<SceneObject> _spiritRoot;
     Handle<Label> _beforeGradeText, _afterGradeText, _skillChangeInfoText;
     Handle<SpiritInfoAbilityButton> _ability;
     Handle<SpiritSkillItem> _skill; // hidden when the step brings none
-    Handle<RarityStarList> _rarityStarList;
+    Handle<RarityBreakResultStarList> _rarityBreakResultStars;
     Handle<ClipPlayer> _animation; // "Default" and "Out"
     Handle<TapScreen> _tapScreen;
     SpiritLoader _spirit2DLoader;
