@@ -34,6 +34,15 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub)
         { return hub.SendQuestBattleResult(1000041, 2, {}, BattleConstants::BattleResultEnum::TimeUp, {}); },
         "PlayingQuestData Enable true > false"},
+    {"api/Quest/QuestResult", "a coat lives through its memory, and has the star",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 11010004, "Enable": true, "PartyNo": 1}, "PlayerStyles": [{"StyleId": 1101000,
+            "CurJoinStatus": 2, "InitRarityWhenAcquisition": 3, "UseStarOfFateCnt": 1, "PartRarityBreakCnt": 2}]}})",
+        [](DataManager& hub)
+        { return hub.SendQuestBattleResult(11010004, 1, {}, BattleConstants::BattleResultEnum::Win, {}); },
+        "Charas 11010 DispExp 0 > 75, Charas 11011 DispExp 0 > 75, Charas 11012 DispExp 0 > 75, PlayerStyles 1101000 "
+        "RarityBreakCnt 0 > 1, PlayerStyles 1101000 PartRarityBreakCnt 2 > 0, BasicItems 40 ItemCount 500 > 600, "
+        "Quests 11010004 ClearCnt 0 > 1, Quests 11010004 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, "
+        "PlayingQuestData Enable true > false, Missions 0 92000026 1 Count 0 > 1, Missions 0 92000026 1 State 0 > 1"},
     {"api/Quest/QuestResult", "luggage is left to whoever finds it",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000031, "Enable": true}, "Quests": [{"QuestId": 1000021, "ClearCnt": 1}],
             "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100003}]}})",
