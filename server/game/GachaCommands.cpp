@@ -3,6 +3,7 @@
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/item/Possession.hpp"
 #include "data/rules/shop/GachaUtil.hpp"
+#include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/common.hpp"
@@ -183,8 +184,10 @@ void DrawGacha(Command& command, const ProtocolCmdAppGachaMsgRequest& request, P
     response.BonusItemList = List<Ref<ItemModel>>::Empty();
 
     const auto uses = UsesOf(command, set->Id);
-    ++uses->UseCount;
-    ++uses->TotalUseCount;
+    if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(uses->LastUseDateTime))
+        uses->UseCount = 0;
+    uses->UseCount += GetLotCount(entry->LotType);
+    uses->TotalUseCount += GetLotCount(entry->LotType);
     uses->LastUseDateTime = command.Now();
     command.Change(&UserData::Gachas, uses, response.UserData);
     if (set->BarStamp > 0)

@@ -26,6 +26,7 @@
 #include "drama/DramaHooks.hpp"
 #include "drama/player/DramaManager.hpp"
 #include "drama/talk/UnlockDramaDialogContent.hpp"
+#include "draws/GachaManager.hpp"
 #include "dungeon/DungeonHooks.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/draw/Pictures.hpp"
@@ -143,6 +144,7 @@ void AppBoot::JoinFolders()
     JoinBond();
     JoinCamp();
     JoinGrowth();
+    GachaManager::Join();
     ShopManager::Join();
     HubHooks::ScheduleNotifications = &CommonNotification::Schedule;
     HubHooks::CancelNotifications = &AppNotification::CancelAll;

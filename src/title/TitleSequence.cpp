@@ -13,6 +13,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ErrorHandler.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "draws/GachaManager.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
@@ -159,6 +160,7 @@ Routine TitleSequence::UpdateInit()
     WebApi::ForceBusyStatusClear();
     Connecting::Instance()->Clear();
     TutorialManager::Instance()->Clear();
+    GachaManager::Clear();
     NowLoading::Instance()->Hide();
     HubHooks::CancelNotifications();
     Hub<ScreenSleep>()->SetUpdateScreenSleep(true);

@@ -1,0 +1,78 @@
+#include "draws/GachaManager.hpp"
+
+#include "assets/AssetManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "draws/GachaUtil.hpp"
+#include "draws/show/GachaOpenSequence.hpp"
+#include "hub/HubHooks.hpp"
+#include "hub/session/AssetUpkeep.hpp"
+
+namespace App
+{
+
+void GachaManager::Join()
+{
+    HubHooks::TakeNextStepUp = {Always, [](int64_t gachaSetId)
+        {
+            const auto set = MasterdataAccessor::Instance().Get<MstGachaSetRecord>().Get(gachaSetId);
+            const auto steps = GachaUtil::GetStepUpInfo(set.get());
+            if (steps.IsValid)
+                SaveStepUpCurrentLoopNum(gachaSetId, steps.CurLoopNum);
+            return steps.NextStepUpSubId;
+        }};
+}
+
+Routine GachaManager::GotoMenu(MenuSetting setting, bool loadAdditive)
+{
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    const auto scenes = SequenceManager::Instance();
+    scenes->SetTemporaryObject(MakeRef<MenuSetting>(setting));
+    if (loadAdditive)
+        co_yield scenes->LoadAdditiveAsync(GetGachaMenuSceneName());
+    else
+        scenes->Load(GetGachaMenuSceneName());
+}
+
+Routine GachaManager::Open(OpenSetting setting, Callback<void(bool isDisplayed)> callback)
+{
+    const std::string caller = SequenceManager::Current();
+    const std::string scene = SceneDefine::GetName(SceneDefine::StaticScene::GachaOpen);
+    const auto loading = NowLoading::Instance();
+    const auto scenes = SequenceManager::Instance();
+    co_yield loading->ShowAndWaitFinish();
+    AssetManager::Instance()->Clear(true, false);
+    RetryOpenSetting = MakeRef<OpenSetting>(std::move(setting));
+    while (RetryOpenSetting)
+    {
+        scenes->SetTemporaryObject(std::exchange(RetryOpenSetting, nullptr));
+        co_yield scenes->LoadAdditiveAsync(scene);
+        callback(false);
+        Scene::SetActive(scene);
+        co_yield loading->HideAndWaitFinish();
+        const auto show = GachaOpenSequence::Instance();
+        while (show && !show->IsEnd())
+            co_yield Frame();
+
+        co_yield loading->ShowAndWaitFinish();
+        Scene::SetActive(caller);
+        callback(true);
+        co_yield scenes->UnloadAsync(scene);
+        AssetManager::Instance()->Clear(true, false);
+        co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(true);
+    }
+    co_yield loading->HideAndWaitFinish();
+}
+
+void GachaManager::SaveStepUpCurrentLoopNum(int64_t gachaSetId, int32_t loopNum)
+{
+    if (gachaSetId > 0)
+        StepUpLatestLoopNumTable[gachaSetId] = loopNum;
+}
+
+void GachaManager::Clear()
+{
+    ExchangeGachaId = 0;
+    StepUpLatestLoopNumTable.clear();
+}
+
+} // namespace App
