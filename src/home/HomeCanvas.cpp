@@ -14,8 +14,8 @@
 #include "hub/home/HomeState.hpp"
 #include "hub/quest/QuestTotals.hpp"
 #include "menus/MenuHooks.hpp"
-#include "menus/side/ApRecoverDialog.hpp"
 #include "records/master/message_ids.hpp"
+#include "shop/ShopManager.hpp"
 
 namespace App
 {
@@ -90,7 +90,7 @@ void HomeCanvas::Initialize(const Handle<HomeSequence>& parent)
     InitializeBanners();
 
     _homeHeader->OnTapGemCharge = {this, [this] { Open(State::GemCharge, MenuHooks::ShowGemShopDialog); }};
-    _homeHeader->OnTapApCharge = {this, [this] { Open(State::ShowDialog, &ShowApRecoverDialog); }};
+    _homeHeader->OnTapApCharge = {this, [this] { Open(State::ShowDialog, &ShopManager::ShowMainApRecoverDialog); }};
     _homeHeader->OnTapFullScreen = {this, [this]
         {
             if (IsIdle())

@@ -15,9 +15,9 @@
 #include "hub/session/TemporaryData.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "map/MapHooks.hpp"
-#include "menus/side/ApRecoverDialog.hpp"
 #include "records/master/dungeon_drop.hpp"
 #include "records/master/map.hpp"
+#include "shop/ShopManager.hpp"
 #include "storage/AppPrefs.hpp"
 
 #include <algorithm>
@@ -91,7 +91,7 @@ void DungeonSelectMap::WhenCreated()
     _dungeonSelectMapBackData->OnTapIcon = {this, &DungeonSelectMap::OnTapPlaceIcon};
     _dungeonSelectMapBackData->OnTapModeChange = {this, &DungeonSelectMap::OnTapModeChange};
     _dungeonSelectMapOpenEffect->StartBlackInOut = {this, &DungeonSelectMap::StartBlackInOut};
-    _headerApInfo->OnTapChargeButton = {this, [this] { ShowDialog({Always, &ShowApRecoverDialog}); }};
+    _headerApInfo->OnTapChargeButton = {this, [this] { ShowDialog(&ShopManager::ShowMainApRecoverDialog); }};
 }
 
 void DungeonSelectMap::WhenDestroyed()

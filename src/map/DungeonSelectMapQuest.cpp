@@ -12,13 +12,13 @@
 #include "hub/quest/QuestEntry.hpp"
 #include "hub/session/TemporaryData.hpp"
 #include "map/DungeonSelectMap.hpp"
-#include "menus/side/ApRecoverDialog.hpp"
 #include "quest/QuestManager.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player.hpp"
 #include "records/master/quest.hpp"
 #include "records/user/progress.hpp"
+#include "shop/ShopManager.hpp"
 
 #include <algorithm>
 
@@ -200,7 +200,8 @@ Routine DungeonSelectMap::UpdateToQuest()
     // Where a detail was open, it has asked already.
     if (!GetDungeonRecord(quest, Master()) && GetCurrentStamina(MstStaminaTypeEnum::Main) < quest->UseStamina)
     {
-        co_yield ShowApRecoverDialog();
+        co_yield ShopManager::ShowApRecoverDialog(
+            MstStaminaTypeEnum::Main, {}, quest->UseStamina - GetCurrentStamina(MstStaminaTypeEnum::Main));
         _stateMachine.Next(State::Idle);
         co_return;
     }

@@ -72,17 +72,11 @@ ShopExchangeData::ShopExchangeData(
     if (!ExchangeNoLimit && ExchangeCount == row.ExchangeLimit)
         RequestCount = 0;
 
-    Exchange.Name = row.DisplayName;
-    Exchange.OneLineName = row.OnelineDisplayName;
-    Exchange.ItemModel =
-        MakeRef<ItemModel>(ItemModel{.ItemType = row.ItemType, .ItemId = row.ItemId, .ItemCount = row.ItemCount});
-    Exchange.BeforeCount = GetPossession(user, Exchange.ItemModel);
-    Exchange.AfterCount =
-        Exchange.BeforeCount + row.ItemCount * RequestCount + (ExchangeCount ? 0 : row.FirstExchangeBonusCount);
+    Need.ItemModel = GetNeedItemModel(row, context.Master, ExchangeCount, 0);
+    Need.BeforeCount = HeldToPay(user, *Need.ItemModel.get());
     try
     {
-        Need.ItemModel = GetNeedItemModel(row, context.Master, ExchangeCount, RequestCount);
-        Need.BeforeCount = HeldToPay(user, *Need.ItemModel.get());
+        const auto need = GetNeedItemModel(row, context.Master, ExchangeCount, RequestCount);
         CurrentRate =
             GetNeedItemModel(row, context.Master, std::max<int64_t>(ExchangeCount + RequestCount - 1, 0), 1)->ItemCount;
         const int64_t left = ExchangeNoLimit ? NoLimit : row.ExchangeLimit - ExchangeCount;
@@ -90,13 +84,20 @@ ShopExchangeData::ShopExchangeData(
         ExchangeLimit = limit.Count;
         NeedItemMaxCount = limit.Price;
         BeforeExchangeCount = std::min(row.ExchangeLimit - ExchangeCount, limit.TierLeft);
+        Need.ItemModel = need;
     }
     catch (const RuleError& error)
     {
         Log::Error("hub", "exchange ", row.Id, " ", row.SubId, " is not offered: ", error.what());
-        RequestCount = ExchangeLimit = 0;
-        Need.ItemModel = GetNeedItemModel(row, context.Master, ExchangeCount, 0);
+        RequestCount = CurrentRate = 0;
     }
+    Exchange.Name = row.DisplayName;
+    Exchange.OneLineName = row.OnelineDisplayName;
+    Exchange.ItemModel =
+        MakeRef<ItemModel>(ItemModel{.ItemType = row.ItemType, .ItemId = row.ItemId, .ItemCount = row.ItemCount});
+    Exchange.BeforeCount = GetPossession(user, Exchange.ItemModel);
+    Exchange.AfterCount =
+        Exchange.BeforeCount + row.ItemCount * RequestCount + (ExchangeCount ? 0 : row.FirstExchangeBonusCount);
     AfterExchangeCount = BeforeExchangeCount - RequestCount;
     Need.AfterCount = Need.BeforeCount - Need.ItemModel->ItemCount;
     Need.Name = Need.OneLineName = GetItemName(Need.ItemModel, context.Master);

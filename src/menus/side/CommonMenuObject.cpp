@@ -2,8 +2,8 @@
 
 #include "kit/tutorial/TutorialManager.hpp"
 #include "menus/MenuHooks.hpp"
-#include "menus/side/ApRecoverDialog.hpp"
 #include "records/master/home.hpp"
+#include "shop/ShopManager.hpp"
 
 namespace App
 {
@@ -42,7 +42,7 @@ void CommonMenuObject::Initialize(const Setting& setting)
     _mainMenu->ShowNews(true);
     _subMenu->SetBadge(false);
     _commonBadge->SetSimpleBadge(_subMenu->GetAnyBadgeActive());
-    _homeHeader->OnTapApCharge = {this, [this] { ShowDialog(&ShowApRecoverDialog); }};
+    _homeHeader->OnTapApCharge = {this, [this] { ShowDialog(&ShopManager::ShowMainApRecoverDialog); }};
     _homeHeader->OnTapGemCharge = {this, [this] { ShowDialog(MenuHooks::ShowGemShopDialog); }};
     _homeHeader->Initialize(false);
 }

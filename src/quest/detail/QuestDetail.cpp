@@ -21,7 +21,6 @@
 #include "hub/quest/QuestEntry.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "menus/OptionMenuDialogContent.hpp"
-#include "menus/side/ApRecoverDialog.hpp"
 #include "party/PartyEdit.hpp"
 #include "platform/SnsManager.hpp"
 #include "records/master/drama.hpp"
@@ -33,6 +32,7 @@
 #include "records/master/weapon.hpp"
 #include "records/user/item.hpp"
 #include "records/user/progress.hpp"
+#include "shop/ShopManager.hpp"
 
 namespace App
 {
@@ -80,7 +80,7 @@ void QuestDetail::WhenCreated()
     UIUtil::AddListener(_leftArrowButton, {this, [this] { TurnTo(_setting.OnTapLeft); }});
     UIUtil::AddListener(_rightArrowButton, {this, [this] { TurnTo(_setting.OnTapRight); }});
     SnsManager::ShareFrom(_captureButton, this, {this, [this] { return IsIdle(); }});
-    _comApInfo->OnTapChargeButton = {this, [this] { Do({this, [] { return ShowApRecoverDialog(); }}); }};
+    _comApInfo->OnTapChargeButton = {this, [this] { Do(&ShopManager::ShowMainApRecoverDialog); }};
     _comApInfo->Initialize();
 
     _questDetailParty->IsHostReady = {this, &QuestDetail::IsReady};

@@ -11,12 +11,12 @@
 #include "hub/panel/AbilityPanels.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/quest/QuestEntry.hpp"
-#include "menus/side/ApRecoverDialog.hpp"
 #include "quest/detail/QuestDetail.hpp"
 #include "quest/detail/SkipTicketDialogContent.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player.hpp"
 #include "records/master/quest.hpp"
+#include "shop/ShopManager.hpp"
 
 #include <algorithm>
 
@@ -66,9 +66,10 @@ Routine QuestDetail::CheckEntry(Answer<bool> mayEnter)
     const auto party = _questDetailParty->GetParty();
     if (!party)
         co_return;
-    if (GetCurrentStamina(MstStaminaTypeEnum::Main) < _setting.QuestRecord->UseStamina)
+    const int64_t lacking = _setting.QuestRecord->UseStamina - GetCurrentStamina(MstStaminaTypeEnum::Main);
+    if (lacking > 0)
     {
-        co_yield ShowApRecoverDialog();
+        co_yield ShopManager::ShowApRecoverDialog(MstStaminaTypeEnum::Main, {}, lacking);
         co_return;
     }
     const UserData& user = Hub()->User();

@@ -6,11 +6,11 @@
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/item/Belongings.hpp"
-#include "menus/side/ApRecoverDialog.hpp"
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player.hpp"
 #include "records/user/item.hpp"
+#include "shop/ShopManager.hpp"
 
 #include <algorithm>
 
@@ -139,7 +139,7 @@ void SkipTicketDialogContent::Click(Dialog::ButtonType type)
 
 Routine SkipTicketDialogContent::Recover()
 {
-    co_yield ShowApRecoverDialog();
+    co_yield ShopManager::ShowApRecoverDialog(MstStaminaTypeEnum::Main, {}, -GetAfterAp());
     SetText();
 }
 
