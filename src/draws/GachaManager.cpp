@@ -3,7 +3,9 @@
 #include "assets/AssetManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "draws/GachaUtil.hpp"
+#include "draws/menu/GachaMenuSequence.hpp"
 #include "draws/show/GachaOpenSequence.hpp"
+#include "home/HomeHooks.hpp"
 #include "hub/HubHooks.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 
@@ -12,6 +14,7 @@ namespace App
 
 void GachaManager::Join()
 {
+    HomeHooks::GotoGachaMenu = {Always, [](int64_t gachaId) { return GotoMenu({.DefaultGachaId = gachaId}, false); }};
     HubHooks::TakeNextStepUp = {Always, [](int64_t gachaSetId)
         {
             const auto set = MasterdataAccessor::Instance().Get<MstGachaSetRecord>().Get(gachaSetId);
@@ -62,6 +65,8 @@ Routine GachaManager::Open(OpenSetting setting, Callback<void(bool isDisplayed)>
     }
     co_yield loading->HideAndWaitFinish();
 }
+
+Handle<GachaMenuSequence> GachaManager::GetGachaMenuSequence() { return Scene::FindComponent<GachaMenuSequence>(); }
 
 void GachaManager::SaveStepUpCurrentLoopNum(int64_t gachaSetId, int32_t loopNum)
 {

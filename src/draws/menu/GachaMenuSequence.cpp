@@ -1,0 +1,304 @@
+#include "draws/menu/GachaMenuSequence.hpp"
+
+#include "core/Message.hpp"
+#include "core/SequenceManager.hpp"
+#include "core/time/AppTimeUtil.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/shop/GachaUtil.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "draws/GachaRefreshManager.hpp"
+#include "gear/WorkshopRequest.hpp"
+#include "home/HomeSequence.hpp"
+#include "hub/gacha/PresentsAndDraws.hpp"
+#include "hub/session/AssetUpkeep.hpp"
+#include "menus/MenuHooks.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/chara.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/player_style.hpp"
+#include "records/user/chara.hpp"
+#include "records/user/item.hpp"
+#include "storage/AppPrefs.hpp"
+
+#include <algorithm>
+#include <set>
+
+namespace App
+{
+
+HOVRA_COMPONENT(GachaMenuSequence)
+
+namespace
+{
+
+constexpr float WatchInterval = 5; // seconds
+constexpr int32_t PresentBoxOverflow = 3002; // the server's code
+
+const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
+
+// Some that the player holds pay for a draw that is over.
+bool CheckTicketExpired()
+{
+    const auto isExpired = [](const GachaTicketData& ticket)
+    {
+        const auto set = Master().Get<MstGachaSetRecord>().Get(ticket.TicketId);
+        const auto gacha = set ? Master().Get<MstGachaRecord>().Get(set->GachaId) : nullptr;
+        return ticket.ItemCount > 0 && gacha && gacha->End <= TimeUtil::ServerTime();
+    };
+    return FindFirst(Hub()->User().GachaTickets, isExpired);
+}
+
+// The coats that may come of it.
+std::set<int64_t> GetStyleIds(const GachaMenuSequence::GachaRequest& request)
+{
+    std::set<int64_t> ids;
+    if (request.ExchangeSubId >= 1)
+    {
+        const auto prize = Master().Get<MstGachaBarStampRecord>().Find(
+            [&](const auto& row) { return row.Id == request.GachaId && row.SubId == request.ExchangeSubId; });
+        ids.insert(FieldOf(prize, &MstGachaBarStampRecord::StyleId));
+    }
+    else if (const auto set = Master().Get<MstGachaSetRecord>().Get(request.GachaSetId))
+        for (const auto& rarity : Master().Get<MstGachaStyleRarityLotSetRecord>().Each(set->StyleRarityLotSetId))
+            for (const auto& lot : Master().Get<MstGachaStyleLotSetRecord>().Each(rarity.StyleLotSetId))
+                ids.insert(lot.StyleLotId);
+    return ids;
+}
+
+// Whose coats may come, though they are away now.
+std::string CheckDontUseCharacter(const GachaMenuSequence::GachaRequest& request)
+{
+    const auto ids = GetStyleIds(request);
+    std::string names;
+    for (const auto& style : Hub()->User().PlayerStyles)
+    {
+        if (!ids.contains(style->StyleId) || style->CurJoinStatus != PlayerStyleData::JoinStatus::Permanent
+            || style->CurCharaStatus != CharaData::CharaStatus::Suspend)
+            continue;
+        const auto row = Master().Get<MstPlayerStyleRecord>().Get(style->StyleId);
+        names += (names.empty() ? "" : " ")
+            + FieldOf(Master().Get<MstCharaRecord>().Get(FieldOf(row, &MstPlayerStyleRecord::CharaId)),
+                &MstCharaRecord::DisplayName);
+    }
+    return names;
+}
+
+GachaManager::OpenSetting MakeOpenSetting(int64_t gachaId)
+{
+    const auto gacha = Master().Get<MstGachaRecord>().Get(gachaId);
+    const auto display = gacha ? Master().Get<MstGachaDisplayRecord>().Get(gacha->DisplayId) : nullptr;
+    return {.DisplayType = FieldOf(display, &MstGachaDisplayRecord::DisplayType)};
+}
+
+} // namespace
+
+void GachaMenuSequence::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_backButton, _gachaMenu, _root, _canvasRoot, _commonMenu));
+}
+
+void GachaMenuSequence::WhenCreated() { UIUtil::AddListener(_backButton, {this, &GachaMenuSequence::OnTapBack}); }
+
+void GachaMenuSequence::WhenStarted()
+{
+    _commonMenu->Initialize({.OpenCommonMenu = {this,
+                                 [this]
+                                 {
+                                     if (IsIdle())
+                                         _commonMenu->Show();
+                                 }},
+        .CloseCommonMenu = {this, [this] { _commonMenu->Hide(); }},
+        .OnTranslation = &Screen::GoTo});
+    Do({this, &GachaMenuSequence::Begin});
+}
+
+void GachaMenuSequence::EachFrame()
+{
+    GachaScreen::EachFrame();
+    _watch.Update();
+}
+
+void GachaMenuSequence::OnTapBack()
+{
+    if (IsIdle())
+        GoTo(SceneDefine::StaticScene::Home);
+}
+
+Routine GachaMenuSequence::Begin()
+{
+    co_yield AssetUpkeep::CheckHovraAutoUnload();
+    HomeSequence::PlayHomeBgm();
+    const auto handed = SequenceManager::Instance()->GetTemporaryObject<GachaManager::MenuSetting>();
+    const auto setting = handed ? *handed : GachaManager::MenuSetting();
+    _isPrologue = setting.IsPrologue;
+    if (!_isPrologue)
+        co_yield CheckNewGacha();
+    _gachaMenu->Initialize(setting.DefaultGachaId, true);
+    if (_isPrologue)
+        _gachaMenu->GetGachaInfo()->GetTenButton()->SetPrologue();
+    while (!_gachaMenu->IsReady())
+        co_yield Frame();
+    co_yield NowLoading::Instance()->HideAndWaitFinish(true);
+    if (!_isPrologue)
+        _watch.Start(Watch());
+}
+
+// ---- while the player looks
+
+Routine GachaMenuSequence::Watch()
+{
+    for (;;)
+    {
+        while (!IsIdle() || DialogManager::IsOpenDialog())
+            co_yield Frame();
+        if (_reservedDialogSetting)
+        {
+            ShowDialog(std::exchange(_reservedDialogSetting, nullptr));
+            continue;
+        }
+        bool needRefresh = CheckTicketExpired();
+        if (needRefresh)
+            co_yield Hub<PresentsAndDraws>()->SendGachaTicketExpired();
+        const auto listed = _gachaMenu->GachaList();
+        for (const auto& [gacha, display] : listed)
+            if (!AppTimeUtil::IsWithinPeriod(gacha->Start, gacha->End))
+            {
+                co_yield DialogManager::OpenNotice(
+                    Message::Get(MstMessageTypeEnum::ConfirmWindow), Message::Get(MstMessageTypeEnum::RefreshGacha));
+                needRefresh = true;
+            }
+        if (AppTimeUtil::CheckReloginDialog())
+            co_return;
+        if (needRefresh)
+        {
+            co_yield CheckNewGacha();
+            GachaRefreshManager::Instance()->Execute();
+        }
+        co_yield Seconds{WatchInterval};
+    }
+}
+
+// The server notes since when each of them is open to the player.
+Routine GachaMenuSequence::CheckNewGacha()
+{
+    auto fresh = List<int64_t>::Empty();
+    for (const int64_t id : GachaUtil::GetCurrentGachaIds().Ids)
+        if (!GachaUtil::FindGachaData(id)
+            && Shared::GachaUtil::GetGachaConditionResult(Master(), id, &Hub()->User()) == GachaConditionResult::Valid)
+            fresh.push_back(id);
+    return fresh.empty() ? Routine() : Hub<PresentsAndDraws>()->SendNewGachaOpen(std::move(fresh));
+}
+
+void GachaMenuSequence::ShowGemShopDialog() { Do(MenuHooks::ShowGemShopDialog); }
+
+void GachaMenuSequence::OpenSpiritCustom()
+{
+    SetNext({this, [this]
+        {
+            const auto request = MakeRef<SpiritCustomRequest::CustomOpenSetting>();
+            request->CustomOpenMode = SpiritCustomRequest::CustomOpenSetting::CustomMode::Dismantle;
+            return ShowWorkshop<SpiritCustomRequest>({.Root = _root, .CanvasRoot = _canvasRoot}, request);
+        }});
+}
+
+// ---- drawing
+
+void GachaMenuSequence::OpenGacha(GachaRequest request)
+{
+    SetNext({this, [this, request] { return CheckCharacter(request); }});
+}
+
+Routine GachaMenuSequence::CheckCharacter(GachaRequest request)
+{
+    using enum Dialog::ButtonType;
+    if (const std::string names = CheckDontUseCharacter(request); !names.empty())
+    {
+        const auto question = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+        question->Title = Message::Get(MstMessageTypeEnum::GachaWarning);
+        question->Message = Message::Get(MstMessageTypeEnum::GachaWarningCannotUseStyle, {names});
+        question->ButtonSet = Dialog::ButtonSetType::YesNo;
+        question->SetButtonText(Yes, MstMessageTypeEnum::Ok);
+        question->SetButtonText(No, MstMessageTypeEnum::Cancel);
+        const Answer<Dialog::ButtonType> pressed;
+        co_yield DialogManager::Ask(question, pressed);
+        if (*pressed != Yes)
+            co_return;
+    }
+    if (request.ExchangeSubId >= 1)
+        co_yield Exchange(request);
+    else
+        co_yield DrawGacha(request);
+}
+
+Routine GachaMenuSequence::DrawGacha(GachaRequest request)
+{
+    auto setting = MakeOpenSetting(request.GachaId);
+    setting.IsLottery = setting.ShowResult = true;
+    setting.BeforeBarStamp = GachaUtil::GetBarStamp(request.GachaId);
+    const Answer<Ref<ProtocolCmdAppGachaMsgResponse>> answer;
+    co_yield Hub<PresentsAndDraws>()->SendGacha(request.GachaSetId, false, answer);
+    if (!IsSuccess(*answer))
+    {
+        co_yield TellRefusal(CodeOf(*answer));
+        co_return;
+    }
+    setting.ItemModels = (*answer)->GachaHitItemList;
+    setting.BonusItemModels = (*answer)->BonusItemList;
+    setting.AddItemModels = (*answer)->AddItemList;
+    setting.GachaSetRecord = Master().Get<MstGachaSetRecord>().Get(request.GachaSetId);
+    setting.AfterBarStamp = GachaUtil::GetBarStamp(request.GachaId);
+    GachaUtil::CheckCollectedBarStamp(setting, Master());
+    co_yield Present(std::move(setting));
+}
+
+Routine GachaMenuSequence::Exchange(GachaRequest request)
+{
+    auto setting = MakeOpenSetting(request.GachaId);
+    const Answer<Ref<ProtocolBarStampExchangeResponse>> answer;
+    co_yield Hub<PresentsAndDraws>()->SendGachaExchange(request.GachaId, request.ExchangeSubId, answer);
+    if (!IsSuccess(*answer))
+    {
+        co_yield TellRefusal(CodeOf(*answer));
+        co_return;
+    }
+    setting.ItemModels = (*answer)->ExchangeItemList;
+    setting.AddItemModels = (*answer)->AddItemList;
+    setting.GachaSetRecord = FindBy(Master().Get<MstGachaSetRecord>(), &MstGachaSetRecord::GachaId, request.GachaId);
+    co_yield Present(std::move(setting));
+}
+
+Routine GachaMenuSequence::Present(GachaManager::OpenSetting setting)
+{
+    return GachaManager::Open(std::move(setting), {this, &GachaMenuSequence::OnDisplay});
+}
+
+void GachaMenuSequence::OnDisplay(bool isDisplayed)
+{
+    SetDisplay(isDisplayed);
+    if (!isDisplayed)
+        return;
+    GachaRefreshManager::Instance()->Execute();
+    if (const int64_t gachaId = std::exchange(GachaManager::ExchangeGachaId, 0); gachaId > 0)
+    {
+        _gachaMenu->Initialize(gachaId, false);
+        _gachaMenu->GotoExchange();
+    }
+}
+
+// A full present box is warned of once; from then on the player has been told.
+Routine GachaMenuSequence::TellRefusal(int32_t resCode)
+{
+    if (resCode == NoAnswer)
+        co_return; // the player knows already
+    if (resCode != PresentBoxOverflow)
+    {
+        co_yield DialogManager::TellFailure(resCode);
+        co_return;
+    }
+    co_yield DialogManager::OpenNotice(
+        Message::Get(MstMessageTypeEnum::PresentBoxOverflowWarningTitle), Message::GetByResCode(resCode));
+    AppPrefs::SetGachaPresentBoxOverflowWarning(true);
+}
+
+} // namespace App
