@@ -1,8 +1,10 @@
 #include "shop/ShopManager.hpp"
 
 #include "core/Message.hpp"
+#include "core/SequenceManager.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/Screen.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "hub/HubBase.hpp"
 #include "net/api/ResCode.hpp"
@@ -15,6 +17,12 @@ namespace App
 {
 
 void ShopManager::Join() { AppPurchase::ShowPurchaseSuccessDialog = &ShopManager::ShowPurchaseSuccessDialog; }
+
+void ShopManager::GotoShop(Setting setting)
+{
+    SequenceManager::Instance()->SetTemporaryObject(MakeRef<Setting>(std::move(setting)));
+    Screen::GoTo(SceneDefine::StaticScene::Shop);
+}
 
 Routine ShopManager::CheckIncompletePurchase()
 {
@@ -35,6 +43,23 @@ Routine ShopManager::ShowPurchaseSuccessDialog(std::string title)
     using enum MstMessageTypeEnum;
     return DialogManager::OpenNotice(Message::Get(PurchaseSuccessTitle),
         title.empty() ? Message::Get(PurchaseSuccess) : Message::Get(PurchaseSuccessMessage, {title}));
+}
+
+Routine ShopManager::ShowGemInventoryDialog()
+{
+    const auto dialog = MakeRef<Dialog::Setting>(
+        Message::Get(MstMessageTypeEnum::GemInventoryTitle), "shop/ShopGemInventoryDialogContent");
+    dialog->EnableButtonTextOkToClose = true;
+    return DialogManager::OpenModal(dialog);
+}
+
+Routine ShopManager::ShowGemHistoryDialog()
+{
+    const auto dialog =
+        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::GemHistoryTitle), "shop/ShopGemHistoryDialogContent");
+    dialog->EnableButtonTextOkToClose = true;
+    dialog->EnableAutoClose = false;
+    return DialogManager::OpenModal(dialog);
 }
 
 Routine ShopManager::ShowApRecoverDialog(

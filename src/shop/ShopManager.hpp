@@ -13,11 +13,23 @@ namespace App
 class ShopManager
 {
 public:
+    struct Setting // of the scene "Shop"
+    {
+        int64_t DefaultExchangeId = 0; // opened at once; or, with 0, the one that has this style's stars
+        int64_t ExchangeStyleId = 0;
+        std::string BackScene; // empty: the home
+    };
+
     static void Join(); // the folders below
+
+    static void GotoShop(Setting setting); // from any scene
 
     // Hands out what was paid for when the game, the line or the server failed in the middle of a purchase.
     static Routine CheckIncompletePurchase();
     static Routine ShowPurchaseSuccessDialog(std::string title); // of the product; it may be unknown
+
+    static Routine ShowGemInventoryDialog();
+    static Routine ShowGemHistoryDialog();
 
     // Refills a stamina for gems, or free. `requireAp` is what the player still lacks; the callback hears of a success,
     // once the player has seen it.

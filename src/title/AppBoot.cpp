@@ -48,6 +48,7 @@
 #include "platform/WebViewManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
+#include "shop/exchange/ShopSequence.hpp"
 #include "shop/ShopManager.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "storage/GameSetting.hpp"
@@ -146,6 +147,7 @@ void AppBoot::JoinFolders()
     JoinGrowth();
     GachaManager::Join();
     ShopManager::Join();
+    ShopSequence::Join();
     HubHooks::ScheduleNotifications = &CommonNotification::Schedule;
     HubHooks::CancelNotifications = &AppNotification::CancelAll;
     TitleHooks::InitNotificationChannel = &NotificationManager::InitDefaultChannel;

@@ -1,5 +1,6 @@
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "hub/shop/ShopExchangeData.hpp"
+#include "records/master/chara.hpp"
 #include "records/master/common.hpp"
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"
@@ -9,6 +10,7 @@
 #include "records/user/profile.hpp"
 #include "records/user/progress.hpp"
 #include "records/user/ranking.hpp"
+#include "shop/exchange/ShopSort.hpp"
 #include "shop/ShopUtil.hpp"
 #include "tests/Main.hpp"
 #include "tests/queries/FakePlayer.hpp"
@@ -185,4 +187,38 @@ TEST(ShopUtil, TheFirstRowTellsWhatAnExchangeTakes)
         EXPECT_EQ(ShopUtil::IsStarDustExchange(&record, master), expected) << id;
     }
     EXPECT_FALSE(ShopUtil::IsStarDustExchange(nullptr, master));
+}
+
+TEST(ShopSort, SoldOutGoodsComeLast)
+{
+    using enum SortParam::Type;
+    const auto chara = [](const char* name) { return MakeRef<MstCharaRecord>(MstCharaRecord{.SortName = name}); };
+    const List<ShopSort::Item> goods = {
+        {.Name = "b", .Id = 1, .Index = 1, .Priority = 1, .NeedNum = 5, .CharaRecord = chara("x")},
+        {.Name = "a", .Id = 2, .Index = 2, .Priority = 1, .NeedNum = 9, .CharaRecord = chara("y")},
+        {.Name = "", .Id = 3, .Index = 3, .Priority = 9, .NeedNum = 5},
+        {.Name = "c", .Id = 4, .Index = 4, .Priority = 5, .Exchanged = true, .CharaRecord = chara("w")},
+        {.Name = "a", .Id = 5, .Index = 5, .Priority = 0, .NeedNum = 1, .CharaRecord = chara("x")}};
+    const struct
+    {
+        SortParam::Type Key;
+        bool IsStarDust;
+        std::string Ascending, Descending;
+    } cases[] = {
+        {Identifier, false, "51234", "32154"},
+        {ExchangeNeedNum, false, "51324", "23154"},
+        {AlphabeticalOrder, false, "25134", "15234"},
+        {AlphabeticalOrder, true, "15234", "25134"},
+        {Bond, false, "12354", "12354"},
+    };
+    for (const auto& [key, isStarDust, ascending, descending] : cases)
+        for (const bool isAscending : {true, false})
+        {
+            auto sorted = goods;
+            ShopSort::SortImpl({key, isAscending}, isStarDust, sorted);
+            std::string order;
+            for (const auto& item : sorted)
+                order += std::to_string(item.Id);
+            EXPECT_EQ(order, isAscending ? ascending : descending) << int(key) << isStarDust;
+        }
 }

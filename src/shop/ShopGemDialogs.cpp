@@ -1,0 +1,109 @@
+#include "shop/ShopGemDialogs.hpp"
+
+#include "core/time/AppTimeUtil.hpp"
+#include "core/util/StringExtensions.hpp"
+#include "engine/ComponentClass.hpp"
+#include "hub/item/Belongings.hpp"
+#include "hub/shop/ShopAndFriends.hpp"
+#include "net/api/ResCode.hpp"
+#include "platform/WebViewManager.hpp"
+#include "records/master/item.hpp"
+#include "records/master/web.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(ShopGemInventoryDialogContent)
+HOVRA_COMPONENT(ShopGemHistoryItem)
+HOVRA_COMPONENT(ShopGemHistoryDialogContent)
+
+namespace
+{
+
+void ShowGems(Label* label, MstBasicItemIdEnum gem)
+{
+    UIUtil::SetText(
+        label, StringExtensions::WithComma(FieldOf(Hub<Belongings>()->GetBasicItem(gem), &BasicItemData::ItemCount)));
+}
+
+} // namespace
+
+void ShopGemInventoryDialogContent::Setup(Dialog* parentDialog)
+{
+    DialogContent::Setup(parentDialog);
+    UIUtil::SetText(_sumGemText, StringExtensions::WithComma(Hub<Belongings>()->GetGemSum()));
+    ShowGems(_payGemText, MstBasicItemIdEnum::PayGem);
+    ShowGems(_freeGemText, MstBasicItemIdEnum::FreeGem);
+}
+
+void ShopGemHistoryItem::Initialize(const GemHistoryData& data)
+{
+    const std::string time = AppTimeUtil::GetYmdHmString(data.HistoryDateTime);
+    const size_t gap = time.find(' ');
+    UIUtil::SetText(_time, time.substr(0, gap) + "\n" + (gap == time.npos ? "" : time.substr(gap + 1)));
+    UIUtil::SetText(_message, data.Message);
+    const int sign = data.IsUse ? -1 : 1;
+    UIUtil::SetText(_paidGem, StringExtensions::WithComma(sign * data.PayCount));
+    UIUtil::SetText(_freeGem, StringExtensions::WithComma(sign * data.FreeCount));
+}
+
+// ---- the history
+
+void ShopGemHistoryDialogContent::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_paidGemText, _freeGemText, _endlessGrid, _emptyMessage, _reloadButton, _contactButton));
+}
+
+void ShopGemHistoryDialogContent::WhenCreated()
+{
+    UIUtil::SetDisplay(_emptyMessage, false);
+    _endlessGrid->OnUpdateItem().AddListener({this, &ShopGemHistoryDialogContent::OnUpdateItem});
+    OnTap(_reloadButton, {this, &ShopGemHistoryDialogContent::Download});
+    OnTap(_contactButton, {Always, [] { return WebViewManager::Open(MstWebTypeEnum::Contact); }});
+}
+
+void ShopGemHistoryDialogContent::Setup(Dialog* parentDialog)
+{
+    DialogContent::Setup(parentDialog);
+    ShowGems(_paidGemText, MstBasicItemIdEnum::PayGem);
+    ShowGems(_freeGemText, MstBasicItemIdEnum::FreeGem);
+}
+
+void ShopGemHistoryDialogContent::EachFrame()
+{
+    if (!_hasAsked && IsIdle()) // the dialog has opened
+    {
+        _hasAsked = true;
+        Do({this, &ShopGemHistoryDialogContent::Download});
+    }
+    DialogContent::EachFrame();
+}
+
+void ShopGemHistoryDialogContent::Click(Dialog::ButtonType)
+{
+    if (IsIdle())
+        _parentDialog->ForceClose();
+}
+
+Routine ShopGemHistoryDialogContent::Download()
+{
+    const Answer<Ref<ProtocolShopGetGemHistoryResponse>> answer;
+    co_yield Hub<ShopAndFriends>()->SendShopGemHistory(answer);
+    _histories.clear();
+    if (IsSuccess(*answer))
+        _histories = (*answer)->GemHistoryList;
+    std::ranges::stable_sort(_histories, std::greater(), &GemHistoryData::HistoryDateTime);
+    _endlessGrid->SetMaxItemCount(int(_histories.size()));
+    _endlessGrid->ForceUpdateItems();
+    UIUtil::SetDisplay(_emptyMessage, _histories.empty());
+}
+
+void ShopGemHistoryDialogContent::OnUpdateItem(int index, SceneObject* cell)
+{
+    if (index >= 0 && index < int(_histories.size()))
+        cell->Get<ShopGemHistoryItem>()->Initialize(*_histories[size_t(index)]);
+}
+
+} // namespace App

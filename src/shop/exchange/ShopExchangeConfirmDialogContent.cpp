@@ -1,0 +1,290 @@
+#include "shop/exchange/ShopExchangeConfirmDialogContent.hpp"
+
+#include "core/Message.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "data/rules/item/ItemModelExtensions.hpp"
+#include "data/rules/player/StockDef.hpp"
+#include "data/rules/shop/MstShopExchangeExtensions.hpp"
+#include "data/rules/style/StarsOfFate.hpp"
+#include "data/user/ItemSubParams.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/ItemCountCautionDialogContent.hpp"
+#include "engine/ComponentClass.hpp"
+#include "hub/shop/ShopAndFriends.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/common.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/shop.hpp"
+#include "shop/exchange/ShopRefreshManager.hpp"
+#include "shop/exchange/ShopSequence.hpp"
+#include "shop/ShopUtil.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(ShopExchangeConfirmDialogContent)
+HOVRA_COMPONENT(ShopExchangeRate)
+HOVRA_COMPONENT(ShopExchangeRateDialogContent)
+HOVRA_COMPONENT(ShopExchangeResultDialogContent)
+
+Ref<Dialog::Setting> ShopExchangeConfirmDialogContent::Make(const Ref<const MstShopExchangeItemRecord>& record)
+{
+    const auto dialog = MakeRef<Dialog::Setting>(
+        Message::Get(MstMessageTypeEnum::ShopExchangeTitle), "shop/ShopExchangeConfirmDialogContent");
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::ShopExchange);
+    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    dialog->EnableAutoClose = false;
+    dialog->InitializeContent<ShopExchangeConfirmDialogContent>(record);
+    return dialog;
+}
+
+void ShopExchangeConfirmDialogContent::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_message, _needOriginalNum, _exchangeOriginalNum, _needNum, _exchangeNum, _needCurrentNum,
+        _needTotalNum, _exchangeBeforeNum, _exchangeAfterNum, _rarityBreakTitle, _rarityBreakNum));
+    fields.Bind(NAMED(_plusButton, _minusButton, _rateButton, _slider, _exchangeNumRoot, _rarityBreakRoot,
+        _needItemModelIcon, _exchangeItemModelIcon));
+}
+
+void ShopExchangeConfirmDialogContent::WhenCreated()
+{
+    UIUtil::AddListener(_plusButton, {this, [this] { Select(_requestCount + 1); }});
+    UIUtil::AddListener(_minusButton, {this, [this] { Select(_requestCount - 1); }});
+    _slider->OnValueChanged.Add({this, [this](float value) { Select(int64_t(value * float(GetMostCount()))); }});
+    OnTap(_rateButton, {this, &ShopExchangeConfirmDialogContent::ShowRates});
+}
+
+void ShopExchangeConfirmDialogContent::Initialize(Ref<const MstShopExchangeItemRecord> record)
+{
+    _record = std::move(record);
+    const auto& master = MasterdataAccessor::Instance();
+    const ShopExchangeData data(_record, 1);
+    UIUtil::SetText(_message,
+        Message::Get(MstMessageTypeEnum::ShopExchangeConfirm, {data.Need.OneLineName, data.Exchange.OneLineName}));
+    UIUtil::SetText(_needOriginalNum, std::to_string(data.Need.BeforeCount));
+    UIUtil::SetText(_exchangeOriginalNum, std::to_string(data.Exchange.BeforeCount));
+    UIUtil::SetText(_exchangeBeforeNum, data.ExchangeNoLimit ? "-" : std::to_string(data.BeforeExchangeCount));
+    ShowStarOfFate();
+    UpdateCounter();
+    _needItemModelIcon->Initialize(data.Need.ItemModel, false);
+    _exchangeItemModelIcon->Initialize(data.Exchange.ItemModel, false);
+    UIUtil::SetDisplay(
+        _rateButton, ShopUtil::IsStarDustExchange(master.Get<MstShopExchangeRecord>().Get(_record->Id).get(), master));
+    _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, data.Need.BeforeCount >= data.CurrentRate);
+}
+
+// ---- how many
+
+int64_t ShopExchangeConfirmDialogContent::GetMostCount() const
+{
+    return std::max<int64_t>(ShopExchangeData(_record, 1).ExchangeLimit, 1);
+}
+
+void ShopExchangeConfirmDialogContent::Select(int64_t count)
+{
+    if (!IsIdle())
+        return;
+    _requestCount = count;
+    UpdateCounter();
+}
+
+void ShopExchangeConfirmDialogContent::UpdateCounter()
+{
+    const int64_t most = GetMostCount();
+    _requestCount = std::clamp<int64_t>(_requestCount, 1, most);
+    const ShopExchangeData data(_record, _requestCount);
+    UIUtil::SetText(_needNum, std::to_string(data.CurrentRate));
+    UIUtil::SetText(_exchangeAfterNum, data.ExchangeNoLimit ? "-" : std::to_string(data.AfterExchangeCount));
+    UIUtil::SetText(_exchangeNum, std::to_string(data.ExchangeItemCount()));
+    UIUtil::SetText(_needCurrentNum, std::to_string(data.NeedItemCount()));
+    UIUtil::SetText(_needTotalNum, "/" + std::to_string(data.NeedItemMaxCount));
+    UIUtil::SetText(_rarityBreakNum, GetRarityBreakText());
+    if (most > 1)
+        _slider->SetValue(float(_requestCount - 1) / float(most - 1), false);
+    else
+        _slider->SetValue(data.Need.BeforeCount < data.CurrentRate ? 0 : 1, false);
+    UIUtil::SetButtonInteractable(_minusButton, _requestCount > 1);
+    UIUtil::SetButtonInteractable(_plusButton, _requestCount < most);
+}
+
+// ---- stars of fate: what they are for
+
+void ShopExchangeConfirmDialogContent::ShowStarOfFate()
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const int64_t styleId = _record->ItemType == MstItemTypeEnum::StarOfFate ? _record->ItemId : 0;
+    const auto style = GetStyleData(&Hub()->User(), styleId);
+    _starOfFateCount = GetCurrentStarOfFate(styleId);
+    auto title = MstMessageTypeEnum::ShopJoinOrder;
+    if (style && !IsPayMaxStarOfFate(style, master))
+    {
+        const int64_t next = GetUseStarOfFateStepRarityId(style, master) + 1;
+        _targetOpenRarityNeedNum = GetNeedStarOfFate(style, master, next);
+        title = next > 4 ? MstMessageTypeEnum::ShopRarityBreakQuestMaxOpen
+                         : MstMessageTypeEnum::ShopRarityBreakQuestNormalOpen;
+    }
+    else if (!style && GetJoinOrderShopRecord(master, styleId, TimeUtil::ServerTime()))
+    {
+        _targetOpenRarityNeedNum = GetNeedJoinOrderStarOfFate(styleId);
+        _joinOrder = true;
+    }
+    const bool isShown = styleId > 0 && (_joinOrder || (style && !IsPayMaxStarOfFate(style, master)));
+    UIUtil::SetDisplay(_rarityBreakRoot, isShown);
+    UIUtil::SetDisplay(_exchangeNumRoot, !isShown);
+    UIUtil::SetText(_rarityBreakTitle, Message::Get(title));
+}
+
+std::string ShopExchangeConfirmDialogContent::GetRarityBreakText() const
+{
+    if (_targetOpenRarityNeedNum < 1)
+        return "-";
+    const int64_t rest = _targetOpenRarityNeedNum - _record->ItemCount * _requestCount - _starOfFateCount;
+    if (rest > 0)
+        return Message::Get(MstMessageTypeEnum::RemainingCount, {rest});
+    return Message::Get(_joinOrder ? MstMessageTypeEnum::ShopCanJoin : MstMessageTypeEnum::CanOpen);
+}
+
+// ---- the exchange
+
+void ShopExchangeConfirmDialogContent::Click(Dialog::ButtonType type)
+{
+    if (!IsIdle())
+        return;
+    if (type == Dialog::ButtonType::Yes)
+        Do({this, &ShopExchangeConfirmDialogContent::Exchange});
+    else
+        _parentDialog->ForceClose();
+}
+
+Routine ShopExchangeConfirmDialogContent::Exchange()
+{
+    const Answer<bool> isLeaving;
+    const UserData& user = Hub()->User();
+    const auto& master = MasterdataAccessor::Instance();
+    const int32_t level = Hub()->GetUserLv();
+    const MstItemTypeEnum type = _record->ItemType;
+    if ((type == MstItemTypeEnum::Weapon && StockDef::IsWeaponStockOver(master, level, int32_t(user.Weapons.size())))
+        || (type == MstItemTypeEnum::Spirit && StockDef::IsSpiritStockOver(master, level, int32_t(user.Spirits.size())))
+        || (type == MstItemTypeEnum::Accessory
+            && StockDef::IsAccessoryStockOver(master, level, int32_t(user.Accessorys.size()))))
+    {
+        co_yield AskToMakeRoom(isLeaving);
+        if (*isLeaving)
+            _parentDialog->ForceClose();
+        co_return;
+    }
+
+    const ShopExchangeData data(_record, _requestCount);
+    const Answer<Ref<ProtocolShopExchangeResponse>> answer;
+    co_yield Hub<ShopAndFriends>()->SendShopExchange(data, answer);
+    if (IsSuccess(*answer))
+    {
+        co_yield ShowResultDialog(data);
+        const auto isNewcomer = [&](const Ref<ItemModel>& item)
+        {
+            return type == MstItemTypeEnum::Spirit && item->ItemType == type && item->ItemId == _record->ItemId
+                && IsNew(item);
+        };
+        const auto& items = (*answer)->AddItemList;
+        const auto found = std::ranges::find_if(items, isNewcomer);
+        if (found != items.end())
+            ShopSequence::OpenSpiritNewGet(*found);
+    }
+    else
+        co_yield DialogManager::TellFailure(CodeOf(*answer));
+    _parentDialog->ForceClose();
+}
+
+Routine ShopExchangeConfirmDialogContent::AskToMakeRoom(Answer<bool> isLeaving)
+{
+    const MstItemTypeEnum type = _record->ItemType;
+    const bool isSpirit = type == MstItemTypeEnum::Spirit;
+    const auto dialog = MakeRef<Dialog::Setting>("", "dialogs/ItemCountCautionDialogContent");
+    dialog->InitializeContent<ItemCountCautionDialogContent>(ItemCountCautionDialogContent::Setting{.OverType = type});
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->SetButtonText(Dialog::ButtonType::Yes,
+        isSpirit ? MstMessageTypeEnum::MsgDismantleForSpirit : MstMessageTypeEnum::MsgDismantle);
+    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    const Answer<Dialog::ButtonType> pressed;
+    co_yield DialogManager::Ask(dialog, pressed);
+    *isLeaving = *pressed == Dialog::ButtonType::Yes;
+    if (!*isLeaving)
+        co_return;
+    if (isSpirit)
+        ShopSequence::OpenSpiritCustom();
+    else if (type == MstItemTypeEnum::Accessory)
+        ShopSequence::OpenAccessoryDismantle();
+    else
+        ShopSequence::OpenWeaponCustom();
+}
+
+Routine ShopExchangeConfirmDialogContent::ShowResultDialog(ShopExchangeData data)
+{
+    const auto dialog = MakeRef<Dialog::Setting>(
+        Message::Get(MstMessageTypeEnum::ShopExchangeFinishedTitle), "shop/ShopExchangeResultDialogContent");
+    dialog->InitializeContent<ShopExchangeResultDialogContent>(std::move(data));
+    co_yield DialogManager::OpenModal(dialog);
+    if (const auto shop = ShopRefreshManager::Instance())
+        shop->Execute();
+}
+
+Routine ShopExchangeConfirmDialogContent::ShowRates()
+{
+    const auto dialog = MakeRef<Dialog::Setting>(
+        Message::Get(MstMessageTypeEnum::ShopExchangeRateTitle), "shop/ShopExchangeRateDialogContent");
+    dialog->InitializeContent<ShopExchangeRateDialogContent>(_record);
+    return DialogManager::OpenModal(dialog);
+}
+
+// ---- the dialogs behind it
+
+void ShopExchangeRate::Initialize(int64_t exchangeBegin, int64_t exchangeEnd, int64_t need)
+{
+    UIUtil::SetText(_exchangeNum,
+        Message::Get(MstMessageTypeEnum::ShopExchangeRate,
+            {exchangeBegin, exchangeEnd < 1 ? std::string() : std::to_string(exchangeEnd)}));
+    UIUtil::SetText(_needNum, std::to_string(need));
+}
+
+void ShopExchangeRateDialogContent::Initialize(Ref<const MstShopExchangeItemRecord> record)
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const auto item = MakeRef<ItemModel>(ItemModel{.ItemType = record->ItemType, .ItemId = record->ItemId});
+    UIUtil::SetText(_name, GetItemName(item, master));
+    _itemModelIcon->Initialize(item, false);
+    std::vector<const MstShopExchangeRateRecord*> steps;
+    for (const auto& step : master.Get<MstShopExchangeRateRecord>().Each(record->RateId))
+        steps.push_back(&step);
+    _rates.Show(_rateTemplate, _rows, steps, [](ShopExchangeRate* row, const MstShopExchangeRateRecord* step)
+        { row->Initialize(step->BeginCount, step->EndCount, step->NeedCount); });
+}
+
+void ShopExchangeResultDialogContent::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_message, _beforeNeedNum, _afterNeedNum, _beforeExchangeNum, _afterExchangeNum, _needItemName,
+        _exchangeItemName, _needItemModelIcon, _exchangeItemModelIcon));
+}
+
+void ShopExchangeResultDialogContent::Initialize(ShopExchangeData data)
+{
+    UIUtil::SetText(_message,
+        Message::Get(MstMessageTypeEnum::ShopExchangeResult,
+            {data.Need.OneLineName, data.NeedItemCount(), data.Exchange.OneLineName, data.ExchangeItemCount()}));
+    const auto show =
+        [](const ShopExchangeData::ItemData& item, Label* name, Label* before, Label* after, ItemModelIcon* icon)
+    {
+        UIUtil::SetText(name, item.Name);
+        UIUtil::SetText(before, std::to_string(item.BeforeCount));
+        UIUtil::SetText(after, std::to_string(item.AfterCount));
+        icon->Initialize(item.ItemModel, false);
+        icon->SetIconBase(false);
+    };
+    show(data.Need, _needItemName, _beforeNeedNum, _afterNeedNum, _needItemModelIcon);
+    show(data.Exchange, _exchangeItemName, _beforeExchangeNum, _afterExchangeNum, _exchangeItemModelIcon);
+}
+
+} // namespace App

@@ -1,0 +1,88 @@
+#pragma once
+#include "dialogs/DialogContent.hpp"
+#include "engine/ui/Slider.hpp"
+#include "hub/shop/ShopExchangeData.hpp"
+#include "kit/icons/ItemModelIcon.hpp"
+#include "kit/Rows.hpp"
+
+namespace App
+{
+
+// How many to trade, and what that costs: shop/ShopExchangeConfirmDialogContent.json
+class ShopExchangeConfirmDialogContent final : public DialogContent
+{
+public:
+    static Ref<Dialog::Setting> Make(const Ref<const MstShopExchangeItemRecord>& record);
+
+    void Initialize(Ref<const MstShopExchangeItemRecord> record);
+
+private:
+    void Bind(SceneFields& fields) override;
+    void WhenCreated() override;
+    void Click(Dialog::ButtonType type) override;
+
+    int64_t GetMostCount() const;
+    void Select(int64_t count);
+    void UpdateCounter();
+    void ShowStarOfFate();
+    std::string GetRarityBreakText() const;
+
+    Routine Exchange();
+    Routine AskToMakeRoom(Answer<bool> isLeaving);
+    Routine ShowResultDialog(ShopExchangeData data);
+    Routine ShowRates();
+
+    Handle<Label> _message, _needOriginalNum, _exchangeOriginalNum, _needNum, _exchangeNum, _needCurrentNum,
+        _needTotalNum, _exchangeBeforeNum, _exchangeAfterNum, _rarityBreakTitle, _rarityBreakNum;
+    Handle<AppButton> _plusButton, _minusButton, _rateButton;
+    Handle<Slider> _slider;
+    Handle<SceneObject> _exchangeNumRoot, _rarityBreakRoot; // one of them is seen
+    Handle<ItemModelIcon> _needItemModelIcon, _exchangeItemModelIcon;
+
+    Ref<const MstShopExchangeItemRecord> _record;
+    int64_t _requestCount = 1;
+    int64_t _targetOpenRarityNeedNum = 0, _starOfFateCount = 0; // what the style's next step takes, and what is there
+    bool _joinOrder = false; // that step is to come at all
+};
+
+// What the goods cost, step by step.
+class ShopExchangeRate final : public QelComponent
+{
+public:
+    void Initialize(int64_t exchangeBegin, int64_t exchangeEnd, int64_t need); // an end below 1: and so on
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_exchangeNum, _needNum)); }
+
+    Handle<Label> _exchangeNum, _needNum;
+};
+
+class ShopExchangeRateDialogContent final : public DialogContent
+{
+public:
+    void Initialize(Ref<const MstShopExchangeItemRecord> record);
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_name, _itemModelIcon, _rows, _rateTemplate)); }
+
+    Handle<Label> _name;
+    Handle<ItemModelIcon> _itemModelIcon;
+    Handle<SceneObject> _rows;
+    Ref<const Template> _rateTemplate;
+    Rows<ShopExchangeRate> _rates;
+};
+
+class ShopExchangeResultDialogContent final : public DialogContent
+{
+public:
+    void Initialize(ShopExchangeData data); // as it was before
+
+private:
+    void Bind(SceneFields& fields) override;
+
+    Handle<Label> _message, _beforeNeedNum, _afterNeedNum, _beforeExchangeNum, _afterExchangeNum, _needItemName,
+        _exchangeItemName;
+    Handle<ItemModelIcon> _needItemModelIcon, _exchangeItemModelIcon;
+};
+
+} // namespace App
