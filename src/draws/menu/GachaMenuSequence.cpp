@@ -19,7 +19,6 @@
 #include "records/master/player_style.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/item.hpp"
-#include "storage/AppPrefs.hpp"
 
 #include <algorithm>
 #include <set>
@@ -33,7 +32,6 @@ namespace
 {
 
 constexpr float WatchInterval = 5; // seconds
-constexpr int32_t PresentBoxOverflow = 3002; // the server's code
 
 const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
@@ -82,13 +80,6 @@ std::string CheckDontUseCharacter(const GachaMenuSequence::GachaRequest& request
                 &MstCharaRecord::DisplayName);
     }
     return names;
-}
-
-GachaManager::OpenSetting MakeOpenSetting(int64_t gachaId)
-{
-    const auto gacha = Master().Get<MstGachaRecord>().Get(gachaId);
-    const auto display = gacha ? Master().Get<MstGachaDisplayRecord>().Get(gacha->DisplayId) : nullptr;
-    return {.DisplayType = FieldOf(display, &MstGachaDisplayRecord::DisplayType)};
 }
 
 } // namespace
@@ -233,28 +224,15 @@ Routine GachaMenuSequence::CheckCharacter(GachaRequest request)
 
 Routine GachaMenuSequence::DrawGacha(GachaRequest request)
 {
-    auto setting = MakeOpenSetting(request.GachaId);
-    setting.IsLottery = setting.ShowResult = true;
-    setting.BeforeBarStamp = GachaUtil::GetBarStamp(request.GachaId);
-    const Answer<Ref<ProtocolCmdAppGachaMsgResponse>> answer;
-    co_yield Hub<PresentsAndDraws>()->SendGacha(request.GachaSetId, false, answer);
-    if (!IsSuccess(*answer))
-    {
-        co_yield TellRefusal(CodeOf(*answer));
-        co_return;
-    }
-    setting.ItemModels = (*answer)->GachaHitItemList;
-    setting.BonusItemModels = (*answer)->BonusItemList;
-    setting.AddItemModels = (*answer)->AddItemList;
-    setting.GachaSetRecord = Master().Get<MstGachaSetRecord>().Get(request.GachaSetId);
-    setting.AfterBarStamp = GachaUtil::GetBarStamp(request.GachaId);
-    GachaUtil::CheckCollectedBarStamp(setting, Master());
-    co_yield Present(std::move(setting));
+    const Answer<Ref<GachaManager::OpenSetting>> drawn;
+    co_yield SendGacha(Master().Get<MstGachaSetRecord>().Get(request.GachaSetId), drawn);
+    if (*drawn)
+        co_yield Present(*drawn->get());
 }
 
 Routine GachaMenuSequence::Exchange(GachaRequest request)
 {
-    auto setting = MakeOpenSetting(request.GachaId);
+    GachaManager::OpenSetting setting{.DisplayType = GetDisplayType(request.GachaId)};
     const Answer<Ref<ProtocolBarStampExchangeResponse>> answer;
     co_yield Hub<PresentsAndDraws>()->SendGachaExchange(request.GachaId, request.ExchangeSubId, answer);
     if (!IsSuccess(*answer))
@@ -284,21 +262,6 @@ void GachaMenuSequence::OnDisplay(bool isDisplayed)
         _gachaMenu->Initialize(gachaId, false);
         _gachaMenu->GotoExchange();
     }
-}
-
-// A full present box is warned of once; from then on the player has been told.
-Routine GachaMenuSequence::TellRefusal(int32_t resCode)
-{
-    if (resCode == NoAnswer)
-        co_return; // the player knows already
-    if (resCode != PresentBoxOverflow)
-    {
-        co_yield DialogManager::TellFailure(resCode);
-        co_return;
-    }
-    co_yield DialogManager::OpenNotice(
-        Message::Get(MstMessageTypeEnum::PresentBoxOverflowWarningTitle), Message::GetByResCode(resCode));
-    AppPrefs::SetGachaPresentBoxOverflowWarning(true);
 }
 
 } // namespace App

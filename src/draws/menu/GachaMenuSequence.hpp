@@ -43,7 +43,6 @@ private:
     Routine DrawGacha(GachaRequest request);
     Routine Exchange(GachaRequest request);
     Routine Present(GachaManager::OpenSetting setting);
-    Routine TellRefusal(int32_t resCode);
     void OnDisplay(bool isDisplayed);
 
     Handle<AppButton> _backButton;

@@ -1,9 +1,22 @@
 #include "draws/menu/GachaScreen.hpp"
 
+#include "core/Message.hpp"
+#include "draws/GachaUtil.hpp"
+#include "hub/gacha/PresentsAndDraws.hpp"
 #include "menus/MenuHooks.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/message_ids.hpp"
+#include "storage/AppPrefs.hpp"
 
 namespace App
 {
+
+namespace
+{
+
+constexpr int32_t PresentBoxOverflow = 3002; // the server's code
+
+} // namespace
 
 Handle<GachaScreen> GachaScreen::Top() { return _screens.empty() ? nullptr : _screens.back(); }
 
@@ -15,7 +28,8 @@ void GachaScreen::WhenEnabled()
 
 void GachaScreen::WhenDisabled()
 {
-    std::erase(_screens, this);
+    // One that vanishes reads as none already.
+    std::erase_if(_screens, [this](const auto& screen) { return !screen || screen == this; });
     Screen::WhenDisabled();
 }
 
@@ -30,6 +44,56 @@ Routine GachaScreen::Ask(Ref<Dialog::Setting> setting)
     co_yield DialogManager::OpenModal(setting);
     if (const auto next = std::exchange(_next, {}))
         co_yield next();
+}
+
+// ---- drawing
+
+MstGachaDisplayTypeEnum GachaScreen::GetDisplayType(int64_t gachaId)
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const auto gacha = master.Get<MstGachaRecord>().Get(gachaId);
+    return FieldOf(gacha ? master.Get<MstGachaDisplayRecord>().Get(gacha->DisplayId) : nullptr,
+        &MstGachaDisplayRecord::DisplayType);
+}
+
+Routine GachaScreen::SendGacha(Ref<const MstGachaSetRecord> set, Answer<Ref<GachaManager::OpenSetting>> drawn)
+{
+    if (!set)
+        co_return;
+    const int64_t stamps = GachaUtil::GetBarStamp(set->GachaId);
+    const Answer<Ref<ProtocolCmdAppGachaMsgResponse>> answer;
+    co_yield Hub<PresentsAndDraws>()->SendGacha(set->Id, false, answer);
+    if (!IsSuccess(*answer))
+    {
+        co_yield TellRefusal(CodeOf(*answer));
+        co_return;
+    }
+    const auto setting = MakeRef<GachaManager::OpenSetting>(GachaManager::OpenSetting{.IsLottery = true,
+        .ShowResult = true,
+        .BeforeBarStamp = stamps,
+        .AfterBarStamp = GachaUtil::GetBarStamp(set->GachaId),
+        .DisplayType = GetDisplayType(set->GachaId),
+        .ItemModels = (*answer)->GachaHitItemList,
+        .BonusItemModels = (*answer)->BonusItemList,
+        .AddItemModels = (*answer)->AddItemList,
+        .GachaSetRecord = set});
+    GachaUtil::CheckCollectedBarStamp(*setting.get(), MasterdataAccessor::Instance());
+    *drawn = setting;
+}
+
+// A full present box is warned of once; from then on the player has been told.
+Routine GachaScreen::TellRefusal(int32_t resCode)
+{
+    if (resCode == NoAnswer)
+        co_return; // the player knows already
+    if (resCode != PresentBoxOverflow)
+    {
+        co_yield DialogManager::TellFailure(resCode);
+        co_return;
+    }
+    co_yield DialogManager::OpenNotice(
+        Message::Get(MstMessageTypeEnum::PresentBoxOverflowWarningTitle), Message::GetByResCode(resCode));
+    AppPrefs::SetGachaPresentBoxOverflowWarning(true);
 }
 
 bool GachaScreen::HasGemShop() { return bool(MenuHooks::ShowGemShopDialog); }

@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/Screen.hpp"
+#include "draws/GachaManager.hpp"
 
 namespace App
 {
@@ -20,6 +21,11 @@ public:
 protected:
     void WhenEnabled() override;
     void WhenDisabled() override;
+
+    // Draws, and says what is to be shown; tells the player when the server refuses.
+    Routine SendGacha(Ref<const MstGachaSetRecord> set, Answer<Ref<GachaManager::OpenSetting>> drawn);
+    Routine TellRefusal(int32_t resCode);
+    static MstGachaDisplayTypeEnum GetDisplayType(int64_t gachaId);
 
 private:
     Routine Ask(Ref<Dialog::Setting> setting);

@@ -1,7 +1,6 @@
 #pragma once
-#include "core/SequenceManager.hpp"
-#include "dialogs/Screen.hpp"
-#include "draws/GachaManager.hpp"
+#include "draws/menu/GachaButton.hpp"
+#include "draws/menu/GachaScreen.hpp"
 #include "draws/show/GachaResultListItem.hpp"
 #include "engine/Scene.hpp"
 #include "kit/Rows.hpp"
@@ -9,8 +8,8 @@
 namespace App
 {
 
-// Shows what a draw has brought, over the scene that asked for it: GachaManager::Open
-class GachaOpenSequence final : public Screen
+// Shows what a draw has brought, over the scene that asked for it: GachaManager::Open. The player may draw again.
+class GachaOpenSequence final : public GachaScreen
 {
 public:
     static Handle<GachaOpenSequence> Instance() { return Scene::FindComponent<GachaOpenSequence>(); }
@@ -20,12 +19,21 @@ private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void WhenStarted() override;
-    void OnTapBack() override { _isEnd = true; }
+    void OnTapBack() override;
 
-    Handle<SceneObject> _listItemRoot, _secondRope;
+    void ShowStamps();
+    void ShowRetry();
+    void ShowCollectedBarStamp();
+    Routine Retry();
+
+    Handle<SceneObject> _listItemRoot, _secondRope, _barStamp;
     Ref<const Template> _listItemTemplate;
     Handle<AppButton> _backButton;
+    Handle<GachaButton> _retryButton;
+    Handle<GachaBarStampIcon> _barStampIcon;
+    Handle<Label> _beforeBarStampNum, _afterBarStampNum;
 
+    Ref<GachaManager::OpenSetting> _openSetting;
     Rows<GachaResultListItem> _resultListItems;
     bool _isEnd = false;
 };
