@@ -11,6 +11,20 @@ namespace App
 
 HOVRA_COMPONENT(ItemCountCautionDialogContent)
 
+Ref<Dialog::Setting> ItemCountCautionDialogContent::Make(MstItemTypeEnum overType, bool hasWay)
+{
+    const auto dialog = MakeRef<Dialog::Setting>("", "dialogs/ItemCountCautionDialogContent");
+    dialog->InitializeContent<ItemCountCautionDialogContent>(Setting{.OverType = overType});
+    if (!hasWay)
+        return dialog;
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->SetButtonText(Dialog::ButtonType::Yes,
+        overType == MstItemTypeEnum::Spirit ? MstMessageTypeEnum::MsgDismantleForSpirit
+                                            : MstMessageTypeEnum::MsgDismantle);
+    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    return dialog;
+}
+
 void ItemCountCautionDialogContent::Initialize(Setting setting)
 {
     using Type = MstMessageTypeEnum;

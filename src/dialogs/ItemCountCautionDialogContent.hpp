@@ -14,6 +14,9 @@ public:
     };
     void Initialize(Setting setting);
 
+    // The whole dialog. Yes leads to where room is made, if there is such a way.
+    static Ref<Dialog::Setting> Make(MstItemTypeEnum overType, bool hasWay = true);
+
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_cautionTitle, _cautionMessage)); }
 

@@ -160,12 +160,7 @@ void GachaExchangeListItem::OnTapExchange()
 void GachaExchangeListItem::AskForRoom()
 {
     using enum Dialog::ButtonType;
-    const auto question = MakeRef<Dialog::Setting>("", "dialogs/ItemCountCautionDialogContent");
-    question->InitializeContent<ItemCountCautionDialogContent>(
-        ItemCountCautionDialogContent::Setting{.OverType = MstItemTypeEnum::Spirit});
-    question->ButtonSet = Dialog::ButtonSetType::YesNo;
-    question->SetButtonText(Yes, MstMessageTypeEnum::MsgDismantleForSpirit);
-    question->SetButtonText(No, MstMessageTypeEnum::Cancel);
+    const auto question = ItemCountCautionDialogContent::Make(MstItemTypeEnum::Spirit);
     question->OnClick = {this, [](Dialog::ButtonType button)
         {
             const auto menu = GachaManager::GetGachaMenuSequence();

@@ -119,18 +119,10 @@ Routine QuestDetail::TellNotPlayable()
 
 Routine QuestDetail::AskToMakeRoom(MstItemTypeEnum full)
 {
-    const auto dialog = MakeRef<Dialog::Setting>("", "dialogs/ItemCountCautionDialogContent");
-    dialog->InitializeContent<ItemCountCautionDialogContent>(ItemCountCautionDialogContent::Setting{.OverType = full});
     const bool isSpirit = full == MstItemTypeEnum::Spirit;
-    if (isSpirit ? HasWorkshop<SpiritCustomRequest>() : HasWorkshop<WeaponCustomRequest>())
-    {
-        dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-        dialog->SetButtonText(Dialog::ButtonType::Yes,
-            isSpirit ? MstMessageTypeEnum::MsgDismantleForSpirit : MstMessageTypeEnum::MsgDismantle);
-        dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
-    }
+    const bool hasWay = isSpirit ? HasWorkshop<SpiritCustomRequest>() : HasWorkshop<WeaponCustomRequest>();
     const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(dialog, pressed);
+    co_yield DialogManager::Ask(ItemCountCautionDialogContent::Make(full, hasWay), pressed);
     if (*pressed != Dialog::ButtonType::Yes)
         co_return;
 

@@ -202,19 +202,12 @@ Routine ShopExchangeConfirmDialogContent::Exchange()
 Routine ShopExchangeConfirmDialogContent::AskToMakeRoom(Answer<bool> isLeaving)
 {
     const MstItemTypeEnum type = _record->ItemType;
-    const bool isSpirit = type == MstItemTypeEnum::Spirit;
-    const auto dialog = MakeRef<Dialog::Setting>("", "dialogs/ItemCountCautionDialogContent");
-    dialog->InitializeContent<ItemCountCautionDialogContent>(ItemCountCautionDialogContent::Setting{.OverType = type});
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes,
-        isSpirit ? MstMessageTypeEnum::MsgDismantleForSpirit : MstMessageTypeEnum::MsgDismantle);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
     const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(dialog, pressed);
+    co_yield DialogManager::Ask(ItemCountCautionDialogContent::Make(type), pressed);
     *isLeaving = *pressed == Dialog::ButtonType::Yes;
     if (!*isLeaving)
         co_return;
-    if (isSpirit)
+    if (type == MstItemTypeEnum::Spirit)
         ShopSequence::OpenSpiritCustom();
     else if (type == MstItemTypeEnum::Accessory)
         ShopSequence::OpenAccessoryDismantle();
