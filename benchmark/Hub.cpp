@@ -7,6 +7,7 @@
 #include "records/master/player_style.hpp"
 #include "records/user/party.hpp"
 #include "storage/MasterdataManager.hpp"
+#include "tests/rules/Rows.hpp"
 
 using namespace App;
 
@@ -15,35 +16,27 @@ namespace
 
 constexpr int StyleCount = 300, PanelCount = 9;
 
-void Put(const RecordInfo& record, const std::string& rows)
-{
-    MasterdataAccessor::Instance().Set(MasterRows::FromJson(record, "[" + rows + "]"));
-}
-
 // A cast ten times as large as today's, each with a board of panels.
 void MakeDesign()
 {
-    std::string styles, charas, panels, points;
-    const auto add = [](std::string& rows, const std::string& row) { rows += (rows.empty() ? "" : ", ") + row; };
-    const auto field = [](const char* name, int64_t value)
-    { return "\"" + std::string(name) + "\": " + std::to_string(value); };
+    auto& master = MasterdataAccessor::Instance();
+    std::vector<MstCharaRecord> charas;
+    std::vector<MstPlayerStyleRecord> styles;
+    std::vector<MstAbilityPanelSetRecord> panels;
+    std::vector<MstAbilityPanelPointRecord> points;
     for (int style = 1; style <= StyleCount; ++style)
     {
-        add(charas, "{" + field("Id", style) + "}");
-        add(styles,
-            "{" + field("Id", style) + ", " + field("CharaId", style) + ", " + field("InitRarityId", 1) + ", "
-                + field("AbilityPanelSetId", style) + "}");
+        charas.push_back({.Id = style});
+        styles.push_back({.Id = style, .CharaId = style, .InitRarityId = 1, .AbilityPanelSetId = style});
         for (int panel = 1; panel <= PanelCount; ++panel)
-            add(panels,
-                "{" + field("Id", style) + ", " + field("PlayerRarityId", 1) + ", " + field("PanelId", panel) + ", "
-                    + field("MaxLv", 5) + ", " + field("PointId", 1) + "}");
+            panels.push_back({.Id = style, .PlayerRarityId = 1, .PanelId = panel, .MaxLv = 5, .PointId = 1});
     }
     for (int level = 1; level <= 5; ++level)
-        add(points, "{" + field("Id", 1) + ", " + field("Lv", level) + ", " + field("NeedPoint", 2 * level) + "}");
-    Put(RecordOf<MstCharaRecord>::Info, charas);
-    Put(RecordOf<MstPlayerStyleRecord>::Info, styles);
-    Put(RecordOf<MstAbilityPanelSetRecord>::Info, panels);
-    Put(RecordOf<MstAbilityPanelPointRecord>::Info, points);
+        points.push_back({.Id = 1, .Lv = level, .NeedPoint = 2 * level});
+    Put(master, charas);
+    Put(master, styles);
+    Put(master, panels);
+    Put(master, points);
 }
 
 Ref<UserData> MakePlayer()

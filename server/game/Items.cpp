@@ -94,6 +94,8 @@ private:
                     if (record->GetDateTime == Time())
                         record->GetDateTime = _command.Now();
                 }
+                if constexpr (std::is_same_v<decltype(list), List<Ref<MagicStoneData>> UserData::*>)
+                    record->LastAddTime = _command.Now();
                 _command.Change(list, record, _update);
             });
     }
@@ -234,6 +236,15 @@ void TakeOff(Command& command, int64_t PartyCharaData::* slot, int64_t uniqueIdx
             const auto changed = MakeRef<PartyCharaData>(*unit.get());
             changed.get()->*slot = 0;
             command.Change(&UserData::PartyCharas, changed, update);
+        }
+    if (slot != &PartyCharaData::SpiritUniqueIdx)
+        return;
+    for (const auto& party : List<Ref<PartyExtraData>>(command.User().PartyExtras)) // a crew has one of its own
+        if (party->SpiritUniqueIdx == uniqueIdx)
+        {
+            const auto changed = MakeRef<PartyExtraData>(*party.get());
+            changed->SpiritUniqueIdx = 0;
+            command.Change(&UserData::PartyExtras, changed, update);
         }
 }
 

@@ -110,8 +110,13 @@ Routine SpiritCustomSequence::GoToTab(CustomMode mode)
 
 Routine SpiritCustomSequence::OpenTab(CustomMode mode)
 {
-    const auto request = CustomSetting;
     co_yield _commonNavigateCharacter->WaitForPlayAnimation(Pages[size_t(mode)].Way);
+    co_yield ShowTab(mode);
+}
+
+Routine SpiritCustomSequence::ShowTab(CustomMode mode)
+{
+    const auto request = CustomSetting;
     Handle<SpiritTab>& tab = _tabs[size_t(mode)];
     if (!tab)
     {
@@ -151,7 +156,8 @@ Routine SpiritCustomSequence::GoToDismantle()
 {
     co_yield CloseTab();
     UIUtil::SetDisplay(_nullTop, false);
-    co_yield OpenTab(CustomMode::Dismantle);
+    co_yield _commonNavigateCharacter->WaitForPlayAnimation(Walk::Pos02To01TransDismantle);
+    co_yield ShowTab(CustomMode::Dismantle);
 }
 
 void SpiritCustomSequence::UpdateDisp()

@@ -42,7 +42,8 @@ private:
     Routine GoToMenu(); // out of a tab
     Routine GoToTab(CustomMode mode);
     Routine GoToDismantle(); // from the tab where a spirit waits for materials
-    Routine OpenTab(CustomMode mode);
+    Routine OpenTab(CustomMode mode); // the navigator steps aside first
+    Routine ShowTab(CustomMode mode);
     Routine CloseTab();
     SpiritTab* Current() const { return _mode ? static_cast<SpiritTab*>(_tabs[size_t(*_mode)]) : nullptr; }
     void UpdateDisp();

@@ -44,7 +44,7 @@ class SpiritEvolution final : public SpiritTab
     Routine Open(Ref<SpiritData> spirit) override
     {
         ShowMonoliths(false);
-        co_yield SpiritTab::Open(spirit && CanEverGrow(spirit->SpiritId) ? spirit : nullptr);
+        co_yield SpiritTab::Open(spirit && CanEverGrow(spirit->SpiritId) && !IsMaxEvolution(spirit) ? spirit : nullptr);
         co_yield TutorialManager::ShowImageIfNeeded(
             MstTutorialSceneTypeEnum::SpiritEvolution, MstTutorialTypeEnum::SpiritEvolutionIntroduction);
     }
@@ -77,6 +77,7 @@ class SpiritEvolution final : public SpiritTab
         UIUtil::SetDisplay(_itemListBox, !isShown);
         UIUtil::SetDisplay(_monolithList, isShown);
         UIUtil::SetDisplay(_monolithItemInformation, false);
+        UIUtil::SetButtonInteractable(_executeButton, !isShown && GetSpirit());
         UIUtil::SetText(
             _monolithButton, Message::Get(isShown ? MstMessageTypeEnum::SpiritList : MstMessageTypeEnum::MonolithList));
         if (isShown)

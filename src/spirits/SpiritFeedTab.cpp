@@ -26,6 +26,7 @@ void SpiritFeedTab::WhenCreated()
 Routine SpiritFeedTab::Open(Ref<SpiritData> spirit)
 {
     ShowPage(false);
+    UIUtil::Restart(_listAnimation, "Default"); // the last visit may have ended at the food
     return SpiritTab::Open(spirit);
 }
 

@@ -156,8 +156,8 @@ void MagicStoneEquip::ShowWeapon()
     const auto weapon = GetWeapon();
     UIUtil::SetDisplay(_simpleWeaponInfo, bool(weapon));
     UIUtil::SetButtonInteractable(_execButton, bool(weapon));
-    _weaponListBox->SetCheckIds({_weaponIdx});
     _weaponListBox->SetSelectTarget(ItemListBox::ItemType::Weapon, _weaponIdx, true, true);
+    _weaponListBox->SetCheckIds({_weaponIdx});
     if (weapon)
         _simpleWeaponInfo->Initialize({.Mode = SimpleWeaponInfo::Mode::WeaponCustom,
             .SubMode = SimpleWeaponInfo::SubMode::EquipMagicStone,
@@ -204,7 +204,6 @@ Routine MagicStoneEquip::ShowInfo(Ref<WeaponData> weapon, List<Ref<WeaponData>> 
 Routine MagicStoneEquip::LockTargetWeapon(Ref<WeaponData> weapon)
 {
     co_yield ChangeLock(weapon);
-    _isChanged = true;
     Refresh();
 }
 
@@ -216,6 +215,8 @@ void MagicStoneEquip::ShowDialog(const Ref<Dialog::Setting>& dialog)
 
 void MagicStoneEquip::Refresh()
 {
+    _isChanged = true;
+    _weaponListBox->SetGridFocusIndex(0);
     _weaponListBox->SetHoldPosition(true);
     _weaponListBox->ReCreateList();
     ShowWeapon();
@@ -342,7 +343,6 @@ Routine MagicStoneEquip::Set(int32_t slotIndex, int64_t stoneId, Ref<WeaponData>
         DialogHooks::ReturnToTitle();
         co_return;
     }
-    _isChanged = true;
     Refresh();
     if (stoneId && slotIndex >= 0)
         co_yield _simpleWeaponInfo->PlayMagicStoneSetAnim(slotIndex);

@@ -50,6 +50,7 @@ class MagicStoneRecycle final : public MagicStoneMaking, public IEventSystemItem
     void ShowInfo(const Ref<MagicStoneData>& stone);
     Routine TakeOut(int64_t stoneId);
 
+    Ref<const MstMagicStoneRecycleRecipeRecord> GetRecipeFor(int64_t stoneId) const; // none: it can't join the others
     int64_t CountChosen(int64_t stoneId) const { return std::ranges::count(_chosen, stoneId); }
     void AddMaterial(int64_t stoneId);
     void RemoveMaterial(size_t place);
@@ -64,6 +65,7 @@ class MagicStoneRecycle final : public MagicStoneMaking, public IEventSystemItem
     Handle<AppButton> _lotteryInfoButton;
 
     Ref<const MstMagicStoneRecycleRecipeRecord> _currentRecycleRecipeRecord; // none while nothing is chosen
+    Ref<const MstMagicStoneRecycleRecipeRecord> _listedRecipe; // by which the list was made
     List<int64_t> _chosen; // the ids of the stones, one for each copy
 };
 
@@ -112,7 +114,7 @@ Routine MagicStoneRecycle::Begin()
 void MagicStoneRecycle::OnTapItem(ItemListItem* item)
 {
     const auto stone = item->GetMagicStoneItem()->GetMagicStoneData();
-    if (!CanChoose() || !stone)
+    if (!CanChoose() || !stone || !GetRecipeFor(stone->MagicStoneId))
         return;
     const int64_t id = stone->MagicStoneId;
     const bool isSet = Hub<Belongings>()->GetEquipMagicStoneDictionary().contains(id);
@@ -131,7 +133,7 @@ Routine MagicStoneRecycle::TakeOut(int64_t stoneId)
         AddMaterial(stoneId);
 }
 
-void MagicStoneRecycle::AddMaterial(int64_t stoneId)
+Ref<const MstMagicStoneRecycleRecipeRecord> MagicStoneRecycle::GetRecipeFor(int64_t stoneId) const
 {
     const MasterdataAccessor& master = MasterdataAccessor::Instance();
     const auto stone = master.Get<MstMagicStoneRecord>().Get(stoneId);
@@ -142,6 +144,14 @@ void MagicStoneRecycle::AddMaterial(int64_t stoneId)
     if (!recipe || !stone || recipe->ConsumeMagicStoneRarityId != stone->RarityId
         || _chosen.size() >= std::min(_materials.size(), size_t(recipe->ConsumeMagicStoneCount))
         || CountChosen(stoneId) >= Hub<Belongings>()->GetMagicStoneData(stoneId)->Count)
+        return nullptr;
+    return recipe;
+}
+
+void MagicStoneRecycle::AddMaterial(int64_t stoneId)
+{
+    const auto recipe = GetRecipeFor(stoneId);
+    if (!recipe)
         return;
     _currentRecycleRecipeRecord = recipe;
     _chosen.push_back(stoneId);
@@ -199,7 +209,8 @@ void MagicStoneRecycle::ShowMaterials()
         _itemListBox->AddCheckIds(stone);
         _itemListBox->AddSelectNum(stone, 1);
     }
-    _itemListBox->SetHoldPosition(_chosen.size() > 1);
+    _itemListBox->SetHoldPosition(recipe == _listedRecipe);
+    _listedRecipe = recipe;
     _itemListBox->ReCreateList();
 }
 

@@ -40,11 +40,11 @@ Ref<MagicStoneSetting> CreateMagicStoneSetting(const WeaponData* weapon, int64_t
         return nullptr;
     const auto setting = MakeRef<MagicStoneSetting>(
         MagicStoneSetting{.WeaponUniqueIndex = weapon->UniqueIdx, .MagicStoneIds = weapon->MagicStoneIds});
+    const auto slots = size_t(GetMagicStoneSlotNum(weapon, MasterdataAccessor::Instance()));
     if (setting->MagicStoneIds.IsAbsent())
-    {
         setting->MagicStoneIds = List<int64_t>::Empty();
-        setting->MagicStoneIds.resize(size_t(GetMagicStoneSlotNum(weapon, MasterdataAccessor::Instance())));
-    }
+    if (setting->MagicStoneIds.size() < slots)
+        setting->MagicStoneIds.resize(slots); // the weapon may be older than its places for stones
     if (slotIndex < 0 || slotIndex >= int64_t(setting->MagicStoneIds.size()))
         return nullptr;
     setting->MagicStoneIds[size_t(slotIndex)] = magicStoneId;

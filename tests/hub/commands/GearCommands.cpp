@@ -15,7 +15,9 @@ constexpr const char* Weapons = R"({"Player": {"Weapons": [
     "Accessorys": [{"StockIdx": 101, "UniqueIdx": 101, "AccessoryId": 70001}],
     "BasicItems": [{"ItemId": 40, "ItemCount": 5000}], "WeaponMaterials": [{"MaterialId": 1, "CurrentCnt": 50}],
     "MagicStoneDatas": [{"MagicStoneId": 210001, "Count": 1}, {"MagicStoneId": 210002, "Count": 3}]}})";
-constexpr const char* Spirits = R"({"Player": {"Spirits": [
+constexpr const char* Spirits =
+    R"({"Player": {"PartyExtras": [{"PartyNo": 1, "PartyName": "Crew", "SpiritUniqueIdx": 202}],
+    "Spirits": [
     {"StockIdx": 201, "UniqueIdx": 201, "SpiritId": 40003, "Lv": 1, "NextExp": 50, "InitRarityWhenAcquisition": 3},
     {"StockIdx": 202, "UniqueIdx": 202, "SpiritId": 40003, "Lv": 1, "NextExp": 50, "InitRarityWhenAcquisition": 3}],
     "BasicItems": [{"ItemId": 40, "ItemCount": 5000}],
@@ -68,7 +70,7 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendSpiritUpgrade(201, {{3, 10}}, {}); }},
     {"api/spirit/SpiritLimitBreak", "its twin is spent", Spirits,
         [](DataManager& hub) { return hub.SendSpiritLimitBreak(201, {Spirit(hub, 202)}, {}); },
-        "Spirits 201 LimitBreakCnt 0 > 1, Spirits 202 gone",
+        "PartyExtras 1 SpiritUniqueIdx 202 > 0, Spirits 201 LimitBreakCnt 0 > 1, Spirits 202 gone",
         [](DataManager& hub) { return hub.SendSpiritLimitBreak(201, {Spirit(hub, 201)}, {}); }},
     {"api/spirit/SpiritEvolution", "one step", Spirits,
         [](DataManager& hub) { return hub.SendSpiritEvolution(201, 1, {}); },
