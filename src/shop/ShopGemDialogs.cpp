@@ -1,7 +1,8 @@
 #include "shop/ShopGemDialogs.hpp"
 
-#include "core/time/AppTimeUtil.hpp"
+#include "base/Format.hpp"
 #include "core/util/StringExtensions.hpp"
+#include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/item/Belongings.hpp"
 #include "hub/shop/ShopAndFriends.hpp"
@@ -40,9 +41,9 @@ void ShopGemInventoryDialogContent::Setup(Dialog* parentDialog)
 
 void ShopGemHistoryItem::Initialize(const GemHistoryData& data)
 {
-    const std::string time = AppTimeUtil::GetYmdHmString(data.HistoryDateTime);
-    const size_t gap = time.find(' ');
-    UIUtil::SetText(_time, time.substr(0, gap) + "\n" + (gap == time.npos ? "" : time.substr(gap + 1)));
+    const Calendar at = Calendar::Of(Clock::ToLocal(data.HistoryDateTime));
+    UIUtil::SetText(
+        _time, Format("{0:D4}/{1:D2}/{2:D2}\n{3:D2}:{4:D2}", {at.Year, at.Month, at.Day, at.Hour, at.Minute}));
     UIUtil::SetText(_message, data.Message);
     const int sign = data.IsUse ? -1 : 1;
     UIUtil::SetText(_paidGem, StringExtensions::WithComma(sign * data.PayCount));
