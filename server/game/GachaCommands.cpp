@@ -167,6 +167,29 @@ bool IsOpen(const Command& command, const MstGachaRecord* gacha)
         == GachaConditionResult::Valid;
 }
 
+// What the next press of a draw with steps adds. False when all rounds are over.
+bool GiveStep(Command& command, const MstGachaSetRecord& set, int64_t drawn, ProtocolCmdAppGachaMsgResponse& response)
+{
+    const MasterdataAccessor& master = command.Master();
+    const auto option = master.Get<MstGachaOptionRecord>().Find([&](const auto& row) { return row.Id == set.Id; });
+    if (!option || option->StepUpSetId <= 0)
+        return true;
+    const auto steps = master.Get<MstGachaOptionStepUpRecord>().GetSet(option->StepUpSetId);
+    const auto rounds = master.Get<MstGachaOptionStepUpSetRecord>().Get(option->StepUpSetId);
+    const auto entry = master.Get<MstGachaEntryRecord>().Get(set.EntryId);
+    const int64_t presses = drawn / GetLotCount(entry->LotType), count = int64_t(steps.size());
+    if (!rounds || presses >= rounds->MaxLoop * count)
+        return false;
+    for (const auto& step : steps)
+    {
+        if (step->SubId != presses % count + 1 || step->RewardSetId <= 0)
+            continue;
+        for (const auto& row : master.Get<MstGachaOptionRewardSetRecord>().Each(step->RewardSetId))
+            response.BonusItemList.push_back(CreateItemModel(master.Get<MstRewardRecord>().Get(row.RewardId)));
+    }
+    return Give(command, response.BonusItemList, response.UserData);
+}
+
 void DrawGacha(Command& command, const ProtocolCmdAppGachaMsgRequest& request, ProtocolCmdAppGachaMsgResponse& response)
 {
     const MasterdataAccessor& master = command.Master();
@@ -184,6 +207,8 @@ void DrawGacha(Command& command, const ProtocolCmdAppGachaMsgRequest& request, P
     response.BonusItemList = List<Ref<ItemModel>>::Empty();
 
     const auto uses = UsesOf(command, set->Id);
+    if (!GiveStep(command, *set.get(), uses->TotalUseCount, response))
+        return command.Refuse();
     if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(uses->LastUseDateTime))
         uses->UseCount = 0;
     uses->UseCount += GetLotCount(entry->LotType);
@@ -271,17 +296,25 @@ void OpenGachas(Command& command, const ProtocolGachaOpenRequest& request, Proto
             command.Change(&UserData::Gachas, UsesOf(command, set.Id), response.UpdateUserData);
 }
 
-// How likely each rarity is, in per cent with two decimals.
-template <class Row, class LotSet>
-void AddRates(GachaConfirmInfo& info, const MasterTable<Row>& table, int64_t keyId, MstItemTypeEnum type, LotSet lotSet)
+template <class Row>
+int64_t SumOfWeights(const MasterTable<Row>& table, int64_t keyId)
 {
     int64_t sum = 0;
     for (const auto& row : table.Each(keyId))
         sum += row.Weight;
+    return sum;
+}
+
+// How likely each rarity is, in per cent with two decimals. Coats and Glims lie in one pot, of which `sum` is the
+// whole.
+template <class Row, class LotSet>
+void AddRates(GachaConfirmInfo& info, const MasterTable<Row>& table, int64_t keyId, int64_t sum, MstItemTypeEnum type,
+    LotSet lotSet)
+{
     for (const auto& row : table.Each(keyId))
         info.LotRarityInfoList.push_back(MakeRef<GachaLotRarityInfo>(GachaLotRarityInfo{.ItemType = type,
             .LotSetId = row.*lotSet,
-            .RateStr = FixedValueInt64::OfHundredths(row.Weight * 10'000 / sum).ToString() + "%"}));
+            .RateStr = FixedValueInt64::OfHundredths(row.Weight * 10'000 / sum).ToString()}));
 }
 
 void ConfirmRates(
@@ -295,9 +328,11 @@ void ConfirmRates(
         if (!row)
             return command.Refuse();
         const auto info = MakeRef<GachaConfirmInfo>(GachaConfirmInfo{.ConfirmId = confirmId});
-        AddRates(*info.get(), master.Get<MstGachaStyleRarityLotSetRecord>(), row->LotSetStyleRarityKeyId,
+        const int64_t sum = SumOfWeights(master.Get<MstGachaStyleRarityLotSetRecord>(), row->LotSetStyleRarityKeyId)
+            + SumOfWeights(master.Get<MstGachaSpiritRarityLotSetRecord>(), row->LotSetSpiritRarityKeyId);
+        AddRates(*info.get(), master.Get<MstGachaStyleRarityLotSetRecord>(), row->LotSetStyleRarityKeyId, sum,
             MstItemTypeEnum::Style, &MstGachaStyleRarityLotSetRecord::StyleLotSetId);
-        AddRates(*info.get(), master.Get<MstGachaSpiritRarityLotSetRecord>(), row->LotSetSpiritRarityKeyId,
+        AddRates(*info.get(), master.Get<MstGachaSpiritRarityLotSetRecord>(), row->LotSetSpiritRarityKeyId, sum,
             MstItemTypeEnum::Spirit, &MstGachaSpiritRarityLotSetRecord::SpiritLotSetId);
         response.GachaConfirmInfoList.push_back(info);
     }

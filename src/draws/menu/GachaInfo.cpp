@@ -10,6 +10,7 @@
 #include "draws/menu/GachaExchangeList.hpp"
 #include "draws/menu/GachaMenu.hpp"
 #include "draws/menu/GachaMenuSequence.hpp"
+#include "draws/menu/GachaStepUpDetailDialogContent.hpp"
 #include "draws/menu/GachaWebViewDialogContent.hpp"
 #include "hub/HubBase.hpp"
 #include "records/master/chara.hpp"
@@ -53,7 +54,7 @@ void GachaInfo::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_root, _banner, _title, _message, _limitDateText, _closedInfoText, _tips, _limitDate, _closedInfo,
         _oneButton, _tenButton, _payOneButton, _payTenButton, _payTenLimitButton, _detailButton, _exchangeButton,
-        _exchangeRoot, _barStampNum, _barStampNeed, _barStampIcon, _pickup));
+        _exchangeRoot, _barStampNum, _barStampNeed, _barStampIcon, _pickup, _stepUpInfo));
 }
 
 void GachaInfo::WhenCreated()
@@ -93,7 +94,9 @@ void GachaInfo::Initialize(int64_t gachaId, GachaMenu* parent)
     UIUtil::SetText(_barStampNeed, Text(Message::Get(MstMessageTypeEnum::GachaBarStampTop, {gacha->NeedStamp})));
     _barStampIcon->Initialize(gachaId);
 
-    SetButtons(sets, GachaUtil::GetStepUpInfo(sets).IsValid);
+    const auto steps = GachaUtil::GetStepUpInfo(sets);
+    _stepUpInfo->Initialize(steps, {this, &GachaInfo::OnTapStepUpDetail});
+    SetButtons(sets, steps.IsValid);
     const bool isSoldOut = !GachaUtil::ContainsAvailableGachaSet(gacha);
     const std::string closed =
         isSoldOut ? Message::Get(MstMessageTypeEnum::GachaClosedSoldOut) : GetClosedMessage(*gacha);
@@ -165,6 +168,15 @@ void GachaInfo::OnTapDetail()
     pages->EnableAutoClose = false;
     pages->InitializeContent<GachaWebViewDialogContent>(_gachaId);
     GachaScreen::Top()->ShowDialog(pages);
+}
+
+void GachaInfo::OnTapStepUpDetail()
+{
+    const auto steps = MakeRef<Dialog::Setting>("", "gacha/GachaStepUpDetailDialogContent");
+    steps->EnableHeader = false;
+    steps->EnableButtonTextOkToClose = true;
+    steps->InitializeContent<GachaStepUpDetailDialogContent>(_gachaId);
+    GachaScreen::Top()->ShowDialog(steps);
 }
 
 void GachaInfo::GotoExchange()

@@ -1,6 +1,7 @@
 #pragma once
 #include "draws/menu/GachaButton.hpp"
 #include "draws/menu/GachaPickup.hpp"
+#include "draws/menu/GachaStepUpInfo.hpp"
 #include "engine/Tween.hpp"
 
 namespace App
@@ -32,6 +33,7 @@ private:
     void SetGachaButton(GachaButton* button, const Ref<const MstGachaSetRecord>& set);
     void PlaySlide(int way, const Callback<void()>& callback);
     void OnTapDetail();
+    void OnTapStepUpDetail();
 
     Handle<SceneObject> _root;
     Handle<Image> _banner;
@@ -44,6 +46,7 @@ private:
     Handle<Label> _barStampNum, _barStampNeed;
     Handle<GachaBarStampIcon> _barStampIcon;
     Handle<GachaPickup> _pickup;
+    Handle<GachaStepUpInfo> _stepUpInfo;
 
     Handle<GachaMenu> _parent;
     int64_t _gachaId = 0;

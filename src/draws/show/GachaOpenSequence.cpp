@@ -5,6 +5,7 @@
 #include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
 #include "draws/GachaUtil.hpp"
 #include "draws/menu/GachaCollectedBarStampDialogContent.hpp"
+#include "kit/rewards/ItemGetDialogContent.hpp"
 #include "records/master/message_ids.hpp"
 
 namespace App
@@ -40,8 +41,7 @@ void GachaOpenSequence::WhenStarted()
         [](GachaResultListItem* cell, const auto& item) { cell->Initialize(*item); });
     ShowStamps();
     ShowRetry();
-    if (_openSetting->BarStampCollected)
-        ShowCollectedBarStamp();
+    Do({this, &GachaOpenSequence::ShowNotices});
 }
 
 void GachaOpenSequence::OnTapBack()
@@ -87,7 +87,16 @@ Routine GachaOpenSequence::Retry()
     _isEnd = true;
 }
 
-void GachaOpenSequence::ShowCollectedBarStamp()
+Routine GachaOpenSequence::ShowNotices()
+{
+    if (!_openSetting->BonusItemModels.empty())
+        co_yield DialogManager::OpenModal(ItemGetDialogContent::MakeSetting(
+            {.Title = Message::Get(MstMessageTypeEnum::GachaBonusTitle), .DataList = _openSetting->BonusItemModels}));
+    if (_openSetting->BarStampCollected)
+        co_yield DialogManager::OpenModal(MakeCollectedBarStampNotice());
+}
+
+Ref<Dialog::Setting> GachaOpenSequence::MakeCollectedBarStampNotice()
 {
     const int64_t gachaId = FieldOf(_openSetting->GachaSetRecord, &MstGachaSetRecord::GachaId);
     const auto notice = MakeRef<Dialog::Setting>(
@@ -99,7 +108,7 @@ void GachaOpenSequence::ShowCollectedBarStamp()
                 GachaManager::ExchangeGachaId = gachaId;
                 _isEnd = true;
             }});
-    ShowDialog(notice);
+    return notice;
 }
 
 } // namespace App

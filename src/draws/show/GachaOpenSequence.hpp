@@ -23,7 +23,8 @@ private:
 
     void ShowStamps();
     void ShowRetry();
-    void ShowCollectedBarStamp();
+    Routine ShowNotices(); // what came on top, and a full card of stamps
+    Ref<Dialog::Setting> MakeCollectedBarStampNotice();
     Routine Retry();
 
     Handle<SceneObject> _listItemRoot, _secondRope, _barStamp;
