@@ -28,7 +28,7 @@ using Tab = MstGachaDisplayTypeEnum;
 void GachaMenu::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_parent, _headers, _ticketButton, _leftButton, _rightButton, _gachaInfo, _fesTabButton,
-        _spiritTabButton, _barTabButton, _gemInfo, _pageList, _swipeBlock, _quickSwipe));
+        _spiritTabButton, _barTabButton, _gemInfo, _pageList, _swipeBlock, _empty, _quickSwipe));
 }
 
 void GachaMenu::WhenCreated()
@@ -132,6 +132,7 @@ void GachaMenu::SetCategory(Tab category, int index)
     const int pages = GetTotalPageNum();
     _gachaInfo->Initialize(GetGachaId(_index), this);
     _pageList->SetPage(pages, _index, {this, &GachaMenu::SetPage});
+    UIUtil::SetDisplay(_empty, pages == 0);
     UIUtil::SetDisplay(_leftButton, pages > 1);
     UIUtil::SetDisplay(_rightButton, pages > 1);
 }

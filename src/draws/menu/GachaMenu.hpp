@@ -56,7 +56,7 @@ private:
     Handle<GachaTabButton> _fesTabButton, _spiritTabButton, _barTabButton;
     Handle<CommonGemInfo> _gemInfo;
     Handle<GachaPageList> _pageList;
-    Handle<SceneObject> _swipeBlock;
+    Handle<SceneObject> _swipeBlock, _empty; // the second one says that nothing is on offer
     Handle<Gestures> _quickSwipe;
 
     GachaShelf _shelf;
