@@ -86,7 +86,9 @@ void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQ
     {
         const auto map = GetMapMasterRecord(quest, command.Master()).first;
         response.DungeonExploring = BeginRun(command, *dungeon.get(),
-            {.PartyNo = request.PartyNo, .QuestId = quest->Id, .WorldLayerId = map ? map->WorldLayerId : 0},
+            {.PartyNo = request.PartyNo,
+                .QuestId = quest->Id,
+                .WorldLayerId = FieldOf(map, &MstMapRecord::WorldLayerId)},
             response.UpdateUserData);
     }
     command.Change(&UserData::Quests, played, response.UpdateUserData);
@@ -118,7 +120,11 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
         return command.Refuse();
 
     Gifts gifts;
-    const Battleground where{.PartyNo = request.PartyNo, .QuestId = quest->Id, .DungeonId = dungeon->Id};
+    const auto map = GetMapMasterRecord(quest, command.Master()).first;
+    const Battleground where{.PartyNo = request.PartyNo,
+        .QuestId = quest->Id,
+        .DungeonId = dungeon->Id,
+        .WorldLayerId = FieldOf(map, &MstMapRecord::WorldLayerId)};
     for (int32_t i = 0; i < request.UseCount; ++i)
     {
         if (!GetPlayable(command, quest->Id, request.PartyNo)
@@ -128,7 +134,7 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
         for (const auto& enemies : run->EnemyDataList)
             PayFight(command, where, *enemies.get(), response.UpdateUserData, gifts);
         for (const auto& chest : run->TreasureDataList)
-            OpenChest(command, dungeon->Id, *chest.get(), response.UpdateUserData, gifts);
+            OpenChest(command, where, *chest.get(), response.UpdateUserData, gifts);
         const auto played = QuestOfToday(command, quest->Id);
         ++played->ClearCnt;
         ++played->ClearCntPerDay;

@@ -73,7 +73,7 @@ private:
         case MstItemTypeEnum::Still: return KeepStill();
         case MstItemTypeEnum::Ap:
             return ChangeStamina(_command, MstStaminaTypeEnum(_item->ItemId), _item->ItemCount, _update);
-        case MstItemTypeEnum::Weapon: return KeepPiece(MakeDrawnWeapon(), &UserData::Weapons);
+        case MstItemTypeEnum::Weapon: return KeepPiece(MakeWeapon(Master(), *_item.get()), &UserData::Weapons);
         case MstItemTypeEnum::Spirit: return KeepPiece(MakeSpirit(), &UserData::Spirits);
         case MstItemTypeEnum::Accessory: return KeepPiece(MakeAccessory(), &UserData::Accessorys);
         default: return KeepCount();
@@ -141,13 +141,6 @@ private:
         return true;
     }
 
-    Ref<WeaponData> MakeDrawnWeapon() const // a dungeon has drawn its grade, too
-    {
-        const auto weapon = MakeWeapon(Master(), _item->ItemId);
-        if (const int64_t grade = GetWeaponGrade(_item); weapon && grade > 0)
-            weapon->Grade = grade;
-        return weapon;
-    }
     Ref<SpiritData> MakeSpirit() const
     {
         const auto row = Master().Get<MstSpiritRecord>().Get(_item->ItemId);
@@ -371,6 +364,14 @@ Ref<WeaponData> MakeWeapon(const MasterdataAccessor& master, int64_t weaponId)
     const auto weapon = MakeRef<WeaponData>(WeaponData{.WeaponId = weaponId, .Grade = row->DefaultGradeId});
     weapon->ElementIds = weapon->MagicStoneIds = List<int64_t>::Empty();
     weapon->MagicStoneIds.resize(GetMagicStoneSlotNum(row, master));
+    return weapon;
+}
+
+Ref<WeaponData> MakeWeapon(const MasterdataAccessor& master, const ItemModel& drawn)
+{
+    const auto weapon = MakeWeapon(master, drawn.ItemId);
+    if (const int64_t grade = GetWeaponGrade(&drawn); weapon && grade > 0)
+        weapon->Grade = grade;
     return weapon;
 }
 

@@ -26,6 +26,7 @@ bool HasRoomFor(const Command& command, MstItemTypeEnum itemType); // for one mo
 void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& message = {});
 
 Ref<WeaponData> MakeWeapon(const MasterdataAccessor& master, int64_t weaponId); // as it is found; none if unknown
+Ref<WeaponData> MakeWeapon(const MasterdataAccessor& master, const ItemModel& drawn); // a dungeon draws its grade, too
 int64_t UniqueIdxOf(const ItemModel& piece); // the index by which a request names a piece of gear
 
 } // namespace Server

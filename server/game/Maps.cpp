@@ -30,9 +30,17 @@ void OpenPlace(UserData& user, int64_t mapId, MstQuestDifficultyEnum difficulty,
         update);
 }
 
+void EnterTown(UserData& user, int64_t worldLayerId, UserData* update)
+{
+    if (!GetWorldLayerData(&user, worldLayerId))
+        Put(&UserData::WorldLayers, MakeRef<WorldLayerData>(WorldLayerData{.WorldLayerId = worldLayerId}), user,
+            update);
+}
+
 void OpenMap(const MasterdataAccessor& master, UserData& user, const MstMapRecord& map, UserData* update)
 {
     const MstQuestDifficultyEnum difficulty = map.QuestDifficultyType;
+    EnterTown(user, map.WorldLayerId, update);
     if (!GetMapData(&user, map.Id, difficulty))
         Put(&UserData::Maps, MakeRef<MapData>(MapData{.MapId = map.Id, .Difficulty = difficulty}), user, update);
     for (const MstMapPlaceRecord& place : master.Get<MstMapPlaceRecord>())

@@ -70,7 +70,10 @@ private:
     int64_t LayerId() const { return _map ? _map->WorldLayerId : 0; }
     Battleground Where(int64_t dungeonId = 0) const
     {
-        return {.PartyNo = int32_t(_play->PartyNo), .QuestId = _quest->Id, .DungeonId = dungeonId};
+        return {.PartyNo = int32_t(_play->PartyNo),
+            .QuestId = _quest->Id,
+            .DungeonId = dungeonId,
+            .WorldLayerId = LayerId()};
     }
 
     // Nothing is paid, but continues have cost what they cost.
@@ -348,9 +351,7 @@ private:
             _command.ChangeProfile(_update).CharaMaxLv += _map->AddCharaLevelmax; // people grow with each town
         _command.Change(&UserData::Maps,
             MakeRef<MapData>(MapData{.MapId = _map->Id, .Difficulty = difficulty, .Clear = true}), _update);
-        if (!GetWorldLayerData(&User(), LayerId()))
-            _command.Change(
-                &UserData::WorldLayers, MakeRef<WorldLayerData>(WorldLayerData{.WorldLayerId = LayerId()}), _update);
+        EnterTown(_command.User(), LayerId(), _update); // older players came here without
     }
 
     void Pay(const MstRewardRecord* reward, EnumTagType tag)

@@ -9,6 +9,8 @@
 #include "data/rules/dungeon/DungeonRewards.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/spirit/CalcSpiritLv.hpp"
+#include "data/rules/weapon/CalcWeaponDismantle.hpp"
+#include "data/rules/weapon/WeaponGrowth.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/chara.hpp"
@@ -16,6 +18,7 @@
 #include "records/master/dungeon.hpp"
 #include "records/master/dungeon_drop.hpp"
 #include "records/master/item.hpp"
+#include "records/master/weapon.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/gear.hpp"
 #include "records/user/item.hpp"
@@ -36,6 +39,32 @@ bool IsInParty(const UserData& user, int32_t partyNo, int64_t charaId)
         [&](const PartyCharaData& unit) { return unit.PartyNo == partyNo && unit.CharaId == charaId; });
 }
 
+// Weapons of few stars are taken apart where they are found, if the player wants that in this town.
+List<Ref<ItemModel>> GetAutoDismantled(const Command& command, const Battleground& where, const ItemModel& found)
+{
+    const int64_t rarity =
+        FieldOf(GetWorldLayerData(&command.User(), where.WorldLayerId), &WorldLayerData::AutoDismantleWeaponRarityId);
+    const auto weapon =
+        found.ItemType == MstItemTypeEnum::Weapon ? MakeWeapon(command.Master(), found) : Ref<WeaponData>();
+    if (!weapon || GetWeaponRecord(weapon, command.Master())->RarityId > rarity)
+        return {};
+    const auto scrap = CalcWeaponDismantle::GetResult(command.Master(), {weapon});
+    for (const auto& item : scrap)
+    {
+        item->ItemCount *= found.ItemCount;
+        item->Tag = EnumTagType::AutoDismantleAddItem;
+    }
+    return scrap;
+}
+
+void GiveLoot(Command& command, const Battleground& where, const ItemModel* item, Ref<UserData>& update, Gifts& gifts)
+{
+    const auto scrap = item ? GetAutoDismantled(command, where, *item) : List<Ref<ItemModel>>();
+    if (scrap.empty())
+        return GiveFound(command, item, update, gifts);
+    Give(command, scrap, update, &gifts);
+}
+
 void PayFights(Command& command, const Battleground& where, const DungeonExploringData& told,
     const DungeonLotteryData& drawn, Ref<UserData>& update, Gifts& gifts)
 {
@@ -51,12 +80,12 @@ void PayFights(Command& command, const Battleground& where, const DungeonExplori
     }
 }
 
-void PayChests(Command& command, int64_t dungeonId, const DungeonExploringData& told, const DungeonLotteryData& drawn,
-    Ref<UserData>& update, Gifts& gifts)
+void PayChests(Command& command, const Battleground& where, const DungeonExploringData& told,
+    const DungeonLotteryData& drawn, Ref<UserData>& update, Gifts& gifts)
 {
     for (const int32_t symbolNo : std::set<int32_t>(told.HoldTreasureSymbols.begin(), told.HoldTreasureSymbols.end()))
         if (const auto chest = GetTreasureData(&drawn, symbolNo))
-            OpenChest(command, dungeonId, *chest.get(), update, gifts);
+            OpenChest(command, where, *chest.get(), update, gifts);
 }
 
 // What lies about is of a few kinds, and nobody picks up more than one of them at a spot.
@@ -72,7 +101,7 @@ void PayPicked(Command& command, const Battleground& where, const ItemModel* ite
         found->Tag = EnumTagType::AddDungeonPickedItem;
         if (found->ItemType == MstItemTypeEnum::EventItem)
             found->EventId = where.EventId;
-        return GiveFound(command, found, update, gifts);
+        return GiveLoot(command, where, found, update, gifts);
     }
 }
 
@@ -112,13 +141,14 @@ Ref<DungeonExploringData> BeginRun(
         where.WorldLayerId, where.QuestId, dungeon.Id, where.PartyNo, run.Lottery, run.VerifyKey);
 }
 
-void OpenChest(Command& command, int64_t dungeonId, const TreasureData& chest, Ref<UserData>& update, Gifts& gifts)
+void OpenChest(
+    Command& command, const Battleground& where, const TreasureData& chest, Ref<UserData>& update, Gifts& gifts)
 {
-    const auto held = GetDungeonData(&command.User(), dungeonId);
+    const auto held = GetDungeonData(&command.User(), where.DungeonId);
     BitUtil::ArrayLong opened{held->DisableTreasureBits};
     if (opened.IsOn(chest.SymbolNo))
         return;
-    GiveFound(command, chest.TreasureItemModel, update, gifts);
+    GiveLoot(command, where, chest.TreasureItemModel, update, gifts);
     if (chest.IsRelocation)
         return;
     if (!opened.IsValid())
@@ -147,7 +177,7 @@ bool PayRun(Command& command, const ElementDungeonResult& result, const Battlegr
         dungeon->GimmickSwitchBit = result.DungeonData->GimmickSwitchBit;
         command.Change(&UserData::Dungeons, dungeon, update);
     }
-    PayChests(command, run->DungeonId, *told, *run->Lottery.get(), update, gifts);
+    PayChests(command, where, *told, *run->Lottery.get(), update, gifts);
     for (const auto& [symbolNo, item] : told->PickedItemModels)
         PayPicked(command, where, item, update, gifts);
     for (const auto& flag : result.DungeonEventFlags)
@@ -193,12 +223,12 @@ void PayFight(
     {
         exp += GetExp(enemy->GainItemModelList);
         gold.ItemCount += GetGold(enemy->GainItemModelList);
-        GiveFound(command, enemy->DropItemModel, update, gifts);
+        GiveLoot(command, where, enemy->DropItemModel, update, gifts);
     }
     if (gold.ItemCount > 0)
         GiveFound(command, &gold, update, gifts);
     for (const auto& reward : enemies.BattleRewardList)
-        GiveFound(command, reward, update, gifts);
+        GiveLoot(command, where, reward, update, gifts);
     PayExp(command, where, exp, update);
 }
 

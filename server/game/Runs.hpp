@@ -36,7 +36,8 @@ void PayFight(
     Command& command, const Battleground& where, const EnemyData& enemies, Ref<UserData>& update, Gifts& gifts);
 void PayExp(Command& command, const Battleground& where, int64_t exp, Ref<UserData>& update);
 // One that always stands at its place can be opened once, whatever the run.
-void OpenChest(Command& command, int64_t dungeonId, const TreasureData& chest, Ref<UserData>& update, Gifts& gifts);
+void OpenChest(
+    Command& command, const Battleground& where, const TreasureData& chest, Ref<UserData>& update, Gifts& gifts);
 // What is found there; things that only count within the dungeon are left behind.
 void GiveFound(Command& command, const ItemModel* item, Ref<UserData>& update, Gifts& gifts);
 

@@ -6,10 +6,13 @@ namespace
 {
 
 // Kiln Row, won with all stars.
-const char* const Skippable = R"({"Seed": 1, "Player": {"BasicItems": [{"ItemId": 60, "ItemCount": 3}],
+const std::string Skippable = R"({"Seed": 1, "Player": {"BasicItems": [{"ItemId": 60, "ItemCount": 3}],
     "Maps": [{"MapId": 1001, "Difficulty": 1}], "MapPlaces": [{"MapId": 1001, "Difficulty": 1, "PlaceId": 100102}],
     "Quests": [{"QuestId": 1001011, "ClearCnt": 1}, {"QuestId": 1001021, "ClearCnt": 1}],
-    "Dungeons": [{"DungeonId": 1001021, "StarMissionResult": 3}]}})";
+    "Dungeons": [{"DungeonId": 1001021, "StarMissionResult": 3}])";
+const std::string Kept = Skippable + "}}";
+const std::string Dismantled =
+    Skippable + R"(, "WorldLayers": [{"WorldLayerId": 1001, "AutoDismantleWeaponRarityId": 1}]}})";
 
 // The story before the fight was read.
 const char* const HalfPlayed = R"({"Player": {"MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100004}],
@@ -28,7 +31,7 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendQuestEntryBase(1000011, 2, {}, {}); }},
     {"api/Quest/QuestEntry", "who has left in the middle goes on there", HalfPlayed,
         [](DataManager& hub) { return hub.SendQuestEntryBase(1000041, 1, {}, {}); }, GoneOn.c_str()},
-    {"api/Quest/UseSkipTicket", "two runs at once, and what stays at its place once", Skippable,
+    {"api/Quest/UseSkipTicket", "two runs at once, and what stays at its place once", Kept.c_str(),
         [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}, {}); },
         "Profile NextUserExp 0 > 25, Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 238, "
         "Charas 11010 NextExp 100 > 480, Charas 11011 Lv 1 > 9, Charas 11011 DispExp 0 > 238, Charas 11011 NextExp 100 "
@@ -40,9 +43,19 @@ const std::vector<CommandCase> Cases = {
         "BasicItems 60 ItemCount 3 > 1, Dungeons 1001021 DisableTreasureBits null > [2,0], Quests 1001021 ClearCnt 1 > "
         "3, Quests 1001021 ClearCntPerDay 0 > 2",
         [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}, {}); }},
+    {"api/Quest/UseSkipTicket", "plain weapons of this town are scrap at once", Dismantled.c_str(),
+        [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}, {}); },
+        "Profile NextUserExp 0 > 25, Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 238, "
+        "Charas 11010 NextExp 100 > 480, Charas 11011 Lv 1 > 9, Charas 11011 DispExp 0 > 238, Charas 11011 NextExp 100 "
+        "> 480, Charas 11012 Lv 1 > 9, Charas 11012 DispExp 0 > 238, Charas 11012 NextExp 100 > 480, Weapons 4 "
+        "UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 6001, Weapons 4 ElementIds null > [], Weapons 4 MagicStoneIds null > "
+        "[0,0], Weapons 4 Grade 0 > 1, WeaponCollections 6001 MaxGrade 0 > 1, WeaponMaterials 1 CurrentCnt 0 > 16, "
+        "SpiritMaterials 1 CurrentCnt 0 > 4, BasicItems 40 ItemCount 500 > 1610, BasicItems 60 ItemCount 3 > 1, "
+        "Dungeons 1001021 DisableTreasureBits null > [2,0], Quests 1001021 ClearCnt 1 > 3, Quests 1001021 "
+        "ClearCntPerDay 0 > 2"},
     {"api/Quest/MapOpen", "the next town", R"({"Player": {"Maps": [{"MapId": 1000, "Difficulty": 1, "Clear": true}]}})",
         [](DataManager& hub) { return hub.SendMapOpen(1001, MstQuestDifficultyEnum::Origin); },
-        "Maps 1001 1 new, MapPlaces 1001 1 100101 new",
+        "WorldLayers 1001 new, Maps 1001 1 new, MapPlaces 1001 1 100101 new",
         [](DataManager& hub) { return hub.SendMapOpen(1001, MstQuestDifficultyEnum::Another); }},
 };
 

@@ -58,7 +58,7 @@ const std::vector<CommandCase> Cases = {
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A, {}); },
         "Profile CharaMaxLv 10 > 20, Charas 11013 Lv 0 > 1, Charas 11013 NextExp 0 > 100, PlayerStyles 1101300 "
         "CurJoinStatus 0 > 2, PlayerStyles 1101300 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101300 ImageId 0 > "
-        "11013003, BasicItems 20 ItemCount 300 > 350, WorldLayers 1000 new, Destinys 1000 "
+        "11013003, BasicItems 20 ItemCount 300 > 350, Destinys 1000 "
         "AchievedRouteType 0 > 1, Destinys 1000 "
         "SelectRouteType 0 > 1, Destinys 1000 FirstSelectRouteType 0 > 1, Maps 1000 1 Clear false > true, Quests "
         "1000051 ClearCnt 0 > 1, Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, "
@@ -72,7 +72,7 @@ const std::vector<CommandCase> Cases = {
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid, {}); },
         "Profile CharaMaxLv 10 > 20, Charas 11014 Lv 0 > 1, Charas 11014 NextExp 0 > 100, PlayerStyles 1101400 "
         "CurJoinStatus 0 > 2, PlayerStyles 1101400 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101400 ImageId 0 > "
-        "11014003, BasicItems 20 ItemCount 300 > 350, WorldLayers 1000 new, Destinys 1000 "
+        "11014003, BasicItems 20 ItemCount 300 > 350, Destinys 1000 "
         "AchievedRouteType 0 > 2, Destinys 1000 "
         "SelectRouteType 0 > 2, Destinys 1000 FirstSelectRouteType 0 > 2, Maps 1000 1 Clear false > true, Quests "
         "1000051 ClearCnt 0 > 1, Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, "
