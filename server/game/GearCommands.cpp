@@ -173,7 +173,9 @@ void BreakWeaponLimit(
     Command& command, const ProtocolWeaponLimitBreakRequest& request, ProtocolWeaponLimitBreakResponse& response)
 {
     const auto held = GetWeaponData(&command.User(), request.LimitBreakWeaponIdx);
-    const auto spent = held && !IsMaxLimitBreakCnt(held)
+    // Beyond the last limit twins still bring their upgrades.
+    const bool isAtBest = IsMaxLimitBreakCnt(held) && IsMaxUpgradeCnt(held, command.Master());
+    const auto spent = held && !isAtBest
         ? TakeAll<WeaponData>(command, request.UseItemModels, held->UniqueIdx, response.UpdateUserData,
               [](const UserData* user, int64_t idx) { return GetWeaponData(user, idx); })
         : std::nullopt;

@@ -275,7 +275,7 @@ void WeaponCustomSequence::SetCallbacks(WorkshopTab& tab)
 
 void WeaponCustomSequence::OnCloseTab()
 {
-    if (_stateMachine.IsState(State::Tab))
+    if (_stateMachine.IsState(State::Tab) || _stateMachine.IsState(State::TabInit)) // its lesson may still fade
         ReturnToMenu();
 }
 

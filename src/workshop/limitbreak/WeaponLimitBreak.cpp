@@ -29,6 +29,9 @@ using ItemType = ItemListBox::ItemType;
 
 const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
+// Nothing that is spent on it would make it better.
+bool IsComplete(const WeaponData* weapon) { return IsMaxLimitBreakCnt(weapon) && IsMaxUpgradeCnt(weapon, Master()); }
+
 } // namespace
 
 void WeaponLimitBreak::Bind(SceneFields& fields)
@@ -89,7 +92,9 @@ void WeaponLimitBreak::OnTapBack()
     if (_isMaterialSelect && !WeaponCustomRequest::IsCustom())
     {
         SelectBase();
-        _setting.WeaponCustomCharacter->PlayMessageAnimation("Default", MstNavigatorTalkTypeEnum::LimitBreak, false);
+        if (_setting.WeaponCustomCharacter)
+            _setting.WeaponCustomCharacter->PlayMessageAnimation(
+                "Default", MstNavigatorTalkTypeEnum::LimitBreak, false);
         return;
     }
     _stateMachine.Next(State::Closed);
@@ -192,7 +197,7 @@ void WeaponLimitBreak::UpdateDisp()
 void WeaponLimitBreak::ShowBase()
 {
     const auto& base = _currentBaseWeapon;
-    const bool isComplete = IsMaxLimitBreakCnt(base) && IsMaxUpgradeCnt(base, Master());
+    const bool isComplete = IsComplete(base);
     UIUtil::SetDisplay(_questButton, bool(base));
     UIUtil::SetDisplay(_execButtonText, !isComplete);
     UIUtil::SetDisplay(_execButtonMaxRoot, isComplete);
@@ -217,7 +222,7 @@ void WeaponLimitBreak::ShowMaterials()
     UIUtil::SetDisplay(_arrow, isAny);
     UIUtil::SetText(_textMaterialSelect,
         Message::Get(isMulti ? MstMessageTypeEnum::SelectSingle : MstMessageTypeEnum::SelectMulti));
-    UIUtil::SetButtonInteractable(_execButton, isAny);
+    UIUtil::SetButtonInteractable(_execButton, isAny && !IsComplete(_currentBaseWeapon));
     if (!isMulti && isAny)
         ShowWeapon(_materialWeaponInfo, SimpleWeaponInfo::SubMode::WeaponLimitBreakMaterial, _materials[0], false);
     for (size_t i = 0; i < _weaponMaterialList.size(); ++i)
@@ -234,8 +239,14 @@ void WeaponLimitBreak::ShowMaterials()
 void WeaponLimitBreak::MarkList()
 {
     ItemListBox* list = GetList();
+    const bool isNumbered = _currentMode == MaterialMode::Multi && !_materials.empty();
     list->SetSelectedAll(false);
-    list->ClearDispText();
+    if (!isNumbered)
+        list->ClearDispText();
+    else // the list takes new numbers only in sight, so the others keep theirs
+        for (const auto& weapon : list->GetCurrentWeaponList())
+            if (!std::ranges::count(_materials, weapon->UniqueIdx, &WeaponData::UniqueIdx))
+                list->SetDispTextTarget(ItemType::Weapon, weapon->UniqueIdx, false, false, "", false);
     const auto mark = [list](const Ref<WeaponData>& weapon)
     {
         list->AddCheckIds(weapon->UniqueIdx);
@@ -246,7 +257,7 @@ void WeaponLimitBreak::MarkList()
     for (size_t i = 0; i < _materials.size(); ++i)
     {
         mark(_materials[i]);
-        if (_currentMode == MaterialMode::Multi)
+        if (isNumbered)
             list->SetDispTextTarget(
                 ItemType::Weapon, _materials[i]->UniqueIdx, true, true, std::to_string(i + 1), false);
     }

@@ -173,8 +173,11 @@ void WeaponUpgrade::ShowWeapon()
             .PartyData = Hub<PartyStore>()->GetCurrentPartyData(),
             .OnParentReady = {this, &WeaponUpgrade::IsIdle}});
     if (_itemListBox->IsReady())
-        _itemListBox->SetSelectTarget(ItemListBox::ItemType::Weapon,
-            FieldOf(_currentWeaponData, &WeaponData::UniqueIdx), bool(_currentWeaponData), true);
+    {
+        const int64_t id = FieldOf(_currentWeaponData, &WeaponData::UniqueIdx);
+        _itemListBox->SetSelectTarget(ItemListBox::ItemType::Weapon, id, id > 0, true);
+        _itemListBox->AddCheckIds(id); // also while the list is built anew
+    }
     ShowExecButton();
 }
 

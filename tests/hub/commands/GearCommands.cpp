@@ -63,6 +63,13 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 102)}, {}); },
         "Weapons 101 LimitBreakCnt 0 > 2, Weapons 102 gone",
         [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 103)}, {}); }},
+    {"api/weapon/WeaponLimitBreak", "beyond the last limit a twin brings its upgrades, until there are no more",
+        R"({"Player": {"Weapons": [{"StockIdx": 101, "UniqueIdx": 101, "WeaponId": 6001, "Grade": 1, "LimitBreakCnt": 5},
+            {"StockIdx": 102, "UniqueIdx": 102, "WeaponId": 6001, "Grade": 1, "UpgradeCnt": 30, "LimitBreakCnt": 5},
+            {"StockIdx": 103, "UniqueIdx": 103, "WeaponId": 6001, "Grade": 1}]}})",
+        [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 102)}, {}); },
+        "Weapons 101 UpgradeCnt 0 > 30, Weapons 102 gone",
+        [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 103)}, {}); }},
     {"api/spirit/SpiritUpgrade", "a stub and a crumb", Spirits,
         [](DataManager& hub) { return hub.SendSpiritUpgrade(201, {{1, 1}, {3, 1}}, {}); },
         "Spirits 201 Lv 1 > 9, Spirits 201 DispExp 0 > 50, Spirits 201 NextExp 50 > 100, SpiritMaterials 1 CurrentCnt "
