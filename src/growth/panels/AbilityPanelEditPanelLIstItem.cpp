@@ -67,6 +67,8 @@ void AbilityPanelEditPanelLIstItem::WhenCreated()
 
 void AbilityPanelEditPanelLIstItem::Initialize(WorkData* workData)
 {
+    if (PanelWorkData)
+        PanelWorkData->OnChangeValue = {}; // of the tab before
     PanelWorkData = workData;
     _stateMachine.Next(State::Init);
     UIUtil::SetDisplay(_root, bool(workData));

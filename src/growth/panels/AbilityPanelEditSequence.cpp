@@ -197,7 +197,9 @@ Routine AbilityPanelEditSequence::ShowCharaInfo(Ref<PlayerStyleData> style)
     setting.SortOrder = _canvas->Order + 1;
     setting.ChangeSettingList = std::move(others);
     page->Initialize(std::move(setting));
+    _abilityPanelEditWindow->SetCommonMenu(true);
     co_yield WaitForWindow(_canvas, page, Answer<bool>());
+    _abilityPanelEditWindow->SetCommonMenu(false);
     if (!IsCustom())
         _styleSelectList->Refresh();
     if (_page == Page::PanelEdit)
@@ -246,8 +248,10 @@ Routine AbilityPanelEditSequence::Teach()
         co_return;
     co_yield WaitForTaughtTap(button);
     co_yield OpenStyle(lesson->StyleId);
+    tutorials->SetTransparentBlock(false); // patches that have just opened are shown until the player taps
     while (!_abilityPanelEditWindow->IsIdle())
         co_yield Frame();
+    tutorials->SetTransparentBlock(true);
     co_yield _abilityPanelEditWindow->TutorialAbilityPanelUpgrade(panel);
     if (const auto menu = _commonMenuObject->GetOpenButton())
     {
