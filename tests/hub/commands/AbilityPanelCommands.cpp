@@ -5,10 +5,10 @@ using namespace App;
 namespace
 {
 
-Ref<AbilityPanelData> Panel(int64_t panelId, int64_t usedPoint)
+Ref<AbilityPanelData> Panel(int64_t panelId, int64_t usedPoint, int64_t rarityId = 1)
 {
     return MakeRef<AbilityPanelData>(
-        AbilityPanelData{.StyleId = 1101000, .RarityId = 1, .PanelId = panelId, .UsedPoint = usedPoint});
+        AbilityPanelData{.StyleId = 1101000, .RarityId = rarityId, .PanelId = panelId, .UsedPoint = usedPoint});
 }
 
 const std::vector<CommandCase> Cases = {
@@ -17,7 +17,7 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11010001, 2), Panel(11010005, 2)}, {}); },
         "AbilityPanels 1101000 1 11010001 UsedPoint 0 > 2, AbilityPanels 1101000 1 11010005 UsedPoint 0 > 2, "
         "Missions 0 92000089 1 Count 0 > 4",
-        [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11010009, 5)}, {}); }},
+        [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11010009, 5, 3)}, {}); }},
 };
 
 } // namespace
