@@ -224,8 +224,6 @@ void HomeState::ClearStaticData()
     handed.ClearQuestId = handed.ForceOpenQuestId = 0;
     handed.DontPlayOpenMapEffect = false;
     handed.DungeonSelectMapTemporaryData.Clear();
-    handed.SpiritCustomSetting = nullptr;
-    handed.RarityBreakOpenSetting = nullptr;
 }
 
 } // namespace App

@@ -16,9 +16,6 @@ struct DungeonSelectMapTemporaryData
     void Clear() { *this = {.InitDifficulty = MstQuestDifficultyEnum::Origin}; }
 };
 
-struct RarityBreakOpenSetting;
-struct SpiritCustomSetting;
-
 // What screens hand to each other, until the player is back at the title.
 struct ClientTemporaryData
 {
@@ -27,9 +24,6 @@ struct ClientTemporaryData
     bool DontPlayOpenMapEffect = false;
     int64_t ClearQuestId = 0; // of the coast, just won
     int64_t ForceOpenQuestId = 0; // its details open at once
-    // With what the workshop and the tailor open; none for an empty bench.
-    Ref<App::SpiritCustomSetting> SpiritCustomSetting;
-    Ref<App::RarityBreakOpenSetting> RarityBreakOpenSetting;
     int32_t LastHomeTalkStyleIndex = 0; // which of the home's characters talks next
     int32_t CurrentSeasonChallengePartyNo = 0; // chosen since the last start; below 1 means none
     Ref<PlayerStyleData> LastRarityBreakStyleDataClone; // the style as it was, for the presentation of its rise
