@@ -77,8 +77,8 @@ void HomeCanvas::Initialize(const Handle<HomeSequence>& parent)
         }};
     _subButtonSet->CloseUpgradeMenu = {this, [this]
         {
-            if (_stateMachine.IsState(State::Upgrade) && _parent && _parent->IsIdle())
-                _stateMachine.Next(State::Idle);
+            if (_stateMachine.IsState(State::Upgrade)) // perhaps before the home has settled, which then calls ToIdle
+                _stateMachine.Next(_parent && _parent->IsIdle() ? State::Idle : State::Ready);
         }};
     _systemButtonSet->OnTapSystemButton = {this, &HomeCanvas::OnTapSystemButton};
     _homeArrow->OnTapLeft = OnChangeStylePrev;

@@ -48,10 +48,12 @@ void SubButtonSet::OnTap(MstHomeButtonTypeEnum type)
     if (AppTimeUtil::CheckReloginDialog())
         OnRelogin();
     else if (!_upgradeMenu && OpenUpgradeMenu())
-        ForceUpgradeMenuOpen();
+        CreateUpgradeMenu()->Show();
 }
 
-void SubButtonSet::ForceUpgradeMenuOpen()
+void SubButtonSet::ForceUpgradeMenuOpen() { CreateUpgradeMenu()->ForceOpen(); }
+
+Handle<UpgradeMenu> SubButtonSet::CreateUpgradeMenu()
 {
     _upgradeMenu = Instantiate<UpgradeMenu>(_upgradeMenuPrefab, _menuParent);
     _upgradeMenu->GetButtons()->OnTranslateScene = OnTranslateScene;
@@ -62,6 +64,7 @@ void SubButtonSet::ForceUpgradeMenuOpen()
             _upgradeMenu = nullptr;
             CloseUpgradeMenu();
         }};
+    return _upgradeMenu;
 }
 
 Routine SubButtonSet::WaitUpgradeMenuOpen()

@@ -17,12 +17,13 @@ public:
     bool GetAnyBadgeActive() const;
     void SetUpgradeButton(bool enable);
     Handle<UpgradeMenu> GetUpgradeMenu() const { return _upgradeMenu; } // while it is there
-    void ForceUpgradeMenuOpen(); // without asking
+    void ForceUpgradeMenuOpen(); // at once, without asking
     Routine WaitUpgradeMenuOpen(); // opens it if need be
 
 private:
     void Bind(SceneFields& fields) override;
     void OnTap(MstHomeButtonTypeEnum type) override;
+    Handle<UpgradeMenu> CreateUpgradeMenu();
 
     Ref<const Template> _upgradeMenuPrefab;
     Handle<UpgradeMenu> _upgradeMenu;

@@ -20,7 +20,6 @@ void UpgradeMenu::WhenCreated()
     UIUtil::SetDisplay(_weaponCustomBalloon, AppPrefs::GetWeaponCustomBalloon());
     _buttons->Initialize();
     _buttons->Find(MstHomeButtonTypeEnum::RarityBreak)->SetComBadge(Hub<Styles>()->CheckRarityBreakBadge(false));
-    Do({this, &UpgradeMenu::Open});
 }
 
 Routine UpgradeMenu::Open()

@@ -11,6 +11,8 @@ class UpgradeMenu final : public Screen
 public:
     Callback<void()> CloseUpgradeMenu; // it may go now
 
+    void Show() { Do({this, &UpgradeMenu::Open}); }
+    void ForceOpen() { _isOpen = true; } // without the clip
     bool IsOpen() const { return _isOpen && IsIdle(); }
     Handle<HomeButtonSet> GetButtons() const { return _buttons; }
 
