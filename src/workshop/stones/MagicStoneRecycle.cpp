@@ -1,5 +1,4 @@
 #include "audio/AudioManager.hpp"
-#include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "data/queries/LotterySource.hpp"
 #include "data/queries/user/UserAccessoryDataExtensions.hpp"
@@ -180,8 +179,7 @@ void MagicStoneRecycle::ShowMaterials()
 {
     const auto& recipe = _currentRecycleRecipeRecord;
     UIUtil::SetText(_materialRecipeText,
-        recipe ? Format(Message::Get(MstMessageTypeEnum::MagicStoneRecycleRrecipeMaterial), {recipe->DisplayName})
-               : "");
+        recipe ? Message::Get(MstMessageTypeEnum::MagicStoneRecycleRrecipeMaterial, {recipe->DisplayName}) : "");
     UIUtil::SetButtonInteractable(_execButton, recipe && int64_t(_chosen.size()) >= recipe->ConsumeMagicStoneCount);
     UIUtil::SetButtonInteractable(_lotteryInfoButton, bool(recipe));
     for (size_t place = 0; place < _materials.size(); ++place)

@@ -1,6 +1,5 @@
 #include "workshop/stones/MagicStoneRecycleItemCheckDialogContent.hpp"
 
-#include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "records/master/item.hpp"
@@ -29,9 +28,9 @@ void MagicStoneRecycleItemCheckResultItem::Initialize(
 
 Ref<Dialog::Setting> MagicStoneRecycleItemCheckDialogContent::MakeQuestion(const Recipe& recipe)
 {
-    const auto setting = MakeRef<Dialog::Setting>(
-        Format(Message::Get(MstMessageTypeEnum::TitleMagicStoneRecycleRrecipe), {recipe->DisplayName}),
-        "workshop/MagicStoneRecycleItemCheckDialogContent");
+    const auto setting =
+        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::TitleMagicStoneRecycleRrecipe, {recipe->DisplayName}),
+            "workshop/MagicStoneRecycleItemCheckDialogContent");
     setting->ButtonSet = Dialog::ButtonSetType::YesNo;
     setting->InitializeContent<MagicStoneRecycleItemCheckDialogContent>(recipe);
     return setting;
