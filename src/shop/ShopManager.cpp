@@ -30,6 +30,7 @@ Routine ShopManager::CheckIncompletePurchase()
     if (!purchase || !IsPrologueFinish(&Hub()->User()))
         co_return;
     purchase->BuyCallback = {};
+    co_yield purchase->Reconnect();
     if (!purchase->IsInitialized)
         co_return;
     if (purchase->HasPurchaseTransaction())

@@ -211,6 +211,32 @@ TEST_F(PurchaseTest, OnlyTheServersAnswerLetsTheStoreForget)
     EXPECT_FALSE(_purchase->HasPurchaseTransaction());
 }
 
+TEST_F(PurchaseTest, APaymentWhoseAnswerGotLostIsTakenOnce)
+{
+    const std::string product = GetStoreProductId("pearls_1");
+    _purchase->CheckAge = false;
+    for (const bool logsInAgain : {false, true})
+    {
+        SCOPED_TRACE(logsInAgain ? "then the player logs in again" : "then the player tries again");
+        EnterAsNewPlayer();
+        PressThrough(_purchase->DownloadProducts({product}));
+        _server->SetFault({.What = Server::HttpServer::Fault::Kind::DroppedConnection, .Path = "/Store/Buy"});
+        PressThrough(_purchase->Buy(product));
+        _server->SetFault({});
+        EXPECT_EQ(Pearls(), 0);
+        ASSERT_EQ(AskStore("Orders")->Orders.size(), 1u);
+
+        if (logsInAgain)
+        {
+            PressThrough(_purchase->Reconnect());
+            EXPECT_TRUE(_purchase->HasPurchaseTransaction());
+        }
+        PressThrough(logsInAgain ? _purchase->CompleteRemainingPurchase() : _purchase->Buy(product));
+        EXPECT_EQ(Pearls(), InPinch);
+        EXPECT_TRUE(AskStore("Orders")->Orders.empty());
+    }
+}
+
 TEST_F(PurchaseTest, AReceiptOfAnotherPlayerBlocksNobody)
 {
     const auto order = Pay("pearls_2");

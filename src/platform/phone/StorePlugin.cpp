@@ -161,9 +161,11 @@ Routine StorePlugin::Buy(std::string productId, std::string accountHash)
         _purchaseStatus = PurchaseCanceled;
         co_return;
     }
-    const Answer<Ref<StoreAnswer>> answer;
-    co_yield Ask("Buy", {.ProductId = productId, .AccountHash = accountHash}, answer);
-    _purchaseStatus = *answer ? Success : PurchaseFailed;
+    // The answer to an earlier payment may have got lost. What it paid for arrives first, and costs nothing more.
+    co_yield Ask("Orders", {}, {});
+    if (!_errorCode && _orders.empty())
+        co_yield Ask("Buy", {.ProductId = productId, .AccountHash = accountHash}, {});
+    _purchaseStatus = _errorCode ? PurchaseFailed : Success;
 }
 
 Routine StorePlugin::Consume(std::string transactionId)

@@ -52,6 +52,13 @@ Routine AppPurchase::Initialize()
     IsInitialized = Purchase::CurrentInitialize() == Purchase::Status::Success;
 }
 
+Routine AppPurchase::Reconnect()
+{
+    Purchase::PurchaseImpl->Terminate();
+    IsInitialized = false;
+    co_yield Initialize();
+}
+
 Routine AppPurchase::DownloadProducts(std::vector<std::string> productIds)
 {
     co_yield Purchase::DownloadProducts(productIds, {});

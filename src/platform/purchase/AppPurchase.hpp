@@ -33,6 +33,7 @@ public:
     int32_t PayAmountThisMonth = -1; // in yen, as last heard; below 0 before that
 
     Routine Initialize();
+    Routine Reconnect(); // the store says anew what is paid for; its products have to be downloaded again
     Routine DownloadProducts(std::vector<std::string> productIds); // a failure leaves the old ones
     Routine Buy(std::string productId);
     bool HasPurchaseTransaction() const;
