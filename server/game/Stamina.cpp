@@ -51,11 +51,9 @@ void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, Pro
         return command.Refuse();
 
     const auto stamina = MakeRef<StaminaData>(*GetStaminaData(type, command.Context()).get());
-    if (!request.useGemCount)
-        stamina->FreeRecoverCount += count;
     if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(stamina->StaminaLastRecoverTime))
-        stamina->StaminaRecoverCount = 0;
-    stamina->StaminaRecoverCount += request.useGemCount ? count : 0;
+        stamina->StaminaRecoverCount = stamina->FreeRecoverCount = 0;
+    (request.useGemCount ? stamina->StaminaRecoverCount : stamina->FreeRecoverCount) += count;
     stamina->StaminaLastRecoverTime = command.Now();
     command.Change(&UserData::Staminas, stamina, response.UpdateUserData);
 }

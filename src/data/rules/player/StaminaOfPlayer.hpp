@@ -17,6 +17,7 @@ Span GetOneRecoverTime(MstStaminaTypeEnum staminaType, const QueryContext& conte
 int64_t GetRecoverRemainCount(MstStaminaTypeEnum staminaType, const QueryContext& context = {}); // today
 // -1 when they aren't possible: free ones have to be used up first.
 int32_t GetUseGemAmount(MstStaminaTypeEnum staminaType, int32_t recoverCount, const QueryContext& context = {});
+int64_t RemainingFreeRecoveries(const QueryContext& context = {}); // today
 bool RemainUseFreeRecover(const QueryContext& context = {});
 bool CanUseFreeRecover(int32_t recoverCount, const QueryContext& context = {});
 
