@@ -58,6 +58,8 @@ TEST_F(ReminderTest, WhoeverLeavesIsRemindedOnce)
     ASSERT_TRUE(Fetch());
     AppNotification::Initialize();
     AppPrefs::SetLatestHeroName("Tarry");
+    for (const auto& row : MasterdataAccessor::Instance().Get<MstNotificationLocalParamRecord>())
+        EXPECT_EQ(row.AwakeHour > 0, CommonNotification::IsInviteGame(row.Local)) << row.Id;
 
     using enum MstNotificationLocalEnum;
     Put<MstNotificationLocalParamRecord>(MasterdataAccessor::Instance(),
