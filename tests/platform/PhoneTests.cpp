@@ -93,6 +93,7 @@ TEST_F(PhoneTest, TheSameDeviceTokenCountsOnce)
     attribution->SendPurchase("app.pearls", 1234.5, "JPY", 1);
     const std::string token = notifications->DeviceToken;
     EXPECT_FALSE(token.empty());
+    EXPECT_EQ(token.find(GetDeviceId()), token.npos) << "which opens the store";
     EXPECT_EQ(ReadWholeFile(Phone::NotePath("attribution")),
         "begins\nplayer 7\ndevice " + token
             + "\naf_purchase af_content_id=app.pearls af_currency=JPY af_quantity=1 af_revenue=1234.5\n");

@@ -47,13 +47,25 @@ std::string GetDeviceId()
     return id;
 }
 
+namespace
+{
+
+// Others learn and write down the token, and the store hands out purchases to whoever knows the id.
+void TellDeviceToken()
+{
+    Phone::Tell(
+        "TamloHandler", "OnDeviceTokenReceived", "here-" + ToHex(ComputeHash(HashAlgorithm::Sha256, GetDeviceId())));
+}
+
+} // namespace
+
 NotificationPlugin::NotificationPlugin()
 {
     On("getDeviceId", &GetDeviceId);
     On("getOsVersion", [] { return AppFacts::OperatingSystem(); });
     On("getTimeZone", &GetTimeZone);
     On("getLanguage", [] { return std::string(TextLanguage); });
-    On("requestDeviceToken", [] { Phone::Tell("TamloHandler", "OnDeviceTokenReceived", "here-" + GetDeviceId()); });
+    On("requestDeviceToken", &TellDeviceToken);
     On("initDefaultChannel", [] { Phone::Note("notices", "there is a channel for the game's notices"); });
     On("getMidCount", [] { return int32_t(0); }); // nobody sends anything to this device
     On("getMid", [](int32_t) { return std::string(); });
@@ -83,7 +95,7 @@ PushPlugin::PushPlugin()
         });
     On("hideNotification", [this](bool isHidden) { _isHidden = isHidden; });
     On("isNotificationHidden", [this] { return _isHidden; });
-    On("requestDeviceToken", [] { Phone::Tell("TamloHandler", "OnDeviceTokenReceived", "here-" + GetDeviceId()); });
+    On("requestDeviceToken", &TellDeviceToken);
 
     // The secrets among these stay out of the book.
     const auto note = [](const char* what) { Phone::Note("push", what); };
