@@ -82,7 +82,8 @@ bool Store::Buy(const StoreRequest& request, Time now)
         != nullptr;
     if (!isSold)
         return false;
-    const Text number = std::to_string(++_books->OrderCount);
+    const auto books = MakeRef<ServerStore>(*_books);
+    const Text number = std::to_string(++books->OrderCount);
     const Text receipt = ToJson(MakeRef<StoreReceipt>(StoreReceipt{.PackageName = std::string(StorePackageName),
         .ProductId = request.ProductId,
         .OrderId = number,
@@ -90,8 +91,8 @@ bool Store::Buy(const StoreRequest& request, Time now)
         .ObfuscatedAccountId = request.AccountHash}));
     const auto order = MakeRef<StoreOrder>(StoreOrder{
         .OrderId = number, .ProductId = request.ProductId, .Receipt = receipt, .Signature = SignReceipt(receipt)});
-    _books->Orders.push_back(MakeRef<ServerStoreOrder>(ServerStoreOrder{.DeviceId = request.DeviceId, .Order = order}));
-    Save();
+    books->Orders.push_back(MakeRef<ServerStoreOrder>(ServerStoreOrder{.DeviceId = request.DeviceId, .Order = order}));
+    Keep(books);
     return true;
 }
 
@@ -99,14 +100,16 @@ void Store::Consume(const StoreRequest& request)
 {
     const auto isConsumed = [&request](const auto& order)
     { return order->DeviceId == request.DeviceId && order->Order->OrderId == request.OrderId; };
-    if (std::erase_if(_books->Orders, isConsumed))
-        Save();
+    const auto books = MakeRef<ServerStore>(*_books);
+    if (std::erase_if(books->Orders, isConsumed))
+        Keep(books);
 }
 
-void Store::Save() const
+void Store::Keep(Ref<ServerStore> books)
 {
-    if (!WriteFileSafely(_file, ToJson(_books), 0600))
+    if (!WriteFileSafely(_file, ToJson(books), 0600))
         throw std::runtime_error("the store's books could not be saved");
+    _books = std::move(books);
 }
 
 } // namespace Server

@@ -22,7 +22,7 @@ private:
     List<Ref<StoreOrder>> GetOrders(std::string_view deviceId) const;
     bool Buy(const StoreRequest& request, Time now); // false for a product that it doesn't have
     void Consume(const StoreRequest& request);
-    void Save() const;
+    void Keep(Ref<ServerStore> books); // in place of the old ones, once they are saved
 
     std::string _file;
     const MasterStore& _design;

@@ -189,6 +189,21 @@ TEST_F(PurchaseTest, WhatWasPaidForArrivesOnceWhereverItStopped)
     }
 }
 
+TEST_F(PurchaseTest, TheStoreKnowsOnlyWhatItHasSaved)
+{
+    const std::string books = _folder + "/server/store.json", aside = books + ".aside";
+    std::filesystem::create_directories(books); // a folder in the file's place
+    EXPECT_THROW(Pay("pearls_1"), std::runtime_error);
+    EXPECT_TRUE(AskStore("Orders")->Orders.empty());
+
+    std::filesystem::remove(books);
+    const auto order = Pay("pearls_1");
+    std::filesystem::rename(books, aside);
+    std::filesystem::create_directories(books);
+    EXPECT_THROW(AskStore("Consume", {.OrderId = order->OrderId}), std::runtime_error);
+    EXPECT_EQ(AskStore("Orders")->Orders.size(), 1u);
+}
+
 TEST_F(PurchaseTest, OnlyTheServersAnswerLetsTheStoreForget)
 {
     Pay("pearls_1");
