@@ -20,6 +20,7 @@ public:
     const std::string& Error() const override { return _param->ResponseParameter.ErrorMessage; }
     int64_t ResponseCode() const override { return _param->ResponseParameter.ResponseCode; }
     const std::string& Data() const override { return _param->ResponseParameter.Data; }
+    const std::string& FinalUri() const { return _param->ResponseParameter.FinalUri; }
     std::map<std::string, std::string> ResponseHeaders() const override;
 
 private:

@@ -1,6 +1,9 @@
+#include "engine/ui/EventSystem.hpp"
+#include "engine/ui/Layout.hpp"
 #include "platform/web/HovWebViewCustom.hpp"
 #include "platform/web/PageParts.hpp"
-#include "tests/Main.hpp"
+#include "platform/WebViewManager.hpp"
+#include "tests/hub/HubTest.hpp"
 
 using namespace App;
 
@@ -40,4 +43,42 @@ TEST(PageMessage, IsReadOutOfItsLink)
     EXPECT_EQ(message.Path, "GoThere");
     EXPECT_EQ(message.Args, (std::map<std::string, std::string>{{"a", "1"}, {"b", "x=y"}, {"c", ""}}));
     EXPECT_EQ(HovWebViewCustom::Message::Read("nothing").Path, "");
+}
+
+using PageTest = HubTest;
+
+TEST_F(PageTest, StandsWhereTheRedirectsHaveLed)
+{
+    using Server::HttpServer;
+    EventSystem::Start();
+    LayoutGroup::Start();
+    const HttpServer other({.OnRequest = [](const auto&) { return HttpServer::Answer{.Body = "<p>Trust me.</p>"}; }});
+    const HttpServer own({.OnRequest = [&other](const HttpServer::Request& request)
+        {
+            return request.Path == "/moved" ? HttpServer::Answer{.Status = 302, .Location = "/here"}
+                : request.Path == "/gone"   ? HttpServer::Answer{.Status = 302, .Location = other.Uri()}
+                                            : HttpServer::Answer{.Body = "<p>Here.</p>"};
+        }});
+    WebViewManager::WebRoot = own.Uri();
+    std::string seen;
+    AddressOpener = [&seen](const std::string& address)
+    {
+        seen = "browser " + address;
+        return true;
+    };
+    const auto page = Instantiate(Template::Find("platform/WebViewWindow"))->GetInChildren<HovWebViewCustom>(true);
+    page->OnPageFinished.Add(
+        {this, [&seen](int64_t status, std::string url) { seen = std::to_string(status) + " " + url; }});
+    const std::pair<const char*, std::string> cases[] = {{"here", "200 " + own.Uri() + "here"},
+        {"moved", "200 " + own.Uri() + "here"}, {"gone", "browser " + other.Uri()}};
+    for (const auto& [path, expected] : cases)
+    {
+        seen = {};
+        page->Load(own.Uri() + path);
+        while (seen.empty())
+            FrameLoop::RunFrame();
+        EXPECT_EQ(seen, expected);
+    }
+    AddressOpener = {};
+    WebViewManager::WebRoot = {};
 }

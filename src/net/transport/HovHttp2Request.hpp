@@ -37,6 +37,7 @@ struct HttpResponseParameter
     std::string Data; // of a request into memory
     int64_t DataSize = 0;
     uint32_t ResponseCode = 0;
+    std::string FinalUri; // where the redirects have led; of a success
     std::string RawHeader; // lines of the final answer, its status line first
     std::string ErrorMessage; // empty when all went well
     bool IsAborted = false; // somebody has given it up

@@ -192,6 +192,9 @@ HttpResponseParameter ZirnHttp2Transfer::Complete()
         return Fail(std::string(ErrorMark) + "HTTP Error:ResponseCode=" + std::to_string(code));
     if (std::string fault = _toFile ? PlaceFile() : ""; !fault.empty())
         return Fail(std::string(ErrorMark) + fault);
+    const char* uri = nullptr;
+    curl_easy_getinfo(_curl, CURLINFO_EFFECTIVE_URL, &uri);
+    _response.FinalUri = uri ? uri : "";
     return std::move(_response);
 }
 

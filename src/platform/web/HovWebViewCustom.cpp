@@ -87,7 +87,13 @@ Routine HovWebViewCustom::FetchPage(std::string url)
     }
     else if (WebViewManager::IsOwnPage(url))
         co_yield FetchFromServer(url);
-    else if (OpenAddress(url))
+    else
+        ShowElsewhere(url);
+}
+
+void HovWebViewCustom::ShowElsewhere(const std::string& url)
+{
+    if (OpenAddress(url))
         OnShouldClose();
     else
         Finish(url, HttpElsewhere, {});
@@ -101,10 +107,17 @@ Routine HovWebViewCustom::FetchFromServer(std::string url)
         request->RequestHeaders = {"Cookie: " + cookie->second};
     request->Get(url, GetSilentGroup(server)->GroupId());
     co_yield request;
-    if (request->ResponseCode())
-        Finish(url, request->ResponseCode(), request->Data());
-    else
+    if (!request->ResponseCode())
         OnPageErrorReceived(-1, request->Error());
+    else if (request->IsError())
+        Finish(url, request->ResponseCode(), {});
+    else if (const std::string& page = request->FinalUri(); WebViewManager::IsOwnPage(page))
+    {
+        _history[_place] = page; // what the page may do is judged by where it stands
+        Finish(page, request->ResponseCode(), request->Data());
+    }
+    else
+        ShowElsewhere(page);
 }
 
 void HovWebViewCustom::Finish(const std::string& url, int64_t status, const std::string& html)

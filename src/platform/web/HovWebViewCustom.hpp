@@ -52,6 +52,7 @@ private:
     void Fetch();
     Routine FetchPage(std::string url);
     Routine FetchFromServer(std::string url);
+    void ShowElsewhere(const std::string& url);
     void Finish(const std::string& url, int64_t status, const std::string& html);
     void Fill(const std::string& html);
     void Follow(const std::string& link);
