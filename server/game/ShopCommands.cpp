@@ -18,6 +18,7 @@
 #include "records/user/item_model.hpp"
 #include "server/game/GemHistory.hpp"
 #include "server/game/Items.hpp"
+#include "server/store/SignReceipt.hpp"
 
 #include <algorithm>
 

@@ -6,6 +6,7 @@
 #include "base/SafeFile.hpp"
 #include "net/protocol/StoreReceipt.hpp"
 #include "records/master/shop.hpp"
+#include "server/store/SignReceipt.hpp"
 
 #include <algorithm>
 

@@ -5,11 +5,6 @@
 namespace Shared
 {
 
-std::string SignReceipt(std::string_view receipt)
-{
-    return ToHex(ComputeHash(HashAlgorithm::Sha256, receipt, HOVRA_STORE_KEY));
-}
-
 std::string HashAccountId(std::string_view accountId)
 {
     return ToHex(ComputeHash(HashAlgorithm::Sha256, accountId), true);

@@ -12,9 +12,6 @@ inline std::string GetStoreProductId(std::string_view productId)
     return std::string(StorePackageName) + "." + std::string(productId);
 }
 
-// How the build's own store signs the receipt of a purchase, which the game server checks.
-std::string SignReceipt(std::string_view receipt);
-
 // What the store and the receipt call an account, so that nobody learns its id.
 std::string HashAccountId(std::string_view accountId);
 

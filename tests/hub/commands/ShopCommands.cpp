@@ -1,9 +1,9 @@
 #include "base/Codec.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/user/UserDataExtensions.hpp"
-#include "net/protocol/StoreReceipt.hpp"
 #include "records/master/shop.hpp"
 #include "records/user/item_model.hpp"
+#include "server/store/SignReceipt.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
 using namespace App;
@@ -29,7 +29,7 @@ struct Receipt
         receipt->ProductId = std::string("app.hovra.") + product;
         receipt->OrderId = std::to_string(order);
         Content = ToJson(receipt);
-        Signature = SignReceipt(Content);
+        Signature = Server::SignReceipt(Content);
     }
 };
 
