@@ -3,7 +3,6 @@
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "data/rules/common/ParamRecords.hpp"
-#include "data/rules/event/ContributionRanks.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
@@ -78,11 +77,7 @@ void ApRecoverDialogContent::Initialize(ShopUtil::ApRecoverStatus status, int64_
 int64_t ApRecoverDialogContent::GetMaxRecoverNum(const MstStaminaRecord& row) const
 {
     if (_step.IsFree)
-    {
-        const auto rank = GetCurrentContributionRankSetting();
-        const auto stamina = GetStaminaData(_step.StaminaType);
-        return rank && stamina ? rank->FreeStaminaRecoverCount - stamina->FreeRecoverCount : 0;
-    }
+        return RemainingFreeRecoveries();
     const int64_t room =
         std::min<int64_t>(row.StaminaBatchRecoverMax, row.StaminaOverflowMax - GetCurrentStamina(_step.StaminaType));
     const int64_t steps = row.RecoverPoint > 0 ? room / row.RecoverPoint : 0;

@@ -120,10 +120,7 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
     EXPECT_EQ(player.Played, "1000011 1000021 1000031 1000041 1000051 2000011 1001011 1001021 1001031 1001041");
 
     player.Played.clear();
-    auto layer = MakeRef<WorldLayerData>();
-    layer->WorldLayerId = 1001;
-    layer->UseBookmarkCnt = 1;
-    player.User.WorldLayers.push_back(layer);
+    GetWorldLayerData(&player.User, 1001)->UseBookmarkCnt = 1;
     player.PlayOn();
     EXPECT_EQ(player.Played, "1001012 1001022 1001032 1001042")
         << "a tide that was called back shows the town by night";
