@@ -3,6 +3,7 @@
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "data/rules/common/ParamRecords.hpp"
+#include "data/rules/event/ContributionRanks.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"

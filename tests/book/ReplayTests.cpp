@@ -86,7 +86,7 @@ TEST_F(ReplayTest, EachLevelHasWhatThePlayerMayRead)
             {.Type = Level::Scene, .SceneType = Kind::Varnel, .WorldLayer = Town(1000)}, "1000201"},
         {"side stories once one was read", {.Type = Level::WorldCategory}, "Fragment TravelHistory SideStory"},
         {"their chapters", {.Type = Level::SideStory}, "1000"},
-        {"everybody who is here", {.Type = Level::Chara}, "11010 11011 11015"},
+        {"everybody who is here or can be sent for", {.Type = Level::Chara}, "11010 11011 11012 11015"},
         {"by the first letter", {.Type = Level::Chara, .NameFilter = ScenarioNameFilter::TA_HA}, "11015"},
         {"no coats of nobody", {.Type = Level::Style}, ""},
         {"somebody's knots before their coats", {.Type = Level::Style, .CharaId = 11015}, "KeyChara Sub 1101500"},
