@@ -62,7 +62,7 @@ void GearTab::ShowWeapon(
                     }});
         }};
     panel->OnTapLock = {this, [this](const Ref<WeaponData>& shown)
-        { DoAside(State::Execute, {this, [this, shown] { return Lock(shown); }}); }};
+        { DoAside(State::Execute, {this, [this, shown] { return ChangeLock(shown); }}); }};
 }
 
 void GearTab::ShowAbilities(const List<Ref<const MstAbilityElementRecord>>& abilities)
@@ -75,21 +75,7 @@ void GearTab::ShowAbilities(const List<Ref<const MstAbilityElementRecord>>& abil
 void GearTab::ShowInfo(const Ref<WeaponData>& weapon, const List<Ref<WeaponData>>& others)
 {
     if (weapon)
-        DoAside(State::ShowInfo, {this, [this, weapon, others] { return LookAt(weapon, others); }});
-}
-
-Routine GearTab::LookAt(Ref<WeaponData> weapon, List<Ref<WeaponData>> others)
-{
-    const Answer<bool> isChanged;
-    co_yield ShowInformation(weapon, others, isChanged);
-    if (*isChanged)
-        WhenGearChanged();
-}
-
-Routine GearTab::Lock(Ref<WeaponData> weapon)
-{
-    co_yield ChangeLock(weapon);
-    WhenGearChanged();
+        DoAside(State::ShowInfo, {this, [this, weapon, others] { return ShowInformation(weapon, others); }});
 }
 
 } // namespace App

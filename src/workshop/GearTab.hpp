@@ -31,7 +31,7 @@ protected:
     using State = GearTabState;
 
     virtual ItemListBox* GetList() const = 0; // from which the player picks now
-    virtual void WhenGearChanged() = 0; // something was locked, or is no longer there
+    void WhenGearChanged() override = 0; // something was locked, or is no longer there
 
     void ShowWeapon(
         SimpleWeaponInfo* panel, SimpleWeaponInfo::SubMode mode, const Ref<WeaponData>& weapon, bool isFull = true);
@@ -42,8 +42,6 @@ private:
     bool OnTapSortFilter() override;
     void ShowInfo(const Ref<WeaponData>& weapon, const List<Ref<WeaponData>>& others);
     Routine WaitForList();
-    Routine LookAt(Ref<WeaponData> weapon, List<Ref<WeaponData>> others);
-    Routine Lock(Ref<WeaponData> weapon);
 };
 
 } // namespace App

@@ -27,9 +27,10 @@ Routine WorkshopTab::ChangeLock(Ref<WeaponData> weapon)
     const Answer<int32_t> code;
     co_yield Hub<Equipment>()->SendWeaponLock(changed, code);
     co_yield DialogManager::TellFailure(*code);
+    WhenGearChanged();
 }
 
-Routine WorkshopTab::ShowInformation(Ref<WeaponData> weapon, List<Ref<WeaponData>> others, Answer<bool> isChanged)
+Routine WorkshopTab::ShowInformation(Ref<WeaponData> weapon, List<Ref<WeaponData>> others)
 {
     List<int64_t> changeList;
     if (others.size() > 1 && std::ranges::count(others, weapon->UniqueIdx, &WeaponData::UniqueIdx))
@@ -43,7 +44,10 @@ Routine WorkshopTab::ShowInformation(Ref<WeaponData> weapon, List<Ref<WeaponData
         .Weapon = weapon,
         .ChangeList = changeList,
         .OnTransScene = OnTapWeaponInfoTransScene});
+    const Answer<bool> isChanged;
     co_yield WaitForWindow(_setting.RootCanvas, window, isChanged);
+    if (*isChanged)
+        WhenGearChanged();
 }
 
 } // namespace App

@@ -65,7 +65,8 @@ protected:
 
     Routine ChangeLock(Ref<WeaponData> weapon); // a failure is told
     // All about a weapon; with `others` the window leads on to them.
-    Routine ShowInformation(Ref<WeaponData> weapon, List<Ref<WeaponData>> others, Answer<bool> isChanged);
+    Routine ShowInformation(Ref<WeaponData> weapon, List<Ref<WeaponData>> others);
+    virtual void WhenGearChanged() {} // by one of these
 
     Setting _setting;
 };

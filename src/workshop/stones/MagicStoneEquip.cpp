@@ -67,10 +67,8 @@ class MagicStoneEquip final : public WorkshopTabOf<MagicStoneEquipState>,
     void OnPressWeaponItem(WeaponListItem* item) override;
     bool OnTapSortFilter() override;
     void OpenInfo(const Ref<WeaponData>& weapon, const List<Ref<WeaponData>>& others);
-    Routine ShowInfo(Ref<WeaponData> weapon, List<Ref<WeaponData>> others);
-    Routine LockTargetWeapon(Ref<WeaponData> weapon);
     void ShowDialog(const Ref<Dialog::Setting>& dialog);
-    void Refresh(); // the player's weapons or stones have changed
+    void WhenGearChanged() override; // the player's weapons or stones have changed
 
     // ---- the stone and its slot
 
@@ -111,7 +109,7 @@ void MagicStoneEquip::WhenCreated()
     _simpleWeaponInfo->OnTapStoneAbility = {this, &MagicStoneEquip::OnTapStoneAbility};
     _simpleWeaponInfo->OnPressItem = {this, [this](const auto& weapon) { OpenInfo(weapon, {}); }};
     _simpleWeaponInfo->OnTapLock = {this, [this](const auto& weapon)
-        { DoAside(State::LockTargetWeapon, {this, [this, weapon] { return LockTargetWeapon(weapon); }}); }};
+        { DoAside(State::LockTargetWeapon, {this, [this, weapon] { return ChangeLock(weapon); }}); }};
 }
 
 void MagicStoneEquip::Initialize(const Setting& setting)
@@ -190,21 +188,7 @@ bool MagicStoneEquip::OnTapSortFilter()
 void MagicStoneEquip::OpenInfo(const Ref<WeaponData>& weapon, const List<Ref<WeaponData>>& others)
 {
     if (CanChoose() && weapon)
-        DoAside(State::ShowWeaponInfo, {this, [this, weapon, others] { return ShowInfo(weapon, others); }});
-}
-
-Routine MagicStoneEquip::ShowInfo(Ref<WeaponData> weapon, List<Ref<WeaponData>> others)
-{
-    const Answer<bool> isChanged;
-    co_yield ShowInformation(weapon, others, isChanged);
-    if (*isChanged)
-        Refresh();
-}
-
-Routine MagicStoneEquip::LockTargetWeapon(Ref<WeaponData> weapon)
-{
-    co_yield ChangeLock(weapon);
-    Refresh();
+        DoAside(State::ShowWeaponInfo, {this, [this, weapon, others] { return ShowInformation(weapon, others); }});
 }
 
 void MagicStoneEquip::ShowDialog(const Ref<Dialog::Setting>& dialog)
@@ -213,7 +197,7 @@ void MagicStoneEquip::ShowDialog(const Ref<Dialog::Setting>& dialog)
         DoAside(State::ShowDialog, {this, [dialog] { return DialogManager::OpenModal(dialog); }});
 }
 
-void MagicStoneEquip::Refresh()
+void MagicStoneEquip::WhenGearChanged()
 {
     _isChanged = true;
     _weaponListBox->SetGridFocusIndex(0);
@@ -297,7 +281,7 @@ void MagicStoneEquip::OnPressMagicStone(ItemListItem* item)
     if (const auto cell = item->GetMagicStoneItem())
         ShowDialog(MagicStoneInfoDialogContent::MakeSetting({.MagicStoneId = cell->GetMagicStoneData()->MagicStoneId,
             .IsRemovable = true,
-            .OnChange = {this, &MagicStoneEquip::Refresh}}));
+            .OnChange = {this, &MagicStoneEquip::WhenGearChanged}}));
 }
 
 Routine MagicStoneEquip::TakeFromOther(int64_t stoneId)
@@ -343,7 +327,7 @@ Routine MagicStoneEquip::Set(int32_t slotIndex, int64_t stoneId, Ref<WeaponData>
         DialogHooks::ReturnToTitle();
         co_return;
     }
-    Refresh();
+    WhenGearChanged();
     if (stoneId && slotIndex >= 0)
         co_yield _simpleWeaponInfo->PlayMagicStoneSetAnim(slotIndex);
     SelectStone();

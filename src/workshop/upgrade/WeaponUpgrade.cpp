@@ -190,7 +190,7 @@ void WeaponUpgrade::ShowExecButton()
         _execButton, isRecipe ? _weaponRecipeSelect->IsValid() : _currentWeaponData && !isMax);
 }
 
-void WeaponUpgrade::RecreateItemList()
+void WeaponUpgrade::WhenGearChanged()
 {
     _itemListBox->SetHoldPosition(true);
     _itemListBox->ReCreateList();
@@ -220,26 +220,12 @@ void WeaponUpgrade::ShowDialog(Ref<Dialog::Setting> dialog)
 void WeaponUpgrade::ShowWeaponInfo(const Ref<WeaponData>& weapon, const List<Ref<WeaponData>>& others)
 {
     if (weapon)
-        DoAside(State::ShowWeaponInfo, {this, [this, weapon, others] { return WaitWeaponInfo(weapon, others); }});
-}
-
-Routine WeaponUpgrade::WaitWeaponInfo(Ref<WeaponData> weapon, List<Ref<WeaponData>> others)
-{
-    const Answer<bool> isChanged;
-    co_yield ShowInformation(weapon, others, isChanged);
-    if (*isChanged)
-        RecreateItemList();
+        DoAside(State::ShowWeaponInfo, {this, [this, weapon, others] { return ShowInformation(weapon, others); }});
 }
 
 void WeaponUpgrade::LockTargetWeapon(const Ref<WeaponData>& weapon)
 {
-    DoAside(State::LockTargetWeapon, {this, [this, weapon] { return WaitLock(weapon); }});
-}
-
-Routine WeaponUpgrade::WaitLock(Ref<WeaponData> weapon)
-{
-    co_yield ChangeLock(weapon);
-    RecreateItemList();
+    DoAside(State::LockTargetWeapon, {this, [this, weapon] { return ChangeLock(weapon); }});
 }
 
 bool WeaponUpgrade::OnTapSortFilter()
@@ -430,7 +416,7 @@ Routine WeaponUpgrade::UpdateContinueExecute()
 void WeaponUpgrade::EndRun()
 {
     _currentWeaponData = Find(_currentWeaponData);
-    RecreateItemList();
+    WhenGearChanged();
     const bool canGoOn = _currentWeaponData && !IsMax(_currentWeaponData);
     _stateMachine.Next(canGoOn ? State::SelectRecipeInit : State::SelectBaseInit);
 }

@@ -75,7 +75,7 @@ private:
     void ShowStep(bool isRecipe);
     void ShowWeapon();
     void ShowExecButton();
-    void RecreateItemList();
+    void WhenGearChanged() override;
 
     void OnTapWeaponItem(WeaponListItem* item) override;
     void OnPressWeaponItem(WeaponListItem* item) override;
@@ -88,9 +88,7 @@ private:
     Routine AskContinue();
     void ShowDialog(Ref<Dialog::Setting> dialog);
     void ShowWeaponInfo(const Ref<WeaponData>& weapon, const List<Ref<WeaponData>>& others);
-    Routine WaitWeaponInfo(Ref<WeaponData> weapon, List<Ref<WeaponData>> others);
     void LockTargetWeapon(const Ref<WeaponData>& weapon);
-    Routine WaitLock(Ref<WeaponData> weapon);
 
     // ---- an upgrade, step by step
 
