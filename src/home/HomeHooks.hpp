@@ -30,7 +30,7 @@ struct HomeHooks
     // Windows over the home, below that object; each ends when it is closed.
     using Window = Callback<Routine(Engine::SceneObject* parent)>;
     static inline Window ShowSnsPortal;
-    static inline Window ShowAlbum, ShowRankingHistory, ShowPlayerProfile, ShowFriendList, ShowTitleEdit;
+    static inline Window ShowAlbum, ShowRankingHistory, ShowPlayerProfile, ShowFriendList;
     static inline Window ShowGemInventory;
 };
 

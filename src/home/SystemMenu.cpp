@@ -5,6 +5,7 @@
 #include "home/HomeHooks.hpp"
 #include "home/news/OperatorMessageListDialogContent.hpp"
 #include "hub/home/HomeState.hpp"
+#include "kit/players/TitleEditWindow.hpp"
 #include "menus/home/HomeWays.hpp"
 #include "menus/OptionMenuDialogContent.hpp"
 #include "menus/UserSupportMenuDialogContent.hpp"
@@ -50,7 +51,7 @@ void SystemMenu::WhenCreated()
     OnTapPage(_contactButton, MstWebTypeEnum::Contact);
     OnTapPage(_webButton, MstWebTypeEnum::OfficialSite);
     OnTapWindow(_profileButton, HomeHooks::ShowPlayerProfile);
-    OnTapWindow(_titleButton, HomeHooks::ShowTitleEdit);
+    OnTapWindow(_titleButton, {Always, [](SceneObject* parent) { return TitleEditWindow::Show(parent); }});
     OnTapWindow(_albumButton, HomeHooks::ShowAlbum);
     OnTapWindow(_rankingButton, HomeHooks::ShowRankingHistory);
     OnTapWindow(_friendButton, HomeHooks::ShowFriendList);
