@@ -5,7 +5,6 @@
 #include "records/user/rescue.hpp"
 
 #include <functional>
-#include <map>
 
 namespace App
 {
@@ -77,9 +76,6 @@ public:
     virtual void ForceClose() = 0;
 };
 class RescueProof : public RescueStockButton<List<Ref<RescueItemModel>>>
-{
-};
-class RescueDungeonItem : public RescueStockButton<std::map<MstDungeonItemEnum, int64_t>>
 {
 };
 

@@ -40,7 +40,7 @@ void PrefabContainer::Bind(SceneFields& fields)
 
 void EventPrefabContainer::Bind(SceneFields& fields)
 {
-    fields.BindOptional(NAMED(EscapeClock, EscapeInfo));
+    fields.BindOptional(NAMED(EscapeClock, EscapeInfo, RescueDungeonItemButton));
     fields.BindOptional(
         NAMED(EscapePauseWindowPrefab, EscapeMessageColorContainer, RescueeActor, RescueStartEff, RescueSuccessEff));
 }

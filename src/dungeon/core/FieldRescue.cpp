@@ -81,7 +81,7 @@ void FieldRescue::SetupRescueDungeonItemButton(const RescueDungeonItem::Setting&
 {
     Tell(_eventPrefabs.RescueDungeonItemButton, &RescueDungeonItem::Setup, setting);
 }
-void FieldRescue::UpdateRescueDungeonItemButton(const DungeonItems& items)
+void FieldRescue::UpdateRescueDungeonItemButton(const DungeonItemStock& items)
 {
     Tell(_eventPrefabs.RescueDungeonItemButton, &RescueDungeonItem::UpdateInfos, items);
 }

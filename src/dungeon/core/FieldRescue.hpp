@@ -1,6 +1,7 @@
 #pragma once
 #include "dungeon/core/EventWidgets.hpp"
 #include "dungeon/core/FieldBase.hpp"
+#include "dungeon/hud/RescueDungeonItem.hpp"
 
 namespace App
 {
@@ -22,14 +23,13 @@ public:
 
     // ---- what helps
 
-    using DungeonItems = std::map<MstDungeonItemEnum, int64_t>;
     void SetupRescueProofButton(const RescueProof::Setting& setting);
     void UpdateRescueProofButton(const List<Ref<RescueItemModel>>& items);
     void ShowProofDetail();
     void CloseRescueProofDetail();
     void SetDisplayProofButton(bool isShown);
     void SetupRescueDungeonItemButton(const RescueDungeonItem::Setting& setting);
-    void UpdateRescueDungeonItemButton(const DungeonItems& items);
+    void UpdateRescueDungeonItemButton(const DungeonItemStock& items);
     void ShowRescueDungeonItemDetail();
     void CloseRescueDungeonItemDetail();
     void SetDisplayRescueDungeonItemButton(bool isShown);

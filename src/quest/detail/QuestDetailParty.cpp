@@ -4,7 +4,6 @@
 #include "core/util/StringExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/ComponentClass.hpp"
-#include "engine/Tween.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
 #include "records/master/message_ids.hpp"
@@ -139,24 +138,14 @@ Routine QuestDetailParty::ShowLeader()
 
 Routine QuestDetailParty::Slide(int way)
 {
-    constexpr float Seconds = 0.5f;
     if (!IsHostReady())
         co_return;
     const int32_t count = PartyStore::GetPartyMaxNum();
     _currentPartyNo = (GetDirtyPartyNo() - 1 + way + count) % count + 1;
-    QuestDetailPartyList* old = Row();
+    const Handle<QuestDetailPartyList> old = Row();
     _row = 1 - _row;
-    UIUtil::SetDisplay(Row(), true);
-    const float width = float(way) * Row()->GetRect()->GetRect().Width;
-    const Vector2 place = old->GetRect()->AnchoredPosition;
-    Row()->GetRect()->AnchoredPosition = {place.X + width, place.Y};
     Show();
-    Tween::Move(Row()->GetSceneObject(), {place.X, place.Y}, Seconds);
-    const Handle<Tween> leaving = Tween::Move(old->GetSceneObject(), {place.X - width, place.Y}, Seconds);
-    while (leaving)
-        co_yield Frame();
-    UIUtil::SetDisplay(_partyLists[1 - _row], false);
-    _partyLists[1 - _row]->GetRect()->AnchoredPosition = place;
+    co_yield QuestDetailPartyList::PushOut(old, Row(), way);
     ChangeParty(_currentPartyNo);
 }
 

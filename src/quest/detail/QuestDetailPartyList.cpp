@@ -1,6 +1,7 @@
 #include "quest/detail/QuestDetailPartyList.hpp"
 
 #include "engine/ComponentClass.hpp"
+#include "engine/Tween.hpp"
 #include "hub/party/ClientPartyData.hpp"
 
 namespace App
@@ -28,6 +29,21 @@ void QuestDetailPartyList::SetAllButtonEnabled(bool isOn)
     for (const auto* items : {&_mainItems, &_subItems})
         for (const auto& item : *items)
             item->SetButtonEnable(isOn);
+}
+
+Routine QuestDetailPartyList::PushOut(Handle<QuestDetailPartyList> old, Handle<QuestDetailPartyList> next, int way)
+{
+    constexpr float Seconds = 0.5f;
+    const float width = float(way) * next->GetRect()->GetRect().Width;
+    const Vector2 place = old->GetRect()->AnchoredPosition;
+    next->GetSceneObject()->SetActive(true);
+    next->GetRect()->AnchoredPosition = {place.X + width, place.Y};
+    Tween::Move(next->GetSceneObject(), {place.X, place.Y}, Seconds);
+    const Handle<Tween> leaving = Tween::Move(old->GetSceneObject(), {place.X - width, place.Y}, Seconds);
+    while (leaving)
+        co_yield Frame();
+    old->GetSceneObject()->SetActive(false);
+    old->GetRect()->AnchoredPosition = place;
 }
 
 } // namespace App

@@ -14,6 +14,9 @@ public:
     void SetParty(const Ref<ClientPartyData>& party, const QuestDetailPartyListItem::Setting& setting);
     void SetAllButtonEnabled(bool isOn);
 
+    // The next one comes from that side and takes the old one's place, which is hidden then.
+    static Routine PushOut(Handle<QuestDetailPartyList> old, Handle<QuestDetailPartyList> next, int way);
+
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_mainItems, _subItems)); }
 

@@ -27,6 +27,7 @@ void QuestDetailPartyListItem::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_button, _styleImage, _attributionIcon, _weaponTypeIcon, _levelText, _conditionText,
         _conditionMark, _nullCampMark, _keyCharaIcon, _eventBonusIcon, _nobody, _enough, _tooLow));
+    fields.BindOptional(NAMED(_hpGauge));
 }
 
 void QuestDetailPartyListItem::WhenCreated()
@@ -57,6 +58,10 @@ void QuestDetailPartyListItem::Initialize(Setting setting)
     MemberStatusView::ShowSigns(_attributionIcon, _weaponTypeIcon, *unit, &_setting.QuestInfo);
     ShowLevel();
     ShowMarks();
+    const auto& status = unit->Status;
+    UIUtil::SetDisplay(_hpGauge, _setting.IsOnRun && status);
+    if (_setting.IsOnRun && status)
+        UIUtil::SetGaugeValue(_hpGauge, status->MaxHp > 0 ? float(status->Hp) / float(status->MaxHp) : 0);
 }
 
 void QuestDetailPartyListItem::ShowLevel()

@@ -5,6 +5,7 @@
 #include "kit/icons/AttributionIcon.hpp"
 #include "kit/icons/WeaponTypeIcon.hpp"
 #include "ui/AppButton.hpp"
+#include "ui/QelUIGauge.hpp"
 
 namespace App
 {
@@ -22,6 +23,7 @@ public:
         Callback<void(int64_t styleId)> OnTapItem; // 0 for nobody
         bool Unchangeable = false;
         bool IsGuest = false;
+        bool IsOnRun = false; // shows what they have left
     };
 
     void Initialize(Setting setting);
@@ -40,6 +42,7 @@ private:
     Handle<Label> _levelText, _conditionText;
     Handle<SceneObject> _conditionMark, _nullCampMark, _keyCharaIcon, _eventBonusIcon;
     Handle<SceneObject> _nobody; // covers an empty place
+    Handle<QelUIGauge> _hpGauge;
     Colour _enough, _tooLow; // the colours of a level, beside what is recommended
 
     Setting _setting;

@@ -1,0 +1,35 @@
+#pragma once
+#include "core/QelComponent.hpp"
+#include "engine/ui/Label.hpp"
+#include "records/Forward.hpp"
+#include "ui/AppButton.hpp"
+
+namespace App
+{
+
+// What an event takes to enter, how much is left, and when more comes: events/EventCmnAp.json
+class EventCmnAp final : public QelComponent
+{
+public:
+    struct Setting
+    {
+        MstEventTypeEnum EventType{};
+        Callback<void()> OnClickRecoverCallback;
+    };
+
+    void Setup(Setting setting);
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_textStamina, _textRemainTime, _button, _root)); }
+    void WhenCreated() override;
+    void EachFrame() override;
+
+    Handle<Label> _textStamina, _textRemainTime;
+    Handle<AppButton> _button;
+    Handle<SceneObject> _root;
+    Setting _setting;
+    int64_t _staminaMax = 0;
+    MstStaminaTypeEnum _type{}; // none until it is set up
+};
+
+} // namespace App
