@@ -28,7 +28,7 @@ void AppDropdown::PlaySe() const
 
 void AppDropdown::OnPointerClick(PointerEvent& event)
 {
-    if (!IsInteractable())
+    if (!IsInteractable() || (CanOpenChecker && !CanOpenChecker()))
         return;
     PlaySe();
     if (IsExpanded())

@@ -10,6 +10,7 @@ class AppDropdown final : public Dropdown
 {
 public:
     Event<> OnPointerDownEvent; // its list has opened
+    Callback<bool()> CanOpenChecker; // if there is one, it may keep the list closed
 
     void PlaySe() const;
     void OnPointerClick(PointerEvent& event) override;

@@ -1,6 +1,7 @@
 #include "engine/ui/Dropdown.hpp"
 
 #include "engine/Template.hpp"
+#include "engine/ui/Canvas.hpp"
 
 #include <algorithm>
 
@@ -62,6 +63,9 @@ void Dropdown::Expand()
             toggle->OnValueChanged.Add({this, [this, i](bool) { Choose(i); }});
         }
     }
+    const auto below = GetSceneObject()->GetInParents<Canvas>(); // a dialog's lies high
+    if (const auto canvas = List->Get<Canvas>(); canvas && below)
+        canvas->Order = std::max(canvas->Order, below->Order + 1);
     List->SetActive(true);
 }
 
