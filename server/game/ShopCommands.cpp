@@ -47,9 +47,10 @@ void Exchange(Command& command, const ProtocolShopExchangeRequest& request, Prot
         return command.Refuse();
     // What the player saw as the price has to be the price.
     const auto price = GetNeedItemModel(*row.get(), master, made->ExchangedCount, request.TargetCount);
+    const bool canPayWithAnyGem = IsGem(price) && price->ItemId == int64_t(MstBasicItemIdEnum::FreeGem);
     if (!request.UseItem || request.UseItem->ItemCount != price->ItemCount
-        || !(IsGem(price) ? TakeGems(command, price->ItemCount, response.UpdateUserData)
-                          : Take(command, *price.get(), response.UpdateUserData)))
+        || !(canPayWithAnyGem ? TakeGems(command, price->ItemCount, response.UpdateUserData)
+                              : Take(command, *price.get(), response.UpdateUserData)))
         return command.Refuse();
     Gifts gifts;
     const int64_t bonus = made->ExchangedCount ? 0 : row->FirstExchangeBonusCount;

@@ -13,7 +13,6 @@
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/home/HomeState.hpp"
 #include "hub/quest/QuestTotals.hpp"
-#include "menus/MenuHooks.hpp"
 #include "records/master/message_ids.hpp"
 #include "shop/ShopManager.hpp"
 
@@ -89,7 +88,7 @@ void HomeCanvas::Initialize(const Handle<HomeSequence>& parent)
     _systemButtonSet->Initialize();
     InitializeBanners();
 
-    _homeHeader->OnTapGemCharge = {this, [this] { Open(State::GemCharge, MenuHooks::ShowGemShopDialog); }};
+    _homeHeader->OnTapGemCharge = {this, [this] { Open(State::GemCharge, &ShopManager::ShowGemShopDialog); }};
     _homeHeader->OnTapApCharge = {this, [this] { Open(State::ShowDialog, &ShopManager::ShowMainApRecoverDialog); }};
     _homeHeader->OnTapFullScreen = {this, [this]
         {

@@ -129,7 +129,7 @@ void ApRecoverDialogContent::UpdateValue()
     UIUtil::SetText(_currentRecoverText, std::to_string(_step.RecoverAp * count));
     UIUtil::SetButtonInteractable(_minusButton, count > 1);
     UIUtil::SetButtonInteractable(_plusButton, count < _maxRecoverNum);
-    _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, _step.CheckStatus == Status::Available);
+    _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, _step.CheckStatus != Status::CountLimit);
 }
 
 void ApRecoverDialogContent::ShowPrice()
@@ -148,6 +148,8 @@ void ApRecoverDialogContent::ShowPrice()
             Message::Get(MstMessageTypeEnum::RemainingCountOverMax, {_maxRecoverNum - SliderValue(), _maxRecoverNum}));
         return;
     }
+    _parentDialog->SetButtonInfo(Dialog::ButtonType::Yes,
+        {.Text = Message::Get(left < 0 ? MstMessageTypeEnum::PurchaseGem : MstMessageTypeEnum::Ok)});
     UIUtil::SetText(_afterGemText, std::to_string(left));
     UIUtil::SetColor(_afterGemText, left < 0 ? _tooFew : _enough);
     UIUtil::SetText(_needGemText, _useGem > 0 ? "(-" + std::to_string(_useGem) + ")" : "");
@@ -207,10 +209,12 @@ void ApRecoverDialogContent::Click(Dialog::ButtonType type)
 {
     if (!IsIdle())
         return;
-    if (type == Dialog::ButtonType::Yes)
-        Do({this, &ApRecoverDialogContent::Send});
-    else
-        _parentDialog->ForceClose();
+    const bool isYes = type == Dialog::ButtonType::Yes;
+    if (isYes && _step.CheckStatus != Status::ShortageGem)
+        return Do({this, &ApRecoverDialogContent::Send});
+    if (isYes)
+        OnPurchaseGem();
+    _parentDialog->ForceClose();
 }
 
 Routine ApRecoverDialogContent::Send()

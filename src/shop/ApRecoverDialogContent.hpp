@@ -14,6 +14,7 @@ class ApRecoverDialogContent final : public DialogContent
 {
 public:
     Callback<void(ShopUtil::ApRecoverStatus status, int32_t code)> OnCompleteSend; // only of what was refilled
+    Callback<void()> OnPurchaseGem; // there are too few, and the player wants more
 
     void Initialize(ShopUtil::ApRecoverStatus status, int64_t requireAp); // for one step; what the player still lacks
     void UpdateValue();

@@ -1,22 +1,25 @@
 #include "shop/ShopManager.hpp"
 
-#include "core/Message.hpp"
 #include "core/SequenceManager.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/Screen.hpp"
 #include "dialogs/SimpleInformation.hpp"
-#include "hub/HubBase.hpp"
+#include "hub/shop/ShopAndFriends.hpp"
 #include "net/api/ResCode.hpp"
 #include "platform/purchase/AppPurchase.hpp"
-#include "records/master/message_ids.hpp"
 #include "records/master/player.hpp"
 #include "shop/ApRecoverDialogContent.hpp"
+#include "shop/ShopQuestion.hpp"
 
 namespace App
 {
 
-void ShopManager::Join() { AppPurchase::ShowPurchaseSuccessDialog = &ShopManager::ShowPurchaseSuccessDialog; }
+void ShopManager::Join()
+{
+    AppPurchase::ShowAgeVerifyDialog = &ShopManager::ShowAgeVerifyDialog;
+    AppPurchase::ShowPurchaseSuccessDialog = &ShopManager::ShowPurchaseSuccessDialog;
+}
 
 void ShopManager::GotoShop(Setting setting)
 {
@@ -39,11 +42,45 @@ Routine ShopManager::CheckIncompletePurchase()
     co_yield purchase->CompleteRemainingPurchase();
 }
 
+Routine ShopManager::ShowAgeVerifyDialog()
+{
+    const auto dialog =
+        MakeShopQuestion(Message::Get(MstMessageTypeEnum::AgeVerifyTitle), "shop/AgeVerificationDialogContent");
+    dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
+    dialog->EnableAutoClose = false;
+    return DialogManager::OpenModal(dialog);
+}
+
 Routine ShopManager::ShowPurchaseSuccessDialog(std::string title)
 {
     using enum MstMessageTypeEnum;
     return DialogManager::OpenNotice(Message::Get(PurchaseSuccessTitle),
         title.empty() ? Message::Get(PurchaseSuccess) : Message::Get(PurchaseSuccessMessage, {title}));
+}
+
+Routine ShopManager::ShowGemShopDialog()
+{
+    const auto purchase = AppPurchase::Instance();
+    co_yield purchase->Initialize();
+    if (purchase->IsInitialized)
+        co_yield CheckIncompletePurchase();
+    else
+        co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::PurchaseInitializeErrorMessage));
+    if (purchase->HasPurchaseTransaction())
+        co_return;
+    // Any answer of the server brings new design data along, if there are any.
+    const Answer<Ref<ProtocolShopGetGemHistoryResponse>> answer;
+    co_yield Hub<ShopAndFriends>()->SendShopGemHistory(answer);
+    if (!IsSuccess(*answer))
+    {
+        co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::ShopRenewMasterDataError));
+        co_return;
+    }
+    const auto dialog =
+        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::ShopGemTitle), "shop/ShopGemListDialogContent");
+    dialog->EnableButtonTextOkToClose = true;
+    dialog->EnableAutoClose = false;
+    co_yield DialogManager::OpenModal(dialog);
 }
 
 Routine ShopManager::ShowGemInventoryDialog()
@@ -72,46 +109,49 @@ Routine ShopManager::ShowApRecoverDialog(
         co_return;
     const std::string title =
         Message::Get(staminaType == MstStaminaTypeEnum::Main ? APRecoverTitle : EventAPRecoverTitle);
-    const auto status = ShopUtil::GetApRecoverStatus(staminaType, 1);
-    if (!status)
+    for (;;) // until there are enough gems, or the player gives up
     {
-        co_yield DialogManager::OpenErrorModal(Message::Get(MsgError));
-        co_return;
-    }
-    if (status->CheckStatus == ApRecoverStatus::Status::StaminaOverflow)
-    {
-        if (const auto information = SimpleInformation::Instance())
-            information->SetDispMessage(Message::Get(APRecoverImpossibleLimit));
-        co_return;
-    }
-    if (status->CheckStatus == ApRecoverStatus::Status::ShortageGem)
-    {
-        co_yield DialogManager::OpenNotice(title, Message::Get(GemShortSupply));
-        co_return;
-    }
-
-    const Answer<ApRecoverStatus, int32_t> sent;
-    const auto dialog = MakeRef<Dialog::Setting>(title, customContent);
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, Ok);
-    dialog->SetButtonText(Dialog::ButtonType::No, Cancel);
-    dialog->EnableAutoClose = false;
-    dialog->OnSetupCustomContent = {Always, [status, requireAp, sent](SceneObject* object)
+        const auto status = ShopUtil::GetApRecoverStatus(staminaType, 1);
+        if (!status)
         {
-            const auto content = object->Get<ApRecoverDialogContent>();
-            content->OnCompleteSend = sent;
-            content->Initialize(*status, requireAp);
-        }};
-    co_yield DialogManager::OpenModal(dialog);
-    const auto [refilled, code] = *sent;
-    if (!IsSuccess(code))
-        co_return;
+            co_yield DialogManager::OpenErrorModal(Message::Get(MsgError));
+            co_return;
+        }
+        if (status->CheckStatus == ApRecoverStatus::Status::StaminaOverflow)
+        {
+            if (const auto information = SimpleInformation::Instance())
+                information->SetDispMessage(Message::Get(APRecoverImpossibleLimit));
+            co_return;
+        }
 
-    const auto result = MakeRef<Dialog::Setting>(title, "shop/ApRecoverResultDialogContent");
-    result->OnSetupCustomContent = {Always,
-        [refilled](SceneObject* object) { object->Get<ApRecoverResultDialogContent>()->InitializeResult(refilled); }};
-    co_yield DialogManager::OpenModal(result);
-    recoverCallback();
+        const Answer<ApRecoverStatus, int32_t> sent;
+        const Answer<bool> wantsGems;
+        const auto dialog = MakeShopQuestion(title, customContent);
+        dialog->EnableAutoClose = false;
+        dialog->OnSetupCustomContent = {Always, [=](SceneObject* object)
+            {
+                const auto content = object->Get<ApRecoverDialogContent>();
+                content->OnCompleteSend = sent;
+                content->OnPurchaseGem = {Always, [wantsGems] { *wantsGems = true; }};
+                content->Initialize(*status, requireAp);
+            }};
+        co_yield DialogManager::OpenModal(dialog);
+        if (*wantsGems)
+        {
+            co_yield ShowGemShopDialog();
+            continue;
+        }
+        const auto [refilled, code] = *sent;
+        if (!IsSuccess(code))
+            co_return;
+
+        const auto result = MakeRef<Dialog::Setting>(title, "shop/ApRecoverResultDialogContent");
+        result->OnSetupCustomContent = {Always, [refilled](SceneObject* object)
+            { object->Get<ApRecoverResultDialogContent>()->InitializeResult(refilled); }};
+        co_yield DialogManager::OpenModal(result);
+        recoverCallback();
+        co_return;
+    }
 }
 
 Routine ShopManager::ShowMainApRecoverDialog() { return ShowApRecoverDialog(MstStaminaTypeEnum::Main); }

@@ -26,8 +26,10 @@ public:
 
     // Hands out what was paid for when the game, the line or the server failed in the middle of a purchase.
     static Routine CheckIncompletePurchase();
+    static Routine ShowAgeVerifyDialog(); // whether the player has told their age says AppPurchase::NeedUpdateAge
     static Routine ShowPurchaseSuccessDialog(std::string title); // of the product; it may be unknown
 
+    static Routine ShowGemShopDialog();
     static Routine ShowGemInventoryDialog();
     static Routine ShowGemHistoryDialog();
 

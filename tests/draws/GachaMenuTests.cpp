@@ -1,5 +1,5 @@
 #include "draws/menu/GachaShelf.hpp"
-#include "draws/menu/GachaUseGemDialogContent.hpp"
+#include "hub/item/GemPurse.hpp"
 #include "records/master/common.hpp"
 #include "records/master/gacha.hpp"
 #include "records/master/map.hpp"
@@ -10,7 +10,7 @@
 
 using namespace App;
 
-TEST(GemPayment, TakesFoundPearlsFirst)
+TEST(GemPurse, TakesFoundPearlsFirst)
 {
     struct Case
     {
@@ -23,7 +23,7 @@ TEST(GemPayment, TakesFoundPearlsFirst)
              {"one bought one", 101, true, 0, 49}, {"nothing", 0, true, 100, 50}, {"too few", 151, true, 0, -1},
              {"bought ones alone", 50, false, 100, 0}, {"too few of those", 60, false, 100, -10}})
     {
-        const GemPayment left = GemPayment::Of(each.Price, each.CanFree, 100, 50);
+        const GemPurse left = GemPurse{100, 50}.After(each.Price, each.CanFree);
         EXPECT_EQ(left.Free, each.Free) << each.Name;
         EXPECT_EQ(left.Paid, each.Paid) << each.Name;
     }

@@ -188,14 +188,9 @@ void GachaButton::Ask(const Ref<Dialog::Setting>& question, bool enough)
 {
     using enum Dialog::ButtonType;
     OnTap();
-    if (enough || GachaScreen::HasGemShop())
-    {
-        question->ButtonSet = Dialog::ButtonSetType::YesNo;
-        question->SetButtonText(Yes, enough ? MstMessageTypeEnum::Ok : MstMessageTypeEnum::PurchaseGem);
-        question->SetButtonText(No, MstMessageTypeEnum::Cancel);
-    }
-    else
-        question->EnableButtonTextOkToClose = true;
+    question->ButtonSet = Dialog::ButtonSetType::YesNo;
+    question->SetButtonText(Yes, enough ? MstMessageTypeEnum::Ok : MstMessageTypeEnum::PurchaseGem);
+    question->SetButtonText(No, MstMessageTypeEnum::Cancel);
     question->OnClick = {this, [this, enough](Dialog::ButtonType button)
         {
             if (button == Yes && enough)

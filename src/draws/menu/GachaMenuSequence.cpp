@@ -12,13 +12,13 @@
 #include "home/HomeSequence.hpp"
 #include "hub/gacha/PresentsAndDraws.hpp"
 #include "hub/session/AssetUpkeep.hpp"
-#include "menus/MenuHooks.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/item.hpp"
+#include "shop/ShopManager.hpp"
 
 #include <algorithm>
 #include <set>
@@ -181,7 +181,7 @@ Routine GachaMenuSequence::CheckNewGacha()
     return fresh.empty() ? Routine() : Hub<PresentsAndDraws>()->SendNewGachaOpen(std::move(fresh));
 }
 
-void GachaMenuSequence::ShowGemShopDialog() { Do(MenuHooks::ShowGemShopDialog); }
+void GachaMenuSequence::ShowGemShopDialog() { Do(&ShopManager::ShowGemShopDialog); }
 
 void GachaMenuSequence::OpenSpiritCustom()
 {

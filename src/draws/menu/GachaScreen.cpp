@@ -3,9 +3,9 @@
 #include "core/Message.hpp"
 #include "draws/GachaUtil.hpp"
 #include "hub/gacha/PresentsAndDraws.hpp"
-#include "menus/MenuHooks.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
+#include "shop/ShopManager.hpp"
 #include "storage/AppPrefs.hpp"
 
 namespace App
@@ -96,8 +96,6 @@ Routine GachaScreen::TellRefusal(int32_t resCode)
     AppPrefs::SetGachaPresentBoxOverflowWarning(true);
 }
 
-bool GachaScreen::HasGemShop() { return bool(MenuHooks::ShowGemShopDialog); }
-
-void GachaScreen::SetNextGemShopDialog() { SetNext(MenuHooks::ShowGemShopDialog); }
+void GachaScreen::SetNextGemShopDialog() { SetNext(&ShopManager::ShowGemShopDialog); }
 
 } // namespace App

@@ -16,7 +16,6 @@ public:
     void ShowDialog(Ref<Dialog::Setting> setting); // unless it is busy
     void SetNext(Callback<Routine()> next) { _next = std::move(next); } // for the buttons of that dialog
     void SetNextGemShopDialog();
-    static bool HasGemShop();
 
 protected:
     void WhenEnabled() override;

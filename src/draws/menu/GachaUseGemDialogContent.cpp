@@ -3,26 +3,15 @@
 #include "core/Message.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "draws/menu/GachaInfo.hpp"
-#include "hub/item/Belongings.hpp"
+#include "hub/item/GemPurse.hpp"
 #include "platform/WebViewManager.hpp"
-#include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
-#include "records/user/item.hpp"
 
 namespace App
 {
 
 HOVRA_COMPONENT(GachaUseGemDialogContent)
-
-GemPayment GemPayment::Of(int64_t useGem, bool canFree, int64_t free, int64_t paid)
-{
-    if (!canFree)
-        return {free, paid - useGem};
-    if (useGem < free)
-        return {free - useGem, paid};
-    return {0, paid + free - useGem};
-}
 
 void GachaUseGemDialogContent::Bind(SceneFields& fields)
 {
@@ -38,15 +27,13 @@ void GachaUseGemDialogContent::WhenCreated()
 
 void GachaUseGemDialogContent::Initialize(int64_t useGem, bool canFree, Ref<const MstGachaRecord> gacha)
 {
-    const auto held = [](MstBasicItemIdEnum id)
-    { return FieldOf(Hub<Belongings>()->GetBasicItem(id), &BasicItemData::ItemCount); };
-    const int64_t free = held(MstBasicItemIdEnum::FreeGem), paid = held(MstBasicItemIdEnum::PayGem);
-    const GemPayment left = GemPayment::Of(useGem, canFree, free, paid);
+    const GemPurse held = GemPurse::Held();
+    const GemPurse left = held.After(useGem, canFree);
     const bool enough = left.IsEnough();
 
     const auto show = [](Label* label, int64_t count) { UIUtil::SetText(label, Text(std::to_string(count))); };
-    show(_beforeFreeNum, free);
-    show(_beforePayNum, paid);
+    show(_beforeFreeNum, held.Free);
+    show(_beforePayNum, held.Paid);
     show(_afterFreeNum, left.Free);
     show(_afterPayNum, left.Paid);
     UIUtil::SetDisplay(_afterPayNum, enough);

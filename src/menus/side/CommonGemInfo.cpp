@@ -1,7 +1,6 @@
 #include "menus/side/CommonGemInfo.hpp"
 
 #include "hub/item/Belongings.hpp"
-#include "menus/MenuHooks.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -12,7 +11,6 @@ HOVRA_COMPONENT(CommonGemInfo)
 void CommonGemInfo::Initialize()
 {
     UIUtil::AddListener(_gemChargeButton, OnTapChargeButton);
-    UIUtil::SetButtonInteractable(_gemChargeButton, bool(MenuHooks::ShowGemShopDialog));
     UpdateGenNum();
 }
 

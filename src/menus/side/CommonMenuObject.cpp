@@ -1,7 +1,6 @@
 #include "menus/side/CommonMenuObject.hpp"
 
 #include "kit/tutorial/TutorialManager.hpp"
-#include "menus/MenuHooks.hpp"
 #include "records/master/home.hpp"
 #include "shop/ShopManager.hpp"
 
@@ -43,7 +42,7 @@ void CommonMenuObject::Initialize(const Setting& setting)
     _subMenu->SetBadge(false);
     _commonBadge->SetSimpleBadge(_subMenu->GetAnyBadgeActive());
     _homeHeader->OnTapApCharge = {this, [this] { ShowDialog(&ShopManager::ShowMainApRecoverDialog); }};
-    _homeHeader->OnTapGemCharge = {this, [this] { ShowDialog(MenuHooks::ShowGemShopDialog); }};
+    _homeHeader->OnTapGemCharge = {this, [this] { ShowDialog(&ShopManager::ShowGemShopDialog); }};
     _homeHeader->Initialize(false);
 }
 

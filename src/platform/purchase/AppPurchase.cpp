@@ -79,6 +79,15 @@ Routine AppPurchase::DownloadProducts(std::vector<std::string> productIds)
                     .PriceAmount = store.GetPriceAmount(id)});
 }
 
+Routine AppPurchase::DownloadAllProducts()
+{
+    std::vector<std::string> all;
+    for (const MstPurchaseRecord& row : MasterdataAccessor::Instance().Get<MstPurchaseRecord>())
+        if (row.OsType == int32_t(Device::GetPlatform()))
+            all.push_back(GetStoreProductId(row.ProductId));
+    return DownloadProducts(std::move(all));
+}
+
 bool AppPurchase::HasPurchaseTransaction() const
 {
     return IsInitialized && Purchase::PurchaseImpl->GetTransactionNum() > 0;
@@ -213,13 +222,7 @@ Routine AppPurchase::ShowSuccessDialog(int64_t purchaseId)
     const auto purchase = FindPurchase([purchaseId](const auto& row) { return row.Id == purchaseId; });
     const std::string productId = purchase ? GetStoreProductId(purchase->ProductId) : "";
     if (!Products.contains(productId))
-    {
-        std::vector<std::string> all;
-        for (const MstPurchaseRecord& row : MasterdataAccessor::Instance().Get<MstPurchaseRecord>())
-            if (row.OsType == int32_t(Device::GetPlatform()))
-                all.push_back(GetStoreProductId(row.ProductId));
-        co_yield DownloadProducts(all);
-    }
+        co_yield DownloadAllProducts();
     co_yield ShowPurchaseSuccessDialog(FieldOf(purchase, &MstPurchaseRecord::StoreName));
     const auto product = Products.find(productId);
     if (product != Products.end())

@@ -35,6 +35,7 @@ public:
     Routine Initialize();
     Routine Reconnect(); // the store says anew what is paid for; its products have to be downloaded again
     Routine DownloadProducts(std::vector<std::string> productIds); // a failure leaves the old ones
+    Routine DownloadAllProducts(); // of this platform
     Routine Buy(std::string productId);
     bool HasPurchaseTransaction() const;
     Routine CompleteRemainingPurchase() { return ExecutePurchase(); }

@@ -44,17 +44,15 @@ Ref<Dialog::Setting> ShopExchangeConfirmDialogContent::Make(const Ref<const MstS
 
 void ShopExchangeConfirmDialogContent::Bind(SceneFields& fields)
 {
+    ShopCountDialogContent::Bind(fields);
     fields.Bind(NAMED(_message, _needOriginalNum, _exchangeOriginalNum, _needNum, _exchangeNum, _needCurrentNum,
         _needTotalNum, _exchangeBeforeNum, _exchangeAfterNum, _rarityBreakTitle, _rarityBreakNum));
-    fields.Bind(NAMED(_plusButton, _minusButton, _rateButton, _slider, _exchangeNumRoot, _rarityBreakRoot,
-        _needItemModelIcon, _exchangeItemModelIcon));
+    fields.Bind(NAMED(_rateButton, _exchangeNumRoot, _rarityBreakRoot, _needItemModelIcon, _exchangeItemModelIcon));
 }
 
 void ShopExchangeConfirmDialogContent::WhenCreated()
 {
-    UIUtil::AddListener(_plusButton, {this, [this] { Select(_requestCount + 1); }});
-    UIUtil::AddListener(_minusButton, {this, [this] { Select(_requestCount - 1); }});
-    _slider->OnValueChanged.Add({this, [this](float value) { Select(int64_t(value * float(GetMostCount()))); }});
+    ShopCountDialogContent::WhenCreated();
     OnTap(_rateButton, {this, &ShopExchangeConfirmDialogContent::ShowRates});
 }
 
@@ -77,38 +75,14 @@ void ShopExchangeConfirmDialogContent::Initialize(Ref<const MstShopExchangeItemR
     _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, data.Need.BeforeCount >= data.CurrentRate);
 }
 
-// ---- how many
-
-int64_t ShopExchangeConfirmDialogContent::GetMostCount() const
+void ShopExchangeConfirmDialogContent::ShowCount(const ShopExchangeData& data)
 {
-    return std::max<int64_t>(ShopExchangeData(_record, 1).ExchangeLimit, 1);
-}
-
-void ShopExchangeConfirmDialogContent::Select(int64_t count)
-{
-    if (!IsIdle())
-        return;
-    _requestCount = count;
-    UpdateCounter();
-}
-
-void ShopExchangeConfirmDialogContent::UpdateCounter()
-{
-    const int64_t most = GetMostCount();
-    _requestCount = std::clamp<int64_t>(_requestCount, 1, most);
-    const ShopExchangeData data(_record, _requestCount);
     UIUtil::SetText(_needNum, std::to_string(data.CurrentRate));
     UIUtil::SetText(_exchangeAfterNum, data.ExchangeNoLimit ? "-" : std::to_string(data.AfterExchangeCount));
     UIUtil::SetText(_exchangeNum, std::to_string(data.ExchangeItemCount()));
     UIUtil::SetText(_needCurrentNum, std::to_string(data.NeedItemCount()));
     UIUtil::SetText(_needTotalNum, "/" + std::to_string(data.NeedItemMaxCount));
     UIUtil::SetText(_rarityBreakNum, GetRarityBreakText());
-    if (most > 1)
-        _slider->SetValue(float(_requestCount - 1) / float(most - 1), false);
-    else
-        _slider->SetValue(data.Need.BeforeCount < data.CurrentRate ? 0 : 1, false);
-    UIUtil::SetButtonInteractable(_minusButton, _requestCount > 1);
-    UIUtil::SetButtonInteractable(_plusButton, _requestCount < most);
 }
 
 // ---- stars of fate: what they are for

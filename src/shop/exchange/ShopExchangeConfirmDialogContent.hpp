@@ -1,15 +1,13 @@
 #pragma once
-#include "dialogs/DialogContent.hpp"
-#include "engine/ui/Slider.hpp"
-#include "hub/shop/ShopExchangeData.hpp"
 #include "kit/icons/ItemModelIcon.hpp"
 #include "kit/Rows.hpp"
+#include "shop/ShopCountDialogContent.hpp"
 
 namespace App
 {
 
 // How many to trade, and what that costs: shop/ShopExchangeConfirmDialogContent.json
-class ShopExchangeConfirmDialogContent final : public DialogContent
+class ShopExchangeConfirmDialogContent final : public ShopCountDialogContent
 {
 public:
     static Ref<Dialog::Setting> Make(const Ref<const MstShopExchangeItemRecord>& record);
@@ -21,9 +19,7 @@ private:
     void WhenCreated() override;
     void Click(Dialog::ButtonType type) override;
 
-    int64_t GetMostCount() const;
-    void Select(int64_t count);
-    void UpdateCounter();
+    void ShowCount(const ShopExchangeData& data) override;
     void ShowStarOfFate();
     std::string GetRarityBreakText() const;
 
@@ -34,13 +30,10 @@ private:
 
     Handle<Label> _message, _needOriginalNum, _exchangeOriginalNum, _needNum, _exchangeNum, _needCurrentNum,
         _needTotalNum, _exchangeBeforeNum, _exchangeAfterNum, _rarityBreakTitle, _rarityBreakNum;
-    Handle<AppButton> _plusButton, _minusButton, _rateButton;
-    Handle<Slider> _slider;
+    Handle<AppButton> _rateButton;
     Handle<SceneObject> _exchangeNumRoot, _rarityBreakRoot; // one of them is seen
     Handle<ItemModelIcon> _needItemModelIcon, _exchangeItemModelIcon;
 
-    Ref<const MstShopExchangeItemRecord> _record;
-    int64_t _requestCount = 1;
     int64_t _targetOpenRarityNeedNum = 0, _starOfFateCount = 0; // what the style's next step takes, and what is there
     bool _joinOrder = false; // that step is to come at all
 };

@@ -13,7 +13,6 @@
 #include "engine/SceneFields.hpp"
 #include "home/HomeHooks.hpp"
 #include "home/HomeSequence.hpp"
-#include "menus/MenuHooks.hpp"
 #include "records/master/common.hpp"
 #include "records/master/home.hpp"
 #include "records/master/message_ids.hpp"
@@ -52,7 +51,6 @@ void ShopTop::WhenCreated()
     UIUtil::AddListener(_apRecoverButton, {this, [this] { OnTapApRecoverButtonAction(); }});
     UIUtil::AddListener(_exchangeButton, {this, [this] { OnTapExchangeButtonAction(); }});
     UIUtil::AddListener(_gemHistoryButton, {this, [this] { OnTapGemHistoryButtonAction(); }});
-    UIUtil::SetButtonInteractable(_gemShopButton, bool(MenuHooks::ShowGemShopDialog));
 }
 
 void ShopTop::WhenStarted()
@@ -186,7 +184,7 @@ void ShopSequence::OpenExchange(int64_t exchangeId, int64_t styleId, std::string
 Routine ShopSequence::ShowGemShop()
 {
     AudioManager::PlayVoice(_shopTop->Navigator()->CharaId, Voice::ShopGem_01);
-    return MenuHooks::ShowGemShopDialog();
+    return ShopManager::ShowGemShopDialog();
 }
 
 Routine ShopSequence::ShowGemInventory()
