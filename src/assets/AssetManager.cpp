@@ -12,6 +12,16 @@ namespace App
 
 HOVRA_COMPONENT(AssetManager)
 
+namespace
+{
+
+void LogFault(const AssetLoader& loader) // the player only reads that something would not open
+{
+    Log::Warning("assets", loader.ErrorMessage(), ": ", loader.FullPath());
+}
+
+} // namespace
+
 void AssetManager::OnSingletonAwake()
 {
     LoadSelectors.push_back(MakeRef<DefaultLoadSelector>());
@@ -34,7 +44,10 @@ void AssetManager::EachFrame()
         if (loader->Status() == LoadStatus::Loading)
             loader->Update();
         if (loader->TakeError())
+        {
+            LogFault(*loader);
             ErrorManager::Instance()->RequestError(MakeRef<AssetLoadError>(loader));
+        }
     }
     std::erase_if(_loadings, [](const auto& loader) { return loader->IsOver(); });
 }
@@ -98,7 +111,7 @@ void AssetManager::Start(const Ref<ILoadState>& state, Ref<AssetLoader> loader, 
     if (loader->Status() == LoadStatus::Error)
     {
         // Nobody drives it any more: the next one who asks for the path begins anew.
-        Log::Warning("assets", loader->ErrorMessage(), ": ", loader->FullPath());
+        LogFault(*loader);
         loader->Abort();
         loader->Unload();
         _resources.erase(key);

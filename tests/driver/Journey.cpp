@@ -630,9 +630,10 @@ Routine Journey::ExpectRequest(std::string words)
     {
         const std::lock_guard guard(_lock);
         const auto found = std::find(_requests.begin(), _requests.end(), words);
-        std::string sent;
-        for (const std::string& request : _requests)
-            sent += " " + request;
+        constexpr size_t Told = 12; // the last ones; there may be hundreds of downloads
+        std::string sent = _requests.size() > Told ? " …" : "";
+        for (size_t i = _requests.size() - std::min(_requests.size(), Told); i < _requests.size(); ++i)
+            sent += " " + _requests[i];
         if (found == _requests.end())
             return sent.empty() ? "nothing was sent" : "only these were sent:" + sent;
         _requests.erase(_requests.begin(), found + 1);
