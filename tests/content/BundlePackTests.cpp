@@ -57,17 +57,19 @@ TEST_F(BundlePackTest, PacksWhatTheListNames)
         "a": {"assets": {"2D/A/*": "templates/a/*.json"}, "needs": ["look"], "scrambled": true, "tags": ["chara1"]},
         "look": {"with": "pictures/ui/*.png"},
         "cave/{}": {"each": ["1", "2"], "assets": {"Scenes/Cave{}": "scenes/Cave.json"}, "tags": ["drama{}"]},
+        "room/{}": {"each": "templates/a/*.json", "with": "templates/a/{}.json"},
         "sound": {"files": {"Audio/*": "sounds/*"}}
     })"),
-        "5 downloads with 0 KB\n");
+        "7 downloads with 0 KB\n");
 
     const auto tree =
         Serializer::FromBytes<AssetBundleTree>(SerializeType::MessagePack, *Serializer::Decipher(Read("files.data")));
     ASSERT_TRUE(tree);
     EXPECT_EQ(tree->Map,
         (Map<Text, int32_t>(std::map<Text, int32_t>{
-            {"2d/a/one", 0}, {"2d/a/two", 0}, {"scenes/cave1", 2}, {"scenes/cave2", 3}, {"audio/bell.acb", 4}})));
-    const char* const paths[] = {"a.bdl", "look.bdl", "cave/1.bdl", "cave/2.bdl", "Audio/Bell.acb"};
+            {"2d/a/one", 0}, {"2d/a/two", 0}, {"scenes/cave1", 2}, {"scenes/cave2", 3}, {"audio/bell.acb", 6}})));
+    const char* const paths[] = {
+        "a.bdl", "look.bdl", "cave/1.bdl", "cave/2.bdl", "room/One.bdl", "room/Two.bdl", "Audio/Bell.acb"};
     ASSERT_EQ(tree->Nodes.size(), std::size(paths));
     for (size_t i = 0; i < tree->Nodes.size(); ++i)
     {

@@ -58,7 +58,14 @@ public:
 
     void Add(const Json& entry)
     {
-        const std::vector<std::string> each = ReadTexts(entry.Find("each"));
+        const Json* list = entry.Find("each");
+        std::vector<std::string> each = ReadTexts(list);
+        if (each.size() == 1 && each[0].find('*') != std::string::npos) // what the star stands for in the files' names
+        {
+            each.clear();
+            for (const auto& [name, file] : Find(Json(*list, "*", list->Text())))
+                each.push_back(name);
+        }
         for (const std::string& one : each.empty() ? std::vector<std::string>{""} : each)
         {
             _each = one;

@@ -94,6 +94,10 @@ MapPlan::MapPlan(std::string name, Json file) : Name(std::move(name)), _file(std
                     _gateAt[cell] = sign;
         }
     }
+    for (int y = 0; y < Height(); ++y)
+        for (int x = 0; x < _width; ++x)
+            if (At({x, y}) != ' ')
+                _next[{x, y}] = FindNext({x, y});
 }
 
 char MapPlan::At(Cell cell) const
@@ -163,7 +167,7 @@ bool MapPlan::IsOpen(Cell cell, Cell way) const
     return isAside(cell) == isAside(next);
 }
 
-MapPlan::Cells MapPlan::Around(Cell cell) const
+MapPlan::Cells MapPlan::FindNext(Cell cell) const
 {
     Cells next;
     for (const Cell way : Ways)
@@ -188,9 +192,10 @@ std::map<MapPlan::Cell, float> MapPlan::Reach(Cell from, const std::set<char>& o
     {
         const auto [gone, cell] = open.top();
         open.pop();
-        if (gone > far[cell])
+        const auto ways = _next.find(cell);
+        if (gone > far[cell] || ways == _next.end())
             continue;
-        for (const Cell next : Around(cell))
+        for (const Cell next : ways->second)
         {
             const auto gate = _gateAt.find(next);
             const float length = gone + std::hypot(float(next.X - cell.X), float(next.Y - cell.Y));

@@ -80,7 +80,7 @@ private:
     };
     Flight FlightOf(Cell step) const;
     float LevelOf(char sign) const { return _levels.at(sign); }
-    Cells Around(Cell cell) const;
+    Cells FindNext(Cell cell) const;
     std::map<Cell, float> Reach(Cell from, const std::set<char>& openGates) const; // how far, in cells
     std::set<char> OpenedBy(const std::set<char>& cranks) const; // gates
     std::set<char> OpenInTheEnd(const std::set<const Thing*>& without = {}) const;
@@ -97,6 +97,7 @@ private:
     std::map<char, float> _levels;
     std::vector<Thing> _things;
     std::map<Cell, char> _gateAt;
+    std::map<Cell, Cells> _next; // where one step leads from each
     std::string _unknown; // signs without a legend
     int _width = 0;
 };
