@@ -1,5 +1,6 @@
 #include "engine/SceneBuilder.hpp"
 
+#include "base/Suggestion.hpp"
 #include "engine/FieldValue.hpp"
 #include "engine/NodeProperties.hpp"
 #include "engine/SceneFile.hpp"
@@ -64,7 +65,8 @@ void SceneBuilder::AddComponent(SceneObject* object, const Json& source)
 {
     const ComponentClass* known = ComponentClass::Find(source.Key());
     if (!known)
-        source.Fail("no component is called " + source.Key());
+        source.Fail("no component is called " + source.Key()
+            + Shared::SuggestFrom(ComponentClass::All(), source.Key(), &ComponentClass::Name));
     object->Attach(known->Make());
 }
 
@@ -98,7 +100,8 @@ void SceneBuilder::FillFields(const SceneFields& fields, const Json& values, con
                 {
                     const SceneFields::Field* field = fields.Find(value.Key());
                     if (!field)
-                        value.Fail(values.Key() + " has no field " + value.Key());
+                        value.Fail(values.Key() + " has no field " + value.Key()
+                            + Shared::SuggestFrom(fields.All(), value.Key(), &SceneFields::Field::Name));
                     FillField(*field, value);
                 });
 }
@@ -183,7 +186,8 @@ SceneObject* SceneBuilder::FindObject(const Json& path) const
 {
     const size_t node = Find(path);
     if (node == Nobody)
-        path.Fail("no object is called " + path.Text());
+        path.Fail("no object is called " + path.Text()
+            + Shared::SuggestFrom(_names, path.Text(), &std::pair<std::string_view, size_t>::first));
     if (!_nodes[node].Object)
         path.Fail(path.Text() + " is a template");
     return _nodes[node].Object;
@@ -231,10 +235,16 @@ std::any SceneBuilder::FindOperation(const Json& path) const
     else
         collect(FindObject(Json(path, path.Key(), target)), nullptr);
 
+    Shared::Suggestion suggestion(operation);
     for (Component* owner : owners)
-        if (std::any found = SceneFields::Of(*owner).FindOperation(operation); found.has_value())
+    {
+        const SceneFields fields = SceneFields::Of(*owner);
+        if (std::any found = fields.FindOperation(operation); found.has_value())
             return found;
-    path.Fail(owners.empty() ? "there is no " + target : target + " has no operation " + operation);
+        for (const SceneFields::Operation& other : fields.Operations())
+            suggestion.Consider(other.Name);
+    }
+    path.Fail(owners.empty() ? "there is no " + target : target + " has no operation " + operation + suggestion.Text());
 }
 
 } // namespace Engine

@@ -1,3 +1,4 @@
+#include "base/Suggestion.hpp"
 #include "base/Text.hpp"
 #include "tests/Main.hpp"
 
@@ -17,4 +18,14 @@ TEST(Text, KnowsAbsentFromEmpty)
     const List<int> copy = list;
     EXPECT_FALSE(copy.IsAbsent());
     EXPECT_TRUE((Map<int, int>().IsAbsent()));
+}
+
+TEST(Suggestion, NamesWhatWasProbablyMeant)
+{
+    const std::vector<std::string> names = {"OnTapBack", "OnTapOk", "Slip, dusk", "Slip, dawn", "Loft"};
+    const std::pair<const char*, const char*> cases[] = {{"OnTapBak", " (did you mean OnTapBack?)"},
+        {"ontapback", " (did you mean OnTapBack?)"}, {"Slip", " (did you mean Slip, dusk?)"},
+        {"Lfot", " (did you mean Loft?)"}, {"Kettle", ""}, {"x", ""}, {"", ""}};
+    for (const auto& [wrong, expected] : cases)
+        EXPECT_EQ(SuggestFrom(names, wrong), expected) << wrong;
 }

@@ -71,17 +71,19 @@ TEST_F(ContentToolTest, FindsEveryFault)
     Write("clips/panel.json", "{\"In\": {\".\": {\"at\": []}}}");
     Write("scenes/S.json", R"([
         {"name": "A", "use": "a/Good", "children": [
-            {"name": "Cell", "template": true, "Shelf": {"none": 1},
+            {"name": "Cell", "template": true, "Shelf": {"buyBotton": "Cell"},
              "Button": {"OnClick": "Shelf.OnTap"}}]},
         {"name": "L", "Label": {"Text": {"en": "Tap"}}},
         {"name": "B", "Shelf": {"buyButton": "Nobody", "cell": "Cell"},
-         "ClipPlayer": {"clips": {"In": {"C": {"at": [[0, [1, 2]]]}}}}}
+         "ClipPlayer": {"clips": {"In": {"C": {"at": [[0, [1, 2]]]}}}}},
+        {"name": "Seen", "Canvas": {}, "children": [{"name": "Panel/Title", "Label": {}}]}
     ])");
     EXPECT_FALSE(Content::Check(Folder, Out));
-    for (const char* line :
-        {"fault: clips/panel.json:1: a track needs a key", "fault: scenes/S.json:3: Shelf has no field none",
-            "fault: scenes/S.json:5: no text in ja", "fault: scenes/S.json:6: no object is called Nobody",
-            "fault: scenes/S.json:7: B has no object C below it", "3 files, 5 faults"})
+    for (const char* line : {"fault: clips/panel.json:1: a track needs a key",
+             "fault: scenes/S.json:3: Shelf has no field buyBotton (did you mean buyButton?)",
+             "fault: scenes/S.json:5: no text in ja", "fault: scenes/S.json:6: no object is called Nobody",
+             "fault: scenes/S.json:7: B has no object C below it", "fault: scenes/S.json: nobody sees L: ",
+             "fault: scenes/S.json:8: Panel/Title is a new object: ", "3 files, 7 faults"})
         EXPECT_NE(Out.str().find(line), std::string::npos) << line << "\n" << Out.str();
 }
 
@@ -90,8 +92,13 @@ TEST_F(ContentToolTest, WritesATemplateThatIsSound)
     EXPECT_TRUE(Content::NewTemplate(Folder, "Shelf", "x/Shelf", Out));
     EXPECT_FALSE(Content::NewTemplate(Folder, "Shelf", "x/Shelf", Out)) << "nothing is written over";
     EXPECT_FALSE(Content::NewTemplate(Folder, "Shelf", "../Shelf", Out));
-    EXPECT_FALSE(Content::NewTemplate(Folder, "Shelves", "x/Other", Out));
+    Out.str("");
+    EXPECT_FALSE(Content::NewTemplate(Folder, "Shelv", "x/Other", Out));
+    EXPECT_TRUE(Out.str().starts_with("no component is called Shelv (did you mean Shelf?)")) << Out.str();
+    Write("templates/ui/Backdrop.json", "{}");
+    Write("templates/ui/Header.json", "{}");
+    EXPECT_TRUE(Content::NewTemplate(Folder, "Shelf", "scenes/Shelf", Out));
     Out.str("");
     EXPECT_TRUE(Content::Check(Folder, Out));
-    EXPECT_EQ(Out.str(), "1 files, 0 faults\n") << "and gives every field something";
+    EXPECT_EQ(Out.str(), "4 files, 0 faults\n") << "and gives every field something";
 }

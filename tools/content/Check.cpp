@@ -10,8 +10,10 @@
 #include "engine/sequence/Director.hpp"
 #include "engine/space/Model.hpp"
 #include "engine/space/Models.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
 #include "tools/content/maps/MapScene.hpp"
+#include "tools/content/Pack.hpp"
 #include "tools/content/stories/StoryCheck.hpp"
 
 #include <algorithm>
@@ -45,6 +47,9 @@ public:
             VisitAll(*tree, nullptr, roots);
         else if (!roots.empty())
             Visit(*tree, roots.front());
+        if (path.starts_with("scenes/"))
+            for (const SceneObject* root : roots)
+                CheckCanvas(path, *root);
         Scene::Clear();
     }
 
@@ -61,6 +66,14 @@ public:
         {
             Faults.insert(error.what());
         }
+    }
+
+    void Finish()
+    {
+        if (!_hasPictures && !_missingPictures.empty())
+            Faults.insert("no picture is drawn yet: build the target game_pictures");
+        else
+            Faults.merge(_missingPictures);
     }
 
 private:
@@ -91,8 +104,25 @@ private:
         }
     }
 
+    // Only a canvas paints what lies below it, and takes touches.
+    void CheckCanvas(const std::string& path, const SceneObject& object)
+    {
+        if (object.Get<Canvas>())
+            return;
+        if (object.Get<Graphic>())
+        {
+            Faults.insert(path + ": nobody sees " + object.Name + ": a root above it needs \"Canvas\": {}");
+            return;
+        }
+        for (const SceneObject* child : object.Children())
+            CheckCanvas(path, *child);
+    }
+
     void Visit(const Json& node, SceneObject* object)
     {
+        if (const Json* name = node.Find("name"); name && name->Text().find('/') != std::string::npos)
+            Faults.insert(name->Where() + ": " + name->Text() + " is a new object: write the last name into the "
+                + "\"children\" of the others");
         if (const Json* children = node.Find("children"))
             VisitAll(*children, object, std::vector(object->Children()));
         for (const Json& member : node.Items())
@@ -111,9 +141,13 @@ private:
             director->Prepare();
         if (const auto* model = dynamic_cast<const Model*>(&component); model && !Models::Get(model->Shape))
             Faults.insert(values.Where() + ": no model is called " + model->Shape);
-        if (const auto* image = dynamic_cast<const Image*>(&component))
-            if (!image->Picture.empty() && !Pictures::Exists(image->Picture))
-                Faults.insert(values.Where() + ": no picture is called " + image->Picture);
+        if (const auto* image = dynamic_cast<const Image*>(&component); image && !image->Picture.empty())
+        {
+            if (Pictures::Exists(image->Picture))
+                _hasPictures = true;
+            else
+                _missingPictures.insert(values.Where() + ": no picture is called " + image->Picture);
+        }
         std::string missing;
         for (const SceneFields::Field& field : SceneFields::Of(component).All())
         {
@@ -128,6 +162,8 @@ private:
     }
 
     std::shared_ptr<const Json> _tree;
+    std::set<std::string> _missingPictures;
+    bool _hasPictures = false; // else they are still to be drawn
 };
 
 std::vector<std::string> FilesBelow(const std::string& folder, const std::string& part)
@@ -146,14 +182,16 @@ std::vector<std::string> FilesBelow(const std::string& folder, const std::string
 namespace
 {
 
-void CheckStories(const std::string& folder, std::set<std::string>& faults, std::set<std::string>& notes, size_t& files)
+void CheckTablesAndStories(
+    const std::string& folder, std::set<std::string>& faults, std::set<std::string>& notes, size_t& files)
 {
-    if (!std::filesystem::is_directory(folder + "/stories"))
+    if (!std::filesystem::is_directory(folder + "/tables"))
         return;
     const Schema schema(folder + "/../schema");
-    const std::string language = "en";
-    std::vector<std::string> tableFaults; // the packer tells them
-    const Tables tables = ReadTables(schema, folder + "/tables", language, tableFaults);
+    std::vector<std::string> tableFaults;
+    const Tables tables = ReadSoundTables(schema, folder + "/tables", "en", tableFaults);
+    faults.insert(tableFaults.begin(), tableFaults.end());
+    files += tables.size();
     const StoryNames names(tables, folder + "/stories/names.json");
     for (const std::string& path : FilesBelow(folder, "stories"))
     {
@@ -226,7 +264,8 @@ bool Check(const std::string& folder, std::ostream& out)
         for (const std::string& path : FilesBelow(folder, "maps"))
             CheckMap(checker, folder, path), ++files;
 
-    CheckStories(folder, checker.Faults, checker.LeftOut, files);
+    CheckTablesAndStories(folder, checker.Faults, checker.LeftOut, files);
+    checker.Finish();
 
     Shared::Log::SetListener(listener);
     Shared::Log::SetLeast(Level::Info);

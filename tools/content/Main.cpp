@@ -15,12 +15,14 @@ namespace
 
 int Explain()
 {
-    std::cerr << "hovra-content check [FOLDER]       looks over all scenes, templates and clips\n"
-                 "hovra-content new CLASS [NAME]     writes templates/NAME.json, a first template for a component\n"
-                 "hovra-content pack OUTPUT [LANGUAGE]   makes the design tables; checks them when OUTPUT is -\n"
-                 "hovra-content maps OUTPUT          makes the scene of each dungeon out of its plan\n"
-                 "hovra-content bundles OUTPUT       makes what players download, as content/bundles.json lists it\n"
-                 "FOLDER is the content, ./content unless given.\n";
+    std::cerr
+        << "hovra-content check [FOLDER]       looks over all of it\n"
+           "hovra-content new CLASS [NAME]     writes templates/NAME.json, a first template for a component, or\n"
+           "                                   scenes/NAME.json, a first scene for a screen, when NAME says scenes/\n"
+           "hovra-content pack OUTPUT [LANGUAGE]   makes the design tables and stories; only checks when OUTPUT is -\n"
+           "hovra-content maps OUTPUT          makes the scene of each dungeon out of its plan\n"
+           "hovra-content bundles OUTPUT       makes what players download, as content/bundles.json lists it\n"
+           "FOLDER is the content, ./content unless given.\n";
     return 2;
 }
 

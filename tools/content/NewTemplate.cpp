@@ -1,6 +1,7 @@
 #include "tools/content/NewTemplate.hpp"
 
 #include "base/SafeFile.hpp"
+#include "base/Suggestion.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/Scene.hpp"
 #include "engine/Template.hpp"
@@ -133,28 +134,54 @@ private:
     std::vector<std::string> _children;
 };
 
+// What every screen has around its own things.
+std::vector<std::string> FrameOf(const std::string& className, const SceneFields& fields)
+{
+    std::string back;
+    if (fields.FindOperation("OnTapBack").has_value())
+        back = R"({"name": "BackButton", "AppButton": {"OnClick": ")" + className + R"(.OnTapBack"}}, )";
+    return {R"({"name": "Backdrop", "use": "ui/Backdrop"})",
+        R"({"name": "Header", "use": "ui/Header", "children": [)" + back + R"({"name": "Titles", "children": [)"
+            + R"({"name": "Title", "Label": {"Text": ")" + className + R"("}}]}, )"
+            + R"({"name": "Counters", "active": false}, {"name": "MenuButton", "active": false}]})"};
+}
+
 } // namespace
 
 bool NewTemplate(const std::string& folder, const std::string& className, const std::string& name, std::ostream& out)
 {
+    const bool isScene = name.starts_with("scenes/");
+    const std::string path = folder + "/" + (isScene ? name + ".json" : Template::PathOf(name));
     const ComponentClass* known = ComponentClass::Find(className);
-    const std::string path = folder + "/" + Template::PathOf(name);
-    if (!known || !Shared::IsInnerPath(name) || std::filesystem::exists(path))
+    if (!known)
     {
-        out << (known ? path + " stands already\n" : "no component is called " + className + "\n");
+        out << "no component is called " << className
+            << Shared::SuggestFrom(ComponentClass::All(), className, &ComponentClass::Name)
+            << "; a new one is there when hovra-content was built again\n";
         return false;
     }
+    if (!Shared::IsInnerPath(name) || std::filesystem::exists(path))
+    {
+        out << path << " stands already\n";
+        return false;
+    }
+
     const std::unique_ptr<Component> component(known->Make());
     const SceneFields fields = SceneFields::Of(*component);
     Sketch sketch;
-    std::string text = "{\n";
+    const std::string values = sketch.Fields(fields);
+    std::vector<std::string> children = isScene ? FrameOf(className, fields) : std::vector<std::string>();
+    children.insert(children.end(), sketch.Children().begin(), sketch.Children().end());
+
+    std::string text = isScene ? "[{\n" : "{\n";
     for (const auto& operation : fields.Operations())
         text.append("    // controls may call ").append(className).append(".").append(operation.Name).append("\n");
-    text +=
-        "    \"anchor\": \"stretch\",\n    \"" + className + "\": " + sketch.Fields(fields) + ",\n    \"children\": [";
-    for (const std::string& child : sketch.Children())
-        text += (&child == &sketch.Children().front() ? "\n        " : ",\n        ") + child;
-    text += "\n    ]\n}\n";
+    if (isScene)
+        text += "    \"name\": \"" + className + "\", \"Canvas\": {},\n";
+    text += "    \"anchor\": \"stretch\",\n    \"" + className + "\": " + values + ",\n    \"children\": [";
+    for (const std::string& child : children)
+        text += (&child == &children.front() ? "\n        " : ",\n        ") + child;
+    text += isScene ? "\n    ]\n}]\n" : "\n    ]\n}\n";
     const bool isWritten = Shared::WriteFileSafely(path, text);
     out << path << (isWritten ? "\n" : " can't be written\n");
     Scene::Clear();

@@ -118,8 +118,9 @@ bool WriteIfNew(const std::string& path, const std::string& bytes)
 bool PackStories(const PackSetting& setting, const Tables& tables, std::ostream& out)
 {
     const std::string folder = setting.Content + "/stories/";
+    const std::filesystem::path output = setting.Output + "/stories/" + setting.Language;
     const StoryNames names(tables, folder + "names.json");
-    int count = 0;
+    std::set<std::filesystem::path> packed;
     for (const auto& entry : std::filesystem::directory_iterator(folder))
     {
         const std::string name = entry.path().stem().string();
@@ -127,25 +128,35 @@ bool PackStories(const PackSetting& setting, const Tables& tables, std::ostream&
             continue;
         const Json story = Json::Parse(ReadWholeFile(entry.path()).value_or(""), "stories/" + name + ".json");
         const auto scene = StoryPacker(std::stoll(name), names, setting.Language).Pack(story);
-        if (!WriteIfNew(setting.Output + "/stories/" + setting.Language + "/" + name + ".bytes",
-                App::DramaSceneAssetUtil::ToBytes(scene->ToFile())))
+        const auto path = output / (name + ".bytes");
+        if (!WriteIfNew(path, App::DramaSceneAssetUtil::ToBytes(scene->ToFile())))
             return false;
-        ++count;
+        packed.insert(path);
     }
-    out << count << " stories\n";
+    for (const auto& entry : std::filesystem::directory_iterator(output))
+        if (!packed.contains(entry.path())) // of a story that there was; the bundles take whatever lies here
+            std::filesystem::remove(entry.path());
+    out << packed.size() << " stories\n";
     return true;
 }
 
 } // namespace
 
+Tables ReadSoundTables(
+    const Schema& schema, const std::string& folder, const std::string& language, std::vector<std::string>& faults)
+{
+    Tables tables = ReadTables(schema, folder, language, faults);
+    Checker checker(schema, tables, faults);
+    for (const auto& [name, table] : tables)
+        checker.Check(*table);
+    return tables;
+}
+
 bool Pack(const PackSetting& setting, std::ostream& out)
 {
     const Schema schema(setting.Schema);
     std::vector<std::string> faults;
-    const Tables tables = ReadTables(schema, setting.Content + "/tables", setting.Language, faults);
-    Checker checker(schema, tables, faults);
-    for (const auto& [name, table] : tables)
-        checker.Check(*table);
+    const Tables tables = ReadSoundTables(schema, setting.Content + "/tables", setting.Language, faults);
     for (const std::string& fault : faults)
         out << fault << "\n";
     if (!faults.empty() || setting.Output.empty())

@@ -1,6 +1,9 @@
 #pragma once
+#include "tools/content/TableFile.hpp"
+
 #include <iosfwd>
 #include <string>
+#include <vector>
 
 namespace Content
 {
@@ -9,6 +12,10 @@ struct PackSetting
 {
     std::string Schema = "schema", Content = "content", Output, Language = "en";
 };
+
+// All of them, with their keys, marks and references looked over.
+Tables ReadSoundTables(
+    const Schema& schema, const std::string& folder, const std::string& language, std::vector<std::string>& faults);
 
 // Makes the design tables out of the readable rows: for the server each as OUTPUT/tables/en/MstQuest.pack, and the six
 // that the app brings along as OUTPUT/Mst/en/mst_000N.save. Keys, marks and references are checked; every fault is told

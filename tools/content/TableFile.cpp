@@ -1,6 +1,7 @@
 #include "tools/content/TableFile.hpp"
 
 #include "base/SafeFile.hpp"
+#include "base/Suggestion.hpp"
 #include "base/Time.hpp"
 
 #include <algorithm>
@@ -117,7 +118,8 @@ void TableFile::AddRow(const Json& source, const Json* columns, const Json* defa
         const auto field = std::find_if(
             _record.Fields.begin(), _record.Fields.end(), [&](const Field& other) { return other.Name == name; });
         if (field == _record.Fields.end())
-            value.Fail(_record.Name + " has no field " + name);
+            value.Fail(
+                _record.Name + " has no field " + name + Shared::SuggestFrom(_record.Fields, name, &Field::Name));
         Cell cell;
         cell.Source = &value;
         Read(*field, value, cell);

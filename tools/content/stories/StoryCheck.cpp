@@ -1,6 +1,7 @@
 #include "tools/content/stories/StoryCheck.hpp"
 
 #include "base/Format.hpp"
+#include "base/Suggestion.hpp"
 
 #include <algorithm>
 #include <map>
@@ -37,9 +38,9 @@ const std::map<std::string, Verb, std::less<>> Verbs = {{"place", {"place", {"st
     {"shake", {"small|normal|big|none", {}}}, {"music", {"music", {"fade"}}}, {"ambience", {"ambience", {"fade"}}},
     {"sound", {"sound", {}}}, {"effect", {"effect", {}}}, {"weather", {"weather", {}}}, {"look", {"look", {}}},
     {"still", {"still", {"fade", "from", "to", "seconds", "zoom", "shake"}}},
-    {"cutin", {"cutin", {"side", "person", "texts", "line", "change"}}}, {"prop", {"prop", {}}},
-    {"film", {"film", {}}}, {"fade", {"in|out", {"colour", "seconds"}}}, {"flash", {"colour", {"seconds"}}},
-    {"wait", {"", {}}}, {"choose", {"", {"important"}}}, {"if", {"", {"then", "else"}}}, {"recall", {"", {"else"}}},
+    {"cutin", {"cutin", {"side", "person", "texts", "line", "change"}}}, {"prop", {"prop", {}}}, {"film", {"film", {}}},
+    {"fade", {"in|out", {"colour", "seconds"}}}, {"flash", {"colour", {"seconds"}}}, {"wait", {"", {}}},
+    {"choose", {"", {"important"}}}, {"if", {"", {"then", "else"}}}, {"recall", {"", {"else"}}},
     {"question", {"question", {"before", "after", "picture", "blue", "red"}}}, {"hear", {"", {}}},
     {"write", {"word", {"quiet"}}}, {"deepen", {"word", {"quiet"}}}, {"flag", {"flag", {}}}, {"event", {"event", {}}},
     {"knot", {"person", {}}}, {"notice", {"SpecialEpisode", {}}}, {"ask", {"name", {}}}, {"note", {"", {}}},
@@ -185,7 +186,7 @@ private:
     void CheckName(const Json& node, const std::string& kind, const std::string& name)
     {
         if (!_names.IsKnown(kind, name))
-            Fault(node, "no " + kind + " is called " + name);
+            Fault(node, "no " + kind + " is called " + name + SuggestFrom(_names.All(kind), name));
     }
 
     void CheckTexts(const Json& node, const Json& english, const Json& japanese, double limit = 0)
@@ -262,7 +263,7 @@ private:
                     Fault(node, "no place is called " + seat);
             }
             if (!_names.IsKnown("face", word) && !Deeds.contains(word))
-                Fault(node, who + " can't do " + word);
+                Fault(node, who + " can't do " + word + SuggestFrom(_names.All("face"), word));
             if (StageDeeds.contains(word) && !_isOnStage)
                 Fault(node, "nobody " + word + " in a simple talk");
             deeds.insert(word);
@@ -355,7 +356,7 @@ private:
         const auto found = Verbs.find(verb);
         if (found == Verbs.end())
         {
-            Fault(node, "no command " + verb);
+            Fault(node, "no command " + verb + SuggestFrom(Verbs, verb, &std::pair<const std::string, Verb>::first));
             return 0;
         }
         for (const Json& member : node.Items())

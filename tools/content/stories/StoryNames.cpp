@@ -72,6 +72,19 @@ int64_t StoryNames::Find(const std::string& kind, const std::string& name) const
     return 0;
 }
 
+std::vector<std::string> StoryNames::All(const std::string& kind) const
+{
+    std::vector<std::string> names;
+    if (const Json* listed = _list.Find(kind))
+        for (const Json& name : listed->Items())
+            names.push_back(name.Key());
+    const auto place = Places.find(kind);
+    if (const TableFile* table = place == Places.end() ? nullptr : Table(place->second.Record))
+        for (const TableFile::Row& row : table->Rows())
+            names.push_back(NameIn(*table->Find(row, place->second.Field)));
+    return names;
+}
+
 std::string StoryNames::ShownNameOf(const std::string& person) const
 {
     const TableFile* people = Table("MstCharaRecord");

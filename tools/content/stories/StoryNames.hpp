@@ -3,6 +3,7 @@
 #include "tools/content/TableFile.hpp"
 
 #include <string>
+#include <vector>
 
 namespace Content
 {
@@ -17,6 +18,7 @@ public:
 
     bool IsKnown(const std::string& kind, const std::string& name) const; // also what nobody has made yet
     int64_t Find(const std::string& kind, const std::string& name) const; // 0 for what nobody has made yet
+    std::vector<std::string> All(const std::string& kind) const;
 
     std::string ShownNameOf(const std::string& person) const; // in the language that is packed
     std::string CueOfFace(const std::string& face) const; // "Glad": the phrase that comes with it; empty for none
