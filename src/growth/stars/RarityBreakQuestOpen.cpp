@@ -93,7 +93,7 @@ void RarityBreakQuestOpen::ShowQuest()
     _quest = quests.size() == 1 ? quests.front() : nullptr;
     UIUtil::SetDisplay(_questSelectItem, bool(_quest));
     if (_quest)
-        _questSelectItem->Initialize(_quest);
+        _questSelectItem->Initialize(_quest, nullptr, CalcQuest::QuestPlayableCheckResultEnum::Playable, false);
 }
 
 // ---- texts

@@ -1,7 +1,7 @@
 #pragma once
 #include "growth/stars/RarityBreakParamInfo.hpp"
 #include "growth/stars/StarWindow.hpp"
-#include "kit/cells/WorldMapQuestSelectItem.hpp"
+#include "kit/coast/WorldMapQuestSelectItem.hpp"
 #include "kit/marks/StarOfFateGauge.hpp"
 
 namespace App

@@ -30,7 +30,7 @@ void RarityBreakQuestOpenDialogContent::Initialize(const Ref<const MstQuestRecor
     const auto [styleId, rarityId] = GetQuestTargetStyle(quest, master);
     const bool isLast = rarityId >= GetMaxRarity(master.Get<MstPlayerStyleRecord>().Get(styleId), master);
     UIUtil::SetText(_titleText, Message::Get(MstMessageTypeEnum::MsgUnlock, {GetRarityBreakQuestWord(isLast)}));
-    _questSelectItem->Initialize(quest);
+    _questSelectItem->Initialize(quest, nullptr, CalcQuest::QuestPlayableCheckResultEnum::Playable, false);
 }
 
 } // namespace App

@@ -1,6 +1,6 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
-#include "kit/cells/WorldMapQuestSelectItem.hpp"
+#include "kit/coast/WorldMapQuestSelectItem.hpp"
 
 namespace App
 {

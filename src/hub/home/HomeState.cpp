@@ -221,7 +221,7 @@ Routine HomeState::SendKolvaneCampaignEntryInfo(Answered<ProtocolGetKolvaneCampa
 void HomeState::ClearStaticData()
 {
     ClientTemporaryData& handed = Hub<TemporaryData>()->ClientTemporaryData;
-    handed.ClearQuestId = handed.ForceOpenQuestId = 0;
+    handed.ClearQuestId = handed.ForceOpenQuestId = handed.ForceOpenEventPlaceId = 0;
     handed.DontPlayOpenMapEffect = false;
     handed.DungeonSelectMapTemporaryData.Clear();
 }

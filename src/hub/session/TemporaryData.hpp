@@ -23,7 +23,8 @@ struct ClientTemporaryData
     int64_t NewOpenPlaceId = 0; // the story map shows its path opening
     bool DontPlayOpenMapEffect = false;
     int64_t ClearQuestId = 0; // of the coast, just won
-    int64_t ForceOpenQuestId = 0; // its details open at once
+    int64_t ForceOpenQuestId = 0; // its place there opens at once
+    int64_t ForceOpenEventPlaceId = 0; // the same for a place that is there for a while; it comes before the others
     int32_t LastHomeTalkStyleIndex = 0; // which of the home's characters talks next
     int32_t CurrentSeasonChallengePartyNo = 0; // chosen since the last start; below 1 means none
     Ref<PlayerStyleData> LastRarityBreakStyleDataClone; // the style as it was, for the presentation of its rise

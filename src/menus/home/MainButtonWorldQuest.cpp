@@ -3,6 +3,7 @@
 #include "data/queries/event/MstTrialPlaySetRecordExtensions.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "hub/quest/QuestEntry.hpp"
+#include "kit/coast/WorldMapDailyQuestInfo.hpp"
 #include "menus/home/HomeButton.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
@@ -18,10 +19,14 @@ public:
     {
         for (const auto& sign : {_newMark, _progress, _keyCharaInfo, _trialTime})
             UIUtil::SetDisplay(sign, false);
+        UIUtil::SetDisplay(_dailyQuestInfo, false);
         if (!isShown || !IsOpen() || !Hub<QuestEntry>()->IsAchieveWorldMapTutorialQuest())
             return;
         if (AppPrefs::GetWorldQuestInfoBalloon())
             return UIUtil::SetDisplay(_keyCharaInfo, true);
+        _dailyQuestInfo->OnTapDailyButton = {this, &MainButtonWorldQuest::OnButtonTapImpl};
+        if (_dailyQuestInfo->CheckPlayableDailyQuestRemain())
+            return;
         UIUtil::SetDisplay(_newMark, !AppPrefs::GetNewPlayableWorldQuest().empty());
         if (!AppPrefs::GetNewOpenWorldMapPlace().empty())
             return UIUtil::SetDisplay(_progress, true);
@@ -36,11 +41,12 @@ private:
     void Bind(SceneFields& fields) override
     {
         HomeButton::Bind(fields);
-        fields.Bind(NAMED(_newMark, _progress, _keyCharaInfo, _trialTime, _trialPlayTimeText));
+        fields.Bind(NAMED(_newMark, _progress, _keyCharaInfo, _trialTime, _trialPlayTimeText, _dailyQuestInfo));
     }
 
     Handle<SceneObject> _newMark, _progress, _keyCharaInfo, _trialTime;
     Handle<Label> _trialPlayTimeText;
+    Handle<WorldMapDailyQuestInfo> _dailyQuestInfo;
 };
 
 HOVRA_COMPONENT(MainButtonWorldQuest)

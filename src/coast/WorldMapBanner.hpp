@@ -1,0 +1,26 @@
+#pragma once
+#include "art/sprites/SpriteManager.hpp"
+#include "engine/ui/Label.hpp"
+#include "kit/marks/CommonBanner.hpp"
+
+namespace App
+{
+
+// A place on the coast that is there for a while, as a banner beside the map.
+class WorldMapBanner final : public QelComponent
+{
+public:
+    Callback<void(Ref<const MstWorldMapEventPlaceRecord>)> OnTapBanner;
+
+    void Initialize(const Ref<const MstWorldMapEventPlaceRecord>& eventPlace);
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_banner, _name)); }
+    void WhenDestroyed() override;
+
+    Handle<CommonBanner> _banner;
+    Handle<Label> _name;
+    SpriteManager::Load _load;
+};
+
+} // namespace App

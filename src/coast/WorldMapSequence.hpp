@@ -1,0 +1,73 @@
+#pragma once
+#include "coast/WorldMap.hpp"
+#include "coast/WorldMapQuestList.hpp"
+#include "coast/WorldMapQuestSelect.hpp"
+#include "core/StateMachine.hpp"
+#include "dialogs/Screen.hpp"
+#include "engine/post/TiltShift.hpp"
+#include "engine/Tween.hpp"
+#include "menus/side/CommonMenuObject.hpp"
+
+namespace App
+{
+
+// The coast: its map, one of its places, or all of its quests by kind. Who sends the player to a place says so in the
+// ClientTemporaryData and loads the scene.
+class WorldMapSequence final : public Screen
+{
+private:
+    enum class State
+    {
+        Init,
+        WorldMap,
+        QuestSelect,
+        QuestList,
+        Translate,
+        CommonMenu
+    };
+
+    void Bind(SceneFields& fields) override;
+    void WhenCreated() override;
+    void EachFrame() override { _stateMachine.Update(); }
+    void OnTapBack() override;
+
+    Routine UpdateInit();
+    Routine UpdateWorldMap();
+    Routine UpdateQuestSelect();
+    Routine UpdateQuestList();
+    Routine UpdateTranslate();
+
+    static bool IsForceMove(); // somebody has sent the player to a place
+    std::optional<TranslateSetting> TakeForcedPlace();
+    void Select(const TranslateSetting& place);
+    Routine ShowTutorial();
+    template <class Panel>
+    Routine WaitForPanel(Handle<Panel> panel); // until it has closed, which it does when the player wants to go on
+
+    static Text GetMapName();
+    void UpdateUi();
+    void SetHeader(bool isShown);
+    void SetLens(bool isOn); // sharp only in the middle: a toy coast
+    bool IsAnyIdle() const;
+    void OpenCommonMenu();
+    void CloseCommonMenu();
+    void OnTranslation(SceneDefine::StaticScene scene);
+
+    Handle<App::WorldMap> _worldMap;
+    Handle<WorldMapQuestSelect> _questSelect;
+    Handle<WorldMapQuestList> _questList;
+    Handle<Label> _headerTitle;
+    Handle<AppButton> _backButton;
+    Handle<SceneObject> _header;
+    Handle<TiltShift> _tiltShift;
+    Handle<CommonMenuObject> _commonMenuObject;
+
+    StateMachine<State> _stateMachine{State::Init};
+    State _menuReturn{}; // where the side menu was opened
+    SceneDefine::StaticScene _nextScene{};
+    std::optional<TranslateSetting> _translateSetting; // where to go next
+    float _maxBlurPower = 0;
+    Handle<Tween> _blur;
+};
+
+} // namespace App
