@@ -96,8 +96,7 @@ void GachaButton::Initialize(const Ref<const MstGachaSetRecord>& set)
     const bool isDaily = entry->PayType == MstGachaPayTypeEnum::BonusGacha;
     if (isDaily)
         canPay = remain >= 1;
-    else if (remain == 0)
-        UIUtil::SetDisplay(_button, false);
+    UIUtil::SetDisplay(_button, isDaily || remain != 0);
     _buttonCanvasGroupColor->color = canPay ? White : Grey;
     ShowPrice(*entry, remain);
     ShowStamps(*set);

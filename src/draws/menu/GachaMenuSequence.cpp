@@ -108,6 +108,8 @@ void GachaMenuSequence::EachFrame()
 {
     GachaScreen::EachFrame();
     _watch.Update();
+    if (_reservedDialogSetting && IsIdle() && !_isPrologue)
+        ShowDialog(std::exchange(_reservedDialogSetting, nullptr));
 }
 
 void GachaMenuSequence::OnTapBack()
@@ -143,11 +145,6 @@ Routine GachaMenuSequence::Watch()
     {
         while (!IsIdle() || DialogManager::IsOpenDialog())
             co_yield Frame();
-        if (_reservedDialogSetting)
-        {
-            ShowDialog(std::exchange(_reservedDialogSetting, nullptr));
-            continue;
-        }
         bool needRefresh = CheckTicketExpired();
         if (needRefresh)
             co_yield Hub<PresentsAndDraws>()->SendGachaTicketExpired();

@@ -3,6 +3,7 @@
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
 #include "engine/Clock.hpp"
+#include "kit/panels/SpiritTarget.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/player_style.hpp"
@@ -109,8 +110,9 @@ void GachaPickup::SetSpirit(int64_t spiritId)
         return;
     UIUtil::SetText(_name, spirit->AnotherName);
     UIUtil::SetText(_title, spirit->DisplayName);
-    UIUtil::SetDisplay(_weaponTypeIcon, false);
-    UIUtil::SetDisplay(_attributionIcon, false);
+    const auto blessing = MasterdataAccessor::Instance().Get<MstSpiritBlessingRecord>().Get(spirit->BlessingId);
+    ShowTarget(_weaponTypeIcon, _attributionIcon, FieldOf(blessing, &MstSpiritBlessingRecord::TargetWeaponCategoryId),
+        FieldOf(blessing, &MstSpiritBlessingRecord::TargetMagicAttributionId));
     UIUtil::SetDisplay(_keyCharacter, false);
     _rarityStars->Initialize(spirit->RarityId, spirit->RarityId);
     UIUtil::SetDisplay(_spineParent, false);

@@ -14,8 +14,11 @@
 #include "engine/SceneFields.hpp"
 #include "growth/stars/RarityBreakSequence.hpp"
 #include "hub/HubBase.hpp"
+#include "hub/shop/ShopExchangeData.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/shop.hpp"
+#include "records/master/tutorial.hpp"
 #include "records/user/item.hpp"
 #include "shop/exchange/ShopExchangeConfirmDialogContent.hpp"
 #include "shop/exchange/ShopRefreshManager.hpp"
@@ -31,14 +34,17 @@ HOVRA_COMPONENT(ShopExchangeList)
 
 void ShopExchangeList::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_backButton, _leftButton, _rightButton, _character, _grid, _sort, _tabScrollRect, _tabTemplate,
-        _resourceIcon, _resourceNum, _animation));
+    fields.Bind(NAMED(_backButton, _infoButton, _leftButton, _rightButton, _character, _grid, _sort, _tabScrollRect,
+        _tabTemplate, _resourceIcon, _resourceNum, _animation));
 }
 
 void ShopExchangeList::WhenCreated()
 {
     ShopRefreshManager::Instance()->AddListener({this, &ShopExchangeList::OnRefresh});
     UIUtil::AddListener(_backButton, {this, &ShopExchangeList::OnTapBack});
+    OnTap(_infoButton,
+        {Always,
+            [] { return TutorialManager::Instance()->ShowImage(MstTutorialTypeEnum::InfoDisplayShopExchangeList); }});
     UIUtil::AddListener(_leftButton, {this, [this] { SetTab(_tabIndex - 1, 0, true, true); }});
     UIUtil::AddListener(_rightButton, {this, [this] { SetTab(_tabIndex + 1, 0, true, true); }});
     _grid->OnUpdateItem().AddListener({this, &ShopExchangeList::OnUpdateItem});
@@ -156,15 +162,17 @@ void ShopExchangeList::CollectItems()
         if (!AppTimeUtil::IsWithinPeriod(row.Start, row.End)
             || (isStar && !std::ranges::count(styles, row.ItemId, &PlayerStyleData::StyleId)))
             continue;
-        const int64_t made = FieldOf(GetShopExchangeData(&user, row.Id, row.SubId), &ExchangeData::ExchangedCount);
-        const bool isSoldOut = row.ExchangeLimit > 0 && made == row.ExchangeLimit;
+        const ShopExchangeData data(rows.Of(row), 1);
+        const bool isSoldOut = row.ExchangeLimit > 0 && data.ExchangeCount == row.ExchangeLimit;
+        if (data.RequestCount < 1 && !isSoldOut) // it has no price
+            continue;
         _sort->OriginalList.push_back({.Name = row.DisplayName,
             .Id = row.ItemId,
             .Index = row.SubId,
             .Priority = row.Priority,
             .ItemRecord = rows.Of(row),
             .Exchanged = isSoldOut,
-            .NeedNum = GetNeedItemModel(row, master, made, isSoldOut ? 0 : 1)->ItemCount,
+            .NeedNum = data.NeedItemCount(),
             .CharaRecord = isStar ? GetChara(master, row.ItemId) : nullptr});
     }
 }

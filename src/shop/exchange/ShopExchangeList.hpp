@@ -39,7 +39,7 @@ private:
     void OnRefresh() { Initialize(nullptr, 0, 0, {}); }
     Routine TranslateBack();
 
-    Handle<AppButton> _backButton, _leftButton, _rightButton;
+    Handle<AppButton> _backButton, _infoButton, _leftButton, _rightButton;
     Handle<CommonNavigateCharacter> _character;
     Handle<QelUIEndlessGrid> _grid;
     Handle<ShopSort> _sort;
