@@ -102,6 +102,7 @@ bool Start(const Options& options)
     Pictures::SetFolder(data + "/pictures");
     ContentFiles::SetReader(ContentFiles::FromFolder(data + "/content"));
     Scene::SetBuilder(&SceneBuilder::BuildScene);
+    Window::SetSize({float(options.Width), float(options.Height)});
     if ((!options.IsHeadless || !options.Capture.empty())
         && !Window::Open({"Hovra", options.Width, options.Height, options.IsHeadless}))
         return false;

@@ -601,14 +601,16 @@ Routine Journey::ExpectSound(std::string words)
 
 Routine Journey::ExpectText(std::string words)
 {
+    if (!ReadsTexts)
+        co_yield RunFrames("30"); // what the text would have waited for
     const std::string path = TakeWord(words);
-    const auto reason = [path, words]
+    const auto reason = [this, path, words]
     {
         std::string why = "no text on the screen is called so";
         for (const SceneObject* object : FindShown(path))
             if (const auto label = object->GetInChildren<Label>())
             {
-                if (label->Text == words)
+                if (label->Text == words || !ReadsTexts)
                     return std::string();
                 why = "it says \"" + label->Text + "\"";
             }

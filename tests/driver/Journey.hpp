@@ -26,6 +26,7 @@ public:
     void AddRequest(std::string path);
     std::function<void(std::string path)> DamageFile; // makes the server send that file with a wrong byte, once
     bool HasBrowser = true;
+    bool ReadsTexts = true; // else the game speaks another language than the script
     std::function<void(std::string order)> StartFight;
     std::function<bool(std::string fault)> SetServer; // into a state for tests; false for an unknown one
 

@@ -1,15 +1,18 @@
-// journey SCRIPT [SERVER FOLDER]: plays the whole app, headless, by a script. Pictures go to the present folder.
+// journey SCRIPT [SERVER FOLDER] [--size WxH] [--language ja]: plays the whole app, headless, by a script. Pictures go
+// to the present folder.
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Program.hpp"
 #include "engine/Scene.hpp"
+#include "engine/TextLanguage.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/http/HttpServer.hpp"
 #include "stage/Fight.hpp"
 #include "tests/driver/Journey.hpp"
 
+#include <algorithm>
 #include <filesystem>
 #include <iostream>
 #include <mutex>
@@ -77,12 +80,18 @@ constexpr const char* TakenLines = "HOVRA_JOURNEY_TAKEN_LINES";
 
 int main(int count, char** arguments)
 {
+    char** const option = std::find_if(
+        arguments + 1, arguments + count, [](const std::string_view word) { return word.starts_with("--"); });
+    Engine::Program::Options options;
+    if (const auto result = Engine::Program::Parse(int(arguments + count - option + 1), option - 1, options))
+        return *result;
+    count = int(option - arguments);
     const bool isGuest = count == 4;
     const char* taken = std::getenv(TakenLines);
     const auto script = count == 2 || isGuest ? Shared::ReadWholeFile(arguments[1]) : std::nullopt;
     if (!script)
     {
-        std::cerr << "journey SCRIPT [SERVER FOLDER]\n";
+        std::cerr << "journey SCRIPT [SERVER FOLDER] [--size WxH] [--language ja]\n";
         return 2;
     }
     const std::filesystem::path path = arguments[1];
@@ -92,6 +101,7 @@ int main(int count, char** arguments)
     Shared::Log::SetListener(&Watch);
 
     Journey journey(path.string(), *script, taken ? std::atoi(taken) : 0);
+    journey.ReadsTexts = Engine::TextLanguage == "en";
     const std::string builtIn = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "data";
     std::optional<Host> host;
     if (!isGuest)
@@ -122,7 +132,9 @@ int main(int count, char** arguments)
         Engine::FrameLoop::Quit();
     };
     Engine::FrameLoop::AddStep(Engine::FrameLoop::Phase::End, {&journey, step});
-    const int result = Engine::Program::Run({.IsHeadless = true, .DataFolder = data});
+    options.IsHeadless = true;
+    options.DataFolder = data;
+    const int result = Engine::Program::Run(options);
     if (!journey.IsOver())
         journey.Fail("the game ended");
     std::cerr << journey.Fault();

@@ -84,6 +84,13 @@ Vector2 Size()
     return {float(width), float(height)};
 }
 
+void SetSize(Vector2 size)
+{
+    Wanted = size;
+    if (Open_)
+        SDL_SetWindowSize(Open_, int(size.X), int(size.Y));
+}
+
 Rect SafeArea() { return Safe.value_or(Rect{0, 0, Size().X, Size().Y}); }
 void SetSafeArea(std::optional<Rect> area) { Safe = area; }
 

@@ -22,6 +22,7 @@ bool Open(const Setting& setting);
 void Close();
 bool IsOpen();
 Vector2 Size(); // in pixels; of the setting while none is open
+void SetSize(Vector2 size); // as if the player had pulled at its edge
 // The part of it, in pixels from the lower left, that no notch or round corner cuts off: all, unless the device says
 // more.
 Rect SafeArea();
