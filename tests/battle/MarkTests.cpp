@@ -208,3 +208,32 @@ TEST_F(MarkTest, NearerFiguresHaveTheirMarksOnTop)
         order += group->Name + ", ";
     EXPECT_EQ(order, "far, near, as near, dead, ");
 }
+
+TEST_F(MarkTest, NamesOfFoesBehindEachOtherCanBeRead)
+{
+    auto* control = (new SceneObject("Heads", _canvas))->Add<CharacterUiControl>();
+    std::vector<Handle<EntityStatusBar>> bars;
+    for (const float far : {0.0f, 3.0f, 6.0f})
+    {
+        auto* figure = Stand(MakeEnemy(Crab), {0, 0, far});
+        auto* group = new SceneObject("Marks", control->GetSceneObject());
+        control->AddEntityActor(figure, group);
+        bars.push_back(Instantiate<EntityStatusBar>(Template::Find("battle/marks/EnemyStatusBar"), group));
+        bars.back()->Initialize(figure);
+        bars.back()->SetMode(EntityStatusBar::Mode::Active);
+    }
+    RunFrames(60);
+    EXPECT_EQ(bars[0]->Offset2D.Y, 0);
+    std::vector<float> feet;
+    for (const auto& bar : bars)
+        feet.push_back(bar->GetFreePlace().Y + bar->Offset2D.Y);
+    std::ranges::sort(feet);
+    const float height = bars[0]->GetFreePlace().Height;
+    EXPECT_GE(feet[1] - feet[0], height);
+    EXPECT_GE(feet[2] - feet[1], height);
+
+    bars[0]->SetMode(EntityStatusBar::Mode::Inactive);
+    bars[1]->SetMode(EntityStatusBar::Mode::Inactive);
+    RunFrames(60);
+    EXPECT_EQ(bars[2]->Offset2D.Y, 0);
+}

@@ -1,8 +1,11 @@
 #include "battle/hud/CharacterUiControl.hpp"
 
-#include "battle/hud/CharacterUi.hpp"
+#include "battle/hud/EntityStatusBar.hpp"
 #include "engine/camera/Camera.hpp"
+#include "engine/Clock.hpp"
 
+#include <algorithm>
+#include <ranges>
 #include <utility>
 
 namespace App
@@ -27,8 +30,14 @@ int CharacterUiControl::CompareCameraDistance(const Entry& a, const Entry& b)
     return int(distance(*b.Figure.operator->()) - distance(*a.Figure.operator->()));
 }
 
-// Almost equal distances count as equal, which no std::sort stands; from one frame to the next hardly any pair changes.
 void CharacterUiControl::EachFrame()
+{
+    SortMarks();
+    PartNames();
+}
+
+// Almost equal distances count as equal, which no std::sort stands; from one frame to the next hardly any pair changes.
+void CharacterUiControl::SortMarks()
 {
     for (size_t i = 1; i < _list.size(); ++i)
         for (size_t at = i; at > 0 && CompareCameraDistance(_list[at - 1], _list[at]) > 0; --at)
@@ -36,6 +45,36 @@ void CharacterUiControl::EachFrame()
     for (size_t i = 0; i < _list.size(); ++i)
         if (SceneObject* group = _list[i].CharacterUi; group && group->SiblingIndex() != int(i))
             group->SetSiblingIndex(int(i));
+}
+
+// The target's name stays where it is, then those of nearer foes. Others glide above or below them.
+void CharacterUiControl::PartNames()
+{
+    std::vector<EntityStatusBar*> bars;
+    for (const Entry& entry : _list | std::views::reverse)
+        if (const SceneObject* group = entry.CharacterUi)
+            if (const auto bar = group->GetInChildren<EntityStatusBar>(); bar && bar->GetFreePlace().Width > 0)
+                bars.push_back(bar);
+    std::ranges::stable_partition(bars, &EntityStatusBar::IsActiveTarget);
+
+    std::vector<Rect> taken;
+    for (EntityStatusBar* bar : bars)
+    {
+        Rect place = bar->GetFreePlace();
+        const float foot = place.Y;
+        float& shift = bar->Offset2D.Y;
+        for (const Rect& other : taken)
+        {
+            const bool isApart = place.X >= other.X + other.Width || other.X >= place.X + place.Width
+                || place.Y >= other.Y + other.Height || other.Y >= place.Y + place.Height;
+            const bool isAbove = shift != 0 ? shift > 0 : place.Centre().Y >= other.Centre().Y; // and no jumping about
+            if (!isApart)
+                place.Y = isAbove ? other.Y + other.Height : other.Y - place.Height;
+        }
+        taken.push_back(place);
+        const float way = place.Y - foot - shift;
+        shift = std::abs(way) < 0.5f ? place.Y - foot : shift + way * std::min(1.0f, 8 * Clock::DeltaTime());
+    }
 }
 
 } // namespace App

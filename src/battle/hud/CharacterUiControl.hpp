@@ -7,7 +7,8 @@
 namespace App
 {
 
-// Below it hangs a group of marks for each figure. Those of nearer figures lie over those of farther ones.
+// Below it hangs a group of marks for each figure. Those of nearer figures lie over those of farther ones, and the
+// names of the foes beside each other.
 class CharacterUiControl final : public QelComponent
 {
 public:
@@ -25,6 +26,8 @@ public:
 
 private:
     void EachFrame() override;
+    void SortMarks();
+    void PartNames();
 
     std::vector<Entry> _list; // the farthest first, the dead last
 };

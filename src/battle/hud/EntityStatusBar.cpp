@@ -16,7 +16,7 @@ void EntityStatusBar::Bind(SceneFields& fields)
     CharacterUi::Bind(fields);
     fields.Bind(NAMED(_gaugeHp, _nullSwitchRoot));
     fields.BindOptional(NAMED(_textLevel, _textName, _clipPlayerName, _statusEffectIcons, _weakResistIcon,
-        _battleAttributionInfo, _nullBreakGauge));
+        _battleAttributionInfo, _nullBreakGauge, _look));
 }
 
 void EntityStatusBar::Initialize(App::EntityActor* entityActor)
@@ -73,6 +73,15 @@ Routine EntityStatusBar::ShowName()
     UIUtil::SetDisplay(_clipPlayerName, true);
     co_yield UIUtil::WaitForPlayAnimation(_clipPlayerName, "Default");
     UIUtil::SetDisplay(_clipPlayerName, false);
+}
+
+Rect EntityStatusBar::GetFreePlace() const
+{
+    if (!_look || !_look->IsActiveInTree())
+        return {};
+    const Vector3 foot = GetTransform()->LocalPosition() - Offset2D;
+    const Vector2 size = _look->GetRect()->GetRect().Size() * _scale;
+    return {foot.X - size.X / 2, foot.Y, size.X, size.Y};
 }
 
 void EntityStatusBar::WhenDisabled()

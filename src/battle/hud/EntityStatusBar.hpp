@@ -27,6 +27,8 @@ public:
     void SetSkill(const MstSkillRecord* skill, const EntityStatus* attacker);
     void SetScale(float value);
     void PlayNameAnimation();
+    // What its name and gauge take of the canvas, were nobody else there; nothing while they are hidden.
+    Rect GetFreePlace() const;
     bool IsActiveTarget() const; // whoever acts aims here
 
 private:
@@ -38,6 +40,7 @@ private:
 
     Handle<HpGauge> _gaugeHp;
     Handle<Label> _textLevel, _textName;
+    Handle<SceneObject> _look; // a foe's name and gauge
     Handle<ClipPlayer> _clipPlayerName;
     Handle<StatusEffectIcons> _statusEffectIcons;
     Handle<WeakResistIcon> _weakResistIcon;
