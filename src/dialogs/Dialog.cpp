@@ -74,8 +74,7 @@ void Dialog::Setup(int64_t id, Ref<Setting> setting)
 
 void Dialog::SetupTexts()
 {
-    UIUtil::SetDisplay(_header, _setting->EnableHeader);
-    UIUtil::SetText(_title, _setting->Title);
+    SetTitle(_setting->Title);
     UIUtil::SetText(_okButton, Message::Get(MstMessageTypeEnum::Ok));
     UIUtil::SetText(_yesButton, Message::Get(MstMessageTypeEnum::Yes));
     UIUtil::SetText(_noButton, Message::Get(MstMessageTypeEnum::No));
@@ -324,6 +323,8 @@ void Dialog::SetCloseButton(bool isShown)
 void Dialog::SetTitle(const std::string& title)
 {
     _setting->Title = title;
+    // what takes the message's place may bring its own title
+    UIUtil::SetDisplay(_header, _setting->EnableHeader && (!title.empty() || _setting->CustomContent));
     UIUtil::SetText(_title, title);
 }
 

@@ -219,6 +219,7 @@ Routine DungeonSelectMap::ShowLevelCapDialog()
     if (before >= now)
         co_return;
     const auto setting = MakeRef<Dialog::Setting>("", "dialogs/OpenLvCapInfoDialogContent");
+    setting->EnableHeader = false;
     setting->InitializeContent<OpenLvCapInfoDialogContent>(
         before, now, OpenLvCapInfoDialogContent::MessageType::Normal);
     AudioManager::PlaySe(SeMap::BundleCue::Se_Unlock_01);

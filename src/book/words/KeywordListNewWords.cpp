@@ -162,6 +162,7 @@ Routine KeywordList::ShowMaxLevelUpDialog()
 {
     const int32_t now = GetCharaMaxLv(&Hub()->User());
     const auto dialog = MakeRef<Dialog::Setting>("", "dialogs/OpenLvCapInfoDialogContent");
+    dialog->EnableHeader = false;
     dialog->InitializeContent<OpenLvCapInfoDialogContent>(
         now - _setting.AddMaxLevel, now, OpenLvCapInfoDialogContent::MessageType::Normal);
     co_yield DialogManager::OpenModal(dialog);

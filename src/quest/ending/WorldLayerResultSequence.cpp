@@ -171,6 +171,7 @@ Routine WorldLayerResultSequence::ShowLvLimit(int32_t before, int32_t now)
     co_yield NowLoading::Instance()->HideAndWaitFinish();
     const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
     dialog->CustomContent = _openLvCapInfoTemplate;
+    dialog->EnableHeader = false;
     dialog->InitializeContent<OpenLvCapInfoDialogContent>(
         int(before), int(now), OpenLvCapInfoDialogContent::MessageType::LayerClear);
     co_yield DialogManager::OpenModal(dialog);
