@@ -3,6 +3,7 @@
 #include "base/Format.hpp"
 #include "engine/draw/Font.hpp"
 #include "engine/Palette.hpp"
+#include "engine/TextLanguage.hpp"
 
 #include <algorithm>
 #include <charconv>
@@ -48,10 +49,10 @@ bool MayBreak(const Item& before, const Item& after)
     return IsWide(before.Code) || IsWide(after.Code);
 }
 
-// Texts of the design data also use a few plain names.
+// Texts of the design data also use a few plain names. The red one can be read on night and on lit paper.
 std::optional<Colour> ParseTint(std::string_view text)
 {
-    static constexpr std::pair<std::string_view, uint32_t> Names[] = {{"red", 0xff0000}, {"white", 0xffffff},
+    static constexpr std::pair<std::string_view, uint32_t> Names[] = {{"red", 0xe23b2e}, {"white", 0xffffff},
         {"black", 0}, {"yellow", 0xffff00}, {"green", 0x00ff00}, {"blue", 0x0000ff}, {"orange", 0xff8000}};
     for (const auto& [name, value] : Names)
         if (text == name)
@@ -70,6 +71,23 @@ float ParseLength(std::string_view text, float size)
 
 // Design data name fonts and looks with their folders.
 std::string_view NameIn(std::string_view path) { return path.substr(path.rfind('/') + 1); }
+
+// Texts join words and numbers with full-width signs. English takes its own.
+void SetLatinSigns(std::vector<Item>& items)
+{
+    const auto isJapanese = [](const Item& item) { return item.Code >= 0x3040 && item.Code < 0xa000; };
+    if (TextLanguage != "en" || std::ranges::any_of(items, isJapanese))
+        return;
+    static constexpr std::pair<char32_t, char32_t> Signs[] = {
+        {U'：', U':'}, {U'「', U'“'}, {U'」', U'”'}, {U'～', U'~'}};
+    for (Item& item : items)
+        for (const auto& [wide, latin] : Signs)
+            if (item.Code == wide)
+            {
+                item.Code = latin;
+                item.Step = (item.Face->Advance(latin) + (latin == ':' ? item.Face->Advance(' ') : 0)) * item.Size;
+            }
+}
 
 // The typeface draws curly quotes as wide as Japanese characters. Beside Latin letters they take what is seen of them.
 void NarrowQuotes(std::vector<Item>& items)
@@ -109,6 +127,7 @@ private:
     bool ReadTag(std::string_view tag);
     void EndLine(std::vector<Item>& items)
     {
+        SetLatinSigns(items);
         NarrowQuotes(items);
         _paragraphs.push_back(std::exchange(items, {}));
     }
