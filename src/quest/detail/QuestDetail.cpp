@@ -1,5 +1,6 @@
 #include "quest/detail/QuestDetail.hpp"
 
+#include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "data/queries/dungeon/DropSearch.hpp"
 #include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
@@ -141,7 +142,7 @@ void QuestDetail::ShowRecommendation()
 {
     const MstQuestRecord* quest = _setting.QuestRecord;
     const int32_t level = GetRecommendLevel(quest, Master());
-    UIUtil::SetText(_recommendMightText, std::to_string(quest->RecommendMight));
+    UIUtil::SetText(_recommendMightText, Format("{0:#,0}", {quest->RecommendMight}));
     UIUtil::SetText(_recommendLevelText, level < 1 ? "--" : std::to_string(level));
 
     const auto [magic, blow] = GetRecommendAttributions(quest, Master());

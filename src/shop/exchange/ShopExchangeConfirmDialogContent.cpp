@@ -1,5 +1,6 @@
 #include "shop/exchange/ShopExchangeConfirmDialogContent.hpp"
 
+#include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
@@ -63,8 +64,8 @@ void ShopExchangeConfirmDialogContent::Initialize(Ref<const MstShopExchangeItemR
     const ShopExchangeData data(_record, 1);
     UIUtil::SetText(_message,
         Message::Get(MstMessageTypeEnum::ShopExchangeConfirm, {data.Need.OneLineName, data.Exchange.OneLineName}));
-    UIUtil::SetText(_needOriginalNum, std::to_string(data.Need.BeforeCount));
-    UIUtil::SetText(_exchangeOriginalNum, std::to_string(data.Exchange.BeforeCount));
+    UIUtil::SetText(_needOriginalNum, Format("{0:#,0}", {data.Need.BeforeCount}));
+    UIUtil::SetText(_exchangeOriginalNum, Format("{0:#,0}", {data.Exchange.BeforeCount}));
     UIUtil::SetText(_exchangeBeforeNum, data.ExchangeNoLimit ? "-" : std::to_string(data.BeforeExchangeCount));
     ShowStarOfFate();
     UpdateCounter();
@@ -77,11 +78,11 @@ void ShopExchangeConfirmDialogContent::Initialize(Ref<const MstShopExchangeItemR
 
 void ShopExchangeConfirmDialogContent::ShowCount(const ShopExchangeData& data)
 {
-    UIUtil::SetText(_needNum, std::to_string(data.CurrentRate));
+    UIUtil::SetText(_needNum, Format("{0:#,0}", {data.CurrentRate}));
     UIUtil::SetText(_exchangeAfterNum, data.ExchangeNoLimit ? "-" : std::to_string(data.AfterExchangeCount));
     UIUtil::SetText(_exchangeNum, std::to_string(data.ExchangeItemCount()));
-    UIUtil::SetText(_needCurrentNum, std::to_string(data.NeedItemCount()));
-    UIUtil::SetText(_needTotalNum, "/" + std::to_string(data.NeedItemMaxCount));
+    UIUtil::SetText(_needCurrentNum, Format("{0:#,0}", {data.NeedItemCount()}));
+    UIUtil::SetText(_needTotalNum, Format("/{0:#,0}", {data.NeedItemMaxCount}));
     UIUtil::SetText(_rarityBreakNum, GetRarityBreakText());
 }
 
@@ -214,7 +215,7 @@ void ShopExchangeRate::Initialize(int64_t exchangeBegin, int64_t exchangeEnd, in
     UIUtil::SetText(_exchangeNum,
         Message::Get(MstMessageTypeEnum::ShopExchangeRate,
             {exchangeBegin, exchangeEnd < 1 ? std::string() : std::to_string(exchangeEnd)}));
-    UIUtil::SetText(_needNum, std::to_string(need));
+    UIUtil::SetText(_needNum, Format("{0:#,0}", {need}));
 }
 
 void ShopExchangeRateDialogContent::Initialize(Ref<const MstShopExchangeItemRecord> record)
@@ -245,8 +246,8 @@ void ShopExchangeResultDialogContent::Initialize(ShopExchangeData data)
         [](const ShopExchangeData::ItemData& item, Label* name, Label* before, Label* after, ItemModelIcon* icon)
     {
         UIUtil::SetText(name, item.Name);
-        UIUtil::SetText(before, std::to_string(item.BeforeCount));
-        UIUtil::SetText(after, std::to_string(item.AfterCount));
+        UIUtil::SetText(before, Format("{0:#,0}", {item.BeforeCount}));
+        UIUtil::SetText(after, Format("{0:#,0}", {item.AfterCount}));
         icon->Initialize(item.ItemModel, false);
         icon->SetIconBase(false);
     };

@@ -1,5 +1,6 @@
 #include "shop/exchange/ShopExchangeList.hpp"
 
+#include "base/Format.hpp"
 #include "core/SequenceManager.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
@@ -199,7 +200,7 @@ void ShopExchangeList::ShowResource()
     const auto resource = GetNeedItemModel(*first.operator->(), MasterdataAccessor::Instance(), 0, 0);
     _resourceIcon->Initialize(resource, false);
     _resourceIcon->SetIconBase(false);
-    UIUtil::SetText(_resourceNum, std::to_string(GetPossession(&Hub()->User(), resource)));
+    UIUtil::SetText(_resourceNum, Format("{0:#,0}", {GetPossession(&Hub()->User(), resource)}));
 }
 
 void ShopExchangeList::OnUpdateItem(int index, SceneObject* cell)

@@ -1,5 +1,6 @@
 #include "shop/exchange/ShopExchangeListItem.hpp"
 
+#include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
@@ -37,8 +38,8 @@ void ShopExchangeListItem::Initialize(Ref<const MstShopExchangeItemRecord> recor
     _itemModelIcon->Initialize(data.Exchange.ItemModel);
     _needItemModelIcon->Initialize(data.Need.ItemModel, false);
     _needItemModelIcon->SetIconBase(false);
-    UIUtil::SetText(_needNum, std::to_string(data.CurrentRate));
-    UIUtil::SetText(_ownNum, std::to_string(data.Exchange.BeforeCount));
+    UIUtil::SetText(_needNum, Format("{0:#,0}", {data.CurrentRate}));
+    UIUtil::SetText(_ownNum, Format("{0:#,0}", {data.Exchange.BeforeCount}));
     UIUtil::SetText(_nowCount,
         data.ExchangeNoLimit ? "-" : Message::Get(MstMessageTypeEnum::ShopRuleCount, {data.BeforeExchangeCount}));
     UIUtil::SetDisplay(_sale, _record->Sale > 0);
