@@ -57,6 +57,19 @@ TEST_F(ControlTest, AFlaskHealsWhoeverActsAndIsHurt)
     EXPECT_EQ(FindObjectInChildren(Find("HealButton"), "Text")->Get<Label>()->Text, "×1");
 }
 
+TEST_F(ControlTest, EveryTurnBringsAllButtonsBack)
+{
+    WaitForTurn();
+    BattleNews::OnTurn(false);
+    RunFrames(30);
+    EXPECT_FALSE(Find("Widgets")->IsActive());
+    BattleNews::OnTurn(true);
+    RunFrames(30);
+    EXPECT_TRUE(Find("Widgets")->IsActive());
+    for (const char* button : {"TurnEndButton", "HealButton"})
+        EXPECT_EQ(Find(button)->GetInChildren<CanvasGroup>()->Opacity, 1) << button;
+}
+
 TEST_F(ControlTest, CardsStandInTheOrderOfTurns)
 {
     auto* system = WaitForTurn();

@@ -25,7 +25,7 @@ void HealButton::WhenCreated()
 
 void HealButton::PlayAnimation(const char* stateName) const
 {
-    if (UIUtil::IsDisplayHierarchy(this))
+    if (GetSceneObject()->IsActive()) // what it hangs below may come later in the turn
         UIUtil::Restart(_clipPlayer, stateName);
 }
 

@@ -26,7 +26,7 @@ void TurnEndButton::SetCharacter(CharacterActor* characterActor)
 
 void TurnEndButton::PlayAnimation(const char* stateName) const
 {
-    if (UIUtil::IsDisplayHierarchy(this))
+    if (GetSceneObject()->IsActive()) // what it hangs below may come later in the turn
         UIUtil::Restart(_clipPlayer, stateName);
 }
 
