@@ -1,6 +1,7 @@
 #include "shop/pearls/ShopGemListDialogContent.hpp"
 
 #include "core/time/TimeUtil.hpp"
+#include "core/util/StringExtensions.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/settings/MstCommonSettingParamRecordExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -152,7 +153,8 @@ Routine ShopGemListDialogContent::PurchaseForGems(Ref<const MstShopExchangeItemR
 
         const ShopExchangeData data(goods, count);
         const std::string itemInfo = Message::Get(ShopNameAndCount,
-            {GetItemName(data.Exchange.ItemModel, MasterdataAccessor::Instance()), count * goods->ItemCount});
+            {GetItemName(data.Exchange.ItemModel, MasterdataAccessor::Instance()),
+                StringExtensions::WithComma(count * goods->ItemCount)});
         const Answer<Dialog::ButtonType> pressed;
         co_yield Confirm(data, itemInfo, pressed);
         if (*pressed != Dialog::ButtonType::Yes)

@@ -2,6 +2,7 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
+#include "core/util/StringExtensions.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "records/master/message_ids.hpp"
 #include "shop/pearls/ShopGemSaleList.hpp"
@@ -13,6 +14,8 @@ HOVRA_COMPONENT(ShopGemQuantityConfirmDialogContent)
 HOVRA_COMPONENT(ShopGemPurchaseDialogContent)
 HOVRA_COMPONENT(ShopGemMatterDialogListItem)
 HOVRA_COMPONENT(ShopGemMatterDialogContent)
+
+using StringExtensions::WithComma;
 
 // ---- how many
 
@@ -28,7 +31,7 @@ void ShopGemQuantityConfirmDialogContent::Initialize(
 {
     const ShopExchangeData data(record, 1);
     const bool isShort = data.Need.AfterCount < 0;
-    UIUtil::SetText(_currentNum, std::to_string(data.Exchange.BeforeCount));
+    UIUtil::SetText(_currentNum, WithComma(data.Exchange.BeforeCount));
     _itemIcon->Initialize(data.Exchange.ItemModel, false);
     UIUtil::SetText(_maximumNum, "/" + std::to_string(data.ExchangeLimit));
     UIUtil::SetDisplay(_shortageSign, isShort);
@@ -43,8 +46,8 @@ void ShopGemQuantityConfirmDialogContent::Initialize(
 void ShopGemQuantityConfirmDialogContent::ShowCount(const ShopExchangeData& data)
 {
     UIUtil::SetText(_selectNum, std::to_string(_requestCount));
-    UIUtil::SetText(_gemBeforeNum, std::to_string(data.Need.BeforeCount));
-    UIUtil::SetText(_gemAfterNum, std::to_string(data.Need.AfterCount));
+    UIUtil::SetText(_gemBeforeNum, WithComma(data.Need.BeforeCount));
+    UIUtil::SetText(_gemAfterNum, WithComma(data.Need.AfterCount));
 }
 
 void ShopGemQuantityConfirmDialogContent::Click(Dialog::ButtonType type)
@@ -57,10 +60,10 @@ void ShopGemQuantityConfirmDialogContent::Click(Dialog::ButtonType type)
 void ShopGemPurchaseDialogContent::Initialize(const std::string& itemInfo, GemPurse before, GemPurse after)
 {
     UIUtil::SetText(_infoMessage, Message::Get(MstMessageTypeEnum::ShopConfirmMessage, {itemInfo}));
-    UIUtil::SetText(_freeGemBeforeNum, std::to_string(before.Free));
-    UIUtil::SetText(_freeGemAfterNum, std::to_string(after.Free));
-    UIUtil::SetText(_payGemBeforeNum, std::to_string(before.Paid));
-    UIUtil::SetText(_payGemAfterNum, std::to_string(after.Paid));
+    UIUtil::SetText(_freeGemBeforeNum, WithComma(before.Free));
+    UIUtil::SetText(_freeGemAfterNum, WithComma(after.Free));
+    UIUtil::SetText(_payGemBeforeNum, WithComma(before.Paid));
+    UIUtil::SetText(_payGemAfterNum, WithComma(after.Paid));
 }
 
 void ShopGemPurchaseDialogContent::Click(Dialog::ButtonType type)
@@ -77,7 +80,7 @@ void ShopGemMatterDialogListItem::Initialize(const std::string& title, const std
     for (const auto& item : items)
         detail += (detail.empty() ? "" : "\n")
             + Message::Get(MstMessageTypeEnum::ShopNameAndCount,
-                {GetShopName(item, MasterdataAccessor::Instance()), item->ItemCount});
+                {GetShopName(item, MasterdataAccessor::Instance()), WithComma(item->ItemCount)});
     UIUtil::SetText(_title, title);
     UIUtil::SetText(_detail, detail);
     UIUtil::SetDisplay(this, !items.empty());
