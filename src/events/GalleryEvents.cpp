@@ -91,8 +91,13 @@ private:
     void ShowClass() { Run(_ranking->PlayTemporaryRank(MstSeasonChallengeRankTypeEnum::ARank, {})); }
     void ShowFriend()
     {
-        _activity->Setup({.ActivityData = MakeRef<ActivityData>(ActivityData{
-                              .UserName = "Wren", .StyleId = 1101100, .EventType = Escape, .EventId = 301})});
+        const auto mission = First<MstEscapeMissionSetRecord>();
+        _activity->Setup({.ActivityData = MakeRef<ActivityData>(ActivityData{.UserName = "Wren",
+                              .StyleId = 1101100,
+                              .EventType = Escape,
+                              .EventId = mission->Id,
+                              .MissionId = mission->MissionId,
+                              .MissionSubId = mission->SubId})});
     }
     void ShowFeathers()
     {

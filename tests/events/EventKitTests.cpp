@@ -1,0 +1,283 @@
+#include "assets/AssetManager.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
+#include "core/util/StringDefine.hpp"
+#include "engine/draw/Font.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "events/EventCmnFooter.hpp"
+#include "kit/events/EscapeFeatherBonus.hpp"
+#include "kit/events/EventCommonReward.hpp"
+#include "kit/events/EventTopPeriod.hpp"
+#include "kit/events/RankingNumber.hpp"
+#include "kit/events/RankingScoreItem.hpp"
+#include "kit/players/FriendListItem.hpp"
+#include "kit/players/TitleList.hpp"
+#include "records/master/item.hpp"
+#include "records/master/rescue.hpp"
+#include "records/master/wall_defense.hpp"
+#include "records/user/profile.hpp"
+#include "tests/DesignData.hpp"
+#include "tests/hub/HubTest.hpp"
+#include "tests/rules/Rows.hpp"
+
+using namespace App;
+using enum MstEventTypeEnum;
+
+namespace
+{
+
+// The game's own design data, a player without a server, and a canvas.
+class EventKitTest : public HubTest
+{
+protected:
+    void SetUp() override
+    {
+        HubTest::SetUp();
+        LoadDesignData(MasterdataAccessor::Instance());
+        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+        (new SceneObject("Assets"))->Add<AssetManager>()->LoadSelectors.clear(); // there are no pictures
+        _canvas = new SceneObject("Canvas");
+        _canvas->Add<Canvas>();
+    }
+    void Play(UserData user)
+    {
+        user.Profile = MakeRef<ProfileData>();
+        _hub->SetDirectUserData(MakeRef<UserData>(user), {});
+    }
+    template <class T>
+    Handle<T> Make(const std::string& name)
+    {
+        return Instantiate<T>(Template::Find(name), _canvas);
+    }
+    // Every text that can be seen below an object, in the order of the tree.
+    static std::string Read(const SceneObject* object)
+    {
+        std::string all;
+        if (!object->IsActiveInTree())
+            return all;
+        if (const auto label = object->Get<Label>())
+            all = StringDefine::DeleteSize(label->Text);
+        for (const SceneObject* child : object->Children())
+            if (const std::string text = Read(child); !text.empty())
+                all += (all.empty() ? "" : "|") + text;
+        return all;
+    }
+    template <class T>
+    static std::string Read(const Handle<T>& widget)
+    {
+        return Read(widget->GetSceneObject());
+    }
+    static std::string ReadRows(const Handle<Component>& list) // of a grid
+    {
+        FrameLoop::RunFrame();
+        std::string all;
+        for (const auto& row : list->GetSceneObject()->template GetInChildren<QelUIEndlessGrid>()->GetItemList())
+            if (row->IsActiveInTree())
+                all += (all.empty() ? "" : " / ") + Read(static_cast<const SceneObject*>(row));
+        return all;
+    }
+
+    SceneObject* _canvas = nullptr;
+};
+
+} // namespace
+
+TEST_F(EventKitTest, APlaceHasALookOfItsOwn)
+{
+    using Mode = RankingNumber::DispMode;
+    const std::pair<int64_t, Mode> cases[] = {{1, Mode::First}, {2, Mode::Second}, {3, Mode::Third}, {4, Mode::High},
+        {99, Mode::High}, {100, Mode::Middle}, {9999, Mode::Middle}, {10000, Mode::Low}, {0, Mode::Outside},
+        {-1, Mode::Outside}};
+    for (const auto& [rank, mode] : cases)
+        EXPECT_EQ(RankingNumber::GetDispMode(rank), mode) << rank;
+
+    const auto number = Make<RankingNumber>("events/RankingNumber");
+    number->Setup(12345, {}, Rescue);
+    EXPECT_EQ(Read(number), "No. 12,345");
+    number->Setup(0, {}, Rescue);
+    EXPECT_EQ(Read(number), "-");
+    number->Setup(7, MstSeasonChallengeRankTypeEnum::S1Rank, SeasonChallenge);
+    EXPECT_EQ(Read(number), ""); // a medal
+}
+
+TEST_F(EventKitTest, EachEventCountsInItsOwnWay)
+{
+    const auto item = Make<RankingScoreItem>("events/RankingScoreItem");
+    const std::pair<RankingScoreItem::Setting, std::string> cases[] = {
+        {{.EventType = Rescue, .Score = 41}, "41 helped"},
+        {{.EventType = Escape, .Score = 83'456}, "1:23.456"},
+        {{.EventType = Escape, .Score = 3'723'456}, "2:03.456"}, // no hours
+        {{.EventType = WallDefense, .EventId = 2, .Score = 12}, "Hardest hits|12 times"},
+        {{.EventType = WallDefense, .EventId = 3, .Score = 1'234'567}, "Damage in all|1,234,567"},
+        {{.EventType = SeasonChallenge, .Score = 38'420, .RankPoint = 1200}, "1,200|38,420"},
+        {{.EventType = SeasonChallenge, .Score = 38'420, .DayOfWeek = 0}, "38,420"},
+        {{.EventType = Normal, .Score = 5}, ""},
+    };
+    for (const auto& [setting, text] : cases)
+    {
+        item->Setup(setting);
+        EXPECT_EQ(Read(item), text);
+    }
+}
+
+TEST_F(EventKitTest, TheFootTellsPlaceAndScore)
+{
+    const auto milliseconds = [](int64_t count) { return Span{count * TicksPerSecond / 1000}; };
+    const std::pair<int64_t, std::string> times[] = {
+        {0, "--'--\"--"}, {65'250, "01'05\"250"}, {2 * 3600 * 1000 + 1500, "99'01\"500"}};
+    for (const auto& [time, text] : times)
+        EXPECT_EQ(EventFooterScore::GetTimeText(milliseconds(time)), text);
+    EXPECT_EQ(EventFooterScore::GetPointText(0, "pt"), "-------");
+    EXPECT_EQ(EventFooterScore::GetPointText(1500, "pt"), "1,500pt");
+
+    EXPECT_EQ(EventFooterParty::GetNeighbour(1, -1, 10), 10);
+    EXPECT_EQ(EventFooterParty::GetNeighbour(10, 1, 10), 1);
+    EXPECT_EQ(EventFooterParty::GetNeighbour(3, 1, 10), 4);
+}
+
+TEST_F(EventKitTest, SpiritsBlessARescue)
+{
+    auto& master = MasterdataAccessor::Instance();
+    Put<MstRescueSpiritBonusRecord>(
+        master, {{.Id = 1, .SpiritId = 40001, .BonusSettingId = 1}, {.Id = 1, .SpiritId = 40002, .BonusSettingId = 2}});
+    Put<MstRescueSpiritBonusSettingRecord>(master,
+        {{.Id = 1, .LimitBreak = 1, .PointUpPercent = 20}, {.Id = 2, .LimitBreak = 1, .PointUpPercent = 10},
+            {.Id = 2, .LimitBreak = 3, .PointUpPercent = 30}});
+    const MstRescueRecord rescue{.Id = 1};
+    const auto spirits =
+        Records<SpiritData>({{.SpiritId = 40001}, {.SpiritId = 40002, .LimitBreakCnt = 2}, {.SpiritId = 40003}});
+    const auto blessing = EventCmnFooter::GetBlessing(&rescue, spirits);
+    EXPECT_FLOAT_EQ(blessing.Rate, 1.5f);
+    EXPECT_EQ(blessing.SpiritNum, 4);
+    EXPECT_FLOAT_EQ(EventCmnFooter::GetBlessing(&rescue, {}).Rate, 1);
+}
+
+TEST_F(EventKitTest, FeathersBringWhatTheRunGives)
+{
+    auto& master = MasterdataAccessor::Instance();
+    const auto show = [&](int64_t perFeather, int64_t limit, int64_t held)
+    {
+        Put<MstEscapeFeatherBonusRecord>(master,
+            {{.Id = 1, .AddStaminaValue = perFeather, .StaminaLimit = limit, .SpeedUpStep = 5, .SpeedSetId = 6}});
+        Put<MstEscapeFeatherStepSetRecord>(master,
+            {{.Id = 5, .Step = 1, .FeatherNum = 3}, {.Id = 5, .Step = 2, .FeatherNum = 9},
+                {.Id = 6, .Step = 3, .FeatherNum = 1}});
+        Put<MstEscapeDungeonSetRecord>(
+            master, {{.Id = 1, .DungeonId = 7, .Level = MstEscapeLayerTypeEnum(1), .FeatherBonusId = 1}});
+        Put<MstEscapeRecord>(master, {{.Id = 1, .DungeonSetId = 1}});
+        UserData user;
+        user.Escapes = Records<EscapeData>({{.EventId = 1, .DungeonId = 7, .DashCount = held}});
+        Play(user);
+        const auto dialog = Make<EscapeFeatherBonusDialogContent>("events/EscapeFeatherBonusDialogContent");
+        dialog->Initialize({master.Get<MstEscapeRecord>().Get(1), master.Get<MstEscapeDungeonSetRecord>().Get(1)});
+        return Read(dialog);
+    };
+    EXPECT_EQ(
+        show(20, 100, 7), "Upper Cave|Full|5/5|Longer breath|+100|Faster feet|Got it|Faster feet|From 9 feathers");
+    EXPECT_EQ(
+        show(0, 30, 2), "Upper Cave|0/30|Longer breath|+0|Faster feet|From 3 feathers|Faster feet|From 9 feathers");
+}
+
+TEST_F(EventKitTest, TheWallShowsTheGlimsThatMatterMost)
+{
+    auto& master = MasterdataAccessor::Instance();
+    const auto show = [&](std::vector<int32_t> priorities)
+    {
+        std::vector<MstWdSpiritBonusRecord> bonuses;
+        for (const int32_t priority : priorities) // each brings as many shells as its priority
+            bonuses.push_back({.Id = 1, .SpiritId = 40001, .BonusSettingId = priority, .Priority = priority});
+        Put<MstWdSpiritBonusRecord>(master, bonuses);
+        Put<MstWdSpiritBonusSettingRecord>(master,
+            {{.Id = 3, .LimitBreak = 1, .BonusItemNum = 3}, {.Id = 4, .LimitBreak = 2, .BonusItemNum = 4},
+                {.Id = 5, .LimitBreak = 1, .BonusItemNum = 5}});
+        const auto box = Make<WallDefenseSpiritBuffInfo>("events/WallDefenseSpiritBuffInfo");
+        box->Initialize(1, {});
+        return Read(box);
+    };
+    EXPECT_EQ(show({1, 2, 3, 4, 5}), "×5|×0|×3"); // nobody says what the fourth one brings
+    EXPECT_EQ(show({3}), "×3");
+    EXPECT_EQ(show({}), "No Glim brings shells");
+}
+
+TEST_F(EventKitTest, ThePeriodCountsInItsLargestUnit)
+{
+    const auto period = Make<EventTopPeriod>("events/EventTopPeriod");
+    const std::pair<int64_t, std::string> cases[] = {
+        {51 * 60, "Open now 2 d"}, {23 * 60 + 10, "Open now 23 h"}, {59, "Open now 59 min"}, {-5, "Open now 0 min"}};
+    for (const auto& [minutes, text] : cases)
+    {
+        period->Setup({.EndTime = TimeUtil::ServerTime() + Span{minutes * TicksPerMinute + TicksPerSecond}});
+        EXPECT_EQ(Read(period), text);
+    }
+}
+
+TEST_F(EventKitTest, ARewardTellsForWhichPlaces)
+{
+    auto& master = MasterdataAccessor::Instance();
+    Put<MstSeasonChallengeRankingRewardRecord>(master,
+        {{.Id = 1, .Order = 11}, {.Id = 1, .Order = 1}, {.Id = 1, .Order = 2}, {.Id = 1, .Order = 51},
+            {.Id = 1, .Order = 3}});
+    Put<MstSeasonChallengeDailyRewardRecord>(
+        master, {{.Id = 1, .Score = 500'000}, {.Id = 1, .Score = 100'000}, {.Id = 1, .Score = 1'000'000}});
+    Put<MstSeasonChallengeRecord>(master, {{.Id = 1, .DailyRewardId = 1, .RankingRewardId = 1}});
+    const auto dialog = Make<EventCommonRewardDialogContent>("events/EventCommonRewardDialogContent");
+    const auto season = master.Get<MstSeasonChallengeRecord>().Get(1);
+    using Type = EventCommonRewardDialogContent::RewardType;
+    dialog->Initialize({.FocusRewardType = Type::Season, .SeasonChallengeRecord = season});
+    EXPECT_EQ(ReadRows(dialog), "No. 1 / No. 2 / No. 3 to 10 / No. 11 to 50 / No. 51 to 100");
+    dialog->Initialize({.FocusRewardType = Type::Daily, .SeasonChallengeRecord = season});
+    EXPECT_EQ(ReadRows(dialog), "1,000,000 or more / 500,000 or more / 100,000 or more");
+}
+
+// ---- other players
+
+TEST_F(EventKitTest, APlayersWordsAreShownAsTheyAre)
+{
+    const std::pair<std::string, std::string> cases[] = {{"twelve chars", "twelve chars"},
+        {"twelve chars!", "twelve chars..."}, {"two\nlines", "twolines"}, {"eleven char🦀", "eleven char..."}};
+    for (const auto& [message, shown] : cases)
+        EXPECT_EQ(FriendListItem::ShortenMessage(message), shown);
+
+    Play({});
+    const auto profile = MakeRef<ProfileDisplayData>();
+    profile->UserName = "<size=99>Wren";
+    profile->LastLoginTime = TimeUtil::ServerTime() - Span{25 * TicksPerHour};
+    const auto row = Make<FriendListItem>("friend/FriendListItem");
+    row->Initialize(MakeRef<FriendData>(FriendData{.ProfileDisplayData = profile}), FriendListItem::DispMode::List, {});
+    const auto name = FindObjectInChildren(row->GetSceneObject(), "NameText")->Get<Label>();
+    EXPECT_EQ(name->Text, "<size=99>Wren");
+    EXPECT_FALSE(name->IsRich);
+    EXPECT_EQ(FindObjectInChildren(row->GetSceneObject(), "LoginTimeText")->Get<Label>()->Text, "1 d ago");
+}
+
+TEST_F(EventKitTest, ARowThatWasJustFilledTakesNoTap)
+{
+    Play({});
+    std::vector<FriendListItem::ButtonType> taps;
+    const FriendListItem::TapCallback onTap{this, [&](auto type, FriendListItem*) { taps.push_back(type); }};
+    const auto row = Make<FriendListItem>("friend/FriendListItem");
+    const auto tap = [&](const char* button)
+    { FindObjectInChildren(row->GetSceneObject(), button)->Get<AppButton>()->OnClick(); };
+    row->Initialize(MakeRef<FriendData>(), FriendListItem::DispMode::List, onTap);
+    tap("ReleaseButton");
+    EXPECT_TRUE(taps.empty());
+    FrameLoop::RunFrame();
+    tap("ReleaseButton");
+    tap("LikeButton");
+    EXPECT_EQ(taps, (std::vector{FriendListItem::ButtonType::Release, FriendListItem::ButtonType::Good}));
+    EXPECT_TRUE(row->IsCheckGood());
+}
+
+TEST_F(EventKitTest, TitlesThatMayBeWorn)
+{
+    Put<MstTitleRecord>(MasterdataAccessor::Instance(),
+        {{.Id = 4, .Name = "Held"}, {.Id = 0}, {.Id = 1, .Name = "Everybody's", .DefaultFlag = 1},
+            {.Id = 2, .Name = "Lost"}, {.Id = 3, .Name = "Unknown"}});
+    UserData user;
+    user.Titles = Records<TitleData>({{.TitleId = 2}, {.TitleId = 4, .CurrentCnt = 1}});
+    Play(user);
+    std::string worn;
+    for (const int64_t id : {0, 1, 2, 3, 4, 5})
+        worn += TitleListItem::IsEnable(id) ? std::to_string(id) : "-";
+    EXPECT_EQ(worn, "-1--4-");
+}
