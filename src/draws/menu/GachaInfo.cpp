@@ -53,14 +53,20 @@ std::string GetClosedMessage(const MstGachaRecord& gacha)
 void GachaInfo::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_root, _banner, _title, _message, _limitDateText, _closedInfoText, _tips, _limitDate, _closedInfo,
-        _oneButton, _tenButton, _payOneButton, _payTenButton, _payTenLimitButton, _detailButton, _exchangeButton,
-        _exchangeRoot, _barStampNum, _barStampNeed, _barStampIcon, _pickup, _stepUpInfo));
+        _oneButton, _tenButton, _payOneButton, _payTenButton, _payTenLimitButton, _detailButton, _trialButton,
+        _exchangeButton, _exchangeRoot, _barStampNum, _barStampNeed, _barStampIcon, _pickup, _stepUpInfo));
 }
 
 void GachaInfo::WhenCreated()
 {
     _defaultPosition = Vector3(_root->GetRect()->AnchoredPosition);
     UIUtil::AddListener(_detailButton, {this, &GachaInfo::OnTapDetail});
+    UIUtil::AddListener(_trialButton,
+        {this, []
+            {
+                if (const auto menu = GachaManager::GetGachaMenuSequence())
+                    menu->ShowTrialCanvas();
+            }});
     UIUtil::AddListener(_exchangeButton,
         {this, [this]
             {
@@ -94,6 +100,7 @@ void GachaInfo::Initialize(int64_t gachaId, GachaMenu* parent)
     UIUtil::SetText(_barStampNeed, Text(Message::Get(MstMessageTypeEnum::GachaBarStampTop, {gacha->NeedStamp})));
     _barStampIcon->Initialize(gachaId);
 
+    UIUtil::SetDisplay(_trialButton, GachaUtil::IsIncludedTrialPlayStyle(sets));
     const auto steps = GachaUtil::GetStepUpInfo(sets);
     _stepUpInfo->Initialize(steps, {this, &GachaInfo::OnTapStepUpDetail});
     SetButtons(sets, steps.IsValid);

@@ -41,7 +41,7 @@ private:
     Handle<SceneObject> _tips, _limitDate, _closedInfo;
     Handle<GachaButton> _oneButton, _tenButton;
     Handle<GachaButton> _payOneButton, _payTenButton, _payTenLimitButton; // for bought Pearls alone
-    Handle<AppButton> _detailButton, _exchangeButton;
+    Handle<AppButton> _detailButton, _trialButton, _exchangeButton;
     Handle<SceneObject> _exchangeRoot;
     Handle<Label> _barStampNum, _barStampNeed;
     Handle<GachaBarStampIcon> _barStampIcon;

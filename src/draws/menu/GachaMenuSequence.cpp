@@ -1,5 +1,6 @@
 #include "draws/menu/GachaMenuSequence.hpp"
 
+#include "coast/trial/WorldMapTrialPlayCanvas.hpp"
 #include "core/Message.hpp"
 #include "core/SequenceManager.hpp"
 #include "core/time/AppTimeUtil.hpp"
@@ -259,6 +260,24 @@ void GachaMenuSequence::OnDisplay(bool isDisplayed)
         _gachaMenu->Initialize(gachaId, false);
         _gachaMenu->GotoExchange();
     }
+}
+
+// ---- before drawing
+
+Routine GachaMenuSequence::TryOn()
+{
+    SetDisplay(false);
+    const Answer<int64_t> gachaId;
+    co_yield WorldMapTrialPlayCanvas::Show(_canvasRoot, gachaId);
+    SetDisplay(true);
+    if (*gachaId < 1)
+    {
+        GachaRefreshManager::Instance()->Execute();
+        co_return;
+    }
+    _gachaMenu->Initialize(*gachaId, true);
+    while (!_gachaMenu->IsReady())
+        co_yield Frame();
 }
 
 } // namespace App

@@ -28,6 +28,7 @@ public:
     // For the buttons of a dialog: what follows it.
     void OpenGacha(GachaRequest request);
     void OpenSpiritCustom();
+    void ShowTrialCanvas() { Do({this, &GachaMenuSequence::TryOn}); } // unless it is busy
 
 private:
     void Bind(SceneFields& fields) override;
@@ -43,6 +44,7 @@ private:
     Routine DrawGacha(GachaRequest request);
     Routine Exchange(GachaRequest request);
     Routine Present(GachaManager::OpenSetting setting);
+    Routine TryOn();
     void OnDisplay(bool isDisplayed);
 
     Handle<AppButton> _backButton;

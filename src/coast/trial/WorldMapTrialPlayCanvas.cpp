@@ -1,0 +1,223 @@
+#include "coast/trial/WorldMapTrialPlayCanvas.hpp"
+
+#include "art/living/SpineCharaAnimation.hpp"
+#include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
+#include "core/util/Lottery.hpp"
+#include "core/util/StringDefine.hpp"
+#include "data/queries/event/MstTrialPlaySetRecordExtensions.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "drama/player/DramaManager.hpp"
+#include "hub/drama/DramaSettings.hpp"
+#include "hub/item/Belongings.hpp"
+#include "hub/style/Styles.hpp"
+#include "kit/coast/WorldMapLoading.hpp"
+#include "kit/rewards/ResultItemGet.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/audio.hpp"
+#include "records/master/chara.hpp"
+#include "records/master/drama.hpp"
+#include "records/master/gacha.hpp"
+#include "records/master/item.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/player_style.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(WorldMapTrialPlayCanvas)
+
+namespace
+{
+
+constexpr float VoiceFadeTime = 0.5f; // seconds
+
+const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
+
+Ref<const MstTrialPlaySettingRecord> GetSetting()
+{
+    return Master().Get<MstTrialPlaySettingRecord>().Find([](const auto& row) { return row.Id > 0; });
+}
+
+std::string GetCharaName(int64_t charaId)
+{
+    return charaId > 0 ? FieldOf(Master().Get<MstCharaRecord>().Get(charaId), &MstCharaRecord::DisplayName) : "";
+}
+
+} // namespace
+
+Routine WorldMapTrialPlayCanvas::Show(Handle<SceneObject> parent, Answer<int64_t> gachaId)
+{
+    const auto canvas = Instantiate<WorldMapTrialPlayCanvas>(Template::Find("coast/TrialPlay"), parent);
+    while (canvas && !canvas->_isClosed)
+        co_yield Frame();
+    if (!canvas)
+        co_return;
+    *gachaId = canvas->_gachaId;
+    canvas->GetSceneObject()->Destroy();
+}
+
+void WorldMapTrialPlayCanvas::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_root, _headerText, _messageText, _charaNameText, _emptyTextObj, _charaMessageWindow,
+        _backgroundImage, _spineRoot, _endlessGrid, _animation, _backButton));
+}
+
+void WorldMapTrialPlayCanvas::WhenCreated()
+{
+    UIUtil::AddListener(_backButton, {this, &WorldMapTrialPlayCanvas::OnTapBack});
+    _endlessGrid->OnUpdateItem().AddListener({this, &WorldMapTrialPlayCanvas::UpdateItem});
+}
+
+Routine WorldMapTrialPlayCanvas::Begin()
+{
+    if (const auto setting = GetSetting())
+    {
+        UIUtil::SetText(_headerText, setting->DisplayName);
+        SpriteManager::SetWorldMapBackImage(_backgroundImage, setting->BackgroundId, _backLoadInfo);
+        ShowList();
+        SetCharacter(true);
+    }
+    co_yield UIUtil::WaitForPlayAnimation(_animation, "In");
+    UIUtil::PlaySafe(_animation, "Default");
+}
+
+void WorldMapTrialPlayCanvas::OnTapBack()
+{
+    Do({this, [this] { return Leave(0); }});
+}
+
+Routine WorldMapTrialPlayCanvas::Leave(int64_t gachaId)
+{
+    _gachaId = gachaId;
+    AudioManager::StopVoiceAll(VoiceFadeTime);
+    co_yield UIUtil::WaitForPlayAnimation(_animation, "Out");
+    _isClosed = true;
+}
+
+// ---- what is there
+
+void WorldMapTrialPlayCanvas::ShowList()
+{
+    _steps = GetPlayableTrialPlayRecord();
+    UIUtil::SetDisplay(_emptyTextObj, _steps.empty());
+    _endlessGrid->SetMaxItemCount(int(_steps.size()));
+    _endlessGrid->ForceUpdateItems();
+}
+
+void WorldMapTrialPlayCanvas::UpdateItem(int index, SceneObject* cell)
+{
+    const auto item = cell->Get<WorldMapTrialPlayItem>();
+    if (!item || size_t(index) >= _steps.size())
+        return;
+    item->OnTapItem = {
+        this, [this](Ref<const MstTrialPlayRecord> step) { Do({this, [this, step] { return Play(step); }}); }};
+    item->Initialize(_steps[size_t(index)]);
+}
+
+void WorldMapTrialPlayCanvas::SetCharacter(bool playVoice)
+{
+    if (_steps.empty())
+    {
+        const auto setting = GetSetting();
+        Say(GetCharaName(setting->DefaultCharaId), setting->DefaultMessage);
+        ShowPerson(setting->DefaultSpineImageId, 0, 0);
+        return;
+    }
+    const auto& step = _steps[size_t(Lottery::Random(int64_t(_steps.size())))];
+    const auto trial = Master().Get<MstTrialPlaySetRecord>().Get(step->Id);
+    const auto style = Master().Get<MstPlayerStyleRecord>().Get(trial->StyleId);
+    Say(GetCharaName(FieldOf(style, &MstPlayerStyleRecord::CharaId)), trial->Message);
+    ShowPerson(trial->SpineImageId, trial->BodyAnimationId, trial->FaceAnimationId);
+    if (trial->Message.empty() || trial->VoiceId < 1 || !playVoice)
+        return;
+    AudioManager::StopVoiceAll();
+    AudioManager::PlayVoice(MstAudioVoiceCategoryEnum::Style, trial->VoiceId);
+}
+
+void WorldMapTrialPlayCanvas::Say(const std::string& name, const std::string& message)
+{
+    UIUtil::SetDisplay(_charaMessageWindow, !message.empty());
+    UIUtil::SetText(_charaNameText, name);
+    UIUtil::SetText(_messageText, StringDefine::ReplaceHeroName(message, Hub<Belongings>()->GetHeroName()));
+}
+
+void WorldMapTrialPlayCanvas::ShowPerson(int64_t spineId, int64_t bodyAnimationId, int64_t faceAnimationId)
+{
+    if (spineId == std::exchange(_spineId, spineId))
+        return;
+    _spineLoadInfo.Cancel();
+    if (_person)
+        _person->Destroy();
+    const auto show = [this, bodyAnimationId, faceAnimationId](const SpineManager::Load& load)
+    {
+        if (!load || !load->Result())
+            return;
+        _person = Instantiate(load->Result(), _spineRoot);
+        const auto animation = _person->Get<SpineCharaAnimation>();
+        if (animation && bodyAnimationId > 0 && faceAnimationId > 0)
+            animation->Play(bodyAnimationId, faceAnimationId, false);
+        else if (animation)
+            animation->PlayFaceAnim(MstDramaCharaFaceTypeEnum::Default);
+    };
+    SpineManager::LoadSpineBySpineId(spineId, SpineManager::Type::Normal, _spineLoadInfo, {this, show});
+}
+
+// ---- trying one on
+
+Routine WorldMapTrialPlayCanvas::Play(Ref<const MstTrialPlayRecord> step)
+{
+    AudioManager::SaveBundleBgmPlayInfo();
+    AudioManager::StopBgmAll();
+    AudioManager::StopVoiceAll(VoiceFadeTime);
+    const auto trial = Master().Get<MstTrialPlaySetRecord>().Get(step->Id);
+    const auto style = Master().Get<MstPlayerStyleRecord>().Get(trial->StyleId);
+    const auto scene = Master().Get<MstDramaSceneRecord>().Get(step->DramaSceneId);
+    co_yield WorldMapLoading::Show({.EmblemId = FieldOf(style, &MstPlayerStyleRecord::EmblemId),
+        .Category = _headerText->Text,
+        .Title = FieldOf(scene, &MstDramaSceneRecord::TitleName),
+        .Place = Message::Get(MstMessageTypeEnum::TrialPlayTitle)});
+    co_yield PlayStory(step->DramaSceneId);
+
+    const Answer<Ref<ProtocolReadTrialPlayResultResponse>> answer;
+    co_yield Hub<Styles>()->SendReadTrialPlay(step->Id, step->Step, answer);
+    co_yield DialogManager::TellFailure(CodeOf(*answer));
+    AudioManager::PlayBundleBgmBySaveInfo(BgmMap::BundleCue::Bgm_WorldQuest_01);
+    ShowList();
+    SetCharacter(false);
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
+    if (IsSuccess(*answer))
+        co_yield TellResult(step);
+}
+
+Routine WorldMapTrialPlayCanvas::PlayStory(int64_t dramaSceneId)
+{
+    const auto drama = DramaManager::Instance();
+    co_yield drama->StartDrama(Hub<DramaSettings>()->CreateDramaSetting(0, {}, dramaSceneId), Scene::Active()->Name());
+    UIUtil::SetDisplay(_root, false);
+    co_yield drama->PlayDrama();
+    while (!drama->IsDramaFinished())
+        co_yield Frame();
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    UIUtil::SetDisplay(_root, true);
+    co_yield drama->UnloadDrama();
+}
+
+Routine WorldMapTrialPlayCanvas::TellResult(Ref<const MstTrialPlayRecord> step)
+{
+    if (const auto reward = Master().Get<MstRewardRecord>().Get(step->RewardId))
+        co_yield ResultItemGet::Show({CreateItemModel(reward)}, ResultItemGet::DispMode::QuestClear, "");
+    const auto trial = Master().Get<MstTrialPlaySetRecord>().Get(step->Id);
+    if (step->Step != GetMaxStep(trial, Master()))
+        co_return;
+    const Answer<bool> isYes;
+    co_yield DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::ConfirmWindow),
+        Message::Get(MstMessageTypeEnum::TrialPlayRecommendGachaMessage), isYes);
+    if (*isYes)
+        co_yield Leave(trial->TranslateGachaId);
+}
+
+} // namespace App

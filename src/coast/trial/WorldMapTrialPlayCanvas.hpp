@@ -1,0 +1,56 @@
+#pragma once
+#include "art/living/SpineManager.hpp"
+#include "coast/trial/WorldMapTrialPlayItem.hpp"
+#include "dialogs/Screen.hpp"
+#include "ui/lists/QelUIEndlessGrid.hpp"
+
+namespace App
+{
+
+// Coats to try on before they wash up. Each tells a short story a step, and leaves something in the pocket; after the
+// last one the player may look for it: coast/TrialPlay.json
+//   const Answer<int64_t> gachaId;
+//   co_yield WorldMapTrialPlayCanvas::Show(_canvasRoot, gachaId);
+class WorldMapTrialPlayCanvas final : public Screen
+{
+public:
+    // Over a screen that hides meanwhile. Ends when the player goes back, or wants to go to a draw; 0 for none.
+    static Routine Show(Handle<SceneObject> parent, Answer<int64_t> gachaId);
+
+private:
+    void Bind(SceneFields& fields) override;
+    void WhenCreated() override;
+    void WhenStarted() override { Do({this, &WorldMapTrialPlayCanvas::Begin}); }
+    void OnTapBack() override;
+
+    Routine Begin();
+    Routine Play(Ref<const MstTrialPlayRecord> step);
+    Routine PlayStory(int64_t dramaSceneId);
+    Routine TellResult(Ref<const MstTrialPlayRecord> step);
+    Routine Leave(int64_t gachaId);
+
+    void ShowList();
+    void UpdateItem(int index, SceneObject* cell);
+    void SetCharacter(bool playVoice); // somebody whose coat is there, else whoever looks after them
+    void Say(const std::string& name, const std::string& message);
+    void ShowPerson(int64_t spineId, int64_t bodyAnimationId, int64_t faceAnimationId);
+
+    Handle<SceneObject> _root; // all of it, hidden during a story
+    Handle<Label> _headerText, _messageText, _charaNameText;
+    Handle<SceneObject> _emptyTextObj, _charaMessageWindow;
+    Handle<Image> _backgroundImage;
+    Handle<SceneObject> _spineRoot;
+    Handle<QelUIEndlessGrid> _endlessGrid;
+    Handle<ClipPlayer> _animation; // "In", "Default", "Out"
+    Handle<AppButton> _backButton;
+
+    SpriteManager::LoadInfo _backLoadInfo;
+    SpineManager::LoadInfo _spineLoadInfo;
+    Handle<SceneObject> _person;
+    List<Ref<const MstTrialPlayRecord>> _steps; // the next one of each coat
+    int64_t _spineId = 0;
+    int64_t _gachaId = 0;
+    bool _isClosed = false;
+};
+
+} // namespace App
