@@ -1,11 +1,13 @@
 #include "coast/WorldMapSequence.hpp"
 
 #include "audio/AudioManager.hpp"
+#include "coast/trial/WorldMapTrialPlayCanvas.hpp"
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "home/HomeHooks.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/map/MapMarks.hpp"
 #include "hub/session/AssetUpkeep.hpp"
@@ -35,6 +37,7 @@ void WorldMapSequence::Bind(SceneFields& fields)
 {
     fields.Bind(
         NAMED(_worldMap, _questSelect, _questList, _headerTitle, _backButton, _header, _tiltShift, _commonMenuObject));
+    fields.Bind(NAMED(_trialPlayButton, _roots, _nullCanvas));
 }
 
 void WorldMapSequence::WhenCreated()
@@ -43,6 +46,7 @@ void WorldMapSequence::WhenCreated()
     _stateMachine.Register(State::WorldMap, {this, &WorldMapSequence::UpdateWorldMap});
     _stateMachine.Register(State::QuestSelect, {this, &WorldMapSequence::UpdateQuestSelect});
     _stateMachine.Register(State::QuestList, {this, &WorldMapSequence::UpdateQuestList});
+    _stateMachine.Register(State::TrialPlay, {this, &WorldMapSequence::UpdateTrialPlay});
     _stateMachine.Register(State::Translate, {this, &WorldMapSequence::UpdateTranslate});
     _stateMachine.OnChangedState = {this, [this](State) { UpdateUi(); }};
     UIUtil::AddListener(_backButton, {this, &WorldMapSequence::OnTapBack});
@@ -51,6 +55,11 @@ void WorldMapSequence::WhenCreated()
     _worldMap->OnTapToSpot = {this, [this](const auto& place) { Select({.WorldMapPlaceRecord = place}); }};
     _worldMap->OnTapToEventSpot = {this, [this](const auto& place) { Select({.WorldMapEventPlaceRecord = place}); }};
     _worldMap->OnTapQuestList = {this, [this] { _stateMachine.Next(State::QuestList); }};
+    _trialPlayButton->OnTapButton = {this, [this]
+        {
+            if (IsAnyIdle())
+                _stateMachine.Next(State::TrialPlay);
+        }};
     const Callback<void(TranslateSetting)> goThere = {
         this, [this](TranslateSetting place) { _translateSetting = std::move(place); }};
     _questList->OnTapItem = goThere;
@@ -86,6 +95,7 @@ Routine WorldMapSequence::UpdateInit()
 Routine WorldMapSequence::UpdateWorldMap()
 {
     SetLens(true);
+    _trialPlayButton->UpdateUi();
     if (IsForceMove())
     {
         _worldMap->Open(false);
@@ -183,6 +193,28 @@ Routine WorldMapSequence::WaitForPanel(Handle<Panel> panel)
         if (_translateSetting)
             panel->Close(); // as soon as it can
         co_yield Frame{};
+    }
+}
+
+// ---- coats to try on, in place of the coast
+
+Routine WorldMapSequence::UpdateTrialPlay()
+{
+    const auto show = [this](bool isShown)
+    {
+        for (const auto& root : _roots)
+            UIUtil::SetDisplay(root, isShown);
+    };
+    _worldMap->Close();
+    show(false);
+    const Answer<int64_t> gachaId;
+    co_yield WorldMapTrialPlayCanvas::Show(_nullCanvas, gachaId);
+    if (*gachaId > 0)
+        co_yield HomeHooks::GotoGachaMenu(*gachaId);
+    else
+    {
+        show(true);
+        _stateMachine.Next(State::WorldMap);
     }
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "coast/trial/WorldMapTrialPlayButton.hpp"
 #include "coast/WorldMap.hpp"
 #include "coast/WorldMapQuestList.hpp"
 #include "coast/WorldMapQuestSelect.hpp"
@@ -22,6 +23,7 @@ private:
         WorldMap,
         QuestSelect,
         QuestList,
+        TrialPlay,
         Translate,
         CommonMenu
     };
@@ -35,6 +37,7 @@ private:
     Routine UpdateWorldMap();
     Routine UpdateQuestSelect();
     Routine UpdateQuestList();
+    Routine UpdateTrialPlay();
     Routine UpdateTranslate();
 
     static bool IsForceMove(); // somebody has sent the player to a place
@@ -56,6 +59,9 @@ private:
     Handle<App::WorldMap> _worldMap;
     Handle<WorldMapQuestSelect> _questSelect;
     Handle<WorldMapQuestList> _questList;
+    Handle<WorldMapTrialPlayButton> _trialPlayButton;
+    std::vector<Handle<SceneObject>> _roots; // all that is seen of the coast
+    Handle<SceneObject> _nullCanvas; // of what lies in its place
     Handle<Label> _headerTitle;
     Handle<AppButton> _backButton;
     Handle<SceneObject> _header;
