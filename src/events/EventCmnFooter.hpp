@@ -12,7 +12,7 @@ namespace App
 {
 
 // The foot of every event's screen: ways out, the player's place, what helps, and the party that goes next. It shows
-// what that event has: events/EventCmnFooter.json
+// what that event has: events/Footer.json
 //   _footer->UpdateCurrentParty();
 //   _footer->Setup({.EventType = MstEventTypeEnum::Escape, .EventId = event->Id, …});
 class EventCmnFooter final : public QelComponent

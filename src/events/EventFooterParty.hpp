@@ -9,7 +9,7 @@ namespace App
 {
 
 // The party that goes next, in the foot of an event. The player turns to the other ones, or sees the one that is on its
-// way: events/EventFooterParty.json
+// way: events/FooterParty.json
 class EventFooterParty final : public TaskComponent
 {
 public:

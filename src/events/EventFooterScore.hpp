@@ -6,7 +6,7 @@
 namespace App
 {
 
-// The player's place and best score, in the foot of an event: events/EventFooterScore.json
+// The player's place and best score, in the foot of an event: events/FooterScore.json
 class EventFooterScore final : public QelComponent
 {
 public:

@@ -2,12 +2,15 @@
 #include "dungeon/hud/DungeonContinueInfo.hpp"
 #include "dungeon/hud/DungeonHpGaugeList.hpp"
 #include "dungeon/hud/DungeonMenuList.hpp"
+#include "dungeon/hud/RescueDungeonItem.hpp"
 #include "engine/FrameLoop.hpp"
 #include "hub/DataManager.hpp"
 #include "kit/rewards/DungeonTreasureNumDialogContent.hpp"
+#include "records/master/ability.hpp"
 #include "records/master/common.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/rules/Rows.hpp"
 
 using namespace App;
 
@@ -200,6 +203,45 @@ TEST_F(HudTest, TellsWhatGettingUpHasCost)
     EXPECT_TRUE(root->IsActive());
     info->Setup(nullptr);
     EXPECT_FALSE(root->IsActive());
+}
+
+TEST_F(HudTest, WhatHelpsAgainstGreatFoesIsCountedAndListed)
+{
+    using enum MstDungeonItemEnum;
+    Put<MstDungeonItemParamRecord>(MasterdataAccessor::Instance(),
+        {{.Id = 1, .ItemId = DebuffSleep, .DisplayName = "Lullaby", .AbilityId = 1},
+            {.Id = 2, .ItemId = AddBp, .DisplayName = "Chestnut"},
+            {.Id = 3, .ItemId = DebuffSlow, .DisplayName = "Tar"}});
+    Put<MstAbilityRecord>(MasterdataAccessor::Instance(), {{.Id = 1, .DisplayName = "Sleepy foes"}});
+    const auto button = Instantiate<RescueDungeonItem>(Template::Find("dungeon/event/RescueDungeonItem"), _canvas);
+    const auto list = button->GetSceneObject()->GetInChildren<RescueDungeonItemList>(true);
+    const auto read = [](const SceneObject* object)
+    {
+        std::string all;
+        for (const auto& label : object->GetAllInChildren<Label>())
+            all += label->Text + "|";
+        return all;
+    };
+    EXPECT_EQ(read(button->GetSceneObject()), "×0|");
+    EXPECT_FALSE(button->GetSceneObject()->Get<AppButton>()->IsInteractable());
+
+    int closed = 0;
+    button->Setup({.OnClose = {this, [&](bool) { ++closed; }}});
+    button->UpdateInfos({{DebuffSleep, 3}, {DebuffSlow, 0}, {AddBp, 1}}); // as they were found
+    EXPECT_EQ(read(button->GetSceneObject()), "×4|");
+    EXPECT_TRUE(button->GetSceneObject()->Get<AppButton>()->IsInteractable());
+    button->ShowDetail();
+    button->ShowDetail();
+    RunFrames(2);
+    std::string rows;
+    for (const auto& row : list->GetSceneObject()->GetInChildren<QelUIEndlessGrid>()->GetItemList())
+        if (row->IsActive())
+            rows += read(row);
+    EXPECT_EQ(rows, "Lullaby|Sleepy foes|×3|Chestnut||×1|");
+    button->ForceClose();
+    button->ForceClose();
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(list->GetSceneObject()->IsActive());
 }
 
 } // namespace

@@ -91,7 +91,7 @@ void RescueDungeonItemListItem::Setup(MstDungeonItemEnum item, int64_t num)
     const auto& master = MasterdataAccessor::Instance();
     const auto row = FindBy(master.Get<MstDungeonItemParamRecord>(), &MstDungeonItemParamRecord::ItemId, item);
     const auto ability = row && row->AbilityId > 0 ? master.Get<MstAbilityRecord>().Get(row->AbilityId) : nullptr;
-    UIUtil::SetText(_textName, row && ability ? row->DisplayName : "");
+    UIUtil::SetText(_textName, FieldOf(row, &MstDungeonItemParamRecord::DisplayName));
     UIUtil::SetText(_textDetail, FieldOf(ability, &MstAbilityRecord::DisplayName));
     UIUtil::SetText(_textNum, Format("×{0}", {num}));
 }

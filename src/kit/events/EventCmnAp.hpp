@@ -7,7 +7,7 @@
 namespace App
 {
 
-// What an event takes to enter, how much is left, and when more comes: events/EventCmnAp.json
+// What an event takes to enter, how much is left, and when more comes: events/Stamina.json
 class EventCmnAp final : public QelComponent
 {
 public:

@@ -13,7 +13,6 @@ public:
     static constexpr size_t SpiritBonusMax = 3; // shown
 
     void Initialize(int64_t eventId, const Callback<void()>& infoButtonCallback);
-    void UpdateSpiritBuff(int64_t /* partyNo */) {} // it is the same for every party
 
 private:
     struct SpiritObjectSet

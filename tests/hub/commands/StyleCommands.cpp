@@ -25,7 +25,7 @@ const std::vector<CommandCase> Cases = {
     {"api/trialPlay/Result", "somebody's coat was tried on", R"({})",
         [](DataManager& hub) { return hub.SendReadTrialPlay(1101500, 1, {}); },
         "BasicItems 20 ItemCount 300 > 320, TrialPlayDatas 1101500 TrialPlayStep 0 > 1",
-        [](DataManager& hub) { return hub.SendReadTrialPlay(1101500, 2, {}); }},
+        [](DataManager& hub) { return hub.SendReadTrialPlay(1101500, 1, {}); }},
 };
 
 } // namespace
