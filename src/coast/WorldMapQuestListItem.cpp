@@ -1,15 +1,20 @@
 #include "coast/WorldMapQuestListItem.hpp"
 
+#include "data/rules/quest/QuestConditions.hpp"
+#include "hub/map/StoryMaps.hpp"
+#include "records/master/map.hpp"
 #include "storage/AppPrefs.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 namespace App
 {
 
 HOVRA_COMPONENT(WorldMapQuestListItem)
 HOVRA_COMPONENT(WorldMapQuestListItemParent)
+HOVRA_COMPONENT(WorldMapQuestListItemSet)
 
 void WorldMapQuestListItem::Bind(SceneFields& fields)
 {
@@ -51,6 +56,39 @@ void WorldMapQuestListItemParent::Initialize(const Ref<const MstQuestRecord>& qu
     UIUtil::SetDisplay(looks[look], true);
     looks[look]->OnTapItem = onTapItem;
     looks[look]->Initialize(quest, place, playable, isNew);
+}
+
+// ---- the block
+
+void WorldMapQuestListItemSet::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_gridLayout, _cell, _titleText, _emptyText));
+}
+
+void WorldMapQuestListItemSet::Initialize(const std::string& title, const List<int64_t>& questList)
+{
+    if (!_questListItem.empty())
+        return;
+    UIUtil::SetDisplay(_gridLayout, !questList.empty());
+    UIUtil::SetDisplay(_emptyText, questList.empty());
+    const float above = std::abs(_gridLayout->GetRect()->AnchoredPosition.Y);
+    if (questList.empty())
+    {
+        GetRect()->SetHeight(above + 2 * _emptyText->GetRect()->Size.Y);
+        return;
+    }
+    UIUtil::SetText(_titleText, Text(title));
+    const auto& master = MasterdataAccessor::Instance();
+    const List<int64_t> fresh = AppPrefs::GetNewPlayableWorldQuest();
+    for (const int64_t id : questList)
+        if (const auto quest = master.Get<MstQuestRecord>().Get(id))
+        {
+            const auto cell = Instantiate<WorldMapQuestListItemParent>(_cell, _gridLayout->GetSceneObject());
+            cell->Initialize(quest, GetWorldMapPlace(quest, master), Hub<StoryMaps>()->CheckQuestPlayable(id).first,
+                std::ranges::find(fresh, id) != fresh.end(), OnTapItem);
+            _questListItem.push_back(cell);
+        }
+    GetRect()->SetHeight(above + _gridLayout->PreferredSize().Y + _gridLayout->Spacing.Y);
 }
 
 } // namespace App

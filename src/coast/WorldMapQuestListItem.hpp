@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/Template.hpp"
+#include "engine/ui/Layout.hpp"
 #include "kit/coast/WorldMapQuestRow.hpp"
 #include "ui/AppButton.hpp"
 
@@ -37,6 +39,23 @@ private:
     void Bind(SceneFields& fields) override;
 
     Handle<WorldMapQuestListItem> _styleItem, _subItem, _rarityBreakItem, _fragmentItem, _eventStoryItem;
+};
+
+// A titled block of such rows, as high as they need, for pages that show several kinds below each other.
+class WorldMapQuestListItemSet final : public QelComponent
+{
+public:
+    Callback<void(Handle<WorldMapQuestListItem>)> OnTapItem;
+
+    void Initialize(const std::string& title, const List<int64_t>& questList); // once
+
+private:
+    void Bind(SceneFields& fields) override;
+
+    Handle<GridLayout> _gridLayout;
+    Ref<const Template> _cell;
+    Handle<Label> _titleText, _emptyText;
+    std::vector<Handle<WorldMapQuestListItemParent>> _questListItem;
 };
 
 } // namespace App

@@ -1,6 +1,11 @@
+#include "assets/AssetManager.hpp"
 #include "coast/TranslateSetting.hpp"
 #include "coast/WorldMapDialogContent.hpp"
+#include "coast/WorldMapQuestListItem.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "kit/coast/CoastQuests.hpp"
+#include "kit/coast/WorldMapIndicatorLayout.hpp"
 #include "records/master/map.hpp"
 #include "records/master/quest.hpp"
 #include "tests/DesignData.hpp"
@@ -25,6 +30,7 @@ protected:
     {
         HubTest::SetUp();
         LoadDesignData(MasterdataAccessor::Instance());
+        (new SceneObject("Assets"))->Add<AssetManager>()->LoadSelectors.clear(); // there are no pictures
         Play({1000051});
     }
     void Play(std::vector<int64_t> wonQuests)
@@ -131,4 +137,47 @@ TEST_F(CoastTest, ALockedQuestLeadsToWhatComesBefore)
         Dialog::ButtonSetType::Ok);
     for (const auto result : {Playable, OpenConditionError, OverTime})
         EXPECT_FALSE(GetWorldMapDialogContentSetting(letter, result, place, true));
+}
+
+TEST_F(CoastTest, StepsThatAreDoneAreLitAndTheNextOneIsMarked)
+{
+    auto* canvas = new SceneObject("Canvas");
+    canvas->MakeRect();
+    canvas->Add<Canvas>();
+    const auto steps = Instantiate<WorldMapIndicatorLayout>(Template::Find("coast/Steps"), canvas);
+    const struct
+    {
+        int64_t Current, Most;
+        std::string Shown;
+    } cases[] = {{3, 5, "**>--"}, {1, 2, ">-"}, {2, 9, "*>----"}, {0, 3, ""}, {2, 0, ""}};
+    for (const auto& [current, most, shown] : cases)
+    {
+        steps->Initialize(current, most);
+        std::string marks;
+        for (SceneObject* step : steps->GetSceneObject()->Children())
+            if (steps->GetSceneObject()->IsActive() && step->IsActive())
+                marks += FindObjectInChildren(step, "Next")->IsActive() ? '>'
+                    : FindObjectInChildren(step, "On")->IsActive()      ? '*'
+                                                                        : '-';
+        EXPECT_EQ(marks, shown) << current << " of " << most;
+    }
+}
+
+TEST_F(CoastTest, ABlockOfStoriesIsAsHighAsItsRows)
+{
+    auto* canvas = new SceneObject("Canvas");
+    canvas->MakeRect();
+    canvas->Add<Canvas>();
+    const struct
+    {
+        List<int64_t> Quests;
+        float Height;
+    } cases[] = {{{}, 56 + 2 * 48}, {{Boat, 12345}, 56 + 504}, {{Boat, Pan, Rope, Nails, Plank, Letter}, 56 + 504},
+        {{Boat, Pan, Rope, Nails, Plank, Letter, Seats}, 56 + 2 * 504}};
+    for (const auto& [quests, height] : cases)
+    {
+        const auto block = Instantiate<WorldMapQuestListItemSet>(Template::Find("coast/QuestBlock"), canvas);
+        block->Initialize("Odd jobs", quests);
+        EXPECT_EQ(block->GetRect()->GetRect().Height, height) << quests.size() << " quests";
+    }
 }
