@@ -11,11 +11,11 @@
 #include "dialogs/SimpleInformation.hpp"
 #include "engine/ComponentClass.hpp"
 #include "gear/information/WeaponInfoAbilityListDialogContent.hpp"
+#include "gear/OpenWindow.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "kit/lists/ItemListKind.hpp"
 #include "party/AutoEquip.hpp"
 #include "party/EquipCheckDialogContent.hpp"
-#include "party/OpenWindow.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
 

@@ -4,8 +4,8 @@
 #include "data/rules/common/RandUtil.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "gear/information/SpiritInformation.hpp"
+#include "gear/OpenWindow.hpp"
 #include "home/HomeSequence.hpp"
-#include "party/OpenWindow.hpp"
 #include "records/master/message_ids.hpp"
 
 #include <algorithm>

@@ -4,8 +4,8 @@
 #include "data/user/Clone.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "gear/information/WeaponInformation.hpp"
+#include "gear/OpenWindow.hpp"
 #include "hub/gear/Equipment.hpp"
-#include "party/OpenWindow.hpp"
 
 #include <algorithm>
 
