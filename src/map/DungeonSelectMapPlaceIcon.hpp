@@ -89,7 +89,6 @@ private:
     void Show();
     void InitializeFloor();
     void InitializeRoute();
-    void ShowFloorState();
     void ShowPointMarkers();
     void ShowKeyChara();
     void ShowSymbol();

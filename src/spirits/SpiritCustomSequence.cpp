@@ -72,9 +72,7 @@ void SpiritCustomSequence::WhenStarted()
     _upgradeMaterialHeader->Initialize();
     _commonNavigateCharacter->Initialize(MstNavigatorTypeEnum::SpiritCustom, SpineManager::Type::Normal);
     _commonNavigateCharacter->PlayAnimation("Pos01Loop");
-    _commonMenuObject->Initialize({.OpenCommonMenu = {this, &SpiritCustomSequence::OpenCommonMenu},
-        .CloseCommonMenu = {this, [this] { _commonMenuObject->Hide(); }},
-        .OnTranslation = &Screen::GoTo});
+    _commonMenuObject->Initialize({.OpenCommonMenu = {this, &SpiritCustomSequence::OpenCommonMenu}});
     UpdateDisp();
     Do({this, &SpiritCustomSequence::Begin});
 }

@@ -73,7 +73,6 @@ Routine AbilityPanelEditSequence::Open()
                                            if (IsStyleSelect() || IsPanelEdit())
                                                Do({this, &AbilityPanelEditSequence::ShowMenu});
                                        }},
-        .CloseCommonMenu = {this, [this] { _commonMenuObject->Hide(); }},
         .OnTranslation = {this, [this](SceneDefine::StaticScene scene) { _chosenScene = scene; }}});
     if (IsCustom())
     {

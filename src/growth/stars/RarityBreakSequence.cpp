@@ -136,9 +136,7 @@ Routine RarityBreakSequence::Begin()
     }
     co_yield HomeSequence::CheckReloginAndWait();
     SetupStyleList();
-    _commonMenuObject->Initialize({.OpenCommonMenu = {this, &RarityBreakSequence::OpenMenu},
-        .CloseCommonMenu = {this, [this] { _commonMenuObject->Hide(); }},
-        .OnTranslation = &Screen::GoTo});
+    _commonMenuObject->Initialize({.OpenCommonMenu = {this, &RarityBreakSequence::OpenMenu}});
     UIUtil::SetDisplay(_styleSelectList, !setting);
     if (!IsOverlay())
         co_yield NowLoading::Instance()->HideAndWaitFinish();

@@ -1,8 +1,5 @@
 #include "kit/changes/ChangeDialogContent.hpp"
 
-#include "data/rules/item/ItemModelExtensions.hpp"
-#include "data/rules/item/Possession.hpp"
-#include "data/rules/QueryContext.hpp"
 #include "engine/ui/Layout.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -24,17 +21,6 @@ Ref<Dialog::Setting> ChangeDialogContent::MakeResult(std::string title, Changes 
     const auto setting = MakeRef<Dialog::Setting>(std::move(title), "kit/ChangeDialogContent");
     setting->InitializeContent<ChangeDialogContent>(std::move(changes), Costs());
     return setting;
-}
-
-ChangeDialogContent::Changes ChangeDialogContent::GetGains(const List<Ref<ItemModel>>& items)
-{
-    Changes changes;
-    for (const auto& item : items)
-    {
-        const int64_t held = GetPossession(QueryContext().User(), item);
-        changes.push_back({GetItemName(item, MasterdataAccessor::Instance()), held, held + item->ItemCount});
-    }
-    return changes;
 }
 
 void ChangeDialogContent::Initialize(Changes changes, Costs costs)

@@ -19,7 +19,6 @@ public:
     static Ref<Dialog::Setting> MakeQuestion(
         std::string title, Changes changes, Costs costs); // Yes once it can be paid
     static Ref<Dialog::Setting> MakeResult(std::string title, Changes changes);
-    static Changes GetGains(const List<Ref<ItemModel>>& items); // how much the player would have of each
 
     void Initialize(Changes changes, Costs costs);
     void Setup(Dialog* parentDialog) override { _dialog = parentDialog; }

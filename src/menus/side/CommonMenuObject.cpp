@@ -33,7 +33,11 @@ void CommonMenuObject::WhenCreated()
 void CommonMenuObject::Initialize(const Setting& setting)
 {
     _setting = setting;
-    _mainMenu->OnTranslateScene = _subMenu->OnTranslateScene = setting.OnTranslation;
+    if (!_setting.CloseCommonMenu)
+        _setting.CloseCommonMenu = {this, &CommonMenuObject::Hide};
+    if (!_setting.OnTranslation)
+        _setting.OnTranslation = &Screen::GoTo;
+    _mainMenu->OnTranslateScene = _subMenu->OnTranslateScene = _setting.OnTranslation;
     _subMenu->OpenUpgradeMenu = {this, &CommonMenuObject::OpenUpgradeMenu};
     _subMenu->CloseUpgradeMenu = {this, &CommonMenuObject::CloseUpgradeMenu};
     _mainMenu->Initialize();

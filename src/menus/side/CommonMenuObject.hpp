@@ -10,17 +10,16 @@ namespace App
 {
 
 // The side menu: from any screen to any other one. It only tells what the player wants; its screen says when it may
-// open, and leaves.
-//   _menu->Initialize({.OpenCommonMenu = {this, &Shop::OnOpenMenu}, .CloseCommonMenu = {this, &Shop::OnCloseMenu},
-//       .OnTranslation = {this, &Shop::LeaveFor}});
+// open, and may have a say in the rest.
+//   _menu->Initialize({.OpenCommonMenu = {this, &Shop::OpenMenu}});
 class CommonMenuObject final : public QelComponent
 {
 public:
     struct Setting
     {
         Callback<void()> OpenCommonMenu; // a tap on it; the screen answers with Show()
-        Callback<void()> CloseCommonMenu; // the same; with Hide()
-        Callback<void(SceneDefine::StaticScene scene)> OnTranslation;
+        Callback<void()> CloseCommonMenu; // the same, with Hide(); none: it closes by itself
+        Callback<void(SceneDefine::StaticScene scene)> OnTranslation; // none: it goes there
     };
 
     void Initialize(const Setting& setting);

@@ -109,7 +109,7 @@ private:
     Handle<MissionIconList> _missionIconList;
     Handle<AttributionIcon> _magicAttributionIcon;
     Handle<WeaponTypeIcon> _weaponTypeIcon1, _weaponTypeIcon2;
-    Handle<SceneObject> _emptyAttribution, _arrow, _playableApRoot, _ticketRoot;
+    Handle<SceneObject> _emptyAttribution, _arrow, _playableApRoot;
     Handle<AppButton> _rewardButton, _toQuestButton, _skipTicketButton, _touchBlock, _leftArrowButton,
         _rightArrowButton, _backButton, _weaponDismantleButton, _enemyInfoButton;
     Handle<QuestDetailParty> _questDetailParty;
