@@ -8,6 +8,7 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/Question.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "engine/ComponentClass.hpp"
 #include "home/HomeSequence.hpp"
@@ -211,10 +212,7 @@ Routine AlbumWindow::PlayMovie(int64_t movieId)
 void AlbumWindow::AskStopMovie()
 {
     _moviePlayer.Pause(true);
-    const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    dialog->Title = Message::Get(Words::ConfirmWindow);
-    dialog->Message = Message::Get(Words::MsgMovieStopCaution);
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    const auto dialog = MakeQuestion(Words::ConfirmWindow, Message::Get(Words::MsgMovieStopCaution));
     dialog->OnClick = {this, [this](Dialog::ButtonType button)
         {
             if (button == Dialog::ButtonType::Yes)

@@ -7,6 +7,7 @@
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/rules/map/LayerOrder.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/Question.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "dialogs/UseBookmarkCheckDialogContent.hpp"
 #include "hub/event/FunctionLocks.hpp"
@@ -45,15 +46,6 @@ bool CheckUsableBookmarkOtherAnother(const CalcResult& target)
         return !state || state->Another == CalcResult::MapStatusEnum::Lock;
     };
     return bool(MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Find(isShut));
-}
-
-Ref<Dialog::Setting> MakeQuestion(MstMessageTypeEnum title, MstMessageTypeEnum message)
-{
-    const auto question = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    question->Title = Message::Get(title);
-    question->Message = Message::Get(message);
-    question->ButtonSet = Dialog::ButtonSetType::YesNo;
-    return question;
 }
 
 Routine Ask(Ref<Dialog::Setting> question, Answer<bool> isYes)
@@ -173,7 +165,8 @@ Routine VarnelCanvas::AskUseBookmark(Answer<bool> isYes)
         UseBookmarkCheckDialogContent::Setting{.Result = _targetBookmarkResult});
     co_yield Ask(check, isYes);
     if (*isYes && CheckUsableBookmarkOtherAnother(*_targetBookmarkResult))
-        co_yield Ask(MakeQuestion(MstMessageTypeEnum::TitleCaution, MstMessageTypeEnum::MsgSINOpenCaution), isYes);
+        co_yield Ask(
+            MakeQuestion(MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::MsgSINOpenCaution)), isYes);
 }
 
 Routine VarnelCanvas::ShowRouteOpen(Answer<bool> isYes)

@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/Question.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Pointer.hpp"
@@ -134,12 +135,9 @@ Routine MovieUI::UpdateSkipWait()
 Routine MovieUI::AskToSkip()
 {
     _moviePlayer.Pause(true);
-    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    setting->Title = Message::Get(MstMessageTypeEnum::TitleSkipConfirm);
-    setting->Message = Message::Get(MstMessageTypeEnum::MsgDramaMovieSkipConfirm);
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Skip);
-    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    const auto setting =
+        MakeQuestion(MstMessageTypeEnum::TitleSkipConfirm, Message::Get(MstMessageTypeEnum::MsgDramaMovieSkipConfirm),
+            MstMessageTypeEnum::Skip, MstMessageTypeEnum::Cancel);
     const Answer<Dialog::ButtonType> answer;
     co_yield DialogManager::Ask(setting, answer);
     if (*answer == Dialog::ButtonType::Yes)

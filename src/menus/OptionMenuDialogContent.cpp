@@ -4,6 +4,7 @@
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/user/Clone.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/Question.hpp"
 #include "dialogs/Screen.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/home/HomeState.hpp"
@@ -200,15 +201,12 @@ Routine OptionMenuDialogContent::Leave()
 // A no takes the change back.
 Routine OptionMenuDialogContent::AskReboot(Answer<bool> isGoingOn)
 {
-    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
     const std::string changed = "「" + _spec->GetTitle() + "」";
-    setting->Title = Message::Get(MstMessageTypeEnum::ConfirmWindow);
-    setting->Message = Message::Get(MstMessageTypeEnum::RebootCaution, {changed});
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Reboot);
-    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
     const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(setting, pressed);
+    co_yield DialogManager::Ask(
+        MakeQuestion(MstMessageTypeEnum::ConfirmWindow, Message::Get(MstMessageTypeEnum::RebootCaution, {changed}),
+            MstMessageTypeEnum::Reboot, MstMessageTypeEnum::Cancel),
+        pressed);
     *isGoingOn = *pressed == Dialog::ButtonType::Yes;
     if (*pressed == Dialog::ButtonType::No)
         _spec->ResetDefault();

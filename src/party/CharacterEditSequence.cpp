@@ -8,6 +8,7 @@
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/Question.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "engine/ComponentClass.hpp"
 #include "gear/information/WeaponInfoAbilityListDialogContent.hpp"
@@ -304,12 +305,10 @@ Routine CharacterEditSequence::Leave()
 {
     if (GetPick() != 0)
     {
-        const auto caution = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-        caution->Title = Message::Get(MstMessageTypeEnum::TitleCaution);
-        caution->Message = Message::Get(MstMessageTypeEnum::MsgNoChangeCaution);
-        caution->ButtonSet = Dialog::ButtonSetType::YesNo;
         const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(caution, pressed);
+        co_yield DialogManager::Ask(
+            MakeQuestion(MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::MsgNoChangeCaution)),
+            pressed);
         if (*pressed != Dialog::ButtonType::Yes)
             co_return;
     }

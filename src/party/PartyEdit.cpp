@@ -2,24 +2,21 @@
 
 #include "core/Message.hpp"
 #include "core/util/StringExtensions.hpp"
-#include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/queries/user/PartyEquipExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/rules/event/MstWalldefenseRecordExtensions.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
-#include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/Question.hpp"
 #include "engine/ComponentClass.hpp"
 #include "gear/OpenWindow.hpp"
 #include "hub/event/SeasonChallenges.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
 #include "hub/session/TemporaryData.hpp"
-#include "kit/tutorial/TutorialManager.hpp"
-#include "net/api/ResCode.hpp"
 #include "party/AutoEquip.hpp"
 #include "party/EquipCheckDialogContent.hpp"
 #include "party/PartyAutoEdit.hpp"
@@ -27,7 +24,6 @@
 #include "platform/SnsManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/season_challenge.hpp"
-#include "records/master/tutorial.hpp"
 #include "ui/text/FontSetting.hpp"
 #include "ui/text/InputFieldValidate.hpp"
 
@@ -40,15 +36,6 @@ HOVRA_COMPONENT(PartyEdit)
 
 namespace
 {
-
-Ref<Dialog::Setting> MakeQuestion(MstMessageTypeEnum title, MstMessageTypeEnum question)
-{
-    const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    dialog->Title = Message::Get(title);
-    dialog->Message = Message::Get(question);
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    return dialog;
-}
 
 // What a run has made of the party, by its members as they are there.
 void TakeOver(PartyData& party, const ClientPartyData& run)
@@ -147,7 +134,6 @@ void PartyEdit::Initialize(Setting setting)
                 Do({this, [this, no = party->PartyNo] { return TurnTo(no, no > _partyNo ? 1 : -1); }});
         }};
     _menu->Initialize({.OpenCommonMenu = {this, [this] { Do({this, &PartyEdit::ShowMenu}); }},
-        .CloseCommonMenu = {this, [this] { _menu->Hide(); }},
         .OnTranslation = {this, [this](SceneDefine::StaticScene scene) { _chosenScene = scene; }}});
     UIUtil::SetDisplay(_menu, !IsRun());
     for (auto& row : _rows)
@@ -155,66 +141,6 @@ void PartyEdit::Initialize(Setting setting)
     Show();
     Row()->PlayInAnimation();
     Do({this, &PartyEdit::ShowTutorial});
-}
-
-// ---- lessons
-
-Routine PartyEdit::ShowTutorial()
-{
-    using Type = MstTutorialTypeEnum;
-    const auto tutorials = TutorialManager::Instance();
-    if (tutorials && tutorials->GetReserveTemporaryTutorial() == Type::QuestClearEquipWeapon)
-        return ExplainWeapons();
-    return TutorialManager::ShowImageIfNeeded(MstTutorialSceneTypeEnum::PartyEdit, Type::PartyEditSpiritProtection);
-}
-
-// The story map has led the player here. It ends with the weapons of whoever has the one that it is about.
-Routine PartyEdit::ExplainWeapons()
-{
-    const auto tutorials = TutorialManager::Instance();
-    tutorials->PlayedTemporaryTutorial(true);
-    tutorials->SetExternalInput(false);
-    tutorials->SetTransparentBlock(true);
-    while (!Row()->IsReady())
-        co_yield Frame();
-    co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::QuestClearEquipWeapon_02);
-
-    const int64_t weaponId = FieldOf(GetRecord(MasterdataAccessor::Instance().Get<MstTutorialParamRecord>(),
-                                         MstTutorialTypeEnum::QuestClearEquipWeapon),
-        &MstTutorialParamRecord::WeaponId);
-    const auto& cards = Row()->GetCurrentCharacterListItems();
-    const auto owner = std::ranges::find_if(cards,
-        [weaponId](const auto& card) { return card->GetWeaponData() && card->GetWeaponData()->WeaponId == weaponId; });
-    const auto somebody = std::ranges::find_if(cards, [](const auto& card) { return !card->IsEmpty(); });
-    if (somebody == cards.end())
-    {
-        tutorials->SetTransparentBlock(false);
-        tutorials->SetExternalInput(true);
-        co_return;
-    }
-    const Handle<CharacterListItem> card = owner == cards.end() ? *somebody : *owner;
-    const auto button = card->GetWeaponButton();
-    const Answer<bool> isTapped;
-    UIUtil::AddListener(button, {this, [isTapped] { *isTapped = true; }});
-    co_yield tutorials->ShowRectBlock(TutorialManager::RectBlockSetting::Around(button));
-    tutorials->SetTransparentBlock(false);
-    while (!*isTapped)
-        co_yield Frame();
-    tutorials->ClearBlock();
-    Run(ExplainWeaponList());
-    co_yield EditEquipment(card->GetPosition(), CharacterEditSequence::InitType::Weapon);
-}
-
-Routine PartyEdit::ExplainWeaponList()
-{
-    const auto tutorials = TutorialManager::Instance();
-    tutorials->SetTransparentBlock(true);
-    Handle<CharacterEditSequence> list;
-    for (; !list || !list->IsIdle(); list = Scene::FindComponent<CharacterEditSequence>())
-        co_yield Frame();
-    co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::QuestClearEquipWeapon_03);
-    tutorials->SetTransparentBlock(false);
-    tutorials->SetExternalInput(true);
 }
 
 // ---- which parties these are
@@ -505,8 +431,9 @@ Routine PartyEdit::Place(Position position, int64_t styleId)
     if (style && _partys->FindElsewhere(_partyNo, GetCharaID(style)))
     {
         const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(
-            MakeQuestion(MstMessageTypeEnum::TitleCaution, MstMessageTypeEnum::WallDefenseEditCharaCaution), pressed);
+        co_yield DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::TitleCaution,
+                                        Message::Get(MstMessageTypeEnum::WallDefenseEditCharaCaution)),
+            pressed);
         if (*pressed != Dialog::ButtonType::Yes)
             co_return;
     }
@@ -549,7 +476,8 @@ Routine PartyEdit::SwitchSpiritSkill(Position position, std::pair<std::string, s
 {
     if (IsRun())
         co_return;
-    const auto dialog = MakeQuestion(MstMessageTypeEnum::ConfirmWindow, MstMessageTypeEnum::ChangeSpiritSkill);
+    const auto dialog =
+        MakeQuestion(MstMessageTypeEnum::ConfirmWindow, Message::Get(MstMessageTypeEnum::ChangeSpiritSkill));
     dialog->Message = Message::Get(MstMessageTypeEnum::ChangeSpiritSkill, {skills.first, skills.second});
     dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Ok);
     dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
@@ -618,8 +546,9 @@ Routine PartyEdit::BuildParty(AutoEditParam param)
     if (party && _partys->WouldTakeFromOthers(_partyNo, party->Units, party->MainSpiritUniqueIdx))
     {
         const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(
-            MakeQuestion(MstMessageTypeEnum::TitleCaution, MstMessageTypeEnum::WallDefenseEditAutoCaution), pressed);
+        co_yield DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::TitleCaution,
+                                        Message::Get(MstMessageTypeEnum::WallDefenseEditAutoCaution)),
+            pressed);
         if (*pressed != Dialog::ButtonType::Yes)
             co_return; // to choose anew
     }
@@ -633,264 +562,6 @@ Routine PartyEdit::BuildParty(AutoEditParam param)
         _mightUpDown->SetUp(change > 0, std::abs(change));
         Run(_mightUpDown->PlayAnimation());
     }
-}
-
-// ---- all about one of them
-
-void PartyEdit::OnPressWeapon(CharacterListItem* card)
-{
-    Do({this, [this, id = card->GetWeaponUniqueIdx()] { return ShowWeapon(id); }});
-}
-void PartyEdit::OnPressSpirit(CharacterListItem* card)
-{
-    Do({this, [this, id = card->GetSpiritUniqueIdx()] { return ShowSpirit(id, {}); }});
-}
-void PartyEdit::OnPressAccessory(CharacterListItem* card)
-{
-    Do({this, [this, id = card->GetAccessoryUniqueIdx()] { return ShowAccessory(id); }});
-}
-
-void PartyEdit::OnPressChara(CharacterListItem* card)
-{
-    const auto member =
-        Hub<ClientParties>()->GetClientPartyUnitData(_partys->GetUnit(_partyNo, card->GetPosition()), GetMainSpirit());
-    const auto mode = IsRun() ? CharacterInformation::Mode::Other : CharacterInformation::Mode::List;
-    if (member)
-        Do({this, [this, member, mode] { return ShowCharacter(member, mode, GetMembers()); }});
-}
-
-std::vector<CharacterInformation::ChangeSetting> PartyEdit::GetMembers() const
-{
-    std::vector<CharacterInformation::ChangeSetting> members;
-    for (const auto& unit : Party()->Units)
-        if (const auto member = Hub<ClientParties>()->GetClientPartyUnitData(unit, GetMainSpirit()))
-            members.push_back({.Unit = member});
-    if (_setting.ExtraUnit)
-        members.push_back({.Mode = CharacterInformation::Mode::ExtraUnit, .Unit = _setting.ExtraUnit});
-    return members;
-}
-
-void PartyEdit::ShowPickedCharacter(const Ref<PlayerStyleData>& style)
-{
-    const auto asMember = [](const Ref<PlayerStyleData>& other)
-    {
-        return Hub<ClientParties>()->GetClientPartyUnitData(MakeRef<PartyUnitData>(PartyUnitData{
-                                                                                       .CharaId = GetCharaID(other),
-                                                                                       .StyleId = other->StyleId,
-                                                                                       .PositionIdx = Position::Max,
-                                                                                   })
-                                                                .get(),
-            {});
-    };
-    std::vector<CharacterInformation::ChangeSetting> others;
-    for (const auto& other : _selectList->GetStyleList())
-        if (IsPartyEditable(other))
-            others.push_back({.Mode = CharacterInformation::Mode::List, .Unit = asMember(other)});
-    Do({this, [this, member = asMember(style), others]
-        { return ShowCharacter(member, CharacterInformation::Mode::List, others); }});
-}
-
-Routine PartyEdit::ShowCharacter(Ref<ClientPartyUnitData> unit, CharacterInformation::Mode mode,
-    std::vector<CharacterInformation::ChangeSetting> others)
-{
-    const auto page = Instantiate<CharacterInformation>(_characterInformation);
-    CharacterInformation::Setting setting;
-    setting.Mode = mode;
-    setting.Unit = std::move(unit);
-    setting.QuestInfo = GetQuestInfo(_partyNo);
-    setting.SortOrder = _canvas->Order + 1;
-    setting.ChangeSettingList = std::move(others);
-    setting.PartyEditMode = _setting.Mode;
-    page->PrepareSubScreen = {this, &PartyEdit::CheckAndSave};
-    page->Initialize(std::move(setting));
-    const Answer<bool> isChanged;
-    co_yield WaitForWindow(_canvas, page, isChanged);
-    if (!*isChanged)
-        co_return;
-    Show();
-    if (_selectList->IsOpen())
-        _selectList->ReCreate();
-}
-
-Routine PartyEdit::ShowWeapon(int64_t uniqueIdx)
-{
-    const auto weapon = GetWeaponData(&Hub()->User(), uniqueIdx);
-    if (!weapon)
-        co_return;
-    const auto window = Instantiate<WeaponInformation>(_weaponInformation);
-    window->SetSortOrder(_canvas->Order + 2);
-    window->Initialize({.Mode = IsRun() ? WeaponInformation::Mode::Dungeon : WeaponInformation::Mode::Normal,
-        .Weapon = weapon,
-        .OnTransScene = {this, [this](SceneDefine::StaticScene scene) { Run(SaveAndGoTo(scene)); }}});
-    window->OnShowWeaponCustom = {this, [this, window](const Ref<WeaponData>&, WeaponInformation::CustomMode)
-        { Run(SaveAndGoOn(window, &WeaponInformation::ShowWeaponCustom, {this, &PartyEdit::CheckAndSave})); }};
-    co_yield WaitForWindow(_canvas, window, Answer<bool>());
-    _partys->DropMissing();
-    Show();
-}
-
-Routine PartyEdit::ShowSpirit(int64_t uniqueIdx, List<int64_t> others)
-{
-    const auto spirit = GetSpiritData(&Hub()->User(), uniqueIdx);
-    if (!spirit)
-        co_return;
-    const auto window = Instantiate<SpiritInformation>(_spiritInformation);
-    window->SetSortOrder(_canvas->Order + 2);
-    window->Initialize({.Spirit = spirit,
-        .Mode = IsRun() ? SpiritInformation::Mode::Dungeon : SpiritInformation::Mode::Normal,
-        .ChangeList = std::move(others)});
-    window->OnShowSpiritCustom = {this, [this, window](const Ref<SpiritData>&, SpiritInformation::CustomMode)
-        { Run(SaveAndGoOn(window, &SpiritInformation::ShowSpiritCustom, {this, &PartyEdit::CheckAndSave})); }};
-    co_yield WaitForWindow(_canvas, window, Answer<bool>());
-    _partys->DropMissing();
-    Show();
-    if (_selectList->IsOpen())
-        _selectList->ReCreate();
-}
-
-Routine PartyEdit::ShowAccessory(int64_t uniqueIdx)
-{
-    const auto accessory = GetAccessoryData(&Hub()->User(), uniqueIdx);
-    if (!accessory)
-        co_return;
-    const auto window = Instantiate<AccessoryInformation>(_accessoryInformation);
-    window->SetSortOrder(_canvas->Order + 2);
-    window->Initialize({.Accessory = accessory,
-        .Mode = IsRun() ? AccessoryInformation::Mode::Restrict : AccessoryInformation::Mode::Normal});
-    co_yield WaitForWindow(_canvas, window, Answer<bool>());
-    Show();
-}
-
-// ---- to the server, and away
-
-bool PartyEdit::IsChanged() const
-{
-    return !IsRun() && (!_partys->GetChanged().empty() || _partyNo != GetCurrentPartyNo());
-}
-
-std::string PartyEdit::GetPartyErrorMessage(CalcPartyEdit::CheckPartyResultEnum result)
-{
-    using enum CalcPartyEdit::CheckPartyResultEnum;
-    switch (result)
-    {
-    case Ok: return "";
-    case InvalidPartyName: return Message::Get(MstMessageTypeEnum::PartyNameError);
-    case SpiritProtectionLvError: return Message::Get(MstMessageTypeEnum::SpiritLProtectionLvError);
-    case WallDefenseDuplicateChara: return Message::Get(MstMessageTypeEnum::DuplicateCharaError);
-    case WallDefenseDuplicateWeaponIdx: return Message::Get(MstMessageTypeEnum::DuplicateWeaponError);
-    case WallDefenseDuplicateSpiritIdx: return Message::Get(MstMessageTypeEnum::DuplicateSpiritError);
-    case WallDefenseDuplicateAccessoryIdx: return Message::Get(MstMessageTypeEnum::DuplicateAccessoryError);
-    case SuspendStyle: return Message::Get(MstMessageTypeEnum::SuspendStyleError);
-    default: return Message::Get(MstMessageTypeEnum::PartyDataError, {int32_t(result)});
-    }
-}
-
-Routine PartyEdit::CheckAndSave(Answer<bool> isSaved)
-{
-    const auto result = _partys->Check();
-    if (result == CalcPartyEdit::CheckPartyResultEnum::Ok)
-        return Save(isSaved);
-    return DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::TitleError), GetPartyErrorMessage(result));
-}
-
-Routine PartyEdit::Save(Answer<bool> isSaved)
-{
-    *isSaved = true;
-    if (const auto changed = _partys->GetChanged(); !changed.empty())
-    {
-        const Answer<int32_t> code;
-        co_yield Hub<PartyStore>()->SendPartyData(code, changed);
-        *isSaved = IsSuccess(*code);
-        co_yield DialogManager::TellFailure(*code);
-        constexpr int32_t NameRefused = 1000;
-        if (*code == NameRefused)
-            if (const auto stored = Hub<PartyStore>()->GetPartyData(_partyNo))
-                _partys->SetName(_partyNo, stored->PartyName);
-    }
-    SetCurrentPartyNo(_partyNo);
-}
-
-Routine PartyEdit::OnTapOk()
-{
-    CloseSelectList();
-    co_yield CheckAndSave({});
-    Show();
-}
-
-Routine PartyEdit::SaveAndGoTo(SceneDefine::StaticScene scene)
-{
-    if (IsChanged())
-    {
-        const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(
-            MakeQuestion(MstMessageTypeEnum::TitlePartySaveCaution, MstMessageTypeEnum::MsgPartySaveCaution), pressed);
-        if (*pressed != Dialog::ButtonType::Yes)
-            co_return;
-        const Answer<bool> isSaved;
-        co_yield CheckAndSave(isSaved);
-        if (!*isSaved)
-            co_return;
-    }
-    GoTo(scene);
-}
-
-void PartyEdit::OnTapBack()
-{
-    if (_selectList->IsOpen())
-        CloseSelectList();
-    else
-        Do({this, &PartyEdit::Leave});
-}
-
-Routine PartyEdit::ShowMenu()
-{
-    _menu->Show();
-    _chosenScene.reset();
-    while (!_menu->IsClose())
-    {
-        co_yield Frame();
-        const auto scene = std::exchange(_chosenScene, {});
-        const Answer<bool> mayLeave;
-        if (!scene)
-            continue;
-        co_yield AskToLeave(mayLeave);
-        if (*mayLeave)
-            GoTo(*scene);
-    }
-}
-
-Routine PartyEdit::AskToLeave(Answer<bool> mayLeave)
-{
-    *mayLeave = true;
-    if (IsChanged())
-    {
-        const auto caution = MakeQuestion(MstMessageTypeEnum::TitleCaution, MstMessageTypeEnum::MsgNoSaveCaution);
-        caution->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
-        const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(caution, pressed);
-        *mayLeave = *pressed == Dialog::ButtonType::Yes;
-    }
-}
-
-Routine PartyEdit::Leave()
-{
-    const Answer<bool> mayLeave;
-    co_yield AskToLeave(mayLeave);
-    if (!*mayLeave)
-        co_return;
-    if (!IsRun() || !_isRunChanged)
-    {
-        OnClose(nullptr, nullptr);
-        co_return;
-    }
-    const auto party = Party();
-    auto members = _setting.ClientParty ? _setting.ClientParty->Clone() : MakeRef<ClientPartyData>();
-    members->MainSpirit = GetMainSpirit();
-    std::erase_if(members->Units, [](const auto& unit) { return !IsExtra(unit.first); }); // the guest stays
-    for (const auto& unit : party->Units)
-        if (const auto member = Hub<ClientParties>()->GetClientPartyUnitData(unit, members->MainSpirit))
-            members->Units[unit->PositionIdx] = member;
-    OnClose(party, members);
 }
 
 void PartyEdit::Bind(SceneFields& fields)

@@ -4,6 +4,7 @@
 #include "core/Message.hpp"
 #include "core/SceneDefine.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/Question.hpp"
 #include "drama/destiny/DestinyChoiceConclusion.hpp"
 #include "drama/destiny/DestinyChoiceIntroduction.hpp"
 #include "drama/destiny/DestinyChoiceMakeDecision.hpp"
@@ -301,12 +302,9 @@ void DestinyChoiceSystem::SetReturnActiveScene() const
 
 Routine DestinyChoiceSystem::AskSkip()
 {
-    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    setting->Title = Message::Get(MstMessageTypeEnum::TitleSkipConfirm);
-    setting->Message = Message::Get(MstMessageTypeEnum::MsgDestinyChoiceSkipConfirm);
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Skip);
-    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    const auto setting = MakeQuestion(MstMessageTypeEnum::TitleSkipConfirm,
+        Message::Get(MstMessageTypeEnum::MsgDestinyChoiceSkipConfirm), MstMessageTypeEnum::Skip,
+        MstMessageTypeEnum::Cancel);
     const Answer<Dialog::ButtonType> pressed;
     co_yield DialogManager::Ask(setting, pressed);
     if (*pressed != Dialog::ButtonType::Yes)

@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/Question.hpp"
 #include "drama/overlay/DramaMovie.hpp"
 #include "drama/player/DramaOperations.hpp"
 #include "drama/player/DramaSystem.hpp"
@@ -91,12 +92,9 @@ void DramaOptionMovie::OnCloseButton()
 
 Routine DramaOptionMovie::UpdateWait()
 {
-    const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    setting->Title = Message::Get(MstMessageTypeEnum::TitleSkipConfirm);
-    setting->Message = Message::Get(MstMessageTypeEnum::MsgDramaMovieSkipConfirm);
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Skip);
-    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    const auto setting =
+        MakeQuestion(MstMessageTypeEnum::TitleSkipConfirm, Message::Get(MstMessageTypeEnum::MsgDramaMovieSkipConfirm),
+            MstMessageTypeEnum::Skip, MstMessageTypeEnum::Cancel);
     setting->OnClick = {this, &DramaOptionMovie::OnAnswer};
     DialogManager::OpenModeless(setting);
     co_return;

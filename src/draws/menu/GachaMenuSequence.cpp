@@ -8,6 +8,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/shop/GachaUtil.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "dialogs/Question.hpp"
 #include "draws/GachaRefreshManager.hpp"
 #include "gear/WorkshopRequest.hpp"
 #include "home/HomeSequence.hpp"
@@ -94,14 +95,11 @@ void GachaMenuSequence::WhenCreated() { UIUtil::AddListener(_backButton, {this, 
 
 void GachaMenuSequence::WhenStarted()
 {
-    _commonMenu->Initialize({.OpenCommonMenu = {this,
-                                 [this]
+    _commonMenu->Initialize({.OpenCommonMenu = {this, [this]
                                  {
                                      if (IsIdle())
                                          _commonMenu->Show();
-                                 }},
-        .CloseCommonMenu = {this, [this] { _commonMenu->Hide(); }},
-        .OnTranslation = &Screen::GoTo});
+                                 }}});
     Do({this, &GachaMenuSequence::Begin});
 }
 
@@ -200,18 +198,14 @@ void GachaMenuSequence::OpenGacha(GachaRequest request)
 
 Routine GachaMenuSequence::CheckCharacter(GachaRequest request)
 {
-    using enum Dialog::ButtonType;
     if (const std::string names = CheckDontUseCharacter(request); !names.empty())
     {
-        const auto question = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-        question->Title = Message::Get(MstMessageTypeEnum::GachaWarning);
-        question->Message = Message::Get(MstMessageTypeEnum::GachaWarningCannotUseStyle, {names});
-        question->ButtonSet = Dialog::ButtonSetType::YesNo;
-        question->SetButtonText(Yes, MstMessageTypeEnum::Ok);
-        question->SetButtonText(No, MstMessageTypeEnum::Cancel);
         const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(question, pressed);
-        if (*pressed != Yes)
+        co_yield DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::GachaWarning,
+                                        Message::Get(MstMessageTypeEnum::GachaWarningCannotUseStyle, {names}),
+                                        MstMessageTypeEnum::Ok, MstMessageTypeEnum::Cancel),
+            pressed);
+        if (*pressed != Dialog::ButtonType::Yes)
             co_return;
     }
     if (request.ExchangeSubId >= 1)

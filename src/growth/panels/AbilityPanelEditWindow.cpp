@@ -6,6 +6,7 @@
 #include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/Question.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "engine/ComponentClass.hpp"
 #include "growth/panels/AbilityPanelCutInOpen.hpp"
@@ -26,15 +27,12 @@ HOVRA_COMPONENT(AbilityPanelEditWindow)
 namespace
 {
 
-Ref<Dialog::Setting> MakeQuestion(MstMessageTypeEnum question)
+// An OK, or not.
+Routine Ask(MstMessageTypeEnum question, Answer<Dialog::ButtonType> pressed)
 {
-    auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    setting->Title = Message::Get(MstMessageTypeEnum::ConfirmWindow);
-    setting->Message = Message::Get(question);
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Ok);
-    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
-    return setting;
+    return DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::ConfirmWindow, Message::Get(question),
+                                  MstMessageTypeEnum::Ok, MstMessageTypeEnum::Cancel),
+        pressed);
 }
 
 // The places on a tab whose panels have opened since the player was last told.
@@ -220,7 +218,7 @@ Routine AbilityPanelEditWindow::AskToDrop(MstMessageTypeEnum question, Answer<bo
     if (*isDropped)
         co_return;
     const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(MakeQuestion(question), pressed);
+    co_yield Ask(question, pressed);
     *isDropped = *pressed == Dialog::ButtonType::Yes;
 }
 
@@ -279,7 +277,7 @@ Routine AbilityPanelEditWindow::ShowLevelUp(int64_t styleId)
 Routine AbilityPanelEditWindow::PanelReset()
 {
     const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::MsgPanelResetCaution), pressed);
+    co_yield Ask(MstMessageTypeEnum::MsgPanelResetCaution, pressed);
     if (*pressed != Dialog::ButtonType::Yes)
         co_return;
     const Answer<Ref<ProtocolAbilityPanelResetPointResponse>> answer;

@@ -9,6 +9,7 @@
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "dialogs/Question.hpp"
 #include "dialogs/TapScreen.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/bond/Bonds.hpp"
@@ -182,10 +183,7 @@ Routine WorldLayerResultPicture::AskUpload()
 {
     const auto ask = [](Words title, Words message, Answer<Dialog::ButtonType> pressed)
     {
-        const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-        dialog->Title = Message::Get(title);
-        dialog->Message = Message::Get(message);
-        dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+        const auto dialog = MakeQuestion(title, Message::Get(message));
         dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
         return DialogManager::Ask(dialog, pressed);
     };

@@ -1,0 +1,151 @@
+#include "party/PartyEdit.hpp"
+
+#include "core/Message.hpp"
+#include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/Question.hpp"
+#include "hub/party/ClientParties.hpp"
+#include "hub/party/PartyStore.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/message_ids.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+// To the server, and away.
+
+bool PartyEdit::IsChanged() const
+{
+    return !IsRun() && (!_partys->GetChanged().empty() || _partyNo != GetCurrentPartyNo());
+}
+
+std::string PartyEdit::GetPartyErrorMessage(CalcPartyEdit::CheckPartyResultEnum result)
+{
+    using enum CalcPartyEdit::CheckPartyResultEnum;
+    switch (result)
+    {
+    case Ok: return "";
+    case InvalidPartyName: return Message::Get(MstMessageTypeEnum::PartyNameError);
+    case SpiritProtectionLvError: return Message::Get(MstMessageTypeEnum::SpiritLProtectionLvError);
+    case WallDefenseDuplicateChara: return Message::Get(MstMessageTypeEnum::DuplicateCharaError);
+    case WallDefenseDuplicateWeaponIdx: return Message::Get(MstMessageTypeEnum::DuplicateWeaponError);
+    case WallDefenseDuplicateSpiritIdx: return Message::Get(MstMessageTypeEnum::DuplicateSpiritError);
+    case WallDefenseDuplicateAccessoryIdx: return Message::Get(MstMessageTypeEnum::DuplicateAccessoryError);
+    case SuspendStyle: return Message::Get(MstMessageTypeEnum::SuspendStyleError);
+    default: return Message::Get(MstMessageTypeEnum::PartyDataError, {int32_t(result)});
+    }
+}
+
+Routine PartyEdit::CheckAndSave(Answer<bool> isSaved)
+{
+    const auto result = _partys->Check();
+    if (result == CalcPartyEdit::CheckPartyResultEnum::Ok)
+        return Save(isSaved);
+    return DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::TitleError), GetPartyErrorMessage(result));
+}
+
+Routine PartyEdit::Save(Answer<bool> isSaved)
+{
+    *isSaved = true;
+    if (const auto changed = _partys->GetChanged(); !changed.empty())
+    {
+        const Answer<int32_t> code;
+        co_yield Hub<PartyStore>()->SendPartyData(code, changed);
+        *isSaved = IsSuccess(*code);
+        co_yield DialogManager::TellFailure(*code);
+        constexpr int32_t NameRefused = 1000;
+        if (*code == NameRefused)
+            if (const auto stored = Hub<PartyStore>()->GetPartyData(_partyNo))
+                _partys->SetName(_partyNo, stored->PartyName);
+    }
+    SetCurrentPartyNo(_partyNo);
+}
+
+Routine PartyEdit::OnTapOk()
+{
+    CloseSelectList();
+    co_yield CheckAndSave({});
+    Show();
+}
+
+Routine PartyEdit::SaveAndGoTo(SceneDefine::StaticScene scene)
+{
+    if (IsChanged())
+    {
+        const Answer<Dialog::ButtonType> pressed;
+        co_yield DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::TitlePartySaveCaution,
+                                        Message::Get(MstMessageTypeEnum::MsgPartySaveCaution)),
+            pressed);
+        if (*pressed != Dialog::ButtonType::Yes)
+            co_return;
+        const Answer<bool> isSaved;
+        co_yield CheckAndSave(isSaved);
+        if (!*isSaved)
+            co_return;
+    }
+    GoTo(scene);
+}
+
+void PartyEdit::OnTapBack()
+{
+    if (_selectList->IsOpen())
+        CloseSelectList();
+    else
+        Do({this, &PartyEdit::Leave});
+}
+
+Routine PartyEdit::ShowMenu()
+{
+    _menu->Show();
+    _chosenScene.reset();
+    while (!_menu->IsClose())
+    {
+        co_yield Frame();
+        const auto scene = std::exchange(_chosenScene, {});
+        const Answer<bool> mayLeave;
+        if (!scene)
+            continue;
+        co_yield AskToLeave(mayLeave);
+        if (*mayLeave)
+            GoTo(*scene);
+    }
+}
+
+Routine PartyEdit::AskToLeave(Answer<bool> mayLeave)
+{
+    *mayLeave = true;
+    if (IsChanged())
+    {
+        const auto caution =
+            MakeQuestion(MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::MsgNoSaveCaution));
+        caution->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+        const Answer<Dialog::ButtonType> pressed;
+        co_yield DialogManager::Ask(caution, pressed);
+        *mayLeave = *pressed == Dialog::ButtonType::Yes;
+    }
+}
+
+Routine PartyEdit::Leave()
+{
+    const Answer<bool> mayLeave;
+    co_yield AskToLeave(mayLeave);
+    if (!*mayLeave)
+        co_return;
+    if (!IsRun() || !_isRunChanged)
+    {
+        OnClose(nullptr, nullptr);
+        co_return;
+    }
+    const auto party = Party();
+    auto members = _setting.ClientParty ? _setting.ClientParty->Clone() : MakeRef<ClientPartyData>();
+    members->MainSpirit = GetMainSpirit();
+    std::erase_if(members->Units, [](const auto& unit) { return !IsExtra(unit.first); }); // the guest stays
+    for (const auto& unit : party->Units)
+        if (const auto member = Hub<ClientParties>()->GetClientPartyUnitData(unit, members->MainSpirit))
+            members->Units[unit->PositionIdx] = member;
+    OnClose(party, members);
+}
+
+} // namespace App
