@@ -203,9 +203,25 @@ Journey::Action Journey::FindAction(const std::string& command)
     throw std::runtime_error("there is no such step");
 }
 
+bool Journey::HasStep()
+{
+    while (_step == _steps.size() && !_restartLine && NextLine)
+    {
+        const auto line = NextLine();
+        if (!line)
+            return false;
+        for (Step& step : ReadSteps(*line))
+        {
+            step.Line = int(_steps.size()) + 1;
+            _steps.push_back(std::move(step));
+        }
+    }
+    return _step < _steps.size();
+}
+
 Routine Journey::Play()
 {
-    for (; _step < _steps.size(); ++_step)
+    for (; HasStep(); ++_step)
         co_yield (this->*FindAction(_steps[_step].Command))(_steps[_step].Words);
 }
 
@@ -232,6 +248,13 @@ void Journey::Fail(const std::string& what)
         text << ":" << _steps[_step].Line << ": " << _steps[_step].Command << " " << _steps[_step].Words;
     text << ": " << what << "\nOn the screen stood:\n" << DescribeScreen();
     _fault = text.str();
+}
+
+void Journey::GoOn()
+{
+    _fault.clear();
+    _step = std::min(_step + 1, _steps.size());
+    _runner.Start(Play());
 }
 
 std::string Journey::DescribeScreen()

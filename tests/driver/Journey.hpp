@@ -5,6 +5,7 @@
 #include <deque>
 #include <functional>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,6 +22,10 @@ public:
     const std::string& Fault() const { return _fault; } // empty when all went well
     int RestartLine() const { return _restartLine; } // when it ended to go on behind that line in a new run; else 0
     void Fail(const std::string& what); // ends it: the step, what went wrong, what stood on the screen
+    void GoOn(); // behind the step that failed
+
+    // Asked for a line whenever no step is left; nothing ends it.
+    std::function<std::optional<std::string>()> NextLine;
 
     // Whoever runs the server tells what reached it, "login/login"; from any thread.
     void AddRequest(std::string path);
@@ -44,6 +49,7 @@ private:
     static Action FindAction(const std::string& command);
     static std::vector<Step> ReadSteps(const std::string& script);
 
+    bool HasStep();
     Engine::Routine Play();
     // Waits until there is no reason left not to go on; after that time the reason is the fault.
     Engine::Routine Wait(std::function<std::string()> reason, double seconds = Patience);

@@ -1,5 +1,5 @@
 // journey SCRIPT [SERVER FOLDER] [--size WxH] [--language ja]: plays the whole app, headless, by a script. Pictures go
-// to the present folder.
+// to the present folder. With - as the script it takes the steps from the standard input, one at a time.
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
 #include "engine/FrameLoop.hpp"
@@ -76,6 +76,14 @@ private:
 // A restart is a real one: the program begins anew, and goes on behind that line of the script.
 constexpr const char* TakenLines = "HOVRA_JOURNEY_TAKEN_LINES";
 
+// Says that all went well so far, and waits for what whoever plays wants next. The game stands still meanwhile.
+std::optional<std::string> AskForLine()
+{
+    std::cout << "next?" << std::endl;
+    std::string line;
+    return std::getline(std::cin, line) ? std::optional(line) : std::nullopt;
+}
+
 } // namespace
 
 int main(int count, char** arguments)
@@ -88,13 +96,14 @@ int main(int count, char** arguments)
     count = int(option - arguments);
     const bool isGuest = count == 4;
     const char* taken = std::getenv(TakenLines);
-    const auto script = count == 2 || isGuest ? Shared::ReadWholeFile(arguments[1]) : std::nullopt;
-    if (!script)
+    const bool isAsked = count > 1 && arguments[1] == std::string("-");
+    const auto script = isAsked ? std::string() : Shared::ReadWholeFile(count > 1 ? arguments[1] : "");
+    if (!script || (count != 2 && !isGuest))
     {
         std::cerr << "journey SCRIPT [SERVER FOLDER] [--size WxH] [--language ja]\n";
         return 2;
     }
-    const std::filesystem::path path = arguments[1];
+    const std::filesystem::path path = isAsked ? "asked" : arguments[1];
     const std::string data = isGuest ? arguments[3] : "data-" + path.stem().string();
     if (!isGuest && !taken)
         std::filesystem::remove_all(data); // a new player each time
@@ -102,6 +111,8 @@ int main(int count, char** arguments)
 
     Journey journey(path.string(), *script, taken ? std::atoi(taken) : 0);
     journey.ReadsTexts = Engine::TextLanguage == "en";
+    if (isAsked)
+        journey.NextLine = &AskForLine;
     const std::string builtIn = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "data";
     std::optional<Host> host;
     if (!isGuest)
@@ -119,12 +130,17 @@ int main(int count, char** arguments)
         App::Fight::Order = std::move(order);
         Engine::Scene::Load("stage/Fight");
     };
-    const auto step = [&journey, &path]
+    const auto step = [&journey, &path, isAsked]
     {
         journey.Update();
         const std::lock_guard guard(Lock);
         if (!Errors.empty() && journey.Fault().empty())
-            journey.Fail("unexpected errors in the log:\n" + Errors);
+            journey.Fail("unexpected errors in the log:\n" + std::exchange(Errors, {}));
+        if (isAsked && !journey.Fault().empty())
+        {
+            std::cout << journey.Fault();
+            journey.GoOn();
+        }
         if (!journey.IsOver())
             return;
         if (!journey.Fault().empty())
