@@ -56,11 +56,18 @@ std::string Fixed(double value, int decimals)
     return digits;
 }
 
-template <class T>
-std::string Shortest(T value)
+std::string Shortest(double value)
 {
     std::array<char, 64> text;
     return {text.data(), std::to_chars(text.data(), text.data() + text.size(), value).ptr};
+}
+
+// The digits that a float surely has: 7.5, not 7.5000005.
+std::string Shortest(float value)
+{
+    std::array<char, 64> text;
+    return {
+        text.data(), std::to_chars(text.data(), text.data() + text.size(), value, std::chars_format::general, 7).ptr};
 }
 
 } // namespace
