@@ -4,6 +4,7 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
 #include "engine/ComponentClass.hpp"
+#include "hub/dungeon/DungeonResults.hpp"
 #include "kit/marks/CommonBackground.hpp"
 #include "kit/results/CommonFlagBackground.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
@@ -126,9 +127,10 @@ void QuestResultInfo::PlayInMission()
     if (!CheckStarMissionEnable())
         return;
     QuestResultMission::MissionData stars;
+    const bool isLoose = DungeonResults::IsStarMissionLooseCondition(_setting.QuestResult->WorldLayerId);
     using enum MstDungeonStarEnum;
     for (const auto star : {Star1, Star2, Star3})
-        stars.push_back({.OnOff = CheckAchieve(star), .Changed = CheckFirstAchieve(star)});
+        stars.push_back({.OnOff = CheckAchieve(star), .Changed = CheckFirstAchieve(star), .IsLoose = isLoose});
     UIUtil::SetDisplay(_mission, true);
     _mission->PlayStart(stars, {this, &QuestResultInfo::PlayShake});
 }

@@ -17,7 +17,7 @@ void QuestResultMission::Bind(SceneFields& fields) { fields.Bind(NAMED(_simpleAn
 void QuestResultMissionItem::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_simpleAnim, _itemOnText));
-    fields.BindOptional(NAMED(_itemOffText));
+    fields.BindOptional(NAMED(_itemOffText, _looseText));
 }
 
 void QuestResultMissionItem::Setup(const MissionItemData& data)
@@ -25,6 +25,8 @@ void QuestResultMissionItem::Setup(const MissionItemData& data)
     _itemData = data;
     UIUtil::SetText(_itemOnText, data.ItemName);
     UIUtil::SetText(_itemOffText, data.ItemName);
+    UIUtil::SetDisplay(_looseText, data.IsLoose);
+    UIUtil::SetDisplay(_itemOnText, !data.IsLoose || !_looseText);
     UIUtil::Restart(_simpleAnim, data.OnOff && !data.Changed ? "OnLoop" : "Default");
 }
 

@@ -14,6 +14,7 @@ public:
     {
         bool OnOff = false; // it is won
         bool Changed = false; // just now
+        bool IsLoose = false; // a first town's stars ask for less
         Text ItemName; // absent: what the layout says
     };
 
@@ -26,7 +27,7 @@ private:
     Routine Light(Callback<void()> onAnimFinish);
 
     Handle<ClipPlayer> _simpleAnim; // "Default", "OffToOn", "OnLoop"
-    Handle<Label> _itemOnText, _itemOffText;
+    Handle<Label> _itemOnText, _itemOffText, _looseText;
     MissionItemData _itemData;
     bool _isFinished = false;
 };

@@ -26,6 +26,7 @@ bool IsPicture(const ItemModel& item) // and no face, no gear, nothing with an i
     case SpiritAddMaxLvMaterial:
     case WeaponMaterial:
     case DungeonItem:
+    case Food:
     case MagicStoneMaterial:
     case Ap:
     case Title:

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentClass.hpp"
 #include "engine/Template.hpp"
+#include "records/user/item_model.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -12,7 +13,8 @@ HOVRA_COMPONENT(TreasureResultListItem)
 void TreasureResultListItem::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_root, _treasureIcon, _itemIcon, _weaponIcon, _rootNewMark));
-    fields.BindOptional(NAMED(_keycharaIcon, _effectParent, _openEffectSmall, _openEffectBig, _openEffectBigLoop));
+    fields.BindOptional(
+        NAMED(_otherIcon, _keycharaIcon, _effectParent, _openEffectSmall, _openEffectBig, _openEffectBigLoop));
 }
 
 void TreasureResultListItem::WhenCreated()
@@ -26,6 +28,7 @@ void TreasureResultListItem::HideIcon()
 {
     UIUtil::SetDisplay(_treasureIcon, false);
     UIUtil::SetDisplay(_itemIcon, false);
+    UIUtil::SetDisplay(_otherIcon, false);
     UIUtil::SetDisplay(_weaponIcon, false);
     UIUtil::SetDisplay(_rootNewMark, false);
     SetDisplayKeycharaIcon(false);
@@ -86,7 +89,11 @@ void TreasureResultListItem::SetCommonItem(MstItemTypeEnum itemType, int64_t ite
     HideIcon();
     UIUtil::SetDisplay(_effectParent, false);
     UIUtil::SetDisplay(_itemIcon, true);
-    _itemIcon->SetType(itemType, itemId, num);
+    if (_itemIcon->SetType(itemType, itemId, num) || !_otherIcon)
+        return;
+    UIUtil::SetDisplay(_otherIcon, true);
+    _otherIcon->Initialize(
+        MakeRef<ItemModel>(ItemModel{.ItemType = itemType, .ItemId = itemId, .ItemCount = num}), num > 1);
 }
 
 void TreasureResultListItem::PlayEffect(const Ref<const Template>& effect) { Instantiate(effect, _root); }

@@ -1,6 +1,7 @@
 #pragma once
 #include "kit/cells/WeaponListItem.hpp"
 #include "kit/icons/CommonItemIcon.hpp"
+#include "kit/icons/ItemModelIcon.hpp"
 #include "kit/icons/KeyCharacterIcon.hpp"
 #include "kit/icons/TreasureIcon.hpp"
 
@@ -44,6 +45,7 @@ private:
     Handle<SceneObject> _root, _effectParent, _rootNewMark;
     Handle<TreasureIcon> _treasureIcon;
     Handle<CommonItemIcon> _itemIcon;
+    Handle<ItemModelIcon> _otherIcon; // for what is neither Salvage nor goods
     Handle<WeaponListItem> _weaponIcon;
     Handle<KeyCharacterIcon> _keycharaIcon;
     Ref<const Template> _openEffectSmall, _openEffectBig, _openEffectBigLoop;
