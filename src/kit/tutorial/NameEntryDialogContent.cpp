@@ -19,7 +19,7 @@ HOVRA_COMPONENT(NameEntryDialogContent)
 
 void NameEntryDialogContent::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_prologueInfo, _conditionText, _nameInputField));
+    fields.Bind(NAMED(_prologueInfo, _conditionText, _fitsColor, _tooLongColor, _nameInputField));
 }
 
 Ref<Dialog::Setting> NameEntryDialogContent::MakeSetting(Mode mode, Callback<void(std::string)> onDecideName)
@@ -66,6 +66,8 @@ void NameEntryDialogContent::OnValueChanged(std::string text)
 {
     for (const auto button : {Dialog::ButtonType::Yes, Dialog::ButtonType::Ok})
         _parentDialog->SetButtonInteractable(button, !StringExtensions::IsBlank(text));
+    const bool fits = UIUtil::CutText(text, MaxNameLength) == text;
+    UIUtil::SetColor(_conditionText, fits ? _fitsColor : _tooLongColor);
 }
 
 void NameEntryDialogContent::Click(Dialog::ButtonType type)

@@ -31,6 +31,7 @@ private:
 
     Handle<SceneObject> _prologueInfo;
     Handle<Label> _conditionText;
+    Colour _fitsColor, _tooLongColor; // of that text; a name that is too long will be cut
     Handle<InputField> _nameInputField;
     Callback<void(std::string)> _onDecideName;
     Mode _mode = Mode::Prologue;
