@@ -22,6 +22,12 @@ void SkillListItem::Bind(SceneFields& fields)
         _spellLevelInfos, _nullBurstSlashSign));
 }
 
+void SkillListItem::WhenEnabled()
+{
+    PlayOut();
+    UIUtil::SetDisplay(_clipPlayerSelected, false); // the last use ended the turn, and hid it half-way
+}
+
 // ---- what it shows
 
 void SkillListItem::SetPlayerActor(PlayerActor* playerActor, const ClientSkillRecord* clientSkillRecord)

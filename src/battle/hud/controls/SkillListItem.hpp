@@ -31,7 +31,7 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
-    void WhenEnabled() override { PlayOut(); }
+    void WhenEnabled() override;
     void EachFrame() override;
     bool IsEnable() const; // its panel is open
     void ShowSkill();
