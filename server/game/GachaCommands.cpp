@@ -115,6 +115,9 @@ private:
     bool Take(MstItemTypeEnum type, int64_t id, int64_t duplicateReward)
     {
         Hits.push_back(MakeRef<ItemModel>(ItemModel{.ItemType = type, .ItemId = id, .ItemCount = 1}));
+        const auto link = [number = int64_t(Hits.size())](ItemModel& item)
+        { SetCommon(item, EnumSubParamType::GachaLinkNumber, number); };
+        link(*Hits.back().get());
         const auto held = type == MstItemTypeEnum::Style ? GetStyleData(&_command.User(), id) : nullptr;
         const auto reward = held && held->CurJoinStatus == PlayerStyleData::JoinStatus::Permanent
             ? _command.Master().Get<MstRewardRecord>().Get(duplicateReward)
@@ -123,7 +126,11 @@ private:
         if (!Give(_command, reward ? *CreateItemModel(reward).get() : *Hits.back().get(), _update, &gifts))
             return false;
         for (const auto& items : {gifts.Kept, gifts.Boxed})
-            Added.insert(Added.end(), items.begin(), items.end());
+            for (const auto& item : items)
+            {
+                link(*item.get());
+                Added.push_back(item);
+            }
         return true;
     }
 
