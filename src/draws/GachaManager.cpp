@@ -8,9 +8,17 @@
 #include "home/HomeHooks.hpp"
 #include "hub/HubHooks.hpp"
 #include "hub/session/AssetUpkeep.hpp"
+#include "records/master/common.hpp"
 
 namespace App
 {
+
+GachaManager::OpenSetting GachaManager::OpenSetting::OfStyle(int64_t styleId)
+{
+    return {.DisplayType = MstGachaDisplayTypeEnum::Story,
+        .ItemModels = {
+            MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::Style, .ItemId = styleId, .ItemCount = 1})}};
+}
 
 void GachaManager::Join()
 {
@@ -38,6 +46,8 @@ Routine GachaManager::GotoMenu(MenuSetting setting, bool loadAdditive)
 
 Routine GachaManager::Open(OpenSetting setting, Callback<void(bool isDisplayed)> callback)
 {
+    if (setting.ItemModels.empty())
+        co_return;
     const std::string caller = SequenceManager::Current();
     const std::string scene = SceneDefine::GetName(SceneDefine::StaticScene::GachaOpen);
     const auto loading = NowLoading::Instance();

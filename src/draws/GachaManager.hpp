@@ -38,11 +38,7 @@ public:
         bool AutoResumeHomeBgm = true;
         std::set<int64_t> NewStyles, NewSpirits; // already shown as new
 
-        void ClearNew()
-        {
-            NewStyles.clear();
-            NewSpirits.clear();
-        }
+        static OpenSetting OfStyle(int64_t styleId); // that joins without a draw
     };
 
     static void Join(); // the folders below

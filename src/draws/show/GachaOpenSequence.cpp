@@ -1,12 +1,23 @@
 #include "draws/show/GachaOpenSequence.hpp"
 
+#include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "core/SequenceManager.hpp"
-#include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
+#include "data/queries/user/UserSpiritDataExtensions.hpp"
+#include "data/rules/common/RandUtil.hpp"
+#include "data/rules/drama/DramaConditions.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "drama/player/DramaManager.hpp"
 #include "draws/GachaUtil.hpp"
-#include "draws/menu/GachaCollectedBarStampDialogContent.hpp"
-#include "kit/rewards/ItemGetDialogContent.hpp"
+#include "home/HomeSequence.hpp"
+#include "hub/drama/DramaSettings.hpp"
+#include "hub/gacha/PresentsAndDraws.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/drama.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/player_style.hpp"
+#include "records/master/spirit.hpp"
+#include "shop/ShopManager.hpp"
 
 namespace App
 {
@@ -16,99 +27,213 @@ HOVRA_COMPONENT(GachaOpenSequence)
 namespace
 {
 
-constexpr size_t CellsOnRope = 5;
+const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
 } // namespace
 
 void GachaOpenSequence::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_listItemRoot, _secondRope, _barStamp, _listItemTemplate, _backButton, _retryButton,
-        _barStampIcon, _beforeBarStampNum, _afterBarStampNum));
+    fields.Bind(NAMED(_root, _movie, _resume, _open, _result, _skipButton));
 }
 
-void GachaOpenSequence::WhenCreated() { UIUtil::AddListener(_backButton, {this, &GachaOpenSequence::OnTapBack}); }
+void GachaOpenSequence::WhenCreated()
+{
+    UIUtil::AddListener(_skipButton, {this, &GachaOpenSequence::OnTapSkip});
+    _result->OnBack = {this, &GachaOpenSequence::OnTapBack};
+    _result->OnRetry = {this, [this] { GoOn({this, &GachaOpenSequence::Retry}); }};
+    _result->OnConfirmRedraw = {this, [this] { GoOn({this, &GachaOpenSequence::ConfirmRedraw}); }};
+    _result->OnCharge = {this, [this] { Do(&ShopManager::ShowGemShopDialog); }};
+    _result->OnLookBack = {
+        this, [this](Ref<GachaOpenData> unit) { Do({this, [this, unit] { return LookBack(unit); }}); }};
+}
 
 void GachaOpenSequence::WhenStarted()
 {
     _openSetting = SequenceManager::Instance()->GetTemporaryObject<GachaManager::OpenSetting>();
-    if (!_openSetting || _openSetting->ItemModels.empty())
-    {
-        _isEnd = true;
-        return;
-    }
-    UIUtil::SetDisplay(_secondRope, _openSetting->ItemModels.size() > CellsOnRope);
-    _resultListItems.Show(_listItemTemplate, _listItemRoot, _openSetting->ItemModels,
-        [](GachaResultListItem* cell, const auto& item) { cell->Initialize(*item); });
-    ShowStamps();
-    ShowRetry();
-    Do({this, &GachaOpenSequence::ShowNotices});
+    if (!_openSetting)
+        _openSetting = MakeRef<GachaManager::OpenSetting>();
+    _openDatas = GachaOpenData::Create(*_openSetting, Master());
+    _open->DisplayType = _openSetting->DisplayType;
+    PreLoad();
+    _show.Start(Play());
+}
+
+void GachaOpenSequence::WhenDestroyed()
+{
+    _batchLoader.Unload();
+    _resultBatchLoader.Unload();
+}
+
+void GachaOpenSequence::EachFrame()
+{
+    GachaScreen::EachFrame();
+    _show.Update();
 }
 
 void GachaOpenSequence::OnTapBack()
 {
     if (IsIdle())
         _isEnd = true;
+    else if (_show.IsRunning())
+        UiHooks::ShowBackKeyRefused();
 }
 
-void GachaOpenSequence::ShowStamps()
+// What cuts the film short goes on with the first of them, in the middle of one with the next.
+void GachaOpenSequence::OnTapSkip()
 {
-    const auto& [before, after] = std::pair(_openSetting->BeforeBarStamp, _openSetting->AfterBarStamp);
-    UIUtil::SetDisplay(_barStamp, before != after);
-    UIUtil::SetText(_beforeBarStampNum, Text(std::to_string(before)));
-    UIUtil::SetText(_afterBarStampNum, Text(std::to_string(after)));
-    _barStampIcon->Initialize(_openSetting->DisplayType);
+    AudioManager::StopSeAll(0, true);
+    _skip = true;
+    _open->Clean();
+    _show.Start(PlayFromReveals());
 }
 
-// The same once more, while it is still what its button offers. Steps go on in the menu.
-void GachaOpenSequence::ShowRetry()
+// Whoever is presented comes while the film runs.
+void GachaOpenSequence::PreLoad()
 {
-    const auto& master = MasterdataAccessor::Instance();
-    const auto& set = _openSetting->GachaSetRecord;
-    const auto entry = _openSetting->ShowResult ? GachaUtil::GetEntry(set, master) : nullptr;
-    const auto current = entry && !GachaUtil::GetStepUpInfo(set.get()).IsValid
-        ? GachaUtil::GetCurrentGacha(GetRecords(master.Get<MstGachaSetRecord>(), set->GachaId), entry->LotType,
-              entry->PayType == MstGachaPayTypeEnum::PayGem)
-        : nullptr;
-    const bool isSame = current && current->Id == set->Id;
-    UIUtil::SetDisplay(_retryButton, isSame);
-    if (!isSame)
-        return;
-    _retryButton->Initialize(current);
-    _retryButton->OnYes = {this, [this] { SetNext({this, &GachaOpenSequence::Retry}); }};
+    for (const auto& unit : _openDatas)
+        if (unit->IsStyle())
+        {
+            const int64_t imageId = GachaUtil::GetImageIdFromStyleId(unit->StyleId, Master());
+            const auto image = Master().Get<MstPlayerImageRecord>().Get(imageId);
+            if (const auto path = SpineManager::GetSpinePath(
+                    FieldOf(image, &MstPlayerImageRecord::SpineId), SpineManager::Type::Large);
+                !path.empty())
+                _batchLoader.Load<Template>(path);
+            _resultBatchLoader.Load<Picture>(SpriteManager::GetStyleStripPath(unit->StyleId, imageId));
+        }
+        else
+        {
+            _batchLoader.Load<Template>(GetSpineSpiritEffectPath(unit->SpiritId, unit->GetRarity(), Master()));
+            _batchLoader.Load<Picture>(SpriteManager::GetSpiritWholePath(unit->SpiritId));
+            _resultBatchLoader.Load<Picture>(SpriteManager::GetSpiritFacePath(unit->SpiritId));
+        }
 }
 
-Routine GachaOpenSequence::Retry()
+Routine GachaOpenSequence::Play()
 {
-    const Answer<Ref<GachaManager::OpenSetting>> drawn;
-    co_yield SendGacha(_openSetting->GachaSetRecord, drawn);
-    if (!*drawn)
-        co_return;
-    GachaManager::RetryOpenSetting = *drawn;
-    _isEnd = true;
+    while (NowLoading::Instance()->IsShow())
+        co_yield Frame();
+    if (_openSetting->IsLottery && !_openDatas.empty())
+        co_yield PlayFilm();
+    co_yield PlayFromReveals();
 }
 
-Routine GachaOpenSequence::ShowNotices()
+Routine GachaOpenSequence::PlayFilm()
 {
-    if (!_openSetting->BonusItemModels.empty())
-        co_yield DialogManager::OpenModal(ItemGetDialogContent::MakeSetting(
-            {.Title = Message::Get(MstMessageTypeEnum::GachaBonusTitle), .DataList = _openSetting->BonusItemModels}));
-    if (_openSetting->BarStampCollected)
-        co_yield DialogManager::OpenModal(MakeCollectedBarStampNotice());
+    AudioManager::StopBgmAll(0.5f);
+    RandUtil rand;
+    const auto choice = GachaMovie::Choose(_openDatas, _openSetting->FixLottery, rand);
+    UIUtil::SetDisplay(_skipButton, true);
+    UIUtil::SetDisplay(_movie, true);
+    co_yield _movie->Play(choice);
+    UIUtil::SetDisplay(_resume, true);
+    UIUtil::SetDisplay(_movie, false);
+    co_yield _resume->Play(_openDatas, choice);
 }
 
-Ref<Dialog::Setting> GachaOpenSequence::MakeCollectedBarStampNotice()
+Routine GachaOpenSequence::PlayFromReveals()
 {
-    const int64_t gachaId = FieldOf(_openSetting->GachaSetRecord, &MstGachaSetRecord::GachaId);
-    const auto notice = MakeRef<Dialog::Setting>(
-        Message::Get(MstMessageTypeEnum::GachaBarStampCollectedTitle), "gacha/GachaCollectedBarStampDialogContent");
-    notice->ButtonSet = Dialog::ButtonSetType::None;
-    notice->InitializeContent<GachaCollectedBarStampDialogContent>(gachaId, _openSetting->AfterBarStamp,
-        Callback<void()>{this, [this, gachaId]
+    UIUtil::SetDisplay(_skipButton, _openSetting->IsLottery && !_skip);
+    UIUtil::SetDisplay(_movie, false);
+    while (!_batchLoader.IsDone())
+        co_yield Frame();
+    UIUtil::SetDisplay(_resume, false);
+    UIUtil::SetDisplay(_open, true);
+    while (_next < _openDatas.size())
+        if (const auto unit = _openDatas[_next++]; !_skip || unit->IsNew)
+            co_yield _open->Play(unit, false);
+    UIUtil::SetDisplay(_skipButton, false);
+    co_yield PlayStories();
+    if (_openSetting->AutoResumeHomeBgm)
+        HomeSequence::PlayHomeBgm();
+    if (_openSetting->ShowResult && !_openDatas.empty())
+        co_yield ShowResult();
+    else
+        _isEnd = true;
+}
+
+// How each newcomer has joined. Two coats in a row may share that story.
+Routine GachaOpenSequence::PlayStories()
+{
+    int64_t last = 0;
+    for (const auto& unit : _openDatas)
+    {
+        const int64_t story = unit->IsNew ? FieldOf(unit->StyleRecord, &MstPlayerStyleRecord::JoinDramaSceneId) : 0;
+        if (story <= 0 || story == last)
+            continue;
+        last = story;
+        const auto setting = Hub<DramaSettings>()->CreateDramaSetting(
+            GetWorldLayerId(Master().Get<MstDramaSceneRecord>().Get(story), Master()), {}, story);
+        if (!setting)
+            continue;
+        co_yield NowLoading::Instance()->HideAndWaitFinish(); // the story stands before what is seen now
+        setting->OnFinishCapture = {this, [this] { UIUtil::SetDisplay(_root, false); }};
+        co_yield DramaManager::Instance()->PlayToEnd(setting, SequenceManager::Current(), {});
+        UIUtil::SetDisplay(_root, true);
+    }
+    if (last > 0 && _openSetting->ShowResult)
+        co_yield NowLoading::Instance()->HideAndWaitFinish();
+}
+
+Routine GachaOpenSequence::ShowResult()
+{
+    GachaOpenData::RestoreNew(_openDatas, *_openSetting, Master());
+    UIUtil::SetDisplay(_open, false);
+    UIUtil::SetDisplay(_result, true);
+    _result->Initialize(_openDatas, *_openSetting);
+    co_yield _result->ShowNotices(_openSetting,
+        {this, [this](int64_t gachaId)
             {
                 GachaManager::ExchangeGachaId = gachaId;
                 _isEnd = true;
             }});
-    return notice;
+}
+
+// ---- on the last page
+
+Routine GachaOpenSequence::LookBack(Ref<GachaOpenData> unit)
+{
+    UIUtil::SetDisplay(_result, false);
+    UIUtil::SetDisplay(_open, true);
+    co_yield _open->Play(unit, true);
+    UIUtil::SetDisplay(_open, false);
+    UIUtil::SetDisplay(_result, true);
+}
+
+void GachaOpenSequence::GoOn(const Callback<Routine()>& next)
+{
+    if (IsIdle())
+        Do(next);
+    else
+        SetNext(next);
+}
+
+// GachaManager::Open plays what comes of it. After a refusal the menu knows what can be drawn now.
+Routine GachaOpenSequence::Retry()
+{
+    const Answer<Ref<GachaManager::OpenSetting>> drawn;
+    co_yield SendGacha(_openSetting->GachaSetRecord, drawn);
+    if (*drawn && GachaUtil::IsRedraw(_openSetting->GachaSetRecord, Master()))
+    {
+        (*drawn)->NewStyles = _openSetting->NewStyles;
+        (*drawn)->NewSpirits = _openSetting->NewSpirits;
+    }
+    GachaManager::RetryOpenSetting = *drawn;
+    _isEnd = true;
+}
+
+Routine GachaOpenSequence::ConfirmRedraw()
+{
+    const Answer<bool> isYes;
+    co_yield DialogManager::OpenQuestion(
+        Message::Get(MstMessageTypeEnum::GachaWarning), Message::Get(MstMessageTypeEnum::GachaRedrawDecide), isYes);
+    if (!*isYes)
+        co_return;
+    const Answer<Ref<ProtocolCmdAppGachaMsgResponse>> answer;
+    co_yield Hub<PresentsAndDraws>()->SendGacha(_openSetting->GachaSetRecord->Id, true, answer);
+    if (!IsSuccess(*answer))
+        co_yield TellRefusal(CodeOf(*answer));
+    _result->SetCloseButtonOnly();
 }
 
 } // namespace App

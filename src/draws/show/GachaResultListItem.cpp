@@ -1,11 +1,7 @@
 #include "draws/show/GachaResultListItem.hpp"
 
-#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "draws/GachaUtil.hpp"
-#include "records/master/battle.hpp"
-#include "records/master/common.hpp"
-#include "records/master/player_style.hpp"
-#include "records/master/spirit.hpp"
+#include "records/user/item_model.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -15,42 +11,32 @@ HOVRA_COMPONENT(GachaResultListItem)
 
 void GachaResultListItem::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_style, _spirit, _styleImage, _spiritImage, _name, _attributionIcon, _rarityStars));
+    fields.Bind(NAMED(
+        _button, _info, _style, _spirit, _styleImage, _spiritImage, _rarities, _pickUpLightEffect, _duplicateIcon));
 }
 
-void GachaResultListItem::Initialize(const ItemModel& item)
+void GachaResultListItem::WhenCreated()
 {
-    const bool isStyle = item.ItemType == MstItemTypeEnum::Style;
-    UIUtil::SetDisplay(_style, isStyle);
-    UIUtil::SetDisplay(_attributionIcon, isStyle);
-    UIUtil::SetDisplay(_spirit, !isStyle);
-    if (isStyle)
-        ShowStyle(item.ItemId);
+    UIUtil::AddListener(_button, {this, [this] { OnTap(); }});
+}
+
+void GachaResultListItem::Initialize(const GachaOpenData& unit)
+{
+    _info->Initialize(unit);
+    UIUtil::SetDisplay(_style, unit.IsStyle());
+    UIUtil::SetDisplay(_spirit, !unit.IsStyle());
+    UIUtil::SetDisplay(_pickUpLightEffect, unit.IsPickup);
+    for (size_t i = 0; i < _rarities.size(); ++i)
+        UIUtil::SetDisplay(_rarities[i], int(i) == unit.GetRank());
+    const bool hasOther = unit.IsStyle() && !unit.IsNew && !unit.DuplicateItemModels.empty();
+    UIUtil::SetDisplay(_duplicateIcon, hasOther);
+    if (hasOther)
+        _duplicateIcon->ShowReward(unit.DuplicateItemModels.front());
+    if (unit.IsStyle())
+        SpriteManager::SetStyleStrip(_styleImage, unit.StyleId,
+            GachaUtil::GetImageIdFromStyleId(unit.StyleId, MasterdataAccessor::Instance()), _loadInfo);
     else
-        ShowSpirit(item.ItemId);
-}
-
-void GachaResultListItem::ShowStyle(int64_t styleId)
-{
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
-    const auto style = master.Get<MstPlayerStyleRecord>().Get(styleId);
-    if (!style)
-        return;
-    UIUtil::SetText(_name, style->DisplayName);
-    _rarityStars->Initialize(style->InitRarityId, style->InitRarityId);
-    _attributionIcon->Initialize(
-        FieldOf(GetMagicAttribution(style.get(), master), &MstMagicAttributionRecord::Attribution));
-    SpriteManager::SetStyleStrip(_styleImage, styleId, GachaUtil::GetImageIdFromStyleId(styleId, master), _loadInfo);
-}
-
-void GachaResultListItem::ShowSpirit(int64_t spiritId)
-{
-    const auto spirit = MasterdataAccessor::Instance().Get<MstSpiritRecord>().Get(spiritId);
-    if (!spirit)
-        return;
-    UIUtil::SetText(_name, spirit->DisplayName);
-    _rarityStars->Initialize(spirit->RarityId, spirit->RarityId);
-    SpriteManager::SetSpiritFace(_spiritImage, spiritId, _loadInfo);
+        SpriteManager::SetSpiritFace(_spiritImage, unit.SpiritId, _loadInfo);
 }
 
 } // namespace App

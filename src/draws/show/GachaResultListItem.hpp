@@ -1,29 +1,31 @@
 #pragma once
 #include "art/sprites/SpriteManager.hpp"
-#include "core/QelComponent.hpp"
-#include "engine/ui/Label.hpp"
-#include "kit/icons/AttributionIcon.hpp"
-#include "kit/marks/RarityStarList.hpp"
+#include "draws/GachaUnitInfo.hpp"
+#include "kit/items/ItemView.hpp"
+#include "ui/AppButton.hpp"
 
 namespace App
 {
 
-// A coat or a Glim that a draw has brought.
+// A coat or a Glim that a draw has brought, hung up to dry.
 class GachaResultListItem final : public QelComponent
 {
 public:
-    void Initialize(const ItemModel& item);
+    Callback<void()> OnTap;
+
+    void Initialize(const GachaOpenData& unit);
 
 private:
     void Bind(SceneFields& fields) override;
-    void ShowStyle(int64_t styleId);
-    void ShowSpirit(int64_t spiritId);
+    void WhenCreated() override;
 
+    Handle<AppButton> _button;
+    Handle<GachaUnitInfo> _info;
     Handle<SceneObject> _style, _spirit;
     Handle<Image> _styleImage, _spiritImage;
-    Handle<Label> _name;
-    Handle<AttributionIcon> _attributionIcon;
-    Handle<RarityStarList> _rarityStars;
+    std::vector<Handle<SceneObject>> _rarities; // a frame for each rank
+    Handle<SceneObject> _pickUpLightEffect;
+    Handle<ItemView> _duplicateIcon; // what came in its place
     SpriteManager::LoadInfo _loadInfo;
 };
 

@@ -1,0 +1,33 @@
+#pragma once
+#include "core/QelComponent.hpp"
+#include "draws/GachaOpenData.hpp"
+#include "engine/ui/Label.hpp"
+#include "kit/icons/AttributionIcon.hpp"
+#include "kit/icons/EmblemKnightIcon.hpp"
+#include "kit/icons/WeaponTypeIcon.hpp"
+#include "kit/marks/RarityStarList.hpp"
+
+namespace App
+{
+
+// What is written beside a coat or a Glim. A place may leave out any of it but the title and the stars.
+class GachaUnitInfo final : public QelComponent
+{
+public:
+    void Initialize(const GachaOpenData& unit);
+
+private:
+    void Bind(SceneFields& fields) override;
+    void ShowStyle(const GachaOpenData& unit);
+
+    Handle<Label> _title, _name; // a coat, and who wears it
+    Handle<RarityStarList> _stars;
+    Handle<EmblemKnightIcon> _emblemIcon;
+    Handle<WeaponTypeIcon> _weaponTypeIcon;
+    Handle<AttributionIcon> _attributionIcon;
+    Handle<SceneObject> _new, _keyCharacter;
+    Handle<Label> _keyCharacterWorldLayerText;
+    bool _showsTarget = false; // whom a Glim suits
+};
+
+} // namespace App
