@@ -2,13 +2,14 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/SceneLoader.hpp"
+#include "core/SequenceManager.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "draws/menu/GachaMenuSequence.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "net/api/ResCode.hpp"
-#include "prologue/PrologueHooks.hpp"
 #include "title/TitleSequence.hpp"
 
 namespace App
@@ -112,31 +113,36 @@ Routine PrologueHomeSequence::UpdateExplainGacha()
     HomeSequence::PlayHomeBgm();
     co_yield tutorials->ShowAndHideMessage(Message::PrologueGacha_01);
     co_yield WaitForHomeButton(HomeSequence::TargetButtonType::Gacha);
-
-    co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    co_yield PrologueHooks::GotoGachaMenu(FieldOf(step, &MstPrologueStepParamRecord::GachaId));
+    co_yield GachaManager::GotoMenu(
+        {.IsPrologue = true, .DefaultGachaId = FieldOf(step, &MstPrologueStepParamRecord::GachaId)}, true);
     ShowHome(false);
-    co_yield NowLoading::Instance()->HideAndWaitFinish();
+    while (!GachaManager::GetGachaMenuSequence() || !GachaManager::GetGachaMenuSequence()->IsIdle())
+        co_yield Frame();
+    const auto menu = GachaManager::GetGachaMenuSequence();
     co_yield tutorials->ShowAndHideMessage(Message::PrologueGacha_02);
-    if (const auto button = PrologueHooks::GetTenButton())
-    {
-        UIUtil::RemoveAllListeners(button);
-        co_yield WaitForTap(button, button->GetGraphicSize());
-    }
+    const auto button = menu->GetGachaMenu()->GetGachaInfo()->GetTenButton()->GetButton();
+    UIUtil::RemoveAllListeners(button);
+    co_yield WaitForTap(button, button->GetGraphicSize());
     co_yield tutorials->HideRectBlock();
 
-    auto items = List<Ref<ItemModel>>::Empty();
+    Scene::SetActive(GachaManager::GetGachaMenuSceneName());
+    GachaManager::OpenSetting setting{
+        .IsLottery = true, .FixLottery = true, .DisplayType = MstGachaDisplayTypeEnum::Story};
     for (const auto style : {&MstPrologueStepParamRecord::Target1StyleId, &MstPrologueStepParamRecord::Target2StyleId})
-        items.push_back(MakeRef<ItemModel>(
+        setting.ItemModels.push_back(MakeRef<ItemModel>(
             ItemModel{.ItemType = MstItemTypeEnum::Style, .ItemId = FieldOf(step, style), .ItemCount = 1}));
-    co_yield PrologueHooks::ShowFixedDraw(items, {tutorials, &TutorialManager::SetTransparentBlock});
-    tutorials->SetTransparentBlock(true);
+    const auto onDisplay = [tutorials, menu](bool isMenuShown)
+    {
+        menu->SetDisplay(isMenuShown);
+        tutorials->SetTransparentBlock(isMenuShown);
+    };
+    co_yield GachaManager::Open(std::move(setting), {this, onDisplay});
     co_yield tutorials->ShowAndHideMessage(Message::PrologueGacha_03);
 
     SceneLoader::SetActiveScene(SceneDefine::StaticScene::Prologue);
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     ShowHome(true);
-    co_yield PrologueHooks::CloseGachaMenu();
+    co_yield SequenceManager::Instance()->UnloadAsync(GachaManager::GetGachaMenuSceneName());
     co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(true);
     End();
 }

@@ -2,12 +2,12 @@
 
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
-#include "crew/ShopHooks.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/rules/shop/MstShopExchangeExtensions.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "draws/GachaManager.hpp"
 #include "engine/SceneFields.hpp"
 #include "hub/shop/ShopAndFriends.hpp"
 #include "kit/changes/ChangeDialogContent.hpp"
@@ -71,8 +71,7 @@ Routine JoinOrderWindow::Execute()
         co_yield DialogManager::TellFailure(CodeOf(*answer));
         co_return;
     }
-    if (ShopHooks::PresentNewStyle)
-        co_yield ShopHooks::PresentNewStyle(StyleId(), OnDispCamera);
+    co_yield GachaManager::Open(GachaManager::OpenSetting::OfStyle(StyleId()), OnDispCamera);
     OnResetStyleList();
     co_yield PlayOut();
 }

@@ -9,18 +9,18 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/OpenLvCapInfoDialogContent.hpp"
+#include "dialogs/TapScreen.hpp"
 #include "drama/player/DramaManager.hpp"
+#include "draws/GachaManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/drama/DramaSettings.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/quest/QuestResults.hpp"
 #include "hub/session/AssetUpkeep.hpp"
-#include "kit/rewards/ResultItemGet.hpp"
 #include "net/api/ResCode.hpp"
 #include "quest/ending/WorldLayerResultPicture.hpp"
 #include "quest/ending/WorldLayerResultRouteClear.hpp"
 #include "records/master/item.hpp"
-#include "records/user/item_model.hpp"
 #include "storage/AppPrefs.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -117,10 +117,10 @@ Routine WorldLayerResultSequence::ShowStyle(int64_t styleId)
         || !MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId))
         co_return;
     Hub<ClientParties>()->CreateStyle(styleId, PlayerStyleData::JoinStatus::Temporary);
-    co_yield NowLoading::Instance()->HideAndWaitFinish();
-    co_yield ResultItemGet::Show(
-        {MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::Style, .ItemId = styleId, .ItemCount = 1})},
-        ResultItemGet::DispMode::Normal, "");
+    auto setting = GachaManager::OpenSetting::OfStyle(styleId);
+    setting.AutoResumeHomeBgm = false;
+    co_yield GachaManager::Open(
+        std::move(setting), {this, [this](bool isShown) { UIUtil::SetDisplay(_mainCamera, isShown); }});
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
 }
 
