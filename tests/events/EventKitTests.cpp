@@ -2,6 +2,7 @@
 #include "core/time/TimeUtil.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "core/util/StringDefine.hpp"
+#include "data/user/Clone.hpp"
 #include "engine/draw/Font.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "events/EventCmnFooter.hpp"
@@ -16,6 +17,7 @@
 #include "records/master/rescue.hpp"
 #include "records/master/wall_defense.hpp"
 #include "records/user/profile.hpp"
+#include "records/user/rescue.hpp"
 #include "tests/DesignData.hpp"
 #include "tests/hub/HubTest.hpp"
 #include "tests/rules/Rows.hpp"
@@ -150,6 +152,42 @@ TEST_F(EventKitTest, SpiritsBlessARescue)
     EXPECT_FLOAT_EQ(blessing.Rate, 1.5f);
     EXPECT_EQ(blessing.SpiritNum, 4);
     EXPECT_FLOAT_EQ(EventCmnFooter::GetBlessing(&rescue, {}).Rate, 1);
+}
+
+TEST_F(EventKitTest, ACrewOnItsWayStaysAsItIs)
+{
+    constexpr int64_t Tarry = 11010, Gorm = 11011, Friend = 7;
+    const auto member = [](int64_t chara, int64_t user)
+    { return CharaStatusData{.UserId = user, .CharaId = chara, .StyleId = chara * 100, .Hp = 3}; };
+    UserData user;
+    user.Charas = Records<CharaData>({{.CharaId = Tarry, .Lv = 5}});
+    user.PlayerStyles = Records<PlayerStyleData>({{.StyleId = Tarry * 100}});
+    const auto challenge = MakeRef<RescueChallengeInfo>();
+    challenge->PartyCharaDatas = Records<PartyCharaData>(
+        {{.PositionIdx = MstPartyUnitPositionEnum::Main1, .CharaId = Tarry, .StyleId = Tarry * 100}});
+    challenge->RescueCharaStatusDatas = Records<CharaStatusData>({member(Tarry, 0), member(Gorm, Friend)});
+    challenge->RentalPartyUnitData = MakeRef<RentalPartyUnitData>(RentalPartyUnitData{.UserId = Friend,
+        .Chara = MakeRef<CharaData>(CharaData{.CharaId = Gorm, .Lv = 9}),
+        .Style = MakeRef<PlayerStyleData>(PlayerStyleData{.StyleId = Gorm * 100})});
+    user.RescuePlayingData = MakeRef<RescuePlayingData>(RescuePlayingData{.RescueChallengeInfo = challenge});
+
+    const auto look = [&](bool isRequested)
+    {
+        user.RescuePlayingData = Clone(user.RescuePlayingData);
+        user.RescuePlayingData->RescueRequested = isRequested;
+        Play(user);
+        const auto footer = Make<EventCmnFooter>("events/Footer");
+        footer->Setup({.EventType = Rescue, .EventId = 201});
+        const SceneObject* party = FindObjectInChildren(footer->GetSceneObject(), "Party");
+        std::string seen = Read(party);
+        for (const auto& gauge : party->GetAllInChildren<QelUIGauge>())
+            seen += gauge->Value() <= 0 ? " fallen" : gauge->Value() < 1 ? " hurt" : " well";
+        if (FindObjectInChildren(const_cast<SceneObject*>(party), "RightButton")->IsActive())
+            seen += " can be turned";
+        return seen;
+    };
+    EXPECT_EQ(look(false), "Looking for a floor|Along hurt hurt");
+    EXPECT_EQ(look(true), "Looking for a floor|Along fallen fallen");
 }
 
 TEST_F(EventKitTest, FeathersBringWhatTheRunGives)

@@ -9,6 +9,7 @@
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/party/ClientPartyData.hpp"
+#include "hub/quest/PlayingQuest.hpp"
 #include "party/rows/MemberStatusView.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/map.hpp"
@@ -61,7 +62,8 @@ void QuestDetailPartyListItem::Initialize(Setting setting)
     const auto& status = unit->Status;
     UIUtil::SetDisplay(_hpGauge, _setting.IsOnRun && status);
     if (_setting.IsOnRun && status)
-        UIUtil::SetGaugeValue(_hpGauge, status->MaxHp > 0 ? float(status->Hp) / float(status->MaxHp) : 0);
+        UIUtil::SetGaugeValue(
+            _hpGauge, float(status->Hp) / float(std::max<int64_t>(PlayingQuest::CalcMaxHp(*unit), 1)));
 }
 
 void QuestDetailPartyListItem::ShowLevel()
