@@ -10,6 +10,19 @@ HOVRA_COMPONENT(SequenceManager)
 
 void SequenceManager::Load(std::string scenePath, Callback<void()> callback)
 {
+    if (!_isLeavingAll)
+        Replace(std::move(scenePath), std::move(callback));
+}
+
+void SequenceManager::LeaveAllFor(std::string scenePath)
+{
+    _isLeavingAll = true;
+    StopRoutines(); // of those who were about to leave by themselves
+    Replace(std::move(scenePath), {this, [this] { _isLeavingAll = false; }});
+}
+
+void SequenceManager::Replace(std::string scenePath, Callback<void()> callback)
+{
     _jobs.clear();
     ++_loads;
     AddJob(LoadAsync(std::move(scenePath), std::move(callback)));

@@ -32,6 +32,8 @@ public:
     Handle<ILoading> NowLoading;
 
     void Load(std::string scenePath, Callback<void()> callback = {}); // replaces the scenes; drops every other job
+    // From now on nobody else leads anywhere until that scene is there: whoever is left behind may not know it yet.
+    void LeaveAllFor(std::string scenePath);
     void LoadAdditive(std::string scenePath, Callback<void()> callback = {});
     void Unload(std::string sceneName, Callback<void()> callback = {});
     // For a routine to wait on; no Load drops these.
@@ -56,12 +58,14 @@ public:
 private:
     void OnSingletonAwake() override { Scene::KeepForever(GetSceneObject()); }
     void EachFrame() override;
+    void Replace(std::string scenePath, Callback<void()> callback);
     Routine LoadAsync(std::string scenePath, Callback<void()> callback);
     void AddJob(Routine job);
 
     std::any _bridgeObject;
     std::vector<std::shared_ptr<Coroutine>> _jobs;
     int _loads = 0;
+    bool _isLeavingAll = false;
 };
 
 // One scene operation. A scene with a directory comes in an asset bundle, one without is built in.

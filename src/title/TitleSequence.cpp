@@ -108,7 +108,7 @@ void TitleSequence::Rebuild()
 {
     DialogManager::EmergencyDestroyAll();
     NowLoading::Instance()->Show();
-    SequenceManager::Instance()->Load(SceneDefine::GetName(SceneDefine::StaticScene::Title));
+    SequenceManager::Instance()->LeaveAllFor(SceneDefine::GetName(SceneDefine::StaticScene::Title));
 }
 
 void TitleSequence::RequestInit()

@@ -78,6 +78,17 @@ TEST_F(SequenceManagerTest, TheLastLoadWins)
     EXPECT_EQ(SequenceManager::Current(), "B");
 }
 
+TEST_F(SequenceManagerTest, WhoeverIsLeftBehindLeadsNowhere)
+{
+    _manager->LeaveAllFor("Title");
+    _manager->Load("Home", Tells("Home is there"));
+    Frames(5);
+    EXPECT_EQ(SequenceManager::Current(), "Title");
+    _manager->Load("Home", Tells("Home is there"));
+    Frames(5);
+    EXPECT_EQ(_loading->Told, "load Title, load Home, Home is there, ");
+}
+
 TEST_F(SequenceManagerTest, JobsAdvanceSideBySide)
 {
     _manager->LoadAdditive("A", Tells("A is there"));
