@@ -1,4 +1,5 @@
 #include "engine/Coroutine.hpp"
+#include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Template.hpp"
 #include "hub/DataManager.hpp"
@@ -31,6 +32,8 @@ TEST_F(TutorialTest, OnlyTheLitButtonCanBeTapped)
         return button;
     };
     SceneObject *party = makeButton(-300), *shop = makeButton(300);
+    party->GetRect()->SetAnchors({0, 0.5f}, {0, 0.5f}); // keeps its distance from the edge
+    party->GetRect()->AnchoredPosition.X = 200;
     const auto isReached = [](const SceneObject* button)
     {
         const auto hit = Canvas::Find(Canvas::ToScreen(button, button->GetRect()->GetRect().Centre())).Object;
@@ -49,6 +52,14 @@ TEST_F(TutorialTest, OnlyTheLitButtonCanBeTapped)
     }
     EXPECT_TRUE(isReached(party));
     EXPECT_FALSE(isReached(shop));
+
+    const Vector2 size = Window::Size();
+    Window::SetSize({600, 900}); // the buttons move, and their frame with them
+    for (int frames = 3; frames > 0; --frames)
+        FrameLoop::RunFrame();
+    EXPECT_TRUE(isReached(party));
+    EXPECT_FALSE(isReached(shop));
+    Window::SetSize(size);
 
     tutorials->ClearBlock();
     FrameLoop::RunFrame();

@@ -32,6 +32,18 @@ namespace
 
 constexpr const char* PagesContent = "dialogs/ImageDialogContent";
 
+// What is framed may move: the window gets another shape, a list settles.
+Routine Follow(Handle<TutorialRectBlock> frame, std::function<Vector3()> findTarget)
+{
+    while (true)
+    {
+        co_yield Frame();
+        const Vector3 target = findTarget();
+        const Vector2 place = Canvas::ToLocal(frame->GetSceneObject()->Parent(), {target.X, target.Y});
+        frame->GetRectTransform()->SetLocalPosition({place.X, place.Y, 0});
+    }
+}
+
 } // namespace
 
 HOVRA_COMPONENT(TutorialManager)
@@ -252,6 +264,9 @@ Routine TutorialManager::ShowRectBlock(RectBlockSetting setting)
         .EnableFocus = setting.EnableFocus,
         .Gesture = setting.GestureType});
     SetTransparentBlock(wasBlocked);
+    _rectBlock->StopRoutines();
+    _rectBlock->Run(Follow(_rectBlock, [target = setting.Transform, camera = setting.Camera, last = Vector3()]() mutable
+        { return last = target ? GetScreenPoint(target, camera) : last; }));
 }
 
 Routine TutorialManager::HideRectBlock()
