@@ -48,7 +48,7 @@ Values ReadPreferences()
 void WritePreferences(const Values& values)
 {
     if (!Shared::WriteFileSafely(PreferencesFile(), Shared::ToJson(values), 0600))
-        Shared::Log::Error("engine", "the preferences could not be written");
+        Shared::Log::Warning("engine", "the preferences could not be written"); // the device is full
 }
 
 } // namespace
