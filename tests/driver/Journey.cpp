@@ -14,6 +14,7 @@
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Selectable.hpp"
+#include "tests/driver/Shown.hpp"
 
 #include <algorithm>
 #include <chrono>
@@ -44,74 +45,14 @@ double TakeNumber(std::string& words, double otherwise)
     return word.empty() ? otherwise : std::stod(word);
 }
 
-std::string PathOf(const SceneObject* object)
-{
-    return object->Parent() ? PathOf(object->Parent()) + "/" + object->Name : object->Name;
-}
-
-template <class F>
-void ForEachShown(F&& visit)
-{
-    const auto walk = [&visit](const auto& self, SceneObject* object) -> void
-    {
-        if (!object->IsActiveInTree())
-            return;
-        visit(object);
-        for (SceneObject* child : object->Children())
-            self(self, child);
-    };
-    for (const auto& scene : Scene::All())
-        for (SceneObject* root : scene->Roots())
-            walk(walk, root);
-}
-
-// Every object on the screen that is called so; "Panel/Label" also names its parent.
-std::vector<SceneObject*> FindShown(const std::string& path)
-{
-    std::vector<SceneObject*> found;
-    ForEachShown(
-        [&](SceneObject* object)
-        {
-            if (("/" + PathOf(object)).ends_with("/" + path))
-                found.push_back(object);
-        });
-    return found;
-}
-
-// What stands in space is where the camera sees its middle.
-Vector2 CentreOf(const SceneObject* object)
-{
-    if (const RectTransform* rect = object->GetRect())
-        return Canvas::ToScreen(object, rect->GetRect().Centre());
-    const Camera* camera = Camera::Main();
-    const auto mesh = object->Get<MeshRenderer>();
-    return camera ? Vector2(camera->ToScreen(mesh ? mesh->Middle() : object->GetTransform()->Position())) : Vector2();
-}
-
-// Why a tap on the object would not reach it; empty when it would.
-std::string WhyNotTap(const SceneObject* object)
-{
-    const Camera* camera = Camera::Main();
-    if (!object->GetRect() && camera)
-        return camera->ToScreen(object->GetTransform()->Position()).Z > 0 ? "" : "it is behind the camera";
-    const Canvas::Hit hit = Canvas::Find(CentreOf(object));
-    const SceneObject* top = hit.Object;
-    if (!top)
-        return "nothing there takes touches";
-    if (!top->IsBelow(object) && !object->IsBelow(top))
-        return "it is covered by " + PathOf(top);
-    const auto control = object->GetInParents<Selectable>();
-    return hit.IsInteractable && (!control || control->IsInteractable()) ? "" : "it is disabled";
-}
-
 // Moves the finger over the first object of that name that a tap would reach; else says why there is none.
 std::string PointAt(const std::string& path, int finger)
 {
     std::string why = "nothing on the screen is called so";
-    for (const SceneObject* object : FindShown(path))
-        if (why = WhyNotTap(object); why.empty())
+    for (const SceneObject* object : Shown::Find(path))
+        if (why = Shown::WhyNotTap(object); why.empty())
         {
-            EventSystem::MoveTo(CentreOf(object), finger);
+            EventSystem::MoveTo(Shown::CentreOf(object), finger);
             break;
         }
     return why;
@@ -122,11 +63,11 @@ const SceneObject* PointAtLast(std::string names)
 {
     const SceneObject* found = nullptr;
     while (!names.empty())
-        for (const SceneObject* object : FindShown(TakeWord(names)))
-            if (WhyNotTap(object).empty())
+        for (const SceneObject* object : Shown::Find(TakeWord(names)))
+            if (Shown::WhyNotTap(object).empty())
                 found = object;
     if (found)
-        EventSystem::MoveTo(CentreOf(found));
+        EventSystem::MoveTo(Shown::CentreOf(found));
     return found;
 }
 
@@ -167,6 +108,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"fight", &Journey::Fight},
         {"wait-scene", &Journey::WaitScene},
         {"tap", &Journey::Tap},
+        {"tap-if-shown", &Journey::TapIfShown},
         {"tap-at", &Journey::TapAt},
         {"tap-towards", &Journey::TapTowards},
         {"hold", &Journey::Hold},
@@ -178,6 +120,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"let-go", &Journey::LetGo},
         {"press-key", &Journey::PressKey},
         {"walk-to", &Journey::WalkTo},
+        {"monkey", &Journey::PlayMonkey},
         {"type", &Journey::Type},
         {"back", &Journey::Back},
         {"expect-shown", &Journey::ExpectShown},
@@ -187,6 +130,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"expect-text", &Journey::ExpectText},
         {"expect-request", &Journey::ExpectRequest},
         {"damage", &Journey::Damage},
+        {"trouble", &Journey::Trouble},
         {"server", &Journey::PutServer},
         {"browser", &Journey::SetBrowser},
         {"away", &Journey::Away},
@@ -222,7 +166,13 @@ bool Journey::HasStep()
 Routine Journey::Play()
 {
     for (; HasStep(); ++_step)
-        co_yield (this->*FindAction(_steps[_step].Command))(_steps[_step].Words);
+    {
+        const Step& step = _steps[_step];
+        if (!NextLine)
+            std::cout << _name << ":" << step.Line << ": " << step.Command << " " << step.Words
+                      << std::endl; // outlives a crash
+        co_yield (this->*FindAction(step.Command))(step.Words);
+    }
 }
 
 void Journey::Update()
@@ -246,37 +196,16 @@ void Journey::Fail(const std::string& what)
     text << _name;
     if (_step < _steps.size())
         text << ":" << _steps[_step].Line << ": " << _steps[_step].Command << " " << _steps[_step].Words;
-    text << ": " << what << "\nOn the screen stood:\n" << DescribeScreen();
+    text << ": " << what << "\nOn the screen stood:\n" << Shown::Describe();
     _fault = text.str();
 }
 
 void Journey::GoOn()
 {
     _fault.clear();
+    _monkey.reset();
     _step = std::min(_step + 1, _steps.size());
     _runner.Start(Play());
-}
-
-std::string Journey::DescribeScreen()
-{
-    std::ostringstream text;
-    for (const auto& scene : Scene::All())
-        text << "  scene " << scene->Name() << "\n";
-    ForEachShown(
-        [&text](const SceneObject* object)
-        {
-            const auto label = object->Get<Label>();
-            const auto control = object->Get<Selectable>();
-            if (!control && (!label || label->Text.empty()))
-                return;
-            text << "  " << PathOf(object);
-            if (label)
-                text << " \"" << label->Text << "\"";
-            if (control && !control->IsInteractable())
-                text << " (disabled)";
-            text << "\n";
-        });
-    return text.str();
 }
 
 Routine Journey::Wait(std::function<std::string()> reason, double seconds)
@@ -332,6 +261,16 @@ Routine Journey::Tap(std::string words)
     co_yield RunFrames("3"); // down, up, and what follows from it
 }
 
+Routine Journey::TapIfShown(std::string words)
+{
+    const std::string path = TakeWord(words);
+    const double end = Clock::RealTime() + TakeNumber(words, 3);
+    while (!PointAt(path, _finger).empty() && Clock::RealTime() < end)
+        co_yield Frame{};
+    if (PointAt(path, _finger).empty())
+        co_yield Tap(path);
+}
+
 Routine Journey::TapAt(std::string words)
 {
     const double x = TakeNumber(words, 0), y = TakeNumber(words, 0);
@@ -345,7 +284,7 @@ Routine Journey::TapTowards(std::string words)
 {
     const std::string goal = TakeWord(words);
     const double end = Clock::RealTime() + 120;
-    while (!Scene::Find(goal) && FindShown(goal).empty())
+    while (!Scene::Find(goal) && Shown::Find(goal).empty())
     {
         if (Clock::RealTime() >= end)
             throw std::runtime_error("it didn't come");
@@ -379,9 +318,9 @@ Routine Journey::Pull(std::string words, int frames)
 {
     const std::string path = TakeWord(words);
     const double x = TakeNumber(words, 0), y = TakeNumber(words, 0);
-    const auto reason = [path] { return FindShown(path).empty() ? "nothing on the screen is called so" : ""; };
+    const auto reason = [path] { return Shown::Find(path).empty() ? "nothing on the screen is called so" : ""; };
     co_yield Wait(reason);
-    const Vector2 start = CentreOf(FindShown(path).front());
+    const Vector2 start = Shown::CentreOf(Shown::Find(path).front());
     const Vector2 way = Vector2(float(x), float(y)) * Canvas::Scale();
     EventSystem::MoveTo(start, _finger);
     EventSystem::Press(_finger);
@@ -400,8 +339,8 @@ Routine Journey::Pinch(std::string words)
 {
     const std::string path = TakeWord(words);
     const float more = float(TakeNumber(words, 0)), apart = std::max(200.0f, 50 - more);
-    co_yield Wait([path] { return FindShown(path).empty() ? "nothing on the screen is called so" : ""; });
-    const Vector2 middle = CentreOf(FindShown(path).front());
+    co_yield Wait([path] { return Shown::Find(path).empty() ? "nothing on the screen is called so" : ""; });
+    const Vector2 middle = Shown::CentreOf(Shown::Find(path).front());
     constexpr int frames = 10;
     for (int i = 0; i <= frames; ++i)
     {
@@ -432,7 +371,7 @@ public:
     void Press()
     {
         _isLeaning = false;
-        _middle = CentreOf(_area);
+        _middle = Shown::CentreOf(_area);
         EventSystem::MoveTo(_middle);
         EventSystem::Press();
     }
@@ -451,7 +390,7 @@ private:
         const ComponentClass* sticks[] = {
             ComponentClass::Find("ScreenJoystickInput"), ComponentClass::Find("InputManager")};
         Handle<SceneObject> area;
-        ForEachShown(
+        Shown::ForEach(
             [&](SceneObject* object)
             {
                 for (const Component* component : object->Components())
@@ -518,10 +457,10 @@ Routine Journey::WalkTo(std::string words)
 {
     const std::string path = TakeWord(words);
     const double end = Clock::RealTime() + TakeNumber(words, 60);
-    co_yield Wait([path] { return FindShown(path).empty() ? "nothing on the screen is called so" : ""; });
-    const Handle<SceneObject> goal = FindShown(path).front();
+    co_yield Wait([path] { return Shown::Find(path).empty() ? "nothing on the screen is called so" : ""; });
+    const Handle<SceneObject> goal = Shown::Find(path).front();
     Handle<SceneObject> walker;
-    ForEachShown(
+    Shown::ForEach(
         [&walker](SceneObject* object)
         {
             if (object->Tag == "Player")
@@ -577,6 +516,21 @@ Routine Journey::WalkTo(std::string words)
     co_yield RunFrames("2");
 }
 
+// It may also leave the game by the title's own way; then the script goes on in a new run.
+Routine Journey::PlayMonkey(std::string words)
+{
+    const double acts = TakeNumber(words, 1000);
+    const auto seed = uint32_t(TakeNumber(words, 1));
+    _monkey.emplace(seed, std::filesystem::path(_name).stem().string() + "-monkey.log");
+    for (double left = acts; left > 0; --left)
+    {
+        co_yield _monkey->Act();
+        if (_monkey->IsStuck())
+            throw std::runtime_error("nothing changes any more, whatever is tapped");
+    }
+    _monkey.reset();
+}
+
 Routine Journey::Type(std::string words)
 {
     EventSystem::Type(words == "$" ? _kept : words);
@@ -593,14 +547,14 @@ Routine Journey::ExpectShown(std::string words)
 {
     const std::string path = TakeWord(words);
     const double seconds = TakeNumber(words, Patience);
-    co_yield Wait([path] { return FindShown(path).empty() ? "nothing on the screen is called so" : ""; }, seconds);
+    co_yield Wait([path] { return Shown::Find(path).empty() ? "nothing on the screen is called so" : ""; }, seconds);
 }
 
 Routine Journey::ExpectHidden(std::string words)
 {
     const std::string path = TakeWord(words);
     const double seconds = TakeNumber(words, Patience);
-    co_yield Wait([path] { return FindShown(path).empty() ? "" : "it is still there"; }, seconds);
+    co_yield Wait([path] { return Shown::Find(path).empty() ? "" : "it is still there"; }, seconds);
 }
 
 Routine Journey::ExpectOff(std::string words)
@@ -609,7 +563,7 @@ Routine Journey::ExpectOff(std::string words)
     const double seconds = TakeNumber(words, Patience);
     const auto whyNot = [path]
     {
-        const auto found = FindShown(path);
+        const auto found = Shown::Find(path);
         const auto control = found.empty() ? nullptr : found.front()->GetInParents<Selectable>();
         return !control ? "no such control is shown" : control->IsInteractable() ? "it can be tapped" : "";
     };
@@ -630,7 +584,7 @@ Routine Journey::ExpectText(std::string words)
     const auto reason = [this, path, words]
     {
         std::string why = "no text on the screen is called so";
-        for (const SceneObject* object : FindShown(path))
+        for (const SceneObject* object : Shown::Find(path))
             if (const auto label = object->GetInChildren<Label>())
             {
                 if (label->Text == words || !ReadsTexts)
@@ -670,6 +624,12 @@ Routine Journey::ExpectRequest(std::string words)
 Routine Journey::Damage(std::string words)
 {
     DamageFile(words);
+    co_return;
+}
+
+Routine Journey::Trouble(std::string words)
+{
+    MakeTrouble(int(TakeNumber(words, 0)));
     co_return;
 }
 
@@ -713,7 +673,7 @@ Routine Journey::Lap(std::string words)
 
 Routine Journey::Keep(std::string words)
 {
-    for (const SceneObject* object : FindShown(words))
+    for (const SceneObject* object : Shown::Find(words))
         if (const auto label = object->GetInChildren<Label>())
             _kept = label->Text;
     co_return;
@@ -724,6 +684,14 @@ Routine Journey::Restart(std::string)
     _restartLine = _steps[_step].Line;
     _step = _steps.size() - 1;
     co_return;
+}
+
+void Journey::EndRun()
+{
+    if (!IsOver() && !_monkey)
+        Fail("the game ended");
+    else if (!IsOver())
+        _restartLine = _steps[_step].Line;
 }
 
 Routine Journey::RunFrames(std::string words)

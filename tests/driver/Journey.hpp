@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Coroutine.hpp"
 #include "engine/SceneObject.hpp"
+#include "tests/driver/Monkey.hpp"
 
 #include <deque>
 #include <functional>
@@ -21,6 +22,7 @@ public:
     bool IsOver() const { return !_runner.IsRunning(); }
     const std::string& Fault() const { return _fault; } // empty when all went well
     int RestartLine() const { return _restartLine; } // when it ended to go on behind that line in a new run; else 0
+    void EndRun(); // the program is about to end: a fault, unless a step wants or bears that
     void Fail(const std::string& what); // ends it: the step, what went wrong, what stood on the screen
     void GoOn(); // behind the step that failed
 
@@ -30,12 +32,11 @@ public:
     // Whoever runs the server tells what reached it, "login/login"; from any thread.
     void AddRequest(std::string path);
     std::function<void(std::string path)> DamageFile; // makes the server send that file with a wrong byte, once
+    std::function<void(int share)> MakeTrouble; // so many of a hundred requests meet some
     bool HasBrowser = true;
     bool ReadsTexts = true; // else the game speaks another language than the script
     std::function<void(std::string order)> StartFight;
     std::function<bool(std::string fault)> SetServer; // into a state for tests; false for an unknown one
-
-    static std::string DescribeScreen();
 
 private:
     static constexpr double Patience = 20; // seconds of a step; long enough for a film that nobody skips
@@ -61,6 +62,7 @@ private:
     Engine::Routine Fight(std::string words);
     Engine::Routine WaitScene(std::string words);
     Engine::Routine Tap(std::string words);
+    Engine::Routine TapIfShown(std::string words);
     Engine::Routine TapAt(std::string words);
     Engine::Routine TapTowards(std::string words);
     Engine::Routine Hold(std::string words);
@@ -72,6 +74,7 @@ private:
     Engine::Routine LetGo(std::string words);
     Engine::Routine PressKey(std::string words);
     Engine::Routine WalkTo(std::string words);
+    Engine::Routine PlayMonkey(std::string words);
     Engine::Routine Type(std::string words);
     Engine::Routine Back(std::string words);
     Engine::Routine ExpectShown(std::string words);
@@ -81,6 +84,7 @@ private:
     Engine::Routine ExpectText(std::string words);
     Engine::Routine ExpectRequest(std::string words);
     Engine::Routine Damage(std::string words);
+    Engine::Routine Trouble(std::string words);
     Engine::Routine PutServer(std::string words);
     Engine::Routine SetBrowser(std::string words);
     Engine::Routine Away(std::string words);
@@ -99,6 +103,7 @@ private:
     std::string _kept;
     int _finger = 0; // that takes the next step; another one may lie on the stick
     std::deque<std::string> _requests; // that no step has seen yet
+    std::optional<Monkey> _monkey; // while it plays
     Engine::Coroutine _runner;
     std::string _fault;
 };

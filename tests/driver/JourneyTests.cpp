@@ -2,6 +2,7 @@
 
 #include "engine/Clock.hpp"
 #include "engine/ContentFiles.hpp"
+#include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/ground/NavigationAgent.hpp"
 #include "engine/Scene.hpp"
@@ -10,6 +11,8 @@
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/Label.hpp"
 #include "tests/Main.hpp"
+
+#include <filesystem>
 
 using namespace Engine;
 
@@ -104,6 +107,7 @@ protected:
             [](const std::string& path)
             {
                 return path == "scenes/Menu.json" ? std::optional<std::string>(TheScene)
+                    : path == "scenes/Wall.json"  ? R"([{"name": "Canvas", "Canvas": {}}])"
                     : path == "scenes/Field.json" ? std::optional<std::string>(TheField)
                                                   : std::nullopt;
             });
@@ -183,4 +187,12 @@ TEST_F(JourneyTest, SaysWhatWentWrong)
         EXPECT_NE(told.find(fault), std::string::npos) << script << "\n" << told;
         EXPECT_NE(told.find("Canvas/Off (disabled)"), std::string::npos) << told;
     }
+}
+
+TEST_F(JourneyTest, AClumsyPlayerFindsDeadEnds)
+{
+    EXPECT_EQ(Play("monkey 50 1"), "");
+    EXPECT_NE(Play("load-scene Wall\nmonkey 2000 1").find("nothing changes any more"), std::string::npos);
+    Window::SetSize({1440, 720});
+    std::filesystem::remove("j-monkey.log");
 }

@@ -16,6 +16,7 @@
 #include <filesystem>
 #include <iostream>
 #include <mutex>
+#include <random>
 #include <unistd.h>
 
 namespace
@@ -46,6 +47,11 @@ public:
     {
         journey.DamageFile = [this](const std::string& path)
         { _server.SetFault({.What = HttpServer::Fault::Kind::BrokenBody, .Times = 1, .Path = "/" + path}); };
+        journey.MakeTrouble = [this](int share)
+        {
+            const std::lock_guard guard(_lock);
+            _trouble = share;
+        };
         Run("Test/Fault", R"({"HeroName": "Tarry"})"); // the prologue has journeys of its own
         journey.SetServer = [this](const std::string& fault) { return Run("Test/Fault", fault).Status == 200; };
     }
@@ -62,13 +68,33 @@ private:
     std::optional<HttpServer::Answer> Answer(const HttpServer::Request& request)
     {
         _journey.AddRequest(request.Path.substr(1));
-        if (request.Method != "POST")
-            return std::nullopt;
-        return Run(request.Path, request.Body, request.Headers);
+        std::optional<HttpServer::Answer> answer;
+        if (request.Method == "POST")
+            answer = Run(request.Path, request.Body, request.Headers);
+        PrepareTrouble();
+        return answer;
+    }
+
+    // What the next request meets: a line that fails in any way, or a refusal of any kind.
+    void PrepareTrouble()
+    {
+        using Kind = HttpServer::Fault::Kind;
+        const std::lock_guard guard(_lock);
+        if (int(_random() % 100) >= _trouble)
+            return;
+        constexpr Kind lines[] = {Kind::NoAnswer, Kind::SlowAnswer, Kind::BrokenBody, Kind::DroppedConnection};
+        constexpr const char* codes[] = {"-1", "-3", "-7", "-10", "-1000", "2000"};
+        const uint32_t kind = _random() % 20;
+        if (kind < 10)
+            _server.SetFault({.What = lines[kind ? 1 + kind % 3 : 0], .Times = 1});
+        else
+            _game.Run("Test/Fault", std::string(R"({"Times": 1, "ResCode": )") + codes[kind % 6] + "}");
     }
 
     Journey& _journey;
     std::mutex _lock;
+    int _trouble = 0; // of a hundred requests
+    std::mt19937 _random{1};
     Server::GameServer _game;
     HttpServer _server;
 };
@@ -151,8 +177,7 @@ int main(int count, char** arguments)
     options.IsHeadless = true;
     options.DataFolder = data;
     const int result = Engine::Program::Run(options);
-    if (!journey.IsOver())
-        journey.Fail("the game ended");
+    journey.EndRun();
     std::cerr << journey.Fault();
     if (!journey.RestartLine())
         return journey.Fault().empty() ? result : 1;

@@ -1,32 +1,42 @@
 #!/usr/bin/env bash
-# interrupt.sh JOURNEY SECONDS...: plays the first hour, ends the app after so many seconds, starts it again and takes a
-# picture of where the title leads; once for each time. Run by hand, with an optimised journey program: a person sees
-# whether the hour goes on there, and whether anything was lost or doubled.
+# interrupt.sh JOURNEY SECONDS: plays the first hour, and about every so many seconds keeps what a kill would leave on the
+# disk. Then the game starts again from each of these moments, and takes a picture of where the title leads. Run by hand:
+# a person sees whether the hour goes on there, and whether anything was lost or doubled.
 set -euo pipefail
 journey=$(realpath "$1")
+seconds=$2
 scripts=$(cd "$(dirname "$0")" && pwd)
-shift
-for seconds in "$@"; do
-    folder=interrupted-$seconds
-    rm -rf "$folder"
-    mkdir -p "$folder/again"
-    ln -s "$scripts/roads" "$folder/again/roads"
-    # called alike, it goes on with the same player
-    cat >"$folder/again/firsthour.txt" <<'END'
+export SDL_VIDEODRIVER=offscreen ASAN_OPTIONS=detect_leaks=0
+
+"$journey" "$scripts/firsthour.txt" >played.log 2>&1 &
+app=$!
+count=0
+while sleep $((1 + RANDOM % (2 * seconds))) && kill -STOP $app 2>/dev/null; do
+    count=$((count + 1))
+    mkdir -p "moment-$count"
+    cp -a data-firsthour "moment-$count/data-again"
+    tail -n 1 played.log >"moment-$count/step.txt"
+    kill -CONT $app
+done
+wait $app || tail -n 5 played.log
+
+for moment in $(seq $count); do
+    (
+        cd "moment-$moment"
+        ln -sfn "$scripts/roads" roads
+        cat >again.txt <<'END'
 follow roads/title.txt
 server {"HeroName": ""}
 tap StartButton
-frame 150
+tap-if-shown Yes
+frame 60
+expect-hidden NowLoading/Black/Near 60
+frame 60
 capture again.png
 END
-    (
-        cd "$folder"
-        "$journey" "$scripts/firsthour.txt" >played.log 2>&1 &
-        app=$!
-        sleep "$seconds"
-        kill -9 $app 2>/dev/null || echo "after $seconds seconds it was over"
-        wait $app 2>/dev/null || true
-        HOVRA_JOURNEY_TAKEN_LINES=0 "$journey" again/firsthour.txt >again.log 2>&1 || cat again.log
-        echo "$folder/again.png"
+        # as if it had been called before, it goes on with the same player
+        HOVRA_JOURNEY_TAKEN_LINES=0 "$journey" again.txt >again.log 2>&1 || tail -n 5 again.log
+        rm -rf data-again
+        echo "moment-$moment/again.png, killed at $(cat step.txt)"
     )
 done

@@ -1,0 +1,94 @@
+#include "tests/driver/Shown.hpp"
+
+#include "engine/camera/Camera.hpp"
+#include "engine/Scene.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/Selectable.hpp"
+
+#include <sstream>
+
+using namespace Engine;
+
+namespace Shown
+{
+
+std::string PathOf(const SceneObject* object)
+{
+    return object->Parent() ? PathOf(object->Parent()) + "/" + object->Name : object->Name;
+}
+
+void ForEach(const std::function<void(SceneObject* object)>& visit)
+{
+    const auto walk = [&visit](const auto& self, SceneObject* object) -> void
+    {
+        if (!object->IsActiveInTree())
+            return;
+        visit(object);
+        for (SceneObject* child : object->Children())
+            self(self, child);
+    };
+    for (const auto& scene : Scene::All())
+        for (SceneObject* root : scene->Roots())
+            walk(walk, root);
+}
+
+std::vector<SceneObject*> Find(const std::string& path)
+{
+    std::vector<SceneObject*> found;
+    ForEach(
+        [&](SceneObject* object)
+        {
+            if (("/" + PathOf(object)).ends_with("/" + path))
+                found.push_back(object);
+        });
+    return found;
+}
+
+Vector2 CentreOf(const SceneObject* object)
+{
+    if (const RectTransform* rect = object->GetRect())
+        return Canvas::ToScreen(object, rect->GetRect().Centre());
+    const Camera* camera = Camera::Main();
+    const auto mesh = object->Get<MeshRenderer>();
+    return camera ? Vector2(camera->ToScreen(mesh ? mesh->Middle() : object->GetTransform()->Position())) : Vector2();
+}
+
+std::string WhyNotTap(const SceneObject* object)
+{
+    const Camera* camera = Camera::Main();
+    if (!object->GetRect() && camera)
+        return camera->ToScreen(object->GetTransform()->Position()).Z > 0 ? "" : "it is behind the camera";
+    const Canvas::Hit hit = Canvas::Find(CentreOf(object));
+    const SceneObject* top = hit.Object;
+    if (!top)
+        return "nothing there takes touches";
+    if (!top->IsBelow(object) && !object->IsBelow(top))
+        return "it is covered by " + PathOf(top);
+    const auto control = object->GetInParents<Selectable>();
+    return hit.IsInteractable && (!control || control->IsInteractable()) ? "" : "it is disabled";
+}
+
+std::string Describe()
+{
+    std::ostringstream text;
+    for (const auto& scene : Scene::All())
+        text << "  scene " << scene->Name() << "\n";
+    ForEach(
+        [&text](const SceneObject* object)
+        {
+            const auto label = object->Get<Label>();
+            const auto control = object->Get<Selectable>();
+            if (!control && (!label || label->Text.empty()))
+                return;
+            text << "  " << PathOf(object);
+            if (label)
+                text << " \"" << label->Text << "\"";
+            if (control && !control->IsInteractable())
+                text << " (disabled)";
+            text << "\n";
+        });
+    return text.str();
+}
+
+} // namespace Shown

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/SceneObject.hpp"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+// What stands on the screen, as a script or a finger finds it.
+namespace Shown
+{
+
+std::string PathOf(const Engine::SceneObject* object);
+void ForEach(const std::function<void(Engine::SceneObject* object)>& visit);
+std::vector<Engine::SceneObject*> Find(const std::string& path); // "Panel/Label" also names the parent
+Engine::Vector2 CentreOf(const Engine::SceneObject* object); // in pixels; of what stands in space, too
+std::string WhyNotTap(const Engine::SceneObject* object); // why a tap would not reach it; empty when it would
+std::string Describe(); // the scenes, every control and every text
+
+} // namespace Shown
