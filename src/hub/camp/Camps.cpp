@@ -1,5 +1,6 @@
 #include "hub/camp/Camps.hpp"
 
+#include "core/Message.hpp"
 #include "data/queries/camp/MstCampCookingRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
@@ -9,6 +10,8 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/bond/Bonds.hpp"
 #include "hub/drama/DramaSetting.hpp"
+#include "hub/HubHooks.hpp"
+#include "hub/TakeBack.hpp"
 #include "records/master/camp.hpp"
 #include "records/master/drama.hpp"
 
@@ -106,7 +109,14 @@ Routine Camps::SendCampResult(
     request.DramaFlags = User().DramaFlags;
     request.Keywords = User().Keywords;
     const Answer<Ref<ProtocolCampResultResponse>> answer;
-    co_yield Send(std::move(request), {.Ended = answer});
+    co_yield Send(
+        std::move(request), {.BeforeMerge = TakeBackIfRefused<ProtocolCampResultResponse>(), .Ended = answer});
+    if (*answer && !IsSuccess((*answer)->ResCode))
+    {
+        co_yield HubHooks::OpenErrorModal(Message::GetByResCode((*answer)->ResCode));
+        callback(MakeRef<StoryProgress::UnlockDramaResult>(), nullptr);
+        co_return;
+    }
     if (*answer)
         unlocked->RewardModels = (*answer)->RewardItems;
     callback(unlocked, *answer ? (*answer)->BondResult : MakeRef<CalcBond::Result>(up.Result));

@@ -13,6 +13,7 @@
 #include "hub/drama/DramaSetting.hpp"
 #include "hub/HubHooks.hpp"
 #include "hub/item/Belongings.hpp"
+#include "hub/TakeBack.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
@@ -54,7 +55,8 @@ Routine StoryProgress::SendReadDrama(
     request.DramaFlags = User().DramaFlags;
     request.Keywords = User().Keywords;
     request.DramaResultUnitData = dramaResult->CreateReport();
-    co_yield Send(std::move(request), {.Told = std::move(callback)});
+    co_yield Send(std::move(request),
+        {.BeforeMerge = TakeBackIfRefused<ProtocolReadDramaResponse>(), .Told = std::move(callback)});
 }
 
 Routine StoryProgress::SendOpenDrama(int64_t dramaSceneId)

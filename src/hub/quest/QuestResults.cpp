@@ -1,13 +1,17 @@
 #include "hub/quest/QuestResults.hpp"
 
+#include "core/Message.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/player/MstUserLevelSettingRecordExtensions.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/drama/DramaSetting.hpp"
+#include "hub/HubHooks.hpp"
 #include "hub/item/Belongings.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/quest/QuestTotals.hpp"
+#include "net/api/ApiHooks.hpp"
+#include "net/api/ResCode.hpp"
 #include "records/master/player.hpp"
 
 namespace App
@@ -32,10 +36,10 @@ ProtocolQuestResultRequest MakeRequest(int64_t questId, int64_t questElementSubI
 Routine QuestResults::SendResult(ProtocolQuestResultRequest request, Answered<ProtocolQuestResultResponse> told)
 {
     const bool isLost = request.QuestResultType == ResultType::Lose;
-    const auto restore = [this, isLost](const Ref<ProtocolQuestResultResponse>&)
+    const auto restore = [this, isLost](const Ref<ProtocolQuestResultResponse>& answer)
     {
-        if (isLost)
-            RestoreUserData(); // what the fight has changed here is void
+        if (isLost || !IsSuccess(answer->ResCode))
+            RestoreUserData(); // what the fight or the story has changed here is void
     };
     const auto store = [](const Ref<ProtocolQuestResultResponse>& answer)
     {
@@ -43,8 +47,16 @@ Routine QuestResults::SendResult(ProtocolQuestResultRequest request, Answered<Pr
             Hub<StoryMaps>()->SaveOpenPlaceId(answer->OpenPlaceIds.front());
         Hub<QuestTotals>()->ClearQuestTotalizingData();
     };
-    return Send(
-        std::move(request), {.BeforeMerge = {this, restore}, .Store = {Always, store}, .Told = std::move(told)});
+    const Answer<Ref<ProtocolQuestResultResponse>> answer;
+    co_yield Send(std::move(request),
+        {.BeforeMerge = {this, restore}, .Store = {Always, store}, .Told = std::move(told), .Ended = answer});
+    if (!*answer || IsSuccess((*answer)->ResCode))
+        co_return;
+    // Nobody may play on as if it had counted. From the title on the quest is where the server has it.
+    co_yield HubHooks::OpenErrorModal(Message::GetByResCode((*answer)->ResCode));
+    ApiHooks::ReturnToTitle({});
+    for (;;)
+        co_yield Frame();
 }
 
 Routine QuestResults::SendQuestDramaResult(Ref<DramaResult> dramaResult, int64_t questId, int64_t questElementSubId)

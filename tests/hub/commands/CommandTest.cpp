@@ -180,21 +180,42 @@ void CommandTest::EnterAsNewPlayer(const char* server)
 void CommandTest::Play(const std::vector<CommandCase>& lines)
 {
     for (const CommandCase& line : lines)
+    {
+        const std::string name = std::string(line.Path) + ": " + line.Name;
         for (const bool isKilled : {false, true})
         {
-            SCOPED_TRACE(std::string(line.Path) + ": " + line.Name + (isKilled ? ", the answer got lost" : ""));
+            SCOPED_TRACE(name + (isKilled ? ", the answer got lost" : ""));
             Play(line, isKilled);
         }
+        SCOPED_TRACE(name + ", refused for no reason that the client could know");
+        PlayRefused(line);
+    }
 }
 
-void CommandTest::Play(const CommandCase& line, bool isKilled)
+void CommandTest::Prepare(const CommandCase& line)
 {
     EnterAsNewPlayer(line.Server);
     if (line.Before)
         Finish(line.Before(*_hub.operator->()));
-    const Ref<UserData> before = Clone(MakeRef<UserData>(_hub->User()));
     TakeRequests();
+}
 
+void CommandTest::PlayRefused(const CommandCase& line)
+{
+    constexpr const char* refusal = R"("ResCode": -10, "Times": 1)"; // whatever else the server was told stays
+    Prepare(line);
+    const Ref<UserData> before = Clone(MakeRef<UserData>(_hub->User()));
+    PutServer("{" + std::string(refusal) + (_fault == "{}" ? "" : ", ") + _fault.substr(1));
+    Finish(line.Send(*_hub.operator->()));
+    EXPECT_EQ(LastResCode(), -10);
+    EXPECT_EQ(ChangesBetween(*before.get(), _hub->User(), false), "");
+    _told.clear();
+}
+
+void CommandTest::Play(const CommandCase& line, bool isKilled)
+{
+    Prepare(line);
+    const Ref<UserData> before = Clone(MakeRef<UserData>(_hub->User()));
     if (isKilled)
         _server->SetFault({.What = Server::HttpServer::Fault::Kind::DroppedConnection,
             .Times = 1,
@@ -218,6 +239,7 @@ void CommandTest::Play(const CommandCase& line, bool isKilled)
     Finish(line.Refused(*_hub.operator->()));
     EXPECT_NE(LastResCode(), Success) << "it should be refused";
     EXPECT_EQ(ChangesBetween(*held.get(), _hub->User(), true), "") << "though it was refused";
+    _told.clear(); // some refusals lead to the title
     EXPECT_EQ(isAsOnTheServer(), "") << "though it was refused";
 }
 

@@ -25,8 +25,8 @@ struct CommandCase
     Call Before = {}; // what has to happen first
 };
 
-// Plays every line for a player of its own, twice: the second time the server dies when it has stored its answer. Then
-// the repeat has to get that answer, and nothing may count twice.
+// Plays every line for a player of its own, three times. The second time the server dies when it has stored its answer:
+// the repeat has to get that answer, and nothing may count twice. The third time it refuses, and nothing may change.
 class CommandTest : public HubTest
 {
 protected:
@@ -36,6 +36,8 @@ protected:
 
 private:
     void Play(const CommandCase& line, bool isKilled);
+    void PlayRefused(const CommandCase& line);
+    void Prepare(const CommandCase& line);
     void EnterAsNewPlayer(const char* server);
     Routine RestartServer(ErrorManager::Controller errors);
 
