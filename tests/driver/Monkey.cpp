@@ -86,6 +86,8 @@ Routine Monkey::Drag(int frames)
         co_yield Frame{};
         EventSystem::MoveTo(start + (end - start) * (float(i) / float(frames)));
     }
+    for (int stay = Pick(3) ? 0 : Pick(60); stay > 0; --stay) // a thumb on the stick
+        co_yield Frame{};
     EventSystem::Release();
 }
 

@@ -33,6 +33,12 @@ void Watch(Shared::Log::Level level, std::string_view area, std::string_view tex
     Errors.append("  ").append(area).append(": ").append(text).append("\n");
 }
 
+std::string TakeErrors()
+{
+    const std::lock_guard guard(Lock); // not for longer: a picture of the failure may log more
+    return std::exchange(Errors, {});
+}
+
 // A game server for one journey, which hears what reaches it.
 class Host
 {
@@ -159,9 +165,8 @@ int main(int count, char** arguments)
     const auto step = [&journey, &path, isAsked]
     {
         journey.Update();
-        const std::lock_guard guard(Lock);
-        if (!Errors.empty() && journey.Fault().empty())
-            journey.Fail("unexpected errors in the log:\n" + std::exchange(Errors, {}));
+        if (const std::string errors = TakeErrors(); !errors.empty() && journey.Fault().empty())
+            journey.Fail("unexpected errors in the log:\n" + errors);
         if (isAsked && !journey.Fault().empty())
         {
             std::cout << journey.Fault();
