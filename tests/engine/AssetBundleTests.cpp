@@ -65,7 +65,6 @@ TEST(AssetBundle, GivesItsObjectsWhileItIsMounted)
 
 TEST(AssetBundle, DamagedBytesAreNoBundle)
 {
-    ExpectErrors();
     const std::string whole = Packed();
     for (size_t length = 0; length < whole.size(); length += 7)
         EXPECT_FALSE(AssetBundle::Open(whole.substr(0, length))) << length;

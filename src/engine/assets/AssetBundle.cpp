@@ -71,7 +71,7 @@ std::shared_ptr<AssetBundle> AssetBundle::Open(std::string bytes)
     }
     catch (const Shared::PackError& error)
     {
-        Shared::Log::Error("engine", "no bundle: ", error.what());
+        Shared::Log::Warning("engine", "no bundle: ", error.what()); // the device may have damaged it
         return nullptr;
     }
     return bundle;
