@@ -1,0 +1,229 @@
+#include "core/Message.hpp"
+#include "core/time/AppTimeUtil.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "data/queries/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/event/ContributionPoints.hpp"
+#include "data/rules/event/ContributionRanks.hpp"
+#include "data/user/Clone.hpp"
+#include "data/user/ItemSubParams.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "hub/event/ContributionEvents.hpp"
+#include "hub/event/FunctionLocks.hpp"
+#include "hub/quest/QuestTotals.hpp"
+#include "kit/rewards/ItemGetDialogContent.hpp"
+#include "kit/rewards/ResultItemGet.hpp"
+#include "missions/MissionList.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/mission.hpp"
+#include "records/master/quest.hpp"
+
+#include <set>
+
+namespace App
+{
+
+namespace
+{
+
+const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
+
+// Moves them out of the list.
+template <class F>
+List<Ref<ItemModel>> Take(List<Ref<ItemModel>>& items, F&& isWanted)
+{
+    auto taken = List<Ref<ItemModel>>::Empty();
+    std::ranges::copy_if(items, std::back_inserter(taken), isWanted);
+    std::erase_if(items, isWanted);
+    return taken;
+}
+
+auto OfType(MstItemTypeEnum type)
+{
+    return [type](const Ref<ItemModel>& item) { return item->ItemType == type; };
+}
+
+size_t GetItemKindNum(const List<Ref<ItemModel>>& items)
+{
+    std::set<std::pair<MstItemTypeEnum, int64_t>> kinds;
+    for (const auto& item : items)
+        kinds.emplace(item->ItemType, item->ItemId);
+    return kinds.size();
+}
+
+// As one item, at the end.
+void SumContributionPoints(List<Ref<ItemModel>>& items)
+{
+    const auto points = Take(items, OfType(MstItemTypeEnum::ContributionPoint));
+    if (points.empty())
+        return;
+    const auto sum = Clone(points.front());
+    sum->ItemCount = 0;
+    for (const auto& item : points)
+        sum->ItemCount += item->ItemCount;
+    items.push_back(sum);
+}
+
+} // namespace
+
+// ---- taps
+
+// A step that was achieved earlier is received first; this one follows by itself.
+void MissionList::OnClickReceive(const MissionData& mission)
+{
+    const MissionData* first = &mission;
+    for (const auto& row : _missionDataDetails)
+        if (const MissionData& other = *row.ExtendData->Data; row.ExtendData->IsReceivable()
+            && other.EventTypeEnum == mission.EventTypeEnum && other.EventId == mission.EventId
+            && other.MissionId == mission.MissionId && other.NowMissionSubId < first->NowMissionSubId)
+            first = &other;
+    if (mission.State == MissionState::BEFORE_REWARD)
+        Do({this, [this, first] { return GetReward({MakeRef<MissionData>(*first)}); }});
+}
+
+void MissionList::OnClickAllReceive()
+{
+    auto missions = List<Ref<MissionData>>::Empty();
+    for (const auto& row : _missionDataDetails)
+        if (row.ExtendData->IsReceivable())
+            missions.push_back(row.ExtendData->Data);
+    if (!missions.empty())
+        Do({this, [this, missions] { return GetReward(missions); }});
+}
+
+// ---- the whole receipt
+
+Routine MissionList::GetReward(List<Ref<MissionData>> missions)
+{
+    const int64_t pointsBefore = GetContributionPoints();
+    const Answer<List<Ref<ItemModel>>> received;
+    co_yield Request(std::move(missions), received);
+    const Answer<int64_t> questId;
+    if (!received->IsAbsent())
+    {
+        co_yield Present(*received, questId);
+        co_yield PlayContributionRankPromotion(pointsBefore);
+    }
+    Setup();
+    TakeContributionEvent();
+    if (*questId > 0)
+        _setting.OnOpenWorldQuest(*questId);
+    else if (const auto talk =
+                 _missionDataDetails.empty() ? FindTalk({MstNavigatorTalkTypeEnum::MissionClearMax}) : nullptr)
+        Say(*talk, 0, true);
+    else
+        ChangeNavigateMessage(false);
+}
+
+// Asks on for as long as the answers bring further steps that are achieved already.
+Routine MissionList::Request(List<Ref<MissionData>> missions, Answer<List<Ref<ItemModel>>> received)
+{
+    const auto isSame = [](const auto& a, const auto& b) { return IsSameStep(*a, *b); };
+    List<Ref<MissionData>> last, next = missions;
+    // An answer that changed nothing would lead to the same request for ever.
+    while (!next.empty() && !std::ranges::equal(next, last, isSame))
+    {
+        const Answer<Ref<ProtocolMissionGetRewardByListResponse>> answer;
+        co_yield Hub<QuestTotals>()->SendGetMissionReward(next, answer);
+        const int32_t code = *answer ? (*answer)->ResCode : 0;
+        if (*answer && !(*answer)->GetItemModels.IsAbsent())
+        {
+            if (received->IsAbsent())
+                *received = List<Ref<ItemModel>>::Empty();
+            std::ranges::copy((*answer)->GetItemModels, std::back_inserter(*received));
+        }
+        if (code != int32_t(SystemResCode::Success))
+        {
+            co_yield DialogManager::OpenErrorModal(Message::GetByResCode(code));
+            co_return;
+        }
+        last = std::exchange(next, GetContinuousGetReward(missions, Hub()->User()));
+    }
+}
+
+// The best of it over the whole screen, and then all of it in a dialog, unless that has shown everything.
+Routine MissionList::Present(List<Ref<ItemModel>> received, Answer<int64_t> questId)
+{
+    const auto isNewSpirit = [](const auto& item) { return item->ItemType == MstItemTypeEnum::Spirit && IsNew(item); };
+    auto rest = received;
+    const auto bookmarks = Take(rest, OfType(MstItemTypeEnum::Bookmark)), newcomers = Take(rest, isNewSpirit);
+    size_t shownKinds = 0;
+    if (!bookmarks.empty())
+        co_yield _setting.OnBookMarkGetStart(bookmarks);
+    if (!newcomers.empty())
+        co_yield _setting.OnNewComerGetStart(newcomers);
+    if (bookmarks.empty() && newcomers.empty())
+        if (const auto items = ResultItemGet::GetPriorityList(received, true); !items.empty())
+        {
+            shownKinds = GetItemKindNum(items);
+            co_yield _setting.OnItemGetStart(items);
+        }
+    if (received.empty())
+        co_return;
+    SumContributionPoints(received);
+    const size_t kinds = GetItemKindNum(received);
+    if (kinds == shownKinds && kinds <= ResultItemGet::MaxDisplayIconNum)
+        co_return;
+    const auto setting = ItemGetDialogContent::MakeSetting(
+        {.Title = Message::Get(MstMessageTypeEnum::ReceiveReward), .ShowGem = true, .DataList = received});
+    co_yield DialogManager::OpenModal(setting);
+    co_yield OpenTransitionDialog(received, questId);
+}
+
+// ---- what it may lead to
+
+// A quest of the coast whose ticket was among it, if it can be played now.
+Routine MissionList::OpenTransitionDialog(List<Ref<ItemModel>> items, Answer<int64_t> questId)
+{
+    auto tickets = Take(items, OfType(MstItemTypeEnum::QuestTicket));
+    if (tickets.empty() || Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest))
+        co_return;
+    std::ranges::sort(tickets, {}, [](const auto& ticket) { return ticket->ItemId; });
+    std::optional<Time> start;
+    int64_t playable = 0;
+    for (const auto& ticket : tickets)
+    {
+        const auto quest = Master().Get<MstQuestRecord>().Get(ticket->ItemId);
+        const auto period = GetPlayablePeriodCondition(quest, Master());
+        if (!period || AppTimeUtil::IsWithinPeriod(period->Start, period->End))
+        {
+            playable = ticket->ItemId;
+            break;
+        }
+        start = std::min(start.value_or(period->Start), period->Start);
+    }
+    const std::string title = Message::Get(MstMessageTypeEnum::TitleOpenWorldQuest);
+    if (playable <= 0)
+    {
+        co_yield DialogManager::OpenNotice(title,
+            Message::Get(MstMessageTypeEnum::MsgStoryAvailableViewingTime, {AppTimeUtil::GetMdHmString(*start)}));
+        co_return;
+    }
+    const Answer<bool> isYes;
+    co_yield DialogManager::OpenQuestion(title, Message::Get(MstMessageTypeEnum::MsgTransitionWorldQuestAsk), isYes,
+        Dialog::CancelOperationType::IgnoreOutside);
+    if (*isYes)
+        *questId = playable;
+}
+
+Routine MissionList::PlayContributionRankPromotion(int64_t pointsBefore)
+{
+    const auto event = _playableContributionRecord;
+    const int64_t points = GetContributionPoints();
+    if (!event || pointsBefore >= points)
+        co_return;
+    const auto rankOf = [&](int64_t sum)
+    {
+        const auto rung = GetRankSettingRecordByPoint(event, Master(), sum);
+        return rung ? rung->Rank : MstContributionRankEnum::None;
+    };
+    if (!IsRankUp(rankOf(pointsBefore), rankOf(points)))
+        co_return;
+    const int64_t styleId = ContributionEvents::GetContributionNavigateStyle();
+    std::string message;
+    for (const auto& row : Master().Get<MstContributionNavigateRecord>().Each(event->Navigate))
+        if (row.StyleId == styleId)
+            message = row.RankupMessage;
+    co_yield _achievementPopup->Play({.StyleId = styleId, .Message = message, .ContributionRank = rankOf(points)});
+}
+
+} // namespace App
