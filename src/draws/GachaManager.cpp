@@ -54,6 +54,7 @@ Routine GachaManager::Open(OpenSetting setting, Callback<void(bool isDisplayed)>
     const auto scenes = SequenceManager::Instance();
     co_yield loading->ShowAndWaitFinish();
     AssetManager::Instance()->Clear(true, false);
+    const bool staysCovered = setting.StaysCovered;
     RetryOpenSetting = MakeRef<OpenSetting>(std::move(setting));
     while (RetryOpenSetting)
     {
@@ -73,7 +74,8 @@ Routine GachaManager::Open(OpenSetting setting, Callback<void(bool isDisplayed)>
         AssetManager::Instance()->Clear(true, false);
         co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(true);
     }
-    co_yield loading->HideAndWaitFinish();
+    if (!staysCovered)
+        co_yield loading->HideAndWaitFinish();
 }
 
 Handle<GachaMenuSequence> GachaManager::GetGachaMenuSequence() { return Scene::FindComponent<GachaMenuSequence>(); }

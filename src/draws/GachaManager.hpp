@@ -36,6 +36,7 @@ public:
         List<Ref<ItemModel>> AddItemModels; // what came of them, such as what stands for a coat that the player has
         Ref<const MstGachaSetRecord> GachaSetRecord;
         bool AutoResumeHomeBgm = true;
+        bool StaysCovered = false; // the loading screen stands afterwards
         std::set<int64_t> NewStyles, NewSpirits; // already shown as new
 
         static OpenSetting OfStyle(int64_t styleId); // that joins without a draw

@@ -119,9 +119,9 @@ Routine WorldLayerResultSequence::ShowStyle(int64_t styleId)
     Hub<ClientParties>()->CreateStyle(styleId, PlayerStyleData::JoinStatus::Temporary);
     auto setting = GachaManager::OpenSetting::OfStyle(styleId);
     setting.AutoResumeHomeBgm = false;
+    setting.StaysCovered = true;
     co_yield GachaManager::Open(
         std::move(setting), {this, [this](bool isShown) { UIUtil::SetDisplay(_mainCamera, isShown); }});
-    co_yield NowLoading::Instance()->ShowAndWaitFinish();
 }
 
 Routine WorldLayerResultSequence::ShowRouteClear(
