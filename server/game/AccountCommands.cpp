@@ -8,6 +8,7 @@
 #include "records/user/profile.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/game/NewPlayer.hpp"
+#include "server/game/People.hpp"
 
 namespace Server
 {
@@ -102,7 +103,7 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
         MergeUserData(*account->UserData.operator->(), *fault.Player.get());
     if (const Text& heroName = command.Game.HeroName(); !heroName.empty())
     {
-        account->UserData->Profile->HeroName = heroName;
+        SetHeroName(*account->UserData->Profile.operator->(), heroName);
         account->UserData->Profile->PrologueStep = MstPrologueStepEnum::Finish;
     }
     account->UserData->Profile->LastLoginTime = command.Now();

@@ -35,6 +35,8 @@ Ref<ProfileData> MakeProfile(const GameServer& game, int64_t userId, int64_t fri
     profile->FriendCode = int32_t(friendCode);
     profile->HashTags = List<Text>::Empty();
     profile->TitleId = game.NewPlayer().TitleId;
+    if (!game.NewPlayer().Styles.empty())
+        profile->PublicFavoriteStyle = game.NewPlayer().Styles.front();
     profile->BackgroundId = game.NewPlayer().BackgroundId;
     profile->OptionData = MakeRef<OptionData>();
     for (const auto& option : game.Design().Master().Get<MstOptionDefaultRecord>())

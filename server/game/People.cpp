@@ -103,6 +103,13 @@ void MeetNeighbours(Command& command)
     }
 }
 
+void SetHeroName(ProfileData& profile, const Text& name)
+{
+    profile.HeroName = name;
+    if (profile.UserName.empty())
+        profile.UserName = name;
+}
+
 bool SetImage(Command& command, int64_t imageId, Ref<UserData>& update)
 {
     const auto image = command.Master().Get<MstPlayerImageRecord>().Get(imageId);

@@ -20,6 +20,9 @@ void ChangeOther(Command& command, int64_t userId, std::function<void(ServerAcco
 // Neighbours who have just heard of the player ask for friendship.
 void MeetNeighbours(Command& command);
 
+// What stories call the player; so do other players until they hear of another name.
+void SetHeroName(ProfileData& profile, const Text& name);
+
 // A chosen picture shows on the coat that it belongs to. False when the player has no such coat.
 bool SetImage(Command& command, int64_t imageId, Ref<UserData>& update);
 

@@ -95,7 +95,7 @@ void UpdatePrologueStep(
         profile.PrologueStepUpdateTime = command.Now();
     profile.PrologueStep = request.Step;
     if (!request.HeroName.empty())
-        profile.HeroName = request.HeroName;
+        SetHeroName(profile, request.HeroName);
     if (request.GraphicSpec && profile.OptionData)
         profile.OptionData->GraphicSpec = *request.GraphicSpec;
     response.RewardItems = List<Ref<ItemModel>>::Empty();

@@ -133,12 +133,16 @@ Standing StandingOf(const UserData& user, int64_t eventId, int32_t dayOfWeek)
 
 Ref<RankingPartysData> PartyOf(const ServerNeighbour& neighbour)
 {
+    const auto parties = MakeRef<RankingPartysData>();
     const auto party = MakeRef<RankingPartyData>();
     for (const int64_t styleId : neighbour.Party)
         party->RankingPartyUnitDataList.push_back(MakeRef<RankingPartyUnitData>(RankingPartyUnitData{
             .StyleId = styleId, .Position = MstPartyUnitPositionEnum(party->RankingPartyUnitDataList.size())}));
-    const auto parties = MakeRef<RankingPartysData>();
-    parties->RankingPartyDataList = {party};
+    for (const int32_t layer : {1, 2, 3}) // of an escape; other events have one crew, the first
+    {
+        parties->RankingPartyDataList.push_back(MakeRef<RankingPartyData>(*party.operator->()));
+        parties->RankingPartyDataList.back()->PartyTypeIndex = layer;
+    }
     return parties;
 }
 
@@ -266,16 +270,16 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
             const auto info = MakeRef<std::remove_cvref_t<decltype(*held)>>(*held);
             info->ReceiveTimeOfLastRankingReward = command.Now();
             command.Change(Kind::Infos, info, response.UpdateUserData);
-            Gifts gifts;
+            command.ResCode = 1;
+            response.AddPresentBoxItemList = List<Ref<ItemModel>>::Empty();
             if (info->Ranking > 0)
                 for (const auto& row : Kind::Rewards(command.Master(), *event.get(), info->Ranking))
-                    if (!Give(command,
-                            *CreateItemModel(GetRequired(command.Master().Get<MstRewardRecord>(), row->RewardId)).get(),
-                            response.UpdateUserData, &gifts))
-                        return;
-            command.ResCode = 1;
-            response.RewardItems = gifts.Kept;
-            response.AddPresentBoxItemList = gifts.Boxed;
+                {
+                    const auto item =
+                        CreateItemModel(GetRequired(command.Master().Get<MstRewardRecord>(), row->RewardId));
+                    PutIntoPresentBox(command, *item.get(), event->Title);
+                    response.AddPresentBoxItemList.push_back(item);
+                }
             response.SerializedPastRankingDisplayDatas =
                 Pack(PageOf(RankingOf<Kind>(command, event->Id, WholeEvent), 0));
         });

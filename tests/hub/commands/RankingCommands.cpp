@@ -123,15 +123,13 @@ TEST_F(RankingTest, AFinalRankingPaysOnce)
     EXPECT_EQ(_hub->GetRankingNum(MstEventTypeEnum::Rescue, Past),
         std::tuple(2, 1000, 0, MstSeasonChallengeRankTypeEnum::None));
 
-    const int64_t gems = _hub->GetGemSum();
     const Answer<List<Ref<ItemModel>>, List<Ref<ItemModel>>, Text> answer;
-    Finish(_hub->SendGetRankingReward(MstEventTypeEnum::Rescue, Past, answer));
-    EXPECT_EQ(std::get<1>(*answer).size(), 1u);
-    EXPECT_EQ(_hub->GetGemSum(), gems + 5);
-    EXPECT_TRUE(_hub->CheckRankingResultExists(now).empty());
-    Finish(_hub->SendGetRankingReward(MstEventTypeEnum::Rescue, Past, answer));
-    EXPECT_TRUE(std::get<1>(*answer).empty());
-    EXPECT_EQ(_hub->GetGemSum(), gems + 5);
+    for (const size_t paid : {1u, 0u})
+    {
+        Finish(_hub->SendGetRankingReward(MstEventTypeEnum::Rescue, Past, answer));
+        EXPECT_EQ(std::get<0>(*answer).size(), paid) << "in the present box";
+        EXPECT_TRUE(_hub->CheckRankingResultExists(now).empty());
+    }
 }
 
 TEST_F(RankingTest, TheOwnPlaceIsForgottenWithANewResult)
