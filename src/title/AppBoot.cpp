@@ -46,6 +46,7 @@
 #include "platform/notice/CommonNotification.hpp"
 #include "platform/notice/NotificationManager.hpp"
 #include "platform/WebViewManager.hpp"
+#include "rankings/RankingHooks.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
 #include "shop/exchange/ShopSequence.hpp"
@@ -145,6 +146,7 @@ void AppBoot::JoinFolders()
     JoinBond();
     JoinCamp();
     JoinGrowth();
+    JoinRankings();
     GachaManager::Join();
     ShopManager::Join();
     ShopSequence::Join();

@@ -1,0 +1,172 @@
+#include "rankings/RankingResultSequence.hpp"
+
+#include "core/Message.hpp"
+#include "core/SceneDefine.hpp"
+#include "core/SequenceManager.hpp"
+#include "core/time/TimeUtil.hpp"
+#include "data/rules/event/ContributionPoints.hpp"
+#include "data/rules/event/ContributionRanks.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "hub/event/ContributionEvents.hpp"
+#include "hub/event/EventWindows.hpp"
+#include "hub/event/Rankings.hpp"
+#include "hub/session/AssetUpkeep.hpp"
+#include "kit/results/CommonAchievementPopup.hpp"
+#include "platform/SnsManager.hpp"
+#include "records/master/item.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/user/item_model.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(RankingResultWindow)
+HOVRA_COMPONENT(RankingResultSequence)
+
+namespace
+{
+
+constexpr float NoticeDelay = 0.3f;
+
+int64_t GetRankingPoint(MstEventTypeEnum eventType, int64_t eventId) // that the place has brought the harbour
+{
+    int64_t sum = 0;
+    for (const auto& points : Hub()->User().ContributionPointDatas)
+        if (points->EventType == eventType && points->EventId == eventId
+            && points->PointType == ContributionPointData::ContributionPointTypeEnum::Ranking)
+            sum += points->Point;
+    return sum;
+}
+
+MstContributionRankEnum GetRankUp(int64_t contributionId, int64_t gained) // None without one
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const auto event = master.Get<MstContributionEventRecord>().Get(contributionId);
+    const int64_t points = Hub<ContributionEvents>()->GetEnableContributionPointSum(contributionId);
+    const auto rankAt = [&](int64_t total)
+    { return FieldOf(GetRankSettingRecordByPoint(event, master, total), &MstContributionRankSettingRecord::Rank); };
+    const MstContributionRankEnum now = rankAt(points);
+    return IsRankUp(rankAt(points - gained), now) ? now : MstContributionRankEnum::None;
+}
+
+std::string GetRankUpMessage(int64_t contributionId, int64_t styleId)
+{
+    const auto& master = MasterdataAccessor::Instance();
+    if (const auto event = master.Get<MstContributionEventRecord>().Get(contributionId))
+        for (const auto& guide : master.Get<MstContributionNavigateRecord>().GetSet(event->Navigate))
+            if (guide->StyleId == styleId)
+                return guide->RankupMessage;
+    return "";
+}
+
+} // namespace
+
+Routine RankingResultSequence::StartRankingResult(Callback<void()> onStart, Callback<void()> onFinish)
+{
+    const auto waiting = Hub<Rankings>()->CheckRankingResultExists(TimeUtil::ServerTime());
+    if (waiting.empty())
+        co_return;
+    const std::string scene = SceneDefine::GetName(SceneDefine::StaticScene::RankingResult);
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    co_yield SequenceManager::Instance()->LoadAdditiveAsync(scene);
+    onStart();
+    for (const auto& [eventType, eventId] : waiting)
+        co_yield Instance()->Play(eventType, eventId);
+    onFinish();
+    co_yield SequenceManager::Instance()->UnloadAsync(scene);
+    co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(true);
+}
+
+void RankingResultSequence::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_window, _title, _honor, _rewardTitle, _rewardItem, _rewardContributionPoint, _myRecord,
+        _achievementPopup, _captureButton));
+}
+
+void RankingResultSequence::OnSingletonAwake() { SnsManager::ShareFrom(_captureButton, this); }
+
+// ---- one event
+
+Routine RankingResultSequence::Play(MstEventTypeEnum eventType, int64_t eventId)
+{
+    const Answer<List<Ref<ItemModel>>, List<Ref<ItemModel>>, Text> answer;
+    co_yield Hub<Rankings>()->SendGetRankingReward(eventType, eventId, answer);
+    const auto [boxed, given, pastRanking] = *answer;
+    const bool hasLateReward = std::ranges::any_of(given, [](const auto& item)
+        { return item->Tag == EnumTagType::WdBattleReward || item->Tag == EnumTagType::WdWaveReward; });
+    if (!boxed.empty())
+    {
+        co_yield _title->Setup(eventType, eventId);
+        co_yield NowLoading::Instance()->HideAndWaitFinish();
+        _window->PlayIn();
+        co_yield _title->Play();
+        if (eventType == MstEventTypeEnum::SeasonChallenge)
+            co_yield ShowSeasonTop(GetSceneObject(), eventId, pastRanking);
+        co_yield PlayRewards(eventType, eventId, boxed);
+    }
+    else if (hasLateReward)
+    {
+        _window->PlayIn();
+        co_yield _window->PlayOut();
+        co_yield NowLoading::Instance()->HideAndWaitFinish();
+    }
+    if (hasLateReward)
+    {
+        co_yield Seconds{NoticeDelay};
+        co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::WdUnreceivedRewardTitle),
+            Message::Get(MstMessageTypeEnum::WdUnreceivedRewardMessage));
+    }
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+}
+
+Routine RankingResultSequence::PlayRewards(MstEventTypeEnum eventType, int64_t eventId, List<Ref<ItemModel>> rewards)
+{
+    const auto [order, score, point, rankType] = Hub<Rankings>()->GetRankingNum(eventType, eventId);
+    const RankingResultMyRecord::Setting record{.EventType = eventType,
+        .EventId = eventId,
+        .Order = order,
+        .Score = score,
+        .RankPoint = point,
+        .RankType = rankType};
+    if (order > 0)
+        co_yield _honor->Play({eventType, eventId, order, rankType});
+
+    const auto title =
+        std::ranges::find_if(rewards, [](const auto& item) { return item->ItemType == MstItemTypeEnum::Title; });
+    _myRecord->Play(record);
+    if (title != rewards.end())
+        co_yield _rewardTitle->Play((*title)->ItemId);
+    co_yield _rewardItem->Play(rewards);
+    _rewardItem->PlayOut();
+
+    if (const int64_t gained = GetRankingPoint(eventType, eventId); gained > 0)
+        co_yield PlayContributionPoint(eventType, eventId, gained);
+    _myRecord->PlayOut();
+    co_yield _window->PlayOut();
+    for (Component* card : std::initializer_list<Component*>{_rewardItem, _rewardContributionPoint, _myRecord})
+        UIUtil::SetDisplay(card, false);
+}
+
+Routine RankingResultSequence::PlayContributionPoint(MstEventTypeEnum eventType, int64_t eventId, int64_t gained)
+{
+    co_yield _rewardContributionPoint->PlayIn(gained);
+    const int64_t contributionId = EventWindows::GetLinkContributionId(eventType, eventId);
+    const MstContributionRankEnum rank = GetRankUp(contributionId, gained);
+    const bool isRankUp = rank != MstContributionRankEnum::None && eventType != MstEventTypeEnum::SeasonChallenge;
+    if (isRankUp)
+    {
+        const int64_t guide = ContributionEvents::GetContributionNavigateStyle(contributionId);
+        _achievementPopup->PlayIn(
+            {.StyleId = guide, .Message = GetRankUpMessage(contributionId, guide), .ContributionRank = rank});
+    }
+    while (!_rewardContributionPoint->IsTapOk())
+        co_yield Frame();
+    _rewardContributionPoint->PlayOut();
+    if (isRankUp)
+        _achievementPopup->PlayOut();
+}
+
+} // namespace App
