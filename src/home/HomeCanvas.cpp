@@ -27,9 +27,9 @@ using Scene = SceneDefine::StaticScene;
 void HomeCanvas::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_root, _nullWindow, _homeHeader, _bannerSlider, _tutorialMissionBannerButton,
-        _tutorialMissionBannerBadge, _quickSwipe, _homeArrow, _mainButtonSet, _subButtonSet, _systemButtonSet,
-        _backFullScreenButton, _homeCharacterChangeButton, _systemMenuWindowPrefab, _presentBoxWindowPref,
-        _homeCharacterChangeWindowPrefab));
+        _tutorialMissionBannerBadge, _contributionBanner, _quickSwipe, _homeArrow, _mainButtonSet, _subButtonSet,
+        _systemButtonSet, _backFullScreenButton, _homeCharacterChangeButton, _systemMenuWindowPrefab,
+        _presentBoxWindowPref, _homeCharacterChangeWindowPrefab));
 }
 
 void HomeCanvas::WhenCreated()
@@ -95,6 +95,8 @@ void HomeCanvas::Initialize(const Handle<HomeSequence>& parent)
             if (IsIdle())
                 ShowFullScreen(true);
         }};
+    _contributionBanner->OnTap = {this,
+        [this] { Open(State::ShowDialog, {this, [this] { return HomeHooks::ShowContributionEvent(_nullWindow); }}); }};
     RefreshHomeHeader();
     _stateMachine.Next(State::Ready);
 }
@@ -150,7 +152,11 @@ void HomeCanvas::UpdateBadge()
         SetBadge(false);
 }
 
-void HomeCanvas::RefreshHomeHeader() { _homeHeader->Initialize(true); }
+void HomeCanvas::RefreshHomeHeader()
+{
+    _homeHeader->Initialize(true);
+    _contributionBanner->Initialize();
+}
 
 void HomeCanvas::HideBanner()
 {
@@ -265,6 +271,7 @@ void HomeCanvas::Open(State state, const Callback<Routine()>& window)
 Routine HomeCanvas::UpdateWindow()
 {
     co_yield _window();
+    _contributionBanner->SetBadge();
     SetBadge(false);
     _stateMachine.Next(State::Idle);
 }

@@ -2,6 +2,7 @@
 #include "core/StateMachine.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "home/BannerSlider.hpp"
+#include "home/ContributionEventInfoBanner.hpp"
 #include "home/HomeArrow.hpp"
 #include "home/news/OperatorInfoDialogContent.hpp"
 #include "home/SystemButtonSet.hpp"
@@ -38,7 +39,7 @@ public:
 
     void SetBadge(bool isTutorial); // none in a lesson
     void SetButton(bool enable); // all ways out
-    void RefreshHomeHeader();
+    void RefreshHomeHeader(); // and what the player is known for
     void HideBanner();
     void ForceOpenUpgradeMenu();
     Routine ShowOperatorInfoDialog(Answer<WebViewDefine::CustomSchemeInfo> link);
@@ -102,6 +103,7 @@ private:
     Handle<BannerSlider> _bannerSlider;
     Handle<AppButton> _tutorialMissionBannerButton; // in place of the banners, until a beginner's missions are done
     Handle<CommonBadge> _tutorialMissionBannerBadge;
+    Handle<ContributionEventInfoBanner> _contributionBanner;
     Handle<Gestures> _quickSwipe;
     Handle<HomeArrow> _homeArrow;
     Handle<MainButtonSet> _mainButtonSet;

@@ -37,6 +37,7 @@
 #include "hub/session/AssetUpkeep.hpp"
 #include "kit/tutorial/TutorialHooks.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "missions/MissionHooks.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "net/api/WebApi.hpp"
 #include "net/Http2Manager.hpp"
@@ -140,6 +141,7 @@ void AppBoot::WhenCreated()
 void AppBoot::JoinFolders()
 {
     JoinAlbum();
+    JoinMissions();
     JoinBattle();
     JoinDungeon();
     JoinBook();

@@ -10,18 +10,13 @@
 namespace Shared
 {
 
-namespace
-{
-
-List<Ref<const MstContributionRankSettingRecord>> Ladder(
+List<Ref<const MstContributionRankSettingRecord>> GetRankLadder(
     const MstContributionEventRecord* event, const MasterdataAccessor& master)
 {
     return Sorted(master.Get<MstContributionRankSettingRecord>().GetSet(
                       FieldOf(event, &MstContributionEventRecord::ContributionRankSetting)),
         &MstContributionRankSettingRecord::NextPeriodBorder);
 }
-
-} // namespace
 
 Ref<const MstContributionEventRecord> GetCurrentContributionEventRecord(const QueryContext& context)
 {
@@ -69,7 +64,7 @@ Ref<const MstContributionRankSettingRecord> GetNextBorderRank(
     const MstContributionEventRecord* event, const MasterdataAccessor& master, int64_t point)
 {
     const auto current = GetRankSettingRecordByPoint(event, master, point);
-    const auto ladder = Ladder(event, master);
+    const auto ladder = GetRankLadder(event, master);
     const auto rung = std::find_if(
         ladder.begin(), ladder.end(), [&](const auto& row) { return current && row->Rank == current->Rank; });
     return rung == ladder.end() || rung + 1 == ladder.end() ? nullptr : *(rung + 1);
@@ -83,7 +78,7 @@ std::optional<MstContributionRankEnum> CanReceiveRankReward(
         return std::nullopt;
     const auto standing = GetContributionData(context.User(), event->Id);
     const MstContributionRankEnum received = FieldOf(standing, &ContributionData::ReceivedRewardRank);
-    for (const auto& rung : Ladder(event, context))
+    for (const auto& rung : GetRankLadder(event, context))
         if (rung->RankRewardSetId >= 1 && !IsHigher(rung->Rank, received) && IsHigher(rung->Rank, current->Rank))
             return rung->Rank;
     return std::nullopt;

@@ -11,6 +11,8 @@ namespace Shared
 Ref<const MstContributionEventRecord> GetCurrentContributionEventRecord(const QueryContext& context = {});
 Ref<const MstContributionEventRecord> GetNextContributionEventRecord(
     const MstContributionEventRecord* event, const MasterTable<MstContributionEventRecord>& table);
+List<Ref<const MstContributionRankSettingRecord>> GetRankLadder( // from the lowest rung on
+    const MstContributionEventRecord* event, const MasterdataAccessor& master);
 int64_t GetEnableContributionPointSum(int64_t contributionEventId, const QueryContext& context = {});
 // The rung that the points have reached; and that of the rank which the server has recorded in the running event.
 Ref<const MstContributionRankSettingRecord> GetRank(
