@@ -1,4 +1,5 @@
 #include "assets/AssetManager.hpp"
+#include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "dungeon/hud/DungeonContinueInfo.hpp"
 #include "dungeon/hud/DungeonHpGaugeList.hpp"
 #include "dungeon/hud/DungeonMenuList.hpp"
@@ -7,7 +8,9 @@
 #include "hub/DataManager.hpp"
 #include "kit/rewards/DungeonTreasureNumDialogContent.hpp"
 #include "records/master/ability.hpp"
+#include "records/master/chara.hpp"
 #include "records/master/common.hpp"
+#include "records/master/player_style.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/rules/Rows.hpp"
@@ -124,6 +127,39 @@ TEST_F(GaugeListTest, ShowsWhoStandsInFront)
     EXPECT_EQ(Shown(), "4 6 3 ") << "a new one takes a free row";
     Show({{Main1, 4, 0}, {Main2, 6, 0}, {Main3, 3, 0}, {Sub1, 7, 100}, {Sub2, 8, 100}});
     EXPECT_EQ(Shown(), "7 ") << "one from behind, when nobody else can";
+}
+
+// Who has fallen is gone from the list; a new player hears why, and once what helps the others.
+TEST_F(GaugeListTest, TellsWhoFellAndThatAFlaskHelps)
+{
+    Put<MstPlayerStyleRecord>(MasterdataAccessor::Instance(), {{.Id = 1, .CharaId = 11}, {.Id = 2, .CharaId = 12}});
+    Put<MstCharaRecord>(MasterdataAccessor::Instance(),
+        {{.Id = 11, .DisplayName = Text("Isaura")}, {.Id = 12, .DisplayName = Text("Gorm")}});
+    const auto lines = Instantiate(MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(R"({
+        "name": "Core", "DungeonCore": {"prefabs": {"AutoMessage": "Lines"}, "eventPrefabs": {}}, "children": [
+            {"name": "Lines", "DungeonAutoMessageList": {"rootNormal": "Lines", "messageItemPrefabs": ["dungeon/AutoMessageLine"]}}
+        ]})",
+                                       "core"))),
+        _canvas);
+    const auto told = [&]
+    {
+        RunFrames(15);
+        std::string words;
+        for (const auto& line : lines->GetAllInChildren<DungeonAutoMessageItem>())
+            words += line->GetSceneObject()->GetInChildren<Label>()->Text + "|";
+        lines->GetInChildren<DungeonAutoMessageList>()->Clear();
+        return words;
+    };
+    _list->SetItemNum(2);
+    Show({{Position::Main1, 1, 100}, {Position::Main2, 2, 100}});
+    Show({{Position::Main1, 1, 70}, {Position::Main2, 2, 70}});
+    EXPECT_EQ(told(), "");
+    Show({{Position::Main1, 1, 40}, {Position::Main2, 2, 40}});
+    EXPECT_EQ(told(), "Isaura is worn out. Tap the green cross, left.|");
+    Show({{Position::Main1, 1, 0}, {Position::Main2, 2, 30}});
+    EXPECT_EQ(told(), "Isaura had to sit down and stays behind.|");
+    Show({{Position::Main1, 1, 0}, {Position::Main2, 2, 30}});
+    EXPECT_EQ(told(), "");
 }
 
 TEST_F(GaugeListTest, AsksWhoNeedsASip)

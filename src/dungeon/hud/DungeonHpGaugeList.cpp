@@ -2,12 +2,16 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
+#include "data/rules/common/FieldOf.hpp"
+#include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/core/FieldRecovery.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/player_style.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <algorithm>
@@ -20,8 +24,8 @@ HOVRA_COMPONENT(DungeonHpGaugeList)
 void DungeonHpGaugeList::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_items, _rectInOut, _canvasGroup, _textHerbNum, _herbButton));
-    fields.BindOptional(
-        NAMED(_textHerbInfo, _textHerbInfoName, _textHerbInfoNum, _closeButton, _touchBlock, _objHerbInfo));
+    fields.BindOptional(NAMED(_textHerbInfo, _textHerbInfoName, _textHerbInfoNum, _closeButton, _touchBlock,
+        _objHerbInfo, _fallenText, _needsSipText));
 }
 
 void DungeonHpGaugeList::WhenCreated()
@@ -86,8 +90,26 @@ void DungeonHpGaugeList::SetCharaParam(const HpGaugeSetting& setting)
         item->Setup(setting);
         _stateMachine.Next(State::Load);
     }
+    else
+        TellChange(setting, item->HpRate());
     item->SetValues(setting);
     SetDisplayOrder(); // somebody may be up again
+}
+
+void DungeonHpGaugeList::TellChange(const HpGaugeSetting& setting, float hpRateBefore)
+{
+    constexpr float low = 0.65f; // a flask gives back a half; later may be after the next fight
+    const auto menus = Dungeon<FieldMenus>();
+    auto* messages = menus ? menus->GetAutoMessage() : nullptr;
+    const bool hasFallen = setting.Hp <= 0 && hpRateBefore > 0;
+    const bool needsSip = setting.Hp > 0 && setting.HpRate < low && _itemNum > 0 && !_knowsFlasks;
+    if (!messages || (!hasFallen && !needsSip))
+        return;
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const std::string name = GetCharaName(
+        master, FieldOf(master.Get<MstPlayerStyleRecord>().Get(setting.StyleId), &MstPlayerStyleRecord::CharaId));
+    messages->ShowMessageNormal(Format(hasFallen ? _fallenText : _needsSipText, {name}));
+    _knowsFlasks |= needsSip;
 }
 
 void DungeonHpGaugeList::Recover(const HpGaugeSetting& setting)
@@ -214,6 +236,7 @@ void DungeonHpGaugeList::OnClickRecover(Position position)
     for (const auto& item : _items)
         if (item->PosEnum != position)
             item->SetDisplayPanel(false);
+    _knowsFlasks = true;
     const auto core = Dungeon<FieldRecovery>();
     if (core)
         core->UseSupportItem(position);

@@ -9,7 +9,8 @@
 namespace App
 {
 
-// How the crew is, at the edge of the screen. Below it are the flasks; a tap on them asks who needs a sip.
+// How the crew is, at the edge of the screen. Below it are the flasks; a tap on them asks who needs a sip. Who has
+// fallen leaves the list, so that is said as well, and once a run that a flask would help.
 class DungeonHpGaugeList final : public QelComponent
 {
 public:
@@ -53,6 +54,7 @@ private:
     void AdjustOrder();
     void ShowHerbInfo() const;
     void ShowAsking(bool isAsking);
+    void TellChange(const HpGaugeSetting& setting, float hpRateBefore);
 
     std::vector<Handle<DungeonHpGaugeListItem>> _items;
     Handle<RectTransInOut> _rectInOut;
@@ -60,10 +62,11 @@ private:
     Handle<Label> _textHerbNum, _textHerbInfo, _textHerbInfoName, _textHerbInfoNum;
     Handle<AppButton> _herbButton, _closeButton;
     Handle<SceneObject> _touchBlock, _objHerbInfo;
+    std::string _fallenText, _needsSipText; // {0}: who
 
     StateMachine<State> _stateMachine{State::Init};
     std::map<Position, std::pair<int64_t, int64_t>> _members; // owner and style
-    bool _changeOrder = false;
+    bool _changeOrder = false, _knowsFlasks = false;
     int32_t _itemNum = 0;
     Position _recoverPosEnum = Position::Max;
     BackKeyUtil _backKey;
