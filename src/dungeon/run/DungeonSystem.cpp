@@ -310,7 +310,6 @@ Routine DungeonSystem::UpdatePlay()
         _stateMachine.Next(State::Result);
         co_return;
     }
-    _hasPlayed = true;
     ShowGainedBond();
     NowLoading::Instance()->Hide();
     co_yield FindFood();
@@ -331,6 +330,7 @@ Routine DungeonSystem::UpdatePlay()
 void DungeonSystem::ShowField()
 {
     const auto core = DungeonCore::Instance();
+    _hasPlayed = true;
     SetDisplay(DisplayFlag::All, true);
     core->DispActionList(true);
     core->PauseActorEntity(false);

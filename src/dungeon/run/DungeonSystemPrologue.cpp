@@ -6,6 +6,7 @@
 #include "dungeon/core/DungeonCore.hpp"
 #include "dungeon/figures/DungeonPlayerActor.hpp"
 #include "dungeon/hud/DungeonActionList.hpp"
+#include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "dungeon/hud/DungeonInventoryInfo.hpp"
 #include "dungeon/hud/DungeonMenuList.hpp"
 #include "engine/ComponentClass.hpp"
@@ -59,9 +60,14 @@ Routine DungeonSystemPrologue::UpdatePlay()
         co_return;
     }
     NowLoading::Instance()->Hide();
+    const bool isFirst = !_hasPlayed;
     ShowField();
     if (const auto lesson = core->DungeonTutorialSetting)
+    {
         ApplyLesson(*lesson);
+        if (isFirst && !lesson->Hint.empty() && core->GetAutoMessage())
+            core->GetAutoMessage()->ShowMessageNormal(lesson->Hint);
+    }
     while (IsPlaying())
     {
         core->CheckCameraRotation();

@@ -42,6 +42,7 @@ public:
     int64_t DispIconOnlyGuestStyleId = 0; // is there, but doesn't walk along
     float GuestHpRate = 1;
     std::string GuestIconTemplateName;
+    std::string Hint; // said as the walk begins
 
 private:
     void Bind(SceneFields& fields) override;
