@@ -16,6 +16,7 @@
 #include "records/user/item_model.hpp"
 #include "records/user/progress.hpp"
 #include "server/game/Items.hpp"
+#include "server/game/LoginBonuses.hpp"
 
 #include <algorithm>
 
@@ -37,15 +38,27 @@ List<Ref<PresentInfo>> PresentsOf(const Command& command, PresentStatusEnum stat
     return presents;
 }
 
+// As the player reads them, who may have changed the language since.
+List<Ref<PresentInfo>> Translated(const Command& command, const List<Ref<PresentInfo>>& presents)
+{
+    auto translated = List<Ref<PresentInfo>>::Empty();
+    for (const auto& present : presents)
+    {
+        const auto& copy = translated.emplace_back(MakeRef<PresentInfo>(*present.get()));
+        copy->Message = TitleInLanguageOf(command.Game, present->Message);
+    }
+    return translated;
+}
+
 void ListPresents(Command& command, const ProtocolGetPresentListRequest&, ProtocolGetPresentListResponse& response)
 {
-    response.PresentList = PresentsOf(command, PresentStatusEnum::UnReceived);
+    response.PresentList = Translated(command, PresentsOf(command, PresentStatusEnum::UnReceived));
 }
 
 void ListReceived(
     Command& command, const ProtocolGetPresentHistoryRequest&, ProtocolGetPresentHistoryResponse& response)
 {
-    response.PresentList = PresentsOf(command, PresentStatusEnum::Received);
+    response.PresentList = Translated(command, PresentsOf(command, PresentStatusEnum::Received));
 }
 
 // Gear for which there is no room waits in the box.
@@ -67,7 +80,8 @@ void ReceivePresents(
         std::ranges::replace(command.Account->Presents, waiting, received);
         response.ReceivedPresentList.push_back(received);
     }
-    response.LatestPresentList = PresentsOf(command, PresentStatusEnum::UnReceived);
+    response.ReceivedPresentList = Translated(command, response.ReceivedPresentList);
+    response.LatestPresentList = Translated(command, PresentsOf(command, PresentStatusEnum::UnReceived));
 }
 
 // ---- draws

@@ -71,4 +71,19 @@ List<Ref<LoginBonusData>> GiveLoginBonuses(Command& command)
     return given;
 }
 
+Text TitleInLanguageOf(const GameServer& game, const Text& title)
+{
+    int64_t id = 0;
+    for (const auto& bonus : game.Design().Master().Get<MstLoginBonusRecord>())
+        if (bonus.Title == title)
+            id = bonus.Id;
+    const RecordInfo& record = RecordOf<MstLoginBonusRecord>::Info;
+    const auto table = id > 0 ? game.Design().Table(game.Language(), record.Name) : nullptr;
+    const auto rows = table ? MasterRows::Unpack(record, table->PackedArray, table->Version) : nullptr;
+    for (size_t i = 0; rows && i < rows->Count(); ++i)
+        if (rows->IdAt(i) == id)
+            return static_cast<const MstLoginBonusRecord*>(rows->At(i))->Title;
+    return title;
+}
+
 } // namespace Server
