@@ -154,7 +154,7 @@ void DestinyChoiceIntroduction::GoToEnd()
     for (const auto& vision : _deathVisionObjects)
         UIUtil::SetDisplay(vision, false);
     if (_black)
-        SetBlack({0, 0, 0, 1}); // until FadeIn
+        SetBlack({0, 0, 0, 0.5f}); // until FadeIn, behind the words about it
 }
 
 Routine DestinyChoiceIntroduction::FadeIn()
