@@ -5,6 +5,7 @@
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
 #include "records/user/item.hpp"
+#include "tests/art/Shelf.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/queries/FakePlayer.hpp"
 #include "tests/rules/Rows.hpp"
@@ -14,7 +15,15 @@ using namespace App;
 namespace
 {
 
-using ItemListTest = CanvasFixture;
+class ItemListTest : public CanvasFixture
+{
+protected:
+    void SetUp() override
+    {
+        CanvasFixture::SetUp();
+        Shelf::Start(); // goods have pictures once a test before has brought the design data
+    }
+};
 
 Ref<ItemModel> Goods(MstBasicItemIdEnum id, int64_t count)
 {
