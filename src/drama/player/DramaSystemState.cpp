@@ -199,7 +199,7 @@ std::string DramaSystem::GetSceneSkipTitle() const
     for (const std::string& part : {FieldOf(chapter, &MstDramaChapterRecord::DisplayName),
              FieldOf(town, &MstWorldLayerRecord::PlaceName), FieldOf(scene, &MstDramaSceneRecord::TitleName)})
         if (!part.empty())
-            title += (title.empty() ? "" : " ") + part;
+            title += (title.empty() ? "" : "\u3000") + part; // wide, so that names stay apart
     return title;
 }
 
