@@ -7,6 +7,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "engine/FrameLoop.hpp"
+#include "engine/Platform.hpp"
 #include "hub/session/MasterState.hpp"
 #include "hub/session/ScreenSleep.hpp"
 #include "hub/session/ServiceEnd.hpp"
@@ -33,10 +34,13 @@ Routine TitleSequence::UpdateAppExit()
     const Answer<bool> isYes;
     co_yield DialogManager::OpenQuestion(
         Message::Get(MstMessageTypeEnum::TitleExitConfirm), Message::Get(MstMessageTypeEnum::MsgExitAsk), isYes);
-    if (*isYes)
-        FrameLoop::Quit();
-    else
+    if (!*isYes)
+    {
         _stateMachine.Next(State::Idle);
+        co_return;
+    }
+    Background::Set(true); // the reminders are noted
+    FrameLoop::Quit();
 }
 
 // ---- everything at once

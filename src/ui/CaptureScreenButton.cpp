@@ -38,7 +38,7 @@ void CaptureScreenButton::OnTap()
         return;
     _isCapturing = true;
     _setting.OnClickCallback();
-    _setting.CaptureRenderRoot->Get<Canvas>()->Run(Capture()); // the button itself is hidden meanwhile
+    _setting.CaptureRenderRoot->GetInParents<Canvas>()->Run(Capture()); // the button itself is hidden meanwhile
 }
 
 Routine CaptureScreenButton::Capture()

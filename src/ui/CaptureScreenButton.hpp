@@ -11,7 +11,7 @@ class CaptureScreenButton final : public Component
 public:
     struct Setting
     {
-        Handle<SceneObject> CaptureRenderRoot; // the canvas that the button is on, which stays
+        Handle<SceneObject> CaptureRenderRoot; // the screen that the button is on; its canvas stays
         Callback<bool()> OnParentReady; // nothing happens unless it says yes
         Callback<void()> OnClickCallback;
         Callback<void()> PreExec, PostExec; // around the picture: hide what shouldn't be on it

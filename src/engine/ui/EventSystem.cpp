@@ -220,7 +220,10 @@ void ReadDevice()
     while (Window::IsOpen() && SDL_PollEvent(&event))
         switch (event.type)
         {
-        case SDL_QUIT: FrameLoop::Quit(); break;
+        case SDL_QUIT:
+            Background::Set(true); // whoever closes the window leaves, too: what is kept then is kept now
+            FrameLoop::Quit();
+            break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_RESTORED)
                 Background::Set(event.window.event == SDL_WINDOWEVENT_MINIMIZED);

@@ -68,7 +68,9 @@ Routine AgeVerificationDialogContent::Confirm()
     if (*pressed != Dialog::ButtonType::Yes)
         co_return;
     co_yield Hub<ShopAndFriends>()->SendRegisterBirthday(birth);
-    if (!AppPurchase::NeedUpdateAge())
+    if (AppPurchase::NeedUpdateAge())
+        co_yield DialogManager::OpenErrorModal(Message::Get(MsgError));
+    else
         co_yield DialogManager::OpenNotice(Message::Get(AgeVerifyTitle), Message::Get(AgeVerifyCompleteMessage));
     _parentDialog->ForceClose();
 }
