@@ -10,7 +10,6 @@
 #include "dialogs/NowLoading.hpp"
 #include "growth/stars/RarityBreakResult.hpp"
 #include "hub/map/StoryMaps.hpp"
-#include "hub/quest/QuestEntry.hpp"
 #include "kit/coast/CoastQuests.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "records/master/ability_panel.hpp"
@@ -56,8 +55,7 @@ Routine WorldMapQuestSelect::UpdateQuestClear()
         co_yield NowLoading::Instance()->HideAndWaitFinish();
 
     auto items = List<Ref<ItemModel>>::Empty();
-    // They are given once, and after a fight its result has told of them.
-    if (Hub<QuestEntry>()->GetQuestClearCount(quest->Id) == 1 && !HasBattle(quest))
+    if (!HasBattle(quest)) // after a fight its result has told of them
         for (const auto& reward : GetFirstClearRewards(quest, Master()))
             items.push_back(CreateItemModel(reward));
     if (!items.empty())

@@ -62,7 +62,7 @@ bool IsUsedUp(const MstQuestRecord* quest)
 void WorldMapQuestSelect::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_backgroundImage, _iconImage, _placeName, _placeInfoButton, _animation, _guide, _emptyText,
-        _cover, _endlessGrid, _nullWindow, _root, _overlay, _questDetailTemplate, _rarityBreakResultTemplate,
+        _cover, _loading, _endlessGrid, _nullWindow, _root, _overlay, _questDetailTemplate, _rarityBreakResultTemplate,
         _bondStoryResultTemplate, _abilityWindowTemplate, _spotInfoTemplate));
 }
 
@@ -166,10 +166,12 @@ Routine WorldMapQuestSelect::ComeIn()
 
 Routine WorldMapQuestSelect::WaitForPictures()
 {
+    UIUtil::SetDisplay(_loading, true);
     if (_backLoadInfo.LoadState)
         co_yield _backLoadInfo.LoadState;
     while (_guide->IsLoading())
         co_yield Frame{};
+    UIUtil::SetDisplay(_loading, false);
     UIUtil::SetDisplay(_animation, true);
     SetUpEndlessGrid();
     _guide->Move();

@@ -65,6 +65,7 @@ private:
     Handle<ClipPlayer> _animation; // "In", "Out", "Default", "Dun_In", "Dun_Out"
     Handle<CoastGuide> _guide;
     Handle<SceneObject> _emptyText, _cover;
+    Handle<SceneObject> _loading; // in place of all, until its pictures are there
     Handle<QelUIEndlessGrid> _endlessGrid;
     Handle<SceneObject> _nullWindow; // for what lies over it
     Handle<SceneObject> _root, _overlay; // of the screen: all of it, and what lies above this panel

@@ -10,6 +10,7 @@
 #include "home/HomeHooks.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/map/MapMarks.hpp"
+#include "hub/quest/QuestEntry.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/TemporaryData.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
@@ -140,7 +141,8 @@ std::optional<TranslateSetting> WorldMapSequence::TakeForcedPlace()
     if (place)
     {
         _worldMap->FocusPlace(place->WorldMapPlaceRecord);
-        _questSelect->SetClearQuestId(wonId);
+        if (Hub<QuestEntry>()->GetQuestClearCount(wonId) == 1) // it brings something only once
+            _questSelect->SetClearQuestId(wonId);
     }
     return place;
 }
@@ -222,6 +224,10 @@ Routine WorldMapSequence::UpdateTrialPlay()
 
 Routine WorldMapSequence::ShowTutorial()
 {
+    const auto tutorials = TutorialManager::Instance();
+    for (const auto lesson :
+        {MstTutorialTypeEnum::HomeGoWorldQuestIntroduction, MstTutorialTypeEnum::WorldQuestIntroduction})
+        tutorials->SetPlayedTutorial(lesson); // whoever turns back now finds the way
     int64_t questId = 0;
     for (const auto& condition : GetConditionRecords(
              GetRecord(Master().Get<MstTutorialParamRecord>(), MstTutorialTypeEnum::WorldQuestIntroduction), Master()))
@@ -230,10 +236,6 @@ Routine WorldMapSequence::ShowTutorial()
     const auto place = TranslateSetting::Create(questId);
     if (!place || !place->WorldMapPlaceRecord)
         co_return;
-    const auto tutorials = TutorialManager::Instance();
-    for (const auto lesson :
-        {MstTutorialTypeEnum::HomeGoWorldQuestIntroduction, MstTutorialTypeEnum::WorldQuestIntroduction})
-        tutorials->SetPlayedTutorial(lesson); // whoever turns back now finds the way
     tutorials->SetExternalInput(false);
     tutorials->SetTransparentBlock(true);
     UIUtil::SetText(_headerTitle, GetMapName());
@@ -312,6 +314,7 @@ void WorldMapSequence::OpenCommonMenu()
     if (!IsAnyIdle())
         return;
     _menuReturn = _stateMachine.Current();
+    SetLens(false);
     _commonMenuObject->Show();
     _stateMachine.Next(State::CommonMenu);
 }
