@@ -196,8 +196,8 @@ TEST_F(CanvasTest, BreaksLines)
     EXPECT_LT(MeasureText("“a”", {}).X, MeasureText("“潮”", {}).X / 2) << "curly quotes are narrow among Latin letters";
     EXPECT_NEAR(MeasureText("a. “", {}).X + MeasureText("b", {}).X, MeasureText("a. “b", {}).X, 0.5f)
         << "they stay where they are as more is written";
-    EXPECT_EQ(MeasureText("Exit：9～", {}), MeasureText("Exit: 9~", {})) << "English takes its own signs";
-    EXPECT_GT(MeasureText("潮：9～", {}).X, MeasureText("潮: 9~", {}).X);
+    EXPECT_EQ(MeasureText("Exit：9～", {}), MeasureText("Exit: 9–", {})) << "English takes its own signs";
+    EXPECT_GT(MeasureText("潮：9～", {}).X, MeasureText("潮: 9–", {}).X);
     const TextLayout small("one two three four", {.Size = 40, .LeastSize = 10, .Wraps = false}, {150, 50});
     EXPECT_LE(small.Size.X, 150.5f);
     EXPECT_LT(small.TextSize, 40);

@@ -79,7 +79,7 @@ void SetLatinSigns(std::vector<Item>& items)
     if (TextLanguage != "en" || std::ranges::any_of(items, isJapanese))
         return;
     static constexpr std::pair<char32_t, char32_t> Signs[] = {
-        {U'：', U':'}, {U'「', U'“'}, {U'」', U'”'}, {U'～', U'~'}};
+        {U'：', U':'}, {U'「', U'“'}, {U'」', U'”'}, {U'～', U'–'}};
     for (Item& item : items)
         for (const auto& [wide, latin] : Signs)
             if (item.Code == wide)
