@@ -3,6 +3,6 @@
 namespace App
 {
 
-void JoinRankings(); // the home plays their results, from start-up on
+void JoinRankings(); // the home plays their results and has their history, from start-up on
 
 } // namespace App

@@ -1,8 +1,13 @@
+#include "assets/AssetManager.hpp"
 #include "base/Codec.hpp"
+#include "engine/draw/Font.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "rankings/OwnRanking.hpp"
+#include "rankings/RankingHistoryList.hpp"
 #include "rankings/RankingListItem.hpp"
 #include "rankings/RankingRewardList.hpp"
 #include "records/master/common.hpp"
+#include "records/master/event.hpp"
 #include "records/master/rescue.hpp"
 #include "records/user/escape.hpp"
 #include "records/user/item_model.hpp"
@@ -136,4 +141,47 @@ TEST_F(RankingListTest, ABandEndsWhereTheNextOneBegins)
             + std::to_string(reward.RewardItems.size()) + " ";
     EXPECT_EQ(all, "1-1:3 2-3:1 4-10:1 101-0:1 ");
     EXPECT_TRUE(RankingRewardList::GetRewards({SeasonChallenge, 1}).empty());
+}
+
+TEST_F(RankingListTest, OthersSeeWhatIsWorthTelling)
+{
+    auto& master = MasterdataAccessor::Instance();
+    master.Set(MasterRows::FromJson(RecordOf<MstRescueRecord>::Info,
+        R"([{"id": 1, "end": "2020-01-01 00:00:00 +00:00"}, {"id": 2, "end": "2020-03-01 00:00:00 +00:00"}, {"id": 3, "end": "2020-05-01 00:00:00 +00:00"},
+            {"id": 4, "end": "2020-06-01 00:00:00 +00:00"}])"));
+    master.Set(MasterRows::FromJson(RecordOf<MstContributionEventRecord>::Info,
+        R"([{"id": 5, "end": "2020-04-01 00:00:00 +00:00"}, {"id": 6, "end": "2020-04-02 00:00:00 +00:00"}])"));
+    List<Ref<RankingHistoryData>> rankings;
+    for (const auto& [eventId, order] : {std::pair(1, 0), {2, 3000}, {3, 3001}, {4, -1}})
+        rankings.push_back(MakeRef<RankingHistoryData>(
+            RankingHistoryData{.EventTypeEnum = Rescue, .EventId = eventId, .LastOrder = order}));
+    const List<Ref<ContributionHistoryData>> contributions{
+        MakeRef<ContributionHistoryData>(ContributionHistoryData{.EventId = 5, .Rank = MstContributionRankEnum::DRank}),
+        MakeRef<ContributionHistoryData>(ContributionHistoryData{.EventId = 6})};
+    for (const auto& [isOwn, expected] : {std::pair(true, "4 3 5 2 1 "), {false, "5 2 1 "}})
+    {
+        std::string ids;
+        for (const auto& row : RankingHistoryList::MakeRows(rankings, contributions, isOwn))
+            ids += std::to_string(row.EventId) + " ";
+        EXPECT_EQ(ids, expected) << "the latest first";
+    }
+}
+
+TEST_F(RankingListTest, ARowThatNobodyCanReadIsHidden)
+{
+    Play(R"("RescueInfos": [])");
+    Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+    (new SceneObject("Assets"))->Add<AssetManager>()->LoadSelectors.clear(); // there are no pictures
+    auto* canvas = new SceneObject("Canvas");
+    canvas->Add<Canvas>();
+    const auto item = Instantiate<RankingListItem>(Template::Find("rankings/RankingListItem"), canvas);
+    const std::string wren = Pack(MakeRef<RankingDisplayUserData>(RankingDisplayUserData{.Name = "Wren"}));
+    for (const auto& [bytes, isShown] : {std::pair(wren, true), {std::string("?"), false}, {wren, true}, {"", false}})
+    {
+        item->Setup({.EventType = Rescue,
+            .EventId = 1,
+            .DisplayData = MakeRef<RankingDisplayData>(
+                RankingDisplayData{.Order = 1, .UserId = 8, .SerializedRankingDisplayUserData = bytes})});
+        EXPECT_EQ(item->GetSceneObject()->IsActiveInTree(), isShown) << bytes.size();
+    }
 }
