@@ -37,6 +37,7 @@
 #include "hub/session/AssetUpkeep.hpp"
 #include "kit/tutorial/TutorialHooks.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "missions/ContributionDialogs.hpp"
 #include "missions/MissionHooks.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "net/api/WebApi.hpp"
@@ -47,6 +48,7 @@
 #include "platform/notice/CommonNotification.hpp"
 #include "platform/notice/NotificationManager.hpp"
 #include "platform/WebViewManager.hpp"
+#include "rankings/RankingHistoryList.hpp"
 #include "rankings/RankingHooks.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
@@ -152,6 +154,14 @@ void AppBoot::JoinFolders()
     GachaManager::Join();
     ShopManager::Join();
     ShopSequence::Join();
+    RankingHistoryList::ShowContribution = {Always, [](int64_t contributionId, int64_t totalPoint)
+        {
+            const auto dialog = MakeRef<Dialog::Setting>("", "missions/ContributionHistoryDialogContent");
+            dialog->EnableHeader = false;
+            dialog->InitializeContent<ContributionHistoryDialogContent>(
+                ContributionHistoryDialogContent::Setting{contributionId, totalPoint});
+            return DialogManager::OpenModal(dialog);
+        }};
     HubHooks::ScheduleNotifications = &CommonNotification::Schedule;
     HubHooks::CancelNotifications = &AppNotification::CancelAll;
     TitleHooks::InitNotificationChannel = &NotificationManager::InitDefaultChannel;
