@@ -150,6 +150,7 @@ void UpgradeWeapon(
         const auto weapon = MakeRef<WeaponData>(*held.get());
         ++weapon->UpgradeCnt;
         command.Change(&UserData::Weapons, weapon, response.UpdateUserData);
+        CountMissions(command, MstMissionActionTypeEnum::WeaponUpgradeSuccess, 1, response.UpdateUserData);
     }
 }
 
@@ -184,6 +185,7 @@ void BreakWeaponLimit(
             *spent, [&](const auto& weapon) { return IsLimitBreakMaterial(*held.get(), *weapon.get()); }))
         return command.Refuse();
     command.Change(&UserData::Weapons, GetLimitBroken(*held.get(), *spent, command.Master()), response.UpdateUserData);
+    CountMissions(command, MstMissionActionTypeEnum::WeaponLimitBreak, 1, response.UpdateUserData);
 }
 
 // ---- spirits
@@ -211,6 +213,7 @@ void UpgradeSpirit(
     const auto spirit = MakeRef<SpiritData>(*held.get());
     after->Update(*spirit.get());
     command.Change(&UserData::Spirits, spirit, response.UpdateUserData);
+    CountMissions(command, MstMissionActionTypeEnum::SpiritUpgradeSuccess, 1, response.UpdateUserData);
 }
 
 void BreakSpiritLimit(
@@ -226,6 +229,7 @@ void BreakSpiritLimit(
         return command.Refuse();
     command.Change(&UserData::Spirits, GetLimitBroken(*held.get(), *spent, command.Now(), command.Master()),
         response.UpdateUserData);
+    CountMissions(command, MstMissionActionTypeEnum::SpiritLimitBreak, 1, response.UpdateUserData);
 }
 
 void EvolveSpirit(

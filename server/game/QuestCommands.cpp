@@ -156,6 +156,7 @@ private:
             }
         if (gold.ItemCount > 0)
             GiveFound(_command, &gold, _update, _gifts);
+        CountMissions(_command, MstMissionActionTypeEnum::WinBattle, 1, _update);
         RaiseBattleBond(
             _command, result.BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult.get(), _update);
         return true;
@@ -323,6 +324,7 @@ private:
         ++style->RarityBreakCnt;
         style->PartRarityBreakCnt = 0;
         _command.Change(&UserData::PlayerStyles, style, _update);
+        CountMissions(_command, MstMissionActionTypeEnum::RarityBreak, 1, _update);
     }
 
     // Who leaves the quest now goes on behind this part the next time.

@@ -23,6 +23,7 @@
 #include "records/user/gear.hpp"
 #include "records/user/item.hpp"
 #include "records/user/party.hpp"
+#include "server/game/Missions.hpp"
 
 #include <algorithm>
 #include <set>
@@ -78,6 +79,7 @@ void PayFights(Command& command, const Battleground& where, const DungeonExplori
         if (enemies && won.insert(enemies.get()).second)
             PayFight(command, where, *enemies.get(), update, gifts);
     }
+    CountMissions(command, MstMissionActionTypeEnum::WinBattle, int64_t(won.size()), update);
 }
 
 void PayChests(Command& command, const Battleground& where, const DungeonExploringData& told,
@@ -85,7 +87,10 @@ void PayChests(Command& command, const Battleground& where, const DungeonExplori
 {
     for (const int32_t symbolNo : std::set<int32_t>(told.HoldTreasureSymbols.begin(), told.HoldTreasureSymbols.end()))
         if (const auto chest = GetTreasureData(&drawn, symbolNo))
+        {
             OpenChest(command, where, *chest.get(), update, gifts);
+            CountMissions(command, MstMissionActionTypeEnum::GetTreasure, 1, update);
+        }
 }
 
 // What lies about is of a few kinds, and nobody picks up more than one of them at a spot.

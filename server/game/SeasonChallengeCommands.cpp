@@ -103,6 +103,7 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
     GiveRewardSet<MstSeasonChallengeRewardSetRecord>(
         command, rewardSet, season->Id, EnumTagType::SeasonChallengeDailyReward, response.UpdateUserData, gifts);
     CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
+    CountMissions(command, MstMissionActionTypeEnum::SeasonChallengePlayCount, 1, response.UpdateUserData);
     response.GetItemList = gifts.Kept;
 }
 

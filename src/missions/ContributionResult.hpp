@@ -1,0 +1,78 @@
+#pragma once
+#include "art/living/SpineManager.hpp"
+#include "core/SingletonComponent.hpp"
+#include "kit/icons/ContributionRankIcon.hpp"
+#include "rankings/RankingResultCard.hpp"
+#include "rankings/RankingResultMyRecord.hpp"
+#include "rankings/RankingResultWindow.hpp"
+#include "records/master/event.hpp"
+#include "ui/CaptureScreenButton.hpp"
+
+namespace App
+{
+
+// Which contribution event is over.
+class ContributionResultTitle final : public RankingResultCard
+{
+public:
+    Routine Play(int64_t eventId);
+
+private:
+    void Bind(SceneFields& fields) override;
+
+    Handle<Label> _nameText, _periodText;
+};
+
+// The rank that it has brought, and somebody's word on it.
+class ContributionResultHonor final : public RankingResultCard
+{
+public:
+    Routine Play(int64_t eventId, MstContributionRankEnum rank);
+
+private:
+    void Bind(SceneFields& fields) override;
+    void WhenDestroyed() override;
+    void LoadNavigator(int64_t eventId);
+
+    Handle<ContributionRankIcon> _rankIcon;
+    Handle<SceneObject> _navigatorRoot, _charaRoot;
+    Handle<Label> _rankText, _navigatorNameText, _commentText;
+    SpineManager::LoadInfo _spineLoadInfo;
+};
+
+// What that rank brings from now on. It stays: whoever plays it takes it away.
+class ContributionResultBonus final : public RankingResultCard
+{
+public:
+    Routine Play(int64_t eventId, MstContributionRankEnum rank);
+
+private:
+    void Bind(SceneFields& fields) override;
+
+    Handle<Label> _bonusText, _periodText;
+};
+
+// A contribution event has begun: what came of the last one, and what that brings now. The scene ContributionResult,
+// over the home.
+class ContributionResultSequence final : public SingletonComponent<ContributionResultSequence>
+{
+public:
+    // Nothing happens, and nobody is called, when the player takes part already. `onFinish` is told whether a login
+    // bonus came with it.
+    static Routine StartContributionResult(Callback<void()> onStart, Callback<void(bool hasLoginBonus)> onFinish);
+
+private:
+    void Bind(SceneFields& fields) override;
+    void OnSingletonAwake() override;
+
+    Routine Play(int64_t eventId, Answer<bool> hasLoginBonus); // begins and ends behind the loading cover
+
+    Handle<RankingResultWindow> _window;
+    Handle<RankingResultMyRecord> _myRecord;
+    Handle<ContributionResultTitle> _title;
+    Handle<ContributionResultHonor> _honor;
+    Handle<ContributionResultBonus> _bonus;
+    Handle<CaptureScreenButton> _captureButton; // beside the rank
+};
+
+} // namespace App
