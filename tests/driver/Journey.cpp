@@ -15,6 +15,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Selectable.hpp"
 #include "tests/driver/Shown.hpp"
+#include "ui/UiHooks.hpp"
 
 #include <algorithm>
 #include <chrono>
@@ -539,6 +540,8 @@ Routine Journey::Type(std::string words)
 
 Routine Journey::Back(std::string)
 {
+    // A key that comes while something loads is lost, and how long that takes depends on the machine.
+    co_yield Wait([] { return App::UiHooks::IsBusy() ? "the game is busy" : ""; }, Patience);
     EventSystem::PressBack();
     co_yield RunFrames("2");
 }
