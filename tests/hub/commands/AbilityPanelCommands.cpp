@@ -16,7 +16,7 @@ const std::vector<CommandCase> Cases = {
         R"({"Player": {"PanelPointItems": [{"CharaId": 11010, "PanelPointItemCount": 9}]}})",
         [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11010001, 2), Panel(11010005, 2)}, {}); },
         "AbilityPanels 1101000 1 11010001 UsedPoint 0 > 2, AbilityPanels 1101000 1 11010005 UsedPoint 0 > 2, "
-        "Missions 0 92000089 1 Count 0 > 4",
+        "Missions 0 92000089 1 Count 0 > 4, Missions 0 92000302 1 Count 0 > 4",
         [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11010009, 5, 3)}, {}); }},
 };
 

@@ -32,8 +32,10 @@ public:
     {
         for (const FieldInfo& field : RecordOf<UserData>::Info.Fields)
         {
-            const Records held = RecordsIn(field, before), now = RecordsIn(field, after);
             const std::string name(field.Name);
+            if (name == "CommonEventMissions") // the day decides whose they are
+                continue;
+            const Records held = RecordsIn(field, before), now = RecordsIn(field, after);
             if (field.Type->Kind != TypeKind::List)
             {
                 CompareFields(

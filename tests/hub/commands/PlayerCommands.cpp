@@ -24,7 +24,7 @@ Ref<MissionData> Chore()
 const std::vector<CommandCase> Cases = {
     {"api/Tutorial/UpdatePrologueStep", "the hero gets a name", "{}",
         [](DataManager& hub) { return EnterStep(hub, MstPrologueStepEnum::Quest01); },
-        "Profile HeroName \"\" > \"Ebb\", Profile PrologueStep 1000 > 2000",
+        "Profile HeroName \"\" > \"Ebb\", Profile PrologueStep 1000 > 2000, Profile UserName \"\" > \"Ebb\"",
         [](DataManager& hub) { return EnterStep(hub, MstPrologueStepEnum::Opening); }},
     {"Twitter/CancelCooperation", "the name there is forgotten",
         R"({"Player": {"Profile": {"UserLv": 1, "TwitterAccount": "tarry", "TwitterIsPublic": true}}})",

@@ -24,7 +24,7 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendReadDrama(Story(1001201, 100110), {}, false); },
         "WorldLayerBonds 11011 1001 MainPoint 0 > 10, Keywords 100110 Lv 0 > 1, DramaScenes 1001201 CurStatus 1 > 2, "
         "Missions 0 92000043 1 Count 0 > 1, Missions 0 92000044 1 Count 0 > 10, Missions 0 92000044 1 State 0 > 1, "
-        "Missions 0 92000102 1 Count 0 > 1",
+        "Missions 0 92000102 1 Count 0 > 1, Missions 0 92000202 1 Count 0 > 1, Missions 0 92000202 1 State 0 > 1",
         [](DataManager& hub) { return hub.SendReadDrama(Story(1001001), {}, false); }},
     {"api/bond/GetBondReward", "everything that the bond has reached",
         R"({"Player": {"CharaBonds": [{"CharaId": 11011, "SubPoint": 35}]}})",
