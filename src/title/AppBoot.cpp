@@ -157,7 +157,6 @@ void AppBoot::JoinFolders()
     RankingHistoryList::ShowContribution = {Always, [](int64_t contributionId, int64_t totalPoint)
         {
             const auto dialog = MakeRef<Dialog::Setting>("", "missions/ContributionHistoryDialogContent");
-            dialog->EnableHeader = false;
             dialog->InitializeContent<ContributionHistoryDialogContent>(
                 ContributionHistoryDialogContent::Setting{contributionId, totalPoint});
             return DialogManager::OpenModal(dialog);
