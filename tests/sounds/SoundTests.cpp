@@ -34,8 +34,8 @@ TEST(Sounds, AreQuietAndWhole)
             EXPECT_LT(loudness, -15);
             if (cue.Name.starts_with("Bgm"))
                 EXPECT_NEAR(loudness, -21, 1.5f);
-            if (cue.LoopEnd > 0)
-                EXPECT_LT(std::abs(wave.Samples.front() - wave.Samples[cue.LoopEnd * 2 - 2]), 0.05f);
+            for (size_t i = 0; cue.LoopEnd > 0 && i < 480; ++i) // what the player blends where the loop begins anew
+                ASSERT_NEAR(wave.Samples[(cue.LoopStart + i) * 2], wave.Samples.at((cue.LoopEnd + i) * 2), 0.05f);
             ++count;
         }
     }

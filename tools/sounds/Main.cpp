@@ -22,6 +22,7 @@ using Shared::Json;
 
 constexpr float Quality = 0.2f; // of Vorbis, about 96 kbit/s
 constexpr float HighestPeak = -2;
+constexpr size_t SeamFrames = 4096; // longer than any block of Vorbis
 
 void SetLevel(SoundWave& wave, const Json& score)
 {
@@ -37,14 +38,28 @@ void SetLevel(SoundWave& wave, const Json& score)
         Sounds::Amplify(wave, static_cast<float>(highest->Number()) - peak);
 }
 
+bool IsLooping(const Json& score)
+{
+    const Json* loops = score.Find("loops");
+    return loops && loops->Flag();
+}
+
+// Both ends of a file come out a little wrong, which would click. So a loop's beginning follows once more behind its
+// end: it is joined within that, where the same is heard on both sides, and the player blends them.
+void ExtendLoop(SoundWave& wave)
+{
+    const std::vector<float> start(wave.Samples.begin(), wave.Samples.begin() + SeamFrames * 2 * 2);
+    wave.Samples.insert(wave.Samples.end(), start.begin(), start.end());
+}
+
 // As the cue sheet names it. The same sound may have several names.
 std::string Describe(const Json& score, const std::string& name, int id, int sound, size_t frames)
 {
     const Json* own = score.Find("id");
     std::string text = "  {\"id\": " + std::to_string(own ? std::lround(own->Number()) : id) + ", \"name\": \"" + name
         + "\", \"sound\": " + std::to_string(sound);
-    if (const Json* loops = score.Find("loops"); loops && loops->Flag())
-        text += ", \"loop\": [0, " + std::to_string(frames) + "]";
+    if (IsLooping(score))
+        text += ", \"loop\": [" + std::to_string(SeamFrames) + ", " + std::to_string(frames + SeamFrames) + "]";
     return text + "}";
 }
 
@@ -80,6 +95,8 @@ void WriteSheet(const Json& scores, const std::string& folder, Stamps& stamps)
                 AddNames(names, name.Text());
         for (const std::string& name : names)
             cues += (cues.empty() ? "" : ",\n") + Describe(score, name, ++id, sound, wave.Frames());
+        if (IsLooping(score))
+            ExtendLoop(wave);
         bank += Sounds::EncodeVorbis(wave, Quality, ++sound);
     }
     if (!Shared::WriteFileSafely(path + ".acb", "{\"cues\": [\n" + cues + "\n]}\n")

@@ -1,6 +1,7 @@
 #include "engine/sound/Voice.hpp"
 
 #include <array>
+#include <cmath>
 
 namespace Engine
 {
@@ -9,6 +10,7 @@ namespace
 {
 
 constexpr float StopSeconds = 0.005f;
+constexpr size_t SeamFrames = SoundWave::Rate / 100;
 
 } // namespace
 
@@ -59,15 +61,36 @@ size_t Voice::Read(std::span<float> samples)
     while (done < wanted)
     {
         if (isLooping && _frame >= _reader->LoopEnd)
-            _reader->Seek(_frame = _reader->LoopStart);
+            BeginLoopAnew();
         const size_t step = isLooping ? std::min(wanted - done, _reader->LoopEnd - _frame) : wanted - done;
         const size_t read = _reader->Read(samples.subspan(done * 2, step * 2));
+        BlendSeam(samples.subspan(done * 2, read * 2));
         _frame += read;
         done += read;
         if (read < step)
             break;
     }
     return done;
+}
+
+// A packed sound is never quite the same at both ends of its loop, and a step between them would click.
+void Voice::BeginLoopAnew()
+{
+    _seam.resize(SeamFrames * 2);
+    _seam.resize(_reader->Read(_seam) * 2);
+    _seamFrame = 0;
+    _reader->Seek(_frame = _reader->LoopStart);
+}
+
+void Voice::BlendSeam(std::span<float> samples)
+{
+    const size_t frames = _seam.size() / 2;
+    for (size_t i = 0; i < samples.size() && _seamFrame < frames; i += 2, ++_seamFrame)
+    {
+        const float share = static_cast<float>(_seamFrame) / static_cast<float>(frames);
+        for (size_t channel = 0; channel < 2; ++channel)
+            samples[i + channel] = std::lerp(_seam[_seamFrame * 2 + channel], samples[i + channel], share);
+    }
 }
 
 void Voice::Add(std::span<const float> samples, std::span<float> output)

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/sound/SoundReader.hpp"
 
+#include <vector>
+
 namespace Engine
 {
 
@@ -24,10 +26,14 @@ private:
     friend class Mixer;
     void AddTo(std::span<float> output);
     size_t Read(std::span<float> samples);
+    void BeginLoopAnew();
+    void BlendSeam(std::span<float> samples);
     void Add(std::span<const float> samples, std::span<float> output);
 
     std::unique_ptr<SoundReader> _reader;
     size_t _frame; // in the sound
+    std::vector<float> _seam; // what follows a loop's end, while its beginning fades in over it
+    size_t _seamFrame = 0;
     size_t _played = 0;
     float _volume = 1;
     float _target = 1;

@@ -40,6 +40,21 @@ TEST(Mixer, PlaysOnceOrRoundTheLoop)
     EXPECT_EQ(looping->PlayedFrames(), 6u);
 }
 
+TEST(Mixer, BlendsALoopsBeginningIntoWhatFollowsItsEnd)
+{
+    const auto wave = std::make_shared<SoundWave>();
+    wave->Samples.assign(1000 * 2, 0.0f);
+    std::fill(wave->Samples.begin() + 500 * 2, wave->Samples.end(), 0.5f);
+    auto reader = std::make_unique<WaveReader>(wave);
+    reader->LoopEnd = 510;
+    Mixer mixer;
+    mixer.Play(std::move(reader), 500);
+    const std::vector<float> heard = LeftOf(mixer, 500);
+    for (size_t i = 1; i < heard.size(); ++i)
+        ASSERT_NEAR(heard[i], heard[i - 1], 0.002f);
+    EXPECT_EQ(heard.back(), 0);
+}
+
 TEST(Mixer, APausedVoiceKeepsItsPlaceAndLoudSumsAreCut)
 {
     Mixer mixer;
