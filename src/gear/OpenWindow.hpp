@@ -1,4 +1,5 @@
 #pragma once
+#include "core/App.hpp"
 #include "engine/Coroutine.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Canvas.hpp"
