@@ -15,7 +15,6 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Selectable.hpp"
 #include "tests/driver/Shown.hpp"
-#include "ui/UiHooks.hpp"
 
 #include <algorithm>
 #include <chrono>
@@ -541,7 +540,7 @@ Routine Journey::Type(std::string words)
 Routine Journey::Back(std::string)
 {
     // A key that comes while something loads is lost, and how long that takes depends on the machine.
-    co_yield Wait([] { return App::UiHooks::IsBusy() ? "the game is busy" : ""; }, Patience);
+    co_yield Wait([this] { return IsBusy && IsBusy() ? "the game is busy" : ""; });
     EventSystem::PressBack();
     co_yield RunFrames("2");
 }

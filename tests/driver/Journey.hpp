@@ -36,6 +36,7 @@ public:
     bool HasBrowser = true;
     bool ReadsTexts = true; // else the game speaks another language than the script
     std::function<void(std::string order)> StartFight;
+    std::function<bool()> IsBusy; // the game hears no back key now
     std::function<bool(std::string fault)> SetServer; // into a state for tests; false for an unknown one
 
 private:

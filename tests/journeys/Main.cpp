@@ -11,6 +11,7 @@
 #include "server/http/HttpServer.hpp"
 #include "stage/Fight.hpp"
 #include "tests/driver/Journey.hpp"
+#include "ui/UiHooks.hpp"
 
 #include <algorithm>
 #include <filesystem>
@@ -157,6 +158,7 @@ int main(int count, char** arguments)
         journey.AddRequest("page " + page.substr(page.starts_with(root) ? root.size() : 0));
         return journey.HasBrowser;
     };
+    journey.IsBusy = [] { return App::UiHooks::IsBusy(); };
     journey.StartFight = [](std::string order)
     {
         App::Fight::Order = std::move(order);
