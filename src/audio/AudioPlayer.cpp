@@ -81,7 +81,7 @@ void AudioPlayer::Start(const PendingPlay& play)
         SetShare(1);
     }
     const size_t startFrame = size_t(std::max(setting.StartTime, 0)) * SoundWave::Rate / 1000;
-    play.Status->Begin(_sounds.Play(std::move(reader), startFrame), startFrame, cue->Frames);
+    play.Status->Begin(_sounds.Play(std::move(reader), startFrame), startFrame, cue->RoundFrames());
 }
 
 // ---- volume and end

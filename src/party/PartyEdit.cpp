@@ -476,11 +476,9 @@ Routine PartyEdit::SwitchSpiritSkill(Position position, std::pair<std::string, s
 {
     if (IsRun())
         co_return;
-    const auto dialog =
-        MakeQuestion(MstMessageTypeEnum::ConfirmWindow, Message::Get(MstMessageTypeEnum::ChangeSpiritSkill));
-    dialog->Message = Message::Get(MstMessageTypeEnum::ChangeSpiritSkill, {skills.first, skills.second});
-    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Ok);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    const auto dialog = MakeQuestion(MstMessageTypeEnum::ConfirmWindow,
+        Message::Get(MstMessageTypeEnum::ChangeSpiritSkill, {skills.first, skills.second}), MstMessageTypeEnum::Ok,
+        MstMessageTypeEnum::Cancel);
     const Answer<Dialog::ButtonType> pressed;
     co_yield DialogManager::Ask(dialog, pressed);
     if (*pressed != Dialog::ButtonType::Yes)

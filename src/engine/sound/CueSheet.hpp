@@ -23,7 +23,8 @@ public:
         size_t Sound = 0; // in the wave bank
         size_t Frames = 0, LoopStart = 0, LoopEnd = 0;
 
-        int64_t Length() const { return static_cast<int64_t>(Frames * 1000 / SoundWave::Rate); } // ms
+        size_t RoundFrames() const { return LoopEnd > 0 ? LoopEnd - LoopStart : Frames; }
+        int64_t Length() const { return static_cast<int64_t>(RoundFrames() * 1000 / SoundWave::Rate); } // ms
     };
 
     // Null, and a warning, when anything is wrong.

@@ -25,7 +25,7 @@ TEST(CueSheet, GivesItsSoundsByNameAndNumber)
     EXPECT_NEAR(*std::max_element(samples.begin(), samples.end()), 0.5f, 0.05f);
 
     ASSERT_TRUE(sheet->Find(7));
-    EXPECT_EQ(sheet->Find(7)->Length(), 200);
+    EXPECT_EQ(sheet->Find(7)->Length(), 75); // of a round
     EXPECT_EQ(sheet->Open(*sheet->Find(7))->LoopStart, 1200u);
     EXPECT_FALSE(sheet->Find("Never"));
 }
