@@ -138,7 +138,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"restart", &Journey::Restart},
         {"lap", &Journey::Lap},
         {"keep", &Journey::Keep},
-        {"frame", &Journey::RunFrames},
+        {"frame", &Journey::LetTimePass},
         {"capture", &Journey::Capture},
     };
     for (const auto& [name, action] : actions)
@@ -699,6 +699,14 @@ void Journey::EndRun()
 Routine Journey::RunFrames(std::string words)
 {
     for (double left = TakeNumber(words, 1); left > 0; --left)
+        co_yield Frame{};
+}
+
+// While something loads, the clock is the real one, and many frames fit into a second.
+Routine Journey::LetTimePass(std::string words)
+{
+    const double frames = TakeNumber(words, 1), end = Clock::RealTime() + (frames - 0.5) / 30;
+    for (double left = frames; left > 0 || Clock::RealTime() < end; --left)
         co_yield Frame{};
 }
 

@@ -94,6 +94,7 @@ private:
     Engine::Routine Lap(std::string words);
     Engine::Routine Keep(std::string words);
     Engine::Routine RunFrames(std::string words);
+    Engine::Routine LetTimePass(std::string words);
     Engine::Routine Capture(std::string words);
 
     std::string _name;
