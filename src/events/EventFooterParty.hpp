@@ -36,7 +36,6 @@ private:
     void WhenCreated() override;
 
     QuestDetailPartyList* Row() const { return _partyLists[_row]; }
-    void ShowFixed();
     void ShowParty();
     void ShowExtra();
     Callback<void(int64_t styleId)> OnTapMember() const;

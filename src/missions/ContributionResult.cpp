@@ -88,14 +88,9 @@ void ContributionResultHonor::LoadNavigator(int64_t eventId)
     UIUtil::SetDisplay(_navigatorRoot, bool(style));
     if (!style)
         return;
-    Text comment = Text::Empty();
-    const auto event = Master().Get<MstContributionEventRecord>().Get(eventId);
-    for (const MstContributionNavigateRecord& guide :
-        Master().Get<MstContributionNavigateRecord>().Each(event->Navigate))
-        if (guide.StyleId == styleId)
-            comment = guide.ResultMessage;
     UIUtil::SetText(_navigatorNameText, GetDisplayName(Master().Get<MstCharaRecord>().Get(style->CharaId)));
-    UIUtil::SetText(_commentText, comment);
+    UIUtil::SetText(
+        _commentText, FieldOf(GetNavigator(eventId, styleId), &MstContributionNavigateRecord::ResultMessage));
     const auto show = [this](const SpineManager::Load& load)
     {
         const auto person = load && load->Result() ? Instantiate(load->Result(), _charaRoot) : nullptr;

@@ -1,7 +1,9 @@
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
+#include "data/queries/event/MstContributionEventRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/event/ContributionPoints.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
 #include "data/user/Clone.hpp"
@@ -219,10 +221,8 @@ Routine MissionList::PlayContributionRankPromotion(int64_t pointsBefore)
     if (!IsRankUp(rankOf(pointsBefore), rankOf(points)))
         co_return;
     const int64_t styleId = ContributionEvents::GetContributionNavigateStyle();
-    std::string message;
-    for (const auto& row : Master().Get<MstContributionNavigateRecord>().Each(event->Navigate))
-        if (row.StyleId == styleId)
-            message = row.RankupMessage;
+    const std::string message =
+        FieldOf(GetNavigator(event->Id, styleId), &MstContributionNavigateRecord::RankupMessage);
     co_yield _achievementPopup->Play({.StyleId = styleId, .Message = message, .ContributionRank = rankOf(points)});
 }
 

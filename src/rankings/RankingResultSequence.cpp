@@ -4,6 +4,7 @@
 #include "core/SceneDefine.hpp"
 #include "core/SequenceManager.hpp"
 #include "core/time/TimeUtil.hpp"
+#include "data/queries/event/MstContributionEventRecordExtensions.hpp"
 #include "data/rules/event/ContributionPoints.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -50,16 +51,6 @@ MstContributionRankEnum GetRankUp(int64_t contributionId, int64_t gained) // Non
     { return FieldOf(GetRankSettingRecordByPoint(event, master, total), &MstContributionRankSettingRecord::Rank); };
     const MstContributionRankEnum now = rankAt(points);
     return IsRankUp(rankAt(points - gained), now) ? now : MstContributionRankEnum::None;
-}
-
-std::string GetRankUpMessage(int64_t contributionId, int64_t styleId)
-{
-    const auto& master = MasterdataAccessor::Instance();
-    if (const auto event = master.Get<MstContributionEventRecord>().Get(contributionId))
-        for (const auto& guide : master.Get<MstContributionNavigateRecord>().GetSet(event->Navigate))
-            if (guide->StyleId == styleId)
-                return guide->RankupMessage;
-    return "";
 }
 
 } // namespace
@@ -159,8 +150,9 @@ Routine RankingResultSequence::PlayContributionPoint(MstEventTypeEnum eventType,
     if (isRankUp)
     {
         const int64_t guide = ContributionEvents::GetContributionNavigateStyle(contributionId);
-        _achievementPopup->PlayIn(
-            {.StyleId = guide, .Message = GetRankUpMessage(contributionId, guide), .ContributionRank = rank});
+        _achievementPopup->PlayIn({.StyleId = guide,
+            .Message = FieldOf(GetNavigator(contributionId, guide), &MstContributionNavigateRecord::RankupMessage),
+            .ContributionRank = rank});
     }
     while (!_rewardContributionPoint->IsTapOk())
         co_yield Frame();

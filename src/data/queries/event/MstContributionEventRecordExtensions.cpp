@@ -33,4 +33,14 @@ std::string GetContributionRankUserNameColorContainerName(MstContributionRankEnu
     }
 }
 
+Ref<const MstContributionNavigateRecord> GetNavigator(
+    int64_t eventId, int64_t styleId, const MasterdataAccessor& master)
+{
+    if (const auto event = master.Get<MstContributionEventRecord>().Get(eventId))
+        for (const auto& guide : master.Get<MstContributionNavigateRecord>().GetSet(event->Navigate))
+            if (guide->StyleId == styleId)
+                return guide;
+    return nullptr;
+}
+
 } // namespace App

@@ -1,4 +1,4 @@
-// What the ranks of the contribution event are called.
+// What the ranks of the contribution event are called, and who comments on it.
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
@@ -16,5 +16,7 @@ std::string GetDisplayName(
 std::string GetRankTitleName(
     MstContributionRankEnum rank, const MasterdataAccessor& master = MasterdataAccessor::Instance());
 std::string GetContributionRankUserNameColorContainerName(MstContributionRankEnum rank);
+Ref<const MstContributionNavigateRecord> GetNavigator(
+    int64_t eventId, int64_t styleId, const MasterdataAccessor& master = MasterdataAccessor::Instance()); // may be null
 
 } // namespace App
