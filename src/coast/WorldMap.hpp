@@ -1,10 +1,10 @@
 #pragma once
 #include "coast/WorldMapBackground.hpp"
-#include "coast/WorldMapBanner.hpp"
 #include "coast/WorldMapPlaceIcon.hpp"
 #include "dialogs/TaskComponent.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/ScrollRect.hpp"
+#include "kit/coast/WorldMapBanner.hpp"
 #include "kit/coast/WorldMapDailyQuestInfo.hpp"
 
 namespace App

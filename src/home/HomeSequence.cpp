@@ -1,6 +1,7 @@
 #include "home/HomeSequence.hpp"
 
 #include "assets/AssetManager.hpp"
+#include "assets/download/DownloadHooks.hpp"
 #include "assets/download/DownloadManager.hpp"
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
@@ -51,6 +52,15 @@ Routine HomeSequence::CheckReloginAndWait()
     if (CheckRelogin())
         for (;;)
             co_yield Frame();
+}
+
+Routine HomeSequence::LoginAgain()
+{
+    co_yield DialogManager::OpenNotice(
+        Message::Get(MstMessageTypeEnum::TitleDownload), Message::Get(MstMessageTypeEnum::MsgBundleListUpdate));
+    DownloadHooks::ReturnToTitleAndLogin();
+    for (;;)
+        co_yield Frame();
 }
 
 void HomeSequence::PlayHomeBgm()

@@ -29,6 +29,7 @@ public:
 
     static bool CheckRelogin(); // true: the day has changed, and the player is on the way to the title
     static Routine CheckReloginAndWait(); // then it never ends
+    static Routine LoginAgain(); // something has begun that only a login brings; never ends
     static void PlayHomeBgm();
 
     // ---- for lessons, and for whoever leads through the first play

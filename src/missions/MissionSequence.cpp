@@ -1,10 +1,7 @@
 #include "missions/MissionSequence.hpp"
 
-#include "assets/download/DownloadHooks.hpp"
-#include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
-#include "dialogs/DialogManager.hpp"
 #include "draws/GachaManager.hpp"
 #include "home/HomeSequence.hpp"
 #include "hub/event/EventWindows.hpp"
@@ -13,7 +10,6 @@
 #include "hub/session/TemporaryData.hpp"
 #include "kit/rewards/BookMarkGet.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
-#include "records/master/message_ids.hpp"
 
 namespace App
 {
@@ -39,12 +35,8 @@ Routine MissionSequence::Start()
     co_yield AssetUpkeep::CheckHovraAutoUnload();
     if (CheckNeedRelogin())
     {
-        co_yield DialogManager::OpenNotice(
-            Message::Get(MstMessageTypeEnum::TitleDownload), Message::Get(MstMessageTypeEnum::MsgBundleListUpdate));
         ReturnScene = Scene::Home;
-        DownloadHooks::ReturnToTitleAndLogin();
-        for (;;)
-            co_yield Frame{};
+        co_yield HomeSequence::LoginAgain();
     }
     HomeSequence::PlayHomeBgm();
     if (ReturnScene == Scene::Rescue || ReturnScene == Scene::Escape || ReturnScene == Scene::WallDefense)

@@ -111,6 +111,20 @@ void PartyEdit::WhenCreated()
     _selectList->Close();
 }
 
+Routine PartyEdit::Show(Setting setting, Handle<SceneObject> below)
+{
+    const Handle<PartyEdit> window = Instantiate<PartyEdit>(Template::Find("party/PartyEdit"));
+    const Answer<bool> isClosed;
+    window->OnClose = {Always, [isClosed](const Ref<PartyData>&, const Ref<ClientPartyData>&) { *isClosed = true; }};
+    window->Initialize(std::move(setting));
+    UIUtil::SetDisplay(below, false);
+    while (window && !*isClosed)
+        co_yield Frame();
+    if (window)
+        window->GetSceneObject()->Destroy();
+    UIUtil::SetDisplay(below, true);
+}
+
 void PartyEdit::Initialize(Setting setting)
 {
     _setting = std::move(setting);

@@ -3,7 +3,7 @@
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
-#include "data/rules/time/SharedAppTimeUtil.hpp"
+#include "data/rules/time/MstDayOfWeekRecordExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/Rankings.hpp"
@@ -43,8 +43,7 @@ constexpr UserInfoLabels EscapeLabels[] = {{Says::RankingNormalInfo, Says::Ranki
 
 size_t GetTodaysTab() // by the dates that players see
 {
-    const Time now = TimeUtil::ServerTime().At(int16_t(SharedAppTimeUtil::JstOffset.Ticks / TicksPerMinute));
-    return size_t(Calendar::Of(now).Weekday + 6) % 7;
+    return (size_t(GetDayOfWeek(TimeUtil::ServerTime())) + 6) % 7;
 }
 
 } // namespace

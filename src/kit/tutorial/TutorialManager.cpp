@@ -167,6 +167,12 @@ Routine TutorialManager::ShowPages(Ref<LoadState<Template>> pages, Ref<Dialog::S
     AssetManager::Instance()->Clear(true, false);
 }
 
+Routine TutorialManager::ShowPages(std::string path)
+{
+    return ShowPages(
+        AssetManager::Instance()->Load<Template>(std::move(path)), MakeRef<Dialog::Setting>("", PagesContent));
+}
+
 Routine TutorialManager::ShowImage(MstTutorialTypeEnum tutorialType)
 {
     if (!Begin(tutorialType, MstTutorialDataTypeEnum::Image))

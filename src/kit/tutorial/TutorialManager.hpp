@@ -73,6 +73,7 @@ public:
     Routine ShowDrama(MstTutorialTypeEnum tutorialType, Callback<void()> onPlayStart, Callback<void()> onPlayEnd);
     // When it is the one that is due; also where there are no tutorials at all.
     static Routine ShowImageIfNeeded(MstTutorialSceneTypeEnum sceneType, MstTutorialTypeEnum tutorialType);
+    static Routine ShowPages(std::string path); // pictures that no tutorial has
 
     // ---- leading by hand
 

@@ -58,16 +58,11 @@ std::string GetBreakText(const QuestDetailEnemyInfoData& enemy)
         : points;
 }
 
-// The first town whose gear is at home there. The one that teaches has none.
 std::string GetPlaceBonusText(const QuestDetailEnemyInfoData& enemy, const MasterdataAccessor& master)
 {
     const auto& sets = enemy.WeaponBonusPlaceSetRecords;
-    const auto bonus = sets.empty() ? nullptr : master.Get<MstWeaponPlaceBonusRecord>().Get(sets.front()->BonusId);
-    for (const auto& layer : GetWorldLayerRecords(bonus, master))
-        if (layer->Id > 0 && !layer->TutorialFlag)
-            return FieldOf(
-                master.Get<MstWorldLayerLabelRecord>().Get(layer->LabelId), &MstWorldLayerLabelRecord::DisplayName);
-    return Message::Get(MstMessageTypeEnum::NoWorldLayerBonus);
+    const auto names = GetPlaceBonusLayerNames(master, sets.empty() ? 0 : sets.front()->Id);
+    return names.empty() ? Message::Get(MstMessageTypeEnum::NoWorldLayerBonus) : std::string(names.front());
 }
 
 } // namespace

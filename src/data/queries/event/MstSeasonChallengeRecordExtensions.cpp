@@ -4,11 +4,11 @@
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/enemy/MstEnemyRecordExtensions.hpp"
-#include "data/rules/event/EventRanking.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
+#include "data/rules/event/EventRanking.hpp"
 #include "data/rules/event/MstWalldefenseRecordExtensions.hpp"
-#include "data/rules/time/SharedAppTimeUtil.hpp"
+#include "data/rules/time/MstDayOfWeekRecordExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/battle.hpp"
@@ -113,10 +113,7 @@ Ref<const MstSeasonChallengeRankTypeParamRecord> GetRecord(
 Ref<const MstSeasonChallengeBattleSettingRecord> GetCurrentSeasonChallengeBattleRecord(
     const MstSeasonChallengeRecord* season, const QueryContext& context)
 {
-    if (!season)
-        return nullptr;
-    const Time inJapan = context.Now().At(int16_t(SharedAppTimeUtil::JstOffset.Ticks / TicksPerMinute));
-    return GetBattleSettingRecord(season, context, MstDayOfWeekTypeEnum(Calendar::Of(inJapan).Weekday));
+    return season ? GetBattleSettingRecord(season, context, GetDayOfWeek(context.Now())) : nullptr;
 }
 
 Ref<const MstSeasonChallengeBattleSettingRecord> GetSeasonChallengeBattleSettingRecord(

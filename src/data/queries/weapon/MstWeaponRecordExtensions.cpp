@@ -112,6 +112,17 @@ List<Ref<const MstWorldLayerRecord>> GetWorldLayerRecords(
         [&](const auto& layer) { return bonus && IsExistPlaceBonusId(sets, layer.WeaponPlaceBonusSetId, bonus->Id); });
 }
 
+List<Text> GetPlaceBonusLayerNames(const MasterdataAccessor& master, int64_t setId)
+{
+    auto names = List<Text>::Empty();
+    const auto bonuses = GetPlaceBonusRecords(master, setId);
+    for (const auto& layer : GetWorldLayerRecords(bonuses.empty() ? nullptr : bonuses.front().get(), master))
+        if (layer->Id > 0 && !layer->TutorialFlag)
+            names.push_back(FieldOf(
+                master.Get<MstWorldLayerLabelRecord>().Get(layer->LabelId), &MstWorldLayerLabelRecord::DisplayName));
+    return names;
+}
+
 std::string GetWeaponAlbumTypeText(MstWeaponAlbumTypeEnum albumType, const QueryContext& context)
 {
     switch (albumType)

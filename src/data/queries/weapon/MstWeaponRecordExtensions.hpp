@@ -29,6 +29,8 @@ bool IsExistPlaceBonusId(const MasterTable<MstWeaponPlaceBonusSetRecord>& table,
 List<Ref<const MstWeaponPlaceBonusRecord>> GetPlaceBonusRecords(const MasterdataAccessor& master, int64_t setId);
 List<Ref<const MstWorldLayerRecord>> GetWorldLayerRecords(
     const MstWeaponPlaceBonusRecord* bonus, const MasterdataAccessor& master);
+// The towns whose gear is at home where the set's first bonus counts. The one that teaches has none.
+List<Text> GetPlaceBonusLayerNames(const MasterdataAccessor& master, int64_t setId);
 
 // ---- the album: where a weapon comes from
 

@@ -8,13 +8,19 @@
 namespace Shared
 {
 
+MstDayOfWeekTypeEnum GetDayOfWeek(Time now)
+{
+    return MstDayOfWeekTypeEnum(
+        Calendar::Of(now.At(int16_t(SharedAppTimeUtil::JstOffset.Ticks / TicksPerMinute))).Weekday);
+}
+
 bool IsEnable(const MstDayOfWeekRecord* days, Time now)
 {
     if (!days)
         return false;
     const int32_t flags[] = {
         days->Sunday, days->Monday, days->Tuesday, days->Wednesday, days->Thursday, days->Friday, days->Saturday};
-    return flags[Calendar::Of(now.At(SharedAppTimeUtil::JstOffset.Ticks / TicksPerMinute)).Weekday] > 0;
+    return flags[size_t(GetDayOfWeek(now))] > 0;
 }
 
 std::string GetDisplayName(MstDayOfWeekTypeEnum day, const QueryContext& context)

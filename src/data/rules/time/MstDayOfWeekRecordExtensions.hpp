@@ -5,7 +5,8 @@
 namespace Shared
 {
 
-bool IsEnable(const MstDayOfWeekRecord* days, Time now); // on the weekday that players see
+MstDayOfWeekTypeEnum GetDayOfWeek(Time now); // that players see: the next one begins at midnight in Japan
+bool IsEnable(const MstDayOfWeekRecord* days, Time now); // on that day
 std::string GetDisplayName(MstDayOfWeekTypeEnum day, const QueryContext& context = {}); // "Monday"
 
 } // namespace Shared

@@ -1,4 +1,4 @@
-#include "coast/WorldMapBanner.hpp"
+#include "kit/coast/WorldMapBanner.hpp"
 
 #include "records/master/map.hpp"
 #include "ui/UIUtil.hpp"
