@@ -3,10 +3,9 @@
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/BattleTutorialSystem.hpp"
 #include "battle/productions/BattleResultCharacterList.hpp"
-#include "battle/report/BattleReport.hpp"
+#include "battle/productions/BattleResultExit.hpp"
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/party/ClientPartyBattleResult.hpp"
 #include "kit/levelup/CommonLevelUp.hpp"
@@ -24,8 +23,7 @@ void BattleResult::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_rootWin, _rootLose, _rootTimeUp, _treasureResultList, _battleResultCharacterList, _commonLevelUp,
         _animationWin, _animationCharavterList, _textExp, _textGold, _textEvent, _textLoseCaution, _nullGold,
-        _nullEvent, _iconEvent, _buttonSkip, _tapScreen));
-    fields.BindOptional(NAMED(_buttonReport, _nullBattleReport, _reportPage));
+        _nullEvent, _iconEvent, _buttonSkip, _exit));
 }
 
 void BattleResult::WhenCreated()
@@ -34,14 +32,13 @@ void BattleResult::WhenCreated()
         UIUtil::SetDisplay(page, false);
     UIUtil::SetDisplay(_buttonSkip, false);
     UIUtil::AddListener(_buttonSkip, {this, &BattleResult::OnClickSkip});
-    UIUtil::AddListener(_buttonReport, {this, &BattleResult::OnClickReport});
 }
 
 void BattleResult::SetReportEnable(bool isShown)
 {
     const auto manager = BattleManager::Instance();
     const bool isLost = manager->Result()->BattleResultEnum == BattleConstants::BattleResultEnum::Lose;
-    UIUtil::SetDisplay(_buttonReport, isShown && (isLost || !BattleTutorialSystem::IsPrologueBattle()));
+    _exit->SetReportEnable(isShown && (isLost || !BattleTutorialSystem::IsPrologueBattle()));
 }
 
 Routine BattleResult::Play()
@@ -56,7 +53,8 @@ Routine BattleResult::Play()
     default: _isFinished = true; // time or turns ran out: the mode says what that means
     }
     if (!_isFinished)
-        co_yield WaitForLeave();
+        co_yield _exit->WaitForLeave();
+    _isFinished = true;
 }
 
 // ---- won
@@ -138,49 +136,6 @@ Routine BattleResult::ShowLose()
         Message::Get(isPaidBack ? MstMessageTypeEnum::LoseMessageWithReturnAp : MstMessageTypeEnum::LoseMessage));
     UIUtil::SetDisplay(_rootLose, true);
     SetReportEnable(true);
-}
-
-// ---- and on
-
-Routine BattleResult::WaitForLeave()
-{
-    constexpr float AutoSeconds = 5;
-    _tapScreen->Show({.OnTapScreen = {this, &BattleResult::OnTapScreen}});
-    const bool isAuto = BattleManager::Instance()->Setting()->UseAutoBattleResult;
-    for (float waited = 0; !_isFinished; waited += Clock::DeltaTime())
-    {
-        if (std::exchange(_isReport, false))
-        {
-            co_yield ShowReport();
-            waited = 0;
-        }
-        else if (isAuto && waited >= AutoSeconds && !DialogManager::IsOpenDialog())
-            _isFinished = true;
-        co_yield Frame{};
-    }
-}
-
-Routine BattleResult::ShowReport()
-{
-    if (!_battleReport)
-        _battleReport = Instantiate<BattleReport>(_reportPage, _nullBattleReport);
-    if (!_battleReport)
-        co_return;
-    SetReportEnable(false);
-    _tapScreen->Hide(true);
-    UIUtil::SetDisplay(_battleReport, true);
-    _battleReport->Initialize({});
-    while (!_battleReport->IsFinish())
-        co_yield Frame{};
-    UIUtil::SetDisplay(_battleReport, false);
-    _tapScreen->Hide(false);
-    SetReportEnable(true);
-}
-
-void BattleResult::OnTapScreen()
-{
-    if (!DialogManager::IsOpenDialog())
-        _isFinished = true;
 }
 
 } // namespace App

@@ -1,14 +1,14 @@
 #pragma once
 #include "core/QelComponent.hpp"
-#include "dialogs/TapScreen.hpp"
 #include "engine/ClipPlayer.hpp"
+#include "engine/ui/Label.hpp"
 #include "kit/icons/CommonItemIcon.hpp"
 
 namespace App
 {
 
-class BattleReport;
 class BattleResultCharacterList;
+class BattleResultExit;
 class CommonLevelUp;
 class TreasureResultList;
 
@@ -30,12 +30,8 @@ private:
     void ShowSpoils();
     Routine ShowLevelUps();
     Routine ShowLose();
-    Routine WaitForLeave();
-    Routine ShowReport();
     void SetReportEnable(bool isShown); // never in the prologue's fights, unless they are lost
-    void OnClickReport() { _isReport = true; }
     void OnClickSkip();
-    void OnTapScreen();
 
     Handle<SceneObject> _rootWin, _rootLose, _rootTimeUp;
     Handle<TreasureResultList> _treasureResultList;
@@ -46,12 +42,7 @@ private:
     Handle<SceneObject> _nullGold, _nullEvent; // one of them is shown
     Handle<CommonItemIcon> _iconEvent;
     Handle<AppButton> _buttonSkip; // of the levels that rose
-    Handle<TapScreen> _tapScreen;
-    Handle<AppButton> _buttonReport;
-    Handle<SceneObject> _nullBattleReport;
-    Ref<const Template> _reportPage;
-    Handle<BattleReport> _battleReport; // once it was asked for
-    bool _isReport = false; // it shall open as soon as everything has been shown
+    Handle<BattleResultExit> _exit;
     bool _isFinished = false, _isRetry = false;
 };
 

@@ -1,8 +1,11 @@
 #pragma once
+#include "base/Text.hpp"
 #include "core/App.hpp"
 #include "engine/Callback.hpp"
 #include "engine/Routine.hpp"
 #include "records/Forward.hpp"
+
+#include <string>
 
 namespace Engine
 {
@@ -18,6 +21,15 @@ struct PlayerHooks
     // A window below that object; it ends when it is closed.
     static inline Callback<Routine(SceneObject* parent, Ref<ProfileDisplayData> profile)> ShowPlayerProfile;
     static inline Callback<Routine(Ref<ProfileDisplayData> profile)> ShowTwitter; // what they write elsewhere
+
+    // Some of them, to be asked to become friends, in a window below that object. It ends when it is closed.
+    struct FriendOffer
+    {
+        std::string Title;
+        List<Ref<FriendData>> FriendDatas;
+        std::string Tag; // what is said of each of them; may be empty
+    };
+    static inline Callback<Routine(SceneObject* parent, FriendOffer offer)> OfferFriends;
 };
 
 } // namespace App

@@ -42,9 +42,10 @@ void QuestDetailSliderBar::WhenCreated()
 
 void QuestDetailSliderBar::Initialize(Setting setting)
 {
+    _minNum = setting.MinNum;
     _canUseMaxNum = std::min(setting.HaveNum, setting.MaxNum);
     _useNum = setting.InitNum;
-    _slider->Least = 1;
+    _slider->Least = float(_minNum);
     _slider->Most = float(_canUseMaxNum);
     Show();
 }
@@ -57,7 +58,7 @@ void QuestDetailSliderBar::EachFrame()
 
 void QuestDetailSliderBar::Set(int64_t useNum)
 {
-    useNum = std::clamp<int64_t>(useNum, 1, std::max<int64_t>(_canUseMaxNum, 1));
+    useNum = std::clamp(useNum, _minNum, std::max(_canUseMaxNum, _minNum));
     if (useNum == _useNum)
         return;
     _useNum = useNum;
@@ -69,7 +70,7 @@ void QuestDetailSliderBar::Show()
 {
     _slider->SetValue(float(_useNum), false);
     UIUtil::SetText(_useNumText, std::to_string(_useNum));
-    UIUtil::SetButtonInteractable(_leftButton, _useNum > 1);
+    UIUtil::SetButtonInteractable(_leftButton, _useNum > _minNum);
     UIUtil::SetButtonInteractable(_rightButton, _useNum < _canUseMaxNum);
 }
 

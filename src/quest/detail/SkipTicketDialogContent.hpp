@@ -12,7 +12,7 @@ class QuestDetailSliderBar final : public QelComponent
 public:
     struct Setting
     {
-        int64_t InitNum = 1, HaveNum = 0, MaxNum = 0;
+        int64_t InitNum = 1, MinNum = 1, HaveNum = 0, MaxNum = 0;
     };
     Callback<void(int64_t useNum)> OnValueChanged;
 
@@ -29,7 +29,7 @@ private:
     Handle<Label> _useNumText;
     Handle<Slider> _slider;
     Handle<AppButton> _leftButton, _rightButton;
-    int64_t _useNum = 1, _canUseMaxNum = 1;
+    int64_t _useNum = 1, _minNum = 1, _canUseMaxNum = 1;
     int _held = 0; // the way in which a button that is held down goes on
 };
 
