@@ -114,9 +114,10 @@ MissionData BlankOf(const Mission& mission, int64_t subId)
 
 int64_t Added(MstMissionActionTypeEnum action, int64_t held, int64_t count)
 {
-    return action == MstMissionActionTypeEnum::PartyCombatPower // which is reached, and not gathered
-        ? std::max(held, count)
-        : held + std::min(count, std::numeric_limits<int64_t>::max() - held);
+    const bool isReached = action == MstMissionActionTypeEnum::PartyCombatPower
+        || action == MstMissionActionTypeEnum::WdEnemyWeakBossLvDestroy;
+    return isReached ? std::max(held, count)
+                     : held + std::min(count, std::numeric_limits<int64_t>::max() - held); // the others are gathered
 }
 
 void CountStep(Command& command, const Mission& mission, const Step& step, int64_t count, Ref<UserData>& update)

@@ -2,8 +2,8 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/user/Clone.hpp"
+#include "data/user/ItemSubParams.hpp"
 #include "records/master/enemy.hpp"
-#include "records/master/rescue.hpp"
 #include "records/master/wall_defense.hpp"
 #include "records/protocol/wall_defense.hpp"
 #include "records/user/item_model.hpp"
@@ -11,8 +11,10 @@
 #include "records/user/wall_defense.hpp"
 #include "server/game/Events.hpp"
 #include "server/game/Missions.hpp"
+#include "server/game/People.hpp"
 #include "server/game/Rankings.hpp"
 #include "server/game/Stamina.hpp"
+#include "server/game/WallNews.hpp"
 
 #include <algorithm>
 
@@ -26,6 +28,7 @@ using Foe = WalldefenseHelpDisplayData;
 
 constexpr size_t OwnFoes = 2, HelpFoes = 2; // as many as can be seen at once
 constexpr int64_t ShellPercent = 5; // what a shell takes from the foe before the first turn
+constexpr Span LeftToOthers{50 * TicksPerMinute}; // before it goes home the neighbours end what the player has begun
 
 bool IsOwn(const Command& command, const Foe& foe) { return foe.SearcherUserId == command.Account->UserId; }
 
@@ -47,6 +50,46 @@ const WalldefenseInfo* InfoOf(const Command& command, int64_t eventId)
 {
     return FindFirst(
         command.User().WalldefenseInfos, [eventId](const WalldefenseInfo& info) { return info.EventId == eventId; });
+}
+
+const ServerNeighbour* DrawNeighbour(const Command& command)
+{
+    const auto& neighbours = command.Game.Neighbours();
+    return neighbours.empty()
+        ? nullptr
+        : neighbours[size_t(command.Game.Rand().NextInt(int32_t(neighbours.size())))].operator->();
+}
+
+// What the player has begun and left, the neighbours bring to an end.
+void FinishFoes(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoResponse& response)
+{
+    Gifts gifts;
+    for (const auto& foe : command.Account->WallFoes)
+    {
+        const bool isLeft = !foe->Destroyed && foe->MvpUserId == command.Account->UserId
+            && foe->LimitDateTime <= command.Now() + LeftToOthers;
+        const ServerNeighbour* neighbour = !isLeft ? nullptr
+            : IsOwn(command, *foe.get())           ? DrawNeighbour(command)
+                                                   : FindNeighbour(command.Game, foe->SearcherUserId);
+        if (!neighbour)
+            continue;
+        const int64_t damage = foe->MvpDamage, chain = foe->ChainSum;
+        foe->DamageSum = MaxHpOf(command, *foe.get());
+        foe->ChainSum += 10;
+        ++foe->AttackerSum;
+        foe->Destroyed = true;
+        if (foe->DamageSum - damage > damage)
+            foe->MvpUserId = neighbour->UserId;
+        const auto news = MakeVictory(command, *foe.get(),
+            {.FinisherUserId = neighbour->UserId, .NeighbourId = neighbour->UserId, .Damage = damage, .Chain = chain});
+        const size_t first = gifts.Kept.size();
+        PayVictory(command, *foe.get(), *news.get(), eventId, response.UpdateUserData, gifts);
+        news->NotiIndex = int64_t(response.HelpNotificationList.size()) + 1;
+        for (size_t i = first; i < gifts.Kept.size(); ++i)
+            SetCommon(*gifts.Kept[i].get(), EnumSubParamType::WdNotiIndex, news->NotiIndex);
+        response.HelpNotificationList.push_back(news);
+    }
+    response.AddItemList = gifts.Kept;
 }
 
 // ---- the sea sends them
@@ -79,13 +122,11 @@ void AddFoe(Command& command, const MstWdRecord& event, bool isOwn, bool isWave)
         return;
     const auto foe = MakeRef<Foe>();
     foe->SearcherUserId = foe->PrevUserId = command.Account->UserId;
-    const auto people = command.Master().Get<MstRescueDummyRequestRecord>();
-    if (!isOwn && people.Count())
+    if (const ServerNeighbour* one = isOwn ? nullptr : DrawNeighbour(command))
     {
-        const auto one = people.At(size_t(command.Game.Rand().NextInt(int32_t(people.Count()))));
-        foe->SearcherUserId = foe->PrevUserId = one->Id;
-        foe->PrevUserName = one->UserName;
-        foe->PrevUserStyleId = one->StyleId;
+        foe->SearcherUserId = foe->PrevUserId = one->UserId;
+        foe->PrevUserName = InLanguageOf(command.Game, one->Name);
+        foe->PrevUserStyleId = one->Party.front();
         foe->AttackerSum = 1;
         foe->ChainSum = 5;
     }
@@ -119,13 +160,18 @@ void GetInfo(
         List<Ref<Foe>>::Empty();
     if (request.OnlyWaveNotifications)
         return;
+    FinishFoes(command, event->Id, response);
     auto& foes = command.Account->WallFoes;
     std::erase_if(foes, [&command](const auto& foe) { return foe->Destroyed || foe->LimitDateTime <= command.Now(); });
     for (const auto& [isOwn, most] : {std::pair(true, OwnFoes), std::pair(false, HelpFoes)})
         for (size_t held = size_t(std::ranges::count_if(
                  foes, [&, own = isOwn](const auto& foe) { return IsOwn(command, *foe.get()) == own; }));
             held < most; ++held)
+        {
             AddFoe(command, *event.get(), isOwn, response.WaveNum > 0);
+            if (!isOwn && held + 1 == most && !foes.empty()) // only the last one calls aloud
+                response.HelpNotificationList.push_back(MakeCallForHelp(command, *foes.back().get()));
+        }
     for (const auto& foe : foes)
         (!IsOwn(command, *foe.get())   ? response.HelpDisplayDataList
                 : foe->AttackerSum > 0 ? response.AttackedDisplayDataList
@@ -171,48 +217,6 @@ void Enter(Command& command, const ProtocolWalldefenseEntryRequest& request, Pro
     response.SilverDamagePercent = request.UseBulletCount * ShellPercent;
 }
 
-int64_t RewardSetOf(const MstWdBattleRewardRecord& row, MstWdEnemyTypeEnum type)
-{
-    switch (type)
-    {
-    case MstWdEnemyTypeEnum::WeakBoss: return row.WeakBossRewardSet;
-    case MstWdEnemyTypeEnum::WeakSpecialBoss: return row.WeakSpecialBossRewardSet;
-    case MstWdEnemyTypeEnum::WeakProgressGoalBoss: return row.WeakProgressGoalRewardSet;
-    case MstWdEnemyTypeEnum::Strong: return row.StrongRewardSet;
-    case MstWdEnemyTypeEnum::Majin: return row.MajinRewardSet;
-    case MstWdEnemyTypeEnum::Apostle: return row.ApostleRewardSet;
-    default: return row.WeakRewardSet;
-    }
-}
-
-// It has gone. Whoever found it, ended it or did the most gets that grade's reward.
-void PayFoe(Command& command, const Foe& foe, int64_t eventId, Ref<UserData>& update, Gifts& gifts)
-{
-    std::vector<MstWdBattleGradeEnum> grades = {MstWdBattleGradeEnum::Finisher};
-    grades.push_back(IsOwn(command, foe) ? MstWdBattleGradeEnum::Searcher : MstWdBattleGradeEnum::Helper);
-    if (foe.MvpUserId == command.Account->UserId)
-        grades.push_back(MstWdBattleGradeEnum::Mvp);
-    for (const MstWdBattleRewardRecord& row : command.Master().Get<MstWdBattleRewardRecord>().Each(eventId))
-        if (std::ranges::find(grades, row.BattleGrade) != grades.end()
-            && command.Game.Rand().NextInt(100) < row.LotPercentage)
-            GiveRewardSet<MstWdRewardSetRecord>(
-                command, RewardSetOf(row, foe.EnemyTypeEnum), eventId, EnumTagType::WdBattleReward, update, gifts);
-    const auto name = command.User().Profile->UserName;
-    command.Account->WallRewards.push_back(
-        MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = command.Now(),
-            .SearcherName = IsOwn(command, foe) ? name : foe.PrevUserName,
-            .SearcherUserId = foe.SearcherUserId,
-            .FinisherName = name,
-            .FinisherUserId = command.Account->UserId,
-            .MvpName = foe.MvpUserName,
-            .MvpUserId = foe.MvpUserId,
-            .IsSuccess = true}));
-    const auto target = int64_t(foe.EnemyTypeEnum);
-    CountMissions(command, MstMissionActionTypeEnum::WallDefEnemyRankFinishCount, 1, update, target);
-    if (IsOwn(command, foe))
-        CountMissions(command, MstMissionActionTypeEnum::WallDefEnemyRankSearchCount, 1, update, target);
-}
-
 void Report(
     Command& command, const ProtocolWalldefenseResultRequest& request, ProtocolWalldefenseResultResponse& response)
 {
@@ -237,22 +241,28 @@ void Report(
     }
     const auto info = MakeRef<WalldefenseInfo>(*held);
     info->Score += damage;
-    if (foe->Destroyed && foe->EnemyTypeEnum < MstWdEnemyTypeEnum::Strong)
-        info->WeakDestroyLv = std::max(info->WeakDestroyLv, foe->EnemyLv);
     info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(command, run->PartyNo));
     command.Change(&UserData::WalldefenseInfos, info, response.UpdateUserData);
     info->Ranking = GetPlace(command, MstEventTypeEnum::WallDefense, run->EventId);
 
     Gifts gifts;
+    response.HelpNotificationList = List<Ref<WalldefenseHelpNotification>>::Empty();
     if (foe->Destroyed)
-        PayFoe(command, *foe, run->EventId, response.UpdateUserData, gifts);
-    for (const MstWdEnemyRecord& row : command.Master().Get<MstWdEnemyRecord>().Each(run->EventId))
-        if (row.EnemyType == foe->EnemyTypeEnum && row.EnemySetId == foe->EnesetId)
-            PayExp(command, {.PartyNo = run->PartyNo, .EventType = run->EventType, .EventId = run->EventId},
-                row.BattleExp, response.UpdateUserData);
+    {
+        const auto news = MakeVictory(command, *foe,
+            {.FinisherUserId = command.Account->UserId,
+                .NeighbourId = IsOwn(command, *foe) ? 0 : foe->SearcherUserId,
+                .Damage = damage,
+                .Chain = request.Chain});
+        response.HelpNotificationList.push_back(news);
+        PayVictory(command, *foe, *news.get(), run->EventId, response.UpdateUserData, gifts);
+    }
+    const auto kind = command.Master().Get<MstWdEnemyRecord>().Find([&](const auto& row)
+        { return row.Id == run->EventId && row.EnemyType == foe->EnemyTypeEnum && row.EnemySetId == foe->EnesetId; });
+    PayExp(command, {.PartyNo = run->PartyNo, .EventType = run->EventType, .EventId = run->EventId},
+        FieldOf(kind, &MstWdEnemyRecord::BattleExp), response.UpdateUserData);
     CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
     response.AddItemList = gifts.Kept;
-    response.HelpNotificationList = List<Ref<WalldefenseHelpNotification>>::Empty();
     response.HelpRequestFriendUserIds = List<int64_t>::Empty();
     response.WantProfileDataList = List<Ref<ProfileDisplayData>>::Empty();
     response.TmpMvpDisplayData = MakeRef<ProfileDisplayData>(*command.User().Profile.get());

@@ -1,5 +1,8 @@
+#include "base/Codec.hpp"
+#include "data/user/ItemSubParams.hpp"
 #include "hub/HubHooks.hpp"
 #include "records/master/wall_defense.hpp"
+#include "records/user/profile.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
 using namespace App;
@@ -9,8 +12,11 @@ namespace
 
 constexpr int64_t Storm = 401;
 
-const std::string OnTheWall = ServerAt(MakeTime(2027, 1, 13, 12, 0, 0, 540),
-    R"("PartyCharas": [{"PartyNo": 1001, "PositionIdx": 0, "CharaId": 11011, "StyleId": 1101100, "WeaponUniqueIdx": 2}])");
+std::string OnTheWall(int32_t minute)
+{
+    return ServerAt(MakeTime(2027, 1, 13, 12, minute, 0, 540),
+        R"("PartyCharas": [{"PartyNo": 1001, "PositionIdx": 0, "CharaId": 11011, "StyleId": 1101100, "WeaponUniqueIdx": 2}])");
+}
 
 // What the sea sends is drawn.
 const CommandCases Drawn{"api/walldefense/GetInfo", "api/walldefense/ReloadEnemy", "api/walldefense/Entry",
@@ -22,7 +28,7 @@ protected:
     void SetUp() override
     {
         CommandTest::SetUp();
-        PutServer(OnTheWall);
+        PutServer(OnTheWall(0));
         Register();
         Login();
         Fetch();
@@ -39,6 +45,8 @@ protected:
         const Answer<int32_t, WallDefenses::Notifications, List<Ref<ItemModel>>, WallDefenses::Targets, int64_t> answer;
         Finish(_hub->SendWalldefenseGetInfo(Storm, false, answer));
         EXPECT_EQ(std::get<0>(*answer), 1);
+        _news = std::get<1>(*answer);
+        _given = std::get<2>(*answer);
         return std::get<3>(*answer);
     }
     int32_t Enter(const WalldefenseHelpDisplayData& foe)
@@ -52,6 +60,9 @@ protected:
         Finish(_hub->SendWalldefenseEntry(request, answer));
         return std::get<0>(*answer);
     }
+
+    WallDefenses::Notifications _news; // of the last look, and what came with it
+    List<Ref<ItemModel>> _given;
 };
 
 } // namespace
@@ -82,6 +93,38 @@ TEST_F(WallTest, AFoeIsFoundFoughtAndGone)
     const Answer<int32_t, List<Ref<WalldefenseRewardLog>>> log;
     Finish(_hub->SendWalldefenseGetRewardLog(log));
     EXPECT_EQ(std::get<1>(*log).size(), 1u);
+}
+
+TEST_F(WallTest, WhatWasBegunTheNeighboursBringToAnEnd)
+{
+    const auto foe = Look().at(3)->HelpDisplayData;
+    ASSERT_EQ(_news.size(), 1u);
+    EXPECT_EQ(_news[0]->NotificationType, WalldefenseHelpNotificationType::Request);
+    EXPECT_EQ(_news[0]->DisplayUserId, foe->SearcherUserId);
+    Ref<ProfileDisplayData> caller;
+    ASSERT_TRUE(Unpack(_news[0]->SerializedDisplayProfileDataList.at(0), caller));
+    EXPECT_EQ(caller->UserName, foe->PrevUserName);
+
+    EXPECT_EQ(Enter(*foe.get()), 1);
+    const Answer<WallDefenses::WalldefenseResult> result;
+    Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1, 12, {}, {}, {}, result));
+    EXPECT_TRUE(result->HelpNotificationList.empty());
+    Look();
+    EXPECT_TRUE(_news.empty()) << "they wait a while";
+
+    PutServer(OnTheWall(30));
+    Look();
+    ASSERT_EQ(_news.size(), 2u);
+    const auto& victory = *_news[0].get();
+    EXPECT_EQ(victory.NotificationType, WalldefenseHelpNotificationType::Success);
+    EXPECT_EQ(victory.FinisherUserId, foe->SearcherUserId);
+    ASSERT_EQ(victory.DamageInfo.size(), 2u);
+    EXPECT_EQ(victory.DamageInfo[0]->MaxDamage, 1);
+    EXPECT_TRUE(victory.DamageInfo[1]->IsMvp);
+    ASSERT_FALSE(_given.empty());
+    EXPECT_EQ(GetCommon(_given[0], EnumSubParamType::WdNotiIndex), victory.NotiIndex);
+    EXPECT_EQ(GetCommon(_given[0], EnumSubParamType::WdBattleGrade), int64_t(MstWdBattleGradeEnum::Helper));
+    EXPECT_EQ(_news[1]->NotificationType, WalldefenseHelpNotificationType::Request) << "and somebody else calls";
 }
 
 TEST_F(WallTest, AllThreePartiesLendAHand)

@@ -1,0 +1,144 @@
+#include "server/game/WallNews.hpp"
+
+#include "base/Codec.hpp"
+#include "data/rules/common/FieldOf.hpp"
+#include "data/user/CompareRecords.hpp"
+#include "data/user/ItemSubParams.hpp"
+#include "records/master/wall_defense.hpp"
+#include "records/user/profile.hpp"
+#include "records/user/user_data.hpp"
+#include "server/game/Events.hpp"
+#include "server/game/Missions.hpp"
+#include "server/game/People.hpp"
+
+namespace Server
+{
+
+namespace
+{
+
+using Foe = WalldefenseHelpDisplayData;
+
+WallNews MakeNews(const Command& command, const Foe& foe, WalldefenseHelpNotificationType type, int64_t neighbourId)
+{
+    const auto news = MakeRef<WalldefenseHelpNotification>();
+    news->NotificationType = type;
+    news->NotificateionDateTime = command.Now();
+    news->EnemyType = foe.EnemyTypeEnum;
+    news->EnesetId = foe.EnesetId;
+    news->EnemyNameId = foe.EnemyNameId;
+    news->ChainSum = foe.ChainSum;
+    news->AttackerCount = foe.AttackerSum;
+    news->SearcherUserId = foe.SearcherUserId;
+    news->DisplayUserId = neighbourId;
+    news->DamageInfo = List<Ref<WalldefenseDamageInfo>>::Empty();
+    if (const auto profile = GetProfileOf(command.Game, neighbourId))
+        news->SerializedDisplayProfileDataList = {Pack(profile)};
+    return news;
+}
+
+void AddFighter(WalldefenseHelpNotification& news, const ProfileDisplayData* who, int64_t damage, int64_t chain)
+{
+    if (who)
+        news.DamageInfo.push_back(MakeRef<WalldefenseDamageInfo>(WalldefenseDamageInfo{.UserId = who->UserId,
+            .UserName = who->UserName,
+            .StyleId = who->PublicFavoriteStyle,
+            .MaxDamage = damage,
+            .UsersChainSum = chain,
+            .IsMvp = who->UserId == news.MvpUserId}));
+}
+
+int64_t RewardSetOf(const MstWdBattleRewardRecord& row, MstWdEnemyTypeEnum type)
+{
+    switch (type)
+    {
+    case MstWdEnemyTypeEnum::WeakBoss: return row.WeakBossRewardSet;
+    case MstWdEnemyTypeEnum::WeakSpecialBoss: return row.WeakSpecialBossRewardSet;
+    case MstWdEnemyTypeEnum::WeakProgressGoalBoss: return row.WeakProgressGoalRewardSet;
+    case MstWdEnemyTypeEnum::Strong: return row.StrongRewardSet;
+    case MstWdEnemyTypeEnum::Majin: return row.MajinRewardSet;
+    case MstWdEnemyTypeEnum::Apostle: return row.ApostleRewardSet;
+    default: return row.WeakRewardSet;
+    }
+}
+
+void PayGrade(
+    Command& command, MstWdBattleGradeEnum grade, const Foe& foe, int64_t eventId, Ref<UserData>& update, Gifts& gifts)
+{
+    const size_t first = gifts.Kept.size();
+    for (const MstWdBattleRewardRecord& row : command.Master().Get<MstWdBattleRewardRecord>().Each(eventId))
+        if (row.BattleGrade == grade && command.Game.Rand().NextInt(100) < row.LotPercentage)
+            GiveRewardSet<MstWdRewardSetRecord>(
+                command, RewardSetOf(row, foe.EnemyTypeEnum), eventId, EnumTagType::WdBattleReward, update, gifts);
+    for (size_t i = first; i < gifts.Kept.size(); ++i)
+        SetCommon(*gifts.Kept[i].get(), EnumSubParamType::WdBattleGrade, int64_t(grade));
+}
+
+void AdvanceStorm(Command& command, const Foe& foe, int64_t eventId, Ref<UserData>& update)
+{
+    using enum MstMissionActionTypeEnum;
+    const auto event = command.Master().Get<MstWdRecord>().Get(eventId);
+    const auto held = FindSame(command.User().WalldefenseInfos, WalldefenseInfo{.EventId = eventId});
+    if (!event || !held || foe.EnemyTypeEnum >= MstWdEnemyTypeEnum::Strong || foe.EnemyLv <= held->WeakDestroyLv)
+        return;
+    const auto info = MakeRef<WalldefenseInfo>(*held.get());
+    info->WeakDestroyLv = foe.EnemyLv;
+    command.Change(&UserData::WalldefenseInfos, info, update);
+    CountMissions(command, WdEnemyWeakBossLvDestroy, foe.EnemyLv, update, event->SenpeyBossPerLv);
+    CountMissions(command, WdEnemyWeakSpecialBossLvDestroy, 1, update, foe.EnemyLv);
+}
+
+} // namespace
+
+WallNews MakeCallForHelp(const Command& command, const Foe& foe)
+{
+    return MakeNews(command, foe, WalldefenseHelpNotificationType::Request, foe.SearcherUserId);
+}
+
+WallNews MakeVictory(const Command& command, const Foe& foe, const WallVictory& victory)
+{
+    const auto news = MakeNews(command, foe, WalldefenseHelpNotificationType::Success, victory.NeighbourId);
+    news->FinisherUserId = victory.FinisherUserId;
+    news->MvpUserId = foe.MvpUserId;
+    news->NeedMissionCountUpSearch = foe.SearcherUserId == command.Account->UserId;
+    AddFighter(*news, command.User().Profile, victory.Damage, victory.Chain);
+    AddFighter(*news, GetProfileOf(command.Game, victory.NeighbourId), foe.DamageSum - victory.Damage,
+        foe.ChainSum - victory.Chain);
+    return news;
+}
+
+void PayVictory(Command& command, const Foe& foe, const WalldefenseHelpNotification& victory, int64_t eventId,
+    Ref<UserData>& update, Gifts& gifts)
+{
+    using enum MstMissionActionTypeEnum;
+    const int64_t self = command.Account->UserId;
+    const bool isWeak = foe.EnemyTypeEnum < MstWdEnemyTypeEnum::Strong;
+    const auto kind = int64_t(isWeak ? MstWdEnemyTypeEnum::Weak : foe.EnemyTypeEnum);
+    CountMissions(command, WallDefEnemyRankAttackCount, 1, update, kind);
+    if (foe.SearcherUserId != self)
+        PayGrade(command, MstWdBattleGradeEnum::Helper, foe, eventId, update, gifts);
+    for (const auto& [userId, grade, action] :
+        {std::tuple(foe.SearcherUserId, MstWdBattleGradeEnum::Searcher, WallDefEnemyRankSearchCount),
+            {victory.FinisherUserId, MstWdBattleGradeEnum::Finisher, WallDefEnemyRankFinishCount},
+            {victory.MvpUserId, MstWdBattleGradeEnum::Mvp, WallDefEnemyRankMVPCount}})
+        if (userId == self)
+        {
+            PayGrade(command, grade, foe, eventId, update, gifts);
+            CountMissions(command, action, 1, update, kind);
+        }
+    AdvanceStorm(command, foe, eventId, update);
+
+    const auto nameOf = [&](int64_t userId)
+    { return FieldOf(GetProfileOf(command.Game, userId), &ProfileDisplayData::UserName); };
+    command.Account->WallRewards.push_back(
+        MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = command.Now(),
+            .SearcherName = nameOf(foe.SearcherUserId),
+            .SearcherUserId = foe.SearcherUserId,
+            .FinisherName = nameOf(victory.FinisherUserId),
+            .FinisherUserId = victory.FinisherUserId,
+            .MvpName = nameOf(victory.MvpUserId),
+            .MvpUserId = victory.MvpUserId,
+            .IsSuccess = true}));
+}
+
+} // namespace Server

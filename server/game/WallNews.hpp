@@ -1,0 +1,25 @@
+#pragma once
+#include "records/user/wall_defense.hpp"
+#include "server/game/Items.hpp"
+
+namespace Server
+{
+
+// What a player is told of the foes before the wall, and what it brings.
+using WallNews = Ref<WalldefenseHelpNotification>;
+
+WallNews MakeCallForHelp(const Command& command, const WalldefenseHelpDisplayData& foe); // by whoever has found it
+
+struct WallVictory
+{
+    int64_t FinisherUserId = 0;
+    int64_t NeighbourId = 0; // who was there besides the player; 0 for nobody
+    int64_t Damage = 0, Chain = 0; // the player's
+};
+WallNews MakeVictory(const Command& command, const WalldefenseHelpDisplayData& foe, const WallVictory& victory);
+
+// Rewards and missions for whoever found it, ended it, did the most or came to help; and the storm's end is nearer.
+void PayVictory(Command& command, const WalldefenseHelpDisplayData& foe, const WalldefenseHelpNotification& victory,
+    int64_t eventId, Ref<UserData>& update, Gifts& gifts);
+
+} // namespace Server
