@@ -140,6 +140,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"keep", &Journey::Keep},
         {"frame", &Journey::LetTimePass},
         {"capture", &Journey::Capture},
+        {"record", &Journey::Record},
     };
     for (const auto& [name, action] : actions)
         if (command == name)
@@ -714,5 +715,15 @@ Routine Journey::Capture(std::string words)
 {
     if (!Program::SaveFrame(words))
         throw std::runtime_error("the picture can't be drawn or written");
+    co_return;
+}
+
+Routine Journey::Record(std::string words)
+{
+    if (_recording)
+        std::cout << _name << ": recorded " << _recording->Describe() << std::endl;
+    _recording.reset();
+    if (!words.empty())
+        _recording.emplace(words);
     co_return;
 }

@@ -2,6 +2,7 @@
 #include "engine/Coroutine.hpp"
 #include "engine/SceneObject.hpp"
 #include "tests/driver/Monkey.hpp"
+#include "tests/driver/Recording.hpp"
 
 #include <deque>
 #include <functional>
@@ -96,6 +97,7 @@ private:
     Engine::Routine RunFrames(std::string words);
     Engine::Routine LetTimePass(std::string words);
     Engine::Routine Capture(std::string words);
+    Engine::Routine Record(std::string words);
 
     std::string _name;
     std::vector<Step> _steps;
@@ -106,6 +108,7 @@ private:
     int _finger = 0; // that takes the next step; another one may lie on the stick
     std::deque<std::string> _requests; // that no step has seen yet
     std::optional<Monkey> _monkey; // while it plays
+    std::optional<Recording> _recording;
     Engine::Coroutine _runner;
     std::string _fault;
 };

@@ -25,11 +25,13 @@ void Mixer::Mix(std::span<float> output)
 {
     std::fill(output.begin(), output.end(), 0.0f);
     _peak = 0;
-    if (_voices.empty())
+    if (_voices.empty() && !OnMixed)
         return; // ten thousand silent fights are mixed, too
     for (const auto& voice : _voices)
         voice->AddTo(output);
     std::erase_if(_voices, [](const auto& voice) { return voice->_isOver; });
+    if (OnMixed)
+        OnMixed(output);
     for (float& sample : output)
     {
         sample = std::clamp(sample, -1.0f, 1.0f);

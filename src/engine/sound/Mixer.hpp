@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Callback.hpp"
 #include "engine/sound/Voice.hpp"
 
 namespace Engine
@@ -14,6 +15,8 @@ public:
     std::shared_ptr<Voice> Play(std::shared_ptr<const SoundWave> wave, size_t startFrame = 0);
     void Mix(std::span<float> output);
     float Peak() const { return _peak; } // the highest sample of what was mixed last, 0 for silence
+
+    Callback<void(std::span<const float>)> OnMixed; // before whatever is too loud is cut off
 
 private:
     std::vector<std::shared_ptr<Voice>> _voices;
