@@ -84,6 +84,8 @@ bool QuestResultInfo::CheckWorldLayerBondResult() const
 
 std::string QuestResultInfo::PlaceAndName() const
 {
+    if (!_setting.PlaceName.empty())
+        return _setting.PlaceName;
     const MasterdataAccessor& master = MasterdataAccessor::Instance();
     const std::string layer = FieldOf(
         master.Get<MstWorldLayerRecord>().Get(_setting.QuestResult->WorldLayerId), &MstWorldLayerRecord::LayerName);

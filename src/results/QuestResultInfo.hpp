@@ -26,6 +26,7 @@ public:
         Handle<SceneObject> UIRoot; // for the windows over it
         Ref<QuestResultData> QuestResult;
         MstEventTypeEnum EventType = MstEventTypeEnum::Normal; // any other one has neither stars nor rank
+        std::string PlaceName = {}; // of an event; empty: the quest's own
     };
 
     void SetSetting(Setting setting) { _setting = std::move(setting); }

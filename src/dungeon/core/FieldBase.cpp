@@ -14,9 +14,14 @@
 #include "dungeon/hud/DungeonInventoryInfo.hpp"
 #include "dungeon/hud/DungeonMenuList.hpp"
 #include "dungeon/hud/DungeonMessageAlert.hpp"
+#include "dungeon/hud/DungeonRescueeInfoButton.hpp"
+#include "dungeon/hud/DungeonRescueeList.hpp"
+#include "dungeon/hud/DungeonRescueSuccess.hpp"
 #include "dungeon/hud/DungeonTopMenuBack.hpp"
+#include "dungeon/hud/RescueDungeonItem.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/minimap/DungeonMiniMapView.hpp"
+#include "kit/rescue/RescueProof.hpp"
 #include "ui/camera/CameraLateSetting.hpp"
 #include "ui/CaptureScreenButton.hpp"
 #include "ui/containers/Containers.hpp"
@@ -40,9 +45,9 @@ void PrefabContainer::Bind(SceneFields& fields)
 
 void EventPrefabContainer::Bind(SceneFields& fields)
 {
-    fields.BindOptional(NAMED(EscapeClock, EscapeInfo, RescueDungeonItemButton));
-    fields.BindOptional(
-        NAMED(EscapePauseWindowPrefab, EscapeMessageColorContainer, RescueeActor, RescueStartEff, RescueSuccessEff));
+    fields.BindOptional(NAMED(EscapeClock, EscapeInfo, EscapePauseWindowPrefab, EscapeMessageColorContainer));
+    fields.BindOptional(NAMED(RescueeList, RescueeButton, RescueeActor, RescueSuccess, RescueDungeonItemButton,
+        RescueProofButton, RescueStartEff, RescueSuccessEff));
 }
 
 } // namespace App

@@ -2,9 +2,14 @@
 
 #include "data/rules/common/ParamRecords.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
+#include "dungeon/core/EventWidgets.hpp"
 #include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/core/FieldRecovery.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/figures/DungeonRescueeActor.hpp"
+#include "dungeon/hud/DungeonRescueeInfoButton.hpp"
+#include "dungeon/hud/DungeonRescueeList.hpp"
+#include "dungeon/hud/DungeonRescueSuccess.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/things/DungeonAreaEvent.hpp"
 #include "hub/event/RescueEvents.hpp"
@@ -155,7 +160,7 @@ void FieldRescue::RescueSuccessSetup(
     if (!displayData->DropRescueItem)
         return;
     DungeonRescueSuccess::Setting setting{
-        .UserDisplayData = displayData, .RescueId = rescueId, .LayerId = layerId, .UserIndex = userIndex};
+        .RescueId = rescueId, .LayerId = layerId, .UserIndex = userIndex, .UserDisplayData = displayData};
     for (const auto& item : Hub<RescueEvents>()->GetCurrentRescueItemList())
         if (item && item->RescueItemId == displayData->DropRescueItem->RescueItemId)
         {

@@ -1,10 +1,12 @@
 #pragma once
-#include "dungeon/core/EventWidgets.hpp"
 #include "dungeon/core/FieldBase.hpp"
 #include "dungeon/hud/RescueDungeonItem.hpp"
+#include "kit/rescue/RescueProof.hpp"
 
 namespace App
 {
+
+class DungeonRescueeActor;
 
 // What a rescue shows: who waits on this floor, what helps, and who was saved.
 class FieldRescue : public virtual FieldBase

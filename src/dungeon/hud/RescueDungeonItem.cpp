@@ -1,6 +1,6 @@
 #include "dungeon/hud/RescueDungeonItem.hpp"
 
-#include "base/Format.hpp"
+#include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
 #include "records/master/ability.hpp"
@@ -14,49 +14,13 @@ HOVRA_COMPONENT(RescueDungeonItemListItem)
 HOVRA_COMPONENT(RescueDungeonItemList)
 HOVRA_COMPONENT(RescueDungeonItem)
 
-// ---- the button
-
-void RescueDungeonItem::WhenCreated()
+int64_t RescueDungeonItemList::CountAll(const DungeonItemStock& held)
 {
-    UIUtil::AddListener(_button, {this, [this] { _setting.OnClick(); }});
-    UpdateInfos(_setting.Held);
-}
-
-void RescueDungeonItem::Setup(const Setting& setting)
-{
-    _setting = setting;
-    UpdateInfos(setting.Held);
-}
-
-void RescueDungeonItem::UpdateInfos(const DungeonItemStock& held)
-{
-    _setting.Held = held;
     int64_t count = 0;
     for (const auto& [item, num] : held)
         count += num;
-    UIUtil::SetButtonInteractable(_button, count > 0);
-    UIUtil::SetText(_textItemNum, Format("×{0}", {count}));
+    return count;
 }
-
-void RescueDungeonItem::ShowDetail()
-{
-    if (!std::exchange(_isOpenList, true))
-        _itemList->Setup(_setting.Held, {this, &RescueDungeonItem::OnClose});
-}
-
-void RescueDungeonItem::OnClose()
-{
-    _isOpenList = false;
-    _setting.OnClose(false);
-}
-
-void RescueDungeonItem::ForceClose()
-{
-    if (_isOpenList)
-        _itemList->OnTapBack();
-}
-
-// ---- the list
 
 void RescueDungeonItemList::WhenCreated()
 {

@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/Screen.hpp"
-#include "dungeon/core/EventWidgets.hpp"
+#include "kit/rescue/RescueStockButton.hpp"
+#include "records/master/dungeon.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
 #include <utility>
@@ -27,6 +28,7 @@ private:
 class RescueDungeonItemList final : public Screen
 {
 public:
+    static int64_t CountAll(const DungeonItemStock& held);
     void Setup(const DungeonItemStock& held, const Callback<void()>& onClose);
     void OnTapBack() override;
 
@@ -41,25 +43,9 @@ private:
     Callback<void()> _onClose;
 };
 
-// How many of them there are; a tap asks for the list: dungeon/event/RescueDungeonItem
-class RescueDungeonItem final : public RescueStockButton<DungeonItemStock>
+// How many of them there are: dungeon/event/RescueDungeonItem
+class RescueDungeonItem final : public RescueStockButton<DungeonItemStock, RescueDungeonItemList>
 {
-public:
-    void Setup(const Setting& setting) override;
-    void UpdateInfos(const DungeonItemStock& held) override;
-    void ShowDetail() override;
-    void ForceClose() override;
-
-private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_button, _textItemNum, _itemList)); }
-    void WhenCreated() override;
-    void OnClose();
-
-    Handle<AppButton> _button;
-    Handle<Label> _textItemNum;
-    Handle<RescueDungeonItemList> _itemList;
-    Setting _setting;
-    bool _isOpenList = false;
 };
 
 } // namespace App

@@ -181,6 +181,7 @@ Routine DungeonSystem::UpdateLoadWait()
     }
     core->SpawnEnemy(_dungeonInfo.Restart, int32_t(_appendAddEnemyLv), _basicRoot->EnemyRoot,
         _dungeonInfo.EnemyInfo.SymbolEnemySets, _appendPopEnemyList);
+    SpawnOthers();
     while (!core->ActorEntityList.IsSetupFinishedAll())
         co_yield Frame();
     core->ChangePlayerFollowCamera();
@@ -267,7 +268,7 @@ void DungeonSystem::EnterPlay()
     const auto core = DungeonCore::Instance();
     PlayBgm();
     PlayAmb();
-    if (core->GetAutoMessage())
+    if (ClearsMessages() && core->GetAutoMessage())
         core->GetAutoMessage()->Clear();
     core->SetActionListButtonEnable(true);
     core->ResumeEnemyEncountCancel();
@@ -304,7 +305,6 @@ bool DungeonSystem::TakeResult()
 
 Routine DungeonSystem::UpdatePlay()
 {
-    const auto core = DungeonCore::Instance();
     if (TakeResult())
     {
         _stateMachine.Next(State::Result);
@@ -313,6 +313,12 @@ Routine DungeonSystem::UpdatePlay()
     ShowGainedBond();
     NowLoading::Instance()->Hide();
     co_yield FindFood();
+    co_yield PlayOn();
+}
+
+Routine DungeonSystem::PlayOn()
+{
+    const auto core = DungeonCore::Instance();
     ShowField();
     if (core->GetActionList())
         core->GetActionList()->LoadAutoMode();

@@ -66,10 +66,13 @@ protected:
     virtual Routine UpdateLoadDungeon();
     virtual Routine UpdateLoadWait();
     virtual void SetupDungeonStart();
+    virtual void SpawnOthers() {} // besides the crew and its foes
     virtual Routine UpdatePlayStart();
     virtual void EnterPlay();
+    virtual bool ClearsMessages() { return true; } // whenever play goes on
     virtual Routine UpdatePlay();
     virtual Routine UpdateDungeonEvent();
+    virtual Routine EndEvent(); // play goes on afterwards
     virtual Routine UpdateLastProcess();
     virtual Routine UpdateAskRescueRetire() { return {}; }
     virtual Routine UpdateAskRescueRequest() { return {}; }
@@ -78,9 +81,10 @@ protected:
     virtual void PlayBgm();
     virtual void PlayAmb();
 
-    void ShowField(); // play goes on
+    Routine PlayOn(); // until something comes up, by the next three
+    void ShowField();
     bool IsPlaying() const { return _interruptEventQueue.IsEmpty() && !_dungeonInfo.IsNeedResult(); }
-    void LeavePlay(); // for whatever has come up
+    void LeavePlay();
     bool TakeResult(); // an exit that an event has asked for, a result that is there already
     Routine Fail(std::string reason); // nothing can be played: tells the player, and the run is over
 

@@ -243,7 +243,7 @@ Routine RunBattles::UpdateBattleEndWait()
     Dungeon<FieldFoes>()->CtrlSetEncountEnemyFlag(false);
     const bool isRescue = _dungeonInfo.SystemMode == DungeonDefine::SystemMode::Rescue;
     if (isRescue)
-        _lastBattleHpAddBuff = FixedValueInt64(Hub<RescueEvents>()->GetProofHpEffectAddRate());
+        _lastBattleHpAddBuff = FixedValueInt64::OfHundredths(Hub<RescueEvents>()->GetProofHpEffectAddRate());
 
     const auto ways = Dungeon<FieldWays>();
     if (auto* hand = ways->GetPlayerController())

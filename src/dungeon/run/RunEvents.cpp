@@ -47,9 +47,15 @@ Routine DungeonSystem::UpdateDungeonEvent()
         co_yield Frame();
     _interruptEventQueue.Dequeue();
     Dungeon<FieldSpawning>()->PlayerActor->RestartStableIdleTimerWithoutFirst();
+    co_yield EndEvent();
+    _stateMachine.Next(State::Play);
+}
+
+Routine DungeonSystem::EndEvent()
+{
     if (_dungeonInfo.ResultInfo.ResultType != DungeonExploringResultType::Lose)
         Hub<PlayingQuest>()->SaveDungeonData();
-    _stateMachine.Next(State::Play);
+    co_return;
 }
 
 } // namespace App

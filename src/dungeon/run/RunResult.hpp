@@ -27,6 +27,7 @@ protected:
     virtual Routine UpdateGameOverStart();
     virtual Routine UpdateGameOverEnd();
     virtual Routine UpdateCamp(Ref<DungeonResultData> dungeonResult, int64_t findFoodNum);
+    void HideField(); // its root alone is shown: other scenes stand below it
 
     List<int64_t> _battleBondUpCharaIds;
 
@@ -35,7 +36,6 @@ private:
         MstDungeonStarEnum currentStarMission);
     Routine ShowNews(Ref<DungeonResultData> dungeonResult);
     Routine CloseResultScene();
-    void HideField(); // its root alone is shown: other scenes stand below it
 };
 
 } // namespace App

@@ -159,6 +159,28 @@ Ref<CharaStatusData> RescueEvents::GetRentalStatusData() const
     return nullptr;
 }
 
+Ref<ClientPartyData> RescueEvents::CreateChallengeParty() const
+{
+    const auto challenge = GetRescueChallengeInfo();
+    return IsRescuePartyFixed() ? Hub<ClientParties>()->GetClientPartyData(challenge->PartyCharaDatas,
+                                      challenge->RescueCharaStatusDatas, challenge->PartyExtraData)
+                                : nullptr;
+}
+
+Ref<ClientPartyUnitData> RescueEvents::CreateRentalUnit() const
+{
+    const auto rental = FieldOf(GetRescueChallengeInfo(), &RescueChallengeInfo::RentalPartyUnitData);
+    if (!rental || rental->UserId < 1)
+        return nullptr;
+    const auto parties = Hub<ClientParties>();
+    const auto fixed = CreateChallengeParty();
+    const auto party = fixed ? fixed : parties->GetClientPartyData();
+    const auto unit = parties->GetClientPartyUnitData(rental, party ? party->MainSpirit : nullptr);
+    if (const auto status = GetRentalStatusData(); status && unit)
+        unit->Status = status;
+    return unit;
+}
+
 // ---- layers and floors
 
 List<Ref<RescueClearData>> RescueEvents::GetRescueLayerClearDatas(int64_t layerId) const

@@ -12,6 +12,7 @@ namespace App
 {
 
 struct ClientPartyData;
+struct ClientPartyUnitData;
 
 // Crews that wait on deep floors. Who goes down for them keeps one party, with whatever it has lost, from floor to
 // floor; whoever falls there waits for somebody else.
@@ -38,6 +39,9 @@ public:
     bool IsRescueFirstOrResetFirst() const;
     bool IsNeedHpInitialized() const; // the server doesn't know yet how the party is
     Ref<CharaStatusData> GetRentalStatusData() const; // of the member on loan
+    // As they are now; none for a party that is yet to be chosen, and without anybody on loan.
+    Ref<ClientPartyData> CreateChallengeParty() const;
+    Ref<ClientPartyUnitData> CreateRentalUnit() const;
 
     // ---- layers and floors
 

@@ -20,6 +20,10 @@ struct RescueResultData
     List<int64_t> RescuedUserIds;
     List<Ref<ItemModel>> RewardItemModels;
     Ref<Shared::ActivityData> ActivityData;
+
+    List<Ref<ItemModel>> GetItemList(EnumTagType tagType) const;
+    List<Ref<ItemModel>> GetDungeonRewardItemList() const; // what was found on the floor
+    int64_t GetDungeonRewardGold() const; // in it
 };
 
 } // namespace App

@@ -27,7 +27,8 @@ struct PlayerHooks
     {
         std::string Title;
         List<Ref<FriendData>> FriendDatas;
-        std::string Tag; // what is said of each of them; may be empty
+        std::string Tag = {}; // what is said of each of them; may be empty
+        List<int64_t> FriendIds = {}, NpcIds = {}; // of them: who is a friend already, whom nobody plays
     };
     static inline Callback<Routine(SceneObject* parent, FriendOffer offer)> OfferFriends;
 };

@@ -13,7 +13,7 @@ namespace
 
 constexpr int MostCells = 64; // each way, as the run's records have room for
 constexpr std::string_view Kinds[] = {"start", "stairs", "gate", "crank", "chest", "herb", "crumbs", "foe", "says",
-    "story", "view", "question", "prop", "block", "halfway"};
+    "story", "view", "question", "prop", "block", "halfway", "crew", "lastCrew"};
 
 std::string Tell(char sign, std::string_view what) { return sign + std::string(" ") + std::string(what); }
 std::string Tell(MapPlan::Cell cell) { return std::to_string(cell.X) + ", " + std::to_string(cell.Y); }
@@ -133,14 +133,14 @@ void MapPlan::CheckWays(std::vector<std::string>& faults) const
             faults.push_back("the cell at " + Tell(cell) + " can't be reached");
             break;
         }
-    for (const Thing* question : Of("question"))
+    for (const Thing* last : Last())
     {
         MapPlan shut(*this);
-        for (const Cell cell : question->Cells)
-            shut._gateAt[cell] = question->Sign;
+        for (const Cell cell : last->Cells)
+            shut._gateAt[cell] = last->Sign;
         const auto past = shut.Reach(Start()->Middle, open);
         if (std::ranges::any_of(Of("stairs"), [&](const Thing* stairs) { return past.contains(stairs->Middle); }))
-            faults.push_back("one can walk past " + std::string(1, question->Sign));
+            faults.push_back("one can walk past " + std::string(1, last->Sign));
     }
 }
 

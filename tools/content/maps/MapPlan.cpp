@@ -225,6 +225,13 @@ const MapPlan::Thing* MapPlan::Start() const
     return starts.size() == 1 ? starts.front() : nullptr;
 }
 
+std::vector<const MapPlan::Thing*> MapPlan::Last() const
+{
+    auto last = Of("question");
+    std::ranges::copy(Of("lastCrew"), std::back_inserter(last));
+    return last;
+}
+
 std::vector<const MapPlan::Thing*> MapPlan::CranksOf(char gate) const
 {
     auto cranks = Of("crank");
@@ -294,7 +301,7 @@ std::set<const MapPlan::Thing*> MapPlan::NeededCranks() const
 std::vector<const MapPlan::Thing*> MapPlan::Tour() const
 {
     std::vector<const Thing*> tour, left;
-    constexpr std::string_view passed[] = {"start", "stairs", "gate", "question", "block", "halfway"};
+    constexpr std::string_view passed[] = {"start", "stairs", "gate", "question", "lastCrew", "block", "halfway"};
     for (const Thing& thing : _things)
         if (std::ranges::find(passed, thing.Kind) == std::end(passed))
             left.push_back(&thing);

@@ -20,7 +20,7 @@ namespace
 {
 
 constexpr float Size = MapPlan::CellSize;
-constexpr int StoryModel = 1, QuestionModel = 2; // rows of MstDungeonEventModel
+constexpr int StoryModel = 1, QuestionModel = 2, CrewModel = 3, LastCrewModel = 4; // rows of MstDungeonEventModel
 
 Tree Object(std::initializer_list<std::pair<const char*, Tree>> members)
 {
@@ -65,8 +65,8 @@ public:
         const auto tour = _plan.Tour();
         for (size_t i = 0; i < tour.size(); ++i)
             _turn[tour[i]] = int(i) + 1;
-        for (const Thing* question : _plan.Of("question")) // behind all gates
-            _turn[question] = int(tour.size()) + 1;
+        for (const Thing* last : _plan.Last()) // behind all gates
+            _turn[last] = int(tour.size()) + 1;
         AddView("Behind",
             {{"CameraBodyType", "FollowPlayer"}, {"CameraPointType", "FollowPlayer"}, {"BodyVector3", List(0, 6, -11)},
                 {"PointVector3", List(0, 2, 0)}, {"Fov", 46}, {"UseMoveAdjust", true}, {"NorthVector", List(0, 6, -10)},
@@ -289,6 +289,12 @@ private:
             fields.Set("EventModelId", QuestionModel);
             AddQuestion(thing, guid);
         }
+        else if (thing.Kind == "crew" || thing.Kind == "lastCrew")
+        {
+            fields.Set("IsAutoTarget", thing.Kind == "lastCrew");
+            fields.Set("EventModelId", thing.Kind == "lastCrew" ? LastCrewModel : CrewModel);
+            AddCrew(thing, guid);
+        }
         Tree& place = Put(thing, "Place", "DungeonAreaEvent", fields, "AreaEventList");
         const auto [west, east] = std::ranges::minmax(thing.Cells, {}, &Cell::X);
         const auto [north, south] = std::ranges::minmax(thing.Cells, {}, &Cell::Y);
@@ -357,6 +363,18 @@ private:
             AddEvent("Nop", here, "RTNOP", Object({{"ChainEventGUIDArray", chain}}));
         }
         AddEvent("Exit", out, "RTExit", Object({{"DestNo", 1}}));
+    }
+
+    // Whoever waits there is free after a fight, and with the last one the floor is done.
+    void AddCrew(const Thing& thing, const std::string& guid)
+    {
+        const std::string fight = guid + " fight", out = guid + " out";
+        const bool isLast = thing.Kind == "lastCrew";
+        AddEvent("Nop", guid, "RTNOP",
+            Object({{"ChainEventGUIDArray", isLast ? Chain({fight, out}) : Chain({fight})}, {"RepeatNum", 1}}));
+        AddEvent("Battle", fight, "RTBattle", Object({{"EventBattleId", double(thing.Number())}}));
+        if (isLast)
+            AddEvent("Exit", out, "RTExit", Object({{"DestNo", 1}}));
     }
 
     void AddView(const char* guid, std::initializer_list<std::pair<const char*, Tree>> fields)

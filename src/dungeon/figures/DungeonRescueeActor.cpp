@@ -1,0 +1,69 @@
+#include "dungeon/figures/DungeonRescueeActor.hpp"
+
+#include "audio/AudioManager.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "dungeon/core/FieldViews.hpp"
+#include "dungeon/Dungeon.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(DungeonRescueeActor)
+
+void DungeonRescueeActor::OnAwake()
+{
+    DungeonCharaActor::OnAwake();
+    _stateMachine.Register(State::Load, {this, &DungeonRescueeActor::UpdateLoad});
+    _stateMachine.Register(State::Execute, {this, &DungeonRescueeActor::UpdateExecute});
+    OnUpdate.Add({this, [this] { _stateMachine.Update(); }});
+}
+
+void DungeonRescueeActor::Setup(const SetupData& data)
+{
+    _stateMachine.Next(State::Init);
+    SetupFinished = false;
+    _setupData = data;
+    GetSceneObject()->Name = "DungeonRescueeActor_" + std::to_string(data.StyleId);
+    OnSetup();
+    if (GetDungeonPlayerParam(MasterdataAccessor::Instance(), data.StyleId))
+        _stateMachine.Next(State::Load);
+}
+
+void DungeonRescueeActor::SetStatusInfoObj(DungeonPlayerStatusIconList* statusIconList)
+{
+    CommonUtil::SafeDestroySceneObject(_statusIconList);
+    _statusIconList = statusIconList;
+    if (_statusIconList)
+        _statusIconList->ResetStatusIcon();
+}
+
+void DungeonRescueeActor::SetDisplayRescueeIcon(bool isShown)
+{
+    if (_statusIconList)
+        _statusIconList->SetStatusIcon(DungeonPlayerStatusIconList::IconType::RescueeHelp, isShown);
+    if (!isShown)
+        return;
+    AudioManager::PlaySe(SeMap::BundleCue::Se_Rescue_Discover_01);
+    PlayMotion(MstMotionMainTypeEnum::Death);
+}
+
+Routine DungeonRescueeActor::UpdateLoad()
+{
+    SetDisplayModel(true);
+    co_yield LoadStyleModel(_setupData.StyleId, _setupData.WeaponId);
+    _stateMachine.Next(State::Execute);
+}
+
+Routine DungeonRescueeActor::UpdateExecute()
+{
+    while (true)
+    {
+        FollowGround();
+        const auto views = Dungeon<FieldViews>();
+        if (views && _statusIconList && _modelInfo)
+            _statusIconList->SetPos(views->GetMainCamera(), _modelInfo->OffsetTrans);
+        co_yield Frame();
+    }
+}
+
+} // namespace App

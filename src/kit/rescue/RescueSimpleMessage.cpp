@@ -1,0 +1,8 @@
+#include "kit/rescue/RescueSimpleMessage.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(RescueSimpleMessage)
+
+} // namespace App
