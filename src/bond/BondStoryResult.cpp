@@ -154,7 +154,7 @@ void BondStoryResult::SetupProgress()
     if (const auto found = std::ranges::find(needed, _setting.ClearDramaSceneId); found != needed.end())
         _readCharaDramaIndex = int(found - needed.begin());
     _setting.StepCurrentIndex = std::min(_setting.StepCurrentIndex, _setting.StepMax - 1);
-    _portrait.LoadKneeUp(_setting.CharaId);
+    _portrait.LoadKneeUp(_setting.CharaId, MstDramaCharaFaceTypeEnum::Smile);
     UIUtil::SetDisplay(_progressRoot, true); // its icons load
     AddStepIcons();
     AddNeedCharaIcons();

@@ -213,21 +213,8 @@ void EventCmnFooter::AddRescueParty(EventFooterParty::Setting& party) const
     party.CautionText = Message::Get(MstMessageTypeEnum::MsgFloorSearching);
     party.ExtraUnitText = Message::Get(MstMessageTypeEnum::RescuePartyExtraTag);
     party.DisplayExtraBlank = true;
-    const auto challenge = Hub<RescueEvents>()->GetRescueChallengeInfo();
-    if (!challenge)
-        return;
-    const auto parties = Hub<ClientParties>();
-    if (!challenge->PartyCharaDatas.empty())
-        party.FixedPartyData = parties->GetClientPartyData(
-            challenge->PartyCharaDatas, challenge->RescueCharaStatusDatas, challenge->PartyExtraData);
-    const auto& fixed = party.FixedPartyData;
-    if (const auto& rental = challenge->RentalPartyUnitData; rental && rental->UserId > 0)
-    {
-        const auto current = fixed ? fixed : parties->GetClientPartyData();
-        party.ExtraUnit = parties->GetClientPartyUnitData(rental, current ? current->MainSpirit : nullptr);
-        if (const auto status = Hub<RescueEvents>()->GetRentalStatusData(); status && party.ExtraUnit)
-            party.ExtraUnit->Status = MakeRef<CharaStatusData>(*status);
-    }
+    party.ExtraUnit = Hub<RescueEvents>()->CreateRentalUnit();
+    const auto& fixed = party.FixedPartyData = Hub<RescueEvents>()->CreateChallengeParty();
     if (fixed)
         party.OnTapPartyList = {};
     if (!fixed || !Hub()->User().RescuePlayingData->RescueRequested)

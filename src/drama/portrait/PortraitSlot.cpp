@@ -16,7 +16,7 @@ void PortraitSlot::Load(int64_t bodyId, const List<int64_t>& faceIds)
         DramaCharaManager::Instance()->GetDramaChara(bodyId, faceIds, {this, [this](auto) { _isLoading = false; }});
 }
 
-void PortraitSlot::LoadKneeUp(int64_t charaId)
+void PortraitSlot::LoadKneeUp(int64_t charaId, MstDramaCharaFaceTypeEnum mood)
 {
     const auto& master = MasterdataAccessor::Instance();
     const auto bodies = master.Get<MstDramaCharaBodyRecord>();
@@ -25,8 +25,8 @@ void PortraitSlot::LoadKneeUp(int64_t charaId)
     { return GetFaceFirstRecord(master.Get<MstDramaCharaFaceRecord>(), GetFaceShareBodyId(bodies, body->Id), type); };
     auto face = body ? find(MstDramaCharaFaceTypeEnum::Default) : nullptr;
     if (body && !Bonds::CheckFacialChangeNg(charaId))
-        if (const auto smile = find(MstDramaCharaFaceTypeEnum::Smile))
-            face = smile;
+        if (const auto wanted = find(mood))
+            face = wanted;
     auto faceIds = List<int64_t>::Empty();
     if (face)
         faceIds.push_back(face->Id);

@@ -1,5 +1,6 @@
 #pragma once
 #include "drama/portrait/DramaCharaManager.hpp"
+#include "records/master/drama_stage.hpp"
 
 namespace App
 {
@@ -14,7 +15,7 @@ public:
     ~PortraitSlot() override { Clear(); }
 
     void Load(int64_t bodyId, const List<int64_t>& faceIds); // whoever was there goes
-    void LoadKneeUp(int64_t charaId); // smiling, who can
+    void LoadKneeUp(int64_t charaId, MstDramaCharaFaceTypeEnum mood); // who can
     bool IsReady() const { return !_isLoading; }
     Routine WaitForLoad() const;
 

@@ -15,6 +15,7 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/event/ContributionEvents.hpp"
+#include "hub/event/RescueEvents.hpp"
 #include "hub/item/Belongings.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/party/ClientParties.hpp"
@@ -67,6 +68,7 @@ void QuestDetail::Bind(SceneFields& fields)
         NAMED(_rewardButton, _toQuestButton, _skipTicketButton, _touchBlock, _leftArrowButton, _rightArrowButton,
             _backButton, _weaponDismantleButton, _enemyInfoButton, _questDetailParty, _questDetailEnemyInfo,
             _questDetailMainStory, _contributionRankBonus, _comApInfo, _captureButton, _enough, _tooFew));
+    fields.Bind(NAMED(_eventApInfo, _ownPage));
 }
 
 void QuestDetail::WhenCreated()
@@ -97,24 +99,23 @@ void QuestDetail::EachFrame()
 {
     Screen::EachFrame();
     _comApInfo->UpdateAp();
-    if (!_isSkipping && GetCurrentStamina(MstStaminaTypeEnum::Main) != _currentAp)
+    if (!_isSkipping && GetCurrentStamina(GetStaminaType()) != _currentAp)
         UpdateApInfo();
 }
 
 void QuestDetail::Initialize(Setting setting)
 {
     const bool hasDungeon = bool(GetQuestDungeon(setting.QuestRecord, Master()));
-    if (!setting.QuestRecord || (setting.DetailMode == Mode::Main && (!setting.PlaceRecord || !hasDungeon)))
+    const bool isQuest =
+        setting.QuestRecord && (setting.DetailMode != Mode::Main || (setting.PlaceRecord && hasDungeon));
+    if (!isQuest && !setting.EventInfo.IsValid())
         return;
     _setting = std::move(setting);
     _isSkipping = false;
-    _dungeon = GetQuestDungeon(_setting.QuestRecord, Master());
+    _goal = QuestDetailGoal::Of(CreateQuestInfo());
     _worldLayer = GetWorldLayerRecord(_setting.QuestRecord, Master());
     _isPlayableQuest = !IsMain() || Hub<StoryMaps>()->IsPlayable(_setting.QuestRecord->Id);
-    const auto guest = IsMain() ? GetQuestGuest(_setting.QuestRecord) : nullptr;
-    _guestUnitData = guest
-        ? Hub<ClientParties>()->CreateNpcClientPartyUnitData(guest->Id, Hub<PartyStore>()->GetSpiritProtection()).Unit
-        : nullptr;
+    _guestUnitData = CreateGuest();
     GetSceneObject()->SetActive(true);
     ShowQuest();
     ShowRecommendation();
@@ -132,20 +133,29 @@ void QuestDetail::Initialize(Setting setting)
 
 void QuestDetail::ShowQuest()
 {
+    using enum MstMessageTypeEnum;
+    const auto play = IsEvent(MstEventTypeEnum::WallDefense) ? WdBattleReady : Play;
+    for (const auto& part : _ownPage)
+        UIUtil::SetDisplay(part, !IsToldBelow());
     UIUtil::SetText(_headerText, _setting.HeaderName);
-    UIUtil::SetText(_questTitleText, _setting.QuestRecord->DisplayName);
-    UIUtil::SetText(
-        _toQuestText, Message::Get(_isPlayableQuest ? MstMessageTypeEnum::Play : MstMessageTypeEnum::NotPlayable));
+    UIUtil::SetText(_questTitleText, _goal.Title);
+    UIUtil::SetText(_toQuestText, Message::Get(_isPlayableQuest ? play : NotPlayable));
+
+    UIUtil::SetDisplay(_comApInfo, !IsEvent());
+    UIUtil::SetDisplay(_eventApInfo, IsEvent());
+    if (IsEvent())
+        _eventApInfo->Setup({.EventType = _setting.EventInfo.EventType,
+            .OnClickRecoverCallback = {
+                this, [this] { Do({this, [this] { return ShopManager::ShowApRecoverDialog(GetStaminaType()); }}); }}});
 }
 
 void QuestDetail::ShowRecommendation()
 {
-    const MstQuestRecord* quest = _setting.QuestRecord;
-    const int32_t level = GetRecommendLevel(quest, Master());
-    UIUtil::SetText(_recommendMightText, Format("{0:#,0}", {quest->RecommendMight}));
-    UIUtil::SetText(_recommendLevelText, level < 1 ? "--" : std::to_string(level));
+    UIUtil::SetText(_recommendMightText, Format("{0:#,0}", {_goal.RecommendMight}));
+    UIUtil::SetText(_recommendLevelText, _goal.RecommendLevel < 1 ? "--" : std::to_string(_goal.RecommendLevel));
 
-    const auto [magic, blow] = GetRecommendAttributions(quest, Master());
+    const auto [magic, blows] = CreateQuestInfo().GetRecommendAttributions();
+    const auto blow = blows.empty() ? MstAttributionEnum::None : blows.front();
     std::vector<int64_t> weapons;
     for (const MstWeaponCategoryRecord& category : Master().Get<MstWeaponCategoryRecord>())
         if (category.Id >= 1 && blow != MstAttributionEnum::None && category.MainAttribution == blow)
@@ -162,14 +172,25 @@ void QuestDetail::ShowRecommendation()
     }
 }
 
+bool QuestDetail::IsToldBelow() const
+{
+    return IsEvent(MstEventTypeEnum::WallDefense) || IsEvent(MstEventTypeEnum::SeasonChallenge);
+}
+
 int64_t QuestDetail::GetStars() const
 {
-    const auto played = _dungeon ? GetDungeonData(&Hub()->User(), _dungeon->Id) : nullptr;
+    const auto played = _goal.Dungeon ? GetDungeonData(&Hub()->User(), _goal.Dungeon->Id) : nullptr;
     return FieldOf(played, &DungeonData::StarMissionResult);
 }
 
 void QuestDetail::ShowStars()
 {
+    if (IsEvent())
+    {
+        UIUtil::SetDisplay(_missionIconList, false);
+        UIUtil::SetDisplay(_arrow, bool(_setting.OnTapLeft));
+        return;
+    }
     const int64_t stars = GetStars();
     UIUtil::SetDisplay(
         _missionIconList, stars > 0 && _isPlayableQuest && Hub<QuestEntry>()->IsAchieveQuest(_setting.QuestRecord->Id));
@@ -201,13 +222,26 @@ void QuestDetail::ShowSkipTicket()
 
 PartyEditQuestInfo QuestDetail::CreateQuestInfo() const
 {
-    return {.EventType = MstEventTypeEnum::Normal, .QuestRecord = _setting.QuestRecord};
+    return IsEvent() ? _setting.EventInfo
+                     : PartyEditQuestInfo{.EventType = MstEventTypeEnum::Normal, .QuestRecord = _setting.QuestRecord};
 }
 
 Ref<ClientPartyData> QuestDetail::CreateFixedParty() const
 {
-    const int64_t id = _setting.QuestRecord->FixedPartyId;
-    return !IsMain() && id > 0 ? Hub<ClientParties>()->CreateFixedClientPartyData(id) : nullptr;
+    if (IsEvent(MstEventTypeEnum::Rescue))
+        return Hub<RescueEvents>()->CreateChallengeParty();
+    const int64_t id = IsEvent() || IsMain() ? 0 : _setting.QuestRecord->FixedPartyId;
+    return id > 0 ? Hub<ClientParties>()->CreateFixedClientPartyData(id) : nullptr;
+}
+
+Ref<ClientPartyUnitData> QuestDetail::CreateGuest() const
+{
+    if (IsEvent(MstEventTypeEnum::Rescue))
+        return Hub<RescueEvents>()->CreateRentalUnit();
+    const auto guest = IsMain() ? GetQuestGuest(_setting.QuestRecord) : nullptr;
+    return guest
+        ? Hub<ClientParties>()->CreateNpcClientPartyUnitData(guest->Id, Hub<PartyStore>()->GetSpiritProtection()).Unit
+        : nullptr;
 }
 
 void QuestDetail::ShowParty()
@@ -215,19 +249,19 @@ void QuestDetail::ShowParty()
     _questDetailParty->Initialize({.QuestInfo = CreateQuestInfo(),
         .FixedPartyData = CreateFixedParty(),
         .ExtraUnit = _guestUnitData,
-        .RestrictCamp = IsMain() && IsRestrictCamp(_dungeon)});
+        .RestrictCamp = IsMain() && IsRestrictCamp(_goal.Dungeon)});
 }
 
 void QuestDetail::ShowWay()
 {
-    const auto layer = GetWorldLayerRecord(_setting.QuestRecord, Master());
-    _enemies = IsMain() ? GetEnemyInfoData(_dungeon, GetRecommendLevel(_setting.QuestRecord, Master()),
-                              FieldOf(layer, &MstWorldLayerRecord::WeaponPlaceBonusSetId), Master())
-                        : std::vector<QuestDetailEnemyInfoData>();
+    _enemies.clear();
+    if (IsEvent() || IsMain())
+        _enemies = GetEnemyInfoData(
+            _goal.Dungeon, _goal.RecommendLevel, CreateQuestInfo().GetWeaponPlaceBonusSetId(), Master());
     UIUtil::SetDisplay(_enemyInfoButton, !_enemies.empty());
     _questDetailEnemyInfo->Initialize(_enemies);
     _questDetailMainStory->Initialize(
-        IsMain() ? _dungeon.get() : nullptr, _questDetailParty->GetParty(), _guestUnitData, WorldLayerId());
+        IsMain() ? _goal.Dungeon.get() : nullptr, _questDetailParty->GetParty(), _guestUnitData, WorldLayerId());
     ShowContributionBonus();
 }
 
@@ -258,28 +292,28 @@ void QuestDetail::ShowDismantle()
 
 void QuestDetail::UpdateApInfo()
 {
-    const int32_t cost = _setting.QuestRecord ? _setting.QuestRecord->UseStamina : 0;
-    _currentAp = GetCurrentStamina(MstStaminaTypeEnum::Main);
-    UIUtil::SetDisplay(_playableApRoot, _isPlayableQuest && cost > 0);
-    UIUtil::SetText(_useNumText, std::to_string(cost));
-    UIUtil::SetText(_afterApText, std::to_string(_currentAp - cost));
-    UIUtil::SetColor(_afterApText, _currentAp < cost ? _tooFew : _enough);
+    _currentAp = GetCurrentStamina(GetStaminaType());
+    UIUtil::SetDisplay(_playableApRoot, _isPlayableQuest && _goal.UseStamina > 0);
+    UIUtil::SetText(_useNumText, std::to_string(_goal.UseStamina));
+    UIUtil::SetText(_afterApText, std::to_string(_currentAp - _goal.UseStamina));
+    UIUtil::SetColor(_afterApText, _currentAp < _goal.UseStamina ? _tooFew : _enough);
 }
 
 QuestDetailReward::Setting QuestDetail::CreateRewardSetting() const
 {
     const auto& quest = _setting.QuestRecord;
-    QuestDetailReward::Setting setting{.QuestRecord = quest,
-        .FirstClearReward = ToItems(GetFirstClearRewards(quest, Master())),
-        .AchievedFirstClear = Hub<QuestEntry>()->IsAchieveQuest(quest->Id)};
+    QuestDetailReward::Setting setting{.TitleName = _goal.Title,
+        .QuestRecord = quest,
+        .FirstClearReward = ToItems(_goal.FirstClearRewards),
+        .AchievedFirstClear = quest ? Hub<QuestEntry>()->IsAchieveQuest(quest->Id) : _setting.AchievedFirstClear,
+        .DispArrow = _arrow->IsActive()};
     if (!IsMain())
         return setting;
-    setting.IsStarMission = _dungeon->StarMissionRewardSetId > 0;
+    setting.IsStarMission = _goal.Dungeon->StarMissionRewardSetId > 0;
     setting.WorldLayerId = WorldLayerId();
     setting.AchievedStarMission = int32_t(GetStars());
-    setting.AllAchieveReward = ToItems(GetStarMissionRewards(_dungeon, Master(), MstDungeonStarEnum::Star3));
+    setting.AllAchieveReward = ToItems(GetStarMissionRewards(_goal.Dungeon, Master(), MstDungeonStarEnum::Star3));
     setting.DropItem = ToItems(DropSearch::GetDropReward(quest->Id).RewardRecords);
-    setting.DispArrow = _arrow->IsActive();
     return setting;
 }
 
@@ -309,10 +343,16 @@ Routine QuestDetail::EditParty()
 {
     _isEditingParty = true;
     _questDetailParty->SaveCurrentPartyNo();
-    const Handle<PartyEdit> window = Instantiate<PartyEdit>(Template::Find("party/PartyEdit"));
+    const bool isSeason = IsEvent(MstEventTypeEnum::SeasonChallenge);
+    const char* editor = IsEvent(MstEventTypeEnum::WallDefense) ? "party/PartyEditWallDefense"
+        : isSeason                                              ? "party/PartyFiveEdit"
+                                                                : "party/PartyEdit";
+    const Handle<PartyEdit> window = Instantiate<PartyEdit>(Template::Find(editor));
     const Answer<bool> isClosed;
     window->OnClose = {Always, [isClosed](const Ref<PartyData>&, const Ref<ClientPartyData>&) { *isClosed = true; }};
-    window->Initialize({.ExtraUnit = _guestUnitData, .QuestInfo = MakeRef<PartyEditQuestInfo>(CreateQuestInfo())});
+    window->Initialize({.Mode = isSeason ? PartyEditMode::EditFiveMain : PartyEditMode::Edit,
+        .ExtraUnit = IsMain() ? _guestUnitData : nullptr,
+        .QuestInfo = MakeRef<PartyEditQuestInfo>(CreateQuestInfo())});
     UIUtil::SetDisplay(_setting.Root, false);
     _setting.OnOpenPartyEdit();
     while (window && !*isClosed)

@@ -1,10 +1,12 @@
 #pragma once
 #include "dialogs/Screen.hpp"
+#include "kit/events/EventCmnAp.hpp"
 #include "kit/marks/MissionIconList.hpp"
 #include "kit/results/CommonContributionRankBonus.hpp"
 #include "menus/side/CommonMainApInfo.hpp"
 #include "quest/detail/ConditionCheckCautionContent.hpp"
 #include "quest/detail/QuestDetailEnemyInfo.hpp"
+#include "quest/detail/QuestDetailGoal.hpp"
 #include "quest/detail/QuestDetailMainStory.hpp"
 #include "quest/detail/QuestDetailParty.hpp"
 #include "quest/detail/QuestDetailReward.hpp"
@@ -15,8 +17,8 @@
 namespace App
 {
 
-// What waits in a quest, and who goes: a panel that a screen opens over itself. It checks that the quest can be
-// entered; whoever opened it starts the quest. One object serves for every quest: quest/QuestDetail.json
+// What waits in a quest, or at an event, and who goes: a panel that a screen opens over itself. It checks that the
+// quest can be entered; whoever opened it starts the quest. One object serves for every quest: quest/QuestDetail.json
 //   _detail->Initialize({.QuestRecord = quest, .PlaceRecord = place, .OnTapToQuest = {this, &Map::OnTapToQuest}});
 class QuestDetail final : public Screen
 {
@@ -37,6 +39,8 @@ public:
         Mode DetailMode = Mode::Main;
         Ref<const MstQuestRecord> QuestRecord; // of a story map it has a dungeon
         Ref<const MstMapPlaceRecord> PlaceRecord; // Main
+        PartyEditQuestInfo EventInfo; // in place of mode and quest: the floor, cave, foe or day of an event
+        bool AchievedFirstClear = false; // of an event
 
         Callback<void()> OnTapBack;
         Callback<void()> OnTapLeft, OnTapRight; // to the neighbouring quest, which is shown by another Initialize
@@ -69,7 +73,12 @@ private:
     void EachFrame() override;
     void OnTapBack() override;
     void Close() { GetSceneObject()->SetActive(false); }
-    bool IsMain() const { return _setting.DetailMode == Mode::Main; }
+    bool IsEvent() const { return _setting.EventInfo.IsValid(); }
+    bool IsEvent(MstEventTypeEnum type) const { return IsEvent() && _setting.EventInfo.EventType == type; }
+    bool IsMain() const { return !IsEvent() && _setting.DetailMode == Mode::Main; }
+    bool IsToldBelow() const; // by the screen that it lies over: the panel shows nothing but the party
+    bool IsPartyOnItsWay() const; // and can't be changed any more
+    MstStaminaTypeEnum GetStaminaType() const { return MstStaminaTypeEnum(CreateQuestInfo().EventType); } // alike
     int64_t WorldLayerId() const { return _worldLayer ? _worldLayer->Id : 0; }
 
     // ---- what is shown
@@ -82,6 +91,7 @@ private:
     void ShowDismantle();
     void ShowContributionBonus();
     Ref<ClientPartyData> CreateFixedParty() const; // that the quest prescribes; none: the player chooses
+    Ref<ClientPartyUnitData> CreateGuest() const;
     PartyEditQuestInfo CreateQuestInfo() const;
     QuestDetailReward::Setting CreateRewardSetting() const;
     int64_t GetStars() const; // that the player has won
@@ -98,6 +108,7 @@ private:
     Routine TapSkipTicket();
     Routine CheckEntry(Answer<bool> mayEnter);
     Routine CheckCautions(Answer<bool> mayEnter);
+    Routine AskSeasonChallenge(Answer<bool> mayEnter);
     Routine TellNotPlayable();
     Routine AskToMakeRoom(MstItemTypeEnum full);
     Routine AskToEdit();
@@ -117,12 +128,14 @@ private:
     Handle<QuestDetailMainStory> _questDetailMainStory;
     Handle<CommonContributionRankBonus> _contributionRankBonus;
     Handle<CommonMainApInfo> _comApInfo;
+    Handle<EventCmnAp> _eventApInfo; // in its place
+    std::vector<Handle<SceneObject>> _ownPage; // all that isn't the party
     Handle<CaptureScreenButton> _captureButton;
     Colour _enough, _tooFew; // of what is left after the price
 
     Setting _setting;
-    Ref<const MstWorldLayerRecord> _worldLayer; // none for a quest of the coast
-    Ref<const MstDungeonRecord> _dungeon;
+    QuestDetailGoal _goal;
+    Ref<const MstWorldLayerRecord> _worldLayer; // none for a quest of the coast, and at events
     Ref<ClientPartyUnitData> _guestUnitData;
     std::vector<QuestDetailEnemyInfoData> _enemies;
     Ref<ContributionBonus> _contributionBonus; // none while no such event runs

@@ -7,6 +7,8 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ItemCountCautionDialogContent.hpp"
 #include "gear/WeaponCustomUtil.hpp"
+#include "hub/event/RescueEvents.hpp"
+#include "hub/event/SeasonChallenges.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/panel/AbilityPanels.hpp"
 #include "hub/party/ClientParties.hpp"
@@ -66,10 +68,10 @@ Routine QuestDetail::CheckEntry(Answer<bool> mayEnter)
     const auto party = _questDetailParty->GetParty();
     if (!party)
         co_return;
-    const int64_t lacking = _setting.QuestRecord->UseStamina - GetCurrentStamina(MstStaminaTypeEnum::Main);
+    const int64_t lacking = _goal.UseStamina - GetCurrentStamina(GetStaminaType());
     if (lacking > 0)
     {
-        co_yield ShopManager::ShowApRecoverDialog(MstStaminaTypeEnum::Main, {}, lacking);
+        co_yield ShopManager::ShowApRecoverDialog(GetStaminaType(), {}, lacking);
         co_return;
     }
     const UserData& user = Hub()->User();
@@ -80,6 +82,11 @@ Routine QuestDetail::CheckEntry(Answer<bool> mayEnter)
         co_yield AskToMakeRoom(full.front());
         co_return;
     }
+    if (IsPartyOnItsWay())
+    {
+        *mayEnter = true;
+        co_return;
+    }
     const auto isAway = [](const Ref<ClientPartyUnitData>& unit)
     { return unit->Style && !IsPartyEditable(unit->Style); };
     if (std::ranges::any_of(party->ValidUnits(), isAway))
@@ -88,7 +95,9 @@ Routine QuestDetail::CheckEntry(Answer<bool> mayEnter)
         co_return;
     }
     using enum MstPartyUnitPositionEnum;
-    if (std::ranges::none_of(std::array{Main1, Main2, Main3, Main4}, [&](auto place) { return party->GetUnit(place); }))
+    const bool isThere =
+        std::ranges::any_of(std::array{Main1, Main2, Main3, Main4}, [&](auto place) { return party->GetUnit(place); });
+    if (!isThere && !(IsEvent(MstEventTypeEnum::SeasonChallenge) && party->GetUnit(Extra)))
     {
         co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgPartyEmpty));
         co_return;
@@ -160,23 +169,48 @@ Routine QuestDetail::AskToEdit()
 
 bool QuestDetail::IsLastDungeon() const
 {
-    const MstQuestRecord& quest = *_setting.QuestRecord;
     if (!IsMain())
         return false;
+    const MstQuestRecord& quest = *_setting.QuestRecord;
     const bool endsTown = _setting.PlaceRecord->PlaceType == MstMapPlaceTypeEnum::Goal
         && quest.QuestDifficultyType == MstQuestDifficultyEnum::Origin && !Hub<QuestEntry>()->IsAchieveQuest(quest.Id)
         && _worldLayer && _worldLayer->TutorialFlag == 0;
     return endsTown || (quest.QuestType == MstQuestTypeEnum::KeyChara && quest.PlayableNum == 1);
 }
 
+bool QuestDetail::IsPartyOnItsWay() const
+{
+    return IsEvent(MstEventTypeEnum::Rescue) && Hub<RescueEvents>()->IsRescuePartyFixed();
+}
+
+Routine QuestDetail::AskSeasonChallenge(Answer<bool> mayEnter)
+{
+    using enum MstMessageTypeEnum;
+    const std::string title = Message::Get(TitleCaution);
+    co_yield DialogManager::OpenQuestion(title, Message::Get(MsgSeasonChallengeBattleStartCaution), mayEnter);
+    const auto& battle = _setting.EventInfo.SeasonChallengeBattleSetting;
+    if (!*mayEnter || !battle)
+        co_return;
+    const auto day = battle->DayOfWeekTypeId;
+    if (SeasonChallenges::SeasonChallengePartyNo(day) != SeasonChallenges::GetCurrentSeasonChallengePartyNo(day))
+        co_yield DialogManager::OpenQuestion(title, Message::Get(MsgSeasonChallengePartyDayOfWeekCaution), mayEnter);
+}
+
 Routine QuestDetail::CheckCautions(Answer<bool> mayEnter)
 {
     using Caution = ConditionCheckCautionContent;
+    if (IsPartyOnItsWay() || IsEvent(MstEventTypeEnum::WallDefense))
+        co_return;
+    if (IsEvent(MstEventTypeEnum::SeasonChallenge))
+    {
+        co_yield AskSeasonChallenge(mayEnter);
+        co_return;
+    }
     if (IsLastDungeon())
         co_yield DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::LastDungeonCautionTitle),
             Message::Get(MstMessageTypeEnum::LastDungeonCautionMessage), mayEnter);
 
-    const auto panels = _guestUnitData && CrewHooks::ShowAbilityPanels
+    const auto panels = IsMain() && _guestUnitData && CrewHooks::ShowAbilityPanels
         ? Hub<AbilityPanels>()->GetAbilityPanelUsedPoint(_guestUnitData->Style->StyleId)
         : 1;
     if (*mayEnter && panels < 1)
@@ -186,10 +220,9 @@ Routine QuestDetail::CheckCautions(Answer<bool> mayEnter)
     const auto mightSetting = CreateQuestInfo().CreateMightSetting();
     const int64_t might =
         ClientParties::GetClientPartyMight(party, mightSetting ? &*mightSetting : nullptr, false).Might;
-    if (*mayEnter && might < _setting.QuestRecord->RecommendMight)
-        co_yield AskCaution({.RecommendMight = _setting.QuestRecord->RecommendMight,
-                                .CurrentMight = might,
-                                .IsFixedParty = _setting.QuestRecord->FixedPartyId > 0},
+    if (*mayEnter && might < _goal.RecommendMight)
+        co_yield AskCaution(
+            {.RecommendMight = _goal.RecommendMight, .CurrentMight = might, .IsFixedParty = bool(CreateFixedParty())},
             mayEnter);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/ComponentClass.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
+#include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
 
 namespace App
@@ -16,7 +17,7 @@ HOVRA_COMPONENT(QuestDetailParty)
 void QuestDetailParty::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_partyLists, _extraUnitItem, _swipeBlock, _nullPartyName, _nullExtra, _nullCaution,
-        _nullPartyLvCap, _partyNoTexts, _partyNameText, _partyMightNumText, _cautionText, _lvCapNumText,
+        _nullPartyLvCap, _partyNoTexts, _partyNameText, _partyMightNumText, _cautionText, _lvCapNumText, _extraTagText,
         _mightMaterialContainer, _partySortButton, _rightButton, _leftButton, _partyListButton, _carousel, _gestures,
         _leader, _leaderAnimation));
 }
@@ -64,20 +65,29 @@ Ref<ClientPartyData> QuestDetailParty::GetParty() const
                                    : Hub<ClientParties>()->GetClientPartyData(GetDirtyPartyNo());
 }
 
+bool QuestDetailParty::IsRescue() const { return _setting.QuestInfo.EventType == MstEventTypeEnum::Rescue; }
+
 // ---- what is shown of it
 
 void QuestDetailParty::Show()
 {
     const bool isFixed = bool(_setting.FixedPartyData);
     Row()->SetParty(GetParty(),
-        {.QuestInfo = _setting.QuestInfo, .OnTapItem = {this, &QuestDetailParty::OnTapItem}, .Unchangeable = isFixed});
+        {.QuestInfo = _setting.QuestInfo,
+            .OnTapItem = {this, &QuestDetailParty::OnTapItem},
+            .Unchangeable = isFixed,
+            .IsOnRun = IsRescue()});
     ShowExtra();
     ShowPartyData();
     for (const auto& way : {_leftButton, _rightButton})
         UIUtil::SetDisplay(way, !isFixed);
     UIUtil::SetDisplay(_nullCaution, isFixed || _setting.RestrictCamp);
-    UIUtil::SetText(
-        _cautionText, Message::Get(isFixed ? MstMessageTypeEnum::MsgFixedParty : MstMessageTypeEnum::RestrictCamp));
+    using enum MstMessageTypeEnum;
+    UIUtil::SetText(_cautionText,
+        Message::Get(!isFixed ? RestrictCamp
+                : IsRescue()  ? MsgFloorSearching
+                              : MsgFixedParty));
+    UIUtil::SetDisplay(_nullPartyLvCap, _setting.QuestInfo.EventType == MstEventTypeEnum::Normal);
     UIUtil::SetText(_lvCapNumText, std::to_string(GetCharaMaxLv(&Hub()->User())));
     Run(ShowLeader());
 }
@@ -88,11 +98,14 @@ void QuestDetailParty::ShowExtra()
     const auto party = GetParty();
     const bool isThere = guest && guest->Chara && !(party && party->ExistOwnerChara(guest->Chara->CharaId));
     UIUtil::SetDisplay(_nullExtra, isThere);
+    UIUtil::SetText(
+        _extraTagText, Message::Get(IsRescue() ? MstMessageTypeEnum::RescuePartyExtraTag : MstMessageTypeEnum::Guest));
     if (isThere)
         _extraUnitItem->Initialize({.UnitData = guest,
             .QuestInfo = _setting.QuestInfo,
             .OnTapItem = {this, [this](int64_t styleId) { OpenCharaInfo(styleId, true); }},
-            .IsGuest = true});
+            .IsGuest = true,
+            .IsOnRun = IsRescue()});
 }
 
 void QuestDetailParty::ShowPartyData()

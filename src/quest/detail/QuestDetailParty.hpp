@@ -50,6 +50,7 @@ private:
     void WhenCreated() override;
 
     QuestDetailPartyList* Row() const { return _partyLists[_row]; }
+    bool IsRescue() const;
     void Show();
     void ShowExtra();
     void ShowPartyData();
@@ -62,7 +63,7 @@ private:
     Handle<QuestDetailPartyListItem> _extraUnitItem;
     Handle<SceneObject> _swipeBlock, _nullPartyName, _nullExtra, _nullCaution, _nullPartyLvCap;
     std::vector<Handle<Label>> _partyNoTexts; // lit and not
-    Handle<Label> _partyNameText, _partyMightNumText, _cautionText, _lvCapNumText;
+    Handle<Label> _partyNameText, _partyMightNumText, _cautionText, _lvCapNumText, _extraTagText;
     Handle<MaterialContainer> _mightMaterialContainer; // "Status_UpMix", "Status_Up", "Status_Down"
     Handle<PartySortButton> _partySortButton;
     Handle<AppButton> _rightButton, _leftButton, _partyListButton;

@@ -69,11 +69,12 @@ void QuestDetailReward::Initialize(Setting setting)
     constexpr int32_t AllStars = 3;
     _setting = std::move(setting);
     const auto& quest = _setting.QuestRecord;
-    UIUtil::SetText(_rewardTitleText, quest->DisplayName);
+    UIUtil::SetText(_rewardTitleText, _setting.TitleName);
     _firstClearReward->Initialize(
         _setting.FirstClearReward, _setting.AchievedFirstClear, IsWorldMapQuest(quest, MasterdataAccessor::Instance()));
     UIUtil::SetDisplay(_questMission, _setting.IsStarMission);
-    _questMission->Initialize(_setting.AchievedStarMission, _setting.WorldLayerId, quest->QuestDifficultyType);
+    _questMission->Initialize(
+        _setting.AchievedStarMission, _setting.WorldLayerId, FieldOf(quest, &MstQuestRecord::QuestDifficultyType));
     _allAchieveReward->Initialize(_setting.AllAchieveReward, _setting.AchievedStarMission == AllStars);
     ShowDrops();
     UIUtil::SetDisplay(_leftArrowButton, _setting.DispArrow);

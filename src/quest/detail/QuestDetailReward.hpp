@@ -29,7 +29,8 @@ class QuestDetailReward final : public Screen
 public:
     struct Setting
     {
-        Ref<const MstQuestRecord> QuestRecord;
+        Text TitleName;
+        Ref<const MstQuestRecord> QuestRecord; // none at events
         List<Ref<ItemModel>> FirstClearReward;
         bool AchievedFirstClear = false;
         bool IsStarMission = false; // its dungeon has stars
