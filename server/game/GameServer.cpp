@@ -210,6 +210,8 @@ GameServer::Answer GameServer::TakeFault(const std::string& json)
     Ref<ServerFault> fault;
     const bool isRead = FromJson(json, fault) && fault;
     const int32_t before = std::exchange(_fault, isRead ? *fault.get() : ServerFault()).ServiceEnd;
+    if (_fault.Today != Time())
+        _fault.TimeOffset = _fault.Today - (Now() - _fault.TimeOffset);
     if (!_fault.HeroName.IsAbsent())
         _heroName = _fault.HeroName;
     if (_fault.ServiceEnd != before)

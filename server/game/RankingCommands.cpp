@@ -323,12 +323,18 @@ void GetHistory(
 
 int64_t GetPlace(const Command& command, MstEventTypeEnum eventType, int64_t eventId, int32_t dayOfWeek)
 {
+    return GetPlaceOf(command, command.Account->UserId, eventType, eventId, dayOfWeek);
+}
+
+int64_t GetPlaceOf(
+    const Command& command, int64_t userId, MstEventTypeEnum eventType, int64_t eventId, int32_t dayOfWeek)
+{
     int64_t place = 0;
     ForEachKind(
         [&]<class Kind>(Kind)
         {
             if (Kind::Type == eventType)
-                place = PlaceIn(RankingOf<Kind>(command, eventId, dayOfWeek), command.Account->UserId);
+                place = PlaceIn(RankingOf<Kind>(command, eventId, dayOfWeek), userId);
         });
     return place;
 }

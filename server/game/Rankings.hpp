@@ -7,6 +7,8 @@ namespace Server
 // Where the player stands now among players and neighbours, from 1, in a rescue, an escape, a wall defense or a season
 // challenge; 0 without a result. A day is that of a season challenge.
 int64_t GetPlace(const Command& command, MstEventTypeEnum eventType, int64_t eventId, int32_t dayOfWeek = -1);
+int64_t GetPlaceOf(const Command& command, int64_t userId, MstEventTypeEnum eventType, int64_t eventId,
+    int32_t dayOfWeek = -1); // somebody else
 
 // Events that have ended since: the player's final place, and the reward waits.
 void CloseRankings(Command& command, Ref<UserData>& update);

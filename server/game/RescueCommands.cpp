@@ -2,8 +2,10 @@
 #include "data/rules/event/RescueDef.hpp"
 #include "data/rules/event/RescueFloors.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
+#include "data/rules/player/NewCast.hpp"
 #include "data/user/Clone.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/rescue.hpp"
 #include "records/protocol/rescue.hpp"
 #include "records/user/chara.hpp"
@@ -11,7 +13,9 @@
 #include "records/user/profile.hpp"
 #include "records/user/rescue.hpp"
 #include "server/game/Events.hpp"
+#include "server/game/Items.hpp"
 #include "server/game/Missions.hpp"
+#include "server/game/People.hpp"
 #include "server/game/Rankings.hpp"
 #include "server/game/Stamina.hpp"
 #include "server/game/Stories.hpp"
@@ -157,6 +161,12 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
         {.PartyNo = partyNo, .EventId = rescue->Id, .WorldLayerId = rescue->EventLayer}, response.UpdateUserData);
 }
 
+void Remember(List<int64_t>& people, int64_t userId)
+{
+    if (std::ranges::find(people, userId) == people.end())
+        people.push_back(userId);
+}
+
 // ---- the floor is over
 
 // The way down begins anew from the first floor. What was reached there is no longer first.
@@ -213,7 +223,7 @@ public:
                 .FloorClearState = held ? RescueFloorClearState::RESETTED_CLEARED : RescueFloorClearState::CLEARED}),
             _update);
         if (isLast)
-            _play = {.EventId = _play.EventId};
+            EndChallenge(_command, _play, _update);
         else
         {
             ++_play.ChallengeFloorId;
@@ -235,6 +245,7 @@ private:
             if (std::ranges::find(_request.RescueeUserIds, user->UserId) != _request.RescueeUserIds.end())
             {
                 _response.RescueeUserDisplayDataList.push_back(MakeRef<ProfileDisplayData>(*user.get()));
+                Remember(_command.Account->Rescuees, user->UserId);
                 Keep(challenge.RescueItems, user->DropRescueItem);
             }
         const auto count = int64_t(_response.RescueeUserDisplayDataList.size());
@@ -331,23 +342,44 @@ void Reset(Command& command, const ProtocolRescueResetRequest&, ProtocolRescueRe
 
 // ---- waiting
 
+// A neighbour's first coat, which has seen as much as its floor asks for.
+Ref<RentalPartyUnitData> Lend(const Command& command, const ServerNeighbour& neighbour, const RescuePlayingData& play)
+{
+    UserData wardrobe; // that neighbours haven't got
+    const auto style = neighbour.Party.empty()
+        ? nullptr
+        : CreateStyleData(wardrobe, command.Master(), neighbour.Party.front(), PlayerStyleData::JoinStatus::Permanent);
+    const auto row = style ? command.Master().Get<MstPlayerStyleRecord>().Get(style->StyleId) : nullptr;
+    if (!row)
+        return nullptr;
+    const auto chara = CreateCharaData(wardrobe, command.Master(), row->CharaId);
+    const auto* floor = FindFloor(command, play.ChallengeLayerId, play.ChallengeFloorId);
+    chara->Lv = std::max({chara->Lv, neighbour.UserLv, GetRecommendLevel(floor, command.Master())});
+    return MakeRef<RentalPartyUnitData>(RentalPartyUnitData{.UserId = neighbour.UserId,
+        .Chara = chara,
+        .Style = style,
+        .Weapon = neighbour.Weapons.empty() ? nullptr : MakeWeapon(command.Master(), neighbour.Weapons.front()),
+        .AbilityPanels = List<Ref<AbilityPanelData>>::Empty()});
+}
+
 void Confirm(Command& command, const ProtocolRescueConfirmStateRequest&, ProtocolRescueConfirmStateResponse& response)
 {
     const auto play = Clone(command.User().RescuePlayingData);
-    const auto people = command.Master().Get<MstRescueDummyRequestRecord>();
-    if (!play || !play->RescueRequested || !people.Count()
+    const auto& people = command.Game.Neighbours();
+    if (!play || !play->RescueRequested || people.empty()
         || command.Now() < play->RescueRequestStartDateTime + RescueDelay)
         return;
-    const auto helper = people.At(size_t(command.Game.Rand().NextInt(int32_t(people.Count()))));
-    response.RescuerUserDisplayData = MakeRef<ProfileDisplayData>();
-    response.RescuerUserDisplayData->UserId = helper->Id;
-    response.RescuerUserDisplayData->UserName = helper->UserName;
-    response.RescuerUserDisplayData->UserLv = int32_t(helper->Lv);
-    response.RescuerUserDisplayData->PublicFavoriteStyle = helper->StyleId;
+    const auto& helper = people[size_t(command.Game.Rand().NextInt(int32_t(people.size())))];
+    response.RescuerUserDisplayData = GetProfileOf(command.Game, helper->UserId);
+    response.RescuerOrder = GetPlaceOf(command, helper->UserId, MstEventTypeEnum::Rescue, play->EventId);
+    Remember(command.Account->Rescuers, helper->UserId);
 
     play->RescueRequested = false;
-    if (play->RescueChallengeInfo) // the party is on its feet again
+    if (play->RescueChallengeInfo) // the party is on its feet again, and not alone
+    {
         play->RescueChallengeInfo->RescueCharaStatusDatas = List<Ref<CharaStatusData>>::Empty();
+        play->RescueChallengeInfo->RentalPartyUnitData = Lend(command, *helper, *play);
+    }
     PutPlay(command, play, response.UpdateUserData);
     if (const RescueInfo* held = FindFirst(
             command.User().RescueInfos, [&play](const RescueInfo& info) { return info.EventId == play->EventId; }))
@@ -372,7 +404,16 @@ void GetHistory(Command& command, const ProtocolRescueGetRescuerRescueeListReque
         response.RescueeNum += info->RescueeNum;
         response.RescuerNum += info->RescuerNum;
     }
-    response.RescueeList = response.RescuerList = List<Ref<FriendData>>::Empty();
+    const auto list = [&command](const List<int64_t>& userIds)
+    {
+        auto people = List<Ref<FriendData>>::Empty();
+        for (const int64_t userId : userIds)
+            if (const auto profile = GetProfileOf(command.Game, userId))
+                people.push_back(MakeRef<FriendData>(FriendData{.FriendId = userId, .ProfileDisplayData = profile}));
+        return people;
+    };
+    response.RescueeList = list(command.Account->Rescuees);
+    response.RescuerList = list(command.Account->Rescuers);
 }
 
 } // namespace

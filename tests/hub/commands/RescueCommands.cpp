@@ -23,9 +23,6 @@ Routine Report(DataManager& hub, DungeonExploringResultType result, RescueMopUpT
 }
 
 const std::vector<CommandCase> Cases = {
-    {"api/Rescue/ConfirmState", "somebody has come", Waiting.c_str(),
-        [](DataManager& hub) { return hub.SendRescueConfirm({}); },
-        R"(RescueInfos 201 RescuerNum 0 > 1, RescuePlayingData RescueRequested true > false, RescuePlayingData RescueChallengeInfo {"PartyCharaDatas":null,"PartyExtraData":null,"RescueCharaStatusDatas":null,"RescueItems":null,"RescueRequestUsers":null,"RentalPartyUnitData":null,"FlooredRemainHpPercent":0,"FirstFloorEntryHp":10} > {"PartyCharaDatas":null,"PartyExtraData":null,"RescueCharaStatusDatas":[],"RescueItems":null,"RescueRequestUsers":null,"RentalPartyUnitData":null,"FlooredRemainHpPercent":0,"FirstFloorEntryHp":10})"},
     {"api/Rescue/GetAppeal", "calls from below", AtTheShaft.c_str(),
         [](DataManager& hub) { return hub.SendRescueRequestAppeal(Shaft, Layer, 1, {}); }, ""},
     {"api/Rescue/GetRescuerRescueeList", "who helped whom", AtTheShaft.c_str(),
@@ -36,8 +33,8 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendRescueReset({}); }},
 };
 
-// Which people wait on a floor is drawn.
-const CommandCases Drawn{"api/Rescue/Entry", "api/Rescue/Result"};
+// Which people wait on a floor, and who comes for the player, is drawn.
+const CommandCases Drawn{"api/Rescue/Entry", "api/Rescue/Result", "api/Rescue/ConfirmState"};
 
 class RescueTest : public CommandTest
 {
@@ -45,7 +42,11 @@ protected:
     void SetUp() override
     {
         CommandTest::SetUp();
-        PutServer(AtTheShaft);
+        EnterAs(AtTheShaft);
+    }
+    void EnterAs(const std::string& server)
+    {
+        PutServer(server);
         Register();
         Login();
         Fetch();
@@ -131,4 +132,37 @@ TEST_F(RescueTest, LayersByTheirFloors)
                 RescueClearData{.LayerId = Layer, .FloorId = int64_t(floors.size()) + 1, .FloorClearState = state}));
         EXPECT_EQ(RescueEvents::CheckLayerPlayStatus(Layer, floors), status);
     }
+}
+
+TEST_F(RescueTest, TheLastFloorOpensTheLayerAnew)
+{
+    EnterAs(ServerAt(MakeTime(2026, 12, 16, 12, 0, 0, 540),
+        R"("RescueClears": [{"LayerId": 20101, "FloorId": 1, "FloorClearState": 1}, {"LayerId": 20101, "FloorId": 2, "FloorClearState": 1}],
+        "RescuePlayingData": {"EventId": 201, "ChallengeLayerId": 20101, "ChallengeFloorId": 3, "RescueChallengeInfo": {"FirstFloorEntryHp": 10,
+            "RescueItems": []}})"));
+    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(1, Layer, 3, false, {}); }), 1);
+    EXPECT_EQ(Finish([](DataManager& hub)
+                  { return Report(hub, DungeonExploringResultType::Win, RescueMopUpTypeEnum::INVALID); }),
+        1);
+    EXPECT_EQ(_hub->User().RescuePlayingData->ChallengeLayerId, 0);
+    EXPECT_EQ(RescueEvents::CheckLayerPlayStatus(Layer, _hub->User().RescueClears),
+        RescueEvents::RescueLayerPlayStatus::Clear);
+    EXPECT_EQ(Finish(Enter), 1) << "once more from the first floor on";
+}
+
+TEST_F(RescueTest, ANeighbourComesAndLendsSomebody)
+{
+    EnterAs(Waiting);
+    const Answer<Ref<ProfileDisplayData>> rescuer;
+    HubTest::Finish(_hub->SendRescueConfirm(rescuer));
+    ASSERT_TRUE(*rescuer);
+    const auto& playing = _hub->User().RescuePlayingData;
+    EXPECT_FALSE(playing->RescueRequested);
+    ASSERT_TRUE(playing->RescueChallengeInfo->RentalPartyUnitData);
+    EXPECT_EQ(playing->RescueChallengeInfo->RentalPartyUnitData->UserId, (*rescuer)->UserId);
+    const Answer<RescueEvents::RescueHistoryData> history;
+    HubTest::Finish(_hub->SendRescueHistory(history));
+    EXPECT_EQ(history->RescuerNum, 1);
+    ASSERT_EQ(history->RescuerList.size(), 1u);
+    EXPECT_EQ(history->RescuerList[0]->FriendId, (*rescuer)->UserId);
 }
