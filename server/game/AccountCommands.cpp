@@ -1,4 +1,5 @@
 #include "data/rules/settings/MstPurchaseExtensions.hpp"
+#include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "data/user/UserDataMerge.hpp"
 #include "net/protocol/Hash.hpp"
@@ -16,7 +17,7 @@ namespace Server
 namespace
 {
 
-constexpr int DaysUntilDeletion = 30, DaysOfTransferPassword = 365;
+constexpr int DaysOfTransferPassword = 365;
 
 std::string Salted(const ServerAccount& account, std::string_view password)
 {
@@ -152,9 +153,11 @@ void DeleteAccount(
     Command& command, const ProtocolCmdAccountDeleteRequest& request, ProtocolCmdAccountDeleteResponse& response)
 {
     ServerAccount& account = *command.Account.get();
-    if (!KnowsIds(request, account) || !IsPassword(account, request.Password))
+    if (account.TransferPassword.empty())
         return command.Refuse(int32_t(SystemResCode::TransferPasswordNoExist));
-    account.DeleteTime = InDays(command.Now(), DaysUntilDeletion);
+    if (!KnowsIds(request, account) || !IsPassword(account, request.Password))
+        return command.Refuse();
+    account.DeleteTime = SharedAppTimeUtil(command.Now()).GetAccountDeleteTime();
     response.DeleteDateTime = account.DeleteTime;
 }
 

@@ -32,6 +32,7 @@ struct HomeHooks
     static inline Window ShowSnsPortal;
     static inline Window ShowAlbum, ShowRankingHistory, ShowPlayerProfile, ShowFriendList;
     static inline Window ShowGemInventory;
+    static inline Callback<Routine()> ShowAccount;
     static inline Window ShowContributionEvent;
 };
 

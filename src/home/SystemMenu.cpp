@@ -1,7 +1,5 @@
 #include "home/SystemMenu.hpp"
 
-#include "core/Message.hpp"
-#include "dialogs/DialogManager.hpp"
 #include "home/HomeHooks.hpp"
 #include "home/news/OperatorMessageListDialogContent.hpp"
 #include "hub/home/HomeState.hpp"
@@ -10,28 +8,12 @@
 #include "menus/OptionMenuDialogContent.hpp"
 #include "menus/UserSupportMenuDialogContent.hpp"
 #include "platform/WebViewManager.hpp"
-#include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
 
 namespace App
 {
 
 HOVRA_COMPONENT(SystemMenu)
-
-namespace
-{
-
-Routine ShowAccount() // how to take it along to another device
-{
-    const auto dialog = MakeRef<Dialog::Setting>(
-        Message::Get(MstMessageTypeEnum::TitleAccountSetting), "title/RegisterTransferTypeIdDialogContent");
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Set);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Close);
-    return DialogManager::OpenModal(dialog);
-}
-
-} // namespace
 
 void SystemMenu::Bind(SceneFields& fields)
 {
@@ -46,7 +28,7 @@ void SystemMenu::WhenCreated()
     OnTap(_optionButton, {Always, [] { return OptionMenuDialogContent::Show(); }});
     OnTap(_supportButton, {Always, [] { return UserSupportMenuDialogContent::Show(); }});
     OnTap(_messageButton, {Always, [] { return OperatorMessageListDialogContent::Show(); }});
-    OnTap(_accountButton, &ShowAccount);
+    OnTap(_accountButton, HomeHooks::ShowAccount);
     OnTapPage(_helpButton, MstWebTypeEnum::GameHelp);
     OnTapPage(_contactButton, MstWebTypeEnum::Contact);
     OnTapPage(_webButton, MstWebTypeEnum::OfficialSite);

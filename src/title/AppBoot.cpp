@@ -32,11 +32,13 @@
 #include "engine/draw/Pictures.hpp"
 #include "engine/Platform.hpp"
 #include "growth/GrowthHooks.hpp"
+#include "home/HomeHooks.hpp"
 #include "hub/drama/DramaSettings.hpp"
 #include "hub/HubHooks.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "kit/tutorial/TutorialHooks.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "map/MapHooks.hpp"
 #include "missions/ContributionDialogs.hpp"
 #include "missions/MissionHooks.hpp"
 #include "net/api/ApiHooks.hpp"
@@ -58,6 +60,8 @@
 #include "storage/GameSetting.hpp"
 #include "storage/StorageHooks.hpp"
 #include "storage/StreamingAssetsMaster.hpp"
+#include "title/account/AccountMenuDialogContent.hpp"
+#include "title/StoreReviewDialogContent.hpp"
 #include "title/TitleHooks.hpp"
 #include "title/TitleSequence.hpp"
 #include "tour/StoryTourAssetSettingLoader.hpp"
@@ -161,6 +165,8 @@ void AppBoot::JoinFolders()
                 ContributionHistoryDialogContent::Setting{contributionId, totalPoint});
             return DialogManager::OpenModal(dialog);
         }};
+    HomeHooks::ShowAccount = &AccountMenuDialogContent::Show;
+    MapHooks::ShowStoreReview = &StoreReviewDialogContent::Show;
     HubHooks::ScheduleNotifications = &CommonNotification::Schedule;
     HubHooks::CancelNotifications = &AppNotification::CancelAll;
     TitleHooks::InitNotificationChannel = &NotificationManager::InitDefaultChannel;

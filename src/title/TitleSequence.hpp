@@ -125,7 +125,6 @@ private:
     Routine UpdateManualDownload();
     static Routine DownloadEverything(Callback<void(bool)> isBroken);
     Routine UpdateTransferMenu();
-    static Routine OpenTransferDialog(MstMessageTypeEnum title, MstMessageTypeEnum yes, const char* content);
     Routine UpdateRefund();
     Routine ShowRefund();
 

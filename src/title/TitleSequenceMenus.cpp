@@ -13,9 +13,11 @@
 #include "hub/session/ServiceEnd.hpp"
 #include "net/api/Connecting.hpp"
 #include "records/master/message_ids.hpp"
+#include "title/account/RegisterTransferTypeIdDialogContent.hpp"
+#include "title/account/TransferMenuDialogContent.hpp"
+#include "title/account/TransferTypeIdDialogContent.hpp"
 #include "title/RefundInfoDialogContent.hpp"
 #include "title/TitleSequence.hpp"
-#include "title/transfer/TransferMenuDialogContent.hpp"
 
 namespace App
 {
@@ -114,27 +116,16 @@ Routine TitleSequence::UpdateTransferMenu()
 
     const Answer<bool> isLoggedIn;
     if (*choice == Choice::TransferAccount)
-        co_yield OpenTransferDialog(
-            MstMessageTypeEnum::DataTransfer, MstMessageTypeEnum::Transfer, "title/TransferTypeIdDialogContent");
+        co_yield TransferTypeIdDialogContent::Show();
     else if (*choice == Choice::RegisterTransfer)
         co_yield ExecLogin(isLoggedIn);
     if (*isLoggedIn)
     {
-        co_yield OpenTransferDialog(MstMessageTypeEnum::TitleAccountSetting, MstMessageTypeEnum::Set,
-            "title/RegisterTransferTypeIdDialogContent");
+        co_yield RegisterTransferTypeIdDialogContent::Show();
         RequestInit();
     }
     else
         _stateMachine.Next(State::Idle);
-}
-
-Routine TitleSequence::OpenTransferDialog(MstMessageTypeEnum title, MstMessageTypeEnum yes, const char* content)
-{
-    const auto setting = MakeRef<Dialog::Setting>(Message::Get(title), content);
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, yes);
-    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Close);
-    return DialogManager::OpenModal(setting);
 }
 
 // ---- money back, after the service's end

@@ -86,7 +86,7 @@ TEST_F(SessionTest, AnAccountMovesToAnotherDevice)
     EXPECT_EQ(Ask<ProtocolCmdAccountDeleteResponse>(
                   [&](const auto& answer) { return _hub->SendAccountDeleteRequest("kipper", answer); })
                   ->ResCode,
-        int32_t(SystemResCode::TransferPasswordNoExist));
+        Server::ResCodeRefused);
     const auto moved = move("herring");
     EXPECT_EQ(moved->AccountId, NetworkManager::AccountId);
     EXPECT_NE(moved->Uuid, uuid) << "the old device knows an old one";

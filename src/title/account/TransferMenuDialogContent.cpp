@@ -1,4 +1,4 @@
-#include "title/transfer/TransferMenuDialogContent.hpp"
+#include "title/account/TransferMenuDialogContent.hpp"
 
 #include "engine/ComponentClass.hpp"
 #include "title/TitleSequence.hpp"

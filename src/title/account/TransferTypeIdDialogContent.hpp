@@ -9,6 +9,8 @@ namespace App
 class TransferTypeIdDialogContent final : public DialogContent
 {
 public:
+    static Routine Show(); // leads back to the title when it worked
+
     void Setup(Dialog* parentDialog) override;
     void Click(Dialog::ButtonType type) override;
 

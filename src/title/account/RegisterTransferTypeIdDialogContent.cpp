@@ -1,4 +1,4 @@
-#include "title/transfer/RegisterTransferTypeIdDialogContent.hpp"
+#include "title/account/RegisterTransferTypeIdDialogContent.hpp"
 
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -24,6 +24,16 @@ namespace
 constexpr int32_t PasswordInUse = 1006;
 
 } // namespace
+
+Routine RegisterTransferTypeIdDialogContent::Show()
+{
+    const auto dialog = MakeRef<Dialog::Setting>(
+        Message::Get(MstMessageTypeEnum::TitleAccountSetting), "title/RegisterTransferTypeIdDialogContent");
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Set);
+    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Close);
+    return DialogManager::OpenModal(dialog);
+}
 
 std::string RegisterTransferTypeIdDialogContent::GetPasswordLimit(bool deleteCr)
 {

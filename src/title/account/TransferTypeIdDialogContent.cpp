@@ -1,4 +1,4 @@
-#include "title/transfer/TransferTypeIdDialogContent.hpp"
+#include "title/account/TransferTypeIdDialogContent.hpp"
 
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -7,8 +7,8 @@
 #include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/master/message_ids.hpp"
+#include "title/account/RegisterTransferTypeIdDialogContent.hpp"
 #include "title/TitleSequence.hpp"
-#include "title/transfer/RegisterTransferTypeIdDialogContent.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -22,6 +22,16 @@ namespace
 using Rule = RegisterTransferTypeIdDialogContent;
 
 } // namespace
+
+Routine TransferTypeIdDialogContent::Show()
+{
+    const auto dialog =
+        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::DataTransfer), "title/TransferTypeIdDialogContent");
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Transfer);
+    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Close);
+    return DialogManager::OpenModal(dialog);
+}
 
 void TransferTypeIdDialogContent::WhenCreated()
 {

@@ -13,6 +13,8 @@ public:
     static std::string GetPasswordLimit(bool deleteCr); // what a password has to be like
     static bool IsValidPassword(std::string_view password);
 
+    static Routine Show(); // until the player is done
+
     void Setup(Dialog* parentDialog) override;
     void Click(Dialog::ButtonType type) override;
 
