@@ -6,6 +6,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
+#include "home/news/OperatorInfoDialogContent.hpp"
 #include "hub/session/ServiceEnd.hpp"
 #include "net/NetworkManager.hpp"
 #include "platform/WebViewManager.hpp"
@@ -44,7 +45,7 @@ int64_t RefundInfoDialogContent::GetPayGemNum()
 void RefundInfoDialogContent::WhenCreated()
 {
     OnTap(_copyButton, {this, &RefundInfoDialogContent::CopyTransferId});
-    OnTap(_infoButton, {Always, [] { return WebViewManager::Open(MstWebTypeEnum::InfoUpdate); }});
+    OnTap(_infoButton, {Always, [] { return OperatorInfoDialogContent::Show({}); }});
     OnTap(_refundButton, {this, &RefundInfoDialogContent::AskForRefund});
     OnTap(_closeButton, {this, &RefundInfoDialogContent::Leave});
 }
