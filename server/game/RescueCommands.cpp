@@ -96,6 +96,13 @@ Ref<RescueItemModel> DrawGift(Command& command, const MstRescueLayerRecord& laye
     return nullptr;
 }
 
+// They are neighbours, and have a name in each language.
+Text GetName(const Command& command, const MstRescueDummyRequestRecord& person)
+{
+    const ServerNeighbour* neighbour = FindNeighbour(command.Game, person.Id);
+    return neighbour ? InLanguageOf(command.Game, neighbour->Name) : person.UserName;
+}
+
 // Who waits on this floor.
 List<Ref<RescueRequestUserDisplayData>> DrawCalls(Command& command, const MstRescueLayerRecord& layer)
 {
@@ -110,7 +117,7 @@ List<Ref<RescueRequestUserDisplayData>> DrawCalls(Command& command, const MstRes
         people.erase(one);
         const auto call = MakeRef<RescueRequestUserDisplayData>();
         call->UserId = person.Id;
-        call->UserName = person.UserName;
+        call->UserName = GetName(command, person);
         call->UserLv = int32_t(person.Lv);
         call->Message = person.Message;
         call->PublicFavoriteStyle = call->StyleId = person.StyleId;
@@ -300,7 +307,7 @@ List<Ref<RescueRequestAppeal>> Appeals(const Command& command, int64_t layerId, 
     auto appeals = List<Ref<RescueRequestAppeal>>::Empty();
     for (const MstRescueDummyRequestRecord& person : command.Master().Get<MstRescueDummyRequestRecord>())
         appeals.push_back(MakeRef<RescueRequestAppeal>(RescueRequestAppeal{
-            .LayerId = layerId, .FloorId = floorIdx, .StyleId = person.StyleId, .UserName = person.UserName}));
+            .LayerId = layerId, .FloorId = floorIdx, .StyleId = person.StyleId, .UserName = GetName(command, person)}));
     return appeals;
 }
 

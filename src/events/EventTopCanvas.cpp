@@ -12,8 +12,9 @@ namespace App
 
 void EventTopCanvas::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_root, _infoRoot, _eventCmnFooter, _background, _eventName, _eventTopPeriod, _eventCmnAp,
-        _commonMenu, _animation, _buttonBack));
+    fields.Bind(NAMED(_root, _infoRoot, _eventCmnFooter, _eventName, _eventTopPeriod, _eventCmnAp, _commonMenu,
+        _animation, _buttonBack));
+    fields.BindOptional(NAMED(_background));
 }
 
 void EventTopCanvas::WhenCreated()
@@ -52,7 +53,8 @@ void EventTopCanvas::ShowEvent(Event event)
 {
     _event = std::move(event);
     UIUtil::SetText(_eventName, _event.Title);
-    _background->Show(_event.Background);
+    if (_background)
+        _background->Show(_event.Background);
     _eventTopPeriod->Setup({.StartTime = _event.Start, .EndTime = _event.End});
     const auto stamina = MstStaminaTypeEnum(_event.Type); // both count alike
     const Callback<void()> refilled{this, [this] { OnRefilled(); }};

@@ -18,7 +18,7 @@ public:
     Callback<void(SceneDefine::StaticScene)> OnTransCommonMenu;
 
     bool IsIdle() const override { return Screen::IsIdle() && IsParentIdle() && _commonMenu->IsClose(); }
-    virtual bool IsReady() const { return _background->IsReady(); }
+    virtual bool IsReady() const { return !_background || _background->IsReady(); }
     void PlayAnimation(const std::string& name) { UIUtil::PlaySafe(_animation, name); }
 
 protected:

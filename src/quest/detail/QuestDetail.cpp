@@ -260,6 +260,7 @@ void QuestDetail::ShowWay()
             _goal.Dungeon, _goal.RecommendLevel, CreateQuestInfo().GetWeaponPlaceBonusSetId(), Master());
     UIUtil::SetDisplay(_enemyInfoButton, !_enemies.empty());
     _questDetailEnemyInfo->Initialize(_enemies);
+    UIUtil::SetDisplay(_questDetailMainStory, IsMain());
     _questDetailMainStory->Initialize(
         IsMain() ? _goal.Dungeon.get() : nullptr, _questDetailParty->GetParty(), _guestUnitData, WorldLayerId());
     ShowContributionBonus();

@@ -1,0 +1,243 @@
+#include "rescue/top/RescueSequence.hpp"
+
+#include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
+#include "data/queries/event/MstRescueRecordExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "drama/player/DramaManager.hpp"
+#include "dungeon/DungeonManager.hpp"
+#include "home/HomeSequence.hpp"
+#include "hub/drama/DramaSettings.hpp"
+#include "hub/drama/StoryProgress.hpp"
+#include "hub/event/EventWindows.hpp"
+#include "hub/event/FunctionLocks.hpp"
+#include "hub/party/ClientParties.hpp"
+#include "hub/party/PartyStore.hpp"
+#include "hub/session/TemporaryData.hpp"
+#include "menus/MissionEntry.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/shop.hpp"
+#include "records/user/progress.hpp"
+#include "shop/ShopManager.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(RescueSequence)
+
+namespace
+{
+
+constexpr int32_t AlreadyRescued = 6100; // the way down can't be given up: somebody has come
+
+const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
+
+} // namespace
+
+// ---- arriving
+
+void RescueSequence::WhenStarted()
+{
+    _floorSelect->IsParentIdle = {this, &RescueSequence::IsIdle};
+    _floorSelect->OnClose = {Always, [] { Screen::GoTo(Scene::Home); }};
+    _floorSelect->OnTransCommonMenu = &Screen::GoTo;
+    _floorSelect->OnTransMission = {Always, []
+        {
+            MissionEntry::ReturnScene = Scene::Rescue;
+            Screen::GoTo(Scene::Mission);
+        }};
+    _floorSelect->OnTransTradeShop = {this, &RescueSequence::GoToShop};
+    _floorSelect->OnTransStory = {this, &RescueSequence::GoToStory};
+    _floorSelect->OnEntry = {this, [this](int64_t layerId, int64_t floorIdx)
+        { Do({this, [this, layerId, floorIdx] { return Enter(layerId, floorIdx); }}); }};
+    _floorSelect->OnRetire = {this, [this] { Do({this, &RescueSequence::Retire}); }};
+    _floorSelect->OnRefresh = {this, [this] { Do({this, &RescueSequence::Refresh}); }};
+    _floorSelect->OnHistory = {this, [this] { Do({this, &RescueSequence::ShowHistory}); }};
+    Do({this, &RescueSequence::Start});
+}
+
+Routine RescueSequence::Start()
+{
+    const auto rescue = Master().Get<MstRescueRecord>().Get(RescueEvents::GetCurrentRescueEventId());
+    const auto lock = Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayRescueEvent);
+    const bool isPlayable = IsPlayable(rescue);
+    if (!isPlayable || lock)
+    {
+        NowLoading::Instance()->Hide();
+        co_yield isPlayable ? TellClosed("", lock.Message) : TellOver();
+        co_return;
+    }
+    if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::Rescue, rescue->Id))
+    {
+        NowLoading::Instance()->Hide();
+        co_yield HomeSequence::LoginAgain();
+    }
+    _rescue = rescue;
+    co_yield ConfirmRescue();
+    co_yield AskForCalls();
+    co_yield PlayOpening();
+    AudioManager::PlayBgm(_rescue->BgmId);
+    co_yield ShowFloors();
+}
+
+Routine RescueSequence::TellClosed(std::string title, std::string reason)
+{
+    co_yield DialogManager::OpenNotice(title, reason);
+    Screen::GoTo(Scene::Home);
+}
+
+Routine RescueSequence::TellOver()
+{
+    return TellClosed(Message::Get(MstMessageTypeEnum::EventFinished), Message::Get(MstMessageTypeEnum::ReturnHome));
+}
+
+Routine RescueSequence::AskForCalls()
+{
+    const RescueProgress progress(_rescue->Id);
+    const Answer<List<Ref<RescueRequestAppeal>>> appeals;
+    co_yield Hub<RescueEvents>()->SendRescueRequestAppeal(
+        _rescue->Id, progress.OpenLayerId(), progress.GetCallingFloor(), appeals);
+    _appeals = *appeals;
+}
+
+Routine RescueSequence::PlayOpening()
+{
+    const auto known = GetDramaSceneData(&Hub()->User(), _rescue->FirstDramaScene);
+    const auto setting =
+        _rescue->FirstDramaScene && !(known && known->CurStatus == Shared::DramaSceneData::Status::Read)
+        ? Hub<DramaSettings>()->CreateDramaSetting(_rescue->EventLayer, {}, _rescue->FirstDramaScene)
+        : nullptr;
+    if (!setting)
+        co_return;
+    const Answer<Ref<DramaResult>> result;
+    UIUtil::SetDisplay(_root2D, false);
+    co_yield DramaManager::Instance()->PlayToEnd(setting, SceneDefine::GetName(Scene::Rescue), result);
+    UIUtil::SetDisplay(_root2D, true);
+    if (!*result)
+        co_return;
+    const Answer<Ref<ProtocolReadDramaResponse>> answer;
+    co_yield Hub<StoryProgress>()->SendReadDrama(*result, answer, false);
+    co_yield DialogManager::TellFailure(*answer ? (*answer)->ResCode : 0); // then it comes again next time
+}
+
+Routine RescueSequence::ShowFloors()
+{
+    return _floorSelect->Setup(
+        {.RescueRecord = _rescue, .RescuerData = std::exchange(_rescuer, nullptr), .AppealUsers = _appeals});
+}
+
+void RescueSequence::EachFrame()
+{
+    TaskComponent::EachFrame();
+    if (_rescue && !IsPlayable(_rescue) && _floorSelect->IsIdle()) // it has just ended
+    {
+        _rescue = nullptr;
+        Do({this, &RescueSequence::TellOver});
+    }
+}
+
+// ---- down to a floor
+
+Routine RescueSequence::Enter(int64_t layerId, int64_t floorIdx)
+{
+    if (!IsPlayable(_rescue))
+    {
+        co_yield TellOver();
+        co_return;
+    }
+    const auto rescues = Hub<RescueEvents>();
+    const auto floor = GetLayerFloorRecord(Master().Get<MstRescueLayerFloorRecord>(), layerId, floorIdx);
+    const auto crew = rescues->CreateChallengeParty(); // none: a new way down, with the player's current party
+    const int32_t partyNo =
+        crew ? rescues->GetRescueChallengeInfo()->PartyCharaDatas.front()->PartyNo : PartyStore::GetCurrentPartyNo();
+    const auto start = MakeRef<DungeonStartData>();
+    start->SystemMode = DungeonDefine::SystemMode::Rescue;
+    start->DungeonId = floor->DungeonId;
+    start->EventId = _rescue->Id;
+    start->RescueLayer = layerId;
+    start->RescueFloor = floorIdx;
+    start->PartyData = crew ? crew : Hub<ClientParties>()->GetClientPartyData();
+    start->IsNeedHpInitialized = rescues->IsNeedHpInitialized();
+    start->IsInheritParty = !rescues->IsRescueFirstOrResetFirst();
+
+    const Answer<Ref<DungeonLotteryData>, int32_t> answer;
+    co_yield rescues->SendRescueEntry(partyNo, layerId, floorIdx, !crew, answer);
+    const auto& [lotteryData, resCode] = *answer;
+    co_yield DialogManager::TellFailure(resCode);
+    if (!lotteryData)
+        co_return;
+    start->LotteryData = lotteryData;
+    co_yield DungeonManager::Instance()->StartDungeon(start);
+    UIUtil::SetDisplay(_root2D, false);
+    DungeonManager::Instance()->Play();
+    SequenceManager::Instance()->Unload(SceneDefine::GetName(Scene::Rescue)); // the run leads back
+}
+
+// ---- up again, and waiting for somebody
+
+Routine RescueSequence::Retire()
+{
+    const Answer<int32_t> resCode; // stays 0 without an answer
+    co_yield Hub<RescueEvents>()->SendRescueReset(resCode);
+    if (!IsSuccess(*resCode) && *resCode != AlreadyRescued)
+    {
+        co_yield DialogManager::TellFailure(*resCode);
+        co_return;
+    }
+    if (*resCode == AlreadyRescued)
+        co_yield ConfirmRescue();
+    co_yield _floorSelect->WaitRequestingClose();
+    co_yield ShowFloors();
+}
+
+Routine RescueSequence::ConfirmRescue()
+{
+    const Answer<Ref<ProfileDisplayData>> rescuer;
+    co_yield Hub<RescueEvents>()->SendRescueConfirm(rescuer);
+    _rescuer = *rescuer;
+}
+
+Routine RescueSequence::Refresh()
+{
+    co_yield ConfirmRescue();
+    if (!_rescuer)
+    {
+        _floorSelect->KeepRequesting();
+        co_return;
+    }
+    co_yield _floorSelect->WaitRequestingClose();
+    co_yield ShowFloors();
+}
+
+Routine RescueSequence::ShowHistory()
+{
+    const Answer<RescueEvents::RescueHistoryData> history;
+    co_yield Hub<RescueEvents>()->SendRescueHistory(history);
+    co_yield _floorSelect->ShowHistory(*history);
+}
+
+// ---- to other screens
+
+void RescueSequence::GoToShop()
+{
+    const auto shelf = Master().Get<MstShopExchangeRecord>().Find(
+        [this](const MstShopExchangeRecord& row)
+        {
+            return row.ShopEventId == _rescue->Id && row.ShopEventType == MstEventTypeEnum::Rescue
+                && row.ShopExchangeType == MstShopExchangeTypeEnum::Exchange;
+        });
+    ShopManager::GotoShop({.DefaultExchangeId = FieldOf(shelf, &MstShopExchangeRecord::Id),
+        .BackScene = SceneDefine::GetName(Scene::Rescue)});
+}
+
+void RescueSequence::GoToStory(Scene scene, int64_t eventPlaceId)
+{
+    if (scene == Scene::WorldMap)
+        Hub<TemporaryData>()->ClientTemporaryData.ForceOpenEventPlaceId = eventPlaceId;
+    Screen::GoTo(scene);
+}
+
+} // namespace App
