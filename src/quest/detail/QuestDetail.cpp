@@ -31,6 +31,7 @@
 #include "records/master/message_ids.hpp"
 #include "records/master/player.hpp"
 #include "records/master/quest.hpp"
+#include "records/master/wall_defense.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/item.hpp"
 #include "records/user/progress.hpp"
@@ -64,10 +65,10 @@ void QuestDetail::Bind(SceneFields& fields)
     fields.Bind(NAMED(_questTitleText, _headerText, _recommendMightText, _recommendLevelText, _useNumText, _afterApText,
         _toQuestText, _haveSkipTicketText, _weaponDismantleText, _missionIconList, _magicAttributionIcon,
         _weaponTypeIcon1, _weaponTypeIcon2, _emptyAttribution, _arrow, _playableApRoot));
-    fields.Bind(
-        NAMED(_rewardButton, _toQuestButton, _skipTicketButton, _touchBlock, _leftArrowButton, _rightArrowButton,
-            _backButton, _weaponDismantleButton, _enemyInfoButton, _questDetailParty, _questDetailEnemyInfo,
-            _questDetailMainStory, _contributionRankBonus, _comApInfo, _captureButton, _enough, _tooFew));
+    fields.Bind(NAMED(_rewardButton, _toQuestButton, _skipTicketButton, _touchBlock, _leftArrowButton,
+        _rightArrowButton, _backButton, _weaponDismantleButton, _enemyInfoButton, _questDetailParty,
+        _questDetailEnemyInfo, _questDetailMainStory, _questDetailWallDefense, _contributionRankBonus, _comApInfo,
+        _captureButton, _enough, _tooFew));
     fields.Bind(NAMED(_eventApInfo, _ownPage));
 }
 
@@ -263,6 +264,9 @@ void QuestDetail::ShowWay()
     UIUtil::SetDisplay(_questDetailMainStory, IsMain());
     _questDetailMainStory->Initialize(
         IsMain() ? _goal.Dungeon.get() : nullptr, _questDetailParty->GetParty(), _guestUnitData, WorldLayerId());
+    UIUtil::SetDisplay(_questDetailWallDefense, IsEvent(MstEventTypeEnum::WallDefense));
+    if (IsEvent(MstEventTypeEnum::WallDefense))
+        _questDetailWallDefense->Initialize(_setting.EventInfo.WallDefenseRecord->Id);
     ShowContributionBonus();
 }
 

@@ -10,6 +10,7 @@
 #include "quest/detail/QuestDetailMainStory.hpp"
 #include "quest/detail/QuestDetailParty.hpp"
 #include "quest/detail/QuestDetailReward.hpp"
+#include "quest/detail/QuestDetailWallDefense.hpp"
 #include "records/master/map.hpp"
 #include "records/protocol/quest.hpp"
 #include "ui/CaptureScreenButton.hpp"
@@ -126,6 +127,7 @@ private:
     Handle<QuestDetailParty> _questDetailParty;
     Handle<QuestDetailEnemyInfo> _questDetailEnemyInfo;
     Handle<QuestDetailMainStory> _questDetailMainStory;
+    Handle<QuestDetailWallDefense> _questDetailWallDefense;
     Handle<CommonContributionRankBonus> _contributionRankBonus;
     Handle<CommonMainApInfo> _comApInfo;
     Handle<EventCmnAp> _eventApInfo; // in its place

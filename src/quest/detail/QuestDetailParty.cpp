@@ -2,8 +2,11 @@
 
 #include "core/Message.hpp"
 #include "core/util/StringExtensions.hpp"
+#include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/ComponentClass.hpp"
+#include "hub/event/WallDefenses.hpp"
+#include "hub/HubHooks.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
 #include "records/master/common.hpp"
@@ -34,35 +37,51 @@ void QuestDetailParty::Initialize(Setting setting)
 {
     _setting = std::move(setting);
     if (_currentPartyNo < 1)
-        _currentPartyNo = PartyStore::GetCurrentPartyNo();
+        _currentPartyNo = GetCurrentPartyNo();
     SetPartyListButton(false);
-    _carousel->Initialize(PartyStore::GetPartyMaxNum());
+    _carousel->Initialize(GetPartyCount());
     Show();
 }
 
 void QuestDetailParty::ReInitialize()
 {
-    _currentPartyNo = PartyStore::GetCurrentPartyNo();
+    _currentPartyNo = GetCurrentPartyNo();
     Initialize(_setting);
 }
 
 // ---- which party it is
 
+bool QuestDetailParty::IsWall() const { return _setting.QuestInfo.EventType == MstEventTypeEnum::WallDefense; }
+
+int32_t QuestDetailParty::GetFirstPartyNo() const { return IsWall() ? int32_t(MstPartyNoEnum::WdLeftteam) : 1; }
+
+int32_t QuestDetailParty::GetPartyCount() const
+{
+    return IsWall() ? int32_t(GetWdPartyNos().size()) : PartyStore::GetPartyMaxNum();
+}
+
+int32_t QuestDetailParty::GetCurrentPartyNo() const
+{
+    return IsWall() ? PartyStore::GetCurrentWdPartyNo() : PartyStore::GetCurrentPartyNo();
+}
+
 int32_t QuestDetailParty::GetDirtyPartyNo() const
 {
-    return _currentPartyNo >= 1 ? _currentPartyNo : PartyStore::GetCurrentPartyNo();
+    return _currentPartyNo >= 1 ? _currentPartyNo : GetCurrentPartyNo();
 }
 
 void QuestDetailParty::SaveCurrentPartyNo() const
 {
-    if (_currentPartyNo >= 1)
-        PartyStore::SetCurrentPartyNo(_currentPartyNo);
+    PartyStore::SetCurrentPartyNo(_currentPartyNo); // whichever kind of party it is counts
+    PartyStore::SetCurrentWdPartyNo(_currentPartyNo);
 }
 
 Ref<ClientPartyData> QuestDetailParty::GetParty() const
 {
-    return _setting.FixedPartyData ? _setting.FixedPartyData
-                                   : Hub<ClientParties>()->GetClientPartyData(GetDirtyPartyNo());
+    if (_setting.FixedPartyData)
+        return _setting.FixedPartyData;
+    return IsWall() ? Hub<WallDefenses>()->GetWallDefenseClientPartyData(GetDirtyPartyNo())
+                    : Hub<ClientParties>()->GetClientPartyData(GetDirtyPartyNo());
 }
 
 bool QuestDetailParty::IsRescue() const { return _setting.QuestInfo.EventType == MstEventTypeEnum::Rescue; }
@@ -125,14 +144,16 @@ void QuestDetailParty::ShowPartyData()
     UIUtil::SetDisplay(_carousel, bool(party));
     if (!party)
         return;
-    const std::string number = std::to_string(GetDirtyPartyNo());
+    const int32_t place = GetDirtyPartyNo() - GetFirstPartyNo();
+    const std::string number = std::to_string(place + 1);
     for (const auto& text : _partyNoTexts)
         UIUtil::SetText(text, number);
     UIUtil::SetText(_partyNameText,
-        party->PartyName.empty() ? Text(Message::Get(MstMessageTypeEnum::PartyNumberName, {number}))
-                                 : party->PartyName);
+        IsWall()                       ? Text(HubHooks::GetWallDefensePartyName(GetDirtyPartyNo()))
+            : party->PartyName.empty() ? Text(Message::Get(MstMessageTypeEnum::PartyNumberName, {number}))
+                                       : party->PartyName);
     _partySortButton->Initialize(party);
-    _carousel->SetMark(GetDirtyPartyNo() - 1);
+    _carousel->SetMark(place);
 }
 
 Routine QuestDetailParty::ShowLeader()
@@ -153,8 +174,8 @@ Routine QuestDetailParty::Slide(int way)
 {
     if (!IsHostReady())
         co_return;
-    const int32_t count = PartyStore::GetPartyMaxNum();
-    _currentPartyNo = (GetDirtyPartyNo() - 1 + way + count) % count + 1;
+    const int32_t first = GetFirstPartyNo(), count = GetPartyCount();
+    _currentPartyNo = (GetDirtyPartyNo() - first + way + count) % count + first;
     const Handle<QuestDetailPartyList> old = Row();
     _row = 1 - _row;
     Show();
