@@ -1,5 +1,6 @@
 #include "data/rules/battle/EnemyGrowth.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/event/WalldefenseResCode.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/ItemSubParams.hpp"
@@ -152,7 +153,7 @@ void GetInfo(
 {
     const auto event = GetPeriodPlayable(command.Master().Get<MstWdRecord>(), command.Now());
     if (!event)
-        return command.Refuse();
+        return command.Refuse(int32_t(WalldefenseResCode::Over));
     response.WaveNum = WaveOf(command, event->Id);
     response.HelpNotificationList = List<Ref<WalldefenseHelpNotification>>::Empty();
     response.AddItemList = List<Ref<ItemModel>>::Empty();
@@ -183,8 +184,8 @@ void ReloadEnemy(Command& command, const ProtocolWalldefenseReloadEnemyRequest& 
     ProtocolWalldefenseReloadEnemyResponse& response)
 {
     const Foe* foe = FindFoe(command, request.SearcherUserId, request.SearchersEnemyIndex);
-    if (!foe)
-        return command.Refuse();
+    if (!foe || foe->Destroyed)
+        return command.Refuse(int32_t(WalldefenseResCode::TargetDefeated));
     response.UpdateHelpDisplayData = MakeRef<Foe>(*foe);
 }
 
@@ -195,8 +196,13 @@ void Enter(Command& command, const ProtocolWalldefenseEntryRequest& request, Pro
     const auto event = GetPeriodPlayable(command.Master().Get<MstWdRecord>(), command.Now());
     const WalldefenseInfo* info = event ? InfoOf(command, event->Id) : nullptr;
     const Foe* foe = FindFoe(command, request.SearcherUserId, request.SearchersEnemyIndex);
-    if (!info || !foe || foe->Destroyed || foe->LimitDateTime <= command.Now()
-        || !IsWdPartyNo(MstPartyNoEnum(request.PartyNo)) || !HasMembers(command, request.PartyNo)
+    if (!event)
+        return command.Refuse(int32_t(WalldefenseResCode::Over));
+    if (!foe || foe->LimitDateTime <= command.Now())
+        return command.Refuse(int32_t(WalldefenseResCode::TargetChanged));
+    if (foe->Destroyed)
+        return command.Refuse(int32_t(WalldefenseResCode::TargetDefeated));
+    if (!info || !IsWdPartyNo(MstPartyNoEnum(request.PartyNo)) || !HasMembers(command, request.PartyNo)
         || request.UseStamina < 1 || request.UseBulletCount < 0 || request.UseBulletCount > event->MercuryCannonShellNum
         || request.UseBulletCount > info->MercuryCannonballCount
         || !ChangeStamina(command, MstStaminaTypeEnum::WallDefense, -request.UseStamina, response.UpdateUserData))

@@ -69,6 +69,7 @@
 #include "ui/quality/QualityDefine.hpp"
 #include "ui/quality/ShaderWarmUpSetting.hpp"
 #include "ui/UiHooks.hpp"
+#include "wall/WallHooks.hpp"
 
 namespace App
 {
@@ -155,6 +156,7 @@ void AppBoot::JoinFolders()
     JoinCamp();
     JoinGrowth();
     JoinRankings();
+    JoinWall();
     GachaManager::Join();
     ShopManager::Join();
     ShopSequence::Join();

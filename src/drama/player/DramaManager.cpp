@@ -68,10 +68,10 @@ Routine DramaManager::StartDrama(Ref<Setting> setting, std::string returnActiveS
         co_yield Frame{};
 }
 
-Routine DramaManager::PlayToEnd(
-    Ref<Setting> setting, std::string returnActiveSceneName, Callback<void(Ref<Result>)> onEnd)
+Routine DramaManager::PlayToEnd(Ref<Setting> setting, std::string returnActiveSceneName,
+    Callback<void(Ref<Result>)> onEnd, Handle<Camera> captureCamera)
 {
-    co_yield StartDrama(setting, returnActiveSceneName);
+    co_yield StartDrama(setting, returnActiveSceneName, captureCamera);
     co_yield PlayDrama();
     while (!IsDramaFinished())
         co_yield Frame{};

@@ -51,7 +51,8 @@ public:
     Callback<void(int32_t symbolNo)> OnEscapeMessageTrigger; // once
 
     void Setup(const SetupData& data);
-    bool IsSetupValid() const { return _enemyRecord && _actionRuleRecord; } // otherwise it never comes
+    // Otherwise it never comes. One that belongs to no dungeon just stands there.
+    bool IsSetupValid() const { return _enemyRecord && (_actionRuleRecord || _setupData.DungeonEnemyId == 0); }
 
     int32_t GetSymbolNo() const { return _setupData.SymbolNo; }
     int64_t GetEnemyId() const override { return _setupData.EnemyId; }

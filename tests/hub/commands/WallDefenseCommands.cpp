@@ -1,4 +1,5 @@
 #include "base/Codec.hpp"
+#include "data/rules/event/WalldefenseResCode.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "hub/HubHooks.hpp"
 #include "records/master/wall_defense.hpp"
@@ -88,8 +89,8 @@ TEST_F(WallTest, AFoeIsFoundFoughtAndGone)
 
     const Answer<int32_t, Ref<WalldefenseHelpDisplayData>> latest;
     Finish(_hub->SendWalldefenseReloadEnemy(foe, latest));
-    EXPECT_TRUE(std::get<1>(*latest)->Destroyed);
-    EXPECT_NE(Enter(*foe.get()), 1);
+    EXPECT_EQ(std::get<0>(*latest), int32_t(WalldefenseResCode::TargetDefeated));
+    EXPECT_EQ(Enter(*foe.get()), int32_t(WalldefenseResCode::TargetDefeated));
     const Answer<int32_t, List<Ref<WalldefenseRewardLog>>> log;
     Finish(_hub->SendWalldefenseGetRewardLog(log));
     EXPECT_EQ(std::get<1>(*log).size(), 1u);

@@ -1,0 +1,21 @@
+#include "wall/WallHooks.hpp"
+
+#include "hub/HubHooks.hpp"
+#include "wall/WallDefenseSystem.hpp"
+
+void App::JoinWall()
+{
+    HubHooks::GetWallDefenseRecord = {Always, []
+        {
+            const auto model = WallDefenseSystem::Instance();
+            return model ? model->WdRecord() : nullptr;
+        }};
+    HubHooks::GetWallDefensePartyName = {
+        Always, [](int32_t partyNo) { return WallDefenseSystem::GetPartyName(partyNo); }};
+    HubHooks::InitWallDefenseMissionProgress = {Always, []
+        {
+            if (const auto model = WallDefenseSystem::Instance())
+                model->InitMissionProgressData();
+        }};
+    HubHooks::CheckHelpNotifications = &WallDefenseSystem::CheckHelpNotifications;
+}
