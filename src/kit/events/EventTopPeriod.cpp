@@ -18,12 +18,6 @@ namespace
 
 constexpr float UpdateIntervalFinalDay = 1, UpdateIntervalFarDay = 180; // seconds
 
-std::string GetDate(Time time)
-{
-    const Calendar at = Calendar::Of(Clock::ToLocal(time));
-    return Format("{0:D2}/{1:D2} {2:D2}:{3:D2}", {at.Month, at.Day, at.Hour, at.Minute});
-}
-
 std::string GetCount(int64_t left) // in the largest unit that fits; never rounded up
 {
     using enum MstMessageTypeEnum;
@@ -35,6 +29,12 @@ std::string GetCount(int64_t left) // in the largest unit that fits; never round
 }
 
 } // namespace
+
+std::string EventTopPeriod::GetDate(Time time)
+{
+    const Calendar at = Calendar::Of(Clock::ToLocal(time));
+    return Format("{0:D2}/{1:D2} {2:D2}:{3:D2}", {at.Month, at.Day, at.Hour, at.Minute});
+}
 
 void EventTopPeriod::WhenCreated()
 {

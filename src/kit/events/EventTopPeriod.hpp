@@ -25,6 +25,8 @@ public:
 
     void Setup(Setting setting);
 
+    static std::string GetDate(Time time); // "12/24 17:00", on the device's clock
+
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_root, _textInfo)); }
     void WhenCreated() override;
