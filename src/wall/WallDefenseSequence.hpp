@@ -16,6 +16,7 @@ class DungeonPartyUnitActor;
 class EventCmnFooter;
 class EventTopPeriod;
 class QuestDetail;
+class WallDefenseBattleResult;
 class WallDefenseComInfoSpiritBuff;
 class WallDefenseCutin;
 class WallDefenseHeader;
@@ -181,6 +182,9 @@ private:
     Routine UpdateQuestDetail();
     Routine UpdateConfirmDialog();
     Routine UpdateBattle();
+    Routine EnterBattle(Answer<Ref<BattleBasicData>> battle);
+    Routine PlayBattle(Ref<BattleBasicData> battle);
+    void ShowBattleResult();
 
     // ---- what has happened. Presentations stand below `root`, profiles below `rootProfile`: here, or in a fight.
 
@@ -227,6 +231,7 @@ private:
     int64_t _targetId = -1; // chosen there
     int64_t _reloadId = 0;
     Handle<App::QuestDetail> _questDetail;
+    Handle<WallDefenseBattleResult> _battleResult; // of the last fight, until its scene goes
     Handle<WallDefenseComInfoSpiritBuff> _spiritBuffInfo;
     int64_t _friendRequestUserId = 0, _friendRequestStyleId = 0;
 

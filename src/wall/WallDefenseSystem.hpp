@@ -9,6 +9,7 @@
 namespace App
 {
 
+class ResultItemGetWd;
 class WallDefenseFieldSetting;
 class WallDefenseSequence;
 
@@ -44,6 +45,18 @@ public:
     Items AddItemList; // that came with it
     List<int64_t> HelpRequestFriendUserIds;
     Ref<ProfileDisplayData> SearcherDisplayData, TmpMvpDisplayData;
+
+    // ---- after a fight: fight/WallDefenseSystemResult.cpp
+
+    Routine WaitForResult(); // tells the server, whose answer is in the lists above
+    List<Ref<ProfileDisplayData>> WantedProfiles; // of those who have passed foes on
+    Routine UpdateResultItemGet(Items items); // shows them, until the player taps
+    void SafeDestroyItemGet(); // whoever has asked for that is gone
+
+    // Of other players, for an hour; none for somebody unknown.
+    Ref<ProfileDisplayData> GetProfileDisplayData(int64_t userId) const;
+    void AddProfileDisplayData(const Ref<ProfileDisplayData>& profile);
+    static Ref<ProfileDisplayData> GetProfileDisplayData(const List<Bytes>& serialized, int64_t userId);
 
     // ---- for the next fight
 
@@ -119,6 +132,8 @@ private:
     DisplayOffsetLoader _offsets;
     bool _hasOffsets = false;
     std::map<std::pair<MstWdEnemyTypeEnum, MstMissionActionTypeEnum>, int64_t> _missionCounts;
+    Handle<ResultItemGetWd> _resultItemGet;
+    std::map<int64_t, std::pair<Ref<ProfileDisplayData>, App::Time>> _profiles; // and until when they count
     int64_t _waveId = -1;
     float _reloadSingleTimer = 0, _reloadWholeTimer = 0;
 };

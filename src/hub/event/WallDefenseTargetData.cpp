@@ -85,6 +85,13 @@ int64_t WallDefenseTargetData::GetMaxHp() const
 
 int64_t WallDefenseTargetData::GetCurrentHp() const { return std::max<int64_t>(GetMaxHp() - GetData().DamageSum, 0); }
 
+int64_t WallDefenseTargetData::GetRemainingHp() const
+{
+    constexpr int64_t LastShare = 500; // of its hit points keeps it on its feet
+    const int64_t hp = GetCurrentHp();
+    return hp > 0 || !HelpDisplayData || HelpDisplayData->Destroyed ? hp : std::max<int64_t>(GetMaxHp() / LastShare, 1);
+}
+
 float WallDefenseTargetData::GetHpRate() const
 {
     const int64_t maxHp = GetMaxHp();

@@ -49,6 +49,7 @@ struct WallDefenseTargetData
     int64_t GetMight() const; // of the whole set; the greatest foes don't tell
     int64_t GetMaxHp() const;
     int64_t GetCurrentHp() const;
+    int64_t GetRemainingHp() const; // above 0 as long as it stands, whatever has been added up against it
     float GetHpRate() const;
 
     Ref<WallDefenseTargetData> Clone() const; // with a copy of its data

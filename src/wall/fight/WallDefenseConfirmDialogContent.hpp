@@ -1,0 +1,35 @@
+#pragma once
+#include "dialogs/DialogContent.hpp"
+#include "quest/detail/SkipTicketDialogContent.hpp"
+#include "wall/fight/WallDefenseAttackCard.hpp"
+
+namespace App
+{
+
+// Before a fight at the wall: how many shells go into the gun, and how hard to strike:
+// wall/WallDefenseConfirmDialogContent.json
+class WallDefenseConfirmDialogContent final : public DialogContent
+{
+public:
+    struct Choice
+    {
+        int64_t Shells = 0;
+        int64_t Stamina = 0; // 0: the player would rather not
+    };
+
+    static Routine Ask(int64_t shellMax, Answer<Choice> choice); // the most that the gun takes
+    void Initialize(int64_t shellMax, const Callback<void(Choice)>& onChosen);
+
+private:
+    void Bind(SceneFields& fields) override;
+    void ShowShells();
+    void Choose(int64_t stamina);
+
+    Handle<QuestDetailSliderBar> _shells;
+    Handle<Label> _textSpecialItemTitle, _textSpecialItemNumMax, _textSpecialItemNum, _textFullMessage;
+    Handle<WallDefenseAttackCard> _normalAttack, _fullAttack;
+    Callback<void(Choice)> _onChosen;
+    int64_t _currentSpecialItemNum = 0;
+};
+
+} // namespace App
