@@ -30,6 +30,7 @@ namespace
 
 constexpr size_t CallsPerFloor = 3;
 constexpr Span RescueDelay{10 * TicksPerMinute}; // until somebody comes for the player
+constexpr int32_t ResCodeAlreadyRescued = 6100; // nobody can give up any more
 
 const MstRescueLayerFloorRecord* FindFloor(const Command& command, int64_t layerId, int64_t floorIdx)
 {
@@ -338,11 +339,18 @@ void Report(Command& command, const ProtocolRescueResultRequest& request, Protoc
     PutPlay(command, play, response.UpdateUserData);
 }
 
+bool IsSomebodyThere(const Command& command, const RescuePlayingData& play)
+{
+    return play.RescueRequested && command.Now() >= play.RescueRequestStartDateTime + RescueDelay;
+}
+
 void Reset(Command& command, const ProtocolRescueResetRequest&, ProtocolRescueResetResponse& response)
 {
     const auto play = Clone(command.User().RescuePlayingData);
     if (!play || !play->RescueChallengeInfo)
         return command.Refuse();
+    if (IsSomebodyThere(command, *play))
+        return command.Refuse(ResCodeAlreadyRescued);
     EndChallenge(command, *play.get(), response.UpdateUserData);
     PutPlay(command, play, response.UpdateUserData);
 }
@@ -373,8 +381,7 @@ void Confirm(Command& command, const ProtocolRescueConfirmStateRequest&, Protoco
 {
     const auto play = Clone(command.User().RescuePlayingData);
     const auto& people = command.Game.Neighbours();
-    if (!play || !play->RescueRequested || people.empty()
-        || command.Now() < play->RescueRequestStartDateTime + RescueDelay)
+    if (!play || !IsSomebodyThere(command, *play) || people.empty())
         return;
     const auto& helper = people[size_t(command.Game.Rand().NextInt(int32_t(people.size())))];
     response.RescuerUserDisplayData = GetProfileOf(command.Game, helper->UserId);
