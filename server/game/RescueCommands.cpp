@@ -19,6 +19,7 @@
 #include "server/game/Rankings.hpp"
 #include "server/game/Stamina.hpp"
 #include "server/game/Stories.hpp"
+#include "server/game/StoryTours.hpp"
 
 #include <algorithm>
 
@@ -238,6 +239,8 @@ public:
             _play.RescueChallengeInfo->RescueCharaStatusDatas = _request.DungeonResult->ExploringData->CharaStatusDatas;
             _play.RescueChallengeInfo->RescueRequestUsers = List<Ref<RescueRequestUserDisplayData>>::Empty();
         }
+        GiveTourPoints(
+            _command, MstEventTypeEnum::Rescue, _response.RescuePointDetail->RescuePointOnce, _update, _gifts);
         _response.ItemModels = _gifts.Kept;
         std::ranges::copy(_gifts.Boxed, std::back_inserter(_response.ItemModels));
         return true;
