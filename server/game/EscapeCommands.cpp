@@ -11,7 +11,6 @@
 #include "server/game/Rankings.hpp"
 #include "server/game/Stamina.hpp"
 #include "server/game/Stories.hpp"
-#include "server/game/StoryTours.hpp"
 
 #include <algorithm>
 
@@ -118,7 +117,6 @@ public:
         for (const auto& item : Gained.Kept)
             crystals += item->ItemType == MstItemTypeEnum::EventItem ? item->ItemCount : 0;
         CountMissions(_command, MstMissionActionTypeEnum::EscapeGetCrystal, crystals, _update);
-        GiveTourPoints(_command, MstEventTypeEnum::Escape, crystals, _update, Gained);
         return true;
     }
 

@@ -6,7 +6,6 @@
 #include "kit/icons/PanelPointIcon.hpp"
 #include "kit/icons/SpiritIcon.hpp"
 #include "kit/icons/StarOfFateIcon.hpp"
-#include "kit/icons/StoryTourPointIcon.hpp"
 #include "kit/icons/WeaponIcon.hpp"
 #include "kit/marks/CommonRarityBase.hpp"
 
@@ -38,8 +37,7 @@ private:
     Handle<PanelPointIcon> _panelPointIcon;
     Handle<MonolithIcon> _monolithIcon;
     Handle<MagicStoneIcon> _magicStoneIcon;
-    Handle<Image> _gachaTicketIcon;
-    Handle<StoryTourPointIcon> _storyTourPointIcon;
+    Handle<Image> _gachaTicketIcon, _storyTourPointIcon;
     Handle<CommonRarityBase> _rarityBase;
     Handle<SceneObject> _objCmnBase, _objFrame, _objCheckMark, _objItemName, _objItemNum;
     Handle<Label> _itemName, _itemNum;
