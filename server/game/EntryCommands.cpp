@@ -16,6 +16,7 @@
 #include "server/game/Missions.hpp"
 #include "server/game/Runs.hpp"
 #include "server/game/Stamina.hpp"
+#include "server/game/StoryTours.hpp"
 
 #include <algorithm>
 
@@ -135,6 +136,7 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
             PayFight(command, where, *enemies.get(), response.UpdateUserData, gifts);
         for (const auto& chest : run->TreasureDataList)
             OpenChest(command, where, *chest.get(), response.UpdateUserData, gifts);
+        GiveTourPoints(command, quest->UseStamina, response.UpdateUserData, gifts);
         const auto played = QuestOfToday(command, quest->Id);
         ++played->ClearCnt;
         ++played->ClearCntPerDay;

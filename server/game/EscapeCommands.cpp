@@ -11,6 +11,7 @@
 #include "server/game/Rankings.hpp"
 #include "server/game/Stamina.hpp"
 #include "server/game/Stories.hpp"
+#include "server/game/StoryTours.hpp"
 
 #include <algorithm>
 
@@ -117,6 +118,7 @@ public:
         for (const auto& item : Gained.Kept)
             crystals += item->ItemType == MstItemTypeEnum::EventItem ? item->ItemCount : 0;
         CountMissions(_command, MstMissionActionTypeEnum::EscapeGetCrystal, crystals, _update);
+        GiveTourPoints(_command, MstEventTypeEnum::Escape, crystals, _update, Gained);
         return true;
     }
 

@@ -19,6 +19,7 @@
 #include "server/game/Contribution.hpp"
 #include "server/game/Missions.hpp"
 #include "server/game/Stamina.hpp"
+#include "server/game/StoryTours.hpp"
 
 namespace Server
 {
@@ -76,6 +77,7 @@ private:
         case MstItemTypeEnum::Weapon: return KeepPiece(MakeWeapon(Master(), *_item.get()), &UserData::Weapons);
         case MstItemTypeEnum::Spirit: return KeepPiece(MakeSpirit(), &UserData::Spirits);
         case MstItemTypeEnum::Accessory: return KeepPiece(MakeAccessory(), &UserData::Accessorys);
+        case MstItemTypeEnum::EventItem: CountTourPoints(_command, *_item.get(), _update); return KeepCount();
         default: return KeepCount();
         }
     }

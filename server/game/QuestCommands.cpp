@@ -21,6 +21,7 @@
 #include "server/game/Runs.hpp"
 #include "server/game/Stamina.hpp"
 #include "server/game/Stories.hpp"
+#include "server/game/StoryTours.hpp"
 
 #include <algorithm>
 
@@ -101,6 +102,13 @@ private:
         const auto has = [&elements](MstQuestElementTypeEnum type)
         { return std::ranges::any_of(elements, [type](const auto& one) { return one->ElementType == type; }); };
         const MstQuestElementTypeEnum type = (*next)->ElementType;
+        const auto isPlayed = [](const auto& one)
+        {
+            return one->ElementType == MstQuestElementTypeEnum::Dungeon
+                || one->ElementType == MstQuestElementTypeEnum::Battle;
+        };
+        if (isPlayed(*next) && std::none_of(next + 1, elements.end(), isPlayed)) // stories are only told
+            GiveTourPoints(_command, _quest->UseStamina, _update, _gifts);
         // A story after the dungeon is only told; an ending decides.
         const bool isCleared = has(MstQuestElementTypeEnum::Ending) ? type == MstQuestElementTypeEnum::Ending
             : has(MstQuestElementTypeEnum::Dungeon)                 ? type == MstQuestElementTypeEnum::Dungeon

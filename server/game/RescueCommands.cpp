@@ -19,6 +19,7 @@
 #include "server/game/Rankings.hpp"
 #include "server/game/Stamina.hpp"
 #include "server/game/Stories.hpp"
+#include "server/game/StoryTours.hpp"
 
 #include <algorithm>
 
@@ -30,6 +31,7 @@ namespace
 
 constexpr size_t CallsPerFloor = 3;
 constexpr Span RescueDelay{10 * TicksPerMinute}; // until somebody comes for the player
+constexpr int32_t ResCodeAlreadyRescued = 6100; // nobody can give up any more
 
 const MstRescueLayerFloorRecord* FindFloor(const Command& command, int64_t layerId, int64_t floorIdx)
 {
@@ -237,6 +239,8 @@ public:
             _play.RescueChallengeInfo->RescueCharaStatusDatas = _request.DungeonResult->ExploringData->CharaStatusDatas;
             _play.RescueChallengeInfo->RescueRequestUsers = List<Ref<RescueRequestUserDisplayData>>::Empty();
         }
+        GiveTourPoints(
+            _command, MstEventTypeEnum::Rescue, _response.RescuePointDetail->RescuePointOnce, _update, _gifts);
         _response.ItemModels = _gifts.Kept;
         std::ranges::copy(_gifts.Boxed, std::back_inserter(_response.ItemModels));
         return true;
@@ -338,11 +342,18 @@ void Report(Command& command, const ProtocolRescueResultRequest& request, Protoc
     PutPlay(command, play, response.UpdateUserData);
 }
 
+bool IsSomebodyThere(const Command& command, const RescuePlayingData& play)
+{
+    return play.RescueRequested && command.Now() >= play.RescueRequestStartDateTime + RescueDelay;
+}
+
 void Reset(Command& command, const ProtocolRescueResetRequest&, ProtocolRescueResetResponse& response)
 {
     const auto play = Clone(command.User().RescuePlayingData);
     if (!play || !play->RescueChallengeInfo)
         return command.Refuse();
+    if (IsSomebodyThere(command, *play))
+        return command.Refuse(ResCodeAlreadyRescued);
     EndChallenge(command, *play.get(), response.UpdateUserData);
     PutPlay(command, play, response.UpdateUserData);
 }
@@ -373,8 +384,7 @@ void Confirm(Command& command, const ProtocolRescueConfirmStateRequest&, Protoco
 {
     const auto play = Clone(command.User().RescuePlayingData);
     const auto& people = command.Game.Neighbours();
-    if (!play || !play->RescueRequested || people.empty()
-        || command.Now() < play->RescueRequestStartDateTime + RescueDelay)
+    if (!play || !IsSomebodyThere(command, *play) || people.empty())
         return;
     const auto& helper = people[size_t(command.Game.Rand().NextInt(int32_t(people.size())))];
     response.RescuerUserDisplayData = GetProfileOf(command.Game, helper->UserId);

@@ -10,6 +10,7 @@
 #include "server/game/Missions.hpp"
 #include "server/game/Rankings.hpp"
 #include "server/game/Stamina.hpp"
+#include "server/game/StoryTours.hpp"
 
 #include <algorithm>
 
@@ -102,6 +103,7 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
         }
     GiveRewardSet<MstSeasonChallengeRewardSetRecord>(
         command, rewardSet, season->Id, EnumTagType::SeasonChallengeDailyReward, response.UpdateUserData, gifts);
+    GiveTourPoints(command, MstEventTypeEnum::SeasonChallenge, request.Damage, response.UpdateUserData, gifts);
     CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
     CountMissions(command, MstMissionActionTypeEnum::SeasonChallengePlayCount, 1, response.UpdateUserData);
     response.GetItemList = gifts.Kept;

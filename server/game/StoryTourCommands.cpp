@@ -28,11 +28,28 @@ namespace Server
 namespace
 {
 
+Ref<const MstStoryTourRecord> FindPlayedTour(const Command& command)
+{
+    return command.Master().Get<MstStoryTourRecord>().Find(
+        [&](const auto& tour) { return tour.Id > 0 && command.Context().IsWithinPeriod(tour.Start, tour.End); });
+}
+
 // Its rewards and its box stay open until the end of the rewards.
 Ref<const MstStoryTourRecord> FindTour(const Command& command)
 {
     return command.Master().Get<MstStoryTourRecord>().Find(
         [&](const auto& tour) { return tour.Id > 0 && command.Context().IsWithinPeriod(tour.Start, tour.RewardEnd); });
+}
+
+void GivePoints(Command& command, const MstStoryTourRecord& tour, int64_t count, Ref<UserData>& update, Gifts& gifts)
+{
+    if (count > 0)
+        Give(command,
+            ItemModel{.ItemType = MstItemTypeEnum::EventItem,
+                .ItemId = int64_t(MstEventTypeEnum::StoryTour),
+                .ItemCount = count,
+                .EventId = tour.Id},
+            update, &gifts);
 }
 
 void GetReward(Command& command, const ProtocolStoryTourGetRewardRequest&, ProtocolStoryTourGetRewardResponse& response)
@@ -194,6 +211,43 @@ void BeginStoryTours(Command& command, Ref<UserData>& update)
     const auto gacha = command.Master().Get<MstEventGachaRecord>().Get(tour->EventGachaId);
     if (gacha && !GetEventGachaData(&command.User(), gacha->Id))
         command.Change(&UserData::EventGachaDatas, MakeBox(command, gacha, 1), update);
+}
+
+void GiveTourPoints(Command& command, int64_t breath, Ref<UserData>& update, Gifts& gifts)
+{
+    if (const auto tour = FindPlayedTour(command))
+        GivePoints(command, *tour.get(),
+            breath > 0 ? breath * tour->MainQuestEventPointRate / 100 : tour->ApZeroQuestEventPoint, update, gifts);
+}
+
+void GiveTourPoints(
+    Command& command, MstEventTypeEnum eventType, int64_t eventPoint, Ref<UserData>& update, Gifts& gifts)
+{
+    const auto tour = FindPlayedTour(command);
+    const auto conversion = FindBy(command.Master().Get<MstStoryTourEventPointConversionSetRecord>(),
+        &MstStoryTourEventPointConversionSetRecord::EventType, eventType);
+    if (!tour || !conversion)
+        return;
+    int64_t count = 0, reached = -1;
+    for (const auto& step : command.Master().Get<MstStoryTourEventPointConversionRecord>().Each(conversion->ConvertId))
+        if (reached < step.BasePoint && step.BasePoint <= eventPoint)
+        {
+            reached = step.BasePoint;
+            count = step.ConvertPoint;
+        }
+    GivePoints(command, *tour.get(), count, update, gifts);
+}
+
+void CountTourPoints(Command& command, const ItemModel& points, Ref<UserData>& update)
+{
+    const StoryTourInfo* held = points.ItemId == int64_t(MstEventTypeEnum::StoryTour)
+        ? FindFirst(command.User().StoryTourInfos, [&](const auto& info) { return info.EventId == points.EventId; })
+        : nullptr;
+    if (!held)
+        return;
+    const auto info = MakeRef<StoryTourInfo>(*held);
+    info->TotalEventPoint += points.ItemCount;
+    command.Change(&UserData::StoryTourInfos, info, update);
 }
 
 void AddStoryTourCommands(GameServer& game)

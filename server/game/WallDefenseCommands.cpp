@@ -15,6 +15,7 @@
 #include "server/game/People.hpp"
 #include "server/game/Rankings.hpp"
 #include "server/game/Stamina.hpp"
+#include "server/game/StoryTours.hpp"
 #include "server/game/WallNews.hpp"
 
 #include <algorithm>
@@ -267,6 +268,7 @@ void Report(
         { return row.Id == run->EventId && row.EnemyType == foe->EnemyTypeEnum && row.EnemySetId == foe->EnesetId; });
     PayExp(command, {.PartyNo = run->PartyNo, .EventType = run->EventType, .EventId = run->EventId},
         FieldOf(kind, &MstWdEnemyRecord::BattleExp), response.UpdateUserData);
+    GiveTourPoints(command, MstEventTypeEnum::WallDefense, damage, response.UpdateUserData, gifts);
     CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
     response.AddItemList = gifts.Kept;
     response.HelpRequestFriendUserIds = List<int64_t>::Empty();

@@ -2,9 +2,6 @@
 #include "hub/camp/CampSetting.hpp"
 #include "hub/drama/DramaSetting.hpp"
 #include "hub/drama/StoryProgress.hpp"
-#include "hub/party/ClientPartyData.hpp"
-#include "records/user/item.hpp"
-#include "records/user/ranking.hpp"
 
 namespace App
 {
@@ -22,14 +19,6 @@ struct DungeonHooks
         Ref<DramaResult> Result;
         int64_t BeforeCharaLvMax = 0, AfterCharaLvMax = 0;
     };
-    struct StoryTourPointSetting
-    {
-        Ref<ClientPartyData> CurrentPartyData;
-        int64_t WorldLayerId = 0;
-        List<Ref<ItemModel>> RewardList;
-        List<Ref<EventItemData>> EventItemDataList; // before the report, as is the next
-        List<Ref<StoryTourInfo>> StoryTourInfoList;
-    };
 
     // record book: who has come closer in a story; its scene stays until it is unloaded
     static inline Callback<Routine(BondResultStartData startData)> NoticeBondResult;
@@ -38,8 +27,6 @@ struct DungeonHooks
     static inline Callback<Routine(int64_t worldLayerId)> ShowKeywordList;
     // record book: over the field, until the player closes it. Without it the menu's button is off.
     static inline Callback<Routine(int64_t worldLayerId)> ShowVarnel;
-    // story tours
-    static inline Callback<Routine(StoryTourPointSetting setting)> ShowStoryTourPointResult;
     // camp: ends when the crew has left it and its scene is gone
     static inline Callback<Routine(Ref<CampSetting> setting, std::string activeSceneName)> PlayCamp;
 };

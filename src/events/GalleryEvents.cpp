@@ -1,5 +1,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "events/EventCmnFooter.hpp"
+#include "hub/dungeon/DungeonResults.hpp"
+#include "hub/party/ClientParties.hpp"
 #include "kit/events/EscapeFeatherBonus.hpp"
 #include "kit/events/EscapeRankIcon.hpp"
 #include "kit/events/EventCmnAp.hpp"
@@ -11,6 +13,7 @@
 #include "kit/events/RankingDetailPartyListItem.hpp"
 #include "kit/events/RankingNumber.hpp"
 #include "kit/events/RankingScoreItem.hpp"
+#include "kit/events/StoryTourPointResult.hpp"
 #include "kit/players/FriendListItem.hpp"
 #include "kit/players/TitleEditWindow.hpp"
 
@@ -35,7 +38,8 @@ private:
         fields.BindOperations(this,
             NAMED(&GalleryEvents::ShowPlace, &GalleryEvents::ShowClass, &GalleryEvents::ShowFriend,
                 &GalleryEvents::ShowFeathers, &GalleryEvents::ShowRewards, &GalleryEvents::ShowGameOver,
-                &GalleryEvents::ShowTitles, &GalleryEvents::ShowTitle, &GalleryEvents::ShowGlims));
+                &GalleryEvents::ShowTitles, &GalleryEvents::ShowTitle, &GalleryEvents::ShowGlims,
+                &GalleryEvents::ShowPoints));
         fields.BindOperations(this,
             NAMED(&GalleryEvents::FootEscape, &GalleryEvents::FootRescue, &GalleryEvents::FootWall,
                 &GalleryEvents::FootSeason, &GalleryEvents::FootTour));
@@ -135,6 +139,20 @@ private:
     {
         const auto window = Open<EscapeComInfoSpiritBuff>("events/EscapeComInfoSpiritBuff");
         window->Initialize(301, 1, {window, [window] { window->GetSceneObject()->Destroy(); }});
+    }
+
+    void ShowPoints() // as after a fight at the wall, where some of the player's first crew count more
+    {
+        const auto tourId = DungeonResults::GetHoldStoryTourEventId();
+        const ItemModel lanterns{
+            .ItemType = MstItemTypeEnum::EventItem, .ItemId = int64_t(StoryTour), .ItemCount = 1234, .EventId = tourId};
+        Run(StoryTourPointResult::Show(_window,
+            {.ResultMode = StoryTourPointResult::ResultMode::WallDefenseBattle,
+                .CurrentPartyData = Hub<ClientParties>()->GetClientPartyData(1),
+                .EventId = GetEventId(WallDefense),
+                .RewardList = {MakeRef<ItemModel>(lanterns)},
+                .EventItemDataList = Hub()->User().EventItems,
+                .StoryTourInfoList = Hub()->User().StoryTourInfos}));
     }
 
     // ---- the foot of each event

@@ -36,7 +36,7 @@ struct HubHooks
     static inline Callback<std::string(int32_t partyNo)> GetWallDefensePartyName; // also empty while it isn't there
     static inline Callback<void()> InitWallDefenseMissionProgress; // notes how far the missions have come
     static inline Callback<void(const List<Ref<WalldefenseHelpNotification>>& notifications)> CheckHelpNotifications;
-    // story tours; silent when it fails
+    // story tours
     static inline Callback<void(int64_t storyTourId, Callback<void(StoryTourAssetFolderPathList paths)> callback)>
         LoadStoryTourAssetFolderPath;
     // sharing

@@ -10,6 +10,7 @@
 #include "hub/party/PartyStore.hpp"
 #include "hub/quest/QuestEntry.hpp"
 #include "hub/quest/QuestResults.hpp"
+#include "kit/events/StoryTourPointResult.hpp"
 #include "map/DungeonSelectMap.hpp"
 #include "map/MapHooks.hpp"
 #include "map/widgets/DungeonSelectMapPostProcess.hpp"
@@ -85,10 +86,11 @@ Routine DungeonSelectMap::UpdateQuestSkip()
     const int32_t partyNo = PartyStore::GetCurrentPartyNo();
     const auto party = Hub<ClientParties>()->GetClientPartyData(partyNo)->Clone();
     const auto before = Hub<QuestResults>()->CreateQuestResultDiffData(dungeonId);
-    MapHooks::SkippedTour tour{.Party = party,
-        .EventItemsBefore = Hub()->User().EventItems,
-        .StoryTourInfosBefore = Hub()->User().StoryTourInfos,
-        .WorldLayerId = _currentLayerId};
+    StoryTourPointResult::Setting tour{.ResultMode = StoryTourPointResult::ResultMode::MainStoryDungeon,
+        .CurrentPartyData = party,
+        .WorldLayerId = _currentLayerId,
+        .EventItemDataList = Hub()->User().EventItems,
+        .StoryTourInfoList = Hub()->User().StoryTourInfos};
 
     const Answer<Ref<ProtocolUseSkipTicketResponse>> answer;
     co_yield Hub<QuestEntry>()->SendUseSkipTicket(
@@ -117,12 +119,8 @@ Routine DungeonSelectMap::UpdateQuestSkip()
         .QuestResultData = result,
         .ClientPartyBattleResult = QuestBattles::CalcBattleResult(setting)});
     CommonUtil::SafeDestroySceneObject(skip);
-    if (MapHooks::ShowStoryTourPointResult)
-    {
-        std::ranges::copy_if(response->ItemModels, std::back_inserter(tour.Rewards),
-            [](const auto& item) { return IsEventItem(item, MstEventTypeEnum::StoryTour); });
-        co_yield MapHooks::ShowStoryTourPointResult(_nullCanvas, tour);
-    }
+    tour.RewardList = response->ItemModels;
+    co_yield StoryTourPointResult::Show(_nullCanvas, tour);
     SetMapPicturesActive(true);
     detail->EndSkip();
     co_yield NowLoading::Instance()->HideAndWaitFinish();

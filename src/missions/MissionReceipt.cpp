@@ -1,8 +1,6 @@
 #include "core/Message.hpp"
-#include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/event/MstContributionEventRecordExtensions.hpp"
-#include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/event/ContributionPoints.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
@@ -10,14 +8,13 @@
 #include "data/user/ItemSubParams.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "hub/event/ContributionEvents.hpp"
-#include "hub/event/FunctionLocks.hpp"
 #include "hub/quest/QuestTotals.hpp"
 #include "kit/rewards/ItemGetDialogContent.hpp"
+#include "kit/rewards/QuestTickets.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "missions/MissionList.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/mission.hpp"
-#include "records/master/quest.hpp"
 
 #include <set>
 
@@ -168,44 +165,10 @@ Routine MissionList::Present(List<Ref<ItemModel>> received, Answer<int64_t> ques
     const auto setting = ItemGetDialogContent::MakeSetting(
         {.Title = Message::Get(MstMessageTypeEnum::ReceiveReward), .ShowGem = true, .DataList = received});
     co_yield DialogManager::OpenModal(setting);
-    co_yield OpenTransitionDialog(received, questId);
+    co_yield OfferTicketQuest(received, questId);
 }
 
 // ---- what it may lead to
-
-// A quest of the coast whose ticket was among it, if it can be played now.
-Routine MissionList::OpenTransitionDialog(List<Ref<ItemModel>> items, Answer<int64_t> questId)
-{
-    auto tickets = Take(items, OfType(MstItemTypeEnum::QuestTicket));
-    if (tickets.empty() || Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest))
-        co_return;
-    std::ranges::sort(tickets, {}, [](const auto& ticket) { return ticket->ItemId; });
-    std::optional<Time> start;
-    int64_t playable = 0;
-    for (const auto& ticket : tickets)
-    {
-        const auto quest = Master().Get<MstQuestRecord>().Get(ticket->ItemId);
-        const auto period = GetPlayablePeriodCondition(quest, Master());
-        if (!period || AppTimeUtil::IsWithinPeriod(period->Start, period->End))
-        {
-            playable = ticket->ItemId;
-            break;
-        }
-        start = std::min(start.value_or(period->Start), period->Start);
-    }
-    const std::string title = Message::Get(MstMessageTypeEnum::TitleOpenWorldQuest);
-    if (playable <= 0)
-    {
-        co_yield DialogManager::OpenNotice(title,
-            Message::Get(MstMessageTypeEnum::MsgStoryAvailableViewingTime, {AppTimeUtil::GetMdHmString(*start)}));
-        co_return;
-    }
-    const Answer<bool> isYes;
-    co_yield DialogManager::OpenQuestion(title, Message::Get(MstMessageTypeEnum::MsgTransitionWorldQuestAsk), isYes,
-        Dialog::CancelOperationType::IgnoreOutside);
-    if (*isYes)
-        *questId = playable;
-}
 
 Routine MissionList::PlayContributionRankPromotion(int64_t pointsBefore)
 {

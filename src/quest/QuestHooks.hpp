@@ -14,8 +14,6 @@ struct QuestHooks
     // record book: the words that a story has given, until the player has seen them
     static inline Callback<Routine(int64_t worldLayerId, int64_t dramaChapterId, List<int64_t> keywordIds)>
         ShowNewKeywords;
-    // story tours: the points of a fight, beside the player as before its report
-    static inline Callback<Routine(Ref<UserData> before, List<Ref<ItemModel>> rewards)> ShowStoryTourPoints;
 };
 
 } // namespace App

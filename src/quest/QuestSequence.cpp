@@ -30,6 +30,7 @@
 #include "hub/quest/QuestTotals.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/TemporaryData.hpp"
+#include "kit/events/StoryTourPointResult.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "quest/ending/WorldLayerResultSequence.hpp"
@@ -277,7 +278,8 @@ Routine QuestSequence::PlayBattle(Answer<bool> isWon)
     if (*isWon)
         Hub<QuestTotals>()->AddBattleTotalizingData(result.BattleTotalizingData);
 
-    const auto before = MakeRef<UserData>(Hub()->User());
+    const List<Ref<EventItemData>> eventItems = Hub()->User().EventItems; // the answer replaces them, as does the next
+    const List<Ref<StoryTourInfo>> storyTours = Hub()->User().StoryTourInfos;
     const Answer<List<Ref<ItemModel>>> rewards;
     co_yield Hub<QuestResults>()->SendQuestBattleResult(
         _quest->Id, _element->ElementSubId, List<int64_t>::Empty(), result.BattleResultEnum, rewards);
@@ -285,7 +287,12 @@ Routine QuestSequence::PlayBattle(Answer<bool> isWon)
     co_yield manager->Unload();
     ObjectPoolManager::Instance()->ReleaseRefAll();
     co_yield Hub<AssetUpkeep>()->RequestAndWaitUnloadUnusedAssets(false);
-    co_yield QuestHooks::ShowStoryTourPoints(before, *rewards);
+    co_yield StoryTourPointResult::Show(GetSceneObject(),
+        {.ResultMode = StoryTourPointResult::ResultMode::WorldQuestBattle,
+            .CurrentPartyData = setting->PartyData,
+            .RewardList = *rewards,
+            .EventItemDataList = eventItems,
+            .StoryTourInfoList = storyTours});
     AudioManager::StopAll();
 }
 

@@ -56,8 +56,8 @@ void StoryTourAssetSettingLoader::Load(int64_t storyTourId, PathCallback callbac
     const auto take = [this, storyTourId](const Ref<LoadState<Template>>& state)
     {
         const auto settings = state->Result();
-        if (!settings)
-            return;
+        if (!settings) // it brings none
+            return Tell(StoryTourAssetSettingList().MakePaths(storyTourId));
         const auto list = Instantiate<StoryTourAssetSettingList>(settings);
         const auto paths = list->MakePaths(storyTourId);
         list->GetSceneObject()->Destroy();

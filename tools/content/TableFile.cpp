@@ -165,9 +165,16 @@ void TableFile::Repeat(const Json& repeat)
     if (!steps)
         repeat.Fail("a repeated row needs another key: what \"add\" adds to it");
     const int64_t times = numberOf("times"), days = numberOf("days");
+    size_t first = 0;
+    if (const Json* rows = repeat.Find("rows"))
+    {
+        first = _rows.size();
+        for (const Json& row : rows->Items())
+            AddRow(row, _tree.Find("columns"), _tree.Find("defaults"));
+    }
     const size_t count = _rows.size();
     for (int64_t turn = 1; turn <= times; ++turn)
-        for (size_t i = 0; i < count; ++i)
+        for (size_t i = first; i < count; ++i)
         {
             Row row = _rows[i];
             for (size_t j = 0; j < _record.Fields.size(); ++j)

@@ -44,7 +44,7 @@ public:
 private:
     void Read(const Field& field, const Shared::Json& value, Cell& cell) const;
     void AddRow(const Shared::Json& source, const Shared::Json* columns, const Shared::Json* defaults);
-    void Repeat(const Shared::Json& repeat); // all rows, under later keys and with later dates
+    void Repeat(const Shared::Json& repeat); // all rows, or its own ones, under later keys and with later dates
 
     const Schema& _schema;
     const Declaration& _record;

@@ -28,6 +28,7 @@
 #include "hub/dungeon/DungeonResults.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "hub/quest/QuestResults.hpp"
+#include "kit/events/StoryTourPointResult.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/keyword.hpp"
@@ -216,11 +217,16 @@ Routine RunResult::UpdateGameOverEnd() { return CloseResultScene(); }
 Routine RunResult::UpdateStoryTourPointResultStart(Ref<DungeonResultData> dungeonResult,
     List<Ref<EventItemData>> eventItemDataList, List<Ref<StoryTourInfo>> storyTourInfoList)
 {
-    return DungeonHooks::ShowStoryTourPointResult({.CurrentPartyData = _dungeonInfo.PartyData,
-        .WorldLayerId = _dungeonInfo.WorldLayerId,
-        .RewardList = dungeonResult->StoryTourPoints,
-        .EventItemDataList = std::move(eventItemDataList),
-        .StoryTourInfoList = std::move(storyTourInfoList)});
+    using ResultMode = StoryTourPointResult::ResultMode;
+    return StoryTourPointResult::Show(_basicRoot->VarnelRoot,
+        {.ResultMode = _dungeonInfo.SystemMode == DungeonDefine::SystemMode::Escape ? ResultMode::EscapeDungeon
+                                                                                    : ResultMode::MainStoryDungeon,
+            .CurrentPartyData = _dungeonInfo.PartyData,
+            .EventId = _dungeonInfo.EventId,
+            .WorldLayerId = _dungeonInfo.WorldLayerId,
+            .RewardList = dungeonResult->StoryTourPoints,
+            .EventItemDataList = std::move(eventItemDataList),
+            .StoryTourInfoList = std::move(storyTourInfoList)});
 }
 
 Routine RunResult::UpdateGameOverStart()

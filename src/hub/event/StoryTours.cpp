@@ -1,8 +1,20 @@
 #include "hub/event/StoryTours.hpp"
 
 #include "core/time/TimeUtil.hpp"
+#include "data/rules/common/FieldOf.hpp"
+#include "data/rules/common/MstEventTypeEnumExtensions.hpp"
+#include "data/rules/common/ParamRecords.hpp"
+#include "data/rules/common/Sorted.hpp"
+#include "data/rules/event/EventGachas.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "hub/event/EventWindows.hpp"
 #include "hub/HubHooks.hpp"
 #include "net/api/ResCode.hpp"
+#include "records/master/event.hpp"
+#include "records/master/settings.hpp"
+#include "records/master/story_tour.hpp"
+#include "records/user/item.hpp"
+#include "records/user/ranking.hpp"
 
 namespace App
 {
@@ -38,6 +50,53 @@ Routine StoryTours::SendEventGachaOpen(
 Routine StoryTours::SendEventGachaBoxReset(int64_t eventGachaId, Answered<ProtocolEventGachaBoxResetResponse> callback)
 {
     return Send(ProtocolEventGachaBoxResetRequest{.EventGachaId = eventGachaId}, {.Told = std::move(callback)});
+}
+
+Ref<const MstStoryTourRecord> StoryTours::GetOpenStoryTour()
+{
+    for (const auto& event : EventWindows::GetEventTimeInfoList(false).Infos)
+        if (event.EventType == MstEventTypeEnum::StoryTour && event.IsPlayToRewardEnd())
+            return MasterdataAccessor::Instance().Get<MstStoryTourRecord>().Get(event.EventId);
+    return nullptr;
+}
+
+Ref<StoryTourInfo> StoryTours::GetStoryTourInfo(int64_t storyTourId) const
+{
+    for (const auto& info : User().StoryTourInfos)
+        if (info && info->EventId == storyTourId)
+            return info;
+    return nullptr;
+}
+
+Ref<const MstStoryTourPointRewardRecord> StoryTours::GetNextReward(const MstStoryTourRecord* tour) const
+{
+    if (!tour)
+        return nullptr;
+    const int64_t taken = FieldOf(GetStoryTourInfo(tour->Id), &StoryTourInfo::GetRewardEventPoint);
+    for (const auto& reward :
+        Sorted(MasterdataAccessor::Instance().Get<MstStoryTourPointRewardRecord>().GetSet(tour->EventReward),
+            &MstStoryTourPointRewardRecord::NeedPoint))
+        if (reward->NeedPoint > taken)
+            return reward;
+    return nullptr;
+}
+
+StoryTours::BoxNumbers StoryTours::GetBoxNumbers(const MstEventGachaRecord* gacha) const
+{
+    BoxNumbers numbers;
+    if (!gacha || !IsEventGacha(gacha->EventType))
+        return numbers;
+    const auto& master = MasterdataAccessor::Instance();
+    const int64_t tourId = FieldOf(GetStoryTourRecord(gacha, master), &MstStoryTourRecord::Id);
+    numbers.Point = Hub<EventWindows>()->GetEventItemNum(gacha->EventType, tourId);
+    numbers.ByPoint = gacha->UsePoint > 0 ? numbers.Point / gacha->UsePoint : 0;
+    if (const auto box = GetEventGachaData(&User(), gacha->Id))
+        for (const auto& prize : box->BoxStates)
+            numbers.Remain += prize->RemainLotCount;
+    numbers.Max =
+        FieldOf(GetRecord(master.Get<MstCommonSettingParamRecord>(), MstCommonSettingTypeEnum::EventGachaOpenMaxNum),
+            &MstCommonSettingParamRecord::LongParam1);
+    return numbers;
 }
 
 void StoryTours::GetStoryTourAssetFolderPath(

@@ -6,6 +6,7 @@
 #include "records/protocol/gacha.hpp"
 #include "records/protocol/sns.hpp"
 
+#include <algorithm>
 #include <optional>
 
 namespace App
@@ -21,6 +22,21 @@ public:
     Routine SendStoryTourGetRewardRequest(RewardCallback callback); // nor after a refusal
     Routine SendEventGachaOpen(int64_t eventGachaId, int64_t openNum, Answered<ProtocolEventGachaResponse> callback);
     Routine SendEventGachaBoxReset(int64_t eventGachaId, Answered<ProtocolEventGachaBoxResetResponse> callback);
+    static Ref<const MstStoryTourRecord> GetOpenStoryTour(); // can be played, or its rewards still be had
+    Ref<StoryTourInfo> GetStoryTourInfo(int64_t storyTourId) const; // none until a login has brought it
+    // The first one that is still to come or to be taken; none after the last.
+    Ref<const MstStoryTourPointRewardRecord> GetNextReward(const MstStoryTourRecord* tour) const;
+    struct BoxNumbers
+    {
+        int64_t Point = 0; // that the player has
+        int64_t ByPoint = 0; // draws that they pay for
+        int64_t Remain = 0; // prizes that are left
+        int64_t Max = 0; // draws at once
+
+        int64_t Openable() const { return std::min({ByPoint, Remain, Max}); }
+        bool IsMaxOpenable() const { return Max > 0 && Openable() == Max; }
+    };
+    BoxNumbers GetBoxNumbers(const MstEventGachaRecord* gacha) const; // zeros for none
     // Where its pictures lie; at once for the tour that was asked for last.
     void GetStoryTourAssetFolderPath(
         int64_t storyTourEventId, const Callback<void(StoryTourAssetFolderPathList paths)>& callback);

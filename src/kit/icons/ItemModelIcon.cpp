@@ -51,11 +51,11 @@ void ItemModelIcon::WhenCreated()
 
 void ItemModelIcon::HideAll()
 {
-    for (Component* icon : std::initializer_list<Component*>{_commonItemIcon, _charaIcon, _accessoryIcon, _weaponIcon,
-             _spiritIcon, _starOfFateIcon, _panelPointIcon, _monolithIcon, _magicStoneIcon, _rarityBase})
+    for (Component* icon :
+        std::initializer_list<Component*>{_commonItemIcon, _charaIcon, _accessoryIcon, _weaponIcon, _spiritIcon,
+            _starOfFateIcon, _panelPointIcon, _monolithIcon, _magicStoneIcon, _storyTourPointIcon, _rarityBase})
         UIUtil::SetDisplay(icon, false);
-    for (SceneObject* object : {_gachaTicketIcon->GetSceneObject(), _storyTourPointIcon->GetSceneObject()})
-        UIUtil::SetDisplay(object, false);
+    UIUtil::SetDisplay(_gachaTicketIcon->GetSceneObject(), false);
     for (SceneObject* object : {_objCmnBase, _objFrame, _objCheckMark, _objItemName, _objItemNum})
         UIUtil::SetDisplay(object, false);
 }
@@ -141,7 +141,7 @@ bool ItemModelIcon::ShowKind(bool dispNum)
     case EventItem: // those of the timed events are plain pictures
         if (id != int64_t(MstEventTypeEnum::StoryTour))
             return false;
-        ShowPicture(show(_storyTourPointIcon), GetPicturePath(_itemModel));
+        show(_storyTourPointIcon)->Initialize(_itemModel->EventId);
         showOn(_objCmnBase);
         break;
     default: return false;

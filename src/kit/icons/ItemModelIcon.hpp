@@ -6,6 +6,7 @@
 #include "kit/icons/PanelPointIcon.hpp"
 #include "kit/icons/SpiritIcon.hpp"
 #include "kit/icons/StarOfFateIcon.hpp"
+#include "kit/icons/StoryTourPointIcon.hpp"
 #include "kit/icons/WeaponIcon.hpp"
 #include "kit/marks/CommonRarityBase.hpp"
 
@@ -37,7 +38,8 @@ private:
     Handle<PanelPointIcon> _panelPointIcon;
     Handle<MonolithIcon> _monolithIcon;
     Handle<MagicStoneIcon> _magicStoneIcon;
-    Handle<Image> _gachaTicketIcon, _storyTourPointIcon;
+    Handle<Image> _gachaTicketIcon;
+    Handle<StoryTourPointIcon> _storyTourPointIcon;
     Handle<CommonRarityBase> _rarityBase;
     Handle<SceneObject> _objCmnBase, _objFrame, _objCheckMark, _objItemName, _objItemNum;
     Handle<Label> _itemName, _itemNum;

@@ -1,22 +1,14 @@
 #include "art/sprites/SpriteManager.hpp"
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
-#include "data/rules/common/FieldOf.hpp"
-#include "data/rules/common/Find.hpp"
-#include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/StoryTours.hpp"
 #include "menus/home/HomeButton.hpp"
 #include "records/master/event.hpp"
-#include "records/master/gacha.hpp"
 #include "records/master/message_ids.hpp"
-#include "records/master/settings.hpp"
 #include "records/master/story_tour.hpp"
-#include "records/user/item.hpp"
 #include "records/user/ranking.hpp"
-
-#include <numeric>
 
 namespace App
 {
@@ -80,33 +72,16 @@ private:
     // The lucky box can be drawn from as often as goes at once.
     bool CanMaxOpenEventGacha() const
     {
-        const auto& master = MasterdataAccessor::Instance();
-        const int64_t most = FieldOf(
-            GetRecord(master.Get<MstCommonSettingParamRecord>(), MstCommonSettingTypeEnum::EventGachaOpenMaxNum),
-            &MstCommonSettingParamRecord::LongParam1);
-        const auto box = master.Get<MstEventGachaRecord>().Get(_tour->EventGachaId);
-        const auto held = FindFirst(Hub()->User().EventGachaDatas,
-            [&](const auto& gacha) { return gacha.EventGachaId == _tour->EventGachaId; });
-        if (!box || !held || box->UsePoint < 1)
-            return false;
-        const int64_t left = std::accumulate(held->BoxStates.begin(), held->BoxStates.end(), int64_t(0),
-            [](int64_t sum, const auto& prize) { return sum + prize->RemainLotCount; });
-        const int64_t points = Hub<EventWindows>()->GetEventItemNum(MstEventTypeEnum::StoryTour, _tour->Id);
-        return left >= most && points / box->UsePoint >= most;
+        return Hub<StoryTours>()
+            ->GetBoxNumbers(MasterdataAccessor::Instance().Get<MstEventGachaRecord>().Get(_tour->EventGachaId))
+            .IsMaxOpenable();
     }
 
     bool CanReceiveReward() const
     {
-        const auto held =
-            FindFirst(Hub()->User().StoryTourInfos, [&](const auto& tour) { return tour.EventId == _tour->Id; });
-        if (!held)
-            return false;
-        int64_t next = 0; // the points of the first reward that is still to come
-        for (const auto& row :
-            MasterdataAccessor::Instance().Get<MstStoryTourPointRewardRecord>().Each(_tour->EventReward))
-            if (row.NeedPoint > held->GetRewardEventPoint && (next == 0 || row.NeedPoint < next))
-                next = row.NeedPoint;
-        return next > 0 && held->TotalEventPoint >= next;
+        const auto info = Hub<StoryTours>()->GetStoryTourInfo(_tour->Id);
+        const auto next = Hub<StoryTours>()->GetNextReward(_tour);
+        return info && next && info->TotalEventPoint >= next->NeedPoint;
     }
 
     Handle<Image> _buttonImage;

@@ -3,8 +3,8 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dungeon/core/DungeonCore.hpp"
-#include "dungeon/DungeonHooks.hpp"
 #include "hub/event/RescueEvents.hpp"
+#include "kit/events/StoryTourPointResult.hpp"
 #include "net/api/ResCode.hpp"
 #include "rescue/result/RescueResultSequence.hpp"
 #include "rescue/run/DungeonSystemRescue.hpp"
@@ -45,10 +45,13 @@ Routine DungeonSystemRescue::UpdateResult()
         result->ClearLayerId = _dungeonInfo.RescueLayer;
         result->ClearFloorId = _dungeonInfo.RescueFloor;
         co_yield ShowWon(result);
-        co_yield DungeonHooks::ShowStoryTourPointResult({.CurrentPartyData = _dungeonInfo.PartyData,
-            .RewardList = result->RewardItemModels,
-            .EventItemDataList = eventItems,
-            .StoryTourInfoList = storyTours});
+        co_yield StoryTourPointResult::Show(_basicRoot->VarnelRoot,
+            {.ResultMode = StoryTourPointResult::ResultMode::RescueDungeon,
+                .CurrentPartyData = _dungeonInfo.PartyData,
+                .EventId = _dungeonInfo.EventId,
+                .RewardList = result->RewardItemModels,
+                .EventItemDataList = eventItems,
+                .StoryTourInfoList = storyTours});
         _dungeonInfo.ResultInfo.Clear();
     }
     else if (ending == ResultType::Lose && !_requestRescue)

@@ -41,7 +41,8 @@ const std::vector<CommandCase> Cases = {
         "null > [], Weapons 5 MagicStoneIds null > [], Weapons 5 Grade 0 > 1, WeaponCollections 6001 MaxGrade 0 > 1, "
         "WeaponMaterials 1 CurrentCnt 0 > 15, SpiritMaterials 1 CurrentCnt 0 > 4, BasicItems 40 ItemCount 500 > 1610, "
         "BasicItems 60 ItemCount 3 > 1, Dungeons 1001021 DisableTreasureBits null > [2,0], Quests 1001021 ClearCnt 1 > "
-        "3, Quests 1001021 ClearCntPerDay 0 > 2",
+        "3, Quests 1001021 ClearCntPerDay 0 > 2, EventItems 20 2001 ItemCount 0 > 20, StoryTourInfos 2001 "
+        "TotalEventPoint 0 > 20",
         [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}, {}); }},
     {"api/Quest/UseSkipTicket", "plain weapons of this town are scrap at once", Dismantled.c_str(),
         [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}, {}); },
@@ -52,7 +53,7 @@ const std::vector<CommandCase> Cases = {
         "[0,0], Weapons 4 Grade 0 > 1, WeaponCollections 6001 MaxGrade 0 > 1, WeaponMaterials 1 CurrentCnt 0 > 16, "
         "SpiritMaterials 1 CurrentCnt 0 > 4, BasicItems 40 ItemCount 500 > 1610, BasicItems 60 ItemCount 3 > 1, "
         "Dungeons 1001021 DisableTreasureBits null > [2,0], Quests 1001021 ClearCnt 1 > 3, Quests 1001021 "
-        "ClearCntPerDay 0 > 2"},
+        "ClearCntPerDay 0 > 2, EventItems 20 2001 ItemCount 0 > 20, StoryTourInfos 2001 TotalEventPoint 0 > 20"},
     {"api/Quest/MapOpen", "the next town", R"({"Player": {"Maps": [{"MapId": 1000, "Difficulty": 1, "Clear": true}]}})",
         [](DataManager& hub) { return hub.SendMapOpen(1001, MstQuestDifficultyEnum::Origin); },
         "WorldLayers 1001 new, Maps 1001 1 new, MapPlaces 1001 1 100101 new",

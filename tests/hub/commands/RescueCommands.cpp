@@ -9,9 +9,14 @@ namespace
 constexpr int64_t Shaft = 201, Layer = 20101;
 
 const std::string AtTheShaft = ServerAt(MakeTime(2026, 12, 16, 12, 0, 0, 540), "");
-const std::string Waiting = ServerAt(MakeTime(2026, 12, 16, 12, 0, 0, 540),
-    R"("RescuePlayingData": {"EventId": 201, "ChallengeLayerId": 20101, "ChallengeFloorId": 2, "RescueRequested": true,
-        "RescueRequestStartDateTime": "2026-12-16 11:00:00 +09:00", "RescueChallengeInfo": {"FirstFloorEntryHp": 10}})");
+std::string RingingSince(const std::string& time)
+{
+    return ServerAt(MakeTime(2026, 12, 16, 12, 0, 0, 540),
+        R"("RescuePlayingData": {"EventId": 201, "ChallengeLayerId": 20101, "ChallengeFloorId": 2, "RescueRequested": true,
+            "RescueRequestStartDateTime": "2026-12-16 )"
+            + time + R"(:00 +09:00", "RescueChallengeInfo": {"FirstFloorEntryHp": 10}})");
+}
+const std::string Ringing = RingingSince("11:55"), Found = RingingSince("11:00");
 
 Routine Enter(DataManager& hub) { return hub.SendRescueEntry(1, Layer, 1, true, {}); }
 
@@ -27,7 +32,7 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendRescueRequestAppeal(Shaft, Layer, 1, {}); }, ""},
     {"api/Rescue/GetRescuerRescueeList", "who helped whom", AtTheShaft.c_str(),
         [](DataManager& hub) { return hub.SendRescueHistory({}); }, ""},
-    {"api/Rescue/Reset", "the way down begins anew", Waiting.c_str(),
+    {"api/Rescue/Reset", "the way down begins anew", Ringing.c_str(),
         [](DataManager& hub) { return hub.SendRescueReset({}); },
         R"(RescuePlayingData ChallengeLayerId 20101 > 0, RescuePlayingData ChallengeFloorId 2 > 0, RescuePlayingData RescueRequested true > false, RescuePlayingData RescueChallengeInfo {"PartyCharaDatas":null,"PartyExtraData":null,"RescueCharaStatusDatas":null,"RescueItems":null,"RescueRequestUsers":null,"RentalPartyUnitData":null,"FlooredRemainHpPercent":0,"FirstFloorEntryHp":10} > null)",
         [](DataManager& hub) { return hub.SendRescueReset({}); }},
@@ -152,7 +157,8 @@ TEST_F(RescueTest, TheLastFloorOpensTheLayerAnew)
 
 TEST_F(RescueTest, ANeighbourComesAndLendsSomebody)
 {
-    EnterAs(Waiting);
+    EnterAs(Found);
+    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueReset({}); }), 6100) << "too late to give up";
     const Answer<Ref<ProfileDisplayData>> rescuer;
     HubTest::Finish(_hub->SendRescueConfirm(rescuer));
     ASSERT_TRUE(*rescuer);

@@ -1,0 +1,41 @@
+#include "events/OpeningStory.hpp"
+
+#include "data/master/MasterdataAccessor.hpp"
+#include "data/rules/drama/DramaConditions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "drama/player/DramaManager.hpp"
+#include "hub/drama/DramaSettings.hpp"
+#include "hub/drama/StoryProgress.hpp"
+#include "records/master/drama.hpp"
+#include "ui/UIUtil.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+Routine PlayOpeningStory(int64_t dramaSceneId, Handle<SceneObject> screen)
+{
+    const auto read = Hub<StoryProgress>()->GetReadDramaSceneIds();
+    if (dramaSceneId < 1 || std::ranges::find(read, dramaSceneId) != read.end())
+        co_return;
+    const auto& master = MasterdataAccessor::Instance();
+    const int64_t worldLayerId = GetWorldLayerId(master.Get<MstDramaSceneRecord>().Get(dramaSceneId), master);
+    const auto setting = Hub<DramaSettings>()->CreateDramaSetting(worldLayerId, {}, dramaSceneId);
+    if (!setting)
+        co_return;
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    UIUtil::SetDisplay(screen, false);
+    const Answer<Ref<DramaResult>> result;
+    co_yield DramaManager::Instance()->PlayToEnd(setting, Scene::Active()->Name(), result);
+    if (*result)
+    {
+        const Answer<Ref<ProtocolReadDramaResponse>> answer;
+        co_yield Hub<StoryProgress>()->SendReadDrama(*result, answer, false);
+        co_yield DialogManager::TellFailure(*answer ? (*answer)->ResCode : 0);
+    }
+    UIUtil::SetDisplay(screen, true);
+}
+
+} // namespace App

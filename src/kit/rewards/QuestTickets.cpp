@@ -1,0 +1,50 @@
+#include "kit/rewards/QuestTickets.hpp"
+
+#include "core/Message.hpp"
+#include "core/time/AppTimeUtil.hpp"
+#include "data/queries/quest/MstQuestRecordExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "hub/event/FunctionLocks.hpp"
+#include "records/master/common.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/quest.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+Routine OfferTicketQuest(List<Ref<ItemModel>> items, Answer<int64_t> questId)
+{
+    std::erase_if(items, [](const auto& item) { return item->ItemType != MstItemTypeEnum::QuestTicket; });
+    if (items.empty() || Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest))
+        co_return;
+    std::ranges::sort(items, {}, [](const auto& ticket) { return ticket->ItemId; });
+    const auto& master = MasterdataAccessor::Instance();
+    std::optional<Time> start;
+    int64_t playable = 0;
+    for (const auto& ticket : items)
+    {
+        const auto period = GetPlayablePeriodCondition(master.Get<MstQuestRecord>().Get(ticket->ItemId), master);
+        if (!period || AppTimeUtil::IsWithinPeriod(period->Start, period->End))
+        {
+            playable = ticket->ItemId;
+            break;
+        }
+        start = std::min(start.value_or(period->Start), period->Start);
+    }
+    const std::string title = Message::Get(MstMessageTypeEnum::TitleOpenWorldQuest);
+    if (playable <= 0)
+    {
+        co_yield DialogManager::OpenNotice(title,
+            Message::Get(MstMessageTypeEnum::MsgStoryAvailableViewingTime, {AppTimeUtil::GetMdHmString(*start)}));
+        co_return;
+    }
+    const Answer<bool> isYes;
+    co_yield DialogManager::OpenQuestion(title, Message::Get(MstMessageTypeEnum::MsgTransitionWorldQuestAsk), isYes,
+        Dialog::CancelOperationType::IgnoreOutside);
+    if (*isYes)
+        *questId = playable;
+}
+
+} // namespace App

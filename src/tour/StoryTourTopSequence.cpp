@@ -1,0 +1,207 @@
+#include "tour/StoryTourTopSequence.hpp"
+
+#include "assets/AssetManager.hpp"
+#include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
+#include "core/time/AppTimeUtil.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "dialogs/SimpleInformation.hpp"
+#include "events/OpeningStory.hpp"
+#include "home/HomeSequence.hpp"
+#include "hub/event/EventWindows.hpp"
+#include "hub/event/FunctionLocks.hpp"
+#include "hub/event/StoryTours.hpp"
+#include "hub/session/AssetUpkeep.hpp"
+#include "hub/session/TemporaryData.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
+#include "menus/StoryTourEntry.hpp"
+#include "records/master/message_ids.hpp"
+#include "shop/ShopManager.hpp"
+#include "storage/AppPrefs.hpp"
+#include "tour/StoryTourPointRewardDialogContent.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(StoryTourTopSequence)
+
+using Scene = SceneDefine::StaticScene;
+
+namespace
+{
+
+void Tell(const std::string& notice) { SimpleInformation::Instance()->SetDispMessage(notice); }
+
+Scene GetScene(TransitionTarget target)
+{
+    return target == TransitionTarget::Rescue     ? Scene::Rescue
+        : target == TransitionTarget::Escape      ? Scene::Escape
+        : target == TransitionTarget::WallDefense ? Scene::WallDefense
+                                                  : Scene::DungeonSelectMap;
+}
+
+} // namespace
+
+void StoryTourTopSequence::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_root2D, _backgroundRoot, _storyTourCanvas, _eventCmnFooter, _commonMainApInfo, _commonMenu,
+        _buttonBack, _buttonEventStory, _buttonMission, _buttonGacha));
+}
+
+void StoryTourTopSequence::WhenStarted()
+{
+    UIUtil::AddListener(_buttonBack, {this, &StoryTourTopSequence::OnTapBack});
+    OnTapOpen(_buttonEventStory, {this, &StoryTourTopSequence::ShowStories});
+    OnTapOpen(_buttonMission, {this, &StoryTourTopSequence::ShowRewards});
+    OnTapOpen(_buttonGacha, {this, [] { return Leave(Scene::EventGacha); }});
+    UIUtil::SetButtonInteractable(_buttonGacha, CanGoTo(Scene::EventGacha));
+    _commonMainApInfo->OnTapChargeButton = {this, [this] { Do(&ShopManager::ShowMainApRecoverDialog); }};
+    _commonMenu->Initialize({.OpenCommonMenu = {this, [this]
+                                 {
+                                     if (IsIdle())
+                                         _commonMenu->Show();
+                                 }}});
+    Do({this, &StoryTourTopSequence::Start});
+}
+
+void StoryTourTopSequence::WhenDestroyed()
+{
+    if (_background)
+        _background->Unload();
+    Screen::WhenDestroyed();
+}
+
+void StoryTourTopSequence::EachFrame()
+{
+    Screen::EachFrame();
+    if (_tour)
+        _commonMainApInfo->UpdateAp();
+}
+
+void StoryTourTopSequence::OnTapBack()
+{
+    if (IsIdle())
+        GoTo(_backScene);
+}
+
+// ---- the arrival
+
+Routine StoryTourTopSequence::Start()
+{
+    _backScene = std::exchange(StoryTourEntry::ReturnScene, Scene::Home);
+    co_yield AssetUpkeep::CheckHovraAutoUnload();
+    const auto tour = StoryTours::GetOpenStoryTour();
+    if (!tour)
+    {
+        co_yield LeaveClosed(_backScene);
+        co_return;
+    }
+    AppTimeUtil::EnableCheckRelogin = true;
+    co_yield HomeSequence::CheckReloginAndWait();
+    co_yield PlayOpeningStory(tour->FirstDramaScene, _root2D);
+    if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::StoryTour, tour->Id))
+        co_yield HomeSequence::LoginAgain();
+
+    const Answer<StoryTourAssetFolderPathList> folders;
+    Hub<StoryTours>()->GetStoryTourAssetFolderPath(tour->Id, folders);
+    while (folders->StoryTourEventId != tour->Id)
+        co_yield Frame();
+    co_yield ShowScreen(tour, StoryTourAssetPathGetter(*folders));
+    if (AppPrefs::GetStoryTourHelpShownEventId() == tour->Id)
+        co_return;
+    AppPrefs::SetStoryTourHelpShownEventId(tour->Id);
+    AppPrefs::Save();
+    co_yield TutorialManager::ShowPages(_helpPath);
+}
+
+Routine StoryTourTopSequence::ShowScreen(Ref<const MstStoryTourRecord> tour, StoryTourAssetPathGetter pictures)
+{
+    _background = AssetManager::Instance()->Load<Template>(pictures.GetBackgroundPrefabPath());
+    co_yield _background;
+    if (!_background->IsError())
+        Instantiate(_background->Result(), _backgroundRoot);
+    _helpPath = pictures.GetTutorialPrefabPath();
+    _storyTourCanvas->Initialize(tour, pictures,
+        {this, [this](TransitionTarget target)
+            { Do({this, [this, target] { return WhileOpen({this, [this, target] { return Follow(target); }}); }}); }});
+    _eventCmnFooter->Setup({.EventType = MstEventTypeEnum::StoryTour,
+        .EventId = tour->Id,
+        .OnClickHelpCallback = {this, [this]
+            {
+                Do({this,
+                    [this] { return WhileOpen({this, [this] { return TutorialManager::ShowPages(_helpPath); }}); }});
+            }}});
+    _commonMainApInfo->Initialize();
+    _tour = tour;
+    co_yield AssetManager::Instance()->WaitForLoading();
+    AudioManager::StopAll();
+    AudioManager::PlayBgm(tour->BgmId);
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
+}
+
+// ---- ways on
+
+void StoryTourTopSequence::OnTapOpen(AppButton* button, const Callback<Routine()>& task)
+{
+    OnTap(button, {this, [this, task] { return WhileOpen(task); }});
+}
+
+Routine StoryTourTopSequence::WhileOpen(Callback<Routine()> task)
+{
+    return AppTimeUtil::IsWithinPeriod(_tour->Start, _tour->RewardEnd) ? task() : LeaveClosed(Scene::Home);
+}
+
+Routine StoryTourTopSequence::LeaveClosed(Scene scene)
+{
+    Tell(Message::Get(MstMessageTypeEnum::EventFinished));
+    co_yield Seconds{SimpleInformation::DefaultDispTime};
+    GoTo(scene);
+}
+
+Routine StoryTourTopSequence::Leave(Scene scene)
+{
+    GoTo(scene);
+    return {};
+}
+
+Routine StoryTourTopSequence::ShowStories()
+{
+    if (const auto lock = Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest))
+    {
+        Tell(lock.Message);
+        return {};
+    }
+    Hub<TemporaryData>()->ClientTemporaryData.ForceOpenEventPlaceId = _tour->WorldMapEventPlaceId;
+    return Leave(Scene::WorldMap);
+}
+
+Routine StoryTourTopSequence::Follow(TransitionTarget target)
+{
+    const bool isOver = !AppTimeUtil::IsWithinPeriod(_tour->Start, _tour->End);
+    const std::string notice =
+        isOver ? Message::Get(MstMessageTypeEnum::StoryTourPointGetPeriodEnd) : GetClosedMessage(target);
+    if (!notice.empty())
+    {
+        Tell(notice);
+        _storyTourCanvas->Refresh();
+        return {};
+    }
+    return target == TransitionTarget::EventLayer ? ShowStories() : Leave(GetScene(target));
+}
+
+Routine StoryTourTopSequence::ShowRewards()
+{
+    const Answer<int64_t> questId;
+    co_yield StoryTourPointRewardDialogContent::Show(_tour, questId);
+    if (*questId > 0)
+    {
+        Hub<TemporaryData>()->ClientTemporaryData.ForceOpenQuestId = *questId;
+        GoTo(Scene::WorldMap);
+    }
+    else if (AppTimeUtil::IsWithinPeriod(_tour->Start, _tour->RewardEnd))
+        _storyTourCanvas->Refresh();
+    else
+        co_yield LeaveClosed(Scene::Home);
+}
+
+} // namespace App
