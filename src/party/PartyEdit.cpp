@@ -111,9 +111,9 @@ void PartyEdit::WhenCreated()
     _selectList->Close();
 }
 
-Routine PartyEdit::Show(Setting setting, Handle<SceneObject> below)
+Routine PartyEdit::Show(Setting setting, Handle<SceneObject> below, std::string source)
 {
-    const Handle<PartyEdit> window = Instantiate<PartyEdit>(Template::Find("party/PartyEdit"));
+    const Handle<PartyEdit> window = Instantiate<PartyEdit>(Template::Find(source));
     const Answer<bool> isClosed;
     window->OnClose = {Always, [isClosed](const Ref<PartyData>&, const Ref<ClientPartyData>&) { *isClosed = true; }};
     window->Initialize(std::move(setting));

@@ -44,7 +44,8 @@ public:
     // On a run with the party as it is now, unless it wasn't changed; elsewhere with none.
     Callback<void(Ref<PartyData>, Ref<ClientPartyData>)> OnClose;
 
-    static Routine Show(Setting setting, Handle<SceneObject> below); // over that screen, which is hidden meanwhile
+    // Over that screen, which is hidden meanwhile.
+    static Routine Show(Setting setting, Handle<SceneObject> below, std::string source = "party/PartyEdit");
     void Initialize(Setting setting);
     static std::string GetPartyErrorMessage(CalcPartyEdit::CheckPartyResultEnum result);
 
