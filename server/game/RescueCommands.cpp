@@ -29,7 +29,7 @@ namespace Server
 namespace
 {
 
-constexpr size_t CallsPerFloor = 3;
+constexpr size_t CallsPerFloor = 4;
 constexpr Span RescueDelay{10 * TicksPerMinute}; // until somebody comes for the player
 constexpr int32_t ResCodeAlreadyRescued = 6100; // nobody can give up any more
 
@@ -261,6 +261,7 @@ private:
             }
         const auto count = int64_t(_response.RescueeUserDisplayDataList.size());
         const auto detail = MakeRef<RescuePointDetail>(RescuePointDetail{.RescueeNum = count,
+            .HPBonus = GetHpRank(layer),
             .FloorBonus = floor.PointFloorBonusRate,
             .SpiritBonus = 1,
             .StyleBonus = 1,
@@ -292,6 +293,19 @@ private:
         }
         else
             items.push_back(MakeRef<RescueItemModel>(*gift.get()));
+    }
+    // By what is left of the hit points with which the party went down.
+    MstRescueHpBonusRankTypeEnum GetHpRank(const MstRescueLayerRecord& layer) const
+    {
+        using enum MstRescueHpBonusRankTypeEnum;
+        int64_t hp = 0;
+        for (const auto& status : _request.DungeonResult->ExploringData->CharaStatusDatas)
+            hp += status ? status->Hp : 0;
+        const int64_t share = hp * 100 / std::max<int64_t>(_play.RescueChallengeInfo->FirstFloorEntryHp, 1);
+        return share >= layer.HpBonusPercentRankS ? S
+            : share >= layer.HpBonusPercentRankA  ? A
+            : share >= layer.HpBonusPercentRankB  ? B
+                                                  : C;
     }
     void Pay(int64_t rewardSetId, EnumTagType tag)
     {

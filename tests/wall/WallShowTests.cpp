@@ -1,10 +1,18 @@
+#include "assets/AssetManager.hpp"
+#include "base/Codec.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
+#include "engine/draw/Font.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
 #include "records/master/mission.hpp"
+#include "records/user/profile.hpp"
+#include "records/user/user_data.hpp"
 #include "tests/DesignData.hpp"
 #include "tests/hub/HubTest.hpp"
 #include "tests/rules/Rows.hpp"
 #include "wall/show/WallDefenseCutinCharaText.hpp"
+#include "wall/show/WallDefenseCutinWin.hpp"
 #include "wall/show/WallDefenseEliminationReportSetting.hpp"
 
 using namespace App;
@@ -102,4 +110,40 @@ TEST_F(WallShowTest, TheCaptainSaysHowCloseItWas)
     EXPECT_EQ(say(1, 3599), "That was close. Who's wearing my hat? The sea is.");
     EXPECT_EQ(say(1, 1799), "");
     EXPECT_EQ(say(2, 3600), "One last time. Then soup.");
+}
+
+TEST_F(WallShowTest, NobodyLikesThemselves)
+{
+    Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+    (new SceneObject("Assets"))->Add<AssetManager>()->LoadSelectors.clear(); // there are no pictures
+    auto* canvas = new SceneObject("Canvas");
+    canvas->Add<Canvas>();
+    const auto player = MakeRef<UserData>();
+    player->Profile = MakeRef<ProfileData>();
+    player->Profile->UserId = 7;
+    _hub->SetDirectUserData(player, {});
+    struct Case
+    {
+        std::vector<int64_t> Fighters; // the first one has done the most
+        bool IsKnown, CanLike;
+    };
+    for (const auto& [fighters, isKnown, canLike] :
+        {Case{{7, 8, 9}, true, false}, {{8, 7, 9}, true, true}, {{8, 1, 2, 3, 4, 5, 7}, false, false}})
+    {
+        const auto news = MakeRef<WalldefenseHelpNotification>();
+        for (const int64_t userId : fighters)
+            news->DamageInfo.push_back(MakeRef<WalldefenseDamageInfo>(
+                WalldefenseDamageInfo{.UserId = userId, .IsMvp = userId == fighters.front()}));
+        if (isKnown)
+            news->SerializedDisplayProfileDataList = {
+                Pack(MakeRef<ProfileDisplayData>(ProfileDisplayData{.UserId = 8}))};
+        const auto cutin = Instantiate<WallDefenseCutinWin>(Template::Find("wall/CutinWin01"), canvas);
+        cutin->Initialize(news);
+        EXPECT_EQ(FindObjectInChildren(cutin->GetSceneObject(), "LikeButton")->Get<AppButton>()->Interactable, canLike);
+        size_t shown = 0;
+        for (const auto& item : cutin->GetSceneObject()->GetAllInChildren<WallDefenseCutinWinItem>(true))
+            shown += item->GetSceneObject()->IsActive();
+        EXPECT_EQ(shown, std::min<size_t>(fighters.size(), 5));
+        cutin->GetSceneObject()->Destroy();
+    }
 }

@@ -76,6 +76,14 @@ void BattleCameras::SetBackgroundEnable(bool isShown)
     _hiddenView.reset();
 }
 
+void BattleCameras::SetBackdrop(const std::string& picture, Colour sky)
+{
+    if (!_baseCamera)
+        return;
+    _baseCamera->Backdrop = picture;
+    _baseCamera->Background = sky;
+}
+
 float BattleCameras::GetCurrentRotationY() const
 {
     return _baseCamera ? _baseCamera->GetTransform()->Rotation().ToEuler().Y : 0;

@@ -31,6 +31,7 @@ public:
     void SetCameraBlend(Ease way, const VirtualCamera& camera); // to it and away from it
     void SetCutSceneCameraStack(bool isEnabled, Handle<Camera> camera); // a scene's own, or those from before it
     void SetBackgroundEnable(bool isShown); // the whole field, with everybody on it
+    void SetBackdrop(const std::string& picture, Colour sky); // for the rest of the fight
     float GetCurrentRotationY() const; // degrees
 
     // ---- those of one figure; none without a template, and hidden at first

@@ -24,6 +24,8 @@ void BattleField::WhenStarted()
     if (!core)
         return; // looked at without a fight
     core->Field = this;
+    if (!_backdrop.empty())
+        core->SetBackdrop(_backdrop, _sky);
     if (core->Offset() != Vector3()) // below a dungeon: the places of the figures and all views go along
         for (const Scene* scene : {GetSceneObject()->GetScene(), core->GetSceneObject()->GetScene()})
             for (SceneObject* root : scene->Roots())

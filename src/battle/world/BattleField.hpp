@@ -14,11 +14,16 @@ public:
     SceneObject* GetSpawnPos(int32_t index) const; // of enemies who have their own place; none beyond the last
 
 private:
-    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_radius, _border, _spawnPosRoot, _spawnPos)); }
+    void Bind(SceneFields& fields) override
+    {
+        fields.BindOptional(NAMED(_radius, _border, _spawnPosRoot, _spawnPos, _backdrop, _sky));
+    }
     void WhenStarted() override;
     void EachFrame() override;
 
     float _radius = 12.5f;
+    std::string _backdrop; // behind everything, with the colour above it; empty: that of all other fields
+    Colour _sky;
     Handle<BattleFieldBorder> _border;
     Handle<SceneObject> _spawnPosRoot; // turns with the side from which the enemies come
     std::vector<Handle<SceneObject>> _spawnPos;

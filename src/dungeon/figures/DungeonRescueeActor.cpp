@@ -40,9 +40,11 @@ void DungeonRescueeActor::SetStatusInfoObj(DungeonPlayerStatusIconList* statusIc
 void DungeonRescueeActor::SetDisplayRescueeIcon(bool isShown)
 {
     if (_statusIconList)
-        _statusIconList->SetStatusIcon(DungeonPlayerStatusIconList::IconType::RescueeHelp, isShown);
+        _statusIconList->ResetStatusIcon();
     if (!isShown)
         return;
+    if (_statusIconList)
+        _statusIconList->SetStatusIcon(DungeonPlayerStatusIconList::IconType::RescueeHelp, true);
     AudioManager::PlaySe(SeMap::BundleCue::Se_Rescue_Discover_01);
     PlayMotion(MstMotionMainTypeEnum::Death);
 }
@@ -61,7 +63,7 @@ Routine DungeonRescueeActor::UpdateExecute()
         FollowGround();
         const auto views = Dungeon<FieldViews>();
         if (views && _statusIconList && _modelInfo)
-            _statusIconList->SetPos(views->GetMainCamera(), _modelInfo->OffsetTrans);
+            _statusIconList->SetPos(views->GetMainCamera(), _modelInfo->StatusIconTrans);
         co_yield Frame();
     }
 }

@@ -20,6 +20,7 @@ void DungeonRescueeListItem::Bind(SceneFields& fields)
 void DungeonRescueeListItem::Setup(Setting setting)
 {
     _setting = std::move(setting);
+    UIUtil::SetDisplay(this, true);
     for (const auto& mark : {_objRescued, _objSuccess, _objFail})
         UIUtil::SetDisplay(mark, false);
     UIUtil::SetDisplay(_objFriend, _setting.IsFriend);

@@ -21,7 +21,7 @@ public:
     };
 
     int64_t UserId() const { return _setting.UserId; } // 0 for nobody
-    void Setup(Setting setting);
+    void Setup(Setting setting); // it is hidden until then
     void Rescued(); // on the list of a run that goes on
     void SetRescueResult(bool success); // when it is over
 

@@ -75,7 +75,7 @@ TEST_F(RescueTest, AFloorIsWonAndThePartyGoesOn)
     EXPECT_FALSE(_hub->IsNeedHpInitialized());
     EXPECT_TRUE(_hub->IsRescuePartyFixed());
     const auto users = _hub->GetRescueChallengeInfo()->RescueRequestUsers;
-    ASSERT_EQ(users.size(), 3u);
+    ASSERT_EQ(users.size(), 4u);
     EXPECT_TRUE(_hub->AddRescuedUserId(users[0]->UserId));
     EXPECT_FALSE(_hub->AddRescuedUserId(users[0]->UserId));
     EXPECT_TRUE(_hub->GetCurrentRescueItemList().size() == 1 || !users[0]->DropRescueItem);
@@ -84,8 +84,8 @@ TEST_F(RescueTest, AFloorIsWonAndThePartyGoesOn)
                   { return Report(hub, DungeonExploringResultType::Win, RescueMopUpTypeEnum::INVALID); }),
         1);
     EXPECT_EQ(_hub->User().RescuePlayingData->ChallengeFloorId, 2);
-    EXPECT_EQ(_hub->User().RescueInfos.at(0)->RescueeNum, 3);
-    EXPECT_EQ(_hub->User().RescueInfos.at(0)->RescuePointSum, 30);
+    EXPECT_EQ(_hub->User().RescueInfos.at(0)->RescueeNum, 4);
+    EXPECT_EQ(_hub->User().RescueInfos.at(0)->RescuePointSum, 40);
     EXPECT_TRUE(_hub->RescuedUserIds().empty());
     EXPECT_EQ(RescueEvents::CheckLayerPlayStatus(Layer, _hub->User().RescueClears),
         RescueEvents::RescueLayerPlayStatus::Playing);

@@ -81,7 +81,8 @@ public:
         Tree sizes = Object({{"X", _plan.Width()}, {"Y", _plan.Height()}});
         _map.Set("dungeonMapSize", sizes);
         _map.Set("DungeonModelRoot", "Floors").Set("GimmickRoot", "Things");
-        _map.Set("Backdrop", "place/horizon_" + hour);
+        const Json* backdrop = _plan.File().Find("backdrop"); // in place of the hour's horizon
+        _map.Set("Backdrop", backdrop ? backdrop->Text() : "place/horizon_" + hour);
         if (const Json* escape = _plan.File().Find("escape"))
             _map.Set("dungeonMode", 1).Set("escapeData", Tree(*escape));
         Tree children = List(Named("Ground", "MapGround", Tree(*_plan.File().Find("MapGround"))),
