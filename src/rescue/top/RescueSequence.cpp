@@ -17,6 +17,7 @@
 #include "hub/party/PartyStore.hpp"
 #include "hub/session/TemporaryData.hpp"
 #include "menus/MissionEntry.hpp"
+#include "menus/StoryTourEntry.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/shop.hpp"
@@ -237,6 +238,8 @@ void RescueSequence::GoToStory(Scene scene, int64_t eventPlaceId)
 {
     if (scene == Scene::WorldMap)
         Hub<TemporaryData>()->ClientTemporaryData.ForceOpenEventPlaceId = eventPlaceId;
+    else
+        StoryTourEntry::ReturnScene = Scene::Rescue;
     Screen::GoTo(scene);
 }
 
