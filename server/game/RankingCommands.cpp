@@ -339,6 +339,28 @@ int64_t GetPlaceOf(
     return place;
 }
 
+List<Ref<SeasonChallengeTemporaryRankBorder>> GetRankBorders(
+    const Command& command, const MstSeasonChallengeRecord& season, MstDayOfWeekTypeEnum dayOfWeek)
+{
+    constexpr int64_t Everybody = 10'000;
+    auto others = RankingOf<ChallengeKind>(command, season.Id, int32_t(dayOfWeek));
+    std::erase_if(others, [&](const auto& row) { return row->UserId == command.Account->UserId; });
+    auto borders = List<Ref<SeasonChallengeTemporaryRankBorder>>::Empty();
+    const auto add = [&](int64_t place, const SeasonChallengeTemporaryRankBorder& border)
+    {
+        if (place < 1 || place > int64_t(others.size()))
+            return;
+        borders.push_back(MakeRef<SeasonChallengeTemporaryRankBorder>(border));
+        borders.back()->BorderScore = others[size_t(place) - 1]->Score;
+    };
+    for (const auto& reward : ChallengeKind::Borders(command.Master(), season))
+        add(reward->Order, {.Order = reward->Order});
+    for (const auto& rank :
+        command.Master().Get<MstSeasonChallengeRankTypePointSettingRecord>().Each(season.RankTypePointSettingId))
+        add(int64_t(others.size()) * rank.Rate / Everybody, {.Rank = rank.RankType});
+    return borders;
+}
+
 void CloseRankings(Command& command, Ref<UserData>& update)
 {
     ForEachKind(

@@ -10,6 +10,10 @@ int64_t GetPlace(const Command& command, MstEventTypeEnum eventType, int64_t eve
 int64_t GetPlaceOf(const Command& command, int64_t userId, MstEventTypeEnum eventType, int64_t eventId,
     int32_t dayOfWeek = -1); // somebody else
 
+// What the rewarded places and the classes of a season's day take at the moment.
+List<Ref<SeasonChallengeTemporaryRankBorder>> GetRankBorders(
+    const Command& command, const MstSeasonChallengeRecord& season, MstDayOfWeekTypeEnum dayOfWeek);
+
 // Events that have ended since: the player's final place, and the reward waits.
 void CloseRankings(Command& command, Ref<UserData>& update);
 

@@ -81,7 +81,7 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
         return command.Refuse();
     command.Account->Run = nullptr;
     response.GetItemList = List<Ref<ItemModel>>::Empty();
-    response.RankBorderList = List<Ref<SeasonChallengeTemporaryRankBorder>>::Empty();
+    response.RankBorderList = GetRankBorders(command, *season.get(), fight->DayOfWeek);
     if (request.ResultType == ProtocolSeasonChallengeResultRequest::SeasonChallengeResultTypeEnum::GiveUp)
         return;
 

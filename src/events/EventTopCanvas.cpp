@@ -14,7 +14,7 @@ void EventTopCanvas::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_root, _infoRoot, _eventCmnFooter, _eventName, _eventTopPeriod, _eventCmnAp, _commonMenu,
         _animation, _buttonBack));
-    fields.BindOptional(NAMED(_background));
+    fields.BindOptional(NAMED(_background, _periodTitle));
 }
 
 void EventTopCanvas::WhenCreated()
@@ -27,6 +27,12 @@ void EventTopCanvas::WhenCreated()
                                          _commonMenu->Show();
                                  }},
         .OnTranslation = {this, [this](SceneDefine::StaticScene scene) { OnTransCommonMenu(scene); }}});
+}
+
+void EventTopCanvas::PlayIn()
+{
+    UIUtil::Restart(_animation, "Default");
+    UIUtil::PlaySafeQueued(_animation, "Loop", ClipPlayer::QueueMode::CompleteOthers);
 }
 
 void EventTopCanvas::OnTapBack()
@@ -55,7 +61,7 @@ void EventTopCanvas::ShowEvent(Event event)
     UIUtil::SetText(_eventName, _event.Title);
     if (_background)
         _background->Show(_event.Background);
-    _eventTopPeriod->Setup({.StartTime = _event.Start, .EndTime = _event.End});
+    _eventTopPeriod->Setup({.TitleText = _periodTitle, .StartTime = _event.Start, .EndTime = _event.End});
     const auto stamina = MstStaminaTypeEnum(_event.Type); // both count alike
     const Callback<void()> refilled{this, [this] { OnRefilled(); }};
     _eventCmnAp->Setup({.EventType = _event.Type,

@@ -19,7 +19,8 @@ public:
 
     bool IsIdle() const override { return Screen::IsIdle() && IsParentIdle() && _commonMenu->IsClose(); }
     virtual bool IsReady() const { return !_background || _background->IsReady(); }
-    void PlayAnimation(const std::string& name) { UIUtil::PlaySafe(_animation, name); }
+    void PlayIn();
+    void PlayOut() { UIUtil::PlaySafe(_animation, "Out"); }
 
 protected:
     struct Event
@@ -54,6 +55,7 @@ private:
     Handle<EventBackground> _background;
     Handle<Label> _eventName;
     Handle<EventTopPeriod> _eventTopPeriod;
+    std::string _periodTitle; // empty: that it is open
     Handle<EventCmnAp> _eventCmnAp;
     Handle<CommonMenuObject> _commonMenu;
     Handle<ClipPlayer> _animation; // "Default", "Loop", "Out"

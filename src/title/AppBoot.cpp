@@ -54,6 +54,7 @@
 #include "rankings/RankingHooks.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
+#include "season/SeasonChallengeResultRanking.hpp"
 #include "shop/exchange/ShopSequence.hpp"
 #include "shop/ShopManager.hpp"
 #include "storage/ConfigDefine.hpp"
@@ -157,6 +158,7 @@ void AppBoot::JoinFolders()
     JoinGrowth();
     JoinRankings();
     JoinWall();
+    SeasonChallengeResultRanking::Join();
     GachaManager::Join();
     ShopManager::Join();
     ShopSequence::Join();

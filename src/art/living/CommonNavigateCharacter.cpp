@@ -134,6 +134,7 @@ void CommonNavigateCharacter::PlayMessageAnimation(const std::string& stateName,
 
 Routine CommonNavigateCharacter::Say(std::string stateName, TalkType type, bool isAutoClose)
 {
+    constexpr float ReadingSeconds = 4;
     SetMessageEmpty();
     if (stateName != "Out" && IsMessageOpen())
         co_yield UIUtil::WaitForPlayAnimation(_messageAnimation, "Out");
@@ -147,8 +148,7 @@ Routine CommonNavigateCharacter::Say(std::string stateName, TalkType type, bool 
         co_return;
     while (voice && voice->Status() != PlayStatus::Removed)
         co_yield Frame();
-    if (voice)
-        co_yield Seconds{1};
+    co_yield Seconds{voice ? 1.0f : ReadingSeconds};
     co_yield UIUtil::WaitForPlayAnimation(_messageAnimation, "Out");
 }
 

@@ -41,10 +41,11 @@ void BattleReport::Initialize(Setting setting)
                                              : MsgBattleLose,
             manager->Setting()->SnsQuestData, leader ? leader->GetEnemyId() : 0));
     ShowPage(setting.DisplayOnlyDetail);
-    _battleReportSummary->Initialize();
     _battleReportDetail->Initialize(setting.DisplayOnlyDetail);
     if (setting.DisplayOnlyDetail)
         UIUtil::SetDisplay(_buttonSummary, false);
+    else
+        _battleReportSummary->Initialize();
     UIUtil::SetDisplay(_buttonBack, !setting.EnableTapScreen);
     UIUtil::SetDisplay(_buttonScreen, setting.EnableTapScreen);
     _isFinished = false;

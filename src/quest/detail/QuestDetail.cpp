@@ -329,7 +329,8 @@ void QuestDetail::OnTapBack()
     if (!IsIdle())
         return;
     _questDetailParty->SaveCurrentPartyNo();
-    Close();
+    if (!IsEvent(MstEventTypeEnum::SeasonChallenge)) // whose screen always has it
+        Close();
     _setting.OnTapBack();
 }
 

@@ -2,12 +2,12 @@
 
 #include "core/Message.hpp"
 #include "core/util/StringExtensions.hpp"
-#include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/event/WallDefenses.hpp"
 #include "hub/HubHooks.hpp"
 #include "hub/party/ClientParties.hpp"
+#include "hub/party/EventPartys.hpp"
 #include "hub/party/PartyStore.hpp"
 #include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
@@ -37,15 +37,15 @@ void QuestDetailParty::Initialize(Setting setting)
 {
     _setting = std::move(setting);
     if (_currentPartyNo < 1)
-        _currentPartyNo = GetCurrentPartyNo();
+        _currentPartyNo = EventPartys::GetCurrentPartyNo(_setting.QuestInfo);
     SetPartyListButton(false);
-    _carousel->Initialize(GetPartyCount());
+    _carousel->Initialize(EventPartys::GetNumbers(_setting.QuestInfo.EventType).Count);
     Show();
 }
 
 void QuestDetailParty::ReInitialize()
 {
-    _currentPartyNo = GetCurrentPartyNo();
+    ClearCurrentParty();
     Initialize(_setting);
 }
 
@@ -53,27 +53,15 @@ void QuestDetailParty::ReInitialize()
 
 bool QuestDetailParty::IsWall() const { return _setting.QuestInfo.EventType == MstEventTypeEnum::WallDefense; }
 
-int32_t QuestDetailParty::GetFirstPartyNo() const { return IsWall() ? int32_t(MstPartyNoEnum::WdLeftteam) : 1; }
-
-int32_t QuestDetailParty::GetPartyCount() const
-{
-    return IsWall() ? int32_t(GetWdPartyNos().size()) : PartyStore::GetPartyMaxNum();
-}
-
-int32_t QuestDetailParty::GetCurrentPartyNo() const
-{
-    return IsWall() ? PartyStore::GetCurrentWdPartyNo() : PartyStore::GetCurrentPartyNo();
-}
-
 int32_t QuestDetailParty::GetDirtyPartyNo() const
 {
-    return _currentPartyNo >= 1 ? _currentPartyNo : GetCurrentPartyNo();
+    return _currentPartyNo >= 1 ? _currentPartyNo : EventPartys::GetCurrentPartyNo(_setting.QuestInfo);
 }
 
 void QuestDetailParty::SaveCurrentPartyNo() const
 {
-    PartyStore::SetCurrentPartyNo(_currentPartyNo); // whichever kind of party it is counts
-    PartyStore::SetCurrentWdPartyNo(_currentPartyNo);
+    if (_currentPartyNo >= 1)
+        EventPartys::SetCurrentPartyNo(_setting.QuestInfo, _currentPartyNo);
 }
 
 Ref<ClientPartyData> QuestDetailParty::GetParty() const
@@ -130,7 +118,9 @@ void QuestDetailParty::ShowExtra()
 void QuestDetailParty::ShowPartyData()
 {
     const auto mightSetting = _setting.QuestInfo.CreateMightSetting();
-    const auto might = ClientParties::GetClientPartyMight(GetParty(), mightSetting ? &*mightSetting : nullptr, false);
+    const bool isSeason = _setting.QuestInfo.EventType == MstEventTypeEnum::SeasonChallenge; // where five fight
+    const auto might =
+        ClientParties::GetClientPartyMight(GetParty(), mightSetting ? &*mightSetting : nullptr, isSeason);
     UIUtil::SetText(_partyMightNumText, StringExtensions::WithComma(might.Might));
     FontMaterial look;
     if (_mightMaterialContainer->TryGetMaterial(might.Might == might.BaseMight ? "Status_UpMix"
@@ -144,7 +134,7 @@ void QuestDetailParty::ShowPartyData()
     UIUtil::SetDisplay(_carousel, bool(party));
     if (!party)
         return;
-    const int32_t place = GetDirtyPartyNo() - GetFirstPartyNo();
+    const int32_t place = GetDirtyPartyNo() - EventPartys::GetNumbers(_setting.QuestInfo.EventType).First;
     const std::string number = std::to_string(place + 1);
     for (const auto& text : _partyNoTexts)
         UIUtil::SetText(text, number);
@@ -161,7 +151,7 @@ Routine QuestDetailParty::ShowLeader()
     const auto party = GetParty();
     const auto leader = party ? party->GetFirstMainUnit() : nullptr;
     const int64_t styleId = leader && leader->Style ? leader->Style->StyleId : 0;
-    if (styleId == std::exchange(_leaderStyleId, styleId))
+    if (styleId == std::exchange(_leaderStyleId, styleId) || !UIUtil::IsDisplayHierarchy(_leader))
         co_return;
     co_yield UIUtil::WaitForPlayAnimation(_leaderAnimation, "OutL");
     co_yield _leader->Show(leader, false);
@@ -174,8 +164,8 @@ Routine QuestDetailParty::Slide(int way)
 {
     if (!IsHostReady())
         co_return;
-    const int32_t first = GetFirstPartyNo(), count = GetPartyCount();
-    _currentPartyNo = (GetDirtyPartyNo() - first + way + count) % count + first;
+    const auto [first, count] = EventPartys::GetNumbers(_setting.QuestInfo.EventType);
+    _currentPartyNo = first + (GetDirtyPartyNo() - first + way + count) % count;
     const Handle<QuestDetailPartyList> old = Row();
     _row = 1 - _row;
     Show();

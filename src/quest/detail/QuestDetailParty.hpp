@@ -52,9 +52,6 @@ private:
     QuestDetailPartyList* Row() const { return _partyLists[_row]; }
     bool IsRescue() const;
     bool IsWall() const; // which has parties of its own
-    int32_t GetFirstPartyNo() const;
-    int32_t GetPartyCount() const;
-    int32_t GetCurrentPartyNo() const; // that counts
     void Show();
     void ShowExtra();
     void ShowPartyData();

@@ -62,9 +62,21 @@ TEST_F(SeasonTest, EachDayHasItsPartyUnlessOneWasChosen)
     EXPECT_EQ(SeasonChallenges::SeasonChallengePartyDayOfWeek(1), MONDAY);
 }
 
+TEST_F(SeasonTest, AFightTellsWhatTheNextPlacesTake)
+{
+    Finish(Enter(*_hub.operator->()));
+    const Answer<Ref<ProtocolSeasonChallengeResultResponse>> answer;
+    Finish(_hub->SendSeasonChallengeResult({}, 0, answer));
+    std::vector<std::pair<int64_t, int64_t>> places;
+    for (const auto& border : (*answer)->RankBorderList)
+        if (border->Order > 0)
+            places.emplace_back(border->Order, border->BorderScore);
+    EXPECT_EQ(places, (std::vector<std::pair<int64_t, int64_t>>{{1, 220'000}, {3, 70'000}}));
+}
+
 TEST_F(SeasonTest, ProgressIsShownOnceAWeek)
 {
-    const Time start = MakeTime(2026, 1, 5, 0, 0, 0, 540), first = MakeTime(2026, 1, 12, 2, 0, 0, 540);
+    const Time start = MakeTime(2026, 12, 7, 0, 0, 0, 540), first = MakeTime(2026, 12, 14, 2, 0, 0, 540);
     const auto isDue = [](Time shown, Time now)
     {
         AppPrefs::SetSeasonChallengeProgressDisplayTime(shown);

@@ -1,0 +1,37 @@
+#pragma once
+#include "battle/BattleNews.hpp"
+#include "dialogs/TaskComponent.hpp"
+#include "season/SeasonChallengeCanvas.hpp"
+
+namespace App
+{
+
+// Seven Bells, the scene SeasonChallenge: one whale with another mood each day, and the damage done to it is the score.
+// It leads from the arrival to the fight, back, and away.
+class SeasonChallengeSequence final : public TaskComponent
+{
+public:
+    // Where the way back leads, for whoever sends the player here. It is forgotten on the way out.
+    static inline SceneDefine::StaticScene BackScene = SceneDefine::StaticScene::Home;
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_root2D, _seasonChallengeCanvas)); }
+    void WhenCreated() override;
+    void WhenStarted() override;
+
+    Routine Open(bool isAfterBattle);
+    bool FindToday(); // whether anything can be played
+    Routine Arrive(bool isNewSeason, bool isAfterBattle);
+    Routine Enter();
+    Routine Fight();
+    static Routine ShowResult(BattleNews::Hold hold); // over the fight's scene, which waits for it
+    void Leave(SceneDefine::StaticScene scene);
+    void GotoShop();
+
+    Handle<SceneObject> _root2D;
+    Handle<SeasonChallengeCanvas> _seasonChallengeCanvas;
+    Ref<const MstSeasonChallengeRecord> _seasonChallengeRecord;
+    Ref<const MstSeasonChallengeBattleSettingRecord> _seasonChallengeBattleSetting; // of the day on which it opened
+};
+
+} // namespace App
