@@ -320,12 +320,21 @@ private:
     Gifts _gifts;
 };
 
+// From that floor on, somebody on every second one.
 List<Ref<RescueRequestAppeal>> Appeals(const Command& command, int64_t layerId, int64_t floorIdx)
 {
     auto appeals = List<Ref<RescueRequestAppeal>>::Empty();
-    for (const MstRescueDummyRequestRecord& person : command.Master().Get<MstRescueDummyRequestRecord>())
-        appeals.push_back(MakeRef<RescueRequestAppeal>(RescueRequestAppeal{
-            .LayerId = layerId, .FloorId = floorIdx, .StyleId = person.StyleId, .UserName = GetName(command, person)}));
+    const auto people = command.Master().Get<MstRescueDummyRequestRecord>();
+    for (const MstRescueLayerFloorRecord& floor : command.Master().Get<MstRescueLayerFloorRecord>().Each(layerId))
+    {
+        if (floor.FloorIdx < floorIdx || (floor.FloorIdx - floorIdx) % 2 || !people.Count())
+            continue;
+        const auto person = people.At(size_t(command.Game.Rand().NextInt(int32_t(people.Count()))));
+        appeals.push_back(MakeRef<RescueRequestAppeal>(RescueRequestAppeal{.LayerId = layerId,
+            .FloorId = floor.FloorIdx,
+            .StyleId = person->StyleId,
+            .UserName = GetName(command, *person)}));
+    }
     return appeals;
 }
 
@@ -336,7 +345,6 @@ void Report(Command& command, const ProtocolRescueResultRequest& request, Protoc
     if (!play || run->EventType != MstEventTypeEnum::Rescue || !play->RescueChallengeInfo)
         return command.Refuse();
     response.ItemModels = List<Ref<ItemModel>>::Empty();
-    response.RescueRequestAppealList = Appeals(command, play->ChallengeLayerId, play->ChallengeFloorId);
     if (request.ResultType == ProtocolQuestResultRequest::QuestResultTypeEnum::Win)
     {
         if (!Rescue(command, request, response, *play.get()).Win())
@@ -353,6 +361,7 @@ void Report(Command& command, const ProtocolRescueResultRequest& request, Protoc
             play->RescueRequestStartDateTime = command.Now();
     }
     command.Account->Run = nullptr;
+    response.RescueRequestAppealList = Appeals(command, play->ChallengeLayerId, play->ChallengeFloorId);
     PutPlay(command, play, response.UpdateUserData);
 }
 

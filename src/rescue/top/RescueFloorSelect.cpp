@@ -51,6 +51,7 @@ void RescueFloorSelect::WhenCreated()
 Routine RescueFloorSelect::Setup(Setting setting)
 {
     _setting = std::move(setting);
+    UIUtil::SetDisplay(_root, true);
     const MstRescueRecord& rescue = *_setting.RescueRecord;
     _progress.emplace(rescue.Id);
     _currentLayerId = _progress->OpenLayerId();
