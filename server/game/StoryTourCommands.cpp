@@ -3,15 +3,18 @@
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/event/EventGachas.hpp"
 #include "data/user/Clone.hpp"
+#include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/common.hpp"
 #include "records/master/event.hpp"
+#include "records/master/gacha.hpp"
 #include "records/master/item.hpp"
 #include "records/master/story_tour.hpp"
 #include "records/master/web.hpp"
 #include "records/protocol/event.hpp"
 #include "records/protocol/gacha.hpp"
 #include "records/protocol/sns.hpp"
+#include "records/user/chara.hpp"
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
 #include "records/user/profile.hpp"
@@ -86,6 +89,38 @@ Ref<EventGachaData> MakeBox(const Command& command, const MstEventGachaRecord* g
     return box;
 }
 
+// A line of the box goes with its last prize.
+Ref<ItemModel> TakePrize(Command& command, const MstEventGachaRecord& gacha, EventGachaData& box)
+{
+    std::vector<CommonWeightLottery> lots;
+    for (const auto& [prize, count] : GetRemainLotSetRewards(&gacha, command.Context()))
+        lots.push_back({{count}, prize->SubId});
+    const int64_t subId = LotteryUtil::WeightLottery(lots, command.Game.Rand()).Id;
+    const auto line = std::ranges::find_if(box.BoxStates, [subId](const auto& one) { return one->BoxSubId == subId; });
+    if (--(*line)->RemainLotCount < 1)
+        box.BoxStates.erase(line);
+    const auto prizes = GetGachaLotSetRewards(&gacha, command.Master(), box.BoxCount);
+    const auto prize = std::ranges::find_if(prizes, [subId](const auto& one) { return one->SubId == subId; });
+    const auto item = CreateItemModel(GetRequired(command.Master().Get<MstRewardRecord>(), (*prize)->RewardId));
+    if (const int64_t best = (*prize)->DropWeaponGradeMax; best > 0)
+        SetWeaponGrade(*item.get(),
+            command.Game.Rand().NextInt(100) < (*prize)->DropWeaponGradeMaxRate ? best : (*prize)->DropWeaponGradeMin);
+    return item;
+}
+
+// For a coat that the player has already there is what a draw gives for it.
+Ref<ItemModel> WorthOf(const Command& command, const Ref<ItemModel>& item)
+{
+    const auto held = item->ItemType == MstItemTypeEnum::Style ? GetStyleData(&command.User(), item->ItemId) : nullptr;
+    const auto lot = held && held->CurJoinStatus == PlayerStyleData::JoinStatus::Permanent
+        ? FindBy(
+              command.Master().Get<MstGachaStyleLotSetRecord>(), &MstGachaStyleLotSetRecord::StyleLotId, item->ItemId)
+        : nullptr;
+    const auto other =
+        lot ? CreateItemModel(command.Master().Get<MstRewardRecord>().Get(lot->DuplicateReward)) : nullptr;
+    return other ? other : item;
+}
+
 void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, ProtocolEventGachaResponse& response)
 {
     const auto tour = FindTour(command);
@@ -105,34 +140,30 @@ void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, Pro
             response.UpdateUserData))
         return command.Refuse();
     command.Change(&UserData::EventGachaDatas, box, response.UpdateUserData);
-    response.GachaHitItemList = List<Ref<ItemModel>>::Empty();
-    Gifts gifts;
-    for (int64_t i = 0; i < request.LotCount; ++i)
+    response.GachaHitItemList = response.AddItemList = List<Ref<ItemModel>>::Empty();
+    for (int64_t i = 1; i <= request.LotCount; ++i)
     {
-        std::vector<CommonWeightLottery> lots;
-        const auto prizes = GetRemainLotSetRewards(gacha, command.Context());
-        for (const auto& [prize, count] : prizes)
-            lots.push_back({{count}, prize->SubId});
-        const int64_t subId = LotteryUtil::WeightLottery(lots, command.Game.Rand()).Id;
-        --FindFirst(box->BoxStates, [subId](const auto& line) { return line.BoxSubId == subId; })->RemainLotCount;
-        const auto prize = std::ranges::find_if(prizes, [subId](const auto& lot) { return lot.first->SubId == subId; });
-        const auto item = CreateItemModel(GetRequired(command.Master().Get<MstRewardRecord>(), prize->first->RewardId));
+        const auto item = TakePrize(command, *gacha.get(), *box.get());
+        SetCommon(*item.get(), EnumSubParamType::GachaLinkNumber, i);
         response.GachaHitItemList.push_back(item);
-        if (!Give(command, *item.get(), response.UpdateUserData, &gifts))
+        Gifts gifts;
+        if (!Give(command, *WorthOf(command, item).get(), response.UpdateUserData, &gifts))
             return command.Refuse();
+        for (const auto& gift : gifts.Kept)
+        {
+            SetCommon(*gift.get(), EnumSubParamType::GachaLinkNumber, i);
+            response.AddItemList.push_back(gift);
+        }
     }
-    response.AddItemList = gifts.Kept;
 }
 
-// The next box comes once nothing special is left in this one.
+// Whenever the player wants to: what is left in this one is gone.
 void ResetBox(
     Command& command, const ProtocolEventGachaBoxResetRequest& request, ProtocolEventGachaBoxResetResponse& response)
 {
     const auto gacha = command.Master().Get<MstEventGachaRecord>().Get(request.EventGachaId);
     const auto held = gacha && FindTour(command) ? GetEventGachaData(&command.User(), gacha->Id) : nullptr;
-    if (!held
-        || std::ranges::any_of(GetRemainLotSetRewards(gacha, command.Context()),
-            [](const auto& prize) { return prize.first->PickupFlag > 0; }))
+    if (!held)
         return command.Refuse();
     command.Change(&UserData::EventGachaDatas, MakeBox(command, gacha, held->BoxCount + 1), response.UpdateUserData);
 }

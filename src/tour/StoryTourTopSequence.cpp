@@ -44,7 +44,7 @@ Scene GetScene(TransitionTarget target)
 
 void StoryTourTopSequence::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_root2D, _backgroundRoot, _storyTourCanvas, _eventCmnFooter, _commonMainApInfo, _commonMenu,
+    fields.Bind(NAMED(_root2D, _background, _storyTourCanvas, _eventCmnFooter, _commonMainApInfo, _commonMenu,
         _buttonBack, _buttonEventStory, _buttonMission, _buttonGacha));
 }
 
@@ -54,7 +54,6 @@ void StoryTourTopSequence::WhenStarted()
     OnTapOpen(_buttonEventStory, {this, &StoryTourTopSequence::ShowStories});
     OnTapOpen(_buttonMission, {this, &StoryTourTopSequence::ShowRewards});
     OnTapOpen(_buttonGacha, {this, [] { return Leave(Scene::EventGacha); }});
-    UIUtil::SetButtonInteractable(_buttonGacha, CanGoTo(Scene::EventGacha));
     _commonMainApInfo->OnTapChargeButton = {this, [this] { Do(&ShopManager::ShowMainApRecoverDialog); }};
     _commonMenu->Initialize({.OpenCommonMenu = {this, [this]
                                  {
@@ -62,13 +61,6 @@ void StoryTourTopSequence::WhenStarted()
                                          _commonMenu->Show();
                                  }}});
     Do({this, &StoryTourTopSequence::Start});
-}
-
-void StoryTourTopSequence::WhenDestroyed()
-{
-    if (_background)
-        _background->Unload();
-    Screen::WhenDestroyed();
 }
 
 void StoryTourTopSequence::EachFrame()
@@ -116,10 +108,7 @@ Routine StoryTourTopSequence::Start()
 
 Routine StoryTourTopSequence::ShowScreen(Ref<const MstStoryTourRecord> tour, StoryTourAssetPathGetter pictures)
 {
-    _background = AssetManager::Instance()->Load<Template>(pictures.GetBackgroundPrefabPath());
-    co_yield _background;
-    if (!_background->IsError())
-        Instantiate(_background->Result(), _backgroundRoot);
+    _background->Show(pictures.GetBackgroundPrefabPath());
     _helpPath = pictures.GetTutorialPrefabPath();
     _storyTourCanvas->Initialize(tour, pictures,
         {this, [this](TransitionTarget target)
@@ -133,6 +122,8 @@ Routine StoryTourTopSequence::ShowScreen(Ref<const MstStoryTourRecord> tour, Sto
             }}});
     _commonMainApInfo->Initialize();
     _tour = tour;
+    while (!_background->IsReady())
+        co_yield Frame();
     co_yield AssetManager::Instance()->WaitForLoading();
     AudioManager::StopAll();
     AudioManager::PlayBgm(tour->BgmId);

@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/Screen.hpp"
+#include "events/EventBackground.hpp"
 #include "events/EventCmnFooter.hpp"
 #include "menus/side/CommonMainApInfo.hpp"
 #include "menus/side/CommonMenuObject.hpp"
@@ -17,7 +18,6 @@ private:
 
     void Bind(SceneFields& fields) override;
     void WhenStarted() override;
-    void WhenDestroyed() override;
     void EachFrame() override;
     bool IsIdle() const override { return Screen::IsIdle() && _commonMenu->IsClose(); }
     void OnTapBack() override;
@@ -35,7 +35,8 @@ private:
     Routine Follow(TransitionTarget target);
     Routine ShowRewards();
 
-    Handle<SceneObject> _root2D, _backgroundRoot;
+    Handle<SceneObject> _root2D;
+    Handle<EventBackground> _background;
     Handle<StoryTourCanvas> _storyTourCanvas;
     Handle<EventCmnFooter> _eventCmnFooter;
     Handle<CommonMainApInfo> _commonMainApInfo;
@@ -44,7 +45,6 @@ private:
 
     Scene _backScene{};
     Ref<const MstStoryTourRecord> _tour; // none before the screen is shown
-    Ref<LoadState<Template>> _background;
     std::string _helpPath;
 };
 

@@ -10,7 +10,7 @@
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/Question.hpp"
 #include "draws/GachaRefreshManager.hpp"
-#include "gear/WorkshopRequest.hpp"
+#include "gear/MakeRoom.hpp"
 #include "home/HomeSequence.hpp"
 #include "hub/gacha/PresentsAndDraws.hpp"
 #include "hub/session/AssetUpkeep.hpp"
@@ -181,12 +181,8 @@ void GachaMenuSequence::ShowGemShopDialog() { Do(&ShopManager::ShowGemShopDialog
 
 void GachaMenuSequence::OpenSpiritCustom()
 {
-    SetNext({this, [this]
-        {
-            const auto request = MakeRef<SpiritCustomRequest::CustomOpenSetting>();
-            request->CustomOpenMode = SpiritCustomRequest::CustomOpenSetting::CustomMode::Dismantle;
-            return ShowWorkshop<SpiritCustomRequest>({.Root = _root, .CanvasRoot = _canvasRoot}, request);
-        }});
+    SetNext({this,
+        [this] { return ShowDismantling({.Root = _root, .CanvasRoot = _canvasRoot}, MstItemTypeEnum::Spirit); }});
 }
 
 // ---- drawing

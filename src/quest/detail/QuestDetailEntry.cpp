@@ -6,7 +6,7 @@
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ItemCountCautionDialogContent.hpp"
-#include "gear/WeaponCustomUtil.hpp"
+#include "gear/MakeRoom.hpp"
 #include "hub/event/RescueEvents.hpp"
 #include "hub/event/SeasonChallenges.hpp"
 #include "hub/map/StoryMaps.hpp"
@@ -135,17 +135,7 @@ Routine QuestDetail::AskToMakeRoom(MstItemTypeEnum full)
     if (*pressed != Dialog::ButtonType::Yes)
         co_return;
 
-    const WorkshopRoots roots{.Root = _setting.Root, .CanvasRoot = GetSceneObject()};
-    using WeaponMode = WeaponCustomRequest::CustomOpenSetting::CustomMode;
-    if (isSpirit)
-    {
-        const auto request = MakeRef<SpiritCustomRequest::CustomOpenSetting>();
-        request->CustomOpenMode = SpiritCustomRequest::CustomOpenSetting::CustomMode::Dismantle;
-        co_yield ShowWorkshop<SpiritCustomRequest>(roots, request);
-    }
-    else
-        co_yield WeaponCustomUtil::ShowCanvas(
-            roots, full == MstItemTypeEnum::Accessory ? WeaponMode::DismantleAccessory : WeaponMode::DismantleWeapon);
+    co_yield ShowDismantling({.Root = _setting.Root, .CanvasRoot = GetSceneObject()}, full);
     _questDetailParty->ReInitialize(); // somebody may carry less than before
     ShowWay();
 }

@@ -226,17 +226,7 @@ Routine ShopSequence::ShowWorkshopFor(MstItemTypeEnum type)
 {
     while (DialogManager::IsOpenDialog())
         co_yield Frame();
-    const WorkshopRoots roots{.Root = _root, .CanvasRoot = _canvasRoot};
-    if (type == MstItemTypeEnum::Spirit)
-    {
-        const auto request = MakeRef<SpiritCustomRequest::CustomOpenSetting>();
-        request->CustomOpenMode = SpiritCustomRequest::CustomOpenSetting::CustomMode::Dismantle;
-        co_yield ShowWorkshop<SpiritCustomRequest>(roots, request);
-        co_return;
-    }
-    using Mode = WeaponCustomRequest::CustomOpenSetting::CustomMode;
-    co_yield WeaponCustomUtil::ShowCanvas(
-        roots, type == MstItemTypeEnum::Accessory ? Mode::DismantleAccessory : Mode::DismantleWeapon);
+    co_yield ShowDismantling({.Root = _root, .CanvasRoot = _canvasRoot}, type);
 }
 
 Routine ShopSequence::ShowNewSpirit(Ref<ItemModel> spirit)

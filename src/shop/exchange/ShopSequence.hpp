@@ -1,7 +1,7 @@
 #pragma once
 #include "art/living/CommonNavigateCharacter.hpp"
 #include "dialogs/Screen.hpp"
-#include "gear/WeaponCustomUtil.hpp"
+#include "gear/MakeRoom.hpp"
 #include "menus/side/CommonGemInfo.hpp"
 #include "menus/side/CommonMenuObject.hpp"
 

@@ -28,13 +28,13 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendStoryTourGetRewardRequest({}); },
         "BasicItems 20 ItemCount 300 > 310, StoryTourInfos 2001 GetRewardEventPoint 10 > 60",
         [](DataManager& hub) { return hub.SendStoryTourGetRewardRequest({}); }},
-    {"api/EventGacha/BoxReset", "the prize is out", LuckyOne,
+    {"api/EventGacha/BoxReset", "the next one, whatever is left", LuckyOne,
         [](DataManager& hub) { return hub.SendEventGachaBoxReset(Ferry, {}); },
         "EventGachaDatas 2001 BoxCount 3 > 4, EventGachaDatas 2001 BoxStates "
         "[{\"BoxSubId\":1,\"RemainLotCount\":0},{\"BoxSubId\":4,\"RemainLotCount\":7}] > "
-        "[{\"BoxSubId\":1,\"RemainLotCount\":1},{\"BoxSubId\":2,\"RemainLotCount\":5},{\"BoxSubId\":3,"
-        "\"RemainLotCount\":24}]",
-        [](DataManager& hub) { return hub.SendEventGachaBoxReset(Ferry, {}); }},
+        "[{\"BoxSubId\":1,\"RemainLotCount\":1},{\"BoxSubId\":2,\"RemainLotCount\":1},{\"BoxSubId\":3,"
+        "\"RemainLotCount\":4},{\"BoxSubId\":4,\"RemainLotCount\":24}]",
+        [](DataManager& hub) { return hub.SendEventGachaBoxReset(Ferry + 1, {}); }},
     {"api/sns/trigger", "a film is shared", "{}",
         [](DataManager& hub) { return Share(hub, MstSnsPointFromEnum::ShareMovie); }, "Profile TweetPointSum 0 > 5",
         [](DataManager& hub) { return Share(hub, MstSnsPointFromEnum::Invalid); }},
@@ -76,12 +76,13 @@ TEST_F(StoryTourTest, ABoxHoldsWhatItSays)
     const auto drawn = draw(40);
     ASSERT_EQ(drawn->ResCode, 1);
     EXPECT_EQ(drawn->GachaHitItemList.size(), 40u);
-    EXPECT_EQ(std::ranges::count_if(drawn->GachaHitItemList, [](const auto& item)
-                  { return item->ItemType == MstItemTypeEnum::BasicItem && item->ItemCount == 40; }),
+    EXPECT_EQ(std::ranges::count_if(
+                  drawn->GachaHitItemList, [](const auto& item) { return item->ItemType == MstItemTypeEnum::Style; }),
         1)
         << "the one that everybody wants";
     EXPECT_EQ(_hub->GetEventItemNum(MstEventTypeEnum::StoryTour, Ferry), 5);
     EXPECT_NE(draw(1)->ResCode, 1) << "it is empty";
+    EXPECT_TRUE(GetEventGachaData(&_hub->User(), Ferry)->BoxStates.empty()) << "which the client goes by";
 }
 
 TEST_F(StoryTourTest, SharingEarnsPointsSoManyTimesADay)

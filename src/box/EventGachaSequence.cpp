@@ -1,0 +1,182 @@
+#include "box/EventGachaSequence.hpp"
+
+#include "assets/AssetManager.hpp"
+#include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
+#include "data/queries/user/UserWeaponDataExtensions.hpp"
+#include "data/rules/event/EventGachas.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/NowLoading.hpp"
+#include "dialogs/Question.hpp"
+#include "home/HomeSequence.hpp"
+#include "hub/event/EventWindows.hpp"
+#include "hub/event/StoryTours.hpp"
+#include "hub/session/AssetUpkeep.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/item.hpp"
+#include "records/master/message_ids.hpp"
+#include "tour/StoryTourAssetPathGetter.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(EventGachaSequence)
+
+namespace
+{
+
+constexpr float CheckReloginDuration = 5; // seconds
+
+} // namespace
+
+void EventGachaSequence::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_root, _canvasOverlay, _eventGachaInfo, _background, _commonMenu, _backButton, _checkBoxButton,
+        _resetButton, _nullCutIn, _nullReward, _nullCanvas, _weaponWindow, _simpleWeaponInfo, _touchBlock));
+}
+
+void EventGachaSequence::WhenStarted()
+{
+    UIUtil::AddListener(_backButton, {this, &EventGachaSequence::OnTapBack});
+    UIUtil::AddListener(_checkBoxButton, {this, [this] { DoToday({this, &EventGachaSequence::ShowBox}); }});
+    UIUtil::AddListener(_resetButton, {this, [this] { DoToday({this, &EventGachaSequence::AskReset}); }});
+    UIUtil::AddListener(_touchBlock, {this, [this] { UIUtil::SetDisplay(_weaponWindow, false); }});
+    _eventGachaInfo->OnTapOpen = {
+        this, [this](int64_t openNum) { DoToday({this, [this, openNum] { return Open(openNum); }}); }};
+    _commonMenu->Initialize({.OpenCommonMenu = {this, [this]
+                                 {
+                                     if (IsIdle())
+                                         _commonMenu->Show();
+                                 }}});
+    Do({this, &EventGachaSequence::Start});
+}
+
+void EventGachaSequence::EachFrame()
+{
+    Screen::EachFrame();
+    _watch.Update();
+}
+
+void EventGachaSequence::OnTapBack()
+{
+    if (IsIdle())
+        GoTo(SceneDefine::StaticScene::StoryTour);
+}
+
+Routine EventGachaSequence::Start()
+{
+    co_yield AssetUpkeep::CheckHovraAutoUnload();
+    _tour = StoryTours::GetOpenStoryTour();
+    _gacha = _tour ? MasterdataAccessor::Instance().Get<MstEventGachaRecord>().Get(_tour->EventGachaId) : nullptr;
+    if (!_gacha)
+    {
+        co_yield LeaveClosed();
+        co_return;
+    }
+    if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::StoryTour, _tour->Id))
+        co_yield HomeSequence::LoginAgain();
+    co_yield HomeSequence::CheckReloginAndWait();
+    AudioManager::PlayBgm(_tour->BgmId);
+
+    const Answer<StoryTourAssetFolderPathList> folders;
+    Hub<StoryTours>()->GetStoryTourAssetFolderPath(_tour->Id, folders);
+    while (folders->StoryTourEventId != _tour->Id)
+        co_yield Frame();
+    const StoryTourAssetPathGetter pictures(*folders);
+    _background->Show(pictures.GetBackgroundPrefabPath());
+    _eventGachaInfo->Initialize(_gacha, pictures.GetSmallPointSpritePath());
+    while (!_background->IsReady())
+        co_yield Frame();
+    co_yield AssetManager::Instance()->WaitForLoading();
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
+    co_yield CheckBoxReset();
+    _watch.Start(Watch());
+}
+
+Routine EventGachaSequence::Watch()
+{
+    for (;;)
+    {
+        Do(&HomeSequence::CheckReloginAndWait);
+        co_yield Seconds{CheckReloginDuration};
+    }
+}
+
+void EventGachaSequence::DoToday(const Callback<Routine()>& task)
+{
+    Do({this, [task] { return RunToday(task); }});
+}
+
+Routine EventGachaSequence::RunToday(Callback<Routine()> task)
+{
+    co_yield HomeSequence::CheckReloginAndWait();
+    co_yield task();
+}
+
+Routine EventGachaSequence::LeaveClosed()
+{
+    co_yield DialogManager::OpenNotice({}, Message::Get(MstMessageTypeEnum::EventFinished));
+    GoTo(SceneDefine::StaticScene::StoryTour);
+    for (;;)
+        co_yield Frame();
+}
+
+// ---- one box after the other
+
+Routine EventGachaSequence::CheckBoxReset()
+{
+    if (EventWindows::GetEventTimeInfoList(false).GetInfoToRewardEndList(_gacha->EventType).empty())
+        co_yield LeaveClosed();
+    if (const auto box = GetEventGachaData(&Hub()->User(), _gacha->Id); box && box->BoxStates.empty())
+        co_yield ResetBox(MstMessageTypeEnum::MsgResetBoxComplete);
+}
+
+Routine EventGachaSequence::AskReset()
+{
+    const auto prizes = GetRemainLotSetRewards(_gacha);
+    std::string message = Message::Get(MstMessageTypeEnum::MsgResetBoxCaution);
+    if (std::ranges::any_of(prizes, [](const auto& prize) { return prize.first->PickupFlag == 1; }))
+        message += "\n\n" + Message::Get(MstMessageTypeEnum::MsgRemainPickUpCaution);
+    const Answer<Dialog::ButtonType> pressed;
+    co_yield DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::TitleConfirmReset, message), pressed);
+    if (*pressed == Dialog::ButtonType::Yes)
+        co_yield ResetBox(MstMessageTypeEnum::MsgResetBoxResult);
+}
+
+Routine EventGachaSequence::ResetBox(MstMessageTypeEnum done)
+{
+    const Answer<Ref<ProtocolEventGachaBoxResetResponse>> answer;
+    co_yield Hub<StoryTours>()->SendEventGachaBoxReset(_gacha->Id, answer);
+    co_yield DialogManager::TellFailure(CodeOf(*answer));
+    if (!IsSuccess(*answer))
+        co_return;
+    _eventGachaInfo->Refresh();
+    co_yield DialogManager::OpenNotice({}, Message::Get(done));
+}
+
+Routine EventGachaSequence::ShowBox()
+{
+    const Answer<EventGachaBoxDialogContent::FocusData> focus;
+    do
+    {
+        co_yield EventGachaBoxDialogContent::Show(_gacha, focus);
+        if (focus->Prize)
+            co_yield ShowWeapon(focus->Prize);
+    } while (focus->Prize); // back to the list, where it was left
+}
+
+Routine EventGachaSequence::ShowWeapon(Ref<const MstEventGachaLotSetRecord> prize)
+{
+    const auto reward = MasterdataAccessor::Instance().Get<MstRewardRecord>().Get(prize->RewardId);
+    _simpleWeaponInfo->InitializeMapSelect(
+        CreateDummyWeaponData(reward->ItemId, false, 0, 0), prize->DropWeaponGradeMax);
+    UIUtil::SetDisplay(_weaponWindow, true);
+    _simpleWeaponInfo->ResetAbilityListGridLayout();
+    while (_weaponWindow->IsActive())
+        co_yield Frame();
+}
+
+} // namespace App
