@@ -242,7 +242,7 @@ std::optional<GameServer::Answer> GameServer::AnswerFault(std::string_view path,
         return std::nullopt;
     const ServerFault fault = _fault;
     if (_fault.Times && !--_fault.Times)
-        _fault = ServerFault();
+        _fault = ServerFault{.TimeOffset = fault.TimeOffset}; // the clock goes on
     if (fault.Maintenance)
         return Answer{.Body = MaintenanceNotice(), .ContentType = "application/json"};
     Command command(*this, nullptr);

@@ -29,7 +29,7 @@ namespace
 using Foe = WalldefenseHelpDisplayData;
 
 constexpr size_t OwnFoes = 2, HelpFoes = 2; // as many as can be seen at once
-constexpr int64_t ShellPercent = 5; // what a shell takes from the foe before the first turn
+constexpr int32_t WorstShot = 100, BestShot = 350; // per cent of what the shells can do
 constexpr Span LeftToOthers{50 * TicksPerMinute}; // before it goes home the neighbours end what the player has begun
 
 bool IsOwn(const Command& command, const Foe& foe) { return foe.SearcherUserId == command.Account->UserId; }
@@ -221,7 +221,7 @@ void Enter(Command& command, const ProtocolWalldefenseEntryRequest& request, Pro
         .SearcherUserId = foe->SearcherUserId,
         .EnemyIndex = foe->SearchersEnemyIndex});
     response.LatestHelpDisplayData = MakeRef<Foe>(*foe);
-    response.SilverDamagePercent = request.UseBulletCount * ShellPercent;
+    response.SilverDamagePercent = WorstShot + command.Game.Rand().NextInt(BestShot - WorstShot + 1);
 }
 
 void Report(

@@ -1,18 +1,10 @@
-// Skipped until they are there: the fight, and what is shown of it.
+// Skipped until it is there: what is shown of all that has happened.
 #include "wall/WallDefenseSequence.hpp"
 
 namespace App
 {
 
-bool WallDefenseSequence::IsQuestDetailReady() const { return false; }
-Routine WallDefenseSequence::UpdateConfirmDialog() { return {}; }
-Routine WallDefenseSequence::UpdateBattle() { return {}; }
-Routine WallDefenseSequence::UpdateQuestDetail()
-{
-    _stateMachine.Next(State::TargetList);
-    co_return;
-}
-
+bool WallDefenseSequence::CheckUpdateHighestRanking() { return false; }
 Routine WallDefenseSequence::WaitForHelpNotifications(Handle<SceneObject>, Handle<SceneObject>) { return {}; }
 Routine WallDefenseSequence::WaitForInvasionCutIn(int64_t) { return {}; }
 Routine WallDefenseSequence::WaitForResultRanking() { return {}; }

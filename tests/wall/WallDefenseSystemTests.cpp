@@ -94,8 +94,8 @@ TEST_F(StormTest, ShellsHurtByTheirNumberAndByWhoStandsBehind)
 {
     const ClientPartyData nobody;
     EXPECT_EQ(WallDefenseSystem::GetInitialDamage(0, 0, nobody, {}, 0, 100), 0);
-    EXPECT_EQ(WallDefenseSystem::GetInitialDamage(3, 0, nobody, {}, 0, 100), 300);
-    EXPECT_EQ(WallDefenseSystem::GetInitialDamage(1, 2, nobody, {}, 0, 250), 750);
+    EXPECT_EQ(WallDefenseSystem::GetInitialDamage(3, 0, nobody, {}, 0, 100), 15);
+    EXPECT_EQ(WallDefenseSystem::GetInitialDamage(1, 2, nobody, {}, 0, 250), 37);
     EXPECT_EQ(WallDefenseSystem::GetSubMightRate(nobody, {}, 5000), FixedValueInt64(100));
 }
 

@@ -1,6 +1,7 @@
 #include "kit/rewards/ResultItemGetWd.hpp"
 
 #include "core/Message.hpp"
+#include "core/util/StringExtensions.hpp"
 #include "data/queries/event/MstWdRecordExtensions.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/item/Possession.hpp"
@@ -75,7 +76,8 @@ void ResultItemGetWd::SetupWdTag(const ItemModel& item, SceneObject* tag)
 void ResultItemGetWd::Counter::Show(int64_t total) const
 {
     UIUtil::SetDisplay(Root, true);
-    Number->ForceSet(std::max<int64_t>(0, total - Gained), total, true);
+    UIUtil::SetText(Number->Get<Label>(), StringExtensions::WithComma(std::max<int64_t>(0, total - Gained)));
+    Number->Set(total, true);
 }
 
 void ResultItemGetWd::SetupWdItemInfo()
