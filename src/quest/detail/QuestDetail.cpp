@@ -27,6 +27,7 @@
 #include "platform/SnsManager.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/escape.hpp"
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player.hpp"
@@ -67,8 +68,8 @@ void QuestDetail::Bind(SceneFields& fields)
         _weaponTypeIcon1, _weaponTypeIcon2, _emptyAttribution, _arrow, _playableApRoot));
     fields.Bind(NAMED(_rewardButton, _toQuestButton, _skipTicketButton, _touchBlock, _leftArrowButton,
         _rightArrowButton, _backButton, _weaponDismantleButton, _enemyInfoButton, _questDetailParty,
-        _questDetailEnemyInfo, _questDetailMainStory, _questDetailWallDefense, _contributionRankBonus, _comApInfo,
-        _captureButton, _enough, _tooFew));
+        _questDetailEnemyInfo, _questDetailMainStory, _questDetailEscape, _questDetailWallDefense,
+        _contributionRankBonus, _comApInfo, _captureButton, _enough, _tooFew));
     fields.Bind(NAMED(_eventApInfo, _ownPage));
 }
 
@@ -264,6 +265,10 @@ void QuestDetail::ShowWay()
     UIUtil::SetDisplay(_questDetailMainStory, IsMain());
     _questDetailMainStory->Initialize(
         IsMain() ? _goal.Dungeon.get() : nullptr, _questDetailParty->GetParty(), _guestUnitData, WorldLayerId());
+    UIUtil::SetDisplay(_questDetailEscape, IsEvent(MstEventTypeEnum::Escape));
+    if (IsEvent(MstEventTypeEnum::Escape))
+        _questDetailEscape->Initialize(_setting.EventInfo.EscapeRecord->Id,
+            _setting.EventInfo.EscapeDungeonSetRecord->DungeonId, _questDetailParty->GetDirtyPartyNo());
     UIUtil::SetDisplay(_questDetailWallDefense, IsEvent(MstEventTypeEnum::WallDefense));
     if (IsEvent(MstEventTypeEnum::WallDefense))
         _questDetailWallDefense->Initialize(_setting.EventInfo.WallDefenseRecord->Id);

@@ -6,6 +6,7 @@
 #include "menus/side/CommonMainApInfo.hpp"
 #include "quest/detail/ConditionCheckCautionContent.hpp"
 #include "quest/detail/QuestDetailEnemyInfo.hpp"
+#include "quest/detail/QuestDetailEscape.hpp"
 #include "quest/detail/QuestDetailGoal.hpp"
 #include "quest/detail/QuestDetailMainStory.hpp"
 #include "quest/detail/QuestDetailParty.hpp"
@@ -127,6 +128,7 @@ private:
     Handle<QuestDetailParty> _questDetailParty;
     Handle<QuestDetailEnemyInfo> _questDetailEnemyInfo;
     Handle<QuestDetailMainStory> _questDetailMainStory;
+    Handle<QuestDetailEscape> _questDetailEscape;
     Handle<QuestDetailWallDefense> _questDetailWallDefense;
     Handle<CommonContributionRankBonus> _contributionRankBonus;
     Handle<CommonMainApInfo> _comApInfo;
