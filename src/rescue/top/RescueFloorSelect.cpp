@@ -162,7 +162,11 @@ void RescueFloorSelect::ShowFooter()
                 OnHistory();
         }};
     footer.OnClickPartyCallback = {this, [this](bool) { Do({this, &RescueFloorSelect::EditParty}); }};
-    footer.OnChangeParty = {this, [this] { GetQuestDetail()->ClearCurrentPartyNo(); }};
+    footer.OnChangeParty = {this, [this]
+        {
+            if (_questDetail)
+                _questDetail->ClearCurrentPartyNo();
+        }};
     footer.OnClickSpiritInfoCallback = {
         this, [this](float rate) { Do({this, [this, rate] { return ShowSpiritInfo(rate); }}); }};
     _eventCmnFooter->UpdateCurrentParty();
@@ -188,20 +192,15 @@ void RescueFloorSelect::ShowBanner()
 
 // ---- down to a floor, and up for good
 
-QuestDetail* RescueFloorSelect::GetQuestDetail()
-{
-    if (!_questDetail)
-        _questDetail = Instantiate<QuestDetail>(Template::Find("quest/QuestDetail"), _infoRoot);
-    return _questDetail;
-}
-
 Routine RescueFloorSelect::AskEntry(int64_t floorIdx)
 {
     const auto floor = GetLayerFloorRecord(Master().Get<MstRescueLayerFloorRecord>(), _currentLayerId, floorIdx);
     const auto known =
         FindSame(Hub()->User().RescueClears, RescueClearData{.LayerId = _currentLayerId, .FloorId = floorIdx});
     const Answer<bool> isBack, isGoing;
-    GetQuestDetail()->Initialize({.HeaderName = Message::Get(MstMessageTypeEnum::RescueEvent),
+    if (!_questDetail)
+        _questDetail = Instantiate<QuestDetail>(Template::Find("quest/QuestDetail"), _infoRoot);
+    _questDetail->Initialize({.HeaderName = Message::Get(MstMessageTypeEnum::RescueEvent),
         .EventInfo = {.EventType = Rescue, .RescueRecord = _setting.RescueRecord, .RescueLayerFloorRecord = floor},
         .AchievedFirstClear = known && known->FloorClearState != RescueFloorClearState::INVALID,
         .OnTapBack = {Always, [isBack] { *isBack = true; }},

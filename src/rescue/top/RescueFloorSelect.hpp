@@ -57,7 +57,6 @@ private:
     Routine TellFirstClear(Ref<const MstRescueLayerRecord> cleared);
 
     // ---- what the player asks for
-    QuestDetail* GetQuestDetail();
     Routine AskEntry(int64_t floorIdx);
     Routine AskRetire();
     Routine EditParty();

@@ -54,6 +54,8 @@ Routine RescueRequesting::PlayOpeningSound()
 
 Routine RescueRequesting::Close()
 {
+    if (!_root->IsActive())
+        co_return;
     co_yield UIUtil::WaitForPlayAnimation(_anim, "Out");
     UIUtil::SetDisplay(_root, false);
 }

@@ -69,7 +69,6 @@ Routine RescueSequence::Start()
     {
         NowLoading::Instance()->Hide();
         co_yield isPlayable ? TellClosed("", lock.Message) : TellOver();
-        co_return;
     }
     if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::Rescue, rescue->Id))
     {
@@ -88,6 +87,8 @@ Routine RescueSequence::TellClosed(std::string title, std::string reason)
 {
     co_yield DialogManager::OpenNotice(title, reason);
     Screen::GoTo(Scene::Home);
+    for (;;) // nothing else leads anywhere any more
+        co_yield Frame();
 }
 
 Routine RescueSequence::TellOver()
@@ -134,10 +135,7 @@ void RescueSequence::EachFrame()
 {
     TaskComponent::EachFrame();
     if (_rescue && !IsPlayable(_rescue) && _floorSelect->IsIdle()) // it has just ended
-    {
-        _rescue = nullptr;
         Do({this, &RescueSequence::TellOver});
-    }
 }
 
 // ---- down to a floor
@@ -145,10 +143,7 @@ void RescueSequence::EachFrame()
 Routine RescueSequence::Enter(int64_t layerId, int64_t floorIdx)
 {
     if (!IsPlayable(_rescue))
-    {
         co_yield TellOver();
-        co_return;
-    }
     const auto rescues = Hub<RescueEvents>();
     const auto floor = GetLayerFloorRecord(Master().Get<MstRescueLayerFloorRecord>(), layerId, floorIdx);
     const auto crew = rescues->CreateChallengeParty(); // none: a new way down, with the player's current party

@@ -16,7 +16,7 @@ private:
     void EachFrame() override;
 
     Routine Start();
-    Routine TellClosed(std::string title, std::string reason); // and home
+    Routine TellClosed(std::string title, std::string reason); // and home; never ends
     Routine TellOver();
     Routine AskForCalls();
     Routine PlayOpening();
