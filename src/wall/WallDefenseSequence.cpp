@@ -70,10 +70,6 @@ void WallDefenseSequence::Bind(SceneFields& fields)
 
 void WallDefenseSequence::WhenCreated()
 {
-    for (SceneObject* later : {_wallDefenseMainSelect->GetSceneObject(), _eventCmnFooter->GetSceneObject(),
-             _wallDefenseParty->GetSceneObject()})
-        UIUtil::SetDisplay(later, false);
-
     _stateMachine.Register(State::Init, {this, &WallDefenseSequence::UpdateInit});
     _stateMachine.Register(State::GetInfo, {this, &WallDefenseSequence::UpdateGetInfo});
     _stateMachine.Register(State::OpeningDrama, {this, &WallDefenseSequence::UpdateOpeningDrama});
@@ -136,6 +132,7 @@ void WallDefenseSequence::Initialize()
     _commonMenu->Initialize({.OpenCommonMenu = {this, &WallDefenseSequence::OpenCommonMenu},
         .CloseCommonMenu = {this, &WallDefenseSequence::CloseCommonMenu},
         .OnTranslation = {this, &WallDefenseSequence::OnTranslation}});
+    ShowMainSelect(false);
     _stateMachine.Next(State::Init);
 }
 

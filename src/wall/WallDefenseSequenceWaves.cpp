@@ -9,6 +9,7 @@
 #include "ui/UIUtil.hpp"
 #include "wall/fight/WallDefenseWaveInfo.hpp"
 #include "wall/show/WallDefenseCutinCharaText.hpp"
+#include "wall/show/WallDefenseCutinWaveEnd.hpp"
 #include "wall/WallDefenseSequence.hpp"
 
 #include <algorithm>
@@ -134,6 +135,10 @@ Routine WallDefenseSequence::UpdateWaveEnd()
 
 Routine WallDefenseSequence::PlayWaveEndCutIns(Ref<const MstWdWaveScheduleRecord> wave)
 {
+    const auto victory = Instantiate<WallDefenseCutinWaveEnd>(Template::Find("wall/CutinWaveEnd"), _waveEndCutInRoot);
+    victory->Initialize(WallDefenseSystem::GetWaveNumString(wave->SubId), _waveEndApostleCount);
+    co_yield victory->Play();
+    victory->GetSceneObject()->Destroy();
     if (_waveEndTime == Time())
         co_return;
     const auto captain =

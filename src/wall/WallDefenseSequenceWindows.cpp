@@ -1,6 +1,7 @@
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
+#include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "dialogs/Screen.hpp"
 #include "events/EventCmnFooter.hpp"
@@ -13,6 +14,7 @@
 #include "kit/players/PlayerHooks.hpp"
 #include "menus/MissionEntry.hpp"
 #include "menus/side/CommonMenuObject.hpp"
+#include "menus/StoryTourEntry.hpp"
 #include "party/PartyEdit.hpp"
 #include "platform/WebViewManager.hpp"
 #include "rankings/RankingList.hpp"
@@ -58,6 +60,7 @@ void WallDefenseSequence::SetupFooter()
         .OnClickReportCallback = open(State::EliminationReport),
         .OnClickRankingCallback = open(State::ShowRanking),
         .OnClickEventBuffCallback = {this, &WallDefenseSequence::OnClickSpiritBuffInfoButton}});
+    UIUtil::SetDisplay(_eventCmnFooter, _stateMachine.IsState(State::MainSelect));
 }
 
 void WallDefenseSequence::SetupStoryEventBanner()
@@ -126,13 +129,8 @@ void WallDefenseSequence::OnClickTrade()
 {
     if (!IsMainSelectIdle() || _isDisabledTransition)
         return;
-    const auto exchange = Master().Get<MstShopExchangeRecord>().Find(
-        [eventId = Model()->GetEventId()](const auto& row)
-        {
-            return row.ShopEventType == MstEventTypeEnum::WallDefense && row.ShopEventId == eventId
-                && row.ShopExchangeType == MstShopExchangeTypeEnum::Exchange;
-        });
-    _exchangeId = FieldOf(exchange, &MstShopExchangeRecord::Id);
+    _exchangeId =
+        GetExchangeId(Master().Get<MstShopExchangeRecord>(), MstEventTypeEnum::WallDefense, Model()->GetEventId());
     LeaveFor(Scene::Shop);
 }
 
@@ -141,8 +139,9 @@ void WallDefenseSequence::OnClickStoryEventBanner()
     if (!IsMainSelectIdle())
         return;
     _worldMapEventPlaceId = Model()->WdRecord()->WorldMapEventPlaceId;
-    const bool isTour = Screen::CanGoTo(Scene::StoryTour)
-        && EventWindows::GetEventTimeInfoList(false).GetPlayable(MstEventTypeEnum::StoryTour);
+    const bool isTour = EventWindows::GetEventTimeInfoList(false).GetPlayable(MstEventTypeEnum::StoryTour);
+    if (isTour)
+        StoryTourEntry::ReturnScene = Scene::WallDefense;
     LeaveFor(isTour ? Scene::StoryTour : Scene::WorldMap);
 }
 

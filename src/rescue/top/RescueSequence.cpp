@@ -3,6 +3,7 @@
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "data/queries/event/MstRescueRecordExtensions.hpp"
+#include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
@@ -219,13 +220,8 @@ Routine RescueSequence::ShowHistory()
 
 void RescueSequence::GoToShop()
 {
-    const auto shelf = Master().Get<MstShopExchangeRecord>().Find(
-        [this](const MstShopExchangeRecord& row)
-        {
-            return row.ShopEventId == _rescue->Id && row.ShopEventType == MstEventTypeEnum::Rescue
-                && row.ShopExchangeType == MstShopExchangeTypeEnum::Exchange;
-        });
-    ShopManager::GotoShop({.DefaultExchangeId = FieldOf(shelf, &MstShopExchangeRecord::Id),
+    ShopManager::GotoShop({.DefaultExchangeId = GetExchangeId(
+                               Master().Get<MstShopExchangeRecord>(), MstEventTypeEnum::Rescue, _rescue->Id),
         .BackScene = SceneDefine::GetName(Scene::Rescue)});
 }
 

@@ -1,5 +1,6 @@
 #include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
 
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
 #include "records/master/common.hpp"
 #include "records/master/gacha.hpp"
@@ -80,6 +81,17 @@ Ref<const MstShopExchangeItemRecord> GetStarDustExchangeRecord(int64_t styleId, 
         return nullptr;
     return FindSingle(context.Master.Get<MstShopExchangeItemRecord>(),
         [&](const auto& item) { return item.Id == shop->Id && item.ItemId == styleId; });
+}
+
+int64_t GetExchangeId(const MasterTable<MstShopExchangeRecord>& table, MstEventTypeEnum eventType, int64_t eventId)
+{
+    const auto shelf = table.Find(
+        [&](const auto& row)
+        {
+            return row.ShopEventType == eventType && row.ShopEventId == eventId
+                && row.ShopExchangeType == MstShopExchangeTypeEnum::Exchange;
+        });
+    return FieldOf(shelf, &MstShopExchangeRecord::Id);
 }
 
 List<Ref<const MstGachaSetRecord>> GetRecords(const MasterTable<MstGachaSetRecord>& table, int64_t gachaId)

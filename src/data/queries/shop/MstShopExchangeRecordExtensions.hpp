@@ -15,6 +15,9 @@ int64_t GetExchangeableCount(const MasterTable<MstShopExchangeRateRecord>& table
 // Where a style can be had for stardust now.
 Ref<const MstShopExchangeItemRecord> GetStarDustExchangeRecord(int64_t styleId, const QueryContext& context = {});
 
+// Where what is found in an event is traded; 0 for nowhere.
+int64_t GetExchangeId(const MasterTable<MstShopExchangeRecord>& table, MstEventTypeEnum eventType, int64_t eventId);
+
 // The buttons of a gacha.
 List<Ref<const MstGachaSetRecord>> GetRecords(const MasterTable<MstGachaSetRecord>& table, int64_t gachaId);
 
