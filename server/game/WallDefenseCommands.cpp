@@ -17,6 +17,7 @@
 #include "server/game/Stamina.hpp"
 #include "server/game/StoryTours.hpp"
 #include "server/game/WallNews.hpp"
+#include "server/game/WallWaves.hpp"
 
 #include <algorithm>
 
@@ -141,25 +142,18 @@ void AddFoe(Command& command, const MstWdRecord& event, bool isOwn, bool isWave)
     command.Account->WallFoes.push_back(foe);
 }
 
-int64_t WaveOf(const Command& command, int64_t eventId)
-{
-    for (const MstWdWaveScheduleRecord& wave : command.Master().Get<MstWdWaveScheduleRecord>().Each(eventId))
-        if (wave.Start <= command.Now() && command.Now() <= wave.End)
-            return wave.SubId;
-    return 0;
-}
-
 void GetInfo(
     Command& command, const ProtocolWalldefenseGetInfoRequest& request, ProtocolWalldefenseGetInfoResponse& response)
 {
     const auto event = GetPeriodPlayable(command.Master().Get<MstWdRecord>(), command.Now());
     if (!event)
         return command.Refuse(int32_t(WalldefenseResCode::Over));
-    response.WaveNum = WaveOf(command, event->Id);
+    response.WaveNum = GetWave(command, event->Id);
     response.HelpNotificationList = List<Ref<WalldefenseHelpNotification>>::Empty();
     response.AddItemList = List<Ref<ItemModel>>::Empty();
     response.MyEnemyDataList = response.HelpDisplayDataList = response.AttackedDisplayDataList =
         List<Ref<Foe>>::Empty();
+    TellOfWaves(command, event->Id, response);
     if (request.OnlyWaveNotifications)
         return;
     FinishFoes(command, event->Id, response);

@@ -128,6 +128,27 @@ TEST_F(WallTest, WhatWasBegunTheNeighboursBringToAnEnd)
     EXPECT_EQ(_news[1]->NotificationType, WalldefenseHelpNotificationType::Request) << "and somebody else calls";
 }
 
+TEST_F(WallTest, WhoeverHasFoughtHearsOfAWavesEndOnce)
+{
+    constexpr int ToItsEnd = 3 * 24 * 60 + 1; // minutes
+    const auto countEnds = [this]
+    {
+        Look();
+        return std::ranges::count(
+            _news, WalldefenseHelpNotificationType::WaveEnd, [](const auto& news) { return news->NotificationType; });
+    };
+    EXPECT_EQ(countEnds(), 0);
+    EXPECT_GT(_hub->GetWalldefenseInfo(Storm)->ApostleDestroyCountAtCurrentWave, 0) << "the harbour doesn't sleep";
+    PutServer(OnTheWall(ToItsEnd));
+    EXPECT_EQ(countEnds(), 0) << "nobody was there";
+
+    EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+    const Answer<WallDefenses::WalldefenseResult> result;
+    Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1, 1, {}, {}, {}, result));
+    EXPECT_EQ(countEnds(), 1);
+    EXPECT_EQ(countEnds(), 0);
+}
+
 TEST_F(WallTest, AllThreePartiesLendAHand)
 {
     const auto target = Look().at(0);

@@ -1,0 +1,84 @@
+#include "server/game/WallWaves.hpp"
+
+#include "base/Format.hpp"
+#include "data/user/CompareRecords.hpp"
+#include "records/master/wall_defense.hpp"
+#include "records/user/user_data.hpp"
+#include "records/user/wall_defense.hpp"
+#include "server/game/Events.hpp"
+#include "server/game/People.hpp"
+
+#include <algorithm>
+
+namespace Server
+{
+
+namespace
+{
+
+constexpr int64_t HeraldTicks = 6 * TicksPerHour; // as long as the harbour needs for one of the greatest foes
+const ServerText IsOver{.En = "Wave {0} has gone home.", .Ja = "第{0}波が帰っていった"};
+
+int64_t CountHeralds(const MstWdWaveScheduleRecord& wave, Time until)
+{
+    return (until - wave.Start).Ticks / HeraldTicks;
+}
+
+const MstWdWaveScheduleRecord* FindLast(const Command& command, int64_t eventId) // that has begun
+{
+    const MstWdWaveScheduleRecord* last = nullptr;
+    for (const MstWdWaveScheduleRecord& wave : command.Master().Get<MstWdWaveScheduleRecord>().Each(eventId))
+        if (wave.Start <= command.Now() && (!last || last->Start < wave.Start))
+            last = &wave;
+    return last;
+}
+
+void SetDestroyCount(Command& command, const WalldefenseInfo& held, int64_t count, Ref<UserData>& update)
+{
+    if (held.ApostleDestroyCountAtCurrentWave == count)
+        return;
+    const auto info = MakeRef<WalldefenseInfo>(held);
+    info->ApostleDestroyCountAtCurrentWave = count;
+    command.Change(&UserData::WalldefenseInfos, info, update);
+}
+
+void EndWave(Command& command, const MstWdWaveScheduleRecord& wave, ProtocolWalldefenseGetInfoResponse& response)
+{
+    const auto news = MakeRef<WalldefenseHelpNotification>();
+    news->NotificationType = WalldefenseHelpNotificationType::WaveEnd;
+    news->NotificateionDateTime = wave.End;
+    news->AttackedApostleCount = CountHeralds(wave, wave.End);
+    response.HelpNotificationList.push_back(news);
+    command.Account->WallRewards.push_back(MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = wave.End,
+        .Message = Format(InLanguageOf(command.Game, &IsOver), {wave.SubId}),
+        .IsSuccess = true}));
+    Gifts gifts;
+    for (const MstWdWaveRewardRecord& row : command.Master().Get<MstWdWaveRewardRecord>().Each(wave.Id))
+        if (row.RemainMinutes == 0) // the harbour never wins early
+            GiveRewardSet<MstWdRewardSetRecord>(
+                command, row.RewardSet, wave.Id, EnumTagType::WdWaveReward, response.UpdateUserData, gifts);
+}
+
+} // namespace
+
+int64_t GetWave(const Command& command, int64_t eventId)
+{
+    const MstWdWaveScheduleRecord* wave = FindLast(command, eventId);
+    return wave && command.Now() <= wave->End ? wave->SubId : 0;
+}
+
+void TellOfWaves(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoResponse& response)
+{
+    const MstWdWaveScheduleRecord* wave = FindLast(command, eventId);
+    const auto info = FindSame(command.User().WalldefenseInfos, WalldefenseInfo{.EventId = eventId});
+    if (!wave || !info)
+        return;
+    const auto isAboutIt = [wave](const auto& entry)
+    { return entry->SearcherUserId == 0 && entry->LogDateTime == wave->End; };
+    if (command.Now() <= wave->End)
+        SetDestroyCount(command, *info, CountHeralds(*wave, command.Now()), response.UpdateUserData);
+    else if (info->Score > 0 && std::ranges::none_of(command.Account->WallRewards, isAboutIt))
+        EndWave(command, *wave, response);
+}
+
+} // namespace Server

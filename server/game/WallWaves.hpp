@@ -1,0 +1,13 @@
+#pragma once
+#include "records/protocol/wall_defense.hpp"
+#include "server/game/GameServer.hpp"
+
+namespace Server
+{
+
+int64_t GetWave(const Command& command, int64_t eventId); // that runs; 0 between two of them
+
+// How the harbour fares in this wave; and whoever has fought hears of each one that is over, once, and is paid for it.
+void TellOfWaves(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoResponse& response);
+
+} // namespace Server
