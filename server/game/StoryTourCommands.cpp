@@ -37,11 +37,13 @@ Ref<const MstStoryTourRecord> FindPlayedTour(const Command& command)
         [&](const auto& tour) { return tour.Id > 0 && command.Context().IsWithinPeriod(tour.Start, tour.End); });
 }
 
-// Its rewards and its box stay open until the end of the rewards.
+// The latest one; its rewards and its box stay open until the end of the rewards.
 Ref<const MstStoryTourRecord> FindTour(const Command& command)
 {
-    return command.Master().Get<MstStoryTourRecord>().Find(
+    const auto open = command.Master().Get<MstStoryTourRecord>().FindAll(
         [&](const auto& tour) { return tour.Id > 0 && command.Context().IsWithinPeriod(tour.Start, tour.RewardEnd); });
+    return open.empty() ? nullptr
+                        : *std::ranges::max_element(open, {}, [](const auto& tour) { return tour->InfoStart; });
 }
 
 void GivePoints(Command& command, const MstStoryTourRecord& tour, int64_t count, Ref<UserData>& update, Gifts& gifts)

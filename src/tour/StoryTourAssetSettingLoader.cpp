@@ -1,6 +1,7 @@
 #include "tour/StoryTourAssetSettingLoader.hpp"
 
 #include "assets/AssetManager.hpp"
+#include "assets/bundle/AssetBundleManager.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/SceneObject.hpp"
 
@@ -50,20 +51,20 @@ void StoryTourAssetSettingLoader::Load(int64_t storyTourId, PathCallback callbac
     Unload();
     _onCompleteQueue.push_back(std::move(callback));
     _folderPathList.reset();
-    if (storyTourId < 1)
-        return Tell(StoryTourAssetSettingList().MakePaths(0));
-    const std::string id = std::to_string(storyTourId);
+    const std::string id = std::to_string(storyTourId), path = Root + id + "/StoryTourAssetSettingList_" + id;
+    if (storyTourId < 1 || !AssetBundleManager::Instance()->ExistsInBundles(path)) // it brings nothing
+        return Tell(StoryTourAssetSettingList().MakePaths(std::max<int64_t>(storyTourId, 0)));
     const auto take = [this, storyTourId](const Ref<LoadState<Template>>& state)
     {
         const auto settings = state->Result();
-        if (!settings) // it brings none
-            return Tell(StoryTourAssetSettingList().MakePaths(storyTourId));
+        if (!settings)
+            return;
         const auto list = Instantiate<StoryTourAssetSettingList>(settings);
         const auto paths = list->MakePaths(storyTourId);
         list->GetSceneObject()->Destroy();
         Tell(paths);
     };
-    _loadState = AssetManager::Instance()->Load<Template>(Root + id + "/StoryTourAssetSettingList_" + id, {this, take});
+    _loadState = AssetManager::Instance()->Load<Template>(path, {this, take});
 }
 
 void StoryTourAssetSettingLoader::Unload()

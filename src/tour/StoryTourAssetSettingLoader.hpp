@@ -18,7 +18,7 @@ public:
 
     ~StoryTourAssetSettingLoader() { Unload(); }
 
-    // Whoever still waits for another tour gets this one's.
+    // Whoever still waits for another tour gets this one's. Nobody is told of a failure.
     void Load(int64_t storyTourId, PathCallback callback);
     void Unload();
     const std::optional<StoryTourAssetFolderPathList>& GetFolderPathList() const { return _folderPathList; }
