@@ -126,7 +126,6 @@ void WallDefenseSequence::Initialize()
     _wallDefenseHeader->StaminaRefillAction = {this, &WallDefenseSequence::OnClickStaminaRefill};
     _eventPeriod->Setup({.EndTime = storm->End});
     SetupStoryEventBanner();
-    SetupFooter();
     _wallDefenseParty->Initialize();
     _wallDefenseParty->OnTapItem = {this, &WallDefenseSequence::OnClickParty};
     _commonMenu->Initialize({.OpenCommonMenu = {this, &WallDefenseSequence::OpenCommonMenu},
@@ -173,6 +172,8 @@ Routine WallDefenseSequence::UpdateGetInfo()
     const Answer<int32_t, WallDefenseSystem::Notifications, WallDefenseSystem::Items, WallDefenseSystem::Targets,
         int64_t>
         answer;
+    _eventItemDataList = Hub()->User().EventItems;
+    _storyTourInfoList = Hub()->User().StoryTourInfos;
     co_yield Hub<WallDefenses>()->SendWalldefenseGetInfo(eventId, false, answer);
     const auto& [code, notifications, items, targets, waveId] = *answer;
     co_yield CheckAnswer(code);
@@ -258,6 +259,8 @@ void WallDefenseSequence::ShowMainSelect(bool isShown)
 {
     _wallDefenseMainSelect->Reset();
     UIUtil::SetDisplay(_wallDefenseMainSelect, isShown);
+    if (isShown)
+        SetupFooter(); // much may have changed
     UIUtil::SetDisplay(_eventCmnFooter, isShown);
     UIUtil::SetDisplay(_wallDefenseParty, isShown);
     UIUtil::SetDisplay(_storyEventBanner, isShown && _hasStoryEvent);

@@ -243,6 +243,8 @@ private:
     Handle<DungeonPartyUnitActor> _playerActor, _friendActor;
     Handle<DungeonEnemyActor> _watchmanActor, _foeActor;
 
+    List<Ref<EventItemData>> _eventItemDataList; // the player's, before the last news, as is the next
+    List<Ref<StoryTourInfo>> _storyTourInfoList;
     bool _isSkipCutIn = false, _isSkipWaveInfo = false; // a tap cuts them short
     bool _isShowResultRanking = false, _invasionCutin = true; // they are due
     bool _isWaveEnd = false;

@@ -249,7 +249,6 @@ Routine WallDefenseSequence::UpdateShowRanking()
             .EventId = Model()->GetEventId(),
             .OnUpdateRanking = {this, [this](int64_t order, int64_t score)
                 { _eventCmnFooter->UpdateRankingOrder(MstEventTypeEnum::WallDefense, order, score); }}});
-    SetupFooter();
     UIUtil::SetDisplay(_nullHeader, true);
     UIUtil::SetDisplay(_commonMenu, true);
     _stateMachine.Next(State::MainSelect);
@@ -273,7 +272,6 @@ Routine WallDefenseSequence::UpdatePartyEdit()
         _root, "party/PartyEditWallDefense");
     ShowField(true);
     _wallDefenseParty->Initialize();
-    SetupFooter();
     _stateMachine.Next(_next);
 }
 

@@ -14,6 +14,7 @@
 #include "wall/show/WallDefenseCutinCharaText.hpp"
 #include "wall/show/WallDefenseCutinWin.hpp"
 #include "wall/show/WallDefenseEliminationReportSetting.hpp"
+#include "wall/WallDefenseSequence.hpp"
 
 using namespace App;
 using enum MstMissionActionTypeEnum;
@@ -91,6 +92,37 @@ TEST_F(WallShowTest, TheReportTellsWhichPointsWereReached)
     };
     for (const Report& report : reports)
         EXPECT_EQ(Tell(report), report.Expected);
+}
+
+TEST_F(WallShowTest, TheGreatestVictoriesAreToldFirst)
+{
+    using enum WalldefenseHelpNotificationType;
+    struct Case
+    {
+        WalldefenseHelpNotificationType Type;
+        MstWdEnemyTypeEnum Foe{};
+    };
+    WallDefenseSystem::Notifications news;
+    for (const auto& [type, foe] :
+        {Case{Request, MstWdEnemyTypeEnum::Apostle}, {Success, MstWdEnemyTypeEnum::Majin}, {WaveBadEnd}, {WaveEnd},
+            {Success, MstWdEnemyTypeEnum::Apostle}, {Request, MstWdEnemyTypeEnum::Weak}, {Invalid}})
+    {
+        news.push_back(MakeRef<WalldefenseHelpNotification>());
+        news.back()->NotiIndex = int64_t(news.size()) - 1;
+        news.back()->NotificationType = type;
+        news.back()->EnemyType = foe;
+    }
+    using Option = WallDefenseSequence::HelpNotifyExtractOption;
+    const auto extract = [&](const auto& list, Option option)
+    {
+        std::string order;
+        for (const auto& one : WallDefenseSequence::ExtractHelpNotification(list, option))
+            order += std::to_string(one->NotiIndex);
+        return order;
+    };
+    EXPECT_EQ(extract(news, Option::OnlySuccess), "41");
+    EXPECT_EQ(extract(news, Option::ExcludeSuccess), "0532");
+    EXPECT_EQ(extract(WallDefenseSystem::Notifications(), Option::OnlySuccess), "");
 }
 
 TEST_F(WallShowTest, TheCaptainSaysHowCloseItWas)
