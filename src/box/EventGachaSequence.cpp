@@ -4,6 +4,7 @@
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/event/EventGachas.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -30,12 +31,29 @@ namespace
 
 constexpr float CheckReloginDuration = 5; // seconds
 
+// Those of the events that run, the most important one first.
+EventGachaPages::Gachas GetOpenGachas()
+{
+    const auto& master = MasterdataAccessor::Instance();
+    EventGachaPages::Gachas gachas;
+    for (const auto& event : EventWindows::GetEventTimeInfoList(false).Infos)
+        if (event.EventType == MstEventTypeEnum::StoryTour && event.IsPlayToRewardEnd())
+            if (const auto gacha = master.Get<MstEventGachaRecord>().Get(
+                    FieldOf(master.Get<MstStoryTourRecord>().Get(event.EventId), &MstStoryTourRecord::EventGachaId)))
+                gachas.push_back(gacha);
+    const auto priorityOf = [&](const auto& gacha)
+    { return FieldOf(master.Get<MstEventGachaDisplayRecord>().Get(gacha->Id), &MstEventGachaDisplayRecord::Priority); };
+    std::ranges::stable_sort(gachas, std::greater(), priorityOf);
+    return gachas;
+}
+
 } // namespace
 
 void EventGachaSequence::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_root, _canvasOverlay, _eventGachaInfo, _background, _commonMenu, _backButton, _checkBoxButton,
-        _resetButton, _nullCutIn, _nullReward, _nullCanvas, _weaponWindow, _simpleWeaponInfo, _touchBlock));
+    fields.Bind(NAMED(_root, _canvasOverlay, _eventGachaInfo, _eventGachaPages, _background, _commonMenu, _backButton,
+        _checkBoxButton, _resetButton, _nullCutIn, _nullReward, _nullCanvas, _weaponWindow, _simpleWeaponInfo,
+        _touchBlock));
 }
 
 void EventGachaSequence::WhenStarted()
@@ -46,6 +64,8 @@ void EventGachaSequence::WhenStarted()
     UIUtil::AddListener(_touchBlock, {this, [this] { UIUtil::SetDisplay(_weaponWindow, false); }});
     _eventGachaInfo->OnTapOpen = {
         this, [this](int64_t openNum) { DoToday({this, [this, openNum] { return Open(openNum); }}); }};
+    _eventGachaPages->IsParentIdle = {this, [this] { return IsIdle(); }};
+    _eventGachaPages->OnShow = {this, &EventGachaSequence::ShowGacha};
     _commonMenu->Initialize({.OpenCommonMenu = {this, [this]
                                  {
                                      if (IsIdle())
@@ -69,25 +89,15 @@ void EventGachaSequence::OnTapBack()
 Routine EventGachaSequence::Start()
 {
     co_yield AssetUpkeep::CheckHovraAutoUnload();
-    _tour = StoryTours::GetOpenStoryTour();
-    _gacha = _tour ? MasterdataAccessor::Instance().Get<MstEventGachaRecord>().Get(_tour->EventGachaId) : nullptr;
-    if (!_gacha)
-    {
+    const auto gachas = GetOpenGachas();
+    if (gachas.empty())
         co_yield LeaveClosed();
-        co_return;
-    }
+    _tour = GetStoryTourRecord(gachas.front(), MasterdataAccessor::Instance());
     if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::StoryTour, _tour->Id))
         co_yield HomeSequence::LoginAgain();
     co_yield HomeSequence::CheckReloginAndWait();
     AudioManager::PlayBgm(_tour->BgmId);
-
-    const Answer<StoryTourAssetFolderPathList> folders;
-    Hub<StoryTours>()->GetStoryTourAssetFolderPath(_tour->Id, folders);
-    while (folders->StoryTourEventId != _tour->Id)
-        co_yield Frame();
-    const StoryTourAssetPathGetter pictures(*folders);
-    _background->Show(pictures.GetBackgroundPrefabPath());
-    _eventGachaInfo->Initialize(_gacha, pictures.GetSmallPointSpritePath());
+    _eventGachaPages->Initialize(gachas);
     while (!_background->IsReady())
         co_yield Frame();
     co_yield AssetManager::Instance()->WaitForLoading();
@@ -96,13 +106,23 @@ Routine EventGachaSequence::Start()
     _watch.Start(Watch());
 }
 
+void EventGachaSequence::ShowGacha(const Ref<const MstEventGachaRecord>& gacha)
+{
+    _gacha = gacha;
+    _tour = GetStoryTourRecord(gacha, MasterdataAccessor::Instance());
+    const auto show = [this, gacha](const StoryTourAssetFolderPathList& folders)
+    {
+        const StoryTourAssetPathGetter pictures(folders);
+        _background->Show(pictures.GetBackgroundPrefabPath());
+        _eventGachaInfo->Initialize(gacha, pictures.GetSmallPointSpritePath());
+    };
+    Hub<StoryTours>()->GetStoryTourAssetFolderPath(_tour->Id, {this, show});
+}
+
 Routine EventGachaSequence::Watch()
 {
-    for (;;)
-    {
-        Do(&HomeSequence::CheckReloginAndWait);
+    while (!IsIdle() || !HomeSequence::CheckRelogin())
         co_yield Seconds{CheckReloginDuration};
-    }
 }
 
 void EventGachaSequence::DoToday(const Callback<Routine()>& task)

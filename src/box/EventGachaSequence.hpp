@@ -1,6 +1,7 @@
 #pragma once
 #include "box/EventGachaBoxDialogContent.hpp"
 #include "box/EventGachaInfo.hpp"
+#include "box/EventGachaPages.hpp"
 #include "dialogs/Screen.hpp"
 #include "events/EventBackground.hpp"
 #include "kit/panels/SimpleWeaponInfo.hpp"
@@ -18,10 +19,14 @@ private:
     void Bind(SceneFields& fields) override;
     void WhenStarted() override;
     void EachFrame() override;
-    bool IsIdle() const override { return Screen::IsIdle() && _commonMenu->IsClose(); }
+    bool IsIdle() const override
+    {
+        return Screen::IsIdle() && _commonMenu->IsClose() && !_eventGachaPages->IsSliding();
+    }
     void OnTapBack() override;
 
     Routine Start();
+    void ShowGacha(const Ref<const MstEventGachaRecord>& gacha);
     Routine Watch(); // for a new day
     void DoToday(const Callback<Routine()>& task);
     static Routine RunToday(Callback<Routine()> task);
@@ -47,6 +52,7 @@ private:
 
     Handle<SceneObject> _root, _canvasOverlay; // all of it; what gives way to what was drawn
     Handle<EventGachaInfo> _eventGachaInfo;
+    Handle<EventGachaPages> _eventGachaPages;
     Handle<EventBackground> _background;
     Handle<CommonMenuObject> _commonMenu;
     Handle<AppButton> _backButton, _checkBoxButton, _resetButton;
@@ -55,8 +61,8 @@ private:
     Handle<SimpleWeaponInfo> _simpleWeaponInfo;
     Handle<AppButton> _touchBlock; // closes that window
 
-    Ref<const MstStoryTourRecord> _tour;
-    Ref<const MstEventGachaRecord> _gacha;
+    Ref<const MstEventGachaRecord> _gacha; // that is shown
+    Ref<const MstStoryTourRecord> _tour; // whose box it is
     Coroutine _watch;
 };
 
