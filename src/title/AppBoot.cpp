@@ -31,6 +31,7 @@
 #include "engine/ComponentClass.hpp"
 #include "engine/draw/Pictures.hpp"
 #include "engine/Platform.hpp"
+#include "friends/profile/ProfileHooks.hpp"
 #include "growth/GrowthHooks.hpp"
 #include "home/HomeHooks.hpp"
 #include "hub/drama/DramaSettings.hpp"
@@ -157,6 +158,7 @@ void AppBoot::JoinFolders()
     JoinCamp();
     JoinGrowth();
     JoinRankings();
+    JoinProfiles();
     JoinWall();
     SeasonChallengeResultRanking::Join();
     GachaManager::Join();

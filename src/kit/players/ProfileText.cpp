@@ -1,0 +1,49 @@
+#include "kit/players/ProfileText.hpp"
+
+#include "core/Message.hpp"
+#include "data/user/Clone.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/SimpleInformation.hpp"
+#include "dialogs/TextEditDialogContent.hpp"
+#include "hub/session/AccountCommands.hpp"
+#include "net/api/ResCode.hpp"
+#include "records/master/message_ids.hpp"
+
+namespace App
+{
+
+Routine EditProfileText(ProfileText text, Callback<void()> onChange)
+{
+    using Words = MstMessageTypeEnum;
+    const std::string name = Message::Get(text.Name);
+    const auto send = [field = text.Field](std::string written, Ref<TextEditDialogContent::SendData> data)
+    {
+        const auto profile = Clone(Hub()->User().Profile);
+        (*profile.get()).*field = Text(written);
+        DialogManager::Instance()->Run(Hub<AccountCommands>()->SendSetProfileData(profile,
+            {Always, [data](const auto& answer)
+                {
+                    data->ResCode = CodeOf(answer);
+                    data->IsFinish = true;
+                }}));
+    };
+    const auto tell = [name, onChange]
+    {
+        SimpleInformation::Instance()->SetDispMessage(Message::Get(Words::ChangeResult, {name}));
+        onChange();
+    };
+    const TextEditDialogContent::Setting setting{.Message = Message::Get(Words::MsgInputInfo, {name}),
+        .DefaultText = (*Hub()->User().Profile.get()).*text.Field,
+        .MaxTextNum = int(text.MaxLength),
+        .CanEmpty = text.CanEmpty,
+        .IsPublic = text.IsPublic,
+        .SendAction = {Always, send},
+        .OnComplete = {Always, tell}};
+    const auto dialog = TextEditDialogContent::MakeSetting(Message::Get(Words::ChangeInfo, {name}),
+        {Always, [setting](SceneObject* content) { content->Get<TextEditDialogContent>()->Initialize(setting); }});
+    dialog->SetButtonText(Dialog::ButtonType::Yes, Words::ChangeMessage);
+    dialog->SetButtonText(Dialog::ButtonType::No, Words::Cancel);
+    return DialogManager::OpenModal(dialog);
+}
+
+} // namespace App
