@@ -77,13 +77,10 @@ Text TitleInLanguageOf(const GameServer& game, const Text& title)
     for (const auto& bonus : game.Design().Master().Get<MstLoginBonusRecord>())
         if (bonus.Title == title)
             id = bonus.Id;
-    const RecordInfo& record = RecordOf<MstLoginBonusRecord>::Info;
-    const auto table = id > 0 ? game.Design().Table(game.Language(), record.Name) : nullptr;
-    const auto rows = table ? MasterRows::Unpack(record, table->PackedArray, table->Version) : nullptr;
-    for (size_t i = 0; rows && i < rows->Count(); ++i)
-        if (rows->IdAt(i) == id)
-            return static_cast<const MstLoginBonusRecord*>(rows->At(i))->Title;
-    return title;
+    MasterdataAccessor texts;
+    game.Design().ReadTexts<MstLoginBonusRecord>(game.Language(), texts);
+    const auto bonus = texts.Get<MstLoginBonusRecord>().Get(id);
+    return id > 0 && bonus ? bonus->Title : title;
 }
 
 } // namespace Server

@@ -24,6 +24,15 @@ public:
     }
     Ref<PackedMasterTable> Table(std::string_view language, std::string_view recordTypeName) const; // null if unknown
 
+    // For texts that the server writes itself: these tables as players of that language read them.
+    template <class... Rows>
+    void ReadTexts(std::string_view language, MasterdataAccessor& texts) const
+    {
+        const auto read = [&](const RecordInfo& record)
+        { texts.Set(MasterRows::Unpack(record, Table(language, record.Name)->PackedArray, "")); };
+        (read(RecordOf<Rows>::Info), ...);
+    }
+
     // Puts the dates of the service's end around the given time, as ServerFault names them; 0 takes them away.
     void SetServiceEnd(int32_t status, Time now);
 

@@ -2,14 +2,22 @@
 
 #include "base/Codec.hpp"
 #include "data/rules/common/FieldOf.hpp"
+#include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/user/CompareRecords.hpp"
 #include "data/user/ItemSubParams.hpp"
+#include "records/master/common.hpp"
+#include "records/master/event.hpp"
+#include "records/master/item.hpp"
 #include "records/master/wall_defense.hpp"
+#include "records/user/item_model.hpp"
 #include "records/user/profile.hpp"
 #include "records/user/user_data.hpp"
 #include "server/game/Events.hpp"
 #include "server/game/Missions.hpp"
 #include "server/game/People.hpp"
+
+#include <map>
+#include <span>
 
 namespace Server
 {
@@ -74,6 +82,18 @@ void PayGrade(
         SetCommon(*gifts.Kept[i].get(), EnumSubParamType::WdBattleGrade, int64_t(grade));
 }
 
+std::string Describe(
+    std::span<const Ref<ItemModel>> items, const MasterdataAccessor& texts) // "Gun Salt ×30, Coppers ×300"
+{
+    std::map<std::string, int64_t> counts;
+    for (const auto& item : items)
+        counts[GetItemName(item, texts)] += item->ItemCount;
+    std::string text;
+    for (const auto& [name, count] : counts)
+        text += (text.empty() ? "" : ", ") + name + " ×" + std::to_string(count);
+    return text;
+}
+
 void AdvanceStorm(Command& command, const Foe& foe, int64_t eventId, Ref<UserData>& update)
 {
     using enum MstMissionActionTypeEnum;
@@ -112,6 +132,7 @@ void PayVictory(Command& command, const Foe& foe, const WalldefenseHelpNotificat
 {
     using enum MstMissionActionTypeEnum;
     const int64_t self = command.Account->UserId;
+    const size_t first = gifts.Kept.size(); // of what this one pays
     const bool isWeak = foe.EnemyTypeEnum < MstWdEnemyTypeEnum::Strong;
     const auto kind = int64_t(isWeak ? MstWdEnemyTypeEnum::Weak : foe.EnemyTypeEnum);
     CountMissions(command, WallDefEnemyRankAttackCount, 1, update, kind);
@@ -128,6 +149,10 @@ void PayVictory(Command& command, const Foe& foe, const WalldefenseHelpNotificat
         }
     AdvanceStorm(command, foe, eventId, update);
 
+    MasterdataAccessor texts;
+    command.Game.Design()
+        .ReadTexts<MstWdEnemyTypeParamRecord, MstEventItemParamRecord, MstBasicItemIdParamRecord, MstTitleRecord>(
+            command.Game.Language(), texts);
     const auto nameOf = [&](int64_t userId)
     { return FieldOf(GetProfileOf(command.Game, userId), &ProfileDisplayData::UserName); };
     command.Account->WallRewards.push_back(
@@ -138,6 +163,9 @@ void PayVictory(Command& command, const Foe& foe, const WalldefenseHelpNotificat
             .FinisherUserId = victory.FinisherUserId,
             .MvpName = nameOf(victory.MvpUserId),
             .MvpUserId = victory.MvpUserId,
+            .Message = FieldOf(texts.Get<MstWdEnemyTypeParamRecord>().Get(int64_t(foe.EnemyTypeEnum)),
+                &MstWdEnemyTypeParamRecord::DisplayName),
+            .RewardMessage = Describe(std::span(gifts.Kept).subspan(first), texts),
             .IsSuccess = true}));
 }
 
