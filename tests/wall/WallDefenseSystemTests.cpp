@@ -1,5 +1,8 @@
+#include "core/time/TimeUtil.hpp"
 #include "data/rules/common/FixedValueInt64.hpp"
 #include "hub/party/ClientPartyData.hpp"
+#include "menus/home/HomeWays.hpp"
+#include "records/master/home.hpp"
 #include "tests/DesignData.hpp"
 #include "tests/hub/HubTest.hpp"
 #include "wall/WallDefenseSystem.hpp"
@@ -115,4 +118,19 @@ TEST_F(StormTest, TeamsAreCalledByWhereTheyStand)
     EXPECT_EQ(WallDefenseSystem::GetPartyName(1001), "Left team");
     EXPECT_EQ(WallDefenseSystem::GetPartyName(1003), "Right team");
     EXPECT_EQ(WallDefenseSystem::GetPartyName(1004), "");
+}
+
+TEST_F(StormTest, TheWayThereOpensByTheServersClock)
+{
+    const auto user = MakeRef<UserData>();
+    for (const int64_t questId : {1000051, 1001021, 2000011})
+        user->Quests.push_back(MakeRef<QuestData>(QuestData{.QuestId = questId, .ClearCnt = 1}));
+    _hub->SetDirectUserData(user, {});
+    const auto isOpen = []
+    { return GetHomeWay(MstHomeButtonTypeEnum::Event).Scene == SceneDefine::StaticScene::WallDefense; };
+    TimeUtil::SetServerTime(MakeTime(2027, 1, 13)); // whatever the device says
+    EXPECT_TRUE(isOpen());
+    TimeUtil::SetServerTime(MakeTime(2028, 1, 13));
+    EXPECT_FALSE(isOpen());
+    TimeUtil::ServerTimeDiff = {};
 }
