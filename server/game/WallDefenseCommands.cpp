@@ -69,11 +69,12 @@ void FinishFoes(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRes
     Gifts gifts;
     for (const auto& foe : command.Account->WallFoes)
     {
-        const bool isLeft = !foe->Destroyed && foe->MvpUserId == command.Account->UserId
-            && foe->LimitDateTime <= command.Now() + LeftToOthers;
-        const ServerNeighbour* neighbour = !isLeft ? nullptr
-            : IsOwn(command, *foe.get())           ? DrawNeighbour(command)
-                                                   : FindNeighbour(command.Game, foe->SearcherUserId);
+        const bool isOwn = IsOwn(command, *foe.get());
+        const bool wasBegun = foe->AttackerSum > (isOwn ? 0 : 1); // whoever calls for help has begun, too
+        if (foe->Destroyed || !wasBegun || foe->LimitDateTime > command.Now() + LeftToOthers)
+            continue;
+        const ServerNeighbour* neighbour =
+            isOwn ? DrawNeighbour(command) : FindNeighbour(command.Game, foe->SearcherUserId);
         if (!neighbour)
             continue;
         const int64_t damage = foe->MvpDamage, chain = foe->ChainSum;
