@@ -51,9 +51,9 @@ void StoryTourTopSequence::Bind(SceneFields& fields)
 void StoryTourTopSequence::WhenStarted()
 {
     UIUtil::AddListener(_buttonBack, {this, &StoryTourTopSequence::OnTapBack});
-    OnTapOpen(_buttonEventStory, {this, &StoryTourTopSequence::ShowStories});
-    OnTapOpen(_buttonMission, {this, &StoryTourTopSequence::ShowRewards});
-    OnTapOpen(_buttonGacha, {this, [] { return Leave(Scene::EventGacha); }});
+    UIUtil::AddListener(_buttonEventStory, Opens({this, &StoryTourTopSequence::ShowStories}));
+    UIUtil::AddListener(_buttonMission, Opens({this, &StoryTourTopSequence::ShowRewards}));
+    UIUtil::AddListener(_buttonGacha, Opens({this, [] { return Leave(Scene::EventGacha); }}));
     _commonMainApInfo->OnTapChargeButton = {this, [this] { Do(&ShopManager::ShowMainApRecoverDialog); }};
     _commonMenu->Initialize({.OpenCommonMenu = {this, [this]
                                  {
@@ -111,15 +111,10 @@ Routine StoryTourTopSequence::ShowScreen(Ref<const MstStoryTourRecord> tour, Sto
     _background->Show(pictures.GetBackgroundPrefabPath());
     _helpPath = pictures.GetTutorialPrefabPath();
     _storyTourCanvas->Initialize(tour, pictures,
-        {this, [this](TransitionTarget target)
-            { Do({this, [this, target] { return WhileOpen({this, [this, target] { return Follow(target); }}); }}); }});
+        {this, [this](TransitionTarget target) { Opens({this, [this, target] { return Follow(target); }})(); }});
     _eventCmnFooter->Setup({.EventType = MstEventTypeEnum::StoryTour,
         .EventId = tour->Id,
-        .OnClickHelpCallback = {this, [this]
-            {
-                Do({this,
-                    [this] { return WhileOpen({this, [this] { return TutorialManager::ShowPages(_helpPath); }}); }});
-            }}});
+        .OnClickHelpCallback = Opens({this, [this] { return TutorialManager::ShowPages(_helpPath); }})});
     _commonMainApInfo->Initialize();
     _tour = tour;
     while (!_background->IsReady())
@@ -132,14 +127,11 @@ Routine StoryTourTopSequence::ShowScreen(Ref<const MstStoryTourRecord> tour, Sto
 
 // ---- ways on
 
-void StoryTourTopSequence::OnTapOpen(AppButton* button, const Callback<Routine()>& task)
+Callback<void()> StoryTourTopSequence::Opens(const Callback<Routine()>& way)
 {
-    OnTap(button, {this, [this, task] { return WhileOpen(task); }});
-}
-
-Routine StoryTourTopSequence::WhileOpen(Callback<Routine()> task)
-{
-    return AppTimeUtil::IsWithinPeriod(_tour->Start, _tour->RewardEnd) ? task() : LeaveClosed(Scene::Home);
+    const auto open = [this, way]
+    { return AppTimeUtil::IsWithinPeriod(_tour->Start, _tour->RewardEnd) ? way() : LeaveClosed(Scene::Home); };
+    return {this, [this, open] { Do({this, open}); }};
 }
 
 Routine StoryTourTopSequence::LeaveClosed(Scene scene)

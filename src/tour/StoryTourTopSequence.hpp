@@ -27,8 +27,7 @@ private:
 
     // ---- ways on; once the rewards have ended they all lead home
 
-    void OnTapOpen(AppButton* button, const Callback<Routine()>& task);
-    Routine WhileOpen(Callback<Routine()> task);
+    Callback<void()> Opens(const Callback<Routine()>& way); // what a button does
     Routine LeaveClosed(Scene scene);
     static Routine Leave(Scene scene);
     Routine ShowStories();
