@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
+#include "data/rules/time/DateTimeDef.hpp"
 #include "engine/Clock.hpp"
 #include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
@@ -72,8 +73,8 @@ void EventTopPeriod::UpdateText()
     else if (_setting.Type == DispType::RemainReceiveReward)
         text = Message::Get(ReceiveRewardPeriod) + " " + Message::Get(Remaining) + GetCount(left);
     else
-        text =
-            (_setting.TitleText.empty() ? Message::Get(EventPlayableInfo) : _setting.TitleText) + " " + GetCount(left);
+        text = (_setting.TitleText.empty() ? Message::Get(EventPlayableInfo) : _setting.TitleText)
+            + (DateTimeDef::IsInfinity(_setting.EndTime) ? "" : " " + GetCount(left));
     UIUtil::SetText(_textInfo, text);
 }
 
