@@ -29,7 +29,7 @@ Routine PlayerProfileWindow::Show(Handle<SceneObject> parent, Mode mode, Ref<Pro
 void PlayerProfileWindow::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_backButton, _tabs, _pages, _destinyTabLockIcon, _nullWindow, _playerProfilePublic,
-        _playerProfileDestiny, _rankingHistory));
+        _playerProfilePrivate, _playerProfileDestiny, _rankingHistory));
 }
 
 void PlayerProfileWindow::WhenCreated()
@@ -37,7 +37,8 @@ void PlayerProfileWindow::WhenCreated()
     UIUtil::AddListener(_backButton, {this, &PlayerProfileWindow::OnTapBack});
     for (size_t i = 0; i < _tabs.size(); ++i)
         UIUtil::AddListener(_tabs[i]->GetButton(), {this, [this, i] { OnTapTab(Page(i)); }});
-    for (ProfilePage* page : std::initializer_list<ProfilePage*>{_playerProfilePublic, _playerProfileDestiny})
+    for (ProfilePage* page :
+        std::initializer_list<ProfilePage*>{_playerProfilePublic, _playerProfilePrivate, _playerProfileDestiny})
     {
         page->Do = {this, &PlayerProfileWindow::Do};
         page->OnChange = {this, &PlayerProfileWindow::Refresh};
@@ -53,7 +54,7 @@ void PlayerProfileWindow::Initialize(Mode mode, const Ref<ProfileDisplayData>& p
     _isNpc = isNpc;
     if (mode == Mode::Self)
         _playerProfileDestiny->OnTapToBookmark = {this, &PlayerProfileWindow::AskToBookmark};
-    UIUtil::SetDisplay(_tabs[size_t(Page::Private)], false);
+    UIUtil::SetDisplay(_tabs[size_t(Page::Private)], mode == Mode::Self);
     Refresh();
     SetFriendStatus(FriendStatus::Invalid);
     UpdateUi();
@@ -63,7 +64,10 @@ void PlayerProfileWindow::Initialize(Mode mode, const Ref<ProfileDisplayData>& p
 void PlayerProfileWindow::Refresh()
 {
     if (_mode == Mode::Self)
+    {
         _profile = Hub()->User().Profile;
+        _playerProfilePrivate->Initialize(*Hub()->User().Profile.get());
+    }
     _playerProfilePublic->Initialize(_mode, _profile);
     _playerProfileDestiny->Refresh(_profile->UserName);
 }

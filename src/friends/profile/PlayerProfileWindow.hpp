@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/Screen.hpp"
 #include "friends/profile/PlayerProfileDestiny.hpp"
+#include "friends/profile/PlayerProfilePrivate.hpp"
 #include "friends/profile/PlayerProfilePublic.hpp"
 #include "rankings/RankingHistoryList.hpp"
 
@@ -53,6 +54,7 @@ private:
     Handle<SceneObject> _destinyTabLockIcon;
     Handle<SceneObject> _nullWindow; // where others open
     Handle<PlayerProfilePublic> _playerProfilePublic;
+    Handle<PlayerProfilePrivate> _playerProfilePrivate;
     Handle<PlayerProfileDestiny> _playerProfileDestiny;
     Handle<RankingHistoryList> _rankingHistory;
 
