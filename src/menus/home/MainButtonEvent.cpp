@@ -32,6 +32,7 @@ public:
         const bool isSerial = _event && IsSerial(_event->EventType);
         const bool isOver =
             _event && _event->IsPlayEndToRewardEnd() && HomeState::IsEndAggregated(_event->EventType, _event->EventId);
+        UIUtil::SetText(_eventName, Message::Get(GetName()));
         UIUtil::SetDisplay(_eventTimeInfo, isSerial && !isOver);
         UIUtil::SetDisplay(_infoButton, isSerial && _event->IsInfoToPlay() && !GetInfoUrl().empty());
         UIUtil::SetDisplay(_dailyMissionRoot, isSerial && _event->IsPlayable() && IsRemainEventDailyMission());
@@ -45,7 +46,7 @@ private:
     void Bind(SceneFields& fields) override
     {
         HomeButton::Bind(fields);
-        fields.Bind(NAMED(_eventTimeInfo, _textMain, _textSub, _dailyMissionRoot, _infoButton));
+        fields.Bind(NAMED(_eventName, _eventTimeInfo, _textMain, _textSub, _dailyMissionRoot, _infoButton));
     }
 
     void WhenCreated() override
@@ -81,6 +82,15 @@ private:
             _textMain->Text = Message::Get(Finished);
             _textSub->Text = Message::Get(EventAggregate);
         }
+    }
+
+    MstMessageTypeEnum GetName() const
+    {
+        using enum MstMessageTypeEnum;
+        const auto type = _event ? _event->EventType : MstEventTypeEnum::WallDefense;
+        return type == MstEventTypeEnum::Rescue ? RescueEvent
+            : type == MstEventTypeEnum::Escape  ? EscapeEvent
+                                                : WallDefenseEvent;
     }
 
     std::string GetInfoUrl() const
@@ -124,7 +134,7 @@ private:
     }
 
     Handle<SceneObject> _eventTimeInfo, _dailyMissionRoot;
-    Handle<Label> _textMain, _textSub;
+    Handle<Label> _eventName, _textMain, _textSub;
     Handle<AppButton> _infoButton;
     std::optional<EventTimeInfo> _event;
 };
