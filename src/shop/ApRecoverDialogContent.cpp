@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
@@ -254,7 +255,8 @@ void ApRecoverResultDialogContent::InitializeResult(ShopUtil::ApRecoverStatus st
     const int64_t gems = Hub<Belongings>()->GetGemSum(), current = GetCurrentStamina(status.StaminaType);
     UIUtil::SetText(_messageText, Message::Get(MstMessageTypeEnum::APRecoverResult));
     UIUtil::SetText(_useGemInfoText, Message::Get(MstMessageTypeEnum::GemInfo));
-    UIUtil::SetText(_recoverInfoText, Message::Get(MstMessageTypeEnum::Ap));
+    const auto stamina = GetRecord(MasterdataAccessor::Instance().Get<MstStaminaRecord>(), status.StaminaType);
+    UIUtil::SetText(_recoverInfoText, FieldOf(stamina, &MstStaminaRecord::DisplayName));
     UIUtil::SetText(_beforeGemText, std::to_string(gems + status.UseGem));
     UIUtil::SetText(_afterGemText, std::to_string(gems));
     UIUtil::SetText(_beforeApText, std::to_string(current - status.RecoverAp));
