@@ -157,13 +157,12 @@ Routine WallDefenseSequence::WaitForInvasionCutIn(int64_t enemyId)
         co_return;
     _backKey.SetAcceptable(false);
     SetDisplayOverlayCanvas(false);
-    _targetList->SetDisplayFriendInfo(false);
     const auto cutIn = Instantiate<WallDefenseInvasionCutin>(Template::Find("wall/InvasionCutin"), _cutInRoot);
     cutIn->Initialize(enemyId);
     co_yield cutIn->WaitForFinish();
     cutIn->GetSceneObject()->Destroy();
     SetDisplayOverlayCanvas(true);
-    _targetList->SetDisplayFriendInfo(true);
+    _targetList->In(); // its clips have stopped
     _backKey.SetAcceptable(true);
 }
 

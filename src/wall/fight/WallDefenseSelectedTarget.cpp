@@ -26,7 +26,7 @@ void WallDefenseSelectedTarget::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_fightButton, _reloadButton, _friendButton, _enemyRoot, _targetInfoItem, _remainTime, _chainText,
         _attackedUserCountText, _weaknesses, _attributionIcon, _weaponTypeIcon, _requestRoot, _requestPortraitRoot,
-        _friendInfoRoot, _friendMark, _ownerText, _characterIcon));
+        _friendMark, _ownerText, _characterIcon));
 }
 
 void WallDefenseSelectedTarget::WhenCreated()
@@ -72,8 +72,6 @@ void WallDefenseSelectedTarget::Refresh(const WallDefenseTargetData& target)
     ShowRequest(target);
     _targetInfoItem->UpdateHpGauge(target);
 }
-
-void WallDefenseSelectedTarget::SetDisplayFriendInfo(bool isShown) { UIUtil::SetDisplay(_friendInfoRoot, isShown); }
 
 void WallDefenseSelectedTarget::ShowRequest(const WallDefenseTargetData& target)
 {

@@ -19,7 +19,6 @@ public:
     void Initialize(const Ref<WallDefenseTargetData>& target); // none: there are no foes
     const Ref<WallDefenseTargetData>& GetData() const { return _data; }
     void Refresh(const WallDefenseTargetData& target); // what changes while others fight it
-    void SetDisplayFriendInfo(bool isShown);
 
 private:
     void Bind(SceneFields& fields) override;
@@ -38,7 +37,7 @@ private:
     Handle<ActivateChildrenAlternately> _weaknesses; // one at a time
     Ref<const Template> _attributionIcon, _weaponTypeIcon;
 
-    Handle<SceneObject> _requestRoot, _requestPortraitRoot, _friendInfoRoot, _friendMark;
+    Handle<SceneObject> _requestRoot, _requestPortraitRoot, _friendMark;
     Handle<Label> _ownerText;
     Handle<CharacterIcon> _characterIcon;
 

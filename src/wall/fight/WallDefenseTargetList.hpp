@@ -22,7 +22,6 @@ public:
     void Reset() { _selectedTarget->Initialize(nullptr); }
     void UpdateList(const Targets& targets); // those who have gone home are left out
     void UpdateReloadedTargetData(const Ref<WallDefenseTargetData>& target);
-    void SetDisplayFriendInfo(bool isShown) { _selectedTarget->SetDisplayFriendInfo(isShown); }
 
     void In() { Play("Default", "Default"); }
     void Forward() { Play("Out", "Move"); } // the foe is chosen: it alone stays in sight
