@@ -2,6 +2,7 @@
 
 #include "dungeon/figures/DungeonPartyUnitActor.hpp"
 #include "dungeon/figures/DungeonPlayerActor.hpp"
+#include "dungeon/figures/DungeonRescueeActor.hpp"
 #include "dungeon/foes/DungeonEnemyActor.hpp"
 
 namespace App
@@ -24,7 +25,7 @@ void DungeonActorEntity::SetController(CtrlType type, std::unique_ptr<IDungeonAc
     }
 }
 
-bool DungeonActorEntity::IsValid() const { return _actor && _current; }
+bool DungeonActorEntity::IsValid() const { return _actor && (_current || GetActor<DungeonRescueeActor>()); }
 
 void DungeonActorEntity::Update()
 {

@@ -41,7 +41,7 @@ public:
     DungeonPartyUnitActor* GetPartyUnitActor() const;
     DungeonEnemyActor* GetEnemyActor() const;
 
-    bool IsValid() const;
+    bool IsValid() const; // somebody moves it, or it waits for help
     void Update();
     void UpdateHideAppear(); // of a foe that stands still: it can come out all the same
     void Pause(bool isPaused);

@@ -1,4 +1,5 @@
-#include "dungeon/hud/RescueDungeonItem.hpp"
+#include "dungeon/figures/DungeonActorEntityList.hpp"
+#include "dungeon/figures/DungeonRescueeActor.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/things/DungeonAreaEvent.hpp"
 #include "kit/rescue/RescueComInfoSpiritBuff.hpp"
@@ -54,6 +55,15 @@ TEST_F(RescueRunTest, EachCrewHasARoomAndTheLastOneTheGreatest)
                 EXPECT_EQ(area->GetSceneObject()->IsActive(), std::ranges::find(rooms, &*area) != rooms.end());
         map->GetSceneObject()->Destroy();
     }
+}
+
+TEST_F(RescueRunTest, WhoeverWaitsStillWaitsAfterAFight)
+{
+    const auto rescuee = Instantiate<DungeonRescueeActor>(Template::Find("dungeon/RescueeActor"), _canvas);
+    DungeonActorEntityList figures;
+    figures.AddEntity(MakeRef<DungeonActorEntity>(&*rescuee));
+    figures.RemoveInvalidEntity();
+    EXPECT_TRUE(figures.GetEntity(&*rescuee));
 }
 
 TEST_F(RescueRunTest, WhatCrewsHaveGivenIsCountedByKind)
