@@ -82,7 +82,7 @@ int main(int count, char** arguments)
         const auto answer = [&game](
                                 const Server::HttpServer::Request& request) -> std::optional<Server::HttpServer::Answer>
         {
-            if (request.Method != "POST")
+            if (!Server::GameServer::IsForGame(request))
                 return std::nullopt;
             return game.Run(request.Path, request.Body, request.Headers);
         };

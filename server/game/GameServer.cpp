@@ -8,6 +8,7 @@
 #include "net/protocol/ProtocolByteBuffer.hpp"
 #include "records/protocol/account.hpp"
 #include "records/user/user_data.hpp"
+#include "server/blog/AccountLink.hpp"
 #include "server/game/GemHistory.hpp"
 
 #include <algorithm>
@@ -20,7 +21,7 @@ namespace
 {
 
 constexpr int16_t TokyoMinutes = 9 * 60;
-constexpr std::string_view FaultPath = "Test/Fault", StorePath = "Store/";
+constexpr std::string_view FaultPath = "Test/Fault", StorePath = "Store/", BlogPath = "Blog/";
 
 std::string MaintenanceNotice()
 {
@@ -60,6 +61,7 @@ GameServer::GameServer(const Setting& setting)
     : _design(setting.TablesFolder, setting.StateFolder + "/master_version"),
       _accounts(setting.StateFolder + "/players"),
       _store(setting.StateFolder + "/store.json", _design),
+      _blog(setting.StateFolder + "/blog"),
       _allowsFaults(setting.AllowsFaults)
 {
     const auto read = [&setting](const std::string& name, auto& value)
@@ -125,6 +127,11 @@ GameServer::Answer GameServer::Run(std::string_view path, const std::string& bod
         return TakeFault(body);
     if (path.starts_with(StorePath))
         return _store.Run(path.substr(StorePath.size()), body, _language, Now());
+    if (path.starts_with(BlogPath))
+    {
+        path.remove_prefix(BlogPath.size());
+        return path.starts_with("Link") ? AnswerLink(*this, path, headers) : _blog.Run(path, body, Now());
+    }
     const auto found = _commands.find(path);
     if (found == _commands.end())
         return {.Body = "no such command", .Status = 404, .ContentType = "text/plain"};

@@ -2,6 +2,7 @@
 #include "data/rules/common/RandUtil.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "records/Messages.hpp"
+#include "server/blog/Microblog.hpp"
 #include "server/game/AccountStore.hpp"
 #include "server/game/MasterStore.hpp"
 #include "server/http/HttpServer.hpp"
@@ -72,6 +73,10 @@ public:
 
     explicit GameServer(const Setting& setting);
 
+    static bool IsForGame(const HttpServer::Request& request) // else it is for a file
+    {
+        return request.Method == "POST" || request.Path.starts_with("/Blog/");
+    }
     Answer Run(std::string_view path, const std::string& body, std::string_view headers = {});
     bool Knows(std::string_view path) const { return _commands.contains(path); }
 
@@ -120,6 +125,7 @@ private:
     MasterStore _design;
     AccountStore _accounts;
     Store _store;
+    Microblog _blog;
     Ref<ServerNewPlayer> _newPlayer;
     List<Ref<ServerNeighbour>> _neighbours;
     ServerFault _fault;

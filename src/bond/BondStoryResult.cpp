@@ -13,7 +13,6 @@
 #include "engine/Clock.hpp"
 #include "hub/drama/StoryProgress.hpp"
 #include "hub/item/Belongings.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/ability_panel.hpp"
 #include "records/master/chara.hpp"
@@ -21,6 +20,7 @@
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
+#include "sns/SnsManager.hpp"
 
 #include <algorithm>
 
@@ -203,7 +203,8 @@ void BondStoryResult::AddNeedCharaIcons()
 
 Routine BondStoryResult::UpdateProgress()
 {
-    SnsManager::ShareFrom(_captureBtn, this);
+    SnsManager::ShareFrom(
+        _captureBtn, this, {this, [this] { return SnsContents::GetCampStoryResult(_setting.CharaId); }});
     _captureBtn->SetEnable(false);
     _skipScreen->Show();
     if (_portrait.Show(_charaRoot))
@@ -317,7 +318,9 @@ Routine BondStoryResult::UpdateAwakening()
 {
     UIUtil::SetDisplay(_awakeningRoot, true);
     _flagBg->SetTitle(Message::Get(MstMessageTypeEnum::TitleAbilityAwakening));
-    SnsManager::ShareFrom(_captureBtn, this);
+    SnsManager::ShareFrom(_captureBtn, this,
+        {this, [panel = _currentAbilityPanelData->Panel]
+            { return SnsContents::GetDramaResultAbilityPanelUnlock(panel->StyleId, panel->PanelId); }});
     _captureBtn->SetEnable(false);
     if (_loadInfo.LoadState)
         co_yield _loadInfo.LoadState;

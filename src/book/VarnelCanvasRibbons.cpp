@@ -14,13 +14,13 @@
 #include "hub/map/Destinies.hpp"
 #include "hub/session/TemporaryData.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/mission.hpp"
 #include "records/master/tutorial.hpp"
 #include "records/protocol/base.hpp"
 #include "records/protocol/story.hpp"
+#include "sns/SnsManager.hpp"
 
 #include <algorithm>
 
@@ -255,7 +255,7 @@ void VarnelCanvas::SetCaptured(bool isCaptured)
 
 Routine VarnelCanvas::UpdateShowSnsDialog()
 {
-    co_yield SnsManager::ShareScreenShot({});
+    co_yield SnsManager::ShareScreenShot(SnsContents::GetDestinyChoiceHistory(), {});
     _captureScreenButton->SetFinish();
     ReturnToBookmarkList();
 }

@@ -9,7 +9,6 @@
 #include "engine/ComponentClass.hpp"
 #include "hub/bond/Bonds.hpp"
 #include "hub/session/AssetUpkeep.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability_panel.hpp"
 #include "records/master/drama.hpp"
@@ -18,6 +17,7 @@
 #include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "records/user/user_data.hpp"
+#include "sns/SnsManager.hpp"
 #include "storage/AppPrefs.hpp"
 
 #include <algorithm>
@@ -228,7 +228,8 @@ Routine CampSystem::UpdateLoadChara()
         co_yield Frame{};
     _workData.CurrentTeamBondPoint = Hub<Bonds>()->GetTotalBondPoint(Camp().WorldLayerId);
     UpdateKeywordListNewIcon();
-    SnsManager::ShareFrom(_resource.CaptureButton, _resource.CanvasUI);
+    SnsManager::ShareFrom(_resource.CaptureButton, _resource.CanvasUI,
+        {this, [this] { return SnsContents::GetCampPlaying(Camp().WorldLayerId, Camp().QuestId, GetCharaIds()); }});
     UIUtil::SetDisplay(_resource.CaptureButton, false);
     _stateMachine.Next(State::Ready);
 }

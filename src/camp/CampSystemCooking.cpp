@@ -6,7 +6,7 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "hub/camp/Camps.hpp"
-#include "platform/SnsManager.hpp"
+#include "sns/SnsManager.hpp"
 #include "storage/AppPrefs.hpp"
 
 #include <algorithm>
@@ -155,11 +155,15 @@ void CampSystem::SetupCookingCapture()
         .PostExec = {tap, [tap] { tap->PostCaptureExec(); }},
         .OnFinishCallback = {this, [this, meal, button]
             {
-                Run(SnsManager::ShareScreenShot({button, [meal, button](SnsManager::ShareResult)
-                    {
-                        meal->Resume();
-                        button->SetFinish();
-                    }}));
+                const auto finish = [meal, button](SnsManager::ShareResult)
+                {
+                    meal->Resume();
+                    button->SetFinish();
+                };
+                const auto cooks = GetCookingSelectCharaIds();
+                Run(SnsManager::ShareScreenShot(SnsContents::GetCampCooking(cooks.size() > 0 ? cooks[0] : 0,
+                                                    cooks.size() > 1 ? cooks[1] : 0, _workData.TargetCookingId),
+                    {button, finish}));
             }}});
     UIUtil::SetDisplay(button, true);
     button->SetEnable(false);

@@ -14,11 +14,11 @@
 #include "hub/event/ContributionEvents.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "missions/ContributionDialogs.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
 #include "records/user/item_model.hpp"
+#include "sns/SnsManager.hpp"
 
 namespace App
 {
@@ -143,7 +143,10 @@ void ContributionResultSequence::Bind(SceneFields& fields)
     fields.Bind(NAMED(_window, _myRecord, _title, _honor, _bonus, _captureButton));
 }
 
-void ContributionResultSequence::OnSingletonAwake() { SnsManager::ShareFrom(_captureButton, this); }
+void ContributionResultSequence::OnSingletonAwake()
+{
+    SnsManager::ShareFrom(_captureButton, this, {this, [this] { return _share; }});
+}
 
 Routine ContributionResultSequence::Play(int64_t eventId, Answer<bool> hasLoginBonus)
 {
@@ -158,6 +161,7 @@ Routine ContributionResultSequence::Play(int64_t eventId, Answer<bool> hasLoginB
     const MstContributionRankEnum rank = standing->Rank;
     co_yield NowLoading::Instance()->HideAndWaitFinish();
     _window->PlayIn();
+    _share = SnsContents::GetContributionRankWinning(lastId, rank);
     if (lastId > 0)
     {
         co_yield _title->Play(lastId);

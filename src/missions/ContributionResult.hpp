@@ -6,6 +6,7 @@
 #include "rankings/RankingResultMyRecord.hpp"
 #include "rankings/RankingResultWindow.hpp"
 #include "records/master/event.hpp"
+#include "sns/SnsContents.hpp"
 #include "ui/CaptureScreenButton.hpp"
 
 namespace App
@@ -72,6 +73,7 @@ private:
     Handle<ContributionResultTitle> _title;
     Handle<ContributionResultHonor> _honor;
     Handle<ContributionResultBonus> _bonus;
+    SnsContents::Data _share; // what a picture tells
     Handle<CaptureScreenButton> _captureButton; // beside the rank
 };
 

@@ -21,9 +21,9 @@
 #include "party/EquipCheckDialogContent.hpp"
 #include "party/PartyAutoEdit.hpp"
 #include "party/PartyQuestName.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/season_challenge.hpp"
+#include "sns/SnsManager.hpp"
 #include "ui/text/FontSetting.hpp"
 #include "ui/text/InputFieldValidate.hpp"
 
@@ -83,7 +83,14 @@ void PartyEdit::WhenCreated()
                 Row()->SetDispStatusType(_dispStatusType);
             }});
     _swipe->OnSwipe.Add({this, &PartyEdit::OnSwipe});
-    SnsManager::ShareFrom(_captureButton, this);
+    SnsManager::ShareFrom(_captureButton, this,
+        {this, [this]
+            {
+                const auto quest = GetQuestInfo(_partyNo);
+                return IsRun() && quest
+                    ? SnsContents::GetPartyEditDungeonImage(_partyNo, *SnsContents::CreateQuestData(*quest))
+                    : SnsContents::GetPartyEditHomeImage(_partyNo);
+            }});
     UIUtil::InitInputFieldValidate(_partyName, int(CalcPartyEdit::PartyNameMaxLength), true)->OnEndEdit = {
         this, &PartyEdit::OnEndPartyName};
     for (const auto& row : _rows)

@@ -14,10 +14,10 @@
 #include "hub/event/Rankings.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "kit/results/CommonAchievementPopup.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/item_model.hpp"
+#include "sns/SnsManager.hpp"
 
 #include <algorithm>
 
@@ -77,7 +77,10 @@ void RankingResultSequence::Bind(SceneFields& fields)
         _achievementPopup, _captureButton));
 }
 
-void RankingResultSequence::OnSingletonAwake() { SnsManager::ShareFrom(_captureButton, this); }
+void RankingResultSequence::OnSingletonAwake()
+{
+    SnsManager::ShareFrom(_captureButton, this, {this, [this] { return _share; }});
+}
 
 // ---- one event
 
@@ -127,6 +130,8 @@ Routine RankingResultSequence::PlayRewards(MstEventTypeEnum eventType, int64_t e
 
     const auto title =
         std::ranges::find_if(rewards, [](const auto& item) { return item->ItemType == MstItemTypeEnum::Title; });
+    _share = SnsContents::GetEventRankingWinning(
+        eventType, eventId, order, title == rewards.end() ? 0 : (*title)->ItemId, rankType);
     _myRecord->Play(record);
     if (title != rewards.end())
         co_yield _rewardTitle->Play((*title)->ItemId);

@@ -4,6 +4,7 @@
 #include "rankings/RankingResultCards.hpp"
 #include "rankings/RankingResultMyRecord.hpp"
 #include "rankings/RankingResultWindow.hpp"
+#include "sns/SnsContents.hpp"
 #include "ui/CaptureScreenButton.hpp"
 
 namespace App
@@ -37,6 +38,7 @@ private:
     Handle<RankingResultMyRecord> _myRecord;
     Handle<CommonAchievementPopup> _achievementPopup;
     Handle<CaptureScreenButton> _captureButton; // beside the player's place
+    SnsContents::Data _share; // what it tells
 };
 
 } // namespace App

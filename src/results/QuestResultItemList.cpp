@@ -4,13 +4,14 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "engine/ComponentClass.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/master/common.hpp"
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/spirit.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/gear.hpp"
+#include "sns/SnsManager.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <algorithm>
@@ -54,6 +55,15 @@ constexpr std::array SpiritMaterials{MstSpiritMaterialTypeEnum::Small, MstSpirit
 constexpr std::array WeaponMaterials{
     MstWeaponMaterialEnum::Blue, MstWeaponMaterialEnum::Red, MstWeaponMaterialEnum::Green};
 
+List<int64_t> GetCharaIds(const QuestResultData& result)
+{
+    auto charaIds = List<int64_t>::Empty();
+    for (const int64_t styleId : result.UsedStyleIds)
+        charaIds.push_back(FieldOf(
+            MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId));
+    return charaIds;
+}
+
 } // namespace
 
 List<Ref<ItemModel>> QuestResultItemList::Setting::GetItemModels() const
@@ -73,7 +83,14 @@ void QuestResultItemList::WhenCreated()
 {
     for (const auto& button : {_screenBackButton, _okButton})
         UIUtil::AddListener(button, {this, &QuestResultItemList::Leave});
-    SnsManager::ShareFrom(_captureButton, this);
+    SnsManager::ShareFrom(_captureButton, this,
+        {this, [this]
+            {
+                const QuestResultData* result = _setting.QuestResult;
+                return result ? SnsContents::GetDungeonClear(
+                                    result->WorldLayerId, result->QuestId, GetCharaIds(*result), {}, false)
+                              : SnsContents::Data();
+            }});
     _treasureResultList->OnPressWeapon = {this, &QuestResultItemList::OnPressWeapon};
     UIUtil::SetDisplay(_weaponReward, false);
     UIUtil::SetDisplay(_screenBackButton, false);

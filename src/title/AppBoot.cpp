@@ -31,6 +31,7 @@
 #include "engine/ComponentClass.hpp"
 #include "engine/draw/Pictures.hpp"
 #include "engine/Platform.hpp"
+#include "friends/FriendHooks.hpp"
 #include "friends/profile/ProfileHooks.hpp"
 #include "growth/GrowthHooks.hpp"
 #include "home/HomeHooks.hpp"
@@ -156,6 +157,7 @@ void AppBoot::JoinFolders()
     JoinBook();
     JoinBond();
     JoinCamp();
+    JoinFriends();
     JoinGrowth();
     JoinRankings();
     JoinProfiles();

@@ -100,7 +100,6 @@ private:
     Routine AdjustClientTime(bool ignoreError);
     Routine ShowOperatorMessage();
     Routine ShowBan();
-    static Routine AskAgreement(MstMessageTypeEnum title, const char* content, Succeeded callback);
     bool FollowRedirect(const ProtocolVersionCheckResponse* answer); // to another server; false when there is none
 
     // ---- into the game

@@ -15,6 +15,7 @@
 #include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "net/ServerAddress.hpp"
+#include "platform/AgreementDialogContent.hpp"
 #include "platform/notice/AppNotification.hpp"
 #include "platform/services/AppAttribution.hpp"
 #include "platform/WebViewManager.hpp"
@@ -22,7 +23,6 @@
 #include "shop/ShopManager.hpp"
 #include "storage/AppPrefs.hpp"
 #include "storage/GameSetting.hpp"
-#include "title/AgreementDialogContent.hpp"
 #include "title/TitleSequence.hpp"
 
 namespace App
@@ -112,21 +112,11 @@ Routine TitleSequence::AdjustClientTime(bool ignoreError)
 
 // ---- the terms
 
-Routine TitleSequence::AskAgreement(MstMessageTypeEnum title, const char* content, Succeeded callback)
-{
-    const auto setting = MakeRef<Dialog::Setting>(Message::Get(title), content);
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Agree);
-    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Disagree);
-    setting->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
-    setting->InitializeContent<AgreementDialogContent>(AgreementDialogContent::Setting{callback});
-    return DialogManager::OpenModal(setting);
-}
-
 Routine TitleSequence::UpdateTermsOfService()
 {
     const Answer<bool> isAgreed;
-    co_yield AskAgreement(MstMessageTypeEnum::TitleTosAgreeAsk, "title/TitleTosConfirmDialogContent", isAgreed);
+    co_yield AgreementDialogContent::Ask(
+        MstMessageTypeEnum::TitleTosAgreeAsk, "title/TitleTosConfirmDialogContent", isAgreed);
     if (!*isAgreed)
     {
         RequestInit();
@@ -142,14 +132,16 @@ Routine TitleSequence::ExecTermsOfService(Succeeded callback)
     const Answer<bool> isAgreed(true);
     if (AppPrefs::GetTosVersion() != OfflineTosVersion)
     {
-        co_yield AskAgreement(MstMessageTypeEnum::TitleTosAgreeAsk, "title/TitleTosConfirmDialogContent", isAgreed);
+        co_yield AgreementDialogContent::Ask(
+            MstMessageTypeEnum::TitleTosAgreeAsk, "title/TitleTosConfirmDialogContent", isAgreed);
         if (*isAgreed)
             AppPrefs::SetTosVersion(OfflineTosVersion);
     }
     if (*isAgreed && AppPrefs::GetDisclaimerVersion() != OfflineTosVersion)
     {
         *isAgreed = false;
-        co_yield AskAgreement(MstMessageTypeEnum::Disclaimer, "title/TitleDisclaimerConfirmDialogContent", isAgreed);
+        co_yield AgreementDialogContent::Ask(
+            MstMessageTypeEnum::Disclaimer, "title/TitleDisclaimerConfirmDialogContent", isAgreed);
         if (*isAgreed)
             AppPrefs::SetDisclaimerVersion(OfflineTosVersion);
     }

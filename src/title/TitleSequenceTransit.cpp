@@ -30,6 +30,7 @@
 #include "records/master/tutorial.hpp"
 #include "records/user/progress.hpp"
 #include "records/user/save.hpp"
+#include "sns/SnsManager.hpp"
 #include "storage/AppPrefs.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "storage/GameSetting.hpp"
@@ -122,11 +123,9 @@ Routine TitleSequence::UpdateSnsConfirm()
     if (isLinked && !version.empty() && AppPrefs::GetSnsVersion() != version)
     {
         const Answer<bool> isAgreed;
-        co_yield AskAgreement(MstMessageTypeEnum::TitleLinkageConfirm, "title/SnsConfirmDialogContent", isAgreed);
+        co_yield SnsManager::ConfirmSns(isAgreed);
         const Answer<Ref<ProtocolTwitterCancelCooperationResponse>> answer;
-        if (*isAgreed)
-            AppPrefs::SetSnsVersion(version);
-        else
+        if (!*isAgreed)
             co_yield Hub<AccountCommands>()->SendTwitterCancelCooperation(answer);
         if (*answer && !IsSuccess(*answer))
             co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(*answer)));

@@ -6,20 +6,28 @@
 #include "engine/Platform.hpp"
 #include "engine/Program.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "ui/input/TouchEffectArea.hpp"
 #include "ui/UIUtil.hpp"
+
+#include <filesystem>
 
 namespace App
 {
 
 HOVRA_COMPONENT(CaptureScreenButton)
 
-std::string CaptureScreenButton::GetScreenShotPath() { return Folders::Persistent() + "/ScreenShot/TmpSS.png"; }
+std::string CaptureScreenButton::GetScreenShotPath() { return Folders::Persistent() + "/ScreenShot/TmpSS.jpg"; }
 
 void CaptureScreenButton::SaveScreenShot()
 {
+    constexpr int Quality = 96;
+    const std::string path = GetScreenShotPath();
     const Bitmap frame = Program::CaptureFrame();
-    if (!frame.Pixels.empty() && !WriteFileSafely(GetScreenShotPath(), EncodePng(frame)))
-        Log::Warning("ui", "the picture of the screen can't be written");
+    if (!frame.Pixels.empty() && WriteFileSafely(path, EncodeJpeg(frame, Quality)))
+        return;
+    Log::Warning("ui", "the picture of the screen can't be written");
+    std::error_code error;
+    std::filesystem::remove(path, error); // nobody shares an older one instead
 }
 
 void CaptureScreenButton::Setup(Setting setting)
@@ -43,9 +51,13 @@ void CaptureScreenButton::OnTap()
 
 Routine CaptureScreenButton::Capture()
 {
+    TouchEffectArea::Instance()->Clear();
+    const bool isShown = _button->GetSceneObject()->IsActive();
+    UIUtil::SetDisplay(_button, false);
     _setting.PreExec();
     co_yield Frame{}; // drawn without what has just been hidden
     SaveScreenShot();
+    UIUtil::SetDisplay(_button, isShown);
     _setting.PostExec();
     if (_setting.OnFinishCallback)
         _setting.OnFinishCallback();

@@ -6,10 +6,10 @@
 #include "home/HomeSequence.hpp"
 #include "hub/item/Belongings.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/master/home.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/tutorial.hpp"
+#include "sns/SnsManager.hpp"
 #include "storage/AppPrefs.hpp"
 #include "ui/text/FontSetting.hpp"
 #include "ui/UIUtil.hpp"
@@ -308,6 +308,7 @@ void WeaponCustomSequence::OnUpgradeWait(Ref<WeaponCustomSnsSetting> result, Han
 {
     if (!result || !_stateMachine.IsState(State::Tab) || !GetTab()->IsExecute())
         return;
+    _snsResult = result;
     _snsTapScreenObject = tapScreen;
     UIUtil::SetDisplay(_captureScreenButton, true);
 }
@@ -328,9 +329,22 @@ void WeaponCustomSequence::SetCaptured(bool isCaptured)
         UIUtil::SetDisplay(part, !isCaptured);
 }
 
+SnsContents::Data WeaponCustomSequence::TellResult() const
+{
+    const WeaponCustomSnsSetting& result = *_snsResult;
+    if (const auto& recipe = result.UpgradeRecipe)
+        return SnsContents::GetWeaponUpgradeSuccess(recipe->Id, float(recipe->SuccessRate));
+    if (const auto& recipe = result.MagicStoneGenerateRecipe)
+        return SnsContents::GetMagicStoneGenerateSuccess(recipe->Id, result.GenerateMagicStones);
+    return SnsContents::GetMagicStoneRecycleSuccess(
+        FieldOf(result.MagicStoneRecycleRecipe, &MstMagicStoneRecycleRecipeRecord::Id),
+        FieldOf(result.RecycleMstMagicStone, &ItemModel::ItemId),
+        FieldOf(result.RecycleMstMagicStoneMaterial, &ItemModel::ItemId));
+}
+
 Routine WeaponCustomSequence::ShareResult()
 {
-    co_yield SnsManager::ShareScreenShot({});
+    co_yield SnsManager::ShareScreenShot(TellResult(), {});
     _captureScreenButton->SetFinish();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "gear/WorkshopRequest.hpp"
 #include "menus/side/CommonMenuObject.hpp"
+#include "sns/SnsContents.hpp"
 #include "ui/CaptureScreenButton.hpp"
 #include "workshop/WorkshopTab.hpp"
 
@@ -95,6 +96,7 @@ private:
 
     void SetUpCaptureButton();
     void SetCaptured(bool isCaptured);
+    SnsContents::Data TellResult() const;
     Routine ShareResult();
 
     void OnOpenCommonMenu();
@@ -111,6 +113,7 @@ private:
     Handle<ClipPlayer> _menuAnimation; // "Default", "Loop" and "Out"
     Handle<CommonMenuObject> _commonMenu;
     Handle<CaptureScreenButton> _captureScreenButton; // while a result is seen
+    Ref<WeaponCustomSnsSetting> _snsResult; // the last one that could be shown to others
     Handle<SceneObject> _snsTapScreenObject; // what asks for a tap on it
 
     StateMachine<State> _stateMachine{State::Init};

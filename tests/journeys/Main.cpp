@@ -76,7 +76,7 @@ private:
     {
         _journey.AddRequest(request.Path.substr(1));
         std::optional<HttpServer::Answer> answer;
-        if (request.Method == "POST")
+        if (Server::GameServer::IsForGame(request))
             answer = Run(request.Path, request.Body, request.Headers);
         PrepareTrouble();
         return answer;

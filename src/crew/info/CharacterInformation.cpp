@@ -20,7 +20,6 @@
 #include "hub/style/Styles.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "net/api/ResCode.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/chara.hpp"
@@ -28,6 +27,7 @@
 #include "records/master/mission.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/weapon.hpp"
+#include "sns/SnsManager.hpp"
 
 #include <algorithm>
 
@@ -78,7 +78,8 @@ void CharacterInformation::WhenCreated()
                         SetDisplay(DisplayMode(i));
                 }});
     _gestures->OnSwipe.Add({this, &CharacterInformation::OnSwipe});
-    SnsManager::ShareFrom(_captureButton, this);
+    SnsManager::ShareFrom(
+        _captureButton, this, {this, [this] { return SnsContents::GetCharacterInfoImage(StyleId()); }});
     UIUtil::SetDisplay(_illustration, false);
 }
 

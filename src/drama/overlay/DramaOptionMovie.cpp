@@ -6,8 +6,9 @@
 #include "drama/overlay/DramaMovie.hpp"
 #include "drama/player/DramaOperations.hpp"
 #include "drama/player/DramaSystem.hpp"
-#include "platform/SnsManager.hpp"
+#include "drama/talk/ShareStory.hpp"
 #include "records/master/message_ids.hpp"
+#include "sns/SnsManager.hpp"
 
 namespace App
 {
@@ -116,7 +117,7 @@ void DramaOptionMovie::SetSnsDisable(bool isDisabled)
 
 void DramaOptionMovie::OnSnsFinish()
 {
-    Run(SnsManager::ShareScreenShot({this, [this](SnsManager::ShareResult) { _snsButton->SetFinish(); }}));
+    Run(SnsManager::ShareScreenShot(TellStory(), {this, [this](SnsManager::ShareResult) { _snsButton->SetFinish(); }}));
     _stateMachine.Next(State::Idle);
 }
 

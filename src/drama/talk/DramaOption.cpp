@@ -7,8 +7,9 @@
 #include "drama/player/DramaSystem.hpp"
 #include "drama/talk/DramaLogWindow.hpp"
 #include "drama/talk/DramaTalk.hpp"
-#include "platform/SnsManager.hpp"
+#include "drama/talk/ShareStory.hpp"
 #include "records/master/message_ids.hpp"
+#include "sns/SnsManager.hpp"
 #include "storage/AppPrefs.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -326,7 +327,7 @@ void DramaOption::OnSnsClick()
 
 void DramaOption::OnSnsFinish()
 {
-    Run(SnsManager::ShareScreenShot({this, [this](SnsManager::ShareResult) { _snsButton->SetFinish(); }}));
+    Run(SnsManager::ShareScreenShot(TellStory(), {this, [this](SnsManager::ShareResult) { _snsButton->SetFinish(); }}));
     _stateMachine.Next(State::Idle);
 }
 

@@ -8,8 +8,8 @@
 #include "draws/menu/GachaCollectedBarStampDialogContent.hpp"
 #include "kit/rewards/ItemGetDialogContent.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/master/message_ids.hpp"
+#include "sns/SnsManager.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -23,6 +23,22 @@ namespace
 constexpr size_t CellsOnRope = 5;
 
 const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
+
+// Whoever everybody had hoped for, else whoever came first.
+SnsContents::Data TellBest(const List<Ref<GachaOpenData>>& units, const GachaManager::OpenSetting& setting)
+{
+    if (units.empty())
+        return {};
+    const auto found = std::ranges::find_if(units, [](const auto& unit) { return unit->IsPickup; });
+    const GachaOpenData& best = found == units.end() ? *units.front() : **found;
+    const auto display =
+        Master().Get<MstGachaDisplayRecord>().Get(setting.GachaSetRecord ? setting.GachaSetRecord->Id : 0);
+    return SnsContents::GetGachaResult({.StyleId = best.StyleId,
+                                           .SpiritId = best.SpiritId,
+                                           .IsPickup = best.IsPickup,
+                                           .GachaName = FieldOf(display, &MstGachaDisplayRecord::SnsHashtag)},
+        int64_t(units.size()));
+}
 
 } // namespace
 
@@ -39,7 +55,7 @@ void GachaResult::WhenCreated()
     UIUtil::AddListener(_closeButton, {this, [this] { OnBack(); }});
     UIUtil::AddListener(_retryRedrawButton, {this, [this] { OnRetry(); }});
     UIUtil::AddListener(_confirmRedrawButton, {this, [this] { OnConfirmRedraw(); }});
-    SnsManager::ShareFrom(_captureScreenButton, this);
+    SnsManager::ShareFrom(_captureScreenButton, this, {this, [this] { return _share; }});
 }
 
 void GachaResult::Initialize(const List<Ref<GachaOpenData>>& units, const GachaManager::OpenSetting& setting)
@@ -56,6 +72,7 @@ void GachaResult::Initialize(const List<Ref<GachaOpenData>>& units, const GachaM
             cell->OnTap = {this, [this, unit] { OnLookBack(unit); }};
             _director->BindObject(Format("{0:D3}", {++place}), cell->GetSceneObject());
         });
+    _share = TellBest(units, setting);
     ShowStamps(setting);
     ShowButtons(setting.GachaSetRecord);
     _director->Restart();

@@ -4,6 +4,7 @@
 #include "engine/sequence/Director.hpp"
 #include "kit/Rows.hpp"
 #include "menus/side/CommonGemInfo.hpp"
+#include "sns/SnsContents.hpp"
 #include "ui/CaptureScreenButton.hpp"
 
 namespace App
@@ -41,6 +42,7 @@ private:
     Handle<GachaBarStampIcon> _barStampIcon;
     Handle<Label> _beforeBarStampNum, _afterBarStampNum;
     Handle<CaptureScreenButton> _captureScreenButton;
+    SnsContents::Data _share; // what a picture of it tells
     Handle<SceneObject> _touchBlock;
     Handle<Director> _director; // hangs up one card after the other
     Rows<GachaResultListItem> _resultListItems;

@@ -137,9 +137,11 @@ Routine FieldEscape::PlayEscapeEndAnimation()
     co_yield _eventPrefabs.EscapeInfo->PlayEscapeEndAnimation();
 }
 
-void FieldEscape::SetupEscapeCaptureScreenButton(int64_t, int64_t, int64_t, const Ref<ClientPartyData>&)
+void FieldEscape::SetupEscapeCaptureScreenButton(
+    int64_t escapeId, int64_t dungeonId, int64_t remainBattleNum, const Ref<ClientPartyData>& party)
 {
-    Dungeon<FieldMenus>()->SetupCaptureScreenButtonImpl(nullptr);
+    Dungeon<FieldMenus>()->SetupCaptureScreenButtonImpl({Always, [escapeId, dungeonId, remainBattleNum, party]
+        { return SnsContents::GetEscapeDungeonExploring(escapeId, dungeonId, *party, remainBattleNum); }});
 }
 
 // ---- what feathers and spirits bring

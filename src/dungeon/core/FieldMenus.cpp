@@ -12,7 +12,7 @@
 #include "dungeon/hud/DungeonTopMenuBack.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "hub/dungeon/DungeonRewards.hpp"
-#include "platform/SnsManager.hpp"
+#include "sns/SnsManager.hpp"
 
 namespace App
 {
@@ -191,12 +191,14 @@ void FieldMenus::UpdateDungeonPartyInfo(const ClientPartyData& partyData, Dungeo
 
 // ---- the button that shares a picture
 
-void FieldMenus::SetupCaptureScreenButton(int64_t, int64_t, int64_t, const Ref<ClientPartyData>&)
+void FieldMenus::SetupCaptureScreenButton(
+    int64_t worldLayerId, int64_t questId, int64_t remainBattleNum, const Ref<ClientPartyData>& party)
 {
-    SetupCaptureScreenButtonImpl(nullptr); // words come with an app that takes them
+    SetupCaptureScreenButtonImpl({Always, [worldLayerId, questId, remainBattleNum, party]
+        { return SnsContents::GetDungeonExploring(worldLayerId, questId, *party, remainBattleNum); }});
 }
 
-void FieldMenus::SetupCaptureScreenButtonImpl(const Ref<SnsContents>&)
+void FieldMenus::SetupCaptureScreenButtonImpl(Callback<SnsContents::Data()> contents)
 {
     CaptureScreenButton* button = _prefabs.CaptureButton;
     if (!button || !GetTopMenuBack() || !GetSubMenuList())
@@ -213,7 +215,7 @@ void FieldMenus::SetupCaptureScreenButtonImpl(const Ref<SnsContents>&)
         GetTopMenuBack()->ForceAlphaMax();
         _prefabs.CaptureButton->SetFinish();
     };
-    const auto share = [this, finish] { Run(SnsManager::ShareScreenShot({this, finish})); };
+    const auto share = [this, finish, contents] { Run(SnsManager::ShareScreenShot(contents(), {this, finish})); };
     button->Setup({.CaptureRenderRoot = button->GetSceneObject()->GetInParents<Canvas>()->GetSceneObject(),
         .OnClickCallback = {this, hide},
         .PostExec = {this, [this] { GetSubMenuList()->SetDisplay(true); }},

@@ -2,11 +2,10 @@
 #include "dungeon/core/FieldBase.hpp"
 #include "dungeon/DungeonDefine.hpp"
 #include "dungeon/hud/MenuIcons.hpp"
+#include "sns/SnsContents.hpp"
 
 namespace App
 {
-
-struct SnsContents;
 
 // Menus, buttons, counters and gauges around the field.
 class FieldMenus : public virtual FieldBase
@@ -63,7 +62,7 @@ public:
 
     void SetupCaptureScreenButton(
         int64_t worldLayerId, int64_t questId, int64_t remainBattleNum, const Ref<ClientPartyData>& partyData);
-    void SetupCaptureScreenButtonImpl(const Ref<SnsContents>& snsData);
+    void SetupCaptureScreenButtonImpl(Callback<SnsContents::Data()> contents);
     void SetCaptureScreenButtonDisplay(bool isShown);
     void SetCaptureScreenButtonEnable(bool isEnabled);
 

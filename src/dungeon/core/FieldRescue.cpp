@@ -181,9 +181,11 @@ Routine FieldRescue::PlayRescueSuccess(bool exit)
         co_yield _eventPrefabs.RescueSuccess->Play(exit);
 }
 
-void FieldRescue::SetupRescueCaptureScreenButton(int64_t, int64_t, int64_t, int64_t, const Ref<ClientPartyData>&)
+void FieldRescue::SetupRescueCaptureScreenButton(
+    int64_t rescueId, int64_t layerId, int64_t floorIdx, int64_t remainBattleNum, const Ref<ClientPartyData>& party)
 {
-    Dungeon<FieldMenus>()->SetupCaptureScreenButtonImpl(nullptr);
+    Dungeon<FieldMenus>()->SetupCaptureScreenButtonImpl({Always, [rescueId, layerId, floorIdx, remainBattleNum, party]
+        { return SnsContents::GetRescueDungeonExploring(rescueId, layerId, floorIdx, *party, remainBattleNum); }});
 }
 
 } // namespace App

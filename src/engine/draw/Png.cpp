@@ -39,12 +39,22 @@ std::optional<Bitmap> ReadPng(const std::string& path)
     return bytes ? DecodePng(*bytes) : std::nullopt;
 }
 
+static void Append(void* to, void* data, int size)
+{
+    static_cast<std::string*>(to)->append(static_cast<const char*>(data), size_t(size));
+}
+
 std::string EncodePng(const Bitmap& bitmap)
 {
     std::string bytes;
-    stbi_write_png_to_func([](void* to, void* data, int size)
-        { static_cast<std::string*>(to)->append(static_cast<const char*>(data), size_t(size)); }, &bytes, bitmap.Width,
-        bitmap.Height, 4, bitmap.Pixels.data(), bitmap.Width * 4);
+    stbi_write_png_to_func(&Append, &bytes, bitmap.Width, bitmap.Height, 4, bitmap.Pixels.data(), bitmap.Width * 4);
+    return bytes;
+}
+
+std::string EncodeJpeg(const Bitmap& bitmap, int quality)
+{
+    std::string bytes;
+    stbi_write_jpg_to_func(&Append, &bytes, bitmap.Width, bitmap.Height, 4, bitmap.Pixels.data(), quality);
     return bytes;
 }
 

@@ -16,5 +16,6 @@ struct Bitmap
 std::optional<Bitmap> ReadPng(const std::string& path); // JPEG too
 std::optional<Bitmap> DecodePng(std::string_view bytes);
 std::string EncodePng(const Bitmap& bitmap);
+std::string EncodeJpeg(const Bitmap& bitmap, int quality); // without its alpha
 
 } // namespace Engine

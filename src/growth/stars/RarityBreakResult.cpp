@@ -13,10 +13,10 @@
 #include "hub/home/HomeState.hpp"
 #include "hub/session/TemporaryData.hpp"
 #include "net/api/ResCode.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/master/ability_panel.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
+#include "sns/SnsManager.hpp"
 
 #include <algorithm>
 
@@ -55,7 +55,8 @@ void RarityBreakResult::Bind(SceneFields& fields)
 
 void RarityBreakResult::WhenCreated()
 {
-    SnsManager::ShareFrom(_snsButton, this);
+    SnsManager::ShareFrom(
+        _snsButton, this, {this, [this] { return SnsContents::GetStyleRarityBreak(_targetStyleId, _targetRarityId); }});
     for (SceneObject* later : {_infoAnimation->GetSceneObject(), _infoMaxAnimation->GetSceneObject(),
              _minCutInText->GetSceneObject(), _maxCutInText->GetSceneObject(), _backTouchBlock->GetSceneObject(),
              _frontTouchBlock->GetSceneObject(), _snsButton->GetSceneObject(), static_cast<SceneObject*>(_tapTop)})

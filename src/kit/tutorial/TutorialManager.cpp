@@ -169,8 +169,12 @@ Routine TutorialManager::ShowPages(Ref<LoadState<Template>> pages, Ref<Dialog::S
 
 Routine TutorialManager::ShowPages(std::string path)
 {
-    return ShowPages(
-        AssetManager::Instance()->Load<Template>(std::move(path)), MakeRef<Dialog::Setting>("", PagesContent));
+    return ShowPages(std::move(path), MakeRef<Dialog::Setting>("", PagesContent));
+}
+
+Routine TutorialManager::ShowPages(std::string path, Ref<Dialog::Setting> dialog)
+{
+    return ShowPages(AssetManager::Instance()->Load<Template>(std::move(path)), std::move(dialog));
 }
 
 Routine TutorialManager::ShowImage(MstTutorialTypeEnum tutorialType)

@@ -74,6 +74,7 @@ public:
     // When it is the one that is due; also where there are no tutorials at all.
     static Routine ShowImageIfNeeded(MstTutorialSceneTypeEnum sceneType, MstTutorialTypeEnum tutorialType);
     static Routine ShowPages(std::string path); // pictures that no tutorial has
+    static Routine ShowPages(std::string path, Ref<Dialog::Setting> dialog); // with buttons of their own
 
     // ---- leading by hand
 

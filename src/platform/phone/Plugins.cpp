@@ -7,6 +7,7 @@
 #include "platform/phone/CustomScheme.hpp"
 #include "platform/phone/Device.hpp"
 #include "platform/phone/NotificationPlugin.hpp"
+#include "platform/phone/SharePlugin.hpp"
 #include "platform/phone/StorePlugin.hpp"
 
 #include <algorithm>
@@ -153,6 +154,8 @@ std::shared_ptr<PhonePlugin> MakePhonePlugin(const std::string& className)
         return std::make_shared<PhoneClassOf<NotificationPlugin>>();
     if (className == PushPlugin::ClassName)
         return std::make_shared<PushPlugin>();
+    if (className == SharePlugin::ClassName)
+        return std::make_shared<SharePlugin>();
     if (className == "java.util.Locale")
         return MakeLocale();
     return className == "app.hovra.Player" ? MakePlayer() : nullptr;

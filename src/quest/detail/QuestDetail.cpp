@@ -24,7 +24,6 @@
 #include "kit/tutorial/TutorialManager.hpp"
 #include "menus/OptionMenuDialogContent.hpp"
 #include "party/PartyEdit.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/escape.hpp"
@@ -37,6 +36,7 @@
 #include "records/user/item.hpp"
 #include "records/user/progress.hpp"
 #include "shop/ShopManager.hpp"
+#include "sns/SnsManager.hpp"
 
 namespace App
 {
@@ -84,7 +84,14 @@ void QuestDetail::WhenCreated()
     UIUtil::AddListener(_touchBlock, {this, &QuestDetail::OnTapBack});
     UIUtil::AddListener(_leftArrowButton, {this, [this] { TurnTo(_setting.OnTapLeft); }});
     UIUtil::AddListener(_rightArrowButton, {this, [this] { TurnTo(_setting.OnTapRight); }});
-    SnsManager::ShareFrom(_captureButton, this, {this, [this] { return IsIdle(); }});
+    SnsManager::ShareFrom(_captureButton, this,
+        {this,
+            [this]
+            {
+                return SnsContents::GetPartyEditQuestReadyImage(
+                    *SnsContents::CreateQuestData(CreateQuestInfo()), _questDetailParty->GetParty()->GetCharaIds());
+            }},
+        {this, [this] { return IsIdle(); }});
     _comApInfo->OnTapChargeButton = {this, [this] { Do(&ShopManager::ShowMainApRecoverDialog); }};
     _comApInfo->Initialize();
 

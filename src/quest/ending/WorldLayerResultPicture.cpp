@@ -5,18 +5,20 @@
 #include "core/Message.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/drama/MstDramaStageRecordExtensions.hpp"
+#include "data/queries/map/MstKingSignRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/common/Find.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/Question.hpp"
 #include "dialogs/TapScreen.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/bond/Bonds.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
+#include "sns/SnsManager.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -167,7 +169,7 @@ Routine WorldLayerResultPicture::Play(Setting setting)
     setting.TapScreen->Show({.HideTapTop = true});
     co_yield setting.TapScreen->WaitForTap();
     setting.TapScreen->Dismiss(false);
-    co_yield AskUpload();
+    co_yield AskUpload(setting);
     co_yield UIUtil::WaitForPlayAnimation(_anim, "Out");
 }
 
@@ -179,7 +181,7 @@ Routine WorldLayerResultPicture::Capture()
     UIUtil::SetDisplay(_signature, false);
 }
 
-Routine WorldLayerResultPicture::AskUpload()
+Routine WorldLayerResultPicture::AskUpload(Setting setting)
 {
     const auto ask = [](Words title, Words message, Answer<Dialog::ButtonType> pressed)
     {
@@ -191,13 +193,38 @@ Routine WorldLayerResultPicture::AskUpload()
     co_yield ask(Words::Congratulations, Words::AskYourUploadEnding, pressed);
     do
     {
-        const Answer<SnsManager::ShareResult> shared;
+        const Answer<bool> isShared;
         if (*pressed == Dialog::ButtonType::Yes)
-            co_yield SnsManager::ShareScreenShot(shared);
-        if (*shared != SnsManager::ShareResult::Success)
+            co_yield Upload(setting, isShared);
+        if (!*isShared)
             co_yield DialogManager::OpenNotice("", Message::Get(Words::CancelUpload));
         co_yield ask(Words::TitleUploadAgain, Words::MsgUploadAgainAsk, pressed);
     } while (*pressed == Dialog::ButtonType::Yes);
+}
+
+// The film first, if there is one, and then the picture.
+Routine WorldLayerResultPicture::Upload(Setting setting, Callback<void(bool)> isShared)
+{
+    using Result = SnsManager::ShareResult;
+    const auto& master = MasterdataAccessor::Instance();
+    const int64_t destinyId =
+        FieldOf(master.Get<MstWorldLayerRecord>().Get(setting.WorldLayerId), &MstWorldLayerRecord::DestinyId);
+    const auto ending =
+        setting.KeyCharaDramaComplete ? MstDestinyEndingTypeEnum::KeyCharaComplete : MstDestinyEndingTypeEnum::Normal;
+    const auto film = SnsContents::GetDestinyEndingMovie(destinyId, setting.RouteType, ending);
+    const Answer<Result> result;
+    co_yield film.FilePath.empty() ? SnsManager::ForceGetShareMoviePoint(film.MessageType, result)
+                                   : SnsManager::ShareMovie(film, result);
+    if (*result == Result::Success)
+    {
+        const auto sign = GetRecordByDestinyId(master.Get<MstKingSignRecord>(), destinyId);
+        const auto known = FindFirst(
+            Hub()->User().KingSigns, [&sign](const auto& held) { return sign && held.KingSignId == sign->Id; });
+        co_yield SnsManager::ShareScreenShot(
+            SnsContents::GetDestinyEndingImage(destinyId, known ? known->RouteNo : 0, setting.RouteType, ending),
+            result, Words::MsgTweetAndPictureAsk);
+    }
+    isShared(*result == Result::Success);
 }
 
 } // namespace App

@@ -22,6 +22,7 @@ public:
         int64_t GetStyleId = 0; // who joined for the answer stands on the right
         int64_t BattleMvpStyleId = 0, BattleSubMvpStyleId = 0; // of the crew: on the left; in the middle
         int64_t WorldLayerId = 0;
+        bool KeyCharaDramaComplete = false; // all stories of those who stand for the answer were read
         bool AllDestinyWordEvolution = false; // then there are three of them, and they are glad
         MstDestinyRouteTypeFlags RouteType{};
         Handle<App::TapScreen> TapScreen;
@@ -45,7 +46,8 @@ private:
     Routine LoadPortraits(Charas charas, bool isGlad);
     void RequestPortrait(int64_t charaId, SceneObject* root, bool isGlad);
     Routine Capture();
-    Routine AskUpload();
+    Routine AskUpload(Setting setting);
+    static Routine Upload(Setting setting, Callback<void(bool)> isShared);
 
     struct Portrait
     {

@@ -157,6 +157,7 @@ Routine WorldLayerResultSequence::ShowPicture(WorldLayerResultData data)
         .BattleMvpStyleId = AppPrefs::GetLayerEndingStyle1st(),
         .BattleSubMvpStyleId = AppPrefs::GetLayerEndingStyle2nd(),
         .WorldLayerId = data.WorldLayerId,
+        .KeyCharaDramaComplete = data.KeyCharaDramaCompleted,
         .AllDestinyWordEvolution = data.AllDestinyWordEvolution,
         .RouteType = data.CurrentRoute,
         .TapScreen = _tapScreen});

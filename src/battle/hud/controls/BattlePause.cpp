@@ -6,8 +6,8 @@
 #include "core/time/TimeUtil.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "kit/rewards/DungeonTreasureNumDialogContent.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/master/message_ids.hpp"
+#include "sns/SnsManager.hpp"
 
 namespace App
 {
@@ -89,7 +89,13 @@ void BattlePause::SetCaptureScreenButton()
 
 void BattlePause::Share()
 {
-    Run(SnsManager::ShareScreenShot({this, [this](SnsManager::ShareResult) { _captureScreenButton->SetFinish(); }}));
+    const auto setting = BattleManager::Instance()->Setting();
+    const auto* world = BattleWorld::Current();
+    const auto* foe = world ? world->LeaderEnemy() : nullptr;
+    Run(SnsManager::ShareScreenShot(
+        SnsContents::GetBattle(MstSnsMessageEnum::BattlePause, setting->SnsQuestData, foe ? foe->GetEnemyId() : 0,
+            foe ? foe->Level() : 0, setting->PartyData ? setting->PartyData->GetCharaIds() : List<int64_t>::Empty()),
+        {this, [this](SnsManager::ShareResult) { _captureScreenButton->SetFinish(); }}));
 }
 
 void BattlePause::OnTapBack()

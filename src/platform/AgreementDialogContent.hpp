@@ -13,6 +13,8 @@ public:
         Callback<void(bool isAgreed)> OnConfirmResult;
     };
 
+    static Routine Ask(MstMessageTypeEnum title, const char* content, Callback<void(bool)> isAgreed);
+
     void Initialize(Setting setting) { _setting = std::move(setting); }
     void Click(Dialog::ButtonType type) override { _setting.OnConfirmResult(type == Dialog::ButtonType::Yes); }
 

@@ -1,0 +1,127 @@
+#include "server/blog/Microblog.hpp"
+
+#include "base/Codec.hpp"
+#include "base/Log.hpp"
+#include "base/SafeFile.hpp"
+#include "records/protocol/sns.hpp"
+
+#include <algorithm>
+#include <sstream>
+
+namespace Server
+{
+
+namespace
+{
+
+constexpr size_t KeptPosts = 200;
+
+std::string Escape(std::string_view text)
+{
+    std::string escaped;
+    for (const char letter : text)
+        switch (letter)
+        {
+        case '<': escaped += "&lt;"; break;
+        case '>': escaped += "&gt;"; break;
+        case '&': escaped += "&amp;"; break;
+        case '"': escaped += "&quot;"; break;
+        case '\n': escaped += "<br>"; break;
+        default: escaped += letter;
+        }
+    return escaped;
+}
+
+// "#hovra" as a line of its own; a tag that only begins like it is another one.
+bool HasTag(std::string_view message, const std::string& tag)
+{
+    std::istringstream lines{std::string(message)};
+    for (std::string line; std::getline(lines, line);)
+        if (line == "#" + tag)
+            return true;
+    return false;
+}
+
+} // namespace
+
+Microblog::Microblog(std::string folder) : _folder(std::move(folder))
+{
+    const auto json = ReadWholeFile(_folder + "/posts.json");
+    if (json && (!FromJson(*json, _kept) || !_kept))
+    {
+        Log::Error("server", "the microblog's damaged posts were put aside");
+        PutAside(_folder + "/posts.json");
+    }
+    if (!_kept)
+        _kept = MakeRef<ServerBlog>();
+}
+
+HttpServer::Answer Microblog::Run(std::string_view path, const std::string& body, Time now)
+{
+    const size_t slash = std::min(path.find('/'), path.size());
+    const std::string_view kind = path.substr(0, slash);
+    const std::string name(path.substr(std::min(slash + 1, path.size())));
+    if (kind == "Post")
+        return {.Body = "", .Status = Add(body, now) ? 200 : 400, .ContentType = "text/plain"};
+    if (kind == "User")
+        return ShowPosts("@" + name, [&name](const ServerBlogPost& post) { return post.Author == name; });
+    if (kind == "Tag")
+        return ShowPosts("#" + name, [&name](const ServerBlogPost& post) { return HasTag(post.Message, name); });
+    if (kind == "Picture" && IsInnerPath(name))
+        if (auto picture = ReadWholeFile(_folder + "/" + name))
+            return {.Body = std::move(*picture), .ContentType = "image/jpeg"};
+    return {.Body = "there is no such page", .Status = 404, .ContentType = "text/plain"};
+}
+
+bool Microblog::Add(const std::string& body, Time now)
+{
+    Ref<BlogPost> told;
+    if (!Unpack(body, told) || !told)
+        return false;
+    const auto post = MakeRef<ServerBlogPost>(ServerBlogPost{.Author = told->Author, .Message = told->Message});
+    if (!told->Picture.empty())
+    {
+        post->PictureFile = Text(std::to_string(now.UtcTicks()) + ".jpg");
+        if (!WriteFileSafely(_folder + "/" + std::string(post->PictureFile), told->Picture))
+            return false;
+    }
+    const auto kept = MakeRef<ServerBlog>(*_kept);
+    kept->Posts.push_back(post);
+    if (kept->Posts.size() > KeptPosts)
+        kept->Posts.erase(kept->Posts.begin());
+    if (!WriteFileSafely(_folder + "/posts.json", ToJson(kept)))
+        return false;
+    _kept = kept;
+    return true;
+}
+
+template <class F>
+HttpServer::Answer Microblog::ShowPosts(const std::string& title, F&& isShown) const
+{
+    std::string content;
+    for (size_t i = _kept->Posts.size(); i-- > 0;)
+    {
+        const ServerBlogPost& post = *_kept->Posts[i];
+        if (!isShown(post))
+            continue;
+        content += "<section><p>" + Escape(post.Message) + "</p>";
+        if (!post.PictureFile.empty())
+            content += "<p><img src=\"/Blog/Picture/" + Escape(post.PictureFile) + "\" alt=\"\" width=\"100%\"></p>";
+        content += "</section>\n";
+    }
+    if (content.empty())
+        content = "<section lang=\"en\"><p>Nobody has said a word yet.</p></section>\n"
+                  "<section lang=\"ja\"><p>まだ、だれも何も言っていません</p></section>\n";
+    return MakePage(title, content);
+}
+
+HttpServer::Answer Microblog::MakePage(const std::string& title, const std::string& content)
+{
+    return {
+        .Body = "<!DOCTYPE html>\n<meta charset=\"utf-8\">\n<meta name=\"viewport\" content=\"width=device-width\">\n"
+                "<link rel=\"stylesheet\" href=\"/pages/page.css\">\n<title>"
+            + Escape(title) + "</title>\n<section><h1>" + Escape(title) + "</h1></section>\n" + content,
+        .ContentType = "text/html; charset=utf-8"};
+}
+
+} // namespace Server

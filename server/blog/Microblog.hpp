@@ -1,0 +1,30 @@
+#pragma once
+#include "records/server/state.hpp"
+#include "server/http/HttpServer.hpp"
+
+namespace Server
+{
+
+using namespace Shared;
+
+// Shows what players tell others, in place of the microblog on a phone. Nothing of it leaves the machine.
+class Microblog
+{
+public:
+    explicit Microblog(std::string folder);
+
+    // "Post" takes a BlogPost. "User/tarry" and "Tag/hovra" are pages, "Picture/3.jpg" is what stands on them.
+    HttpServer::Answer Run(std::string_view path, const std::string& body, Time now);
+
+    static HttpServer::Answer MakePage(const std::string& title, const std::string& content);
+
+private:
+    bool Add(const std::string& body, Time now);
+    template <class F>
+    HttpServer::Answer ShowPosts(const std::string& title, F&& isShown) const;
+
+    std::string _folder;
+    Ref<ServerBlog> _kept;
+};
+
+} // namespace Server

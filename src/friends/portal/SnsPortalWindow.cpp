@@ -1,0 +1,175 @@
+#include "friends/portal/SnsPortalWindow.hpp"
+
+#include "core/Message.hpp"
+#include "data/queries/mission/MstMissionSetRecordExtensions.hpp"
+#include "data/rules/common/Find.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "friends/portal/SnsPortalListItem.hpp"
+#include "hub/home/HomeState.hpp"
+#include "kit/players/PlayerHooks.hpp"
+#include "menus/MissionEntry.hpp"
+#include "records/master/home.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/mission.hpp"
+#include "records/user/mission.hpp"
+#include "sns/SnsManager.hpp"
+#include "storage/AppPrefs.hpp"
+
+#include <algorithm>
+
+namespace App
+{
+
+HOVRA_COMPONENT(SnsPortalWindow)
+
+Routine SnsPortalWindow::Show(Handle<SceneObject> parent)
+{
+    co_yield SnsManager::CoopSns();
+    if (!SnsManager::IsEnableSns() || !parent)
+        co_return;
+    const Handle<SnsPortalWindow> window =
+        Instantiate<SnsPortalWindow>(Template::Find("friend/SnsPortalWindow"), parent);
+    while (window)
+        co_yield Frame();
+}
+
+void SnsPortalWindow::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_root, _emptyText, _missionTop, _missionNext, _missionAchieve, _grid, _totalPoint,
+        _missionRemainPoint, _goMissionButton, _backButton));
+}
+
+void SnsPortalWindow::WhenCreated()
+{
+    const auto goMission = []
+    {
+        MissionEntry::ReturnScene = SceneDefine::StaticScene::Home;
+        MissionEntry::ActiveTabType = MissionEntry::TabType::Normal;
+        GoTo(SceneDefine::StaticScene::Mission);
+    };
+    OnTap(_goMissionButton, {this, [this, goMission] { return Leave({Always, goMission}); }});
+    UIUtil::AddListener(_backButton, {this, &SnsPortalWindow::OnTapBack});
+    _grid->OnUpdateItem().AddListener({this, &SnsPortalWindow::OnUpdateItem});
+    UpdateDisplay();
+    UIUtil::SetDisplay(_emptyText, false); // nothing is known yet
+    Do({this, &SnsPortalWindow::GetList});
+}
+
+void SnsPortalWindow::OnTapBack()
+{
+    Do({this, [this] { return Leave({this, [this] { GetSceneObject()->Destroy(); }}); }});
+}
+
+// ---- the list
+
+Routine SnsPortalWindow::GetList()
+{
+    _preLastCheckTime = AppPrefs::GetSnsPortalLastCheckTime();
+    Hub<HomeState>()->SetHomeButtonInfo(MstHomeButtonTypeEnum::SNS, 0);
+    const Answer<Ref<ProtocolSnsTriggerResponse>, int64_t> answer;
+    co_yield SnsManager::OpenPortal(answer);
+    const auto& [response, points] = *answer;
+    if (response && response->ResCode == 1)
+    {
+        _historyList = response->SnsHistoryDataList;
+        std::ranges::stable_sort(
+            _historyList, std::greater(), [](const auto& entry) { return entry->PresentDateTime; });
+        AppPrefs::SetSnsPortalLastCheckTime(_historyList.empty() ? Time() : _historyList.front()->PresentDateTime);
+        AppPrefs::Save();
+    }
+    UpdateDisplay();
+    if (points > 0)
+        co_yield DialogManager::OpenNotice(
+            Message::Get(MstMessageTypeEnum::Sns), Message::Get(MstMessageTypeEnum::MsgSnsPointByPortalOpen, {points}));
+}
+
+void SnsPortalWindow::UpdateDisplay()
+{
+    UIUtil::SetDisplay(_emptyText, _historyList.empty());
+    ShowMission();
+    UIUtil::SetText(_totalPoint, std::to_string(Hub()->User().Profile->TweetPointSum));
+    _grid->SetMaxItemCount(int(_historyList.size()));
+    _grid->ForceUpdateItems();
+}
+
+// How far it is to the next thing that shells are good for.
+void SnsPortalWindow::ShowMission()
+{
+    const auto& master = MasterdataAccessor::Instance();
+    const auto mission =
+        FindBy(master.Get<MstMissionRecord>(), &MstMissionRecord::ActionType, MstMissionActionTypeEnum::TweetPoint);
+    const auto steps = mission ? GetMissionSetRecords(master.Get<MstMissionSetRecord>(), mission->Id)
+                               : List<Ref<const MstMissionSetRecord>>::Empty();
+    const auto held = mission ? GetMissionData(&Hub()->User(), mission->Id) : nullptr;
+    const bool isShown = !steps.empty() && (!held || held->State != MissionState::COMPLETE);
+    UIUtil::SetDisplay(_missionTop, isShown);
+    if (!isShown)
+        return;
+    const int64_t count = held ? held->Count : 0;
+    const auto next = std::ranges::find_if(steps, [count](const auto& step) { return step->ClearCount > count; });
+    const int64_t remaining = next == steps.end() ? 0 : (*next)->ClearCount - count;
+    UIUtil::SetDisplay(_missionAchieve, remaining == 0);
+    UIUtil::SetDisplay(_missionNext, remaining > 0);
+    UIUtil::SetText(_missionRemainPoint, std::to_string(remaining));
+}
+
+void SnsPortalWindow::OnUpdateItem(int index, SceneObject* cell)
+{
+    if (index < 0 || size_t(index) >= _historyList.size())
+        return;
+    const auto item = cell->Get<SnsPortalListItem>();
+    const auto& history = _historyList[size_t(index)];
+    item->Initialize(*history, _preLastCheckTime);
+    item->OnClickGood = {this, [this, item, history]
+        {
+            if (!IsIdle() || std::exchange(history->Liked, true))
+                return;
+            _goods.push_back(history);
+            item->SetGoodFinish();
+        }};
+    item->OnClickFriend = {this, [this, presenter = history->PresenterDisplayData](FriendListItem::ButtonType button)
+        {
+            const bool isProfile = button == FriendListItem::ButtonType::Profile;
+            if (isProfile || button == FriendListItem::ButtonType::SNS)
+                Do({this, [this, presenter, isProfile] { return ShowPresenter(presenter, isProfile); }});
+        }};
+}
+
+// ---- on to somewhere else
+
+Routine SnsPortalWindow::ShowPresenter(Ref<ProfileDisplayData> presenter, bool isProfile)
+{
+    const Answer<bool> isDone;
+    co_yield PostGoods(isDone);
+    if (!*isDone)
+        co_return;
+    if (isProfile)
+        co_yield PlayerHooks::ShowPlayerProfile(GetSceneObject(), presenter);
+    else
+        co_yield SnsManager::ShowTwitter(presenter->UserId, presenter->TwitterAccount);
+}
+
+Routine SnsPortalWindow::Leave(Callback<void()> go)
+{
+    const Answer<bool> isDone;
+    co_yield PostGoods(isDone);
+    if (*isDone)
+        go();
+}
+
+Routine SnsPortalWindow::PostGoods(Callback<void(bool)> isDone)
+{
+    const Answer<bool> isTaken = true;
+    if (const auto goods = std::exchange(_goods, List<Ref<SnsHistoryData>>::Empty()); !goods.empty())
+    {
+        co_yield SnsManager::SendGood(goods, isTaken);
+        for (const auto& history : goods)
+            history->Liked = *isTaken;
+        if (!*isTaken)
+            UpdateDisplay();
+    }
+    isDone(*isTaken);
+}
+
+} // namespace App

@@ -1,0 +1,24 @@
+#include "platform/AgreementDialogContent.hpp"
+
+#include "core/Message.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "engine/ComponentClass.hpp"
+#include "records/master/message_ids.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(AgreementDialogContent)
+
+Routine AgreementDialogContent::Ask(MstMessageTypeEnum title, const char* content, Callback<void(bool)> isAgreed)
+{
+    const auto dialog = MakeRef<Dialog::Setting>(Message::Get(title), content);
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Agree);
+    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Disagree);
+    dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
+    dialog->InitializeContent<AgreementDialogContent>(Setting{std::move(isAgreed)});
+    return DialogManager::OpenModal(dialog);
+}
+
+} // namespace App

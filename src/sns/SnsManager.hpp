@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/Coroutine.hpp"
+#include "hub/event/StoryTours.hpp"
+#include "records/master/message_ids.hpp"
+#include "sns/SnsContents.hpp"
+#include "ui/CaptureScreenButton.hpp"
+
+namespace App
+{
+
+// The way to where players show each other what they have seen: over an app of the device, which the player may have
+// linked to the game's account. Visits, likes and pictures earn points.
+class SnsManager
+{
+public:
+    enum class ShareResult
+    {
+        Cancel,
+        Error,
+        Success
+    };
+    using Shared = Callback<void(ShareResult)>;
+
+    static bool IsEnableSns() { return Hub<StoryTours>()->IsCoopSns(); } // an account is linked
+    static bool IsSnsAppInstall();
+
+    // ---- sharing. Nothing happens before the prologue has ended and while the server doesn't want it.
+
+    static Routine ShareScreenShot(SnsContents::Data data, Shared callback,
+        MstMessageTypeEnum question = MstMessageTypeEnum::MsgTweetAsk); // with the last picture of the screen
+    static Routine ShareMovie(SnsContents::Data data, Shared callback);
+    static Routine ForceGetShareMoviePoint(MstSnsMessageEnum messageType, Shared callback); // for an ending without one
+    // The button takes a picture of that screen and shares it; only while `isIdle` says so, if it is given.
+    static void ShareFrom(CaptureScreenButton* button, Component* screen, Callback<SnsContents::Data()> contents,
+        Callback<bool()> isIdle = {});
+
+    // ---- others, and the portal that tells who was there
+
+    static Routine ShowTwitter(int64_t targetUserId, std::string twitterAccount);
+    static Routine ShowHashTag(int64_t targetUserId, std::string hashTag);
+    static Routine OpenPortal(StoryTours::PointCallback callback);
+    static Routine SendGood(List<Ref<SnsHistoryData>> goodList, Callback<void(bool isSuccess)> callback);
+    // What happened is reported, and what it earned told. Nothing is sent that earns nothing.
+    static Routine SendTrigger(MstSnsPointFromEnum pointFrom, MstSnsMessageEnum messageType,
+        List<int64_t> targetUserIds, StoryTours::PointCallback callback = {}, bool existMoviePath = true);
+
+    // ---- the player's own account there
+
+    static Routine CoopSns(); // links it, unless one is
+    static Routine ConfirmSns(Callback<void(bool isAgreed)> onResult); // to its rules, whenever they have changed
+
+private:
+    static Routine CheckShare(MstMessageTypeEnum question, Shared callback);
+    static Routine ShareResultDialog(MstSnsPointFromEnum pointFrom, MstSnsMessageEnum messageType, bool isShared);
+    static Routine TellPoints(MstSnsPointFromEnum pointFrom, int64_t points, bool existMoviePath);
+    static Routine Visit(MstSnsPointFromEnum pointFrom, int64_t targetUserId, MstWebTypeEnum page, std::string name);
+    static Routine Authenticate();
+    static Routine OfferName();
+};
+
+} // namespace App

@@ -1,0 +1,108 @@
+// The player's own account on the microblog: how the game comes to know it.
+#include "core/Message.hpp"
+#include "data/rules/settings/TextRecords.hpp"
+#include "data/user/Clone.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/SimpleInformation.hpp"
+#include "dialogs/TextEditDialogContent.hpp"
+#include "hub/session/AccountCommands.hpp"
+#include "kit/tutorial/TutorialManager.hpp"
+#include "net/api/ResCode.hpp"
+#include "net/NetworkManager.hpp"
+#include "platform/AgreementDialogContent.hpp"
+#include "platform/WebViewManager.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/settings.hpp"
+#include "records/master/web.hpp"
+#include "records/user/profile.hpp"
+#include "sns/SnsManager.hpp"
+#include "storage/AppPrefs.hpp"
+
+namespace App
+{
+
+using Words = MstMessageTypeEnum;
+
+Routine SnsManager::CoopSns()
+{
+    if (IsEnableSns())
+        co_return;
+    const Answer<Dialog::ButtonType> pressed;
+    const auto dialog = MakeRef<Dialog::Setting>("", "dialogs/ImageDialogContent");
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->SetButtonText(Dialog::ButtonType::Yes, Words::ToTwitterLinkage);
+    dialog->SetButtonText(Dialog::ButtonType::No, Words::Cancel);
+    dialog->OnClick = pressed;
+    co_yield TutorialManager::ShowPages("2D/Tutorial/Prefab/GuideSns", dialog);
+    const Answer<bool> isAgreed;
+    if (*pressed == Dialog::ButtonType::Yes)
+        co_yield ConfirmSns(isAgreed);
+    if (*isAgreed)
+        co_yield Authenticate();
+}
+
+Routine SnsManager::ConfirmSns(Callback<void(bool)> onResult)
+{
+    const Text version = GetSns(MasterdataAccessor::Instance().Get<MstVersionRecord>());
+    const Answer<bool> isAgreed(!version.empty() && AppPrefs::GetSnsVersion() == version);
+    if (!version.empty() && !*isAgreed)
+    {
+        co_yield AgreementDialogContent::Ask(Words::TitleLinkageConfirm, "title/SnsConfirmDialogContent", isAgreed);
+        if (*isAgreed)
+            AppPrefs::SetSnsVersion(version);
+    }
+    onResult(*isAgreed);
+}
+
+// The page knows who asks by the session, and tells the game which account it is.
+Routine SnsManager::Authenticate()
+{
+    WebViewWindow::ClearCookies();
+    co_yield WebViewManager::Open(Message::Get(Words::TwitterLinkage),
+        {.Uri = WebViewManager::GetUri(MstWebTypeEnum::TwitterCoop),
+            .EnableRetryCancel = true,
+            .Cookie = ".ruentoioft_pv=" + NetworkManager::SessionId});
+    WebViewWindow::ClearCookies();
+    if (!IsEnableSns())
+        co_return;
+    co_yield Hub<AccountCommands>()->SendGetUserData({});
+    if (AppPrefs::GetRecommendChangeUserName())
+    {
+        co_yield OfferName();
+        AppPrefs::SetDisableRecommendChangeUserName();
+    }
+}
+
+// Others are about to see it.
+Routine SnsManager::OfferName()
+{
+    constexpr int LongestName = 8;
+    const std::string userName = Message::Get(Words::UserName);
+    const auto send = [](std::string name, Ref<TextEditDialogContent::SendData> data)
+    {
+        const auto profile = Clone(Hub()->User().Profile);
+        profile->UserName = Text(name);
+        DialogManager::Instance()->Run(Hub<AccountCommands>()->SendSetProfileData(profile,
+            {Always, [data](const auto& answer)
+                {
+                    data->ResCode = CodeOf(answer);
+                    data->IsFinish = true;
+                }}));
+    };
+    const TextEditDialogContent::Setting setting{
+        .Message = Message::Get(Words::MsgSuccessTwitterLinkage) + "\n" + Message::Get(Words::MsgInputInfo, {userName}),
+        .DefaultText = Hub()->User().Profile->UserName,
+        .MaxTextNum = LongestName,
+        .IsPublic = true,
+        .IsAnyChange = true,
+        .SendAction = {Always, send},
+        .OnComplete = {Always, [userName]
+            { SimpleInformation::Instance()->SetDispMessage(Message::Get(Words::ChangeResult, {userName}), 1); }}};
+    const auto dialog = TextEditDialogContent::MakeSetting(Message::Get(Words::ChangeInfo, {userName}),
+        {Always, [setting](SceneObject* content) { content->Get<TextEditDialogContent>()->Initialize(setting); }});
+    dialog->SetButtonText(Dialog::ButtonType::Yes, Words::ChangeMessage);
+    dialog->SetButtonText(Dialog::ButtonType::No, Words::Cancel);
+    return DialogManager::OpenModal(dialog);
+}
+
+} // namespace App

@@ -1,0 +1,63 @@
+#include "records/master/chara.hpp"
+#include "records/master/map.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/quest.hpp"
+#include "records/master/web.hpp"
+#include "sns/SnsContents.hpp"
+#include "sns/SnsContentsBuilder.hpp"
+#include "tests/Main.hpp"
+#include "tests/queries/FakePlayer.hpp"
+#include "tests/rules/Rows.hpp"
+
+using namespace App;
+
+namespace
+{
+
+using Kind = MstSnsMessageEnum;
+using Difficulty = MstQuestDifficultyEnum;
+
+class SnsContentsTest : public testing::Test
+{
+protected:
+    MasterdataAccessor& _master = MasterdataAccessor::Instance();
+    FakePlayer _player;
+
+    void TearDown() override { QueryContext::CurrentPlayer = &QueryContext::NoPlayer; }
+    void SetUp() override
+    {
+        QueryContext::CurrentPlayer = &_player;
+        Put<MstCharaRecord>(_master, {{.Id = 11012, .DisplayName = "Orla"}, {.Id = 11013, .DisplayName = "Gorm"}});
+        Put<MstWorldLayerRecord>(_master, {{.Id = 1000, .LayerName = "Farlamp"}});
+        Put<MstQuestRecord>(_master,
+            {{.Id = 1, .DisplayName = "Alder Stair", .QuestDifficultyType = Difficulty::Origin},
+                {.Id = 2, .DisplayName = "Deeper", .QuestDifficultyType = Difficulty::Extreme}});
+        Put<MstSnsHashTagReplaceRecord>(_master, {{.Id = 1, .Name = " ", .Replace = "_"}});
+        std::vector<MstSnsMessageParamRecord> rows;
+        for (const Kind kind : {Kind::DungeonClear, Kind::DungeonCompleteClear, Kind::DungeonChallengeClear})
+            rows.push_back({.Id = int64_t(kind), .EnumId = kind, .Message = "{1}: {2}", .HashTag2 = "{0}\n \nHovra"});
+        Put<MstSnsMessageParamRecord>(_master, rows);
+    }
+};
+
+TEST_F(SnsContentsTest, TheKindOfQuestChoosesTheWords)
+{
+    EXPECT_EQ(SnsContents::GetDungeonClear(1000, 1, {}, {}, false).MessageType, Kind::DungeonClear);
+    EXPECT_EQ(SnsContents::GetDungeonClear(1000, 1, {}, {}, true).MessageType, Kind::DungeonCompleteClear);
+    EXPECT_EQ(SnsContents::GetDungeonClear(1000, 2, {}, {}, false).MessageType, Kind::DungeonChallengeClear);
+    EXPECT_EQ(SnsContents::GetDungeonClear(1000, 99, {}, {}, false).GetBody(), "") << "no such quest";
+}
+
+TEST_F(SnsContentsTest, EachLineOfATemplateIsATag)
+{
+    const auto data = SnsContents::GetDungeonClear(1000, 1, {11012, 11013}, {11013}, false);
+    EXPECT_EQ(data.GetBody(), "Farlamp: Alder Stair\n#OrlaｘGorm\n#Gorm\n#Hovra");
+}
+
+TEST_F(SnsContentsTest, ABodyHasALineForEverythingThatIsThere)
+{
+    EXPECT_EQ((SnsContents::Data{.HashTags = {"a", "", "b"}}).GetBody(), "#a\n#b");
+    EXPECT_EQ(SnsContentsBuilder(Kind::DungeonClear).AddTag("the long way").Build().GetBody(), "#the_long_way");
+}
+
+} // namespace
