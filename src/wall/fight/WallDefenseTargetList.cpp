@@ -17,6 +17,7 @@ void WallDefenseTargetList::Bind(SceneFields& fields)
 
 void WallDefenseTargetList::Initialize()
 {
+    _animation->StopsWhenHidden = _listAnimation->StopsWhenHidden = false; // a cut-in may hide it while it opens
     UIUtil::AddListener(_reloadAllButton, {this, [this] { OnTapReloadAllAction(); }});
     _selectedTarget->OnTapAction = {this, [this](int64_t dataId) { OnTapAction(dataId); }};
     _selectedTarget->OnTapReloadAction = {this, [this](int64_t dataId) { OnTapReloadAction(dataId); }};
