@@ -152,6 +152,8 @@ private:
             MakeRef<RankingPartysData>(RankingPartyOf(_command, _command.Account->Run->PartyNo, int32_t(course.Level)));
         _command.Change(&UserData::EscapeInfos, info, _update);
         info->Ranking = GetPlace(_command, MstEventTypeEnum::Escape, course.Id);
+        if (info->BestRanking < 1 || info->Ranking < info->BestRanking)
+            info->BestRanking = info->Ranking;
     }
     void Pay(int64_t rewardSetId, EnumTagType tag)
     {

@@ -10,7 +10,8 @@ void BattleNews::Clear()
         OnActiveSkill, OnMark, OnTotalDamage, OnWave, OnEnemyName, OnNewRecord, OnSpawned, OnFlyText, OnFlyTextOrder,
         OnBattlePoints, OnOverDrivePoints, OnAdditionalAbility, OnTargetSign, OnHitSign, OnStatusBar, OnAbility, OnInfo,
         OnInfoClosed, OnLeader, OnPhase, OnStart, OnOrderShown, OnChain, OnEnemyNamesPaused, OnEnemyAttack, OnCritical,
-        OnFlash, OnRescue, OnTimer, OnTurnsLeft, OnAlert, OnBreakCondition, OnBreakInfo, OnPause, OnContinue, OnResult);
+        OnFlash, OnRescue, OnEscape, OnTimer, OnTurnsLeft, OnAlert, OnBreakCondition, OnBreakInfo, OnPause, OnContinue,
+        OnResult);
 }
 
 Routine BattleNews::Wait(Show show)

@@ -101,6 +101,7 @@ struct BattleNews
     static inline Event<bool> OnCritical; // whether it is more than that
     static inline Event<> OnFlash;
     static inline Event<const BattleRescueData&> OnRescue; // what somebody is rescued for
+    static inline Event<> OnEscape; // light feet help in this fight
 
     // ---- time and turns; the battle's Clock has both in every frame
 

@@ -1,12 +1,10 @@
 #include "results/QuestResultSequence.hpp"
 
 #include "audio/AudioManager.hpp"
-#include "core/SceneDefine.hpp"
-#include "core/SequenceManager.hpp"
 #include "engine/ComponentClass.hpp"
-#include "hub/session/AssetUpkeep.hpp"
 #include "results/QuestGameOver.hpp"
 #include "results/QuestResultInfo.hpp"
+#include "results/ResultScene.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -14,25 +12,11 @@ namespace App
 
 HOVRA_COMPONENT(QuestResultSequence)
 
-namespace
-{
-
-std::string SceneName() { return SceneDefine::GetName(SceneDefine::StaticScene::QuestResult); }
-
-} // namespace
-
-Routine QuestResultSequence::LoadScene()
-{
-    co_yield SequenceManager::Instance()->LoadAdditiveAsync(SceneName());
-    Scene::SetActive(SceneName());
-}
+Routine QuestResultSequence::LoadScene() { return ResultScene::Load(SceneDefine::StaticScene::QuestResult); }
 
 Routine QuestResultSequence::UnloadScene(std::string activeSceneName)
 {
-    if (!activeSceneName.empty())
-        Scene::SetActive(activeSceneName);
-    co_yield SequenceManager::Instance()->UnloadAsync(SceneName());
-    co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(true);
+    return ResultScene::Unload(SceneDefine::StaticScene::QuestResult, std::move(activeSceneName));
 }
 
 void QuestResultSequence::Bind(SceneFields& fields) { fields.Bind(NAMED(_root, _uiRoot, _resultInfo, _gameOver)); }

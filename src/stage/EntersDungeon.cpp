@@ -3,6 +3,7 @@
 #include "data/user/DungeonExploringExtensions.hpp"
 #include "dialogs/Screen.hpp"
 #include "dungeon/DungeonManager.hpp"
+#include "hub/event/EscapeEvents.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "records/master/dungeon.hpp"
@@ -10,7 +11,8 @@
 namespace App
 {
 
-// Leads into any dungeon at once, without the server: what lies there is drawn here, and nothing of it is kept.
+// Leads into any dungeon at once. A cave is entered through its event while that runs; else all happens without the
+// server: what lies there is drawn here, and nothing of it is kept.
 //   {"EntersDungeon": {"dungeonId": 30101, "mode": "Escape"}}
 class EntersDungeon final : public Screen
 {
@@ -22,6 +24,7 @@ class EntersDungeon final : public Screen
     void WhenStarted() override { Run(Play()); }
     void OnTapBack() override { GoTo(SceneDefine::StaticScene::Home); }
     Routine Play();
+    void Draw(DungeonStartData& start) const;
 
     int64_t _dungeonId = 0, _questId = 0, _worldLayerId = 0;
     DungeonDefine::SystemMode _mode{};
@@ -35,25 +38,40 @@ Routine EntersDungeon::Play()
     const auto dungeon = master.Get<MstDungeonRecord>().Get(_dungeonId);
     if (!dungeon)
         co_return;
-    RandUtil rand(1);
     const auto start = MakeRef<DungeonStartData>();
     start->SystemMode = _mode;
     start->QuestId = _questId;
     start->WorldLayerId = _worldLayerId;
     start->DungeonId = _dungeonId;
     start->PartyData = Hub<ClientParties>()->GetClientPartyData();
-    start->LotteryData =
-        MakeRef<DungeonLotteryData>(CalcDungeonLottery::GetDungeonLotteryData(master, *dungeon, rand, {}, 0, 0));
-    const auto run = CreateExploringData(_worldLayerId, _questId, _dungeonId, 0, start->LotteryData, {});
-    run->Valid = true;
-    Hub<PlayingQuest>()->DungeonExploring = run;
+    start->EventId = _mode == DungeonDefine::SystemMode::Escape ? EscapeEvents::GetPlayableEscapeEventId() : 0;
+    if (start->EventId > 0)
+    {
+        const Answer<Ref<DungeonLotteryData>, EscapeEvents::CheckResult> drawn;
+        co_yield Hub<EscapeEvents>()->SendEscapeEntry(start->EventId, _dungeonId, drawn);
+        start->LotteryData = std::get<0>(*drawn);
+    }
+    else
+        Draw(*start.get());
 
     const auto manager = DungeonManager::Instance();
     co_yield manager->StartDungeon(start);
     manager->Play();
     while (!manager->IsFinished())
         co_yield Frame();
-    GoTo(SceneDefine::StaticScene::Home);
+    if (_mode != DungeonDefine::SystemMode::Escape) // those find their way back by themselves
+        GoTo(SceneDefine::StaticScene::Home);
+}
+
+void EntersDungeon::Draw(DungeonStartData& start) const
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    RandUtil rand(1);
+    start.LotteryData = MakeRef<DungeonLotteryData>(CalcDungeonLottery::GetDungeonLotteryData(
+        master, *master.Get<MstDungeonRecord>().Get(_dungeonId), rand, {}, 0, 0));
+    const auto run = CreateExploringData(_worldLayerId, _questId, _dungeonId, 0, start.LotteryData, {});
+    run->Valid = true;
+    Hub<PlayingQuest>()->DungeonExploring = run;
 }
 
 } // namespace App

@@ -19,8 +19,9 @@ namespace
 
 constexpr const char* Cave = R"([
     {"name": "Core", "DungeonCore": {"prefabs": {}, "eventPrefabs": {"EscapeClock": "Clock"}}},
-    {"name": "Clock", "anchor": "stretch", "DungeonEscapeClock": {"clockRoot": "Face", "timeText": "Time"}, "children": [{"name": "Face"}, {"name": "Time", "Label": {}}]},
-    {"name": "Cave", "DungeonMap": {"DungeonModelRoot": "Cave", "GimmickRoot": "Cave", "dungeonMode": 1, "escapeData": {"startLine": 0, "timeLimit": 0, "isVertical": false, "lineDataList": []},
+    {"name": "Clock", "anchor": "stretch", "DungeonEscapeClock": {"clockRoot": "Face", "timeText": "Time", "timeStopCanvasGroup": "Stop", "stopAnimation": "Stop", "arrowAnimation": "Arrow"},
+        "children": [{"name": "Face"}, {"name": "Time", "Label": {}}, {"name": "Arrow", "ClipPlayer": {"clips": {}}}, {"name": "Stop", "CanvasGroup": {"Opacity": 0}, "ClipPlayer": {"clips": {}}}]},
+    {"name": "Cave", "DungeonMap": {"DungeonModelRoot": "Cave", "GimmickRoot": "Cave", "dungeonMode": 1, "escapeData": {"StartLine": 0, "TimeLimit": 0, "LineDataList": []},
         "DoorObjectList": ["Gate"], "BlockObjectList": ["Rock"]}},
     {"name": "Gate", "DungeonDoorObject": {"SymbolNo": 1, "OpenSwichFlag": 0, "doorOpenNoticeAnimation": "Gate", "TimeSettingList": [{"TimeCondition": 20.5, "IsOpen": false}, {"TimeCondition": 20, "IsOpen": true}]},
         "ClipPlayer": {"clips": {"Default": {"loop": true, "length": 1}, "Blinking_02": {"loop": true, "length": 1}, "Blinking_03": {"loop": true, "length": 1}}}},

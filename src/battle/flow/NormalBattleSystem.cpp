@@ -284,6 +284,12 @@ Routine NormalBattleSystem::UpdateStart()
         world->ResetSkip();
         world->SetSkipEnable(true);
     }
+    else if (world->Setting->IsEscapeBattle()
+        && !world->Setting->GetSystemAbilityDatas(BattleBasicData::EscapeTag).empty())
+    {
+        BattleNews::OnEscape();
+        co_yield BattleNews::Wait(BattleNews::Show::CutIn);
+    }
     co_yield UpdateInitialDamage();
     co_yield UpdateInitialStatusEffect();
     if (const auto condition = world->Setting->GetBreakCondition())

@@ -2,6 +2,7 @@
 
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/BattleTutorialSystem.hpp"
+#include "battle/hud/escape/DungeonEscapeInfo.hpp"
 #include "battle/productions/BattleResultCharacterList.hpp"
 #include "battle/productions/BattleResultExit.hpp"
 #include "core/Message.hpp"
@@ -24,6 +25,7 @@ void BattleResult::Bind(SceneFields& fields)
     fields.Bind(NAMED(_rootWin, _rootLose, _rootTimeUp, _treasureResultList, _battleResultCharacterList, _commonLevelUp,
         _animationWin, _animationCharavterList, _textExp, _textGold, _textEvent, _textLoseCaution, _nullGold,
         _nullEvent, _iconEvent, _buttonSkip, _exit));
+    fields.BindOptional(NAMED(_escapeInfo));
 }
 
 void BattleResult::WhenCreated()
@@ -49,7 +51,7 @@ Routine BattleResult::Play()
     {
     case Win: co_yield ShowWin(); break;
     case Lose: co_yield ShowLose(); break;
-    case TimeUp: UIUtil::SetDisplay(_rootTimeUp, true); break;
+    case TimeUp: co_yield ShowTimeUp(); break;
     default: _isFinished = true; // time or turns ran out: the mode says what that means
     }
     if (!_isFinished)
@@ -136,6 +138,13 @@ Routine BattleResult::ShowLose()
         Message::Get(isPaidBack ? MstMessageTypeEnum::LoseMessageWithReturnAp : MstMessageTypeEnum::LoseMessage));
     UIUtil::SetDisplay(_rootLose, true);
     SetReportEnable(true);
+}
+
+Routine BattleResult::ShowTimeUp() // the line of an escape is here
+{
+    UIUtil::SetDisplay(_rootTimeUp, true);
+    if (_escapeInfo)
+        co_yield _escapeInfo->PlayEscapeEndAnimation();
 }
 
 } // namespace App

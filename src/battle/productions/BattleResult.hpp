@@ -10,6 +10,7 @@ namespace App
 class BattleResultCharacterList;
 class BattleResultExit;
 class CommonLevelUp;
+class DungeonEscapeInfo;
 class TreasureResultList;
 
 // How a fight ended: what it brought and who learned from it, or that it was lost. A tap leaves, and a button opens the
@@ -30,10 +31,12 @@ private:
     void ShowSpoils();
     Routine ShowLevelUps();
     Routine ShowLose();
+    Routine ShowTimeUp();
     void SetReportEnable(bool isShown); // never in the prologue's fights, unless they are lost
     void OnClickSkip();
 
     Handle<SceneObject> _rootWin, _rootLose, _rootTimeUp;
+    Handle<DungeonEscapeInfo> _escapeInfo; // on the page of an escape whose time is up
     Handle<TreasureResultList> _treasureResultList;
     Handle<BattleResultCharacterList> _battleResultCharacterList;
     Handle<CommonLevelUp> _commonLevelUp;

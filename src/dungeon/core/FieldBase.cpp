@@ -1,6 +1,9 @@
 #include "dungeon/core/FieldBase.hpp"
 
 #include "art/actor/ScreenJoystickInput.hpp"
+#include "battle/hud/escape/DungeonEscapeClock.hpp"
+#include "battle/hud/escape/DungeonEscapeInfo.hpp"
+#include "battle/hud/escape/DungeonEscapeTime.hpp"
 #include "dungeon/camera/DungeonCamera.hpp"
 #include "dungeon/core/DungeonCore.hpp"
 #include "dungeon/hud/DungeonActionList.hpp"
@@ -8,8 +11,6 @@
 #include "dungeon/hud/DungeonContinueInfo.hpp"
 #include "dungeon/hud/DungeonCutinWarning.hpp"
 #include "dungeon/hud/DungeonEncountEffect.hpp"
-#include "dungeon/hud/DungeonEscapeClock.hpp"
-#include "dungeon/hud/DungeonEscapeInfo.hpp"
 #include "dungeon/hud/DungeonHpGaugeList.hpp"
 #include "dungeon/hud/DungeonInventoryInfo.hpp"
 #include "dungeon/hud/DungeonMenuList.hpp"
@@ -45,7 +46,8 @@ void PrefabContainer::Bind(SceneFields& fields)
 
 void EventPrefabContainer::Bind(SceneFields& fields)
 {
-    fields.BindOptional(NAMED(EscapeClock, EscapeInfo, EscapePauseWindowPrefab, EscapeMessageColorContainer));
+    fields.BindOptional(
+        NAMED(EscapeClock, EscapeTime, EscapeInfo, EscapePauseWindowPrefab, EscapeMessageColorContainer));
     fields.BindOptional(NAMED(RescueeList, RescueeButton, RescueeActor, RescueSuccess, RescueDungeonItemButton,
         RescueProofButton, RescueStartEff, RescueSuccessEff));
 }

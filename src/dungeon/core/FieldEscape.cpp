@@ -1,17 +1,21 @@
 #include "dungeon/core/FieldEscape.hpp"
 
 #include "audio/AudioManager.hpp"
+#include "battle/hud/escape/DungeonEscapeClock.hpp"
+#include "battle/hud/escape/DungeonEscapeInfo.hpp"
+#include "battle/hud/escape/DungeonEscapeTime.hpp"
 #include "dungeon/core/EventWidgets.hpp"
 #include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/core/FieldRun.hpp"
 #include "dungeon/Dungeon.hpp"
 #include "dungeon/figures/DungeonPlayerActor.hpp"
-#include "dungeon/hud/DungeonEscapeClock.hpp"
-#include "dungeon/hud/DungeonEscapeInfo.hpp"
+#include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/things/DungeonEscapeAreaObject.hpp"
 #include "dungeon/things/DungeonHalfwayPointObject.hpp"
+#include "dungeon/things/DungeonLocatorObject.hpp"
 #include "hub/event/EscapeEvents.hpp"
 #include "ui/containers/Containers.hpp"
+#include "ui/UIUtil.hpp"
 
 #include <array>
 #include <cmath>
@@ -53,13 +57,22 @@ void FieldEscape::SetEscapeAreaPos(Vector3 position, int32_t goalLine)
 
 void FieldEscape::SetupEscapeTime(int64_t eventId, int64_t dungeonId)
 {
-    Tell(_eventPrefabs.EscapeTime, &DungeonEscapeTime::SetUp, _dungeonMap);
+    if (DungeonEscapeTime* time = _eventPrefabs.EscapeTime)
+        time->SetUp({.EscapeSettingData = IsDungeonEscape() ? _dungeonMap->EscapeData() : nullptr,
+            .GetPlayerPos = {this, &FieldEscape::GetPlayerMapPos},
+            .IsPlay = {this, [] { return Dungeon<FieldRun>()->IsPlay(); }}});
+    UIUtil::SetDisplay(_eventPrefabs.EscapeClock, IsDungeonEscape());
     Tell(_eventPrefabs.EscapeClock, &DungeonEscapeClock::SetUp,
-        DungeonEscapeClock::Setting{
-            .IsDispTime = Hub<EscapeEvents>()->IsClearedEscapeDungeon(eventId, dungeonId), .DungeonMap = _dungeonMap});
+        Hub<EscapeEvents>()->IsClearedEscapeDungeon(eventId, dungeonId));
 }
 
-void FieldEscape::SetInitDispEscapeTime() { Tell(_eventPrefabs.EscapeTime, &DungeonEscapeTime::SetInitDisp); }
+Vector2 FieldEscape::GetPlayerMapPos() const
+{
+    if (PlayerActor)
+        return _dungeonMap->GetMapPosition(PlayerActor->GetTransform()->Position());
+    const auto& start = _dungeonMap->StartPoint;
+    return start ? _dungeonMap->GetMapPosition(start->GetTransform()->Position()) : Vector2();
+}
 
 void FieldEscape::UpdateDispEscapeTime(float seconds)
 {
@@ -118,7 +131,7 @@ void FieldEscape::SetDisplayAlert(bool isShown)
 void FieldEscape::HideEscapeAlertAnimation() { Tell(_eventPrefabs.EscapeTime, &DungeonEscapeTime::HideAlert); }
 void FieldEscape::StopEscapeLoopSe() { Tell(_eventPrefabs.EscapeTime, &DungeonEscapeTime::StopLoopSe); }
 
-void FieldEscape::SetupEscapeInfo() { Tell(_eventPrefabs.EscapeInfo, &DungeonEscapeInfo::SetUp, _dungeonMap); }
+void FieldEscape::SetupEscapeInfo() { UIUtil::SetDisplay(_eventPrefabs.EscapeInfo, IsDungeonEscape()); }
 
 Routine FieldEscape::PlayEscapeStartAnimation()
 {

@@ -17,12 +17,12 @@ public:
     void LoadEscapeAreaModel(BatchLoader& batchLoader) const;
     void SetupEscapeAreaModel(const BatchLoader& batchLoader);
     void SetEscapeAreaPos(Vector3 position, int32_t goalLine);
+    Vector2 GetPlayerMapPos() const; // before the crew has come, where it will stand
     int32_t NextGoalLine() const { return _nextGoalLine; }
     DungeonEscapeAreaObject* EscapeArea() const { return _dungeonEscapeAreaObject; }
 
     std::string GetEscapeMessageColorTag(const std::string& name) const; // empty for white
     void SetupEscapeTime(int64_t eventId, int64_t dungeonId);
-    void SetInitDispEscapeTime();
     void SetupEscapeInfo();
     void UpdateDispEscapeTime(float seconds);
     void UpdateDispEscapeStopTime(float seconds);

@@ -192,7 +192,7 @@ void FieldMiniMap::UpdateEscapeLineIcons()
 {
     constexpr float overlap = 30;
     const auto escape = Dungeon<FieldEscape>();
-    const auto* data = _dungeonMap->EscapeData();
+    const EscapeSettingData* data = _dungeonMap->EscapeData();
     const DungeonMiniMapView* view = GetMiniMapView();
     if (!data || !view || !escape->EscapeArea())
         return;
@@ -200,10 +200,10 @@ void FieldMiniMap::UpdateEscapeLineIcons()
     const float goal = float(escape->NextGoalLine());
     const Vector3 line = view->CalcWorldToCanvas(escape->EscapeArea()->GetTransform()->Position());
     const Vector3 origin = view->CalcWorldToCanvas({});
-    const Vector3 middle = data->isVertical ? Vector3(origin.X / 2, line.Y, 0) : Vector3(line.X, origin.Y / 2, 0);
+    const Vector3 middle = data->IsVertical ? Vector3(origin.X / 2, line.Y, 0) : Vector3(line.X, origin.Y / 2, 0);
     const Vector3 next =
-        _dungeonMap->GetCanvasToWorldPos(data->isVertical ? Vector2{size.X / 2, goal} : Vector2{goal, size.Y / 2});
-    const auto along = [data](Vector3 place) { return data->isVertical ? place.Y : place.X; };
+        _dungeonMap->GetCanvasToWorldPos(data->IsVertical ? Vector2{size.X / 2, goal} : Vector2{goal, size.Y / 2});
+    const auto along = [data](Vector3 place) { return data->IsVertical ? place.Y : place.X; };
     MiniMapInfo.Icon.SetEscapeLine(view->CalcCanvasToWorldPos(middle), std::abs(along(origin) - along(line)));
     MiniMapInfo.Icon.SetEscapeNextLine(next, std::abs(along(view->CalcWorldToCanvas(next)) + overlap - along(line)));
 }

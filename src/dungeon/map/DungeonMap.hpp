@@ -4,6 +4,7 @@
 #include "dungeon/DungeonDefine.hpp"
 #include "dungeon/map/MapRecords.hpp"
 #include "dungeon/map/SerializeEventData.hpp"
+#include "hub/event/EscapeSettingData.hpp"
 
 #include <map>
 
@@ -86,7 +87,7 @@ public:
     bool IsEnemyBlock(Cell cell) const;
     bool IsEnemyBlock(Vector3 worldPos) const { return IsEnemyBlock(GetMapGridPosition(worldPos)); }
 
-    const MapRecords::EscapeSettingData* EscapeData() const { return _escapeData; } // none where nobody escapes
+    const Ref<EscapeSettingData>& EscapeData() const { return _escapeData; } // none where nobody escapes
     bool IsDungeonEscape() const { return _escapeData && _dungeonMode == 1; }
 
 private:
@@ -109,7 +110,7 @@ private:
     std::vector<MapRecords::WalkableAreaCell> _walkableAreaCell;
     std::vector<MapRecords::WalkableAreaObjectData> _walkableAreaObjectData;
     std::vector<MapRecords::CellAttribute> _cellAttributeList;
-    Ref<MapRecords::EscapeSettingData> _escapeData;
+    Ref<EscapeSettingData> _escapeData;
     std::vector<DungeonDefine::DungeonStratumEnum> _stratumData;
 
     std::vector<Ref<EventRT_Base>> _eventList;

@@ -39,17 +39,4 @@ struct CellAttribute
     void Bind(SceneFields& fields) { fields.Bind(NAMED(x, y, AreaEffect)); }
 };
 
-struct EscapeSettingData // the line that closes in on whoever escapes
-{
-    struct EscapeLineData
-    {
-        int32_t goalLine = 0, startTime = 0, moveTime = 0;
-        void Bind(SceneFields& fields) { fields.Bind(NAMED(goalLine, startTime, moveTime)); }
-    };
-    int32_t startLine = 0, timeLimit = 0;
-    bool isVertical = false;
-    std::vector<EscapeLineData> lineDataList;
-    void Bind(SceneFields& fields) { fields.Bind(NAMED(startLine, timeLimit, isVertical, lineDataList)); }
-};
-
 } // namespace App::MapRecords

@@ -13,6 +13,7 @@
 #include "dungeon/hud/DungeonActionList.hpp"
 #include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "dungeon/map/DungeonMap.hpp"
+#include "engine/Clock.hpp"
 #include "engine/Platform.hpp"
 #include "hub/quest/AbandonQuest.hpp"
 #include "hub/quest/PlayingQuest.hpp"
@@ -51,7 +52,8 @@ void DungeonSystem::OnAwake()
     add(State::MenuOperationOut, &DungeonSystem::UpdateMenuOperationOut);
     add(State::Dialog, &DungeonSystem::UpdateDialog);
     add(State::HomeReturn, &DungeonSystem::UpdateHomeReturn);
-    add(State::Pause, &DungeonSystem::UpdatePause);
+    _stateMachine.Register(
+        State::Pause, {this, &DungeonSystem::UpdatePause}, {}, {this, [] { Clock::SetTimeScale(1); }});
     add(State::Result, &DungeonSystem::UpdateResult);
     add(State::Clean, &DungeonSystem::UpdateClean);
     add(State::LastProcess, &DungeonSystem::UpdateLastProcess);
@@ -174,7 +176,7 @@ Routine DungeonSystem::UpdateLoadWait()
             Log::Warning("dungeon", "foe ", symbol, " has no place on the map of ", _dungeonInfo.DungeonId);
 
     SetupDungeonStart();
-    if (!core->SpawnPlayer(_dungeonInfo.Restart, *_dungeonInfo.PartyData, _basicRoot->PlayerRoot, false))
+    if (!SpawnCrew())
     {
         co_yield Fail("nobody can lead the crew");
         co_return;
@@ -190,6 +192,12 @@ Routine DungeonSystem::UpdateLoadWait()
     core->CheckCameraRotation();
     co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(false);
     _stateMachine.Next(State::Ready);
+}
+
+bool DungeonSystem::SpawnCrew()
+{
+    return DungeonCore::Instance()->SpawnPlayer(
+        _dungeonInfo.Restart, *_dungeonInfo.PartyData, _basicRoot->PlayerRoot, false);
 }
 
 void DungeonSystem::SetupDungeonStart()
@@ -259,6 +267,26 @@ Routine DungeonSystem::UpdatePlayStart()
     UpdateContinueInfo();
     co_yield NowLoading::Instance()->HideAndWaitFinish();
     _stateMachine.Next(State::Play);
+}
+
+bool DungeonSystem::StartMapEvent()
+{
+    const auto core = DungeonCore::Instance();
+    UIUtil::SetDisplay(_basicRoot->MainCamera, true);
+    core->ChangePlayerFollowCamera();
+    core->CheckCameraRotation();
+    SetBattlePower();
+    AudioManager::StopAll();
+    PlayBgm();
+    core->CheckEnableEventArea(false);
+    core->SetUpAutoRunPath();
+    core->ActorEntityList.UpdateEntity();
+    const auto& first = core->GetDungeonMap()->StartEvent();
+    if (!first)
+        return false;
+    _interruptEventQueue.Enqueue(first);
+    _stateMachine.Next(State::DungeonEvent);
+    return true;
 }
 
 // ---- play

@@ -66,6 +66,7 @@ protected:
     virtual Routine UpdateLoadDungeon();
     virtual Routine UpdateLoadWait();
     virtual void SetupDungeonStart();
+    virtual bool SpawnCrew(); // false when nobody can lead it
     virtual void SpawnOthers() {} // besides the crew and its foes
     virtual Routine UpdatePlayStart();
     virtual void EnterPlay();
@@ -82,6 +83,7 @@ protected:
     virtual void PlayAmb();
 
     Routine PlayOn(); // until something comes up, by the next three
+    bool StartMapEvent(); // of a run that belongs to an event: shows the field, and whether its map begins by itself
     void ShowField();
     bool IsPlaying() const { return _interruptEventQueue.IsEmpty() && !_dungeonInfo.IsNeedResult(); }
     void LeavePlay();

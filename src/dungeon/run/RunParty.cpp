@@ -91,8 +91,12 @@ void RunParty::AddGuest(ClientPartyData& party) const
 void RunParty::SetBattlePower()
 {
     const auto quest = MasterdataAccessor::Instance().Get<MstQuestRecord>().Get(_dungeonInfo.QuestId);
-    const auto might =
-        PartyEditQuestInfo{.EventType = MstEventTypeEnum::Normal, .QuestRecord = quest}.CreateMightSetting();
+    SetBattlePower({.EventType = MstEventTypeEnum::Normal, .QuestRecord = quest});
+}
+
+void RunParty::SetBattlePower(const PartyEditQuestInfo& questInfo)
+{
+    const auto might = questInfo.CreateMightSetting();
     _mightSetting = might ? MakeRef<MightSetting>(*might) : nullptr;
     Hub<QuestTotals>()->DungeonTotals().BattlePower =
         ClientParties::GetClientPartyMight(_dungeonInfo.PartyData.get(), _mightSetting.get(), false).Might;

@@ -2,6 +2,7 @@
 #include "data/queries/battle/Might.hpp"
 #include "dungeon/run/RunBase.hpp"
 #include "hub/battle/BattleBasicData.hpp"
+#include "hub/party/PartyEditQuestInfo.hpp"
 #include "records/user/party.hpp"
 
 namespace App
@@ -18,6 +19,7 @@ public:
     void UpdatePartyData() { CreateClientPartyData(false); }
     virtual void SetCharaStatus(ClientPartyData& partyData, bool recovery); // the run remembers how they are
     virtual void SetBattlePower();
+    void SetBattlePower(const PartyEditQuestInfo& questInfo); // as it counts there
     const Ref<MightSetting>& GetMightSetting() const { return _mightSetting; }
 
     // ---- a party that was changed on the way

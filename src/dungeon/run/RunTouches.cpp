@@ -65,6 +65,16 @@ void Tell(void (DungeonAutoMessageList::*show)(Args...), std::type_identity_t<Ar
         (list->*show)(std::move(args)...);
 }
 
+void TellFind(const TreasureData& drawn, Sound sound)
+{
+    const auto& item = drawn.TreasureItemModel;
+    AudioManager::PlaySe(sound);
+    Tell(&DungeonAutoMessageList::ShowMessageGetWeapon,
+        IsWeapon(item) ? Message::Get(MstMessageTypeEnum::MsgGetItem, {RunTouches::CreateWeaponString(drawn)})
+                       : GetMessage(item),
+        RunTouches::GetItemModelId(&drawn));
+}
+
 } // namespace
 
 int64_t RunTouches::GetItemModelId(const TreasureData* treasure)
@@ -113,29 +123,14 @@ void RunTouches::OpenTreasure(DungeonTreasureObject& treasure, const TreasureDat
         treasure.StartGetItem();
     else
         treasure.StartGetEffect(true);
-    if (auto* inventory = Dungeon<FieldMenus>()->GetInventoryInfo())
+    const bool isKept = !item || item->ItemType != MstItemTypeEnum::DungeonItem; // the others help at once
+    if (auto* inventory = Dungeon<FieldMenus>()->GetInventoryInfo(); inventory && isKept)
         inventory->StartTreasureGet(
             Dungeon<FieldViews>()->WorldToScreenPointFromMainCamera(treasure.GetCenter()), !isQuiet);
 }
 
 void RunTouches::TellTreasure(const DungeonTreasureObject& treasure, const TreasureData& drawn)
 {
-    const auto& item = drawn.TreasureItemModel;
-    const int64_t icon = GetItemModelId(&drawn);
-    const auto tellFind = [&](Sound sound)
-    {
-        AudioManager::PlaySe(sound);
-        Tell(&DungeonAutoMessageList::ShowMessageGetWeapon,
-            IsWeapon(item) ? Message::Get(MstMessageTypeEnum::MsgGetItem, {CreateWeaponString(drawn)})
-                           : GetMessage(item),
-            icon);
-    };
-    const auto tellGift = [&]
-    {
-        AudioManager::PlaySe(Sound::Se_Get_RainbowTreasure);
-        Tell(
-            &DungeonAutoMessageList::ShowMessageGetWeapon, Message::Get(MstMessageTypeEnum::MsgGetFixedTreasure), icon);
-    };
     const auto warn = []
     {
         if (auto* warning = Dungeon<FieldMenus>()->GetCutinWarning())
@@ -144,7 +139,7 @@ void RunTouches::TellTreasure(const DungeonTreasureObject& treasure, const Treas
     const auto append = FieldLottery::GetTreasureAppendParam(drawn.AppendId);
     if (append.Type == MstDungeonTreasureAppendTypeEnum::EnemyPop)
     {
-        tellFind(Sound::Se_Get_CursedTreasure);
+        TellFind(drawn, Sound::Se_Get_CursedTreasure);
         std::vector<int32_t> called;
         for (const auto& summon : treasure.SummonList)
             called.push_back(int32_t(summon.SymbolNo));
@@ -153,16 +148,28 @@ void RunTouches::TellTreasure(const DungeonTreasureObject& treasure, const Treas
     }
     if (append.Type == MstDungeonTreasureAppendTypeEnum::EnemyLvUp)
     {
-        tellFind(Sound::Se_Get_CursedTreasure);
+        TellFind(drawn, Sound::Se_Get_CursedTreasure);
         _appendAddEnemyLv += append.Num;
         Dungeon<FieldLottery>()->AppendEnemyLvUp(append.Num, _dungeonInfo.EnemyInfo);
         Tell(&DungeonAutoMessageList::ShowMessageWarning, Message::Get(MstMessageTypeEnum::EnemyLvUp));
         return warn();
     }
+    TellItem(drawn);
+}
+
+void RunTouches::TellItem(const TreasureData& drawn)
+{
+    const auto tellGift = [&drawn]
+    {
+        AudioManager::PlaySe(Sound::Se_Get_RainbowTreasure);
+        Tell(&DungeonAutoMessageList::ShowMessageGetWeapon, Message::Get(MstMessageTypeEnum::MsgGetFixedTreasure),
+            GetItemModelId(&drawn));
+    };
+    const auto& item = drawn.TreasureItemModel;
     if (drawn.ModelId == TreasureModel::Fixed)
         return tellGift();
     if (drawn.IsRelocation)
-        return tellFind(Sound::Se_Get_Treasure);
+        return TellFind(drawn, Sound::Se_Get_Treasure);
     if (!item)
         return;
     switch (item->ItemType)

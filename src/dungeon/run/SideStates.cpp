@@ -4,7 +4,6 @@
 #include "dungeon/hud/DungeonMenuList.hpp"
 #include "dungeon/hud/DungeonTopMenuBack.hpp"
 #include "dungeon/run/DungeonSystem.hpp"
-#include "engine/Clock.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "kit/rewards/DungeonTreasureNumDialogContent.hpp"
 #include "ui/UIUtil.hpp"
@@ -49,7 +48,6 @@ Routine RunMenus::AskRetreat()
 {
     const Answer<bool> isOver;
     co_yield OpenRetreatDialog(isOver);
-    Clock::SetTimeScale(1); // the pause has stopped it
     const auto menus = Dungeon<FieldMenus>();
     if (*isOver)
     {

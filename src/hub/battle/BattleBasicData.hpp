@@ -64,6 +64,7 @@ struct BattleBasicData
         TotalDamage
     };
     // An ability that the mode gives to a side, or to those of one style.
+    static constexpr int64_t EscapeTag = 1; // what light feet bring, which a fight of an escape begins with
     struct SystemAbilityData
     {
         int64_t StyleId = 0;
@@ -71,7 +72,7 @@ struct BattleBasicData
         App::ActorGroup ActorGroup = App::ActorGroup::Max; // no side
         std::string DisplayName;
         List<AbilityElementData> AbilityElementDatas;
-        int64_t Tag = 0; // 1 for the one that an escape begins with
+        int64_t Tag = 0;
     };
 
     std::string PlayerName;

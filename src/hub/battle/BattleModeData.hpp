@@ -4,6 +4,7 @@
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "engine/Maths.hpp"
+#include "hub/event/EscapeSettingData.hpp"
 #include "records/Forward.hpp"
 #include "records/user/wall_defense.hpp"
 
@@ -14,20 +15,6 @@
 namespace App
 {
 
-// The line that follows an escape through its map, which a map's file lays out.
-struct EscapeSettingData
-{
-    struct EscapeLineData
-    {
-        int32_t GoalLine = 0, StartTime = 0, MoveTime = 0;
-    };
-
-    int32_t StartLine = 0;
-    int32_t TimeLimit = 0; // seconds
-    bool IsVertical = false;
-    List<EscapeLineData> LineDataList;
-};
-
 struct BattleEscapeData
 {
     bool IsDispTime = false; // whoever has come through once sees the clock
@@ -35,7 +22,7 @@ struct BattleEscapeData
     float ItemStopTime = 0; // for which an item still holds it
     int32_t TimeLimit = 0; // until the line is here
     Vector3 PlayerPos; // on the map
-    Ref<App::EscapeSettingData> EscapeSettingData;
+    Ref<const App::EscapeSettingData> EscapeSettingData;
     Ref<const MstEscapeRecord> EscapeRecord;
     Ref<const MstEscapeDungeonSetRecord> EscapeDungeonSetRecord;
 };

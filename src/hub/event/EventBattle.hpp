@@ -24,6 +24,15 @@ Ref<BattleBasicData> CreateEventBattle(const EventBattleSetting& setting);
 
 // ---- abilities for those whom the event favours: rows name a style or a piece of gear, and a set of abilities for it
 
+template <class Bonus>
+int64_t GetAbilitySettingId(const Bonus& row) // dungeons of events have no other setting
+{
+    if constexpr (requires { row.BonusAbilitySettingId; })
+        return row.BonusAbilitySettingId;
+    else
+        return row.BonusSettingId;
+}
+
 template <class Ability>
 void AddBonusAbilities(BattleBasicData& battle, int64_t abilitySettingId, int64_t styleId)
 {
@@ -46,7 +55,7 @@ void AddBonusAbilities(BattleBasicData& battle, int64_t bonusSetId, F&& isMeant)
         const auto row =
             std::find_if(rows.begin(), rows.end(), [&](const Bonus& one) { return isMeant(one, *unit.get()); });
         if (row != rows.end())
-            AddBonusAbilities<Ability>(battle, (*row).BonusAbilitySettingId, unit->Style->StyleId);
+            AddBonusAbilities<Ability>(battle, GetAbilitySettingId<Bonus>(*row), unit->Style->StyleId);
     }
 }
 

@@ -4,6 +4,7 @@
 #include "core/Message.hpp"
 #include "data/queries/dungeon/DropSearch.hpp"
 #include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
+#include "data/queries/event/MstEscapeRecordExtensions.hpp"
 #include "data/queries/map/MstMapRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
@@ -15,6 +16,7 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/event/ContributionEvents.hpp"
+#include "hub/event/EscapeEvents.hpp"
 #include "hub/event/RescueEvents.hpp"
 #include "hub/item/Belongings.hpp"
 #include "hub/map/StoryMaps.hpp"
@@ -324,6 +326,8 @@ QuestDetailReward::Setting QuestDetail::CreateRewardSetting() const
         .FirstClearReward = ToItems(_goal.FirstClearRewards),
         .AchievedFirstClear = quest ? Hub<QuestEntry>()->IsAchieveQuest(quest->Id) : _setting.AchievedFirstClear,
         .DispArrow = _arrow->IsActive()};
+    if (IsEvent(MstEventTypeEnum::Escape))
+        AddGrades(setting);
     if (!IsMain())
         return setting;
     setting.IsStarMission = _goal.Dungeon->StarMissionRewardSetId > 0;
@@ -332,6 +336,20 @@ QuestDetailReward::Setting QuestDetail::CreateRewardSetting() const
     setting.AllAchieveReward = ToItems(GetStarMissionRewards(_goal.Dungeon, Master(), MstDungeonStarEnum::Star3));
     setting.DropItem = ToItems(DropSearch::GetDropReward(quest->Id).RewardRecords);
     return setting;
+}
+
+void QuestDetail::AddGrades(QuestDetailReward::Setting& setting) const
+{
+    const auto& event = _setting.EventInfo.EscapeRecord;
+    const auto& cave = _setting.EventInfo.EscapeDungeonSetRecord;
+    if (!event || !cave)
+        return;
+    using enum MstEscapeClearRankTypeEnum;
+    for (const auto rank : {Brank, Arank, Srank, S1rank, S2rank, S3rank})
+        setting.EscapeReward.push_back(
+            {rank, ToItems(GetRankRewardList(event, Master(), cave->DungeonId, rank)), GetTargetTime(cave, rank)});
+    setting.EscapeClearRank = MstEscapeClearRankTypeEnum(
+        FieldOf(Hub<EscapeEvents>()->GetEscapeData(event->Id, cave->DungeonId), &EscapeData::ClearRank));
 }
 
 // ---- away, and to the neighbours

@@ -96,6 +96,7 @@ private:
     Ref<ClientPartyUnitData> CreateGuest() const;
     PartyEditQuestInfo CreateQuestInfo() const;
     QuestDetailReward::Setting CreateRewardSetting() const;
+    void AddGrades(QuestDetailReward::Setting& setting) const; // of a cave
     int64_t GetStars() const; // that the player has won
 
     // ---- windows over it

@@ -42,8 +42,8 @@ void QuestMission::Initialize(int32_t achievedStarMission, int64_t worldLayerId,
 void QuestDetailReward::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_rewardTitleText, _touchBlock, _closeButton, _leftArrowButton, _rightArrowButton, _infoCover,
-        _firstClearReward, _allAchieveReward, _questMission, _dropItemReward, _grid, _dropCell, _nullWindow,
-        _simpleWeaponInfo));
+        _firstClearReward, _allAchieveReward, _questMission, _escapeReward, _dropItemReward, _grid, _dropCell,
+        _nullWindow, _simpleWeaponInfo));
 }
 
 void QuestDetailReward::WhenCreated()
@@ -76,6 +76,7 @@ void QuestDetailReward::Initialize(Setting setting)
     _questMission->Initialize(
         _setting.AchievedStarMission, _setting.WorldLayerId, FieldOf(quest, &MstQuestRecord::QuestDifficultyType));
     _allAchieveReward->Initialize(_setting.AllAchieveReward, _setting.AchievedStarMission == AllStars);
+    _escapeReward->Initialize(_setting.EscapeReward, _setting.EscapeClearRank);
     ShowDrops();
     UIUtil::SetDisplay(_leftArrowButton, _setting.DispArrow);
     UIUtil::SetDisplay(_rightArrowButton, _setting.DispArrow);

@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/Screen.hpp"
+#include "kit/events/EscapeReward.hpp"
 #include "kit/panels/SimpleWeaponInfo.hpp"
 #include "kit/rewards/ClearRewards.hpp"
 #include "kit/rewards/TreasureResultListItem.hpp"
@@ -38,6 +39,8 @@ public:
         int32_t AchievedStarMission = 0;
         List<Ref<ItemModel>> AllAchieveReward; // for all of them
         List<Ref<ItemModel>> DropItem;
+        std::vector<EscapeGrade> EscapeReward; // of a cave
+        MstEscapeClearRankTypeEnum EscapeClearRank{}; // the best one so far
         bool DispArrow = false; // ways to the neighbouring quests
     };
 
@@ -58,6 +61,7 @@ private:
     Handle<App::FirstClearReward> _firstClearReward;
     Handle<App::AllAchieveReward> _allAchieveReward;
     Handle<QuestMission> _questMission;
+    Handle<App::EscapeReward> _escapeReward;
     Handle<SceneObject> _dropItemReward, _grid;
     Ref<const Template> _dropCell;
     Rows<TreasureResultListItem> _drops;

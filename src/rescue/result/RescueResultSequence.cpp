@@ -2,20 +2,18 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
-#include "core/SceneDefine.hpp"
-#include "core/SequenceManager.hpp"
 #include "data/queries/event/MstRescueRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "dialogs/TapScreen.hpp"
 #include "draws/GachaManager.hpp"
-#include "hub/session/AssetUpkeep.hpp"
 #include "kit/events/EventResultGameOver.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/rescue.hpp"
 #include "rescue/result/RescueResultScore.hpp"
 #include "results/QuestResultInfo.hpp"
+#include "results/ResultScene.hpp"
 
 #include <algorithm>
 
@@ -27,24 +25,15 @@ HOVRA_COMPONENT(RescueResultSequence)
 namespace
 {
 
-std::string SceneName() { return SceneDefine::GetName(SceneDefine::StaticScene::RescueResult); }
-
 bool IsNewSpirit(const Ref<ItemModel>& item) { return item->ItemType == MstItemTypeEnum::Spirit && IsNew(item); }
 
 } // namespace
 
-Routine RescueResultSequence::LoadScene()
-{
-    co_yield SequenceManager::Instance()->LoadAdditiveAsync(SceneName());
-    Scene::SetActive(SceneName());
-}
+Routine RescueResultSequence::LoadScene() { return ResultScene::Load(SceneDefine::StaticScene::RescueResult); }
 
 Routine RescueResultSequence::UnloadScene(std::string activeSceneName)
 {
-    if (!activeSceneName.empty())
-        Scene::SetActive(activeSceneName);
-    co_yield SequenceManager::Instance()->UnloadAsync(SceneName());
-    co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(true);
+    return ResultScene::Unload(SceneDefine::StaticScene::RescueResult, std::move(activeSceneName));
 }
 
 void RescueResultSequence::Bind(SceneFields& fields)

@@ -9,7 +9,6 @@
 #include "dialogs/NowLoading.hpp"
 #include "dungeon/core/DungeonCore.hpp"
 #include "dungeon/figures/DungeonPlayerActor.hpp"
-#include "dungeon/map/DungeonMap.hpp"
 #include "hub/event/RescueEvents.hpp"
 #include "kit/rescue/RescueSimpleMessage.hpp"
 #include "records/master/message_ids.hpp"
@@ -34,22 +33,8 @@ void DungeonSystemRescue::SpawnOthers() { SetupRescue(); }
 
 Routine DungeonSystemRescue::UpdatePlayStart()
 {
-    const auto core = DungeonCore::Instance();
-    UIUtil::SetDisplay(_basicRoot->MainCamera, true);
-    core->ChangePlayerFollowCamera();
-    core->CheckCameraRotation();
-    SetBattlePower();
-    AudioManager::StopAll();
-    PlayBgm();
-    core->CheckEnableEventArea(false);
-    core->SetUpAutoRunPath();
-    core->ActorEntityList.UpdateEntity();
-    if (const auto& first = core->GetDungeonMap()->StartEvent())
-    {
-        _interruptEventQueue.Enqueue(first);
-        _stateMachine.Next(State::DungeonEvent);
+    if (StartMapEvent())
         co_return;
-    }
     co_yield PlayStartRescueeInfo();
     _stateMachine.Next(State::Play);
 }

@@ -185,6 +185,8 @@ private:
                 "HpItemObjectList");
         else if (thing.Kind == "foe")
             AddFoe(thing);
+        else if (thing.Kind == "item")
+            AddItem(thing);
         else if (thing.Kind == "crumbs" || thing.Kind == "prop")
         {
             const std::string shape = "prop/" + (thing.Kind == "prop" ? thing.Find("prop")->Text() : thing.Kind);
@@ -235,6 +237,17 @@ private:
         }
         Put(chest, "Chest", "DungeonTreasureObject", fields,
             calls ? "CursedTreasureObjectList" : "FixTreasureObjectList");
+    }
+
+    void AddItem(const Thing& item)
+    {
+        const Json* count = item.Find("count");
+        const std::string name = NameOf(item);
+        AddTo("DungeonItemSpawnList", name);
+        _things.Append(Object({{"name", name}, {"at", MiddleOf(item)},
+            {"DungeonItemSpawn",
+                Object({{"SymbolNo", ++_items}, {"SpawnRadius", count ? Size : 0.0f},
+                    {"ItemType", item.Find("item")->Text()}, {"ItemNum", count ? int(count->Number()) : 1}})}}));
     }
 
     // Stands at the corner of its cell; where the figure stands follows from that.
@@ -550,7 +563,7 @@ private:
     std::map<const Thing*, int> _turn; // on a short way past everything
     std::map<Cell, int> _areas;
     std::map<std::variant<char, std::string>, int> _count;
-    int _places = 0;
+    int _places = 0, _items = 0;
     Tree _map, _floors, _things, _scenery, _views;
 };
 

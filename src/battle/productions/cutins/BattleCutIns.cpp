@@ -4,6 +4,8 @@
 #include "battle/productions/cutins/BattleCutInEnemyAttack.hpp"
 #include "battle/productions/cutins/BattleCutInPhase.hpp"
 #include "battle/productions/cutins/BattleCutInRescue.hpp"
+#include "battle/productions/cutins/EscapeBattleStart.hpp"
+#include "battle/world/BattleWorld.hpp"
 
 namespace App
 {
@@ -25,6 +27,15 @@ void BattleCutIns::WhenCreated()
     BattleNews::OnPhase.Add({this, [this](int32_t phase) { Show<BattleCutInPhase>(_phase, phase); }});
     BattleNews::OnRescue.Add(
         {this, [this](const BattleRescueData& rescue) { Show<BattleCutInRescue>(_rescue, rescue); }});
+    BattleNews::OnEscape.Add({this, &BattleCutIns::ShowEscape});
+}
+
+void BattleCutIns::ShowEscape()
+{
+    const BattleBasicData& setting = *BattleWorld::Current()->Setting.get();
+    const BattleEscapeData& escape = *setting.BattleEscapeData;
+    Show<EscapeBattleStart>(_escape, escape.EscapeRecord, escape.EscapeDungeonSetRecord, setting.PartyData,
+        setting.GetSystemAbilityDatas(BattleBasicData::EscapeTag));
 }
 
 } // namespace App

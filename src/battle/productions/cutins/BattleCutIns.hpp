@@ -10,12 +10,13 @@ namespace App
 class BattleCutIns final : public QelComponent
 {
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_critical, _enemyAttack, _phase, _rescue)); }
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_critical, _enemyAttack, _phase, _rescue, _escape)); }
     void WhenCreated() override;
     template <class T, class... Args>
     void Show(const Ref<const Template>& source, Args&&... args);
+    void ShowEscape();
 
-    Ref<const Template> _critical, _enemyAttack, _phase, _rescue;
+    Ref<const Template> _critical, _enemyAttack, _phase, _rescue, _escape;
 };
 
 } // namespace App

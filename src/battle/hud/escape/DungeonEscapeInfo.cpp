@@ -1,4 +1,4 @@
-#include "dungeon/hud/DungeonEscapeInfo.hpp"
+#include "battle/hud/escape/DungeonEscapeInfo.hpp"
 
 #include "ui/UIUtil.hpp"
 
@@ -11,8 +11,6 @@ void DungeonEscapeInfo::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_startAnimationRoot, _endAnimationRoot, _startAnimation, _endAnimation));
 }
-
-void DungeonEscapeInfo::SetUp(const DungeonMap* map) { GetSceneObject()->SetActive(map && map->IsDungeonEscape()); }
 
 Routine DungeonEscapeInfo::PlayEscapeStartAnimation()
 {

@@ -1,16 +1,14 @@
 #pragma once
 #include "core/QelComponent.hpp"
-#include "dungeon/map/DungeonMap.hpp"
 #include "engine/ClipPlayer.hpp"
 
 namespace App
 {
 
-// The banners with which an escape begins and ends.
+// The banners with which an escape begins and ends, on the field or in a fight: events/EscapeInfo.json
 class DungeonEscapeInfo final : public QelComponent
 {
 public:
-    void SetUp(const DungeonMap* map); // shown for an escape alone
     Routine PlayEscapeStartAnimation();
     Routine PlayEscapeEndAnimation(); // it stays
 
