@@ -47,6 +47,7 @@ List<Ref<LoginBonusData>> GiveLoginBonuses(Command& command)
     if (!IsPrologueFinish(&command.User()) || SharedAppTimeUtil(command.Now()).IsTodayOrigin(account.LoginBonusDay))
         return given;
     account.LoginBonusDay = command.Now();
+    ++account.UserData->Profile->LoginCountSum;
     for (const auto& bonus : command.Master().Get<MstLoginBonusRecord>())
     {
         if (bonus.Id < 1

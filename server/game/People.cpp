@@ -25,8 +25,12 @@ Ref<ProfileDisplayData> MakeProfile(const GameServer& game, const ServerNeighbou
     profile->PublicFavoriteStyle = neighbour.Party.empty() ? 0 : neighbour.Party.front();
     profile->TitleId = neighbour.TitleId;
     profile->FriendCode = FriendCodeOf(neighbour.UserId);
+    profile->CharaLvSum = int64_t(neighbour.UserLv) * int64_t(neighbour.Party.size());
     profile->HashTags = List<Text>::Empty();
-    profile->TwitterAccount = Text::Empty();
+    for (const auto& hashTag : neighbour.HashTags)
+        profile->HashTags.push_back(InLanguageOf(game, hashTag));
+    profile->TwitterAccount = neighbour.PageName.IsAbsent() ? Text::Empty() : neighbour.PageName;
+    profile->TwitterIsPublic = !profile->TwitterAccount.empty();
     profile->LastLoginTime = game.Now(); // they never leave the harbour
     return profile;
 }
@@ -56,7 +60,12 @@ Ref<ProfileDisplayData> GetProfileOf(const GameServer& game, int64_t userId)
     if (const ServerNeighbour* neighbour = FindNeighbour(game, userId))
         return MakeProfile(game, *neighbour);
     const auto account = game.Accounts().FindByUserId(userId);
-    return account ? MakeRef<ProfileDisplayData>(*account->UserData->Profile.operator->()) : nullptr;
+    if (!account)
+        return nullptr;
+    const auto profile = MakeRef<ProfileDisplayData>(*account->UserData->Profile.operator->());
+    for (const auto& chara : account->UserData->Charas)
+        profile->CharaLvSum += chara->Lv;
+    return profile;
 }
 
 Ref<ProfileDisplayData> FindByFriendCode(const GameServer& game, int32_t friendCode)

@@ -1,7 +1,9 @@
 #include "base/Codec.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
+#include "data/user/OptionDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/chara.hpp"
+#include "records/master/player.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/tutorial.hpp"
 #include "records/protocol/account.hpp"
@@ -52,13 +54,13 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
     profile.PublicFavoriteStyleImage = wish->PublicFavoriteStyleImage;
     profile.TitleId = wish->TitleId;
     profile.BackgroundId = wish->BackgroundId;
-    profile.TwitterIsPublic = wish->TwitterIsPublic;
     profile.PrivatePhoto = wish->PrivatePhoto;
     profile.PrivateComment = wish->PrivateComment;
     profile.PrivateCommentChara = wish->PrivateCommentChara;
     profile.CategoryFlag = wish->CategoryFlag;
     if (wish->OptionData)
         profile.OptionData = wish->OptionData;
+    profile.TwitterIsPublic = IsOn(profile.OptionData, MstOptionFlags::PublicTwitterAccount);
     for (const int64_t image : request.MstPlayerImageIds)
         if (!SetImage(command, image, response.UpdateUserData))
             return command.Refuse();

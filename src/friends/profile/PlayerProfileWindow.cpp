@@ -29,7 +29,7 @@ Routine PlayerProfileWindow::Show(Handle<SceneObject> parent, Mode mode, Ref<Pro
 void PlayerProfileWindow::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_backButton, _tabs, _pages, _destinyTabLockIcon, _nullWindow, _playerProfilePublic,
-        _playerProfilePrivate, _playerProfileDestiny, _rankingHistory));
+        _playerProfileSns, _playerProfilePrivate, _playerProfileDestiny, _rankingHistory));
 }
 
 void PlayerProfileWindow::WhenCreated()
@@ -37,8 +37,8 @@ void PlayerProfileWindow::WhenCreated()
     UIUtil::AddListener(_backButton, {this, &PlayerProfileWindow::OnTapBack});
     for (size_t i = 0; i < _tabs.size(); ++i)
         UIUtil::AddListener(_tabs[i]->GetButton(), {this, [this, i] { OnTapTab(Page(i)); }});
-    for (ProfilePage* page :
-        std::initializer_list<ProfilePage*>{_playerProfilePublic, _playerProfilePrivate, _playerProfileDestiny})
+    for (ProfilePage* page : std::initializer_list<ProfilePage*>{
+             _playerProfilePublic, _playerProfileSns, _playerProfilePrivate, _playerProfileDestiny})
     {
         page->Do = {this, &PlayerProfileWindow::Do};
         page->OnChange = {this, &PlayerProfileWindow::Refresh};
@@ -69,6 +69,7 @@ void PlayerProfileWindow::Refresh()
         _playerProfilePrivate->Initialize(*Hub()->User().Profile.get());
     }
     _playerProfilePublic->Initialize(_mode, _profile);
+    _playerProfileSns->Initialize(_mode, _profile);
     _playerProfileDestiny->Refresh(_profile->UserName);
 }
 
@@ -156,8 +157,17 @@ void PlayerProfileWindow::UpdateUi()
 
 Routine PlayerProfileWindow::Leave()
 {
+    co_yield SaveTwitterOption();
     OnClose();
-    co_return;
+}
+
+Routine PlayerProfileWindow::SaveTwitterOption()
+{
+    if (!_playerProfileSns->IsOptionChange())
+        co_return;
+    const Answer<int32_t> code(NoAnswer);
+    co_yield _playerProfileSns->SendPublicTwitter(code);
+    co_yield DialogManager::TellFailure(*code);
 }
 
 // The book opens where the towns can be called back.
@@ -167,6 +177,7 @@ Routine PlayerProfileWindow::AskToBookmark()
     co_yield DialogManager::Ask(MakeQuestion(Words::ConfirmWindow, Message::Get(Words::MsgToReDoCaution)), pressed);
     if (*pressed != Dialog::ButtonType::Yes)
         co_return;
+    co_yield SaveTwitterOption();
     VarnelEntry::OpensBookmarkList = true;
     GoTo(SceneDefine::StaticScene::Varnel);
 }

@@ -3,6 +3,7 @@
 #include "friends/profile/PlayerProfileDestiny.hpp"
 #include "friends/profile/PlayerProfilePrivate.hpp"
 #include "friends/profile/PlayerProfilePublic.hpp"
+#include "friends/profile/PlayerProfileSns.hpp"
 #include "rankings/RankingHistoryList.hpp"
 
 namespace App
@@ -42,6 +43,7 @@ private:
     void OnTapTab(Page page);
     void UpdateUi();
     Routine Leave();
+    Routine SaveTwitterOption();
 
     void SetFriendStatus(FriendStatus status);
     Routine ChangeFriendship();
@@ -54,6 +56,7 @@ private:
     Handle<SceneObject> _destinyTabLockIcon;
     Handle<SceneObject> _nullWindow; // where others open
     Handle<PlayerProfilePublic> _playerProfilePublic;
+    Handle<PlayerProfileSns> _playerProfileSns;
     Handle<PlayerProfilePrivate> _playerProfilePrivate;
     Handle<PlayerProfileDestiny> _playerProfileDestiny;
     Handle<RankingHistoryList> _rankingHistory;
