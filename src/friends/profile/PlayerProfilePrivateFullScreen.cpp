@@ -5,6 +5,7 @@
 #include "records/master/message_ids.hpp"
 #include "records/user/profile.hpp"
 #include "records/user/progress.hpp"
+#include "sns/SnsManager.hpp"
 #include "ui/input/TouchEffectArea.hpp"
 
 namespace App
@@ -16,7 +17,8 @@ void PlayerProfilePrivateFullScreen::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_fullScreenStillImage, _gradationMap, _uiDecorator, _optionLayout, _noSpoilerIcon, _messageWindow,
         _fullScreenCommentChara, _fullScreenComment, _dateTimeText, _fullScreenBackButton, _buttons,
-        _meatBallMenuButton, _backButton, _sepiaButton, _monochroButton, _timeButton, _closeButton));
+        _meatBallMenuButton, _backButton, _sepiaButton, _monochroButton, _timeButton, _closeButton,
+        _captureScreenButton));
 }
 
 void PlayerProfilePrivateFullScreen::WhenCreated()
@@ -40,6 +42,10 @@ void PlayerProfilePrivateFullScreen::WhenCreated()
     UIUtil::AddListener(_sepiaButton, {this, [this] { OnTapCustomize(CustomizeMode::Sepia); }});
     UIUtil::AddListener(_monochroButton, {this, [this] { OnTapCustomize(CustomizeMode::Monochrome); }});
     UIUtil::AddListener(_timeButton, {this, [this] { OnTapCustomize(CustomizeMode::Time); }});
+    _captureScreenButton->Setup({.CaptureRenderRoot = GetSceneObject(),
+        .OnParentReady = {this, [this] { return _stateMachine.IsState(State::Option); }},
+        .OnClickCallback = {this, [this] { _stateMachine.Next(State::Sns); }},
+        .OnFinishCallback = {this, &PlayerProfilePrivateFullScreen::Share}});
 }
 
 void PlayerProfilePrivateFullScreen::Initialize(const ProfileData& profile, const StillData& still, bool isShareable)
@@ -56,6 +62,7 @@ void PlayerProfilePrivateFullScreen::Initialize(const ProfileData& profile, cons
     UIUtil::SetDisplay(_messageWindow, isSpoken || isWritten);
     UIUtil::SetText(_dateTimeText, AppTimeUtil::GetYmdString(still.GetDateTime));
     UIUtil::SetDisplay(_noSpoilerIcon, !isShareable);
+    UIUtil::SetDisplay(_captureScreenButton, isShareable);
 }
 
 void PlayerProfilePrivateFullScreen::WhenEnabled()
@@ -79,7 +86,7 @@ void PlayerProfilePrivateFullScreen::EachFrame()
     Screen::EachFrame();
     _stateMachine.Update();
     UIUtil::SetDisplay(_optionLayout, _stateMachine.IsState(State::Option));
-    UIUtil::SetDisplay(_buttons, !_stateMachine.IsState(State::Option) && !_stateMachine.IsState(State::FullScreen));
+    UIUtil::SetDisplay(_buttons, _stateMachine.Current() < State::FullScreen);
 }
 
 void PlayerProfilePrivateFullScreen::OnTapBack()
@@ -129,6 +136,16 @@ void PlayerProfilePrivateFullScreen::SetCustomImage(CustomizeMode mode)
     name(_sepiaButton, CustomizeMode::Sepia, Words::PrivateCustomSepia);
     name(_monochroButton, CustomizeMode::Monochrome, Words::PrivateCustomMonochro);
     name(_timeButton, CustomizeMode::Time, Words::PrivateCustomTime);
+}
+
+void PlayerProfilePrivateFullScreen::Share()
+{
+    const auto finish = [this](SnsManager::ShareResult)
+    {
+        _captureScreenButton->SetFinish();
+        _stateMachine.Next(State::Idle);
+    };
+    Run(SnsManager::ShareScreenShot(SnsContents::GetProfileMyPhoto(), {this, finish}));
 }
 
 } // namespace App

@@ -3,6 +3,7 @@
 #include "core/StateMachine.hpp"
 #include "dialogs/Screen.hpp"
 #include "records/Forward.hpp"
+#include "ui/CaptureScreenButton.hpp"
 #include "ui/effects/QelUIDecorator.hpp"
 #include "ui/effects/QelUIGradationMap.hpp"
 
@@ -23,7 +24,8 @@ private:
         Idle,
         ButtonOut,
         FullScreen,
-        Option
+        Option,
+        Sns // the picture is on its way to others
     };
     enum class CustomizeMode
     {
@@ -45,6 +47,7 @@ private:
     Routine UpdateButtonOut();
     void OnTapCustomize(CustomizeMode mode);
     void SetCustomImage(CustomizeMode mode);
+    void Share();
 
     Handle<Image> _fullScreenStillImage;
     Handle<QelUIGradationMap> _gradationMap; // old paper
@@ -54,6 +57,7 @@ private:
     Handle<AppButton> _fullScreenBackButton; // the picture
     Handle<ClipPlayer> _buttons; // "In" and "Out"
     Handle<AppButton> _meatBallMenuButton, _backButton, _sepiaButton, _monochroButton, _timeButton, _closeButton;
+    Handle<CaptureScreenButton> _captureScreenButton;
 
     StateMachine<State> _stateMachine{State::ButtonIn};
     CustomizeMode _customizeMode{};

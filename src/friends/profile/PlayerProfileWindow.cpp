@@ -9,6 +9,7 @@
 #include "menus/home/VarnelEntry.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
+#include "sns/SnsManager.hpp"
 
 namespace App
 {
@@ -28,8 +29,8 @@ Routine PlayerProfileWindow::Show(Handle<SceneObject> parent, Mode mode, Ref<Pro
 
 void PlayerProfileWindow::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_backButton, _tabs, _pages, _destinyTabLockIcon, _nullWindow, _playerProfilePublic,
-        _playerProfileSns, _playerProfilePrivate, _playerProfileDestiny, _rankingHistory));
+    fields.Bind(NAMED(_backButton, _tabs, _pages, _destinyTabLockIcon, _nullWindow, _captureScreenButton,
+        _playerProfilePublic, _playerProfileSns, _playerProfilePrivate, _playerProfileDestiny, _rankingHistory));
 }
 
 void PlayerProfileWindow::WhenCreated()
@@ -44,6 +45,9 @@ void PlayerProfileWindow::WhenCreated()
         page->OnChange = {this, &PlayerProfileWindow::Refresh};
         page->Windows = _nullWindow;
     }
+    const auto share = [this]
+    { return _page == Page::Destiny ? SnsContents::GetProfileDestiny() : SnsContents::GetProfilePublic(); };
+    SnsManager::ShareFrom(_captureScreenButton, this, {this, share}, {this, [this] { return IsIdle() && CanShare(); }});
     _playerProfilePublic->OnTapFriendRequest = {this, &PlayerProfileWindow::ChangeFriendship};
 }
 
@@ -153,6 +157,7 @@ void PlayerProfileWindow::UpdateUi()
         _tabs[i]->Set(i == size_t(_page));
         UIUtil::SetDisplay(_pages[i], i == size_t(_page));
     }
+    UIUtil::SetDisplay(_captureScreenButton, CanShare());
 }
 
 Routine PlayerProfileWindow::Leave()

@@ -5,6 +5,7 @@
 #include "friends/profile/PlayerProfilePublic.hpp"
 #include "friends/profile/PlayerProfileSns.hpp"
 #include "rankings/RankingHistoryList.hpp"
+#include "ui/CaptureScreenButton.hpp"
 
 namespace App
 {
@@ -42,6 +43,7 @@ private:
     void Refresh(); // after a change
     void OnTapTab(Page page);
     void UpdateUi();
+    bool CanShare() const { return _mode == Mode::Self && (_page == Page::Public || _page == Page::Destiny); }
     Routine Leave();
     Routine SaveTwitterOption();
 
@@ -55,6 +57,7 @@ private:
     std::vector<Handle<SceneObject>> _pages;
     Handle<SceneObject> _destinyTabLockIcon;
     Handle<SceneObject> _nullWindow; // where others open
+    Handle<CaptureScreenButton> _captureScreenButton;
     Handle<PlayerProfilePublic> _playerProfilePublic;
     Handle<PlayerProfileSns> _playerProfileSns;
     Handle<PlayerProfilePrivate> _playerProfilePrivate;

@@ -1,3 +1,5 @@
+#include "data/user/Clone.hpp"
+#include "data/user/OptionDataExtensions.hpp"
 #include "records/master/player.hpp"
 #include "records/master/tutorial.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
@@ -15,6 +17,13 @@ Routine EnterStep(DataManager& hub, MstPrologueStepEnum step)
     return hub.SendPrologueStep(request, {});
 }
 
+Routine ShowPage(DataManager& hub)
+{
+    const auto profile = Clone(hub.User().Profile);
+    SetFlag(profile->OptionData.get(), MstOptionFlags::PublicTwitterAccount, true);
+    return hub.SendSetProfileData(profile, {});
+}
+
 Ref<MissionData> Chore()
 {
     return MakeRef<MissionData>(
@@ -30,6 +39,11 @@ const std::vector<CommandCase> Cases = {
         R"({"Player": {"Profile": {"UserLv": 1, "TwitterAccount": "tarry", "TwitterIsPublic": true}}})",
         [](DataManager& hub) { return hub.SendTwitterCancelCooperation({}); },
         "Profile TwitterAccount \"tarry\" > \"\", Profile TwitterIsPublic true > false"},
+    {"api/user/SetProfile", "others may see the page there",
+        R"({"Player": {"Profile": {"UserLv": 1, "OptionData": {"OptionFlag": 0}}}})", ShowPage,
+        R"(Profile OptionData {"GraphicSpec":0,"BgmVolume":0,"AmbVolume":0,"SeVolume":0,"VoiceVolume":0,"OptionFlag":0,"WDHomeBg":0} > )"
+        R"({"GraphicSpec":0,"BgmVolume":0,"AmbVolume":0,"SeVolume":0,"VoiceVolume":0,"OptionFlag":1,"WDHomeBg":0}, )"
+        "Profile TwitterIsPublic false > true"},
     {"api/stamina/StaminaRecover", "Breath for Pearls", "{}",
         [](DataManager& hub) { return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 100, 20, 2, {}, {}); },
         "Staminas 1 OverflowStamina 0 > 100, Staminas 1 StaminaRecoverCount 0 > 2, BasicItems 20 ItemCount 300 > 280",
