@@ -1,11 +1,10 @@
 // The player's own account on the microblog: how the game comes to know it.
 #include "core/Message.hpp"
+#include "data/rules/player/ProfileDataExtensions.hpp"
 #include "data/rules/settings/TextRecords.hpp"
-#include "data/user/Clone.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "dialogs/SimpleInformation.hpp"
-#include "dialogs/TextEditDialogContent.hpp"
 #include "hub/session/AccountCommands.hpp"
+#include "kit/players/ProfileText.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
@@ -76,33 +75,12 @@ Routine SnsManager::Authenticate()
 // Others are about to see it.
 Routine SnsManager::OfferName()
 {
-    constexpr int LongestName = 8;
-    const std::string userName = Message::Get(Words::UserName);
-    const auto send = [](std::string name, Ref<TextEditDialogContent::SendData> data)
-    {
-        const auto profile = Clone(Hub()->User().Profile);
-        profile->UserName = Text(name);
-        DialogManager::Instance()->Run(Hub<AccountCommands>()->SendSetProfileData(profile,
-            {Always, [data](const auto& answer)
-                {
-                    data->ResCode = CodeOf(answer);
-                    data->IsFinish = true;
-                }}));
-    };
-    const TextEditDialogContent::Setting setting{
-        .Message = Message::Get(Words::MsgSuccessTwitterLinkage) + "\n" + Message::Get(Words::MsgInputInfo, {userName}),
-        .DefaultText = Hub()->User().Profile->UserName,
-        .MaxTextNum = LongestName,
-        .IsPublic = true,
-        .IsAnyChange = true,
-        .SendAction = {Always, send},
-        .OnComplete = {Always, [userName]
-            { SimpleInformation::Instance()->SetDispMessage(Message::Get(Words::ChangeResult, {userName}), 1); }}};
-    const auto dialog = TextEditDialogContent::MakeSetting(Message::Get(Words::ChangeInfo, {userName}),
-        {Always, [setting](SceneObject* content) { content->Get<TextEditDialogContent>()->Initialize(setting); }});
-    dialog->SetButtonText(Dialog::ButtonType::Yes, Words::ChangeMessage);
-    dialog->SetButtonText(Dialog::ButtonType::No, Words::Cancel);
-    return DialogManager::OpenModal(dialog);
+    return EditProfileText({.Name = Words::UserName,
+                               .Field = &ProfileData::UserName,
+                               .MaxLength = UserNameMaxLength,
+                               .IsAnyChange = true,
+                               .Message = Message::Get(Words::MsgSuccessTwitterLinkage)},
+        {});
 }
 
 } // namespace App

@@ -32,11 +32,13 @@ Routine EditProfileText(ProfileText text, Callback<void()> onChange)
         SimpleInformation::Instance()->SetDispMessage(Message::Get(Words::ChangeResult, {name}));
         onChange();
     };
-    const TextEditDialogContent::Setting setting{.Message = Message::Get(Words::MsgInputInfo, {name}),
+    const TextEditDialogContent::Setting setting{
+        .Message = (text.Message.empty() ? "" : text.Message + "\n") + Message::Get(Words::MsgInputInfo, {name}),
         .DefaultText = (*Hub()->User().Profile.get()).*text.Field,
         .MaxTextNum = int(text.MaxLength),
         .CanEmpty = text.CanEmpty,
         .IsPublic = text.IsPublic,
+        .IsAnyChange = text.IsAnyChange,
         .SendAction = {Always, send},
         .OnComplete = {Always, tell}};
     const auto dialog = TextEditDialogContent::MakeSetting(Message::Get(Words::ChangeInfo, {name}),

@@ -15,6 +15,8 @@ struct ProfileText
     Text ProfileData::* Field = nullptr;
     size_t MaxLength = 0;
     bool CanEmpty = false, IsPublic = true;
+    bool IsAnyChange = false; // tells the player that it isn't for ever
+    std::string Message = {}; // before what is asked for
 };
 
 // The player writes it anew. Ends when the dialog has closed; the callback hears of a text that the server has taken.
