@@ -55,8 +55,11 @@ Routine WallDefenseSequence::WaitForHelpNotifications(Handle<SceneObject> root, 
     for (const auto option : {HelpNotifyExtractOption::OnlySuccess, HelpNotifyExtractOption::ExcludeSuccess})
     {
         const auto news = ExtractHelpNotification(model->HelpNotifications, option);
-        _isSkipCutIn = false;
-        UIUtil::SetDisplay(_buttonCutInSkip, !news.empty());
+        if (!news.empty())
+        {
+            _isSkipCutIn = false;
+            UIUtil::SetDisplay(_buttonCutInSkip, true);
+        }
         for (const auto& one : news)
             co_yield ShowNotification(one, root, rootProfile);
     }

@@ -32,6 +32,13 @@ void WallDefenseCutinWin::WhenCreated()
     UIUtil::AddListener(_buttonTwitter, {this, &WallDefenseCutinWin::OnTapTwitter});
 }
 
+void WallDefenseCutinWin::WhenDestroyed()
+{
+    if (const auto system = WallDefenseSystem::Instance())
+        system->SafeDestroyItemGet(); // it may have been cut short
+    WallDefenseCutin::WhenDestroyed();
+}
+
 void WallDefenseCutinWin::Initialize(const Ref<WalldefenseHelpNotification>& helpNotification)
 {
     _data = helpNotification;

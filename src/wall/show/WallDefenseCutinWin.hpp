@@ -21,6 +21,7 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
+    void WhenDestroyed() override;
     Routine Play() override;
 
     void ShowMvp(int64_t userId);

@@ -1,31 +1,16 @@
 #include "wall/show/WallDefenseEliminationReportSetting.hpp"
 
 #include "data/queries/mission/MstMissionSetRecordExtensions.hpp"
+#include "data/rules/common/Find.hpp"
 
 namespace App
 {
 
-using enum MstMissionActionTypeEnum;
-
 WallDefenseEliminationReportSetting WallDefenseEliminationReportSetting::Of(
     int64_t wdId, int64_t beforeLevel, int64_t currentLevel)
 {
-    const auto& master = MasterdataAccessor::Instance();
-    const auto missions = master.Get<MstWdMissionRecord>().FindAll(
-        [](const auto& mission)
-        {
-            return mission.ActionType == WdEnemyWeakBossLvDestroy
-                || mission.ActionType == WdEnemyWeakSpecialBossLvDestroy;
-        });
-    List<Ref<const MstWdMissionSetRecord>> steps;
-    for (const auto& mission : missions)
-        std::ranges::copy(master.Get<MstWdMissionSetRecord>().FindAll(
-                              [&](const auto& step) { return step.Id == wdId && step.MissionId == mission->Id; }),
-            std::back_inserter(steps));
-
     WallDefenseEliminationReportSetting setting;
-    setting.PointParams =
-        CreatePointParams(WallDefenses::GetWallDefenseWeakSpecialBossRecords(wdId), missions, steps, MaxPoints);
+    setting.PointParams = CreatePointParams(wdId);
     if (setting.PointParams.empty())
         return setting;
     setting.MaxLevel = setting.PointParams.back().Level;
@@ -39,34 +24,32 @@ WallDefenseEliminationReportSetting WallDefenseEliminationReportSetting::Of(
     return setting;
 }
 
-auto WallDefenseEliminationReportSetting::CreatePointParams(const List<Ref<const MstWdEnemyRecord>>& enemyRecords,
-    const List<Ref<const MstWdMissionRecord>>& missionRecords,
-    const List<Ref<const MstWdMissionSetRecord>>& missionSetRecords, size_t maxSize) -> Points
+auto WallDefenseEliminationReportSetting::CreatePointParams(int64_t wdId) -> Points
 {
+    const auto& master = MasterdataAccessor::Instance();
     const auto findMission = [&](MstMissionActionTypeEnum action)
+    { return FindBy(master.Get<MstWdMissionRecord>(), &MstWdMissionRecord::ActionType, action); };
+    const auto findSteps = [&](const MstWdMissionRecord* mission)
     {
-        const auto found = std::ranges::find(missionRecords, action, [](const auto& row) { return row->ActionType; });
-        return found == missionRecords.end() ? nullptr : *found;
+        return master.Get<MstWdMissionSetRecord>().FindAll(
+            [&](const auto& step) { return mission && step.Id == wdId && step.MissionId == mission->Id; });
     };
-    const auto findStep = [&](const auto& mission, std::optional<int64_t> subId)
-    {
-        const auto found = std::ranges::find_if(missionSetRecords, [&](const auto& step)
-            { return mission && step->MissionId == mission->Id && step->SubId == subId.value_or(step->SubId); });
-        return found == missionSetRecords.end() ? nullptr : *found;
-    };
-    const auto weakBoss = findMission(WdEnemyWeakBossLvDestroy),
-               specialBoss = findMission(WdEnemyWeakSpecialBossLvDestroy);
+    const auto boss = findMission(MstMissionActionTypeEnum::WdEnemyWeakBossLvDestroy); // a step every so many levels
+    const auto lastBoss = findMission(MstMissionActionTypeEnum::WdEnemyWeakSpecialBossLvDestroy);
+    const auto steps = findSteps(boss), lastSteps = findSteps(lastBoss);
+    const size_t most = std::min(MaxPoints, steps.size() + lastSteps.size());
 
     Points points;
-    for (const auto& enemy : enemyRecords)
+    for (const auto& enemy : WallDefenses::GetWallDefenseWeakSpecialBossRecords(wdId))
     {
-        if (points.size() == std::min(maxSize, missionSetRecords.size()))
-            break;
-        auto step = specialBoss && specialBoss->ActionTarget == enemy->AppearLv ? findStep(specialBoss, {}) : nullptr;
-        if (!step && weakBoss)
-            step = findStep(weakBoss, weakBoss->ActionTarget ? enemy->AppearLv / weakBoss->ActionTarget : 0);
-        const auto rewards = GetRewardRecords(step, MasterdataAccessor::Instance());
-        if (rewards.empty())
+        const bool isLast = !lastSteps.empty() && lastBoss->ActionTarget == enemy->AppearLv;
+        const auto found = std::ranges::find_if(steps,
+            [&](const auto& row) { return boss->ActionTarget && row->SubId == enemy->AppearLv / boss->ActionTarget; });
+        const auto rewards = GetRewardRecords(isLast ? lastSteps.front()
+                : found == steps.end()               ? nullptr
+                                                     : *found,
+            master);
+        if (points.size() == most || rewards.empty())
             break;
         points.push_back({enemy->AppearLv, rewards.front()->ItemId, rewards.front()->ItemType, enemy});
     }

@@ -26,10 +26,7 @@ struct WallDefenseEliminationReportSetting
     Points PointParams; // by rising levels
 
     static WallDefenseEliminationReportSetting Of(int64_t wdId, int64_t beforeLevel, int64_t currentLevel);
-    // Ends at the first foe that brings nothing.
-    static Points CreatePointParams(const List<Ref<const MstWdEnemyRecord>>& enemyRecords,
-        const List<Ref<const MstWdMissionRecord>>& missionRecords,
-        const List<Ref<const MstWdMissionSetRecord>>& missionSetRecords, size_t maxSize);
+    static Points CreatePointParams(int64_t wdId); // ends at the first foe that brings nothing
 
     int64_t GetLevel(int index) const { return index < 0 ? 0 : PointParams[size_t(index)].Level; }
     bool IsPoint(int index) const { return 0 <= index && size_t(index) < PointParams.size(); }
