@@ -8,12 +8,13 @@
 #include "draws/GachaManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "escape/EscapeResultList.hpp"
+#include "hub/event/EscapeEvents.hpp"
 #include "kit/events/EventCmnFriendActivity.hpp"
 #include "kit/results/CommonFlagBackground.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
-#include "platform/SnsManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "results/QuestResultTitle.hpp"
+#include "sns/SnsManager.hpp"
 
 #include <algorithm>
 
@@ -31,7 +32,16 @@ void EscapeResultInfo::WhenCreated()
 {
     for (Component* part : std::initializer_list<Component*>{_title, _itemList, _activityInfo})
         UIUtil::SetDisplay(part, false);
-    SnsManager::ShareFrom(_captureScreenButton, this);
+    SnsManager::ShareFrom(_captureScreenButton, this,
+        {this, [this]
+            {
+                const auto& [eventId, dungeonId, time] =
+                    std::tie(_setting.Result->EventId, _setting.Result->DungeonId, _setting.Result->ClearTime);
+                const auto now = Hub<EscapeEvents>()->GetEscapeData(eventId, dungeonId);
+                return SnsContents::GetEscapeNewRecord(eventId, dungeonId,
+                    EscapeEvents::GetEscapeClearRank(eventId, dungeonId, int64_t(time * 1000)),
+                    EscapeResultList::IsNewRecord(_setting.PreEscapeData, now));
+            }});
 }
 
 void EscapeResultInfo::EachFrame() { _captureScreenButton->SetEnable(_itemList->IsShowClearRank()); }

@@ -35,6 +35,8 @@ struct Data
 Data GetDungeonExploring(int64_t worldLayerId, int64_t questId, const ClientPartyData& party, int64_t remainBattleNum);
 Data GetEscapeDungeonExploring(
     int64_t escapeId, int64_t dungeonId, const ClientPartyData& party, int64_t remainBattleNum);
+Data GetEscapeNewRecord(
+    int64_t escapeId, int64_t dungeonId, MstEscapeClearRankTypeEnum clearRank, bool isNewRecord); // or none
 Data GetRescueDungeonExploring(
     int64_t rescueId, int64_t layerId, int64_t floorIdx, const ClientPartyData& party, int64_t remainBattleNum);
 Data GetDungeonClear(int64_t worldLayerId, int64_t questId, const List<int64_t>& charaIds,

@@ -117,6 +117,16 @@ Data GetEscapeDungeonExploring(
         .Build();
 }
 
+Data GetEscapeNewRecord(int64_t escapeId, int64_t dungeonId, MstEscapeClearRankTypeEnum clearRank, bool isNewRecord)
+{
+    const auto event = Master().Get<MstEscapeRecord>().Get(escapeId);
+    const auto course = GetEscapeDungeonByDungeonId(event, Master(), dungeonId);
+    return SnsContentsBuilder(isNewRecord ? Kind::EscapeNewRecord : Kind::EscapeNoUpdate)
+        .Say({FieldOf(course, &MstEscapeDungeonSetRecord::DisplayName), GetRankName(clearRank)})
+        .AddTags1({FieldOf(event, &MstEscapeRecord::Title)})
+        .Build();
+}
+
 Data GetRescueDungeonExploring(
     int64_t rescueId, int64_t layerId, int64_t floorIdx, const ClientPartyData& party, int64_t remainBattleNum)
 {
