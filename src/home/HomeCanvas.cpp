@@ -271,7 +271,7 @@ void HomeCanvas::Open(State state, const Callback<Routine()>& window)
 Routine HomeCanvas::UpdateWindow()
 {
     co_yield _window();
-    _contributionBanner->SetBadge();
+    _contributionBanner->Initialize(); // the player may have another name now
     SetBadge(false);
     _stateMachine.Next(State::Idle);
 }

@@ -3,7 +3,6 @@
 #include "dialogs/DialogManager.hpp"
 #include "friends/profile/HashTags.hpp"
 #include "hub/HubBase.hpp"
-#include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
 
 namespace App
@@ -13,11 +12,7 @@ HOVRA_COMPONENT(HashTagReplaceDialogContent)
 
 Routine HashTagReplaceDialogContent::Ask(std::string hashTag, Callback<void()> onComplete)
 {
-    const auto dialog = MakeRef<Dialog::Setting>("", "profile/HashTagReplaceDialogContent");
-    dialog->EnableHeader = dialog->EnableAutoClose = false;
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Decide);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    const auto dialog = MakeSetting("profile/HashTagReplaceDialogContent", MstMessageTypeEnum::Decide);
     dialog->InitializeContent<HashTagReplaceDialogContent>(std::move(hashTag), std::move(onComplete));
     return DialogManager::OpenModal(dialog);
 }
@@ -42,25 +37,11 @@ void HashTagReplaceDialogContent::Select(size_t index)
         UIUtil::SetDisplay(_shadow[i], i != index);
 }
 
-void HashTagReplaceDialogContent::Click(Dialog::ButtonType type)
-{
-    if (type == Dialog::ButtonType::Yes)
-        Do({this, &HashTagReplaceDialogContent::Send});
-    else if (IsIdle())
-        _parentDialog->ForceClose();
-}
-
-Routine HashTagReplaceDialogContent::Send()
+List<Text> HashTagReplaceDialogContent::GetChosen() const
 {
     auto hashTags = GetHashTags(Hub()->User().Profile);
     hashTags[_selectedIndex] = _replaceText;
-    const Answer<int32_t> code(NoAnswer);
-    co_yield SendHashTags(hashTags, code);
-    co_yield DialogManager::TellFailure(*code);
-    if (!IsSuccess(*code))
-        co_return;
-    _parentDialog->ForceClose();
-    _onComplete();
+    return hashTags;
 }
 
 } // namespace App
