@@ -24,10 +24,7 @@ namespace App
 
 HOVRA_COMPONENT(HomeCharacter)
 
-namespace
-{
-
-std::vector<int64_t> GetHomeStyleIdList()
+std::vector<int64_t> HomeCharacter::GetHomeStyleIdList() const
 {
     const HomeState::HomeStyleSet set = Hub<HomeState>()->GetHomeStyleSet();
     if (!IsPrologueFinish(&Hub()->User()))
@@ -37,8 +34,6 @@ std::vector<int64_t> GetHomeStyleIdList()
         ids.push_back(style->StyleId);
     return ids;
 }
-
-} // namespace
 
 void HomeCharacter::Bind(SceneFields& fields)
 {
@@ -83,7 +78,7 @@ void HomeCharacter::Initialize()
     {
         if (_styleIdx < 0 || _styleIdx >= count)
             _styleIdx = 0;
-        Hub<TemporaryData>()->ClientTemporaryData.LastHomeTalkStyleIndex = (_styleIdx + 1) % count;
+        Hub<TemporaryData>()->ClientTemporaryData.LastHomeTalkStyleIndex = GetNextVisitor(_styleIdx, count);
         _dispStyleId = _styleIds[size_t(_styleIdx)];
         const int64_t imageId = FieldOf(GetStyleData(&Hub()->User(), _dispStyleId), &PlayerStyleData::ImageId);
         if (std::exchange(_imageId, imageId) != imageId)

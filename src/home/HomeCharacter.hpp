@@ -12,7 +12,7 @@ namespace App
 
 // Who is at home: one after the other of those whom the player has asked in, with the view behind them and something to
 // say.
-class HomeCharacter final : public QelComponent
+class HomeCharacter : public QelComponent
 {
 public:
     Callback<void(Ref<const Template> background)> OnSetBackgroundObj;
@@ -29,6 +29,11 @@ public:
     int64_t GetCurrentImageId() const { return _imageId; }
     static void StopVoice();
 
+protected:
+    virtual std::vector<int64_t> GetHomeStyleIdList() const; // who is asked in
+    virtual int GetNextVisitor(int index, int count) const { return (index + 1) % count; } // when the player comes back
+    void WhenDestroyed() override;
+
 private:
     enum class State
     {
@@ -43,7 +48,6 @@ private:
 
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
-    void WhenDestroyed() override;
     void EachFrame() override { _stateMachine.Update(); }
 
     Routine UpdateWait();

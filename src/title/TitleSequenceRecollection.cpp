@@ -15,6 +15,7 @@
 #include "records/master/message_ids.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/save.hpp"
+#include "shore/RecoHomeCharacter.hpp"
 #include "storage/AppPrefs.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "title/TitleSequence.hpp"
@@ -106,6 +107,7 @@ Routine TitleSequence::UpdateRecollection()
         AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQualityChanged);
         co_yield ShowGraphicSpecChange(**changedLevel);
     }
+    RecoHomeCharacter::LoadRecollectionPrefs();
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     SequenceManager::Instance()->Load(SceneDefine::GetName(SceneDefine::StaticScene::RecollectionHome));
 }

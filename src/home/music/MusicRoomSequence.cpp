@@ -71,7 +71,8 @@ void MusicRoomSequence::WhenStarted()
 
 void MusicRoomSequence::OnTapBack()
 {
-    GoTo(MusicRoomMode == Mode::Normal ? SceneDefine::StaticScene::Home : SceneDefine::StaticScene::RecollectionHome);
+    GoTo(std::exchange(MusicRoomMode, Mode::Normal) == Mode::Normal ? SceneDefine::StaticScene::Home
+                                                                    : SceneDefine::StaticScene::RecollectionHome);
 }
 
 // ---- the list

@@ -1,0 +1,101 @@
+#include "shore/RecoHomeSequence.hpp"
+
+#include "dialogs/NowLoading.hpp"
+#include "engine/ComponentClass.hpp"
+#include "home/HomeHooks.hpp"
+#include "home/HomeSequence.hpp"
+#include "home/music/MusicRoomSequence.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(RecoHomeSequence)
+
+using Scene = SceneDefine::StaticScene;
+
+void RecoHomeSequence::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_nullBackground, _nullWindow, _rootAnimation, _homeCharacter, _homeArrow, _quickSwipe,
+        _varnelButton, _charaButton, _albumButton, _musicButton, _backButton));
+}
+
+void RecoHomeSequence::WhenCreated()
+{
+    const auto turn = [this](int way)
+    {
+        if (!IsIdle())
+            return;
+        if (way > 0)
+            _homeCharacter->ChangeNextStyle();
+        else
+            _homeCharacter->ChangePrevStyle();
+    };
+    _homeCharacter->OnSetBackgroundObj = {this, &RecoHomeSequence::SetBackgroundObj};
+    _homeCharacter->OnDispArrow = {this, [this] { _homeArrow->Disp(); }};
+    _homeArrow->OnTapLeft = {this, [turn] { turn(-1); }};
+    _homeArrow->OnTapRight = {this, [turn] { turn(1); }};
+    _quickSwipe->OnSwipe.Add({this, &RecoHomeSequence::OnSwipe});
+    OnTapLeave(_varnelButton, Scene::RecollectionVarnel);
+    OnTapLeave(_charaButton, Scene::RecollectionCharacter);
+    OnTapLeave(_musicButton, Scene::MusicRoom);
+    UIUtil::AddListener(_backButton, {this, &RecoHomeSequence::OnTapBack});
+    OnTap(_albumButton, {this, &RecoHomeSequence::ShowAlbum});
+}
+
+void RecoHomeSequence::WhenStarted() { Do({this, &RecoHomeSequence::Open}); }
+
+Routine RecoHomeSequence::Open()
+{
+    HomeSequence::PlayHomeBgm();
+    _homeCharacter->Initialize();
+    while (!_homeCharacter->IsReady())
+        co_yield Frame();
+    NowLoading::Instance()->Hide();
+    _homeCharacter->PlayVoice(false);
+    UIUtil::PlaySafe(_rootAnimation, "In");
+    co_yield NowLoading::Instance()->WaitFinish();
+}
+
+void RecoHomeSequence::SetBackgroundObj(const Ref<const Template>& background)
+{
+    if (_backgroundObject)
+        _backgroundObject->Destroy();
+    _backgroundObject = Instantiate(background, _nullBackground);
+}
+
+void RecoHomeSequence::OnSwipe(const Swipe& swipe)
+{
+    if (!IsIdle() || !swipe.Over)
+        return;
+    if (swipe.Direction == Swipe::Way::Left)
+        _homeCharacter->ChangeNextStyle();
+    else if (swipe.Direction == Swipe::Way::Right)
+        _homeCharacter->ChangePrevStyle();
+}
+
+// ---- on to somewhere else
+
+Routine RecoHomeSequence::ShowAlbum()
+{
+    _homeCharacter->UpdateRecoSave();
+    HomeCharacter::StopVoice();
+    return HomeHooks::ShowAlbum(_nullWindow);
+}
+
+void RecoHomeSequence::OnTapLeave(AppButton* button, Scene scene)
+{
+    UIUtil::SetButtonInteractable(button, CanGoTo(scene));
+    UIUtil::AddListener(button, {this, [this, scene] { Leave(scene); }});
+}
+
+void RecoHomeSequence::Leave(Scene scene)
+{
+    if (!IsIdle())
+        return;
+    HomeCharacter::StopVoice();
+    if (scene == Scene::MusicRoom)
+        MusicRoomSequence::MusicRoomMode = MusicRoomSequence::Mode::Recollection;
+    GoTo(scene);
+}
+
+} // namespace App
