@@ -23,6 +23,10 @@ const std::vector<Run>& Runs()
         {"Under the Slip, Fire",
             {{"root, crab", 10000511, 4, 4, {4, 5}}, {"Overdue", 10000517, 5, 5, {4, 6}, Nettie, 0.5}}, {3, 6},
             {19, 28}},
+        {"Bellrope Shaft, Landing",
+            {{"three crabs", 2010101, 3, 8, {3, 4}, 0, 0}, {"gull, root", 2010102, 3, 8, {3, 4}, 0, 0.1},
+                {"root, crab", 2010103, 3, 8, {3, 4}, 0, 0.1}, {"the last crew", 2010104, 5, 8, {3, 4}, 0, 0.1}},
+            {0, 0}, {10, 30}},
     };
     return All;
 }
