@@ -24,8 +24,7 @@ int64_t Enter(Command& command, Ref<UserData>& update)
     if (!event || GetContributionData(&command.User(), event->Id))
         return 0;
     const auto last = GetPreviousEventRecord(event, command.Master().Get<MstContributionEventRecord>());
-    const auto rung = GetRankSettingRecordByPoint(
-        event, command.Master(), last ? GetEnableContributionPointSum(last->Id, context) : 0);
+    const auto rung = last ? GetRank(last, context) : GetRankSettingRecordByPoint(event, command.Master(), 0);
     const auto standing = MakeRef<ContributionData>(ContributionData{
         .ContributionEventId = event->Id, .Rank = FieldOf(rung, &MstContributionRankSettingRecord::Rank)});
     command.Change(&UserData::ContributionDatas, standing, update);

@@ -310,11 +310,12 @@ void GetHistory(
         const auto event = command.Master().Get<MstContributionEventRecord>().Get(standing->ContributionEventId);
         if (!event || command.Now() < event->End)
             continue;
-        const auto history =
-            MakeRef<ContributionHistoryData>(ContributionHistoryData{.EventId = event->Id, .Rank = standing->Rank});
+        const auto history = MakeRef<ContributionHistoryData>(ContributionHistoryData{.EventId = event->Id});
         for (const auto& points :
             CalcContribution::GetEnablePoints(command.Master(), event->Id, user.ContributionPointDatas, command.Now()))
             history->Point += points->Point;
+        history->Rank = FieldOf(GetRankSettingRecordByPoint(event, command.Master(), history->Point),
+            &MstContributionRankSettingRecord::Rank);
         response.ContributionHistoryDataList.push_back(history);
     }
 }

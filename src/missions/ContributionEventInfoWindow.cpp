@@ -232,6 +232,9 @@ void ContributionEventInfoWindow::SetupGuides()
     {
         Guide guide{row->StyleId, Master().Get<MstContributionNavigateMessageRecord>().GetSet(row->NavigateMessageId)};
         std::erase_if(guide.Messages, [rank](const auto& message) { return !IsHigher(message->Rank, rank); });
+        // A reward is commented on with the first one, which the best rank has.
+        std::ranges::sort(guide.Messages, {}, [](const auto& message)
+            { return std::tuple(message->Rank == MstContributionRankEnum::None, message->Rank, message->SubId); });
         _guides.push_back(std::move(guide));
     }
     _guideStyleId = ContributionEvents::GetContributionNavigateStyle(_event->Id);

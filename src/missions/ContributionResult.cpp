@@ -23,7 +23,6 @@
 namespace App
 {
 
-HOVRA_COMPONENT(ContributionResultTitle)
 HOVRA_COMPONENT(ContributionResultHonor)
 HOVRA_COMPONENT(ContributionResultBonus)
 HOVRA_COMPONENT(ContributionResultSequence)
@@ -39,28 +38,10 @@ const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
 // ---- the last event
 
-void ContributionResultTitle::Bind(SceneFields& fields)
-{
-    RankingResultCard::Bind(fields);
-    fields.Bind(NAMED(_nameText, _periodText));
-}
-
-Routine ContributionResultTitle::Play(int64_t eventId)
-{
-    UIUtil::SetDisplay(GetSceneObject(), true);
-    UIUtil::SetText(_nameText,
-        FieldOf(Master().Get<MstContributionEventRecord>().Get(eventId), &MstContributionEventRecord::Title));
-    UIUtil::SetText(_periodText, GetContributionPeriodText(eventId));
-    co_yield ComeIn(Se_Ranking_Title);
-    co_yield WaitForOk();
-    co_yield GoOut();
-    UIUtil::SetDisplay(GetSceneObject(), false);
-}
-
 void ContributionResultHonor::Bind(SceneFields& fields)
 {
     RankingResultCard::Bind(fields);
-    fields.Bind(NAMED(_rankIcon, _navigatorRoot, _charaRoot, _rankText, _navigatorNameText, _commentText));
+    fields.Bind(NAMED(_event, _rankIcon, _navigatorRoot, _charaRoot, _rankText, _navigatorNameText, _commentText));
 }
 
 void ContributionResultHonor::WhenDestroyed()
@@ -72,6 +53,7 @@ void ContributionResultHonor::WhenDestroyed()
 Routine ContributionResultHonor::Play(int64_t eventId, MstContributionRankEnum rank)
 {
     UIUtil::SetDisplay(GetSceneObject(), true);
+    _event->SetupContribution(eventId);
     _rankIcon->Initialize(rank);
     UIUtil::SetText(_rankText, GetDisplayName(rank));
     LoadNavigator(eventId);
@@ -159,12 +141,14 @@ Routine ContributionResultSequence::Play(int64_t eventId, Answer<bool> hasLoginB
         co_return;
     const int64_t lastId = ContributionEvents::GetPreviousContributionEventId(eventId);
     const MstContributionRankEnum rank = standing->Rank;
+    if (lastId > 0)
+        co_yield _title->SetupContribution(lastId);
     co_yield NowLoading::Instance()->HideAndWaitFinish();
     _window->PlayIn();
     _share = SnsContents::GetContributionRankWinning(lastId, rank);
     if (lastId > 0)
     {
-        co_yield _title->Play(lastId);
+        co_yield _title->Play();
         co_yield _honor->Play(lastId, rank);
     }
     _myRecord->Play({.RankPoint = Hub<ContributionEvents>()->GetEnableContributionPointSum(lastId),

@@ -2,7 +2,7 @@
 #include "art/living/SpineManager.hpp"
 #include "core/SingletonComponent.hpp"
 #include "kit/icons/ContributionRankIcon.hpp"
-#include "rankings/RankingResultCard.hpp"
+#include "rankings/RankingResultCards.hpp"
 #include "rankings/RankingResultMyRecord.hpp"
 #include "rankings/RankingResultWindow.hpp"
 #include "records/master/event.hpp"
@@ -12,19 +12,7 @@
 namespace App
 {
 
-// Which contribution event is over.
-class ContributionResultTitle final : public RankingResultCard
-{
-public:
-    Routine Play(int64_t eventId);
-
-private:
-    void Bind(SceneFields& fields) override;
-
-    Handle<Label> _nameText, _periodText;
-};
-
-// The rank that it has brought, and somebody's word on it.
+// The rank that the last event has brought, and somebody's word on it.
 class ContributionResultHonor final : public RankingResultCard
 {
 public:
@@ -35,6 +23,7 @@ private:
     void WhenDestroyed() override;
     void LoadNavigator(int64_t eventId);
 
+    Handle<RankingResultEvent> _event;
     Handle<ContributionRankIcon> _rankIcon;
     Handle<SceneObject> _navigatorRoot, _charaRoot;
     Handle<Label> _rankText, _navigatorNameText, _commentText;
@@ -70,7 +59,7 @@ private:
 
     Handle<RankingResultWindow> _window;
     Handle<RankingResultMyRecord> _myRecord;
-    Handle<ContributionResultTitle> _title;
+    Handle<RankingResultTitle> _title;
     Handle<ContributionResultHonor> _honor;
     Handle<ContributionResultBonus> _bonus;
     SnsContents::Data _share; // what a picture tells

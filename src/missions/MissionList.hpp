@@ -63,7 +63,6 @@ private:
     Routine GetReward(List<Ref<MissionData>> missions);
     Routine Request(List<Ref<MissionData>> missions, Answer<List<Ref<ItemModel>>> received);
     Routine Present(List<Ref<ItemModel>> received, Answer<int64_t> questId); // on the coast, to go to at once
-    Routine PlayContributionRankPromotion(int64_t pointsBefore);
     void TakeContributionEvent();
     int64_t GetContributionPoints() const;
     void OnClickReceive(const MissionData& mission);

@@ -1,20 +1,13 @@
 #include "core/Message.hpp"
-#include "core/time/TimeUtil.hpp"
-#include "data/queries/event/MstContributionEventRecordExtensions.hpp"
-#include "data/rules/common/FieldOf.hpp"
-#include "data/rules/event/ContributionPoints.hpp"
-#include "data/rules/event/ContributionRanks.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "hub/event/ContributionEvents.hpp"
 #include "hub/quest/QuestTotals.hpp"
 #include "kit/rewards/ItemGetDialogContent.hpp"
 #include "kit/rewards/QuestTickets.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "missions/MissionList.hpp"
 #include "records/master/message_ids.hpp"
-#include "records/master/mission.hpp"
 
 #include <set>
 
@@ -23,8 +16,6 @@ namespace App
 
 namespace
 {
-
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
 // Moves them out of the list.
 template <class F>
@@ -100,7 +91,8 @@ Routine MissionList::GetReward(List<Ref<MissionData>> missions)
     if (!received->IsAbsent())
     {
         co_yield Present(*received, questId);
-        co_yield PlayContributionRankPromotion(pointsBefore);
+        co_yield _achievementPopup->Play(
+            CommonAchievementPopup::OfContribution(_playableContributionRecord, pointsBefore, GetContributionPoints()));
     }
     Setup();
     TakeContributionEvent();
@@ -166,27 +158,6 @@ Routine MissionList::Present(List<Ref<ItemModel>> received, Answer<int64_t> ques
         {.Title = Message::Get(MstMessageTypeEnum::ReceiveReward), .ShowGem = true, .DataList = received});
     co_yield DialogManager::OpenModal(setting);
     co_yield OfferTicketQuest(received, questId);
-}
-
-// ---- what it may lead to
-
-Routine MissionList::PlayContributionRankPromotion(int64_t pointsBefore)
-{
-    const auto event = _playableContributionRecord;
-    const int64_t points = GetContributionPoints();
-    if (!event || pointsBefore >= points)
-        co_return;
-    const auto rankOf = [&](int64_t sum)
-    {
-        const auto rung = GetRankSettingRecordByPoint(event, Master(), sum);
-        return rung ? rung->Rank : MstContributionRankEnum::None;
-    };
-    if (!IsRankUp(rankOf(pointsBefore), rankOf(points)))
-        co_return;
-    const int64_t styleId = ContributionEvents::GetContributionNavigateStyle();
-    const std::string message =
-        FieldOf(GetNavigator(event->Id, styleId), &MstContributionNavigateRecord::RankupMessage);
-    co_yield _achievementPopup->Play({.StyleId = styleId, .Message = message, .ContributionRank = rankOf(points)});
 }
 
 } // namespace App

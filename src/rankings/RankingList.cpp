@@ -201,13 +201,12 @@ void RankingList::OnUpdateItem(int index, SceneObject* cell)
         item->Setup(MakeRow(_rows[size_t(index)]));
 }
 
-RankingListItem::Setting RankingList::MakeRow(const Ref<RankingDisplayData>& row) const
+RankingListItem::Setting RankingList::MakeRow(const Ref<RankingDisplayData>& row)
 {
     const auto onTap = [this](Routine (RankingList::*show)(int64_t))
     {
-        auto* self = const_cast<RankingList*>(this);
-        return Callback<void(RankingListItem*)>{self, [self, show](RankingListItem* item)
-            { self->Do({self, [self, show, userId = item->GetUserId()] { return (self->*show)(userId); }}); }};
+        return Callback<void(RankingListItem*)>{this, [this, show](RankingListItem* item)
+            { Do({this, [this, show, userId = item->GetUserId()] { return (this->*show)(userId); }}); }};
     };
     return {.EventType = _setting.EventType,
         .EventId = _setting.EventId,

@@ -45,7 +45,7 @@ private:
     void ShowOwnRow(List<Ref<RankingDisplayData>>& rows);
     void ShowRows(const List<Ref<RankingDisplayData>>& rows, bool keepsPlace);
     void OnUpdateItem(int index, SceneObject* cell);
-    RankingListItem::Setting MakeRow(const Ref<RankingDisplayData>& row) const;
+    RankingListItem::Setting MakeRow(const Ref<RankingDisplayData>& row);
 
     Routine ChangeUserInfo();
     void ShowUserInfoLabels();

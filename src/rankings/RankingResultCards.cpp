@@ -2,6 +2,7 @@
 
 #include "core/time/AppTimeUtil.hpp"
 #include "hub/event/EventWindows.hpp"
+#include "records/master/event.hpp"
 #include "records/master/item.hpp"
 #include "records/user/item_model.hpp"
 
@@ -22,12 +23,26 @@ using enum SeMap::BundleCue;
 void RankingResultEvent::Setup(MstEventTypeEnum eventType, int64_t eventId)
 {
     const auto [start, end] = EventWindows::GetEventPeriod(eventType, eventId);
-    UIUtil::SetText(_nameText, EventWindows::GetEventTitle(eventType, eventId));
-    UIUtil::SetText(_startText, AppTimeUtil::GetYmdHmString(start));
-    UIUtil::SetText(_endText, AppTimeUtil::GetYmdHmString(end));
+    SetTexts(EventWindows::GetEventTitle(eventType, eventId), start, end);
     _loadInfo.Cancel(); // events of two kinds may have the same id
     SpriteManager::SetEventBannerImage(
         _bannerImage, eventType, eventId, EventWindows::GetBannerName(eventType, eventId), _loadInfo);
+}
+
+void RankingResultEvent::SetupContribution(int64_t eventId)
+{
+    if (const auto event = MasterdataAccessor::Instance().Get<MstContributionEventRecord>().Get(eventId))
+    {
+        SetTexts(event->Title, event->Start, event->End);
+        SpriteManager::SetContributionBannerImage(_bannerImage, eventId, event->BannerPath, _loadInfo);
+    }
+}
+
+void RankingResultEvent::SetTexts(const std::string& name, Time start, Time end)
+{
+    UIUtil::SetText(_nameText, name);
+    UIUtil::SetText(_startText, AppTimeUtil::GetYmdHmString(start));
+    UIUtil::SetText(_endText, AppTimeUtil::GetYmdHmString(end));
 }
 
 bool RankingResultEvent::IsLoaded() const { return !_loadInfo.LoadState || _loadInfo.LoadState->IsDone(); }
@@ -41,6 +56,17 @@ void RankingResultTitle::Bind(SceneFields& fields)
 Routine RankingResultTitle::Setup(MstEventTypeEnum eventType, int64_t eventId)
 {
     _event->Setup(eventType, eventId);
+    return WaitForPicture();
+}
+
+Routine RankingResultTitle::SetupContribution(int64_t eventId)
+{
+    _event->SetupContribution(eventId);
+    return WaitForPicture();
+}
+
+Routine RankingResultTitle::WaitForPicture()
+{
     while (!_event->IsLoaded())
         co_yield Frame();
 }

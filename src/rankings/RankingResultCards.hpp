@@ -14,25 +14,29 @@ class RankingResultEvent final : public QelComponent
 {
 public:
     void Setup(MstEventTypeEnum eventType, int64_t eventId);
+    void SetupContribution(int64_t eventId);
     bool IsLoaded() const;
 
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_bannerImage, _nameText, _startText, _endText)); }
+    void SetTexts(const std::string& name, Time start, Time end);
 
     Handle<Image> _bannerImage;
     Handle<Label> _nameText, _startText, _endText;
     SpriteManager::LoadInfo _loadInfo;
 };
 
-// Which ranking is counted.
+// What has been counted.
 class RankingResultTitle final : public RankingResultCard
 {
 public:
     Routine Setup(MstEventTypeEnum eventType, int64_t eventId); // ends when its picture is there
+    Routine SetupContribution(int64_t eventId); // the same
     Routine Play();
 
 private:
     void Bind(SceneFields& fields) override;
+    Routine WaitForPicture();
 
     Handle<RankingResultEvent> _event;
 };

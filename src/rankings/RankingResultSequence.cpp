@@ -4,16 +4,12 @@
 #include "core/SceneDefine.hpp"
 #include "core/SequenceManager.hpp"
 #include "core/time/TimeUtil.hpp"
-#include "data/queries/event/MstContributionEventRecordExtensions.hpp"
-#include "data/rules/event/ContributionPoints.hpp"
-#include "data/rules/event/ContributionRanks.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "hub/event/ContributionEvents.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/Rankings.hpp"
 #include "hub/session/AssetUpkeep.hpp"
-#include "kit/results/CommonAchievementPopup.hpp"
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/item_model.hpp"
@@ -40,17 +36,6 @@ int64_t GetRankingPoint(MstEventTypeEnum eventType, int64_t eventId) // that the
             && points->PointType == ContributionPointData::ContributionPointTypeEnum::Ranking)
             sum += points->Point;
     return sum;
-}
-
-MstContributionRankEnum GetRankUp(int64_t contributionId, int64_t gained) // None without one
-{
-    const auto& master = MasterdataAccessor::Instance();
-    const auto event = master.Get<MstContributionEventRecord>().Get(contributionId);
-    const int64_t points = Hub<ContributionEvents>()->GetEnableContributionPointSum(contributionId);
-    const auto rankAt = [&](int64_t total)
-    { return FieldOf(GetRankSettingRecordByPoint(event, master, total), &MstContributionRankSettingRecord::Rank); };
-    const MstContributionRankEnum now = rankAt(points);
-    return IsRankUp(rankAt(points - gained), now) ? now : MstContributionRankEnum::None;
 }
 
 } // namespace
@@ -150,20 +135,15 @@ Routine RankingResultSequence::PlayContributionPoint(MstEventTypeEnum eventType,
 {
     co_yield _rewardContributionPoint->PlayIn(gained);
     const int64_t contributionId = EventWindows::GetLinkContributionId(eventType, eventId);
-    const MstContributionRankEnum rank = GetRankUp(contributionId, gained);
-    const bool isRankUp = rank != MstContributionRankEnum::None && eventType != MstEventTypeEnum::SeasonChallenge;
-    if (isRankUp)
-    {
-        const int64_t guide = ContributionEvents::GetContributionNavigateStyle(contributionId);
-        _achievementPopup->PlayIn({.StyleId = guide,
-            .Message = FieldOf(GetNavigator(contributionId, guide), &MstContributionNavigateRecord::RankupMessage),
-            .ContributionRank = rank});
-    }
+    const int64_t points = Hub<ContributionEvents>()->GetEnableContributionPointSum(contributionId);
+    if (eventType != MstEventTypeEnum::SeasonChallenge)
+        _achievementPopup->PlayIn(CommonAchievementPopup::OfContribution(
+            MasterdataAccessor::Instance().Get<MstContributionEventRecord>().Get(contributionId), points - gained,
+            points));
     while (!_rewardContributionPoint->IsTapOk())
         co_yield Frame();
     _rewardContributionPoint->PlayOut();
-    if (isRankUp)
-        _achievementPopup->PlayOut();
+    _achievementPopup->PlayOut();
 }
 
 } // namespace App

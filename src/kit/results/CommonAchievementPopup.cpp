@@ -1,12 +1,31 @@
 #include "kit/results/CommonAchievementPopup.hpp"
 
-#include "records/master/event.hpp"
+#include "data/queries/event/MstContributionEventRecordExtensions.hpp"
+#include "data/rules/event/ContributionPoints.hpp"
+#include "data/rules/event/ContributionRanks.hpp"
+#include "hub/event/ContributionEvents.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
 {
 
 HOVRA_COMPONENT(CommonAchievementPopup)
+
+CommonAchievementPopup::Setting CommonAchievementPopup::OfContribution(
+    const MstContributionEventRecord* event, int64_t pointsBefore, int64_t points)
+{
+    const auto rankAt = [event](int64_t total)
+    {
+        return FieldOf(GetRankSettingRecordByPoint(event, MasterdataAccessor::Instance(), total),
+            &MstContributionRankSettingRecord::Rank);
+    };
+    if (!IsRankUp(rankAt(pointsBefore), rankAt(points)))
+        return {};
+    const int64_t guide = ContributionEvents::GetContributionNavigateStyle(event->Id);
+    return {.StyleId = guide,
+        .Message = FieldOf(GetNavigator(event->Id, guide), &MstContributionNavigateRecord::RankupMessage),
+        .ContributionRank = rankAt(points)};
+}
 
 void CommonAchievementPopup::Setup(const Setting& setting)
 {
@@ -39,7 +58,7 @@ void CommonAchievementPopup::PlayIn(const Setting& setting)
 
 void CommonAchievementPopup::PlayOut()
 {
-    if (_isShown)
+    if (std::exchange(_isShown, false))
         UIUtil::PlaySafe(_anim, "Out");
 }
 

@@ -19,6 +19,10 @@ public:
         MstContributionRankEnum ContributionRank{};
     };
 
+    // The player has got from one total of points to another: the event's guide has a word on the rank that this has
+    // brought. No message unless there is a new one.
+    static Setting OfContribution(const MstContributionEventRecord* event, int64_t pointsBefore, int64_t points);
+
     Routine Play(Setting setting); // to its end; nothing without a message
     void PlayIn(const Setting& setting);
     void PlayOut();

@@ -68,3 +68,23 @@ TEST_F(ContributionTest, WhatThePlayerSeesOfTheRunningEvent)
     AppPrefs::SetContributionEventNavigateStyle(1101600); // guides through other events
     EXPECT_EQ(DataManager::GetContributionNavigateStyle(), 1101100);
 }
+
+TEST_F(ContributionTest, WhatOneEventHasReachedIsHeldInTheNext)
+{
+    PutServer(R"({
+        "Player": {
+            "ContributionDatas": [{"ContributionEventId": 1, "Rank": 120}],
+            "ContributionPointDatas": [{"ContributionEventId": 1, "PointType": 1, "Point": 830}]},
+        "Rows": {"MstContributionEventRecord":
+            "[{\"id\": 1, \"end\": \"2021-01-01 00:00:00 +09:00\", \"contribution_rank_setting\": 92000001}]"}})");
+    Register();
+    Login();
+    Fetch();
+    const Answer<List<Ref<RankingHistoryData>>, List<Ref<ContributionHistoryData>>> history;
+    Finish(_hub->SendGetRankingHistory(_hub->GetUserId(), history));
+    const auto& events = std::get<1>(*history);
+    ASSERT_EQ(events.size(), 1u);
+    EXPECT_EQ(events[0]->Rank, MstContributionRankEnum::ARank);
+    Finish(_hub->SendContributionInit(ManyHands, {}));
+    EXPECT_EQ(_hub->User().Profile->ContributionRank, MstContributionRankEnum::ARank);
+}
