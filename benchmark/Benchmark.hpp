@@ -27,6 +27,7 @@ void MeasureGround();
 void MeasureGrowth();
 void MeasureLists();
 void MeasureMap();
+void MeasureMissions();
 void MeasureScreens();
 void MeasureSpace();
 void MeasureStories();

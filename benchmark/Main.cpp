@@ -59,6 +59,7 @@ int main(int count, char** names)
     measure("Growth", Benchmark::MeasureGrowth);
     measure("Lists", Benchmark::MeasureLists);
     measure("Map", Benchmark::MeasureMap);
+    measure("Missions", Benchmark::MeasureMissions);
     measure("Network", Benchmark::MeasureNetwork);
     measure("Assets", Benchmark::MeasureAssets);
     measure("Fights", Benchmark::MeasureFights);

@@ -21,6 +21,7 @@
 #include "server/game/Items.hpp"
 #include "server/game/People.hpp"
 #include "server/game/Rankings.hpp"
+#include "server/game/WallWaves.hpp"
 
 #include <algorithm>
 
@@ -280,6 +281,12 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
                     PutIntoPresentBox(command, *item.get(), event->Title);
                     response.AddPresentBoxItemList.push_back(item);
                 }
+            if constexpr (std::is_same_v<Kind, WallKind>)
+            {
+                Gifts late;
+                PayLastWave(command, event->Id, response.UpdateUserData, late);
+                response.RewardItems = late.Kept;
+            }
             response.SerializedPastRankingDisplayDatas =
                 Pack(PageOf(RankingOf<Kind>(command, event->Id, WholeEvent), 0));
         });

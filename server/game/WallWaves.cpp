@@ -42,21 +42,27 @@ void SetDestroyCount(Command& command, const WalldefenseInfo& held, int64_t coun
     command.Change(&UserData::WalldefenseInfos, info, update);
 }
 
-void EndWave(Command& command, const MstWdWaveScheduleRecord& wave, ProtocolWalldefenseGetInfoResponse& response)
+// The last wave, if it is over and the player, who has fought, hasn't heard of it.
+const MstWdWaveScheduleRecord* FindUnpaid(const Command& command, int64_t eventId)
 {
-    const auto news = MakeRef<WalldefenseHelpNotification>();
-    news->NotificationType = WalldefenseHelpNotificationType::WaveEnd;
-    news->NotificateionDateTime = wave.End;
-    news->AttackedApostleCount = CountHeralds(wave, wave.End);
-    response.HelpNotificationList.push_back(news);
+    const MstWdWaveScheduleRecord* wave = FindLast(command, eventId);
+    const auto info = FindSame(command.User().WalldefenseInfos, WalldefenseInfo{.EventId = eventId});
+    const auto isAboutIt = [wave](const auto& entry)
+    { return entry->SearcherUserId == 0 && entry->LogDateTime == wave->End; };
+    const bool isUnpaid = wave && wave->End < command.Now() && info && info->Score > 0
+        && std::ranges::none_of(command.Account->WallRewards, isAboutIt);
+    return isUnpaid ? wave : nullptr;
+}
+
+void Pay(Command& command, const MstWdWaveScheduleRecord& wave, Ref<UserData>& update, Gifts& gifts)
+{
     command.Account->WallRewards.push_back(MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = wave.End,
         .Message = Format(InLanguageOf(command.Game, &IsOver), {wave.SubId}),
         .IsSuccess = true}));
-    Gifts gifts;
     for (const MstWdWaveRewardRecord& row : command.Master().Get<MstWdWaveRewardRecord>().Each(wave.Id))
         if (row.RemainMinutes == 0) // the harbour never wins early
             GiveRewardSet<MstWdRewardSetRecord>(
-                command, row.RewardSet, wave.Id, EnumTagType::WdWaveReward, response.UpdateUserData, gifts);
+                command, row.RewardSet, wave.Id, EnumTagType::WdWaveReward, update, gifts);
 }
 
 } // namespace
@@ -73,12 +79,23 @@ void TellOfWaves(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRe
     const auto info = FindSame(command.User().WalldefenseInfos, WalldefenseInfo{.EventId = eventId});
     if (!wave || !info)
         return;
-    const auto isAboutIt = [wave](const auto& entry)
-    { return entry->SearcherUserId == 0 && entry->LogDateTime == wave->End; };
     if (command.Now() <= wave->End)
-        SetDestroyCount(command, *info, CountHeralds(*wave, command.Now()), response.UpdateUserData);
-    else if (info->Score > 0 && std::ranges::none_of(command.Account->WallRewards, isAboutIt))
-        EndWave(command, *wave, response);
+        return SetDestroyCount(command, *info, CountHeralds(*wave, command.Now()), response.UpdateUserData);
+    if (!FindUnpaid(command, eventId))
+        return;
+    const auto news = MakeRef<WalldefenseHelpNotification>();
+    news->NotificationType = WalldefenseHelpNotificationType::WaveEnd;
+    news->NotificateionDateTime = wave->End;
+    news->AttackedApostleCount = CountHeralds(*wave, wave->End);
+    response.HelpNotificationList.push_back(news);
+    Gifts gifts;
+    Pay(command, *wave, response.UpdateUserData, gifts);
+}
+
+void PayLastWave(Command& command, int64_t eventId, Ref<UserData>& update, Gifts& gifts)
+{
+    if (const auto* wave = FindUnpaid(command, eventId))
+        Pay(command, *wave, update, gifts);
 }
 
 } // namespace Server

@@ -110,16 +110,15 @@ Routine RankingResultSequence::PlayRewards(MstEventTypeEnum eventType, int64_t e
         .Score = score,
         .RankPoint = point,
         .RankType = rankType};
-    if (order > 0)
-        co_yield _honor->Play({eventType, eventId, order, rankType});
-
     const auto title =
         std::ranges::find_if(rewards, [](const auto& item) { return item->ItemType == MstItemTypeEnum::Title; });
-    _share = SnsContents::GetEventRankingWinning(
-        eventType, eventId, order, title == rewards.end() ? 0 : (*title)->ItemId, rankType);
+    const int64_t titleId = title == rewards.end() ? 0 : (*title)->ItemId;
+    _share = SnsContents::GetEventRankingWinning(eventType, eventId, order, titleId, rankType);
+    if (order > 0)
+        co_yield _honor->Play({eventType, eventId, order, rankType});
     _myRecord->Play(record);
-    if (title != rewards.end())
-        co_yield _rewardTitle->Play((*title)->ItemId);
+    if (titleId > 0)
+        co_yield _rewardTitle->Play(titleId);
     co_yield _rewardItem->Play(rewards);
     _rewardItem->PlayOut();
 
