@@ -1,6 +1,5 @@
 #include "kit/events/EventCmnResultRanking.hpp"
 
-#include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "records/master/message_ids.hpp"
@@ -13,29 +12,23 @@ HOVRA_COMPONENT(EventCmnResultRanking)
 
 void EventCmnResultRanking::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_root, _objOrder, _objRank, _btnOk, _anim, _rankIcon, _textRankingNum, _textRankingNumEff,
-        _textUpdateOrder, _textUpdateRank, _textCaution));
-}
-
-void EventCmnResultRanking::WhenCreated()
-{
-    UIUtil::AddListener(_btnOk, {this, &EventCmnResultRanking::OnClickOk});
-    UIUtil::SetButtonInteractable(_btnOk, false);
-    UIUtil::SetDisplay(_root, false);
+    EventResultSheet::Bind(fields);
+    fields.Bind(NAMED(_objOrder, _objRank, _rankIcon, _textRankingNum, _textRankingNumEff, _textUpdateOrder,
+        _textUpdateRank, _textCaution));
 }
 
 Routine EventCmnResultRanking::Play(int64_t rankingNum, Callback<void()> onClick)
 {
     ShowOrder(rankingNum, MstMessageTypeEnum::UpdateRankingOrder);
     ShowCaution(false);
-    return PlayImpl(std::move(onClick));
+    return PlayUntilOk(std::move(onClick));
 }
 
 Routine EventCmnResultRanking::PlayTemporaryOrder(int64_t rankingNum, Callback<void()> onClick)
 {
     ShowOrder(rankingNum, MstMessageTypeEnum::TemporaryOrder);
     ShowCaution(true);
-    return PlayImpl(std::move(onClick));
+    return PlayUntilOk(std::move(onClick));
 }
 
 Routine EventCmnResultRanking::PlayTemporaryRank(MstSeasonChallengeRankTypeEnum rank, Callback<void()> onClick)
@@ -45,7 +38,7 @@ Routine EventCmnResultRanking::PlayTemporaryRank(MstSeasonChallengeRankTypeEnum 
     UIUtil::SetText(_textUpdateRank, Message::Get(MstMessageTypeEnum::TemporaryRank));
     _rankIcon->Setup(rank);
     ShowCaution(true);
-    return PlayImpl(std::move(onClick));
+    return PlayUntilOk(std::move(onClick));
 }
 
 void EventCmnResultRanking::ShowOrder(int64_t rankingNum, MstMessageTypeEnum heading)
@@ -62,27 +55,6 @@ void EventCmnResultRanking::ShowCaution(bool isShown)
 {
     UIUtil::SetDisplay(_textCaution, isShown);
     UIUtil::SetText(_textCaution, Message::Get(MstMessageTypeEnum::CautionTotalingTiming));
-}
-
-Routine EventCmnResultRanking::PlayImpl(Callback<void()> onClick)
-{
-    UIUtil::SetDisplay(_root, true);
-    _close = false;
-    _onClickCallback = std::move(onClick);
-    AudioManager::PlaySe(SeMap::BundleCue::Se_New_02);
-    co_yield UIUtil::WaitForPlayAnimation(_anim, "Default");
-    UIUtil::PlaySafe(_anim, "Loop");
-    UIUtil::SetButtonInteractable(_btnOk, true);
-    while (!_close)
-        co_yield Frame();
-    co_yield UIUtil::WaitForPlayAnimation(_anim, "Out");
-    UIUtil::SetDisplay(_root, false);
-}
-
-void EventCmnResultRanking::OnClickOk()
-{
-    if (!std::exchange(_close, true))
-        _onClickCallback();
 }
 
 } // namespace App
