@@ -76,12 +76,13 @@ void VarnelCanvas::Initialize(SceneObject* parent, const Setting& setting)
         || _defaultState == State::ShowKeywordList)
         _worldLayerId = setting.WorldLayerId;
     _chapterId = setting.DramaChapterId;
-    if (mode == Mode::Normal || mode == Mode::BookmarkList)
+    if (!setting.IsRecollection && (mode == Mode::Normal || mode == Mode::BookmarkList))
         SetUpCommonMenu();
 
     SetRootDisplay();
     UIUtil::SetDisplay(_backButton, mode != Mode::GetNewKeyword && mode != Mode::ShowKeywordList);
     ShowBookmarkEntry();
+    UIUtil::SetDisplay(_buttonRedo, !setting.IsRecollection);
     UIUtil::SetDisplay(_bookRoot, true);
     _varnelBook->SetBookVisible(false);
     SetUpCaptureButton();

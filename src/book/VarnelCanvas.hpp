@@ -43,6 +43,7 @@ public:
         Callback<void(SceneDefine::StaticScene)> OnTransScene;
         int64_t CharacterId = 0; // whose stories
         bool IsPlayBGM = true;
+        bool IsRecollection = false; // after the service's end: words and stories, nothing that a server is needed for
         Handle<SceneObject> Root3D, RootBook3D; // the caller's, hidden while a story is read
     };
 

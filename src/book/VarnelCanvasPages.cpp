@@ -193,9 +193,12 @@ Routine VarnelCanvas::UpdateScenarioList()
             AnimateBook(VarnelBook::AnimationState::CloseLoop, true);
         }};
     _scenarioList->OnListChange = {this, &VarnelCanvas::OnListScenarioChange};
-    _scenarioList->Initialize(_canvasOverlay, {_varnelBgEffect},
-        charaId >= 1 ? Page::ItemType::Style : Page::ItemType::ScenarioTop,
-        {this, &VarnelCanvas::OnFinishScenarioList});
+    const auto first = charaId >= 1 ? Page::ItemType::Style : Page::ItemType::ScenarioTop;
+    const Callback<void(Page::FinishType)> finish{this, &VarnelCanvas::OnFinishScenarioList};
+    if (_setting.IsRecollection)
+        _scenarioList->InitializeRecollection(_canvasOverlay, {_varnelBgEffect}, first, finish);
+    else
+        _scenarioList->Initialize(_canvasOverlay, {_varnelBgEffect}, first, finish);
     _stateMachine.Next(State::ScenarioListLoop);
 }
 

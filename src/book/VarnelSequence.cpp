@@ -20,7 +20,7 @@ Routine VarnelSequence::Open()
     while (!_varnelCanvas->IsReady())
         co_yield Frame{};
     const auto tutorials = TutorialManager::Instance();
-    if (tutorials
+    if (tutorials && !_isRecollection
         && tutorials->GetNeedTutorial(MstTutorialSceneTypeEnum::Varnel, {}) == MstTutorialTypeEnum::VarnelDestinyRedo)
         co_yield ShowDestinyRedo();
     AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Varnel);
@@ -35,6 +35,7 @@ void VarnelSequence::SetUpVarnel()
         .OnTransScene = {this, &VarnelSequence::OnTranslateScene},
         .CharacterId = std::exchange(VarnelEntry::CharacterId, 0),
         .IsPlayBGM = false,
+        .IsRecollection = _isRecollection,
         .Root3D = _root3D,
         .RootBook3D = _rootBook3D,
     };

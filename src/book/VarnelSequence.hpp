@@ -13,13 +13,17 @@ class VarnelCanvas;
 class VarnelSequence final : public QelComponent, public IEventSystemVarnel
 {
 public:
-    void CloseVarnel() override { OnTranslateScene(SceneDefine::StaticScene::Home); }
+    void CloseVarnel() override
+    {
+        using Scene = SceneDefine::StaticScene;
+        OnTranslateScene(_isRecollection ? Scene::RecollectionHome : Scene::Home);
+    }
 
 private:
     void Bind(SceneFields& fields) override
     {
         fields.Bind(NAMED(_varnelCanvas));
-        fields.BindOptional(NAMED(_root2D, _root3D, _rootBook3D));
+        fields.BindOptional(NAMED(_root2D, _root3D, _rootBook3D, _isRecollection));
     }
     void WhenStarted() override { Run(Open()); }
 
@@ -31,6 +35,7 @@ private:
 
     Handle<VarnelCanvas> _varnelCanvas;
     Handle<SceneObject> _root2D, _root3D, _rootBook3D;
+    bool _isRecollection = false; // after the service's end
     bool _isIdle = false; // the player may leave
 };
 
