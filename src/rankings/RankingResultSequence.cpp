@@ -76,21 +76,18 @@ Routine RankingResultSequence::Play(MstEventTypeEnum eventType, int64_t eventId)
     const auto [boxed, given, pastRanking] = *answer;
     const bool hasLateReward = std::ranges::any_of(given, [](const auto& item)
         { return item->Tag == EnumTagType::WdBattleReward || item->Tag == EnumTagType::WdWaveReward; });
+    if (boxed.empty() && !hasLateReward)
+        co_return;
+    if (!boxed.empty())
+        co_yield _title->Setup(eventType, eventId);
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
+    _window->PlayIn();
     if (!boxed.empty())
     {
-        co_yield _title->Setup(eventType, eventId);
-        co_yield NowLoading::Instance()->HideAndWaitFinish();
-        _window->PlayIn();
         co_yield _title->Play();
         if (eventType == MstEventTypeEnum::SeasonChallenge)
             co_yield ShowSeasonTop(GetSceneObject(), eventId, pastRanking);
         co_yield PlayRewards(eventType, eventId, boxed);
-    }
-    else if (hasLateReward)
-    {
-        _window->PlayIn();
-        co_yield _window->PlayOut();
-        co_yield NowLoading::Instance()->HideAndWaitFinish();
     }
     if (hasLateReward)
     {
@@ -98,6 +95,9 @@ Routine RankingResultSequence::Play(MstEventTypeEnum eventType, int64_t eventId)
         co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::WdUnreceivedRewardTitle),
             Message::Get(MstMessageTypeEnum::WdUnreceivedRewardMessage));
     }
+    co_yield _window->PlayOut();
+    for (Component* card : std::initializer_list<Component*>{_rewardItem, _rewardContributionPoint, _myRecord})
+        UIUtil::SetDisplay(card, false);
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
 }
 
@@ -125,9 +125,6 @@ Routine RankingResultSequence::PlayRewards(MstEventTypeEnum eventType, int64_t e
     if (const int64_t gained = GetRankingPoint(eventType, eventId); gained > 0)
         co_yield PlayContributionPoint(eventType, eventId, gained);
     _myRecord->PlayOut();
-    co_yield _window->PlayOut();
-    for (Component* card : std::initializer_list<Component*>{_rewardItem, _rewardContributionPoint, _myRecord})
-        UIUtil::SetDisplay(card, false);
 }
 
 Routine RankingResultSequence::PlayContributionPoint(MstEventTypeEnum eventType, int64_t eventId, int64_t gained)
