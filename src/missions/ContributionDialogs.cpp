@@ -9,6 +9,7 @@
 #include "data/rules/event/ContributionPoints.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
+#include "dialogs/DialogManager.hpp"
 #include "hub/event/ContributionEvents.hpp"
 #include "records/master/common.hpp"
 #include "records/master/home.hpp"
@@ -110,6 +111,13 @@ void ContributionEventPointInfoDialogContent::Initialize(const List<Ref<Contribu
         UIUtil::SetText(_points[i], Points(sums[i]));
     }
     UIUtil::SetText(_totalText, Points(total));
+}
+
+Routine ContributionHistoryDialogContent::Show(int64_t contributionId, int64_t totalPoint)
+{
+    const auto dialog = MakeRef<Dialog::Setting>("", "missions/ContributionHistoryDialogContent");
+    dialog->InitializeContent<ContributionHistoryDialogContent>(Setting{contributionId, totalPoint});
+    return DialogManager::OpenModal(dialog);
 }
 
 void ContributionHistoryDialogContent::Initialize(const Setting& setting)

@@ -77,6 +77,7 @@ public:
         int64_t ContributionId = 0, TotalPoint = 0;
     };
 
+    static Routine Show(int64_t contributionId, int64_t totalPoint);
     void Initialize(const Setting& setting);
 
 private:

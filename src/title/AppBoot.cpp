@@ -41,7 +41,6 @@
 #include "kit/tutorial/TutorialHooks.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "map/MapHooks.hpp"
-#include "missions/ContributionDialogs.hpp"
 #include "missions/MissionHooks.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "net/api/WebApi.hpp"
@@ -52,7 +51,6 @@
 #include "platform/notice/CommonNotification.hpp"
 #include "platform/notice/NotificationManager.hpp"
 #include "platform/WebViewManager.hpp"
-#include "rankings/RankingHistoryList.hpp"
 #include "rankings/RankingHooks.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
@@ -166,13 +164,6 @@ void AppBoot::JoinFolders()
     GachaManager::Join();
     ShopManager::Join();
     ShopSequence::Join();
-    RankingHistoryList::ShowContribution = {Always, [](int64_t contributionId, int64_t totalPoint)
-        {
-            const auto dialog = MakeRef<Dialog::Setting>("", "missions/ContributionHistoryDialogContent");
-            dialog->InitializeContent<ContributionHistoryDialogContent>(
-                ContributionHistoryDialogContent::Setting{contributionId, totalPoint});
-            return DialogManager::OpenModal(dialog);
-        }};
     HomeHooks::ShowAccount = &AccountMenuDialogContent::Show;
     MapHooks::ShowStoreReview = &StoreReviewDialogContent::Show;
     HubHooks::ScheduleNotifications = &CommonNotification::Schedule;
