@@ -63,6 +63,7 @@ Ref<ProfileDisplayData> GetProfileOf(const GameServer& game, int64_t userId)
     if (!account)
         return nullptr;
     const auto profile = MakeRef<ProfileDisplayData>(*account->UserData->Profile.operator->());
+    profile->CharaLvSum = 0;
     for (const auto& chara : account->UserData->Charas)
         profile->CharaLvSum += chara->Lv;
     return profile;
