@@ -2,6 +2,7 @@
 
 #include "audio/AudioManager.hpp"
 #include "battle/flow/BattleManager.hpp"
+#include "battle/hud/controls/BattlePause.hpp"
 #include "core/Message.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "data/queries/event/MstSeasonChallengeRecordExtensions.hpp"
@@ -12,6 +13,7 @@
 #include "kit/rewards/ResultItemGet.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
+#include "sns/SnsManager.hpp"
 
 #include <algorithm>
 
@@ -41,12 +43,15 @@ void SeasonChallengeBattleResult::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_simpleAnimation, _textDamageSumValue, _infoNewRecord, _nullCountUpNextBorder, _textNextOrder,
         _textNextBorder, _countUpNextBorder, _resultRanking, _battleResultCharacterList, _textExp, _textGold,
-        _commonLevelUp, _buttonSkip, _tapScreen, _reportPage));
+        _commonLevelUp, _buttonSkip, _captureButton, _tapScreen, _reportPage));
 }
 
 void SeasonChallengeBattleResult::WhenCreated()
 {
-    for (Component* part : std::initializer_list<Component*>{_simpleAnimation, _infoNewRecord, _buttonSkip})
+    SnsManager::ShareFrom(
+        _captureButton, this, {Always, [] { return BattlePause::GetShared(MstSnsMessageEnum::BattleResult); }});
+    for (Component* part :
+        std::initializer_list<Component*>{_simpleAnimation, _infoNewRecord, _buttonSkip, _captureButton})
         UIUtil::SetDisplay(part, false);
     UIUtil::SetDisplay(_nullCountUpNextBorder, false);
     UIUtil::AddListener(_buttonSkip, {this, [this] { _commonLevelUp->GetSceneObject()->Destroy(); }});
@@ -61,9 +66,11 @@ Routine SeasonChallengeBattleResult::Play()
         co_return;
     co_yield ShowScore();
     co_yield ShowLevelUps();
+    UIUtil::SetDisplay(_captureButton, true);
     _tapScreen->Show();
     co_yield _tapScreen->WaitForTap();
     _tapScreen->Dismiss(false);
+    UIUtil::SetDisplay(_captureButton, false);
     co_yield ShowReport();
     co_yield ShowRewards();
     co_yield ShowStoryTourPoints(before);

@@ -6,6 +6,7 @@
 #include "kit/events/EventCmnResultRanking.hpp"
 #include "kit/levelup/CommonLevelUp.hpp"
 #include "season/SeasonChallengeRankBorders.hpp"
+#include "ui/CaptureScreenButton.hpp"
 #include "ui/text/QelUITextCountUp.hpp"
 
 namespace App
@@ -43,6 +44,7 @@ private:
     Handle<Label> _textExp, _textGold;
     Handle<CommonLevelUp> _commonLevelUp;
     Handle<AppButton> _buttonSkip; // of the levels that rose
+    Handle<CaptureScreenButton> _captureButton; // until the player goes on
     Handle<TapScreen> _tapScreen;
     Ref<const Template> _reportPage;
 

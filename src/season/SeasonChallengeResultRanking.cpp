@@ -11,6 +11,7 @@
 #include "rankings/RankingResultSequence.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/season_challenge.hpp"
+#include "sns/SnsManager.hpp"
 #include "storage/AppPrefs.hpp"
 
 #include <algorithm>
@@ -48,7 +49,7 @@ Routine SeasonChallengeResultRanking::Show(Handle<SceneObject> parent, Setting s
 void SeasonChallengeResultRanking::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_anim, _objEffect, _objTapScreen, _objLowItems, _objMiddleItems, _textTitle, _textSeasonNum,
-        _textUpdateTime, _btnSkip, _btnScreen, _listItems));
+        _textUpdateTime, _btnSkip, _btnScreen, _captureButton, _listItems));
 }
 
 void SeasonChallengeResultRanking::WhenCreated()
@@ -68,6 +69,10 @@ void SeasonChallengeResultRanking::Setup(Setting setting)
     UIUtil::SetText(_textTitle, Message::Get(setting.Fixed ? BestKnightSquad : ProgressReport));
     UIUtil::SetText(_textSeasonNum, setting.SeasonName);
     UIUtil::SetText(_textUpdateTime, Message::Get(RankingTallyTime, {AppTimeUtil::GetMdHmString(setting.UpdateTime)}));
+
+    SnsManager::ShareFrom(_captureButton, this,
+        {Always, [title = std::string(setting.SeasonName), time = setting.UpdateTime]
+            { return SnsContents::GetEventRankingTop10(title, time); }});
 
     auto& rows = setting.RankingDisplayDatas;
     std::ranges::stable_sort(rows, {}, [](const auto& row) { return row->Order; });

@@ -2,6 +2,7 @@
 #include "records/user/ranking.hpp"
 #include "season/SeasonChallengeResultRankingItem.hpp"
 #include "ui/AppButton.hpp"
+#include "ui/CaptureScreenButton.hpp"
 
 namespace App
 {
@@ -39,6 +40,7 @@ private:
     Handle<SceneObject> _objLowItems, _objMiddleItems;
     Handle<Label> _textTitle, _textSeasonNum, _textUpdateTime;
     Handle<AppButton> _btnSkip, _btnScreen;
+    Handle<CaptureScreenButton> _captureButton; // once all have come
     std::vector<Handle<SeasonChallengeResultRankingItem>> _listItems; // the best one first
 
     size_t _rankingNum = 0;

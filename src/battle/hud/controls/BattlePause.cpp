@@ -87,14 +87,18 @@ void BattlePause::SetCaptureScreenButton()
         .OnFinishCallback = {this, &BattlePause::Share}});
 }
 
-void BattlePause::Share()
+SnsContents::Data BattlePause::GetShared(MstSnsMessageEnum messageType)
 {
     const auto setting = BattleManager::Instance()->Setting();
     const auto* world = BattleWorld::Current();
     const auto* foe = world ? world->LeaderEnemy() : nullptr;
-    Run(SnsManager::ShareScreenShot(
-        SnsContents::GetBattle(MstSnsMessageEnum::BattlePause, setting->SnsQuestData, foe ? foe->GetEnemyId() : 0,
-            foe ? foe->Level() : 0, setting->PartyData ? setting->PartyData->GetCharaIds() : List<int64_t>::Empty()),
+    return SnsContents::GetBattle(messageType, setting->SnsQuestData, foe ? foe->GetEnemyId() : 0,
+        foe ? foe->Level() : 0, setting->PartyData ? setting->PartyData->GetCharaIds() : List<int64_t>::Empty());
+}
+
+void BattlePause::Share()
+{
+    Run(SnsManager::ShareScreenShot(GetShared(MstSnsMessageEnum::BattlePause),
         {this, [this](SnsManager::ShareResult) { _captureScreenButton->SetFinish(); }}));
 }
 

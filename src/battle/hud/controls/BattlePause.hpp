@@ -5,6 +5,7 @@
 #include "dialogs/OptionMenuItemFormat.hpp"
 #include "dialogs/Screen.hpp"
 #include "engine/ui/CanvasGroup.hpp"
+#include "sns/SnsContents.hpp"
 #include "ui/CaptureScreenButton.hpp"
 
 namespace App
@@ -22,6 +23,8 @@ public:
         SkipOverDrive,
         UseCorrectedMove
     };
+
+    static SnsContents::Data GetShared(MstSnsMessageEnum messageType); // what goes with a picture of the fight
 
 private:
     void Bind(SceneFields& fields) override;
