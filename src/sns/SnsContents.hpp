@@ -39,6 +39,7 @@ Data GetEscapeNewRecord(
     int64_t escapeId, int64_t dungeonId, MstEscapeClearRankTypeEnum clearRank, bool isNewRecord); // or none
 Data GetRescueDungeonExploring(
     int64_t rescueId, int64_t layerId, int64_t floorIdx, const ClientPartyData& party, int64_t remainBattleNum);
+Data GetRescueSuccess(int64_t rescueId, int64_t layerId, int64_t floorIdx, int64_t rescueItemId);
 Data GetDungeonClear(int64_t worldLayerId, int64_t questId, const List<int64_t>& charaIds,
     const List<int64_t>& bonusCharaIds, bool completeClear);
 Data GetDungeonUseSkipTicket(

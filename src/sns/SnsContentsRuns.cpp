@@ -3,6 +3,7 @@
 #include "data/queries/camp/MstCampCookingRecordExtensions.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/event/MstEscapeRecordExtensions.hpp"
+#include "data/queries/event/MstRescueRecordExtensions.hpp"
 #include "data/queries/event/MstWdRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
@@ -141,6 +142,20 @@ Data GetRescueDungeonExploring(
     return text.Say({SnsNames::GetUserName(), layer->LayerName, floor->FloorName, facts.LivingNum, remainBattleNum})
         .AddCharas(facts.CharaIds)
         .AddTags1({SnsNames::GetCharaName(facts.LeaderId)})
+        .Build();
+}
+
+Data GetRescueSuccess(int64_t rescueId, int64_t layerId, int64_t floorIdx, int64_t rescueItemId)
+{
+    const auto rescue = Master().Get<MstRescueRecord>().Get(rescueId);
+    const auto layer = GetLayerRecord(Master().Get<MstRescueLayerRecord>(), rescueId, layerId);
+    const auto floor = GetLayerFloorRecord(Master().Get<MstRescueLayerFloorRecord>(), layerId, floorIdx);
+    const auto gift = Master().Get<MstRescueItemRecord>().Get(rescueItemId);
+    if (!rescue || !layer || !floor || !gift)
+        return {};
+    return SnsContentsBuilder(Kind::RescueSuccess)
+        .Say({gift->Title})
+        .AddTags1({rescue->Detail, layer->LayerName, floor->FloorName})
         .Build();
 }
 

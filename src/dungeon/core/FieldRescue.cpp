@@ -30,6 +30,18 @@ List<Ref<RescueRequestUserDisplayData>> GetRequestUsers() // empty without a cha
     return challenge ? challenge->RescueRequestUsers : List<Ref<RescueRequestUserDisplayData>>::Empty();
 }
 
+DungeonRescueSuccess::Setting AddGifts(DungeonRescueSuccess::Setting setting) // all that the crew has of that kind
+{
+    const auto& gift = setting.UserDisplayData->DropRescueItem;
+    for (const auto& item : Hub<RescueEvents>()->GetCurrentRescueItemList())
+        if (item && gift && item->RescueItemId == gift->RescueItemId)
+        {
+            setting.CurrentEffectPercent += item->PercentSum;
+            setting.CurrentProofNum += int32_t(item->Count);
+        }
+    return setting;
+}
+
 } // namespace
 
 // ---- who waits
@@ -128,7 +140,7 @@ void FieldRescue::AddUnitsOdPoint(int64_t addRate)
 
 // ---- who was saved
 
-void FieldRescue::UpdateRescuedInfo(int64_t rescueId, int64_t layerId, int64_t)
+void FieldRescue::UpdateRescuedInfo(int64_t rescueId, int64_t layerId, int64_t floorIdx)
 {
     const auto events = Hub<RescueEvents>();
     const auto isSavedNow = [&events](const Handle<DungeonAreaEvent>& room)
@@ -151,23 +163,12 @@ void FieldRescue::UpdateRescuedInfo(int64_t rescueId, int64_t layerId, int64_t)
     if (saved > 0)
         for (const auto& user : GetRequestUsers())
             if (user && user->UserId == saved)
-                return RescueSuccessSetup(rescueId, layerId, (*room)->RescueeIndexNo, user);
-}
-
-void FieldRescue::RescueSuccessSetup(
-    int64_t rescueId, int64_t layerId, int32_t userIndex, const Ref<RescueRequestUserDisplayData>& displayData)
-{
-    if (!displayData->DropRescueItem)
-        return;
-    DungeonRescueSuccess::Setting setting{
-        .RescueId = rescueId, .LayerId = layerId, .UserIndex = userIndex, .UserDisplayData = displayData};
-    for (const auto& item : Hub<RescueEvents>()->GetCurrentRescueItemList())
-        if (item && item->RescueItemId == displayData->DropRescueItem->RescueItemId)
-        {
-            setting.CurrentEffectPercent += item->PercentSum;
-            setting.CurrentProofNum += int32_t(item->Count);
-        }
-    Tell(_eventPrefabs.RescueSuccess, &DungeonRescueSuccess::Setup, setting);
+                return Tell(_eventPrefabs.RescueSuccess, &DungeonRescueSuccess::Setup,
+                    AddGifts({.RescueId = rescueId,
+                        .LayerId = layerId,
+                        .FloorIdx = floorIdx,
+                        .UserIndex = (*room)->RescueeIndexNo,
+                        .UserDisplayData = user}));
 }
 
 bool FieldRescue::IsPlayableRescueSuccess() const

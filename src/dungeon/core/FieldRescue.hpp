@@ -47,10 +47,6 @@ public:
     Routine PlayRescueSuccess(bool exit);
     void SetupRescueCaptureScreenButton(int64_t rescueId, int64_t layerId, int64_t floorIdx, int64_t remainBattleNum,
         const Ref<ClientPartyData>& partyData);
-
-private:
-    void RescueSuccessSetup(
-        int64_t rescueId, int64_t layerId, int32_t userIndex, const Ref<RescueRequestUserDisplayData>& displayData);
 };
 
 } // namespace App

@@ -5,6 +5,7 @@
 #include "dungeon/Dungeon.hpp"
 #include "dungeon/hud/DungeonActionList.hpp"
 #include "engine/Clock.hpp"
+#include "sns/SnsManager.hpp"
 
 namespace App
 {
@@ -14,8 +15,20 @@ HOVRA_COMPONENT(DungeonRescueSuccess)
 void DungeonRescueSuccess::WhenCreated()
 {
     UIUtil::AddListener(_btnClose, {this, &DungeonRescueSuccess::OnClickClose});
-    UIUtil::SetButtonInteractable(_btnClose, false);
+    SnsManager::ShareFrom(_captureButton, this,
+        {this, [this]
+            {
+                return SnsContents::GetRescueSuccess(_setting->RescueId, _setting->LayerId, _setting->FloorIdx,
+                    _setting->UserDisplayData->DropRescueItem->RescueItemId);
+            }});
+    EnableButtons(false);
     UIUtil::SetDisplay(_root, false);
+}
+
+void DungeonRescueSuccess::EnableButtons(bool isEnabled)
+{
+    UIUtil::SetButtonInteractable(_btnClose, isEnabled);
+    _captureButton->SetEnable(isEnabled);
 }
 
 void DungeonRescueSuccess::Setup(const Setting& setting)
@@ -42,27 +55,27 @@ Routine DungeonRescueSuccess::Play(bool exit)
     co_yield UIUtil::WaitForPlayAnimation(_anim, "Default");
     AudioManager::PlaySe(SeMap::BundleCue::Se_Rescue_Success_02);
     UIUtil::PlaySafe(_anim, "Loop");
-    UIUtil::SetButtonInteractable(_btnClose, true);
+    EnableButtons(true);
     _backKey.Push(this, {this, &DungeonRescueSuccess::OnClickClose});
     const auto* actions = Dungeon<FieldMenus>()->GetActionList();
     const bool isAuto = actions && actions->IsAutoToggleOn();
     for (float shownFor = 0; !_isClose; co_yield Frame())
-        if (isAuto && (shownFor += Clock::DeltaTime()) > autoCloseTime)
+        if (isAuto && !_captureButton->IsCapturing() && (shownFor += Clock::DeltaTime()) > autoCloseTime)
             OnClickClose();
     _backKey.Pop(this);
+    EnableButtons(false);
     if (!exit)
     {
         co_yield UIUtil::WaitForPlayAnimation(_anim, "Out");
         UIUtil::SetDisplay(_root, false);
-        UIUtil::SetButtonInteractable(_btnClose, false);
     }
     _setting.reset();
 }
 
 void DungeonRescueSuccess::OnClickClose()
 {
-    if (!std::exchange(_isClose, true))
-        Dungeon<FieldMenus>()->SetCaptureScreenButtonDisplay(false);
+    if (!_captureButton->IsCapturing())
+        _isClose = true;
 }
 
 } // namespace App

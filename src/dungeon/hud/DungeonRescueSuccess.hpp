@@ -2,6 +2,7 @@
 #include "kit/rescue/DungeonRescueeListItem.hpp"
 #include "kit/rescue/RescueProofAddParam.hpp"
 #include "ui/BackKey.hpp"
+#include "ui/CaptureScreenButton.hpp"
 
 namespace App
 {
@@ -12,7 +13,7 @@ class DungeonRescueSuccess final : public QelComponent
 public:
     struct Setting
     {
-        int64_t RescueId = 0, LayerId = 0;
+        int64_t RescueId = 0, LayerId = 0, FloorIdx = 0;
         int64_t CurrentEffectPercent = 0; // hundredths, of all gifts of that kind; so is the next
         int32_t CurrentProofNum = 0;
         int32_t UserIndex = 0; // among those of the floor
@@ -26,17 +27,19 @@ public:
 private:
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(NAMED(_root, _anim, _proofParam, _rescueeListItem, _btnClose));
+        fields.Bind(NAMED(_root, _anim, _proofParam, _rescueeListItem, _btnClose, _captureButton));
     }
     void WhenCreated() override;
     void WhenDisabled() override { _backKey.Pop(this); }
     void OnClickClose();
+    void EnableButtons(bool isEnabled);
 
     Handle<SceneObject> _root;
     Handle<ClipPlayer> _anim; // "Default", "Loop", "Out"
     Handle<RescueProofAddParam> _proofParam;
     Handle<DungeonRescueeListItem> _rescueeListItem;
     Handle<AppButton> _btnClose;
+    Handle<CaptureScreenButton> _captureButton; // it stays until others have seen the picture
     BackKeyUtil _backKey;
     std::optional<Setting> _setting;
     bool _isClose = false;

@@ -115,7 +115,6 @@ Routine DungeonSystemRescue::PlayRescueSuccess(bool exit)
 {
     const auto core = DungeonCore::Instance();
     co_yield PlayMessage(core->GetRescueSuccessEffPrefab(), SeMap::BundleCue::Se_Rescue_Success_01, true);
-    core->SetCaptureScreenButtonEnable(true);
     co_yield core->PlayRescueSuccess(exit);
 }
 

@@ -9,6 +9,7 @@
 #include "rescue/result/RescueResultScore.hpp"
 #include "rescue/result/RescueResultSequence.hpp"
 #include "rescue/run/DungeonSystemRescue.hpp"
+#include "sns/SnsContents.hpp"
 #include "tests/events/EventKitTest.hpp"
 #include "tests/rules/Rows.hpp"
 
@@ -172,4 +173,13 @@ TEST_F(RescueRunTest, BonusesOfGlimsAndCoatsAddUp)
         EXPECT_NE(all.find(text), std::string::npos) << all;
         score->GetSceneObject()->Destroy();
     }
+}
+
+TEST_F(RescueRunTest, OthersHearWhatDidIt)
+{
+    Play(UserData());
+    const std::string told = SnsContents::GetRescueSuccess(Shaft, Ankle, 1, Towel).GetBody();
+    for (const char* part : {"Dry Towel", "#Ankle", "#Landing"})
+        EXPECT_NE(told.find(part), std::string::npos) << told;
+    EXPECT_EQ(SnsContents::GetRescueSuccess(Shaft, Ankle, 9, Towel).GetBody(), "") << "no such floor";
 }
