@@ -153,6 +153,11 @@ Routine RankingList::Load(bool keepsPlace)
     if (_setting.IsOwn)
         ShowOwnRow(rows);
     ShowRows(rows, keepsPlace);
+    if (!Hub<Rankings>()->GetCachedRankingData(_setting.EventType, _setting.EventId, GetRankingType(), GetDayOfWeek()))
+    {
+        UIUtil::SetDisplay(_emptyRoot, false); // nobody knows who is there
+        co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgError));
+    }
     if (_setting.IsPast)
         co_return;
     UIUtil::SetDisplay(_lastUpdateRoot, aggregateTime != Time());

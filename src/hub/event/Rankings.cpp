@@ -95,8 +95,9 @@ Routine Rankings::SendGetRanking(MstEventTypeEnum eventType, int64_t eventId, Ra
         }
         if (!isGood || page.DisplayDatas.IsAbsent())
             page.DisplayDatas = List<Ref<RankingDisplayData>>::Empty();
+        DropPage(page);
         if (isGood)
-            TakePage(page);
+            _cachedRankingDatas.push_back(page);
         callback(page.DisplayDatas, page.AggregateTime);
     };
     co_yield Send(
@@ -105,7 +106,7 @@ Routine Rankings::SendGetRanking(MstEventTypeEnum eventType, int64_t eventId, Ra
         {.Ended = {this, take}});
 }
 
-void Rankings::TakePage(CachedRankingData page)
+void Rankings::DropPage(const CachedRankingData& page)
 {
     std::erase_if(_cachedRankingDatas,
         [&page](const CachedRankingData& held)
@@ -113,7 +114,6 @@ void Rankings::TakePage(CachedRankingData page)
             return held.EventType == page.EventType && held.EventId == page.EventId
                 && held.RankingType == page.RankingType && held.DayOfWeekType == page.DayOfWeekType;
         });
-    _cachedRankingDatas.push_back(std::move(page));
 }
 
 void Rankings::ClearCachedRankingUpdateTime(MstEventTypeEnum eventType, int64_t eventId)

@@ -41,7 +41,7 @@ public:
     using PageCallback = Callback<void(List<Ref<RankingDisplayData>> rows, Time aggregateTime)>;
     Routine SendGetRanking(MstEventTypeEnum eventType, int64_t eventId, RankingTypeEnum rankingType,
         int32_t dayOfWeekType, bool clearCache, PageCallback callback);
-    const CachedRankingData* GetCachedRankingData( // until the next page comes
+    const CachedRankingData* GetCachedRankingData( // until the next call; none if that failed
         MstEventTypeEnum eventType, int64_t eventId, RankingTypeEnum rankingType, int32_t dayOfWeekType) const;
     void ClearCachedRankingUpdateTime(MstEventTypeEnum eventType, int64_t eventId); // the player has a new result
     void InitCachedRankingData();
@@ -72,7 +72,7 @@ protected:
     Rankings();
 
 private:
-    void TakePage(CachedRankingData page);
+    void DropPage(const CachedRankingData& page);
 
     std::vector<CachedRankingData> _cachedRankingDatas;
     std::vector<CachedRankingEventInfo> _cachedRankingEventInfo;

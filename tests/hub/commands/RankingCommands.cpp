@@ -109,8 +109,16 @@ TEST_F(RankingTest, EveryPageIsGoodForTenMinutesAndAFinalOneForGood)
 TEST_F(RankingTest, AFailedPageIsAskedForAgain)
 {
     PutServer(R"({"Path": "api/Ranking/GetList", "ResCode": -10, "Times": 1})");
+    const auto isKnown = [this]
+    { return _hub->GetCachedRankingData(MstEventTypeEnum::Rescue, Running, RankingTypeEnum::Top100, -1) != nullptr; };
     EXPECT_TRUE(Get(Running).empty());
+    EXPECT_FALSE(isKnown());
     EXPECT_EQ(Get(Running).size(), 9u);
+    EXPECT_TRUE(isKnown());
+    _hub->ClearCachedRankingUpdateTime(MstEventTypeEnum::Rescue, Running);
+    PutServer(R"({"Path": "api/Ranking/GetList", "ResCode": -10, "Times": 1})");
+    EXPECT_TRUE(Get(Running).empty());
+    EXPECT_FALSE(isKnown()) << "an old page doesn't count";
 }
 
 TEST_F(RankingTest, AFinalRankingPaysOnce)
