@@ -176,7 +176,8 @@ TEST_F(ObjectPoolTest, WhateverTheDesignDataNameIsInABundle)
     }
     for (const auto& model : master.Get<MstTreasureModelRecord>())
     {
-        _pool->LoadBattleTreasure(model.Id);
+        if (model.ModelType != MstTreasureModelTypeEnum::Item) // what lies open on a floor falls in no fight
+            _pool->LoadBattleTreasure(model.Id);
         _pool->LoadDungeonTreasure(model.Id);
     }
     for (const auto& weapon : master.Get<MstWeaponRecord>())
