@@ -17,6 +17,8 @@ namespace Server
 namespace
 {
 
+constexpr int32_t ResCodeNobody = 1003; // has that number
+
 bool IsWaiting(const ServerAccount& account, int64_t userId)
 {
     return std::ranges::find(account.FriendOffers, userId) != account.FriendOffers.end();
@@ -69,6 +71,8 @@ void GetFriendList(Command& command, const ProtocolGetFriendListRequest&, Protoc
 void Search(Command& command, const ProtocolFriendSearchRequest& request, ProtocolFriendSearchResponse& response)
 {
     response.ProfileDisplayData = FindByFriendCode(command.Game, request.SearchCode);
+    if (!response.ProfileDisplayData)
+        command.Refuse(ResCodeNobody);
 }
 
 void ListOffers(Command& command, const ProtocolFriendOfferedListRequest&, ProtocolFriendOfferedListResponse& response)

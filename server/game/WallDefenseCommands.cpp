@@ -268,6 +268,9 @@ void Report(
     response.AddItemList = gifts.Kept;
     response.HelpRequestFriendUserIds = List<int64_t>::Empty();
     response.WantProfileDataList = List<Ref<ProfileDisplayData>>::Empty();
+    for (const int64_t userId : request.WantProfileDataUserIds)
+        if (const auto profile = GetProfileOf(command.Game, userId))
+            response.WantProfileDataList.push_back(profile);
     response.TmpMvpDisplayData = MakeRef<ProfileDisplayData>(*command.User().Profile.get());
     if (IsOwn(command, *foe))
         response.SearcherDisplayData = response.TmpMvpDisplayData;

@@ -40,13 +40,24 @@ void SystemMenu::WhenCreated()
     OnTapWindow(_gemButton, HomeHooks::ShowGemInventory);
     OnTapLeave(_musicButton, SceneDefine::StaticScene::MusicRoom);
     OnTapLeave(_toTitleButton, SceneDefine::StaticScene::Title);
+    ShowFriendBadge();
+}
+
+void SystemMenu::ShowFriendBadge()
+{
     _friendBadge->SetSimpleBadge(Hub<HomeState>()->GetHomeButtonInfo(MstHomeButtonTypeEnum::Friend).BadgeNum > 0);
 }
 
 void SystemMenu::OnTapWindow(AppButton* button, const Callback<Routine(SceneObject* parent)>& window)
 {
     UIUtil::SetButtonInteractable(button, bool(window));
-    OnTap(button, {this, [this, window] { return window(_nullWindow); }});
+    OnTap(button, {this, [this, window] { return ShowWindow(window); }});
+}
+
+Routine SystemMenu::ShowWindow(Callback<Routine(SceneObject* parent)> window)
+{
+    co_yield window(_nullWindow);
+    ShowFriendBadge();
 }
 
 void SystemMenu::OnTapPage(AppButton* button, MstWebTypeEnum page)

@@ -18,6 +18,8 @@ private:
     void OnTapBack() override { OnClose(); }
 
     void OnTapWindow(AppButton* button, const Callback<Routine(SceneObject* parent)>& window);
+    Routine ShowWindow(Callback<Routine(SceneObject* parent)> window);
+    void ShowFriendBadge(); // somebody asks
     void OnTapPage(AppButton* button, MstWebTypeEnum page);
     void OnTapLeave(AppButton* button, SceneDefine::StaticScene scene);
 

@@ -223,7 +223,8 @@ Routine WallDefenseSequence::UpdateRequestFriend()
     if (profile)
         co_yield PlayerHooks::OfferFriends(_nullWindowMainOverlay,
             {.Title = _next == State::TargetList ? Message::Get(MstMessageTypeEnum::FriendWhoRequestForHelp) : "",
-                .FriendDatas = {MakeRef<FriendData>(FriendData{.FriendId = userId, .ProfileDisplayData = profile})}});
+                .FriendDatas = {MakeRef<FriendData>(FriendData{.FriendId = userId, .ProfileDisplayData = profile})},
+                .DispGoodButton = true});
     UIUtil::SetDisplay(_commonMenu, true);
     _stateMachine.Next(_next);
 }

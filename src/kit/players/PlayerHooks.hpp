@@ -29,6 +29,7 @@ struct PlayerHooks
         List<Ref<FriendData>> FriendDatas;
         std::string Tag = {}; // what is said of each of them; may be empty
         List<int64_t> FriendIds = {}, NpcIds = {}; // of them: who is a friend already, whom nobody plays
+        bool DispGoodButton = false; // each can be given a heart
     };
     static inline Callback<Routine(SceneObject* parent, FriendOffer offer)> OfferFriends;
 };

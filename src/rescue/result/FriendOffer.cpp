@@ -31,7 +31,6 @@ Ref<ProfileDisplayData> MakeProfile(const RescueRequestUserDisplayData& user)
     profile->PublicFavoriteStyleImage = images.empty() ? unknownImage : images.front()->Id;
     profile->CharaLvSum = 20;
     profile->LastLoginTime = TimeUtil::ServerTime();
-    profile->Message = "よろしくお願いします";
     profile->HashTags = {Text::Empty(), Text::Empty(), Text::Empty()};
     profile->TitleId = GetDefaultTitleId(master.Get<MstTitleRecord>());
     return profile;

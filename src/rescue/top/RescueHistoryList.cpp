@@ -3,10 +3,8 @@
 #include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "kit/players/PlayerHooks.hpp"
+#include "kit/players/SortPlayers.hpp"
 #include "records/master/message_ids.hpp"
-#include "records/user/profile.hpp"
-
-#include <algorithm>
 
 namespace App
 {
@@ -87,19 +85,12 @@ void RescueHistoryList::ShowList()
 
 void RescueHistoryList::Sort(List<Ref<FriendData>>& players, SortType type, SortOrder order)
 {
-    std::erase(players, nullptr);
-    const auto unknown =
-        std::ranges::stable_partition(players, [](const auto& player) { return bool(player->ProfileDisplayData); });
-    const auto key = [type](const Ref<FriendData>& player)
+    const auto key = [type](const FriendData& player)
     {
-        const ProfileDisplayData& profile = *player->ProfileDisplayData;
+        const ProfileDisplayData& profile = *player.ProfileDisplayData;
         return type == SortType::LoginTime ? profile.LastLoginTime.UtcTicks() : profile.CharaLvSum;
     };
-    const auto known = std::ranges::subrange(players.begin(), unknown.begin());
-    if (order == SortOrder::Ascending)
-        std::ranges::stable_sort(known, std::less(), key);
-    else
-        std::ranges::stable_sort(known, std::greater(), key);
+    SortPlayers(players, order == SortOrder::Ascending, key);
 }
 
 void RescueHistoryList::UpdateItem(int index, SceneObject* cell)

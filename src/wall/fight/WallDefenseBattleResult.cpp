@@ -143,10 +143,11 @@ Routine WallDefenseBattleResult::OfferFriends()
     for (const auto& profile : system->WantedProfiles)
         friends.push_back(MakeRef<FriendData>(FriendData{.FriendId = profile->UserId, .ProfileDisplayData = profile}));
     if (!friends.empty() && PlayerHooks::OfferFriends)
-        co_yield PlayerHooks::OfferFriends(BattleCore::Instance()->UiCanvas(),
+        co_yield PlayerHooks::OfferFriends(GetSceneObject(),
             {.Title = Message::Get(MstMessageTypeEnum::RequestForHelpToFriends),
                 .FriendDatas = friends,
-                .Tag = Message::Get(MstMessageTypeEnum::RequestForHelp)});
+                .Tag = Message::Get(MstMessageTypeEnum::RequestForHelp),
+                .DispGoodButton = true});
 }
 
 } // namespace App

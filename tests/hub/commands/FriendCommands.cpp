@@ -19,7 +19,8 @@ List<Ref<FriendData>> Favorite(int64_t userId)
 const std::vector<CommandCase> Cases = {
     {"api/friend/GetFriendList", "nobody yet", "{}", [](DataManager& hub) { return hub.SendGetFriendList({}); }, ""},
     {"api/friend/FriendCodeSearch", "a number leads to somebody", "{}",
-        [](DataManager& hub) { return hub.SendFriendSearch(100815657, {}); }, ""},
+        [](DataManager& hub) { return hub.SendFriendSearch(1'000'799'819, {}); }, "",
+        [](DataManager& hub) { return hub.SendFriendSearch(12, {}); }},
     {"api/friend/FriendOfferedList", "Pim asks", "{}", [](DataManager& hub) { return hub.SendFriendOfferedList({}); },
         ""},
     {"api/friend/SetFriendFavorite", "one above all", FriendOfWenna, [](DataManager& hub)

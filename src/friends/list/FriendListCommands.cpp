@@ -1,0 +1,184 @@
+#include "core/Message.hpp"
+#include "core/util/StringExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "dialogs/Question.hpp"
+#include "dialogs/SimpleInformation.hpp"
+#include "friends/list/FriendList.hpp"
+#include "hub/home/HomeState.hpp"
+#include "hub/shop/ShopAndFriends.hpp"
+#include "kit/players/PlayerHooks.hpp"
+#include "net/api/ResCode.hpp"
+#include "net/NetworkManager.hpp"
+#include "records/master/message_ids.hpp"
+#include "storage/AppPrefs.hpp"
+
+#include <charconv>
+
+namespace App
+{
+
+using Words = MstMessageTypeEnum;
+
+namespace
+{
+
+constexpr int32_t ResCodeNobody = 1003; // has that number
+
+} // namespace
+
+Routine FriendList::LoadLists()
+{
+    const Answer<Ref<ProtocolFriendOfferedListResponse>> answer;
+    co_yield Hub<ShopAndFriends>()->SendFriendOfferedList(answer);
+    if (!IsSuccess(*answer))
+    {
+        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        co_return;
+    }
+    _offeredList = (*answer)->OfferedProfileDisplayData;
+    std::erase_if(_favoriteList,
+        [](const auto& change) { return !Hub<ShopAndFriends>()->IsFriend(change->FriendId); }); // they have left
+    UpdateFriendList();
+}
+
+// ---- somebody by their number
+
+int32_t FriendList::ParseFriendCode(std::string text)
+{
+    std::erase_if(text, [](char letter) { return letter == ',' || letter == ' '; });
+    int32_t code = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), code);
+    return error == std::errc() && end == text.data() + text.size() ? std::max(code, 0) : 0;
+}
+
+Routine FriendList::Search()
+{
+    const int32_t code = ParseFriendCode(_textInputField->Text());
+    if (code == 0)
+    {
+        co_yield DialogManager::TellFailure(ResCodeNobody);
+        co_return;
+    }
+    if (code == NetworkManager::FriendCode)
+    {
+        SimpleInformation::Instance()->SetDispMessage(Message::Get(Words::NotSearchMine));
+        co_return;
+    }
+    const Answer<Ref<ProtocolFriendSearchResponse>> answer;
+    co_yield Hub<ShopAndFriends>()->SendFriendSearch(code, answer);
+    if (!IsSuccess(*answer))
+        co_yield DialogManager::TellFailure(CodeOf(*answer));
+    else if (const auto profile = (*answer)->ProfileDisplayData)
+        co_yield ShowFound(profile);
+}
+
+// Until the player has decided what to do about them.
+Routine FriendList::ShowFound(Ref<ProfileDisplayData> profile)
+{
+    const Answer<std::optional<ButtonType>> tapped;
+    _searchFriend->Initialize(MakeRef<FriendData>(FriendData{.ProfileDisplayData = profile}),
+        FriendListItem::DispMode::Search, {this, [tapped](ButtonType button, FriendListItem*) { *tapped = button; }});
+    _searchFriend->SetDispProfileButton(bool(PlayerHooks::ShowPlayerProfile));
+    UIUtil::SetDisplay(_searchFriendRoot, true);
+    while (_searchFriendRoot->IsActive())
+    {
+        co_yield Frame();
+        if (const auto button = std::exchange(*tapped, {}))
+        {
+            UIUtil::SetDisplay(_searchFriendRoot, *button == ButtonType::SNS);
+            co_yield Act(*button, profile);
+        }
+    }
+}
+
+// ---- what a row's button does
+
+Routine FriendList::Act(ButtonType button, Ref<ProfileDisplayData> profile)
+{
+    switch (button)
+    {
+    case ButtonType::SNS: return PlayerHooks::ShowTwitter(profile);
+    case ButtonType::Profile: return ShowProfile(profile);
+    case ButtonType::Apply: return Apply(profile->UserId);
+    case ButtonType::Release:
+    case ButtonType::Approve:
+    case ButtonType::Reject: return ChangeFriendship(button, profile->UserId);
+    default: return {};
+    }
+}
+
+Routine FriendList::Apply(int64_t userId)
+{
+    const Answer<Ref<ProtocolFriendOfferListResponse>> answer;
+    co_yield Hub<ShopAndFriends>()->SendFriendOfferList({userId}, answer);
+    if (!IsSuccess(*answer))
+    {
+        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        co_return;
+    }
+    SimpleInformation::Instance()->SetDispMessage(Message::Get(Words::MsgFriendRequestResult));
+    UpdateFriendList();
+}
+
+Routine FriendList::ChangeFriendship(ButtonType button, int64_t userId)
+{
+    const auto [title, question] = button == ButtonType::Release
+        ? std::pair(Words::TitleFriendRelese, Words::MsgFriendRelese)
+        : std::pair(Words::TitleFriendRegist,
+              button == ButtonType::Approve ? Words::MsgFriendRegistApprove : Words::MsgFriendRegistReject);
+    const Answer<Dialog::ButtonType> pressed;
+    co_yield DialogManager::Ask(MakeQuestion(title, Message::Get(question)), pressed);
+    if (*pressed != Dialog::ButtonType::Yes)
+        co_return;
+    const Answer<int32_t> code;
+    const auto tell = [code](const auto& answer) { *code = CodeOf(answer); };
+    const auto hub = Hub<ShopAndFriends>();
+    if (button == ButtonType::Release)
+        co_yield hub->SendFriendRemove(userId, {Always, tell});
+    else
+        co_yield hub->SendFriendReceive(userId, button == ButtonType::Approve, {Always, tell});
+    co_yield IsSuccess(*code) ? LoadLists() : DialogManager::TellFailure(*code);
+}
+
+Routine FriendList::ShowProfile(Ref<ProfileDisplayData> profile)
+{
+    const Answer<bool> isTaken;
+    co_yield SendFavorites(isTaken);
+    if (!*isTaken)
+        co_return;
+    co_yield PlayerHooks::ShowPlayerProfile(_window, profile);
+    co_yield LoadLists(); // they may have become a friend there
+}
+
+// ---- the way out
+
+Routine FriendList::SendFavorites(Callback<void(bool)> callback)
+{
+    if (!_favoriteList.empty())
+    {
+        const Answer<Ref<ProtocolFriendFavoriteResponse>> answer;
+        co_yield Hub<ShopAndFriends>()->SendFriendFavorite(_favoriteList, answer);
+        if (!IsSuccess(*answer))
+        {
+            co_yield DialogManager::TellFailure(CodeOf(*answer));
+            if (*answer)
+                co_yield LoadLists(); // a friend may have left meanwhile
+            co_return;
+        }
+        _favoriteList.clear();
+    }
+    callback(true);
+}
+
+Routine FriendList::TranslateBack()
+{
+    const Answer<bool> isTaken;
+    co_yield SendFavorites(isTaken);
+    if (!*isTaken)
+        co_return;
+    AppPrefs::SetSortType("FriendListSortType", int64_t(_sortType), int64_t(_sortOrder));
+    Hub<HomeState>()->SetHomeButtonInfo(MstHomeButtonTypeEnum::Friend, int64_t(_offeredList.size()));
+    GetSceneObject()->Destroy();
+}
+
+} // namespace App
