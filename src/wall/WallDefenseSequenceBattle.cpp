@@ -72,10 +72,18 @@ Routine WallDefenseSequence::UpdateQuestDetail()
         .OnOpenPartyEdit = {this, [this] { ShowField(false); }},
         .OnClosePartyEdit = {this, [this] { ShowField(true); }},
         .Root = _root});
+    while (!IsEventOver() || !IsQuestDetailReady())
+        co_yield Frame{};
+    _stateMachine.Next(State::EventEnd);
 }
 
 Routine WallDefenseSequence::UpdateConfirmDialog()
 {
+    if (IsEventOver())
+    {
+        _stateMachine.Next(State::EventEnd);
+        co_return;
+    }
     const auto model = Model();
     const auto party = Hub<WallDefenses>()->GetWallDefenseClientPartyData(PartyStore::GetCurrentWdPartyNo());
     if (!model->GetData(_targetId)->IsValidTime())
@@ -88,11 +96,6 @@ Routine WallDefenseSequence::UpdateConfirmDialog()
     {
         co_yield ShowMessage(MstMessageTypeEnum::WdPartyEmptyMessage);
         _stateMachine.Next(State::QuestDetail);
-        co_return;
-    }
-    if (IsEventOver())
-    {
-        _stateMachine.Next(State::EventEnd);
         co_return;
     }
     const Answer<WallDefenseConfirmDialogContent::Choice> choice;
@@ -165,6 +168,8 @@ Routine WallDefenseSequence::EnterBattle(Answer<Ref<BattleBasicData>> battle)
 
     const auto setting = Hub<WallDefenses>()->CreateWallDefenseBattleBasicData(
         target, model->IsFullAttack(), model->UseSpecialItemCount, model->IsArrivedWave());
+    if (!setting) // the storm has ended in between
+        co_return;
     setting->InitialChain = int32_t(target->GetAttacker() + model->GetStyleBonusNum());
     const BattleWallDefenseData& wall = *setting->BattleWallDefenseData;
     if (wall.GraceCount + wall.SpecialItemCount > 0)
