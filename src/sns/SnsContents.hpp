@@ -101,6 +101,8 @@ Data GetEventRankingWinning(MstEventTypeEnum eventType, int64_t eventId, int64_t
     MstSeasonChallengeRankTypeEnum rankType);
 Data GetEventRankingTop10(const std::string& title, Time updateTime);
 Data GetContributionRankWinning(int64_t contributionId, MstContributionRankEnum rankType);
+Data GetWallDefenseApostleDefeat(int64_t eventId, const std::string& foe, int64_t chainNum);
+Data GetWallDefenseWeakProgress(int64_t eventId); // how far all have driven it back, and who leads the player's parties
 
 } // namespace SnsContents
 } // namespace App

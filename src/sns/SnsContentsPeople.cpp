@@ -7,9 +7,11 @@
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/map/DestinyEndings.hpp"
+#include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/event/ContributionEvents.hpp"
 #include "hub/event/EventWindows.hpp"
+#include "hub/event/WallDefenses.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/destiny.hpp"
 #include "records/master/event.hpp"
@@ -19,9 +21,11 @@
 #include "records/master/player_style.hpp"
 #include "records/master/season_challenge.hpp"
 #include "records/master/spirit.hpp"
+#include "records/master/wall_defense.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/profile.hpp"
 #include "records/user/progress.hpp"
+#include "records/user/wall_defense.hpp"
 #include "sns/SnsContentsBuilder.hpp"
 
 namespace App::SnsContents
@@ -251,6 +255,41 @@ Data GetContributionRankWinning(int64_t contributionId, MstContributionRankEnum 
         .Say({FieldOf(rank, &MstContributionRankParamRecord::DisplayName), AppTimeUtil::GetYmdString(start),
             AppTimeUtil::GetYmdString(end)})
         .AddTags1({FieldOf(event, &MstContributionEventRecord::Title)})
+        .Build();
+}
+
+Data GetWallDefenseApostleDefeat(int64_t eventId, const std::string& foe, int64_t chainNum)
+{
+    constexpr auto Type = MstEventTypeEnum::WallDefense;
+    return SnsContentsBuilder(Kind::WallDefenseApostleDefeat)
+        .Say({foe, GetStart(Type, eventId), GetEnd(Type, eventId)})
+        .AddTags1({chainNum, EventWindows::GetEventTitle(Type, eventId)})
+        .Build();
+}
+
+Data GetWallDefenseWeakProgress(int64_t eventId)
+{
+    using enum MstMessageTypeEnum;
+    SnsContentsBuilder text(Kind::WallDefenseWeakProgress);
+    const auto info = Hub<WallDefenses>()->GetWalldefenseInfo(eventId);
+    if (!info)
+        return text.Build();
+    const auto bosses = WallDefenses::GetWallDefenseWeakSpecialBossRecords(eventId);
+    const bool isOver = !bosses.empty() && info->WeakDestroyLv >= bosses.back()->AppearLv;
+    text.Say({info->WeakDestroyLv < 1 ? Message::Get(WdEliminationReportNoProgressSnsMessage)
+                                      : Message::Get(WdEliminationReportProgressSnsMessage, {info->WeakDestroyLv}),
+        isOver ? Message::Get(WdEliminationReportMaxProgressSnsMessage) : ""});
+    std::vector<std::string> leaders;
+    for (const MstPartyNoEnum partyNo : GetWdPartyNos())
+    {
+        const auto party = Hub<WallDefenses>()->GetWallDefenseClientPartyData(int32_t(partyNo));
+        const auto charas = party ? party->GetCharaIds() : List<int64_t>();
+        leaders.push_back(charas.empty() ? "" : SnsNames::GetCharaName(charas.front()));
+    }
+    leaders.resize(3);
+    return text
+        .AddTags1({info->MercuryCannonballCount, leaders[0], leaders[1], leaders[2],
+            EventWindows::GetEventTitle(MstEventTypeEnum::WallDefense, eventId)})
         .Build();
 }
 

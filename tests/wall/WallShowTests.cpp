@@ -8,6 +8,8 @@
 #include "records/master/mission.hpp"
 #include "records/user/profile.hpp"
 #include "records/user/user_data.hpp"
+#include "records/user/wall_defense.hpp"
+#include "sns/SnsContents.hpp"
 #include "tests/DesignData.hpp"
 #include "tests/hub/HubTest.hpp"
 #include "tests/rules/Rows.hpp"
@@ -142,6 +144,26 @@ TEST_F(WallShowTest, TheCaptainSaysHowCloseItWas)
     EXPECT_EQ(say(1, 3599), "That was close. Who's wearing my hat? The sea is.");
     EXPECT_EQ(say(1, 1799), "");
     EXPECT_EQ(say(2, 3600), "One last time. Then soup.");
+}
+
+TEST_F(WallShowTest, WhatIsSharedTellsHowFarTheStormIsBack)
+{
+    constexpr int64_t Event = 401;
+    const auto player = MakeRef<UserData>();
+    const auto info = MakeRef<WalldefenseInfo>(WalldefenseInfo{.EventId = Event, .MercuryCannonballCount = 12});
+    player->WalldefenseInfos.push_back(info);
+    const int64_t last = WallDefenses::GetWallDefenseWeakSpecialBossRecords(Event).back()->AppearLv;
+    for (const auto& [level, expected] : std::initializer_list<std::pair<int64_t, std::string>>{
+             {0, "We have just begun.\n"}, {7, "We drove off level 7.\n"},
+             {last, "We drove off level " + std::to_string(last) + ".\nAll of them. The sea is quiet."}})
+    {
+        info->WeakDestroyLv = level;
+        _hub->SetDirectUserData(player, {});
+        const auto data = SnsContents::GetWallDefenseWeakProgress(Event);
+        EXPECT_EQ(data.Message, expected);
+        EXPECT_EQ(data.HashTags.front(), "SaltGun12");
+    }
+    EXPECT_EQ(SnsContents::GetWallDefenseWeakProgress(Event + 99).Message, "");
 }
 
 TEST_F(WallShowTest, NobodyLikesThemselves)

@@ -9,6 +9,7 @@
 #include "kit/players/PlayerHooks.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/profile.hpp"
+#include "sns/SnsManager.hpp"
 #include "wall/fight/WallDefenseTargetListItem.hpp"
 #include "wall/WallDefenseSystem.hpp"
 
@@ -22,7 +23,7 @@ void WallDefenseCutinWin::Bind(SceneFields& fields)
     WallDefenseCutin::Bind(fields);
     fields.Bind(NAMED(_wallDefenseCutinWinItems, _titleIcon, _textTitle, _textMessage, _textEnemyType, _textEnemyName,
         _textTotalChain, _textAttackerCount, _textTime));
-    fields.Bind(NAMED(_likeButton, _buttonTwitter, _objLikeOn, _objLikeOff, _targetListItem));
+    fields.Bind(NAMED(_likeButton, _buttonTwitter, _captureButton, _objLikeOn, _objLikeOff, _targetListItem));
 }
 
 void WallDefenseCutinWin::WhenCreated()
@@ -30,6 +31,12 @@ void WallDefenseCutinWin::WhenCreated()
     WallDefenseCutin::WhenCreated();
     UIUtil::AddListener(_likeButton, {this, &WallDefenseCutinWin::OnTapLike});
     UIUtil::AddListener(_buttonTwitter, {this, &WallDefenseCutinWin::OnTapTwitter});
+    const auto share = [this]
+    {
+        return SnsContents::GetWallDefenseApostleDefeat(
+            WallDefenseSystem::Instance()->GetEventId(), _textEnemyName->Text, _data->ChainSum);
+    };
+    SnsManager::ShareFrom(_captureButton, this, {this, share}, {this, [this] { return _tapScreen->IsActive(); }});
 }
 
 void WallDefenseCutinWin::WhenDestroyed()

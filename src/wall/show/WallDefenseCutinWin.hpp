@@ -1,6 +1,6 @@
 #pragma once
 #include "kit/players/TitleIcon.hpp"
-#include "ui/AppButton.hpp"
+#include "ui/CaptureScreenButton.hpp"
 #include "wall/show/WallDefenseCutin.hpp"
 #include "wall/show/WallDefenseCutinWinItem.hpp"
 
@@ -34,6 +34,7 @@ private:
     Handle<Label> _textTitle, _textMessage, _textEnemyType, _textEnemyName, _textTotalChain, _textAttackerCount,
         _textTime;
     Handle<AppButton> _likeButton, _buttonTwitter;
+    Handle<CaptureScreenButton> _captureButton;
     Handle<SceneObject> _objLikeOn, _objLikeOff;
     Handle<WallDefenseTargetListItem> _targetListItem;
 

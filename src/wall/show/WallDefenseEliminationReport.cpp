@@ -7,6 +7,7 @@
 #include "platform/WebViewManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
+#include "sns/SnsManager.hpp"
 #include "wall/show/WallDefenseCutinCharaText.hpp"
 
 namespace App
@@ -17,7 +18,7 @@ HOVRA_COMPONENT(WallDefenseEliminationReport)
 void WallDefenseEliminationReport::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_content, _headerObj, _nullCutIn, _animation, _title, _bg, _count, _gauge, _cutIn, _tapScreen));
-    fields.Bind(NAMED(_blockButton, _backButton, _howToPlayButton, _infoButton));
+    fields.Bind(NAMED(_blockButton, _backButton, _howToPlayButton, _infoButton, _captureButton));
 }
 
 void WallDefenseEliminationReport::WhenCreated()
@@ -26,6 +27,9 @@ void WallDefenseEliminationReport::WhenCreated()
     UIUtil::AddListener(_backButton, {this, &WallDefenseEliminationReport::OnTapBack});
     OnTap(_howToPlayButton, {this, &WallDefenseEliminationReport::ShowHelp});
     OnTap(_infoButton, {this, &WallDefenseEliminationReport::ShowInformation});
+    SnsManager::ShareFrom(_captureButton, this,
+        {this, [this] { return SnsContents::GetWallDefenseWeakProgress(_wdRecord->Id); }},
+        {this, &WallDefenseEliminationReport::IsIdle});
     UIUtil::SetDisplay(_content, false);
     UIUtil::SetDisplay(_headerObj, false);
     UIUtil::SetDisplay(_cutIn, false);

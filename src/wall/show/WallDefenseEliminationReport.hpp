@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/Screen.hpp"
 #include "dialogs/TapScreen.hpp"
+#include "ui/CaptureScreenButton.hpp"
 #include "wall/show/WallDefenseCutinEliminationClear.hpp"
 #include "wall/show/WallDefenseEliminationReportBg.hpp"
 #include "wall/show/WallDefenseEliminationReportCount.hpp"
@@ -41,6 +42,7 @@ private:
     Handle<WallDefenseCutinEliminationClear> _cutIn;
     Handle<TapScreen> _tapScreen;
     Handle<AppButton> _blockButton, _backButton, _howToPlayButton, _infoButton; // the first one lies below all others
+    Handle<CaptureScreenButton> _captureButton;
 
     Ref<const MstWdRecord> _wdRecord;
     WallDefenseEliminationReportSetting _setting;
