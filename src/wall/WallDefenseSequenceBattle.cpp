@@ -70,8 +70,7 @@ Routine WallDefenseSequence::UpdateQuestDetail()
         .OnTapBack = {this, &WallDefenseSequence::OnClickBack},
         .OnTapToQuest = {this, [this] { _stateMachine.Next(State::ConfirmDialog); }},
         .OnOpenPartyEdit = {this, [this] { ShowField(false); }},
-        .OnClosePartyEdit = {this, [this] { ShowField(true); }},
-        .Root = _root});
+        .OnClosePartyEdit = {this, [this] { ShowField(true); }}}); // no Root: the detail waits on this very screen
     while (!IsEventOver() || !IsQuestDetailReady())
         co_yield Frame{};
     _stateMachine.Next(State::EventEnd);
