@@ -261,8 +261,9 @@ void Report(
     }
     const auto kind = command.Master().Get<MstWdEnemyRecord>().Find([&](const auto& row)
         { return row.Id == run->EventId && row.EnemyType == foe->EnemyTypeEnum && row.EnemySetId == foe->EnesetId; });
-    PayExp(command, {.PartyNo = run->PartyNo, .EventType = run->EventType, .EventId = run->EventId},
-        FieldOf(kind, &MstWdEnemyRecord::BattleExp), response.UpdateUserData);
+    if (request.ResultType != ProtocolQuestResultRequest::QuestResultTypeEnum::Lose)
+        PayExp(command, {.PartyNo = run->PartyNo, .EventType = run->EventType, .EventId = run->EventId},
+            FieldOf(kind, &MstWdEnemyRecord::BattleExp), response.UpdateUserData);
     GiveTourPoints(command, MstEventTypeEnum::WallDefense, damage, response.UpdateUserData, gifts);
     CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
     response.AddItemList = gifts.Kept;

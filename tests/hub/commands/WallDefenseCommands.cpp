@@ -64,6 +64,14 @@ protected:
 
     WallDefenses::Notifications _news; // of the last look, and what came with it
     List<Ref<ItemModel>> _given;
+
+    static int64_t CountExp()
+    {
+        int64_t exp = 0;
+        for (const auto& chara : Hub()->User().Charas)
+            exp += chara->Lv * 1'000'000 + chara->DispExp;
+        return exp;
+    }
 };
 
 } // namespace
@@ -78,8 +86,10 @@ TEST_F(WallTest, AFoeIsFoundFoughtAndGone)
     const auto foe = targets[0]->HelpDisplayData;
     EXPECT_EQ(Enter(*foe.get()), 1);
 
+    const int64_t exp = CountExp();
     const Answer<WallDefenses::WalldefenseResult> result;
     Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 12, {}, {}, {}, result));
+    EXPECT_GT(CountExp(), exp);
     EXPECT_EQ(result->ResCode, 1);
     EXPECT_FALSE(result->AddItemList.empty());
     EXPECT_GT(_hub->GetWalldefenseInfo(Storm)->Score, 0);
@@ -107,8 +117,10 @@ TEST_F(WallTest, WhatWasBegunTheNeighboursBringToAnEnd)
     EXPECT_EQ(caller->UserName, foe->PrevUserName);
 
     EXPECT_EQ(Enter(*foe.get()), 1);
+    const int64_t exp = CountExp();
     const Answer<WallDefenses::WalldefenseResult> result;
     Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1, 12, {}, {}, {}, result));
+    EXPECT_EQ(CountExp(), exp) << "nobody learns from a lost fight";
     EXPECT_TRUE(result->HelpNotificationList.empty());
     Look();
     EXPECT_TRUE(_news.empty()) << "they wait a while";
