@@ -4,6 +4,7 @@
 #include "kit/events/StoryTourPointResult.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
+#include "sns/SnsManager.hpp"
 #include "storage/AppPrefs.hpp"
 #include "wall/fight/WallDefenseTargetList.hpp"
 #include "wall/show/WallDefenseCutinRelief.hpp"
@@ -187,9 +188,13 @@ bool WallDefenseSequence::CheckUpdateHighestRanking()
 Routine WallDefenseSequence::WaitForResultRanking()
 {
     SetDisplayOverlayCanvas(false);
-    const auto ribbon =
-        Instantiate<EventCmnResultRanking>(Template::Find("events/EventCmnResultRanking"), _nullResultRanking);
-    co_yield ribbon->Play(FieldOf(WallDefenseSystem::Instance()->GetInfo(), &WalldefenseInfo::Ranking), {});
+    const auto info = WallDefenseSystem::Instance()->GetInfo();
+    const int64_t place = FieldOf(info, &WalldefenseInfo::Ranking);
+    const auto ribbon = Instantiate<EventCmnResultRanking>(Template::Find("wall/ResultRanking"), _nullResultRanking);
+    const auto share = [place, eventId = FieldOf(info, &WalldefenseInfo::EventId)]
+    { return SnsContents::GetEventRankingNow(MstEventTypeEnum::WallDefense, eventId, place); };
+    SnsManager::ShareFrom(ribbon->GetSceneObject()->GetInChildren<CaptureScreenButton>(true), ribbon, {ribbon, share});
+    co_yield ribbon->Play(place, {});
     ribbon->GetSceneObject()->Destroy();
     SetDisplayOverlayCanvas(true);
 }
