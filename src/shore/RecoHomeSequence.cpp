@@ -21,19 +21,10 @@ void RecoHomeSequence::Bind(SceneFields& fields)
 
 void RecoHomeSequence::WhenCreated()
 {
-    const auto turn = [this](int way)
-    {
-        if (!IsIdle())
-            return;
-        if (way > 0)
-            _homeCharacter->ChangeNextStyle();
-        else
-            _homeCharacter->ChangePrevStyle();
-    };
     _homeCharacter->OnSetBackgroundObj = {this, &RecoHomeSequence::SetBackgroundObj};
     _homeCharacter->OnDispArrow = {this, [this] { _homeArrow->Disp(); }};
-    _homeArrow->OnTapLeft = {this, [turn] { turn(-1); }};
-    _homeArrow->OnTapRight = {this, [turn] { turn(1); }};
+    _homeArrow->OnTapLeft = {this, [this] { Turn(&HomeCharacter::ChangePrevStyle); }};
+    _homeArrow->OnTapRight = {this, [this] { Turn(&HomeCharacter::ChangeNextStyle); }};
     _quickSwipe->OnSwipe.Add({this, &RecoHomeSequence::OnSwipe});
     OnTapLeave(_varnelButton, Scene::RecollectionVarnel);
     OnTapLeave(_charaButton, Scene::RecollectionCharacter);
@@ -65,12 +56,20 @@ void RecoHomeSequence::SetBackgroundObj(const Ref<const Template>& background)
 
 void RecoHomeSequence::OnSwipe(const Swipe& swipe)
 {
-    if (!IsIdle() || !swipe.Over)
+    if (!swipe.Over)
         return;
     if (swipe.Direction == Swipe::Way::Left)
-        _homeCharacter->ChangeNextStyle();
+        Turn(&HomeCharacter::ChangeNextStyle);
     else if (swipe.Direction == Swipe::Way::Right)
-        _homeCharacter->ChangePrevStyle();
+        Turn(&HomeCharacter::ChangePrevStyle);
+}
+
+void RecoHomeSequence::Turn(void (HomeCharacter::*way)())
+{
+    if (!IsIdle())
+        return;
+    (_homeCharacter.operator->()->*way)();
+    _homeCharacter->UpdateRecoSave(); // the game may be ended at any time
 }
 
 // ---- on to somewhere else

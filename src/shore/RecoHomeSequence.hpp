@@ -22,6 +22,7 @@ private:
     void Leave(SceneDefine::StaticScene scene);
     void OnTapLeave(AppButton* button, SceneDefine::StaticScene scene);
     void OnSwipe(const Swipe& swipe);
+    void Turn(void (HomeCharacter::*way)()); // to whoever stands beside them
     void SetBackgroundObj(const Ref<const Template>& background);
 
     Handle<SceneObject> _nullBackground, _nullWindow, _backgroundObject;

@@ -8,6 +8,7 @@
 #include "kit/tutorial/TutorialManager.hpp"
 #include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
+#include "net/WebAddress.hpp"
 #include "platform/AgreementDialogContent.hpp"
 #include "platform/WebViewManager.hpp"
 #include "records/master/message_ids.hpp"
@@ -21,6 +22,19 @@ namespace App
 {
 
 using Words = MstMessageTypeEnum;
+
+namespace
+{
+
+// Only the game server learns of the session, wherever the design data say that the page is.
+std::string GetSessionCookie(const std::string& page)
+{
+    const auto asked = WebAddress::Parse(page), game = WebAddress::Parse(NetworkManager::ServerUri());
+    const bool isOwn = asked && game && asked->Scheme == game->Scheme && asked->Authority() == game->Authority();
+    return isOwn ? ".ruentoioft_pv=" + NetworkManager::SessionId : "";
+}
+
+} // namespace
 
 Routine SnsManager::CoopSns()
 {
@@ -56,11 +70,10 @@ Routine SnsManager::ConfirmSns(Callback<void(bool)> onResult)
 // The page knows who asks by the session, and tells the game which account it is.
 Routine SnsManager::Authenticate()
 {
+    const std::string page = WebViewManager::GetUri(MstWebTypeEnum::TwitterCoop);
     WebViewWindow::ClearCookies();
     co_yield WebViewManager::Open(Message::Get(Words::TwitterLinkage),
-        {.Uri = WebViewManager::GetUri(MstWebTypeEnum::TwitterCoop),
-            .EnableRetryCancel = true,
-            .Cookie = ".ruentoioft_pv=" + NetworkManager::SessionId});
+        {.Uri = page, .EnableRetryCancel = true, .Cookie = GetSessionCookie(page)});
     WebViewWindow::ClearCookies();
     if (!IsEnableSns())
         co_return;
