@@ -236,9 +236,7 @@ Ref<Dialog::Setting> WorldMapDialogContent::MakeDialog(std::string title, const 
 
 void WorldMapDialogContent::OfferMove(Dialog::Setting& dialog, MstMessageTypeEnum stay, const Callback<void()>& onMove)
 {
-    dialog.ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog.SetButtonText(Dialog::ButtonType::Yes, Text::ToWorldMapPlace);
-    dialog.SetButtonText(Dialog::ButtonType::No, stay);
+    dialog.SetYesNo(Text::ToWorldMapPlace, stay);
     dialog.OnClick = {Always, [onMove](Dialog::ButtonType pressed)
         {
             if (pressed == Dialog::ButtonType::Yes)

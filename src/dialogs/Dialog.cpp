@@ -26,6 +26,13 @@ void Dialog::Setting::SetButtonText(ButtonType button, MstMessageTypeEnum text)
     ButtonInfos[button].Text = Message::Get(text);
 }
 
+void Dialog::Setting::SetYesNo(MstMessageTypeEnum yes, MstMessageTypeEnum no)
+{
+    ButtonSet = ButtonSetType::YesNo;
+    SetButtonText(ButtonType::Yes, yes);
+    SetButtonText(ButtonType::No, no);
+}
+
 void Dialog::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_canvas, _header, _customContentTop, _dialogRect, _title, _message, _animator, _block, _shield,

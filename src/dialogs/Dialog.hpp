@@ -90,6 +90,7 @@ public:
                 Always, [args...](SceneObject* object) { object->Get<Content>()->Initialize(args...); }};
         }
         void SetButtonText(ButtonType button, MstMessageTypeEnum text);
+        void SetYesNo(MstMessageTypeEnum yes, MstMessageTypeEnum no); // both buttons, named after what they do
 
         Dialog::DialogType DialogType;
         std::string Title, Message;

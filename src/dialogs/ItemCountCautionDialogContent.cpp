@@ -17,11 +17,9 @@ Ref<Dialog::Setting> ItemCountCautionDialogContent::Make(MstItemTypeEnum overTyp
     dialog->InitializeContent<ItemCountCautionDialogContent>(Setting{.OverType = overType});
     if (!hasWay)
         return dialog;
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes,
-        overType == MstItemTypeEnum::Spirit ? MstMessageTypeEnum::MsgDismantleForSpirit
-                                            : MstMessageTypeEnum::MsgDismantle);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    dialog->SetYesNo(overType == MstItemTypeEnum::Spirit ? MstMessageTypeEnum::MsgDismantleForSpirit
+                                                         : MstMessageTypeEnum::MsgDismantle,
+        MstMessageTypeEnum::Cancel);
     return dialog;
 }
 

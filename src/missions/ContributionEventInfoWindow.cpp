@@ -361,9 +361,7 @@ Routine ContributionEventInfoWindow::ShowRankReward()
     const Answer<Dialog::ButtonType> pressed;
     const Answer<Handle<ContributionRankRewardDialogContent>> content;
     const auto setting = MakeRef<Dialog::Setting>("", "missions/RankRewardDialogContent");
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, Words::AllGet);
-    setting->SetButtonText(Dialog::ButtonType::No, Words::Cancel);
+    setting->SetYesNo(Words::AllGet, Words::Cancel);
     setting->EnableAutoClose = false;
     setting->OnClick = pressed;
     setting->OnSetupCustomContent = {Always, [content, event = _event](SceneObject* object)

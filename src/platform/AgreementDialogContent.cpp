@@ -13,9 +13,7 @@ HOVRA_COMPONENT(AgreementDialogContent)
 Routine AgreementDialogContent::Ask(MstMessageTypeEnum title, const char* content, Callback<void(bool)> isAgreed)
 {
     const auto dialog = MakeRef<Dialog::Setting>(Message::Get(title), content);
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Agree);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Disagree);
+    dialog->SetYesNo(MstMessageTypeEnum::Agree, MstMessageTypeEnum::Disagree);
     dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
     dialog->InitializeContent<AgreementDialogContent>(Setting{std::move(isAgreed)});
     return DialogManager::OpenModal(dialog);

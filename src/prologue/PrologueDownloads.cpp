@@ -27,10 +27,8 @@ Routine PrologueDownloads::Check(Ref<const MstPrologueStepParamRecord> step, Cal
     question->Title = Message::Get(MstMessageTypeEnum::TitleDownload);
     question->Message =
         Message::Get(MstMessageTypeEnum::MsgDownloadAsk, {DownloadManager::GetByteSizeToDisplaySizeStr(size)});
-    question->ButtonSet = Dialog::ButtonSetType::YesNo;
+    question->SetYesNo(MstMessageTypeEnum::Ok, MstMessageTypeEnum::ToTitle);
     question->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
-    question->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Ok);
-    question->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::ToTitle);
     const Answer<Dialog::ButtonType> pressed;
     co_yield DialogManager::Ask(question, pressed);
 

@@ -42,9 +42,7 @@ Routine SnsManager::CoopSns()
         co_return;
     const Answer<Dialog::ButtonType> pressed;
     const auto dialog = MakeRef<Dialog::Setting>("", "dialogs/ImageDialogContent");
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, Words::ToTwitterLinkage);
-    dialog->SetButtonText(Dialog::ButtonType::No, Words::Cancel);
+    dialog->SetYesNo(Words::ToTwitterLinkage, Words::Cancel);
     dialog->OnClick = pressed;
     co_yield TutorialManager::ShowPages("2D/Tutorial/Prefab/GuideSns", dialog);
     const Answer<bool> isAgreed;

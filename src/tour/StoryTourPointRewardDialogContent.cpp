@@ -26,9 +26,7 @@ Routine StoryTourPointRewardDialogContent::Show(Ref<const MstStoryTourRecord> to
     const Answer<bool> isTaken;
     const auto dialog =
         MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::TitleRewardCheck), "tour/PointRewardDialogContent");
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::AllGet);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    dialog->SetYesNo(MstMessageTypeEnum::AllGet, MstMessageTypeEnum::Cancel);
     dialog->EnableAutoClose = false;
     dialog->InitializeContent<StoryTourPointRewardDialogContent>(tour, isTaken);
     co_yield DialogManager::OpenModal(dialog);

@@ -39,9 +39,7 @@ Routine Ask(std::string title, std::string message, const Setting& setting, cons
     dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
     if (setting.EnableCancel)
     {
-        dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-        dialog->SetButtonText(Dialog::ButtonType::Yes, setting.ButtonMessageYes);
-        dialog->SetButtonText(Dialog::ButtonType::No, setting.ButtonMessageNo);
+        dialog->SetYesNo(setting.ButtonMessageYes, setting.ButtonMessageNo);
     }
     dialog->OnClick = {Always, [isYes](Dialog::ButtonType button) { *isYes = button != Dialog::ButtonType::No; }};
     return DialogManager::OpenModal(dialog);

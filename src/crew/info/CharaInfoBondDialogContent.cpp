@@ -20,9 +20,7 @@ Ref<Dialog::Setting> CharaInfoBondDialogContent::MakeSetting(int64_t charaId)
 {
     const auto setting = MakeRef<Dialog::Setting>(Dialog::Setting("", "crew/CharaInfoBondDialogContent"));
     setting->EnableHeader = false;
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::AllGet);
-    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    setting->SetYesNo(MstMessageTypeEnum::AllGet, MstMessageTypeEnum::Cancel);
     setting->InitializeContent<CharaInfoBondDialogContent>(charaId);
     return setting;
 }

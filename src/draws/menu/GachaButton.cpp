@@ -187,9 +187,7 @@ void GachaButton::Ask(const Ref<Dialog::Setting>& question, bool enough)
 {
     using enum Dialog::ButtonType;
     OnTap();
-    question->ButtonSet = Dialog::ButtonSetType::YesNo;
-    question->SetButtonText(Yes, enough ? MstMessageTypeEnum::Ok : MstMessageTypeEnum::PurchaseGem);
-    question->SetButtonText(No, MstMessageTypeEnum::Cancel);
+    question->SetYesNo(enough ? MstMessageTypeEnum::Ok : MstMessageTypeEnum::PurchaseGem, MstMessageTypeEnum::Cancel);
     question->OnClick = {this, [this, enough](Dialog::ButtonType button)
         {
             if (button == Yes && enough)

@@ -145,9 +145,7 @@ void GachaExchangeListItem::OnTapExchange()
     const auto question = MakeRef<Dialog::Setting>(
         Message::Get(MstMessageTypeEnum::GachaBarStampTitle), "gacha/GachaExchangeDialogContent");
     question->InitializeContent<GachaExchangeDialogContent>(_exchangeRecord, _totalCount, _useCount);
-    question->ButtonSet = Dialog::ButtonSetType::YesNo;
-    question->SetButtonText(Yes, MstMessageTypeEnum::Ok);
-    question->SetButtonText(No, MstMessageTypeEnum::Cancel);
+    question->SetYesNo(MstMessageTypeEnum::Ok, MstMessageTypeEnum::Cancel);
     question->OnClick = {this, [this](Dialog::ButtonType button)
         {
             const auto menu = GachaManager::GetGachaMenuSequence();

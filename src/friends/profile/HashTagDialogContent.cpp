@@ -14,9 +14,7 @@ Ref<Dialog::Setting> HashTagDialogContent::MakeSetting(const std::string& conten
 {
     const auto dialog = MakeRef<Dialog::Setting>("", content);
     dialog->EnableHeader = dialog->EnableAutoClose = false;
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, yes);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    dialog->SetYesNo(yes, MstMessageTypeEnum::Cancel);
     return dialog;
 }
 

@@ -232,9 +232,7 @@ Routine AbilityPanelEditWindow::Execute()
     auto question =
         MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::ConfirmWindow), "growth/PanelPointCheckContent");
     question->InitializeContent<PanelPointCheckContent>(plan.GetWillUseCount(), plan.GetWillUsePoint(), _remainPoint);
-    question->ButtonSet = Dialog::ButtonSetType::YesNo;
-    question->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Ok);
-    question->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    question->SetYesNo(MstMessageTypeEnum::Ok, MstMessageTypeEnum::Cancel);
     const Answer<Dialog::ButtonType> pressed;
     co_yield DialogManager::Ask(question, pressed);
     if (*pressed != Dialog::ButtonType::Yes)

@@ -169,9 +169,7 @@ Routine GetPanelPointWindow::TellResult()
         != MstTutorialTypeEnum::AbilityPanelEdit;
     if (isBoardKnown)
     {
-        dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-        dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Close);
-        dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::ToAbilityPanel);
+        dialog->SetYesNo(MstMessageTypeEnum::ToAbilityPanel, MstMessageTypeEnum::Close);
     }
     else
         dialog->EnableButtonTextOkToClose = true;

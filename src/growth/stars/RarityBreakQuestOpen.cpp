@@ -167,9 +167,7 @@ Routine RarityBreakQuestOpen::OfferQuest()
         dialog->EnableButtonTextOkToClose = true;
     else
     {
-        dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-        dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::ToQuest);
-        dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Close);
+        dialog->SetYesNo(MstMessageTypeEnum::ToQuest, MstMessageTypeEnum::Close);
     }
     const Answer<Dialog::ButtonType> pressed;
     co_yield DialogManager::Ask(dialog, pressed);

@@ -14,9 +14,7 @@ Routine PresentBoxFilterDialogContent::Show(PresentFilter::Kind now, Callback<vo
 {
     const auto dialog = MakeRef<Dialog::Setting>(std::string(), "home/PresentFilter");
     dialog->EnableHeader = false;
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Ok);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    dialog->SetYesNo(MstMessageTypeEnum::Ok, MstMessageTypeEnum::Cancel);
     dialog->InitializeContent<PresentBoxFilterDialogContent>(now, std::move(onDecide));
     return DialogManager::OpenModal(dialog);
 }

@@ -13,9 +13,7 @@ Routine SortFilterDialogContent::Ask(Ref<Setting> setting, Answer<bool> isChosen
 {
     const auto dialog = MakeRef<Dialog::Setting>("", "kit/SortFilterDialogContent");
     dialog->EnableHeader = false;
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Decide);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Close);
+    dialog->SetYesNo(MstMessageTypeEnum::Decide, MstMessageTypeEnum::Close);
     if (setting->SortParam)
         setting->SortParam = MakeRef<App::SortParam>(*setting->SortParam);
     dialog->InitializeContent<SortFilterDialogContent>(setting);

@@ -114,9 +114,7 @@ Ref<Dialog::Setting> DungeonTreasureNumDialogContent::MakeRetreatDialog(const Re
 {
     const auto dialog =
         MakeRef<Dialog::Setting>(Dialog::Setting(Message::Get(MstMessageTypeEnum::TitleCaution), Template));
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Retreat);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    dialog->SetYesNo(MstMessageTypeEnum::Retreat, MstMessageTypeEnum::Cancel);
     dialog->InitializeContent<DungeonTreasureNumDialogContent>(held, type, true);
     return dialog;
 }

@@ -36,9 +36,7 @@ Ref<Dialog::Setting> NameEntryDialogContent::MakeSetting(Mode mode, Callback<voi
     }
     else
     {
-        setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-        setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Register);
-        setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+        setting->SetYesNo(MstMessageTypeEnum::Register, MstMessageTypeEnum::Cancel);
     }
     return setting;
 }

@@ -146,9 +146,7 @@ Routine QuestDetail::AskToEdit()
         MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::TitleCaution), "quest/ConditionCheckCautionContent");
     dialog->InitializeContent<ConditionCheckCautionContent>(
         ConditionCheckCautionContent::Setting{.CautionType = ConditionCheckCautionContent::Type::Style});
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::MsgPartyEdit);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    dialog->SetYesNo(MstMessageTypeEnum::MsgPartyEdit, MstMessageTypeEnum::Cancel);
     const Answer<Dialog::ButtonType> pressed;
     co_yield DialogManager::Ask(dialog, pressed);
     if (*pressed == Dialog::ButtonType::Yes)

@@ -80,9 +80,7 @@ Routine SkipTicketDialogContent::Ask(int32_t useApBySkip, Callback<void(int64_t 
 {
     const auto dialog =
         MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::QuestSkip), "quest/SkipTicketDialogContent");
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Ok);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    dialog->SetYesNo(MstMessageTypeEnum::Ok, MstMessageTypeEnum::Cancel);
     dialog->EnableAutoClose = false;
     dialog->InitializeContent<SkipTicketDialogContent>(useApBySkip, std::move(onTapYes));
     return DialogManager::OpenModal(dialog);

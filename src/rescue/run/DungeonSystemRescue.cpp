@@ -143,9 +143,7 @@ Ref<Dialog::Setting> DungeonSystemRescue::MakeQuestion(
     setting->Title =
         Message::Get(title, {std::string(FieldOf(layer, &MstRescueLayerRecord::LayerName)), _dungeonInfo.RescueFloor});
     setting->Message = Message::Get(message);
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, yes);
-    setting->SetButtonText(Dialog::ButtonType::No, no);
+    setting->SetYesNo(yes, no);
     return setting;
 }
 

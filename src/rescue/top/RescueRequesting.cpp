@@ -91,9 +91,7 @@ Routine RescueRequesting::AskCancel()
     const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
     dialog->Title = "【" + GetLayerAndFloorName(_setting.FloorRecord, MasterdataAccessor::Instance()) + "】";
     dialog->Message = Message::Get(MsgAskCancelRequest) + "\n\n" + Message::Get(CautionAskCancelRequest);
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, CancelRequestRescue);
-    dialog->SetButtonText(Dialog::ButtonType::No, Cancel);
+    dialog->SetYesNo(CancelRequestRescue, Cancel);
     const Answer<Dialog::ButtonType> pressed;
     co_yield DialogManager::Ask(dialog, pressed);
     if (*pressed == Dialog::ButtonType::Yes)

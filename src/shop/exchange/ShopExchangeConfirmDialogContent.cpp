@@ -35,9 +35,7 @@ Ref<Dialog::Setting> ShopExchangeConfirmDialogContent::Make(const Ref<const MstS
 {
     const auto dialog = MakeRef<Dialog::Setting>(
         Message::Get(MstMessageTypeEnum::ShopExchangeTitle), "shop/ShopExchangeConfirmDialogContent");
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::ShopExchange);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    dialog->SetYesNo(MstMessageTypeEnum::ShopExchange, MstMessageTypeEnum::Cancel);
     dialog->EnableAutoClose = false;
     dialog->InitializeContent<ShopExchangeConfirmDialogContent>(record);
     return dialog;

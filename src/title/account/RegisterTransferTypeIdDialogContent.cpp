@@ -29,9 +29,7 @@ Routine RegisterTransferTypeIdDialogContent::Show()
 {
     const auto dialog = MakeRef<Dialog::Setting>(
         Message::Get(MstMessageTypeEnum::TitleAccountSetting), "title/RegisterTransferTypeIdDialogContent");
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Set);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Close);
+    dialog->SetYesNo(MstMessageTypeEnum::Set, MstMessageTypeEnum::Close);
     return DialogManager::OpenModal(dialog);
 }
 

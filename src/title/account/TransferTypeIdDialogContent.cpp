@@ -27,9 +27,7 @@ Routine TransferTypeIdDialogContent::Show()
 {
     const auto dialog =
         MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::DataTransfer), "title/TransferTypeIdDialogContent");
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Transfer);
-    dialog->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Close);
+    dialog->SetYesNo(MstMessageTypeEnum::Transfer, MstMessageTypeEnum::Close);
     return DialogManager::OpenModal(dialog);
 }
 

@@ -18,9 +18,7 @@ Ref<Dialog::Setting> MagicStoneGenerateContinueCheckDialogContent::MakeQuestion(
 {
     const auto setting =
         MakeRef<Dialog::Setting>(recipe->DisplayName, "workshop/MagicStoneGenerateContinueCheckDialogContent");
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::ContinueMagicStoneGenerate);
-    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    setting->SetYesNo(MstMessageTypeEnum::ContinueMagicStoneGenerate, MstMessageTypeEnum::Cancel);
     setting->InitializeContent<MagicStoneGenerateContinueCheckDialogContent>(recipe, onChange);
     return setting;
 }

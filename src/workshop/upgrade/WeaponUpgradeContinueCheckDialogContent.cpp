@@ -33,9 +33,7 @@ Ref<Dialog::Setting> WeaponUpgradeContinueCheckDialogContent::MakeSetting(
     const auto setting =
         MakeRef<Dialog::Setting>(name + " " + Message::Get(MstMessageTypeEnum::WeaponContinueUpgradeSetting),
             "workshop/WeaponUpgradeContinueCheckDialogContent");
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::WeaponContinueUpgrade);
-    setting->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    setting->SetYesNo(MstMessageTypeEnum::WeaponContinueUpgrade, MstMessageTypeEnum::Cancel);
     setting->InitializeContent<WeaponUpgradeContinueCheckDialogContent>(weapon, type, target);
     return setting;
 }

@@ -139,9 +139,7 @@ Routine BattlePause::OpenRetreatDialog(Answer<Dialog::ButtonType> pressed)
     {
         setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
         setting->Title = Message::Get(TitleCaution);
-        setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-        setting->SetButtonText(Dialog::ButtonType::Yes, Retreat);
-        setting->SetButtonText(Dialog::ButtonType::No, Cancel);
+        setting->SetYesNo(Retreat, Cancel);
         setting->Message =
             Message::Get(battle.IsWallDefenseBattle() ? WdRetreatDialogMessage : SeasonChallengeRetreatDialogMessage);
     }
