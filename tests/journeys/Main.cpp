@@ -11,6 +11,7 @@
 #include "server/http/HttpServer.hpp"
 #include "stage/Fight.hpp"
 #include "tests/driver/Journey.hpp"
+#include "tests/ServerClock.hpp"
 #include "ui/UiHooks.hpp"
 
 #include <algorithm>
@@ -40,6 +41,14 @@ std::string TakeErrors()
     return std::exchange(Errors, {});
 }
 
+// The usual day, on which the server's clock also goes on when the game begins anew.
+Shared::Span OffsetOfJourney()
+{
+    constexpr const char* name = "HOVRA_JOURNEY_CLOCK";
+    setenv(name, std::to_string(OffsetTo(UsualDay()).Ticks).c_str(), 0);
+    return {std::atoll(std::getenv(name))};
+}
+
 // A game server for one journey, which hears what reaches it.
 class Host
 {
@@ -59,8 +68,8 @@ public:
             const std::lock_guard guard(_lock);
             _trouble = share;
         };
-        Run("Test/Fault", R"({"HeroName": "Tarry"})"); // the prologue has journeys of its own
-        journey.SetServer = [this](const std::string& fault) { return Run("Test/Fault", fault).Status == 200; };
+        SetServer(R"({"HeroName": "Tarry"})"); // the prologue has journeys of its own
+        journey.SetServer = [this](const std::string& fault) { return SetServer(fault); };
     }
     std::string Uri() const { return _server.Uri(); }
 
@@ -72,6 +81,7 @@ private:
         const std::lock_guard guard(_lock);
         return _game.Run(path, body, headers);
     }
+    bool SetServer(const std::string& fault) { return Run("Test/Fault", OnUsualDay(fault, _offset)).Status == 200; }
     std::optional<HttpServer::Answer> Answer(const HttpServer::Request& request)
     {
         _journey.AddRequest(request.Path.substr(1));
@@ -95,10 +105,12 @@ private:
         if (kind < 10)
             _server.SetFault({.What = lines[kind ? 1 + kind % 3 : 0], .Times = 1});
         else
-            _game.Run("Test/Fault", std::string(R"({"Times": 1, "ResCode": )") + codes[kind % 6] + "}");
+            _game.Run(
+                "Test/Fault", OnUsualDay(std::string(R"({"Times": 1, "ResCode": )") + codes[kind % 6] + "}", _offset));
     }
 
     Journey& _journey;
+    const Shared::Span _offset = OffsetOfJourney();
     std::mutex _lock;
     int _trouble = 0; // of a hundred requests
     std::mt19937 _random{1};

@@ -5,6 +5,7 @@
 #include "data/user/CompareRecords.hpp"
 #include "net/protocol/ProtocolByteBuffer.hpp"
 #include "records/Messages.hpp"
+#include "tests/ServerClock.hpp"
 
 #include <algorithm>
 
@@ -120,10 +121,7 @@ std::string ChangesBetween(const UserData& before, const UserData& after, bool i
 
 std::string ServerAt(Time time, const std::string& player)
 {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    const Time today =
-        UnixEpoch + Span{std::chrono::duration_cast<std::chrono::milliseconds>(now).count() * (TicksPerSecond / 1000)};
-    return R"({"Seed": 1, "TimeOffset": )" + std::to_string((time - today).Ticks) + R"(, "Player": {)" + player + "}}";
+    return R"({"Seed": 1, "TimeOffset": )" + std::to_string(OffsetTo(time).Ticks) + R"(, "Player": {)" + player + "}}";
 }
 
 std::vector<std::string_view>& CommandCases::Paths()
@@ -174,7 +172,7 @@ void CommandTest::EnterAsNewPlayer(const char* server)
     NetworkManager::SessionId = {};
     NetworkManager::UserId = 0;
     Register();
-    PutServer(_fault = server);
+    PutServer(_fault = OnUsualDay(server));
     EXPECT_EQ(Login()->ResCode, Success);
     EXPECT_TRUE(Fetch());
 }
@@ -207,7 +205,7 @@ void CommandTest::PlayRefused(const CommandCase& line)
     constexpr const char* refusal = R"("ResCode": -10, "Times": 1)"; // whatever else the server was told stays
     Prepare(line);
     const Ref<UserData> before = Clone(MakeRef<UserData>(_hub->User()));
-    PutServer("{" + std::string(refusal) + (_fault == "{}" ? "" : ", ") + _fault.substr(1));
+    PutServer("{" + std::string(refusal) + ", " + _fault.substr(1));
     Finish(line.Send(*_hub.operator->()));
     EXPECT_EQ(LastResCode(), -10);
     EXPECT_EQ(ChangesBetween(*before.get(), _hub->User(), false), "");

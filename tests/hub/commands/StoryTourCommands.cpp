@@ -4,6 +4,7 @@
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
+#include "tests/ServerClock.hpp"
 
 using namespace App;
 
@@ -51,7 +52,7 @@ class StoryTourTest : public CommandTest
 protected:
     void Enter(const char* server)
     {
-        PutServer(server);
+        PutServer(OnUsualDay(server));
         Register();
         Login();
         Fetch();
@@ -90,7 +91,7 @@ TEST_F(StoryTourTest, SharingEarnsPointsSoManyTimesADay)
     Enter("{}");
     EXPECT_EQ(Points(MstSnsPointFromEnum::ShareMovie), 5);
     EXPECT_EQ(Points(MstSnsPointFromEnum::ShareMovie), 0);
-    PutServer(R"({"TimeOffset": 900000000000})"); // 25 hours
+    PutServer(OnUsualDay("{}", OffsetTo(UsualDay() + Span{25 * TicksPerHour})));
     EXPECT_EQ(Points(MstSnsPointFromEnum::ShareMovie), 5);
 }
 
