@@ -82,6 +82,14 @@ void GetReward(Command& command, const ProtocolStoryTourGetRewardRequest&, Proto
 
 // ---- the lucky box
 
+// That of the tour, if it is the one that is asked for.
+Ref<const MstEventGachaRecord> FindBox(const Command& command, int64_t eventGachaId)
+{
+    const auto tour = FindTour(command);
+    return tour && tour->EventGachaId == eventGachaId ? command.Master().Get<MstEventGachaRecord>().Get(eventGachaId)
+                                                      : nullptr;
+}
+
 Ref<EventGachaData> MakeBox(const Command& command, const MstEventGachaRecord* gacha, int64_t boxCount)
 {
     const auto box = MakeRef<EventGachaData>(EventGachaData{.EventGachaId = gacha->Id, .BoxCount = boxCount});
@@ -125,10 +133,7 @@ Ref<ItemModel> WorthOf(const Command& command, const Ref<ItemModel>& item)
 
 void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, ProtocolEventGachaResponse& response)
 {
-    const auto tour = FindTour(command);
-    const auto gacha = tour && tour->EventGachaId == request.EventGachaId
-        ? command.Master().Get<MstEventGachaRecord>().Get(request.EventGachaId)
-        : nullptr;
+    const auto gacha = FindBox(command, request.EventGachaId);
     const auto box = gacha ? Clone(GetEventGachaData(&command.User(), gacha->Id)) : nullptr;
     int64_t left = 0;
     for (const auto& prize : GetRemainLotSetRewards(gacha, command.Context()))
@@ -138,7 +143,7 @@ void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, Pro
             ItemModel{.ItemType = MstItemTypeEnum::EventItem,
                 .ItemId = int64_t(gacha->EventType),
                 .ItemCount = gacha->UsePoint * request.LotCount,
-                .EventId = tour->Id},
+                .EventId = GetStoryTourRecord(gacha, command.Master())->Id},
             response.UpdateUserData))
         return command.Refuse();
     command.Change(&UserData::EventGachaDatas, box, response.UpdateUserData);
@@ -163,8 +168,8 @@ void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, Pro
 void ResetBox(
     Command& command, const ProtocolEventGachaBoxResetRequest& request, ProtocolEventGachaBoxResetResponse& response)
 {
-    const auto gacha = command.Master().Get<MstEventGachaRecord>().Get(request.EventGachaId);
-    const auto held = gacha && FindTour(command) ? GetEventGachaData(&command.User(), gacha->Id) : nullptr;
+    const auto gacha = FindBox(command, request.EventGachaId);
+    const auto held = gacha ? GetEventGachaData(&command.User(), gacha->Id) : nullptr;
     if (!held)
         return command.Refuse();
     command.Change(&UserData::EventGachaDatas, MakeBox(command, gacha, held->BoxCount + 1), response.UpdateUserData);

@@ -1,5 +1,6 @@
 #include "box/BoxItem.hpp"
 
+#include "core/Message.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
@@ -7,6 +8,7 @@
 #include "data/rules/common/Sorted.hpp"
 #include "data/rules/event/EventGachas.hpp"
 #include "records/master/item.hpp"
+#include "records/master/message_ids.hpp"
 
 namespace App
 {
@@ -48,6 +50,13 @@ std::vector<BoxItem> GetBoxItems(
     const bool isPast = pattern.Count < player.BoxCount;
     return MakeItems(gacha, pattern.Count,
         [isPast](const MstEventGachaLotSetRecord& prize) { return isPast ? 0 : int64_t(prize.LotCount); });
+}
+
+std::string GetCurrentCountText(const EventGachaData& player)
+{
+    constexpr int64_t most = 999; // that are counted
+    return Message::Get(MstMessageTypeEnum::CurrentBoxCount,
+        {player.BoxCount > most ? std::to_string(most) + "+" : std::to_string(player.BoxCount)});
 }
 
 BoxPatterns GetBoxPatterns(const MstEventGachaRecord* gacha, int64_t boxCount)

@@ -23,6 +23,8 @@ std::vector<BoxItem> GetBoxItems(const MstEventGachaRecord* gacha, const EventGa
 std::vector<BoxItem> GetBoxItems(
     const MstEventGachaRecord* gacha, const EventGachaData& player, const MstEventGachaBoxPatternRecord& pattern);
 
+std::string GetCurrentCountText(const EventGachaData& player); // "Box 3"
+
 // The kinds of boxes in their order, and which of them the player has now; past the last one for none.
 struct BoxPatterns
 {

@@ -17,8 +17,6 @@ HOVRA_COMPONENT(EventGachaBoxDialogContent)
 namespace
 {
 
-constexpr int64_t MostBoxes = 999; // that are counted
-
 // For which boxes a pattern goes, up to the next one.
 std::string GetTabText(const MstEventGachaBoxPatternRecord& pattern, const MstEventGachaBoxPatternRecord* next)
 {
@@ -54,13 +52,10 @@ void EventGachaBoxDialogContent::Initialize(const Ref<const MstEventGachaRecord>
         return _parentDialog->ForceClose();
     _focus = focus;
     const auto [pattern, prize] = std::exchange(*focus, FocusData());
-    const int64_t count = _eventGachaData->BoxCount;
-    UIUtil::SetText(_currentCountText,
-        Message::Get(MstMessageTypeEnum::CurrentBoxCount,
-            {count > MostBoxes ? std::to_string(MostBoxes) + "+" : std::to_string(count)}));
+    UIUtil::SetText(_currentCountText, GetCurrentCountText(*_eventGachaData.get()));
     _endlessGrid->OnUpdateItem().AddListener({this, &EventGachaBoxDialogContent::OnUpdateItem});
 
-    const BoxPatterns boxes = GetBoxPatterns(gacha, count);
+    const BoxPatterns boxes = GetBoxPatterns(gacha, _eventGachaData->BoxCount);
     if (boxes.Current < boxes.Patterns.size())
         _dispPatternRecord = pattern ? pattern : boxes.Patterns[boxes.Current];
     ShowTabs(boxes);

@@ -2,14 +2,11 @@
 
 #include "art/sprites/AssetImage.hpp"
 #include "box/BoxItem.hpp"
-#include "core/Message.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "data/rules/common/FieldOf.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/SceneFields.hpp"
 #include "hub/event/StoryTours.hpp"
-#include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <algorithm>
@@ -55,8 +52,7 @@ void EventGachaInfo::Refresh()
     if (box)
         for (const auto& prize : GetBoxItems(_gacha, *box.get()))
             full += prize.LotSetRecord->LotCount;
-    UIUtil::SetText(_currentCountText,
-        Message::Get(MstMessageTypeEnum::CurrentBoxCount, {FieldOf(box, &EventGachaData::BoxCount)}));
+    UIUtil::SetText(_currentCountText, box ? GetCurrentCountText(*box.get()) : "");
     UIUtil::SetText(_remainText, std::to_string(numbers.Remain) + " / " + std::to_string(full));
     UIUtil::SetGaugeValue(_remainGauge, full > 0 ? float(numbers.Remain) / float(full) : 0);
 }

@@ -3,6 +3,7 @@
 #include "assets/AssetManager.hpp"
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
+#include "core/time/AppTimeUtil.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/event/EventGachas.hpp"
@@ -127,13 +128,20 @@ Routine EventGachaSequence::Watch()
 
 void EventGachaSequence::DoToday(const Callback<Routine()>& task)
 {
-    Do({this, [task] { return RunToday(task); }});
+    Do({this, [this, task] { return RunToday(task); }});
 }
 
 Routine EventGachaSequence::RunToday(Callback<Routine()> task)
 {
     co_yield HomeSequence::CheckReloginAndWait();
+    co_yield CheckOpen();
     co_yield task();
+}
+
+Routine EventGachaSequence::CheckOpen()
+{
+    if (!AppTimeUtil::IsWithinPeriod(_tour->Start, _tour->RewardEnd))
+        co_yield LeaveClosed();
 }
 
 Routine EventGachaSequence::LeaveClosed()
@@ -148,8 +156,7 @@ Routine EventGachaSequence::LeaveClosed()
 
 Routine EventGachaSequence::CheckBoxReset()
 {
-    if (EventWindows::GetEventTimeInfoList(false).GetInfoToRewardEndList(_gacha->EventType).empty())
-        co_yield LeaveClosed();
+    co_yield CheckOpen();
     if (const auto box = GetEventGachaData(&Hub()->User(), _gacha->Id); box && box->BoxStates.empty())
         co_yield ResetBox(MstMessageTypeEnum::MsgResetBoxComplete);
 }

@@ -29,9 +29,10 @@ private:
     void ShowGacha(const Ref<const MstEventGachaRecord>& gacha);
     Routine Watch(); // for a new day
     void DoToday(const Callback<Routine()>& task);
-    static Routine RunToday(Callback<Routine()> task);
+    Routine RunToday(Callback<Routine()> task);
+    Routine CheckOpen(); // leaves when the tour is over, its rewards too
     Routine LeaveClosed();
-    Routine CheckBoxReset(); // an empty box makes way for the next; leaves when the event is over
+    Routine CheckBoxReset(); // an empty box makes way for the next
     Routine ResetBox(MstMessageTypeEnum done);
 
     Routine AskReset();

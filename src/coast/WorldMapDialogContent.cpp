@@ -63,8 +63,7 @@ Ref<const MstStoryTourRecord> FindTour(const MstQuestRecord* quest)
     const auto prize = reward ? FindSingleBy(Master().Get<MstStoryTourPointRewardRecord>(),
                                     &MstStoryTourPointRewardRecord::RewardId, reward->Id)
                               : nullptr;
-    return prize ? FindSingleBy(Master().Get<MstStoryTourRecord>(), &MstStoryTourRecord::EventReward, prize->Id)
-                 : nullptr;
+    return prize ? FindBy(Master().Get<MstStoryTourRecord>(), &MstStoryTourRecord::EventReward, prize->Id) : nullptr;
 }
 
 // One condition as the player reads it, each line in the colour of what is missing.

@@ -1,6 +1,9 @@
 #include "assets/AssetManager.hpp"
 #include "box/BoxItem.hpp"
 #include "core/time/TimeUtil.hpp"
+#include "data/rules/event/EventGachas.hpp"
+#include "hub/event/EventWindows.hpp"
+#include "hub/event/StoryTours.hpp"
 #include "kit/events/StoryTourSlayers.hpp"
 #include "records/master/escape.hpp"
 #include "records/master/item.hpp"
@@ -8,11 +11,13 @@
 #include "tests/DesignData.hpp"
 #include "tests/hub/HubTest.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/ServerClock.hpp"
 #include "tour/StoryTourAssetPathGetter.hpp"
 #include "tour/StoryTourAssetSettingLoader.hpp"
 #include "tour/TransitionTargets.hpp"
 
 #include <algorithm>
+#include <set>
 
 using namespace App;
 
@@ -37,6 +42,7 @@ protected:
     void SetUp() override
     {
         HubTest::SetUp();
+        TimeUtil::SetServerTime(UsualDay());
         LoadDesignData(Master());
         const auto user = MakeRef<UserData>();
         user->StoryTourInfos = Records<StoryTourInfo>({{.EventId = Tour}});
@@ -142,6 +148,31 @@ TEST_F(TourTest, OneOtherEventAtMostLeadsToMorePoints)
         EXPECT_EQ(GetBannerPath(pictures, targets, targets.back()), each.LastPicture);
     }
     EXPECT_EQ(GetBannerPath(pictures, {MainStory, Rescue}, MainStory), "StoryTour_MainStory_02L");
+}
+
+TEST_F(TourTest, WhoeverComesMeetsATourThatLeadsToTheEventOfTheDay)
+{
+    using enum TransitionTarget;
+    std::set<int64_t> boxes;
+    for (int day = 0; day < 2 * 365; day += 7)
+    {
+        const Time now = MakeTime(2026, 12, 14, 12, 0, 0, 540) + Span{day * TicksPerDay};
+        TimeUtil::SetServerTime(now);
+        const auto tour = StoryTours::GetOpenStoryTour();
+        ASSERT_TRUE(tour) << "day " << day;
+        EXPECT_EQ(GetStoryTourRecord(Master().Get<MstEventGachaRecord>().Get(tour->EventGachaId), Master()), tour);
+        boxes.insert(tour->EventGachaId);
+        const EventTimeInfoList events = EventWindows::GetEventTimeInfoList(false);
+        const EventTimeInfo* event = events.GetPlayableSerialEvent();
+        ASSERT_TRUE(event) << "day " << day;
+        const auto target = event->EventType == MstEventTypeEnum::Rescue ? Rescue
+            : event->EventType == MstEventTypeEnum::Escape               ? Escape
+                                                                         : WallDefense;
+        EXPECT_EQ(GetTransitionTargets(Master().Get<MstStoryTourDisplayRecord>().Get(tour->StoryTourDisplayId)),
+            (std::vector{EventLayer, MainStory, target}))
+            << "day " << day;
+    }
+    EXPECT_EQ(boxes.size(), 18u) << "each tour has its own box";
 }
 
 TEST_F(TourTest, ATourBringsSomeOfItsPictures)
