@@ -19,6 +19,7 @@
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/TemporaryData.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "menus/MissionEntry.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/shop.hpp"
@@ -49,6 +50,12 @@ void SeasonChallengeSequence::WhenCreated()
     _seasonChallengeCanvas->IsParentIdle = {this, &SeasonChallengeSequence::IsIdle};
     _seasonChallengeCanvas->OnClose = {this, [this] { Leave(BackScene); }};
     _seasonChallengeCanvas->OnEnterBattle = {this, [this] { Do({this, &SeasonChallengeSequence::Enter}); }};
+    _seasonChallengeCanvas->OnTransMission = {this, [this]
+        {
+            MissionEntry::ReturnScene = SceneDefine::StaticScene::SeasonChallenge;
+            MissionEntry::ActiveTabType = MissionEntry::TabType::Normal;
+            Leave(SceneDefine::StaticScene::Mission);
+        }};
     _seasonChallengeCanvas->OnTransTradeShop = {this, &SeasonChallengeSequence::GotoShop};
     _seasonChallengeCanvas->OnTransCommonMenu = {this, &SeasonChallengeSequence::Leave};
 }
@@ -83,6 +90,7 @@ Routine SeasonChallengeSequence::Open(bool isAfterBattle)
     if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::SeasonChallenge, seasonId))
         co_yield HomeSequence::LoginAgain();
     AppPrefs::SetSeasonChallengeLatestEventId(seasonId);
+    AppPrefs::Save();
     _seasonChallengeCanvas->Initialize({_seasonChallengeRecord, _seasonChallengeBattleSetting});
     while (!_seasonChallengeCanvas->IsReady())
         co_yield Frame{};
