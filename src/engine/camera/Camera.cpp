@@ -176,15 +176,17 @@ void Camera::DrawBackdrop(Painter& painter) const
     const float turned = std::atan2(forward.X, forward.Z) / (Pi * 2 / 3);
     const Rect& pixels = picture->Pixels.Pixels;
     const int first = int(std::floor(turned));
+    const auto edge = [&](int tile) // on whole pixels, or a line shows between two tiles
+    { return std::round((float(tile) - turned) * width + (size.X - width) / 2); };
     for (int tile = first - 1; tile <= first + 1; ++tile)
     {
-        const float left = std::round((float(tile) - turned) * width + (size.X - width) / 2);
         const bool isMirrored = tile % 2;
         Rect part = pixels;
         if (isMirrored)
             part = {pixels.X + pixels.Width, pixels.Y, -pixels.Width, pixels.Height};
         part.Height *= 1 - Hidden;
-        painter.Quad(picture->Pixels, part, {}, {left, foot + height * Hidden, width, height * (1 - Hidden)}, {});
+        painter.Quad(picture->Pixels, part, {},
+            {edge(tile), foot + height * Hidden, edge(tile + 1) - edge(tile), height * (1 - Hidden)}, {});
     }
 }
 
