@@ -55,6 +55,7 @@ Routine WallDefenseEliminationReport::Play()
     _bg->Initialize(_setting);
     _count->Initialize(_setting.CurrentLevel, _setting.MaxLevel);
     _gauge->Initialize(_setting);
+    co_yield _bg->WaitForPins();
     co_yield UIUtil::WaitForPlayAnimation(_animation, "In");
     UIUtil::PlaySafe(_animation, "Loop");
     if (_hasNews)

@@ -30,9 +30,15 @@ void WallDefenseEliminationReportPin::SetEnemy(int64_t enemyId)
             package.Icon->Initialize(enemyId);
 }
 
+bool WallDefenseEliminationReportPin::IsIdle() const
+{
+    const auto& face = _packages[size_t(_current)].Icon;
+    return !_isChanging && (!face || !face->IsInitialized() || face->IsIdle());
+}
+
 void WallDefenseEliminationReportPin::Change(PinCondition next)
 {
-    _isIdle = false;
+    _isChanging = true;
     Run(PlayChange(next));
 }
 
@@ -45,7 +51,7 @@ Routine WallDefenseEliminationReportPin::PlayChange(PinCondition next)
     co_yield UIUtil::WaitForPlayAnimation(from, "Out");
     UIUtil::SetDisplay(from, false);
     co_yield UIUtil::WaitForNormalizedTime(to, "In");
-    _isIdle = true;
+    _isChanging = false;
 }
 
 } // namespace App

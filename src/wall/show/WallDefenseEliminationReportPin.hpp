@@ -21,7 +21,7 @@ public:
     void SetLevel(int64_t level); // none below 1
     void SetEnemy(int64_t enemyId);
     void Change(PinCondition next); // from one look to the other
-    bool IsIdle() const { return _isIdle; } // it has changed
+    bool IsIdle() const; // it looks as it should
 
 private:
     struct Package // how it looks in one condition
@@ -42,7 +42,7 @@ private:
 
     std::vector<Package> _packages; // by PinCondition
     PinCondition _current{};
-    bool _isIdle = true;
+    bool _isChanging = false;
 };
 
 } // namespace App
