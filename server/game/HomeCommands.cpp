@@ -41,12 +41,13 @@ int64_t CountBadge(const Command& command, MstHomeButtonTypeEnum button, Time sn
     const ServerAccount& account = *command.Account.get();
     const auto isWaiting = [now = command.Now()](const auto& present)
     { return present->Status == PresentStatusEnum::UnReceived && now < present->ExpirationDate; };
-    const auto isNew = [snsPointLastCheck](const auto& entry) { return snsPointLastCheck < entry->PresentDateTime; };
+    const auto isNews = [snsPointLastCheck, &account](const auto& entry)
+    { return entry->PresenterUserId != account.UserId && snsPointLastCheck < entry->PresentDateTime; };
     switch (button)
     {
     case MstHomeButtonTypeEnum::Event: return IsWaveRunning(command);
     case MstHomeButtonTypeEnum::Friend: return int64_t(account.FriendOffers.size());
-    case MstHomeButtonTypeEnum::SNS: return std::ranges::count_if(account.SnsHistory, isNew);
+    case MstHomeButtonTypeEnum::SNS: return std::ranges::count_if(account.SnsHistory, isNews);
     case MstHomeButtonTypeEnum::PresentBox: return std::ranges::count_if(account.Presents, isWaiting);
     default: return 0;
     }

@@ -21,6 +21,7 @@ Ref<ProfileDisplayData> MakeProfile(const GameServer& game, const ServerNeighbou
     profile->UserId = neighbour.UserId;
     profile->UserName = InLanguageOf(game, neighbour.Name);
     profile->UserLv = neighbour.UserLv;
+    profile->LoginCountSum = 7 * neighbour.UserLv; // a week for each rank
     profile->Message = InLanguageOf(game, neighbour.Message);
     profile->PublicFavoriteStyle = neighbour.Party.empty() ? 0 : neighbour.Party.front();
     profile->TitleId = neighbour.TitleId;

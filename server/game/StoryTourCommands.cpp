@@ -20,6 +20,7 @@
 #include "records/user/profile.hpp"
 #include "records/user/ranking.hpp"
 #include "server/game/Items.hpp"
+#include "server/game/Missions.hpp"
 #include "server/game/People.hpp"
 #include "server/game/StoryTours.hpp"
 
@@ -195,6 +196,16 @@ void EarnPoints(Command& command, MstSnsPointFromEnum way, Ref<UserData>& update
     earned.push_back(MakeRef<SnsQueueData>(SnsQueueData{
         .IdOfMstSnsPointFrom = row->Id, .PresentDateTime = command.Now(), .PresenterUserId = command.Account->UserId}));
     command.ChangeProfile(update).TweetPointSum += row->GetSnsPoint;
+    CountMissions(command, MstMissionActionTypeEnum::TweetPoint, row->GetSnsPoint, update);
+}
+
+// It stands in the portal of that player, among the latest.
+void Remember(ServerAccount& account, const Ref<SnsHistoryData>& visit)
+{
+    constexpr size_t KeptVisits = 100;
+    account.SnsHistory.push_back(visit);
+    if (account.SnsHistory.size() > KeptVisits)
+        account.SnsHistory.erase(account.SnsHistory.begin());
 }
 
 Ref<SnsHistoryData> MakeVisit(const Command& command, MstSnsPointFromEnum way)
@@ -222,14 +233,20 @@ void Share(Command& command, const ProtocolSnsTriggerRequest& request, ProtocolS
             }
     if (way != MstSnsPointFromEnum::GoodPortal)
         EarnPoints(command, way, response.UpdateUserData);
+    const auto visit = MakeVisit(command, way);
+    auto others = request.TargetUserIdList;
     if (way == MstSnsPointFromEnum::ShareScreenShot || way == MstSnsPointFromEnum::ShareMovie
         || way == MstSnsPointFromEnum::FriendsShare)
+    {
         command.ChangeProfile(response.UpdateUserData).LastTweetTime = command.Now();
-    response.SnsHistoryDataList = command.Account->SnsHistory;
-    for (const int64_t userId : request.TargetUserIdList)
+        Remember(*command.Account.get(), visit);
+        for (const auto& held : command.User().Friends)
+            others.push_back(held->FriendId);
+    }
+    for (const int64_t userId : others)
         if (userId != command.Account->UserId)
-            ChangeOther(command, userId,
-                [visit = MakeVisit(command, way)](ServerAccount& other) { other.SnsHistory.push_back(visit); });
+            ChangeOther(command, userId, [visit](ServerAccount& other) { Remember(other, visit); });
+    response.SnsHistoryDataList = command.Account->SnsHistory;
 }
 
 void GetHistory(Command& command, const ProtocolSnsGetHistoryRequest&, ProtocolSnsGetHistoryResponse& response)

@@ -37,7 +37,8 @@ const std::vector<CommandCase> Cases = {
         "\"RemainLotCount\":4},{\"BoxSubId\":4,\"RemainLotCount\":24}]",
         [](DataManager& hub) { return hub.SendEventGachaBoxReset(Ferry + 1, {}); }},
     {"api/sns/trigger", "a film is shared", "{}",
-        [](DataManager& hub) { return Share(hub, MstSnsPointFromEnum::ShareMovie); }, "Profile TweetPointSum 0 > 5",
+        [](DataManager& hub) { return Share(hub, MstSnsPointFromEnum::ShareMovie); },
+        "Profile TweetPointSum 0 > 5, Missions 0 92000037 1 Count 0 > 5",
         [](DataManager& hub) { return Share(hub, MstSnsPointFromEnum::Invalid); }},
     {"api/sns/getHistory", "who has visited", "{}", [](DataManager& hub) { return hub.SendSnsGetHistory({}); }, ""},
 };
