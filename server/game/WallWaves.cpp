@@ -18,10 +18,16 @@ namespace
 
 constexpr int64_t HeraldTicks = 6 * TicksPerHour; // as long as the harbour needs for one of the greatest foes
 const ServerText IsOver{.En = "Wave {0} has gone home.", .Ja = "第{0}波が帰っていった"};
+const ServerText HasWon{.En = "The wall gave way to wave {0}.", .Ja = "第{0}波で壁が崩れた"};
 
 int64_t CountHeralds(const MstWdWaveScheduleRecord& wave, Time until)
 {
     return (until - wave.Start).Ticks / HeraldTicks;
+}
+
+bool IsHeld(const MstWdWaveScheduleRecord& wave) // a wave that loses nobody breaks the wall
+{
+    return CountHeralds(wave, wave.End) > 0;
 }
 
 const MstWdWaveScheduleRecord* FindLast(const Command& command, int64_t eventId) // that has begun
@@ -56,9 +62,12 @@ const MstWdWaveScheduleRecord* FindUnpaid(const Command& command, int64_t eventI
 
 void Pay(Command& command, const MstWdWaveScheduleRecord& wave, Ref<UserData>& update, Gifts& gifts)
 {
+    const bool isHeld = IsHeld(wave);
     command.Account->WallRewards.push_back(MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = wave.End,
-        .Message = Format(InLanguageOf(command.Game, &IsOver), {wave.SubId}),
-        .IsSuccess = true}));
+        .Message = Format(InLanguageOf(command.Game, isHeld ? &IsOver : &HasWon), {wave.SubId}),
+        .IsSuccess = isHeld}));
+    if (!isHeld)
+        return;
     for (const MstWdWaveRewardRecord& row : command.Master().Get<MstWdWaveRewardRecord>().Each(wave.Id))
         if (row.RemainMinutes == 0) // the harbour never wins early
             GiveRewardSet<MstWdRewardSetRecord>(
@@ -84,7 +93,8 @@ void TellOfWaves(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRe
     if (!FindUnpaid(command, eventId))
         return;
     const auto news = MakeRef<WalldefenseHelpNotification>();
-    news->NotificationType = WalldefenseHelpNotificationType::WaveEnd;
+    news->NotificationType =
+        IsHeld(*wave) ? WalldefenseHelpNotificationType::WaveEnd : WalldefenseHelpNotificationType::WaveBadEnd;
     news->NotificateionDateTime = wave->End;
     news->AttackedApostleCount = CountHeralds(*wave, wave->End);
     response.HelpNotificationList.push_back(news);

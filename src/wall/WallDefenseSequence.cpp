@@ -139,7 +139,8 @@ void WallDefenseSequence::RequestGetInfo()
 {
     const auto wave = _wallDefenseWaveInfo->GetCurrentSchedule();
     const bool isSame = wave && TimeUtil::ServerTime() <= wave->End;
-    if (!isSame && (_stateMachine.IsState(State::MainSelect) || _stateMachine.IsState(State::TargetList)))
+    if (!isSame && !_isDisabledTransition
+        && (_stateMachine.IsState(State::MainSelect) || _stateMachine.IsState(State::TargetList)))
         _stateMachine.Next(State::GetInfo);
 }
 
@@ -237,7 +238,7 @@ Routine WallDefenseSequence::UpdateNotify()
     co_yield WaitForGaugeUpEffect();
     if (Model()->IsArrivedWave() && !IsAnnounced())
     {
-        _isWaveEnd = false;
+        _isWaveEnd = _isToHome = false; // what became of the last one doesn't matter any more
         _stateMachine.Next(State::WaveStart);
     }
     else if (std::exchange(_isWaveEnd, false))

@@ -113,7 +113,9 @@ private:
 
     void ShowAll(bool isShown); // with the field behind it
     void SwitchDisplayOverlayObjects(bool isMain);
-    void SetEnableTransition(bool enable) { _isDisabledTransition = !enable; } // nobody leaves while the field loads
+    // Nobody leaves while the field loads, somebody comes over the wall or the server tells how the wave stands: it
+    // does so once.
+    void SetEnableTransition(bool enable) { _isDisabledTransition = !enable; }
     void OpenCommonMenu();
     void CloseCommonMenu();
     void OnTranslation(SceneDefine::StaticScene scene);

@@ -160,6 +160,7 @@ Routine WallDefenseSequence::WaitForInvasionCutIn(int64_t enemyId)
     if (!std::exchange(_invasionCutin, false))
         co_return;
     _backKey.SetAcceptable(false);
+    SetEnableTransition(false);
     SetDisplayOverlayCanvas(false);
     const auto cutIn = Instantiate<WallDefenseInvasionCutin>(Template::Find("wall/InvasionCutin"), _cutInRoot);
     cutIn->Initialize(enemyId);
@@ -167,6 +168,7 @@ Routine WallDefenseSequence::WaitForInvasionCutIn(int64_t enemyId)
     cutIn->GetSceneObject()->Destroy();
     SetDisplayOverlayCanvas(true);
     _targetList->In(); // its clips have stopped
+    SetEnableTransition(true);
     _backKey.SetAcceptable(true);
 }
 

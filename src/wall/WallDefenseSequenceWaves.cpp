@@ -63,7 +63,10 @@ Routine WallDefenseSequence::WaitForGaugeUpEffect()
     _isSkipWaveInfo = false;
     UIUtil::SetDisplay(_frontTapArea, true);
     if (_isWaveEnd)
+    {
         co_yield _wallDefenseWaveInfo->PlayGaugeUpEffMax(_mvpStyleList);
+        _mvpStyleList.clear();
+    }
     else if (_newDestroyApostleCount > 0)
     {
         co_yield _wallDefenseWaveInfo->PlayGaugeUpEffDefault(_newDestroyApostleCount, _mvpStyleList,
@@ -80,13 +83,14 @@ Routine WallDefenseSequence::WaitForGaugeUpEffect()
 
 Routine WallDefenseSequence::CheckWaveIfAsked()
 {
-    if (_isRequestWaveCheck)
-    {
-        _waveCheckedState = _stateMachine.Current();
-        co_yield CheckWaveInfo();
-        if (_isRequestNotify)
-            _stateMachine.Next(State::Notify);
-    }
+    if (!_isRequestWaveCheck)
+        co_return;
+    _waveCheckedState = _stateMachine.Current();
+    SetEnableTransition(false);
+    co_yield CheckWaveInfo();
+    SetEnableTransition(true);
+    if (_isRequestNotify)
+        _stateMachine.Next(State::Notify);
 }
 
 Routine WallDefenseSequence::CheckWaveInfo()
