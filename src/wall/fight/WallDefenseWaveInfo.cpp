@@ -93,6 +93,7 @@ Routine WallDefenseWaveInfo::UpdateOff()
 
 Routine WallDefenseWaveInfo::UpdateOffToOn()
 {
+    UpdateGauge(); // nobody is beaten yet
     co_yield UIUtil::WaitForPlayAnimation(_animation, "OffToOn");
     _stateMachine.Next(State::On);
 }
@@ -138,7 +139,11 @@ float WallDefenseWaveInfo::GetGaugeRate(Time now) const
     return GetMinutes(now - schedule->Start) / GetMinutes(schedule->ForceEnd - schedule->Start);
 }
 
-void WallDefenseWaveInfo::UpdateGauge() { UIUtil::SetGaugeValue(_gauge, GetGaugeRate(TimeUtil::ServerTime())); }
+void WallDefenseWaveInfo::UpdateGauge()
+{
+    if (WallDefenseSystem::Instance()->IsArrivedWave()) // else it stays full
+        UIUtil::SetGaugeValue(_gauge, GetGaugeRate(TimeUtil::ServerTime()));
+}
 
 void WallDefenseWaveInfo::PrepareEffectDefault(Time lastEffectTime)
 {
@@ -196,6 +201,7 @@ Routine WallDefenseWaveInfo::PlayGaugeUpEffDefault(
 
 Routine WallDefenseWaveInfo::PlayGaugeUpEffMax(List<int64_t> mvpStyles)
 {
+    PrepareEffectEnd(); // it may have ended just now
     std::erase_if(mvpStyles, [](int64_t styleId) { return styleId < 1; });
     if (mvpStyles.empty())
         mvpStyles.push_back(0);
