@@ -67,6 +67,8 @@ Routine WallDefenseSequence::LoadField()
         model->IsArrivedWave() && IsGreat(target) && (isOtherField || differs(&WallDefenseTargetData::GetEnesetId));
     const bool isOtherCompanion = isOtherField || differs(&WallDefenseTargetData::GetUserId);
 
+    if (isOtherFoe || isOtherCompanion)
+        _currentFieldTargetData = nullptr; // until they stand there
     if (isOtherField || isOtherFoe)
         co_yield NowLoading::Instance()->ShowAndWaitFinish();
     if (isOtherField)
@@ -124,8 +126,9 @@ Routine WallDefenseSequence::SpawnCompanion(Ref<WallDefenseTargetData> target)
     Clear(_friendActor);
     Clear(_watchmanActor);
     SceneObject* mark = Field()->FriendRoot();
-    if (target && target->IsRelief())
-        return WaitForFigure(_friendActor = CreatePerson(target->GetStyleId(), mark), true);
+    _friendActor = target && target->IsRelief() ? CreatePerson(target->GetStyleId(), mark) : nullptr;
+    if (_friendActor)
+        return WaitForFigure(_friendActor, true);
     return WaitForFigure(_watchmanActor = CreateFoe(Watchman, mark), false);
 }
 
@@ -139,6 +142,8 @@ Handle<DungeonPartyUnitActor> WallDefenseSequence::CreatePerson(int64_t styleId,
 {
     const auto& master = MasterdataAccessor::Instance();
     const auto style = master.Get<MstPlayerStyleRecord>().Get(styleId);
+    if (FieldOf(style, &MstPlayerStyleRecord::CharaId) < 1)
+        return {}; // without a coat, or in one that this edition doesn't know
     const Handle<DungeonPartyUnitActor> person = Instantiate<DungeonPartyUnitActor>(_charaActor, mark);
     person->Setup({.CharaId = FieldOf(style, &MstPlayerStyleRecord::CharaId),
         .StyleId = styleId,
