@@ -146,21 +146,19 @@ Routine WallDefenseSequence::EnterBattle(Answer<Ref<BattleBasicData>> battle)
     const Answer<int32_t, Ref<WalldefenseHelpDisplayData>, int64_t> answer;
     co_yield Hub<WallDefenses>()->SendWalldefenseEntry(std::move(request), answer);
     const auto& [code, latest, silverDamagePercent] = *answer;
+    using enum WalldefenseResCode;
     const auto result = WalldefenseResCode(code);
-    if (result == WalldefenseResCode::TargetDefeated || (latest && latest->Destroyed))
-    {
+    if (result == TargetDefeated)
         co_yield ShowMessage(MstMessageTypeEnum::WdMsgTargetDefeated);
-        co_return;
-    }
-    if (result == WalldefenseResCode::TargetChanged || result == WalldefenseResCode::Over)
+    if (result == TargetDefeated || result == TargetChanged || result == Over)
         co_return;
     co_yield CheckAnswer(code);
     if (!latest)
         co_return;
     target->HelpDisplayData = latest;
-    if (!target->IsValidTime())
+    if (const bool isGone = !target->IsValidTime(); isGone || latest->Destroyed)
     {
-        co_yield ShowMessage(MstMessageTypeEnum::WdMsgTargetGone);
+        co_yield ShowMessage(isGone ? MstMessageTypeEnum::WdMsgTargetGone : MstMessageTypeEnum::WdMsgTargetDefeated);
         co_return;
     }
     latest->DamageSum = target->GetMaxHp() - target->GetRemainingHp();
