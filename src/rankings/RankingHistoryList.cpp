@@ -79,7 +79,6 @@ Routine RankingHistoryList::Load()
     if (_setting.IsShrink)
         _listRoot->SetParent(_root, false); // which is as large as the other window allows
     UIUtil::SetDisplay(_emptyRoot, _rows.empty());
-    UIUtil::SetDisplay(_endlessGrid, !_rows.empty());
     _endlessGrid->SetMaxItemCount(int(_rows.size()));
     _endlessGrid->ForceUpdateItems();
     _isLoaded = true;

@@ -87,15 +87,15 @@ Routine SnsPortalWindow::GetList()
 void SnsPortalWindow::UpdateDisplay()
 {
     UIUtil::SetDisplay(_emptyText, _historyList.empty());
-    ShowMission();
-    UIUtil::SetText(_totalPoint, std::to_string(Hub()->User().Profile->TweetPointSum));
+    ShowPoints();
     _grid->SetMaxItemCount(int(_historyList.size()));
     _grid->ForceUpdateItems();
 }
 
-// How far it is to the next thing that shells are good for.
-void SnsPortalWindow::ShowMission()
+// Also how far it is to the next thing that they are good for.
+void SnsPortalWindow::ShowPoints()
 {
+    UIUtil::SetText(_totalPoint, std::to_string(Hub()->User().Profile->TweetPointSum));
     const auto& master = MasterdataAccessor::Instance();
     const auto mission =
         FindBy(master.Get<MstMissionRecord>(), &MstMissionRecord::ActionType, MstMissionActionTypeEnum::TweetPoint);
@@ -148,6 +148,7 @@ Routine SnsPortalWindow::ShowPresenter(Ref<ProfileDisplayData> presenter, bool i
         co_yield PlayerHooks::ShowPlayerProfile(GetSceneObject(), presenter);
     else
         co_yield SnsManager::ShowTwitter(presenter->UserId, presenter->TwitterAccount);
+    ShowPoints(); // hearts and visits earn some
 }
 
 Routine SnsPortalWindow::Leave(Callback<void()> go)

@@ -20,7 +20,7 @@ private:
 
     Routine GetList();
     void UpdateDisplay();
-    void ShowMission();
+    void ShowPoints();
     void OnUpdateItem(int index, SceneObject* cell);
     Routine ShowPresenter(Ref<ProfileDisplayData> presenter, bool isProfile);
     Routine PostGoods(Callback<void(bool)> isDone);
