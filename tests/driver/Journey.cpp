@@ -605,7 +605,7 @@ void Journey::AddRequest(std::string path)
     _requests.push_back(std::move(path));
 }
 
-// The next one of that name, after those that earlier steps have seen.
+// The next one of that name, after those that earlier steps have seen; "none": there is no other.
 Routine Journey::ExpectRequest(std::string words)
 {
     const auto reason = [this, words]
@@ -616,6 +616,8 @@ Routine Journey::ExpectRequest(std::string words)
         std::string sent = _requests.size() > Told ? " …" : "";
         for (size_t i = _requests.size() - std::min(_requests.size(), Told); i < _requests.size(); ++i)
             sent += " " + _requests[i];
+        if (words == "none")
+            return sent.empty() ? "" : "these were sent:" + sent;
         if (found == _requests.end())
             return sent.empty() ? "nothing was sent" : "only these were sent:" + sent;
         _requests.erase(_requests.begin(), found + 1);

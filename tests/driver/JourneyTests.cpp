@@ -147,6 +147,7 @@ TEST_F(JourneyTest, PlaysTheApp)
         expect-text Written Tarry
         expect-request login
         expect-request login
+        expect-request none
     )"),
         "");
 }
@@ -179,6 +180,7 @@ TEST_F(JourneyTest, SaysWhatWentWrong)
         {"tap Open\nexpect-shown Panel\ntap Open 1", "j:3: tap Open 1: it is covered by Canvas/Panel"},
         {"expect-text Title Three words", "it says \"Two words\""},
         {"expect-request home\nexpect-request home", "only these were sent: login"},
+        {"expect-request home\nexpect-request none", "these were sent: login"},
         {"jump", "j:1: jump : there is no such step"},
     };
     for (const auto& [script, fault] : cases)

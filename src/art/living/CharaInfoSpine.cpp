@@ -1,6 +1,7 @@
 #include "art/living/CharaInfoSpine.hpp"
 
 #include "audio/AudioManager.hpp"
+#include "core/util/Lottery.hpp"
 #include "data/queries/home/MstHomeTalkRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "records/master/audio.hpp"
@@ -19,7 +20,11 @@ HOVRA_COMPONENT(CharaInfoSpine)
 
 using FaceType = MstDramaCharaFaceTypeEnum;
 
-void CharaInfoSpine::Bind(SceneFields& fields) { fields.Bind(NAMED(_spineCharaRoot, _wholeImage, _wholeImageRoot)); }
+void CharaInfoSpine::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_spineCharaRoot, _wholeImage, _wholeImageRoot));
+    fields.BindOptional(NAMED(_isRecollection));
+}
 
 void CharaInfoSpine::WhenCreated()
 {
@@ -51,7 +56,11 @@ void CharaInfoSpine::Initialize(const Ref<PlayerStyleData>& style, SpineManager:
     if (!style)
         return;
     _talkIndex = -1;
-    CollectTalks();
+    _talks.clear();
+    if (_isRecollection)
+        CollectVoices();
+    else
+        CollectTalks();
     if (!_awaken)
     {
         _reserveStyleId = style->StyleId;
@@ -64,13 +73,21 @@ void CharaInfoSpine::Initialize(const Ref<PlayerStyleData>& style, SpineManager:
 
 void CharaInfoSpine::CollectTalks()
 {
-    _condMatchTalkRecordList.clear();
     const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(_styleData->StyleId);
     if (!style || style->HomeTalkId < 1)
         return;
     const int64_t background = FieldOf(GetHomeBackgroundRecord(style), &MstHomeBackgroundRecord::Id);
-    _condMatchTalkRecordList = GetCondMatchRecords(style->HomeTalkId, style->Id, background, false).Lines;
-    std::ranges::stable_sort(_condMatchTalkRecordList, {}, [](const auto& talk) { return talk->Priority; });
+    auto lines = GetCondMatchRecords(style->HomeTalkId, style->Id, background, false).Lines;
+    std::ranges::stable_sort(lines, {}, [](const auto& talk) { return talk->Priority; });
+    for (const auto& talk : lines)
+        _talks.push_back({talk->VoiceId, talk->BodyAnimationId, talk->FaceAnimationId});
+}
+
+void CharaInfoSpine::CollectVoices()
+{
+    for (const auto& voice : MasterdataAccessor::Instance().Get<MstAudioVoiceStyleRecord>())
+        if (voice.StyleId == _styleData->StyleId)
+            _talks.push_back({.VoiceId = voice.Id});
 }
 
 void CharaInfoSpine::SetSpineBody(int64_t imageId)
@@ -94,7 +111,9 @@ void CharaInfoSpine::LoadStyle(int64_t styleId)
 {
     _wholeImageLoadInfo.Cancel();
     UIUtil::SetDisplay(_wholeImage, false);
-    const int64_t imageId = _styleData ? _styleData->ImageId : 0;
+    const int64_t imageId = _isRecollection ? SpriteManager::GetStyleImageId(styleId)
+        : _styleData                        ? _styleData->ImageId
+                                            : 0;
     SpriteManager::SetStyleWhole(_wholeImage, styleId, imageId, _wholeImageLoadInfo);
     _stateMachine.Next(State::Load);
 }
@@ -141,19 +160,20 @@ Routine CharaInfoSpine::UpdateLoad()
 
 Routine CharaInfoSpine::UpdatePrepare()
 {
-    if (!_spineCharaAnimation || _condMatchTalkRecordList.empty())
+    if (!_spineCharaAnimation || _talks.empty())
     {
         _stateMachine.Next(State::Wait);
         co_return;
     }
-    _talkIndex = (_talkIndex + 1) % int(_condMatchTalkRecordList.size());
-    const auto talk = _condMatchTalkRecordList[size_t(_talkIndex)];
-    const auto face = MasterdataAccessor::Instance().Get<MstSpineFaceAnimationNameRecord>().Get(talk->FaceAnimationId);
+    const int count = int(_talks.size());
+    _talkIndex = _isRecollection ? int(Lottery::Random(count)) : (_talkIndex + 1) % count;
+    const Talk& talk = _talks[size_t(_talkIndex)];
+    const auto face = MasterdataAccessor::Instance().Get<MstSpineFaceAnimationNameRecord>().Get(talk.FaceAnimationId);
     _nowFaceType = face ? face->FaceType : FaceType::Default;
-    if (_dispMode == Mode::Spine)
-        _spineCharaAnimation->Play(talk->BodyAnimationId, talk->FaceAnimationId, false);
+    if (_dispMode == Mode::Spine && !_isRecollection)
+        _spineCharaAnimation->Play(talk.BodyAnimationId, talk.FaceAnimationId, false);
     AudioManager::StopVoiceAll();
-    _voiceStatus = AudioManager::PlayVoice(MstAudioVoiceCategoryEnum::Style, talk->VoiceId);
+    _voiceStatus = AudioManager::PlayVoice(MstAudioVoiceCategoryEnum::Style, talk.VoiceId);
     _stateMachine.Next(State::Loop);
 }
 

@@ -11,7 +11,7 @@ namespace App
 {
 
 // All of a person in one coat, alive or as a still picture. Whoever taps them hears what they say at home, one line
-// after the other.
+// after the other; on the Quiet Shore anything that they have ever said.
 class CharaInfoSpine final : public QelComponent
 {
 public:
@@ -45,8 +45,14 @@ private:
     void WhenDestroyed() override;
     void EachFrame() override { _stateMachine.Update(); }
 
+    struct Talk
+    {
+        int64_t VoiceId = 0, BodyAnimationId = 0, FaceAnimationId = 0;
+    };
+
     void OnSpineLoaded(SpineManager::Load load);
     void CollectTalks();
+    void CollectVoices();
     Routine UpdateInit();
     Routine UpdateLoad();
     Routine UpdatePrepare();
@@ -55,10 +61,11 @@ private:
 
     Handle<SceneObject> _spineCharaRoot, _wholeImageRoot;
     Handle<Image> _wholeImage;
+    bool _isRecollection = false; // its still picture is the one that the player had chosen
 
     StateMachine<State> _stateMachine{State::Init};
     Mode _dispMode = Mode::Spine;
-    List<Ref<const MstHomeTalkRecord>> _condMatchTalkRecordList; // in the order in which they are said
+    std::vector<Talk> _talks; // at home in the order in which they are said
     Ref<PlayerStyleData> _styleData;
     int _talkIndex = -1; // of the last line
     Handle<SceneObject> _spineObj;

@@ -67,6 +67,7 @@ void CharacterInformation::WhenCreated()
     OnTap(_buttonRarityBreak, {this, &CharacterInformation::ShowRarityBreak});
     OnTap(_buttonBondInfo, {this, &CharacterInformation::ShowBondRewards});
     OnTap(_button2DFull, {this, &CharacterInformation::ShowIllustration});
+    OnTap(_button3D, {this, [this] { return ShowModel(StyleId()); }});
     UIUtil::AddListener(_buttonBack, {this, [this] { OnTapBack(); }});
     UIUtil::AddListener(_buttonNextChara, {this, [this] { ChangeDispChara(1); }});
     UIUtil::AddListener(_buttonBackChara, {this, [this] { ChangeDispChara(-1); }});
@@ -146,7 +147,7 @@ void CharacterInformation::ShowPages()
     const auto might = _setting.QuestInfo ? _setting.QuestInfo->CreateMightSetting() : std::nullopt;
     const bool isInParty = _setting.Mode <= Mode::List;
     _statusPage->Show(Unit(), might ? &*might : nullptr, isInParty);
-    _skillPage->Show(Unit(), _setting.Mode == Mode::JoinOrder);
+    _skillPage->Show(Unit(), _setting.Mode == Mode::JoinOrder || _setting.Mode == Mode::Recollection);
     _profilePage->Show(GetStyleRecord(Unit().Style));
 }
 
@@ -165,7 +166,8 @@ void CharacterInformation::ShowButtons()
     case Mode::ExtraUnit: canGrow = isEditable || (isOwner && IsGuest(style)); break;
     case Mode::AbilityPanel:
     case Mode::JoinOrder: break;
-    case Mode::Other: hasBonds = false; break;
+    case Mode::Other:
+    case Mode::Recollection: hasBonds = false; break;
     }
     for (AppButton* button : {static_cast<AppButton*>(_buttonStory), static_cast<AppButton*>(_buttonAbilityPanel),
              static_cast<AppButton*>(_buttonRarityBreak)})
@@ -174,8 +176,10 @@ void CharacterInformation::ShowButtons()
     UIUtil::SetButtonInteractable(_buttonAbilityPanel, CrewHooks::ShowAbilityPanels && IsPlayable(style));
     UIUtil::SetButtonInteractable(_buttonRarityBreak, bool(CrewHooks::ShowRarityBreak));
     UIUtil::SetDisplay(_buttonBondInfo, hasBonds);
-    UIUtil::SetDisplay(_button2DFull, isEditable && _setting.Mode != Mode::Other);
-    UIUtil::SetDisplay(_captureButton, isEditable);
+    const bool isKept = _setting.Mode == Mode::Recollection;
+    UIUtil::SetDisplay(_button2DFull, isKept || (isEditable && _setting.Mode != Mode::Other));
+    UIUtil::SetDisplay(_button3D, bool(ShowModel));
+    UIUtil::SetDisplay(_captureButton, isEditable && !isKept);
     const bool hasOthers = _setting.ChangeSettingList.size() > 1;
     UIUtil::SetDisplay(_buttonNextChara, hasOthers);
     UIUtil::SetDisplay(_buttonBackChara, hasOthers);
@@ -241,6 +245,8 @@ Routine CharacterInformation::ShowIllustration()
 {
     const int64_t imageId = Unit().Style->ImageId;
     co_yield _illustration->Show(Unit().Style);
+    if (_setting.Mode == Mode::Recollection)
+        co_return;
     UpdateParam();
     if (Unit().Style->ImageId == imageId)
         co_return;
@@ -316,8 +322,8 @@ void CharacterInformation::Bind(SceneFields& fields)
     fields.Bind(NAMED(_canvas, _characterName, _styleName, _roleName, _weaponCategoryText, _attribution, _weaponType,
         _rarityIconList, _partRarityBreakText, _picture, _illustration));
     fields.Bind(NAMED(_tabs, _statusPage, _skillPage, _profilePage, _buttonBack, _buttonStory, _buttonAbilityPanel,
-        _buttonRarityBreak, _buttonBondInfo, _button2DFull, _buttonNextChara, _buttonBackChara, _bondInfoBadge,
-        _abilityPanelBadge, _rarityBreakBadge, _gestures, _captureButton));
+        _buttonRarityBreak, _buttonBondInfo, _button2DFull, _button3D, _buttonNextChara, _buttonBackChara,
+        _bondInfoBadge, _abilityPanelBadge, _rarityBreakBadge, _gestures, _captureButton));
 }
 
 } // namespace App

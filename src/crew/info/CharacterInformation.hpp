@@ -32,7 +32,8 @@ public:
         List,
         AbilityPanel,
         Other,
-        JoinOrder // somebody whom the player could have
+        JoinOrder, // somebody whom the player could have
+        Recollection // after the service's end: all as it was, and nobody changes any more
     };
     enum class DisplayMode
     {
@@ -59,6 +60,8 @@ public:
 
     // Before a screen over this one changes the player's people: its owner saves what it has, or the way stays closed.
     Callback<Routine(Answer<bool> isReady)> PrepareSubScreen;
+
+    Callback<Routine(int64_t styleId)> ShowModel; // in place of this page; none: not here
 
     void Initialize(Setting setting);
     void UpdateParam(); // after changes of the player's data
@@ -101,7 +104,7 @@ private:
     Handle<CharacterProfilePage> _profilePage;
 
     Handle<AppButton> _buttonBack, _buttonStory, _buttonAbilityPanel, _buttonRarityBreak, _buttonBondInfo,
-        _button2DFull, _buttonNextChara, _buttonBackChara;
+        _button2DFull, _button3D, _buttonNextChara, _buttonBackChara;
     Handle<SceneObject> _bondInfoBadge, _abilityPanelBadge, _rarityBreakBadge;
     Handle<Gestures> _gestures;
     Handle<CaptureScreenButton> _captureButton;

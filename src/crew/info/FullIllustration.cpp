@@ -34,15 +34,20 @@ Routine FullIllustration::Show(Ref<PlayerStyleData> style)
     _isLeaving = false;
     GetSceneObject()->SetActive(true);
     UIUtil::SetText(_title, GetStyleAndCharaName(GetStyleRecord(style)));
-    _art->Initialize(style, SpineManager::Type::Normal);
+    ShowArt(style);
     _art->ChangeDispMode(_isDispSpine);
     UpdateIllustrationButton();
     while (!_isLeaving)
         co_yield Frame();
     _art->Cancel();
-    if (_selectStyleImageId != _style->ImageId)
+    if (!_isRecollection && _selectStyleImageId != _style->ImageId)
         co_yield SaveIllustration();
     GetSceneObject()->SetActive(false);
+}
+
+void FullIllustration::ShowArt(const Ref<PlayerStyleData>& style)
+{
+    _art->Initialize(style, _isRecollection ? SpineManager::Type::Large : SpineManager::Type::Normal);
 }
 
 Routine FullIllustration::SaveIllustration()
@@ -103,7 +108,7 @@ void FullIllustration::ChangeIllustration()
     _selectStyleImageId = (*next)->Id;
     const auto style = Clone(_style);
     style->ImageId = _selectStyleImageId;
-    _art->Initialize(style, SpineManager::Type::Normal);
+    ShowArt(style);
     UpdateIllustrationButton();
 }
 
@@ -120,7 +125,7 @@ void FullIllustration::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_title, _art, _scrollRect, _backButton, _voiceButton, _formButton, _illustrationButton,
         _illustrationCheck, _gestures));
-    fields.BindOptional(NAMED(_pinchScaleRange));
+    fields.BindOptional(NAMED(_pinchScaleRange, _isRecollection));
 }
 
 } // namespace App

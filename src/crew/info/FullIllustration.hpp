@@ -9,7 +9,7 @@ namespace App
 {
 
 // Somebody as large as the screen: two fingers make them larger, one moves them, a tap makes them talk, two taps put
-// them back. Another of their illustrations can be chosen, and stays.
+// them back. Another of their illustrations can be chosen, and stays; on the Quiet Shore only until the player leaves.
 class FullIllustration final : public Screen, public IPointerClick
 {
 public:
@@ -24,6 +24,7 @@ private:
 
     void OnPinch(float growth);
     void SetScale(float scale);
+    void ShowArt(const Ref<PlayerStyleData>& style);
     void ChangeForm();
     void ChangeIllustration();
     void UpdateIllustrationButton();
@@ -36,6 +37,7 @@ private:
     Handle<SceneObject> _illustrationCheck; // it isn't the first one
     Handle<Gestures> _gestures;
     Vector2 _pinchScaleRange{0.5f, 2};
+    bool _isRecollection = false;
 
     Ref<PlayerStyleData> _style;
     int64_t _selectStyleImageId = 0;

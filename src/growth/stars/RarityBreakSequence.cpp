@@ -2,14 +2,12 @@
 
 #include "core/Message.hpp"
 #include "core/SequenceManager.hpp"
-#include "crew/info/CharacterInformation.hpp"
+#include "crew/info/StylePages.hpp"
 #include "crew/ShopHooks.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
-#include "data/rules/chara/CalcCharaLv.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/rules/style/StyleRarity.hpp"
-#include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
@@ -46,26 +44,6 @@ Ref<PlayerStyleData> FindStyle(int64_t styleId)
     const int64_t rarity = FieldOf(record, &MstPlayerStyleRecord::InitRarityId);
     return MakeRef<PlayerStyleData>(PlayerStyleData{
         .StyleId = styleId, .InitRarityWhenAcquisition = rarity, .ImageId = GetDefaultImageId(record, master, rarity)});
-}
-
-CharacterInformation::ChangeSetting MakePage(const Ref<PlayerStyleData>& style)
-{
-    const auto& master = MasterdataAccessor::Instance();
-    const int64_t charaId = FieldOf(GetChara(master, style->StyleId), &MstCharaRecord::Id);
-    const auto held = Hub<Styles>()->GetCharaDataByStyleId(style->StyleId);
-    const auto unit = MakeRef<ClientPartyUnitData>(ClientPartyUnitData{.Position = MstPartyUnitPositionEnum::Max,
-        .UserId = Hub()->GetUserId(),
-        .Chara = held ? Clone(held)
-                      : MakeRef<CharaData>(CharaData{
-                            .CharaId = charaId, .Lv = 1, .NextExp = CalcCharaLv::GetNeedExp(master, charaId, 2)}),
-        .Status = MakeRef<CharaStatusData>(),
-        .Style = Clone(style),
-        .Weapon = MakeRef<WeaponData>(),
-        .Accessory = MakeRef<AccessoryData>(),
-        .BlessingSpirit = MakeRef<SpiritData>(),
-        .ProtectionMainSpirit = MakeRef<SpiritData>()});
-    unit->UpdateSkillData();
-    return {.Mode = CharacterInformation::Mode::JoinOrder, .Unit = unit};
 }
 
 } // namespace
@@ -271,11 +249,9 @@ Routine RarityBreakSequence::ShowCharaInfo(int64_t styleId)
     if (!GetChara(MasterdataAccessor::Instance(), styleId))
         co_return;
     const auto page = Instantiate<CharacterInformation>(Template::Find("crew/CharacterInformation"));
-    CharacterInformation::Setting setting;
-    static_cast<CharacterInformation::ChangeSetting&>(setting) = MakePage(FindStyle(styleId));
+    auto setting =
+        MakeStylePages(FindStyle(styleId), _styleSelectList->GetCurrentList(), CharacterInformation::Mode::JoinOrder);
     setting.SortOrder = _canvas->Order + 1;
-    for (const auto& style : _styleSelectList->GetCurrentList())
-        setting.ChangeSettingList.push_back(MakePage(style));
     page->Initialize(std::move(setting));
     co_yield WaitForWindow(_canvas, page, Answer<bool>());
 }

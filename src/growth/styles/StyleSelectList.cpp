@@ -5,8 +5,10 @@
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/rules/style/StyleRarity.hpp"
+#include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/HubBase.hpp"
+#include "records/master/player_style.hpp"
 
 namespace App
 {
@@ -24,6 +26,14 @@ bool IsRarityBreakOpen(const PlayerStyleData* style)
     return GetJoinOrderShopRecord(master, style->StyleId, now)
         && (GetMaxRarity(GetStyleRecord(style), master) < CalcPlayerStyle::PanelPointExchangeableRarity
             || GetPPItemShopRecordForStyle(master, style->StyleId, now));
+}
+
+// What is still to come when the service ends never does.
+bool HasAppeared(const PlayerStyleData* style)
+{
+    static const Time never = MakeTime(2050, 1, 1);
+    const auto record = GetStyleRecord(style);
+    return record && Clock::ToLocal(record->JoinOrderStart).Ticks < never.Ticks;
 }
 
 } // namespace
@@ -61,8 +71,10 @@ void StyleSelectList::CollectStyles()
     const auto& master = MasterdataAccessor::Instance();
     const CalcPlayerStyle::Setting player(master, Hub()->User(), TimeUtil::ServerTime());
     _sort->OriginalList = CalcPlayerStyle::GetJoindAndJoinOrderableStyleDatas(master, player);
-    if (_setting.Mode == Mode::RarityBreak)
+    if (_setting.Mode == Mode::RarityBreak || _setting.Mode == Mode::Recollection)
         std::erase_if(_sort->OriginalList, [](const auto& style) { return !IsRarityBreakOpen(style); });
+    if (_setting.Mode == Mode::Recollection)
+        std::erase_if(_sort->OriginalList, [](const auto& style) { return !HasAppeared(style); });
 }
 
 void StyleSelectList::ShowItems()

@@ -120,12 +120,14 @@ void StyleSelectListItem::UpdateDisp()
     case Mode::ImageSelect: return SetButton(_status == Status::Playable);
     case Mode::AbilityPanel: return ShowAbilityPanelMarks();
     case Mode::RarityBreak: return ShowRarityBreakMarks();
+    case Mode::Recollection: return ShowRecollectionMarks();
     }
 }
 
 void StyleSelectListItem::ShowParam()
 {
-    UIUtil::SetDisplay(_starOfFateIcon, _mode == Mode::RarityBreak);
+    const bool hasStars = _mode == Mode::RarityBreak || _mode == Mode::Recollection;
+    UIUtil::SetDisplay(_starOfFateIcon, hasStars);
     UIUtil::SetDisplay(_panelPointIcon, _mode == Mode::AbilityPanel);
     UIUtil::SetDisplay(_paramText, _mode != Mode::ImageSelect);
     if (_mode == Mode::AbilityPanel)
@@ -134,7 +136,7 @@ void StyleSelectListItem::ShowParam()
         const int64_t points = IsPlayable(_style) ? AbilityPanelUtil::GetRemainPoint(GetStyleId()) : 0;
         UIUtil::SetText(_paramText, std::to_string(points) + "pt");
     }
-    else if (_mode == Mode::RarityBreak)
+    else if (hasStars)
     {
         _starOfFateIcon->Initialize(GetSceneObject(), GetStyleId());
         const std::string stars = std::to_string(GetCurrentStarOfFate(GetStyleId()));
@@ -214,6 +216,15 @@ void StyleSelectListItem::ShowQuestMark()
         ShowMark(_nullRarityBreakQuestOpen, _rarityBreakQuestOpenStatusText,
             paid < most || now + 1 < most ? MstMessageTypeEnum::RarityBreakQuestNormal
                                           : MstMessageTypeEnum::RarityBreakQuestMax);
+}
+
+// ---- what stays
+
+void StyleSelectListItem::ShowRecollectionMarks()
+{
+    SetButton(true);
+    if (_status == Status::Temporary || _status == Status::Invalid)
+        ShowMark(_nullNotPlayable, _notPlayableText, MstMessageTypeEnum::JoinStatusInvalid);
 }
 
 } // namespace App

@@ -19,7 +19,8 @@ public:
     {
         ImageSelect,
         AbilityPanel,
-        RarityBreak
+        RarityBreak,
+        Recollection // to be looked at, when the service has ended
     };
     enum class Status // what the coat is good for
     {
@@ -49,6 +50,7 @@ private:
     void ShowMark(SceneObject* mark, Label* text, MstMessageTypeEnum message);
     void ShowAbilityPanelMarks();
     void ShowRarityBreakMarks();
+    void ShowRecollectionMarks();
     void ShowQuestMark(); // a star that is paid for, and not yet earned
     void ShowPartyMark();
 

@@ -32,7 +32,8 @@ ListKeys GetKeys(StyleSelectSort::Mode mode)
     switch (mode)
     {
     case StyleSelectSort::Mode::AbilityPanel: return {"AbilityPanelStyleSortType", "AbilityPanelStyleFilterType"};
-    case StyleSelectSort::Mode::RarityBreak: return {"RarityBreakStyleSortType", "RarityBreakStyleFilterType"};
+    case StyleSelectSort::Mode::RarityBreak:
+    case StyleSelectSort::Mode::Recollection: return {"RarityBreakStyleSortType", "RarityBreakStyleFilterType"};
     default: return {"FavoriteStyleSortType", nullptr};
     }
 }
