@@ -89,8 +89,9 @@ void RecoPlayerActor::CheckAnim()
 {
     if (_curAnimIndex < 1 || _curAnimIndex >= int(_animStateNames.size()))
         return;
-    const auto* state = _simpleAnim->Find(_animStateNames[size_t(_curAnimIndex)]);
-    if (state && state->IsPlaying && !state->Source->IsLooping() && state->NormalizedTime() >= 1)
+    const std::string& name = _animStateNames[size_t(_curAnimIndex)];
+    const auto* state = _simpleAnim->Find(name);
+    if (state && !state->Source->IsLooping() && _simpleAnim->IsFinished(name))
         PlayAnimIdle();
 }
 
