@@ -48,6 +48,7 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
     const bool isNewName = profile.UserName != wish->UserName;
     const bool isNewFace = profile.PublicFavoriteStyleImage != wish->PublicFavoriteStyleImage;
     profile.UserName = wish->UserName;
+    profile.HeroName = wish->HeroName;
     profile.Message = wish->Message;
     profile.HashTags = wish->HashTags;
     profile.PublicFavoriteStyle = wish->PublicFavoriteStyle;

@@ -17,9 +17,10 @@ Routine EnterStep(DataManager& hub, MstPrologueStepEnum step)
     return hub.SendPrologueStep(request, {});
 }
 
-Routine ShowPage(DataManager& hub)
+Routine ChangeProfile(DataManager& hub)
 {
     const auto profile = Clone(hub.User().Profile);
+    profile->HeroName = "Wren";
     SetFlag(profile->OptionData.get(), MstOptionFlags::PublicTwitterAccount, true);
     return hub.SendSetProfileData(profile, {});
 }
@@ -39,11 +40,11 @@ const std::vector<CommandCase> Cases = {
         R"({"Player": {"Profile": {"UserLv": 1, "TwitterAccount": "tarry", "TwitterIsPublic": true}}})",
         [](DataManager& hub) { return hub.SendTwitterCancelCooperation({}); },
         "Profile TwitterAccount \"tarry\" > \"\", Profile TwitterIsPublic true > false"},
-    {"api/user/SetProfile", "others may see the page there",
-        R"({"Player": {"Profile": {"UserLv": 1, "OptionData": {"OptionFlag": 0}}}})", ShowPage,
+    {"api/user/SetProfile", "another name in the book, and others may see the page",
+        R"({"Player": {"Profile": {"UserLv": 1, "HeroName": "Ebb", "OptionData": {"OptionFlag": 0}}}})", ChangeProfile,
         R"(Profile OptionData {"GraphicSpec":0,"BgmVolume":0,"AmbVolume":0,"SeVolume":0,"VoiceVolume":0,"OptionFlag":0,"WDHomeBg":0} > )"
         R"({"GraphicSpec":0,"BgmVolume":0,"AmbVolume":0,"SeVolume":0,"VoiceVolume":0,"OptionFlag":1,"WDHomeBg":0}, )"
-        "Profile TwitterIsPublic false > true"},
+        R"(Profile HeroName "Ebb" > "Wren", Profile TwitterIsPublic false > true)"},
     {"api/stamina/StaminaRecover", "Breath for Pearls", "{}",
         [](DataManager& hub) { return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 100, 20, 2, {}, {}); },
         "Staminas 1 OverflowStamina 0 > 100, Staminas 1 StaminaRecoverCount 0 > 2, BasicItems 20 ItemCount 300 > 280",
