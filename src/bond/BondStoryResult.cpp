@@ -267,9 +267,9 @@ void BondStoryResult::SkipIcons()
             icon->SkipAnim();
 }
 
-Routine BondStoryResult::WaitForTap()
+Routine BondStoryResult::WaitForTap(bool canShare)
 {
-    _captureBtn->SetEnable(true);
+    _captureBtn->SetEnable(canShare);
     _tapScreen->Show();
     co_yield _tapScreen->WaitForTap();
     _tapScreen->Dismiss(false);
@@ -318,9 +318,13 @@ Routine BondStoryResult::UpdateAwakening()
 {
     UIUtil::SetDisplay(_awakeningRoot, true);
     _flagBg->SetTitle(Message::Get(MstMessageTypeEnum::TitleAbilityAwakening));
-    SnsManager::ShareFrom(_captureBtn, this,
-        {this, [panel = _currentAbilityPanelData->Panel]
-            { return SnsContents::GetDramaResultAbilityPanelUnlock(panel->StyleId, panel->PanelId); }});
+    const AbilityPanelData& opened = *_currentAbilityPanelData->Panel;
+    const auto panel = Master().Get<MstAbilityPanelRecord>().Get(opened.PanelId);
+    const bool isAbility = panel->PanelType == MstAbilityPanelTypeEnum::AbilityUp;
+    if (isAbility)
+        SnsManager::ShareFrom(_captureBtn, this,
+            {Always, [styleId = opened.StyleId, abilityId = panel->AbilityId]
+                { return SnsContents::GetDramaResultAbilityPanelUnlock(styleId, abilityId); }});
     _captureBtn->SetEnable(false);
     if (_loadInfo.LoadState)
         co_yield _loadInfo.LoadState;
@@ -330,7 +334,7 @@ Routine BondStoryResult::UpdateAwakening()
     AudioManager::PlaySe(SeMap::BundleCue::Se_Get_Ability);
     AudioManager::PlayVoice(_currentAbilityPanelData->Panel->StyleId, VoiceMap::BundleStyleCue::AbilityGet01);
     co_yield Seconds{1};
-    co_yield WaitForTap();
+    co_yield WaitForTap(isAbility);
 }
 
 } // namespace App

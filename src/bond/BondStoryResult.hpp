@@ -64,7 +64,7 @@ private:
     bool CheckNextAbilityPanelData();
     bool SetupAwakening(); // false when the design data don't know the panel
     Routine UpdateAwakening();
-    Routine WaitForTap();
+    Routine WaitForTap(bool canShare = true);
     bool IsProgress() const { return _readCharaDramaIndex < 0; } // a story that needed nobody else
 
     Handle<SceneObject> _charaRoot, _stepRoot, _needCharaRoot;

@@ -164,7 +164,9 @@ Routine EventGachaSequence::ShowWeapons(List<Ref<ItemModel>> added)
         if (!weapon || (GetRarity(weapon, Master()) < NeedJudgeEffectRarity && !IsNew(item)))
             continue;
         const auto reward = Instantiate<WeaponReward>(Template::Find("gear/WeaponReward"), _nullReward);
-        co_yield reward->Play({.Weapon = weapon, .IsNew = IsNew(item)});
+        co_yield reward->Play({.Weapon = weapon,
+            .IsNew = IsNew(item),
+            .SnsData = SnsContents::GetEventGachaResultWeaponDetail(weapon->WeaponId)});
         reward->GetSceneObject()->Destroy();
     }
 }

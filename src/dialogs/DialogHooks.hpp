@@ -16,8 +16,6 @@ struct DialogHooks
     static inline Callback<void()> RequestUnloadUnusedAssets;
     // title
     static inline Callback<void()> ReturnToTitle; // without logging in again
-    // social
-    static inline Callback<void()> HideCapturedScreen;
 };
 
 } // namespace App

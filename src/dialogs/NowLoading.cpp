@@ -54,7 +54,6 @@ void NowLoading::Show(Setting setting)
     _setting = std::move(setting);
     HideAll();
     MakeCustomContent();
-    DialogHooks::HideCapturedScreen();
     StartFade(true, FadeIn());
 }
 
@@ -204,7 +203,6 @@ Routine NowLoading::Load(Ref<SequenceManager::Controller> controller, Callback<v
 {
     for (const auto& [levelName, bundle] : std::exchange(_sceneBundles, {}))
         bundle->Unload();
-    DialogHooks::HideCapturedScreen();
     co_yield SetupSceneBundle(controller);
     controller->LoadScene();
     co_yield controller->WaitForLoading();
@@ -215,7 +213,6 @@ Routine NowLoading::Load(Ref<SequenceManager::Controller> controller, Callback<v
 
 Routine NowLoading::LoadAdditive(Ref<SequenceManager::Controller> controller, Callback<void()> callback)
 {
-    DialogHooks::HideCapturedScreen();
     co_yield SetupSceneBundle(controller);
     controller->LoadSceneAdditive();
     co_yield controller->WaitForLoading();

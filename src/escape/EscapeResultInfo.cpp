@@ -2,6 +2,7 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "dialogs/TapScreen.hpp"
@@ -17,6 +18,7 @@
 #include "sns/SnsManager.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 namespace App
 {
@@ -32,16 +34,20 @@ void EscapeResultInfo::WhenCreated()
 {
     for (Component* part : std::initializer_list<Component*>{_title, _itemList, _activityInfo})
         UIUtil::SetDisplay(part, false);
-    SnsManager::ShareFrom(_captureScreenButton, this,
-        {this, [this]
-            {
-                const auto& [eventId, dungeonId, time] =
-                    std::tie(_setting.Result->EventId, _setting.Result->DungeonId, _setting.Result->ClearTime);
-                const auto now = Hub<EscapeEvents>()->GetEscapeData(eventId, dungeonId);
-                return SnsContents::GetEscapeNewRecord(eventId, dungeonId,
-                    EscapeEvents::GetEscapeClearRank(eventId, dungeonId, int64_t(time * 1000)),
-                    EscapeResultList::IsNewRecord(_setting.PreEscapeData, now));
-            }});
+    SnsManager::ShareFrom(_captureScreenButton, this, {this, &EscapeResultInfo::Tell});
+}
+
+SnsContents::Data EscapeResultInfo::Tell() const
+{
+    const auto& result = *_setting.Result.operator->();
+    const auto events = Hub<EscapeEvents>();
+    if (_itemList->IsShowRanking())
+        return SnsContents::GetEventRankingNow(MstEventTypeEnum::Escape, result.EventId,
+            FieldOf(events->GetEscapeInfo(result.EventId), &EscapeInfo::BestRanking));
+    return SnsContents::GetEscapeNewRecord(result.EventId, result.DungeonId,
+        EscapeEvents::GetEscapeClearRank(
+            result.EventId, result.DungeonId, std::llround(double(result.ClearTime) * 1000)),
+        EscapeResultList::IsNewRecord(_setting.PreEscapeData, events->GetEscapeData(result.EventId, result.DungeonId)));
 }
 
 void EscapeResultInfo::EachFrame() { _captureScreenButton->SetEnable(_itemList->IsShowClearRank()); }

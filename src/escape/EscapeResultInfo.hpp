@@ -1,6 +1,7 @@
 #pragma once
 #include "core/QelComponent.hpp"
 #include "hub/event/EscapeResultData.hpp"
+#include "sns/SnsContents.hpp"
 #include "ui/CaptureScreenButton.hpp"
 
 namespace App
@@ -25,6 +26,7 @@ private:
     void WhenCreated() override;
     void EachFrame() override;
     Routine ShowFirstClear();
+    SnsContents::Data Tell() const; // what goes with a picture of it
 
     Handle<SceneObject> _windows; // all that hides while a Glim is welcomed
     Handle<CommonFlagBackground> _flagBg;

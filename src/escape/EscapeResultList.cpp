@@ -99,7 +99,9 @@ Routine EscapeResultList::Play(EscapeResultStartData setting)
     if (place > 0 && (!setting.PreEscapeData || placeBefore < 1 || place < placeBefore))
     {
         AudioManager::PlaySe(SeMap::BundleCue::Se_New_01);
+        _isShowRanking = true;
         co_yield _ranking->Play(place, {});
+        _isShowRanking = false;
     }
 }
 

@@ -18,6 +18,7 @@ class EscapeResultList final : public QelComponent
 public:
     Routine Play(EscapeResultStartData setting);
     bool IsShowClearRank() const { return _isShowClearRank; } // all of the record is seen
+    bool IsShowRanking() const { return _isShowRanking; } // the new place lies over it
 
     static bool IsNewRecord(const EscapeData* before, const EscapeData* now);
     static std::vector<MstEscapeClearRankTypeEnum> GetNewRanks(
@@ -34,7 +35,7 @@ private:
     Handle<EscapeResultItem> _item;
     Handle<EscapeResultGrade> _grade;
     Handle<EventCmnResultRanking> _ranking;
-    bool _isShowClearRank = false;
+    bool _isShowClearRank = false, _isShowRanking = false;
 };
 
 } // namespace App

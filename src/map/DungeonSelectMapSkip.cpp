@@ -116,6 +116,7 @@ Routine DungeonSelectMap::UpdateQuestSkip()
     auto skip = Instantiate<QuestSkip>(_questSkipPrefab, _nullCanvas);
     co_yield skip->PlayStart({.AddCharaExp = setting.FixedExp,
         .AddSpiritExp = GetSpiritExp(response->ItemModels),
+        .UseSkipTicketNum = _useSkipTicket,
         .QuestResultData = result,
         .ClientPartyBattleResult = QuestBattles::CalcBattleResult(setting)});
     CommonUtil::SafeDestroySceneObject(skip);

@@ -83,14 +83,7 @@ void PartyEdit::WhenCreated()
                 Row()->SetDispStatusType(_dispStatusType);
             }});
     _swipe->OnSwipe.Add({this, &PartyEdit::OnSwipe});
-    SnsManager::ShareFrom(_captureButton, this,
-        {this, [this]
-            {
-                const auto quest = GetQuestInfo(_partyNo);
-                return IsRun() && quest
-                    ? SnsContents::GetPartyEditDungeonImage(_partyNo, *SnsContents::CreateQuestData(*quest))
-                    : SnsContents::GetPartyEditHomeImage(_partyNo);
-            }});
+    SnsManager::ShareFrom(_captureButton, this, {this, &PartyEdit::Tell}, {this, &PartyEdit::IsIdle});
     UIUtil::InitInputFieldValidate(_partyName, int(CalcPartyEdit::PartyNameMaxLength), true)->OnEndEdit = {
         this, &PartyEdit::OnEndPartyName};
     for (const auto& row : _rows)
@@ -261,6 +254,16 @@ void PartyEdit::Show()
     UIUtil::SetDisplay(_partyNumberButtons, !IsRun());
     ShowMight();
     ShowOk();
+}
+
+SnsContents::Data PartyEdit::Tell() const
+{
+    const auto quest = GetQuestInfo(_partyNo);
+    if (!IsRun() || !quest)
+        return SnsContents::GetPartyEditHomeImage(_partyNo);
+    const auto party = quest->EventType == MstEventTypeEnum::Rescue ? Hub<PartyStore>()->RescueParty()
+                                                                    : Hub<PartyStore>()->GetPartyData(_partyNo);
+    return SnsContents::GetPartyEditDungeonImage(party, *SnsContents::CreateQuestData(*quest));
 }
 
 void PartyEdit::ShowNames()

@@ -64,6 +64,7 @@ private:
     void OnPointerClick(PointerEvent& event) override; // beside everything
 
     Routine ShowTutorial();
+    SnsContents::Data Tell() const; // what goes with a picture of the party
     Routine ExplainWeapons();
     Routine ExplainWeaponList();
 

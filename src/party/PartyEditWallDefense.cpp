@@ -6,6 +6,7 @@
 #include "engine/ComponentClass.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
+#include "hub/party/TeamName.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player.hpp"
 
@@ -13,22 +14,6 @@ namespace App
 {
 
 HOVRA_COMPONENT(PartyEditWallDefense)
-
-namespace
-{
-
-std::string GetTeamName(int32_t partyNo)
-{
-    switch (MstPartyNoEnum(partyNo))
-    {
-    case MstPartyNoEnum::WdLeftteam: return Message::Get(MstMessageTypeEnum::LeftTeam);
-    case MstPartyNoEnum::WdCenterteam: return Message::Get(MstMessageTypeEnum::CenterTeam);
-    case MstPartyNoEnum::WdRightteam: return Message::Get(MstMessageTypeEnum::RightTeam);
-    default: return {};
-    }
-}
-
-} // namespace
 
 void PartyEditWallDefense::Bind(SceneFields& fields)
 {
@@ -55,7 +40,7 @@ EditedPartys PartyEditWallDefense::TakePartys()
 
 void PartyEditWallDefense::Show(const EditedPartys& teams, int32_t partyNo)
 {
-    UIUtil::SetText(_wdPartyName, GetTeamName(partyNo));
+    UIUtil::SetText(_wdPartyName, GetTeamName(MstPartyNoEnum(partyNo)));
     const auto bonus = Hub<ClientParties>()->GetPartyBonusHpAtk(teams.GetAll());
     for (const auto& [number, value] : {std::pair(_bonusAttack, bonus.Atk), {_bonusHp, bonus.Hp}})
     {

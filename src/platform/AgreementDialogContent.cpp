@@ -4,6 +4,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "records/master/message_ids.hpp"
+#include "ui/UIUtil.hpp"
 
 namespace App
 {
@@ -17,6 +18,22 @@ Routine AgreementDialogContent::Ask(MstMessageTypeEnum title, const char* conten
     dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
     dialog->InitializeContent<AgreementDialogContent>(Setting{std::move(isAgreed)});
     return DialogManager::OpenModal(dialog);
+}
+
+void AgreementDialogContent::Bind(SceneFields& fields)
+{
+    WebPagesDialogContent::Bind(fields);
+    fields.BindOptional(NAMED(_agreeToggle));
+}
+
+void AgreementDialogContent::Setup(Dialog* parentDialog)
+{
+    WebPagesDialogContent::Setup(parentDialog);
+    if (!_agreeToggle)
+        return;
+    const auto allow = [this](bool isOn) { _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, isOn); };
+    UIUtil::AddListener(_agreeToggle, {this, allow});
+    allow(false);
 }
 
 } // namespace App

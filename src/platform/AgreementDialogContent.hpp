@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/WebPagesDialogContent.hpp"
+#include "ui/AppToggle.hpp"
 
 namespace App
 {
@@ -16,9 +17,13 @@ public:
     static Routine Ask(MstMessageTypeEnum title, const char* content, Callback<void(bool)> isAgreed);
 
     void Initialize(Setting setting) { _setting = std::move(setting); }
+    void Setup(Dialog* parentDialog) override;
     void Click(Dialog::ButtonType type) override { _setting.OnConfirmResult(type == Dialog::ButtonType::Yes); }
 
 private:
+    void Bind(SceneFields& fields) override;
+
+    Handle<AppToggle> _agreeToggle; // without it the dialog's own button is enough
     Setting _setting;
 };
 

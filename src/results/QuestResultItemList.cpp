@@ -3,8 +3,10 @@
 #include "core/util/StringExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
+#include "data/user/ItemSubParams.hpp"
 #include "engine/ComponentClass.hpp"
 #include "records/master/common.hpp"
+#include "records/master/dungeon.hpp"
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"
 #include "records/master/player_style.hpp"
@@ -64,6 +66,17 @@ List<int64_t> GetCharaIds(const QuestResultData& result)
     return charaIds;
 }
 
+List<int64_t> GetBonusCharaIds(const List<Ref<ItemModel>>& items) // whose presence brought a weapon
+{
+    auto charaIds = List<int64_t>::Empty();
+    for (const auto& item : items)
+        if (const int64_t charaId =
+                item && item->ItemType == MstItemTypeEnum::Weapon ? GetKeyCharaBonusCharaId(item) : 0;
+            charaId > 0 && std::ranges::find(charaIds, charaId) == charaIds.end())
+            charaIds.push_back(charaId);
+    return charaIds;
+}
+
 } // namespace
 
 List<Ref<ItemModel>> QuestResultItemList::Setting::GetItemModels() const
@@ -83,14 +96,7 @@ void QuestResultItemList::WhenCreated()
 {
     for (const auto& button : {_screenBackButton, _okButton})
         UIUtil::AddListener(button, {this, &QuestResultItemList::Leave});
-    SnsManager::ShareFrom(_captureButton, this,
-        {this, [this]
-            {
-                const QuestResultData* result = _setting.QuestResult;
-                return result ? SnsContents::GetDungeonClear(
-                                    result->WorldLayerId, result->QuestId, GetCharaIds(*result), {}, false)
-                              : SnsContents::Data();
-            }});
+    SnsManager::ShareFrom(_captureButton, this, {this, &QuestResultItemList::TellQuest});
     _treasureResultList->OnPressWeapon = {this, &QuestResultItemList::OnPressWeapon};
     UIUtil::SetDisplay(_weaponReward, false);
     UIUtil::SetDisplay(_screenBackButton, false);
@@ -130,6 +136,7 @@ void QuestResultItemList::PlayIn(Setting setting)
     _setting = std::move(setting);
     const auto items = GetShownItems(_setting.GetItemModels(), _setting.GetGold());
     UIUtil::SetDisplay(_objTitle, _setting.DispTitle);
+    UIUtil::SetDisplay(_captureButton, !_setting.IsGacha && _setting.QuestResult && _setting.QuestResult->QuestId);
     ShowCounts(items);
     _treasureResultList->Initialize(items, UsedStyleIds());
     for (const int chest : _treasureResultList->GetCloseIndexList())
@@ -226,8 +233,10 @@ Routine QuestResultItemList::Present(int index, Ref<WeaponData> weapon)
         if (cutin)
             cutin->GetSceneObject()->Destroy();
     }
-    co_yield _weaponReward->Play(
-        {.Weapon = weapon, .IsNew = _treasureResultList->IsNew(index), .IsKeycharaBonus = chara > 0});
+    co_yield _weaponReward->Play({.Weapon = weapon,
+        .IsNew = _treasureResultList->IsNew(index),
+        .IsKeycharaBonus = chara > 0,
+        .SnsData = TellWeapon(weapon->WeaponId)});
 }
 
 // ---- afterwards
@@ -250,7 +259,32 @@ void QuestResultItemList::OnPressWeapon(const Ref<WeaponData>& weapon)
     List<int64_t> others;
     for (const auto& other : _treasureResultList->GetWeaponDataList())
         others.push_back(other->UniqueIdx);
-    _weaponInfo->Initialize({.Mode = WeaponInformation::Mode::Dungeon, .Weapon = weapon, .ChangeList = others});
+    _weaponInfo->Initialize({.Mode = WeaponInformation::Mode::Dungeon,
+        .Weapon = weapon,
+        .ChangeList = others,
+        .Tell = {this, &QuestResultItemList::TellWeapon}});
+}
+
+// ---- what others are told of it
+
+SnsContents::Data QuestResultItemList::TellQuest() const
+{
+    const QuestResultData& result = *_setting.QuestResult.operator->();
+    const auto bonusCharaIds = GetBonusCharaIds(_setting.GetItemModels());
+    if (_setting.IsSkip)
+        return SnsContents::GetDungeonUseSkipTicket(
+            result.WorldLayerId, result.QuestId, bonusCharaIds, _setting.UseSkipTicketNum);
+    const auto* dungeon = result.GetElementResultDungeonData();
+    return SnsContents::GetDungeonClear(result.WorldLayerId, result.QuestId, GetCharaIds(result), bonusCharaIds,
+        dungeon && dungeon->CurrentStarMission == MstDungeonStarEnum::Star3);
+}
+
+SnsContents::Data QuestResultItemList::TellWeapon(int64_t weaponId) const
+{
+    return _setting.IsGacha || !_setting.QuestResult
+        ? SnsContents::Data()
+        : SnsContents::GetDungeonResultRareWeapon(
+              _setting.QuestResult->WorldLayerId, _setting.QuestResult->QuestId, weaponId);
 }
 
 } // namespace App

@@ -21,6 +21,7 @@ public:
         Ref<QuestResultData> QuestResult;
         bool DispTitle = false;
         bool IsSkip = false; // of a quest that was skipped: less is shown closely
+        int64_t UseSkipTicketNum = 0;
         bool IsGacha = false; // lists these in place of the result's
         List<Ref<ItemModel>> ItemModels;
 
@@ -52,6 +53,8 @@ private:
     Routine OpenAll();
     Routine Present(int index, Ref<WeaponData> weapon);
     void OnPressWeapon(const Ref<WeaponData>& weapon);
+    SnsContents::Data TellQuest() const;
+    SnsContents::Data TellWeapon(int64_t weaponId) const; // nothing of a draw
     void Leave();
 
     Handle<AppButton> _screenBackButton, _okButton; // the first one is the whole screen

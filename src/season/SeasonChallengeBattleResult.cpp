@@ -2,7 +2,7 @@
 
 #include "audio/AudioManager.hpp"
 #include "battle/flow/BattleManager.hpp"
-#include "battle/hud/controls/BattlePause.hpp"
+#include "battle/report/ShareBattle.hpp"
 #include "core/Message.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "data/queries/event/MstSeasonChallengeRecordExtensions.hpp"
@@ -48,8 +48,7 @@ void SeasonChallengeBattleResult::Bind(SceneFields& fields)
 
 void SeasonChallengeBattleResult::WhenCreated()
 {
-    SnsManager::ShareFrom(
-        _captureButton, this, {Always, [] { return BattlePause::GetShared(MstSnsMessageEnum::BattleResult); }});
+    SnsManager::ShareFrom(_captureButton, this, {Always, [] { return TellBattle(MstSnsMessageEnum::BattleResult); }});
     for (Component* part :
         std::initializer_list<Component*>{_simpleAnimation, _infoNewRecord, _buttonSkip, _captureButton})
         UIUtil::SetDisplay(part, false);

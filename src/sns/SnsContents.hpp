@@ -64,7 +64,7 @@ Data GetCharacterInfoImage(int64_t styleId);
 Data GetWeaponInfoImage(int64_t weaponUniqueIndex);
 Data GetSpiritInfoImage(int64_t spiritUniqueIndex);
 Data GetPartyEditHomeImage(int64_t partyNo);
-Data GetPartyEditDungeonImage(int64_t partyNo, const SnsQuestData& quest);
+Data GetPartyEditDungeonImage(const PartyData* party, const SnsQuestData& quest);
 Data GetPartyEditQuestReadyImage(const SnsQuestData& quest, const List<int64_t>& charaIds);
 
 // ---- draws

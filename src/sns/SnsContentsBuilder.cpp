@@ -48,16 +48,21 @@ SnsContentsBuilder::SnsContentsBuilder(MstSnsMessageEnum kind)
     _data.MessageType = kind;
     if (const auto row = GetRecord(Master().Get<MstSnsMessageParamRecord>(), kind))
     {
+        _isKnown = true;
         _message = row->Message;
         _tags1 = row->HashTag1;
         _tags2 = row->HashTag2;
     }
 }
 
-SnsContentsBuilder& SnsContentsBuilder::Say(Arguments arguments) { return SetMessage(Format(_message, arguments)); }
+SnsContentsBuilder& SnsContentsBuilder::Say(Arguments arguments)
+{
+    return SetMessage(arguments.size() ? Format(_message, arguments) : _message);
+}
 
 SnsContentsBuilder& SnsContentsBuilder::SetMessage(std::string message)
 {
+    _isSaid = true;
     _data.Message = std::move(message);
     return *this;
 }
@@ -85,6 +90,8 @@ SnsContentsBuilder& SnsContentsBuilder::AddLines(std::string_view tags, Argument
 
 SnsContents::Data SnsContentsBuilder::Build()
 {
+    if (!_isKnown || !_isSaid)
+        return {.MessageType = _data.MessageType};
     if (GameSetting::IsOn(MstOptionFlags::EnableTweetFriendCode))
         _data.FriendCode = std::to_string(NetworkManager::FriendCode);
     if (const auto* user = QueryContext().User(); user && user->Profile)
@@ -117,11 +124,19 @@ std::string SnsNames::GetStyleName(int64_t styleId)
 
 std::string SnsNames::JoinCharas(const List<int64_t>& charaIds)
 {
-    std::string names;
+    std::vector<std::string> names;
     for (const int64_t charaId : charaIds)
         if (charaId > 0)
-            names += (names.empty() ? "" : "ｘ") + GetCharaName(charaId);
-    return names;
+            names.push_back(GetCharaName(charaId));
+    return Join(names);
+}
+
+std::string SnsNames::Join(const std::vector<std::string>& names)
+{
+    std::string joined;
+    for (const std::string& name : names)
+        joined += (joined.empty() ? "" : "ｘ") + name;
+    return joined;
 }
 
 } // namespace App

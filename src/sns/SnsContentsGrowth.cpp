@@ -4,9 +4,11 @@
 #include "data/queries/gear/MstSpiritRecordExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
+#include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/HubBase.hpp"
 #include "hub/party/PartyStore.hpp"
+#include "hub/party/TeamName.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/magic_stone.hpp"
@@ -41,14 +43,23 @@ std::string GetWearerName(int64_t styleId) // the hero's own name
     return style ? GetDisplayName(Master().Get<MstCharaRecord>().Get(style->CharaId)) : "";
 }
 
-std::string JoinParty(const PartyData* party) // without the guest
+std::string JoinParty(const PartyData* party) // without the guest, who counts only before the whale
 {
     auto charaIds = List<int64_t>::Empty();
     if (party)
         for (const auto& unit : party->Units)
-            if (unit->PositionIdx != MstPartyUnitPositionEnum::Extra)
+            if (unit->PositionIdx != MstPartyUnitPositionEnum::Extra
+                || IsSeasonChallengePartyNo(MstPartyNoEnum(party->PartyNo)))
                 charaIds.push_back(unit->CharaId);
     return SnsNames::JoinCharas(charaIds);
+}
+
+std::string GetPartyLabel(const PartyData& party)
+{
+    const auto partyNo = MstPartyNoEnum(party.PartyNo);
+    return IsWdPartyNo(partyNo)             ? GetTeamName(partyNo)
+        : IsSeasonChallengePartyNo(partyNo) ? std::string(party.PartyName)
+                                            : Message::Get(MstMessageTypeEnum::PartyNumberName, {party.PartyNo});
 }
 
 } // namespace
@@ -80,7 +91,7 @@ Data GetMagicStoneGenerateSuccess(int64_t recipeId, const List<Ref<ItemModel>>& 
 {
     std::string names;
     for (const auto& stone : stones)
-        if (stone && stone->ItemId > 0)
+        if (stone && stone->ItemType == MstItemTypeEnum::MagicStone && stone->ItemId > 0)
             names += (names.empty() ? "" : "_") + GetName<MstMagicStoneRecord>(stone->ItemId);
     return SnsContentsBuilder(Kind::MagicStoneGenerate)
         .Say({GetName<MstMagicStoneGenerateRecipeRecord>(recipeId)})
@@ -131,16 +142,14 @@ Data GetSpiritInfoImage(int64_t spiritUniqueIndex)
 
 Data GetPartyEditHomeImage(int64_t partyNo)
 {
-    const auto party = Hub<PartyStore>()->GetPartyData(partyNo);
-    return SnsContentsBuilder(Kind::PartyEditHome)
-        .Say({SnsNames::GetUserName(), Message::Get(MstMessageTypeEnum::PartyNumberName, {partyNo})})
-        .AddTags1({JoinParty(party)})
-        .Build();
+    SnsContentsBuilder text(Kind::PartyEditHome);
+    if (const auto party = Hub<PartyStore>()->GetPartyData(partyNo))
+        text.Say({SnsNames::GetUserName(), GetPartyLabel(*party.get())}).AddTags1({JoinParty(party)});
+    return text.Build();
 }
 
-Data GetPartyEditDungeonImage(int64_t partyNo, const SnsQuestData& quest)
+Data GetPartyEditDungeonImage(const PartyData* party, const SnsQuestData& quest)
 {
-    const auto party = Hub<PartyStore>()->GetPartyData(partyNo);
     return SnsContentsBuilder(Kind::PartyEditDungeon)
         .Say({SnsNames::GetUserName(), quest.TitleName, quest.QuestName})
         .AddTags1({JoinParty(party)})

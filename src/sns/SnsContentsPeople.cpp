@@ -84,7 +84,7 @@ Data GetGachaResult(const Draw& draw, int64_t lotCount)
     SnsContentsBuilder text(lotCount == 10 ? draw.IsPickup ? Kind::GachaResultMultiplePickup : Kind::GachaResultMultiple
             : draw.IsPickup                ? Kind::GachaResultPickup
                                            : Kind::GachaResult);
-    text.Say({});
+    text.Say();
     if (draw.StyleId > 0)
         text.AddTags1({SnsNames::GetStyleName(draw.StyleId)});
     else if (draw.SpiritId > 0)
@@ -106,7 +106,11 @@ Data GetDramaData(const std::string& speaker, const std::string& line, const std
 {
     SnsContentsBuilder text(Kind::DramaPlaying);
     text.Say({speaker, line.empty() ? "" : "「" + line + "」", title});
-    return speaker.empty() ? text.Build() : text.AddTags1({speaker}).AddTags2().Build();
+    if (!speaker.empty())
+        return text.AddTags1({speaker}).AddTags2().Build();
+    Data data = text.Build();
+    data.Message.erase(0, data.Message.find_first_not_of("\r\n")); // where the speaker would stand
+    return data;
 }
 
 Data GetDestinyChoiceHistory()

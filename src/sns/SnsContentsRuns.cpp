@@ -66,11 +66,20 @@ void AddBonusCharas(SnsContentsBuilder& text, const List<int64_t>& charaIds)
             text.AddTags2({chara->DisplayName});
 }
 
+// Some of the crew are on loan, and another player's hero isn't "you".
+std::string GetRescuerName(const ClientPartyUnitData& unit)
+{
+    const int64_t charaId = unit.Chara->CharaId;
+    return !unit.IsOwner() && IsHero(Master().Get<MstCharaRecord>().Get(charaId))
+        ? Message::Get(MstMessageTypeEnum::OtherHeroName)
+        : SnsNames::GetCharaName(charaId);
+}
+
 struct PartyFacts
 {
     List<int64_t> CharaIds = List<int64_t>::Empty(); // without the guest
     int64_t LivingNum = 0;
-    int64_t LeaderId = 0; // the first who stands
+    std::string LeaderName; // of the first who stands
 
     explicit PartyFacts(const ClientPartyData& party)
     {
@@ -81,7 +90,7 @@ struct PartyFacts
             if (position != MstPartyUnitPositionEnum::Extra)
                 CharaIds.push_back(unit->Chara->CharaId);
             if (unit->Status->Hp > 0 && LivingNum++ == 0)
-                LeaderId = unit->Chara->CharaId;
+                LeaderName = GetRescuerName(*unit);
         }
     }
 };
@@ -100,7 +109,7 @@ Data GetDungeonExploring(int64_t worldLayerId, int64_t questId, const ClientPart
         text.Say({user, layer, GetDifficulty(*quest), quest->DisplayName, facts.LivingNum, remainBattleNum});
     else
         text.Say({user, layer, quest->DisplayName, facts.LivingNum, remainBattleNum});
-    return text.AddCharas(facts.CharaIds).AddTags1({SnsNames::GetCharaName(facts.LeaderId)}).Build();
+    return text.AddCharas(facts.CharaIds).AddTags1({facts.LeaderName}).Build();
 }
 
 Data GetEscapeDungeonExploring(
@@ -114,7 +123,7 @@ Data GetEscapeDungeonExploring(
     const PartyFacts facts(party);
     return text.Say({SnsNames::GetUserName(), GetLevelText(course), facts.LivingNum, remainBattleNum})
         .AddCharas(facts.CharaIds)
-        .AddTags1({SnsNames::GetCharaName(facts.LeaderId)})
+        .AddTags1({facts.LeaderName})
         .Build();
 }
 
@@ -139,9 +148,12 @@ Data GetRescueDungeonExploring(
     if (!layer || !floor)
         return text.Build();
     const PartyFacts facts(party);
+    std::vector<std::string> names; // the guest's, too
+    for (const auto& unit : party.ValidUnits())
+        names.push_back(GetRescuerName(*unit));
     return text.Say({SnsNames::GetUserName(), layer->LayerName, floor->FloorName, facts.LivingNum, remainBattleNum})
-        .AddCharas(facts.CharaIds)
-        .AddTags1({SnsNames::GetCharaName(facts.LeaderId)})
+        .AddTag(SnsNames::Join(names))
+        .AddTags1({facts.LeaderName})
         .Build();
 }
 
@@ -165,10 +177,12 @@ Data GetDungeonClear(int64_t worldLayerId, int64_t questId, const List<int64_t>&
     const auto quest = GetQuest(questId);
     if (!quest)
         return {};
+    using enum MstQuestDifficultyEnum;
+    const bool isStory = quest->QuestDifficultyType == Origin || quest->QuestDifficultyType == Another;
     SnsContentsBuilder text(IsChallenge(quest)
             ? completeClear ? Kind::DungeonChallengeCompleteClear : Kind::DungeonChallengeClear
-            : completeClear ? Kind::DungeonCompleteClear
-                            : Kind::DungeonClear);
+            : completeClear && isStory ? Kind::DungeonCompleteClear
+                                       : Kind::DungeonClear);
     SayQuest(text, worldLayerId, *quest);
     text.AddCharas(charaIds);
     AddBonusCharas(text, bonusCharaIds);
@@ -210,7 +224,7 @@ Data GetCampCooking(int64_t firstCharaId, int64_t secondCharaId, int64_t campCoo
 {
     const auto cooking = Master().Get<MstCampCookingRecord>().Get(campCookingId);
     return SnsContentsBuilder(Kind::CampCooking)
-        .Say({})
+        .Say()
         .AddTags1({SnsNames::GetCharaName(firstCharaId), SnsNames::GetCharaName(secondCharaId),
             GetFoodName(cooking, Master())})
         .Build();

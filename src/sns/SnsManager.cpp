@@ -4,15 +4,17 @@
 #include "assets/download/DownloadManager.hpp"
 #include "core/define/EnvDefine.hpp"
 #include "core/Message.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "data/rules/common/ParamRecords.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "dialogs/SimpleInformation.hpp"
-#include "dialogs/TextEditDialogContent.hpp"
+#include "dialogs/TapScreen.hpp"
 #include "engine/Platform.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "platform/WebViewManager.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/settings.hpp"
 #include "records/master/web.hpp"
 #include "records/user/profile.hpp"
 #include "sns/SnsSharer.hpp"
@@ -36,9 +38,29 @@ bool IsOfLinkedOnly(PointFrom pointFrom)
         || pointFrom == PointFrom::MyPortal;
 }
 
+// Neither the controls nor a prompt to tap belong to a picture.
+void ShowControls(const SceneObject& screen, CanvasGroup* controls, bool isShown)
+{
+    if (controls)
+        controls->Opacity = isShown ? 1 : 0;
+    const auto prompt = screen.GetInChildren<TapScreen>(true);
+    if (prompt && isShown)
+        prompt->PostCaptureExec();
+    else if (prompt)
+        prompt->PreCaptureExec();
+}
+
 } // namespace
 
 bool SnsManager::IsSnsAppInstall() { return SnsSharer::CheckInstall(); }
+
+void SnsManager::SetTwitterSetting()
+{
+    const auto setting = GetRecord(
+        MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(), MstCommonSettingTypeEnum::TwitterSetting);
+    if (setting && !setting->StrParam1.empty())
+        SnsSharer::TwitterAndroidClassName = setting->StrParam1;
+}
 
 // ---- sharing
 
@@ -80,11 +102,16 @@ Routine SnsManager::ShareMovie(SnsContents::Data data, Shared callback)
     }
     const Answer<DownloadManager::DownloadResult> loaded(DownloadManager::DownloadResult::Error);
     co_yield DownloadManager::Instance()->DownloadConfirmDialog({data.FilePath}, loaded);
-    if (*loaded == DownloadManager::DownloadResult::Success)
+    const std::string film = AssetBundleManager::CachePath + "/" + std::string(node->Path);
+    if (*loaded == DownloadManager::DownloadResult::Success && !SnsSharer::IsThere(film))
+    {
+        co_yield ShareResultDialog(PointFrom::ShareMovie, data.MessageType, false);
+        *result = ShareResult::Error;
+    }
+    else if (*loaded == DownloadManager::DownloadResult::Success)
         co_yield CheckShare(Words::MsgTweetAndMovieAsk, result);
     if (*result == ShareResult::Success)
     {
-        const std::string film = AssetBundleManager::CachePath + "/" + std::string(node->Path);
         const bool isShared = SnsSharer::ShareMovie(data.GetBody(), film);
         co_yield ShareResultDialog(PointFrom::ShareMovie, data.MessageType, isShared);
         *result = isShared ? ShareResult::Success : ShareResult::Error;
@@ -114,15 +141,22 @@ Routine SnsManager::ShareResultDialog(PointFrom pointFrom, MstSnsMessageEnum mes
                     : DialogManager::OpenErrorModal(Message::Get(Words::MsgTweetError));
 }
 
-void SnsManager::ShareFrom(
-    CaptureScreenButton* button, Component* screen, Callback<SnsContents::Data()> contents, Callback<bool()> isIdle)
+void SnsManager::ShareFrom(CaptureScreenButton* button, Component* screen, Callback<SnsContents::Data()> contents,
+    Callback<bool()> isIdle, Handle<CanvasGroup> controls)
 {
     const Handle<CaptureScreenButton> capture = button;
     const auto finish = [capture](ShareResult) { capture->SetFinish(); };
-    const auto share = [capture, screen, contents, finish]
-    { screen->Run(ShareScreenShot(contents(), {capture, finish})); };
+    const auto share = [screen, capture, contents, finish]
+    {
+        const auto canvas = screen->GetSceneObject()->GetInParents<Canvas>(); // the screen itself may be hidden
+        canvas->Run(ShareScreenShot(contents(), {capture, finish}));
+    };
+    const auto see = [screen, controls](bool isAll) -> Callback<void()>
+    { return {screen, [screen, controls, isAll] { ShowControls(*screen->GetSceneObject(), controls, isAll); }}; };
     button->Setup({.CaptureRenderRoot = screen->GetSceneObject(),
         .OnParentReady = std::move(isIdle),
+        .PreExec = see(false),
+        .PostExec = see(true),
         .OnFinishCallback = {screen, share}});
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Coroutine.hpp"
+#include "engine/ui/CanvasGroup.hpp"
 #include "hub/event/StoryTours.hpp"
 #include "records/master/message_ids.hpp"
 #include "sns/SnsContents.hpp"
@@ -23,6 +24,7 @@ public:
 
     static bool IsEnableSns() { return Hub<StoryTours>()->IsCoopSns(); } // an account is linked
     static bool IsSnsAppInstall();
+    static void SetTwitterSetting(); // which page of that app takes a post: the design data know
 
     // ---- sharing. Nothing happens before the prologue has ended and while the server doesn't want it.
 
@@ -30,9 +32,10 @@ public:
         MstMessageTypeEnum question = MstMessageTypeEnum::MsgTweetAsk); // with the last picture of the screen
     static Routine ShareMovie(SnsContents::Data data, Shared callback);
     static Routine ForceGetShareMoviePoint(MstSnsMessageEnum messageType, Shared callback); // for an ending without one
-    // The button takes a picture of that screen and shares it; only while `isIdle` says so, if it is given.
+    // The button takes a picture of that screen and shares it; only while `isIdle` says so, if it is given. What
+    // belongs to `controls` isn't on the picture.
     static void ShareFrom(CaptureScreenButton* button, Component* screen, Callback<SnsContents::Data()> contents,
-        Callback<bool()> isIdle = {});
+        Callback<bool()> isIdle = {}, Handle<CanvasGroup> controls = {});
 
     // ---- others, and the portal that tells who was there
 

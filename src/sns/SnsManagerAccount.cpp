@@ -44,7 +44,7 @@ Routine SnsManager::CoopSns()
     const auto dialog = MakeRef<Dialog::Setting>("", "dialogs/ImageDialogContent");
     dialog->SetYesNo(Words::ToTwitterLinkage, Words::Cancel);
     dialog->OnClick = pressed;
-    co_yield TutorialManager::ShowPages("2D/Tutorial/Prefab/GuideSns", dialog);
+    co_yield TutorialManager::ShowPages("2D/Tips/Sns/Prefab/TipsSnsCooperation.prefab", dialog);
     const Answer<bool> isAgreed;
     if (*pressed == Dialog::ButtonType::Yes)
         co_yield ConfirmSns(isAgreed);

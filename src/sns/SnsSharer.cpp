@@ -34,18 +34,18 @@ bool Share(const std::string& message, const std::array<std::string, MostPicture
         pictures[1], pictures[2], pictures[3], movie);
 }
 
-bool IsThere(const std::string& path)
-{
-    std::error_code error;
-    return std::filesystem::is_regular_file(path, error);
-}
-
 } // namespace
 
 bool CheckInstall() { return CheckInstallDirect(SharePlugin::MicroblogPackage); }
 bool CheckInstallDirect(const std::string& packageName)
 {
     return packageName.empty() || Ask("checkInstall", packageName);
+}
+
+bool IsThere(const std::string& path)
+{
+    std::error_code error;
+    return std::filesystem::is_regular_file(path, error);
 }
 
 bool ShareImages(const std::string& message, const std::vector<std::string>& paths)

@@ -12,6 +12,7 @@ inline std::string TwitterAndroidClassName = "com.twitter.composer.ComposerActiv
 
 bool CheckInstall(); // of that app
 bool CheckInstallDirect(const std::string& packageName); // true for an empty name
+bool IsThere(const std::string& path); // a file
 
 // Whether the app has taken it over. Only the first four pictures are, and each has to exist.
 bool ShareImages(const std::string& message, const std::vector<std::string>& paths);

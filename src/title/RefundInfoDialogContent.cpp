@@ -76,7 +76,8 @@ Routine RefundInfoDialogContent::CopyTransferId()
 
 Routine RefundInfoDialogContent::AskForRefund()
 {
-    co_yield WebViewManager::Open(MstWebTypeEnum::Refund);
+    if (!WebViewManager::GetUri(MstWebTypeEnum::Refund).empty())
+        co_yield WebViewManager::Open(MstWebTypeEnum::Refund);
     _parentDialog->ForceClose();
 }
 

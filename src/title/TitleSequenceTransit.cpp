@@ -100,6 +100,7 @@ Routine TitleSequence::UpdateWaitMasterData()
 
 void TitleSequence::ApplyDeviceSettings()
 {
+    SnsManager::SetTwitterSetting();
     DeviceSpecChecker::SetupCustom(DeviceSpecChecker::GetGraphic().Record);
     AssetUpkeep::SaveDeleteShaderCacheSetting(GetDeviceFlags());
 }

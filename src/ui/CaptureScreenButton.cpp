@@ -2,9 +2,11 @@
 
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
+#include "core/define/EnvDefine.hpp"
 #include "engine/draw/Png.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Program.hpp"
+#include "engine/Template.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "ui/input/TouchEffectArea.hpp"
 #include "ui/UIUtil.hpp"
@@ -18,21 +20,32 @@ HOVRA_COMPONENT(CaptureScreenButton)
 
 std::string CaptureScreenButton::GetScreenShotPath() { return Folders::Persistent() + "/ScreenShot/TmpSS.jpg"; }
 
-void CaptureScreenButton::SaveScreenShot()
+Bitmap CaptureScreenButton::SaveScreenShot()
 {
     constexpr int Quality = 96;
     const std::string path = GetScreenShotPath();
-    const Bitmap frame = Program::CaptureFrame();
+    const auto signature = Instantiate(Template::Find("ui/CaptureRender"));
+    Bitmap frame = Program::CaptureFrame();
+    signature->Destroy(); // nobody has seen it
     if (!frame.Pixels.empty() && WriteFileSafely(path, EncodeJpeg(frame, Quality)))
-        return;
+        return frame;
     Log::Warning("ui", "the picture of the screen can't be written");
     std::error_code error;
     std::filesystem::remove(path, error); // nobody shares an older one instead
+    return frame;
+}
+
+void CaptureScreenButton::WhenEnabled()
+{
+    if (_needsUpload && EnvDefine::IsEnvFlagOn(MstEnvironmentFlags::DisableSnsUpload))
+        UIUtil::SetDisplay(this, false);
 }
 
 void CaptureScreenButton::Setup(Setting setting)
 {
     _setting = std::move(setting);
+    if (!_button)
+        _button = GetSceneObject()->Get<AppButton>();
     UIUtil::AddListener(_button, {this, &CaptureScreenButton::OnTap});
     UIUtil::SetDisplay(_button, true);
     SetEnable(true);

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/App.hpp"
+#include "engine/draw/Png.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App
@@ -23,15 +24,19 @@ public:
     void SetFinish() { _isCapturing = false; }
     bool IsCapturing() const { return _isCapturing; } // until the picture has been dealt with
 
-    static void SaveScreenShot(); // of what is seen now
+    // What is seen now, signed with the game's name. It is also written where sharing looks for it, or nothing is left
+    // there. Empty without a window.
+    static Bitmap SaveScreenShot();
     static std::string GetScreenShotPath(); // where the last picture is
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_button)); }
+    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_button, _needsUpload)); }
+    void WhenEnabled() override;
     void OnTap();
     Routine Capture();
 
-    Handle<AppButton> _button;
+    Handle<AppButton> _button; // its own object's, unless the scene names another one
+    bool _needsUpload = false; // hidden as long as nothing can be shared
     Setting _setting;
     bool _isCapturing = false;
 };

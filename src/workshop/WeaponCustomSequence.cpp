@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "core/util/StringExtensions.hpp"
+#include "data/rules/weapon/WeaponGrowth.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "home/HomeSequence.hpp"
 #include "hub/item/Belongings.hpp"
@@ -333,7 +334,7 @@ SnsContents::Data WeaponCustomSequence::TellResult() const
 {
     const WeaponCustomSnsSetting& result = *_snsResult;
     if (const auto& recipe = result.UpgradeRecipe)
-        return SnsContents::GetWeaponUpgradeSuccess(recipe->Id, float(recipe->SuccessRate));
+        return SnsContents::GetWeaponUpgradeSuccess(recipe->Id, GetSuccessRateWithRankBonus(*recipe.get()));
     if (const auto& recipe = result.MagicStoneGenerateRecipe)
         return SnsContents::GetMagicStoneGenerateSuccess(recipe->Id, result.GenerateMagicStones);
     return SnsContents::GetMagicStoneRecycleSuccess(

@@ -3,6 +3,7 @@
 #include "records/master/message_ids.hpp"
 #include "records/master/quest.hpp"
 #include "records/master/web.hpp"
+#include "records/user/profile.hpp"
 #include "sns/SnsContents.hpp"
 #include "sns/SnsContentsBuilder.hpp"
 #include "tests/Main.hpp"
@@ -31,11 +32,17 @@ protected:
         Put<MstWorldLayerRecord>(_master, {{.Id = 1000, .LayerName = "Farlamp"}});
         Put<MstQuestRecord>(_master,
             {{.Id = 1, .DisplayName = "Alder Stair", .QuestDifficultyType = Difficulty::Origin},
-                {.Id = 2, .DisplayName = "Deeper", .QuestDifficultyType = Difficulty::Extreme}});
+                {.Id = 2, .DisplayName = "Deeper", .QuestDifficultyType = Difficulty::Extreme},
+                {.Id = 3, .DisplayName = "Out there"}});
         Put<MstSnsHashTagReplaceRecord>(_master, {{.Id = 1, .Name = " ", .Replace = "_"}});
         std::vector<MstSnsMessageParamRecord> rows;
         for (const Kind kind : {Kind::DungeonClear, Kind::DungeonCompleteClear, Kind::DungeonChallengeClear})
             rows.push_back({.Id = int64_t(kind), .EnumId = kind, .Message = "{1}: {2}", .HashTag2 = "{0}\n \nHovra"});
+        rows.push_back({.Id = int64_t(Kind::DramaPlaying),
+            .EnumId = Kind::DramaPlaying,
+            .Message = "{0}\n{1}\n{2}",
+            .HashTag1 = "{0}",
+            .HashTag2 = "Hovra"});
         Put<MstSnsMessageParamRecord>(_master, rows);
     }
 };
@@ -43,9 +50,25 @@ protected:
 TEST_F(SnsContentsTest, TheKindOfQuestChoosesTheWords)
 {
     EXPECT_EQ(SnsContents::GetDungeonClear(1000, 1, {}, {}, false).MessageType, Kind::DungeonClear);
-    EXPECT_EQ(SnsContents::GetDungeonClear(1000, 1, {}, {}, true).MessageType, Kind::DungeonCompleteClear);
     EXPECT_EQ(SnsContents::GetDungeonClear(1000, 2, {}, {}, false).MessageType, Kind::DungeonChallengeClear);
+    EXPECT_EQ(SnsContents::GetDungeonClear(1000, 1, {}, {}, true).MessageType, Kind::DungeonCompleteClear);
+    EXPECT_EQ(SnsContents::GetDungeonClear(1000, 3, {}, {}, true).MessageType, Kind::DungeonClear) << "of the coast";
     EXPECT_EQ(SnsContents::GetDungeonClear(1000, 99, {}, {}, false).GetBody(), "") << "no such quest";
+}
+
+TEST_F(SnsContentsTest, NothingIsAddedToWhatCantBeSaid)
+{
+    _player.Data.Profile = MakeRef<ProfileData>();
+    _player.Data.Profile->HashTags = {"mine"};
+    EXPECT_EQ(SnsContents::GetDungeonClear(1000, 1, {}, {}, false).GetBody(), "Farlamp: Alder Stair\n#mine");
+    EXPECT_EQ(SnsContents::GetDungeonUseSkipTicket(1000, 1, {}, 3).GetBody(), "") << "no words for it";
+    EXPECT_EQ(SnsContents::GetDungeonUseSkipTicket(1000, 1, {}, 3).MessageType, Kind::DungeonSkipTicket);
+}
+
+TEST_F(SnsContentsTest, ALineWithoutASpeakerStandsAlone)
+{
+    EXPECT_EQ(SnsContents::GetDramaData("Gorm", "Hm.", "Soup").GetBody(), "Gorm\n「Hm.」\nSoup\n#Gorm\n#Hovra");
+    EXPECT_EQ(SnsContents::GetDramaData("", "Rain.", "Soup").GetBody(), "「Rain.」\nSoup");
 }
 
 TEST_F(SnsContentsTest, EachLineOfATemplateIsATag)
@@ -57,7 +80,8 @@ TEST_F(SnsContentsTest, EachLineOfATemplateIsATag)
 TEST_F(SnsContentsTest, ABodyHasALineForEverythingThatIsThere)
 {
     EXPECT_EQ((SnsContents::Data{.HashTags = {"a", "", "b"}}).GetBody(), "#a\n#b");
-    EXPECT_EQ(SnsContentsBuilder(Kind::DungeonClear).AddTag("the long way").Build().GetBody(), "#the_long_way");
+    EXPECT_EQ(SnsContentsBuilder(Kind::DungeonClear).SetMessage("Hm").AddTag("the long way").Build().GetBody(),
+        "Hm\n#the_long_way");
 }
 
 } // namespace

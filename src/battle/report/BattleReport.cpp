@@ -2,11 +2,13 @@
 
 #include "base/Format.hpp"
 #include "battle/flow/BattleManager.hpp"
+#include "battle/report/ShareBattle.hpp"
 #include "battle/status/EnemyEntityStatus.hpp"
 #include "battle/world/BattleWorld.hpp"
 #include "core/Message.hpp"
 #include "records/master/enemy.hpp"
 #include "records/master/message_ids.hpp"
+#include "sns/SnsManager.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -14,10 +16,17 @@ namespace App
 
 HOVRA_COMPONENT(BattleReport)
 
+namespace
+{
+
+bool IsWin() { return BattleManager::Instance()->Result()->BattleResultEnum == BattleConstants::BattleResultEnum::Win; }
+
+} // namespace
+
 void BattleReport::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_battleReportSummary, _battleReportDetail, _buttonBack, _buttonSummary, _buttonDetail));
-    fields.BindOptional(NAMED(_textMessage, _place, _buttonScreen));
+    fields.BindOptional(NAMED(_textMessage, _place, _buttonScreen, _captureScreenButton, _captureHideRoot));
 }
 
 void BattleReport::WhenCreated()
@@ -26,20 +35,25 @@ void BattleReport::WhenCreated()
     UIUtil::AddListener(_buttonScreen, {this, &BattleReport::OnTapBack});
     UIUtil::AddListener(_buttonSummary, {this, &BattleReport::OnTapSummary});
     UIUtil::AddListener(_buttonDetail, {this, &BattleReport::OnTapDetail});
+    const auto share = []
+    {
+        using enum MstSnsMessageEnum;
+        return TellBattle(IsWin() ? BattleResultWin : BattleResultLose);
+    };
+    if (_captureScreenButton)
+        SnsManager::ShareFrom(_captureScreenButton, this, {Always, share}, {}, _captureHideRoot);
 }
 
 void BattleReport::Initialize(Setting setting)
 {
     using enum MstMessageTypeEnum;
-    const auto manager = BattleManager::Instance();
     const auto* world = BattleWorld::Current();
-    const bool isWin = manager->Result()->BattleResultEnum == BattleConstants::BattleResultEnum::Win;
     const auto* leader = world ? world->LeaderEnemy() : nullptr;
     UIUtil::SetText(_textMessage,
         GetMessage(setting.DisplayOnlyDetail ? MsgBattleDetail
-                : isWin                      ? MsgBattleWin
+                : IsWin()                    ? MsgBattleWin
                                              : MsgBattleLose,
-            manager->Setting()->SnsQuestData, leader ? leader->GetEnemyId() : 0));
+            BattleManager::Instance()->Setting()->SnsQuestData, leader ? leader->GetEnemyId() : 0));
     ShowPage(setting.DisplayOnlyDetail);
     _battleReportDetail->Initialize(setting.DisplayOnlyDetail);
     if (setting.DisplayOnlyDetail)

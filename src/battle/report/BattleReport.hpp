@@ -2,7 +2,9 @@
 #include "battle/report/BattleReportDetail.hpp"
 #include "battle/report/BattleReportSummary.hpp"
 #include "dialogs/Screen.hpp"
+#include "engine/ui/CanvasGroup.hpp"
 #include "hub/sns/SnsQuestData.hpp"
+#include "ui/CaptureScreenButton.hpp"
 
 namespace App
 {
@@ -35,6 +37,8 @@ private:
     Handle<BattleReportSummary> _battleReportSummary;
     Handle<BattleReportDetail> _battleReportDetail;
     Handle<AppButton> _buttonBack, _buttonSummary, _buttonDetail, _buttonScreen;
+    Handle<CaptureScreenButton> _captureScreenButton;
+    Handle<CanvasGroup> _captureHideRoot; // isn't on the picture
     bool _isFinished = false;
 };
 

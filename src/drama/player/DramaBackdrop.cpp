@@ -1,5 +1,6 @@
 #include "drama/player/DramaBackdrop.hpp"
 
+#include "engine/draw/MakePicture.hpp"
 #include "engine/draw/Window.hpp"
 #include "engine/Program.hpp"
 
@@ -13,15 +14,6 @@ namespace
 
 // So few pixels, drawn large and smooth, are a blur.
 constexpr int Width = 120, Radius = 2;
-
-std::shared_ptr<const Picture> MakePicture(int width, int height, std::vector<uint8_t> pixels)
-{
-    const Vector2 size{float(width), float(height)};
-    const auto picture = std::make_shared<Picture>();
-    picture->Pixels = {std::make_shared<Texture>(width, height, std::move(pixels)), {0, 0, size.X, size.Y}};
-    picture->Size = size;
-    return picture;
-}
 
 // Each pixel becomes the mean of those around its place in the larger picture.
 std::vector<uint8_t> Shrink(const Bitmap& from, int width, int height)
@@ -59,7 +51,7 @@ std::shared_ptr<const Picture> Take(Camera* camera)
     if (!camera)
     {
         const Bitmap frame = Program::CaptureFrame();
-        return frame.Pixels.empty() ? nullptr : MakePicture(Width, height, Shrink(frame, Width, height));
+        return frame.Pixels.empty() ? nullptr : MakePicture({Width, height, Shrink(frame, Width, height)});
     }
     const auto before = std::exchange(camera->Target, std::make_shared<DrawTarget>(Width, height, 8));
     camera->DrawNow();

@@ -195,7 +195,9 @@ Routine GachaOpenSequence::LookBack(Ref<GachaOpenData> unit)
 {
     UIUtil::SetDisplay(_result, false);
     UIUtil::SetDisplay(_open, true);
+    _result->SetShared(unit);
     co_yield _open->Play(unit, true);
+    _result->SetShared(nullptr);
     UIUtil::SetDisplay(_open, false);
     UIUtil::SetDisplay(_result, true);
 }

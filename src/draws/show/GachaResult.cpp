@@ -24,29 +24,13 @@ constexpr size_t CellsOnRope = 5;
 
 const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
-// Whoever everybody had hoped for, else whoever came first.
-SnsContents::Data TellBest(const List<Ref<GachaOpenData>>& units, const GachaManager::OpenSetting& setting)
-{
-    if (units.empty())
-        return {};
-    const auto found = std::ranges::find_if(units, [](const auto& unit) { return unit->IsPickup; });
-    const GachaOpenData& best = found == units.end() ? *units.front() : **found;
-    const auto display =
-        Master().Get<MstGachaDisplayRecord>().Get(setting.GachaSetRecord ? setting.GachaSetRecord->Id : 0);
-    return SnsContents::GetGachaResult({.StyleId = best.StyleId,
-                                           .SpiritId = best.SpiritId,
-                                           .IsPickup = best.IsPickup,
-                                           .GachaName = FieldOf(display, &MstGachaDisplayRecord::SnsHashtag)},
-        int64_t(units.size()));
-}
-
 } // namespace
 
 void GachaResult::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_backButton, _retryButton, _retryRedrawButton, _confirmRedrawButton, _closeButton, _listItemRoot,
         _secondRope, _listItemTemplate, _gemInfo, _barStamp, _barStampIcon, _beforeBarStampNum, _afterBarStampNum,
-        _captureScreenButton, _touchBlock, _director));
+        _captureScreenButton, _captureHideRoot, _touchBlock, _director));
 }
 
 void GachaResult::WhenCreated()
@@ -55,7 +39,7 @@ void GachaResult::WhenCreated()
     UIUtil::AddListener(_closeButton, {this, [this] { OnBack(); }});
     UIUtil::AddListener(_retryRedrawButton, {this, [this] { OnRetry(); }});
     UIUtil::AddListener(_confirmRedrawButton, {this, [this] { OnConfirmRedraw(); }});
-    SnsManager::ShareFrom(_captureScreenButton, this, {this, [this] { return _share; }});
+    SnsManager::ShareFrom(_captureScreenButton, this, {this, &GachaResult::Tell}, {}, _captureHideRoot);
 }
 
 void GachaResult::Initialize(const List<Ref<GachaOpenData>>& units, const GachaManager::OpenSetting& setting)
@@ -72,7 +56,10 @@ void GachaResult::Initialize(const List<Ref<GachaOpenData>>& units, const GachaM
             cell->OnTap = {this, [this, unit] { OnLookBack(unit); }};
             _director->BindObject(Format("{0:D3}", {++place}), cell->GetSceneObject());
         });
-    _share = TellBest(units, setting);
+    const auto display =
+        Master().Get<MstGachaDisplayRecord>().Get(setting.GachaSetRecord ? setting.GachaSetRecord->Id : 0);
+    _units = units;
+    _gachaName = FieldOf(display, &MstGachaDisplayRecord::SnsHashtag);
     ShowStamps(setting);
     ShowButtons(setting.GachaSetRecord);
     _director->Restart();
@@ -115,6 +102,25 @@ void GachaResult::SetCloseButtonOnly()
     UIUtil::SetDisplay(_confirmRedrawButton, false);
     UIUtil::SetDisplay(_captureScreenButton, true);
     UIUtil::SetDisplay(_closeButton, true);
+}
+
+// ---- what others are told
+
+void GachaResult::SetShared(Ref<GachaOpenData> unit) { _shared = std::move(unit); }
+
+// Of all of them, whoever everybody had hoped for.
+SnsContents::Data GachaResult::Tell() const
+{
+    if (_shared)
+    {
+        const SnsContents::Draw draw{_shared->StyleId, _shared->SpiritId, _shared->IsPickup, _gachaName};
+        return _shared->IsStyle() ? SnsContents::GetGachaStyleGet(draw) : SnsContents::GetGachaSpiritGet(draw);
+    }
+    SnsContents::Draw draw{.GachaName = _gachaName};
+    if (const auto best = std::ranges::find_if(_units, [](const auto& unit) { return unit->IsPickup; });
+        best != _units.end())
+        draw = {(*best)->StyleId, (*best)->SpiritId, true, _gachaName};
+    return SnsContents::GetGachaResult(draw, int64_t(_units.size()));
 }
 
 // ---- what is told before the page can be used

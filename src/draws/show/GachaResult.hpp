@@ -2,6 +2,7 @@
 #include "draws/menu/GachaButton.hpp"
 #include "draws/show/GachaResultListItem.hpp"
 #include "engine/sequence/Director.hpp"
+#include "engine/ui/CanvasGroup.hpp"
 #include "kit/Rows.hpp"
 #include "menus/side/CommonGemInfo.hpp"
 #include "sns/SnsContents.hpp"
@@ -22,12 +23,14 @@ public:
     // What came on top, the next round of a draw with steps, a full card of stamps. Only then it can be used.
     Routine ShowNotices(Ref<GachaManager::OpenSetting> setting, Callback<void(int64_t gachaId)> onExchange);
     void SetCloseButtonOnly(); // the player has taken what was drawn
+    void SetShared(Ref<GachaOpenData> unit); // what is shown around: this one, or none for all of them
 
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void EachFrame() override { _gemInfo->UpdateGenNum(); }
 
+    SnsContents::Data Tell() const;
     void ShowStamps(const GachaManager::OpenSetting& setting);
     void ShowButtons(const Ref<const MstGachaSetRecord>& set);
     Routine CheckStepUpLoopChangeDialog(Ref<const MstGachaSetRecord> set);
@@ -42,7 +45,10 @@ private:
     Handle<GachaBarStampIcon> _barStampIcon;
     Handle<Label> _beforeBarStampNum, _afterBarStampNum;
     Handle<CaptureScreenButton> _captureScreenButton;
-    SnsContents::Data _share; // what a picture of it tells
+    Handle<CanvasGroup> _captureHideRoot; // isn't on the picture
+    List<Ref<GachaOpenData>> _units;
+    Ref<GachaOpenData> _shared;
+    std::string _gachaName; // as a tag
     Handle<SceneObject> _touchBlock;
     Handle<Director> _director; // hangs up one card after the other
     Rows<GachaResultListItem> _resultListItems;

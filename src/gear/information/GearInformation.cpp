@@ -1,5 +1,7 @@
 #include "gear/information/GearInformation.hpp"
 
+#include "sns/SnsManager.hpp"
+
 #include <algorithm>
 
 namespace App
@@ -8,7 +10,7 @@ namespace App
 void GearInformation::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_canvas, _lockButton, _lockObj, _openObj, _buttonNextInfo, _buttonBackInfo, _swipe));
-    fields.BindOptional(NAMED(_commonBg));
+    fields.BindOptional(NAMED(_commonBg, _captureButton));
     fields.BindOperations(this, NAMED(&GearInformation::OnTapBack));
 }
 
@@ -17,6 +19,8 @@ void GearInformation::WhenCreated()
     UIUtil::AddListener(_lockButton, {this, &GearInformation::OnTapLock});
     UIUtil::AddListener(_buttonNextInfo, {this, [this] { Step(1); }});
     UIUtil::AddListener(_buttonBackInfo, {this, [this] { Step(-1); }});
+    if (_captureButton)
+        SnsManager::ShareFrom(_captureButton, this, {this, &GearInformation::Tell}, {this, &GearInformation::IsIdle});
     _swipe->OnSwipe.Clear();
     _swipe->OnSwipe.Add({this, &GearInformation::OnSwipe});
 }
@@ -35,6 +39,7 @@ void GearInformation::Begin(int64_t uniqueIdx, const List<int64_t>& others, bool
     _place = place == _others.end() ? -1 : int(place - _others.begin());
     for (const auto& button : {_buttonNextInfo, _buttonBackInfo})
         UIUtil::SetDisplay(button, _others.size() > 1);
+    UIUtil::SetDisplay(_captureButton, Has(uniqueIdx));
     _isLock = IsLocked();
     UIUtil::SetDisplay(_lockButton, hasLock);
     ShowLock();

@@ -3,6 +3,8 @@
 #include "engine/ui/Gestures.hpp"
 #include "gear/WorkshopRequest.hpp"
 #include "kit/marks/CommonBackground.hpp"
+#include "sns/SnsContents.hpp"
+#include "ui/CaptureScreenButton.hpp"
 
 namespace App
 {
@@ -26,6 +28,7 @@ protected:
     virtual bool IsLocked() const = 0; // as the server knows it
     virtual Routine SendLock(bool isLocked) = 0;
     virtual void ShowOther(int64_t uniqueIdx) = 0;
+    virtual SnsContents::Data Tell() const { return {}; } // what goes with a picture of it
     virtual void WhenNoneIsLeft() {} // of the list
 
     void Begin(int64_t uniqueIdx, const List<int64_t>& others, bool hasLock); // shows what all pieces have
@@ -52,6 +55,7 @@ private:
     Handle<Canvas> _canvas;
     Handle<CommonBackground> _commonBg;
     Handle<AppButton> _lockButton, _buttonNextInfo, _buttonBackInfo;
+    Handle<CaptureScreenButton> _captureButton; // for the player's own pieces
     Handle<SceneObject> _lockObj, _openObj;
     Handle<Gestures> _swipe;
 

@@ -7,6 +7,7 @@
 #include "kit/marks/RarityIconList.hpp"
 #include "kit/panels/SpiritInfoProtection.hpp"
 #include "kit/skills/DetailWindows.hpp"
+#include "records/user/gear.hpp"
 
 namespace App
 {
@@ -57,6 +58,7 @@ private:
     bool IsLocked() const override;
     Routine SendLock(bool isLocked) override;
     void ShowOther(int64_t uniqueIdx) override;
+    SnsContents::Data Tell() const override { return SnsContents::GetSpiritInfoImage(_spirit->UniqueIdx); }
     void WhenNoneIsLeft() override;
 
     void SetDisplay(DisplayMode mode);

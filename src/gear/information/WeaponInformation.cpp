@@ -214,6 +214,11 @@ void WeaponInformation::ShowOther(int64_t uniqueIdx)
     Initialize(_setting);
 }
 
+SnsContents::Data WeaponInformation::Tell() const
+{
+    return _setting.Tell ? _setting.Tell(_weapon->WeaponId) : SnsContents::GetWeaponInfoImage(_weapon->UniqueIdx);
+}
+
 // ---- what the buttons open
 
 Routine WeaponInformation::ShowAbilityList()

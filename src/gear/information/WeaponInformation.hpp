@@ -34,6 +34,7 @@ public:
         Ref<WeaponData> Weapon;
         List<int64_t> ChangeList; // the UniqueIdx of those that it leads on to
         Callback<void(SceneDefine::StaticScene)> OnTransScene; // another scene is wanted
+        Callback<SnsContents::Data(int64_t weaponId)> Tell; // what goes with a picture of it, if not its own words
     };
 
     // Told before the way to the workshop: whoever sets it goes on with ShowWeaponCustom when its own part is done.
@@ -56,6 +57,7 @@ private:
     bool IsLocked() const override;
     Routine SendLock(bool isLocked) override;
     void ShowOther(int64_t uniqueIdx) override;
+    SnsContents::Data Tell() const override;
 
     void ShowModel(int64_t weaponId);
     void EndModel();

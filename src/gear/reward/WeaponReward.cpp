@@ -15,6 +15,7 @@
 #include "records/master/player_style.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/gear.hpp"
+#include "sns/SnsManager.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -51,7 +52,7 @@ void WeaponReward::Bind(SceneFields& fields)
     fields.Bind(NAMED(_rootAnime, _crownAnime, _newAnime, _gradeAnime, _objKeycharaMark, _objAbilities, _textWeaponName,
         _textWeaponCrownName, _textWeaponAtkNum, _textWeaponMaxAtkNum, _textGrade, _rarityStars, _rarityEffects,
         _weaponRarityColors, _sideImages, _weaponAbilityItems, _stoneAbilityItems, _model3DTexture, _modelStage,
-        _tapScreen));
+        _tapScreen, _captureBtn));
 }
 
 Routine WeaponReward::Play(Setting setting)
@@ -64,6 +65,7 @@ Routine WeaponReward::Play(Setting setting)
     for (const auto& later : {_gradeAnime, _newAnime})
         UIUtil::SetDisplay(later, false);
     UIUtil::SetDisplay(_objAbilities, false);
+    UIUtil::SetDisplay(_captureBtn, false);
     ShowFacts(setting);
     _rootAnime->Restart("Default");
     _rootAnime->PlayQueued("Loop", ClipPlayer::QueueMode::CompleteOthers);
@@ -75,9 +77,12 @@ Routine WeaponReward::Play(Setting setting)
         UIUtil::SetDisplay(_newAnime, true);
         _newAnime->Restart("In");
     }
+    if (setting.SnsData.MessageType != MstSnsMessageEnum::Invalid)
+        SnsManager::ShareFrom(_captureBtn, this, {Always, [data = setting.SnsData] { return data; }});
     _tapScreen->Show();
     co_yield _tapScreen->WaitForTap();
     _tapScreen->Dismiss(false);
+    UIUtil::SetDisplay(_captureBtn, false);
     co_yield UIUtil::WaitForPlayAnimation(_rootAnime, "Out");
     UIUtil::SetDisplay(this, false);
     EndModel();

@@ -7,6 +7,8 @@
 #include "kit/cells/MagicStoneAbilityItem.hpp"
 #include "kit/marks/RarityStarList.hpp"
 #include "kit/panels/WeaponAbilityItem.hpp"
+#include "sns/SnsContents.hpp"
+#include "ui/CaptureScreenButton.hpp"
 
 namespace App
 {
@@ -20,6 +22,7 @@ public:
         Ref<WeaponData> Weapon;
         bool IsNew = false;
         bool IsKeycharaBonus = false; // somebody's presence brought it
+        SnsContents::Data SnsData; // what goes with a picture of it; there is none without
     };
 
     Routine Play(Setting setting); // nothing without a weapon
@@ -49,6 +52,7 @@ private:
     Handle<Image> _model3DTexture;
     Ref<const Template> _modelStage;
     Handle<TapScreen> _tapScreen;
+    Handle<CaptureScreenButton> _captureBtn; // until the player goes on
 
     Handle<WeaponInfoModel> _weaponModel;
 };

@@ -8,6 +8,7 @@
 #include "data/rules/style/StyleRarity.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "engine/draw/MakePicture.hpp"
 #include "engine/SceneFields.hpp"
 #include "growth/stars/PanelDetail.hpp"
 #include "hub/home/HomeState.hpp"
@@ -16,7 +17,9 @@
 #include "records/master/ability_panel.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
+#include "sns/CaptureConfirmDialogContent.hpp"
 #include "sns/SnsManager.hpp"
+#include "ui/input/TouchEffectArea.hpp"
 
 #include <algorithm>
 
@@ -55,14 +58,18 @@ void RarityBreakResult::Bind(SceneFields& fields)
 
 void RarityBreakResult::WhenCreated()
 {
-    SnsManager::ShareFrom(
-        _snsButton, this, {this, [this] { return SnsContents::GetStyleRarityBreak(_targetStyleId, _targetRarityId); }});
     for (SceneObject* later : {_infoAnimation->GetSceneObject(), _infoMaxAnimation->GetSceneObject(),
              _minCutInText->GetSceneObject(), _maxCutInText->GetSceneObject(), _backTouchBlock->GetSceneObject(),
              _frontTouchBlock->GetSceneObject(), _snsButton->GetSceneObject(), static_cast<SceneObject*>(_tapTop)})
         UIUtil::SetDisplay(later, false);
     for (AppButton* area : {static_cast<AppButton*>(_backTouchBlock), static_cast<AppButton*>(_frontTouchBlock)})
         UIUtil::AddListener(area, {this, [this] { _isTap = true; }});
+    UIUtil::AddListener(_snsButton,
+        {this, [this]
+            {
+                if (!DialogManager::IsOpenDialog())
+                    Run(Share());
+            }});
     _resultStatus->OnTapAbilityItem = {this, &RarityBreakResult::OnTapPanelItem};
 }
 
@@ -91,6 +98,7 @@ Routine RarityBreakResult::Play()
     co_yield ShowInfo();
     co_yield ShowStars();
     co_yield WaitForTap(_frontTouchBlock);
+    TakePicture();
     co_yield ShowStatus();
     UIUtil::SetDisplay(_snsButton, true);
     UIUtil::SetDisplay(_tapTop, true);
@@ -153,6 +161,20 @@ Routine RarityBreakResult::WaitForTap(Handle<AppButton> area)
     while (!_isTap)
         co_yield Frame();
     UIUtil::SetDisplay(area, false);
+}
+
+void RarityBreakResult::TakePicture()
+{
+    TouchEffectArea::Instance()->Clear();
+    _shared = MakePicture(CaptureScreenButton::SaveScreenShot());
+}
+
+Routine RarityBreakResult::Share()
+{
+    const Answer<Dialog::ButtonType> pressed;
+    co_yield CaptureConfirmDialogContent::Ask(_shared, pressed);
+    if (*pressed == Dialog::ButtonType::Yes)
+        co_yield SnsManager::ShareScreenShot(SnsContents::GetStyleRarityBreak(_targetStyleId, _targetRarityId), {});
 }
 
 void RarityBreakResult::OnTapPanelItem(const Ref<const MstAbilityPanelSetRecord>& panelSet)

@@ -40,6 +40,8 @@ private:
     Routine ShowInfo();
     Routine ShowStars();
     Routine ShowStatus();
+    void TakePicture();
+    Routine Share();
     Routine WaitForTap(Handle<AppButton> area);
     Routine OfferHome();
     Map<int32_t, int64_t> AddToHome(Map<int32_t, int64_t> places) const;
@@ -57,7 +59,8 @@ private:
     Handle<RarityBreakResultStatus> _resultStatus;
     Handle<SceneObject> _tapTop;
     Handle<AppButton> _backTouchBlock, _frontTouchBlock; // all of the screen, behind and over what is shown
-    Handle<CaptureScreenButton> _snsButton;
+    Handle<AppButton> _snsButton;
+    std::shared_ptr<const Picture> _shared; // what others see of it: the coat below its stars
     int64_t _effectChangeRarity = 5; // from this star on it is the great presentation
 
     int64_t _targetStyleId = 0, _targetRarityId = 0;

@@ -15,6 +15,7 @@
 #include "records/master/message_ids.hpp"
 #include "records/master/settings.hpp"
 #include "records/master/web.hpp"
+#include "sns/SnsSharer.hpp"
 
 namespace App
 {
@@ -57,7 +58,7 @@ Routine KolvaneCampaignDialogContent::Enter()
     }
     const auto game = GetRecord(MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(),
         MstCommonSettingTypeEnum::KqAndroidPackageName);
-    if (!FieldOf(game, &MstCommonSettingParamRecord::StrParam1).empty()) // no such game is on this system
+    if (!SnsSharer::CheckInstallDirect(FieldOf(game, &MstCommonSettingParamRecord::StrParam1)))
     {
         co_yield DialogManager::OpenNotice({}, Message::Get(MstMessageTypeEnum::MsgKqNotFound));
         OpenAddress(WebViewManager::GetUri(MstWebTypeEnum::KqStoreApp));

@@ -34,22 +34,25 @@ Routine QuestSkip::PlayStart(Setting setting)
     UIUtil::Restart(_anim, "In");
     UIUtil::SetDisplay(_questResultTitle, true);
     co_yield _questResultTitle->StartQuestSkip();
-    co_yield ShowQuestResult(setting.QuestResultData);
+    co_yield ShowQuestResult(setting);
     co_yield ShowBattleResult(setting);
     co_yield UIUtil::WaitForPlayAnimation(_anim, "Out");
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
 }
 
-Routine QuestSkip::ShowQuestResult(Ref<App::QuestResultData> result)
+Routine QuestSkip::ShowQuestResult(Setting setting)
 {
-    const QuestElementResultDungeonData* dungeon = result->GetElementResultDungeonData();
+    const QuestElementResultDungeonData* dungeon = setting.QuestResultData->GetElementResultDungeonData();
     UIUtil::SetDisplay(_objQuestResult, true);
     UIUtil::SetDisplay(_questResultItemList, false);
     _resultPlayerRank->PlayIn(dungeon && dungeon->DungeonResult ? dungeon->DungeonResult->Exp : 0,
         QuestResults::CreatePlayerRankResult(dungeon));
     UIUtil::SetDisplay(_questResultItemList, true);
-    _questResultItemList->PlayIn(
-        {.UIRoot = GetSceneObject(), .QuestResult = result, .DispTitle = true, .IsSkip = true});
+    _questResultItemList->PlayIn({.UIRoot = GetSceneObject(),
+        .QuestResult = setting.QuestResultData,
+        .DispTitle = true,
+        .IsSkip = true,
+        .UseSkipTicketNum = setting.UseSkipTicketNum});
     co_yield Seconds{0.5f};
     co_yield _resultPlayerRank->PlayStart();
     co_yield _playerRankUp->PlayIfRisen(dungeon, _canvas->Order + 1);

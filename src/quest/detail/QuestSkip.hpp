@@ -17,6 +17,7 @@ public:
     struct Setting
     {
         int64_t AddCharaExp = 0, AddSpiritExp = 0;
+        int64_t UseSkipTicketNum = 0;
         Ref<App::QuestResultData> QuestResultData;
         Ref<App::ClientPartyBattleResult> ClientPartyBattleResult;
     };
@@ -26,7 +27,7 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
-    Routine ShowQuestResult(Ref<App::QuestResultData> result);
+    Routine ShowQuestResult(Setting setting);
     Routine ShowBattleResult(Setting setting);
 
     Handle<ClipPlayer> _anim; // "In", "Out"

@@ -58,8 +58,8 @@ int64_t GetFace(int64_t charaId, int64_t bodyId, bool isGlad)
 
 void WorldLayerResultPicture::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_root, _charaLeftRoot, _charaCenterRoot, _charaRightRoot, _nullFrame, _signature, _imgBg,
-        _toBeContinuedText, _anim));
+    fields.Bind(
+        NAMED(_root, _charaLeftRoot, _charaCenterRoot, _charaRightRoot, _nullFrame, _imgBg, _toBeContinuedText, _anim));
 }
 
 void WorldLayerResultPicture::WhenDestroyed()
@@ -158,27 +158,18 @@ Routine WorldLayerResultPicture::Play(Setting setting)
     const auto& master = MasterdataAccessor::Instance();
     const Charas charas = GetCharas(setting, master);
     setting.TapScreen->Dismiss(false);
-    UIUtil::SetDisplay(_signature, false);
     UIUtil::SetDisplay(_toBeContinuedText, !charas.IsFixed);
     UIUtil::SetDisplay(_root, true); // behind the loading screen: nobody can be put into a hidden picture
     co_yield LoadPlace(setting);
     co_yield LoadPortraits(charas, setting.AllDestinyWordEvolution);
     NowLoading::Instance()->Hide();
     co_yield UIUtil::WaitForPlayAnimation(_anim, "Default");
-    co_yield Capture();
+    CaptureScreenButton::SaveScreenShot();
     setting.TapScreen->Show({.HideTapTop = true});
     co_yield setting.TapScreen->WaitForTap();
     setting.TapScreen->Dismiss(false);
     co_yield AskUpload(setting);
     co_yield UIUtil::WaitForPlayAnimation(_anim, "Out");
-}
-
-Routine WorldLayerResultPicture::Capture()
-{
-    UIUtil::SetDisplay(_signature, true); // only on the picture that others see
-    co_yield Frame();
-    CaptureScreenButton::SaveScreenShot();
-    UIUtil::SetDisplay(_signature, false);
 }
 
 Routine WorldLayerResultPicture::AskUpload(Setting setting)

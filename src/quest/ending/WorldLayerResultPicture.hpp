@@ -45,7 +45,6 @@ private:
     Routine LoadPlace(Setting setting);
     Routine LoadPortraits(Charas charas, bool isGlad);
     void RequestPortrait(int64_t charaId, SceneObject* root, bool isGlad);
-    Routine Capture();
     Routine AskUpload(Setting setting);
     static Routine Upload(Setting setting, Callback<void(bool)> isShared);
 
@@ -55,7 +54,7 @@ private:
         Handle<SceneObject> Root;
     };
 
-    Handle<SceneObject> _root, _charaLeftRoot, _charaCenterRoot, _charaRightRoot, _nullFrame, _signature;
+    Handle<SceneObject> _root, _charaLeftRoot, _charaCenterRoot, _charaRightRoot, _nullFrame;
     Handle<Image> _imgBg;
     Handle<Label> _toBeContinuedText;
     Handle<ClipPlayer> _anim; // "Default", "Out"

@@ -5,6 +5,7 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/FrameLoop.hpp"
 #include "hub/session/AccountCommands.hpp"
@@ -51,6 +52,7 @@ void AccountDeleteDialogContent::Setup(Dialog* parentDialog)
 {
     DialogContent::Setup(parentDialog);
     _parentDialog->SetAutoClose(false);
+    ShowPage(0);
 }
 
 void AccountDeleteDialogContent::EachFrame()
@@ -63,15 +65,21 @@ void AccountDeleteDialogContent::EachFrame()
 
 void AccountDeleteDialogContent::Click(Button type)
 {
-    if (type == Button::Yes)
-        Do({this, [this] { return IsExplained() ? Send() : ShowPage(_page + 1); }});
-    else if (IsIdle())
+    constexpr double LeastTime = 0.5; // nobody taps through unread
+    if (!IsIdle() || (!IsExplained() && Clock::RealTime() < _shownSince + LeastTime))
+        return;
+    if (type != Button::Yes)
         _parentDialog->ForceClose();
+    else if (IsExplained())
+        Do({this, &AccountDeleteDialogContent::Send});
+    else
+        ShowPage(_page + 1);
 }
 
-Routine AccountDeleteDialogContent::ShowPage(size_t page)
+void AccountDeleteDialogContent::ShowPage(size_t page)
 {
     _page = page;
+    _shownSince = Clock::RealTime();
     for (size_t i = 0; i < _explanationSteps.size(); ++i)
         UIUtil::SetDisplay(_explanationSteps[i], i == page);
     UIUtil::SetDisplay(_inputTop, IsExplained());
@@ -82,8 +90,6 @@ Routine AccountDeleteDialogContent::ShowPage(size_t page)
     }
     else if (page == 1)
         SetDialog(Words::TitleAccountDeleteCaution, Words::Ok);
-    if (!IsExplained())
-        co_yield Seconds{0.5f}; // nobody taps through unread
 }
 
 void AccountDeleteDialogContent::SetDialog(Words title, Words yes)

@@ -19,7 +19,7 @@ private:
     void WhenCreated() override;
     void EachFrame() override;
 
-    Routine ShowPage(size_t page); // behind the last explanation the password is asked for
+    void ShowPage(size_t page); // behind the last explanation the password is asked for
     bool IsExplained() const { return _page == _explanationSteps.size(); }
     void SetDialog(MstMessageTypeEnum title, MstMessageTypeEnum yes);
     Routine Send();
@@ -30,6 +30,7 @@ private:
     Handle<Label> _explanationDeleteLimitText, _passwordLimitText;
     Handle<InputField> _password;
     size_t _page = 0;
+    double _shownSince = 0; // real time
 };
 
 } // namespace App

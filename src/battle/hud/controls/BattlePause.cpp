@@ -2,6 +2,7 @@
 
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/report/ShareBattle.hpp"
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -41,8 +42,10 @@ void BattlePause::WhenCreated()
 void BattlePause::WhenStarted()
 {
     InitializeOptions();
-    if (_captureScreenButton && _captureHideRoot)
-        SetCaptureScreenButton();
+    if (_captureScreenButton) // the fight itself is what others see
+        SnsManager::ShareFrom(_captureScreenButton, this,
+            {Always, [] { return TellBattle(MstSnsMessageEnum::BattlePause); }}, {this, &BattlePause::IsIdle},
+            _captureHideRoot);
 }
 
 void BattlePause::InitializeOptions() const
@@ -73,33 +76,6 @@ void BattlePause::InitializeOptions() const
     choose(Option::SkipOverDrive, &BattleSettings::SkipOverDrive, BattleConfig04Title, BattleConfig04Description);
     choose(
         Option::UseCorrectedMove, &BattleSettings::IsUseCorrectedMove, BattleConfig05Title, BattleConfig05Description);
-}
-
-// The fight itself can be shown to others.
-void BattlePause::SetCaptureScreenButton()
-{
-    const auto show = [this](float opacity)
-    { return Callback<void()>{this, [this, opacity] { _captureHideRoot->Opacity = opacity; }}; };
-    _captureScreenButton->Setup({.CaptureRenderRoot = GetSceneObject(),
-        .OnParentReady = {this, [this] { return IsIdle(); }},
-        .PreExec = show(0),
-        .PostExec = show(1),
-        .OnFinishCallback = {this, &BattlePause::Share}});
-}
-
-SnsContents::Data BattlePause::GetShared(MstSnsMessageEnum messageType)
-{
-    const auto setting = BattleManager::Instance()->Setting();
-    const auto* world = BattleWorld::Current();
-    const auto* foe = world ? world->LeaderEnemy() : nullptr;
-    return SnsContents::GetBattle(messageType, setting->SnsQuestData, foe ? foe->GetEnemyId() : 0,
-        foe ? foe->Level() : 0, setting->PartyData ? setting->PartyData->GetCharaIds() : List<int64_t>::Empty());
-}
-
-void BattlePause::Share()
-{
-    Run(SnsManager::ShareScreenShot(GetShared(MstSnsMessageEnum::BattlePause),
-        {this, [this](SnsManager::ShareResult) { _captureScreenButton->SetFinish(); }}));
 }
 
 void BattlePause::OnTapBack()

@@ -5,7 +5,6 @@
 #include "dialogs/OptionMenuItemFormat.hpp"
 #include "dialogs/Screen.hpp"
 #include "engine/ui/CanvasGroup.hpp"
-#include "sns/SnsContents.hpp"
 #include "ui/CaptureScreenButton.hpp"
 
 namespace App
@@ -24,16 +23,12 @@ public:
         UseCorrectedMove
     };
 
-    static SnsContents::Data GetShared(MstSnsMessageEnum messageType); // what goes with a picture of the fight
-
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void WhenStarted() override;
     void OnTapBack() override;
     void InitializeOptions() const;
-    void SetCaptureScreenButton();
-    void Share();
     Routine GiveUp();
     static Routine OpenRetreatDialog(Answer<Dialog::ButtonType> pressed);
     void Close();

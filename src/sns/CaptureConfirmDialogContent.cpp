@@ -1,0 +1,24 @@
+#include "sns/CaptureConfirmDialogContent.hpp"
+
+#include "core/Message.hpp"
+#include "dialogs/DialogManager.hpp"
+#include "engine/ComponentClass.hpp"
+#include "records/master/message_ids.hpp"
+
+namespace App
+{
+
+HOVRA_COMPONENT(CaptureConfirmDialogContent)
+
+Routine CaptureConfirmDialogContent::Ask(
+    std::shared_ptr<const Picture> picture, Callback<void(Dialog::ButtonType)> pressed)
+{
+    const auto dialog = MakeRef<Dialog::Setting>(
+        Message::Get(MstMessageTypeEnum::MsgSnsPostConfirm), "sns/CaptureConfirmDialogContent");
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->InitializeContent<CaptureConfirmDialogContent>(std::move(picture));
+    dialog->OnClick = std::move(pressed);
+    return DialogManager::OpenModal(dialog);
+}
+
+} // namespace App
