@@ -310,7 +310,8 @@ void PartyEdit::OnSwipe(const Swipe& swipe)
         return;
     if (_selectList->IsOpen())
     {
-        if (swipe.Direction == Swipe::Way::Down && !swipe.Over->IsBelow(_selectList->GetSceneObject()))
+        if (swipe.Direction == Swipe::Way::Down && swipe.Over
+            && !swipe.Over->IsBelow(_selectList->GetSceneObject())) // none: a card that has gone in between
             CloseSelectList();
     }
     else if (swipe.Direction == Swipe::Way::Left)
