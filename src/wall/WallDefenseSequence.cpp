@@ -331,7 +331,8 @@ Routine WallDefenseSequence::UpdateReload()
     const Answer<int32_t, Ref<WalldefenseHelpDisplayData>> answer;
     co_yield Hub<WallDefenses>()->SendWalldefenseReloadEnemy(target->HelpDisplayData, answer);
     const auto& [code, latest] = *answer;
-    target->HelpDisplayData = latest;
+    if (latest) // a refusal may tell nothing: the foe stays as it was behind the message
+        target->HelpDisplayData = latest;
     Model()->ResetReloadSingle();
     if (code == int32_t(WalldefenseResCode::TargetDefeated))
     {
