@@ -72,22 +72,23 @@ TEST_F(FightTest, WhoeverGivesUpIsAskedNothing)
 // Wide limits: they tell whether a change has turned the balance over, not how fine it is.
 TEST(Balance, FightsTakeAboutAsLongAsTheyAreMeantTo)
 {
-    constexpr int Runs = 6;
+    constexpr int Fights = 24; // of each run, in all
     LoadDesignData(MasterdataAccessor::Instance());
     UnseenFights fights;
     for (const Balance::Run& run : Balance::Runs())
     {
+        const int runs = std::clamp(Fights / int(run.Fights.size()), 1, 6);
         int won = 0;
         double turns = 0;
-        for (int seed = 0; seed < Runs; ++seed)
+        for (int seed = 0; seed < runs; ++seed)
         {
             const auto result = Balance::Play(fights, run, UnseenFights::Care::Careful, uint64_t(seed) * 100 + 1);
             won += result.IsWon;
-            turns += result.Turns.front() / Runs;
+            turns += result.Turns.front() / runs;
         }
         EXPECT_GT(turns, 0.6 * run.Fights.front().Turns.Least) << run.Name;
         EXPECT_LT(turns, 1.6 * run.Fights.front().Turns.Most) << run.Name;
         if (run.LostWithCare.Most == 0)
-            EXPECT_GE(won, Runs * 3 / 4) << run.Name;
+            EXPECT_GE(won, runs * 3 / 4) << run.Name;
     }
 }

@@ -1,12 +1,34 @@
 #include "tools/fights/Balance.hpp"
 
 #include "records/master/battle.hpp"
+#include "records/master/dungeon.hpp"
+#include "records/master/rescue.hpp"
 #include "stage/FightOrder.hpp"
 
 #include <stdexcept>
 
 namespace App::Balance
 {
+
+namespace
+{
+
+// All floors of a layer by the same crew, of the level that is meant for each: it has no flasks, only what lies about
+// there.
+Run GoDown(const char* name, int64_t layerId, Range lostWithCare, Range lostCarelessly)
+{
+    constexpr double LiesAbout = 0.15; // of everybody's hit points, before each fight
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    Run run{name, {}, lostWithCare, lostCarelessly, 0};
+    for (const MstRescueLayerFloorRecord& floor : master.Get<MstRescueLayerFloorRecord>().Each(layerId))
+        for (const MstDungeonEventBattleRecord& battle : master.Get<MstDungeonEventBattleRecord>())
+            if (battle.DungeonId == floor.DungeonId)
+                run.Fights.push_back({std::to_string(floor.FloorIdx) + ", " + battle.Name, battle.EnemySetId, battle.Lv,
+                    floor.ExpBonusTargetLv, {2, 4}, 0, run.Fights.empty() ? 0 : LiesAbout});
+    return run;
+}
+
+} // namespace
 
 const std::vector<Run>& Runs()
 {
@@ -23,19 +45,17 @@ const std::vector<Run>& Runs()
         {"Under the Slip, Fire",
             {{"root, crab", 10000511, 4, 4, {4, 5}}, {"Overdue", 10000517, 5, 5, {4, 6}, Nettie, 0.5}}, {3, 6},
             {19, 28}},
-        {"Bellrope Shaft, Landing",
-            {{"three crabs", 2010101, 3, 8, {3, 4}, 0, 0}, {"gull, root", 2010102, 3, 8, {3, 4}, 0, 0.1},
-                {"root, crab", 2010103, 3, 8, {3, 4}, 0, 0.1}, {"the last crew", 2010104, 5, 8, {3, 4}, 0, 0.1}},
-            {0, 0}, {10, 30}},
+        GoDown("Bellrope Shaft, Ankle Deep", 20101, {0, 15}, {10, 40}),
+        GoDown("Bellrope Shaft, Knee Deep", 20102, {0, 15}, {10, 40}),
+        GoDown("Bellrope Shaft, Hat Deep", 20103, {0, 15}, {10, 40}),
     };
     return All;
 }
 
 Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint64_t seed)
 {
-    constexpr int32_t Flasks = 3;
     Result result;
-    const auto party = FightOrder::MakeCrew(run.Fights.front().CrewLevel, Flasks);
+    const auto party = FightOrder::MakeCrew(run.Fights.front().CrewLevel, run.Flasks);
     for (const Fight& fight : run.Fights)
     {
         for (const auto& [position, unit] : party->Units)
@@ -52,7 +72,7 @@ Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint6
 
         const auto outcome = fights.Play(setting, care, seed++);
         if (!outcome.IsOver)
-            throw std::runtime_error(std::string(fight.Name) + " never ends, with seed " + std::to_string(seed - 1));
+            throw std::runtime_error(fight.Name + " never ends, with seed " + std::to_string(seed - 1));
         result.Turns.push_back(outcome.Turns);
         for (const auto& [position, unit] : party->Units)
             if (const auto fought = setting->PartyData->Units.find(position); fought != setting->PartyData->Units.end())

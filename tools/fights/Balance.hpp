@@ -14,7 +14,7 @@ struct Range
 
 struct Fight
 {
-    const char* Name;
+    std::string Name;
     int64_t EnemySetId;
     int32_t Level, CrewLevel;
     Range Turns; // that it should take each member
@@ -28,9 +28,10 @@ struct Run
     const char* Name;
     std::vector<Fight> Fights;
     Range LostWithCare, LostCarelessly; // per cent
+    int32_t Flasks = 3; // that the crew takes along
 };
 
-const std::vector<Run>& Runs(); // as they are meant
+const std::vector<Run>& Runs(); // as they are meant; needs the design data
 
 struct Result
 {

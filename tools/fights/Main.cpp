@@ -120,7 +120,7 @@ int main(int argumentCount, char** arguments)
                 100.0 * sum.Lost / std::max(sum.Runs, 1),
                 Show(care == Care::Careful ? meant.LostWithCare : meant.LostCarelessly).c_str());
             for (size_t i = 0; i < sum.Turns.size(); ++i)
-                std::printf(" %s %.1f (%s)%s", meant.Fights[i].Name, sum.Turns[i].first / sum.Turns[i].second,
+                std::printf(" %s %.1f (%s)%s", meant.Fights[i].Name.c_str(), sum.Turns[i].first / sum.Turns[i].second,
                     Show(meant.Fights[i].Turns).c_str(), i + 1 < sum.Turns.size() ? ";" : "");
             std::printf("\n");
         }
