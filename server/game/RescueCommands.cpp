@@ -4,11 +4,13 @@
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/rules/player/NewCast.hpp"
 #include "data/user/Clone.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/rescue.hpp"
 #include "records/protocol/rescue.hpp"
 #include "records/user/chara.hpp"
+#include "records/user/gear.hpp"
 #include "records/user/item_model.hpp"
 #include "records/user/profile.hpp"
 #include "records/user/rescue.hpp"
@@ -22,6 +24,7 @@
 #include "server/game/StoryTours.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Server
 {
@@ -124,6 +127,7 @@ List<Ref<RescueRequestUserDisplayData>> DrawCalls(Command& command, const MstRes
         call->Message = person.Message;
         call->PublicFavoriteStyle = call->StyleId = person.StyleId;
         call->Lv = person.Lv;
+        call->IsFriend = bool(GetFriendData(&command.User(), person.Id));
         call->IsNpc = true;
         call->RescueRequestIdx = int64_t(calls.size()) + 1;
         call->DropRescueItem = DrawGift(command, layer);
@@ -252,20 +256,24 @@ private:
     {
         RescueChallengeInfo& challenge = *_play.RescueChallengeInfo.get();
         _response.RescueeUserDisplayDataList = List<Ref<ProfileDisplayData>>::Empty();
+        int64_t friends = 0;
         for (const auto& user : challenge.RescueRequestUsers)
             if (std::ranges::find(_request.RescueeUserIds, user->UserId) != _request.RescueeUserIds.end())
             {
                 _response.RescueeUserDisplayDataList.push_back(MakeRef<ProfileDisplayData>(*user.get()));
                 Remember(_command.Account->Rescuees, user->UserId);
                 Keep(challenge.RescueItems, user->DropRescueItem);
+                friends += user->IsFriend;
             }
         const auto count = int64_t(_response.RescueeUserDisplayDataList.size());
         const auto detail = MakeRef<RescuePointDetail>(RescuePointDetail{.RescueeNum = count,
+            .Friend = friends,
             .HPBonus = GetHpRank(layer),
             .FloorBonus = floor.PointFloorBonusRate,
-            .SpiritBonus = 1,
-            .StyleBonus = 1,
-            .RescuePointOnce = int64_t(double(layer.BaseRescuePoint * count) * double(floor.PointFloorBonusRate))});
+            .SpiritBonus = GetGlimRate(),
+            .StyleBonus = 1});
+        const int64_t thanks = layer.BaseRescuePoint * count + layer.FriendRescueBonusPoint * friends;
+        detail->RescuePointOnce = std::llround(double(thanks) * detail->FloorBonus * detail->SpiritBonus);
 
         const RescueInfo* held = FindFirst(
             _command.User().RescueInfos, [this](const RescueInfo& info) { return info.EventId == _play.EventId; });
@@ -276,6 +284,9 @@ private:
         info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(_command, _command.Account->Run->PartyNo));
         _command.Change(&UserData::RescueInfos, info, _update);
         info->Ranking = GetPlace(_command, MstEventTypeEnum::Rescue, _play.EventId);
+        _response.IsUpdateBestRanking = info->BestRanking < 1 || info->Ranking < info->BestRanking;
+        if (_response.IsUpdateBestRanking)
+            info->BestRanking = info->Ranking;
         detail->RescuePointSum = info->RescuePointSum;
         _response.RescuePointDetail = detail;
         CountMissions(_command, MstMissionActionTypeEnum::RescueCount, count, _update);
@@ -293,6 +304,21 @@ private:
         }
         else
             items.push_back(MakeRef<RescueItemModel>(*gift.get()));
+    }
+    double GetGlimRate() const // of all that the party has taken along
+    {
+        const auto rescue = _command.Master().Get<MstRescueRecord>().Get(_play.EventId);
+        int64_t percent = 100;
+        const auto add = [&](int64_t uniqueIdx)
+        {
+            if (const auto glim = GetSpiritData(&_command.User(), uniqueIdx))
+                percent += GetSpiritBonus(rescue, _command.Master(), glim->SpiritId, glim->LimitBreakCnt);
+        };
+        for (const auto& unit : _play.RescueChallengeInfo->PartyCharaDatas)
+            add(unit->SpiritUniqueIdx);
+        if (const auto& extra = _play.RescueChallengeInfo->PartyExtraData)
+            add(extra->SpiritUniqueIdx);
+        return double(percent) / 100;
     }
     // By what is left of the hit points with which the party went down.
     MstRescueHpBonusRankTypeEnum GetHpRank(const MstRescueLayerRecord& layer) const

@@ -304,13 +304,10 @@ Routine RescueEvents::SendRescueResult(int64_t rescueId, int64_t layerId, int64_
         co_return;
     }
     const bool isWon = dungeonResultType == DungeonExploringResultType::Win;
+    const bool isLayerFirstClear = isWon && IsRescueFloorFirstClear(layerId, floorId)
+        && IsLastFloor(Master().Get<MstRescueLayerFloorRecord>(), layerId, floorId);
     if (isWon)
-    {
-        if (IsRescueFloorFirstClear(layerId, floorId)
-            && IsLastFloor(Master().Get<MstRescueLayerFloorRecord>(), layerId, floorId))
-            AppPrefs::SetRescueLayerFirstFistClear(layerId);
         Hub<DungeonResults>()->ReportFlags(*run.get());
-    }
     else
         ClearRescuedList();
     QuestTotals& totals = *Hub<QuestTotals>();
@@ -346,6 +343,8 @@ Routine RescueEvents::SendRescueResult(int64_t rescueId, int64_t layerId, int64_
         std::get<int32_t>(*result) = answer->ResCode;
         if (!IsSuccess(answer->ResCode))
             return;
+        if (isLayerFirstClear)
+            AppPrefs::SetRescueLayerFirstFistClear(layerId);
         Hub<Rankings>()->ClearCachedRankingUpdateTime(MstEventTypeEnum::Rescue, rescueId);
         std::get<0>(*result) = MakeRef<RescueResultData>(RescueResultData{
             .IsUpdateBestRanking = answer->IsUpdateBestRanking,

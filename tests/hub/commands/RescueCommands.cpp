@@ -86,6 +86,7 @@ TEST_F(RescueTest, AFloorIsWonAndThePartyGoesOn)
     EXPECT_EQ(_hub->User().RescuePlayingData->ChallengeFloorId, 2);
     EXPECT_EQ(_hub->User().RescueInfos.at(0)->RescueeNum, 4);
     EXPECT_EQ(_hub->User().RescueInfos.at(0)->RescuePointSum, 40);
+    EXPECT_GT(_hub->User().RescueInfos.at(0)->BestRanking, 0);
     EXPECT_TRUE(_hub->RescuedUserIds().empty());
     EXPECT_EQ(RescueEvents::CheckLayerPlayStatus(Layer, _hub->User().RescueClears),
         RescueEvents::RescueLayerPlayStatus::Playing);
@@ -97,6 +98,29 @@ TEST_F(RescueTest, AFloorIsWonAndThePartyGoesOn)
 
     EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(2, Layer, 2, false, {}); }), 1);
     EXPECT_EQ(_hub->DungeonExploring->UsePartyNo, 1) << "whoever went down first";
+}
+
+TEST_F(RescueTest, FriendsAndGlimsAreWorthMore)
+{
+    std::string friends;
+    for (const std::string id : {"101", "102", "103", "104", "105", "106", "107", "108"})
+        friends += (friends.empty() ? "" : ", ") + (R"({"FriendIdx": )" + id) + R"(, "FriendId": )" + id + "}";
+    EnterAs(ServerAt(MakeTime(2026, 12, 16, 12, 0, 0, 540),
+        R"("Friends": [)" + friends + R"(], "Spirits": [{"UniqueIdx": 900, "SpiritId": 40003, "LimitBreakCnt": 1}],
+        "RescueInfos": [{"EventId": 201, "RankingPermitted": true, "BestRanking": 1}],
+        "RescuePlayingData": {"EventId": 201, "ChallengeLayerId": 20101, "ChallengeFloorId": 1,
+            "RescueChallengeInfo": {"FirstFloorEntryHp": 10, "RescueItems": [], "PartyExtraData": {"PartyNo": 1, "SpiritUniqueIdx": 900}}})"));
+    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(1, Layer, 1, false, {}); }), 1);
+    for (const auto& user : _hub->GetRescueChallengeInfo()->RescueRequestUsers)
+        _hub->AddRescuedUserId(user->UserId);
+    const Answer<Ref<RescueResultData>, int32_t> result;
+    HubTest::Finish(_hub->SendRescueResult(Shaft, Layer, 1, DungeonExploringResultType::Win,
+        _hub->GetClientPartyData(1), RescueMopUpTypeEnum::INVALID, {}, result));
+    const auto points = std::get<0>(*result)->PointDetail;
+    EXPECT_EQ(points->Friend, 4);
+    EXPECT_EQ(points->SpiritBonus, 1.2);
+    EXPECT_EQ(points->RescuePointOnce, 72) << "four times 10, and 5 for a friend";
+    EXPECT_FALSE(std::get<0>(*result)->IsUpdateBestRanking) << "it was the first already";
 }
 
 TEST_F(RescueTest, NothingIsReportedWithoutARun)
