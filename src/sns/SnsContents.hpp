@@ -40,6 +40,9 @@ Data GetEscapeNewRecord(
 Data GetRescueDungeonExploring(
     int64_t rescueId, int64_t layerId, int64_t floorIdx, const ClientPartyData& party, int64_t remainBattleNum);
 Data GetRescueSuccess(int64_t rescueId, int64_t layerId, int64_t floorIdx, int64_t rescueItemId);
+Data GetRescuerArrived(
+    int64_t rescueId, int64_t layerId, int64_t floorIdx, int64_t rescuerStyleId, const std::string& rescuerName);
+Data GetRescueRequesting(int64_t rescueId, int64_t layerId, int64_t floorIdx, int64_t styleId); // who is seen there
 Data GetDungeonClear(int64_t worldLayerId, int64_t questId, const List<int64_t>& charaIds,
     const List<int64_t>& bonusCharaIds, bool completeClear);
 Data GetDungeonUseSkipTicket(

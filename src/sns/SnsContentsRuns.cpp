@@ -16,6 +16,7 @@
 #include "records/master/escape.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "records/master/rescue.hpp"
 #include "records/master/season_challenge.hpp"
@@ -95,6 +96,34 @@ struct PartyFacts
     }
 };
 
+struct ShaftNames // empty for a floor that nobody knows
+{
+    std::string Shaft, Layer, Floor;
+
+    ShaftNames(int64_t rescueId, int64_t layerId, int64_t floorIdx)
+    {
+        const auto rescue = Master().Get<MstRescueRecord>().Get(rescueId);
+        const auto layer = GetLayerRecord(Master().Get<MstRescueLayerRecord>(), rescueId, layerId);
+        const auto floor = GetLayerFloorRecord(Master().Get<MstRescueLayerFloorRecord>(), layerId, floorIdx);
+        if (!rescue || !layer || !floor)
+            return;
+        Shaft = rescue->Detail;
+        Layer = layer->LayerName;
+        Floor = floor->FloorName;
+    }
+};
+
+Data TellOfSomebodyBelow(
+    Kind kind, const ShaftNames& names, int64_t styleId, SnsContentsBuilder::Arguments said) // who rings, or has come
+{
+    if (names.Floor.empty() || !Master().Get<MstPlayerStyleRecord>().Get(styleId))
+        return {};
+    return SnsContentsBuilder(kind)
+        .Say(said)
+        .AddTags1({names.Shaft, SnsNames::GetStyleName(styleId), names.Layer, names.Floor})
+        .Build();
+}
+
 } // namespace
 
 Data GetDungeonExploring(int64_t worldLayerId, int64_t questId, const ClientPartyData& party, int64_t remainBattleNum)
@@ -159,16 +188,27 @@ Data GetRescueDungeonExploring(
 
 Data GetRescueSuccess(int64_t rescueId, int64_t layerId, int64_t floorIdx, int64_t rescueItemId)
 {
-    const auto rescue = Master().Get<MstRescueRecord>().Get(rescueId);
-    const auto layer = GetLayerRecord(Master().Get<MstRescueLayerRecord>(), rescueId, layerId);
-    const auto floor = GetLayerFloorRecord(Master().Get<MstRescueLayerFloorRecord>(), layerId, floorIdx);
+    const ShaftNames names(rescueId, layerId, floorIdx);
     const auto gift = Master().Get<MstRescueItemRecord>().Get(rescueItemId);
-    if (!rescue || !layer || !floor || !gift)
+    if (names.Floor.empty() || !gift)
         return {};
     return SnsContentsBuilder(Kind::RescueSuccess)
         .Say({gift->Title})
-        .AddTags1({rescue->Detail, layer->LayerName, floor->FloorName})
+        .AddTags1({names.Shaft, names.Layer, names.Floor})
         .Build();
+}
+
+Data GetRescuerArrived(
+    int64_t rescueId, int64_t layerId, int64_t floorIdx, int64_t rescuerStyleId, const std::string& rescuerName)
+{
+    return TellOfSomebodyBelow(Kind::RescueArrived, ShaftNames(rescueId, layerId, floorIdx), rescuerStyleId,
+        {SnsNames::GetUserName(), rescuerName});
+}
+
+Data GetRescueRequesting(int64_t rescueId, int64_t layerId, int64_t floorIdx, int64_t styleId)
+{
+    return TellOfSomebodyBelow(
+        Kind::RescueRequesting, ShaftNames(rescueId, layerId, floorIdx), styleId, {SnsNames::GetUserName()});
 }
 
 Data GetDungeonClear(int64_t worldLayerId, int64_t questId, const List<int64_t>& charaIds,

@@ -192,7 +192,8 @@ Routine WallDefenseSequence::WaitForResultRanking()
     SetDisplayOverlayCanvas(false);
     const auto info = WallDefenseSystem::Instance()->GetInfo();
     const int64_t place = FieldOf(info, &WalldefenseInfo::Ranking);
-    const auto ribbon = Instantiate<EventCmnResultRanking>(Template::Find("wall/ResultRanking"), _nullResultRanking);
+    const auto ribbon =
+        Instantiate<EventCmnResultRanking>(Template::Find("events/SharedResultRanking"), _nullResultRanking);
     const auto share = [place, eventId = FieldOf(info, &WalldefenseInfo::EventId)]
     { return SnsContents::GetEventRankingNow(MstEventTypeEnum::WallDefense, eventId, place); };
     SnsManager::ShareFrom(ribbon->GetSceneObject()->GetInChildren<CaptureScreenButton>(true), ribbon, {ribbon, share});

@@ -4,6 +4,7 @@
 #include "data/queries/event/MstRescueRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "records/master/rescue.hpp"
+#include "sns/SnsManager.hpp"
 
 #include <algorithm>
 
@@ -22,7 +23,8 @@ constexpr int64_t CommanderCharaId = 11055;
 void RescueResultScore::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_rescueesItem, _imgCommander, _textFriendNum, _textBossScore, _textFloorRate, _textBonusRate,
-        _textGainPoint, _textTotalPoint, _objBonus, _objRanking, _root, _anim, _resultRanking, _activityInfo));
+        _textGainPoint, _textTotalPoint, _objBonus, _objRanking, _root, _anim, _resultRanking, _captureButton,
+        _activityInfo));
 }
 
 void RescueResultScore::WhenCreated()
@@ -30,6 +32,8 @@ void RescueResultScore::WhenCreated()
     for (const auto& part : {_root, _objRanking})
         UIUtil::SetDisplay(part, false);
     UIUtil::SetDisplay(_activityInfo, false);
+    SnsManager::ShareFrom(_captureButton, this,
+        {this, [this] { return SnsContents::GetEventRankingNow(MstEventTypeEnum::Rescue, _rescueId, _bestRanking); }});
 }
 
 void RescueResultScore::Setup(const RescueResultData& result)
@@ -39,6 +43,7 @@ void RescueResultScore::Setup(const RescueResultData& result)
     if (result.PointDetail)
         SetupScore(*result.PointDetail.get());
     _activity = result.ActivityData;
+    _rescueId = result.EventId;
     _bestRanking = FieldOf(result.Info, &RescueInfo::BestRanking);
     _isEverybodySafe = result.RescuedUserIds.size() >= result.RescueeUserDisplayDatas.size();
 }

@@ -4,6 +4,7 @@
 #include "kit/events/EventCmnFriendActivity.hpp"
 #include "kit/events/EventCmnResultRanking.hpp"
 #include "kit/rescue/DungeonRescueeListItem.hpp"
+#include "ui/CaptureScreenButton.hpp"
 #include "ui/text/QelUITextCountUp.hpp"
 
 namespace App
@@ -32,10 +33,11 @@ private:
     Handle<SceneObject> _objBonus, _objRanking, _root;
     Handle<ClipPlayer> _anim; // "In"
     Handle<EventCmnResultRanking> _resultRanking;
+    Handle<CaptureScreenButton> _captureButton; // on it
     Handle<EventCmnFriendActivity> _activityInfo;
     SpriteManager::LoadInfo _loadInfo;
     Ref<Shared::ActivityData> _activity;
-    int64_t _bestRanking = 0;
+    int64_t _rescueId = 0, _bestRanking = 0;
     bool _isEverybodySafe = false;
 };
 

@@ -31,7 +31,7 @@ void RescueFloorIcon::Setup(Setting setting)
     UIUtil::SetText(_floorNumber, Format("{0:D2}", {std::min(_setting.FloorIdx, HighestNumber)}));
     UIUtil::SetColor(_floorNumber, isNext ? _next : _others);
     UIUtil::SetDisplay(_objClear, isCleared);
-    UIUtil::SetDisplay(_objNext, canGo);
+    UIUtil::SetDisplay(_objNext, isNext);
     UIUtil::SetDisplay(_objNextEff, canGo);
     UIUtil::SetButtonInteractable(_button, canGo);
 

@@ -57,8 +57,10 @@ Routine RescueFloorSelect::OpenRequesting()
     const PartyCharaData* first = challenge
         ? FindFirst(challenge->PartyCharaDatas, [](const PartyCharaData& one) { return one.CharaId >= 1; })
         : nullptr;
-    return _rescueRequesting->Open({.FloorRecord = GetWaitingFloor(),
+    return _rescueRequesting->Open({.RescueId = _setting.RescueRecord->Id,
+        .FloorRecord = GetWaitingFloor(),
         .CharaId = first ? first->CharaId : 0,
+        .StyleId = first ? first->StyleId : 0,
         .IsReady = {this, &RescueFloorSelect::IsIdle},
         .OnClickRefreshCallback = OnRefresh,
         .OnClickReturnCallback = OnClose,
@@ -87,7 +89,8 @@ Routine RescueFloorSelect::ShowRescuer()
         FieldOf(Hub<RescueEvents>()->GetRescueChallengeInfo(), &RescueChallengeInfo::RentalPartyUnitData);
     if (rental)
         co_yield RescueSurvived::Show(_infoRoot,
-            {.RescuerData = _setting.RescuerData,
+            {.RescueId = _setting.RescueRecord->Id,
+                .RescuerData = _setting.RescuerData,
                 .RentalUnitData = rental,
                 .RankingOrder = order,
                 .FloorRecord = GetWaitingFloor()});

@@ -8,6 +8,8 @@
 #include "dialogs/DialogManager.hpp"
 #include "records/master/drama_stage.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/rescue.hpp"
+#include "sns/SnsManager.hpp"
 
 namespace App
 {
@@ -16,7 +18,8 @@ HOVRA_COMPONENT(RescueRequesting)
 
 void RescueRequesting::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_btnCancel, _btnRefresh, _btnReturn, _textLayerName, _textTimer, _anim, _root, _nullChara));
+    fields.Bind(NAMED(
+        _btnCancel, _btnRefresh, _btnReturn, _textLayerName, _textTimer, _anim, _root, _nullChara, _captureButton));
 }
 
 void RescueRequesting::WhenCreated()
@@ -32,12 +35,21 @@ void RescueRequesting::WhenCreated()
     };
     UIUtil::AddListener(_btnRefresh, whenIdle(&Setting::OnClickRefreshCallback));
     UIUtil::AddListener(_btnReturn, whenIdle(&Setting::OnClickReturnCallback));
+    SnsManager::ShareFrom(_captureButton, this,
+        {this,
+            [this]
+            {
+                return SnsContents::GetRescueRequesting(
+                    _setting.RescueId, _setting.FloorRecord->Id, _setting.FloorRecord->FloorIdx, _setting.StyleId);
+            }},
+        {this, &RescueRequesting::IsIdle});
 }
 
 Routine RescueRequesting::Open(Setting setting)
 {
     _setting = std::move(setting);
     UIUtil::SetText(_textLayerName, GetLayerAndFloorName(_setting.FloorRecord, MasterdataAccessor::Instance()));
+    UIUtil::SetDisplay(_captureButton, _setting.CharaId > 0);
     _portrait.LoadKneeUp(_setting.CharaId, MstDramaCharaFaceTypeEnum::Pain);
     co_yield _portrait.WaitForLoad();
     UIUtil::SetDisplay(_root, true);

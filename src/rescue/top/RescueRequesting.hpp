@@ -2,6 +2,7 @@
 #include "dialogs/TaskComponent.hpp"
 #include "drama/portrait/PortraitSlot.hpp"
 #include "engine/ui/Label.hpp"
+#include "ui/CaptureScreenButton.hpp"
 
 namespace App
 {
@@ -13,8 +14,9 @@ class RescueRequesting final : public TaskComponent
 public:
     struct Setting
     {
+        int64_t RescueId = 0;
         Ref<const MstRescueLayerFloorRecord> FloorRecord; // where they wait
-        int64_t CharaId = 0; // who is seen; 0 for nobody
+        int64_t CharaId = 0, StyleId = 0; // who is seen; 0 for nobody
         Callback<bool()> IsReady; // its screen has time
         Callback<void()> OnClickRefreshCallback, OnClickReturnCallback;
         Callback<void()> OnCancel; // the player has confirmed it
@@ -24,7 +26,10 @@ public:
     Routine Open(Setting setting); // ends when everything can be seen
     void KeepRequesting(); // nobody has come yet
     Routine Close();
-    bool IsIdle() const override { return TaskComponent::IsIdle() && _setting.IsReady(); }
+    bool IsIdle() const override
+    {
+        return TaskComponent::IsIdle() && _setting.IsReady() && !_captureButton->IsCapturing();
+    }
 
     static std::string GetTimerText(float seconds); // "(00:30)"
 
@@ -40,6 +45,7 @@ private:
     Handle<Label> _textLayerName, _textTimer;
     Handle<ClipPlayer> _anim; // "Default", "Out"
     Handle<SceneObject> _root, _nullChara;
+    Handle<CaptureScreenButton> _captureButton; // only with somebody to be seen
     Setting _setting;
     Time _lastUpdateTime; // when nobody had come
     PortraitSlot _portrait;

@@ -4,14 +4,11 @@
 #include "core/Message.hpp"
 #include "data/queries/event/MstRescueRecordExtensions.hpp"
 #include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
-#include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
-#include "drama/player/DramaManager.hpp"
 #include "dungeon/DungeonManager.hpp"
+#include "events/OpeningStory.hpp"
 #include "home/HomeSequence.hpp"
-#include "hub/drama/DramaSettings.hpp"
-#include "hub/drama/StoryProgress.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/party/ClientParties.hpp"
@@ -22,7 +19,6 @@
 #include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/shop.hpp"
-#include "records/user/progress.hpp"
 #include "shop/ShopManager.hpp"
 
 namespace App
@@ -79,7 +75,7 @@ Routine RescueSequence::Start()
     _rescue = rescue;
     co_yield ConfirmRescue();
     co_yield AskForCalls();
-    co_yield PlayOpening();
+    co_yield PlayOpeningStory(_rescue->FirstDramaScene, _root2D);
     AudioManager::PlayBgm(_rescue->BgmId);
     co_yield ShowFloors();
 }
@@ -104,26 +100,6 @@ Routine RescueSequence::AskForCalls()
     co_yield Hub<RescueEvents>()->SendRescueRequestAppeal(
         _rescue->Id, progress.OpenLayerId(), progress.GetCallingFloor(), appeals);
     _appeals = *appeals;
-}
-
-Routine RescueSequence::PlayOpening()
-{
-    const auto known = GetDramaSceneData(&Hub()->User(), _rescue->FirstDramaScene);
-    const auto setting =
-        _rescue->FirstDramaScene && !(known && known->CurStatus == Shared::DramaSceneData::Status::Read)
-        ? Hub<DramaSettings>()->CreateDramaSetting(_rescue->EventLayer, {}, _rescue->FirstDramaScene)
-        : nullptr;
-    if (!setting)
-        co_return;
-    const Answer<Ref<DramaResult>> result;
-    UIUtil::SetDisplay(_root2D, false);
-    co_yield DramaManager::Instance()->PlayToEnd(setting, SceneDefine::GetName(Scene::Rescue), result);
-    UIUtil::SetDisplay(_root2D, true);
-    if (!*result)
-        co_return;
-    const Answer<Ref<ProtocolReadDramaResponse>> answer;
-    co_yield Hub<StoryProgress>()->SendReadDrama(*result, answer, false);
-    co_yield DialogManager::TellFailure(*answer ? (*answer)->ResCode : 0); // then it comes again next time
 }
 
 Routine RescueSequence::ShowFloors()

@@ -19,7 +19,6 @@ private:
     Routine TellClosed(std::string title, std::string reason); // and home; never ends
     Routine TellOver();
     Routine AskForCalls();
-    Routine PlayOpening();
     Routine ShowFloors();
 
     Routine Enter(int64_t layerId, int64_t floorIdx);

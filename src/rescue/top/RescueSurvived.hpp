@@ -4,6 +4,7 @@
 #include "engine/ui/Label.hpp"
 #include "records/user/party.hpp"
 #include "records/user/profile.hpp"
+#include "ui/CaptureScreenButton.hpp"
 
 namespace App
 {
@@ -14,6 +15,7 @@ class RescueSurvived final : public Screen
 public:
     struct Setting
     {
+        int64_t RescueId = 0;
         Ref<ProfileDisplayData> RescuerData;
         Ref<RentalPartyUnitData> RentalUnitData;
         int64_t RankingOrder = 0; // of the rescuer; below 1 for none
@@ -26,8 +28,9 @@ private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void OnTapBack() override;
+    bool IsIdle() const override { return Screen::IsIdle() && !_captureButton->IsCapturing(); }
     Routine Open(Setting setting);
-    void ShowTexts(const Setting& setting);
+    void ShowTexts();
     Routine Close();
 
     Handle<SceneObject> _root, _objFriend, _objRankInfo;
@@ -35,7 +38,9 @@ private:
     Handle<Image> _imgStyle;
     Handle<ClipPlayer> _anim; // "Out"
     Handle<Label> _textMessage, _textRank, _textRescuerInfo, _textApNum;
+    Handle<CaptureScreenButton> _captureButton;
     SpriteManager::LoadInfo _loadInfo;
+    Setting _setting;
 };
 
 } // namespace App

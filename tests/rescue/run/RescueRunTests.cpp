@@ -175,11 +175,22 @@ TEST_F(RescueRunTest, BonusesOfGlimsAndCoatsAddUp)
     }
 }
 
-TEST_F(RescueRunTest, OthersHearWhatDidIt)
+TEST_F(RescueRunTest, OthersHearWhoRangAndWhoCame)
 {
+    constexpr int64_t surveyor = 1101200;
     Play(UserData());
-    const std::string told = SnsContents::GetRescueSuccess(Shaft, Ankle, 1, Towel).GetBody();
-    for (const char* part : {"Dry Towel", "#Ankle", "#Landing"})
-        EXPECT_NE(told.find(part), std::string::npos) << told;
-    EXPECT_EQ(SnsContents::GetRescueSuccess(Shaft, Ankle, 9, Towel).GetBody(), "") << "no such floor";
+    const auto tell = [](int64_t floor, int64_t item, int64_t style)
+    {
+        return std::array{SnsContents::GetRescueSuccess(Shaft, Ankle, floor, item).GetBody(),
+            SnsContents::GetRescuerArrived(Shaft, Ankle, floor, style, "Tobit").GetBody(),
+            SnsContents::GetRescueRequesting(Shaft, Ankle, floor, style).GetBody()};
+    };
+    const std::string wanted[] = {"Dry Towel", "Tobit came", "is ringing"};
+    const auto told = tell(1, Towel, surveyor);
+    for (size_t i = 0; i < told.size(); ++i)
+        for (const std::string& part :
+            {wanted[i], std::string("#DivingBells"), std::string("#Ankle"), std::string("#Landing")})
+            EXPECT_NE(told[i].find(part), std::string::npos) << part << " in " << told[i];
+    for (const auto& nothing : {tell(9, Towel, surveyor), tell(1, 1, 1)})
+        EXPECT_EQ(nothing, (std::array<std::string, 3>())) << "an unknown floor, thing or person";
 }
