@@ -133,14 +133,16 @@ Routine WallDefenseSequence::ShowWin(Ref<WalldefenseHelpNotification> victory, H
     const auto fighters = WallDefenseSystem::GetDamageInfoList(victory);
     if (fighters.empty())
         co_return;
+    if (IsApostle(*victory) && fighters.front()->StyleId > 0)
+        _mvpStyleList.push_back(fighters.front()->StyleId);
+    if (_isSkipCutIn)
+        co_return;
     const auto cutIn = Instantiate<WallDefenseCutinWin>(
         Template::Find(IsApostle(*victory) ? "wall/CutinWin02" : "wall/CutinWin01"), root);
     cutIn->Initialize(victory);
     co_yield WaitForCutIn(cutIn);
     if (cutIn->IsLike())
         co_yield SendGood(cutIn->GetMvpUserId());
-    if (IsApostle(*victory) && fighters.front()->StyleId > 0)
-        _mvpStyleList.push_back(fighters.front()->StyleId);
     cutIn->GetSceneObject()->Destroy();
 }
 
