@@ -67,6 +67,8 @@ Ref<ProfileDisplayData> GetProfileOf(const GameServer& game, int64_t userId)
     profile->CharaLvSum = 0;
     for (const auto& chara : account->UserData->Charas)
         profile->CharaLvSum += chara->Lv;
+    if (const auto style = GetStyleData(account->UserData.operator->(), profile->PublicFavoriteStyle))
+        profile->PublicFavoriteStylesRarityBreakCount = style->RarityBreakCnt;
     return profile;
 }
 

@@ -1,3 +1,4 @@
+#include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
@@ -68,11 +69,18 @@ protected:
 
 TEST_F(FriendTest, TwoPlayersFindEachOther)
 {
-    const Player first = Enter(), second = Enter();
+    PutServer(R"({"Player": {"PlayerStyles": [{"StyleId": 1101000, "CurJoinStatus": 2, "RarityBreakCnt": 2}]}})");
+    const Player first = Enter();
+    const auto profile = Clone(_hub->User().Profile);
+    profile->PublicFavoriteStyle = 1101000;
+    Finish(_hub->SendSetProfileData(profile, {}));
+    PutServer("{}");
+    const Player second = Enter();
     const auto found = Ask<ProtocolFriendSearchResponse>(
         [&](const auto& answer) { return _hub->SendFriendSearch(int32_t(first.FriendCode), answer); });
     ASSERT_TRUE(found->ProfileDisplayData);
     EXPECT_EQ(found->ProfileDisplayData->UserId, first.UserId);
+    EXPECT_EQ(found->ProfileDisplayData->PublicFavoriteStylesRarityBreakCount, 2);
     Finish(_hub->SendFriendOfferList({first.UserId}, {}));
     EXPECT_EQ(_hub->GetFriendNum(), 0) << "the other one has to agree";
 
