@@ -40,21 +40,18 @@ void Enter(Command& command, const ProtocolSeasonChallengeEntryRequest& request,
     response.GetItemList = List<Ref<ItemModel>>::Empty();
 }
 
-// The latest score always counts, the best one is ranked.
+// Only a better one counts: players see the latest score as the best that they have.
 void PutScore(Command& command, const ServerRun& fight, int64_t score, Ref<UserData>& update)
 {
     const SeasonChallengeWeekInfo blank{.EventId = fight.EventId, .DayOfWeek = fight.DayOfWeek};
     const auto held = FindSame(command.User().SeasonChallengeWeekInfos, blank);
+    if (held && score <= held->Score)
+        return;
     const auto day = MakeRef<SeasonChallengeWeekInfo>(held ? *held.get() : blank);
-    day->LatestScore = score;
-    day->LatestScoreDateTime = command.Now();
-    day->LatestRankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(command, fight.PartyNo));
-    if (score > day->Score)
-    {
-        day->Score = score;
-        day->RankingUpdateDateTime = command.Now();
-        day->RankingPartysData = day->LatestRankingPartysData;
-    }
+    day->Score = day->LatestScore = score;
+    day->RankingUpdateDateTime = day->LatestScoreDateTime = command.Now();
+    day->RankingPartysData = day->LatestRankingPartysData =
+        MakeRef<RankingPartysData>(RankingPartyOf(command, fight.PartyNo));
     command.Change(&UserData::SeasonChallengeWeekInfos, day, update);
     day->Ranking = GetPlace(command, MstEventTypeEnum::SeasonChallenge, fight.EventId, int32_t(fight.DayOfWeek));
 
@@ -82,10 +79,8 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
     command.Account->Run = nullptr;
     response.GetItemList = List<Ref<ItemModel>>::Empty();
     response.RankBorderList = GetRankBorders(command, *season.get(), fight->DayOfWeek);
-    if (request.ResultType == ProtocolSeasonChallengeResultRequest::SeasonChallengeResultTypeEnum::GiveUp)
-        return;
-
-    PutScore(command, *fight.get(), request.Damage, response.UpdateUserData);
+    if (request.Damage > 0) // also of whoever has given up
+        PutScore(command, *fight.get(), request.Damage, response.UpdateUserData);
     Gifts gifts;
     const ItemModel gold{.ItemType = MstItemTypeEnum::BasicItem,
         .ItemId = int64_t(MstBasicItemIdEnum::Gold),

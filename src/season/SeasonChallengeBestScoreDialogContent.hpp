@@ -6,7 +6,7 @@
 namespace App
 {
 
-// The player's last score of each day, and who was there: season/BestScoreDialogContent.json
+// The player's best score of each day, and who was there: season/BestScoreDialogContent.json
 class SeasonChallengeBestScoreDialogContent final : public QelComponent, public Dialog::IDialogContent
 {
 public:

@@ -19,6 +19,7 @@ Routine Report(DataManager& hub, BattleConstants::BattleResultEnum result, int64
 {
     BattleResultData battle;
     battle.BattleResultEnum = result;
+    battle.IsGiveUp = result == BattleConstants::BattleResultEnum::Lose;
     return hub.SendSeasonChallengeResult(std::move(battle), damage, {});
 }
 
@@ -26,12 +27,16 @@ const std::vector<CommandCase> Cases = {
     {"api/seasonChallenge/Entry", "Wednesday's party sings on Wednesday", AtTheWhale.c_str(), Enter, "",
         [](DataManager& hub)
         { return hub.SendSeasonChallengeEntry(TimeUtil::ServerTime(), 3001, MstDayOfWeekTypeEnum::MONDAY, {}); }},
-    {"api/seasonChallenge/Result", "the damage is the score, also of a fight that was lost", AtTheWhale.c_str(),
+    {"api/seasonChallenge/Result", "the damage is the score, also of a fight that was given up", AtTheWhale.c_str(),
         [](DataManager& hub) { return Report(hub, BattleConstants::BattleResultEnum::Lose, 60000); },
         R"(Charas 11010 Lv 1 > 2, Charas 11010 DispExp 0 > 20, BasicItems 40 ItemCount 500 > 950, BasicItems 70 ItemCount 0 > 3, Missions 0 92000121 1 Count 0 > 1, Missions 0 92000121 1 State 0 > 1, EventItems 20 2001 ItemCount 0 > 20, StoryTourInfos 2001 TotalEventPoint 0 > 20, SeasonChallengeInfos 3001 Score 0 > 60000, SeasonChallengeInfos 3001 Ranking 0 > 4, SeasonChallengeWeekInfos 3001 3 LatestScore 0 > 60000, SeasonChallengeWeekInfos 3001 3 LatestRankingPartysData null > {"RankingPartyDataList":[{"RankingPartyUnitDataList":[{"StyleId":1101000,"RarityId":3,"Position":0}],"PartyTypeIndex":0}]}, SeasonChallengeWeekInfos 3001 3 Score 0 > 60000, SeasonChallengeWeekInfos 3001 3 Ranking 0 > 4, SeasonChallengeWeekInfos 3001 3 RankingPartysData null > {"RankingPartyDataList":[{"RankingPartyUnitDataList":[{"StyleId":1101000,"RarityId":3,"Position":0}],"PartyTypeIndex":0}]})",
         [](DataManager& hub) { return Report(hub, BattleConstants::BattleResultEnum::Win, 60000); }, Enter},
-    {"api/seasonChallenge/Result", "whoever gives up has no score", AtTheWhale.c_str(),
-        [](DataManager& hub) { return Report(hub, BattleConstants::BattleResultEnum::None, 60000); }, "", {}, Enter},
+    {"api/seasonChallenge/Result", "whoever leaves before the first blow has learned, and has no score",
+        AtTheWhale.c_str(), [](DataManager& hub) { return Report(hub, BattleConstants::BattleResultEnum::Lose, 0); },
+        "Charas 11010 Lv 1 > 2, Charas 11010 DispExp 0 > 20, BasicItems 40 ItemCount 500 > 650, Missions 0 92000121 1 "
+        "Count 0 > 1, Missions 0 92000121 1 State 0 > 1, EventItems 20 2001 ItemCount 0 > 5, StoryTourInfos 2001 "
+        "TotalEventPoint 0 > 5",
+        {}, Enter},
 };
 
 class SeasonTest : public CommandTest
@@ -72,6 +77,16 @@ TEST_F(SeasonTest, AFightTellsWhatTheNextPlacesTake)
         if (border->Order > 0)
             places.emplace_back(border->Order, border->BorderScore);
     EXPECT_EQ(places, (std::vector<std::pair<int64_t, int64_t>>{{1, 220'000}, {3, 70'000}}));
+}
+
+TEST_F(SeasonTest, ABadDayLeavesTheBestScoreAlone)
+{
+    for (const int64_t damage : {60'000, 40'000, 50'000})
+    {
+        Finish(Enter(*_hub.operator->()));
+        Finish(Report(*_hub.operator->(), BattleConstants::BattleResultEnum::TimeUp, damage));
+        EXPECT_EQ(_hub->GetSeasonChallengeWeekInfo(3001, Wednesday)->LatestScore, 60'000) << damage;
+    }
 }
 
 TEST_F(SeasonTest, ProgressIsShownOnceAWeek)
