@@ -35,6 +35,7 @@ using Ranking = List<Ref<RankingDisplayData>>;
 
 constexpr int32_t WholeEvent = -1; // in place of a day of the week
 constexpr size_t PageLength = 100, AboveOwn = 4;
+constexpr int64_t Everybody = 10'000; // of whom a class is a share
 constexpr int64_t MostContribution = 300, LeastContribution = 30; // of the first one, of everybody
 
 // ---- what the four kinds of events differ in
@@ -53,10 +54,10 @@ struct SerialKind
     {
         return master.Get<Border>().GetSet(event.Id);
     }
-    static auto Rewards(const MasterdataAccessor& master, const Event& event, int64_t place)
+    static auto Rewards(const MasterdataAccessor& master, const Event& event, const auto& info)
     {
         return GetRewardSetOfPlace(
-            master.Get<RewardSet>(), Sorted(Borders(master, event), &Border::Order), &Border::RewardSet, place);
+            master.Get<RewardSet>(), Sorted(Borders(master, event), &Border::Order), &Border::RewardSet, info.Ranking);
     }
 };
 
@@ -91,11 +92,14 @@ struct ChallengeKind
     static constexpr auto Infos = &UserData::SeasonChallengeInfos;
     static constexpr auto NeighbourScore = &ServerNeighbour::ChallengeScore;
     static Standing Of(const SeasonChallengeInfo& info) { return {info.Score, info.Point, nullptr}; }
-    static auto Rewards(const MasterdataAccessor& master, const Event& event, int64_t place)
+    static auto Rewards(const MasterdataAccessor& master, const Event& event, const SeasonChallengeInfo& info)
     {
-        return GetRewardSetOfPlace(master.Get<MstSeasonChallengeRewardSetRecord>(),
-            Sorted(Borders(master, event), &MstSeasonChallengeRankingRewardRecord::Order),
-            &MstSeasonChallengeRankingRewardRecord::RewardSetId, place);
+        const auto sets = master.Get<MstSeasonChallengeRewardSetRecord>();
+        for (const auto& reward : master.Get<MstSeasonChallengeRankTypeRewardRecord>().Each(event.RankTypeRewardId))
+            if (reward.RankType == info.RankType)
+                return GetRewardSet(sets, reward.RewardSetId);
+        return GetRewardSetOfPlace(sets, Sorted(Borders(master, event), &MstSeasonChallengeRankingRewardRecord::Order),
+            &MstSeasonChallengeRankingRewardRecord::RewardSetId, info.Ranking);
     }
     static List<Ref<const MstSeasonChallengeRankingRewardRecord>> Borders(
         const MasterdataAccessor& master, const Event& event)
@@ -274,7 +278,7 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
             command.ResCode = 1;
             response.AddPresentBoxItemList = List<Ref<ItemModel>>::Empty();
             if (info->Ranking > 0)
-                for (const auto& row : Kind::Rewards(command.Master(), *event.get(), info->Ranking))
+                for (const auto& row : Kind::Rewards(command.Master(), *event.get(), *info.operator->()))
                 {
                     const auto item =
                         CreateItemModel(GetRequired(command.Master().Get<MstRewardRecord>(), row->RewardId));
@@ -305,8 +309,13 @@ void GetHistory(
                 if (event.Id > 0 && event.End <= command.Now())
                     if (const int64_t place =
                             PlaceIn(RankingOf<Kind>(command, event.Id, WholeEvent), request.TargetUserId))
+                    {
                         response.RankingHistoryDataList.push_back(MakeRef<RankingHistoryData>(
                             RankingHistoryData{.EventTypeEnum = Kind::Type, .EventId = event.Id, .LastOrder = place}));
+                        if constexpr (std::is_same_v<Kind, ChallengeKind>)
+                            response.RankingHistoryDataList.back()->LastRankType =
+                                GetClassOf(command, request.TargetUserId, event);
+                    }
         });
     const auto account = command.Game.Accounts().FindByUserId(request.TargetUserId);
     if (!account)
@@ -347,10 +356,22 @@ int64_t GetPlaceOf(
     return place;
 }
 
+MstSeasonChallengeRankTypeEnum GetClassOf(
+    const Command& command, int64_t userId, const MstSeasonChallengeRecord& season, int32_t dayOfWeek)
+{
+    const Ranking ranking = RankingOf<ChallengeKind>(command, season.Id, dayOfWeek);
+    const int64_t place = PlaceIn(ranking, userId);
+    if (place > int64_t(PageLength))
+        for (const auto& rank :
+            command.Master().Get<MstSeasonChallengeRankTypePointSettingRecord>().Each(season.RankTypePointSettingId))
+            if (place * Everybody <= int64_t(ranking.size()) * rank.Rate)
+                return rank.RankType;
+    return {};
+}
+
 List<Ref<SeasonChallengeTemporaryRankBorder>> GetRankBorders(
     const Command& command, const MstSeasonChallengeRecord& season, MstDayOfWeekTypeEnum dayOfWeek)
 {
-    constexpr int64_t Everybody = 10'000;
     auto others = RankingOf<ChallengeKind>(command, season.Id, int32_t(dayOfWeek));
     std::erase_if(others, [&](const auto& row) { return row->UserId == command.Account->UserId; });
     auto borders = List<Ref<SeasonChallengeTemporaryRankBorder>>::Empty();
@@ -383,6 +404,8 @@ void CloseRankings(Command& command, Ref<UserData>& update)
                 const auto info = MakeRef<std::remove_cvref_t<decltype(*held.operator->())>>(*held.operator->());
                 info->RankingAggregated = true;
                 info->Ranking = PlaceIn(RankingOf<Kind>(command, event->Id, WholeEvent), command.Account->UserId);
+                if constexpr (std::is_same_v<Kind, ChallengeKind>)
+                    info->RankType = GetClassOf(command, command.Account->UserId, *event.get());
                 command.Change(Kind::Infos, info, update);
                 if (info->Ranking > 0 && event->ContributionEventId > 0)
                     AddContributionPoints(command,

@@ -10,6 +10,10 @@ int64_t GetPlace(const Command& command, MstEventTypeEnum eventType, int64_t eve
 int64_t GetPlaceOf(const Command& command, int64_t userId, MstEventTypeEnum eventType, int64_t eventId,
     int32_t dayOfWeek = -1); // somebody else
 
+// In a season only the first hundred go by their place. All others have a class, by their share of everybody.
+MstSeasonChallengeRankTypeEnum GetClassOf(
+    const Command& command, int64_t userId, const MstSeasonChallengeRecord& season, int32_t dayOfWeek = -1);
+
 // What the rewarded places and the classes of a season's day take at the moment.
 List<Ref<SeasonChallengeTemporaryRankBorder>> GetRankBorders(
     const Command& command, const MstSeasonChallengeRecord& season, MstDayOfWeekTypeEnum dayOfWeek);

@@ -41,8 +41,10 @@ void Enter(Command& command, const ProtocolSeasonChallengeEntryRequest& request,
 }
 
 // Only a better one counts: players see the latest score as the best that they have.
-void PutScore(Command& command, const ServerRun& fight, int64_t score, Ref<UserData>& update)
+void PutScore(Command& command, const MstSeasonChallengeRecord& event, const ServerRun& fight, int64_t score,
+    Ref<UserData>& update)
 {
+    const int64_t self = command.Account->UserId;
     const SeasonChallengeWeekInfo blank{.EventId = fight.EventId, .DayOfWeek = fight.DayOfWeek};
     const auto held = FindSame(command.User().SeasonChallengeWeekInfos, blank);
     if (held && score <= held->Score)
@@ -54,6 +56,7 @@ void PutScore(Command& command, const ServerRun& fight, int64_t score, Ref<UserD
         MakeRef<RankingPartysData>(RankingPartyOf(command, fight.PartyNo));
     command.Change(&UserData::SeasonChallengeWeekInfos, day, update);
     day->Ranking = GetPlace(command, MstEventTypeEnum::SeasonChallenge, fight.EventId, int32_t(fight.DayOfWeek));
+    day->RankType = GetClassOf(command, self, event, int32_t(fight.DayOfWeek));
 
     const SeasonChallengeInfo unknown{.EventId = fight.EventId, .RankingPermitted = true};
     const auto known = FindSame(command.User().SeasonChallengeInfos, unknown);
@@ -63,6 +66,7 @@ void PutScore(Command& command, const ServerRun& fight, int64_t score, Ref<UserD
         season->Score += one->EventId == fight.EventId ? one->Score : 0;
     command.Change(&UserData::SeasonChallengeInfos, season, update);
     season->Ranking = GetPlace(command, MstEventTypeEnum::SeasonChallenge, fight.EventId);
+    season->RankType = GetClassOf(command, self, event);
 }
 
 void Report(Command& command, const ProtocolSeasonChallengeResultRequest& request,
@@ -80,7 +84,7 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
     response.GetItemList = List<Ref<ItemModel>>::Empty();
     response.RankBorderList = GetRankBorders(command, *season.get(), fight->DayOfWeek);
     if (request.Damage > 0) // also of whoever has given up
-        PutScore(command, *fight.get(), request.Damage, response.UpdateUserData);
+        PutScore(command, *season.get(), *fight.get(), request.Damage, response.UpdateUserData);
     Gifts gifts;
     const ItemModel gold{.ItemType = MstItemTypeEnum::BasicItem,
         .ItemId = int64_t(MstBasicItemIdEnum::Gold),

@@ -129,9 +129,18 @@ Routine StoryTourTopSequence::ShowScreen(Ref<const MstStoryTourRecord> tour, Sto
 
 Callback<void()> StoryTourTopSequence::Opens(const Callback<Routine()>& way)
 {
-    const auto open = [this, way]
-    { return AppTimeUtil::IsWithinPeriod(_tour->Start, _tour->RewardEnd) ? way() : LeaveClosed(Scene::Home); };
-    return {this, [this, open] { Do({this, open}); }};
+    return {this, [this, way] { Do({this, [this, way] { return Open(way); }}); }};
+}
+
+Routine StoryTourTopSequence::Open(Callback<Routine()> way)
+{
+    const auto isOpen = [this] { return AppTimeUtil::IsWithinPeriod(_tour->Start, _tour->RewardEnd); };
+    if (isOpen())
+        co_yield way();
+    if (isOpen())
+        _storyTourCanvas->Refresh();
+    else
+        co_yield LeaveClosed(Scene::Home);
 }
 
 Routine StoryTourTopSequence::LeaveClosed(Scene scene)
@@ -166,7 +175,6 @@ Routine StoryTourTopSequence::Follow(TransitionTarget target)
     if (!notice.empty())
     {
         Tell(notice);
-        _storyTourCanvas->Refresh();
         return {};
     }
     return target == TransitionTarget::EventLayer ? ShowStories() : Leave(GetScene(target));
@@ -181,10 +189,6 @@ Routine StoryTourTopSequence::ShowRewards()
         Hub<TemporaryData>()->ClientTemporaryData.ForceOpenQuestId = *questId;
         GoTo(Scene::WorldMap);
     }
-    else if (AppTimeUtil::IsWithinPeriod(_tour->Start, _tour->RewardEnd))
-        _storyTourCanvas->Refresh();
-    else
-        co_yield LeaveClosed(Scene::Home);
 }
 
 } // namespace App

@@ -28,6 +28,7 @@ private:
     // ---- ways on; once the rewards have ended they all lead home
 
     Callback<void()> Opens(const Callback<Routine()>& way); // what a button does
+    Routine Open(Callback<Routine()> way);
     Routine LeaveClosed(Scene scene);
     static Routine Leave(Scene scene);
     Routine ShowStories();

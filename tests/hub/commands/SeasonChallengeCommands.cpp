@@ -89,6 +89,32 @@ TEST_F(SeasonTest, ABadDayLeavesTheBestScoreAlone)
     }
 }
 
+TEST_F(SeasonTest, BehindTheFirstHundredPlayersHaveAClass)
+{
+    constexpr int64_t others = 150; // with 1,000, 2,000 and so on
+    std::string neighbours;
+    for (int64_t i = 1; i <= others; ++i)
+        neighbours += std::string(i > 1 ? "," : "[") + R"({"UserId": )" + std::to_string(i + 100)
+            + R"(, "Party": [1101000], "ChallengeScore": )" + std::to_string(i * 1000) + "}";
+    EXPECT_TRUE(WriteFileSafely(_content + "/neighbours.json", neighbours + "]"));
+    {
+        const std::lock_guard guard(_lock);
+        _game = nullptr;
+        _game = StartGame();
+    }
+    PutServer(AtTheWhale);
+    const auto season = [this] { return _hub->GetSeasonChallengeInfo(3001); };
+    using enum MstSeasonChallengeRankTypeEnum;
+    for (const auto& [damage, place, rank] :
+        {std::tuple{10'500, 141, DRank}, {45'500, 106, D1Rank}, {55'500, 96, None}})
+    {
+        Finish(Enter(*_hub.operator->()));
+        Finish(Report(*_hub.operator->(), BattleConstants::BattleResultEnum::TimeUp, damage));
+        EXPECT_EQ(season()->Ranking, place);
+        EXPECT_EQ(season()->RankType, rank);
+    }
+}
+
 TEST_F(SeasonTest, ProgressIsShownOnceAWeek)
 {
     const Time start = MakeTime(2026, 12, 7, 0, 0, 0, 540), first = MakeTime(2026, 12, 14, 2, 0, 0, 540);
