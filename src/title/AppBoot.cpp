@@ -57,6 +57,7 @@
 #include "season/SeasonChallengeResultRanking.hpp"
 #include "shop/exchange/ShopSequence.hpp"
 #include "shop/ShopManager.hpp"
+#include "sns/SnsContents.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "storage/GameSetting.hpp"
 #include "storage/StorageHooks.hpp"
@@ -166,6 +167,7 @@ void AppBoot::JoinFolders()
     ShopSequence::Join();
     HomeHooks::ShowAccount = &AccountMenuDialogContent::Show;
     MapHooks::ShowStoreReview = &StoreReviewDialogContent::Show;
+    HubHooks::CreateSnsQuestData = &SnsContents::CreateQuestData;
     HubHooks::ScheduleNotifications = &CommonNotification::Schedule;
     HubHooks::CancelNotifications = &AppNotification::CancelAll;
     TitleHooks::InitNotificationChannel = &NotificationManager::InitDefaultChannel;

@@ -21,6 +21,8 @@
 #include <random>
 #include <unistd.h>
 
+std::string NameEmptyHooks(); // generated: the questions between the game's folders that nobody answers
+
 namespace
 {
 
@@ -181,6 +183,8 @@ int main(int count, char** arguments)
         journey.Update();
         if (const std::string errors = TakeErrors(); !errors.empty() && journey.Fault().empty())
             journey.Fail("unexpected errors in the log:\n" + errors);
+        if (const std::string names = NameEmptyHooks(); journey.IsOver() && journey.Fault().empty() && !names.empty())
+            journey.Fail("nobody has filled" + names);
         if (isAsked && !journey.Fault().empty())
         {
             std::cout << journey.Fault();
