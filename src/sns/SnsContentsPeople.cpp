@@ -1,7 +1,6 @@
 // Draws, stories, the player, and events among others.
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
-#include "data/queries/gear/MstSpiritRecordExtensions.hpp"
 #include "data/queries/map/MstDestinyRecordExtensions.hpp"
 #include "data/queries/map/MstKingSignRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
@@ -38,7 +37,11 @@ namespace
 
 const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
-std::string GetSpiritName(int64_t spiritId) { return GetAnotherAndName(Master().Get<MstSpiritRecord>().Get(spiritId)); }
+// By itself: what a Glim is known for doesn't go before its name in every language.
+std::string GetSpiritName(int64_t spiritId)
+{
+    return FieldOf(Master().Get<MstSpiritRecord>().Get(spiritId), &MstSpiritRecord::DisplayName);
+}
 
 // The answer of each town in a letter: left or right.
 std::string GetDestinyChoiceLog()
@@ -72,10 +75,9 @@ Data GetGachaStyleGet(const Draw& draw)
 Data GetGachaSpiritGet(const Draw& draw)
 {
     SnsContentsBuilder text(draw.IsPickup ? Kind::GachaSpiritGetPickup : Kind::GachaSpiritGet);
-    if (const auto spirit = Master().Get<MstSpiritRecord>().Get(draw.SpiritId))
-        text.Say({SnsNames::GetUserName(), spirit->DisplayName})
-            .AddTags1({GetSpiritName(draw.SpiritId)})
-            .AddTags2({draw.GachaName});
+    const std::string name = GetSpiritName(draw.SpiritId);
+    if (!name.empty())
+        text.Say({SnsNames::GetUserName(), name}).AddTags1({name}).AddTags2({draw.GachaName});
     return text.Build();
 }
 
@@ -84,11 +86,10 @@ Data GetGachaResult(const Draw& draw, int64_t lotCount)
     SnsContentsBuilder text(lotCount == 10 ? draw.IsPickup ? Kind::GachaResultMultiplePickup : Kind::GachaResultMultiple
             : draw.IsPickup                ? Kind::GachaResultPickup
                                            : Kind::GachaResult);
+    const std::string name = draw.StyleId > 0 ? SnsNames::GetStyleName(draw.StyleId) : GetSpiritName(draw.SpiritId);
     text.Say();
-    if (draw.StyleId > 0)
-        text.AddTags1({SnsNames::GetStyleName(draw.StyleId)});
-    else if (draw.SpiritId > 0)
-        text.AddTags1({GetSpiritName(draw.SpiritId)});
+    if (!name.empty())
+        text.AddTags1({name});
     return text.AddTags2({draw.GachaName}).Build();
 }
 
