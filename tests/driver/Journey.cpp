@@ -534,7 +534,7 @@ Routine Journey::PlayMonkey(std::string words)
 
 Routine Journey::Type(std::string words)
 {
-    EventSystem::Type(words == "$" ? _kept : words);
+    EventSystem::Type(words == "$" ? Kept : words);
     co_yield RunFrames("2");
 }
 
@@ -680,12 +680,13 @@ Routine Journey::Keep(std::string words)
 {
     for (const SceneObject* object : Shown::Find(words))
         if (const auto label = object->GetInChildren<Label>())
-            _kept = label->Text;
+            Kept = label->Text;
     co_return;
 }
 
-Routine Journey::Restart(std::string)
+Routine Journey::Restart(std::string words)
 {
+    _isElsewhere = words == "elsewhere";
     _restartLine = _steps[_step].Line;
     _step = _steps.size() - 1;
     co_return;

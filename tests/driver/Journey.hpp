@@ -23,9 +23,12 @@ public:
     bool IsOver() const { return !_runner.IsRunning(); }
     const std::string& Fault() const { return _fault; } // empty when all went well
     int RestartLine() const { return _restartLine; } // when it ended to go on behind that line in a new run; else 0
+    bool IsElsewhere() const { return _isElsewhere; } // and that run is on another device, which knows nobody
     void EndRun(); // the program is about to end: a fault, unless a step wants or bears that
     void Fail(const std::string& what); // ends it: the step, what went wrong, what stood on the screen
     void GoOn(); // behind the step that failed
+
+    std::string Kept; // the text that a step has remembered
 
     // Asked for a line whenever no step is left; nothing ends it.
     std::function<std::optional<std::string>()> NextLine;
@@ -104,7 +107,7 @@ private:
     size_t _step = 0;
     std::mutex _lock;
     int _restartLine = 0;
-    std::string _kept;
+    bool _isElsewhere = false;
     int _finger = 0; // that takes the next step; another one may lie on the stick
     std::deque<std::string> _requests; // that no step has seen yet
     std::optional<Monkey> _monkey; // while it plays

@@ -121,7 +121,15 @@ private:
 };
 
 // A restart is a real one: the program begins anew, and goes on behind that line of the script.
-constexpr const char* TakenLines = "HOVRA_JOURNEY_TAKEN_LINES";
+constexpr const char *TakenLines = "HOVRA_JOURNEY_TAKEN_LINES", *KeptText = "HOVRA_JOURNEY_KEPT_TEXT";
+
+// Leaves a device as it comes from the shop; the server, whose folder lies there, too, forgets nothing.
+void EmptyDevice(const std::string& data)
+{
+    for (const auto& entry : std::filesystem::directory_iterator(data))
+        if (entry.path().filename() != "server")
+            std::filesystem::remove_all(entry);
+}
 
 // Says that all went well so far, and waits for what whoever plays wants next. The game stands still meanwhile.
 std::optional<std::string> AskForLine()
@@ -157,6 +165,8 @@ int main(int count, char** arguments)
     Shared::Log::SetListener(&Watch);
 
     Journey journey(path.string(), *script, taken ? std::atoi(taken) : 0);
+    if (const char* kept = std::getenv(KeptText))
+        journey.Kept = kept;
     journey.ReadsTexts = Engine::TextLanguage == "en";
     if (isAsked)
         journey.NextLine = &AskForLine;
@@ -205,6 +215,9 @@ int main(int count, char** arguments)
     if (!journey.RestartLine())
         return journey.Fault().empty() ? result : 1;
     host.reset();
+    if (journey.IsElsewhere())
+        EmptyDevice(data);
+    setenv(KeptText, journey.Kept.c_str(), 1);
     setenv(TakenLines, std::to_string(journey.RestartLine()).c_str(), 1);
     execv("/proc/self/exe", arguments);
     return 1;
