@@ -229,7 +229,7 @@ public:
         if (!held)
             Pay(floor->FirstClearRewardSet, EnumTagType::RescueFloorFirstClearReward);
         if (!held && isLast)
-            Pay(layer->FirstClearRewardSet, EnumTagType::RescueLayerFirstClearReward);
+            Pay(layer->FirstClearRewardSet, EnumTagType::RescueFloorFirstClearReward); // shown with the floor's
         _command.Change(&UserData::RescueClears,
             MakeRef<RescueClearData>(RescueClearData{.LayerId = layer->Id,
                 .FloorId = floor->FloorIdx,

@@ -81,6 +81,7 @@ Routine DungeonSystemRescue::ShowWon(Ref<RescueResultData> result)
 Routine DungeonSystemRescue::UpdateGameOverStart()
 {
     co_yield RescueResultSequence::LoadScene();
+    NowLoading::Instance()->Hide();
     SetDisplay(DisplayFlag::All, false);
     const auto screen = RescueResultSequence::Instance();
     if (!screen)
