@@ -65,3 +65,29 @@ TEST_F(StyleSelectListTest, EveryCoatThatHasAppearedStaysToBeLookedAt)
     all.erase(late);
     EXPECT_EQ(List(StyleSelectList::Mode::Recollection), all) << "it never came";
 }
+
+TEST_F(StyleSelectListTest, GuestsStandLastOfThePlayersPeopleOnceTheyCannotJoinAnyMore)
+{
+    using enum PlayerStyleData::JoinStatus;
+    using Chara = CharaData::CharaStatus;
+    using Mode = StyleSelectList::Mode;
+    const auto make = [](int64_t id, PlayerStyleData::JoinStatus join, Chara chara)
+    {
+        return MakeRef<PlayerStyleData>(PlayerStyleData{.StyleId = id, .CurJoinStatus = join, .CurCharaStatus = chara});
+    };
+    const auto order = [&](Mode mode, bool isAscending)
+    {
+        Shared::List<Ref<PlayerStyleData>> styles = {make(1, Invalid, Chara::Normal), make(2, Temporary, Chara::Normal),
+            make(3, Permanent, Chara::Suspend), make(4, Permanent, Chara::Normal)};
+        StyleSelectSort::SortImpl(SortParam::Type::Index, styles, isAscending, mode);
+        std::string ids;
+        for (const auto& style : styles)
+            ids += std::to_string(style->StyleId);
+        return ids;
+    };
+    for (const bool isAscending : {true, false})
+    {
+        EXPECT_EQ(order(Mode::Recollection, isAscending), "4321");
+        EXPECT_EQ(order(Mode::RarityBreak, isAscending), "4231");
+    }
+}

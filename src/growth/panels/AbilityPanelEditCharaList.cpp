@@ -22,7 +22,7 @@ void AbilityPanelEditCharaList::Initialize(int64_t selectedStyleId, List<Ref<Pla
     if (styles.IsAbsent())
     {
         styles = Hub()->User().PlayerStyles;
-        StyleSelectSort::SortImpl(SortParam::Type::Rarity, styles, false);
+        StyleSelectSort::SortImpl(SortParam::Type::Rarity, styles, false, StyleSelectSort::Mode::AbilityPanel);
     }
     std::erase_if(styles, [](const auto& style) { return !AbilityPanelUtil::IsUpgradableAbilityPanel(style); });
     _styleList = std::move(styles);

@@ -5,6 +5,7 @@
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "engine/ComponentClass.hpp"
 #include "kit/lists/FilterTest.hpp"
@@ -55,7 +56,7 @@ int64_t ValueOf(const PlayerStyleData& style, Key key)
 
 } // namespace
 
-void StyleSelectSort::SortImpl(Key type, List<Ref<PlayerStyleData>>& styles, bool isAscending)
+void StyleSelectSort::SortImpl(Key type, List<Ref<PlayerStyleData>>& styles, bool isAscending, Mode mode)
 {
     const bool isShared = type == Key::Index || type == Key::Rarity || type == Key::AlphabeticalOrder;
     const bool isOwn = type == Key::Lv || type == Key::PanelPoint || type == Key::StarOfFate || type == Key::Attribution
@@ -67,6 +68,8 @@ void StyleSelectSort::SortImpl(Key type, List<Ref<PlayerStyleData>>& styles, boo
                 SortValue value = GetSortValue(style, type, MasterdataAccessor::Instance());
                 if (isOwn && style)
                     value.Value = ValueOf(*style, type);
+                if (mode == Mode::Recollection && style && IsGuest(style))
+                    value.Front += 2; // behind whoever stands behind the other door: they have stayed, guests haven't
                 return value;
             });
 }

@@ -15,11 +15,11 @@ public:
     SortParam::Type GetParamType() const { return _setting->SortParam->SortType; }
 
     // Who can be had in a party stands in front, whatever the direction. An unknown key changes nothing.
-    static void SortImpl(SortParam::Type type, List<Ref<PlayerStyleData>>& styles, bool isAscending);
+    static void SortImpl(SortParam::Type type, List<Ref<PlayerStyleData>>& styles, bool isAscending, Mode mode);
 
 private:
     void Filter(const FilterParam* filter) override;
-    void Sort(const SortParam& sort) override { SortImpl(sort.SortType, _currentList, sort.Ascending); }
+    void Sort(const SortParam& sort) override { SortImpl(sort.SortType, _currentList, sort.Ascending, _mode); }
     void Save() override;
 
     Mode _mode = Mode::ImageSelect;
