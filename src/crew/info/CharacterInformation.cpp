@@ -131,6 +131,9 @@ void CharacterInformation::ShowHeader()
     _weaponType->Initialize(FieldOf(category, &MstWeaponCategoryRecord::Id));
     UIUtil::SetText(_weaponCategoryText, FieldOf(category, &MstWeaponCategoryRecord::DisplayName));
 
+    if (_emblemIcon)
+        _emblemIcon->Initialize(FieldOf(record, &MstPlayerStyleRecord::EmblemId));
+
     if (style)
         _rarityIconList->Initialize(style);
     constexpr int64_t LastInParts = 4; // the star after it is won bit by bit
@@ -208,7 +211,8 @@ void CharacterInformation::UpdateBadges()
 void CharacterInformation::OnSwipe(const Swipe& swipe)
 {
     constexpr float LeastLength = 200;
-    if (!IsIdle() || _setting.PartyEditMode != PartyEditMode::Edit || _setting.ChangeSettingList.size() < 2
+    const bool isHere = bool(swipe.Over); // none: on a window that it has closed
+    if (!isHere || !IsIdle() || _setting.PartyEditMode != PartyEditMode::Edit || _setting.ChangeSettingList.size() < 2
         || swipe.Length < LeastLength)
         return;
     AudioManager::PlaySe(SeMap::SystemType::Slide);
@@ -324,6 +328,7 @@ void CharacterInformation::Bind(SceneFields& fields)
     fields.Bind(NAMED(_tabs, _statusPage, _skillPage, _profilePage, _buttonBack, _buttonStory, _buttonAbilityPanel,
         _buttonRarityBreak, _buttonBondInfo, _button2DFull, _button3D, _buttonNextChara, _buttonBackChara,
         _bondInfoBadge, _abilityPanelBadge, _rarityBreakBadge, _gestures, _captureButton));
+    fields.BindOptional(NAMED(_emblemIcon));
 }
 
 } // namespace App

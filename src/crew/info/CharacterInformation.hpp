@@ -10,6 +10,7 @@
 #include "hub/party/PartyEditMode.hpp"
 #include "hub/party/PartyEditQuestInfo.hpp"
 #include "kit/icons/AttributionIcon.hpp"
+#include "kit/icons/EmblemKnightIcon.hpp"
 #include "kit/icons/WeaponTypeIcon.hpp"
 #include "kit/marks/RarityStarList.hpp"
 #include "ui/CaptureScreenButton.hpp"
@@ -70,6 +71,7 @@ private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void OnTapBack() override;
+    bool IsIdle() const override { return Screen::IsIdle() && !_skillPage->IsDetailOpen(); }
 
     const ClientPartyUnitData& Unit() const { return *_setting.Unit; }
     int64_t StyleId() const { return Unit().Style ? Unit().Style->StyleId : 0; }
@@ -93,6 +95,7 @@ private:
     Handle<Label> _characterName, _styleName, _roleName, _weaponCategoryText;
     Handle<AttributionIcon> _attribution;
     Handle<WeaponTypeIcon> _weaponType;
+    Handle<EmblemKnightIcon> _emblemIcon; // may be none
     Handle<RarityStarList> _rarityIconList;
     Handle<Label> _partRarityBreakText; // how far the next star has come
     Handle<CharacterPicture> _picture;

@@ -16,6 +16,7 @@ class CharacterSkillPage final : public QelComponent
 {
 public:
     void Show(const ClientPartyUnitData& unit, bool isDefault); // the latter: as they would come, without any panel
+    bool IsDetailOpen() const { return _details->IsOpen(); } // a window about one of them lies over the page
 
 private:
     void Bind(SceneFields& fields) override;
