@@ -109,12 +109,12 @@ void DungeonSystemEscape::OnBackgroundChange(bool isBehind)
     const auto core = DungeonCore::Instance();
     if (!core)
         return;
+    core->SetDisplayAlert(!isBehind);
     if (isBehind)
     {
         if (core->GetMiniMapView())
             core->GetMiniMapView()->CloseMap();
         SetMiniMapEnabled(false);
-        core->SetDisplayAlert(false);
         if (_stateMachine.IsState(State::Pause) && _escapePause && _escapePause->IsShow())
         {
             _escapePause->SetDisplay(false);

@@ -2,6 +2,7 @@
 
 #include "assets/AssetManager.hpp"
 #include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
 #include "core/SequenceManager.hpp"
 #include "data/queries/event/MstCommonEventRecordExtensions.hpp"
 #include "data/queries/event/MstEscapeRecordExtensions.hpp"
@@ -22,6 +23,7 @@
 #include "menus/MissionEntry.hpp"
 #include "menus/StoryTourEntry.hpp"
 #include "net/api/ResCode.hpp"
+#include "records/master/message_ids.hpp"
 #include "shop/ShopManager.hpp"
 #include "storage/AppPrefs.hpp"
 
@@ -57,9 +59,7 @@ Routine EscapeSequence::Open()
     AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Escape_TOP);
     if (!_escapeRecord || lock)
     {
-        if (_escapeRecord && !lock.Message.empty())
-            SimpleInformation::Instance()->SetDispMessage(lock.Message);
-        Leave(Scene::Home);
+        co_yield LeaveClosed(_escapeRecord ? lock.Message : Message::Get(MstMessageTypeEnum::EventFinished));
         co_return;
     }
     co_yield HomeSequence::CheckReloginAndWait();
@@ -94,6 +94,11 @@ Routine EscapeSequence::ShowAllClear()
 Routine EscapeSequence::Enter(int64_t dungeonId)
 {
     co_yield HomeSequence::CheckReloginAndWait();
+    if (!GetOpenEscapeRecord())
+    {
+        co_yield LeaveClosed(Message::Get(MstMessageTypeEnum::EventFinished));
+        co_return;
+    }
     _escapeCanvas->PlayOut();
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     Hub<PlayingQuest>()->ClearDungeonExploring();
@@ -102,7 +107,7 @@ Routine EscapeSequence::Enter(int64_t dungeonId)
     const Answer<Ref<ProtocolEscapeEntryResponse>, EscapeEvents::CheckResult> entry;
     co_yield Hub<EscapeEvents>()->SendEscapeEntryBase(_escapeRecord->Id, dungeonId, entry);
     const auto& response = std::get<0>(*entry);
-    const Ref<DungeonExploringData> run = response ? response->DungeonExploring : nullptr;
+    const Ref<DungeonExploringData> run = IsSuccess(response) ? response->DungeonExploring : nullptr;
     if (!run)
     {
         _escapeCanvas->PlayIn();
@@ -130,6 +135,14 @@ void EscapeSequence::Leave(Scene scene)
 {
     _escapeCanvas->PlayOut();
     Screen::GoTo(scene);
+}
+
+Routine EscapeSequence::LeaveClosed(std::string reason)
+{
+    if (!reason.empty())
+        SimpleInformation::Instance()->SetDispMessage(reason);
+    co_yield Seconds{SimpleInformation::DefaultDispTime};
+    Leave(Scene::Home);
 }
 
 void EscapeSequence::GotoShop()

@@ -17,6 +17,7 @@ private:
     Routine ShowAllClear(); // once, when the player has come out of the last cave
     Routine Enter(int64_t dungeonId);
     void Leave(SceneDefine::StaticScene scene);
+    Routine LeaveClosed(std::string reason);
     void GotoShop();
     void GotoEventPlace(); // on the coast, or on the tour that is on
 

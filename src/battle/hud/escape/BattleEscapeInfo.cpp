@@ -33,6 +33,7 @@ void BattleEscapeInfo::Initialize()
         .IsPlay = {this, [] { return !BattleWorld::Current()->Clock.IsTimeUp(); }}});
     UIUtil::SetDisplay(_escapeClock, true);
     _escapeClock->SetUp(escape->IsDispTime);
+    EachFrame(); // it goes on from the map's
 }
 
 void BattleEscapeInfo::EachFrame()
