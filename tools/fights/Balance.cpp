@@ -48,6 +48,12 @@ const std::vector<Run>& Runs()
         GoDown("Bellrope Shaft, Ankle Deep", 20101, {0, 15}, {10, 40}),
         GoDown("Bellrope Shaft, Knee Deep", 20102, {0, 15}, {10, 40}),
         GoDown("Bellrope Shaft, Hat Deep", 20103, {0, 15}, {10, 40}),
+        {"Siphon Cave, the Gulp",
+            {{"cat, gull", 10010212, 13, 17, {3, 4}, Nettie}, {"root, cat", 10010312, 13, 17, {4, 5}}}, {0, 0}, {0, 0},
+            0, true},
+        {"Siphon Cave, the Hiccup, without the two who wait",
+            {{"root, gull", 10010222, 17, 25, {4, 5}, Nettie}, {"Contrary, gull", 10010322, 18, 25, {5, 6}}}, {0, 15},
+            {0, 15}, 0, true},
     };
     return All;
 }
@@ -69,6 +75,7 @@ Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint6
         setting->MstBattleSettingRecord = MasterdataAccessor::Instance().Get<MstBattleSettingRecord>().Get(1);
         setting->EnemySetDatas = {EnemySetData::CreateDummyBattle(fight.EnemySetId)};
         setting->EnemySetDatas.front().SetLv(fight.Level);
+        setting->InvalidRandomDamage = setting->InvalidRandomTurn = setting->InvalidLevelCorrect = run.IsEscape;
 
         const auto outcome = fights.Play(setting, care, seed++);
         if (!outcome.IsOver)

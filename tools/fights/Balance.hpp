@@ -29,6 +29,7 @@ struct Run
     std::vector<Fight> Fights;
     Range LostWithCare, LostCarelessly; // per cent
     int32_t Flasks = 3; // that the crew takes along
+    bool IsEscape = false; // where neither luck nor a higher level helps
 };
 
 const std::vector<Run>& Runs(); // as they are meant; needs the design data
