@@ -1,20 +1,22 @@
 #!/usr/bin/env bash
-# interrupt.sh JOURNEY SECONDS: plays the first hour, and about every so many seconds keeps what a kill would leave on the
-# disk. Then the game starts again from each of these moments, and takes a picture of where the title leads. Run by hand:
-# a person sees whether the hour goes on there, and whether anything was lost or doubled.
+# interrupt.sh JOURNEY SECONDS [SCRIPT]: plays the first hour or another journey, and about every so many seconds keeps
+# what a kill would leave on the disk. Then the game starts again from each of these moments, and takes a picture of where
+# the title leads. Run by hand: a person sees whether it goes on there, and whether anything was lost or doubled.
 set -euo pipefail
 journey=$(realpath "$1")
 seconds=$2
+script=${3:-firsthour}
 scripts=$(cd "$(dirname "$0")" && pwd)
 export SDL_VIDEODRIVER=offscreen ASAN_OPTIONS=detect_leaks=0
 
-"$journey" "$scripts/firsthour.txt" >played.log 2>&1 &
+"$journey" "$scripts/$script.txt" >played.log 2>&1 &
 app=$!
 count=0
+while [ ! -d "data-$script" ]; do sleep 0.1; done
 while sleep $((1 + RANDOM % (2 * seconds))) && kill -STOP $app 2>/dev/null; do
     count=$((count + 1))
     mkdir -p "moment-$count"
-    cp -a data-firsthour "moment-$count/data-again"
+    cp -a data-$script "moment-$count/data-again"
     tail -n 1 played.log >"moment-$count/step.txt"
     kill -CONT $app
 done
