@@ -38,9 +38,7 @@ Routine Ask(std::string title, std::string message, const Setting& setting, cons
     dialog->Message = std::move(message);
     dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
     if (setting.EnableCancel)
-    {
         dialog->SetYesNo(setting.ButtonMessageYes, setting.ButtonMessageNo);
-    }
     dialog->OnClick = {Always, [isYes](Dialog::ButtonType button) { *isYes = button != Dialog::ButtonType::No; }};
     return DialogManager::OpenModal(dialog);
 }

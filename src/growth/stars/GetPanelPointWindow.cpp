@@ -168,9 +168,7 @@ Routine GetPanelPointWindow::TellResult()
         TutorialManager::Instance()->GetNeedTutorial(MstTutorialSceneTypeEnum::AabilityPanelEdit, {})
         != MstTutorialTypeEnum::AbilityPanelEdit;
     if (isBoardKnown)
-    {
         dialog->SetYesNo(MstMessageTypeEnum::ToAbilityPanel, MstMessageTypeEnum::Close);
-    }
     else
         dialog->EnableButtonTextOkToClose = true;
     const Answer<Dialog::ButtonType> pressed;

@@ -166,9 +166,7 @@ Routine RarityBreakQuestOpen::OfferQuest()
     if (GetWorldQuestLock())
         dialog->EnableButtonTextOkToClose = true;
     else
-    {
         dialog->SetYesNo(MstMessageTypeEnum::ToQuest, MstMessageTypeEnum::Close);
-    }
     const Answer<Dialog::ButtonType> pressed;
     co_yield DialogManager::Ask(dialog, pressed);
     if (*pressed == Dialog::ButtonType::Yes)

@@ -35,9 +35,7 @@ Ref<Dialog::Setting> NameEntryDialogContent::MakeSetting(Mode mode, Callback<voi
         setting->SetButtonText(Dialog::ButtonType::Ok, MstMessageTypeEnum::Register);
     }
     else
-    {
         setting->SetYesNo(MstMessageTypeEnum::Register, MstMessageTypeEnum::Cancel);
-    }
     return setting;
 }
 
