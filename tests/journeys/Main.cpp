@@ -3,22 +3,14 @@
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
 #include "engine/FrameLoop.hpp"
-#include "engine/Platform.hpp"
 #include "engine/Program.hpp"
-#include "engine/Scene.hpp"
 #include "engine/TextLanguage.hpp"
-#include "server/game/GameServer.hpp"
-#include "server/http/HttpServer.hpp"
-#include "stage/Fight.hpp"
-#include "tests/driver/Journey.hpp"
-#include "tests/ServerClock.hpp"
-#include "ui/UiHooks.hpp"
+#include "tests/journeys/JourneyServer.hpp"
 
 #include <algorithm>
 #include <filesystem>
 #include <iostream>
 #include <mutex>
-#include <random>
 #include <unistd.h>
 
 std::string NameEmptyHooks(); // generated: the questions between the game's folders that nobody answers
@@ -42,83 +34,6 @@ std::string TakeErrors()
     const std::lock_guard guard(Lock); // not for longer: a picture of the failure may log more
     return std::exchange(Errors, {});
 }
-
-// The usual day, on which the server's clock also goes on when the game begins anew.
-Shared::Span OffsetOfJourney()
-{
-    constexpr const char* name = "HOVRA_JOURNEY_CLOCK";
-    setenv(name, std::to_string(OffsetTo(UsualDay()).Ticks).c_str(), 0);
-    return {std::atoll(std::getenv(name))};
-}
-
-// A game server for one journey, which hears what reaches it.
-class Host
-{
-public:
-    Host(Journey& journey, const std::string& builtIn, const std::string& state)
-        : _journey(journey),
-          _game({.StateFolder = state,
-              .TablesFolder = builtIn + "/tables",
-              .ContentFolder = builtIn + "/content/server",
-              .AllowsFaults = true}),
-          _server({.OnRequest = [this](const auto& request) { return Answer(request); }, .Folder = builtIn + "/assets"})
-    {
-        journey.DamageFile = [this](const std::string& path)
-        { _server.SetFault({.What = HttpServer::Fault::Kind::BrokenBody, .Times = 1, .Path = "/" + path}); };
-        journey.MakeTrouble = [this](int share)
-        {
-            const std::lock_guard guard(_lock);
-            _trouble = share;
-        };
-        SetServer(R"({"HeroName": "Tarry"})"); // the prologue has journeys of its own
-        journey.SetServer = [this](const std::string& fault) { return SetServer(fault); };
-    }
-    std::string Uri() const { return _server.Uri(); }
-
-private:
-    using HttpServer = Server::HttpServer;
-
-    HttpServer::Answer Run(const std::string& path, const std::string& body, const std::string& headers = {})
-    {
-        const std::lock_guard guard(_lock);
-        return _game.Run(path, body, headers);
-    }
-    bool SetServer(const std::string& fault) { return Run("Test/Fault", OnUsualDay(fault, _offset)).Status == 200; }
-    std::optional<HttpServer::Answer> Answer(const HttpServer::Request& request)
-    {
-        _journey.AddRequest(request.Path.substr(1));
-        std::optional<HttpServer::Answer> answer;
-        if (Server::GameServer::IsForGame(request))
-            answer = Run(request.Path, request.Body, request.Headers);
-        PrepareTrouble();
-        return answer;
-    }
-
-    // What the next request meets: a line that fails in any way, or a refusal of any kind.
-    void PrepareTrouble()
-    {
-        using Kind = HttpServer::Fault::Kind;
-        const std::lock_guard guard(_lock);
-        if (int(_random() % 100) >= _trouble)
-            return;
-        constexpr Kind lines[] = {Kind::NoAnswer, Kind::SlowAnswer, Kind::BrokenBody, Kind::DroppedConnection};
-        constexpr const char* codes[] = {"-1", "-3", "-7", "-10", "-1000", "2000"};
-        const uint32_t kind = _random() % 20;
-        if (kind < 10)
-            _server.SetFault({.What = lines[kind ? 1 + kind % 3 : 0], .Times = 1});
-        else
-            _game.Run(
-                "Test/Fault", OnUsualDay(std::string(R"({"Times": 1, "ResCode": )") + codes[kind % 6] + "}", _offset));
-    }
-
-    Journey& _journey;
-    const Shared::Span _offset = OffsetOfJourney();
-    std::mutex _lock;
-    int _trouble = 0; // of a hundred requests
-    std::mt19937 _random{1};
-    Server::GameServer _game;
-    HttpServer _server;
-};
 
 // A restart is a real one: the program begins anew, and goes on behind that line of the script.
 constexpr const char *TakenLines = "HOVRA_JOURNEY_TAKEN_LINES", *KeptText = "HOVRA_JOURNEY_KEPT_TEXT";
@@ -171,23 +86,10 @@ int main(int count, char** arguments)
     if (isAsked)
         journey.NextLine = &AskForLine;
     const std::string builtIn = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "data";
-    std::optional<Host> host;
+    std::optional<JourneyServer> host;
     if (!isGuest)
         host.emplace(journey, builtIn, data + "/server");
-    const std::string server = isGuest ? arguments[2] : host->Uri();
-    setenv("HOVRA_GAME_SERVER", server.c_str(), 1);
-    Engine::AddressOpener = [&journey, root = server](const std::string& address)
-    {
-        const std::string page = address.substr(0, address.find('?')); // whatever it is told of the player
-        journey.AddRequest("page " + page.substr(page.starts_with(root) ? root.size() : 0));
-        return journey.HasBrowser;
-    };
-    journey.IsBusy = [] { return App::UiHooks::IsBusy(); };
-    journey.StartFight = [](std::string order)
-    {
-        App::Fight::Order = std::move(order);
-        Engine::Scene::Load("stage/Fight");
-    };
+    JoinApp(journey, isGuest ? arguments[2] : host->Uri());
     const auto step = [&journey, &path, isAsked]
     {
         journey.Update();

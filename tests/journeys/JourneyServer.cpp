@@ -1,0 +1,98 @@
+#include "tests/journeys/JourneyServer.hpp"
+
+#include "engine/Platform.hpp"
+#include "engine/Scene.hpp"
+#include "stage/Fight.hpp"
+#include "tests/ServerClock.hpp"
+#include "ui/UiHooks.hpp"
+
+#include <cstdlib>
+
+namespace
+{
+
+// The usual day, on which the server's clock also goes on when the game begins anew.
+Shared::Span OffsetOfJourney()
+{
+    constexpr const char* name = "HOVRA_JOURNEY_CLOCK";
+    setenv(name, std::to_string(OffsetTo(UsualDay()).Ticks).c_str(), 0);
+    return {std::atoll(std::getenv(name))};
+}
+
+} // namespace
+
+JourneyServer::JourneyServer(Journey& journey, const std::string& builtIn, const std::string& state)
+    : _journey(journey),
+      _offset(OffsetOfJourney()),
+      _game({.StateFolder = state,
+          .TablesFolder = builtIn + "/tables",
+          .ContentFolder = builtIn + "/content/server",
+          .AllowsFaults = true}),
+      _server({.OnRequest = [this](const auto& request) { return Answer(request); }, .Folder = builtIn + "/assets"})
+{
+    journey.DamageFile = [this](const std::string& path)
+    { _server.SetFault({.What = HttpServer::Fault::Kind::BrokenBody, .Times = 1, .Path = "/" + path}); };
+    journey.MakeTrouble = [this](int share)
+    {
+        const std::lock_guard guard(_lock);
+        _trouble = share;
+    };
+    SetServer(R"({"HeroName": "Tarry"})"); // the prologue has journeys of its own
+    journey.SetServer = [this](const std::string& fault) { return SetServer(fault); };
+}
+
+JourneyServer::HttpServer::Answer JourneyServer::Run(
+    const std::string& path, const std::string& body, const std::string& headers)
+{
+    const std::lock_guard guard(_lock);
+    return _game.Run(path, body, headers);
+}
+
+bool JourneyServer::SetServer(const std::string& fault)
+{
+    return Run("Test/Fault", OnUsualDay(fault, _offset)).Status == 200;
+}
+
+std::optional<JourneyServer::HttpServer::Answer> JourneyServer::Answer(const HttpServer::Request& request)
+{
+    _journey.AddRequest(request.Path.substr(1));
+    std::optional<HttpServer::Answer> answer;
+    if (Server::GameServer::IsForGame(request))
+        answer = Run(request.Path, request.Body, request.Headers);
+    PrepareTrouble();
+    return answer;
+}
+
+// What the next request meets: a line that fails in any way, or a refusal of any kind.
+void JourneyServer::PrepareTrouble()
+{
+    using Kind = HttpServer::Fault::Kind;
+    const std::lock_guard guard(_lock);
+    if (int(_random() % 100) >= _trouble)
+        return;
+    constexpr Kind lines[] = {Kind::NoAnswer, Kind::SlowAnswer, Kind::BrokenBody, Kind::DroppedConnection};
+    constexpr const char* codes[] = {"-1", "-3", "-7", "-10", "-1000", "2000"};
+    const uint32_t kind = _random() % 20;
+    if (kind < 10)
+        _server.SetFault({.What = lines[kind ? 1 + kind % 3 : 0], .Times = 1});
+    else
+        _game.Run(
+            "Test/Fault", OnUsualDay(std::string(R"({"Times": 1, "ResCode": )") + codes[kind % 6] + "}", _offset));
+}
+
+void JoinApp(Journey& journey, const std::string& server)
+{
+    setenv("HOVRA_GAME_SERVER", server.c_str(), 1);
+    Engine::AddressOpener = [&journey, server](const std::string& address)
+    {
+        const std::string page = address.substr(0, address.find('?')); // whatever it is told of the player
+        journey.AddRequest("page " + page.substr(page.starts_with(server) ? server.size() : 0));
+        return journey.HasBrowser;
+    };
+    journey.IsBusy = [] { return App::UiHooks::IsBusy(); };
+    journey.StartFight = [](std::string order)
+    {
+        App::Fight::Order = std::move(order);
+        Engine::Scene::Load("stage/Fight");
+    };
+}
