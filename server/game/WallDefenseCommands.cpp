@@ -55,12 +55,15 @@ const WalldefenseInfo* InfoOf(const Command& command, int64_t eventId)
         command.User().WalldefenseInfos, [eventId](const WalldefenseInfo& info) { return info.EventId == eventId; });
 }
 
+// Somebody who has no foe of their own on the wall: nobody calls for help twice.
 const ServerNeighbour* DrawNeighbour(const Command& command)
 {
-    const auto& neighbours = command.Game.Neighbours();
-    return neighbours.empty()
-        ? nullptr
-        : neighbours[size_t(command.Game.Rand().NextInt(int32_t(neighbours.size())))].operator->();
+    std::vector<const ServerNeighbour*> free;
+    for (const auto& one : command.Game.Neighbours())
+        if (std::ranges::none_of(
+                command.Account->WallFoes, [&one](const auto& foe) { return foe->SearcherUserId == one->UserId; }))
+            free.push_back(one.operator->());
+    return free.empty() ? nullptr : free[size_t(command.Game.Rand().NextInt(int32_t(free.size())))];
 }
 
 // What the player has begun and left, the neighbours bring to an end.
