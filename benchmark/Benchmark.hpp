@@ -25,6 +25,7 @@ void MeasureEngine();
 void MeasureFights();
 void MeasureGround();
 void MeasureGrowth();
+void MeasureHour();
 void MeasureLists();
 void MeasureMap();
 void MeasureMissions();

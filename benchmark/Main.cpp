@@ -39,8 +39,9 @@ void Benchmark::Report(const std::string& what, double ratio, double limit)
 // hovra-benchmark [Fights …]: all of it, or what is named.
 int main(int count, char** names)
 {
-    Engine::Program::Start(
-        {.IsHeadless = true, .DataFolder = std::filesystem::temp_directory_path() / "hovra-benchmark"});
+    const std::filesystem::path data = std::filesystem::temp_directory_path() / "hovra-benchmark";
+    std::filesystem::remove_all(data); // a new player each time
+    Engine::Program::Start({.IsHeadless = true, .DataFolder = data});
     const auto measure = [&](const std::string& name, void (*part)())
     {
         if (count < 2 || std::find(names + 1, names + count, name) != names + count)
@@ -67,5 +68,6 @@ int main(int count, char** names)
     measure("Stories", Benchmark::MeasureStories);
     measure("Dungeons", Benchmark::MeasureDungeons);
     measure("Camp", Benchmark::MeasureCamp);
+    measure("Hour", Benchmark::MeasureHour);
     return AllFast ? 0 : 1;
 }
