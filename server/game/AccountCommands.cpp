@@ -1,5 +1,6 @@
 #include "data/rules/settings/MstPurchaseExtensions.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
+#include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "data/user/UserDataMerge.hpp"
 #include "net/protocol/Hash.hpp"
@@ -89,10 +90,11 @@ void Register(Command& command, const ProtocolRegisterUserV2Request& request, Pr
 
 void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmdLoginResponse& response)
 {
+    command.Game.Accounts().DeleteThoseDue(command.Now());
     const Ref<ServerAccount> known = command.Game.Accounts().FindByAccountId(request.AccountId);
     if (!known || known->Uuid != request.Uuid || ComputeSecureId(known->AccountId) != request.SecureId)
         return command.Refuse(int32_t(SystemResCode::PlayerUnknown));
-    auto account = MakeRef<ServerAccount>(*known.get());
+    const auto account = Clone(known);
     if (account->Token.empty())
         account->TransferPassword = Text(); // it has moved here
     const ServerFault& fault = command.Game.Fault();
@@ -101,7 +103,7 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     account->Token = command.Game.RandomText(16);
     account->DeleteTime = {}; // whoever comes back stays
     if (fault.Player)
-        MergeUserData(*account->UserData.operator->(), *fault.Player.get());
+        MergeUserData(*account->UserData.operator->(), *Clone(fault.Player));
     if (const Text& heroName = command.Game.HeroName(); !heroName.empty())
     {
         SetHeroName(*account->UserData->Profile.operator->(), heroName);
@@ -136,10 +138,11 @@ void RegisterTransferPassword(Command& command, const ProtocolCmdRegisterTransfe
 // one logs in: the answer may get lost, and then the device asks again.
 void Transfer(Command& command, const ProtocolCmdTransferRequest& request, ProtocolCmdTransferResponse& response)
 {
+    command.Game.Accounts().DeleteThoseDue(command.Now());
     const Ref<ServerAccount> known = command.Game.Accounts().FindByTransferId(request.TransferId);
     if (!known || known->TransferLimit < command.Now() || !IsPassword(*known.get(), request.Password))
         return command.Refuse(int32_t(SystemResCode::TransferPasswordNoExist));
-    auto account = MakeRef<ServerAccount>(*known.get());
+    const auto account = Clone(known);
     account->Uuid = command.Game.RandomText(32);
     account->SessionId = account->Token = Text();
     if (!command.Game.Accounts().Save(account))

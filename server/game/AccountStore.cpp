@@ -5,6 +5,7 @@
 #include "base/SafeFile.hpp"
 
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 
 namespace Server
@@ -15,6 +16,7 @@ AccountStore::AccountStore(std::string folder) : _folder(std::move(folder))
     std::filesystem::create_directories(_folder);
     for (const auto& entry : std::filesystem::directory_iterator(_folder))
     {
+        _lastUserId = std::max<int64_t>(_lastUserId, std::atoll(entry.path().filename().c_str()));
         if (entry.path().extension() != ".player")
             continue;
         const auto bytes = ReadWholeFile(entry.path());
@@ -78,13 +80,22 @@ bool AccountStore::Save(const Ref<ServerAccount>& account)
     if (!WriteFileSafely(PathOf(account->UserId), Compress(Pack(account)), 0600))
         return false;
     _accounts[account->UserId] = account;
+    _lastUserId = std::max(_lastUserId, account->UserId);
     return true;
 }
 
-void AccountStore::Delete(int64_t userId)
+void AccountStore::DeleteThoseDue(Time now)
 {
-    _accounts.erase(userId);
-    std::filesystem::remove(PathOf(userId));
+    std::erase_if(_accounts,
+        [&](const auto& entry)
+        {
+            const auto& [userId, account] = entry;
+            if (account->DeleteTime == Time() || now < account->DeleteTime
+                || !WriteFileSafely(_folder + "/" + std::to_string(userId) + ".gone", "")) // keeps the number
+                return false;
+            std::filesystem::remove(PathOf(userId));
+            return true;
+        });
 }
 
 } // namespace Server

@@ -21,10 +21,11 @@ public:
     Ref<ServerAccount> FindByFriendCode(int64_t friendCode) const;
     Ref<ServerAccount> FindByReceipt(std::string_view digest) const; // who has paid with it
     const std::map<int64_t, Ref<ServerAccount>>& All() const { return _accounts; } // by user id
-    int64_t NextUserId() const { return _accounts.empty() ? 10001 : _accounts.rbegin()->first + 1; }
+    // Never one that somebody else has had, whose friends would know a stranger.
+    int64_t NextUserId() const { return _lastUserId + 1; }
 
     bool Save(const Ref<ServerAccount>& account); // takes the place of the one with its user id
-    void Delete(int64_t userId);
+    void DeleteThoseDue(Time now); // who have asked for it, and have not come back until that day
 
 private:
     template <class F>
@@ -33,6 +34,7 @@ private:
 
     std::string _folder;
     std::map<int64_t, Ref<ServerAccount>> _accounts;
+    int64_t _lastUserId = 10000;
 };
 
 } // namespace Server

@@ -97,6 +97,37 @@ TEST_F(SessionTest, AnAccountMovesToAnotherDevice)
     EXPECT_EQ(move("herring")->ResCode, int32_t(SystemResCode::TransferPasswordNoExist)) << "it was for once";
 }
 
+TEST_F(SessionTest, ADeletedAccountIsGoneOnItsDayUnlessThePlayerComesBack)
+{
+    const auto loginAfter = [this](int64_t days)
+    {
+        PutServer("{\"TimeOffset\": " + std::to_string(days * Day) + "}");
+        return Login()->ResCode;
+    };
+    const auto askForDeletion = [this]
+    {
+        Finish(_hub->SendRegisterTransferPasswordRequest("herring", {}));
+        EXPECT_EQ(Ask<ProtocolCmdAccountDeleteResponse>(
+                      [&](const auto& answer) { return _hub->SendAccountDeleteRequest("herring", answer); })
+                      ->ResCode,
+            1);
+    };
+    Register();
+    Login();
+    const int64_t userId = NetworkManager::UserId;
+    askForDeletion();
+    EXPECT_EQ(loginAfter(13), 1);
+    EXPECT_EQ(loginAfter(30), 1) << "it was called off";
+    askForDeletion();
+    EXPECT_EQ(loginAfter(46), int32_t(SystemResCode::PlayerUnknown));
+
+    _game = nullptr;
+    _game = StartGame();
+    Register();
+    Login();
+    EXPECT_GT(NetworkManager::UserId, userId) << "nobody is taken for the one who has left";
+}
+
 TEST_F(SessionTest, SecretsStayOutOfLogsAndCrashReports)
 {
     struct Reporter final : SmartReporter::IService

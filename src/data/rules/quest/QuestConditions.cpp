@@ -1,5 +1,6 @@
 #include "data/rules/quest/QuestConditions.hpp"
 
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/ParamRecords.hpp"
 #include "records/Lookups.hpp"

@@ -4,6 +4,7 @@
 #include "records/master/common.hpp"
 #include "records/master/gacha.hpp"
 #include "records/master/map.hpp"
+#include "records/user/item.hpp"
 #include "records/user/progress.hpp"
 
 namespace Shared
