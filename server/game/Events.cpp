@@ -2,6 +2,7 @@
 
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/escape.hpp"
@@ -46,10 +47,7 @@ bool IsEntryOpen(const Command& command, int64_t entryConditionId)
 {
     const auto condition =
         entryConditionId > 0 ? command.Master().Get<MstEventEntryConditionRecord>().Get(entryConditionId) : nullptr;
-    if (!condition || condition->ClearQuestId <= 0)
-        return true;
-    const auto quest = GetQuestData(&command.User(), condition->ClearQuestId);
-    return quest && quest->ClearCnt > 0;
+    return !condition || IsQuestCleared(&command.User(), condition->ClearQuestId);
 }
 
 bool HasMembers(const Command& command, int32_t partyNo)

@@ -2,6 +2,7 @@
 #include "data/rules/common/LotteryUtil.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/item/Possession.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/shop/GachaUtil.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/ItemSubParams.hpp"
@@ -178,36 +179,24 @@ Ref<GachaData> UsesOf(const Command& command, int64_t gachaSetId) // a copy
     return MakeRef<GachaData>(GachaData{.GachaSetId = gachaSetId, .OpenDateTime = command.Now()});
 }
 
+// What the prologue draws is free, and settled without the server.
 bool IsOpen(const Command& command, const MstGachaRecord* gacha)
 {
-    if (!gacha || command.Now() < gacha->Start || command.Now() >= gacha->End)
-        return false;
-    const auto quest = GetQuestData(&command.User(), gacha->QuestId);
-    return (gacha->QuestId <= 0 || (quest && quest->ClearCnt > 0))
+    return gacha && gacha->TutorialFlag < 1 && gacha->Start <= command.Now() && command.Now() < gacha->End
+        && IsQuestCleared(&command.User(), gacha->QuestId)
         && GachaUtil::GetGachaConditionResult(command.Master(), gacha->Id, &command.User())
         == GachaConditionResult::Valid;
 }
 
-// What the next press of a draw with steps adds. False when all rounds are over.
-bool GiveStep(Command& command, const MstGachaSetRecord& set, int64_t drawn, ProtocolCmdAppGachaMsgResponse& response)
+// What the next press of a draw with steps adds.
+bool GiveStep(Command& command, const MstGachaSetRecord& set, ProtocolCmdAppGachaMsgResponse& response)
 {
     const MasterdataAccessor& master = command.Master();
-    const auto option = master.Get<MstGachaOptionRecord>().Find([&](const auto& row) { return row.Id == set.Id; });
-    if (!option || option->StepUpSetId <= 0)
-        return true;
-    const auto steps = master.Get<MstGachaOptionStepUpRecord>().GetSet(option->StepUpSetId);
-    const auto rounds = master.Get<MstGachaOptionStepUpSetRecord>().Get(option->StepUpSetId);
-    const auto entry = master.Get<MstGachaEntryRecord>().Get(set.EntryId);
-    const int64_t presses = drawn / GetLotCount(entry->LotType), count = int64_t(steps.size());
-    if (!rounds || presses >= rounds->MaxLoop * count)
-        return false;
-    for (const auto& step : steps)
-    {
-        if (step->SubId != presses % count + 1 || step->RewardSetId <= 0)
-            continue;
-        for (const auto& row : master.Get<MstGachaOptionRewardSetRecord>().Each(step->RewardSetId))
-            response.BonusItemList.push_back(CreateItemModel(master.Get<MstRewardRecord>().Get(row.RewardId)));
-    }
+    const int64_t next = GachaUtil::GetStepUpInfo(&set, command.Context()).NextStepUpSubId;
+    for (const auto& step : GachaUtil::GetStepUpRecords(GachaUtil::GetOption(&set, master), master))
+        if (step->SubId == next && step->RewardSetId > 0)
+            for (const auto& row : master.Get<MstGachaOptionRewardSetRecord>().Each(step->RewardSetId))
+                response.BonusItemList.push_back(CreateItemModel(master.Get<MstRewardRecord>().Get(row.RewardId)));
     return Give(command, response.BonusItemList, response.UserData);
 }
 
@@ -217,6 +206,7 @@ void DrawGacha(Command& command, const ProtocolCmdAppGachaMsgRequest& request, P
     const auto set = master.Get<MstGachaSetRecord>().Get(request.GachaSetId);
     const auto entry = set ? master.Get<MstGachaEntryRecord>().Get(set->EntryId) : nullptr;
     if (!entry || !IsOpen(command, master.Get<MstGachaRecord>().Get(set->GachaId))
+        || !GachaUtil::GetRemainGachaCount(set, command.Context())
         || !Pay(command, *set.get(), *entry.get(), response.UserData))
         return command.Refuse();
     Draw draw(command, *set.get(), response.UserData);
@@ -227,9 +217,9 @@ void DrawGacha(Command& command, const ProtocolCmdAppGachaMsgRequest& request, P
     response.AddItemList = draw.Added;
     response.BonusItemList = List<Ref<ItemModel>>::Empty();
 
-    const auto uses = UsesOf(command, set->Id);
-    if (!GiveStep(command, *set.get(), uses->TotalUseCount, response))
+    if (!GiveStep(command, *set.get(), response))
         return command.Refuse();
+    const auto uses = UsesOf(command, set->Id);
     if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(uses->LastUseDateTime))
         uses->UseCount = 0;
     uses->UseCount += GetLotCount(entry->LotType);

@@ -1,5 +1,6 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/home.hpp"
@@ -116,9 +117,8 @@ void PlayHomeEvent(
     Command& command, const ProtocolHomeEventDramaPlayRequest& request, ProtocolHomeEventDramaPlayResponse& response)
 {
     const auto event = command.Master().Get<MstHomeEventRecord>().Get(request.PlayEventId);
-    const auto quest = event ? GetQuestData(&command.User(), event->ConditionQuestId) : nullptr;
     if (!event || !command.Context().IsWithinPeriod(event->Start, event->End)
-        || (event->ConditionQuestId > 0 && (!quest || quest->ClearCnt < 1))
+        || !IsQuestCleared(&command.User(), event->ConditionQuestId)
         || FindFirst(
             command.User().HomeEvents, [&](const auto& read) { return read.ReadHomeEventId == request.PlayEventId; }))
         return command.Refuse();

@@ -6,6 +6,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
 #include "data/rules/map/CalcMapOpen.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/shop/GachaUtil.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -36,13 +37,6 @@ Ref<T> FindOwn(
             if (record && record.get()->*key == value)
                 return record;
     return nullptr;
-}
-
-Ref<const MstGachaOptionUseLimitRecord> GetUseLimit(
-    const MstGachaOptionRecord* option, const MasterdataAccessor& master)
-{
-    return option && option->UseLimitId > 0 ? master.Get<MstGachaOptionUseLimitRecord>().Get(option->UseLimitId)
-                                            : nullptr;
 }
 
 bool IsPaidBy(const MstGachaSetRecord* set, MstGachaPayTypeEnum payType, const MasterdataAccessor& master)
@@ -102,65 +96,6 @@ int64_t GetGachaTicketNum(const MstGachaTicketRecord* ticket, const QueryContext
     return ticket ? GetGachaTicketNum(context.Master.Get<MstGachaSetRecord>().Get(ticket->Id), context) : 0;
 }
 
-// ---- a set
-
-Ref<const MstGachaEntryRecord> GetEntry(const MstGachaSetRecord* set, const MasterdataAccessor& master)
-{
-    return set ? master.Get<MstGachaEntryRecord>().Get(set->EntryId) : nullptr;
-}
-
-Ref<const MstGachaOptionRecord> GetOption(const MstGachaSetRecord* set, const MasterdataAccessor& master)
-{
-    return set ? FindBy(master.Get<MstGachaOptionRecord>(), &MstGachaOptionRecord::Id, set->Id) : nullptr;
-}
-
-bool IsRedraw(const MstGachaSetRecord* set, const MasterdataAccessor& master)
-{
-    return FieldOf(GetOption(set, master), &MstGachaOptionRecord::RedrawFlag) > 0;
-}
-
-int64_t GetLotUnit(const MstGachaSetRecord* set, const MasterdataAccessor& master)
-{
-    return Shared::GetLotCount(FieldOf(GetEntry(set, master), &MstGachaEntryRecord::LotType));
-}
-
-int64_t GetLotCount(int64_t gachaSetId, const QueryContext& context)
-{
-    const auto data = FindOwn(context, &UserData::Gachas, &GachaData::GachaSetId, gachaSetId);
-    const auto option = FindBy(context.Master.Get<MstGachaOptionRecord>(), &MstGachaOptionRecord::Id, gachaSetId);
-    if (!data || !option)
-        return 0;
-    if (option->StepUpSetId > 0)
-        return data->TotalUseCount;
-    switch (FieldOf(GetUseLimit(option, context), &MstGachaOptionUseLimitRecord::LimitType))
-    {
-    case MstGachaLotLimitTypeEnum::OneDay:
-        return SharedAppTimeUtil(context.Now()).IsTodayOrigin(data->LastUseDateTime) ? data->UseCount : 0;
-    case MstGachaLotLimitTypeEnum::Total: return data->TotalUseCount;
-    default: return 0;
-    }
-}
-
-int64_t GetUseCountLimit(const MstGachaSetRecord* set, const MasterdataAccessor& master)
-{
-    const auto option = GetOption(set, master);
-    if (!option)
-        return Unlimited;
-    if (option->StepUpSetId > 0)
-        return GetStepUpUseCountLimit(set, master).Count;
-    const auto limit = GetUseLimit(option, master);
-    return limit && limit->LimitType != MstGachaLotLimitTypeEnum::None ? limit->LimitCount : Unlimited;
-}
-
-int64_t GetRemainGachaCount(const MstGachaSetRecord* set, const QueryContext& context)
-{
-    const int64_t limit = GetUseCountLimit(set, context);
-    if (limit < 0 || !GetEntry(set, context))
-        return Unlimited;
-    // The limit may have been lowered since.
-    return std::max<int64_t>(0, limit - GetLotCount(set->Id, context) / GetLotUnit(set, context));
-}
-
 std::string GetPayTenLimitButtonRibbonMessage(const MstGachaSetRecord* set, const QueryContext& context)
 {
     const auto entry = GetEntry(set, context);
@@ -170,70 +105,6 @@ std::string GetPayTenLimitButtonRibbonMessage(const MstGachaSetRecord* set, cons
         || limit->LimitType != MstGachaLotLimitTypeEnum::Total || limit->LimitCount <= 1 || left <= 0)
         return context.Message(MstMessageTypeEnum::GachaPayTenLimitFirstTime);
     return context.Message(MstMessageTypeEnum::RemainingCount, {left}) + context.Message(MstMessageTypeEnum::Count);
-}
-
-// ---- steps
-
-StepUpLimit GetStepUpUseCountLimit(const MstGachaSetRecord* set, const MasterdataAccessor& master)
-{
-    StepUpLimit limit;
-    const auto option = GetOption(set, master);
-    if (!option || option->Id <= 0 || option->StepUpSetId <= 0)
-        return limit;
-    limit.StepUpSet = master.Get<MstGachaOptionStepUpSetRecord>().Get(option->StepUpSetId);
-    limit.Steps = GetStepUpRecords(option, master);
-    limit.Count = FieldOf(limit.StepUpSet, &MstGachaOptionStepUpSetRecord::MaxLoop) * int32_t(limit.Steps.size());
-    return limit;
-}
-
-StepUpRecords GetStepUpRecords(const MstGachaOptionRecord* option, const MasterdataAccessor& master)
-{
-    if (!option || option->Id <= 0 || option->StepUpSetId <= 0)
-        return StepUpRecords::Empty();
-    return Sorted(
-        master.Get<MstGachaOptionStepUpRecord>().GetSet(option->StepUpSetId), &MstGachaOptionStepUpRecord::SubId);
-}
-
-std::pair<StepUpRecords, Ref<const MstGachaSetRecord>> GetStepUpRecords(
-    const GachaSets& sets, const MasterdataAccessor& master)
-{
-    for (const auto& set : sets)
-    {
-        const auto option = GetOption(set, master);
-        if (option && option->Id > 0 && option->StepUpSetId > 0)
-            return {GetStepUpRecords(option, master), set};
-    }
-    return {StepUpRecords::Empty(), nullptr};
-}
-
-StepUpInfo GetStepUpInfo(const MstGachaSetRecord* set, const QueryContext& context)
-{
-    const auto limit = GetStepUpUseCountLimit(set, context);
-    if (limit.Count < 1)
-        return {};
-    StepUpInfo info{.IsValid = true,
-        .GachaSetId = set->Id,
-        .OneLoopStepNum = int32_t(limit.Steps.size()),
-        .MaxLoopNum = limit.StepUpSet->MaxLoop};
-    if (GetRemainGachaCount(set, context) == 0)
-    {
-        info.CurLoopNum = info.MaxLoopNum;
-        return info;
-    }
-    const auto presses = int32_t(GetLotCount(set->Id, context) / GetLotUnit(set, context));
-    info.CurLoopNum = presses / info.OneLoopStepNum + 1;
-    info.NextStepNum = presses % info.OneLoopStepNum + 1;
-    for (const auto& step : limit.Steps)
-        if (step->SubId == info.NextStepNum)
-            info.NextStepUpSubId = step->SubId;
-    if (info.NextStepUpSubId < 1)
-        info.Clear();
-    return info;
-}
-
-StepUpInfo GetStepUpInfo(const GachaSets& sets, const QueryContext& context)
-{
-    return GetStepUpInfo(GetStepUpRecords(sets, context).second, context);
 }
 
 // ---- what is on offer
@@ -253,8 +124,8 @@ CurrentGachas GetCurrentGachaIds(const QueryContext& context)
     for (const auto& gacha : context.Master.Get<MstGachaRecord>())
     {
         if (gacha.Id < 1 || std::ranges::count(all.Ids, gacha.Id) || gacha.TutorialFlag > 0
-            || (gacha.QuestId > 0 && FieldOf(GetQuestData(user, gacha.QuestId), &QuestData::ClearCnt) < 1)
-            || !isReached(gacha.WorldLayerId) || !context.IsWithinPeriod(gacha.Start, gacha.End))
+            || !IsQuestCleared(user, gacha.QuestId) || !isReached(gacha.WorldLayerId)
+            || !context.IsWithinPeriod(gacha.Start, gacha.End))
             continue;
         const auto display = context.Master.Get<MstGachaDisplayRecord>().Get(gacha.DisplayId);
         const bool isForced = FieldOf(display, &MstGachaDisplayRecord::ForceDisplayFlag) != 0;

@@ -3,6 +3,7 @@
 #include "base/Format.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
 #include "data/rules/event/EventMissions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "records/master/escape.hpp"
@@ -181,10 +182,8 @@ bool EventWindows::IsEventNeedRelogin(MstEventTypeEnum eventType, int64_t eventI
 
 EventWindows::EntryLock EventWindows::IsEventLayerEntryLock(const MstEventEntryConditionRecord* condition) const
 {
-    const auto quest =
-        condition && condition->ClearQuestId > 0 ? GetQuestData(&User(), condition->ClearQuestId) : nullptr;
-    const bool isMet = !condition || condition->ClearQuestId <= 0 || (quest && quest->ClearCnt > 0);
-    return isMet ? EntryLock() : EntryLock{true, condition->FixMessage};
+    return !condition || IsQuestCleared(&User(), condition->ClearQuestId) ? EntryLock()
+                                                                          : EntryLock{true, condition->FixMessage};
 }
 
 std::vector<PartyEditQuestInfo> EventWindows::GetPlayableSerialEventQuestInfoList()

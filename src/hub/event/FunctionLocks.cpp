@@ -48,11 +48,7 @@ bool FunctionLocks::IsMet(const MstLockConditionRecord& condition) const
 {
     switch (condition.CondType)
     {
-    case MstLockConditionTypeEnum::QuestClear:
-    {
-        const auto quest = GetQuestData(&User(), condition.ClearQuestId);
-        return condition.ClearQuestId < 1 || (quest && quest->ClearCnt > 0);
-    }
+    case MstLockConditionTypeEnum::QuestClear: return IsQuestCleared(&User(), condition.ClearQuestId);
     case MstLockConditionTypeEnum::DestinySelected:
         return std::ranges::any_of(User().Destinys,
             [](const auto& destiny)

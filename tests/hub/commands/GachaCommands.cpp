@@ -3,6 +3,7 @@
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
+#include "tests/ServerClock.hpp"
 
 using namespace App;
 
@@ -63,6 +64,30 @@ TEST_F(DrawTest, TenLinesBringTenThings)
     EXPECT_EQ(_hub->User().GachaBarStamps[0]->BarStamp, 110);
     EXPECT_NE(Draw(3)->ResCode, 1) << "80 Pearls are left";
     EXPECT_EQ(_hub->GetGemSum(), 80);
+}
+
+TEST_F(DrawTest, NobodyDrawsMoreOftenThanIsAllowed)
+{
+    PutServer(OnUsualDay(R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}],
+            "BasicItems": [{"ItemId": 20, "ItemCount": 2000}]},
+        "Rows": {"MstGachaOptionRecord": "[{\"id\": 2, \"use_limit_id\": 1}, {\"id\": 3, \"use_limit_id\": 2}]",
+            "MstGachaOptionUseLimitRecord": "[{\"id\": 1, \"limit_type\": 1, \"limit_count\": 1}, )"
+                         R"({\"id\": 2, \"limit_type\": 2, \"limit_count\": 1}]"}})"));
+    Register();
+    Login();
+    Fetch();
+    constexpr int64_t Free = 1, OnceADay = 2, Once = 3;
+    const auto drawTwice = [this](int64_t setId)
+    {
+        const bool isFirst = Draw(setId)->ResCode == 1, isSecond = Draw(setId)->ResCode == 1;
+        return int(isFirst) + int(isSecond);
+    };
+    EXPECT_EQ(drawTwice(Free), 0) << "only the prologue shows it";
+    EXPECT_EQ(drawTwice(OnceADay), 1);
+    EXPECT_EQ(drawTwice(Once), 1);
+    PutServer(OnUsualDay("{}", OffsetTo(UsualDay() + Span{TicksPerDay})));
+    EXPECT_EQ(drawTwice(OnceADay), 1) << "the next day";
+    EXPECT_EQ(drawTwice(Once), 0) << "the next day";
 }
 
 TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)

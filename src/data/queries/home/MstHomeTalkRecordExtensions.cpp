@@ -5,6 +5,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
 #include "data/rules/common/Sorted.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -129,16 +130,10 @@ List<Ref<const MstHomeEventRecord>> GetCurrentHomeEvent(const QueryContext& cont
     const UserData* user = context.User();
     const auto isRead = [user](int64_t eventId)
     { return user && FindFirst(user->HomeEvents, [&](const auto& read) { return read.ReadHomeEventId == eventId; }); };
-    const auto isCleared = [user](int64_t questId)
-    {
-        const auto quest = GetQuestData(user, questId);
-        return quest && quest->ClearCnt > 0;
-    };
     auto events = context.Master.Get<MstHomeEventRecord>().FindAll(
         [&](const auto& event)
         {
-            return event.Id >= 1 && !isRead(event.Id)
-                && (event.ConditionQuestId <= 0 || isCleared(event.ConditionQuestId))
+            return event.Id >= 1 && !isRead(event.Id) && IsQuestCleared(user, event.ConditionQuestId)
                 && context.IsWithinPeriod(event.Start, event.End);
         });
     std::stable_sort(

@@ -3,12 +3,14 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/ParamRecords.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/common.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/enemy.hpp"
 #include "records/master/map.hpp"
 #include "records/master/quest.hpp"
+#include "records/user/progress.hpp"
 
 #include <algorithm>
 
@@ -88,6 +90,11 @@ bool IsWorldMapAreaOpen(const MstQuestRecord* quest, const MasterdataAccessor& m
     }
     const auto eventPlace = GetWorldMapEventPlace(quest, master);
     return eventPlace && eventPlace->Start <= now && now < eventPlace->End;
+}
+
+bool IsQuestCleared(const UserData* user, int64_t questId)
+{
+    return questId <= 0 || FieldOf(GetQuestData(user, questId), &QuestData::ClearCnt) > 0;
 }
 
 List<Ref<const MstQuestConditionRecord>> GetQuestConditionRecords(const MasterdataAccessor& master, int64_t setId)

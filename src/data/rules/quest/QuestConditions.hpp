@@ -20,6 +20,8 @@ Ref<const MstWorldMapEventPlaceRecord> GetWorldMapEventPlace(
     const MstQuestRecord* quest, const MasterdataAccessor& master);
 bool IsWorldMapAreaOpen(const MstQuestRecord* quest, const MasterdataAccessor& master, Time now);
 
+bool IsQuestCleared(const UserData* user, int64_t questId); // true without a quest: it asks for none
+
 // The conditions of a set, or of a quest; absent without a set.
 List<Ref<const MstQuestConditionRecord>> GetQuestConditionRecords(const MasterdataAccessor& master, int64_t setId);
 List<Ref<const MstQuestConditionRecord>> GetOpenConditionRecords(

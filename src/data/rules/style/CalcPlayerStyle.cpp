@@ -1,6 +1,7 @@
 #include "data/rules/style/CalcPlayerStyle.hpp"
 
 #include "data/rules/common/Find.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -71,15 +72,11 @@ Setting::Setting(const MasterdataAccessor& master, const UserData& user, Time no
 List<int64_t> GetJoinOrderableStyleIds(const MasterdataAccessor& master, const Setting& setting)
 {
     const SharedAppTimeUtil time(setting.Now);
-    const auto isQuestCleared = [&](int64_t questId)
-    {
-        const auto quest = questId > 0 ? GetQuestData(&setting.User, questId) : nullptr;
-        return questId == 0 || (quest && quest->ClearCnt > 0);
-    };
     List<int64_t> ids = List<int64_t>::Empty();
     for (const MstPlayerStyleRecord& style : master.Get<MstPlayerStyleRecord>())
         if (style.Id > 0 && time.IsBetweenNow(style.JoinOrderStart, style.JoinOrderEnd)
-            && !Shared::IsPlayable(GetStyleData(&setting.User, style.Id)) && isQuestCleared(style.JoinOrderQuestId))
+            && !Shared::IsPlayable(GetStyleData(&setting.User, style.Id))
+            && IsQuestCleared(&setting.User, style.JoinOrderQuestId))
             ids.push_back(style.Id);
     return ids;
 }
