@@ -235,12 +235,12 @@ private:
         if (!answer)
         {
             const std::string inner = read.Path.substr(1), path = _setting.Folder + "/" + inner;
-            if (_setting.Folder.empty() || !Shared::IsInnerPath(inner))
-                answer = HttpServer::Answer{.Body = "not found", .Status = 404, .ContentType = "text/plain"};
-            else if (fault.What == Kind::None)
+            const bool isInside = !_setting.Folder.empty() && Shared::IsInnerPath(inner);
+            if (isInside && fault.What == Kind::None)
                 return h2o_file_send(request, 200, "OK", path.c_str(), TypeOf(path), 0);
-            else
-                answer = HttpServer::Answer{.Body = Shared::ReadWholeFile(path).value_or("")};
+            auto file = isInside ? Shared::ReadWholeFile(path) : std::nullopt;
+            answer = file ? HttpServer::Answer{.Body = std::move(*file)}
+                          : HttpServer::Answer{.Body = "not found", .Status = 404, .ContentType = "text/plain"};
         }
         SendWith(fault, request, std::move(*answer));
         return 0;

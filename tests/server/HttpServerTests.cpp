@@ -69,7 +69,7 @@ TEST(HttpServer, AnswersRequestsAndServesFiles)
     const std::string folder = testing::TempDir() + "hovra-http-server" + std::to_string(getpid());
     ASSERT_TRUE(Shared::WriteFileSafely(folder + "/files/a/b.bin", "content"));
     ASSERT_TRUE(Shared::WriteFileSafely(folder + "/secret", "secret"));
-    const HttpServer server({.OnRequest = Echo, .Folder = folder + "/files"});
+    HttpServer server({.OnRequest = Echo, .Folder = folder + "/files"});
     struct Case
     {
         const char *Path, *Post;
@@ -92,6 +92,9 @@ TEST(HttpServer, AnswersRequestsAndServesFiles)
 
     EXPECT_EQ(Fetch(server.Uri() + "api/fail").Status, 500);
     EXPECT_EQ(TakeErrors(), "server: /api/fail: failed\n");
+    server.SetFault({.What = Kind::SlowAnswer, .Seconds = 0.02});
+    EXPECT_EQ(Fetch(server.Uri() + "a/b.bin").Body, "content");
+    EXPECT_EQ(Fetch(server.Uri() + "a/c.bin").Status, 404) << "nor is it there when a fault is on";
     std::filesystem::remove_all(folder);
 }
 
