@@ -1,5 +1,7 @@
 #include "base/Codec.hpp"
+#include "base/Format.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
+#include "data/rules/player/ProfileDataExtensions.hpp"
 #include "data/user/OptionDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/chara.hpp"
@@ -41,7 +43,8 @@ void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUse
 void SetProfile(Command& command, const ProtocolSetProfileRequest& request, ProtocolSetProfileResponse& response)
 {
     const ProfileData* wish = request.ProfileData;
-    if (!wish || (wish->PublicFavoriteStyle && !GetStyleData(&command.User(), wish->PublicFavoriteStyle)))
+    if (!wish || !IsWithinLimits(*wish)
+        || (wish->PublicFavoriteStyle && !GetStyleData(&command.User(), wish->PublicFavoriteStyle)))
         return command.Refuse();
     // What is the player's own to say. Ids, levels, times and progress are the server's.
     ProfileData& profile = command.ChangeProfile(response.UpdateUserData);
@@ -91,7 +94,7 @@ void UpdatePrologueStep(
     Command& command, const ProtocolUpdatePrologueStepRequest& request, ProtocolUpdatePrologueStepResponse& response)
 {
     ProfileData& profile = command.ChangeProfile(response.UpdateUserData);
-    if (request.Step < profile.PrologueStep
+    if (request.Step < profile.PrologueStep || CountUtf16(request.HeroName) > HeroNameMaxLength
         || !GetRecord(command.Master().Get<MstPrologueStepParamRecord>(), request.Step))
         return command.Refuse();
     if (request.Step != profile.PrologueStep)

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/rules/player/ProfileDataExtensions.hpp"
 #include "dialogs/DialogContent.hpp"
 #include "engine/ui/InputField.hpp"
 
@@ -15,7 +16,7 @@ public:
         Prologue, // nobody goes on without a name
         Profile
     };
-    static constexpr int MaxNameLength = 6;
+    static constexpr int MaxNameLength = HeroNameMaxLength;
 
     static Ref<Dialog::Setting> MakeSetting(Mode mode, Callback<void(std::string heroName)> onDecideName);
 

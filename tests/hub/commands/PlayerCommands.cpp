@@ -17,10 +17,10 @@ Routine EnterStep(DataManager& hub, MstPrologueStepEnum step)
     return hub.SendPrologueStep(request, {});
 }
 
-Routine ChangeProfile(DataManager& hub)
+Routine ChangeProfile(DataManager& hub, const char* heroName)
 {
     const auto profile = Clone(hub.User().Profile);
-    profile->HeroName = "Wren";
+    profile->HeroName = heroName;
     SetFlag(profile->OptionData.get(), MstOptionFlags::PublicTwitterAccount, true);
     return hub.SendSetProfileData(profile, {});
 }
@@ -41,10 +41,12 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendTwitterCancelCooperation({}); },
         "Profile TwitterAccount \"tarry\" > \"\", Profile TwitterIsPublic true > false"},
     {"api/user/SetProfile", "another name in the book, and others may see the page",
-        R"({"Player": {"Profile": {"UserLv": 1, "HeroName": "Ebb", "OptionData": {"OptionFlag": 0}}}})", ChangeProfile,
+        R"({"Player": {"Profile": {"UserLv": 1, "HeroName": "Ebb", "OptionData": {"OptionFlag": 0}}}})",
+        [](DataManager& hub) { return ChangeProfile(hub, "Wren"); },
         R"(Profile OptionData {"GraphicSpec":0,"BgmVolume":0,"AmbVolume":0,"SeVolume":0,"VoiceVolume":0,"OptionFlag":0,"WDHomeBg":0} > )"
         R"({"GraphicSpec":0,"BgmVolume":0,"AmbVolume":0,"SeVolume":0,"VoiceVolume":0,"OptionFlag":1,"WDHomeBg":0}, )"
-        R"(Profile HeroName "Ebb" > "Wren", Profile TwitterIsPublic false > true)"},
+        R"(Profile HeroName "Ebb" > "Wren", Profile TwitterIsPublic false > true)",
+        [](DataManager& hub) { return ChangeProfile(hub, "Wren of the Wall"); }},
     {"api/stamina/StaminaRecover", "Breath for Pearls", "{}",
         [](DataManager& hub) { return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 100, 20, 2, {}, {}); },
         "Staminas 1 OverflowStamina 0 > 100, Staminas 1 StaminaRecoverCount 0 > 2, BasicItems 20 ItemCount 300 > 280",

@@ -16,6 +16,14 @@ Ref<ProfileData> Convert(const ProfileDisplayData* profile)
     return converted;
 }
 
+bool IsWithinLimits(const ProfileData& profile)
+{
+    return CountUtf16(profile.UserName) <= UserNameMaxLength && CountUtf16(profile.HeroName) <= HeroNameMaxLength
+        && CountUtf16(profile.Message) <= MessageMaxLength && profile.HashTags.size() <= HashTagCount
+        && CountUtf16(profile.PrivateComment) <= PrivateCommentCount
+        && CountUtf16(profile.PrivateCommentChara) <= PrivateCommentCharaCount;
+}
+
 bool IsValidHashTags(const ProfileDisplayData* profile, const MasterdataAccessor& master)
 {
     if (!profile || profile->HashTags.size() != HashTagCount)
