@@ -130,7 +130,7 @@ GameServer::Answer GameServer::Run(std::string_view path, const std::string& bod
     if (path.starts_with(BlogPath))
     {
         path.remove_prefix(BlogPath.size());
-        return path.starts_with("Link") ? AnswerLink(*this, path, headers) : _blog.Run(path, body, Now());
+        return path == "Link" || path == "Linked" ? AnswerLink(*this, path, headers) : _blog.Run(path, body, Now());
     }
     const auto found = _commands.find(path);
     if (found == _commands.end())
@@ -215,7 +215,7 @@ GameServer::Answer GameServer::Wrapped(const Entry& entry, void* response, const
 GameServer::Answer GameServer::TakeFault(const std::string& json)
 {
     Ref<ServerFault> fault;
-    const bool isRead = FromJson(json, fault) && fault;
+    bool isRead = FromJson(json, fault) && fault;
     const int32_t before = std::exchange(_fault, isRead ? *fault.get() : ServerFault()).ServiceEnd;
     if (_fault.Today != Time())
         _fault.TimeOffset = _fault.Today - (Now() - _fault.TimeOffset);
@@ -224,7 +224,7 @@ GameServer::Answer GameServer::TakeFault(const std::string& json)
     if (_fault.ServiceEnd != before)
         _design.SetServiceEnd(_fault.ServiceEnd, Now());
     for (const auto& [record, rows] : _fault.Rows)
-        _design.AddRows(record, rows);
+        isRead &= _design.AddRows(record, rows);
     if (_fault.Seed)
         _rand = RandUtil(uint64_t(_fault.Seed));
     return {.Status = isRead ? 200 : 400, .ContentType = "text/plain"};

@@ -103,12 +103,15 @@ void MasterStore::SetServiceEnd(int32_t status, Time now)
     ++_version;
 }
 
-void MasterStore::AddRows(std::string_view recordTypeName, std::string_view json)
+bool MasterStore::AddRows(std::string_view recordTypeName, std::string_view json)
 {
     const RecordInfo* record = MasterdataAccessor::FindRecord(recordTypeName);
     const auto added = record ? MasterRows::FromJson(*record, json) : nullptr;
     if (!added)
-        return Log::Error("server", "no rows of ", recordTypeName, ": ", json);
+    {
+        Log::Error("server", "no rows of ", recordTypeName, ": ", json);
+        return false;
+    }
     for (auto& [language, edition] : _editions)
     {
         const auto known = MasterRows::Unpack(*record, Table(language, recordTypeName)->PackedArray, "");
@@ -120,6 +123,7 @@ void MasterStore::AddRows(std::string_view recordTypeName, std::string_view json
     }
     Read(*record);
     ++_version;
+    return true;
 }
 
 Ref<PackedMasterTable> MasterStore::Table(std::string_view language, std::string_view recordTypeName) const

@@ -36,7 +36,7 @@ public:
     // Puts the dates of the service's end around the given time, as ServerFault names them; 0 takes them away.
     void SetServiceEnd(int32_t status, Time now);
 
-    void AddRows(std::string_view recordTypeName, std::string_view json); // nothing for what can't be read
+    bool AddRows(std::string_view recordTypeName, std::string_view json); // false for what can't be read
 
 private:
     struct Edition
