@@ -1,5 +1,4 @@
 #include "data/rules/common/Find.hpp"
-#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/event/ContributionPoints.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
 #include "data/user/CompareRecords.hpp"
@@ -58,11 +57,10 @@ void ReceiveRankReward(Command& command, const ProtocolContributionReceiveRankRe
         command.Change(&UserData::ContributionDatas, standing, response.UpdateUserData);
         const auto rung = GetRankSettingRecordByRank(event, master, *rank);
         for (const auto& row : master.Get<MstContributionRewardSetRecord>().Each(rung->RankRewardSetId))
-            if (!Give(command, *CreateItemModel(GetRequired(master.Get<MstRewardRecord>(), row.RewardId)).get(),
-                    response.UpdateUserData, &gifts))
+            if (!GiveReward(command, row.RewardId, response.UpdateUserData, gifts))
                 return command.Refuse();
     }
-    response.GetItemList = gifts.Kept;
+    response.GetItemList = gifts;
 }
 
 } // namespace

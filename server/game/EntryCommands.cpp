@@ -129,7 +129,8 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
     for (int32_t i = 0; i < request.UseCount; ++i)
     {
         if (!GetPlayable(command, quest->Id, request.PartyNo)
-            || !TakeBreath(command, quest->UseStamina, response.UpdateUserData))
+            || !TakeBreath(command, quest->UseStamina, response.UpdateUserData)
+            || !TakeTicket(command, *quest.get(), response.UpdateUserData))
             return command.Refuse();
         const auto run = DrawRun(command, *dungeon.get(), request.PartyNo);
         for (const auto& enemies : run->EnemyDataList)
@@ -145,8 +146,7 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
     response.UserExp = int64_t(quest->UseStamina) * request.UseCount;
     AddPlayerExp(command, response.UserExp, response.UpdateUserData);
     CountMissions(command, MstMissionActionTypeEnum::UseSkipTicket, request.UseCount, response.UpdateUserData);
-    response.ItemModels = gifts.Kept;
-    std::ranges::copy(gifts.Boxed, std::back_inserter(response.ItemModels));
+    response.ItemModels = gifts;
 }
 
 void OpenOneMap(Command& command, const ProtocolMapOpenRequest& request, ProtocolMapOpenResponse& response)

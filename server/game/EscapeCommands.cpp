@@ -105,7 +105,7 @@ public:
             .DungeonId = run->DungeonId,
             .EventType = MstEventTypeEnum::Escape,
             .EventId = run->EventId};
-        if (!PayEventRun(_command, _request.DungeonResult, where, _update, Gained))
+        if (!PayRun(_command, *_request.DungeonResult, where, _update, Gained))
             return false;
         Rate(*course, time, feathers);
         AddDramaFlags(_command, _request.DramaFlags, _update);
@@ -115,7 +115,7 @@ public:
             _command, MstMissionActionTypeEnum::EscapeTreasureBox, int64_t(told->HoldTreasureSymbols.size()), _update);
         CountMissions(_command, MstMissionActionTypeEnum::EscapeFeatherCount, feathers, _update);
         int64_t crystals = 0;
-        for (const auto& item : Gained.Kept)
+        for (const auto& item : Gained)
             crystals += item->ItemType == MstItemTypeEnum::EventItem ? item->ItemCount : 0;
         CountMissions(_command, MstMissionActionTypeEnum::EscapeGetCrystal, crystals, _update);
         GiveTourPoints(_command, MstEventTypeEnum::Escape, crystals, _update, Gained);
@@ -178,8 +178,7 @@ void Report(Command& command, const ProtocolEscapeResultRequest& request, Protoc
         Escape escape(command, request, response);
         if (!escape.Win())
             return command.Refuse();
-        response.ItemModels = escape.Gained.Kept;
-        std::ranges::copy(escape.Gained.Boxed, std::back_inserter(response.ItemModels));
+        response.ItemModels = escape.Gained;
     }
     else if (request.DungeonResult)
         TakeContinues(command, request.DungeonResult->ExploringData, response.UpdateUserData);

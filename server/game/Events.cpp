@@ -1,7 +1,6 @@
 #include "server/game/Events.hpp"
 
 #include "data/rules/common/Find.hpp"
-#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -78,25 +77,6 @@ void LeaveQuest(Command& command, Ref<UserData>& update)
     const auto quest = MakeRef<PlayingQuestData>(*held.get());
     quest->Enable = false;
     ChangePlayingQuest(command, quest, update);
-}
-
-bool PayEventRun(Command& command, const ElementDungeonResult* result, const Battleground& where, Ref<UserData>& update,
-    Gifts& gifts)
-{
-    return result && command.Account->Run && command.Account->Run->DungeonId == where.DungeonId
-        && PayRun(command, *result, where, update, gifts);
-}
-
-void GiveReward(
-    Command& command, int64_t rewardId, int64_t eventId, EnumTagType tag, Ref<UserData>& update, Gifts& gifts)
-{
-    const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(rewardId));
-    if (!item)
-        return;
-    item->Tag = tag;
-    if (item->ItemType == MstItemTypeEnum::EventItem)
-        item->EventId = eventId;
-    GiveFound(command, item, update, gifts);
 }
 
 } // namespace Server

@@ -24,20 +24,15 @@ RankingPartysData RankingPartyOf(const Command& command, int32_t partyNo, int32_
 
 // Whoever goes to an event has given up the quest that was under way.
 void LeaveQuest(Command& command, Ref<UserData>& update);
-// The run of an event: what it pays, and the map as the player leaves it. False for any other run.
-bool PayEventRun(Command& command, const ElementDungeonResult* result, const Battleground& where, Ref<UserData>& update,
-    Gifts& gifts);
 
 // An event's rewards stand in sets of rows with a RewardId.
-void GiveReward(
-    Command& command, int64_t rewardId, int64_t eventId, EnumTagType tag, Ref<UserData>& update, Gifts& gifts);
 template <class Row>
 void GiveRewardSet(
     Command& command, int64_t setId, int64_t eventId, EnumTagType tag, Ref<UserData>& update, Gifts& gifts)
 {
     if (setId > 0)
         for (const Row& row : command.Master().Get<Row>().Each(setId))
-            GiveReward(command, row.RewardId, eventId, tag, update, gifts);
+            GiveReward(command, row.RewardId, update, gifts, tag, eventId);
 }
 
 } // namespace Server

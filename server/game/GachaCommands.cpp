@@ -126,26 +126,20 @@ public:
     }
 
 private:
-    // Whoever has that coat already gets something else for it.
     bool Take(MstItemTypeEnum type, int64_t id, int64_t duplicateReward)
     {
         Hits.push_back(MakeRef<ItemModel>(ItemModel{.ItemType = type, .ItemId = id, .ItemCount = 1}));
         const auto link = [number = int64_t(Hits.size())](ItemModel& item)
         { SetCommon(item, EnumSubParamType::GachaLinkNumber, number); };
         link(*Hits.back().get());
-        const auto held = type == MstItemTypeEnum::Style ? GetStyleData(&_command.User(), id) : nullptr;
-        const auto reward = held && held->CurJoinStatus == PlayerStyleData::JoinStatus::Permanent
-            ? _command.Master().Get<MstRewardRecord>().Get(duplicateReward)
-            : nullptr;
         Gifts gifts;
-        if (!Give(_command, reward ? *CreateItemModel(reward).get() : *Hits.back().get(), _update, &gifts))
+        if (!Give(_command, *WorthOf(_command, Hits.back(), duplicateReward), _update, &gifts))
             return false;
-        for (const auto& items : {gifts.Kept, gifts.Boxed})
-            for (const auto& item : items)
-            {
-                link(*item.get());
-                Added.push_back(item);
-            }
+        for (const auto& item : gifts)
+        {
+            link(*item.get());
+            Added.push_back(item);
+        }
         return true;
     }
 
@@ -254,19 +248,15 @@ void ExchangeStamps(
     command.Change(&UserData::GachaBarStamps, stamps, response.UpdateUserData);
 
     const bool isStyle = prize->StyleId > 0;
-    const auto style = GetStyleData(&command.User(), prize->StyleId);
-    const auto reward = isStyle && style && style->CurJoinStatus == PlayerStyleData::JoinStatus::Permanent
-        ? master.Get<MstRewardRecord>().Get(prize->StyleDuplicateReward)
-        : nullptr;
     const auto item =
         MakeRef<ItemModel>(ItemModel{.ItemType = isStyle ? MstItemTypeEnum::Style : MstItemTypeEnum::Spirit,
             .ItemId = isStyle ? prize->StyleId : prize->SpiritId,
             .ItemCount = 1});
     Gifts gifts;
-    if (!Give(command, reward ? *CreateItemModel(reward).get() : *item.get(), response.UpdateUserData, &gifts))
+    if (!Give(command, *WorthOf(command, item, prize->StyleDuplicateReward), response.UpdateUserData, &gifts))
         return command.Refuse();
     response.ExchangeItemList = {item};
-    response.AddItemList = gifts.Kept;
+    response.AddItemList = gifts;
 }
 
 // Tickets of draws that are over turn into others, or go.

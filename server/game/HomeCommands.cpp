@@ -1,5 +1,4 @@
 #include "data/rules/common/Find.hpp"
-#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -127,10 +126,9 @@ void PlayHomeEvent(
         response.UpdateUserData);
     Gifts gifts;
     for (const auto& row : command.Master().Get<MstHomeEventRewardSetRecord>().Each(event->RewardSet))
-        if (!Give(command, *CreateItemModel(command.Master().Get<MstRewardRecord>().Get(row.RewardId)).get(),
-                response.UpdateUserData, &gifts))
+        if (!GiveReward(command, row.RewardId, response.UpdateUserData, gifts))
             return command.Refuse();
-    response.GetItemModels = gifts.Kept;
+    response.GetItemModels = gifts;
 }
 
 // ---- settings and addresses

@@ -2,6 +2,7 @@
 
 #include "data/rules/chara/CalcCharaLv.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/item/CountedItems.hpp"
 #include "data/rules/item/Possession.hpp"
 #include "data/rules/player/NewCast.hpp"
@@ -27,7 +28,7 @@ namespace Server
 namespace
 {
 
-constexpr int32_t PresentDays = 30;
+constexpr Span PresentTime{30 * TicksPerDay};
 
 class Gift
 {
@@ -52,7 +53,7 @@ public:
             CountMissions(_command, MstMissionActionTypeEnum::StillCollection, isNew, _update);
         else if (_item->ItemType == MstItemTypeEnum::Title)
             CountMissions(_command, MstMissionActionTypeEnum::GetTitle, isNew, _update);
-        (_isBoxed ? _gifts.Boxed : _gifts.Kept).push_back(_item);
+        _gifts.push_back(_item);
         return true;
     }
 
@@ -293,6 +294,28 @@ bool Give(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& up
         items, [&](const auto& item) { return item && Give(command, *item.get(), update, gifts); });
 }
 
+bool GiveReward(
+    Command& command, int64_t rewardId, Ref<UserData>& update, Gifts& gifts, EnumTagType tag, int64_t eventId)
+{
+    const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(rewardId));
+    if (!item)
+        return false;
+    item->Tag = tag;
+    if (item->ItemType == MstItemTypeEnum::EventItem)
+        item->EventId = eventId;
+    return Give(command, *item.get(), update, &gifts);
+}
+
+Ref<ItemModel> WorthOf(const Command& command, const Ref<ItemModel>& drawn, int64_t duplicateReward)
+{
+    const auto held =
+        drawn->ItemType == MstItemTypeEnum::Style ? GetStyleData(&command.User(), drawn->ItemId) : nullptr;
+    const auto reward = held && held->CurJoinStatus == PlayerStyleData::JoinStatus::Permanent
+        ? CreateItemModel(command.Master().Get<MstRewardRecord>().Get(duplicateReward))
+        : nullptr;
+    return reward ? reward : drawn;
+}
+
 bool Take(Command& command, const ItemModel& item, Ref<UserData>& update)
 {
     const UserData& user = command.User();
@@ -350,9 +373,12 @@ void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& mess
     auto& presents = command.Account->Presents;
     const auto present = MakeRef<PresentInfo>();
     present->PresentUniqueIdx = presents.empty() ? 1 : presents.back()->PresentUniqueIdx + 1;
+    std::erase_if(presents, // what was taken out is remembered for as long as things wait
+        [now = command.Now()](const auto& old)
+        { return (old->ReceiveDate ? *old->ReceiveDate + PresentTime : old->ExpirationDate) <= now; });
     present->Message = message;
     present->CreateDate = command.Now();
-    present->ExpirationDate = command.Now() + Span{PresentDays * TicksPerDay};
+    present->ExpirationDate = command.Now() + PresentTime;
     present->Item = MakeRef<ItemModel>(item);
     present->Status = PresentStatusEnum::UnReceived;
     presents.push_back(present);

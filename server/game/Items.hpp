@@ -7,15 +7,20 @@ namespace Server
 // Everything that the player gains or spends goes through these two; the answer carries the changed records. A command
 // that is refused afterwards has changed nothing.
 
-// What result screens show: the items with the new pieces' indices, one by one, and which are the first of their kind.
-struct Gifts
+// What result screens show: the items one by one, with the new pieces' indices, and which are the first of their kind.
+// Gear beyond the stock is among them: it waits in the present box.
+struct Gifts : List<Ref<ItemModel>>
 {
-    List<Ref<ItemModel>> Kept = List<Ref<ItemModel>>::Empty();
-    List<Ref<ItemModel>> Boxed = List<Ref<ItemModel>>::Empty(); // gear beyond the stock, in the present box
+    Gifts() : Known(Empty()) {}
 };
 // An item of any kind. False for what the design data don't know or nobody can own.
 bool Give(Command& command, const ItemModel& item, Ref<UserData>& update, Gifts* gifts = nullptr);
 bool Give(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update, Gifts* gifts = nullptr);
+// A row of the design data's rewards. Points for an event need its id.
+bool GiveReward(
+    Command& command, int64_t rewardId, Ref<UserData>& update, Gifts& gifts, EnumTagType tag = {}, int64_t eventId = 0);
+// What a drawn item brings: for a coat that the player has already it is that reward.
+Ref<ItemModel> WorthOf(const Command& command, const Ref<ItemModel>& drawn, int64_t duplicateReward);
 
 // Goods by their count, gear by its index, stamina by its kind. False when the player lacks it, or has locked it.
 bool Take(Command& command, const ItemModel& item, Ref<UserData>& update);

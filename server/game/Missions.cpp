@@ -1,6 +1,5 @@
 #include "server/game/Missions.hpp"
 
-#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/CompareRecords.hpp"
 #include "records/master/escape.hpp"
@@ -157,14 +156,9 @@ void GetReward(Command& command, const ProtocolMissionGetRewardByListRequest& re
         if (step == mission->Steps.end())
             return command.Refuse();
         for (const auto& row : command.Master().Get<MstMissionRewardSetRecord>().Each(step->RewardSet))
-        {
-            const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(row.RewardId));
-            if (!item)
+            if (!GiveReward(command, row.RewardId, response.UpdateUserData, gifts, EnumTagType::MissionReward,
+                    mission->EventId))
                 return command.Refuse();
-            item->Tag = EnumTagType::MissionReward;
-            if (!Give(command, *item.get(), response.UpdateUserData, &gifts))
-                return command.Refuse();
-        }
         const auto record = MakeRef<MissionData>(*held.get());
         record->State = MissionState::COMPLETE;
         if (const auto next = step + 1; !mission->HasRecordForEachStep && next != mission->Steps.end())
@@ -173,11 +167,10 @@ void GetReward(Command& command, const ProtocolMissionGetRewardByListRequest& re
             record->State = record->Count >= next->ClearCount ? MissionState::BEFORE_REWARD : MissionState::AWAKING;
         }
         command.Change(mission->Held, record, response.UpdateUserData);
+        CountMissions(command, MstMissionActionTypeEnum::MissionCategoryClear, 1, response.UpdateUserData,
+            int64_t(mission->Category));
     }
-    CountMissions(command, MstMissionActionTypeEnum::MissionCategoryClear, int64_t(request.TargetMissionDatas.size()),
-        response.UpdateUserData, int64_t(MstMissionCategoryEnum::FOREVER_COUNT));
-    response.GetItemModels = gifts.Kept;
-    std::ranges::copy(gifts.Boxed, std::back_inserter(response.GetItemModels));
+    response.GetItemModels = gifts;
 }
 
 } // namespace

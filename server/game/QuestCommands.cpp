@@ -1,5 +1,4 @@
 #include "data/rules/common/Find.hpp"
-#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
@@ -60,8 +59,7 @@ public:
             return false;
         _play->LastElementClear = _command.Now();
         ChangePlayingQuest(_command, _play, _update);
-        _response.ItemModels = _gifts.Kept;
-        std::ranges::copy(_gifts.Boxed, std::back_inserter(_response.ItemModels));
+        _response.ItemModels = _gifts;
         return true;
     }
 
@@ -148,7 +146,7 @@ private:
     {
         const StoryGains gains = ReadStories(_command, stories, _update, LayerId(), _quest->QuestDifficultyType);
         *_response.BondResult.get() = gains.Bonds;
-        std::ranges::copy(gains.Rewards, std::back_inserter(_gifts.Kept));
+        std::ranges::copy(gains.Rewards, std::back_inserter(_gifts));
         _openedSceneIds = gains.OpenedSceneIds;
         return true;
     }
@@ -204,7 +202,8 @@ private:
         const auto row = Master().Get<MstDungeonRecord>().Get(dungeonId);
         for (int32_t star = before + 1; star <= dungeon->StarMissionResult; ++star)
             for (const auto& reward : GetStarMissionRewards(row, Master(), MstDungeonStarEnum(star)))
-                Pay(reward, EnumTagType(int32_t(EnumTagType::StarMission1) + star - 1));
+                GiveReward(
+                    _command, reward->Id, _update, _gifts, EnumTagType(int32_t(EnumTagType::StarMission1) + star - 1));
         if (dungeon->StarMissionResult == AllStars && before < AllStars)
             CountMissions(_command, MstMissionActionTypeEnum::ThreeStarsClear, 1, _update);
     }
@@ -310,7 +309,7 @@ private:
             played->FirstClearDateTime = _command.Now();
             for (const MstQuestRewardSetRecord& row : Master().Get<MstQuestRewardSetRecord>().Each(_quest->RewardSetId))
                 if (const auto reward = Master().Get<MstQuestRewardRecord>().Get(row.RewardId))
-                    Pay(Master().Get<MstRewardRecord>().Get(reward->RewardId), EnumTagType::QuestClear);
+                    GiveReward(_command, reward->RewardId, _update, _gifts, EnumTagType::QuestClear);
         }
         _command.Change(&UserData::Quests, played, _update);
         if (isFirst && _quest->QuestType == MstQuestTypeEnum::RarityBreak)
@@ -362,15 +361,6 @@ private:
         _command.Change(&UserData::Maps,
             MakeRef<MapData>(MapData{.MapId = _map->Id, .Difficulty = difficulty, .Clear = true}), _update);
         EnterTown(_command.User(), LayerId(), _update); // older players came here without
-    }
-
-    void Pay(const MstRewardRecord* reward, EnumTagType tag)
-    {
-        const auto item = CreateItemModel(reward);
-        if (!item)
-            return;
-        item->Tag = tag;
-        GiveFound(_command, item, _update, _gifts);
     }
 
     Command& _command;

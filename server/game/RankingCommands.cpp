@@ -279,17 +279,16 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
             response.AddPresentBoxItemList = List<Ref<ItemModel>>::Empty();
             if (info->Ranking > 0)
                 for (const auto& row : Kind::Rewards(command.Master(), *event.get(), *info.operator->()))
-                {
-                    const auto item =
-                        CreateItemModel(GetRequired(command.Master().Get<MstRewardRecord>(), row->RewardId));
-                    PutIntoPresentBox(command, *item.get(), event->Title);
-                    response.AddPresentBoxItemList.push_back(item);
-                }
+                    if (const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(row->RewardId)))
+                    {
+                        PutIntoPresentBox(command, *item, event->Title);
+                        response.AddPresentBoxItemList.push_back(item);
+                    }
             if constexpr (std::is_same_v<Kind, WallKind>)
             {
                 Gifts late;
                 PayLastWave(command, event->Id, response.UpdateUserData, late);
-                response.RewardItems = late.Kept;
+                response.RewardItems = late;
             }
             response.SerializedPastRankingDisplayDatas =
                 Pack(PageOf(RankingOf<Kind>(command, event->Id, WholeEvent), 0));

@@ -217,7 +217,7 @@ public:
             .DungeonId = run->DungeonId,
             .EventType = MstEventTypeEnum::Rescue,
             .EventId = run->EventId};
-        if (!floor || !PayEventRun(_command, _request.DungeonResult, where, _update, _gifts))
+        if (!floor || !_request.DungeonResult || !PayRun(_command, *_request.DungeonResult, where, _update, _gifts))
             return false;
         AddDramaFlags(_command, _request.DramaFlags, _update);
         AddKeywords(_command, _request.Keywords, _update);
@@ -245,8 +245,7 @@ public:
         }
         GiveTourPoints(
             _command, MstEventTypeEnum::Rescue, _response.RescuePointDetail->RescuePointOnce, _update, _gifts);
-        _response.ItemModels = _gifts.Kept;
-        std::ranges::copy(_gifts.Boxed, std::back_inserter(_response.ItemModels));
+        _response.ItemModels = _gifts;
         return true;
     }
 

@@ -8,6 +8,7 @@
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
+#include "data/rules/item/Possession.hpp"
 #include "data/rules/spirit/CalcSpiritLv.hpp"
 #include "data/rules/weapon/CalcWeaponDismantle.hpp"
 #include "data/rules/weapon/WeaponGrowth.hpp"
@@ -127,8 +128,6 @@ Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeo
 Ref<DungeonExploringData> BeginRun(
     Command& command, const MstDungeonRecord& dungeon, const Battleground& where, Ref<UserData>& update)
 {
-    if (!command.Account->Run)
-        command.Account->Run = MakeRef<ServerRun>();
     ServerRun& run = *command.Account->Run.get();
     run.DungeonId = dungeon.Id;
     run.VerifyKey = command.Game.RandomText(32);
@@ -201,11 +200,7 @@ void TakeContinues(Command& command, const DungeonExploringData* told, Ref<UserD
         return;
     const int64_t spent = GetTotalUsePayGemNum(battles) + GetTotalUseFreeGemNum(battles);
     const auto held = [&command](MstBasicItemIdEnum id)
-    {
-        const BasicItemData* gems =
-            FindFirst(command.User().BasicItems, [id](const BasicItemData& item) { return item.ItemId == id; });
-        return gems ? gems->ItemCount : 0;
-    };
+    { return GetPossession(&command.User(), MstItemTypeEnum::BasicItem, int64_t(id)); };
     if (spent > 0)
         TakeGems(
             command, std::min(spent, held(MstBasicItemIdEnum::FreeGem) + held(MstBasicItemIdEnum::PayGem)), update);

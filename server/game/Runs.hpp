@@ -23,7 +23,7 @@ struct Battleground
     int64_t EventId = 0;
     int64_t WorldLayerId = 0;
 };
-// Draws it and keeps what it may pay, in place of the last one.
+// Draws it and keeps what it may pay with the player's new ServerRun.
 Ref<DungeonExploringData> BeginRun(
     Command& command, const MstDungeonRecord& dungeon, const Battleground& where, Ref<UserData>& update);
 // The client tells where it was, whom it met and what it opened, the run that was drawn says what that brings. Each run

@@ -105,7 +105,7 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
     GiveTourPoints(command, MstEventTypeEnum::SeasonChallenge, request.Damage, response.UpdateUserData, gifts);
     CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
     CountMissions(command, MstMissionActionTypeEnum::SeasonChallengePlayCount, 1, response.UpdateUserData);
-    response.GetItemList = gifts.Kept;
+    response.GetItemList = gifts;
 }
 
 } // namespace

@@ -1,7 +1,6 @@
 #include "base/Codec.hpp"
 #include "base/Log.hpp"
 #include "data/rules/common/Find.hpp"
-#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/settings/MstPurchaseExtensions.hpp"
 #include "data/rules/shop/MstShopExchangeExtensions.hpp"
@@ -62,7 +61,7 @@ void Exchange(Command& command, const ProtocolShopExchangeRequest& request, Prot
         return command.Refuse();
     made->ExchangedCount += request.TargetCount;
     command.Change(&UserData::Exchanges, made, response.UpdateUserData);
-    response.AddItemList = gifts.Kept;
+    response.AddItemList = gifts;
 }
 
 void GetGemHistory(
@@ -106,15 +105,14 @@ bool Book(Command& command, const MstPurchaseRecord& purchase, const std::string
 {
     Gifts gifts;
     for (const auto& part : command.Master().Get<MstPurchaseProductItemRecord>().Each(purchase.ProductItemId))
-        if (!Give(command, *CreateItemModel(GetRequired(command.Master().Get<MstRewardRecord>(), part.RewardId)).get(),
-                update, &gifts))
+        if (!GiveReward(command, part.RewardId, update, gifts))
             return false;
     CountPurchase(command, purchase, update);
     command.Account->Payments.push_back(MakeRef<ServerPayment>(ServerPayment{.Receipt = digest,
         .Date = command.Now(),
         .Yen = purchase.PriceYen,
         .PurchaseId = purchase.Id,
-        .Items = gifts.Kept}));
+        .Items = gifts}));
     return true;
 }
 

@@ -45,6 +45,7 @@ void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, Pro
         && request.recoveryPoint == request.recoveryCount * row->RecoverPoint
         && StaminaOf(command, type) + request.recoveryPoint <= row->StaminaOverflowMax;
     const int32_t count = isPossible ? int32_t(request.recoveryCount) : 0;
+    const bool isFree = type == MstStaminaTypeEnum::Main && RemainUseFreeRecover(command.Context());
     if (!isPossible || request.useGemCount != GetUseGemAmount(type, count, command.Context())
         || !TakeGems(command, request.useGemCount, response.UpdateUserData)
         || !ChangeStamina(command, type, request.recoveryPoint, response.UpdateUserData))
@@ -53,7 +54,7 @@ void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, Pro
     const auto stamina = MakeRef<StaminaData>(*GetStaminaData(type, command.Context()).get());
     if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(stamina->StaminaLastRecoverTime))
         stamina->StaminaRecoverCount = stamina->FreeRecoverCount = 0;
-    (request.useGemCount ? stamina->StaminaRecoverCount : stamina->FreeRecoverCount) += count;
+    (isFree ? stamina->FreeRecoverCount : stamina->StaminaRecoverCount) += count;
     stamina->StaminaLastRecoverTime = command.Now();
     command.Change(&UserData::Staminas, stamina, response.UpdateUserData);
 }

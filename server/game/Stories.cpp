@@ -114,7 +114,7 @@ StoryGains ReadStories(Command& command, const DramaResultUnit* stories, Ref<Use
                         .ItemCount = 1,
                         .Tag = EnumTagType::ReadDramaStill},
                     update, &gifts);
-                std::ranges::copy(gifts.Kept, std::back_inserter(gains.Rewards));
+                std::ranges::copy(gifts, std::back_inserter(gains.Rewards));
             }
         for (const auto& set : stories->SceneSets)
             if (isFirst && set && set->DramaSceneId == story->DramaSceneId

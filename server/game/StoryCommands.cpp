@@ -1,8 +1,8 @@
 #include "data/rules/chara/BondRewards.hpp"
-#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/map/CalcBookmark.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/drama.hpp"
+#include "records/master/item.hpp"
 #include "records/master/map.hpp"
 #include "records/protocol/debug.hpp"
 #include "records/protocol/story.hpp"
@@ -62,23 +62,18 @@ void TakeBondReward(Command& command, const ProtocolBondRewardRequest& request, 
     Gifts gifts;
     for (const BondReward& reward :
         GetCharaBondRewardList(command.Master(), &command.User(), request.CharaId, command.Now()))
-    {
-        const auto item = reward.IsReceivable() ? CreateItemModel(reward.Reward) : nullptr;
-        if (!item)
-            continue;
-        item->Tag = EnumTagType::CharacterBondReward;
-        if (!Give(command, *item.get(), response.UpdateUserData, &gifts))
+        if (reward.IsReceivable()
+            && !GiveReward(
+                command, reward.Reward->Id, response.UpdateUserData, gifts, EnumTagType::CharacterBondReward))
             return command.Refuse();
-    }
-    if (gifts.Kept.empty() && gifts.Boxed.empty())
+    if (gifts.empty())
         return command.Refuse();
     command.Change(&UserData::CharaBondRewards,
         MakeRef<CharaBondRewardData>(CharaBondRewardData{.CharaId = request.CharaId,
             .GetRewardBondPoint = GetCharaTotalBondPoint(&command.User(), request.CharaId),
             .LastCheckTime = command.Now()}),
         response.UpdateUserData);
-    response.GetItemList = gifts.Kept;
-    std::ranges::copy(gifts.Boxed, std::back_inserter(response.GetItemList));
+    response.GetItemList = gifts;
 }
 
 Ref<CalcBookmark::CalcResult> BookmarkOf(const Command& command, int64_t worldLayerId)

@@ -69,16 +69,14 @@ void GetReward(Command& command, const ProtocolStoryTourGetRewardRequest&, Proto
     Gifts gifts;
     for (const auto& row : command.Master().Get<MstStoryTourPointRewardRecord>().Each(tour->EventReward))
         if (held->GetRewardEventPoint < row.NeedPoint && row.NeedPoint <= held->TotalEventPoint
-            && !Give(command,
-                *CreateItemModel(GetRequired(command.Master().Get<MstRewardRecord>(), row.RewardId)).get(),
-                response.UpdateUserData, &gifts))
+            && !GiveReward(command, row.RewardId, response.UpdateUserData, gifts))
             return command.Refuse();
-    if (gifts.Kept.empty() && gifts.Boxed.empty())
+    if (gifts.empty())
         return command.Refuse();
     const auto info = MakeRef<StoryTourInfo>(*held);
     info->GetRewardEventPoint = info->TotalEventPoint;
     command.Change(&UserData::StoryTourInfos, info, response.UpdateUserData);
-    response.GetItemList = gifts.Kept;
+    response.GetItemList = gifts;
 }
 
 // ---- the lucky box
@@ -119,19 +117,6 @@ Ref<ItemModel> TakePrize(Command& command, const MstEventGachaRecord& gacha, Eve
     return item;
 }
 
-// For a coat that the player has already there is what a draw gives for it.
-Ref<ItemModel> WorthOf(const Command& command, const Ref<ItemModel>& item)
-{
-    const auto held = item->ItemType == MstItemTypeEnum::Style ? GetStyleData(&command.User(), item->ItemId) : nullptr;
-    const auto lot = held && held->CurJoinStatus == PlayerStyleData::JoinStatus::Permanent
-        ? FindBy(
-              command.Master().Get<MstGachaStyleLotSetRecord>(), &MstGachaStyleLotSetRecord::StyleLotId, item->ItemId)
-        : nullptr;
-    const auto other =
-        lot ? CreateItemModel(command.Master().Get<MstRewardRecord>().Get(lot->DuplicateReward)) : nullptr;
-    return other ? other : item;
-}
-
 void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, ProtocolEventGachaResponse& response)
 {
     const auto gacha = FindBox(command, request.EventGachaId);
@@ -154,10 +139,13 @@ void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, Pro
         const auto item = TakePrize(command, *gacha.get(), *box.get());
         SetCommon(*item.get(), EnumSubParamType::GachaLinkNumber, i);
         response.GachaHitItemList.push_back(item);
+        const auto lot = FindBy( // at Lost Property, which says what a second coat is worth
+            command.Master().Get<MstGachaStyleLotSetRecord>(), &MstGachaStyleLotSetRecord::StyleLotId, item->ItemId);
         Gifts gifts;
-        if (!Give(command, *WorthOf(command, item).get(), response.UpdateUserData, &gifts))
+        if (!Give(command, *WorthOf(command, item, FieldOf(lot, &MstGachaStyleLotSetRecord::DuplicateReward)),
+                response.UpdateUserData, &gifts))
             return command.Refuse();
-        for (const auto& gift : gifts.Kept)
+        for (const auto& gift : gifts)
         {
             SetCommon(*gift.get(), EnumSubParamType::GachaLinkNumber, i);
             response.AddItemList.push_back(gift);
@@ -184,14 +172,12 @@ void EarnPoints(Command& command, MstSnsPointFromEnum way, Ref<UserData>& update
     const auto row =
         FindBy(command.Master().Get<MstSnsPointFromParamRecord>(), &MstSnsPointFromParamRecord::EnumId, way);
     auto& earned = command.Account->SnsPoints;
-    if (!row
-        || std::ranges::count_if(earned,
-               [&](const auto& entry)
-               {
-                   return entry->IdOfMstSnsPointFrom == row->Id
-                       && command.Now() - entry->PresentDateTime < Span{row->PerDays * TicksPerDay};
-               })
-            >= row->NumberOfTimes)
+    if (!row)
+        return;
+    const auto isOfThatWay = [&row](const auto& entry) { return entry->IdOfMstSnsPointFrom == row->Id; };
+    std::erase_if(earned, [&, since = command.Now() - Span{row->PerDays * TicksPerDay}](const auto& entry)
+        { return isOfThatWay(entry) && entry->PresentDateTime <= since; });
+    if (std::ranges::count_if(earned, isOfThatWay) >= row->NumberOfTimes)
         return;
     earned.push_back(MakeRef<SnsQueueData>(SnsQueueData{
         .IdOfMstSnsPointFrom = row->Id, .PresentDateTime = command.Now(), .PresenterUserId = command.Account->UserId}));

@@ -1,4 +1,3 @@
-#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/panel/CalcAbilityPanelCondition.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
@@ -148,10 +147,9 @@ void ReadTrialPlay(
             TrialPlayData{.TrialPlayId = trial->Id, .TrialPlayStep = step->Step, .UpdateTime = command.Now()}),
         response.UpdateUserData);
     Gifts gifts;
-    const auto reward = command.Master().Get<MstRewardRecord>().Get(step->RewardId);
-    if (reward && !Give(command, *CreateItemModel(reward).get(), response.UpdateUserData, &gifts))
+    if (step->RewardId > 0 && !GiveReward(command, step->RewardId, response.UpdateUserData, gifts))
         return command.Refuse();
-    response.GetItemList = gifts.Kept;
+    response.GetItemList = gifts;
 }
 
 } // namespace

@@ -89,14 +89,14 @@ void FinishFoes(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRes
             foe->MvpUserId = neighbour->UserId;
         const auto news = MakeVictory(command, *foe.get(),
             {.FinisherUserId = neighbour->UserId, .NeighbourId = neighbour->UserId, .Damage = damage, .Chain = chain});
-        const size_t first = gifts.Kept.size();
+        const size_t first = gifts.size();
         PayVictory(command, *foe.get(), *news.get(), eventId, response.UpdateUserData, gifts);
         news->NotiIndex = int64_t(response.HelpNotificationList.size()) + 1;
-        for (size_t i = first; i < gifts.Kept.size(); ++i)
-            SetCommon(*gifts.Kept[i].get(), EnumSubParamType::WdNotiIndex, news->NotiIndex);
+        for (size_t i = first; i < gifts.size(); ++i)
+            SetCommon(*gifts[i].get(), EnumSubParamType::WdNotiIndex, news->NotiIndex);
         response.HelpNotificationList.push_back(news);
     }
-    response.AddItemList = gifts.Kept;
+    response.AddItemList = gifts;
 }
 
 // ---- the sea sends them
@@ -269,7 +269,7 @@ void Report(
             FieldOf(kind, &MstWdEnemyRecord::BattleExp), response.UpdateUserData);
     GiveTourPoints(command, MstEventTypeEnum::WallDefense, damage, response.UpdateUserData, gifts);
     CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
-    response.AddItemList = gifts.Kept;
+    response.AddItemList = gifts;
     response.HelpRequestFriendUserIds = List<int64_t>::Empty();
     response.WantProfileDataList = List<Ref<ProfileDisplayData>>::Empty();
     for (const int64_t userId : request.WantProfileDataUserIds)

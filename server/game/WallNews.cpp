@@ -73,13 +73,13 @@ int64_t RewardSetOf(const MstWdBattleRewardRecord& row, MstWdEnemyTypeEnum type)
 void PayGrade(
     Command& command, MstWdBattleGradeEnum grade, const Foe& foe, int64_t eventId, Ref<UserData>& update, Gifts& gifts)
 {
-    const size_t first = gifts.Kept.size();
+    const size_t first = gifts.size();
     for (const MstWdBattleRewardRecord& row : command.Master().Get<MstWdBattleRewardRecord>().Each(eventId))
         if (row.BattleGrade == grade && command.Game.Rand().NextInt(100) < row.LotPercentage)
             GiveRewardSet<MstWdRewardSetRecord>(
                 command, RewardSetOf(row, foe.EnemyTypeEnum), eventId, EnumTagType::WdBattleReward, update, gifts);
-    for (size_t i = first; i < gifts.Kept.size(); ++i)
-        SetCommon(*gifts.Kept[i].get(), EnumSubParamType::WdBattleGrade, int64_t(grade));
+    for (size_t i = first; i < gifts.size(); ++i)
+        SetCommon(*gifts[i].get(), EnumSubParamType::WdBattleGrade, int64_t(grade));
 }
 
 std::string Describe(
@@ -132,7 +132,7 @@ void PayVictory(Command& command, const Foe& foe, const WalldefenseHelpNotificat
 {
     using enum MstMissionActionTypeEnum;
     const int64_t self = command.Account->UserId;
-    const size_t first = gifts.Kept.size(); // of what this one pays
+    const size_t first = gifts.size(); // of what this one pays
     const bool isWeak = foe.EnemyTypeEnum < MstWdEnemyTypeEnum::Strong;
     const auto kind = int64_t(isWeak ? MstWdEnemyTypeEnum::Weak : foe.EnemyTypeEnum);
     CountMissions(command, WallDefEnemyRankAttackCount, 1, update, kind);
@@ -165,7 +165,7 @@ void PayVictory(Command& command, const Foe& foe, const WalldefenseHelpNotificat
             .MvpUserId = victory.MvpUserId,
             .Message = FieldOf(texts.Get<MstWdEnemyTypeParamRecord>().Get(int64_t(foe.EnemyTypeEnum)),
                 &MstWdEnemyTypeParamRecord::DisplayName),
-            .RewardMessage = Describe(std::span(gifts.Kept).subspan(first), texts),
+            .RewardMessage = Describe(std::span(gifts).subspan(first), texts),
             .IsSuccess = true}));
 }
 

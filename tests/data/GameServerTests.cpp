@@ -191,8 +191,8 @@ TEST_F(GameServerTest, GivesAndTakesItemsOfEveryKind)
     Gifts gifts;
     const ItemModel weapons{.ItemType = Weapon, .ItemId = 3001, .ItemCount = 199};
     EXPECT_TRUE(Give(command, weapons, update, &gifts));
-    EXPECT_EQ(gifts.Kept.size(), 197u) << "a new player has room for 200, and three of them";
-    EXPECT_EQ(gifts.Boxed.size(), 2u);
+    EXPECT_EQ(gifts.size(), 199u);
+    EXPECT_EQ(command.User().Weapons.size(), 200u) << "a new player has room for as many, and three of them";
     EXPECT_EQ(command.Account->Presents.size(), 2u);
     EXPECT_FALSE(Give(command, ItemModel{.ItemType = Weapon, .ItemId = 1, .ItemCount = 1}, update));
     EXPECT_FALSE(TakeGems(command, 1, update)) << "a new player has none";
