@@ -178,15 +178,8 @@ void RegisterBirthday(
 
 void AddAccountCommands(GameServer& game)
 {
-    using Access = GameServer::Access;
-    game.On(Access::Anybody, GetServerTime);
-    game.On(Access::Anybody, VersionCheck);
-    game.On(Access::Anybody, Register);
-    game.On(Access::Anybody, Login);
-    game.On(Access::Anybody, Transfer);
-    game.On(Access::Player, RegisterTransferPassword);
-    game.On(Access::Player, DeleteAccount);
-    game.On(Access::Player, RegisterBirthday);
+    game.ForAnybody(GetServerTime, VersionCheck, Register, Login, Transfer);
+    game.ForPlayers(RegisterTransferPassword, DeleteAccount, RegisterBirthday);
 }
 
 } // namespace Server

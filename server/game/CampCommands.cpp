@@ -90,10 +90,6 @@ void Cook(
 
 } // namespace
 
-void AddCampCommands(GameServer& game)
-{
-    game.On(GameServer::Access::Player, Read);
-    game.On(GameServer::Access::Player, Cook);
-}
+void AddCampCommands(GameServer& game) { game.ForPlayers(Read, Cook); }
 
 } // namespace Server

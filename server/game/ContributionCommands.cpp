@@ -85,10 +85,6 @@ void AddContributionPoints(Command& command, const ContributionPointData& points
     command.Change(&UserData::ContributionPointDatas, sum, update);
 }
 
-void AddContributionCommands(GameServer& game)
-{
-    game.On(GameServer::Access::Player, EnterEvent);
-    game.On(GameServer::Access::Player, ReceiveRankReward);
-}
+void AddContributionCommands(GameServer& game) { game.ForPlayers(EnterEvent, ReceiveRankReward); }
 
 } // namespace Server

@@ -26,8 +26,6 @@ namespace Server
 namespace
 {
 
-constexpr int32_t AllStars = 3;
-
 // The quest, if it can be played now and by that party.
 Ref<const MstQuestRecord> GetPlayable(const Command& command, int64_t questId, int32_t partyNo)
 {
@@ -165,12 +163,6 @@ void OpenOneMap(Command& command, const ProtocolMapOpenRequest& request, Protoco
 
 } // namespace
 
-void AddEntryCommands(GameServer& game)
-{
-    using Access = GameServer::Access;
-    game.On(Access::Player, Enter);
-    game.On(Access::Player, Skip);
-    game.On(Access::Player, OpenOneMap);
-}
+void AddEntryCommands(GameServer& game) { game.ForPlayers(Enter, Skip, OpenOneMap); }
 
 } // namespace Server

@@ -187,10 +187,6 @@ void Report(Command& command, const ProtocolEscapeResultRequest& request, Protoc
 
 } // namespace
 
-void AddEscapeCommands(GameServer& game)
-{
-    game.On(GameServer::Access::Player, Enter);
-    game.On(GameServer::Access::Player, Report);
-}
+void AddEscapeCommands(GameServer& game) { game.ForPlayers(Enter, Report); }
 
 } // namespace Server

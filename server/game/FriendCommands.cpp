@@ -166,15 +166,7 @@ void GetDetails(Command& command, const ProtocolGetFriendProfileDetailDataReques
 
 void AddFriendCommands(GameServer& game)
 {
-    using Access = GameServer::Access;
-    game.On(Access::Player, GetFriendList);
-    game.On(Access::Player, Search);
-    game.On(Access::Player, ListOffers);
-    game.On(Access::Player, Offer);
-    game.On(Access::Player, Receive);
-    game.On(Access::Player, Remove);
-    game.On(Access::Player, SetFavorites);
-    game.On(Access::Player, GetDetails);
+    game.ForPlayers(GetFriendList, Search, ListOffers, Offer, Receive, Remove, SetFavorites, GetDetails);
 }
 
 } // namespace Server

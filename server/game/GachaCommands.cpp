@@ -343,14 +343,8 @@ void ConfirmRates(
 
 void AddGachaCommands(GameServer& game)
 {
-    game.On(GameServer::Access::Player, ListPresents);
-    game.On(GameServer::Access::Player, ListReceived);
-    game.On(GameServer::Access::Player, ReceivePresents);
-    game.On(GameServer::Access::Player, DrawGacha);
-    game.On(GameServer::Access::Player, ExchangeStamps);
-    game.On(GameServer::Access::Player, ExchangeExpiredTickets);
-    game.On(GameServer::Access::Player, OpenGachas);
-    game.On(GameServer::Access::Player, ConfirmRates);
+    game.ForPlayers(ListPresents, ListReceived, ReceivePresents, DrawGacha, ExchangeStamps, ExchangeExpiredTickets,
+        OpenGachas, ConfirmRates);
 }
 
 } // namespace Server

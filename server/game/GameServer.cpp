@@ -72,29 +72,12 @@ GameServer::GameServer(const Setting& setting)
     };
     read("/new_player.json", _newPlayer);
     read("/neighbours.json", _neighbours);
-    AddAccountCommands(*this);
-    AddMasterDataCommands(*this);
-    AddPlayerCommands(*this);
-    AddQuestCommands(*this);
-    AddGearCommands(*this);
-    AddPartyCommands(*this);
-    AddStyleCommands(*this);
-    AddStaminaCommands(*this);
-    AddStoryCommands(*this);
-    AddEntryCommands(*this);
-    AddCampCommands(*this);
-    AddGachaCommands(*this);
-    AddHomeCommands(*this);
-    AddRankingCommands(*this);
-    AddShopCommands(*this);
-    AddFriendCommands(*this);
-    AddContributionCommands(*this);
-    AddStoryTourCommands(*this);
-    AddMissionCommands(*this);
-    AddEscapeCommands(*this);
-    AddRescueCommands(*this);
-    AddWallDefenseCommands(*this);
-    AddSeasonChallengeCommands(*this);
+    for (const auto add : {AddAccountCommands, AddMasterDataCommands, AddPlayerCommands, AddQuestCommands,
+             AddGearCommands, AddPartyCommands, AddStyleCommands, AddStaminaCommands, AddStoryCommands,
+             AddEntryCommands, AddCampCommands, AddGachaCommands, AddHomeCommands, AddRankingCommands, AddShopCommands,
+             AddFriendCommands, AddContributionCommands, AddStoryTourCommands, AddMissionCommands, AddEscapeCommands,
+             AddRescueCommands, AddWallDefenseCommands, AddSeasonChallengeCommands})
+        add(*this);
 }
 
 void GameServer::Add(const RecordInfo& request, const RecordInfo& response, Access access, Handler answer)

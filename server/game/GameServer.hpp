@@ -93,20 +93,24 @@ public:
     std::string RandomText(size_t length);
     IRand& Rand() { return _rand; } // for lotteries
 
-    enum class Access
+    // Functions that answer a command each: void SetParty(Command&, const SomeRequest&, SomeResponse&)
+    template <class... Answers>
+    void ForAnybody(Answers... answers) // no session yet
     {
-        Anybody, // no session yet
-        Player // logged in, and on the player's own data
-    };
-    template <class Request>
-    void On(Access access, void (*answer)(Command&, const Request&, ResponseOf<Request>&))
+        (On(Access::Anybody, answers), ...);
+    }
+    template <class... Answers>
+    void ForPlayers(Answers... answers) // logged in, and on the player's own data
     {
-        Add(RecordOf<Request>::Info, RecordOf<ResponseOf<Request>>::Info, access,
-            [answer](Command& command, const void* request, void* response)
-            { answer(command, *static_cast<const Request*>(request), *static_cast<ResponseOf<Request>*>(response)); });
+        (On(Access::Player, answers), ...);
     }
 
 private:
+    enum class Access
+    {
+        Anybody,
+        Player
+    };
     using Handler = std::function<void(Command&, const void* request, void* response)>;
     struct Entry
     {
@@ -116,6 +120,13 @@ private:
         Handler Answer;
     };
 
+    template <class Request>
+    void On(Access access, void (*answer)(Command&, const Request&, ResponseOf<Request>&))
+    {
+        Add(RecordOf<Request>::Info, RecordOf<ResponseOf<Request>>::Info, access,
+            [answer](Command& command, const void* request, void* response)
+            { answer(command, *static_cast<const Request*>(request), *static_cast<ResponseOf<Request>*>(response)); });
+    }
     void Add(const RecordInfo& request, const RecordInfo& response, Access access, Handler answer);
     Answer AnswerTo(const Entry& entry, const ProtocolCmdRequest& request, const void* record, const std::string& body);
     Answer TakeFault(const std::string& json);

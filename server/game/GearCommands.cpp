@@ -391,17 +391,8 @@ void SetStones(Command& command, const ProtocolSetMagicStoneRequest& request, Pr
 
 void AddGearCommands(GameServer& game)
 {
-    game.On(GameServer::Access::Player, Lock);
-    game.On(GameServer::Access::Player, Dismantle);
-    game.On(GameServer::Access::Player, UpgradeWeapon);
-    game.On(GameServer::Access::Player, BreakWeaponLimit);
-    game.On(GameServer::Access::Player, UpgradeSpirit);
-    game.On(GameServer::Access::Player, BreakSpiritLimit);
-    game.On(GameServer::Access::Player, EvolveSpirit);
-    game.On(GameServer::Access::Player, RaiseSpiritMaxLv);
-    game.On(GameServer::Access::Player, GenerateStones);
-    game.On(GameServer::Access::Player, RecycleStones);
-    game.On(GameServer::Access::Player, SetStones);
+    game.ForPlayers(Lock, Dismantle, UpgradeWeapon, BreakWeaponLimit, UpgradeSpirit, BreakSpiritLimit, EvolveSpirit,
+        RaiseSpiritMaxLv, GenerateStones, RecycleStones, SetStones);
 }
 
 } // namespace Server

@@ -160,12 +160,7 @@ void GetCampaignUrl(
 
 void AddHomeCommands(GameServer& game)
 {
-    using Access = GameServer::Access;
-    game.On(Access::Player, GetInfo);
-    game.On(Access::Player, SetHomeStyle);
-    game.On(Access::Player, PlayHomeEvent);
-    game.On(Access::Player, SetAutoDismantle);
-    game.On(Access::Player, GetCampaignUrl);
+    game.ForPlayers(GetInfo, SetHomeStyle, PlayHomeEvent, SetAutoDismantle, GetCampaignUrl);
 }
 
 } // namespace Server

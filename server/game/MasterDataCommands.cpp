@@ -21,10 +21,6 @@ void GetTables(Command& command, const ProtocolCmdMasterDataRequest& request, Pr
 
 } // namespace
 
-void AddMasterDataCommands(GameServer& game)
-{
-    game.On(GameServer::Access::Anybody, GetHashes);
-    game.On(GameServer::Access::Anybody, GetTables);
-}
+void AddMasterDataCommands(GameServer& game) { game.ForAnybody(GetHashes, GetTables); }
 
 } // namespace Server

@@ -233,6 +233,6 @@ void BeginMissions(Command& command, Ref<UserData>& update)
         CountMissions(command, MstMissionActionTypeEnum::LoginCount, 1, update);
 }
 
-void AddMissionCommands(GameServer& game) { game.On(GameServer::Access::Player, GetReward); }
+void AddMissionCommands(GameServer& game) { game.ForPlayers(GetReward); }
 
 } // namespace Server

@@ -74,6 +74,6 @@ void SetParty(Command& command, const ProtocolSetPartyCharaRequest& request, Pro
 
 } // namespace
 
-void AddPartyCommands(GameServer& game) { game.On(GameServer::Access::Player, SetParty); }
+void AddPartyCommands(GameServer& game) { game.ForPlayers(SetParty); }
 
 } // namespace Server

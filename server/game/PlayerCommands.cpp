@@ -122,13 +122,7 @@ void ReadLoginMessage(Command& command, const ProtocolUserReadLoginMessageReques
 
 void AddPlayerCommands(GameServer& game)
 {
-    using Access = GameServer::Access;
-    game.On(Access::Player, GetData);
-    game.On(Access::Player, SetProfile);
-    game.On(Access::Player, GetDisplayData);
-    game.On(Access::Player, CancelCooperation);
-    game.On(Access::Player, UpdatePrologueStep);
-    game.On(Access::Player, ReadLoginMessage);
+    game.ForPlayers(GetData, SetProfile, GetDisplayData, CancelCooperation, UpdatePrologueStep, ReadLoginMessage);
 }
 
 } // namespace Server

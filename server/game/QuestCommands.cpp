@@ -30,8 +30,6 @@ namespace Server
 namespace
 {
 
-constexpr int32_t AllStars = 3;
-
 // One part of a quest that the player has finished: checked against what the server knows, then paid.
 class Report
 {
@@ -383,6 +381,6 @@ void QuestResult(Command& command, const ProtocolQuestResultRequest& request, Pr
 
 } // namespace
 
-void AddQuestCommands(GameServer& game) { game.On(GameServer::Access::Player, QuestResult); }
+void AddQuestCommands(GameServer& game) { game.ForPlayers(QuestResult); }
 
 } // namespace Server

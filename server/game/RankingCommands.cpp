@@ -418,12 +418,6 @@ void CloseRankings(Command& command, Ref<UserData>& update)
         });
 }
 
-void AddRankingCommands(GameServer& game)
-{
-    using Access = GameServer::Access;
-    game.On(Access::Player, GetList);
-    game.On(Access::Player, ReceiveReward);
-    game.On(Access::Player, GetHistory);
-}
+void AddRankingCommands(GameServer& game) { game.ForPlayers(GetList, ReceiveReward, GetHistory); }
 
 } // namespace Server

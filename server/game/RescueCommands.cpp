@@ -483,15 +483,6 @@ void GetHistory(Command& command, const ProtocolRescueGetRescuerRescueeListReque
 
 } // namespace
 
-void AddRescueCommands(GameServer& game)
-{
-    using Access = GameServer::Access;
-    game.On(Access::Player, Enter);
-    game.On(Access::Player, Report);
-    game.On(Access::Player, Reset);
-    game.On(Access::Player, Confirm);
-    game.On(Access::Player, GetAppeal);
-    game.On(Access::Player, GetHistory);
-}
+void AddRescueCommands(GameServer& game) { game.ForPlayers(Enter, Report, Reset, Confirm, GetAppeal, GetHistory); }
 
 } // namespace Server

@@ -10,6 +10,8 @@ namespace Server
 
 // Runs through dungeons, of quests and of events. Everything that one may pay is drawn when it begins.
 
+constexpr int32_t AllStars = 3; // of a dungeon
+
 // Those of the party who have an answer to a Question find better weapons.
 Ref<DungeonLotteryData> DrawRun(
     Command& command, const MstDungeonRecord& dungeon, int32_t partyNo, int64_t eventId = 0);

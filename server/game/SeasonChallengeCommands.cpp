@@ -110,10 +110,6 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
 
 } // namespace
 
-void AddSeasonChallengeCommands(GameServer& game)
-{
-    game.On(GameServer::Access::Player, Enter);
-    game.On(GameServer::Access::Player, Report);
-}
+void AddSeasonChallengeCommands(GameServer& game) { game.ForPlayers(Enter, Report); }
 
 } // namespace Server

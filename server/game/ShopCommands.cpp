@@ -185,13 +185,6 @@ void GetPayAmount(Command& command, const ProtocolPurchasePayAmountThisMonthRequ
 
 } // namespace
 
-void AddShopCommands(GameServer& game)
-{
-    using Access = GameServer::Access;
-    game.On(Access::Player, Exchange);
-    game.On(Access::Player, GetGemHistory);
-    game.On(Access::Player, Purchase);
-    game.On(Access::Player, GetPayAmount);
-}
+void AddShopCommands(GameServer& game) { game.ForPlayers(Exchange, GetGemHistory, Purchase, GetPayAmount); }
 
 } // namespace Server

@@ -87,6 +87,6 @@ bool ChangeStamina(Command& command, MstStaminaTypeEnum type, int64_t change, Re
     return true;
 }
 
-void AddStaminaCommands(GameServer& game) { game.On(GameServer::Access::Player, Recover); }
+void AddStaminaCommands(GameServer& game) { game.ForPlayers(Recover); }
 
 } // namespace Server

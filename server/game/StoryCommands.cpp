@@ -45,7 +45,7 @@ void ReadDrama(Command& command, const ProtocolReadDramaRequest& request, Protoc
 }
 
 // Whoever tries the game out may read a story before its time.
-void OpenStories(
+void OpenEarly(
     Command& command, const ProtocolDebugSyncUserDataRequest& request, ProtocolDebugSyncUserDataResponse& response)
 {
     for (const auto& scene : request.DramaScenes)
@@ -115,12 +115,7 @@ void ChangeDestiny(
 
 void AddStoryCommands(GameServer& game)
 {
-    using Access = GameServer::Access;
-    game.On(Access::Player, ReadDrama);
-    game.On(Access::Player, OpenStories);
-    game.On(Access::Player, TakeBondReward);
-    game.On(Access::Player, UseBookmark);
-    game.On(Access::Player, ChangeDestiny);
+    game.ForPlayers(ReadDrama, OpenEarly, TakeBondReward, UseBookmark, ChangeDestiny);
 }
 
 } // namespace Server

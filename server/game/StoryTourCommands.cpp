@@ -61,9 +61,7 @@ void GivePoints(Command& command, const MstStoryTourRecord& tour, int64_t count,
 void GetReward(Command& command, const ProtocolStoryTourGetRewardRequest&, ProtocolStoryTourGetRewardResponse& response)
 {
     const auto tour = FindTour(command);
-    const StoryTourInfo* held = tour
-        ? FindFirst(command.User().StoryTourInfos, [&](const auto& info) { return info.EventId == tour->Id; })
-        : nullptr;
+    const auto held = tour ? FindSame(command.User().StoryTourInfos, StoryTourInfo{.EventId = tour->Id}) : nullptr;
     if (!held)
         return command.Refuse();
     Gifts gifts;
@@ -291,14 +289,6 @@ void CountTourPoints(Command& command, const ItemModel& points, Ref<UserData>& u
     command.Change(&UserData::StoryTourInfos, info, update);
 }
 
-void AddStoryTourCommands(GameServer& game)
-{
-    using Access = GameServer::Access;
-    game.On(Access::Player, GetReward);
-    game.On(Access::Player, DrawFromBox);
-    game.On(Access::Player, ResetBox);
-    game.On(Access::Player, Share);
-    game.On(Access::Player, GetHistory);
-}
+void AddStoryTourCommands(GameServer& game) { game.ForPlayers(GetReward, DrawFromBox, ResetBox, Share, GetHistory); }
 
 } // namespace Server

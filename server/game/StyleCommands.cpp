@@ -154,13 +154,6 @@ void ReadTrialPlay(
 
 } // namespace
 
-void AddStyleCommands(GameServer& game)
-{
-    game.On(GameServer::Access::Player, UsePoint);
-    game.On(GameServer::Access::Player, ResetPoint);
-    game.On(GameServer::Access::Player, PayStar);
-    game.On(GameServer::Access::Player, PayPart);
-    game.On(GameServer::Access::Player, ReadTrialPlay);
-}
+void AddStyleCommands(GameServer& game) { game.ForPlayers(UsePoint, ResetPoint, PayStar, PayPart, ReadTrialPlay); }
 
 } // namespace Server

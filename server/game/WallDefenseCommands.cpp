@@ -288,14 +288,6 @@ void GetRewardLog(
 
 } // namespace
 
-void AddWallDefenseCommands(GameServer& game)
-{
-    using Access = GameServer::Access;
-    game.On(Access::Player, GetInfo);
-    game.On(Access::Player, ReloadEnemy);
-    game.On(Access::Player, Enter);
-    game.On(Access::Player, Report);
-    game.On(Access::Player, GetRewardLog);
-}
+void AddWallDefenseCommands(GameServer& game) { game.ForPlayers(GetInfo, ReloadEnemy, Enter, Report, GetRewardLog); }
 
 } // namespace Server

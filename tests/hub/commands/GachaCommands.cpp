@@ -100,7 +100,9 @@ TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
     Register();
     Login();
     Fetch();
-    Finish(_hub->SendGachaExchange(2, 2, {}));
+    const auto traded = Ask<ProtocolBarStampExchangeResponse>(
+        [&](const auto& answer) { return _hub->SendGachaExchange(2, 2, answer); });
+    EXPECT_EQ(traded->AddItemList.size(), 1u) << "it is told all the same";
     const auto box =
         Ask<ProtocolGetPresentListResponse>([&](const auto& answer) { return _hub->SendGetPresentList(answer); });
     ASSERT_EQ(box->PresentList.size(), 1u);
@@ -119,4 +121,16 @@ TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
     EXPECT_EQ(taken->ReceivedPresentList.size(), 1u);
     EXPECT_TRUE(taken->LatestPresentList.empty());
     EXPECT_EQ(_hub->User().Spirits.size(), 1u);
+
+    const auto countTaken = [this]
+    {
+        return Ask<ProtocolGetPresentHistoryResponse>(
+            [&](const auto& answer) { return _hub->SendGetPresentHistory(answer); })
+            ->PresentList.size();
+    };
+    EXPECT_EQ(countTaken(), 1u);
+    PutServer(R"({"HeroName": "Ebb", "TimeOffset": )" + std::to_string(31 * TicksPerDay) + "}");
+    Login();
+    Fetch(); // brings the day's gifts
+    EXPECT_EQ(countTaken(), 0u) << "a month later";
 }
