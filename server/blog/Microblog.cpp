@@ -6,6 +6,7 @@
 #include "records/protocol/sns.hpp"
 
 #include <algorithm>
+#include <filesystem>
 #include <sstream>
 
 namespace Server
@@ -67,7 +68,7 @@ HttpServer::Answer Microblog::Run(std::string_view path, const std::string& body
         return ShowPosts("@" + name, [&name](const ServerBlogPost& post) { return post.Author == name; });
     if (kind == "Tag")
         return ShowPosts("#" + name, [&name](const ServerBlogPost& post) { return HasTag(post.Message, name); });
-    if (kind == "Picture" && IsInnerPath(name))
+    if (kind == "Picture" && IsInnerPath(name) && name.ends_with(".jpg"))
         if (auto picture = ReadWholeFile(_folder + "/" + name))
             return {.Body = std::move(*picture), .ContentType = "image/jpeg"};
     return {.Body = "there is no such page", .Status = 404, .ContentType = "text/plain"};
@@ -87,10 +88,13 @@ bool Microblog::Add(const std::string& body, Time now)
     }
     const auto kept = MakeRef<ServerBlog>(*_kept);
     kept->Posts.push_back(post);
-    if (kept->Posts.size() > KeptPosts)
+    const auto oldest = kept->Posts.size() > KeptPosts ? kept->Posts.front() : nullptr;
+    if (oldest)
         kept->Posts.erase(kept->Posts.begin());
     if (!WriteFileSafely(_folder + "/posts.json", ToJson(kept)))
         return false;
+    if (oldest && !oldest->PictureFile.empty())
+        std::filesystem::remove(_folder + "/" + oldest->PictureFile);
     _kept = kept;
     return true;
 }

@@ -1,4 +1,5 @@
 #include "base/Codec.hpp"
+#include "base/SafeFile.hpp"
 #include "records/protocol/sns.hpp"
 #include "server/blog/Microblog.hpp"
 #include "tests/Main.hpp"
@@ -26,5 +27,17 @@ TEST(Microblog, ShowsWhatWasPostedUntilTheEnd)
     const size_t picture = page.find("Picture/");
     ASSERT_NE(picture, page.npos);
     EXPECT_EQ(again.Run(page.substr(picture, page.find('"', picture) - picture), "", {}).Body, "a picture");
-    EXPECT_EQ(again.Run("Picture/../posts.json", "", {}).Status, 404);
+    for (const char* other : {"Picture/../posts.json", "Picture/posts.json"})
+        EXPECT_EQ(again.Run(other, "", {}).Status, 404) << other;
+
+    ServerBlog full;
+    for (int i = 0; i < 200; ++i)
+        full.Posts.push_back(MakeRef<ServerBlogPost>(ServerBlogPost{.PictureFile = std::to_string(i) + ".jpg"}));
+    ASSERT_TRUE(WriteFileSafely(folder + "/posts.json", ToJson(MakeRef<ServerBlog>(full))));
+    for (const char* picture : {"0.jpg", "1.jpg"})
+        ASSERT_TRUE(WriteFileSafely(folder + "/" + picture, "old"));
+    Microblog crowded(folder);
+    EXPECT_EQ(crowded.Run("Post", Pack(post), {}).Status, 200);
+    EXPECT_EQ(crowded.Run("Picture/0.jpg", "", {}).Status, 404) << "gone with its post";
+    EXPECT_EQ(crowded.Run("Picture/1.jpg", "", {}).Body, "old");
 }
