@@ -12,6 +12,7 @@
 #include "records/master/quest.hpp"
 #include "records/protocol/quest.hpp"
 #include "records/user/party.hpp"
+#include "server/game/Events.hpp"
 #include "server/game/Maps.hpp"
 #include "server/game/Missions.hpp"
 #include "server/game/Runs.hpp"
@@ -34,10 +35,9 @@ Ref<const MstQuestRecord> GetPlayable(const Command& command, int64_t questId, i
         || CalcQuest::QuestPlayableCheck(command.Master(), questId, command.User(), command.Now()).first
             != CalcQuest::QuestPlayableCheckResultEnum::Playable)
         return nullptr;
-    const bool isPartyThere = quest->FixedPartyId > 0 ? partyNo == 0
-                                                      : IsNormalPartyNo(MstPartyNoEnum(partyNo))
-            && std::ranges::any_of(command.User().PartyCharas,
-                [partyNo](const auto& unit) { return unit->PartyNo == partyNo && unit->StyleId > 0; });
+    const bool isPartyThere = quest->FixedPartyId > 0
+        ? partyNo == 0
+        : IsNormalPartyNo(MstPartyNoEnum(partyNo)) && HasMembers(command, partyNo);
     return isPartyThere ? quest : nullptr;
 }
 

@@ -261,7 +261,8 @@ private:
             {
                 _response.RescueeUserDisplayDataList.push_back(MakeRef<ProfileDisplayData>(*user.get()));
                 Remember(_command.Account->Rescuees, user->UserId);
-                Keep(challenge.RescueItems, user->DropRescueItem);
+                if (user->DropRescueItem)
+                    AddGift(challenge.RescueItems, *user->DropRescueItem);
                 friends += user->IsFriend;
             }
         const auto count = int64_t(_response.RescueeUserDisplayDataList.size());
@@ -290,19 +291,6 @@ private:
         _response.RescuePointDetail = detail;
         CountMissions(_command, MstMissionActionTypeEnum::RescueCount, count, _update);
         CountMissions(_command, MstMissionActionTypeEnum::RescuePt, detail->RescuePointOnce, _update);
-    }
-    static void Keep(List<Ref<RescueItemModel>>& items, const Ref<RescueItemModel>& gift)
-    {
-        if (!gift)
-            return;
-        if (RescueItemModel* same =
-                FindFirst(items, [&gift](const auto& item) { return item.RescueItemId == gift->RescueItemId; }))
-        {
-            same->Count += gift->Count;
-            same->PercentSum += gift->PercentSum;
-        }
-        else
-            items.push_back(MakeRef<RescueItemModel>(*gift.get()));
     }
     double GetGlimRate() const // of all that the party has taken along
     {

@@ -7,6 +7,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/event/EventPeriods.hpp"
 #include "data/rules/event/RescueDef.hpp"
+#include "data/rules/event/RescueFloors.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/CompareRecords.hpp"
 #include "hub/dungeon/DungeonResults.hpp"
@@ -97,19 +98,8 @@ List<Ref<RescueItemModel>> RescueEvents::GetCurrentRescueItemList() const
         return items;
     std::ranges::copy(challenge->RescueItems, std::back_inserter(items));
     for (const auto& user : challenge->RescueRequestUsers)
-    {
-        const auto& gift = user->DropRescueItem;
-        if (!gift || std::ranges::find(_rescuedUserIds, user->UserId) == _rescuedUserIds.end())
-            continue;
-        if (RescueItemModel* same =
-                FindFirst(items, [&gift](const auto& item) { return item.RescueItemId == gift->RescueItemId; }))
-        {
-            same->Count += gift->Count;
-            same->PercentSum += gift->PercentSum;
-        }
-        else
-            items.push_back(gift);
-    }
+        if (user->DropRescueItem && std::ranges::find(_rescuedUserIds, user->UserId) != _rescuedUserIds.end())
+            AddGift(items, *user->DropRescueItem);
     return items;
 }
 

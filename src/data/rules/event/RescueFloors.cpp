@@ -1,8 +1,10 @@
 #include "data/rules/event/RescueFloors.hpp"
 
+#include "data/rules/common/Find.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "records/master/escape.hpp"
 #include "records/master/rescue.hpp"
+#include "records/user/rescue.hpp"
 
 namespace Shared
 {
@@ -28,6 +30,18 @@ int32_t GetRecommendLevel(const MstRescueLayerFloorRecord* floor, const Masterda
 int32_t GetRecommendLevel(const MstEscapeDungeonSetRecord* course, const MasterdataAccessor& master)
 {
     return course ? GetBossLevel(course->DungeonId, master) : 0;
+}
+
+void AddGift(List<Ref<RescueItemModel>>& gifts, const RescueItemModel& gift)
+{
+    if (RescueItemModel* same =
+            FindFirst(gifts, [&gift](const auto& held) { return held.RescueItemId == gift.RescueItemId; }))
+    {
+        same->Count += gift.Count;
+        same->PercentSum += gift.PercentSum;
+    }
+    else
+        gifts.push_back(MakeRef<RescueItemModel>(gift));
 }
 
 int64_t GetSpiritBonus(

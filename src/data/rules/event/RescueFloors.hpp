@@ -14,6 +14,9 @@ int32_t GetRecommendLevel(const MstEscapeDungeonSetRecord* course, const Masterd
 // The grade of a course for its time in milliseconds: the best one that allows as much.
 MstEscapeClearRankTypeEnum GetEscapeClearRank(const MstEscapeDungeonSetRecord& course, int64_t clearTime);
 
+// A gift of somebody who was brought up; equal ones are one with a sum.
+void AddGift(List<Ref<RescueItemModel>>& gifts, const RescueItemModel& gift);
+
 // What a spirit adds to the points, in per cent.
 int64_t GetSpiritBonus(
     const MstRescueRecord* rescue, const MasterdataAccessor& master, int64_t spiritId, int32_t limitBreakCnt);
