@@ -18,6 +18,9 @@ Ref<const Event> GetPlayedEvent(const Command& command, int64_t eventId)
     return event && event->Id == eventId ? event : nullptr;
 }
 
+// A result that claims more is refused: scores are added up.
+constexpr int64_t MostPoints = int64_t(1) << 48;
+
 bool IsEntryOpen(const Command& command, int64_t entryConditionId);
 bool HasMembers(const Command& command, int32_t partyNo);
 RankingPartysData RankingPartyOf(const Command& command, int32_t partyNo, int32_t typeIndex = 0); // as rankings show it

@@ -25,6 +25,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace Server
 {
@@ -70,6 +71,14 @@ void PutPlay(Command& command, const Ref<RescuePlayingData>& play, Ref<UserData>
     if (!update)
         update = MakeRef<UserData>();
     command.User().RescuePlayingData = update->RescuePlayingData = play;
+}
+
+int64_t SumHp(const List<Ref<CharaStatusData>>& party)
+{
+    int64_t sum = 0;
+    for (const auto& status : party)
+        sum += status ? std::clamp<int64_t>(status->Hp, 0, std::numeric_limits<int32_t>::max()) : 0;
+    return sum;
 }
 
 // The party that goes down is the one that comes up.
@@ -142,9 +151,7 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
     const auto rescue = layer ? GetPlayedEvent<MstRescueRecord>(command, layer->RescueId) : nullptr;
     const auto* floor = rescue ? FindFloor(command, layer->Id, request.FloorId) : nullptr;
     const auto dungeon = floor ? command.Master().Get<MstDungeonRecord>().Get(floor->DungeonId) : nullptr;
-    int64_t totalHp = 0;
-    for (const auto& status : request.CharaStatusData)
-        totalHp += status ? status->Hp : 0;
+    const int64_t totalHp = SumHp(request.CharaStatusData);
     if (!dungeon || request.EntryToken != RescueDef::GetEntryToken(totalHp))
         return command.Refuse();
 
@@ -311,9 +318,7 @@ private:
     MstRescueHpBonusRankTypeEnum GetHpRank(const MstRescueLayerRecord& layer) const
     {
         using enum MstRescueHpBonusRankTypeEnum;
-        int64_t hp = 0;
-        for (const auto& status : _request.DungeonResult->ExploringData->CharaStatusDatas)
-            hp += status ? status->Hp : 0;
+        const int64_t hp = SumHp(_request.DungeonResult->ExploringData->CharaStatusDatas);
         const int64_t share = hp * 100 / std::max<int64_t>(_play.RescueChallengeInfo->FirstFloorEntryHp, 1);
         return share >= layer.HpBonusPercentRankS ? S
             : share >= layer.HpBonusPercentRankA  ? A

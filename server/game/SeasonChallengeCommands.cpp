@@ -78,7 +78,7 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
         : nullptr;
     const auto day =
         GetBattleSettingRecord(season, command.Master(), fight ? fight->DayOfWeek : MstDayOfWeekTypeEnum());
-    if (!day || request.Damage < 0)
+    if (!day || request.Damage < 0 || request.Damage > MostPoints)
         return command.Refuse();
     command.Account->Run = nullptr;
     response.GetItemList = List<Ref<ItemModel>>::Empty();

@@ -229,7 +229,7 @@ void Report(
     const bool isWall = run && run->EventType == MstEventTypeEnum::WallDefense;
     Foe* foe = isWall ? FindFoe(command, run->SearcherUserId, run->EnemyIndex) : nullptr;
     const WalldefenseInfo* held = isWall ? InfoOf(command, run->EventId) : nullptr;
-    if (!foe || !held || request.Damage < 0 || request.Chain < 0)
+    if (!foe || !held || request.Damage < 0 || request.Chain < 0 || request.Chain > MostPoints)
         return command.Refuse();
     command.Account->Run = nullptr;
     const int64_t left = std::max<int64_t>(MaxHpOf(command, *foe) - foe->DamageSum, 0);

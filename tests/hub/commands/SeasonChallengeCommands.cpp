@@ -67,6 +67,18 @@ TEST_F(SeasonTest, EachDayHasItsPartyUnlessOneWasChosen)
     EXPECT_EQ(SeasonChallenges::SeasonChallengePartyDayOfWeek(1), MONDAY);
 }
 
+TEST_F(SeasonTest, NoScoreIsBeyondAllNumbers)
+{
+    Finish(Enter(*_hub.operator->()));
+    for (const auto& [damage, code] :
+        {std::pair(std::numeric_limits<int64_t>::max(), Server::ResCodeRefused), {60'000, 1}})
+    {
+        const Answer<Ref<ProtocolSeasonChallengeResultResponse>> answer;
+        Finish(_hub->SendSeasonChallengeResult({}, damage, answer));
+        EXPECT_EQ((*answer)->ResCode, code) << damage;
+    }
+}
+
 TEST_F(SeasonTest, AFightTellsWhatTheNextPlacesTake)
 {
     Finish(Enter(*_hub.operator->()));
