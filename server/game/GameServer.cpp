@@ -165,7 +165,7 @@ GameServer::Answer GameServer::AnswerTo(
     entry.Answer(command, record, response.get());
     if (entry.Who != Access::Player)
         return Wrapped(entry, response.get(), command);
-    if (command.ResCode != 1) // and nothing of what was done until then
+    if (command.ResCode != ResCodeSuccess) // and nothing of what was done until then
         return Wrapped(entry, entry.Response->New().get(), command);
 
     for (const auto& change : command.ForOthers)

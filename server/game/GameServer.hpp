@@ -17,8 +17,8 @@ namespace Server
 
 class GameServer;
 
-// The result codes that this server gives besides those the client knows itself (SystemResCode).
-constexpr int32_t ResCodeFailed = -1, ResCodeSession = -3, ResCodeRefused = -10;
+// The result codes that this server gives, besides others that the client knows itself (SystemResCode).
+constexpr int32_t ResCodeSuccess = 1, ResCodeFailed = -1, ResCodeSession = -3, ResCodeRefused = -10;
 
 // One command at work. It changes a copy of the player, which counts only when the answer is a success.
 class Command
@@ -29,7 +29,7 @@ public:
 
     GameServer& Game;
     Ref<ServerAccount> Account; // none for commands before the login
-    int32_t ResCode = int32_t(SystemResCodeSuccess);
+    int32_t ResCode = ResCodeSuccess;
     Text Message;
 
     const MasterdataAccessor& Master() const;
@@ -46,8 +46,6 @@ public:
     ProfileData& ChangeProfile(Ref<UserData>& update) const; // the profile to edit, which the answer then carries
 
 private:
-    static constexpr int32_t SystemResCodeSuccess = 1;
-
     struct View : PlayerView
     {
         explicit View(const Command& command) : Of(command) {}

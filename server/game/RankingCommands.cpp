@@ -238,14 +238,14 @@ Ranking Pick(const Command& command, const typename Kind::Event& event, const Ra
 
 void GetList(Command& command, const ProtocolRankingGetListRequest& request, ProtocolRankingGetListResponse& response)
 {
-    command.Refuse();
+    bool isFound = false;
     ForEachKind(
         [&]<class Kind>(Kind)
         {
             const auto event = command.Master().Get<typename Kind::Event>().Get(request.EventId);
             if (Kind::Type != request.EventType || !event || command.Now() < event->Start)
                 return;
-            command.ResCode = 1;
+            isFound = true;
             const Ranking page = Pick<Kind>(
                 command, *event.get(), RankingOf<Kind>(command, event->Id, request.DayOfWeekType), request.RankingType);
             if (command.Now() < event->End)
@@ -254,6 +254,8 @@ void GetList(Command& command, const ProtocolRankingGetListRequest& request, Pro
                 response.SerializedPastRankingDisplayDatas = Pack(page);
             response.AggregateTime = std::min(command.Now(), event->End);
         });
+    if (!isFound)
+        command.Refuse();
 }
 
 // ---- rewards
@@ -262,7 +264,7 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
     ProtocolRankingReceiveRewardResponse& response)
 {
     CloseRankings(command, response.UpdateUserData);
-    command.Refuse();
+    bool isFound = false;
     ForEachKind(
         [&]<class Kind>(Kind)
         {
@@ -275,7 +277,7 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
             const auto info = MakeRef<std::remove_cvref_t<decltype(*held)>>(*held);
             info->ReceiveTimeOfLastRankingReward = command.Now();
             command.Change(Kind::Infos, info, response.UpdateUserData);
-            command.ResCode = 1;
+            isFound = true;
             response.AddPresentBoxItemList = List<Ref<ItemModel>>::Empty();
             if (info->Ranking > 0)
                 for (const auto& row : Kind::Rewards(command.Master(), *event.get(), *info.operator->()))
@@ -293,6 +295,8 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
             response.SerializedPastRankingDisplayDatas =
                 Pack(PageOf(RankingOf<Kind>(command, event->Id, WholeEvent), 0));
         });
+    if (!isFound)
+        command.Refuse();
 }
 
 // Where somebody stood in all that is over.
