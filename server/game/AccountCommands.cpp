@@ -85,7 +85,7 @@ void Register(Command& command, const ProtocolRegisterUserV2Request& request, Pr
         if (!game.Accounts().Save(account))
             return command.Refuse(ResCodeFailed);
     }
-    TellAccount(*account.get(), response);
+    TellAccount(*account, response);
 }
 
 void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmdLoginResponse& response)
@@ -115,18 +115,18 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     if (!command.Game.Accounts().Save(account))
         return command.Refuse(ResCodeFailed);
 
-    TellAccount(*account.get(), response);
+    TellAccount(*account, response);
     response.SessionId = account->SessionId;
     response.UserId = account->UserId;
     response.Ban = ban;
-    response.Messages = command.Game.LoginMessages(*account.get());
+    response.Messages = command.Game.LoginMessages(*account);
     response.Token = account->Token;
 }
 
 void RegisterTransferPassword(Command& command, const ProtocolCmdRegisterTransferPasswordRequest& request,
     ProtocolCmdRegisterTransferPasswordResponse& response)
 {
-    ServerAccount& account = *command.Account.get();
+    ServerAccount& account = *command.Account;
     if (!KnowsIds(request, account) || request.Password.empty())
         return command.Refuse();
     account.TransferPassword = Salted(account, request.Password);
@@ -140,7 +140,7 @@ void Transfer(Command& command, const ProtocolCmdTransferRequest& request, Proto
 {
     command.Game.Accounts().DeleteThoseDue(command.Now());
     const Ref<ServerAccount> known = command.Game.Accounts().FindByTransferId(request.TransferId);
-    if (!known || known->TransferLimit < command.Now() || !IsPassword(*known.get(), request.Password))
+    if (!known || known->TransferLimit < command.Now() || !IsPassword(*known, request.Password))
         return command.Refuse(int32_t(SystemResCode::TransferPasswordNoExist));
     const auto account = Clone(known);
     account->Uuid = command.Game.RandomText(32);
@@ -155,7 +155,7 @@ void Transfer(Command& command, const ProtocolCmdTransferRequest& request, Proto
 void DeleteAccount(
     Command& command, const ProtocolCmdAccountDeleteRequest& request, ProtocolCmdAccountDeleteResponse& response)
 {
-    ServerAccount& account = *command.Account.get();
+    ServerAccount& account = *command.Account;
     if (account.TransferPassword.empty())
         return command.Refuse(int32_t(SystemResCode::TransferPasswordNoExist));
     if (!KnowsIds(request, account) || !IsPassword(account, request.Password))

@@ -38,7 +38,7 @@ template <class F>
 Ref<ServerAccount> AccountStore::Find(F&& isWanted) const
 {
     for (const auto& [id, account] : _accounts)
-        if (isWanted(*account.get()))
+        if (isWanted(*account))
             return account;
     return nullptr;
 }

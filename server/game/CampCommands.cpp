@@ -69,7 +69,7 @@ void Cook(
             response.UpdateUserData))
         return command.Refuse();
 
-    const auto camp = MakeRef<CampData>(*command.User().Camp.get());
+    const auto camp = MakeRef<CampData>(*command.User().Camp);
     camp->CookingId = 0;
     command.User().Camp = response.UpdateUserData->Camp = camp;
     response.BondResult = MakeRef<CalcBond::Result>();
@@ -83,7 +83,7 @@ void Cook(
         const auto gain = CalcBond::AddWorldLayerBond(
             master, CreateWorldLayerBondData(command.User(), guest.CharaId, camp->WorldLayerId), taste->AddBondPoint);
         command.Change(&UserData::WorldLayerBonds, gain->WorldLayerBondData, response.UpdateUserData);
-        CalcBond::Add(*response.BondResult.get(), gain);
+        CalcBond::Add(*response.BondResult, gain);
     }
     OpenStories(command, camp->WorldLayerId, GetDifficulty(command), response.UpdateUserData);
 }

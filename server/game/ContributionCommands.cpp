@@ -52,7 +52,7 @@ void ReceiveRankReward(Command& command, const ProtocolContributionReceiveRankRe
     Gifts gifts;
     while (const auto rank = CanReceiveRankReward(event, command.Context()))
     {
-        const auto standing = MakeRef<ContributionData>(*GetContributionData(&command.User(), event->Id).get());
+        const auto standing = MakeRef<ContributionData>(*GetContributionData(&command.User(), event->Id));
         standing->ReceivedRewardRank = *rank;
         command.Change(&UserData::ContributionDatas, standing, response.UpdateUserData);
         const auto rung = GetRankSettingRecordByRank(event, master, *rank);
@@ -80,7 +80,7 @@ void AddContributionPoints(Command& command, const ContributionPointData& points
         return;
     const auto sum = MakeRef<ContributionPointData>(points);
     sum->ContributionEventId = event->Id;
-    if (const auto held = FindSame(command.User().ContributionPointDatas, *sum.get()))
+    if (const auto held = FindSame(command.User().ContributionPointDatas, *sum))
         sum->Point += held->Point;
     command.Change(&UserData::ContributionPointDatas, sum, update);
 }

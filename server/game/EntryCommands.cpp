@@ -59,7 +59,7 @@ bool TakeTicket(Command& command, const MstQuestRecord& quest, Ref<UserData>& up
 Ref<QuestData> QuestOfToday(const Command& command, int64_t questId)
 {
     const auto held = GetQuestData(&command.User(), questId);
-    const auto quest = MakeRef<QuestData>(held ? *held.get() : QuestData{.QuestId = questId});
+    const auto quest = MakeRef<QuestData>(held ? *held : QuestData{.QuestId = questId});
     if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(quest->LastEntryDateTime))
         quest->ClearCntPerDay = 0;
     quest->LastEntryDateTime = command.Now();
@@ -70,7 +70,7 @@ void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQ
 {
     const auto quest = GetPlayable(command, request.QuestId, request.PartyNo);
     if (!quest || !TakeBreath(command, quest->UseStamina, response.UpdateUserData)
-        || !TakeTicket(command, *quest.get(), response.UpdateUserData))
+        || !TakeTicket(command, *quest, response.UpdateUserData))
         return command.Refuse();
     command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = quest->UseStamina});
     const auto played = QuestOfToday(command, quest->Id);
@@ -84,7 +84,7 @@ void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQ
         dungeon && std::ranges::any_of(GetQuestElements(quest, command.Master()), isAhead))
     {
         const auto map = GetMapMasterRecord(quest, command.Master()).first;
-        response.DungeonExploring = BeginRun(command, *dungeon.get(),
+        response.DungeonExploring = BeginRun(command, *dungeon,
             {.PartyNo = request.PartyNo,
                 .QuestId = quest->Id,
                 .WorldLayerId = FieldOf(map, &MstMapRecord::WorldLayerId)},
@@ -128,13 +128,13 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
     {
         if (!GetPlayable(command, quest->Id, request.PartyNo)
             || !TakeBreath(command, quest->UseStamina, response.UpdateUserData)
-            || !TakeTicket(command, *quest.get(), response.UpdateUserData))
+            || !TakeTicket(command, *quest, response.UpdateUserData))
             return command.Refuse();
-        const auto run = DrawRun(command, *dungeon.get(), request.PartyNo);
+        const auto run = DrawRun(command, *dungeon, request.PartyNo);
         for (const auto& enemies : run->EnemyDataList)
-            PayFight(command, where, *enemies.get(), response.UpdateUserData, gifts);
+            PayFight(command, where, *enemies, response.UpdateUserData, gifts);
         for (const auto& chest : run->TreasureDataList)
-            OpenChest(command, where, *chest.get(), response.UpdateUserData, gifts);
+            OpenChest(command, where, *chest, response.UpdateUserData, gifts);
         GiveTourPoints(command, quest->UseStamina, response.UpdateUserData, gifts);
         const auto played = QuestOfToday(command, quest->Id);
         ++played->ClearCnt;
@@ -155,10 +155,10 @@ void OpenOneMap(Command& command, const ProtocolMapOpenRequest& request, Protoco
     const auto opening = CalcMapOpen::CalcMapOpenExec(command.Master(), command.User(), command.Now());
     if (!map
         || (!GetMapData(&command.User(), request.MapId, request.Difficulty)
-            && std::ranges::none_of(opening, [&isAsked](const auto& one) { return isAsked(*one.get()); })))
+            && std::ranges::none_of(opening, [&isAsked](const auto& one) { return isAsked(*one); })))
         return command.Refuse();
     response.UpdateUserData = MakeRef<UserData>();
-    OpenMap(command.Master(), command.User(), *map.get(), response.UpdateUserData);
+    OpenMap(command.Master(), command.User(), *map, response.UpdateUserData);
 }
 
 } // namespace

@@ -59,7 +59,7 @@ void Enter(Command& command, const ProtocolEscapeEntryRequest& request, Protocol
     command.Account->Run = MakeRef<ServerRun>(
         ServerRun{.EventType = MstEventTypeEnum::Escape, .EventId = event->Id, .PartyNo = request.PartyNo});
     response.DungeonExploring =
-        BeginRun(command, *dungeon.get(), {.PartyNo = request.PartyNo, .EventId = event->Id}, response.UpdateUserData);
+        BeginRun(command, *dungeon, {.PartyNo = request.PartyNo, .EventId = event->Id}, response.UpdateUserData);
 }
 
 bool IsFeather(const ItemModel* item)
@@ -100,7 +100,7 @@ public:
         const int64_t time = _request.ClearTime.Ticks / (TicksPerSecond / 1000);
         if (!course || !told || !run->Lottery || time < 1)
             return false;
-        const int64_t feathers = CountFeathers(*told, *run->Lottery.get());
+        const int64_t feathers = CountFeathers(*told, *run->Lottery);
         const Battleground where{.PartyNo = run->PartyNo,
             .DungeonId = run->DungeonId,
             .EventType = MstEventTypeEnum::Escape,

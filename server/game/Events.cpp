@@ -74,7 +74,7 @@ void LeaveQuest(Command& command, Ref<UserData>& update)
     const auto held = command.User().PlayingQuestData;
     if (!held || !held->Enable)
         return;
-    const auto quest = MakeRef<PlayingQuestData>(*held.get());
+    const auto quest = MakeRef<PlayingQuestData>(*held);
     quest->Enable = false;
     ChangePlayingQuest(command, quest, update);
 }

@@ -93,7 +93,7 @@ void Offer(Command& command, const ProtocolFriendOfferListRequest& request, Prot
     {
         if (userId == self || GetFriendData(&command.User(), userId) || !GetProfileOf(command.Game, userId))
             return command.Refuse();
-        if (!FindNeighbour(command.Game, userId) && !IsWaiting(*command.Account.get(), userId))
+        if (!FindNeighbour(command.Game, userId) && !IsWaiting(*command.Account, userId))
             ChangeOther(command, userId,
                 [self](ServerAccount& other)
                 {
@@ -109,7 +109,7 @@ void Offer(Command& command, const ProtocolFriendOfferListRequest& request, Prot
 void Receive(Command& command, const ProtocolFriendReceiveRequest& request, ProtocolFriendReceiveResponse& response)
 {
     using Operation = ProtocolFriendReceiveRequest::OperationTypeEnum;
-    if (!IsWaiting(*command.Account.get(), request.OfferedId)
+    if (!IsWaiting(*command.Account, request.OfferedId)
         || (request.Operation != Operation::Permit && request.Operation != Operation::Reject))
         return command.Refuse();
     if (request.Operation == Operation::Reject)

@@ -45,7 +45,7 @@ List<Ref<PresentInfo>> Translated(const Command& command, const List<Ref<Present
     auto translated = List<Ref<PresentInfo>>::Empty();
     for (const auto& present : presents)
     {
-        const auto& copy = translated.emplace_back(MakeRef<PresentInfo>(*present.get()));
+        const auto& copy = translated.emplace_back(MakeRef<PresentInfo>(*present));
         copy->Message = TitleInLanguageOf(command.Game, present->Message);
     }
     return translated;
@@ -73,9 +73,9 @@ void ReceivePresents(
                 == request.PresentUniqueIdxList.end()
             || !waiting->Item || !HasRoomFor(command, waiting->Item->ItemType))
             continue;
-        if (!Give(command, *waiting->Item.get(), response.UpdateUserData))
+        if (!Give(command, *waiting->Item, response.UpdateUserData))
             return command.Refuse();
-        const auto received = MakeRef<PresentInfo>(*waiting.get());
+        const auto received = MakeRef<PresentInfo>(*waiting);
         received->Status = PresentStatusEnum::Received;
         received->ReceiveDate = command.Now();
         std::ranges::replace(command.Account->Presents, waiting, received);
@@ -131,13 +131,13 @@ private:
         Hits.push_back(MakeRef<ItemModel>(ItemModel{.ItemType = type, .ItemId = id, .ItemCount = 1}));
         const auto link = [number = int64_t(Hits.size())](ItemModel& item)
         { SetCommon(item, EnumSubParamType::GachaLinkNumber, number); };
-        link(*Hits.back().get());
+        link(*Hits.back());
         Gifts gifts;
         if (!Give(_command, *WorthOf(_command, Hits.back(), duplicateReward), _update, &gifts))
             return false;
         for (const auto& item : gifts)
         {
-            link(*item.get());
+            link(*item);
             Added.push_back(item);
         }
         return true;
@@ -169,7 +169,7 @@ Ref<GachaData> UsesOf(const Command& command, int64_t gachaSetId) // a copy
 {
     for (const auto& held : command.User().Gachas)
         if (held->GachaSetId == gachaSetId)
-            return MakeRef<GachaData>(*held.get());
+            return MakeRef<GachaData>(*held);
     return MakeRef<GachaData>(GachaData{.GachaSetId = gachaSetId, .OpenDateTime = command.Now()});
 }
 
@@ -200,10 +200,9 @@ void DrawGacha(Command& command, const ProtocolCmdAppGachaMsgRequest& request, P
     const auto set = master.Get<MstGachaSetRecord>().Get(request.GachaSetId);
     const auto entry = set ? master.Get<MstGachaEntryRecord>().Get(set->EntryId) : nullptr;
     if (!entry || !IsOpen(command, master.Get<MstGachaRecord>().Get(set->GachaId))
-        || !GachaUtil::GetRemainGachaCount(set, command.Context())
-        || !Pay(command, *set.get(), *entry.get(), response.UserData))
+        || !GachaUtil::GetRemainGachaCount(set, command.Context()) || !Pay(command, *set, *entry, response.UserData))
         return command.Refuse();
-    Draw draw(command, *set.get(), response.UserData);
+    Draw draw(command, *set, response.UserData);
     for (int32_t i = 0; i < GetLotCount(entry->LotType); ++i)
         if (!draw.Run())
             return command.Refuse();
@@ -211,7 +210,7 @@ void DrawGacha(Command& command, const ProtocolCmdAppGachaMsgRequest& request, P
     response.AddItemList = draw.Added;
     response.BonusItemList = List<Ref<ItemModel>>::Empty();
 
-    if (!GiveStep(command, *set.get(), response))
+    if (!GiveStep(command, *set, response))
         return command.Refuse();
     const auto uses = UsesOf(command, set->Id);
     if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(uses->LastUseDateTime))
@@ -281,7 +280,7 @@ void ExchangeExpiredTickets(
             continue;
         const auto fresh = MakeRef<ItemModel>(old);
         fresh->ItemId = ticket->ExchangeTicketId;
-        if (!Give(command, *fresh.get(), response.UpdateUserData))
+        if (!Give(command, *fresh, response.UpdateUserData))
             return command.Refuse();
         response.ExchangeItemList.push_back(fresh);
     }
@@ -331,9 +330,9 @@ void ConfirmRates(
         const auto info = MakeRef<GachaConfirmInfo>(GachaConfirmInfo{.ConfirmId = confirmId});
         const int64_t sum = SumOfWeights(master.Get<MstGachaStyleRarityLotSetRecord>(), row->LotSetStyleRarityKeyId)
             + SumOfWeights(master.Get<MstGachaSpiritRarityLotSetRecord>(), row->LotSetSpiritRarityKeyId);
-        AddRates(*info.get(), master.Get<MstGachaStyleRarityLotSetRecord>(), row->LotSetStyleRarityKeyId, sum,
+        AddRates(*info, master.Get<MstGachaStyleRarityLotSetRecord>(), row->LotSetStyleRarityKeyId, sum,
             MstItemTypeEnum::Style, &MstGachaStyleRarityLotSetRecord::StyleLotSetId);
-        AddRates(*info.get(), master.Get<MstGachaSpiritRarityLotSetRecord>(), row->LotSetSpiritRarityKeyId, sum,
+        AddRates(*info, master.Get<MstGachaSpiritRarityLotSetRecord>(), row->LotSetSpiritRarityKeyId, sum,
             MstItemTypeEnum::Spirit, &MstGachaSpiritRarityLotSetRecord::SpiritLotSetId);
         response.GachaConfirmInfoList.push_back(info);
     }

@@ -127,7 +127,7 @@ GameServer::Answer GameServer::Run(std::string_view path, const std::string& bod
         return {.Body = "no such request", .Status = 400, .ContentType = "text/plain"};
     try
     {
-        return AnswerTo(entry, *request.As<ProtocolCmdRequest>().get(), request.Record.get(), body);
+        return AnswerTo(entry, *request.As<ProtocolCmdRequest>(), request.Record.get(), body);
     }
     catch (const std::exception& error)
     {
@@ -170,7 +170,7 @@ GameServer::Answer GameServer::AnswerTo(
 
     for (const auto& change : command.ForOthers)
         change();
-    NoteGems(*_accounts.FindByUserId(request.UserId).get(), *command.Account.get(), FindMessage(*entry.Request)->Path,
+    NoteGems(*_accounts.FindByUserId(request.UserId), *command.Account, FindMessage(*entry.Request)->Path,
         _language == "ja", Now());
     command.Account->Token = RandomText(16);
     static_cast<ProtocolCmdResponse*>(response.get())->Token = command.Account->Token;
@@ -199,7 +199,7 @@ GameServer::Answer GameServer::TakeFault(const std::string& json)
 {
     Ref<ServerFault> fault;
     bool isRead = FromJson(json, fault) && fault;
-    const int32_t before = std::exchange(_fault, isRead ? *fault.get() : ServerFault()).ServiceEnd;
+    const int32_t before = std::exchange(_fault, isRead ? *fault : ServerFault()).ServiceEnd;
     if (_fault.Today != Time())
         _fault.TimeOffset = _fault.Today - (Now() - _fault.TimeOffset);
     if (!_fault.HeroName.IsAbsent())

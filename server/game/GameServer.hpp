@@ -1,6 +1,7 @@
 #pragma once
 #include "data/rules/common/RandUtil.hpp"
 #include "data/rules/QueryContext.hpp"
+#include "data/user/CompareRecords.hpp"
 #include "records/Messages.hpp"
 #include "server/blog/Microblog.hpp"
 #include "server/game/AccountStore.hpp"
@@ -42,7 +43,13 @@ public:
     // What the player holds and what the answer tells of it: puts the record in both.
     //   command.Change(&UserData::Weapons, weapon, response.UpdateUserData)
     template <class T>
-    void Change(List<Ref<T>> UserData::* list, const Ref<T>& record, Ref<UserData>& update) const;
+    void Change(List<Ref<T>> UserData::* list, const Ref<T>& record, Ref<UserData>& update) const
+    {
+        if (!update)
+            update = MakeRef<UserData>();
+        PutRecord(User().*list, record);
+        PutRecord(update.get()->*list, record);
+    }
     ProfileData& ChangeProfile(Ref<UserData>& update) const; // the profile to edit, which the answer then carries
 
 private:
@@ -82,7 +89,7 @@ public:
     AccountStore& Accounts() { return _accounts; }
     const AccountStore& Accounts() const { return _accounts; }
     std::string_view Language() const { return _language; } // that the request at hand asks for: "en" or "ja"
-    const ServerNewPlayer& NewPlayer() const { return *_newPlayer.get(); }
+    const ServerNewPlayer& NewPlayer() const { return *_newPlayer; }
     const List<Ref<ServerNeighbour>>& Neighbours() const { return _neighbours; }
     const ServerFault& Fault() const { return _fault; }
     const Text& HeroName() const { return _heroName; } // of whoever begins behind the prologue; empty: nobody does
@@ -172,5 +179,3 @@ void AddWallDefenseCommands(GameServer& game);
 void AddSeasonChallengeCommands(GameServer& game);
 
 } // namespace Server
-
-#include "server/game/Command.inl"

@@ -39,7 +39,7 @@ bool ChangePiece(Command& command, const ItemModel& item, Ref<UserData>& update,
         if (!held)
             return false;
         const auto piece = Clone(held);
-        if (!change(*piece.get()))
+        if (!change(*piece))
             return false;
         command.Change(list, piece, update);
         return true;
@@ -58,7 +58,7 @@ void Lock(Command& command, const ProtocolLockRequest& request, ProtocolLockResp
 {
     for (const auto& item : request.LockItems)
         if (!item
-            || !ChangePiece(command, *item.get(), response.UpdateUserData,
+            || !ChangePiece(command, *item, response.UpdateUserData,
                 [&](auto& piece)
                 {
                     piece.IsLock = request.Lock;
@@ -77,7 +77,7 @@ void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, Pr
     for (const auto& item : request.DismantleItems)
     {
         const MstItemTypeEnum type = item ? item->ItemType : MstItemTypeEnum::Invalid;
-        const int64_t piece = item ? UniqueIdxOf(*item.get()) : 0;
+        const int64_t piece = item ? UniqueIdxOf(*item) : 0;
         if (type == MstItemTypeEnum::Weapon)
             weapons.push_back(GetWeaponData(&command.User(), piece));
         else if (type == MstItemTypeEnum::Spirit)
@@ -86,7 +86,7 @@ void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, Pr
             return command.Refuse();
         else if (const auto accessory = GetAccessoryData(&command.User(), piece))
             gold += GetRequired(master.Get<MstAccessoryRecord>(), accessory->AccessoryId)->SellingPrice;
-        if (!Take(command, *item.get(), response.UpdateUserData))
+        if (!Take(command, *item, response.UpdateUserData))
             return command.Refuse();
     }
     auto items = CalcWeaponDismantle::GetResult(master, weapons);
@@ -130,7 +130,7 @@ void UpgradeWeapon(
             return true;
         const auto item = MakeRef<ItemModel>(ItemModel{.ItemType = type, .ItemId = id, .ItemCount = count});
         response.UseItemModels.push_back(item);
-        return Take(command, *item.get(), response.UpdateUserData);
+        return Take(command, *item, response.UpdateUserData);
     };
     const auto scrap = [&](MstWeaponMaterialEnum colour, int64_t count)
     { return spend(MstItemTypeEnum::WeaponMaterial, int64_t(colour), count); };
@@ -141,13 +141,13 @@ void UpgradeWeapon(
         && (!request.UseSupport || spend(MstItemTypeEnum::WeaponUpgradeSupport, 1, 1));
     if (!isPaid)
         return command.Refuse();
-    const float rate = GetSuccessRateWithRankBonus(*recipe.get(), command.Context());
+    const float rate = GetSuccessRateWithRankBonus(*recipe, command.Context());
     using Result = ProtocolWeaponUpgradeResponse::WeaponUpgradeResult;
     const bool isSuccess = request.UseSupport || command.Game.Rand().NextDouble() * 100 < double(rate);
     response.UpgradeResult = isSuccess ? Result::UpgradeSuccess : Result::UpgradeFailed;
     if (isSuccess)
     {
-        const auto weapon = MakeRef<WeaponData>(*held.get());
+        const auto weapon = MakeRef<WeaponData>(*held);
         ++weapon->UpgradeCnt;
         command.Change(&UserData::Weapons, weapon, response.UpdateUserData);
         CountMissions(command, MstMissionActionTypeEnum::WeaponUpgradeSuccess, 1, response.UpdateUserData);
@@ -162,8 +162,8 @@ std::optional<List<Ref<T>>> TakeAll(
     auto pieces = List<Ref<T>>::Empty();
     for (const auto& item : items)
     {
-        const auto piece = item ? find(&command.User(), UniqueIdxOf(*item.get())) : nullptr;
-        if (!piece || piece->UniqueIdx == base || !Take(command, *item.get(), update))
+        const auto piece = item ? find(&command.User(), UniqueIdxOf(*item)) : nullptr;
+        if (!piece || piece->UniqueIdx == base || !Take(command, *item, update))
             return std::nullopt;
         pieces.push_back(piece);
     }
@@ -181,10 +181,9 @@ void BreakWeaponLimit(
               [](const UserData* user, int64_t idx) { return GetWeaponData(user, idx); })
         : std::nullopt;
     if (!spent || spent->empty()
-        || !std::ranges::all_of(
-            *spent, [&](const auto& weapon) { return IsLimitBreakMaterial(*held.get(), *weapon.get()); }))
+        || !std::ranges::all_of(*spent, [&](const auto& weapon) { return IsLimitBreakMaterial(*held, *weapon); }))
         return command.Refuse();
-    command.Change(&UserData::Weapons, GetLimitBroken(*held.get(), *spent, command.Master()), response.UpdateUserData);
+    command.Change(&UserData::Weapons, GetLimitBroken(*held, *spent, command.Master()), response.UpdateUserData);
     CountMissions(command, MstMissionActionTypeEnum::WeaponLimitBreak, 1, response.UpdateUserData);
 }
 
@@ -201,7 +200,7 @@ void UpgradeSpirit(
         const auto material = item && item->ItemType == MstItemTypeEnum::SpiritMaterial && item->ItemCount >= 1
             ? master.Get<MstSpiritMaterialRecord>().Get(item->ItemId)
             : nullptr;
-        if (!material || !Take(command, *item.get(), response.UpdateUserData)) // which also bounds the count
+        if (!material || !Take(command, *item, response.UpdateUserData)) // which also bounds the count
             return command.Refuse();
         exp += material->Exp * item->ItemCount;
         gold += material->NeedGold * item->ItemCount;
@@ -210,8 +209,8 @@ void UpgradeSpirit(
     const auto after = before && exp && !before->IsLvMax() ? CalcSpiritLv::CalcLv(master, *before) : std::nullopt;
     if (!after || !TakeGold(command, gold, response.UpdateUserData))
         return command.Refuse();
-    const auto spirit = MakeRef<SpiritData>(*held.get());
-    after->Update(*spirit.get());
+    const auto spirit = MakeRef<SpiritData>(*held);
+    after->Update(*spirit);
     command.Change(&UserData::Spirits, spirit, response.UpdateUserData);
     CountMissions(command, MstMissionActionTypeEnum::SpiritUpgradeSuccess, 1, response.UpdateUserData);
 }
@@ -227,8 +226,8 @@ void BreakSpiritLimit(
     if (!spent || spent->empty()
         || !std::ranges::all_of(*spent, [&](const auto& spirit) { return spirit->SpiritId == held->SpiritId; }))
         return command.Refuse();
-    command.Change(&UserData::Spirits, GetLimitBroken(*held.get(), *spent, command.Now(), command.Master()),
-        response.UpdateUserData);
+    command.Change(
+        &UserData::Spirits, GetLimitBroken(*held, *spent, command.Now(), command.Master()), response.UpdateUserData);
     CountMissions(command, MstMissionActionTypeEnum::SpiritLimitBreak, 1, response.UpdateUserData);
 }
 
@@ -239,10 +238,10 @@ void EvolveSpirit(
     const auto held = GetSpiritData(&command.User(), request.BaseSpiritIdx);
     if (!held || request.EvolutionCnt <= held->EvolutionCnt)
         return command.Refuse();
-    const auto spirit = MakeRef<SpiritData>(*held.get());
+    const auto spirit = MakeRef<SpiritData>(*held);
     while (spirit->EvolutionCnt < request.EvolutionCnt)
     {
-        const auto step = GetEvolutionOfStep(*spirit.get(), master, spirit->EvolutionCnt + 1);
+        const auto step = GetEvolutionOfStep(*spirit, master, spirit->EvolutionCnt + 1);
         if (!step || !TakeGold(command, step->NeedGold, response.UpdateUserData))
             return command.Refuse();
         for (const auto& price :
@@ -303,7 +302,7 @@ Ref<ItemModel> GiveStone(Command& command, int64_t lotteryId, Ref<UserData>& upd
         &MstMagicStoneLotteryRecord::MagicStoneId);
     const auto stone =
         MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::MagicStone, .ItemId = stoneId, .ItemCount = 1});
-    return stoneId && Give(command, *stone.get(), update) ? stone : nullptr;
+    return stoneId && Give(command, *stone, update) ? stone : nullptr;
 }
 
 void GenerateStones(
@@ -358,7 +357,7 @@ void RecycleStones(
         const auto rest = MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::MagicStoneMaterial,
             .ItemId = recipe->CompensateMaterialId,
             .ItemCount = recipe->CompensateMaterialCount});
-        if (!Give(command, *rest.get(), response.UpdateUserData))
+        if (!Give(command, *rest, response.UpdateUserData))
             return command.Refuse();
         response.GetItemList.push_back(rest);
     }
@@ -373,7 +372,7 @@ void SetStones(Command& command, const ProtocolSetMagicStoneRequest& request, Pr
         const auto kind = held ? master.Get<MstWeaponRecord>().Get(held->WeaponId) : nullptr;
         if (!kind || int(setting->MagicStoneIds.size()) != GetMagicStoneSlotNum(kind, master))
             return command.Refuse();
-        const auto weapon = MakeRef<WeaponData>(*held.get());
+        const auto weapon = MakeRef<WeaponData>(*held);
         weapon->MagicStoneIds = setting->MagicStoneIds;
         command.Change(&UserData::Weapons, weapon, response.UpdateUserData);
     }

@@ -38,7 +38,7 @@ bool IsWaveRunning(const Command& command)
 
 int64_t CountBadge(const Command& command, MstHomeButtonTypeEnum button, Time snsPointLastCheck)
 {
-    const ServerAccount& account = *command.Account.get();
+    const ServerAccount& account = *command.Account;
     const auto isWaiting = [now = command.Now()](const auto& present)
     { return present->Status == PresentStatusEnum::UnReceived && now < present->ExpirationDate; };
     const auto isNews = [snsPointLastCheck, &account](const auto& entry)

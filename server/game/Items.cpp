@@ -46,7 +46,7 @@ public:
         const bool isNew = !GetPossession(&_command.User(), _item);
         if (_item->ItemCount < 1 || !Keep())
             return false;
-        SetCommon(*_item.get(), EnumSubParamType::IsNew, isNew);
+        SetCommon(*_item, EnumSubParamType::IsNew, isNew);
         if (_item->ItemType == MstItemTypeEnum::Spirit && !_isBoxed)
             CountMissions(_command, MstMissionActionTypeEnum::GetSpirit, 1, _update);
         else if (_item->ItemType == MstItemTypeEnum::Still)
@@ -75,21 +75,21 @@ private:
         case MstItemTypeEnum::Still: return KeepStill();
         case MstItemTypeEnum::Ap:
             return ChangeStamina(_command, MstStaminaTypeEnum(_item->ItemId), _item->ItemCount, _update);
-        case MstItemTypeEnum::Weapon: return KeepPiece(MakeWeapon(Master(), *_item.get()), &UserData::Weapons);
+        case MstItemTypeEnum::Weapon: return KeepPiece(MakeWeapon(Master(), *_item), &UserData::Weapons);
         case MstItemTypeEnum::Spirit: return KeepPiece(MakeSpirit(), &UserData::Spirits);
         case MstItemTypeEnum::Accessory: return KeepPiece(MakeAccessory(), &UserData::Accessorys);
-        case MstItemTypeEnum::EventItem: CountTourPoints(_command, *_item.get(), _update); return KeepCount();
+        case MstItemTypeEnum::EventItem: CountTourPoints(_command, *_item, _update); return KeepCount();
         default: return KeepCount();
         }
     }
 
     bool KeepCount()
     {
-        return WithCounted(*_item.get(),
+        return WithCounted(*_item,
             [this](auto list, const auto& blank, auto count)
             {
                 const auto held = FindSame(_command.User().*list, blank);
-                const auto record = MakeRef<std::decay_t<decltype(blank)>>(held ? *held.get() : blank);
+                const auto record = MakeRef<std::decay_t<decltype(blank)>>(held ? *held : blank);
                 record.get()->*count += _item->ItemCount;
                 if constexpr (std::is_same_v<decltype(list), List<Ref<TitleData>> UserData::*>)
                 {
@@ -112,7 +112,7 @@ private:
     {
         const auto held = GetStyleData(&_command.User(), _item->ItemId);
         const auto style = held
-            ? MakeRef<PlayerStyleData>(*held.get())
+            ? MakeRef<PlayerStyleData>(*held)
             : CreateStyleData(_command.User(), Master(), _item->ItemId, PlayerStyleData::JoinStatus::Permanent);
         if (!style)
             return false;
@@ -128,9 +128,9 @@ private:
         const auto before = CalcCharaLv::LvData::Convert(held, GetCharaMaxLv(&_command.User()), _item->ItemCount);
         if (!before)
             return false;
-        const auto chara = MakeRef<CharaData>(*held.get());
+        const auto chara = MakeRef<CharaData>(*held);
         for (const auto& result : CalcCharaLv::CalcLv(Master(), {*before}).ResultLvs)
-            result.AfterLvData.Update(*chara.get());
+            result.AfterLvData.Update(*chara);
         _command.Change(&UserData::Charas, chara, _update);
         return true;
     }
@@ -168,18 +168,18 @@ private:
         if (!HasRoomFor(_command, _item->ItemType))
         {
             _isBoxed = true;
-            PutIntoPresentBox(_command, *_item.get());
+            PutIntoPresentBox(_command, *_item);
             return true;
         }
         piece->StockIdx = piece->UniqueIdx = ++_command.Account->LastStockIdx;
         _command.Change(list, piece, _update);
-        Note(*piece.get());
+        Note(*piece);
         return true;
     }
     // The album remembers what the player ever had.
     void Note(const WeaponData& weapon)
     {
-        SetWeaponIdx(*_item.get(), weapon.UniqueIdx);
+        SetWeaponIdx(*_item, weapon.UniqueIdx);
         const auto known = MakeRef<WeaponCollectionData>(
             WeaponCollectionData{.WeaponId = weapon.WeaponId, .MaxGrade = weapon.Grade, .GetDateTime = _command.Now()});
         for (const auto& held : _command.User().WeaponCollections)
@@ -192,12 +192,12 @@ private:
     }
     void Note(const SpiritData& spirit)
     {
-        SetSpiritIdx(*_item.get(), spirit.UniqueIdx);
+        SetSpiritIdx(*_item, spirit.UniqueIdx);
         NoteFirst(&UserData::SpiritCollections, &SpiritCollectionData::SpiritId, spirit.SpiritId);
     }
     void Note(const AccessoryData& accessory)
     {
-        SetAccessoryIdx(*_item.get(), accessory.UniqueIdx);
+        SetAccessoryIdx(*_item, accessory.UniqueIdx);
         NoteFirst(&UserData::AccessoryCollections, &AccessoryCollectionData::AccessoryId, accessory.AccessoryId);
     }
     template <class T>
@@ -229,7 +229,7 @@ void TakeOff(Command& command, int64_t PartyCharaData::* slot, int64_t uniqueIdx
     for (const auto& unit : List<Ref<PartyCharaData>>(command.User().PartyCharas))
         if (unit.get()->*slot == uniqueIdx)
         {
-            const auto changed = MakeRef<PartyCharaData>(*unit.get());
+            const auto changed = MakeRef<PartyCharaData>(*unit);
             changed.get()->*slot = 0;
             command.Change(&UserData::PartyCharas, changed, update);
         }
@@ -238,7 +238,7 @@ void TakeOff(Command& command, int64_t PartyCharaData::* slot, int64_t uniqueIdx
     for (const auto& party : List<Ref<PartyExtraData>>(command.User().PartyExtras)) // a crew has one of its own
         if (party->SpiritUniqueIdx == uniqueIdx)
         {
-            const auto changed = MakeRef<PartyExtraData>(*party.get());
+            const auto changed = MakeRef<PartyExtraData>(*party);
             changed->SpiritUniqueIdx = 0;
             command.Change(&UserData::PartyExtras, changed, update);
         }
@@ -250,7 +250,7 @@ bool TakePiece(Command& command, List<Ref<T>> UserData::* list, const Ref<T>& he
 {
     if (!held || held->IsLock || held->Delete)
         return false;
-    const auto piece = MakeRef<T>(*held.get());
+    const auto piece = MakeRef<T>(*held);
     piece->Delete = 1;
     TakeOff(command, slot, piece->UniqueIdx, update);
     command.Change(list, piece, update);
@@ -290,8 +290,7 @@ bool Give(Command& command, const ItemModel& item, Ref<UserData>& update, Gifts*
 
 bool Give(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update, Gifts* gifts)
 {
-    return std::ranges::all_of(
-        items, [&](const auto& item) { return item && Give(command, *item.get(), update, gifts); });
+    return std::ranges::all_of(items, [&](const auto& item) { return item && Give(command, *item, update, gifts); });
 }
 
 bool GiveReward(
@@ -303,7 +302,7 @@ bool GiveReward(
     item->Tag = tag;
     if (item->ItemType == MstItemTypeEnum::EventItem)
         item->EventId = eventId;
-    return Give(command, *item.get(), update, &gifts);
+    return Give(command, *item, update, &gifts);
 }
 
 Ref<ItemModel> WorthOf(const Command& command, const Ref<ItemModel>& drawn, int64_t duplicateReward)
@@ -351,7 +350,7 @@ bool TakeGems(Command& command, int64_t count, Ref<UserData>& update)
 
 bool Take(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update)
 {
-    return std::ranges::all_of(items, [&](const auto& item) { return item && Take(command, *item.get(), update); });
+    return std::ranges::all_of(items, [&](const auto& item) { return item && Take(command, *item, update); });
 }
 
 bool HasRoomFor(const Command& command, MstItemTypeEnum itemType)

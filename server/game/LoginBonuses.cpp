@@ -43,7 +43,7 @@ int32_t NextDay(const LoginBonusData* last, int32_t days, bool isLooping)
 List<Ref<LoginBonusData>> GiveLoginBonuses(Command& command)
 {
     auto given = List<Ref<LoginBonusData>>::Empty();
-    ServerAccount& account = *command.Account.get();
+    ServerAccount& account = *command.Account;
     if (!IsPrologueFinish(&command.User()) || SharedAppTimeUtil(command.Now()).IsTodayOrigin(account.LoginBonusDay))
         return given;
     account.LoginBonusDay = command.Now();
@@ -62,7 +62,7 @@ List<Ref<LoginBonusData>> GiveLoginBonuses(Command& command)
         if (!reward)
             continue;
         if (const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(reward->RewardId)))
-            PutIntoPresentBox(command, *item.get(), bonus.Title);
+            PutIntoPresentBox(command, *item, bonus.Title);
         given.push_back(MakeRef<LoginBonusData>(LoginBonusData{.Id = bonus.Id, .Idx = day}));
         if (isFirst)
             account.LoginBonuses.push_back(given.back());

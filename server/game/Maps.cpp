@@ -52,7 +52,7 @@ bool OpenMaps(const MasterdataAccessor& master, UserData& user, Time now, UserDa
 {
     const auto maps = CalcMapOpen::CalcMapOpenExec(master, user, now);
     for (const auto& map : maps)
-        OpenMap(master, user, *map.get(), update);
+        OpenMap(master, user, *map, update);
     return !maps.empty();
 }
 

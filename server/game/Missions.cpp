@@ -66,7 +66,7 @@ void AddMissions(std::vector<Mission>& missions, const Command& command, MstEven
                 const auto row = rows.Get(step.MissionId);
                 if (!row)
                     continue;
-                missions.push_back(MissionOf(*row.get(), held, type, event.Id));
+                missions.push_back(MissionOf(*row, held, type, event.Id));
                 mission = missions.end() - 1;
                 mission->IsCounting = command.Now() < event.End;
             }
@@ -123,7 +123,7 @@ void CountStep(Command& command, const Mission& mission, const Step& step, int64
 {
     const MissionData blank = BlankOf(mission, step.SubId);
     const auto held = FindSame(command.User().*mission.Held, blank);
-    const auto record = MakeRef<MissionData>(held ? *held.get() : blank);
+    const auto record = MakeRef<MissionData>(held ? *held : blank);
     if (record->State == MissionState::COMPLETE)
         return;
     record->Count = Added(mission.Action, record->Count, count);
@@ -159,7 +159,7 @@ void GetReward(Command& command, const ProtocolMissionGetRewardByListRequest& re
             if (!GiveReward(command, row.RewardId, response.UpdateUserData, gifts, EnumTagType::MissionReward,
                     mission->EventId))
                 return command.Refuse();
-        const auto record = MakeRef<MissionData>(*held.get());
+        const auto record = MakeRef<MissionData>(*held);
         record->State = MissionState::COMPLETE;
         if (const auto next = step + 1; !mission->HasRecordForEachStep && next != mission->Steps.end())
         {

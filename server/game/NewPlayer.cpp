@@ -58,7 +58,7 @@ Ref<ServerAccount> MakeNewPlayer(GameServer& game)
     account->TransferId = game.RandomText(10); // as many letters as the game takes
     account->CreateTime = game.Now();
     account->UserData = MakeRef<UserData>();
-    UserData& user = *account->UserData.get();
+    UserData& user = *account->UserData;
     CreateBlank(user);
     user.Profile = MakeProfile(game, account->UserId, account->FriendCode);
     const MasterdataAccessor& master = game.Design().Master();

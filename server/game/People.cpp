@@ -89,7 +89,7 @@ void ChangeOther(Command& command, int64_t userId, std::function<void(ServerAcco
             const auto other = Clone(accounts.FindByUserId(userId));
             if (!other)
                 return;
-            change(*other.get());
+            change(*other);
             if (!accounts.Save(other))
                 throw std::runtime_error("the other player could not be saved");
         });
@@ -97,7 +97,7 @@ void ChangeOther(Command& command, int64_t userId, std::function<void(ServerAcco
 
 void MeetNeighbours(Command& command)
 {
-    ServerAccount& account = *command.Account.get();
+    ServerAccount& account = *command.Account;
     for (const auto& neighbour : command.Game.Neighbours())
     {
         const int64_t id = neighbour->UserId;

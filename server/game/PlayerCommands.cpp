@@ -115,7 +115,7 @@ void ReadLoginMessage(Command& command, const ProtocolUserReadLoginMessageReques
             && std::ranges::find(command.Account->ReadMessages, message->MessageId)
                 == command.Account->ReadMessages.end())
             command.Account->ReadMessages.push_back(message->MessageId);
-    response.AllLoginMessageInfos = command.Game.LoginMessages(*command.Account.get());
+    response.AllLoginMessageInfos = command.Game.LoginMessages(*command.Account);
 }
 
 } // namespace

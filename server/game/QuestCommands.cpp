@@ -48,7 +48,7 @@ public:
         _quest = _command.Master().Get<MstQuestRecord>().Get(_request.QuestId);
         if (!_quest || !playing || !playing->Enable || playing->QuestId != _request.QuestId)
             return false;
-        _play = MakeRef<PlayingQuestData>(*playing.get());
+        _play = MakeRef<PlayingQuestData>(*playing);
         std::tie(_map, _place) = GetMapMasterRecord(_quest, _command.Master());
         _response.ItemModels = List<Ref<ItemModel>>::Empty();
         _response.OpenPlaceIds = List<int64_t>::Empty();
@@ -143,7 +143,7 @@ private:
     bool Read(const DramaResultUnit* stories)
     {
         const StoryGains gains = ReadStories(_command, stories, _update, LayerId(), _quest->QuestDifficultyType);
-        *_response.BondResult.get() = gains.Bonds;
+        *_response.BondResult = gains.Bonds;
         std::ranges::copy(gains.Rewards, std::back_inserter(_gifts));
         _openedSceneIds = gains.OpenedSceneIds;
         return true;
@@ -161,8 +161,7 @@ private:
         if (gold.ItemCount > 0)
             GiveFound(_command, &gold, _update, _gifts);
         CountMissions(_command, MstMissionActionTypeEnum::WinBattle, 1, _update);
-        RaiseBattleBond(
-            _command, result.BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult.get(), _update);
+        RaiseBattleBond(_command, result.BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult, _update);
         return true;
     }
 
@@ -176,8 +175,7 @@ private:
             return false;
         const DungeonExploringData* told = result.ExploringData;
         Read(told->DramaResultUnitData);
-        RaiseBattleBond(
-            _command, told->BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult.get(), _update);
+        RaiseBattleBond(_command, told->BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult, _update);
         std::ranges::copy(OpenStories(_command, LayerId(), _quest->QuestDifficultyType, _update,
                               FieldOf(told->DramaResultUnitData, &DramaResultUnit::DramaEventSets)),
             std::back_inserter(_openedSceneIds));
@@ -193,7 +191,7 @@ private:
 
     void TakeStars(int64_t dungeonId, int32_t stars)
     {
-        const auto dungeon = MakeRef<DungeonData>(*GetDungeonData(&User(), dungeonId).get());
+        const auto dungeon = MakeRef<DungeonData>(*GetDungeonData(&User(), dungeonId));
         const int32_t before = dungeon->StarMissionResult;
         dungeon->StarMissionResult = std::max(before, std::min(stars, AllStars));
         _command.Change(&UserData::Dungeons, dungeon, _update);
@@ -235,7 +233,7 @@ private:
             if (guestStyleId > 0)
                 camp->Charas.push_back(MakeRef<CampCharaData>(
                     CampCharaData{.Position = MstPartyUnitPositionEnum::Extra, .StyleId = guestStyleId}));
-            FillPot(*camp.get());
+            FillPot(*camp);
         }
         if (!_update)
             _update = MakeRef<UserData>();
@@ -270,7 +268,7 @@ private:
         if (!layer || (route != MstDestinyRouteTypeFlags::A && route != MstDestinyRouteTypeFlags::B))
             return false;
         const auto held = GetDestinyData(&User(), layer->DestinyId);
-        const auto destiny = MakeRef<DestinyData>(held ? *held.get() : DestinyData{.DestinyId = layer->DestinyId});
+        const auto destiny = MakeRef<DestinyData>(held ? *held : DestinyData{.DestinyId = layer->DestinyId});
         destiny->AchievedRouteType = MstDestinyRouteTypeFlags(int32_t(destiny->AchievedRouteType) | int32_t(route)
             | int32_t(FieldOf(given, &TemporaryDestinyData::SelectRouteType)));
         destiny->SelectRouteType = route;
@@ -298,7 +296,7 @@ private:
     void Clear()
     {
         const auto held = GetQuestData(&User(), _quest->Id);
-        const auto played = MakeRef<QuestData>(held ? *held.get() : QuestData{.QuestId = _quest->Id});
+        const auto played = MakeRef<QuestData>(held ? *held : QuestData{.QuestId = _quest->Id});
         const bool isFirst = played->ClearCnt++ == 0;
         ++played->ClearCntPerDay;
         played->LastElementClear = _command.Now();
@@ -325,7 +323,7 @@ private:
         const auto held = GetStyleData(&User(), GetQuestTargetStyle(_quest, Master()).first);
         if (!held)
             return;
-        const auto style = MakeRef<PlayerStyleData>(*held.get());
+        const auto style = MakeRef<PlayerStyleData>(*held);
         ++style->RarityBreakCnt;
         style->PartRarityBreakCnt = 0;
         _command.Change(&UserData::PlayerStyles, style, _update);
@@ -336,7 +334,7 @@ private:
     void KeepProgress(int64_t elementSubId)
     {
         const auto held = GetQuestData(&User(), _quest->Id);
-        const auto played = MakeRef<QuestData>(held ? *held.get() : QuestData{.QuestId = _quest->Id});
+        const auto played = MakeRef<QuestData>(held ? *held : QuestData{.QuestId = _quest->Id});
         if (std::exchange(played->ElementSubId, elementSubId) != elementSubId)
             _command.Change(&UserData::Quests, played, _update);
     }

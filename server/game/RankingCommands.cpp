@@ -247,7 +247,7 @@ void GetList(Command& command, const ProtocolRankingGetListRequest& request, Pro
                 return;
             isFound = true;
             const Ranking page = Pick<Kind>(
-                command, *event.get(), RankingOf<Kind>(command, event->Id, request.DayOfWeekType), request.RankingType);
+                command, *event, RankingOf<Kind>(command, event->Id, request.DayOfWeekType), request.RankingType);
             if (command.Now() < event->End)
                 response.RankingDisplayDatas = page;
             else
@@ -280,7 +280,7 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
             isFound = true;
             response.AddPresentBoxItemList = List<Ref<ItemModel>>::Empty();
             if (info->Ranking > 0)
-                for (const auto& row : Kind::Rewards(command.Master(), *event.get(), *info.operator->()))
+                for (const auto& row : Kind::Rewards(command.Master(), *event, *info.operator->()))
                     if (const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(row->RewardId)))
                     {
                         PutIntoPresentBox(command, *item, event->Title);
@@ -408,7 +408,7 @@ void CloseRankings(Command& command, Ref<UserData>& update)
                 info->RankingAggregated = true;
                 info->Ranking = PlaceIn(RankingOf<Kind>(command, event->Id, WholeEvent), command.Account->UserId);
                 if constexpr (std::is_same_v<Kind, ChallengeKind>)
-                    info->RankType = GetClassOf(command, command.Account->UserId, *event.get());
+                    info->RankType = GetClassOf(command, command.Account->UserId, *event);
                 command.Change(Kind::Infos, info, update);
                 if (info->Ranking > 0 && event->ContributionEventId > 0)
                     AddContributionPoints(command,

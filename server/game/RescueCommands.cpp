@@ -87,7 +87,7 @@ void BeginChallenge(const Command& command, const ProtocolRescueEntryRequest& re
     play.ChallengeLayerId = request.LayerId;
     play.ChallengeFloorId = request.FloorId;
     play.RescueChallengeInfo = MakeRef<RescueChallengeInfo>();
-    RescueChallengeInfo& challenge = *play.RescueChallengeInfo.get();
+    RescueChallengeInfo& challenge = *play.RescueChallengeInfo;
     challenge.PartyCharaDatas = List<Ref<PartyCharaData>>::Empty();
     challenge.RescueItems = List<Ref<RescueItemModel>>::Empty();
     const auto isTaken = [&request](const auto& record) { return record.PartyNo == request.PartyNo; };
@@ -159,11 +159,11 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
     if (!play->RescueChallengeInfo)
     {
         if (request.FloorId != 1 || totalHp < 1 || !IsNormalPartyNo(MstPartyNoEnum(request.PartyNo))
-            || !HasMembers(command, int32_t(request.PartyNo)) || !IsOpen(command, *layer.get())
+            || !HasMembers(command, int32_t(request.PartyNo)) || !IsOpen(command, *layer)
             || !ChangeStamina(
                 command, MstStaminaTypeEnum::Rescue, -int32_t(layer->UseStamina), response.UpdateUserData))
             return command.Refuse();
-        BeginChallenge(command, request, *play.get());
+        BeginChallenge(command, request, *play);
         play->RescueChallengeInfo->FirstFloorEntryHp = totalHp;
     }
     else if (play->RescueRequested || play->ChallengeLayerId != layer->Id || play->ChallengeFloorId != floor->FloorIdx)
@@ -172,12 +172,12 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
     const int32_t partyNo = party.empty() ? int32_t(request.PartyNo) : party.front()->PartyNo;
     if (totalHp > 0)
         play->RescueChallengeInfo->RescueCharaStatusDatas = request.CharaStatusData;
-    play->RescueChallengeInfo->RescueRequestUsers = DrawCalls(command, *layer.get());
+    play->RescueChallengeInfo->RescueRequestUsers = DrawCalls(command, *layer);
     LeaveQuest(command, response.UpdateUserData);
     PutPlay(command, play, response.UpdateUserData);
     command.Account->Run =
         MakeRef<ServerRun>(ServerRun{.EventType = MstEventTypeEnum::Rescue, .EventId = rescue->Id, .PartyNo = partyNo});
-    response.DungeonExploring = BeginRun(command, *dungeon.get(),
+    response.DungeonExploring = BeginRun(command, *dungeon,
         {.PartyNo = partyNo, .EventId = rescue->Id, .WorldLayerId = rescue->EventLayer}, response.UpdateUserData);
 }
 
@@ -195,7 +195,7 @@ void EndChallenge(Command& command, RescuePlayingData& play, Ref<UserData>& upda
     for (const auto& floor : List<Ref<RescueClearData>>(command.User().RescueClears))
         if (floor->LayerId == play.ChallengeLayerId && floor->FloorClearState != RescueFloorClearState::RESETTED)
         {
-            const auto reset = MakeRef<RescueClearData>(*floor.get());
+            const auto reset = MakeRef<RescueClearData>(*floor);
             reset->FloorClearState = RescueFloorClearState::RESETTED;
             command.Change(&UserData::RescueClears, reset, update);
         }
@@ -229,7 +229,7 @@ public:
         AddDramaFlags(_command, _request.DramaFlags, _update);
         AddKeywords(_command, _request.Keywords, _update);
         CountMissions(_command, _request.QuestMissionCounter, _update);
-        BringUp(*layer.get(), *floor);
+        BringUp(*layer, *floor);
 
         const bool isLast = !FindFloor(_command, layer->Id, floor->FloorIdx + 1);
         const RescueClearData* held = FindClear(_command, layer->Id, floor->FloorIdx);
@@ -260,13 +260,13 @@ private:
     // Those who were there and are safe now give thanks, in points and in kind.
     void BringUp(const MstRescueLayerRecord& layer, const MstRescueLayerFloorRecord& floor)
     {
-        RescueChallengeInfo& challenge = *_play.RescueChallengeInfo.get();
+        RescueChallengeInfo& challenge = *_play.RescueChallengeInfo;
         _response.RescueeUserDisplayDataList = List<Ref<ProfileDisplayData>>::Empty();
         int64_t friends = 0;
         for (const auto& user : challenge.RescueRequestUsers)
             if (std::ranges::find(_request.RescueeUserIds, user->UserId) != _request.RescueeUserIds.end())
             {
-                _response.RescueeUserDisplayDataList.push_back(MakeRef<ProfileDisplayData>(*user.get()));
+                _response.RescueeUserDisplayDataList.push_back(MakeRef<ProfileDisplayData>(*user));
                 Remember(_command.Account->Rescuees, user->UserId);
                 if (user->DropRescueItem)
                     AddGift(challenge.RescueItems, *user->DropRescueItem);
@@ -365,7 +365,7 @@ void Report(Command& command, const ProtocolRescueResultRequest& request, Protoc
     response.ItemModels = List<Ref<ItemModel>>::Empty();
     if (request.ResultType == ProtocolQuestResultRequest::QuestResultTypeEnum::Win)
     {
-        if (!Rescue(command, request, response, *play.get()).Win())
+        if (!Rescue(command, request, response, *play).Win())
             return command.Refuse();
     }
     else
@@ -373,7 +373,7 @@ void Report(Command& command, const ProtocolRescueResultRequest& request, Protoc
         if (request.DungeonResult)
             TakeContinues(command, request.DungeonResult->ExploringData, response.UpdateUserData);
         if (request.RescueMopUpType == RescueMopUpTypeEnum::RESET)
-            EndChallenge(command, *play.get(), response.UpdateUserData);
+            EndChallenge(command, *play, response.UpdateUserData);
         play->RescueRequested = request.RescueMopUpType == RescueMopUpTypeEnum::SEND;
         if (play->RescueRequested)
             play->RescueRequestStartDateTime = command.Now();
@@ -395,7 +395,7 @@ void Reset(Command& command, const ProtocolRescueResetRequest&, ProtocolRescueRe
         return command.Refuse();
     if (IsSomebodyThere(command, *play))
         return command.Refuse(ResCodeAlreadyRescued);
-    EndChallenge(command, *play.get(), response.UpdateUserData);
+    EndChallenge(command, *play, response.UpdateUserData);
     PutPlay(command, play, response.UpdateUserData);
 }
 

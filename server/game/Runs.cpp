@@ -78,7 +78,7 @@ void PayFights(Command& command, const Battleground& where, const DungeonExplori
             ? GetEnemyData(&drawn, battle->SymbolNo)
             : GetEventEnemyData(&drawn, battle->EventBattleId);
         if (enemies && won.insert(enemies.get()).second)
-            PayFight(command, where, *enemies.get(), update, gifts);
+            PayFight(command, where, *enemies, update, gifts);
     }
     CountMissions(command, MstMissionActionTypeEnum::WinBattle, int64_t(won.size()), update);
 }
@@ -89,7 +89,7 @@ void PayChests(Command& command, const Battleground& where, const DungeonExplori
     for (const int32_t symbolNo : std::set<int32_t>(told.HoldTreasureSymbols.begin(), told.HoldTreasureSymbols.end()))
         if (const auto chest = GetTreasureData(&drawn, symbolNo))
         {
-            OpenChest(command, where, *chest.get(), update, gifts);
+            OpenChest(command, where, *chest, update, gifts);
             CountMissions(command, MstMissionActionTypeEnum::GetTreasure, 1, update);
         }
 }
@@ -128,7 +128,7 @@ Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeo
 Ref<DungeonExploringData> BeginRun(
     Command& command, const MstDungeonRecord& dungeon, const Battleground& where, Ref<UserData>& update)
 {
-    ServerRun& run = *command.Account->Run.get();
+    ServerRun& run = *command.Account->Run;
     run.DungeonId = dungeon.Id;
     run.VerifyKey = command.Game.RandomText(32);
     run.Lottery = DrawRun(command, dungeon, where.PartyNo, where.EventId);
@@ -158,7 +158,7 @@ void OpenChest(
     if (!opened.IsValid())
         opened.BitArray = DungeonExploringData().DisableTreasureBits;
     opened.Set(chest.SymbolNo, true);
-    const auto dungeon = MakeRef<DungeonData>(*held.get());
+    const auto dungeon = MakeRef<DungeonData>(*held);
     dungeon->DisableTreasureBits = opened.BitArray;
     command.Change(&UserData::Dungeons, dungeon, update);
 }
@@ -172,16 +172,16 @@ bool PayRun(Command& command, const ElementDungeonResult& result, const Battlegr
     if (!told || !held || !run->Lottery || told->DungeonId != run->DungeonId || told->VerifyKey != run->VerifyKey)
         return false;
     TakeContinues(command, told, update);
-    PayFights(command, where, *told, *run->Lottery.get(), update, gifts);
+    PayFights(command, where, *told, *run->Lottery, update, gifts);
     if (result.DungeonData)
     {
-        const auto dungeon = MakeRef<DungeonData>(*held.get());
+        const auto dungeon = MakeRef<DungeonData>(*held);
         dungeon->WalkedAreaBits = result.DungeonData->WalkedAreaBits;
         dungeon->WaledAreaRate = result.DungeonData->WaledAreaRate;
         dungeon->GimmickSwitchBit = result.DungeonData->GimmickSwitchBit;
         command.Change(&UserData::Dungeons, dungeon, update);
     }
-    PayChests(command, where, *told, *run->Lottery.get(), update, gifts);
+    PayChests(command, where, *told, *run->Lottery, update, gifts);
     for (const auto& [symbolNo, item] : told->PickedItemModels)
         PayPicked(command, where, item, update, gifts);
     for (const auto& flag : result.DungeonEventFlags)
@@ -243,9 +243,9 @@ void PayExp(Command& command, const Battleground& where, int64_t exp, Ref<UserDa
     {
         if (!before)
             return;
-        const auto changed = MakeRef<std::decay_t<decltype(*held.get())>>(*held.get());
+        const auto changed = MakeRef<std::decay_t<decltype(*held)>>(*held);
         for (const auto& result : CalcLv(master, List<std::decay_t<decltype(*before)>>{*before}).ResultLvs)
-            result.AfterLvData.Update(*changed.get());
+            result.AfterLvData.Update(*changed);
         command.Change(list, changed, update);
     };
     const auto raiseSpirit = [&](int64_t uniqueIdx)

@@ -49,7 +49,7 @@ void PutScore(Command& command, const MstSeasonChallengeRecord& event, const Ser
     const auto held = FindSame(command.User().SeasonChallengeWeekInfos, blank);
     if (held && score <= held->Score)
         return;
-    const auto day = MakeRef<SeasonChallengeWeekInfo>(held ? *held.get() : blank);
+    const auto day = MakeRef<SeasonChallengeWeekInfo>(held ? *held : blank);
     day->Score = day->LatestScore = score;
     day->RankingUpdateDateTime = day->LatestScoreDateTime = command.Now();
     day->RankingPartysData = day->LatestRankingPartysData =
@@ -60,7 +60,7 @@ void PutScore(Command& command, const MstSeasonChallengeRecord& event, const Ser
 
     const SeasonChallengeInfo unknown{.EventId = fight.EventId, .RankingPermitted = true};
     const auto known = FindSame(command.User().SeasonChallengeInfos, unknown);
-    const auto season = MakeRef<SeasonChallengeInfo>(known ? *known.get() : unknown);
+    const auto season = MakeRef<SeasonChallengeInfo>(known ? *known : unknown);
     season->Score = 0;
     for (const auto& one : command.User().SeasonChallengeWeekInfos)
         season->Score += one->EventId == fight.EventId ? one->Score : 0;
@@ -82,9 +82,9 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
         return command.Refuse();
     command.Account->Run = nullptr;
     response.GetItemList = List<Ref<ItemModel>>::Empty();
-    response.RankBorderList = GetRankBorders(command, *season.get(), fight->DayOfWeek);
+    response.RankBorderList = GetRankBorders(command, *season, fight->DayOfWeek);
     if (request.Damage > 0) // also of whoever has given up
-        PutScore(command, *season.get(), *fight.get(), request.Damage, response.UpdateUserData);
+        PutScore(command, *season, *fight, request.Damage, response.UpdateUserData);
     Gifts gifts;
     const ItemModel gold{.ItemType = MstItemTypeEnum::BasicItem,
         .ItemId = int64_t(MstBasicItemIdEnum::Gold),

@@ -45,11 +45,11 @@ void Exchange(Command& command, const ProtocolShopExchangeRequest& request, Prot
     if (row->ExchangeLimit > 0 && request.TargetCount > row->ExchangeLimit - made->ExchangedCount)
         return command.Refuse();
     // What the player saw as the price has to be the price.
-    const auto price = GetNeedItemModel(*row.get(), master, made->ExchangedCount, request.TargetCount);
+    const auto price = GetNeedItemModel(*row, master, made->ExchangedCount, request.TargetCount);
     const bool canPayWithAnyGem = IsGem(price) && price->ItemId == int64_t(MstBasicItemIdEnum::FreeGem);
     if (!request.UseItem || request.UseItem->ItemCount != price->ItemCount
         || !(canPayWithAnyGem ? TakeGems(command, price->ItemCount, response.UpdateUserData)
-                              : Take(command, *price.get(), response.UpdateUserData)))
+                              : Take(command, *price, response.UpdateUserData)))
         return command.Refuse();
     Gifts gifts;
     const int64_t bonus = made->ExchangedCount ? 0 : row->FirstExchangeBonusCount;
@@ -132,8 +132,7 @@ int32_t BookToBuyer(
     Ref<UserData> update; // nobody waits for it
     if (!Book(other, purchase, digest, update))
         return ResCodeRefused;
-    NoteGems(*account->second.get(), *other.Account.get(), "api/purchase/Android", command.Game.Language() == "ja",
-        command.Now());
+    NoteGems(*account->second, *other.Account, "api/purchase/Android", command.Game.Language() == "ja", command.Now());
     if (!command.Game.Accounts().Save(other.Account))
         throw std::runtime_error("another player could not be saved");
     return ResCodeReceiptOfAnother;
@@ -158,13 +157,13 @@ void Purchase(
         response.PurchaseId = paid.PurchaseId;
         return;
     }
-    const auto purchase = FindPurchase(command, *receipt.get());
+    const auto purchase = FindPurchase(command, *receipt);
     if (!purchase)
         return command.Refuse();
     const Text& buyer = receipt->ObfuscatedAccountId;
     if (!buyer.empty() && buyer != HashAccountId(command.Account->AccountId))
-        return command.Refuse(BookToBuyer(command, *purchase.get(), digest, buyer));
-    if (!Book(command, *purchase.get(), digest, response.UpdateUserData))
+        return command.Refuse(BookToBuyer(command, *purchase, digest, buyer));
+    if (!Book(command, *purchase, digest, response.UpdateUserData))
         return command.Refuse();
     response.GetItemList = command.Account->Payments.back()->Items;
     response.PurchaseId = purchase->Id;

@@ -51,7 +51,7 @@ void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, Pro
         || !ChangeStamina(command, type, request.recoveryPoint, response.UpdateUserData))
         return command.Refuse();
 
-    const auto stamina = MakeRef<StaminaData>(*GetStaminaData(type, command.Context()).get());
+    const auto stamina = MakeRef<StaminaData>(*GetStaminaData(type, command.Context()));
     if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(stamina->StaminaLastRecoverTime))
         stamina->StaminaRecoverCount = stamina->FreeRecoverCount = 0;
     (isFree ? stamina->FreeRecoverCount : stamina->StaminaRecoverCount) += count;
@@ -73,7 +73,7 @@ bool ChangeStamina(Command& command, MstStaminaTypeEnum type, int64_t change, Re
     const int64_t after = StaminaOf(command, type) + change;
     if (!held || after < 0)
         return false;
-    const auto stamina = MakeRef<StaminaData>(*held.get());
+    const auto stamina = MakeRef<StaminaData>(*held);
     const int64_t cap = GetMaxStamina(command.Master(), type, command.User().Profile->UserLv);
     stamina->OverflowStamina = std::max<int64_t>(after - cap, 0);
     if (after >= cap)

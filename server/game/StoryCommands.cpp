@@ -90,7 +90,7 @@ void UseBookmark(Command& command, const ProtocolUseBookmarkRequest& request, Pr
             ItemModel{.ItemType = MstItemTypeEnum::Bookmark, .ItemId = check->UsableBookmarkId, .ItemCount = 1},
             response.UpdateUserData))
         return command.Refuse();
-    const auto layer = MakeRef<WorldLayerData>(*GetWorldLayerData(&command.User(), request.TargetWorldLayerId).get());
+    const auto layer = MakeRef<WorldLayerData>(*GetWorldLayerData(&command.User(), request.TargetWorldLayerId));
     ++layer->UseBookmarkCnt;
     command.Change(&UserData::WorldLayers, layer, response.UpdateUserData);
     OpenMaps(command.Master(), command.User(), command.Now(), response.UpdateUserData);
@@ -106,7 +106,7 @@ void ChangeDestiny(
         || check->ChangeDestinyStatus != CalcBookmark::CalcResult::ChangeDestinyStatusEnum::Changeable)
         return command.Refuse();
     const auto layer = command.Master().Get<MstWorldLayerRecord>().Get(request.WorldLayerId);
-    const auto destiny = MakeRef<DestinyData>(*GetDestinyData(&command.User(), layer->DestinyId).get());
+    const auto destiny = MakeRef<DestinyData>(*GetDestinyData(&command.User(), layer->DestinyId));
     destiny->SelectRouteType = request.SelectRoute;
     command.Change(&UserData::Destinys, destiny, response.UpdateUserData);
 }

@@ -110,7 +110,7 @@ Ref<ItemModel> TakePrize(Command& command, const MstEventGachaRecord& gacha, Eve
     const auto prize = std::ranges::find_if(prizes, [subId](const auto& one) { return one->SubId == subId; });
     const auto item = CreateItemModel(GetRequired(command.Master().Get<MstRewardRecord>(), (*prize)->RewardId));
     if (const int64_t best = (*prize)->DropWeaponGradeMax; best > 0)
-        SetWeaponGrade(*item.get(),
+        SetWeaponGrade(*item,
             command.Game.Rand().NextInt(100) < (*prize)->DropWeaponGradeMaxRate ? best : (*prize)->DropWeaponGradeMin);
     return item;
 }
@@ -134,8 +134,8 @@ void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, Pro
     response.GachaHitItemList = response.AddItemList = List<Ref<ItemModel>>::Empty();
     for (int64_t i = 1; i <= request.LotCount; ++i)
     {
-        const auto item = TakePrize(command, *gacha.get(), *box.get());
-        SetCommon(*item.get(), EnumSubParamType::GachaLinkNumber, i);
+        const auto item = TakePrize(command, *gacha, *box);
+        SetCommon(*item, EnumSubParamType::GachaLinkNumber, i);
         response.GachaHitItemList.push_back(item);
         const auto lot = FindBy( // at Lost Property, which says what a second coat is worth
             command.Master().Get<MstGachaStyleLotSetRecord>(), &MstGachaStyleLotSetRecord::StyleLotId, item->ItemId);
@@ -145,7 +145,7 @@ void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, Pro
             return command.Refuse();
         for (const auto& gift : gifts)
         {
-            SetCommon(*gift.get(), EnumSubParamType::GachaLinkNumber, i);
+            SetCommon(*gift, EnumSubParamType::GachaLinkNumber, i);
             response.AddItemList.push_back(gift);
         }
     }
@@ -223,7 +223,7 @@ void Share(Command& command, const ProtocolSnsTriggerRequest& request, ProtocolS
         || way == MstSnsPointFromEnum::FriendsShare)
     {
         command.ChangeProfile(response.UpdateUserData).LastTweetTime = command.Now();
-        Remember(*command.Account.get(), visit);
+        Remember(*command.Account, visit);
         for (const auto& held : command.User().Friends)
             others.push_back(held->FriendId);
     }
@@ -255,7 +255,7 @@ void BeginStoryTours(Command& command, Ref<UserData>& update)
 void GiveTourPoints(Command& command, int64_t breath, Ref<UserData>& update, Gifts& gifts)
 {
     if (const auto tour = FindPlayedTour(command))
-        GivePoints(command, *tour.get(),
+        GivePoints(command, *tour,
             breath > 0 ? breath * tour->MainQuestEventPointRate / 100 : tour->ApZeroQuestEventPoint, update, gifts);
 }
 
@@ -274,7 +274,7 @@ void GiveTourPoints(
             reached = step.BasePoint;
             count = step.ConvertPoint;
         }
-    GivePoints(command, *tour.get(), count, update, gifts);
+    GivePoints(command, *tour, count, update, gifts);
 }
 
 void CountTourPoints(Command& command, const ItemModel& points, Ref<UserData>& update)

@@ -59,7 +59,7 @@ void UsePoint(Command& command, const ProtocolAbilityPanelUsePointRequest& reque
     const PointTable points(command.Master().Get<MstAbilityPanelPointRecord>());
     const auto board = [&]
     {
-        return CalcAbilityPanelCondition::CreateSetting(command.Master(), command.User(), *style.get(),
+        return CalcAbilityPanelCondition::CreateSetting(command.Master(), command.User(), *style,
             PanelsOf(command.User(), styleId), GetReadDramaSceneIds(&command.User()), points);
     };
     const auto before = board();
@@ -71,7 +71,7 @@ void UsePoint(Command& command, const ProtocolAbilityPanelUsePointRequest& reque
         if (!wish || wish->StyleId != styleId || std::ranges::none_of(before.PanelSettings, isSame))
             return command.Refuse();
         const auto panels = PanelsOf(command.User(), styleId);
-        const auto held = std::ranges::find_if(panels, [&isSame](const auto& panel) { return isSame(*panel.get()); });
+        const auto held = std::ranges::find_if(panels, [&isSame](const auto& panel) { return isSame(*panel); });
         const int64_t usedPoint = held == panels.end() ? 0 : (*held)->UsedPoint;
         if (wish->UsedPoint < usedPoint || wish->UsedPoint - usedPoint > before.RemainPoint - spent)
             return command.Refuse();
@@ -93,7 +93,7 @@ void ResetPoint(Command& command, const ProtocolAbilityPanelResetPointRequest& r
     for (const auto& panel : PanelsOf(command.User(), request.ResetStyleId))
         if (panel->UsedPoint)
         {
-            const auto blank = MakeRef<AbilityPanelData>(*panel.get());
+            const auto blank = MakeRef<AbilityPanelData>(*panel);
             blank->UsedPoint = 0;
             command.Change(&UserData::AbilityPanels, blank, response.UpdateUserData);
             isChanged = true;
@@ -114,7 +114,7 @@ void PayStar(Command& command, const ProtocolUseStarOfFateForRarityBreakRequest&
     if (!IsPlayable(held) || IsPayMaxStarOfFate(held, command.Master()) || request.RarityId != next
         || price.ItemCount < 1 || !Take(command, price, response.UpdateUserData))
         return command.Refuse();
-    const auto style = MakeRef<PlayerStyleData>(*held.get());
+    const auto style = MakeRef<PlayerStyleData>(*held);
     ++style->UseStarOfFateCnt;
     command.Change(&UserData::PlayerStyles, style, response.UpdateUserData);
 }
@@ -127,7 +127,7 @@ void PayPart(Command& command, const ProtocolPartRarityBreakRequest& request, Pr
         CalcPlayerStyle::GetPartRarityBreakableCnt(command.Master(), setting, request.StyleId);
     if (!isPossible)
         return command.Refuse();
-    const auto style = MakeRef<PlayerStyleData>(*GetStyleData(&command.User(), request.StyleId).get());
+    const auto style = MakeRef<PlayerStyleData>(*GetStyleData(&command.User(), request.StyleId));
     style->PartRarityBreakCnt += count;
     command.Change(&UserData::PlayerStyles, style, response.UpdateUserData);
 }

@@ -72,7 +72,7 @@ void FinishFoes(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRes
     Gifts gifts;
     for (const auto& foe : command.Account->WallFoes)
     {
-        const bool isOwn = IsOwn(command, *foe.get());
+        const bool isOwn = IsOwn(command, *foe);
         const bool wasBegun = foe->AttackerSum > (isOwn ? 0 : 1); // whoever calls for help has begun, too
         if (foe->Destroyed || !wasBegun || foe->LimitDateTime > command.Now() + LeftToOthers)
             continue;
@@ -81,19 +81,19 @@ void FinishFoes(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRes
         if (!neighbour)
             continue;
         const int64_t damage = foe->MvpDamage, chain = foe->ChainSum;
-        foe->DamageSum = MaxHpOf(command, *foe.get());
+        foe->DamageSum = MaxHpOf(command, *foe);
         foe->ChainSum += 10;
         ++foe->AttackerSum;
         foe->Destroyed = true;
         if (foe->DamageSum - damage > damage)
             foe->MvpUserId = neighbour->UserId;
-        const auto news = MakeVictory(command, *foe.get(),
+        const auto news = MakeVictory(command, *foe,
             {.FinisherUserId = neighbour->UserId, .NeighbourId = neighbour->UserId, .Damage = damage, .Chain = chain});
         const size_t first = gifts.size();
-        PayVictory(command, *foe.get(), *news.get(), eventId, response.UpdateUserData, gifts);
+        PayVictory(command, *foe, *news, eventId, response.UpdateUserData, gifts);
         news->NotiIndex = int64_t(response.HelpNotificationList.size()) + 1;
         for (size_t i = first; i < gifts.size(); ++i)
-            SetCommon(*gifts[i].get(), EnumSubParamType::WdNotiIndex, news->NotiIndex);
+            SetCommon(*gifts[i], EnumSubParamType::WdNotiIndex, news->NotiIndex);
         response.HelpNotificationList.push_back(news);
     }
     response.AddItemList = gifts;
@@ -142,7 +142,7 @@ void AddFoe(Command& command, const MstWdRecord& event, bool isOwn, bool isWave)
     foe->EnesetId = row->EnemySetId;
     foe->EnemyLv = row->MaxLv > 0 ? std::min(level, row->MaxLv) : level;
     foe->LimitDateTime = command.Now() + Span{row->TimeLimitMinutes * TicksPerMinute};
-    foe->DamageSum = foe->AttackerSum ? MaxHpOf(command, *foe.get()) / 5 : 0;
+    foe->DamageSum = foe->AttackerSum ? MaxHpOf(command, *foe) / 5 : 0;
     command.Account->WallFoes.push_back(foe);
 }
 
@@ -165,15 +165,15 @@ void GetInfo(
     std::erase_if(foes, [&command](const auto& foe) { return foe->Destroyed || foe->LimitDateTime <= command.Now(); });
     for (const auto& [isOwn, most] : {std::pair(true, OwnFoes), std::pair(false, HelpFoes)})
         for (size_t held = size_t(std::ranges::count_if(
-                 foes, [&, own = isOwn](const auto& foe) { return IsOwn(command, *foe.get()) == own; }));
+                 foes, [&, own = isOwn](const auto& foe) { return IsOwn(command, *foe) == own; }));
             held < most; ++held)
         {
-            AddFoe(command, *event.get(), isOwn, response.WaveNum > 0);
+            AddFoe(command, *event, isOwn, response.WaveNum > 0);
             if (!isOwn && held + 1 == most && !foes.empty()) // only the last one calls aloud
-                response.HelpNotificationList.push_back(MakeCallForHelp(command, *foes.back().get()));
+                response.HelpNotificationList.push_back(MakeCallForHelp(command, *foes.back()));
         }
     for (const auto& foe : foes)
-        (!IsOwn(command, *foe.get())   ? response.HelpDisplayDataList
+        (!IsOwn(command, *foe)         ? response.HelpDisplayDataList
                 : foe->AttackerSum > 0 ? response.AttackedDisplayDataList
                                        : response.MyEnemyDataList)
             .push_back(foe);
@@ -260,7 +260,7 @@ void Report(
                 .Damage = damage,
                 .Chain = request.Chain});
         response.HelpNotificationList.push_back(news);
-        PayVictory(command, *foe, *news.get(), run->EventId, response.UpdateUserData, gifts);
+        PayVictory(command, *foe, *news, run->EventId, response.UpdateUserData, gifts);
     }
     const auto kind = command.Master().Get<MstWdEnemyRecord>().Find([&](const auto& row)
         { return row.Id == run->EventId && row.EnemyType == foe->EnemyTypeEnum && row.EnemySetId == foe->EnesetId; });
@@ -275,7 +275,7 @@ void Report(
     for (const int64_t userId : request.WantProfileDataUserIds)
         if (const auto profile = GetProfileOf(command.Game, userId))
             response.WantProfileDataList.push_back(profile);
-    response.TmpMvpDisplayData = MakeRef<ProfileDisplayData>(*command.User().Profile.get());
+    response.TmpMvpDisplayData = MakeRef<ProfileDisplayData>(*command.User().Profile);
     if (IsOwn(command, *foe))
         response.SearcherDisplayData = response.TmpMvpDisplayData;
 }

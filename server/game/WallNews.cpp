@@ -79,7 +79,7 @@ void PayGrade(
             GiveRewardSet<MstWdRewardSetRecord>(
                 command, RewardSetOf(row, foe.EnemyTypeEnum), eventId, EnumTagType::WdBattleReward, update, gifts);
     for (size_t i = first; i < gifts.size(); ++i)
-        SetCommon(*gifts[i].get(), EnumSubParamType::WdBattleGrade, int64_t(grade));
+        SetCommon(*gifts[i], EnumSubParamType::WdBattleGrade, int64_t(grade));
 }
 
 std::string Describe(
@@ -101,7 +101,7 @@ void AdvanceStorm(Command& command, const Foe& foe, int64_t eventId, Ref<UserDat
     const auto held = FindSame(command.User().WalldefenseInfos, WalldefenseInfo{.EventId = eventId});
     if (!event || !held || foe.EnemyTypeEnum >= MstWdEnemyTypeEnum::Strong || foe.EnemyLv <= held->WeakDestroyLv)
         return;
-    const auto info = MakeRef<WalldefenseInfo>(*held.get());
+    const auto info = MakeRef<WalldefenseInfo>(*held);
     info->WeakDestroyLv = foe.EnemyLv;
     command.Change(&UserData::WalldefenseInfos, info, update);
     CountMissions(command, WdEnemyWeakBossLvDestroy, foe.EnemyLv, update, event->SenpeyBossPerLv);

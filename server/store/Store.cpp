@@ -37,10 +37,10 @@ HttpServer::Answer Store::Run(std::string_view wish, const std::string& body, st
     constexpr const char* Json = "application/json";
     Ref<StoreRequest> request;
     const bool isRead = FromJson(body, request) && request && !request->DeviceId.empty();
-    if (!isRead || (wish == "Buy" && !Buy(*request.get(), now)))
+    if (!isRead || (wish == "Buy" && !Buy(*request, now)))
         return {.Body = "{}", .Status = 400, .ContentType = Json};
     if (wish == "Consume")
-        Consume(*request.get());
+        Consume(*request);
     const auto answer = MakeRef<StoreAnswer>();
     answer->Orders = GetOrders(request->DeviceId);
     if (wish == "Products")
