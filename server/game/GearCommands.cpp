@@ -95,21 +95,12 @@ void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, Pr
     for (const auto& item : CalcSpiritDismantle::CalcResult(master, spirits))
         items.push_back(item);
     if (gold)
-        items.push_back(MakeRef<ItemModel>(ItemModel{
-            .ItemType = MstItemTypeEnum::BasicItem, .ItemId = int64_t(MstBasicItemIdEnum::Gold), .ItemCount = gold}));
+        items.push_back(MakeRef<ItemModel>(MakeGold(gold)));
     if (!Give(command, items, response.UpdateUserData))
         return command.Refuse();
     response.UpdateItemList = items;
     CountMissions(command, MstMissionActionTypeEnum::WeaponDis, int64_t(weapons.size()), response.UpdateUserData);
     CountMissions(command, MstMissionActionTypeEnum::SpiritDis, int64_t(spirits.size()), response.UpdateUserData);
-}
-
-bool TakeGold(Command& command, int64_t gold, Ref<UserData>& update)
-{
-    return Take(command,
-        ItemModel{
-            .ItemType = MstItemTypeEnum::BasicItem, .ItemId = int64_t(MstBasicItemIdEnum::Gold), .ItemCount = gold},
-        update);
 }
 
 // ---- weapons
@@ -207,7 +198,7 @@ void UpgradeSpirit(
     }
     const auto before = CalcSpiritLv::LvData::Convert(master, held, exp);
     const auto after = before && exp && !before->IsLvMax() ? CalcSpiritLv::CalcLv(master, *before) : std::nullopt;
-    if (!after || !TakeGold(command, gold, response.UpdateUserData))
+    if (!after || !Take(command, MakeGold(gold), response.UpdateUserData))
         return command.Refuse();
     const auto spirit = MakeRef<SpiritData>(*held);
     after->Update(*spirit);
@@ -242,7 +233,7 @@ void EvolveSpirit(
     while (spirit->EvolutionCnt < request.EvolutionCnt)
     {
         const auto step = GetEvolutionOfStep(*spirit, master, spirit->EvolutionCnt + 1);
-        if (!step || !TakeGold(command, step->NeedGold, response.UpdateUserData))
+        if (!step || !Take(command, MakeGold(step->NeedGold), response.UpdateUserData))
             return command.Refuse();
         for (const auto& price :
             master.Get<MstSpiritEvolutionMaterialSetRecord>().Each(step->NeedEvolutionMaterialSetId))
@@ -268,7 +259,7 @@ void RaiseSpiritMaxLv(
                 .ItemId = material->Id,
                 .ItemCount = request.UseMaterialCnt},
             response.UpdateUserData)
-        || !TakeGold(command, int64_t(material->NeedGold) * request.UseMaterialCnt, response.UpdateUserData))
+        || !Take(command, MakeGold(int64_t(material->NeedGold) * request.UseMaterialCnt), response.UpdateUserData))
         return command.Refuse();
     const auto spirit = Clone(held);
     spirit->AddMaxLvCount += request.UseMaterialCnt;
@@ -342,7 +333,7 @@ void RecycleStones(
                 < CountSet(command.User(), kind->Id))
             return command.Refuse();
     }
-    if (!TakeGold(command, recipe->ConsumeGold, response.UpdateUserData))
+    if (!Take(command, MakeGold(recipe->ConsumeGold), response.UpdateUserData))
         return command.Refuse();
     const int64_t lottery = Draw(command, master.Get<MstMagicStoneLotterySetRecord>().Each(recipe->StoneLotterySetId),
         &MstMagicStoneLotterySetRecord::LotteryId);

@@ -293,6 +293,14 @@ bool Give(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& up
     return std::ranges::all_of(items, [&](const auto& item) { return item && Give(command, *item, update, gifts); });
 }
 
+ItemModel MakeGold(int64_t count, EnumTagType tag)
+{
+    return {.ItemType = MstItemTypeEnum::BasicItem,
+        .ItemId = int64_t(MstBasicItemIdEnum::Gold),
+        .ItemCount = count,
+        .Tag = tag};
+}
+
 bool GiveReward(
     Command& command, int64_t rewardId, Ref<UserData>& update, Gifts& gifts, EnumTagType tag, int64_t eventId)
 {

@@ -16,6 +16,7 @@ struct Gifts : List<Ref<ItemModel>>
 // An item of any kind. False for what the design data don't know or nobody can own.
 bool Give(Command& command, const ItemModel& item, Ref<UserData>& update, Gifts* gifts = nullptr);
 bool Give(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update, Gifts* gifts = nullptr);
+ItemModel MakeGold(int64_t count, EnumTagType tag = {});
 // A row of the design data's rewards. Points for an event need its id.
 bool GiveReward(
     Command& command, int64_t rewardId, Ref<UserData>& update, Gifts& gifts, EnumTagType tag = {}, int64_t eventId = 0);

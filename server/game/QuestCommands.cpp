@@ -151,15 +151,14 @@ private:
 
     bool WinBattle(const MstQuestElementRecord& element, const ElementBattleResult& result)
     {
-        ItemModel gold{.ItemType = MstItemTypeEnum::BasicItem, .ItemId = int64_t(MstBasicItemIdEnum::Gold)};
+        ItemModel gold = MakeGold(0);
         for (const MstQuestBattleSetRecord& row : Master().Get<MstQuestBattleSetRecord>().Each(element.BattleSetKeyId))
             if (const auto battle = Master().Get<MstQuestBattleRecord>().Get(row.BattleId))
             {
                 gold.ItemCount += battle->DropGold;
                 PayExp(_command, Where(), battle->DropExp, _update);
             }
-        if (gold.ItemCount > 0)
-            GiveFound(_command, &gold, _update, _gifts);
+        GiveFound(_command, &gold, _update, _gifts);
         CountMissions(_command, MstMissionActionTypeEnum::WinBattle, 1, _update);
         RaiseBattleBond(_command, result.BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult, _update);
         return true;

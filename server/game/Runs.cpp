@@ -216,17 +216,14 @@ void PayFight(
     Command& command, const Battleground& where, const EnemyData& enemies, Ref<UserData>& update, Gifts& gifts)
 {
     int64_t exp = 0;
-    ItemModel gold{.ItemType = MstItemTypeEnum::BasicItem,
-        .ItemId = int64_t(MstBasicItemIdEnum::Gold),
-        .Tag = EnumTagType::AddEnemyGain};
+    ItemModel gold = MakeGold(0, EnumTagType::AddEnemyGain);
     for (const auto& enemy : enemies.BattleEnemyDataList)
     {
         exp += GetExp(enemy->GainItemModelList);
         gold.ItemCount += GetGold(enemy->GainItemModelList);
         GiveLoot(command, where, enemy->DropItemModel, update, gifts);
     }
-    if (gold.ItemCount > 0)
-        GiveFound(command, &gold, update, gifts);
+    GiveFound(command, &gold, update, gifts);
     for (const auto& reward : enemies.BattleRewardList)
         GiveLoot(command, where, reward, update, gifts);
     PayExp(command, where, exp, update);

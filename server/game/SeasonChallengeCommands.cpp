@@ -86,10 +86,7 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
     if (request.Damage > 0) // also of whoever has given up
         PutScore(command, *season, *fight, request.Damage, response.UpdateUserData);
     Gifts gifts;
-    const ItemModel gold{.ItemType = MstItemTypeEnum::BasicItem,
-        .ItemId = int64_t(MstBasicItemIdEnum::Gold),
-        .ItemCount = day->BattleGold,
-        .Tag = EnumTagType::SeasonChallengeBattleReward};
+    const ItemModel gold = MakeGold(day->BattleGold, EnumTagType::SeasonChallengeBattleReward);
     GiveFound(command, &gold, response.UpdateUserData, gifts);
     PayExp(command, {.PartyNo = fight->PartyNo, .EventType = fight->EventType, .EventId = fight->EventId},
         day->BattleExp, response.UpdateUserData);
