@@ -31,12 +31,18 @@ Ref<FriendData> MakeFriend(const Ref<ProfileDisplayData>& profile)
         FriendData{.FriendId = profile->UserId, .FriendIdx = profile->UserId, .ProfileDisplayData = profile});
 }
 
+bool HasRoomForFriend(const Command& command, const UserData& user)
+{
+    return std::ranges::count_if(user.Friends, [](const auto& held) { return held->FriendId > 0; })
+        < StockDef::GetFriendMaxNum(command.Master(), user.Profile->UserLv);
+}
+
 bool Befriend(Command& command, int64_t userId, Ref<UserData>& update)
 {
-    const UserData& user = command.User();
     const auto profile = GetProfileOf(command.Game, userId);
-    const auto friendCount = std::ranges::count_if(user.Friends, [](const auto& held) { return held->FriendId > 0; });
-    if (!profile || friendCount >= StockDef::GetFriendMaxNum(command.Master(), user.Profile->UserLv))
+    const auto other = command.Game.Accounts().FindByUserId(userId); // none for neighbours
+    if (!profile || !HasRoomForFriend(command, command.User())
+        || (other && !HasRoomForFriend(command, *other->UserData)))
         return false;
     std::erase(command.Account->FriendOffers, userId);
     command.Change(&UserData::Friends, MakeFriend(profile), update);

@@ -104,6 +104,24 @@ TEST_F(FriendTest, TwoPlayersFindEachOther)
     EXPECT_TRUE(_hub->IsFriend(second.UserId));
 }
 
+TEST_F(FriendTest, NobodyGetsMoreFriendsThanTheBookHasLines)
+{
+    const Player first = Enter(), second = Enter();
+    Finish(_hub->SendFriendOfferList({first.UserId}, {}));
+    std::string friends;
+    for (int id = 1; id <= 20; ++id)
+        friends += (id > 1 ? ", " : "") + ("{\"FriendId\": " + std::to_string(id))
+            + ", \"FriendIdx\": " + std::to_string(id) + "}";
+    PutServer("{\"Player\": {\"Friends\": [" + friends + "]}}");
+    Enter(second);
+    EXPECT_EQ(_hub->GetFriendNum(), 20);
+    PutServer("{}");
+    Enter(first);
+    Finish(_hub->SendFriendReceive(second.UserId, true, {}));
+    EXPECT_EQ(LastResCode(), Server::ResCodeRefused);
+    EXPECT_EQ(_hub->GetFriendNum(), 0);
+}
+
 TEST_F(FriendTest, NothingCountsTwiceWhenAnswersGetLost)
 {
     Enter();
