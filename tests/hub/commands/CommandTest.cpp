@@ -171,8 +171,8 @@ void CommandTest::EnterAsNewPlayer(const char* server)
     NetworkManager::ClearIds();
     NetworkManager::SessionId = {};
     NetworkManager::UserId = 0;
+    PutServer(_fault = OnUsualDay(server)); // first: nobody's Breath may be full only later
     Register();
-    PutServer(_fault = OnUsualDay(server));
     EXPECT_EQ(Login()->ResCode, Success);
     EXPECT_TRUE(Fetch());
 }
