@@ -110,18 +110,19 @@ Ref<RescueItemModel> DrawGift(Command& command, const MstRescueLayerRecord& laye
     return nullptr;
 }
 
-// They are neighbours, and have a name in each language.
-Text GetName(const Command& command, const MstRescueDummyRequestRecord& person)
+// Who can need help, as players of the request's language read of them.
+auto ReadPeople(const Command& command, MasterdataAccessor& texts)
 {
-    const ServerNeighbour* neighbour = FindNeighbour(command.Game, person.Id);
-    return neighbour ? InLanguageOf(command.Game, neighbour->Name) : person.UserName;
+    command.Game.Design().ReadTexts<MstRescueDummyRequestRecord>(command.Game.Language(), texts);
+    return texts.Get<MstRescueDummyRequestRecord>();
 }
 
 // Who waits on this floor.
 List<Ref<RescueRequestUserDisplayData>> DrawCalls(Command& command, const MstRescueLayerRecord& layer)
 {
+    MasterdataAccessor texts;
     std::vector<const MstRescueDummyRequestRecord*> people;
-    for (const MstRescueDummyRequestRecord& person : command.Master().Get<MstRescueDummyRequestRecord>())
+    for (const MstRescueDummyRequestRecord& person : ReadPeople(command, texts))
         people.push_back(&person);
     auto calls = List<Ref<RescueRequestUserDisplayData>>::Empty();
     while (!people.empty() && calls.size() < CallsPerFloor)
@@ -131,7 +132,7 @@ List<Ref<RescueRequestUserDisplayData>> DrawCalls(Command& command, const MstRes
         people.erase(one);
         const auto call = MakeRef<RescueRequestUserDisplayData>();
         call->UserId = person.Id;
-        call->UserName = GetName(command, person);
+        call->UserName = person.UserName;
         call->UserLv = int32_t(person.Lv);
         call->Message = person.Message;
         call->PublicFavoriteStyle = call->StyleId = person.StyleId;
@@ -342,16 +343,15 @@ private:
 List<Ref<RescueRequestAppeal>> Appeals(const Command& command, int64_t layerId, int64_t floorIdx)
 {
     auto appeals = List<Ref<RescueRequestAppeal>>::Empty();
-    const auto people = command.Master().Get<MstRescueDummyRequestRecord>();
+    MasterdataAccessor texts;
+    const auto people = ReadPeople(command, texts);
     for (const MstRescueLayerFloorRecord& floor : command.Master().Get<MstRescueLayerFloorRecord>().Each(layerId))
     {
         if (floor.FloorIdx < floorIdx || (floor.FloorIdx - floorIdx) % 2 || !people.Count())
             continue;
         const auto person = people.At(size_t(command.Game.Rand().NextInt(int32_t(people.Count()))));
-        appeals.push_back(MakeRef<RescueRequestAppeal>(RescueRequestAppeal{.LayerId = layerId,
-            .FloorId = floor.FloorIdx,
-            .StyleId = person->StyleId,
-            .UserName = GetName(command, *person)}));
+        appeals.push_back(MakeRef<RescueRequestAppeal>(RescueRequestAppeal{
+            .LayerId = layerId, .FloorId = floor.FloorIdx, .StyleId = person->StyleId, .UserName = person->UserName}));
     }
     return appeals;
 }
