@@ -83,6 +83,19 @@ TEST_F(CanvasTest, OnlyTheTopmostThingAnswers)
     EXPECT_EQ(Tap({50, 50}), "");
 }
 
+TEST_F(CanvasTest, ACoverFillsAWindowThatHasJustGrown)
+{
+    AddButton(_canvas, {-100, 340, 200, 200}, "below");
+    auto* cover = new SceneObject("Cover");
+    cover->Add<Canvas>()->Order = 5;
+    Add(cover, {})->GetRect()->SetAnchors({0, 0}, {1, 1});
+    const Vector2 size = Window::Size();
+    Window::SetSize({1440, 1080}); // and no picture has been drawn since
+    const std::string told = Tap({0, 440});
+    Window::SetSize(size);
+    EXPECT_EQ(told, "");
+}
+
 TEST_F(CanvasTest, GroupsAndMasksHoldForWhatLiesBelowThem)
 {
     auto* window = Add(_canvas, {-100, -100, 200, 200});

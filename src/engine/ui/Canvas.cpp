@@ -214,7 +214,9 @@ void Canvas::Paint(Painter& painter) const
 Canvas::Hit Canvas::Find(Vector2 pixel)
 {
     Hit hit;
-    for (const Canvas* canvas : Sorted())
+    for (Canvas* canvas : Sorted())
+    {
+        canvas->Fit(); // the window may have changed since the last picture
         WalkCanvas(canvas,
             [&](const SceneObject* object, const CanvasState& state)
             {
@@ -227,6 +229,7 @@ Canvas::Hit Canvas::Find(Vector2 pixel)
                         && static_cast<const CanvasElement*>(component)->IsHit(local, state.Area))
                         hit = {const_cast<SceneObject*>(object), state.IsInteractable};
             });
+    }
     return hit;
 }
 
