@@ -696,7 +696,7 @@ void Journey::EndRun()
 {
     if (!IsOver() && !_monkey)
         Fail("the game ended");
-    else if (!IsOver())
+    else if (_step + 1 < _steps.size()) // whoever is clumsy may leave; the next step begins the game anew
         _restartLine = _steps[_step].Line;
 }
 

@@ -5,7 +5,7 @@
 #include "engine/Platform.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/EventSystem.hpp"
-#include "engine/ui/Selectable.hpp"
+#include "engine/ui/PointerEvent.hpp"
 #include "tests/driver/Shown.hpp"
 
 #include <algorithm>
@@ -23,7 +23,7 @@ Vector2 Monkey::AnyPlace()
     Shown::ForEach(
         [&controls](const SceneObject* object)
         {
-            if (object->GetRect() && object->Get<Selectable>())
+            if (object->GetRect() && (object->Get<IPointerDown>() || object->Get<IPointerClick>()))
                 controls.push_back(object);
         });
     for (int tries = controls.empty() ? 0 : Pick(10); tries > 0; --tries)
@@ -35,7 +35,9 @@ Vector2 Monkey::AnyPlace()
 Routine Monkey::Act()
 {
     const int kind = Pick(100);
-    if (kind < 70)
+    if (kind < 10 && !Shown::Find("GestureSwipeVertical").empty())
+        co_yield WalkAsTaught();
+    else if (kind < 70)
         co_yield Tap(Pick(10) ? 0 : 20);
     else if (kind < 82)
         co_yield Drag(2 + Pick(10));
@@ -130,6 +132,24 @@ Routine Monkey::Pinch()
     }
     EventSystem::Release(0);
     EventSystem::Release(1);
+}
+
+// Nobody is so clumsy as not to follow an arrow in the end. Without it the lesson would seem to be a dead end.
+Routine Monkey::WalkAsTaught()
+{
+    const std::vector<SceneObject*> free = Shown::Find("Tutorial/RectBlock");
+    if (free.empty())
+        co_return;
+    const Vector2 start = Shown::CentreOf(free.front());
+    Note() << "walk from " << start.X << " " << start.Y << std::endl;
+    EventSystem::MoveTo(start);
+    EventSystem::Press();
+    for (int frames = 1; frames <= 60; ++frames)
+    {
+        co_yield Frame{};
+        EventSystem::MoveTo(start + Vector2{0, 3 * float(frames)} * Canvas::Scale());
+    }
+    EventSystem::Release();
 }
 
 void Monkey::Resize()

@@ -27,6 +27,7 @@ private:
     Engine::Routine Drag(int frames);
     Engine::Routine TouchTwice();
     Engine::Routine Pinch();
+    Engine::Routine WalkAsTaught();
     Engine::Routine GoAway();
     void Resize();
 
