@@ -92,7 +92,8 @@ void NextFrame()
         // A simulated clock need not be smooth: while something is awaited it looks again soon.
         std::this_thread::sleep_until(
             Now_.IsSimulated ? std::min(due, steady_clock::now() + std::chrono::milliseconds(1)) : due);
-        passed = duration<double>(steady_clock::now() - Now_.LastFrame).count();
+        const double since = duration<double>(steady_clock::now() - Now_.LastFrame).count();
+        passed = Now_.IsSimulated ? std::min(since, passed) : since; // a slow machine must not skip anything
     }
     Now_.LastFrame = steady_clock::now();
     Now_.Real += passed;

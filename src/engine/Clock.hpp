@@ -25,7 +25,7 @@ Shared::Time UtcNow();
 Shared::Time ToLocal(Shared::Time time); // the same moment as the device's clock shows it
 
 // For what must not be simulated: as long as one of these lives (a request, a load, a task is under way), a simulated
-// clock runs with the real one, so that no time-out fires early.
+// clock is never faster than the real one, so that no time-out fires early.
 class RealTimeHold
 {
 public:
