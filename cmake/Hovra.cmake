@@ -107,6 +107,7 @@ function(hovra_tests name)
   add_executable(${target}_tests ${sources})
   target_link_libraries(${target}_tests PRIVATE ${ARG_LINKS} test_main)
   set_target_properties(${target}_tests PROPERTIES HEADERS test_headers)
-  gtest_discover_tests(${target}_tests DISCOVERY_MODE PRE_TEST TEST_PREFIX "${target}."
+  # Five seconds, as it would be otherwise, are few for a program that begins on a busy machine.
+  gtest_discover_tests(${target}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 120 TEST_PREFIX "${target}."
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300 ${ARG_PROPERTIES})
 endfunction()
