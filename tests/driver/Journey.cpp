@@ -45,18 +45,22 @@ double TakeNumber(std::string& words, double otherwise)
     return word.empty() ? otherwise : std::stod(word);
 }
 
-// Moves the finger over the first object of that name that a tap would reach; else says why there is none.
-std::string PointAt(const std::string& path, int finger)
+// How long something may still take. While the game loads, its clock is the real one, and a busy machine gets ten times
+// as long.
+class Countdown
 {
-    std::string why = "nothing on the screen is called so";
-    for (const SceneObject* object : Shown::Find(path))
-        if (why = Shown::WhyNotTap(object); why.empty())
-        {
-            EventSystem::MoveTo(Shown::CentreOf(object), finger);
-            break;
-        }
-    return why;
-}
+public:
+    explicit Countdown(double seconds) : _left(seconds) {}
+    bool IsOver() // ask once a frame
+    {
+        const float frame = Clock::RealDeltaTime();
+        _left -= double(frame) * (frame < 0.99f / Clock::FramesPerSecond ? 0.1 : 1);
+        return _left <= 0;
+    }
+
+private:
+    double _left;
+};
 
 // The last of these names that a tap would reach, with the finger over it; else none.
 const SceneObject* PointAtLast(std::string names)
@@ -138,7 +142,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"restart", &Journey::Restart},
         {"lap", &Journey::Lap},
         {"keep", &Journey::Keep},
-        {"frame", &Journey::LetTimePass},
+        {"frame", &Journey::RunFrames},
         {"capture", &Journey::Capture},
         {"record", &Journey::Record},
     };
@@ -211,13 +215,21 @@ void Journey::GoOn()
 
 Routine Journey::Wait(std::function<std::string()> reason, double seconds)
 {
-    const double end = Clock::RealTime() + seconds;
+    Countdown left(seconds);
     for (std::string why = reason(); !why.empty(); why = reason())
     {
-        if (Clock::RealTime() >= end)
+        if (left.IsOver())
             throw std::runtime_error(why);
         co_yield Frame{};
     }
+}
+
+// What comes while the game loads is lost more often than not, and how long that takes depends on the machine. Some
+// things are there to be touched just then, so this ends in any case.
+Routine Journey::WaitForQuiet()
+{
+    for (Countdown left(3); IsBusy && IsBusy() && !left.IsOver();)
+        co_yield Frame{};
 }
 
 // The other file's steps come next; in a fault they stand for the line that named it.
@@ -252,29 +264,50 @@ Routine Journey::WaitScene(std::string words)
     co_yield Wait([scene] { return Scene::Find(scene) ? "" : "it didn't come"; }, seconds);
 }
 
+// Moves the finger over the first object of that name that a tap would reach; else says why there is none.
+std::string Journey::PointAt(const std::string& path)
+{
+    std::string why = "nothing on the screen is called so";
+    for (SceneObject* object : Shown::Find(path))
+        if (why = Shown::WhyNotTap(object); why.empty() && !(IsDeaf && IsDeaf(object)))
+        {
+            EventSystem::MoveTo(Shown::CentreOf(object), _finger);
+            _target = object;
+            return {};
+        }
+    return why.empty() ? "it doesn't listen" : why;
+}
+
 Routine Journey::Tap(std::string words)
 {
     const std::string path = TakeWord(words);
     const double seconds = TakeNumber(words, Patience);
-    co_yield Wait([this, path] { return PointAt(path, _finger); }, seconds);
-    EventSystem::Press(_finger);
-    EventSystem::Release(_finger);
-    co_yield RunFrames("3"); // down, up, and what follows from it
+    for (bool isHeard = false; !isHeard;)
+    {
+        co_yield Wait([this, path] { return PointAt(path); }, seconds);
+        co_yield WaitForQuiet();
+        co_yield Wait([this, path] { return PointAt(path); }, seconds);
+        EventSystem::Press(_finger);
+        EventSystem::Release(_finger);
+        co_yield Frame{}; // the finger is down; in the next frame it leaves, and the tap counts
+        isHeard = !IsDeaf || !_target || !IsDeaf(_target);
+        co_yield RunFrames("2");
+    }
 }
 
 Routine Journey::TapIfShown(std::string words)
 {
     const std::string path = TakeWord(words);
-    const double end = Clock::RealTime() + TakeNumber(words, 3);
-    while (!PointAt(path, _finger).empty() && Clock::RealTime() < end)
+    for (Countdown left(TakeNumber(words, 3)); !PointAt(path).empty() && !left.IsOver();)
         co_yield Frame{};
-    if (PointAt(path, _finger).empty())
+    if (PointAt(path).empty())
         co_yield Tap(path);
 }
 
 Routine Journey::TapAt(std::string words)
 {
     const double x = TakeNumber(words, 0), y = TakeNumber(words, 0);
+    co_yield WaitForQuiet();
     EventSystem::MoveTo(Vector2(float(x), float(y)) * Canvas::Scale(), _finger);
     EventSystem::Press(_finger);
     EventSystem::Release(_finger);
@@ -305,7 +338,8 @@ Routine Journey::Hold(std::string words)
 {
     const std::string path = TakeWord(words);
     const double seconds = TakeNumber(words, 1.2);
-    co_yield Wait([this, path] { return PointAt(path, _finger); });
+    co_yield WaitForQuiet();
+    co_yield Wait([this, path] { return PointAt(path); });
     EventSystem::Press(_finger);
     co_yield Seconds{float(seconds)};
     EventSystem::Release(_finger);
@@ -320,6 +354,7 @@ Routine Journey::Pull(std::string words, int frames)
     const std::string path = TakeWord(words);
     const double x = TakeNumber(words, 0), y = TakeNumber(words, 0);
     const auto reason = [path] { return Shown::Find(path).empty() ? "nothing on the screen is called so" : ""; };
+    co_yield WaitForQuiet();
     co_yield Wait(reason);
     const Vector2 start = Shown::CentreOf(Shown::Find(path).front());
     const Vector2 way = Vector2(float(x), float(y)) * Canvas::Scale();
@@ -329,7 +364,7 @@ Routine Journey::Pull(std::string words, int frames)
     for (int i = 1; i <= frames; ++i)
     {
         EventSystem::MoveTo(start + way * (float(i) / float(frames)), _finger);
-        co_yield Frame{};
+        co_yield RunFrames("1");
     }
     EventSystem::Release(_finger);
     co_yield RunFrames("2");
@@ -352,7 +387,7 @@ Routine Journey::Pinch(std::string words)
             if (i == 0)
                 EventSystem::Press(finger);
         }
-        co_yield Frame{};
+        co_yield RunFrames("1");
     }
     EventSystem::Release(0);
     EventSystem::Release(1);
@@ -540,7 +575,6 @@ Routine Journey::Type(std::string words)
 
 Routine Journey::Back(std::string)
 {
-    // A key that comes while something loads is lost, and how long that takes depends on the machine.
     co_yield Wait([this] { return IsBusy && IsBusy() ? "the game is busy" : ""; });
     EventSystem::PressBack();
     co_yield RunFrames("2");
@@ -700,16 +734,11 @@ void Journey::EndRun()
         _restartLine = _steps[_step].Line;
 }
 
+// While something loads, the clock is the real one, and many frames fit into the time of one. Every finger waits that
+// out, too: it is as quick then as at any other time.
 Routine Journey::RunFrames(std::string words)
 {
-    for (double left = TakeNumber(words, 1); left > 0; --left)
-        co_yield Frame{};
-}
-
-// While something loads, the clock is the real one, and many frames fit into a second.
-Routine Journey::LetTimePass(std::string words)
-{
-    const double frames = TakeNumber(words, 1), end = Clock::RealTime() + (frames - 0.5) / 30;
+    const double frames = TakeNumber(words, 1), end = Clock::RealTime() + (frames - 0.1) / 30;
     for (double left = frames; left > 0 || Clock::RealTime() < end; --left)
         co_yield Frame{};
 }

@@ -41,6 +41,7 @@ public:
     bool ReadsTexts = true; // else the game speaks another language than the script
     std::function<void(std::string order)> StartFight;
     std::function<bool()> IsBusy; // the game hears no back key now
+    std::function<bool(const Engine::SceneObject* button)> IsDeaf; // a tap there is lost now
     std::function<bool(std::string fault)> SetServer; // into a state for tests; false for an unknown one
 
 private:
@@ -60,6 +61,8 @@ private:
     // Waits until there is no reason left not to go on; after that time the reason is the fault.
     Engine::Routine Wait(std::function<std::string()> reason, double seconds = Patience);
 
+    Engine::Routine WaitForQuiet();
+    std::string PointAt(const std::string& path);
     Engine::Routine Pull(std::string words, int frames);
 
     Engine::Routine Follow(std::string words);
@@ -98,7 +101,6 @@ private:
     Engine::Routine Lap(std::string words);
     Engine::Routine Keep(std::string words);
     Engine::Routine RunFrames(std::string words);
-    Engine::Routine LetTimePass(std::string words);
     Engine::Routine Capture(std::string words);
     Engine::Routine Record(std::string words);
 
@@ -109,6 +111,7 @@ private:
     int _restartLine = 0;
     bool _isElsewhere = false;
     int _finger = 0; // that takes the next step; another one may lie on the stick
+    Engine::Handle<Engine::SceneObject> _target; // that it was moved to last
     std::deque<std::string> _requests; // that no step has seen yet
     std::optional<Monkey> _monkey; // while it plays
     std::optional<Recording> _recording;

@@ -22,13 +22,18 @@ namespace
 // A menu whose button opens a panel a little later.
 struct Menu : Component
 {
+    static inline int Taps = 0;
     Handle<SceneObject> _panel;
     void Bind(SceneFields& fields) override
     {
         fields.Bind(NAMED(_panel));
         fields.BindOperations(this, NAMED(&Menu::OnTapOpen));
     }
-    void OnTapOpen() { Run(Open(this)); }
+    void OnTapOpen()
+    {
+        ++Taps;
+        Run(Open(this));
+    }
     static Routine Open(Handle<Menu> self)
     {
         co_yield Seconds{0.5f};
@@ -150,6 +155,27 @@ TEST_F(JourneyTest, PlaysTheApp)
         expect-request none
     )"),
         "");
+}
+
+TEST_F(JourneyTest, AFingerWaitsUntilTheGameListens)
+{
+    int busy = 10, asked = 0;
+    Menu::Taps = 0;
+    Journey journey("j", "tap Open\nexpect-shown Panel");
+    journey.IsBusy = [&busy]
+    {
+        EXPECT_TRUE(busy <= 0 || Menu::Taps == 0);
+        return --busy > 0;
+    };
+    journey.IsDeaf = [&asked](const SceneObject*) { return ++asked == 3; }; // just as the finger leaves
+    while (!journey.IsOver())
+    {
+        FrameLoop::RunFrame();
+        journey.Update();
+    }
+    EXPECT_EQ(journey.Fault(), "");
+    EXPECT_LE(busy, 0);
+    EXPECT_EQ(Menu::Taps, 2) << "the first one is taken for lost";
 }
 
 TEST_F(JourneyTest, LeadsFiguresAndMovesFingers)

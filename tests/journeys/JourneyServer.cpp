@@ -1,5 +1,7 @@
 #include "tests/journeys/JourneyServer.hpp"
 
+#include "battle/hud/controls/BattleConfig.hpp"
+#include "battle/productions/HitStopManager.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Scene.hpp"
 #include "stage/Fight.hpp"
@@ -37,7 +39,7 @@ JourneyServer::JourneyServer(Journey& journey, const std::string& builtIn, const
         const std::lock_guard guard(_lock);
         _trouble = share;
     };
-    SetServer(R"({"HeroName": "Tarry"})"); // the prologue has journeys of its own
+    SetServer(R"({"HeroName": "Tarry", "Seed": 1})"); // the prologue has journeys of its own
     journey.SetServer = [this](const std::string& fault) { return SetServer(fault); };
 }
 
@@ -90,6 +92,11 @@ void JoinApp(Journey& journey, const std::string& server)
         return journey.HasBrowser;
     };
     journey.IsBusy = [] { return App::UiHooks::IsBusy(); };
+    journey.IsDeaf = [](const Engine::SceneObject* button) // a blow with weight swallows what touches the bar
+    {
+        const auto hitStop = App::HitStopManager::Instance();
+        return hitStop && !hitStop->IsIdle() && button->GetInParents<App::BattleConfig>();
+    };
     journey.StartFight = [](std::string order)
     {
         App::Fight::Order = std::move(order);

@@ -2,6 +2,9 @@
 // to the present folder. With - as the script it takes the steps from the standard input, one at a time.
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
+#include "core/util/Lottery.hpp"
+#include "data/queries/LotterySource.hpp"
+#include "data/rules/common/RandUtil.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Program.hpp"
 #include "engine/TextLanguage.hpp"
@@ -33,6 +36,16 @@ std::string TakeErrors()
 {
     const std::lock_guard guard(Lock); // not for longer: a picture of the failure may log more
     return std::exchange(Errors, {});
+}
+
+// The game draws its luck from the clock. Here it is the same in every play, so that a fight that was won stays won.
+void FixLuck()
+{
+    static Shared::RandUtil luck(1);
+    if (std::exchange(Shared::LotteryUtil::ClientRand, &luck) == &luck)
+        return;
+    Shared::RandUtil::Seeds.seed(1);
+    App::Lottery::SetSeed(1);
 }
 
 // A restart is a real one: the program begins anew, and goes on behind that line of the script.
@@ -92,6 +105,7 @@ int main(int count, char** arguments)
     JoinApp(journey, isGuest ? arguments[2] : host->Uri());
     const auto step = [&journey, &path, isAsked]
     {
+        FixLuck();
         journey.Update();
         if (const std::string errors = TakeErrors(); !errors.empty() && journey.Fault().empty())
             journey.Fail("unexpected errors in the log:\n" + errors);
