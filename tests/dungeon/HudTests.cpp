@@ -155,9 +155,9 @@ TEST_F(GaugeListTest, TellsWhoFellAndThatAFlaskHelps)
     Show({{Position::Main1, 1, 70}, {Position::Main2, 2, 70}});
     EXPECT_EQ(told(), "");
     Show({{Position::Main1, 1, 40}, {Position::Main2, 2, 40}});
-    EXPECT_EQ(told(), "Isaura is worn out. Tap the green cross, left.|");
+    EXPECT_EQ(told(), "Isaura got hurt. Tap the green cross, left.|");
     Show({{Position::Main1, 1, 0}, {Position::Main2, 2, 30}});
-    EXPECT_EQ(told(), "Isaura had to sit down and stays behind.|");
+    EXPECT_EQ(told(), "Isaura had to sit down, and can't go on.|");
     Show({{Position::Main1, 1, 0}, {Position::Main2, 2, 30}});
     EXPECT_EQ(told(), "");
 }
