@@ -15,7 +15,7 @@ namespace Server
 namespace
 {
 
-constexpr size_t KeptPosts = 200;
+constexpr size_t KeptPosts = 200, MostText = 10'000;
 
 std::string Escape(std::string_view text)
 {
@@ -77,7 +77,7 @@ HttpServer::Answer Microblog::Run(std::string_view path, const std::string& body
 bool Microblog::Add(const std::string& body, Time now)
 {
     Ref<BlogPost> told;
-    if (!Unpack(body, told) || !told)
+    if (!Unpack(body, told) || !told || told->Author.size() + told->Message.size() > MostText)
         return false;
     const auto post = MakeRef<ServerBlogPost>(ServerBlogPost{.Author = told->Author, .Message = told->Message});
     if (!told->Picture.empty())

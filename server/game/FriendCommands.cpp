@@ -10,6 +10,7 @@
 #include "server/game/People.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace Server
 {
@@ -95,11 +96,14 @@ void ListOffers(Command& command, const ProtocolFriendOfferedListRequest&, Proto
 void Offer(Command& command, const ProtocolFriendOfferListRequest& request, ProtocolFriendOfferListResponse& response)
 {
     const int64_t self = command.Account->UserId;
-    for (const int64_t userId : request.OfferUserIdList)
+    for (const int64_t userId : std::set(request.OfferUserIdList.begin(), request.OfferUserIdList.end()))
     {
         if (userId == self || GetFriendData(&command.User(), userId) || !GetProfileOf(command.Game, userId))
             return command.Refuse();
-        if (!FindNeighbour(command.Game, userId) && !IsWaiting(*command.Account, userId))
+        const auto other = command.Game.Accounts().FindByUserId(userId);
+        if (other && IsWaiting(*other, self))
+            continue; // for the answer
+        if (other && !IsWaiting(*command.Account, userId))
             ChangeOther(command, userId,
                 [self](ServerAccount& other)
                 {

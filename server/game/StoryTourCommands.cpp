@@ -25,6 +25,7 @@
 #include "server/game/StoryTours.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace Server
 {
@@ -218,14 +219,14 @@ void Share(Command& command, const ProtocolSnsTriggerRequest& request, ProtocolS
     if (way != MstSnsPointFromEnum::GoodPortal)
         EarnPoints(command, way, response.UpdateUserData);
     const auto visit = MakeVisit(command, way);
-    auto others = request.TargetUserIdList;
+    std::set<int64_t> others(request.TargetUserIdList.begin(), request.TargetUserIdList.end());
     if (way == MstSnsPointFromEnum::ShareScreenShot || way == MstSnsPointFromEnum::ShareMovie
         || way == MstSnsPointFromEnum::FriendsShare)
     {
         command.ChangeProfile(response.UpdateUserData).LastTweetTime = command.Now();
         Remember(*command.Account, visit);
         for (const auto& held : command.User().Friends)
-            others.push_back(held->FriendId);
+            others.insert(held->FriendId);
     }
     for (const int64_t userId : others)
         if (userId != command.Account->UserId)

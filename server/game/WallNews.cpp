@@ -16,6 +16,7 @@
 #include "server/game/Missions.hpp"
 #include "server/game/People.hpp"
 
+#include <algorithm>
 #include <map>
 #include <span>
 
@@ -26,6 +27,8 @@ namespace
 {
 
 using Foe = WalldefenseHelpDisplayData;
+
+constexpr int64_t KeptFights = 100; // in the log
 
 WallNews MakeNews(const Command& command, const Foe& foe, WalldefenseHelpNotificationType type, int64_t neighbourId)
 {
@@ -155,18 +158,21 @@ void PayVictory(Command& command, const Foe& foe, const WalldefenseHelpNotificat
             command.Game.Language(), texts);
     const auto nameOf = [&](int64_t userId)
     { return FieldOf(GetProfileOf(command.Game, userId), &ProfileDisplayData::UserName); };
-    command.Account->WallRewards.push_back(
-        MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = command.Now(),
-            .SearcherName = nameOf(foe.SearcherUserId),
-            .SearcherUserId = foe.SearcherUserId,
-            .FinisherName = nameOf(victory.FinisherUserId),
-            .FinisherUserId = victory.FinisherUserId,
-            .MvpName = nameOf(victory.MvpUserId),
-            .MvpUserId = victory.MvpUserId,
-            .Message = FieldOf(texts.Get<MstWdEnemyTypeParamRecord>().Get(int64_t(foe.EnemyTypeEnum)),
-                &MstWdEnemyTypeParamRecord::DisplayName),
-            .RewardMessage = Describe(std::span(gifts).subspan(first), texts),
-            .IsSuccess = true}));
+    auto& log = command.Account->WallRewards;
+    const auto isFight = [](const auto& entry) { return entry->SearcherUserId > 0; }; // waves tell that they have paid
+    if (std::ranges::count_if(log, isFight) >= KeptFights)
+        log.erase(std::ranges::find_if(log, isFight));
+    log.push_back(MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = command.Now(),
+        .SearcherName = nameOf(foe.SearcherUserId),
+        .SearcherUserId = foe.SearcherUserId,
+        .FinisherName = nameOf(victory.FinisherUserId),
+        .FinisherUserId = victory.FinisherUserId,
+        .MvpName = nameOf(victory.MvpUserId),
+        .MvpUserId = victory.MvpUserId,
+        .Message = FieldOf(texts.Get<MstWdEnemyTypeParamRecord>().Get(int64_t(foe.EnemyTypeEnum)),
+            &MstWdEnemyTypeParamRecord::DisplayName),
+        .RewardMessage = Describe(std::span(gifts).subspan(first), texts),
+        .IsSuccess = true}));
 }
 
 } // namespace Server

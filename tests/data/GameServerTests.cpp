@@ -11,6 +11,7 @@
 #include "records/user/user_data.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/game/Items.hpp"
+#include "server/game/WallNews.hpp"
 #include "tests/Main.hpp"
 
 #include <filesystem>
@@ -199,6 +200,22 @@ TEST_F(GameServerTest, GivesAndTakesItemsOfEveryKind)
     EXPECT_TRUE(Give(command, ItemModel{.ItemType = BasicItem, .ItemId = 20, .ItemCount = 300}, update));
     EXPECT_TRUE(TakeGems(command, 300, update));
     EXPECT_FALSE(TakeGems(command, 1, update));
+}
+
+TEST_F(GameServerTest, KeepsTheLastHundredFightsOnTheWallAndEveryWave)
+{
+    EnterAsNewPlayer();
+    Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
+    auto& log = command.Account->WallRewards;
+    log.push_back(MakeRef<WalldefenseRewardLog>()); // of a wave, which nobody has found
+    WalldefenseHelpDisplayData foe;
+    foe.SearcherUserId = _userId;
+    Ref<UserData> update;
+    Gifts gifts;
+    for (int fight = 0; fight < 101; ++fight)
+        PayVictory(command, foe, {}, 0, update, gifts);
+    ASSERT_EQ(log.size(), 101u);
+    EXPECT_EQ(log.front()->SearcherUserId, 0);
 }
 
 TEST_F(GameServerTest, BelievesNobodyWithoutProof)

@@ -18,6 +18,8 @@ TEST(Microblog, ShowsWhatWasPostedUntilTheEnd)
     post->Picture = "a picture";
     EXPECT_EQ(Microblog(folder).Run("Post", Pack(post), {}).Status, 200);
     EXPECT_EQ(Microblog(folder).Run("Post", "nonsense", {}).Status, 400);
+    const auto novel = MakeRef<BlogPost>(BlogPost{.Message = std::string(100'000, 'x')});
+    EXPECT_EQ(Microblog(folder).Run("Post", Pack(novel), {}).Status, 400);
 
     Microblog again(folder); // the server was started anew
     const std::string page = again.Run("User/tarry_7919", "", {}).Body;

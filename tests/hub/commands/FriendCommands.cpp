@@ -1,3 +1,4 @@
+#include "data/rules/common/Find.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
@@ -102,6 +103,31 @@ TEST_F(FriendTest, TwoPlayersFindEachOther)
     EXPECT_TRUE(_hub->IsFriend(first.UserId));
     Enter(first);
     EXPECT_TRUE(_hub->IsFriend(second.UserId));
+}
+
+TEST_F(FriendTest, WhoeverIsNamedTwiceIsMeantOnce)
+{
+    const Player first = Enter(), second = Enter();
+    const auto countWaves = [this] // the chore "Wave to N neighbours"
+    {
+        const auto* chore =
+            FindFirst(_hub->User().Missions, [](const auto& held) { return held.MissionId == 92000038; });
+        return chore ? chore->Count : 0;
+    };
+    Finish(_hub->SendFriendOfferList({first.UserId, first.UserId}, {}));
+    EXPECT_EQ(countWaves(), 1);
+    Finish(_hub->SendFriendOfferList({first.UserId}, {}));
+    EXPECT_EQ(countWaves(), 1) << "the first one still waits for an answer";
+    Finish(_hub->SendSnsTrigger(
+        MstSnsPointFromEnum::ShowTwitter, MstSnsMessageEnum::Invalid, {first.UserId, first.UserId}, {}));
+    EXPECT_EQ(LastResCode(), 1);
+
+    Enter(first);
+    const auto history =
+        Ask<ProtocolSnsGetHistoryResponse>([&](const auto& answer) { return _hub->SendSnsGetHistory(answer); });
+    EXPECT_EQ(std::ranges::count_if(history->SnsHistoryDataList,
+                  [&](const auto& visit) { return visit->PresenterUserId == second.UserId; }),
+        1);
 }
 
 TEST_F(FriendTest, NobodyGetsMoreFriendsThanTheBookHasLines)
