@@ -728,7 +728,9 @@ Routine Journey::Restart(std::string words)
 
 void Journey::EndRun()
 {
-    if (!IsOver() && !_monkey)
+    if (IsOver())
+        return;
+    if (!_monkey)
         Fail("the game ended");
     else if (_step + 1 < _steps.size()) // whoever is clumsy may leave; the next step begins the game anew
         _restartLine = _steps[_step].Line;

@@ -133,6 +133,8 @@ protected:
             FrameLoop::RunFrame();
             journey.Update();
         }
+        journey.EndRun();
+        EXPECT_EQ(journey.RestartLine(), 0) << "what has ended, well or not, is not begun anew";
         return journey.Fault();
     }
 };
@@ -220,7 +222,7 @@ TEST_F(JourneyTest, SaysWhatWentWrong)
 TEST_F(JourneyTest, AClumsyPlayerFindsDeadEnds)
 {
     EXPECT_EQ(Play("monkey 50 1"), "");
-    EXPECT_NE(Play("load-scene Wall\nmonkey 2000 1").find("nothing changes any more"), std::string::npos);
+    EXPECT_NE(Play("load-scene Wall\nmonkey 2000 1\nframe 1").find("nothing changes any more"), std::string::npos);
     Window::SetSize({1440, 720});
     std::filesystem::remove("j-monkey.log");
 }
