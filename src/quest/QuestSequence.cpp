@@ -215,7 +215,7 @@ Routine QuestSequence::PlayDungeon(Answer<bool> isWon)
     const auto start = MakeRef<DungeonStartData>();
     if (const auto run = std::exchange(_start->InterruptedExploringData, nullptr))
     {
-        start->Restart = true;
+        start->Restart = !run->CharaStatusDatas.empty(); // else it ended before the crew stood there
         _lotteryData = run->LotteryData;
         Hub<PlayingQuest>()->ApplyDungeonExploringCache();
     }

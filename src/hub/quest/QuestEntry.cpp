@@ -46,6 +46,7 @@ Routine QuestEntry::SendQuestEntry(int64_t questId, Ref<ContributionBonus> contr
         PlayingQuest& playing = *Hub<PlayingQuest>();
         playing.BeginDungeonExploring(run);
         playing.SetExploringSaveFileName(FieldOf(User().PlayingQuestData, &PlayingQuestData::ExploringFileName));
+        playing.SaveDungeonData(); // it is paid for, and the app may end while the dungeon loads
     }
     callback(run ? run->LotteryData : nullptr, result);
 }
