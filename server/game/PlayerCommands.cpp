@@ -46,6 +46,9 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
     if (!wish || !IsWithinLimits(*wish)
         || (wish->PublicFavoriteStyle && !GetStyleData(&command.User(), wish->PublicFavoriteStyle)))
         return command.Refuse();
+    if (wish->TitleId != command.User().Profile->TitleId
+        && !CanWearTitle(command.User(), command.Master(), wish->TitleId))
+        return command.Refuse();
     // What is the player's own to say. Ids, levels, times and progress are the server's.
     ProfileData& profile = command.ChangeProfile(response.UpdateUserData);
     const bool isNewName = profile.UserName != wish->UserName;

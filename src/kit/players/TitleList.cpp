@@ -1,7 +1,7 @@
 #include "kit/players/TitleList.hpp"
 
 #include "data/master/MasterdataAccessor.hpp"
-#include "data/rules/common/Find.hpp"
+#include "data/rules/player/ProfileDataExtensions.hpp"
 #include "hub/HubBase.hpp"
 #include "records/master/item.hpp"
 #include "ui/UIUtil.hpp"
@@ -29,11 +29,7 @@ void TitleListItem::WhenCreated()
 
 bool TitleListItem::IsEnable(int64_t titleId)
 {
-    const auto title = FindBy(MasterdataAccessor::Instance().Get<MstTitleRecord>(), &MstTitleRecord::Id, titleId);
-    if (!title || title->DefaultFlag == 1)
-        return bool(title);
-    const auto* owned = FindFirst(Hub()->User().Titles, [&](const TitleData& data) { return data.TitleId == titleId; });
-    return owned && owned->CurrentCnt > 0;
+    return CanWearTitle(Hub()->User(), MasterdataAccessor::Instance(), titleId);
 }
 
 void TitleListItem::SetTitle(int64_t titleId)

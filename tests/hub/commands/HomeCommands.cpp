@@ -36,8 +36,9 @@ const std::vector<CommandCase> Cases = {
         "PlayerStyles 1101000 HomeStyleNo 0 > 3, PlayerStyles 1101100 HomeStyleNo 1 > 0, "
         "PlayerStyles 1101200 HomeStyleNo 2 > 1",
         [](DataManager& hub) { return hub.SendHomeStyleSet(Places({{1, 1101301}}), {}, {}); }},
-    {"api/user/SetProfile", "another title", R"({"Player": {"Titles": [{"TitleId": 90003}]}})",
-        [](DataManager& hub) { return hub.SendTitleId(90003, {}); }, "Profile TitleId 90001 > 90003"},
+    {"api/user/SetProfile", "another title", R"({"Player": {"Titles": [{"TitleId": 90003, "CurrentCnt": 1}]}})",
+        [](DataManager& hub) { return hub.SendTitleId(90003, {}); }, "Profile TitleId 90001 > 90003",
+        [](DataManager& hub) { return hub.SendTitleId(90004, {}); }},
     {"api/weapon/SetWeaponAutoDismantleSetting", "plain things go at once",
         R"({"Player": {"WorldLayers": [{"WorldLayerId": 1000}]}})",
         [](DataManager& hub) { return hub.SendSetWeaponAutoDismantleSetting(Rarities(1000, 1), {}); },

@@ -1,7 +1,10 @@
 #include "data/rules/player/ProfileDataExtensions.hpp"
 
 #include "base/Format.hpp"
+#include "data/rules/item/Possession.hpp"
 #include "data/rules/settings/WordCheckUtil.hpp"
+#include "records/master/common.hpp"
+#include "records/master/item.hpp"
 
 #include <algorithm>
 
@@ -14,6 +17,12 @@ Ref<ProfileData> Convert(const ProfileDisplayData* profile)
     if (profile)
         static_cast<ProfileDisplayData&>(*converted.get()) = *profile;
     return converted;
+}
+
+bool CanWearTitle(const UserData& user, const MasterdataAccessor& master, int64_t titleId)
+{
+    const auto title = master.Get<MstTitleRecord>().Get(titleId);
+    return title && (title->DefaultFlag == 1 || GetPossession(&user, MstItemTypeEnum::Title, titleId) > 0);
 }
 
 bool IsWithinLimits(const ProfileData& profile)

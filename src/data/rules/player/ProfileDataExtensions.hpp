@@ -17,6 +17,7 @@ constexpr size_t PrivateCommentCharaCount = 14;
 
 Ref<ProfileData> Convert(const ProfileDisplayData* profile); // for views of the player's own profile
 
+bool CanWearTitle(const UserData& user, const MasterdataAccessor& master, int64_t titleId); // earned, or everybody's
 // What players have written about themselves, by its length.
 bool IsWithinLimits(const ProfileData& profile);
 // A profile without its full number of tags is fine, whatever they are.
