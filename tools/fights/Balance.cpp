@@ -24,7 +24,7 @@ Run GoDown(const char* name, int64_t layerId, Range lostWithCare, Range lostCare
         for (const MstDungeonEventBattleRecord& battle : master.Get<MstDungeonEventBattleRecord>())
             if (battle.DungeonId == floor.DungeonId)
                 run.Fights.push_back({std::to_string(floor.FloorIdx) + ", " + battle.Name, battle.EnemySetId, battle.Lv,
-                    floor.ExpBonusTargetLv, {2, 4}, 0, run.Fights.empty() ? 0 : LiesAbout});
+                    floor.ExpBonusTargetLv, {2, 4}, {}, run.Fights.empty() ? 0 : LiesAbout});
     return run;
 }
 
@@ -40,25 +40,38 @@ const std::vector<Run>& Runs()
             {0, 0}, {11, 11}},
         {"Ticket Hall", {{"crab, two gulls", 1000041, 3, 3, {4, 5}}}, {0, 0}, {9, 9}},
         {"Under the Slip, Wind",
-            {{"root, crab", 10000511, 4, 4, {4, 5}}, {"Overdue", 10000516, 5, 5, {4, 6}, Nettie, 0.5}}, {3, 6},
+            {{"root, crab", 10000511, 4, 4, {4, 5}}, {"Overdue", 10000516, 5, 5, {4, 6}, {Nettie}, 0.5}}, {3, 6},
             {19, 28}},
         {"Under the Slip, Fire",
-            {{"root, crab", 10000511, 4, 4, {4, 5}}, {"Overdue", 10000517, 5, 5, {4, 6}, Nettie, 0.5}}, {3, 6},
+            {{"root, crab", 10000511, 4, 4, {4, 5}}, {"Overdue", 10000517, 5, 5, {4, 6}, {Nettie}, 0.5}}, {3, 6},
             {19, 28}},
         GoDown("Bellrope Shaft, Ankle Deep", 20101, {0, 15}, {10, 40}),
         GoDown("Bellrope Shaft, Knee Deep", 20102, {0, 15}, {10, 40}),
         GoDown("Bellrope Shaft, Hat Deep", 20103, {0, 15}, {10, 40}),
         {"Siphon Cave, the Gulp",
-            {{"cat, gull", 10010212, 13, 17, {3, 4}, Nettie}, {"root, cat", 10010312, 13, 17, {4, 5}}}, {0, 0}, {0, 0},
-            0, true},
+            {{"cat, gull", 10010212, 13, 17, {3, 4}, {Nettie}}, {"root, cat", 10010312, 13, 17, {4, 5}}}, {0, 0},
+            {0, 0}, 0, true},
         {"Siphon Cave, the Hiccup, without the two who wait",
-            {{"root, gull", 10010222, 17, 25, {4, 5}, Nettie}, {"Contrary, gull", 10010322, 18, 25, {5, 6}}}, {0, 15},
+            {{"root, gull", 10010222, 17, 25, {4, 5}, {Nettie}}, {"Contrary, gull", 10010322, 18, 25, {5, 6}}}, {0, 15},
             {0, 15}, 0, true},
     };
     return All;
 }
 
-Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint64_t seed)
+std::vector<Run> Trials(int64_t styleId)
+{
+    constexpr int64_t Nettie = 1101300, Joss = 1101400, Orla = 1101500;
+    const auto crew = FightOrder::MakeCrew(1);
+    const bool isMember = std::ranges::any_of(
+        crew->Units, [styleId](const auto& entry) { return entry.second->Style->StyleId == styleId; });
+    const int64_t first = isMember ? Nettie : styleId, second = styleId == Orla ? Joss : Orla;
+    return {{"Ticket Hall", {{"", 1000041, 3, 3, {}, isMember ? std::vector<int64_t>() : std::vector{first}}}},
+        {"Overdue, Wind", {{"", 10000516, 5, 5, {}, {first}}}}, {"Overdue, Fire", {{"", 10000517, 5, 5, {}, {first}}}},
+        {"Seventh Kiln", {{"", 10010311, 9, 9, {}, {first}}}},
+        {"Kiln Warden", {{"", 10010316, 10, 10, {}, {first, second}}}}};
+}
+
+Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint64_t seed, const Hand& hand)
 {
     Result result;
     const auto party = FightOrder::MakeCrew(run.Fights.front().CrewLevel, run.Flasks);
@@ -67,9 +80,11 @@ Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint6
         for (const auto& [position, unit] : party->Units)
             unit->Chara->Lv = fight.CrewLevel;
         fights.Rest(*party.operator->(), fight.Rest);
-        if (fight.GuestStyleId != 0)
-            party->Units[MstPartyUnitPositionEnum::Main4] =
-                FightOrder::MakeCrew(fight.CrewLevel, 0, fight.GuestStyleId)->Units[MstPartyUnitPositionEnum::Main4];
+        for (size_t i = 0; i < fight.Guests.size(); ++i)
+        {
+            const auto place = MstPartyUnitPositionEnum(int32_t(MstPartyUnitPositionEnum::Main4) + int32_t(i));
+            party->Units[place] = FightOrder::MakeCrew(fight.CrewLevel, 0, fight.Guests[i], place)->Units[place];
+        }
         const auto setting = MakeRef<BattleBasicData>();
         setting->PartyData = party->CloneBattlePartyData();
         setting->MstBattleSettingRecord = MasterdataAccessor::Instance().Get<MstBattleSettingRecord>().Get(1);
@@ -77,7 +92,7 @@ Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint6
         setting->EnemySetDatas.front().SetLv(fight.Level);
         setting->InvalidRandomDamage = setting->InvalidRandomTurn = setting->InvalidLevelCorrect = run.IsEscape;
 
-        const auto outcome = fights.Play(setting, care, seed++);
+        const auto outcome = fights.Play(setting, care, seed++, hand);
         if (!outcome.IsOver)
             throw std::runtime_error(fight.Name + " never ends, with seed " + std::to_string(seed - 1));
         result.Turns.push_back(outcome.Turns);

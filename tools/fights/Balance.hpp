@@ -18,7 +18,7 @@ struct Fight
     int64_t EnemySetId;
     int32_t Level, CrewLevel;
     Range Turns; // that it should take each member
-    int64_t GuestStyleId = 0;
+    std::vector<int64_t> Guests{}; // their coats
     double Rest = 0; // what the crew gets back before it
 };
 
@@ -27,18 +27,19 @@ struct Run
 {
     const char* Name;
     std::vector<Fight> Fights;
-    Range LostWithCare, LostCarelessly; // per cent
+    Range LostWithCare{}, LostCarelessly{}; // per cent
     int32_t Flasks = 3; // that the crew takes along
     bool IsEscape = false; // where neither luck nor a higher level helps
 };
 
 const std::vector<Run>& Runs(); // as they are meant; needs the design data
+std::vector<Run> Trials(int64_t styleId); // one fight each, out of the story, where somebody with that coat comes along
 
 struct Result
 {
     bool IsWon = false;
     std::vector<double> Turns; // of the fights that were begun
 };
-Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint64_t seed);
+Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint64_t seed, const Hand& hand = {});
 
 } // namespace App::Balance

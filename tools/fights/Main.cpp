@@ -1,9 +1,16 @@
-// hovra-fights [RUNS]: plays every fight whose difficulty is settled, by all cores, and prints how it went beside how
-// it is meant.
+// hovra-fights [RUNS [NAME]]: plays every fight whose difficulty is settled, or only those of that name, by all cores,
+// and prints how it went beside how it is meant.
+//
+// hovra-fights skills [RUNS [COAT]]: how fights go when a skill is used always, never, or when it hurts the most. Each
+// should be the one to have in some fight, and none in all of them.
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "records/master/player_style.hpp"
+#include "records/master/skill.hpp"
 #include "tests/DesignData.hpp"
 #include "tools/fights/Balance.hpp"
 
 #include <cstdio>
+#include <deque>
 #include <iostream>
 #include <sstream>
 #include <sys/wait.h>
@@ -16,27 +23,37 @@ using Care = UnseenFights::Care;
 namespace
 {
 
+struct Case
+{
+    Balance::Run Run;
+    Care Care = Care::Careful;
+    Hand Hand{};
+};
+
 struct Sum
 {
     int Runs = 0, Lost = 0;
     std::vector<std::pair<double, int>> Turns; // in all, and of how many fights
+
+    double PartLost() const { return 100.0 * Lost / std::max(Runs, 1); }
+    double TurnsOf(size_t fight) const { return Turns[fight].first / Turns[fight].second; }
 };
 
 // One fight takes a whole process: the world in which it happens is there once.
-void PlayShare(int first, int step, int count, int output)
+void PlayShare(const std::vector<Case>& cases, int first, int step, int count, int output)
 {
     UnseenFights fights;
     std::ostringstream told;
-    for (size_t run = 0; run < Balance::Runs().size(); ++run)
-        for (const Care care : {Care::Careful, Care::Careless})
-            for (int i = first; i < count; i += step)
-            {
-                const auto result = Balance::Play(fights, Balance::Runs()[run], care, uint64_t(i) * 100 + 1);
-                told << run << ' ' << int(care) << ' ' << result.IsWon << ' ' << result.Turns.size();
-                for (const double turns : result.Turns)
-                    told << ' ' << turns;
-                told << '\n';
-            }
+    for (size_t i = 0; i < cases.size(); ++i)
+        for (int run = first; run < count; run += step)
+        {
+            const auto result =
+                Balance::Play(fights, cases[i].Run, cases[i].Care, uint64_t(run) * 100 + 1, cases[i].Hand);
+            told << i << ' ' << result.IsWon << ' ' << result.Turns.size();
+            for (const double turns : result.Turns)
+                told << ' ' << turns;
+            told << '\n';
+        }
     const std::string text = told.str();
     for (size_t done = 0; done < text.size();)
         if (const ssize_t written = write(output, text.data() + done, text.size() - done); written > 0)
@@ -45,54 +62,37 @@ void PlayShare(int first, int step, int count, int output)
             throw std::runtime_error("nobody listens");
 }
 
-std::string Show(const Balance::Range& range)
+std::vector<Sum> PlayAll(const std::vector<Case>& cases, int count)
 {
-    std::ostringstream text;
-    text << range.Least;
-    if (range.Most > range.Least)
-        text << " to " << range.Most;
-    return text.str();
-}
-
-} // namespace
-
-int main(int argumentCount, char** arguments)
-{
-    const int count = argumentCount > 1 ? std::atoi(arguments[1]) : 1'000;
-    if (count < 1)
-    {
-        std::cerr << "hovra-fights [RUNS]\n";
-        return 2;
-    }
-    LoadDesignData(MasterdataAccessor::Instance());
-
+    if (cases.empty())
+        throw std::runtime_error("nothing has that name");
     const int workers = int(std::max(std::thread::hardware_concurrency(), 1u));
     std::vector<std::pair<pid_t, int>> children;
     for (int worker = 0; worker < workers; ++worker)
     {
         int ends[2];
         if (pipe(ends) != 0)
-            return 1;
+            throw std::runtime_error("no pipe");
         const pid_t child = fork();
         if (child == 0)
         {
             close(ends[0]);
-            PlayShare(worker, workers, count, ends[1]);
+            PlayShare(cases, worker, workers, count, ends[1]);
             _exit(0);
         }
         close(ends[1]);
         children.emplace_back(child, ends[0]);
     }
 
-    std::vector<std::array<Sum, 2>> sums(Balance::Runs().size());
+    std::vector<Sum> sums(cases.size());
     bool isComplete = true;
     for (const auto& [child, end] : children)
     {
         FILE* input = fdopen(end, "r");
-        int run, care, isWon, fights;
-        while (std::fscanf(input, "%d %d %d %d", &run, &care, &isWon, &fights) == 4)
+        int index, isWon, fights;
+        while (std::fscanf(input, "%d %d %d", &index, &isWon, &fights) == 3)
         {
-            Sum& sum = sums[size_t(run)][size_t(care)];
+            Sum& sum = sums[size_t(index)];
             ++sum.Runs;
             sum.Lost += !isWon;
             sum.Turns.resize(std::max(sum.Turns.size(), size_t(fights)));
@@ -108,22 +108,100 @@ int main(int argumentCount, char** arguments)
         waitpid(child, &status, 0);
         isComplete = isComplete && status == 0;
     }
+    if (!isComplete)
+        throw std::runtime_error("not every fight came to its end");
+    return sums;
+}
 
-    for (size_t run = 0; run < sums.size(); ++run)
-    {
-        const Balance::Run& meant = Balance::Runs()[run];
-        std::printf("%s\n", meant.Name);
+std::string Show(const Balance::Range& range)
+{
+    std::ostringstream text;
+    text << range.Least;
+    if (range.Most > range.Least)
+        text << " to " << range.Most;
+    return text.str();
+}
+
+void TellRuns(int count, const std::string& name)
+{
+    std::vector<Case> cases;
+    for (const Balance::Run& run : Balance::Runs())
         for (const Care care : {Care::Careful, Care::Careless})
+            if (std::string_view(run.Name).find(name) != std::string_view::npos)
+                cases.push_back({run, care, {}});
+    const auto sums = PlayAll(cases, count);
+    for (size_t i = 0; i < cases.size(); ++i)
+    {
+        const auto& [run, care, hand] = cases[i];
+        const bool isCareful = care == Care::Careful;
+        if (isCareful)
+            std::printf("%s\n", run.Name);
+        std::printf("  %-11s lost %5.1f %% (%s), turns each:", isCareful ? "with care," : "carelessly,",
+            sums[i].PartLost(), Show(isCareful ? run.LostWithCare : run.LostCarelessly).c_str());
+        for (size_t fight = 0; fight < sums[i].Turns.size(); ++fight)
+            std::printf(" %s %.1f (%s)%s", run.Fights[fight].Name.c_str(), sums[i].TurnsOf(fight),
+                Show(run.Fights[fight].Turns).c_str(), fight + 1 < sums[i].Turns.size() ? ";" : "");
+        std::printf("\n");
+    }
+}
+
+// A line for each way to play, a column for each fight: how many are won, in how many turns.
+void TellSkills(int count, const std::string& name)
+{
+    std::vector<Case> cases;
+    std::vector<std::string> lines;
+    const auto add = [&](const std::string& line, const Hand& hand)
+    {
+        lines.push_back(line);
+        for (const Balance::Run& trial : Balance::Trials(hand.StyleId))
+            cases.push_back({trial, Care::Careful, hand});
+    };
+    for (const MstPlayerStyleRecord& style : MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>())
+    {
+        if (style.Id == 0 || style.DisplayName.find(name) == std::string::npos)
+            continue;
+        add(style.DisplayName, {style.Id});
+        for (const auto& [slot, skill] : GetDefaultSkillRecordList(&style))
         {
-            const Sum& sum = sums[run][size_t(care)];
-            std::printf("  %-11s lost %5.1f %% (%s), turns each:", care == Care::Careful ? "with care," : "carelessly,",
-                100.0 * sum.Lost / std::max(sum.Runs, 1),
-                Show(care == Care::Careful ? meant.LostWithCare : meant.LostCarelessly).c_str());
-            for (size_t i = 0; i < sum.Turns.size(); ++i)
-                std::printf(" %s %.1f (%s)%s", meant.Fights[i].Name.c_str(), sum.Turns[i].first / sum.Turns[i].second,
-                    Show(meant.Fights[i].Turns).c_str(), i + 1 < sum.Turns.size() ? ";" : "");
-            std::printf("\n");
+            if (slot != MstPlayerSkillSlotEnum::Slot4)
+                add("  always " + skill.SkillRecord->DisplayName, {style.Id, slot, Hand::Use::Always});
+            add("  never " + skill.SkillRecord->DisplayName, {style.Id, slot, Hand::Use::Never});
         }
     }
-    return isComplete ? 0 : 1;
+    const auto sums = PlayAll(cases, count);
+    const size_t trials = cases.size() / lines.size();
+    std::printf("%-28s", "won, turns");
+    for (size_t trial = 0; trial < trials; ++trial)
+        std::printf("%16s", cases[trial].Run.Name);
+    for (size_t i = 0; i < cases.size(); ++i)
+    {
+        if (i % trials == 0)
+            std::printf("\n%-28s", lines[i / trials].c_str());
+        std::printf("%9.1f %% %4.1f", 100 - sums[i].PartLost(), sums[i].TurnsOf(0));
+    }
+    std::printf("\n");
+}
+
+} // namespace
+
+int main(int argumentCount, char** arguments)
+try
+{
+    std::deque<std::string> words(arguments + 1, arguments + argumentCount);
+    const bool isAboutSkills = !words.empty() && words.front() == "skills";
+    if (isAboutSkills)
+        words.pop_front();
+    const int count = words.empty() ? 1'000 : std::atoi(words[0].c_str());
+    if (count < 1 || words.size() > 2)
+    {
+        std::cerr << "hovra-fights [skills] [RUNS [NAME]]\n";
+        return 2;
+    }
+    LoadDesignData(MasterdataAccessor::Instance());
+    (isAboutSkills ? TellSkills : TellRuns)(count, words.size() > 1 ? words[1] : "");
+}
+catch (const std::exception& error)
+{
+    std::cerr << error.what() << '\n';
+    return 1;
 }

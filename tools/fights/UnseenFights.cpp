@@ -53,7 +53,8 @@ void UnseenFights::TakeFlask(bool isIn)
         system->InvokeHeal(active);
 }
 
-UnseenFights::Outcome UnseenFights::Play(const Ref<BattleBasicData>& setting, Care care, uint64_t seed)
+UnseenFights::Outcome UnseenFights::Play(
+    const Ref<BattleBasicData>& setting, Care care, uint64_t seed, const Hand& hand)
 {
     RandUtil rand(seed);
     LotteryUtil::SetRand(rand);
@@ -69,11 +70,15 @@ UnseenFights::Outcome UnseenFights::Play(const Ref<BattleBasicData>& setting, Ca
         [&turns, system](bool isIn) { turns += isIn && system->ActiveCharacter()->Group == ActorGroup::Player; }});
     if (care == Care::Careful)
         BattleNews::OnTurn.Add({system, &UnseenFights::TakeFlask});
+    if (hand.StyleId != 0)
+        BattleNews::OnTurn.Add({system, [&hand](bool isIn) { hand.WhenTurn(isIn); }});
 
     for (int frame = 0; frame < MostFrames && !system->IsFinish(); ++frame)
     {
         if (system->IsReady())
             system->PlayBattle();
+        if (hand.StyleId != 0)
+            hand.Act();
         FrameLoop::RunFrame();
     }
     _most.clear();

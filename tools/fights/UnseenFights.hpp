@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/flow/BattleManager.hpp"
+#include "tools/fights/Hand.hpp"
 
 namespace App
 {
@@ -24,7 +25,7 @@ public:
     UnseenFights(); // needs the design data
     ~UnseenFights();
 
-    Outcome Play(const Ref<BattleBasicData>& setting, Care care, uint64_t seed);
+    Outcome Play(const Ref<BattleBasicData>& setting, Care care, uint64_t seed, const Hand& hand = {});
     // After a fight: everybody gets that share of their hit points back.
     void Rest(const ClientPartyData& party, double share) const;
 
