@@ -23,6 +23,9 @@ void DungeonCharaActor::Bind(SceneFields& fields)
 void DungeonCharaActor::OnAwake()
 {
     DungeonBaseActor::OnAwake();
+    _stateMachine.Register(State::Load, {this, &DungeonCharaActor::UpdateLoad});
+    _stateMachine.Register(State::Execute, {this, &DungeonCharaActor::UpdateExecute});
+    OnUpdate.Add({this, [this] { _stateMachine.Update(); }});
     _agent = Get<NavigationAgent>();
     _collider = Get<Collider>();
 }

@@ -2,6 +2,7 @@
 #include "art/models/AnimationCallback.hpp"
 #include "art/models/CharaMotionAssetData.hpp"
 #include "art/models/DungeonPlayerModelInfo.hpp"
+#include "core/StateMachine.hpp"
 #include "dungeon/figures/DungeonBaseActor.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/ground/Collider.hpp"
@@ -33,7 +34,6 @@ public:
     bool IsDisplayModel() const;
     SceneObject* GetLookPos() const; // where cameras look
     SceneObject* ModelRoot() const { return _modelRoot; }
-    DungeonPlayerModelInfo* ModelInfo() const { return _modelInfo; } // of one of the crew
     ClipPlayer* SimpleAnim() const { return _simpleAnim; }
     void InitMaterial(); // once the model is there
     void SetMaterialColor(Colour colour) { _baseMaterialColor.SetMaterialColor(colour); }
@@ -72,9 +72,18 @@ public:
     static void RemoveCameraLateUpdate(const Callback<void()>& update);
 
 protected:
+    enum class State
+    {
+        Init, // nobody yet, or nobody who can be shown
+        Load,
+        Execute
+    };
+
     using DungeonBaseActor::DungeonBaseActor;
     void Bind(SceneFields& fields) override;
     void OnAwake() override;
+    virtual Routine UpdateLoad() = 0; // once it was said who comes; ends in Execute
+    virtual Routine UpdateExecute() = 0;
 
     // Takes the new model's player and events, and gives it these motions; the pool has them.
     void TakeModel(SceneObject* model, const ActorModelUtil::MotionPaths& motions, SceneObject* offset);
@@ -92,6 +101,7 @@ protected:
     virtual void PrepareEvents(AnimationCallback&) const {} // of its motions
     static float GetDashAnimSpeed(const Ref<const MstDungeonPlayerParamRecord>& params, bool isDash);
 
+    StateMachine<State> _stateMachine{State::Init};
     Handle<SceneObject> _modelRoot, _replaceRoot, _lookPos;
     Handle<ClipPlayer> _simpleAnim;
     Handle<AnimationCallback> _animCallback;

@@ -10,9 +10,6 @@ HOVRA_COMPONENT(DungeonPartyUnitActor)
 void DungeonPartyUnitActor::OnAwake()
 {
     DungeonCharaActor::OnAwake();
-    _stateMachine.Register(State::Load, {this, &DungeonPartyUnitActor::UpdateLoad});
-    _stateMachine.Register(State::Execute, {this, &DungeonPartyUnitActor::UpdateExecute});
-    OnUpdate.Add({this, [this] { _stateMachine.Update(); }});
     SetWalkable(false);
 }
 

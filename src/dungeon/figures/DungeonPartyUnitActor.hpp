@@ -1,5 +1,4 @@
 #pragma once
-#include "core/StateMachine.hpp"
 #include "dungeon/figures/DungeonCharaActor.hpp"
 
 namespace App
@@ -14,12 +13,6 @@ public:
         int64_t CharaId = 0, StyleId = 0, WeaponId = 0;
         Vector3 StartPosition;
         Quaternion StartRotation;
-    };
-    enum class State
-    {
-        Init,
-        Load,
-        Execute
     };
 
     DungeonPartyUnitActor() : DungeonCharaActor(ActorGroup::Player) {}
@@ -37,10 +30,9 @@ private:
     void OnAwake() override;
     void WhenEnabled() override;
     void PrepareEvents(AnimationCallback& events) const override;
-    Routine UpdateLoad();
-    Routine UpdateExecute();
+    Routine UpdateLoad() override;
+    Routine UpdateExecute() override;
 
-    StateMachine<State> _stateMachine{State::Init};
     SetupData _setupData;
     Ref<const MstDungeonPlayerParamRecord> _paramRecord;
 };

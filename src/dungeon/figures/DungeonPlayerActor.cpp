@@ -29,8 +29,6 @@ void DungeonPlayerActor::Bind(SceneFields& fields)
 void DungeonPlayerActor::OnAwake()
 {
     DungeonCharaActor::OnAwake();
-    _stateMachine.Register(State::Load, {this, &DungeonPlayerActor::UpdateLoad});
-    _stateMachine.Register(State::Execute, {this, &DungeonPlayerActor::UpdateExecute});
     OnUpdate.Add({this, &DungeonPlayerActor::UpdateOwn});
     SetWalkable(false);
     SetDirectionArrowAuto();

@@ -1,6 +1,5 @@
 #pragma once
 #include "art/actor/ActorController.hpp"
-#include "core/StateMachine.hpp"
 #include "dungeon/figures/DungeonActionCollision.hpp"
 #include "dungeon/figures/DungeonCharaActor.hpp"
 #include "dungeon/figures/DungeonStaminaData.hpp"
@@ -28,12 +27,6 @@ public:
         Run,
         Attack,
         AttackDash
-    };
-    enum class State
-    {
-        Init,
-        Load,
-        Execute
     };
     enum class MoveType // who says where it goes
     {
@@ -119,12 +112,11 @@ private:
     void WhenDestroyed() override;
     void PrepareEvents(AnimationCallback& events) const override;
     void UpdateOwn();
-    Routine UpdateLoad();
-    Routine UpdateExecute();
+    Routine UpdateLoad() override;
+    Routine UpdateExecute() override;
     void OnCameraLateUpdate();
     void PlayEffectAt(Handle<SceneObject>& effect, MstDungeonCharaCommonVfxTypeEnum type, SceneObject* place);
 
-    StateMachine<State> _stateMachine{State::Init};
     SetupData _setupData;
     Ref<const MstDungeonPlayerParamRecord> _paramRecord;
     Handle<DungeonPlayerStatusIconList> _statusIconList;

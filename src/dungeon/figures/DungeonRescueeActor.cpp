@@ -10,14 +10,6 @@ namespace App
 
 HOVRA_COMPONENT(DungeonRescueeActor)
 
-void DungeonRescueeActor::OnAwake()
-{
-    DungeonCharaActor::OnAwake();
-    _stateMachine.Register(State::Load, {this, &DungeonRescueeActor::UpdateLoad});
-    _stateMachine.Register(State::Execute, {this, &DungeonRescueeActor::UpdateExecute});
-    OnUpdate.Add({this, [this] { _stateMachine.Update(); }});
-}
-
 void DungeonRescueeActor::Setup(const SetupData& data)
 {
     _stateMachine.Next(State::Init);

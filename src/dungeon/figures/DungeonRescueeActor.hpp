@@ -1,5 +1,4 @@
 #pragma once
-#include "core/StateMachine.hpp"
 #include "core/util/CommonUtil.hpp"
 #include "dungeon/figures/DungeonCharaActor.hpp"
 #include "dungeon/hud/DungeonPlayerStatusIconList.hpp"
@@ -31,19 +30,10 @@ public:
     void SetIdleAnim() override { PlayMotion(MstMotionMainTypeEnum::Idle); }
 
 private:
-    enum class State
-    {
-        Init,
-        Load,
-        Execute
-    };
-
-    void OnAwake() override;
     void WhenDestroyed() override { CommonUtil::SafeDestroySceneObject(_statusIconList); }
-    Routine UpdateLoad();
-    Routine UpdateExecute();
+    Routine UpdateLoad() override;
+    Routine UpdateExecute() override;
 
-    StateMachine<State> _stateMachine{State::Init};
     SetupData _setupData;
     Handle<DungeonPlayerStatusIconList> _statusIconList;
 };

@@ -31,9 +31,6 @@ HOVRA_COMPONENT(DungeonEnemyActor)
 void DungeonEnemyActor::OnAwake()
 {
     DungeonCharaActor::OnAwake();
-    _stateMachine.Register(State::Load, {this, &DungeonEnemyActor::UpdateLoad});
-    _stateMachine.Register(State::Execute, {this, &DungeonEnemyActor::UpdateExecute});
-    OnUpdate.Add({this, [this] { _stateMachine.Update(); }});
     _charaStatusVfx = Get<DungeonCharaStatusVfx>();
     if (_collider)
         _collider->OnEnter.Add({this, &DungeonEnemyActor::OnTouch});

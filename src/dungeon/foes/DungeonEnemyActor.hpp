@@ -1,6 +1,5 @@
 #pragma once
 #include "art/models/DungeonEnemyModelInfo.hpp"
-#include "core/StateMachine.hpp"
 #include "dungeon/figures/DungeonCharaActor.hpp"
 #include "dungeon/foes/DungeonCharaStatusVfx.hpp"
 #include "dungeon/foes/DungeonEnemyDefine.hpp"
@@ -17,12 +16,6 @@ class DungeonEnemyActor final : public DungeonCharaActor
 {
 public:
     using ActionStatus = DungeonEnemyDefine::ActionStatus;
-    enum class State
-    {
-        Init,
-        Load,
-        Execute
-    };
     enum class AnimType
     {
         Idle,
@@ -101,8 +94,8 @@ private:
 
     void OnAwake() override;
     void WhenDestroyed() override;
-    Routine UpdateLoad();
-    Routine UpdateExecute();
+    Routine UpdateLoad() override;
+    Routine UpdateExecute() override;
     void TakeModelInfo(DungeonEnemyModelInfo* info);
     bool IsTold() const; // a line at the edge still speaks of it
     void ExecRareEnemy();
@@ -111,7 +104,6 @@ private:
     void UpdateAreaEffect();
     void OnTouch(Collider* other);
 
-    StateMachine<State> _stateMachine{State::Init};
     SetupData _setupData;
     Ref<const MstEnemyRecord> _enemyRecord;
     Ref<const MstDungeonEnemyRecord> _dungeonEnemyRecord;

@@ -16,14 +16,6 @@ namespace App
 
 HOVRA_COMPONENT(RecoPlayerActor)
 
-void RecoPlayerActor::OnAwake()
-{
-    DungeonCharaActor::OnAwake();
-    _stateMachine.Register(State::Load, {this, &RecoPlayerActor::UpdateLoad});
-    _stateMachine.Register(State::Execute, {this, &RecoPlayerActor::UpdateExecute});
-    OnUpdate.Add({this, [this] { _stateMachine.Update(); }});
-}
-
 void RecoPlayerActor::Setup(const SetupData& setupData)
 {
     const auto& master = MasterdataAccessor::Instance();

@@ -1,5 +1,4 @@
 #pragma once
-#include "core/StateMachine.hpp"
 #include "dungeon/figures/DungeonCharaActor.hpp"
 #include "shore/people/RecoModelSetting.hpp"
 
@@ -33,21 +32,12 @@ public:
     void SetCastShadow(bool onOff);
 
 private:
-    enum class State
-    {
-        Init, // also when there is no such figure
-        Load,
-        Execute
-    };
-
-    void OnAwake() override;
     void PrepareEvents(AnimationCallback& events) const override;
-    Routine UpdateLoad();
-    Routine UpdateExecute();
+    Routine UpdateLoad() override;
+    Routine UpdateExecute() override;
     void CollectMotions();
     void CheckAnim(); // whoever has finished a motion stands still again
 
-    StateMachine<State> _stateMachine{State::Init};
     SetupData _setupData;
     std::vector<std::string> _animStateNames; // as they follow each other; the first one is standing
     int _curAnimIndex = 0;
