@@ -12,7 +12,8 @@ HOVRA_COMPONENT(HashTagButton)
 
 void HashTagButton::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_tagNumberText, _hashTagText, _hashTagButton, _hashTagReplaceButton, _hashTagEditButton));
+    fields.Bind(
+        NAMED(_tagNumberText, _hashTagText, _hashTagButton, _hashTagReplaceButton, _hashTagEditButton, _searchIcon));
 }
 
 void HashTagButton::WhenCreated()
@@ -31,6 +32,7 @@ void HashTagButton::Initialize(ProfileMode mode, int number, const std::string& 
     UIUtil::SetText(_tagNumberText, isEmpty ? "#" + std::to_string(number) : "");
     UIUtil::SetText(_hashTagText, isEmpty ? "" : "#" + hashTag);
     UIUtil::SetButtonInteractable(_hashTagButton, !isEmpty);
+    UIUtil::SetDisplay(_searchIcon, !isEmpty);
     UIUtil::SetDisplay(_hashTagEditButton, mode == ProfileMode::Self);
     UIUtil::SetDisplay(_hashTagReplaceButton, mode == ProfileMode::Other && !isEmpty && !isOwn);
 }

@@ -19,6 +19,7 @@ private:
 
     Handle<Label> _tagNumberText, _hashTagText;
     Handle<AppButton> _hashTagButton, _hashTagReplaceButton, _hashTagEditButton;
+    Handle<SceneObject> _searchIcon; // a tap leads to what others write below the tag
     std::string _hashTag;
 };
 

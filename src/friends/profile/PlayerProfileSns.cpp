@@ -29,7 +29,7 @@ using Words = MstMessageTypeEnum;
 void PlayerProfileSns::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_hashTagButtons, _openTwitterButton, _publicButton, _cooperationButton, _publicSetOn,
-        _publicSetOff, _cooperationSetOn, _cooperationSetOff));
+        _publicSetOff, _cooperationSetOn, _cooperationSetOff, _shareInfo));
 }
 
 void PlayerProfileSns::WhenCreated()
@@ -70,6 +70,7 @@ bool PlayerProfileSns::IsPublic() const
 void PlayerProfileSns::ShowAccount()
 {
     const bool isSelf = _mode == ProfileMode::Self, isLinked = !_profile->TwitterAccount.empty();
+    UIUtil::SetDisplay(_shareInfo, isSelf);
     UIUtil::SetDisplay(_cooperationButton, isSelf);
     UIUtil::SetDisplay(_cooperationSetOn, isLinked);
     UIUtil::SetDisplay(_cooperationSetOff, !isLinked);

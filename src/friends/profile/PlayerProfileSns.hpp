@@ -29,6 +29,7 @@ private:
     std::vector<Handle<HashTagButton>> _hashTagButtons;
     Handle<AppButton> _openTwitterButton, _publicButton, _cooperationButton;
     Handle<SceneObject> _publicSetOn, _publicSetOff, _cooperationSetOn, _cooperationSetOff;
+    Handle<SceneObject> _shareInfo; // who sees all this
 
     ProfileMode _mode{};
     Ref<ProfileDisplayData> _profile;
