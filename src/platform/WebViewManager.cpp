@@ -196,10 +196,11 @@ bool MayCommand(const std::string& uri)
 
 // ---- showing them
 
-Routine Open(std::string title, WebViewWindow::Setting webViewSetting)
+Routine Open(std::string title, WebViewWindow::Setting webViewSetting, Dialog::CancelOperationType cancelOperationType)
 {
     const auto dialog = MakeRef<Dialog::Setting>(std::move(title), "platform/WebViewDialogContent");
     dialog->EnableButtonTextOkToClose = true;
+    dialog->CancelOperationType = cancelOperationType;
     dialog->InitializeContent<WebViewDialogContent>(
         WebViewDialogContent::Setting{.WebViewSetting = std::move(webViewSetting)});
     return DialogManager::OpenModal(dialog);

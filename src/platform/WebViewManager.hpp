@@ -1,5 +1,6 @@
 #pragma once
 #include "core/App.hpp"
+#include "dialogs/Dialog.hpp"
 #include "engine/Coroutine.hpp"
 #include "platform/web/WebViewWindow.hpp"
 #include "records/Forward.hpp"
@@ -17,7 +18,8 @@ std::string GetUri(const std::string& address);
 
 // Shows the page over any screen, and ends when it was closed.
 //   co_yield WebViewManager::Open(title, {.Uri = WebViewManager::GetUri(MstWebTypeEnum::GachaPercentage)});
-Routine Open(std::string title, WebViewWindow::Setting webViewSetting);
+Routine Open(std::string title, WebViewWindow::Setting webViewSetting,
+    Dialog::CancelOperationType cancelOperationType = Dialog::CancelOperationType::Default);
 // With the title that all screens give it. What players read beside the game opens in the browser, if there is one.
 Routine Open(MstWebTypeEnum type);
 

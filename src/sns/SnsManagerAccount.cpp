@@ -6,7 +6,6 @@
 #include "hub/session/AccountCommands.hpp"
 #include "kit/players/ProfileText.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
-#include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "net/WebAddress.hpp"
 #include "platform/AgreementDialogContent.hpp"
@@ -71,7 +70,8 @@ Routine SnsManager::Authenticate()
     const std::string page = WebViewManager::GetUri(MstWebTypeEnum::TwitterCoop);
     WebViewWindow::ClearCookies();
     co_yield WebViewManager::Open(Message::Get(Words::TwitterLinkage),
-        {.Uri = page, .EnableRetryCancel = true, .Cookie = GetSessionCookie(page)});
+        {.Uri = page, .EnableRetryCancel = true, .Cookie = GetSessionCookie(page)},
+        Dialog::CancelOperationType::IgnoreAll); // a tap beside the page would lose what was written there
     WebViewWindow::ClearCookies();
     if (!IsEnableSns())
         co_return;
