@@ -138,6 +138,7 @@ Routine TitleSequence::RefreshRecollectionData(Succeeded callback, Callback<void
             onError(RecollectionError::PrologueNotFinish);
         else if (*isSuccess && hub->SaveStorageUserDataSaveInfo(MakeRef<UserData>(hub->User())))
             SaveRecollectionPrefs(hub->User());
+        hub->IsLogin = false; // the rest needs no session, and goes on however long the player is away
     }
     using Result = DownloadManager::DownloadResult;
     const Answer<Result> result(Result::Success);
