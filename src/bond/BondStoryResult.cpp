@@ -5,7 +5,6 @@
 #include "data/queries/ability/MstAbilityPanelRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
-#include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/user/UserDataExtensions.hpp"

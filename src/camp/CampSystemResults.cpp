@@ -3,7 +3,6 @@
 #include "camp/CampSystem.hpp"
 #include "core/Message.hpp"
 #include "core/SceneDefine.hpp"
-#include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "hub/bond/Bonds.hpp"

@@ -42,7 +42,6 @@ private:
 
     Routine ComeIn();
     Routine GoOut();
-    void SetUpTab();
     void OnTapTab(MstQuestTypeEnum questType);
     void UpdateEndlessGrid();
     void OnUpdateItem(int index, SceneObject* cell);

@@ -15,7 +15,6 @@ namespace Program
 struct Options
 {
     bool IsHeadless = false;
-    bool DrawsFrames = true; // headless, only the captured ones are drawn
     int64_t Frames = -1; // below 0: until somebody quits
     std::string Capture; // the last frame goes there as PNG
     std::string FirstScene = "Init";

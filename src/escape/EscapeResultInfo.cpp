@@ -3,7 +3,6 @@
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "data/rules/common/FieldOf.hpp"
-#include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "dialogs/TapScreen.hpp"
 #include "draws/GachaManager.hpp"

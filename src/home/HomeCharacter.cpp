@@ -7,7 +7,6 @@
 #include "data/queries/home/MstHomeTalkRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
-#include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "home/HomeTalk.hpp"
 #include "hub/home/HomeState.hpp"

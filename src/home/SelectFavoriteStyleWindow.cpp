@@ -11,7 +11,6 @@
 #include "hub/home/HomeState.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "hub/session/TemporaryData.hpp"
-#include "hub/style/Styles.hpp"
 #include "kit/cells/PersonItem.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/chara.hpp"

@@ -1,5 +1,4 @@
 #include "art/sprites/AssetImage.hpp"
-#include "art/sprites/PicturePaths.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "kit/items/ItemView.hpp"
 #include "kit/Rows.hpp"

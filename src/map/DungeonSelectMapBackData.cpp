@@ -3,7 +3,6 @@
 #include "assets/AssetManager.hpp"
 #include "core/util/CommonUtil.hpp"
 #include "data/queries/map/MstMapRecordExtensions.hpp"
-#include "data/rules/quest/QuestConditions.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Tween.hpp"
 #include "records/master/common.hpp"

@@ -3,7 +3,6 @@
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "core/util/StringExtensions.hpp"
-#include "data/rules/event/EventMissions.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "records/master/common.hpp"

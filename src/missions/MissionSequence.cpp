@@ -1,6 +1,5 @@
 #include "missions/MissionSequence.hpp"
 
-#include "core/time/TimeUtil.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
 #include "draws/GachaManager.hpp"
 #include "home/HomeSequence.hpp"

@@ -1,6 +1,5 @@
 #include "core/Message.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
-#include "data/rules/spirit/CalcSpiritDismantle.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "hub/gear/Equipment.hpp"

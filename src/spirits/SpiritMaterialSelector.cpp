@@ -2,7 +2,6 @@
 
 #include "art/sprites/AssetImage.hpp"
 #include "art/sprites/PicturePaths.hpp"
-#include "core/Message.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/item/Possession.hpp"

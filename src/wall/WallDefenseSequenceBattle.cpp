@@ -5,7 +5,6 @@
 #include "battle/world/BattleCore.hpp"
 #include "core/SequenceManager.hpp"
 #include "core/time/AppTimeUtil.hpp"
-#include "core/time/TimeUtil.hpp"
 #include "data/rules/event/WalldefenseResCode.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"

@@ -1,4 +1,3 @@
-#include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dungeon/figures/DungeonPartyUnitActor.hpp"

@@ -2,7 +2,6 @@
 
 #include "audio/AudioManager.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
-#include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
 #include "records/audio/cues.hpp"
 #include "records/Lookups.hpp"

@@ -24,7 +24,6 @@ public:
     void Clear();
 
     const StoryProgress::BondStoryProgressData& Progress() const { return _progressData; }
-    bool IsInTwoRows() const { return _iconList.size() > GridNumMax; }
     void PlayNowOpen();
     void PlayNowOpenLoop();
     void SkipAnim();

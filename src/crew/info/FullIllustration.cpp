@@ -3,7 +3,6 @@
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/user/Clone.hpp"
-#include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Pointer.hpp"

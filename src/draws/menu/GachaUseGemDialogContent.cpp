@@ -1,7 +1,6 @@
 #include "draws/menu/GachaUseGemDialogContent.hpp"
 
 #include "core/Message.hpp"
-#include "core/util/StringExtensions.hpp"
 #include "draws/menu/GachaInfo.hpp"
 #include "hub/item/GemPurse.hpp"
 #include "platform/WebViewManager.hpp"

@@ -27,7 +27,6 @@ public:
     // `isDoor`: the one that the film has promised, which doesn't hide.
     static Staging Choose(const GachaOpenData& unit, bool isDoor, GachaMovie::Choice movie, IRand& rand);
     void Initialize(bool isStyle, Staging staging);
-    Staging GetStaging() const { return _staging; }
     void Tremble(); // if it will turn into something better
     void UpGrade(); // now
 

@@ -15,7 +15,6 @@ class EscapePause;
 class DungeonSystemEscape final : public DungeonSystem
 {
 public:
-    const EscapeRace& Race() const { return _race; }
     bool IsOver() const; // out of time, or behind the line
     bool IsDisableCallback() const override;
 

@@ -1,5 +1,4 @@
 #include "battle/flow/BattleManager.hpp"
-#include "data/queries/event/MstEscapeRecordExtensions.hpp"
 #include "dungeon/core/DungeonCore.hpp"
 #include "dungeon/escape/DungeonSystemEscape.hpp"
 #include "dungeon/figures/DungeonPlayerActor.hpp"

@@ -2,7 +2,6 @@
 
 #include "audio/AudioManager.hpp"
 #include "battle/flow/BattleManager.hpp"
-#include "core/SceneDefine.hpp"
 #include "core/util/CommonUtil.hpp"
 #include "data/queries/dungeon/MstDungeonDropRecordExtensions.hpp"
 #include "data/user/Clone.hpp"

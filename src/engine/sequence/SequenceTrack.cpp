@@ -1,7 +1,6 @@
 #include "engine/sequence/SequenceTrack.hpp"
 
 #include "engine/ClipPlayer.hpp"
-#include "engine/FieldValue.hpp"
 #include "engine/SceneFile.hpp"
 #include "engine/sequence/Director.hpp"
 #include "engine/space/ParticleSystem.hpp"

@@ -4,7 +4,6 @@
 #include "engine/ComponentClass.hpp"
 #include "growth/styles/StyleSelectSort.hpp"
 #include "hub/HubBase.hpp"
-#include "hub/panel/AbilityPanels.hpp"
 #include "kit/cells/PersonItem.hpp"
 
 namespace App

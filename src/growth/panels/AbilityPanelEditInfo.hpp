@@ -18,7 +18,6 @@ public:
 
     void Initialize(WorkData* workData, int64_t styleId, int64_t useablePoint);
     void UpdateDisp(int64_t useablePoint);
-    const Handle<WorkData>& GetWorkData() const { return _workData; }
     const Handle<AppButton>& GetUpButton() const { return _plusButton; }
     Routine TutorialPanelEdit(); // until the panel is planned high enough
 

@@ -2,7 +2,6 @@
 
 #include "audio/AudioManager.hpp"
 #include "data/queries/ability/MstAbilityPanelRecordExtensions.hpp"
-#include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "engine/ComponentClass.hpp"
 #include "kit/marks/PanelPicture.hpp"

@@ -26,7 +26,6 @@ public:
     void OnTapItem(Cell* cell);
 
     AbilityPanelPlan& Plan() { return _plan; }
-    Tab DispTab() const { return _dispTab; }
     std::vector<Cell*> GetPanelListItem(const List<int64_t>& layoutIds) const; // of the tab that is shown
     void SetScrollEnable(bool isOn) { _scroll->Vertical = isOn; }
     void SetButtons(bool isOn); // of all panels

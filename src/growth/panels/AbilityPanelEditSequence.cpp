@@ -15,7 +15,6 @@
 #include "engine/ComponentClass.hpp"
 #include "gear/OpenWindow.hpp"
 #include "home/HomeSequence.hpp"
-#include "hub/panel/AbilityPanels.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "kit/tutorial/TaughtTap.hpp"
 #include "kit/tutorial/TutorialManager.hpp"

@@ -3,7 +3,6 @@
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "data/queries/ability/AbilityPanelUtil.hpp"
-#include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/Question.hpp"

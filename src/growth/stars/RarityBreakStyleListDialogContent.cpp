@@ -5,7 +5,6 @@
 #include "data/queries/ability/AbilityPanelUtil.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
-#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "engine/SceneFields.hpp"
 #include "growth/styles/StyleSelectListItem.hpp"

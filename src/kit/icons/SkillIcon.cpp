@@ -15,11 +15,10 @@ void SkillIcon::Bind(SceneFields& fields)
 
 void SkillIcon::Initialize(const ClientSkillRecord& skill)
 {
-    _skill = skill.SkillRecord;
-    if (!_skill)
+    if (!skill.SkillRecord)
         return;
     if (_baseImage)
-        _baseImage->Picture = _baseSprites[_skill->TriggerType == MstSkillTriggerTypeEnum::OverDrive];
+        _baseImage->Picture = _baseSprites[skill.SkillRecord->TriggerType == MstSkillTriggerTypeEnum::OverDrive];
     _iconImage->Initialize(skill);
 }
 

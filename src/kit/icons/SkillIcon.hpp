@@ -10,7 +10,6 @@ class SkillIcon final : public QelComponent
 {
 public:
     void Initialize(const ClientSkillRecord& skill);
-    const Ref<const MstSkillRecord>& GetSkill() const { return _skill; }
 
 private:
     void Bind(SceneFields& fields) override;
@@ -18,7 +17,6 @@ private:
     Handle<SkillIconImage> _iconImage;
     Handle<Image> _baseImage;
     std::string _baseSprites[2]; // for most of them; for overdrive
-    Ref<const MstSkillRecord> _skill;
 };
 
 } // namespace App

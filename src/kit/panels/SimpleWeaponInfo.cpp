@@ -5,7 +5,6 @@
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 #include "data/rules/weapon/WeaponGrowth.hpp"
-#include "data/rules/weapon/WeaponStoneSlots.hpp"
 #include "data/user/Clone.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "kit/panels/StoneSlots.hpp"

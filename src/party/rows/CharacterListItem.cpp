@@ -86,12 +86,6 @@ void CharacterListItem::Initialize(const Handle<SceneObject>& parent, const Sett
     SetDispStatusType(setting.DispStatusType);
 }
 
-PartyMember CharacterListItem::GetMember() const
-{
-    return {_chara, _setting.StyleData, _setting.WeaponData, _setting.SpiritData, _setting.DisableSpiritSkill,
-        _setting.AccessoryData};
-}
-
 // ---- changes
 
 void CharacterListItem::SetStyle(const Ref<PlayerStyleData>& style)

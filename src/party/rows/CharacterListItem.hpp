@@ -25,17 +25,6 @@ struct IEventSystemCharaListItem
     virtual void OnTapSpiritSkill(CharacterListItem* card) = 0;
 };
 
-// Somebody with what they carry; none for whatever they lack.
-struct PartyMember
-{
-    Ref<CharaData> Chara;
-    Ref<PlayerStyleData> Style; // none: the character's first one
-    Ref<WeaponData> Weapon;
-    Ref<SpiritData> Spirit;
-    bool DisableSpiritSkill = false;
-    Ref<AccessoryData> Accessory;
-};
-
 // The card of one place in a party: who stands there, with what, and how strong that makes them.
 class CharacterListItem final : public QelComponent
 {
@@ -87,7 +76,6 @@ public:
     bool IsIdle() const { return IsEmpty() || !_status->IsLoading(); } // taps count
     bool IsAlive() const { return _status->IsAlive(); }
     MstPartyUnitPositionEnum GetPosition() const { return _setting.Position; }
-    PartyMember GetMember() const;
     const Ref<CharaData>& GetCharaData() const { return _chara; }
     const Ref<PlayerStyleData>& GetStyleData() const { return _setting.StyleData; }
     const Ref<WeaponData>& GetWeaponData() const { return _setting.WeaponData; }

@@ -1,11 +1,9 @@
 #include "party/rows/PartyMemberList.hpp"
 
-#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/Tween.hpp"
 #include "hub/party/PartyStore.hpp"
-#include "hub/style/Styles.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/common.hpp"
 #include "records/master/player_style.hpp"

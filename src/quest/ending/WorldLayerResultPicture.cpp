@@ -3,7 +3,6 @@
 #include "art/sprites/SpriteManager.hpp"
 #include "assets/AssetManager.hpp"
 #include "core/Message.hpp"
-#include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/drama/MstDramaStageRecordExtensions.hpp"
 #include "data/queries/map/MstKingSignRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"

@@ -2,7 +2,6 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
-#include "data/user/Clone.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
 #include "rescue/result/RescueResultSequence.hpp"

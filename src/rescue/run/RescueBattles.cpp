@@ -1,4 +1,3 @@
-#include "data/queries/event/MstRescueRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/user/Clone.hpp"

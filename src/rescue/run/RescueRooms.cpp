@@ -1,7 +1,6 @@
 #include "core/Message.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/RandUtil.hpp"
-#include "data/user/UserDataExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dungeon/core/DungeonCore.hpp"
 #include "dungeon/figures/DungeonPlayerActor.hpp"

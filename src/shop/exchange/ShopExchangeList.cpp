@@ -9,7 +9,6 @@
 #include "data/rules/item/Possession.hpp"
 #include "data/rules/shop/MstShopExchangeExtensions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
-#include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "engine/SceneFields.hpp"

@@ -2,7 +2,6 @@
 
 #include "core/Message.hpp"
 #include "data/queries/user/PartyEquipExtensions.hpp"
-#include "data/queries/user/UserAccessoryDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "gear/checks/WeaponDismantleCheckDialogContent.hpp"

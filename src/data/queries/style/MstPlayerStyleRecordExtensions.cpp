@@ -8,7 +8,6 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/rules/style/StyleRarity.hpp"
-#include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/ability_panel.hpp"

@@ -10,7 +10,6 @@
 #include "data/rules/spirit/CalcSpiritLv.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/GearDataExtensions.hpp"
-#include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/battle.hpp"

@@ -5,7 +5,6 @@
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/common/Sorted.hpp"
 #include "data/rules/time/MstDayOfWeekRecordExtensions.hpp"
-#include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/camp.hpp"
 #include "records/master/common.hpp"
