@@ -11,12 +11,10 @@ namespace App
 
 HOVRA_COMPONENT(ItemCountCautionDialogContent)
 
-Ref<Dialog::Setting> ItemCountCautionDialogContent::Make(MstItemTypeEnum overType, bool hasWay)
+Ref<Dialog::Setting> ItemCountCautionDialogContent::Make(MstItemTypeEnum overType)
 {
     const auto dialog = MakeRef<Dialog::Setting>("", "dialogs/ItemCountCautionDialogContent");
     dialog->InitializeContent<ItemCountCautionDialogContent>(Setting{.OverType = overType});
-    if (!hasWay)
-        return dialog;
     dialog->SetYesNo(overType == MstItemTypeEnum::Spirit ? MstMessageTypeEnum::MsgDismantleForSpirit
                                                          : MstMessageTypeEnum::MsgDismantle,
         MstMessageTypeEnum::Cancel);

@@ -14,8 +14,7 @@ public:
     };
     void Initialize(Setting setting);
 
-    // The whole dialog. Yes leads to where room is made, if there is such a way.
-    static Ref<Dialog::Setting> Make(MstItemTypeEnum overType, bool hasWay = true);
+    static Ref<Dialog::Setting> Make(MstItemTypeEnum overType); // the whole dialog; Yes leads to where room is made
 
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_cautionTitle, _cautionMessage)); }

@@ -2,7 +2,6 @@
 
 #include "core/SequenceManager.hpp"
 #include "dialogs/NowLoading.hpp"
-#include "engine/ContentFiles.hpp"
 
 namespace App
 {
@@ -19,11 +18,6 @@ Routine Leave(SceneDefine::StaticScene scene)
 } // namespace
 
 void Screen::GoTo(SceneDefine::StaticScene scene) { SequenceManager::Instance()->Run(Leave(scene)); }
-
-bool Screen::CanGoTo(SceneDefine::StaticScene scene)
-{
-    return ContentFiles::Read("scenes/" + std::string(SceneDefine::GetName(scene)) + ".json").has_value();
-}
 
 void Screen::OnBackKey()
 {

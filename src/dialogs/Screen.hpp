@@ -11,7 +11,6 @@ class Screen : public TaskComponent
 {
 public:
     static void GoTo(SceneDefine::StaticScene scene); // behind the loading cover, which whoever arrives takes away
-    static bool CanGoTo(SceneDefine::StaticScene scene); // it stands already
 
 protected:
     virtual void OnTapBack() = 0; // the scene's back button may call it, too

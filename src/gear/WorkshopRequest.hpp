@@ -4,7 +4,6 @@
 //   co_yield ShowWorkshop<WeaponCustomRequest>({.Root = …, .CanvasRoot = …}, request);
 #pragma once
 #include "core/App.hpp"
-#include "engine/ContentFiles.hpp"
 #include "engine/Coroutine.hpp"
 #include "engine/Template.hpp"
 #include "records/user/gear.hpp"
@@ -62,13 +61,6 @@ struct SpiritCustomRequest
     static bool IsCustom() { return bool(CustomSetting); }
 };
 
-// Buttons that lead to a workshop that doesn't stand yet are switched off.
-template <class Workshop>
-bool HasWorkshop()
-{
-    return ContentFiles::Read(Template::PathOf(Workshop::Canvas)).has_value();
-}
-
 struct WorkshopRoots
 {
     Handle<SceneObject> Root; // of the screen that opens it; hidden meanwhile
@@ -79,11 +71,11 @@ struct WorkshopRoots
 Routine ShowWorkshop(
     WorkshopRoots roots, std::string canvas, Ref<WorkshopRequest> request, Callback<void(bool isChanged)> whenLeft);
 
-// Without a place for it, or while the workshop doesn't stand, nothing happens and nobody is called.
+// Without a place for it nothing happens, and nobody is called.
 template <class Workshop, class Setting = Workshop::CustomOpenSetting>
 Routine ShowWorkshop(WorkshopRoots roots, Ref<Setting> request, Callback<void(bool isChanged)> whenLeft = nullptr)
 {
-    if (!roots.CanvasRoot || !HasWorkshop<Workshop>())
+    if (!roots.CanvasRoot)
         co_return;
     Workshop::CustomSetting = request;
     co_yield ShowWorkshop(roots, Workshop::Canvas, request, whenLeft);

@@ -3,7 +3,6 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "engine/Tween.hpp"
-#include "menus/home/HomeWays.hpp"
 #include "records/master/home.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -57,22 +56,13 @@ void BannerSlider::WhenCreated()
     _quickSwipe->OnSwipe.Add({this, &BannerSlider::OnSwipeEnd});
 }
 
-namespace
-{
-
-bool LeadsSomewhere(MstHomeButtonTypeEnum type)
-{
-    const auto way = GetHomeWay(type);
-    return type != MstHomeButtonTypeEnum::StoryTour && (!way.Scene || IsSceneThere(*way.Scene));
-}
-
-} // namespace
-
 void BannerSlider::Initialize()
 {
     _bannerRecordList = MasterdataAccessor::Instance().Get<MstHomeBannerRecord>().FindAll(
         [now = TimeUtil::ServerTime()](const auto& record)
-        { return record.Start <= now && now < record.End && LeadsSomewhere(record.TranslateType); });
+        {
+            return record.Start <= now && now < record.End && record.TranslateType != MstHomeButtonTypeEnum::StoryTour;
+        });
     std::ranges::stable_sort(_bannerRecordList, {}, [](const auto& record) { return record->Priority; });
 
     _carousel->Initialize(int(_bannerRecordList.size()));

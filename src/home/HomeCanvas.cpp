@@ -1,7 +1,6 @@
 #include "home/HomeCanvas.hpp"
 
 #include "core/Message.hpp"
-#include "data/rules/common/FieldOf.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "home/HomeHooks.hpp"
 #include "home/HomeSequence.hpp"
@@ -113,7 +112,6 @@ void HomeCanvas::InitializeBanners()
         _bannerSlider->Initialize();
         return;
     }
-    UIUtil::SetButtonInteractable(_tutorialMissionBannerButton, IsSceneThere(Scene::Mission));
     UIUtil::AddListener(_tutorialMissionBannerButton, {this, [this] { GoTo(Scene::Mission); }});
 }
 
@@ -236,7 +234,7 @@ void HomeCanvas::OnTapBanner(Ref<const MstHomeBannerRecord> banner)
     case Type::Menu: return OnTapSystemButton(banner->TranslateType);
     default: return;
     }
-    if (way.Scene && IsSceneThere(*way.Scene))
+    if (way.Scene)
         GoTo(*way.Scene, banner->TranslateType == Type::Gacha ? value : 0);
     else if (!way.Notice.empty())
         SimpleInformation::Instance()->SetDispMessage(way.Notice);
@@ -330,7 +328,7 @@ Routine HomeCanvas::UpdateInformation()
     const Answer<WebViewDefine::CustomSchemeInfo> link;
     co_yield ShowOperatorInfoDialog(link);
     _informationLink = *link;
-    const bool isLeaving = link->Target == WebViewDefine::TranslateTarget::Gacha && IsSceneThere(Scene::GachaMenu);
+    const bool isLeaving = link->Target == WebViewDefine::TranslateTarget::Gacha;
     _stateMachine.Next(isLeaving ? State::InformationTranslation : State::Idle);
 }
 

@@ -13,8 +13,7 @@ namespace App
 
 class HomeSequence;
 
-// What the home screen asks of the folders that come after it. An empty one does nothing, and the button that leads
-// there is off.
+// What the home screen asks of the folders that come after it.
 struct HomeHooks
 {
     // Before the prologue has ended: takes over the home, which does nothing by itself.

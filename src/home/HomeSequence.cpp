@@ -9,7 +9,6 @@
 #include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/home/MstHomeTalkRecordExtensions.hpp"
-#include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ImageDialogContent.hpp"
@@ -28,7 +27,6 @@
 #include "kit/marks/SequentialSpriteList.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
-#include "menus/home/HomeWays.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/home.hpp"
 #include "records/master/message_ids.hpp"
@@ -306,7 +304,7 @@ Routine HomeSequence::ShowOperatorInfo(Answer<HomeCanvas::TranslateSceneInfo> li
         co_return;
     const Answer<WebViewDefine::CustomSchemeInfo> scheme;
     co_yield _homeCanvas->ShowOperatorInfoDialog(scheme);
-    if (scheme->Target == WebViewDefine::TranslateTarget::Gacha && IsSceneThere(SceneDefine::StaticScene::GachaMenu))
+    if (scheme->Target == WebViewDefine::TranslateTarget::Gacha)
         *link = {.SceneName = SceneDefine::GetName(SceneDefine::StaticScene::GachaMenu),
             .GachaId = scheme->GachaId,
             .ForceTranslate = true};

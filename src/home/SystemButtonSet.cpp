@@ -1,7 +1,6 @@
 #include "home/SystemButtonSet.hpp"
 
 #include "core/time/AppTimeUtil.hpp"
-#include "home/HomeHooks.hpp"
 #include "hub/home/HomeState.hpp"
 #include "hub/quest/QuestTotals.hpp"
 
@@ -35,11 +34,6 @@ void SystemButtonSet::OnTap(Type type)
         OnRelogin();
     else
         OnTapSystemButton(type);
-}
-
-bool SystemButtonSet::IsThere(Type type) const
-{
-    return type == Type::SNS ? bool(HomeHooks::ShowSnsPortal) : HomeButtonSet::IsThere(type);
 }
 
 } // namespace App

@@ -15,7 +15,6 @@ public:
 
 private:
     void OnTap(MstHomeButtonTypeEnum type) override;
-    bool IsThere(MstHomeButtonTypeEnum type) const override;
 };
 
 } // namespace App

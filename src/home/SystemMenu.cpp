@@ -4,7 +4,6 @@
 #include "home/news/OperatorMessageListDialogContent.hpp"
 #include "hub/home/HomeState.hpp"
 #include "kit/players/TitleEditWindow.hpp"
-#include "menus/home/HomeWays.hpp"
 #include "menus/OptionMenuDialogContent.hpp"
 #include "menus/UserSupportMenuDialogContent.hpp"
 #include "platform/WebViewManager.hpp"
@@ -50,7 +49,6 @@ void SystemMenu::ShowFriendBadge()
 
 void SystemMenu::OnTapWindow(AppButton* button, const Callback<Routine(SceneObject* parent)>& window)
 {
-    UIUtil::SetButtonInteractable(button, bool(window));
     OnTap(button, {this, [this, window] { return ShowWindow(window); }});
 }
 
@@ -68,7 +66,6 @@ void SystemMenu::OnTapPage(AppButton* button, MstWebTypeEnum page)
 
 void SystemMenu::OnTapLeave(AppButton* button, SceneDefine::StaticScene scene)
 {
-    UIUtil::SetButtonInteractable(button, IsSceneThere(scene));
     UIUtil::AddListener(button,
         {this, [this, scene]
             {

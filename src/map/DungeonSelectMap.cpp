@@ -14,7 +14,6 @@
 #include "hub/map/StoryMaps.hpp"
 #include "hub/session/TemporaryData.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
-#include "map/MapHooks.hpp"
 #include "records/master/dungeon_drop.hpp"
 #include "records/master/map.hpp"
 #include "shop/ShopManager.hpp"
@@ -86,7 +85,6 @@ void DungeonSelectMap::WhenCreated()
     UIUtil::AddListener(_nextLayerButton, {this, [this] { OnTapWorldLayer(true); }});
     UIUtil::AddListener(_layerSelectButton, {this, &DungeonSelectMap::OnTapLayerSelect});
     UIUtil::AddListener(_varnelButton, {this, [=] { whenIdle(State::Varnel); }});
-    UIUtil::SetButtonInteractable(_varnelButton, bool(MapHooks::OpenVarnelCanvas));
     _dungeonSelectMapCampButton->OnTapCampButton = {this, [=] { whenIdle(State::Camp); }};
     _dungeonSelectMapBackData->OnTapIcon = {this, &DungeonSelectMap::OnTapPlaceIcon};
     _dungeonSelectMapBackData->OnTapModeChange = {this, &DungeonSelectMap::OnTapModeChange};
@@ -207,8 +205,7 @@ Routine DungeonSelectMap::UpdateLoading()
     co_yield Frame{};
     SetInitPlace();
     UpdateMapDataUi();
-    const bool isCampDue = MapHooks::PlayCamp && Hub<Camps>()->IsForceCamp(_currentLayerId);
-    _stateMachine.Next(isCampDue ? State::Camp : State::PrepareIdle);
+    _stateMachine.Next(Hub<Camps>()->IsForceCamp(_currentLayerId) ? State::Camp : State::PrepareIdle);
 }
 
 void DungeonSelectMap::SetInitPlace()

@@ -143,7 +143,7 @@ Routine DungeonSelectMap::UpdateCamp()
 {
     constexpr float Pause = 0.5f; // seconds; a cover that flashes by looks like a fault
     const UserData& user = Hub()->User();
-    if (!IsValidCamp(&user) || !MapHooks::PlayCamp)
+    if (!IsValidCamp(&user))
     {
         _stateMachine.Next(State::PrepareIdle);
         co_return;

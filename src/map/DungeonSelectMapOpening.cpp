@@ -229,7 +229,7 @@ Routine DungeonSelectMap::ShowLevelCapDialog()
 
 Routine DungeonSelectMap::ShowStoreReview()
 {
-    if (MapHooks::ShowStoreReview && !Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::RecommendStoreReview))
+    if (!Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::RecommendStoreReview))
         co_yield MapHooks::ShowStoreReview();
 }
 

@@ -133,7 +133,7 @@ Routine DungeonSelectMap::ShowTutorialUpgradeWeapon()
 Routine DungeonSelectMap::LeadThroughMenu(WayThroughMenu way)
 {
     const auto menu = _commonMenuObject;
-    if (!CanGoTo(way.Scene) || !menu->GetOpenButton())
+    if (!menu->GetOpenButton())
         co_return;
     const auto tutorials = TutorialManager::Instance();
     tutorials->PlayedTemporaryTutorial(!way.GoesOnThere);

@@ -14,7 +14,6 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
-#include "dialogs/Screen.hpp"
 #include "drama/player/DramaManager.hpp"
 #include "dungeon/DungeonManager.hpp"
 #include "engine/ComponentClass.hpp"
@@ -193,7 +192,7 @@ Routine QuestSequence::ShowNewKeywords(Ref<DramaResult> result)
     auto keywordIds = List<int64_t>::Empty();
     for (const auto& keyword : result->KeywordResults)
         keywordIds.push_back(keyword.KeywordId);
-    if (keywordIds.empty() || !QuestHooks::ShowNewKeywords)
+    if (keywordIds.empty())
         co_return;
     const auto scene = Master().Get<MstDramaSceneRecord>().Get(result->DramaSceneId);
     co_yield NowLoading::Instance()->HideAndWaitFinish();
@@ -360,7 +359,7 @@ std::string QuestSequence::GetReturnScene(bool isCleared) const
         ? StoryMaps::GetNewOpenMap(_mapsBefore, Hub()->User().Maps, _start->MapPlaceId, _quest->QuestDifficultyType)
         : List<Ref<const MstMapRecord>>();
     if (opened.empty())
-        return Screen::CanGoTo(Parse<StaticScene>(chosen).value_or(StaticScene::Home)) ? chosen : home;
+        return chosen;
     const auto layer = Master().Get<MstWorldLayerRecord>().Get(_start->WorldLayerId);
     if (layer && !layer->TutorialFlag)
         AppPrefs::SetWorldQuestInfoBalloon(true);

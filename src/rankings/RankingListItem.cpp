@@ -5,7 +5,6 @@
 #include "data/queries/event/MstContributionEventRecordExtensions.hpp"
 #include "data/user/PartyDataExtensions.hpp"
 #include "hub/event/StoryTours.hpp"
-#include "kit/players/PlayerHooks.hpp"
 #include "records/master/common.hpp"
 #include "records/master/escape.hpp"
 #include "records/master/message_ids.hpp"
@@ -72,15 +71,13 @@ void RankingListItem::Setup(const Setting& setting)
     UIUtil::SetDisplay(_normalRoot, !isParty);
     UIUtil::SetDisplay(_partyRoot, isParty);
     UIUtil::SetDisplay(_profileButton,
-        !isParty && setting.ProfileEnable && row->UserId != Hub()->GetUserId() && setting.EventType != SeasonChallenge
-            && PlayerHooks::ShowPlayerProfile);
+        !isParty && setting.ProfileEnable && row->UserId != Hub()->GetUserId() && setting.EventType != SeasonChallenge);
     if (isParty)
         ShowParty(*user);
     else
         ShowUser(*user);
-    const bool hasPage = user->TwiiterIsPublic && PlayerHooks::ShowTwitter;
-    const bool isNew = hasPage && StoryTours::IsTweetRecently(user->LastTweetDate);
-    UIUtil::SetDisplay(_snsButton, hasPage && !isNew);
+    const bool isNew = user->TwiiterIsPublic && StoryTours::IsTweetRecently(user->LastTweetDate);
+    UIUtil::SetDisplay(_snsButton, user->TwiiterIsPublic && !isNew);
     UIUtil::SetDisplay(_snsNewButton, isNew);
     _scoreItem->Setup({.EventType = setting.EventType,
         .EventId = setting.EventId,

@@ -83,7 +83,6 @@ Routine RecoHomeSequence::ShowAlbum()
 
 void RecoHomeSequence::OnTapLeave(AppButton* button, Scene scene)
 {
-    UIUtil::SetButtonInteractable(button, CanGoTo(scene));
     UIUtil::AddListener(button, {this, [this, scene] { Leave(scene); }});
 }
 

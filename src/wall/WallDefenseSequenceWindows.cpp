@@ -197,7 +197,7 @@ void WallDefenseSequence::OnTapReloadAll()
 void WallDefenseSequence::RequestFriend(int64_t userId, int64_t styleId)
 {
     const bool isFromLog = _stateMachine.IsState(State::RewardLogDialog); // which has to close first
-    if (userId < 1 || !PlayerHooks::OfferFriends || (!isFromLog && !_stateMachine.IsState(State::TargetList)))
+    if (userId < 1 || (!isFromLog && !_stateMachine.IsState(State::TargetList)))
         return;
     _friendRequestUserId = userId;
     _friendRequestStyleId = styleId;

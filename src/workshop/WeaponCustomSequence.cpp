@@ -206,28 +206,19 @@ Routine WeaponCustomSequence::UpdateTabWait()
     _stateMachine.Next(State::TabInit);
 }
 
-bool WeaponCustomSequence::CreateTab()
+void WeaponCustomSequence::CreateTab()
 {
     const size_t place = size_t(_tab);
-    const char* source = InfoOf(_tab).Source;
-    if (!_tabs[place] && ContentFiles::Read(Template::PathOf(source)))
-    {
-        _tabs[place] = Instantiate<WorkshopTab>(Template::Find(source), _tabRoots[place]);
-        SetCallbacks(*GetTab());
-    }
-    return _tabs[place];
+    if (_tabs[place])
+        return;
+    _tabs[place] = Instantiate<WorkshopTab>(Template::Find(InfoOf(_tab).Source), _tabRoots[place]);
+    SetCallbacks(*GetTab());
 }
 
 Routine WeaponCustomSequence::UpdateTabInit()
 {
     UpdateDisp();
-    if (!CreateTab()) // it doesn't stand yet
-    {
-        ReturnToMenu();
-        if (IsCustom())
-            OnTapBack();
-        co_return;
-    }
+    CreateTab();
     GetTab()->Initialize({.Parent = GetSceneObject(),
         .RootCanvas = _canvas,
         .WeaponCustomCharacter = _weaponCustomCharacter,

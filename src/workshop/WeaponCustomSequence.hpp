@@ -73,7 +73,7 @@ private:
 
     WorkshopTab* GetTab() const { return _tab == Tab::None ? nullptr : _tabs[size_t(_tab)]; }
     bool IsIn(Tab tab) const { return _tab == tab && _stateMachine.IsState(State::Tab); }
-    bool CreateTab();
+    void CreateTab();
     void SetCallbacks(WorkshopTab& tab);
     Routine ShowTutorial(Tab tab);
     Routine ShowTutorialUpgradeWeapon();

@@ -175,9 +175,7 @@ void CharacterInformation::ShowButtons()
     for (AppButton* button : {static_cast<AppButton*>(_buttonStory), static_cast<AppButton*>(_buttonAbilityPanel),
              static_cast<AppButton*>(_buttonRarityBreak)})
         UIUtil::SetDisplay(button, canGrow);
-    UIUtil::SetButtonInteractable(_buttonStory, bool(CrewHooks::ShowStoryList));
-    UIUtil::SetButtonInteractable(_buttonAbilityPanel, CrewHooks::ShowAbilityPanels && IsPlayable(style));
-    UIUtil::SetButtonInteractable(_buttonRarityBreak, bool(CrewHooks::ShowRarityBreak));
+    UIUtil::SetButtonInteractable(_buttonAbilityPanel, IsPlayable(style));
     UIUtil::SetDisplay(_buttonBondInfo, hasBonds);
     const bool isKept = _setting.Mode == Mode::Recollection;
     UIUtil::SetDisplay(_button2DFull, isKept || (isEditable && _setting.Mode != Mode::Other));

@@ -1,7 +1,6 @@
 #include "audio/AudioManager.hpp"
 #include "battle/hud/escape/DungeonEscapeInfo.hpp"
 #include "core/Message.hpp"
-#include "core/SequenceManager.hpp"
 #include "dialogs/DialogHooks.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
@@ -116,9 +115,8 @@ Routine DungeonSystemEscape::CloseResultScene()
 
 Routine DungeonSystemEscape::UpdateLastProcess()
 {
-    using enum SceneDefine::StaticScene;
     _stateMachine.Next(State::Finish);
-    Screen::GoTo(Screen::CanGoTo(_returnScene) ? _returnScene : Home);
+    Screen::GoTo(_returnScene);
     co_return;
 }
 

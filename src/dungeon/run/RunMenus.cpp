@@ -56,7 +56,6 @@ void RunMenus::OnClickTopMenu(TopMenuIcon icon)
         return;
     menus->GetTopMenuList()->Show(false);
     menus->GetSubMenuList()->Show(true);
-    menus->GetSubMenuList()->GetIcon(SubMenuIcon::Varnel)->SetEnable(bool(DungeonHooks::ShowVarnel));
     if (menus->GetHpGaugeList())
         menus->GetHpGaugeList()->Show(false);
     menus->GetTopMenuBack()->StartFadeIn();
@@ -199,7 +198,7 @@ void RunMenus::TerminatePartyEdit()
 
 bool RunMenus::ShowVarnel()
 {
-    if (!_basicRoot->CanvasRoot || !DungeonHooks::ShowVarnel)
+    if (!_basicRoot->CanvasRoot)
         return false;
     Dungeon<RunBattles>()->SetFieldDisplay(false);
     Run(ReadVarnel());

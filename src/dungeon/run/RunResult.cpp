@@ -262,7 +262,7 @@ Routine RunResult::UpdateGameOverStart()
 
 Routine RunResult::UpdateCamp(Ref<DungeonResultData> dungeonResult, int64_t findFoodNum)
 {
-    if (!DungeonHooks::PlayCamp || !IsValidCamp(dungeonResult.get())
+    if (!IsValidCamp(dungeonResult.get())
         || !MasterdataAccessor::Instance().Get<MstDungeonRecord>().Get(dungeonResult->Camp->DungeonId))
         co_return;
     co_yield NowLoading::Instance()->ShowAndWaitFinish();

@@ -152,8 +152,6 @@ bool RunStories::CheckShowKeywordList(bool firstClear, const CampData* camp, int
 
 Routine RunStories::UpdateShowKeyword()
 {
-    if (!DungeonHooks::ShowKeywordList)
-        co_return;
     UIUtil::SetDisplay(_basicRoot->MainCamera, false);
     UIUtil::SetDisplay(_basicRoot->CanvasRoot, false);
     co_yield DungeonHooks::ShowKeywordList(_dungeonInfo.WorldLayerId);

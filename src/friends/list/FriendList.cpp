@@ -6,7 +6,6 @@
 #include "engine/Platform.hpp"
 #include "hub/item/Belongings.hpp"
 #include "hub/shop/ShopAndFriends.hpp"
-#include "kit/players/PlayerHooks.hpp"
 #include "kit/players/SortPlayers.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "net/NetworkManager.hpp"
@@ -159,7 +158,6 @@ void FriendList::UpdateItem(int index, SceneObject* cell)
     row->Initialize(_items[size_t(index)],
         _dispMode == DispMode::List ? FriendListItem::DispMode::List : FriendListItem::DispMode::Notification,
         {this, &FriendList::OnTapItem});
-    row->SetDispProfileButton(bool(PlayerHooks::ShowPlayerProfile));
 }
 
 void FriendList::OnTapItem(ButtonType button, const FriendListItem* row)

@@ -1,5 +1,4 @@
 #include "core/Message.hpp"
-#include "core/util/StringExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/Question.hpp"
 #include "dialogs/SimpleInformation.hpp"
@@ -78,7 +77,6 @@ Routine FriendList::ShowFound(Ref<ProfileDisplayData> profile)
     const Answer<std::optional<ButtonType>> tapped;
     _searchFriend->Initialize(MakeRef<FriendData>(FriendData{.ProfileDisplayData = profile}),
         FriendListItem::DispMode::Search, {this, [tapped](ButtonType button, FriendListItem*) { *tapped = button; }});
-    _searchFriend->SetDispProfileButton(bool(PlayerHooks::ShowPlayerProfile));
     UIUtil::SetDisplay(_searchFriendRoot, true);
     while (_searchFriendRoot->IsActive())
     {

@@ -112,7 +112,7 @@ void FriendRequestWindow::UpdateItem(int index, SceneObject* cell)
     row->SetCheckedGood(item.IsGood);
     row->SetTag(_setting.Tag);
     row->SetDispGoodButton(_setting.DispGoodButton);
-    row->SetDispProfileButton(PlayerHooks::ShowPlayerProfile && !IsNpc(userId));
+    row->SetDispProfileButton(!IsNpc(userId));
 }
 
 void FriendRequestWindow::OnTapItem(FriendListItem::ButtonType button, const FriendListItem* row)

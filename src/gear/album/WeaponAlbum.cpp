@@ -80,8 +80,7 @@ Routine WeaponAlbum::ShowWeapon(int64_t weaponId)
     const Answer<bool> wantsQuests, isGoing;
     co_yield WeaponAlbumInfoDialogContent::Show(weaponId, wantsQuests);
     if (*wantsQuests)
-        co_yield WeaponInfoDropDungeonDialogContent::Show(
-            weaponId, CanGoTo(SceneDefine::StaticScene::DungeonSelectMap), isGoing);
+        co_yield WeaponInfoDropDungeonDialogContent::Show(weaponId, true, isGoing);
     if (*isGoing)
         GoTo(SceneDefine::StaticScene::DungeonSelectMap);
 }

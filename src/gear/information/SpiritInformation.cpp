@@ -142,10 +142,7 @@ void SpiritInformation::ShowButtons()
     UIUtil::SetDisplay(_evolutionBadge, IsEvolvable(_spirit));
     for (const auto& button :
         {_spiritUpgradeButton, _spiritLimitBreakButton, _spiritEvolutionButton, _spiritAddMaxLvButton})
-    {
         UIUtil::SetDisplay(button, _setting.Mode == Mode::Normal);
-        UIUtil::SetButtonInteractable(button, HasWorkshop<SpiritCustomRequest>());
-    }
 }
 
 void SpiritInformation::SetDisplay(DisplayMode mode)

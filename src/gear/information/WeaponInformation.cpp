@@ -100,12 +100,9 @@ void WeaponInformation::UpdateParam(const Ref<WeaponData>& weapon)
     }
     const bool isOwned = IsValid(weapon);
     for (const auto& button : {_upgradeButton, _limitBreakButton, _buttonSetMagicStone})
-    {
         UIUtil::SetDisplay(button, isOwned && _setting.Mode == Mode::Normal);
-        UIUtil::SetButtonInteractable(button, HasWorkshop<WeaponCustomRequest>());
-    }
-    if (IsEquipRescueParty(weapon) || GetMagicStoneSlotNum(weapon, Master()) == 0)
-        UIUtil::SetButtonInteractable(_buttonSetMagicStone, false);
+    UIUtil::SetButtonInteractable(
+        _buttonSetMagicStone, !IsEquipRescueParty(weapon) && GetMagicStoneSlotNum(weapon, Master()) > 0);
     UIUtil::SetDisplay(_dropQuestButton, isOwned && _setting.Mode != Mode::Dungeon);
     UIUtil::SetDisplay(_growthInfoButton, isOwned);
 
@@ -234,9 +231,8 @@ Routine WeaponInformation::ShowLimitBreakInfo()
 
 Routine WeaponInformation::ShowDropQuests()
 {
-    const bool canGo = _setting.OnTransScene && CanGoTo(SceneDefine::StaticScene::DungeonSelectMap);
     const Answer<bool> isGoing;
-    co_yield WeaponInfoDropDungeonDialogContent::Show(_weapon->WeaponId, canGo, isGoing);
+    co_yield WeaponInfoDropDungeonDialogContent::Show(_weapon->WeaponId, bool(_setting.OnTransScene), isGoing);
     if (!*isGoing)
         co_return;
     co_yield SaveLock();

@@ -1,6 +1,5 @@
 #include "growth/stars/StarWindow.hpp"
 
-#include "crew/ShopHooks.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
@@ -83,8 +82,8 @@ void StarWindow::ShowStarOfFate()
 
 void StarWindow::UpdateShopButton()
 {
-    const bool isSold = ShopHooks::GotoShop && GetStarDustExchangeRecord(_styleId);
-    UIUtil::SetButtonInteractable(_toShopButton, isSold && !IsHero(GetChara(MasterdataAccessor::Instance(), _styleId)));
+    UIUtil::SetButtonInteractable(_toShopButton,
+        GetStarDustExchangeRecord(_styleId) && !IsHero(GetChara(MasterdataAccessor::Instance(), _styleId)));
 }
 
 } // namespace App

@@ -10,10 +10,7 @@ namespace App
 
 FunctionLocks::FunctionLock GetWorldQuestLock()
 {
-    auto lock = Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest);
-    if (lock || Screen::CanGoTo(SceneDefine::StaticScene::WorldMap))
-        return lock;
-    return {.Message = Message::Get(MstMessageTypeEnum::MsgCBTMapInvalid)};
+    return Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest);
 }
 
 void GoToWorldQuest(int64_t questId)

@@ -5,7 +5,7 @@
 namespace App
 {
 
-FunctionLocks::FunctionLock GetWorldQuestLock(); // also locked while there is no coast to go to
+FunctionLocks::FunctionLock GetWorldQuestLock();
 void GoToWorldQuest(int64_t questId); // 0: to wherever the coast opens by itself
 
 std::string GetRarityBreakQuestWord(bool isLast); // what the memory is called

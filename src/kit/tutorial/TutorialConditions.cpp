@@ -5,7 +5,6 @@
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
-#include "dialogs/Screen.hpp"
 #include "hub/camp/Camps.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/map/Destinies.hpp"
@@ -119,8 +118,7 @@ bool HasSomethingToShow(const MstTutorialParamRecord& tutorial)
     case Type::WeaponLimitBreakSelectMulti: return IsPlayed(Type::WeaponLimitBreakIntroduction) && HasSameWeapons();
     case Type::PartyEditSpiritProtection: return IsPlayed(Type::QuestClearEquipWeapon) && HasProtectingSpirit();
     case Type::HomeGoWorldQuestIntroduction:
-        return Screen::CanGoTo(SceneDefine::StaticScene::WorldMap)
-            && !Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest);
+        return !Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest);
     default: return true;
     }
 }

@@ -31,19 +31,13 @@ void HomeButtonSet::Initialize()
 void HomeButtonSet::SetButton(bool enable)
 {
     for (const Entry& entry : _buttons)
-        entry.Button->SetInteractable(enable && IsThere(entry.Type));
+        entry.Button->SetInteractable(enable);
 }
 
 void HomeButtonSet::ShowNews(bool isShown)
 {
     for (const Entry& entry : _buttons)
         entry.Button->ShowNews(isShown);
-}
-
-bool HomeButtonSet::IsThere(MstHomeButtonTypeEnum type) const
-{
-    const auto scene = GetHomeWay(type).Scene;
-    return !scene || IsSceneThere(*scene);
 }
 
 HomeButton* HomeButtonSet::Find(MstHomeButtonTypeEnum type) const

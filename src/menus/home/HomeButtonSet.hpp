@@ -7,7 +7,7 @@
 namespace App
 {
 
-// Buttons that each lead to a scene, or tell why they don't. Those whose scene this version lacks are off.
+// Buttons that each lead to a scene, or tell why they don't.
 class HomeButtonSet : public QelComponent
 {
 public:
@@ -22,7 +22,6 @@ public:
 protected:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_buttons)); }
     virtual void OnTap(MstHomeButtonTypeEnum type);
-    virtual bool IsThere(MstHomeButtonTypeEnum type) const; // this version of the game has it
 
 private:
     struct Entry

@@ -2,7 +2,6 @@
 
 #include "core/Message.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
-#include "engine/ContentFiles.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/home/HomeState.hpp"
@@ -108,11 +107,6 @@ HomeWay GetHomeWay(MstHomeButtonTypeEnum type)
     case MstHomeButtonTypeEnum::RarityBreak: return {Scene::RarityBreak, {}};
     default: return {};
     }
-}
-
-bool IsSceneThere(Scene scene)
-{
-    return ContentFiles::Read("scenes/" + SceneDefine::GetName(scene) + ".json").has_value();
 }
 
 } // namespace App

@@ -17,6 +17,5 @@ struct HomeWay
 
 HomeWay GetEventWay(MstEventTypeEnum serialEvent); // to the one that runs, if it is of that kind
 HomeWay GetHomeWay(MstHomeButtonTypeEnum type); // at present; neither of both for what opens no scene
-bool IsSceneThere(SceneDefine::StaticScene scene); // this version of the game has it
 
 } // namespace App

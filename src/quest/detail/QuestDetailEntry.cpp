@@ -128,10 +128,8 @@ Routine QuestDetail::TellNotPlayable()
 
 Routine QuestDetail::AskToMakeRoom(MstItemTypeEnum full)
 {
-    const bool isSpirit = full == MstItemTypeEnum::Spirit;
-    const bool hasWay = isSpirit ? HasWorkshop<SpiritCustomRequest>() : HasWorkshop<WeaponCustomRequest>();
     const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(ItemCountCautionDialogContent::Make(full, hasWay), pressed);
+    co_yield DialogManager::Ask(ItemCountCautionDialogContent::Make(full), pressed);
     if (*pressed != Dialog::ButtonType::Yes)
         co_return;
 
@@ -198,9 +196,8 @@ Routine QuestDetail::CheckCautions(Answer<bool> mayEnter)
         co_yield DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::LastDungeonCautionTitle),
             Message::Get(MstMessageTypeEnum::LastDungeonCautionMessage), mayEnter);
 
-    const auto panels = IsMain() && _guestUnitData && CrewHooks::ShowAbilityPanels
-        ? Hub<AbilityPanels>()->GetAbilityPanelUsedPoint(_guestUnitData->Style->StyleId)
-        : 1;
+    const auto panels =
+        IsMain() && _guestUnitData ? Hub<AbilityPanels>()->GetAbilityPanelUsedPoint(_guestUnitData->Style->StyleId) : 1;
     if (*mayEnter && panels < 1)
         co_yield AskCaution({.CautionType = Caution::Type::AbilityPanelGuest}, mayEnter);
 

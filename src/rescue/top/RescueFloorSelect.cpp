@@ -183,9 +183,8 @@ void RescueFloorSelect::ShowBanner()
         return;
     _storyBanner->OnTapBanner = {this, [this](const auto& tapped)
         {
-            const bool isTouring = GetAcquiredPointStoryTourRecord() && CanGoTo(Scene::StoryTour);
             if (IsIdle())
-                OnTransStory(isTouring ? Scene::StoryTour : Scene::WorldMap, tapped->Id);
+                OnTransStory(GetAcquiredPointStoryTourRecord() ? Scene::StoryTour : Scene::WorldMap, tapped->Id);
         }};
     _storyBanner->Initialize(place);
 }

@@ -100,7 +100,7 @@ Routine RescueFloorSelect::ShowRescuer()
 Routine RescueFloorSelect::OfferFriendship()
 {
     const auto& rescuer = _setting.RescuerData;
-    if (GetFriendData(&Hub()->User(), rescuer->UserId) || !PlayerHooks::OfferFriends)
+    if (GetFriendData(&Hub()->User(), rescuer->UserId))
         co_return;
     const auto known = MakeRef<FriendData>(FriendData{.FriendId = rescuer->UserId, .ProfileDisplayData = rescuer});
     co_yield PlayerHooks::OfferFriends(_infoRoot, {.FriendDatas = {known}});

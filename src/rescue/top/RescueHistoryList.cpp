@@ -101,7 +101,6 @@ void RescueHistoryList::UpdateItem(int index, SceneObject* cell)
     row->Initialize(_items[size_t(index)],
         _dispMode == DispMode::Rescuee ? FriendListItem::DispMode::Rescuee : FriendListItem::DispMode::Rescuer,
         {this, &RescueHistoryList::OnTapItem});
-    row->SetDispProfileButton(bool(PlayerHooks::ShowPlayerProfile));
 }
 
 void RescueHistoryList::OnTapItem(FriendListItem::ButtonType button, const FriendListItem* row)
@@ -109,10 +108,9 @@ void RescueHistoryList::OnTapItem(FriendListItem::ButtonType button, const Frien
     const auto profile = row->GetFriendData()->ProfileDisplayData;
     if (!profile)
         return;
-    if (button == FriendListItem::ButtonType::Profile && PlayerHooks::ShowPlayerProfile)
+    if (button == FriendListItem::ButtonType::Profile)
         Do({this, [this, profile] { return PlayerHooks::ShowPlayerProfile(_window, profile); }});
-    else if (button == FriendListItem::ButtonType::SNS && profile->TwitterIsPublic && !profile->TwitterAccount.empty()
-        && PlayerHooks::ShowTwitter)
+    else if (button == FriendListItem::ButtonType::SNS && profile->TwitterIsPublic && !profile->TwitterAccount.empty())
         Do({this, [profile] { return PlayerHooks::ShowTwitter(profile); }});
 }
 

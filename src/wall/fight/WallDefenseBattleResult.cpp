@@ -142,7 +142,7 @@ Routine WallDefenseBattleResult::OfferFriends()
             friends.push_back(data);
     for (const auto& profile : system->WantedProfiles)
         friends.push_back(MakeRef<FriendData>(FriendData{.FriendId = profile->UserId, .ProfileDisplayData = profile}));
-    if (!friends.empty() && PlayerHooks::OfferFriends)
+    if (!friends.empty())
         co_yield PlayerHooks::OfferFriends(GetSceneObject(),
             {.Title = Message::Get(MstMessageTypeEnum::RequestForHelpToFriends),
                 .FriendDatas = friends,

@@ -3,7 +3,6 @@
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
-#include "kit/players/PlayerHooks.hpp"
 #include "records/master/message_ids.hpp"
 #include "wall/fight/WallDefenseLogItem.hpp"
 
@@ -18,8 +17,7 @@ Routine WallDefenseLogDialogContent::Show(Logs logs, Callback<void(int64_t userI
 {
     const auto dialog =
         MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::EventLogTitle), "wall/WallDefenseLogDialogContent");
-    dialog->InitializeContent<WallDefenseLogDialogContent>(
-        std::move(logs), PlayerHooks::OfferFriends ? std::move(requestFriend) : nullptr);
+    dialog->InitializeContent<WallDefenseLogDialogContent>(std::move(logs), std::move(requestFriend));
     return DialogManager::OpenModal(dialog);
 }
 
@@ -35,8 +33,7 @@ void WallDefenseLogDialogContent::Initialize(Logs logs, const Callback<void(int6
         _parentDialog->ForceClose();
     };
     for (const auto& log : logs)
-        Instantiate<WallDefenseLogItem>(_item, _items)
-            ->Initialize(*log, requestFriend ? Callback<void(int64_t)>(this, ask) : nullptr);
+        Instantiate<WallDefenseLogItem>(_item, _items)->Initialize(*log, {this, ask});
 }
 
 } // namespace App

@@ -29,7 +29,7 @@ void WallDefenseLogItem::Initialize(const WalldefenseRewardLog& log, const Callb
     {
         if (name.empty())
             return label->Hide();
-        const bool canTap = onTapPlayer && userId > 0 && userId != Hub()->GetUserId();
+        const bool canTap = userId > 0 && userId != Hub()->GetUserId();
         label->Show(Message::Get(title), name,
             canTap ? Callback<void()>(Always, [onTapPlayer, userId] { onTapPlayer(userId); }) : nullptr);
     };

@@ -46,7 +46,7 @@ void WallDefenseCutinRelief::ShowFriend(const WalldefenseHelpNotification& data)
         isFriend ? FriendListItem::DispMode::Friend : FriendListItem::DispMode::SnsPortal,
         {this, &WallDefenseCutinRelief::OnTapItem});
     _friendListItem->SetDispGoodButton(data.DisplayUserId > 0);
-    _friendListItem->SetDispProfileButton(profile && PlayerHooks::ShowPlayerProfile);
+    _friendListItem->SetDispProfileButton(bool(profile));
 }
 
 Routine WallDefenseCutinRelief::Play()

@@ -68,8 +68,7 @@ void WallDefenseCutinWin::ShowMvp(int64_t userId)
                     : WallDefenseSystem::GetProfileDisplayData(_data->SerializedDisplayProfileDataList, userId);
     _mvpUserId = isPlayer ? userId : FieldOf(_mvp, &ProfileDisplayData::UserId);
     _titleIcon->SetTitle(FieldOf(_mvp, &ProfileDisplayData::TitleId));
-    UIUtil::SetDisplay(_buttonTwitter,
-        _mvp && !isPlayer && _mvp->TwitterIsPublic && !_mvp->TwitterAccount.empty() && PlayerHooks::ShowTwitter);
+    UIUtil::SetDisplay(_buttonTwitter, _mvp && !isPlayer && _mvp->TwitterIsPublic && !_mvp->TwitterAccount.empty());
 
     UIUtil::SetDisplay(_objLikeOff, false); // it is shown when there is nothing left to tap
     UIUtil::SetButtonInteractable(_likeButton, _mvpUserId > 0 && !isPlayer);

@@ -295,8 +295,7 @@ Routine WeaponLimitBreak::Break()
 Routine WeaponLimitBreak::ShowDropQuests()
 {
     const Answer<bool> isGoing;
-    co_yield WeaponInfoDropDungeonDialogContent::Show(
-        _currentBaseWeapon->WeaponId, CanGoTo(SceneDefine::StaticScene::DungeonSelectMap), isGoing);
+    co_yield WeaponInfoDropDungeonDialogContent::Show(_currentBaseWeapon->WeaponId, true, isGoing);
     if (!*isGoing)
         co_return;
     _stateMachine.Next(State::TransDungeonSelect); // the workshop asks for it

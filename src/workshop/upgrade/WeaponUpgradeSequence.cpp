@@ -1,5 +1,4 @@
 #include "dialogs/NowLoading.hpp"
-#include "engine/ContentFiles.hpp"
 #include "ui/UIUtil.hpp"
 #include "workshop/WorkshopTab.hpp"
 
@@ -40,8 +39,6 @@ private:
     void Open(Entry entry)
     {
         const size_t place = size_t(entry);
-        if (!ContentFiles::Read(Template::PathOf(Sources[place])))
-            return;
         Show(entry);
         if (!_tabs[place])
             _tabs[place] = Instantiate<WorkshopTab>(Template::Find(Sources[place]), _roots[place]);
