@@ -27,6 +27,17 @@ namespace Server
 namespace
 {
 
+// Whoever only reads a story may have left the party empty that was looked at last.
+bool NeedsParty(const MstQuestRecord& quest, const MasterdataAccessor& master)
+{
+    return std::ranges::any_of(GetQuestElements(&quest, master),
+        [](const auto& element)
+        {
+            return element->ElementType == MstQuestElementTypeEnum::Dungeon
+                || element->ElementType == MstQuestElementTypeEnum::Battle;
+        });
+}
+
 // The quest, if it can be played now and by that party.
 Ref<const MstQuestRecord> GetPlayable(const Command& command, int64_t questId, int32_t partyNo)
 {
@@ -35,9 +46,10 @@ Ref<const MstQuestRecord> GetPlayable(const Command& command, int64_t questId, i
         || CalcQuest::QuestPlayableCheck(command.Master(), questId, command.User(), command.Now()).first
             != CalcQuest::QuestPlayableCheckResultEnum::Playable)
         return nullptr;
-    const bool isPartyThere = quest->FixedPartyId > 0
-        ? partyNo == 0
-        : IsNormalPartyNo(MstPartyNoEnum(partyNo)) && HasMembers(command, partyNo);
+    if (quest->FixedPartyId > 0)
+        return partyNo == 0 ? quest : nullptr;
+    const bool isPartyThere = IsNormalPartyNo(MstPartyNoEnum(partyNo))
+        && (HasMembers(command, partyNo) || !NeedsParty(*quest, command.Master()));
     return isPartyThere ? quest : nullptr;
 }
 

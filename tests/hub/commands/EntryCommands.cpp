@@ -18,19 +18,23 @@ const std::string Dismantled =
 const char* const HalfPlayed = R"({"Player": {"MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100004}],
     "Quests": [{"QuestId": 1000031, "ClearCnt": 1}, {"QuestId": 1000041, "ElementSubId": 1}]}})";
 
-const std::string Begun = ", PlayingQuestData Enable false > true, PlayingQuestData PartyNo 0 > 1, PlayingQuestData "
-                          "MasterVersion null > \"1\", PlayingQuestData AppVersion null > \""
-    + std::string(AppFacts::Version())
-    + "\", PlayingQuestData AssetBundleVersion null > \"\", PlayingQuestData ExploringFileName null > \"run1\"";
-const std::string Entered = "Quests 1000011 new, PlayingQuestData QuestId 0 > 1000011" + Begun;
-const std::string GoneOn = "PlayingQuestData QuestId 0 > 1000041, PlayingQuestData ElementSubId 0 > 1" + Begun;
+std::string BegunBy(const std::string& party)
+{
+    return ", PlayingQuestData Enable false > true, PlayingQuestData PartyNo 0 > " + party
+        + ", PlayingQuestData MasterVersion null > \"1\", PlayingQuestData AppVersion null > \""
+        + std::string(AppFacts::Version())
+        + "\", PlayingQuestData AssetBundleVersion null > \"\", PlayingQuestData ExploringFileName null > \"run1\"";
+}
+const std::string Entered = "Quests 1000011 new, PlayingQuestData QuestId 0 > 1000011" + BegunBy("2");
+const std::string GoneOn = "PlayingQuestData QuestId 0 > 1000041, PlayingQuestData ElementSubId 0 > 1" + BegunBy("1");
 
 const std::vector<CommandCase> Cases = {
-    {"api/Quest/QuestEntry", "a story costs nothing", "{}",
-        [](DataManager& hub) { return hub.SendQuestEntryBase(1000011, 1, {}, {}); }, Entered.c_str(),
-        [](DataManager& hub) { return hub.SendQuestEntryBase(1000011, 2, {}, {}); }},
+    {"api/Quest/QuestEntry", "a story costs nothing and needs nobody", "{}",
+        [](DataManager& hub) { return hub.SendQuestEntryBase(1000011, 2, {}, {}); }, Entered.c_str(),
+        [](DataManager& hub) { return hub.SendQuestEntryBase(1000011, 0, {}, {}); }},
     {"api/Quest/QuestEntry", "who has left in the middle goes on there", HalfPlayed,
-        [](DataManager& hub) { return hub.SendQuestEntryBase(1000041, 1, {}, {}); }, GoneOn.c_str()},
+        [](DataManager& hub) { return hub.SendQuestEntryBase(1000041, 1, {}, {}); }, GoneOn.c_str(),
+        [](DataManager& hub) { return hub.SendQuestEntryBase(1000041, 2, {}, {}); }},
     {"api/Quest/UseSkipTicket", "two runs at once, and what stays at its place once", Kept.c_str(),
         [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}, {}); },
         "Profile NextUserExp 0 > 25, Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 238, "
