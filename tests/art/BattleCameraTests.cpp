@@ -2,8 +2,8 @@
 #include "art/camera/FovController.hpp"
 #include "art/camera/MixingController.hpp"
 #include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 
 using namespace App;
@@ -20,11 +20,6 @@ protected:
         ArtHooks::IsActorBirdView = {};
         ArtHooks::IsLockOnDefeated = {};
         Scene::Clear();
-    }
-    static void RunFrames(int count)
-    {
-        for (int i = 0; i < count; ++i)
-            FrameLoop::RunFrame();
     }
 };
 

@@ -18,7 +18,10 @@
 #include "records/master/skill.hpp"
 #include "records/master/weapon.hpp"
 #include "tests/art/Shelf.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
+#include "tests/Parse.hpp"
 #include "tests/rules/Rows.hpp"
 
 using namespace App;
@@ -29,22 +32,6 @@ namespace
 
 std::string Told; // in the order in which it happened
 
-Ref<const Template> Parse(const std::string& tree)
-{
-    return MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(tree, "test")));
-}
-
-Ref<const Clip> ParseClip(const std::string& clip)
-{
-    return MakeRef<const Clip>(std::make_shared<const Json>(Json::Parse(clip, "test")));
-}
-
-void RunFrames(int count)
-{
-    for (int i = 0; i < count; ++i)
-        FrameLoop::RunFrame();
-}
-
 // Somebody with a hand, 10 metres to the right; effect 1 can be thrown, and skill 5 calls it number 1, twice as large.
 class FigureTest : public testing::Test, public Tracked
 {
@@ -54,7 +41,7 @@ protected:
         Clock::Start(true);
         Shelf::Start();
         Shelf::Make = [](const std::string& path)
-        { return std::vector<Asset>{{path, Parse(R"({"name": "Paper", "active": false, "at": [0, 0, 1]})")}}; };
+        { return std::vector<Asset>{{path, ParseTemplate(R"({"name": "Paper", "active": false, "at": [0, 0, 1]})")}}; };
         Shelf::IsOpen = true;
         auto& master = MasterdataAccessor::Instance();
         Put<MstVfxRecord>(master, {{.Id = 1, .Path = "Paper"}, {.Id = 2, .Path = "Late"}});
@@ -67,7 +54,7 @@ protected:
 
         _actor = new SceneObject("Actor");
         _actor->GetTransform()->SetPosition({10, 0, 0});
-        SceneObject* model = Instantiate(Parse(R"({"name": "Model", "ClipPlayer": {}, "AnimationCallback": {},
+        SceneObject* model = Instantiate(ParseTemplate(R"({"name": "Model", "ClipPlayer": {}, "AnimationCallback": {},
             "children": [{"name": "Hand", "at": [0, 1, 0]}]})"),
             _actor);
         _player = model->Get<ClipPlayer>();
@@ -244,10 +231,10 @@ TEST_F(FigureTest, TakesItsWeaponsIntoItsHands)
     Put<MstPlayerStyleRecord>(master, {{.Id = 1, .MagicAttributionSetKeyId = 4}, {.Id = 2}});
 
     const WeaponAssetData weapons{
-        Parse(
+        ParseTemplate(
             R"({"name": "Right", "WeaponModelController": {"nullHighEffects": ["Glow"]}, "children": [{"name": "Model",
             "children": [{"name": "Weapon_Center", "at": [1, 2, 3]}, {"name": "Glow", "active": false}]}]})"),
-        Parse(R"({"name": "Left"})")};
+        ParseTemplate(R"({"name": "Left"})")};
     SceneObject* hand = _player->GetSceneObject()->Children().front();
     const std::pair<int64_t, const char*> cases[]{{1, "Right"}, {2, "Left"}, {3, ""}, {9, ""}};
     for (const auto& [weaponId, expected] : cases)
@@ -279,7 +266,7 @@ TEST_F(FigureTest, TakesItsWeaponsIntoItsHands)
 
 TEST_F(FigureTest, HiddenPaperFliesOn)
 {
-    SceneObject* figure = Instantiate(Parse(R"({"name": "Figure", "Model": {"Shape": "prop/chest"},
+    SceneObject* figure = Instantiate(ParseTemplate(R"({"name": "Figure", "Model": {"Shape": "prop/chest"},
         "ParticleSystem": {"Burst": 5, "Lifetime": 100}})"));
     const auto paper = figure->Get<ParticleSystem>();
     RunFrames(3);
@@ -340,7 +327,7 @@ TEST_F(FigureTest, ListsItsMotions)
 
 TEST_F(FigureTest, ItsRimBlinksUntilItIsTold)
 {
-    SceneObject* figure = Instantiate(Parse(
+    SceneObject* figure = Instantiate(ParseTemplate(
         R"({"name": "F", "Model": {"Shape": "person/Tarry", "Paint": {"SelectTint": "#0000FF"}}, "CharaShaderAnimation": {},
         "children": [{"name": "RightHand", "children": [{"name": "Sword", "Model": {"Shape": "weapon/sword"}}]}]})"));
     const auto blink = figure->Get<CharaShaderAnimation>();
@@ -367,7 +354,8 @@ TEST_F(FigureTest, ItsRimBlinksUntilItIsTold)
 
 TEST(AnimEventSaveData, IsReadWithAndWithoutItsMark)
 {
-    const std::string path = testing::TempDir() + "hovra-events" + std::to_string(getpid()) + ".json";
+    const OwnFolder folder;
+    const std::string path = folder + "/events.json";
     Ref<SaveData> data;
     for (const char* nothing : {"{}", "{\"Datas\":", ""})
     {
@@ -388,5 +376,4 @@ TEST(AnimEventSaveData, IsReadWithAndWithoutItsMark)
         ASSERT_TRUE(AnimEventSaveDataExtensions::Load(path, data));
         EXPECT_EQ(data->Datas[0]->Hit->DispRate, 2500);
     }
-    std::remove(path.c_str());
 }

@@ -6,6 +6,7 @@
 #include "records/master/player_style.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Parse.hpp"
 #include "tests/rules/Rows.hpp"
 
 using namespace App;
@@ -13,11 +14,6 @@ using Face = MstDramaCharaFaceTypeEnum;
 
 namespace
 {
-
-Ref<const Template> Parse(const std::string& tree)
-{
-    return MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(tree, "test")));
-}
 
 // Somebody who can smile, and whose face can't do anything else. Three seconds lie between their blinks.
 class LivingPeopleTest : public CanvasFixture
@@ -36,7 +32,7 @@ protected:
         Put<MstPlayerImageRecord>(master, {{.Id = 5, .SpineId = 7}, {.Id = 6}});
         Put<MstSpineImageRecord>(master, {{.Id = 7, .NormalPrefabPath = "7_Normal"}});
 
-        const auto person = Parse(R"({"name": "Person", "size": [10, 20],
+        const auto person = ParseTemplate(R"({"name": "Person", "size": [10, 20],
             "AppSkeletalWidget": {"pictures": "tarry", "body": "Body", "face": "Face", "clips": "Person"},
             "SpineCharaAnimation": {"appBody": "Person", "blinkIntervalMin": 3, "blinkIntervalMax": 3},
             "ClipPlayer": {"clips": {
@@ -94,7 +90,8 @@ TEST_F(LivingPeopleTest, BlinkAndLookAsTheyAreTold)
 TEST_F(LivingPeopleTest, OnlyWhoeverAskedLastGetsThem)
 {
     Shelf::Start();
-    Shelf::Make = [](const std::string& path) { return std::vector<Asset>{{path, Parse(R"({"name": "Person"})")}}; };
+    Shelf::Make = [](const std::string& path)
+    { return std::vector<Asset>{{path, ParseTemplate(R"({"name": "Person"})")}}; };
     SpineManager::LoadInfo slot;
     EXPECT_TRUE(slot.IsDone());
     std::string told;
@@ -124,7 +121,8 @@ TEST_F(LivingPeopleTest, StandWhereTheListSays)
     Shelf::IsOpen = true;
     Shelf::Make = [](const std::string& path) -> std::vector<Asset>
     {
-        return {{path, Parse(R"({"name": "List", "DisplayOffsetList": {"datas": [{"Name": "S_1001", "Pos": [0, 1, 0]},
+        return {{path,
+            ParseTemplate(R"({"name": "List", "DisplayOffsetList": {"datas": [{"Name": "S_1001", "Pos": [0, 1, 0]},
             {"Name": "", "Pos": [9, 9, 9]}, {"Name": "S_1001", "Pos": [0, 2, 0]}]}})")}};
     };
     DisplayOffsetLoader loader;

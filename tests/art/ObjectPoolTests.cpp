@@ -13,6 +13,7 @@
 #include "storage/Serializer.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/DesignData.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 
 using namespace App;
@@ -50,8 +51,7 @@ protected:
     {
         _triesAgain = triesAgain;
         ErrorManager::Instance()->SetCallback({this, &ObjectPoolTest::Decide});
-        for (int i = 0; i < 5; ++i)
-            FrameLoop::RunFrame();
+        RunFrames(5);
     }
     Routine Decide(ErrorManager::Controller controller)
     {

@@ -9,6 +9,7 @@
 #include "engine/SceneFields.hpp"
 #include "engine/ui/Image.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
 
 using namespace App;
 
@@ -222,8 +223,7 @@ TEST_F(ScreenJoystickInputTest, ArrowKeysPushItToo)
 {
     _input->SetAngleOffset(90);
     EventSystem::PressKey(Key::Up);
-    FrameLoop::RunFrame();
-    FrameLoop::RunFrame();
+    RunFrames(2);
     EXPECT_EQ(_stick->GetAxis(), Vector2(0, 1));
     EXPECT_LT((_controller.GetLastMoveDirection() - Right).Length(), 0.01f);
     EventSystem::ReleaseKey(Key::Up);
@@ -234,8 +234,7 @@ TEST_F(ScreenJoystickInputTest, ArrowKeysPushItToo)
     EXPECT_EQ(_taps, 0);
     _stick->SetActivated(false);
     EventSystem::PressKey(Key::Up);
-    FrameLoop::RunFrame();
-    FrameLoop::RunFrame();
+    RunFrames(2);
     EXPECT_EQ(_stick->GetAxis(), Vector2());
     EventSystem::ReleaseKey(Key::Up);
     FrameLoop::RunFrame();
@@ -257,8 +256,7 @@ TEST_F(ScreenJoystickInputTest, AnotherSurfaceSteersABattle)
     EXPECT_EQ(_controller.GetLastMoveDirection(), Right);
     Release();
     EXPECT_TRUE(_controller.IsTriggerFlickAction());
-    for (int i = 0; i < 10; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(10);
 
     ActorController fighter;
     std::string aimed;

@@ -4,25 +4,11 @@
 #include "engine/Scene.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/DesignData.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Parse.hpp"
 
 using namespace App;
-
-namespace
-{
-
-Ref<const Template> ParseTemplate(const std::string& tree)
-{
-    return MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(tree, "test")));
-}
-
-void RunFor(float seconds)
-{
-    for (int frame = 0; frame < int(seconds * Clock::FramesPerSecond); ++frame)
-        FrameLoop::RunFrame();
-}
-
-} // namespace
 
 TEST(SimpleCharacterTest, PlaysOneMotionAtATimeAndIsIdleAgain)
 {
@@ -39,11 +25,11 @@ TEST(SimpleCharacterTest, PlaysOneMotionAtATimeAndIsIdleAgain)
 
     auto* figure = (new SceneObject("Character"))->Add<SimpleCharacter>();
     figure->Initialize(1101200, 3000);
-    RunFor(0.2f);
+    RunSeconds(0.2f);
     figure->PlayAnimation(MstMotionStyleTypeEnum::Behavior);
     EXPECT_FALSE(figure->IsIdle()) << "it is being loaded";
     Shelf::Open();
-    RunFor(0.2f);
+    RunSeconds(0.2f);
     EXPECT_TRUE(figure->IsIdle());
     ASSERT_TRUE(figure->AnimationTrans());
 
@@ -52,9 +38,9 @@ TEST(SimpleCharacterTest, PlaysOneMotionAtATimeAndIsIdleAgain)
     figure->PlayAnimation("nothing of this name");
     EXPECT_TRUE(figure->IsIdle());
     figure->PlayAnimation(name);
-    RunFor(0.9f);
+    RunSeconds(0.9f);
     EXPECT_FALSE(figure->IsIdle());
-    RunFor(0.3f);
+    RunSeconds(0.3f);
     EXPECT_TRUE(figure->IsIdle());
     Scene::Clear();
 }
@@ -67,7 +53,7 @@ TEST(SimpleXformTest, MovesForAWhile)
     for (const auto& [until, height] : {std::pair(0.9f, 0.0f), {2.0f, 1.0f}, {4.0f, 2.0f}})
     {
         static float now = 0;
-        RunFor(until - std::exchange(now, until));
+        RunSeconds(until - std::exchange(now, until));
         EXPECT_NEAR(object->GetTransform()->LocalPosition().Y, height, 0.1f) << until;
     }
     Scene::Clear();

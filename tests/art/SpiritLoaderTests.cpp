@@ -3,6 +3,7 @@
 #include "records/user/gear.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
 #include "tests/rules/Rows.hpp"
 
 using namespace App;
@@ -65,8 +66,7 @@ TEST_F(SpiritLoaderTest, NobodyWaitsForAFrameThatIsMissing)
 {
     _loader.Load(7, 1, _canvas, true);
     Shelf::Open();
-    for (int i = 0; i < 5; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(5);
     EXPECT_TRUE(_loader.IsDone());
     EXPECT_EQ(Frames(), 0u);
 }

@@ -10,7 +10,9 @@
 #include "net/Http2Manager.hpp"
 #include "net/protocol/Hash.hpp"
 #include "server/http/HttpServer.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 
 #include <algorithm>
 #include <filesystem>
@@ -41,11 +43,7 @@ public:
         _manager = object->Add<AssetBundleManager>();
         ASSERT_TRUE(AssetBundleManager::SetCdnUri(_server->Uri()));
     }
-    void TearDown() override
-    {
-        Scene::Clear();
-        std::filesystem::remove_all(_folder);
-    }
+    void TearDown() override { Scene::Clear(); }
 
     Routine Decide(ErrorManager::Controller controller)
     {
@@ -106,22 +104,13 @@ public:
         return state->IsError() ? "aborted" : story ? *story : "none";
     }
     std::string Finish(const std::string& path) const { return Finish(Load(path)); }
-    template <class Condition>
-    static void RunUntil(Condition condition)
-    {
-        for (int i = 0; !condition(); ++i)
-        {
-            ASSERT_LT(i, 20'000) << "nothing came of it";
-            FrameLoop::RunFrame();
-        }
-    }
     std::string TakeFetched() // what the client has asked the server for
     {
         const std::lock_guard guard(_lock);
         return std::exchange(_fetched, {});
     }
 
-    const std::string _folder = testing::TempDir() + "hovra-assets" + std::to_string(getpid());
+    const OwnFolder _folder;
     std::mutex _lock;
     std::string _fetched;
     std::unique_ptr<HttpServer> _server =
@@ -331,8 +320,7 @@ TEST_F(AssetBundleTest, WhatIsGivenUpKeepsNobodyWaiting)
     _assets->ForceClear(true, false);
     _server->SetFault({.What = HttpServer::Fault::Kind::NoAnswer});
     const auto cup = Load("shared/b");
-    for (int i = 0; i < 5; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(5);
     _manager->LoadManager.ClearDownloadRequests();
     EXPECT_EQ(Finish(cup), "aborted");
     EXPECT_FALSE(_assets->IsLoading());
@@ -357,8 +345,7 @@ TEST_F(AssetBundleTest, TheRecordOfTheFilesIsWrittenWhenNothingElseHappens)
     InstallList();
     const std::string file = _manager->LocalHashListPath() + ".save";
     _manager->UpdateHash(cup);
-    for (int i = 0; i < 5; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(5);
     EXPECT_FALSE(std::filesystem::exists(file));
     _manager->UpdateHash(saucer);
     FrameLoop::RunFrame();
@@ -377,7 +364,8 @@ TEST(ScrambleStream, ReadsInAnyPieces)
     BundleScrambler.Obfuscate(scrambled.data(), scrambled.size(), 0, int64_t(scrambled.size()));
     EXPECT_NE(scrambled.substr(0, 100), plain.substr(0, 100));
     EXPECT_EQ(scrambled.substr(256), plain.substr(256));
-    const std::string path = testing::TempDir() + "hovra-scrambled" + std::to_string(getpid());
+    const OwnFolder folder;
+    const std::string path = folder + "/scrambled";
     ASSERT_TRUE(WriteFileSafely(path, scrambled));
 
     ScrambleStream stream(FileStream::Open(path), BundleScrambler);
@@ -389,5 +377,4 @@ TEST(ScrambleStream, ReadsInAnyPieces)
         EXPECT_EQ(block.substr(0, read), plain.substr(size_t(start), size_t(count))) << start;
         EXPECT_EQ(block.substr(read), std::string(block.size() - read, '?')) << "what wasn't read stays as it is";
     }
-    std::filesystem::remove(path);
 }

@@ -5,6 +5,7 @@
 #include "core/ErrorManager.hpp"
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 
 using namespace App;
@@ -114,22 +115,19 @@ TEST_F(AssetManagerTest, AFailureIsAskedAboutUntilItLoadsOrIsGivenUp)
     const auto state = Load("cup", "cup");
     Answer("");
     EXPECT_TRUE(state->IsError() && !state->IsDone());
-    for (int i = 0; i < 8; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(8);
     EXPECT_TRUE(_told.starts_with("[load failed : cup][load failed : cup]")) << _told;
     EXPECT_TRUE(_manager->IsLoading());
     _told.clear();
     Answer("!");
-    for (int i = 0; i < 4; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(4);
     EXPECT_TRUE(_told.ends_with("cup! ")) << _told;
 
     _loader = MakeRef<SlowLoader>();
     _isRetry = false;
     const auto lost = Load("saucer", "saucer");
     Answer("");
-    for (int i = 0; i < 4; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(4);
     EXPECT_TRUE(lost->IsDone() && lost->IsError());
     EXPECT_FALSE(_manager->IsLoading());
     _told.clear();

@@ -5,6 +5,7 @@
 #include "engine/Template.hpp"
 #include "records/master/audio.hpp"
 #include "tests/audio/AudioFixture.hpp"
+#include "tests/Parse.hpp"
 
 using namespace App;
 
@@ -125,8 +126,8 @@ TEST_F(AudioManagerTest, MusicStepsBackWhileSomethingElseCounts)
 
 TEST_F(AudioManagerTest, PlaysTheSoundsOfASequence)
 {
-    const auto director = Instantiate<Director>(MakeRef<const Template>(std::make_shared<const Json>(
-        Json::Parse(R"({"name": "D", "Director": {"tracks": [{"name": "M", "music": 2, "at": [0.2]}]}})", "test"))));
+    const auto director = Instantiate<Director>(
+        ParseTemplate(R"({"name": "D", "Director": {"tracks": [{"name": "M", "music": 2, "at": [0.2]}]}})"));
     director->Play();
     RunFrames(3);
     EXPECT_FALSE(AudioManager::IsSamePlayBgm(Home));

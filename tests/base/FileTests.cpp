@@ -1,6 +1,7 @@
 #include "base/Format.hpp"
 #include "base/SafeFile.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 
 #include <csignal>
 #include <filesystem>
@@ -11,9 +12,8 @@ using namespace Shared;
 
 TEST(SafeFile, SurvivesBeingKilledWhileWriting)
 {
-    const std::string folder = testing::TempDir() + "hovra-safe-file" + std::to_string(::getpid());
+    const OwnFolder folder;
     const std::string path = folder + "/deep/state";
-    std::filesystem::remove_all(folder);
     ASSERT_TRUE(WriteFileSafely(path, std::string(100'000, 'a')));
     for (int i = 0; i < 15; ++i)
     {
@@ -40,7 +40,6 @@ TEST(SafeFile, SurvivesBeingKilledWhileWriting)
         EXPECT_TRUE(WriteFileSafely(folder + "/left.new" + std::to_string(writer) + "-1", "half"));
     ClearUnfinishedFiles(folder);
     EXPECT_EQ(count(), 2);
-    std::filesystem::remove_all(folder);
 }
 
 TEST(SafeFile, KeepsPathsInside)

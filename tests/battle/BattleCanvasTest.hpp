@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/Clock.hpp"
-#include "engine/draw/Font.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
 #include "engine/ui/Canvas.hpp"
-#include "engine/ui/Layout.hpp"
 #include "tests/battle/BattleTest.hpp"
+#include "tests/Frames.hpp"
+#include "tests/Widgets.hpp"
 
 // What a fight shows, on an empty canvas and without the fight.
 class BattleCanvasTest : public BattleTest
@@ -14,8 +14,7 @@ protected:
     static void SetUpTestSuite()
     {
         BattleTest::SetUpTestSuite();
-        Engine::LayoutGroup::Start();
-        Engine::Font::Instance().Load(Engine::Folders::BuiltIn() + "/font/ipaexg.ttf");
+        StartWidgets();
     }
     void SetUp() override
     {
@@ -27,11 +26,6 @@ protected:
     {
         Engine::Scene::Clear();
         Engine::FrameLoop::RunFrame();
-    }
-    static void RunFrames(int count)
-    {
-        while (count-- > 0)
-            Engine::FrameLoop::RunFrame();
     }
 
     Engine::SceneObject* _canvas = nullptr;

@@ -2,14 +2,13 @@
 #include "assets/AssetManager.hpp"
 #include "battle/hud/controls/SkillListItem.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
-#include "engine/draw/Font.hpp"
 #include "engine/ui/Canvas.hpp"
-#include "engine/ui/Layout.hpp"
 #include "storage/AppPrefs.hpp"
 #include "tests/battle/FightTest.hpp"
+#include "tests/Frames.hpp"
+#include "tests/OwnFolder.hpp"
+#include "tests/Widgets.hpp"
 #include "ui/AppButton.hpp"
-
-#include <unistd.h>
 
 namespace App
 {
@@ -21,8 +20,7 @@ protected:
     static void SetUpTestSuite()
     {
         FightTest::SetUpTestSuite();
-        LayoutGroup::Start();
-        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+        StartWidgets();
     }
     void SetUp() override
     {
@@ -34,17 +32,7 @@ protected:
         Instantiate(Template::Find("battle/Controls"), _canvas);
         RunFrames(1);
     }
-    void TearDown() override
-    {
-        FightTest::TearDown();
-        std::filesystem::remove_all(_folder);
-    }
 
-    static void RunFrames(int count)
-    {
-        while (count-- > 0)
-            FrameLoop::RunFrame();
-    }
     NormalBattleSystem* WaitForTurn(const Ref<BattleBasicData>& setting = Setting(5, TicketHall, 3))
     {
         auto* system = Begin(setting, false);
@@ -66,8 +54,7 @@ protected:
 
     SceneObject* _canvas = nullptr;
     LoadedDice _dice;
-    const std::string _folder =
-        (std::filesystem::temp_directory_path() / ("controls" + std::to_string(getpid()))).string();
+    const OwnFolder _folder;
 };
 
 } // namespace App

@@ -1,12 +1,12 @@
 #include "battle/productions/HitStopManager.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "engine/camera/Camera.hpp"
-#include "engine/draw/Font.hpp"
 #include "engine/ui/Canvas.hpp"
-#include "engine/ui/Layout.hpp"
 #include "records/master/enemy.hpp"
 #include "tests/battle/FightTest.hpp"
+#include "tests/Frames.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/Widgets.hpp"
 
 using namespace App;
 
@@ -49,8 +49,7 @@ TEST_F(FightTest, ATapBecomesANumber)
 
 TEST_F(FightTest, WhoeverFightsHasMarks)
 {
-    LayoutGroup::Start();
-    Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+    StartWidgets();
     RandUtil rand(7);
     LotteryUtil::SetRand(rand);
     auto* canvas = new SceneObject("Canvas");
@@ -155,35 +154,30 @@ TEST_F(FightTest, ABlowStopsTheTimeButNotInsideTheMenu)
     auto* system = Begin(Setting(5, TicketHall, 3), false);
     auto* hitStop = Make<HitStopManager>();
     system->TimeScale.SetSpeed(1.5f);
-    const auto run = [](int frames)
-    {
-        while (frames-- > 0)
-            FrameLoop::RunFrame();
-    };
 
     hitStop->Stop(0.3f);
-    run(2);
+    RunFrames(2);
     EXPECT_EQ(Clock::TimeScale(), 0);
     system->TimeScale.SetPaused(true);
-    run(30);
+    RunFrames(30);
     system->TimeScale.SetPaused(false);
     EXPECT_EQ(Clock::TimeScale(), 0) << "it waits as long as the menu is open";
-    run(8); // 0.2 s at this speed
+    RunFrames(8); // 0.2 s at this speed
     EXPECT_EQ(Clock::TimeScale(), 1.5f);
 
     hitStop->Stop(1);
-    run(2);
+    RunFrames(2);
     hitStop->Slow(1, 0.1f, 0);
-    run(2);
+    RunFrames(2);
     EXPECT_FLOAT_EQ(Clock::TimeScale(), 0.15f) << "the next blow takes the place of the last one";
     hitStop->SetPause(true);
     hitStop->Stop(1);
-    run(2);
+    RunFrames(2);
     EXPECT_EQ(Clock::TimeScale(), 1.5f) << "a game of skill has the time to itself";
     system->TimeScale.SetSpeed(0);
     hitStop->SetPause(false);
     hitStop->Stop(1);
-    run(2);
+    RunFrames(2);
     EXPECT_TRUE(hitStop->IsIdle());
 }
 

@@ -5,11 +5,12 @@
 #include "battle/productions/strokes/BurstSlashMain.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
-#include "engine/draw/Font.hpp"
 #include "engine/ui/Canvas.hpp"
-#include "engine/ui/Layout.hpp"
 #include "records/master/skill.hpp"
 #include "tests/battle/FightTest.hpp"
+#include "tests/Frames.hpp"
+#include "tests/Parse.hpp"
+#include "tests/Widgets.hpp"
 
 using namespace App;
 
@@ -44,8 +45,7 @@ protected:
     static void SetUpTestSuite()
     {
         FightTest::SetUpTestSuite();
-        LayoutGroup::Start();
-        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+        StartWidgets();
     }
     void SetUp() override
     {
@@ -67,7 +67,7 @@ protected:
             ]
         })";
         BattleManager::Instance()->Prepare(setting);
-        _battle = Instantiate(MakeRef<Template>(std::make_shared<Json>(Json::Parse(Scene, "Battle"))));
+        _battle = Instantiate(ParseTemplate(Scene));
         auto* system = Make<NormalBattleSystem>();
         EXPECT_TRUE(RunUntil([&] { return system->IsReady(); }));
         system->Settings.IsAuto = false;
@@ -76,11 +76,6 @@ protected:
         system->PlayBattle();
         EXPECT_TRUE(RunUntil([&] { return system->IsUserInput() && system->IsCharacterTurnWait(); }));
         return system;
-    }
-    static void RunFrames(int count)
-    {
-        while (count-- > 0)
-            FrameLoop::RunFrame();
     }
     template <class T>
     Handle<T> Find(const char* name) const

@@ -2,13 +2,13 @@
 #include "battle/flow/BattleTutorialSystem.hpp"
 #include "battle/hud/info/ChainInfo.hpp"
 #include "battle/hud/info/TotalDamage.hpp"
-#include "engine/draw/Font.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Canvas.hpp"
-#include "engine/ui/Layout.hpp"
 #include "hub/DataManager.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/battle/FightTest.hpp"
+#include "tests/Frames.hpp"
+#include "tests/Widgets.hpp"
 
 using namespace App;
 
@@ -22,8 +22,7 @@ protected:
     static void SetUpTestSuite()
     {
         FightTest::SetUpTestSuite();
-        LayoutGroup::Start();
-        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+        StartWidgets();
     }
     void SetUp() override
     {
@@ -92,8 +91,7 @@ TEST_F(LessonTest, DamageIsSummedUpUntilTheTurnEnds)
     const Handle<TotalDamage> sum = Instantiate(Template::Find("battle/TotalDamage"), _canvas)->Get<TotalDamage>();
     const auto told = [&](int frames)
     {
-        while (frames-- > 0)
-            FrameLoop::RunFrame();
+        RunFrames(frames);
         const Label* text = sum->GetSceneObject()->GetInChildren<Label>(true);
         return (sum->IsActive() ? "" : "gone ") + std::string(text->Text);
     };
@@ -138,8 +136,7 @@ TEST_F(LessonTest, TheChainShowsWhatItAdds)
     {
         world.SetChainCount(expected.Chain);
         world.ChainTimeRate = expected.TimeRate;
-        for (int i = 0; i < 40; ++i)
-            FrameLoop::RunFrame();
+        RunFrames(40);
         std::string damage;
         for (const auto& line : info->GetSceneObject()->GetAllInChildren<ChainInfoDamage>())
             for (const auto& label : line->GetSceneObject()->GetAllInChildren<Label>())

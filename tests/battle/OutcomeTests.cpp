@@ -11,6 +11,7 @@
 #include "storage/MasterdataManager.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/battle/BattleCanvasTest.hpp"
+#include "tests/Parse.hpp"
 #include "ui/UIUtil.hpp"
 
 using namespace App;
@@ -244,8 +245,7 @@ TEST_F(OutcomeTest, EffectsEndByThemselves)
     };
     for (const auto& [source, seconds] : cases)
     {
-        const Handle<SceneObject> effect =
-            Instantiate(MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(source, "test"))));
+        const Handle<SceneObject> effect = Instantiate(ParseTemplate(source));
         RunSeconds(seconds - 0.1f);
         EXPECT_TRUE(effect) << source;
         RunSeconds(0.3f);
@@ -257,8 +257,7 @@ TEST_F(OutcomeTest, AClipWhoseTimeComesDuringAnotherFollowsIt)
 {
     const auto source = R"({"name": "Bell", "ClipPlayer": {"clips": {"Slow": {"length": 2}, "Quick": {"length": 1}}},
         "AnimationSchedule": {"animationScheduleDatas": [{"Time": 1, "Name": "Slow"}, {"Time": 1.5, "Name": "Quick"}]}})";
-    const auto player =
-        Instantiate<ClipPlayer>(MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(source, "test"))));
+    const auto player = Instantiate<ClipPlayer>(ParseTemplate(source));
     const std::tuple<float, float, float> moments[] = {{0.9f, 0, 0}, {1.1f, 0.5f, 0}, {1.5f, 1, 0.5f}};
     for (const auto& [seconds, slow, quick] : moments)
     {

@@ -3,7 +3,6 @@
 #include "book/words/KeywordList.hpp"
 #include "book/words/WorldKeywords.hpp"
 #include "dialogs/TapScreen.hpp"
-#include "engine/FrameLoop.hpp"
 #include "hub/DataManager.hpp"
 #include "records/master/common.hpp"
 #include "records/master/drama.hpp"
@@ -13,6 +12,7 @@
 #include "storage/AppPrefs.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
 #include "tests/rules/Rows.hpp"
 
 using namespace App;
@@ -158,11 +158,6 @@ protected:
         user->Keywords = Records<KeywordData>(
             {{.KeywordId = Lamp, .Lv = 2}, {.KeywordId = Oar, .Lv = 3}, {.KeywordId = Garlic, .Lv = 1}});
         hub->Add<DataManager>()->SetDirectUserData(user, {});
-    }
-    static void RunFrames(int count)
-    {
-        for (int i = 0; i < count; ++i)
-            FrameLoop::RunFrame();
     }
 };
 

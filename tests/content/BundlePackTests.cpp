@@ -30,11 +30,11 @@ protected:
         Write("built/pictures/ui/tab.png", "pixels");
         Write("built/pictures/pictures.json", R"({"ui/tab": {"size": [80, 84]}, "ui/row": {"size": [1, 1]}})");
     }
-    static void Write(const std::string& path, const std::string& text)
+    void Write(const std::string& path, const std::string& text) const
     {
         ASSERT_TRUE(WriteFileSafely(Folder() + "/" + path, text));
     }
-    static std::string Read(const std::string& path)
+    std::string Read(const std::string& path) const
     {
         return ReadWholeFile(Folder() + "/out/v111quorra/Android_Ja/" + path).value_or("");
     }

@@ -2,13 +2,13 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 #include "tools/content/Check.hpp"
 #include "tools/content/NewTemplate.hpp"
 
 #include <filesystem>
 #include <fstream>
 #include <sstream>
-#include <unistd.h>
 
 using namespace Engine;
 
@@ -42,15 +42,11 @@ HOVRA_COMPONENT(Shelf)
 class ContentToolTest : public testing::Test
 {
 protected:
-    const std::filesystem::path Folder = testing::TempDir() + "hovra-content-" + std::to_string(getpid());
+    const OwnFolder OnDisk;
+    const std::filesystem::path Folder = OnDisk;
     std::ostringstream Out;
 
-    void SetUp() override
-    {
-        std::filesystem::remove_all(Folder);
-        Write("look/shapes.json", R"({"colours": {"row": "#1A3650", "line": "#2D5270"}})");
-    }
-    void TearDown() override { std::filesystem::remove_all(Folder); }
+    void SetUp() override { Write("look/shapes.json", R"({"colours": {"row": "#1A3650", "line": "#2D5270"}})"); }
     void Write(const std::string& path, const std::string& text)
     {
         std::filesystem::create_directories((Folder / path).parent_path());

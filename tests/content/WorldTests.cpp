@@ -23,12 +23,11 @@
 #include "records/user/progress.hpp"
 #include "server/game/Maps.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 #include "tools/content/Pack.hpp"
 
 #include <algorithm>
-#include <filesystem>
 #include <sstream>
-#include <unistd.h>
 
 using namespace Shared;
 
@@ -54,7 +53,7 @@ protected:
 
     static std::unique_ptr<MasterdataAccessor> Load(const char* language)
     {
-        const std::string folder = testing::TempDir() + "hovra-world-" + std::to_string(getpid());
+        const OwnFolder folder;
         std::ostringstream out;
         EXPECT_TRUE(Content::Pack({.Output = folder, .Language = language}, out)) << out.str();
         auto master = std::make_unique<MasterdataAccessor>();
@@ -62,7 +61,6 @@ protected:
             master->Set(MasterRows::Unpack(*info.Record,
                 ReadWholeFile(folder + "/tables/" + language + "/" + std::string(info.Name) + ".pack").value_or(""),
                 ""));
-        std::filesystem::remove_all(folder);
         return master;
     }
 

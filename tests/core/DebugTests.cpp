@@ -3,14 +3,14 @@
 #include "core/debug/EditorSingleMasterAccessor.hpp"
 #include "core/define/ResolutionDefine.hpp"
 #include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Image.hpp"
-#include "engine/ui/Layout.hpp"
 #include "records/master/enemy.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Widgets.hpp"
 
 using namespace App;
 using Menu = DebugMenuButtonListTree;
@@ -21,22 +21,13 @@ namespace
 class DebugTest : public testing::Test, public Tracked
 {
 protected:
-    static void SetUpTestSuite()
-    {
-        EventSystem::Start();
-        LayoutGroup::Start();
-    }
+    static void SetUpTestSuite() { StartWidgets(); }
     void SetUp() override { Clock::Start(true); }
     void TearDown() override { Scene::Clear(); }
 
     Callback<void()> Tells(const char* what)
     {
         return {this, [this, what] { _told += what; }};
-    }
-    static void Frames(int count)
-    {
-        while (count--)
-            FrameLoop::RunFrame();
     }
     // The captions of all buttons, column by column.
     std::string Captions() const
@@ -57,7 +48,7 @@ protected:
                 EventSystem::MoveTo(Canvas::ToScreen(button->GetSceneObject(), {20, 0}));
         EventSystem::Press();
         EventSystem::Release();
-        Frames(3);
+        RunFrames(3);
     }
 
     Handle<DebugMenu> _menu;
@@ -71,7 +62,7 @@ TEST_F(DebugTest, MenusOpenBesideTheirParents)
     _menu = Instantiate<DebugMenu>(Template::Find("debug/DebugMenu"));
     _menu->Open(Menu::Branch(
         "Root", {Menu::ExecuteOnce("Once", Tells("o")), Menu::Branch("Sub", {Menu::Execute("Always", Tells("a"))})}));
-    Frames(2);
+    RunFrames(2);
     EXPECT_EQ(Captions(), "Root Once Sub | ");
     Tap("Once");
     EXPECT_EQ(std::exchange(_told, {}), "o");
@@ -110,11 +101,11 @@ TEST_F(DebugTest, WindowsAreDraggedAndResized)
         const Vector2 corner = Canvas::ToScreen(panel);
         EventSystem::MoveTo(corner + Vector2(from.X, -from.Y));
         EventSystem::Press();
-        Frames(1);
+        RunFrames(1);
         EventSystem::MoveTo(corner + Vector2(to.X, -to.Y));
-        Frames(2);
+        RunFrames(2);
         EventSystem::Release();
-        Frames(1);
+        RunFrames(1);
         EXPECT_EQ(window->WindowRect(), expected) << name;
         Scene::Clear();
     }

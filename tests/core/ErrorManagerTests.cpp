@@ -1,7 +1,7 @@
 #include "core/ErrorBase.hpp"
 #include "core/ErrorManager.hpp"
 #include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 
 using namespace App;
@@ -42,11 +42,6 @@ public:
         _manager->RequestError(error);
         return error;
     }
-    void Frames(int count)
-    {
-        while (count--)
-            FrameLoop::RunFrame();
-    }
     // Tells the batch, asks for two frames, then retries downloads and aborts the rest.
     Routine Handle(ErrorManager::Controller controller)
     {
@@ -69,13 +64,13 @@ public:
 TEST_F(ErrorManagerTest, AsksOnceForWhatFailedTogether)
 {
     const auto early = Request<LostLine>(1);
-    Frames(5);
+    RunFrames(5);
     EXPECT_TRUE(_manager->HasError<INetworkError>());
     EXPECT_TRUE(early->KeepWaiting()) << "without a handler nothing is lost";
 
     _manager->SetCallback({this, &ErrorManagerTest::Handle});
     const auto late = Request<LostFile>(2), later = Request<LostLine>(3);
-    Frames(12);
+    RunFrames(12);
     EXPECT_EQ(_told, "[1][23]");
     EXPECT_FALSE(early->KeepWaiting() || late->KeepWaiting() || later->KeepWaiting());
     EXPECT_FALSE(_manager->IsError());
@@ -86,9 +81,9 @@ TEST_F(ErrorManagerTest, WhatIsNotAnsweredComesBackAndHoldsUpTheRest)
     _manager->SetCallback({this, &ErrorManagerTest::Handle});
     Request<DeadLine>(1);
     Request<LostFile>(2);
-    Frames(4);
+    RunFrames(4);
     Request<LostFile>(3);
-    Frames(20);
+    RunFrames(20);
     EXPECT_EQ(_told.substr(0, 10), "[12][1][1]");
     EXPECT_EQ(_told.find('3'), std::string::npos);
 }

@@ -1,7 +1,7 @@
 #include "core/SceneLoader.hpp"
 #include "core/SequenceManager.hpp"
 #include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 
 using namespace App;
@@ -53,11 +53,6 @@ public:
     }
     void TearDown() override { Scene::Clear(); }
 
-    void Frames(int count)
-    {
-        while (count--)
-            FrameLoop::RunFrame();
-    }
     Callback<void()> Tells(std::string text)
     {
         return {_loading, [this, text] { _loading->Told += text + ", "; }};
@@ -73,7 +68,7 @@ TEST_F(SequenceManagerTest, TheLastLoadWins)
 {
     _manager->Load("A", Tells("A is there"));
     _manager->Load("B", Tells("B is there"));
-    Frames(5);
+    RunFrames(5);
     EXPECT_EQ(_loading->Told, "load B, B is there, ");
     EXPECT_EQ(SequenceManager::Current(), "B");
 }
@@ -82,10 +77,10 @@ TEST_F(SequenceManagerTest, WhoeverIsLeftBehindLeadsNowhere)
 {
     _manager->LeaveAllFor("Title");
     _manager->Load("Home", Tells("Home is there"));
-    Frames(5);
+    RunFrames(5);
     EXPECT_EQ(SequenceManager::Current(), "Title");
     _manager->Load("Home", Tells("Home is there"));
-    Frames(5);
+    RunFrames(5);
     EXPECT_EQ(_loading->Told, "load Title, load Home, Home is there, ");
 }
 
@@ -93,9 +88,9 @@ TEST_F(SequenceManagerTest, JobsAdvanceSideBySide)
 {
     _manager->LoadAdditive("A", Tells("A is there"));
     _manager->Unload("None", Tells("None is gone"));
-    Frames(1);
+    RunFrames(1);
     EXPECT_EQ(_loading->Told, "unload None, None is gone, add A, ") << "the last one asked for steps first";
-    Frames(4);
+    RunFrames(4);
     EXPECT_NE(Scene::Find("A"), nullptr);
 }
 
@@ -103,7 +98,7 @@ TEST_F(SequenceManagerTest, ALoadFromACallbackDropsTheOtherJobs)
 {
     _manager->LoadAdditive("Late", Tells("never"));
     _manager->Unload("None", {_loading, [this] { _manager->Load("B", Tells("B is there")); }});
-    Frames(6);
+    RunFrames(6);
     EXPECT_EQ(_loading->Told, "unload None, load B, B is there, ");
 }
 
@@ -136,13 +131,13 @@ TEST_F(SequenceManagerTest, HandsOneObjectToTheNextScene)
 TEST_F(SequenceManagerTest, ALoaderBringsOneSceneAndTakesItAway)
 {
     _manager->Load("Home");
-    Frames(5);
+    RunFrames(5);
     SceneLoader loader;
     Coroutine coroutine;
     const auto run = [&](Routine routine)
     {
         coroutine.Start(std::move(routine));
-        for (int i = 0; i < 9 && !coroutine.IsCompleted(); ++i, Frames(1))
+        for (int i = 0; i < 9 && !coroutine.IsCompleted(); ++i, RunFrames(1))
             coroutine.Update();
         EXPECT_TRUE(coroutine.IsCompleted());
     };

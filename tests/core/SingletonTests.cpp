@@ -2,6 +2,7 @@
 #include "core/SingletonComponent.hpp"
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 
 using namespace App;
@@ -77,11 +78,9 @@ TEST_F(SingletonTest, StandsInBothScenesOfAChange)
             return true;
         });
     Scene::Load("A");
-    FrameLoop::RunFrame();
-    FrameLoop::RunFrame();
+    RunFrames(2);
     Scene::Load("B");
-    FrameLoop::RunFrame();
-    FrameLoop::RunFrame();
+    RunFrames(2);
     EXPECT_EQ(Told, "+A-A+B");
     EXPECT_EQ(Manager::Instance()->GetSceneObject()->Name, "B");
 }

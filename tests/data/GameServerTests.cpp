@@ -13,9 +13,9 @@
 #include "server/game/Items.hpp"
 #include "server/game/WallNews.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 
 #include <filesystem>
-#include <unistd.h>
 
 using namespace Server;
 
@@ -25,12 +25,7 @@ namespace
 class GameServerTest : public testing::Test
 {
 protected:
-    void SetUp() override
-    {
-        std::filesystem::remove_all(_folder);
-        Restart();
-    }
-    void TearDown() override { std::filesystem::remove_all(_folder); }
+    void SetUp() override { Restart(); }
 
     void Restart()
     {
@@ -82,7 +77,7 @@ protected:
         return answer->ResCode;
     }
 
-    const std::string _folder = testing::TempDir() + "hovra-game-server" + std::to_string(::getpid());
+    const OwnFolder _folder;
     const std::string _tables =
         std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "data/tables";
     std::unique_ptr<GameServer> _game;

@@ -3,15 +3,13 @@
 #include "records/protocol/sns.hpp"
 #include "server/blog/Microblog.hpp"
 #include "tests/Main.hpp"
-
-#include <filesystem>
+#include "tests/OwnFolder.hpp"
 
 using namespace Server;
 
 TEST(Microblog, ShowsWhatWasPostedUntilTheEnd)
 {
-    const std::string folder = testing::TempDir() + "blog";
-    std::filesystem::remove_all(folder);
+    const OwnFolder folder;
     const auto post = MakeRef<BlogPost>();
     post->Author = "tarry_7919";
     post->Message = "<b>Back</b> & dry\n#hovra";

@@ -7,15 +7,14 @@
 #include "dialogs/NowLoading.hpp"
 #include "engine/assets/AssetBundle.hpp"
 #include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
 #include "engine/SceneBuilder.hpp"
 #include "net/Http2Manager.hpp"
 #include "net/protocol/Hash.hpp"
 #include "server/http/HttpServer.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
-
-#include <filesystem>
+#include "tests/OwnFolder.hpp"
 
 using namespace App;
 
@@ -39,13 +38,9 @@ protected:
         object->Add<AssetBundleManager>()->AutoRefreshBundleListWhenError = false;
         ASSERT_TRUE(AssetBundleManager::SetCdnUri(_server.Uri()));
         Instantiate<NowLoading>(Template::Find("dialogs/NowLoading"));
-        Frames(1);
+        RunFrames(1);
     }
-    void TearDown() override
-    {
-        Scene::Clear();
-        std::filesystem::remove_all(_folder);
-    }
+    void TearDown() override { Scene::Clear(); }
     Routine GiveUp(ErrorManager::Controller controller)
     {
         for (const auto& error : controller.Errors)
@@ -54,20 +49,10 @@ protected:
         return {};
     }
 
-    static void Frames(int count)
+    std::string WaitForScene() const // what stands in it, or why it doesn't come
     {
-        while (count--)
-            FrameLoop::RunFrame();
-    }
-    static bool WaitForScene()
-    {
-        for (int i = 0; i < 3000; ++i)
-        {
-            FrameLoop::RunFrame();
-            if (const Scene* scene = Scene::Find("Cove"); scene && !scene->Roots().empty())
-                return scene->Roots()[0]->Name == "FromBundle";
-        }
-        return false;
+        RunUntil([this] { return !_errors.empty() || (Scene::Find("Cove") && !Scene::Find("Cove")->Roots().empty()); });
+        return _errors.empty() ? Scene::Find("Cove")->Roots()[0]->Name : _errors;
     }
     Ref<AssetBundleTree> MakeList() const
     {
@@ -86,7 +71,7 @@ protected:
         return list;
     }
 
-    const std::string _folder = testing::TempDir() + "bundlescene" + std::to_string(getpid());
+    const OwnFolder _folder;
     const Server::HttpServer _server{{.Folder = _folder + "/cdn"}};
     std::string _errors;
 };
@@ -96,15 +81,15 @@ protected:
 TEST_F(BundleSceneTest, LoadsBesideAndAloneOnceTheListIsThere)
 {
     SequenceManager::Instance()->LoadAdditive("Scenes/Dungeon/Cove");
-    Frames(60);
+    RunFrames(60);
     EXPECT_EQ(Scene::Find("Cove"), nullptr);
     EXPECT_EQ(_errors, "");
     ASSERT_TRUE(AssetBundleManager::Instance()->SetBundleList(MakeList()));
-    EXPECT_TRUE(WaitForScene()) << _errors;
+    EXPECT_EQ(WaitForScene(), "FromBundle");
 
     const Handle<SceneObject> beside = Scene::Find("Cove")->Roots()[0];
     SequenceManager::Instance()->Load("Scenes/Dungeon/Cove");
     while (beside)
-        Frames(1);
-    EXPECT_TRUE(WaitForScene()) << _errors;
+        RunFrames(1);
+    EXPECT_EQ(WaitForScene(), "FromBundle");
 }

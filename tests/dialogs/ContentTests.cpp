@@ -6,16 +6,16 @@
 #include "dialogs/TwitterMoveCheckDialogContent.hpp"
 #include "dialogs/UseBookmarkCheckDialogContent.hpp"
 #include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
-#include "engine/ui/EventSystem.hpp"
 #include "records/master/map.hpp"
 #include "records/master/text.hpp"
 #include "records/user/progress.hpp"
 #include "records/user/user_data.hpp"
 #include "storage/AppPrefs.hpp"
 #include "storage/GameSetting.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/Widgets.hpp"
 
 using namespace App;
 
@@ -27,11 +27,7 @@ class ContentTest : public testing::Test, public Tracked
 protected:
     static constexpr int Opening = 20; // frames
 
-    static void SetUpTestSuite()
-    {
-        EventSystem::Start();
-        LayoutGroup::Start();
-    }
+    static void SetUpTestSuite() { StartWidgets(); }
     void SetUp() override
     {
         Clock::Start(true);
@@ -47,13 +43,8 @@ protected:
     void Open(Ref<Dialog::Setting> setting)
     {
         DialogManager::OpenModeless(setting);
-        Frames(Opening);
+        RunFrames(Opening);
         _dialog = DialogManager::GetDialog(0);
-    }
-    static void Frames(int count)
-    {
-        while (count--)
-            FrameLoop::RunFrame();
     }
     SceneObject* Find(const char* name) const { return FindObjectInChildren(_dialog->GetSceneObject(), name); }
     bool IsShown(const char* name) const { return Find(name)->IsActive(); }
@@ -61,7 +52,7 @@ protected:
     void Press(const char* name)
     {
         Find(name)->Get<AppButton>()->OnClick();
-        Frames(2);
+        RunFrames(2);
     }
 
     Handle<Dialog> _dialog;
@@ -99,7 +90,7 @@ TEST_F(ContentTest, PagesAreTurnedToTheLastOne)
         EXPECT_EQ(shown, buttons);
         Press(mode == Mode::Ok ? "Ok" : "Yes");
         EXPECT_EQ(told, mode == Mode::Ok ? "Ok " : "Yes ");
-        Frames(Opening);
+        RunFrames(Opening);
         EXPECT_FALSE(_dialog);
     }
 }
@@ -121,7 +112,7 @@ TEST_F(ContentTest, OnlyAYesRemembersTheTick)
         Press(isYes ? "Yes" : "No");
         EXPECT_EQ(hasLeft, isYes);
         EXPECT_EQ(GameSetting::SkipTwitterMoveCheck, isYes);
-        Frames(Opening);
+        RunFrames(Opening);
         EXPECT_FALSE(_dialog);
     }
 }
@@ -170,6 +161,6 @@ TEST_F(ContentTest, ARibbonTellsWhatItOpensAndWhatIsLeft)
         EXPECT_EQ(TextOf("Name"), name);
         EXPECT_EQ(TextOf("Before") + ">" + TextOf("After"), before + ">" + after);
         _dialog->ForceClose();
-        Frames(Opening);
+        RunFrames(Opening);
     }
 }

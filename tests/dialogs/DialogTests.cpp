@@ -4,13 +4,14 @@
 #include "dialogs/DialogManager.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
-#include "engine/draw/Font.hpp"
 #include "engine/FrameLoop.hpp"
-#include "engine/Platform.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/text.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Parse.hpp"
+#include "tests/Widgets.hpp"
 
 using namespace App;
 
@@ -38,12 +39,7 @@ class DialogTest : public testing::Test, public Tracked
 protected:
     static constexpr int Opening = 15; // frames, as closing
 
-    static void SetUpTestSuite()
-    {
-        EventSystem::Start();
-        LayoutGroup::Start();
-        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
-    }
+    static void SetUpTestSuite() { StartWidgets(); }
     void SetUp() override
     {
         Told = &_told;
@@ -79,8 +75,7 @@ protected:
     }
     std::string Frames(int count)
     {
-        while (count--)
-            FrameLoop::RunFrame();
+        RunFrames(count);
         return std::exchange(_told, {});
     }
     static SceneObject* Find(const Dialog* dialog, const char* name)
@@ -200,8 +195,8 @@ TEST_F(DialogTest, OnlyTheTopOneAnswers)
 TEST_F(DialogTest, AContentHearsEveryStep)
 {
     const auto setting = MakeSetting();
-    setting->CustomContent = MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(
-        R"({"name": "Content", "anchor": "middle", "size": [900, 800], "TellingContent": {}})", "Content.json")));
+    setting->CustomContent =
+        ParseTemplate(R"({"name": "Content", "anchor": "middle", "size": [900, 800], "TellingContent": {}})");
     setting->OnSetupCustomContent = {this, [this](SceneObject* content) { _told += content->Name + " "; }};
     DialogManager::OpenModeless(setting);
     EXPECT_EQ(Frames(Opening), "setup Content ");

@@ -10,9 +10,10 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Label.hpp"
-#include "engine/ui/Layout.hpp"
 #include "records/master/text.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Widgets.hpp"
 #include "ui/BackKey.hpp"
 
 using namespace App;
@@ -59,11 +60,7 @@ private:
 class ErrorHandlerTest : public testing::Test, public Tracked
 {
 protected:
-    static void SetUpTestSuite()
-    {
-        EventSystem::Start();
-        LayoutGroup::Start();
-    }
+    static void SetUpTestSuite() { StartWidgets(); }
     void SetUp() override
     {
         Clock::Start(true);
@@ -87,8 +84,7 @@ protected:
     }
     std::string Frames(int count = 20)
     {
-        while (count--)
-            FrameLoop::RunFrame();
+        RunFrames(count);
         return std::exchange(_told, {});
     }
     static SceneObject* Find(const char* name)

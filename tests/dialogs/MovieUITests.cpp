@@ -8,7 +8,9 @@
 #include "engine/FrameLoop.hpp"
 #include "engine/Pointer.hpp"
 #include "movies/MovieWriter.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 
 #include <unistd.h>
 
@@ -47,7 +49,6 @@ protected:
     {
         Clock::Start(true);
         Clock::SetTimeScale(0); // movies run while the game stands still
-        _path = testing::TempDir() + "movie." + std::to_string(getpid()) + ".usm";
         ASSERT_TRUE(WriteFileSafely(_path, MakeMovie()));
         auto* managers = new SceneObject("Managers");
         managers->Add<SequenceManager>();
@@ -62,7 +63,6 @@ protected:
         Scene::Clear();
         Clock::SetTimeScale(1);
         Pointer::IsDown = false;
-        std::remove(_path.c_str());
     }
 
     MovieUI::Setting MakeSetting()
@@ -73,11 +73,6 @@ protected:
             .EnableSkipButton = true};
     }
     SceneObject* Find(const char* name) const { return FindObjectInChildren(_root, name); }
-    static void Frames(int count)
-    {
-        while (count--)
-            FrameLoop::RunFrame();
-    }
     template <class F>
     static bool Wait(F isReached, int frames = 300)
     {
@@ -95,12 +90,12 @@ protected:
     void AskToSkip()
     {
         Pointer::IsDown = true;
-        Frames(2);
+        RunFrames(2);
         Pointer::IsDown = false;
         ASSERT_TRUE(Wait([this] { return !Find("SkipButton")->Get<AppButton>()->OnClick.IsEmpty(); }));
         Find("SkipButton")->Get<AppButton>()->OnClick();
         ASSERT_TRUE(Wait([] { return DialogManager::IsOpenDialog(); }));
-        Frames(30);
+        RunFrames(30);
     }
     static void Answer(const char* name)
     {
@@ -110,7 +105,9 @@ protected:
         EXPECT_TRUE(Wait([] { return !DialogManager::IsOpenDialog(); }));
     }
 
-    std::string _path, _told;
+    const OwnFolder _folder;
+    const std::string _path = _folder + "/movie.usm";
+    std::string _told;
     SceneObject* _root = nullptr;
     Handle<MovieUI> _movie;
 };
@@ -123,7 +120,7 @@ TEST_F(MovieUITest, EndsByItself)
     Begin();
     EXPECT_FALSE(_movie->IsFinish());
     EXPECT_TRUE(Find("MovieScreen")->IsActive());
-    Frames(30);
+    RunFrames(30);
     EXPECT_NEAR(_movie->PlayingSec(), 1, 0.1);
     EXPECT_FALSE(_movie->IsFinish());
     EXPECT_TRUE(Wait([this] { return _movie->IsFinish(); }, 35));
@@ -169,7 +166,7 @@ TEST_F(MovieUITest, AsksBeforeItIsSkipped)
     Begin();
     AskToSkip();
     const double asked = _movie->PlayingSec();
-    Frames(90);
+    RunFrames(90);
     EXPECT_EQ(_movie->PlayingSec(), asked) << "it waits for the answer";
     Answer("No");
     EXPECT_FALSE(_movie->IsFinish());
@@ -187,11 +184,11 @@ TEST_F(MovieUITest, TheNextMovieIsSeenThoughTheLastOneWasFadingAway)
     Begin();
     AskToSkip();
     Answer("Yes");
-    Frames(5);
+    RunFrames(5);
     const auto image = Find("MovieScreen")->Get<Image>();
     EXPECT_LT(image->Tint.A, 1);
     _movie->Stop();
     Begin();
-    Frames(20);
+    RunFrames(20);
     EXPECT_EQ(image->Tint.A, 1);
 }

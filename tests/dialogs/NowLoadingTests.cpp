@@ -5,6 +5,7 @@
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/SceneBuilder.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 
 using namespace App;
@@ -24,7 +25,7 @@ protected:
         managers->Add<AssetManager>();
         _loading = Instantiate<NowLoading>(Template::Find("dialogs/NowLoading"));
         DialogHooks::RequestUnloadUnusedAssets = {this, [this] { ++_unloads; }};
-        Frames(1);
+        RunFrames(1);
     }
     void TearDown() override
     {
@@ -38,11 +39,6 @@ protected:
         for (; count < 99 && !_loading->IsFadeFinished(); ++count)
             FrameLoop::RunFrame();
         return count;
-    }
-    void Frames(int count)
-    {
-        while (count--)
-            FrameLoop::RunFrame();
     }
     bool IsShown(const char* name) const
     {
@@ -85,7 +81,7 @@ TEST_F(NowLoadingTest, TurnsRoundInTheMiddle)
 {
     _loading->Show(NowLoading::BlackScreen);
     _loading->ChangeInfoType(NowLoading::InfoType::Default);
-    Frames(3);
+    RunFrames(3);
     _loading->Hide(true);
     EXPECT_NEAR(FramesToFinish(), 6, 1);
     EXPECT_EQ(_unloads, 0);
@@ -125,7 +121,7 @@ TEST_F(NowLoadingTest, LeavesItsOtherRoutinesAlone)
     _loading->Run(Guest::Count(&frames));
     _loading->Show();
     _loading->Hide();
-    Frames(9);
+    RunFrames(9);
     EXPECT_GE(frames, 9);
 }
 
@@ -153,18 +149,18 @@ TEST_F(NowLoadingTest, HoldsTheBundleOfALoadedScene)
     for (int i = 0; i < 2; ++i)
     {
         SequenceManager::Instance()->LoadAdditive("Scenes/Dungeon/Cove");
-        Frames(9);
+        RunFrames(9);
         EXPECT_EQ(bundles->Asked, "Scenes/Dungeon/Cove ");
         EXPECT_EQ(SequenceManager::Current(), "");
         EXPECT_FALSE(bundles->Bundle->IsFree());
     }
     SequenceManager::Instance()->Unload("Cove");
-    Frames(9);
+    RunFrames(9);
     EXPECT_TRUE(bundles->Bundle->IsFree());
 
     SequenceManager::Instance()->LoadAdditive("Scenes/Dungeon/Cove");
     SequenceManager::Instance()->Load("Home");
-    Frames(18);
+    RunFrames(18);
     EXPECT_TRUE(bundles->Bundle->IsFree());
     EXPECT_EQ(bundles->Asked, "Scenes/Dungeon/Cove ") << "a built-in scene needs none";
     EXPECT_TRUE(_loading != nullptr);

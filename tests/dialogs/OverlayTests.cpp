@@ -3,10 +3,10 @@
 #include "dialogs/SimpleInformation.hpp"
 #include "dialogs/TapScreen.hpp"
 #include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/CanvasGroup.hpp"
 #include "engine/ui/EventSystem.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 
 using namespace App;
@@ -25,11 +25,6 @@ protected:
         UiHooks::ShowBackKeyRefused = {};
     }
 
-    static void Frames(int count)
-    {
-        while (count--)
-            FrameLoop::RunFrame();
-    }
     static SceneObject* Find(const Component* overlay, const char* name)
     {
         return FindObjectInChildren(overlay->GetSceneObject(), name);
@@ -39,7 +34,7 @@ protected:
         EventSystem::MoveTo({300, 300});
         EventSystem::Press();
         EventSystem::Release();
-        Frames(2);
+        RunFrames(2);
     }
 };
 
@@ -66,7 +61,7 @@ TEST_F(OverlayTest, ATapAnywhereGoesOn)
     EXPECT_TRUE(Find(screen, "Cover")->Get<Image>()->IsEnabled());
     EXPECT_FALSE(Find(screen, "Prompt")->IsActive());
     waiting->Run(waiting->Wait(screen));
-    Frames(2);
+    RunFrames(2);
     EXPECT_FALSE(waiting->IsOver);
     Tap();
     EXPECT_TRUE(waiting->IsOver);
@@ -79,7 +74,7 @@ TEST_F(OverlayTest, ATapAnywhereGoesOn)
     EXPECT_FALSE(Find(screen, "Cover")->Get<Image>()->IsEnabled());
     waiting->IsOver = false;
     waiting->Run(waiting->Wait(screen));
-    Frames(2);
+    RunFrames(2);
     EXPECT_FALSE(waiting->IsOver) << "the old tap doesn't count";
 
     screen->PreCaptureExec();
@@ -87,7 +82,7 @@ TEST_F(OverlayTest, ATapAnywhereGoesOn)
     screen->PostCaptureExec();
     EXPECT_TRUE(Find(screen, "Prompt")->IsActive());
     screen->Dismiss(false);
-    Frames(2);
+    RunFrames(2);
     EXPECT_TRUE(waiting->IsOver) << "nobody can tap it any more";
     screen->Dismiss(true);
     EXPECT_FALSE(screen);
@@ -99,16 +94,16 @@ TEST_F(OverlayTest, ACoverFinishesWhatItBegan)
     const Image* image = Find(cover, "Cover")->Get<Image>();
     EXPECT_TRUE(cover->IsFadeInit() && cover->IsOut());
     cover->Show();
-    Frames(15);
+    RunFrames(15);
     EXPECT_NEAR(image->Tint.A, 0.5f, 0.05f);
     cover->Hide();
     EXPECT_TRUE(cover->IsIn());
     EXPECT_FALSE(cover->IsFadeFinished());
-    Frames(18);
+    RunFrames(18);
     EXPECT_TRUE(cover->IsFadeFinished());
     EXPECT_EQ(image->Tint.A, 1);
     cover->Hide();
-    Frames(33);
+    RunFrames(33);
     EXPECT_TRUE(cover->IsFadeFinished() && cover->IsOut());
     EXPECT_FALSE(image->IsEnabled());
 }
@@ -127,7 +122,7 @@ TEST_F(OverlayTest, HiddenOverlaysDoWhatTheyWereAskedFor)
     EXPECT_TRUE(Find(cover, "Cover")->Get<Image>()->IsEnabled());
 
     cover->Hide();
-    Frames(5);
+    RunFrames(5);
     panel->SetActive(false);
     EXPECT_TRUE(cover->IsFadeFinished() && cover->IsOut()) << "whoever waits for it goes on";
 }
@@ -141,16 +136,16 @@ TEST_F(OverlayTest, ANoticeGoesByItself)
     EXPECT_FALSE(notice->IsActive());
 
     information->SetDispMessage("a");
-    Frames(20);
+    RunFrames(20);
     information->SetDispMessage("b");
-    Frames(20);
+    RunFrames(20);
     EXPECT_EQ(Find(information, "Message")->Get<Label>()->Text, "b");
     EXPECT_TRUE(notice->IsActive()) << "it has a time of its own";
-    Frames(13);
+    RunFrames(13);
     information->SetDispMessage("c"); // while it goes
-    Frames(20);
+    RunFrames(20);
     EXPECT_EQ(notice->Get<CanvasGroup>()->Opacity, 1);
-    Frames(20);
+    RunFrames(20);
     EXPECT_FALSE(notice->IsActive() || SimpleInformation::IsBusy());
 
     information->SetDispMessage("d");

@@ -3,10 +3,10 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/TextEditDialogContent.hpp"
 #include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
-#include "engine/ui/EventSystem.hpp"
 #include "records/master/text.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Widgets.hpp"
 
 using namespace App;
 
@@ -18,11 +18,7 @@ class TextEditTest : public testing::Test, public Tracked
 protected:
     using SendData = TextEditDialogContent::SendData;
 
-    static void SetUpTestSuite()
-    {
-        EventSystem::Start();
-        LayoutGroup::Start();
-    }
+    static void SetUpTestSuite() { StartWidgets(); }
     void SetUp() override
     {
         Clock::Start(true);
@@ -57,8 +53,7 @@ protected:
     }
     std::string Frames(int count = 20)
     {
-        while (count--)
-            FrameLoop::RunFrame();
+        RunFrames(count);
         return std::exchange(_told, {});
     }
     AppButton* Find(const char* name) const

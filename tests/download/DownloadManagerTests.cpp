@@ -8,17 +8,17 @@
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "engine/draw/Font.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
-#include "engine/ui/EventSystem.hpp"
 #include "net/Http2Manager.hpp"
 #include "net/protocol/Hash.hpp"
 #include "server/http/HttpServer.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
+#include "tests/Widgets.hpp"
 
 #include <filesystem>
-#include <unistd.h>
 
 using namespace App;
 using Server::HttpServer;
@@ -33,16 +33,10 @@ using Result = DownloadManager::DownloadResult;
 class DownloadTest : public testing::Test, public Tracked
 {
 public:
-    static void SetUpTestSuite()
-    {
-        EventSystem::Start();
-        LayoutGroup::Start();
-        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
-    }
+    static void SetUpTestSuite() { StartWidgets(); }
     void SetUp() override
     {
         Clock::Start(true);
-        std::filesystem::remove_all(_folder);
         Folders::Start(_folder + "/device");
         MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstMessageRecord>::Info,
             R"([{"id": 1, "msg_type": 12037, "ja": "fetch {0}?"}, {"id": 2, "msg_type": 12105, "ja": "{0} lacks"}])"));
@@ -50,11 +44,7 @@ public:
             Serve(name, std::string(2'000'000, *name));
         StartApp();
     }
-    void TearDown() override
-    {
-        Scene::Clear();
-        std::filesystem::remove_all(_folder);
-    }
+    void TearDown() override { Scene::Clear(); }
 
     // As after a start of the app: what it knows of the device stands in files.
     void StartApp()
@@ -118,15 +108,16 @@ public:
     template <class T>
     void Answer(const char* button, const std::optional<T>& result)
     {
-        for (int i = 0; !result && i < 20'000; ++i)
+        const auto answer = [&]
         {
-            FrameLoop::RunFrame();
             const auto dialog = DialogManager::GetDialog(DialogManager::GetTopDialogId());
-            if (!dialog || !dialog->IsAllowUserInput())
-                continue;
+            if (result || !dialog || !dialog->IsAllowUserInput())
+                return result.has_value();
             _told += dialog->GetMessage() + " ";
             FindObjectInChildren(dialog->GetSceneObject(), button)->Get<AppButton>()->OnClick();
-        }
+            return false;
+        };
+        RunUntil(answer);
     }
     static std::string DevicePath(const std::string& name)
     {
@@ -134,7 +125,7 @@ public:
     }
 
     static constexpr const char* Root = "v111quorra/Android_Ja/";
-    const std::string _folder = testing::TempDir() + "hovra-downloads" + std::to_string(getpid());
+    const OwnFolder _folder;
     HttpServer _server{{.Folder = _folder + "/cdn"}};
     Ref<AssetBundleTree> _list = MakeRef<AssetBundleTree>();
     Handle<DownloadManager> _downloads;
@@ -248,9 +239,7 @@ TEST_F(DownloadTest, StoriesComeInSilence)
     Serve("d", "new");
     Download("No");
     _downloads->Run(_downloads->DownloadDramaResource({1000001, 1000002}));
-    for (int i = 0; !std::filesystem::exists(DevicePath("b")) && i < 20'000; ++i)
-        FrameLoop::RunFrame();
-    EXPECT_TRUE(std::filesystem::exists(DevicePath("b")));
+    RunUntil([] { return std::filesystem::exists(DevicePath("b")); });
     EXPECT_FALSE(std::filesystem::exists(DevicePath("a")));
     EXPECT_EQ(_told, "");
     EXPECT_TRUE(DownloadManager::IsExpireBundle(TimeUtil::ServerTime() + Span{2161 * TicksPerHour}, _list->Nodes[1]))
@@ -294,8 +283,7 @@ TEST_F(DownloadTest, EverythingThatWasPackedCanBeLoaded)
     std::vector<Ref<LoadState<std::string>>> loads;
     for (const auto& asset : bundles->Map)
         loads.push_back(AssetManager::Instance()->Load<std::string>(std::string(asset.first)));
-    for (int i = 0; AssetManager::Instance()->IsLoading() && i < 20'000; ++i)
-        FrameLoop::RunFrame();
+    RunUntil([] { return !AssetManager::Instance()->IsLoading(); });
     for (const auto& load : loads)
         EXPECT_EQ(load->Status(), LoadStatus::Complete) << load->Address().Path;
     EXPECT_EQ(_told, "");

@@ -1,5 +1,6 @@
 #include "drama/talk/DramaChoices.hpp"
 #include "tests/drama/StoryFixture.hpp"
+#include "tests/Frames.hpp"
 
 namespace
 {
@@ -30,11 +31,6 @@ protected:
         std::erase_if(buttons, [](const auto& button) { return !button->IsInteractable(); });
         return buttons;
     }
-    static void Frames(int count)
-    {
-        while (count--)
-            FrameLoop::RunFrame();
-    }
     static std::string Log()
     {
         std::string log;
@@ -53,11 +49,11 @@ TEST_F(ChoicesTest, TheTappedAnswerCounts)
     {
         SetUp();
         Begin(Ask(answers, tapped == 2));
-        Frames(60);
+        RunFrames(60);
         EXPECT_EQ(Remarks::Told, "") << "the story waits";
         ASSERT_EQ(Buttons().size(), size_t(answers));
         Buttons()[size_t(tapped) - 1]->OnClick();
-        Frames(60);
+        RunFrames(60);
         EXPECT_EQ(Remarks::Told, "on 0.0");
         EXPECT_EQ(DramaSystem::Instance()->GetLastChoiceItem(), Item(tapped));
         EXPECT_TRUE(DramaManager::Instance()->HasDramaFlag(10 + tapped));
@@ -72,17 +68,17 @@ TEST_F(ChoicesTest, TheTappedAnswerCounts)
 TEST_F(ChoicesTest, NobodyWaitsForAnswersThatDontCome)
 {
     Begin(Ask(0));
-    Frames(10);
+    RunFrames(10);
     EXPECT_EQ(Remarks::Told, "on 0.0");
 }
 
 TEST_F(ChoicesTest, ASkipTakesTheFirstAnswerAndTheWholePanel)
 {
     Begin(Ask(2, true));
-    Frames(60);
+    RunFrames(60);
     ASSERT_EQ(Buttons().size(), 2u);
     DramaSystem::Instance()->GetSetting()->Skip();
-    Frames(5);
+    RunFrames(5);
     EXPECT_EQ(DramaSystem::Instance()->GetLastChoiceItem(), Item::Item00);
     EXPECT_EQ(Log(), "Tarry 1");
     for (const auto& image : DramaSystem::Instance()->DramaChoices()->GetSceneObject()->GetAllInChildren<Image>())

@@ -3,6 +3,7 @@
 #include "drama/keyword/KeywordInfoWindow.hpp"
 #include "records/master/keyword.hpp"
 #include "tests/drama/StoryFixture.hpp"
+#include "tests/Frames.hpp"
 
 namespace
 {
@@ -105,18 +106,13 @@ TEST_F(KeywordTest, AWordIsWrittenUntilItIsTappedAway)
     Start();
     Finish(DramaManager::Instance()->PlayDrama());
     const auto page = DramaSystem::Instance()->DramaKeywordCollect();
-    const auto run = [](int frames)
-    {
-        for (int i = 0; i < frames; ++i)
-            FrameLoop::RunFrame();
-    };
     while (!page->GetSceneObject()->IsActive())
         FrameLoop::RunFrame();
     page->OnTap(); // too early to count
-    run(300);
+    RunFrames(300);
     EXPECT_TRUE(page->GetSceneObject()->IsActive()) << "it waits, however long that takes";
     page->OnTap();
-    run(90);
+    RunFrames(90);
     EXPECT_FALSE(page->GetSceneObject()->IsActive());
     EXPECT_NE(Remarks::Told.find("b "), std::string::npos) << Remarks::Told;
 }
@@ -139,8 +135,7 @@ TEST_F(KeywordTest, WhoSkipsAnswersWithTheFirstKnownWord)
         Write({Recall({{Lamp, 3}, {Oar, 2}}), Say("a")});
         Start({.Keywords = Records<KeywordData>(known)});
         Finish(DramaManager::Instance()->PlayDrama());
-        for (int i = 0; i < 60; ++i)
-            FrameLoop::RunFrame();
+        RunFrames(60);
         EXPECT_EQ(Remarks::Told.empty(), answer != Item::None) << what << ": only a known word is worth a question";
         DramaSystem::Instance()->GetSetting()->Skip();
         for (int i = 0; i < 300 && !DramaManager::Instance()->IsDramaFinished(); ++i)
@@ -192,8 +187,7 @@ TEST_F(KeywordTest, AWordThatIsSomebodysHasAPageForWhatItWas)
         for (const auto& button : window->GetSceneObject()->GetAllInChildren<AppButton>())
             if (button->IsInteractable() && button->GetSceneObject()->Name != "CloseButton")
                 button->OnClick();
-        for (int frame = 0; frame < 30; ++frame)
-            FrameLoop::RunFrame();
+        RunFrames(30);
         EXPECT_TRUE(isShown(other ? other : page)) << find("TitleRubyText")->Text;
     }
 }

@@ -2,6 +2,7 @@
 #include "drama/portrait/DramaCharaManager.hpp"
 #include "drama/portrait/DramaFaceVariant.hpp"
 #include "tests/drama/StoryFixture.hpp"
+#include "tests/Frames.hpp"
 
 namespace
 {
@@ -186,8 +187,7 @@ TEST_F(PeopleTest, AreAskedForByAnyScreen)
     people->GetDramaChara(Isaura, {Sad}, tell("gone"))->Release();
     EXPECT_EQ(Shelf::Loads, 4) << "a body and three faces";
     EXPECT_FALSE(one->Build(Calm, _canvas)) << "not yet";
-    FrameLoop::RunFrame();
-    FrameLoop::RunFrame();
+    RunFrames(2);
     EXPECT_EQ(told, "one+ other+ ");
 
     EXPECT_FALSE(one->Build(Smile, _canvas)) << "nobody asked for that face";
@@ -197,8 +197,7 @@ TEST_F(PeopleTest, AreAskedForByAnyScreen)
     portrait->SetVisible(true);
     one->AddFace(Smile, tell("smile"));
     EXPECT_EQ(told, "one+ other+ ") << "in the next frame, although it is there";
-    FrameLoop::RunFrame();
-    FrameLoop::RunFrame();
+    RunFrames(2);
     EXPECT_EQ(told, "one+ other+ smile+ ");
     auto* place = new SceneObject("Place", _canvas);
     EXPECT_EQ(one->Build(Smile, place), portrait) << "there is one of it";
@@ -253,8 +252,7 @@ TEST_F(PeopleTest, HaveEffectsThatComeAndGoWithThem)
     const auto fade = [&](bool fadeIn, int frames)
     {
         effect->Fade(fadeIn, 1);
-        for (int frame = 0; frame < frames; ++frame)
-            FrameLoop::RunFrame();
+        RunFrames(frames);
         return group->Opacity;
     };
     EXPECT_NEAR(fade(true, 16), 0.4f, 0.05f);

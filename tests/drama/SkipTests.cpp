@@ -4,6 +4,7 @@
 #include "engine/sound/Mixer.hpp"
 #include "records/master/audio.hpp"
 #include "tests/drama/StoryFixture.hpp"
+#include "tests/Frames.hpp"
 
 namespace
 {
@@ -110,8 +111,7 @@ TEST_F(SkipTest, SoundsAsIfTheStoryHadBeenRead)
             Finish(DramaManager::Instance()->PlayDrama());
             (isToTheEnd ? DramaSystem::Instance()->GetSetting()->SkipToEnd
                         : DramaSystem::Instance()->GetSetting()->SkipToBranch) = true;
-            for (int frame = 0; frame < 120; ++frame)
-                FrameLoop::RunFrame();
+            RunFrames(120);
             EXPECT_EQ(Heard(), heard) << what << (isToTheEnd ? ", at the Question" : ", at an answer");
             TearDown();
         }

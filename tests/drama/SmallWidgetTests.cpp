@@ -1,26 +1,18 @@
 #include "core/App.hpp"
 #include "engine/FrameLoop.hpp"
-#include "engine/SceneBuilder.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/ScrollRect.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
 
 using namespace App;
 
 namespace
 {
 
-class SmallWidgetTest : public CanvasFixture
-{
-protected:
-    SceneObject* Build(const std::string& text)
-    {
-        const auto tree = std::make_shared<const Json>(Json::Parse(text, "widget"));
-        return SceneObject::Assemble([&] { return SceneBuilder::Build(tree, _canvas); });
-    }
-};
+using SmallWidgetTest = CanvasFixture;
 
 } // namespace
 
@@ -47,8 +39,7 @@ TEST_F(SmallWidgetTest, ADropdownOpensWhereItsChoiceIs)
     {
         dropdown->SetValue(chosen);
         dropdown->Expand();
-        for (int frame = 0; frame < 5; ++frame)
-            FrameLoop::RunFrame();
+        RunFrames(5);
         const float share = dropdown->List->GetInChildren<ScrollRect>()->NormalizedPosition().Y;
         EXPECT_EQ(share > 0.99f, isTop) << share;
         EXPECT_EQ(share < 0.01f, isBottom) << share;

@@ -5,6 +5,7 @@
 #include "storage/AppPrefs.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
 
 using namespace App;
 
@@ -92,8 +93,7 @@ TEST_F(ActionListTest, ReportsTouches)
         EXPECT_EQ(Press(touch), report) << touch;
         EXPECT_EQ(AppPrefs::GetDungeonAutoMode(DungeonSystemMode::Default), autoMode) << touch;
     }
-    for (int i = 0; i < 3; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(3);
     EXPECT_EQ(Press("AttackIcon"), "attack+ ");
     _list->SetButtonEnable(false);
     EXPECT_EQ(Press("AutoIcon") + Press("DashIcon") + Press("HoldDashIcon"), "");

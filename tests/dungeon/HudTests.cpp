@@ -13,6 +13,8 @@
 #include "records/master/player_style.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
+#include "tests/Parse.hpp"
 #include "tests/rules/Rows.hpp"
 
 using namespace App;
@@ -21,12 +23,6 @@ namespace
 {
 
 using Position = MstPartyUnitPositionEnum;
-
-void RunFrames(int count)
-{
-    for (int i = 0; i < count; ++i)
-        FrameLoop::RunFrame();
-}
 
 class HudTest : public CanvasFixture
 {
@@ -135,11 +131,10 @@ TEST_F(GaugeListTest, TellsWhoFellAndThatAFlaskHelps)
     Put<MstPlayerStyleRecord>(MasterdataAccessor::Instance(), {{.Id = 1, .CharaId = 11}, {.Id = 2, .CharaId = 12}});
     Put<MstCharaRecord>(MasterdataAccessor::Instance(),
         {{.Id = 11, .DisplayName = Text("Isaura")}, {.Id = 12, .DisplayName = Text("Gorm")}});
-    const auto lines = Instantiate(MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(R"({
+    const auto lines = Instantiate(ParseTemplate(R"({
         "name": "Core", "DungeonCore": {"prefabs": {"AutoMessage": "Lines"}, "eventPrefabs": {}}, "children": [
             {"name": "Lines", "DungeonAutoMessageList": {"rootNormal": "Lines", "messageItemPrefabs": ["dungeon/AutoMessageLine"]}}
-        ]})",
-                                       "core"))),
+        ]})"),
         _canvas);
     const auto told = [&]
     {

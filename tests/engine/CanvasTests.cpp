@@ -10,6 +10,7 @@
 #include "engine/ui/RectMask.hpp"
 #include "engine/ui/ScrollRect.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
 
 using namespace Engine;
 
@@ -49,8 +50,7 @@ protected:
         EventSystem::MoveTo(Window::Size() / 2 + place);
         EventSystem::Press();
         EventSystem::Release();
-        FrameLoop::RunFrame();
-        FrameLoop::RunFrame();
+        RunFrames(2);
         return _told;
     }
 
@@ -122,8 +122,7 @@ TEST_F(CanvasTest, PullingAListDoesNotTapItsRow)
         EventSystem::MoveTo(Window::Size() / 2 + Vector2{0, float(10 * i)});
     EventSystem::Release();
     const float before = scroll->Offset().Y;
-    FrameLoop::RunFrame();
-    FrameLoop::RunFrame();
+    RunFrames(2);
     EXPECT_EQ(_told, "");
     EXPECT_FLOAT_EQ(scroll->Offset().Y - before, 60) << "from where the pull began";
 

@@ -1,8 +1,9 @@
 #include "engine/ClipPlayer.hpp"
 #include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Parse.hpp"
 
 using namespace Engine;
 using Shared::Json;
@@ -50,15 +51,7 @@ protected:
     }
     void TearDown() override { Scene::Clear(); }
 
-    void Add(const char* name, const char* clip)
-    {
-        Player->AddClip(name, Shared::MakeRef<const Clip>(std::make_shared<const Json>(Json::Parse(clip, name))));
-    }
-    static void RunFrames(int count)
-    {
-        for (int i = 0; i < count; ++i)
-            FrameLoop::RunFrame();
-    }
+    void Add(const char* name, const char* clip) { Player->AddClip(name, ParseClip(clip)); }
     Vector2 Place() const { return Part->GetRect()->AnchoredPosition; }
 };
 
@@ -164,14 +157,14 @@ TEST_F(ClipPlayerTest, NamesTheLineOfAFault)
 {
     ExpectErrors();
     const std::pair<const char*, const char*> cases[] = {
-        {R"({"Part": {"height": [[0, 1]]}})", "f:1: an object has no \"height\""},
-        {R"({"None": {"at": [[0, [0, 1]]]}})", "f:1: Root has no object None"},
-        {R"({"Part": {"Lamp.None": [[0, 1]]}})", "f:1: Part has no Lamp.None"},
+        {R"({"Part": {"height": [[0, 1]]}})", "test:1: an object has no \"height\""},
+        {R"({"None": {"at": [[0, [0, 1]]]}})", "test:1: Root has no object None"},
+        {R"({"Part": {"Lamp.None": [[0, 1]]}})", "test:1: Part has no Lamp.None"},
     };
     for (const auto& [clip, fault] : cases)
     {
         TakeErrors();
-        Player->AddClip("X", Shared::MakeRef<const Clip>(std::make_shared<const Json>(Json::Parse(clip, "f"))));
+        Player->AddClip("X", ParseClip(clip));
         EXPECT_NE(TakeErrors().find(fault), std::string::npos) << clip;
         Player->Play("X");
         RunFrames(2);

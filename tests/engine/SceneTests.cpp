@@ -2,6 +2,7 @@
 #include "engine/Component.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 
 using namespace Engine;
@@ -96,8 +97,7 @@ TEST_F(SceneTest, CarriesOutOperationsInTheOrderAsked)
     Scene::Load("B");
     const auto added = Scene::LoadAdditive("C");
     added->AllowActivation(false);
-    for (int i = 0; i < 6; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(6);
     EXPECT_EQ(Scene::Find("A"), nullptr);
     EXPECT_EQ(Scene::Active()->Name(), "B");
     EXPECT_FLOAT_EQ(added->Progress(), 0.9f);
@@ -108,8 +108,7 @@ TEST_F(SceneTest, CarriesOutOperationsInTheOrderAsked)
     EXPECT_EQ(Scene::Active()->Name(), "B");
     EXPECT_TRUE(Scene::SetActive("C"));
     const auto unload = Scene::Unload("C");
-    FrameLoop::RunFrame();
-    FrameLoop::RunFrame();
+    RunFrames(2);
     EXPECT_TRUE(unload->IsDone());
     EXPECT_EQ(Scene::Active()->Name(), "B");
     EXPECT_EQ(Scene::Unload("C"), nullptr);

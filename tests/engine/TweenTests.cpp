@@ -1,7 +1,7 @@
 #include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
 #include "engine/Tween.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 
 using namespace Engine;
@@ -17,11 +17,6 @@ protected:
     {
         Clock::SetTimeScale(1);
         Scene::Clear();
-    }
-    static void RunFrames(int count)
-    {
-        for (int i = 0; i < count; ++i)
-            FrameLoop::RunFrame();
     }
 };
 

@@ -1,7 +1,8 @@
 #include "engine/ContentFiles.hpp"
-#include "engine/FrameLoop.hpp"
 #include "gear/information/GearInformation.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
+#include "tests/Parse.hpp"
 
 #include <set>
 
@@ -75,12 +76,11 @@ protected:
         CanvasFixture::SetUp();
         Told.clear();
         ContentFiles::Mount(_workshop);
-        const auto source = MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(R"({"name": "Root",
+        const auto source = ParseTemplate(R"({"name": "Root",
             "size": [100, 100], "Canvas": {}, "Gestures": {}, "Window": {"canvas": "Root", "swipe": "Root",
             "lockButton": "Lock", "lockObj": "Locked", "openObj": "Open", "buttonNextInfo": "Next", "buttonBackInfo": "Back"},
             "children": [{"name": "Lock", "AppButton": {}}, {"name": "Locked"}, {"name": "Open"},
-                {"name": "Next", "AppButton": {}}, {"name": "Back", "AppButton": {}}]})",
-            "test")));
+                {"name": "Next", "AppButton": {}}, {"name": "Back", "AppButton": {}}]})");
         _window = Instantiate<Window>(source);
         _window->OnClose = {this, [](bool isChanged) { Told += isChanged ? "closed changed" : "closed"; }};
         _window->Start(std::vector<int64_t>{1, 2, 3});
@@ -95,17 +95,12 @@ protected:
         for (SceneObject* child : _window->GetSceneObject()->Children())
             if (child->Name == name)
                 child->Get<AppButton>()->OnClick();
-        RunFrames();
-    }
-    static void RunFrames()
-    {
-        for (int i = 0; i < 5; ++i)
-            FrameLoop::RunFrame();
+        RunFrames(5);
     }
     void Stroke(Swipe::Way way, float length) const
     {
         _window->Get<Gestures>()->OnSwipe({way, length, {}});
-        RunFrames();
+        RunFrames(5);
     }
 
     const ContentFiles::Source _workshop = std::make_shared<const ContentFiles::Reader>(
@@ -124,13 +119,13 @@ TEST_F(GearInformationTest, SendsALockWhenThePieceIsLeft)
     Tap("Lock");
     Tap("Lock");
     _window->OnTapBack();
-    RunFrames();
+    RunFrames(5);
     EXPECT_EQ(std::exchange(Told, ""), "closed") << "it is as it was";
     Tap("Lock");
     EXPECT_EQ(Told, "");
     _window->OnTapBack();
     _window->OnTapBack();
-    RunFrames();
+    RunFrames(5);
     EXPECT_EQ(std::exchange(Told, ""), "lock 1 closed changed");
     Tap("Lock");
     Tap("Next");
@@ -172,18 +167,18 @@ TEST_F(GearInformationTest, WaitsForItsOwnerAndForTheWorkshop)
 {
     Tap("Lock");
     _window->GoToWorkshop();
-    RunFrames();
+    RunFrames(5);
     EXPECT_EQ(Told, "lock 1 ");
     EXPECT_TRUE(_window->GetSceneObject()->IsActive()) << "the owner has something to do first";
     _canvas->Get<Canvas>()->Run(_window->Continue());
-    RunFrames();
+    RunFrames(5);
     EXPECT_FALSE(_window->GetSceneObject()->IsActive());
     _window->Request->OnTapBack(false);
-    RunFrames();
+    RunFrames(5);
     EXPECT_TRUE(_window->GetSceneObject()->IsActive());
     EXPECT_EQ(Told, "lock 1 back changed ");
     _window->OnTapBack();
-    RunFrames();
+    RunFrames(5);
     EXPECT_EQ(Told, "lock 1 back changed closed") << "the owner knows it already";
 }
 
@@ -191,17 +186,17 @@ TEST_F(GearInformationTest, GoesOnWithAnOwnerWhoHasNothingToDo)
 {
     _window->GoToWorkshop();
     _canvas->Get<Canvas>()->Run(_window->Continue()); // before the window has begun to wait
-    RunFrames();
+    RunFrames(5);
     EXPECT_FALSE(_window->GetSceneObject()->IsActive());
 }
 
 TEST_F(GearInformationTest, StaysWhenItsOwnerCantLetThePlayerGo)
 {
     _window->GoToWorkshop();
-    RunFrames();
+    RunFrames(5);
     EXPECT_FALSE(_window->IsIdle());
     _window->StayHere();
-    RunFrames();
+    RunFrames(5);
     EXPECT_TRUE(_window->IsIdle());
     EXPECT_FALSE(_window->Request) << "no workshop was opened";
 }

@@ -1,6 +1,5 @@
 #include "assets/AssetManager.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
-#include "engine/FrameLoop.hpp"
 #include "kit/marks/RarityBreakResultStarList.hpp"
 #include "kit/marks/RarityBreakResultStatus.hpp"
 #include "records/master/ability_panel.hpp"
@@ -8,6 +7,7 @@
 #include "records/user/chara.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/DesignData.hpp"
+#include "tests/Frames.hpp"
 #include "tests/queries/FakePlayer.hpp"
 #include "tests/rules/Rows.hpp"
 
@@ -44,11 +44,6 @@ protected:
                 signs += FindObjectInChildren(star, "On")->IsActive() ? '*' : '-';
         return signs;
     }
-    static void Frames(int count)
-    {
-        for (int i = 0; i < count; ++i)
-            FrameLoop::RunFrame();
-    }
     static std::string TextOf(const Component* owner, const char* name)
     {
         return FindObjectInChildren(owner->GetSceneObject(), name)->Get<Label>()->Text;
@@ -72,7 +67,7 @@ TEST_F(RarityBreakResultTest, StarsAtRest)
     for (const auto& [now, most, shown] : cases)
     {
         _list->NormalDisp(now, most);
-        Frames(3);
+        RunFrames(3);
         EXPECT_EQ(Stars(), shown) << now << " of " << most;
     }
 }
@@ -82,10 +77,10 @@ TEST_F(RarityBreakResultTest, TheNewStarLightsUpAfterTheOthers)
     _list = Instantiate<RarityBreakResultStarList>(Template::Find("kit/RarityBreakStars"), _canvas);
     int calls = 0;
     _list->Run(_list->PlayIn(4, 5, {Always, [&calls] { ++calls; }}));
-    Frames(4 * 2 + 31);
+    RunFrames(4 * 2 + 31);
     EXPECT_EQ(Stars(), "***--");
     EXPECT_EQ(calls, 0);
-    Frames(8);
+    RunFrames(8);
     EXPECT_EQ(Stars(), "****-");
     EXPECT_EQ(calls, 1);
 

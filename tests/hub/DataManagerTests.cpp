@@ -5,7 +5,6 @@
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Pointer.hpp"
 #include "hub/DataManager.hpp"
@@ -19,10 +18,9 @@
 #include "storage/FileUtil.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "storage/StorageHooks.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
-
-#include <filesystem>
-#include <unistd.h>
+#include "tests/OwnFolder.hpp"
 
 using namespace App;
 
@@ -49,7 +47,6 @@ protected:
     {
         Scene::Clear();
         SetSettings("[]");
-        std::filesystem::remove_all(_folder);
     }
 
     static void SetSettings(const std::string& json)
@@ -64,13 +61,8 @@ protected:
             update->Weapons.push_back(MakeRef<WeaponData>(weapon));
         return update;
     }
-    static void RunFrames(int count)
-    {
-        for (; count > 0; --count)
-            FrameLoop::RunFrame();
-    }
 
-    const std::string _folder = testing::TempDir() + "hovra-hub" + std::to_string(getpid());
+    const OwnFolder _folder;
     Handle<DataManager> _hub;
     std::string _told, _cached;
 };

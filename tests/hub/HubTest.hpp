@@ -1,6 +1,7 @@
 #pragma once
 #include "base/SafeFile.hpp"
 #include "core/ErrorManager.hpp"
+#include "core/time/TimeUtil.hpp"
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
@@ -12,10 +13,10 @@
 #include "server/http/HttpServer.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 
 #include <filesystem>
 #include <mutex>
-#include <unistd.h>
 
 namespace App
 {
@@ -43,8 +44,8 @@ protected:
         NetworkManager::ClearIds();
         NetworkManager::SessionId = {};
         NetworkManager::UserId = 0;
+        TimeUtil::ServerTimeDiff = {};
         MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstCommonSettingParamRecord>::Info, "[]"));
-        std::filesystem::remove_all(_folder);
     }
     void StartHub() // anew, on what the last one has left on the device
     {
@@ -126,7 +127,6 @@ protected:
     std::string MakeContent() const // a new player of these tests has Pearls to spend
     {
         const std::string folder = _folder + "/content", file = folder + "/new_player.json";
-        std::filesystem::remove_all(_folder); // of a killed process that had the same number
         std::filesystem::create_directories(folder);
         std::filesystem::copy("content/server", folder, std::filesystem::copy_options::recursive);
         std::string player = ReadWholeFile(file).value();
@@ -140,7 +140,7 @@ protected:
         return std::exchange(_requests, {});
     }
 
-    const std::string _folder = testing::TempDir() + "hovra-hub" + std::to_string(getpid());
+    const OwnFolder _folder;
     const std::string _content = MakeContent();
     std::mutex _lock;
     std::string _requests; // the paths that reached the server

@@ -2,6 +2,7 @@
 #include "server/game/GameServer.hpp"
 #include "server/http/HttpServer.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 
 #include <csignal>
 #include <filesystem>
@@ -21,11 +22,9 @@ class KilledClientTest : public testing::Test
 protected:
     void SetUp() override
     {
-        std::filesystem::create_directories(_folder);
         std::ofstream(_script) << "tap-towards Home StartButton SkipButton Ok Yes\n";
         _game.Run("Test/Fault", R"({"HeroName": "Tarry"})"); // taps alone don't lead through the prologue
     }
-    void TearDown() override { std::filesystem::remove_all(_folder); }
 
     std::optional<Server::HttpServer::Answer> Answer(const Server::HttpServer::Request& request)
     {
@@ -54,7 +53,7 @@ protected:
         return status;
     }
 
-    const std::string _folder = testing::TempDir() + "hovra-killed-client" + std::to_string(getpid());
+    const OwnFolder _folder;
     const std::string _script = _folder + "/home.txt";
     std::mutex _lock;
     pid_t _client = 0;

@@ -7,6 +7,7 @@
 #include "records/master/settings.hpp"
 #include "records/master/tutorial.hpp"
 #include "storage/ConfigDefine.hpp"
+#include "tests/Frames.hpp"
 #include "tests/hub/HubTest.hpp"
 
 using namespace App;
@@ -139,8 +140,14 @@ TEST_F(SessionTest, SecretsStayOutOfLogsAndCrashReports)
         bool IsCollecting() const override { return true; }
     } reporter;
     SmartReporter::SetService(&reporter);
+    std::mutex lock; // the server has a thread of its own
+    std::string log;
     const auto before = Log::SetListener(
-        [&](Log::Level, std::string_view, std::string_view text) { reporter.Heard.append(text).append("\n"); });
+        [&](Log::Level, std::string_view, std::string_view text)
+        {
+            const std::lock_guard guard(lock);
+            log.append(text).append("\n");
+        });
     Register();
     Login();
     for (int round = 0; round < 2; ++round) // the second time nobody answers
@@ -155,7 +162,7 @@ TEST_F(SessionTest, SecretsStayOutOfLogsAndCrashReports)
     SmartReporter::SetService(nullptr);
     for (const Text& secret : {NetworkManager::AccountId, NetworkManager::Uuid, NetworkManager::TransferId,
              NetworkManager::SessionId, Text("herring")})
-        EXPECT_TRUE(!secret.empty() && reporter.Heard.find(secret) == std::string::npos) << secret;
+        EXPECT_TRUE(!secret.empty() && (log + reporter.Heard).find(secret) == std::string::npos) << secret;
 }
 
 TEST_F(SessionTest, ACommandOutlivesTheGameDay)
@@ -272,12 +279,10 @@ TEST_F(SessionTest, AJumpOfTheClockIsAnsweredByAskingTheServer)
         MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstCommonSettingParamRecord>::Info,
             "[{\"id\": 30, \"setting_type\": 30, \"long_param1\": " + std::to_string(setting) + "}]"));
         CheckAppTime::EnableFunction = isLoggedIn;
-        FrameLoop::RunFrame();
-        FrameLoop::RunFrame();
+        RunFrames(2);
         TakeRequests();
         Clock::SetNow(Clock::Now() + Span{jump * TicksPerMinute});
-        FrameLoop::RunFrame();
-        FrameLoop::RunFrame();
+        RunFrames(2);
         while (WebApi::IsBusy())
             FrameLoop::RunFrame();
         EXPECT_EQ(TakeRequests(), isAsked ? "Account/GetServerTime " : "") << setting << " " << jump;
@@ -291,12 +296,10 @@ TEST_F(SessionTest, AClockCheckThatTheTitleCutOffIsForgotten)
     const auto jump = [this]
     {
         CheckAppTime::EnableFunction = true;
-        FrameLoop::RunFrame();
-        FrameLoop::RunFrame();
+        RunFrames(2);
         TakeRequests();
         Clock::SetNow(Clock::Now() + Span{2 * Day});
-        FrameLoop::RunFrame();
-        FrameLoop::RunFrame();
+        RunFrames(2);
         while (WebApi::IsBusy() && _told.empty())
             FrameLoop::RunFrame();
         return TakeRequests();

@@ -2,6 +2,7 @@
 #include "records/master/enemy.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
 #include "tests/rules/Rows.hpp"
 
 using namespace App;
@@ -32,8 +33,7 @@ TEST_F(EnemyIconTest, AFaceOrASecret)
     EXPECT_EQ(nobody->GetEnemyId(), 0);
     EXPECT_FALSE(isSeen(crab));
     Shelf::Open();
-    for (int frame = 0; frame < 4; ++frame)
-        FrameLoop::RunFrame();
+    RunFrames(4);
     EXPECT_TRUE(nobody->IsIdle());
     EXPECT_FALSE(nobody->IsLoadFinished());
     EXPECT_FALSE(isSeen(nobody));
@@ -45,8 +45,7 @@ TEST_F(EnemyIconTest, AFaceOrASecret)
     crab->SetSecret();
     EXPECT_FALSE(isSeen(crab));
     Shelf::Open();
-    for (int frame = 0; frame < 4; ++frame)
-        FrameLoop::RunFrame();
+    RunFrames(4);
     EXPECT_TRUE(isSeen(crab));
     EXPECT_FALSE(asked.ends_with("Crab")) << asked;
 }

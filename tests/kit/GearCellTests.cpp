@@ -8,6 +8,7 @@
 #include "records/master/weapon.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
 #include "tests/queries/FakePlayer.hpp"
 #include "tests/rules/Rows.hpp"
 
@@ -175,8 +176,7 @@ TEST_F(GearCellTest, AWeaponIsTappedOrHeldOnceItStands)
     cell->Initialize(parent, {.Weapon = Weapon(1)});
     button->OnClick();
     EXPECT_EQ(listener->Taps, 0) << "too early";
-    for (int i = 0; i < 3; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(3);
     button->OnClick();
     EXPECT_EQ(listener->Taps, 1);
 
@@ -205,8 +205,7 @@ TEST_F(GearCellTest, AListsCellShowsOneKindAtATime)
     cell->SetWeapon(parent, {.Weapon = Weapon(1)});
     EXPECT_TRUE(cell->GetWeaponItem());
     EXPECT_EQ(cell->GetWeaponItem()->GetWeaponData()->UniqueIdx, 1);
-    for (int i = 0; i < 3; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(3);
     const auto weaponButton = cell->GetWeaponItem()->GetAppButton();
     weaponButton->OnClick();
     EXPECT_EQ(listener->Taps, 1) << "nobody else wants to know";
@@ -219,8 +218,7 @@ TEST_F(GearCellTest, AListsCellShowsOneKindAtATime)
     cell->SetMagicStone({});
     EXPECT_TRUE(cell->GetAccessoryItem()) << "nothing to show changes nothing";
     Shelf::Open();
-    for (int i = 0; i < 4; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(4);
     cell->GetAccessoryItem()->GetAppButton()->OnClick();
     EXPECT_EQ(tapped, (std::vector{int(ItemListItem::ItemType::Weapon), int(ItemListItem::ItemType::Accessory)}));
 }

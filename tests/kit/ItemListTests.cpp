@@ -7,6 +7,7 @@
 #include "records/user/item.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Parse.hpp"
 #include "tests/queries/FakePlayer.hpp"
 #include "tests/rules/Rows.hpp"
 
@@ -45,9 +46,7 @@ TEST_F(ItemListTest, TellsWhetherAllCanBePaid)
     FakePlayer player;
     player.Data.BasicItems = Records<BasicItemData>({{.ItemId = Gold, .ItemCount = 1500}});
     QueryContext::CurrentPlayer = &player;
-    auto* list = Instantiate(MakeRef<const Template>(std::make_shared<const Json>(
-                                 Json::Parse(R"({"name": "Costs", "ItemList": {"row": "ui/CostRow"}})", "costs"))),
-        _canvas);
+    auto* list = Instantiate(ParseTemplate(R"({"name": "Costs", "ItemList": {"row": "ui/CostRow"}})"), _canvas);
     const auto items = list->Get<ItemList>();
 
     const struct

@@ -10,6 +10,7 @@
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Parse.hpp"
 
 using namespace App;
 
@@ -117,10 +118,8 @@ TEST_F(MarkTest, BadgesStopCounting)
 
 TEST_F(MarkTest, ItemsOfOneTypeAreCountedTogether)
 {
-    auto* object = Instantiate(MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(
-                                   R"({"name": "List", "GridLayout": {"Columns": 4, "CellSize": [90, 88]},
-                                       "ItemNumList": {"layoutRect": "List", "layoutGroup": "List", "srcItem": "ui/CommonItemIcon"}})",
-                                   "list"))),
+    auto* object = Instantiate(ParseTemplate(R"({"name": "List", "GridLayout": {"Columns": 4, "CellSize": [90, 88]},
+                                       "ItemNumList": {"layoutRect": "List", "layoutGroup": "List", "srcItem": "ui/CommonItemIcon"}})"),
         _canvas);
     const auto list = object->Get<ItemNumList>();
     list->SetNum(2, MstItemTypeEnum::WeaponMaterial, 1);

@@ -5,8 +5,7 @@
 #include "kit/lists/ItemListSort.hpp"
 #include "storage/AppPrefs.hpp"
 #include "tests/CanvasFixture.hpp"
-
-#include <filesystem>
+#include "tests/OwnFolder.hpp"
 
 using namespace App;
 
@@ -23,17 +22,12 @@ protected:
         CanvasFixture::SetUp();
         Folders::Start(_folder);
     }
-    void TearDown() override
-    {
-        CanvasFixture::TearDown();
-        std::filesystem::remove_all(_folder);
-    }
     Handle<QelUIEndlessGrid> MakeGrid() const
     {
         return Instantiate(Template::Find("crew/ItemListBox"), _canvas)->GetInChildren<QelUIEndlessGrid>(true);
     }
 
-    const std::string _folder = testing::TempDir() + "hovra-lists" + std::to_string(getpid());
+    const OwnFolder _folder;
 };
 
 // Words that are sorted by their letters, without the short ones where somebody wants only what is in use.

@@ -6,6 +6,7 @@
 #include "kit/tutorial/TutorialManager.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
 
 using namespace App;
 
@@ -116,8 +117,7 @@ TEST_F(TutorialTest, PagesTurnByTapsOrByThemselves)
     {
         EXPECT_EQ(play(setting, taps, frames), shown) << frames;
         window->StartOut();
-        for (int i = 0; i < 30; ++i)
-            FrameLoop::RunFrame();
+        RunFrames(30);
         EXPECT_FALSE(window->GetSceneObject()->IsActive());
     }
 }

@@ -9,6 +9,7 @@
 #include "records/user/progress.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
 #include "tests/rules/Rows.hpp"
 
 using namespace App;
@@ -90,8 +91,7 @@ TEST_F(MapViewTest, ARoadThatOpensLeadsTheCursorThere)
     EXPECT_EQ(map->GetIcon(2)->GetPlaceState(), PlaceState::Close);
     EXPECT_FALSE(map->GetInitPlaceIcon(2));
     map->Run(map->RouteOpen(1, 2, false));
-    for (int frame = 0; frame < 60; ++frame)
-        FrameLoop::RunFrame();
+    RunFrames(60);
     EXPECT_TRUE(map->GetIcon(2)->IsPlayable());
     EXPECT_EQ(map->GetIcon(3)->GetPlaceState(), PlaceState::Tapable) << "it can be asked about now";
     EXPECT_EQ(map->GetIcon(3)->GetIconData()->BranchRouteConditionPlace->Id, 1);

@@ -1,11 +1,13 @@
 #include "base/SafeFile.hpp"
 #include "core/ErrorManager.hpp"
-#include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
 #include "net/Http2Manager.hpp"
 #include "net/Http2Request.hpp"
 #include "server/http/HttpServer.hpp"
+#include "tests/Frames.hpp"
+#include "tests/KeptPort.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 
 #include <filesystem>
 
@@ -28,11 +30,7 @@ public:
         _manager->Initialize({.RetryCount = 0});
         _group = _manager->AddGroup("server", HovHttp2::HttpVersion::HttpVersion11);
     }
-    void TearDown() override
-    {
-        Scene::Clear();
-        std::filesystem::remove_all(_folder);
-    }
+    void TearDown() override { Scene::Clear(); }
 
     // Retries or gives up, as `_isRetry` says.
     Routine Decide(ErrorManager::Controller controller)
@@ -46,20 +44,12 @@ public:
         co_yield Frame{};
     }
 
-    template <class Condition>
-    static void RunUntil(Condition condition)
-    {
-        for (int i = 0; !condition(); ++i)
-        {
-            ASSERT_LT(i, 20'000) << "nothing came of it";
-            FrameLoop::RunFrame();
-        }
-    }
-
-    const std::string _folder = testing::TempDir() + "hovra-net" + std::to_string(getpid());
+    const OwnFolder _folder;
     const HttpServer::Handler _echo = [](const HttpServer::Request& request)
     { return HttpServer::Answer{.Body = request.Method + request.Body}; };
-    std::unique_ptr<HttpServer> _server = std::make_unique<HttpServer>(HttpServer::Setting{.OnRequest = _echo});
+    const KeptPort _port;
+    const HttpServer::Setting _setting{.OnRequest = _echo, .Port = _port.Number};
+    std::unique_ptr<HttpServer> _server = std::make_unique<HttpServer>(_setting);
     Handle<Http2Manager> _manager;
     Ref<Http2Group> _group;
     bool _isRetry = false;
@@ -106,7 +96,6 @@ TEST_F(Http2Test, ARequestCanBeAwaitedAndSentAgain)
 TEST_F(Http2Test, ThePlayerDecidesWhenTheConnectionIsLost)
 {
     const std::string uri = _server->Uri();
-    const int port = std::stoi(uri.substr(std::string("http://127.0.0.1:").size()));
     _server.reset();
     Http2Request first, second;
     first.Post(uri, "1", _group->GroupId());
@@ -117,7 +106,7 @@ TEST_F(Http2Test, ThePlayerDecidesWhenTheConnectionIsLost)
     EXPECT_TRUE(_told[0]->ErrorMessage().starts_with("HovHttp2 Error:CouldntConnect, GroupId:1, "));
     EXPECT_FALSE(_told[0]->IsSilent());
 
-    _server = std::make_unique<HttpServer>(HttpServer::Setting{.OnRequest = _echo, .Port = port});
+    _server = std::make_unique<HttpServer>(_setting);
     RunUntil([&] { return first.IsDone() && second.IsDone(); });
     EXPECT_EQ(first.Data() + second.Data(), "POST1POST2");
 
@@ -134,7 +123,7 @@ TEST_F(Http2Test, ThePlayerDecidesWhenTheConnectionIsLost)
 TEST_F(Http2Test, WithoutATransportThePlayerIsAskedForEver)
 {
     Scene::Clear();
-    std::filesystem::remove_all(_folder);
+    std::filesystem::remove_all(_folder + "/persistent/Http2Cache");
     ASSERT_TRUE(Shared::WriteFileSafely(_folder + "/persistent/Http2Cache", "a file"));
     SetUp();
     RunUntil([&] { return _told.size() == 3; });

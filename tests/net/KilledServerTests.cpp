@@ -5,7 +5,9 @@
 #include "net/Http2Manager.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/protocol/account.hpp"
+#include "tests/KeptPort.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 
 #include <csignal>
 #include <cstdio>
@@ -46,16 +48,13 @@ public:
         KillServer();
         WebApi::ForceBusyStatusClear();
         NetworkManager::ClearIds();
-        std::filesystem::remove_all(_folder);
     }
 
-    // The first time on any port, then on the same one.
     void StartServer()
     {
         const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "hovra-server";
         const std::string state = _folder + "/server";
-        const size_t colon = _address.rfind(':');
-        std::string port = colon == _address.npos ? "0" : _address.substr(colon + 1, _address.size() - colon - 2);
+        const std::string port = std::to_string(_port.Number);
         const char* arguments[] = {program.c_str(), "--state", state.c_str(), "--port", port.c_str(), nullptr};
         int pipe[2];
         ASSERT_EQ(::pipe(pipe), 0);
@@ -105,7 +104,8 @@ public:
         return answer;
     }
 
-    const std::string _folder = testing::TempDir() + "hovra-killed" + std::to_string(getpid());
+    const OwnFolder _folder;
+    const KeptPort _port;
     std::string _address;
     pid_t _server = 0; // none while it is dead
     Handle<Caller> _caller;

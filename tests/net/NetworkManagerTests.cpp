@@ -6,9 +6,7 @@
 #include "net/ServerAddress.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "tests/Main.hpp"
-
-#include <filesystem>
-#include <unistd.h>
+#include "tests/OwnFolder.hpp"
 
 using namespace App;
 
@@ -35,7 +33,7 @@ TEST(ServerAddress, IsToBeTrusted)
 
 TEST(NetworkManager, KeepsTheAccountTwice)
 {
-    const std::string folder = testing::TempDir() + "hovra-ids" + std::to_string(getpid());
+    const OwnFolder folder;
     Folders::Start(folder);
     NetworkManager::SaveIds("somebody", "device", "transfer", 1234);
     const auto copy = Shared::ReadWholeFile(Folders::Persistent() + "/Ids.save");
@@ -54,12 +52,11 @@ TEST(NetworkManager, KeepsTheAccountTwice)
     NetworkManager::LoadIds();
     EXPECT_EQ(NetworkManager::AccountId, "");
     EXPECT_EQ(Config::Prefs().GetString("Default.FriendCode"), "0");
-    std::filesystem::remove_all(folder);
 }
 
 TEST(NetworkManager, TellsWhenTheDeviceKeepsNoAccount)
 {
-    const std::string folder = testing::TempDir() + "hovra-no-ids" + std::to_string(getpid());
+    const OwnFolder folder;
     Folders::Start(folder);
     EXPECT_EQ(Folders::FindFault(), Folders::Fault::None);
     Folders::Start("/proc/none");
@@ -74,12 +71,11 @@ TEST(NetworkManager, TellsWhenTheDeviceKeepsNoAccount)
     EXPECT_TRUE(NetworkManager::KeepIds());
     EXPECT_EQ(QelPrefs(folder + "/Sm000").GetString("Default.AccountId"), "somebody");
     NetworkManager::ClearIds();
-    std::filesystem::remove_all(folder);
 }
 
 TEST(NetworkManager, HasTwoGroupsForItsServer)
 {
-    const std::string folder = testing::TempDir() + "hovra-server-uri" + std::to_string(getpid());
+    const OwnFolder folder;
     Folders::Start(folder);
     (new SceneObject("Boot"))->Add<Http2Manager>();
     EXPECT_TRUE(NetworkManager::SetServerUri("https://a.example.com"));
@@ -92,5 +88,4 @@ TEST(NetworkManager, HasTwoGroupsForItsServer)
     EXPECT_FALSE(NetworkManager::MainNetworkGroup()->IsSilent);
     EXPECT_TRUE(NetworkManager::SubNetworkGroup()->IsSilent);
     Scene::Clear();
-    std::filesystem::remove_all(folder);
 }

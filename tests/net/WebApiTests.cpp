@@ -16,11 +16,11 @@
 #include "records/user/item_model.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/http/HttpServer.hpp"
+#include "tests/KeptPort.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 
-#include <filesystem>
 #include <mutex>
-#include <unistd.h>
 
 using namespace App;
 using Server::HttpServer;
@@ -65,7 +65,6 @@ public:
         NetworkManager::ClearIds();
         NetworkManager::SessionId = {};
         NetworkManager::UserId = 0;
-        std::filesystem::remove_all(_folder);
     }
 
     std::optional<HttpServer::Answer> Answer(const HttpServer::Request& request)
@@ -89,7 +88,7 @@ public:
     void Listen()
     {
         if (!_server)
-            _server.emplace(HttpServer::Setting{.OnRequest = _answer, .Port = _port});
+            _server.emplace(HttpServer::Setting{.OnRequest = _answer, .Port = _port.Number});
     }
 
     template <class Request>
@@ -146,14 +145,14 @@ public:
         _game.Run("Test/Fault", json);
     }
 
-    const std::string _folder = testing::TempDir() + "hovra-api" + std::to_string(getpid());
+    const OwnFolder _folder;
     Server::GameServer _game{Server::GameServer::Setting{.StateFolder = _folder + "/server",
         .TablesFolder = Folders::BuiltIn() + "/tables",
         .ContentFolder = "content/server",
         .AllowsFaults = true}};
     const HttpServer::Handler _answer = [this](const HttpServer::Request& request) { return Answer(request); };
-    std::optional<HttpServer> _server{std::in_place, HttpServer::Setting{.OnRequest = _answer}};
-    int _port = std::stoi(_server->Uri().substr(std::string("http://127.0.0.1:").size()));
+    const KeptPort _port;
+    std::optional<HttpServer> _server{std::in_place, HttpServer::Setting{.OnRequest = _answer, .Port = _port.Number}};
     std::mutex _lock;
     std::vector<std::string> _bodies;
     Handle<Caller> _caller;

@@ -1,9 +1,8 @@
-#include "engine/ui/EventSystem.hpp"
-#include "engine/ui/Layout.hpp"
 #include "platform/web/HovWebViewCustom.hpp"
 #include "platform/web/PageParts.hpp"
 #include "platform/WebViewManager.hpp"
 #include "tests/hub/HubTest.hpp"
+#include "tests/Widgets.hpp"
 
 using namespace App;
 
@@ -50,8 +49,7 @@ using PageTest = HubTest;
 TEST_F(PageTest, StandsWhereTheRedirectsHaveLed)
 {
     using Server::HttpServer;
-    EventSystem::Start();
-    LayoutGroup::Start();
+    StartWidgets();
     const HttpServer other({.OnRequest = [](const auto&) { return HttpServer::Answer{.Body = "<p>Trust me.</p>"}; }});
     const HttpServer own({.OnRequest = [&other](const HttpServer::Request& request)
         {

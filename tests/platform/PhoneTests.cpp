@@ -15,9 +15,9 @@
 #include "platform/WebViewManager.hpp"
 #include "records/master/web.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 #include "tests/rules/Rows.hpp"
 
-#include <filesystem>
 #include <unistd.h>
 
 using namespace App;
@@ -28,17 +28,9 @@ namespace
 class PhoneTest : public testing::Test
 {
 protected:
-    void SetUp() override
-    {
-        std::filesystem::remove_all(_folder);
-        Folders::Start(_folder);
-    }
-    void TearDown() override
-    {
-        Scene::Clear();
-        std::filesystem::remove_all(_folder);
-    }
-    const std::string _folder = testing::TempDir() + "hovra-phone" + std::to_string(getpid());
+    void SetUp() override { Folders::Start(_folder); }
+    void TearDown() override { Scene::Clear(); }
+    const OwnFolder _folder;
 };
 
 } // namespace

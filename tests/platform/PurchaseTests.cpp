@@ -2,8 +2,6 @@
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/rules/item/Possession.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "engine/ui/EventSystem.hpp"
-#include "engine/ui/Layout.hpp"
 #include "net/protocol/StoreReceipt.hpp"
 #include "platform/phone/NotificationPlugin.hpp"
 #include "platform/purchase/AppPurchase.hpp"
@@ -12,7 +10,9 @@
 #include "records/master/item.hpp"
 #include "records/protocol/purchase.hpp"
 #include "records/user/item_model.hpp"
+#include "tests/Frames.hpp"
 #include "tests/hub/HubTest.hpp"
+#include "tests/Widgets.hpp"
 
 using namespace App;
 
@@ -25,11 +25,7 @@ constexpr int64_t InPinch = 10, InSpoonful = 42; // bought Pearls
 class PurchaseTest : public HubTest
 {
 protected:
-    static void SetUpTestSuite()
-    {
-        EventSystem::Start();
-        LayoutGroup::Start();
-    }
+    static void SetUpTestSuite() { StartWidgets(); }
     void SetUp() override
     {
         HubTest::SetUp();
@@ -89,21 +85,23 @@ protected:
     {
         const Answer<bool> isOver;
         _hub->Run(ToItsEnd(std::move(routine), isOver));
-        for (int frame = 0; frame < 3000 && !*isOver; ++frame)
-        {
-            FrameLoop::RunFrame();
-            const auto dialog = DialogManager::GetDialog(DialogManager::GetTopDialogId());
-            if (!dialog || !dialog->IsAllowUserInput())
-                continue;
-            _said += dialog->GetMessage().substr(0, dialog->GetMessage().find('\n')) + "|";
-            for (const char* name : {isYes ? "Yes" : "No", "Ok"})
-                if (SceneObject* button = FindObjectInChildren(dialog->GetSceneObject(), name); button->IsActive())
-                {
-                    button->Get<AppButton>()->OnClick();
-                    break;
-                }
-        }
-        EXPECT_TRUE(*isOver) << _said;
+        RunUntil(
+            [&]
+            {
+                if (!*isOver)
+                    AnswerDialog(isYes);
+                return *isOver;
+            });
+    }
+    void AnswerDialog(bool isYes)
+    {
+        const auto dialog = DialogManager::GetDialog(DialogManager::GetTopDialogId());
+        if (!dialog || !dialog->IsAllowUserInput())
+            return;
+        _said += dialog->GetMessage().substr(0, dialog->GetMessage().find('\n')) + "|";
+        for (const char* name : {isYes ? "Yes" : "No", "Ok"})
+            if (SceneObject* button = FindObjectInChildren(dialog->GetSceneObject(), name); button->IsActive())
+                return button->Get<AppButton>()->OnClick();
     }
     static Routine ToItsEnd(Routine routine, Answer<bool> isOver)
     {

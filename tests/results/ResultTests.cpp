@@ -1,5 +1,4 @@
 #include "core/util/SceneObjectExtensions.hpp"
-#include "engine/FrameLoop.hpp"
 #include "records/master/item.hpp"
 #include "records/master/player.hpp"
 #include "records/master/player_style.hpp"
@@ -7,6 +6,7 @@
 #include "results/ResultPlayerRank.hpp"
 #include "results/ResultWorldLayerBondUp.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
 #include "tests/rules/Rows.hpp"
 
 using namespace App;
@@ -106,8 +106,7 @@ TEST_F(RankTest, TheGaugeFillsThroughAllRanks)
         const auto plate = scene->Get<ResultPlayerRank>();
         plate->PlayIn(exp, {before, after});
         plate->Run(plate->PlayStart());
-        for (int frame = 0; frame < 75; ++frame)
-            FrameLoop::RunFrame();
+        RunFrames(75);
         EXPECT_EQ(FindObjectInChildren(scene, "Rank")->Get<Label>()->Text, rank);
         EXPECT_NEAR(FindObjectInChildren(scene, "Gauge")->Get<QelUIGauge>()->Value(), gauge, 0.01f) << rank;
         scene->Destroy();

@@ -3,10 +3,9 @@
 #include "base/SafeFile.hpp"
 #include "tests/Certificate.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 
 #include <curl/curl.h>
-#include <filesystem>
-#include <unistd.h>
 
 using Server::HttpServer;
 using Kind = HttpServer::Fault::Kind;
@@ -66,7 +65,7 @@ std::optional<HttpServer::Answer> Echo(const HttpServer::Request& request)
 
 TEST(HttpServer, AnswersRequestsAndServesFiles)
 {
-    const std::string folder = testing::TempDir() + "hovra-http-server" + std::to_string(getpid());
+    const OwnFolder folder;
     ASSERT_TRUE(Shared::WriteFileSafely(folder + "/files/a/b.bin", "content"));
     ASSERT_TRUE(Shared::WriteFileSafely(folder + "/secret", "secret"));
     HttpServer server({.OnRequest = Echo, .Folder = folder + "/files"});
@@ -95,7 +94,6 @@ TEST(HttpServer, AnswersRequestsAndServesFiles)
     server.SetFault({.What = Kind::SlowAnswer, .Seconds = 0.02});
     EXPECT_EQ(Fetch(server.Uri() + "a/b.bin").Body, "content");
     EXPECT_EQ(Fetch(server.Uri() + "a/c.bin").Status, 404) << "nor is it there when a fault is on";
-    std::filesystem::remove_all(folder);
 }
 
 TEST(HttpServer, MakesTheFaultsThatItIsAskedFor)
@@ -122,13 +120,11 @@ TEST(HttpServer, MakesTheFaultsThatItIsAskedFor)
 
 TEST(HttpServer, SpeaksHttp2BehindItsCertificate)
 {
-    const std::string folder = testing::TempDir() + "hovra-http-keys" + std::to_string(getpid()), key = folder + "/key",
-                      certificate = folder + "/ca";
-    std::filesystem::create_directories(folder);
+    const OwnFolder folder;
+    const std::string key = folder + "/key", certificate = folder + "/ca";
     MakeCertificate(key, certificate);
     const HttpServer server({.OnRequest = Echo, .KeyFile = key, .CertificateFile = certificate});
     const Got got = Fetch(server.Uri() + "api/x", "", certificate);
     EXPECT_EQ(got.Body, "GET /api/x ");
     EXPECT_EQ(got.Version, CURL_HTTP_VERSION_2_0);
-    std::filesystem::remove_all(folder);
 }

@@ -3,7 +3,9 @@
 #include "shore/people/RecoPlayerActor.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/DesignData.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Parse.hpp"
 
 using namespace App;
 
@@ -11,11 +13,6 @@ namespace
 {
 
 using Motion = MstMotionMainTypeEnum;
-
-Ref<const Template> ParseTemplate(const std::string& tree)
-{
-    return MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(tree, "test")));
-}
 
 // Every figure is an empty one, and every motion but standing takes a second.
 std::vector<Asset> MakeAsset(const std::string& path)
@@ -26,12 +23,6 @@ std::vector<Asset> MakeAsset(const std::string& path)
     const auto json =
         Json::Parse(R"({"loop": )" + loop + R"(, ".": {"at": [[0, [0, 0, 0]], [1, [0, 1, 0]]]}})", "test");
     return {{path, MakeRef<const Clip>(std::make_shared<const Json>(json))}};
-}
-
-void RunFor(float seconds)
-{
-    for (int frame = 0; frame < int(seconds * Clock::FramesPerSecond); ++frame)
-        FrameLoop::RunFrame();
 }
 
 Routine GiveUp(ErrorManager::Controller controller)
@@ -75,21 +66,21 @@ TEST_F(ShorePeopleTest, ATapShowsTheNextMotionAndEachEndsInStanding)
         if (name != "Idle" && name != "Defend")
             ignored.push_back(Motion(type));
     _actor->Setup({.CharaId = 11010, .StyleId = 1101000, .IgnoreMotionMainTypes = ignored});
-    RunFor(1);
+    RunSeconds(1);
     ASSERT_TRUE(_actor->IsReady());
     const std::string standing = Plays();
     EXPECT_TRUE(standing.starts_with("M_Idle_")) << standing;
 
     _actor->ChangeAnim();
-    RunFor(0.5f);
+    RunSeconds(0.5f);
     EXPECT_TRUE(Plays().starts_with("M_Defend_")) << Plays();
-    RunFor(0.8f);
+    RunSeconds(0.8f);
     EXPECT_EQ(Plays(), standing);
     _actor->ChangeAnim(); // goes on behind the last one
-    RunFor(0.1f);
+    RunSeconds(0.1f);
     EXPECT_TRUE(Plays().starts_with("S_Behavior_")) << Plays();
     _actor->ChangeAnim();
-    RunFor(0.1f);
+    RunSeconds(0.1f);
     EXPECT_EQ(Plays(), standing);
 }
 
@@ -103,6 +94,6 @@ TEST_F(ShorePeopleTest, NobodyWaitsForWhoeverHasNoFigure)
     ErrorManager::Instance()->SetCallback({Always, &GiveUp});
     _actor->Setup({.CharaId = 11010, .StyleId = 1101000});
     EXPECT_TRUE(_actor->IsLoading());
-    RunFor(1);
+    RunSeconds(1);
     EXPECT_FALSE(_actor->IsLoading() || _actor->IsReady()) << "its bundle is gone";
 }

@@ -13,7 +13,7 @@ protected:
         AppPrefs::AppLog().Reload(Folder() + "/Ap000");
     }
     static std::string Stored(const char* key) { return AppPrefs::AppLog().GetString(key); }
-    static bool IsSaved(const char* key) { return QelPrefs(Folder() + "/Ap000").GetString(key) == Stored(key); }
+    bool IsSaved(const char* key) const { return QelPrefs(Folder() + "/Ap000").GetString(key) == Stored(key); }
 };
 
 TEST_F(AppPrefsTest, StandAtTheirDefaultsOnAFreshInstall)

@@ -54,7 +54,7 @@ protected:
     }
 
     // A new start of the app: the cache is read.
-    static MasterdataManager* Start()
+    MasterdataManager* Start() const
     {
         Scene::Clear();
         auto* manager = (new SceneObject("Masterdata"))->Add<MasterdataManager>();

@@ -3,7 +3,9 @@
 #include "base/SafeFile.hpp"
 #include "server/http/HttpServer.hpp"
 #include "tests/Certificate.hpp"
+#include "tests/KeptPort.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 
 #include <atomic>
 #include <filesystem>
@@ -20,11 +22,7 @@ namespace
 class HovHttp2Test : public testing::Test
 {
 public:
-    ~HovHttp2Test() override
-    {
-        Uninitialize();
-        std::filesystem::remove_all(_folder);
-    }
+    ~HovHttp2Test() override { Uninitialize(); }
 
     // "/echo" answers with the mark in the headers and the body, "/302" and the like with that code, all else is a
     // file.
@@ -83,7 +81,7 @@ public:
         return request->Status;
     }
 
-    const std::string _folder = testing::TempDir() + "hovra-transport" + std::to_string(getpid());
+    const OwnFolder _folder;
     std::atomic<int> _served = 0;
     const HttpServer::Setting _setting = {
         .OnRequest = [this](const HttpServer::Request& request) { return Answer(request); }, .Folder = _folder};
@@ -147,8 +145,10 @@ TEST_F(HovHttp2Test, RepeatsOnlyWhatCanDoNoHarm)
 TEST_F(HovHttp2Test, WithoutAConnectionAllWaitsUntilSomebodyDecides)
 {
     Start();
-    HttpServer::Setting again = _setting;
-    again.Port = std::stoi(_server->Uri().substr(std::string("http://127.0.0.1:").size()));
+    const KeptPort port;
+    HttpServer::Setting setting = _setting;
+    setting.Port = port.Number;
+    _server = std::make_unique<HttpServer>(setting);
     const auto get = Make<GetRequest>("echo");
     const auto post = Make<PostRequest>("299");
     _server.reset();
@@ -160,7 +160,7 @@ TEST_F(HovHttp2Test, WithoutAConnectionAllWaitsUntilSomebodyDecides)
     EXPECT_NE(GetErrorMessage(0), "");
     EXPECT_FALSE(get->IsDone() || post->IsDone());
 
-    _server = std::make_unique<HttpServer>(again);
+    _server = std::make_unique<HttpServer>(setting);
     ResumeRequests(0);
     EXPECT_EQ(GetGroupStatus(0), HovHttp2Status::Working);
     EXPECT_EQ(GetErrorDetails(0), Error::None);
@@ -272,8 +272,8 @@ TEST_F(HovHttp2Test, ReplacesAFileOnlyByTheRightOne)
 
 TEST_F(HovHttp2Test, EndsOnceAndForAllWithoutAPlaceForFiles)
 {
-    ASSERT_TRUE(Shared::WriteFileSafely(_folder, "a file"));
-    Start();
+    ASSERT_TRUE(Shared::WriteFileSafely(_folder + "/file", "none that holds others"));
+    Start({}, {.DownloadTemporaryPath = _folder + "/file"});
     const auto request = Get("echo");
     EXPECT_THROW(RunUntil([] { return false; }), CriticalErrorException);
     EXPECT_EQ(request->Status, RequestStatus::Ng);
@@ -299,7 +299,6 @@ TEST_F(HovHttp2Test, HasSoManyGroups)
 TEST_F(HovHttp2Test, TrustsOnlyWhomItShould)
 {
     const std::string key = _folder + "/key", certificate = _folder + "/certificate";
-    std::filesystem::create_directories(_folder);
     MakeCertificate(key, certificate);
     HttpServer::Setting secure = _setting;
     secure.KeyFile = key;

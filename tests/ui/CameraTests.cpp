@@ -3,6 +3,8 @@
 #include "engine/camera/CameraRig.hpp"
 #include "engine/Template.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
+#include "tests/Parse.hpp"
 #include "ui/camera/Billboards.hpp"
 #include "ui/camera/CameraFollowOffset.hpp"
 #include "ui/camera/CameraLateSetting.hpp"
@@ -10,8 +12,6 @@
 #include "ui/camera/FollowOffsetController.hpp"
 #include "ui/camera/RenderCanvas.hpp"
 #include "ui/camera/ShakeController.hpp"
-
-#include "engine/FrameLoop.hpp"
 
 using namespace App;
 
@@ -23,16 +23,10 @@ class CameraTest : public CanvasFixture
 protected:
     static SceneObject* Make(const std::string& tree, SceneObject* parent = nullptr)
     {
-        SceneObject* object = Instantiate(MakeRef<const Template>(
-            std::make_shared<const Json>(Json::Parse(R"({"name": "Object", )" + tree.substr(1), "test"))));
+        SceneObject* object = Instantiate(ParseTemplate(R"({"name": "Object", )" + tree.substr(1)));
         if (parent)
             object->SetParent(parent, false);
         return object;
-    }
-    static void RunFrames(int count)
-    {
-        for (int i = 0; i < count; ++i)
-            FrameLoop::RunFrame();
     }
 };
 

@@ -1,9 +1,10 @@
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
-#include "engine/SceneBuilder.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Parse.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
 using namespace App;
@@ -26,9 +27,7 @@ protected:
             "children": [{"name": "Content", "children": [{"name": "Item", "template": true, "size": [100, 100]}]}]})";
         auto* canvas = new SceneObject("Canvas");
         canvas->Add<Canvas>();
-        const auto tree = std::make_shared<const Json>(Json::Parse(text, "list"));
-        SceneObject* list = SceneObject::Assemble([&] { return SceneBuilder::Build(tree, canvas); });
-        _grid = list->Get<QelUIEndlessGrid>();
+        _grid = Instantiate<QelUIEndlessGrid>(ParseTemplate(text), canvas);
         _grid->OnUpdateItem().AddListener({this, [this](int index, SceneObject* item) { _shown[item] = index; }});
         return _grid;
     }
@@ -87,12 +86,10 @@ TEST_F(EndlessGridTest, HasOnlyTheObjectsThatAreSeen)
 TEST_F(EndlessGridTest, MayBeFilledBeforeItIsShown)
 {
     auto* grid = Make(R"(, "maxItemCount": 0)");
-    const auto tree = std::make_shared<const Json>(Json::Parse(R"({"name": "Panel", "active": false, "children": [
+    const auto tree = ParseTemplate(R"({"name": "Panel", "active": false, "children": [
         {"name": "List", "size": [330, 450], "QelUIEndlessGrid": {"Content": "Content", "itemPrototype": "Item", "spacing": [10, 10]},
-        "children": [{"name": "Content", "children": [{"name": "Item", "template": true, "size": [100, 100]}]}]}]})",
-        "list"));
-    SceneObject* panel =
-        SceneObject::Assemble([&] { return SceneBuilder::Build(tree, grid->GetSceneObject()->Parent()); });
+        "children": [{"name": "Content", "children": [{"name": "Item", "template": true, "size": [100, 100]}]}]}]})");
+    SceneObject* panel = Instantiate(tree, grid->GetSceneObject()->Parent());
     const auto hidden = panel->Children()[0]->Get<QelUIEndlessGrid>();
     hidden->SetMaxItemCount(1000);
     panel->SetActive(true);
@@ -138,8 +135,7 @@ TEST_F(EndlessGridTest, ComesToRestAtALine)
         auto* grid = Make(R"(, "maxItemCount": 60, "fixed": true)");
         Shown();
         grid->SetAnchoredPosition(from);
-        for (int i = 0; i < 60; ++i)
-            FrameLoop::RunFrame();
+        RunFrames(60);
         EXPECT_NEAR(grid->AnchoredPosition(), to, 0.5f);
         Scene::Clear();
     }

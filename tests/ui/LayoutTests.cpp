@@ -1,6 +1,5 @@
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
-#include "engine/SceneBuilder.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "ui/containers/Containers.hpp"
 #include "ui/layout/QelUIGridLayout.hpp"
@@ -11,12 +10,6 @@ using namespace App;
 
 namespace
 {
-
-SceneObject* Build(SceneObject* canvas, const std::string& json)
-{
-    return SceneObject::Assemble(
-        [&] { return SceneBuilder::Build(std::make_shared<Json>(Json::Parse(json, "test")), canvas); });
-}
 
 using LayoutTests = CanvasFixture;
 
@@ -38,9 +31,8 @@ TEST_F(LayoutTests, GridFillsFromItsCornerAndSkipsHiddenChildren)
     };
     for (const auto& [fields, places] : cases)
     {
-        SceneObject* panel = Build(_canvas,
-            R"({"name": "Panel", "size": [250, 400], "QelUIGridLayout": {)" + fields
-                + R"(}, "children": [{"name": "A", "size": [10, 10]}, {"name": "B", "size": [10, 10]},
+        SceneObject* panel = Build(R"({"name": "Panel", "size": [250, 400], "QelUIGridLayout": {)" + fields
+            + R"(}, "children": [{"name": "A", "size": [10, 10]}, {"name": "B", "size": [10, 10]},
                 {"name": "C", "size": [10, 10]}, {"name": "D", "size": [10, 10]}, {"name": "E", "size": [10, 10]}]})");
         panel->Get<QelUIGridLayout>()->SetLayout();
         std::vector<Vector2> found;
@@ -48,14 +40,14 @@ TEST_F(LayoutTests, GridFillsFromItsCornerAndSkipsHiddenChildren)
             found.push_back(child->GetRect()->AnchoredPosition);
         EXPECT_EQ(found, places) << fields;
     }
-    SceneObject* empty = Build(_canvas, R"({"name": "Empty", "QelUIGridLayout": {"cellSize": [0, 0]}})");
+    SceneObject* empty = Build(R"({"name": "Empty", "QelUIGridLayout": {"cellSize": [0, 0]}})");
     empty->Get<QelUIGridLayout>()->SetLayout();
 }
 
 TEST_F(LayoutTests, SafeAreaIsAppliedByTheOutermostPanel)
 {
     Window::SetSafeArea(Rect{80, 0, Window::Size().X - 80, Window::Size().Y});
-    SceneObject* outer = Build(_canvas, R"({"name": "Outer", "anchor": "stretch", "SafeAreaSetting": {},
+    SceneObject* outer = Build(R"({"name": "Outer", "anchor": "stretch", "SafeAreaSetting": {},
         "children": [{"name": "Inner", "anchor": "stretch", "SafeAreaSetting": {}}]})");
     FrameLoop::RunFrame();
     Window::SetSafeArea({});
@@ -66,7 +58,7 @@ TEST_F(LayoutTests, SafeAreaIsAppliedByTheOutermostPanel)
 
 TEST_F(LayoutTests, FollowersLieWhereTheirLeaderDoes)
 {
-    SceneObject* panel = Build(_canvas, R"({"name": "Panel", "children": [
+    SceneObject* panel = Build(R"({"name": "Panel", "children": [
         {"name": "Leader", "at": [30, 40], "size": [50, 60], "pivot": [0, 1], "QelUIFitOtherRect": {"followers": ["Follower"]}},
         {"name": "Group", "at": [-100, 0], "children": [{"name": "Follower"}]}]})");
     SceneObject* leader = panel->Children()[0];
@@ -96,8 +88,7 @@ TEST_F(LayoutTests, CounterShowsItsNumberInFigures)
     };
     for (const auto& [fields, counter, cells] : cases)
     {
-        const auto shown =
-            Build(_canvas, R"({"name": "Counter", "QelUICounterInt": {)" + fields + "}}")->Get<QelUICounterInt>();
+        const auto shown = Build(R"({"name": "Counter", "QelUICounterInt": {)" + fields + "}}")->Get<QelUICounterInt>();
         shown->SetCounter(counter);
         Vector2 size;
         std::string found;
@@ -109,7 +100,7 @@ TEST_F(LayoutTests, CounterShowsItsNumberInFigures)
 
 TEST_F(LayoutTests, CounterKeepsObjectsAtItsEnds)
 {
-    SceneObject* panel = Build(_canvas, R"({"name": "Panel", "children": [
+    SceneObject* panel = Build(R"({"name": "Panel", "children": [
         {"name": "Counter", "QelUICounterInt": {"size": [20, 20], "UseUpper": true, "upperScale": [40, 40],
             "upperLowerSpace": 5, "leftObject": "Left", "rightObject": "Right", "rightOffset": 3}},
         {"name": "Left", "size": [10, 10]}, {"name": "Right", "size": [10, 10]}]})");
@@ -120,7 +111,7 @@ TEST_F(LayoutTests, CounterKeepsObjectsAtItsEnds)
 
 TEST_F(LayoutTests, ContainersAnswerByNameAndPlace)
 {
-    SceneObject* panel = Build(_canvas, R"({"name": "Panel", "children": [
+    SceneObject* panel = Build(R"({"name": "Panel", "children": [
         {"name": "Red", "ColorContainer": {"sets": [{"Name": "A", "Value": "#FF0000"}, {"Name": "A", "Value": "#00FF00"}]}},
         {"name": "All", "ColorContainerList": {"sets": [{"Name": "Red", "Value": "Red"}]}},
         {"name": "Image", "Image": {}, "QelUIColorExchange": {"container": "Red"}}]})");

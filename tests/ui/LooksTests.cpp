@@ -4,6 +4,7 @@
 #include "engine/Template.hpp"
 #include "engine/ui/Image.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Parse.hpp"
 #include "ui/effects/QelUIGlow.hpp"
 #include "ui/effects/QelUIMultiImage.hpp"
 #include "ui/quads/QelUIBoxOutline.hpp"
@@ -23,9 +24,7 @@ class LooksTest : public CanvasFixture
 protected:
     SceneObject* Make(const std::string& tree)
     {
-        return Instantiate(MakeRef<const Template>(std::make_shared<const Json>(
-                               Json::Parse(R"({"name": "Object", )" + tree.substr(1), "test"))),
-            _canvas);
+        return Instantiate(ParseTemplate(R"({"name": "Object", )" + tree.substr(1)), _canvas);
     }
     // What the element makes of these rectangles, each a whole picture of 100 × 100 pixels.
     static std::vector<PaintQuad> Bend(SceneObject* object, const std::vector<Rect>& areas, Colour tint = {})

@@ -1,13 +1,14 @@
 #include "base/Json.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
 #include "engine/space/Model.hpp"
 #include "engine/space/ParticleSystem.hpp"
 #include "engine/space/Surroundings.hpp"
 #include "engine/Template.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Parse.hpp"
 #include "ui/space/MaterialColor.hpp"
 #include "ui/space/ParticleAwayMove.hpp"
 #include "ui/space/UVAnimator.hpp"
@@ -25,13 +26,7 @@ protected:
 
     static SceneObject* Make(const std::string& tree)
     {
-        return Instantiate(MakeRef<const Template>(
-            std::make_shared<const Json>(Json::Parse(R"({"name": "Object", )" + tree.substr(1), "test"))));
-    }
-    static void RunFrames(int count)
-    {
-        for (int i = 0; i < count; ++i)
-            FrameLoop::RunFrame();
+        return Instantiate(ParseTemplate(R"({"name": "Object", )" + tree.substr(1)));
     }
 };
 

@@ -1,8 +1,9 @@
 #include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
 #include "engine/Template.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Parse.hpp"
 #include "ui/QelAnimation.hpp"
 
 using namespace App;
@@ -25,13 +26,8 @@ protected:
             "Idle": {"loop": true, "length": 0.2, ".": {"at": [[0, [1, 0, 0]]]}},
             "Run": {"loop": true, "length": 0.5, ".": {"at": [[0, [3, 0, 0]]]}},
             "Attack": {"length": 0.3, ".": {"at": [[0, [5, 0, 0]]]}}}}})";
-        _root = Instantiate(MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(tree, "test"))));
+        _root = Instantiate(ParseTemplate(tree));
         _animation = _root->Get<QelAnimation>();
-    }
-    static void Run(int frames)
-    {
-        while (frames--)
-            FrameLoop::RunFrame();
     }
     float Place() const { return _root->GetTransform()->LocalPosition().X; }
 
@@ -48,21 +44,21 @@ TEST_F(QelAnimationTest, FadesFromOneToTheOther)
         Make(isUnscaled ? R"({"playAutomatically": true, "updateMode": "UnscaledTime"})"
                         : R"({"playAutomatically": true})");
         Clock::SetTimeScale(isUnscaled ? 0 : 1);
-        Run(2);
+        RunFrames(2);
         EXPECT_EQ(Place(), 1) << "the first clip plays by itself";
         const QelAnimationState idle = _animation->GetState("Idle"), run = _animation->CrossFade("Run", 0.3f);
         EXPECT_FALSE(_animation->GetState("Run").IsValid()) << "nothing is seen of it yet";
         EXPECT_EQ(_animation->GetLayer("Run"), 0);
-        Run(6);
+        RunFrames(6);
         EXPECT_NEAR(_animation->GetWeight("Run"), 0.667, 0.01);
         EXPECT_NEAR(_animation->GetWeight("Idle"), 0.333, 0.01);
         EXPECT_NEAR(Place(), 2.333, 0.01);
         EXPECT_TRUE(idle.IsValid() && run.IsPlaying());
-        Run(5);
+        RunFrames(5);
         EXPECT_EQ(Place(), 3);
         EXPECT_FALSE(idle.IsValid());
         _animation->CrossFade("Attack", 0);
-        Run(1);
+        RunFrames(1);
         EXPECT_EQ(Place(), 5) << "at once";
         Scene::Clear();
     }
@@ -76,31 +72,31 @@ TEST_F(QelAnimationTest, QueuesAndHolds)
     const QelAnimationState attack = _animation->PlayQueued("Attack");
     EXPECT_TRUE(attack.IsValid());
     EXPECT_EQ(attack.PlayState(), QelAnimationState::Play::Paused);
-    Run(6);
+    RunFrames(6);
     EXPECT_FALSE(attack.IsPlaying());
-    Run(1);
+    RunFrames(1);
     EXPECT_TRUE(attack.IsPlaying()) << "a loop ends its round";
     _animation->Pause();
     EXPECT_FALSE(_animation->IsPlaying());
-    Run(20);
+    RunFrames(20);
     EXPECT_EQ(attack.Time(), 0);
     _animation->Resume();
-    Run(3);
+    RunFrames(3);
     EXPECT_NEAR(attack.Time(), 0.1, 0.001);
     QelAnimationState again = _animation->Play("Attack");
     EXPECT_FALSE(attack.IsValid()) << "it began anew";
     again.Pause();
-    Run(20);
+    RunFrames(20);
     EXPECT_TRUE(again.IsValid() && !again.IsPlaying());
     again.Resume();
     again.SetSpeed(2);
-    Run(4);
+    RunFrames(4);
     EXPECT_NEAR(again.Time(), 0.2, 0.001);
     again.Pause();
     EXPECT_TRUE(_animation->PlayQueued("Attack").IsPlaying()) << "nobody waits for one that is held, not even itself";
 
     _animation->Play("Run", 1, 0);
-    Run(1);
+    RunFrames(1);
     EXPECT_FALSE(_animation->GetState("Run").IsValid());
     EXPECT_EQ(_animation->GetLayer("Run"), 1);
     _animation->Stop();
@@ -108,7 +104,7 @@ TEST_F(QelAnimationTest, QueuesAndHolds)
     EXPECT_EQ(_animation->GetLayer("Run"), -1);
     EXPECT_EQ(Place(), 0) << "the authored pose";
     _animation->Play("Run");
-    Run(2);
+    RunFrames(2);
     _root->SetActive(false);
     EXPECT_EQ(Place(), 0);
 }

@@ -1,6 +1,6 @@
-#include "engine/FrameLoop.hpp"
-#include "engine/SceneBuilder.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
+#include "tests/Parse.hpp"
 #include "ui/layout/ActivateChildrenAlternately.hpp"
 #include "ui/lists/Carousel.hpp"
 #include "ui/lists/FreeSizeScrollView.hpp"
@@ -17,20 +17,9 @@ namespace
 class SelectorTest : public CanvasFixture
 {
 protected:
-    SceneObject* Build(const std::string& text)
-    {
-        const auto tree = std::make_shared<const Json>(Json::Parse(text, "widget"));
-        return SceneObject::Assemble([&] { return SceneBuilder::Build(tree, _canvas); });
-    }
-    static void Frames(int count)
-    {
-        while (count--)
-            FrameLoop::RunFrame();
-    }
     static Ref<const Template> Row(float height)
     {
-        return MakeRef<const Template>(std::make_shared<const Json>(
-            Json::Parse(R"({"name": "Row", "size": [200, )" + std::to_string(int(height)) + "]}", "row")));
+        return ParseTemplate(R"({"name": "Row", "size": [200, )" + std::to_string(int(height)) + "]}");
     }
 };
 
@@ -58,7 +47,7 @@ protected:
     std::string Shown() // by the next frame; those that have to be filled are marked
     {
         _told.clear();
-        Frames(1);
+        RunFrames(1);
         return _told;
     }
     float TopOf(const char* row) const
@@ -93,15 +82,15 @@ TEST_F(FreeSizeScrollViewTest, ShowsWhatIsNearAndFillsItOnce)
     _view->MoveScrollBarTop();
     EXPECT_EQ(Shown(), "0 1! ") << "the first one's object has waited, the other one's was taken";
     _view->MoveScrollBarBottom();
-    Frames(40);
+    RunFrames(40);
     _view->MoveScrollBarTop();
     EXPECT_EQ(Shown(), "0! 1! ") << "it doesn't wait for ever";
 
     _view->MoveScrollBar(1, false);
-    Frames(1);
+    RunFrames(1);
     EXPECT_EQ(_view->GetVisibleTopItem(1), 1);
     _view->MoveScrollBar(2, true);
-    Frames(11);
+    RunFrames(11);
     EXPECT_NEAR(scroll.Offset().Y, 125, 1);
     _view->ClearItemAll();
     EXPECT_TRUE(_view->IsScrollBarBottom());
@@ -127,7 +116,7 @@ TEST_F(FreeSizeScrollViewTest, TheOldestRowGivesWay)
         for (const int64_t id : {10, 11, 12, 13})
             EXPECT_TRUE(_view->AddItem(id, Low));
         EXPECT_EQ(popped, 10);
-        Frames(1);
+        RunFrames(1);
         EXPECT_FLOAT_EQ(TopOf("Item11"), oldest);
         EXPECT_FLOAT_EQ(TopOf("Item13"), newest);
     }
@@ -148,7 +137,7 @@ TEST_F(FreeSizeScrollViewTest, RowsMoveNoFartherThanTheEnds)
         _view->GetRect()->Size.Y = 1000;
         for (int i = 0; i < 4; ++i)
             _view->AddItem(Low);
-        Frames(1);
+        RunFrames(1);
         _view->MoveItem(row, by);
         EXPECT_EQ(Shown(), order) << row << " by " << by;
     }
@@ -176,7 +165,7 @@ TEST_F(SelectorTest, TheListComesToRestAtAnItem)
             }});
     const auto chosen = [&]
     {
-        Frames(40);
+        RunFrames(40);
         return indices[roll->GetSelectObject()];
     };
     EXPECT_EQ(chosen(), 0);
@@ -186,7 +175,7 @@ TEST_F(SelectorTest, TheListComesToRestAtAnItem)
     for (int i = 0; i < 5; ++i)
     {
         roll->OnClickR();
-        Frames(40);
+        RunFrames(40);
     }
     EXPECT_EQ(chosen(), 4) << "there is nothing beyond the last one";
     EXPECT_EQ(told, "0 1 2 3 4 ");
@@ -215,11 +204,11 @@ TEST_F(SelectorTest, ChildrenTakeTurns)
     {
         SceneObject* object = Build(R"({"name": "Icons", "ActivateChildrenAlternately": {"maxItemCount": )" + count
             + R"(, "interval": 0.99}, )" + children);
-        Frames(2);
+        RunFrames(2);
         for (const std::string& turn : turns)
         {
             EXPECT_EQ(shown(object), turn) << count << " at a time";
-            Frames(30);
+            RunFrames(30);
         }
     }
     Clock::SetTimeScale(1);
@@ -244,7 +233,7 @@ TEST_F(SelectorTest, TheMarkOfThePageIsLit)
     carousel->SetMark(3);
     EXPECT_EQ(marks(), ".x.");
     carousel->Initialize(0);
-    Frames(1);
+    RunFrames(1);
     EXPECT_EQ(marks(), "");
 }
 

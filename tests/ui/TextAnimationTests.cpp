@@ -4,6 +4,7 @@
 #include "engine/Platform.hpp"
 #include "engine/Scene.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 #include "ui/text/QelUITextAnimation.hpp"
 
@@ -63,8 +64,7 @@ protected:
 TEST_F(TextAnimationTest, MovesCharactersOneAfterTheOther)
 {
     Play();
-    for (int i = 0; i < 30; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(30);
     EXPECT_NEAR(PlaceOf(0).X, 30, 0.1f);
     EXPECT_NEAR(PlaceOf(1).X, 15, 0.1f);
     EXPECT_NEAR(PlaceOf(2).X, 0, 0.1f);

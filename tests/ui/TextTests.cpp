@@ -2,11 +2,11 @@
 #include "engine/Clock.hpp"
 #include "engine/draw/Font.hpp"
 #include "engine/draw/TextLayout.hpp"
-#include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Scene.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "records/master/text.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 #include "ui/text/FontTagResolver.hpp"
 #include "ui/text/QelUITextCountUp.hpp"
@@ -77,14 +77,12 @@ TEST(QelUITextCountUp, CountsToItsTarget)
     auto* counter = object->Add<QelUITextCountUp>();
     counter->Set(12345, true);
     counter->Play();
-    for (int i = 0; i < 30; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(30);
     EXPECT_TRUE(counter->IsPlaying());
     std::string half = label->Text;
     EXPECT_EQ(std::erase(half, ','), 1u) << label->Text;
     EXPECT_NEAR(std::stoi(half), 6172, 400);
-    for (int i = 0; i < 40; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(40);
     EXPECT_EQ(label->Text, "12,345");
     Scene::Clear();
 }

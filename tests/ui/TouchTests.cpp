@@ -1,7 +1,8 @@
-#include "engine/FrameLoop.hpp"
 #include "engine/ground/Collider.hpp"
 #include "engine/ui/Image.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
+#include "tests/Parse.hpp"
 #include "ui/input/DragControllerUI.hpp"
 #include "ui/input/InputCustom.hpp"
 #include "ui/input/Screen3DTouch.hpp"
@@ -24,32 +25,22 @@ protected:
         area->Add<Image>();
         return area->Add<T>();
     }
-    static void Run(int frames = 1)
-    {
-        while (frames--)
-            FrameLoop::RunFrame();
-    }
     static void Move(Vector2 place, int finger = 0) // in the canvas's units, from its middle
     {
         EventSystem::MoveTo((Canvas::ReferenceSize / 2 + place) * Canvas::Scale(), finger);
-        Run();
+        RunFrames();
     }
     static void Press()
     {
         EventSystem::Press();
-        Run();
+        RunFrames();
     }
     static void Release()
     {
         EventSystem::Release();
-        Run();
+        RunFrames();
     }
 };
-
-Ref<const Template> MakeTemplate(const char* tree)
-{
-    return MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(tree, "test")));
-}
 
 } // namespace
 
@@ -60,9 +51,9 @@ TEST_F(TouchTest, EffectsShowBelowFingers)
     const SceneFields fields = SceneFields::Of(*area);
     *static_cast<Handle<SceneObject>*>(fields.Find("parent")->Place) = layer;
     *static_cast<Ref<const Template>*>(fields.Find("tapEffect")->Place) =
-        MakeTemplate(R"({"name": "Tap", "size": [9, 9], "TouchEffectObject": {"lifeSec": 0.9}})");
+        ParseTemplate(R"({"name": "Tap", "size": [9, 9], "TouchEffectObject": {"lifeSec": 0.9}})");
     *static_cast<Ref<const Template>*>(fields.Find("trailEffect")->Place) =
-        MakeTemplate(R"({"name": "Trail", "size": [9, 9], "TouchEffectObject": {"lifeSec": 0.9}})");
+        ParseTemplate(R"({"name": "Trail", "size": [9, 9], "TouchEffectObject": {"lifeSec": 0.9}})");
     const auto shown = [layer] { return layer->Children().size(); };
     const auto tap = []
     {
@@ -70,7 +61,7 @@ TEST_F(TouchTest, EffectsShowBelowFingers)
         Release();
     };
     Move({30, 40});
-    Run(5);
+    RunFrames(5);
     tap();
     EXPECT_EQ(shown(), 0) << "off until somebody wants them";
 
@@ -82,12 +73,12 @@ TEST_F(TouchTest, EffectsShowBelowFingers)
     EXPECT_EQ(shown(), 1) << "within 90 ms";
     for (int i = 0; i < 6; ++i)
     {
-        Run(2);
+        RunFrames(2);
         tap();
     }
     EXPECT_EQ(shown(), 5);
     area->SetEnableEffect(false);
-    Run(30);
+    RunFrames(30);
     EXPECT_EQ(shown(), 0) << "their time goes on";
 
     area->SetEnableEffect(true);
@@ -106,7 +97,7 @@ TEST_F(TouchTest, EffectsShowBelowFingers)
     area->PopEnableEffect();
     EXPECT_FALSE(area->IsEnableEffect());
     area->Clear();
-    Run();
+    RunFrames();
     EXPECT_EQ(shown(), 0);
 }
 
@@ -190,7 +181,7 @@ TEST_F(TouchTest, AFingerDragsAThingWithinLimits)
 
 TEST_F(TouchTest, TheSticksCursorPointsWhereTheFingerPushes)
 {
-    SceneObject* root = Instantiate(MakeTemplate(R"({"name": "Pad", "size": [0, 0],
+    SceneObject* root = Instantiate(ParseTemplate(R"({"name": "Pad", "size": [0, 0],
         "VirtualPad": {"root": "Root", "transBase": "Base", "transBaseOffset": "Offset", "baseOffsetArrow": "Arrow"},
         "children": [{"name": "Root", "size": [0, 0], "children": [{"name": "Base", "size": [90, 90]},
             {"name": "Offset", "size": [0, 0], "children": [{"name": "Arrow", "size": [9, 9]}]}]}]})"),
@@ -225,19 +216,19 @@ TEST_F(TouchTest, ButtonsAndKeysAreSeenForAFrame)
     Press();
     EXPECT_TRUE(InputCustom::GetMouseButtonDown(0));
     EXPECT_EQ(InputCustom::TouchCount(), 1);
-    Run();
+    RunFrames();
     EXPECT_TRUE(InputCustom::GetMouseButton(0) && !InputCustom::GetMouseButtonDown(0));
     Release();
     EXPECT_TRUE(InputCustom::GetMouseButtonUp(0) && !InputCustom::GetMouseButton(0));
     EventSystem::PressKey(Key::Space);
     EventSystem::ReleaseKey(Key::Space);
     EventSystem::PressKey(Key::MouseRight);
-    Run();
+    RunFrames();
     EXPECT_TRUE(InputUtil::GetKeyDown(Key::Space)) << "also a quick one";
-    Run();
+    RunFrames();
     EXPECT_FALSE(InputUtil::GetKeyDown(Key::Space) || Keyboard::IsDown(Key::Space));
     EXPECT_TRUE(InputCustom::GetMouseButtonDown(1));
     EventSystem::ReleaseKey(Key::MouseRight);
-    Run();
+    RunFrames();
     EXPECT_TRUE(InputCustom::GetMouseButtonUp(1));
 }

@@ -1,10 +1,10 @@
 #include "base/Format.hpp"
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
-#include "engine/SceneBuilder.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/ScrollRect.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
 #include "ui/AppDropdown.hpp"
 #include "ui/BackKey.hpp"
 #include "ui/QelUICanvasGroupColor.hpp"
@@ -45,19 +45,13 @@ protected:
         object->Add<Image>();
         return object->Add<T>();
     }
-    SceneObject* Build(const char* json)
-    {
-        return SceneObject::Assemble(
-            [&] { return SceneBuilder::Build(std::make_shared<Json>(Json::Parse(json, "widget")), _canvas); });
-    }
     Callback<void()> Tell(std::string word)
     {
         return {this, [this, word] { _told += word + " "; }};
     }
     std::string Frames(int count = 2)
     {
-        while (count--)
-            FrameLoop::RunFrame();
+        RunFrames(count);
         return std::exchange(_told, {});
     }
     static void MoveTo(Vector2 place) { EventSystem::MoveTo(Window::Size() / 2 + place); }

@@ -6,10 +6,10 @@
 #include "engine/Scene.hpp"
 #include "engine/sound/Mixer.hpp"
 #include "movies/MovieWriter.hpp"
+#include "tests/Frames.hpp"
+#include "tests/OwnFolder.hpp"
 
 #include <gtest/gtest.h>
-
-#include <unistd.h>
 
 using namespace Engine;
 
@@ -41,17 +41,13 @@ protected:
     void SetUp() override
     {
         Clock::Start(true);
-        _path = testing::TempDir() + "movie." + std::to_string(getpid());
         ASSERT_TRUE(Shared::WriteFileSafely(_path, _bytes));
     }
-    void TearDown() override
-    {
-        Scene::Clear();
-        std::remove(_path.c_str());
-    }
+    void TearDown() override { Scene::Clear(); }
 
     static inline const std::string _bytes = MakeMovie();
-    std::string _path;
+    const OwnFolder _folder;
+    const std::string _path = _folder + "/movie";
 };
 
 } // namespace
@@ -112,17 +108,14 @@ TEST_F(MovieTest, PlaysToItsEndWhetherSeenHeardOrNot)
 
     controller->Play(0.5f);
     EXPECT_NEAR(LoudestOf(1000), 0.25f, 0.05f);
-    for (int i = 0; i < 60; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(60);
     EXPECT_NEAR(controller->PlayedSeconds(), 2, 0.01);
     controller->Pause(true);
     EXPECT_EQ(LoudestOf(1000), 0);
-    for (int i = 0; i < 60; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(60);
     EXPECT_EQ(controller->GetStatus(), Status::Playing);
     controller->Pause(false);
-    for (int i = 0; i < 31; ++i)
-        FrameLoop::RunFrame();
+    RunFrames(31);
     EXPECT_EQ(controller->GetStatus(), Status::PlayEnd);
 
     controller->Prepare(_path + ".missing");

@@ -1,11 +1,12 @@
 #include "engine/ClipPlayer.hpp"
 #include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
 #include "engine/sequence/Director.hpp"
 #include "engine/space/ParticleSystem.hpp"
 #include "engine/Template.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Parse.hpp"
 
 #include <functional>
 
@@ -28,17 +29,12 @@ protected:
 
     SceneObject* Make(const std::string& tree)
     {
-        _root = Instantiate(Shared::MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(tree, "test"))));
+        _root = Instantiate(ParseTemplate(tree));
         _director = _root->Get<Director>();
         if (_director)
             _director->OnMark.Add(
                 {this, [this](const SequenceMark& mark) { _told += std::to_string(mark.Tag) + " "; }});
         return _root;
-    }
-    void Run(int frames)
-    {
-        for (int i = 0; i < frames; ++i)
-            FrameLoop::RunFrame();
     }
     std::string Told() { return std::exchange(_told, {}); }
     Vector3 PlaceOf(std::string_view name) const
@@ -101,10 +97,10 @@ TEST_F(DirectorTest, TellsEachMarkOnceAndInOrder)
         _director->Play();
         if (meanwhile)
         {
-            Run(7);
+            RunFrames(7);
             meanwhile(*_director);
         }
-        Run(frames - (meanwhile ? 7 : 0));
+        RunFrames(frames - (meanwhile ? 7 : 0));
         EXPECT_EQ(Told(), told) << name;
         EXPECT_NEAR(_director->Time(), time, 0.034) << name;
         EXPECT_EQ(_director->IsPlaying(), time > 0 && time < 2) << name;
@@ -126,28 +122,28 @@ TEST_F(DirectorTest, MovesWhatItsTracksName)
     figure->Get<ClipPlayer>()->OnEvent.Add({this,
         [this](const ClipEvent& e) { _told += e.Name + " of " + e.Clip + " " + std::to_string(int(e.Left * 10)); }});
     _director->Play();
-    Run(1);
+    RunFrames(1);
     EXPECT_EQ(PlaceOf("Box").X, 5) << "before its first clip it stays";
     EXPECT_EQ(arm->LocalPosition().X, 1);
-    Run(6);
+    RunFrames(6);
     EXPECT_NEAR(PlaceOf("Box").X, 1, 0.01);
-    Run(6); // 0.4 s
+    RunFrames(6); // 0.4 s
     EXPECT_NEAR(PlaceOf("Box").X, 2, 0.01) << "after its clip, too";
     EXPECT_NEAR(arm->LocalPosition().X, 1, 0.01);
     EXPECT_EQ(Told(), "step of Go 3");
     _director->SetTime(0.6);
-    Run(1);
+    RunFrames(1);
     EXPECT_EQ(PlaceOf("Box").X, 9);
     _director->SetMute("A", true);
-    Run(1);
+    RunFrames(1);
     EXPECT_EQ(PlaceOf("Box").X, 5) << "a muted track leaves no trace";
     _director->SetMute("A", false);
     _director->BindObject("A", _root->Children()[1]);
     _director->Restart();
-    Run(7);
+    RunFrames(7);
     EXPECT_NEAR(PlaceOf("Other").X, 1, 0.01);
     EXPECT_EQ(PlaceOf("Box").X, 5);
-    Run(30);
+    RunFrames(30);
     EXPECT_FALSE(_director->IsPlaying());
     EXPECT_NEAR(_director->Time(), 0.7, 0.001) << "it rests at its end";
     EXPECT_NEAR(arm->LocalPosition().X, 4, 0.01);
@@ -165,16 +161,14 @@ TEST_F(DirectorTest, KeepsAnExchangedClipToItself)
 {
     Make(R"({"name": "D", "Director": {"tracks": [{"name": "B", "object": "Figure", "clips": [[0, "Go"]]}]},
         "children": [{"name": "Figure", "ClipPlayer": {"clips": {"Go": {".": {"at": [[0, [1, 0, 0]], [1, [1, 0, 0]]]}}}}}]})");
-    _director->SetAnimationClip("B", "Go",
-        Shared::MakeRef<const Clip>(
-            std::make_shared<const Json>(Json::Parse(R"({".": {"at": [[0, [3, 0, 0]], [1, [3, 0, 0]]]}})", "test"))));
+    _director->SetAnimationClip("B", "Go", ParseClip(R"({".": {"at": [[0, [3, 0, 0]], [1, [3, 0, 0]]]}})"));
     _director->Play();
-    Run(2);
+    RunFrames(2);
     EXPECT_EQ(PlaceOf("Figure").X, 3);
     _director->Stop();
     const auto player = _root->Children()[0]->Get<ClipPlayer>();
     player->Play("Go");
-    Run(3);
+    RunFrames(3);
     EXPECT_EQ(PlaceOf("Figure").X, 1);
 }
 
@@ -192,16 +186,16 @@ TEST_F(DirectorTest, LeavesOutWhatThePlayerSkips)
             skip.Waits = waits;
         }});
     _director->Play();
-    Run(16);
+    RunFrames(16);
     EXPECT_EQ(asked, 2) << "in every frame within";
     wants = true;
-    Run(1);
+    RunFrames(1);
     EXPECT_NEAR(_director->Time(), 1.5, 0.001);
     EXPECT_EQ(Told(), "1 ");
-    Run(10);
+    RunFrames(10);
     EXPECT_NEAR(_director->Time(), 1.5, 0.001) << "it waits";
     waits = false;
-    Run(30);
+    RunFrames(30);
     EXPECT_EQ(Told(), "2 ");
 }
 
@@ -215,25 +209,25 @@ TEST_F(DirectorTest, SoundsAndWhatIsEndlessComeWithIt)
     const auto rain = _root->Children()[0]->Get<ParticleSystem>();
     Clock::SetTimeScale(0);
     _director->Play();
-    Run(3);
+    RunFrames(3);
     EXPECT_FALSE(rain->IsPlaying());
-    Run(40);
+    RunFrames(40);
     EXPECT_EQ(Told(), "76 76 76 ") << "again in each round, in real time";
     EXPECT_TRUE(rain->IsPlaying());
     Clock::SetTimeScale(1);
-    Run(30);
+    RunFrames(30);
     EXPECT_GT(rain->Count(), 25) << "the loop doesn't begin it anew";
     _director->Stop();
     EXPECT_EQ(rain->Count(), 0);
 
     auto* other = new SceneObject("Other", _root);
     const Handle<ParticleSystem> paper = other->Add<ParticleSystem>();
-    Run(30);
+    RunFrames(30);
     EXPECT_FALSE(paper->IsPlaying());
     _director->SetControlObject("B", other);
     _director->SetControlObject("R", other);
     _director->Restart();
-    Run(10);
+    RunFrames(10);
     EXPECT_TRUE(paper->IsPlaying());
     EXPECT_FALSE(rain->IsPlaying());
 }
@@ -249,11 +243,11 @@ TEST_F(DirectorTest, NobodyWaitsForEver)
         _director->Play();
         Coroutine waiting;
         waiting.Start(Director::WaitForFinished(_director));
-        Run(3);
+        RunFrames(3);
         waiting.Update();
         EXPECT_TRUE(waiting.IsRunning());
         end(*_director);
-        Run(2);
+        RunFrames(2);
         waiting.Update();
         EXPECT_FALSE(waiting.IsRunning());
     }

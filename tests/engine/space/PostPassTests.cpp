@@ -8,6 +8,7 @@
 #include "engine/Scene.hpp"
 #include "engine/Template.hpp"
 #include "tests/Main.hpp"
+#include "tests/Parse.hpp"
 
 using namespace Engine;
 using Shared::Json;
@@ -19,10 +20,7 @@ class PostPassTest : public testing::Test
 {
 protected:
     void TearDown() override { Scene::Clear(); }
-    static SceneObject* Make(const char* tree)
-    {
-        return Instantiate(Shared::MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(tree, "test"))));
-    }
+    static SceneObject* Make(const char* tree) { return Instantiate(ParseTemplate(tree)); }
 };
 
 } // namespace

@@ -2,14 +2,15 @@
 #include "engine/ClipPlayer.hpp"
 #include "engine/Clock.hpp"
 #include "engine/draw/Window.hpp"
-#include "engine/FrameLoop.hpp"
 #include "engine/ground/NavigationMesh.hpp"
 #include "engine/Scene.hpp"
 #include "engine/space/Model.hpp"
 #include "engine/space/ParticleSystem.hpp"
 #include "engine/space/SpringManager.hpp"
 #include "engine/Template.hpp"
+#include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Parse.hpp"
 
 #include <algorithm>
 
@@ -25,15 +26,7 @@ protected:
     void SetUp() override { Clock::Start(true); }
     void TearDown() override { Scene::Clear(); }
 
-    static SceneObject* Make(const char* tree)
-    {
-        return Instantiate(Shared::MakeRef<const Template>(std::make_shared<const Json>(Json::Parse(tree, "test"))));
-    }
-    static void RunFrames(int count)
-    {
-        for (int i = 0; i < count; ++i)
-            FrameLoop::RunFrame();
-    }
+    static SceneObject* Make(const char* tree) { return Instantiate(ParseTemplate(tree)); }
 };
 
 SceneObject* Below(SceneObject* object, std::string_view name)
@@ -132,7 +125,7 @@ TEST_F(SpaceTest, PlacesOnTheScreenAndBack)
         ExpectNear(camera->ToWorld(pixel), place);
         EXPECT_LT(camera->ToScreen({0, 0, -30}).Z, 0) << "behind the camera";
         const Vector3 ahead = camera->GetTransform()->Position() + camera->GetTransform()->ForwardDirection() * 5;
-        ExpectNear(camera->ToScreen(ahead), {720, 360, 5}, 0.1f);
+        ExpectNear(camera->ToScreen(ahead), {Window::Size().X / 2, Window::Size().Y / 2, 5}, 0.1f);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "data/user/CompareRecords.hpp"
 #include "net/protocol/ProtocolByteBuffer.hpp"
 #include "records/Messages.hpp"
+#include "tests/OwnFolder.hpp"
 #include "tests/ServerClock.hpp"
 
 #include <algorithm>
@@ -251,9 +252,9 @@ using namespace App;
 TEST(Commands, HaveALineAndAServerThatKnowsThem)
 {
     constexpr std::string_view own[] = {"Account/", "MasterData/", "api/user/"};
-    const Server::GameServer game({.StateFolder = testing::TempDir() + "hovra-commands" + std::to_string(getpid()),
-        .TablesFolder = Folders::BuiltIn() + "/tables",
-        .ContentFolder = "content/server"});
+    const OwnFolder folder;
+    const Server::GameServer game(
+        {.StateFolder = folder, .TablesFolder = Folders::BuiltIn() + "/tables", .ContentFolder = "content/server"});
     const auto& paths = CommandCases::Paths();
     for (const RecordInfo* command : WebApi::Commands())
     {
