@@ -210,6 +210,13 @@ TEST_F(CanvasTest, BreaksLines)
         << "they stay where they are as more is written";
     EXPECT_EQ(MeasureText("Exit：9～", {}), MeasureText("Exit: 9–", {})) << "English takes its own signs";
     EXPECT_GT(MeasureText("潮：9～", {}).X, MeasureText("潮: 9–", {}).X);
+    const auto dotsAbove = [](const char* text) // the letter before them
+    {
+        const TextLayout layout(text, {.Size = 20}, {500, 50});
+        return layout.Characters[1].Pen.Y - layout.Characters[0].Pen.Y;
+    };
+    EXPECT_LT(dotsAbove("a…"), -5) << "the typeface draws them at half height";
+    EXPECT_EQ(dotsAbove("潮…"), 0);
     const TextLayout small("one two three four", {.Size = 40, .LeastSize = 10, .Wraps = false}, {150, 50});
     EXPECT_LE(small.Size.X, 150.5f);
     EXPECT_LT(small.TextSize, 40);

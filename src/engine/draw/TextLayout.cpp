@@ -72,21 +72,26 @@ float ParseLength(std::string_view text, float size)
 // Design data name fonts and looks with their folders.
 std::string_view NameIn(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
-// Texts join words and numbers with full-width signs. English takes its own.
+// Texts join words and numbers with full-width signs. English takes its own, and has the dots of "…" on the line.
 void SetLatinSigns(std::vector<Item>& items)
 {
+    constexpr float HalfHeight = 0.33f; // sizes; where the typeface draws them
     const auto isJapanese = [](const Item& item) { return item.Code >= 0x3040 && item.Code < 0xa000; };
     if (TextLanguage != "en" || std::ranges::any_of(items, isJapanese))
         return;
     static constexpr std::pair<char32_t, char32_t> Signs[] = {
         {U'：', U':'}, {U'「', U'“'}, {U'」', U'”'}, {U'～', U'–'}};
     for (Item& item : items)
+    {
+        if (item.Code == U'…')
+            item.Raise -= HalfHeight * item.Size;
         for (const auto& [wide, latin] : Signs)
             if (item.Code == wide)
             {
                 item.Code = latin;
                 item.Step = (item.Face->Advance(latin) + (latin == ':' ? item.Face->Advance(' ') : 0)) * item.Size;
             }
+    }
 }
 
 // The typeface draws curly quotes as wide as Japanese characters. Beside Latin letters they take what is seen of them.

@@ -60,9 +60,9 @@ void NameEntryDialogContent::Initialize(Mode mode, Callback<void(std::string)> o
 
 void NameEntryDialogContent::OnValueChanged(std::string text)
 {
-    for (const auto button : {Dialog::ButtonType::Yes, Dialog::ButtonType::Ok})
-        _parentDialog->SetButtonInteractable(button, !StringExtensions::IsBlank(text));
     const bool fits = UIUtil::CutText(text, MaxNameLength) == text;
+    for (const auto button : {Dialog::ButtonType::Yes, Dialog::ButtonType::Ok}) // so nobody enters what is cut later
+        _parentDialog->SetButtonInteractable(button, fits && !StringExtensions::IsBlank(text));
     UIUtil::SetColor(_conditionText, fits ? _fitsColor : _tooLongColor);
 }
 

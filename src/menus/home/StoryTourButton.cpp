@@ -60,12 +60,12 @@ private:
         using enum MstMessageTypeEnum;
         if (tour.IsPlayable())
             _infoText->Text = Message::Get(EventPlayableInfo)
-                + (DateTimeDef::IsInfinity(tour.EndTime) ? "" : " " + AppTimeUtil::GetRemainingString(tour.EndTime));
+                + (DateTimeDef::IsInfinity(tour.EndTime) ? "" : "\n" + AppTimeUtil::GetRemainingString(tour.EndTime));
         else if (tour.IsPlayEndToRewardEnd())
             _infoText->Text =
-                Message::Get(ReceiveRewardPeriod) + " " + AppTimeUtil::GetRemainingString(tour.RewardEndTime);
+                Message::Get(ReceiveRewardPeriod) + "\n" + AppTimeUtil::GetRemainingString(tour.RewardEndTime);
         else
-            _infoText->Text = Message::Get(EventNotice) + " "
+            _infoText->Text = Message::Get(EventNotice) + "\n"
                 + Message::Get(EventNoticeTime, {AppTimeUtil::GetMdHmString(tour.StartTime)});
     }
 
