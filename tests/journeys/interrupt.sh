@@ -1,7 +1,8 @@
 #!/usr/bin/env bash
 # interrupt.sh JOURNEY SECONDS [SCRIPT]: plays the first hour or another journey, and about every so many seconds keeps
 # what a kill would leave on the disk. Then the game starts again from each of these moments, and takes a picture of where
-# the title leads. Run by hand: a person sees whether it goes on there, and whether anything was lost or doubled.
+# the title leads. An error on the way there fails, and so does a run that is given up though nobody was asked. Run by
+# hand: whether all is as it was, a person sees.
 set -euo pipefail
 journey=$(realpath "$1")
 seconds=$2
@@ -13,10 +14,10 @@ export SDL_VIDEODRIVER=offscreen ASAN_OPTIONS=detect_leaks=0
 app=$!
 count=0
 while [ ! -d "data-$script" ]; do sleep 0.1; done
-while sleep $((1 + RANDOM % (2 * seconds))) && kill -STOP $app 2>/dev/null; do
+while sleep "$(awk "BEGIN {print $RANDOM / 16384 * $seconds}")" && kill -STOP $app 2>/dev/null; do
     count=$((count + 1))
     mkdir -p "moment-$count"
-    cp -a data-$script "moment-$count/data-again"
+    cp -a "data-$script" "moment-$count/data-again"
     tail -n 1 played.log >"moment-$count/step.txt"
     kill -CONT $app
 done
@@ -37,7 +38,8 @@ frame 60
 capture again.png
 END
         # as if it had been called before, it goes on with the same player
-        HOVRA_JOURNEY_TAKEN_LINES=0 "$journey" again.txt >again.log 2>&1 || tail -n 5 again.log
+        HOVRA_JOURNEY_TAKEN_LINES=0 "$journey" again.txt >again.log 2>&1 && ! grep "given up" again.log ||
+            echo "FAILED, see moment-$moment/again.log"
         rm -rf data-again
         echo "moment-$moment/again.png, killed at $(cat step.txt)"
     )

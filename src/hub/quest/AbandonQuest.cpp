@@ -1,5 +1,6 @@
 #include "hub/quest/AbandonQuest.hpp"
 
+#include "base/Log.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 
 namespace App
@@ -11,8 +12,10 @@ Routine AbandonQuest()
     PlayingQuest::DeleteDungeonData();
     hub->ClearExploringSaveFileName();
     const Ref<PlayingQuestData> quest = hub->User().PlayingQuestData;
-    if (quest && quest->Enable)
-        co_yield hub->SendQuestCancel(quest->QuestId, quest->ElementSubId + 1);
+    if (!quest || !quest->Enable)
+        co_return;
+    Log::Info("hub", "quest ", quest->QuestId, " is given up");
+    co_yield hub->SendQuestCancel(quest->QuestId, quest->ElementSubId + 1);
 }
 
 } // namespace App
