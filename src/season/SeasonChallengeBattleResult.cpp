@@ -53,7 +53,7 @@ void SeasonChallengeBattleResult::WhenCreated()
         std::initializer_list<Component*>{_simpleAnimation, _infoNewRecord, _buttonSkip, _captureButton})
         UIUtil::SetDisplay(part, false);
     UIUtil::SetDisplay(_nullCountUpNextBorder, false);
-    UIUtil::AddListener(_buttonSkip, {this, [this] { _commonLevelUp->GetSceneObject()->Destroy(); }});
+    UIUtil::AddListener(_buttonSkip, {this, &SeasonChallengeBattleResult::OnClickSkip});
 }
 
 Routine SeasonChallengeBattleResult::Play()
@@ -171,6 +171,12 @@ Routine SeasonChallengeBattleResult::ShowLevelUps()
         UIUtil::SetDisplay(_buttonSkip, false);
     }
     _battleResultCharacterList->SetLevelUpDisplay(false);
+}
+
+void SeasonChallengeBattleResult::OnClickSkip()
+{
+    if (_commonLevelUp) // else it was tapped twice
+        _commonLevelUp->GetSceneObject()->Destroy();
 }
 
 Routine SeasonChallengeBattleResult::ShowReport()

@@ -42,7 +42,7 @@ void WallDefenseBattleResult::Bind(SceneFields& fields)
 
 void WallDefenseBattleResult::WhenCreated()
 {
-    UIUtil::AddListener(_buttonSkip, {this, [this] { _commonLevelUp->GetSceneObject()->Destroy(); }});
+    UIUtil::AddListener(_buttonSkip, {this, &WallDefenseBattleResult::OnClickSkip});
     Run(Play(BattleNews::Hold(BattleNews::Show::Result)));
 }
 
@@ -131,6 +131,12 @@ Routine WallDefenseBattleResult::ShowExp()
     UIUtil::SetDisplay(_buttonSkip, true);
     co_yield _commonLevelUp->Play(levels);
     UIUtil::SetDisplay(_buttonSkip, false);
+}
+
+void WallDefenseBattleResult::OnClickSkip()
+{
+    if (_commonLevelUp) // else it was tapped twice
+        _commonLevelUp->GetSceneObject()->Destroy();
 }
 
 Routine WallDefenseBattleResult::OfferFriends()

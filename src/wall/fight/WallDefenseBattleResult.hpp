@@ -28,6 +28,7 @@ private:
     void ShowOutcome();
     void ShowDamage(int64_t addedScore);
     Routine ShowExp();
+    void OnClickSkip();
     Routine OfferFriends();
 
     Handle<ClipPlayer> _animation, _animationBestDamage; // "In"; "Default", "Loop"
