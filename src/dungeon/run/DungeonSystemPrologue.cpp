@@ -62,14 +62,20 @@ Routine DungeonSystemPrologue::UpdatePlay()
     NowLoading::Instance()->Hide();
     const bool isFirst = !_hasPlayed;
     ShowField();
-    if (const auto lesson = core->DungeonTutorialSetting)
-    {
+    const auto lesson = core->DungeonTutorialSetting;
+    if (lesson)
         ApplyLesson(*lesson);
-        if (isFirst && !lesson->Hint.empty() && core->GetAutoMessage())
-            core->GetAutoMessage()->ShowMessageNormal(lesson->Hint);
-    }
+    const bool hasHint = isFirst && lesson && !lesson->Hint.empty() && core->GetAutoMessage();
+    const Vector3 start = core->PlayerActor->GetTransform()->Position();
+    float untilHint = 0; // it comes again for whoever is still standing there
     while (IsPlaying())
     {
+        if (hasHint && untilHint <= 0 && (core->PlayerActor->GetTransform()->Position() - start).Length() < 1)
+        {
+            core->GetAutoMessage()->ShowMessageNormal(lesson->Hint);
+            untilHint = 15;
+        }
+        untilHint -= Clock::DeltaTime();
         core->CheckCameraRotation();
         core->UpdateMiniMap(_dungeonInfo.SystemMode);
         core->ActorEntityList.UpdateEntity();
