@@ -37,6 +37,7 @@ void MakeDesign()
     Put(master, styles);
     Put(master, panels);
     Put(master, points);
+    Put<MstAbilityPanelConditionRecord>(master, {{}}); // none
 }
 
 Ref<UserData> MakePlayer()

@@ -1,5 +1,6 @@
 // hovra-benchmark: measures what should be fast, and fails when something isn't.
 #include "benchmark/Benchmark.hpp"
+#include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Program.hpp"
 #include "engine/Scene.hpp"
@@ -29,6 +30,13 @@ double Benchmark::Seconds(const std::function<void()>& work)
     return best;
 }
 
+void Benchmark::Settle()
+{
+    do
+        Engine::FrameLoop::RunFrame();
+    while (Engine::Clock::RealDeltaTime() < 0.99f / Engine::Clock::FramesPerSecond);
+}
+
 void Benchmark::Report(const std::string& what, double ratio, double limit)
 {
     const bool isFast = ratio <= limit;
@@ -47,8 +55,8 @@ int main(int count, char** names)
         if (count < 2 || std::find(names + 1, names + count, name) != names + count)
         {
             part();
-            Engine::Scene::Clear(); // the next one finds an empty world
-            Engine::FrameLoop::RunFrame();
+            Engine::Scene::Clear(); // the next one finds an empty world, in which nothing is under way
+            Benchmark::Settle();
         }
     };
     measure("Data", Benchmark::MeasureData);

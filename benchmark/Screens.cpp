@@ -60,6 +60,7 @@ void Benchmark::MeasureScreens()
     const auto home = Scene::FindComponent<HomeSequence>();
     Game::Finish(home->ForceInitialize());
     Game::RunFrames(60);
+    Settle();
     Report("the home at rest, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 0.02);
 
     const double few = SecondsForStories(50);
