@@ -29,12 +29,12 @@ void Benchmark::MeasureCamp()
                 CampCharaData{.Position = MstPartyUnitPositionEnum(camp->Charas.size()), .StyleId = styleId}));
         Game::Finish(CampManager::Instance()->StartCamp(MakeRef<CampSetting>(CampSetting{.Camp = camp}), {}));
         Game::Finish(CampManager::Instance()->PlayCamp());
-        Game::RunFrames(150); // until the player may do something
+        RunFrames(150); // until the player may do something
         if (CampManager::Instance()->IsCampFinished())
             throw std::runtime_error("nobody came to the camp");
         const auto play = []
         {
-            Game::RunFrames(1);
+            RunFrames(1);
             Draw();
         };
         Report("the camp with everybody round the fire, against the frame's time", Seconds(play) / FrameSeconds, 0.5);

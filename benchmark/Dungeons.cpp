@@ -83,10 +83,10 @@ void Benchmark::MeasureDungeons()
         const Game game;
         GoDown();
         CallCrabs(6);
-        Game::RunFrames(10 * frames);
+        RunFrames(10 * frames);
         if (CountHunters() < 12)
             throw std::runtime_error("only " + std::to_string(CountHunters()) + " foes are on the hunt");
-        const auto play = [] { Game::RunFrames(frames); };
+        const auto play = [] { RunFrames(frames); };
         Report("a second on the Alder Stair with twelve foes on the hunt, against its frames", Seconds(play), 0.05);
 
         const auto* map = DungeonCore::Instance()->GetMiniMapView();

@@ -26,12 +26,12 @@ void MeasureSeenFight()
     const auto system = NormalBattleSystem::Instance();
     system->SetAutoBattleEnable(false); // the device remembers how the last measurement ended
     while (!system->IsUserInput())
-        Benchmark::Game::RunFrames(1);
+        RunFrames(1);
     const size_t figures = BattleCore::Instance()->Characters().size();
     if (figures != 7 || !BattleCore::Instance()->IsSeen())
         throw std::runtime_error("there are " + std::to_string(figures) + " figures");
     system->SetAutoBattleEnable(true);
-    const auto play = [] { Benchmark::Game::RunFrames(frames); };
+    const auto play = [] { RunFrames(frames); };
     Benchmark::Report("a second of a fight with seven figures and all its widgets, against its frames",
         Benchmark::Seconds(play), 0.05);
     if (system->IsBattleFinished())

@@ -43,9 +43,3 @@ void Benchmark::Game::Finish(Routine routine)
     for (flow.Start(std::move(routine)); !flow.IsCompleted(); flow.Update())
         FrameLoop::RunFrame();
 }
-
-void Benchmark::Game::RunFrames(int count)
-{
-    for (int frame = 0; frame < count; ++frame)
-        FrameLoop::RunFrame();
-}

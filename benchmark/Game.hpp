@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Coroutine.hpp"
+#include "tests/Frames.hpp"
 
 namespace Benchmark
 {
@@ -12,7 +13,6 @@ public:
     ~Game();
 
     static void Finish(Engine::Routine routine);
-    static void RunFrames(int count);
 };
 
 } // namespace Benchmark

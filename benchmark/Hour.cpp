@@ -18,8 +18,9 @@ namespace
 constexpr double Hour = 3600;
 constexpr int Some = 4; // rounds; what is kept for a while differs from one to the next
 
+// A crew that is strong enough for the stair, and Breath for the whole hour.
 constexpr const char* FirstSteps = R"(
-server {"Player": {"Staminas": [{"MstStaminaId": 1, "OverflowStamina": 900}]}}
+server {"Player": {"Staminas": [{"MstStaminaId": 1, "OverflowStamina": 900}], "Charas": [{"CharaId": 11010, "Lv": 9, "DispExp": 10, "NextExp": 100}, {"CharaId": 11011, "Lv": 9, "DispExp": 10, "NextExp": 100}, {"CharaId": 11012, "Lv": 9, "DispExp": 10, "NextExp": 100}]}}
 tap-towards TapToStart
 tap-towards Home StartButton Yes
 tap-towards OperatorInfo SkipButton

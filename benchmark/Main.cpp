@@ -1,9 +1,8 @@
 // hovra-benchmark: measures what should be fast, and fails when something isn't.
 #include "benchmark/Benchmark.hpp"
-#include "engine/Clock.hpp"
-#include "engine/FrameLoop.hpp"
 #include "engine/Program.hpp"
 #include "engine/Scene.hpp"
+#include "tests/Frames.hpp"
 
 #include <algorithm>
 #include <chrono>
@@ -33,8 +32,8 @@ double Benchmark::Seconds(const std::function<void()>& work)
 void Benchmark::Settle()
 {
     do
-        Engine::FrameLoop::RunFrame();
-    while (Engine::Clock::RealDeltaTime() < 0.99f / Engine::Clock::FramesPerSecond);
+        RunFrames();
+    while (IsSomethingUnderWay());
 }
 
 void Benchmark::Report(const std::string& what, double ratio, double limit)

@@ -56,10 +56,10 @@ void Benchmark::MeasureScreens()
         MakeRef<PlayerStyleData>(PlayerStyleData{.StyleId = 1101200, .ImageId = 110120001, .HomeStyleNo = 1})};
     Hub()->SetDirectUserData(player, {});
     Scene::LoadAdditive("Home");
-    Game::RunFrames(2);
+    RunFrames(2);
     const auto home = Scene::FindComponent<HomeSequence>();
     Game::Finish(home->ForceInitialize());
-    Game::RunFrames(60);
+    RunFrames(60);
     Settle();
     Report("the home at rest, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 0.02);
 

@@ -87,7 +87,7 @@ void Benchmark::MeasureStories()
         AssetManager::Instance()->LoadSelectors.push_back(MakeRef<StoryLoader::Selector>());
         Game::Finish(DramaManager::Instance()->StartDrama(MakeRef<DramaSetting>(DramaSetting{.DramaId = 1000001})));
         Game::Finish(DramaManager::Instance()->PlayDrama());
-        Game::RunFrames(150); // until everybody stands there and the line has begun
+        RunFrames(150); // until everybody stands there and the line has begun
         Report(
             "a full stage of a story, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 1 / 3.0);
         Report("and drawn, against a picture that fills the screen", (Seconds(&Draw) - empty) / picture, 15);

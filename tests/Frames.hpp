@@ -11,6 +11,9 @@ inline void RunFrames(int count = 1)
 }
 inline void RunSeconds(float seconds) { RunFrames(int(seconds * Engine::Clock::FramesPerSecond)); }
 
+// A request, a load or a task. Until it ends a simulated clock goes with the real one, and frames are short.
+inline bool IsSomethingUnderWay() { return Engine::Clock::RealDeltaTime() < 0.99f / Engine::Clock::FramesPerSecond; }
+
 // For whatever a worker, a server or a loader has a part in: how many frames that takes depends on the machine.
 template <class Condition>
 void RunUntil(Condition isTrue)

@@ -4,6 +4,7 @@
 #include "battle/flow/BattleManager.hpp"
 #include "battle/report/ShareBattle.hpp"
 #include "core/Message.hpp"
+#include "core/util/CommonUtil.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "data/queries/event/MstSeasonChallengeRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
@@ -53,7 +54,7 @@ void SeasonChallengeBattleResult::WhenCreated()
         std::initializer_list<Component*>{_simpleAnimation, _infoNewRecord, _buttonSkip, _captureButton})
         UIUtil::SetDisplay(part, false);
     UIUtil::SetDisplay(_nullCountUpNextBorder, false);
-    UIUtil::AddListener(_buttonSkip, {this, &SeasonChallengeBattleResult::OnClickSkip});
+    UIUtil::AddListener(_buttonSkip, {this, [this] { CommonUtil::SafeDestroySceneObject(_commonLevelUp); }});
 }
 
 Routine SeasonChallengeBattleResult::Play()
@@ -171,12 +172,6 @@ Routine SeasonChallengeBattleResult::ShowLevelUps()
         UIUtil::SetDisplay(_buttonSkip, false);
     }
     _battleResultCharacterList->SetLevelUpDisplay(false);
-}
-
-void SeasonChallengeBattleResult::OnClickSkip()
-{
-    if (_commonLevelUp) // else it was tapped twice
-        _commonLevelUp->GetSceneObject()->Destroy();
 }
 
 Routine SeasonChallengeBattleResult::ShowReport()

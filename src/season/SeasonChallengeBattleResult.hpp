@@ -29,7 +29,6 @@ private:
     Routine UpdateCountUpNextBorder();
     void ShowNextOrder(const SeasonChallengeTemporaryRankBorder& next);
     Routine ShowLevelUps();
-    void OnClickSkip();
     Routine ShowReport();
     Routine ShowRewards();
     Routine ShowStoryTourPoints(Ref<const UserData> before);

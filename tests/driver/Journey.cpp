@@ -15,6 +15,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Selectable.hpp"
 #include "tests/driver/Shown.hpp"
+#include "tests/Frames.hpp"
 
 #include <algorithm>
 #include <chrono>
@@ -53,8 +54,7 @@ public:
     explicit Countdown(double seconds) : _left(seconds) {}
     bool IsOver() // ask once a frame
     {
-        const float frame = Clock::RealDeltaTime();
-        _left -= double(frame) * (frame < 0.99f / Clock::FramesPerSecond ? 0.1 : 1);
+        _left -= double(Clock::RealDeltaTime()) * (IsSomethingUnderWay() ? 0.1 : 1);
         return _left <= 0;
     }
 

@@ -6,6 +6,7 @@
 #include "battle/productions/BattleResultExit.hpp"
 #include "battle/world/BattleCore.hpp"
 #include "core/Message.hpp"
+#include "core/util/CommonUtil.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "data/queries/common/ConstantsExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
@@ -42,7 +43,7 @@ void WallDefenseBattleResult::Bind(SceneFields& fields)
 
 void WallDefenseBattleResult::WhenCreated()
 {
-    UIUtil::AddListener(_buttonSkip, {this, &WallDefenseBattleResult::OnClickSkip});
+    UIUtil::AddListener(_buttonSkip, {this, [this] { CommonUtil::SafeDestroySceneObject(_commonLevelUp); }});
     Run(Play(BattleNews::Hold(BattleNews::Show::Result)));
 }
 
@@ -131,12 +132,6 @@ Routine WallDefenseBattleResult::ShowExp()
     UIUtil::SetDisplay(_buttonSkip, true);
     co_yield _commonLevelUp->Play(levels);
     UIUtil::SetDisplay(_buttonSkip, false);
-}
-
-void WallDefenseBattleResult::OnClickSkip()
-{
-    if (_commonLevelUp) // else it was tapped twice
-        _commonLevelUp->GetSceneObject()->Destroy();
 }
 
 Routine WallDefenseBattleResult::OfferFriends()

@@ -28,7 +28,6 @@ private:
     void ShowOutcome();
     void ShowDamage(int64_t addedScore);
     Routine ShowExp();
-    void OnClickSkip();
     Routine OfferFriends();
 
     Handle<ClipPlayer> _animation, _animationBestDamage; // "In"; "Default", "Loop"
