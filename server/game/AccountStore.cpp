@@ -11,19 +11,33 @@
 namespace Server
 {
 
+namespace
+{
+
+template <class T>
+std::optional<T> Read(const std::string& path) // none when it is missing or damaged
+{
+    const auto bytes = ReadWholeFile(path);
+    const auto plain = bytes ? Expand(*bytes) : std::nullopt;
+    T value;
+    return plain && Unpack(*plain, value) ? std::optional(value) : std::nullopt;
+}
+
+} // namespace
+
 AccountStore::AccountStore(std::string folder) : _folder(std::move(folder))
 {
     std::filesystem::create_directories(_folder);
+    if (const auto together = Read<List<Ref<ServerAccount>>>(TogetherPath()); together && !SaveTogether(*together))
+        throw std::runtime_error("players who belong together can't be saved");
     for (const auto& entry : std::filesystem::directory_iterator(_folder))
     {
         _lastUserId = std::max<int64_t>(_lastUserId, std::atoll(entry.path().filename().c_str()));
         if (entry.path().extension() != ".player")
             continue;
-        const auto bytes = ReadWholeFile(entry.path());
-        const auto plain = bytes ? Expand(*bytes) : std::nullopt;
-        Ref<ServerAccount> account;
-        if (plain && Unpack(*plain, account) && account)
-            _accounts[account->UserId] = account;
+        const auto account = Read<Ref<ServerAccount>>(entry.path());
+        if (account && *account)
+            _accounts[(*account)->UserId] = *account;
         else
         {
             Log::Error("server", "a damaged player file was put aside: ", entry.path().filename().string());
@@ -82,6 +96,17 @@ bool AccountStore::Save(const Ref<ServerAccount>& account)
     _accounts[account->UserId] = account;
     _lastUserId = std::max(_lastUserId, account->UserId);
     return true;
+}
+
+bool AccountStore::SaveTogether(const List<Ref<ServerAccount>>& accounts)
+{
+    if (accounts.size() == 1)
+        return Save(accounts.front());
+    const auto save = [this](const auto& account) { return Save(account); };
+    const bool isSaved =
+        WriteFileSafely(TogetherPath(), Compress(Pack(accounts)), 0600) && std::ranges::all_of(accounts, save);
+    std::filesystem::remove(TogetherPath()); // else the next start would bring back these
+    return isSaved;
 }
 
 void AccountStore::DeleteThoseDue(Time now)

@@ -25,12 +25,14 @@ public:
     int64_t NextUserId() const { return _lastUserId + 1; }
 
     bool Save(const Ref<ServerAccount>& account); // takes the place of the one with its user id
+    bool SaveTogether(const List<Ref<ServerAccount>>& accounts); // whatever kills the server, all of them or none
     void DeleteThoseDue(Time now); // who have asked for it, and have not come back until that day
 
 private:
     template <class F>
     Ref<ServerAccount> Find(F&& isWanted) const;
     std::string PathOf(int64_t userId) const;
+    std::string TogetherPath() const { return _folder + "/together"; } // there while several are being saved
 
     std::string _folder;
     std::map<int64_t, Ref<ServerAccount>> _accounts;

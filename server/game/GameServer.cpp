@@ -168,8 +168,6 @@ GameServer::Answer GameServer::AnswerTo(
     if (command.ResCode != ResCodeSuccess) // and nothing of what was done until then
         return Wrapped(entry, entry.Response->New().get(), command);
 
-    for (const auto& change : command.ForOthers)
-        change();
     NoteGems(*_accounts.FindByUserId(request.UserId), *command.Account, FindMessage(*entry.Request)->Path,
         _language == "ja", Now());
     command.Account->Token = RandomText(16);
@@ -177,7 +175,11 @@ GameServer::Answer GameServer::AnswerTo(
     Answer answer = Wrapped(entry, response.get(), command);
     command.Account->LastRequest = digest;
     command.Account->LastAnswer = answer.Body;
-    if (!_accounts.Save(command.Account))
+    List<Ref<ServerAccount>> changed{command.Account};
+    for (const auto& [userId, other] : command.Others)
+        if (other)
+            changed.push_back(other);
+    if (!_accounts.SaveTogether(changed))
         throw std::runtime_error("the player could not be saved");
     return answer;
 }

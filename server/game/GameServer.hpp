@@ -38,7 +38,7 @@ public:
     UserData& User() const { return *Account->UserData.operator->(); }
     QueryContext Context() const; // this player at this moment, for the rules: IsEvolvable(spirit, command.Context())
     void Refuse(int32_t resCode = ResCodeRefused) { ResCode = resCode; }
-    std::vector<std::function<void()>> ForOthers; // what a success brings to other players; see ChangeOther
+    std::map<int64_t, Ref<ServerAccount>> Others; // players whom a success changes, too; see ChangeOther
 
     // What the player holds and what the answer tells of it: puts the record in both.
     //   command.Change(&UserData::Weapons, weapon, response.UpdateUserData)

@@ -81,18 +81,13 @@ Ref<ProfileDisplayData> FindByFriendCode(const GameServer& game, int32_t friendC
     return account ? GetProfileOf(game, account->UserId) : nullptr;
 }
 
-void ChangeOther(Command& command, int64_t userId, std::function<void(ServerAccount& other)> change)
+void ChangeOther(Command& command, int64_t userId, const std::function<void(ServerAccount& other)>& change)
 {
-    command.ForOthers.push_back(
-        [&accounts = command.Game.Accounts(), userId, change = std::move(change)]
-        {
-            const auto other = Clone(accounts.FindByUserId(userId));
-            if (!other)
-                return;
-            change(*other);
-            if (!accounts.Save(other))
-                throw std::runtime_error("the other player could not be saved");
-        });
+    Ref<ServerAccount>& other = command.Others[userId];
+    if (!other)
+        other = Clone(command.Game.Accounts().FindByUserId(userId));
+    if (other)
+        change(*other);
 }
 
 void MeetNeighbours(Command& command)

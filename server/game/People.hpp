@@ -13,9 +13,9 @@ Ref<ProfileDisplayData> FindByFriendCode(const GameServer& game, int32_t friendC
 const ServerNeighbour* FindNeighbour(const GameServer& game, int64_t userId);
 const Text& InLanguageOf(const GameServer& game, const ServerText* text); // that the request at hand asks for
 
-// Another player's account changes once the command has succeeded, and so that the change may come twice. Neighbours
-// have none.
-void ChangeOther(Command& command, int64_t userId, std::function<void(ServerAccount& other)> change);
+// Another player's account is saved together with the player's own, once the command has succeeded. Neighbours have
+// none.
+void ChangeOther(Command& command, int64_t userId, const std::function<void(ServerAccount& other)>& change);
 
 // Neighbours who have just heard of the player ask for friendship.
 void MeetNeighbours(Command& command);

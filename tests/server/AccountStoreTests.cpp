@@ -1,0 +1,56 @@
+#include "server/game/AccountStore.hpp"
+
+#include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
+
+#include <csignal>
+#include <random>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+using namespace Server;
+
+namespace
+{
+
+Ref<ServerAccount> MakeAccount(int64_t userId, int64_t runCount)
+{
+    const auto account = MakeRef<ServerAccount>();
+    account->UserId = userId;
+    account->RunCount = runCount;
+    return account;
+}
+
+} // namespace
+
+TEST(AccountStore, WhoeverChangesTogetherIsSavedTogetherThoughTheServerIsKilled)
+{
+    const OwnFolder folder;
+    std::mt19937 random(5);
+    for (int kills = 0; kills < 30; ++kills)
+    {
+        int begun[2];
+        ASSERT_EQ(pipe(begun), 0);
+        const pid_t server = fork();
+        if (!server)
+        {
+            AccountStore players(folder);
+            for (int64_t count = 1; players.SaveTogether({MakeAccount(1, count), MakeAccount(2, count)}); ++count)
+                if (count == 1 && write(begun[1], "!", 1) != 1)
+                    break;
+            _exit(1);
+        }
+        char mark = 0;
+        EXPECT_EQ(read(begun[0], &mark, 1), 1);
+        std::this_thread::sleep_for(std::chrono::microseconds(random() % 5000));
+        kill(server, SIGKILL);
+        waitpid(server, nullptr, 0);
+        close(begun[0]);
+        close(begun[1]);
+
+        const AccountStore players(folder);
+        ASSERT_EQ(players.All().size(), 2u);
+        EXPECT_EQ(players.FindByUserId(1)->RunCount, players.FindByUserId(2)->RunCount);
+    }
+}
