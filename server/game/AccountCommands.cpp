@@ -8,6 +8,7 @@
 #include "records/master/tutorial.hpp"
 #include "records/protocol/account.hpp"
 #include "records/user/profile.hpp"
+#include "server/game/Events.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/game/NewPlayer.hpp"
 #include "server/game/People.hpp"
@@ -102,6 +103,13 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     account->SessionId = ban > 0 ? Text() : Text(command.Game.RandomText(32));
     account->Token = command.Game.RandomText(16);
     account->DeleteTime = {}; // whoever comes back stays
+    if (account->Run && account->Run->EventType > MstEventTypeEnum::Normal) // only quests can be gone on with
+    {
+        command.Account = account;
+        Ref<UserData> update; // which is asked for next, whole
+        ReturnPrice(command, update);
+        account->Run = nullptr;
+    }
     if (fault.Player)
         MergeUserData(*account->UserData.operator->(), *Clone(fault.Player));
     if (const Text& heroName = command.Game.HeroName(); !heroName.empty())

@@ -84,7 +84,8 @@ void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQ
     if (!quest || !TakeBreath(command, quest->UseStamina, response.UpdateUserData)
         || !TakeTicket(command, *quest, response.UpdateUserData))
         return command.Refuse();
-    command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = quest->UseStamina});
+    command.Account->Run =
+        MakeRef<ServerRun>(ServerRun{.Breath = quest->UseStamina, .EventType = MstEventTypeEnum::Normal});
     const auto played = QuestOfToday(command, quest->Id);
     if (!GetNextElement(quest, played->ElementSubId, command.Master()))
         played->ElementSubId = 0;

@@ -56,8 +56,10 @@ void Enter(Command& command, const ProtocolEscapeEntryRequest& request, Protocol
         || !ChangeStamina(command, MstStaminaTypeEnum::Escape, -course->UseStamina, response.UpdateUserData))
         return command.Refuse();
     LeaveQuest(command, response.UpdateUserData);
-    command.Account->Run = MakeRef<ServerRun>(
-        ServerRun{.EventType = MstEventTypeEnum::Escape, .EventId = event->Id, .PartyNo = request.PartyNo});
+    command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = course->UseStamina,
+        .EventType = MstEventTypeEnum::Escape,
+        .EventId = event->Id,
+        .PartyNo = request.PartyNo});
     response.DungeonExploring =
         BeginRun(command, *dungeon, {.PartyNo = request.PartyNo, .EventId = event->Id}, response.UpdateUserData);
 }

@@ -15,8 +15,10 @@
 #include "records/user/ranking.hpp"
 #include "records/user/rescue.hpp"
 #include "records/user/wall_defense.hpp"
+#include "server/game/Stamina.hpp"
 
 #include <algorithm>
+#include <utility>
 
 namespace Server
 {
@@ -77,6 +79,22 @@ void LeaveQuest(Command& command, Ref<UserData>& update)
     const auto quest = MakeRef<PlayingQuestData>(*held);
     quest->Enable = false;
     ChangePlayingQuest(command, quest, update);
+}
+
+void ReturnPrice(Command& command, Ref<UserData>& update)
+{
+    const auto run = command.Account->Run;
+    if (!run)
+        return;
+    if (run->Breath) // each event has its own
+        ChangeStamina(command, MstStaminaTypeEnum(run->EventType), std::exchange(run->Breath, 0), update);
+    const WalldefenseInfo* wall = FindFirst(
+        command.User().WalldefenseInfos, [&run](const WalldefenseInfo& info) { return info.EventId == run->EventId; });
+    if (!wall || !run->Shots)
+        return;
+    const auto loaded = MakeRef<WalldefenseInfo>(*wall);
+    loaded->MercuryCannonballCount += std::exchange(run->Shots, 0);
+    command.Change(&UserData::WalldefenseInfos, loaded, update);
 }
 
 } // namespace Server

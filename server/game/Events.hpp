@@ -28,6 +28,9 @@ RankingPartysData RankingPartyOf(const Command& command, int32_t partyNo, int32_
 // Whoever goes to an event has given up the quest that was under way.
 void LeaveQuest(Command& command, Ref<UserData>& update);
 
+// Whoever never came to an end, as the game was cut off, has paid nothing for it.
+void ReturnPrice(Command& command, Ref<UserData>& update);
+
 // An event's rewards stand in sets of rows with a RewardId.
 template <class Row>
 void GiveRewardSet(

@@ -15,6 +15,7 @@
 #include "records/user/item.hpp"
 #include "records/user/party.hpp"
 #include "records/user/profile.hpp"
+#include "server/game/Events.hpp"
 #include "server/game/Maps.hpp"
 #include "server/game/Missions.hpp"
 #include "server/game/Runs.hpp"
@@ -76,6 +77,8 @@ private:
     // Nothing is paid, but continues have cost what they cost.
     bool Lose()
     {
+        if (!_request.DungeonResult && !_request.BattleResult) // it was never played to an end
+            ReturnPrice(_command, _update);
         if (_request.DungeonResult)
             TakeContinues(_command, _request.DungeonResult->ExploringData, _update);
         _command.Account->Run = nullptr;

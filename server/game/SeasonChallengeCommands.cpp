@@ -33,7 +33,8 @@ void Enter(Command& command, const ProtocolSeasonChallengeEntryRequest& request,
         || !ChangeStamina(command, MstStaminaTypeEnum::SeasonChallenge, -season->UseStamina, response.UpdateUserData))
         return command.Refuse();
     LeaveQuest(command, response.UpdateUserData);
-    command.Account->Run = MakeRef<ServerRun>(ServerRun{.EventType = MstEventTypeEnum::SeasonChallenge,
+    command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = season->UseStamina,
+        .EventType = MstEventTypeEnum::SeasonChallenge,
         .EventId = season->Id,
         .PartyNo = request.PartyNo,
         .DayOfWeek = request.EntryDayOfWeek});

@@ -213,7 +213,9 @@ void Enter(Command& command, const ProtocolWalldefenseEntryRequest& request, Pro
         command.Change(&UserData::WalldefenseInfos, fewer, response.UpdateUserData);
     }
     LeaveQuest(command, response.UpdateUserData);
-    command.Account->Run = MakeRef<ServerRun>(ServerRun{.EventType = MstEventTypeEnum::WallDefense,
+    command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = request.UseStamina,
+        .Shots = request.UseBulletCount,
+        .EventType = MstEventTypeEnum::WallDefense,
         .EventId = event->Id,
         .PartyNo = request.PartyNo,
         .SearcherUserId = foe->SearcherUserId,

@@ -1,4 +1,5 @@
 #include "base/Codec.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -173,6 +174,16 @@ TEST_F(QuestTest, LeavesNothingWhenItIsLostOrRefused)
     EXPECT_FALSE(_hub->CheckPlayingQuestDataValid().IsEntered);
     EXPECT_EQ(DifferenceToServer(), "");
     EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, NoAnswer) << "the run is over";
+}
+
+TEST_F(QuestTest, CostsBreathUnlessItCanNotBeGoneOnWith)
+{
+    const int64_t spent = GetCurrentStamina(MstStaminaTypeEnum::Main);
+    Leave(DungeonExploringResultType::HomeReturn);
+    EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Main), spent);
+    Finish(_hub->SendQuestEntry(Quest, {}, {}));
+    Finish(_hub->SendQuestCancel(Quest, 1));
+    EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Main), spent);
 }
 
 TEST_F(QuestTest, ALostFightTeachesNobody)

@@ -1,3 +1,4 @@
+#include "data/rules/player/StaminaOfPlayer.hpp"
 #include "records/master/dungeon.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
@@ -69,6 +70,20 @@ TEST_F(EscapeTest, FeathersMakeTheNextTryEasier)
     EXPECT_EQ(EscapeEvents::GetEscapeClearRank(Siphon, Yawn, 210000), MstEscapeClearRankTypeEnum::Srank);
     EXPECT_EQ(EscapeEvents::GetEscapeClearRank(Siphon, Yawn, 210001), MstEscapeClearRankTypeEnum::Arank);
     EXPECT_EQ(EscapeEvents::GetEscapeClearRank(Siphon, 1, 1), MstEscapeClearRankTypeEnum::None);
+}
+
+TEST_F(EscapeTest, WhoeverIsCutOffInTheCaveHasPaidNothing)
+{
+    const int64_t nerve = GetCurrentStamina(MstStaminaTypeEnum::Escape);
+    Finish(Enter(*_hub.operator->()));
+    EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Escape), nerve - 1);
+    PutServer(AtTheCave); // nothing that the player has
+    for (int start = 0; start < 2; ++start)
+    {
+        Login();
+        Fetch();
+        EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Escape), nerve);
+    }
 }
 
 TEST_F(EscapeTest, AFirstClearOpensWhatLiesBelow)

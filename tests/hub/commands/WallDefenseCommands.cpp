@@ -1,5 +1,6 @@
 #include "base/Codec.hpp"
 #include "data/rules/event/WalldefenseResCode.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "hub/HubHooks.hpp"
 #include "records/master/wall_defense.hpp"
@@ -50,13 +51,14 @@ protected:
         _given = std::get<2>(*answer);
         return std::get<3>(*answer);
     }
-    int32_t Enter(const WalldefenseHelpDisplayData& foe)
+    int32_t Enter(const WalldefenseHelpDisplayData& foe, int64_t shots = 0)
     {
         ProtocolWalldefenseEntryRequest request;
         request.SearcherUserId = foe.SearcherUserId;
         request.SearchersEnemyIndex = foe.SearchersEnemyIndex;
         request.PartyNo = 1001;
         request.UseStamina = 1;
+        request.UseBulletCount = shots;
         const Answer<int32_t, Ref<WalldefenseHelpDisplayData>, int64_t> answer;
         Finish(_hub->SendWalldefenseEntry(request, answer));
         return std::get<0>(*answer);
@@ -104,6 +106,26 @@ TEST_F(WallTest, AFoeIsFoundFoughtAndGone)
     const Answer<int32_t, List<Ref<WalldefenseRewardLog>>> log;
     Finish(_hub->SendWalldefenseGetRewardLog(log));
     EXPECT_EQ(std::get<1>(*log).size(), 1u);
+}
+
+TEST_F(WallTest, AFightThatIsCutOffHasCostNothing)
+{
+    PutServer(ServerAt(MakeTime(2027, 1, 13, 12, 0, 0, 540),
+        R"("WalldefenseInfos": [{"EventId": 401, "MercuryCannonballCount": 2}])"));
+    Login();
+    Fetch();
+    PutServer(OnTheWall(0));
+    const auto price = [this]
+    {
+        return std::pair(GetCurrentStamina(MstStaminaTypeEnum::WallDefense),
+            _hub->GetWalldefenseInfo(Storm)->MercuryCannonballCount);
+    };
+    const auto [salt, shots] = price();
+    EXPECT_EQ(Enter(*Look()[0]->HelpDisplayData.get(), 2), 1);
+    EXPECT_EQ(price(), std::pair(salt - 1, shots - 2));
+    Login();
+    Fetch();
+    EXPECT_EQ(price(), std::pair(salt, shots));
 }
 
 TEST_F(WallTest, WhatWasBegunTheNeighboursBringToAnEnd)
