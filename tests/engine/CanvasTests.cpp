@@ -190,8 +190,13 @@ TEST_F(CanvasTest, BreaksLines)
         const char* Lines;
     };
     for (const auto& [text, width, lines] : {Case{"one two", 1000, "one two"}, {"one two", 60, "one |two"},
-             {"潮が引く、町", 20 * 4 + 1, "潮が引|く、町"}, {"「町」と言う", 20 * 3 + 1, "「町」|と言う"},
-             {"a\n\nb", 500, "a||b"}, {"<color=#ff0000>red</color> sea", 500, "red sea"}, {"a < b", 500, "a < b"},
+             {"潮引く、町", 20 * 3 + 1, "潮引|く、町"}, {"「町」と言う", 20 * 3 + 1, "「町」|と言う"},
+             {"日暮れのあと、切符は売りません", 20 * 9 + 1, "日暮れのあと、|切符は売りません"},
+             {"眠れんのか。汁ならあるぞ", 20 * 11 + 1, "眠れんのか。|汁ならあるぞ"},
+             {"見かけた方は、ご一報を", 20 * 9 + 1, "見かけた方は、|ご一報を"},
+             {"港の町と灯台の島", 20 * 4 + 1, "港の町と|灯台の島"},
+             {"あ、長い長い言葉の列", 20 * 5 + 1, "あ、長い長|い言葉の列"}, {"a\n\nb", 500, "a||b"},
+             {"<color=#ff0000>red</color> sea", 500, "red sea"}, {"a < b", 500, "a < b"},
              {"<nobr>one two</nobr>", 60, "one two"}, {"unbreakable", 50, "unbr|eaka|ble"}})
     {
         const TextLayout layout(text, {.Size = 20}, {width, 500});

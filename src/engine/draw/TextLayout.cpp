@@ -49,6 +49,17 @@ bool MayBreak(const Item& before, const Item& after)
     return IsWide(before.Code) || IsWide(after.Code);
 }
 
+constexpr std::u32string_view Pauses = U" 　-、。，！？…―」』）］,.!?)";
+
+// Japanese has no spaces. Lines read best that end with a pause, or with the small words behind a noun or a verb.
+bool EndsPhrase(const Item& before, const Item& after)
+{
+    const auto isHiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30a0; };
+    const bool opensWord = before.Code == U'お' || before.Code == U'ご'; // politely
+    return Pauses.find(before.Code) != Pauses.npos
+        || (isHiragana(before.Code) && !isHiragana(after.Code) && !opensWord);
+}
+
 // Texts of the design data also use a few plain names. The red one can be read on night and on lit paper.
 std::optional<Colour> ParseTint(std::string_view text)
 {
@@ -130,6 +141,7 @@ public:
 private:
     void Read(std::string_view text);
     bool ReadTag(std::string_view tag);
+    std::vector<const Item*> FindLineEnds(const std::vector<Item>& items, bool keepsPhrases) const;
     void EndLine(std::vector<Item>& items)
     {
         SetLatinSigns(items);
@@ -242,6 +254,37 @@ void Setter::Read(std::string_view text)
         EndLine(_items);
 }
 
+// As much as fits on each line; or, where that costs little room, no more than whole phrases.
+std::vector<const Item*> Setter::FindLineEnds(const std::vector<Item>& items, bool keepsPhrases) const
+{
+    constexpr float LeastFilled = 0.5f; // of a line
+    std::vector<const Item*> ends;
+    const Item* const end = items.data() + items.size();
+    const Item *start = items.data(), *best = nullptr, *phrase = nullptr;
+    float width = _indent;
+    for (const Item* item = start; item < end; ++item)
+    {
+        if (item > start && MayBreak(item[-1], *item))
+        {
+            best = item;
+            if (keepsPhrases && width >= LeastFilled * _width && EndsPhrase(item[-1], *item))
+                phrase = item;
+        }
+        width += item->Step;
+        if (!_style.Wraps || width <= _width || item->Code == ' ' || item == start)
+            continue;
+        if (!best && item->Tie)
+            continue;
+        start = phrase ? phrase : best ? best : item; // a word wider than the area is cut
+        ends.push_back(start);
+        best = phrase = nullptr;
+        width = _indent;
+        item = start - 1;
+    }
+    ends.push_back(end);
+    return ends;
+}
+
 void Setter::SetLines(TextLayout& to)
 {
     const Font& font = Font::Instance();
@@ -279,26 +322,13 @@ void Setter::SetLines(TextLayout& to)
 
     for (const auto& items : _paragraphs)
     {
-        const Item* const end = items.data() + items.size();
-        const Item *start = items.data(), *best = nullptr;
-        float width = _indent;
-        for (const Item* item = start; item < end; ++item)
-        {
-            if (item > start && MayBreak(item[-1], *item))
-                best = item;
-            width += item->Step;
-            if (!_style.Wraps || width <= _width || item->Code == ' ' || item == start)
-                continue;
-            if (!best && item->Tie)
-                continue;
-            const Item* const next = best ? best : item; // a word wider than the area is cut
-            place(start, next);
-            start = next;
-            best = nullptr;
-            width = _indent;
-            item = next - 1;
-        }
-        place(start, end);
+        std::vector<const Item*> ends = FindLineEnds(items, false);
+        if (ends.size() > 1)
+            if (auto better = FindLineEnds(items, true); better.size() == ends.size())
+                ends = std::move(better);
+        const Item* start = items.data();
+        for (const Item* end : ends)
+            place(std::exchange(start, end), end);
     }
     to.Size.Y = (font.Ascent() + font.Descent()) * _size + float(to.Lines.size() - 1) * _lineHeight;
     to.TextSize = _size;
