@@ -15,6 +15,7 @@ void Report(const std::string& what, double ratio, double limit);
 
 // While a window is open: a frame, until all of it is drawn, and what one picture takes that fills the screen.
 void Draw();
+double SecondsToDraw(); // of processors, however busy others keep them
 double SecondsForAPicture();
 
 // By subject. Each reports for itself.

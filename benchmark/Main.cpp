@@ -7,6 +7,8 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <limits>
 
@@ -15,18 +17,29 @@ namespace
 
 bool AllFast = true;
 
+double BestOf(int runs, const std::function<void()>& work, double (*now)())
+{
+    double best = std::numeric_limits<double>::max();
+    for (int run = 0; run < runs; ++run)
+    {
+        const double start = now();
+        work();
+        best = std::min(best, now() - start);
+    }
+    return best;
+}
+
 } // namespace
 
 double Benchmark::Seconds(const std::function<void()>& work)
 {
-    double best = std::numeric_limits<double>::max();
-    for (int run = 0; run < 5; ++run)
-    {
-        const auto start = std::chrono::steady_clock::now();
-        work();
-        best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
-    }
-    return best;
+    return BestOf(5, work,
+        [] { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); });
+}
+
+double Benchmark::SecondsToDraw()
+{
+    return BestOf(10, &Draw, [] { return double(std::clock()) / CLOCKS_PER_SEC; });
 }
 
 void Benchmark::Settle()
@@ -46,6 +59,7 @@ void Benchmark::Report(const std::string& what, double ratio, double limit)
 // hovra-benchmark [Fights …]: all of it, or what is named.
 int main(int count, char** names)
 {
+    setenv("LP_NUM_THREADS", "1", 1); // else what fills the screen is the faster the more cores there are, and no more
     const std::filesystem::path data = std::filesystem::temp_directory_path() / "hovra-benchmark";
     std::filesystem::remove_all(data); // a new player each time
     Engine::Program::Start({.IsHeadless = true, .DataFolder = data});

@@ -129,7 +129,8 @@ double SecondsToLogIn()
 
 void Benchmark::MeasureNetwork()
 {
-    Report("a login at the local server, against a frame's time", SecondsToLogIn() / FrameSeconds, 0.03);
+    Report("a login at the local server, which writes it down, against a frame's time", SecondsToLogIn() / FrameSeconds,
+        0.05);
     Downloads downloads;
     Report("200 small files over HTTP/2, against curl", downloads.AgainstCurl(200, 20'000), 1.3);
     Report("a file of 100 MB over HTTP/2, against curl", downloads.AgainstCurl(1, 100'000'000), 1.3);

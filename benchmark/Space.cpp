@@ -27,13 +27,13 @@ void Benchmark::Draw()
 double Benchmark::SecondsForAPicture()
 {
     constexpr int pictures = 20;
-    const double empty = Seconds(&Draw);
+    const double empty = SecondsToDraw();
     SceneObject* canvas = Make(R"({"name": "Canvas", "Canvas": {}})");
     for (int i = 0; i < pictures; ++i)
         Make(R"({"name": "Place", "anchor": "stretch", "Image": {"Picture": "place/slip_dusk"}})")
             ->SetParent(canvas, false);
     FrameLoop::RunFrame();
-    const double picture = (Seconds(&Draw) - empty) / pictures;
+    const double picture = (SecondsToDraw() - empty) / pictures;
     Scene::Clear();
     return picture;
 }
@@ -57,17 +57,17 @@ void Benchmark::MeasureSpace()
 
     if (!Window::Open({"Hovra", 1440, 720, true}))
         return;
-    const double empty = Seconds(&Draw);
+    const double empty = SecondsToDraw();
     Scene::Load("stage/Battle");
     for (int frame = 0; frame < 10; ++frame)
         FrameLoop::RunFrame();
-    const double fight = Seconds(&Draw) - empty;
+    const double fight = SecondsToDraw() - empty;
     Scene::Clear();
     const double picture = SecondsForAPicture();
-    Report("a fight, against a picture that fills the screen", fight / picture, 8);
+    Report("a fight, against a picture that fills the screen", fight / picture, 4);
 
     Make(R"({"name": "Camera", "Camera": {"HasPostProcessing": true}})");
-    const double plain = Seconds(&Draw);
+    const double plain = SecondsToDraw();
     for (const auto& [name, effect, samples] : {
              std::tuple("a radial blur", R"("RadialBlur": {"BlurPower": 0.2, "SampleCount": 10})", 10),
              {"a wave noise", R"("WaveNoise": {"WaveA1": [0, 3, 1, 0], "WaveA2": [0.01, 0, 1, 24]})", 1},
@@ -76,7 +76,7 @@ void Benchmark::MeasureSpace()
     {
         SceneObject* volume = Make(std::string(R"({"name": "Volume", "Volume": {}, )") + effect + "}");
         Report(name + std::string(", against as many pictures as it takes samples, and two"),
-            (Seconds(&Draw) - plain) / picture / (samples + 2), 1);
+            (SecondsToDraw() - plain) / picture / (samples + 2), 1);
         volume->Destroy();
         Object::EndFrame();
     }

@@ -81,7 +81,7 @@ void Benchmark::MeasureStories()
 {
     if (!Window::Open({"Hovra", 1440, 720, true}))
         return;
-    const double empty = Seconds(&Draw), picture = SecondsForAPicture();
+    const double empty = SecondsToDraw(), picture = SecondsForAPicture();
     {
         const Game game;
         AssetManager::Instance()->LoadSelectors.push_back(MakeRef<StoryLoader::Selector>());
@@ -90,7 +90,7 @@ void Benchmark::MeasureStories()
         RunFrames(150); // until everybody stands there and the line has begun
         Report(
             "a full stage of a story, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 1 / 3.0);
-        Report("and drawn, against a picture that fills the screen", (Seconds(&Draw) - empty) / picture, 15);
+        Report("and drawn, against a picture that fills the screen", (SecondsToDraw() - empty) / picture, 12);
     }
     Program::StopDrawing();
 }
