@@ -51,13 +51,14 @@ bool MayBreak(const Item& before, const Item& after)
 
 constexpr std::u32string_view Pauses = U" 　-、。，！？…―」』）］,.!?)";
 
-// Japanese has no spaces. Lines read best that end with a pause, or with the small words behind a noun or a verb.
+bool EndsWithPause(const Item& before) { return Pauses.find(before.Code) != Pauses.npos; }
+
+// Japanese has no spaces. Next to pauses, lines read best that end with the small words behind a noun or a verb.
 bool EndsPhrase(const Item& before, const Item& after)
 {
     const auto isHiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30a0; };
     const bool opensWord = before.Code == U'お' || before.Code == U'ご'; // politely
-    return Pauses.find(before.Code) != Pauses.npos
-        || (isHiragana(before.Code) && !isHiragana(after.Code) && !opensWord);
+    return isHiragana(before.Code) && !isHiragana(after.Code) && !opensWord;
 }
 
 // Texts of the design data also use a few plain names. The red one can be read on night and on lit paper.
@@ -257,18 +258,24 @@ void Setter::Read(std::string_view text)
 // As much as fits on each line; or, where that costs little room, no more than whole phrases.
 std::vector<const Item*> Setter::FindLineEnds(const std::vector<Item>& items, bool keepsPhrases) const
 {
-    constexpr float LeastFilled = 0.5f; // of a line
+    constexpr float LeastFilled = 0.5f, WellFilled = 0.7f; // of a line
     std::vector<const Item*> ends;
     const Item* const end = items.data() + items.size();
     const Item *start = items.data(), *best = nullptr, *phrase = nullptr;
+    bool hasPause = false; // late enough that no small word behind it is better
     float width = _indent;
     for (const Item* item = start; item < end; ++item)
     {
         if (item > start && MayBreak(item[-1], *item))
         {
             best = item;
-            if (keepsPhrases && width >= LeastFilled * _width && EndsPhrase(item[-1], *item))
+            const bool isPause = EndsWithPause(item[-1]);
+            if (keepsPhrases && width >= LeastFilled * _width
+                && (isPause || (!hasPause && EndsPhrase(item[-1], *item))))
+            {
                 phrase = item;
+                hasPause = isPause && width >= WellFilled * _width;
+            }
         }
         width += item->Step;
         if (!_style.Wraps || width <= _width || item->Code == ' ' || item == start)
@@ -278,6 +285,7 @@ std::vector<const Item*> Setter::FindLineEnds(const std::vector<Item>& items, bo
         start = phrase ? phrase : best ? best : item; // a word wider than the area is cut
         ends.push_back(start);
         best = phrase = nullptr;
+        hasPause = false;
         width = _indent;
         item = start - 1;
     }
