@@ -193,6 +193,13 @@ Routine CampSystem::UpdateCookingResult()
     const std::set<int64_t> known = GetOpenStories();
     const Answer<Ref<CalcBond::Result>> gained;
     co_yield Hub<Camps>()->SendCampCookingResult(Camp().CookingId, GetCookingSelectCharaIds(), gained);
+    if (!*gained) // the server knows of no meal, and the food is still there
+    {
+        for (const auto& candidate : _workData.CookingCandidateActors)
+            candidate->GetCookingIcon()->SetInteractable(true);
+        ReturnToPlay();
+        co_return;
+    }
     co_yield UpdateCookingEpisode(*gained);
 
     _resource.CaptureButton->SetEnable(true);

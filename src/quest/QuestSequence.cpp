@@ -12,7 +12,6 @@
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
-#include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "drama/player/DramaManager.hpp"
 #include "dungeon/DungeonManager.hpp"
@@ -143,11 +142,7 @@ Routine QuestSequence::Enter(Answer<bool> isEntered)
         // The server knows how far the player has come.
         const auto& playing = Hub()->User().PlayingQuestData;
         if (!playing || !playing->Enable || playing->QuestId != _quest->Id)
-        {
-            co_yield DialogManager::OpenErrorModal(
-                Message::GetClientError(Message::ClientErrorCode::UnknownErrorHandle)); // it was refused
-            co_return;
-        }
+            co_return; // it was refused
         _element = GetNextElement(_quest, playing->ElementSubId, Master());
     }
     *isEntered = bool(_element);

@@ -141,6 +141,11 @@ TEST_F(MapTest, HowFarThePlayerHasCome)
 TEST_F(MapTest, MapsOpenOnceTheirTurnHasCome)
 {
     Enter(R"({"Maps": [{"MapId": 1000, "Difficulty": 1, "Clear": true}]})");
+    PutServer(R"({"Path": "api/Quest/MapOpen", "ResCode": 2000, "Times": 1})");
+    Finish(_hub->CheckMapOpen());
+    EXPECT_EQ(std::exchange(_told, {}), "error The time for this is over. ");
+    EXPECT_EQ(AppPrefs::GetNewOpenMapIdList(), List<int64_t>()) << "it would be shown";
+    TakeRequests();
     Finish(_hub->CheckMapOpen());
     EXPECT_EQ(TakeRequests(), "api/Quest/MapOpen ");
     EXPECT_TRUE(_hub->IsOpenMap(1001, Origin));

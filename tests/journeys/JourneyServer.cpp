@@ -78,8 +78,8 @@ void JourneyServer::PrepareTrouble()
     if (kind < 10)
         _server.SetFault({.What = lines[kind ? 1 + kind % 3 : 0], .Times = 1});
     else
-        _game.Run(
-            "Test/Fault", OnUsualDay(std::string(R"({"Times": 1, "ResCode": )") + codes[kind % 6] + "}", _offset));
+        _game.Run("Test/Fault",
+            OnUsualDay(std::string(R"({"Times": 1, "ResCode": )") + codes[kind % 6] + "}", OffsetTo(_game.Now())));
 }
 
 void JoinApp(Journey& journey, const std::string& server)

@@ -113,7 +113,7 @@ Routine Camps::SendCampResult(
         std::move(request), {.BeforeMerge = TakeBackIfRefused<ProtocolCampResultResponse>(), .Ended = answer});
     if (*answer && !IsSuccess((*answer)->ResCode))
     {
-        co_yield HubHooks::OpenErrorModal(Message::GetByResCode((*answer)->ResCode));
+        co_yield HubHooks::OpenErrorModal(Message::GetByResCode(CodeOf(*answer)));
         callback(MakeRef<StoryProgress::UnlockDramaResult>(), nullptr);
         co_return;
     }
@@ -128,9 +128,13 @@ Routine Camps::SendCampCookingResult(
     ProtocolCampCookingResultRequest request;
     request.ReadCookingId = cookingId;
     request.ChoiceCharaIds = std::move(charaIds);
-    const auto tell = [callback](const Ref<ProtocolCampCookingResultResponse>& answer)
-    { callback(answer->BondResult); };
-    return Send(std::move(request), {.Told = {Always, tell}});
+    const Answer<Ref<ProtocolCampCookingResultResponse>> answer;
+    co_yield Send(std::move(request), {.Ended = answer});
+    if (!*answer)
+        co_return;
+    if (!IsSuccess(*answer))
+        co_yield HubHooks::OpenErrorModal(Message::GetByResCode(CodeOf(*answer)));
+    callback((*answer)->BondResult);
 }
 
 } // namespace App

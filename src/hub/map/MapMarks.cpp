@@ -83,8 +83,9 @@ Routine MapMarks::CheckMapOpen()
 {
     for (const auto& map : CalcMapOpen::CalcMapOpenExec(Master(), User(), TimeUtil::ServerTime()))
     {
-        MarkNewMap(map);
         co_yield Hub<QuestEntry>()->SendMapOpen(map->Id, map->QuestDifficultyType);
+        if (GetMapData(&User(), map->Id, map->QuestDifficultyType)) // else the scene would show what isn't there
+            MarkNewMap(map);
     }
     const auto held = User().Maps; // each answer replaces records of the list
     for (const auto& map : held)

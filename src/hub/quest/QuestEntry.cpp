@@ -11,6 +11,7 @@
 #include "hub/party/PartyStore.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "net/api/ApiHooks.hpp"
+#include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
@@ -40,6 +41,8 @@ Routine QuestEntry::SendQuestEntry(int64_t questId, Ref<ContributionBonus> contr
     co_yield SendQuestEntryBase(
         questId, hasOwnParty ? 0 : PartyStore::GetCurrentPartyNo(), std::move(contributionBonus), answer);
     const auto& [response, result] = *answer;
+    if (result == Playable && !IsSuccess(response))
+        co_yield HubHooks::OpenErrorModal(Message::GetByResCode(CodeOf(response)));
     const Ref<DungeonExploringData> run = response ? response->DungeonExploring : nullptr;
     if (run)
     {
@@ -119,7 +122,10 @@ Routine QuestEntry::SendMapOpen(int64_t mapId, MstQuestDifficultyEnum difficulty
     ProtocolMapOpenRequest request;
     request.MapId = mapId;
     request.Difficulty = difficulty;
-    return Send(std::move(request), {});
+    const Answer<Ref<ProtocolMapOpenResponse>> answer;
+    co_yield Send(std::move(request), {.Ended = answer});
+    if (*answer && !IsSuccess(*answer))
+        co_yield HubHooks::OpenErrorModal(Message::GetByResCode(CodeOf(*answer)));
 }
 
 // ---- which quests there are
