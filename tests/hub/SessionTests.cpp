@@ -65,6 +65,17 @@ TEST_F(SessionTest, APlayerComesInAndChangesWhatIsTheirs)
     EXPECT_FALSE(_hub->MasterVersion.empty()) << "the design data stay";
 }
 
+TEST_F(SessionTest, WhoeverIsRefusedTheDesignDataGetsThemWithTheNextAnswer)
+{
+    PutServer(R"({"Path": "MasterData/MasterHash", "ResCode": 2000})");
+    Register();
+    EXPECT_FALSE(_hub->IsMasterReceived);
+    EXPECT_TRUE(_hub->MasterVersion.empty());
+    PutServer("{}");
+    Login();
+    EXPECT_TRUE(_hub->IsMasterReceived);
+}
+
 TEST_F(SessionTest, AnAccountMovesToAnotherDevice)
 {
     Register();

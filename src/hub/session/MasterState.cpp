@@ -5,6 +5,7 @@
 #include "core/Message.hpp"
 #include "hub/HubHooks.hpp"
 #include "net/api/ApiHooks.hpp"
+#include "net/api/ResCode.hpp"
 #include "net/protocol/Hash.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/ConfigDefine.hpp"
@@ -116,7 +117,7 @@ Routine MasterState::UpdateMaster(Text targetVersion)
 
     const Answer<Ref<ProtocolCmdMasterHashResponse>> hashes;
     co_yield _webApi.PostParallel(ProtocolCmdMasterHashRequest(), hashes);
-    if (!*hashes || !IsValidMasterVersion((*hashes)->MasterVersion))
+    if (!IsSuccess(*hashes) || !IsValidMasterVersion((*hashes)->MasterVersion))
         co_return;
     const Text version = (*hashes)->MasterVersion;
     if (!targetVersion.empty() && ToLongMasterVersion(targetVersion) != ToLongMasterVersion(version))
@@ -130,8 +131,7 @@ Routine MasterState::UpdateMaster(Text targetVersion)
     {
         const Answer<Ref<ProtocolCmdMasterDataResponse>> tables;
         co_yield _webApi.PostParallel(std::move(request), tables);
-        if (!*tables || (*tables)->ResCode != int32_t(SystemResCode::Success)
-            || ToLongMasterVersion((*tables)->MasterVersion) != ToLongMasterVersion(version)
+        if (!IsSuccess(*tables) || ToLongMasterVersion((*tables)->MasterVersion) != ToLongMasterVersion(version)
             || !InstallMaster(*(*tables).get()))
             co_return;
     }
