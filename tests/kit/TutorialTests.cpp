@@ -62,6 +62,17 @@ TEST_F(TutorialTest, OnlyTheLitButtonCanBeTapped)
     EXPECT_FALSE(isReached(shop));
     Window::SetSize(size);
 
+    RunFrames(2);
+    SceneObject* window = makeButton(0); // opened by a tap just before
+    window->GetRect()->SetAnchors({0, 0.5f}, {0, 0.5f});
+    window->GetRect()->AnchoredPosition = party->GetRect()->AnchoredPosition;
+    RunFrames(2);
+    EXPECT_TRUE(isReached(window) && isReached(shop)); // it can be closed, wherever its button is
+    window->Destroy();
+    RunFrames(2);
+    EXPECT_TRUE(isReached(party));
+    EXPECT_FALSE(isReached(shop));
+
     tutorials->ClearBlock();
     FrameLoop::RunFrame();
     EXPECT_TRUE(isReached(party) && isReached(shop));

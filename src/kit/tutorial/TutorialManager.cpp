@@ -32,18 +32,6 @@ namespace
 
 constexpr const char* PagesContent = "dialogs/ImageDialogContent";
 
-// What is framed may move: the window gets another shape, a list settles.
-Routine Follow(Handle<TutorialRectBlock> frame, std::function<Vector3()> findTarget)
-{
-    while (true)
-    {
-        co_yield Frame();
-        const Vector3 target = findTarget();
-        const Vector2 place = Canvas::ToLocal(frame->GetSceneObject()->Parent(), {target.X, target.Y});
-        frame->GetRectTransform()->SetLocalPosition({place.X, place.Y, 0});
-    }
-}
-
 } // namespace
 
 HOVRA_COMPONENT(TutorialManager)
@@ -275,12 +263,30 @@ Routine TutorialManager::ShowRectBlock(RectBlockSetting setting)
         .Gesture = setting.GestureType});
     SetTransparentBlock(wasBlocked);
     _rectBlock->StopRoutines();
-    _rectBlock->Run(Follow(_rectBlock, [target = setting.Transform, camera = setting.Camera, last = Vector3()]() mutable
-        { return last = target ? GetScreenPoint(target, camera) : last; }));
+    _rectBlock->Run(Follow(setting.Transform, setting.Camera));
+}
+
+// What is framed may move: the window gets another shape, a list settles. Or something lies over it, which a tap has
+// opened in the last free moment: then the frame waits until the player has closed that.
+Routine TutorialManager::Follow(Handle<SceneObject> target, Handle<Engine::Camera> camera)
+{
+    while (true)
+    {
+        co_yield Frame();
+        if (!target)
+            continue;
+        const Vector3 point = GetScreenPoint(target, camera);
+        const Vector2 place = Canvas::ToLocal(_rectBlock->GetSceneObject()->Parent(), {point.X, point.Y});
+        _rectBlock->GetRectTransform()->SetLocalPosition({place.X, place.Y, 0});
+        const SceneObject* top = Canvas::Find({point.X, point.Y}).Object;
+        _rectBlock->SetShown(!target->Get<AppButton>() || !top || top->IsBelow(GetSceneObject()) || top->IsBelow(target)
+            || target->IsBelow(top));
+    }
 }
 
 Routine TutorialManager::HideRectBlock()
 {
+    _rectBlock->StopRoutines();
     const bool wasBlocked = _transparentBlock->IsActive();
     SetTransparentBlock(true);
     co_yield _rectBlock->StartOut();
@@ -307,6 +313,7 @@ void TutorialManager::SetTransparentBlock(bool onOff) { UIUtil::SetDisplay(_tran
 void TutorialManager::ClearBlock()
 {
     SetTransparentBlock(false);
+    _rectBlock->StopRoutines();
     _rectBlock->Clear();
 }
 

@@ -135,6 +135,7 @@ private:
     bool Begin(MstTutorialTypeEnum tutorialType, MstTutorialDataTypeEnum dataType); // false when it may not play so
     static Ref<LoadState<Template>> LoadPages(MstTutorialTypeEnum tutorialType, Ref<LoadState<Template>>& previous);
     static Routine ShowPages(Ref<LoadState<Template>> pages, Ref<Dialog::Setting> dialog);
+    Routine Follow(Handle<SceneObject> target, Handle<Engine::Camera> camera);
 
     Handle<TutorialRectBlock> _rectBlock;
     Handle<SceneObject> _transparentBlock;

@@ -73,6 +73,8 @@ void TutorialRectBlock::Clear()
     _stateMachine.Next(State::Idle);
 }
 
+void TutorialRectBlock::SetShown(bool isShown) { UIUtil::SetDisplay(_root, isShown); }
+
 void TutorialRectBlock::SetGesture(GestureType type)
 {
     UIUtil::SetDisplay(_gestureTap, type == GestureType::Tap);

@@ -35,6 +35,7 @@ public:
     Routine StartOut();
     Routine WaitFinish();
     void Clear(); // at once
+    void SetShown(bool isShown); // while it stands
     void SetGesture(GestureType type);
     RectTransform* GetRectTransform() const { return GetRect(); }
 
