@@ -210,3 +210,18 @@ TEST_F(ControlTest, TheMenuHoldsTheFightWhateverElseWantsTime)
     EXPECT_TRUE(RunUntil([] { return Clock::TimeScale() == 1.5f; }));
     EXPECT_EQ(BattleManager::Instance()->Result()->BattleCheckLog->PauseLogs.size(), 1u);
 }
+
+TEST_F(ControlTest, AFightThatIsWonUnderItsMenuEndsOnceThatIsClosed)
+{
+    auto* system = WaitForTurn();
+    for (const auto& foe : BattleCore::Instance()->Enemys())
+        foe->AddDamage(foe->Hp());
+    Click("TurnEndButton");
+    ASSERT_TRUE(RunUntil([system] { return system->GetState() == NormalBattleSystem::State::InitEnemy; }));
+    system->CreateBattlePause();
+    RunFrames(90);
+    EXPECT_FALSE(system->IsBattleFinished()) << "that takes the menu away, and time with it";
+    Click("ButtonClose");
+    EXPECT_TRUE(RunUntil([]
+        { return BattleManager::Instance()->GetResult().BattleResultEnum == BattleConstants::BattleResultEnum::Win; }));
+}

@@ -60,6 +60,8 @@ void NormalBattleSystem::WhenDestroyed()
 
 void NormalBattleSystem::UpdateOwn()
 {
+    if (IsBattlePause()) // not all steps take time, and the result would take the menu away
+        return;
     _stateMachine.Update();
     const auto world = BattleCore::Instance();
     if (IsGameState() && !world->IsCutScene() && !world->IsSpell())
