@@ -98,8 +98,7 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     const auto account = Clone(known);
     if (account->Token.empty())
         account->TransferPassword = Text(); // it has moved here
-    const ServerFault& fault = command.Game.Fault();
-    const int64_t ban = std::max(account->Ban, fault.Ban);
+    const int64_t ban = std::max(account->Ban, command.Game.Fault().Ban);
     account->SessionId = ban > 0 ? Text() : Text(command.Game.RandomText(32));
     account->Token = command.Game.RandomText(16);
     account->DeleteTime = {}; // whoever comes back stays
@@ -110,8 +109,8 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
         ReturnPrice(command, update);
         account->Run = nullptr;
     }
-    if (fault.Player)
-        MergeUserData(*account->UserData.operator->(), *Clone(fault.Player));
+    if (const auto player = command.Game.TakePlayer())
+        MergeUserData(*account->UserData.operator->(), *player.operator->());
     if (const Text& heroName = command.Game.HeroName(); !heroName.empty())
     {
         SetHeroName(*account->UserData->Profile.operator->(), heroName);

@@ -92,6 +92,8 @@ public:
     const ServerNewPlayer& NewPlayer() const { return *_newPlayer; }
     const List<Ref<ServerNeighbour>>& Neighbours() const { return _neighbours; }
     const ServerFault& Fault() const { return _fault; }
+    Ref<UserData> TakePlayer() { return std::exchange(_fault.Player, nullptr); } // whom a test makes of the next login
+    void PassTime(Span time) { _fault.TimeOffset.Ticks += time.Ticks; } // for tests
     const Text& HeroName() const { return _heroName; } // of whoever begins behind the prologue; empty: nobody does
     List<Ref<LoginMessageInfo>> LoginMessages(const ServerAccount& account) const; // with what the player has read
     Time Now() const; // of the server's clock, at +09:00

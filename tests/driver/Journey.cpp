@@ -557,7 +557,8 @@ Routine Journey::PlayMonkey(std::string words)
 {
     const double acts = TakeNumber(words, 1000);
     const auto seed = uint32_t(TakeNumber(words, 1));
-    _monkey.emplace(seed, std::filesystem::path(_name).stem().string() + "-monkey.log");
+    _monkey.emplace(seed, std::filesystem::path(_name).stem().string() + "-monkey.log",
+        [this](int minutes) { PassMinutes(minutes); });
     for (double left = acts; left > 0; --left)
     {
         co_yield _monkey->Act();
@@ -690,9 +691,17 @@ Routine Journey::PutServer(std::string words)
 Routine Journey::Away(std::string words)
 {
     Background::Set(true);
-    Clock::SetNow(Clock::Now() + Shared::Span{int64_t(TakeNumber(words, 0)) * Shared::TicksPerMinute});
+    PassMinutes(int64_t(TakeNumber(words, 0)));
     Background::Set(false);
     co_yield Frame{};
+}
+
+void Journey::PassMinutes(int64_t minutes)
+{
+    const Shared::Span time{minutes * Shared::TicksPerMinute};
+    Clock::SetNow(Clock::Now() + time);
+    if (PassTime)
+        PassTime(time);
 }
 
 Routine Journey::Later(std::string words)

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Time.hpp"
 #include "engine/Coroutine.hpp"
 #include "engine/SceneObject.hpp"
 #include "tests/driver/Monkey.hpp"
@@ -36,6 +37,7 @@ public:
     // Whoever runs the server tells what reached it, "login/login"; from any thread.
     void AddRequest(std::string path);
     std::function<void(std::string path)> DamageFile; // makes the server send that file with a wrong byte, once
+    std::function<void(Shared::Span time)> PassTime; // where the server is
     std::function<void(int share)> MakeTrouble; // so many of a hundred requests meet some
     bool HasBrowser = true;
     bool ReadsTexts = true; // else the game speaks another language than the script
@@ -62,6 +64,7 @@ private:
     Engine::Routine Wait(std::function<std::string()> reason, double seconds = Patience);
 
     Engine::Routine WaitForQuiet();
+    void PassMinutes(int64_t minutes); // everywhere
     std::string PointAt(const std::string& path);
     Engine::Routine Pull(std::string words, int frames);
 

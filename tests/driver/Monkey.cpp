@@ -13,7 +13,12 @@
 
 using namespace Engine;
 
-Monkey::Monkey(uint32_t seed, const std::string& diary) : _random(seed), _diary(diary, std::ios::app) {}
+Monkey::Monkey(uint32_t seed, const std::string& diary, std::function<void(int minutes)> passMinutes)
+    : _random(seed),
+      _diary(diary, std::ios::app),
+      _passMinutes(std::move(passMinutes))
+{
+}
 
 std::ostream& Monkey::Note() { return _diary << Clock::FrameCount() << " "; }
 
@@ -167,7 +172,7 @@ Routine Monkey::GoAway()
     Background::Set(true);
     for (int frames = Pick(4); frames > 0; --frames)
         co_yield Frame{};
-    Clock::SetNow(Clock::Now() + Shared::Span{minutes * Shared::TicksPerMinute});
+    _passMinutes(minutes);
     Background::Set(false);
 }
 

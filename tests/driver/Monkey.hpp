@@ -4,6 +4,7 @@
 #include "engine/Tracked.hpp"
 
 #include <fstream>
+#include <functional>
 #include <random>
 #include <string>
 
@@ -12,7 +13,8 @@
 class Monkey final : public Engine::Tracked
 {
 public:
-    Monkey(uint32_t seed, const std::string& diary); // that file has every act, the last one before a crash, too
+    // The diary has every act, the last one before a crash, too.
+    Monkey(uint32_t seed, const std::string& diary, std::function<void(int minutes)> passMinutes);
 
     Engine::Routine Act(); // once, and gives the game a moment for it
     bool IsStuck() const; // for long nothing has changed, whatever was tried
@@ -33,6 +35,7 @@ private:
 
     std::mt19937 _random;
     std::ofstream _diary;
+    std::function<void(int minutes)> _passMinutes;
     int _acts = 0;
     std::string _seen; // on the screen, when it last changed
     double _seenAt = 0;

@@ -4,8 +4,10 @@
 #include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/QueryContext.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "records/master/settings.hpp"
 #include "records/master/tutorial.hpp"
+#include "records/user/mission.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "tests/Frames.hpp"
 #include "tests/hub/HubTest.hpp"
@@ -342,6 +344,22 @@ TEST_F(SessionTest, TheStoryOpensEvents)
     EXPECT_FALSE(_hub->IsFunctionLock(MstEventTypeEnum::WallDefense));
     EXPECT_TRUE(_hub->IsFunctionLock(MstEventTypeEnum::Escape)) << "that comes later";
     EXPECT_FALSE(QueryContext().Player->IsFunctionLocked(MstEventTypeEnum::WallDefense));
+}
+
+TEST_F(SessionTest, WhatATestGivesAPlayerIsGivenOnce)
+{
+    Register();
+    PutServer(
+        R"({"Player": {"Missions": [{"EventTypeEnum": 1, "MissionId": 92000100, "NowMissionSubId": 1, "Count": 120, "State": 1}]}})");
+    const auto comeBack = [this]
+    {
+        Login();
+        Fetch();
+        return GetMissionData(&_hub->User(), 92000100);
+    };
+    const auto mission = comeBack();
+    Finish(_hub->SendGetMissionReward({mission}, {}));
+    EXPECT_EQ(comeBack()->NowMissionSubId, mission->NowMissionSubId + 1) << "what was received stays so";
 }
 
 TEST_F(SessionTest, BoardsGoByTheDesignDataOfNow)

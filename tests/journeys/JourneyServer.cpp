@@ -13,19 +13,20 @@
 namespace
 {
 
-// The usual day, on which the server's clock also goes on when the game begins anew.
-Shared::Span OffsetOfJourney()
+// The server's clock goes on when the game begins anew. Otherwise the player would have been in the future.
+constexpr const char* KeptOffset = "HOVRA_JOURNEY_CLOCK";
+
+Shared::Span FirstOffset()
 {
-    constexpr const char* name = "HOVRA_JOURNEY_CLOCK";
-    setenv(name, std::to_string(OffsetTo(UsualDay()).Ticks).c_str(), 0);
-    return {std::atoll(std::getenv(name))};
+    const char* kept = std::getenv(KeptOffset);
+    return kept ? Shared::Span{std::atoll(kept)} : OffsetTo(UsualDay());
 }
 
 } // namespace
 
 JourneyServer::JourneyServer(Journey& journey, const std::string& builtIn, const std::string& state)
     : _journey(journey),
-      _offset(OffsetOfJourney()),
+      _offset(FirstOffset()),
       _game({.StateFolder = state,
           .TablesFolder = builtIn + "/tables",
           .ContentFolder = builtIn + "/content/server",
@@ -39,9 +40,17 @@ JourneyServer::JourneyServer(Journey& journey, const std::string& builtIn, const
         const std::lock_guard guard(_lock);
         _trouble = share;
     };
+    journey.PassTime = [this](Shared::Span time)
+    {
+        const std::lock_guard guard(_lock);
+        _game.PassTime(time);
+        _offset = OffsetTo(_game.Now());
+    };
     SetServer(R"({"HeroName": "Tarry", "Seed": 1})"); // the prologue has journeys of its own
     journey.SetServer = [this](const std::string& fault) { return SetServer(fault); };
 }
+
+JourneyServer::~JourneyServer() { setenv(KeptOffset, std::to_string(_offset.Ticks).c_str(), 1); }
 
 JourneyServer::HttpServer::Answer JourneyServer::Run(
     const std::string& path, const std::string& body, const std::string& headers)
@@ -52,7 +61,10 @@ JourneyServer::HttpServer::Answer JourneyServer::Run(
 
 bool JourneyServer::SetServer(const std::string& fault)
 {
-    return Run("Test/Fault", OnUsualDay(fault, _offset)).Status == 200;
+    const bool isKnown = Run("Test/Fault", OnUsualDay(fault, _offset)).Status == 200;
+    const std::lock_guard guard(_lock);
+    _offset = OffsetTo(_game.Now());
+    return isKnown;
 }
 
 std::optional<JourneyServer::HttpServer::Answer> JourneyServer::Answer(const HttpServer::Request& request)

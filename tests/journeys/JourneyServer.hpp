@@ -12,6 +12,7 @@ class JourneyServer
 public:
     // `builtIn`: tables, assets and what else comes with the program; `state`: where players are kept.
     JourneyServer(Journey& journey, const std::string& builtIn, const std::string& state);
+    ~JourneyServer();
 
     std::string Uri() const { return _server.Uri(); }
 
@@ -24,8 +25,8 @@ private:
     void PrepareTrouble();
 
     Journey& _journey;
-    const Shared::Span _offset;
     std::mutex _lock;
+    Shared::Span _offset; // of the server's clock
     int _trouble = 0; // of a hundred requests
     std::mt19937 _random{1};
     Server::GameServer _game;
