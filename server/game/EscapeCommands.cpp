@@ -43,7 +43,7 @@ bool IsOpen(const Command& command, const MstEscapeDungeonSetRecord& course)
             if (!above || above->ClearTimeIsMillisecond < 1)
                 return false;
         }
-    return IsEntryOpen(command, course.EntryCondition);
+    return IsEntryOpen(course.EntryCondition, command.User(), command.Master());
 }
 
 void Enter(Command& command, const ProtocolEscapeEntryRequest& request, ProtocolEscapeEntryResponse& response)

@@ -1,7 +1,6 @@
 #include "server/game/Events.hpp"
 
 #include "data/rules/common/Find.hpp"
-#include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/escape.hpp"
@@ -42,13 +41,6 @@ void BeginEvents(Command& command, Ref<UserData>& update)
     Begin<MstRescueRecord>(command, &UserData::RescueInfos, update);
     Begin<MstWdRecord>(command, &UserData::WalldefenseInfos, update);
     Begin<MstSeasonChallengeRecord>(command, &UserData::SeasonChallengeInfos, update);
-}
-
-bool IsEntryOpen(const Command& command, int64_t entryConditionId)
-{
-    const auto condition =
-        entryConditionId > 0 ? command.Master().Get<MstEventEntryConditionRecord>().Get(entryConditionId) : nullptr;
-    return !condition || IsQuestCleared(&command.User(), condition->ClearQuestId);
 }
 
 bool HasMembers(const Command& command, int32_t partyNo)

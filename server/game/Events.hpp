@@ -1,6 +1,5 @@
 #pragma once
 #include "data/rules/event/EventPeriods.hpp"
-#include "records/master/event.hpp"
 #include "records/user/party.hpp"
 #include "server/game/Runs.hpp"
 
@@ -21,7 +20,6 @@ Ref<const Event> GetPlayedEvent(const Command& command, int64_t eventId)
 // A result that claims more is refused: scores are added up.
 constexpr int64_t MostPoints = int64_t(1) << 48;
 
-bool IsEntryOpen(const Command& command, int64_t entryConditionId);
 bool HasMembers(const Command& command, int32_t partyNo);
 RankingPartysData RankingPartyOf(const Command& command, int32_t partyNo, int32_t typeIndex = 0); // as rankings show it
 

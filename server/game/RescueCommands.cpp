@@ -49,17 +49,6 @@ const RescueClearData* FindClear(const Command& command, int64_t layerId, int64_
         [&](const RescueClearData& floor) { return floor.LayerId == layerId && floor.FloorId == floorIdx; });
 }
 
-// Each layer waits for the easier one.
-bool IsOpen(const Command& command, const MstRescueLayerRecord& layer)
-{
-    for (const MstRescueLayerRecord& other : command.Master().Get<MstRescueLayerRecord>())
-        if (other.RescueId == layer.RescueId && int32_t(other.LayerType) + 1 == int32_t(layer.LayerType))
-            for (const auto& floor : command.Master().Get<MstRescueLayerFloorRecord>().Each(other.Id))
-                if (!FindClear(command, other.Id, floor.FloorIdx))
-                    return false;
-    return IsEntryOpen(command, layer.EntryCondition);
-}
-
 Ref<RescuePlayingData> PlayOf(const Command& command, int64_t eventId) // to be changed
 {
     const auto held = Clone(command.User().RescuePlayingData);
@@ -160,7 +149,7 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
     if (!play->RescueChallengeInfo)
     {
         if (request.FloorId != 1 || totalHp < 1 || !IsNormalPartyNo(MstPartyNoEnum(request.PartyNo))
-            || !HasMembers(command, int32_t(request.PartyNo)) || !IsOpen(command, *layer)
+            || !HasMembers(command, int32_t(request.PartyNo)) || !IsLayerOpen(*layer, command.User(), command.Master())
             || !ChangeStamina(
                 command, MstStaminaTypeEnum::Rescue, -int32_t(layer->UseStamina), response.UpdateUserData))
             return command.Refuse();

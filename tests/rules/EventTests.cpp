@@ -9,7 +9,10 @@
 #include "records/master/event.hpp"
 #include "records/master/rescue.hpp"
 #include "records/master/wall_defense.hpp"
+#include "records/user/progress.hpp"
 #include "records/user/ranking.hpp"
+#include "records/user/rescue.hpp"
+#include "records/user/user_data.hpp"
 #include "tests/Main.hpp"
 #include "tests/rules/Rows.hpp"
 
@@ -112,6 +115,29 @@ TEST(Contribution, ReachesRanks)
     EXPECT_THROW(GetPeriodPlayable(table, day(4)), RuleError);
     EXPECT_EQ(GetPreviousEventRecord(table.Get(3), table)->Id, 2);
     EXPECT_FALSE(GetPreviousEventRecord(table.Get(1), table));
+}
+
+TEST(RescueLayers, WaitForTheEasierOneAndForAQuest)
+{
+    using enum RescueFloorClearState;
+    const MstRescueLayerRecord easy{.Id = 1, .RescueId = 201, .LayerType = MstRescueLayerTypeEnum::Easy},
+        normal{.Id = 2, .RescueId = 201, .LayerType = MstRescueLayerTypeEnum::Normal, .EntryCondition = 5};
+    MasterdataAccessor master;
+    Put<MstRescueLayerRecord>(master, {easy, normal});
+    Put<MstRescueLayerFloorRecord>(master, {{.Id = 1, .FloorIdx = 1}, {.Id = 1, .FloorIdx = 2}});
+    Put<MstEventEntryConditionRecord>(master, {{.Id = 5, .ClearQuestId = 7}});
+    UserData player;
+    EXPECT_TRUE(IsLayerOpen(easy, player, master));
+    for (const auto& [second, wins, isOpen] :
+        {std::tuple(INVALID, 1, false), {CLEARED, 0, false}, {CLEARED, 1, true}, {RESETTED, 1, true}})
+    {
+        player.RescueClears = Records<RescueClearData>({{.LayerId = 1, .FloorId = 1, .FloorClearState = RESETTED},
+            {.LayerId = 1, .FloorId = 2, .FloorClearState = second}});
+        player.Quests = Records<QuestData>({{.QuestId = 7, .ClearCnt = wins}});
+        EXPECT_EQ(IsLayerOpen(normal, player, master), isOpen) << int(second) << " " << wins;
+    }
+    player.RescueClears.pop_back();
+    EXPECT_FALSE(IsLayerOpen(normal, player, master));
 }
 
 TEST(Events, CountTheirBonuses)

@@ -13,7 +13,6 @@
 #include "kit/events/EscapeFeatherBonus.hpp"
 #include "kit/events/EscapeSpiritBuff.hpp"
 #include "party/PartyEdit.hpp"
-#include "records/master/event.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/mission.hpp"
@@ -95,10 +94,7 @@ void EscapeCanvas::ShowCaves()
 std::string EscapeCanvas::GetLock(const MstEscapeDungeonSetRecord& cave) const
 {
     using enum MstMessageTypeEnum;
-    const std::string quest =
-        Hub<EventWindows>()
-            ->IsEventLayerEntryLock(Master().Get<MstEventEntryConditionRecord>().Get(cave.EntryCondition))
-            .Message;
+    const std::string quest = Hub<EventWindows>()->IsEventLayerEntryLock(cave.EntryCondition).Message;
     const auto above = GetCave(Layer(int(cave.Level) - 1));
     if (!above || Hub<EscapeEvents>()->IsClearedEscapeDungeon(_escapeRecord->Id, above->DungeonId))
         return quest;

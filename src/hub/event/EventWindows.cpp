@@ -3,7 +3,7 @@
 #include "base/Format.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
 #include "data/rules/event/EventMissions.hpp"
-#include "data/rules/quest/QuestConditions.hpp"
+#include "data/rules/event/RescueFloors.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "records/master/escape.hpp"
@@ -180,10 +180,11 @@ bool EventWindows::IsEventNeedRelogin(MstEventTypeEnum eventType, int64_t eventI
         && !isHeld();
 }
 
-EventWindows::EntryLock EventWindows::IsEventLayerEntryLock(const MstEventEntryConditionRecord* condition) const
+EventWindows::EntryLock EventWindows::IsEventLayerEntryLock(int64_t conditionId) const
 {
-    return !condition || IsQuestCleared(&User(), condition->ClearQuestId) ? EntryLock()
-                                                                          : EntryLock{true, condition->FixMessage};
+    if (IsEntryOpen(conditionId, User(), Master()))
+        return {};
+    return {true, Master().Get<MstEventEntryConditionRecord>().Get(conditionId)->FixMessage};
 }
 
 std::vector<PartyEditQuestInfo> EventWindows::GetPlayableSerialEventQuestInfoList()

@@ -35,7 +35,7 @@ public:
 
         explicit operator bool() const { return IsLocked; }
     };
-    EntryLock IsEventLayerEntryLock(const MstEventEntryConditionRecord* condition) const;
+    EntryLock IsEventLayerEntryLock(int64_t conditionId) const;
 
     // Of those among rescue, escape and wall defense that can be played now.
     static std::vector<PartyEditQuestInfo> GetPlayableSerialEventQuestInfoList();

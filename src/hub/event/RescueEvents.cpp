@@ -19,7 +19,6 @@
 #include "hub/session/AccountCommands.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/ability.hpp"
-#include "records/master/event.hpp"
 #include "records/master/rescue.hpp"
 #include "storage/AppPrefs.hpp"
 
@@ -220,7 +219,7 @@ RescueEvents::RescueLayerPlayStatus RescueEvents::CheckLayerPlayStatus(
 }
 
 std::vector<RescueEvents::RescueLayerPlayData> RescueEvents::CreateLayerPlayDatas(
-    int64_t rescueId, int64_t challengingLayerId, const List<Ref<RescueClearData>>& allClearDatas)
+    int64_t rescueId, int64_t challengingLayerId) const
 {
     const auto rows = GetLayerRecords(Master().Get<MstRescueLayerRecord>(), rescueId);
     std::vector<RescueLayerPlayData> layers;
@@ -228,19 +227,14 @@ std::vector<RescueEvents::RescueLayerPlayData> RescueEvents::CreateLayerPlayData
         layers.push_back({.LayerId = row->Id,
             .Step = int32_t(layers.size()),
             .Status = row->Id == challengingLayerId ? RescueLayerPlayStatus::Playing
-                                                    : CheckLayerPlayStatus(row->Id, allClearDatas)});
+                                                    : CheckLayerPlayStatus(row->Id, User().RescueClears)});
     const auto playing = std::ranges::find(layers, RescueLayerPlayStatus::Playing, &RescueLayerPlayData::Status);
     for (size_t i = 0; i < layers.size(); ++i)
     {
         RescueLayerPlayData& layer = layers[i];
-        layer.IsLocked = playing != layers.end() ? playing->Step != layer.Step
-                                                 : i > 0 && layers[i - 1].Status != RescueLayerPlayStatus::Clear;
-        const auto condition = Master().Get<MstEventEntryConditionRecord>().Get(rows[i]->EntryCondition);
-        if (const auto lock = Hub<EventWindows>()->IsEventLayerEntryLock(condition))
-        {
-            layer.LockInfo = lock.Message;
-            layer.IsLocked = true;
-        }
+        layer.IsLocked =
+            playing != layers.end() ? playing->Step != layer.Step : !IsLayerOpen(*rows[i].get(), User(), Master());
+        layer.LockInfo = Hub<EventWindows>()->IsEventLayerEntryLock(rows[i]->EntryCondition).Message;
         if (!layer.IsLocked)
             for (size_t j = 0; j <= i; ++j)
                 layers[j].IsActive = j == i;

@@ -65,8 +65,7 @@ public:
         std::string LockInfo;
     };
     static RescueLayerPlayStatus CheckLayerPlayStatus(int64_t layerId, const List<Ref<RescueClearData>>& allClearDatas);
-    static std::vector<RescueLayerPlayData> CreateLayerPlayDatas(
-        int64_t rescueId, int64_t challengingLayerId, const List<Ref<RescueClearData>>& allClearDatas);
+    std::vector<RescueLayerPlayData> CreateLayerPlayDatas(int64_t rescueId, int64_t challengingLayerId) const;
 
     // ---- commands
 

@@ -10,7 +10,6 @@
 #include "kit/players/PlayerHooks.hpp"
 #include "kit/rescue/RescueSimpleMessage.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
-#include "records/master/event.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/tutorial.hpp"
 #include "rescue/top/RescueFloorSelect.hpp"
@@ -125,9 +124,7 @@ Routine RescueFloorSelect::TellFirstClear(Ref<const MstRescueLayerRecord> cleare
         return tell(SeMap::BundleCue::Se_Info_01, Message::Get(TitleFirstClearLastLayer, {name}),
             Message::Get(MsgFirstClearLastLayer, {name}));
     const std::string below = (*next)->LayerName;
-    const auto lock = Hub<EventWindows>()->IsEventLayerEntryLock(
-        Master().Get<MstEventEntryConditionRecord>().Get((*next)->EntryCondition));
-    if (lock)
+    if (const auto lock = Hub<EventWindows>()->IsEventLayerEntryLock((*next)->EntryCondition))
         return tell(SeMap::BundleCue::Se_Info_01, Message::Get(TitleNextRescueLayerLock),
             Message::Get(MsgNextRescueLayerLock, {below, lock.Message, below, name}));
     return tell(SeMap::BundleCue::Se_Unlock_01, Message::Get(TitleFirstClearLayer, {below}),

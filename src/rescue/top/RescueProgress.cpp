@@ -27,7 +27,7 @@ int64_t GetChallengedLayer() { return FieldOf(Hub()->User().RescuePlayingData, &
 
 RescueProgress::RescueProgress(int64_t rescueId)
     : _layers(GetLayerRecords(Master().Get<MstRescueLayerRecord>(), rescueId)),
-      _playDatas(RescueEvents::CreateLayerPlayDatas(rescueId, GetChallengedLayer(), Hub()->User().RescueClears)),
+      _playDatas(Hub<RescueEvents>()->CreateLayerPlayDatas(rescueId, GetChallengedLayer())),
       _nextFloorIdx(FieldOf(Hub()->User().RescuePlayingData, &RescuePlayingData::ChallengeFloorId))
 {
     const auto open = std::ranges::find(_playDatas, true, &LayerPlayData::IsActive);

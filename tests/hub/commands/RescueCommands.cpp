@@ -91,7 +91,7 @@ TEST_F(RescueTest, AFloorIsWonAndThePartyGoesOn)
     EXPECT_EQ(RescueEvents::CheckLayerPlayStatus(Layer, _hub->User().RescueClears),
         RescueEvents::RescueLayerPlayStatus::Playing);
 
-    const auto layers = RescueEvents::CreateLayerPlayDatas(Shaft, Layer, _hub->User().RescueClears);
+    const auto layers = _hub->CreateLayerPlayDatas(Shaft, Layer);
     ASSERT_EQ(layers.size(), 3u);
     EXPECT_TRUE(layers[0].IsActive);
     EXPECT_TRUE(layers[1].IsLocked);

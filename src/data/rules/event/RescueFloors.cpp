@@ -2,9 +2,12 @@
 
 #include "data/rules/common/Find.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
+#include "data/user/CompareRecords.hpp"
 #include "records/master/escape.hpp"
+#include "records/master/event.hpp"
 #include "records/master/rescue.hpp"
 #include "records/user/rescue.hpp"
+#include "records/user/user_data.hpp"
 
 namespace Shared
 {
@@ -30,6 +33,26 @@ int32_t GetRecommendLevel(const MstRescueLayerFloorRecord* floor, const Masterda
 int32_t GetRecommendLevel(const MstEscapeDungeonSetRecord* course, const MasterdataAccessor& master)
 {
     return course ? GetBossLevel(course->DungeonId, master) : 0;
+}
+
+bool IsEntryOpen(int64_t conditionId, const UserData& user, const MasterdataAccessor& master)
+{
+    const auto condition = conditionId > 0 ? master.Get<MstEventEntryConditionRecord>().Get(conditionId) : nullptr;
+    return !condition || IsQuestCleared(&user, condition->ClearQuestId);
+}
+
+bool IsLayerOpen(const MstRescueLayerRecord& layer, const UserData& user, const MasterdataAccessor& master)
+{
+    for (const MstRescueLayerRecord& easier : master.Get<MstRescueLayerRecord>())
+        if (easier.RescueId == layer.RescueId && int32_t(easier.LayerType) + 1 == int32_t(layer.LayerType))
+            for (const MstRescueLayerFloorRecord& floor : master.Get<MstRescueLayerFloorRecord>().Each(easier.Id))
+            {
+                const auto won =
+                    FindSame(user.RescueClears, RescueClearData{.LayerId = floor.Id, .FloorId = floor.FloorIdx});
+                if (!won || won->FloorClearState == RescueFloorClearState::INVALID)
+                    return false;
+            }
+    return IsEntryOpen(layer.EntryCondition, user, master);
 }
 
 void AddGift(List<Ref<RescueItemModel>>& gifts, const RescueItemModel& gift)

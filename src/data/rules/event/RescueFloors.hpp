@@ -11,6 +11,11 @@ List<Ref<const MstRescueLayerFloorRecord>> GetLayerFloorSet(
 int32_t GetRecommendLevel(const MstRescueLayerFloorRecord* floor, const MasterdataAccessor& master);
 int32_t GetRecommendLevel(const MstEscapeDungeonSetRecord* course, const MasterdataAccessor& master);
 
+// A layer or a course may ask for a quest; 0 asks for none.
+bool IsEntryOpen(int64_t conditionId, const UserData& user, const MasterdataAccessor& master);
+// Each layer also waits until the player has been through all floors of the easier one.
+bool IsLayerOpen(const MstRescueLayerRecord& layer, const UserData& user, const MasterdataAccessor& master);
+
 // The grade of a course for its time in milliseconds: the best one that allows as much.
 MstEscapeClearRankTypeEnum GetEscapeClearRank(const MstEscapeDungeonSetRecord& course, int64_t clearTime);
 
