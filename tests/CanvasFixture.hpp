@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/Clock.hpp"
 #include "engine/Scene.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "tests/Main.hpp"
 #include "tests/Parse.hpp"
 #include "tests/Widgets.hpp"
@@ -14,11 +13,15 @@ protected:
     void SetUp() override
     {
         Engine::Clock::Start(true);
-        _canvas = new Engine::SceneObject("Canvas");
-        _canvas->Add<Engine::Canvas>();
+        _canvas = MakeCanvas();
     }
     void TearDown() override { Engine::Scene::Clear(); }
     Engine::SceneObject* Build(const std::string& tree) { return Instantiate(ParseTemplate(tree), _canvas); }
+    template <class T>
+    Engine::Handle<T> Make(const std::string& name) // "ui/Tab"
+    {
+        return Engine::Instantiate<T>(Engine::Template::Find(name), _canvas);
+    }
 
     Engine::SceneObject* _canvas = nullptr;
 };

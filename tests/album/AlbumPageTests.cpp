@@ -23,7 +23,6 @@ protected:
     {
         CanvasFixture::SetUp();
         Shelf::Start();
-        Shelf::Make = [](const std::string&) { return std::vector{Asset("picture", MakeRef<const Picture>())}; };
         MasterdataAccessor& master = MasterdataAccessor::Instance();
         Put<MstWorldLayerRecord>(master, {{.Id = 70, .PlaceName = "Race"}, {.Id = 71, .PlaceName = "Feast"}});
         const auto still = [](int64_t id, MstStillTypeEnum type, int64_t value, int32_t isShown = 1)

@@ -1,6 +1,7 @@
 #pragma once
 #include "assets/AssetManager.hpp"
 #include "core/ErrorManager.hpp"
+#include "engine/draw/Pictures.hpp"
 #include "engine/FrameLoop.hpp"
 
 #include <functional>
@@ -11,12 +12,15 @@ class Shelf final : public App::AssetLoader
 public:
     static inline bool IsOpen = false;
     static inline int Loads = 0;
-    static inline std::function<std::vector<Engine::Asset>(const std::string& path)> Make; // nothing: it fails
+    // A picture, unless the test says otherwise; nothing: it fails.
+    static inline std::function<std::vector<Engine::Asset>(const std::string& path)> Make;
 
     static void Start()
     {
         IsOpen = false;
         Loads = 0;
+        Make = [](const std::string&)
+        { return std::vector{Engine::Asset("picture", Shared::MakeRef<const Engine::Picture>())}; };
         auto* managers = new Engine::SceneObject("Managers");
         managers->Add<App::ErrorManager>();
         managers->Add<App::AssetManager>()->LoadSelectors = {Shared::MakeRef<Selector>()};

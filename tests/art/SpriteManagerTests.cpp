@@ -158,5 +158,4 @@ TEST(SpritePaths, FollowTheDesignData)
     };
     for (const auto& [path, expected] : cases)
         EXPECT_EQ(path, expected);
-    QueryContext::CurrentPlayer = &QueryContext::NoPlayer;
 }

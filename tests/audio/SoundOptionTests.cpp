@@ -5,6 +5,7 @@
 #include "storage/GameSetting.hpp"
 #include "storage/StorageHooks.hpp"
 #include "tests/audio/AudioFixture.hpp"
+#include "tests/Texts.hpp"
 
 using namespace App;
 
@@ -30,7 +31,7 @@ protected:
         GameSetting::SetVolume(0.7f);
     }
 
-    std::string Number() const { return FindObjectInChildren(_row, "Volume")->Get<Label>()->Text; }
+    std::string Number() const { return TextOf(_row, "Volume"); }
     Handle<Slider> GetSlider() const { return _row->GetInChildren<Slider>(); }
 
     SceneObject* _menu = nullptr;

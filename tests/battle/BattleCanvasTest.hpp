@@ -2,7 +2,6 @@
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "tests/battle/BattleTest.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Widgets.hpp"
@@ -19,13 +18,17 @@ protected:
     void SetUp() override
     {
         Engine::Clock::Start(true);
-        _canvas = new Engine::SceneObject("Canvas");
-        _canvas->Add<Engine::Canvas>();
+        _canvas = MakeCanvas();
     }
     void TearDown() override
     {
         Engine::Scene::Clear();
         Engine::FrameLoop::RunFrame();
+    }
+    template <class T>
+    Engine::Handle<T> Make(const std::string& name) // "battle/HpGauge"
+    {
+        return Engine::Instantiate<T>(Engine::Template::Find(name), _canvas);
     }
 
     Engine::SceneObject* _canvas = nullptr;

@@ -1,12 +1,12 @@
 #pragma once
-#include "assets/AssetManager.hpp"
 #include "battle/hud/controls/SkillListItem.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "storage/AppPrefs.hpp"
 #include "tests/battle/FightTest.hpp"
 #include "tests/Frames.hpp"
+#include "tests/NoPictures.hpp"
 #include "tests/OwnFolder.hpp"
+#include "tests/Texts.hpp"
 #include "tests/Widgets.hpp"
 #include "ui/AppButton.hpp"
 
@@ -25,10 +25,9 @@ protected:
     void SetUp() override
     {
         FightTest::SetUp();
-        Make<AssetManager>()->LoadSelectors.clear(); // there are no pictures
+        StartWithoutPictures();
         AppPrefs::AppLog().Reload(_folder + "/Ap000");
-        _canvas = new SceneObject("Canvas");
-        _canvas->Add<Canvas>();
+        _canvas = MakeCanvas();
         Instantiate(Template::Find("battle/Controls"), _canvas);
         RunFrames(1);
     }
@@ -41,7 +40,6 @@ protected:
         return system;
     }
     SceneObject* Find(const char* name) const { return FindObjectInChildren(_canvas, name); }
-    std::string TextOf(const char* name) const { return Find(name)->Get<Label>()->Text; }
     void Tap(const char* button, int frames = 1) const // a finger stays so long
     {
         PointerEvent event;

@@ -7,6 +7,7 @@
 #include "battle/productions/HitStopManager.hpp"
 #include "records/user/party.hpp"
 #include "tests/battle/ControlTest.hpp"
+#include "tests/Texts.hpp"
 
 using namespace App;
 
@@ -54,7 +55,7 @@ TEST_F(ControlTest, AFlaskHealsWhoeverActsAndIsHurt)
     Click("HealButton");
     RunFrames(1);
     EXPECT_EQ(active.Hp(), 1 + most / 2);
-    EXPECT_EQ(FindObjectInChildren(Find("HealButton"), "Text")->Get<Label>()->Text, "×1");
+    EXPECT_EQ(TextOf(Find("HealButton"), "Text"), "×1");
 }
 
 TEST_F(ControlTest, EveryTurnBringsAllButtonsBack)
@@ -119,7 +120,7 @@ TEST_F(ControlTest, EnemiesOfOneKindShareALine)
         {
             counts.clear();
             for (const auto& line : _canvas->GetAllInChildren<EnemyNameListItem>())
-                counts.insert(FindObjectInChildren(line->GetSceneObject(), "TextNum")->Get<Label>()->Text);
+                counts.insert(TextOf(line, "TextNum"));
             return counts == std::multiset<std::string>{"×1", "×2"};
         }));
     EXPECT_TRUE(BattleNews::IsHeld(BattleNews::Show::EnemyNames));
@@ -158,7 +159,7 @@ TEST_F(ControlTest, ARecordTellsWhatItIsWorth)
     EXPECT_FALSE(Find("TextAddPoint")->IsActive());
     record->SetAddPoint(12'345);
     EXPECT_TRUE(Find("TextAddPoint")->IsActive());
-    EXPECT_EQ(TextOf("TextAddPoint"), "(+12,345)");
+    EXPECT_EQ(TextOf(_canvas, "TextAddPoint"), "(+12,345)");
 }
 
 TEST_F(ControlTest, TheDeviceKeepsHowSomebodyFights)
@@ -173,7 +174,7 @@ TEST_F(ControlTest, TheDeviceKeepsHowSomebodyFights)
     {
         Click(button);
         RunFrames(1);
-        speeds += TextOf("TextSpeed") + " ";
+        speeds += TextOf(_canvas, "TextSpeed") + " ";
         EXPECT_EQ(Clock::TimeScale(), system->Settings.TimeScale());
     };
     for (const char* button : {"ButtonSpeed", "ButtonSpeed", "ButtonAuto", "ButtonSpeed", "ButtonSpeed", "ButtonAuto"})

@@ -5,6 +5,7 @@
 #include "engine/ui/CanvasGroup.hpp"
 #include "engine/ui/Label.hpp"
 #include "tests/battle/BattleCanvasTest.hpp"
+#include "tests/Texts.hpp"
 
 using namespace App;
 
@@ -18,7 +19,7 @@ protected:
     {
         BattleCanvasTest::SetUp();
         _cave->LineDataList = {{20, 30, 40}, {40, 100, 10}};
-        _time = Instantiate<DungeonEscapeTime>(Template::Find("events/EscapeTime"), _canvas);
+        _time = Make<DungeonEscapeTime>("events/EscapeTime");
         _time->SetUp({.EscapeSettingData = _cave,
             .GetPlayerPos = {this, [this] { return _place; }},
             .IsPlay = {this, [] { return true; }}});
@@ -32,7 +33,6 @@ protected:
         }
     }
     bool IsShown(const char* name) const { return FindObjectInChildren(_canvas, name)->IsActiveInTree(); }
-    std::string TextOf(const char* name) const { return FindObjectInChildren(_canvas, name)->Get<Label>()->Text; }
 
     Ref<EscapeSettingData> _cave = MakeRef<EscapeSettingData>();
     Vector2 _place{10, 35};
@@ -67,9 +67,9 @@ TEST_F(EscapeHudTest, WhoeverIsBehindTheGoalIsWarned)
         EXPECT_EQ(IsShown("Warning"), isWarned) << time << ", " << way;
         EXPECT_EQ(IsShown("Danger"), isMoving) << time << ", " << way;
         if (*alert)
-            EXPECT_EQ(TextOf("AlertTimeText"), alert);
+            EXPECT_EQ(TextOf(_canvas, "AlertTimeText"), alert);
         if (*safe)
-            EXPECT_EQ(TextOf("TimeText"), safe);
+            EXPECT_EQ(TextOf(_canvas, "TimeText"), safe);
     }
     _cave->IsVertical = true; // 35 cells to the south it is safe at first
     ShowTime(5);
@@ -78,8 +78,7 @@ TEST_F(EscapeHudTest, WhoeverIsBehindTheGoalIsWarned)
 
 TEST_F(EscapeHudTest, AClockThatStandsSaysSo)
 {
-    const Handle<DungeonEscapeClock> clock =
-        Instantiate<DungeonEscapeClock>(Template::Find("events/EscapeClock"), _canvas);
+    const Handle<DungeonEscapeClock> clock = Make<DungeonEscapeClock>("events/EscapeClock");
     clock->SetUp(false);
     const auto mark = FindObjectInChildren(clock->GetSceneObject(), "Stop")->Get<CanvasGroup>();
     float time = 1;

@@ -5,6 +5,7 @@
 #include "battle/productions/cutins/BattleInfoRescueAbility.hpp"
 #include "battle/productions/cutins/NextTurnCutIn.hpp"
 #include "tests/battle/ControlTest.hpp"
+#include "tests/Texts.hpp"
 
 using namespace App;
 using BattleNews::Show::NextTurn;
@@ -73,7 +74,7 @@ TEST_F(EventTest, TurnsCountDownWhileTheNextOneWaits)
     const auto alert = [&] { return FindObjectInChildren(Find("InfoAlert"), "Strip")->IsActive(); };
     BattleNews::OnTurnsLeft(3);
     RunFrames(2);
-    EXPECT_EQ(TextOf("TextTurn"), "3");
+    EXPECT_EQ(TextOf(_canvas, "TextTurn"), "3");
     EXPECT_FALSE(BattleNews::IsHeld(BattleNews::Show::Turns));
     for (const char* turn : {"2", "1"})
     {
@@ -81,10 +82,10 @@ TEST_F(EventTest, TurnsCountDownWhileTheNextOneWaits)
         BattleNews::OnTurnsLeft(std::stoi(turn));
         RunFrames(1);
         EXPECT_TRUE(BattleNews::IsHeld(BattleNews::Show::Turns));
-        EXPECT_NE(TextOf("TextTurn"), turn);
+        EXPECT_NE(TextOf(_canvas, "TextTurn"), turn);
         RunFrames(30);
         EXPECT_FALSE(BattleNews::IsHeld(BattleNews::Show::Turns));
-        EXPECT_EQ(TextOf("TextTurn"), turn);
+        EXPECT_EQ(TextOf(_canvas, "TextTurn"), turn);
     }
     EXPECT_TRUE(alert());
     Clock::SetTimeScale(1);
@@ -99,7 +100,7 @@ TEST_F(EventTest, TheLeadersLossesAreCounted)
     const auto expect = [&](const char* total)
     {
         RunFrames(1);
-        EXPECT_EQ(TextOf("TextTotalDamage"), total);
+        EXPECT_EQ(TextOf(_canvas, "TextTotalDamage"), total);
     };
     expect("0");
     leader->AddDamage(7);
@@ -149,7 +150,7 @@ TEST_F(EventTest, WhatARescueBringsMakesRoomForMore)
     RunFrames(7);
     std::string places;
     for (const auto& item : _canvas->GetAllInChildren<BattleInfoRescueAbilityItem>())
-        places += FindObjectInChildren(item->GetSceneObject(), "Count")->Get<Label>()->Text + " "
+        places += TextOf(item, "Count") + " "
             + std::to_string(int(FindObjectInChildren(item->GetSceneObject(), "Strip")->GetRect()->AnchoredPosition.Y))
             + ", ";
     EXPECT_EQ(places, "×1 -56, ×2 -28, ×3 0, ");

@@ -1,7 +1,6 @@
 #include "battle/productions/HitStopManager.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "engine/camera/Camera.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "records/master/enemy.hpp"
 #include "tests/battle/FightTest.hpp"
 #include "tests/Frames.hpp"
@@ -52,8 +51,7 @@ TEST_F(FightTest, WhoeverFightsHasMarks)
     StartWidgets();
     RandUtil rand(7);
     LotteryUtil::SetRand(rand);
-    auto* canvas = new SceneObject("Canvas");
-    canvas->Add<Canvas>();
+    auto* canvas = MakeCanvas();
     Instantiate(Template::Find("battle/Marks"), canvas);
     Make<Camera>()->GetTransform()->SetLocalPosition({0, 2, -20});
     const auto* system = Begin(Setting(5, TicketHall, 3), true);

@@ -1,13 +1,12 @@
-#include "assets/AssetManager.hpp"
 #include "battle/flow/BattleTutorialSystem.hpp"
 #include "battle/hud/info/ChainInfo.hpp"
 #include "battle/hud/info/TotalDamage.hpp"
 #include "engine/Template.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "hub/DataManager.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/battle/FightTest.hpp"
 #include "tests/Frames.hpp"
+#include "tests/NoPictures.hpp"
 #include "tests/Widgets.hpp"
 
 using namespace App;
@@ -27,12 +26,11 @@ protected:
     void SetUp() override
     {
         FightTest::SetUp();
-        _canvas = new SceneObject("Canvas");
-        _canvas->Add<Canvas>();
+        _canvas = MakeCanvas();
         auto* hub = new SceneObject("Hub");
         hub->Add<MasterdataManager>();
         hub->Add<DataManager>();
-        hub->Add<AssetManager>()->LoadSelectors.clear(); // there are no pictures
+        StartWithoutPictures();
     }
 
     BattleTutorialSystem* MakeLesson(const std::string& order)

@@ -28,11 +28,6 @@ protected:
         _camera->Add<Camera>();
     }
 
-    template <class T>
-    Handle<T> Make(const std::string& name)
-    {
-        return Instantiate<T>(Template::Find(name), _canvas);
-    }
     static Figure* Stand(const Ref<EntityStatus>& status, Vector3 place = {})
     {
         auto* figure = (new SceneObject("Figure"))->Add<Figure>();

@@ -11,7 +11,9 @@
 #include "storage/MasterdataManager.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/battle/BattleCanvasTest.hpp"
+#include "tests/NoPictures.hpp"
 #include "tests/Parse.hpp"
+#include "tests/Texts.hpp"
 #include "ui/UIUtil.hpp"
 
 using namespace App;
@@ -31,20 +33,15 @@ protected:
         (new SceneObject)->Add<BattleManager>();
         (new SceneObject)->Add<MasterdataManager>();
         (new SceneObject)->Add<DataManager>();
-        (new SceneObject)->Add<AssetManager>()->LoadSelectors.clear(); // there are no pictures
+        StartWithoutPictures();
     }
-    static void RunSeconds(float seconds) { RunFrames(int(seconds * 30)); }
     Handle<BattleResult> Show(const Ref<BattleBasicData>& setting, BattleResultEnum result)
     {
         BattleManager::Instance()->Prepare(setting);
         BattleManager::Instance()->SetResult(result);
-        const auto page = Instantiate<BattleResult>(Template::Find("battle/BattleResult"), _canvas);
+        const auto page = Make<BattleResult>("battle/BattleResult");
         RunSeconds(1);
         return page;
-    }
-    static std::string TextOf(const SceneObject* object, const char* name)
-    {
-        return FindObjectInChildren(const_cast<SceneObject*>(object), name)->Get<Label>()->Text;
     }
     static bool IsSeen(const SceneObject* object, const char* name)
     {

@@ -13,6 +13,7 @@
 #include "storage/MasterdataManager.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/Frames.hpp"
+#include "tests/queries/FakePlayer.hpp"
 #include "tests/rules/Rows.hpp"
 
 using namespace App;
@@ -21,16 +22,6 @@ namespace
 {
 
 constexpr int64_t Town = 1000, Coast = 2000, Gorms = 2001, Season = 3001;
-
-class Reader final : public PlayerView
-{
-public:
-    Time Now() const override { return At; }
-    const UserData* User() const override { return &Held; }
-
-    UserData Held;
-    Time At = MakeTime(2026, 1, 1);
-};
 
 void PutChapters(MasterdataAccessor& master)
 {
@@ -68,12 +59,10 @@ TEST(KeywordCategory, ShowsWhatHasWordsToShow)
     for (const auto& [what, keyword, month, isWorldOpen, hasEvents] : cases)
     {
         SCOPED_TRACE(what);
-        Reader reader;
-        reader.At = MakeTime(2026, month, 1);
+        FakePlayer reader;
         if (keyword)
-            reader.Held.Keywords = Records<KeywordData>({{.KeywordId = keyword, .Lv = 1}});
-        QueryContext context(master);
-        context.Player = &reader;
+            reader.Data.Keywords = Records<KeywordData>({{.KeywordId = keyword, .Lv = 1}});
+        const QueryContext context = reader.Context(master, MakeTime(2026, month, 1));
         const auto categories = KeywordCategory::GetCategories(context);
         EXPECT_EQ(categories.size(), hasEvents ? 3 : 2);
         EXPECT_EQ(categories[1].IsLock, !isWorldOpen);
@@ -105,13 +94,12 @@ TEST(WorldKeywords, FillPagesWithWhatThePlayerHas)
     for (const auto& [what, chapter, held, sizes] : cases)
     {
         SCOPED_TRACE(what);
-        Reader reader;
+        FakePlayer reader;
         for (int i = 1; i <= held; ++i)
             for (const int64_t owner : {Coast, Season})
-                reader.Held.Keywords.push_back(
+                reader.Data.Keywords.push_back(
                     MakeRef<KeywordData>(KeywordData{.KeywordId = owner * 100 + i, .Lv = 1}));
-        QueryContext context(master);
-        context.Player = &reader;
+        const QueryContext context = reader.Context(master, MakeTime(2026, 1, 1));
         std::vector<size_t> found;
         int known = 0;
         for (const auto& page : GetWorldKeywordPages(chapter, context))
@@ -181,7 +169,7 @@ TEST_F(WordsTest, ANewWordIsShownAsItWasUntilItIsRevealed)
     {
         SCOPED_TRACE(std::to_string(id) + " at level " + std::to_string(level));
         const auto keyword = MakeRef<KeywordData>(KeywordData{.KeywordId = id, .Lv = level});
-        const auto word = Instantiate<DestinyWord>(Template::Find("book/DestinyWord"), _canvas);
+        const auto word = Make<DestinyWord>("book/DestinyWord");
         word->Initialize({.Parent = _canvas, .Keyword = keyword});
         EXPECT_EQ(word->GetWordType(), now);
         if (level < 1)
@@ -208,7 +196,7 @@ TEST_F(WordsTest, NewWordsPlayByThemselvesAndWaitForATap)
         SCOPED_TRACE(isSkipped ? "skipped" : "watched");
         AppPrefs::SetNewKeywordIds({Lamp, Garlic});
         int closed = 0;
-        const auto list = Instantiate<KeywordList>(Template::Find("book/KeywordList"), _canvas);
+        const auto list = Make<KeywordList>("book/KeywordList");
         list->Initialize({.Mode = WordList::Mode::NewKeywordGet,
                              .WorldLayerId = Town,
                              .NewKeywordList = {Lamp, Garlic},

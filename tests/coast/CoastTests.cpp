@@ -1,15 +1,13 @@
-#include "assets/AssetManager.hpp"
 #include "coast/TranslateSetting.hpp"
 #include "coast/WorldMapDialogContent.hpp"
 #include "coast/WorldMapQuestListItem.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "kit/coast/CoastQuests.hpp"
 #include "kit/coast/WorldMapIndicatorLayout.hpp"
 #include "records/master/map.hpp"
 #include "records/master/quest.hpp"
 #include "tests/DesignData.hpp"
-#include "tests/hub/HubTest.hpp"
+#include "tests/hub/HubCanvasTest.hpp"
 #include "tests/rules/Rows.hpp"
 
 using namespace App;
@@ -23,14 +21,13 @@ constexpr int64_t Boat = 2000011, Pan = 2000021, Letter = 2000031, Rope = 200004
 const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
 // The game's own coast.
-class CoastTest : public HubTest
+class CoastTest : public HubCanvasTest
 {
 protected:
     void SetUp() override
     {
-        HubTest::SetUp();
+        HubCanvasTest::SetUp();
         LoadDesignData(MasterdataAccessor::Instance());
-        (new SceneObject("Assets"))->Add<AssetManager>()->LoadSelectors.clear(); // there are no pictures
         Play({1000051});
     }
     void Play(std::vector<int64_t> wonQuests)
@@ -141,10 +138,7 @@ TEST_F(CoastTest, ALockedQuestLeadsToWhatComesBefore)
 
 TEST_F(CoastTest, StepsThatAreDoneAreLitAndTheNextOneIsMarked)
 {
-    auto* canvas = new SceneObject("Canvas");
-    canvas->MakeRect();
-    canvas->Add<Canvas>();
-    const auto steps = Instantiate<WorldMapIndicatorLayout>(Template::Find("coast/Steps"), canvas);
+    const auto steps = Make<WorldMapIndicatorLayout>("coast/Steps");
     const struct
     {
         int64_t Current, Most;
@@ -165,9 +159,6 @@ TEST_F(CoastTest, StepsThatAreDoneAreLitAndTheNextOneIsMarked)
 
 TEST_F(CoastTest, ABlockOfStoriesIsAsHighAsItsRows)
 {
-    auto* canvas = new SceneObject("Canvas");
-    canvas->MakeRect();
-    canvas->Add<Canvas>();
     const struct
     {
         List<int64_t> Quests;
@@ -176,7 +167,7 @@ TEST_F(CoastTest, ABlockOfStoriesIsAsHighAsItsRows)
         {{Boat, Pan, Rope, Nails, Plank, Letter, Seats}, 56 + 2 * 504}};
     for (const auto& [quests, height] : cases)
     {
-        const auto block = Instantiate<WorldMapQuestListItemSet>(Template::Find("coast/QuestBlock"), canvas);
+        const auto block = Make<WorldMapQuestListItemSet>("coast/QuestBlock");
         block->Initialize("Odd jobs", quests);
         EXPECT_EQ(block->GetRect()->GetRect().Height, height) << quests.size() << " quests";
     }

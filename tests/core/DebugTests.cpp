@@ -89,8 +89,7 @@ TEST_F(DebugTest, WindowsAreDraggedAndResized)
     };
     for (const auto& [name, from, to, expected] : cases)
     {
-        auto* canvas = new SceneObject("Canvas");
-        canvas->Add<Canvas>();
+        auto* canvas = MakeCanvas();
         auto* panel = new SceneObject("Panel", canvas);
         panel->GetRect()->SetAnchors({0, 1}, {0, 1});
         panel->GetRect()->Pivot = {0, 1};

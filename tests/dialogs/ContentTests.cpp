@@ -1,6 +1,5 @@
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "data/rules/QueryContext.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ImageDialogContent.hpp"
 #include "dialogs/TwitterMoveCheckDialogContent.hpp"
@@ -14,7 +13,9 @@
 #include "storage/GameSetting.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/queries/FakePlayer.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/Texts.hpp"
 #include "tests/Widgets.hpp"
 
 using namespace App;
@@ -37,7 +38,6 @@ protected:
     {
         Scene::Clear();
         BackKey::ClearListener();
-        QueryContext::CurrentPlayer = &QueryContext::NoPlayer;
     }
 
     void Open(Ref<Dialog::Setting> setting)
@@ -48,7 +48,6 @@ protected:
     }
     SceneObject* Find(const char* name) const { return FindObjectInChildren(_dialog->GetSceneObject(), name); }
     bool IsShown(const char* name) const { return Find(name)->IsActive(); }
-    std::string TextOf(const char* name) const { return Find(name)->Get<Label>()->Text; }
     void Press(const char* name)
     {
         Find(name)->Get<AppButton>()->OnClick();
@@ -120,13 +119,9 @@ TEST_F(ContentTest, OnlyAYesRemembersTheTick)
 TEST_F(ContentTest, ARibbonTellsWhatItOpensAndWhatIsLeft)
 {
     using MapStatus = CalcBookmark::CalcResult::MapStatusEnum;
-    struct Player final : PlayerView
-    {
-        const UserData* User() const override { return Data.get(); }
-        Ref<UserData> Data = MakeRef<UserData>();
-    } player;
-    player.Data->Maps = Records<MapData>({{.MapId = 40, .Difficulty = MstQuestDifficultyEnum::Origin, .Clear = true}});
-    player.Data->WorldLayers = Records<WorldLayerData>({{.WorldLayerId = 4}});
+    FakePlayer player;
+    player.Data.Maps = Records<MapData>({{.MapId = 40, .Difficulty = MstQuestDifficultyEnum::Origin, .Clear = true}});
+    player.Data.WorldLayers = Records<WorldLayerData>({{.WorldLayerId = 4}});
     QueryContext::CurrentPlayer = &player;
     MasterdataAccessor& master = MasterdataAccessor::Instance();
     Put<MstWorldLayerRecord>(
@@ -146,20 +141,20 @@ TEST_F(ContentTest, ARibbonTellsWhatItOpensAndWhatIsLeft)
         {MapStatus::Clear, 1, "unknown", "SinOpen", "of First Ebb", "1", "0"}};
     for (const auto& [another, count, level, opens, name, before, after] : cases)
     {
-        player.Data->Bookmarks = Records<BookmarkData>({{.WorldLayerId = 4, .CurrentCnt = count}});
+        player.Data.Bookmarks = Records<BookmarkData>({{.WorldLayerId = 4, .CurrentCnt = count}});
         const auto result = MakeRef<CalcBookmark::CalcResult>();
         result->WorldLayerId = 4;
         result->Another = another;
         const auto setting = MakeRef<Dialog::Setting>("Ribbon", "dialogs/UseBookmarkCheckDialogContent");
         setting->InitializeContent<UseBookmarkCheckDialogContent>(UseBookmarkCheckDialogContent::Setting{result});
         Open(setting);
-        EXPECT_EQ(TextOf("Top"), "night");
-        EXPECT_EQ(TextOf("Level"), level);
+        EXPECT_EQ(TextOf(_dialog, "Top"), "night");
+        EXPECT_EQ(TextOf(_dialog, "Level"), level);
         EXPECT_EQ(IsShown("StoryReplay"), opens == "StoryReplay");
         EXPECT_EQ(IsShown("SinOpen"), opens == "SinOpen");
         EXPECT_EQ(IsShown("Ribbon"), count > 0);
-        EXPECT_EQ(TextOf("Name"), name);
-        EXPECT_EQ(TextOf("Before") + ">" + TextOf("After"), before + ">" + after);
+        EXPECT_EQ(TextOf(_dialog, "Name"), name);
+        EXPECT_EQ(TextOf(_dialog, "Before") + ">" + TextOf(_dialog, "After"), before + ">" + after);
         _dialog->ForceClose();
         RunFrames(Opening);
     }

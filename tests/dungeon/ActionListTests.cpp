@@ -27,7 +27,7 @@ protected:
 
     void MakeList(DungeonDefine::SystemMode mode = DungeonDefine::SystemMode::Default)
     {
-        _list = Instantiate<DungeonActionList>(Template::Find("dungeon/ActionList"), _canvas);
+        _list = Make<DungeonActionList>("dungeon/ActionList");
         const auto note = [this](ActionIcon icon, bool isOn, AutoMoveType type)
         {
             constexpr const char* names[]{"attack", "dash", "auto", "cover", "hold"};

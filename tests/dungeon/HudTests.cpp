@@ -1,4 +1,3 @@
-#include "assets/AssetManager.hpp"
 #include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "dungeon/hud/DungeonContinueInfo.hpp"
 #include "dungeon/hud/DungeonHpGaugeList.hpp"
@@ -14,6 +13,7 @@
 #include "storage/MasterdataManager.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/Frames.hpp"
+#include "tests/NoPictures.hpp"
 #include "tests/Parse.hpp"
 #include "tests/rules/Rows.hpp"
 
@@ -30,9 +30,9 @@ protected:
     void SetUp() override
     {
         CanvasFixture::SetUp();
+        StartWithoutPictures();
         auto* hub = new SceneObject("Hub");
         hub->Add<MasterdataManager>();
-        hub->Add<AssetManager>()->LoadSelectors.clear(); // there are no pictures
         hub->Add<DataManager>()->SetDirectUserData(MakeRef<UserData>(), {});
     }
 };
@@ -41,7 +41,7 @@ protected:
 
 TEST_F(HudTest, GaugesTurnRedAndShorter)
 {
-    const auto row = Instantiate<DungeonHpGaugeListItem>(Template::Find("dungeon/HpGaugeListItem"), _canvas);
+    const auto row = Make<DungeonHpGaugeListItem>("dungeon/HpGaugeListItem");
     const auto gauge = row->GetSceneObject()->GetInChildren<DungeonHpGauge>(true);
     const auto bar = gauge->GetSceneObject()->GetInChildren<QelUIGauge>(true);
     const auto colours = gauge->GetSceneObject()->Get<ColorContainer>();
@@ -73,7 +73,7 @@ protected:
     void SetUp() override
     {
         HudTest::SetUp();
-        _list = Instantiate<DungeonHpGaugeList>(Template::Find("dungeon/HpGaugeList"), _canvas);
+        _list = Make<DungeonHpGaugeList>("dungeon/HpGaugeList");
     }
 
     // Who stands where, and how many hit points they have; the style tells them apart.
@@ -192,7 +192,7 @@ TEST_F(GaugeListTest, AsksWhoNeedsASip)
 
 TEST_F(HudTest, AMenuAnswersOnceItIsThere)
 {
-    const auto menu = Instantiate<DungeonSubMenuList>(Template::Find("dungeon/SubMenu"), _canvas);
+    const auto menu = Make<DungeonSubMenuList>("dungeon/SubMenu");
     std::vector<SubMenuIcon> taps;
     menu->OnClick = {menu, [&taps](SubMenuIcon icon) { taps.push_back(icon); }};
     menu->SetDisplay(false);
@@ -222,7 +222,7 @@ TEST_F(HudTest, FindsOfAKindCountTogether)
 
 TEST_F(HudTest, TellsWhatGettingUpHasCost)
 {
-    const auto info = Instantiate<DungeonContinueInfo>(Template::Find("dungeon/ContinueInfo"), _canvas);
+    const auto info = Make<DungeonContinueInfo>("dungeon/ContinueInfo");
     SceneObject* root = info->GetSceneObject()->Children().front();
     DungeonExploringData run;
     run.BattleInfo = MakeRef<DungeonExploringBattleInfo>();
@@ -244,7 +244,7 @@ TEST_F(HudTest, WhatHelpsAgainstGreatFoesIsCountedAndListed)
             {.Id = 2, .ItemId = AddBp, .DisplayName = "Chestnut"},
             {.Id = 3, .ItemId = DebuffSlow, .DisplayName = "Tar"}});
     Put<MstAbilityRecord>(MasterdataAccessor::Instance(), {{.Id = 1, .DisplayName = "Sleepy foes"}});
-    const auto button = Instantiate<RescueDungeonItem>(Template::Find("dungeon/event/RescueDungeonItem"), _canvas);
+    const auto button = Make<RescueDungeonItem>("dungeon/event/RescueDungeonItem");
     const auto list = button->GetSceneObject()->GetInChildren<RescueDungeonItemList>(true);
     const auto read = [](const SceneObject* object)
     {

@@ -15,6 +15,7 @@
 #include "records/user/rescue.hpp"
 #include "tests/events/EventKitTest.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/Texts.hpp"
 
 using namespace App;
 using enum MstEventTypeEnum;
@@ -220,7 +221,7 @@ TEST_F(EventKitTest, APlayersWordsAreShownAsTheyAre)
     const auto name = FindObjectInChildren(row->GetSceneObject(), "NameText")->Get<Label>();
     EXPECT_EQ(name->Text, "<size=99>Wren");
     EXPECT_FALSE(name->IsRich);
-    EXPECT_EQ(FindObjectInChildren(row->GetSceneObject(), "LoginTimeText")->Get<Label>()->Text, "1 d ago");
+    EXPECT_EQ(TextOf(row, "LoginTimeText"), "1 d ago");
 }
 
 TEST_F(EventKitTest, ARowThatWasJustFilledTakesNoTap)

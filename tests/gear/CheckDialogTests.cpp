@@ -1,34 +1,27 @@
-#include "assets/AssetManager.hpp"
 #include "core/Message.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "engine/draw/Font.hpp"
 #include "gear/checks/WeaponDismantleCheckDialogContent.hpp"
 #include "gear/checks/WeaponDismantleSelectDialogContent.hpp"
 #include "gear/checks/WeaponLimitBreakItemCheckDialogContent.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
-#include "tests/hub/HubTest.hpp"
+#include "tests/hub/HubCanvasTest.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/Texts.hpp"
 
 using namespace App;
 
 namespace
 {
 
-class CheckDialogTest : public HubTest
+class CheckDialogTest : public HubCanvasTest
 {
 protected:
     void SetUp() override
     {
-        HubTest::SetUp();
-        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
-        Register();
-        Login();
-        Fetch();
-        (new SceneObject("Assets"))->Add<AssetManager>()->LoadSelectors.clear(); // there are no pictures
-        _canvas = new SceneObject("Canvas");
-        _canvas->Add<Canvas>();
+        HubCanvasTest::SetUp();
+        Begin();
         Instantiate(Template::Find("dialogs/DialogManager"));
     }
 
@@ -49,7 +42,7 @@ protected:
     {
         return FindObjectInChildren(DialogManager::GetDialog(DialogManager::GetTopDialogId())->GetSceneObject(), name);
     }
-    static std::string GetNum(const char* name) { return FindObjectInChildren(Find(name), "Num")->Get<Label>()->Text; }
+    static std::string GetNum(const char* name) { return TextOf(Find(name), "Num"); }
     void Press(const char* name)
     {
         PointerEvent tap;
@@ -57,7 +50,6 @@ protected:
         Wait();
     }
 
-    SceneObject* _canvas = nullptr;
     Coroutine _question;
 };
 

@@ -1,4 +1,3 @@
-#include "assets/AssetManager.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "kit/marks/RarityBreakResultStarList.hpp"
 #include "kit/marks/RarityBreakResultStatus.hpp"
@@ -8,8 +7,10 @@
 #include "tests/CanvasFixture.hpp"
 #include "tests/DesignData.hpp"
 #include "tests/Frames.hpp"
+#include "tests/NoPictures.hpp"
 #include "tests/queries/FakePlayer.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/Texts.hpp"
 
 using namespace App;
 
@@ -24,16 +25,11 @@ protected:
     void SetUp() override
     {
         CanvasFixture::SetUp();
-        (new SceneObject("Assets"))->Add<AssetManager>()->LoadSelectors.clear(); // there are no pictures
+        StartWithoutPictures();
         LoadDesignData(MasterdataAccessor::Instance());
         QueryContext::CurrentPlayer = &_player;
         _player.Data.Charas = Records<CharaData>({{.CharaId = Tarry, .Lv = 10}});
         _player.Data.PlayerStyles = Records<PlayerStyleData>({{.StyleId = Tallier, .InitRarityWhenAcquisition = 3}});
-    }
-    void TearDown() override
-    {
-        QueryContext::CurrentPlayer = &QueryContext::NoPlayer;
-        CanvasFixture::TearDown();
     }
     // The stars that are shown: '*' lit, '-' unlit.
     std::string Stars() const
@@ -43,10 +39,6 @@ protected:
             if (star->IsActive())
                 signs += FindObjectInChildren(star, "On")->IsActive() ? '*' : '-';
         return signs;
-    }
-    static std::string TextOf(const Component* owner, const char* name)
-    {
-        return FindObjectInChildren(owner->GetSceneObject(), name)->Get<Label>()->Text;
     }
     static int Shown(const Component* owner, const char* layout)
     {
@@ -62,7 +54,7 @@ protected:
 
 TEST_F(RarityBreakResultTest, StarsAtRest)
 {
-    _list = Instantiate<RarityBreakResultStarList>(Template::Find("kit/RarityBreakStars"), _canvas);
+    _list = Make<RarityBreakResultStarList>("kit/RarityBreakStars");
     const std::tuple<int, int, std::string> cases[] = {{3, 5, "***--"}, {5, 4, "****"}, {0, 2, "--"}};
     for (const auto& [now, most, shown] : cases)
     {
@@ -74,7 +66,7 @@ TEST_F(RarityBreakResultTest, StarsAtRest)
 
 TEST_F(RarityBreakResultTest, TheNewStarLightsUpAfterTheOthers)
 {
-    _list = Instantiate<RarityBreakResultStarList>(Template::Find("kit/RarityBreakStars"), _canvas);
+    _list = Make<RarityBreakResultStarList>("kit/RarityBreakStars");
     int calls = 0;
     _list->Run(_list->PlayIn(4, 5, {Always, [&calls] { ++calls; }}));
     RunFrames(4 * 2 + 31);
@@ -94,7 +86,7 @@ TEST_F(RarityBreakResultTest, TheNewStarLightsUpAfterTheOthers)
 
 TEST_F(RarityBreakResultTest, WhatANewStarBrings)
 {
-    const auto status = Instantiate<RarityBreakResultStatus>(Template::Find("kit/RarityBreakStatus"), _canvas);
+    const auto status = Make<RarityBreakResultStatus>("kit/RarityBreakStatus");
     int64_t gained = 0;
     const auto& master = MasterdataAccessor::Instance();
     const auto style = master.Get<MstPlayerStyleRecord>().Get(Tallier);

@@ -1,4 +1,3 @@
-#include "assets/AssetManager.hpp"
 #include "engine/FrameLoop.hpp"
 #include "growth/styles/StyleSelectList.hpp"
 #include "hub/DataManager.hpp"
@@ -6,6 +5,7 @@
 #include "storage/MasterdataManager.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/DesignData.hpp"
+#include "tests/NoPictures.hpp"
 #include "tests/rules/Rows.hpp"
 
 using namespace App;
@@ -19,15 +19,14 @@ protected:
     void SetUp() override
     {
         CanvasFixture::SetUp();
-        auto* object = new SceneObject("Hub");
-        object->Add<AssetManager>()->LoadSelectors.clear(); // there are no pictures
-        object->Add<MasterdataManager>();
+        StartWithoutPictures();
+        (new SceneObject("Hub"))->Add<MasterdataManager>();
         LoadDesignData(MasterdataAccessor::Instance());
     }
 
     std::set<int64_t> List(StyleSelectList::Mode mode)
     {
-        const auto list = Instantiate<StyleSelectList>(Template::Find("growth/StyleSelectList"), _canvas);
+        const auto list = Make<StyleSelectList>("growth/StyleSelectList");
         list->Initialize({.Mode = mode});
         std::set<int64_t> ids;
         for (const auto& style : list->GetCurrentList())

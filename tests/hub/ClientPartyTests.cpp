@@ -51,13 +51,7 @@ std::string PlacesOf(const ClientPartyData& party) // who stands where
 class ClientPartyTest : public HubTest
 {
 protected:
-    void Enter(const std::string& player = "{}")
-    {
-        PutServer(R"({"Player": )" + player + "}");
-        Register();
-        Login();
-        Fetch();
-    }
+    void Enter(const std::string& player = "{}") { Begin(R"({"Player": )" + player + "}"); }
 };
 
 } // namespace
@@ -100,7 +94,7 @@ TEST(ClientPartyData, OnlyCompleteMembersCount)
 
 TEST_F(ClientPartyTest, AStoredPartyIsPutTogether)
 {
-    Enter();
+    Begin();
     const auto party = _hub->GetClientPartyData();
     ASSERT_TRUE(party && party->GetFirstMainUnit());
     const auto member = party->GetFirstMainUnit();
@@ -125,7 +119,7 @@ TEST_F(ClientPartyTest, AStoredPartyIsPutTogether)
 
 TEST_F(ClientPartyTest, AVictoryBringsWhatTheEnemiesCarry)
 {
-    Enter();
+    Begin();
     const auto item = [](MstItemTypeEnum type, int64_t id, int64_t count)
     { return MakeRef<ItemModel>(ItemModel{.ItemType = type, .ItemId = id, .ItemCount = count}); };
     const auto weapon = item(MstItemTypeEnum::Weapon, 6001, 1);

@@ -18,8 +18,7 @@ TEST_F(EventWindowTest, EventsGoByTheServersClockAndBySomeStory)
     const auto enter = [this](const std::string& player)
     {
         PutServer(ServerAt(MakeTime(2026, 12, 16, 12, 0, 0, 540), player));
-        Login();
-        Fetch();
+        ComeBack();
     };
     enter(R"("RescuePlayingData": {"EventId": 201, "ChallengeLayerId": 20101, "ChallengeFloorId": 2,
         "RescueChallengeInfo": {"PartyCharaDatas": [{"CharaId": 11010, "StyleId": 1101000}]}})");

@@ -7,6 +7,7 @@
 #include "engine/Platform.hpp"
 #include "hub/DataManager.hpp"
 #include "net/api/ApiHooks.hpp"
+#include "net/api/ResCode.hpp"
 #include "net/Http2Manager.hpp"
 #include "net/NetworkManager.hpp"
 #include "server/game/GameServer.hpp"
@@ -41,9 +42,7 @@ protected:
         CheckAppTime::EnableFunction = false;
         Scene::Clear();
         WebApi::ForceBusyStatusClear();
-        NetworkManager::ClearIds();
-        NetworkManager::SessionId = {};
-        NetworkManager::UserId = 0;
+        ForgetPlayer();
         TimeUtil::ServerTimeDiff = {};
         MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstCommonSettingParamRecord>::Info, "[]"));
     }
@@ -104,6 +103,28 @@ protected:
         const Answer<bool> isSuccess;
         Finish(_hub->SendGetUserData(isSuccess));
         return *isSuccess;
+    }
+    // Somebody new, whom the server gives what PutServer takes.
+    void Begin(const std::string& fault = {})
+    {
+        _hub->ClearWorkData();
+        ForgetPlayer();
+        if (!fault.empty())
+            PutServer(fault); // first: nobody's Breath may be full only later
+        Register();
+        ComeBack();
+    }
+    void ComeBack() // the same player
+    {
+        EXPECT_TRUE(IsSuccess(Login()));
+        WaitForTables();
+        EXPECT_TRUE(Fetch());
+    }
+    static void ForgetPlayer()
+    {
+        NetworkManager::ClearIds();
+        NetworkManager::SessionId = {};
+        NetworkManager::UserId = 0;
     }
     void PutServer(const std::string& fault)
     {

@@ -33,8 +33,7 @@ protected:
     void Enter(const std::string& player)
     {
         PutServer(R"({"Player": )" + player + "}");
-        Login();
-        Fetch();
+        ComeBack();
         TakeRequests();
     }
     using Entry = Answer<Ref<DungeonLotteryData>, QuestEntry::CheckResult>;

@@ -17,9 +17,7 @@ using PartyStoreTest = HubTest;
 
 TEST_F(PartyStoreTest, AnEditedPartyComesBackFromTheServer)
 {
-    Register();
-    Login();
-    Fetch();
+    Begin();
     ASSERT_EQ(_hub->Partys().size(), 6u);
     EXPECT_EQ(_hub->GetPartyData(2)->Units.size(), 7u) << "an empty one has its places, too";
     EXPECT_FALSE(_hub->GetPartyData(2)->PartyName.IsAbsent());
@@ -46,9 +44,7 @@ TEST_F(PartyStoreTest, AnEditedPartyComesBackFromTheServer)
 TEST_F(PartyStoreTest, TheServerKeepsOnlyPartiesThatCanBe)
 {
     constexpr int32_t Refused = -10, BadWord = 1000;
-    Register();
-    Login();
-    Fetch();
+    Begin();
     const struct
     {
         const char* What;

@@ -25,14 +25,11 @@ protected:
     void SetUp() override
     {
         HubTest::SetUp();
-        Register();
-        PutServer(R"({"Seed": 1, "Player": {"Quests": [{"QuestId": 1000011, "ClearCnt": 1}],
+        Begin(R"({"Seed": 1, "Player": {"Quests": [{"QuestId": 1000011, "ClearCnt": 1}],
             "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100002}],
             "DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 1}],
             "Spirits": [{"UniqueIdx": 9, "SpiritId": 40001, "Lv": 1, "NextExp": 1}],
             "PartyExtras": [{"PartyNo": 1, "PartyName": "Crew 1", "SpiritUniqueIdx": 9}]}})");
-        Login();
-        Fetch();
         Finish(_hub->SendQuestEntry(Quest, {}, {}));
         ASSERT_TRUE(_hub->IsValidDungeonExploring());
     }
@@ -95,8 +92,7 @@ TEST_F(QuestTest, IsEnteredPlayedResumedAndWon)
 
     StartHub(); // the client was killed
     WaitForTables();
-    Login();
-    Fetch();
+    ComeBack();
     EXPECT_TRUE(_hub->CheckPlayingQuestDataValid().IsResumable);
     _hub->SetExploringSaveFileName(_hub->User().PlayingQuestData->ExploringFileName);
     const auto save = _hub->LoadDungeonData();
@@ -142,8 +138,7 @@ TEST_F(QuestTest, AStoryThatTheKnotsOfFightsOpenIsToldAtTheCampAndRead)
 {
     constexpr int64_t WithoutSalt = 1000201; // asks for 30 Knots
     PutServer(R"({"Player": {"WorldLayerBonds": [{"CharaId": 11012, "WorldLayerId": 1000, "MainPoint": 25}]}})");
-    Login();
-    Fetch();
+    ComeBack();
     Finish(_hub->SendQuestEntry(Quest, {}, {}));
     EXPECT_EQ(_hub->CalcBattleBondUp(Layer, Quest, {1101100}), 11011);
     const auto [result, code] = Leave(DungeonExploringResultType::Win);

@@ -19,9 +19,7 @@ protected:
     void SetUp() override
     {
         HubTest::SetUp();
-        Register();
-        Login();
-        Fetch();
+        Begin();
         _hub->DungeonExploring->Valid = true;
     }
 

@@ -180,9 +180,7 @@ TEST_F(SessionTest, SecretsStayOutOfLogsAndCrashReports)
 
 TEST_F(SessionTest, ACommandOutlivesTheGameDay)
 {
-    Register();
-    Login();
-    Fetch();
+    Begin();
     EXPECT_FALSE(AppTimeUtil::CheckRelogin());
     PutServer("{\"TimeOffset\": " + std::to_string(Day) + "}");
     Finish(_hub->SendSetProfileData(Renamed(_hub->User(), "Tarry"), {}));
@@ -225,9 +223,7 @@ TEST_F(SessionTest, WithoutAnAnswerSomeCommandsSaySoAndOthersNothing)
 
 TEST_F(SessionTest, TheServicesEndComesWithTheDesignData)
 {
-    Register();
-    Login();
-    Fetch();
+    Begin();
     EXPECT_FALSE(_hub->IsServiceEnd());
     const struct
     {
@@ -331,16 +327,13 @@ TEST_F(SessionTest, AClockCheckThatTheTitleCutOffIsForgotten)
 
 TEST_F(SessionTest, TheStoryOpensEvents)
 {
-    Register();
-    Login();
-    Fetch();
+    Begin();
     const auto lock = _hub->IsFunctionLock(MstEventTypeEnum::WallDefense);
     EXPECT_TRUE(lock && lock.Unmet.size() == 1 && !lock.Message.empty());
     EXPECT_TRUE(_hub->IsFunctionLock(MstLockFunctionEnum::Invalid).Message.empty());
 
     PutServer(R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}]}})");
-    Login();
-    Fetch();
+    ComeBack();
     EXPECT_FALSE(_hub->IsFunctionLock(MstEventTypeEnum::WallDefense));
     EXPECT_TRUE(_hub->IsFunctionLock(MstEventTypeEnum::Escape)) << "that comes later";
     EXPECT_FALSE(QueryContext().Player->IsFunctionLocked(MstEventTypeEnum::WallDefense));
@@ -364,9 +357,7 @@ TEST_F(SessionTest, WhatATestGivesAPlayerIsGivenOnce)
 
 TEST_F(SessionTest, BoardsGoByTheDesignDataOfNow)
 {
-    Register();
-    Login();
-    Fetch();
+    Begin();
     EXPECT_TRUE(_hub->GetPanelPointTable().GetPointRecords(77).empty());
     const auto& points = RecordOf<MstAbilityPanelPointRecord>::Info;
     const auto before = MasterdataAccessor::Instance().Rows(points);

@@ -8,6 +8,7 @@
 #include "tests/art/Shelf.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/Texts.hpp"
 
 using namespace App;
 
@@ -17,7 +18,6 @@ using AlbumTest = CanvasFixture;
 TEST_F(AlbumTest, ShowsWhatThePlayerMayKnowOf)
 {
     Shelf::Start();
-    Shelf::Make = [](const std::string&) { return std::vector{Asset("picture", MakeRef<const Picture>())}; };
     MasterdataAccessor& master = MasterdataAccessor::Instance();
     Put<MstWorldLayerRecord>(master, {{.Id = 1000, .LayerName = "Ebb", .PlaceName = "Town", .DestinyId = 5}});
     using enum MstStillMediaTypeEnum;
@@ -56,11 +56,11 @@ TEST_F(AlbumTest, ShowsWhatThePlayerMayKnowOf)
         if (hasAnswer)
             user->Destinys = Records<DestinyData>({{.DestinyId = 5, .SelectRouteType = MstDestinyRouteTypeFlags::A}});
         data->SetDirectUserData(user, {});
-        const auto set = Instantiate<MainStoryAlbumSet>(Template::Find("reco/MainStoryAlbumSet"), _canvas);
+        const auto set = Make<MainStoryAlbumSet>("reco/MainStoryAlbumSet");
         EXPECT_EQ(set->Initialize(1000, mode), count > 0) << text;
         SceneObject* object = set->GetSceneObject();
         EXPECT_EQ(object->IsActive(), count > 0) << text;
         EXPECT_EQ(FindObjectInChildren(object, "Stills")->Children().size(), count) << text;
-        EXPECT_EQ(FindObjectInChildren(object, "Label")->Get<Label>()->Text, text);
+        EXPECT_EQ(TextOf(object, "Label"), text);
     }
 }

@@ -12,7 +12,6 @@ using ClearRewardTest = CanvasFixture;
 TEST_F(ClearRewardTest, AsManyIconsAsThereIsSomethingToShow)
 {
     Shelf::Start();
-    Shelf::Make = [](const std::string&) { return std::vector{Asset("picture", MakeRef<const Picture>())}; };
     const auto item = [](MstItemTypeEnum type) { return MakeRef<ItemModel>(ItemModel{.ItemType = type, .ItemId = 1}); };
     const auto nothing = item(MstItemTypeEnum::Invalid), thing = item(MstItemTypeEnum::DungeonItem);
     const auto shown = [](SceneObject* strip, const char* name)
@@ -34,13 +33,13 @@ TEST_F(ClearRewardTest, AsManyIconsAsThereIsSomethingToShow)
         {{thing}, false, false, 1, 0}};
     for (const auto& [items, isCleared, isWorldQuest, icons, ticks] : cases)
     {
-        const auto strip = Instantiate<FirstClearReward>(Template::Find("kit/FirstClearReward"), _canvas);
+        const auto strip = Make<FirstClearReward>("kit/FirstClearReward");
         strip->Initialize(items, isCleared, isWorldQuest);
         EXPECT_EQ(shown(strip->GetSceneObject(), "ItemName"), icons);
         EXPECT_EQ(shown(strip->GetSceneObject(), "Tick"), ticks);
         EXPECT_EQ(FindObjectInChildren(strip->GetSceneObject(), "Empty")->IsActive(), icons == 0);
     }
-    const auto all = Instantiate<AllAchieveReward>(Template::Find("kit/AllAchieveReward"), _canvas);
+    const auto all = Make<AllAchieveReward>("kit/AllAchieveReward");
     all->Initialize({}, true);
     EXPECT_FALSE(all->GetSceneObject()->IsActive());
 }

@@ -21,7 +21,7 @@ TEST_F(EnemyIconTest, AFaceOrASecret)
     };
     const auto make = [this](int64_t enemyId)
     {
-        const auto icon = Instantiate<EnemyIcon>(Template::Find("ui/EnemyIcon"), _canvas);
+        const auto icon = Make<EnemyIcon>("ui/EnemyIcon");
         icon->Initialize(enemyId);
         return icon;
     };

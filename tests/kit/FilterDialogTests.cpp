@@ -1,31 +1,23 @@
-#include "engine/draw/Font.hpp"
-#include "engine/Template.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "kit/lists/FilterTest.hpp"
 #include "kit/lists/SortFilterDialogContent.hpp"
-#include "tests/hub/HubTest.hpp"
+#include "tests/hub/HubCanvasTest.hpp"
 
 using namespace App;
 
 namespace
 {
 
-class FilterDialogTest : public HubTest
+class FilterDialogTest : public HubCanvasTest
 {
 protected:
     void SetUp() override
     {
-        HubTest::SetUp();
-        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
-        Register();
-        Login();
-        Fetch();
-        _canvas = new SceneObject("Canvas");
-        _canvas->Add<Canvas>();
+        HubCanvasTest::SetUp();
+        Begin();
     }
     void Open(FilterMode mode, const Ref<FilterParam>& filter)
     {
-        _content = Instantiate<SortFilterDialogContent>(Template::Find("kit/SortFilterDialogContent"), _canvas);
+        _content = Make<SortFilterDialogContent>("kit/SortFilterDialogContent");
         _content->Initialize(MakeRef<SortFilterDialogContent::Setting>(
             SortFilterDialogContent::Setting{.FilterParam = filter, .FilterMode = mode}));
         _rows = _content->GetSceneObject()->GetAllInChildren<SortFilterButtonListItem>(true);
@@ -36,7 +28,6 @@ protected:
         buttons[button]->GetSceneObject()->GetInChildren<AppButton>()->OnClick();
     }
 
-    SceneObject* _canvas = nullptr;
     Handle<SortFilterDialogContent> _content;
     std::vector<Handle<SortFilterButtonListItem>> _rows;
 };

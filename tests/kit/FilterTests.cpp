@@ -17,9 +17,7 @@ protected:
     void SetUp() override
     {
         HubTest::SetUp();
-        Register();
-        Login();
-        Fetch();
+        Begin();
     }
     static Ref<WeaponData> Weapon(int64_t id) { return MakeRef<WeaponData>(WeaponData{.WeaponId = id, .Grade = 1}); }
     static Ref<SpiritData> Spirit(int64_t id, int32_t evolutions = 0)

@@ -11,6 +11,7 @@
 #include "tests/Frames.hpp"
 #include "tests/queries/FakePlayer.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/Texts.hpp"
 
 using namespace App;
 
@@ -32,7 +33,6 @@ protected:
     {
         CanvasFixture::SetUp();
         Shelf::Start();
-        Shelf::Make = [](const std::string&) { return std::vector{Asset("picture", MakeRef<const Picture>())}; };
         QueryContext::CurrentPlayer = &_player;
         Put<MstWeaponRecord>(
             MasterdataAccessor::Instance(), {{.Id = 3001, .CategoryId = 3, .RightModelId = 30011, .RarityId = 2}});
@@ -40,17 +40,7 @@ protected:
         Put<MstWeaponModelRecord>(MasterdataAccessor::Instance(), {{.Id = 30011}});
         Put<MstAccessoryRecord>(MasterdataAccessor::Instance(), {{.Id = 70001, .RarityId = 2, .Atk = 12, .Def = 7}});
     }
-    void TearDown() override
-    {
-        QueryContext::CurrentPlayer = &QueryContext::NoPlayer;
-        CanvasFixture::TearDown();
-    }
 
-    template <class T>
-    Handle<T> Make(const std::string& name)
-    {
-        return Instantiate<T>(Template::Find(name), _canvas);
-    }
     static Ref<WeaponData> Weapon(int64_t uniqueIdx)
     {
         return MakeRef<WeaponData>(WeaponData{.UniqueIdx = uniqueIdx, .WeaponId = 3001, .UpgradeCnt = 4});
@@ -157,7 +147,7 @@ TEST_F(GearCellTest, ShowsWhatTheListIsSortedBy)
 TEST_F(GearCellTest, CountsStonesThatAreLeft)
 {
     const auto marks = Make<CommonIconParam>("ui/IconParam");
-    const auto text = [&] { return FindObjectInChildren(marks->GetSceneObject(), "Value")->Get<Label>()->Text; };
+    const auto text = [&] { return TextOf(marks, "Value"); };
     marks->Initialize({.DispMode = CommonIconParam::Mode::MagicStone,
         .MagicStoneItemSetting = {
             .MagicStone = MakeRef<MagicStoneData>(MagicStoneData{.MagicStoneId = 1, .Count = 5})}});

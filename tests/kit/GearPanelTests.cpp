@@ -15,15 +15,7 @@ using namespace App;
 namespace
 {
 
-class GearPanelTest : public CanvasFixture
-{
-protected:
-    template <class T>
-    Handle<T> Make(const std::string& name)
-    {
-        return Instantiate<T>(Template::Find(name), _canvas);
-    }
-};
+using GearPanelTest = CanvasFixture;
 
 SceneObject* Find(const Handle<WeaponAbilityItem>& row, const char* name)
 {

@@ -1,13 +1,9 @@
-#include "assets/AssetManager.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
-#include "engine/draw/Font.hpp"
-#include "engine/Template.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "kit/lists/ItemListBox.hpp"
 #include "kit/lists/ItemListKind.hpp"
 #include "storage/AppPrefs.hpp"
-#include "tests/hub/HubTest.hpp"
+#include "tests/hub/HubCanvasTest.hpp"
 
 using namespace App;
 
@@ -30,21 +26,14 @@ constexpr const char* Owner = R"({"Player": {
     "Accessorys": [{"StockIdx": 301, "UniqueIdx": 301, "AccessoryId": 70001}, {"StockIdx": 302, "UniqueIdx": 302, "AccessoryId": 70003}],
     "MagicStoneDatas": [{"MagicStoneId": 210001, "Count": 2}, {"MagicStoneId": 210003, "Count": 0}]}})";
 
-class ItemListBoxTest : public HubTest
+class ItemListBoxTest : public HubCanvasTest
 {
 protected:
     void SetUp() override
     {
-        HubTest::SetUp();
-        Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
-        PutServer(Owner);
-        Register();
-        Login();
-        Fetch();
-        (new SceneObject("Assets"))->Add<AssetManager>()->LoadSelectors.clear(); // there are no pictures
-        auto* canvas = new SceneObject("Canvas");
-        canvas->Add<Canvas>();
-        _list = Instantiate<ItemListBox>(Template::Find("crew/ItemListBox"), canvas);
+        HubCanvasTest::SetUp();
+        Begin(Owner);
+        _list = Make<ItemListBox>("crew/ItemListBox");
         _style = GetStyleData(&_hub->User(), 1101000);
     }
     // Each thing by its id, without those that were there before the test; "-" can't be chosen.

@@ -22,7 +22,7 @@ protected:
     void SetUp() override
     {
         CanvasFixture::SetUp();
-        Shelf::Start(); // goods have pictures once a test before has brought the design data
+        Shelf::Start();
     }
 };
 
@@ -69,7 +69,6 @@ TEST_F(ItemListTest, TellsWhetherAllCanBePaid)
     EXPECT_FALSE(row->IsActive()) << "rows that are left over are hidden";
     row = list->Children()[0];
     EXPECT_EQ(TextIn(row, "Have") + TextIn(row, "Need"), "×1,200");
-    QueryContext::CurrentPlayer = &QueryContext::NoPlayer;
 }
 
 TEST_F(ItemListTest, ColoursBetterAndWorse)

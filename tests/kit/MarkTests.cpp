@@ -11,6 +11,7 @@
 #include "records/master/common.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/Parse.hpp"
+#include "tests/Texts.hpp"
 
 using namespace App;
 
@@ -20,11 +21,6 @@ namespace
 class MarkTest : public CanvasFixture
 {
 protected:
-    template <class T>
-    Handle<T> Make(const std::string& name)
-    {
-        return Instantiate<T>(Template::Find(name), _canvas);
-    }
     // Which parts of each shown child are switched on, by their initials: "O" for On and for Off.
     static std::string Lit(const Handle<Component>& row, const char* on, const char* up = "")
     {
@@ -111,7 +107,7 @@ TEST_F(MarkTest, BadgesStopCounting)
     {
         badge->SetNumBadge(count);
         EXPECT_EQ(badge->GetBadgeActive(), isShown) << count;
-        EXPECT_EQ(FindObjectInChildren(badge->GetSceneObject(), "Label")->Get<Label>()->Text, text);
+        EXPECT_EQ(TextOf(badge, "Label"), text);
         EXPECT_EQ(FindObjectInChildren(badge->GetSceneObject(), "Over")->IsActive(), isOver) << count;
     }
 }
@@ -126,8 +122,7 @@ TEST_F(MarkTest, ItemsOfOneTypeAreCountedTogether)
     list->SetNum(5, MstItemTypeEnum::BasicItem, 1);
     list->SetNum(3, MstItemTypeEnum::BasicItem, 2);
     ASSERT_EQ(object->Children().size(), 2u);
-    EXPECT_EQ(FindObjectInChildren(object->Children()[0], "Number")->Get<Label>()->Text, "8")
-        << "in the order of types";
+    EXPECT_EQ(TextOf(object->Children()[0], "Number"), "8") << "in the order of types";
     EXPECT_EQ(list->GetColumnNum(), 1);
     list->Clear();
     FrameLoop::RunFrame();

@@ -11,6 +11,7 @@
 #include "tests/DesignData.hpp"
 #include "tests/queries/FakePlayer.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/Texts.hpp"
 #include "ui/BackKey.hpp"
 
 using namespace App;
@@ -30,20 +31,6 @@ protected:
         CanvasFixture::SetUp();
         LoadDesignData(MasterdataAccessor::Instance());
         QueryContext::CurrentPlayer = &_player;
-    }
-    void TearDown() override
-    {
-        QueryContext::CurrentPlayer = &QueryContext::NoPlayer;
-        CanvasFixture::TearDown();
-    }
-    template <class T>
-    Handle<T> Make(const std::string& name)
-    {
-        return Instantiate<T>(Template::Find(name), _canvas);
-    }
-    static std::string TextOf(const Component* window, const char* name)
-    {
-        return FindObjectInChildren(window->GetSceneObject(), name)->Get<Label>()->Text;
     }
     static Ref<const MstSkillRecord> Skill(int64_t id)
     {

@@ -16,10 +16,7 @@ namespace
 class TutorialTest : public CanvasFixture
 {
 protected:
-    Handle<TutorialManager> MakeTutorials()
-    {
-        return Instantiate<TutorialManager>(Template::Find("kit/Tutorial"), _canvas);
-    }
+    Handle<TutorialManager> MakeTutorials() { return Make<TutorialManager>("kit/Tutorial"); }
 };
 
 } // namespace

@@ -56,7 +56,7 @@ protected:
         user->MapPlaces = Records<Shared::MapPlaceData>({{.MapId = 1, .Difficulty = Origin, .PlaceId = 1}});
         hub->Add<DataManager>()->SetDirectUserData(user, {});
         Instantiate(Template::Find("dialogs/NowLoading"));
-        map = Instantiate<DungeonSelectMapBackData>(Template::Find("map/Map"), _canvas);
+        map = Make<DungeonSelectMapBackData>("map/Map");
         map->Run(map->CreateMapObject(1, Origin));
         FrameLoop::RunFrame();
     }

@@ -29,10 +29,7 @@ protected:
     void SetUp() override
     {
         HubTest::SetUp();
-        PutServer(Crew);
-        Register();
-        Login();
-        Fetch();
+        Begin(Crew);
     }
 };
 

@@ -32,7 +32,7 @@ protected:
         setenv("HOVRA_GAME_SERVER", _server->Uri().c_str(), 1);
         Instantiate(Template::Find("dialogs/DialogManager"));
         AppPurchase::ShowAgeVerifyDialog = {this, [this] { return _hub->SendRegisterBirthday(MakeTime(1990, 1, 1)); }};
-        EnterAsNewPlayer();
+        Begin();
         StartPurchases();
     }
     void TearDown() override
@@ -43,19 +43,6 @@ protected:
         HubTest::TearDown();
     }
 
-    void EnterAsNewPlayer()
-    {
-        _hub->ClearWorkData();
-        NetworkManager::ClearIds();
-        Register();
-        Enter();
-    }
-    void Enter()
-    {
-        Login();
-        WaitForTables();
-        EXPECT_TRUE(Fetch());
-    }
     void StartPurchases() // as the app does when it begins
     {
         if (_purchase)
@@ -71,7 +58,7 @@ protected:
     void KillClient()
     {
         _hub->ClearWorkData();
-        Enter();
+        ComeBack();
         StartPurchases();
     }
     void KillServer()
@@ -173,7 +160,7 @@ TEST_F(PurchaseTest, WhatWasPaidForArrivesOnceWhereverItStopped)
     for (const auto& [name, stop] : cases)
     {
         SCOPED_TRACE(name);
-        EnterAsNewPlayer();
+        Begin();
         stop();
         KillClient();
         EXPECT_TRUE(_purchase->HasPurchaseTransaction());
@@ -231,7 +218,7 @@ TEST_F(PurchaseTest, APaymentWhoseAnswerGotLostIsTakenOnce)
     for (const bool logsInAgain : {false, true})
     {
         SCOPED_TRACE(logsInAgain ? "then the player logs in again" : "then the player tries again");
-        EnterAsNewPlayer();
+        Begin();
         PressThrough(_purchase->DownloadProducts({product}));
         _server->SetFault({.What = Server::HttpServer::Fault::Kind::DroppedConnection, .Path = "/Store/Buy"});
         PressThrough(_purchase->Buy(product));
@@ -256,7 +243,7 @@ TEST_F(PurchaseTest, AReceiptOfAnotherPlayerBlocksNobody)
     const Text account = NetworkManager::AccountId, uuid = NetworkManager::Uuid, transfer = NetworkManager::TransferId;
     const int64_t friendCode = NetworkManager::FriendCode;
 
-    EnterAsNewPlayer();
+    Begin();
     StartPurchases();
     PressThrough(_purchase->CompleteRemainingPurchase());
     EXPECT_EQ(Pearls(), 0);
@@ -270,7 +257,7 @@ TEST_F(PurchaseTest, AReceiptOfAnotherPlayerBlocksNobody)
 
     _hub->ClearWorkData();
     NetworkManager::SaveIds(account, uuid, transfer, friendCode);
-    Enter();
+    ComeBack();
     EXPECT_EQ(Pearls(), InSpoonful) << "whoever has paid finds them";
 }
 

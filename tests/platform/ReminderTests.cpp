@@ -52,10 +52,7 @@ protected:
 TEST_F(ReminderTest, WhoeverLeavesIsRemindedOnce)
 {
     EXPECT_EQ(Leave(), "") << "nobody has logged in";
-    Register();
-    Login();
-    WaitForTables();
-    ASSERT_TRUE(Fetch());
+    Begin();
     AppNotification::Initialize();
     AppPrefs::SetLatestHeroName("Tarry");
     for (const auto& row : MasterdataAccessor::Instance().Get<MstNotificationLocalParamRecord>())

@@ -157,7 +157,6 @@ TEST_F(PanelTest, IsThePlayersOwnUnlessOthersAreGiven)
     { return AbilityPanelUtil::GetPanelLevel(OnBoard(1), 100, panels, master); };
     EXPECT_EQ(level({}), 2);
     EXPECT_EQ(level(AbilityPanelUtil::PlayerPanels::Empty()), 0);
-    QueryContext::CurrentPlayer = &QueryContext::NoPlayer;
 }
 
 TEST_F(PanelTest, SaysWhyItIsLocked)

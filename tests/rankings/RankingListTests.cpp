@@ -1,7 +1,4 @@
-#include "assets/AssetManager.hpp"
 #include "base/Codec.hpp"
-#include "engine/draw/Font.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "rankings/OwnRanking.hpp"
 #include "rankings/RankingHistoryList.hpp"
 #include "rankings/RankingListItem.hpp"
@@ -16,7 +13,7 @@
 #include "records/user/rescue.hpp"
 #include "records/user/wall_defense.hpp"
 #include "tests/DesignData.hpp"
-#include "tests/hub/HubTest.hpp"
+#include "tests/hub/HubCanvasTest.hpp"
 #include "tests/rules/Rows.hpp"
 
 using namespace App;
@@ -25,12 +22,12 @@ using enum MstEventTypeEnum;
 namespace
 {
 
-class RankingListTest : public HubTest
+class RankingListTest : public HubCanvasTest
 {
 protected:
     void SetUp() override
     {
-        HubTest::SetUp();
+        HubCanvasTest::SetUp();
         LoadDesignData(MasterdataAccessor::Instance());
     }
     void Play(const std::string& records)
@@ -170,11 +167,7 @@ TEST_F(RankingListTest, OthersSeeWhatIsWorthTelling)
 TEST_F(RankingListTest, ARowThatNobodyCanReadIsHidden)
 {
     Play(R"("RescueInfos": [])");
-    Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
-    (new SceneObject("Assets"))->Add<AssetManager>()->LoadSelectors.clear(); // there are no pictures
-    auto* canvas = new SceneObject("Canvas");
-    canvas->Add<Canvas>();
-    const auto item = Instantiate<RankingListItem>(Template::Find("rankings/RankingListItem"), canvas);
+    const auto item = Make<RankingListItem>("rankings/RankingListItem");
     const std::string wren = Pack(MakeRef<RankingDisplayUserData>(RankingDisplayUserData{.Name = "Wren"}));
     for (const auto& [bytes, isShown] : {std::pair(wren, true), {std::string("?"), false}, {wren, true}, {"", false}})
     {

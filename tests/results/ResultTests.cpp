@@ -8,6 +8,7 @@
 #include "tests/CanvasFixture.hpp"
 #include "tests/Frames.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/Texts.hpp"
 
 using namespace App;
 
@@ -107,7 +108,7 @@ TEST_F(RankTest, TheGaugeFillsThroughAllRanks)
         plate->PlayIn(exp, {before, after});
         plate->Run(plate->PlayStart());
         RunFrames(75);
-        EXPECT_EQ(FindObjectInChildren(scene, "Rank")->Get<Label>()->Text, rank);
+        EXPECT_EQ(TextOf(scene, "Rank"), rank);
         EXPECT_NEAR(FindObjectInChildren(scene, "Gauge")->Get<QelUIGauge>()->Value(), gauge, 0.01f) << rank;
         scene->Destroy();
     }

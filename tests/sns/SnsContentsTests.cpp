@@ -24,7 +24,6 @@ protected:
     MasterdataAccessor& _master = MasterdataAccessor::Instance();
     FakePlayer _player;
 
-    void TearDown() override { QueryContext::CurrentPlayer = &QueryContext::NoPlayer; }
     void SetUp() override
     {
         QueryContext::CurrentPlayer = &_player;

@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
 #include "tests/Main.hpp"
+#include "tests/Widgets.hpp"
 #include "ui/effects/QelUIAlphaMask.hpp"
 #include "ui/effects/QelUIDecorator.hpp"
 #include "ui/effects/QelUISoftMask.hpp"
@@ -18,8 +19,7 @@ class DecoratorTest : public testing::Test
 protected:
     void SetUp() override
     {
-        auto* canvas = new SceneObject("Canvas");
-        canvas->Add<Canvas>();
+        auto* canvas = MakeCanvas();
         _mask = new SceneObject("Mask", canvas);
         _mask->GetRect()->Size = {200, 100};
         auto* image = new SceneObject("Image", _mask);

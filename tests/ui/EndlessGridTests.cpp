@@ -1,10 +1,10 @@
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 #include "tests/Parse.hpp"
+#include "tests/Widgets.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
 using namespace App;
@@ -25,8 +25,7 @@ protected:
             "Content": "Content", "itemPrototype": "Item", "maxElementX": 3, "spacing": )"
             + spacing + settings + R"(},
             "children": [{"name": "Content", "children": [{"name": "Item", "template": true, "size": [100, 100]}]}]})";
-        auto* canvas = new SceneObject("Canvas");
-        canvas->Add<Canvas>();
+        auto* canvas = MakeCanvas();
         _grid = Instantiate<QelUIEndlessGrid>(ParseTemplate(text), canvas);
         _grid->OnUpdateItem().AddListener({this, [this](int index, SceneObject* item) { _shown[item] = index; }});
         return _grid;

@@ -3,9 +3,9 @@
 #include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Scene.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Widgets.hpp"
 #include "ui/text/QelUITextAnimation.hpp"
 
 using namespace App;
@@ -20,8 +20,7 @@ protected:
     {
         Clock::Start(true);
         Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
-        auto* canvas = new SceneObject("Canvas");
-        canvas->Add<Canvas>();
+        auto* canvas = MakeCanvas();
         auto* object = new SceneObject("Text", canvas);
         object->GetRect()->Size = {300, 40};
         _label = object->Add<Label>();

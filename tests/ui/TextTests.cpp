@@ -4,10 +4,10 @@
 #include "engine/draw/TextLayout.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Scene.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "records/master/text.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Widgets.hpp"
 #include "ui/text/FontTagResolver.hpp"
 #include "ui/text/QelUITextCountUp.hpp"
 
@@ -71,8 +71,7 @@ TEST(TextLayout, ShowsTheFontsAndLooksThatATextNames)
 TEST(QelUITextCountUp, CountsToItsTarget)
 {
     Clock::Start(true);
-    auto* object = new SceneObject("Canvas");
-    object->Add<Canvas>();
+    auto* object = MakeCanvas();
     auto* label = object->Add<Label>();
     auto* counter = object->Add<QelUITextCountUp>();
     counter->Set(12345, true);

@@ -1,8 +1,5 @@
-#include "assets/AssetManager.hpp"
 #include "base/Codec.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
-#include "engine/draw/Font.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
 #include "records/master/mission.hpp"
@@ -11,7 +8,7 @@
 #include "records/user/wall_defense.hpp"
 #include "sns/SnsContents.hpp"
 #include "tests/DesignData.hpp"
-#include "tests/hub/HubTest.hpp"
+#include "tests/hub/HubCanvasTest.hpp"
 #include "tests/rules/Rows.hpp"
 #include "wall/show/WallDefenseCutinCharaText.hpp"
 #include "wall/show/WallDefenseCutinWin.hpp"
@@ -26,12 +23,12 @@ namespace
 
 constexpr int64_t Storm = 1, Steps = 10, Last = 11; // an event and its missions
 
-class WallShowTest : public HubTest
+class WallShowTest : public HubCanvasTest
 {
 protected:
     void SetUp() override
     {
-        HubTest::SetUp();
+        HubCanvasTest::SetUp();
         LoadDesignData(Master());
     }
     static MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
@@ -168,10 +165,6 @@ TEST_F(WallShowTest, WhatIsSharedTellsHowFarTheStormIsBack)
 
 TEST_F(WallShowTest, NobodyLikesThemselves)
 {
-    Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
-    (new SceneObject("Assets"))->Add<AssetManager>()->LoadSelectors.clear(); // there are no pictures
-    auto* canvas = new SceneObject("Canvas");
-    canvas->Add<Canvas>();
     const auto player = MakeRef<UserData>();
     player->Profile = MakeRef<ProfileData>();
     player->Profile->UserId = 7;
@@ -191,7 +184,7 @@ TEST_F(WallShowTest, NobodyLikesThemselves)
         if (isKnown)
             news->SerializedDisplayProfileDataList = {
                 Pack(MakeRef<ProfileDisplayData>(ProfileDisplayData{.UserId = 8}))};
-        const auto cutin = Instantiate<WallDefenseCutinWin>(Template::Find("wall/CutinWin01"), canvas);
+        const auto cutin = Make<WallDefenseCutinWin>("wall/CutinWin01");
         cutin->Initialize(news);
         EXPECT_EQ(FindObjectInChildren(cutin->GetSceneObject(), "LikeButton")->Get<AppButton>()->Interactable, canLike);
         size_t shown = 0;

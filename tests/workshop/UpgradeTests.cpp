@@ -62,7 +62,7 @@ TEST_F(UpgradeTest, SeveralStepsCostTheirSum)
 
 TEST_F(UpgradeTest, NoMoreOfAMaterialIsUsedThanThereIs)
 {
-    const auto item = Instantiate<WeaponMaterialItem>(Template::Find("workshop/MaterialItem"), _canvas);
+    const auto item = Make<WeaponMaterialItem>("workshop/MaterialItem");
     item->Initialize(1);
     item->AddNum(-1);
     EXPECT_EQ(item->GetNum(), 0);

@@ -166,18 +166,6 @@ int32_t CommandTest::LastResCode()
     return answer.Record ? static_cast<const ProtocolCmdResponse*>(answer.Record.get())->ResCode : 0;
 }
 
-void CommandTest::EnterAsNewPlayer(const char* server)
-{
-    _hub->ClearWorkData();
-    NetworkManager::ClearIds();
-    NetworkManager::SessionId = {};
-    NetworkManager::UserId = 0;
-    PutServer(_fault = OnUsualDay(server)); // first: nobody's Breath may be full only later
-    Register();
-    EXPECT_EQ(Login()->ResCode, Success);
-    EXPECT_TRUE(Fetch());
-}
-
 void CommandTest::Play(const std::vector<CommandCase>& lines)
 {
     for (const CommandCase& line : lines)
@@ -195,7 +183,7 @@ void CommandTest::Play(const std::vector<CommandCase>& lines)
 
 void CommandTest::Prepare(const CommandCase& line)
 {
-    EnterAsNewPlayer(line.Server);
+    Begin(_fault = OnUsualDay(line.Server));
     if (line.Before)
         Finish(line.Before(*_hub.operator->()));
     TakeRequests();

@@ -38,7 +38,6 @@ private:
     void Play(const CommandCase& line, bool isKilled);
     void PlayRefused(const CommandCase& line);
     void Prepare(const CommandCase& line);
-    void EnterAsNewPlayer(const char* server);
     Routine RestartServer(ErrorManager::Controller errors);
 
     std::string _fault = "{}"; // what the server was told to do; a new one hears it, too

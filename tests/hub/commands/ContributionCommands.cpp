@@ -38,16 +38,12 @@ class ContributionTest : public CommandTest
 
 TEST_F(ContributionTest, WhatThePlayerSeesOfTheRunningEvent)
 {
-    PutServer(OfLastMonth);
-    Register();
-    Login();
-    Fetch();
+    Begin(OfLastMonth);
     const Time now = QueryContext().Now();
     EXPECT_EQ(_hub->GetNeedInitContribution(now), ManyHands);
     EXPECT_FALSE(_hub->CreateContributionBonus(ManyHands));
     PutServer(Helper);
-    Login();
-    Fetch();
+    ComeBack();
     EXPECT_EQ(_hub->GetNeedInitContribution(now), 0);
     EXPECT_EQ(_hub->GetEnableContributionPointSum(ManyHands), 120);
     EXPECT_EQ(_hub->GetEnableContributionMissionPoint(ManyHands, now), 120);
@@ -71,15 +67,12 @@ TEST_F(ContributionTest, WhatThePlayerSeesOfTheRunningEvent)
 
 TEST_F(ContributionTest, WhatOneEventHasReachedIsHeldInTheNext)
 {
-    PutServer(R"({
+    Begin(R"({
         "Player": {
             "ContributionDatas": [{"ContributionEventId": 1, "Rank": 120}],
             "ContributionPointDatas": [{"ContributionEventId": 1, "PointType": 1, "Point": 830}]},
         "Rows": {"MstContributionEventRecord":
             "[{\"id\": 1, \"end\": \"2021-01-01 00:00:00 +09:00\", \"contribution_rank_setting\": 92000001}]"}})");
-    Register();
-    Login();
-    Fetch();
     const Answer<List<Ref<RankingHistoryData>>, List<Ref<ContributionHistoryData>>> history;
     Finish(_hub->SendGetRankingHistory(_hub->GetUserId(), history));
     const auto& events = std::get<1>(*history);

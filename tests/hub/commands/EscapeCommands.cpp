@@ -43,10 +43,7 @@ protected:
     void SetUp() override
     {
         CommandTest::SetUp();
-        PutServer(AfterTheYawn);
-        Register();
-        Login();
-        Fetch();
+        Begin(AfterTheYawn);
     }
 };
 

@@ -63,8 +63,7 @@ protected:
     {
         _hub->ClearWorkData();
         NetworkManager::SaveIds(player.AccountId, player.Uuid, player.TransferId, player.FriendCode);
-        Login();
-        Fetch();
+        ComeBack();
     }
 };
 

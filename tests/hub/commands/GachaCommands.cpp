@@ -53,10 +53,7 @@ protected:
 
 TEST_F(DrawTest, TenLinesBringTenThings)
 {
-    PutServer(Drawer);
-    Register();
-    Login();
-    Fetch();
+    Begin(Drawer);
     const auto drawn = Draw(3);
     ASSERT_EQ(drawn->ResCode, 1);
     EXPECT_EQ(drawn->GachaHitItemList.size(), 10u);
@@ -68,14 +65,11 @@ TEST_F(DrawTest, TenLinesBringTenThings)
 
 TEST_F(DrawTest, NobodyDrawsMoreOftenThanIsAllowed)
 {
-    PutServer(OnUsualDay(R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}],
+    Begin(OnUsualDay(R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}],
             "BasicItems": [{"ItemId": 20, "ItemCount": 2000}]},
         "Rows": {"MstGachaOptionRecord": "[{\"id\": 2, \"use_limit_id\": 1}, {\"id\": 3, \"use_limit_id\": 2}]",
             "MstGachaOptionUseLimitRecord": "[{\"id\": 1, \"limit_type\": 1, \"limit_count\": 1}, )"
-                         R"({\"id\": 2, \"limit_type\": 2, \"limit_count\": 1}]"}})"));
-    Register();
-    Login();
-    Fetch();
+                     R"({\"id\": 2, \"limit_type\": 2, \"limit_count\": 1}]"}})"));
     constexpr int64_t Free = 1, OnceADay = 2, Once = 3;
     const auto drawTwice = [this](int64_t setId)
     {
@@ -96,10 +90,7 @@ TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
     for (int i = 1000; i < 1000 + 2000; ++i)
         spirits += (spirits.empty() ? "" : ", ") + ("{\"StockIdx\": " + std::to_string(i))
             + ", \"UniqueIdx\": " + std::to_string(i) + ", \"SpiritId\": 40001, \"Lv\": 1}";
-    PutServer(R"({"Player": {"GachaBarStamps": [{"GachaId": 2, "BarStamp": 100}], "Spirits": [)" + spirits + "]}}");
-    Register();
-    Login();
-    Fetch();
+    Begin(R"({"Player": {"GachaBarStamps": [{"GachaId": 2, "BarStamp": 100}], "Spirits": [)" + spirits + "]}}");
     const auto traded = Ask<ProtocolBarStampExchangeResponse>(
         [&](const auto& answer) { return _hub->SendGachaExchange(2, 2, answer); });
     EXPECT_EQ(traded->AddItemList.size(), 1u) << "it is told all the same";
@@ -130,7 +121,6 @@ TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
     };
     EXPECT_EQ(countTaken(), 1u);
     PutServer(R"({"HeroName": "Ebb", "TimeOffset": )" + std::to_string(31 * TicksPerDay) + "}");
-    Login();
-    Fetch(); // brings the day's gifts
+    ComeBack(); // brings the day's gifts
     EXPECT_EQ(countTaken(), 0u) << "a month later";
 }

@@ -110,10 +110,7 @@ class StoneTest : public CommandTest
 
 TEST_F(StoneTest, StonesAreRolledAndMelted)
 {
-    PutServer(Weapons);
-    Register();
-    Login();
-    Fetch();
+    Begin(Weapons);
     List<Ref<ItemModel>> items;
     int32_t code = 0;
     const Callback<void(int32_t, List<Ref<ItemModel>>)> told = {this, [&](int32_t resCode, List<Ref<ItemModel>> gained)

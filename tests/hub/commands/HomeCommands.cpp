@@ -58,9 +58,7 @@ protected:
     void SetUp() override
     {
         CommandTest::SetUp();
-        Register();
-        Login();
-        Fetch();
+        Begin();
         TakeRequests();
     }
     Ref<ProtocolHomeGetInfoResponse> GetInfo(MstHomeButtonTypeEnum target = {})
@@ -130,8 +128,7 @@ TEST_F(HomeTest, EachDayBringsTheNextStamp)
     const auto stampsOfDay = [this](int64_t day)
     {
         PutServer(R"({"TimeOffset": )" + std::to_string(day * TicksPerDay) + "}");
-        Login();
-        EXPECT_TRUE(Fetch());
+        ComeBack();
         std::string stamps;
         for (const auto& bonus : _hub->LoginBonusData())
             stamps += std::to_string(bonus->Id) + ":" + std::to_string(bonus->Idx) + " ";

@@ -53,12 +53,9 @@ protected:
                 .ContentFolder = "content/server",
                 .AllowsFaults = true});
         }
-        PutServer(R"({"Player": {"RescueInfos": [
+        Begin(R"({"Player": {"RescueInfos": [
             {"EventId": 1, "RankingPermitted": true, "RescuePointSum": 100},
             {"EventId": 2, "RankingPermitted": true, "RescuePointSum": 1000}]}})");
-        Register();
-        Login();
-        Fetch();
         TakeRequests();
     }
     template <class Row>

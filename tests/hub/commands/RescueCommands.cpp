@@ -49,13 +49,7 @@ protected:
         CommandTest::SetUp();
         EnterAs(AtTheShaft);
     }
-    void EnterAs(const std::string& server)
-    {
-        PutServer(server);
-        Register();
-        Login();
-        Fetch();
-    }
+    void EnterAs(const std::string& server) { Begin(server); }
     int32_t Finish(Routine (*command)(DataManager&))
     {
         HubTest::Finish(command(*_hub.operator->()));

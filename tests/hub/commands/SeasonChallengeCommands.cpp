@@ -45,10 +45,7 @@ protected:
     void SetUp() override
     {
         CommandTest::SetUp();
-        PutServer(AtTheWhale);
-        Register();
-        Login();
-        Fetch();
+        Begin(AtTheWhale);
     }
 };
 

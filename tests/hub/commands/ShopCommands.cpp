@@ -80,15 +80,7 @@ protected:
     void SetUp() override
     {
         CommandTest::SetUp();
-        Enter();
-    }
-    void Enter()
-    {
-        _hub->ClearWorkData();
-        NetworkManager::ClearIds();
-        Register();
-        Login();
-        Fetch();
+        Begin();
     }
     int32_t Buy(const char* product)
     {
@@ -110,7 +102,7 @@ TEST_F(ShopTest, AReceiptCountsOnceWhoeverBringsIt)
     ASSERT_EQ(history->GemHistoryList.size(), 1u);
     EXPECT_EQ(history->GemHistoryList[0]->PayCount, 10);
     EXPECT_FALSE(history->GemHistoryList[0]->IsUse);
-    Enter();
+    Begin();
     EXPECT_EQ(Buy("pearls_1"), 5101);
     EXPECT_EQ(Buy("pearls_9"), -10) << "no such product";
 }

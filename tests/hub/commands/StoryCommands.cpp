@@ -59,9 +59,7 @@ class StoryTest : public CommandTest
 
 TEST_F(StoryTest, AnyStoryCanBeOpenedBeforeItsTime)
 {
-    Register();
-    Login();
-    Fetch();
+    Begin();
     const auto before = Clone(MakeRef<UserData>(_hub->User()));
     Finish(_hub->SendOpenDrama(1001201));
     EXPECT_EQ(ChangesBetween(*before.get(), _hub->User(), false), "DramaScenes 1001201 CurStatus 0 > 1");

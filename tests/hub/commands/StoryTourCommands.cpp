@@ -51,13 +51,7 @@ static const CommandCases Drawn{"api/EventGacha/Gacha"}; // differs from time to
 class StoryTourTest : public CommandTest
 {
 protected:
-    void Enter(const char* server)
-    {
-        PutServer(OnUsualDay(server));
-        Register();
-        Login();
-        Fetch();
-    }
+    void Enter(const char* server) { Begin(OnUsualDay(server)); }
     int64_t Points(MstSnsPointFromEnum way)
     {
         const Answer<Ref<ProtocolSnsTriggerResponse>, int64_t> answer;
@@ -68,7 +62,7 @@ protected:
 
 TEST_F(StoryTourTest, ABoxHoldsWhatItSays)
 {
-    Enter(Passenger);
+    Begin(Passenger);
     const auto draw = [&](int64_t count)
     {
         return Ask<ProtocolEventGachaResponse>(
@@ -89,7 +83,7 @@ TEST_F(StoryTourTest, ABoxHoldsWhatItSays)
 
 TEST_F(StoryTourTest, SharingEarnsPointsSoManyTimesADay)
 {
-    Enter("{}");
+    Begin("{}");
     EXPECT_EQ(Points(MstSnsPointFromEnum::ShareMovie), 5);
     EXPECT_EQ(Points(MstSnsPointFromEnum::ShareMovie), 0);
     PutServer(OnUsualDay("{}", OffsetTo(UsualDay() + Span{25 * TicksPerHour})));

@@ -30,10 +30,7 @@ protected:
     void SetUp() override
     {
         CommandTest::SetUp();
-        PutServer(OnTheWall(0));
-        Register();
-        Login();
-        Fetch();
+        Begin(OnTheWall(0));
         HubHooks::GetWallDefenseRecord = {
             this, [] { return MasterdataAccessor::Instance().Get<MstWdRecord>().Get(Storm); }};
     }

@@ -60,7 +60,7 @@ TEST_F(RescueRunTest, EachCrewHasARoomAndTheLastOneTheGreatest)
 
 TEST_F(RescueRunTest, WhoeverWaitsStillWaitsAfterAFight)
 {
-    const auto rescuee = Instantiate<DungeonRescueeActor>(Template::Find("dungeon/RescueeActor"), _canvas);
+    const auto rescuee = Make<DungeonRescueeActor>("dungeon/RescueeActor");
     DungeonActorEntityList figures;
     figures.AddEntity(MakeRef<DungeonActorEntity>(&*rescuee));
     figures.RemoveInvalidEntity();
