@@ -50,9 +50,9 @@ TEST(SimpleXformTest, MovesForAWhile)
     Clock::Start(true);
     SceneObject* object =
         Instantiate(ParseTemplate(R"({"name": "Coin", "SimpleXform": {"wait": 1, "sec": 2, "offset": [0, 1, 0]}})"));
+    float now = 0;
     for (const auto& [until, height] : {std::pair(0.9f, 0.0f), {2.0f, 1.0f}, {4.0f, 2.0f}})
     {
-        static float now = 0;
         RunSeconds(until - std::exchange(now, until));
         EXPECT_NEAR(object->GetTransform()->LocalPosition().Y, height, 0.1f) << until;
     }

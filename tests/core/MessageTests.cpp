@@ -9,60 +9,44 @@
 #include "records/master/message_ids.hpp"
 #include "records/master/text.hpp"
 #include "tests/Main.hpp"
+#include "tests/rules/Rows.hpp"
 
 using namespace App;
 
 namespace
 {
 
-constexpr const char* Messages = R"([
-    {"id": 1, "msg_type": 10005, "ja": "Retry"},
-    {"id": 2, "msg_type": 10005, "ja": "a second one"},
-    {"id": 3, "msg_type": 12140, "ja": "Sorry"},
-    {"id": 4, "msg_type": 12056, "ja": "new day"},
-    {"id": 5, "msg_type": 12150, "ja": "long away"},
-    {"id": 6, "msg_type": 12058, "ja": "event"},
-    {"id": 7, "msg_type": 13000, "ja": "{0}-{1:D2}-{2:D2} {3:D2}:{4:D2}:{5:D2}"},
-    {"id": 8, "msg_type": 13029, "ja": "{3:D2}:{4:D2} JST"},
-    {"id": 9, "msg_type": 13011, "ja": "{0} days"},
-    {"id": 10, "msg_type": 13012, "ja": "{0} hours"},
-    {"id": 11, "msg_type": 13013, "ja": "{0} minutes"},
-    {"id": 12, "msg_type": 13014, "ja": "d"},
-    {"id": 13, "msg_type": 13015, "ja": "h"},
-    {"id": 14, "msg_type": 13016, "ja": "min"},
-    {"id": 15, "msg_type": 13017, "ja": "s"},
-    {"id": 16, "msg_type": 13005, "ja": "Tue"}])";
-constexpr const char* ResCodes = R"([
-    {"id": 1, "res_code": 7, "ja": "Locked"},
-    {"id": 2, "res_code": 8, "ja": ""}])";
-
 class MessageTest : public testing::Test, public Tracked
 {
 protected:
     void SetUp() override
     {
-        SetTables(Messages, ResCodes);
+        using enum MstMessageTypeEnum;
+        auto& master = MasterdataAccessor::Instance();
+        Put<MstMessageRecord>(master,
+            {{.MsgType = Retry, .Ja = "Retry"}, {.MsgType = Retry, .Ja = "a second one"},
+                {.MsgType = MsgError, .Ja = "Sorry"}, {.MsgType = MsgRelogin, .Ja = "new day"},
+                {.MsgType = MsgDetectLongSuspend, .Ja = "long away"}, {.MsgType = MsgBundleListUpdate, .Ja = "event"},
+                {.MsgType = TimeYmdHms, .Ja = "{0}-{1:D2}-{2:D2} {3:D2}:{4:D2}:{5:D2}"},
+                {.MsgType = TimeYmdHm_JP, .Ja = "{3:D2}:{4:D2} JST"}, {.MsgType = DaysUntilFinish, .Ja = "{0} days"},
+                {.MsgType = HoursUntilFinish, .Ja = "{0} hours"}, {.MsgType = MinutesUntilFinish, .Ja = "{0} minutes"},
+                {.MsgType = Days, .Ja = "d"}, {.MsgType = Hours, .Ja = "h"}, {.MsgType = Minutes, .Ja = "min"},
+                {.MsgType = Seconds, .Ja = "s"}, {.MsgType = Tuesday, .Ja = "Tue"}});
+        Put<MstResCodeMessageRecord>(master, {{.Id = 1, .ResCode = 7, .Ja = "Locked"}, {.Id = 2, .ResCode = 8}});
         Clock::Start(true);
         Clock::SetNow(MakeTime(2026, 12, 22, 18, 0, 0, 540)); // a Tuesday
         TimeUtil::SetServerTime(MakeTime(2026, 12, 22, 10)); // an hour ahead
     }
     void TearDown() override
     {
-        SetTables("[]", "[]");
+        Put<MstMessageRecord>(MasterdataAccessor::Instance(), {});
+        Put<MstResCodeMessageRecord>(MasterdataAccessor::Instance(), {});
         TimeUtil::ServerTimeDiff = {};
         CoreHooks::LastLoginServerTime = {};
         CoreHooks::TakeSuspendStartTime = {};
         CoreHooks::GetNeedInitContribution = {};
         CoreHooks::OpenReturnToTitleDialog = {};
         CoreHooks::IsServiceEnd = {};
-    }
-
-private:
-    static void SetTables(const char* messages, const char* resCodes)
-    {
-        auto& master = MasterdataAccessor::Instance();
-        master.Set(MasterRows::FromJson(RecordOf<MstMessageRecord>::Info, messages));
-        master.Set(MasterRows::FromJson(RecordOf<MstResCodeMessageRecord>::Info, resCodes));
     }
 };
 

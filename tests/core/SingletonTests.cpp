@@ -105,6 +105,6 @@ TEST_F(SingletonTest, APlainOneIsMadeOnce)
     {
         int Count = 0;
     };
-    ++Counter::Instance()->Count;
-    EXPECT_EQ(Counter::Instance()->Count, 1);
+    const int before = Counter::Instance()->Count++;
+    EXPECT_EQ(Counter::Instance()->Count, before + 1);
 }

@@ -6,6 +6,7 @@
 #include "dialogs/UseBookmarkCheckDialogContent.hpp"
 #include "engine/Clock.hpp"
 #include "records/master/map.hpp"
+#include "records/master/message_ids.hpp"
 #include "records/master/text.hpp"
 #include "records/user/progress.hpp"
 #include "records/user/user_data.hpp"
@@ -127,9 +128,11 @@ TEST_F(ContentTest, ARibbonTellsWhatItOpensAndWhatIsLeft)
     Put<MstWorldLayerRecord>(
         master, {{.Id = 4, .LayerName = "First Ebb", .LayerType = MstWorldLayerTypeEnum::MainStory}});
     Put<MstMapRecord>(master, {{.Id = 40, .WorldLayerId = 4, .QuestDifficultyType = MstQuestDifficultyEnum::Origin}});
-    master.Set(MasterRows::FromJson(RecordOf<MstMessageRecord>::Info,
-        R"([{"id": 1, "msg_type": 10103, "ja": "night"}, {"id": 2, "msg_type": 5036, "ja": "of {0}"},
-            {"id": 3, "msg_type": 5045, "ja": "unknown"}, {"id": 4, "msg_type": 5044, "ja": "level {0}"}])"));
+    Put<MstMessageRecord>(master,
+        {{.MsgType = MstMessageTypeEnum::DifficultyAnother, .Ja = "night"},
+            {.MsgType = MstMessageTypeEnum::BookmarkName, .Ja = "of {0}"},
+            {.MsgType = MstMessageTypeEnum::AnotherRecommendLevelUnknown, .Ja = "unknown"},
+            {.MsgType = MstMessageTypeEnum::AnotherRecommendLevel, .Ja = "level {0}"}});
 
     const struct
     {

@@ -11,6 +11,7 @@
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 #include "tests/Parse.hpp"
+#include "tests/rules/Rows.hpp"
 #include "tests/Widgets.hpp"
 
 using namespace App;
@@ -45,8 +46,9 @@ protected:
         Told = &_told;
         Clock::Start(true);
         Clock::SetTimeScale(0); // dialogs run while the game stands still
-        MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstMessageRecord>::Info,
-            R"([{"id": 1, "msg_type": 10003, "ja": "shut"}, {"id": 2, "msg_type": 11001, "ja": "wrong"}])"));
+        Put<MstMessageRecord>(MasterdataAccessor::Instance(),
+            {{.MsgType = MstMessageTypeEnum::Close, .Ja = "shut"},
+                {.MsgType = MstMessageTypeEnum::TitleError, .Ja = "wrong"}});
         UiHooks::PlaySystemSe = {
             this, [this](SeMap::SystemType type) { _told += "~" + std::string(NameOf(type)) + " "; }};
         Instantiate(Template::Find("dialogs/DialogManager"));

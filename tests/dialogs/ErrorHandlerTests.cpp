@@ -10,9 +10,11 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Label.hpp"
+#include "records/master/message_ids.hpp"
 #include "records/master/text.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/rules/Rows.hpp"
 #include "tests/Widgets.hpp"
 #include "ui/BackKey.hpp"
 
@@ -20,11 +22,6 @@ using namespace App;
 
 namespace
 {
-
-constexpr const char* Messages = R"([
-    {"id": 1, "msg_type": 12038, "ja": "line"}, {"id": 2, "msg_type": 12039, "ja": "crate"},
-    {"id": 3, "msg_type": 12040, "ja": "server"}, {"id": 4, "msg_type": 12041, "ja": "load"},
-    {"id": 5, "msg_type": 12140, "ja": "other"}, {"id": 6, "msg_type": 12159, "ja": "damaged"}])";
 
 // Tells whether it was tried again or given up.
 template <class... Kinds>
@@ -64,7 +61,13 @@ protected:
     void SetUp() override
     {
         Clock::Start(true);
-        MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstMessageRecord>::Info, Messages));
+        Put<MstMessageRecord>(MasterdataAccessor::Instance(),
+            {{.MsgType = MstMessageTypeEnum::MsgNetworkErrorAsk, .Ja = "line"},
+                {.MsgType = MstMessageTypeEnum::MsgDownloadErrorAsk, .Ja = "crate"},
+                {.MsgType = MstMessageTypeEnum::MsgWebApiErrorAsk, .Ja = "server"},
+                {.MsgType = MstMessageTypeEnum::MsgLoadErrorAsk, .Ja = "load"},
+                {.MsgType = MstMessageTypeEnum::MsgError, .Ja = "other"},
+                {.MsgType = MstMessageTypeEnum::MsgBundleDownloadHashUnmatch, .Ja = "damaged"}});
         Instantiate(Template::Find("dialogs/DialogManager"));
         auto* object = new SceneObject("Boot");
         object->Add<ErrorManager>();

@@ -3,9 +3,11 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/TextEditDialogContent.hpp"
 #include "engine/Clock.hpp"
+#include "records/master/message_ids.hpp"
 #include "records/master/text.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/rules/Rows.hpp"
 #include "tests/Widgets.hpp"
 
 using namespace App;
@@ -22,8 +24,9 @@ protected:
     void SetUp() override
     {
         Clock::Start(true);
-        MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstMessageRecord>::Info,
-            R"([{"id": 1, "msg_type": 12008, "ja": "{0} to {1}"}, {"id": 2, "msg_type": 11001, "ja": "wrong"}])"));
+        Put<MstMessageRecord>(MasterdataAccessor::Instance(),
+            {{.MsgType = MstMessageTypeEnum::MsgInputFieldCondition, .Ja = "{0} to {1}"},
+                {.MsgType = MstMessageTypeEnum::TitleError, .Ja = "wrong"}});
         MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstWordUsableListRecord>::Info,
             R"([{"id": 1, "check_character": "a-zA-Z"}, {"id": 2, "check_character": "ぁ-ん一-龠"},
                 {"id": 3, "check_character": " 　"}])"));

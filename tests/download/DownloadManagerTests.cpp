@@ -12,10 +12,13 @@
 #include "engine/Platform.hpp"
 #include "net/Http2Manager.hpp"
 #include "net/protocol/Hash.hpp"
+#include "records/master/message_ids.hpp"
+#include "records/master/text.hpp"
 #include "server/http/HttpServer.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
+#include "tests/rules/Rows.hpp"
 #include "tests/Widgets.hpp"
 
 #include <filesystem>
@@ -38,8 +41,9 @@ public:
     {
         Clock::Start(true);
         Folders::Start(_folder + "/device");
-        MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<MstMessageRecord>::Info,
-            R"([{"id": 1, "msg_type": 12037, "ja": "fetch {0}?"}, {"id": 2, "msg_type": 12105, "ja": "{0} lacks"}])"));
+        Put<MstMessageRecord>(MasterdataAccessor::Instance(),
+            {{.MsgType = MstMessageTypeEnum::MsgDownloadAsk, .Ja = "fetch {0}?"},
+                {.MsgType = MstMessageTypeEnum::MsgStorageShortage, .Ja = "{0} lacks"}});
         for (const char* name : {"a", "b", "c"})
             Serve(name, std::string(2'000'000, *name));
         StartApp();

@@ -3,14 +3,13 @@
 #include "dungeon/things/DungeonDoorObject.hpp"
 #include "dungeon/things/DungeonHalfwayPointObject.hpp"
 #include "engine/Clock.hpp"
-#include "engine/ContentFiles.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
-#include "engine/SceneBuilder.hpp"
 #include "engine/ui/Label.hpp"
 #include "hub/DataManager.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/Main.hpp"
+#include "tests/OpenScene.hpp"
 
 using namespace App;
 
@@ -34,12 +33,7 @@ protected:
     void SetUp() override
     {
         Clock::Start(true);
-        _reader = ContentFiles::SetReader([](const std::string& path)
-            { return path == "scenes/Cave.json" ? std::optional<std::string>(Cave) : std::nullopt; });
-        Scene::SetBuilder(&SceneBuilder::BuildScene);
-        const auto load = Scene::Load("Cave");
-        while (!load->IsDone())
-            FrameLoop::RunFrame();
+        OpenScene(Cave);
         FrameLoop::RunFrame();
         auto* hub = new SceneObject("Hub");
         hub->Add<MasterdataManager>();
@@ -48,18 +42,13 @@ protected:
         _rock = Scene::FindComponent<DungeonBlockObject>();
         DungeonCore::Instance()->SetupEscapeTime(0, 0);
     }
-    void TearDown() override
-    {
-        Scene::Clear();
-        ContentFiles::SetReader(_reader);
-    }
+    void TearDown() override { Scene::Clear(); }
     void At(float time)
     {
         DungeonCore::Instance()->UpdateDispEscapeTime(time);
         FrameLoop::RunFrame();
     }
 
-    ContentFiles::Reader _reader;
     Handle<DungeonDoorObject> _gate;
     Handle<DungeonBlockObject> _rock;
 };

@@ -2,12 +2,11 @@
 #include "art/navigation/AppNavMeshBuilder.hpp"
 #include "dungeon/figures/DungeonPlayerActor.hpp"
 #include "engine/Clock.hpp"
-#include "engine/ContentFiles.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/ground/Surface.hpp"
 #include "engine/Scene.hpp"
-#include "engine/SceneBuilder.hpp"
 #include "tests/Main.hpp"
+#include "tests/OpenScene.hpp"
 
 namespace App
 {
@@ -21,12 +20,7 @@ protected:
     void SetUp() override
     {
         Clock::Start(true);
-        _reader = ContentFiles::SetReader([scene = _scene](const std::string& path)
-            { return path == "scenes/Yard.json" ? std::optional<std::string>(scene) : std::nullopt; });
-        Scene::SetBuilder(&SceneBuilder::BuildScene);
-        const auto load = Scene::Load("Yard");
-        while (!load->IsDone())
-            FrameLoop::RunFrame();
+        OpenScene(_scene);
         _builder.Build();
         _leader = Scene::FindComponent<DungeonPlayerActor>();
     }
@@ -34,7 +28,6 @@ protected:
     {
         _builder.Remove();
         Scene::Clear();
-        ContentFiles::SetReader(_reader);
     }
 
     Handle<DungeonPlayerActor> _leader;
@@ -42,7 +35,6 @@ protected:
 private:
     const char* _scene;
     AppNavMeshBuilder _builder;
-    ContentFiles::Reader _reader;
 };
 
 } // namespace App

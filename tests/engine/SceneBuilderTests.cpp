@@ -3,6 +3,7 @@
 #include "engine/ContentFiles.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
+#include "engine/SceneBuilder.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/Template.hpp"
 #include "tests/Main.hpp"
@@ -68,6 +69,7 @@ protected:
     void SetUp() override
     {
         Clock::Start(true);
+        Scene::SetBuilder(&SceneBuilder::BuildScene);
         Before = ContentFiles::SetReader(
             [this](const std::string& path) -> std::optional<std::string>
             {
