@@ -1,8 +1,6 @@
-#include "base/SafeFile.hpp"
-#include "data/master/MasterdataAccessor.hpp"
 #include "data/queries/audio/MstAudioFileRecordExtensions.hpp"
-#include "engine/Platform.hpp"
 #include "engine/sound/CueSheet.hpp"
+#include "tests/DesignData.hpp"
 
 #include <gtest/gtest.h>
 
@@ -14,20 +12,11 @@ namespace
 {
 
 template <class Record>
-MasterTable<Record> ReadTable()
-{
-    std::string name(RecordOf<Record>::Info.Name);
-    name.resize(name.rfind("Record"));
-    MasterdataAccessor::Instance().Set(MasterRows::Unpack(
-        RecordOf<Record>::Info, ReadWholeFile(Folders::BuiltIn() + "/tables/en/" + name + ".pack").value_or(""), ""));
-    return MasterdataAccessor::Instance().Get<Record>();
-}
-
-template <class Record>
 void ExpectSounds(const std::string& folder)
 {
-    const auto files = ReadTable<MstAudioFileRecord>();
-    const auto rows = ReadTable<Record>();
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const auto files = master.Get<MstAudioFileRecord>();
+    const auto rows = master.Get<Record>();
     EXPECT_GT(rows.Count(), 0u);
     std::map<std::string, std::shared_ptr<const CueSheet>> sheets;
     for (const Record& row : rows)
@@ -48,6 +37,7 @@ void ExpectSounds(const std::string& folder)
 
 TEST(SoundRows, AllCanBeHeard)
 {
+    LoadDesignData(MasterdataAccessor::Instance());
     ExpectSounds<MstAudioBgmRecord>("Bgm");
     ExpectSounds<MstAudioAmbRecord>("Amb");
     ExpectSounds<MstAudioSeRecord>("Se");

@@ -1,10 +1,10 @@
-#include "base/SafeFile.hpp"
 #include "data/queries/ability/AbilityPanelUtil.hpp"
 #include "data/queries/ability/MstAbilityElementRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityPanelRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 #include "data/queries/battle/StatusParam.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
+#include "data/rules/common/RandUtil.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
 #include "data/rules/quest/CalcQuest.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
@@ -17,32 +17,19 @@
 #include "records/master/map.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
-#include "records/Tables.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/dungeon_run.hpp"
 #include "records/user/progress.hpp"
 #include "server/game/Maps.hpp"
+#include "tests/DesignData.hpp"
 #include "tests/Main.hpp"
-#include "tests/OwnFolder.hpp"
-#include "tools/content/Pack.hpp"
 
 #include <algorithm>
-#include <sstream>
 
 using namespace Shared;
 
 namespace
 {
-
-struct Dice final : IRand
-{
-    uint32_t State = 1;
-
-    int32_t NextInt() override { return int32_t((State = State * 1'664'525 + 1'013'904'223) >> 1); }
-    int32_t NextInt(int32_t max) override { return max ? NextInt() % max : 0; }
-    int32_t NextInt(int32_t min, int32_t max) override { return min + NextInt(max - min); }
-    double NextDouble() override { return NextInt() / 2'147'483'648.0; }
-};
 
 // The world as it is delivered, under the rules that client and server share.
 class WorldTest : public testing::Test
@@ -53,14 +40,8 @@ protected:
 
     static std::unique_ptr<MasterdataAccessor> Load(const char* language)
     {
-        const OwnFolder folder;
-        std::ostringstream out;
-        EXPECT_TRUE(Content::Pack({.Output = folder, .Language = language}, out)) << out.str();
         auto master = std::make_unique<MasterdataAccessor>();
-        for (const TableInfo& info : Tables)
-            master->Set(MasterRows::Unpack(*info.Record,
-                ReadWholeFile(folder + "/tables/" + language + "/" + std::string(info.Name) + ".pack").value_or(""),
-                ""));
+        LoadDesignData(*master, language);
         return master;
     }
 
@@ -129,7 +110,7 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
 TEST_F(WorldTest, EveryDungeonDrawsItsFoesAndTreasures)
 {
     constexpr int64_t Yard = 1000921; // there nobody waits for a new player
-    Dice dice;
+    RandUtil dice(1);
     for (const MstDungeonRecord& dungeon : _master->Get<MstDungeonRecord>())
         for (int run = 0; run < 100; ++run)
         {

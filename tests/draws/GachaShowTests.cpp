@@ -9,6 +9,7 @@
 #include "records/master/spirit.hpp"
 #include "tests/Main.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/rules/ScriptedRand.hpp"
 
 using namespace App;
 
@@ -17,21 +18,6 @@ namespace
 
 constexpr int64_t Plain = 1, Good = 2, Featured = 3, KeyCoat = 4, Glim = 5, FeaturedGlim = 6;
 constexpr auto Coat = MstItemTypeEnum::Style, Spirit = MstItemTypeEnum::Spirit, Buttons = MstItemTypeEnum::StarOfFate;
-
-// The next draws, of a hundred.
-class Dice final : public IRand
-{
-public:
-    Dice(std::vector<int32_t> draws) : _draws(std::move(draws)) {}
-    int32_t NextInt() override { return NextInt(INT32_MAX); }
-    int32_t NextInt(int32_t max) override { return NextInt(0, max); }
-    int32_t NextInt(int32_t, int32_t) override { return _draws.at(_next++); }
-    double NextDouble() override { return 0; }
-
-private:
-    std::vector<int32_t> _draws;
-    size_t _next = 0;
-};
 
 Ref<ItemModel> Item(MstItemTypeEnum type, int64_t id, int64_t link, bool isNew = false)
 {
@@ -129,7 +115,7 @@ TEST_F(GachaShow, HintsAtWhatHasCome)
         const char* Name;
         int64_t StyleId;
         bool IsFixed;
-        std::vector<int32_t> Draws;
+        std::vector<double> Draws;
         GachaMovie::MovieType Movie;
         bool IsSpecial;
     };
@@ -142,7 +128,7 @@ TEST_F(GachaShow, HintsAtWhatHasCome)
             {"settled in advance", Featured, true, {}, Low, false}})
     {
         auto setting = Setting(1, {Item(Coat, each.StyleId, 1)});
-        Dice dice(each.Draws);
+        ScriptedRand dice(each.Draws); // of a hundred
         const auto choice = GachaMovie::Choose(GachaOpenData::Create(setting, Master), each.IsFixed, dice);
         EXPECT_EQ(choice.Movie, each.Movie) << each.Name;
         EXPECT_EQ(choice.IsSpecialMovie, each.IsSpecial) << each.Name;
@@ -159,7 +145,7 @@ TEST_F(GachaShow, WrapsWhatHasCome)
         int64_t StyleId;
         bool IsDoor;
         GachaMovie::Choice Movie;
-        std::vector<int32_t> Draws;
+        std::vector<double> Draws;
         GachaResumeListItem::Staging Staging;
     };
     for (const Case& each :
@@ -174,7 +160,7 @@ TEST_F(GachaShow, WrapsWhatHasCome)
             {"only hinted at", Featured, true, {Middle}, {80}, {Silver, Gold}}})
     {
         auto setting = Setting(1, {Item(Coat, each.StyleId, 1)});
-        Dice dice(each.Draws);
+        ScriptedRand dice(each.Draws); // of a hundred
         const auto unit = GachaOpenData::Create(setting, Master)[0];
         EXPECT_EQ(GachaResumeListItem::Choose(*unit, each.IsDoor, each.Movie, dice), each.Staging) << each.Name;
     }
