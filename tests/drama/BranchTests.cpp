@@ -55,7 +55,7 @@ TEST_F(BranchTest, ConditionsLeadPastABodyOrIntoIt)
         {{town, Flag(3)}, true, true, true}, {{town, Flag(3)}, false, false, true}};
     for (const auto& [conditions, isAny, isBodyPlayed, isAnother, isCleared] : cases)
     {
-        SetUp();
+        Restart();
         Write({Say("a"), If(conditions, isAny, 1), Say("body"), Branch(Control::Join, 1), Say("b")});
         Start({.WorldLayerId = 7,
             .DramaFlags = std::vector<int64_t>{3},
@@ -63,16 +63,14 @@ TEST_F(BranchTest, ConditionsLeadPastABodyOrIntoIt)
             .IsPlayingAnother = isAnother,
             .IsClearedAnother = isCleared});
         EXPECT_EQ(Play(), isBodyPlayed ? "a 0.0, body 0.0, b 0.0" : "a 0.0, b 0.0") << conditions.size() << isAny;
-        TearDown();
     }
-    SetUp();
 }
 
 TEST_F(BranchTest, EachAnswerHasItsWay)
 {
     for (const auto& [answer, told] : {std::pair(Item::Item00, "one"), std::pair(Item::Item01, "two")})
     {
-        SetUp();
+        Restart();
         Write({Branch(Control::ChoiceGroupStart, 19, Item::Item00), Branch(Control::ForceJump, 1),
             Branch(Control::ChoiceGroupEnd, 19, Item::Item00), Branch(Control::ChoiceGroupStart, 19, Item::Item01),
             Branch(Control::ForceJump, 2), Branch(Control::ChoiceGroupEnd, 19, Item::Item01), Branch(Control::Join, 1),
@@ -80,9 +78,7 @@ TEST_F(BranchTest, EachAnswerHasItsWay)
         Start();
         DramaSystem::Instance()->SetLastChoiceItem(answer);
         EXPECT_EQ(Play().substr(0, 3), told);
-        TearDown();
     }
-    SetUp();
 }
 
 TEST_F(BranchTest, ASkipStopsWhereThePlayerIsAsked)
@@ -111,12 +107,10 @@ TEST_F(BranchTest, ASkipStopsWhereThePlayerIsAsked)
     };
     for (const auto& [what, story, stop] : cases)
     {
-        SetUp();
+        Restart();
         Write(story);
         Start({.DramaFlags = std::vector<int64_t>{3}});
         DramaSystem::Instance()->SetLastChoiceItem(Item::Item00);
         EXPECT_EQ(DramaSystem::Instance()->GetNextBranchIndex(), stop) << what;
-        TearDown();
     }
-    SetUp();
 }

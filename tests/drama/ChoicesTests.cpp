@@ -47,7 +47,7 @@ TEST_F(ChoicesTest, TheTappedAnswerCounts)
     for (const auto& [answers, tapped, log] :
         {std::tuple(2, 1, "Tarry 1"), std::tuple(2, 2, "Tarry 2"), std::tuple(1, 1, "Tarry 1")})
     {
-        SetUp();
+        Restart();
         Begin(Ask(answers, tapped == 2));
         RunFrames(60);
         EXPECT_EQ(Remarks::Told, "") << "the story waits";
@@ -60,9 +60,7 @@ TEST_F(ChoicesTest, TheTappedAnswerCounts)
         EXPECT_FALSE(DramaManager::Instance()->HasDramaFlag(13 - tapped));
         EXPECT_EQ(Log(), log);
         EXPECT_TRUE(Buttons().empty());
-        TearDown();
     }
-    SetUp();
 }
 
 TEST_F(ChoicesTest, NobodyWaitsForAnswersThatDontCome)

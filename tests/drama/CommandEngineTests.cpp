@@ -32,11 +32,9 @@ TEST_F(CommandEngineTest, PutsTheTapAfterALineUnlessTheNextCommandWaitsByItself)
     };
     for (const auto& [what, hidesWindow, delay, told] : cases)
     {
-        SetUp();
+        Restart();
         EXPECT_EQ(Play({Say("a"), Line(hidesWindow), Say("b", delay)}, {1}), told) << what;
-        TearDown();
     }
-    SetUp();
 }
 
 TEST_F(CommandEngineTest, PassesOverWhatNobodyPlays)

@@ -90,14 +90,12 @@ TEST_F(KeywordTest, WordsGrowStepByStep)
     };
     for (const auto& [what, known, story, told, play] : cases)
     {
-        SetUp();
+        Restart();
         Write(story);
         Start({.Keywords = Records<KeywordData>(known), .Play = play});
         Play();
         EXPECT_EQ(Told(), told) << what;
-        TearDown();
     }
-    SetUp();
 }
 
 TEST_F(KeywordTest, AWordIsWrittenUntilItIsTappedAway)
@@ -131,7 +129,7 @@ TEST_F(KeywordTest, WhoSkipsAnswersWithTheFirstKnownWord)
     };
     for (const auto& [what, known, answer] : cases)
     {
-        SetUp();
+        Restart();
         Write({Recall({{Lamp, 3}, {Oar, 2}}), Say("a")});
         Start({.Keywords = Records<KeywordData>(known)});
         Finish(DramaManager::Instance()->PlayDrama());
@@ -141,9 +139,7 @@ TEST_F(KeywordTest, WhoSkipsAnswersWithTheFirstKnownWord)
         for (int i = 0; i < 300 && !DramaManager::Instance()->IsDramaFinished(); ++i)
             FrameLoop::RunFrame();
         EXPECT_EQ(DramaSystem::Instance()->GetLastChoiceItem(), answer) << what;
-        TearDown();
     }
-    SetUp();
 }
 
 TEST_F(KeywordTest, AWordThatIsSomebodysHasAPageForWhatItWas)

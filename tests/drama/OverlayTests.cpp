@@ -98,11 +98,9 @@ TEST_F(OverlayTest, TakesItsTime)
     };
     for (const auto& [what, played, told] : cases)
     {
-        SetUp();
+        Restart();
         EXPECT_EQ(Play(played), told) << what;
-        TearDown();
     }
-    SetUp();
 }
 
 TEST_F(OverlayTest, RemembersWhatThePlayerHasSeen)
@@ -117,8 +115,7 @@ TEST_F(OverlayTest, RemembersWhatThePlayerHasSeen)
         StoryFixture::Play();
         EXPECT_EQ(DramaManager::Instance()->GetResult()->StillIds, List<int64_t>{71}) << "skipped: " << skips;
         EXPECT_EQ(DramaSystem::Instance()->GetDramaLogger().GetLog().size(), 1u) << "what a panel says";
-        TearDown();
-        SetUp();
+        Restart();
     }
 }
 

@@ -162,12 +162,10 @@ TEST_F(PeopleTest, TakeTheirTimeToComeToChangeAndToGo)
     };
     for (const auto& [what, second, told, look] : cases)
     {
-        SetUp();
+        Restart();
         EXPECT_EQ(PlayStage({Do(in), Say("a"), Do(second), Say("b")}), told) << what;
         EXPECT_EQ(LookOf(At(Slot::L5)), look) << what;
-        TearDown();
     }
-    SetUp();
 }
 
 TEST_F(PeopleTest, AreAskedForByAnyScreen)

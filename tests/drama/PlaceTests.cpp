@@ -106,8 +106,7 @@ TEST_F(PlaceTest, RoomsBelongToTheirPlace)
         SCOPED_TRACE(c.What);
         Play(c.Played);
         EXPECT_EQ(Shown(), c.Shown);
-        TearDown();
-        SetUp();
+        Restart();
     }
 }
 
@@ -190,8 +189,7 @@ TEST_F(PlaceTest, WeatherThatComesAgainWhileItGoesStays)
         run(again, place->StartEnvironmentEffect(1, false), 600);
         EXPECT_TRUE(going.IsCompleted()) << "whoever waited for its end goes on";
         EXPECT_TRUE(place->EnvironmentPrefabResource().Get(1)->IsActive());
-        TearDown();
-        SetUp();
+        Restart();
     }
 }
 
@@ -227,8 +225,7 @@ TEST_F(PlaceTest, TakesItsTime)
         const size_t last = told.rfind(' ');
         ASSERT_NE(last, std::string::npos);
         EXPECT_NEAR(std::stof(told.substr(last)), c.Seconds, 0.16f) << told;
-        TearDown();
-        SetUp();
+        Restart();
     }
 }
 

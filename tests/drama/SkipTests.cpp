@@ -100,7 +100,7 @@ TEST_F(SkipTest, SoundsAsIfTheStoryHadBeenRead)
     for (const auto& [what, skipped, heard] : cases)
         for (const bool isToTheEnd : {false, true})
         {
-            SetUp();
+            Restart();
             Commands story = {Line()};
             story.insert(story.end(), skipped.begin(), skipped.end());
             // Nobody else answers either of them.
@@ -113,7 +113,5 @@ TEST_F(SkipTest, SoundsAsIfTheStoryHadBeenRead)
                         : DramaSystem::Instance()->GetSetting()->SkipToBranch) = true;
             RunFrames(120);
             EXPECT_EQ(Heard(), heard) << what << (isToTheEnd ? ", at the Question" : ", at an answer");
-            TearDown();
         }
-    SetUp();
 }

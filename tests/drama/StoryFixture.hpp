@@ -89,6 +89,11 @@ protected:
         DramaControls::Known() = _ownControls;
         CanvasFixture::TearDown();
     }
+    void Restart() // for the next of several cases
+    {
+        TearDown();
+        SetUp();
+    }
 
     template <class Payload>
     static Ref<DramaCommandData> Make(
