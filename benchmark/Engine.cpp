@@ -7,13 +7,14 @@
 #include "engine/Program.hpp"
 #include "engine/Scene.hpp"
 #include "engine/sound/Mixer.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/user/dungeon_run.hpp"
 #include "server/game/MasterStore.hpp"
 #include "storage/MasterdataManager.hpp"
+#include "tests/Frames.hpp"
+#include "tests/Widgets.hpp"
 
 #include <filesystem>
 #include <stdexcept>
@@ -68,8 +69,7 @@ void MeasureHandles()
 
 void MeasureCanvas()
 {
-    auto* canvas = new SceneObject("Canvas");
-    canvas->Add<Canvas>();
+    auto* canvas = MakeCanvas();
     std::vector<Label*> labels;
     for (int i = 0; i < 2000; ++i)
     {
@@ -180,16 +180,11 @@ void Benchmark::MeasureEngine()
     for (const char* scene : {"Init", "Title"}) // the first one brings the managers
     {
         Scene::Load(scene);
-        for (int frame = 0; frame < 10; ++frame)
-            FrameLoop::RunFrame();
+        RunFrames(10);
     }
     if (Scene::Active()->Name() != "Title")
         throw std::runtime_error("there is no title");
-    const auto playMinute = []
-    {
-        for (int frame = 0; frame < 1800; ++frame)
-            FrameLoop::RunFrame();
-    };
+    const auto playMinute = [] { RunFrames(1800); };
     Report("a minute of the title, against real time", Seconds(playMinute) / 60, 0.01);
     Scene::Clear();
     std::filesystem::remove_all(data);

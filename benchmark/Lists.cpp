@@ -1,53 +1,31 @@
-#include "assets/AssetManager.hpp"
 #include "benchmark/Benchmark.hpp"
-#include "engine/draw/Font.hpp"
 #include "engine/FrameLoop.hpp"
-#include "engine/Platform.hpp"
 #include "engine/Scene.hpp"
 #include "engine/Template.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "hub/DataManager.hpp"
 #include "kit/lists/ItemListBox.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/gear.hpp"
-#include "server/game/MasterStore.hpp"
 #include "storage/MasterdataManager.hpp"
+#include "tests/DesignData.hpp"
+#include "tests/NoPictures.hpp"
 #include "tests/queries/FakePlayer.hpp"
+#include "tests/Widgets.hpp"
 
-#include <filesystem>
 #include <stdexcept>
-#include <unistd.h>
 
 using namespace App;
-
-namespace
-{
-
-// The client's design tables are those of the local server.
-void LoadTables()
-{
-    const std::string version =
-        std::filesystem::temp_directory_path() / ("hovra-benchmark-tables" + std::to_string(getpid()));
-    const Server::MasterStore store(Folders::BuiltIn() + "/tables", version);
-    std::filesystem::remove(version);
-    for (const std::string& name : store.Master().GetRecordTypeNames())
-        if (const auto rows = store.Master().Rows(name))
-            MasterdataAccessor::Instance().Set(rows);
-}
-
-} // namespace
 
 void Benchmark::MeasureLists()
 {
     constexpr size_t Count = 1000;
-    LoadTables();
-    Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
-    (new SceneObject("Assets"))->Add<AssetManager>()->LoadSelectors.clear(); // pictures arrive when they do
+    LoadDesignData(MasterdataAccessor::Instance());
+    StartWidgets();
+    StartWithoutPictures(); // which arrive when they do
     auto* hub = new SceneObject("Hub"); // knows which events are on
     hub->Add<MasterdataManager>();
     hub->Add<DataManager>();
-    auto* canvas = new SceneObject("Canvas");
-    canvas->Add<Canvas>();
+    auto* canvas = MakeCanvas();
 
     FakePlayer player;
     while (player.Data.Weapons.size() < Count)
@@ -72,6 +50,5 @@ void Benchmark::MeasureLists()
         });
     Report("a list of 1,000 weapons is built, sorted by attack and shown, against two frames' time",
         time / (2 * FrameSeconds), 1);
-    QueryContext::CurrentPlayer = &QueryContext::NoPlayer;
     Scene::Clear();
 }

@@ -1,18 +1,16 @@
 #include "records/master/map.hpp"
 #include "assets/AssetManager.hpp"
 #include "benchmark/Benchmark.hpp"
-#include "engine/draw/Font.hpp"
 #include "engine/FrameLoop.hpp"
-#include "engine/Platform.hpp"
 #include "engine/Scene.hpp"
 #include "engine/Template.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "hub/DataManager.hpp"
 #include "map/DungeonSelectMapBackData.hpp"
 #include "records/master/quest.hpp"
 #include "records/user/progress.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/Widgets.hpp"
 
 #include <stdexcept>
 
@@ -63,13 +61,12 @@ Ref<UserData> MakeTown()
 
 void Benchmark::MeasureMap()
 {
-    Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+    StartWidgets();
     (new SceneObject("Assets"))->Add<AssetManager>();
     auto* hub = new SceneObject("Hub");
     hub->Add<MasterdataManager>();
     hub->Add<DataManager>()->SetDirectUserData(MakeTown(), {});
-    auto* canvas = new SceneObject("Canvas");
-    canvas->Add<Canvas>();
+    auto* canvas = MakeCanvas();
     const auto map = Instantiate<DungeonSelectMapBackData>(Template::Find("map/Map"), canvas);
 
     const double time = Seconds(

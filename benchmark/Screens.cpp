@@ -8,6 +8,7 @@
 #include "hub/DataManager.hpp"
 #include "records/user/profile.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/Widgets.hpp"
 
 #include <stdexcept>
 
@@ -28,8 +29,7 @@ double SecondsForStories(int64_t count)
     }
     Put<MstDramaSceneRecord>(MasterdataAccessor::Instance(), scenes);
     Hub()->SetDirectUserData(player, {});
-    auto* canvas = new SceneObject("Canvas");
-    canvas->Add<Canvas>();
+    auto* canvas = MakeCanvas();
     const auto open = [&]
     {
         const auto list = Instantiate<ScenarioList>(Template::Find("book/ScenarioList"), canvas);

@@ -4,6 +4,7 @@
 #include "engine/Program.hpp"
 #include "engine/Scene.hpp"
 #include "engine/Template.hpp"
+#include "tests/Frames.hpp"
 
 using namespace Engine;
 using Shared::Json;
@@ -41,11 +42,7 @@ double Benchmark::SecondsForAPicture()
 void Benchmark::MeasureSpace()
 {
     constexpr int figures = 30, frames = 100;
-    const auto play = []
-    {
-        for (int frame = 0; frame < frames; ++frame)
-            FrameLoop::RunFrame();
-    };
+    const auto play = [] { RunFrames(frames); };
     const double idle = Seconds(play);
     for (int i = 0; i < figures; ++i)
         Make(R"({"name": "Someone", "Model": {"Shape": "person/Gorm"}, "ClipPlayer": {"clips": "person"},
@@ -59,8 +56,7 @@ void Benchmark::MeasureSpace()
         return;
     const double empty = SecondsToDraw();
     Scene::Load("stage/Battle");
-    for (int frame = 0; frame < 10; ++frame)
-        FrameLoop::RunFrame();
+    RunFrames(10);
     const double fight = SecondsToDraw() - empty;
     Scene::Clear();
     const double picture = SecondsForAPicture();

@@ -1,8 +1,8 @@
+#include "tests/Widgets.hpp"
 #include "benchmark/Benchmark.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
 #include "engine/SceneBuilder.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
 #include <atomic>
@@ -32,8 +32,7 @@ void Benchmark::MeasureWidgets()
 {
     using namespace Engine;
     constexpr int Items = 10000, Frames = 300;
-    auto* canvas = new SceneObject("Canvas");
-    canvas->Add<Canvas>();
+    auto* canvas = MakeCanvas();
     const auto tree = std::make_shared<const Shared::Json>(Shared::Json::Parse(R"({
         "name": "List", "size": [1060, 600], "children": [{"name": "Content", "children": [
             {"name": "Item", "template": true, "size": [100, 100], "Image": {}, "children": [{"name": "Name", "Label": {"Text": "12"}}]}]}],
