@@ -96,9 +96,8 @@ public:
     const AssetBundleTree& List() const { return *_trees[0]; }
 
 private:
-    // Scenes and templates have their texts in all languages, stories are packed once for each: then a name or a file
-    // has
-    // "{language}" in it.
+    // Scenes and templates have their texts in all languages. Stories are packed once for each: their names and files
+    // have "{language}" in them.
     struct Language
     {
         LanguageType Type;

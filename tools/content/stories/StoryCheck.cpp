@@ -46,19 +46,6 @@ const std::map<std::string, Verb, std::less<>> Verbs = {{"place", {"place", {"st
     {"knot", {"person", {}}}, {"notice", {"SpecialEpisode", {}}}, {"ask", {"name", {}}}, {"note", {"", {}}},
     {"setting", {"", {}}}};
 
-std::vector<std::string> Split(std::string_view text, char mark)
-{
-    std::vector<std::string> words;
-    for (size_t begin = 0; begin <= text.size();)
-    {
-        const size_t end = std::min(text.find(mark, begin), text.size());
-        const std::string_view word = text.substr(begin, end - begin);
-        words.emplace_back(word.substr(std::min(word.find_first_not_of(' '), word.size())));
-        begin = end + 1;
-    }
-    return words;
-}
-
 // ---- how much room a text takes
 
 std::string DropTags(const std::string& text)
@@ -244,7 +231,7 @@ private:
             return false;
         }
         const bool isSpoken = count > 1;
-        std::vector<std::string> words = Split(node.Items()[0].Text(), ',');
+        std::vector<std::string> words = SplitWords(node.Items()[0].Text());
         const std::string who = words.front();
         words.erase(words.begin());
         if (!who.empty())
@@ -398,7 +385,7 @@ private:
         const bool isWord = names.find('|') != names.npos || names == "name" || names == "SpecialEpisode";
         if (isWord)
         {
-            const auto words = Split(names, '|');
+            const auto words = SplitWords(names, '|');
             if (std::ranges::find(words, value) == words.end())
                 Fault(node, verb + " is one of " + names);
         }
@@ -505,7 +492,7 @@ private:
             if (const Json* lines = node.Find(part))
                 for (const Json& line : lines->Items())
                 {
-                    const std::string who = Split(line.Items().at(0).Text(), ',').front();
+                    const std::string who = SplitWords(line.Items().at(0).Text()).front();
                     if (who != "Tuck" && who != "The Sounder")
                         Fault(line, "before and after the choice only Tuck and The Sounder speak");
                     CheckTexts(line, line.Items().at(1), line.Items().at(2));
@@ -530,7 +517,7 @@ private:
 
     void CheckSpeaker(const Json& line)
     {
-        CheckName(line, "person", Split(line.Items().at(0).Text(), ',').front());
+        CheckName(line, "person", SplitWords(line.Items().at(0).Text()).front());
         CheckTexts(line, line.Items().at(1), line.Items().at(2));
         if (line.Items().size() > 3)
             CheckName(line, "flag", Need(line.Items()[3], "flag").Text());

@@ -137,4 +137,17 @@ int64_t StoryNames::FindFace(const std::string& person, const std::string& face)
     return 0;
 }
 
+std::vector<std::string> SplitWords(std::string_view text, char mark)
+{
+    std::vector<std::string> words;
+    for (size_t begin = 0; begin <= text.size();)
+    {
+        const size_t end = std::min(text.find(mark, begin), text.size());
+        const std::string_view word = text.substr(begin, end - begin);
+        words.emplace_back(word.substr(std::min(word.find_first_not_of(' '), word.size())));
+        begin = end + 1;
+    }
+    return words;
+}
+
 } // namespace Content

@@ -33,4 +33,7 @@ private:
     const Shared::Json _list;
 };
 
+// "Tarry, enters right": the words between the marks, without the blanks before them.
+std::vector<std::string> SplitWords(std::string_view text, char mark = ',');
+
 } // namespace Content

@@ -11,19 +11,6 @@ namespace
 
 constexpr float SlideSeconds = 0.6f;
 
-std::vector<std::string> Split(const std::string& text)
-{
-    std::vector<std::string> words;
-    for (size_t begin = 0; begin <= text.size();)
-    {
-        const size_t end = std::min(text.find(',', begin), text.size());
-        const std::string word = text.substr(begin, end - begin);
-        words.push_back(word.substr(std::min(word.find_first_not_of(' '), word.size())));
-        begin = end + 1;
-    }
-    return words;
-}
-
 } // namespace
 
 const std::vector<StoryPacker::Seat> StoryPacker::Seats = {{"left", Layer::Layer1, Slot::L5, false, Slide::SlideLeft},
@@ -85,7 +72,7 @@ StoryPacker::Guest& StoryPacker::TakeSeat(const std::string& who, const std::str
 StoryPacker::Manner StoryPacker::MannerOf(const std::string& text)
 {
     static const std::set<std::string> deeds = {"drops", "hops", "shivers", "rattles", "floats", "lands"};
-    const std::vector<std::string> words = Split(text);
+    const std::vector<std::string> words = SplitWords(text);
     Manner manner{.Who = words[0]};
     for (size_t i = 1; i < words.size(); ++i)
     {
