@@ -77,8 +77,7 @@ TEST_F(EscapeTest, WhoeverIsCutOffInTheCaveHasPaidNothing)
     PutServer(AtTheCave); // nothing that the player has
     for (int start = 0; start < 2; ++start)
     {
-        Login();
-        Fetch();
+        ComeBack();
         EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Escape), nerve);
     }
 }

@@ -109,8 +109,7 @@ TEST_F(WallTest, AFightThatIsCutOffHasCostNothing)
 {
     PutServer(ServerAt(MakeTime(2027, 1, 13, 12, 0, 0, 540),
         R"("WalldefenseInfos": [{"EventId": 401, "MercuryCannonballCount": 2}])"));
-    Login();
-    Fetch();
+    ComeBack();
     PutServer(OnTheWall(0));
     const auto price = [this]
     {
@@ -120,8 +119,7 @@ TEST_F(WallTest, AFightThatIsCutOffHasCostNothing)
     const auto [salt, shots] = price();
     EXPECT_EQ(Enter(*Look()[0]->HelpDisplayData.get(), 2), 1);
     EXPECT_EQ(price(), std::pair(salt - 1, shots - 2));
-    Login();
-    Fetch();
+    ComeBack();
     EXPECT_EQ(price(), std::pair(salt, shots));
 }
 
