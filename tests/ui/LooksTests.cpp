@@ -212,6 +212,7 @@ TEST_F(LooksTest, LooksAreLearntOneCollectionAFrame)
         {"Looks": [["Glow"], ["Glow", "Burn"]]}, {"Looks": [["Glitch", "Burn"]]}, {"Looks": []}, {"Looks": [["Burn"]]}]}})")
                         ->Get<ShaderWarmUpSetting>()
                         .operator->();
+    LookShader::Forget(); // what tests before this one have learnt
     setting->VariantCollectionList[1].WarmUp();
     const Answer<bool> isDone;
     setting->Run(WarmUp(setting, isDone));
