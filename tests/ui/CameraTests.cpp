@@ -4,6 +4,7 @@
 #include "engine/Template.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/Frames.hpp"
+#include "tests/OtherWindow.hpp"
 #include "tests/Parse.hpp"
 #include "ui/camera/Billboards.hpp"
 #include "ui/camera/CameraFollowOffset.hpp"
@@ -34,19 +35,6 @@ void ExpectNear(Vector3 is, Vector3 should, float by = 0.01f)
 {
     EXPECT_LT((is - should).Length(), by) << is.X << " " << is.Y << " " << is.Z;
 }
-
-// A screen as wide and as high as this, for a moment.
-class OtherScreen
-{
-public:
-    OtherScreen(int width, int height) { EXPECT_TRUE(Window::Open({"test", width, height, true})); }
-    ~OtherScreen()
-    {
-        Window::Close();
-        Window::Open({"test", 1440, 720, true});
-        Window::Close();
-    }
-};
 
 } // namespace
 
@@ -107,7 +95,7 @@ TEST_F(CameraTest, OneCameraIsLeftToDrawToTheScreen)
 
 TEST_F(CameraTest, OtherScreensSeeMore)
 {
-    const OtherScreen screen(1280, 720);
+    const OtherWindow screen(1280, 720);
     SceneObject* object = Make(
         R"({"Camera": {"FieldOfView": 40, "Far": 100}, "CameraRig": {}, "CameraLateSetting": {"enableLateUpdate": true}})");
     const auto camera = object->Get<Camera>();

@@ -41,6 +41,7 @@ protected:
     void SetUp() override
     {
         Clock::Start(true);
+        LoudestOf(10'000); // what another test has stopped fades away
         ASSERT_TRUE(Shared::WriteFileSafely(_path, _bytes));
     }
     void TearDown() override { Scene::Clear(); }

@@ -8,6 +8,7 @@
 #include "engine/Scene.hpp"
 #include "engine/Template.hpp"
 #include "tests/Main.hpp"
+#include "tests/OtherWindow.hpp"
 #include "tests/Parse.hpp"
 
 using namespace Engine;
@@ -53,7 +54,7 @@ TEST_F(PostPassTest, VolumesMix)
 
 TEST_F(PostPassTest, CamerasWithPostProcessingShowTheEffects)
 {
-    ASSERT_TRUE(Window::Open({"test", 64, 64, true}));
+    const OtherWindow window(64, 64);
     {
         // White on the left, black on the right.
         const auto camera =
@@ -149,5 +150,4 @@ TEST_F(PostPassTest, CamerasWithPostProcessingShowTheEffects)
         Camera::Forget();
     }
     Scene::Clear();
-    Window::Close();
 }

@@ -10,6 +10,7 @@
 #include "engine/Template.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/OtherWindow.hpp"
 #include "tests/Parse.hpp"
 
 #include <algorithm>
@@ -227,7 +228,7 @@ TEST_F(SpaceTest, ParticlesRunOut)
 
 TEST_F(SpaceTest, ACanvasShowsWhatACameraSees)
 {
-    ASSERT_TRUE(Window::Open({"test", 64, 64, true}));
+    const OtherWindow window(64, 64);
     {
         // A red thing above a blue one.
         const auto camera =
@@ -259,12 +260,11 @@ TEST_F(SpaceTest, ACanvasShowsWhatACameraSees)
         Camera::Forget();
     }
     Scene::Clear();
-    Window::Close();
 }
 
 TEST_F(SpaceTest, CamerasShareATarget)
 {
-    ASSERT_TRUE(Window::Open({"test", 64, 64, true}));
+    const OtherWindow window(64, 64);
     {
         const auto makeCamera = [](const char* tree) { return Make(tree)->Get<Camera>(); };
         const auto first = makeCamera(
@@ -285,5 +285,4 @@ TEST_F(SpaceTest, CamerasShareATarget)
         Camera::Forget();
     }
     Scene::Clear();
-    Window::Close();
 }
