@@ -47,9 +47,8 @@ protected:
     void SetUp() override
     {
         CommandTest::SetUp();
-        EnterAs(AtTheShaft);
+        Begin(AtTheShaft);
     }
-    void EnterAs(const std::string& server) { Begin(server); }
     int32_t Finish(Routine (*command)(DataManager&))
     {
         HubTest::Finish(command(*_hub.operator->()));
@@ -99,7 +98,7 @@ TEST_F(RescueTest, FriendsAndGlimsAreWorthMore)
     std::string friends;
     for (const std::string id : {"101", "102", "103", "104", "105", "106", "107", "108"})
         friends += (friends.empty() ? "" : ", ") + (R"({"FriendIdx": )" + id) + R"(, "FriendId": )" + id + "}";
-    EnterAs(ServerAt(MakeTime(2026, 12, 16, 12, 0, 0, 540),
+    Begin(ServerAt(MakeTime(2026, 12, 16, 12, 0, 0, 540),
         R"("Friends": [)" + friends + R"(], "Spirits": [{"UniqueIdx": 900, "SpiritId": 40003, "LimitBreakCnt": 1}],
         "RescueInfos": [{"EventId": 201, "RankingPermitted": true, "BestRanking": 1}],
         "RescuePlayingData": {"EventId": 201, "ChallengeLayerId": 20101, "ChallengeFloorId": 1,
@@ -159,7 +158,7 @@ TEST_F(RescueTest, LayersByTheirFloors)
 
 TEST_F(RescueTest, TheLastFloorOpensTheLayerAnew)
 {
-    EnterAs(ServerAt(MakeTime(2026, 12, 16, 12, 0, 0, 540),
+    Begin(ServerAt(MakeTime(2026, 12, 16, 12, 0, 0, 540),
         R"("RescueClears": [{"LayerId": 20101, "FloorId": 1, "FloorClearState": 1}, {"LayerId": 20101, "FloorId": 2, "FloorClearState": 1}],
         "RescuePlayingData": {"EventId": 201, "ChallengeLayerId": 20101, "ChallengeFloorId": 3, "RescueChallengeInfo": {"FirstFloorEntryHp": 10,
             "RescueItems": []}})"));
@@ -175,7 +174,7 @@ TEST_F(RescueTest, TheLastFloorOpensTheLayerAnew)
 
 TEST_F(RescueTest, ANeighbourComesAndLendsSomebody)
 {
-    EnterAs(Found);
+    Begin(Found);
     EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueReset({}); }), 6100) << "too late to give up";
     const Answer<Ref<ProfileDisplayData>> rescuer;
     HubTest::Finish(_hub->SendRescueConfirm(rescuer));

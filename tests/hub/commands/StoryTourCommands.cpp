@@ -51,7 +51,6 @@ static const CommandCases Drawn{"api/EventGacha/Gacha"}; // differs from time to
 class StoryTourTest : public CommandTest
 {
 protected:
-    void Enter(const char* server) { Begin(OnUsualDay(server)); }
     int64_t Points(MstSnsPointFromEnum way)
     {
         const Answer<Ref<ProtocolSnsTriggerResponse>, int64_t> answer;
@@ -62,7 +61,7 @@ protected:
 
 TEST_F(StoryTourTest, ABoxHoldsWhatItSays)
 {
-    Begin(Passenger);
+    Begin(OnUsualDay(Passenger));
     const auto draw = [&](int64_t count)
     {
         return Ask<ProtocolEventGachaResponse>(
@@ -83,7 +82,7 @@ TEST_F(StoryTourTest, ABoxHoldsWhatItSays)
 
 TEST_F(StoryTourTest, SharingEarnsPointsSoManyTimesADay)
 {
-    Begin("{}");
+    Begin(OnUsualDay("{}"));
     EXPECT_EQ(Points(MstSnsPointFromEnum::ShareMovie), 5);
     EXPECT_EQ(Points(MstSnsPointFromEnum::ShareMovie), 0);
     PutServer(OnUsualDay("{}", OffsetTo(UsualDay() + Span{25 * TicksPerHour})));
