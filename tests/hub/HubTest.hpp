@@ -12,6 +12,7 @@
 #include "net/NetworkManager.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/http/HttpServer.hpp"
+#include "storage/AppPrefs.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
@@ -30,6 +31,7 @@ protected:
     {
         Clock::Start(true);
         Folders::Start(_folder);
+        AppPrefs::AppLog().Reload(_folder + "/Ap000"); // the device has never seen the game
         auto* object = new SceneObject("Managers");
         object->Add<ErrorManager>()->SetCallback({this, &HubTest::Abort});
         object->Add<Http2Manager>()->Initialize({.RetryCount = 0});
