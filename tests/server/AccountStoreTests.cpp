@@ -41,13 +41,13 @@ TEST(AccountStore, WhoeverChangesTogetherIsSavedTogetherThoughTheServerIsKilled)
                     break;
             _exit(1);
         }
+        close(begun[1]); // or it would wait for ever for a server that can't save
         char mark = 0;
         EXPECT_EQ(read(begun[0], &mark, 1), 1);
         std::this_thread::sleep_for(std::chrono::microseconds(random() % 5000));
         kill(server, SIGKILL);
         waitpid(server, nullptr, 0);
         close(begun[0]);
-        close(begun[1]);
 
         const AccountStore players(folder);
         ASSERT_EQ(players.All().size(), 2u);
