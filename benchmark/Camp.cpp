@@ -16,6 +16,7 @@ void Benchmark::MeasureCamp()
     constexpr int64_t AlderStair = 1000021, Styles[] = {1101000, 1101100, 1101200, 1101300, 1101500, 1101400, 1101600};
     if (!Window::Open({"Hovra", 1440, 720, true}))
         return;
+    const double empty = SecondsToDraw(), picture = SecondsForAPicture();
     {
         const Game game;
         (new SceneObject("Camp"))->Add<CampManager>();
@@ -32,12 +33,8 @@ void Benchmark::MeasureCamp()
         RunFrames(150); // until the player may do something
         if (CampManager::Instance()->IsCampFinished())
             throw std::runtime_error("nobody came to the camp");
-        const auto play = []
-        {
-            RunFrames(1);
-            Draw();
-        };
-        Report("the camp with everybody round the fire, against the frame's time", Seconds(play) / FrameSeconds, 0.5);
+        Report("the camp with everybody round the fire, against a picture that fills the screen",
+            (SecondsToDraw() - empty) / picture, 4);
     }
     Program::StopDrawing();
 }

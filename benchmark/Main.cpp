@@ -11,6 +11,10 @@
 #include <ctime>
 #include <filesystem>
 #include <limits>
+#include <string_view>
+#include <sys/wait.h>
+#include <unistd.h>
+#include <utility>
 
 namespace
 {
@@ -56,39 +60,65 @@ void Benchmark::Report(const std::string& what, double ratio, double limit)
     std::printf("%-4s %9.3g of %-6.3g %s\n", isFast ? "ok" : "SLOW", ratio, limit, what.c_str());
 }
 
-// hovra-benchmark [Fights …]: all of it, or what is named.
-int main(int count, char** names)
+namespace
 {
+
+using Part = std::pair<std::string_view, void (*)()>;
+constexpr Part Parts[] = {
+    {"Data", Benchmark::MeasureData},
+    {"Engine", Benchmark::MeasureEngine},
+    {"Ground", Benchmark::MeasureGround},
+    {"Space", Benchmark::MeasureSpace},
+    {"Widgets", Benchmark::MeasureWidgets},
+    {"Hub", Benchmark::MeasureHub},
+    {"Growth", Benchmark::MeasureGrowth},
+    {"Lists", Benchmark::MeasureLists},
+    {"Map", Benchmark::MeasureMap},
+    {"Missions", Benchmark::MeasureMissions},
+    {"Network", Benchmark::MeasureNetwork},
+    {"Assets", Benchmark::MeasureAssets},
+    {"Fights", Benchmark::MeasureFights},
+    {"Screens", Benchmark::MeasureScreens},
+    {"Stories", Benchmark::MeasureStories},
+    {"Dungeons", Benchmark::MeasureDungeons},
+    {"Camp", Benchmark::MeasureCamp},
+    {"Hour", Benchmark::MeasureHour},
+};
+
+// Each part has a process to itself: whatever ran before changes nothing.
+bool IsFast(const char* program, std::string_view part)
+{
+    const pid_t child = fork();
+    if (!child)
+    {
+        execl("/proc/self/exe", program, part.data(), nullptr);
+        _exit(1);
+    }
+    int status = 1;
+    return waitpid(child, &status, 0) == child && status == 0;
+}
+
+} // namespace
+
+// hovra-benchmark [Fights]: all of it, or one part.
+int main(int count, char** words)
+{
+    if (count < 2)
+    {
+        for (const auto& part : Parts)
+            AllFast = IsFast(words[0], part.first) && AllFast;
+        return AllFast ? 0 : 1;
+    }
+    const auto part = std::ranges::find(Parts, words[1], &Part::first);
+    if (part == std::end(Parts))
+    {
+        std::fprintf(stderr, "no part is called %s\n", words[1]);
+        return 2;
+    }
     setenv("LP_NUM_THREADS", "1", 1); // else what fills the screen is the faster the more cores there are, and no more
     const std::filesystem::path data = std::filesystem::temp_directory_path() / "hovra-benchmark";
     std::filesystem::remove_all(data); // a new player each time
     Engine::Program::Start({.IsHeadless = true, .DataFolder = data});
-    const auto measure = [&](const std::string& name, void (*part)())
-    {
-        if (count < 2 || std::find(names + 1, names + count, name) != names + count)
-        {
-            part();
-            Engine::Scene::Clear(); // the next one finds an empty world, in which nothing is under way
-            Benchmark::Settle();
-        }
-    };
-    measure("Data", Benchmark::MeasureData);
-    measure("Engine", Benchmark::MeasureEngine);
-    measure("Ground", Benchmark::MeasureGround);
-    measure("Space", Benchmark::MeasureSpace);
-    measure("Widgets", Benchmark::MeasureWidgets);
-    measure("Hub", Benchmark::MeasureHub);
-    measure("Growth", Benchmark::MeasureGrowth);
-    measure("Lists", Benchmark::MeasureLists);
-    measure("Map", Benchmark::MeasureMap);
-    measure("Missions", Benchmark::MeasureMissions);
-    measure("Network", Benchmark::MeasureNetwork);
-    measure("Assets", Benchmark::MeasureAssets);
-    measure("Fights", Benchmark::MeasureFights);
-    measure("Screens", Benchmark::MeasureScreens); // brings the game's own design data, and so do the next ones
-    measure("Stories", Benchmark::MeasureStories);
-    measure("Dungeons", Benchmark::MeasureDungeons);
-    measure("Camp", Benchmark::MeasureCamp);
-    measure("Hour", Benchmark::MeasureHour);
+    part->second();
     return AllFast ? 0 : 1;
 }

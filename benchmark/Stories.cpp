@@ -90,7 +90,7 @@ void Benchmark::MeasureStories()
         RunFrames(150); // until everybody stands there and the line has begun
         Report(
             "a full stage of a story, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 1 / 3.0);
-        Report("and drawn, against a picture that fills the screen", (SecondsToDraw() - empty) / picture, 16);
+        Report("and drawn, against a picture that fills the screen", (SecondsToDraw() - empty) / picture, 12);
     }
     Program::StopDrawing();
 }
