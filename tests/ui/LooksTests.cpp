@@ -1,5 +1,6 @@
 #include "base/Json.hpp"
 #include "engine/draw/LookShader.hpp"
+#include "engine/draw/Texture.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Image.hpp"

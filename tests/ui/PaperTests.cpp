@@ -1,6 +1,7 @@
 #include "base/Json.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/Clock.hpp"
+#include "engine/draw/Texture.hpp"
 #include "engine/Scene.hpp"
 #include "engine/space/Model.hpp"
 #include "engine/space/ParticleSystem.hpp"

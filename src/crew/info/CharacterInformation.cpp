@@ -14,6 +14,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "engine/ComponentClass.hpp"
+#include "engine/draw/Texture.hpp"
 #include "hub/bond/Bonds.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/panel/AbilityPanels.hpp"

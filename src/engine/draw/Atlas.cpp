@@ -1,5 +1,7 @@
 #include "engine/draw/Atlas.hpp"
 
+#include "engine/draw/Texture.hpp"
+
 #include <algorithm>
 
 namespace Engine

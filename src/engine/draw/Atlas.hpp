@@ -1,8 +1,13 @@
 #pragma once
-#include "engine/draw/Texture.hpp"
+#include "engine/Maths.hpp"
+
+#include <cstdint>
+#include <memory>
 
 namespace Engine
 {
+
+class Texture;
 
 // Where a small picture or a glyph lies: a texture shared with many others, so that one draw call does for all.
 struct Spot

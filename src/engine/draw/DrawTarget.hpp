@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/Pictures.hpp"
+#include "engine/draw/Texture.hpp"
 
 namespace Engine
 {

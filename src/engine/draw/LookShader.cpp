@@ -1,6 +1,7 @@
 #include "engine/draw/LookShader.hpp"
 
 #include "engine/draw/Shader.hpp"
+#include "engine/draw/Texture.hpp"
 #include "engine/draw/Window.hpp"
 
 #include <cmath>

@@ -1,5 +1,7 @@
 #include "engine/draw/MakePicture.hpp"
 
+#include "engine/draw/Texture.hpp"
+
 namespace Engine
 {
 

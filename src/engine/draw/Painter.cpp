@@ -2,6 +2,7 @@
 
 #include "engine/draw/LookShader.hpp"
 #include "engine/draw/Shader.hpp"
+#include "engine/draw/Texture.hpp"
 
 #include <algorithm>
 #include <cmath>

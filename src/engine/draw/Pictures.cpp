@@ -2,6 +2,7 @@
 
 #include "base/Json.hpp"
 #include "base/Log.hpp"
+#include "engine/draw/Texture.hpp"
 
 #include <algorithm>
 #include <map>

@@ -2,7 +2,6 @@
 
 #include "engine/draw/Window.hpp"
 
-#include <algorithm>
 #include <cstring>
 #include <GLES3/gl3.h>
 
@@ -19,8 +18,7 @@ void Premultiply(std::vector<uint8_t>& pixels)
 Texture::Texture(int width, int height, std::vector<uint8_t> pixels)
     : _width(width),
       _height(height),
-      _pixels(std::move(pixels)),
-      _lastDirty(height)
+      _pixels(std::move(pixels))
 {
     _pixels.resize(size_t(width) * size_t(height) * 4);
 }
@@ -39,34 +37,28 @@ std::shared_ptr<Texture> Texture::White()
 
 void Texture::Write(int x, int y, int width, int height, const uint8_t* pixels)
 {
+    if (_id)
+    {
+        Bind();
+        return glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    }
     for (int row = 0; row < height; ++row)
         std::memcpy(&_pixels[(size_t(y + row) * size_t(_width) + size_t(x)) * 4],
             pixels + size_t(row) * size_t(width) * 4, size_t(width) * 4);
-    _firstDirty = std::min(_firstDirty, y);
-    _lastDirty = std::max(_lastDirty, y + height);
 }
 
 void Texture::Bind()
 {
-    if (!_id)
-    {
-        glGenTextures(1, &_id);
-        glBindTexture(GL_TEXTURE_2D, _id);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, _width, _height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-        _firstDirty = 0;
-        _lastDirty = _height;
-    }
-    else
-        glBindTexture(GL_TEXTURE_2D, _id);
-    if (_firstDirty < _lastDirty)
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, _firstDirty, _width, _lastDirty - _firstDirty, GL_RGBA, GL_UNSIGNED_BYTE,
-            &_pixels[size_t(_firstDirty) * size_t(_width) * 4]);
-    _firstDirty = _height;
-    _lastDirty = 0;
+    if (_id)
+        return glBindTexture(GL_TEXTURE_2D, _id);
+    glGenTextures(1, &_id);
+    glBindTexture(GL_TEXTURE_2D, _id);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, _width, _height, 0, GL_RGBA, GL_UNSIGNED_BYTE, _pixels.data());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    _pixels = std::vector<uint8_t>(); // {} would keep the memory
 }
 
 unsigned Texture::Id()

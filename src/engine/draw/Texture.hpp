@@ -8,8 +8,8 @@
 namespace Engine
 {
 
-// Pixels that are drawn from, with their colours already multiplied by alpha. They stay in memory until the first
-// drawing that needs them, so that textures can be made without a window.
+// Pixels that are drawn from, with their colours already multiplied by alpha. The program holds them until the first
+// drawing that needs them, so that textures can be made without a window; from then on only the graphics device does.
 class Texture
 {
 public:
@@ -23,13 +23,12 @@ public:
     int Height() const { return _height; }
     // A part of the pixels, premultiplied, rows without a gap.
     void Write(int x, int y, int width, int height, const uint8_t* pixels);
-    void Bind(); // for drawing; sends what was written
+    void Bind(); // for drawing
     unsigned Id(); // for drawing into it
 
 private:
     int _width, _height;
     std::vector<uint8_t> _pixels;
-    int _firstDirty = 0, _lastDirty; // rows
     unsigned _id = 0;
 };
 

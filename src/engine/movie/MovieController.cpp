@@ -1,6 +1,7 @@
 #include "engine/movie/MovieController.hpp"
 
 #include "engine/Clock.hpp"
+#include "engine/draw/Texture.hpp"
 #include "engine/sound/Mixer.hpp"
 #include "engine/sound/VorbisReader.hpp"
 

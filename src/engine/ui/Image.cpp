@@ -1,5 +1,7 @@
 #include "engine/ui/Image.hpp"
 
+#include "engine/draw/Texture.hpp"
+
 #include <algorithm>
 #include <array>
 #include <cmath>

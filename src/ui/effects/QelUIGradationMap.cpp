@@ -1,5 +1,7 @@
 #include "ui/effects/QelUIGradationMap.hpp"
 
+#include "engine/draw/Texture.hpp"
+
 #include <cmath>
 
 namespace App
