@@ -10,7 +10,6 @@ namespace Benchmark
 constexpr double FrameSeconds = 1 / 30.0;
 
 double Seconds(const std::function<void()>& work); // the best of several runs
-void Settle(); // until nothing is under way, which would make frames last as long as real ones
 void Report(const std::string& what, double ratio, double limit);
 
 // While a window is open: a frame, until all of it is drawn, and what one picture takes that fills the screen.

@@ -1,8 +1,6 @@
 // hovra-benchmark: measures what should be fast, and fails when something isn't.
 #include "benchmark/Benchmark.hpp"
 #include "engine/Program.hpp"
-#include "engine/Scene.hpp"
-#include "tests/Frames.hpp"
 
 #include <algorithm>
 #include <chrono>
@@ -44,13 +42,6 @@ double Benchmark::Seconds(const std::function<void()>& work)
 double Benchmark::SecondsToDraw()
 {
     return BestOf(10, &Draw, [] { return double(std::clock()) / CLOCKS_PER_SEC; });
-}
-
-void Benchmark::Settle()
-{
-    do
-        RunFrames();
-    while (IsSomethingUnderWay());
 }
 
 void Benchmark::Report(const std::string& what, double ratio, double limit)

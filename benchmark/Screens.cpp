@@ -60,7 +60,8 @@ void Benchmark::MeasureScreens()
     const auto home = Scene::FindComponent<HomeSequence>();
     Game::Finish(home->ForceInitialize());
     RunFrames(60);
-    Settle();
+    while (IsSomethingUnderWay()) // which would make frames last as long as real ones
+        RunFrames();
     Report("the home at rest, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 0.02);
 
     const double few = SecondsForStories(50);
