@@ -59,13 +59,20 @@ bool TakeBreath(Command& command, int64_t count, Ref<UserData>& update)
 }
 
 // Some quests cost a ticket of their own.
-bool TakeTicket(Command& command, const MstQuestRecord& quest, Ref<UserData>& update)
+bool CostsTicket(const Command& command, const MstQuestRecord& quest)
 {
-    for (const int64_t setId : {quest.QuestOpenConditionSetId, quest.QuestPlayableConditionSetId})
-        if (FirstOfType(GetQuestConditionRecords(command.Master(), setId), MstQuestConditionTypeEnum::HaveQuestTicket))
-            return Take(command,
-                ItemModel{.ItemType = MstItemTypeEnum::QuestTicket, .ItemId = quest.Id, .ItemCount = 1}, update);
-    return true;
+    const auto isAsked = [&command](int64_t setId)
+    {
+        return FirstOfType(
+            GetQuestConditionRecords(command.Master(), setId), MstQuestConditionTypeEnum::HaveQuestTicket);
+    };
+    return isAsked(quest.QuestOpenConditionSetId) || isAsked(quest.QuestPlayableConditionSetId);
+}
+
+bool TakePrice(Command& command, const MstQuestRecord& quest, Ref<UserData>& update)
+{
+    return TakeBreath(command, quest.UseStamina, update)
+        && (!CostsTicket(command, quest) || Take(command, MakeQuestTicket(quest.Id), update));
 }
 
 Ref<QuestData> QuestOfToday(const Command& command, int64_t questId)
@@ -81,11 +88,11 @@ Ref<QuestData> QuestOfToday(const Command& command, int64_t questId)
 void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQuestEntryResponse& response)
 {
     const auto quest = GetPlayable(command, request.QuestId, request.PartyNo);
-    if (!quest || !TakeBreath(command, quest->UseStamina, response.UpdateUserData)
-        || !TakeTicket(command, *quest, response.UpdateUserData))
+    if (!quest || !TakePrice(command, *quest, response.UpdateUserData))
         return command.Refuse();
-    command.Account->Run =
-        MakeRef<ServerRun>(ServerRun{.Breath = quest->UseStamina, .EventType = MstEventTypeEnum::Normal});
+    command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = quest->UseStamina,
+        .TicketQuestId = CostsTicket(command, *quest) ? quest->Id : 0,
+        .EventType = MstEventTypeEnum::Normal});
     const auto played = QuestOfToday(command, quest->Id);
     if (!GetNextElement(quest, played->ElementSubId, command.Master()))
         played->ElementSubId = 0;
@@ -139,9 +146,7 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
         .WorldLayerId = FieldOf(map, &MstMapRecord::WorldLayerId)};
     for (int32_t i = 0; i < request.UseCount; ++i)
     {
-        if (!GetPlayable(command, quest->Id, request.PartyNo)
-            || !TakeBreath(command, quest->UseStamina, response.UpdateUserData)
-            || !TakeTicket(command, *quest, response.UpdateUserData))
+        if (!GetPlayable(command, quest->Id, request.PartyNo) || !TakePrice(command, *quest, response.UpdateUserData))
             return command.Refuse();
         const auto run = DrawRun(command, *dungeon, request.PartyNo);
         for (const auto& enemies : run->EnemyDataList)

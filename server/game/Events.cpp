@@ -14,6 +14,7 @@
 #include "records/user/ranking.hpp"
 #include "records/user/rescue.hpp"
 #include "records/user/wall_defense.hpp"
+#include "server/game/Items.hpp"
 #include "server/game/Stamina.hpp"
 
 #include <algorithm>
@@ -80,6 +81,8 @@ void ReturnPrice(Command& command, Ref<UserData>& update)
         return;
     if (run->Breath) // each event has its own
         ChangeStamina(command, MstStaminaTypeEnum(run->EventType), std::exchange(run->Breath, 0), update);
+    if (run->TicketQuestId)
+        Give(command, MakeQuestTicket(std::exchange(run->TicketQuestId, 0)), update);
     const WalldefenseInfo* wall = FindFirst(
         command.User().WalldefenseInfos, [&run](const WalldefenseInfo& info) { return info.EventId == run->EventId; });
     if (!wall || !run->Shots)

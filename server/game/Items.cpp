@@ -301,6 +301,11 @@ ItemModel MakeGold(int64_t count, EnumTagType tag)
         .Tag = tag};
 }
 
+ItemModel MakeQuestTicket(int64_t questId)
+{
+    return {.ItemType = MstItemTypeEnum::QuestTicket, .ItemId = questId, .ItemCount = 1};
+}
+
 bool GiveReward(
     Command& command, int64_t rewardId, Ref<UserData>& update, Gifts& gifts, EnumTagType tag, int64_t eventId)
 {

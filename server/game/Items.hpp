@@ -17,6 +17,7 @@ struct Gifts : List<Ref<ItemModel>>
 bool Give(Command& command, const ItemModel& item, Ref<UserData>& update, Gifts* gifts = nullptr);
 bool Give(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update, Gifts* gifts = nullptr);
 ItemModel MakeGold(int64_t count, EnumTagType tag = {});
+ItemModel MakeQuestTicket(int64_t questId); // which some quests cost
 // A row of the design data's rewards. Points for an event need its id.
 bool GiveReward(
     Command& command, int64_t rewardId, Ref<UserData>& update, Gifts& gifts, EnumTagType tag = {}, int64_t eventId = 0);

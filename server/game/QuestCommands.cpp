@@ -112,11 +112,11 @@ private:
         const bool isCleared = has(MstQuestElementTypeEnum::Ending) ? type == MstQuestElementTypeEnum::Ending
             : has(MstQuestElementTypeEnum::Dungeon)                 ? type == MstQuestElementTypeEnum::Dungeon
                                                                     : isLast;
-        if (const auto run = _command.Account->Run;
-            run && run->Breath && (isCleared || type == MstQuestElementTypeEnum::Dungeon))
+        if (const auto run = _command.Account->Run; run && (isCleared || type == MstQuestElementTypeEnum::Dungeon))
         {
-            _response.UserExp = std::exchange(run->Breath, 0);
-            AddPlayerExp(_command, _response.UserExp, _update);
+            run->TicketQuestId = 0; // it was used
+            if (run->Breath)
+                AddPlayerExp(_command, _response.UserExp = std::exchange(run->Breath, 0), _update);
         }
         if (isCleared)
             Clear();

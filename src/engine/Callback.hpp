@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Tracked.hpp"
 
+#include <algorithm>
 #include <concepts>
 #include <memory>
 #include <type_traits>
@@ -106,7 +107,12 @@ template <class... Args>
 class Event
 {
 public:
-    void Add(Callback<void(Args...)> handler) { Own().push_back(std::move(handler)); }
+    void Add(Callback<void(Args...)> handler)
+    {
+        Handlers& handlers = Own();
+        std::erase_if(handlers, IsOver); // an event may outlive many of its listeners
+        handlers.push_back(std::move(handler));
+    }
     void AddOnce(const Callback<void(Args...)>& handler) // as the last one, wherever it stood
     {
         Remove(handler);
@@ -118,7 +124,7 @@ public:
             std::erase(Own(), handler);
     }
     void Clear() { _handlers.reset(); }
-    bool IsEmpty() const { return !_handlers || _handlers->empty(); }
+    bool IsEmpty() const { return !_handlers || std::ranges::all_of(*_handlers, IsOver); } // nobody hears it
     void operator()(Args... args) const
     {
         if (const auto handlers = _handlers)
@@ -128,6 +134,7 @@ public:
 
 private:
     using Handlers = std::vector<Callback<void(Args...)>>;
+    static bool IsOver(const Callback<void(Args...)>& handler) { return !handler; }
     Handlers& Own() // a new one while the old one is being told
     {
         if (!_handlers || _handlers.use_count() > 1)

@@ -18,6 +18,7 @@ struct
 {
     std::string Uri;
     Ref<Http2Group> Main, Sub;
+    Handle<Http2Manager> Owner; // of the groups, which end with it
 } Server;
 
 using Ids = std::array<Text, 4>;
@@ -73,11 +74,11 @@ Ref<Http2Group> NetworkManager::SubNetworkGroup() { return Server.Sub; }
 bool NetworkManager::SetServerUri(const std::string& uri)
 {
     const auto address = ServerAddress::Parse(uri);
-    if (!address || address->Uri == Server.Uri)
+    if (!address || (Server.Owner && address->Uri == Server.Uri))
         return address.has_value();
     const auto manager = Http2Manager::Instance();
     Server = {address->Uri, manager->AddGroup(address->Authority, HovHttp2::HttpVersion::HttpVersion11),
-        manager->AddGroup(address->Authority, HovHttp2::HttpVersion::HttpVersion11)};
+        manager->AddGroup(address->Authority, HovHttp2::HttpVersion::HttpVersion11), manager};
     Server.Sub->IsSilent = true;
     return true;
 }

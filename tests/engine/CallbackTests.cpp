@@ -106,4 +106,9 @@ TEST_F(CallbackTest, HandlersOfAnEventComeAndGoWhileItRuns)
     EXPECT_EQ(std::exchange(Told, {}), "plain2plain2") << "whoever subscribed before is still told";
     click(3);
     EXPECT_EQ(Told, "");
+
+    click.Add(yes);
+    EXPECT_FALSE(click.IsEmpty());
+    _screen.reset();
+    EXPECT_TRUE(click.IsEmpty()) << "nobody hears it any more";
 }

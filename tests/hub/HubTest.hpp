@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Codec.hpp"
 #include "base/SafeFile.hpp"
 #include "core/ErrorManager.hpp"
 #include "core/time/TimeUtil.hpp"
@@ -66,6 +67,8 @@ protected:
     }
     Routine Abort(ErrorManager::Controller controller)
     {
+        for (const auto& error : controller.Errors) // a test that expected none shows what there was
+            Shared::Log::Info("test", "given up: ", error->ErrorMessage());
         controller.AbortAll();
         co_return;
     }
@@ -143,9 +146,28 @@ protected:
     std::unique_ptr<Server::GameServer> StartGame() const // on what its last run has left on the disk
     {
         return std::make_unique<Server::GameServer>(Server::GameServer::Setting{.StateFolder = _folder + "/server",
-            .TablesFolder = Folders::BuiltIn() + "/tables",
+            .TablesFolder = _tables,
             .ContentFolder = _content,
             .AllowsFaults = true});
+    }
+    // Both sides know these rows in place of the game's own.
+    template <class... Row>
+    void PutTables(const List<Ref<Row>>&... tables)
+    {
+        _tables = _folder + "/tables";
+        std::filesystem::copy(Folders::BuiltIn() + "/tables", _tables, std::filesystem::copy_options::recursive);
+        (PutTable(tables), ...);
+        const std::lock_guard guard(_lock);
+        _game = nullptr;
+        _game = StartGame();
+    }
+    template <class Row>
+    void PutTable(const List<Ref<Row>>& rows)
+    {
+        const std::string_view record = RecordOf<Row>::Info.Name; // "MstRescueRecord" lies in "MstRescue"
+        const std::string name(record.substr(0, record.size() - std::string_view("Record").size()));
+        EXPECT_TRUE(WriteFileSafely(_tables + "/en/" + name + ".pack", Compress(Pack(rows))));
+        MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<Row>::Info, ToJson(rows)));
     }
     std::string MakeContent() const // a new player of these tests has Pearls to spend
     {
@@ -165,6 +187,7 @@ protected:
 
     const OwnFolder _folder;
     const std::string _content = MakeContent();
+    std::string _tables = Folders::BuiltIn() + "/tables";
     std::mutex _lock;
     std::string _requests; // the paths that reached the server
     Server::HttpServer::Answer _lastAnswer;

@@ -8,6 +8,7 @@
 #include "net/api/ResCode.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/item.hpp"
+#include "records/master/quest.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
 using namespace App;
@@ -179,6 +180,26 @@ TEST_F(QuestTest, CostsBreathUnlessItCanNotBeGoneOnWith)
     Finish(_hub->SendQuestEntry(Quest, {}, {}));
     Finish(_hub->SendQuestCancel(Quest, 1));
     EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Main), spent);
+}
+
+TEST_F(QuestTest, TakesItsTicketUnlessItCanNotBeGoneOnWith)
+{
+    PutTables(List<Ref<MstQuestConditionRecord>>{MakeRef<MstQuestConditionRecord>(
+        MstQuestConditionRecord{.Id = 1000011, .QuestConditionType = MstQuestConditionTypeEnum::HaveQuestTicket})});
+    Begin(R"({"Player": {"MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100002}],
+        "QuestTickets": [{"QuestTicketId": 1000021, "CurrentCnt": 1}]}})");
+    const auto held = [this] { return _hub->User().QuestTickets.front()->CurrentCnt; };
+    for (int times = 0; times < 2; ++times)
+    {
+        Finish(_hub->SendQuestEntry(Quest, {}, {}));
+        EXPECT_EQ(held(), 0);
+        Finish(_hub->SendQuestCancel(Quest, 1));
+        EXPECT_EQ(held(), 1);
+    }
+    Finish(_hub->SendQuestEntry(Quest, {}, {}));
+    Leave(DungeonExploringResultType::Win);
+    Finish(_hub->SendQuestCancel(Quest, 1));
+    EXPECT_EQ(held(), 0) << "it was played";
 }
 
 TEST_F(QuestTest, ALostFightTeachesNobody)

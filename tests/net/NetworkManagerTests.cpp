@@ -87,5 +87,11 @@ TEST(NetworkManager, HasTwoGroupsForItsServer)
     EXPECT_NE(NetworkManager::MainNetworkGroup(), main);
     EXPECT_FALSE(NetworkManager::MainNetworkGroup()->IsSilent);
     EXPECT_TRUE(NetworkManager::SubNetworkGroup()->IsSilent);
+
+    const auto gone = NetworkManager::MainNetworkGroup();
+    Scene::Clear();
+    (new SceneObject("Boot"))->Add<Http2Manager>();
+    EXPECT_TRUE(NetworkManager::SetServerUri("https://b.example.com/"));
+    EXPECT_NE(NetworkManager::MainNetworkGroup(), gone) << "it went with its manager";
     Scene::Clear();
 }

@@ -1,5 +1,3 @@
-#include "base/Codec.hpp"
-#include "base/SafeFile.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "records/master/rescue.hpp"
@@ -39,38 +37,15 @@ protected:
             return MakeRef<MstRescueRecord>(
                 MstRescueRecord{.Id = id, .Start = day(startDay), .End = day(endDay), .RewardEnd = day(rewardEndDay)});
         };
-        std::filesystem::copy(
-            Folders::BuiltIn() + "/tables", _folder + "/tables", std::filesystem::copy_options::recursive);
-        Put(List<Ref<MstRescueRecord>>{event(Running, -1, 1, 2), event(Past, -9, -2, 1)});
-        Put(List<Ref<MstRescueLastRankingRewardRecord>>{MakeRef<MstRescueLastRankingRewardRecord>(
-            MstRescueLastRankingRewardRecord{.Id = Past, .Order = 1, .RewardSet = 1})});
-        Put(List<Ref<MstRescueRewardSetRecord>>{
-            MakeRef<MstRescueRewardSetRecord>(MstRescueRewardSetRecord{.Id = 1, .SubId = 1, .RewardId = 96000001})});
-        {
-            const std::lock_guard guard(_lock);
-            _game = std::make_unique<Server::GameServer>(Server::GameServer::Setting{.StateFolder = _folder + "/server",
-                .TablesFolder = _folder + "/tables",
-                .ContentFolder = "content/server",
-                .AllowsFaults = true});
-        }
+        PutTables(List<Ref<MstRescueRecord>>{event(Running, -1, 1, 2), event(Past, -9, -2, 1)},
+            List<Ref<MstRescueLastRankingRewardRecord>>{MakeRef<MstRescueLastRankingRewardRecord>(
+                MstRescueLastRankingRewardRecord{.Id = Past, .Order = 1, .RewardSet = 1})},
+            List<Ref<MstRescueRewardSetRecord>>{MakeRef<MstRescueRewardSetRecord>(
+                MstRescueRewardSetRecord{.Id = 1, .SubId = 1, .RewardId = 96000001})});
         Begin(R"({"Player": {"RescueInfos": [
             {"EventId": 1, "RankingPermitted": true, "RescuePointSum": 100},
             {"EventId": 2, "RankingPermitted": true, "RescuePointSum": 1000}]}})");
         TakeRequests();
-    }
-    template <class Row>
-    void Put(const List<Ref<Row>>& rows) // on both sides
-    {
-        EXPECT_TRUE(
-            WriteFileSafely(_folder + "/tables/en/" + std::string(TableNameOf<Row>()) + ".pack", Compress(Pack(rows))));
-        MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<Row>::Info, ToJson(rows)));
-    }
-    template <class Row>
-    static std::string_view TableNameOf() // "MstRescue"
-    {
-        std::string_view name = RecordOf<Row>::Info.Name;
-        name.remove_suffix(std::string_view("Record").size());
-        return name;
     }
     Rows Get(int64_t eventId, RankingTypeEnum type = RankingTypeEnum::Top100, bool clearCache = false)
     {
