@@ -17,6 +17,7 @@
 #include "storage/MasterdataManager.hpp"
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
+#include "tests/rules/Rows.hpp"
 
 #include <filesystem>
 #include <mutex>
@@ -152,22 +153,22 @@ protected:
     }
     // Both sides know these rows in place of the game's own.
     template <class... Row>
-    void PutTables(const List<Ref<Row>>&... tables)
+    void PutTables(std::vector<Row>... tables)
     {
         _tables = _folder + "/tables";
         std::filesystem::copy(Folders::BuiltIn() + "/tables", _tables, std::filesystem::copy_options::recursive);
-        (PutTable(tables), ...);
+        (PutTable(std::move(tables)), ...);
         const std::lock_guard guard(_lock);
         _game = nullptr;
         _game = StartGame();
     }
     template <class Row>
-    void PutTable(const List<Ref<Row>>& rows)
+    void PutTable(std::vector<Row> rows)
     {
         const std::string_view record = RecordOf<Row>::Info.Name; // "MstRescueRecord" lies in "MstRescue"
         const std::string name(record.substr(0, record.size() - std::string_view("Record").size()));
-        EXPECT_TRUE(WriteFileSafely(_tables + "/en/" + name + ".pack", Compress(Pack(rows))));
-        MasterdataAccessor::Instance().Set(MasterRows::FromJson(RecordOf<Row>::Info, ToJson(rows)));
+        EXPECT_TRUE(WriteFileSafely(_tables + "/en/" + name + ".pack", Compress(Pack(Records(rows)))));
+        ::Put(MasterdataAccessor::Instance(), std::move(rows));
     }
     std::string MakeContent() const // a new player of these tests has Pearls to spend
     {

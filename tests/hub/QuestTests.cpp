@@ -184,8 +184,8 @@ TEST_F(QuestTest, CostsBreathUnlessItCanNotBeGoneOnWith)
 
 TEST_F(QuestTest, TakesItsTicketUnlessItCanNotBeGoneOnWith)
 {
-    PutTables(List<Ref<MstQuestConditionRecord>>{MakeRef<MstQuestConditionRecord>(
-        MstQuestConditionRecord{.Id = 1000011, .QuestConditionType = MstQuestConditionTypeEnum::HaveQuestTicket})});
+    PutTables(std::vector<MstQuestConditionRecord>{
+        {.Id = 1000011, .QuestConditionType = MstQuestConditionTypeEnum::HaveQuestTicket}});
     Begin(R"({"Player": {"MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100002}],
         "QuestTickets": [{"QuestTicketId": 1000021, "CurrentCnt": 1}]}})");
     const auto held = [this] { return _hub->User().QuestTickets.front()->CurrentCnt; };

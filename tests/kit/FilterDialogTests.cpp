@@ -32,7 +32,7 @@ protected:
     std::vector<Handle<SortFilterButtonListItem>> _rows;
 };
 
-using Ids = std::vector<int64_t>;
+using Chosen = std::vector<int64_t>;
 
 } // namespace
 
@@ -46,14 +46,14 @@ TEST_F(FilterDialogTest, HandsBackWhatIsMarked)
     EXPECT_EQ(_content->GetFilterParam(), filter) << "nothing has changed";
 
     Tap(0, 1);
-    EXPECT_EQ(_content->GetFilterParam()->RarityList, (Ids{1, 3}));
-    EXPECT_EQ(_content->GetFilterParam()->WeaponCategoryList, (Ids{2, 6}));
-    EXPECT_EQ(filter->RarityList, (Ids{3})) << "the list's own stays as it is until it takes the new one";
+    EXPECT_EQ(_content->GetFilterParam()->RarityList, (Chosen{1, 3}));
+    EXPECT_EQ(_content->GetFilterParam()->WeaponCategoryList, (Chosen{2, 6}));
+    EXPECT_EQ(filter->RarityList, (Chosen{3})) << "the list's own stays as it is until it takes the new one";
 
     Tap(0, 0);
     EXPECT_TRUE(_content->GetFilterParam()->RarityList.empty()) << "all is no restriction";
     Tap(0, 3);
-    EXPECT_EQ(_content->GetFilterParam()->RarityList, (Ids{1, 2, 4, 5})) << "all but one";
+    EXPECT_EQ(_content->GetFilterParam()->RarityList, (Chosen{1, 2, 4, 5})) << "all but one";
 
     _content->GetSceneObject()->GetInChildren<FilterDialogContent>(true)->OnTapReset();
     EXPECT_FALSE(IsChange(_content->GetFilterParam(), nullptr));

@@ -34,14 +34,12 @@ protected:
         const auto event = [now](int64_t id, int startDay, int endDay, int rewardEndDay)
         {
             const auto day = [now](int days) { return now + Span{days * TicksPerDay}; };
-            return MakeRef<MstRescueRecord>(
-                MstRescueRecord{.Id = id, .Start = day(startDay), .End = day(endDay), .RewardEnd = day(rewardEndDay)});
+            return MstRescueRecord{
+                .Id = id, .Start = day(startDay), .End = day(endDay), .RewardEnd = day(rewardEndDay)};
         };
-        PutTables(List<Ref<MstRescueRecord>>{event(Running, -1, 1, 2), event(Past, -9, -2, 1)},
-            List<Ref<MstRescueLastRankingRewardRecord>>{MakeRef<MstRescueLastRankingRewardRecord>(
-                MstRescueLastRankingRewardRecord{.Id = Past, .Order = 1, .RewardSet = 1})},
-            List<Ref<MstRescueRewardSetRecord>>{MakeRef<MstRescueRewardSetRecord>(
-                MstRescueRewardSetRecord{.Id = 1, .SubId = 1, .RewardId = 96000001})});
+        PutTables(std::vector{event(Running, -1, 1, 2), event(Past, -9, -2, 1)},
+            std::vector<MstRescueLastRankingRewardRecord>{{.Id = Past, .Order = 1, .RewardSet = 1}},
+            std::vector<MstRescueRewardSetRecord>{{.Id = 1, .SubId = 1, .RewardId = 96000001}});
         Begin(R"({"Player": {"RescueInfos": [
             {"EventId": 1, "RankingPermitted": true, "RescuePointSum": 100},
             {"EventId": 2, "RankingPermitted": true, "RescuePointSum": 1000}]}})");
