@@ -13,6 +13,7 @@
 #include "storage/Serializer.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/DesignData.hpp"
+#include "tests/ErrorAnswers.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 
@@ -49,18 +50,13 @@ protected:
 
     void Answer(bool triesAgain) // to whatever has failed
     {
-        _triesAgain = triesAgain;
-        ErrorManager::Instance()->SetCallback({this, &ObjectPoolTest::Decide});
+        _errors.IsRetry = triesAgain;
+        _errors.Begin();
         RunFrames(5);
-    }
-    Routine Decide(ErrorManager::Controller controller)
-    {
-        _triesAgain ? controller.RetryAll() : controller.AbortAll();
-        co_return;
     }
 
     Handle<ObjectPoolManager> _pool;
-    bool _triesAgain = false;
+    ErrorAnswers _errors;
 };
 
 } // namespace

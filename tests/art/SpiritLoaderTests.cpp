@@ -3,6 +3,7 @@
 #include "records/user/gear.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/ErrorAnswers.hpp"
 #include "tests/Frames.hpp"
 #include "tests/rules/Rows.hpp"
 
@@ -18,7 +19,7 @@ protected:
     {
         CanvasFixture::SetUp();
         Shelf::Start();
-        ErrorManager::Instance()->SetCallback({this, &SpiritLoaderTest::GiveUp});
+        _errors.Begin();
         Put<MstSpiritRecord>(MasterdataAccessor::Instance(), {{.Id = 7, .RarityId = 2, .BlessingId = 7}});
         Put<MstSpiritBlessingRecord>(MasterdataAccessor::Instance(), {{.Id = 7}});
         Shelf::Make = [](const std::string& path) -> std::vector<Asset>
@@ -34,12 +35,7 @@ protected:
     }
     size_t Frames() const { return _canvas->Children().size(); }
 
-    Routine GiveUp(ErrorManager::Controller errors)
-    {
-        errors.AbortAll();
-        co_return;
-    }
-
+    ErrorAnswers _errors;
     SpiritLoader _loader;
 };
 

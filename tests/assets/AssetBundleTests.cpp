@@ -3,13 +3,13 @@
 #include "assets/bundle/AssetBundleManager.hpp"
 #include "assets/bundle/ScrambleStream.hpp"
 #include "base/SafeFile.hpp"
-#include "core/ErrorManager.hpp"
 #include "engine/assets/BuiltInAssets.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
 #include "net/Http2Manager.hpp"
 #include "net/protocol/Hash.hpp"
 #include "server/http/HttpServer.hpp"
+#include "tests/ErrorAnswers.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
@@ -36,7 +36,9 @@ public:
         Clock::Start(true);
         Folders::Start(_folder + "/device");
         auto* object = new SceneObject("Boot");
-        object->Add<ErrorManager>()->SetCallback({this, &AssetBundleTest::Decide});
+        object->Add<ErrorManager>();
+        _errors.Begin();
+        _errors.IsRetry = true;
         object->Add<Http2Manager>()->Initialize({.RetryCount = 0});
         _assets = object->Add<AssetManager>();
         _assets->LoadSelectors = {MakeRef<AssetBundleLoadSelector>()};
@@ -44,16 +46,6 @@ public:
         ASSERT_TRUE(AssetBundleManager::SetCdnUri(_server->Uri()));
     }
     void TearDown() override { Scene::Clear(); }
-
-    Routine Decide(ErrorManager::Controller controller)
-    {
-        for (const auto& error : controller.Errors)
-            _told += "[" + error->ErrorMessage() + "]";
-        if (_beforeRetry)
-            std::exchange(_beforeRetry, {})();
-        _isRetry ? controller.RetryAll() : controller.AbortAll();
-        return {};
-    }
 
     // A bundle with the assets "NAME/a" and "NAME/b", which are their own texts.
     Ref<AssetBundleNode> AddBundle(const std::string& name, std::vector<int32_t> needs = {}, int scramble = 0)
@@ -126,9 +118,7 @@ public:
     AssetManager* _assets = nullptr;
     AssetBundleManager* _manager = nullptr;
     Ref<AssetBundleTree> _list = MakeRef<AssetBundleTree>();
-    std::string _told;
-    std::function<void()> _beforeRetry;
-    bool _isRetry = true;
+    ErrorAnswers _errors;
 };
 
 } // namespace
@@ -161,7 +151,7 @@ TEST_F(AssetBundleTest, BundlesAreFetchedOnceAndStayOpenWhileTheyAreNeeded)
     _assets->ForceClear(true, false);
     EXPECT_FALSE(_assets->GetObject<Story>("saucer/a")) << "it has to be fetched first";
     EXPECT_EQ(Finish("saucer/a"), "saucer/a");
-    EXPECT_EQ(_told, "");
+    EXPECT_EQ(_errors.Told, "");
 }
 
 TEST_F(AssetBundleTest, BundlesThatNeedEachOtherDontWaitForEver)
@@ -229,19 +219,19 @@ TEST_F(AssetBundleTest, AListIsAskedAboutUntilItComesOrIsGivenUp)
         EXPECT_FALSE(_manager->IsLoadingList());
         return *list != nullptr;
     };
-    _beforeRetry = [&]
+    _errors.Mend = [&]
     {
         ASSERT_TRUE(WriteFileSafely(file, whole.substr(16)));
-        _beforeRetry = [&] { ASSERT_TRUE(WriteFileSafely(file, whole)); };
+        _errors.Mend = [&] { ASSERT_TRUE(WriteFileSafely(file, whole)); };
     };
     EXPECT_TRUE(fetch());
-    EXPECT_EQ(_told, "[download error : files.data][deserialize error : files.data]");
+    EXPECT_EQ(_errors.Told, "[download error : files.data][deserialize error : files.data]");
     EXPECT_TRUE(_manager->ExistsInBundles("Cup/A.png"));
 
     _list->Nodes[0]->Path = "../../cup.bdl";
     ASSERT_TRUE(
         WriteFileSafely(file, FileCryptor.Encrypt(Serializer::ToBytes(SerializeType::MessagePack, _list)).value()));
-    _isRetry = false;
+    _errors.IsRetry = false;
     EXPECT_FALSE(fetch());
     EXPECT_TRUE(_manager->ExistsInBundles("cup/a")) << "the old one stands";
 }
@@ -280,7 +270,7 @@ TEST_F(AssetBundleTest, ADamagedFileIsFetchedAnew)
     std::filesystem::resize_file(AssetBundleManager::GetPath(cup), 50);
     TakeFetched();
     EXPECT_EQ(Finish("cup/a"), "cup/a");
-    EXPECT_EQ(_told, "[LoadError : bundles/cup.bdl]");
+    EXPECT_EQ(_errors.Told, "[LoadError : bundles/cup.bdl]");
     EXPECT_EQ(TakeFetched(), "cup.bdl ");
 }
 
@@ -290,7 +280,7 @@ TEST_F(AssetBundleTest, AFileOfANewerListIsFetchedWithThatList)
     InstallList();
     Serve(cup, PackBundle({.Files = {{"story/new.txt", "new"}}, .Assets = {{"cup/a", {"story/new.txt"}}}}));
     EXPECT_EQ(Finish("cup/a"), "new");
-    EXPECT_EQ(_told, "[HashCheckError : bundles/cup.bdl]");
+    EXPECT_EQ(_errors.Told, "[HashCheckError : bundles/cup.bdl]");
     EXPECT_TRUE(_manager->IsValid(cup));
 
     // What is in no list is looked for in a newer one, once for all who ask.
@@ -300,10 +290,10 @@ TEST_F(AssetBundleTest, AFileOfANewerListIsFetchedWithThatList)
     EXPECT_EQ(Finish(first) + Finish(second), "spoon/aspoon/b");
     const std::string fetched = TakeFetched();
     EXPECT_EQ(std::ranges::count(fetched, ' '), 3) << fetched;
-    _isRetry = false;
-    _told.clear();
+    _errors.IsRetry = false;
+    _errors.Told.clear();
     EXPECT_EQ(Finish("fork/a"), "aborted");
-    EXPECT_EQ(_told, "[bundle not found in list after load list : fork/a]");
+    EXPECT_EQ(_errors.Told, "[bundle not found in list after load list : fork/a]");
 }
 
 TEST_F(AssetBundleTest, WhatIsGivenUpKeepsNobodyWaiting)
@@ -312,9 +302,9 @@ TEST_F(AssetBundleTest, WhatIsGivenUpKeepsNobodyWaiting)
     AddBundle("cup", {0});
     InstallList();
     std::filesystem::remove(_folder + "/cdn/bundles/shared.bdl");
-    _isRetry = false;
+    _errors.IsRetry = false;
     EXPECT_EQ(Finish("cup/a"), "aborted");
-    EXPECT_EQ(_told, "[DownloadError : bundles/shared.bdl]");
+    EXPECT_EQ(_errors.Told, "[DownloadError : bundles/shared.bdl]");
     EXPECT_EQ(Finish("cup/b"), "aborted") << "until a clear has dropped the bundle";
 
     _assets->ForceClear(true, false);
@@ -334,9 +324,9 @@ TEST_F(AssetBundleTest, ANeededBundleInAnotherVersionLeavesOnlyTheWayBack)
     EXPECT_EQ(Finish("shared/a"), "shared/a");
     Serve(shared, PackBundle({}));
     InstallList();
-    _isRetry = false;
+    _errors.IsRetry = false;
     EXPECT_EQ(Finish("cup/a"), "aborted");
-    EXPECT_EQ(_told, "[DependencyHashDiffError : bundles/cup.bdl]");
+    EXPECT_EQ(_errors.Told, "[DependencyHashDiffError : bundles/cup.bdl]");
 }
 
 TEST_F(AssetBundleTest, TheRecordOfTheFilesIsWrittenWhenNothingElseHappens)

@@ -2,9 +2,9 @@
 #include "assets/AssetManager.hpp"
 #include "assets/BatchLoader.hpp"
 #include "assets/LoadSelectorHelper.hpp"
-#include "core/ErrorManager.hpp"
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
+#include "tests/ErrorAnswers.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 
@@ -43,23 +43,19 @@ public:
     {
         Clock::Start(true);
         auto* object = new SceneObject("Managers");
-        object->Add<ErrorManager>()->SetCallback({this, &AssetManagerTest::Decide});
+        object->Add<ErrorManager>();
+        _errors.Begin();
+        _errors.IsRetry = true;
         _manager = object->Add<AssetManager>();
     }
     void TearDown() override { Scene::Clear(); }
 
-    Routine Decide(ErrorManager::Controller controller)
-    {
-        for (const auto& error : controller.Errors)
-            _told += "[" + error->ErrorMessage() + "]";
-        _isRetry ? controller.RetryAll() : controller.AbortAll();
-        return {};
-    }
     Ref<LoadState<Text>> Load(const QelAssetAddress& address, const std::string& name = {})
     {
         LoadState<Text>::Callback completed;
         if (!name.empty())
-            completed = {this, [this, name](Ref<LoadState<Text>> state) { _told += name + *state->Result() + " "; }};
+            completed = {
+                this, [this, name](Ref<LoadState<Text>> state) { _errors.Told += name + *state->Result() + " "; }};
         return _manager->Load<Text>(address, completed, _loader);
     }
     void Answer(const std::string& answer)
@@ -71,8 +67,7 @@ public:
 
     AssetManager* _manager = nullptr;
     Ref<SlowLoader> _loader = MakeRef<SlowLoader>();
-    std::string _told;
-    bool _isRetry = true;
+    ErrorAnswers _errors;
 };
 
 } // namespace
@@ -101,10 +96,10 @@ TEST_F(AssetManagerTest, ThoseWhoWaitForAPathShareItsLoader)
     Load("CUPS/BLUE", "last");
     cancelled->Cancel();
     Answer("!");
-    EXPECT_EQ(_told, "last! first! ");
+    EXPECT_EQ(_errors.Told, "last! first! ");
     EXPECT_EQ(*cancelled->Result(), "!");
     Load("cups/blue", "late");
-    EXPECT_EQ(_told, "last! first! late! ") << "told before the load returned";
+    EXPECT_EQ(_errors.Told, "last! first! late! ") << "told before the load returned";
 
     first->Unload();
     EXPECT_TRUE(first->IsDone() && !first->IsError() && first->IsUnloaded() && !first->Result());
@@ -116,23 +111,23 @@ TEST_F(AssetManagerTest, AFailureIsAskedAboutUntilItLoadsOrIsGivenUp)
     Answer("");
     EXPECT_TRUE(state->IsError() && !state->IsDone());
     RunFrames(8);
-    EXPECT_TRUE(_told.starts_with("[load failed : cup][load failed : cup]")) << _told;
+    EXPECT_TRUE(_errors.Told.starts_with("[load failed : cup][load failed : cup]")) << _errors.Told;
     EXPECT_TRUE(_manager->IsLoading());
-    _told.clear();
+    _errors.Told.clear();
     Answer("!");
     RunFrames(4);
-    EXPECT_TRUE(_told.ends_with("cup! ")) << _told;
+    EXPECT_TRUE(_errors.Told.ends_with("cup! ")) << _errors.Told;
 
     _loader = MakeRef<SlowLoader>();
-    _isRetry = false;
+    _errors.IsRetry = false;
     const auto lost = Load("saucer", "saucer");
     Answer("");
     RunFrames(4);
     EXPECT_TRUE(lost->IsDone() && lost->IsError());
     EXPECT_FALSE(_manager->IsLoading());
-    _told.clear();
+    _errors.Told.clear();
     EXPECT_TRUE(Load("saucer", "again")->IsError()) << "until a clear has dropped it";
-    EXPECT_EQ(_told, "");
+    EXPECT_EQ(_errors.Told, "");
 }
 
 TEST_F(AssetManagerTest, ClearsFreeWhatTheyShould)

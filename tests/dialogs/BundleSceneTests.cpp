@@ -2,7 +2,6 @@
 #include "assets/bundle/AssetBundleLoadSelector.hpp"
 #include "assets/bundle/AssetBundleManager.hpp"
 #include "base/SafeFile.hpp"
-#include "core/ErrorManager.hpp"
 #include "core/SequenceManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "engine/assets/AssetBundle.hpp"
@@ -12,6 +11,7 @@
 #include "net/Http2Manager.hpp"
 #include "net/protocol/Hash.hpp"
 #include "server/http/HttpServer.hpp"
+#include "tests/ErrorAnswers.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
@@ -31,7 +31,8 @@ protected:
         Folders::Start(_folder + "/device");
         Scene::SetBuilder(&SceneBuilder::BuildScene);
         auto* object = new SceneObject("Boot");
-        object->Add<ErrorManager>()->SetCallback({this, &BundleSceneTest::GiveUp});
+        object->Add<ErrorManager>();
+        _errors.Begin();
         object->Add<Http2Manager>()->Initialize({.RetryCount = 0});
         object->Add<SequenceManager>();
         object->Add<AssetManager>()->LoadSelectors = {MakeRef<AssetBundleLoadSelector>()};
@@ -41,18 +42,12 @@ protected:
         RunFrames(1);
     }
     void TearDown() override { Scene::Clear(); }
-    Routine GiveUp(ErrorManager::Controller controller)
-    {
-        for (const auto& error : controller.Errors)
-            _errors += "[" + error->ErrorMessage() + "]";
-        controller.AbortAll();
-        return {};
-    }
 
     std::string WaitForScene() const // what stands in it, or why it doesn't come
     {
-        RunUntil([this] { return !_errors.empty() || (Scene::Find("Cove") && !Scene::Find("Cove")->Roots().empty()); });
-        return _errors.empty() ? Scene::Find("Cove")->Roots()[0]->Name : _errors;
+        RunUntil(
+            [this] { return !_errors.Told.empty() || (Scene::Find("Cove") && !Scene::Find("Cove")->Roots().empty()); });
+        return _errors.Told.empty() ? Scene::Find("Cove")->Roots()[0]->Name : _errors.Told;
     }
     Ref<AssetBundleTree> MakeList() const
     {
@@ -73,7 +68,7 @@ protected:
 
     const OwnFolder _folder;
     const Server::HttpServer _server{{.Folder = _folder + "/cdn"}};
-    std::string _errors;
+    ErrorAnswers _errors;
 };
 
 } // namespace
@@ -83,7 +78,7 @@ TEST_F(BundleSceneTest, LoadsBesideAndAloneOnceTheListIsThere)
     SequenceManager::Instance()->LoadAdditive("Scenes/Dungeon/Cove");
     RunFrames(60);
     EXPECT_EQ(Scene::Find("Cove"), nullptr);
-    EXPECT_EQ(_errors, "");
+    EXPECT_EQ(_errors.Told, "");
     ASSERT_TRUE(AssetBundleManager::Instance()->SetBundleList(MakeList()));
     EXPECT_EQ(WaitForScene(), "FromBundle");
 

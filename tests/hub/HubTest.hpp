@@ -1,7 +1,6 @@
 #pragma once
 #include "base/Codec.hpp"
 #include "base/SafeFile.hpp"
-#include "core/ErrorManager.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
@@ -15,6 +14,7 @@
 #include "server/http/HttpServer.hpp"
 #include "storage/AppPrefs.hpp"
 #include "storage/MasterdataManager.hpp"
+#include "tests/ErrorAnswers.hpp"
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
 #include "tests/rules/Rows.hpp"
@@ -35,7 +35,8 @@ protected:
         Folders::Start(_folder);
         AppPrefs::AppLog().Reload(_folder + "/Ap000"); // the device has never seen the game
         auto* object = new SceneObject("Managers");
-        object->Add<ErrorManager>()->SetCallback({this, &HubTest::Abort});
+        object->Add<ErrorManager>();
+        _errors.Begin();
         object->Add<Http2Manager>()->Initialize({.RetryCount = 0});
         StartHub();
         ApiHooks::ReturnToTitle = {this, [this](std::string message) { _told += "title " + message; }};
@@ -65,13 +66,6 @@ protected:
     {
         while (MasterdataManager::Instance()->IsBusy())
             FrameLoop::RunFrame();
-    }
-    Routine Abort(ErrorManager::Controller controller)
-    {
-        for (const auto& error : controller.Errors) // a test that expected none shows what there was
-            Shared::Log::Info("test", "given up: ", error->ErrorMessage());
-        controller.AbortAll();
-        co_return;
     }
 
     void Finish(Routine command)
@@ -195,6 +189,7 @@ protected:
     std::unique_ptr<Server::GameServer> _game = StartGame();
     std::optional<Server::HttpServer> _server{std::in_place,
         Server::HttpServer::Setting{.OnRequest = [this](const auto& request) { return Serve(request); }}};
+    ErrorAnswers _errors;
     Handle<DataManager> _hub;
     std::string _told;
 };

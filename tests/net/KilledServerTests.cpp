@@ -1,10 +1,10 @@
-#include "core/ErrorManager.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
 #include "net/api/WebApi.hpp"
 #include "net/Http2Manager.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/protocol/account.hpp"
+#include "tests/ErrorAnswers.hpp"
 #include "tests/KeptPort.hpp"
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
@@ -36,7 +36,10 @@ public:
         Clock::Start(true);
         Folders::Start(_folder);
         auto* object = new SceneObject("Boot");
-        object->Add<ErrorManager>()->SetCallback({this, &KilledServerTest::Revive});
+        object->Add<ErrorManager>();
+        _errors.Begin();
+        _errors.IsRetry = true;
+        _errors.Mend = [this] { Revive(); };
         object->Add<Http2Manager>()->Initialize({.RetryCount = 0});
         _caller = object->Add<Caller>();
         StartServer();
@@ -79,12 +82,10 @@ public:
         waitpid(_server, nullptr, 0);
         _server = 0;
     }
-    Routine Revive(ErrorManager::Controller controller)
+    void Revive()
     {
         if (!_server)
             StartServer();
-        controller.RetryAll();
-        co_return;
     }
     Ref<ProtocolRegisterUserV2Response> Register(Text confirm, int framesToLive)
     {
@@ -99,8 +100,7 @@ public:
                 KillServer();
             FrameLoop::RunFrame();
         }
-        if (!_server)
-            StartServer();
+        Revive();
         return answer;
     }
 
@@ -108,6 +108,7 @@ public:
     const KeptPort _port;
     std::string _address;
     pid_t _server = 0; // none while it is dead
+    ErrorAnswers _errors;
     Handle<Caller> _caller;
     WebApi _api;
 };

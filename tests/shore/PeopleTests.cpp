@@ -3,6 +3,7 @@
 #include "shore/people/RecoPlayerActor.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/DesignData.hpp"
+#include "tests/ErrorAnswers.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 #include "tests/Parse.hpp"
@@ -23,12 +24,6 @@ std::vector<Asset> MakeAsset(const std::string& path)
     const auto json =
         Json::Parse(R"({"loop": )" + loop + R"(, ".": {"at": [[0, [0, 0, 0]], [1, [0, 1, 0]]]}})", "test");
     return {{path, MakeRef<const Clip>(std::make_shared<const Json>(json))}};
-}
-
-Routine GiveUp(ErrorManager::Controller controller)
-{
-    controller.AbortAll();
-    co_return;
 }
 
 class ShorePeopleTest : public testing::Test
@@ -91,7 +86,8 @@ TEST_F(ShorePeopleTest, NobodyWaitsForWhoeverHasNoFigure)
 
     Shelf::Make = [](const std::string& path)
     { return path.find("/Prefab/") == std::string::npos ? MakeAsset(path) : std::vector<Asset>(); };
-    ErrorManager::Instance()->SetCallback({Always, &GiveUp});
+    ErrorAnswers errors;
+    errors.Begin();
     _actor->Setup({.CharaId = 11010, .StyleId = 1101000});
     EXPECT_TRUE(_actor->IsLoading());
     RunSeconds(1);

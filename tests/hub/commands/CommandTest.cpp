@@ -140,19 +140,16 @@ CommandCases::CommandCases(const std::vector<CommandCase>& lines)
 void CommandTest::SetUp()
 {
     HubTest::SetUp();
-    ErrorManager::Instance()->SetCallback({this, &CommandTest::RestartServer});
+    _errors.IsRetry = true;
+    _errors.Mend = [this] { RestartServer(); };
 }
 
-Routine CommandTest::RestartServer(ErrorManager::Controller errors)
+void CommandTest::RestartServer()
 {
-    {
-        const std::lock_guard guard(_lock);
-        _game = nullptr;
-        _game = StartGame();
-        EXPECT_EQ(_game->Run("Test/Fault", _fault).Status, 200);
-    }
-    errors.RetryAll();
-    co_return;
+    const std::lock_guard guard(_lock);
+    _game = nullptr;
+    _game = StartGame();
+    EXPECT_EQ(_game->Run("Test/Fault", _fault).Status, 200);
 }
 
 int32_t CommandTest::LastResCode()

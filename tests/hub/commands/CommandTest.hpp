@@ -38,7 +38,7 @@ private:
     void Play(const CommandCase& line, bool isKilled);
     void PlayRefused(const CommandCase& line);
     void Prepare(const CommandCase& line);
-    Routine RestartServer(ErrorManager::Controller errors);
+    void RestartServer();
 
     std::string _fault = "{}"; // what the server was told to do; a new one hears it, too
 };
