@@ -2,6 +2,7 @@
 
 #include "base/Suggestion.hpp"
 #include "engine/FieldValue.hpp"
+#include "engine/IFilled.hpp"
 #include "engine/NodeProperties.hpp"
 #include "engine/SceneFile.hpp"
 #include "engine/Template.hpp"
@@ -27,6 +28,11 @@ SceneObject* SceneBuilder::Build(const std::shared_ptr<const Json>& tree, SceneO
     std::sort(builder._names.begin(), builder._names.end());
     for (size_t i = 0; i < builder._nodes.size(); ++i)
         builder.Fill(i);
+    for (const Node& node : builder._nodes)
+        if (node.Object)
+            for (Component* component : node.Object->Components())
+                if (auto* filled = dynamic_cast<IFilled*>(component))
+                    SceneFile::Try([filled] { filled->WhenFilled(); });
     return builder._nodes.empty() ? nullptr : builder._nodes.front().Object;
 }
 

@@ -4,9 +4,13 @@
 #include "engine/draw/TextLayout.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Scene.hpp"
+#include "records/master/message_ids.hpp"
 #include "records/master/text.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Parse.hpp"
+#include "tests/rules/Rows.hpp"
+#include "tests/Texts.hpp"
 #include "tests/Widgets.hpp"
 #include "ui/text/FontTagResolver.hpp"
 #include "ui/text/QelUITextCountUp.hpp"
@@ -50,6 +54,27 @@ TEST(TextTagReplace, GivesTheFontsAndLooksOfTheDesignData)
         R"([{"id": 1, "tag_name": "glow", "font_id": 1, "material_name": "SeaGlow"}])"));
     EXPECT_EQ(TextTagReplace().Replace("<font=Talk>a</font><font=Untagged><material=glow>b<font=Talk>"),
         "<font=Font/Sea>a</font><font=Untagged><material=Font/SeaGlow>b<font=Font/Sea>");
+}
+
+TEST(MessageText, StaysUntilAScreenWritesAnother)
+{
+    const auto say = [](const char* text)
+    { Put<MstMessageRecord>(MasterdataAccessor::Instance(), {{.MsgType = MstMessageTypeEnum::Party, .Ja = text}}); };
+    say("Crew");
+    SceneObject* window = Instantiate(ParseTemplate(R"({"name": "Window", "active": false, "children": [
+        {"name": "Caption", "MessageText": {"message": "Party"}, "Label": {"Text": "sample"}},
+        {"name": "Name", "MessageText": {"message": "Party"}, "Label": {"Text": "sample"}}]})"),
+        MakeCanvas());
+    const auto texts = [window] { return TextOf(window, "Caption") + ", " + TextOf(window, "Name"); };
+    FindObjectInChildren(window, "Name")->Get<Label>()->Text = "Ebb"; // nobody has seen it yet
+    window->SetActive(true);
+    EXPECT_EQ(texts(), "Crew, Ebb");
+
+    window->SetActive(false);
+    say("編成");
+    window->SetActive(true);
+    EXPECT_EQ(texts(), "編成, Ebb") << "in another language";
+    Scene::Clear();
 }
 
 TEST(TextLayout, ShowsTheFontsAndLooksThatATextNames)

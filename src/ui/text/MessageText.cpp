@@ -1,5 +1,6 @@
 #include "core/Message.hpp"
 #include "engine/ComponentClass.hpp"
+#include "engine/IFilled.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/ui/Label.hpp"
 #include "records/master/message_ids.hpp"
@@ -8,18 +9,25 @@
 namespace App
 {
 
-// A caption that no code sets: gives the label beside it a text of the message table.
-class MessageText final : public Component
+// A caption: gives the label beside it a text of the message table, until a screen writes another one.
+class MessageText final : public Component, public IFilled
 {
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_message)); }
-    // Again whenever it is shown, since the player may have chosen another language; not over what a screen has
-    // written.
-    void WhenEnabled() override
+
+    void WhenFilled() override
     {
         [[maybe_unused]] static const bool areTextsThere =
             StreamingAssetsMaster::Load(); // not yet, if a scene runs alone
-        const auto label = Get<Label>();
-        if (label && (_shown.empty() || label->Text == _shown))
+        Show();
+    }
+    void WhenEnabled() override // the player may have chosen another language
+    {
+        if (const auto label = Get<Label>(); label && label->Text == _shown)
+            Show();
+    }
+    void Show()
+    {
+        if (const auto label = Get<Label>())
             label->Text = _shown = Message::Get(_message);
     }
 
