@@ -122,7 +122,7 @@ std::string ChangesBetween(const UserData& before, const UserData& after, bool i
 
 std::string ServerAt(Time time, const std::string& player)
 {
-    return R"({"Seed": 1, "Today": )" + ToJson(time) + R"(, "Player": {)" + player + "}}";
+    return R"({"Seed": 1, "TimeOffset": )" + std::to_string(OffsetTo(time).Ticks) + R"(, "Player": {)" + player + "}}";
 }
 
 std::vector<std::string_view>& CommandCases::Paths()
