@@ -59,6 +59,20 @@ bool CanGainRarity(int64_t styleId)
     return !IsJoined(style) && CanJoinOrder(style);
 }
 
+// A unit holds copies: the player's own people get new ones.
+Ref<ClientPartyUnitData> Renew(const Ref<ClientPartyUnitData>& unit)
+{
+    const int64_t styleId = unit && unit->IsOwner() ? FieldOf(unit->Style, &PlayerStyleData::StyleId) : 0;
+    const auto style = GetStyleData(&Hub()->User(), styleId);
+    if (!style)
+        return unit;
+    const auto renewed = unit->Clone();
+    renewed->Style = style;
+    renewed->AbilityPanels = Hub<AbilityPanels>()->GetAbilityPanelList(styleId, true).GetPanelDatas();
+    renewed->UpdateSkillData();
+    return renewed;
+}
+
 } // namespace
 
 void CharacterInformation::WhenCreated()
@@ -108,10 +122,9 @@ void CharacterInformation::UpdateParam()
 {
     if (!Unit().Style)
         return;
-    const auto unit = Unit().Clone();
-    unit->Style = GetStyleData(&Hub()->User(), StyleId());
-    unit->UpdateSkillData();
-    _setting.Unit = unit;
+    _setting.Unit = Renew(_setting.Unit);
+    for (ChangeSetting& other : _setting.ChangeSettingList)
+        other.Unit = Renew(other.Unit);
     ShowHeader();
     ShowPages();
     UpdateBadges();
