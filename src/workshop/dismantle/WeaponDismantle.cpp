@@ -10,6 +10,7 @@
 #include "gear/WorkshopRequest.hpp"
 #include "hub/gear/Equipment.hpp"
 #include "hub/item/Belongings.hpp"
+#include "hub/party/PartyStore.hpp"
 #include "kit/lists/ItemListKind.hpp"
 #include "kit/results/CommonCustomResultContent.hpp"
 #include "net/api/ResCode.hpp"
@@ -81,6 +82,7 @@ void WeaponDismantle::InitializeList(ItemListBox* list, ItemListBox::Type type)
 {
     list->Initialize(GetSceneObject(),
         {.Type = type,
+            .Party = Hub<PartyStore>()->GetCurrentPartyData(),
             .SortParam = MakeRef<SortParam>(SortParam::Load(GetKind(type).SortKey, {SortParam::Type::Rarity, true})),
             .OnTapItem = {this, &WeaponDismantle::OnTapItem},
             .OnPressItem = {this, &WeaponDismantle::OnPressItem}});

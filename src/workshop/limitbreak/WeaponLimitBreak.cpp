@@ -10,6 +10,7 @@
 #include "gear/information/WeaponInfoDropDungeonDialogContent.hpp"
 #include "gear/WorkshopRequest.hpp"
 #include "hub/gear/Equipment.hpp"
+#include "hub/party/PartyStore.hpp"
 #include "kit/lists/ItemListKind.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
@@ -76,6 +77,7 @@ void WeaponLimitBreak::Initialize(const Setting& setting)
     }
     _baseList->Initialize(GetSceneObject(),
         {.Type = type,
+            .Party = Hub<PartyStore>()->GetCurrentPartyData(),
             .SortParam = MakeRef<SortParam>(SortParam::Load(GetKind(type).SortKey, SortParam::Type::Rarity)),
             .FilterParam = filter});
     _stateMachine.Next(State::Idle);
@@ -117,6 +119,7 @@ void WeaponLimitBreak::SelectMaterials()
     _materials.clear();
     _materialList->Initialize(GetSceneObject(),
         {.Type = type,
+            .Party = Hub<PartyStore>()->GetCurrentPartyData(),
             .IgnoreIds = {_currentBaseWeapon->UniqueIdx},
             .FilterIds = {_currentBaseWeapon->WeaponId},
             .SortParam = MakeRef<SortParam>(SortParam::Load(GetKind(type).SortKey, *_baseList->GetSortParam()))});
