@@ -29,6 +29,7 @@ void AbilityPanelEditPanelList::WhenCreated()
 void AbilityPanelEditPanelList::Initialize(int64_t styleId)
 {
     _styleId = styleId;
+    _selected = nullptr;
     _plan = AbilityPanelPlan(styleId);
     if (_cells.empty())
         for (const int64_t place : GetPanelLayoutIds())
@@ -50,6 +51,7 @@ void AbilityPanelEditPanelList::UpdateDisp()
         const auto& [place, cell] = _cells[i];
         cell->GetSceneObject()->SetActive(true);
         cell->Initialize(_plan.Find(_dispTab, place));
+        cell->SetSelected(cell->PanelWorkData && cell->PanelWorkData == _selected);
         if (cell->PanelWorkData)
             used = i + 1;
     }
@@ -98,8 +100,9 @@ void AbilityPanelEditPanelList::OnTapItem(Cell* cell)
 {
     if (!cell)
         return;
+    _selected = cell->PanelWorkData;
     for (const auto& [place, other] : _cells)
-        other->SetSelected(other == cell && cell->PanelWorkData);
+        other->SetSelected(other == cell && _selected);
     OnTapPanelListItem(cell);
 }
 

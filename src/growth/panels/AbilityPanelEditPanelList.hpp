@@ -43,6 +43,7 @@ private:
 
     AbilityPanelPlan _plan;
     std::vector<std::pair<int64_t, Handle<Cell>>> _cells; // by the ids of their places
+    const AbilityPanelWorkData* _selected = nullptr; // also while another tab is shown
     int64_t _styleId = 0;
     Tab _dispTab = Tab::Normal;
 };
