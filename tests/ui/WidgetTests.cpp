@@ -1,10 +1,13 @@
 #include "base/Format.hpp"
+#include "data/master/MasterdataAccessor.hpp"
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/ScrollRect.hpp"
+#include "records/master/text.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/Frames.hpp"
+#include "tests/rules/Rows.hpp"
 #include "ui/AppDropdown.hpp"
 #include "ui/BackKey.hpp"
 #include "ui/QelUICanvasGroupColor.hpp"
@@ -382,6 +385,7 @@ TEST_F(WidgetTest, AFieldKeepsWhatEverybodyCanRead)
     EXPECT_EQ(Frames(), "Orla ") << "a tap elsewhere ends the writing, too";
     EventSystem::Release();
     guard->EnableWordCheck = true;
+    Put<MstWordUsableListRecord>(MasterdataAccessor::Instance(), {});
     field->SetText("a");
     EXPECT_EQ(field->Text(), "") << "no list of letters has come yet";
 }
