@@ -198,7 +198,7 @@ Routine RescueFloorSelect::AskEntry(int64_t floorIdx)
         FindSame(Hub()->User().RescueClears, RescueClearData{.LayerId = _currentLayerId, .FloorId = floorIdx});
     const Answer<bool> isBack, isGoing;
     if (!_questDetail)
-        _questDetail = Instantiate<QuestDetail>(Template::Find("quest/QuestDetail"), _infoRoot);
+        _questDetail = Instantiate<QuestDetail>(Template::Find("rescue/FloorDetail"), _infoRoot);
     _questDetail->Initialize({.HeaderName = Message::Get(MstMessageTypeEnum::RescueEvent),
         .EventInfo = {.EventType = Rescue, .RescueRecord = _setting.RescueRecord, .RescueLayerFloorRecord = floor},
         .AchievedFirstClear = known && known->FloorClearState != RescueFloorClearState::INVALID,
