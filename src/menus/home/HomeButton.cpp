@@ -22,8 +22,13 @@ void HomeButton::Initialize(bool isOpen, const std::string& lockMessage)
     _lockMessage = lockMessage;
     SetComBadge(false);
     SetBalloon({});
-    UIUtil::SetDisplay(_lockIcon, !isOpen);
-    UIUtil::SetButtonSeType(_button, isOpen ? SeMap::SystemType::Tap : SeMap::SystemType::Lock);
+    ShowLock(!isOpen);
+}
+
+void HomeButton::ShowLock(bool isLocked)
+{
+    UIUtil::SetDisplay(_lockIcon, isLocked);
+    UIUtil::SetButtonSeType(_button, isLocked ? SeMap::SystemType::Lock : SeMap::SystemType::Tap);
 }
 
 void HomeButton::SetComBadge(bool onOff)

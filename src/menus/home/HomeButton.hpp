@@ -27,6 +27,7 @@ protected:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void OnButtonTapImpl();
+    void ShowLock(bool isLocked);
 
 private:
     Handle<AppButton> _button;

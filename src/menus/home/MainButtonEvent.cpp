@@ -38,7 +38,8 @@ public:
         UIUtil::SetDisplay(_dailyMissionRoot, isSerial && _event->IsPlayable() && IsRemainEventDailyMission());
         if (isSerial)
             SetTimeInfoText();
-        if (!_event || Hub<FunctionLocks>()->IsFunctionLock(_event->EventType))
+        ShowLock(_event && Hub<FunctionLocks>()->IsFunctionLock(_event->EventType));
+        if (!_event)
             UIUtil::SetButtonSeType(GetButton(), SeMap::SystemType::Lock);
     }
 
