@@ -1,10 +1,12 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/event/RescueFloors.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/escape.hpp"
 #include "records/protocol/escape.hpp"
 #include "records/user/escape.hpp"
+#include "records/user/gear.hpp"
 #include "records/user/item_model.hpp"
 #include "server/game/Events.hpp"
 #include "server/game/Missions.hpp"
@@ -119,6 +121,7 @@ public:
         int64_t crystals = 0;
         for (const auto& item : Gained)
             crystals += item->ItemType == MstItemTypeEnum::EventItem ? item->ItemCount : 0;
+        crystals += PayForGlims(crystals);
         CountMissions(_command, MstMissionActionTypeEnum::EscapeGetCrystal, crystals, _update);
         GiveTourPoints(_command, MstEventTypeEnum::Escape, crystals, _update, Gained);
         return true;
@@ -156,6 +159,39 @@ private:
         info->Ranking = GetPlace(_command, MstEventTypeEnum::Escape, course.Id);
         if (info->BestRanking < 1 || info->Ranking < info->BestRanking)
             info->BestRanking = info->Ranking;
+    }
+    // Some Glims of the party add their share, rounded up. It's in no list: the client works it out from the sum.
+    int64_t PayForGlims(int64_t crystals)
+    {
+        const ServerRun& run = *_command.Account->Run;
+        int64_t percent = 0;
+        for (const auto& bonus : _command.Master().Get<MstEscapeSpiritBonusRecord>().Each(run.EventId))
+        {
+            int64_t count = 0;
+            const auto weigh = [&](const auto& holders)
+            {
+                for (const auto& holder : holders)
+                    if (const auto glim = holder->PartyNo == run.PartyNo
+                            ? GetSpiritData(&_command.User(), holder->SpiritUniqueIdx)
+                            : nullptr;
+                        glim && glim->SpiritId == bonus.SpiritId)
+                        count += glim->LimitBreakCnt + 1;
+            };
+            weigh(_command.User().PartyCharas);
+            weigh(_command.User().PartyExtras);
+            for (const auto& step :
+                _command.Master().Get<MstEscapeSpiritBonusSettingRecord>().Each(bonus.BonusSettingId))
+                percent += step.LimitBreak == count ? step.PointUpPercent : 0;
+        }
+        const int64_t more = percent > 100 ? (crystals * (percent - 100) + 99) / 100 : 0;
+        if (more > 0)
+            Give(_command,
+                {.ItemType = MstItemTypeEnum::EventItem,
+                    .ItemId = int64_t(MstEventTypeEnum::Escape),
+                    .ItemCount = more,
+                    .EventId = run.EventId},
+                _update);
+        return more;
     }
     void Pay(int64_t rewardSetId, EnumTagType tag)
     {

@@ -122,8 +122,8 @@ TEST_F(EventKitTest, ACrewOnItsWayStaysAsItIs)
             seen += " can be turned";
         return seen;
     };
-    EXPECT_EQ(look(false), "Looking for a floor|Along hurt hurt");
-    EXPECT_EQ(look(true), "Looking for a floor|Along fallen fallen");
+    EXPECT_EQ(look(false), "One crew all the way down|Along hurt hurt");
+    EXPECT_EQ(look(true), "One crew all the way down|Along fallen fallen");
 }
 
 TEST_F(EventKitTest, FeathersBringWhatTheRunGives)
@@ -146,10 +146,8 @@ TEST_F(EventKitTest, FeathersBringWhatTheRunGives)
         dialog->Initialize({master.Get<MstEscapeRecord>().Get(1), master.Get<MstEscapeDungeonSetRecord>().Get(1)});
         return Read(dialog);
     };
-    EXPECT_EQ(
-        show(20, 100, 7), "Upper Cave|Full|5/5|Longer breath|+100|Faster feet|Got it|Faster feet|From 9 feathers");
-    EXPECT_EQ(
-        show(0, 30, 2), "Upper Cave|0/30|Longer breath|+0|Faster feet|From 3 feathers|Faster feet|From 9 feathers");
+    EXPECT_EQ(show(20, 100, 7), "The Yawn|Full|5/5|Longer breath|+100|Faster feet|Got it|Faster feet|From 9 feathers");
+    EXPECT_EQ(show(0, 30, 2), "The Yawn|0/30|Longer breath|+0|Faster feet|From 3 feathers|Faster feet|From 9 feathers");
 }
 
 TEST_F(EventKitTest, TheWallShowsTheGlimsThatMatterMost)

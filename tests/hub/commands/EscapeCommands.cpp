@@ -82,6 +82,16 @@ TEST_F(EscapeTest, WhoeverIsCutOffInTheCaveHasPaidNothing)
     }
 }
 
+TEST_F(EscapeTest, AGlimThatTheCaveLikesBringsMoreCrystals)
+{
+    Begin(ServerAt(MakeTime(2026, 12, 30, 12, 0, 0, 540),
+        R"("Spirits": [{"UniqueIdx": 900, "SpiritId": 40002, "LimitBreakCnt": 1}], "PartyExtras": [{"PartyNo": 1, "SpiritUniqueIdx": 900}])"));
+    ASSERT_EQ(_hub->GetEscapeSpiritBonusSum(Siphon, 1, false).first, 120);
+    Finish(Enter(*_hub.operator->()));
+    Finish(Come(*_hub.operator->(), DungeonExploringResultType::Win));
+    EXPECT_EQ(_hub->GetEscapeEventItemNum(Siphon), 52) << "43, and a fifth of them, rounded up";
+}
+
 TEST_F(EscapeTest, AFirstClearOpensWhatLiesBelow)
 {
     AppPrefs::SetNewEscapeQuest(Siphon, {});
