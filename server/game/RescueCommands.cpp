@@ -106,8 +106,18 @@ auto ReadPeople(const Command& command, MasterdataAccessor& texts)
     return texts.Get<MstRescueDummyRequestRecord>();
 }
 
+// Whoever is heard from a floor is still there when the player comes down, and is another one after the next rescue.
+int64_t GetHeard(const Command& command, const MstRescueLayerFloorRecord& floor, size_t people)
+{
+    int64_t rescued = 0;
+    for (const auto& info : command.User().RescueInfos)
+        rescued += info->RescueeNum;
+    return (rescued + floor.Id + floor.FloorIdx * 3) % int64_t(people);
+}
+
 // Who waits on this floor.
-List<Ref<RescueRequestUserDisplayData>> DrawCalls(Command& command, const MstRescueLayerRecord& layer)
+List<Ref<RescueRequestUserDisplayData>> DrawCalls(
+    Command& command, const MstRescueLayerRecord& layer, const MstRescueLayerFloorRecord& floor)
 {
     MasterdataAccessor texts;
     std::vector<const MstRescueDummyRequestRecord*> people;
@@ -116,7 +126,9 @@ List<Ref<RescueRequestUserDisplayData>> DrawCalls(Command& command, const MstRes
     auto calls = List<Ref<RescueRequestUserDisplayData>>::Empty();
     while (!people.empty() && calls.size() < CallsPerFloor)
     {
-        const auto one = people.begin() + command.Game.Rand().NextInt(int32_t(people.size()));
+        const auto one = people.begin()
+            + (calls.empty() ? GetHeard(command, floor, people.size())
+                             : command.Game.Rand().NextInt(int32_t(people.size())));
         const MstRescueDummyRequestRecord& person = **one;
         people.erase(one);
         const auto call = MakeRef<RescueRequestUserDisplayData>();
@@ -146,27 +158,27 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
         return command.Refuse();
 
     const auto play = PlayOf(command, rescue->Id);
-    if (!play->RescueChallengeInfo)
+    const bool isFirst = !play->RescueChallengeInfo;
+    const bool isOpen = isFirst
+        ? request.FloorId == 1 && totalHp > 0 && IsNormalPartyNo(MstPartyNoEnum(request.PartyNo))
+            && HasMembers(command, int32_t(request.PartyNo)) && IsLayerOpen(*layer, command.User(), command.Master())
+        : !play->RescueRequested && play->ChallengeLayerId == layer->Id && play->ChallengeFloorId == floor->FloorIdx;
+    if (!isOpen || !ChangeStamina(command, MstStaminaTypeEnum::Rescue, -layer->UseStamina, response.UpdateUserData))
+        return command.Refuse();
+    if (isFirst)
     {
-        if (request.FloorId != 1 || totalHp < 1 || !IsNormalPartyNo(MstPartyNoEnum(request.PartyNo))
-            || !HasMembers(command, int32_t(request.PartyNo)) || !IsLayerOpen(*layer, command.User(), command.Master())
-            || !ChangeStamina(
-                command, MstStaminaTypeEnum::Rescue, -int32_t(layer->UseStamina), response.UpdateUserData))
-            return command.Refuse();
         BeginChallenge(command, request, *play);
         play->RescueChallengeInfo->FirstFloorEntryHp = totalHp;
     }
-    else if (play->RescueRequested || play->ChallengeLayerId != layer->Id || play->ChallengeFloorId != floor->FloorIdx)
-        return command.Refuse();
     const auto& party = play->RescueChallengeInfo->PartyCharaDatas;
     const int32_t partyNo = party.empty() ? int32_t(request.PartyNo) : party.front()->PartyNo;
     if (totalHp > 0)
         play->RescueChallengeInfo->RescueCharaStatusDatas = request.CharaStatusData;
-    play->RescueChallengeInfo->RescueRequestUsers = DrawCalls(command, *layer);
+    play->RescueChallengeInfo->RescueRequestUsers = DrawCalls(command, *layer, *floor);
     LeaveQuest(command, response.UpdateUserData);
     PutPlay(command, play, response.UpdateUserData);
-    command.Account->Run =
-        MakeRef<ServerRun>(ServerRun{.EventType = MstEventTypeEnum::Rescue, .EventId = rescue->Id, .PartyNo = partyNo});
+    command.Account->Run = MakeRef<ServerRun>(ServerRun{
+        .Breath = layer->UseStamina, .EventType = MstEventTypeEnum::Rescue, .EventId = rescue->Id, .PartyNo = partyNo});
     response.DungeonExploring = BeginRun(command, *dungeon,
         {.PartyNo = partyNo, .EventId = rescue->Id, .WorldLayerId = rescue->EventLayer}, response.UpdateUserData);
 }
@@ -338,7 +350,7 @@ List<Ref<RescueRequestAppeal>> Appeals(const Command& command, int64_t layerId, 
     {
         if (floor.FloorIdx < floorIdx || (floor.FloorIdx - floorIdx) % 2 || !people.Count())
             continue;
-        const auto person = people.At(size_t(command.Game.Rand().NextInt(int32_t(people.Count()))));
+        const auto person = people.At(size_t(GetHeard(command, floor, people.Count())));
         appeals.push_back(MakeRef<RescueRequestAppeal>(RescueRequestAppeal{
             .LayerId = layerId, .FloorId = floor.FloorIdx, .StyleId = person->StyleId, .UserName = person->UserName}));
     }

@@ -1,3 +1,4 @@
+#include "data/rules/player/StaminaOfPlayer.hpp"
 #include "records/master/dungeon.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
@@ -63,12 +64,17 @@ COMMAND_CASES(Rescue, Cases)
 TEST_F(RescueTest, AFloorIsWonAndThePartyGoesOn)
 {
     EXPECT_TRUE(_hub->IsNeedHpInitialized());
+    const Answer<List<Ref<RescueRequestAppeal>>> heard;
+    HubTest::Finish(_hub->SendRescueRequestAppeal(Shaft, Layer, 1, heard));
+    const int64_t air = GetCurrentStamina(MstStaminaTypeEnum::Rescue);
     EXPECT_EQ(Finish(Enter), 1);
     ASSERT_TRUE(_hub->IsValidDungeonExploring());
     EXPECT_FALSE(_hub->IsNeedHpInitialized());
     EXPECT_TRUE(_hub->IsRescuePartyFixed());
     const auto users = _hub->GetRescueChallengeInfo()->RescueRequestUsers;
     ASSERT_EQ(users.size(), 4u);
+    ASSERT_FALSE(heard->empty());
+    EXPECT_EQ(users[0]->UserName, heard->at(0)->UserName) << "whoever was heard is there";
     EXPECT_TRUE(_hub->AddRescuedUserId(users[0]->UserId));
     EXPECT_FALSE(_hub->AddRescuedUserId(users[0]->UserId));
     EXPECT_TRUE(_hub->GetCurrentRescueItemList().size() == 1 || !users[0]->DropRescueItem);
@@ -91,6 +97,7 @@ TEST_F(RescueTest, AFloorIsWonAndThePartyGoesOn)
 
     EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(2, Layer, 2, false, {}); }), 1);
     EXPECT_EQ(_hub->DungeonExploring->UsePartyNo, 1) << "whoever went down first";
+    EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Rescue), air - 2) << "each floor has its price";
 }
 
 TEST_F(RescueTest, FriendsAndGlimsAreWorthMore)
