@@ -8,19 +8,12 @@
 // Events come and go, tests stay: a noon on which a tour, the Diving Bells and a season of Seven Bells are on.
 inline Shared::Time UsualDay() { return Shared::MakeTime(2026, 12, 24, 12, 0, 0, 540); }
 
-inline Shared::Time MachineTime()
+// From the machine's clock to that moment.
+inline Shared::Span OffsetTo(Shared::Time moment)
 {
     const auto now = std::chrono::system_clock::now().time_since_epoch();
     const int64_t milliseconds = std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
-    return Shared::UnixEpoch + Shared::Span{milliseconds * (Shared::TicksPerSecond / 1000)};
-}
-
-// For a server on which it was that moment when the program began. So its clock never goes back when it is told the
-// same moment twice, or when another server takes its place: a player's Breath would have been spent in the future.
-inline Shared::Span OffsetTo(Shared::Time moment)
-{
-    static const Shared::Time start = MachineTime();
-    return moment - start;
+    return moment - (Shared::UnixEpoch + Shared::Span{milliseconds * (Shared::TicksPerSecond / 1000)});
 }
 
 // What the server is told, as JSON, is meant for the usual day unless it names a time.

@@ -201,12 +201,14 @@ GameServer::Answer GameServer::TakeFault(const std::string& json)
 {
     Ref<ServerFault> fault;
     bool isRead = FromJson(json, fault) && fault;
-    const int32_t before = std::exchange(_fault, isRead ? *fault : ServerFault()).ServiceEnd;
-    if (_fault.Today != Time())
+    const ServerFault before = std::exchange(_fault, isRead ? *fault : ServerFault());
+    if (_fault.Today != Time() && _fault.Today == before.Today)
+        _fault.TimeOffset = before.TimeOffset; // told twice, the clock goes on: nobody has been in the future
+    else if (_fault.Today != Time())
         _fault.TimeOffset = _fault.Today - (Now() - _fault.TimeOffset);
     if (!_fault.HeroName.IsAbsent())
         _heroName = _fault.HeroName;
-    if (_fault.ServiceEnd != before)
+    if (_fault.ServiceEnd != before.ServiceEnd)
         _design.SetServiceEnd(_fault.ServiceEnd, Now());
     for (const auto& [record, rows] : _fault.Rows)
         isRead &= _design.AddRows(record, rows);
@@ -234,7 +236,7 @@ std::optional<GameServer::Answer> GameServer::AnswerFault(std::string_view path,
         return std::nullopt;
     const ServerFault fault = _fault;
     if (_fault.Times && !--_fault.Times)
-        _fault = ServerFault{.TimeOffset = fault.TimeOffset}; // the clock goes on
+        _fault = ServerFault{.TimeOffset = fault.TimeOffset, .Today = fault.Today}; // the clock goes on
     if (fault.Maintenance)
         return Answer{.Body = MaintenanceNotice(), .ContentType = "application/json"};
     Command command(*this, nullptr);

@@ -44,7 +44,7 @@ JourneyServer::JourneyServer(Journey& journey, const std::string& builtIn, const
     {
         const std::lock_guard guard(_lock);
         _game.PassTime(time);
-        _offset = _game.Now() - MachineTime();
+        _offset = OffsetTo(_game.Now());
     };
     SetServer(R"({"HeroName": "Tarry", "Seed": 1})"); // the prologue has journeys of its own
     journey.SetServer = [this](const std::string& fault) { return SetServer(fault); };
@@ -63,7 +63,7 @@ bool JourneyServer::SetServer(const std::string& fault)
 {
     const bool isKnown = Run("Test/Fault", OnUsualDay(fault, _offset)).Status == 200;
     const std::lock_guard guard(_lock);
-    _offset = _game.Now() - MachineTime();
+    _offset = OffsetTo(_game.Now());
     return isKnown;
 }
 
@@ -91,8 +91,7 @@ void JourneyServer::PrepareTrouble()
         _server.SetFault({.What = lines[kind ? 1 + kind % 3 : 0], .Times = 1});
     else
         _game.Run("Test/Fault",
-            OnUsualDay(
-                std::string(R"({"Times": 1, "ResCode": )") + codes[kind % 6] + "}", _game.Now() - MachineTime()));
+            OnUsualDay(std::string(R"({"Times": 1, "ResCode": )") + codes[kind % 6] + "}", OffsetTo(_game.Now())));
 }
 
 void JoinApp(Journey& journey, const std::string& server)

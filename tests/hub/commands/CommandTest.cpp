@@ -122,7 +122,7 @@ std::string ChangesBetween(const UserData& before, const UserData& after, bool i
 
 std::string ServerAt(Time time, const std::string& player)
 {
-    return R"({"Seed": 1, "TimeOffset": )" + std::to_string(OffsetTo(time).Ticks) + R"(, "Player": {)" + player + "}}";
+    return R"({"Seed": 1, "Today": )" + ToJson(time) + R"(, "Player": {)" + player + "}}";
 }
 
 std::vector<std::string_view>& CommandCases::Paths()
@@ -147,9 +147,12 @@ void CommandTest::SetUp()
 void CommandTest::RestartServer()
 {
     const std::lock_guard guard(_lock);
+    const Time before = _game->Now();
     _game = nullptr;
     _game = StartGame();
     EXPECT_EQ(_game->Run("Test/Fault", _fault).Status, 200);
+    if (const Span back = before - _game->Now(); back.Ticks > 0)
+        _game->PassTime(back); // what it has stored isn't in the future
 }
 
 int32_t CommandTest::LastResCode()
