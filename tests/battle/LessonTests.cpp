@@ -145,6 +145,26 @@ TEST_F(LessonTest, TheChainShowsWhatItAdds)
     }
 }
 
+// Foes stand where luck has it, and whoever is nearest is aimed at; "the other crab" is the one whose card is lit.
+TEST_F(LessonTest, TheLitCardBelongsToSomebodyElse)
+{
+    for (const double share : {0.1, 0.4, 0.7, 0.95})
+    {
+        const LoadedDice dice(share);
+        auto* system = BeginLesson("1000941 crew=1 lesson=10001");
+        RunSeconds(90);
+        const auto order = system->ActiveOrder();
+        const auto lit = std::ranges::find(order, ActorGroup::Enemy, &CharacterActor::Group);
+        ASSERT_NE(lit, order.end());
+        ASSERT_TRUE(system->ActiveCharacter());
+        EXPECT_NE(system->ActiveCharacter()->LockOnTarget(), *lit) << share;
+        BattleTutorialSystem::Instance()->GetSceneObject()->Destroy();
+        system->GetSceneObject()->Destroy();
+        BattleCore::Instance()->GetSceneObject()->Destroy();
+        FrameLoop::RunFrame();
+    }
+}
+
 // Whatever the player does, and however soon the last foe falls.
 TEST_F(LessonTest, EveryLessonComesToItsEnd)
 {
