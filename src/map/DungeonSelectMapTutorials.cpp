@@ -65,7 +65,8 @@ Routine DungeonSelectMap::ShowTutorialEquipWeapon()
         const auto* data = icon && icon->IsPlayable() ? icon->GetIconData() : nullptr;
         return data && GetDungeonRecord(data->CacheQuestRecord, MasterdataAccessor::Instance());
     };
-    if (!hasDetail(_currentPlaceIcon)) // what was found may have lain at a place without a way down
+    const auto place = _currentPlaceIcon;
+    if (!hasDetail(place)) // what was found may have lain at a place without a way down
     {
         const auto icons = _dungeonSelectMapBackData->GetIcons();
         const auto other = std::ranges::find_if(icons, hasDetail);
@@ -109,7 +110,15 @@ Routine DungeonSelectMap::ShowTutorialEquipWeapon()
     }
     SetSceneObjectActive(_nullButton, true);
     TutorialManager::LetGo();
-    _stateMachine.Next(State::ShowDetail);
+    if (_currentPlaceIcon == place)
+    {
+        _stateMachine.Next(State::ShowDetail);
+        co_return;
+    }
+    if (_questDetail) // it was only the way to the editor, and nobody should set out from there
+        _questDetail->Close();
+    SetCurrentPlace(place);
+    _stateMachine.Next(State::Idle);
 }
 
 // ---- by hand, through the side menu

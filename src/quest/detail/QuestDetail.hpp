@@ -56,6 +56,7 @@ public:
     void Initialize(Setting setting);
     bool IsReady() const { return !IsClose() && !_isSkipping && Screen::IsIdle(); }
     bool IsIdle() const override { return IsReady() && !_questDetailParty->IsMoving(); }
+    void Close() { GetSceneObject()->SetActive(false); }
     bool IsClose() const { return !GetSceneObject()->IsActive(); }
     bool IsShowPartyEdit() const { return _isEditingParty; }
     void SetQuestSkipState() { _isSkipping = true; } // until the next Initialize nothing can be touched
@@ -74,7 +75,6 @@ private:
     void WhenCreated() override;
     void EachFrame() override;
     void OnTapBack() override;
-    void Close() { GetSceneObject()->SetActive(false); }
     bool IsEvent() const { return _setting.EventInfo.IsValid(); }
     bool IsEvent(MstEventTypeEnum type) const { return IsEvent() && _setting.EventInfo.EventType == type; }
     bool IsMain() const { return !IsEvent() && _setting.DetailMode == Mode::Main; }
