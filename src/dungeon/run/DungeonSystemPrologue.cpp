@@ -27,6 +27,7 @@ void DungeonSystemPrologue::SetupDungeonStart()
     if (core->GetTopMenuList())
         core->GetTopMenuList()->SetDisplay(false);
     UIUtil::SetDisplay(core->GetInventoryInfo(), false);
+    UIUtil::SetDisplay(core->Prefabs().PauseButton, false); // there is no way back: the story goes on from here
     core->SetupDungeonTutorialSetting(_dungeonInfo.QuestId);
     _isLed = core->DungeonTutorialSetting && core->DungeonTutorialSetting->IsAutoMove;
 }
