@@ -141,11 +141,14 @@ TEST_F(OverlayTest, ANoticeGoesByItself)
     RunFrames(20);
     EXPECT_EQ(Find(information, "Message")->Get<Label>()->Text, "b");
     EXPECT_TRUE(notice->IsActive()) << "it has a time of its own";
-    RunFrames(13);
+    RunFrames(40);
+    EXPECT_EQ(notice->Get<CanvasGroup>()->Opacity, 1) << "a sentence can be read";
+    RunFrames(18);
+    EXPECT_LT(notice->Get<CanvasGroup>()->Opacity, 1);
     information->SetDispMessage("c"); // while it goes
     RunFrames(20);
     EXPECT_EQ(notice->Get<CanvasGroup>()->Opacity, 1);
-    RunFrames(20);
+    RunFrames(70);
     EXPECT_FALSE(notice->IsActive() || SimpleInformation::IsBusy());
 
     information->SetDispMessage("d");
