@@ -81,11 +81,9 @@ Routine SeasonChallengeSequence::Open(bool isAfterBattle)
     }
     co_yield HomeSequence::CheckReloginAndWait();
     const auto& today = *_seasonChallengeBattleSetting.get();
-    if (before && (before->Id != today.Id || before->DayOfWeekTypeId != today.DayOfWeekTypeId))
-    {
+    const bool isNewDay = before && (before->Id != today.Id || before->DayOfWeekTypeId != today.DayOfWeekTypeId);
+    if (isNewDay)
         ChooseTodaysParty();
-        SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::DayOfWeekChange));
-    }
     const int64_t seasonId = _seasonChallengeRecord->Id, lastSeasonId = AppPrefs::GetSeasonChallengeLatestEventId();
     if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::SeasonChallenge, seasonId))
         co_yield HomeSequence::LoginAgain();
@@ -95,6 +93,8 @@ Routine SeasonChallengeSequence::Open(bool isAfterBattle)
     while (!_seasonChallengeCanvas->IsReady())
         co_yield Frame{};
     co_yield Arrive(lastSeasonId >= 1 && lastSeasonId != seasonId, isAfterBattle);
+    if (isNewDay) // told once nothing hides it
+        SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::DayOfWeekChange));
 }
 
 bool SeasonChallengeSequence::FindToday()

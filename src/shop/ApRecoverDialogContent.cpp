@@ -35,7 +35,7 @@ void ApRecoverDialogContent::Bind(SceneFields& fields)
     fields.Bind(NAMED(_beforeGemText, _afterGemText, _beforeApText, _afterApText, _needGemText, _messageText,
         _recoverTimeText, _remainText, _purchasePeriodText, _cautionMessage, _changeNeedGemCautionText,
         _currentRecoverText, _limitRecoverText, _freeRecoverCountText));
-    fields.Bind(NAMED(_lawDialogButton, _nullPlus, _nullFreeCount, _enough, _tooFew));
+    fields.Bind(NAMED(_lawDialogButton, _nullPlus, _nullFreeCount, _icon, _enough, _tooFew));
     fields.BindOptional(NAMED(_slider, _plusButton, _minusButton, _comContributionRankBonus));
 }
 
@@ -56,6 +56,7 @@ void ApRecoverDialogContent::Initialize(ShopUtil::ApRecoverStatus status, int64_
 {
     _step = status;
     _requireAp = requireAp;
+    _icon->Initialize(status.StaminaType);
     _row = GetRecord(MasterdataAccessor::Instance().Get<MstStaminaRecord>(), status.StaminaType);
     if (!_row)
         return;
@@ -191,6 +192,7 @@ void ApRecoverDialogContent::ShowStamina()
     UIUtil::SetDisplay(_recoverTimeText, wait > 0);
     UIUtil::SetText(_recoverTimeText,
         Message::Get(MstMessageTypeEnum::Remaining)
+            + (wait >= 3600 ? std::to_string(wait / 3600) + Message::Get(MstMessageTypeEnum::Hours) + " " : "")
             + Message::Get(MstMessageTypeEnum::TimeMs, {wait / 60 % 60, wait % 60}));
 }
 
@@ -246,13 +248,14 @@ Routine ApRecoverDialogContent::Send()
 
 void ApRecoverResultDialogContent::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(
-        _beforeGemText, _afterGemText, _beforeApText, _afterApText, _messageText, _useGemInfoText, _recoverInfoText));
+    fields.Bind(NAMED(_beforeGemText, _afterGemText, _beforeApText, _afterApText, _messageText, _useGemInfoText,
+        _recoverInfoText, _icon));
 }
 
 void ApRecoverResultDialogContent::InitializeResult(ShopUtil::ApRecoverStatus status)
 {
     const int64_t gems = Hub<Belongings>()->GetGemSum(), current = GetCurrentStamina(status.StaminaType);
+    _icon->Initialize(status.StaminaType);
     UIUtil::SetText(_messageText, Message::Get(MstMessageTypeEnum::APRecoverResult));
     UIUtil::SetText(_useGemInfoText, Message::Get(MstMessageTypeEnum::GemInfo));
     const auto stamina = GetRecord(MasterdataAccessor::Instance().Get<MstStaminaRecord>(), status.StaminaType);

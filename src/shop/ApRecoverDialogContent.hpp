@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
 #include "engine/ui/Slider.hpp"
+#include "kit/icons/StaminaIcon.hpp"
 #include "shop/ShopUtil.hpp"
 
 namespace App
@@ -41,6 +42,7 @@ private:
     Handle<AppButton> _plusButton, _minusButton, _lawDialogButton;
     Handle<SceneObject> _nullPlus, _nullFreeCount; // paid for, or free
     Handle<CommonContributionRankBonus> _comContributionRankBonus;
+    Handle<StaminaIcon> _icon;
     Colour _enough, _tooFew;
 
     ShopUtil::ApRecoverStatus _step; // one of them
@@ -61,6 +63,7 @@ private:
 
     Handle<Label> _beforeGemText, _afterGemText, _beforeApText, _afterApText, _messageText, _useGemInfoText,
         _recoverInfoText;
+    Handle<StaminaIcon> _icon;
 };
 
 } // namespace App

@@ -24,6 +24,7 @@ void EventCmnAp::Setup(Setting setting)
     if (event == Rescue || event == Escape || event == WallDefense || event == SeasonChallenge)
         _type = MstStaminaTypeEnum(event); // both count alike
     _staminaMax = GetMaxStamina(_type);
+    _icon->Initialize(_type);
     UIUtil::SetDisplay(_root, true);
 }
 
@@ -35,7 +36,8 @@ void EventCmnAp::EachFrame()
     const int64_t seconds = GetOneRecoverTime(_type).Ticks / TicksPerSecond;
     UIUtil::SetDisplay(_textRemainTime, seconds > 0);
     if (seconds > 0)
-        _textRemainTime->Text = Format("{0:D2}:{1:D2}", {seconds / 60 % 60, seconds % 60});
+        _textRemainTime->Text = (seconds >= 3600 ? std::to_string(seconds / 3600) + ":" : "")
+            + Format("{0:D2}:{1:D2}", {seconds / 60 % 60, seconds % 60});
 }
 
 } // namespace App

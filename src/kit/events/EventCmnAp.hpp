@@ -1,6 +1,7 @@
 #pragma once
 #include "core/QelComponent.hpp"
 #include "engine/ui/Label.hpp"
+#include "kit/icons/StaminaIcon.hpp"
 #include "records/Forward.hpp"
 #include "ui/AppButton.hpp"
 
@@ -20,13 +21,17 @@ public:
     void Setup(Setting setting);
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_textStamina, _textRemainTime, _button, _root)); }
+    void Bind(SceneFields& fields) override
+    {
+        fields.Bind(NAMED(_textStamina, _textRemainTime, _button, _root, _icon));
+    }
     void WhenCreated() override;
     void EachFrame() override;
 
     Handle<Label> _textStamina, _textRemainTime;
     Handle<AppButton> _button;
     Handle<SceneObject> _root;
+    Handle<StaminaIcon> _icon;
     Setting _setting;
     int64_t _staminaMax = 0;
     MstStaminaTypeEnum _type{}; // none until it is set up

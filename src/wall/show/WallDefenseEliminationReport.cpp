@@ -18,7 +18,7 @@ HOVRA_COMPONENT(WallDefenseEliminationReport)
 void WallDefenseEliminationReport::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_content, _headerObj, _nullCutIn, _animation, _title, _bg, _count, _gauge, _cutIn, _tapScreen));
-    fields.Bind(NAMED(_blockButton, _backButton, _howToPlayButton, _infoButton, _captureButton));
+    fields.Bind(NAMED(_blockButton, _backButton, _howToPlayButton, _infoButton, _captureButton, _tapPrompt));
 }
 
 void WallDefenseEliminationReport::WhenCreated()
@@ -115,6 +115,7 @@ void WallDefenseEliminationReport::SetWaiting(bool isWaiting)
     _isWaiting = isWaiting;
     for (const auto& button : {_blockButton, _howToPlayButton, _infoButton})
         UIUtil::SetButtonInteractable(button, isWaiting);
+    UIUtil::SetDisplay(_tapPrompt, isWaiting && _hasNews); // else there is a way back
 }
 
 void WallDefenseEliminationReport::OnTapBack()

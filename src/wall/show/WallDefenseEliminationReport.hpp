@@ -33,7 +33,7 @@ private:
     Routine ShowInformation();
     void SetWaiting(bool isWaiting);
 
-    Handle<SceneObject> _content, _headerObj, _nullCutIn;
+    Handle<SceneObject> _content, _headerObj, _nullCutIn, _tapPrompt;
     Handle<ClipPlayer> _animation; // "In", "Loop", "Out"
     Handle<Label> _title;
     Handle<WallDefenseEliminationReportBg> _bg;

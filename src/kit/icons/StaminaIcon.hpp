@@ -1,0 +1,23 @@
+#pragma once
+#include "core/QelComponent.hpp"
+#include "engine/ui/Image.hpp"
+#include "records/Forward.hpp"
+#include "ui/containers/Containers.hpp"
+
+namespace App
+{
+
+// Breath, Salt, Voice …: each stamina has a sign of its own, kit/StaminaIcon.json.
+class StaminaIcon final : public QelComponent
+{
+public:
+    void Initialize(MstStaminaTypeEnum type);
+
+private:
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_image, _pictures)); }
+
+    Handle<Image> _image;
+    Handle<SpriteContainer> _pictures;
+};
+
+} // namespace App
