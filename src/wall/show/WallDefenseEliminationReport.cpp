@@ -29,7 +29,7 @@ void WallDefenseEliminationReport::WhenCreated()
     OnTap(_infoButton, {this, &WallDefenseEliminationReport::ShowInformation});
     SnsManager::ShareFrom(_captureButton, this,
         {this, [this] { return SnsContents::GetWallDefenseWeakProgress(_wdRecord->Id); }},
-        {this, &WallDefenseEliminationReport::IsIdle});
+        {this, &WallDefenseEliminationReport::IsIdle}, _tapPrompt);
     UIUtil::SetDisplay(_content, false);
     UIUtil::SetDisplay(_headerObj, false);
     UIUtil::SetDisplay(_cutIn, false);

@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/Screen.hpp"
 #include "dialogs/TapScreen.hpp"
+#include "engine/ui/CanvasGroup.hpp"
 #include "ui/CaptureScreenButton.hpp"
 #include "wall/show/WallDefenseCutinEliminationClear.hpp"
 #include "wall/show/WallDefenseEliminationReportBg.hpp"
@@ -33,7 +34,8 @@ private:
     Routine ShowInformation();
     void SetWaiting(bool isWaiting);
 
-    Handle<SceneObject> _content, _headerObj, _nullCutIn, _tapPrompt;
+    Handle<SceneObject> _content, _headerObj, _nullCutIn;
+    Handle<CanvasGroup> _tapPrompt;
     Handle<ClipPlayer> _animation; // "In", "Loop", "Out"
     Handle<Label> _title;
     Handle<WallDefenseEliminationReportBg> _bg;
