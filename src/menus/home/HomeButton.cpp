@@ -11,7 +11,7 @@ HOVRA_COMPONENT(HomeButton)
 void HomeButton::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_button));
-    fields.BindOptional(NAMED(_lockIcon, _commonBadge, _balloon, _balloonText));
+    fields.BindOptional(NAMED(_lockIcon, _commonBadge, _balloon, _balloonText, _enableColor, _disableColor));
 }
 
 void HomeButton::WhenCreated() { UIUtil::AddListener(_button, {this, &HomeButton::OnButtonTapImpl}); }
@@ -29,6 +29,8 @@ void HomeButton::ShowLock(bool isLocked)
 {
     UIUtil::SetDisplay(_lockIcon, isLocked);
     UIUtil::SetButtonSeType(_button, isLocked ? SeMap::SystemType::Lock : SeMap::SystemType::Tap);
+    _button->SetColorBlock(isLocked ? _disableColor : _enableColor);
+    _button->SetColor(AppButton::ButtonColor::Normal);
 }
 
 void HomeButton::SetComBadge(bool onOff)

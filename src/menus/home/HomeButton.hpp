@@ -35,6 +35,7 @@ private:
     Handle<CommonBadge> _commonBadge;
     Handle<SceneObject> _balloon;
     Handle<Label> _balloonText;
+    Colour _enableColor, _disableColor; // of the button; most only get a lock
     std::string _lockMessage;
     bool _isOpen = false;
 };
