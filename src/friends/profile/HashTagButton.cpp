@@ -31,7 +31,7 @@ void HashTagButton::Initialize(ProfileMode mode, int number, const std::string& 
     const bool isOwn = std::ranges::any_of(own, [&hashTag](const Text& held) { return held == hashTag; });
     UIUtil::SetText(_tagNumberText, isEmpty ? "#" + std::to_string(number) : "");
     UIUtil::SetText(_hashTagText, isEmpty ? "" : "#" + hashTag);
-    UIUtil::SetButtonInteractable(_hashTagButton, !isEmpty);
+    UIUtil::SetDisplay(_hashTagButton, !isEmpty); // the pen has all of an empty place
     UIUtil::SetDisplay(_searchIcon, !isEmpty);
     UIUtil::SetDisplay(_hashTagEditButton, mode == ProfileMode::Self);
     UIUtil::SetDisplay(_hashTagReplaceButton, mode == ProfileMode::Other && !isEmpty && !isOwn);
