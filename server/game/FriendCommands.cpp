@@ -19,6 +19,7 @@ namespace
 {
 
 constexpr int32_t ResCodeNobody = 1003; // has that number
+constexpr int32_t ResCodeFriendAlready = 1004, ResCodeFriendsFull = 1005; // the list of one of them
 
 bool IsWaiting(const ServerAccount& account, int64_t userId)
 {
@@ -98,7 +99,9 @@ void Offer(Command& command, const ProtocolFriendOfferListRequest& request, Prot
     const int64_t self = command.Account->UserId;
     for (const int64_t userId : std::set(request.OfferUserIdList.begin(), request.OfferUserIdList.end()))
     {
-        if (userId == self || GetFriendData(&command.User(), userId) || !GetProfileOf(command.Game, userId))
+        if (GetFriendData(&command.User(), userId))
+            return command.Refuse(ResCodeFriendAlready);
+        if (userId == self || !GetProfileOf(command.Game, userId))
             return command.Refuse();
         const auto other = command.Game.Accounts().FindByUserId(userId);
         if (other && IsWaiting(*other, self))
@@ -111,7 +114,7 @@ void Offer(Command& command, const ProtocolFriendOfferListRequest& request, Prot
                         other.FriendOffers.push_back(self);
                 });
         else if (!Befriend(command, userId, response.UpdateUserData))
-            return command.Refuse();
+            return command.Refuse(ResCodeFriendsFull);
         CountMissions(command, MstMissionActionTypeEnum::OfferFriend, 1, response.UpdateUserData);
     }
 }
@@ -125,7 +128,7 @@ void Receive(Command& command, const ProtocolFriendReceiveRequest& request, Prot
     if (request.Operation == Operation::Reject)
         std::erase(command.Account->FriendOffers, request.OfferedId);
     else if (!Befriend(command, request.OfferedId, response.UpdateUserData))
-        command.Refuse();
+        command.Refuse(ResCodeFriendsFull);
 }
 
 // The record stays without a friend until the whole list is asked for.

@@ -2,7 +2,9 @@
 
 #include "data/rules/common/Find.hpp"
 #include "data/user/Clone.hpp"
+#include "data/user/OptionDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "records/master/player.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/web.hpp"
 #include "records/user/chara.hpp"
@@ -64,6 +66,8 @@ Ref<ProfileDisplayData> GetProfileOf(const GameServer& game, int64_t userId)
     if (!account)
         return nullptr;
     const auto profile = MakeRef<ProfileDisplayData>(*account->UserData->Profile.operator->());
+    if (!IsOn(account->UserData->Profile->OptionData, MstOptionFlags::PublicTwitterHashTag))
+        profile->HashTags = List<Text>::Empty();
     profile->CharaLvSum = 0;
     for (const auto& chara : account->UserData->Charas)
         profile->CharaLvSum += chara->Lv;
@@ -78,7 +82,8 @@ Ref<ProfileDisplayData> FindByFriendCode(const GameServer& game, int32_t friendC
         if (FriendCodeOf(neighbour->UserId) == friendCode)
             return MakeProfile(game, *neighbour);
     const auto account = game.Accounts().FindByFriendCode(friendCode);
-    return account ? GetProfileOf(game, account->UserId) : nullptr;
+    const bool canBeFound = account && IsOn(account->UserData->Profile->OptionData, MstOptionFlags::PublicFriendSearch);
+    return canBeFound ? GetProfileOf(game, account->UserId) : nullptr;
 }
 
 void ChangeOther(Command& command, int64_t userId, const std::function<void(ServerAccount& other)>& change)

@@ -102,6 +102,16 @@ TEST_F(FriendTest, TwoPlayersFindEachOther)
     EXPECT_TRUE(_hub->IsFriend(first.UserId));
     Enter(first);
     EXPECT_TRUE(_hub->IsFriend(second.UserId));
+
+    const auto hidden = Clone(_hub->User().Profile);
+    hidden->HashTags = {"soup", "", ""};
+    hidden->OptionData->OptionFlag = 0;
+    Finish(_hub->SendSetProfileData(hidden, {}));
+    Enter(second);
+    Finish(_hub->SendFriendOfferedList({}));
+    EXPECT_TRUE(_hub->GetFriendData(first.UserId)->ProfileDisplayData->HashTags.empty());
+    Finish(_hub->SendFriendSearch(int32_t(first.FriendCode), {}));
+    EXPECT_EQ(LastResCode(), 1003) << "who doesn't want to be found";
 }
 
 TEST_F(FriendTest, WhoeverIsNamedTwiceIsMeantOnce)
@@ -143,7 +153,7 @@ TEST_F(FriendTest, NobodyGetsMoreFriendsThanTheBookHasLines)
     PutServer("{}");
     Enter(first);
     Finish(_hub->SendFriendReceive(second.UserId, true, {}));
-    EXPECT_EQ(LastResCode(), Server::ResCodeRefused);
+    EXPECT_EQ(LastResCode(), 1005) << "one of them has no room";
     EXPECT_EQ(_hub->GetFriendNum(), 0);
 }
 
@@ -174,6 +184,7 @@ TEST_F(FriendTest, NothingCountsTwiceWhenAnswersGetLost)
     };
     EXPECT_TRUE(isRefused(_hub->SendFriendReceive(Pim, true, {}))) << "he has been answered";
     EXPECT_TRUE(isRefused(_hub->SendFriendOfferList({Tobit}, {}))) << "he is one already";
+    EXPECT_EQ(LastResCode(), 1004) << "which the player is told";
     EXPECT_TRUE(isRefused(_hub->SendFriendOfferList({99}, {}))) << "nobody";
     EXPECT_TRUE(isRefused(_hub->SendFriendRemove(Pim, {})));
 }
