@@ -59,6 +59,7 @@ void TitleEditWindow::SetCurrentTitle(int64_t titleId)
     if (titleId == std::exchange(_currentTitleId, titleId))
         return;
     _currentTitle->SetTitleAnyChanged(titleId);
+    UpdateDecideButton();
 }
 
 void TitleEditWindow::OnSelect(int64_t titleId)
@@ -66,6 +67,13 @@ void TitleEditWindow::OnSelect(int64_t titleId)
     _settingTitle->SetTitleAnyChanged(titleId);
     if (const auto& title = _settingTitle->TitleRecord())
         UIUtil::SetText(_settingText, title->Text);
+    UpdateDecideButton();
+}
+
+void TitleEditWindow::UpdateDecideButton()
+{
+    const auto& title = _settingTitle->TitleRecord();
+    UIUtil::SetButtonInteractable(_buttonDecide, title && title->Id != _currentTitleId);
 }
 
 Routine TitleEditWindow::Decide()
