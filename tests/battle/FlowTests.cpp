@@ -1,3 +1,5 @@
+#include "hub/DataManager.hpp"
+#include "storage/MasterdataManager.hpp"
 #include "tests/battle/FightTest.hpp"
 #include "tools/fights/Balance.hpp"
 
@@ -67,6 +69,23 @@ TEST_F(FightTest, WhoeverGivesUpIsAskedNothing)
     EXPECT_TRUE(result.IsGiveUp);
     EXPECT_EQ(result.BattleResultEnum, BattleConstants::BattleResultEnum::Lose);
     EXPECT_FALSE(isAsked);
+}
+
+TEST_F(FightTest, WhoeverGetsUpAgainIsSeen)
+{
+    LoadedDice dice;
+    Make<MasterdataManager>();
+    Make<DataManager>()->SetDirectUserData(MakeRef<UserData>(), {});
+    int offers = 0;
+    bool hasRisen = false;
+    BattleNews::OnContinue.Add({Always, [&offers](const ContinueOffer& offer) { *offer.Result = {++offers == 1}; }});
+    BattleNews::OnTurn.Add({Always, [&](bool isIn) { hasRisen |= isIn && offers == 1; }});
+    Begin(FightOrder::Read("1000041 crew=1 level=20 continue").Setting, true);
+    ASSERT_TRUE(RunUntil([&] { return hasRisen; }));
+    int seen = 0;
+    for (const CharacterActor* figure : BattleCore::Instance()->Characters())
+        seen += figure->Group == ActorGroup::Player && figure->ObjectRoot()->IsActive();
+    EXPECT_EQ(seen, 3);
 }
 
 // Wide limits: they tell whether a change has turned the balance over, not how fine it is.

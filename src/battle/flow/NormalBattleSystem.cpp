@@ -579,10 +579,13 @@ Routine NormalBattleSystem::Continue(ContinueOffer::ResultData answer)
             co_yield ObjectPoolManager::Instance()->WaitForLoading();
         }
         SpawnParty();
+        co_yield Frame(); // only started figures are among the world's
         co_yield world->WaitForAllIdle();
         BattleNews::OnFlash();
         RebuildOrder();
         world->Order.SetBreak();
+        if (const auto objects = BattleObjectManager::Instance())
+            objects->RemoveBattleObject();
         for (CharacterActor* character : world->Characters())
             character->SetRendererEnable(true);
     }

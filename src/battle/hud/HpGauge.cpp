@@ -47,7 +47,7 @@ bool HpGauge::IsMoveValue() const
 void HpGauge::AfterFrame()
 {
     if (!_entityActor)
-        return;
+        return UpdateTrail(); // whoever has gone still loses the rest
     if (_entityActor->Group() == ActorGroup::Player)
         UpdateAppeal();
     UpdateHp();
