@@ -1,3 +1,4 @@
+#include "battle/hud/BattleMarks.hpp"
 #include "battle/hud/BreakGauge.hpp"
 #include "battle/hud/CharacterUiControl.hpp"
 #include "battle/hud/EntityStatusBar.hpp"
@@ -231,4 +232,22 @@ TEST_F(MarkTest, NamesOfFoesBehindEachOtherCanBeRead)
     bars[1]->SetMode(EntityStatusBar::Mode::Inactive);
     RunFrames(60);
     EXPECT_EQ(bars[2]->Offset2D.Y, 0);
+}
+
+TEST_F(MarkTest, TheTurnOrderCoversNoName)
+{
+    const auto control = Make<BattleMarks>("battle/Marks")->GetSceneObject()->GetInChildren<CharacterUiControl>();
+    auto* figure = Stand(MakeEnemy(Crab), {-5, 0.8f, 0});
+    auto* group = new SceneObject("Marks", control->GetSceneObject());
+    control->AddEntityActor(figure, group);
+    const auto bar = Instantiate<EntityStatusBar>(Template::Find("battle/marks/EnemyStatusBar"), group);
+    bar->Initialize(figure);
+    bar->SetMode(EntityStatusBar::Mode::Active);
+    RunFrames(60);
+    const SceneObject* order = FindObjectInChildren(control->GetSceneObject()->Parent(), "TurnOrder");
+    const Vector2 foot = Canvas::ToScreen(order, order->GetRect()->GetRect().Centre());
+    const Rect place = bar->GetFreePlace();
+    const float top = place.Y + bar->Offset2D.Y + place.Height;
+    EXPECT_LT(bar->Offset2D.Y, 0);
+    EXPECT_LT(top, Canvas::ToLocal(group, foot).Y);
 }

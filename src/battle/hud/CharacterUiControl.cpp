@@ -3,6 +3,7 @@
 #include "battle/hud/EntityStatusBar.hpp"
 #include "engine/camera/Camera.hpp"
 #include "engine/Clock.hpp"
+#include "engine/ui/Canvas.hpp"
 
 #include <algorithm>
 #include <ranges>
@@ -47,6 +48,16 @@ void CharacterUiControl::SortMarks()
             group->SetSiblingIndex(int(i));
 }
 
+Rect CharacterUiControl::GetKeptFree(const SceneObject* group) const
+{
+    if (!_keptFree)
+        return {};
+    const Rect own = _keptFree->GetRect()->GetRect();
+    const auto toGroup = [&](Vector2 corner) { return Canvas::ToLocal(group, Canvas::ToScreen(_keptFree, corner)); };
+    const Vector2 from = toGroup({own.X, own.Y}), to = toGroup({own.X + own.Width, own.Y + own.Height});
+    return {from.X, from.Y, to.X - from.X, to.Y - from.Y};
+}
+
 // The target's name stays where it is, then those of nearer foes. Others glide above or below them.
 void CharacterUiControl::PartNames()
 {
@@ -57,18 +68,20 @@ void CharacterUiControl::PartNames()
                 bars.push_back(bar);
     std::ranges::stable_partition(bars, &EntityStatusBar::IsActiveTarget);
 
+    const auto isApart = [](const Rect& a, const Rect& b)
+    { return a.X >= b.X + b.Width || b.X >= a.X + a.Width || a.Y >= b.Y + b.Height || b.Y >= a.Y + a.Height; };
     std::vector<Rect> taken;
     for (EntityStatusBar* bar : bars)
     {
         Rect place = bar->GetFreePlace();
         const float foot = place.Y;
         float& shift = bar->Offset2D.Y;
+        if (const Rect order = GetKeptFree(bar->GetSceneObject()->Parent()); !isApart(place, order))
+            place.Y = order.Y - place.Height;
         for (const Rect& other : taken)
         {
-            const bool isApart = place.X >= other.X + other.Width || other.X >= place.X + place.Width
-                || place.Y >= other.Y + other.Height || other.Y >= place.Y + place.Height;
             const bool isAbove = shift != 0 ? shift > 0 : place.Centre().Y >= other.Centre().Y; // and no jumping about
-            if (!isApart)
+            if (!isApart(place, other))
                 place.Y = isAbove ? other.Y + other.Height : other.Y - place.Height;
         }
         taken.push_back(place);

@@ -25,10 +25,13 @@ public:
     static int CompareCameraDistance(const Entry& a, const Entry& b); // above 0: a lies over b
 
 private:
+    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_keptFree)); }
     void EachFrame() override;
     void SortMarks();
     void PartNames();
+    Rect GetKeptFree(const SceneObject* group) const;
 
+    Handle<SceneObject> _keptFree; // the turn order covers what is there
     std::vector<Entry> _list; // the farthest first, the dead last
 };
 
