@@ -55,6 +55,7 @@ void CampMenu::OnClickTopButton()
     if (OpenSubMenu || _messageWindow->IsOpen)
         return;
     OpenSubMenu = true;
+    _backKey.Push(this, {this, &CampMenu::OnClickMenuBackButton});
     UIUtil::SetDisplay(_menuBackRoot, true);
     _rectInOutTop->Show(false);
     _rectInOutSub->Show(true);
@@ -65,6 +66,7 @@ void CampMenu::OnClickMenuBackButton()
     if (!OpenSubMenu)
         return;
     OpenSubMenu = false;
+    _backKey.Pop(this);
     UIUtil::SetDisplay(_menuBackRoot, false);
     _rectInOutTop->Show(true);
     _rectInOutSub->Show(false);

@@ -57,6 +57,7 @@ private:
     Handle<CampMessageWindow> _messageWindow;
     Handle<CampStoryInfoWindow> _storyInfoWindow;
     Handle<BondTeamGauge> _bondTeamGauge;
+    BackKeyUtil _backKey;
 };
 
 } // namespace App
