@@ -1,3 +1,4 @@
+#include "core/util/SceneObjectExtensions.hpp"
 #include "engine/Coroutine.hpp"
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
@@ -69,6 +70,12 @@ TEST_F(TutorialTest, OnlyTheLitButtonCanBeTapped)
     RunFrames(2);
     EXPECT_TRUE(isReached(party));
     EXPECT_FALSE(isReached(shop));
+
+    party->GetRect()->SetAnchors({0, 1}, {0, 1}); // nobody would see an arrow above it
+    party->GetRect()->AnchoredPosition.Y = -40;
+    RunFrames(3);
+    const SceneObject* arrow = FindObjectInChildren(tutorials->GetSceneObject(), "GestureTap");
+    EXPECT_LT(Canvas::ToScreen(arrow).Y, Canvas::ToScreen(party).Y);
 
     tutorials->ClearBlock();
     FrameLoop::RunFrame();

@@ -1,7 +1,10 @@
 #include "kit/tutorial/TutorialRectBlock.hpp"
 
+#include "engine/draw/Window.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "ui/UIUtil.hpp"
+
+#include <cmath>
 
 namespace App
 {
@@ -20,6 +23,25 @@ void TutorialRectBlock::WhenCreated()
     _stateMachine.Register(State::In, {this, &TutorialRectBlock::UpdateIn});
     _stateMachine.Register(State::Out, {this, &TutorialRectBlock::UpdateOut});
     UIUtil::SetDisplay(_root, false);
+}
+
+void TutorialRectBlock::EachFrame()
+{
+    _stateMachine.Update();
+    PlaceGesture();
+}
+
+// Above what is lit; where the screen ends there, below it and upside down.
+void TutorialRectBlock::PlaceGesture()
+{
+    RectTransform* gesture = _gestureTop->GetRect();
+    const float height = std::abs(gesture->AnchoredPosition.Y);
+    const bool isBelow =
+        Canvas::ToScreen(GetSceneObject(), {0, GetRectTransform()->Size.Y / 2 + height}).Y > Window::Size().Y;
+    const float edge = isBelow ? 0 : 1, side = isBelow ? -1 : 1;
+    gesture->SetAnchors({0.5f, edge}, {0.5f, edge});
+    gesture->AnchoredPosition.Y = side * height;
+    gesture->SetLocalEulerAngles({0, 0, isBelow ? 180.f : 0.f});
 }
 
 Routine TutorialRectBlock::StartIn(Setting setting)

@@ -50,10 +50,11 @@ private:
 
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
-    void EachFrame() override { _stateMachine.Update(); }
+    void EachFrame() override;
 
     Routine UpdateIn();
     Routine UpdateOut();
+    void PlaceGesture();
 
     Handle<SceneObject> _root, _centerBlock, _focusTop;
     Handle<SceneObject> _gestureTop, _gestureTap, _gestureSwipeVertical, _gestureSwipeHorizontal;
