@@ -1,6 +1,7 @@
 #pragma once
 #include "core/SingletonComponent.hpp"
 #include "dialogs/Dialog.hpp"
+#include "net/api/ResCode.hpp"
 
 namespace App
 {
@@ -18,6 +19,11 @@ public:
     static Routine Ask(Ref<Dialog::Setting> setting, Answer<Dialog::ButtonType> pressed);
     // What a command came to; nothing is said of a success.
     static Routine TellFailure(int32_t resCode, bool addResCode = false);
+    template <class Response>
+    static Routine TellFailure(const Ref<Response>& answer)
+    {
+        return TellFailure(CodeOf(answer));
+    }
     static void OpenModeless(Ref<Dialog::Setting> setting);
     static Routine OpenErrorModal(std::string message);
     static Routine OpenNotice(std::string title, std::string message); // without a title there is no header

@@ -5,17 +5,18 @@
 namespace Engine
 {
 
-bool Routine::IsOver() const { return !_body || _body.done() || _body.promise().Owner.IsOver(); }
+bool Routine::IsOver() const { return !_body || _body.done() || _promise->Owner.IsOver(); }
 
 bool Routine::Resume(Value& yielded)
 {
     if (IsOver())
         return false;
-    const Body body = _body; // this may move while it runs
+    const auto body = _body; // this may move while it runs
+    Promise& promise = *_promise;
     body.resume();
-    if (body.promise().Error)
-        std::rethrow_exception(std::exchange(body.promise().Error, {}));
-    yielded = std::exchange(body.promise().Yielded, Frame{});
+    if (promise.Error)
+        std::rethrow_exception(std::exchange(promise.Error, {}));
+    yielded = std::exchange(promise.Yielded, Frame{});
     return !body.done();
 }
 

@@ -36,7 +36,7 @@ private:
 
 // What comes back to a routine that waits. It starts as zero, and that is what it stays when no answer comes.
 //   Answer<int> code;
-//   co_yield Hub<GearCommands>()->SendWeaponLock(weapon, code);
+//   co_yield _server.Send(request, code);
 //   if (*code != 1) ...
 // A callback never writes into a routine's own locals: the routine may be dropped before the answer comes.
 template <class... T>

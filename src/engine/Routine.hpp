@@ -25,18 +25,23 @@ struct WaitObject // asked at once, then once a frame
     virtual bool KeepWaiting() = 0;
 };
 
+template <class T>
+class Reply; // a routine that hands something back
+
 // What a routine yields: one of the waits above or another routine, which runs at once. An empty one is over at once.
 class [[nodiscard]] Routine
 {
 public:
     using Value = std::variant<Frame, Seconds, std::shared_ptr<WaitObject>, Routine>;
+    struct Promise;
     struct promise_type;
 
     Routine() = default;
-    Routine(Routine&& other) noexcept : _body(std::exchange(other._body, {})) {}
+    Routine(Routine&& other) noexcept : _body(std::exchange(other._body, {})), _promise(other._promise) {}
     Routine& operator=(Routine&& other) noexcept
     {
         std::swap(_body, other._body);
+        std::swap(_promise, other._promise);
         return *this;
     }
     ~Routine()
@@ -47,18 +52,23 @@ public:
 
 private:
     friend class Coroutine;
-    using Body = std::coroutine_handle<promise_type>;
-    explicit Routine(Body body) : _body(body) {}
+    template <class T>
+    friend class Reply;
+    template <class P>
+    explicit Routine(P& promise) : _body(std::coroutine_handle<P>::from_promise(promise)),
+                                   _promise(&promise)
+    {
+    }
     bool IsOver() const; // it has ended, or its object is gone
     bool Resume(Value& yielded); // to the next yield; false at the end
-    Body _body;
+    std::coroutine_handle<> _body;
+    Promise* _promise = nullptr;
 };
 
-struct Routine::promise_type
+struct Routine::Promise
 {
-    promise_type() = default;
-    promise_type(const Tracked& self, auto&&...) : Owner(&self) {} // a member function's object comes first
-    Routine get_return_object() { return Routine(Body::from_promise(*this)); }
+    Promise() = default;
+    Promise(const Tracked& self) : Owner(&self) {}
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
     std::suspend_always yield_value(Value value)
@@ -78,13 +88,21 @@ struct Routine::promise_type
         Yielded = std::shared_ptr<WaitObject>(std::move(wait));
         return {};
     }
-    void await_transform(auto&&) = delete; // co_yield is the only spelling
-    void return_void() {}
+    template <class T>
+    auto await_transform(Reply<T> reply); // whatever hands nothing back is waited for with co_yield
     void unhandled_exception() { Error = std::current_exception(); }
 
     Value Yielded;
     std::exception_ptr Error;
     Life Owner;
+};
+
+struct Routine::promise_type : Promise
+{
+    promise_type() = default;
+    promise_type(const Tracked& self, auto&&...) : Promise(self) {} // a member function's object comes first
+    Routine get_return_object() { return Routine(*this); }
+    void return_void() {}
 };
 
 // A routine outlives the call that made it. So it takes values, handles and refs, and its own object is one that can be

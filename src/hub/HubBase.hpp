@@ -1,5 +1,6 @@
 #pragma once
 #include "core/SingletonComponent.hpp"
+#include "engine/Reply.hpp"
 #include "net/api/WebApi.hpp"
 #include "records/user/profile.hpp"
 #include "records/user/user_data.hpp"
@@ -9,6 +10,10 @@ namespace App
 
 class DataManager;
 extern template class SingletonComponent<DataManager>; // only its own source needs all parts of the hub
+
+// What a command gives to whoever waits for it; none when no answer came.
+template <class Request>
+using AnswerTo = Reply<Ref<ResponseOf<Request>>>;
 
 // What every part of the hub stands on: the player's data, and the one way in which a command goes out.
 class HubBase : public SingletonComponent<DataManager>
@@ -78,6 +83,15 @@ protected:
         co_yield _webApi.Post(std::move(request), {this, handle});
         handling.Ended(*answer);
     }
+    // The same for whoever waits for the answer; none when none came.
+    template <class Request>
+    AnswerTo<Request> Ask(Request request, Handling<Request> handling = {})
+    {
+        const Answer<Ref<ResponseOf<Request>>> answer;
+        handling.Ended = answer;
+        co_yield Send(std::move(request), std::move(handling));
+        co_return *answer;
+    }
     // For callers that ask only how it went: the result's code, 0 without an answer.
     template <class Request>
     Routine SendForCode(Request request, Callback<void(int32_t resCode)> callback)
@@ -121,7 +135,7 @@ private:
 };
 
 // One subject of the hub. Who asks it so includes that subject's header alone, and isn't built anew with every other.
-//   co_yield Hub<GearCommands>()->SendWeaponLimitBreak(...);
+//   const auto answer = co_await Hub<Equipment>()->SendWeaponLimitBreak(...);
 template <class Subject = HubBase>
 Handle<Subject> Hub()
 {

@@ -36,11 +36,11 @@ class SpiritAddMaxLv final : public SpiritFeedTab
     {
         const auto before = GetSpirit();
         const auto [materialId, count] = *countsByMaterial.begin();
-        const Answer<Ref<ProtocolSpiritAddMaxLvResponse>> answer;
-        co_yield Hub<Equipment>()->SendSpiritAddMaxLv(before->UniqueIdx, materialId, int32_t(count), answer);
-        if (!IsSuccess(*answer))
+        const auto answer =
+            co_await Hub<Equipment>()->SendSpiritAddMaxLv(before->UniqueIdx, materialId, int32_t(count));
+        if (!IsSuccess(answer))
         {
-            co_yield DialogManager::TellFailure(CodeOf(*answer));
+            co_yield DialogManager::TellFailure(answer);
             co_yield GoToList();
             co_return;
         }

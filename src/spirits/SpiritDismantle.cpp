@@ -133,11 +133,10 @@ class SpiritDismantle final : public SpiritTab
             if (material.Id > 0)
                 result.SpiritMaterialNum[material.Id].first = count(material.Id);
 
-        const Answer<Ref<ProtocolItemDismantleResponse>> answer;
-        co_yield Hub<Equipment>()->SendSpiritDismantle(spirits, answer);
-        if (!IsSuccess(*answer))
+        const auto answer = co_await Hub<Equipment>()->SendSpiritDismantle(spirits);
+        if (!IsSuccess(answer))
         {
-            co_yield DialogManager::TellFailure(CodeOf(*answer));
+            co_yield DialogManager::TellFailure(answer);
             co_return;
         }
         for (auto& [material, change] : result.SpiritMaterialNum)

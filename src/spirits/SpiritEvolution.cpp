@@ -148,11 +148,10 @@ class SpiritEvolution final : public SpiritTab
         if (*pressed != Dialog::ButtonType::Yes)
             co_return;
 
-        const Answer<Ref<ProtocolSpiritEvolutionResponse>> answer;
-        co_yield Hub<Equipment>()->SendSpiritEvolution(before->UniqueIdx, before->EvolutionCnt + 1, answer);
-        if (!IsSuccess(*answer))
+        const auto answer = co_await Hub<Equipment>()->SendSpiritEvolution(before->UniqueIdx, before->EvolutionCnt + 1);
+        if (!IsSuccess(answer))
         {
-            co_yield DialogManager::TellFailure(CodeOf(*answer));
+            co_yield DialogManager::TellFailure(answer);
             co_return;
         }
         _isExecute = true;

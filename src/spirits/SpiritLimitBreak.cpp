@@ -222,11 +222,10 @@ class SpiritLimitBreak final : public SpiritTab
     Routine Break()
     {
         const auto before = GetSpirit();
-        const Answer<Ref<ProtocolSpiritLimitBreakResponse>> answer;
-        co_yield Hub<Equipment>()->SendSpiritLimitBreak(before->UniqueIdx, _materials, answer);
-        if (!IsSuccess(*answer))
+        const auto answer = co_await Hub<Equipment>()->SendSpiritLimitBreak(before->UniqueIdx, _materials);
+        if (!IsSuccess(answer))
         {
-            co_yield DialogManager::TellFailure(CodeOf(*answer));
+            co_yield DialogManager::TellFailure(answer);
             co_return;
         }
         AppPrefs::SetSpiritLimitBreakMaterialMode(int64_t(_materialMode));

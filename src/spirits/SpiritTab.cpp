@@ -142,9 +142,8 @@ Routine SpiritTab::ShowInformationAndRefresh(Ref<SpiritData> spirit, List<Ref<Sp
 Routine SpiritTab::ChangeLock(Handle<SpiritCustomInfo> info)
 {
     const auto spirit = info->GetSpiritData();
-    const Answer<Ref<ProtocolLockResponse>> answer;
-    co_yield Hub<Equipment>()->SendSpiritLock(spirit, !spirit->IsLock, answer);
-    co_yield DialogManager::TellFailure(CodeOf(*answer));
+    const auto answer = co_await Hub<Equipment>()->SendSpiritLock(spirit, !spirit->IsLock);
+    co_yield DialogManager::TellFailure(answer);
     WhenChanged();
 }
 

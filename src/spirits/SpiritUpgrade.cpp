@@ -36,9 +36,8 @@ class SpiritUpgrade final : public SpiritFeedTab
                 co_return;
         }
         const auto before = GetSpirit();
-        const Answer<Ref<ProtocolSpiritUpgradeResponse>> answer;
-        co_yield Hub<Equipment>()->SendSpiritUpgrade(before->UniqueIdx, countsByMaterial, answer);
-        const int32_t code = CodeOf(*answer);
+        const auto answer = co_await Hub<Equipment>()->SendSpiritUpgrade(before->UniqueIdx, countsByMaterial);
+        const int32_t code = CodeOf(answer);
         if (IsSuccess(code))
         {
             _isExecute = true;

@@ -24,9 +24,8 @@ Routine WorkshopTab::ChangeLock(Ref<WeaponData> weapon)
 {
     const auto changed = Clone(weapon);
     changed->IsLock = !changed->IsLock;
-    const Answer<int32_t> code;
-    co_yield Hub<Equipment>()->SendWeaponLock(changed, code);
-    co_yield DialogManager::TellFailure(*code);
+    const auto answer = co_await Hub<Equipment>()->SendWeaponLock(changed);
+    co_yield DialogManager::TellFailure(answer);
     WhenGearChanged();
 }
 

@@ -1,5 +1,6 @@
 #include "engine/Clock.hpp"
 #include "engine/Coroutine.hpp"
+#include "engine/Reply.hpp"
 #include "tests/Main.hpp"
 
 #include <algorithm>
@@ -175,6 +176,43 @@ struct Hub : Tracked
     }
 };
 
+// The same commands as replies.
+struct Shop : Tracked
+{
+    Reply<int> Count(int frames)
+    {
+        while (frames--)
+            co_yield Frame{};
+        co_return 7;
+    }
+    Reply<std::string> Name(int frames)
+    {
+        const int count = co_await Count(frames);
+        co_return std::to_string(count) + "!";
+    }
+    Reply<int> Refuse() { return 3; }
+    Reply<int> Fail()
+    {
+        co_yield Frame{};
+        throw std::runtime_error("row");
+    }
+};
+
+struct Buyer : Tracked
+{
+    Handle<Shop> At;
+    std::string Told;
+
+    Routine Ask()
+    {
+        Told += co_await At->Name(2);
+        Told += std::to_string(co_await At->Refuse());
+        co_yield At->Count(1); // whatever it says
+        Told += std::to_string(co_await At->Fail());
+        Told += std::to_string(co_await At->Count(1000));
+    }
+};
+
 struct Flow : Tracked
 {
     Hub Server;
@@ -219,4 +257,23 @@ TEST_F(RoutineTest, AnAnswerMayComeAfterTheRoutineWasDropped)
     _coroutine.Stop();
     flow.Server.Waiting.at(0)(5, std::string(100, 'x'));
     EXPECT_EQ(flow.Told, "");
+}
+
+TEST_F(RoutineTest, AReplyComesOrIsZero)
+{
+    auto shop = std::make_unique<Shop>();
+    Buyer buyer;
+    buyer.At = shop.get();
+    _coroutine.Start(buyer.Ask());
+    Play(2);
+    EXPECT_EQ(std::exchange(buyer.Told, {}), "");
+    Play(1);
+    EXPECT_EQ(std::exchange(buyer.Told, {}), "7!3");
+    EXPECT_EQ(Play(2), "..!row");
+    Play(2);
+    EXPECT_EQ(std::exchange(buyer.Told, {}), "0");
+    shop.reset();
+    Play(1);
+    EXPECT_EQ(buyer.Told, "0");
+    EXPECT_TRUE(_coroutine.IsCompleted());
 }

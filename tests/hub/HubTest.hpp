@@ -77,6 +77,18 @@ protected:
         FrameLoop::RunFrame(); // whoever waited for the call goes on
     }
     // What the command hands back; none when there was no answer.
+    template <class T>
+    T Fetch(Reply<T> command)
+    {
+        const Answer<T> answer;
+        Finish(Await(std::move(command), answer));
+        return *answer;
+    }
+    template <class T>
+    Routine Await(Reply<T> command, Answer<T> answer)
+    {
+        *answer = co_await std::move(command);
+    }
     template <class Response, class Command>
     Ref<Response> Ask(Command&& command)
     {

@@ -68,7 +68,7 @@ bool AccessoryInformation::IsLocked() const { return _accessory && _accessory->I
 
 Routine AccessoryInformation::SendLock(bool isLocked)
 {
-    return Hub<Equipment>()->SendAccessoryLock(_accessory, isLocked, {});
+    return Hub<Equipment>()->SendAccessoryLock(_accessory, isLocked);
 }
 
 void AccessoryInformation::ShowOther(int64_t uniqueIdx)

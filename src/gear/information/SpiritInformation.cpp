@@ -217,7 +217,7 @@ bool SpiritInformation::IsLocked() const { return _spirit && _spirit->IsLock; }
 
 Routine SpiritInformation::SendLock(bool isLocked)
 {
-    co_yield Hub<Equipment>()->SendSpiritLock(_spirit, isLocked, {});
+    co_yield Hub<Equipment>()->SendSpiritLock(_spirit, isLocked);
     if (const auto changed = Shared::GetSpiritData(&Hub()->User(), _spirit->UniqueIdx))
         _spirit = changed;
 }

@@ -51,140 +51,118 @@ ProtocolLockRequest LockRequest(const Ref<T>& piece, bool isLocked)
 
 } // namespace
 
-Routine Equipment::SendWeaponLock(Ref<WeaponData> weapon, CodeCallback callback)
+AnswerTo<ProtocolLockRequest> Equipment::SendWeaponLock(Ref<WeaponData> weapon)
 {
-    if (weapon)
-        co_yield SendForCode(LockRequest(weapon, weapon->IsLock), callback);
+    if (!weapon)
+        return nullptr;
+    return Ask(LockRequest(weapon, weapon->IsLock));
 }
 
-Routine Equipment::SendSpiritLock(Ref<SpiritData> spirit, bool isLocked, Answered<ProtocolLockResponse> callback)
+AnswerTo<ProtocolLockRequest> Equipment::SendSpiritLock(Ref<SpiritData> spirit, bool isLocked)
 {
-    return Send(LockRequest(spirit, isLocked), {.Ended = std::move(callback)});
+    return Ask(LockRequest(spirit, isLocked));
 }
 
-Routine Equipment::SendAccessoryLock(Ref<AccessoryData> accessory, bool isLocked, CodeCallback callback)
+AnswerTo<ProtocolLockRequest> Equipment::SendAccessoryLock(Ref<AccessoryData> accessory, bool isLocked)
 {
-    return SendForCode(LockRequest(accessory, isLocked), std::move(callback));
+    return Ask(LockRequest(accessory, isLocked));
 }
 
-Routine Equipment::SendDismantleData(
-    List<Ref<WeaponData>> weapons, List<Ref<AccessoryData>> accessories, DismantleCallback callback)
+AnswerTo<ProtocolItemDismantleRequest> Equipment::SendDismantleData(
+    List<Ref<WeaponData>> weapons, List<Ref<AccessoryData>> accessories)
 {
     ProtocolItemDismantleRequest request;
     AddItems(request.DismantleItems, weapons, 1, EnumTagType::WeaponDismantle);
     AddItems(request.DismantleItems, accessories, 1, EnumTagType::WeaponDismantle);
-    const int32_t count = int32_t(request.DismantleItems.size());
-    if (!count)
-    {
-        callback(0, 0, {});
-        co_return;
-    }
-    const auto tell = [callback, count](const Ref<ProtocolItemDismantleResponse>& answer)
-    { callback(answer ? answer->ResCode : 0, count, answer ? answer->UpdateItemList : List<Ref<ItemModel>>()); };
-    co_yield Send(std::move(request), {.Ended = {Always, tell}});
+    if (request.DismantleItems.empty())
+        return nullptr;
+    return Ask(std::move(request));
 }
 
-Routine Equipment::SendSpiritDismantle(List<Ref<SpiritData>> spirits, Answered<ProtocolItemDismantleResponse> callback)
+AnswerTo<ProtocolItemDismantleRequest> Equipment::SendSpiritDismantle(List<Ref<SpiritData>> spirits)
 {
     ProtocolItemDismantleRequest request;
     AddItems(request.DismantleItems, spirits, 1);
     if (request.DismantleItems.empty())
-        callback(nullptr);
-    else
-        co_yield Send(std::move(request), {.Ended = callback});
+        return nullptr;
+    return Ask(std::move(request));
 }
 
-Routine Equipment::SendWeaponUpgrade(int64_t weaponUniqueIndex, int64_t recipeId, bool useSupport,
-    Ref<ContributionBonus> contributionBonus, Callback<void(int32_t resCode, WeaponUpgradeResult result)> callback)
+AnswerTo<ProtocolWeaponUpgradeRequest> Equipment::SendWeaponUpgrade(
+    int64_t weaponUniqueIndex, int64_t recipeId, bool useSupport, Ref<ContributionBonus> contributionBonus)
 {
-    const auto tell = [callback](const Ref<ProtocolWeaponUpgradeResponse>& answer)
-    { callback(answer ? answer->ResCode : 0, answer ? answer->UpgradeResult : WeaponUpgradeResult::UpgradeFailed); };
-    return Send(ProtocolWeaponUpgradeRequest{.WeaponUniqueIndex = weaponUniqueIndex,
-                    .RecipeId = recipeId,
-                    .UseSupport = useSupport,
-                    .ContributionBonus = std::move(contributionBonus)},
-        {.Ended = {Always, tell}});
+    return Ask(ProtocolWeaponUpgradeRequest{.WeaponUniqueIndex = weaponUniqueIndex,
+        .RecipeId = recipeId,
+        .UseSupport = useSupport,
+        .ContributionBonus = std::move(contributionBonus)});
 }
 
-Routine Equipment::SendWeaponLimitBreak(
-    int64_t weaponUniqueIndex, List<Ref<WeaponData>> materials, CodeCallback callback)
+AnswerTo<ProtocolWeaponLimitBreakRequest> Equipment::SendWeaponLimitBreak(
+    int64_t weaponUniqueIndex, List<Ref<WeaponData>> materials)
 {
     ProtocolWeaponLimitBreakRequest request{.LimitBreakWeaponIdx = weaponUniqueIndex};
     AddItems(request.UseItemModels, materials, 1);
     if (!weaponUniqueIndex || request.UseItemModels.empty())
-        callback(0);
-    else
-        co_yield SendForCode(std::move(request), callback);
+        return nullptr;
+    return Ask(std::move(request));
 }
 
-Routine Equipment::SendSpiritUpgrade(int64_t spiritUniqueIndex, std::map<int64_t, int64_t> countsByMaterial,
-    Answered<ProtocolSpiritUpgradeResponse> callback)
+AnswerTo<ProtocolSpiritUpgradeRequest> Equipment::SendSpiritUpgrade(
+    int64_t spiritUniqueIndex, std::map<int64_t, int64_t> countsByMaterial)
 {
     ProtocolSpiritUpgradeRequest request{.UniqIdx = spiritUniqueIndex};
     for (const auto& [materialId, count] : countsByMaterial)
         request.UseUpgradeMaterialList.push_back(MakeRef<ItemModel>(
             ItemModel{.ItemType = MstItemTypeEnum::SpiritMaterial, .ItemId = materialId, .ItemCount = count}));
     if (spiritUniqueIndex <= 0 || countsByMaterial.empty())
-        callback(nullptr);
-    else
-        co_yield Send(std::move(request), {.Ended = callback});
+        return nullptr;
+    return Ask(std::move(request));
 }
 
-Routine Equipment::SendSpiritLimitBreak(
-    int64_t spiritUniqueIndex, List<Ref<SpiritData>> materials, Answered<ProtocolSpiritLimitBreakResponse> callback)
+AnswerTo<ProtocolSpiritLimitBreakRequest> Equipment::SendSpiritLimitBreak(
+    int64_t spiritUniqueIndex, List<Ref<SpiritData>> materials)
 {
     ProtocolSpiritLimitBreakRequest request{.BaseSpiritIdx = spiritUniqueIndex};
     AddItems(request.MaterialSpiritIdxList, materials);
     if (request.MaterialSpiritIdxList.empty())
-        callback(nullptr);
-    else
-        co_yield Send(std::move(request), {.Ended = callback});
+        return nullptr;
+    return Ask(std::move(request));
 }
 
-Routine Equipment::SendSpiritEvolution(
-    int64_t spiritUniqueIndex, int32_t evolutionCnt, Answered<ProtocolSpiritEvolutionResponse> callback)
+AnswerTo<ProtocolSpiritEvolutionRequest> Equipment::SendSpiritEvolution(int64_t spiritUniqueIndex, int32_t evolutionCnt)
 {
     if (spiritUniqueIndex <= 0 || evolutionCnt <= 0)
-        callback(nullptr);
-    else
-        co_yield Send(ProtocolSpiritEvolutionRequest{.BaseSpiritIdx = spiritUniqueIndex, .EvolutionCnt = evolutionCnt},
-            {.Ended = callback});
+        return nullptr;
+    return Ask(ProtocolSpiritEvolutionRequest{.BaseSpiritIdx = spiritUniqueIndex, .EvolutionCnt = evolutionCnt});
 }
 
-Routine Equipment::SendSpiritAddMaxLv(int64_t spiritUniqueIndex, int64_t materialId, int32_t materialCnt,
-    Answered<ProtocolSpiritAddMaxLvResponse> callback)
+AnswerTo<ProtocolSpiritAddMaxLvRequest> Equipment::SendSpiritAddMaxLv(
+    int64_t spiritUniqueIndex, int64_t materialId, int32_t materialCnt)
 {
     if (spiritUniqueIndex <= 0 || materialId <= 0 || materialCnt <= 0)
-        callback(nullptr);
-    else
-        co_yield Send(
-            ProtocolSpiritAddMaxLvRequest{
-                .BaseSpiritIdx = spiritUniqueIndex, .UseMaterialId = materialId, .UseMaterialCnt = materialCnt},
-            {.Ended = callback});
+        return nullptr;
+    return Ask(ProtocolSpiritAddMaxLvRequest{
+        .BaseSpiritIdx = spiritUniqueIndex, .UseMaterialId = materialId, .UseMaterialCnt = materialCnt});
 }
 
-Routine Equipment::SendMagicStoneGenerate(int64_t recipeId, int64_t count, ItemsCallback callback)
+AnswerTo<ProtocolGenerateMagicStoneRequest> Equipment::SendMagicStoneGenerate(int64_t recipeId, int64_t count)
 {
-    const auto tell = [callback](const Ref<ProtocolGenerateMagicStoneResponse>& answer)
-    { callback(answer->ResCode, answer->GetItemList); };
-    return Send(ProtocolGenerateMagicStoneRequest{.RecipeId = recipeId, .Count = count}, {.Told = {Always, tell}});
+    return Ask(ProtocolGenerateMagicStoneRequest{.RecipeId = recipeId, .Count = count});
 }
 
-Routine Equipment::SendMagicStoneRecycle(int64_t recipeId, List<Ref<MagicStoneData>> stones, ItemsCallback callback)
+AnswerTo<ProtocolRecycleMagicStoneRequest> Equipment::SendMagicStoneRecycle(
+    int64_t recipeId, List<Ref<MagicStoneData>> stones)
 {
-    const auto tell = [callback](const Ref<ProtocolRecycleMagicStoneResponse>& answer)
-    { callback(answer->ResCode, answer->GetItemList); };
     ProtocolRecycleMagicStoneRequest request{.RecipeId = recipeId};
     request.MagicStoneDatas = std::move(stones);
-    return Send(std::move(request), {.Told = {Always, tell}});
+    return Ask(std::move(request));
 }
 
-Routine Equipment::SendMagicStoneSet(List<Ref<MagicStoneSetting>> settings, CodeCallback callback)
+AnswerTo<ProtocolSetMagicStoneRequest> Equipment::SendMagicStoneSet(List<Ref<MagicStoneSetting>> settings)
 {
     ProtocolSetMagicStoneRequest request;
     request.MagicStoneSettings = std::move(settings);
-    const auto tell = [callback](const Ref<ProtocolSetMagicStoneResponse>& answer) { callback(answer->ResCode); };
-    return Send(std::move(request), {.Told = {Always, tell}});
+    return Ask(std::move(request));
 }
 
 } // namespace App

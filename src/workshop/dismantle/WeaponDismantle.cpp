@@ -219,9 +219,8 @@ void WeaponDismantle::ShowAccessory(const Ref<AccessoryData>& accessory)
 
 Routine WeaponDismantle::Lock(Ref<AccessoryData> accessory)
 {
-    const Answer<int32_t> code;
-    co_yield Hub<Equipment>()->SendAccessoryLock(accessory, !accessory->IsLock, code);
-    co_yield DialogManager::TellFailure(*code);
+    const auto answer = co_await Hub<Equipment>()->SendAccessoryLock(accessory, !accessory->IsLock);
+    co_yield DialogManager::TellFailure(answer);
     WhenGearChanged();
 }
 
@@ -295,12 +294,10 @@ Routine WeaponDismantle::Dismantle()
         result.WeaponMaterialNum[material].first = count(material);
     result.GoldNum.first = belongings->GetGold();
 
-    const Answer<int32_t, int32_t, List<Ref<ItemModel>>> answer;
-    co_yield Hub<Equipment>()->SendDismantleData(_dismantleWeapons, _dismantleAccessorys, answer);
-    const int32_t code = std::get<0>(*answer);
-    if (!IsSuccess(code))
+    const auto answer = co_await Hub<Equipment>()->SendDismantleData(_dismantleWeapons, _dismantleAccessorys);
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::TellFailure(code);
+        co_yield DialogManager::TellFailure(answer);
         co_return;
     }
     for (auto& [material, change] : result.WeaponMaterialNum)

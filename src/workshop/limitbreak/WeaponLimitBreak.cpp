@@ -277,11 +277,10 @@ Routine WeaponLimitBreak::Break()
 
     _stateMachine.Next(State::Execute);
     const auto before = _currentBaseWeapon;
-    const Answer<int32_t> code;
-    co_yield Hub<Equipment>()->SendWeaponLimitBreak(before->UniqueIdx, _materials, code);
-    if (!IsSuccess(*code))
+    const auto answer = co_await Hub<Equipment>()->SendWeaponLimitBreak(before->UniqueIdx, _materials);
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::TellFailure(*code);
+        co_yield DialogManager::TellFailure(answer);
         co_return;
     }
     AppPrefs::SetWeaponLimitBreakMaterialMode(int32_t(_currentMode));

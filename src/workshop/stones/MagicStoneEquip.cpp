@@ -319,11 +319,10 @@ Routine MagicStoneEquip::Set(int32_t slotIndex, int64_t stoneId, Ref<WeaponData>
     }
     if (slotIndex >= 0)
         settings.push_back(CreateMagicStoneSetting(weapon, slotIndex, stoneId));
-    const Answer<int32_t> code;
-    co_yield Hub<Equipment>()->SendMagicStoneSet(settings, code);
-    if (!IsSuccess(*code))
+    const auto answer = co_await Hub<Equipment>()->SendMagicStoneSet(settings);
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::TellFailure(*code);
+        co_yield DialogManager::TellFailure(answer);
         DialogHooks::ReturnToTitle();
         co_return;
     }

@@ -2,6 +2,7 @@
 #include "hub/gear/Equipment.hpp"
 #include "kit/buttons/CommonCheckButton.hpp"
 #include "kit/changes/ChangeDialogContent.hpp"
+#include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
 #include "workshop/stones/MagicStoneGenerateContinueCheckDialogContent.hpp"
 #include "workshop/stones/MagicStoneLotteryInfoDialogContent.hpp"
@@ -55,10 +56,9 @@ class MagicStoneGenerate final : public MagicStoneMaking
         if (!*isAgreed)
             co_return;
 
-        const Answer<int32_t, Items> answer;
-        co_yield Hub<Equipment>()->SendMagicStoneGenerate(recipe->Id, *count, answer);
-        const auto [code, stones] = *answer;
-        co_yield ShowResult(code, stones,
+        const auto answer = co_await Hub<Equipment>()->SendMagicStoneGenerate(recipe->Id, *count);
+        const Items stones = answer ? answer->GetItemList : Items();
+        co_yield ShowResult(CodeOf(answer), stones,
             MakeRef<WeaponCustomSnsSetting>(
                 WeaponCustomSnsSetting{.MagicStoneGenerateRecipe = recipe, .GenerateMagicStones = stones}));
         _stateMachine.Next(State::Wait);

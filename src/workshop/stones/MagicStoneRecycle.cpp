@@ -233,14 +233,13 @@ Routine MagicStoneRecycle::Make()
     List<Ref<MagicStoneData>> stones;
     for (const int64_t id : _chosen)
         stones.push_back(Hub<Belongings>()->GetMagicStoneData(id));
-    const Answer<int32_t, Items> answer;
-    co_yield Hub<Equipment>()->SendMagicStoneRecycle(recipe->Id, stones, answer);
-    const auto [code, items] = *answer;
-    co_yield ShowResult(code, items,
+    const auto answer = co_await Hub<Equipment>()->SendMagicStoneRecycle(recipe->Id, stones);
+    const Items items = answer ? answer->GetItemList : Items();
+    co_yield ShowResult(CodeOf(answer), items,
         MakeRef<WeaponCustomSnsSetting>(WeaponCustomSnsSetting{.MagicStoneRecycleRecipe = recipe,
             .RecycleMstMagicStone = FindItem(items, MstItemTypeEnum::MagicStone),
             .RecycleMstMagicStoneMaterial = FindItem(items, MstItemTypeEnum::MagicStoneMaterial)}));
-    _stateMachine.Next(IsSuccess(code) ? State::Wait : State::Idle); // a refused one can be tried again
+    _stateMachine.Next(IsSuccess(answer) ? State::Wait : State::Idle); // a refused one can be tried again
 }
 
 void MagicStoneRecycle::WhenShown(const Items& items)

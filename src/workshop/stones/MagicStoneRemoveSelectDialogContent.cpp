@@ -37,10 +37,9 @@ Routine MagicStoneRemoveSelectDialogContent::TakeOut(int64_t magicStoneId, DispM
     const auto setting = CreateTakeOutSetting(*picked, magicStoneId);
     if (!setting)
         co_return;
-    const Answer<int32_t> code;
-    co_yield Hub<Equipment>()->SendMagicStoneSet({setting}, code);
-    *isDone = IsSuccess(*code);
-    co_yield DialogManager::TellFailure(*code);
+    const auto answer = co_await Hub<Equipment>()->SendMagicStoneSet({setting});
+    *isDone = IsSuccess(answer);
+    co_yield DialogManager::TellFailure(answer);
 }
 
 void MagicStoneRemoveSelectDialogContent::Bind(SceneFields& fields)

@@ -435,17 +435,16 @@ Routine WeaponUpgrade::Send(Answer<std::optional<bool>> isSuccess)
     _weaponRecipeSelect->SetStateBusy(true);
     co_yield HomeSequence::CheckReloginAndWait();
     OnExecute();
-    const Answer<int32_t, Equipment::WeaponUpgradeResult> answer;
-    co_yield Hub<Equipment>()->SendWeaponUpgrade(_currentWeaponData->UniqueIdx, _weaponRecipeSelect->GetRecipe()->Id,
-        _weaponRecipeSelect->IsSupported(), _weaponRecipeSelect->GetContributionBonus(), answer);
-    const auto [code, result] = *answer;
-    if (!IsSuccess(code))
+    const auto answer = co_await Hub<Equipment>()->SendWeaponUpgrade(_currentWeaponData->UniqueIdx,
+        _weaponRecipeSelect->GetRecipe()->Id, _weaponRecipeSelect->IsSupported(),
+        _weaponRecipeSelect->GetContributionBonus());
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::TellFailure(code);
+        co_yield DialogManager::TellFailure(answer);
         OnUpgradeTapScreen(); // everything that was hidden for the result comes back
         co_return;
     }
-    *isSuccess = result == Equipment::WeaponUpgradeResult::UpgradeSuccess;
+    *isSuccess = answer->UpgradeResult == Equipment::WeaponUpgradeResult::UpgradeSuccess;
     _isExecute |= **isSuccess;
     OnUpgrade(**isSuccess);
 }

@@ -107,7 +107,7 @@ TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
     List<Ref<SpiritData>> some;
     for (int i = 0; i < 2000; ++i)
         some.push_back(Shared::GetSpiritData(&_hub->User(), 1000 + i));
-    Finish(_hub->SendSpiritDismantle(some, {}));
+    Finish(_hub->SendSpiritDismantle(some));
     const auto taken = take(box->PresentList[0]->PresentUniqueIdx);
     EXPECT_EQ(taken->ReceivedPresentList.size(), 1u);
     EXPECT_TRUE(taken->LatestPresentList.empty());

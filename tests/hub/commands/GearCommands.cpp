@@ -46,56 +46,56 @@ Ref<MagicStoneData> Stone(int64_t id, int64_t count)
 
 const std::vector<CommandCase> Cases = {
     {"api/item/lock", "a weapon is kept", Weapons,
-        [](DataManager& hub) { return hub.SendWeaponLock(Locked(hub, 101), {}); }, "Weapons 101 IsLock false > true"},
+        [](DataManager& hub) { return hub.SendWeaponLock(Locked(hub, 101)); }, "Weapons 101 IsLock false > true"},
     {"api/item/Dismantle", "two weapons of four are scrap", Weapons,
-        [](DataManager& hub) { return hub.SendDismantleData({Weapon(hub, 101), Weapon(hub, 102)}, {}, {}); },
+        [](DataManager& hub) { return hub.SendDismantleData({Weapon(hub, 101), Weapon(hub, 102)}, {}); },
         "Weapons 101 gone, Weapons 102 gone, WeaponMaterials 2 CurrentCnt 0 > 3, Missions 0 92000022 1 Count 0 > 2, "
         "Missions 0 92000022 1 State 0 > 1, Missions 0 92000303 1 Count 0 > 2",
-        [](DataManager& hub) { return hub.SendDismantleData({Weapon(hub, 103)}, {}, {}); }},
+        [](DataManager& hub) { return hub.SendDismantleData({Weapon(hub, 103)}, {}); }},
     {"api/item/Dismantle", "a trinket is sold, whatever weapon has its number", Weapons,
-        [](DataManager& hub) { return hub.SendDismantleData({}, {Shared::GetAccessoryData(&hub.User(), 101)}, {}); },
+        [](DataManager& hub) { return hub.SendDismantleData({}, {Shared::GetAccessoryData(&hub.User(), 101)}); },
         "Accessorys 101 gone, BasicItems 40 ItemCount 5000 > 5100"},
     {"api/weapon/WeaponUpgrade", "an upgrade that never fails", Weapons,
-        [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 3, false, nullptr, {}); },
+        [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 3, false, nullptr); },
         "Weapons 101 UpgradeCnt 2 > 3, WeaponMaterials 1 CurrentCnt 50 > 43, BasicItems 40 ItemCount 5000 > 4700, "
         "Missions 0 92000001 1 Count 0 > 1, Missions 0 92000001 1 State 0 > 1",
-        [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 9, false, nullptr, {}); }},
+        [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 9, false, nullptr); }},
     {"api/weapon/WeaponLimitBreak", "its twin is spent, with the limit that it had broken", Weapons,
-        [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 102)}, {}); },
+        [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 102)}); },
         "Weapons 101 LimitBreakCnt 0 > 2, Weapons 102 gone, Missions 0 92000023 1 Count 0 > 1, Missions 0 92000023 1 "
         "State 0 > 1",
-        [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 103)}, {}); }},
+        [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 103)}); }},
     {"api/weapon/WeaponLimitBreak", "beyond the last limit a twin brings its upgrades, until there are no more",
         R"({"Player": {"Weapons": [{"StockIdx": 101, "UniqueIdx": 101, "WeaponId": 6001, "Grade": 1, "LimitBreakCnt": 5},
             {"StockIdx": 102, "UniqueIdx": 102, "WeaponId": 6001, "Grade": 1, "UpgradeCnt": 30, "LimitBreakCnt": 5},
             {"StockIdx": 103, "UniqueIdx": 103, "WeaponId": 6001, "Grade": 1}]}})",
-        [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 102)}, {}); },
+        [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 102)}); },
         "Weapons 101 UpgradeCnt 0 > 30, Weapons 102 gone, Missions 0 92000023 1 Count 0 > 1, Missions 0 92000023 1 "
         "State 0 > 1",
-        [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 103)}, {}); }},
+        [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 103)}); }},
     {"api/spirit/SpiritUpgrade", "a stub and a crumb", Spirits,
-        [](DataManager& hub) { return hub.SendSpiritUpgrade(201, {{1, 1}, {3, 1}}, {}); },
+        [](DataManager& hub) { return hub.SendSpiritUpgrade(201, {{1, 1}, {3, 1}}); },
         "Spirits 201 Lv 1 > 9, Spirits 201 DispExp 0 > 50, Spirits 201 NextExp 50 > 100, SpiritMaterials 1 CurrentCnt "
         "9 > 8, SpiritMaterials 3 CurrentCnt 9 > 8, BasicItems 40 ItemCount 5000 > 4915, Missions 0 92000030 1 Count 0 "
         "> 1, Missions 0 92000030 1 State 0 > 1",
-        [](DataManager& hub) { return hub.SendSpiritUpgrade(201, {{3, 10}}, {}); }},
+        [](DataManager& hub) { return hub.SendSpiritUpgrade(201, {{3, 10}}); }},
     {"api/spirit/SpiritLimitBreak", "its twin is spent", Spirits,
-        [](DataManager& hub) { return hub.SendSpiritLimitBreak(201, {Spirit(hub, 202)}, {}); },
+        [](DataManager& hub) { return hub.SendSpiritLimitBreak(201, {Spirit(hub, 202)}); },
         "PartyExtras 1 SpiritUniqueIdx 202 > 0, Spirits 201 LimitBreakCnt 0 > 1, Spirits 202 gone",
-        [](DataManager& hub) { return hub.SendSpiritLimitBreak(201, {Spirit(hub, 201)}, {}); }},
+        [](DataManager& hub) { return hub.SendSpiritLimitBreak(201, {Spirit(hub, 201)}); }},
     {"api/spirit/SpiritEvolution", "one step", Spirits,
-        [](DataManager& hub) { return hub.SendSpiritEvolution(201, 1, {}); },
+        [](DataManager& hub) { return hub.SendSpiritEvolution(201, 1); },
         "Spirits 201 EvolutionCnt 0 > 1, Monoliths 180001 CurrentCnt 4 > 1, BasicItems 40 ItemCount 5000 > 4000",
-        [](DataManager& hub) { return hub.SendSpiritEvolution(201, 3, {}); }},
+        [](DataManager& hub) { return hub.SendSpiritEvolution(201, 3); }},
     {"api/spirit/SpiritAddMaxLv", "two levels more to go", Spirits,
-        [](DataManager& hub) { return hub.SendSpiritAddMaxLv(201, 1, 2, {}); },
+        [](DataManager& hub) { return hub.SendSpiritAddMaxLv(201, 1, 2); },
         "Spirits 201 AddMaxLvCount 0 > 2, SpiritAddMaxLvMaterials 1 CurrentCnt 2 > 0, BasicItems 40 ItemCount 5000 > "
         "4000",
-        [](DataManager& hub) { return hub.SendSpiritAddMaxLv(201, 1, 3, {}); }},
-    {"api/MagicStone/MagicStoneSet", "a stone changes hands, the giving weapon first", Weapons, [](DataManager& hub)
-        { return hub.SendMagicStoneSet({Stones(102, {0, 0}), Stones(101, {210001, 210002})}, {}); },
+        [](DataManager& hub) { return hub.SendSpiritAddMaxLv(201, 1, 3); }},
+    {"api/MagicStone/MagicStoneSet", "a stone changes hands, the giving weapon first", Weapons,
+        [](DataManager& hub) { return hub.SendMagicStoneSet({Stones(102, {0, 0}), Stones(101, {210001, 210002})}); },
         "Weapons 101 MagicStoneIds [0,0] > [210001,210002], Weapons 102 MagicStoneIds [210001,0] > [0,0]",
-        [](DataManager& hub) { return hub.SendMagicStoneSet({Stones(103, {210001, 0})}, {}); }},
+        [](DataManager& hub) { return hub.SendMagicStoneSet({Stones(103, {210001, 0})}); }},
 };
 
 } // namespace
@@ -111,24 +111,18 @@ class StoneTest : public CommandTest
 TEST_F(StoneTest, StonesAreRolledAndMelted)
 {
     Begin(Weapons);
-    List<Ref<ItemModel>> items;
-    int32_t code = 0;
-    const Callback<void(int32_t, List<Ref<ItemModel>>)> told = {this, [&](int32_t resCode, List<Ref<ItemModel>> gained)
-        {
-            code = resCode;
-            items = gained;
-        }};
     const auto window = Stone(210002, 3), bottle = Stone(210001, 1);
-    Finish(_hub->SendMagicStoneRecycle(92000001, {bottle, bottle, bottle}, told));
-    EXPECT_NE(code, 1) << "there is one, and it is set into a weapon";
+    EXPECT_FALSE(IsSuccess(Fetch(_hub->SendMagicStoneRecycle(92000001, {bottle, bottle, bottle}))))
+        << "there is one, and it is set into a weapon";
 
-    Finish(_hub->SendMagicStoneGenerate(92000001, 2, told));
-    EXPECT_EQ(code, 1);
-    EXPECT_EQ(items.size(), 2u);
+    const auto rolled = Fetch(_hub->SendMagicStoneGenerate(92000001, 2));
+    ASSERT_TRUE(IsSuccess(rolled));
+    EXPECT_EQ(rolled->GetItemList.size(), 2u);
     EXPECT_EQ(GetGold(&_hub->User()), 4800);
 
-    Finish(_hub->SendMagicStoneRecycle(92000001, {window, window, window}, told));
-    EXPECT_EQ(code, 1);
+    const auto melted = Fetch(_hub->SendMagicStoneRecycle(92000001, {window, window, window}));
+    ASSERT_TRUE(IsSuccess(melted));
+    const auto& items = melted->GetItemList;
     ASSERT_FALSE(items.empty());
     const auto stone = MasterdataAccessor::Instance().Get<MstMagicStoneRecord>().Get(items[0]->ItemId);
     EXPECT_EQ(items.size(), stone->RarityId > 1 ? 1u : 2u) << "sand comes with a stone that is no better";
