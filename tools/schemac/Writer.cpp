@@ -129,19 +129,65 @@ private:
 
     // ---- forward declarations
 
+    bool IsMessage(const Declaration& type) const
+    {
+        return std::any_of(_schema.Commands.begin(), _schema.Commands.end(),
+            [&type](const Command& command)
+            {
+                return type.Name == "Protocol" + command.Name + "Request"
+                    || type.Name == "Protocol" + command.Name + "Response";
+            });
+    }
+
+    static std::string Forward(const Declaration& type)
+    {
+        return type.IsEnumeration() ? "enum class " + type.Name + " : " + PlainTypes.at(type.Base) + ";\n"
+                                    : "struct " + type.Name + ";\n";
+    }
+
+    // Messages are left out: a new command shall build only those anew who send it.
     void WriteForward() const
     {
         std::ostringstream out;
-        out << "// Made from schema/. Every record and enumeration by name.\n#pragma once\n#include <cstdint>\n\n"
-               "namespace Shared\n{\n\n";
-        for (const Declaration& type : _schema.Types)
-            if (type.Holder().empty() && type.IsEnumeration())
-                out << "enum class " << type.Name << " : " << PlainTypes.at(type.Base) << ";\n";
-        for (const Declaration& type : _schema.Types)
-            if (type.Holder().empty() && !type.IsEnumeration())
-                out << "struct " << type.Name << ";\n";
+        out << "// Made from schema/. Every record and enumeration by name, but for the server's messages.\n#pragma "
+               "once\n"
+               "#include <cstdint>\n\nnamespace Shared\n{\n\n";
+        for (const bool isEnumeration : {true, false})
+            for (const Declaration& type : _schema.Types)
+                if (type.Holder().empty() && !IsMessage(type) && type.IsEnumeration() == isEnumeration)
+                    out << Forward(type);
         out << "\n} // namespace Shared\n";
         Save("Forward.hpp", out.str());
+    }
+
+    // The messages that a file names before it holds them, or that another one holds.
+    std::string ForwardMessages(const std::string& file) const
+    {
+        std::set<std::string> named;
+        const auto add = [&](const std::string& name)
+        {
+            const Declaration* found = _schema.Find(name);
+            if (found && found->Holder().empty() && IsMessage(*found))
+                named.insert(Forward(*found));
+        };
+        for (const Declaration* type : Of(file))
+            for (const Field& field : type->Fields)
+                ForEachName(field.Is, add);
+        for (const Command* command : CommandsOf(file))
+            add("Protocol" + command->Name + "Response");
+        std::string lines;
+        for (const std::string& line : named)
+            lines += line;
+        return lines.empty() ? "" : lines + "\n";
+    }
+
+    std::vector<const Command*> CommandsOf(const std::string& file) const
+    {
+        std::vector<const Command*> commands;
+        for (const Command& command : _schema.Commands)
+            if (_schema.Find("Protocol" + command.Name + "Request")->File == file)
+                commands.push_back(&command);
+        return commands;
     }
 
     // ---- a file's header
@@ -254,9 +300,12 @@ private:
         std::ostringstream out;
         out << "// Made from schema/" << file << ".schema.\n#pragma once\n#include \"base/Record.hpp\"\n"
             << "#include \"records/Forward.hpp\"\n";
+        const auto commands = CommandsOf(file);
+        if (!commands.empty())
+            out << "#include \"records/Messages.hpp\"\n";
         for (const std::string& include : includes)
             out << "#include \"records/" << include << ".hpp\"\n";
-        out << "\nnamespace Shared\n{\n\n";
+        out << "\nnamespace Shared\n{\n\n" << ForwardMessages(file);
 
         // A holder that is no record itself is a namespace.
         std::set<std::string> spaces;
@@ -288,6 +337,9 @@ private:
                     << ">\n{\n    static const std::span<const EnumMember> All;\n};\n";
             else
                 out << "template <>\nconst RecordInfo RecordOf<" << Qualified(type->Name) << ">::Info;\n";
+        for (const Command* command : commands)
+            out << "template <>\nstruct ResponseOfRequest<Protocol" << command->Name
+                << "Request>\n{\n    using Type = Protocol" << command->Name << "Response;\n};\n";
         out << "\n} // namespace Shared\n";
         Save(file + ".hpp", out.str());
     }
@@ -416,27 +468,23 @@ private:
     {
         std::ostringstream head, out;
         head << "// Made from schema/protocol/. Every message of the game server by its key.\n#pragma once\n"
-                "#include \"base/Record.hpp\"\n#include \"records/Forward.hpp\"\n\nnamespace Shared\n{\n\n"
+                "#include \"base/Record.hpp\"\n\nnamespace Shared\n{\n\n"
                 "struct MessageInfo\n{\n    int32_t Key;           // a response's is its request's and one more\n"
                 "    std::string_view Path; // of the command below the server's address\n    bool IsEnciphered;\n"
                 "    const RecordInfo* Record;\n};\n\n"
                 "extern const std::span<const MessageInfo> Messages; // sorted by key\n"
                 "const MessageInfo* FindMessage(int32_t key);               // null for an unknown one\n"
                 "const MessageInfo* FindMessage(const RecordInfo& record);\n\n"
-                "// ResponseOf<ProtocolQuestEntryRequest>: what the server answers with.\n"
+                "// ResponseOf<ProtocolQuestEntryRequest>: what the server answers with. Each stands beside its "
+                "request.\n"
                 "template <class Request>\nstruct ResponseOfRequest;\ntemplate <class Request>\n"
-                "using ResponseOf = typename ResponseOfRequest<Request>::Type;\n\n";
+                "using ResponseOf = typename ResponseOfRequest<Request>::Type;\n\n} // namespace Shared\n";
         out << "// Made from schema/protocol/.\n#include \"records/Messages.hpp\"\n\n#include <algorithm>\n\n";
         std::set<std::string> files;
         auto commands = _schema.Commands;
         std::sort(commands.begin(), commands.end(), [](const auto& a, const auto& b) { return a.Key < b.Key; });
         for (const Command& command : commands)
-        {
             files.insert(_schema.Find("Protocol" + command.Name + "Request")->File);
-            head << "template <>\nstruct ResponseOfRequest<Protocol" << command.Name
-                 << "Request>\n{\n    using Type = Protocol" << command.Name << "Response;\n};\n";
-        }
-        head << "\n} // namespace Shared\n";
         for (const std::string& file : files)
             out << "#include \"records/" << file << ".hpp\"\n";
         out << "\nnamespace Shared\n{\n\nstatic const MessageInfo All[] = {\n";

@@ -13,6 +13,7 @@
 #include "records/master/text.hpp"
 #include "records/protocol/account.hpp"
 #include "records/protocol/base.hpp"
+#include "records/protocol/master_data.hpp"
 #include "storage/GameSetting.hpp"
 
 #include <algorithm>

@@ -1,6 +1,14 @@
 #pragma once
 #include "net/api/Http2Client.hpp"
 
+namespace Shared
+{
+struct ProtocolCmdRequest;
+struct ProtocolVersionCheckRequest;
+struct ProtocolCmdMasterHashRequest;
+struct ProtocolCmdMasterDataRequest;
+} // namespace Shared
+
 namespace App
 {
 
