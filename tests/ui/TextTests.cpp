@@ -93,6 +93,17 @@ TEST(TextLayout, ShowsTheFontsAndLooksThatATextNames)
     Scene::Clear();
 }
 
+TEST(Font, DrawsNoGlyphThatIsLargerThanAPage)
+{
+    Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+    for (const float size : {6000.0f, 1e30f, -5.0f, std::nanf("")}) // "<size=6000>" may stand in any text
+    {
+        const Rect drawn = Font::Instance().Get(U'W', size, size).Picture.Pixels;
+        EXPECT_LT(drawn.X + drawn.Width, Atlas::PageSize) << size;
+        EXPECT_LT(drawn.Y + drawn.Height, Atlas::PageSize) << size;
+    }
+}
+
 TEST(QelUITextCountUp, CountsToItsTarget)
 {
     Clock::Start(true);
