@@ -53,7 +53,7 @@ std::unique_ptr<VorbisReader> VorbisReader::Open(const std::string& path, size_t
         start += LengthOf(file.get(), before);
     const int channels = ov_info(file.get(), wanted)->channels;
     const size_t frames = LengthOf(file.get(), wanted);
-    std::unique_ptr<VorbisReader> reader(new VorbisReader(std::move(file), start, frames, channels));
+    std::unique_ptr<VorbisReader> reader(new VorbisReader(std::move(file), wanted, start, frames, channels));
     reader->Seek(0);
     return reader;
 }
@@ -65,9 +65,10 @@ size_t VorbisReader::Read(std::span<float> samples)
     while (done < wanted)
     {
         float** channels = nullptr;
-        const long frames = ov_read_float(_file.get(), &channels, static_cast<int>(wanted - done), nullptr);
-        if (frames <= 0)
-            break; // damaged: it ends here
+        int sound = _sound;
+        const long frames = ov_read_float(_file.get(), &channels, static_cast<int>(wanted - done), &sound);
+        if (frames <= 0 || sound != _sound)
+            break; // damaged: it ends here, or sooner than it says
         for (long i = 0; i < frames; ++i, ++done)
         {
             samples[done * 2] = channels[0][i];

@@ -25,8 +25,9 @@ public:
 private:
     using File = std::unique_ptr<OggVorbis_File, void (*)(OggVorbis_File*)>;
     static File OpenFile(const std::string& path);
-    VorbisReader(File file, size_t start, size_t frames, int channels)
+    VorbisReader(File file, int sound, size_t start, size_t frames, int channels)
         : _file(std::move(file)),
+          _sound(sound),
           _start(start),
           _frames(frames),
           _channels(channels)
@@ -34,6 +35,7 @@ private:
     }
 
     File _file;
+    int _sound; // its number in the file
     size_t _start; // of this sound among all frames of the file
     size_t _frames;
     size_t _frame = 0;

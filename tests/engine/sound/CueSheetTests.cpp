@@ -56,3 +56,11 @@ TEST(VorbisReader, LoopsToTheFrame)
             ASSERT_NEAR(streamed[i], decoded[i], 1e-5f) << start << " " << i;
     }
 }
+
+TEST(VorbisReader, EndsWhereTheNextSoundBegins)
+{
+    std::vector<float> samples(2 * 9600);
+    const auto reader = VorbisReader::Open(Folder + "TooLong.awb"); // the first sound claims to be twice as long
+    ASSERT_TRUE(reader);
+    EXPECT_LT(reader->Read(samples), 9600u);
+}
