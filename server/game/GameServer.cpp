@@ -21,6 +21,7 @@ namespace
 {
 
 constexpr int16_t TokyoMinutes = 9 * 60;
+constexpr size_t MostRequest = 2 << 20; // bytes, expanded; far more than any client sends
 constexpr std::string_view FaultPath = "Test/Fault", StorePath = "Store/", BlogPath = "Blog/";
 
 std::string MaintenanceNotice()
@@ -122,7 +123,7 @@ GameServer::Answer GameServer::Run(std::string_view path, const std::string& bod
     if (auto fault = AnswerFault(path, entry))
         return *fault;
 
-    const ProtocolCmd request = ProtocolByteBuffer::Unwrap(*entry.Request, body);
+    const ProtocolCmd request = ProtocolByteBuffer::Unwrap(*entry.Request, body, MostRequest);
     if (!request.Info || request.Info->Record != entry.Request)
         return {.Body = "no such request", .Status = 400, .ContentType = "text/plain"};
     try

@@ -36,6 +36,7 @@ TEST(Envelope, GoesRoundForPlainAndEncipheredKinds)
     EXPECT_EQ(
         Unwrap(RecordOf<ProtocolCmdLoginRequest>::Info, *body).As<ProtocolCmdLoginRequest>()->AccountId, "somebody");
     EXPECT_NE(Unwrap(RecordOf<ProtocolCmdLoginRequest>::Info, *body).As<ProtocolCmdRequest>(), nullptr);
+    EXPECT_EQ(Unwrap(RecordOf<ProtocolCmdLoginRequest>::Info, *body, 10).Info, nullptr) << "longer than is expected";
 
     const auto plain = Wrap(RecordOf<ProtocolVersionCheckRequest>::Info, MakeRef<ProtocolVersionCheckRequest>().get());
     ASSERT_TRUE(plain);

@@ -11,7 +11,6 @@ namespace
 {
 
 constexpr size_t LengthSize = 4;
-constexpr size_t MostPayload = 256u << 20;
 
 } // namespace
 
@@ -71,11 +70,11 @@ std::optional<std::string> Wrap(const RecordInfo& info, const void* message)
     return kind ? SendSecurityProcess(*kind, Compress(PackCmd(info, message))) : std::nullopt;
 }
 
-ProtocolCmd Unwrap(const RecordInfo& expected, std::string_view body)
+ProtocolCmd Unwrap(const RecordInfo& expected, std::string_view body, size_t most)
 {
     const MessageInfo* kind = FindMessage(expected);
     const auto payload = kind ? RecvSecurityProcess(*kind, body) : std::nullopt;
-    const auto packed = payload ? Expand(*payload, MostPayload) : std::nullopt;
+    const auto packed = payload ? Expand(*payload, most) : std::nullopt;
     if (!packed)
         return {};
     try

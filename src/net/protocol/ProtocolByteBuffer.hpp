@@ -7,6 +7,7 @@ namespace Shared::ProtocolByteBuffer
 {
 
 constexpr size_t HeaderSize = 68; // four bytes of length, little-endian, and 64 for the digest
+constexpr size_t MostPayload = 256u << 20;
 
 // None when the cipher fails: an enciphered kind never goes out plain. Without a cipher such a kind fails too.
 std::optional<std::string> SendSecurityProcess(
@@ -20,6 +21,7 @@ std::optional<std::string_view> GetMainData(std::string_view envelope); // check
 
 // All of it at once: record to body, and body to record of the kind that is expected.
 std::optional<std::string> Wrap(const RecordInfo& info, const void* message);
-ProtocolCmd Unwrap(const RecordInfo& expected, std::string_view body); // none when anything is wrong
+// None when anything is wrong, or when the message is longer than that.
+ProtocolCmd Unwrap(const RecordInfo& expected, std::string_view body, size_t most = MostPayload);
 
 } // namespace Shared::ProtocolByteBuffer
