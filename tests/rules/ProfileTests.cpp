@@ -20,6 +20,16 @@ TEST(ProfileData, ChecksHashTags)
     }
 }
 
+TEST(ProfileData, KnowsTheLongestHashTag)
+{
+    ProfileData profile;
+    for (const size_t length : {20, 21})
+    {
+        profile.HashTags = {std::string(length, 'a')};
+        EXPECT_EQ(IsWithinLimits(profile), length == 20) << length;
+    }
+}
+
 TEST(ProfileData, ShowsOthersLikeOneself)
 {
     ProfileDisplayData other;

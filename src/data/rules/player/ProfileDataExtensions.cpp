@@ -29,6 +29,7 @@ bool IsWithinLimits(const ProfileData& profile)
 {
     return CountUtf16(profile.UserName) <= UserNameMaxLength && CountUtf16(profile.HeroName) <= HeroNameMaxLength
         && CountUtf16(profile.Message) <= MessageMaxLength && profile.HashTags.size() <= HashTagCount
+        && std::ranges::all_of(profile.HashTags, [](const Text& tag) { return CountUtf16(tag) <= HashTagMaxLength; })
         && CountUtf16(profile.PrivateComment) <= PrivateCommentCount
         && CountUtf16(profile.PrivateCommentChara) <= PrivateCommentCharaCount;
 }
