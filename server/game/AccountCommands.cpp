@@ -96,6 +96,7 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     if (!known || known->Uuid != request.Uuid || ComputeSecureId(known->AccountId) != request.SecureId)
         return command.Refuse(int32_t(SystemResCode::PlayerUnknown));
     const auto account = Clone(known);
+    account->Confirm = Text(); // its answer has arrived, and must not bring back whoever has moved away
     if (account->Token.empty())
         account->TransferPassword = Text(); // it has moved here
     const int64_t ban = std::max(account->Ban, command.Game.Fault().Ban);

@@ -80,7 +80,9 @@ TEST_F(SessionTest, WhoeverIsRefusedTheDesignDataGetsThemWithTheNextAnswer)
 
 TEST_F(SessionTest, AnAccountMovesToAnotherDevice)
 {
-    Register();
+    const Text confirm = Register(Text())->Confirm;
+    const auto account = Register(confirm);
+    NetworkManager::SaveIds(account->AccountId, account->Uuid, account->TransferId, account->FriendCode);
     Login();
     const Text transferId = NetworkManager::TransferId, uuid = NetworkManager::Uuid;
     const auto move = [&](const char* password)
@@ -109,6 +111,7 @@ TEST_F(SessionTest, AnAccountMovesToAnotherDevice)
     NetworkManager::SaveIds(again->AccountId, again->Uuid, transferId, again->FriendCode);
     EXPECT_EQ(Login()->ResCode, 1);
     EXPECT_EQ(move("herring")->ResCode, int32_t(SystemResCode::TransferPasswordNoExist)) << "it was for once";
+    EXPECT_NE(Register(confirm)->AccountId, account->AccountId) << "nor does the old device get it back";
 }
 
 TEST_F(SessionTest, ADeletedAccountIsGoneOnItsDayUnlessThePlayerComesBack)
