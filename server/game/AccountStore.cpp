@@ -102,10 +102,17 @@ bool AccountStore::SaveTogether(const List<Ref<ServerAccount>>& accounts)
 {
     if (accounts.size() == 1)
         return Save(accounts.front());
+    List<Ref<ServerAccount>> before;
+    for (const auto& account : accounts)
+        before.push_back(FindByUserId(account->UserId));
     const auto save = [this](const auto& account) { return Save(account); };
     const bool isSaved =
         WriteFileSafely(TogetherPath(), Compress(Pack(accounts)), 0600) && std::ranges::all_of(accounts, save);
     std::filesystem::remove(TogetherPath()); // else the next start would bring back these
+    if (!isSaved)
+        for (const auto& account : before)
+            if (account)
+                Save(account);
     return isSaved;
 }
 

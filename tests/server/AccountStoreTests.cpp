@@ -4,6 +4,7 @@
 #include "tests/OwnFolder.hpp"
 
 #include <csignal>
+#include <filesystem>
 #include <random>
 #include <sys/wait.h>
 #include <thread>
@@ -53,4 +54,15 @@ TEST(AccountStore, WhoeverChangesTogetherIsSavedTogetherThoughTheServerIsKilled)
         ASSERT_EQ(players.All().size(), 2u);
         EXPECT_EQ(players.FindByUserId(1)->RunCount, players.FindByUserId(2)->RunCount);
     }
+}
+
+TEST(AccountStore, NobodyChangesAloneWhoShouldChangeWithAnother)
+{
+    const OwnFolder folder;
+    AccountStore players(folder);
+    ASSERT_TRUE(players.SaveTogether({MakeAccount(1, 1), MakeAccount(2, 1)}));
+    std::filesystem::remove(folder + "/2.player");
+    std::filesystem::create_directories(folder + "/2.player/in the way");
+    EXPECT_FALSE(players.SaveTogether({MakeAccount(1, 2), MakeAccount(2, 2)}));
+    EXPECT_EQ(players.FindByUserId(1)->RunCount, 1);
 }
