@@ -5,6 +5,8 @@
 #include "records/master/dungeon.hpp"
 #include "records/user/dungeon_run.hpp"
 #include "storage/AppPrefs.hpp"
+#include "storage/FileUtil.hpp"
+#include "tests/Frames.hpp"
 #include "tests/hub/HubTest.hpp"
 
 using namespace App;
@@ -145,4 +147,18 @@ TEST_F(RunTest, WordsOnlyGainMeaning)
         EXPECT_EQ(_hub->GetKeywordData(id)->Lv, level) << held << " " << told;
         EXPECT_EQ(AppPrefs::GetNewKeywordIds().back(), id++);
     }
+}
+
+TEST_F(RunTest, ThePlayerHearsThatItCantBeSaved)
+{
+    const std::string folder = FileUtil::GetDocumentsPath() + "/Dx";
+    ASSERT_TRUE(WriteFileSafely(folder, "in the way"));
+    _errors.IsRetry = true;
+    _errors.Mend = [&folder] { std::filesystem::remove(folder); };
+    _hub->SetExploringSaveFileName("run");
+    _hub->SaveDungeonData();
+    EXPECT_FALSE(_hub->LoadDungeonData());
+    RunFrames(3);
+    EXPECT_EQ(_errors.Told, "[the run can't be saved]");
+    EXPECT_TRUE(_hub->LoadDungeonData());
 }

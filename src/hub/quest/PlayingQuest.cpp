@@ -1,6 +1,8 @@
 #include "hub/quest/PlayingQuest.hpp"
 
 #include "base/SafeFile.hpp"
+#include "core/ErrorBase.hpp"
+#include "core/ErrorManager.hpp"
 #include "data/queries/battle/StatusParam.hpp"
 #include "data/queries/dungeon/MstDungeonParamRecordExtensions.hpp"
 #include "data/rules/common/BitUtil.hpp"
@@ -30,6 +32,18 @@ namespace
 {
 
 std::string GetDungeonSaveDirName() { return FileUtil::GetDocumentsPath() + "/Dx"; }
+
+// Without its file a run that breaks off would go on from before.
+class RunSaveError final : public ErrorBase
+{
+public:
+    RunSaveError() : ErrorBase(0, "the run can't be saved") {}
+    void Retry() override
+    {
+        ErrorBase::Retry();
+        Hub<PlayingQuest>()->SaveDungeonData();
+    }
+};
 
 } // namespace
 
@@ -232,6 +246,8 @@ void PlayingQuest::SaveDungeonData()
     totals.UpdateQuestMissionCounter();
     save.Save(MakeRef<DungeonSaveData>(
         DungeonSaveData{.ExploringData = DungeonExploring, .QuestMissionCounter = totals.QuestMissionCounter}));
+    if (save.IsError)
+        ErrorManager::Instance()->RequestError(MakeRef<RunSaveError>());
 }
 
 Ref<DungeonSaveData> PlayingQuest::LoadDungeonData() const
