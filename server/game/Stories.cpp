@@ -5,6 +5,7 @@
 #include "data/rules/drama/CalcDramaUnlock.hpp"
 #include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/map/StoryMaps.hpp"
+#include "data/user/DramaSceneDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/keyword.hpp"
@@ -94,7 +95,7 @@ StoryGains ReadStories(Command& command, const DramaResultUnit* stories, Ref<Use
         .WorldLayerBonds = command.User().WorldLayerBonds, .CharaBonds = command.User().CharaBonds};
     for (const auto& story : stories->ReadDramaDatas)
     {
-        if (!story || !MayBeRead(command, story->DramaSceneId))
+        if (!story || !MayBeRead(command, story->DramaSceneId) || story->ReadFlags.size() > ReadFlagsMaxLen)
             continue;
         const auto held = GetDramaSceneData(&command.User(), story->DramaSceneId);
         const bool isFirst = !held || held->CurStatus != DramaSceneData::Status::Read;

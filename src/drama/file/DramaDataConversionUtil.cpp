@@ -1,5 +1,7 @@
 #include "drama/file/DramaDataConversionUtil.hpp"
 
+#include "data/user/DramaSceneDataExtensions.hpp"
+
 #include <algorithm>
 #include <charconv>
 #include <set>

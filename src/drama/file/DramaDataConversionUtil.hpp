@@ -10,9 +10,9 @@ namespace App::DramaDataConversionUtil
 {
 
 constexpr int32_t ReadIdMaxValue = 99999;
-constexpr size_t ReadFlagsMaxLen = 10000; // the largest ids go when the text would be longer
 
-// Without the ids that the story no longer uses, if it is known which those are.
+// Without the ids that the story no longer uses, if it is known which those are, and without the largest ones when the
+// text would be longer than it may be.
 std::string ConcatReadId(const List<int32_t>& readIds, const List<int32_t>& useIds = {});
 List<int32_t> SplitReadId(std::string_view data);
 
