@@ -35,6 +35,8 @@ namespace Server
 namespace
 {
 
+constexpr size_t MostSpots = 64; // of one dungeon where something lies about; more than any has
+
 bool IsInParty(const UserData& user, int32_t partyNo, int64_t charaId)
 {
     return FindFirst(user.PartyCharas,
@@ -169,7 +171,10 @@ bool PayRun(Command& command, const ElementDungeonResult& result, const Battlegr
     const auto run = command.Account->Run;
     const DungeonExploringData* told = result.ExploringData;
     const auto held = run ? GetDungeonData(&command.User(), run->DungeonId) : nullptr;
-    if (!told || !held || !run->Lottery || told->DungeonId != run->DungeonId || told->VerifyKey != run->VerifyKey)
+    if (!told || !held || !run->Lottery || told->DungeonId != run->DungeonId || told->VerifyKey != run->VerifyKey
+        || told->PickedItemModels.size() > MostSpots
+        || (result.DungeonData
+            && result.DungeonData->WalkedAreaBits.size() > DungeonExploringData().WalkedAreaBits.size()))
         return false;
     TakeContinues(command, told, update);
     PayFights(command, where, *told, *run->Lottery, update, gifts);

@@ -1,8 +1,11 @@
 #include "data/rules/item/Possession.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/user/Clone.hpp"
 #include "net/protocol/ProtocolByteBuffer.hpp"
 #include "net/protocol/SecureId.hpp"
 #include "records/master/common.hpp"
+#include "records/master/dungeon.hpp"
+#include "records/master/player.hpp"
 #include "records/protocol/account.hpp"
 #include "records/protocol/gear.hpp"
 #include "records/protocol/player.hpp"
@@ -11,6 +14,8 @@
 #include "records/user/user_data.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/game/Items.hpp"
+#include "server/game/Runs.hpp"
+#include "server/game/Stamina.hpp"
 #include "server/game/WallNews.hpp"
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
@@ -211,6 +216,34 @@ TEST_F(GameServerTest, KeepsTheLastHundredFightsOnTheWallAndEveryWave)
         PayVictory(command, foe, {}, 0, update, gifts);
     ASSERT_EQ(log.size(), 101u);
     EXPECT_EQ(log.front()->SearcherUserId, 0);
+}
+
+TEST_F(GameServerTest, PaysNoRunThatNobodyCanHavePlayed)
+{
+    const struct
+    {
+        const char* Name;
+        size_t Spots, MapWords;
+        bool IsPaid;
+    } cases[] = {{"an honest one", 9, 4, true}, {"more spots than a dungeon has", 65, 4, false},
+        {"a map that never ends", 9, 5, false}};
+    EnterAsNewPlayer();
+    for (const auto& [name, spots, mapWords, isPaid] : cases)
+    {
+        Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
+        const Battleground where{.PartyNo = 1, .DungeonId = 1000021};
+        Ref<UserData> update;
+        Gifts gifts;
+        command.Account->Run = MakeRef<ServerRun>();
+        ElementDungeonResult result;
+        result.ExploringData =
+            BeginRun(command, *command.Master().Get<MstDungeonRecord>().Get(where.DungeonId), where, update);
+        result.ExploringData->BattleInfo->Battles = {nullptr};
+        for (size_t spot = 1; spot <= spots; ++spot)
+            result.ExploringData->PickedItemModels[int32_t(spot)] = nullptr;
+        result.DungeonData = MakeRef<DungeonData>(DungeonData{.WalkedAreaBits = List<int64_t>(mapWords)});
+        EXPECT_EQ(PayRun(command, result, where, update, gifts), isPaid) << name;
+    }
 }
 
 TEST_F(GameServerTest, BelievesNobodyWithoutProof)

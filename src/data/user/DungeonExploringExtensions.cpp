@@ -52,7 +52,7 @@ T Total(const DungeonExploringBattleInfo* info, T DungeonExploringBattleData::* 
     T total = 0;
     if (info)
         for (const auto& battle : info->Battles)
-            if (__builtin_add_overflow(total, battle->*part, &total))
+            if (battle && __builtin_add_overflow(total, battle->*part, &total))
                 throw std::overflow_error("the battles' total");
     return total;
 }
