@@ -1,5 +1,7 @@
 #include "server/game/GameServer.hpp"
 
+#include <set>
+
 namespace Server
 {
 
@@ -14,7 +16,7 @@ void GetHashes(Command& command, const ProtocolCmdMasterHashRequest&, ProtocolCm
 void GetTables(Command& command, const ProtocolCmdMasterDataRequest& request, ProtocolCmdMasterDataResponse& response)
 {
     response.MasterTableCollection = List<Ref<PackedMasterTable>>::Empty();
-    for (const Text& name : request.NameList)
+    for (const Text& name : std::set<Text>(request.NameList.begin(), request.NameList.end())) // each once
         if (const auto table = command.Game.Design().Table(command.Game.Language(), name))
             response.MasterTableCollection.push_back(table);
 }

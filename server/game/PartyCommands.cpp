@@ -24,9 +24,10 @@ bool IsKnown(MstPartyNoEnum partyNo)
 
 bool AreParties(const List<Ref<PartyCharaData>>& members, const List<Ref<PartyExtraData>>& extras)
 {
+    const size_t places = ValuesOf<MstPartyNoEnum>().size() * ValuesOf<MstPartyUnitPositionEnum>().size(); // of all
     const auto hasMembers = [&members](const auto& extra)
     { return extra && FindFirst(members, [&](const auto& member) { return member.PartyNo == extra->PartyNo; }); };
-    return !members.empty()
+    return !members.empty() && members.size() <= places
         && std::ranges::all_of(
             members, [](const auto& member) { return member && IsKnown(MstPartyNoEnum(member->PartyNo)); })
         && std::ranges::all_of(extras, hasMembers);

@@ -246,6 +246,13 @@ TEST_F(GameServerTest, PaysNoRunThatNobodyCanHavePlayed)
     }
 }
 
+TEST_F(GameServerTest, TakesNoRequestThatGrowsBeyondAnyHonestOne)
+{
+    ProtocolCmdMasterDataRequest request;
+    request.NameList = List<Text>(2 << 20); // a few thousand bytes on their way, hundreds of millions in memory
+    EXPECT_EQ(_game->Run("MasterData/MasterData", BodyOf(request)).Status, 400);
+}
+
 TEST_F(GameServerTest, BelievesNobodyWithoutProof)
 {
     EXPECT_EQ(Ask(ProtocolUserPlayerDataRequest())->ResCode, ResCodeSession);
@@ -263,9 +270,9 @@ TEST_F(GameServerTest, DeliversEveryTable)
     const auto hashes = Ask(ProtocolCmdMasterHashRequest());
     ASSERT_EQ(hashes->MasterHashList.size(), 472u);
     ProtocolCmdMasterDataRequest request;
-    request.NameList = {"MstQuestRecord", "MstNobodyRecord"};
+    request.NameList = {"MstQuestRecord", "MstNobodyRecord", "MstQuestRecord"};
     const auto tables = Ask(request);
-    ASSERT_EQ(tables->MasterTableCollection.size(), 1u);
+    ASSERT_EQ(tables->MasterTableCollection.size(), 1u) << "once, however often it is asked for";
     EXPECT_EQ(tables->MasterVersion, hashes->MasterVersion);
     EXPECT_NE(MasterRows::Unpack(
                   *MasterdataAccessor::FindRecord("MstQuestRecord"), tables->MasterTableCollection[0]->PackedArray, ""),
