@@ -19,6 +19,7 @@
 #include "server/game/LoginBonuses.hpp"
 #include "server/game/Missions.hpp"
 #include "server/game/People.hpp"
+#include "server/game/Stamina.hpp"
 #include "server/game/StoryTours.hpp"
 
 #include <algorithm>
@@ -32,6 +33,7 @@ namespace
 void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUserPlayerDataResponse& response)
 {
     Ref<UserData> update; // the answer carries everything
+    MendStaminas(command, update);
     BeginMissions(command, update);
     BeginEvents(command, update);
     BeginStoryTours(command, update);

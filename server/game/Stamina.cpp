@@ -87,6 +87,13 @@ bool ChangeStamina(Command& command, MstStaminaTypeEnum type, int64_t change, Re
     return true;
 }
 
+void MendStaminas(Command& command, Ref<UserData>& update)
+{
+    for (const MstStaminaRecord& row : command.Master().Get<MstStaminaRecord>())
+        if (const int64_t left = StaminaOf(command, row.StaminaType); left < 0)
+            ChangeStamina(command, row.StaminaType, GetMaxStamina(row.StaminaType, command.Context()) - left, update);
+}
+
 void AddStaminaCommands(GameServer& game) { game.ForPlayers(Recover); }
 
 } // namespace Server

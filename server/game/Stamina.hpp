@@ -9,5 +9,7 @@ bool ChangeStamina(Command& command, MstStaminaTypeEnum type, int64_t change, Re
 // The Breath that a quest has cost raises the player once the quest is won.
 void AddPlayerExp(Command& command, int64_t exp, Ref<UserData>& update);
 int64_t StaminaOf(const Command& command, MstStaminaTypeEnum type);
+// Whatever the clock has gone back too far for, since it was used, is full.
+void MendStaminas(Command& command, Ref<UserData>& update);
 
 } // namespace Server

@@ -253,6 +253,21 @@ TEST_F(GameServerTest, TakesNoRequestThatGrowsBeyondAnyHonestOne)
     EXPECT_EQ(_game->Run("MasterData/MasterData", BodyOf(request)).Status, 400);
 }
 
+TEST_F(GameServerTest, BreathIsFullWhenTheClockHasGoneBackSinceItWasSpent)
+{
+    EnterAsNewPlayer();
+    _game->PassTime({TicksPerDay});
+    Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
+    Ref<UserData> update;
+    EXPECT_TRUE(ChangeStamina(command, MstStaminaTypeEnum::Main, -10, update));
+    EXPECT_TRUE(_game->Accounts().Save(command.Account));
+    _game->PassTime({-TicksPerDay});
+    EXPECT_LT(StaminaOf(command, MstStaminaTypeEnum::Main), 0);
+    Ask(ProtocolUserPlayerDataRequest());
+    const Command later(*_game, _game->Accounts().FindByUserId(_userId));
+    EXPECT_EQ(StaminaOf(later, MstStaminaTypeEnum::Main), GetMaxStamina(MstStaminaTypeEnum::Main, later.Context()));
+}
+
 TEST_F(GameServerTest, BelievesNobodyWithoutProof)
 {
     EXPECT_EQ(Ask(ProtocolUserPlayerDataRequest())->ResCode, ResCodeSession);
