@@ -80,11 +80,11 @@ void Register(Command& command, const ProtocolRegisterUserV2Request& request, Pr
     if (!account)
     {
         if (!IsConfirmation(request.Confirm))
-            return command.Refuse();
+            return command.Refuse("no confirmation of this server");
         account = MakeNewPlayer(game);
         account->Confirm = request.Confirm;
         if (!game.Accounts().Save(account))
-            return command.Refuse(ResCodeFailed);
+            return command.Refuse("the player can't be saved", ResCodeFailed);
     }
     TellAccount(*account, response);
 }
@@ -94,7 +94,7 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     command.Game.Accounts().DeleteThoseDue(command.Now());
     const Ref<ServerAccount> known = command.Game.Accounts().FindByAccountId(request.AccountId);
     if (!known || known->Uuid != request.Uuid || ComputeSecureId(known->AccountId) != request.SecureId)
-        return command.Refuse(int32_t(SystemResCode::PlayerUnknown));
+        return command.Refuse("nobody is known by these ids", int32_t(SystemResCode::PlayerUnknown));
     const auto account = Clone(known);
     account->Confirm = Text(); // its answer has arrived, and must not bring back whoever has moved away
     if (account->Token.empty())
@@ -121,7 +121,7 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     if (!account->UserData->AgeData->Age) // nobody of that age plays: it was never told
         account->UserData->AgeData = MakeRef<AgeData>(AgeData{.Age = -1});
     if (!command.Game.Accounts().Save(account))
-        return command.Refuse(ResCodeFailed);
+        return command.Refuse("the player can't be saved", ResCodeFailed);
 
     TellAccount(*account, response);
     response.SessionId = account->SessionId;
@@ -136,7 +136,7 @@ void RegisterTransferPassword(Command& command, const ProtocolCmdRegisterTransfe
 {
     ServerAccount& account = *command.Account;
     if (!KnowsIds(request, account) || request.Password.empty())
-        return command.Refuse();
+        return command.Refuse("other ids, or no password");
     account.TransferPassword = Salted(account, request.Password);
     account.TransferLimit = InDays(command.Now(), DaysOfTransferPassword);
     response.LimitDate = account.TransferLimit;
@@ -149,12 +149,12 @@ void Transfer(Command& command, const ProtocolCmdTransferRequest& request, Proto
     command.Game.Accounts().DeleteThoseDue(command.Now());
     const Ref<ServerAccount> known = command.Game.Accounts().FindByTransferId(request.TransferId);
     if (!known || known->TransferLimit < command.Now() || !IsPassword(*known, request.Password))
-        return command.Refuse(int32_t(SystemResCode::TransferPasswordNoExist));
+        return command.Refuse("another password, or its time is over", int32_t(SystemResCode::TransferPasswordNoExist));
     const auto account = Clone(known);
     account->Uuid = command.Game.RandomText(32);
     account->SessionId = account->Token = Text();
     if (!command.Game.Accounts().Save(account))
-        return command.Refuse(ResCodeFailed);
+        return command.Refuse("the player can't be saved", ResCodeFailed);
     response.AccountId = account->AccountId;
     response.Uuid = account->Uuid;
     response.FriendCode = account->FriendCode;
@@ -165,9 +165,9 @@ void DeleteAccount(
 {
     ServerAccount& account = *command.Account;
     if (account.TransferPassword.empty())
-        return command.Refuse(int32_t(SystemResCode::TransferPasswordNoExist));
+        return command.Refuse("there is no password", int32_t(SystemResCode::TransferPasswordNoExist));
     if (!KnowsIds(request, account) || !IsPassword(account, request.Password))
-        return command.Refuse();
+        return command.Refuse("other ids, or another password");
     account.DeleteTime = SharedAppTimeUtil(command.Now()).GetAccountDeleteTime();
     response.DeleteDateTime = account.DeleteTime;
 }
@@ -177,7 +177,7 @@ void RegisterBirthday(
 {
     response.Age = GetAge(request.Birthday, command.Now());
     if (response.Age < 0)
-        return command.Refuse();
+        return command.Refuse("born in the future");
     command.User().AgeData = MakeRef<AgeData>();
     command.User().AgeData->Age = response.Age;
 }

@@ -37,7 +37,7 @@ void Read(Command& command, const ProtocolCampResultRequest& request, ProtocolCa
     const DramaResultUnit* stories = request.DramaResultUnitData;
     if (!IsValidCamp(&command.User()) || !stories || stories->ReadDramaDatas.empty()
         || !std::ranges::all_of(stories->ReadDramaDatas, [&](const auto& story) { return IsOpen(command, story); }))
-        return command.Refuse();
+        return command.Refuse("there is no camp, or a story isn't open");
     AddDramaFlags(command, request.DramaFlags, response.UpdateUserData);
     AddKeywords(command, request.Keywords, response.UpdateUserData);
     const StoryGains gains = ReadStories(
@@ -67,7 +67,7 @@ void Cook(
         || !std::ranges::all_of(charaIds, [&command](int64_t charaId) { return IsAtCamp(command, charaId); })
         || !Take(command, ItemModel{.ItemType = MstItemTypeEnum::Food, .ItemId = dish->FoodId, .ItemCount = 1},
             response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("not that dish, or not for them");
 
     const auto camp = MakeRef<CampData>(*command.User().Camp);
     camp->CookingId = 0;

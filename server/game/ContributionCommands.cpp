@@ -36,7 +36,7 @@ void EnterEvent(
 {
     response.ContributionEventId = Enter(command, response.UpdateUserData);
     if (!response.ContributionEventId)
-        return command.Refuse();
+        return command.Refuse("there is no event to enter");
     response.GetItemList = List<Ref<ItemModel>>::Empty();
 }
 
@@ -48,7 +48,7 @@ void ReceiveRankReward(Command& command, const ProtocolContributionReceiveRankRe
     const auto event = master.Get<MstContributionEventRecord>().Get(request.ContributionEventId);
     const auto held = event ? GetContributionData(&command.User(), event->Id) : nullptr;
     if (!held || !CanReceiveRankReward(event, command.Context()))
-        return command.Refuse();
+        return command.Refuse("no reward is due");
     Gifts gifts;
     while (const auto rank = CanReceiveRankReward(event, command.Context()))
     {
@@ -58,7 +58,7 @@ void ReceiveRankReward(Command& command, const ProtocolContributionReceiveRankRe
         const auto rung = GetRankSettingRecordByRank(event, master, *rank);
         for (const auto& row : master.Get<MstContributionRewardSetRecord>().Each(rung->RankRewardSetId))
             if (!GiveReward(command, row.RewardId, response.UpdateUserData, gifts))
-                return command.Refuse();
+                return command.Refuse("a reward can't be given");
     }
     response.GetItemList = gifts;
 }

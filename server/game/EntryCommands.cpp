@@ -38,21 +38,6 @@ bool NeedsParty(const MstQuestRecord& quest, const MasterdataAccessor& master)
         });
 }
 
-// The quest, if it can be played now and by that party.
-Ref<const MstQuestRecord> GetPlayable(const Command& command, int64_t questId, int32_t partyNo)
-{
-    const auto quest = command.Master().Get<MstQuestRecord>().Get(questId);
-    if (!quest
-        || CalcQuest::QuestPlayableCheck(command.Master(), questId, command.User(), command.Now()).first
-            != CalcQuest::QuestPlayableCheckResultEnum::Playable)
-        return nullptr;
-    if (quest->FixedPartyId > 0)
-        return partyNo == 0 ? quest : nullptr;
-    const bool isPartyThere = IsNormalPartyNo(MstPartyNoEnum(partyNo))
-        && (HasMembers(command, partyNo) || !NeedsParty(*quest, command.Master()));
-    return isPartyThere ? quest : nullptr;
-}
-
 bool TakeBreath(Command& command, int64_t count, Ref<UserData>& update)
 {
     return !count || ChangeStamina(command, MstStaminaTypeEnum::Main, -count, update);
@@ -75,6 +60,19 @@ bool TakePrice(Command& command, const MstQuestRecord& quest, Ref<UserData>& upd
         && (!CostsTicket(command, quest) || Take(command, MakeQuestTicket(quest.Id), update));
 }
 
+// Empty when that party can play the quest now, and has paid for it; else why not.
+std::string Admit(Command& command, int64_t questId, int32_t partyNo, Ref<UserData>& update)
+{
+    const auto quest = command.Master().Get<MstQuestRecord>().Get(questId);
+    const auto check = CalcQuest::QuestPlayableCheck(command.Master(), questId, command.User(), command.Now()).first;
+    if (!quest || check != CalcQuest::QuestPlayableCheckResultEnum::Playable)
+        return std::string(NameOf(check));
+    const bool isReady = HasMembers(command, partyNo) || !NeedsParty(*quest, command.Master());
+    if (quest->FixedPartyId > 0 ? partyNo != 0 : !IsNormalPartyNo(MstPartyNoEnum(partyNo)) || !isReady)
+        return "nobody is in that party";
+    return TakePrice(command, *quest, update) ? "" : "too little Breath, or no ticket";
+}
+
 Ref<QuestData> QuestOfToday(const Command& command, int64_t questId)
 {
     const auto held = GetQuestData(&command.User(), questId);
@@ -87,9 +85,9 @@ Ref<QuestData> QuestOfToday(const Command& command, int64_t questId)
 
 void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQuestEntryResponse& response)
 {
-    const auto quest = GetPlayable(command, request.QuestId, request.PartyNo);
-    if (!quest || !TakePrice(command, *quest, response.UpdateUserData))
-        return command.Refuse();
+    if (const auto why = Admit(command, request.QuestId, request.PartyNo, response.UpdateUserData); !why.empty())
+        return command.Refuse(why);
+    const auto quest = command.Master().Get<MstQuestRecord>().Get(request.QuestId);
     command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = quest->UseStamina,
         .TicketQuestId = CostsTicket(command, *quest) ? quest->Id : 0,
         .EventType = MstEventTypeEnum::Normal});
@@ -136,7 +134,7 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
     if (!explored || explored->StarMissionResult < AllStars || request.UseCount < 1
         || request.UseCount > StockDef::GetSkipTicketUseMaxNum(command.Master())
         || !Take(command, tickets, response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("not all stars of the dungeon, or too few tickets");
 
     Gifts gifts;
     const auto map = GetMapMasterRecord(quest, command.Master()).first;
@@ -146,8 +144,8 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
         .WorldLayerId = FieldOf(map, &MstMapRecord::WorldLayerId)};
     for (int32_t i = 0; i < request.UseCount; ++i)
     {
-        if (!GetPlayable(command, quest->Id, request.PartyNo) || !TakePrice(command, *quest, response.UpdateUserData))
-            return command.Refuse();
+        if (const auto why = Admit(command, quest->Id, request.PartyNo, response.UpdateUserData); !why.empty())
+            return command.Refuse(why);
         const auto run = DrawRun(command, *dungeon, request.PartyNo);
         for (const auto& enemies : run->EnemyDataList)
             PayFight(command, where, *enemies, response.UpdateUserData, gifts);
@@ -174,7 +172,7 @@ void OpenOneMap(Command& command, const ProtocolMapOpenRequest& request, Protoco
     if (!map
         || (!GetMapData(&command.User(), request.MapId, request.Difficulty)
             && std::ranges::none_of(opening, [&isAsked](const auto& one) { return isAsked(*one); })))
-        return command.Refuse();
+        return command.Refuse("the map doesn't open yet");
     response.UpdateUserData = MakeRef<UserData>();
     OpenMap(command.Master(), command.User(), *map, response.UpdateUserData);
 }

@@ -56,7 +56,7 @@ void Enter(Command& command, const ProtocolEscapeEntryRequest& request, Protocol
     if (!dungeon || !IsOpen(command, *course) || !IsNormalPartyNo(MstPartyNoEnum(request.PartyNo))
         || !HasMembers(command, request.PartyNo)
         || !ChangeStamina(command, MstStaminaTypeEnum::Escape, -course->UseStamina, response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("the cave isn't open, nobody is in that party, or it costs too much");
     LeaveQuest(command, response.UpdateUserData);
     command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = course->UseStamina,
         .EventType = MstEventTypeEnum::Escape,
@@ -209,13 +209,13 @@ void Report(Command& command, const ProtocolEscapeResultRequest& request, Protoc
     const auto run = command.Account->Run;
     if (!run || run->EventType != MstEventTypeEnum::Escape || run->EventId != request.EventId
         || run->DungeonId != request.DungeonId)
-        return command.Refuse();
+        return command.Refuse("no such run is under way");
     response.ItemModels = List<Ref<ItemModel>>::Empty();
     if (request.QuestResultType == ProtocolQuestResultRequest::QuestResultTypeEnum::Win)
     {
         Escape escape(command, request, response);
         if (!escape.Win())
-            return command.Refuse();
+            return command.Refuse("the run can't have ended like that");
         response.ItemModels = escape.Gained;
     }
     else if (request.DungeonResult)

@@ -80,7 +80,7 @@ void Search(Command& command, const ProtocolFriendSearchRequest& request, Protoc
 {
     response.ProfileDisplayData = FindByFriendCode(command.Game, request.SearchCode);
     if (!response.ProfileDisplayData)
-        command.Refuse(ResCodeNobody);
+        command.Refuse("nobody has that number", ResCodeNobody);
 }
 
 void ListOffers(Command& command, const ProtocolFriendOfferedListRequest&, ProtocolFriendOfferedListResponse& response)
@@ -100,9 +100,9 @@ void Offer(Command& command, const ProtocolFriendOfferListRequest& request, Prot
     for (const int64_t userId : std::set(request.OfferUserIdList.begin(), request.OfferUserIdList.end()))
     {
         if (GetFriendData(&command.User(), userId))
-            return command.Refuse(ResCodeFriendAlready);
+            return command.Refuse("they are friends", ResCodeFriendAlready);
         if (userId == self || !GetProfileOf(command.Game, userId))
-            return command.Refuse();
+            return command.Refuse("no such player");
         const auto other = command.Game.Accounts().FindByUserId(userId);
         if (other && IsWaiting(*other, self))
             continue; // for the answer
@@ -114,7 +114,7 @@ void Offer(Command& command, const ProtocolFriendOfferListRequest& request, Prot
                         other.FriendOffers.push_back(self);
                 });
         else if (!Befriend(command, userId, response.UpdateUserData))
-            return command.Refuse(ResCodeFriendsFull);
+            return command.Refuse("one of them has no room", ResCodeFriendsFull);
         CountMissions(command, MstMissionActionTypeEnum::OfferFriend, 1, response.UpdateUserData);
     }
 }
@@ -124,11 +124,11 @@ void Receive(Command& command, const ProtocolFriendReceiveRequest& request, Prot
     using Operation = ProtocolFriendReceiveRequest::OperationTypeEnum;
     if (!IsWaiting(*command.Account, request.OfferedId)
         || (request.Operation != Operation::Permit && request.Operation != Operation::Reject))
-        return command.Refuse();
+        return command.Refuse("nobody has asked");
     if (request.Operation == Operation::Reject)
         std::erase(command.Account->FriendOffers, request.OfferedId);
     else if (!Befriend(command, request.OfferedId, response.UpdateUserData))
-        command.Refuse(ResCodeFriendsFull);
+        command.Refuse("one of them has no room", ResCodeFriendsFull);
 }
 
 // The record stays without a friend until the whole list is asked for.
@@ -136,7 +136,7 @@ void Remove(Command& command, const ProtocolFriendRemoveRequest& request, Protoc
 {
     const auto held = request.RemoveId > 0 ? GetFriendData(&command.User(), request.RemoveId) : nullptr;
     if (!held)
-        return command.Refuse();
+        return command.Refuse("they are no friends");
     command.Change(
         &UserData::Friends, MakeRef<FriendData>(FriendData{.FriendIdx = held->FriendIdx}), response.UpdateUserData);
     ChangeOther(command, request.RemoveId,
@@ -154,7 +154,7 @@ void SetFavorites(
     {
         const auto held = Clone(wanted ? GetFriendData(&command.User(), wanted->FriendId) : nullptr);
         if (!held)
-            return command.Refuse();
+            return command.Refuse("they are no friends");
         held->IsFavorite = wanted->IsFavorite;
         command.Change(&UserData::Friends, held, response.UpdateUserData);
     }
@@ -168,7 +168,7 @@ void GetDetails(Command& command, const ProtocolGetFriendProfileDetailDataReques
         return; // they have read nothing
     const auto account = command.Game.Accounts().FindByUserId(request.TargetUserId);
     if (!account)
-        return command.Refuse();
+        return command.Refuse("no such player");
     const auto setting = CalcBookmark::CreateSetting(*account->UserData.operator->(), command.Now());
     for (const auto& layer : account->UserData->WorldLayers)
         if (const auto result = CalcBookmark::CalcBookmarkCheck(command.Master(), layer->WorldLayerId, setting))

@@ -74,7 +74,7 @@ void ReceivePresents(
             || !waiting->Item || !HasRoomFor(command, waiting->Item->ItemType))
             continue;
         if (!Give(command, *waiting->Item, response.UpdateUserData))
-            return command.Refuse();
+            return command.Refuse("a present can't be given");
         const auto received = MakeRef<PresentInfo>(*waiting);
         received->Status = PresentStatusEnum::Received;
         received->ReceiveDate = command.Now();
@@ -201,17 +201,17 @@ void DrawGacha(Command& command, const ProtocolCmdAppGachaMsgRequest& request, P
     const auto entry = set ? master.Get<MstGachaEntryRecord>().Get(set->EntryId) : nullptr;
     if (!entry || !IsOpen(command, master.Get<MstGachaRecord>().Get(set->GachaId))
         || !GachaUtil::GetRemainGachaCount(set, command.Context()) || !Pay(command, *set, *entry, response.UserData))
-        return command.Refuse();
+        return command.Refuse("the draw isn't open, or can't be paid");
     Draw draw(command, *set, response.UserData);
     for (int32_t i = 0; i < GetLotCount(entry->LotType); ++i)
         if (!draw.Run())
-            return command.Refuse();
+            return command.Refuse("there is nothing to draw");
     response.GachaHitItemList = draw.Hits;
     response.AddItemList = draw.Added;
     response.BonusItemList = List<Ref<ItemModel>>::Empty();
 
     if (!GiveStep(command, *set, response))
-        return command.Refuse();
+        return command.Refuse("the step's reward can't be given");
     const auto uses = UsesOf(command, set->Id);
     if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(uses->LastUseDateTime))
         uses->UseCount = 0;
@@ -241,7 +241,7 @@ void ExchangeStamps(
         command.User().GachaBarStamps, [&](const auto& stamps) { return stamps->GachaId == request.ExchangeId; });
     if (!gacha || !prize || gacha->NeedStamp < 1 || held == command.User().GachaBarStamps.end()
         || (*held)->BarStamp < gacha->NeedStamp)
-        return command.Refuse();
+        return command.Refuse("no such prize, or too few stamps");
     const auto stamps = MakeRef<GachaBarStampData>(*held->get());
     stamps->BarStamp -= gacha->NeedStamp;
     command.Change(&UserData::GachaBarStamps, stamps, response.UpdateUserData);
@@ -253,7 +253,7 @@ void ExchangeStamps(
             .ItemCount = 1});
     Gifts gifts;
     if (!Give(command, *WorthOf(command, item, prize->StyleDuplicateReward), response.UpdateUserData, &gifts))
-        return command.Refuse();
+        return command.Refuse("the prize can't be given");
     response.ExchangeItemList = {item};
     response.AddItemList = gifts;
 }
@@ -275,13 +275,13 @@ void ExchangeExpiredTickets(
         const ItemModel old{
             .ItemType = MstItemTypeEnum::GachaTicket, .ItemId = held->TicketId, .ItemCount = held->ItemCount};
         if (!Take(command, old, response.UpdateUserData))
-            return command.Refuse();
+            return command.Refuse("an old ticket can't be taken");
         if (ticket->ExchangeTicketId <= 0)
             continue;
         const auto fresh = MakeRef<ItemModel>(old);
         fresh->ItemId = ticket->ExchangeTicketId;
         if (!Give(command, *fresh, response.UpdateUserData))
-            return command.Refuse();
+            return command.Refuse("a new ticket can't be given");
         response.ExchangeItemList.push_back(fresh);
     }
 }
@@ -290,7 +290,7 @@ void OpenGachas(Command& command, const ProtocolGachaOpenRequest& request, Proto
 {
     for (const int64_t gachaId : request.GachaIdsList)
         if (!IsOpen(command, command.Master().Get<MstGachaRecord>().Get(gachaId)))
-            return command.Refuse();
+            return command.Refuse("a draw isn't open");
     for (const auto& set : command.Master().Get<MstGachaSetRecord>())
         if (std::ranges::find(request.GachaIdsList, set.GachaId) != request.GachaIdsList.end())
             command.Change(&UserData::Gachas, UsesOf(command, set.Id), response.UpdateUserData);
@@ -326,7 +326,7 @@ void ConfirmRates(
     {
         const auto row = master.Get<MstGachaOptionConfirmRecord>().Get(confirmId);
         if (!row)
-            return command.Refuse();
+            return command.Refuse("no such rates");
         const auto info = MakeRef<GachaConfirmInfo>(GachaConfirmInfo{.ConfirmId = confirmId});
         const int64_t sum = SumOfWeights(master.Get<MstGachaStyleRarityLotSetRecord>(), row->LotSetStyleRarityKeyId)
             + SumOfWeights(master.Get<MstGachaSpiritRarityLotSetRecord>(), row->LotSetSpiritRarityKeyId);

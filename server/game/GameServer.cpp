@@ -134,7 +134,7 @@ GameServer::Answer GameServer::Run(std::string_view path, const std::string& bod
     {
         Log::Error("server", path, ": ", error.what());
         Command command(*this, nullptr);
-        command.Refuse(ResCodeFailed);
+        command.ResCode = ResCodeFailed;
         return Wrapped(entry, entry.Response->New().get(), command);
     }
 }
@@ -145,32 +145,31 @@ GameServer::Answer GameServer::AnswerTo(
     const std::string digest = ComputeHash(HashAlgorithm::Sha256, body);
     Command command(*this, nullptr);
     const std::shared_ptr<void> response = entry.Response->New();
+    const std::string_view path = FindMessage(*entry.Request)->Path;
     if (entry.Who == Access::Player)
     {
         const Ref<ServerAccount> account = _accounts.FindByUserId(request.UserId);
         if (!account || account->SessionId.empty() || account->SessionId != request.SessionId)
-        {
-            command.Refuse(ResCodeSession);
-            return Wrapped(entry, response.get(), command);
-        }
-        if (account->LastRequest == digest) // the answer got lost on its way
+            command.Refuse("another session", ResCodeSession);
+        else if (account->LastRequest == digest) // the answer got lost on its way
             return {.Body = account->LastAnswer};
-        if (request.Token != account->Token)
-        {
-            command.Refuse(ResCodeSession); // neither the last request again nor the next one
-            return Wrapped(entry, response.get(), command);
-        }
-        command.Account = Clone(account);
+        else if (request.Token != account->Token)
+            command.Refuse("neither the last request again nor the next one", ResCodeSession);
+        else
+            command.Account = Clone(account);
     }
 
-    entry.Answer(command, record, response.get());
+    if (command.ResCode == ResCodeSuccess)
+        entry.Answer(command, record, response.get());
+    if (command.ResCode != ResCodeSuccess) // and nothing of what was done until then
+    {
+        Log::Info("server", path, " refused to player ", request.UserId, ": ", command.Refusal);
+        return Wrapped(entry, entry.Response->New().get(), command);
+    }
     if (entry.Who != Access::Player)
         return Wrapped(entry, response.get(), command);
-    if (command.ResCode != ResCodeSuccess) // and nothing of what was done until then
-        return Wrapped(entry, entry.Response->New().get(), command);
 
-    NoteGems(*_accounts.FindByUserId(request.UserId), *command.Account, FindMessage(*entry.Request)->Path,
-        _language == "ja", Now());
+    NoteGems(*_accounts.FindByUserId(request.UserId), *command.Account, path, _language == "ja", Now());
     command.Account->Token = RandomText(16);
     static_cast<ProtocolCmdResponse*>(response.get())->Token = command.Account->Token;
     Answer answer = Wrapped(entry, response.get(), command);

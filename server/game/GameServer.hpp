@@ -31,13 +31,18 @@ public:
     GameServer& Game;
     Ref<ServerAccount> Account; // none for commands before the login
     int32_t ResCode = ResCodeSuccess;
+    std::string Refusal; // why; for the log
     Text Message;
 
     const MasterdataAccessor& Master() const;
     Time Now() const;
     UserData& User() const { return *Account->UserData.operator->(); }
     QueryContext Context() const; // this player at this moment, for the rules: IsEvolvable(spirit, command.Context())
-    void Refuse(int32_t resCode = ResCodeRefused) { ResCode = resCode; }
+    void Refuse(std::string why, int32_t resCode = ResCodeRefused)
+    {
+        Refusal = std::move(why);
+        ResCode = resCode;
+    }
     std::map<int64_t, Ref<ServerAccount>> Others; // players whom a success changes, too; see ChangeOther
 
     // What the player holds and what the answer tells of it: puts the record in both.

@@ -64,7 +64,7 @@ void Lock(Command& command, const ProtocolLockRequest& request, ProtocolLockResp
                     piece.IsLock = request.Lock;
                     return true;
                 }))
-            return command.Refuse();
+            return command.Refuse("a piece isn't there");
 }
 
 // What goes away comes back as materials; trinkets are sold.
@@ -83,21 +83,21 @@ void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, Pr
         else if (type == MstItemTypeEnum::Spirit)
             spirits.push_back(GetSpiritData(&command.User(), piece));
         else if (type != MstItemTypeEnum::Accessory)
-            return command.Refuse();
+            return command.Refuse("a piece that can't be taken apart");
         else if (const auto accessory = GetAccessoryData(&command.User(), piece))
             gold += GetRequired(master.Get<MstAccessoryRecord>(), accessory->AccessoryId)->SellingPrice;
         if (!Take(command, *item, response.UpdateUserData))
-            return command.Refuse();
+            return command.Refuse("a piece isn't there, or is in use");
     }
     auto items = CalcWeaponDismantle::GetResult(master, weapons);
     if (items.IsAbsent())
-        return command.Refuse();
+        return command.Refuse("a weapon can't be taken apart");
     for (const auto& item : CalcSpiritDismantle::CalcResult(master, spirits))
         items.push_back(item);
     if (gold)
         items.push_back(MakeRef<ItemModel>(MakeGold(gold)));
     if (!Give(command, items, response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("the materials can't be given");
     response.UpdateItemList = items;
     CountMissions(command, MstMissionActionTypeEnum::WeaponDis, int64_t(weapons.size()), response.UpdateUserData);
     CountMissions(command, MstMissionActionTypeEnum::SpiritDis, int64_t(spirits.size()), response.UpdateUserData);
@@ -113,7 +113,7 @@ void UpgradeWeapon(
     const auto held = GetWeaponData(&command.User(), request.WeaponUniqueIndex);
     const auto recipe = master.Get<MstWeaponUpgradeRecipeRecord>().Get(request.RecipeId);
     if (!held || !recipe || recipe->WeaponUpgradeCnt != held->UpgradeCnt || IsMaxUpgradeCnt(held, master))
-        return command.Refuse();
+        return command.Refuse("no such weapon or recipe");
     response.UseItemModels = List<Ref<ItemModel>>::Empty();
     const auto spend = [&](MstItemTypeEnum type, int64_t id, int64_t count)
     {
@@ -131,7 +131,7 @@ void UpgradeWeapon(
         && scrap(MstWeaponMaterialEnum::Yellow, recipe->YellowCount)
         && (!request.UseSupport || spend(MstItemTypeEnum::WeaponUpgradeSupport, 1, 1));
     if (!isPaid)
-        return command.Refuse();
+        return command.Refuse("it can't be paid");
     const float rate = GetSuccessRateWithRankBonus(*recipe, command.Context());
     using Result = ProtocolWeaponUpgradeResponse::WeaponUpgradeResult;
     const bool isSuccess = request.UseSupport || command.Game.Rand().NextDouble() * 100 < double(rate);
@@ -173,7 +173,7 @@ void BreakWeaponLimit(
         : std::nullopt;
     if (!spent || spent->empty()
         || !std::ranges::all_of(*spent, [&](const auto& weapon) { return IsLimitBreakMaterial(*held, *weapon); }))
-        return command.Refuse();
+        return command.Refuse("no such weapon, or others than its twins");
     command.Change(&UserData::Weapons, GetLimitBroken(*held, *spent, command.Master()), response.UpdateUserData);
     CountMissions(command, MstMissionActionTypeEnum::WeaponLimitBreak, 1, response.UpdateUserData);
 }
@@ -192,14 +192,14 @@ void UpgradeSpirit(
             ? master.Get<MstSpiritMaterialRecord>().Get(item->ItemId)
             : nullptr;
         if (!material || !Take(command, *item, response.UpdateUserData)) // which also bounds the count
-            return command.Refuse();
+            return command.Refuse("no such food");
         exp += material->Exp * item->ItemCount;
         gold += material->NeedGold * item->ItemCount;
     }
     const auto before = CalcSpiritLv::LvData::Convert(master, held, exp);
     const auto after = before && exp && !before->IsLvMax() ? CalcSpiritLv::CalcLv(master, *before) : std::nullopt;
     if (!after || !Take(command, MakeGold(gold), response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("it can't grow, or can't be paid");
     const auto spirit = MakeRef<SpiritData>(*held);
     after->Update(*spirit);
     command.Change(&UserData::Spirits, spirit, response.UpdateUserData);
@@ -216,7 +216,7 @@ void BreakSpiritLimit(
         : std::nullopt;
     if (!spent || spent->empty()
         || !std::ranges::all_of(*spent, [&](const auto& spirit) { return spirit->SpiritId == held->SpiritId; }))
-        return command.Refuse();
+        return command.Refuse("no such Glim, or others than its twins");
     command.Change(
         &UserData::Spirits, GetLimitBroken(*held, *spent, command.Now(), command.Master()), response.UpdateUserData);
     CountMissions(command, MstMissionActionTypeEnum::SpiritLimitBreak, 1, response.UpdateUserData);
@@ -228,19 +228,19 @@ void EvolveSpirit(
     const MasterdataAccessor& master = command.Master();
     const auto held = GetSpiritData(&command.User(), request.BaseSpiritIdx);
     if (!held || request.EvolutionCnt <= held->EvolutionCnt)
-        return command.Refuse();
+        return command.Refuse("no such Glim, or it has grown so far");
     const auto spirit = MakeRef<SpiritData>(*held);
     while (spirit->EvolutionCnt < request.EvolutionCnt)
     {
         const auto step = GetEvolutionOfStep(*spirit, master, spirit->EvolutionCnt + 1);
         if (!step || !Take(command, MakeGold(step->NeedGold), response.UpdateUserData))
-            return command.Refuse();
+            return command.Refuse("no such step, or it can't be paid");
         for (const auto& price :
             master.Get<MstSpiritEvolutionMaterialSetRecord>().Each(step->NeedEvolutionMaterialSetId))
             if (!Take(command,
                     ItemModel{.ItemType = price.ItemType, .ItemId = price.ItemId, .ItemCount = price.ItemCnt},
                     response.UpdateUserData))
-                return command.Refuse();
+                return command.Refuse("it can't be paid");
         ++spirit->EvolutionCnt;
     }
     command.Change(&UserData::Spirits, spirit, response.UpdateUserData);
@@ -260,7 +260,7 @@ void RaiseSpiritMaxLv(
                 .ItemCount = request.UseMaterialCnt},
             response.UpdateUserData)
         || !Take(command, MakeGold(int64_t(material->NeedGold) * request.UseMaterialCnt), response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("it can't rise so far, or can't be paid");
     const auto spirit = Clone(held);
     spirit->AddMaxLvCount += request.UseMaterialCnt;
     command.Change(&UserData::Spirits, spirit, response.UpdateUserData);
@@ -302,18 +302,18 @@ void GenerateStones(
     constexpr int64_t MostAtOnce = 99;
     const auto recipe = command.Master().Get<MstMagicStoneGenerateRecipeRecord>().Get(request.RecipeId);
     if (!recipe || request.Count < 1 || request.Count > MostAtOnce)
-        return command.Refuse();
+        return command.Refuse("no such recipe, or too many at once");
     for (const auto& price : command.Master().Get<MstItemSetRecord>().Each(recipe->ConsumeItemSetId))
         if (!Take(command,
                 ItemModel{
                     .ItemType = price.ItemType, .ItemId = price.ItemId, .ItemCount = price.ItemCnt * request.Count},
                 response.UpdateUserData))
-            return command.Refuse();
+            return command.Refuse("it can't be paid");
     for (int64_t i = 0; i < request.Count; ++i)
         if (const auto stone = GiveStone(command, recipe->LotteryId, response.UpdateUserData))
             response.GetItemList.push_back(stone);
         else
-            return command.Refuse();
+            return command.Refuse("a stone can't be given");
 }
 
 void RecycleStones(
@@ -322,7 +322,7 @@ void RecycleStones(
     const MasterdataAccessor& master = command.Master();
     const auto recipe = master.Get<MstMagicStoneRecycleRecipeRecord>().Get(request.RecipeId);
     if (!recipe || int64_t(request.MagicStoneDatas.size()) != recipe->ConsumeMagicStoneCount)
-        return command.Refuse();
+        return command.Refuse("no such recipe, or another number of stones");
     for (const auto& stone : request.MagicStoneDatas) // a copy each; its count is what the player had
     {
         const auto kind = stone ? master.Get<MstMagicStoneRecord>().Get(stone->MagicStoneId) : nullptr;
@@ -331,15 +331,15 @@ void RecycleStones(
                 response.UpdateUserData)
             || GetPossession(&command.User(), MstItemTypeEnum::MagicStone, kind->Id)
                 < CountSet(command.User(), kind->Id))
-            return command.Refuse();
+            return command.Refuse("a stone of another kind, or one that is in use");
     }
     if (!Take(command, MakeGold(recipe->ConsumeGold), response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("it can't be paid");
     const int64_t lottery = Draw(command, master.Get<MstMagicStoneLotterySetRecord>().Each(recipe->StoneLotterySetId),
         &MstMagicStoneLotterySetRecord::LotteryId);
     const auto stone = GiveStone(command, lottery, response.UpdateUserData);
     if (!stone)
-        return command.Refuse();
+        return command.Refuse("the stone can't be given");
     response.GetItemList = {stone};
     const bool isBetter =
         master.Get<MstMagicStoneRecord>().Get(stone->ItemId)->RarityId > recipe->ConsumeMagicStoneRarityId;
@@ -349,7 +349,7 @@ void RecycleStones(
             .ItemId = recipe->CompensateMaterialId,
             .ItemCount = recipe->CompensateMaterialCount});
         if (!Give(command, *rest, response.UpdateUserData))
-            return command.Refuse();
+            return command.Refuse("the rest can't be given");
         response.GetItemList.push_back(rest);
     }
 }
@@ -362,7 +362,7 @@ void SetStones(Command& command, const ProtocolSetMagicStoneRequest& request, Pr
         const auto held = setting ? GetWeaponData(&command.User(), setting->WeaponUniqueIndex) : nullptr;
         const auto kind = held ? master.Get<MstWeaponRecord>().Get(held->WeaponId) : nullptr;
         if (!kind || int(setting->MagicStoneIds.size()) != GetMagicStoneSlotNum(kind, master))
-            return command.Refuse();
+            return command.Refuse("no such weapon, or another number of stones");
         const auto weapon = MakeRef<WeaponData>(*held);
         weapon->MagicStoneIds = setting->MagicStoneIds;
         command.Change(&UserData::Weapons, weapon, response.UpdateUserData);
@@ -372,9 +372,9 @@ void SetStones(Command& command, const ProtocolSetMagicStoneRequest& request, Pr
             if (stoneId
                 && CountSet(command.User(), stoneId)
                     > GetPossession(&command.User(), MstItemTypeEnum::MagicStone, stoneId))
-                return command.Refuse();
+                return command.Refuse("more stones than the player has");
     if (!response.UpdateUserData)
-        command.Refuse();
+        command.Refuse("nothing changes");
 }
 
 } // namespace

@@ -92,7 +92,7 @@ void SetHomeStyle(Command& command, const ProtocolSetHomeStyleRequest& request, 
 {
     for (const auto& [place, styleId] : request.SetHomeStyleNoDic)
         if (place < 1 || place > HomePlaces || !GetStyleData(&command.User(), styleId))
-            return command.Refuse();
+            return command.Refuse("no such place, or somebody whom the player hasn't got");
     const bool isOnlyPictures = request.SetHomeStyleNoDic.IsAbsent();
     for (const auto& held : isOnlyPictures ? List<Ref<PlayerStyleData>>() : List(command.User().PlayerStyles))
     {
@@ -108,7 +108,7 @@ void SetHomeStyle(Command& command, const ProtocolSetHomeStyleRequest& request, 
     }
     for (const int64_t imageId : request.MstPlayerImageIds)
         if (!SetImage(command, imageId, response.UpdateUserData))
-            return command.Refuse();
+            return command.Refuse("a picture of somebody whom the player hasn't got");
 }
 
 // Each is told once.
@@ -120,14 +120,14 @@ void PlayHomeEvent(
         || !IsQuestCleared(&command.User(), event->ConditionQuestId)
         || FindFirst(
             command.User().HomeEvents, [&](const auto& read) { return read.ReadHomeEventId == request.PlayEventId; }))
-        return command.Refuse();
+        return command.Refuse("that isn't told now, or was told");
     command.Change(&UserData::HomeEvents,
         MakeRef<HomeEventData>(HomeEventData{.ReadHomeEventId = event->Id, .ReadDateTime = command.Now()}),
         response.UpdateUserData);
     Gifts gifts;
     for (const auto& row : command.Master().Get<MstHomeEventRewardSetRecord>().Each(event->RewardSet))
         if (!GiveReward(command, row.RewardId, response.UpdateUserData, gifts))
-            return command.Refuse();
+            return command.Refuse("a reward can't be given");
     response.GetItemModels = gifts;
 }
 
@@ -140,7 +140,7 @@ void SetAutoDismantle(Command& command, const ProtocolSetWeaponAutoDismantleSett
     {
         const auto layer = Clone(GetWorldLayerData(&command.User(), layerId));
         if (!layer || (rarityId > 0 && !command.Master().Get<MstWeaponRarityRecord>().Get(rarityId)))
-            return command.Refuse();
+            return command.Refuse("no such town or rarity");
         layer->AutoDismantleWeaponRarityId = rarityId;
         command.Change(&UserData::WorldLayers, layer, response.UpdateUserData);
     }
@@ -152,7 +152,7 @@ void GetCampaignUrl(
     const auto page = FindBy(
         command.Master().Get<MstWebParamRecord>(), &MstWebParamRecord::WebType, MstWebTypeEnum::KolvaneCampaignInfo);
     if (!page)
-        return command.Refuse();
+        return command.Refuse("there is no such page");
     response.Url = page->DefaultUrl;
 }
 

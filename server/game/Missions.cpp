@@ -151,14 +151,14 @@ void GetReward(Command& command, const ProtocolMissionGetRewardByListRequest& re
             ? nullptr
             : FindSame(command.User().*mission->Held, BlankOf(*mission, wish->NowMissionSubId));
         if (!held || held->State != MissionState::BEFORE_REWARD)
-            return command.Refuse();
+            return command.Refuse("a chore isn't done");
         const auto step = std::ranges::find(mission->Steps, held->NowMissionSubId, &Step::SubId);
         if (step == mission->Steps.end())
-            return command.Refuse();
+            return command.Refuse("a chore has no such step");
         for (const auto& row : command.Master().Get<MstMissionRewardSetRecord>().Each(step->RewardSet))
             if (!GiveReward(command, row.RewardId, response.UpdateUserData, gifts, EnumTagType::MissionReward,
                     mission->EventId))
-                return command.Refuse();
+                return command.Refuse("a reward can't be given");
         const auto record = MakeRef<MissionData>(*held);
         record->State = MissionState::COMPLETE;
         if (const auto next = step + 1; !mission->HasRecordForEachStep && next != mission->Steps.end())

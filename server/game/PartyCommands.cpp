@@ -57,10 +57,11 @@ void SetParty(Command& command, const ProtocolSetPartyCharaRequest& request, Pro
     const auto& members = request.PartyCharaDataList;
     const auto& extras = request.PartyExtraDataList;
     if (!AreParties(members, extras))
-        return command.Refuse();
+        return command.Refuse("no such parties");
     const auto result = CalcPartyEdit::CheckParty(command.Master(), command.User(), members, extras);
     if (result != Ok)
-        return command.Refuse(result == InvalidPartyName ? ResCodeBadWord : ResCodeRefused);
+        return command.Refuse(
+            std::string(NameOf(result)), result == InvalidPartyName ? ResCodeBadWord : ResCodeRefused);
     for (const auto& member : members)
     {
         member->CharaId = command.Master().Get<MstPlayerStyleRecord>().Get(member->StyleId)->CharaId;
@@ -69,7 +70,7 @@ void SetParty(Command& command, const ProtocolSetPartyCharaRequest& request, Pro
     for (const auto& extra : extras)
         command.Change(&UserData::PartyExtras, extra, response.UpdateUserData);
     if (!IsWallInOrder(command))
-        return command.Refuse();
+        return command.Refuse("the parties on the wall share somebody or something");
     CountMissions(command, MstMissionActionTypeEnum::ChangeParty, 1, response.UpdateUserData);
 }
 

@@ -47,10 +47,10 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
     const ProfileData* wish = request.ProfileData;
     if (!wish || !IsWithinLimits(*wish)
         || (wish->PublicFavoriteStyle && !GetStyleData(&command.User(), wish->PublicFavoriteStyle)))
-        return command.Refuse();
+        return command.Refuse("too long, or somebody whom the player hasn't got");
     if (wish->TitleId != command.User().Profile->TitleId
         && !CanWearTitle(command.User(), command.Master(), wish->TitleId))
-        return command.Refuse();
+        return command.Refuse("the title isn't the player's");
     // What is the player's own to say. Ids, levels, times and progress are the server's.
     ProfileData& profile = command.ChangeProfile(response.UpdateUserData);
     const bool isNewName = profile.UserName != wish->UserName;
@@ -72,7 +72,7 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
     profile.TwitterIsPublic = IsOn(profile.OptionData, MstOptionFlags::PublicTwitterAccount);
     for (const int64_t image : request.MstPlayerImageIds)
         if (!SetImage(command, image, response.UpdateUserData))
-            return command.Refuse();
+            return command.Refuse("a picture of somebody whom the player hasn't got");
     CountMissions(command, MstMissionActionTypeEnum::ChangePlayerName, isNewName, response.UpdateUserData);
     CountMissions(command, MstMissionActionTypeEnum::ChangePlayerIcon, isNewFace, response.UpdateUserData);
 }
@@ -82,7 +82,7 @@ void GetDisplayData(Command& command, const ProtocolUserGetDisplayDataCacheReque
 {
     const auto profile = GetProfileOf(command.Game, request.TargetUserId);
     if (!profile)
-        return command.Refuse();
+        return command.Refuse("no such player");
     response.SerializedProfileDisplayData = Pack(profile);
 }
 
@@ -101,7 +101,7 @@ void UpdatePrologueStep(
     ProfileData& profile = command.ChangeProfile(response.UpdateUserData);
     if (request.Step < profile.PrologueStep || CountUtf16(request.HeroName) > HeroNameMaxLength
         || !GetRecord(command.Master().Get<MstPrologueStepParamRecord>(), request.Step))
-        return command.Refuse();
+        return command.Refuse("a step back, or a name that is too long");
     if (request.Step != profile.PrologueStep)
         profile.PrologueStepUpdateTime = command.Now();
     profile.PrologueStep = request.Step;

@@ -43,23 +43,22 @@ public:
     {
     }
 
-    bool Take()
+    void Take()
     {
         const auto playing = _command.User().PlayingQuestData;
         _quest = _command.Master().Get<MstQuestRecord>().Get(_request.QuestId);
         if (!_quest || !playing || !playing->Enable || playing->QuestId != _request.QuestId)
-            return false;
+            return _command.Refuse("that quest isn't under way");
         _play = MakeRef<PlayingQuestData>(*playing);
         std::tie(_map, _place) = GetMapMasterRecord(_quest, _command.Master());
         _response.ItemModels = List<Ref<ItemModel>>::Empty();
         _response.OpenPlaceIds = List<int64_t>::Empty();
         _response.BondResult = MakeRef<CalcBond::Result>();
         if (!(_request.QuestResultType == ProtocolQuestResultRequest::QuestResultTypeEnum::Win ? Win() : Lose()))
-            return false;
+            return _command.Refuse("the quest's next part is another one, or can't have ended like that");
         _play->LastElementClear = _command.Now();
         ChangePlayingQuest(_command, _play, _update);
         _response.ItemModels = _gifts;
-        return true;
     }
 
 private:
@@ -375,8 +374,7 @@ private:
 
 void QuestResult(Command& command, const ProtocolQuestResultRequest& request, ProtocolQuestResultResponse& response)
 {
-    if (!Report(command, request, response).Take())
-        command.Refuse();
+    Report(command, request, response).Take();
 }
 
 } // namespace

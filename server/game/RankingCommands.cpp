@@ -255,7 +255,7 @@ void GetList(Command& command, const ProtocolRankingGetListRequest& request, Pro
             response.AggregateTime = std::min(command.Now(), event->End);
         });
     if (!isFound)
-        command.Refuse();
+        command.Refuse("no such event has begun");
 }
 
 // ---- rewards
@@ -296,7 +296,7 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
                 Pack(PageOf(RankingOf<Kind>(command, event->Id, WholeEvent), 0));
         });
     if (!isFound)
-        command.Refuse();
+        command.Refuse("no reward is due");
 }
 
 // Where somebody stood in all that is over.

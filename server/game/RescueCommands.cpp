@@ -155,7 +155,7 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
     const auto dungeon = floor ? command.Master().Get<MstDungeonRecord>().Get(floor->DungeonId) : nullptr;
     const int64_t totalHp = SumHp(request.CharaStatusData);
     if (!dungeon || request.EntryToken != RescueDef::GetEntryToken(totalHp))
-        return command.Refuse();
+        return command.Refuse("no such floor, or the party's health was made up");
 
     const auto play = PlayOf(command, rescue->Id);
     const bool isFirst = !play->RescueChallengeInfo;
@@ -164,7 +164,7 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
             && HasMembers(command, int32_t(request.PartyNo)) && IsLayerOpen(*layer, command.User(), command.Master())
         : !play->RescueRequested && play->ChallengeLayerId == layer->Id && play->ChallengeFloorId == floor->FloorIdx;
     if (!isOpen || !ChangeStamina(command, MstStaminaTypeEnum::Rescue, -layer->UseStamina, response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("the way down isn't open, or costs too much");
     if (isFirst)
     {
         BeginChallenge(command, request, *play);
@@ -362,12 +362,12 @@ void Report(Command& command, const ProtocolRescueResultRequest& request, Protoc
     const auto run = command.Account->Run;
     const auto play = run ? PlayOf(command, run->EventId) : nullptr;
     if (!play || run->EventType != MstEventTypeEnum::Rescue || !play->RescueChallengeInfo)
-        return command.Refuse();
+        return command.Refuse("no such rescue is under way");
     response.ItemModels = List<Ref<ItemModel>>::Empty();
     if (request.ResultType == ProtocolQuestResultRequest::QuestResultTypeEnum::Win)
     {
         if (!Rescue(command, request, response, *play).Win())
-            return command.Refuse();
+            return command.Refuse("the rescue can't have ended like that");
     }
     else
     {
@@ -393,9 +393,9 @@ void Reset(Command& command, const ProtocolRescueResetRequest&, ProtocolRescueRe
 {
     const auto play = Clone(command.User().RescuePlayingData);
     if (!play || !play->RescueChallengeInfo)
-        return command.Refuse();
+        return command.Refuse("nobody is down there");
     if (IsSomebodyThere(command, *play))
-        return command.Refuse(ResCodeAlreadyRescued);
+        return command.Refuse("somebody has come already", ResCodeAlreadyRescued);
     EndChallenge(command, *play, response.UpdateUserData);
     PutPlay(command, play, response.UpdateUserData);
 }

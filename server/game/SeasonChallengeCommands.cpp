@@ -31,7 +31,7 @@ void Enter(Command& command, const ProtocolSeasonChallengeEntryRequest& request,
         || Calendar::Of(asked).Weekday != int(request.EntryDayOfWeek)
         || !IsSeasonChallengePartyNo(MstPartyNoEnum(request.PartyNo)) || !HasMembers(command, request.PartyNo)
         || !ChangeStamina(command, MstStaminaTypeEnum::SeasonChallenge, -season->UseStamina, response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("no such fight today, nobody is in that party, or it costs too much");
     LeaveQuest(command, response.UpdateUserData);
     command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = season->UseStamina,
         .EventType = MstEventTypeEnum::SeasonChallenge,
@@ -80,7 +80,7 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
     const auto day =
         GetBattleSettingRecord(season, command.Master(), fight ? fight->DayOfWeek : MstDayOfWeekTypeEnum());
     if (!day || request.Damage < 0 || request.Damage > MostPoints)
-        return command.Refuse();
+        return command.Refuse("no such fight is under way");
     command.Account->Run = nullptr;
     response.GetItemList = List<Ref<ItemModel>>::Empty();
     response.RankBorderList = GetRankBorders(command, *season, fight->DayOfWeek);

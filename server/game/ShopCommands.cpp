@@ -38,19 +38,19 @@ void Exchange(Command& command, const ProtocolShopExchangeRequest& request, Prot
     const QueryContext context = command.Context();
     if (!shop || !row || request.TargetCount < 1 || !context.IsWithinPeriod(shop->Start, shop->End)
         || !context.IsWithinPeriod(row->Start, row->End))
-        return command.Refuse();
+        return command.Refuse("that isn't sold now");
     const auto held = GetShopExchangeData(&command.User(), row->Id, row->SubId);
     const auto made =
         held ? Clone(held) : MakeRef<ExchangeData>(ExchangeData{.ExchangeId = row->Id, .SubId = row->SubId});
     if (row->ExchangeLimit > 0 && request.TargetCount > row->ExchangeLimit - made->ExchangedCount)
-        return command.Refuse();
+        return command.Refuse("there are fewer left");
     // What the player saw as the price has to be the price.
     const auto price = GetNeedItemModel(*row, master, made->ExchangedCount, request.TargetCount);
     const bool canPayWithAnyGem = IsGem(price) && price->ItemId == int64_t(MstBasicItemIdEnum::FreeGem);
     if (!request.UseItem || request.UseItem->ItemCount != price->ItemCount
         || !(canPayWithAnyGem ? TakeGems(command, price->ItemCount, response.UpdateUserData)
                               : Take(command, *price, response.UpdateUserData)))
-        return command.Refuse();
+        return command.Refuse("another price, or too little to pay it");
     Gifts gifts;
     const int64_t bonus = made->ExchangedCount ? 0 : row->FirstExchangeBonusCount;
     if (!Give(command,
@@ -58,7 +58,7 @@ void Exchange(Command& command, const ProtocolShopExchangeRequest& request, Prot
                 .ItemId = row->ItemId,
                 .ItemCount = row->ItemCount * request.TargetCount + bonus},
             response.UpdateUserData, &gifts))
-        return command.Refuse();
+        return command.Refuse("the goods can't be given");
     made->ExchangedCount += request.TargetCount;
     command.Change(&UserData::Exchanges, made, response.UpdateUserData);
     response.AddItemList = gifts;
@@ -144,14 +144,14 @@ void Purchase(
 {
     Ref<StoreReceipt> receipt;
     if (request.Sig != SignReceipt(request.Receipt) || !FromJson(request.Receipt, receipt) || !receipt)
-        return command.Refuse();
+        return command.Refuse("the store has written no such receipt");
     const std::string digest = ToHex(ComputeHash(HashAlgorithm::Sha256, request.Receipt));
     if (const auto owner = command.Game.Accounts().FindByReceipt(digest))
     {
         const auto& paid =
             *FindFirst(owner->Payments, [&digest](const auto& payment) { return payment.Receipt == digest; });
         if (owner->UserId != command.Account->UserId || !paid.PurchaseId)
-            return command.Refuse(
+            return command.Refuse("the receipt was used",
                 owner->UserId == command.Account->UserId ? ResCodeReceiptUsed : ResCodeReceiptOfAnother);
         response.GetItemList = paid.Items; // the first answer got lost
         response.PurchaseId = paid.PurchaseId;
@@ -159,12 +159,12 @@ void Purchase(
     }
     const auto purchase = FindPurchase(command, *receipt);
     if (!purchase)
-        return command.Refuse();
+        return command.Refuse("no such goods");
     const Text& buyer = receipt->ObfuscatedAccountId;
     if (!buyer.empty() && buyer != HashAccountId(command.Account->AccountId))
-        return command.Refuse(BookToBuyer(command, *purchase, digest, buyer));
+        return command.Refuse("somebody else has paid", BookToBuyer(command, *purchase, digest, buyer));
     if (!Book(command, *purchase, digest, response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("the goods can't be given");
     response.GetItemList = command.Account->Payments.back()->Items;
     response.PurchaseId = purchase->Id;
 }

@@ -49,7 +49,7 @@ void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, Pro
     if (!isPossible || request.useGemCount != GetUseGemAmount(type, count, command.Context())
         || !TakeGems(command, request.useGemCount, response.UpdateUserData)
         || !ChangeStamina(command, type, request.recoveryPoint, response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("not so much, or not at that price");
 
     const auto stamina = MakeRef<StaminaData>(*GetStaminaData(type, command.Context()));
     if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(stamina->StaminaLastRecoverTime))

@@ -36,7 +36,7 @@ void ReadDrama(Command& command, const ProtocolReadDramaRequest& request, Protoc
     if (!stories || stories->ReadDramaDatas.empty()
         || !std::ranges::all_of(stories->ReadDramaDatas,
             [&command](const auto& story) { return story && IsOffered(command, story->DramaSceneId); }))
-        return command.Refuse();
+        return command.Refuse("a story isn't open");
     AddDramaFlags(command, request.DramaFlags, response.UpdateUserData);
     AddKeywords(command, request.Keywords, response.UpdateUserData);
     const StoryGains gains = ReadStories(command, stories, response.UpdateUserData);
@@ -65,9 +65,9 @@ void TakeBondReward(Command& command, const ProtocolBondRewardRequest& request, 
         if (reward.IsReceivable()
             && !GiveReward(
                 command, reward.Reward->Id, response.UpdateUserData, gifts, EnumTagType::CharacterBondReward))
-            return command.Refuse();
+            return command.Refuse("a reward can't be given");
     if (gifts.empty())
-        return command.Refuse();
+        return command.Refuse("no reward is due");
     command.Change(&UserData::CharaBondRewards,
         MakeRef<CharaBondRewardData>(CharaBondRewardData{.CharaId = request.CharaId,
             .GetRewardBondPoint = GetCharaTotalBondPoint(&command.User(), request.CharaId),
@@ -89,7 +89,7 @@ void UseBookmark(Command& command, const ProtocolUseBookmarkRequest& request, Pr
         || !Take(command,
             ItemModel{.ItemType = MstItemTypeEnum::Bookmark, .ItemId = check->UsableBookmarkId, .ItemCount = 1},
             response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("no bookmark opens that town");
     const auto layer = MakeRef<WorldLayerData>(*GetWorldLayerData(&command.User(), request.TargetWorldLayerId));
     ++layer->UseBookmarkCnt;
     command.Change(&UserData::WorldLayers, layer, response.UpdateUserData);
@@ -104,7 +104,7 @@ void ChangeDestiny(
         request.SelectRoute == MstDestinyRouteTypeFlags::A || request.SelectRoute == MstDestinyRouteTypeFlags::B;
     if (!check || !isRoute
         || check->ChangeDestinyStatus != CalcBookmark::CalcResult::ChangeDestinyStatusEnum::Changeable)
-        return command.Refuse();
+        return command.Refuse("that answer can't be chosen");
     const auto layer = command.Master().Get<MstWorldLayerRecord>().Get(request.WorldLayerId);
     const auto destiny = MakeRef<DestinyData>(*GetDestinyData(&command.User(), layer->DestinyId));
     destiny->SelectRouteType = request.SelectRoute;

@@ -64,14 +64,14 @@ void GetReward(Command& command, const ProtocolStoryTourGetRewardRequest&, Proto
     const auto tour = FindTour(command);
     const auto held = tour ? FindSame(command.User().StoryTourInfos, StoryTourInfo{.EventId = tour->Id}) : nullptr;
     if (!held)
-        return command.Refuse();
+        return command.Refuse("no tour is on");
     Gifts gifts;
     for (const auto& row : command.Master().Get<MstStoryTourPointRewardRecord>().Each(tour->EventReward))
         if (held->GetRewardEventPoint < row.NeedPoint && row.NeedPoint <= held->TotalEventPoint
             && !GiveReward(command, row.RewardId, response.UpdateUserData, gifts))
-            return command.Refuse();
+            return command.Refuse("a reward can't be given");
     if (gifts.empty())
-        return command.Refuse();
+        return command.Refuse("no reward is due");
     const auto info = MakeRef<StoryTourInfo>(*held);
     info->GetRewardEventPoint = info->TotalEventPoint;
     command.Change(&UserData::StoryTourInfos, info, response.UpdateUserData);
@@ -130,7 +130,7 @@ void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, Pro
                 .ItemCount = gacha->UsePoint * request.LotCount,
                 .EventId = GetStoryTourRecord(gacha, command.Master())->Id},
             response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("the box holds fewer, or they can't be paid");
     command.Change(&UserData::EventGachaDatas, box, response.UpdateUserData);
     response.GachaHitItemList = response.AddItemList = List<Ref<ItemModel>>::Empty();
     for (int64_t i = 1; i <= request.LotCount; ++i)
@@ -143,7 +143,7 @@ void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, Pro
         Gifts gifts;
         if (!Give(command, *WorthOf(command, item, FieldOf(lot, &MstGachaStyleLotSetRecord::DuplicateReward)),
                 response.UpdateUserData, &gifts))
-            return command.Refuse();
+            return command.Refuse("a prize can't be given");
         for (const auto& gift : gifts)
         {
             SetCommon(*gift, EnumSubParamType::GachaLinkNumber, i);
@@ -159,7 +159,7 @@ void ResetBox(
     const auto gacha = FindBox(command, request.EventGachaId);
     const auto held = gacha ? GetEventGachaData(&command.User(), gacha->Id) : nullptr;
     if (!held)
-        return command.Refuse();
+        return command.Refuse("there is no such box");
     command.Change(&UserData::EventGachaDatas, MakeBox(command, gacha, held->BoxCount + 1), response.UpdateUserData);
 }
 
@@ -207,7 +207,7 @@ void Share(Command& command, const ProtocolSnsTriggerRequest& request, ProtocolS
 {
     const MstSnsPointFromEnum way = request.SnsPointFromEnum;
     if (!FindBy(command.Master().Get<MstSnsPointFromParamRecord>(), &MstSnsPointFromParamRecord::EnumId, way))
-        return command.Refuse();
+        return command.Refuse("no such way of sharing");
     for (const auto& liked : request.PortalsLikeHistoryDataList)
         for (auto& held : command.Account->SnsHistory)
             if (liked && !held->Liked && held->PresenterUserId == liked->PresenterUserId

@@ -54,7 +54,7 @@ void UsePoint(Command& command, const ProtocolAbilityPanelUsePointRequest& reque
     const int64_t styleId = wishes.empty() || !wishes.front() ? 0 : wishes.front()->StyleId;
     const auto style = command.Master().Get<MstPlayerStyleRecord>().Get(styleId);
     if (!style || !GetStyleData(&command.User(), styleId))
-        return command.Refuse();
+        return command.Refuse("no such coat");
 
     const PointTable points(command.Master().Get<MstAbilityPanelPointRecord>());
     const auto board = [&]
@@ -69,19 +69,19 @@ void UsePoint(Command& command, const ProtocolAbilityPanelUsePointRequest& reque
         const auto isSame = [&wish](const auto& panel)
         { return panel.PanelId == wish->PanelId && panel.RarityId == wish->RarityId; };
         if (!wish || wish->StyleId != styleId || std::ranges::none_of(before.PanelSettings, isSame))
-            return command.Refuse();
+            return command.Refuse("no such patch");
         const auto panels = PanelsOf(command.User(), styleId);
         const auto held = std::ranges::find_if(panels, [&isSame](const auto& panel) { return isSame(*panel); });
         const int64_t usedPoint = held == panels.end() ? 0 : (*held)->UsedPoint;
         if (wish->UsedPoint < usedPoint || wish->UsedPoint - usedPoint > before.RemainPoint - spent)
-            return command.Refuse();
+            return command.Refuse("fewer points than before, or more than there are");
         const int64_t more = wish->UsedPoint - usedPoint;
         spent += more;
         if (more)
             command.Change(&UserData::AbilityPanels, wish, response.UpdateUserData);
     }
     if (!MayRise(command.Master(), before, board()))
-        return command.Refuse();
+        return command.Refuse("a patch isn't open");
     CountMissions(command, MstMissionActionTypeEnum::UsePanelPt, spent, response.UpdateUserData);
 }
 
@@ -99,7 +99,7 @@ void ResetPoint(Command& command, const ProtocolAbilityPanelResetPointRequest& r
             isChanged = true;
         }
     if (!isChanged)
-        command.Refuse();
+        command.Refuse("there is nothing to take back");
 }
 
 // Pays for the next star; its quest can be played from then on.
@@ -113,7 +113,7 @@ void PayStar(Command& command, const ProtocolUseStarOfFateForRarityBreakRequest&
         .ItemCount = GetNeedStarOfFate(held, command.Master(), next)};
     if (!IsPlayable(held) || IsPayMaxStarOfFate(held, command.Master()) || request.RarityId != next
         || price.ItemCount < 1 || !Take(command, price, response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("not that star, or it can't be paid");
     const auto style = MakeRef<PlayerStyleData>(*held);
     ++style->UseStarOfFateCnt;
     command.Change(&UserData::PlayerStyles, style, response.UpdateUserData);
@@ -126,7 +126,7 @@ void PayPart(Command& command, const ProtocolPartRarityBreakRequest& request, Pr
     const auto [isPossible, count] =
         CalcPlayerStyle::GetPartRarityBreakableCnt(command.Master(), setting, request.StyleId);
     if (!isPossible)
-        return command.Refuse();
+        return command.Refuse("no part of a star can be paid");
     const auto style = MakeRef<PlayerStyleData>(*GetStyleData(&command.User(), request.StyleId));
     style->PartRarityBreakCnt += count;
     command.Change(&UserData::PlayerStyles, style, response.UpdateUserData);
@@ -141,14 +141,14 @@ void ReadTrialPlay(
     const auto held = GetTrialPlayData(&command.User(), request.TrialPlayId);
     if (!trial || !step || command.Now() < trial->Start || command.Now() > trial->End
         || step->Step != (held ? held->TrialPlayStep : 0) + 1)
-        return command.Refuse();
+        return command.Refuse("not the trial's next step");
     command.Change(&UserData::TrialPlayDatas,
         MakeRef<TrialPlayData>(
             TrialPlayData{.TrialPlayId = trial->Id, .TrialPlayStep = step->Step, .UpdateTime = command.Now()}),
         response.UpdateUserData);
     Gifts gifts;
     if (step->RewardId > 0 && !GiveReward(command, step->RewardId, response.UpdateUserData, gifts))
-        return command.Refuse();
+        return command.Refuse("the reward can't be given");
     response.GetItemList = gifts;
 }
 

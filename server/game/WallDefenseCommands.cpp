@@ -151,7 +151,7 @@ void GetInfo(
 {
     const auto event = GetPeriodPlayable(command.Master().Get<MstWdRecord>(), command.Now());
     if (!event)
-        return command.Refuse(int32_t(WalldefenseResCode::Over));
+        return command.Refuse("there is no storm", int32_t(WalldefenseResCode::Over));
     response.WaveNum = GetWave(command, event->Id);
     response.HelpNotificationList = List<Ref<WalldefenseHelpNotification>>::Empty();
     response.AddItemList = List<Ref<ItemModel>>::Empty();
@@ -184,7 +184,7 @@ void ReloadEnemy(Command& command, const ProtocolWalldefenseReloadEnemyRequest& 
 {
     const Foe* foe = FindFoe(command, request.SearcherUserId, request.SearchersEnemyIndex);
     if (!foe || foe->Destroyed)
-        return command.Refuse(int32_t(WalldefenseResCode::TargetDefeated));
+        return command.Refuse("nobody is there any more", int32_t(WalldefenseResCode::TargetDefeated));
     response.UpdateHelpDisplayData = MakeRef<Foe>(*foe);
 }
 
@@ -196,16 +196,16 @@ void Enter(Command& command, const ProtocolWalldefenseEntryRequest& request, Pro
     const WalldefenseInfo* info = event ? InfoOf(command, event->Id) : nullptr;
     const Foe* foe = FindFoe(command, request.SearcherUserId, request.SearchersEnemyIndex);
     if (!event)
-        return command.Refuse(int32_t(WalldefenseResCode::Over));
+        return command.Refuse("there is no storm", int32_t(WalldefenseResCode::Over));
     if (!foe || foe->LimitDateTime <= command.Now())
-        return command.Refuse(int32_t(WalldefenseResCode::TargetChanged));
+        return command.Refuse("nobody is there any more", int32_t(WalldefenseResCode::TargetChanged));
     if (foe->Destroyed)
-        return command.Refuse(int32_t(WalldefenseResCode::TargetDefeated));
+        return command.Refuse("somebody has won already", int32_t(WalldefenseResCode::TargetDefeated));
     if (!info || !IsWdPartyNo(MstPartyNoEnum(request.PartyNo)) || !HasMembers(command, request.PartyNo)
         || request.UseStamina < 1 || request.UseBulletCount < 0 || request.UseBulletCount > event->MercuryCannonShellNum
         || request.UseBulletCount > info->MercuryCannonballCount
         || !ChangeStamina(command, MstStaminaTypeEnum::WallDefense, -request.UseStamina, response.UpdateUserData))
-        return command.Refuse();
+        return command.Refuse("no such party, or more than the player can spend");
     if (request.UseBulletCount > 0)
     {
         const auto fewer = MakeRef<WalldefenseInfo>(*info);
@@ -232,7 +232,7 @@ void Report(
     Foe* foe = isWall ? FindFoe(command, run->SearcherUserId, run->EnemyIndex) : nullptr;
     const WalldefenseInfo* held = isWall ? InfoOf(command, run->EventId) : nullptr;
     if (!foe || !held || request.Damage < 0 || request.Chain < 0 || request.Chain > MostPoints)
-        return command.Refuse();
+        return command.Refuse("no such fight is under way");
     command.Account->Run = nullptr;
     const int64_t left = std::max<int64_t>(MaxHpOf(command, *foe) - foe->DamageSum, 0);
     const int64_t damage = std::min(request.Damage, left);

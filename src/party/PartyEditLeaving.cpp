@@ -1,5 +1,6 @@
 #include "party/PartyEdit.hpp"
 
+#include "base/Log.hpp"
 #include "core/Message.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -43,6 +44,7 @@ Routine PartyEdit::CheckAndSave(Answer<bool> isSaved)
     const auto result = _partys->Check();
     if (result == CalcPartyEdit::CheckPartyResultEnum::Ok)
         return Save(isSaved);
+    Log::Info("party", "can't be saved: ", NameOf(result));
     return DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::TitleError), GetPartyErrorMessage(result));
 }
 

@@ -1,5 +1,6 @@
 #include "hub/quest/QuestEntry.hpp"
 
+#include "base/Log.hpp"
 #include "core/Message.hpp"
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
@@ -79,6 +80,7 @@ Routine QuestEntry::CheckQuestEntry(int64_t questId, Callback<void(CheckResult)>
     const CheckResult result = Hub<StoryMaps>()->CheckQuestPlayable(questId).first;
     if (result == Playable)
         co_return;
+    Log::Info("hub", "quest ", questId, " can't be played: ", NameOf(result));
     co_yield HubHooks::OpenErrorModal(GetQuestPlayableCheckErrorString(result));
     if (IsQuestPlayableCheckFatalError(result))
     {
