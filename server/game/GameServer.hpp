@@ -77,7 +77,7 @@ public:
         std::string StateFolder; // players and the version of the design data
         std::string TablesFolder; // packed design tables
         std::string ContentFolder; // content/server
-        bool AllowsFaults = false; // answers "Test/Fault", for tests
+        bool AllowsFaults = false; // answers "Test/Fault", and opens stories before their time
     };
     using Answer = HttpServer::Answer;
 
@@ -89,6 +89,7 @@ public:
     }
     Answer Run(std::string_view path, const std::string& body, std::string_view headers = {});
     bool Knows(std::string_view path) const { return _commands.contains(path); }
+    bool AllowsFaults() const { return _allowsFaults; }
 
     const MasterStore& Design() const { return _design; }
     AccountStore& Accounts() { return _accounts; }

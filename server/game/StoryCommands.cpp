@@ -48,6 +48,8 @@ void ReadDrama(Command& command, const ProtocolReadDramaRequest& request, Protoc
 void OpenEarly(
     Command& command, const ProtocolDebugSyncUserDataRequest& request, ProtocolDebugSyncUserDataResponse& response)
 {
+    if (!command.Game.AllowsFaults())
+        return command.Refuse("it opens in its time");
     for (const auto& scene : request.DramaScenes)
         if (scene && command.Master().Get<MstDramaSceneRecord>().Get(scene->DramaSceneId)
             && !IsOffered(command, scene->DramaSceneId))
