@@ -34,7 +34,8 @@ std::optional<std::string> StandBy(Shared::FolderLock& lock, const std::string& 
         if (sigtimedwait(&ends, nullptr, &tick) > 0)
             return std::nullopt;
     }
-    std::filesystem::remove(addressFile);
+    std::error_code ignored; // the new address can't be written either, then
+    std::filesystem::remove(addressFile, ignored);
     return told;
 }
 
@@ -88,10 +89,10 @@ int main(int count, char** arguments)
         };
         const Server::HttpServer server({.OnRequest = answer, .Folder = data + "/assets", .Port = port});
         const std::string address = server.Uri() + "\n";
-        if (told->empty())
-            std::cout << address << std::flush; // whoever started it reads where it is
         if (!Shared::WriteFileSafely(addressFile, address))
             throw std::runtime_error("can't write into " + setting.StateFolder);
+        if (told->empty())
+            std::cout << address << std::flush; // whoever started it reads where it is
         int signal = 0;
         sigwait(&ends, &signal);
         return 0;
