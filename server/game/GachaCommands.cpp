@@ -20,6 +20,7 @@
 #include "server/game/LoginBonuses.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace Server
 {
@@ -322,7 +323,7 @@ void ConfirmRates(
 {
     const MasterdataAccessor& master = command.Master();
     response.GachaConfirmInfoList = List<Ref<GachaConfirmInfo>>::Empty();
-    for (const int64_t confirmId : request.ConfirmIds)
+    for (const int64_t confirmId : std::set(request.ConfirmIds.begin(), request.ConfirmIds.end()))
     {
         const auto row = master.Get<MstGachaOptionConfirmRecord>().Get(confirmId);
         if (!row)

@@ -208,10 +208,10 @@ void CountMissions(Command& command, const QuestMissionCounter* counter, Ref<Use
              {Dash, counter->Dash}, {AutoRun, counter->AutoRun}, {RareEnemyDestroy, counter->RareEnemyDestroy},
              {GetDungeonHealtemBottom, counter->HealItemCount}, {GetDungeonGold, counter->GoldCount},
              {GetDungeonSpiritMaterial, sum(counter->SpiritMaterialCountList)},
-             {OverDriveCount, sum(counter->StyleOverDriveCountList)}, {PartyCombatPower, counter->BattlePower}})
+             {OverDriveCount, sum(counter->StyleOverDriveCountList)},
+             {BlackAlternativeDestroy, sum(counter->BlackAlternativeDestroyList)},
+             {PartyCombatPower, counter->BattlePower}})
         CountMissions(command, action, count, update);
-    for (const auto& [enemy, count] : counter->BlackAlternativeDestroyList)
-        CountMissions(command, BlackAlternativeDestroy, count, update);
 }
 
 void BeginMissions(Command& command, Ref<UserData>& update)

@@ -22,7 +22,7 @@
 #include "server/game/Stamina.hpp"
 #include "server/game/StoryTours.hpp"
 
-#include <algorithm>
+#include <set>
 
 namespace Server
 {
@@ -115,10 +115,12 @@ void UpdatePrologueStep(
 void ReadLoginMessage(Command& command, const ProtocolUserReadLoginMessageRequest& request,
     ProtocolUserReadLoginMessageResponse& response)
 {
+    std::set<int64_t> read;
     for (const auto& message : request.ReadLoginMessageInfos)
-        if (message && message->MessageType == UserMessageTypeEnum::Gm
-            && std::ranges::find(command.Account->ReadMessages, message->MessageId)
-                == command.Account->ReadMessages.end())
+        if (message)
+            read.insert(message->MessageId);
+    for (const auto& message : command.Game.LoginMessages(*command.Account))
+        if (message->MessageType == UserMessageTypeEnum::Gm && !message->IsRead && read.contains(message->MessageId))
             command.Account->ReadMessages.push_back(message->MessageId);
     response.AllLoginMessageInfos = command.Game.LoginMessages(*command.Account);
 }

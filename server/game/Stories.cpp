@@ -117,13 +117,15 @@ StoryGains ReadStories(Command& command, const DramaResultUnit* stories, Ref<Use
                     update, &gifts);
                 std::ranges::copy(gifts, std::back_inserter(gains.Rewards));
             }
-        for (const auto& set : stories->SceneSets)
-            if (isFirst && set && set->DramaSceneId == story->DramaSceneId
-                && set->DramaBondTargetIds.size() <= MostBondTargets)
-                bonds.SceneSets.push_back(set);
         if (!worldLayerId)
             worldLayerId =
                 GetWorldLayerId(command.Master().Get<MstDramaSceneRecord>().Get(story->DramaSceneId), command.Master());
+        if (!isFirst)
+            continue;
+        const auto set = std::ranges::find_if(stories->SceneSets, // of which a story has one
+            [&story](const auto& one) { return one && one->DramaSceneId == story->DramaSceneId; });
+        if (set != stories->SceneSets.end() && (*set)->DramaBondTargetIds.size() <= MostBondTargets)
+            bonds.SceneSets.push_back(*set);
     }
     gains.Bonds = CalcBondTarget::Calc(command.Master(), bonds);
     for (const auto& gain : gains.Bonds.ResultWorldLayerBonds)

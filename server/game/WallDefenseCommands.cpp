@@ -20,6 +20,7 @@
 #include "server/game/WallWaves.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace Server
 {
@@ -274,7 +275,7 @@ void Report(
     response.AddItemList = gifts;
     response.HelpRequestFriendUserIds = List<int64_t>::Empty();
     response.WantProfileDataList = List<Ref<ProfileDisplayData>>::Empty();
-    for (const int64_t userId : request.WantProfileDataUserIds)
+    for (const int64_t userId : std::set(request.WantProfileDataUserIds.begin(), request.WantProfileDataUserIds.end()))
         if (const auto profile = GetProfileOf(command.Game, userId))
             response.WantProfileDataList.push_back(profile);
     response.TmpMvpDisplayData = MakeRef<ProfileDisplayData>(*command.User().Profile);

@@ -9,6 +9,8 @@
 #include "records/protocol/account.hpp"
 #include "records/protocol/gear.hpp"
 #include "records/protocol/player.hpp"
+#include "records/protocol/quest.hpp"
+#include "records/protocol/story.hpp"
 #include "records/user/gear.hpp"
 #include "records/user/item_model.hpp"
 #include "records/user/user_data.hpp"
@@ -251,6 +253,19 @@ TEST_F(GameServerTest, TakesNoRequestThatGrowsBeyondAnyHonestOne)
     ProtocolCmdMasterDataRequest request;
     request.NameList = List<Text>(2 << 20); // a few thousand bytes on their way, hundreds of millions in memory
     EXPECT_EQ(_game->Run("MasterData/MasterData", BodyOf(request)).Status, 400);
+}
+
+TEST_F(GameServerTest, AStoryTiesItsKnotsOnce)
+{
+    constexpr int64_t story = 1001201;
+    _game->Run("Test/Fault", R"({"Player": {"DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 1}]}})");
+    EnterAsNewPlayer();
+    const auto knots = MakeRef<CalcBondTarget::SceneSet>(
+        CalcBondTarget::SceneSet{.DramaSceneId = story, .DramaBondTargetIds = {11011}});
+    ProtocolReadDramaRequest request;
+    request.DramaResultUnitData = MakeRef<DramaResultUnit>(DramaResultUnit{
+        .SceneSets = {knots, knots}, .ReadDramaDatas = {MakeRef<ReadDramaData>(ReadDramaData{.DramaSceneId = story})}});
+    EXPECT_EQ(Ask(request)->UpdateUserData->WorldLayerBonds.at(0)->MainPoint, 5);
 }
 
 TEST_F(GameServerTest, BreathIsFullWhenTheClockHasGoneBackSinceItWasSpent)
