@@ -1,6 +1,10 @@
+#include "art/battle/BattleFormation.hpp"
 #include "battle/figures/SkillShape.hpp"
 #include "battle/world/HexArea.hpp"
-#include "tests/Main.hpp"
+#include "engine/Template.hpp"
+#include "records/master/battle.hpp"
+#include "records/master/weapon.hpp"
+#include "tests/battle/BattleCanvasTest.hpp"
 
 using namespace App;
 
@@ -80,4 +84,25 @@ TEST(HexArea, HasTwoSides)
         EXPECT_EQ(IsOnSide(test.Group, test.Direction, test.Place), test.IsInside)
             << int(test.Direction) << " " << test.Place.X << " " << test.Place.Z;
     EXPECT_THROW(IsOnSide(ActorGroup::Player, BattleConstants::EncountDirection(9), {}), std::invalid_argument);
+}
+
+// From the last row of a crew that stands back to a small foe in the farthest corner.
+TEST_F(BattleCanvasTest, WhoeverHasATurnReachesAFoe)
+{
+    constexpr float Back = 3 * BattleFormation::IntervalUnit, LeastRadius = 0.5f;
+    const auto crew = Make<BattleFormationSet>("battle/Formations");
+    const SceneObject* const cells = Instantiate(Template::Find("battle/Cells"), _canvas);
+    const float reach = MakePlayer(Tarry)->GetMove() + SkillShape{SkillShape::Kind::Circle, 6, 0}.LimitZ();
+    for (const MstBattleFormationRecord& row : MasterdataAccessor::Instance().Get<MstBattleFormationRecord>())
+        for (const auto& [name, position] : ValuesOf<MstPartyUnitPositionEnum>())
+            for (const auto& cell : cells->GetAllInChildren<HexArea>(true))
+            {
+                const Vector3 foe = cell->GetTransform()->LocalPosition();
+                const auto formation = crew->GetBattleFormation(&row);
+                const SceneObject* const place =
+                    formation->GetTransform(MstPartyUnitPositionEnum(position), MstBattlePositionEnum::Rear);
+                const Vector3 way = foe + Forward * Back - place->GetTransform()->LocalPosition();
+                if (IsOnSide(ActorGroup::Enemy, BattleConstants::EncountDirection::Up, foe))
+                    EXPECT_LE(way.Length(), reach + LeastRadius) << row.Path << " " << name;
+            }
 }
