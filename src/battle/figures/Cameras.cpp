@@ -88,6 +88,22 @@ void CharacterActor::ShakeCamera(float duration, float strength)
             duration, Vector3(std::uniform_real_distribution(-1.0f, 1.0f)(Sideways), 1, 0) * strength);
 }
 
+namespace
+{
+
+bool IsBetween(const EntityActor& figure, Vector3 eye, const EntityActor& target)
+{
+    constexpr float Margin = 0.7f;
+    const Vector3 way = target.GetTransform()->Position() + Up * (target.BattleModelHeight() / 2) - eye;
+    const Vector3 feet = figure.GetTransform()->Position() - eye;
+    const float share = (feet.X * way.X + feet.Z * way.Z) / (way.X * way.X + way.Z * way.Z);
+    const Vector3 beside = way * share - feet;
+    return share > 0 && share < 1 && beside.Y < figure.BattleModelHeight() + Margin
+        && Vector3(beside.X, 0, beside.Z).Length() < figure.ColliderRadius() + Margin;
+}
+
+} // namespace
+
 // Whoever stands in the way of the view isn't seen, but for those whom it is about.
 bool CharacterActor::IsRendererWanted() const
 {
@@ -95,10 +111,17 @@ bool CharacterActor::IsRendererWanted() const
         return _isRequestRendererEnable;
     const auto system = NormalBattleSystem::Instance();
     const CharacterActor* active = system ? system->ActiveCharacter() : nullptr;
-    if (active == this || (active && active->LockOnTarget() == this))
+    const EntityActor* target = active ? active->LockOnTarget() : nullptr;
+    if (active == this || target == this)
         return true;
+    const auto core = BattleCore::Instance();
+    if (target && active->GetIsTurn() && target->Group != active->Group && Group == ActorGroup::Player
+        && core->WorldCamera() && !active->IsInDamageArea(this))
+        if (const Vector3 eye = core->WorldCamera()->GetTransform()->Position();
+            IsBetween(*this, eye, *active) || IsBetween(*this, eye, *target))
+            return false;
     const float least = float(BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::InvalidRenderCameraDistance)) / 100;
-    return least <= 0 || BattleCore::Instance()->GetCameraSqrMagnitude(GetTransform()->Position()) > least * least;
+    return least <= 0 || core->GetCameraSqrMagnitude(GetTransform()->Position()) > least * least;
 }
 
 // ---- skills that are looked at by themselves
