@@ -22,7 +22,7 @@ void BattleMarks::Bind(SceneFields& fields)
 void BattleMarks::WhenCreated()
 {
     BattleNews::OnSpawned.Add({this, &BattleMarks::AddMarks});
-    BattleNews::OnSetUp.Add({this, &BattleMarks::ShowNames});
+    BattleNews::OnOrderShown.Add({this, &BattleMarks::ShowNames});
     BattleNews::OnLeader.Add({this, &BattleMarks::RemoveStatusBar});
     BattleNews::OnActiveCharacter.Add({this, &BattleMarks::ShowActiveSign});
     BattleNews::OnTurn.Add({this, [this](bool isIn) { UIUtil::SetDisplay(_active, isIn); }});
