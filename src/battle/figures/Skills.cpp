@@ -60,7 +60,8 @@ void CharacterActor::SetCurrentSkillRecord(const Ref<const MstSkillRecord>& skil
         || (_currentSkillRecord && _currentSkillRecord->Id == skill->Id))
         return;
     _currentSkillRecord = skill;
-    BattleNews::OnActiveSkill(this, skill);
+    if (const auto system = NormalBattleSystem::Instance())
+        system->SetActiveSkill(); // a foe that has capsized plans anew while somebody else acts
     if (!IsValidTarget(_lockOnTarget, true))
         SetAutoLockOnTarget();
 }
