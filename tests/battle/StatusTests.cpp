@@ -1,5 +1,7 @@
 #include "battle/attack/GiveStatusEffects.hpp"
+#include "records/master/ability.hpp"
 #include "tests/battle/BattleTest.hpp"
+#include "tests/rules/Rows.hpp"
 
 using namespace App;
 
@@ -73,6 +75,11 @@ TEST_F(StatusTest, AilmentsWearOff)
         _crab->UpdateStatusAilmentData(false);
         EXPECT_EQ(Ailments(), afterEnd) << NameOf(ailment);
     }
+    _crab->ResetStatusAilmentData();
+    for (int i = 0; i < 2; ++i) // capsized again, after a heal
+        _crab->AddStatusAilmentData({.StatusAilment = Break, .Turn = 1});
+    _crab->UpdateStatusAilmentData(true);
+    EXPECT_EQ(Ailments(), "");
     _crab->AddStatusAilmentData({.StatusAilment = Attention, .Turn = 9, .Sender = _gull.get()});
     _gull->SetCurrentHp(0);
     EXPECT_FALSE(_crab->IsStatusAilment(Attention)) << "whoever had it has fallen";
@@ -97,6 +104,38 @@ TEST_F(StatusTest, EffectsOfOneKindAddUp)
     EXPECT_NEAR(double(_crab->Hp()), double(hitPoints) * 0.75, 8) << "half of them, as before";
     _crab->UpdateStatusEffectData();
     EXPECT_NEAR(double(_crab->Hp()), double(hitPoints) * 0.5, 8);
+}
+
+TEST_F(StatusTest, DebuffsLeaveWhatIsLeast)
+{
+    _crab->AddStatusEffectData({.StatusType = MstCharaStatusTypeEnum::MaxHitPoint, .RateValue = -105, .Turn = 3});
+    EXPECT_EQ(_crab->Hp(), 1);
+    _crab->AddStatusEffectData({.StatusType = MstCharaStatusTypeEnum::BarrierMaxRate, .RateValue = -120, .Turn = 3});
+    _crab->AddBarrierPoint(100);
+    EXPECT_EQ(_crab->GetBarrierPoint(), 0);
+}
+
+TEST_F(StatusTest, NoAbilitySetsItselfOff)
+{
+    using enum MstAbilityTriggerEnum;
+    MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const auto table = master.Get<MstAbilityElementRecord>();
+    std::vector<MstAbilityElementRecord> rows(table.begin(), table.end());
+    const auto add = [&](int64_t id, MstAbilityTriggerEnum trigger, MstAbilityEffectEnum effect)
+    {
+        rows.push_back({.Id = id, .Effect = effect, .AbilityTrigger = trigger, .AddValue = 7, .LotteryAction = 10'000});
+        rows.back().TargetParam = MstCharaStatusTypeEnum::HitPoint;
+        rows.back().Target = MstAbilityTargetEnum::Self;
+        _crab->AddAbilityElementData(MakeRef<AbilityElementData>(AbilityElementData{.AbilityElementId = id}));
+    };
+    add(1, HealHp, MstAbilityEffectEnum::Recovery);
+    add(2, Barrier, MstAbilityEffectEnum::AddBarrier);
+    Put<MstAbilityElementRecord>(master, rows);
+    _crab->SetCurrentHp(100);
+    _crab->AddDamage(-1);
+    EXPECT_EQ(_crab->Hp(), 108);
+    _crab->AddBarrierPoint(1);
+    EXPECT_EQ(_crab->GetBarrierPoint(), 8);
 }
 
 TEST_F(StatusTest, ADebuffTakesWhatABuffGives)

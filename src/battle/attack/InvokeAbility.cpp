@@ -10,6 +10,7 @@
 #include "records/master/ability.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace App
 {
@@ -68,11 +69,18 @@ template <class F>
 EntityStatus::Abilities InvokeAll(
     EntityStatus& owner, MstAbilityTriggerEnum trigger, const EntityStatus* other, F&& invoke)
 {
+    static std::set<const AbilityElementData*> atWork; // they may set off others, but never themselves
     EntityStatus::Abilities worked;
     for (const auto& element : owner.GetAbilityElements())
     {
         const auto row = element->GetAbilityElementRecord();
-        if (!row || row->AbilityTrigger != trigger || !IsValid(*element.get(), &owner, other, true) || !invoke(element))
+        if (!row || row->AbilityTrigger != trigger || atWork.contains(element.get())
+            || !IsValid(*element.get(), &owner, other, true))
+            continue;
+        atWork.insert(element.get());
+        const bool hasWorked = invoke(element);
+        atWork.erase(element.get());
+        if (!hasWorked)
             continue;
         if (std::ranges::none_of(
                 worked, [&](const auto& earlier) { return earlier->AbilityElementId == element->AbilityElementId; }))

@@ -120,7 +120,7 @@ void EntityStatus::CalculateHp()
             hp = hp * ((FixedValueInt64(100) + effect.RateValue) / 100);
     if (const auto* world = BattleWorld::Current(); world && world->IsSeasonChallengeBoss(this))
         hp = Share(hp, world->Setting->BattleSeasonChallengeData->GetHpRate(world->GetPhaseNo()));
-    _values[MaxHitPoint] = Whole(hp);
+    _values[MaxHitPoint] = std::max(Whole(hp), FixedValueInt64(1));
 }
 
 void EntityStatus::CalculateEtc()
@@ -393,7 +393,7 @@ void EntityStatus::AddBarrierPoint(int64_t add)
     if (add > 0)
         InvokeAbility(*this, MstAbilityTriggerEnum::Barrier);
     const int64_t most = int64_t(Share(GetMaxHitPoint(), Get(BarrierMaxRate)));
-    _barrierPoint = std::min(std::max<int64_t>(_barrierPoint + add, 0), most);
+    _barrierPoint = std::max<int64_t>(std::min(_barrierPoint + add, most), 0);
 }
 
 // ---- abilities

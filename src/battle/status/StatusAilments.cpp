@@ -71,8 +71,9 @@ void EntityStatus::EndAilment(size_t index)
     {
         ResetBreakPoint();
         InvokeAbility(*this, MstAbilityTriggerEnum::BreakRecovery); // may bring or end others
-        const auto broken = std::ranges::find(_ailments, Break, &StatusAilmentData::StatusAilment);
-        index = size_t(broken - _ailments.begin());
+        const auto ended = std::ranges::find_if(
+            _ailments, [](const auto& held) { return held.StatusAilment == Break && held.Turn == 0; });
+        index = size_t(ended - _ailments.begin());
     }
     if (index < _ailments.size())
         _ailments.erase(_ailments.begin() + std::ptrdiff_t(index));
