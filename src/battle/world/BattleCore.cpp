@@ -19,6 +19,18 @@ namespace App
 
 HOVRA_COMPONENT(BattleCore)
 
+namespace
+{
+
+Routine ShowRecovery(Handle<EntityActor> foe)
+{
+    co_yield Seconds(1.3f); // until the banner lets it be seen
+    if (foe)
+        foe->PlayCommonVfx(MstBattleCommonVfxTypeEnum::Buff02);
+}
+
+} // namespace
+
 void BattleCore::Bind(SceneFields& fields)
 {
     fields.BindOptional(NAMED(_playerActor, _enemyActor, _characterRoot, _objectRoot, _uiRoot, _characterUiRoot,
@@ -50,10 +62,12 @@ void BattleCore::ShowOverDrivePoints(EntityStatus* status, int32_t points)
 // Several phases in one frame are told as one, and those of a scene or a game of the hand after it.
 void BattleCore::UpdatePhase()
 {
-    if (IsBurstSlash() || IsCutScene())
+    if (IsBurstSlash() || IsCutScene() || _shownPhaseNo == GetPhaseNo())
         return;
-    if (std::exchange(_shownPhaseNo, GetPhaseNo()) != GetPhaseNo())
-        BattleNews::OnPhase(GetPhaseNo());
+    const bool isFirst = std::exchange(_shownPhaseNo, GetPhaseNo()) == 0;
+    BattleNews::OnPhase(_shownPhaseNo);
+    if (!isFirst && LeaderEnemy())
+        Run(ShowRecovery(LeaderEnemy()->EntityActor()));
 }
 
 Routine BattleCore::WaitAndDestroy(Handle<SceneObject> object, float seconds)
