@@ -33,7 +33,7 @@ void JoinBattle()
     ArtHooks::LockOn = {Always, [](SceneObject* object)
         {
             const Handle<EntityActor> target = object ? object->GetInParents<EntityActor>() : nullptr;
-            if (const auto system = NormalBattleSystem::Instance(); system && target && system->IsUserInput())
+            if (const auto system = NormalBattleSystem::Instance(); system && target)
                 system->SetLockOnTarget(target);
         }};
 }
