@@ -73,6 +73,9 @@ void PayFights(Command& command, const Battleground& where, const DungeonExplori
     const DungeonLotteryData& drawn, Ref<UserData>& update, Gifts& gifts)
 {
     std::set<const EnemyData*> won;
+    Battleground start = where;
+    for (const auto& chara : command.User().Charas)
+        start.CharaLvs[chara->CharaId] = chara->Lv;
     for (const auto& battle : told.BattleInfo ? told.BattleInfo->Battles : List<Ref<DungeonExploringBattleData>>())
     {
         const auto enemies = !battle ? nullptr
@@ -80,7 +83,7 @@ void PayFights(Command& command, const Battleground& where, const DungeonExplori
             ? GetEnemyData(&drawn, battle->SymbolNo)
             : GetEventEnemyData(&drawn, battle->EventBattleId);
         if (enemies && won.insert(enemies.get()).second)
-            PayFight(command, where, *enemies, update, gifts);
+            PayFight(command, start, *enemies, update, gifts);
     }
     CountMissions(command, MstMissionActionTypeEnum::WinBattle, int64_t(won.size()), update);
 }
@@ -260,7 +263,9 @@ void PayExp(Command& command, const Battleground& where, int64_t exp, Ref<UserDa
         const auto chara = unit->PartyNo == where.PartyNo ? GetCharaData(&user, unit->CharaId) : nullptr;
         if (!chara)
             continue;
-        const int64_t bonus = CalcCharaLv::GetExpBonus(master, targetLv, chara->Lv, exp);
+        const auto lv = where.CharaLvs.find(chara->CharaId);
+        const int64_t bonus =
+            CalcCharaLv::GetExpBonus(master, targetLv, lv == where.CharaLvs.end() ? chara->Lv : lv->second, exp);
         raise(&UserData::Charas, chara, CalcCharaLv::LvData::Convert(chara, GetCharaMaxLv(&user), exp + bonus));
         raiseSpirit(unit->SpiritUniqueIdx);
     }

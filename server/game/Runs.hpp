@@ -24,6 +24,7 @@ struct Battleground
     MstEventTypeEnum EventType = MstEventTypeEnum::Normal;
     int64_t EventId = 0;
     int64_t WorldLayerId = 0;
+    std::map<int64_t, int32_t> CharaLvs; // that count for more experience; without them those of now
 };
 // Draws it and keeps what it may pay with the player's new ServerRun.
 Ref<DungeonExploringData> BeginRun(

@@ -6,6 +6,7 @@
 #include "hub/battle/BattleResultData.hpp"
 #include "hub/drama/DramaSetting.hpp"
 #include "net/api/ResCode.hpp"
+#include "records/master/chara.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/item.hpp"
 #include "records/master/quest.hpp"
@@ -42,7 +43,8 @@ protected:
         const auto worth = QuestBattles::CalcBattleResult({.PartyData = party,
             .EnemyDatas = {GetEnemyData(Run().LotteryData, symbolNo)},
             .QuestId = Quest,
-            .DungeonId = Run().DungeonId});
+            .DungeonId = Run().DungeonId,
+            .ForceCharaLvTable = _hub->GetCharaLvTableFromStoredUserData()});
         BattleResultData result;
         result.BattleResultEnum = BattleConstants::BattleResultEnum::Win;
         _hub->SetDungeonBattleResult({.ResultType = DungeonBattleResultType::Win,
@@ -212,6 +214,21 @@ TEST_F(QuestTest, ALostFightTeachesNobody)
         {.ResultType = DungeonBattleResultType::Lose, .WorldLayerId = Layer, .DungeonId = Run().DungeonId}, {},
         *party.get(), *worth.get());
     EXPECT_EQ(ChangesBetween(*before.get(), _hub->User(), false), "");
+}
+
+TEST_F(QuestTest, TheCrewKeepsWhatItsFightsHaveTaught)
+{
+    PutTables(std::vector<MstCharaExpBonusRecord>{{.Id = 1, .BonusRate = 100}}); // only for the level of the quest
+    Begin(R"({"Player": {"Quests": [{"QuestId": 1000011, "ClearCnt": 1}],
+        "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100002}]}})");
+    Finish(_hub->SendQuestEntry(Quest, {}, {}));
+    for (const int32_t symbolNo : {1, 2, 3})
+        WinFight(symbolNo);
+    const CharaData shown = *_hub->User().Charas.front();
+    EXPECT_GT(shown.Lv, 1);
+    EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, 1);
+    EXPECT_EQ(_hub->User().Charas.front()->Lv, shown.Lv);
+    EXPECT_EQ(_hub->User().Charas.front()->DispExp, shown.DispExp);
 }
 
 TEST_F(QuestTest, AChestThatStaysAtItsPlaceIsOpenedOnce)
