@@ -125,24 +125,18 @@ std::optional<Vector3> CharacterActor::GetEnablePosition(Vector3 place) const
 // As far from the target as its skill reaches; else as near as it gets.
 std::optional<Vector3> CharacterActor::GetMovePosition() const
 {
-    constexpr float Tolerance = 0.01f;
+    constexpr float Tolerance = 0.01f, Step = 0.5f;
     const auto shape = GetSkillShape(_currentSkillRecord, GetSkillExpansion(_currentSkillRecord));
     if (!shape || !_lockOnTarget)
         return std::nullopt;
-    const Vector3 goal = _lockOnTarget->GetPosition(), away = (GetPosition() - goal).Normalized();
+    const Vector3 goal = _lockOnTarget->GetPosition(), way = GetPosition() - goal;
+    const Vector3 away = way == Vector3() ? Forward : way.Normalized();
     const float reach = shape->TargetZ() + _lockOnTarget->ColliderRadius();
-    for (const float degrees : Degrees)
-    {
-        const Vector3 direction = Quaternion::AngleAxis(degrees, Up) * (away == Vector3() ? Forward : away);
-        const auto place = GetEnablePosition(goal + direction * reach);
-        if (place && (*place - goal).Length() < reach + Tolerance)
-            return place;
-    }
-    const Vector3 way = goal - InitialPosition();
-    for (const float degrees : Degrees)
-        if (const auto place = GetEnablePosition(InitialPosition() + Quaternion::AngleAxis(degrees / 2, Up) * way);
-            place && (*place - goal).Length() < (GetPosition() - goal).Length())
-            return place;
+    for (float distance = reach; distance == reach || distance < way.Length(); distance += Step)
+        for (const float degrees : Degrees)
+            if (const auto place = GetEnablePosition(goal + Quaternion::AngleAxis(degrees, Up) * away * distance);
+                place && (*place - goal).Length() < distance + Tolerance)
+                return place;
     return std::nullopt;
 }
 

@@ -53,11 +53,13 @@ Vector3 BattleCore::GetFieldPosition(Vector3 position) const
 
 bool BattleCore::IsFreePosition(Vector3 position, const EntityActor& who) const
 {
+    constexpr float ArmsLength = 1.5f, Overlap = 0.1f;
+    const float room = std::min(who.ColliderRadius(), ArmsLength) - Overlap; // great ones lean over whom they strike
     return std::ranges::none_of(_entities,
         [&](const Handle<EntityActor>& other)
         {
             return other != &who && App::IsAlive(other) && !other->Status->IsObject()
-                && (other->GetPosition() - position).Length() < who.ColliderRadius() + other->ColliderRadius() - 0.1f;
+                && (other->GetPosition() - position).Length() < room + other->ColliderRadius();
         });
 }
 
