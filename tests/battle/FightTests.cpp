@@ -1,7 +1,9 @@
 #include "battle/productions/HitStopManager.hpp"
+#include "core/Message.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "engine/camera/Camera.hpp"
 #include "records/master/enemy.hpp"
+#include "records/master/message_ids.hpp"
 #include "tests/battle/FightTest.hpp"
 #include "tests/Frames.hpp"
 #include "tests/rules/Rows.hpp"
@@ -114,6 +116,26 @@ TEST_F(FightTest, TheFirstTapWalksTheSecondOneStrikes)
     EXPECT_EQ(active->Status->CurrentBp(), beats);
     ASSERT_TRUE(tap());
     EXPECT_LT(active->Status->CurrentBp(), beats);
+}
+
+TEST_F(FightTest, ATapThatCanDoNothingSaysWhy)
+{
+    LoadedDice dice;
+    std::string told = "nothing";
+    BattleNews::OnFlyText.Add({Always, [&](EntityActor*, const FlyTextData& text, Callback<void()> finish)
+        {
+            told = text.Text;
+            finish();
+        }});
+    auto* system = Begin(Setting(5, TicketHall, 3), false);
+    CharacterActor* active = nullptr;
+    ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
+    active->GetTransform()->SetPosition(active->LockOnTarget()->GetPosition() - Forward * 6);
+    active->SetInitialPosition();
+    active->Status->AddStatusAilmentData({.StatusAilment = MstStatusAilmentEnum::Restriction, .Turn = 2});
+    system->ReserveSkill(active->Status->GetSkillRecords().front(), active);
+    EXPECT_TRUE(RunUntil([&] { return told == Message::Get(MstMessageTypeEnum::BattleOutOfReach); }));
+    EXPECT_FALSE(active->GetReservedSkill());
 }
 
 // Her element is the one that the lamp can't bear.

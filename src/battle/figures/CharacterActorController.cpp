@@ -1,7 +1,9 @@
 #include "battle/figures/CharacterActorController.hpp"
 
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "core/Message.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
+#include "records/master/message_ids.hpp"
 
 namespace App
 {
@@ -62,6 +64,8 @@ bool CharacterActorController::InvokeAutoMove()
         || _characterActor->IsTargetInArea(skill))
         return false;
     if (!_characterActor->IsTurnWaitState() && !_characterActor->IsAutoMoveState())
+        return false;
+    if (_characterActor->Status->IsStatusAilment(MstStatusAilmentEnum::Restriction))
         return false;
     const auto place = _characterActor->GetMovePosition();
     if (!place || _characterActor->IsArrived(*place))
@@ -145,7 +149,12 @@ Routine CharacterActorController::CarryOut()
     if (_characterActor->IsTargetInArea(skill))
         _stateMachine.Next(State::InvokeSkill);
     else if (!InvokeAutoMove())
+    {
+        if (!_characterActor->IsAuto())
+            _characterActor->AddFlyText(
+                {.Text = Message::Get(MstMessageTypeEnum::BattleOutOfReach), .Type = FlyTextData::TextType::Text});
         GiveUp();
+    }
 }
 
 void CharacterActorController::GiveUp()
