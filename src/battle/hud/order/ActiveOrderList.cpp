@@ -24,6 +24,11 @@ void ActiveOrderList::WhenCreated()
     UIUtil::AddListener(_buttonArrowRight, {this, &ActiveOrderList::OnArrowRight});
     SetArrowDisplay();
     BattleNews::OnOrderShown.Add({this, &ActiveOrderList::Begin});
+    BattleNews::OnActiveCharacter.Add({this, [this](CharacterActor*)
+        {
+            if (Place() > 0)
+                SetNormalizedPos(0); // where the one who acts is
+        }});
     BattleNews::OnActiveSkill.Add({this, &ActiveOrderList::SetSkill});
     BattleNews::OnMark.Add({this, &ActiveOrderList::ShowMark});
 }
