@@ -36,7 +36,7 @@ public:
 
     BattleCore() : SerializedSingletonActor(ActorGroup::System) {}
 
-    // ---- the figures, from their start until their objects go: Registry.cpp
+    // ---- the figures, from their start until their objects go
 
     Event<EntityActor*> OnEntitySpawned, OnEntityDespawned;
     void NotifyEntitySpawned(EntityActor* entity);

@@ -21,7 +21,7 @@ GrowthParam GetGrowthParam(const MasterTable<MstPlayerStyleGrowthRecord>& table,
 // What does not grow; 0 for what does.
 int64_t GetStatusValue(const MstPlayerStatusParamRecord* param, MstCharaStatusTypeEnum statusType);
 
-// Per cent, of all rarities up to the current one, and of the next one as far as it is broken in parts.
+// Per ten thousand, of all rarities up to the current one, and of the next one as far as it is broken in parts.
 int64_t GetStatusRate(const MasterTable<MstPlayerRarityGrowthRecord>& table, int64_t rarityGrowthId,
     int64_t currentRarity, int32_t partRarityBreakCnt, MstCharaStatusTypeEnum statusType);
 
