@@ -52,10 +52,10 @@ int64_t GetFirstNewMap() // a harder one alone doesn't count
 void DungeonSelectMap::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_mapName, _dungeonSelectMapBackData, _dungeonSelectMapCampButton, _dungeonSelectMapOpenEffect,
-        _bondTeamGauge, _headerApInfo, _screenCover, _comBanner, _backButton, _prevLayerButton, _nextLayerButton,
-        _varnelButton, _layerSelectButton, _root, _nullCanvas, _nullButton, _overlaySafeArea, _nullPlaceDetail,
-        _commonMenuObject, _2dRootAnimation, _layerSelectBtnNewBadge, _layerSelectBtnLimitedDungeonBadge,
-        _questDetailPrefab, _questSkipPrefab));
+        _difficultyChangeButton, _bondTeamGauge, _headerApInfo, _screenCover, _comBanner, _backButton, _prevLayerButton,
+        _nextLayerButton, _varnelButton, _layerSelectButton, _root, _nullCanvas, _nullButton, _overlaySafeArea,
+        _nullPlaceDetail, _commonMenuObject, _2dRootAnimation, _layerSelectBtnNewBadge,
+        _layerSelectBtnLimitedDungeonBadge, _questDetailPrefab, _questSkipPrefab));
 }
 
 void DungeonSelectMap::WhenCreated()
@@ -88,6 +88,7 @@ void DungeonSelectMap::WhenCreated()
     _dungeonSelectMapCampButton->OnTapCampButton = {this, [=] { whenIdle(State::Camp); }};
     _dungeonSelectMapBackData->OnTapIcon = {this, &DungeonSelectMap::OnTapPlaceIcon};
     _dungeonSelectMapBackData->OnTapModeChange = {this, &DungeonSelectMap::OnTapModeChange};
+    _difficultyChangeButton->OnTapChangeDifficulty = {this, &DungeonSelectMap::OnTapChangeDifficulty};
     _dungeonSelectMapOpenEffect->StartBlackInOut = {this, &DungeonSelectMap::StartBlackInOut};
     _headerApInfo->OnTapChargeButton = {this, [this] { ShowDialog(&ShopManager::ShowMainApRecoverDialog); }};
 }
@@ -243,6 +244,7 @@ void DungeonSelectMap::UpdateMapDataUi()
     ReserveEffects(map);
     _dungeonSelectMapOpenEffect->Initialize(_currentLayerId);
     _dungeonSelectMapCampButton->Initialize(_currentLayerId);
+    _difficultyChangeButton->Initialize(_currentMapId, _currentDifficulty);
     SetSceneObjectActive(_layerSelectBtnLimitedDungeonBadge, !Hub<StoryMaps>()->GetLimitedTimeDungeonMap().empty());
     SetSceneObjectActive(_layerSelectBtnNewBadge, IsDisplayLayerSelectBtnNewBadge());
 }

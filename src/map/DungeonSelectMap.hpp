@@ -6,6 +6,7 @@
 #include "kit/marks/CommonBanner.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "map/DungeonSelectMapBackData.hpp"
+#include "map/widgets/DifficultyChangeButton.hpp"
 #include "map/widgets/DungeonSelectMapCampButton.hpp"
 #include "map/widgets/DungeonSelectMapOpenEffect.hpp"
 #include "menus/side/CommonMainApInfo.hpp"
@@ -74,6 +75,7 @@ private:
     Routine UpdateCommonMenu();
     void OnTapWorldLayer(bool isNext);
     void OnTapModeChange(const Ref<const MstMapRecord>& nextMap);
+    void OnTapChangeDifficulty();
     void OnTapLayerSelect();
     void OnTapLayerSelectButton(const Ref<MapData>& nextMap, bool isNewBadge);
     void ShowDialog(const Callback<Routine()>& dialog); // only while nothing else goes on
@@ -145,6 +147,7 @@ private:
     Handle<DungeonSelectMapBackData> _dungeonSelectMapBackData;
     Handle<DungeonSelectMapCampButton> _dungeonSelectMapCampButton;
     Handle<DungeonSelectMapOpenEffect> _dungeonSelectMapOpenEffect;
+    Handle<DifficultyChangeButton> _difficultyChangeButton;
     Handle<BondTeamGauge> _bondTeamGauge;
     Handle<CommonMainApInfo> _headerApInfo;
     Handle<CanvasGroup> _screenCover;

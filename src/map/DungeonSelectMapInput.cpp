@@ -70,6 +70,12 @@ void DungeonSelectMap::OnTapModeChange(const Ref<const MstMapRecord>& nextMap)
     _stateMachine.Next(State::Loading);
 }
 
+void DungeonSelectMap::OnTapChangeDifficulty()
+{
+    OnTapModeChange(GetMapRecordByMapId(MasterdataAccessor::Instance().Get<MstMapRecord>(), _currentMapId,
+        _currentDifficulty == Another ? Origin : Another));
+}
+
 void DungeonSelectMap::OnTapLayerSelect()
 {
     const auto open = [this]

@@ -18,11 +18,6 @@ void DifficultyChangeButton::WhenCreated()
 void DifficultyChangeButton::Initialize(int64_t mapId, MstQuestDifficultyEnum difficulty)
 {
     SetSceneObjectActive(this, Hub<StoryMaps>()->IsOpenMap(mapId, MstQuestDifficultyEnum::Another));
-    ChangeText(difficulty);
-}
-
-void DifficultyChangeButton::ChangeText(MstQuestDifficultyEnum difficulty)
-{
     SetSceneObjectActive(_origin, difficulty == MstQuestDifficultyEnum::Origin);
     SetSceneObjectActive(_another, difficulty == MstQuestDifficultyEnum::Another);
 }
