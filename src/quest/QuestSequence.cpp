@@ -223,8 +223,11 @@ Routine QuestSequence::PlayDungeon(Answer<bool> isWon)
     start->DungeonDepth = _start->DungeonDepth;
     start->LotteryData = _lotteryData;
     start->PartyData = Hub<ClientParties>()->CreateQuestClientPartyData(_quest, _element);
-    start->OnClickTransitionScene = {
-        this, [this](const std::string& sceneName) { _start->ReturnSceneName = sceneName; }};
+    start->OnClickTransitionScene = {this, [this](const std::string& sceneName)
+        {
+            if (sceneName != SceneDefine::GetName(StaticScene::DungeonSelectMap)) // the way back leads to the right map
+                _start->ReturnSceneName = sceneName;
+        }};
 
     const auto manager = DungeonManager::Instance();
     co_yield manager->StartDungeon(start);

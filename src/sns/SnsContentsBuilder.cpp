@@ -108,7 +108,8 @@ std::string SnsNames::GetUserName() { return App::GetUserName(QueryContext().Use
 
 std::string SnsNames::GetLayerName(int64_t worldLayerId)
 {
-    return FieldOf(Master().Get<MstWorldLayerRecord>().Get(worldLayerId), &MstWorldLayerRecord::LayerName);
+    const auto layer = Master().Get<MstWorldLayerRecord>().Get(worldLayerId);
+    return layer ? std::string(layer->LayerName) : Message::Get(MstMessageTypeEnum::WorldQuest);
 }
 
 std::string SnsNames::GetCharaName(int64_t charaId)

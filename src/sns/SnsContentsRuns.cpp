@@ -297,9 +297,8 @@ SnsQuestData GetQuestData(const MstQuestRecord* quest)
 {
     if (!quest)
         return {};
-    const auto layer = GetWorldLayerRecord(quest, Master());
     return {.QuestName = (IsChallenge(quest) ? GetDifficulty(*quest) + " " : "") + std::string(quest->DisplayName),
-        .TitleName = layer ? std::string(layer->LayerName) : Message::Get(MstMessageTypeEnum::WorldQuest)};
+        .TitleName = SnsNames::GetLayerName(FieldOf(GetWorldLayerRecord(quest, Master()), &MstWorldLayerRecord::Id))};
 }
 
 SnsQuestData GetRescueData(const MstRescueRecord* rescue, const MstRescueLayerFloorRecord* floor)

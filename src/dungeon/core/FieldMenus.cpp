@@ -51,7 +51,8 @@ void FieldMenus::SetupMenuList(DungeonDefine::SystemMode systemMode, const Callb
     if (auto* sub = GetSubMenuList())
     {
         sub->SetDisplay(false);
-        sub->SetVarnelEnable(systemMode == DungeonDefine::SystemMode::Default);
+        sub->SetVarnelEnable( // the coast has no words
+            systemMode == DungeonDefine::SystemMode::Default && Dungeon<FieldRun>()->GetWorldLayerId() > 0);
         sub->OnClick = onClickSubMenu;
     }
     if (auto* back = GetTopMenuBack())

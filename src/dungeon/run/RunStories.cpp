@@ -135,8 +135,10 @@ Routine RunStories::UpdateTutorialWait(MstTutorialTypeEnum tutorial)
 bool RunStories::CheckShowKeywordList(bool firstClear, const CampData* camp, int64_t dungeonId, int64_t worldLayerId)
 {
     const MasterdataAccessor& master = MasterdataAccessor::Instance();
-    const auto map =
-        GetMapRecord(master.Get<MstWorldLayerRecord>().Get(worldLayerId), master, MstQuestDifficultyEnum::Origin);
+    const auto layer = master.Get<MstWorldLayerRecord>().Get(worldLayerId);
+    if (!layer) // the coast has no words
+        return false;
+    const auto map = GetMapRecord(layer, master, MstQuestDifficultyEnum::Origin);
     if (map && map->Id > 0)
     {
         const auto goal = GetPlaceQuest(
