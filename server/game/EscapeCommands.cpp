@@ -218,8 +218,12 @@ void Report(Command& command, const ProtocolEscapeResultRequest& request, Protoc
             return command.Refuse("the run can't have ended like that");
         response.ItemModels = escape.Gained;
     }
-    else if (request.DungeonResult)
-        TakeContinues(command, request.DungeonResult->ExploringData, response.UpdateUserData);
+    else
+    {
+        ReturnPrice(command, response.UpdateUserData);
+        if (request.DungeonResult)
+            TakeContinues(command, request.DungeonResult->ExploringData, response.UpdateUserData);
+    }
     command.Account->Run = nullptr;
 }
 

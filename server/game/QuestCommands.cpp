@@ -73,11 +73,10 @@ private:
             .WorldLayerId = LayerId()};
     }
 
-    // Nothing is paid, but continues have cost what they cost.
+    // Nothing is paid and the price returns, but continues have cost what they cost.
     bool Lose()
     {
-        if (!_request.DungeonResult && !_request.BattleResult) // it was never played to an end
-            ReturnPrice(_command, _update);
+        ReturnPrice(_command, _update);
         if (_request.DungeonResult)
             TakeContinues(_command, _request.DungeonResult->ExploringData, _update);
         _command.Account->Run = nullptr;

@@ -174,13 +174,17 @@ TEST_F(QuestTest, LeavesNothingWhenItIsLostOrRefused)
     EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, NoAnswer) << "the run is over";
 }
 
-TEST_F(QuestTest, CostsBreathUnlessItCanNotBeGoneOnWith)
+TEST_F(QuestTest, CostsBreathOnlyWhenItIsWon)
 {
     const int64_t spent = GetCurrentStamina(MstStaminaTypeEnum::Main);
-    Leave(DungeonExploringResultType::HomeReturn);
-    EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Main), spent);
-    Finish(_hub->SendQuestEntry(Quest, {}, {}));
-    Finish(_hub->SendQuestCancel(Quest, 1));
+    for (const auto result : {DungeonExploringResultType::HomeReturn, DungeonExploringResultType::Lose})
+    {
+        Leave(result);
+        EXPECT_GT(GetCurrentStamina(MstStaminaTypeEnum::Main), spent);
+        Finish(_hub->SendQuestEntry(Quest, {}, {}));
+        EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Main), spent);
+    }
+    Leave(DungeonExploringResultType::Win);
     EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Main), spent);
 }
 
