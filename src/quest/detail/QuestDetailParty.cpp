@@ -151,9 +151,11 @@ Routine QuestDetailParty::ShowLeader()
     const auto party = GetParty();
     const auto leader = party ? party->GetFirstMainUnit() : nullptr;
     const int64_t styleId = leader && leader->Style ? leader->Style->StyleId : 0;
-    if (styleId == std::exchange(_leaderStyleId, styleId) || !UIUtil::IsDisplayHierarchy(_leader))
+    const int64_t before = std::exchange(_leaderStyleId, styleId);
+    if (styleId == before || !UIUtil::IsDisplayHierarchy(_leader))
         co_return;
-    co_yield UIUtil::WaitForPlayAnimation(_leaderAnimation, "OutL");
+    if (before > 0)
+        co_yield UIUtil::WaitForPlayAnimation(_leaderAnimation, "OutL");
     co_yield _leader->Show(leader, false);
     UIUtil::Restart(_leaderAnimation, "InL");
 }

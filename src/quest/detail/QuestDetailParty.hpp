@@ -48,6 +48,7 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
+    void WhenDisabled() override { _leaderStyleId = 0; } // they come in again, and may not have arrived
 
     QuestDetailPartyList* Row() const { return _partyLists[_row]; }
     bool IsRescue() const;
