@@ -37,9 +37,8 @@ Routine ResultPlayerRank::PlayStart()
     co_yield Seconds{1};
     const auto sound = AudioManager::PlaySe(SeMap::BundleCue::Se_ExpGauge);
     const float gained = before.NextExp < 1 ? 1 : float(before.DispExp + _addExpNum) / float(before.NextExp);
-    const float target =
-        _result.IsLvUp() ? float(after.Lv - before.Lv) + after.GetExpGauge() : std::min(gained, 0.999f);
-    Tween::Go(before.GetExpGauge(), target, 0.5f, {this, &ResultPlayerRank::ShowProgress});
+    const float gauge = std::min(_result.IsLvUp() ? after.GetExpGauge() : gained, 0.999f); // a full one is a rank more
+    Tween::Go(before.GetExpGauge(), float(after.Lv - before.Lv) + gauge, 0.5f, {this, &ResultPlayerRank::ShowProgress});
     co_yield Seconds{0.5f};
     if (sound)
         sound->Stop();

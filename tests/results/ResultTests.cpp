@@ -100,7 +100,8 @@ TEST_F(RankTest, TheGaugeFillsThroughAllRanks)
         float Gauge;
     };
     const Case cases[] = {{at(10, 40, 100), at(10, 70, 100), 30, "10", 0.7f},
-        {at(10, 40, 100), at(12, 20, 200), 380, "12", 0.1f}, {at(20, 0, 0), at(20, 0, 0), 30, "20", 1}};
+        {at(10, 40, 100), at(12, 20, 200), 380, "12", 0.1f}, {at(19, 40, 100), at(20, 0, 0), 90, "20", 1},
+        {at(20, 0, 0), at(20, 0, 0), 30, "20", 1}};
     for (const auto& [before, after, exp, rank, gauge] : cases)
     {
         SceneObject* scene = Instantiate(Template::Find("results/PlayerRank"), _canvas);
