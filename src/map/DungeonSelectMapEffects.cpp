@@ -137,11 +137,16 @@ Routine DungeonSelectMapBackData::RouteOpen(int64_t startPlaceId, int64_t newOpe
     co_yield NowLoading::Instance()->HideAndWaitFinish();
     co_yield _dungeonSelectMapCursor->MoveCursor(icon->GetMapPosition().X, icon->GetMapPosition().Y);
 
-    if (route->RouteRoad)
-        route->RouteRoad->SetCompRate(1);
     route->EndPlace->MapPlaceState = Playable;
     icon->SetButton(true);
-    route->RouteState = RouteState::Open;
+    for (const auto& other : _mapData->RouteDataList)
+    {
+        if (other->EndPlace != route->EndPlace)
+            continue;
+        other->SetRouteState();
+        if (other->RouteRoad && other->RouteState == RouteState::Open)
+            other->RouteRoad->SetCompRate(1);
+    }
     ShowNextArrow(*route);
     if (!returnCursor)
         OpenBranches(*route);

@@ -221,6 +221,7 @@ Routine DungeonSelectMap::TakeTreasure(Ref<QuestStartData> start)
     SetSceneObjectActive(_overlaySafeArea, true);
     _dungeonSelectMapBackData->SetTouchCover(false);
     _currentPlaceIcon->SetRouteClose();
+    _currentPlaceIcon->SetNewMark(false);
 
     const auto next = GetNextPlace(_currentPlaceIcon->GetIconData()->CachePlaceRecord, Master());
     if (!next.empty() && IsFloorPlace(next[0]))
