@@ -215,8 +215,8 @@ bool DungeonSelectMapBackData::IsRoadWithinRendering(float start, float end) con
     constexpr float Margin = 50;
     const Band band = GetRenderingHeight();
     const float low = std::min(std::abs(start), std::abs(end)) - Margin;
-    const float high = std::max(std::abs(start), std::abs(end)) - Margin;
-    return (low < band.Top && high + Margin >= band.Top) || (band.Top <= low && low <= band.Bottom);
+    const float high = std::max(std::abs(start), std::abs(end)) + Margin;
+    return low <= band.Bottom && high >= band.Top;
 }
 
 void DungeonSelectMapBackData::Culling()
