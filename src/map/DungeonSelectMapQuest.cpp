@@ -67,14 +67,14 @@ void DungeonSelectMap::SelectPlace(Handle<DungeonSelectMapPlaceIcon> icon)
     SetCurrentPlace(icon);
     _dungeonSelectMapBackData->SetCursor(icon->GetPlaceId(), false);
     const auto type = icon->GetIconData()->QuestType;
-    const bool hasDungeon = GetDungeonRecord(icon->GetIconData()->CacheQuestRecord, Master()) != nullptr;
-    if (type == Treasure && Hub<QuestEntry>()->IsAchieveQuest(icon->GetIconData()->CacheQuestRecord->Id))
+    const auto quest = icon->GetIconData()->CacheQuestRecord;
+    if (type == Treasure && Hub<QuestEntry>()->IsAchieveQuest(quest->Id))
         return Notify(Message::Get(MstMessageTypeEnum::MsgPlayableCountOver)); // it is empty
-    if (type == Drama || type == Treasure || (type == Battle && !hasDungeon)) // there is nothing to tell before
+    if (type == Drama || type == Treasure) // there is nothing to tell before
         _stateMachine.Next(State::ToQuest);
-    else if ((type == Dungeon || type == Battle) && _stateMachine.IsState(State::ShowDetail))
+    else if (QuestDetail::IsFought(quest) && _stateMachine.IsState(State::ShowDetail))
         _stateMachine.Restart();
-    else if (type == Dungeon || type == Battle)
+    else if (QuestDetail::IsFought(quest))
         _stateMachine.Next(State::ShowDetail);
 }
 
@@ -92,7 +92,7 @@ void DungeonSelectMap::OnTapChangeDungeon(bool isPrev)
     auto icon = _currentPlaceIcon;
     do // past those that have nothing to show
         icon = isPrev ? map.GetPrevIcon(icon->GetPlaceId()) : map.GetNextIcon(icon->GetPlaceId());
-    while (icon && icon != _currentPlaceIcon && !GetDungeonRecord(icon->GetIconData()->CacheQuestRecord, Master()));
+    while (icon && icon != _currentPlaceIcon && !QuestDetail::IsFought(icon->GetIconData()->CacheQuestRecord));
     if (icon && icon != _currentPlaceIcon)
         OnTapPlaceIcon(icon);
 }
@@ -115,7 +115,7 @@ Routine DungeonSelectMap::UpdateShowDetail()
 void DungeonSelectMap::SetUpQuestDetail()
 {
     const auto* data = _currentPlaceIcon ? _currentPlaceIcon->GetIconData() : nullptr;
-    const auto detail = data && GetDungeonRecord(data->CacheQuestRecord, Master()) ? GetQuestDetail() : nullptr;
+    const auto detail = data && QuestDetail::IsFought(data->CacheQuestRecord) ? GetQuestDetail() : nullptr;
     if (!detail)
     {
         _stateMachine.Next(State::Idle);
@@ -198,7 +198,7 @@ Routine DungeonSelectMap::UpdateToQuest()
         co_return;
     }
     // Where a detail was open, it has asked already.
-    if (!GetDungeonRecord(quest, Master()) && GetCurrentStamina(MstStaminaTypeEnum::Main) < quest->UseStamina)
+    if (!QuestDetail::IsFought(quest) && GetCurrentStamina(MstStaminaTypeEnum::Main) < quest->UseStamina)
     {
         co_yield ShopManager::ShowApRecoverDialog(
             MstStaminaTypeEnum::Main, {}, quest->UseStamina - GetCurrentStamina(MstStaminaTypeEnum::Main));

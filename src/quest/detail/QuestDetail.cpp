@@ -114,11 +114,15 @@ void QuestDetail::EachFrame()
         UpdateApInfo();
 }
 
+bool QuestDetail::IsFought(const MstQuestRecord* quest)
+{
+    const auto type = GetQuestType(quest, Master());
+    return type == MstQuestElementTypeEnum::Dungeon || type == MstQuestElementTypeEnum::Battle;
+}
+
 void QuestDetail::Initialize(Setting setting)
 {
-    const bool hasDungeon = bool(GetQuestDungeon(setting.QuestRecord, Master()));
-    const bool isQuest =
-        setting.QuestRecord && (setting.DetailMode != Mode::Main || (setting.PlaceRecord && hasDungeon));
+    const bool isQuest = setting.QuestRecord && (setting.DetailMode != Mode::Main || setting.PlaceRecord);
     if (!isQuest && !setting.EventInfo.IsValid())
         return;
     _setting = std::move(setting);
@@ -214,8 +218,7 @@ void QuestDetail::ShowStars()
         {
             const auto row = Master().Get<MstMapPlaceRecord>().Get(open->PlaceId);
             places += open->MapId == place->MapId && open->Difficulty == _setting.QuestRecord->QuestDifficultyType
-                && row && row->DefaultTapableFlag == 0
-                && GetDungeonRecord(GetPlaceQuest(row, Master(), open->Difficulty), Master());
+                && row && row->DefaultTapableFlag == 0 && IsFought(GetPlaceQuest(row, Master(), open->Difficulty));
         }
     UIUtil::SetDisplay(_arrow, places > 1 && place->DefaultTapableFlag != 1);
 }
@@ -271,7 +274,7 @@ void QuestDetail::ShowWay()
             _goal.Dungeon, _goal.RecommendLevel, CreateQuestInfo().GetWeaponPlaceBonusSetId(), Master());
     UIUtil::SetDisplay(_enemyInfoButton, !_enemies.empty());
     _questDetailEnemyInfo->Initialize(_enemies);
-    UIUtil::SetDisplay(_questDetailMainStory, IsMain());
+    UIUtil::SetDisplay(_questDetailMainStory, IsMain() && _goal.Dungeon);
     _questDetailMainStory->Initialize(
         IsMain() ? _goal.Dungeon.get() : nullptr, _questDetailParty->GetParty(), _guestUnitData, WorldLayerId());
     UIUtil::SetDisplay(_questDetailEscape, IsEvent(MstEventTypeEnum::Escape));
@@ -330,7 +333,7 @@ QuestDetailReward::Setting QuestDetail::CreateRewardSetting() const
         AddGrades(setting);
     if (!IsMain())
         return setting;
-    setting.IsStarMission = _goal.Dungeon->StarMissionRewardSetId > 0;
+    setting.IsStarMission = _goal.Dungeon && _goal.Dungeon->StarMissionRewardSetId > 0;
     setting.WorldLayerId = WorldLayerId();
     setting.AchievedStarMission = int32_t(GetStars());
     setting.AllAchieveReward = ToItems(GetStarMissionRewards(_goal.Dungeon, Master(), MstDungeonStarEnum::Star3));

@@ -39,7 +39,7 @@ public:
     {
         std::string HeaderName;
         Mode DetailMode = Mode::Main;
-        Ref<const MstQuestRecord> QuestRecord; // of a story map it has a dungeon
+        Ref<const MstQuestRecord> QuestRecord; // of a story map one that is fought
         Ref<const MstMapPlaceRecord> PlaceRecord; // Main
         PartyEditQuestInfo EventInfo; // in place of mode and quest: the floor, cave, foe or day of an event
         bool AchievedFirstClear = false; // of an event
@@ -53,6 +53,7 @@ public:
         Handle<SceneObject> Root; // the screen below, hidden while another one lies over it
     };
 
+    static bool IsFought(const MstQuestRecord* quest); // in a dungeon or without one; others have nothing to show
     void Initialize(Setting setting);
     bool IsReady() const { return !IsClose() && !_isSkipping && Screen::IsIdle(); }
     bool IsIdle() const override { return IsReady() && !_questDetailParty->IsMoving(); }
