@@ -178,20 +178,23 @@ void MemberStatusView::ShowHp(const StatusParam& param)
     _hpGauge->SetStatus(true, true, !_setting.IsGuest);
 }
 
-void MemberStatusView::ShowOverDrive()
+float MemberStatusView::GetOverDriveShare(const ClientPartyUnitData& unit, const PartyEditQuestInfo* questInfo)
 {
-    const ClientPartyUnitData& unit = *_setting.Unit;
-    int64_t point = 0;
-    if (_setting.ParamType == PartyEditParamType::Dungeon && unit.Status)
-        point = unit.Status->OverDrivePoint;
-    else if (_setting.ParamType == PartyEditParamType::WallDefense)
-    {
-        const auto wall = _setting.QuestInfo ? _setting.QuestInfo->WallDefenseRecord : nullptr;
-        point = Hub<WallDefenses>()->GetOverDrivePoint(wall ? wall->Id : 0, unit.Style->StyleId);
-    }
+    const auto wall = questInfo ? questInfo->WallDefenseRecord : nullptr;
+    const int64_t point = wall ? Hub<WallDefenses>()->GetOverDrivePoint(wall->Id, unit.Style->StyleId)
+        : unit.Status          ? unit.Status->OverDrivePoint
+                               : 0;
     const auto row = GetBattleSystemTypeParamRecord(
         Master().Get<MstBattleSystemTypeParamRecord>(), MstBattleSystemTypeEnum::MaxOverDrive);
-    const float share = row && row->Param > 0 ? std::clamp(float(point) / float(row->Param), 0.0f, 1.0f) : 0;
+    return row && row->Param > 0 ? std::clamp(float(point) / float(row->Param), 0.0f, 1.0f) : 0;
+}
+
+void MemberStatusView::ShowOverDrive()
+{
+    const bool isKept =
+        _setting.ParamType == PartyEditParamType::Dungeon || _setting.ParamType == PartyEditParamType::WallDefense;
+    const float share =
+        isKept ? GetOverDriveShare(*_setting.Unit, _setting.QuestInfo ? &*_setting.QuestInfo : nullptr) : 0;
     UIUtil::SetGaugeValue(_odGauge, share);
     UIUtil::SetText(_odNumText, std::to_string(int(share * 100)));
 }

@@ -36,6 +36,7 @@ public:
     // Their element and weapon, with arrows for how well they suit that quest.
     static void ShowSigns(AttributionIcon* attributionIcon, WeaponTypeIcon* weaponTypeIcon,
         const ClientPartyUnitData& unit, const PartyEditQuestInfo* questInfo);
+    static float GetOverDriveShare(const ClientPartyUnitData& unit, const PartyEditQuestInfo* questInfo); // 1 is full
 
 private:
     struct Stories // how many there are, and how many are known

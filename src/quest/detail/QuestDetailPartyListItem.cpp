@@ -28,7 +28,7 @@ void QuestDetailPartyListItem::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_button, _styleImage, _attributionIcon, _weaponTypeIcon, _levelText, _conditionText,
         _conditionMark, _nullCampMark, _keyCharaIcon, _eventBonusIcon, _nobody, _enough, _tooLow));
-    fields.BindOptional(NAMED(_hpGauge));
+    fields.BindOptional(NAMED(_hpGauge, _odGauge));
 }
 
 void QuestDetailPartyListItem::WhenCreated()
@@ -53,17 +53,28 @@ void QuestDetailPartyListItem::Initialize(Setting setting)
         UIUtil::SetDisplay(part, isThere);
     for (const auto& mark : {_conditionMark, _nullCampMark, _keyCharaIcon, _eventBonusIcon})
         UIUtil::SetDisplay(mark, false);
+    for (const auto& gauge : {_hpGauge, _odGauge})
+        UIUtil::SetDisplay(gauge, false);
     if (!isThere)
         return;
     SpriteManager::SetStyleFace(_styleImage, unit->Style->StyleId, _loadInfo);
     MemberStatusView::ShowSigns(_attributionIcon, _weaponTypeIcon, *unit, &_setting.QuestInfo);
     ShowLevel();
     ShowMarks();
-    const auto& status = unit->Status;
-    UIUtil::SetDisplay(_hpGauge, _setting.IsOnRun && status);
-    if (_setting.IsOnRun && status)
-        UIUtil::SetGaugeValue(
-            _hpGauge, float(status->Hp) / float(std::max<int64_t>(PlayingQuest::CalcMaxHp(*unit), 1)));
+    ShowWhatIsLeft();
+}
+
+void QuestDetailPartyListItem::ShowWhatIsLeft()
+{
+    constexpr Colour Fallen = Colour::Of(0x6A6A6A);
+    const ClientPartyUnitData& unit = *_setting.UnitData;
+    const auto status = _setting.IsOnRun ? unit.Status : nullptr;
+    UIUtil::SetColor(_styleImage, status && status->Hp < 1 ? Fallen : Colour());
+    UIUtil::SetDisplay(_hpGauge, bool(status));
+    UIUtil::SetDisplay(_odGauge, status || _setting.QuestInfo.WallDefenseRecord);
+    if (status)
+        UIUtil::SetGaugeValue(_hpGauge, float(status->Hp) / float(std::max<int64_t>(PlayingQuest::CalcMaxHp(unit), 1)));
+    UIUtil::SetGaugeValue(_odGauge, MemberStatusView::GetOverDriveShare(unit, &_setting.QuestInfo));
 }
 
 void QuestDetailPartyListItem::ShowLevel()

@@ -34,6 +34,7 @@ private:
     void WhenCreated() override;
     void ShowLevel();
     void ShowMarks();
+    void ShowWhatIsLeft();
 
     Handle<AppButton> _button;
     Handle<Image> _styleImage;
@@ -42,7 +43,7 @@ private:
     Handle<Label> _levelText, _conditionText;
     Handle<SceneObject> _conditionMark, _nullCampMark, _keyCharaIcon, _eventBonusIcon;
     Handle<SceneObject> _nobody; // covers an empty place
-    Handle<QelUIGauge> _hpGauge;
+    Handle<QelUIGauge> _hpGauge, _odGauge;
     Colour _enough, _tooLow; // the colours of a level, beside what is recommended
 
     Setting _setting;
