@@ -426,7 +426,11 @@ void DungeonSystem::OnBackgroundChange(bool isBehind)
     if (IsBetweenEvents())
         Hub<PlayingQuest>()->SaveDungeonData(); // the device may end the app now
     if (auto* hand = core->GetPlayerController(); hand && hand->IsMove() && hand->IsManual())
+    {
         hand->Stop();
+        if (core->GetActionList())
+            core->GetActionList()->ReflectHoldDash();
+    }
     if (core->GetScreenJoystickInput())
         core->GetScreenJoystickInput()->ForceDragClear();
 }
