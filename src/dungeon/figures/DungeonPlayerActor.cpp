@@ -51,7 +51,6 @@ void DungeonPlayerActor::WhenDestroyed()
 
 void DungeonPlayerActor::UpdateOwn()
 {
-    _stateMachine.Update();
     if (IsNavMove())
         ResetStableIdleTimer();
 }
