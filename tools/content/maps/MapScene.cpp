@@ -5,6 +5,7 @@
 #include "tools/content/maps/Tree.hpp"
 
 #include <algorithm>
+#include <array>
 #include <filesystem>
 #include <ostream>
 #include <sstream>
@@ -172,7 +173,8 @@ private:
                 "HalfwayPointObjectList");
         else if (thing.Kind == "crank")
         {
-            Tree fields = Object({{"SymbolNo", int(_count["cranks"]) + 1}, {"SwitchFlag", double(_plan.BitOf(thing))}});
+            Tree fields = Object({{"SymbolNo", int(_count["cranks"]) + 1}, {"SwitchFlag", double(_plan.BitOf(thing))},
+                {"DoorColor", ColourOf(thing.Find("crank")->Text().front())}});
             ++_count["cranks"];
             if (_needed.contains(&thing))
                 fields.Set("IsAutoTarget", true);
@@ -194,12 +196,20 @@ private:
                 {"Model", Object({{"Shape", shape}})}}));
         }
         else
+    const char* ColourOf(char gate) const // on the small map; what opens it has the same
+    {
+        constexpr std::array Colours{"Red", "Blue", "Green"};
+        return Colours[size_t(std::ranges::find(_plan.Things(), gate, &Thing::Sign)->Number() - 1) % Colours.size()];
+    }
+
             AddPlace(thing);
     }
 
     void AddGate(const Thing& gate)
     {
         double bits = 0;
+        if (bits > 0)
+            fields.Set("DoorColor", ColourOf(gate.Sign));
         for (const Thing* crank : _plan.CranksOf(gate.Sign))
             bits += double(_plan.BitOf(*crank));
         Tree fields = Object({{"SymbolNo", int(gate.Number())}, {"OpenSwichFlag", bits}});
