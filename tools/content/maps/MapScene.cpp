@@ -189,30 +189,27 @@ private:
             AddFoe(thing);
         else if (thing.Kind == "item")
             AddItem(thing);
-        else if (thing.Kind == "crumbs" || thing.Kind == "prop")
-        {
-            const std::string shape = "prop/" + (thing.Kind == "prop" ? thing.Find("prop")->Text() : thing.Kind);
+        else if (thing.Kind == "prop")
             _scenery.Append(Object({{"name", NameOf(thing)}, {"at", MiddleOf(thing)}, {"rotation", List(0, 180, 0)},
-                {"Model", Object({{"Shape", shape}})}}));
-        }
+                {"Model", Object({{"Shape", "prop/" + thing.Find("prop")->Text()}})}}));
         else
+            AddPlace(thing);
+    }
+
     const char* ColourOf(char gate) const // on the small map; what opens it has the same
     {
         constexpr std::array Colours{"Red", "Blue", "Green"};
         return Colours[size_t(std::ranges::find(_plan.Things(), gate, &Thing::Sign)->Number() - 1) % Colours.size()];
     }
 
-            AddPlace(thing);
-    }
-
     void AddGate(const Thing& gate)
     {
         double bits = 0;
-        if (bits > 0)
-            fields.Set("DoorColor", ColourOf(gate.Sign));
         for (const Thing* crank : _plan.CranksOf(gate.Sign))
             bits += double(_plan.BitOf(*crank));
         Tree fields = Object({{"SymbolNo", int(gate.Number())}, {"OpenSwichFlag", bits}});
+        if (bits > 0)
+            fields.Set("DoorColor", ColourOf(gate.Sign));
         if (const Json* any = gate.Find("any"); any && any->Flag())
             fields.Set("Condition", "Or");
         if (const Json* times = gate.Find("times")) // it opens, shuts, opens …
