@@ -2,6 +2,7 @@
 
 #include "art/models/ObjectPoolManager.hpp"
 #include "base/Random.hpp"
+#include "data/rules/common/RandUtil.hpp"
 #include "dungeon/core/FieldRun.hpp"
 #include "dungeon/core/FieldSpawning.hpp"
 #include "dungeon/Dungeon.hpp"
@@ -69,7 +70,7 @@ std::optional<Vector3> DungeonItemSpawn::FindPlace() const
 {
     constexpr int tries = 201;
     constexpr float reach = 100; // metres
-    static Random random(1);
+    static Random random(uint32_t(RandUtil().NextInt()));
     for (int i = 0; i < tries; ++i)
     {
         const float distance = random.Between(0, SpawnRadius), angle = random.Between(0, 360);
