@@ -4,6 +4,7 @@
 #include "core/Message.hpp"
 #include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "engine/Clock.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/rescue.hpp"
 #include "storage/AppPrefs.hpp"
@@ -58,7 +59,12 @@ void DungeonRescueeList::Show(MstMessageTypeEnum button)
 
 Routine DungeonRescueeList::CloseByItself()
 {
-    co_yield Seconds(5);
+    for (float rest = 5; rest > 0; rest -= Clock::DeltaTime())
+    {
+        if (!_isOpen)
+            co_return; // the player was faster
+        co_yield Frame();
+    }
     ForceClose();
 }
 
