@@ -132,6 +132,8 @@ List<Ref<RescueRequestUserDisplayData>> DrawCalls(
         const MstRescueDummyRequestRecord& person = **one;
         people.erase(one);
         const auto call = MakeRef<RescueRequestUserDisplayData>();
+        if (const auto profile = GetProfileOf(command.Game, person.Id))
+            static_cast<ProfileDisplayData&>(*call) = *profile;
         call->UserId = person.Id;
         call->UserName = person.UserName;
         call->UserLv = int32_t(person.Lv);

@@ -44,6 +44,7 @@ void DungeonRescueeListItem::SetRescueResult(bool success)
 {
     UIUtil::SetDisplay(_objSuccess, success);
     UIUtil::SetDisplay(_objFail, !success);
+    UIUtil::SetDisplay(_textPoint, success); // nobody else has thanked
     _waitsForSuccess = success;
 }
 

@@ -19,7 +19,7 @@ Ref<FriendData> MakeFriend(const Ref<ProfileDisplayData>& profile)
     return MakeRef<FriendData>(FriendData{.FriendId = profile->UserId, .ProfileDisplayData = profile});
 }
 
-// Somebody whom nobody plays, with what a player's profile would say.
+// Somebody whom nobody plays, with what a player's profile would say where nothing is known of them.
 Ref<ProfileDisplayData> MakeProfile(const RescueRequestUserDisplayData& user)
 {
     constexpr int64_t unknownImage = 1101100000;
@@ -28,10 +28,12 @@ Ref<ProfileDisplayData> MakeProfile(const RescueRequestUserDisplayData& user)
     const auto profile = MakeRef<ProfileDisplayData>(user);
     profile->PublicFavoriteStyle = user.StyleId;
     profile->PublicFavoriteStyleImage = images.empty() ? unknownImage : images.front()->Id;
-    profile->CharaLvSum = 20;
+    if (profile->CharaLvSum < 1)
+        profile->CharaLvSum = 20;
     profile->LastLoginTime = TimeUtil::ServerTime();
     profile->HashTags = {Text::Empty(), Text::Empty(), Text::Empty()};
-    profile->TitleId = GetDefaultTitleId(master.Get<MstTitleRecord>());
+    if (profile->TitleId < 1)
+        profile->TitleId = GetDefaultTitleId(master.Get<MstTitleRecord>());
     return profile;
 }
 
