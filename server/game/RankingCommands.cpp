@@ -389,7 +389,8 @@ List<Ref<SeasonChallengeTemporaryRankBorder>> GetRankBorders(
         add(reward->Order, {.Order = reward->Order});
     for (const auto& rank :
         command.Master().Get<MstSeasonChallengeRankTypePointSettingRecord>().Each(season.RankTypePointSettingId))
-        add(int64_t(others.size()) * rank.Rate / Everybody, {.Rank = rank.RankType});
+        if (const int64_t place = int64_t(others.size()) * rank.Rate / Everybody; place > int64_t(PageLength))
+            add(place, {.Rank = rank.RankType}); // those before have a place instead
     return borders;
 }
 
