@@ -99,7 +99,8 @@ Routine QuestDetail::CheckEntry(Answer<bool> mayEnter)
         std::ranges::any_of(std::array{Main1, Main2, Main3, Main4}, [&](auto place) { return party->GetUnit(place); });
     if (!isThere && !(IsEvent(MstEventTypeEnum::SeasonChallenge) && party->GetUnit(Extra)))
     {
-        co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgPartyEmpty));
+        co_yield DialogManager::OpenNotice("", Message::Get(MstMessageTypeEnum::MsgPartyEmpty));
+        co_yield EditParty();
         co_return;
     }
     *mayEnter = true;
