@@ -134,8 +134,12 @@ float DungeonCamera::GetCurrentRotationY() const { return _brain ? _brain->GetTr
 
 void DungeonCamera::DisableNowVirtualCamera()
 {
-    if (_nowVirtualCamera)
-        _nowVirtualCamera->GetSceneObject()->SetActive(false);
+    constexpr Vector3 Away{0, 5, -5}; // metres
+    if (!_nowVirtualCamera)
+        return;
+    _nowVirtualCamera->FollowOffset = _nowVirtualCamera->FollowOffset + Away;
+    _nowVirtualCamera->Inertia = 0.3f;
+    _now = -1;
 }
 
 } // namespace App

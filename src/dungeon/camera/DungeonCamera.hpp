@@ -51,7 +51,7 @@ public:
     VirtualCamera* GetNowVirtualCamera() const { return _nowVirtualCamera; }
     Camera* GetMainCamera() const;
     float GetCurrentRotationY() const; // degrees
-    void DisableNowVirtualCamera(); // the rig goes back to the one before
+    void DisableNowVirtualCamera(); // it draws back from whoever leaves
 
     // ---- how it moves: Following.cpp
 
