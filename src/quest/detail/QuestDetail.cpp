@@ -102,8 +102,14 @@ void QuestDetail::WhenCreated()
     _questDetailParty->OpenCharaInfo = {this, [this](int64_t styleId, bool isExtra)
         { Do({this, [this, styleId, isExtra] { return ShowCharacter(styleId, isExtra); }}); }};
     _questDetailParty->ChangeParty = {this, [this](int32_t) { ShowWay(); }};
-    _questDetailParty->OnSwipeRight = {this, [this] { TurnTo(_setting.OnTapLeft); }};
-    _questDetailParty->OnSwipeLeft = {this, [this] { TurnTo(_setting.OnTapRight); }};
+    const auto swipeTo = [this](const Callback<void()>& neighbour)
+    {
+        if (_arrow->IsActive())
+            AppButton::PlaySe(SeMap::SystemType::Slide);
+        TurnTo(neighbour);
+    };
+    _questDetailParty->OnSwipeRight = {this, [=, this] { swipeTo(_setting.OnTapLeft); }};
+    _questDetailParty->OnSwipeLeft = {this, [=, this] { swipeTo(_setting.OnTapRight); }};
 }
 
 void QuestDetail::EachFrame()
