@@ -18,7 +18,7 @@ class DungeonPartyUnitActor;
 class FieldSpawning : public virtual FieldBase
 {
 public:
-    // ---- the crew: Crew.cpp
+    // ---- the crew: FieldSpawningCrew.cpp
 
     struct Place
     {
@@ -35,7 +35,7 @@ public:
     void ChangePartyUnitModel(const ClientPartyUnitData& unit, DungeonPartyUnitActor* actor, const Place& place);
     void SetUpAutoRunPath();
 
-    // ---- foes: Foes.cpp
+    // ---- foes: FieldSpawningFoes.cpp
 
     std::map<int32_t, Handle<DungeonEnemySpawn>> EnemySpawns; // by their number on the map
     void AddEnemySpawn(DungeonEnemySpawn* spawn);
@@ -55,7 +55,7 @@ public:
     const std::vector<Handle<DungeonItemObject>>& GetDungeonItemObjectList() const { return _itemObjectList; }
     std::vector<Handle<DungeonItemSpawn>> GetItemSpawnList() const;
 
-    // ---- loads, before the run begins: Loading.cpp
+    // ---- loads, before the run begins: FieldSpawningLoads.cpp
 
     static void LoadTreasureModel();
     static void LoadDungeonVfx();

@@ -49,7 +49,7 @@ public:
         return _actionParamData.GetParameter(category, type);
     }
 
-    // ---- events: Events.cpp
+    // ---- events: RunEvents.cpp
 
     bool RequestEventStart(Ref<EventRT_Base> eventData, DungeonEventSystem::RunType runType); // whether it will run
     bool IsDisableCallback() const override; // something else is going on: touches count later
