@@ -312,20 +312,23 @@ Routine DestinyChoiceSystem::AskSkip()
 
     SetVisibleSkipButton(false);
     _resource->CloseMenu();
-    const State state = _stateMachine.Current();
-    if (state < State::Scene01)
+    if (!IsSkippable())
         co_return;
     _isSkip = true;
     AudioManager::StopAll(SkipFadeTime);
     co_yield _resource->SetVisibleBlackScreen(true);
-    if (state < State::Scene06 && _stateMachine.Current() >= State::Scene06)
-        co_return; // it has come to the answer by itself, which uncovers the screen
+    if (!IsSkippable())
+        co_return; // it went on by itself, which uncovers the screen
     _resource->SetVisibleHideObjects(false);
     SetTimeScale(TimeScale::Skip);
-    if (state >= State::Scene06)
-        _resource->Conclusion()->Skip();
-    else
-        SkipCurrent();
+    SkipCurrent();
+}
+
+// The answer is the player's, and behind the last part lies nothing.
+bool DestinyChoiceSystem::IsSkippable() const
+{
+    const State state = _stateMachine.Current();
+    return state >= State::Scene01 && state != State::Scene06;
 }
 
 void DestinyChoiceSystem::SkipCurrent()
@@ -337,6 +340,7 @@ void DestinyChoiceSystem::SkipCurrent()
     case State::Scene04: return _resource->SpeechB()->Skip();
     case State::Scene03:
     case State::Scene05: return _resource->Monologue()->Skip();
+    case State::Scene07: return _resource->Conclusion()->Skip();
     default: return;
     }
 }

@@ -85,6 +85,7 @@ private:
     Routine UpdateError();
     Routine PlayMonologue(MstDestinyRouteTypeFlags route);
     Routine AskSkip();
+    bool IsSkippable() const;
     void SkipCurrent();
     void SetReturnActiveScene() const;
 
