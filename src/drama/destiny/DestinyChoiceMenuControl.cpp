@@ -217,11 +217,11 @@ void DestinyChoiceMenuControl::OnTapYes()
 // A town that is played by its other answer takes only that.
 bool DestinyChoiceMenuControl::IsAlreadySelected() const
 {
-    using Status = CalcBookmark::CalcResult::UseBookmarkStatusEnum;
+    using MapStatus = CalcBookmark::CalcResult::MapStatusEnum;
     const auto check = Hub<Destinies>()->CalcBookmarkCheck(_playParameter->General.DestinyId);
     const auto manager = DestinyChoiceManager::Instance();
     const auto known = manager ? manager->GetDestinyData() : nullptr;
-    return check && known && manager->IsPlayingAnother() && check->UseBookmarkStatus == Status::NotClearedAnother
+    return check && known && manager->IsPlayingAnother() && check->Another == MapStatus::Unlock
         && known->SelectRouteType == _choiceRouteType;
 }
 
