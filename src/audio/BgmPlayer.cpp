@@ -38,8 +38,9 @@ void BgmPlayer::Clear()
 
 bool BgmPlayer::IsSamePlay(const AudioPlaySetting& setting) const
 {
-    return _status && _status->Status() != PlayStatus::Removed && _track.CueSheetName == setting.CueSheetName
-        && _track.CueName == setting.CueName && _track.CueId == setting.CueId;
+    return _status && _status->Status() != PlayStatus::Removed && !_status->IsPaused()
+        && _track.CueSheetName == setting.CueSheetName && _track.CueName == setting.CueName
+        && _track.CueId == setting.CueId;
 }
 
 void BgmPlayer::SavePlayInfo()

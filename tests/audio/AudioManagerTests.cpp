@@ -65,6 +65,9 @@ TEST_F(AudioManagerTest, FindsSoundsByTheirRows)
     EXPECT_EQ(home->Status(), PlayStatus::Playing);
     EXPECT_TRUE(AudioManager::IsSamePlayBgm(Home));
     EXPECT_FALSE(AudioManager::IsSamePlayBgm(Camp));
+    home->Pause();
+    AudioManager::PlayBgm(Home);
+    EXPECT_GT(RunFrames(10), 0.01f); // whoever asks for the music hears it
 
     EXPECT_FALSE(AudioManager::PlayBgm(NoFile));
     EXPECT_FALSE(AudioManager::PlayBgm(99));
