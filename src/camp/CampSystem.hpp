@@ -122,7 +122,7 @@ private:
     Routine UpdateKeywordList();
     void LeavePlay(State next);
     void ReturnToPlay(); // from a question
-    void ReturnUntold(); // from a story that can't be loaded
+    Routine ReturnUntold(); // from a story that can't be loaded, or doesn't count
     void PlayBgm() const;
     void PlayAmb() const;
     void ShowIcon();

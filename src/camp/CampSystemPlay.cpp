@@ -45,6 +45,8 @@ Routine CampSystem::ShowTutorial(MstTutorialSceneTypeEnum sceneType) const
 
 void CampSystem::ShowIcon()
 {
+    for (const auto& actor : _workData.CharaActors)
+        actor->SetCharaBlink(false, {}); // whoever could have cooked
     for (const Position position : _workData.Offers.GetOfferingPositions())
     {
         if (_workData.UnreadVarnelDramaSceneId && position != Position::Hero)

@@ -46,6 +46,11 @@ Routine CampSystem::UpdateCampResult()
     const Answer<Ref<StoryProgress::UnlockDramaResult>, Ref<CalcBond::Result>> answer;
     co_yield Hub<Camps>()->SendCampResult(_workData.DramaResult, answer);
     const auto [unlocked, gained] = *answer;
+    if (!gained) // refused
+    {
+        co_yield ReturnUntold();
+        co_return;
+    }
     if (unlocked && !unlocked->UnlockDramaSceneIds.empty())
         AppPrefs::SetNewOpenCampDramas(unlocked->UnlockDramaSceneIds); // the next camp there tells of them
     const auto teller = _workData.GetCharaActor(_workData.TargetFieldPos);

@@ -122,7 +122,7 @@ Routine CampSystem::UpdateDramaWait()
         Camp().WorldLayerId, GetCharaIds(), _workData.TargetDramaSceneId, Camp().QuestId);
     if (!setting)
     {
-        ReturnUntold();
+        co_yield ReturnUntold();
         co_return;
     }
     const auto manager = DramaManager::Instance();
@@ -137,18 +137,16 @@ Routine CampSystem::UpdateDramaWait()
     SetDisplay(DisplayFlag::All, true);
     co_yield manager->UnloadDrama();
     if (_workData.DramaResult)
-    {
         _stateMachine.Next(State::CampResult);
-        co_return;
-    }
+    else
+        co_yield ReturnUntold();
+}
+
+Routine CampSystem::ReturnUntold()
+{
     co_yield NowLoading::Instance()->HideAndWaitFinish();
     PlayBgm();
     PlayAmb();
-    ReturnUntold();
-}
-
-void CampSystem::ReturnUntold()
-{
     _workData.UnreadVarnelDramaSceneId = 0; // else nobody could ever leave
     _resource.CampMenu->SetDisplayExit(true);
     ReturnToPlay();
