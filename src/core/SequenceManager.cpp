@@ -82,6 +82,8 @@ SequenceManager::Controller::Controller(std::string_view scenePath)
 
 void SequenceManager::Controller::LoadSceneAdditive(Callback<void()> completed)
 {
+    if (Instance()->_isLeavingAll)
+        return;
     _load = Scene::LoadAdditive(LevelName);
     if (completed)
         _load->Completed.Add(std::move(completed));

@@ -13,6 +13,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ErrorHandler.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "drama/player/DramaManager.hpp"
 #include "draws/GachaManager.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
@@ -161,6 +162,7 @@ Routine TitleSequence::UpdateInit()
     Connecting::Instance()->Clear();
     TutorialManager::Instance()->Clear();
     GachaManager::Clear();
+    DramaManager::Instance()->DestroyRequestForce();
     NowLoading::Instance()->Hide();
     HubHooks::CancelNotifications();
     Hub<ScreenSleep>()->SetUpdateScreenSleep(true);

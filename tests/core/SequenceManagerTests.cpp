@@ -77,11 +77,13 @@ TEST_F(SequenceManagerTest, WhoeverIsLeftBehindLeadsNowhere)
 {
     _manager->LeaveAllFor("Title");
     _manager->Load("Home", Tells("Home is there"));
+    _manager->LoadAdditive("Story");
     RunFrames(5);
     EXPECT_EQ(SequenceManager::Current(), "Title");
+    EXPECT_EQ(Scene::Find("Story"), nullptr);
     _manager->Load("Home", Tells("Home is there"));
     RunFrames(5);
-    EXPECT_EQ(_loading->Told, "load Title, load Home, Home is there, ");
+    EXPECT_EQ(_loading->Told, "add Story, load Title, load Home, Home is there, ");
 }
 
 TEST_F(SequenceManagerTest, JobsAdvanceSideBySide)
