@@ -25,8 +25,8 @@ Routine PlayOpeningStory(int64_t dramaSceneId, Handle<SceneObject> screen)
     const auto setting = Hub<DramaSettings>()->CreateDramaSetting(worldLayerId, {}, dramaSceneId);
     if (!setting)
         co_return;
+    setting->OnFinishCapture = {screen, [screen] { UIUtil::SetDisplay(screen, false); }};
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    UIUtil::SetDisplay(screen, false);
     const Answer<Ref<DramaResult>> result;
     co_yield DramaManager::Instance()->PlayToEnd(setting, Scene::Active()->Name(), result);
     if (*result)

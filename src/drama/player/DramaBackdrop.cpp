@@ -1,8 +1,10 @@
 #include "drama/player/DramaBackdrop.hpp"
 
+#include "dialogs/NowLoading.hpp"
 #include "engine/draw/MakePicture.hpp"
 #include "engine/draw/Window.hpp"
 #include "engine/Program.hpp"
+#include "engine/ui/CanvasGroup.hpp"
 
 #include <algorithm>
 
@@ -50,7 +52,10 @@ std::shared_ptr<const Picture> Take(Camera* camera)
     const int height = std::max(1, int(screen.Y / screen.X * Width));
     if (!camera)
     {
+        float& cover = NowLoading::Instance()->Get<CanvasGroup>()->Opacity; // what lies behind it
+        const float before = std::exchange(cover, 0.0f);
         const Bitmap frame = Program::CaptureFrame();
+        cover = before;
         return frame.Pixels.empty() ? nullptr : MakePicture({Width, height, Shrink(frame, Width, height)});
     }
     const auto before = std::exchange(camera->Target, std::make_shared<DrawTarget>(Width, height, 8));

@@ -5,7 +5,7 @@
 namespace App::DramaBackdrop
 {
 
-// A blurred picture of what the camera sees, or of the last frame. None when nothing is drawn at all.
+// A blurred picture of what the camera sees, or of the screen behind any loading. None when nothing is drawn at all.
 std::shared_ptr<const Picture> Take(Camera* camera);
 
 } // namespace App::DramaBackdrop
