@@ -3,8 +3,10 @@
 #include "drama/talk/DramaChoices.hpp"
 #include "engine/sound/Mixer.hpp"
 #include "records/master/audio.hpp"
+#include "records/master/chara.hpp"
 #include "tests/drama/StoryFixture.hpp"
 #include "tests/Frames.hpp"
+#include "tests/Texts.hpp"
 
 namespace
 {
@@ -114,4 +116,29 @@ TEST_F(SkipTest, SoundsAsIfTheStoryHadBeenRead)
             RunFrames(120);
             EXPECT_EQ(Heard(), heard) << what << (isToTheEnd ? ", at the Question" : ", at an answer");
         }
+}
+
+TEST_F(SkipTest, TheLastLineStandsWheneverItIsSkipped)
+{
+    const auto say = [](const char* message, WaitCommandFlags waits = WaitFlagNone)
+    { return Make(DramaCommandType::Talk, DramaCommandTalk{.CharaId = 1, .Message = Text(message)}, 0, waits); };
+    for (int frame = 0; frame < 30;
+        frame += 2) // after the first line: somebody comes, it scrolls, the next one is written
+    {
+        Restart();
+        Put<MstCharaRecord>(MasterdataAccessor::Instance(), {{.Id = 1}});
+        Write({say("Wet?"), Beside(5, 0.3f), say("Or dry?", WaitCommandFlags::Camera), Ask()});
+        Start();
+        Finish(DramaManager::Instance()->PlayDrama());
+        RunFrames(30);
+        const auto drama = DramaSystem::Instance();
+        drama->DramaTalk()->OnTap();
+        RunFrames(frame);
+        drama->GetSetting()->SkipToBranch = true;
+        RunFrames(120);
+        const auto window = drama->DramaTalk()->CurrentWindow()->GetSceneObject();
+        EXPECT_TRUE(TextOf(window, "Message").starts_with("Or dry?")) << frame;
+        EXPECT_GT(App::FindObjectInChildren(window, "Message")->Get<Label>()->Tint.A, 0) << frame;
+        EXPECT_EQ(drama->GetDramaLogger().GetLog().size(), 2u) << frame;
+    }
 }

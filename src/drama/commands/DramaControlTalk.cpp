@@ -11,6 +11,7 @@ class DramaControlTalk final : public IDramaControl
 {
     void UpdateCommand(Ref<const DramaCommandData> command, IDramaSyncOperation& operation, bool forceSkip) override
     {
+        _currentCommandTalk = _unlogged = command->Talk;
         const bool hidesWindow = command->Talk && command->Talk->HideWindow; // with the tap that follows directly
         operation.AddSyncOperation(WaitFlagNone, command, Talk(command->Talk, forceSkip),
             forceSkip         ? DramaTapRequestType::None
@@ -24,18 +25,14 @@ class DramaControlTalk final : public IDramaControl
         const auto presenter = drama ? drama->DramaTalk() : nullptr;
         if (!presenter || !talk)
             co_return;
-        _currentCommandTalk = talk;
         presenter->SetWindowLayout(
             drama->GetSetting()->IsAdvMode() ? talk->WindowLayout : DramaTalkWindow::Layout::Default);
         const int64_t oldCharaId = std::exchange(_oldCharaId, talk->CharaId);
         const bool goesOn = talk->CharaId > 0 && oldCharaId == talk->CharaId && presenter->IsShowMessageWindow()
             && !IsSide(talk->WindowLayout) && !presenter->IsPreWindowLayoutSide();
 
-        std::optional<std::string> name;
-        if (talk->UseOverwriteName)
-            name = talk->OverwriteName;
-        drama->GetDramaLogger().AddTalkLog(talk->CharaId, name, talk->Message, talk->VoiceCueName);
-        co_yield presenter->StartTalk(talk, name, forceSkip, goesOn);
+        Log();
+        co_yield presenter->StartTalk(talk, NameOf(*talk), forceSkip, goesOn);
         if (talk->HideWindow)
             presenter->RequestHideWindow(talk->UseFadeOut, talk->HideDelayTime);
     }
@@ -47,6 +44,7 @@ class DramaControlTalk final : public IDramaControl
         const auto presenter = drama ? drama->DramaTalk() : nullptr;
         if (!presenter || !_currentCommandTalk)
             co_return;
+        Log();
         const auto& talk = *_currentCommandTalk;
         const auto chara = MasterdataAccessor::Instance().Get<MstCharaRecord>().Get(talk.CharaId);
         const std::string name = !talk.OverwriteName.empty() ? talk.OverwriteName
@@ -55,8 +53,21 @@ class DramaControlTalk final : public IDramaControl
         presenter->ForceShowMessage(name, talk.Message, chara && chara->CharaType == MstCharaTypeEnum::Hero);
     }
 
+    static std::optional<std::string> NameOf(const DramaCommandTalk& talk)
+    {
+        return talk.UseOverwriteName ? std::optional<std::string>(talk.OverwriteName) : std::nullopt;
+    }
+
+    // Once, also when it is skipped before its speaker has come.
+    void Log()
+    {
+        if (const auto talk = std::exchange(_unlogged, nullptr))
+            DramaSystem::Instance()->GetDramaLogger().AddTalkLog(
+                talk->CharaId, NameOf(*talk), talk->Message, talk->VoiceCueName);
+    }
+
     int64_t _oldCharaId = -1; // who spoke before
-    Ref<const DramaCommandTalk> _currentCommandTalk;
+    Ref<const DramaCommandTalk> _currentCommandTalk, _unlogged;
 };
 
 DRAMA_COMMAND(Talk, DramaControlTalk)

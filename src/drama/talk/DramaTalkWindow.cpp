@@ -164,11 +164,16 @@ void DramaTalkWindow::ApplyWindowLayoutPosition()
 
 Routine DramaTalkWindow::ScrollUpMessage()
 {
-    Tween::Go(0.0f, 1.0f, _scrollUpDuration, {this, &DramaTalkWindow::SetScroll});
+    _scrollTween = Tween::Go(0.0f, 1.0f, _scrollUpDuration, {this, &DramaTalkWindow::SetScroll});
     co_yield Seconds{_scrollUpDuration};
 }
 
-void DramaTalkWindow::ResetScrollMessage() { SetScroll(0); }
+void DramaTalkWindow::ResetScrollMessage()
+{
+    if (_scrollTween)
+        _scrollTween->Kill();
+    SetScroll(0);
+}
 
 void DramaTalkWindow::SetScroll(float share)
 {

@@ -74,7 +74,7 @@ private:
     float _scrollUpDuration = 0.35f, _scrollUpDistanceY = 160;
     float _messageMaskPosAlignCenter = 0, _messageMaskPosDefault = 0; // sideways
 
-    Handle<Tween> _iconTween, _autoHideTween, _sideAnimTween;
+    Handle<Tween> _iconTween, _autoHideTween, _sideAnimTween, _scrollTween;
     bool _isAuto = false;
     Vector2 _messagePosOrigin;
     float _messageOpacity = 1;
