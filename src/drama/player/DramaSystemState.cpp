@@ -19,40 +19,17 @@ namespace
 
 const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
-// "<size=2>Run</size>" becomes "Run".
-std::string DropTagPairs(const std::string& text)
+std::string WithoutTags(const std::string& message)
 {
-    std::string rest;
-    size_t at = 0;
-    while (true)
+    std::string text;
+    bool isInTag = false;
+    for (const char letter : message)
     {
-        const size_t open = text.find('<', at), opened = text.find('>', open);
-        const size_t close = text.find("</", opened), closed = text.find('>', close);
-        if (open == text.npos || opened == text.npos || close == text.npos || closed == text.npos)
-            return rest + text.substr(at);
-        rest += text.substr(at, open - at) + text.substr(opened + 1, close - opened - 1);
-        at = closed + 1;
+        isInTag |= letter == '<';
+        if (!isInTag)
+            text += letter;
+        isInTag &= letter != '>';
     }
-}
-
-std::string DropTags(const std::string& text)
-{
-    std::string rest;
-    size_t at = 0;
-    while (true)
-    {
-        const size_t open = text.find('<', at), end = text.find('>', open);
-        if (open == text.npos || end == text.npos)
-            return rest + text.substr(at);
-        rest += text.substr(at, open - at - (open > at && text[open - 1] == '/'));
-        at = end + 1;
-    }
-}
-
-std::string UntilSame(std::string text, std::string (*change)(const std::string&))
-{
-    for (std::string next; (next = change(text)) != text;)
-        text = std::move(next);
     return text;
 }
 
@@ -211,7 +188,7 @@ void DramaSystem::SetSnsTalkData(std::string displayName, std::string serif)
 
 std::pair<std::string, std::string> DramaSystem::GetSnsTalkData() const
 {
-    return {_currentDisplayName, UntilSame(UntilSame(_currentSerif, DropTagPairs), DropTags)};
+    return {_currentDisplayName, WithoutTags(_currentSerif)};
 }
 
 } // namespace App
