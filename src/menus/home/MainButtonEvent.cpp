@@ -33,6 +33,9 @@ public:
         const bool isOver =
             _event && _event->IsPlayEndToRewardEnd() && HomeState::IsEndAggregated(_event->EventType, _event->EventId);
         UIUtil::SetText(_eventName, Message::Get(GetName()));
+        if (isSerial)
+            _place->Picture = _places.at(size_t(_event->EventType) - size_t(MstEventTypeEnum::Rescue));
+        UIUtil::SetDisplay(_storm, isSerial && Hub<HomeState>()->IsDuringWallDefenseWave());
         UIUtil::SetDisplay(_eventTimeInfo, isSerial && !isOver);
         UIUtil::SetDisplay(_infoButton, isSerial && _event->IsInfoToPlay() && !GetInfoUrl().empty());
         UIUtil::SetDisplay(_dailyMissionRoot, isSerial && _event->IsPlayable() && IsRemainEventDailyMission());
@@ -47,7 +50,8 @@ private:
     void Bind(SceneFields& fields) override
     {
         HomeButton::Bind(fields);
-        fields.Bind(NAMED(_eventName, _eventTimeInfo, _textMain, _textSub, _dailyMissionRoot, _infoButton));
+        fields.Bind(NAMED(
+            _eventName, _eventTimeInfo, _textMain, _textSub, _dailyMissionRoot, _infoButton, _place, _places, _storm));
     }
 
     void WhenCreated() override
@@ -88,10 +92,13 @@ private:
     MstMessageTypeEnum GetName() const
     {
         using enum MstMessageTypeEnum;
-        const auto type = _event ? _event->EventType : MstEventTypeEnum::WallDefense;
-        return type == MstEventTypeEnum::Rescue ? RescueEvent
-            : type == MstEventTypeEnum::Escape  ? EscapeEvent
-                                                : WallDefenseEvent;
+        switch (_event ? _event->EventType : MstEventTypeEnum())
+        {
+        case MstEventTypeEnum::Rescue: return RescueEvent;
+        case MstEventTypeEnum::Escape: return EscapeEvent;
+        case MstEventTypeEnum::WallDefense: return WallDefenseEvent;
+        default: return Event;
+        }
     }
 
     std::string GetInfoUrl() const
@@ -134,7 +141,9 @@ private:
         }
     }
 
-    Handle<SceneObject> _eventTimeInfo, _dailyMissionRoot;
+    Handle<SceneObject> _eventTimeInfo, _dailyMissionRoot, _storm;
+    Handle<Image> _place;
+    std::vector<std::string> _places; // of the Diving Bells, the Tideline and the Breakwater
     Handle<Label> _eventName, _textMain, _textSub;
     Handle<AppButton> _infoButton;
     std::optional<EventTimeInfo> _event;
