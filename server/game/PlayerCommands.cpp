@@ -94,6 +94,14 @@ void CancelCooperation(Command& command, const ProtocolTwitterCancelCooperationR
     profile.TwitterIsPublic = false;
 }
 
+// Whoever skips the prologue is never asked.
+Text GetDefaultName(const Command& command)
+{
+    MasterdataAccessor texts;
+    command.Game.Design().ReadTexts<MstPrologueDefaultNameRecord>(command.Game.Language(), texts);
+    return FieldOf(texts.Get<MstPrologueDefaultNameRecord>().Get(1), &MstPrologueDefaultNameRecord::Name);
+}
+
 // Reports within a step leave the player where the step began.
 void UpdatePrologueStep(
     Command& command, const ProtocolUpdatePrologueStepRequest& request, ProtocolUpdatePrologueStepResponse& response)
@@ -107,6 +115,8 @@ void UpdatePrologueStep(
     profile.PrologueStep = request.Step;
     if (!request.HeroName.empty())
         SetHeroName(profile, request.HeroName);
+    else if (request.Step == MstPrologueStepEnum::Finish && profile.HeroName.empty())
+        SetHeroName(profile, GetDefaultName(command));
     if (request.GraphicSpec && profile.OptionData)
         profile.OptionData->GraphicSpec = *request.GraphicSpec;
     response.RewardItems = List<Ref<ItemModel>>::Empty();
