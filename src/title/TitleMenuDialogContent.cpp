@@ -7,6 +7,7 @@
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
+#include "home/news/OperatorInfoDialogContent.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/MasterState.hpp"
 #include "hub/session/ServiceEnd.hpp"
@@ -52,13 +53,16 @@ void TitleMenuDialogContent::WhenCreated()
         UIUtil::SetDisplay(button, !isOffline);
 }
 
-// The news come from the game server's side; while it is closed another page tells why.
+// A page has the news as long as the device has no tables, and tells why the server is closed.
 Routine TitleMenuDialogContent::ShowInfo()
 {
     const Answer<Ref<ProtocolVersionCheckResponse>> answer;
     co_yield _webApi.PostParallel(ProtocolVersionCheckRequest(), answer);
     const bool isOpen = *answer && !_webApi.LatestMaintenanceFlag;
-    co_yield WebViewManager::Open(isOpen ? MstWebTypeEnum::InfoUpdate : MstWebTypeEnum::MaintenanceStaticUrl);
+    if (isOpen && MasterdataAccessor::Instance().Get<MstWebInfoRecord>().Count() > 0)
+        co_yield OperatorInfoDialogContent::Show({});
+    else
+        co_yield WebViewManager::Open(isOpen ? MstWebTypeEnum::InfoUpdate : MstWebTypeEnum::MaintenanceStaticUrl);
 }
 
 // ---- the cache
