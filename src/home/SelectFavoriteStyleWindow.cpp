@@ -282,9 +282,10 @@ Routine SelectFavoriteStyleWindow::ChangeFavoriteSend()
             _selectStyleId, _styleImageIdList[_selectStyleId], imageIds, answer);
         code = CodeOf(*answer);
     }
-    if (code > int32_t(SystemResCode::Success))
+    const bool isRefused = code > int32_t(SystemResCode::Success);
+    if (isRefused)
         co_yield DialogManager::TellFailure(code);
-    OnClose(isChange);
+    OnClose(isChange && !isRefused);
 }
 
 } // namespace App
