@@ -48,7 +48,6 @@ SnsContentsBuilder::SnsContentsBuilder(MstSnsMessageEnum kind)
     _data.MessageType = kind;
     if (const auto row = GetRecord(Master().Get<MstSnsMessageParamRecord>(), kind))
     {
-        _isKnown = true;
         _message = row->Message;
         _tags1 = row->HashTag1;
         _tags2 = row->HashTag2;
@@ -57,6 +56,8 @@ SnsContentsBuilder::SnsContentsBuilder(MstSnsMessageEnum kind)
 
 SnsContentsBuilder& SnsContentsBuilder::Say(Arguments arguments)
 {
+    if (_message.empty())
+        return *this;
     return SetMessage(arguments.size() ? Format(_message, arguments) : _message);
 }
 
@@ -90,7 +91,7 @@ SnsContentsBuilder& SnsContentsBuilder::AddLines(std::string_view tags, Argument
 
 SnsContents::Data SnsContentsBuilder::Build()
 {
-    if (!_isKnown || !_isSaid)
+    if (!_isSaid)
         return {.MessageType = _data.MessageType};
     if (GameSetting::IsOn(MstOptionFlags::EnableTweetFriendCode))
         _data.FriendCode = std::to_string(NetworkManager::FriendCode);

@@ -26,7 +26,7 @@ public:
 private:
     SnsContents::Data _data;
     std::string _message, _tags1, _tags2;
-    bool _isKnown = false, _isSaid = false; // there are words for it, and all that they name
+    bool _isSaid = false; // there are words for it, and all that they name
 };
 
 namespace SnsNames

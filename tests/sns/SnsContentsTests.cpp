@@ -81,6 +81,7 @@ TEST_F(SnsContentsTest, ABodyHasALineForEverythingThatIsThere)
     EXPECT_EQ((SnsContents::Data{.HashTags = {"a", "", "b"}}).GetBody(), "#a\n#b");
     EXPECT_EQ(SnsContentsBuilder(Kind::DungeonClear).SetMessage("Hm").AddTag("the long way").Build().GetBody(),
         "Hm\n#the_long_way");
+    EXPECT_EQ(SnsContentsBuilder(Kind::DestinyEndingImage).SetMessage("They baked.").Build().GetBody(), "They baked.");
 }
 
 } // namespace
