@@ -141,7 +141,6 @@ List<Ref<RescueRequestUserDisplayData>> DrawCalls(
         call->PublicFavoriteStyle = call->StyleId = person.StyleId;
         call->Lv = person.Lv;
         call->IsFriend = bool(GetFriendData(&command.User(), person.Id));
-        call->IsNpc = true;
         call->RescueRequestIdx = int64_t(calls.size()) + 1;
         call->DropRescueItem = DrawGift(command, layer);
         calls.push_back(call);
@@ -270,7 +269,7 @@ private:
         for (const auto& user : challenge.RescueRequestUsers)
             if (std::ranges::find(_request.RescueeUserIds, user->UserId) != _request.RescueeUserIds.end())
             {
-                _response.RescueeUserDisplayDataList.push_back(MakeRef<ProfileDisplayData>(*user));
+                _response.RescueeUserDisplayDataList.push_back(GetProfileOf(_command.Game, user->UserId));
                 Remember(_command.Account->Rescuees, user->UserId);
                 if (user->DropRescueItem)
                     AddGift(challenge.RescueItems, *user->DropRescueItem);
