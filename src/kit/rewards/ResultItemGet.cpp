@@ -81,8 +81,9 @@ Routine ResultItemGet::Tell(List<Ref<ItemModel>> items, std::string dialogTitle)
     const auto shown = GetPriorityList(items, true), all = GetPriorityList(items, false);
     co_yield Show(shown, DispMode::Normal, "");
     if (shown.size() > MaxDisplayIconNum || shown.size() < all.size())
-        co_yield DialogManager::OpenModal(
-            ItemGetDialogContent::MakeSetting({.Title = std::move(dialogTitle), .ShowGem = true, .DataList = all}));
+        co_yield DialogManager::OpenModal(ItemGetDialogContent::MakeSetting({.Title = std::move(dialogTitle),
+            .ShowGem = std::ranges::any_of(all, [](const auto& item) { return IsGem(item.get()); }),
+            .DataList = all}));
 }
 
 Routine ResultItemGet::StartIn(List<Ref<ItemModel>> items, DispMode mode, std::string title)
