@@ -142,6 +142,7 @@ void BondTeamGauge::SetDisplayMaxPoint(bool onOff)
 {
     UIUtil::SetDisplay(_objMax, onOff);
     UIUtil::SetDisplay(_addPts, !onOff);
+    UIUtil::SetDisplay(_iconLitState, !onOff);
 }
 
 Handle<BondVarnelStepIcon> BondTeamGauge::GetCurrentIcon(int32_t index) const
@@ -174,7 +175,7 @@ void BondTeamGauge::PlayMax()
 {
     if (_anim->IsPlaying() && !_anim->IsFinished("Max"))
         return;
-    UIUtil::SetDisplay(_iconLitState, false);
+    SetDisplayMaxPoint(true);
     UIUtil::Restart(_anim, "Max");
     AudioManager::PlaySe(SeMap::BundleCue::Se_Complete);
 }
