@@ -50,8 +50,8 @@ void BondStoryResult::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_charaRoot, _stepRoot, _needCharaRoot, _objComplete, _objMessage, _objAbility, _marks,
         _progressRoot, _awakeningRoot, _textMessage, _textStoryTitle, _textAbilityTitle, _textAbilityDetail,
-        _textComplete, _completeText, _clearText, _imgStyle, _abilityIcon, _tapScreen, _skipScreen, _flagBg,
-        _captureBtn, _animProgress, _animAwakening, _animChara, _conditionIcon));
+        _textComplete, _completeText, _clearText, _imgStyle, _abilityIcon, _statusIcon, _tapScreen, _skipScreen,
+        _flagBg, _captureBtn, _animProgress, _animAwakening, _animChara, _conditionIcon));
 }
 
 void BondStoryResult::WhenCreated()
@@ -307,6 +307,7 @@ bool BondStoryResult::SetupAwakening()
         isKeyChara ? Message::Get(MstMessageTypeEnum::KeyCharaSkillInfo, {layer->LayerName})
                    : GetEffectText(panel, opened.StyleId, 0, 1));
     UIUtil::SetDisplay(_abilityIcon, isAbility);
+    UIUtil::SetDisplay(_statusIcon, !isAbility);
     if (isAbility)
         _abilityIcon->Initialize(
             GetAbilityCategoryRecord(Master().Get<MstAbilityRecord>().Get(panel->AbilityId), Master()));

@@ -73,7 +73,7 @@ private:
     StoryMarks _marks;
     Handle<Label> _textMessage, _textStoryTitle, _textAbilityTitle, _textAbilityDetail, _textComplete;
     Text _completeText, _clearText; // all has been told; the town's other answer has more
-    Handle<Image> _imgStyle;
+    Handle<Image> _imgStyle, _statusIcon;
     Handle<AbilityCategoryIcon> _abilityIcon;
     Handle<TapScreen> _tapScreen;
     Handle<SkipScreen> _skipScreen;

@@ -215,7 +215,7 @@ Routine KeywordList::UpdateShowWordTypeInfo()
     dialog->Message =
         Message::Get(isFirst ? MstMessageTypeEnum::MsgDestinyWordInfo : MstMessageTypeEnum::MsgBondWordInfo);
     dialog->MessageAlignment = TextAlign::Left;
-    dialog->SpacingOptions = {.Line = 40};
+    dialog->SpacingOptions = {.Line = 1.9f};
     co_yield DialogManager::OpenModal(dialog);
     _stateMachine.Next(State::Idle);
 }
