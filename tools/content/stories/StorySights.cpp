@@ -68,6 +68,8 @@ void StoryPacker::PlayRoom(const Json& node, const Json& value)
     Add(DramaCommandBackground{.RoomControl = _isInRoom ? Room::In : Room::Out,
             .RoomId = _isInRoom ? _names.Find("room", value.Text()) : 0},
         TimingOf(node));
+    for (const Guest& guest : _guests) // whoever is there comes along
+        Add(CharaOf(guest, DramaCommandChara::ControlType::In), {.IsBeside = false});
 }
 
 void StoryPacker::AddEffect(const Json& node, const Json& value, const char* kind,
