@@ -1,6 +1,7 @@
 #include "data/rules/item/ItemModelExtensions.hpp"
 
 #include "base/Format.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/settings/TextRecords.hpp"
@@ -142,11 +143,7 @@ std::string GetItemName(const ItemModel* item, const MasterdataAccessor& master)
     case WeaponUpgradeSupport: return DisplayNameOf(GetWeaponUpgradeSupportRecord(item, master));
     case WeaponLimitBreakItem: return DisplayNameOf(GetWeaponLimitBreakItemParamRecord(item, master));
     case Accessory: return DisplayNameOf(GetAccessoryRecord(item, master));
-    case Title:
-    {
-        const auto title = GetTitleRecord(item, master);
-        return title ? std::string(title->Text) : "";
-    }
+    case Title: return FieldOf(GetTitleRecord(item, master), &MstTitleRecord::Name);
     case DungeonItem: return DisplayNameOf(GetDungeonItemParamRecord(item, master));
     case StarOfFate:
         return Format(
