@@ -15,6 +15,7 @@
 #include "server/game/Items.hpp"
 #include "server/game/Maps.hpp"
 #include "server/game/People.hpp"
+#include "server/game/Stamina.hpp"
 
 namespace Server
 {
@@ -107,6 +108,7 @@ Ref<ServerAccount> MakeNewPlayer(GameServer& game)
         user.Staminas.push_back(stamina);
     }
     OpenMaps(master, user, game.Now());
+    AddPlayerExp(command, 0, update); // how much is missing to the next rank
     return account;
 }
 

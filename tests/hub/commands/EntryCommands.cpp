@@ -37,7 +37,7 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendQuestEntryBase(1000041, 2, {}, {}); }},
     {"api/Quest/UseSkipTicket", "two runs at once, and what stays at its place once", Kept.c_str(),
         [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}, {}); },
-        "Profile NextUserExp 0 > 25, Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 238, "
+        "Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 238, "
         "Charas 11010 NextExp 100 > 480, Charas 11011 Lv 1 > 9, Charas 11011 DispExp 0 > 238, Charas 11011 NextExp 100 "
         "> 480, Charas 11012 Lv 1 > 9, Charas 11012 DispExp 0 > 238, Charas 11012 NextExp 100 > 480, Weapons 4 "
         "UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 6001, Weapons 4 ElementIds null > [], Weapons 4 MagicStoneIds null > "
@@ -50,7 +50,7 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}, {}); }},
     {"api/Quest/UseSkipTicket", "plain weapons of this town are scrap at once", Dismantled.c_str(),
         [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}, {}); },
-        "Profile NextUserExp 0 > 25, Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 238, "
+        "Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 238, "
         "Charas 11010 NextExp 100 > 480, Charas 11011 Lv 1 > 9, Charas 11011 DispExp 0 > 238, Charas 11011 NextExp 100 "
         "> 480, Charas 11012 Lv 1 > 9, Charas 11012 DispExp 0 > 238, Charas 11012 NextExp 100 > 480, Weapons 4 "
         "UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 6001, Weapons 4 ElementIds null > [], Weapons 4 MagicStoneIds null > "
