@@ -95,7 +95,8 @@ bool Styles::CheckRarityBreakBadge(bool saveList)
     {
         const auto style = master.Get<MstPlayerStyleRecord>().Get(mark.first);
         const int64_t rarity = GetStyleRarityId(mark.first);
-        if (style && rarity < mark.second && rarity < GetMaxRarity(style, master))
+        const bool isStillDue = rarity < mark.second && rarity < GetMaxRarity(style, master);
+        if (style && (isStillDue || !GetStyleData(&User(), mark.first))) // one to be ordered has its stars already
             kept.push_back(mark);
     }
     std::ranges::copy_if(marks, std::back_inserter(kept), [&](const auto& mark) { return !Holds(known, mark); });

@@ -31,3 +31,16 @@ const std::vector<CommandCase> Cases = {
 } // namespace
 
 COMMAND_CASES(Styles, Cases)
+
+class TailorTest : public HubTest
+{
+};
+
+TEST_F(TailorTest, WhatWasSeenThereStaysSeen)
+{
+    Begin(R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}],
+        "StarOfFates": [{"StyleId": 1101101, "StarOfFateCount": 30}]}})");
+    EXPECT_TRUE(_hub->CheckRarityBreakBadge(true)) << "a coat can be ordered";
+    for (int visit = 2; visit < 5; ++visit)
+        EXPECT_FALSE(_hub->CheckRarityBreakBadge(true)) << visit;
+}
