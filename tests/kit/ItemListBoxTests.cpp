@@ -170,4 +170,6 @@ TEST_F(ItemListBoxTest, TheDeviceKeepsHowItWasSorted)
     _list->Initialize(nullptr, {.Type = Type::EquipWeapon, .Style = _style, .FilterParam = rare});
     EXPECT_EQ(Name(_list->CurrentList()), "0");
     EXPECT_TRUE(_list->IsEmpty() && _list->IsFiltering());
+    _list->Initialize(nullptr, {.Type = Type::EquipSpirit, .Style = _style});
+    EXPECT_FALSE(_list->IsFiltering()) << "that was for weapons";
 }

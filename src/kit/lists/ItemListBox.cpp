@@ -105,14 +105,14 @@ void ItemListBox::Initialize(const Handle<SceneObject>& parent, Setting setting)
     _parent = parent;
     const ItemListKind& kind = GetKind(setting.Type);
     const MstEventTypeEnum eventType = setting.QuestInfo ? setting.QuestInfo->EventType : MstEventTypeEnum::Normal;
-    const bool isFirst = !std::exchange(_isInit, true);
+    const bool isOther = !std::exchange(_isInit, true) || setting.Type != _it.Type;
     if (setting.SortParam)
         _setting->SortParam = MakeRef<App::SortParam>(*setting.SortParam);
-    else if (isFirst)
+    else if (isOther)
         _setting->SortParam = MakeRef<App::SortParam>(SortParam::Load(kind.SortKey, SortParam::Type::Attack));
     Ref<App::FilterParam> filter = setting.FilterParam;
     if (!filter)
-        filter = isFirst ? AppPrefs::GetFilterType(kind.FilterKey) : _setting->FilterParam;
+        filter = isOther ? AppPrefs::GetFilterType(kind.FilterKey) : _setting->FilterParam;
     _setting->FilterParam = filter ? MakeRef<App::FilterParam>(*filter) : MakeRef<App::FilterParam>();
     UpdateIsEventBonus(_setting->FilterParam, kind.GetEventFilterType(), eventType, setting.QuestInfo);
     _setting->SortMode = kind.SortMode;

@@ -74,7 +74,7 @@ public:
         List<int64_t> CheckIds; // marked from the start
         int64_t GridFocusIdx = 0; // scrolled to
 
-        Ref<App::SortParam> SortParam; // without one: as before, at first what the player last chose for this type
+        Ref<App::SortParam> SortParam; // without one: as before, for another type what the player last chose there
         Ref<App::FilterParam> FilterParam;
 
         Callback<void(ItemListItem*)> OnTapItem, OnPressItem;
