@@ -31,6 +31,7 @@ namespace
 using Foe = WalldefenseHelpDisplayData;
 
 constexpr size_t OwnFoes = 2, HelpFoes = 2; // as many as can be seen at once
+constexpr int64_t FullAttack = 3; // stamina
 constexpr int32_t WorstShot = 100, BestShot = 350; // per cent of what the shells can do
 constexpr Span LeftToOthers{50 * TicksPerMinute}; // before it goes home the neighbours end what the player has begun
 
@@ -268,10 +269,14 @@ void Report(
     const auto kind = command.Master().Get<MstWdEnemyRecord>().Find([&](const auto& row)
         { return row.Id == run->EventId && row.EnemyType == foe->EnemyTypeEnum && row.EnemySetId == foe->EnesetId; });
     if (request.ResultType != ProtocolQuestResultRequest::QuestResultTypeEnum::Lose)
+    {
         PayExp(command, {.PartyNo = run->PartyNo, .EventType = run->EventType, .EventId = run->EventId},
             FieldOf(kind, &MstWdEnemyRecord::BattleExp), response.UpdateUserData);
-    GiveTourPoints(command, MstEventTypeEnum::WallDefense, damage, response.UpdateUserData, gifts);
+        GiveTourPoints(command, MstEventTypeEnum::WallDefense, damage, response.UpdateUserData, gifts);
+    }
     CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
+    CountMissions(command, MstMissionActionTypeEnum::WallDefFullPowerAttackCount, run->Breath == FullAttack,
+        response.UpdateUserData);
     response.AddItemList = gifts;
     response.HelpRequestFriendUserIds = List<int64_t>::Empty();
     response.WantProfileDataList = List<Ref<ProfileDisplayData>>::Empty();

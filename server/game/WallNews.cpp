@@ -18,7 +18,6 @@
 
 #include <algorithm>
 #include <map>
-#include <span>
 
 namespace Server
 {
@@ -85,18 +84,6 @@ void PayGrade(
         SetCommon(*gifts[i], EnumSubParamType::WdBattleGrade, int64_t(grade));
 }
 
-std::string Describe(
-    std::span<const Ref<ItemModel>> items, const MasterdataAccessor& texts) // "Gun Salt ×30, Coppers ×300"
-{
-    std::map<std::string, int64_t> counts;
-    for (const auto& item : items)
-        counts[GetItemName(item, texts)] += item->ItemCount;
-    std::string text;
-    for (const auto& [name, count] : counts)
-        text += (text.empty() ? "" : ", ") + name + " ×" + std::to_string(count);
-    return text;
-}
-
 void AdvanceStorm(Command& command, const Foe& foe, int64_t eventId, Ref<UserData>& update)
 {
     using enum MstMissionActionTypeEnum;
@@ -112,6 +99,21 @@ void AdvanceStorm(Command& command, const Foe& foe, int64_t eventId, Ref<UserDat
 }
 
 } // namespace
+
+std::string Describe(const Command& command, std::span<const Ref<ItemModel>> gifts)
+{
+    MasterdataAccessor texts;
+    command.Game.Design()
+        .ReadTexts<MstEventItemParamRecord, MstBasicItemIdParamRecord, MstDungeonItemParamRecord, MstTitleRecord>(
+            command.Game.Language(), texts);
+    std::map<std::string, int64_t> counts;
+    for (const auto& gift : gifts)
+        counts[GetItemName(gift, texts)] += gift->ItemCount;
+    std::string text;
+    for (const auto& [name, count] : counts)
+        text += (text.empty() ? "" : ", ") + name + " ×" + std::to_string(count);
+    return text;
+}
 
 WallNews MakeCallForHelp(const Command& command, const Foe& foe)
 {
@@ -153,9 +155,7 @@ void PayVictory(Command& command, const Foe& foe, const WalldefenseHelpNotificat
     AdvanceStorm(command, foe, eventId, update);
 
     MasterdataAccessor texts;
-    command.Game.Design()
-        .ReadTexts<MstWdEnemyTypeParamRecord, MstEventItemParamRecord, MstBasicItemIdParamRecord, MstTitleRecord>(
-            command.Game.Language(), texts);
+    command.Game.Design().ReadTexts<MstWdEnemyTypeParamRecord>(command.Game.Language(), texts);
     const auto nameOf = [&](int64_t userId)
     { return FieldOf(GetProfileOf(command.Game, userId), &ProfileDisplayData::UserName); };
     auto& log = command.Account->WallRewards;
@@ -171,8 +171,9 @@ void PayVictory(Command& command, const Foe& foe, const WalldefenseHelpNotificat
         .MvpUserId = victory.MvpUserId,
         .Message = FieldOf(texts.Get<MstWdEnemyTypeParamRecord>().Get(int64_t(foe.EnemyTypeEnum)),
             &MstWdEnemyTypeParamRecord::DisplayName),
-        .RewardMessage = Describe(std::span(gifts).subspan(first), texts),
-        .IsSuccess = true}));
+        .RewardMessage = Describe(command, std::span(gifts).subspan(first)),
+        .IsSuccess = true,
+        .MyDamageOrder = victory.MvpUserId == self ? 1 : 2})); // nobody else was there
 }
 
 } // namespace Server

@@ -2,6 +2,8 @@
 #include "records/user/wall_defense.hpp"
 #include "server/game/Items.hpp"
 
+#include <span>
+
 namespace Server
 {
 
@@ -17,6 +19,8 @@ struct WallVictory
     int64_t Damage = 0, Chain = 0; // the player's
 };
 WallNews MakeVictory(const Command& command, const WalldefenseHelpDisplayData& foe, const WallVictory& victory);
+
+std::string Describe(const Command& command, std::span<const Ref<ItemModel>> gifts); // "Gun Salt ×30, Coppers ×300"
 
 // Rewards and missions for whoever found it, ended it, did the most or came to help; and the storm's end is nearer.
 void PayVictory(Command& command, const WalldefenseHelpDisplayData& foe, const WalldefenseHelpNotification& victory,

@@ -6,7 +6,9 @@
 #include "records/user/user_data.hpp"
 #include "records/user/wall_defense.hpp"
 #include "server/game/Events.hpp"
+#include "server/game/Missions.hpp"
 #include "server/game/People.hpp"
+#include "server/game/WallNews.hpp"
 
 #include <algorithm>
 
@@ -63,15 +65,16 @@ const MstWdWaveScheduleRecord* FindUnpaid(const Command& command, int64_t eventI
 void Pay(Command& command, const MstWdWaveScheduleRecord& wave, Ref<UserData>& update, Gifts& gifts)
 {
     const bool isHeld = IsHeld(wave);
-    command.Account->WallRewards.push_back(MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = wave.End,
-        .Message = Format(InLanguageOf(command.Game, isHeld ? &IsOver : &HasWon), {wave.SubId}),
-        .IsSuccess = isHeld}));
-    if (!isHeld)
-        return;
+    const size_t first = gifts.size();
     for (const MstWdWaveRewardRecord& row : command.Master().Get<MstWdWaveRewardRecord>().Each(wave.Id))
-        if (row.RemainMinutes == 0) // the harbour never wins early
+        if (isHeld && row.RemainMinutes == 0) // the harbour never wins early
             GiveRewardSet<MstWdRewardSetRecord>(
                 command, row.RewardSet, wave.Id, EnumTagType::WdWaveReward, update, gifts);
+    CountMissions(command, MstMissionActionTypeEnum::WallDefenseNWaveWin, isHeld, update);
+    command.Account->WallRewards.push_back(MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = wave.End,
+        .Message = Format(InLanguageOf(command.Game, isHeld ? &IsOver : &HasWon), {wave.SubId}),
+        .RewardMessage = Describe(command, std::span(gifts).subspan(first)),
+        .IsSuccess = isHeld}));
 }
 
 } // namespace

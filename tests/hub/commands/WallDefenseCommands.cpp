@@ -176,6 +176,9 @@ TEST_F(WallTest, WhoeverHasFoughtHearsOfAWavesEndOnce)
     Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1, 1, {}, {}, {}, result));
     EXPECT_EQ(countEnds(), 1);
     EXPECT_EQ(countEnds(), 0);
+    const Answer<int32_t, List<Ref<WalldefenseRewardLog>>> log;
+    Finish(_hub->SendWalldefenseGetRewardLog(log));
+    EXPECT_EQ(std::get<1>(*log).at(0)->RewardMessage, "Gun Salt ×10, Salt Shell ×1");
 }
 
 TEST_F(WallTest, AllThreePartiesLendAHand)
