@@ -11,6 +11,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
+#include "data/rules/event/ContributionRanks.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -296,7 +297,7 @@ void QuestDetail::ShowWay()
 // Somebody who knows the town finds better Salvage there.
 void QuestDetail::ShowContributionBonus()
 {
-    if (const auto event = ContributionEvents::GetCurrentContributionRankSetting(); event && !_contributionBonus)
+    if (const auto event = GetCurrentContributionEventRecord(); event && !_contributionBonus)
         _contributionBonus = Hub<ContributionEvents>()->CreateContributionBonus(event->Id);
     const auto party = _questDetailParty->GetParty();
     bool isKnown = false;

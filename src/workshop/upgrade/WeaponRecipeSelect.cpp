@@ -2,6 +2,7 @@
 
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
+#include "data/rules/event/ContributionRanks.hpp"
 #include "hub/event/ContributionEvents.hpp"
 #include "records/master/event.hpp"
 #include "records/protocol/quest.hpp"
@@ -99,8 +100,8 @@ void WeaponRecipeSelect::OnTapRecipeItem(Recipe recipe)
 
 Ref<ContributionBonus> WeaponRecipeSelect::GetContributionBonus()
 {
-    const auto rank = ContributionEvents::GetCurrentContributionRankSetting();
-    return rank ? Hub<ContributionEvents>()->CreateContributionBonus(rank->Id) : nullptr;
+    const auto event = GetCurrentContributionEventRecord();
+    return event ? Hub<ContributionEvents>()->CreateContributionBonus(event->Id) : nullptr;
 }
 
 bool WeaponRecipeSelect::IsValid() const

@@ -50,12 +50,13 @@ TEST_F(ContributionTest, WhatThePlayerSeesOfTheRunningEvent)
     EXPECT_EQ(_hub->GetEnableContributionRescuePoint(ManyHands, now), 0);
     EXPECT_EQ(_hub->CreateContributionBonus(ManyHands)->Rank, MstContributionRankEnum::DRank);
     EXPECT_EQ(DataManager::GetCurrentContributionRankSetting()->Rank, MstContributionRankEnum::DRank);
-    EXPECT_EQ(DataManager::GetPreviousContributionEventId(ManyHands), 0);
-    for (const auto type : {MstEventTypeEnum::Rescue, MstEventTypeEnum::Escape, MstEventTypeEnum::WallDefense,
-             MstEventTypeEnum::SeasonChallenge})
-        EXPECT_EQ(DataManager::GetLinkContributionId(
-                      type, DataManager::GetEventIdReferencedContributionEvent(type, ManyHands)),
-            ManyHands);
+    EXPECT_EQ(DataManager::GetPreviousContributionEventId(ManyHands), ManyHands - 1);
+    for (const auto& [type, event] : {std::pair(MstEventTypeEnum::Rescue, ManyHands),
+             {MstEventTypeEnum::Escape, ManyHands}, {MstEventTypeEnum::WallDefense, ManyHands},
+             {MstEventTypeEnum::SeasonChallenge, ManyHands + 1}}) // a season pays later
+        EXPECT_EQ(
+            DataManager::GetLinkContributionId(type, DataManager::GetEventIdReferencedContributionEvent(type, event)),
+            event);
     EXPECT_EQ(DataManager::GetContributionEventPeriod(1), std::pair(Time(), Time()));
 
     EXPECT_EQ(DataManager::GetContributionNavigateStyle(), 1101100) << "Gorm, unless the player wants somebody else";
@@ -67,12 +68,8 @@ TEST_F(ContributionTest, WhatThePlayerSeesOfTheRunningEvent)
 
 TEST_F(ContributionTest, WhatOneEventHasReachedIsHeldInTheNext)
 {
-    Begin(R"({
-        "Player": {
-            "ContributionDatas": [{"ContributionEventId": 1, "Rank": 120}],
-            "ContributionPointDatas": [{"ContributionEventId": 1, "PointType": 1, "Point": 830}]},
-        "Rows": {"MstContributionEventRecord":
-            "[{\"id\": 1, \"end\": \"2021-01-01 00:00:00 +09:00\", \"contribution_rank_setting\": 92000001}]"}})");
+    Begin(R"({"Player": {"ContributionDatas": [{"ContributionEventId": 92000000, "Rank": 120}],
+        "ContributionPointDatas": [{"ContributionEventId": 92000000, "PointType": 1, "Point": 830}]}})");
     const Answer<List<Ref<RankingHistoryData>>, List<Ref<ContributionHistoryData>>> history;
     Finish(_hub->SendGetRankingHistory(_hub->GetUserId(), history));
     const auto& events = std::get<1>(*history);
