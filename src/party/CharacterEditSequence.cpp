@@ -37,15 +37,11 @@ struct Kind
     ItemListBox::Type List;
     ItemListItem::ItemType Item;
     int64_t PartyUnitData::* Slot;
-    EquipCheckDialogContent::TargetItemType Target;
 };
 constexpr std::array Kinds{
-    Kind{ItemListBox::Type::EquipWeapon, ItemListItem::ItemType::Weapon, &PartyUnitData::WeaponUniqueIdx,
-        EquipCheckDialogContent::TargetItemType::Weapon},
-    Kind{ItemListBox::Type::EquipSpirit, ItemListItem::ItemType::Spirit, &PartyUnitData::SpiritUniqueIdx,
-        EquipCheckDialogContent::TargetItemType::Spirit},
-    Kind{ItemListBox::Type::EquipAccessory, ItemListItem::ItemType::Accessory, &PartyUnitData::AccessoryUniqueIdx,
-        EquipCheckDialogContent::TargetItemType::Accessory},
+    Kind{ItemListBox::Type::EquipWeapon, ItemListItem::ItemType::Weapon, &PartyUnitData::WeaponUniqueIdx},
+    Kind{ItemListBox::Type::EquipSpirit, ItemListItem::ItemType::Spirit, &PartyUnitData::SpiritUniqueIdx},
+    Kind{ItemListBox::Type::EquipAccessory, ItemListItem::ItemType::Accessory, &PartyUnitData::AccessoryUniqueIdx},
 };
 const Kind& KindOf(InitType type) { return Kinds[size_t(type)]; }
 
@@ -269,36 +265,11 @@ Routine CharacterEditSequence::OnTapOk()
     const int64_t pick = GetPick();
     if (pick == 0)
         co_return;
-    const Kind& kind = KindOf(_setting.Type);
-    const auto party = _setting.Partys->Get(_setting.PartyNo);
-    const GearPiece piece(pick, kind.Slot);
-    const auto spirit = _setting.Type == InitType::Spirit ? GetSpiritData(Player(), pick) : nullptr;
-    const auto rivals = _setting.QuestInfo && _setting.QuestInfo->EventType == MstEventTypeEnum::WallDefense
-        ? _setting.Partys->GetAll()
-        : Parties{party};
-    for (const auto& other : rivals)
-    {
-        const auto wearer = IsEquipParty(piece, other);
-        const bool isProtection = spirit && IsEquipProtectionParty(spirit, other);
-        if (!isProtection && (!wearer || *wearer == Unit()->StyleId))
-            continue;
-        const auto dialog = MakeRef<Dialog::Setting>(
-            Dialog::Setting(Message::Get(MstMessageTypeEnum::TitleCaution), "crew/EquipCheckDialogContent"));
-        dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-        dialog->InitializeContent<EquipCheckDialogContent>(
-            EquipCheckDialogContent::Setting{.TargetItemType = kind.Target,
-                .TargeItemtIdx = pick,
-                .EquipStyleId = wearer.value_or(0),
-                .NextStyleId = Unit()->StyleId,
-                .EquipPartyNo = other->PartyNo,
-                .NextPartyNo = _setting.PartyNo});
-        const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(dialog, pressed);
-        if (*pressed != Dialog::ButtonType::Yes)
-            co_return;
-        break;
-    }
-    SetGear(_setting.Type, pick);
+    const Answer<bool> isYes;
+    co_yield EquipCheckDialogContent::Ask(_setting.Partys, {pick, KindOf(_setting.Type).Slot},
+        {.PartyNo = _setting.PartyNo, .StyleId = Unit()->StyleId}, isYes);
+    if (*isYes)
+        SetGear(_setting.Type, pick);
 }
 
 Routine CharacterEditSequence::Leave()

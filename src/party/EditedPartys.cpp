@@ -236,6 +236,22 @@ void EditedPartys::Replace(int32_t partyNo, const List<Ref<PartyUnitData>>& unit
     TakeFromOthers(partyNo);
 }
 
+std::optional<EditedPartys::Holder> EditedPartys::FindHolder(const GearPiece& piece, const Holder& next) const
+{
+    const bool isSpirit = piece.Slot == &PartyUnitData::SpiritUniqueIdx;
+    for (const auto& party : _partys)
+    {
+        const bool isOwn = party->PartyNo == next.PartyNo;
+        if (piece.UniqueIdx == 0 || (!isOwn && _pool == Pool::Own))
+            continue;
+        if (isSpirit && party->MainSpiritUniqueIdx == piece.UniqueIdx && !(isOwn && next.StyleId == 0))
+            return Holder{.PartyNo = party->PartyNo};
+        if (const auto wearer = IsEquipParty(piece, party); wearer && !(isOwn && *wearer == next.StyleId))
+            return Holder{party->PartyNo, *wearer};
+    }
+    return std::nullopt;
+}
+
 // ---- parties that share what there is
 
 Ref<PartyUnitData> EditedPartys::FindElsewhere(int32_t partyNo, int64_t charaId) const

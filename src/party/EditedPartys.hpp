@@ -34,6 +34,16 @@ public:
     // Whether another party would lose somebody or something to these.
     bool WouldTakeFromOthers(int32_t partyNo, const List<Ref<PartyUnitData>>& units, int64_t mainSpiritUniqueIdx) const;
 
+    // ---- who has it
+
+    struct Holder
+    {
+        int32_t PartyNo = 0;
+        int64_t StyleId = 0; // 0: the party itself
+    };
+    // Who would lose that piece to this member, or to the party itself. Nobody does where each party takes from all.
+    std::optional<Holder> FindHolder(const GearPiece& piece, const Holder& next) const;
+
     // ---- members
 
     // Places somebody, who brings no gear along. Whoever is in the party already changes places with the one there, and

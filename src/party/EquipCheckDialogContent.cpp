@@ -6,6 +6,7 @@
 #include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/item/Belongings.hpp"
 #include "hub/party/PartyStore.hpp"
@@ -45,6 +46,30 @@ void ShowHolder(const Holder& holder, const Handle<CharacterIcon>& icon, SceneOb
 }
 
 } // namespace
+
+Routine EquipCheckDialogContent::Ask(
+    std::shared_ptr<const EditedPartys> partys, GearPiece piece, EditedPartys::Holder next, Answer<bool> isYes)
+{
+    const auto holder = partys->FindHolder(piece, next);
+    *isYes = !holder;
+    if (!holder)
+        co_return;
+    const auto dialog = MakeRef<Dialog::Setting>(
+        Dialog::Setting(Message::Get(MstMessageTypeEnum::TitleCaution), "crew/EquipCheckDialogContent"));
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    dialog->InitializeContent<EquipCheckDialogContent>(EquipCheckDialogContent::Setting{
+        .TargetItemType = piece.Slot == &PartyUnitData::WeaponUniqueIdx ? TargetItemType::Weapon
+            : piece.Slot == &PartyUnitData::SpiritUniqueIdx             ? TargetItemType::Spirit
+                                                                        : TargetItemType::Accessory,
+        .TargeItemtIdx = piece.UniqueIdx,
+        .EquipStyleId = holder->StyleId,
+        .NextStyleId = next.StyleId,
+        .EquipPartyNo = holder->PartyNo,
+        .NextPartyNo = next.PartyNo});
+    const Answer<Dialog::ButtonType> pressed;
+    co_yield DialogManager::Ask(dialog, pressed);
+    *isYes = *pressed == Dialog::ButtonType::Yes;
+}
 
 void EquipCheckDialogContent::Bind(SceneFields& fields)
 {

@@ -4,6 +4,7 @@
 #include "kit/icons/CharacterIcon.hpp"
 #include "kit/icons/SpiritIcon.hpp"
 #include "kit/icons/WeaponIcon.hpp"
+#include "party/EditedPartys.hpp"
 
 namespace App
 {
@@ -25,6 +26,10 @@ public:
         int64_t EquipStyleId = 0, NextStyleId = 0; // who has it, who would get it; 0: the party itself
         int64_t EquipPartyNo = 0, NextPartyNo = 0; // theirs
     };
+
+    // True as well if nobody would lose it.
+    static Routine Ask(
+        std::shared_ptr<const EditedPartys> partys, GearPiece piece, EditedPartys::Holder next, Answer<bool> isYes);
 
     void Initialize(const Setting& setting);
 

@@ -57,15 +57,6 @@ void TakeOver(PartyData& party, const ClientPartyData& run)
     party.MainSpiritUniqueIdx = indexOf(run.MainSpirit);
 }
 
-Ref<Dialog::Setting> MakeEquipCheck(const EquipCheckDialogContent::Setting& setting)
-{
-    const auto dialog = MakeRef<Dialog::Setting>(
-        Dialog::Setting(Message::Get(MstMessageTypeEnum::TitleCaution), "crew/EquipCheckDialogContent"));
-    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    dialog->InitializeContent<EquipCheckDialogContent>(setting);
-    return dialog;
-}
-
 } // namespace
 
 void PartyEdit::WhenCreated()
@@ -478,21 +469,12 @@ void PartyEdit::OnTapRemove()
 
 Routine PartyEdit::SetMainSpirit(Ref<SpiritData> spirit)
 {
-    const int64_t uniqueIdx = spirit ? spirit->UniqueIdx : 0;
-    if (const auto wearer = spirit ? IsEquipParty(spirit, Party()) : std::nullopt)
-    {
-        const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(MakeEquipCheck({.TargetItemType = EquipCheckDialogContent::TargetItemType::Spirit,
-                                        .TargeItemtIdx = uniqueIdx,
-                                        .EquipStyleId = *wearer,
-                                        .EquipPartyNo = _partyNo,
-                                        .NextPartyNo = _partyNo}),
-            pressed);
-        if (*pressed != Dialog::ButtonType::Yes)
-            co_return;
-    }
+    const Answer<bool> isYes;
+    co_yield EquipCheckDialogContent::Ask(_partys, spirit, {.PartyNo = _partyNo}, isYes);
+    if (!*isYes)
+        co_return;
     CloseSelectList();
-    _partys->SetMainSpirit(_partyNo, uniqueIdx);
+    _partys->SetMainSpirit(_partyNo, FieldOf(spirit, &SpiritData::UniqueIdx));
     _isRunChanged = true;
     Show();
 }

@@ -132,8 +132,12 @@ TEST_F(EditedPartysTest, TeamsOnTheWallTakeFromEachOther)
     EXPECT_EQ(styleAt(1001, Main1), 0);
     EXPECT_EQ(teams.GetUnit(1002, Main3)->WeaponUniqueIdx, 101);
 
+    const GearPiece glim(201, &PartyUnitData::SpiritUniqueIdx);
+    EXPECT_EQ(teams.FindHolder(glim, {.PartyNo = 1003})->StyleId, 1101200);
+    EXPECT_FALSE(teams.FindHolder(glim, {1001, 1101200})) << "it is theirs";
     teams.SetMainSpirit(1003, 201);
     EXPECT_EQ(teams.GetUnit(1001, Main2)->SpiritUniqueIdx, 0);
+    EXPECT_EQ(teams.FindHolder(glim, {1001, 1101200})->PartyNo, 1003);
     teams.SetStyle(1003, Main1, 1101000);
     EXPECT_EQ(styleAt(1002, Main3), 0);
     EXPECT_EQ(teams.Check(), Result::Ok);
