@@ -126,6 +126,7 @@ void CharacterEditSequence::ShowMember()
     const auto style = GetStyleData(Player(), unit->StyleId);
     UIUtil::SetText(_characterText,
         GetMemberName(unit->CharaId, Hub()->GetUserId()) + " (Lv." + std::to_string(GetCharaLevel(style)) + ")");
+    SpriteManager::SetStyleKneeUp(_portrait, unit->StyleId, SpriteManager::CharaKneeUpPart::All, _portraitLoad);
     ShowMemberIcons();
 }
 
@@ -139,7 +140,7 @@ void CharacterEditSequence::ShowMemberIcons()
         UIUtil::SetDisplay(_characterLevelText[i], isShown);
         if (!isShown || !_characterIcons[i])
             continue;
-        _characterIcons[i]->InitializeByStyleId({}, unit->StyleId);
+        _characterIcons[i]->InitializeByStyleId(GetSceneObject(), unit->StyleId);
         _characterIcons[i]->SetButton(true);
         UIUtil::SetDisplay(_characterMarks[i], Position(i) == _setting.Position);
         UIUtil::SetText(_characterLevelText[i], std::to_string(GetCharaLevel(GetStyleData(Player(), unit->StyleId))));
@@ -292,7 +293,12 @@ void CharacterEditSequence::ShowPanels()
 {
     for (size_t i = 0; i < Tabs; ++i)
         UIUtil::SetDisplay(_panels[i], i == size_t(_setting.Type));
-    UIUtil::SetDisplay(_arrow, GetPick() != 0);
+    const bool isPicked = GetPick() != 0, isOpen = !_isDispSimple && _setting.Type != InitType::Accessory;
+    const bool isAlone = isPicked && isOpen; // it needs all the room
+    UIUtil::SetDisplay(_portraitRoot, !isPicked && !isOpen);
+    UIUtil::SetDisplay(_currentWeaponInfo, !isAlone);
+    UIUtil::SetDisplay(_currentSpiritInfo, !isAlone);
+    UIUtil::SetDisplay(_arrow, isPicked && !isAlone);
     switch (_setting.Type)
     {
     case InitType::Weapon: ShowWeapons(); break;
@@ -374,9 +380,7 @@ void CharacterEditSequence::ChangeFolding()
     if (!IsIdle() || _setting.Type == InitType::Accessory)
         return;
     _isDispSimple = !_isDispSimple;
-    const bool isCovered = !_isDispSimple && GetPick() != 0; // the new one needs all the room
-    UIUtil::SetDisplay(_currentWeaponInfo, !isCovered);
-    UIUtil::SetDisplay(_currentSpiritInfo, !isCovered);
+    ShowPanels();
     const std::string way = _isDispSimple ? "OpenToClose" : "CloseToOpen";
     if (_setting.Type == InitType::Weapon)
         for (const auto& panel : {_currentWeaponInfo, _newWeaponInfo})
@@ -511,8 +515,9 @@ Routine CharacterEditSequence::ShowAbilityList(List<Ref<const MstAbilityElementR
 
 void CharacterEditSequence::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_canvas, _characterText, _characterIcons, _characterLevelText, _characterMarks, _itemListBox,
-        _tabs, _panels, _currentWeaponInfo, _newWeaponInfo, _currentSpiritInfo, _newSpiritInfo));
+    fields.Bind(
+        NAMED(_canvas, _characterText, _portraitRoot, _portrait, _characterIcons, _characterLevelText, _characterMarks,
+            _itemListBox, _tabs, _panels, _currentWeaponInfo, _newWeaponInfo, _currentSpiritInfo, _newSpiritInfo));
     fields.Bind(NAMED(_currentAccessoryInfo, _newAccessoryInfo, _arrow, _attributeCorrelationDiagram, _details,
         _buttonOk, _buttonBack, _buttonAutoEquip, _buttonArrowR, _buttonArrowL));
     fields.Bind(NAMED(_weaponInformation, _spiritInformation, _accessoryInformation, _autoEditWindowSource));

@@ -102,6 +102,8 @@ private:
 
     Handle<Canvas> _canvas;
     Handle<Label> _characterText;
+    Handle<SceneObject> _portraitRoot; // where no panel lies
+    Handle<Image> _portrait;
     std::array<Handle<CharacterIcon>, Members> _characterIcons; // by place
     std::array<Handle<Label>, Members> _characterLevelText;
     std::array<Handle<SceneObject>, Members> _characterMarks; // whose gear it is
@@ -117,6 +119,7 @@ private:
     Handle<AppButton> _buttonOk, _buttonBack, _buttonAutoEquip, _buttonArrowR, _buttonArrowL;
     Ref<const Template> _weaponInformation, _spiritInformation, _accessoryInformation, _autoEditWindowSource;
 
+    SpriteManager::LoadInfo _portraitLoad;
     Setting _setting;
     std::array<int64_t, Tabs> _picks{}; // chosen on each tab, and not taken yet; 0 for none
     bool _isDispSimple = true, _isChange = false;

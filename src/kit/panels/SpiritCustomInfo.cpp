@@ -130,7 +130,7 @@ void SpiritCustomInfo::ShowPage(Page page)
     UIUtil::SetDisplay(_nullEmpty, page == Page::Empty);
     UIUtil::SetDisplay(_protectionButton, page == Page::Status && canTurn);
     UIUtil::SetDisplay(_backProtectionButton, page == Page::Protection && canTurn);
-    UIUtil::SetDisplay(_nullLock, page != Page::Empty);
+    UIUtil::SetDisplay(_nullLock, page != Page::Empty && _setting.Mode != Mode::CharaEdit);
     if (page == Page::Empty)
         SetBonusButton(false);
 }
