@@ -43,9 +43,9 @@ void WeaponListItem::Initialize(const Handle<SceneObject>& parent, const Setting
     SetButton(isThere && setting.IsButton);
     UIUtil::SetDisplay(_nullInfo, isThere);
     SetEmpty();
+    SetWeaponType(isThere && setting.IsWeaponType, _weapon);
     if (isThere)
     {
-        SetWeaponType(setting.IsWeaponType, _weapon);
         _weaponIcon->Initialize(_weapon->WeaponId);
         if (_commonIconParam)
             _commonIconParam->Initialize({.DispMode = CommonIconParam::Mode::Weapon,
