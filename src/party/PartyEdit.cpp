@@ -20,6 +20,7 @@
 #include "party/AutoEquip.hpp"
 #include "party/EquipCheckDialogContent.hpp"
 #include "party/PartyAutoEdit.hpp"
+#include "party/PartyHooks.hpp"
 #include "party/PartyQuestName.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/season_challenge.hpp"
@@ -73,6 +74,8 @@ void PartyEdit::WhenCreated()
                 _dispStatusType = DispStatusType((int(_dispStatusType) + 1) % int(DispStatusType::Max));
                 Row()->SetDispStatusType(_dispStatusType);
             }});
+    OnTap(_whaleButton,
+        {this, [this] { return PartyHooks::ShowWhale(GetQuestInfo(_partyNo)->SeasonChallengeBattleSetting); }});
     _swipe->OnSwipe.Add({this, &PartyEdit::OnSwipe});
     SnsManager::ShareFrom(_captureButton, this, {this, &PartyEdit::Tell}, {this, &PartyEdit::IsIdle});
     UIUtil::InitInputFieldValidate(_partyName, int(CalcPartyEdit::PartyNameMaxLength), true)->OnEndEdit = {
@@ -573,7 +576,7 @@ void PartyEdit::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_canvas, _rows, _selectList, _partyNumberButtons, _attributeCorrelationDiagram, _details,
         _partyName, _nullPartyNameButton, _mightText, _title, _questTitle, _mightUpDown));
-    fields.BindOptional(NAMED(_wallDefense));
+    fields.BindOptional(NAMED(_wallDefense, _whaleButton));
     fields.Bind(
         NAMED(_menu, _captureButton, _okButton, _autoEditButton, _dispChangeButton, _nextButton, _lastButton, _swipe));
     fields.Bind(NAMED(_characterInformation, _weaponInformation, _spiritInformation, _accessoryInformation,

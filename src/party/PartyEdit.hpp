@@ -151,7 +151,7 @@ private:
     Handle<CommonInfoUpDown> _mightUpDown;
     Handle<CommonMenuObject> _menu;
     Handle<CaptureScreenButton> _captureButton;
-    Handle<AppButton> _okButton, _autoEditButton, _dispChangeButton, _nextButton, _lastButton;
+    Handle<AppButton> _okButton, _autoEditButton, _dispChangeButton, _nextButton, _lastButton, _whaleButton;
     Handle<Gestures> _swipe;
     Ref<const Template> _characterInformation, _weaponInformation, _spiritInformation, _accessoryInformation,
         _characterEdit, _autoEditWindowSource;

@@ -47,6 +47,7 @@
 #include "net/Http2Manager.hpp"
 #include "net/NetworkManager.hpp"
 #include "net/ServerAddress.hpp"
+#include "party/PartyHooks.hpp"
 #include "platform/notice/AppNotification.hpp"
 #include "platform/notice/CommonNotification.hpp"
 #include "platform/notice/NotificationManager.hpp"
@@ -54,6 +55,7 @@
 #include "rankings/RankingHooks.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
+#include "season/SeasonChallengeBossInfoDialogContent.hpp"
 #include "season/SeasonChallengeResultRanking.hpp"
 #include "shop/exchange/ShopSequence.hpp"
 #include "shop/ShopManager.hpp"
@@ -167,6 +169,7 @@ void AppBoot::JoinFolders()
     ShopSequence::Join();
     HomeHooks::ShowAccount = &AccountMenuDialogContent::Show;
     MapHooks::ShowStoreReview = &StoreReviewDialogContent::Show;
+    PartyHooks::ShowWhale = &SeasonChallengeBossInfoDialogContent::Show;
     HubHooks::CreateSnsQuestData = &SnsContents::CreateQuestData;
     HubHooks::ScheduleNotifications = &CommonNotification::Schedule;
     HubHooks::CancelNotifications = &AppNotification::CancelAll;
