@@ -332,6 +332,7 @@ Routine PartyEdit::TurnTo(int32_t partyNo, int way)
             Show();
             co_return;
         }
+        SetCurrentPartyNo(partyNo);
     }
     AppButton::PlaySe(SeMap::SystemType::Slide);
     PartyMemberList* old = Row();
