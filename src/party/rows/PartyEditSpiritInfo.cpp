@@ -21,6 +21,7 @@ void PartyEditSpiritInfo::Initialize(const SpiritData* spirit)
     const bool hasAbility = ability && ability->Id >= 1;
     UIUtil::SetDisplay(_nullAbility, hasAbility);
     UIUtil::SetDisplay(_nullNone, !hasAbility);
+    _abilityButton->OnTap = OnTap;
     if (hasAbility)
         _abilityButton->Initialize(GetSceneObject(), ability);
 }

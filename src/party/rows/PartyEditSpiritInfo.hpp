@@ -8,6 +8,8 @@ namespace App
 class PartyEditSpiritInfo final : public QelComponent
 {
 public:
+    Callback<void(Ref<const MstAbilityRecord>)> OnTap;
+
     void Initialize(const SpiritData* spirit);
 
 private:

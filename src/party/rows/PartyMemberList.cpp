@@ -19,7 +19,7 @@ HOVRA_COMPONENT(PartyMemberList)
 
 void PartyMemberList::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_nullRoot, _charaListItem, _spiritItem));
+    fields.Bind(NAMED(_nullRoot, _charaListItem, _spiritItem, _spiritInfo));
     fields.BindOptional(NAMED(_extraCharaListItem, _inAnimation, _guestAnimation));
 }
 
@@ -37,6 +37,7 @@ void PartyMemberList::Initialize(const Setting& setting)
     { return Callback<void(SpiritMemberItem*)>(this, [this, callback](auto* slot) { (this->*callback)(slot); }); };
     _spiritItem->OnTap = tell(&PartyMemberList::OnSelectSpiritItem);
     _spiritItem->OnPress = tell(&PartyMemberList::OnPressSpiritItem);
+    _spiritInfo->OnTap = {this, &PartyMemberList::OnTapProtectionAbility};
     SetPartySpirit(GetSpiritData(&Hub()->User(), _setting.PartyData->MainSpiritUniqueIdx));
 
     auto card = _charaListItem.begin();
@@ -131,6 +132,8 @@ void PartyMemberList::ShowSpiritInfo(const Ref<SpiritData>& spirit, bool show)
         if (!IsSub(card->GetPosition()))
             card->ShowSpiritProtection(spirit);
     _spiritItem->SetProtectionArrow(show);
+    UIUtil::SetDisplay(_spiritInfo, show);
+    _spiritInfo->Initialize(spirit);
 }
 
 void PartyMemberList::SetDispStatusType(DispStatusType type)

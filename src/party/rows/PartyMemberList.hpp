@@ -2,6 +2,7 @@
 #include "engine/ClipPlayer.hpp"
 #include "party/rows/CharacterListItem.hpp"
 #include "party/rows/ExtraMemberListItem.hpp"
+#include "party/rows/PartyEditSpiritInfo.hpp"
 #include "party/rows/SpiritMemberItem.hpp"
 
 namespace App
@@ -80,6 +81,7 @@ private:
     std::vector<Handle<CharacterListItem>> _charaListItem; // in the order of their places
     Handle<ExtraMemberListItem> _extraCharaListItem;
     Handle<SpiritMemberItem> _spiritItem;
+    Handle<PartyEditSpiritInfo> _spiritInfo;
     Handle<ClipPlayer> _inAnimation; // "Default"
     Handle<ClipPlayer> _guestAnimation; // "Alone", "WithGuest": makes room
 
