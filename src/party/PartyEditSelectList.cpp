@@ -3,20 +3,15 @@
 #include "core/Message.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/lists/SortValue.hpp"
-#include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
-#include "data/rules/drama/CalcDramaUnlock.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/bond/Bonds.hpp"
-#include "hub/drama/StoryProgress.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "kit/lists/FilterTest.hpp"
 #include "records/master/chara.hpp"
-#include "records/master/drama.hpp"
-#include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
 
@@ -51,6 +46,7 @@ std::optional<MstCharaStatusTypeEnum> GetStatusType(SortParam::Type type)
     case Strength: return MstCharaStatusTypeEnum::Strength;
     case Vitality: return MstCharaStatusTypeEnum::Vitality;
     case Accuracy: return MstCharaStatusTypeEnum::Accuracy;
+    case Evasion: return MstCharaStatusTypeEnum::Evasion;
     default: return {};
     }
 }
@@ -66,19 +62,9 @@ std::shared_ptr<const CharacterParameter> MakeParameter(const PlayerStyleData& s
 
 int64_t GetParam(const StatusParam& param, MstCharaStatusTypeEnum type)
 {
-    return type == MstCharaStatusTypeEnum::Accuracy ? param.Accuracy() : param.GetParam(type);
-}
-
-// Stories that the character would tell at the camp of that quest, or anywhere.
-int64_t CountUnreadStories(const PlayerStyleData& style, const PartyEditQuestInfo* quest)
-{
-    const auto& master = MasterdataAccessor::Instance();
-    const auto layer = quest ? GetWorldLayerRecord(quest->QuestRecord, master) : nullptr;
-    const int64_t chapterId =
-        GetChapterId(master.Get<MstDramaChapterRecord>(), FieldOf(layer, &MstWorldLayerRecord::Id));
-    return Hub<StoryProgress>()->GetUnreadBondDramaSceneNum(
-        chapterId > 0 ? MstQuestDifficultyEnum::Origin : MstQuestDifficultyEnum::Invalid, chapterId,
-        GetCharaID(&style));
+    return type == MstCharaStatusTypeEnum::Accuracy ? param.Accuracy()
+        : type == MstCharaStatusTypeEnum::Evasion   ? param.Evasion()
+                                                    : param.GetParam(type);
 }
 
 SortValue GetStyleValue(const PartyCandidate& candidate, SortParam::Type type, const PartyEditQuestInfo* quest)
@@ -96,7 +82,7 @@ SortValue GetStyleValue(const PartyCandidate& candidate, SortParam::Type type, c
     else if (type == SortParam::Type::Bond)
         value.Value = Hub<Bonds>()->GetCharaTotalBondPoint(GetCharaID(&style));
     else if (type == SortParam::Type::Camp)
-        value.Value = CountUnreadStories(style, quest);
+        value.Value = CountCampStories(&style, quest);
     else
         return GetSortValue(&style, type, MasterdataAccessor::Instance());
     return value;

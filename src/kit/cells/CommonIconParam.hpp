@@ -14,6 +14,9 @@
 namespace App
 {
 
+// Camp stories that somebody could still tell: in the quest's town, or in all that the player has reached.
+int64_t CountCampStories(const PlayerStyleData* style, const PartyEditQuestInfo* quest);
+
 // The marks over the picture of somebody or something in a list: what it is (top left), who uses it (top right), what
 // is special about it (right), and the value that the list is sorted by (below). Two marks that share a place take
 // turns.

@@ -35,7 +35,18 @@ namespace
 
 const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
-// Camp stories that somebody could still tell: in the quest's town, or in all that the player has reached.
+std::string CountAddedLevels(const SpiritData* spirit)
+{
+    int64_t most = 0;
+    for (const auto& usable :
+        GetCurrentUsableRecordList(Master().Get<MstSpiritAddMaxLvMaterialUsableRecord>(), QueryContext().Now()))
+        if (usable->Id >= 1)
+            most = usable->UsableMaxNum;
+    return Format("{0}/{1}", {spirit->AddMaxLvCount, most});
+}
+
+} // namespace
+
 int64_t CountCampStories(const PlayerStyleData* style, const PartyEditQuestInfo* quest)
 {
     const auto stories = Hub<StoryProgress>();
@@ -54,18 +65,6 @@ int64_t CountCampStories(const PlayerStyleData* style, const PartyEditQuestInfo*
             sum += count(MstQuestDifficultyEnum::Invalid, layerId);
     return sum;
 }
-
-std::string CountAddedLevels(const SpiritData* spirit)
-{
-    int64_t most = 0;
-    for (const auto& usable :
-        GetCurrentUsableRecordList(Master().Get<MstSpiritAddMaxLvMaterialUsableRecord>(), QueryContext().Now()))
-        if (usable->Id >= 1)
-            most = usable->UsableMaxNum;
-    return Format("{0}/{1}", {spirit->AddMaxLvCount, most});
-}
-
-} // namespace
 
 void CommonIconParam::HideParam()
 {
