@@ -38,10 +38,10 @@ void SpiritMemberItem::Initialize(const Ref<SpiritData>& spirit, bool isEvent)
     SetProtectionArrow(false);
     UIUtil::SetDisplay(_nullEvent, spirit && isEvent);
     _loadInfo.Cancel();
+    UIUtil::SetText(_lvText, spirit ? std::to_string(spirit->Lv) : "");
     if (!spirit)
         return;
     SpriteManager::SetSpiritStrip(_spiritIcon, spirit->SpiritId, _loadInfo);
-    UIUtil::SetText(_lvText, std::to_string(spirit->Lv));
     if (_rarityStar)
         _rarityStar->Initialize(spirit);
 }
