@@ -290,7 +290,10 @@ void AutoEditWindow::OnTapCancel()
 void AutoEditWindow::OnTapReset()
 {
     for (const auto& [type, row] : _filterCategoryList)
+    {
         row->SetMarked(GetValues(_editParam, type));
+        row->ClearAll();
+    }
 }
 
 } // namespace App

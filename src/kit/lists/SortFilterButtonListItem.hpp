@@ -22,6 +22,7 @@ public:
 
     void Initialize(const Setting& setting, const List<int64_t>& marked);
     void SetMarked(const List<int64_t>& marked);
+    void ClearAll() { _allButton->SetCheckMark(false); }
     List<int64_t> GetIdList() const; // of what is marked; none when that is everything
 
 private:
