@@ -34,7 +34,7 @@ Routine FullIllustration::Show(Ref<PlayerStyleData> style)
     GetSceneObject()->SetActive(true);
     UIUtil::SetText(_title, GetStyleAndCharaName(GetStyleRecord(style)));
     ShowArt(style);
-    _art->ChangeDispMode(_isDispSpine);
+    ShowForm();
     UpdateIllustrationButton();
     while (!_isLeaving)
         co_yield Frame();
@@ -93,16 +93,22 @@ void FullIllustration::OnPointerClick(PointerEvent& event)
 void FullIllustration::ChangeForm()
 {
     _isDispSpine = !_isDispSpine;
+    ShowForm();
+}
+
+void FullIllustration::ShowForm()
+{
     _art->ChangeDispMode(_isDispSpine);
+    UIUtil::SetDisplay(_stillCheck, !_isDispSpine);
 }
 
 void FullIllustration::ChangeIllustration()
 {
     const auto images = GetUnlockedImages(_style->StyleId);
     auto next = std::ranges::find(images, _selectStyleImageId, &MstPlayerImageRecord::Id);
-    if (images.size() < 2 || next == images.end())
+    if (images.size() < 2)
         return;
-    if (++next == images.end())
+    if (next == images.end() || ++next == images.end())
         next = images.begin();
     _selectStyleImageId = (*next)->Id;
     const auto style = Clone(_style);
@@ -122,8 +128,8 @@ void FullIllustration::UpdateIllustrationButton()
 
 void FullIllustration::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_title, _art, _scrollRect, _backButton, _voiceButton, _formButton, _illustrationButton,
-        _illustrationCheck, _gestures));
+    fields.Bind(NAMED(_title, _art, _scrollRect, _backButton, _voiceButton, _formButton, _stillCheck,
+        _illustrationButton, _illustrationCheck, _gestures));
     fields.BindOptional(NAMED(_pinchScaleRange, _isRecollection));
 }
 

@@ -26,6 +26,7 @@ private:
     void SetScale(float scale);
     void ShowArt(const Ref<PlayerStyleData>& style);
     void ChangeForm();
+    void ShowForm();
     void ChangeIllustration();
     void UpdateIllustrationButton();
     Routine SaveIllustration();
@@ -34,7 +35,7 @@ private:
     Handle<CharaInfoSpine> _art;
     Handle<ScrollRect> _scrollRect;
     Handle<AppButton> _backButton, _voiceButton, _formButton, _illustrationButton;
-    Handle<SceneObject> _illustrationCheck; // it isn't the first one
+    Handle<SceneObject> _stillCheck, _illustrationCheck; // the second: it isn't the first one
     Handle<Gestures> _gestures;
     Vector2 _pinchScaleRange{0.5f, 2};
     bool _isRecollection = false;

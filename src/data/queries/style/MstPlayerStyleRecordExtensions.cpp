@@ -266,6 +266,8 @@ List<Ref<const MstPlayerImageRecord>> GetUnlockedImages(int64_t styleId)
     auto images = GetRecords(MasterdataAccessor::Instance().Get<MstPlayerImageRecord>(), styleId);
     const int64_t rarity = GetStyleRarityId(styleId);
     std::erase_if(images, [rarity](const auto& image) { return image->RarityId > rarity; });
+    const auto look = [](const auto& image) { return std::pair(image->SpineId, image->SuffixNo); };
+    images.erase(std::ranges::unique(images, {}, look).begin(), images.end());
     return images;
 }
 

@@ -70,7 +70,7 @@ ClientSkillData::SkillList GetDefaultSkillRecordList(
 // ---- images
 
 List<Ref<const MstPlayerImageRecord>> GetRecords(const MasterTable<MstPlayerImageRecord>& table, int64_t styleId);
-List<Ref<const MstPlayerImageRecord>> GetUnlockedImages(int64_t styleId); // by the stars that the player has
+List<Ref<const MstPlayerImageRecord>> GetUnlockedImages(int64_t styleId); // by the player's stars; once each look
 std::string GetSpineNormalPath(const MstSpineImageRecord* spine);
 std::string GetSpineLargePath(const MstSpineImageRecord* spine);
 
