@@ -36,8 +36,8 @@ void CharacterProfilePage::Show(const MstPlayerStyleRecord* style)
 
 void CharacterProfilePage::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_name, _origin, _height, _weight, _hobby, _favorite, _hate, _voice, _description));
-    fields.BindOptional(NAMED(_species, _gender, _greeting));
+    fields.Bind(NAMED(_name, _origin, _species, _gender, _height, _weight, _hobby, _favorite, _hate, _voice, _greeting,
+        _description));
 }
 
 } // namespace App
