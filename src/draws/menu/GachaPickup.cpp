@@ -32,7 +32,7 @@ void GachaPickup::Initialize(const GachaUtil::GachaSets& sets, MstGachaDisplayTy
     const auto& master = MasterdataAccessor::Instance();
     _displayType = displayType;
     _datas.clear();
-    if (!sets.empty() && !GachaUtil::GetStepUpInfo(sets).IsValid)
+    if (!sets.empty())
     {
         for (const int64_t id : GachaUtil::GetPickupStyles(sets.front(), master))
             if (const auto style = master.Get<MstPlayerStyleRecord>().Get(id))
