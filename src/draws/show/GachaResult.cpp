@@ -8,6 +8,7 @@
 #include "draws/menu/GachaCollectedBarStampDialogContent.hpp"
 #include "kit/rewards/ItemGetDialogContent.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
+#include "records/Lookups.hpp"
 #include "records/master/message_ids.hpp"
 #include "sns/SnsManager.hpp"
 #include "ui/UIUtil.hpp"
@@ -56,10 +57,9 @@ void GachaResult::Initialize(const List<Ref<GachaOpenData>>& units, const GachaM
             cell->OnTap = {this, [this, unit] { OnLookBack(unit); }};
             _director->BindObject(Format("{0:D3}", {++place}), cell->GetSceneObject());
         });
-    const auto display =
-        Master().Get<MstGachaDisplayRecord>().Get(setting.GachaSetRecord ? setting.GachaSetRecord->Id : 0);
     _units = units;
-    _gachaName = FieldOf(display, &MstGachaDisplayRecord::SnsHashtag);
+    _gachaName = FieldOf(
+        GetDisplayId(GetGachaId(setting.GachaSetRecord, Master()), Master()), &MstGachaDisplayRecord::SnsHashtag);
     ShowStamps(setting);
     ShowButtons(setting.GachaSetRecord);
     _director->Restart();
