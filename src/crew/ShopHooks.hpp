@@ -1,5 +1,4 @@
 #pragma once
-#include "core/SceneDefine.hpp"
 #include "engine/Callback.hpp"
 
 namespace App
@@ -8,8 +7,8 @@ namespace App
 // What the growth screens ask of the shop, which comes after them. A button that leads to an empty one is off.
 struct ShopHooks
 {
-    // To the place where what a style needs is sold; the player comes back to that scene.
-    static inline Callback<void(int64_t exchangeStyleId, SceneDefine::StaticScene backScene)> GotoShop;
+    // To the place where what a style needs is sold; the player comes back to the scene at hand.
+    static inline Callback<void(int64_t exchangeStyleId)> GotoShop;
 };
 
 } // namespace App

@@ -61,7 +61,7 @@ void RarityBreakSequence::WhenCreated()
     for (StarWindow* window : {static_cast<StarWindow*>(_rarityBreakQuestOpen),
              static_cast<StarWindow*>(_getPanelPointWindow), static_cast<StarWindow*>(_joinOrderWindow)})
     {
-        window->OnTranslateShop = {this, &RarityBreakSequence::GotoShop};
+        window->OnTranslateShop = {this, [window] { ShopHooks::GotoShop(window->StyleId()); }};
         window->OnUpdateHeaderStarOfFate = {this, [this](bool enable, int64_t styleId, int64_t count)
             {
                 UIUtil::SetDisplay(_headerStarOfFate, enable);
@@ -157,11 +157,6 @@ void RarityBreakSequence::OpenMenu()
 {
     if (_window ? _window->IsIdle() : IsIdle())
         _commonMenuObject->Show();
-}
-
-void RarityBreakSequence::GotoShop() const
-{
-    ShopHooks::GotoShop(_window->StyleId(), SceneDefine::StaticScene::RarityBreak);
 }
 
 // ---- one style

@@ -44,7 +44,6 @@ private:
 
     static bool IsOverlay() { return OpenSetting && OpenSetting->OnTapBack; }
     void OpenMenu();
-    void GotoShop() const;
 
     Handle<Canvas> _canvas;
     Handle<Label> _titleText;

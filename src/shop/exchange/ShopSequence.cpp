@@ -31,8 +31,8 @@ using Voice = VoiceMap::BundleCharaCue;
 
 void ShopSequence::Join()
 {
-    ShopHooks::GotoShop = {Always, [](int64_t exchangeStyleId, SceneDefine::StaticScene backScene)
-        { ShopManager::GotoShop({.ExchangeStyleId = exchangeStyleId, .BackScene = SceneDefine::GetName(backScene)}); }};
+    ShopHooks::GotoShop = {Always, [](int64_t exchangeStyleId)
+        { ShopManager::GotoShop({.ExchangeStyleId = exchangeStyleId, .BackScene = SequenceManager::Current()}); }};
     HomeHooks::ShowGemInventory = {Always, [](SceneObject*) { return ShopManager::ShowGemInventoryDialog(); }};
 }
 
