@@ -36,7 +36,7 @@ void CommonLevelUpSpirit::SetUnitResult(const CommonLevelUpUnitData& unit)
     _isOpenProtection = isOpen && unit.SpiritBeforeLv < level;
     UIUtil::SetDisplay(_nullProtectionOn, isOpen);
     UIUtil::SetDisplay(_nullProtectionOff, !isOpen);
-    UIUtil::SetText(_textProtectionLevel, Message::Get(MstMessageTypeEnum::InfoOpenProtection));
+    UIUtil::SetText(_textProtectionLevel, Message::Get(MstMessageTypeEnum::InfoOpenProtection, {level}));
     UIUtil::SetText(_protectionOnText,
         Message::Get(
             _isOpenProtection ? MstMessageTypeEnum::OpenProtectionThisTime : MstMessageTypeEnum::OpenedProtection));
