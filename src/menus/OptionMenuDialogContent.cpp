@@ -72,7 +72,13 @@ void OptionMenuDialogContent::ShowPage(bool)
 {
     for (size_t i = 0; i < PageCount; ++i)
         UIUtil::SetDisplay(_pages[i], _tabs[i]->IsOn());
-    if (_tabs[WeaponDismantle]->IsOn())
+    _isNewPage = true;
+}
+
+void OptionMenuDialogContent::EachFrame()
+{
+    DialogContent::EachFrame();
+    if (IsIdle() && std::exchange(_isNewPage, false) && _tabs[WeaponDismantle]->IsOn()) // the dialog has opened
         Do({this, []
             {
                 return TutorialManager::ShowImageIfNeeded(MstTutorialSceneTypeEnum::WeaponAutoDismantleOption,

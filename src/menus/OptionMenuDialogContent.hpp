@@ -45,6 +45,7 @@ private:
 
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
+    void EachFrame() override;
     void ShowPage(bool isOn);
 
     void SetUpSystemOption();
@@ -74,6 +75,7 @@ private:
     Handle<WeaponDismantleOptionMenu> _weaponDismantleOptionMenu;
     Handle<SceneObject> _cover; // while the server is asked
 
+    bool _isNewPage = false; // which may have to be explained
     Ref<OptionData> _defaultOptionData; // as the server has it
     Callback<void()> _onComplete;
 };
