@@ -14,6 +14,7 @@ HOVRA_COMPONENT(ItemCountCautionDialogContent)
 Ref<Dialog::Setting> ItemCountCautionDialogContent::Make(MstItemTypeEnum overType)
 {
     const auto dialog = MakeRef<Dialog::Setting>("", "dialogs/ItemCountCautionDialogContent");
+    dialog->EnableHeader = false;
     dialog->InitializeContent<ItemCountCautionDialogContent>(Setting{.OverType = overType});
     dialog->SetYesNo(overType == MstItemTypeEnum::Spirit ? MstMessageTypeEnum::MsgDismantleForSpirit
                                                          : MstMessageTypeEnum::MsgDismantle,
