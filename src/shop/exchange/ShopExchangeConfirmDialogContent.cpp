@@ -118,7 +118,8 @@ std::string ShopExchangeConfirmDialogContent::GetRarityBreakText() const
     const int64_t rest = _targetOpenRarityNeedNum - _record->ItemCount * _requestCount - _starOfFateCount;
     if (rest > 0)
         return Message::Get(MstMessageTypeEnum::RemainingCount, {rest});
-    return Message::Get(_joinOrder ? MstMessageTypeEnum::ShopCanJoin : MstMessageTypeEnum::CanOpen);
+    return "<color=onPaperAccent>"
+        + Message::Get(_joinOrder ? MstMessageTypeEnum::ShopCanJoin : MstMessageTypeEnum::CanOpen) + "</color>";
 }
 
 // ---- the exchange
