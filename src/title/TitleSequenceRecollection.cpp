@@ -12,6 +12,7 @@
 #include "hub/session/MasterState.hpp"
 #include "hub/session/ServiceEnd.hpp"
 #include "net/NetworkManager.hpp"
+#include "platform/services/AppAttribution.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/save.hpp"
@@ -97,6 +98,7 @@ Routine TitleSequence::UpdateRecollection()
     if (NetworkManager::UserId == 0)
         NetworkManager::UserId = info->UserData->Profile->UserId;
     TellReporter();
+    AppAttribution::Initialize(false);
     ApplyDeviceSettings();
     AppTimeUtil::EnableCheckRelogin = AppTimeUtil::EnableCheckContributionEventInit = false;
     const Answer<std::optional<OptionData::Graphic>> changedLevel;
