@@ -20,6 +20,7 @@ Routine CharacterPicture::Show(Ref<ClientPartyUnitData> unit, bool isStill)
     if (_spineObj)
         _spineObj->Destroy();
     _spineLoadInfo.Unload();
+    _signLoadInfo.Unload();
     if (isAlive)
     {
         SpineManager::LoadSpineByImageId(
@@ -36,7 +37,6 @@ Routine CharacterPicture::Show(Ref<ClientPartyUnitData> unit, bool isStill)
     }
     if (style && unit->IsOwner() && style->KingSignCnt > 0)
     {
-        _signLoadInfo.Unload();
         const int level = int(std::min<int64_t>(style->KingSignCnt, 3));
         _signLoadInfo.LoadState = SpriteManager::GetStyleKingSign(style->StyleId, style->ImageId,
             {this, [this, level](const Ref<const Picture>& sign)
