@@ -30,6 +30,20 @@ List<Ref<AbilityPanelData>> PanelsOf(const UserData& user, int64_t styleId)
     return panels;
 }
 
+// What was never raised and is to rise now, too: it has the levels that are free.
+List<Ref<AbilityPanelData>> WithBlanks(List<Ref<AbilityPanelData>> panels, const List<Ref<AbilityPanelData>>& wishes)
+{
+    for (const auto& wish : wishes)
+    {
+        const auto isSame = [&wish](const auto& panel)
+        { return panel->RarityId == wish->RarityId && panel->PanelId == wish->PanelId; };
+        if (wish && std::ranges::none_of(panels, isSame))
+            panels.push_back(MakeRef<AbilityPanelData>(
+                AbilityPanelData{.StyleId = wish->StyleId, .RarityId = wish->RarityId, .PanelId = wish->PanelId}));
+    }
+    return panels;
+}
+
 // Whether every panel could come from its old level to its new one, each with the others as they are afterwards: what
 // opens a panel may be bought together with it.
 bool MayRise(const MasterdataAccessor& master, const CalcAbilityPanelCondition::Setting& before,
@@ -57,12 +71,12 @@ void UsePoint(Command& command, const ProtocolAbilityPanelUsePointRequest& reque
         return command.Refuse("no such coat");
 
     const PointTable points(command.Master().Get<MstAbilityPanelPointRecord>());
-    const auto board = [&]
+    const auto board = [&](const List<Ref<AbilityPanelData>>& panels)
     {
-        return CalcAbilityPanelCondition::CreateSetting(command.Master(), command.User(), *style,
-            PanelsOf(command.User(), styleId), GetReadDramaSceneIds(&command.User()), points);
+        return CalcAbilityPanelCondition::CreateSetting(
+            command.Master(), command.User(), *style, panels, GetReadDramaSceneIds(&command.User()), points);
     };
-    const auto before = board();
+    const auto before = board(WithBlanks(PanelsOf(command.User(), styleId), wishes));
     int64_t spent = 0;
     for (const auto& wish : wishes)
     {
@@ -80,7 +94,7 @@ void UsePoint(Command& command, const ProtocolAbilityPanelUsePointRequest& reque
         if (more)
             command.Change(&UserData::AbilityPanels, wish, response.UpdateUserData);
     }
-    if (!MayRise(command.Master(), before, board()))
+    if (!MayRise(command.Master(), before, board(PanelsOf(command.User(), styleId))))
         return command.Refuse("a patch isn't open");
     CountMissions(command, MstMissionActionTypeEnum::UsePanelPt, spent, response.UpdateUserData);
 }
