@@ -169,7 +169,7 @@ GameServer::Answer GameServer::AnswerTo(
     if (entry.Who != Access::Player)
         return Wrapped(entry, response.get(), command);
 
-    NoteGems(*_accounts.FindByUserId(request.UserId), *command.Account, path, _language == "ja", Now());
+    NoteGems(*_accounts.FindByUserId(request.UserId), command, path);
     command.Account->Token = RandomText(16);
     static_cast<ProtocolCmdResponse*>(response.get())->Token = command.Account->Token;
     Answer answer = Wrapped(entry, response.get(), command);

@@ -44,6 +44,7 @@ public:
         ResCode = resCode;
     }
     std::map<int64_t, Ref<ServerAccount>> Others; // players whom a success changes, too; see ChangeOther
+    std::map<MstBasicItemIdEnum, int64_t> TakenItems; // how many of the basic ones went, whatever came besides
 
     // What the player holds and what the answer tells of it: puts the record in both.
     //   command.Change(&UserData::Weapons, weapon, response.UpdateUserData)

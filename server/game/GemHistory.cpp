@@ -40,22 +40,28 @@ int64_t Gain(const ServerAccount& before, const ServerAccount& after, MstBasicIt
 
 } // namespace
 
-void NoteGems(const ServerAccount& before, ServerAccount& after, std::string_view path, bool isJapanese, Time now)
+void NoteGems(const ServerAccount& before, Command& command, std::string_view path)
 {
-    const int64_t paid = Gain(before, after, MstBasicItemIdEnum::PayGem);
-    const int64_t free = Gain(before, after, MstBasicItemIdEnum::FreeGem);
-    if (!paid && !free)
-        return;
     const auto reason =
         std::ranges::find_if(Reasons, [path](const Reason& r) { return path.starts_with(r.PathStart); });
-    auto& history = after.GemHistory;
-    history.push_back(MakeRef<GemHistoryData>(GemHistoryData{.HistoryDateTime = now,
-        .IsUse = paid + free < 0,
-        .Message = std::string(isJapanese ? reason->Japanese : reason->English),
-        .PayCount = std::abs(paid),
-        .FreeCount = std::abs(free)}));
-    if (history.size() > KeptLines)
-        history.erase(history.begin());
+    const auto note = [&](bool isUse, int64_t paid, int64_t free)
+    {
+        if (!paid && !free)
+            return;
+        auto& history = command.Account->GemHistory;
+        history.push_back(MakeRef<GemHistoryData>(GemHistoryData{.HistoryDateTime = command.Now(),
+            .IsUse = isUse,
+            .Message = std::string(command.Game.Language() == "ja" ? reason->Japanese : reason->English),
+            .PayCount = paid,
+            .FreeCount = free}));
+        if (history.size() > KeptLines)
+            history.erase(history.begin());
+    };
+    const int64_t paid = command.TakenItems[MstBasicItemIdEnum::PayGem],
+                  free = command.TakenItems[MstBasicItemIdEnum::FreeGem];
+    note(true, paid, free);
+    note(false, Gain(before, *command.Account, MstBasicItemIdEnum::PayGem) + paid,
+        Gain(before, *command.Account, MstBasicItemIdEnum::FreeGem) + free);
 }
 
 } // namespace Server

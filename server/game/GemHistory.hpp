@@ -1,12 +1,10 @@
 #pragma once
-#include "server/game/AccountStore.hpp"
-
-#include <string_view>
+#include "server/game/GameServer.hpp"
 
 namespace Server
 {
 
-// Every answer that changes the player's Pearls leaves a line in their history: what for, and how many.
-void NoteGems(const ServerAccount& before, ServerAccount& after, std::string_view path, bool isJapanese, Time now);
+// What went of the player's Pearls with an answer, and what came, are a line each in their history: what for, how many.
+void NoteGems(const ServerAccount& before, Command& command, std::string_view path);
 
 } // namespace Server

@@ -263,6 +263,8 @@ bool TakeCount(Command& command, const ItemModel& item, Ref<UserData>& update)
 {
     if (item.ItemCount < 0 || GetPossession(&command.User(), &item) < item.ItemCount)
         return false;
+    if (item.ItemType == MstItemTypeEnum::BasicItem)
+        command.TakenItems[MstBasicItemIdEnum(item.ItemId)] += item.ItemCount;
     return !item.ItemCount
         || WithCounted(item,
             [&](auto list, const auto& blank, auto count)

@@ -132,7 +132,7 @@ int32_t BookToBuyer(
     Ref<UserData> update; // nobody waits for it
     if (!Book(other, purchase, digest, update))
         return ResCodeRefused;
-    NoteGems(*account->second, *other.Account, "api/purchase/Android", command.Game.Language() == "ja", command.Now());
+    NoteGems(*account->second, other, "api/purchase/Android");
     if (!command.Game.Accounts().Save(other.Account))
         throw std::runtime_error("another player could not be saved");
     return ResCodeReceiptOfAnother;

@@ -63,6 +63,19 @@ TEST_F(DrawTest, TenLinesBringTenThings)
     EXPECT_EQ(_hub->GetGemSum(), 80);
 }
 
+TEST_F(DrawTest, WhatWentAndWhatCameIsALineEach)
+{
+    Begin(Drawer);
+    Draw(4);
+    EXPECT_EQ(Draw(4)->ResCode, 1) << "the second step gives some Pearls back";
+    const auto history =
+        Ask<ProtocolShopGetGemHistoryResponse>([&](const auto& answer) { return _hub->SendShopGemHistory(answer); });
+    std::string lines;
+    for (const auto& line : history->GemHistoryList)
+        lines += (line->IsUse ? " -" : " +") + std::to_string(line->FreeCount);
+    EXPECT_EQ(lines, " +10 -100 -100");
+}
+
 TEST_F(DrawTest, NobodyDrawsMoreOftenThanIsAllowed)
 {
     Begin(OnUsualDay(R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}],
