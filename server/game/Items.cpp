@@ -3,6 +3,7 @@
 #include "data/rules/chara/CalcCharaLv.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/event/EventPeriods.hpp"
 #include "data/rules/item/CountedItems.hpp"
 #include "data/rules/item/Possession.hpp"
 #include "data/rules/player/NewCast.hpp"
@@ -11,12 +12,15 @@
 #include "data/rules/weapon/WeaponStoneSlots.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "records/master/dungeon.hpp"
 #include "records/master/item.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/spirit.hpp"
+#include "records/master/wall_defense.hpp"
 #include "records/master/weapon.hpp"
 #include "records/protocol/present.hpp"
 #include "records/user/party.hpp"
+#include "records/user/wall_defense.hpp"
 #include "server/game/Contribution.hpp"
 #include "server/game/Missions.hpp"
 #include "server/game/Stamina.hpp"
@@ -79,6 +83,7 @@ private:
         case MstItemTypeEnum::Spirit: return KeepPiece(MakeSpirit(), &UserData::Spirits);
         case MstItemTypeEnum::Accessory: return KeepPiece(MakeAccessory(), &UserData::Accessorys);
         case MstItemTypeEnum::EventItem: CountTourPoints(_command, *_item, _update); return KeepCount();
+        case MstItemTypeEnum::DungeonItem: return KeepShells();
         default: return KeepCount();
         }
     }
@@ -101,6 +106,19 @@ private:
                     record->LastAddTime = _command.Now();
                 _command.Change(list, record, _update);
             });
+    }
+
+    bool KeepShells() // for the Salt Gun: they last as long as the storm
+    {
+        const auto storm = GetPeriodPlayable(Master().Get<MstWdRecord>(), _command.Now());
+        const auto held =
+            storm ? FindSame(_command.User().WalldefenseInfos, WalldefenseInfo{.EventId = storm->Id}) : nullptr;
+        if (!held || _item->ItemId != int64_t(MstDungeonItemEnum::MercuryCannonball))
+            return false;
+        const auto info = MakeRef<WalldefenseInfo>(*held);
+        info->MercuryCannonballCount += _item->ItemCount;
+        _command.Change(&UserData::WalldefenseInfos, info, _update);
+        return true;
     }
 
     bool KeepChara(int64_t charaId)

@@ -92,6 +92,7 @@ TEST_F(WallTest, AFoeIsFoundFoughtAndGone)
     EXPECT_EQ(result->ResCode, 1);
     EXPECT_FALSE(result->AddItemList.empty());
     EXPECT_GT(_hub->GetWalldefenseInfo(Storm)->Score, 0);
+    EXPECT_GT(_hub->GetWalldefenseInfo(Storm)->MercuryCannonballCount, 0);
     EXPECT_TRUE(WallDefenses::GetUpdateWdRewardLog());
     Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1, 1, {}, {}, {}, result));
     EXPECT_NE(result->ResCode, 1) << "it pays once";
