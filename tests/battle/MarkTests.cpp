@@ -119,10 +119,10 @@ TEST_F(MarkTest, AStatusBarShowsWhatChangesIt)
     add(MstCharaStatusTypeEnum::Defense, 20);
     add(MstCharaStatusTypeEnum::Attack, 20);
     RunFrames(1);
-    EXPECT_EQ(shown(), "icon/slash icon/wall icon/tide ");
+    EXPECT_EQ(shown(), "icon/slash icon/wall icon/wave1 ");
     crab->AddStatusAilmentData({.StatusAilment = MstStatusAilmentEnum::Break, .Turn = 1});
     RunFrames(1);
-    EXPECT_EQ(shown(), "icon/slash icon/wall icon/tide icon/wall ");
+    EXPECT_EQ(shown(), "icon/slash icon/wall icon/wave1 icon/wall ");
 
     // It follows its figure, hides behind the camera, and goes when nothing is left.
     bar->SetMode(EntityStatusBar::Mode::Active);

@@ -5,7 +5,7 @@
 namespace App
 {
 
-// Somebody who plays one of the crew by hand, and looks at everybody before each skill.
+// Somebody who plays the crew by hand, and looks at everybody before each skill.
 struct Hand
 {
     enum class Use
@@ -15,15 +15,11 @@ struct Hand
         Never
     };
 
-    int64_t StyleId = 0; // whom; nobody if there is none
+    int64_t StyleId = 0; // whose skill is played in another way; nobody's if there is none
     MstPlayerSkillSlotEnum Slot = MstPlayerSkillSlotEnum::None;
     Use SlotUse = Use::WhenBest;
 
-    void WhenTurn(bool isIn) const; // the game plays the others
     void Act() const; // each frame
-
-private:
-    Ref<const MstSkillRecord> Choose(const CharacterActor& self) const;
 };
 
 } // namespace App

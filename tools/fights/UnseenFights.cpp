@@ -58,26 +58,23 @@ UnseenFights::Outcome UnseenFights::Play(
 {
     RandUtil rand(seed);
     LotteryUtil::SetRand(rand);
-    setting->UseEffectiveSkill = care == Care::Careful;
     _manager->Prepare(setting);
     const Handle<BattleCore> world = Make<BattleCore>();
     const Handle<BattleObjectManager> objects = Make<BattleObjectManager>();
     const Handle<NormalBattleSystem> system = Make<NormalBattleSystem>();
-    system->Settings.IsAuto = system->Settings.IsBossAuto = true;
+    system->Settings.IsAuto = system->Settings.IsBossAuto = care == Care::Careless;
     system->Settings.Target = BattleSettings::BattleTarget::Same; // as players do
     int turns = 0;
     BattleNews::OnTurn.Add({system,
         [&turns, system](bool isIn) { turns += isIn && system->ActiveCharacter()->Group == ActorGroup::Player; }});
     if (care == Care::Careful)
         BattleNews::OnTurn.Add({system, &UnseenFights::TakeFlask});
-    if (hand.StyleId != 0)
-        BattleNews::OnTurn.Add({system, [&hand](bool isIn) { hand.WhenTurn(isIn); }});
 
     for (int frame = 0; frame < MostFrames && !system->IsFinish(); ++frame)
     {
         if (system->IsReady())
             system->PlayBattle();
-        if (hand.StyleId != 0)
+        if (care == Care::Careful)
             hand.Act();
         FrameLoop::RunFrame();
     }

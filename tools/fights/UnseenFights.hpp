@@ -13,7 +13,7 @@ public:
     enum class Care
     {
         Careless, // the first skill, whatever comes
-        Careful // what works best, and the flask in time
+        Careful // by hand, and the flask in time
     };
     struct Outcome
     {
