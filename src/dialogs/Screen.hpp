@@ -11,6 +11,7 @@ class Screen : public TaskComponent
 {
 public:
     static void GoTo(SceneDefine::StaticScene scene); // behind the loading cover, which whoever arrives takes away
+    void GoBack() { OnTapBack(); } // as if the player did
 
 protected:
     virtual void OnTapBack() = 0; // the scene's back button may call it, too

@@ -18,7 +18,7 @@ void SystemMenu::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_nullWindow, _backButton, _toTitleButton, _profileButton, _titleButton, _albumButton,
         _musicButton, _rankingButton, _friendButton, _messageButton, _gemButton, _optionButton, _accountButton,
-        _helpButton, _supportButton, _contactButton, _webButton, _friendBadge));
+        _helpButton, _supportButton, _contactButton, _webButton, _friendBadge, _sideMenu));
 }
 
 void SystemMenu::WhenCreated()
@@ -40,6 +40,30 @@ void SystemMenu::WhenCreated()
     OnTapLeave(_musicButton, SceneDefine::StaticScene::MusicRoom);
     OnTapLeave(_toTitleButton, SceneDefine::StaticScene::Title);
     ShowFriendBadge();
+}
+
+void SystemMenu::WhenStarted()
+{
+    _sideMenu->Initialize({.OpenCommonMenu = {this, [this] { _sideMenu->Show(); }},
+        .OnTranslation = {this, [this](SceneDefine::StaticScene scene) { Run(LeaveWindow(scene)); }}});
+}
+
+void SystemMenu::EachFrame()
+{
+    Screen::EachFrame();
+    const auto window = GetWindow();
+    UIUtil::SetDisplay(_sideMenu, window && window->IsIdle());
+}
+
+Routine SystemMenu::LeaveWindow(SceneDefine::StaticScene scene)
+{
+    while (const auto window = GetWindow())
+    {
+        if (window->IsIdle())
+            window->GoBack();
+        co_yield Frame{};
+    }
+    OnTranslation(scene);
 }
 
 void SystemMenu::ShowFriendBadge()

@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/Screen.hpp"
 #include "kit/marks/CommonBadge.hpp"
+#include "menus/side/CommonMenuObject.hpp"
 
 namespace App
 {
@@ -15,10 +16,14 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
+    void WhenStarted() override;
+    void EachFrame() override;
     void OnTapBack() override { OnClose(); }
 
     void OnTapWindow(AppButton* button, const Callback<Routine(SceneObject* parent)>& window);
     Routine ShowWindow(Callback<Routine(SceneObject* parent)> window);
+    Handle<Screen> GetWindow() const { return _nullWindow->GetInChildren<Screen>(); }
+    Routine LeaveWindow(SceneDefine::StaticScene scene); // which keeps what was changed there
     void ShowFriendBadge(); // somebody asks
     void OnTapPage(AppButton* button, MstWebTypeEnum page);
     void OnTapLeave(AppButton* button, SceneDefine::StaticScene scene);
@@ -29,6 +34,7 @@ private:
     Handle<AppButton> _friendButton, _messageButton, _gemButton, _optionButton, _accountButton;
     Handle<AppButton> _helpButton, _supportButton, _contactButton, _webButton;
     Handle<CommonBadge> _friendBadge;
+    Handle<CommonMenuObject> _sideMenu; // over a window that waits for the player
 };
 
 } // namespace App
