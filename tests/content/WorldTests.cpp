@@ -98,7 +98,7 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
     player.PlayOn();
     EXPECT_EQ(player.Played,
         "1000011 1000021 1000031 1000041 1000051 2000011 2000021 2000031 2000041 94000001 94000002 94000003 "
-        "1001011 1001021 1001031 1001041");
+        "1001011 1001021 1001031 1001041 1001013 1001023 1001033 1001043");
 
     player.Played.clear();
     GetWorldLayerData(&player.User, 1001)->UseBookmarkCnt = 1;
