@@ -38,6 +38,22 @@ TEST(MapPlan, KnowsWhichCranksLeadOut)
     EXPECT_EQ(Draw(R"({"gate": 1, "times": [5]})").NeededCranks().size(), 0u);
 }
 
+TEST(MapPlan, AGateIsAsWideAsItsWay)
+{
+    const auto faults = [](const std::string& gateRow)
+    {
+        return MapPlan("Hall",
+            Json::Parse(R"({
+            "MapGround": {"Levels": [0], "Plan": ["aaa", "aaa", "aaa"]}, "things": ["X..", ")"
+                    + gateRow + R"(", "S.K"],
+            "S": "start", "X": {"stairs": 1}, "G": {"gate": 1}, "K": {"crank": "G"}})",
+                "Hall"))
+            .Faults();
+    };
+    EXPECT_TRUE(faults("GGG").empty());
+    EXPECT_EQ(faults("GG.").size(), 1u);
+}
+
 TEST(MapPlan, CranksBearTheirGatesColourAndItsOpeningIsSeen)
 {
     const Json scene =

@@ -133,6 +133,10 @@ void MapPlan::CheckWays(std::vector<std::string>& faults) const
             faults.push_back("the cell at " + Tell(cell) + " can't be reached");
             break;
         }
+    for (const Thing* gate : Of("gate")) // one that nothing opens may stand anywhere
+        if (const Cell along = Crosses(*gate) ? Cell{0, 1} : Cell{1, 0}; !CranksOf(gate->Sign).empty()
+            && (IsOpen(gate->Cells.front(), {-along.X, -along.Y}) || IsOpen(gate->Cells.back(), along)))
+            faults.push_back(Tell(gate->Sign, "can be walked past: its way is wider"));
     for (const Thing* last : Last())
     {
         MapPlan shut(*this);

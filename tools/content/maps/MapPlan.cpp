@@ -232,6 +232,13 @@ std::vector<const MapPlan::Thing*> MapPlan::Last() const
     return last;
 }
 
+bool MapPlan::Crosses(const Thing& thing) const
+{
+    if (thing.Cells.size() > 1)
+        return thing.Cells.front().X == thing.Cells.back().X;
+    return !IsOpen(thing.Middle, {0, -1}) && !IsOpen(thing.Middle, {0, 1});
+}
+
 std::vector<const MapPlan::Thing*> MapPlan::CranksOf(char gate) const
 {
     auto cranks = Of("crank");

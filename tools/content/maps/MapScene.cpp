@@ -127,12 +127,6 @@ private:
     {
         return PlaceOf(float(cell.X) + 0.5f, float(cell.Y) + 0.5f, *_plan.GroundAt(cell));
     }
-    bool Crosses(const Thing& thing) const // the way leads east and west
-    {
-        if (thing.Cells.size() > 1)
-            return thing.Cells.front().X == thing.Cells.back().X;
-        return !_plan.IsOpen(thing.Middle, {0, -1}) && !_plan.IsOpen(thing.Middle, {0, 1});
-    }
 
     // ---- things
 
@@ -271,7 +265,7 @@ private:
     Tree& PutAcross(const Thing& thing, const char* source, const char* component, const Tree& fields, const char* list)
     {
         Tree& object = Put(thing, source, component, fields, list);
-        if (Crosses(thing))
+        if (_plan.Crosses(thing))
             object.Set("rotation", List(0, 90, 0));
         if (thing.Cells.size() > 1)
             object.Set("scale", List(int(thing.Cells.size()), 1, 1));
