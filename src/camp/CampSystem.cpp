@@ -213,6 +213,8 @@ Routine CampSystem::UpdateLoadField()
     if (camp && !camp->ScenePath.empty())
         co_yield _sceneLoader.Load("Scenes/CampField/" + camp->ScenePath);
     _campFieldSetting = CampFieldSetting::Instance();
+    if (_campFieldSetting && !_campFieldSetting->GetBackdrop().empty())
+        _resource.MainCamera->Backdrop = _campFieldSetting->GetBackdrop();
     if (!_campFieldSetting)
         Log::Warning("camp", "there is no ledge after dungeon ", Camp().DungeonId);
     _stateMachine.Next(_campFieldSetting ? State::LoadChara : State::Finish);

@@ -38,6 +38,39 @@ TEST(MapPlan, KnowsWhichCranksLeadOut)
     EXPECT_EQ(Draw(R"({"gate": 1, "times": [5]})").NeededCranks().size(), 0u);
 }
 
+TEST(MapPlan, AGateIsAsWideAsItsWay)
+{
+    const auto faults = [](const std::string& gateRow)
+    {
+        return MapPlan("Hall",
+            Json::Parse(R"({
+            "MapGround": {"Levels": [0], "Plan": ["aaa", "aaa", "aaa"]}, "things": ["X..", ")"
+                    + gateRow + R"(", "S.K"],
+            "S": "start", "X": {"stairs": 1}, "G": {"gate": 1}, "K": {"crank": "G"}})",
+                "Hall"))
+            .Faults();
+    };
+    EXPECT_TRUE(faults("GGG").empty());
+    EXPECT_EQ(faults("GG.").size(), 1u);
+}
+
+TEST(MapPlan, CranksBearTheirGatesColourAndItsOpeningIsSeen)
+{
+    const Json scene =
+        Json::Parse(WriteMapScene(Draw(R"({"gate": 1, "colour": "Red", "shown": true, "calls": [5]})")), "Hall");
+    const Json& root = Find(scene, "name", "Hall");
+    const Json& things = *Find(*root.Find("children"), "name", "Things").Find("children");
+    EXPECT_EQ(Find(things, "name", "crank_K1").Find("DungeonSwitchObject")->Find("DoorColor")->Text(), "Red");
+    const Json& gate = *Find(things, "name", "gate_G1").Find("DungeonDoorObject");
+    EXPECT_EQ(gate.Find("DoorColor")->Text(), "Red");
+
+    const Json& events = *root.Find("DungeonMap")->Find("serializeEventList");
+    const Json& opening = *Find(events, "Guid", gate.Find("onEventGUID")->Text()).Find("RTNOP");
+    ASSERT_EQ(opening.Find("ChainEventGUIDArray")->Items().size(), 2u);
+    for (const Json& step : opening.Find("ChainEventGUIDArray")->Items())
+        Find(events, "Guid", step.Text());
+}
+
 TEST(MapPlan, TheQuestionComesLastAndItsFightsLeadOut)
 {
     const Json scene = Json::Parse(WriteMapScene(Draw(R"({"gate": 1, "any": true})")), "Hall");

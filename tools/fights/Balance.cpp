@@ -32,7 +32,7 @@ Run GoDown(const char* name, int64_t layerId, Range lostWithCare, Range lostCare
 
 const std::vector<Run>& Runs()
 {
-    constexpr int64_t Nettie = 1101300;
+    constexpr int64_t Nettie = 1101300, Orla = 1101500;
     static const std::vector<Run> All{
         {"Alder Stair",
             {{"two crabs", 10000211, 1, 1, {3, 3}}, {"crab, gull", 10000212, 1, 1, {3, 3}},
@@ -62,6 +62,30 @@ const std::vector<Run>& Runs()
         {"Siphon Cave, the Hiccup, without the two who wait",
             {{"root, gull", 10010222, 17, 25, {4, 5}, {Nettie}}, {"Contrary, gull", 10010322, 18, 25, {5, 6}}}, {0, 15},
             {0, 15}, 0, true},
+        {"The Wings",
+            {{"two Understudies", 10020211, 12, 13, {3, 4}, {Nettie, Orla}},
+                {"Heckler, Understudy", 10020212, 12, 13, {3, 4}},
+                {"Understudy, Heckler, Limelight", 10020217, 13, 13, {3, 4}}},
+            {0, 5}, {10, 25}},
+        {"The House, the Gallery",
+            {{"two Hecklers", 10020511, 14, 15, {3, 4}, {Nettie, Orla}},
+                {"Heckler, Limelight, Understudy", 10020513, 15, 15, {4, 5}},
+                {"the Gallery", 10020516, 16, 16, {5, 7}, {}, 0.5}},
+            {3, 10}, {40, 75}},
+        {"The House, the Curtain",
+            {{"two Hecklers", 10020511, 14, 15, {3, 4}, {Nettie, Orla}},
+                {"Heckler, Limelight, Understudy", 10020513, 15, 15, {4, 5}},
+                {"the Curtain", 10020517, 16, 16, {5, 7}, {}, 0.5}},
+            {3, 10}, {40, 75}},
+        {"Ash Jetty in a swell",
+            {{"Storm Crab, gull", 10010131, 16, 19, {3, 4}, {Nettie, Orla}},
+                {"gulls, Storm Crab", 10010134, 17, 19, {4, 5}}, {"a great crab", 10010136, 22, 19, {3, 4}}},
+            {0, 5}, {0, 20}},
+        {"Kiln Row in a swell",
+            {{"cat, Storm Crab", 10010231, 18, 21, {3, 4}, {Nettie, Orla}},
+                {"Storm Crab, gulls", 10010232, 18, 21, {4, 5}}, {"root, two cats", 10010234, 19, 21, {4, 5}}},
+            {0, 5}, {15, 35}},
+        {"Seventh Kiln in a swell", {{"Kiln Warden, cat", 1001033, 18, 22, {6, 8}, {Nettie, Orla}}}, {3, 10}, {40, 75}},
     };
     return All;
 }

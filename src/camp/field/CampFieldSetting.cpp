@@ -11,7 +11,7 @@ HOVRA_COMPONENT(CampFieldSetting)
 void CampFieldSetting::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_positionContainer));
-    fields.BindOptional(NAMED(_depthOfField, _dofSetting, _focusRimColor));
+    fields.BindOptional(NAMED(_depthOfField, _dofSetting, _focusRimColor, _backdrop));
 }
 
 void CampFieldSetting::OnStart()

@@ -20,6 +20,7 @@ public:
 
     CampFieldPositionContainer::Positions GetFieldPositions() const; // none without a container
     Colour GetFocusRimColor() const { return _focusRimColor; }
+    const std::string& GetBackdrop() const { return _backdrop; } // a picture far behind everything; empty: the night's
 
     void ChangeCamera(MstCampFieldPositionEnum position); // Invalid: all of it
     Routine WaitChangeCamera(MstCampFieldPositionEnum position, float blendSec);
@@ -46,6 +47,7 @@ private:
     Handle<CampFieldPositionContainer> _positionContainer;
     Handle<TiltShift> _depthOfField;
     DofSetting _dofSetting;
+    std::string _backdrop;
     Colour _focusRimColor{0.88f, 0.70f, 0.43f, 0}; // of whoever can be tapped
     Handle<Tween> _dofTweener;
 };

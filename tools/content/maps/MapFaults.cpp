@@ -13,7 +13,7 @@ namespace
 
 constexpr int MostCells = 64; // each way, as the run's records have room for
 constexpr std::string_view Kinds[] = {"start", "stairs", "gate", "crank", "chest", "herb", "foe", "says", "story",
-    "view", "question", "prop", "block", "halfway", "crew", "lastCrew", "item"};
+    "view", "question", "prop", "block", "halfway", "crew", "lastCrew", "item", "calls", "music"};
 
 std::string Tell(char sign, std::string_view what) { return sign + std::string(" ") + std::string(what); }
 std::string Tell(MapPlan::Cell cell) { return std::to_string(cell.X) + ", " + std::to_string(cell.Y); }
@@ -133,6 +133,10 @@ void MapPlan::CheckWays(std::vector<std::string>& faults) const
             faults.push_back("the cell at " + Tell(cell) + " can't be reached");
             break;
         }
+    for (const Thing* gate : Of("gate")) // one that nothing opens may stand anywhere
+        if (const Cell along = Crosses(*gate) ? Cell{0, 1} : Cell{1, 0}; !CranksOf(gate->Sign).empty()
+            && (IsOpen(gate->Cells.front(), {-along.X, -along.Y}) || IsOpen(gate->Cells.back(), along)))
+            faults.push_back(Tell(gate->Sign, "can be walked past: its way is wider"));
     for (const Thing* last : Last())
     {
         MapPlan shut(*this);

@@ -232,6 +232,13 @@ std::vector<const MapPlan::Thing*> MapPlan::Last() const
     return last;
 }
 
+bool MapPlan::Crosses(const Thing& thing) const
+{
+    if (thing.Cells.size() > 1)
+        return thing.Cells.front().X == thing.Cells.back().X;
+    return !IsOpen(thing.Middle, {0, -1}) && !IsOpen(thing.Middle, {0, 1});
+}
+
 std::vector<const MapPlan::Thing*> MapPlan::CranksOf(char gate) const
 {
     auto cranks = Of("crank");
@@ -301,9 +308,10 @@ std::set<const MapPlan::Thing*> MapPlan::NeededCranks() const
 std::vector<const MapPlan::Thing*> MapPlan::Tour() const
 {
     std::vector<const Thing*> tour, left;
-    constexpr std::string_view passed[] = {"start", "stairs", "gate", "question", "lastCrew", "block", "halfway"};
+    constexpr std::string_view passed[] = {
+        "start", "stairs", "gate", "question", "lastCrew", "block", "halfway", "calls", "music"};
     for (const Thing& thing : _things)
-        if (std::ranges::find(passed, thing.Kind) == std::end(passed))
+        if (std::ranges::find(passed, thing.Kind) == std::end(passed) && !thing.Find("leaving"))
             left.push_back(&thing);
     std::set<char> turned;
     Cell here = Start() ? Start()->Middle : Cell();

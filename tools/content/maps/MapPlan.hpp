@@ -66,6 +66,7 @@ public:
     const std::vector<Thing>& Things() const { return _things; }
     std::vector<const Thing*> Of(std::string_view kind) const;
     std::vector<const Thing*> Last() const; // whatever has the way out, and nobody walks past
+    bool Crosses(const Thing& thing) const; // the way through it leads east and west
     std::vector<const Thing*> CranksOf(char gate) const;
     int64_t BitOf(const Thing& crank) const; // of the switches, in the order of the signs
     // On a short way past everything: what is reached one after the other.

@@ -53,6 +53,8 @@ const std::map<std::string, Kit> Kits = {
     {"kilns", {{"rock", "rock", "house"}, {"post"}, 0.1f}},
     {"yard", {{"rock"}, {"post"}, 0.05f}},
     {"cave", {{"rock", "rock", "crystals"}, {"rock"}, 0.3f}},
+    {"wings", {{"cloud", "flat", "cloud_gold", "flat_gold", "sandbags"}, {"footlight", "sandbags"}, 0.12f}},
+    {"house", {{"guests", "guests_pale", "seats"}, {"footlight"}, 0.16f}},
 };
 
 class SceneWriter
@@ -126,12 +128,6 @@ private:
     {
         return PlaceOf(float(cell.X) + 0.5f, float(cell.Y) + 0.5f, *_plan.GroundAt(cell));
     }
-    bool Crosses(const Thing& thing) const // the way leads east and west
-    {
-        if (thing.Cells.size() > 1)
-            return thing.Cells.front().X == thing.Cells.back().X;
-        return !_plan.IsOpen(thing.Middle, {0, -1}) && !_plan.IsOpen(thing.Middle, {0, 1});
-    }
 
     // ---- things
 
@@ -178,7 +174,12 @@ private:
             ++_count["cranks"];
             if (_needed.contains(&thing))
                 fields.Set("IsAutoTarget", true);
-            Put(thing, "Crank", "DungeonSwitchObject", fields, "SwitchObjectList");
+            const auto gate = std::ranges::find(_plan.Things(), thing.Find("crank")->Text().front(), &Thing::Sign);
+            const std::string colour = ColourOf(*gate);
+            if (!colour.empty())
+                fields.Set("DoorColor", colour);
+            Paint(Put(thing, "Crank", "DungeonSwitchObject", fields, "SwitchObjectList"), "crank", colour,
+                {"Waiting", "Turning", "Turned"});
         }
         else if (thing.Kind == "chest")
             AddChest(thing);
@@ -219,16 +220,63 @@ private:
                 settings.Append(Object({{"TimeCondition", times->Items()[i].Number()}, {"IsOpen", i % 2 == 0}}));
             fields.Set("TimeSettingList", settings);
         }
-        PutAcross(gate, gate.Find("times") ? "TimedGate" : "Gate", "DungeonDoorObject", fields, "DoorObjectList");
+        const std::string colour = ColourOf(gate);
+        if (!colour.empty())
+            fields.Set("DoorColor", colour);
+        if (const std::string opening = AddOpening(gate); !opening.empty())
+            fields.Set("onEventGUID", opening);
+        Tree& object =
+            PutAcross(gate, gate.Find("times") ? "TimedGate" : "Gate", "DungeonDoorObject", fields, "DoorObjectList");
+        Paint(object, "gate", colour, {"Shut", "Sinking"});
     }
 
-    void PutAcross(const Thing& thing, const char* source, const char* component, const Tree& fields, const char* list)
+    // What happens when it opens: the camera shows it, and whoever has waited comes out.
+    std::string AddOpening(const Thing& gate)
+    {
+        const std::string guid = std::string("opening ") + gate.Sign;
+        const Json *isShown = gate.Find("shown"), *calls = gate.Find("calls");
+        Tree chain;
+        if (isShown && isShown->Flag())
+        {
+            AddLook(gate, guid + " seen", 0.4);
+            chain.Append(guid + " seen");
+        }
+        if (calls)
+        {
+            AddCall(*calls, guid + " calls");
+            chain.Append(guid + " calls");
+        }
+        if (!chain.Exists())
+            return {};
+        AddEvent("Nop", guid, "RTNOP", Object({{"ChainEventGUIDArray", chain}}));
+        return guid;
+    }
+
+    static std::string ColourOf(const Thing& gate) // Red, Blue or Green; none for a plain one
+    {
+        const Json* colour = gate.Find("colour");
+        return colour ? colour->Text() : "";
+    }
+    static void Paint(
+        Tree& object, const std::string& shape, std::string colour, std::initializer_list<const char*> looks)
+    {
+        if (colour.empty())
+            return;
+        colour.front() = char(std::tolower(colour.front()));
+        Tree children;
+        for (const char* look : looks)
+            children.Append(Object({{"name", look}, {"Model", Object({{"Shape", "prop/" + shape + "_" + colour}})}}));
+        object.Set("children", children);
+    }
+
+    Tree& PutAcross(const Thing& thing, const char* source, const char* component, const Tree& fields, const char* list)
     {
         Tree& object = Put(thing, source, component, fields, list);
-        if (Crosses(thing))
+        if (_plan.Crosses(thing))
             object.Set("rotation", List(0, 90, 0));
         if (thing.Cells.size() > 1)
             object.Set("scale", List(int(thing.Cells.size()), 1, 1));
+        return object;
     }
 
     void AddChest(const Thing& chest)
@@ -236,14 +284,17 @@ private:
         Tree fields = Object({{"SymbolNo", int(chest.Number())}});
         const Json* calls = chest.Find("calls");
         if (calls)
-        {
-            Tree summons;
-            for (const Json& foe : calls->Items())
-                summons.Append(Object({{"SymbolNo", int(foe.Number())}}));
-            fields.Set("SummonList", summons);
-        }
+            fields.Set("SummonList", ListCalled(*calls));
         Put(chest, "Chest", "DungeonTreasureObject", fields,
             calls ? "CursedTreasureObjectList" : "FixTreasureObjectList");
+    }
+
+    static Tree ListCalled(const Json& foes)
+    {
+        Tree summons;
+        for (const Json& foe : foes.Items())
+            summons.Append(Object({{"SymbolNo", int(foe.Number())}}));
+        return summons;
     }
 
     void AddItem(const Thing& item)
@@ -263,6 +314,8 @@ private:
         Tree fields = Object({{"SymbolNo", int(foe.Number())}});
         if (foe.Find("hidden"))
             fields.Set("IsHide", true);
+        if (const Json* calls = foe.Find("calls"))
+            fields.Set("SummonList", ListCalled(*calls));
         if (const Json* round = foe.Find("round"))
         {
             Tree route;
@@ -289,7 +342,9 @@ private:
     void AddPlace(const Thing& thing)
     {
         const std::string guid = thing.Kind + " " + thing.Sign + std::to_string(_count[thing.Sign] + 1);
-        Tree fields = Object({{"SymbolNo", ++_places}, {"inEventGUID", guid}});
+        const Json* isLeaving = thing.Find("leaving");
+        Tree fields =
+            Object({{"SymbolNo", ++_places}, {isLeaving && isLeaving->Flag() ? "outEventGUID" : "inEventGUID", guid}});
         if (thing.Kind == "says")
         {
             fields.Set("runType", "Immediate"); // entering play clears the messages
@@ -300,10 +355,25 @@ private:
         else if (thing.Kind == "story")
         {
             fields.Set("EventModelId", StoryModel);
-            AddEvent("Drama", guid, "RTDrama", Object({{"DramaId", double(thing.Number())}, {"RepeatNum", 1}}));
+            if (thing.Number() == 0) // the one that the run has drawn
+                AddEvent("RandomDrama", guid, "RTRandomDrama", Object({{"RepeatNum", 1}}));
+            else
+                AddEvent("Drama", guid, "RTDrama", Object({{"DramaId", double(thing.Number())}, {"RepeatNum", 1}}));
+        }
+        else if (thing.Kind == "calls")
+            AddCall(*thing.Find("calls"), guid);
+        else if (thing.Kind == "music")
+        {
+            fields.Set("runType", "Immediate");
+            AddEvent("PlayBGM", guid, "RTPlayBGM",
+                Object({{"PlayId", double(thing.Number())}, {"fadeTime", 2}, {"RepeatNum", 1}}));
         }
         else if (thing.Kind == "view")
-            AddLook(thing, guid);
+        {
+            const char sign = thing.Find("view")->Text().front();
+            if (const auto goal = std::ranges::find(_plan.Things(), sign, &Thing::Sign); goal != _plan.Things().end())
+                AddLook(*goal, guid, 1.5);
+        }
         else if (thing.Kind == "question")
         {
             fields.Set("IsAutoTarget", true);
@@ -336,14 +406,18 @@ private:
         return chain;
     }
 
-    void AddLook(const Thing& thing, const std::string& guid) // the camera goes there and comes back
+    void AddCall(const Json& foes, const std::string& guid) // they come out
     {
-        const char sign = thing.Find("view")->Text().front();
-        const auto goal = std::ranges::find(_plan.Things(), sign, &Thing::Sign);
-        if (goal == _plan.Things().end())
-            return;
-        const float x = (float(goal->Middle.X) + 0.5f) * Size, z = -(float(goal->Middle.Y) + 0.5f) * Size;
-        const float height = *_plan.GroundAt(goal->Middle);
+        Tree numbers;
+        for (const Json& foe : foes.Items())
+            numbers.Append(foe.Number());
+        AddEvent("EnemyPop", guid, "RTEnemyPop", Object({{"EnemySymbolNoList", numbers}, {"RepeatNum", 1}}));
+    }
+
+    void AddLook(const Thing& goal, const std::string& guid, double seconds) // the camera goes there and comes back
+    {
+        const float x = (float(goal.Middle.X) + 0.5f) * Size, z = -(float(goal.Middle.Y) + 0.5f) * Size;
+        const float height = *_plan.GroundAt(goal.Middle);
         AddView(guid.c_str(),
             {{"BodyVector3", List(Number(x), Number(height + 6), Number(z - 11))},
                 {"PointVector3", List(Number(x), Number(height + 2), Number(z))}, {"Fov", 46}});
@@ -351,7 +425,7 @@ private:
             Object(
                 {{"ChainEventGUIDArray", Chain({guid + " there", guid + " look", guid + " back"})}, {"RepeatNum", 1}}));
         AddEvent("ChangeCamera", guid + " there", "RTChangeCamera",
-            Object({{"cameraGuid", guid}, {"changeTime", 1.5}, {"isWaitTime", true}}));
+            Object({{"cameraGuid", guid}, {"changeTime", seconds}, {"isWaitTime", true}}));
         AddEvent("TimeWait", guid + " look", "RTTimeWait", Object({{"WaitTime", 1}}));
         AddEvent("ChangeCamera", guid + " back", "RTChangeCamera",
             Object({{"cameraGuid", "Behind"}, {"changeTime", 1}, {"isWaitTime", true}}));
