@@ -57,12 +57,12 @@ TEST(MapPlan, AGateIsAsWideAsItsWay)
 TEST(MapPlan, CranksBearTheirGatesColourAndItsOpeningIsSeen)
 {
     const Json scene =
-        Json::Parse(WriteMapScene(Draw(R"({"gate": 1, "colour": "Red", "shown": true, "calls": [5]})")), "Hall");
+        Json::Parse(WriteMapScene(Draw(R"({"gate": 1, "colour": "Green", "shown": true, "calls": [5]})")), "Hall");
     const Json& root = Find(scene, "name", "Hall");
     const Json& things = *Find(*root.Find("children"), "name", "Things").Find("children");
-    EXPECT_EQ(Find(things, "name", "crank_K1").Find("DungeonSwitchObject")->Find("DoorColor")->Text(), "Red");
+    EXPECT_EQ(Find(things, "name", "crank_K1").Find("DungeonSwitchObject")->Find("DoorColor")->Text(), "Green");
     const Json& gate = *Find(things, "name", "gate_G1").Find("DungeonDoorObject");
-    EXPECT_EQ(gate.Find("DoorColor")->Text(), "Red");
+    EXPECT_EQ(gate.Find("DoorColor")->Text(), "Green");
 
     const Json& events = *root.Find("DungeonMap")->Find("serializeEventList");
     const Json& opening = *Find(events, "Guid", gate.Find("onEventGUID")->Text()).Find("RTNOP");

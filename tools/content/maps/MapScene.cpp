@@ -169,17 +169,12 @@ private:
                 "HalfwayPointObjectList");
         else if (thing.Kind == "crank")
         {
-            Tree fields = Object({{"SymbolNo", int(_count["cranks"]) + 1}, {"SwitchFlag", double(_plan.BitOf(thing))},
-                {"DoorColor", ColourOf(thing.Find("crank")->Text().front())}});
-            ++_count["cranks"];
+            Tree fields = Object({{"SymbolNo", ++_count["cranks"]}, {"SwitchFlag", double(_plan.BitOf(thing))}});
             if (_needed.contains(&thing))
                 fields.Set("IsAutoTarget", true);
             const auto gate = std::ranges::find(_plan.Things(), thing.Find("crank")->Text().front(), &Thing::Sign);
-            const std::string colour = ColourOf(*gate);
-            if (!colour.empty())
-                fields.Set("DoorColor", colour);
-            Paint(Put(thing, "Crank", "DungeonSwitchObject", fields, "SwitchObjectList"), "crank", colour,
-                {"Waiting", "Turning", "Turned"});
+            Tree& object = Put(thing, "Crank", "DungeonSwitchObject", fields, "SwitchObjectList");
+            Paint(object, *gate, "DungeonSwitchObject", "crank", {"Waiting", "Turning", "Turned"});
         }
         else if (thing.Kind == "chest")
             AddChest(thing);
@@ -197,20 +192,12 @@ private:
             AddPlace(thing);
     }
 
-    const char* ColourOf(char gate) const // on the small map; what opens it has the same
-    {
-        constexpr std::array Colours{"Red", "Blue", "Green"};
-        return Colours[size_t(std::ranges::find(_plan.Things(), gate, &Thing::Sign)->Number() - 1) % Colours.size()];
-    }
-
     void AddGate(const Thing& gate)
     {
         double bits = 0;
         for (const Thing* crank : _plan.CranksOf(gate.Sign))
             bits += double(_plan.BitOf(*crank));
         Tree fields = Object({{"SymbolNo", int(gate.Number())}, {"OpenSwichFlag", bits}});
-        if (bits > 0)
-            fields.Set("DoorColor", ColourOf(gate.Sign));
         if (const Json* any = gate.Find("any"); any && any->Flag())
             fields.Set("Condition", "Or");
         if (const Json* times = gate.Find("times")) // it opens, shuts, opens …
@@ -220,14 +207,12 @@ private:
                 settings.Append(Object({{"TimeCondition", times->Items()[i].Number()}, {"IsOpen", i % 2 == 0}}));
             fields.Set("TimeSettingList", settings);
         }
-        const std::string colour = ColourOf(gate);
-        if (!colour.empty())
-            fields.Set("DoorColor", colour);
         if (const std::string opening = AddOpening(gate); !opening.empty())
             fields.Set("onEventGUID", opening);
         Tree& object =
             PutAcross(gate, gate.Find("times") ? "TimedGate" : "Gate", "DungeonDoorObject", fields, "DoorObjectList");
-        Paint(object, "gate", colour, {"Shut", "Sinking"});
+        if (bits > 0)
+            Paint(object, gate, "DungeonDoorObject", "gate", {"Shut", "Sinking"});
     }
 
     // What happens when it opens: the camera shows it, and whoever has waited comes out.
@@ -252,16 +237,14 @@ private:
         return guid;
     }
 
-    static std::string ColourOf(const Thing& gate) // Red, Blue or Green; none for a plain one
+    // A gate and all that opens it bear one colour and its sign, and have it on the small map.
+    static void Paint(Tree& object, const Thing& gate, const char* component, const std::string& shape,
+        std::initializer_list<const char*> looks)
     {
-        const Json* colour = gate.Find("colour");
-        return colour ? colour->Text() : "";
-    }
-    static void Paint(
-        Tree& object, const std::string& shape, std::string colour, std::initializer_list<const char*> looks)
-    {
-        if (colour.empty())
-            return;
+        constexpr std::array Colours{"Red", "Blue", "Green"};
+        const Json* named = gate.Find("colour");
+        std::string colour = named ? named->Text() : Colours[size_t(gate.Number() - 1) % Colours.size()];
+        object[component].Set("DoorColor", colour);
         colour.front() = char(std::tolower(colour.front()));
         Tree children;
         for (const char* look : looks)
