@@ -245,6 +245,8 @@ void DungeonSelectMap::UpdateMapDataUi()
     _dungeonSelectMapOpenEffect->Initialize(_currentLayerId);
     _dungeonSelectMapCampButton->Initialize(_currentLayerId);
     _difficultyChangeButton->Initialize(_currentMapId, _currentDifficulty);
+    if (_currentDifficulty != Origin && _currentDifficulty != Another) // from a swell another button leads back
+        UIUtil::SetDisplay(_difficultyChangeButton, false);
     SetSceneObjectActive(_layerSelectBtnLimitedDungeonBadge, !Hub<StoryMaps>()->GetLimitedTimeDungeonMap().empty());
     SetSceneObjectActive(_layerSelectBtnNewBadge, IsDisplayLayerSelectBtnNewBadge());
 }
