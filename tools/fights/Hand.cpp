@@ -155,7 +155,10 @@ private:
         case Effect::AddAbilityElement: return rate * FollowersOn(target);
         case Effect::Debuff: return rate * BlowOf(target);
         case Effect::RemoveBuff: return target.GetBuffNum() > 0 ? BlowOf(target) / 3 : 0;
-        case Effect::Buff: return isAttack ? rate * turn * double(element.TurnNum()) : 0;
+        case Effect::Buff:
+            if (element.TargetParam() == MstCharaStatusTypeEnum::Speed)
+                return rate * turn; // the next one comes sooner
+            return isAttack ? rate * turn * double(element.TurnNum()) : 0;
         case Effect::SelfBuff: return isAttack ? rate * turn * double(element.TurnNum() - 1) : 0;
         default: return 0;
         }
