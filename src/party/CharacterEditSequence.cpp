@@ -266,10 +266,8 @@ Routine CharacterEditSequence::OnTapOk()
     const int64_t pick = GetPick();
     if (pick == 0)
         co_return;
-    const Answer<bool> isYes;
-    co_yield EquipCheckDialogContent::Ask(_setting.Partys, {pick, KindOf(_setting.Type).Slot},
-        {.PartyNo = _setting.PartyNo, .StyleId = Unit()->StyleId}, isYes);
-    if (*isYes)
+    if (co_await EquipCheckDialogContent::Ask(_setting.Partys, {pick, KindOf(_setting.Type).Slot},
+            {.PartyNo = _setting.PartyNo, .StyleId = Unit()->StyleId}))
         SetGear(_setting.Type, pick);
 }
 

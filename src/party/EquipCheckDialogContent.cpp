@@ -47,13 +47,12 @@ void ShowHolder(const Holder& holder, const Handle<CharacterIcon>& icon, SceneOb
 
 } // namespace
 
-Routine EquipCheckDialogContent::Ask(
-    std::shared_ptr<const EditedPartys> partys, GearPiece piece, EditedPartys::Holder next, Answer<bool> isYes)
+Reply<bool> EquipCheckDialogContent::Ask(
+    std::shared_ptr<const EditedPartys> partys, GearPiece piece, EditedPartys::Holder next)
 {
     const auto holder = partys->FindHolder(piece, next);
-    *isYes = !holder;
     if (!holder)
-        co_return;
+        co_return true;
     const auto dialog = MakeRef<Dialog::Setting>(
         Dialog::Setting(Message::Get(MstMessageTypeEnum::TitleCaution), "crew/EquipCheckDialogContent"));
     dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
@@ -68,7 +67,7 @@ Routine EquipCheckDialogContent::Ask(
         .NextPartyNo = next.PartyNo});
     const Answer<Dialog::ButtonType> pressed;
     co_yield DialogManager::Ask(dialog, pressed);
-    *isYes = *pressed == Dialog::ButtonType::Yes;
+    co_return *pressed == Dialog::ButtonType::Yes;
 }
 
 void EquipCheckDialogContent::Bind(SceneFields& fields)

@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
+#include "engine/Reply.hpp"
 #include "kit/icons/AccessoryIcon.hpp"
 #include "kit/icons/CharacterIcon.hpp"
 #include "kit/icons/SpiritIcon.hpp"
@@ -28,8 +29,7 @@ public:
     };
 
     // True as well if nobody would lose it.
-    static Routine Ask(
-        std::shared_ptr<const EditedPartys> partys, GearPiece piece, EditedPartys::Holder next, Answer<bool> isYes);
+    static Reply<bool> Ask(std::shared_ptr<const EditedPartys> partys, GearPiece piece, EditedPartys::Holder next);
 
     void Initialize(const Setting& setting);
 

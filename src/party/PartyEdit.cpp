@@ -473,9 +473,7 @@ void PartyEdit::OnTapRemove()
 
 Routine PartyEdit::SetMainSpirit(Ref<SpiritData> spirit)
 {
-    const Answer<bool> isYes;
-    co_yield EquipCheckDialogContent::Ask(_partys, spirit, {.PartyNo = _partyNo}, isYes);
-    if (!*isYes)
+    if (!co_await EquipCheckDialogContent::Ask(_partys, spirit, {.PartyNo = _partyNo}))
         co_return;
     CloseSelectList();
     _partys->SetMainSpirit(_partyNo, FieldOf(spirit, &SpiritData::UniqueIdx));
