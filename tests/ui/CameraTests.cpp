@@ -13,6 +13,7 @@
 #include "ui/camera/FollowOffsetController.hpp"
 #include "ui/camera/RenderCanvas.hpp"
 #include "ui/camera/ShakeController.hpp"
+#include "ui/camera/TwoShot.hpp"
 
 using namespace App;
 
@@ -134,6 +135,39 @@ TEST_F(CameraTest, VirtualCamerasAreLed)
         RunFrames(100);
         ExpectNear(object->Get<VirtualCamera>()->FollowOffset, offset);
     }
+}
+
+TEST_F(CameraTest, TwoAreSeenBesideEachOther)
+{
+    SceneObject* object = Make(R"({"TwoShot": {"FieldOfView": 34}})");
+    SceneObject *own = Make(R"({"at": [2, 0, -3]})"), *other = Make("{}");
+    const auto shot = object->Get<TwoShot>();
+    shot->Follow = own;
+    shot->LookAt = other;
+    for (const float away : {1.5f, 5.0f, 12.0f})
+        for (int turn = 0; turn < 360; turn += 15)
+        {
+            SCOPED_TRACE(std::to_string(away) + " metres, " + std::to_string(turn) + " degrees");
+            other->GetTransform()->SetPosition(
+                own->GetTransform()->Position() + Quaternion::AngleAxis(float(turn), Up) * Vector3(0, 1.5f, away));
+            for (int frame = 0; frame < 200; ++frame)
+            {
+                Clock::NextFrame();
+                shot->Look();
+            }
+            const VirtualCamera::View view = shot->Look();
+            const float half = std::tan(view.FieldOfView / 2 * DegreesToRadians);
+            Vector3 seen[2];
+            for (const SceneObject* who : {own, other})
+            {
+                Vector3& place = seen[who == other] = view.Turn.Inverse() * (who->GetTransform()->Position() - view.Place);
+                EXPECT_GT(place.Z, 5) << "neither is cut by the camera";
+                EXPECT_LT(std::abs(place.X / place.Z), half * 1.8f);
+                EXPECT_LT(std::abs(place.Y / place.Z), half * 0.8f);
+            }
+            EXPECT_GT(std::abs(seen[0].X - seen[1].X), away / 2);
+            EXPECT_GT(Vector3::Dot(view.Turn * Forward, Vector3(-1, 0, 1)), 0) << "the scenery lies behind them";
+        }
 }
 
 TEST_F(CameraTest, AShakeFadesAwayAndLeavesNothing)
