@@ -15,27 +15,11 @@
 namespace
 {
 
-using Engine::Bitmap;
 using Shared::Json;
 
-constexpr int Width = 960, Height = 480; // drawn at twice that, which smooths the edges
+constexpr int Width = 1440, Height = 720;
 constexpr int FramesPerSecond = 30;
 constexpr float Loudness = -20; // LUFS
-
-Bitmap Halved(const Bitmap& picture)
-{
-    Bitmap half{picture.Width / 2, picture.Height / 2, {}};
-    half.Pixels.reserve(picture.Pixels.size() / 4);
-    const size_t row = size_t(picture.Width) * 4;
-    for (size_t y = 0; y < size_t(half.Height); ++y)
-        for (size_t x = 0; x < row; x += 8)
-        {
-            const uint8_t* pixel = &picture.Pixels[y * 2 * row + x];
-            for (size_t i = 0; i < 4; ++i)
-                half.Pixels.push_back(uint8_t((pixel[i] + pixel[i + 4] + pixel[i + row] + pixel[i + row + 4] + 2) / 4));
-        }
-    return half;
-}
 
 void Film(const Json& movie, const std::string& folder)
 {
@@ -44,7 +28,7 @@ void Film(const Json& movie, const std::string& folder)
     Movies::MovieWriter writer({.Width = Width,
         .Height = Height,
         .FramesPerSecond = FramesPerSecond,
-        .Quality = 22,
+        .Quality = 40,
         .Sound = Sounds::EncodeVorbis(sound, 0.1f, 1)});
 
     const auto scene = Engine::Scene::Load("film/" + movie.Find("name")->Text());
@@ -54,7 +38,7 @@ void Film(const Json& movie, const std::string& folder)
     for (size_t frame = 0; frame < frames; ++frame)
     {
         Engine::Program::DrawFrame();
-        writer.Add(Halved(Engine::Window::Capture()));
+        writer.Add(Engine::Window::Capture());
         Engine::FrameLoop::RunFrame();
     }
     const std::string path = folder + "/" + movie.Key() + ".usm";
@@ -74,7 +58,7 @@ int main(int count, char** arguments)
     try
     {
         const Json list = Json::Parse(Shared::ReadWholeFile(arguments[1]).value(), arguments[1]);
-        if (!Engine::Program::Start({.IsHeadless = true, .Capture = "-", .Width = Width * 2, .Height = Height * 2}))
+        if (!Engine::Program::Start({.IsHeadless = true, .Capture = "-", .Width = Width, .Height = Height}))
             return 1;
         const Json* movie = list.Find(arguments[3]);
         if (!movie)
