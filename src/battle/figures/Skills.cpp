@@ -20,7 +20,7 @@ bool CharacterActor::IsUseOverDrive() const
     if (!system || Status->IsStatusAilment(MstStatusAilmentEnum::Berserker))
         return false;
     return system->Settings.AutoOverDrive == Enable
-        || (system->Settings.AutoOverDrive == EnableOnlyBoss && BattleWorld::Current()->GetBossEnemy());
+        || (system->Settings.AutoOverDrive == EnableOnlyBoss && BattleWorld::Current()->IsExistBoss());
 }
 
 // The simple way is the first skill, and overdrive whenever there is one; the other takes what brings the most for its
