@@ -135,8 +135,8 @@ TEST_F(AutoTest, TheCrewGoesForWhomThePlayerChose)
     using enum BattleSettings::BattleTarget;
     BeginAuto({TicketHall});
     const auto& foes = BattleWorld::Current()->Enemys();
-    const auto quickest = *std::ranges::min_element(foes, [](const auto& a, const auto& b)
-        { return TurnOrder::IsBefore(*a.operator->(), *b.operator->()); });
+    const auto quickest = *std::ranges::min_element(
+        foes, [](const auto& a, const auto& b) { return TurnOrder::IsBefore(*a.operator->(), *b.operator->()); });
     const auto other = *std::ranges::find_if(foes, [&](const auto& foe) { return foe.get() != quickest.get(); });
     CharacterActor& tarry = *Figure(Tarry);
     for (const auto& [target, expected] : {std::pair(Fast, quickest), {Same, other}, {Boss, quickest}})

@@ -122,12 +122,15 @@ std::string Show(const Balance::Range& range)
     return text.str();
 }
 
-void TellRuns(int count, const std::string& name)
+constexpr std::pair<Care, const char*> Players[]{
+    {Care::Careful, "with care,"}, {Care::Careless, "carelessly,"}, {Care::Untouched, "untouched,"}};
+
+void TellRuns(int count, const std::string& wanted)
 {
     std::vector<Case> cases;
     for (const Balance::Run& run : Balance::Runs())
-        for (const Care care : {Care::Careful, Care::Careless})
-            if (std::string_view(run.Name).find(name) != std::string_view::npos)
+        for (const auto& [care, name] : Players)
+            if (std::string_view(run.Name).find(wanted) != std::string_view::npos)
                 cases.push_back({run, care, {}});
     const auto sums = PlayAll(cases, count);
     for (size_t i = 0; i < cases.size(); ++i)
@@ -136,7 +139,7 @@ void TellRuns(int count, const std::string& name)
         const bool isCareful = care == Care::Careful;
         if (isCareful)
             std::printf("%s\n", run.Name);
-        std::printf("  %-11s lost %5.1f %% (%s), turns each:", isCareful ? "with care," : "carelessly,",
+        std::printf("  %-11s lost %5.1f %% (%s), turns each:", Players[i % std::size(Players)].second,
             sums[i].PartLost(), Show(isCareful ? run.LostWithCare : run.LostCarelessly).c_str());
         for (size_t fight = 0; fight < sums[i].Turns.size(); ++fight)
             std::printf(" %s %.1f (%s)%s", run.Fights[fight].Name.c_str(), sums[i].TurnsOf(fight),

@@ -62,8 +62,9 @@ UnseenFights::Outcome UnseenFights::Play(
     const Handle<BattleCore> world = Make<BattleCore>();
     const Handle<BattleObjectManager> objects = Make<BattleObjectManager>();
     const Handle<NormalBattleSystem> system = Make<NormalBattleSystem>();
-    system->Settings.IsAuto = system->Settings.IsBossAuto = care == Care::Careless;
-    system->Settings.Target = BattleSettings::BattleTarget::Same; // as players do
+    system->Settings.IsAuto = system->Settings.IsBossAuto = care != Care::Careful;
+    if (care != Care::Untouched)
+        system->Settings.Target = BattleSettings::BattleTarget::Same; // as players do
     int turns = 0;
     BattleNews::OnTurn.Add({system,
         [&turns, system](bool isIn) { turns += isIn && system->ActiveCharacter()->Group == ActorGroup::Player; }});

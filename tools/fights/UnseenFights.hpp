@@ -12,7 +12,8 @@ class UnseenFights
 public:
     enum class Care
     {
-        Careless, // the first skill, whatever comes
+        Careless, // on auto: the first skill, whatever comes, all at the same foe
+        Untouched, // on auto with the settings of a new player: each at whoever is next
         Careful // by hand, and the flask in time
     };
     struct Outcome
