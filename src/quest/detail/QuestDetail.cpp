@@ -73,7 +73,7 @@ void QuestDetail::Bind(SceneFields& fields)
         _rightArrowButton, _backButton, _weaponDismantleButton, _enemyInfoButton, _questDetailParty,
         _questDetailEnemyInfo, _questDetailMainStory, _questDetailEscape, _questDetailWallDefense,
         _contributionRankBonus, _comApInfo, _captureButton, _enough, _tooFew));
-    fields.Bind(NAMED(_eventApInfo, _ownPage));
+    fields.Bind(NAMED(_eventApInfo, _ownPage, _townImage));
 }
 
 void QuestDetail::WhenCreated()
@@ -161,6 +161,9 @@ void QuestDetail::ShowQuest()
         UIUtil::SetDisplay(part, !IsToldBelow());
     UIUtil::SetText(_headerText, _setting.HeaderName);
     UIUtil::SetText(_questTitleText, _goal.Title);
+    UIUtil::SetDisplay(_townImage, false);
+    if (_worldLayer)
+        SpriteManager::SetScenarioCategoryBannerImage(_townImage, _worldLayer->Id, _townLoad);
     UIUtil::SetText(_toQuestText, Message::Get(_isPlayableQuest ? play : NotPlayable));
 
     UIUtil::SetDisplay(_comApInfo, !IsEvent());

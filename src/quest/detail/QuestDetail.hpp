@@ -1,4 +1,5 @@
 #pragma once
+#include "art/sprites/SpriteManager.hpp"
 #include "dialogs/Screen.hpp"
 #include "kit/events/EventCmnAp.hpp"
 #include "kit/marks/MissionIconList.hpp"
@@ -125,6 +126,8 @@ private:
     Handle<AttributionIcon> _magicAttributionIcon;
     Handle<WeaponTypeIcon> _weaponTypeIcon1, _weaponTypeIcon2;
     Handle<SceneObject> _emptyAttribution, _arrow, _playableApRoot;
+    Handle<Image> _townImage;
+    SpriteManager::LoadInfo _townLoad;
     Handle<AppButton> _rewardButton, _toQuestButton, _skipTicketButton, _touchBlock, _leftArrowButton,
         _rightArrowButton, _backButton, _weaponDismantleButton, _enemyInfoButton;
     Handle<QuestDetailParty> _questDetailParty;
