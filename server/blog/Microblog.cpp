@@ -115,7 +115,7 @@ HttpServer::Answer Microblog::ShowPosts(const std::string& title, F&& isShown) c
     }
     if (content.empty())
         content = "<section lang=\"en\"><p>Nobody has said a word yet.</p></section>\n"
-                  "<section lang=\"ja\"><p>まだ、だれも何も言っていません</p></section>\n";
+                  "<section lang=\"ja\"><p>まだ、誰も何も言っていません</p></section>\n";
     return MakePage(title, content);
 }
 
