@@ -17,7 +17,7 @@ TEST_F(FightTest, FoesComeByTheRulesOfTheFight)
     };
     for (const Case& expected : {
              Case{"1000041 1000041 waves crew=20", Win, "1/2 2/2 ", 3},
-             Case{"1000041 1000041 1000041 1000041 crew=13", Win, "1/4 2/4 3/4 4/4 ", 10}, // the last wait for room
+             Case{"1000041 1000041 1000041 1000041 crew=20", Win, "1/4 2/4 3/4 4/4 ", 10}, // the last wait for room
              Case{"1000041 crew=1 level=20", Lose, "1/1 ", 3},
              Case{"1000041 crew=1 level=5 turns=1", Break, "1/1 ", 3},
          })
