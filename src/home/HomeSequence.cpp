@@ -210,7 +210,8 @@ Routine HomeSequence::UpdateHomeEvent()
 Routine HomeSequence::PlayHomeEvents()
 {
     AudioManager::StopBgmAll();
-    UIUtil::SetDisplay(_root, false);
+    co_yield BringHomeCharacter(); // and with them the view out of the window, which lies behind what is told
+    SetCanvasCamera(false);
     for (const auto& event : _homeEventList)
         if (event->DialogPrefabName.empty())
         {
@@ -218,6 +219,7 @@ Routine HomeSequence::PlayHomeEvents()
             co_yield ReportEvent(event->Id);
         }
     std::erase_if(_homeEventList, [](const auto& event) { return event->DialogPrefabName.empty(); });
+    SetCanvasCamera(true);
     UIUtil::SetDisplay(_root, true);
     PlayHomeBgm();
 }
@@ -225,8 +227,11 @@ Routine HomeSequence::PlayHomeEvents()
 Routine HomeSequence::PlayDrama(Ref<const MstHomeEventRecord> event)
 {
     const Handle<DramaManager> drama = DramaManager::Instance();
-    co_yield drama->StartDrama(
-        Hub<DramaSettings>()->CreateDramaSetting(0, {}, event->DramaScene), SequenceManager::Current());
+    const auto setting = Hub<DramaSettings>()->CreateDramaSetting(0, {}, event->DramaScene);
+    if (setting)
+        setting->OnFinishCapture = {this, [this] { UIUtil::SetDisplay(_root, false); }};
+    UIUtil::SetDisplay(_root, true);
+    co_yield drama->StartDrama(setting, SequenceManager::Current());
     co_yield drama->PlayDrama();
     while (!drama->IsDramaFinished())
         co_yield Frame();
