@@ -40,6 +40,7 @@
 #include "records/master/map.hpp"
 #include "records/user/party.hpp"
 #include "storage/AppPrefs.hpp"
+#include "ui/UIUtil.hpp"
 
 #include <algorithm>
 
@@ -150,6 +151,7 @@ Routine QuestSequence::Enter(Answer<bool> isEntered)
 
 Routine QuestSequence::PlayElement(Answer<bool> isWon)
 {
+    UIUtil::SetDisplay(_place, _element->ElementType == ElementType::Drama);
     switch (_element->ElementType)
     {
     case ElementType::Drama: return PlayDrama(isWon);
@@ -171,6 +173,7 @@ Routine QuestSequence::PlayDrama(Answer<bool> isWon)
         _start->WorldLayerId, GetPartyCharaIds(), _element->DramaSceneId); // none for an unknown one: passed over
     if (!setting)
         co_return;
+    setting->OnFinishCapture = {this, [this] { UIUtil::SetDisplay(_place, false); }};
     const Answer<Ref<DramaResult>> result;
     co_yield DramaManager::Instance()->PlayToEnd(setting, SceneName(), result);
     if (!*result)

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/QelComponent.hpp"
 #include "engine/Coroutine.hpp"
+#include "engine/SceneFields.hpp"
 #include "quest/QuestStartData.hpp"
 #include "records/master/quest.hpp"
 #include "records/user/progress.hpp"
@@ -25,6 +26,7 @@ public:
 private:
     using ElementType = MstQuestElementTypeEnum;
 
+    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_place)); }
     void WhenCreated() override { IsReady = IsFinished = false; }
     void WhenStarted() override { Run(Play()); }
     void WhenDestroyed() override { IsReady = IsFinished = false; }
@@ -46,6 +48,7 @@ private:
     std::string GetReturnScene(bool isCleared) const;
     Routine Return(bool isCleared);
 
+    Handle<SceneObject> _place; // what a talk is photographed before
     Ref<QuestStartData> _start;
     Ref<const MstQuestRecord> _quest;
     Ref<const MstQuestElementRecord> _element; // that is played
