@@ -88,7 +88,7 @@ private:
         using enum MstItemTypeEnum;
         const std::pair<MstItemTypeEnum, int64_t> items[] = {{BasicItem, int64_t(MstBasicItemIdEnum::Gold)},
             {WeaponMaterial, 3}, {Title, 90001}, {Style, 1101101}, {Weapon, 3001}, {Spirit, 40003}, {Accessory, 70001},
-            {StarOfFate, 1101100}, {PanelPointItem, 11012}, {GachaTicket, 1}, {EventItem, 20}, {MagicStone, 210002}};
+            {StarOfFate, 1101100}, {PanelPointItem, 11012}, {GachaTicket, 5}, {EventItem, 20}, {MagicStone, 210002}};
         for (const auto& [type, id] : items)
             Instantiate<ItemModelIcon>(_item, _items)
                 ->Initialize(MakeRef<ItemModel>(ItemModel{.ItemType = type, .ItemId = id, .ItemCount = 12}), true,

@@ -9,6 +9,7 @@
 #include "records/master/battle.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/event.hpp"
+#include "records/master/gacha.hpp"
 #include "records/master/item.hpp"
 #include "records/master/magic_stone.hpp"
 #include "records/master/spirit.hpp"
@@ -35,6 +36,11 @@ std::string WeaponPicture(int64_t weaponId) // of what it is used with
     const MasterdataAccessor& master = MasterdataAccessor::Instance();
     const auto model = GetPrimaryWeaponModel(master.Get<MstWeaponRecord>().Get(weaponId), master);
     return model ? SpriteManager::GetWeaponIconPath(model->Id) : "";
+}
+
+std::string TicketPicture(const Ref<const MstGachaTicketRecord>& ticket)
+{
+    return ticket ? "item/ticket_" + std::string(NameOf(ticket->IconType)) : "";
 }
 
 std::string StonePicture(int64_t stoneId) { return "glass/" + std::to_string(stoneId); }
@@ -67,8 +73,8 @@ std::string GetPicturePath(const ItemModel* item)
     case Monolith: return SpriteManager::GetMonolithIconPath(id, false);
     case MagicStone: return StonePicture(id);
     case Ap: return "item/breath";
-    case GachaTicket:
-    case QuestTicket: return "item/ticket";
+    case GachaTicket: return TicketPicture(master.Get<MstGachaTicketRecord>().Get(id));
+    case QuestTicket: return "item/ticket_quest";
     case Food: return "item/food";
     case Title: return "item/title";
     case Bookmark: return "item/bookmark";
