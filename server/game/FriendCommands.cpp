@@ -4,8 +4,10 @@
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/common.hpp"
+#include "records/master/web.hpp"
 #include "records/protocol/friend.hpp"
 #include "records/user/progress.hpp"
+#include "server/game/Friends.hpp"
 #include "server/game/Missions.hpp"
 #include "server/game/People.hpp"
 
@@ -20,6 +22,7 @@ namespace
 
 constexpr int32_t ResCodeNobody = 1003; // has that number
 constexpr int32_t ResCodeFriendAlready = 1004, ResCodeFriendsFull = 1005; // the list of one of them
+constexpr Span NeighbourDelay{5 * TicksPerMinute}; // until they answer; everybody has something on the stove
 
 bool IsWaiting(const ServerAccount& account, int64_t userId)
 {
@@ -57,6 +60,13 @@ bool Befriend(Command& command, int64_t userId, Ref<UserData>& update)
     return true;
 }
 
+// Those who were asked accept, as long as there is room.
+void HearNeighbours(Command& command, Ref<UserData>& update)
+{
+    std::erase_if(command.Account->AskedNeighbours, [&](const auto& asked)
+        { return command.Now() >= asked.second + NeighbourDelay && Befriend(command, asked.first, update); });
+}
+
 // As they are today, without those who are friends no longer.
 List<Ref<FriendData>> ListFriends(const Command& command)
 {
@@ -73,6 +83,8 @@ List<Ref<FriendData>> ListFriends(const Command& command)
 
 void GetFriendList(Command& command, const ProtocolGetFriendListRequest&, ProtocolGetFriendListResponse& response)
 {
+    Ref<UserData> inList;
+    HearNeighbours(command, inList);
     response.Friends = ListFriends(command);
 }
 
@@ -85,7 +97,8 @@ void Search(Command& command, const ProtocolFriendSearchRequest& request, Protoc
 
 void ListOffers(Command& command, const ProtocolFriendOfferedListRequest&, ProtocolFriendOfferedListResponse& response)
 {
-    MeetNeighbours(command);
+    Ref<UserData> inList;
+    MeetNeighbours(command, inList);
     response.OfferedProfileDisplayData = List<Ref<ProfileDisplayData>>::Empty();
     for (const int64_t userId : command.Account->FriendOffers)
         if (const auto profile = GetProfileOf(command.Game, userId))
@@ -93,7 +106,7 @@ void ListOffers(Command& command, const ProtocolFriendOfferedListRequest&, Proto
     response.Friends = ListFriends(command);
 }
 
-// Neighbours accept at once, and so does whoever has asked already.
+// Whoever has asked already accepts at once.
 void Offer(Command& command, const ProtocolFriendOfferListRequest& request, ProtocolFriendOfferListResponse& response)
 {
     const int64_t self = command.Account->UserId;
@@ -103,18 +116,21 @@ void Offer(Command& command, const ProtocolFriendOfferListRequest& request, Prot
             return command.Refuse("they are friends", ResCodeFriendAlready);
         if (userId == self || !GetProfileOf(command.Game, userId))
             return command.Refuse("no such player");
-        const auto other = command.Game.Accounts().FindByUserId(userId);
-        if (other && IsWaiting(*other, self))
+        const bool isNeighbour = FindNeighbour(command.Game, userId);
+        if (isNeighbour ? command.Account->AskedNeighbours.contains(userId)
+                        : IsWaiting(*command.Game.Accounts().FindByUserId(userId), self))
             continue; // for the answer
-        if (other && !IsWaiting(*command.Account, userId))
-            ChangeOther(command, userId,
-                [self](ServerAccount& other)
-                {
-                    if (!IsWaiting(other, self))
-                        other.FriendOffers.push_back(self);
-                });
-        else if (!Befriend(command, userId, response.UpdateUserData))
-            return command.Refuse("one of them has no room", ResCodeFriendsFull);
+        if (IsWaiting(*command.Account, userId))
+        {
+            if (!Befriend(command, userId, response.UpdateUserData))
+                return command.Refuse("one of them has no room", ResCodeFriendsFull);
+        }
+        else if (!isNeighbour)
+            ChangeOther(command, userId, [self](ServerAccount& other) { other.FriendOffers.push_back(self); });
+        else if (HasRoomForFriend(command, command.User()))
+            command.Account->AskedNeighbours[userId] = command.Now();
+        else
+            return command.Refuse("there is no room", ResCodeFriendsFull);
         CountMissions(command, MstMissionActionTypeEnum::OfferFriend, 1, response.UpdateUserData);
     }
 }
@@ -176,6 +192,28 @@ void GetDetails(Command& command, const ProtocolGetFriendProfileDetailDataReques
 }
 
 } // namespace
+
+void MeetNeighbours(Command& command, Ref<UserData>& update)
+{
+    ServerAccount& account = *command.Account;
+    HearNeighbours(command, update);
+    for (const auto& neighbour : command.Game.Neighbours())
+    {
+        const int64_t id = neighbour->UserId;
+        if (neighbour->AsksAtLevel < 1 || command.User().Profile->UserLv < neighbour->AsksAtLevel
+            || std::ranges::find(account.MetNeighbours, id) != account.MetNeighbours.end())
+            continue;
+        account.MetNeighbours.push_back(id);
+        const auto visit = MakeRef<SnsHistoryData>();
+        visit->IdOfMstSnsPointFrom = int64_t(MstSnsPointFromEnum::ShowTwitter);
+        visit->PresentDateTime = command.Now();
+        visit->PresenterUserId = id;
+        visit->PresenterDisplayData = GetProfileOf(command.Game, id);
+        account.SnsHistory.push_back(visit);
+        if (!GetFriendData(&command.User(), id) && !account.AskedNeighbours.contains(id))
+            account.FriendOffers.push_back(id);
+    }
+}
 
 void AddFriendCommands(GameServer& game)
 {

@@ -14,6 +14,7 @@
 #include "records/protocol/story.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/progress.hpp"
+#include "server/game/Friends.hpp"
 #include "server/game/Items.hpp"
 #include "server/game/People.hpp"
 #include "server/game/Rankings.hpp"
@@ -74,7 +75,7 @@ Ref<WebInfo> CollectNews(const Command& command)
 
 void GetInfo(Command& command, const ProtocolHomeGetInfoRequest& request, ProtocolHomeGetInfoResponse& response)
 {
-    MeetNeighbours(command);
+    MeetNeighbours(command, response.UpdateUserData);
     CloseRankings(command, response.UpdateUserData);
     response.ButtonInfo = List<Ref<HomeButtonInfo>>::Empty();
     for (const auto button : {MstHomeButtonTypeEnum::Event, MstHomeButtonTypeEnum::Friend, MstHomeButtonTypeEnum::SNS,

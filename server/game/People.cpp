@@ -6,7 +6,6 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/player.hpp"
 #include "records/master/player_style.hpp"
-#include "records/master/web.hpp"
 #include "records/user/chara.hpp"
 
 #include <algorithm>
@@ -93,27 +92,6 @@ void ChangeOther(Command& command, int64_t userId, const std::function<void(Serv
         other = Clone(command.Game.Accounts().FindByUserId(userId));
     if (other)
         change(*other);
-}
-
-void MeetNeighbours(Command& command)
-{
-    ServerAccount& account = *command.Account;
-    for (const auto& neighbour : command.Game.Neighbours())
-    {
-        const int64_t id = neighbour->UserId;
-        if (neighbour->AsksAtLevel < 1 || command.User().Profile->UserLv < neighbour->AsksAtLevel
-            || std::ranges::find(account.MetNeighbours, id) != account.MetNeighbours.end())
-            continue;
-        account.MetNeighbours.push_back(id);
-        const auto visit = MakeRef<SnsHistoryData>();
-        visit->IdOfMstSnsPointFrom = int64_t(MstSnsPointFromEnum::ShowTwitter);
-        visit->PresentDateTime = command.Now();
-        visit->PresenterUserId = id;
-        visit->PresenterDisplayData = MakeProfile(command.Game, *neighbour);
-        account.SnsHistory.push_back(visit);
-        if (!GetFriendData(&command.User(), id))
-            account.FriendOffers.push_back(id);
-    }
 }
 
 void SetHeroName(ProfileData& profile, const Text& name)

@@ -17,9 +17,6 @@ const Text& InLanguageOf(const GameServer& game, const ServerText* text); // tha
 // none.
 void ChangeOther(Command& command, int64_t userId, const std::function<void(ServerAccount& other)>& change);
 
-// Neighbours who have just heard of the player ask for friendship.
-void MeetNeighbours(Command& command);
-
 // What stories call the player; so do other players until they hear of another name.
 void SetHeroName(ProfileData& profile, const Text& name);
 

@@ -59,6 +59,11 @@ protected:
         player.UserId = _hub->GetUserId();
         return player;
     }
+    void PassAWhile() // in which neighbours answer
+    {
+        const std::lock_guard guard(_lock);
+        _game->PassTime(Span{5 * TicksPerMinute});
+    }
     void Enter(const Player& player)
     {
         _hub->ClearWorkData();
@@ -139,6 +144,24 @@ TEST_F(FriendTest, WhoeverIsNamedTwiceIsMeantOnce)
         1);
 }
 
+TEST_F(FriendTest, NeighboursTakeAWhileToAnswer)
+{
+    Enter();
+    Finish(_hub->SendFriendOfferList({Tobit}, {}));
+    Finish(_hub->SendFriendOfferList({Tobit}, {}));
+    EXPECT_EQ(LastResCode(), 1) << "the player may ask again";
+    Finish(_hub->SendFriendOfferedList({}));
+    EXPECT_FALSE(_hub->IsFriend(Tobit));
+    PassAWhile();
+    Finish(_hub->SendHomeGetInfo(0, {}));
+    EXPECT_TRUE(_hub->IsFriend(Tobit)) << "the home has heard of it";
+
+    Finish(_hub->SendFriendRemove(Tobit, {}));
+    PassAWhile();
+    Finish(_hub->SendFriendOfferedList({}));
+    EXPECT_FALSE(_hub->IsFriend(Tobit)) << "one answer for one question";
+}
+
 TEST_F(FriendTest, NobodyGetsMoreFriendsThanTheBookHasLines)
 {
     const Player first = Enter(), second = Enter();
@@ -174,7 +197,10 @@ TEST_F(FriendTest, NothingCountsTwiceWhenAnswersGetLost)
         return friends;
     };
     EXPECT_EQ(play("api/friend/FriendReceive", _hub->SendFriendReceive(Pim, true, {})), 1);
-    EXPECT_EQ(play("api/friend/FriendOfferList", _hub->SendFriendOfferList({Tobit}, {})), 2);
+    EXPECT_EQ(play("api/friend/FriendOfferList", _hub->SendFriendOfferList({Tobit}, {})), 1);
+    PassAWhile();
+    Finish(_hub->SendGetFriendList({}));
+    EXPECT_EQ(_hub->GetFriendNum(), 2) << "he has answered once";
     EXPECT_EQ(play("api/friend/FriendRemove", _hub->SendFriendRemove(Pim, {})), 1);
 
     const auto isRefused = [&](Routine command)
@@ -193,6 +219,8 @@ TEST_F(FriendTest, AWholeListReplacesBothVersions)
 {
     Enter();
     Finish(_hub->SendFriendOfferList({Pim, Wenna}, {}));
+    PassAWhile();
+    Finish(_hub->SendGetFriendList({}));
     EXPECT_EQ(_hub->GetFriendNum(), 2);
     TakeRequests();
     Finish(_hub->SendFriendOfferList({}, {}));
