@@ -24,7 +24,7 @@ TEST_F(StoryTest, IsToldWhatItSaysWrongly)
 {
     const std::pair<const char*, const char*> cases[] = {{R"(["Gorm", "Soup's hot.", "汁ができた。"])", ""},
         {R"(["Gorm, dances"])", "can't do dances"}, {R"(["Nobody", "a", "あ"])", "no person"},
-        {R"(["Gorm, leaves"])", "isn't here"}, {R"(["Gorm", "あ", "あ"])", "Japanese in the English"},
+        {R"(["Gorm, leaves"])", "isn't here"}, {R"(["Gorm, enters"], ["Gorm, dripping"])", "was dry a moment ago"}, {R"(["Gorm", "あ", "あ"])", "Japanese in the English"},
         {R"(["Gorm", "a", "Hello"])", "Latin words"}, {R"({"sound": "boom"})", "no sound is called boom"},
         {R"({"jump": 1})", "no command jump"}, {R"({"wait": 60})", "5 at most"},
         {R"({"music": "none", "loud": 1})", "has no loud"},
@@ -59,4 +59,17 @@ TEST_F(StoryTest, LeavesNobodyBehindInAnotherPlace)
                 isHere = command->Chara->Control != DramaCommandChara::ControlType::Out;
         EXPECT_FALSE(isHere) << between;
     }
+}
+
+TEST_F(StoryTest, OnlyWhoeverCameOutOfTheSeaDrips)
+{
+    const auto story = Json::Parse(
+        R"([["Gorm, enters, dripping"], ["Isaura, enters"], ["Gorm, hops"], ["Gorm, leaves"], ["Gorm, enters"]])",
+        "story.json");
+    const auto scene = StoryPacker(1000001, _names, "en").Pack(story);
+    std::string drips;
+    for (const auto& command : scene->CommandDatas)
+        if (command->Chara)
+            drips += std::to_string(command->Chara->CharaId) + (command->Chara->BodyEffectFlag ? " drips, " : ", ");
+    EXPECT_EQ(drips, "11011 drips, 11012, 11011 drips, 11011 drips, 11011, ");
 }

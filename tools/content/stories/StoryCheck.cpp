@@ -22,8 +22,8 @@ constexpr double LineWidth = 30, AnswerWidth = 12; // in Japanese characters; a 
 constexpr int ShortestStory = 10, LongestStory = 60, StillLines = 7;
 constexpr int MostLines = 3, MostLinesWithReadings = 2, DeepestWays = 4;
 const std::vector<std::string> SeatNames = {"left", "right", "middle", "back left", "back right"};
-const Words Deeds = {"enters", "leaves", "drops", "hops", "shivers", "rattles", "floats", "lands", "unseen"};
-const Words StageDeeds = {"drops", "hops", "shivers", "rattles", "floats", "lands"};
+const Words Deeds = {"enters", "leaves", "drops", "hops", "shivers", "rattles", "floats", "lands", "unseen", "dripping"};
+const Words StageDeeds = {"drops", "hops", "shivers", "rattles", "floats", "lands", "dripping"};
 const Words StageVerbs = {"place", "room", "camera", "jolt", "shake", "weather", "look"};
 const Words CanEnd = {"room", "music", "ambience", "effect", "weather", "look", "still", "cutin", "prop"};
 const Words Meanwhile = {"sound", "music", "effect", "weather", "look", "camera", "jolt", "shake", "still", "ambience"};
@@ -267,6 +267,8 @@ private:
 
     void Move(const Json& node, const std::string& who, const std::string& seat, const Words& deeds, bool isSpoken)
     {
+        if (deeds.contains("dripping") && IsHere(who))
+            Fault(node, who + " was dry a moment ago");
         if (deeds.contains("enters"))
         {
             if (IsHere(who))

@@ -37,6 +37,7 @@ DramaCommandChara StoryPacker::CharaOf(const Guest& guest, DramaCommandChara::Co
         .AdditionalEffect = guest.IsFloating ? DramaCommandChara::AdditionalEffectFlag::Float
                                              : DramaCommandChara::AdditionalEffectFlag::None,
         .FaceId = guest.FaceId,
+        .BodyEffectFlag = guest.IsDripping,
         .IsAsync = true};
 }
 
@@ -84,6 +85,8 @@ StoryPacker::Manner StoryPacker::MannerOf(const std::string& text)
         }
         else if (words[i] == "unseen")
             manner.IsUnseen = true;
+        else if (words[i] == "dripping")
+            manner.IsDripping = true;
         else if (deeds.contains(words[i]))
             manner.Deed = words[i];
         else
@@ -101,7 +104,10 @@ void StoryPacker::PlayPerson(const Json& node, bool isMeanwhile)
     const bool comes = !guest && !manner.Who.empty() && !manner.IsUnseen && !_isCovered
         && (manner.Enters || (isSpoken && manner.Who != "Tarry"));
     if (comes)
+    {
         guest = &TakeSeat(manner.Who, manner.Side);
+        guest->IsDripping = manner.IsDripping;
+    }
     const int64_t face = guest ? _names.FindFace(manner.Who, manner.Face) : 0;
     const bool changesFace = guest && guest->FaceId != face;
     if (guest)
