@@ -20,19 +20,6 @@ namespace App
 namespace
 {
 
-void FollowTheWall(BattleBasicData& setting)
-{
-    setting.VictoryConditions = BattleConstants::VictoryConditions::DefeatLeader;
-    setting.UseBossDefeatProduction = setting.UseEffectiveSkill = true;
-    setting.UseChainDamageSizeL = setting.IsContinuousChain = true;
-    setting.BossHpInfo = BattleBasicData::BossHpInfoType::DiffHpValue;
-    setting.BattleWallDefenseData.emplace().WalldefenseHelpDisplayData = MakeRef<WalldefenseHelpDisplayData>();
-    const MstWdRecord& storm = *MasterdataAccessor::Instance().Get<MstWdRecord>().begin();
-    setting.TimeLimit = float(storm.FullBattleSeconds);
-    setting.TurnLimit = storm.FullBattleTurn;
-    setting.AddAbility(storm.FullAbilityId, 0, ActorGroup::Player, 0, false, 0);
-}
-
 void FollowTheChallenge(BattleBasicData& setting)
 {
     const auto& day = *MasterdataAccessor::Instance().Get<MstSeasonChallengeBattleSettingRecord>().begin();
@@ -79,6 +66,19 @@ void MakeReady(BattleBasicData& setting)
 }
 
 } // namespace
+
+void FightOrder::FollowTheWall(BattleBasicData& setting)
+{
+    setting.VictoryConditions = BattleConstants::VictoryConditions::DefeatLeader;
+    setting.UseBossDefeatProduction = setting.UseEffectiveSkill = true;
+    setting.UseChainDamageSizeL = setting.IsContinuousChain = true;
+    setting.BossHpInfo = BattleBasicData::BossHpInfoType::DiffHpValue;
+    setting.BattleWallDefenseData.emplace().WalldefenseHelpDisplayData = MakeRef<WalldefenseHelpDisplayData>();
+    const MstWdRecord& storm = *MasterdataAccessor::Instance().Get<MstWdRecord>().begin();
+    setting.TimeLimit = float(storm.FullBattleSeconds);
+    setting.TurnLimit = storm.FullBattleTurn;
+    setting.AddAbility(storm.FullAbilityId, 0, ActorGroup::Player, 0, false, 0);
+}
 
 Ref<ClientPartyUnitData> FightOrder::MakeMember(MstPartyUnitPositionEnum position, int64_t styleId, int32_t level)
 {

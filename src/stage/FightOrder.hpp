@@ -29,6 +29,7 @@ struct FightOrder
 
     // An unknown word throws std::invalid_argument.
     static FightOrder Read(const std::string& words);
+    static void FollowTheWall(BattleBasicData& setting); // as the word "wall" says
     static Ref<ClientPartyUnitData> MakeMember(MstPartyUnitPositionEnum position, int64_t styleId, int32_t level);
     static Ref<ClientPartyData> MakeCrew(int32_t level, int32_t flasks = 0, int64_t guestStyleId = 0,
         MstPartyUnitPositionEnum guestPosition = MstPartyUnitPositionEnum::Main4);

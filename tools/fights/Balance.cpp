@@ -86,6 +86,10 @@ const std::vector<Run>& Runs()
                 {"Storm Crab, gulls", 10010232, 18, 21, {3, 5}}, {"root, two cats", 10010234, 19, 21, {3, 5}}},
             {0, 5}, {15, 45}},
         {"Seventh Kiln in a swell", {{"Kiln Warden, cat", 1001033, 18, 22, {6, 8}, {Nettie, Orla}}}, {0, 10}, {40, 75}},
+        {"Old Swell at the wall", {{"Old Swell", 4014, 15, 20, {20, 30}, {Nettie, Orla}}}, {0, 5}, {80, 100}, 0, false,
+            true},
+        {"a Herald at the wall", {{"Herald", 4017, 20, 25, {15, 22}, {Nettie, Orla}}}, {10, 30}, {80, 100}, 0, false,
+            true},
     };
     return All;
 }
@@ -122,6 +126,11 @@ Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint6
         setting->MstBattleSettingRecord = MasterdataAccessor::Instance().Get<MstBattleSettingRecord>().Get(1);
         setting->EnemySetDatas = {EnemySetData::CreateDummyBattle(fight.EnemySetId)};
         setting->EnemySetDatas.front().SetLv(fight.Level);
+        if (run.IsStorm)
+        {
+            FightOrder::FollowTheWall(*setting.get());
+            setting->TimeLimit = 0; // frames are long here
+        }
         setting->InvalidRandomDamage = setting->InvalidRandomTurn = setting->InvalidLevelCorrect = run.IsEscape;
 
         const auto outcome = fights.Play(setting, care, seed++, hand);

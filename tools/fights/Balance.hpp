@@ -30,6 +30,7 @@ struct Run
     Range LostWithCare{}, LostCarelessly{}; // per cent
     int32_t Flasks = 3; // that the crew takes along
     bool IsEscape = false; // where neither luck nor a higher level helps
+    bool IsStorm = false; // at the wall, where it is enough to hold out
 };
 
 const std::vector<Run>& Runs(); // as they are meant; needs the design data

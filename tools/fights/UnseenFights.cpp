@@ -82,8 +82,9 @@ UnseenFights::Outcome UnseenFights::Play(
     _most.clear();
     for (const auto& player : world->Players())
         _most[player->PartyUnitData()->Style->StyleId] = player->GetMaxHitPointDamaged();
+    const auto result = _manager->Result()->BattleResultEnum;
     const Outcome outcome{.IsOver = system->IsFinish(),
-        .IsWon = _manager->Result()->BattleResultEnum == BattleConstants::BattleResultEnum::Win,
+        .IsWon = result == BattleConstants::BattleResultEnum::Win || result == BattleConstants::BattleResultEnum::Break,
         .Turns = double(turns) / double(std::max<size_t>(world->Players().size(), 1))};
     system->GetSceneObject()->Destroy();
     objects->GetSceneObject()->Destroy();

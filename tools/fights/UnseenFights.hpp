@@ -19,7 +19,7 @@ public:
     struct Outcome
     {
         bool IsOver = false; // else it went on for ever
-        bool IsWon = false;
+        bool IsWon = false; // or the foes have left
         double Turns = 0; // of each member
     };
 
