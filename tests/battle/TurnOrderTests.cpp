@@ -70,6 +70,33 @@ TEST_F(TurnOrderTest, SomebodyIsAlwaysNext)
     EXPECT_EQ(_world.Order.ExecTurnPoint(), nullptr) << "without anybody it doesn't wait";
 }
 
+TEST_F(TurnOrderTest, WhoeverIsHeldUpComesLater)
+{
+    struct Case
+    {
+        const char* Name;
+        int32_t Before, Lost, After;
+    };
+    for (const Case& test : {
+             Case{"on the way", 9'500, 2'500, 7'000},
+             {"hardly anything gained", 1'000, 2'500, 0},
+             {"owing already", -500, 2'500, -500},
+             {"about to act", 10'500, 2'500, 8'000},
+             {"long due", 14'000, 2'500, 11'500},
+         })
+    {
+        Give(test.Before, 9'000, 0);
+        _crab->DecTurnPoint(test.Lost);
+        EXPECT_EQ(_crab->CurrentTurnPoint(), test.After) << test.Name;
+        EXPECT_EQ(_crab->TurnPointMaxCount() > 0, _crab->IsMaxTurnPoint()) << test.Name;
+    }
+    Give(10'500, 9'000, 0);
+    EXPECT_EQ(Order(), "cgt");
+    _crab->DecTurnPoint(2'500);
+    _world.Order.Sort();
+    EXPECT_EQ(Order(), "gct");
+}
+
 TEST_F(TurnOrderTest, ABreakGivesEverybodyATurn)
 {
     Give(9'500, 12'000, 3'000);

@@ -154,6 +154,8 @@ private:
         case Effect::RemoveStatusChange: return target.IsStatusAilment(element.StatusAilment()) ? turn : 0;
         case Effect::AddAbilityElement: return rate * FollowersOn(target);
         case Effect::Debuff: return rate * BlowOf(target);
+        case Effect::TurnPoint: // nobody loses more than they have gained
+            return std::min(rate, double(target.CurrentTurnPoint()) / EntityStatus::RequiredTurnPoint) * BlowOf(target);
         case Effect::RemoveBuff: return target.GetBuffNum() > 0 ? BlowOf(target) / 3 : 0;
         case Effect::Buff:
             if (element.TargetParam() == MstCharaStatusTypeEnum::Speed)

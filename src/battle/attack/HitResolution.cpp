@@ -326,6 +326,7 @@ Hit::Result Hit::AmountOf(DamageData& data)
         _target.DecTurnPoint(element.RateValue());
         if (_world)
             _world->Order.Sort();
+        BattleNews::OnOrder();
         return Nothing;
     case Effect::AddBarrier:
         _target.AddBarrierPoint(int64_t(CalcRate(_target.GetMaxHitPoint(), element.RateValue()) + element.AddValue()));

@@ -281,6 +281,13 @@ void EntityStatus::ChangeTurnPoint(int64_t value)
     _turnPointMaxCount = IsMaxTurnPoint() ? _turnPointMaxCount + 1 : 0;
 }
 
+void EntityStatus::DecTurnPoint(int64_t value)
+{
+    const int32_t waited = _turnPointMaxCount;
+    ChangeTurnPoint(std::min<int64_t>(_currentTurnPoint, std::max<int64_t>(_currentTurnPoint - value, 0)));
+    _turnPointMaxCount = std::min(waited, _turnPointMaxCount);
+}
+
 int32_t EntityStatus::RecoverTurnPoint() const
 {
     using enum MstBattleSystemTypeEnum;

@@ -149,7 +149,7 @@ public:
     void ResetTurnPoint() { ChangeTurnPoint(0); }
     void MaxTurnPoint() { AddTurnPoint(RequiredTurnPoint); }
     void UseTurnPoint() { ChangeTurnPoint(std::max(0, _currentTurnPoint - RequiredTurnPoint)); }
-    void DecTurnPoint(int64_t) {} // skills with this effect have none
+    void DecTurnPoint(int64_t value); // held up; nobody owes any
     float GetOrderRate() const; // ticks until the next turn; below 0 for whoever waits for it already
     float GetNextOrderRate(bool isUseSkill) const; // until the one after it
 
