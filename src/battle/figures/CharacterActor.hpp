@@ -96,7 +96,8 @@ public:
     bool CanInputMove() const;
     bool IsArrived(Vector3 place) const;
     void MoveTo(Vector3 place); // as straight as it gets; nowhere that it can't reach
-    std::optional<Vector3> GetMovePosition() const; // from which its skill reaches the target; none without any
+    std::optional<Vector3> GetMovePosition(const MstSkillRecord* skill) const; // to reach its target; none without any
+    bool CanReach(const MstSkillRecord* skill) const; // its target, if need be after some steps
     std::optional<Vector3> GetEnablePosition(Vector3 place) const; // the nearest one that it can reach, if it is free
     bool AutoMove(); // into reach of its target; false when it is there, or can't come nearer
     void SetInitialPosition(); // here its turn begins
@@ -229,6 +230,7 @@ private:
     std::vector<EntityStatus*> GetBlowTargets(int64_t& rate) const;
     void FeelBlow(const BlowResult& blow);
 
+    void StepAfterTarget();
     int64_t SumOfAbilities(const EntityStatus* other, MstAbilityEffectEnum effect);
     Routine StrikeOutOfTurn(Ref<AbilityElementData> element, MstAbilityEffectEnum rateUp);
     void StrikeCustom();
@@ -237,6 +239,7 @@ private:
     std::string GetDamageMotion(); // empty for none
     Routine FlyAway(float seconds);
     Routine Tremble();
+    Vector3 GetLandingPlace() const; // after the last blow; where it stands unless that has thrown it away
     void PlayHitSound(const DamageData& damage, const AttackData& attack) const;
 
     void CreateCameras();

@@ -67,7 +67,7 @@ bool CharacterActorController::InvokeAutoMove()
         return false;
     if (_characterActor->Status->IsStatusAilment(MstStatusAilmentEnum::Restriction))
         return false;
-    const auto place = _characterActor->GetMovePosition();
+    const auto place = _characterActor->GetMovePosition(skill);
     if (!place || _characterActor->IsArrived(*place))
     {
         _characterActor->SetTargetRotationToLockOnTarget();

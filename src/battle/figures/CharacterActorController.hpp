@@ -22,6 +22,7 @@ public:
 
     void Initialize(CharacterActor* characterActor);
     void SetInitialPosition(Vector3 place); // a new turn
+    void MoveInitialPosition(Vector3 way) { _initialPosition += way; } // what it can reach moves along
     Vector3 InitialPosition() const { return _initialPosition; }
     bool InvokeAutoMove(); // whether it has set off
     void GiveUp(); // the skill that it had in mind

@@ -20,6 +20,8 @@ void CharacterActor::ExecAttackData(AttackData& attack)
     if (attack.Output.IsMiss && _model.IsSeen())
         AudioManager::PlaySe(Cue::Se_Miss);
     _triggerDie |= attack.Output.Dead;
+    if (IsRooted())
+        Status->Hits.BlownAway = {};
     if (attack.Output.Dead && attack.Input.Attacker && IsInterruptSkill()) // its last word comes first
         if (CharacterActor* attacker = attack.Input.Attacker->CharacterActor())
             attacker->SetReservedSkill(nullptr);
@@ -30,6 +32,8 @@ void CharacterActor::ExecAttackData(AttackData& attack)
         _stateMachine.Next(State::Damage);
     else if (IsDamageState())
         _stateMachine.Restart();
+    else
+        Status->Hits.BlownAway = {}; // whoever does something else stands firm
 }
 
 void CharacterActor::WhenBroken()
@@ -189,16 +193,24 @@ Routine CharacterActor::Tremble()
 }
 
 // Nobody flies off the field, or into others.
-Routine CharacterActor::FlyAway(float seconds)
+Vector3 CharacterActor::GetLandingPlace() const
 {
     const auto core = BattleCore::Instance();
-    const Vector3 way = std::exchange(Status->Hits.BlownAway, {});
-    if (Status->IsStatusAilment(MstStatusAilmentEnum::Restriction))
-        co_return;
-    const Vector3 from = GetTransform()->Position(), height = Up * from.Y;
+    const Vector3 way = Status->Hits.BlownAway;
+    if (way == Vector3() || Status->IsStatusAilment(MstStatusAilmentEnum::Restriction))
+        return GetPosition();
     Vector3 goal = core->GetFieldPosition(GetPosition() + way);
     for (int tries = 0; tries < 4 && !core->IsFreePosition(goal, *this); ++tries)
         goal = Lerp(GetPosition(), goal, 0.5f);
+    return goal;
+}
+
+Routine CharacterActor::FlyAway(float seconds)
+{
+    const Vector3 from = GetTransform()->Position(), height = Up * from.Y, goal = GetLandingPlace();
+    Status->Hits.BlownAway = {};
+    if (goal == GetPosition())
+        co_return;
     if (_model.IsSeen())
     {
         AudioManager::PlaySe(Cue::Se_Debuff_BlowOff);

@@ -122,22 +122,42 @@ std::optional<Vector3> CharacterActor::GetEnablePosition(Vector3 place) const
     return core->IsFreePosition(place, *this) ? std::optional(place) : std::nullopt;
 }
 
-// As far from the target as its skill reaches; else as near as it gets.
-std::optional<Vector3> CharacterActor::GetMovePosition() const
+// As far from the target as the skill reaches; else from nearer, if there is room; else as near as it gets.
+std::optional<Vector3> CharacterActor::GetMovePosition(const MstSkillRecord* skill) const
 {
     constexpr float Tolerance = 0.01f, Step = 0.5f;
-    const auto shape = GetSkillShape(_currentSkillRecord, GetSkillExpansion(_currentSkillRecord));
+    const auto shape = GetSkillShape(skill, GetSkillExpansion(skill));
     if (!shape || !_lockOnTarget)
         return std::nullopt;
     const Vector3 goal = _lockOnTarget->GetPosition(), way = GetPosition() - goal;
     const Vector3 away = way == Vector3() ? Forward : way.Normalized();
-    const float reach = shape->TargetZ() + _lockOnTarget->ColliderRadius();
-    for (float distance = reach; distance == reach || distance < way.Length(); distance += Step)
+    const auto find = [&](float distance) -> std::optional<Vector3>
+    {
         for (const float degrees : Degrees)
             if (const auto place = GetEnablePosition(goal + Quaternion::AngleAxis(degrees, Up) * away * distance);
                 place && (*place - goal).Length() < distance + Tolerance)
                 return place;
-    return std::nullopt;
+        return std::nullopt;
+    };
+    const float reach = shape->TargetZ() + _lockOnTarget->ColliderRadius();
+    std::optional<Vector3> found;
+    for (float distance = reach; !found && distance > 0; distance -= Step)
+        found = find(distance);
+    for (float distance = reach + Step; !found && distance < way.Length(); distance += Step)
+        found = find(distance);
+    return found;
+}
+
+// From here, or from where it could go now.
+bool CharacterActor::CanReach(const MstSkillRecord* skill) const
+{
+    if (IsTargetInArea(skill) || !_lockOnTarget
+        || !App::IsValidTarget(skill, Status.get(), _lockOnTarget->Status.get(), true))
+        return true; // it will aim at somebody else
+    const auto place = Status->IsStatusAilment(MstStatusAilmentEnum::Restriction) ? std::nullopt : GetMovePosition(skill);
+    const auto shape = GetSkillShape(skill, GetSkillExpansion(skill));
+    return place && shape
+        && shape->Contains({0, 0, (_lockOnTarget->GetPosition() - *place).Length()}, _lockOnTarget->ColliderRadius());
 }
 
 // ---- on its way

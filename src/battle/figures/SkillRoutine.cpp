@@ -1,6 +1,7 @@
 #include "battle/attack/BuildAttackData.hpp"
 #include "battle/attack/InvokeAbility.hpp"
 #include "battle/figures/CharacterActor.hpp"
+#include "battle/figures/CharacterActorController.hpp"
 #include "battle/figures/SkillShape.hpp"
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
@@ -9,6 +10,7 @@
 #include "battle/status/PlayerEntityStatus.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/rules/QueryContext.hpp"
+#include "engine/Tween.hpp"
 
 namespace App
 {
@@ -298,6 +300,8 @@ Routine CharacterActor::UpdateSkillCollisionHit()
         model->SetLocalPosition({});
     }
     const bool isAgain = _reservedSkillRecord && _reservedSkillRecord->Id == _invokeSkillRecord->Id;
+        if (const auto system = NormalBattleSystem::Instance())
+            system->UpdateMoveRange(true);
     _continuousSkill = isAgain ? _continuousSkill + 1 : 0;
 }
 
@@ -387,6 +391,8 @@ void CharacterActor::OnSkillHitInt(int64_t rate, bool isLast)
     }
     const bool isDamageSkill = IsDamageSkill(_invokeSkillRecord, MasterdataAccessor::Instance());
     auto* player = dynamic_cast<PlayerEntityStatus*>(Status.get());
+    if (isLast && IsMoveAttack(_invokeSkillRecord))
+        StepAfterTarget();
     if (player && blow.IsHit && !blow.IsReflected)
         world->AddChainCount(isDamageSkill, player);
     if (player && isLast && blow.IsWeak && !IsOverDriveSkill() && !player->IsOverDriveMax())
@@ -397,6 +403,29 @@ void CharacterActor::OnSkillHitInt(int64_t rate, bool isLast)
 
 // Time holds its breath, and the ground shakes.
 void CharacterActor::FeelBlow(const BlowResult& blow)
+// Whoever drives a foe back goes along, and the next blow reaches it, too.
+void CharacterActor::StepAfterTarget()
+{
+    constexpr float StepSeconds = 0.2f;
+    const auto* target = dynamic_cast<const CharacterActor*>(static_cast<const EntityActor*>(_lockOnTarget));
+    if (IsNullOrDead(target) || target == this || IsRooted())
+        return;
+    const auto row = GetSkillParamEffectRecord(
+        MasterdataAccessor::Instance().Get<MstSkillEffectParamRecord>(), MstSkillEffectEnum::ForcedBlow);
+    const float longest = float(FieldOf(row, &MstSkillEffectParamRecord::Distance));
+    const Vector3 way = target->GetLandingPlace() - target->GetPosition();
+    const Vector3 goal = BattleCore::Instance()->GetFieldPosition(
+        GetPosition() + way.Normalized() * std::min(way.Length(), longest));
+    if (IsArrived(goal) || !BattleCore::Instance()->IsFreePosition(goal, *this))
+        return;
+    _characterActorController->MoveInitialPosition(goal - GetPosition());
+    const Vector3 from = GetTransform()->Position(), to = goal + Up * from.Y;
+    if (_model.IsSeen())
+        Tween::Go(from, to, StepSeconds, {this, [this](Vector3 place) { GetTransform()->SetPosition(place); }});
+    else
+        GetTransform()->SetPosition(to);
+}
+
 {
     const auto* world = BattleWorld::Current();
     const bool isGreat = blow.IsCritical || blow.IsBreak;

@@ -117,10 +117,14 @@ void SkillListItem::ShowGames()
         _burstSlashSign->Initialize(_playerActor);
 }
 
-void SkillListItem::ShowStatus(SkillStatus status)
+void SkillListItem::ShowStatus(SkillStatus status, bool isInReach)
 {
-    _disabled->SetActive(status != SkillStatus::Valid);
-    if (std::exchange(_skillStatus, status) == status || status == SkillStatus::Valid)
+    const bool isUsable = status == SkillStatus::Valid && isInReach;
+    const bool isNews = status != _skillStatus || isInReach != _isInReach;
+    _disabled->SetActive(!isUsable);
+    _skillStatus = status;
+    _isInReach = isInReach;
+    if (!isNews || isUsable)
         return;
     const bool isSaid = status != SkillStatus::NotEnoughOverDrive; // which its gauge shows
     UIUtil::SetText(_textDisable,
@@ -128,6 +132,7 @@ void SkillListItem::ShowStatus(SkillStatus status)
             : status == SkillStatus::NotEnoughBp    ? Message::Get(MstMessageTypeEnum::LackOfBp)
             : status == SkillStatus::NotEnoughMaxHp ? Message::Get(MstMessageTypeEnum::LackOfMaxHp)
             : status == SkillStatus::NotCondition   ? Message::Get(MstMessageTypeEnum::NotCondition)
+            : status == SkillStatus::Valid          ? Message::Get(MstMessageTypeEnum::BattleOutOfReach)
                                                     : Message::Get(MstMessageTypeEnum::CannotActivate));
     UIUtil::SetDisplay(_nullDisableStrong, isSaid);
 }
@@ -154,7 +159,7 @@ void SkillListItem::EachFrame()
     const bool isHighlighted = IsHighlighted();
     const bool isReady = isHighlighted && status == SkillStatus::Valid && !_pressed.IsRunning()
         && _playerActor->IsTargetInArea(_skill.SkillRecord);
-    ShowStatus(status);
+    ShowStatus(status, !_playerActor->IsTurnWaitState() || _playerActor->CanReach(_skill.SkillRecord));
     _highlighted->SetActive(isHighlighted);
     _active02->SetActive(isReady);
     UpdateOverDrive();
