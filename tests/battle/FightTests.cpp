@@ -118,6 +118,57 @@ TEST_F(FightTest, TheFirstTapWalksTheSecondOneStrikes)
     EXPECT_LT(active->Status->CurrentBp(), beats);
 }
 
+TEST_F(FightTest, WhoeverDrivesAFoeBackReachesItAgain)
+{
+    LoadedDice dice;
+    auto* system = Begin(Setting(5, LampThatBurnedAlone, 5), false);
+    CharacterActor* active = nullptr;
+    ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
+    const auto skill = active->Status->GetSkillRecords().front();
+    const EntityActor* foe = active->LockOnTarget();
+    active->SetCurrentSkillRecord(skill);
+    system->AutoMove();
+    ASSERT_TRUE(RunUntil([&] { return active->IsTurnWaitState() && active->IsTargetInArea(skill); }));
+    for (int blow = 1; blow <= 2; ++blow)
+    {
+        const Vector3 before = foe->GetPosition();
+        const int32_t beats = active->Status->CurrentBp();
+        system->ReserveSkill(skill, active);
+        ASSERT_TRUE(RunUntil([&] { return active->Status->CurrentBp() < beats && active->IsTurnWaitState(); }));
+        RunFrames(1);
+        EXPECT_NEAR((foe->GetPosition() - before).Length(), 1, 0.01);
+        EXPECT_TRUE(active->IsTargetInArea(skill));
+    }
+}
+
+TEST_F(FightTest, FriendsStrikeAlongAndTheStruckStrikeBack)
+{
+    constexpr int64_t KilnMitten = 70010;
+    RandUtil rand(7);
+    LotteryUtil::SetRand(rand);
+    const auto setting = Setting(5, LampThatBurnedAlone, 5);
+    using enum MstPartyUnitPositionEnum;
+    setting->PartyData->Units[Main3]->AbilityPanels = {
+        MakeRef<AbilityPanelData>(AbilityPanelData{.StyleId = Isaura, .RarityId = 3, .PanelId = 11012009, .UsedPoint = 99})};
+    setting->PartyData->Units[Main2]->Accessory = MakeRef<AccessoryData>(AccessoryData{.AccessoryId = KilnMitten});
+    std::set<std::string> struck;
+    auto* system = Begin(setting, false);
+    BattleNews::OnInfo.Add({Always, [&](const std::string&, const std::string& text, BattleNews::InfoColor)
+        {
+            if (system->GetState() == NormalBattleSystem::State::InterruptSkill)
+                struck.insert(text);
+        }});
+    const auto act = [&](CharacterActor* active)
+    {
+        for (EntityStatus* fighter : BattleCore::Instance()->GetCharacterActors())
+            fighter->ResetCurrentHp(); // it is not about who falls first
+        system->ReserveSkill(active->Status->GetSkillRecords().front(), active);
+    };
+    EXPECT_TRUE(Play(system, act, [&] { return struck.size() >= 2; }));
+    EXPECT_EQ(struck, (std::set<std::string>{"Gorm: Strikes back", "Isaura: True Level"}));
+    EXPECT_TRUE(Play(system, act, [&] { return system->IsInAction(); }));
+}
+
 TEST_F(FightTest, ATapThatCanDoNothingSaysWhy)
 {
     LoadedDice dice;

@@ -71,6 +71,8 @@ public:
     bool IsValidTarget(const EntityActor* target, bool isLockOnTarget) const;
     bool SetLockOnTarget(EntityActor* target); // whether it aims there now
     EntityActor* LockOnTarget() const override { return _lockOnTarget; }
+    void SetTempTarget(EntityActor* target); // for a blow that is no skill; its own one waits
+    void ResetTempTarget() { _lockOnTarget = _tempTarget; }
     bool IsAutoLockOn() const;
     void SetAutoLockOn(bool isOn) { _isAutoLockOn = isOn; }
     void SetAutoLockOnTarget();
@@ -214,7 +216,7 @@ private:
     Routine UpdateSkill();
     void ExitSkill();
     void PaySkill();
-    void AimMotion();
+    void AimMotion(const MstSkillRecord& skill);
     void FindHitActors();
     void ShowSkill();
     Routine DrawSpell();
@@ -228,18 +230,18 @@ private:
     void OnSkillHitFinish();
     void OnSkillHitInt(int64_t rate, bool isLast); // one blow of the skill, on everybody that it hits
     std::vector<EntityStatus*> GetBlowTargets(int64_t& rate) const;
+    void StepAfterTarget();
     void FeelBlow(const BlowResult& blow);
 
-    void StepAfterTarget();
     int64_t SumOfAbilities(const EntityStatus* other, MstAbilityEffectEnum effect);
     Routine StrikeOutOfTurn(Ref<AbilityElementData> element, MstAbilityEffectEnum rateUp);
     void StrikeCustom();
 
     Routine UpdateDamage();
     std::string GetDamageMotion(); // empty for none
+    Vector3 GetLandingPlace() const; // after the last blow; where it stands unless that has thrown it away
     Routine FlyAway(float seconds);
     Routine Tremble();
-    Vector3 GetLandingPlace() const; // after the last blow; where it stands unless that has thrown it away
     void PlayHitSound(const DamageData& damage, const AttackData& attack) const;
 
     void CreateCameras();
@@ -255,7 +257,7 @@ private:
     bool _isTurn = false, _requestTurnEnd = false, _triggerDie = false;
     Handle<CharacterActor> _coverTargetActor;
 
-    Handle<EntityActor> _lockOnTarget;
+    Handle<EntityActor> _lockOnTarget, _tempTarget;
     bool _isAutoLockOn = false;
     Vector3 _skillDirection = Forward;
     Quaternion _targetRotation;

@@ -66,6 +66,8 @@ Routine CharacterActor::StrikeOutOfTurn(Ref<AbilityElementData> element, MstAbil
         FieldOf(row, &MstAbilityElementRecord::AttributionSetKeyId)};
     co_yield Pause(AnnounceSeconds); // the target may be gone afterwards
     _customAttack = blow;
+    if (const auto skills = Status->GetSkillRecords(); !skills.empty())
+        AimMotion(*skills.front().operator->()); // it moves, looks and sounds like the first one
     const std::string motion = _model.GetAnimStateName(MstSkillRecord{.MotionExtraCategoryId = Motion}, 0);
     _model.Restart(motion, FadeSeconds);
     while (_model.IsPlaying(motion))

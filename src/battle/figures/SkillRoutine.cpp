@@ -88,19 +88,19 @@ void CharacterActor::PaySkill()
 }
 
 // Motions know only that something flies to the middle of an area, or to its end.
-void CharacterActor::AimMotion()
+void CharacterActor::AimMotion(const MstSkillRecord& skill)
 {
     const auto& events = _model.Events();
     if (!events)
         return;
     events->SetSelfObj(_model.Object(), _model.Object(), _transModel);
-    if (const auto shape = GetSkillShape(_invokeSkillRecord, GetSkillExpansion(_invokeSkillRecord)))
+    if (const auto shape = GetSkillShape(&skill, GetSkillExpansion(&skill)))
     {
         const Vector3 here = GetTransform()->Position();
         events->SetPos(AnimEvent::MovePosType::PosCenter, here + _skillDirection * shape->CentreZ());
         events->SetPos(AnimEvent::MovePosType::PosLimit, here + _skillDirection * shape->LimitZ());
     }
-    events->SetSkillTag(_invokeSkillRecord->Id);
+    events->SetSkillTag(skill.Id);
 }
 
 // Whom it will hit is settled before it begins; a friend may step in.
@@ -201,7 +201,7 @@ Routine CharacterActor::UpdateSkill()
     PaySkill();
     SetNavMeshAgentEnable(false);
     UpdateSkillDirection();
-    AimMotion();
+    AimMotion(*_invokeSkillRecord.operator->());
     LookAt(GetPosition() + _skillDirection);
     while (_model.IsSeen() && IsRotation() && GetTargetRotationDiff() > Aligned)
         co_yield Frame();
@@ -218,7 +218,7 @@ Routine CharacterActor::UpdateSkill()
     }
     ShowSkill();
     for (const CharacterActor* figure : BattleCore::Instance()->Characters())
-        figure->Status->Hits.IsHit = figure->Status->Hits.IsGuts = false;
+        figure->Status->Hits.IsHit = figure->Status->Hits.IsGuts = figure->Status->Hits.CanCounter = false;
     if (isDamageSkill)
         InvokeAbility(self, MstAbilityTriggerEnum::Attack, other());
     const std::vector<SkillElementData> elements = GetValidElements();
@@ -270,6 +270,8 @@ Routine CharacterActor::UpdateSkill()
     }
     while (_model.IsSeen() && _lockOnTarget && _lockOnTarget != this && _lockOnTarget->IsDead())
         co_yield Frame();
+    if (const auto system = NormalBattleSystem::Instance(); system && isDamageSkill)
+        system->AnswerSkill(*this);
     _stateMachine.Next(State::TurnWait);
 }
 
@@ -298,10 +300,10 @@ Routine CharacterActor::UpdateSkillCollisionHit()
         if (IsMoveAttack(_invokeSkillRecord))
             GetTransform()->SetPosition(model->Position());
         model->SetLocalPosition({});
-    }
-    const bool isAgain = _reservedSkillRecord && _reservedSkillRecord->Id == _invokeSkillRecord->Id;
         if (const auto system = NormalBattleSystem::Instance())
             system->UpdateMoveRange(true);
+    }
+    const bool isAgain = _reservedSkillRecord && _reservedSkillRecord->Id == _invokeSkillRecord->Id;
     _continuousSkill = isAgain ? _continuousSkill + 1 : 0;
 }
 
@@ -389,10 +391,10 @@ void CharacterActor::OnSkillHitInt(int64_t rate, bool isLast)
         blow.IsOnBroken |= target->IsBreak();
         blow.IsDead |= attack.Output.Dead;
     }
-    const bool isDamageSkill = IsDamageSkill(_invokeSkillRecord, MasterdataAccessor::Instance());
-    auto* player = dynamic_cast<PlayerEntityStatus*>(Status.get());
     if (isLast && IsMoveAttack(_invokeSkillRecord))
         StepAfterTarget();
+    const bool isDamageSkill = IsDamageSkill(_invokeSkillRecord, MasterdataAccessor::Instance());
+    auto* player = dynamic_cast<PlayerEntityStatus*>(Status.get());
     if (player && blow.IsHit && !blow.IsReflected)
         world->AddChainCount(isDamageSkill, player);
     if (player && isLast && blow.IsWeak && !IsOverDriveSkill() && !player->IsOverDriveMax())
@@ -401,8 +403,6 @@ void CharacterActor::OnSkillHitInt(int64_t rate, bool isLast)
         FeelBlow(blow);
 }
 
-// Time holds its breath, and the ground shakes.
-void CharacterActor::FeelBlow(const BlowResult& blow)
 // Whoever drives a foe back goes along, and the next blow reaches it, too.
 void CharacterActor::StepAfterTarget()
 {
@@ -426,6 +426,8 @@ void CharacterActor::StepAfterTarget()
         GetTransform()->SetPosition(to);
 }
 
+// Time holds its breath, and the ground shakes.
+void CharacterActor::FeelBlow(const BlowResult& blow)
 {
     const auto* world = BattleWorld::Current();
     const bool isGreat = blow.IsCritical || blow.IsBreak;

@@ -29,6 +29,12 @@ bool CharacterActor::SetLockOnTarget(EntityActor* target)
     return true;
 }
 
+void CharacterActor::SetTempTarget(EntityActor* target)
+{
+    _tempTarget = _lockOnTarget;
+    _lockOnTarget = target;
+}
+
 bool CharacterActor::IsAutoLockOn() const { return _isAutoLockOn && IsSingleAttack(_currentSkillRecord); }
 
 void CharacterActor::SetAutoLockOnTarget()

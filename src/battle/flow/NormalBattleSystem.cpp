@@ -465,6 +465,7 @@ Routine NormalBattleSystem::UpdateInterruptSkill()
 {
     UpdateUserInput();
     co_yield UpdateInterruptSkillInt();
+    co_yield StrikeOutOfTurn();
     _stateMachine.Next(State::InTurn);
 }
 

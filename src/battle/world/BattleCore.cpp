@@ -113,6 +113,34 @@ Routine BattleCore::WaitForAllIdle()
         co_yield Frame();
 }
 
+template <class F>
+BattleCore::Strikers BattleCore::FindStrikers(ActorGroup group, const CharacterActor* attacker, F&& abilitiesOf) const
+{
+    Strikers strikers;
+    for (CharacterActor* figure : Characters())
+        if (figure != attacker && figure->Group == group && App::IsAlive(figure))
+            for (const auto& element : abilitiesOf(figure))
+                strikers.emplace_back(figure, element);
+    return strikers;
+}
+
+BattleCore::Strikers BattleCore::GetCounterCharacterActors(const CharacterActor* attacker) const
+{
+    if (IsNullOrDead(attacker))
+        return {};
+    return FindStrikers(attacker->EnemyActorGroup, attacker,
+        [](CharacterActor* figure) { return figure->GetValidAbilityCounter(); });
+}
+
+BattleCore::Strikers BattleCore::GetPursuitCharacterActors(
+    const CharacterActor* attacker, const EntityActor* target) const
+{
+    if (IsNullOrDead(attacker) || IsNullOrDead(target) || attacker->Group == target->Group)
+        return {};
+    return FindStrikers(attacker->Group, attacker,
+        [target](CharacterActor* figure) { return figure->GetValidAbilityPursuit(target->Status.get()); });
+}
+
 bool BattleCore::IsInDamageArea(const CharacterActor& attacker) const
 {
     return std::ranges::any_of(_entities, [&](const auto& entity) { return attacker.IsInDamageArea(entity); });

@@ -46,6 +46,11 @@ public:
     bool CheckAllIdle() const; // nobody alive does anything
     Routine WaitForAllIdle();
     bool IsInDamageArea(const CharacterActor& attacker) const; // anybody
+    // Who strikes out of turn once `attacker` has used a skill on `target`, with the ability that lets them: whom it hit,
+    // and its friends.
+    using Strikers = std::vector<std::pair<Handle<CharacterActor>, Ref<AbilityElementData>>>;
+    Strikers GetCounterCharacterActors(const CharacterActor* attacker) const;
+    Strikers GetPursuitCharacterActors(const CharacterActor* attacker, const EntityActor* target) const;
     bool IsInCautionArea(const EntityActor& target) const; // of somebody's skill that gives a warning
 
     // ---- what they need, asked for before the fight: Loading.cpp. ObjectPoolManager tells when it is there.
@@ -119,6 +124,8 @@ private:
     HexArea* GetSpawnArea(ActorGroup group, BattleConstants::EncountType type); // any on its side
     HexArea* GetSpawnArea(Vector3 place) const; // the nearest free one
     Vector3 GetPlaceInRow(size_t index, float away) const;
+    template <class F>
+    Strikers FindStrikers(ActorGroup group, const CharacterActor* attacker, F&& abilitiesOf) const;
     void ShowOverDrivePoints(EntityStatus* status, int32_t points);
     template <class T>
     T* SpawnEntity(const Ref<const Template>& source, const std::string& name, Vector3 place, Vector3 ahead);
