@@ -54,6 +54,22 @@ TEST(MapPlan, AGateIsAsWideAsItsWay)
     EXPECT_EQ(faults("GG.").size(), 1u);
 }
 
+TEST(MapPlan, OnWallsStandsOnlyWhatIsToLookAt)
+{
+    const auto faults = [](const std::string& thing)
+    {
+        return MapPlan("Hall",
+            Json::Parse(R"({
+            "walls": "b", "MapGround": {"Levels": [0, 1], "Plan": ["aaa", "abb"]}, "things": ["S.X", "..T"],
+            "S": "start", "X": {"stairs": 1}, "T": )"
+                    + thing + "}",
+                "Hall"))
+            .Faults();
+    };
+    EXPECT_TRUE(faults(R"({"prop": "boat"})").empty());
+    EXPECT_FALSE(faults(R"({"chest": 1})").empty());
+}
+
 TEST(MapPlan, CranksBearTheirGatesColourAndItsOpeningIsSeen)
 {
     const Json scene =

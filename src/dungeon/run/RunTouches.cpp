@@ -49,7 +49,10 @@ Ref<const MstWeaponRarityRecord> GetWeaponRarity(const ItemModel* item)
 
 std::string GetMessage(const ItemModel* item)
 {
-    return Message::Get(MstMessageTypeEnum::MsgGetItem, {GetItemName(item, MasterdataAccessor::Instance())});
+    std::string found = GetItemName(item, MasterdataAccessor::Instance());
+    if (item && item->ItemCount > 1)
+        found += " " + Message::Get(MstMessageTypeEnum::MultiplicationSign) + std::to_string(item->ItemCount);
+    return Message::Get(MstMessageTypeEnum::MsgGetItem, {found});
 }
 
 void CountSpiritMaterial(const ItemModel& item)

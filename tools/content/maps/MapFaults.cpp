@@ -65,7 +65,9 @@ void MapPlan::CheckThings(std::vector<std::string>& faults) const
     {
         if (std::ranges::find(Kinds, thing.Kind) == std::end(Kinds))
             faults.push_back(Tell(thing.Sign, "is a " + thing.Kind + ", which nobody knows"));
-        const auto isOff = [&](Cell cell) { return !IsWalkable(cell) || IsStep(cell); };
+        const bool isToLookAt = thing.Kind == "prop"; // may stand where nobody walks
+        const auto isOff = [&](Cell cell)
+        { return IsStep(cell) || !(IsWalkable(cell) || (isToLookAt && Has("walls", cell))); };
         if (std::ranges::any_of(thing.Cells, isOff))
             faults.push_back(Tell(thing.Sign, "stands outside, on a wall or on steps"));
         else if (std::ranges::any_of(thing.Cells, [&](Cell cell) { return At(cell) != At(thing.Middle); }))
@@ -125,7 +127,7 @@ void MapPlan::CheckWays(std::vector<std::string>& faults) const
     const auto open = OpenInTheEnd();
     const auto far = Reach(Start()->Middle, open);
     for (const Thing& thing : _things)
-        if (thing.Kind != "gate" && !far.contains(thing.Middle))
+        if (thing.Kind != "gate" && !far.contains(thing.Middle) && !Has("walls", thing.Middle))
             faults.push_back(Tell(thing.Sign, "can't be reached"));
     for (const Cell cell : Walkable())
         if (!far.contains(cell) && !_gateAt.contains(cell))

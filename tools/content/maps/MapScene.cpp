@@ -186,10 +186,22 @@ private:
         else if (thing.Kind == "item")
             AddItem(thing);
         else if (thing.Kind == "prop")
-            _scenery.Append(Object({{"name", NameOf(thing)}, {"at", MiddleOf(thing)}, {"rotation", List(0, 180, 0)},
-                {"Model", Object({{"Shape", "prop/" + thing.Find("prop")->Text()}})}}));
+            AddProp(thing);
         else
             AddPlace(thing);
+    }
+
+    void AddProp(const Thing& prop)
+    {
+        const std::string shape(prop.Find("prop")->Text());
+        const Json *clips = prop.Find("clips"), *scale = prop.Find("scale");
+        Tree object = Object({{"name", NameOf(prop)}, {"at", MiddleOf(prop)}, {"rotation", List(0, 180, 0)},
+            {"Model", Object({{"Shape", shape.find('/') == shape.npos ? "prop/" + shape : shape}})}});
+        if (scale)
+            object.Set("scale", Number(scale->Number()));
+        if (clips)
+            object.Set("ClipPlayer", Object({{"playsAutomatically", true}, {"clips", clips->Text()}}));
+        _scenery.Append(object);
     }
 
     void AddGate(const Thing& gate)
