@@ -184,8 +184,11 @@ TEST_F(FightTest, ATapThatCanDoNothingSaysWhy)
     ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
     active->GetTransform()->SetPosition(active->LockOnTarget()->GetPosition() - Forward * 6);
     active->SetInitialPosition();
+    const auto skill = active->Status->GetSkillRecords().front();
+    EXPECT_TRUE(active->CanReach(skill));
     active->Status->AddStatusAilmentData({.StatusAilment = MstStatusAilmentEnum::Restriction, .Turn = 2});
-    system->ReserveSkill(active->Status->GetSkillRecords().front(), active);
+    EXPECT_FALSE(active->CanReach(skill)) << "its button looks like it, too";
+    system->ReserveSkill(skill, active);
     EXPECT_TRUE(RunUntil([&] { return told == Message::Get(MstMessageTypeEnum::BattleOutOfReach); }));
     EXPECT_FALSE(active->GetReservedSkill());
 }
