@@ -11,11 +11,11 @@
 #include "dialogs/Question.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "engine/ComponentClass.hpp"
-#include "home/HomeSequence.hpp"
 #include "hub/item/Belongings.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "kit/cells/MainStoryAlbumSet.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
@@ -206,7 +206,7 @@ Routine AlbumWindow::PlayMovie(int64_t movieId)
     _moviePlayer.Clean();
     _shown = Shown::None;
     SetOverlay(false);
-    HomeSequence::PlayHomeBgm();
+    HomeVisit::PlayHomeBgm();
 }
 
 void AlbumWindow::AskStopMovie()

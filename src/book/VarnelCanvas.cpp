@@ -220,7 +220,7 @@ void VarnelCanvas::SetUpCommonMenu()
     _commonMenu = Instantiate<CommonMenuObject>(_commonMenuTemplate, _commonMenuRoot);
     _commonMenu->Initialize({.OpenCommonMenu = {this, &VarnelCanvas::OnOpenCommonMenu},
         .CloseCommonMenu = {this, &VarnelCanvas::OnCloseCommonMenu},
-        .OnTranslation = {this, [this](SceneDefine::StaticScene scene) { OnTransScene(scene); }}});
+        .OnTranslation = {this, [this](Way way) { OnTransScene(std::move(way)); }}});
 }
 
 void VarnelCanvas::OnOpenCommonMenu()

@@ -40,7 +40,7 @@ public:
         List<int64_t> NewKeywordList;
         int32_t AddMaxLevel = 0; // by how much the highest level of characters rose
         Callback<void()> OnFinish;
-        Callback<void(SceneDefine::StaticScene)> OnTransScene;
+        Callback<void(Way)> OnTransScene;
         int64_t CharacterId = 0; // whose stories
         bool IsPlayBGM = true;
         bool IsRecollection = false; // after the service's end: words and stories, nothing that a server is needed for
@@ -60,7 +60,7 @@ public:
     static BookmarkOpen IsBookmarkOpen();
 
     Callback<void()> OnFinish; // without it the parent hears of IEventSystemVarnel
-    Callback<void(SceneDefine::StaticScene)> OnTransScene;
+    Callback<void(Way)> OnTransScene;
 
 private:
     enum class State

@@ -78,10 +78,10 @@ void VarnelSequence::SetDisplay(bool isShown)
     UIUtil::SetDisplay(_rootBook3D, isShown);
 }
 
-void VarnelSequence::OnTranslateScene(SceneDefine::StaticScene scene)
+void VarnelSequence::OnTranslateScene(Way way)
 {
     if (std::exchange(_isIdle, false))
-        Screen::GoTo(scene);
+        Screen::GoTo(std::move(way));
 }
 
 } // namespace App

@@ -1,7 +1,7 @@
 #pragma once
 #include "book/IEventSystemVarnel.hpp"
 #include "core/QelComponent.hpp"
-#include "core/SceneDefine.hpp"
+#include "dialogs/Screen.hpp"
 #include "engine/SceneFields.hpp"
 
 namespace App
@@ -31,7 +31,7 @@ private:
     void SetUpVarnel();
     Routine ShowDestinyRedo();
     void SetDisplay(bool isShown);
-    void OnTranslateScene(SceneDefine::StaticScene scene);
+    void OnTranslateScene(Way way);
 
     Handle<VarnelCanvas> _varnelCanvas;
     Handle<SceneObject> _root2D, _root3D, _rootBook3D;

@@ -11,10 +11,10 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/Question.hpp"
-#include "home/HomeSequence.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/StoryTours.hpp"
 #include "hub/session/AssetUpkeep.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
@@ -95,8 +95,8 @@ Routine EventGachaSequence::Start()
         co_yield LeaveClosed();
     _tour = GetStoryTourRecord(gachas.front(), MasterdataAccessor::Instance());
     if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::StoryTour, _tour->Id))
-        co_yield HomeSequence::LoginAgain();
-    co_yield HomeSequence::CheckReloginAndWait();
+        co_yield HomeVisit::LoginAgain();
+    co_yield HomeVisit::CheckReloginAndWait();
     AudioManager::PlayBgm(_tour->BgmId);
     _eventGachaPages->Initialize(gachas);
     while (!_background->IsReady())
@@ -122,7 +122,7 @@ void EventGachaSequence::ShowGacha(const Ref<const MstEventGachaRecord>& gacha)
 
 Routine EventGachaSequence::Watch()
 {
-    while (!IsIdle() || !HomeSequence::CheckRelogin())
+    while (!IsIdle() || !HomeVisit::CheckRelogin())
         co_yield Seconds{CheckReloginDuration};
 }
 
@@ -133,7 +133,7 @@ void EventGachaSequence::DoToday(const Callback<Routine()>& task)
 
 Routine EventGachaSequence::RunToday(Callback<Routine()> task)
 {
-    co_yield HomeSequence::CheckReloginAndWait();
+    co_yield HomeVisit::CheckReloginAndWait();
     co_yield CheckOpen();
     co_yield task();
 }

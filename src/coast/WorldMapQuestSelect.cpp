@@ -11,7 +11,6 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
-#include "home/HomeSequence.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/quest/QuestEntry.hpp"
 #include "hub/session/TemporaryData.hpp"
@@ -19,6 +18,7 @@
 #include "kit/coast/WorldMapLoading.hpp"
 #include "kit/skills/CharaInfoAbilityWindow.hpp"
 #include "kit/tutorial/TaughtTap.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "quest/QuestManager.hpp"
 #include "records/master/ability_panel.hpp"
 #include "records/master/chara.hpp"
@@ -297,7 +297,7 @@ Routine WorldMapQuestSelect::StartQuest(Ref<const MstQuestRecord> quest)
         co_yield NowLoading::Instance()->ShowAndWaitFinish();
     else
     {
-        co_yield HomeSequence::CheckReloginAndWait();
+        co_yield HomeVisit::CheckReloginAndWait();
         AudioManager::StopBgmAll();
         co_yield WorldMapLoading::Show(WorldMapLoading::GetContent(quest->Id));
     }

@@ -327,15 +327,15 @@ void WorldMapSequence::CloseCommonMenu()
     _stateMachine.Next(_menuReturn);
 }
 
-void WorldMapSequence::OnTranslation(SceneDefine::StaticScene scene)
+void WorldMapSequence::OnTranslation(Way way)
 {
-    _nextScene = scene;
+    _nextWay = std::move(way);
     _stateMachine.Next(State::Translate);
 }
 
 Routine WorldMapSequence::UpdateTranslate()
 {
-    GoTo(_nextScene);
+    GoTo(_nextWay);
     co_return;
 }
 

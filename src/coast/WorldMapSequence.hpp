@@ -54,7 +54,7 @@ private:
     bool IsAnyIdle() const;
     void OpenCommonMenu();
     void CloseCommonMenu();
-    void OnTranslation(SceneDefine::StaticScene scene);
+    void OnTranslation(Way way);
 
     Handle<App::WorldMap> _worldMap;
     Handle<WorldMapQuestSelect> _questSelect;
@@ -70,7 +70,7 @@ private:
 
     StateMachine<State> _stateMachine{State::Init};
     State _menuReturn{}; // where the side menu was opened
-    SceneDefine::StaticScene _nextScene{};
+    Way _nextWay = SceneDefine::StaticScene::Home;
     std::optional<TranslateSetting> _translateSetting; // where to go next
     float _maxBlurPower = 0;
     Handle<Tween> _blur;

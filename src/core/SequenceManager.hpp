@@ -42,17 +42,25 @@ public:
 
     static const std::string& Current() { return Scene::Active()->Name(); }
 
-    // One object for the next scene. It stays until another one takes its place.
+    // One object for the next scene. It stays until another one takes its place, or the scene takes it.
     template <class T>
     void SetTemporaryObject(Ref<T> object)
     {
         _bridgeObject = std::move(object);
     }
+    void SetTemporaryObject(std::any object) { _bridgeObject = std::move(object); }
     template <class T>
     Ref<T> GetTemporaryObject() const // none when it is of another type
     {
         const auto* object = std::any_cast<Ref<T>>(&_bridgeObject);
         return object ? *object : nullptr;
+    }
+    template <class T>
+    Ref<T> TakeTemporaryObject() // for one visit
+    {
+        auto object = GetTemporaryObject<T>();
+        _bridgeObject.reset();
+        return object;
     }
 
 private:

@@ -1,6 +1,5 @@
 #include "dialogs/Screen.hpp"
 
-#include "core/SequenceManager.hpp"
 #include "dialogs/NowLoading.hpp"
 
 namespace App
@@ -9,15 +8,17 @@ namespace App
 namespace
 {
 
-Routine Leave(SceneDefine::StaticScene scene)
+Routine Leave(Way way)
 {
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    SequenceManager::Instance()->Load(SceneDefine::GetName(scene));
+    const auto scenes = SequenceManager::Instance();
+    scenes->SetTemporaryObject(std::move(way.Told));
+    scenes->Load(SceneDefine::GetName(way.Scene));
 }
 
 } // namespace
 
-void Screen::GoTo(SceneDefine::StaticScene scene) { SequenceManager::Instance()->Run(Leave(scene)); }
+void Screen::GoTo(Way way) { SequenceManager::Instance()->Run(Leave(std::move(way))); }
 
 void Screen::OnBackKey()
 {

@@ -1,19 +1,46 @@
 #pragma once
 #include "core/SceneDefine.hpp"
+#include "core/SequenceManager.hpp"
 #include "dialogs/TaskComponent.hpp"
 #include "ui/BackKey.hpp"
 
+#include <any>
+
 namespace App
 {
+
+// Where a screen leads, and what the next one is told: a record that names its scene.
+struct Way
+{
+    Way(SceneDefine::StaticScene scene) : Scene(scene) {}
+    template <class Entry>
+        requires requires { Entry::Scene; }
+    Way(Entry entry) : Scene(Entry::Scene),
+                       Told(MakeRef<Entry>(std::move(entry)))
+    {
+    }
+
+    SceneDefine::StaticScene Scene;
+    std::any Told;
+};
 
 // Base of a screen and of a window that lies over one: while it is shown, the back key is its own.
 class Screen : public TaskComponent
 {
 public:
-    static void GoTo(SceneDefine::StaticScene scene); // behind the loading cover, which whoever arrives takes away
+    // Behind the loading cover, which whoever arrives takes away. What is told holds for that visit alone:
+    //   GoTo(MissionEntry{.ActiveTabType = MissionEntry::TabType::Daily});
+    static void GoTo(Way way);
     void GoBack() { OnTapBack(); } // as if the player did
 
 protected:
+    template <class Entry>
+    static Entry WhatWasTold() // to this one, once; the record as it begins when nothing was
+    {
+        const auto told = SequenceManager::Instance()->TakeTemporaryObject<Entry>();
+        return told ? *told : Entry();
+    }
+
     virtual void OnTapBack() = 0; // the scene's back button may call it, too
     void WhenEnabled() override { _backKey.Push(this, {this, &Screen::OnBackKey}); }
     void WhenDisabled() override { _backKey.Pop(this); }

@@ -26,7 +26,7 @@ void EventTopCanvas::WhenCreated()
                                      if (IsIdle())
                                          _commonMenu->Show();
                                  }},
-        .OnTranslation = {this, [this](SceneDefine::StaticScene scene) { OnTransCommonMenu(scene); }}});
+        .OnTranslation = {this, [this](Way way) { OnTransCommonMenu(std::move(way)); }}});
 }
 
 void EventTopCanvas::PlayIn()

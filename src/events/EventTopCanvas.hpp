@@ -15,7 +15,7 @@ class EventTopCanvas : public Screen
 public:
     Callback<bool()> IsParentIdle; // whoever leads this screen
     Callback<void()> OnClose, OnTransMission, OnTransTradeShop;
-    Callback<void(SceneDefine::StaticScene)> OnTransCommonMenu;
+    Callback<void(Way)> OnTransCommonMenu;
 
     bool IsIdle() const override { return Screen::IsIdle() && IsParentIdle() && _commonMenu->IsClose(); }
     virtual bool IsReady() const { return !_background || _background->IsReady(); }

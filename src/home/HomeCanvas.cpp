@@ -56,7 +56,7 @@ void HomeCanvas::WhenDestroyed()
 void HomeCanvas::Initialize(const Handle<HomeSequence>& parent)
 {
     _parent = parent;
-    const Callback<void(Scene)> leave{this, [this](Scene scene) { GoTo(scene); }};
+    const Callback<void(Way)> leave{this, [this](const Way& way) { GoTo(way.Scene); }};
     for (HomeButtonSet* set : std::initializer_list<HomeButtonSet*>{_mainButtonSet, _subButtonSet, _systemButtonSet})
     {
         set->OnTranslateScene = leave;
@@ -280,7 +280,7 @@ Routine HomeCanvas::ShowMenu()
     const Answer<bool> isClosed;
     const auto menu = Instantiate<SystemMenu>(_systemMenuWindowPrefab, _nullWindow);
     menu->OnClose = {Always, [isClosed] { *isClosed = true; }};
-    menu->OnTranslation = {this, [this](Scene scene) { GoTo(scene); }};
+    menu->OnTranslation = {this, [this](const Way& way) { GoTo(way.Scene); }};
     while (!*isClosed)
         co_yield Frame();
     menu->GetSceneObject()->Destroy();

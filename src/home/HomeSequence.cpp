@@ -38,37 +38,6 @@ namespace App
 
 HOVRA_COMPONENT(HomeSequence)
 
-// ---- for all screens
-
-bool HomeSequence::CheckRelogin()
-{
-    return AppTimeUtil::CheckReloginDialog({Always, [] { ForceOpenUpgradeMenu = false; }});
-}
-
-Routine HomeSequence::CheckReloginAndWait()
-{
-    if (CheckRelogin())
-        for (;;)
-            co_yield Frame();
-}
-
-Routine HomeSequence::LoginAgain()
-{
-    co_yield DialogManager::OpenNotice(
-        Message::Get(MstMessageTypeEnum::TitleDownload), Message::Get(MstMessageTypeEnum::MsgBundleListUpdate));
-    DownloadHooks::ReturnToTitleAndLogin();
-    for (;;)
-        co_yield Frame();
-}
-
-void HomeSequence::PlayHomeBgm()
-{
-    if (!AudioManager::IsSamePlayBgm(BgmMap::GetId(BgmMap::BundleCue::Bgm_Login)))
-        AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Home);
-}
-
-// ---- the scene
-
 void HomeSequence::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_root, _nullBackground, _nullCanvas, _cameraCanvas, _characterCanvas, _homeCharacter, _homeCanvas,

@@ -4,6 +4,7 @@
 #include "engine/Template.hpp"
 #include "home/HomeCanvas.hpp"
 #include "home/HomeCharacter.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "records/master/tutorial.hpp"
 #include "records/protocol/player.hpp"
 
@@ -12,7 +13,7 @@ namespace App
 
 // The home screen, from the arrival to the way out: news from the server, login bonuses, what somebody has to tell,
 // results, a greeting, and then the player's turn.
-class HomeSequence final : public QelComponent
+class HomeSequence final : public QelComponent, public HomeVisit
 {
 public:
     enum class TargetButtonType // where a lesson can lead
@@ -22,15 +23,6 @@ public:
         MainStory,
         WorldMap
     };
-
-    // ---- for all screens
-
-    static inline bool ForceOpenUpgradeMenu = false; // the home opens it when it comes, and takes this back
-
-    static bool CheckRelogin(); // true: the day has changed, and the player is on the way to the title
-    static Routine CheckReloginAndWait(); // then it never ends
-    static Routine LoginAgain(); // something has begun that only a login brings; never ends
-    static void PlayHomeBgm();
 
     // ---- for lessons, and for whoever leads through the first play
 

@@ -45,7 +45,7 @@ void SystemMenu::WhenCreated()
 void SystemMenu::WhenStarted()
 {
     _sideMenu->Initialize({.OpenCommonMenu = {this, [this] { _sideMenu->Show(); }},
-        .OnTranslation = {this, [this](SceneDefine::StaticScene scene) { Run(LeaveWindow(scene)); }}});
+        .OnTranslation = {this, [this](Way way) { Run(LeaveWindow(std::move(way))); }}});
 }
 
 void SystemMenu::EachFrame()
@@ -55,7 +55,7 @@ void SystemMenu::EachFrame()
     UIUtil::SetDisplay(_sideMenu, window && window->IsIdle());
 }
 
-Routine SystemMenu::LeaveWindow(SceneDefine::StaticScene scene)
+Routine SystemMenu::LeaveWindow(Way way)
 {
     while (const auto window = GetWindow())
     {
@@ -63,7 +63,7 @@ Routine SystemMenu::LeaveWindow(SceneDefine::StaticScene scene)
             window->GoBack();
         co_yield Frame{};
     }
-    OnTranslation(scene);
+    OnTranslation(std::move(way));
 }
 
 void SystemMenu::ShowFriendBadge()

@@ -11,7 +11,7 @@ class SystemMenu final : public Screen
 {
 public:
     Callback<void()> OnClose;
-    Callback<void(SceneDefine::StaticScene scene)> OnTranslation; // its owner leaves
+    Callback<void(Way way)> OnTranslation; // its owner leaves
 
 private:
     void Bind(SceneFields& fields) override;
@@ -23,7 +23,7 @@ private:
     void OnTapWindow(AppButton* button, const Callback<Routine(SceneObject* parent)>& window);
     Routine ShowWindow(Callback<Routine(SceneObject* parent)> window);
     Handle<Screen> GetWindow() const { return _nullWindow->GetInChildren<Screen>(); }
-    Routine LeaveWindow(SceneDefine::StaticScene scene); // which keeps what was changed there
+    Routine LeaveWindow(Way way); // which keeps what was changed there
     void ShowFriendBadge(); // somebody asks
     void OnTapPage(AppButton* button, MstWebTypeEnum page);
     void OnTapLeave(AppButton* button, SceneDefine::StaticScene scene);

@@ -81,7 +81,7 @@ private:
     void ShowDialog(const Callback<Routine()>& dialog); // only while nothing else goes on
     void OpenCommonMenu();
     void CloseCommonMenu();
-    void OnTranslation(SceneDefine::StaticScene scene);
+    void OnTranslation(Way way);
 
     // ---- what lies over the map
     Routine UpdateCamp();
@@ -177,7 +177,7 @@ private:
     bool _isFading = false, _isEffectEnd = false; // to black and back, while a new map is shown
     int32_t _defaultMaxLevel = 0; // up to which people could grow when the player last looked
 
-    std::optional<SceneDefine::StaticScene> _nextScene;
+    std::optional<Way> _nextWay;
     State _nextState = State::Idle; // after a dialog
     Callback<Routine()> _dialog;
     SpriteManager::Load _bannerLoad;

@@ -30,16 +30,16 @@ void DungeonSelectMap::OnTapBack()
         OnTranslation(SceneDefine::StaticScene::Home);
 }
 
-void DungeonSelectMap::OnTranslation(SceneDefine::StaticScene scene)
+void DungeonSelectMap::OnTranslation(Way way)
 {
-    _nextScene = scene;
+    _nextWay = std::move(way);
     _stateMachine.Next(State::Translate);
 }
 
 Routine DungeonSelectMap::UpdateTranslate()
 {
     UIUtil::PlaySafe(_2dRootAnimation, "Out");
-    GoTo(*_nextScene);
+    GoTo(*_nextWay);
     co_return;
 }
 

@@ -4,8 +4,7 @@
 namespace App
 {
 
-// How the mission screen opens next, and where its back button leads then. Whoever sends the player there says so
-// first; both are forgotten when the screen is left.
+// How the mission screen opens, and where its back button leads then.
 struct MissionEntry
 {
     enum class TabType
@@ -20,8 +19,9 @@ struct MissionEntry
         Max
     };
 
-    static inline SceneDefine::StaticScene ReturnScene = SceneDefine::StaticScene::Home;
-    static inline TabType ActiveTabType = TabType::Beginner;
+    static constexpr auto Scene = SceneDefine::StaticScene::Mission;
+    SceneDefine::StaticScene ReturnScene = SceneDefine::StaticScene::Home;
+    TabType ActiveTabType = TabType::Beginner;
 };
 
 } // namespace App

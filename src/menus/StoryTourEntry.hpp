@@ -4,10 +4,11 @@
 namespace App
 {
 
-// Where the story tour's back button leads. Whoever sends the player there says so first; it is forgotten on arrival.
+// Where the story tour's back button leads.
 struct StoryTourEntry
 {
-    static inline SceneDefine::StaticScene ReturnScene = SceneDefine::StaticScene::Home;
+    static constexpr auto Scene = SceneDefine::StaticScene::StoryTour;
+    SceneDefine::StaticScene ReturnScene = SceneDefine::StaticScene::Home;
 };
 
 } // namespace App

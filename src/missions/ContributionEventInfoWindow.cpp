@@ -110,8 +110,7 @@ void ContributionEventInfoWindow::GoToMissions()
     if (!IsIdle())
         return;
     AppPrefs::SetContributionEventNavigateStyle(_guideStyleId);
-    MissionEntry::ActiveTabType = MissionEntry::TabType::Contribution;
-    GoTo(SceneDefine::StaticScene::Mission);
+    GoTo(MissionEntry{.ActiveTabType = MissionEntry::TabType::Contribution});
 }
 
 // ---- what it shows

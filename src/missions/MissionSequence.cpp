@@ -2,13 +2,13 @@
 
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
 #include "draws/GachaManager.hpp"
-#include "home/HomeSequence.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/quest/QuestTotals.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/TemporaryData.hpp"
 #include "kit/rewards/BookMarkGet.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
+#include "menus/home/HomeVisit.hpp"
 
 namespace App
 {
@@ -33,21 +33,17 @@ Routine MissionSequence::Start()
 {
     co_yield AssetUpkeep::CheckHovraAutoUnload();
     if (CheckNeedRelogin())
-    {
-        ReturnScene = Scene::Home;
-        co_yield HomeSequence::LoginAgain();
-    }
-    HomeSequence::PlayHomeBgm();
-    if (ReturnScene == Scene::Rescue || ReturnScene == Scene::Escape || ReturnScene == Scene::WallDefense)
-        ActiveTabType = TabType::Event;
+        co_yield HomeVisit::LoginAgain();
+    HomeVisit::PlayHomeBgm();
+    _entry = WhatWasTold<MissionEntry>();
     _commonMenu->Initialize({.OpenCommonMenu = {this,
                                  [this]
                                  {
                                      if (IsAllIdle())
                                          _commonMenu->Show();
                                  }},
-        .OnTranslation = &MissionSequence::Leave});
-    _missionList->PlayStart({.ActiveTabType = ActiveTabType,
+        .OnTranslation = &Screen::GoTo});
+    _missionList->PlayStart({.ActiveTabType = _entry.ActiveTabType,
         .OnBookMarkGetStart = {this, &MissionSequence::ShowBookMarks},
         .OnNewComerGetStart = {this, &MissionSequence::ShowNewComers},
         .OnItemGetStart = {Always, [](List<Ref<ItemModel>> items)
@@ -56,7 +52,7 @@ Routine MissionSequence::Start()
         .OnOpenWorldQuest = {Always, [](int64_t questId)
             {
                 Hub<TemporaryData>()->ClientTemporaryData.ForceOpenQuestId = questId;
-                Leave(Scene::WorldMap);
+                GoTo(Scene::WorldMap);
             }}});
 }
 
@@ -75,14 +71,7 @@ bool MissionSequence::CheckNeedRelogin()
 void MissionSequence::OnTapBack()
 {
     if (IsAllIdle())
-        Leave(ReturnScene);
-}
-
-void MissionSequence::Leave(Scene scene)
-{
-    ActiveTabType = TabType::Beginner;
-    ReturnScene = Scene::Home;
-    GoTo(scene);
+        GoTo(_entry.ReturnScene);
 }
 
 void MissionSequence::ShowTitle(const Ref<ItemModel>& title)

@@ -7,8 +7,8 @@
 namespace App
 {
 
-// The mission screen: what there is to do, and what there is for it. MissionEntry says where the player comes from.
-class MissionSequence final : public Screen, public MissionEntry
+// The mission screen: what there is to do, and what there is for it. A MissionEntry says where the player comes from.
+class MissionSequence final : public Screen
 {
 private:
     void Bind(SceneFields& fields) override;
@@ -18,7 +18,6 @@ private:
     Routine Start();
     static bool CheckNeedRelogin();
     bool IsAllIdle() const { return IsIdle() && _missionList->IsIdle() && _commonMenu->IsClose() && !_isTitleShown; }
-    static void Leave(SceneDefine::StaticScene scene);
     void ShowTitle(const Ref<ItemModel>& title);
 
     // ---- over the whole screen
@@ -26,6 +25,7 @@ private:
     Routine ShowBookMarks(List<Ref<ItemModel>> items);
     Routine ShowNewComers(List<Ref<ItemModel>> items);
 
+    MissionEntry _entry;
     Handle<MissionList> _missionList;
     Handle<AppButton> _backButton;
     Handle<TitleInfoWindow> _titleInfoWindow;

@@ -142,7 +142,7 @@ void PartyEdit::Initialize(Setting setting)
                 Do({this, [this, no = party->PartyNo] { return TurnTo(no, no > _partyNo ? 1 : -1); }});
         }};
     _menu->Initialize({.OpenCommonMenu = {this, [this] { Do({this, &PartyEdit::ShowMenu}); }},
-        .OnTranslation = {this, [this](SceneDefine::StaticScene scene) { _chosenScene = scene; }}});
+        .OnTranslation = {this, [this](Way way) { _chosenWay = std::move(way); }}});
     UIUtil::SetDisplay(_menu, !IsRun());
     for (auto& row : _rows)
         UIUtil::SetDisplay(row, row == _rows[_row]);

@@ -164,7 +164,7 @@ private:
     bool _isMainSpiritSelected = false, _isRunChanged = false;
     DispStatusType _dispStatusType = DispStatusType::Level;
     Handle<AutoEditWindow> _autoEditWindow;
-    std::optional<SceneDefine::StaticScene> _chosenScene; // in the side menu
+    std::optional<Way> _chosenWay; // in the side menu
 };
 
 } // namespace App

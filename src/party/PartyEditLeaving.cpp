@@ -101,11 +101,11 @@ void PartyEdit::OnTapBack()
 Routine PartyEdit::ShowMenu()
 {
     _menu->Show();
-    _chosenScene.reset();
+    _chosenWay.reset();
     while (!_menu->IsClose())
     {
         co_yield Frame();
-        const auto scene = std::exchange(_chosenScene, {});
+        const auto scene = std::exchange(_chosenWay, {});
         const Answer<bool> mayLeave;
         if (!scene)
             continue;

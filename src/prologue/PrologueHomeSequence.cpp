@@ -9,6 +9,7 @@
 #include "draws/menu/GachaMenuSequence.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "net/api/ResCode.hpp"
 #include "title/TitleSequence.hpp"
 
@@ -110,7 +111,7 @@ Routine PrologueHomeSequence::UpdateExplainGacha()
     using Message = MstTutorialMessageTypeEnum;
     const auto tutorials = Begin();
     const auto step = GetRecord(MasterdataAccessor::Instance().Get<MstPrologueStepParamRecord>(), _curStep);
-    HomeSequence::PlayHomeBgm();
+    HomeVisit::PlayHomeBgm();
     co_yield tutorials->ShowAndHideMessage(Message::PrologueGacha_01);
     co_yield WaitForHomeButton(HomeSequence::TargetButtonType::Gacha);
     co_yield GachaManager::GotoMenu(

@@ -5,7 +5,7 @@
 #include "data/rules/map/LayerOrder.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "engine/ComponentClass.hpp"
-#include "home/HomeSequence.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "records/master/map.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -34,7 +34,7 @@ void QuestGameOver::Choose(const std::string& sceneName, bool isUpgrade)
 {
     if (std::exchange(_finished, true))
         return;
-    HomeSequence::ForceOpenUpgradeMenu |= isUpgrade;
+    HomeVisit::ForceOpenUpgradeMenu |= isUpgrade;
     OnClick(sceneName);
 }
 

@@ -12,17 +12,18 @@
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "events/OpeningStory.hpp"
-#include "home/HomeSequence.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/event/SeasonChallenges.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/TemporaryData.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "menus/MissionEntry.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/shop.hpp"
+#include "records/master/tutorial.hpp"
 #include "season/SeasonChallengeBattleResult.hpp"
 #include "shop/ShopManager.hpp"
 #include "storage/AppPrefs.hpp"
@@ -52,9 +53,8 @@ void SeasonChallengeSequence::WhenCreated()
     _seasonChallengeCanvas->OnEnterBattle = {this, [this] { Do({this, &SeasonChallengeSequence::Enter}); }};
     _seasonChallengeCanvas->OnTransMission = {this, [this]
         {
-            MissionEntry::ReturnScene = SceneDefine::StaticScene::SeasonChallenge;
-            MissionEntry::ActiveTabType = MissionEntry::TabType::Normal;
-            Leave(SceneDefine::StaticScene::Mission);
+            Leave(MissionEntry{.ReturnScene = SceneDefine::StaticScene::SeasonChallenge,
+                .ActiveTabType = MissionEntry::TabType::Normal});
         }};
     _seasonChallengeCanvas->OnTransTradeShop = {this, &SeasonChallengeSequence::GotoShop};
     _seasonChallengeCanvas->OnTransCommonMenu = {this, &SeasonChallengeSequence::Leave};
@@ -79,14 +79,14 @@ Routine SeasonChallengeSequence::Open(bool isAfterBattle)
         Leave(BackScene);
         co_return;
     }
-    co_yield HomeSequence::CheckReloginAndWait();
+    co_yield HomeVisit::CheckReloginAndWait();
     const auto& today = *_seasonChallengeBattleSetting.get();
     const bool isNewDay = before && (before->Id != today.Id || before->DayOfWeekTypeId != today.DayOfWeekTypeId);
     if (isNewDay)
         ChooseTodaysParty();
     const int64_t seasonId = _seasonChallengeRecord->Id, lastSeasonId = AppPrefs::GetSeasonChallengeLatestEventId();
     if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::SeasonChallenge, seasonId))
-        co_yield HomeSequence::LoginAgain();
+        co_yield HomeVisit::LoginAgain();
     AppPrefs::SetSeasonChallengeLatestEventId(seasonId);
     AppPrefs::Save();
     _seasonChallengeCanvas->Initialize({_seasonChallengeRecord, _seasonChallengeBattleSetting});
@@ -132,7 +132,7 @@ Routine SeasonChallengeSequence::Enter()
         Leave(BackScene);
         co_return;
     }
-    co_yield HomeSequence::CheckReloginAndWait();
+    co_yield HomeVisit::CheckReloginAndWait();
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     const Time now = TimeUtil::ServerTime();
     bool isFighting = GetDayOfWeek(now) == day.DayOfWeekTypeId; // else midnight has passed
@@ -175,11 +175,11 @@ Routine SeasonChallengeSequence::ShowResult(BattleNews::Hold hold)
 
 // ---- and away
 
-void SeasonChallengeSequence::Leave(SceneDefine::StaticScene scene)
+void SeasonChallengeSequence::Leave(Way way)
 {
     _seasonChallengeCanvas->PlayOut();
     BackScene = SceneDefine::StaticScene::Home;
-    Screen::GoTo(scene);
+    Screen::GoTo(std::move(way));
 }
 
 void SeasonChallengeSequence::GotoShop()

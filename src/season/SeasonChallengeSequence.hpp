@@ -25,7 +25,7 @@ private:
     Routine Enter();
     Routine Fight();
     static Routine ShowResult(BattleNews::Hold hold); // over the fight's scene, which waits for it
-    void Leave(SceneDefine::StaticScene scene);
+    void Leave(Way way);
     void GotoShop();
 
     Handle<SceneObject> _root2D;

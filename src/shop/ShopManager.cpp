@@ -1,6 +1,5 @@
 #include "shop/ShopManager.hpp"
 
-#include "core/SequenceManager.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/Screen.hpp"
@@ -21,11 +20,7 @@ void ShopManager::Join()
     AppPurchase::ShowPurchaseSuccessDialog = &ShopManager::ShowPurchaseSuccessDialog;
 }
 
-void ShopManager::GotoShop(Setting setting)
-{
-    SequenceManager::Instance()->SetTemporaryObject(MakeRef<Setting>(std::move(setting)));
-    Screen::GoTo(SceneDefine::StaticScene::Shop);
-}
+void ShopManager::GotoShop(Setting setting) { Screen::GoTo(std::move(setting)); }
 
 Routine ShopManager::CheckIncompletePurchase()
 {

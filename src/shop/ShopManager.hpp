@@ -1,5 +1,5 @@
 #pragma once
-#include "core/App.hpp"
+#include "core/SceneDefine.hpp"
 #include "engine/Callback.hpp"
 #include "engine/Routine.hpp"
 #include "records/Forward.hpp"
@@ -13,8 +13,9 @@ namespace App
 class ShopManager
 {
 public:
-    struct Setting // of the scene "Shop"
+    struct Setting
     {
+        static constexpr auto Scene = SceneDefine::StaticScene::Shop;
         int64_t DefaultExchangeId = 0; // opened at once; or, with 0, the one that has this style's stars
         int64_t ExchangeStyleId = 0;
         std::string BackScene; // empty: the home

@@ -3,8 +3,8 @@
 #include "dialogs/NowLoading.hpp"
 #include "engine/ComponentClass.hpp"
 #include "home/HomeHooks.hpp"
-#include "home/HomeSequence.hpp"
 #include "home/music/MusicRoomSequence.hpp"
+#include "menus/home/HomeVisit.hpp"
 
 namespace App
 {
@@ -37,7 +37,7 @@ void RecoHomeSequence::WhenStarted() { Do({this, &RecoHomeSequence::Open}); }
 
 Routine RecoHomeSequence::Open()
 {
-    HomeSequence::PlayHomeBgm();
+    HomeVisit::PlayHomeBgm();
     _homeCharacter->Initialize();
     while (!_homeCharacter->IsReady())
         co_yield Frame();

@@ -5,7 +5,7 @@
 #include "dialogs/NowLoading.hpp"
 #include "gear/information/SpiritInformation.hpp"
 #include "gear/OpenWindow.hpp"
-#include "home/HomeSequence.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "records/master/message_ids.hpp"
 
 #include <algorithm>
@@ -92,7 +92,7 @@ Routine SpiritCustomSequence::Begin()
         co_yield OpenTab(CustomSetting->CustomOpenMode);
         co_return;
     }
-    HomeSequence::PlayHomeBgm();
+    HomeVisit::PlayHomeBgm();
     UIUtil::PlaySafe(_menuAnimation, "Loop");
     NowLoading::Instance()->Hide();
     Say(GetSpiritTopTalkType());
@@ -209,7 +209,7 @@ void SpiritCustomSequence::OnTapBack()
         tab->Back();
         return;
     }
-    HomeSequence::ForceOpenUpgradeMenu = true;
+    HomeVisit::ForceOpenUpgradeMenu = true;
     GoTo(SceneDefine::StaticScene::Home);
 }
 

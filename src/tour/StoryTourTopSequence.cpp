@@ -7,13 +7,13 @@
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "events/OpeningStory.hpp"
-#include "home/HomeSequence.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/event/StoryTours.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/TemporaryData.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "menus/StoryTourEntry.hpp"
 #include "records/master/message_ids.hpp"
 #include "shop/ShopManager.hpp"
@@ -80,7 +80,7 @@ void StoryTourTopSequence::OnTapBack()
 
 Routine StoryTourTopSequence::Start()
 {
-    _backScene = std::exchange(StoryTourEntry::ReturnScene, Scene::Home);
+    _backScene = WhatWasTold<StoryTourEntry>().ReturnScene;
     co_yield AssetUpkeep::CheckHovraAutoUnload();
     const auto tour = StoryTours::GetOpenStoryTour();
     if (!tour)
@@ -89,10 +89,10 @@ Routine StoryTourTopSequence::Start()
         co_return;
     }
     AppTimeUtil::EnableCheckRelogin = true;
-    co_yield HomeSequence::CheckReloginAndWait();
+    co_yield HomeVisit::CheckReloginAndWait();
     co_yield PlayOpeningStory(tour->FirstDramaScene, _root2D);
     if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::StoryTour, tour->Id))
-        co_yield HomeSequence::LoginAgain();
+        co_yield HomeVisit::LoginAgain();
 
     const Answer<StoryTourAssetFolderPathList> folders;
     Hub<StoryTours>()->GetStoryTourAssetFolderPath(tour->Id, folders);

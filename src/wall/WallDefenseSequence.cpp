@@ -385,9 +385,9 @@ Routine WallDefenseSequence::UpdateEventEnd()
     LeaveFor(Scene::Home);
 }
 
-void WallDefenseSequence::LeaveFor(Scene scene)
+void WallDefenseSequence::LeaveFor(Way way)
 {
-    _translateScene = scene;
+    _way = std::move(way);
     _stateMachine.Next(State::TranslateScene);
 }
 
@@ -395,14 +395,14 @@ Routine WallDefenseSequence::UpdateTranslateScene()
 {
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     ObjectPoolManager::Instance()->ReleaseRefAll();
-    if (_translateScene == Scene::Shop)
+    if (_way.Scene == Scene::Shop)
         ShopManager::GotoShop(
             {.DefaultExchangeId = _exchangeId, .BackScene = SceneDefine::GetName(Scene::WallDefense)});
     else
     {
-        if (_translateScene == Scene::WorldMap)
+        if (_way.Scene == Scene::WorldMap)
             Hub<TemporaryData>()->ClientTemporaryData.ForceOpenEventPlaceId = _worldMapEventPlaceId;
-        Screen::GoTo(_translateScene);
+        Screen::GoTo(_way);
     }
 }
 
@@ -439,12 +439,12 @@ void WallDefenseSequence::CloseCommonMenu()
     _commonMenu->Hide();
 }
 
-void WallDefenseSequence::OnTranslation(Scene scene)
+void WallDefenseSequence::OnTranslation(Way way)
 {
     if (_isDisabledTransition)
         return;
     _exchangeId = 0;
-    LeaveFor(scene);
+    LeaveFor(std::move(way));
 }
 
 } // namespace App

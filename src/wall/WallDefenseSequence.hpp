@@ -2,6 +2,7 @@
 #include "core/SceneDefine.hpp"
 #include "core/SceneLoader.hpp"
 #include "core/StateMachine.hpp"
+#include "dialogs/Screen.hpp"
 #include "engine/ui/CanvasGroup.hpp"
 #include "ui/AppButton.hpp"
 #include "ui/BackKey.hpp"
@@ -104,7 +105,7 @@ private:
 
     Routine UpdateTranslateScene();
     Routine UpdateEventEnd();
-    void LeaveFor(SceneDefine::StaticScene scene);
+    void LeaveFor(Way way);
     bool IsEventOver() const;
     Routine CheckAnswer(int32_t resCode); // the state goes on only after a good one
     static Routine ShowMessage(MstMessageTypeEnum message);
@@ -118,7 +119,7 @@ private:
     void SetEnableTransition(bool enable) { _isDisabledTransition = !enable; }
     void OpenCommonMenu();
     void CloseCommonMenu();
-    void OnTranslation(SceneDefine::StaticScene scene);
+    void OnTranslation(Way way);
 
     // ---- the field
 
@@ -224,7 +225,7 @@ private:
 
     StateMachine<State> _stateMachine{State::Idle};
     State _next = State::Idle; // where a window leads back to
-    SceneDefine::StaticScene _translateScene = SceneDefine::StaticScene::Title;
+    Way _way = SceneDefine::StaticScene::Title; // the one that is taken next
     int64_t _exchangeId = 0, _worldMapEventPlaceId = 0; // that the next scene opens
     bool _isShowCommonMenu = false, _isDisabledTransition = false, _hasStoryEvent = false;
     bool _isSkipMainSelect = false, _isReloadedAll = false; // the next way in leads to the foes, and says so

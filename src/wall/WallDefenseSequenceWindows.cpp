@@ -121,8 +121,7 @@ void WallDefenseSequence::OnClickMission()
 {
     if (!IsMainSelectIdle() || _isDisabledTransition)
         return;
-    MissionEntry::ReturnScene = Scene::WallDefense;
-    LeaveFor(Scene::Mission);
+    LeaveFor(MissionEntry{.ReturnScene = Scene::WallDefense, .ActiveTabType = MissionEntry::TabType::Event});
 }
 
 void WallDefenseSequence::OnClickTrade()
@@ -139,10 +138,10 @@ void WallDefenseSequence::OnClickStoryEventBanner()
     if (!IsMainSelectIdle())
         return;
     _worldMapEventPlaceId = Model()->WdRecord()->WorldMapEventPlaceId;
-    const bool isTour = EventWindows::GetEventTimeInfoList(false).GetPlayable(MstEventTypeEnum::StoryTour);
-    if (isTour)
-        StoryTourEntry::ReturnScene = Scene::WallDefense;
-    LeaveFor(isTour ? Scene::StoryTour : Scene::WorldMap);
+    if (EventWindows::GetEventTimeInfoList(false).GetPlayable(MstEventTypeEnum::StoryTour))
+        LeaveFor(StoryTourEntry{.ReturnScene = Scene::WallDefense});
+    else
+        LeaveFor(Scene::WorldMap);
 }
 
 void WallDefenseSequence::OnClickSpiritBuffInfoButton()

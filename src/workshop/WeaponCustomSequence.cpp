@@ -4,9 +4,9 @@
 #include "core/util/StringExtensions.hpp"
 #include "data/rules/weapon/WeaponGrowth.hpp"
 #include "dialogs/NowLoading.hpp"
-#include "home/HomeSequence.hpp"
 #include "hub/item/Belongings.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "records/master/home.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/tutorial.hpp"
@@ -133,7 +133,7 @@ Routine WeaponCustomSequence::UpdateInit()
         co_return;
     }
 
-    HomeSequence::PlayHomeBgm();
+    HomeVisit::PlayHomeBgm();
     AppPrefs::DeleteWeaponCustomBalloon();
     while (!_weaponCustomCharacter->IsReady())
         co_yield Frame();
@@ -386,14 +386,14 @@ void WeaponCustomSequence::OnTapBack()
         return;
     if (const auto request = CustomSetting)
         return request->OnTapBack(_isExecute);
-    HomeSequence::ForceOpenUpgradeMenu = true;
+    HomeVisit::ForceOpenUpgradeMenu = true;
     Translate(SceneDefine::StaticScene::Home);
 }
 
-void WeaponCustomSequence::Translate(SceneDefine::StaticScene scene)
+void WeaponCustomSequence::Translate(Way way)
 {
     _stateMachine.Next(State::Translate);
-    GoTo(scene);
+    GoTo(std::move(way));
 }
 
 void WeaponCustomSequence::OnTapWeaponInfoTransScene(SceneDefine::StaticScene scene)

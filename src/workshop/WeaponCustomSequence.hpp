@@ -92,7 +92,7 @@ private:
     void OnCloseTab();
     void ReturnToMenu();
     void OnTapWeaponInfoTransScene(SceneDefine::StaticScene scene);
-    void Translate(SceneDefine::StaticScene scene);
+    void Translate(Way way);
 
     void SetUpCaptureButton();
     void SetCaptured(bool isCaptured);

@@ -11,9 +11,9 @@
 #include "dialogs/Question.hpp"
 #include "draws/GachaRefreshManager.hpp"
 #include "gear/MakeRoom.hpp"
-#include "home/HomeSequence.hpp"
 #include "hub/gacha/PresentsAndDraws.hpp"
 #include "hub/session/AssetUpkeep.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/message_ids.hpp"
@@ -120,7 +120,7 @@ void GachaMenuSequence::OnTapBack()
 Routine GachaMenuSequence::Begin()
 {
     co_yield AssetUpkeep::CheckHovraAutoUnload();
-    HomeSequence::PlayHomeBgm();
+    HomeVisit::PlayHomeBgm();
     const auto handed = SequenceManager::Instance()->GetTemporaryObject<GachaManager::MenuSetting>();
     const auto setting = handed ? *handed : GachaManager::MenuSetting();
     _isPrologue = setting.IsPrologue;

@@ -9,9 +9,9 @@
 #include "dialogs/NowLoading.hpp"
 #include "drama/player/DramaManager.hpp"
 #include "draws/GachaUtil.hpp"
-#include "home/HomeSequence.hpp"
 #include "hub/drama/DramaSettings.hpp"
 #include "hub/gacha/PresentsAndDraws.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/message_ids.hpp"
@@ -145,7 +145,7 @@ Routine GachaOpenSequence::PlayFromReveals()
     UIUtil::SetDisplay(_skipButton, false);
     co_yield PlayStories();
     if (_openSetting->AutoResumeHomeBgm)
-        HomeSequence::PlayHomeBgm();
+        HomeVisit::PlayHomeBgm();
     if (_openSetting->ShowResult && !_openDatas.empty())
         co_yield ShowResult();
     else

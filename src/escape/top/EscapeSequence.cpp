@@ -11,7 +11,6 @@
 #include "dialogs/SimpleInformation.hpp"
 #include "dungeon/DungeonManager.hpp"
 #include "events/OpeningStory.hpp"
-#include "home/HomeSequence.hpp"
 #include "hub/event/EscapeEvents.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/FunctionLocks.hpp"
@@ -20,6 +19,7 @@
 #include "hub/quest/QuestTotals.hpp"
 #include "hub/session/TemporaryData.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "menus/MissionEntry.hpp"
 #include "menus/StoryTourEntry.hpp"
 #include "net/api/ResCode.hpp"
@@ -42,11 +42,8 @@ void EscapeSequence::WhenCreated()
     _escapeCanvas->OnClose = {this, [this] { Leave(Scene::Home); }};
     _escapeCanvas->OnEnterQuest = {
         this, [this](int64_t dungeonId) { Do({this, [this, dungeonId] { return Enter(dungeonId); }}); }};
-    _escapeCanvas->OnTransMission = {this, [this]
-        {
-            MissionEntry::ReturnScene = Scene::Escape;
-            Leave(Scene::Mission);
-        }};
+    _escapeCanvas->OnTransMission = {this,
+        [this] { Leave(MissionEntry{.ReturnScene = Scene::Escape, .ActiveTabType = MissionEntry::TabType::Event}); }};
     _escapeCanvas->OnTransTradeShop = {this, &EscapeSequence::GotoShop};
     _escapeCanvas->OnTransCommonMenu = {this, &EscapeSequence::Leave};
     _escapeCanvas->OnCallbackBanner = {this, &EscapeSequence::GotoEventPlace};
@@ -62,9 +59,9 @@ Routine EscapeSequence::Open()
         co_yield LeaveClosed(_escapeRecord ? lock.Message : Message::Get(MstMessageTypeEnum::EventFinished));
         co_return;
     }
-    co_yield HomeSequence::CheckReloginAndWait();
+    co_yield HomeVisit::CheckReloginAndWait();
     if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::Escape, _escapeRecord->Id))
-        co_yield HomeSequence::LoginAgain();
+        co_yield HomeVisit::LoginAgain();
     _escapeCanvas->Initialize(_escapeRecord);
     while (!_escapeCanvas->IsReady())
         co_yield Frame{};
@@ -93,7 +90,7 @@ Routine EscapeSequence::ShowAllClear()
 
 Routine EscapeSequence::Enter(int64_t dungeonId)
 {
-    co_yield HomeSequence::CheckReloginAndWait();
+    co_yield HomeVisit::CheckReloginAndWait();
     if (!GetOpenEscapeRecord())
     {
         co_yield LeaveClosed(Message::Get(MstMessageTypeEnum::EventFinished));
@@ -131,10 +128,10 @@ Routine EscapeSequence::Enter(int64_t dungeonId)
 
 // ---- and away
 
-void EscapeSequence::Leave(Scene scene)
+void EscapeSequence::Leave(Way way)
 {
     _escapeCanvas->PlayOut();
-    Screen::GoTo(scene);
+    Screen::GoTo(std::move(way));
 }
 
 Routine EscapeSequence::LeaveClosed(std::string reason)
@@ -153,12 +150,10 @@ void EscapeSequence::GotoShop()
 
 void EscapeSequence::GotoEventPlace()
 {
-    const bool isTouring = bool(GetAcquiredPointStoryTourRecord());
-    if (isTouring)
-        StoryTourEntry::ReturnScene = Scene::Escape;
-    else
-        Hub<TemporaryData>()->ClientTemporaryData.ForceOpenEventPlaceId = _escapeRecord->WorldMapEventPlaceId;
-    Leave(isTouring ? Scene::StoryTour : Scene::WorldMap);
+    if (GetAcquiredPointStoryTourRecord())
+        return Leave(StoryTourEntry{.ReturnScene = Scene::Escape});
+    Hub<TemporaryData>()->ClientTemporaryData.ForceOpenEventPlaceId = _escapeRecord->WorldMapEventPlaceId;
+    Leave(Scene::WorldMap);
 }
 
 } // namespace App

@@ -16,7 +16,7 @@ private:
     Routine Open();
     Routine ShowAllClear(); // once, when the player has come out of the last cave
     Routine Enter(int64_t dungeonId);
-    void Leave(SceneDefine::StaticScene scene);
+    void Leave(Way way);
     Routine LeaveClosed(std::string reason);
     void GotoShop();
     void GotoEventPlace(); // on the coast, or on the tour that is on

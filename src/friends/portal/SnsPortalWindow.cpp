@@ -42,12 +42,7 @@ void SnsPortalWindow::Bind(SceneFields& fields)
 
 void SnsPortalWindow::WhenCreated()
 {
-    const auto goMission = []
-    {
-        MissionEntry::ReturnScene = SceneDefine::StaticScene::Home;
-        MissionEntry::ActiveTabType = MissionEntry::TabType::Normal;
-        GoTo(SceneDefine::StaticScene::Mission);
-    };
+    const auto goMission = [] { GoTo(MissionEntry{.ActiveTabType = MissionEntry::TabType::Normal}); };
     OnTap(_goMissionButton, {this, [this, goMission] { return Leave({Always, goMission}); }});
     UIUtil::AddListener(_backButton, {this, &SnsPortalWindow::OnTapBack});
     _grid->OnUpdateItem().AddListener({this, &SnsPortalWindow::OnUpdateItem});

@@ -14,10 +14,10 @@
 #include "dialogs/SimpleInformation.hpp"
 #include "engine/ComponentClass.hpp"
 #include "gear/OpenWindow.hpp"
-#include "home/HomeSequence.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "kit/tutorial/TaughtTap.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/tutorial.hpp"
@@ -64,15 +64,15 @@ void AbilityPanelEditSequence::WhenDestroyed()
 Routine AbilityPanelEditSequence::Open()
 {
     if (!IsCustom())
-        HomeSequence::PlayHomeBgm();
-    co_yield HomeSequence::CheckReloginAndWait();
+        HomeVisit::PlayHomeBgm();
+    co_yield HomeVisit::CheckReloginAndWait();
     _commonMenuObject->Initialize({.OpenCommonMenu = {this,
                                        [this]
                                        {
                                            if (IsStyleSelect() || IsPanelEdit())
                                                Do({this, &AbilityPanelEditSequence::ShowMenu});
                                        }},
-        .OnTranslation = {this, [this](SceneDefine::StaticScene scene) { _chosenScene = scene; }}});
+        .OnTranslation = {this, [this](Way way) { _chosenWay = std::move(way); }}});
     if (IsCustom())
     {
         UIUtil::SetDisplay(_nullHeader, CustomSetting->EnableHeader);
@@ -102,7 +102,7 @@ void AbilityPanelEditSequence::OnTapBack()
         _abilityPanelEditWindow->OnTapBack();
     else if (IsStyleSelect())
     {
-        HomeSequence::ForceOpenUpgradeMenu = true;
+        HomeVisit::ForceOpenUpgradeMenu = true;
         GoTo(SceneDefine::StaticScene::Home);
     }
 }
@@ -164,13 +164,13 @@ void AbilityPanelEditSequence::OnClosePanelEdit(bool isChange)
 Routine AbilityPanelEditSequence::ShowMenu()
 {
     _abilityPanelEditWindow->SetCommonMenu(true);
-    _chosenScene.reset();
+    _chosenWay.reset();
     _commonMenuObject->Show();
     while (!_commonMenuObject->IsClose())
     {
         co_yield Frame();
-        if (_chosenScene)
-            GoTo(*std::exchange(_chosenScene, {}));
+        if (_chosenWay)
+            GoTo(*std::exchange(_chosenWay, {}));
     }
     _abilityPanelEditWindow->SetCommonMenu(false);
 }

@@ -54,7 +54,7 @@ private:
     Ref<const Template> _characterInformation;
 
     Page _page = Page::None;
-    std::optional<SceneDefine::StaticScene> _chosenScene;
+    std::optional<Way> _chosenWay;
 };
 
 } // namespace App

@@ -17,14 +17,15 @@
 #include "growth/panels/AbilityPanelEditRequest.hpp"
 #include "growth/stars/RarityBreakUtil.hpp"
 #include "growth/stars/WorldQuests.hpp"
-#include "home/HomeSequence.hpp"
 #include "hub/quest/QuestEntry.hpp"
 #include "hub/style/Styles.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
+#include "records/master/tutorial.hpp"
 
 namespace App
 {
@@ -109,10 +110,10 @@ Routine RarityBreakSequence::Begin()
         _canvas->Order = setting->SortOrder;
     else
     {
-        HomeSequence::PlayHomeBgm();
+        HomeVisit::PlayHomeBgm();
         OpenSetting = nullptr; // it was for this visit
     }
-    co_yield HomeSequence::CheckReloginAndWait();
+    co_yield HomeVisit::CheckReloginAndWait();
     SetupStyleList();
     _commonMenuObject->Initialize({.OpenCommonMenu = {this, &RarityBreakSequence::OpenMenu}});
     UIUtil::SetDisplay(_styleSelectList, !setting);
@@ -148,7 +149,7 @@ void RarityBreakSequence::OnTapBack()
         _window->Close();
     else if (IsIdle() && !IsOverlay())
     {
-        HomeSequence::ForceOpenUpgradeMenu = true;
+        HomeVisit::ForceOpenUpgradeMenu = true;
         GoTo(SceneDefine::StaticScene::Home);
     }
 }

@@ -4,6 +4,7 @@
 #include "core/SequenceManager.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "dialogs/SimpleInformation.hpp"
+#include "menus/MissionEntry.hpp"
 #include "records/master/home.hpp"
 #include "records/master/message_ids.hpp"
 
@@ -53,7 +54,10 @@ void HomeButtonSet::OnTap(MstHomeButtonTypeEnum type)
     HomeWay way = GetHomeWay(type);
     if (way.Scene && SceneDefine::GetName(*way.Scene) == SequenceManager::Current())
         way = {{}, Message::Get(MstMessageTypeEnum::MsgCurrentScene)};
-    if (way.Scene)
+    using Scene = SceneDefine::StaticScene;
+    if (way.Scene == Scene::Mission) // and back to where the player is now
+        OnTranslateScene(MissionEntry{.ReturnScene = Parse<Scene>(SequenceManager::Current()).value_or(Scene::Home)});
+    else if (way.Scene)
         OnTranslateScene(*way.Scene);
     else if (!way.Notice.empty())
         SimpleInformation::Instance()->SetDispMessage(way.Notice);

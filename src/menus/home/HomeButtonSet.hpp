@@ -1,4 +1,5 @@
 #pragma once
+#include "dialogs/Screen.hpp"
 #include "menus/home/HomeButton.hpp"
 #include "menus/home/HomeWays.hpp"
 
@@ -11,7 +12,7 @@ namespace App
 class HomeButtonSet : public QelComponent
 {
 public:
-    Callback<void(SceneDefine::StaticScene scene)> OnTranslateScene; // its owner leaves
+    Callback<void(Way way)> OnTranslateScene; // its owner leaves
     Callback<void()> OnRelogin; // the day has changed; the player was told
 
     void Initialize();

@@ -19,7 +19,7 @@ public:
     {
         Callback<void()> OpenCommonMenu; // a tap on it; the screen answers with Show()
         Callback<void()> CloseCommonMenu; // the same, with Hide(); none: it closes by itself
-        Callback<void(SceneDefine::StaticScene scene)> OnTranslation; // none: it goes there
+        Callback<void(Way way)> OnTranslation; // none: it goes there
     };
 
     void Initialize(const Setting& setting);

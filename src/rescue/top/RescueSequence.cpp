@@ -8,12 +8,12 @@
 #include "dialogs/NowLoading.hpp"
 #include "dungeon/DungeonManager.hpp"
 #include "events/OpeningStory.hpp"
-#include "home/HomeSequence.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
 #include "hub/session/TemporaryData.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "menus/MissionEntry.hpp"
 #include "menus/StoryTourEntry.hpp"
 #include "net/api/ResCode.hpp"
@@ -43,10 +43,7 @@ void RescueSequence::WhenStarted()
     _floorSelect->OnClose = {Always, [] { Screen::GoTo(Scene::Home); }};
     _floorSelect->OnTransCommonMenu = &Screen::GoTo;
     _floorSelect->OnTransMission = {Always, []
-        {
-            MissionEntry::ReturnScene = Scene::Rescue;
-            Screen::GoTo(Scene::Mission);
-        }};
+        { Screen::GoTo(MissionEntry{.ReturnScene = Scene::Rescue, .ActiveTabType = MissionEntry::TabType::Event}); }};
     _floorSelect->OnTransTradeShop = {this, &RescueSequence::GoToShop};
     _floorSelect->OnTransStory = {this, &RescueSequence::GoToStory};
     _floorSelect->OnEntry = {this, [this](int64_t layerId, int64_t floorIdx)
@@ -70,7 +67,7 @@ Routine RescueSequence::Start()
     if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::Rescue, rescue->Id))
     {
         NowLoading::Instance()->Hide();
-        co_yield HomeSequence::LoginAgain();
+        co_yield HomeVisit::LoginAgain();
     }
     _rescue = rescue;
     co_yield ConfirmRescue();
@@ -203,10 +200,9 @@ void RescueSequence::GoToShop()
 
 void RescueSequence::GoToStory(Scene scene, int64_t eventPlaceId)
 {
-    if (scene == Scene::WorldMap)
-        Hub<TemporaryData>()->ClientTemporaryData.ForceOpenEventPlaceId = eventPlaceId;
-    else
-        StoryTourEntry::ReturnScene = Scene::Rescue;
+    if (scene == Scene::StoryTour)
+        return Screen::GoTo(StoryTourEntry{.ReturnScene = Scene::Rescue});
+    Hub<TemporaryData>()->ClientTemporaryData.ForceOpenEventPlaceId = eventPlaceId;
     Screen::GoTo(scene);
 }
 

@@ -12,7 +12,7 @@
 #include "draws/GachaManager.hpp"
 #include "engine/SceneFields.hpp"
 #include "home/HomeHooks.hpp"
-#include "home/HomeSequence.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "records/master/common.hpp"
 #include "records/master/home.hpp"
 #include "records/master/message_ids.hpp"
@@ -113,11 +113,8 @@ void ShopSequence::EachFrame()
 
 Routine ShopSequence::Begin()
 {
-    HomeSequence::PlayHomeBgm();
-    const auto scenes = SequenceManager::Instance();
-    const auto found = scenes->GetTemporaryObject<ShopManager::Setting>();
-    const ShopManager::Setting setting = found ? *found : ShopManager::Setting();
-    scenes->SetTemporaryObject(Ref<ShopManager::Setting>()); // it was for this visit
+    HomeVisit::PlayHomeBgm();
+    const auto setting = WhatWasTold<ShopManager::Setting>();
     if (!setting.BackScene.empty())
         _backScene = setting.BackScene;
     _shopTop->SetupBalloon();

@@ -4,7 +4,7 @@
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "gear/OpenWindow.hpp"
-#include "home/HomeSequence.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "shore/people/RecoModelViewer.hpp"
 
 namespace App
@@ -26,7 +26,7 @@ void RecoCharacterSequence::WhenStarted() { Do({this, &RecoCharacterSequence::Be
 
 Routine RecoCharacterSequence::Begin()
 {
-    HomeSequence::PlayHomeBgm();
+    HomeVisit::PlayHomeBgm();
     _styleSelectList->Initialize({.Mode = StyleSelectList::Mode::Recollection,
         .OnTapItem = {this,
             [this](const Ref<PlayerStyleData>& style) { Do({this, [this, style] { return ShowCharaInfo(style); }}); }},

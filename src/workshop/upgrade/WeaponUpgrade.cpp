@@ -11,9 +11,9 @@
 #include "dialogs/TapScreen.hpp"
 #include "gear/information/WeaponInfoAbilityListDialogContent.hpp"
 #include "gear/information/WeaponInfoLimitBreakBonusDialogContent.hpp"
-#include "home/HomeSequence.hpp"
 #include "hub/gear/Equipment.hpp"
 #include "hub/party/PartyStore.hpp"
+#include "menus/home/HomeVisit.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/home.hpp"
 #include "records/master/message_ids.hpp"
@@ -433,7 +433,7 @@ Routine WeaponUpgrade::Send(Answer<std::optional<bool>> isSuccess)
 {
     UIUtil::SetButtonInteractable(_execButton, false);
     _weaponRecipeSelect->SetStateBusy(true);
-    co_yield HomeSequence::CheckReloginAndWait();
+    co_yield HomeVisit::CheckReloginAndWait();
     OnExecute();
     const auto answer = co_await Hub<Equipment>()->SendWeaponUpgrade(_currentWeaponData->UniqueIdx,
         _weaponRecipeSelect->GetRecipe()->Id, _weaponRecipeSelect->IsSupported(),
