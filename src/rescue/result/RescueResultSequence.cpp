@@ -89,7 +89,8 @@ Routine RescueResultSequence::PlayResult(Ref<RescueResultData> result)
     const auto rewards = result->GetItemList(EnumTagType::RescueFloorFirstClearReward);
     if (!rewards.empty())
         co_yield ResultItemGet::Show(
-            rewards, ResultItemGet::DispMode::Normal, Message::Get(MstMessageTypeEnum::FirstClearReward));
+            ResultItemGet::GetPriorityList(rewards, false), // floor and layer may give the same
+            ResultItemGet::DispMode::Normal, Message::Get(MstMessageTypeEnum::FirstClearReward));
     co_yield _resultInfo->StartItem();
     co_yield PlayScore();
     co_yield PlayNewSpirits(rewards);
