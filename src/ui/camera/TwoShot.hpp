@@ -16,7 +16,7 @@ public:
     float Elevation = 18; // degrees above the ground
     float Room = 2.8f; // metres around both
     float Nearest = 10.5f, Farthest = 26; // metres
-    float Lift = -0.03f; // how far above the middle of the picture both stand, as a share of its height
+    float Lift = -0.05f; // how far above the middle of the picture both stand, as a share of its height
 
     View Look() override;
 
