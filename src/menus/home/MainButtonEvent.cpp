@@ -33,8 +33,8 @@ public:
         const bool isOver =
             _event && _event->IsPlayEndToRewardEnd() && HomeState::IsEndAggregated(_event->EventType, _event->EventId);
         UIUtil::SetText(_eventName, Message::Get(GetName()));
-        if (isSerial)
-            _place->Picture = _places.at(size_t(_event->EventType) - size_t(MstEventTypeEnum::Rescue));
+        _place->Picture = isSerial ? _places.at(size_t(_event->EventType) - size_t(MstEventTypeEnum::Rescue))
+                                   : _places.back();
         UIUtil::SetDisplay(_storm, isSerial && Hub<HomeState>()->IsDuringWallDefenseWave());
         UIUtil::SetDisplay(_eventTimeInfo, isSerial && !isOver);
         UIUtil::SetDisplay(_infoButton, isSerial && _event->IsInfoToPlay() && !GetInfoUrl().empty());
@@ -143,7 +143,7 @@ private:
 
     Handle<SceneObject> _eventTimeInfo, _dailyMissionRoot, _storm;
     Handle<Image> _place;
-    std::vector<std::string> _places; // of the Diving Bells, the Tideline and the Breakwater
+    std::vector<std::string> _places; // of the Diving Bells, the Tideline and the Breakwater, and while nothing is on
     Handle<Label> _eventName, _textMain, _textSub;
     Handle<AppButton> _infoButton;
     std::optional<EventTimeInfo> _event;
