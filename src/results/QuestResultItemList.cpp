@@ -4,7 +4,10 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/user/ItemSubParams.hpp"
+#include "dialogs/SimpleInformation.hpp"
 #include "engine/ComponentClass.hpp"
+#include "gear/OpenWindow.hpp"
+#include "hub/HubBase.hpp"
 #include "records/master/common.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/event.hpp"
@@ -89,7 +92,7 @@ void QuestResultItemList::Bind(SceneFields& fields)
     fields.Bind(NAMED(_screenBackButton, _okButton, _itemListAnim, _goldListAnim, _buttonListAnim, _addGoldNum,
         _addSpiritMaterialNum, _addWeaponMaterialBlueNum, _addWeaponMaterialRedNum, _addWeaponMaterialGreenNum,
         _objTitle, _captureButton, _keyCharaCutinRoot, _treasureResultList, _weaponReward, _keyCharaCutin,
-        _weaponInformation));
+        _weaponInformation, _accessoryInformation, _spiritInformation, _uses));
 }
 
 void QuestResultItemList::WhenCreated()
@@ -98,6 +101,7 @@ void QuestResultItemList::WhenCreated()
         UIUtil::AddListener(button, {this, &QuestResultItemList::Leave});
     SnsManager::ShareFrom(_captureButton, this, {this, &QuestResultItemList::TellQuest});
     _treasureResultList->OnPressWeapon = {this, &QuestResultItemList::OnPressWeapon};
+    _treasureResultList->OnPressGoods = {this, &QuestResultItemList::OnPressGoods};
     UIUtil::SetDisplay(_weaponReward, false);
     UIUtil::SetDisplay(_screenBackButton, false);
     UIUtil::SetDisplay(_buttonListAnim, false);
@@ -263,6 +267,50 @@ void QuestResultItemList::OnPressWeapon(const Ref<WeaponData>& weapon)
         .Weapon = weapon,
         .ChangeList = others,
         .Tell = {this, &QuestResultItemList::TellWeapon}});
+}
+
+// Gear is shown closely, the newest piece of that kind; of other goods a line tells what they are for.
+void QuestResultItemList::OnPressGoods(const Ref<ItemModel>& item)
+{
+    const UserData& user = Hub()->User();
+    const auto newest = [&item](const auto& pieces, auto id)
+    {
+        const auto found = std::find_if(
+            pieces.rbegin(), pieces.rend(), [&](const auto& piece) { return piece.operator->()->*id == item->ItemId; });
+        return found != pieces.rend() ? *found : nullptr;
+    };
+    if (!IsIdle())
+        return;
+    if (item->ItemType == MstItemTypeEnum::Accessory)
+    {
+        if (const auto accessory = newest(user.Accessorys, &AccessoryData::AccessoryId))
+            Do({this, [this, accessory] { return ShowAccessory(accessory); }});
+    }
+    else if (item->ItemType == MstItemTypeEnum::Spirit)
+    {
+        if (const auto spirit = newest(user.Spirits, &SpiritData::SpiritId))
+            Do({this, [this, spirit] { return ShowSpirit(spirit); }});
+    }
+    else if (const std::string use = _uses->Tell(item); !use.empty() && SimpleInformation::Instance())
+        SimpleInformation::Instance()->SetDispMessage(use, 3);
+}
+
+Routine QuestResultItemList::ShowAccessory(Ref<AccessoryData> accessory)
+{
+    const Answer<bool> isChanged;
+    const auto window = Instantiate<AccessoryInformation>(_accessoryInformation);
+    window->SetSortOrder(_setting.UIRoot->Get<Canvas>()->Order + 2);
+    window->Initialize({.Accessory = accessory, .Mode = AccessoryInformation::Mode::Restrict});
+    co_yield WaitForWindow(_setting.UIRoot->Get<Canvas>(), window, isChanged);
+}
+
+Routine QuestResultItemList::ShowSpirit(Ref<SpiritData> spirit)
+{
+    const Answer<bool> isChanged;
+    const auto window = Instantiate<SpiritInformation>(_spiritInformation);
+    window->SetSortOrder(_setting.UIRoot->Get<Canvas>()->Order + 2);
+    window->Initialize({.Spirit = spirit, .Mode = SpiritInformation::Mode::Dungeon});
+    co_yield WaitForWindow(_setting.UIRoot->Get<Canvas>(), window, isChanged);
 }
 
 // ---- what others are told of it

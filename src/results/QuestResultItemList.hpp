@@ -1,9 +1,12 @@
 #pragma once
 #include "dialogs/TaskComponent.hpp"
 #include "engine/SceneFields.hpp"
+#include "gear/information/AccessoryInformation.hpp"
+#include "gear/information/SpiritInformation.hpp"
 #include "gear/information/WeaponInformation.hpp"
 #include "gear/reward/WeaponReward.hpp"
 #include "hub/quest/QuestResultData.hpp"
+#include "kit/rewards/ItemUses.hpp"
 #include "kit/rewards/TreasureResultList.hpp"
 #include "ui/CaptureScreenButton.hpp"
 
@@ -53,6 +56,9 @@ private:
     Routine OpenAll();
     Routine Present(int index, Ref<WeaponData> weapon);
     void OnPressWeapon(const Ref<WeaponData>& weapon);
+    void OnPressGoods(const Ref<ItemModel>& item);
+    Routine ShowAccessory(Ref<AccessoryData> accessory);
+    Routine ShowSpirit(Ref<SpiritData> spirit);
     SnsContents::Data TellQuest() const;
     SnsContents::Data TellWeapon(int64_t weaponId) const; // nothing of a draw
     void Leave();
@@ -64,8 +70,9 @@ private:
     Handle<SceneObject> _objTitle, _keyCharaCutinRoot;
     Handle<TreasureResultList> _treasureResultList;
     Handle<WeaponReward> _weaponReward;
+    Handle<ItemUses> _uses;
     Handle<CaptureScreenButton> _captureButton;
-    Ref<const Template> _keyCharaCutin, _weaponInformation;
+    Ref<const Template> _keyCharaCutin, _weaponInformation, _accessoryInformation, _spiritInformation;
     Handle<WeaponInformation> _weaponInfo; // once it was wanted
     Setting _setting;
     bool _isWaiting = false; // for the player to leave

@@ -49,10 +49,7 @@ Ref<const MstWeaponRarityRecord> GetWeaponRarity(const ItemModel* item)
 
 std::string GetMessage(const ItemModel* item)
 {
-    std::string found = GetItemName(item, MasterdataAccessor::Instance());
-    if (item && item->ItemCount > 1)
-        found += " " + Message::Get(MstMessageTypeEnum::MultiplicationSign) + std::to_string(item->ItemCount);
-    return Message::Get(MstMessageTypeEnum::MsgGetItem, {found});
+    return Message::Get(MstMessageTypeEnum::MsgGetItem, {GetItemName(item, MasterdataAccessor::Instance())});
 }
 
 void CountSpiritMaterial(const ItemModel& item)
@@ -165,7 +162,9 @@ void RunTouches::TellItem(const TreasureData& drawn)
     const auto tellGift = [&drawn]
     {
         AudioManager::PlaySe(Sound::Se_Get_RainbowTreasure);
-        Tell(&DungeonAutoMessageList::ShowMessageGetWeapon, Message::Get(MstMessageTypeEnum::MsgGetFixedTreasure),
+        Tell(&DungeonAutoMessageList::ShowMessageGetWeapon,
+            Message::Get(MstMessageTypeEnum::MsgGetFixedTreasure,
+                {GetItemName(drawn.TreasureItemModel, MasterdataAccessor::Instance())}),
             GetItemModelId(&drawn));
     };
     const auto& item = drawn.TreasureItemModel;

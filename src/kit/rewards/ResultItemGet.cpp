@@ -112,6 +112,7 @@ void ResultItemGet::SetupIcons(const List<Ref<ItemModel>>& items)
         if (isShown)
             _iconList[i]->Initialize(items[i], true, false, true);
     }
+    UIUtil::SetText(_use, _uses && items.size() == 1 ? _uses->Tell(items.front()) : "");
 }
 
 Routine ResultItemGet::StartGetItem(List<Ref<ItemModel>> items, std::string title)
@@ -156,6 +157,7 @@ void ResultItemGet::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_anim, _tapScreen, _textTitle, _nullEffect, _iconList, _questClear, _treasureBox,
         _nullBookMarkGet, _bookMarkGetTemplate));
+    fields.BindOptional(NAMED(_use, _uses));
 }
 
 } // namespace App

@@ -2,6 +2,7 @@
 #include "dialogs/TapScreen.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "kit/icons/ItemModelIcon.hpp"
+#include "kit/rewards/ItemUses.hpp"
 
 #include <vector>
 
@@ -52,7 +53,8 @@ private:
 
     Handle<ClipPlayer> _anim; // "Default" drops them in, "In" opens the chest, "Out"
     Handle<TapScreen> _tapScreen;
-    Handle<Label> _textTitle;
+    Handle<Label> _textTitle, _use; // what a single thing is for
+    Handle<ItemUses> _uses;
     Handle<SceneObject> _nullEffect, _nullBookMarkGet;
     Handle<ResultItemGetPreEffect> _questClear, _treasureBox;
     Ref<const Template> _bookMarkGetTemplate;

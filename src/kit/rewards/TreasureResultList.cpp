@@ -135,6 +135,7 @@ void TreasureResultList::SetIcon(int idx, IconData& icon)
         return;
     item->OnClickTreasure = {this, &TreasureResultList::OnClickTreasureImpl};
     item->OnClickWeapon = item->OnPressWeapon = {this, &TreasureResultList::OnClickWeaponImpl};
+    item->OnClickGoods = {this, &TreasureResultList::OnClickGoodsImpl};
     item->SetIndex(idx);
     item->SetDisplay(icon.Display);
     const ItemModel* model = icon.ItemModel;
@@ -184,6 +185,12 @@ void TreasureResultList::OnClickWeaponImpl(int idx)
 {
     if (const IconData* icon = Find(idx); icon && icon->Opened)
         OnPressWeapon(icon->Weapon);
+}
+
+void TreasureResultList::OnClickGoodsImpl(int idx)
+{
+    if (const IconData* icon = Find(idx); icon && icon->Opened)
+        OnPressGoods(icon->ItemModel);
 }
 
 // ---- what others do with it

@@ -16,6 +16,7 @@ public:
 
     Callback<void(int, const Ref<ItemModel>&, const Ref<WeaponData>&)> OnPressTreasure;
     Callback<void(const Ref<WeaponData>&)> OnPressWeapon;
+    Callback<void(const Ref<ItemModel>&)> OnPressGoods; // anything else
 
     // Items with their chests. The coats of the party tell who has a voice for what their own presence brought.
     void Initialize(const List<Ref<ItemModel>>& itemModels, List<int64_t> partyStyleIds);
@@ -64,6 +65,7 @@ private:
     void ShowWeapon(IconData& icon);
     void OnClickTreasureImpl(int idx);
     void OnClickWeaponImpl(int idx);
+    void OnClickGoodsImpl(int idx);
     IconData* Find(int idx);
     const IconData* Find(int idx) const { return const_cast<TreasureResultList*>(this)->Find(idx); }
 

@@ -1,5 +1,7 @@
 #include "kit/rewards/TreasureResultListItem.hpp"
 
+#include "data/master/MasterdataAccessor.hpp"
+#include "data/rules/item/ItemModelExtensions.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Template.hpp"
 #include "records/user/item_model.hpp"
@@ -13,13 +15,14 @@ HOVRA_COMPONENT(TreasureResultListItem)
 void TreasureResultListItem::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_root, _treasureIcon, _itemIcon, _weaponIcon, _rootNewMark));
-    fields.BindOptional(
-        NAMED(_otherIcon, _keycharaIcon, _effectParent, _openEffectSmall, _openEffectBig, _openEffectBigLoop));
+    fields.BindOptional(NAMED(_otherIcon, _keycharaIcon, _itemName, _goodsButton, _effectParent, _openEffectSmall,
+        _openEffectBig, _openEffectBigLoop));
 }
 
 void TreasureResultListItem::WhenCreated()
 {
     _treasureIcon->OnClick = {this, [this] { OnClickTreasure(_idx); }};
+    UIUtil::AddListener(_goodsButton, {this, [this] { OnClickGoods(_idx); }});
 }
 
 void TreasureResultListItem::SetDisplay(bool isShown) { UIUtil::SetDisplay(_root, isShown); }
@@ -31,7 +34,15 @@ void TreasureResultListItem::HideIcon()
     UIUtil::SetDisplay(_otherIcon, false);
     UIUtil::SetDisplay(_weaponIcon, false);
     UIUtil::SetDisplay(_rootNewMark, false);
+    UIUtil::SetDisplay(_goodsButton, false);
     SetDisplayKeycharaIcon(false);
+    ShowName(nullptr);
+}
+
+void TreasureResultListItem::ShowName(const ItemModel* item)
+{
+    UIUtil::SetDisplay(_itemName, item != nullptr);
+    UIUtil::SetText(_itemName, GetItemName(item, MasterdataAccessor::Instance()));
 }
 
 void TreasureResultListItem::SetTreasure(int64_t treasureModelId)
@@ -54,6 +65,8 @@ void TreasureResultListItem::SetWeapon(
 {
     HideIcon();
     UIUtil::SetDisplay(_weaponIcon, true);
+    if (weapon)
+        ShowName(MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::Weapon, .ItemId = weapon->WeaponId}));
     _weaponIcon->Initialize(GetSceneObject(),
         {.Weapon = weapon, .DispParam = WeaponListItem::DispParam::Rarity, .IsWeaponType = isWeaponType});
     UIUtil::SetDisplay(_effectParent, true);
@@ -89,11 +102,13 @@ void TreasureResultListItem::SetCommonItem(MstItemTypeEnum itemType, int64_t ite
     HideIcon();
     UIUtil::SetDisplay(_effectParent, false);
     UIUtil::SetDisplay(_itemIcon, true);
+    UIUtil::SetDisplay(_goodsButton, true);
+    const auto item = MakeRef<ItemModel>(ItemModel{.ItemType = itemType, .ItemId = itemId, .ItemCount = num});
+    ShowName(item);
     if (_itemIcon->SetType(itemType, itemId, num) || !_otherIcon)
         return;
     UIUtil::SetDisplay(_otherIcon, true);
-    _otherIcon->Initialize(
-        MakeRef<ItemModel>(ItemModel{.ItemType = itemType, .ItemId = itemId, .ItemCount = num}), num > 1);
+    _otherIcon->Initialize(item, num > 1);
 }
 
 void TreasureResultListItem::PlayEffect(const Ref<const Template>& effect) { Instantiate(effect, _root); }

@@ -20,7 +20,7 @@ public:
         ShineLoop // afterwards
     };
 
-    Callback<void(int)> OnClickTreasure, OnClickWeapon, OnPressWeapon; // with its index
+    Callback<void(int)> OnClickTreasure, OnClickWeapon, OnPressWeapon, OnClickGoods; // with its index
 
     void SetDisplay(bool isShown);
     void SetIndex(int index) { _idx = index; }
@@ -40,6 +40,7 @@ private:
     void WhenCreated() override;
     void OnTapWeaponItem(WeaponListItem*) override { OnClickWeapon(_idx); }
     void OnPressWeaponItem(WeaponListItem*) override { OnPressWeapon(_idx); }
+    void ShowName(const ItemModel* item); // none hides it
     void ReplaceEffect(const Ref<const Template>& source, OpenEffectType type);
 
     Handle<SceneObject> _root, _effectParent, _rootNewMark;
@@ -48,6 +49,8 @@ private:
     Handle<ItemModelIcon> _otherIcon; // for what is neither Salvage nor goods
     Handle<WeaponListItem> _weaponIcon;
     Handle<KeyCharacterIcon> _keycharaIcon;
+    Handle<Label> _itemName;
+    Handle<AppButton> _goodsButton; // over whatever isn't Salvage
     Ref<const Template> _openEffectSmall, _openEffectBig, _openEffectBigLoop;
     Handle<SceneObject> _openEffect;
     OpenEffectType _currentEffType = OpenEffectType::None;
