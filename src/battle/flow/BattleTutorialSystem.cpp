@@ -195,6 +195,12 @@ Routine BattleTutorialSystem::WaitForInput()
     co_yield Seconds(Breath);
 }
 
+bool BattleTutorialSystem::AsksForOther(const SceneObject* skillButton)
+{
+    const auto lesson = Instance();
+    return lesson && lesson->_isSkillAsked && !lesson->_finish && lesson->_imageSkillIcon != skillButton;
+}
+
 Routine BattleTutorialSystem::WaitForSpentBeats()
 {
     const Handle<CharacterActor> student = Student();
@@ -202,6 +208,7 @@ Routine BattleTutorialSystem::WaitForSpentBeats()
     while (
         student && student == system->ActiveCharacter() && student->Status->CurrentBp() > 0 && !system->IsFinishTurn())
         co_yield Frame();
+    _isSkillAsked = false;
 }
 
 Routine BattleTutorialSystem::ShowRectBlock(
@@ -217,6 +224,12 @@ Routine BattleTutorialSystem::ShowRectBlock(
     if (transparent)
         setting.SetTransparent();
     return tutorials->ShowRectBlock(setting);
+}
+
+Routine BattleTutorialSystem::AskForSkill()
+{
+    _isSkillAsked = true;
+    return ShowRectBlock(_imageSkillIcon, GestureType::Tap, true, true);
 }
 
 Routine BattleTutorialSystem::Explain(Handle<SceneObject> image, MstTutorialMessageTypeEnum message, bool isLast)
@@ -245,7 +258,7 @@ Routine BattleTutorialSystem::UpdatePrologueBattle01Type01()
     if (const auto stick = InputManager::Instance())
         stick->ForceDragClear();
     SetSkillsEnable(true);
-    co_yield ShowRectBlock(_imageSkillIcon, GestureType::Tap, true, true);
+    co_yield AskForSkill();
     co_yield WaitForSpentBeats();
     SetSkillsEnable(false);
     SetBlock(true);
@@ -263,7 +276,7 @@ Routine BattleTutorialSystem::UpdatePrologueBattle01Type02()
     co_yield Explain(_imageSkillIcon, PrologueBattle01_08);
     co_yield Explain(_imageSkillIcon, PrologueBattle01_09, true);
     SetBlock(false);
-    co_yield ShowRectBlock(_imageSkillIcon, GestureType::Tap, true, true);
+    co_yield AskForSkill();
     co_yield WaitForSpentBeats();
     SetSkillsEnable(false);
     co_yield HideRect();
@@ -293,7 +306,7 @@ Routine BattleTutorialSystem::UpdatePrologueBattle02Type01()
     while (!_flag && !NormalBattleSystem::Instance()->IsFinishTurn())
         co_yield Frame();
 
-    co_yield ShowRectBlock(_imageSkillIcon, GestureType::Tap, true, true);
+    co_yield AskForSkill();
     SetTurnsHeld(true);
     co_yield WaitForSpentBeats();
     SetSkillsEnable(false);

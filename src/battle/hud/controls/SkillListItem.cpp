@@ -1,6 +1,7 @@
 #include "battle/hud/controls/SkillListItem.hpp"
 
 #include "audio/AudioManager.hpp"
+#include "battle/flow/BattleTutorialSystem.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "core/Message.hpp"
 #include "data/queries/ability/AbilityPanelUtil.hpp"
@@ -150,7 +151,7 @@ void SkillListItem::EachFrame()
     if (!_skill.SkillRecord || !_playerActor)
         return;
     const auto core = BattleCore::Instance();
-    const bool isInvalid = core && core->InvalidSkill;
+    const bool isInvalid = (core && core->InvalidSkill) || BattleTutorialSystem::AsksForOther(GetSceneObject());
     UIUtil::SetDisplay(_root, !isInvalid);
     UIUtil::SetDisplay(_nullNone, isInvalid);
     _pressed.Update();
