@@ -134,7 +134,7 @@ void AbilityPanelEditWindow::UpdateDisp()
     UIUtil::SetText(_willUsePointSumText, std::to_string(planned));
     UIUtil::SetDisplay(_willUseSelectedEffect, planned > 0);
     UIUtil::SetButtonInteractable(_clearButton, planned > 0);
-    UIUtil::SetButtonInteractable(_executeButton, planned > 0);
+    UIUtil::SetButtonInteractable(_executeButton, planned > 0 && !_isPlanTaught);
     UIUtil::SetButtonInteractable(_autoAssignButton, useable > 0);
     _abilityPanelEditInfo->UpdateDisp(useable);
     _abilityPanelEditPanelList->SetComBadge(useable);

@@ -72,6 +72,7 @@ private:
     Setting _setting;
     int64_t _remainPoint = 0;
     bool _isChange = false, _isCommonMenu = false;
+    bool _isPlanTaught = false; // the lesson asks for more Thread before it is sewn in
 };
 
 } // namespace App

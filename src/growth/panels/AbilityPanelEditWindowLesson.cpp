@@ -25,7 +25,10 @@ Routine AbilityPanelEditWindow::TutorialAbilityPanelUpgrade(Ref<const MstAbility
     co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::AbilityPanelEdit_03);
     co_yield tutorials->ShowRectBlock(TutorialManager::RectBlockSetting::Around(plus));
     tutorials->SetTransparentBlock(false);
+    _isPlanTaught = true;
     co_yield _abilityPanelEditInfo->TutorialPanelEdit();
+    _isPlanTaught = false;
+    UpdateDisp();
     tutorials->SetTransparentBlock(true);
     co_yield tutorials->HideRectBlock();
 
@@ -42,6 +45,7 @@ Routine AbilityPanelEditWindow::TutorialAbilityPanelUpgrade(Ref<const MstAbility
 
 void AbilityPanelEditWindow::ResetPanelEdit()
 {
+    _isPlanTaught = false;
     _abilityPanelEditPanelList->SetButtons(true);
     _abilityPanelEditPanelList->SetScrollEnable(true);
     UIUtil::RemoveAllListeners(_executeButton);
