@@ -27,6 +27,8 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void OnValueChanged(std::string text);
+    Routine AllowRegister();
+    void SetRegisterEnable(bool isEnabled);
     Routine Register();
     static Routine SaveProfile(std::string name, Callback<void(int32_t resCode)> callback);
 
@@ -36,6 +38,7 @@ private:
     Handle<InputField> _nameInputField;
     Callback<void(std::string)> _onDecideName;
     Mode _mode = Mode::Prologue;
+    bool _fits = true; // what stands in the field
 };
 
 } // namespace App
