@@ -10,6 +10,7 @@
 #include "dialogs/NowLoading.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
+#include "engine/TextLanguage.hpp"
 #include "hub/HubHooks.hpp"
 #include "hub/session/MasterState.hpp"
 #include "hub/session/ServiceEnd.hpp"
@@ -113,8 +114,9 @@ Routine LogoSequence::UpdateIntroduction()
 {
     if (!AppPrefs::GetIntroductionMovieFlag())
     {
+        const std::string film = "StreamingAssets/Movie/Misc/Misc129_0000001";
         // The title hides the loading screen again.
-        co_yield NowLoading::Instance()->ShowMovie({.ForceMoviePath = "StreamingAssets/Movie/Misc/Misc129_0000001",
+        co_yield NowLoading::Instance()->ShowMovie({.ForceMoviePath = TextLanguage == "ja" ? film + "Ja" : film,
             .EnableAutoStop = false,
             .EnableSkipButton = true});
         AppPrefs::SetIntroductionMovieFlag(true);
