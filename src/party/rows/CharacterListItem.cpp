@@ -1,14 +1,17 @@
 #include "party/rows/CharacterListItem.hpp"
 
+#include "core/Message.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/user/Clone.hpp"
+#include "engine/TextLanguage.hpp"
 #include "hub/bond/Bonds.hpp"
 #include "hub/panel/AbilityPanels.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "hub/style/Styles.hpp"
+#include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -177,7 +180,10 @@ void CharacterListItem::ShowParts()
     UIUtil::SetDisplay(_nullPartyStatus, _setting.StyleData && !IsPartyEditable(_setting.StyleData));
     UIUtil::SetDisplay(
         _comBadge, type == DispType::PartyEdit && !IsEmpty() && Hub<Bonds>()->IsExistBondReward(_setting.StyleData));
-    UIUtil::SetText(_positionText, Text(IsSub(_setting.Position) ? "SUB" : "FRONT"));
+    const bool isSub = IsSub(_setting.Position);
+    UIUtil::SetText(_positionText,
+        TextLanguage == "ja" ? Text(App::Message::Get(isSub ? MstMessageTypeEnum::Sub : MstMessageTypeEnum::Front))
+                             : Text(isSub ? "SUB" : "FRONT"));
     if (type != DispType::List)
     {
         UIUtil::SetButtonInteractable(_buttonCharacter, type != DispType::Extra);
