@@ -363,6 +363,11 @@ void SetStones(Command& command, const ProtocolSetMagicStoneRequest& request, Pr
         const auto kind = held ? master.Get<MstWeaponRecord>().Get(held->WeaponId) : nullptr;
         if (!kind || int(setting->MagicStoneIds.size()) != GetMagicStoneSlotNum(kind, master))
             return command.Refuse("no such weapon, or another number of stones");
+        for (size_t slot = 0; slot < setting->MagicStoneIds.size(); ++slot)
+            if (const int64_t stoneId = setting->MagicStoneIds[slot]; stoneId
+                && (slot >= held->MagicStoneIds.size() || held->MagicStoneIds[slot] != stoneId) // not a new one
+                && !TakesMagicStone(GetCanEquipMagicStoneCategoryIds(kind, int32_t(slot), master), stoneId, master))
+                return command.Refuse("a stone of another kind than the slot's");
         const auto weapon = MakeRef<WeaponData>(*held);
         weapon->MagicStoneIds = setting->MagicStoneIds;
         command.Change(&UserData::Weapons, weapon, response.UpdateUserData);

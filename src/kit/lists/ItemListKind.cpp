@@ -1,6 +1,5 @@
 #include "kit/lists/ItemListKind.hpp"
 
-#include "data/queries/ability/MstAbilityElementRecordExtensions.hpp"
 #include "data/queries/gear/MstAccessoryRecordExtensions.hpp"
 #include "data/queries/gear/MstSpiritRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
@@ -12,7 +11,6 @@
 #include "data/rules/weapon/WeaponStoneSlots.hpp"
 #include "hub/bond/Bonds.hpp"
 #include "kit/lists/FilterTest.hpp"
-#include "records/master/ability.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/user_data.hpp"
 
@@ -97,11 +95,8 @@ public:
         {
             if (!stone || stone->Count < 1)
                 continue;
-            const auto effect = Master().Get<MstAbilityElementRecord>().Get(stone->MagicStoneId);
-            const auto category = GetAbilityCategoryRecord(effect, Master());
-            const bool suits = category
-                && std::ranges::any_of(categories, [&](int64_t id) { return id == 0 || id == category->Id; }); // 0: all
-            const bool canEquip = suits && stone->MagicStoneId != present;
+            const bool canEquip =
+                TakesMagicStone(categories, stone->MagicStoneId, Master()) && stone->MagicStoneId != present;
             Entries.push_back({.MagicStone = stone, .IsSelectable = canEquip, .CanEquip = canEquip});
         }
     }

@@ -1,11 +1,8 @@
 #include "workshop/stones/StoneMoves.hpp"
 
-#include "data/queries/ability/MstAbilityElementRecordExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/rules/weapon/WeaponStoneSlots.hpp"
 #include "hub/item/Belongings.hpp"
-#include "records/master/ability.hpp"
-#include "records/master/magic_stone.hpp"
 #include "records/master/weapon.hpp"
 
 #include <algorithm>
@@ -25,13 +22,7 @@ bool CheckEquipEnable(int64_t weaponId, int32_t slotIndex, int64_t magicStoneId)
 {
     const MasterdataAccessor& master = MasterdataAccessor::Instance();
     const auto weapon = master.Get<MstWeaponRecord>().Get(weaponId);
-    const auto stone = master.Get<MstMagicStoneRecord>().Get(magicStoneId);
-    const auto category =
-        stone ? GetAbilityCategoryRecord(master.Get<MstAbilityElementRecord>().Get(stone->Id)) : nullptr;
-    if (!weapon || !category)
-        return false;
-    const auto accepted = GetCanEquipMagicStoneCategoryIds(weapon, slotIndex, master);
-    return std::ranges::any_of(accepted, [&](int64_t id) { return id == 0 || id == category->Id; }); // 0: anything
+    return weapon && TakesMagicStone(GetCanEquipMagicStoneCategoryIds(weapon, slotIndex, master), magicStoneId, master);
 }
 
 Ref<MagicStoneSetting> CreateMagicStoneSetting(const WeaponData* weapon, int64_t slotIndex, int64_t magicStoneId)

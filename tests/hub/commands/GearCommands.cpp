@@ -1,5 +1,6 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/magic_stone.hpp"
+#include "records/master/weapon.hpp"
 #include "records/user/item_model.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
@@ -126,4 +127,23 @@ TEST_F(StoneTest, StonesAreRolledAndMelted)
     ASSERT_FALSE(items.empty());
     const auto stone = MasterdataAccessor::Instance().Get<MstMagicStoneRecord>().Get(items[0]->ItemId);
     EXPECT_EQ(items.size(), stone->RarityId > 1 ? 1u : 2u) << "sand comes with a stone that is no better";
+}
+
+TEST_F(StoneTest, ASlotTakesOnlyItsOwnKind)
+{
+    constexpr int64_t Guard = 2, Bottle = 210001, Drops = 210007; // the bottle makes stronger, the drops guard
+    PutTables(std::vector<MstWeaponStoneSlotInfoRecord>{{.Id = 1, .SubId = 1, .TargetCategoryId = Guard}});
+    Begin(R"({"Player": {"Weapons": [
+        {"StockIdx": 101, "UniqueIdx": 101, "WeaponId": 6001, "Grade": 1, "MagicStoneIds": [0, 0]},
+        {"StockIdx": 102, "UniqueIdx": 102, "WeaponId": 6001, "Grade": 1, "MagicStoneIds": [210001, 0]}],
+        "MagicStoneDatas": [{"MagicStoneId": 210001, "Count": 5}, {"MagicStoneId": 210007, "Count": 5}]}})");
+    const auto set = [this](int64_t weapon, List<int64_t> ids)
+    {
+        Finish(_hub->SendMagicStoneSet({Stones(weapon, std::move(ids))}));
+        return LastResCode() == 1;
+    };
+    EXPECT_TRUE(set(101, {0, Drops}));
+    EXPECT_TRUE(set(102, {Bottle, Drops})) << "what is in it already may stay";
+    EXPECT_FALSE(set(101, {Bottle, Drops}));
+    EXPECT_EQ(Weapon(*_hub.operator->(), 101)->MagicStoneIds, List<int64_t>({0, Drops}));
 }

@@ -1,6 +1,9 @@
 #include "data/rules/weapon/WeaponStoneSlots.hpp"
 
+#include "data/rules/common/ParamRecords.hpp"
 #include "records/Lookups.hpp"
+#include "records/master/ability.hpp"
+#include "records/master/magic_stone.hpp"
 #include "records/master/weapon.hpp"
 
 #include <algorithm>
@@ -53,6 +56,18 @@ List<int64_t> GetCanEquipMagicStoneCategoryIds(const MstWeaponRecord* weapon, co
             if (std::find(ids.begin(), ids.end(), id) == ids.end())
                 ids.push_back(id);
     return ids;
+}
+
+bool TakesMagicStone(const List<int64_t>& categoryIds, int64_t magicStoneId, const MasterdataAccessor& master)
+{
+    const auto stone = master.Get<MstMagicStoneRecord>().Get(magicStoneId);
+    const auto ability = stone ? master.Get<MstAbilityElementRecord>().Get(stone->Id) : nullptr; // of the same id
+    const auto category = ability
+        ? GetAbilityCategory(GetRecord(master.Get<MstAbilityEffectParamRecord>(), ability->Effect), master)
+        : nullptr;
+    return category
+        && std::any_of(
+            categoryIds.begin(), categoryIds.end(), [&](int64_t id) { return id == 0 || id == category->Id; });
 }
 
 Ref<const MstWeaponLimitBreakBonusRecord> GetRecord(

@@ -17,6 +17,9 @@ List<int64_t> GetCanEquipMagicStoneCategoryIds(
     const MstWeaponRecord* weapon, int32_t slotIndex, const MasterdataAccessor& master);
 List<int64_t> GetCanEquipMagicStoneCategoryIds(const MstWeaponRecord* weapon, const MasterdataAccessor& master);
 
+// Whether a place for such categories takes the stone. One that names 0 takes any.
+bool TakesMagicStone(const List<int64_t>& categoryIds, int64_t magicStoneId, const MasterdataAccessor& master);
+
 Ref<const MstWeaponLimitBreakBonusRecord> GetRecord(
     const MasterTable<MstWeaponLimitBreakBonusRecord>& table, int64_t rarityId, int32_t step);
 
