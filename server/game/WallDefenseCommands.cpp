@@ -236,21 +236,26 @@ void Report(
     if (!foe || !held || request.Damage < 0 || request.Chain < 0 || request.Chain > MostPoints)
         return command.Refuse("no such fight is under way");
     command.Account->Run = nullptr;
+    // A fight that was lost, or given up, leaves the foe as before.
+    const bool isLost = request.ResultType == ProtocolQuestResultRequest::QuestResultTypeEnum::Lose;
     const int64_t left = std::max<int64_t>(MaxHpOf(command, *foe) - foe->DamageSum, 0);
-    const int64_t damage = std::min(request.Damage, left);
-    foe->DamageSum += damage;
-    foe->ChainSum += request.Chain;
-    ++foe->AttackerSum;
-    foe->Destroyed = damage == left;
+    const int64_t damage = isLost ? 0 : std::min(request.Damage, left);
+    const auto info = MakeRef<WalldefenseInfo>(*held);
+    if (!isLost)
+    {
+        foe->DamageSum += damage;
+        foe->ChainSum += request.Chain;
+        ++foe->AttackerSum;
+        foe->Destroyed = damage == left;
+        info->Score += damage;
+        info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(command, run->PartyNo));
+    }
     if (damage > foe->MvpDamage)
     {
         foe->MvpUserId = command.Account->UserId;
         foe->MvpUserName = command.User().Profile->UserName;
         foe->MvpDamage = damage;
     }
-    const auto info = MakeRef<WalldefenseInfo>(*held);
-    info->Score += damage;
-    info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(command, run->PartyNo));
     command.Change(&UserData::WalldefenseInfos, info, response.UpdateUserData);
     info->Ranking = GetPlace(command, MstEventTypeEnum::WallDefense, run->EventId);
 
@@ -268,7 +273,7 @@ void Report(
     }
     const auto kind = command.Master().Get<MstWdEnemyRecord>().Find([&](const auto& row)
         { return row.Id == run->EventId && row.EnemyType == foe->EnemyTypeEnum && row.EnemySetId == foe->EnesetId; });
-    if (request.ResultType != ProtocolQuestResultRequest::QuestResultTypeEnum::Lose)
+    if (!isLost)
     {
         PayExp(command, {.PartyNo = run->PartyNo, .EventType = run->EventType, .EventId = run->EventId},
             FieldOf(kind, &MstWdEnemyRecord::BattleExp), response.UpdateUserData);

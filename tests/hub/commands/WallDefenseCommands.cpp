@@ -137,8 +137,14 @@ TEST_F(WallTest, WhatWasBegunTheNeighboursBringToAnEnd)
     EXPECT_EQ(Enter(*foe.get()), 1);
     const int64_t exp = CountExp();
     const Answer<WallDefenses::WalldefenseResult> result;
-    Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1, 12, {}, {}, {}, result));
+    Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1'000'000'000, 12, {}, {}, {}, result));
     EXPECT_EQ(CountExp(), exp) << "nobody learns from a lost fight";
+    EXPECT_EQ(_hub->GetWalldefenseInfo(Storm)->Score, 0) << "nothing of it counts";
+    EXPECT_TRUE(result->AddItemList.empty());
+    EXPECT_TRUE(result->HelpNotificationList.empty());
+    EXPECT_EQ(Enter(*foe.get()), 1) << "and the foe is still there";
+    Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::TimeUp, 1, 12, {}, {}, {}, result));
+    EXPECT_GT(CountExp(), exp);
     EXPECT_TRUE(result->HelpNotificationList.empty());
     Look();
     EXPECT_TRUE(_news.empty()) << "they wait a while";
@@ -172,10 +178,14 @@ TEST_F(WallTest, WhoeverHasFoughtHearsOfAWavesEndOnce)
     PutServer(OnTheWall(ToItsEnd));
     EXPECT_EQ(countEnds(), 0) << "nobody was there";
 
-    EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
-    const Answer<WallDefenses::WalldefenseResult> result;
-    Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1, 1, {}, {}, {}, result));
-    EXPECT_EQ(countEnds(), 1);
+    for (const auto& [outcome, ends] : {std::pair(BattleConstants::BattleResultEnum::Lose, 0),
+             {BattleConstants::BattleResultEnum::TimeUp, 1}}) // one that was lost doesn't count
+    {
+        EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+        const Answer<WallDefenses::WalldefenseResult> result;
+        Finish(_hub->SendWalldefenseResult(outcome, 1, 1, {}, {}, {}, result));
+        EXPECT_EQ(countEnds(), ends);
+    }
     EXPECT_EQ(countEnds(), 0);
     const Answer<int32_t, List<Ref<WalldefenseRewardLog>>> log;
     Finish(_hub->SendWalldefenseGetRewardLog(log));
