@@ -133,7 +133,6 @@ TEST_F(TutorialDueTest, SomeNeedWhatTheySpeakOf)
     EXPECT_FALSE(set({.TutorialType = Type::QuestClearUpgradeWeapon, .WeaponId = 3000}));
     EXPECT_FALSE(set({.TutorialType = Type::BookmarkDestinyChange}));
     EXPECT_FALSE(set({.TutorialType = Type::PartyEditSpiritProtection})); // nobody has seen how to equip
-    EXPECT_TRUE(set({.TutorialType = Type::AbilityPanelEdit})); // no point was ever spent
 
     // Three of a kind, and the first lesson of that screen was seen.
     AppPrefs::SetPlayedTutorial(Type::WeaponLimitBreakIntroduction);
@@ -142,4 +141,38 @@ TEST_F(TutorialDueTest, SomeNeedWhatTheySpeakOf)
     update->Weapons = Records<WeaponData>({{.StockIdx = 3, .UniqueIdx = 3, .WeaponId = 3001}});
     _hub->CheckUpdateUserData(update);
     EXPECT_TRUE(set({.TutorialType = Type::WeaponLimitBreakSelectMulti}));
+}
+
+TEST_F(TutorialDueTest, TheLiningIsTaughtToWhoeverHasNeverSewn)
+{
+    constexpr int64_t Pilot = 11010, PilotsCoat = 1101000, Taught = 11010005, Other = 11010001; // patches
+    const struct
+    {
+        const char* Name;
+        int64_t Thread;
+        List<Ref<AbilityPanelData>> Panels;
+        bool IsDue;
+    } cases[] = {
+        {"has never sewn", 4, {}, true},
+        {"lacks the Thread for it", 3, {}, false},
+        {"has sewn in another patch", 40, Records<AbilityPanelData>({{PilotsCoat, 1, Other, 2}}), false},
+        {"has taken all of it out again", 40, Records<AbilityPanelData>({{PilotsCoat, 1, Taught, 0}}), false},
+    };
+    for (const auto& [name, thread, panels, isDue] : cases)
+    {
+        Put<MstPlayerSystemTypeParamRecord>(MasterdataAccessor::Instance(),
+            {{.Id = 1, .SystemType = MstPlayerSystemTypeEnum::InitPanelPoint, .ParamValue = thread}});
+        UserData user;
+        user.Profile = MakeRef<ProfileData>(ProfileData{.PrologueStep = MstPrologueStepEnum::Finish});
+        user.Charas = Records<CharaData>({{.CharaId = Pilot, .Lv = 1}});
+        user.PlayerStyles = Records<PlayerStyleData>({{.StyleId = PilotsCoat,
+            .CurJoinStatus = PlayerStyleData::JoinStatus::Permanent,
+            .InitRarityWhenAcquisition = 1}});
+        user.AbilityPanels = panels;
+        _hub->SetDirectUserData(MakeRef<UserData>(user), {});
+        _hub->UpdateClientAbilityPanelAll(false);
+        EXPECT_EQ(TutorialConditions::FindNeeded(Screen::AabilityPanelEdit, 0),
+            isDue ? Type::AbilityPanelEdit : Type::Invalid)
+            << name;
+    }
 }

@@ -35,18 +35,16 @@ bool IsPlayed(Type type)
     return std::ranges::find(played, type) != played.end();
 }
 
-// Points for the panel that the lesson is about, in which there are none yet.
+// Whoever has never raised a panel learns it once there are points for the one that the lesson is about.
 bool CanEditAbilityPanel(const MstTutorialParamRecord& tutorial)
 {
     const auto& master = MasterdataAccessor::Instance();
-    if (Hub()->User().AbilityPanels.empty())
-        return true;
     const auto panel = Hub<AbilityPanels>()
                            ->GetAbilityPanelList(tutorial.StyleId, false)
                            .GetPanelData(tutorial.StyleId, tutorial.PlayerRarityId, tutorial.AbilityPanelId);
     const auto data = panel ? panel->Panel : nullptr;
     const auto row = data ? GetAbilityPanelSetRecord(master, data) : nullptr;
-    return row && data->UsedPoint < 1
+    return row && Hub()->User().AbilityPanels.empty()
         && AbilityPanelUtil::GetRemainPoint(tutorial.StyleId) >= GetNeedPoint(*row.get(), master, 0, ShownPanelLevel);
 }
 
