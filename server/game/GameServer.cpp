@@ -60,6 +60,7 @@ ProfileData& Command::ChangeProfile(Ref<UserData>& update) const
 
 GameServer::GameServer(const Setting& setting)
     : _design(setting.TablesFolder, setting.StateFolder + "/master_version"),
+      _stories(setting.TablesFolder),
       _accounts(setting.StateFolder + "/players"),
       _store(setting.StateFolder + "/store.json", _design),
       _blog(setting.StateFolder + "/blog"),

@@ -6,6 +6,7 @@
 #include "server/blog/Microblog.hpp"
 #include "server/game/AccountStore.hpp"
 #include "server/game/MasterStore.hpp"
+#include "server/game/StoryReports.hpp"
 #include "server/http/HttpServer.hpp"
 #include "server/store/Store.hpp"
 
@@ -93,6 +94,7 @@ public:
     bool AllowsFaults() const { return _allowsFaults; }
 
     const MasterStore& Design() const { return _design; }
+    const StoryReports& Stories() const { return _stories; }
     AccountStore& Accounts() { return _accounts; }
     const AccountStore& Accounts() const { return _accounts; }
     std::string_view Language() const { return _language; } // that the request at hand asks for: "en" or "ja"
@@ -148,6 +150,7 @@ private:
     Answer Wrapped(const Entry& entry, void* response, const Command& command) const;
 
     MasterStore _design;
+    const StoryReports _stories;
     AccountStore _accounts;
     Store _store;
     Microblog _blog;

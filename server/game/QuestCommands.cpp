@@ -182,7 +182,7 @@ private:
         if (result.DungeonData)
             TakeStars(dungeonId, result.DungeonData->StarMissionResult);
         if (told->SelectDestinyRouteType != MstDestinyRouteTypeFlags::Invalid)
-            Choose(told->SelectDestinyRouteType);
+            Choose(told->SelectDestinyRouteType, told->DramaResultUnitData);
         Rest(result.CampNpcStyleId);
         CountMissions(_command, MstMissionActionTypeEnum::ClearDungeon, 1, _update);
         CountMissions(_command, MstMissionActionTypeEnum::ClearDugeonId, 1, _update, dungeonId);
@@ -204,9 +204,15 @@ private:
             CountMissions(_command, MstMissionActionTypeEnum::ThreeStarsClear, 1, _update);
     }
 
-    void Choose(MstDestinyRouteTypeFlags route)
+    // Only where the town's Question was asked on the way.
+    void Choose(MstDestinyRouteTypeFlags route, const DramaResultUnit* stories)
     {
-        if (const auto layer = Master().Get<MstWorldLayerRecord>().Get(LayerId()))
+        const auto layer = Master().Get<MstWorldLayerRecord>().Get(LayerId());
+        const auto answer = Master().Get<MstDestinyRouteRecord>().Find(
+            [&](const auto& row) { return layer && row.Id == layer->DestinyId && row.RouteType == route; });
+        const auto asks = [&](const ReadDramaData& story)
+        { return answer && _command.Game.Stories().HasFlag(story.DramaSceneId, answer->RouteSaveDramaFlagId); };
+        if (stories && FindFirst(stories->ReadDramaDatas, asks))
             _command.Change(&UserData::TemporaryDestinys,
                 MakeRef<TemporaryDestinyData>(
                     TemporaryDestinyData{.DestinyId = layer->DestinyId, .SelectRouteType = route}),
@@ -265,12 +271,13 @@ private:
         const MstDestinyRouteTypeFlags route = ending.AuthenticRouteType != MstDestinyRouteTypeFlags::Invalid
             ? ending.AuthenticRouteType
             : FieldOf(given, &TemporaryDestinyData::SelectRouteType);
-        if (!layer || (route != MstDestinyRouteTypeFlags::A && route != MstDestinyRouteTypeFlags::B))
+        const auto held = layer ? GetDestinyData(&User(), layer->DestinyId) : nullptr;
+        const int32_t seen = int32_t(FieldOf(held, &DestinyData::AchievedRouteType))
+            | int32_t(FieldOf(given, &TemporaryDestinyData::SelectRouteType));
+        if ((route != MstDestinyRouteTypeFlags::A && route != MstDestinyRouteTypeFlags::B) || !(seen & int32_t(route)))
             return false;
-        const auto held = GetDestinyData(&User(), layer->DestinyId);
         const auto destiny = MakeRef<DestinyData>(held ? *held : DestinyData{.DestinyId = layer->DestinyId});
-        destiny->AchievedRouteType = MstDestinyRouteTypeFlags(int32_t(destiny->AchievedRouteType) | int32_t(route)
-            | int32_t(FieldOf(given, &TemporaryDestinyData::SelectRouteType)));
+        destiny->AchievedRouteType = MstDestinyRouteTypeFlags(seen);
         destiny->SelectRouteType = route;
         if (destiny->FirstSelectRouteType == MstDestinyRouteTypeFlags::Invalid)
             destiny->FirstSelectRouteType = route;

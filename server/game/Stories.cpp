@@ -24,23 +24,31 @@ namespace Server
 namespace
 {
 
-constexpr size_t MostBondTargets = 64; // of one scene; more than any has
-
 bool MayBeRead(const Command& command, int64_t sceneId)
 {
     const auto scene = command.Master().Get<MstDramaSceneRecord>().Get(sceneId);
-    const auto held = GetDramaSceneData(&command.User(), sceneId);
-    return scene && (scene->ConditionSetId <= 0 || (held && held->CurStatus != DramaSceneData::Status::Invalid));
+    return scene && (scene->ConditionSetId <= 0 || IsUnlock(GetDramaSceneData(&command.User(), sceneId)));
+}
+
+// The stories that a player can have been told by now: whatever has opened, and what needs no more than its town.
+auto IsWithinReach(const Command& command)
+{
+    return [&command](int64_t sceneId)
+    {
+        const int64_t layerId =
+            GetWorldLayerId(command.Master().Get<MstDramaSceneRecord>().Get(sceneId), command.Master());
+        return IsUnlock(GetDramaSceneData(&command.User(), sceneId))
+            || (MayBeRead(command, sceneId) && (!layerId || GetWorldLayerData(&command.User(), layerId)));
+    };
 }
 
 } // namespace
 
 void AddDramaFlags(Command& command, const List<Ref<DramaFlagData>>& flags, Ref<UserData>& update)
 {
-    const auto known = command.Master().Get<MstDramaFlagRecord>();
     for (const auto& flag : flags)
-        if (flag && flag->Achieved && known.Get(flag->DramaFlagId)
-            && !IsAchievedDramaFlag(&command.User(), flag->DramaFlagId))
+        if (flag && flag->Achieved && !IsAchievedDramaFlag(&command.User(), flag->DramaFlagId)
+            && command.Game.Stories().IsFlagGiven(flag->DramaFlagId, IsWithinReach(command)))
             command.Change(&UserData::DramaFlags, flag, update);
 }
 
@@ -48,13 +56,13 @@ void AddKeywords(Command& command, const List<Ref<KeywordData>>& keywords, Ref<U
 {
     for (const auto& keyword : keywords)
     {
-        int32_t highest = 0;
-        for (const auto& element :
-            command.Master().Get<MstKeywordElementRecord>().Each(keyword ? keyword->KeywordId : 0))
-            highest = std::max(highest, element.Lv);
         const auto held = keyword ? GetKeywordData(&command.User(), keyword->KeywordId) : nullptr;
-        const int32_t lv = keyword ? std::min(keyword->Lv, highest) : 0;
-        if (lv <= (held ? held->Lv : 0))
+        const int32_t before = FieldOf(held, &KeywordData::Lv);
+        if (!keyword || keyword->Lv <= before)
+            continue;
+        const int32_t highest = command.Game.Stories().GetWordLevel(keyword->KeywordId, IsWithinReach(command));
+        const int32_t lv = std::min(keyword->Lv, highest);
+        if (lv <= before)
             continue;
         command.Change(
             &UserData::Keywords, MakeRef<KeywordData>(KeywordData{.KeywordId = keyword->KeywordId, .Lv = lv}), update);
@@ -67,15 +75,19 @@ List<int64_t> OpenStories(Command& command, int64_t worldLayerId, MstQuestDiffic
 {
     auto setting = CalcDramaUnlock::CreateSetting(command.User());
     if (!events.IsAbsent())
-        setting.DramaEventSets = events;
+        setting.DramaEventSets = List<Ref<CalcDramaUnlock::DramaEventSet>>::Empty();
+    for (const auto& set : events)
+        if (set)
+            setting.DramaEventSets.push_back(MakeRef<CalcDramaUnlock::DramaEventSet>(
+                CalcDramaUnlock::DramaEventSet{.DramaSceneId = set->DramaSceneId,
+                    .DramaEventIds = command.Game.Stories().GetEvents(set->DramaSceneId, set->DramaEventIds)}));
     if (const auto map = GetRecord(command.Master().Get<MstMapRecord>(), worldLayerId, difficulty))
         CalcDramaUnlock::AddMapPlaceIds(setting, map->Id, difficulty, command.User().MapPlaces);
     const int64_t chapterId = GetChapterId(command.Master().Get<MstDramaChapterRecord>(), worldLayerId);
     auto opened = List<int64_t>::Empty();
     for (const int64_t id : CalcDramaUnlock::Calc(command.Master(), setting, chapterId).NewUnlockDramaSceneIds)
     {
-        const auto held = GetDramaSceneData(&command.User(), id);
-        if (held && held->CurStatus != DramaSceneData::Status::Invalid)
+        if (IsUnlock(GetDramaSceneData(&command.User(), id)))
             continue;
         command.Change(&UserData::DramaScenes,
             MakeRef<DramaSceneData>(DramaSceneData{.DramaSceneId = id, .CurStatus = DramaSceneData::Status::Unread}),
@@ -105,7 +117,7 @@ StoryGains ReadStories(Command& command, const DramaResultUnit* stories, Ref<Use
                 .CurStatus = DramaSceneData::Status::Read,
                 .ReadFlags = story->ReadFlags}),
             update);
-        for (const int64_t still : story->StillIds)
+        for (const int64_t still : command.Game.Stories().GetStills(story->DramaSceneId, story->StillIds))
             if (!GetStillData(&command.User(), still))
             {
                 Gifts gifts;
@@ -124,8 +136,11 @@ StoryGains ReadStories(Command& command, const DramaResultUnit* stories, Ref<Use
             continue;
         const auto set = std::ranges::find_if(stories->SceneSets, // of which a story has one
             [&story](const auto& one) { return one && one->DramaSceneId == story->DramaSceneId; });
-        if (set != stories->SceneSets.end() && (*set)->DramaBondTargetIds.size() <= MostBondTargets)
-            bonds.SceneSets.push_back(*set);
+        if (set != stories->SceneSets.end())
+            bonds.SceneSets.push_back(
+                MakeRef<CalcBondTarget::SceneSet>(CalcBondTarget::SceneSet{.DramaSceneId = story->DramaSceneId,
+                    .DramaBondTargetIds =
+                        command.Game.Stories().GetKnots(story->DramaSceneId, (*set)->DramaBondTargetIds)}));
     }
     gains.Bonds = CalcBondTarget::Calc(command.Master(), bonds);
     for (const auto& gain : gains.Bonds.ResultWorldLayerBonds)

@@ -255,17 +255,19 @@ TEST_F(GameServerTest, TakesNoRequestThatGrowsBeyondAnyHonestOne)
     EXPECT_EQ(_game->Run("MasterData/MasterData", BodyOf(request)).Status, 400);
 }
 
-TEST_F(GameServerTest, AStoryTiesItsKnotsOnce)
+TEST_F(GameServerTest, AStoryTiesItsOwnKnotsOnce)
 {
     constexpr int64_t story = 1001201;
     _game->Run("Test/Fault", R"({"Player": {"DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 1}]}})");
     EnterAsNewPlayer();
     const auto knots = MakeRef<CalcBondTarget::SceneSet>(
-        CalcBondTarget::SceneSet{.DramaSceneId = story, .DramaBondTargetIds = {11011}});
+        CalcBondTarget::SceneSet{.DramaSceneId = story, .DramaBondTargetIds = {11012, 11012, 11011}}); // and more
     ProtocolReadDramaRequest request;
     request.DramaResultUnitData = MakeRef<DramaResultUnit>(DramaResultUnit{
         .SceneSets = {knots, knots}, .ReadDramaDatas = {MakeRef<ReadDramaData>(ReadDramaData{.DramaSceneId = story})}});
-    EXPECT_EQ(Ask(request)->UpdateUserData->WorldLayerBonds.at(0)->MainPoint, 5);
+    const auto bonds = Ask(request)->UpdateUserData->WorldLayerBonds;
+    ASSERT_EQ(bonds.size(), 1u) << "with nobody but Isaura";
+    EXPECT_EQ(bonds[0]->MainPoint, 5);
 }
 
 TEST_F(GameServerTest, BreathIsFullWhenTheClockHasGoneBackSinceItWasSpent)

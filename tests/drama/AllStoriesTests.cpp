@@ -2,7 +2,9 @@
 #include "drama/keyword/DramaKeywordCollect.hpp"
 #include "drama/keyword/DramaKeywordUpgrade.hpp"
 #include "drama/talk/DramaChoices.hpp"
+#include "engine/Platform.hpp"
 #include "hub/DataManager.hpp"
+#include "server/game/StoryReports.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/DesignData.hpp"
 #include "tests/drama/StoryFixture.hpp"
@@ -72,6 +74,20 @@ protected:
         }
     }
 
+    void ExpectThatTheServerBelieves(const DramaResult& result)
+    {
+        const int64_t id = result.DramaSceneId;
+        EXPECT_EQ(_reports.GetStills(id, result.StillIds), result.StillIds) << id;
+        EXPECT_EQ(_reports.GetKnots(id, result.BondTargets), result.BondTargets) << id;
+        EXPECT_EQ(_reports.GetEvents(id, result.DramaEvents), result.DramaEvents) << id;
+        for (const int64_t flag : result.DramaFlags)
+            EXPECT_TRUE(_reports.HasFlag(id, flag)) << id << " gives " << flag;
+        for (const auto& word : result.KeywordResults)
+            EXPECT_GE(_reports.GetWordLevel(word.KeywordId, [id](int64_t scene) { return scene == id; }),
+                word.CurrentLevel)
+                << id << " gives " << word.KeywordId;
+    }
+
     // What has come of it, apart from how it was read.
     std::string Read(int64_t dramaSceneId, bool skips)
     {
@@ -93,6 +109,7 @@ protected:
         Finish(DramaManager::Instance()->UnloadDrama());
         if (!result)
             return "it waits for ever";
+        ExpectThatTheServerBelieves(*result);
         std::string come = result->ChoiceReadData + "/" + std::to_string(int(result->ChoiceDestinyRoute));
         for (const auto* ids : {&result->DramaFlags, &result->DramaEvents, &result->BondTargets, &result->StillIds})
         {
@@ -105,6 +122,7 @@ protected:
         return come;
     }
 
+    const Server::StoryReports _reports{Engine::Folders::BuiltIn() + "/tables"};
     std::set<std::string> _seenTexts;
 };
 

@@ -21,7 +21,7 @@ namespace
 class QuestTest : public HubTest
 {
 protected:
-    static constexpr int64_t Quest = 1000021, Layer = 1000, StoryOnTheWay = 1000003;
+    static constexpr int64_t Quest = 1000021, Layer = 1000, StoryOnTheWay = 1000007, Nettie = 11013, Isaura = 11012;
     using Result = Answer<Ref<DungeonResultData>, int32_t>;
 
     void SetUp() override
@@ -61,7 +61,7 @@ protected:
             _hub->SetDungeonExploringHoldTreasure(1);
             DramaResult story;
             story.DramaSceneId = StoryOnTheWay;
-            story.BondTargets = {11011};
+            story.BondTargets = {Nettie};
             const auto told = _hub->SetDungeonDramaResult(Quest, Layer, story);
             EXPECT_EQ(told.UnlockDramaResult.BondUpCharaIds.size(), times ? 0u : 1u);
         }
@@ -118,8 +118,7 @@ TEST_F(QuestTest, IsEnteredPlayedResumedAndWon)
     EXPECT_TRUE(_hub->IsAchieveQuest(Quest));
     EXPECT_TRUE(_hub->IsOpenPlace(MstQuestDifficultyEnum::Origin, 100003));
     EXPECT_EQ(_hub->ClientTemporaryData.NewOpenPlaceId, 100003);
-    const int64_t bond = _hub->GetCharaTotalBondPoint(11011);
-    EXPECT_GT(bond, 0);
+    EXPECT_GT(_hub->GetCharaTotalBondPoint(Nettie), 0);
     EXPECT_EQ(DifferenceToServer(), "");
 
     const auto camp = _hub->CreateCampSetting(result->Camp, {}, 0);
@@ -127,13 +126,13 @@ TEST_F(QuestTest, IsEnteredPlayedResumedAndWon)
     const Answer<Ref<CalcBond::Result>> meal;
     Finish(_hub->SendCampCookingResult(camp->Camp->CookingId, {11011, 11012}, meal));
     ASSERT_TRUE(*meal);
-    const int64_t fed = _hub->GetCharaTotalBondPoint(11011);
-    EXPECT_GT(fed, bond);
+    const int64_t fed = _hub->GetCharaTotalBondPoint(Isaura);
+    EXPECT_GT(fed, 0);
     const auto story = MakeRef<DramaResult>();
     story->DramaSceneId = 1001201;
-    story->BondTargets = {11011};
+    story->BondTargets = {Isaura};
     Finish(_hub->SendCampResult(story, {}));
-    EXPECT_GT(_hub->GetCharaTotalBondPoint(11011), fed);
+    EXPECT_GT(_hub->GetCharaTotalBondPoint(Isaura), fed);
     EXPECT_EQ(DifferenceToServer(), "");
 }
 

@@ -1,10 +1,14 @@
 #include "tools/content/Pack.hpp"
 
+#include "base/Codec.hpp"
 #include "base/SafeFile.hpp"
 #include "drama/file/DramaSceneAssetUtil.hpp"
 #include "net/protocol/AppCryptor.hpp"
+#include "records/master/drama.hpp"
+#include "records/protocol/quest.hpp"
 #include "records/Tables.hpp"
 #include "tools/content/stories/StoryPacker.hpp"
+#include "tools/content/stories/StoryReport.hpp"
 
 #include <algorithm>
 #include <array>
@@ -114,13 +118,14 @@ bool WriteIfNew(const std::string& path, const std::string& bytes)
     return ReadWholeFile(path) == bytes || WriteFileSafely(path, bytes);
 }
 
-// One file each, which the bundles take up.
-bool PackStories(const PackSetting& setting, const Tables& tables, std::ostream& out)
+// One file each, which the bundles take up, and for the server what each can give.
+bool PackStories(const PackSetting& setting, const Tables& tables, const MasterdataAccessor& master, std::ostream& out)
 {
     const std::string folder = setting.Content + "/stories/";
     const std::filesystem::path output = setting.Output + "/stories/" + setting.Language;
     const StoryNames names(tables, folder + "names.json");
     std::set<std::filesystem::path> packed;
+    auto reports = List<Ref<ProtocolReadDramaRequest>>::Empty();
     for (const auto& entry : std::filesystem::directory_iterator(folder))
     {
         const std::string name = entry.path().stem().string();
@@ -132,12 +137,17 @@ bool PackStories(const PackSetting& setting, const Tables& tables, std::ostream&
         if (!WriteIfNew(path, App::DramaSceneAssetUtil::ToBytes(scene->ToFile())))
             return false;
         packed.insert(path);
+        for (const MstDramaSceneRecord& row : master.Get<MstDramaSceneRecord>())
+            if (row.Path == name)
+                reports.push_back(GetFullestReport(row.Id, *scene, master));
     }
+    std::ranges::sort(
+        reports, {}, [](const auto& one) { return one->DramaResultUnitData->ReadDramaDatas[0]->DramaSceneId; });
     for (const auto& entry : std::filesystem::directory_iterator(output))
         if (!packed.contains(entry.path())) // of a story that there was; the bundles take whatever lies here
             std::filesystem::remove(entry.path());
     out << packed.size() << " stories\n";
-    return true;
+    return WriteIfNew(setting.Output + "/tables/stories.pack", Compress(Shared::Pack(reports)));
 }
 
 } // namespace
@@ -163,6 +173,7 @@ bool Pack(const PackSetting& setting, std::ostream& out)
         return faults.empty();
 
     size_t rowCount = 0;
+    MasterdataAccessor master;
     for (const TableInfo& info : Shared::Tables)
     {
         const auto table = tables.find(std::string(info.Record->Name));
@@ -173,6 +184,7 @@ bool Pack(const PackSetting& setting, std::ostream& out)
             return false;
         }
         rowCount += rows->Count();
+        master.Set(rows);
         const std::string packed = rows->Pack();
         if (!WriteIfNew(
                 setting.Output + "/tables/" + setting.Language + "/" + std::string(info.Name) + ".pack", packed))
@@ -186,7 +198,7 @@ bool Pack(const PackSetting& setting, std::ostream& out)
     out << tables.size() << " tables with " << rowCount << " rows\n";
     try
     {
-        return PackStories(setting, tables, out);
+        return PackStories(setting, tables, master, out);
     }
     catch (const std::exception& fault)
     {

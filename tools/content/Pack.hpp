@@ -18,8 +18,9 @@ Tables ReadSoundTables(
     const Schema& schema, const std::string& folder, const std::string& language, std::vector<std::string>& faults);
 
 // Makes the design tables out of the readable rows: for the server each as OUTPUT/tables/en/MstQuest.pack, and the six
-// that the app brings along as OUTPUT/Mst/en/mst_000N.save. Keys, marks and references are checked; every fault is told
-// with its file and line. False, and nothing is written, when there is one.
+// that the app brings along as OUTPUT/Mst/en/mst_000N.save. The stories lie in OUTPUT/stories/en, and
+// OUTPUT/tables/stories.pack tells the server what each can give. Keys, marks and references are checked; every fault
+// is told with its file and line. False, and nothing is written, when there is one.
 bool Pack(const PackSetting& setting, std::ostream& out);
 
 } // namespace Content

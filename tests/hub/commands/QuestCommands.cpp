@@ -57,7 +57,8 @@ const std::vector<CommandCase> Cases = {
         "ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, PlayingQuestData Enable true > false",
         [](DataManager& hub) { return hub.SendQuestRewardResult(1000031, 1, {}); }},
     {"api/Quest/QuestResult", "a Question is answered for good",
-        R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true}}})",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true},
+            "TemporaryDestinys": [{"DestinyId": 1000, "SelectRouteType": 1}]}})",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A, {}); },
         "Profile CharaMaxLv 10 > 20, Charas 11013 Lv 0 > 1, Charas 11013 NextExp 0 > 100, PlayerStyles 1101300 "

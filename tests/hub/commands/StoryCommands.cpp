@@ -1,5 +1,7 @@
 #include "data/user/Clone.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "hub/drama/DramaSetting.hpp"
+#include "records/user/progress.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
 using namespace App;
@@ -11,7 +13,7 @@ Ref<DramaResult> Story(int64_t sceneId, int64_t keywordId = 0)
 {
     const auto result = MakeRef<DramaResult>();
     result->DramaSceneId = sceneId;
-    result->BondTargets = {11011, 11011};
+    result->BondTargets = {11012};
     if (keywordId)
         result->KeywordResults = {
             {.Type = DramaResult::KeywordResultData::ResultType::Collect, .KeywordId = keywordId, .CurrentLevel = 1}};
@@ -20,11 +22,11 @@ Ref<DramaResult> Story(int64_t sceneId, int64_t keywordId = 0)
 
 const std::vector<CommandCase> Cases = {
     {"api/drama/ReadDrama", "a story ties a knot and brings a word, once",
-        R"({"Player": {"DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 1}]}})",
-        [](DataManager& hub) { return hub.SendReadDrama(Story(1001201, 100110), {}, false); },
-        "WorldLayerBonds 11011 1001 MainPoint 0 > 10, Keywords 100110 Lv 0 > 1, DramaScenes 1001201 CurStatus 1 > 2, "
-        "Missions 0 92000043 1 Count 0 > 1, Missions 0 92000044 1 Count 0 > 10, Missions 0 92000044 1 State 0 > 1, "
-        "Missions 0 92000102 1 Count 0 > 1, Missions 0 92000202 1 Count 0 > 1, Missions 0 92000202 1 State 0 > 1",
+        R"({"Player": {"DramaScenes": [{"DramaSceneId": 1001401, "CurStatus": 1}]}})",
+        [](DataManager& hub) { return hub.SendReadDrama(Story(1001401, 97000002), {}, false); },
+        "CharaBonds 11012 SubPoint 0 > 5, Keywords 97000002 Lv 0 > 1, DramaScenes 1001401 CurStatus 1 > 2, Missions 0 "
+        "92000043 1 Count 0 > 1, Missions 0 92000044 1 Count 0 > 5, Missions 0 92000102 1 Count 0 > 1, Missions 0 "
+        "92000202 1 Count 0 > 1, Missions 0 92000202 1 State 0 > 1",
         [](DataManager& hub) { return hub.SendReadDrama(Story(1001001), {}, false); }},
     {"api/bond/GetBondReward", "everything that the bond has reached",
         R"({"Player": {"CharaBonds": [{"CharaId": 11011, "SubPoint": 35}]}})",
@@ -36,9 +38,9 @@ const std::vector<CommandCase> Cases = {
         R"({"Player": {"WorldLayers": [{"WorldLayerId": 1001}], "Bookmarks": [{"WorldLayerId": 1001, "CurrentCnt": 1}],
             "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}]}})",
         [](DataManager& hub) { return hub.SendUseBookmark(1001, {}); },
-        "WorldLayers 1001 UseBookmarkCnt 0 > 1, WorldLayers 1002 new, Bookmarks 1001 CurrentCnt 1 > 0, Maps 1001 2 new, "
-        "Maps 1001 3 new, Maps 1002 1 new, MapPlaces 1001 2 100101 new, MapPlaces 1001 3 100101 new, MapPlaces 1002 1 "
-        "100201 new",
+        "WorldLayers 1001 UseBookmarkCnt 0 > 1, WorldLayers 1002 new, Bookmarks 1001 CurrentCnt 1 > 0, "
+        "Maps 1001 2 new, Maps 1001 3 new, Maps 1002 1 new, "
+        "MapPlaces 1001 2 100101 new, MapPlaces 1001 3 100101 new, MapPlaces 1002 1 100201 new",
         [](DataManager& hub) { return hub.SendUseBookmark(1001, {}); }},
     {"api/quest/ChangeDestiny", "who has seen both answers may choose again",
         R"({"Player": {"WorldLayers": [{"WorldLayerId": 1001}], "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}],
@@ -57,6 +59,24 @@ static const CommandCases TriedOut{""};
 class StoryTest : public CommandTest
 {
 };
+
+TEST_F(StoryTest, GivesWhatItTellsOfAndNothingElse)
+{
+    constexpr int64_t Ash = 100110, HeardLambert = 100112, LampLeftOn = 1501000002; // all of other stories
+    Begin(R"({"Player": {"DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 1}]}})");
+    const auto story = Story(1001201, Ash);
+    story->BondTargets = {11012, 11012, 11013};
+    story->DramaFlags = {HeardLambert};
+    story->StillIds = {LampLeftOn};
+    Finish(_hub->SendReadDrama(story, {}, false));
+    EXPECT_TRUE(Fetch());
+    const UserData& user = _hub->User();
+    EXPECT_EQ(GetDramaSceneData(&user, 1001201)->CurStatus, Shared::DramaSceneData::Status::Read);
+    EXPECT_EQ(user.WorldLayerBonds.size(), 1u);
+    EXPECT_FALSE(GetKeywordData(&user, Ash));
+    EXPECT_FALSE(IsAchievedDramaFlag(&user, HeardLambert));
+    EXPECT_FALSE(GetStillData(&user, LampLeftOn));
+}
 
 TEST_F(StoryTest, AnyStoryCanBeOpenedBeforeItsTime)
 {
