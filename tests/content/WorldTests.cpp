@@ -6,6 +6,7 @@
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/rules/common/RandUtil.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
+#include "data/rules/panel/PointTable.hpp"
 #include "data/rules/quest/CalcQuest.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -179,4 +180,19 @@ TEST_F(WorldTest, TheHeroIsWorthWhatTheFirstDungeonsAskFor)
     EXPECT_EQ(status.GetParam(MstCharaStatusTypeEnum::Defense), 46);
     EXPECT_EQ(status.BaseMight(), int64_t(441 + 46 * 1.5 + (70 + 3) * 1.5 + 100 + 95 * 3 + 7.5));
     EXPECT_EQ(status.Might(), status.BaseMight() + 95 * 3 * 4 / 10);
+}
+
+// Thread is planned step by step, and the server looks at the whole way.
+TEST_F(WorldTest, EveryLevelOfALiningCostsWhatItsStepsCost)
+{
+    const PointTable points(_master->Get<MstAbilityPanelPointRecord>());
+    for (const MstAbilityPanelSetRecord& panel : _master->Get<MstAbilityPanelSetRecord>())
+        for (int32_t level = panel.InitLv + 1; panel.Id && level <= panel.MaxLv; ++level)
+        {
+            const int64_t price = App::GetNeedPoint(panel, *_master, panel.InitLv, level);
+            EXPECT_EQ(points.GetDiffNeedPoint(panel.PointId, panel.InitLv, level), price) << panel.PanelId;
+            const auto& curve = points.GetPointRecords(panel.PointId);
+            EXPECT_EQ(GetPanelLevel(panel, curve, price), level) << panel.PanelId;
+            EXPECT_EQ(GetPanelLevel(panel, curve, price - 1), level - 1) << panel.PanelId;
+        }
 }

@@ -32,7 +32,7 @@ void AbilityPanelWorkData::Link(AbilityPanelWorkData& parent, AbilityPanelWorkDa
 
 int32_t AbilityPanelWorkData::LevelFor(int64_t plannedPoint) const
 {
-    return GetLevel(_points, _data->Panel->UsedPoint + plannedPoint, _set->InitLv);
+    return GetPanelLevel(*_set, _points, _data->Panel->UsedPoint + plannedPoint);
 }
 
 bool AbilityPanelWorkData::IsOpen() const

@@ -209,22 +209,6 @@ Routine Bonds::SendCharaBondReward(Answered<ProtocolBondRewardResponse> callback
     return Send(std::move(request), {.Ended = std::move(callback)});
 }
 
-// ---- whose they are
-
-Ref<PlayerStyleData> Bonds::GetCharaStyleDataFirst(int64_t charaId) const
-{
-    const auto styles = GetCharaStyleList(charaId);
-    return styles.empty() ? nullptr : styles.front();
-}
-
-List<Ref<PlayerStyleData>> Bonds::GetCharaStyleList(int64_t charaId) const
-{
-    auto styles = List<Ref<PlayerStyleData>>::Empty();
-    std::ranges::copy_if(User().PlayerStyles, std::back_inserter(styles),
-        [charaId](const auto& style) { return charaId && CharaOf(style->StyleId) == charaId; });
-    return styles;
-}
-
 std::map<int64_t, int32_t> Bonds::GetCharaLvTableFromStoredUserData() const
 {
     std::map<int64_t, int32_t> levels;

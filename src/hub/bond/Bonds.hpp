@@ -57,10 +57,6 @@ public:
     bool IsExistBondReward(const PlayerStyleData* style) const;
     Routine SendCharaBondReward(Answered<ProtocolBondRewardResponse> callback, int64_t charaId);
 
-    // ---- whose they are
-
-    Ref<PlayerStyleData> GetCharaStyleDataFirst(int64_t charaId) const;
-    List<Ref<PlayerStyleData>> GetCharaStyleList(int64_t charaId) const;
     std::map<int64_t, int32_t> GetCharaLvTableFromStoredUserData() const; // as the server confirmed them
     static bool CheckFacialChangeNg(int64_t charaId) { return charaId == FaceThatNeverChanges; }
 

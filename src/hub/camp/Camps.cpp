@@ -7,6 +7,7 @@
 #include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/drama/CalcDramaUnlock.hpp"
 #include "data/user/Clone.hpp"
+#include "data/user/DramaSceneDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/bond/Bonds.hpp"
 #include "hub/drama/DramaSetting.hpp"
@@ -60,11 +61,7 @@ bool Camps::ExistUnreadDrama(MstDramaSceneTypeEnum sceneType, int64_t worldLayer
 {
     const int64_t chapterId = GetChapterId(Master().Get<MstDramaChapterRecord>(), worldLayerId);
     return std::ranges::any_of(GetSceneTypeList(Master().Get<MstDramaSceneRecord>(), chapterId, sceneType),
-        [this](const auto& scene)
-        {
-            const auto held = scene->Id >= 1 ? GetDramaSceneData(&User(), scene->Id) : nullptr;
-            return held && held->CurStatus == DramaSceneData::Status::Unread;
-        });
+        [this](const auto& scene) { return IsUnread(GetDramaSceneData(&User(), scene->Id)); });
 }
 
 List<Ref<FoodData>> Camps::GetHavingFoodDatas(int64_t worldLayerId) const

@@ -35,13 +35,18 @@ Ref<CharaData> Styles::GetCharaDataByStyleId(int64_t styleId) const
     return style ? GetCharaData(&User(), style->CharaId) : nullptr;
 }
 
+List<Ref<PlayerStyleData>> Styles::GetCharaStyleList(int64_t charaId) const
+{
+    auto styles = List<Ref<PlayerStyleData>>::Empty();
+    std::ranges::copy_if(User().PlayerStyles, std::back_inserter(styles), [charaId](const auto& style)
+        { return charaId && FieldOf(GetStyleRecord(style), &MstPlayerStyleRecord::CharaId) == charaId; });
+    return styles;
+}
+
 Ref<PlayerStyleData> Styles::GetCharaStyleDataFirst(int64_t charaId) const
 {
-    const auto styles = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>();
-    for (const auto& style : User().PlayerStyles)
-        if (const auto row = styles.Get(style->StyleId); row && row->CharaId == charaId)
-            return style;
-    return nullptr;
+    const auto styles = GetCharaStyleList(charaId);
+    return styles.empty() ? nullptr : styles.front();
 }
 
 int64_t Styles::GetStyleImageId(int64_t styleId) const

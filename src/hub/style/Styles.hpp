@@ -1,8 +1,8 @@
 #pragma once
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "hub/HubBase.hpp"
-#include "records/protocol/story.hpp"
 #include "records/protocol/growth.hpp"
+#include "records/protocol/story.hpp"
 
 namespace App
 {
@@ -12,7 +12,8 @@ class Styles : public virtual HubBase
 {
 public:
     Ref<CharaData> GetCharaDataByStyleId(int64_t styleId) const;
-    Ref<PlayerStyleData> GetCharaStyleDataFirst(int64_t charaId) const; // the first of the character's that plays
+    List<Ref<PlayerStyleData>> GetCharaStyleList(int64_t charaId) const; // in the player's order
+    Ref<PlayerStyleData> GetCharaStyleDataFirst(int64_t charaId) const;
     int64_t GetStyleImageId(int64_t styleId) const; // the one chosen; 0 for a style that isn't there
 
     using StyleRarity = std::pair<int64_t, int64_t>; // and the rarity that its next star leads to

@@ -58,16 +58,8 @@ List<MstAttributionEnum> GetRecommended(const PartyEditQuestInfo* quest)
 // Stories of the quest's own chapter that somebody could still tell at its camps.
 bool IsCampOpen(const PlayerStyleData* style, const PartyEditQuestInfo* quest)
 {
-    if (!quest || !IsCamp(quest->EventType) || !IsPartyEditable(style))
-        return false;
-    const auto dungeon = GetQuestDungeon(quest->QuestRecord, Master());
-    const auto chara = GetCharaDataByStyleId(style->StyleId);
-    if (!dungeon || IsRestrictCamp(dungeon) || !chara)
-        return false;
-    const auto layer = GetWorldLayerRecord(quest->QuestRecord, Master());
-    const int64_t chapterId =
-        GetChapterId(Master().Get<MstDramaChapterRecord>(), FieldOf(layer, &MstWorldLayerRecord::Id));
-    return chapterId && RemainUnreadDrama(chara, quest->QuestRecord->QuestDifficultyType, chapterId);
+    return quest && IsCamp(quest->EventType) && IsPartyEditable(style)
+        && HasCampStory(GetCharaDataByStyleId(style->StyleId), quest->QuestRecord);
 }
 
 } // namespace

@@ -9,7 +9,7 @@
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 #include "data/rules/weapon/WeaponStoneSlots.hpp"
-#include "hub/bond/Bonds.hpp"
+#include "hub/style/Styles.hpp"
 #include "kit/lists/FilterTest.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/user_data.hpp"
@@ -233,7 +233,7 @@ List<ItemListEntry> GetEntries(const ItemListBox::Setting& setting)
         break;
     case Remove:
         if (setting.Type == Type::Style && setting.Chara)
-            for (const auto& style : Hub<Bonds>()->GetCharaStyleList(setting.Chara->CharaId))
+            for (const auto& style : Hub<Styles>()->GetCharaStyleList(setting.Chara->CharaId))
                 all.Entries.push_back({.Style = style});
         break;
     }

@@ -129,8 +129,8 @@ void MemberStatusView::ShowSigns(AttributionIcon* attributionIcon, WeaponTypeIco
     const auto attribution = magic ? magic->Attribution : MstAttributionEnum::None;
     attributionIcon->Initialize(attribution,
         magic && questInfo ? AttributionIcon::CalcStatusType(attribution, recommended,
-                                         weaponMagic ? weaponMagic->Attribution : MstAttributionEnum::None)
-                                   : StatusType::None);
+                                 weaponMagic ? weaponMagic->Attribution : MstAttributionEnum::None)
+                           : StatusType::None);
 }
 
 // ---- how strong
@@ -272,11 +272,10 @@ void MemberStatusView::ShowStories()
     UIUtil::SetDisplay(_nullAbilityNumRoot, panels.All > 0);
 
     const auto [difficulty, chapterId] = GetCampChapter();
-    const auto dungeon = chapterId > 0 ? GetQuestDungeon(_setting.QuestInfo->QuestRecord, Master()) : nullptr;
-    const bool canCamp = dungeon && !IsRestrictCamp(dungeon) && difficulty != MstQuestDifficultyEnum{}
-        && (_setting.IsGuest || IsPartyEditable(unit.Style));
+    const bool canCamp =
+        chapterId > 0 && difficulty != MstQuestDifficultyEnum{} && (_setting.IsGuest || IsPartyEditable(unit.Style));
     UIUtil::SetDisplay(
-        _campInfoBalloon, bond.All > 0 && canCamp && RemainUnreadDrama(unit.Chara, difficulty, chapterId));
+        _campInfoBalloon, bond.All > 0 && canCamp && HasCampStory(unit.Chara, _setting.QuestInfo->QuestRecord));
 }
 
 void MemberStatusView::ShowEventBonus()

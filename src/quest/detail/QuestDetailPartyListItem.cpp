@@ -95,14 +95,7 @@ void QuestDetailPartyListItem::ShowMarks()
     const auto bonusStyles = _setting.QuestInfo.GetEventBonusStyleId();
     UIUtil::SetDisplay(_eventBonusIcon, std::ranges::find(bonusStyles, unit.Style->StyleId) != bonusStyles.end());
 
-    // Somebody has a story to tell at the camp afterwards.
-    const auto chapter = layer ? master.Get<MstDramaChapterRecord>().Find(
-                                     [&](const MstDramaChapterRecord& row) { return row.WorldLayerId == layer->Id; })
-                               : nullptr;
-    const auto dungeon = GetQuestDungeon(quest, master);
-    UIUtil::SetDisplay(_nullCampMark,
-        chapter && dungeon && !IsRestrictCamp(dungeon)
-            && RemainUnreadDrama(unit.Chara, quest->QuestDifficultyType, chapter->Id));
+    UIUtil::SetDisplay(_nullCampMark, HasCampStory(unit.Chara, quest));
 
     const bool isAway = !IsPartyEditable(unit.Style);
     UIUtil::SetText(_conditionText,

@@ -100,7 +100,7 @@ int32_t GetPanelLevel(const MstAbilityPanelSetRecord* panel, int64_t styleId, co
     if (!panel || styleId < 1)
         return 0;
     const auto data = GetAbilityPanelData(panel, abilityPanels, master);
-    return GetLevel(GetPointRecords(*panel, master), data ? data->UsedPoint : 0, panel->InitLv);
+    return Shared::GetPanelLevel(*panel, GetPointRecords(*panel, master), data ? data->UsedPoint : 0);
 }
 
 int32_t GetPanelLevelBySkillSlot(const MstPlayerStyleRecord* style, MstPlayerSkillSlotEnum skillSlot,
@@ -183,20 +183,8 @@ int64_t GetRemainPoint(int64_t styleId, int64_t level, const QueryContext& conte
     const auto style = styleId > 0 ? context.Master.Get<MstPlayerStyleRecord>().Get(styleId) : nullptr;
     if (!style || !context.User())
         return 0;
-    const auto item = GetPanelPointItemData(context.User(), style->CharaId);
-    const auto total = CalcAbilityPanelPoint::GetTotalPanelPoint(context.Master,
-        {.CharaId = style->CharaId,
-            .StyleId = styleId,
-            .RarityId = GetStyleRarityId(styleId, context),
-            .Level = level,
-            .ItemPoint = item ? item->PanelPointItemCount : 0});
-    if (!total)
-        return 0;
-    int64_t used = 0;
-    for (const auto& panel : context.User()->AbilityPanels)
-        if (panel->StyleId == styleId)
-            used += panel->UsedPoint;
-    return *total - used;
+    return CalcAbilityPanelPoint::GetRemainPoint(
+        context.Master, *context.User(), *style.get(), GetStyleRarityId(styleId, context), level);
 }
 
 int64_t GetRemainPoint(int64_t styleId, const QueryContext& context)

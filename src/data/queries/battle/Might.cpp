@@ -2,6 +2,7 @@
 
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/battle/MstBattleDamageRecordExtensions.hpp"
+#include "data/queries/battle/StatusMight.hpp"
 #include "data/queries/event/MstWdRecordExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
@@ -71,11 +72,8 @@ FixedValueInt64 CalcMight(const MightValues& values, const QueryContext& context
     const auto levels = context.Master.Get<MstBattleLvDamageRecord>();
     const int64_t levelDifference = setting && setting->Level >= 1 ? values.Level - setting->Level : 0;
 
-    FixedValueInt64 might = coef.A * float(values.MaxHp);
+    FixedValueInt64 might = CalcStatusMight(values);
     might = might + values.Defense / FactorOf(GetSufferRate(levels, levelDifference)) * coef.B;
-    might = might + coef.C * float(values.Agility + values.Accuracy + values.Evasion);
-    might = might + coef.D * float(values.Move);
-    might = might + coef.F * float(values.OverDrivePower);
 
     FixedValueInt64 skills = values.Attack * values.BattlePoint;
     if (setting)
@@ -85,8 +83,6 @@ FixedValueInt64 CalcMight(const MightValues& values, const QueryContext& context
     if (setting)
         skills = skills * FactorOf(ChainRate(values, *setting, context));
     might = might + skills * coef.G;
-
-    might = might + coef.H * FactorOf(values.CriticalDamage) * FactorOf(values.Critical);
     return might + coef.I * float(FieldOf(values.Spirit, &SpiritData::EvolutionCnt));
 }
 

@@ -1,6 +1,6 @@
 #include "data/queries/user/GearMight.hpp"
 
-#include "data/queries/battle/Might.hpp"
+#include "data/queries/battle/StatusMight.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/common.hpp"
 
@@ -35,16 +35,9 @@ void GearMight::Add(const MstAbilityElementRecord& element)
 
 FixedValueInt64 GearMight::Get() const
 {
-    const auto& coef = MightCoef;
     const FixedValueInt64 skills =
-        FixedValueInt64(BattlePoint * Attack) * FactorOf(AttributionRate) * FactorOf(LayerRate) * coef.G;
-    FixedValueInt64 might = int64_t(skills);
-    might = might + coef.A * float(MaxHp);
-    might = might + coef.B * float(Defense);
-    might = might + coef.C * float(Accuracy + Evasion + Agility);
-    might = might + coef.D * float(Move);
-    might = might + coef.F * float(OverDrivePower);
-    return might + FactorOf(CriticalDamage) * coef.H * FactorOf(Critical);
+        FixedValueInt64(BattlePoint * Attack) * FactorOf(AttributionRate) * FactorOf(LayerRate) * MightCoef.G;
+    return int64_t(skills) + CalcStatusMight(*this) + MightCoef.B * float(Defense);
 }
 
 } // namespace App

@@ -1,14 +1,19 @@
 #include "data/queries/user/UserStyleDataExtensions.hpp"
 
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
+#include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
 #include "data/queries/event/EventTimeInfoList.hpp"
+#include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/queries/style/StyleGrowth.hpp"
+#include "data/rules/drama/CalcDramaUnlock.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/user/DramaSceneDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/drama.hpp"
+#include "records/master/map.hpp"
 #include "records/master/player_style.hpp"
+#include "records/master/quest.hpp"
 #include "records/user/item_model.hpp"
 #include "records/user/party.hpp"
 #include "records/user/rescue.hpp"
@@ -118,6 +123,15 @@ bool RemainUnreadDrama(
     const auto scenes = GetCharaBondDramaList(context, difficulty, chapterId, chara->CharaId);
     return std::any_of(scenes.begin(), scenes.end(),
         [&](const auto& scene) { return IsUnread(GetDramaSceneData(context.User(), scene->Id)); });
+}
+
+bool HasCampStory(const CharaData* chara, const MstQuestRecord* quest, const QueryContext& context)
+{
+    const auto dungeon = GetQuestDungeon(quest, context);
+    const auto layer = GetWorldLayerRecord(quest, context);
+    const int64_t chapterId = layer ? GetChapterId(context.Master.Get<MstDramaChapterRecord>(), layer->Id) : 0;
+    return dungeon && !IsRestrictCamp(dungeon, context) && chapterId > 0
+        && RemainUnreadDrama(chara, quest->QuestDifficultyType, chapterId, context);
 }
 
 } // namespace App

@@ -38,5 +38,7 @@ int32_t GetSameCharaInWallDefenseParty(const PlayerStyleData* style,
 // Whether the player holds a bond story of the character, of a chapter or of any for 0, that is still unread.
 bool RemainUnreadDrama(
     const CharaData* chara, MstQuestDifficultyEnum difficulty, int64_t chapterId, const QueryContext& context = {});
+// Whether the character could tell one at the camp where this quest ends.
+bool HasCampStory(const CharaData* chara, const MstQuestRecord* quest, const QueryContext& context = {});
 
 } // namespace App

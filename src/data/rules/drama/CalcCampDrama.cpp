@@ -3,6 +3,7 @@
 #include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "data/rules/style/StyleRarity.hpp"
+#include "data/user/DramaSceneDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/drama.hpp"
@@ -52,7 +53,7 @@ private:
         auto scenes = List<Ref<CampDramaSceneData>>::Empty();
         for (const auto& owned : _setting.DramaScenes)
         {
-            if (owned->CurStatus != DramaSceneData::Status::Unread)
+            if (!IsUnread(owned))
                 continue;
             const auto scene = _master.Get<MstDramaSceneRecord>().Get(owned->DramaSceneId);
             if (scene && GetWorldLayerId(scene, _master) == _setting.WorldLayerId

@@ -7,6 +7,8 @@
 #include "records/user/chara.hpp"
 #include "records/user/progress.hpp"
 
+#include <algorithm>
+
 namespace Shared::CalcAbilityPanelCondition
 {
 
@@ -15,7 +17,6 @@ Setting CreateSetting(const MasterdataAccessor& master, const UserData& user, co
 {
     const auto chara = GetCharaData(&user, style.CharaId);
     const auto held = GetStyleData(&user, style.Id);
-    const auto item = GetPanelPointItemData(&user, style.CharaId);
     Setting setting{.CharaId = style.CharaId,
         .CharaLv = chara ? chara->Lv : 0,
         .StyleId = style.Id,
@@ -26,22 +27,13 @@ Setting CreateSetting(const MasterdataAccessor& master, const UserData& user, co
         .TotalBond = GetCharaTotalBondPoint(&user, style.CharaId),
         .CachePointTable = &points};
 
-    int64_t used = 0;
-    for (const auto& panel : panels)
-        used += panel->UsedPoint;
-    const auto total = CalcAbilityPanelPoint::GetTotalPanelPoint(master,
-        {.CharaId = style.CharaId,
-            .StyleId = style.Id,
-            .RarityId = setting.RarityId,
-            .Level = setting.CharaLv,
-            .ItemPoint = item ? item->PanelPointItemCount : 0});
-    setting.RemainPoint = total && *total >= used ? *total - used : 0;
-
+    setting.RemainPoint = std::max<int64_t>(
+        CalcAbilityPanelPoint::GetRemainPoint(master, user, style, setting.RarityId, setting.CharaLv), 0);
     for (const MstAbilityPanelSetRecord& place : master.Get<MstAbilityPanelSetRecord>().Each(style.AbilityPanelSetId))
     {
         const auto* spent = FindFirst(panels, [&place](const AbilityPanelData& panel)
             { return panel.RarityId == place.PlayerRarityId && panel.PanelId == place.PanelId; });
-        const int64_t level = spent ? GetPanelLevel(place, points, spent->UsedPoint) : 0;
+        const int64_t level = spent ? GetPanelLevel(place, points.GetPointRecords(place.PointId), spent->UsedPoint) : 0;
         setting.PanelSettings.push_back({.RarityId = place.PlayerRarityId,
             .PanelId = place.PanelId,
             .CheckPanelLv = level,

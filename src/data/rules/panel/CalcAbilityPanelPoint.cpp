@@ -1,9 +1,14 @@
 #include "data/rules/panel/CalcAbilityPanelPoint.hpp"
 
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/player/MstPlayerSystemTypeParamRecordExtensions.hpp"
 #include "data/rules/style/StyleRarity.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "records/master/player.hpp"
 #include "records/master/player_style.hpp"
+#include "records/user/chara.hpp"
+#include "records/user/item.hpp"
+#include "records/user/user_data.hpp"
 
 namespace Shared::CalcAbilityPanelPoint
 {
@@ -18,6 +23,25 @@ std::optional<int64_t> GetTotalPanelPoint(const MasterdataAccessor& master, cons
         if (growth->Rarity <= setting.RarityId)
             points += growth->AddPanelPoint;
     return points + setting.ItemPoint;
+}
+
+int64_t GetRemainPoint(const MasterdataAccessor& master, const UserData& user, const MstPlayerStyleRecord& style,
+    int64_t rarityId, int64_t level)
+{
+    const auto total = GetTotalPanelPoint(master,
+        {.CharaId = style.CharaId,
+            .StyleId = style.Id,
+            .RarityId = rarityId,
+            .Level = level,
+            .ItemPoint =
+                FieldOf(GetPanelPointItemData(&user, style.CharaId), &PanelPointItemData::PanelPointItemCount)});
+    if (!total)
+        return 0;
+    int64_t used = 0;
+    for (const auto& panel : user.AbilityPanels)
+        if (panel->StyleId == style.Id)
+            used += panel->UsedPoint;
+    return *total - used;
 }
 
 } // namespace Shared::CalcAbilityPanelPoint

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
+#include "records/Forward.hpp"
 
 #include <optional>
 
@@ -20,5 +21,9 @@ struct Setting
 // The points that a style has for its panels in all: by level, by rarity and from items. Nothing for a setting that
 // isn't valid.
 std::optional<int64_t> GetTotalPanelPoint(const MasterdataAccessor& master, const Setting& setting);
+
+// What the player's panels of that style leave of them. Below 0 when a rule has taken some away.
+int64_t GetRemainPoint(const MasterdataAccessor& master, const UserData& user, const MstPlayerStyleRecord& style,
+    int64_t rarityId, int64_t level);
 
 } // namespace Shared::CalcAbilityPanelPoint

@@ -63,9 +63,10 @@ int32_t GetLevel(
     return level;
 }
 
-int32_t GetPanelLevel(const MstAbilityPanelSetRecord& panel, const PointTable& points, int64_t usedPoint)
+int32_t GetPanelLevel(const MstAbilityPanelSetRecord& panel,
+    const List<Ref<const MstAbilityPanelPointRecord>>& ascendingPointRecords, int64_t usedPoint)
 {
-    return GetLevel(points.GetPointRecords(panel.PointId), usedPoint, panel.InitLv);
+    return GetLevel(ascendingPointRecords, usedPoint, panel.InitLv);
 }
 
 } // namespace Shared

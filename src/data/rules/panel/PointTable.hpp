@@ -26,6 +26,7 @@ private:
 // The level that the points spent have reached. Levels up to the first one are free.
 int32_t GetLevel(
     const List<Ref<const MstAbilityPanelPointRecord>>& ascendingPointRecords, int64_t usedPoint, int32_t initLv);
-int32_t GetPanelLevel(const MstAbilityPanelSetRecord& panel, const PointTable& points, int64_t usedPoint);
+int32_t GetPanelLevel(const MstAbilityPanelSetRecord& panel,
+    const List<Ref<const MstAbilityPanelPointRecord>>& ascendingPointRecords, int64_t usedPoint);
 
 } // namespace Shared
