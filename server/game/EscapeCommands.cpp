@@ -164,25 +164,16 @@ private:
     int64_t PayForGlims(int64_t crystals)
     {
         const ServerRun& run = *_command.Account->Run;
-        int64_t percent = 0;
-        for (const auto& bonus : _command.Master().Get<MstEscapeSpiritBonusRecord>().Each(run.EventId))
+        List<Ref<SpiritData>> glims;
+        const auto add = [&](const auto& holders)
         {
-            int64_t count = 0;
-            const auto weigh = [&](const auto& holders)
-            {
-                for (const auto& holder : holders)
-                    if (const auto glim = holder->PartyNo == run.PartyNo
-                            ? GetSpiritData(&_command.User(), holder->SpiritUniqueIdx)
-                            : nullptr;
-                        glim && glim->SpiritId == bonus.SpiritId)
-                        count += glim->LimitBreakCnt + 1;
-            };
-            weigh(_command.User().PartyCharas);
-            weigh(_command.User().PartyExtras);
-            for (const auto& step :
-                _command.Master().Get<MstEscapeSpiritBonusSettingRecord>().Each(bonus.BonusSettingId))
-                percent += step.LimitBreak == count ? step.PointUpPercent : 0;
-        }
+            for (const auto& holder : holders)
+                if (holder->PartyNo == run.PartyNo)
+                    glims.push_back(GetSpiritData(&_command.User(), holder->SpiritUniqueIdx));
+        };
+        add(_command.User().PartyCharas);
+        add(_command.User().PartyExtras);
+        const int64_t percent = GetEscapeSpiritBonus(run.EventId, glims, _command.Master()).Crystals;
         const int64_t more = percent > 100 ? (crystals * (percent - 100) + 99) / 100 : 0;
         if (more > 0)
             Give(_command,

@@ -1,7 +1,7 @@
 #include "data/rules/common/FixedValueInt64.hpp"
 #include "data/rules/common/LotteryUtil.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
-#include "data/rules/item/Possession.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/shop/GachaUtil.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
@@ -149,23 +149,6 @@ private:
     Ref<UserData>& _update;
 };
 
-bool Pay(Command& command, const MstGachaSetRecord& set, const MstGachaEntryRecord& entry, Ref<UserData>& update)
-{
-    switch (entry.PayType)
-    {
-    case MstGachaPayTypeEnum::PayOrFreeGem: return TakeGems(command, entry.UseCount, update);
-    case MstGachaPayTypeEnum::PayGem:
-        return Take(command,
-            ItemModel{.ItemType = MstItemTypeEnum::BasicItem,
-                .ItemId = int64_t(MstBasicItemIdEnum::PayGem),
-                .ItemCount = entry.UseCount},
-            update);
-    default:
-        return Take(command,
-            ItemModel{.ItemType = MstItemTypeEnum::GachaTicket, .ItemId = set.Id, .ItemCount = entry.UseCount}, update);
-    }
-}
-
 Ref<GachaData> UsesOf(const Command& command, int64_t gachaSetId) // a copy
 {
     for (const auto& held : command.User().Gachas)
@@ -201,7 +184,8 @@ void DrawGacha(Command& command, const ProtocolCmdAppGachaMsgRequest& request, P
     const auto set = master.Get<MstGachaSetRecord>().Get(request.GachaSetId);
     const auto entry = set ? master.Get<MstGachaEntryRecord>().Get(set->EntryId) : nullptr;
     if (!entry || !IsOpen(command, master.Get<MstGachaRecord>().Get(set->GachaId))
-        || !GachaUtil::GetRemainGachaCount(set, command.Context()) || !Pay(command, *set, *entry, response.UserData))
+        || !GachaUtil::GetRemainGachaCount(set, command.Context())
+        || !Pay(command, *GetDrawPrice(*set, master), response.UserData))
         return command.Refuse("the draw isn't open, or can't be paid");
     Draw draw(command, *set, response.UserData);
     for (int32_t i = 0; i < GetLotCount(entry->LotType); ++i)

@@ -1,6 +1,8 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/LotteryUtil.hpp"
+#include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/item/Possession.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "data/rules/spirit/CalcSpiritDismantle.hpp"
 #include "data/rules/spirit/CalcSpiritLv.hpp"
 #include "data/rules/spirit/SpiritGrowth.hpp"
@@ -114,23 +116,12 @@ void UpgradeWeapon(
     const auto recipe = master.Get<MstWeaponUpgradeRecipeRecord>().Get(request.RecipeId);
     if (!held || !recipe || recipe->WeaponUpgradeCnt != held->UpgradeCnt || IsMaxUpgradeCnt(held, master))
         return command.Refuse("no such weapon or recipe");
-    response.UseItemModels = List<Ref<ItemModel>>::Empty();
-    const auto spend = [&](MstItemTypeEnum type, int64_t id, int64_t count)
-    {
-        if (count < 1)
-            return true;
-        const auto item = MakeRef<ItemModel>(ItemModel{.ItemType = type, .ItemId = id, .ItemCount = count});
-        response.UseItemModels.push_back(item);
-        return Take(command, *item, response.UpdateUserData);
-    };
-    const auto scrap = [&](MstWeaponMaterialEnum colour, int64_t count)
-    { return spend(MstItemTypeEnum::WeaponMaterial, int64_t(colour), count); };
-    const bool isPaid = spend(MstItemTypeEnum::BasicItem, int64_t(MstBasicItemIdEnum::Gold), recipe->Gold)
-        && scrap(MstWeaponMaterialEnum::Blue, recipe->BlueCount) && scrap(MstWeaponMaterialEnum::Red, recipe->RedCount)
-        && scrap(MstWeaponMaterialEnum::Green, recipe->GreenCount)
-        && scrap(MstWeaponMaterialEnum::Yellow, recipe->YellowCount)
-        && (!request.UseSupport || spend(MstItemTypeEnum::WeaponUpgradeSupport, 1, 1));
-    if (!isPaid)
+    response.UseItemModels = GetUpgradeCosts({recipe});
+    if (request.UseSupport)
+        response.UseItemModels.push_back(MakeRef<ItemModel>(
+            ItemModel{.ItemType = MstItemTypeEnum::WeaponUpgradeSupport, .ItemId = 1, .ItemCount = 1}));
+    std::erase_if(response.UseItemModels, [](const auto& item) { return item->ItemCount < 1; });
+    if (!Take(command, response.UseItemModels, response.UpdateUserData))
         return command.Refuse("it can't be paid");
     const float rate = GetSuccessRateWithRankBonus(*recipe, command.Context());
     using Result = ProtocolWeaponUpgradeResponse::WeaponUpgradeResult;
@@ -194,7 +185,7 @@ void UpgradeSpirit(
         if (!material || !Take(command, *item, response.UpdateUserData)) // which also bounds the count
             return command.Refuse("no such food");
         exp += material->Exp * item->ItemCount;
-        gold += material->NeedGold * item->ItemCount;
+        gold += GetFeedingGold(*item, master);
     }
     const auto before = CalcSpiritLv::LvData::Convert(master, held, exp);
     const auto after = before && exp && !before->IsLvMax() ? CalcSpiritLv::CalcLv(master, *before) : std::nullopt;
@@ -232,15 +223,9 @@ void EvolveSpirit(
     const auto spirit = MakeRef<SpiritData>(*held);
     while (spirit->EvolutionCnt < request.EvolutionCnt)
     {
-        const auto step = GetEvolutionOfStep(*spirit, master, spirit->EvolutionCnt + 1);
-        if (!step || !Take(command, MakeGold(step->NeedGold), response.UpdateUserData))
+        const auto costs = GetEvolutionCosts(*spirit, spirit->EvolutionCnt + 1, master);
+        if (costs.empty() || !Take(command, costs, response.UpdateUserData))
             return command.Refuse("no such step, or it can't be paid");
-        for (const auto& price :
-            master.Get<MstSpiritEvolutionMaterialSetRecord>().Each(step->NeedEvolutionMaterialSetId))
-            if (!Take(command,
-                    ItemModel{.ItemType = price.ItemType, .ItemId = price.ItemId, .ItemCount = price.ItemCnt},
-                    response.UpdateUserData))
-                return command.Refuse("it can't be paid");
         ++spirit->EvolutionCnt;
     }
     command.Change(&UserData::Spirits, spirit, response.UpdateUserData);
@@ -251,15 +236,13 @@ void RaiseSpiritMaxLv(
 {
     const MasterdataAccessor& master = command.Master();
     const auto held = GetSpiritData(&command.User(), request.BaseSpiritIdx);
-    const auto material = master.Get<MstSpiritAddMaxLvMaterialRecord>().Get(request.UseMaterialId);
-    if (!held || !material || request.UseMaterialCnt < 1
+    const ItemModel material{.ItemType = MstItemTypeEnum::SpiritAddMaxLvMaterial,
+        .ItemId = request.UseMaterialId,
+        .ItemCount = request.UseMaterialCnt};
+    if (!held || !GetSpiritAddMaxLvMaterial(&material, master) || request.UseMaterialCnt < 1
         || request.UseMaterialCnt > GetCanAddMaxLvCount(held, command.Now(), master)
-        || !Take(command,
-            ItemModel{.ItemType = MstItemTypeEnum::SpiritAddMaxLvMaterial,
-                .ItemId = material->Id,
-                .ItemCount = request.UseMaterialCnt},
-            response.UpdateUserData)
-        || !Take(command, MakeGold(int64_t(material->NeedGold) * request.UseMaterialCnt), response.UpdateUserData))
+        || !Take(command, material, response.UpdateUserData)
+        || !Take(command, MakeGold(GetFeedingGold(material, master)), response.UpdateUserData))
         return command.Refuse("it can't rise so far, or can't be paid");
     const auto spirit = Clone(held);
     spirit->AddMaxLvCount += request.UseMaterialCnt;
@@ -303,12 +286,8 @@ void GenerateStones(
     const auto recipe = command.Master().Get<MstMagicStoneGenerateRecipeRecord>().Get(request.RecipeId);
     if (!recipe || request.Count < 1 || request.Count > MostAtOnce)
         return command.Refuse("no such recipe, or too many at once");
-    for (const auto& price : command.Master().Get<MstItemSetRecord>().Each(recipe->ConsumeItemSetId))
-        if (!Take(command,
-                ItemModel{
-                    .ItemType = price.ItemType, .ItemId = price.ItemId, .ItemCount = price.ItemCnt * request.Count},
-                response.UpdateUserData))
-            return command.Refuse("it can't be paid");
+    if (!Take(command, GetStoneCosts(recipe, request.Count, command.Master()), response.UpdateUserData))
+        return command.Refuse("it can't be paid");
     for (int64_t i = 0; i < request.Count; ++i)
         if (const auto stone = GiveStone(command, recipe->LotteryId, response.UpdateUserData))
             response.GetItemList.push_back(stone);
@@ -333,7 +312,7 @@ void RecycleStones(
                 < CountSet(command.User(), kind->Id))
             return command.Refuse("a stone of another kind, or one that is in use");
     }
-    if (!Take(command, MakeGold(recipe->ConsumeGold), response.UpdateUserData))
+    if (!Take(command, *GetMeltingPrice(*recipe), response.UpdateUserData))
         return command.Refuse("it can't be paid");
     const int64_t lottery = Draw(command, master.Get<MstMagicStoneLotterySetRecord>().Each(recipe->StoneLotterySetId),
         &MstMagicStoneLotterySetRecord::LotteryId);

@@ -381,6 +381,13 @@ bool TakeGems(Command& command, int64_t count, Ref<UserData>& update)
     return gems(MstBasicItemIdEnum::FreeGem, free) && gems(MstBasicItemIdEnum::PayGem, count - free);
 }
 
+bool Pay(Command& command, const ItemModel& price, Ref<UserData>& update)
+{
+    const bool isForAnyGem =
+        price.ItemType == MstItemTypeEnum::BasicItem && price.ItemId == int64_t(MstBasicItemIdEnum::FreeGem);
+    return isForAnyGem ? TakeGems(command, price.ItemCount, update) : Take(command, price, update);
+}
+
 bool Take(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update)
 {
     return std::ranges::all_of(items, [&](const auto& item) { return item && Take(command, *item, update); });

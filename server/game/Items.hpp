@@ -28,6 +28,7 @@ Ref<ItemModel> WorthOf(const Command& command, const Ref<ItemModel>& drawn, int6
 bool Take(Command& command, const ItemModel& item, Ref<UserData>& update);
 bool Take(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update);
 bool TakeGems(Command& command, int64_t count, Ref<UserData>& update); // the free ones first
+bool Pay(Command& command, const ItemModel& price, Ref<UserData>& update); // one in free gems takes any
 
 bool HasRoomFor(const Command& command, MstItemTypeEnum itemType); // for one more piece
 void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& message = {});

@@ -9,6 +9,7 @@
 #include "data/rules/dungeon/DungeonRewards.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/item/Possession.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "data/rules/spirit/CalcSpiritLv.hpp"
 #include "data/rules/weapon/CalcWeaponDismantle.hpp"
 #include "data/rules/weapon/WeaponGrowth.hpp"
@@ -206,7 +207,7 @@ void TakeContinues(Command& command, const DungeonExploringData* told, Ref<UserD
     const DungeonExploringBattleInfo* battles = told ? told->BattleInfo.get() : nullptr;
     if (!battles)
         return;
-    const int64_t spent = GetTotalUsePayGemNum(battles) + GetTotalUseFreeGemNum(battles);
+    const int64_t spent = GetContinuePrice(GetTotalContinueNum(battles), command.Master());
     const auto held = [&command](MstBasicItemIdEnum id)
     { return GetPossession(&command.User(), MstItemTypeEnum::BasicItem, int64_t(id)); };
     if (spent > 0)

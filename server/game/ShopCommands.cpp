@@ -1,7 +1,6 @@
 #include "base/Codec.hpp"
 #include "base/Log.hpp"
 #include "data/rules/common/Find.hpp"
-#include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/settings/MstPurchaseExtensions.hpp"
 #include "data/rules/shop/MstShopExchangeExtensions.hpp"
 #include "data/user/Clone.hpp"
@@ -46,10 +45,8 @@ void Exchange(Command& command, const ProtocolShopExchangeRequest& request, Prot
         return command.Refuse("there are fewer left");
     // What the player saw as the price has to be the price.
     const auto price = GetNeedItemModel(*row, master, made->ExchangedCount, request.TargetCount);
-    const bool canPayWithAnyGem = IsGem(price) && price->ItemId == int64_t(MstBasicItemIdEnum::FreeGem);
     if (!request.UseItem || request.UseItem->ItemCount != price->ItemCount
-        || !(canPayWithAnyGem ? TakeGems(command, price->ItemCount, response.UpdateUserData)
-                              : Take(command, *price, response.UpdateUserData)))
+        || !Pay(command, *price, response.UpdateUserData))
         return command.Refuse("another price, or too little to pay it");
     Gifts gifts;
     const int64_t bonus = made->ExchangedCount ? 0 : row->FirstExchangeBonusCount;

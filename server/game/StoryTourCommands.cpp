@@ -2,6 +2,7 @@
 #include "data/rules/common/LotteryUtil.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/event/EventGachas.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -124,12 +125,7 @@ void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, Pro
     for (const auto& prize : GetRemainLotSetRewards(gacha, command.Context()))
         left += prize.second;
     if (!box || request.LotCount < 1 || request.LotCount > left
-        || !Take(command,
-            ItemModel{.ItemType = MstItemTypeEnum::EventItem,
-                .ItemId = int64_t(gacha->EventType),
-                .ItemCount = gacha->UsePoint * request.LotCount,
-                .EventId = GetStoryTourRecord(gacha, command.Master())->Id},
-            response.UpdateUserData))
+        || !Take(command, *GetBoxPrice(*gacha, request.LotCount, command.Master()), response.UpdateUserData))
         return command.Refuse("the box holds fewer, or they can't be paid");
     command.Change(&UserData::EventGachaDatas, box, response.UpdateUserData);
     response.GachaHitItemList = response.AddItemList = List<Ref<ItemModel>>::Empty();

@@ -14,7 +14,7 @@ class EventGachaButton final : public QelComponent
 public:
     Callback<void(int64_t openNum)> OnTapOpen;
 
-    void Initialize(int64_t openNum, int64_t openableNum, int64_t usePoint);
+    void Initialize(int64_t openNum, int64_t openableNum, int64_t price);
     void SetIcon(const std::string& path); // of what it costs
 
 private:

@@ -4,6 +4,7 @@
 #include "box/BoxItem.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "data/master/MasterdataAccessor.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/SceneFields.hpp"
 #include "hub/event/StoryTours.hpp"
@@ -42,7 +43,7 @@ void EventGachaInfo::Refresh()
     const int64_t openable = numbers.Openable();
     const std::array<int64_t, 3> counts = {1, 10, std::max<int64_t>(openable, 1)};
     for (size_t i = 0; i < counts.size(); ++i)
-        _openButtons[i]->Initialize(counts[i], openable, _gacha->UsePoint);
+        _openButtons[i]->Initialize(counts[i], openable, GetBoxPrice(*_gacha.get(), counts[i])->ItemCount);
     UIUtil::SetText(_headerPointText, StringExtensions::WithComma(numbers.Point));
     _boxBadge->SetNumBadge(numbers.Remain);
     _pickUpList->Initialize(_gacha);

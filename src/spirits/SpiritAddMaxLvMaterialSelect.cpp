@@ -40,7 +40,7 @@ List<SpiritMaterialSelector::Material> SpiritAddMaxLvMaterialSelect::GetMaterial
     for (const auto& usable :
         GetCurrentUsableRecordList(Master().Get<MstSpiritAddMaxLvMaterialUsableRecord>(), QueryContext().Now()))
         if (const auto row = Master().Get<MstSpiritAddMaxLvMaterialRecord>().Get(usable->AddMaxLvMaterialId))
-            materials.push_back({MstItemTypeEnum::SpiritAddMaxLvMaterial, row->Id, row->AddLv, row->NeedGold});
+            materials.push_back({MstItemTypeEnum::SpiritAddMaxLvMaterial, row->Id, row->AddLv});
     return materials;
 }
 

@@ -1,5 +1,6 @@
 #include "core/Message.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "hub/gear/Equipment.hpp"
@@ -20,8 +21,6 @@ namespace App
 // Some spirits grow into more, twice, for milestones: content/templates/spirits/SpiritEvolution.json
 class SpiritEvolution final : public SpiritTab
 {
-    using Costs = List<Ref<ItemModel>>;
-
     void Bind(SceneFields& fields) override
     {
         SpiritTab::Bind(fields);
@@ -102,22 +101,7 @@ class SpiritEvolution final : public SpiritTab
 
     // ---- what the next step takes
 
-    Costs GetCosts() const
-    {
-        const auto& master = MasterdataAccessor::Instance();
-        const auto step = GetEvolutionOfStep(*GetSpirit().get(), master, GetSpirit()->EvolutionCnt + 1);
-        Costs costs;
-        if (!step)
-            return costs;
-        for (const auto& material :
-            master.Get<MstSpiritEvolutionMaterialSetRecord>().Each(step->NeedEvolutionMaterialSetId))
-            costs.push_back(MakeRef<ItemModel>(
-                ItemModel{.ItemType = material.ItemType, .ItemId = material.ItemId, .ItemCount = material.ItemCnt}));
-        costs.push_back(MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::BasicItem,
-            .ItemId = int64_t(MstBasicItemIdEnum::Gold),
-            .ItemCount = step->NeedGold}));
-        return costs;
-    }
+    Prices GetCosts() const { return GetEvolutionCosts(*GetSpirit().get(), GetSpirit()->EvolutionCnt + 1); }
     void ShowChoice() override
     {
         const auto& spirit = GetSpirit();

@@ -70,7 +70,7 @@ List<SpiritMaterialSelector::Material> SpiritMaterialSelect::GetMaterials() cons
     List<SpiritMaterialSelector::Material> materials;
     for (const auto& row : Master().Get<MstSpiritMaterialRecord>())
         if (row.Id > 0)
-            materials.push_back({MstItemTypeEnum::SpiritMaterial, row.Id, row.Exp, row.NeedGold});
+            materials.push_back({MstItemTypeEnum::SpiritMaterial, row.Id, row.Exp});
     return materials;
 }
 

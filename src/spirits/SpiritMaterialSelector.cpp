@@ -5,6 +5,7 @@
 #include "core/util/StringExtensions.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/item/Possession.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "engine/Clock.hpp"
 #include "hub/HubBase.hpp"
 #include "records/user/item_model.hpp"
@@ -45,6 +46,11 @@ void SpiritMaterialSelector::Initialize(const Material& material)
 }
 
 void SpiritMaterialSelector::SetUseNum(int64_t count) { _useNum = std::clamp<int64_t>(count, 0, _currentNum); }
+
+int64_t SpiritMaterialSelector::GetGold() const
+{
+    return GetFeedingGold({.ItemType = _material.Type, .ItemId = _material.Id, .ItemCount = _useNum});
+}
 
 void SpiritMaterialSelector::UpdateDisp(bool isMax)
 {

@@ -19,7 +19,6 @@ public:
         MstItemTypeEnum Type{};
         int64_t Id = 0;
         int64_t Worth = 1; // of each, in experience or in levels
-        int64_t NeedGold = 0; // for each
     };
 
     Callback<bool()> IsIdleParent;
@@ -33,7 +32,7 @@ public:
     int64_t GetUseNum() const { return _useNum; }
     int64_t GetCurrentNum() const { return _currentNum; }
     int64_t GetWorth() const { return _material.Worth; }
-    int64_t GetGold() const { return _material.NeedGold * _useNum; }
+    int64_t GetGold() const; // for all that is chosen
     bool Selectable() const { return _useNum < _currentNum; }
     bool IsLongPress() const { return _pressed; }
 

@@ -1,3 +1,4 @@
+#include "data/rules/item/Prices.hpp"
 #include "engine/Template.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
@@ -7,7 +8,6 @@
 #include "tests/CanvasFixture.hpp"
 #include "tests/queries/FakePlayer.hpp"
 #include "tests/rules/Rows.hpp"
-#include "workshop/upgrade/UpgradeCosts.hpp"
 #include "workshop/upgrade/WeaponMaterialItem.hpp"
 
 using namespace App;

@@ -11,7 +11,7 @@
 #include "core/time/TimeUtil.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
-#include "data/rules/common/ParamRecords.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/Platform.hpp"
 #include "hub/session/AssetUpkeep.hpp"
@@ -556,9 +556,7 @@ Routine NormalBattleSystem::WaitForContinue(Answer<ContinueOffer::ResultData> an
 {
     if (BattleNews::OnContinue.IsEmpty())
         co_return;
-    const auto row = GetRecord(MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(),
-        MstCommonSettingTypeEnum::BattleContinueCostGem);
-    const int64_t price = FieldOf(row, &MstCommonSettingParamRecord::LongParam1);
+    const int64_t price = GetContinuePrice(1);
     const auto [free, paid] = BattleManager::Instance()->GetGemCount();
     BattleNews::OnContinue({price, free + paid >= price, answer});
     co_yield BattleNews::Wait(BattleNews::Show::Continue);

@@ -3,6 +3,7 @@
 #include "art/sprites/AssetImage.hpp"
 #include "art/sprites/PicturePaths.hpp"
 #include "core/Message.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "draws/GachaUtil.hpp"
 #include "draws/menu/GachaScreen.hpp"
@@ -13,6 +14,7 @@
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/item.hpp"
+#include "records/user/item_model.hpp"
 
 namespace App
 {
@@ -98,21 +100,22 @@ void GachaButton::Initialize(const Ref<const MstGachaSetRecord>& set)
         canPay = remain >= 1;
     UIUtil::SetDisplay(_button, isDaily || remain != 0);
     _buttonCanvasGroupColor->color = canPay ? White : Grey;
-    ShowPrice(*entry, remain);
+    ShowPrice(*set, entry->PayType, remain);
     ShowStamps(*set);
     ShowStep(*set);
     UIUtil::SetText(_paidLimitText, Text(GachaUtil::GetPayTenLimitButtonRibbonMessage(set)));
 }
 
-void GachaButton::ShowPrice(const MstGachaEntryRecord& entry, int64_t remain)
+void GachaButton::ShowPrice(const MstGachaSetRecord& set, MstGachaPayTypeEnum payType, int64_t remain)
 {
-    const bool isDaily = entry.PayType == MstGachaPayTypeEnum::BonusGacha;
-    UIUtil::SetDisplay(_free, !isDaily && entry.UseCount == 0);
-    UIUtil::SetDisplay(_gem, !isDaily && entry.UseCount != 0);
-    UIUtil::SetDisplay(_pay, entry.PayType == MstGachaPayTypeEnum::PayGem);
+    const int64_t price = GetDrawPrice(set)->ItemCount;
+    const bool isDaily = payType == MstGachaPayTypeEnum::BonusGacha;
+    UIUtil::SetDisplay(_free, !isDaily && price == 0);
+    UIUtil::SetDisplay(_gem, !isDaily && price != 0);
+    UIUtil::SetDisplay(_pay, payType == MstGachaPayTypeEnum::PayGem);
     UIUtil::SetDisplay(_freeDailyOn, isDaily && remain != 0);
     UIUtil::SetDisplay(_freeDailyOff, isDaily && remain == 0);
-    UIUtil::SetText(_gemNum, Text(std::to_string(entry.UseCount)));
+    UIUtil::SetText(_gemNum, Text(std::to_string(price)));
     const Text left = Message::Get(MstMessageTypeEnum::GachaRemainCountFreeDaily, {remain});
     UIUtil::SetText(_freeDailyOnText, left);
     UIUtil::SetText(_freeDailyOffText, left);
@@ -171,6 +174,7 @@ void GachaButton::OnTapGachaGem(const Ref<const MstGachaSetRecord>& set)
         return Tell(MstMessageTypeEnum::GachaFinishedFreeDaily);
     const auto display = GetDisplay(set->GachaId);
     const bool canFree = entry->PayType != MstGachaPayTypeEnum::PayGem;
+    const int64_t price = GetDrawPrice(*set.get())->ItemCount;
     const int64_t held = canFree
         ? Hub<Belongings>()->GetGemSum()
         : FieldOf(Hub<Belongings>()->GetBasicItem(MstBasicItemIdEnum::PayGem), &BasicItemData::ItemCount);
@@ -179,8 +183,8 @@ void GachaButton::OnTapGachaGem(const Ref<const MstGachaSetRecord>& set)
             {FieldOf(display, &MstGachaDisplayRecord::DisplayName), GachaUtil::GetLotUnit(set, master)}),
         "gacha/GachaUseGemDialogContent");
     question->InitializeContent<GachaUseGemDialogContent>(
-        entry->UseCount, canFree, master.Get<MstGachaRecord>().Get(set->GachaId));
-    Ask(question, held >= entry->UseCount);
+        price, canFree, master.Get<MstGachaRecord>().Get(set->GachaId));
+    Ask(question, held >= price);
 }
 
 void GachaButton::Ask(const Ref<Dialog::Setting>& question, bool enough)

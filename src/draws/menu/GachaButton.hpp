@@ -22,7 +22,7 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
-    void ShowPrice(const MstGachaEntryRecord& entry, int64_t remain);
+    void ShowPrice(const MstGachaSetRecord& set, MstGachaPayTypeEnum payType, int64_t remain);
     void ShowStamps(const MstGachaSetRecord& set);
     void ShowStep(const MstGachaSetRecord& set);
     void OnTapGachaTicket(const Ref<const MstGachaTicketRecord>& ticket);

@@ -191,18 +191,10 @@ Ref<const MstAbilityRecord> EscapeEvents::GetEscapeDungeonFeatherAbility(int64_t
 std::pair<int64_t, int64_t> EscapeEvents::GetEscapeSpiritBonusSum(
     int64_t eventId, int64_t partyNo, bool ignoreMain) const
 {
-    int64_t points = 0, stamina = 0;
     const auto party = Hub<PartyStore>()->GetPartyData(partyNo);
-    if (party && Master().Get<MstEscapeRecord>().Get(eventId))
-        for (const auto& bonus : Master().Get<MstEscapeSpiritBonusRecord>().Each(eventId))
-        {
-            const int32_t count = Hub<PartyStore>()->GetPartySpiritLimitBreakCount(bonus.SpiritId, party, ignoreMain);
-            const auto setting = Master().Get<MstEscapeSpiritBonusSettingRecord>().Find([&](const auto& row)
-                { return count > 0 && row.Id == bonus.BonusSettingId && row.LimitBreak == count; });
-            points += FieldOf(setting, &MstEscapeSpiritBonusSettingRecord::PointUpPercent);
-            stamina += FieldOf(setting, &MstEscapeSpiritBonusSettingRecord::StaminaUpPercent);
-        }
-    return {points < 1 ? 100 : points, stamina};
+    const auto spirits = party ? Hub<PartyStore>()->GetPartySpirits(party, ignoreMain) : List<Ref<SpiritData>>();
+    const auto bonus = GetEscapeSpiritBonus(eventId, spirits, Master());
+    return {bonus.Crystals, bonus.Stamina};
 }
 
 bool EscapeEvents::IsPartyEquipSpirit(int64_t spiritId, const PartyData* partyData, bool ignoreMain) const

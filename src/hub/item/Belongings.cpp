@@ -7,6 +7,7 @@
 #include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/item/CountedItems.hpp"
 #include "data/rules/item/Possession.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "data/rules/player/StockDef.hpp"
 #include "data/user/CompareRecords.hpp"
@@ -96,9 +97,7 @@ int64_t Belongings::GetGemSum() const
 
 std::pair<int64_t, int64_t> Belongings::GetGemCount(int64_t continueCount) const
 {
-    const auto price =
-        GetRecord(Master().Get<MstCommonSettingParamRecord>(), MstCommonSettingTypeEnum::BattleContinueCostGem);
-    const int64_t total = continueCount * (price ? price->LongParam1 : 0);
+    const int64_t total = GetContinuePrice(continueCount);
     const int64_t free = GetUserItemCount(MstItemTypeEnum::BasicItem, int64_t(MstBasicItemIdEnum::FreeGem));
     const int64_t paid = GetUserItemCount(MstItemTypeEnum::BasicItem, int64_t(MstBasicItemIdEnum::PayGem));
     return total < free ? std::pair(free - total, paid) : std::pair<int64_t, int64_t>(0, paid + free - total);

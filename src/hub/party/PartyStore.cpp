@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "data/queries/user/PartyEquipExtensions.hpp"
+#include "data/rules/event/RescueFloors.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/rules/player/StockDef.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -237,18 +238,25 @@ int64_t PartyStore::GetStyleIdPartyEquipAccessory(int64_t accessoryUniqueIdx, co
 
 int32_t PartyStore::GetPartySpiritLimitBreakCount(int64_t spiritId, const PartyData* party, bool ignoreMain) const
 {
+    return CountWithLimitBreaks(GetPartySpirits(party, ignoreMain), spiritId);
+}
+
+List<Ref<SpiritData>> PartyStore::GetPartySpirits(const PartyData* party, bool ignoreMain) const
+{
+    List<Ref<SpiritData>> spirits;
     const PartyData* searched = OrCurrent(party);
     if (!searched)
-        return 0;
-    const auto weigh = [&](int64_t uniqueIdx)
+        return spirits;
+    const auto add = [&](int64_t uniqueIdx)
     {
-        const auto spirit = GetSpiritData(&User(), uniqueIdx);
-        return spirit && spirit->SpiritId == spiritId ? int32_t(spirit->LimitBreakCnt) + 1 : 0;
+        if (const auto spirit = uniqueIdx > 0 ? GetSpiritData(&User(), uniqueIdx) : nullptr)
+            spirits.push_back(spirit);
     };
-    int32_t count = ignoreMain || searched->MainSpiritUniqueIdx < 1 ? 0 : weigh(searched->MainSpiritUniqueIdx);
+    if (!ignoreMain)
+        add(searched->MainSpiritUniqueIdx);
     for (const auto& unit : searched->Units)
-        count += unit ? weigh(unit->SpiritUniqueIdx) : 0;
-    return count;
+        add(unit ? unit->SpiritUniqueIdx : 0);
+    return spirits;
 }
 
 Ref<SpiritData> PartyStore::GetSpiritProtection(const PartyData* party) const

@@ -45,6 +45,7 @@ public:
     int64_t GetStyleIdPartyEquipWeapon(int64_t weaponUniqueIdx, const PartyData* party = nullptr) const; // 0 for none
     int64_t GetStyleIdPartyEquipSpirit(int64_t spiritUniqueIdx, const PartyData* party = nullptr) const;
     int64_t GetStyleIdPartyEquipAccessory(int64_t accessoryUniqueIdx, const PartyData* party = nullptr) const;
+    List<Ref<SpiritData>> GetPartySpirits(const PartyData* party, bool ignoreMain) const;
     // How often spirits of that kind were brought beyond their limits, and one more for each.
     int32_t GetPartySpiritLimitBreakCount(int64_t spiritId, const PartyData* party, bool ignoreMain) const;
     Ref<SpiritData> GetSpiritProtection(const PartyData* party = nullptr) const; // the party's own

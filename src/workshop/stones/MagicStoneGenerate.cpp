@@ -1,4 +1,5 @@
 #include "core/Message.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "hub/gear/Equipment.hpp"
 #include "kit/buttons/CommonCheckButton.hpp"
 #include "kit/changes/ChangeDialogContent.hpp"
@@ -50,7 +51,7 @@ class MagicStoneGenerate final : public MagicStoneMaking
         const Answer<int32_t> count = 1;
         const auto question = _continueUpgradeButton->IsCheckMark()
             ? MagicStoneGenerateContinueCheckDialogContent::MakeQuestion(recipe, count)
-            : ChangeDialogContent::MakeQuestion(recipe->DisplayName, {}, MagicStoneRecipeSelect::GetCosts(recipe));
+            : ChangeDialogContent::MakeQuestion(recipe->DisplayName, {}, GetStoneCosts(recipe));
         const Answer<bool> isAgreed;
         co_yield Ask(question, isAgreed);
         if (!*isAgreed)

@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "data/rules/item/Possession.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "records/master/message_ids.hpp"
 #include "workshop/stones/MagicStoneRecipeSelect.hpp"
@@ -49,7 +50,7 @@ void MagicStoneGenerateContinueCheckDialogContent::Initialize(
     _recipeRecord = recipe;
     _onChange = onChange;
     int64_t most = 1; // by whatever there is most of: for the rest, the total says what is missing
-    for (const auto& cost : MagicStoneRecipeSelect::GetCosts(recipe))
+    for (const auto& cost : GetStoneCosts(recipe))
         if (cost->ItemCount > 0)
             most = std::max(most, GetPossession(QueryContext().User(), cost) / cost->ItemCount);
     _maxCount = int32_t(std::min(most, MostAtOnce));
@@ -67,7 +68,7 @@ void MagicStoneGenerateContinueCheckDialogContent::SetCount(int32_t count)
     UIUtil::SetButtonInteractable(_minusButton, _generateCount > 1);
     UIUtil::SetButtonInteractable(_plusButton, _generateCount < _maxCount);
 
-    const bool isPayable = _materialItems->ShowCosts(MagicStoneRecipeSelect::GetCosts(_recipeRecord, _generateCount));
+    const bool isPayable = _materialItems->ShowCosts(GetStoneCosts(_recipeRecord, _generateCount));
     _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, isPayable);
     _parentDialog->SetButtonInfo(Dialog::ButtonType::Yes,
         {Message::Get(

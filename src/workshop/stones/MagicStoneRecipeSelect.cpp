@@ -1,6 +1,7 @@
 #include "workshop/stones/MagicStoneRecipeSelect.hpp"
 
 #include "data/rules/item/ItemModelExtensions.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
 #include "ui/UIUtil.hpp"
@@ -23,26 +24,6 @@ void MagicStoneRecipeListItem::Initialize(const MstMagicStoneGenerateRecipeRecor
     UIUtil::SetText(_recipeName, recipe->DisplayName);
     UIUtil::SetDisplay(_selected, isSelected);
     UIUtil::SetButtonInteractable(_button, !isSelected);
-}
-
-List<Ref<ItemModel>> MagicStoneRecipeSelect::GetCosts(const MstMagicStoneGenerateRecipeRecord* recipe, int32_t count)
-{
-    auto costs = List<Ref<ItemModel>>::Empty();
-    if (!recipe)
-        return costs;
-    for (const auto& row : MasterdataAccessor::Instance().Get<MstItemSetRecord>().Each(recipe->ConsumeItemSetId))
-    {
-        if (row.ItemType == MstItemTypeEnum::Invalid || row.ItemId <= 0)
-            continue;
-        const auto same = std::ranges::find_if(
-            costs, [&row](const auto& cost) { return cost->ItemType == row.ItemType && cost->ItemId == row.ItemId; });
-        if (same == costs.end())
-            costs.push_back(MakeRef<ItemModel>(
-                ItemModel{.ItemType = row.ItemType, .ItemId = row.ItemId, .ItemCount = row.ItemCnt * count}));
-        else
-            (*same)->ItemCount += row.ItemCnt * count;
-    }
-    return costs;
 }
 
 void MagicStoneRecipeSelect::WhenCreated()
@@ -68,7 +49,7 @@ void MagicStoneRecipeSelect::Initialize()
 void MagicStoneRecipeSelect::Select(const Recipe& recipe)
 {
     _selectedRecipe = recipe;
-    const auto costs = GetCosts(recipe);
+    const auto costs = GetStoneCosts(recipe);
     // Of the basic items only coppers pay for stones.
     const bool hasOther = std::ranges::any_of(
         costs, [](const auto& cost) { return cost->ItemType == MstItemTypeEnum::BasicItem && !IsGold(cost); });

@@ -31,9 +31,6 @@ public:
 
     Callback<void()> OnTapRecipe; // another one was chosen
 
-    // What it takes to do it so many times, one entry for each item.
-    static List<Ref<ItemModel>> GetCosts(const MstMagicStoneGenerateRecipeRecord* recipe, int32_t count = 1);
-
     void Initialize();
     const Recipe& GetRecipe() const { return _selectedRecipe; }
     bool IsValid() const { return _isValid; } // the player can pay for it

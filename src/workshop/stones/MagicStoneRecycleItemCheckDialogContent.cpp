@@ -1,6 +1,7 @@
 #include "workshop/stones/MagicStoneRecycleItemCheckDialogContent.hpp"
 
 #include "core/Message.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
@@ -49,10 +50,8 @@ void MagicStoneRecycleItemCheckDialogContent::WhenCreated()
 void MagicStoneRecycleItemCheckDialogContent::Initialize(const Recipe& recipe)
 {
     _recipe = recipe;
-    const auto gold = MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::BasicItem,
-        .ItemId = int64_t(MstBasicItemIdEnum::Gold),
-        .ItemCount = recipe->ConsumeGold});
-    _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, _materialItem->ShowCosts({gold}));
+    _parentDialog->SetButtonInteractable(
+        Dialog::ButtonType::Yes, _materialItem->ShowCosts({GetMeltingPrice(*recipe.get())}));
 
     const auto chances = GetRarityChances(recipe);
     for (size_t i = 0; i < _magicStoneCheckResultItems.size(); ++i)

@@ -1,9 +1,9 @@
 #include "workshop/upgrade/WeaponMaterialList.hpp"
 
 #include "data/rules/common/FieldOf.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "hub/item/Belongings.hpp"
 #include "ui/UIUtil.hpp"
-#include "workshop/upgrade/UpgradeCosts.hpp"
 
 namespace App
 {

@@ -3,11 +3,11 @@
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "hub/event/ContributionEvents.hpp"
 #include "records/master/event.hpp"
 #include "records/protocol/quest.hpp"
 #include "ui/UIUtil.hpp"
-#include "workshop/upgrade/UpgradeCosts.hpp"
 
 #include <algorithm>
 

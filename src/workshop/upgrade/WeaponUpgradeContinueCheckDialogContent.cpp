@@ -4,9 +4,9 @@
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
-#include "workshop/upgrade/UpgradeCosts.hpp"
 
 #include <algorithm>
 

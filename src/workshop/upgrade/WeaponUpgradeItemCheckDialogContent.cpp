@@ -2,9 +2,9 @@
 
 #include "core/Message.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
-#include "workshop/upgrade/UpgradeCosts.hpp"
 
 namespace App
 {

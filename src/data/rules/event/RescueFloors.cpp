@@ -6,6 +6,7 @@
 #include "records/master/escape.hpp"
 #include "records/master/event.hpp"
 #include "records/master/rescue.hpp"
+#include "records/user/gear.hpp"
 #include "records/user/rescue.hpp"
 #include "records/user/user_data.hpp"
 
@@ -82,6 +83,32 @@ int64_t GetSpiritBonus(
         return 0;
     }
     return 0;
+}
+
+int32_t CountWithLimitBreaks(const List<Ref<SpiritData>>& spirits, int64_t spiritId)
+{
+    int32_t count = 0;
+    for (const auto& spirit : spirits)
+        if (spirit && spirit->SpiritId == spiritId)
+            count += int32_t(spirit->LimitBreakCnt) + 1;
+    return count;
+}
+
+EscapeSpiritBonus GetEscapeSpiritBonus(
+    int64_t eventId, const List<Ref<SpiritData>>& spirits, const MasterdataAccessor& master)
+{
+    EscapeSpiritBonus sum{.Crystals = 0};
+    for (const auto& bonus : master.Get<MstEscapeSpiritBonusRecord>().Each(eventId))
+        if (const int32_t count = CountWithLimitBreaks(spirits, bonus.SpiritId))
+            for (const auto& step : master.Get<MstEscapeSpiritBonusSettingRecord>().Each(bonus.BonusSettingId))
+                if (step.LimitBreak == count)
+                {
+                    sum.Crystals += step.PointUpPercent;
+                    sum.Stamina += step.StaminaUpPercent;
+                }
+    if (sum.Crystals < 1)
+        sum.Crystals = 100;
+    return sum;
 }
 
 MstEscapeClearRankTypeEnum GetEscapeClearRank(const MstEscapeDungeonSetRecord& course, int64_t clearTime)

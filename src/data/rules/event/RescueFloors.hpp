@@ -26,4 +26,14 @@ void AddGift(List<Ref<RescueItemModel>>& gifts, const RescueItemModel& gift);
 int64_t GetSpiritBonus(
     const MstRescueRecord* rescue, const MasterdataAccessor& master, int64_t spiritId, int32_t limitBreakCnt);
 
+// How many of that spirit there are, each with the limits that it has broken.
+int32_t CountWithLimitBreaks(const List<Ref<SpiritData>>& spirits, int64_t spiritId);
+// What the spirits of a party do for an escape, in per cent: what its crystals are worth, and what their breath gains.
+struct EscapeSpiritBonus
+{
+    int64_t Crystals = 100, Stamina = 0;
+};
+EscapeSpiritBonus GetEscapeSpiritBonus(
+    int64_t eventId, const List<Ref<SpiritData>>& spirits, const MasterdataAccessor& master);
+
 } // namespace Shared
