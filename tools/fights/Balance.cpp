@@ -15,11 +15,11 @@ namespace
 
 // All floors of a layer by the same crew, of the level that is meant for each: it has no flasks, only what lies about
 // there.
-Run GoDown(const char* name, int64_t layerId, Range lostWithCare, Range lostCarelessly)
+Run GoDown(const char* name, int64_t layerId, Range lostWithCare, Range lostCarelessly, Range lostUntouched)
 {
     constexpr double LiesAbout = 0.15; // of everybody's hit points, before each fight
     const MasterdataAccessor& master = MasterdataAccessor::Instance();
-    Run run{name, {}, lostWithCare, lostCarelessly, 0};
+    Run run{name, {}, lostWithCare, lostCarelessly, lostUntouched, 0};
     for (const MstRescueLayerFloorRecord& floor : master.Get<MstRescueLayerFloorRecord>().Each(layerId))
         for (const MstDungeonEventBattleRecord& battle : master.Get<MstDungeonEventBattleRecord>())
             if (battle.DungeonId == floor.DungeonId)
@@ -37,59 +37,60 @@ const std::vector<Run>& Runs()
         {"Alder Stair",
             {{"crab, trainee", 10000211, 1, 1, {2, 3}}, {"crab, gull", 10000212, 1, 1, {2, 3}},
                 {"root, trainee", 10000213, 2, 2, {2, 4}}},
-            {0, 0}, {0, 12}},
-        {"Ticket Hall", {{"crab, two gulls", 1000041, 2, 3, {3, 5}}}, {0, 0}, {0, 12}},
+            {0, 0}, {0, 12}, {0, 5}},
+        {"Ticket Hall", {{"crab, two gulls", 1000041, 2, 3, {3, 5}}}, {0, 0}, {0, 12}, {0, 12}},
         {"Under the Slip, Wind",
             {{"root, crab", 10000511, 4, 4, {3, 5}}, {"Overdue", 10000516, 5, 5, {4, 6}, {Nettie}, 0.5}}, {0, 6},
-            {10, 25}},
+            {10, 25}, {10, 25}},
         {"Under the Slip, Fire",
             {{"root, crab", 10000511, 4, 4, {3, 5}}, {"Overdue", 10000517, 5, 5, {4, 6}, {Nettie}, 0.5}}, {0, 6},
-            {10, 25}},
+            {10, 25}, {10, 25}},
         {"Kiln Row",
-            {{"two cats", 10010211, 7, 7, {2, 4}, {Nettie}}, {"cat, gull", 10010212, 7, 7, {2, 4}},
-                {"root, cat", 10010213, 8, 8, {3, 4}}, {"crab, two cats", 10010214, 8, 8, {3, 5}}},
-            {0, 5}, {80, 100}},
+            {{"two cats", 10010211, 6, 7, {2, 4}, {Nettie}}, {"cat, gull", 10010212, 6, 7, {2, 4}},
+                {"root, cat", 10010213, 7, 8, {2, 4}}, {"crab, two cats", 10010214, 7, 8, {2, 4}}},
+            {0, 5}, {60, 80}, {10, 22}},
         {"Seventh Kiln",
-            {{"two cats, gull", 10010311, 9, 9, {3, 4}, {Nettie}}, {"root, cat", 10010312, 9, 9, {3, 5}},
+            {{"two cats, gull", 10010311, 7, 9, {2, 4}, {Nettie}}, {"root, cat", 10010312, 7, 9, {2, 5}},
                 {"Kiln Warden", 10010316, 10, 10, {5, 8}, {}, 0.5}},
-            {0, 15}, {80, 100}},
-        GoDown("Bellrope Shaft, Ankle Deep", 20101, {0, 15}, {10, 40}),
-        GoDown("Bellrope Shaft, Knee Deep", 20102, {0, 15}, {10, 40}),
-        GoDown("Bellrope Shaft, Hat Deep", 20103, {0, 15}, {10, 40}),
+            {0, 5}, {25, 45}, {25, 35}},
+        GoDown("Bellrope Shaft, Ankle Deep", 20101, {0, 15}, {10, 40}, {20, 50}),
+        GoDown("Bellrope Shaft, Knee Deep", 20102, {0, 15}, {5, 40}, {10, 40}),
+        GoDown("Bellrope Shaft, Hat Deep", 20103, {0, 15}, {10, 40}, {10, 40}),
         {"Siphon Cave, the Gulp",
             {{"cat, gull", 10010212, 13, 17, {3, 4}, {Nettie}}, {"root, cat", 10010312, 13, 17, {4, 5}}}, {0, 0},
-            {0, 0}, 0, true},
+            {0, 0}, {0, 0}, 0, true},
         {"Siphon Cave, the Hiccup, without the two who wait",
             {{"root, gull", 10010222, 17, 25, {4, 5}, {Nettie}}, {"Contrary, gull", 10010322, 18, 25, {5, 6}}}, {0, 15},
-            {0, 15}, 0, true},
+            {0, 15}, {0, 15}, 0, true},
         {"The Wings",
             {{"two Understudies", 10020211, 12, 13, {3, 4}, {Nettie, Orla}},
                 {"Heckler, Understudy", 10020212, 12, 13, {3, 4}},
                 {"Understudy, Heckler, Limelight", 10020217, 13, 13, {3, 4}}},
-            {0, 5}, {10, 25}},
+            {0, 5}, {10, 25}, {0, 20}},
         {"The House, the Gallery",
             {{"two Hecklers", 10020511, 14, 15, {3, 4}, {Nettie, Orla}},
-                {"Heckler, Limelight, Understudy", 10020513, 15, 15, {4, 5}},
+                {"Heckler, Limelight, Understudy", 10020513, 14, 15, {3, 5}},
                 {"the Gallery", 10020516, 16, 16, {5, 7}, {}, 0.5}},
-            {0, 10}, {40, 75}},
+            {0, 5}, {40, 60}, {25, 35}},
         {"The House, the Curtain",
             {{"two Hecklers", 10020511, 14, 15, {3, 4}, {Nettie, Orla}},
-                {"Heckler, Limelight, Understudy", 10020513, 15, 15, {4, 5}},
+                {"Heckler, Limelight, Understudy", 10020513, 14, 15, {3, 5}},
                 {"the Curtain", 10020517, 16, 16, {5, 7}, {}, 0.5}},
-            {0, 10}, {40, 75}},
+            {0, 5}, {40, 60}, {25, 35}},
         {"Ash Jetty in a swell",
             {{"Storm Crab, gull", 10010131, 16, 19, {2, 4}, {Nettie, Orla}},
                 {"gulls, Storm Crab", 10010134, 17, 19, {3, 5}}, {"a great crab", 10010136, 21, 19, {2, 5}}},
-            {0, 5}, {15, 45}},
+            {0, 5}, {15, 45}, {5, 20}},
         {"Kiln Row in a swell",
             {{"cat, Storm Crab", 10010231, 18, 21, {2, 4}, {Nettie, Orla}},
                 {"Storm Crab, gulls", 10010232, 18, 21, {3, 5}}, {"root, two cats", 10010234, 19, 21, {3, 5}}},
-            {0, 5}, {15, 45}},
-        {"Seventh Kiln in a swell", {{"Kiln Warden, cat", 1001033, 18, 22, {6, 8}, {Nettie, Orla}}}, {0, 10}, {40, 75}},
-        {"Old Swell at the wall", {{"Old Swell", 4014, 15, 20, {20, 30}, {Nettie, Orla}}}, {0, 5}, {80, 100}, 0, false,
-            true},
-        {"a Herald at the wall", {{"Herald", 4017, 20, 25, {15, 22}, {Nettie, Orla}}}, {10, 30}, {80, 100}, 0, false,
-            true},
+            {0, 5}, {10, 30}, {10, 30}},
+        {"Seventh Kiln in a swell", {{"Kiln Warden, cat", 1001033, 18, 22, {6, 8}, {Nettie, Orla}}}, {0, 10}, {35, 60},
+            {10, 25}},
+        {"Old Swell at the wall", {{"Old Swell", 4014, 15, 20, {20, 30}, {Nettie, Orla}}}, {0, 5}, {80, 100}, {80, 100},
+            0, false, true},
+        {"a Herald at the wall", {{"Herald", 4017, 20, 25, {15, 22}, {Nettie, Orla}}}, {10, 30}, {80, 100}, {80, 100},
+            0, false, true},
     };
     return All;
 }
@@ -103,12 +104,13 @@ std::vector<Run> Trials(int64_t styleId)
     const int64_t first = isMember ? Nettie : styleId, second = styleId == Orla ? Joss : Orla;
     return {{"Ticket Hall", {{"", 1000041, 3, 3, {}, isMember ? std::vector<int64_t>() : std::vector{first}}}},
         {"Overdue, Wind", {{"", 10000516, 5, 5, {}, {first}}}}, {"Overdue, Fire", {{"", 10000517, 5, 5, {}, {first}}}},
-        {"Seventh Kiln", {{"", 10010311, 9, 9, {}, {first}}}},
+        {"Seventh Kiln", {{"", 10010311, 7, 9, {}, {first}}}},
         {"Kiln Warden", {{"", 10010316, 10, 10, {}, {first, second}}}}};
 }
 
 Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint64_t seed, const Hand& hand)
 {
+    constexpr size_t Herbs = 2; // on each map that asks for flasks
     Result result;
     const auto party = FightOrder::MakeCrew(run.Fights.front().CrewLevel, run.Flasks);
     for (const Fight& fight : run.Fights)
@@ -116,6 +118,11 @@ Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint6
         for (const auto& [position, unit] : party->Units)
             unit->Chara->Lv = fight.CrewLevel;
         fights.Rest(*party.operator->(), fight.Rest);
+        if (const size_t won = result.Turns.size(); won > 0 && won <= Herbs)
+            for (const auto& flask : party->SupportItem.Items)
+                ++flask->Current;
+        if (care == UnseenFights::Care::Untouched)
+            fights.Drink(*party.operator->());
         for (size_t i = 0; i < fight.Guests.size(); ++i)
         {
             const auto place = MstPartyUnitPositionEnum(int32_t(MstPartyUnitPositionEnum::Main4) + int32_t(i));

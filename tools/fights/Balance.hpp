@@ -27,8 +27,8 @@ struct Run
 {
     const char* Name;
     std::vector<Fight> Fights;
-    Range LostWithCare{}, LostCarelessly{}; // per cent
-    int32_t Flasks = 3; // that the crew takes along
+    Range LostWithCare{}, LostCarelessly{}, LostUntouched{}; // per cent
+    int32_t Flasks = 3; // that the crew takes along; it finds herbs for more
     bool IsEscape = false; // where neither luck nor a higher level helps
     bool IsStorm = false; // at the wall, where it is enough to hold out
 };

@@ -136,11 +136,13 @@ void TellRuns(int count, const std::string& wanted)
     for (size_t i = 0; i < cases.size(); ++i)
     {
         const auto& [run, care, hand] = cases[i];
-        const bool isCareful = care == Care::Careful;
-        if (isCareful)
+        if (care == Care::Careful)
             std::printf("%s\n", run.Name);
+        const Balance::Range& meant = care == Care::Careful ? run.LostWithCare
+            : care == Care::Careless                        ? run.LostCarelessly
+                                                            : run.LostUntouched;
         std::printf("  %-11s lost %5.1f %% (%s), turns each:", Players[i % std::size(Players)].second,
-            sums[i].PartLost(), Show(isCareful ? run.LostWithCare : run.LostCarelessly).c_str());
+            sums[i].PartLost(), Show(meant).c_str());
         for (size_t fight = 0; fight < sums[i].Turns.size(); ++fight)
             std::printf(" %s %.1f (%s)%s", run.Fights[fight].Name.c_str(), sums[i].TurnsOf(fight),
                 Show(run.Fights[fight].Turns).c_str(), fight + 1 < sums[i].Turns.size() ? ";" : "");

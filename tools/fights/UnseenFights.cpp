@@ -101,4 +101,25 @@ void UnseenFights::Rest(const ClientPartyData& party, double share) const
             unit->Status->Hp = std::min(unit->Status->Hp + int64_t(double(most->second) * share), most->second);
 }
 
+void UnseenFights::Drink(const ClientPartyData& party) const
+{
+    const auto flask = party.SupportItem.GetFirstType(MstItemPartySupportTypeEnum::HpRecovery);
+    while (flask && flask->Current > 0)
+    {
+        const ClientPartyUnitData* weakest = nullptr;
+        double least = 0.5;
+        for (const auto& [position, unit] : party.Units)
+            if (const auto most = _most.find(unit->Style->StyleId); most != _most.end() && unit->Status->Hp > 0)
+                if (const double share = double(unit->Status->Hp) / double(most->second); share <= least)
+                {
+                    least = share;
+                    weakest = unit.operator->();
+                }
+        if (!weakest)
+            return;
+        --flask->Current;
+        weakest->Status->Hp += _most.at(weakest->Style->StyleId) / 2;
+    }
+}
+
 } // namespace App

@@ -13,7 +13,7 @@ public:
     enum class Care
     {
         Careless, // on auto: the first skill, whatever comes, all at the same foe
-        Untouched, // on auto with the settings of a new player: each at whoever is next
+        Untouched, // on auto with the settings of a new player: each at whoever is next; flasks between two fights
         Careful // by hand, and the flask in time
     };
     struct Outcome
@@ -29,6 +29,8 @@ public:
     Outcome Play(const Ref<BattleBasicData>& setting, Care care, uint64_t seed, const Hand& hand = {});
     // After a fight: everybody gets that share of their hit points back.
     void Rest(const ClientPartyData& party, double share) const;
+    // As on a map: whoever still stands, but has lost half, gets a flask while there is one.
+    void Drink(const ClientPartyData& party) const;
 
 private:
     static void TakeFlask(bool isIn);
