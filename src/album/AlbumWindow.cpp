@@ -170,9 +170,8 @@ Routine AlbumWindow::SendPhoto(int64_t stillId)
         const auto profile = MakeRef<ProfileData>(*held.get());
         profile->PrivatePhoto = stillId;
         profile->PrivateComment = profile->PrivateCommentChara = "";
-        const Answer<Ref<ProtocolSetProfileResponse>> answer;
-        co_yield Hub<AccountCommands>()->SendSetProfileData(profile, answer);
-        const int32_t resCode = *answer ? (*answer)->ResCode : 0;
+        const auto answer = co_await Hub<AccountCommands>()->SendSetProfileData(profile);
+        const int32_t resCode = answer ? answer->ResCode : 0;
         if (resCode == int32_t(SystemResCode::Success))
             SimpleInformation::Instance()->SetDispMessage(
                 Message::Get(Words::ChangeResult, {Message::Get(Words::PrivatePhoto)}));
@@ -188,13 +187,10 @@ Routine AlbumWindow::PlayMovie(int64_t movieId)
     const std::string path = MoviePlayer::GetAppLoadPath(movieId);
     if (path.empty())
         co_return;
-    if (AssetBundleManager::Instance()->ExistsInBundles(path, true))
-    {
-        const Answer<DownloadManager::DownloadResult> result{DownloadManager::DownloadResult::Error};
-        co_yield DownloadManager::Instance()->DownloadConfirmDialog({path}, result);
-        if (*result != DownloadManager::DownloadResult::Success)
-            co_return;
-    }
+    if (AssetBundleManager::Instance()->ExistsInBundles(path, true)
+        && co_await DownloadManager::Instance()->DownloadConfirmDialog({path})
+            != DownloadManager::DownloadResult::Success)
+        co_return;
     AudioManager::StopBgmAll();
     UIUtil::SetDisplay(_noSpoilerIcon, false);
     UIUtil::SetDisplay(_stillImage, false);

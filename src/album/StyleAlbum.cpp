@@ -101,9 +101,7 @@ Routine StyleAlbum::AskSort()
     setting->Mode = SortFilterDialogContent::Mode::Sort;
     setting->SortParam = _sortParam;
     setting->SortMode = SortMode::Album;
-    const Answer<bool> isChosen;
-    co_yield SortFilterDialogContent::Ask(setting, isChosen);
-    if (!*isChosen)
+    if (!co_await SortFilterDialogContent::Ask(setting))
         co_return;
     _sortParam = setting->SortParam;
     Sort();

@@ -8,6 +8,7 @@
 #include "book/words/WorldKeywordList.hpp"
 #include "core/SceneDefine.hpp"
 #include "engine/camera/Camera.hpp"
+#include "engine/Reply.hpp"
 #include "menus/side/CommonMenuObject.hpp"
 #include "ui/BackKey.hpp"
 #include "ui/CaptureScreenButton.hpp"
@@ -139,8 +140,8 @@ private:
     Routine ShowTutorial();
     void OnTapRedo();
     void OnTapUseBookmark(Ref<CalcBookmark::CalcResult> result);
-    Routine AskUseBookmark(Answer<bool> isYes);
-    Routine ShowRouteOpen(Answer<bool> isYes);
+    Reply<bool> AskUseBookmark();
+    Reply<bool> ShowRouteOpen(); // and whether the player goes there
     void GoToNightMap();
     void PlayUnlockAnimation();
     void ShowBookmarkEntry();

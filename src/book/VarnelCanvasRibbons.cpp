@@ -48,11 +48,9 @@ bool CheckUsableBookmarkOtherAnother(const CalcResult& target)
     return bool(MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Find(isShut));
 }
 
-Routine Ask(Ref<Dialog::Setting> question, Answer<bool> isYes)
+Reply<bool> Ask(Ref<Dialog::Setting> question)
 {
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(question, pressed);
-    *isYes = *pressed == Dialog::ButtonType::Yes;
+    co_return co_await DialogManager::Ask(question) == Dialog::ButtonType::Yes;
 }
 
 } // namespace
@@ -132,44 +130,41 @@ void VarnelCanvas::OnTapUseBookmark(Ref<CalcResult> result)
 Routine VarnelCanvas::UpdateBookmarkExec()
 {
     SetCaptureButton(false);
-    const Answer<bool> isYes;
-    co_yield AskUseBookmark(isYes);
-    if (!*isYes)
+    if (!co_await AskUseBookmark())
     {
         ReturnToBookmarkList();
         co_return;
     }
 
-    const Answer<Ref<ProtocolUseBookmarkResponse>> answer;
-    co_yield Hub<Destinies>()->SendUseBookmark(_targetBookmarkResult->WorldLayerId, answer);
-    const int32_t code = *answer ? (*answer)->ResCode : 0;
+    const auto answer = co_await Hub<Destinies>()->SendUseBookmark(_targetBookmarkResult->WorldLayerId);
+    const int32_t code = answer ? answer->ResCode : 0;
     if (code != int32_t(SystemResCode::Success))
     {
         co_yield DialogManager::OpenErrorModal(Message::GetByResCode(code));
         _stateMachine.Next(State::BookmarkList);
         co_return;
     }
-    co_yield ShowRouteOpen(isYes);
-    if (*isYes)
+    if (co_await ShowRouteOpen())
         GoToNightMap();
     else
         _stateMachine.Next(State::BookmarkList);
 }
 
-Routine VarnelCanvas::AskUseBookmark(Answer<bool> isYes)
+Reply<bool> VarnelCanvas::AskUseBookmark()
 {
     const auto check = MakeRef<Dialog::Setting>(
         Message::Get(MstMessageTypeEnum::TitleBookmarkUseCheck), "dialogs/UseBookmarkCheckDialogContent");
     check->ButtonSet = Dialog::ButtonSetType::YesNo;
     check->InitializeContent<UseBookmarkCheckDialogContent>(
         UseBookmarkCheckDialogContent::Setting{.Result = _targetBookmarkResult});
-    co_yield Ask(check, isYes);
-    if (*isYes && CheckUsableBookmarkOtherAnother(*_targetBookmarkResult))
-        co_yield Ask(
-            MakeQuestion(MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::MsgSINOpenCaution)), isYes);
+    if (!co_await Ask(check))
+        co_return false;
+    co_return !CheckUsableBookmarkOtherAnother(*_targetBookmarkResult)
+        || co_await Ask(
+            MakeQuestion(MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::MsgSINOpenCaution)));
 }
 
-Routine VarnelCanvas::ShowRouteOpen(Answer<bool> isYes)
+Reply<bool> VarnelCanvas::ShowRouteOpen()
 {
     const bool isSecond = _targetBookmarkResult->Another != CalcResult::MapStatusEnum::Lock;
     const auto question = MakeRef<Dialog::Setting>(
@@ -186,8 +181,9 @@ Routine VarnelCanvas::ShowRouteOpen(Answer<bool> isYes)
     co_yield UIUtil::WaitForPlayAnimation(_routeOpenAnimation, "Default"); // calls PlayUnlockAnimation on its way
     co_yield UIUtil::WaitForPlayAnimation(_routeOpenAnimation, "Out");
     AudioManager::PlaySe(SeMap::BundleCue::Se_Unlock_01);
-    co_yield Ask(question, isYes);
+    const bool isYes = co_await Ask(question);
     UIUtil::SetDisplay(_routeOpenCutIn, false);
+    co_return isYes;
 }
 
 void VarnelCanvas::PlayUnlockAnimation()
@@ -255,7 +251,7 @@ void VarnelCanvas::SetCaptured(bool isCaptured)
 
 Routine VarnelCanvas::UpdateShowSnsDialog()
 {
-    co_yield SnsManager::ShareScreenShot(SnsContents::GetDestinyChoiceHistory(), {});
+    co_yield SnsManager::ShareScreenShot(SnsContents::GetDestinyChoiceHistory());
     _captureScreenButton->SetFinish();
     ReturnToBookmarkList();
 }

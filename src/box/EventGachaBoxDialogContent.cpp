@@ -31,12 +31,15 @@ std::string GetTabText(const MstEventGachaBoxPatternRecord& pattern, const MstEv
 
 } // namespace
 
-Routine EventGachaBoxDialogContent::Show(Ref<const MstEventGachaRecord> gacha, Answer<FocusData> focus)
+Reply<EventGachaBoxDialogContent::FocusData> EventGachaBoxDialogContent::Show(
+    Ref<const MstEventGachaRecord> gacha, FocusData focus)
 {
+    const Answer<FocusData> next(focus);
     const auto dialog = MakeRef<Dialog::Setting>("", "box/BoxDialogContent");
     dialog->EnableHeader = false;
-    dialog->InitializeContent<EventGachaBoxDialogContent>(gacha, focus);
-    return DialogManager::OpenModal(dialog);
+    dialog->InitializeContent<EventGachaBoxDialogContent>(gacha, next);
+    co_yield DialogManager::OpenModal(dialog);
+    co_return *next;
 }
 
 void EventGachaBoxDialogContent::Bind(SceneFields& fields)

@@ -1,6 +1,7 @@
 #pragma once
 #include "box/EventGachaBoxListItem.hpp"
 #include "dialogs/DialogContent.hpp"
+#include "engine/Reply.hpp"
 #include "ui/AppToggle.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
@@ -18,7 +19,7 @@ public:
         Ref<const MstEventGachaLotSetRecord> Prize;
     };
 
-    static Routine Show(Ref<const MstEventGachaRecord> gacha, Answer<FocusData> focus); // which it also opens on
+    static Reply<FocusData> Show(Ref<const MstEventGachaRecord> gacha, FocusData focus); // opens on it
     void Initialize(const Ref<const MstEventGachaRecord>& gacha, const Answer<FocusData>& focus);
 
 private:

@@ -167,18 +167,16 @@ Routine EventGachaSequence::AskReset()
     std::string message = Message::Get(MstMessageTypeEnum::MsgResetBoxCaution);
     if (std::ranges::any_of(prizes, [](const auto& prize) { return prize.first->PickupFlag == 1; }))
         message += "\n\n" + Message::Get(MstMessageTypeEnum::MsgRemainPickUpCaution);
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::TitleConfirmReset, message), pressed);
-    if (*pressed == Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::TitleConfirmReset, message))
+        == Dialog::ButtonType::Yes)
         co_yield ResetBox(MstMessageTypeEnum::MsgResetBoxResult);
 }
 
 Routine EventGachaSequence::ResetBox(MstMessageTypeEnum done)
 {
-    const Answer<Ref<ProtocolEventGachaBoxResetResponse>> answer;
-    co_yield Hub<StoryTours>()->SendEventGachaBoxReset(_gacha->Id, answer);
-    co_yield DialogManager::TellFailure(CodeOf(*answer));
-    if (!IsSuccess(*answer))
+    const auto answer = co_await Hub<StoryTours>()->SendEventGachaBoxReset(_gacha->Id);
+    co_yield DialogManager::TellFailure(answer);
+    if (!IsSuccess(answer))
         co_return;
     _eventGachaInfo->Refresh();
     co_yield DialogManager::OpenNotice({}, Message::Get(done));
@@ -186,13 +184,13 @@ Routine EventGachaSequence::ResetBox(MstMessageTypeEnum done)
 
 Routine EventGachaSequence::ShowBox()
 {
-    const Answer<EventGachaBoxDialogContent::FocusData> focus;
+    EventGachaBoxDialogContent::FocusData focus;
     do
     {
-        co_yield EventGachaBoxDialogContent::Show(_gacha, focus);
-        if (focus->Prize)
-            co_yield ShowWeapon(focus->Prize);
-    } while (focus->Prize); // back to the list, where it was left
+        focus = co_await EventGachaBoxDialogContent::Show(_gacha, focus);
+        if (focus.Prize)
+            co_yield ShowWeapon(focus.Prize);
+    } while (focus.Prize); // back to the list, where it was left
 }
 
 Routine EventGachaSequence::ShowWeapon(Ref<const MstEventGachaLotSetRecord> prize)

@@ -3,6 +3,7 @@
 #include "box/EventGachaInfo.hpp"
 #include "box/EventGachaPages.hpp"
 #include "dialogs/Screen.hpp"
+#include "engine/Reply.hpp"
 #include "events/EventBackground.hpp"
 #include "kit/panels/SimpleWeaponInfo.hpp"
 #include "menus/side/CommonMenuObject.hpp"
@@ -43,7 +44,7 @@ private:
 
     Routine Open(int64_t openNum);
     std::string GetShortage(int64_t openNum) const; // why so many can't be had; empty when they can
-    Routine CheckEquipOver(Answer<bool> hasRoom);
+    Reply<bool> CheckEquipOver(); // whether there is room
     Routine Present(Ref<ProtocolEventGachaResponse> response, int64_t boxCount);
     bool IsSpecial(const List<Ref<ItemModel>>& hits, int64_t boxCount) const; // the way the box opens
     Routine PlayTreasureCutIn(bool isSpecial);

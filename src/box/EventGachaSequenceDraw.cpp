@@ -51,17 +51,14 @@ Routine EventGachaSequence::Open(int64_t openNum)
         SimpleInformation::Instance()->SetDispMessage(shortage);
         co_return;
     }
-    const Answer<bool> hasRoom;
-    co_yield CheckEquipOver(hasRoom);
-    if (!*hasRoom)
+    if (!co_await CheckEquipOver())
         co_return;
     const int64_t boxCount = GetEventGachaData(&Hub()->User(), _gacha->Id)->BoxCount;
-    const Answer<Ref<ProtocolEventGachaResponse>> answer;
-    co_yield Hub<StoryTours>()->SendEventGachaOpen(_gacha->Id, openNum, answer);
-    if (IsSuccess(*answer))
-        co_yield Present(*answer, boxCount);
-    else if (*answer)
-        co_yield DialogManager::TellFailure((*answer)->ResCode);
+    const auto answer = co_await Hub<StoryTours>()->SendEventGachaOpen(_gacha->Id, openNum);
+    if (IsSuccess(answer))
+        co_yield Present(answer, boxCount);
+    else if (answer)
+        co_yield DialogManager::TellFailure(answer->ResCode);
 }
 
 std::string EventGachaSequence::GetShortage(int64_t openNum) const
@@ -77,7 +74,7 @@ std::string EventGachaSequence::GetShortage(int64_t openNum) const
 }
 
 // Only what the box may still hold has to fit in.
-Routine EventGachaSequence::CheckEquipOver(Answer<bool> hasRoom)
+Reply<bool> EventGachaSequence::CheckEquipOver()
 {
     const UserData& user = Hub()->User();
     const auto full = StockDef::IsEntrable(Master(), Hub()->GetUserLv(), int32_t(user.Weapons.size()),
@@ -85,21 +82,19 @@ Routine EventGachaSequence::CheckEquipOver(Answer<bool> hasRoom)
                           .second;
     const auto isFull = [&](const auto& prize)
     { return Master().Get<MstRewardRecord>().Get(prize.first->RewardId)->ItemType == full.front(); };
-    *hasRoom = full.empty() || std::ranges::none_of(GetRemainLotSetRewards(_gacha), isFull);
-    if (*hasRoom)
-        co_return;
+    if (full.empty() || std::ranges::none_of(GetRemainLotSetRewards(_gacha), isFull))
+        co_return true;
     using enum MstMessageTypeEnum;
     const MstItemTypeEnum kind = full.front();
     const bool isSpirit = kind == MstItemTypeEnum::Spirit;
     const auto question = isSpirit           ? MsgToSpiritDismanlte
         : kind == MstItemTypeEnum::Accessory ? MsgToAccessoryDismantle
                                              : MsgToWeaponDismanlte;
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(
-        MakeQuestion(ConfirmWindow, Message::Get(question), isSpirit ? ToSpiritDismantle : ToWeaponDismantle, Cancel),
-        pressed);
-    if (*pressed == Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(MakeQuestion(
+            ConfirmWindow, Message::Get(question), isSpirit ? ToSpiritDismantle : ToWeaponDismantle, Cancel))
+        == Dialog::ButtonType::Yes)
         co_yield ShowDismantling({.Root = _root, .CanvasRoot = _nullCanvas}, kind);
+    co_return false;
 }
 
 // ---- afterwards

@@ -153,6 +153,7 @@ private:
     void HideCookingIcon(bool cookingStart);
     void ChooseCook(Position position);
     void SetupCookingCapture();
+    Routine ShareMeal();
     List<int64_t> GetCookingSelectCharaIds() const;
 
     // ---- what came of it

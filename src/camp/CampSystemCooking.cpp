@@ -153,20 +153,18 @@ void CampSystem::SetupCookingCapture()
         .OnClickCallback = {meal, [meal] { meal->Pause(); }},
         .PreExec = {tap, [tap] { tap->PreCaptureExec(); }},
         .PostExec = {tap, [tap] { tap->PostCaptureExec(); }},
-        .OnFinishCallback = {this, [this, meal, button]
-            {
-                const auto finish = [meal, button](SnsManager::ShareResult)
-                {
-                    meal->Resume();
-                    button->SetFinish();
-                };
-                const auto cooks = GetCookingSelectCharaIds();
-                Run(SnsManager::ShareScreenShot(SnsContents::GetCampCooking(cooks.size() > 0 ? cooks[0] : 0,
-                                                    cooks.size() > 1 ? cooks[1] : 0, _workData.TargetCookingId),
-                    {button, finish}));
-            }}});
+        .OnFinishCallback = {this, [this] { Run(ShareMeal()); }}});
     UIUtil::SetDisplay(button, true);
     button->SetEnable(false);
+}
+
+Routine CampSystem::ShareMeal()
+{
+    const auto cooks = GetCookingSelectCharaIds();
+    co_yield SnsManager::ShareFor(_resource.CaptureButton,
+        SnsContents::GetCampCooking(
+            cooks.size() > 0 ? cooks[0] : 0, cooks.size() > 1 ? cooks[1] : 0, _workData.TargetCookingId));
+    _resource.CampCookingEpisodeWindow->Resume();
 }
 
 Routine CampSystem::UpdateCookingEpisode(Ref<CalcBond::Result> bondResult)
@@ -191,16 +189,15 @@ Routine CampSystem::UpdateCookingResult()
 {
     const int64_t levelMax = GetCharaMaxLv(&Hub()->User());
     const std::set<int64_t> known = GetOpenStories();
-    const Answer<Ref<CalcBond::Result>> gained;
-    co_yield Hub<Camps>()->SendCampCookingResult(Camp().CookingId, GetCookingSelectCharaIds(), gained);
-    if (!*gained) // the server knows of no meal, and the food is still there
+    const auto gained = co_await Hub<Camps>()->SendCampCookingResult(Camp().CookingId, GetCookingSelectCharaIds());
+    if (!gained) // the server knows of no meal, and the food is still there
     {
         for (const auto& candidate : _workData.CookingCandidateActors)
             candidate->GetCookingIcon()->SetInteractable(true);
         ReturnToPlay();
         co_return;
     }
-    co_yield UpdateCookingEpisode(*gained);
+    co_yield UpdateCookingEpisode(gained);
 
     _resource.CaptureButton->SetEnable(true);
     _resource.TapScreen->Show();
@@ -218,7 +215,7 @@ Routine CampSystem::UpdateCookingResult()
     std::ranges::set_difference(GetOpenStories(), known, std::back_inserter(unlocked->UnlockDramaSceneIds));
     if (!unlocked->UnlockDramaSceneIds.empty())
         AppPrefs::SetNewOpenCampDramas(unlocked->UnlockDramaSceneIds); // the next camp there tells of them, too
-    co_yield UpdateCommonResult(*gained, unlocked, std::nullopt, levelMax);
+    co_yield UpdateCommonResult(gained, unlocked, std::nullopt, levelMax);
     _stateMachine.Next(State::Finish);
 }
 

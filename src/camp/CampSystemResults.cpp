@@ -26,9 +26,8 @@ Routine CampSystem::UpdateRestAsk()
     question->EnableHeader = false;
     question->ButtonSet = Dialog::ButtonSetType::YesNo;
     question->Message = Message::Get(MstMessageTypeEnum::CampRestAsk);
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(question, pressed);
-    _stateMachine.Next(*pressed == Dialog::ButtonType::Yes ? State::CampResult : State::Play);
+    _stateMachine.Next(
+        co_await DialogManager::Ask(question) == Dialog::ButtonType::Yes ? State::CampResult : State::Play);
 }
 
 // ---- after a talk
@@ -43,9 +42,7 @@ Routine CampSystem::UpdateCampResult()
         co_return;
     }
     const int64_t levelMax = GetCharaMaxLv(&Hub()->User());
-    const Answer<Ref<StoryProgress::UnlockDramaResult>, Ref<CalcBond::Result>> answer;
-    co_yield Hub<Camps>()->SendCampResult(_workData.DramaResult, answer);
-    const auto [unlocked, gained] = *answer;
+    const auto [unlocked, gained] = co_await Hub<Camps>()->SendCampResult(_workData.DramaResult);
     if (!gained) // refused
     {
         co_yield ReturnUntold();

@@ -258,22 +258,16 @@ Routine WorldMapQuestSelect::SelectQuest(Ref<const MstQuestRecord> quest, CheckR
         co_yield ShowDialogs({GetWorldMapDialogContentSetting(quest, playable, {this, move}, false)});
         co_return;
     }
-    if (HasBattle(quest))
-    {
-        const Answer<bool> isGoing;
-        co_yield ShowDetail(quest, isGoing);
-        if (!*isGoing)
-            co_return;
-    }
-    co_yield StartQuest(quest);
+    if (!HasBattle(quest) || co_await ShowDetail(quest))
+        co_yield StartQuest(quest);
 }
 
-Routine WorldMapQuestSelect::ShowDetail(Ref<const MstQuestRecord> quest, Answer<bool> isGoing)
+Reply<bool> WorldMapQuestSelect::ShowDetail(Ref<const MstQuestRecord> quest)
 {
     UIUtil::PlaySafe(_animation, "Dun_In");
     if (!_questDetail)
         _questDetail = Instantiate<QuestDetail>(_questDetailTemplate, _nullWindow);
-    const Answer<bool> isBack;
+    const Answer<bool> isBack, isGoing;
     _questDetail->Initialize({.HeaderName = Message::Get(MstMessageTypeEnum::QuestSelect),
         .DetailMode = QuestDetail::Mode::WorldQuest,
         .QuestRecord = quest,
@@ -284,6 +278,7 @@ Routine WorldMapQuestSelect::ShowDetail(Ref<const MstQuestRecord> quest, Answer<
         co_yield Frame{};
     if (*isBack)
         co_yield UIUtil::WaitForPlayAnimation(_animation, "Dun_Out");
+    co_return *isGoing;
 }
 
 Routine WorldMapQuestSelect::StartQuest(Ref<const MstQuestRecord> quest)

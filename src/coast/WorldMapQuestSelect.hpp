@@ -4,6 +4,7 @@
 #include "coast/WorldMapSpotInfoWindow.hpp"
 #include "dialogs/Dialog.hpp"
 #include "dialogs/TaskComponent.hpp"
+#include "engine/Reply.hpp"
 #include "kit/coast/CoastGuide.hpp"
 #include "quest/detail/QuestDetail.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
@@ -49,7 +50,7 @@ private:
     // ---- into a quest
     void OnTapItem(Handle<WorldMapQuestSelectItem> item);
     Routine SelectQuest(Ref<const MstQuestRecord> quest, CheckResult playable);
-    Routine ShowDetail(Ref<const MstQuestRecord> quest, Answer<bool> isGoing);
+    Reply<bool> ShowDetail(Ref<const MstQuestRecord> quest); // whether the player sets out
     Routine StartQuest(Ref<const MstQuestRecord> quest);
     Routine ShowDialogs(std::vector<Ref<Dialog::Setting>> dialogs); // until one of them leads elsewhere
 

@@ -209,10 +209,8 @@ Routine WorldMapSequence::UpdateTrialPlay()
     };
     _worldMap->Close();
     show(false);
-    const Answer<int64_t> gachaId;
-    co_yield WorldMapTrialPlayCanvas::Show(_nullCanvas, gachaId);
-    if (*gachaId > 0)
-        co_yield HomeHooks::GotoGachaMenu(*gachaId);
+    if (const int64_t gachaId = co_await WorldMapTrialPlayCanvas::Show(_nullCanvas); gachaId > 0)
+        co_yield HomeHooks::GotoGachaMenu(gachaId);
     else
     {
         show(true);

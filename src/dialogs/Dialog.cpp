@@ -234,6 +234,7 @@ void Dialog::Push(ButtonType type, bool playSe)
         _lastPush = type;
     if (_customContent)
         _customContent->Click(type);
+    _setting->Pressed = type;
     _setting->OnClick(type);
     if (isClosing && _customContent)
         _customContent->Close(type);

@@ -107,6 +107,7 @@ public:
         std::map<ButtonType, ButtonInfo> ButtonInfos;
         Ref<const Template> CustomContent; // takes the message's place; the dialog takes its size
         Callback<void(ButtonType)> OnClick;
+        ButtonType Pressed = ButtonType::None; // the last one, once it is open
         Callback<void(SceneObject*)> OnSetupCustomContent; // only for one that is an IDialogContent
     };
 

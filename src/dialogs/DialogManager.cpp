@@ -25,16 +25,11 @@ Routine DialogManager::OpenModal(Ref<Dialog::Setting> setting)
         ForceDestroy(dialog);
 }
 
-Routine DialogManager::Ask(Ref<Dialog::Setting> setting, Answer<Dialog::ButtonType> pressed)
+Reply<Dialog::ButtonType> DialogManager::Ask(Ref<Dialog::Setting> setting)
 {
-    const auto click = setting->OnClick;
-    const auto tell = [pressed, click](Dialog::ButtonType type)
-    {
-        *pressed = type;
-        click(type);
-    };
-    setting->OnClick = {Always, tell};
-    return OpenModal(setting);
+    setting->Pressed = Dialog::ButtonType::None;
+    co_yield OpenModal(setting);
+    co_return setting->Pressed;
 }
 
 Routine DialogManager::TellFailure(int32_t resCode, bool addResCode)
@@ -58,19 +53,17 @@ Routine DialogManager::OpenNotice(std::string title, std::string message)
     return OpenModal(setting);
 }
 
-Routine DialogManager::OpenQuestion(
-    std::string title, std::string message, Callback<void(bool)> callback, Dialog::CancelOperationType cancel)
+Reply<bool> DialogManager::OpenQuestion(std::string title, std::string message, Dialog::CancelOperationType cancel)
 {
     const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
     setting->Title = std::move(title);
     setting->Message = std::move(message);
     setting->ButtonSet = Dialog::ButtonSetType::YesNo;
     setting->CancelOperationType = cancel;
-    setting->OnClick = {Always, [callback](Dialog::ButtonType type) { callback(type == Dialog::ButtonType::Yes); }};
-    return OpenModal(setting);
+    co_return co_await Ask(setting) == Dialog::ButtonType::Yes;
 }
 
-Routine DialogManager::OpenRetryQuestion(std::string message, Callback<void(bool)> callback, bool canRetry)
+Reply<std::optional<bool>> DialogManager::OpenRetryQuestion(std::string message, bool canRetry)
 {
     const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::System);
     setting->Title = Message::Get(MstMessageTypeEnum::TitleError);
@@ -80,8 +73,10 @@ Routine DialogManager::OpenRetryQuestion(std::string message, Callback<void(bool
     setting->SetButtonText(canRetry ? Dialog::ButtonType::No : Dialog::ButtonType::Ok, MstMessageTypeEnum::ToTitle);
     if (canRetry)
         setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Retry);
-    setting->OnClick = {Always, [callback](Dialog::ButtonType type) { callback(type == Dialog::ButtonType::Yes); }};
-    return OpenModal(setting);
+    const auto pressed = co_await Ask(setting);
+    if (pressed == Dialog::ButtonType::None)
+        co_return std::nullopt;
+    co_return pressed == Dialog::ButtonType::Yes;
 }
 
 Handle<Dialog> DialogManager::CreateDialog(Ref<Dialog::Setting> setting)

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/SingletonComponent.hpp"
 #include "dialogs/Dialog.hpp"
+#include "engine/Reply.hpp"
 #include "net/api/ResCode.hpp"
 
 namespace App
@@ -13,26 +14,25 @@ class DialogManager final : public SingletonComponent<DialogManager>
 public:
     static constexpr int64_t InvalidDialogId = -1;
 
-    // Ends when the dialog has closed; the answer comes through the setting's callbacks.
-    static Routine OpenModal(Ref<Dialog::Setting> setting);
+    static Routine OpenModal(Ref<Dialog::Setting> setting); // ends when the dialog has closed
     // The same, and tells which button closed it: none when something else did.
-    static Routine Ask(Ref<Dialog::Setting> setting, Answer<Dialog::ButtonType> pressed);
+    static Reply<Dialog::ButtonType> Ask(Ref<Dialog::Setting> setting);
     // What a command came to; nothing is said of a success.
     static Routine TellFailure(int32_t resCode, bool addResCode = false);
     template <class Response>
-    static Routine TellFailure(const Ref<Response>& answer)
+    static Routine TellFailure(const Ref<Response>& answer, bool addResCode = false)
     {
-        return TellFailure(CodeOf(answer));
+        return TellFailure(CodeOf(answer), addResCode);
     }
     static void OpenModeless(Ref<Dialog::Setting> setting);
     static Routine OpenErrorModal(std::string message);
     static Routine OpenNotice(std::string title, std::string message); // without a title there is no header
-    static Routine OpenQuestion(std::string title, std::string message, Callback<void(bool isYes)> callback,
+    // Whether the player said yes.
+    static Reply<bool> OpenQuestion(std::string title, std::string message,
         Dialog::CancelOperationType cancel = Dialog::CancelOperationType::Default);
 
-    // An error that can be tried again; the other button leads to the title. Nobody is told when the dialog was taken
-    // away.
-    static Routine OpenRetryQuestion(std::string message, Callback<void(bool isRetry)> callback, bool canRetry = true);
+    // An error that can be tried again; the other button leads to the title. None when the dialog was taken away.
+    static Reply<std::optional<bool>> OpenRetryQuestion(std::string message, bool canRetry = true);
 
     // The newest one; those of the system come first, those on their way out last.
     static int64_t GetTopDialogId();

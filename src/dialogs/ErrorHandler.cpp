@@ -86,9 +86,8 @@ Routine ErrorHandler::HandleErrorCallback(ErrorManager::Controller controller)
         co_return;
 
     const int start = _titleStarts;
-    const Answer<std::optional<bool>> isRetry;
-    co_yield AskPlayer(asked, isRetry);
-    if (*isRetry == true)
+    const std::optional<bool> isRetry = co_await AskPlayer(asked);
+    if (isRetry == true)
     {
         controller.RetryAll();
         co_return;
@@ -96,7 +95,7 @@ Routine ErrorHandler::HandleErrorCallback(ErrorManager::Controller controller)
 
     // Whoever waits for these errors stays asleep until the title has begun anew.
     _returnTitleRequested = DialogHooks::ReturnToTitle && _titleStarts == start;
-    if (*isRetry) // else somebody took the question away who goes there already, and has a reason to tell
+    if (isRetry) // else somebody took the question away who goes there already, and has a reason to tell
     {
         DialogHooks::CancelDownloads();
         DialogHooks::ReturnToTitle();
@@ -106,14 +105,14 @@ Routine ErrorHandler::HandleErrorCallback(ErrorManager::Controller controller)
     controller.AbortAll();
 }
 
-Routine ErrorHandler::AskPlayer(ErrorManager::Errors asked, Answer<std::optional<bool>> isRetry)
+Reply<std::optional<bool>> ErrorHandler::AskPlayer(ErrorManager::Errors asked)
 {
     const bool canRetry = std::ranges::all_of(asked, [](const auto& error) { return error->CanRetry(); });
     if (canRetry && dynamic_cast<IDownloadError*>(asked.front().get()))
         co_yield DialogHooks::CheckStorageFree();
-    co_yield DialogManager::OpenRetryQuestion(
+    co_return co_await DialogManager::OpenRetryQuestion(
         canRetry ? GetMessage(asked.front()) : Message::Get(MstMessageTypeEnum::MsgBundleDownloadHashUnmatch),
-        {Always, [isRetry](bool answer) { *isRetry = answer; }}, canRetry);
+        canRetry);
 }
 
 } // namespace App

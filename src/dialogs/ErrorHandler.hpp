@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ErrorManager.hpp"
+#include "engine/Reply.hpp"
 
 #include <optional>
 
@@ -19,7 +20,7 @@ public:
 private:
     void OnSingletonAwake() override;
     Routine HandleErrorCallback(ErrorManager::Controller controller);
-    Routine AskPlayer(ErrorManager::Errors asked, Answer<std::optional<bool>> isRetry);
+    Reply<std::optional<bool>> AskPlayer(ErrorManager::Errors asked);
 
     int _titleStarts = 0;
     bool _returnTitleRequested = false;

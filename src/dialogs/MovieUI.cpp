@@ -68,17 +68,15 @@ Routine MovieUI::UpdatePlay()
     _moviePlayer.Stop();
     SetMovieOpacity(1);
     ApplyAspect();
-    const Answer<Handle<MovieController>> controller;
-    co_yield _moviePlayer.PlayStart(_movieObj,
-        _setting.ForceMoviePath.empty() ? MoviePlayer::GetAppLoadPath(_setting.MovieId) : _setting.ForceMoviePath,
-        controller);
-    if (*controller)
+    const auto controller = co_await _moviePlayer.PlayStart(_movieObj,
+        _setting.ForceMoviePath.empty() ? MoviePlayer::GetAppLoadPath(_setting.MovieId) : _setting.ForceMoviePath);
+    if (controller)
     {
         _setting.OnDrawBegin();
         if (_setting.EnableSkipButton)
             _skipStateMachine.Next(SkipState::Idle);
-        for (; !MoviePlayer::IsStop(*controller); co_yield Frame{})
-            _playingSec = MoviePlayer::GetPlayingSec(*controller);
+        for (; !MoviePlayer::IsStop(controller); co_yield Frame{})
+            _playingSec = MoviePlayer::GetPlayingSec(controller);
         _setting.OnStopBegin();
         if (_setting.EnableAutoStop)
             _moviePlayer.Stop();
@@ -138,9 +136,7 @@ Routine MovieUI::AskToSkip()
     const auto setting =
         MakeQuestion(MstMessageTypeEnum::TitleSkipConfirm, Message::Get(MstMessageTypeEnum::MsgDramaMovieSkipConfirm),
             MstMessageTypeEnum::Skip, MstMessageTypeEnum::Cancel);
-    const Answer<Dialog::ButtonType> answer;
-    co_yield DialogManager::Ask(setting, answer);
-    if (*answer == Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(setting) == Dialog::ButtonType::Yes)
         _skipStateMachine.Next(SkipState::SkipRun);
     else
     {

@@ -7,7 +7,7 @@ namespace App
 {
 
 // "Do it?", for DialogManager::Ask and OpenModeless. Without other words the buttons say yes and no.
-//   co_yield DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::TitleCaution, message), pressed);
+//   const auto pressed = co_await DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::TitleCaution, message));
 Ref<Dialog::Setting> MakeQuestion(MstMessageTypeEnum title, std::string message,
     std::optional<MstMessageTypeEnum> yes = {}, std::optional<MstMessageTypeEnum> no = {});
 

@@ -34,11 +34,11 @@ private:
     std::shared_ptr<State> _state;
 };
 
-// What comes back to a routine that waits. It starts as zero, and that is what it stays when no answer comes.
-//   Answer<int> code;
-//   co_yield _server.Send(request, code);
-//   if (*code != 1) ...
-// A callback never writes into a routine's own locals: the routine may be dropped before the answer comes.
+// What several parties write and read, such as a window and the routine that waits for it. It lives as long as any of
+// them, and starts as zero.
+//   const Answer<bool> isClosed;
+//   window->OnClose = {Always, [isClosed] { *isClosed = true; }};
+//   while (!*isClosed) ...
 template <class... T>
 class Answer
 {

@@ -19,6 +19,7 @@ class [[nodiscard]] Reply
 public:
     struct promise_type;
 
+    Reply() : Reply(T()) {}
     template <std::convertible_to<T> Known>
     Reply(Known known) : _answer(std::make_shared<T>(std::move(known))) // nothing has to be waited for
     {

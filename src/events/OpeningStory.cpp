@@ -27,14 +27,8 @@ Routine PlayOpeningStory(int64_t dramaSceneId, Handle<SceneObject> screen)
         co_return;
     setting->OnFinishCapture = {screen, [screen] { UIUtil::SetDisplay(screen, false); }};
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    const Answer<Ref<DramaResult>> result;
-    co_yield DramaManager::Instance()->PlayToEnd(setting, Scene::Active()->Name(), result);
-    if (*result)
-    {
-        const Answer<Ref<ProtocolReadDramaResponse>> answer;
-        co_yield Hub<StoryProgress>()->SendReadDrama(*result, answer, false);
-        co_yield DialogManager::TellFailure(*answer ? (*answer)->ResCode : 0);
-    }
+    if (const auto result = co_await DramaManager::Instance()->PlayToEnd(setting, Scene::Active()->Name()))
+        co_yield DialogManager::TellFailure(co_await Hub<StoryProgress>()->SendReadDrama(result, false));
     UIUtil::SetDisplay(screen, true);
 }
 

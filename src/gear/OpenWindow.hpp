@@ -1,33 +1,32 @@
 #pragma once
 #include "core/App.hpp"
 #include "engine/Coroutine.hpp"
+#include "engine/Reply.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Canvas.hpp"
+
+#include <optional>
 
 namespace App
 {
 
-// Shows a window in place of a screen, until the window says that it is over:
-//   const Answer<bool> isChanged;
+// Shows a window in place of a screen, until the window says that it is over, and whether something has changed:
 //   const auto window = Instantiate<WeaponInformation>(_weaponInformation);
 //   window->Initialize({.Weapon = weapon});
-//   co_yield WaitForWindow(_canvas, window, isChanged);
+//   if (co_await WaitForWindow(_canvas, window))
 template <class Window>
-Routine WaitForWindow(Handle<Canvas> below, Handle<Window> window, Answer<bool> isChanged)
+Reply<bool> WaitForWindow(Handle<Canvas> below, Handle<Window> window)
 {
-    const Answer<bool> isClosed;
-    window->OnClose = {Always, [isClosed, isChanged](bool changed)
-        {
-            *isChanged = changed;
-            *isClosed = true;
-        }};
+    const Answer<std::optional<bool>> isChanged;
+    window->OnClose = {Always, [isChanged](bool changed) { *isChanged = changed; }};
     below->SetEnabled(false);
-    while (window && !*isClosed)
+    while (window && !*isChanged)
         co_yield Frame();
     if (window)
         window->GetSceneObject()->Destroy();
     if (below)
         below->SetEnabled(true);
+    co_return isChanged->value_or(false);
 }
 
 // A workshop changes what parties have, so they are saved before a window of gear leads there:
@@ -35,11 +34,10 @@ Routine WaitForWindow(Handle<Canvas> below, Handle<Window> window, Answer<bool> 
 //       { Run(SaveAndGoOn(window, &WeaponInformation::ShowWeaponCustom, {this, &PartyEdit::CheckAndSave})); }};
 template <class Window>
 Routine SaveAndGoOn(Handle<Window> window, Routine (Window::*goOn)(Callback<void(bool isChanged)>),
-    Callback<Routine(Answer<bool> isSaved)> save)
+    Callback<Reply<bool>()> save) // whether the parties are saved
 {
-    const Answer<bool> isSaved;
-    co_yield save(isSaved);
-    if (window && *isSaved)
+    const bool isSaved = co_await save();
+    if (window && isSaved)
         co_yield (window->*goOn)({});
     else if (window)
         window->StayHere();

@@ -309,8 +309,9 @@ Routine HomeCanvas::ShowHomeCharacterChange()
 
 // ---- news
 
-Routine HomeCanvas::ShowOperatorInfoDialog(Answer<WebViewDefine::CustomSchemeInfo> link)
+Reply<WebViewDefine::CustomSchemeInfo> HomeCanvas::ShowOperatorInfoDialog()
 {
+    const Answer<WebViewDefine::CustomSchemeInfo> link;
     _systemButtonSet->SetBadgeButtonType(Type::Information, false);
     OperatorInfoDialogContent::Setting setting{.OnReceiveCustomSchemeInfo = link};
     const auto first = MasterdataAccessor::Instance().Get<MstHomeBannerWebRecord>().Find(
@@ -320,15 +321,14 @@ Routine HomeCanvas::ShowOperatorInfoDialog(Answer<WebViewDefine::CustomSchemeInf
         setting.FirstInfoType = first->InfoType;
         setting.FirstUri = first->LinkPath;
     }
-    return OperatorInfoDialogContent::Show(std::move(setting));
+    co_yield OperatorInfoDialogContent::Show(std::move(setting));
+    co_return *link;
 }
 
 Routine HomeCanvas::UpdateInformation()
 {
-    const Answer<WebViewDefine::CustomSchemeInfo> link;
-    co_yield ShowOperatorInfoDialog(link);
-    _informationLink = *link;
-    const bool isLeaving = link->Target == WebViewDefine::TranslateTarget::Gacha;
+    _informationLink = co_await ShowOperatorInfoDialog();
+    const bool isLeaving = _informationLink.Target == WebViewDefine::TranslateTarget::Gacha;
     _stateMachine.Next(isLeaving ? State::InformationTranslation : State::Idle);
 }
 

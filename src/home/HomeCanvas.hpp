@@ -42,7 +42,7 @@ public:
     void RefreshHomeHeader(); // and what the player is known for
     void HideBanner();
     void ForceOpenUpgradeMenu();
-    Routine ShowOperatorInfoDialog(Answer<WebViewDefine::CustomSchemeInfo> link);
+    Reply<WebViewDefine::CustomSchemeInfo> ShowOperatorInfoDialog();
 
     Handle<HomeArrow> GetHomeArrow() const { return _homeArrow; }
     Handle<MainButtonSet> GetMainButtonSet() const { return _mainButtonSet; }

@@ -104,9 +104,8 @@ Routine HomeSequence::UpdateInit()
     }
     AppTimeUtil::EnableCheckRelogin = true;
     constexpr int32_t StaysFreshSec = 60;
-    const Answer<Ref<ProtocolHomeGetInfoResponse>> info;
-    co_yield Hub<HomeState>()->SendHomeGetInfo(StaysFreshSec, info);
-    co_yield DialogManager::TellFailure(CodeOf(*info));
+    const auto info = co_await Hub<HomeState>()->SendHomeGetInfo(StaysFreshSec);
+    co_yield DialogManager::TellFailure(info);
 
     AppTimeUtil::EnableCheckContributionEventInit = false; // until the old season's result was seen
     co_yield CheckReloginAndWait();
@@ -210,11 +209,10 @@ Routine HomeSequence::PlayDrama(Ref<const MstHomeEventRecord> event)
 
 Routine HomeSequence::ReportEvent(int64_t eventId)
 {
-    const Answer<Ref<ProtocolHomeEventDramaPlayResponse>> answer;
-    co_yield Hub<HomeState>()->SendHomeEventDramaPlay(eventId, answer);
-    co_yield DialogManager::TellFailure(CodeOf(*answer)); // then it comes again another time
-    if (*answer)
-        std::ranges::copy((*answer)->GetItemModels, std::back_inserter(_eventGifts));
+    const auto answer = co_await Hub<HomeState>()->SendHomeEventDramaPlay(eventId);
+    co_yield DialogManager::TellFailure(answer); // then it comes again another time
+    if (answer)
+        std::ranges::copy(answer->GetItemModels, std::back_inserter(_eventGifts));
 }
 
 Routine HomeSequence::ShowDialogs()
@@ -250,19 +248,19 @@ Routine HomeSequence::UpdateWait()
     if (isGreeting)
         _homeCharacter->PlayVoice(false);
 
-    const Answer<HomeCanvas::TranslateSceneInfo> link;
+    HomeCanvas::TranslateSceneInfo link;
     if (std::exchange(ForceOpenUpgradeMenu, false))
         _homeCanvas->ForceOpenUpgradeMenu();
     else
     {
         UIUtil::PlaySafe(_2dRootAnimation, "In");
         co_yield NowLoading::Instance()->WaitFinish();
-        co_yield ShowOperatorInfo(link);
+        link = co_await ShowOperatorInfo();
     }
     co_yield ConfirmRescue();
-    if (link->IsValid())
-        _translateSceneInfo = *link;
-    _stateMachine.Next(link->IsValid() ? State::Translate : State::Idle);
+    if (link.IsValid())
+        _translateSceneInfo = link;
+    _stateMachine.Next(link.IsValid() ? State::Translate : State::Idle);
 }
 
 Routine HomeSequence::BringHomeCharacter()
@@ -272,25 +270,23 @@ Routine HomeSequence::BringHomeCharacter()
         co_yield Frame();
 }
 
-Routine HomeSequence::ShowOperatorInfo(Answer<HomeCanvas::TranslateSceneInfo> link)
+Reply<HomeCanvas::TranslateSceneInfo> HomeSequence::ShowOperatorInfo()
 {
     if (TimeUtil::ServerTime() <= AppTimeUtil::GetNextReloginTime(AppPrefs::GetOperatorInfoLastCheckTime()))
-        co_return;
-    const Answer<WebViewDefine::CustomSchemeInfo> scheme;
-    co_yield _homeCanvas->ShowOperatorInfoDialog(scheme);
-    if (scheme->Target == WebViewDefine::TranslateTarget::Gacha)
-        *link = {.SceneName = SceneDefine::GetName(SceneDefine::StaticScene::GachaMenu),
-            .GachaId = scheme->GachaId,
-            .ForceTranslate = true};
+        co_return {};
+    const auto link = co_await _homeCanvas->ShowOperatorInfoDialog();
+    if (link.Target != WebViewDefine::TranslateTarget::Gacha)
+        co_return {};
+    co_return {.SceneName = SceneDefine::GetName(SceneDefine::StaticScene::GachaMenu),
+        .GachaId = link.GachaId,
+        .ForceTranslate = true};
 }
 
 Routine HomeSequence::ConfirmRescue()
 {
     if (AppPrefs::GetRescuerEventId() > 0)
         co_return;
-    const Answer<Ref<ProfileDisplayData>> rescuer;
-    co_yield Hub<RescueEvents>()->SendRescueConfirm(rescuer);
-    if (!*rescuer)
+    if (!co_await Hub<RescueEvents>()->SendRescueConfirm())
         co_return;
     constexpr float Duration = 3;
     SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::MsgTeamArrivalHome), Duration);

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/StateMachine.hpp"
 #include "engine/ClipPlayer.hpp"
+#include "engine/Reply.hpp"
 #include "engine/Template.hpp"
 #include "home/HomeCanvas.hpp"
 #include "home/HomeCharacter.hpp"
@@ -69,7 +70,7 @@ private:
     Routine PlayDrama(Ref<const MstHomeEventRecord> event);
     Routine ShowDialogs(); // of the events that are pictures
     Routine ReportEvent(int64_t eventId);
-    Routine ShowOperatorInfo(Answer<HomeCanvas::TranslateSceneInfo> link);
+    Reply<HomeCanvas::TranslateSceneInfo> ShowOperatorInfo();
     Routine ConfirmRescue();
     Routine BringHomeCharacter();
     Routine ShowTutorial();

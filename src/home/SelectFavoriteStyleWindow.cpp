@@ -240,23 +240,17 @@ bool SelectFavoriteStyleWindow::IsChangeSuspendChara() const
 Routine SelectFavoriteStyleWindow::Back()
 {
     if (!IsChange())
-        return ChangeFavoriteSend(); // pictures may have changed
-    return DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleCaution),
-        Message::Get(MstMessageTypeEnum::MsgNoSaveCaution),
-        {this, [this](bool isYes)
-            {
-                if (isYes)
-                    OnClose(false);
-            }});
+        co_yield ChangeFavoriteSend(); // pictures may have changed
+    else if (co_await DialogManager::OpenQuestion(
+                 Message::Get(MstMessageTypeEnum::TitleCaution), Message::Get(MstMessageTypeEnum::MsgNoSaveCaution)))
+        OnClose(false);
 }
 
 Routine SelectFavoriteStyleWindow::Execute()
 {
-    const Answer<bool> isSure(true);
-    if (IsChangeSuspendChara())
-        co_yield DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleCaution),
-            Message::Get(MstMessageTypeEnum::ChangeSuspendStyleCaution), isSure);
-    if (*isSure)
+    if (!IsChangeSuspendChara()
+        || co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleCaution),
+            Message::Get(MstMessageTypeEnum::ChangeSuspendStyleCaution)))
         co_yield ChangeFavoriteSend();
 }
 
@@ -270,17 +264,15 @@ Routine SelectFavoriteStyleWindow::ChangeFavoriteSend()
     int32_t code = 0;
     if (_mode == Mode::Home && (isChange || !imageIds.empty()) && !_slots.GetIdTable().empty())
     {
-        const Answer<Ref<ProtocolSetHomeStyleResponse>> answer;
-        co_yield Hub<HomeState>()->SendHomeStyleSet(_slots.GetIdTable(), imageIds, answer);
-        code = CodeOf(*answer);
+        const auto answer = co_await Hub<HomeState>()->SendHomeStyleSet(_slots.GetIdTable(), imageIds);
+        code = CodeOf(answer);
         Hub<TemporaryData>()->ClientTemporaryData.LastHomeTalkStyleIndex = 0;
     }
     else if (_mode == Mode::Profile && (isChange || !imageIds.empty()) && _styleImageIdList.contains(_selectStyleId))
     {
-        const Answer<Ref<ProtocolSetProfileResponse>> answer;
-        co_yield Hub<AccountCommands>()->SendSetPublicFavoriteStyle(
-            _selectStyleId, _styleImageIdList[_selectStyleId], imageIds, answer);
-        code = CodeOf(*answer);
+        const auto answer = co_await Hub<AccountCommands>()->SendSetPublicFavoriteStyle(
+            _selectStyleId, _styleImageIdList[_selectStyleId], imageIds);
+        code = CodeOf(answer);
     }
     const bool isRefused = code > int32_t(SystemResCode::Success);
     if (isRefused)

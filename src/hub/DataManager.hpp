@@ -45,8 +45,8 @@ namespace App
 {
 
 // The client's picture of the player and every command to the game server, put together from its parts, each in a file
-// of its own. A command is a routine that hands its answer to a callback:
-//   co_yield Hub<AccountCommands>()->SendLogin(answer);
+// of its own. A command hands back its answer:
+//   const auto answer = co_await Hub<AccountCommands>()->SendLogin();
 // A part adds what it works out from the player's data to _onMerged and its like; the order of this list is the order
 // in which those run.
 class DataManager final : public AccountCommands,

@@ -1,6 +1,5 @@
 #pragma once
 #include "core/SingletonComponent.hpp"
-#include "engine/Reply.hpp"
 #include "net/api/WebApi.hpp"
 #include "records/user/profile.hpp"
 #include "records/user/user_data.hpp"
@@ -10,10 +9,6 @@ namespace App
 
 class DataManager;
 extern template class SingletonComponent<DataManager>; // only its own source needs all parts of the hub
-
-// What a command gives to whoever waits for it; none when no answer came.
-template <class Request>
-using AnswerTo = Reply<Ref<ResponseOf<Request>>>;
 
 // What every part of the hub stands on: the player's data, and the one way in which a command goes out.
 class HubBase : public SingletonComponent<DataManager>
@@ -56,49 +51,25 @@ protected:
     Event<> _onClearWorkData; // between two logins
     Event<> _onMasterReload; // for what is worked out from the design data and kept
 
-    // What a command does with its answer, in this order. Only `Ended` runs when none came.
+    // What a command does with its answer when it comes, in this order, whoever still waits for it.
     template <class Request>
     struct Handling
     {
         using Step = Answered<ResponseOf<Request>>;
         Step BeforeMerge = {}; // the place to RestoreUserData() after a run that was lost or refused
         Step Store = {};
-        Step Told = {}; // the caller who wants to know at once
-        Step Ended = {}; // the call is over: the caller who wants to know in any case; none when no answer came
     };
     // Sends a command, and merges what the answer tells of the player before anybody hears of it.
     template <class Request>
-    Routine Send(Request request, Handling<Request> handling)
+    AnswerTo<Request> Ask(Request request, Handling<Request> handling = {})
     {
-        using Response = ResponseOf<Request>;
-        const Answer<Ref<Response>> answer;
-        const auto handle = [this, handling, answer](const Ref<Response>& response)
+        const auto handle = [this, handling](const Ref<ResponseOf<Request>>& response)
         {
-            *answer = response;
             handling.BeforeMerge(response);
             CheckUpdateUserData(ChangesIn(*response.get()), FindMessage(RecordOf<Request>::Info)->Path);
             handling.Store(response);
-            handling.Told(response);
         };
-        co_yield _webApi.Post(std::move(request), {this, handle});
-        handling.Ended(*answer);
-    }
-    // The same for whoever waits for the answer; none when none came.
-    template <class Request>
-    AnswerTo<Request> Ask(Request request, Handling<Request> handling = {})
-    {
-        const Answer<Ref<ResponseOf<Request>>> answer;
-        handling.Ended = answer;
-        co_yield Send(std::move(request), std::move(handling));
-        co_return *answer;
-    }
-    // For callers that ask only how it went: the result's code, 0 without an answer.
-    template <class Request>
-    Routine SendForCode(Request request, Callback<void(int32_t resCode)> callback)
-    {
-        const auto tell = [callback](const Ref<ResponseOf<Request>>& answer)
-        { callback(answer ? answer->ResCode : 0); };
-        return Send(std::move(request), {.Ended = {Always, tell}});
+        return _webApi.Post(std::move(request), {this, handle});
     }
 
     // For answers that carry a whole list: both versions of the player's data then hold these records and no others.

@@ -1,8 +1,8 @@
 #pragma once
 #include "base/Text.hpp"
 #include "core/App.hpp"
-#include "engine/Coroutine.hpp"
 #include "engine/Platform.hpp"
+#include "engine/Reply.hpp"
 #include "records/Forward.hpp"
 
 #include <string>
@@ -47,7 +47,7 @@ struct HubHooks
     static inline Callback<bool()> IsLoadingAssets;
     static inline Callback<std::string()> GetAssetBundleVersion; // the hash of the list that this client goes by
     static inline Callback<void()> ClearLatestSumCheckTime; // the next check of the bundles runs
-    static inline Callback<Routine(std::string path, Callback<void(bool isDone)>)> WarmUpShaders; // that an asset lists
+    static inline Callback<Reply<bool>(std::string path)> WarmUpShaders; // that an asset lists
 
     static inline Callback<void()> ReturnFreeMemory = &Engine::ReturnFreeMemory;
 };

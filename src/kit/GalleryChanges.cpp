@@ -64,10 +64,9 @@ private:
     }
     Routine Mend()
     {
-        const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(
-            ChangeDialogContent::MakeQuestion("Mend the lantern?", {Attack, Weight}, {Coppers(40)}), pressed);
-        if (*pressed == Dialog::ButtonType::Yes)
+        if (co_await DialogManager::Ask(
+                ChangeDialogContent::MakeQuestion("Mend the lantern?", {Attack, Weight}, {Coppers(40)}))
+            == Dialog::ButtonType::Yes)
             co_yield DialogManager::OpenModal(ChangeDialogContent::MakeResult("Mended", {Attack, Weight}));
     }
 

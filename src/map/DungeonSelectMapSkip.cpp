@@ -92,13 +92,12 @@ Routine DungeonSelectMap::UpdateQuestSkip()
         .EventItemDataList = Hub()->User().EventItems,
         .StoryTourInfoList = Hub()->User().StoryTourInfos};
 
-    const Answer<Ref<ProtocolUseSkipTicketResponse>> answer;
-    co_yield Hub<QuestEntry>()->SendUseSkipTicket(
-        quest->Id, partyNo, _useSkipTicket, detail->GetContributionBonus(), answer);
-    const auto response = *answer;
+    const auto answer = co_await Hub<QuestEntry>()->SendUseSkipTicket(
+        quest->Id, partyNo, _useSkipTicket, detail->GetContributionBonus());
+    const auto response = answer;
     if (!response || response->ResCode != int32_t(SystemResCode::Success))
     {
-        co_yield DialogManager::TellFailure(response ? response->ResCode : 0);
+        co_yield DialogManager::TellFailure(response);
         SetMapPicturesActive(true);
         co_yield NowLoading::Instance()->HideAndWaitFinish();
         _stateMachine.Next(State::ShowDetail);

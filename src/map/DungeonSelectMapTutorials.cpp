@@ -48,11 +48,9 @@ Routine DungeonSelectMap::ShowTutorial()
 Routine DungeonSelectMap::AskAutoDismantle()
 {
     const auto tutorials = TutorialManager::Instance();
-    const Answer<bool> isWanted;
-    co_yield tutorials->ShowChoice(QuestClearWeaponAutoDismantleOption,
-        Dialog::ButtonInfo{Message::Get(MstMessageTypeEnum::Yes)},
-        Dialog::ButtonInfo{Message::Get(MstMessageTypeEnum::No)}, isWanted);
-    if (*isWanted)
+    if (co_await tutorials->ShowChoice(QuestClearWeaponAutoDismantleOption,
+            Dialog::ButtonInfo{Message::Get(MstMessageTypeEnum::Yes)},
+            Dialog::ButtonInfo{Message::Get(MstMessageTypeEnum::No)}))
         co_yield OptionMenuDialogContent::Show({.OpenMode = OptionMenuDialogContent::Setting::Mode::Dismantle});
     tutorials->PlayedTemporaryTutorial(true);
 }

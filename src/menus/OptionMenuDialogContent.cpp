@@ -150,10 +150,7 @@ void OptionMenuDialogContent::SetUpFlag(OptionMenuItemFormat* row, MstOptionFlag
 
 Routine OptionMenuDialogContent::AskReset(MstMessageTypeEnum question, Callback<void()> reset)
 {
-    const Answer<bool> isYes;
-    co_yield DialogManager::OpenQuestion(
-        Message::Get(MstMessageTypeEnum::ConfirmWindow), Message::Get(question), isYes);
-    if (*isYes)
+    if (co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::ConfirmWindow), Message::Get(question)))
         reset();
 }
 
@@ -183,21 +180,17 @@ void OptionMenuDialogContent::Click(Dialog::ButtonType type)
 Routine OptionMenuDialogContent::Leave()
 {
     const bool needsReboot = _spec->NeedReboot();
-    const Answer<bool> isGoingOn = true, isSaved = false;
-    if (needsReboot)
-        co_yield AskReboot(isGoingOn);
-    if (!*isGoingOn)
+    if (needsReboot && !co_await AskReboot())
         co_return;
 
     Save();
     const auto data = GameSetting::GetOptionData(); // before the next answer brings back what the server has
     if (const auto changes = _weaponDismantleOptionMenu->GetChangeRarityLayerList(); !changes.empty())
         co_yield SendDismantle(changes);
-    if (IsChange(*data))
-        co_yield Send(data, isSaved);
+    const bool isSaved = IsChange(*data) && co_await Send(data);
     _onComplete();
     _parentDialog->ForceClose();
-    if (needsReboot && *isSaved)
+    if (needsReboot && isSaved)
     {
         AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQualityChanged);
         Screen::GoTo(SceneDefine::StaticScene::Title);
@@ -205,17 +198,15 @@ Routine OptionMenuDialogContent::Leave()
 }
 
 // A no takes the change back.
-Routine OptionMenuDialogContent::AskReboot(Answer<bool> isGoingOn)
+Reply<bool> OptionMenuDialogContent::AskReboot()
 {
     const std::string changed = "「" + _spec->GetTitle() + "」";
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(
+    const auto pressed = co_await DialogManager::Ask(
         MakeQuestion(MstMessageTypeEnum::ConfirmWindow, Message::Get(MstMessageTypeEnum::RebootCaution, {changed}),
-            MstMessageTypeEnum::Reboot, MstMessageTypeEnum::Cancel),
-        pressed);
-    *isGoingOn = *pressed == Dialog::ButtonType::Yes;
-    if (*pressed == Dialog::ButtonType::No)
+            MstMessageTypeEnum::Reboot, MstMessageTypeEnum::Cancel));
+    if (pressed == Dialog::ButtonType::No)
         _spec->ResetDefault();
+    co_return pressed == Dialog::ButtonType::Yes;
 }
 
 void OptionMenuDialogContent::Save()
@@ -242,25 +233,23 @@ bool OptionMenuDialogContent::IsChange(const OptionData& data) const
 
 Routine OptionMenuDialogContent::SendDismantle(Map<int64_t, int64_t> changes)
 {
-    const Answer<Ref<ProtocolSetWeaponAutoDismantleSettingResponse>> response;
     UIUtil::SetDisplay(_cover, true);
-    co_yield Hub<HomeState>()->SendSetWeaponAutoDismantleSetting(changes, response);
+    const auto response = co_await Hub<HomeState>()->SendSetWeaponAutoDismantleSetting(changes);
     UIUtil::SetDisplay(_cover, false);
-    if (*response)
-        co_yield DialogManager::TellFailure((*response)->ResCode);
+    if (response)
+        co_yield DialogManager::TellFailure(response->ResCode);
 }
 
-Routine OptionMenuDialogContent::Send(Ref<OptionData> data, Answer<bool> isSaved)
+Reply<bool> OptionMenuDialogContent::Send(Ref<OptionData> data)
 {
     const Ref<ProfileData> profile = Clone(Hub()->User().Profile);
     profile->OptionData = data;
-    const Answer<Ref<ProtocolSetProfileResponse>> response;
     UIUtil::SetDisplay(_cover, true);
-    co_yield Hub<AccountCommands>()->SendSetProfileData(profile, response);
+    const auto response = co_await Hub<AccountCommands>()->SendSetProfileData(profile);
     UIUtil::SetDisplay(_cover, false);
-    *isSaved = IsSuccess(*response);
-    if (*response)
-        co_yield DialogManager::TellFailure((*response)->ResCode);
+    if (response)
+        co_yield DialogManager::TellFailure(response);
+    co_return IsSuccess(response);
 }
 
 } // namespace App

@@ -2,6 +2,7 @@
 #include "audio/option/SoundOptionMenu.hpp"
 #include "dialogs/DialogContent.hpp"
 #include "dialogs/OptionMenuItemFormat.hpp"
+#include "engine/Reply.hpp"
 #include "menus/WeaponDismantleOptionMenu.hpp"
 
 #include <array>
@@ -58,9 +59,9 @@ private:
     void ResetWeaponDismantle() { _weaponDismantleOptionMenu->SetDefault(); }
 
     Routine Leave();
-    Routine AskReboot(Answer<bool> isGoingOn);
+    Reply<bool> AskReboot();
     void Save();
-    Routine Send(Ref<OptionData> data, Answer<bool> isSaved);
+    Reply<bool> Send(Ref<OptionData> data);
     Routine SendDismantle(Map<int64_t, int64_t> changes);
     bool IsChange(const OptionData& data) const;
 

@@ -357,21 +357,19 @@ Routine ContributionEventInfoWindow::ShowInfo()
 // The dialog stays until its rewards have been seen to go.
 Routine ContributionEventInfoWindow::ShowRankReward()
 {
-    const Answer<Dialog::ButtonType> pressed;
     const Answer<Handle<ContributionRankRewardDialogContent>> content;
     const auto setting = MakeRef<Dialog::Setting>("", "missions/RankRewardDialogContent");
     setting->SetYesNo(Words::AllGet, Words::Cancel);
     setting->EnableAutoClose = false;
-    setting->OnClick = pressed;
     setting->OnSetupCustomContent = {Always, [content, event = _event](SceneObject* object)
         {
             *content = object->Get<ContributionRankRewardDialogContent>();
             (*content)->Initialize(event);
         }};
     DialogManager::OpenModeless(setting);
-    while (*pressed == Dialog::ButtonType::None)
+    while (setting->Pressed == Dialog::ButtonType::None)
         co_yield Frame{};
-    const bool isYes = *pressed == Dialog::ButtonType::Yes;
+    const bool isYes = setting->Pressed == Dialog::ButtonType::Yes;
     if (isYes)
         co_yield (*content)->PlayReceivedItemAnimations();
     (*content)->CloseDialog();
@@ -381,15 +379,14 @@ Routine ContributionEventInfoWindow::ShowRankReward()
 
 Routine ContributionEventInfoWindow::SendRankReward()
 {
-    const Answer<Ref<ProtocolContributionReceiveRankRewardResponse>> answer;
-    co_yield Hub<ContributionEvents>()->SendReceiveContributionRankReward(_event->Id, answer);
-    if (const int32_t code = *answer ? (*answer)->ResCode : 0; code != int32_t(SystemResCode::Success))
+    const auto answer = co_await Hub<ContributionEvents>()->SendReceiveContributionRankReward(_event->Id);
+    if (const int32_t code = answer ? answer->ResCode : 0; code != int32_t(SystemResCode::Success))
     {
         co_yield DialogManager::OpenErrorModal(Message::GetByResCode(code));
         co_return;
     }
     // Coppers alone are shown nowhere.
-    const auto items = (*answer)->GetItemList;
+    const auto items = answer->GetItemList;
     if (!ResultItemGet::GetPriorityList(items, true).empty())
         co_yield ResultItemGet::Tell(items, Message::Get(Words::ReceiveReward));
     ShowNextReward();

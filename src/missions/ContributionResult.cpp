@@ -113,9 +113,7 @@ Routine ContributionResultSequence::StartContributionResult(
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     co_yield SequenceManager::Instance()->LoadAdditiveAsync(scene);
     onStart();
-    const Answer<bool> hasLoginBonus;
-    co_yield Instance()->Play(eventId, hasLoginBonus);
-    onFinish(*hasLoginBonus);
+    onFinish(co_await Instance()->Play(eventId));
     co_yield SequenceManager::Instance()->UnloadAsync(scene);
     co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(true);
 }
@@ -130,15 +128,14 @@ void ContributionResultSequence::OnSingletonAwake()
     SnsManager::ShareFrom(_captureButton, this, {this, [this] { return _share; }});
 }
 
-Routine ContributionResultSequence::Play(int64_t eventId, Answer<bool> hasLoginBonus)
+Reply<bool> ContributionResultSequence::Play(int64_t eventId)
 {
-    const Answer<List<Ref<ItemModel>>> given;
-    co_yield Hub<ContributionEvents>()->SendContributionInit(eventId, given);
-    *hasLoginBonus =
-        std::ranges::any_of(*given, [](const auto& item) { return item->Tag == EnumTagType::ContributionLoginBonus; });
+    const auto given = co_await Hub<ContributionEvents>()->SendContributionInit(eventId);
+    const bool hasLoginBonus =
+        std::ranges::any_of(given, [](const auto& item) { return item->Tag == EnumTagType::ContributionLoginBonus; });
     const auto standing = GetContributionData(&Hub()->User(), eventId);
     if (!standing)
-        co_return;
+        co_return hasLoginBonus;
     const int64_t lastId = ContributionEvents::GetPreviousContributionEventId(eventId);
     const MstContributionRankEnum rank = standing->Rank;
     if (lastId > 0)
@@ -160,6 +157,7 @@ Routine ContributionResultSequence::Play(int64_t eventId, Answer<bool> hasLoginB
     _myRecord->PlayOut();
     co_yield _window->PlayOut();
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    co_return hasLoginBonus;
 }
 
 } // namespace App

@@ -1,6 +1,7 @@
 #pragma once
 #include "art/living/SpineManager.hpp"
 #include "core/SingletonComponent.hpp"
+#include "engine/Reply.hpp"
 #include "kit/icons/ContributionRankIcon.hpp"
 #include "rankings/RankingResultCards.hpp"
 #include "rankings/RankingResultMyRecord.hpp"
@@ -55,7 +56,7 @@ private:
     void Bind(SceneFields& fields) override;
     void OnSingletonAwake() override;
 
-    Routine Play(int64_t eventId, Answer<bool> hasLoginBonus); // begins and ends behind the loading cover
+    Reply<bool> Play(int64_t eventId); // begins and ends behind the loading cover; whether a login bonus came
 
     Handle<RankingResultWindow> _window;
     Handle<RankingResultMyRecord> _myRecord;

@@ -1,6 +1,7 @@
 #pragma once
 #include "art/living/CommonNavigateCharacter.hpp"
 #include "dialogs/TaskComponent.hpp"
+#include "engine/Reply.hpp"
 #include "kit/results/CommonAchievementPopup.hpp"
 #include "missions/MissionListItem.hpp"
 #include "missions/MissionTabButton.hpp"
@@ -61,8 +62,8 @@ private:
     // ---- rewards
 
     Routine GetReward(List<Ref<MissionData>> missions);
-    Routine Request(List<Ref<MissionData>> missions, Answer<List<Ref<ItemModel>>> received);
-    Routine Present(List<Ref<ItemModel>> received, Answer<int64_t> questId); // on the coast, to go to at once
+    Reply<List<Ref<ItemModel>>> Request(List<Ref<MissionData>> missions); // absent without any answer
+    Reply<int64_t> Present(List<Ref<ItemModel>> received); // a quest on the coast, to go to at once
     void TakeContributionEvent();
     int64_t GetContributionPoints() const;
     void OnClickReceive(const MissionData& mission);

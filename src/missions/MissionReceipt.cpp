@@ -85,19 +85,18 @@ void MissionList::OnClickAllReceive()
 Routine MissionList::GetReward(List<Ref<MissionData>> missions)
 {
     const int64_t pointsBefore = GetContributionPoints();
-    const Answer<List<Ref<ItemModel>>> received;
-    co_yield Request(std::move(missions), received);
-    const Answer<int64_t> questId;
-    if (!received->IsAbsent())
+    const auto received = co_await Request(std::move(missions));
+    int64_t questId = 0;
+    if (!received.IsAbsent())
     {
-        co_yield Present(*received, questId);
+        questId = co_await Present(received);
         co_yield _achievementPopup->Play(
             CommonAchievementPopup::OfContribution(_playableContributionRecord, pointsBefore, GetContributionPoints()));
     }
     Setup();
     TakeContributionEvent();
-    if (*questId > 0)
-        _setting.OnOpenWorldQuest(*questId);
+    if (questId > 0)
+        _setting.OnOpenWorldQuest(questId);
     else if (const auto talk =
                  _missionDataDetails.empty() ? FindTalk({MstNavigatorTalkTypeEnum::MissionClearMax}) : nullptr)
         Say(*talk, 0, true);
@@ -106,33 +105,34 @@ Routine MissionList::GetReward(List<Ref<MissionData>> missions)
 }
 
 // Asks on for as long as the answers bring further steps that are achieved already.
-Routine MissionList::Request(List<Ref<MissionData>> missions, Answer<List<Ref<ItemModel>>> received)
+Reply<List<Ref<ItemModel>>> MissionList::Request(List<Ref<MissionData>> missions)
 {
+    List<Ref<ItemModel>> received;
     const auto isSame = [](const auto& a, const auto& b) { return IsSameStep(*a, *b); };
     List<Ref<MissionData>> last, next = missions;
     // An answer that changed nothing would lead to the same request for ever.
     while (!next.empty() && !std::ranges::equal(next, last, isSame))
     {
-        const Answer<Ref<ProtocolMissionGetRewardByListResponse>> answer;
-        co_yield Hub<QuestTotals>()->SendGetMissionReward(next, answer);
-        const int32_t code = *answer ? (*answer)->ResCode : 0;
-        if (*answer && !(*answer)->GetItemModels.IsAbsent())
+        const auto answer = co_await Hub<QuestTotals>()->SendGetMissionReward(next);
+        const int32_t code = answer ? answer->ResCode : 0;
+        if (answer && !answer->GetItemModels.IsAbsent())
         {
-            if (received->IsAbsent())
-                *received = List<Ref<ItemModel>>::Empty();
-            std::ranges::copy((*answer)->GetItemModels, std::back_inserter(*received));
+            if (received.IsAbsent())
+                received = List<Ref<ItemModel>>::Empty();
+            std::ranges::copy(answer->GetItemModels, std::back_inserter(received));
         }
         if (code != int32_t(SystemResCode::Success))
         {
             co_yield DialogManager::OpenErrorModal(Message::GetByResCode(code));
-            co_return;
+            co_return received;
         }
         last = std::exchange(next, GetContinuousGetReward(missions, Hub()->User()));
     }
+    co_return received;
 }
 
 // The best of it over the whole screen, and then all of it in a dialog, unless that has shown everything.
-Routine MissionList::Present(List<Ref<ItemModel>> received, Answer<int64_t> questId)
+Reply<int64_t> MissionList::Present(List<Ref<ItemModel>> received)
 {
     const auto isNewSpirit = [](const auto& item) { return item->ItemType == MstItemTypeEnum::Spirit && IsNew(item); };
     auto rest = received;
@@ -149,15 +149,15 @@ Routine MissionList::Present(List<Ref<ItemModel>> received, Answer<int64_t> ques
             co_yield _setting.OnItemGetStart(items);
         }
     if (received.empty())
-        co_return;
+        co_return 0;
     SumContributionPoints(received);
     const size_t kinds = GetItemKindNum(received);
     if (kinds == shownKinds && kinds <= ResultItemGet::MaxDisplayIconNum)
-        co_return;
+        co_return 0;
     const auto setting = ItemGetDialogContent::MakeSetting(
         {.Title = Message::Get(MstMessageTypeEnum::ReceiveReward), .ShowGem = true, .DataList = received});
     co_yield DialogManager::OpenModal(setting);
-    co_yield OfferTicketQuest(received, questId);
+    co_return co_await OfferTicketQuest(received);
 }
 
 } // namespace App

@@ -275,11 +275,9 @@ Routine CharacterEditSequence::Leave()
 {
     if (GetPick() != 0)
     {
-        const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(
-            MakeQuestion(MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::MsgNoChangeCaution)),
-            pressed);
-        if (*pressed != Dialog::ButtonType::Yes)
+        if (co_await DialogManager::Ask(
+                MakeQuestion(MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::MsgNoChangeCaution)))
+            != Dialog::ButtonType::Yes)
             co_return;
     }
     OnClose(_isChange);
@@ -459,7 +457,7 @@ Routine CharacterEditSequence::ShowWeaponInfo(Ref<WeaponData> weapon, bool isInL
         .OnTransScene = _setting.OnTransScene});
     window->OnShowWeaponCustom = {this, [this, window](const Ref<WeaponData>&, WeaponInformation::CustomMode)
         { Run(SaveAndGoOn(window, &WeaponInformation::ShowWeaponCustom, _setting.Save)); }};
-    co_yield WaitForWindow(_canvas, window, Answer<bool>());
+    co_yield WaitForWindow(_canvas, window);
     CatchUp();
 }
 
@@ -473,7 +471,7 @@ Routine CharacterEditSequence::ShowSpiritInfo(Ref<SpiritData> spirit, bool isInL
         .ChangeList = isInList ? GetUniqueIds(_itemListBox->GetCurrentSpiritList()) : List<int64_t>()});
     window->OnShowSpiritCustom = {this, [this, window](const Ref<SpiritData>&, SpiritInformation::CustomMode)
         { Run(SaveAndGoOn(window, &SpiritInformation::ShowSpiritCustom, _setting.Save)); }};
-    co_yield WaitForWindow(_canvas, window, Answer<bool>());
+    co_yield WaitForWindow(_canvas, window);
     CatchUp();
 }
 
@@ -485,7 +483,7 @@ Routine CharacterEditSequence::ShowAccessoryInfo(Ref<AccessoryData> accessory, b
     window->SetSortOrder(_canvas->Order + 2);
     window->Initialize({.Accessory = accessory,
         .ChangeAccessoryIndexs = isInList ? GetUniqueIds(_itemListBox->GetCurrentAccessoryList()) : List<int64_t>()});
-    co_yield WaitForWindow(_canvas, window, Answer<bool>());
+    co_yield WaitForWindow(_canvas, window);
     CatchUp();
 }
 

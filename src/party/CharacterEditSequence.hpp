@@ -44,7 +44,7 @@ public:
         int CanvasOrder = 1;
         Ref<const PartyEditQuestInfo> QuestInfo;
         Callback<void(SceneDefine::StaticScene)> OnTransScene; // another scene is wanted
-        Callback<Routine(Answer<bool> isSaved)> Save; // before a workshop changes what the party has
+        Callback<Reply<bool>()> Save; // before a workshop changes what the party has
     };
 
     Callback<void(bool isChanged)> OnClose; // its owner ends it

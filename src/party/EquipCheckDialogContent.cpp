@@ -65,9 +65,7 @@ Reply<bool> EquipCheckDialogContent::Ask(
         .NextStyleId = next.StyleId,
         .EquipPartyNo = holder->PartyNo,
         .NextPartyNo = next.PartyNo});
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(dialog, pressed);
-    co_return *pressed == Dialog::ButtonType::Yes;
+    co_return co_await DialogManager::Ask(dialog) == Dialog::ButtonType::Yes;
 }
 
 void EquipCheckDialogContent::Bind(SceneFields& fields)

@@ -325,9 +325,7 @@ Routine PartyEdit::TurnTo(int32_t partyNo, int way)
     CloseSelectList();
     if (!_partys->GetChanged().empty())
     {
-        const Answer<bool> isSaved;
-        co_yield Save(isSaved);
-        if (!*isSaved)
+        if (!co_await Save())
         {
             Show();
             co_return;
@@ -450,11 +448,9 @@ Routine PartyEdit::Place(Position position, int64_t styleId)
     const auto style = GetStyleData(&Hub()->User(), styleId);
     if (style && _partys->FindElsewhere(_partyNo, GetCharaID(style)))
     {
-        const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::TitleCaution,
-                                        Message::Get(MstMessageTypeEnum::WallDefenseEditCharaCaution)),
-            pressed);
-        if (*pressed != Dialog::ButtonType::Yes)
+        if (co_await DialogManager::Ask(MakeQuestion(
+                MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::WallDefenseEditCharaCaution)))
+            != Dialog::ButtonType::Yes)
             co_return;
     }
     CloseSelectList();
@@ -488,9 +484,7 @@ Routine PartyEdit::SwitchSpiritSkill(Position position, std::pair<std::string, s
     const auto dialog = MakeQuestion(MstMessageTypeEnum::ConfirmWindow,
         Message::Get(MstMessageTypeEnum::ChangeSpiritSkill, {skills.first, skills.second}), MstMessageTypeEnum::Ok,
         MstMessageTypeEnum::Cancel);
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(dialog, pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(dialog) != Dialog::ButtonType::Yes)
         co_return;
     _partys->SetDisableSpiritSkill(_partyNo, position, !_partys->GetUnit(_partyNo, position)->DisableSpiritSkill);
     Show();
@@ -510,11 +504,10 @@ Routine PartyEdit::EditEquipment(Position position, CharacterEditSequence::InitT
         .QuestInfo = GetQuestInfo(_partyNo),
         .OnTransScene = {this, [this](SceneDefine::StaticScene scene) { Run(SaveAndGoTo(scene)); }},
         .Save = {this, &PartyEdit::CheckAndSave}});
-    const Answer<bool> isChanged;
-    co_yield WaitForWindow(_canvas, edit, isChanged);
+    co_yield WaitForWindow(_canvas, edit);
     Show();
     if (!_partys->GetChanged().empty())
-        co_yield Save({});
+        co_yield Save();
     Show();
 }
 
@@ -552,11 +545,9 @@ Routine PartyEdit::BuildParty(AutoEditParam param)
         .IsFiveMain = IsFiveMain()});
     if (party && _partys->WouldTakeFromOthers(_partyNo, party->Units, party->MainSpiritUniqueIdx))
     {
-        const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::TitleCaution,
-                                        Message::Get(MstMessageTypeEnum::WallDefenseEditAutoCaution)),
-            pressed);
-        if (*pressed != Dialog::ButtonType::Yes)
+        if (co_await DialogManager::Ask(MakeQuestion(
+                MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::WallDefenseEditAutoCaution)))
+            != Dialog::ButtonType::Yes)
             co_return; // to choose anew
     }
     _autoEditWindow->Dismiss(false);

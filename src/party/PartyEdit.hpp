@@ -1,5 +1,6 @@
 #pragma once
 #include "crew/info/CharacterInformation.hpp"
+#include "engine/Reply.hpp"
 #include "gear/information/AccessoryInformation.hpp"
 #include "gear/information/SpiritInformation.hpp"
 #include "gear/information/WeaponInformation.hpp"
@@ -130,11 +131,11 @@ private:
 
     // ---- to the server, and away
     bool IsChanged() const; // a party, or which of them is the current one
-    Routine Save(Answer<bool> isSaved);
-    Routine CheckAndSave(Answer<bool> isSaved); // before the player goes on with these parties
+    Reply<bool> Save();
+    Reply<bool> CheckAndSave(); // before the player goes on with these parties
     Routine SaveAndGoTo(SceneDefine::StaticScene scene); // from a window that leads on
     Routine OnTapOk();
-    Routine AskToLeave(Answer<bool> mayLeave); // when something would be lost
+    Reply<bool> AskToLeave(); // when something would be lost
     Routine Leave();
     Routine ShowMenu();
 

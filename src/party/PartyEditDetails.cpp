@@ -77,9 +77,7 @@ Routine PartyEdit::ShowCharacter(Ref<ClientPartyUnitData> unit, CharacterInforma
     setting.PartyEditMode = _setting.Mode;
     page->PrepareSubScreen = {this, &PartyEdit::CheckAndSave};
     page->Initialize(std::move(setting));
-    const Answer<bool> isChanged;
-    co_yield WaitForWindow(_canvas, page, isChanged);
-    if (!*isChanged)
+    if (!co_await WaitForWindow(_canvas, page))
         co_return;
     Show();
     if (_selectList->IsOpen())
@@ -98,7 +96,7 @@ Routine PartyEdit::ShowWeapon(int64_t uniqueIdx)
         .OnTransScene = {this, [this](SceneDefine::StaticScene scene) { Run(SaveAndGoTo(scene)); }}});
     window->OnShowWeaponCustom = {this, [this, window](const Ref<WeaponData>&, WeaponInformation::CustomMode)
         { Run(SaveAndGoOn(window, &WeaponInformation::ShowWeaponCustom, {this, &PartyEdit::CheckAndSave})); }};
-    co_yield WaitForWindow(_canvas, window, Answer<bool>());
+    co_yield WaitForWindow(_canvas, window);
     _partys->DropMissing();
     Show();
 }
@@ -115,7 +113,7 @@ Routine PartyEdit::ShowSpirit(int64_t uniqueIdx, List<int64_t> others)
         .ChangeList = std::move(others)});
     window->OnShowSpiritCustom = {this, [this, window](const Ref<SpiritData>&, SpiritInformation::CustomMode)
         { Run(SaveAndGoOn(window, &SpiritInformation::ShowSpiritCustom, {this, &PartyEdit::CheckAndSave})); }};
-    co_yield WaitForWindow(_canvas, window, Answer<bool>());
+    co_yield WaitForWindow(_canvas, window);
     _partys->DropMissing();
     Show();
     if (_selectList->IsOpen())
@@ -131,7 +129,7 @@ Routine PartyEdit::ShowAccessory(int64_t uniqueIdx)
     window->SetSortOrder(_canvas->Order + 2);
     window->Initialize({.Accessory = accessory,
         .Mode = IsRun() ? AccessoryInformation::Mode::Restrict : AccessoryInformation::Mode::Normal});
-    co_yield WaitForWindow(_canvas, window, Answer<bool>());
+    co_yield WaitForWindow(_canvas, window);
     Show();
 }
 

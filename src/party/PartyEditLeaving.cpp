@@ -39,36 +39,37 @@ std::string PartyEdit::GetPartyErrorMessage(CalcPartyEdit::CheckPartyResultEnum 
     }
 }
 
-Routine PartyEdit::CheckAndSave(Answer<bool> isSaved)
+Reply<bool> PartyEdit::CheckAndSave()
 {
     const auto result = _partys->Check();
     if (result == CalcPartyEdit::CheckPartyResultEnum::Ok)
-        return Save(isSaved);
+        co_return co_await Save();
     Log::Info("party", "can't be saved: ", NameOf(result));
-    return DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::TitleError), GetPartyErrorMessage(result));
+    co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::TitleError), GetPartyErrorMessage(result));
+    co_return false;
 }
 
-Routine PartyEdit::Save(Answer<bool> isSaved)
+Reply<bool> PartyEdit::Save()
 {
-    *isSaved = true;
+    bool isSaved = true;
     if (const auto changed = _partys->GetChanged(); !changed.empty())
     {
-        const Answer<int32_t> code;
-        co_yield Hub<PartyStore>()->SendPartyData(code, changed);
-        *isSaved = IsSuccess(*code);
-        co_yield DialogManager::TellFailure(*code);
+        const auto answer = co_await Hub<PartyStore>()->SendPartyData(changed);
+        isSaved = IsSuccess(answer);
+        co_yield DialogManager::TellFailure(answer);
         constexpr int32_t NameRefused = 1000;
-        if (*code == NameRefused)
+        if (CodeOf(answer) == NameRefused)
             if (const auto stored = Hub<PartyStore>()->GetPartyData(_partyNo))
                 _partys->SetName(_partyNo, stored->PartyName);
     }
     SetCurrentPartyNo(_partyNo);
+    co_return isSaved;
 }
 
 Routine PartyEdit::OnTapOk()
 {
     CloseSelectList();
-    co_yield CheckAndSave({});
+    co_yield CheckAndSave();
     Show();
 }
 
@@ -76,15 +77,11 @@ Routine PartyEdit::SaveAndGoTo(SceneDefine::StaticScene scene)
 {
     if (IsChanged())
     {
-        const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::TitlePartySaveCaution,
-                                        Message::Get(MstMessageTypeEnum::MsgPartySaveCaution)),
-            pressed);
-        if (*pressed != Dialog::ButtonType::Yes)
+        if (co_await DialogManager::Ask(MakeQuestion(
+                MstMessageTypeEnum::TitlePartySaveCaution, Message::Get(MstMessageTypeEnum::MsgPartySaveCaution)))
+            != Dialog::ButtonType::Yes)
             co_return;
-        const Answer<bool> isSaved;
-        co_yield CheckAndSave(isSaved);
-        if (!*isSaved)
+        if (!co_await CheckAndSave())
             co_return;
     }
     GoTo(scene);
@@ -106,34 +103,24 @@ Routine PartyEdit::ShowMenu()
     {
         co_yield Frame();
         const auto scene = std::exchange(_chosenWay, {});
-        const Answer<bool> mayLeave;
-        if (!scene)
-            continue;
-        co_yield AskToLeave(mayLeave);
-        if (*mayLeave)
+        if (scene && co_await AskToLeave())
             GoTo(*scene);
     }
 }
 
-Routine PartyEdit::AskToLeave(Answer<bool> mayLeave)
+Reply<bool> PartyEdit::AskToLeave()
 {
-    *mayLeave = true;
-    if (IsChanged())
-    {
-        const auto caution =
-            MakeQuestion(MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::MsgNoSaveCaution));
-        caution->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
-        const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(caution, pressed);
-        *mayLeave = *pressed == Dialog::ButtonType::Yes;
-    }
+    if (!IsChanged())
+        co_return true;
+    const auto caution =
+        MakeQuestion(MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::MsgNoSaveCaution));
+    caution->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
+    co_return co_await DialogManager::Ask(caution) == Dialog::ButtonType::Yes;
 }
 
 Routine PartyEdit::Leave()
 {
-    const Answer<bool> mayLeave;
-    co_yield AskToLeave(mayLeave);
-    if (!*mayLeave)
+    if (!co_await AskToLeave())
         co_return;
     if (!IsRun() || !_isRunChanged)
     {

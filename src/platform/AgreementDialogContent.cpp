@@ -11,13 +11,12 @@ namespace App
 
 HOVRA_COMPONENT(AgreementDialogContent)
 
-Routine AgreementDialogContent::Ask(MstMessageTypeEnum title, const char* content, Callback<void(bool)> isAgreed)
+Reply<bool> AgreementDialogContent::Ask(MstMessageTypeEnum title, const char* content)
 {
     const auto dialog = MakeRef<Dialog::Setting>(Message::Get(title), content);
     dialog->SetYesNo(MstMessageTypeEnum::Agree, MstMessageTypeEnum::Disagree);
     dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
-    dialog->InitializeContent<AgreementDialogContent>(Setting{std::move(isAgreed)});
-    return DialogManager::OpenModal(dialog);
+    co_return co_await DialogManager::Ask(dialog) == Dialog::ButtonType::Yes;
 }
 
 void AgreementDialogContent::Bind(SceneFields& fields)

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Reply.hpp"
 #include "platform/WebPagesDialogContent.hpp"
 #include "ui/AppToggle.hpp"
 
@@ -9,22 +10,14 @@ namespace App
 class AgreementDialogContent final : public WebPagesDialogContent
 {
 public:
-    struct Setting
-    {
-        Callback<void(bool isAgreed)> OnConfirmResult;
-    };
+    static Reply<bool> Ask(MstMessageTypeEnum title, const char* content);
 
-    static Routine Ask(MstMessageTypeEnum title, const char* content, Callback<void(bool)> isAgreed);
-
-    void Initialize(Setting setting) { _setting = std::move(setting); }
     void Setup(Dialog* parentDialog) override;
-    void Click(Dialog::ButtonType type) override { _setting.OnConfirmResult(type == Dialog::ButtonType::Yes); }
 
 private:
     void Bind(SceneFields& fields) override;
 
     Handle<AppToggle> _agreeToggle; // without it the dialog's own button is enough
-    Setting _setting;
 };
 
 } // namespace App

@@ -10,7 +10,7 @@
 namespace App
 {
 
-Routine PrologueDownloads::Check(Ref<const MstPrologueStepParamRecord> step, Callback<void(bool)> callback)
+Reply<bool> PrologueDownloads::Check(Ref<const MstPrologueStepParamRecord> step)
 {
     const auto downloads = DownloadManager::Instance();
     downloads->ClearDownload();
@@ -18,10 +18,7 @@ Routine PrologueDownloads::Check(Ref<const MstPrologueStepParamRecord> step, Cal
         co_yield downloads->CheckDownloadList({step->DownloadType}, false);
     const int64_t size = downloads->TotalDownloadSize();
     if (size < 1)
-    {
-        callback(true);
-        co_return;
-    }
+        co_return true;
 
     const auto question = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
     question->Title = Message::Get(MstMessageTypeEnum::TitleDownload);
@@ -29,20 +26,13 @@ Routine PrologueDownloads::Check(Ref<const MstPrologueStepParamRecord> step, Cal
         Message::Get(MstMessageTypeEnum::MsgDownloadAsk, {DownloadManager::GetByteSizeToDisplaySizeStr(size)});
     question->SetYesNo(MstMessageTypeEnum::Ok, MstMessageTypeEnum::ToTitle);
     question->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(question, pressed);
-
-    using Storage = DownloadManager::CheckStorageSetting;
-    const Answer<Storage::Result> storage;
-    if (*pressed == Dialog::ButtonType::Yes)
-        co_yield DownloadManager::CheckStorageFree({.ByteSize = size,
-            .EnableCancel = true,
-            .ButtonMessageNo = MstMessageTypeEnum::ToTitle,
-            .CallbackResult = storage});
-    const bool isWanted = *storage == Storage::Result::Success;
+    const bool isWanted = co_await DialogManager::Ask(question) == Dialog::ButtonType::Yes
+        && co_await DownloadManager::CheckStorageFree(
+               {.ByteSize = size, .EnableCancel = true, .ButtonMessageNo = MstMessageTypeEnum::ToTitle})
+            == DownloadManager::CheckStorageSetting::Result::Success;
     if (!isWanted)
         downloads->ClearDownload();
-    callback(isWanted);
+    co_return isWanted;
 }
 
 Routine PrologueDownloads::FetchMovie(int64_t movieId)

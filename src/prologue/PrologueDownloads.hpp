@@ -1,14 +1,14 @@
 // What a step of the prologue needs and the device lacks.
 #pragma once
 #include "core/App.hpp"
-#include "engine/Coroutine.hpp"
+#include "engine/Reply.hpp"
 #include "records/Forward.hpp"
 
 namespace App::PrologueDownloads
 {
 
 // Looks for it, and asks. False when the player doesn't want it, or there is no room.
-Routine Check(Ref<const MstPrologueStepParamRecord> step, Callback<void(bool isWanted)> callback);
+Reply<bool> Check(Ref<const MstPrologueStepParamRecord> step);
 Routine FetchMovie(int64_t movieId); // before everything else that the check has found
 Routine FetchAll();
 

@@ -110,11 +110,9 @@ Routine PrologueSequence::UpdateInit()
     AppTimeUtil::EnableCheckRelogin = false;
     Hub<ScreenSleep>()->SetUpdateScreenSleep(false);
     co_yield AssetBundleManager::Instance()->DownloadBundleList(); // the player may have changed the language
-    const Answer<int32_t> skipped = int32_t(SystemResCode::Success);
     if (ConfigDefine::IsPrologueSkipEnable())
-        co_yield Skip(skipped);
-    if (!IsSuccess(*skipped))
-        co_yield Fail(*skipped);
+        if (const int32_t code = co_await Skip(); !IsSuccess(code))
+            co_yield Fail(code);
 
     if (const auto map = GetTutorialMap(MasterdataAccessor::Instance()))
         AppPrefs::SetLongList("NewOpenMapList", {map->Id});
@@ -123,25 +121,21 @@ Routine PrologueSequence::UpdateInit()
     _stateMachine.Next(State::BranchStep);
 }
 
-Routine PrologueSequence::Skip(Callback<void(int32_t)> callback)
+Reply<int32_t> PrologueSequence::Skip()
 {
-    const Answer<bool> isWanted;
     co_yield NowLoading::Instance()->HideAndWaitFinish();
-    co_yield DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleSkipConfirm),
-        Message::Get(MstMessageTypeEnum::MsgPrologueSkipAsk), isWanted, Dialog::CancelOperationType::IgnoreOutside);
-    if (!*isWanted)
-        co_return;
+    if (!co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleSkipConfirm),
+            Message::Get(MstMessageTypeEnum::MsgPrologueSkipAsk), Dialog::CancelOperationType::IgnoreOutside))
+        co_return int32_t(SystemResCode::Success);
     const auto tutorials = TutorialManager::Instance();
-    const Answer<int32_t> code(NoAnswer);
-    co_yield tutorials->SavePrologueStepDirect(tutorials->CreateProtocolUpdateRequest(Step::Finish,
-                                                   MstPrologueActionLogEnum::Finish, {}, GameSetting::GraphicSpec),
-        code);
-    if (IsSuccess(*code))
+    const int32_t code = co_await tutorials->SavePrologueStepDirect(tutorials->CreateProtocolUpdateRequest(
+        Step::Finish, MstPrologueActionLogEnum::Finish, {}, GameSetting::GraphicSpec));
+    if (IsSuccess(code))
     {
         AppPrefs::SetDeviceSpecSettingRequest(false, 0);
         tutorials->SetPlayedTutorial(MstTutorialTypeEnum::HomeGoStory);
     }
-    callback(*code);
+    co_return code;
 }
 
 Routine PrologueSequence::UpdateBranchStep()
@@ -155,9 +149,7 @@ Routine PrologueSequence::UpdateBranchStep()
     Hub<ProloguePlayer>()->InitUserData(step);
     if (step != Step::Opening && step != Step::Finish)
     {
-        const Answer<bool> isWanted;
-        co_yield PrologueDownloads::Check(GetStepRecord(), isWanted);
-        if (!*isWanted)
+        if (!co_await PrologueDownloads::Check(GetStepRecord()))
             co_yield ReturnToTitle();
         co_yield PrologueDownloads::FetchAll();
     }
@@ -180,10 +172,8 @@ Routine PrologueSequence::SaveStep()
         co_yield NowLoading::Instance()->HideAndWaitFinish();
         co_yield tutorials->UpdateNameEntry({}); // the story that asks for it was left out
     }
-    const Answer<int32_t> code(NoAnswer);
-    co_yield tutorials->SavePrologueStepNext(code);
-    if (!IsSuccess(*code))
-        co_yield Fail(*code);
+    if (const int32_t code = co_await tutorials->SavePrologueStepNext(); !IsSuccess(code))
+        co_yield Fail(code);
     if (!tutorials->IsPrologueFinish())
         co_return;
     AppPrefs::SetDeviceSpecSettingRequest(false, 0);
@@ -201,9 +191,7 @@ Routine PrologueSequence::UpdateOpening()
     const auto step = GetStepRecord();
     const int64_t movieId = FieldOf(step, &MstPrologueStepParamRecord::MovieId);
     co_yield loading->ShowAndWaitFinish();
-    const Answer<bool> isWanted;
-    co_yield PrologueDownloads::Check(step, isWanted);
-    if (!*isWanted)
+    if (!co_await PrologueDownloads::Check(step))
         co_yield ReturnToTitle();
     co_yield PrologueDownloads::FetchMovie(movieId);
 

@@ -45,7 +45,7 @@ private:
 
     static State GetState(MstPrologueStepEnum step);
     static Ref<const MstPrologueStepParamRecord> GetStepRecord();
-    static Routine Skip(Callback<void(int32_t resCode)> callback); // all that is left, if the player wants to
+    static Reply<int32_t> Skip(); // all that is left, if the player wants to; whether the server agrees
     static Routine CleanScreen();
     static Routine SaveStep(); // the next one may begin
     Routine PlayAtHome(Ref<const Template> partyEditTemplate);

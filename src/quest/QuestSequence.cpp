@@ -77,29 +77,24 @@ Routine QuestSequence::Play()
 {
     _start = QuestManager::Instance()->QuestStartData;
     _quest = _start ? Master().Get<MstQuestRecord>().Get(_start->QuestId) : nullptr;
-    const Answer<bool> isGoingOn;
     if (_quest)
-    {
         Begin();
-        co_yield Enter(isGoingOn);
-    }
-    bool isCleared = false;
-    while (*isGoingOn)
+    bool isGoingOn = _quest && co_await Enter(), isCleared = false;
+    while (isGoingOn)
     {
         const ElementType played = _element->ElementType;
-        *isGoingOn = false;
-        co_yield PlayElement(isGoingOn);
+        isGoingOn = co_await PlayElement();
         if (played == ElementType::Treasure && !CameraEnable)
         {
-            if (*isGoingOn)
+            if (isGoingOn)
                 TutorialManager::Instance()->ReserveTemporaryTutorial(MstTutorialSceneTypeEnum::QuestClear, _quest->Id);
             IsFinished = true; // the screen below goes on
             co_return;
         }
         _element = GetNextElement(_quest, _element->ElementSubId, Master());
-        isCleared = *isGoingOn && (!_element || played == ElementType::Treasure || played == ElementType::Ending);
-        *isGoingOn = *isGoingOn && _element && CanFollow(played, _element->ElementType);
-        if (*isGoingOn && played == ElementType::Dungeon)
+        isCleared = isGoingOn && (!_element || played == ElementType::Treasure || played == ElementType::Ending);
+        isGoingOn = isGoingOn && _element && CanFollow(played, _element->ElementType);
+        if (isGoingOn && played == ElementType::Dungeon)
             co_yield DungeonManager::Instance()->Unload(DungeonDefine::SystemMode::Default, SceneName());
     }
     co_yield Return(isCleared);
@@ -130,59 +125,56 @@ void QuestSequence::Begin()
     }
 }
 
-Routine QuestSequence::Enter(Answer<bool> isEntered)
+Reply<bool> QuestSequence::Enter()
 {
     if (!_start->Restart)
     {
-        const Answer<Ref<DungeonLotteryData>, QuestEntry::CheckResult> answer;
-        co_yield Hub<QuestEntry>()->SendQuestEntry(_quest->Id, _start->ContributionBonus, answer);
-        const auto& [lotteryData, result] = *answer;
+        const auto [lotteryData, result] =
+            co_await Hub<QuestEntry>()->SendQuestEntry(_quest->Id, _start->ContributionBonus);
         if (result != QuestEntry::CheckResult::Playable)
-            co_return;
+            co_return false;
         _lotteryData = lotteryData;
         // The server knows how far the player has come.
         const auto& playing = Hub()->User().PlayingQuestData;
         if (!playing || !playing->Enable || playing->QuestId != _quest->Id)
-            co_return; // it was refused
+            co_return false; // it was refused
         _element = GetNextElement(_quest, playing->ElementSubId, Master());
     }
-    *isEntered = bool(_element);
+    co_return bool(_element);
 }
 
-Routine QuestSequence::PlayElement(Answer<bool> isWon)
+Reply<bool> QuestSequence::PlayElement()
 {
     UIUtil::SetDisplay(_place, _element->ElementType == ElementType::Drama);
     switch (_element->ElementType)
     {
-    case ElementType::Drama: return PlayDrama(isWon);
-    case ElementType::Dungeon: return PlayDungeon(isWon);
-    case ElementType::Battle: return PlayBattle(isWon);
-    case ElementType::Treasure: return PlayTreasure(isWon);
-    case ElementType::Ending: return PlayEnding(isWon);
-    default: return {};
+    case ElementType::Drama: co_yield PlayDrama(); co_return true;
+    case ElementType::Dungeon: co_return co_await PlayDungeon();
+    case ElementType::Battle: co_return co_await PlayBattle();
+    case ElementType::Treasure: co_return co_await PlayTreasure();
+    case ElementType::Ending: co_yield PlayEnding(); co_return true;
+    default: co_return false;
     }
 }
 
 // ---- stories
 
-Routine QuestSequence::PlayDrama(Answer<bool> isWon)
+Routine QuestSequence::PlayDrama()
 {
     IsReady = true;
-    *isWon = true;
     const auto setting = Hub<DramaSettings>()->CreateDramaSetting(
         _start->WorldLayerId, GetPartyCharaIds(), _element->DramaSceneId); // none for an unknown one: passed over
     if (!setting)
         co_return;
     setting->OnFinishCapture = {this, [this] { UIUtil::SetDisplay(_place, false); }};
-    const Answer<Ref<DramaResult>> result;
-    co_yield DramaManager::Instance()->PlayToEnd(setting, SceneName(), result);
-    if (!*result)
+    const auto result = co_await DramaManager::Instance()->PlayToEnd(setting, SceneName());
+    if (!result)
         co_return;
     StoryProgress& stories = *Hub<StoryProgress>();
-    stories.KeepDramaResult(*result->get());
-    stories.SetDramaResultUnlockDrama(_quest->Id, _start->WorldLayerId, (*result)->GetDramaEventSets());
-    co_yield Hub<QuestResults>()->SendQuestDramaResult(*result, _quest->Id, _element->ElementSubId);
-    co_yield ShowNewKeywords(*result);
+    stories.KeepDramaResult(*result.get());
+    stories.SetDramaResultUnlockDrama(_quest->Id, _start->WorldLayerId, result->GetDramaEventSets());
+    co_yield Hub<QuestResults>()->SendQuestDramaResult(result, _quest->Id, _element->ElementSubId);
+    co_yield ShowNewKeywords(result);
 }
 
 Routine QuestSequence::ShowNewKeywords(Ref<DramaResult> result)
@@ -207,7 +199,7 @@ List<int64_t> QuestSequence::GetPartyCharaIds() const
 
 // ---- dungeons
 
-Routine QuestSequence::PlayDungeon(Answer<bool> isWon)
+Reply<bool> QuestSequence::PlayDungeon()
 {
     const auto start = MakeRef<DungeonStartData>();
     if (const auto run = std::exchange(_start->InterruptedExploringData, nullptr))
@@ -217,7 +209,7 @@ Routine QuestSequence::PlayDungeon(Answer<bool> isWon)
         Hub<PlayingQuest>()->ApplyDungeonExploringCache();
     }
     if (!_lotteryData)
-        co_return;
+        co_return false;
     start->QuestId = _quest->Id;
     start->WorldLayerId = _start->WorldLayerId;
     start->MapPlaceId = _start->MapPlaceId;
@@ -238,9 +230,9 @@ Routine QuestSequence::PlayDungeon(Answer<bool> isWon)
     IsReady = true;
     while (!manager->IsFinished())
         co_yield Frame();
-    *isWon = manager->GetResultType() == DungeonExploringResultType::Win;
     if (manager->GetResultType() == DungeonExploringResultType::Lose)
         HintAtWeapons();
+    co_return manager->GetResultType() == DungeonExploringResultType::Win;
 }
 
 // The home's menu points at the workshop until the first town has its answer.
@@ -254,15 +246,15 @@ void QuestSequence::HintAtWeapons() const
 
 // ---- fights
 
-Routine QuestSequence::PlayBattle(Answer<bool> isWon)
+Reply<bool> QuestSequence::PlayBattle()
 {
     const auto battles = GetQuestBattleSetRecords(_element, Master());
     if (battles.empty())
-        co_return;
+        co_return false;
     const auto setting = Hub<QuestBattles>()->CreateQuestBattleBasicData(
         _start->WorldLayerId, battles.front()->BattleId, _quest, _element);
     if (!setting->PartyData)
-        co_return;
+        co_return false;
     for (const auto& item : Master().Get<MstItemPartySupportRecord>()) // full flasks, as at the start of a dungeon
         setting->PartyData->SupportItem.Items.push_back(MakeRef<PartySupportItemData>(
             PartySupportItemData{.Id = item.Id, .Current = item.InitNum, .Max = item.MaxNum}));
@@ -274,15 +266,14 @@ Routine QuestSequence::PlayBattle(Answer<bool> isWon)
     co_yield NowLoading::Instance()->HideAndWaitFinish();
     co_yield manager->WaitForBattleFinished();
     const BattleResultData result = manager->GetResult();
-    *isWon = result.BattleResultEnum == BattleConstants::BattleResultEnum::Win;
-    if (*isWon)
+    const bool isWon = result.BattleResultEnum == BattleConstants::BattleResultEnum::Win;
+    if (isWon)
         Hub<QuestTotals>()->AddBattleTotalizingData(result.BattleTotalizingData);
 
     const List<Ref<EventItemData>> eventItems = Hub()->User().EventItems; // the answer replaces them, as does the next
     const List<Ref<StoryTourInfo>> storyTours = Hub()->User().StoryTourInfos;
-    const Answer<List<Ref<ItemModel>>> rewards;
-    co_yield Hub<QuestResults>()->SendQuestBattleResult(
-        _quest->Id, _element->ElementSubId, List<int64_t>::Empty(), result.BattleResultEnum, rewards);
+    const auto rewards = co_await Hub<QuestResults>()->SendQuestBattleResult(
+        _quest->Id, _element->ElementSubId, List<int64_t>::Empty(), result.BattleResultEnum);
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     co_yield manager->Unload();
     ObjectPoolManager::Instance()->ReleaseRefAll();
@@ -290,28 +281,28 @@ Routine QuestSequence::PlayBattle(Answer<bool> isWon)
     co_yield StoryTourPointResult::Show(GetSceneObject(),
         {.ResultMode = StoryTourPointResult::ResultMode::WorldQuestBattle,
             .CurrentPartyData = setting->PartyData,
-            .RewardList = *rewards,
+            .RewardList = rewards,
             .EventItemDataList = eventItems,
             .StoryTourInfoList = storyTours});
     AudioManager::StopAll();
+    co_return isWon;
 }
 
 // ---- what is given, and how a town ends
 
-Routine QuestSequence::PlayTreasure(Answer<bool> isWon)
+Reply<bool> QuestSequence::PlayTreasure()
 {
-    const Answer<QuestEntry::CheckResult, List<Ref<ItemModel>>> answer;
-    co_yield Hub<QuestResults>()->SendQuestRewardResult(_quest->Id, _element->ElementSubId, answer);
-    const auto& [result, items] = *answer;
+    const auto [result, items] =
+        co_await Hub<QuestResults>()->SendQuestRewardResult(_quest->Id, _element->ElementSubId);
     if (result != QuestEntry::CheckResult::Playable)
-        co_return;
+        co_return false;
     if (NowLoading::Instance()->IsShow())
         co_yield NowLoading::Instance()->HideAndWaitFinish();
     co_yield ResultItemGet::Show(items, ResultItemGet::DispMode::TreasureBox, "");
-    *isWon = true;
+    co_return true;
 }
 
-Routine QuestSequence::PlayEnding(Answer<bool> isWon)
+Routine QuestSequence::PlayEnding()
 {
     NowLoading::Instance()->Show();
     co_yield WorldLayerResultSequence::LoadScene();
@@ -320,7 +311,6 @@ Routine QuestSequence::PlayEnding(Answer<bool> isWon)
         ending->StartResult(MakeEnding());
         co_yield ending->WaitFinish();
     }
-    *isWon = true;
 }
 
 WorldLayerResultData QuestSequence::MakeEnding() const

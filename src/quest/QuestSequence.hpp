@@ -1,6 +1,6 @@
 #pragma once
 #include "core/QelComponent.hpp"
-#include "engine/Coroutine.hpp"
+#include "engine/Reply.hpp"
 #include "engine/SceneFields.hpp"
 #include "quest/QuestStartData.hpp"
 #include "records/master/quest.hpp"
@@ -33,13 +33,13 @@ private:
 
     Routine Play();
     void Begin();
-    Routine Enter(Answer<bool> isEntered);
-    Routine PlayElement(Answer<bool> isWon);
-    Routine PlayDrama(Answer<bool> isWon);
-    Routine PlayDungeon(Answer<bool> isWon);
-    Routine PlayBattle(Answer<bool> isWon);
-    Routine PlayTreasure(Answer<bool> isWon);
-    Routine PlayEnding(Answer<bool> isWon);
+    Reply<bool> Enter(); // whether there is something to play
+    Reply<bool> PlayElement(); // whether the quest goes on
+    Routine PlayDrama();
+    Reply<bool> PlayDungeon();
+    Reply<bool> PlayBattle();
+    Reply<bool> PlayTreasure();
+    Routine PlayEnding();
     WorldLayerResultData MakeEnding() const;
     Routine ShowNewKeywords(Ref<DramaResult> result);
 

@@ -67,11 +67,9 @@ void RankingHistoryList::OnTapBack()
 
 Routine RankingHistoryList::Load()
 {
-    const Answer<List<Ref<RankingHistoryData>>, List<Ref<ContributionHistoryData>>> history;
     if (!_setting.IsNpc)
-        co_yield Hub<Rankings>()->SendGetRankingHistory(_setting.UserId, history);
-    const auto& [rankings, contributions] = *history;
-    _rows = MakeRows(rankings, contributions, _setting.IsOwn);
+        if (const auto history = co_await Hub<Rankings>()->SendGetRankingHistory(_setting.UserId))
+            _rows = MakeRows(history->RankingHistoryDataList, history->ContributionHistoryDataList, _setting.IsOwn);
 
     UIUtil::SetDisplay(_root, true);
     UIUtil::SetDisplay(_headerRoot, !_setting.IsShrink);

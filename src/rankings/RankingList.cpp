@@ -146,13 +146,11 @@ void RankingList::MarkTabs()
 
 Routine RankingList::Load(bool keepsPlace)
 {
-    const Answer<List<Ref<RankingDisplayData>>, Time> page;
-    co_yield Hub<Rankings>()->SendGetRanking(
-        _setting.EventType, _setting.EventId, GetRankingType(), GetDayOfWeek(), false, page);
-    auto [rows, aggregateTime] = *page;
+    auto page = co_await Hub<Rankings>()->SendGetRanking(
+        _setting.EventType, _setting.EventId, GetRankingType(), GetDayOfWeek(), false);
     if (_setting.IsOwn)
-        ShowOwnRow(rows);
-    ShowRows(rows, keepsPlace);
+        ShowOwnRow(page.DisplayDatas);
+    ShowRows(page.DisplayDatas, keepsPlace);
     if (!Hub<Rankings>()->GetCachedRankingData(_setting.EventType, _setting.EventId, GetRankingType(), GetDayOfWeek()))
     {
         UIUtil::SetDisplay(_emptyRoot, false); // nobody knows who is there
@@ -160,9 +158,9 @@ Routine RankingList::Load(bool keepsPlace)
     }
     if (_setting.IsPast)
         co_return;
-    UIUtil::SetDisplay(_lastUpdateRoot, aggregateTime != Time());
-    UIUtil::SetText(
-        _lastUpdateText, Message::Get(MstMessageTypeEnum::LastUpdateTime, {AppTimeUtil::GetMdHmString(aggregateTime)}));
+    UIUtil::SetDisplay(_lastUpdateRoot, page.AggregateTime != Time());
+    UIUtil::SetText(_lastUpdateText,
+        Message::Get(MstMessageTypeEnum::LastUpdateTime, {AppTimeUtil::GetMdHmString(page.AggregateTime)}));
     UIUtil::SetDisplay(_refreshNote, true);
     ShowUserInfoLabels();
 }
@@ -268,18 +266,16 @@ Routine RankingList::ShowRewards()
 
 Routine RankingList::ShowProfile(int64_t userId)
 {
-    const Answer<Ref<ProfileDisplayData>> profile;
-    co_yield Hub<AccountCommands>()->SendGetProfileDisplayData(userId, profile);
-    if (*profile)
-        co_yield PlayerHooks::ShowPlayerProfile(_window, *profile);
+    const auto profile = co_await Hub<AccountCommands>()->SendGetProfileDisplayData(userId);
+    if (profile)
+        co_yield PlayerHooks::ShowPlayerProfile(_window, profile);
 }
 
 Routine RankingList::ShowSns(int64_t userId)
 {
-    const Answer<Ref<ProfileDisplayData>> profile;
-    co_yield Hub<AccountCommands>()->SendGetProfileDisplayData(userId, profile);
-    if (*profile)
-        co_yield PlayerHooks::ShowTwitter(*profile);
+    const auto profile = co_await Hub<AccountCommands>()->SendGetProfileDisplayData(userId);
+    if (profile)
+        co_yield PlayerHooks::ShowTwitter(profile);
 }
 
 } // namespace App

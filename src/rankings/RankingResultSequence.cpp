@@ -71,10 +71,11 @@ void RankingResultSequence::OnSingletonAwake()
 
 Routine RankingResultSequence::Play(MstEventTypeEnum eventType, int64_t eventId)
 {
-    const Answer<List<Ref<ItemModel>>, List<Ref<ItemModel>>, Text> answer;
-    co_yield Hub<Rankings>()->SendGetRankingReward(eventType, eventId, answer);
-    const auto [boxed, given, pastRanking] = *answer;
-    const bool hasLateReward = std::ranges::any_of(given, [](const auto& item)
+    const auto answer = co_await Hub<Rankings>()->SendGetRankingReward(eventType, eventId);
+    if (!answer)
+        co_return;
+    const auto& boxed = answer->AddPresentBoxItemList;
+    const bool hasLateReward = std::ranges::any_of(answer->RewardItems, [](const auto& item)
         { return item->Tag == EnumTagType::WdBattleReward || item->Tag == EnumTagType::WdWaveReward; });
     if (boxed.empty() && !hasLateReward)
         co_return;
@@ -86,7 +87,7 @@ Routine RankingResultSequence::Play(MstEventTypeEnum eventType, int64_t eventId)
     {
         co_yield _title->Play();
         if (eventType == MstEventTypeEnum::SeasonChallenge)
-            co_yield ShowSeasonTop(GetSceneObject(), eventId, pastRanking);
+            co_yield ShowSeasonTop(GetSceneObject(), eventId, answer->SerializedPastRankingDisplayDatas);
         co_yield PlayRewards(eventType, eventId, boxed);
     }
     if (hasLateReward)

@@ -297,20 +297,18 @@ void QuestResultItemList::OnPressGoods(const Ref<ItemModel>& item)
 
 Routine QuestResultItemList::ShowAccessory(Ref<AccessoryData> accessory)
 {
-    const Answer<bool> isChanged;
     const auto window = Instantiate<AccessoryInformation>(_accessoryInformation);
     window->SetSortOrder(_setting.UIRoot->Get<Canvas>()->Order + 2);
     window->Initialize({.Accessory = accessory, .Mode = AccessoryInformation::Mode::Restrict});
-    co_yield WaitForWindow(_setting.UIRoot->Get<Canvas>(), window, isChanged);
+    co_yield WaitForWindow(_setting.UIRoot->Get<Canvas>(), window);
 }
 
 Routine QuestResultItemList::ShowSpirit(Ref<SpiritData> spirit)
 {
-    const Answer<bool> isChanged;
     const auto window = Instantiate<SpiritInformation>(_spiritInformation);
     window->SetSortOrder(_setting.UIRoot->Get<Canvas>()->Order + 2);
     window->Initialize({.Spirit = spirit, .Mode = SpiritInformation::Mode::Dungeon});
-    co_yield WaitForWindow(_setting.UIRoot->Get<Canvas>(), window, isChanged);
+    co_yield WaitForWindow(_setting.UIRoot->Get<Canvas>(), window);
 }
 
 // ---- what others are told of it

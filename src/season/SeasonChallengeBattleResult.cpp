@@ -60,9 +60,7 @@ void SeasonChallengeBattleResult::WhenCreated()
 Routine SeasonChallengeBattleResult::Play()
 {
     const auto before = MakeRef<UserData>(Hub()->User()); // the tour counts from there
-    const Answer<bool> isCounted;
-    co_yield Send(isCounted);
-    if (!*isCounted)
+    if (!co_await Send())
         co_return;
     co_yield ShowScore();
     co_yield ShowLevelUps();
@@ -76,22 +74,20 @@ Routine SeasonChallengeBattleResult::Play()
     co_yield ShowStoryTourPoints(before);
 }
 
-Routine SeasonChallengeBattleResult::Send(Answer<bool> isCounted)
+Reply<bool> SeasonChallengeBattleResult::Send()
 {
     const BattleResultData result = BattleManager::Instance()->GetResult();
-    const Answer<Ref<ProtocolSeasonChallengeResultResponse>> answer;
-    co_yield Hub<SeasonChallenges>()->SendSeasonChallengeResult(
-        result, result.BattleSeasonChallengeResult->Damage, answer);
-    const int32_t resCode = *answer ? (*answer)->ResCode : 0;
-    co_yield DialogManager::TellFailure(resCode);
-    *isCounted = IsSuccess(resCode);
-    if (!*isCounted)
-        co_return;
-    _itemModels = (*answer)->GetItemList;
-    _tempRankBorders = (*answer)->RankBorderList;
+    const auto answer =
+        co_await Hub<SeasonChallenges>()->SendSeasonChallengeResult(result, result.BattleSeasonChallengeResult->Damage);
+    co_yield DialogManager::TellFailure(answer);
+    if (!IsSuccess(answer))
+        co_return false;
+    _itemModels = answer->GetItemList;
+    _tempRankBorders = answer->RankBorderList;
     const auto& fight = Fight().BattleSeasonChallengeData;
     _scorePost = FieldOf(Hub<SeasonChallenges>()->GetSeasonChallengeWeekInfo(fight->EventId, fight->DayOfWeek),
         &SeasonChallengeWeekInfo::LatestScore);
+    co_return true;
 }
 
 // ---- the damage, and how far it leads

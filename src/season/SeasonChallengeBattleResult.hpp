@@ -3,6 +3,7 @@
 #include "battle/productions/BattleResultCharacterList.hpp"
 #include "battle/report/BattleReport.hpp"
 #include "dialogs/TapScreen.hpp"
+#include "engine/Reply.hpp"
 #include "kit/events/EventCmnResultRanking.hpp"
 #include "kit/levelup/CommonLevelUp.hpp"
 #include "season/SeasonChallengeRankBorders.hpp"
@@ -24,7 +25,7 @@ private:
     void WhenCreated() override;
 
     Routine Play();
-    Routine Send(Answer<bool> isCounted);
+    Reply<bool> Send(); // whether the fight counts
     Routine ShowScore();
     Routine UpdateCountUpNextBorder();
     void ShowNextOrder(const SeasonChallengeTemporaryRankBorder& next);

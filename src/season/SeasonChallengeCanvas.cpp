@@ -126,15 +126,13 @@ Routine SeasonChallengeCanvas::UpdateShowRankingProgress()
     const auto& season = _setting.SeasonChallengeRecord;
     if (!SeasonChallenges::CheckDisplaySeasonChallengeProgress(TimeUtil::ServerTime()))
         co_return;
-    const Answer<List<Ref<RankingDisplayData>>, Time> page;
-    co_yield Hub<Rankings>()->SendGetRanking(
-        MstEventTypeEnum::SeasonChallenge, season->Id, RankingTypeEnum::Top100, WholeSeason, true, page);
-    const auto& [rows, countedAt] = *page;
-    if (rows.empty())
+    const auto page = co_await Hub<Rankings>()->SendGetRanking(
+        MstEventTypeEnum::SeasonChallenge, season->Id, RankingTypeEnum::Top100, WholeSeason, true);
+    if (page.DisplayDatas.empty())
         co_return;
     NowLoading::Instance()->Hide();
-    co_yield SeasonChallengeResultRanking::Show(
-        _infoRoot, {.UpdateTime = countedAt, .RankingDisplayDatas = rows, .SeasonName = season->Title});
+    co_yield SeasonChallengeResultRanking::Show(_infoRoot,
+        {.UpdateTime = page.AggregateTime, .RankingDisplayDatas = page.DisplayDatas, .SeasonName = season->Title});
 }
 
 Routine SeasonChallengeCanvas::PlayNewSeason() { return SeasonChallengeCutInOpening::Show(_infoRoot); }

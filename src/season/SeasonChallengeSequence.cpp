@@ -138,11 +138,10 @@ Routine SeasonChallengeSequence::Enter()
     bool isFighting = GetDayOfWeek(now) == day.DayOfWeekTypeId; // else midnight has passed
     if (isFighting)
     {
-        const Answer<Ref<ProtocolSeasonChallengeEntryResponse>> answer;
-        co_yield Hub<SeasonChallenges>()->SendSeasonChallengeEntry(
-            now, _seasonChallengeRecord->Id, day.DayOfWeekTypeId, answer);
-        isFighting = IsSuccess(*answer);
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        const auto answer = co_await Hub<SeasonChallenges>()->SendSeasonChallengeEntry(
+            now, _seasonChallengeRecord->Id, day.DayOfWeekTypeId);
+        isFighting = IsSuccess(answer);
+        co_yield DialogManager::TellFailure(answer);
     }
     if (isFighting)
         co_yield Fight();

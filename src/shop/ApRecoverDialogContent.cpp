@@ -227,19 +227,19 @@ Routine ApRecoverDialogContent::Send()
         // Time has gone by: a point may have come by itself, or another day begun.
         const int32_t count = SliderValue();
         const auto status = ShopUtil::GetApRecoverStatus(_step.StaminaType, count);
-        const Answer<int32_t> code;
         if (status && status->CheckStatus == Status::StaminaOverflow)
             co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgError));
         else
         {
+            Ref<ProtocolStaminaRecoverResponse> answer;
             if (status && status->CheckStatus == Status::Available && status->UseGem == _useGem
                 && status->IsFree == _step.IsFree)
-                co_yield Hub<Belongings>()->SendStaminaRecover(
-                    _step.StaminaType, status->RecoverAp, _useGem, count, _contributionBonus, code);
-            co_yield DialogManager::TellFailure(*code);
+                answer = co_await Hub<Belongings>()->SendStaminaRecover(
+                    _step.StaminaType, status->RecoverAp, _useGem, count, _contributionBonus);
+            co_yield DialogManager::TellFailure(answer);
+            if (IsSuccess(answer))
+                OnCompleteSend(*status, answer->ResCode);
         }
-        if (IsSuccess(*code))
-            OnCompleteSend(*status, *code);
     }
     _parentDialog->ForceClose();
 }

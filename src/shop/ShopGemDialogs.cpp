@@ -90,11 +90,10 @@ void ShopGemHistoryDialogContent::Click(Dialog::ButtonType)
 
 Routine ShopGemHistoryDialogContent::Download()
 {
-    const Answer<Ref<ProtocolShopGetGemHistoryResponse>> answer;
-    co_yield Hub<ShopAndFriends>()->SendShopGemHistory(answer);
+    const auto answer = co_await Hub<ShopAndFriends>()->SendShopGemHistory();
     _histories.clear();
-    if (IsSuccess(*answer))
-        _histories = (*answer)->GemHistoryList;
+    if (IsSuccess(answer))
+        _histories = answer->GemHistoryList;
     std::ranges::stable_sort(_histories, std::greater(), &GemHistoryData::HistoryDateTime);
     _endlessGrid->SetMaxItemCount(int(_histories.size()));
     _endlessGrid->ForceUpdateItems();

@@ -64,9 +64,7 @@ Routine ShopManager::ShowGemShopDialog()
     if (purchase->HasPurchaseTransaction())
         co_return;
     // Any answer of the server brings new design data along, if there are any.
-    const Answer<Ref<ProtocolShopGetGemHistoryResponse>> answer;
-    co_yield Hub<ShopAndFriends>()->SendShopGemHistory(answer);
-    if (!IsSuccess(*answer))
+    if (!IsSuccess(co_await Hub<ShopAndFriends>()->SendShopGemHistory()))
     {
         co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::ShopRenewMasterDataError));
         co_return;

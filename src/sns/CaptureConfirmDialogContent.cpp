@@ -10,15 +10,13 @@ namespace App
 
 HOVRA_COMPONENT(CaptureConfirmDialogContent)
 
-Routine CaptureConfirmDialogContent::Ask(
-    std::shared_ptr<const Picture> picture, Callback<void(Dialog::ButtonType)> pressed)
+Reply<Dialog::ButtonType> CaptureConfirmDialogContent::Ask(std::shared_ptr<const Picture> picture)
 {
     const auto dialog = MakeRef<Dialog::Setting>(
         Message::Get(MstMessageTypeEnum::MsgSnsPostConfirm), "sns/CaptureConfirmDialogContent");
     dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
     dialog->InitializeContent<CaptureConfirmDialogContent>(std::move(picture));
-    dialog->OnClick = std::move(pressed);
-    return DialogManager::OpenModal(dialog);
+    return DialogManager::Ask(dialog);
 }
 
 } // namespace App

@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/Dialog.hpp"
+#include "engine/Reply.hpp"
 
 namespace App
 {
@@ -8,7 +9,7 @@ namespace App
 class CaptureConfirmDialogContent final : public QelComponent, public Dialog::IDialogContent
 {
 public:
-    static Routine Ask(std::shared_ptr<const Picture> picture, Callback<void(Dialog::ButtonType)> pressed);
+    static Reply<Dialog::ButtonType> Ask(std::shared_ptr<const Picture> picture);
 
     void Initialize(const std::shared_ptr<const Picture>& picture) { _image->SetPicture(picture); }
 

@@ -64,92 +64,80 @@ void SnsManager::SetTwitterSetting()
 
 // ---- sharing
 
-Routine SnsManager::CheckShare(Words question, Shared callback)
+Reply<SnsManager::ShareResult> SnsManager::CheckShare(Words question)
 {
-    callback(ShareResult::Error);
     if (!IsSnsAppInstall())
     {
         co_yield NotInstallDialog();
-        co_return;
+        co_return ShareResult::Error;
     }
-    const Answer<bool> isYes;
-    co_yield DialogManager::OpenQuestion(Message::Get(Words::TitleMoveConfirm), Message::Get(question), isYes);
-    callback(*isYes ? ShareResult::Success : ShareResult::Cancel);
+    const bool isYes =
+        co_await DialogManager::OpenQuestion(Message::Get(Words::TitleMoveConfirm), Message::Get(question));
+    co_return isYes ? ShareResult::Success : ShareResult::Cancel;
 }
 
-Routine SnsManager::ShareScreenShot(SnsContents::Data data, Shared callback, Words question)
-{
-    const Answer<ShareResult> result(ShareResult::Cancel);
-    if (!IsUploadDisabled())
-        co_yield CheckShare(question, result);
-    if (*result == ShareResult::Success)
-    {
-        const bool isShared = SnsSharer::ShareImages(data.GetBody(), {CaptureScreenButton::GetScreenShotPath()});
-        co_yield ShareResultDialog(PointFrom::ShareScreenShot, data.MessageType, isShared);
-        *result = isShared ? ShareResult::Success : ShareResult::Error;
-    }
-    callback(*result);
-}
-
-Routine SnsManager::ShareMovie(SnsContents::Data data, Shared callback)
-{
-    const Answer<ShareResult> result(ShareResult::Cancel);
-    const auto node = AssetBundleManager::Instance()->FindNode(data.FilePath);
-    if (IsUploadDisabled() || !node)
-    {
-        callback(ShareResult::Cancel);
-        co_return;
-    }
-    const Answer<DownloadManager::DownloadResult> loaded(DownloadManager::DownloadResult::Error);
-    co_yield DownloadManager::Instance()->DownloadConfirmDialog({data.FilePath}, loaded);
-    const std::string film = AssetBundleManager::CachePath + "/" + std::string(node->Path);
-    if (*loaded == DownloadManager::DownloadResult::Success && !SnsSharer::IsThere(film))
-    {
-        co_yield ShareResultDialog(PointFrom::ShareMovie, data.MessageType, false);
-        *result = ShareResult::Error;
-    }
-    else if (*loaded == DownloadManager::DownloadResult::Success)
-        co_yield CheckShare(Words::MsgTweetAndMovieAsk, result);
-    if (*result == ShareResult::Success)
-    {
-        const bool isShared = SnsSharer::ShareMovie(data.GetBody(), film);
-        co_yield ShareResultDialog(PointFrom::ShareMovie, data.MessageType, isShared);
-        *result = isShared ? ShareResult::Success : ShareResult::Error;
-    }
-    callback(*result);
-}
-
-Routine SnsManager::ForceGetShareMoviePoint(MstSnsMessageEnum messageType, Shared callback)
+Reply<SnsManager::ShareResult> SnsManager::ShareScreenShot(SnsContents::Data data, Words question)
 {
     if (IsUploadDisabled())
-        callback(ShareResult::Cancel);
-    else if (!IsSnsAppInstall())
+        co_return ShareResult::Cancel;
+    if (const auto result = co_await CheckShare(question); result != ShareResult::Success)
+        co_return result;
+    const bool isShared = SnsSharer::ShareImages(data.GetBody(), {CaptureScreenButton::GetScreenShotPath()});
+    co_yield ShareResultDialog(PointFrom::ShareScreenShot, data.MessageType, isShared);
+    co_return isShared ? ShareResult::Success : ShareResult::Error;
+}
+
+Routine SnsManager::ShareFor(Handle<CaptureScreenButton> button, SnsContents::Data data)
+{
+    co_yield ShareScreenShot(std::move(data));
+    if (button)
+        button->SetFinish();
+}
+
+Reply<SnsManager::ShareResult> SnsManager::ShareMovie(SnsContents::Data data)
+{
+    const auto node = AssetBundleManager::Instance()->FindNode(data.FilePath);
+    if (IsUploadDisabled() || !node
+        || co_await DownloadManager::Instance()->DownloadConfirmDialog({data.FilePath})
+            != DownloadManager::DownloadResult::Success)
+        co_return ShareResult::Cancel;
+    const std::string film = AssetBundleManager::CachePath + "/" + std::string(node->Path);
+    if (SnsSharer::IsThere(film))
+        if (const auto result = co_await CheckShare(Words::MsgTweetAndMovieAsk); result != ShareResult::Success)
+            co_return result;
+    const bool isShared = SnsSharer::IsThere(film) && SnsSharer::ShareMovie(data.GetBody(), film);
+    co_yield ShareResultDialog(PointFrom::ShareMovie, data.MessageType, isShared);
+    co_return isShared ? ShareResult::Success : ShareResult::Error;
+}
+
+Reply<SnsManager::ShareResult> SnsManager::ForceGetShareMoviePoint(MstSnsMessageEnum messageType)
+{
+    if (IsUploadDisabled())
+        co_return ShareResult::Cancel;
+    if (!IsSnsAppInstall())
     {
         co_yield NotInstallDialog();
-        callback(ShareResult::Error);
+        co_return ShareResult::Error;
     }
-    else
-    {
-        co_yield SendTrigger(PointFrom::ShareMovie, messageType, {GetOwnId()}, {}, false);
-        callback(ShareResult::Success);
-    }
+    co_yield SendTrigger(PointFrom::ShareMovie, messageType, {GetOwnId()}, false);
+    co_return ShareResult::Success;
 }
 
 Routine SnsManager::ShareResultDialog(PointFrom pointFrom, MstSnsMessageEnum messageType, bool isShared)
 {
-    return isShared ? SendTrigger(pointFrom, messageType, {GetOwnId()})
-                    : DialogManager::OpenErrorModal(Message::Get(Words::MsgTweetError));
+    if (!isShared)
+        return DialogManager::OpenErrorModal(Message::Get(Words::MsgTweetError));
+    return SendTrigger(pointFrom, messageType, {GetOwnId()});
 }
 
 void SnsManager::ShareFrom(CaptureScreenButton* button, Component* screen, Callback<SnsContents::Data()> contents,
     Callback<bool()> isIdle, Handle<CanvasGroup> controls)
 {
     const Handle<CaptureScreenButton> capture = button;
-    const auto finish = [capture](ShareResult) { capture->SetFinish(); };
-    const auto share = [screen, capture, contents, finish]
+    const auto share = [screen, capture, contents]
     {
         const auto canvas = screen->GetSceneObject()->GetInParents<Canvas>(); // the screen itself may be hidden
-        canvas->Run(ShareScreenShot(contents(), {capture, finish}));
+        canvas->Run(ShareFor(capture, contents()));
     };
     const auto see = [screen, controls](bool isAll) -> Callback<void()>
     { return {screen, [screen, controls, isAll] { ShowControls(*screen->GetSceneObject(), controls, isAll); }}; };
@@ -162,24 +150,20 @@ void SnsManager::ShareFrom(CaptureScreenButton* button, Component* screen, Callb
 
 // ---- points
 
-Routine SnsManager::SendTrigger(PointFrom pointFrom, MstSnsMessageEnum messageType, List<int64_t> targetUserIds,
-    StoryTours::PointCallback callback, bool existMoviePath)
+Reply<StoryTours::SnsPoints> SnsManager::SendTrigger(
+    PointFrom pointFrom, MstSnsMessageEnum messageType, List<int64_t> targetUserIds, bool existMoviePath)
 {
     const bool isVisit = pointFrom == PointFrom::ShowTwitter || pointFrom == PointFrom::ShowHashTag;
     const bool isOwn = targetUserIds.size() == 1 && targetUserIds[0] == GetOwnId();
     if (targetUserIds.empty() || (isVisit && isOwn) || (IsOfLinkedOnly(pointFrom) && !IsEnableSns()))
-    {
-        callback(nullptr, 0);
-        co_return;
-    }
-    const Answer<Ref<ProtocolSnsTriggerResponse>, int64_t> answer;
-    co_yield Hub<StoryTours>()->SendSnsTrigger(pointFrom, messageType, std::move(targetUserIds), answer);
-    const auto& [response, points] = *answer;
-    callback(response, points);
+        co_return {};
+    const auto [response, points] =
+        co_await Hub<StoryTours>()->SendSnsTrigger(pointFrom, messageType, std::move(targetUserIds));
     if (!IsSuccess(response))
-        co_yield DialogManager::TellFailure(CodeOf(response));
+        co_yield DialogManager::TellFailure(response);
     else if (pointFrom == PointFrom::ShareScreenShot || pointFrom == PointFrom::ShareMovie)
         co_yield TellPoints(pointFrom, points, existMoviePath);
+    co_return {response, points};
 }
 
 Routine SnsManager::TellPoints(PointFrom pointFrom, int64_t points, bool existMoviePath)
@@ -192,20 +176,18 @@ Routine SnsManager::TellPoints(PointFrom pointFrom, int64_t points, bool existMo
         Message::Get(Words::Sns), text + "\n" + Message::Get(Words::MsgSnsPointFriendShare));
 }
 
-Routine SnsManager::SendGood(List<Ref<SnsHistoryData>> goodList, Callback<void(bool)> callback)
+Reply<bool> SnsManager::SendGood(List<Ref<SnsHistoryData>> goodList)
 {
-    const Answer<Ref<ProtocolSnsTriggerResponse>> answer;
-    if (IsEnableSns())
-    {
-        co_yield Hub<StoryTours>()->SendSnsTrigger(std::move(goodList), answer);
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
-    }
-    callback(IsSuccess(*answer));
+    if (!IsEnableSns())
+        co_return false;
+    const auto answer = co_await Hub<StoryTours>()->SendSnsTrigger(std::move(goodList));
+    co_yield DialogManager::TellFailure(answer);
+    co_return IsSuccess(answer);
 }
 
-Routine SnsManager::OpenPortal(StoryTours::PointCallback callback)
+Reply<StoryTours::SnsPoints> SnsManager::OpenPortal()
 {
-    return SendTrigger(PointFrom::MyPortal, MstSnsMessageEnum::Invalid, {GetOwnId()}, std::move(callback));
+    return SendTrigger(PointFrom::MyPortal, MstSnsMessageEnum::Invalid, {GetOwnId()});
 }
 
 // ---- others

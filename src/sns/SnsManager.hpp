@@ -20,7 +20,6 @@ public:
         Error,
         Success
     };
-    using Shared = Callback<void(ShareResult)>;
 
     static bool IsEnableSns() { return Hub<StoryTours>()->IsCoopSns(); } // an account is linked
     static bool IsSnsAppInstall();
@@ -28,10 +27,11 @@ public:
 
     // ---- sharing. Nothing happens before the prologue has ended and while the server doesn't want it.
 
-    static Routine ShareScreenShot(SnsContents::Data data, Shared callback,
+    static Reply<ShareResult> ShareScreenShot(SnsContents::Data data,
         MstMessageTypeEnum question = MstMessageTypeEnum::MsgTweetAsk); // with the last picture of the screen
-    static Routine ShareMovie(SnsContents::Data data, Shared callback);
-    static Routine ForceGetShareMoviePoint(MstSnsMessageEnum messageType, Shared callback); // for an ending without one
+    static Routine ShareFor(Handle<CaptureScreenButton> button, SnsContents::Data data); // which has taken that picture
+    static Reply<ShareResult> ShareMovie(SnsContents::Data data);
+    static Reply<ShareResult> ForceGetShareMoviePoint(MstSnsMessageEnum messageType); // for an ending without one
     // The button takes a picture of that screen and shares it; only while `isIdle` says so, if it is given. What
     // belongs to `controls` isn't on the picture.
     static void ShareFrom(CaptureScreenButton* button, Component* screen, Callback<SnsContents::Data()> contents,
@@ -41,19 +41,19 @@ public:
 
     static Routine ShowTwitter(int64_t targetUserId, std::string twitterAccount);
     static Routine ShowHashTag(int64_t targetUserId, std::string hashTag);
-    static Routine OpenPortal(StoryTours::PointCallback callback);
-    static Routine SendGood(List<Ref<SnsHistoryData>> goodList, Callback<void(bool isSuccess)> callback);
+    static Reply<StoryTours::SnsPoints> OpenPortal();
+    static Reply<bool> SendGood(List<Ref<SnsHistoryData>> goodList); // whether they were taken
     // What happened is reported, and what it earned told. Nothing is sent that earns nothing.
-    static Routine SendTrigger(MstSnsPointFromEnum pointFrom, MstSnsMessageEnum messageType,
-        List<int64_t> targetUserIds, StoryTours::PointCallback callback = {}, bool existMoviePath = true);
+    static Reply<StoryTours::SnsPoints> SendTrigger(MstSnsPointFromEnum pointFrom, MstSnsMessageEnum messageType,
+        List<int64_t> targetUserIds, bool existMoviePath = true);
 
     // ---- the player's own account there
 
     static Routine CoopSns(); // links it, unless one is
-    static Routine ConfirmSns(Callback<void(bool isAgreed)> onResult); // to its rules, whenever they have changed
+    static Reply<bool> ConfirmSns(); // the player agrees to its rules, whenever they have changed
 
 private:
-    static Routine CheckShare(MstMessageTypeEnum question, Shared callback);
+    static Reply<ShareResult> CheckShare(MstMessageTypeEnum question);
     static Routine ShareResultDialog(MstSnsPointFromEnum pointFrom, MstSnsMessageEnum messageType, bool isShared);
     static Routine TellPoints(MstSnsPointFromEnum pointFrom, int64_t points, bool existMoviePath);
     static Routine Visit(MstSnsPointFromEnum pointFrom, int64_t targetUserId, MstWebTypeEnum page, std::string name);

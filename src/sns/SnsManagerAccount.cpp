@@ -39,29 +39,25 @@ Routine SnsManager::CoopSns()
 {
     if (IsEnableSns())
         co_return;
-    const Answer<Dialog::ButtonType> pressed;
     const auto dialog = MakeRef<Dialog::Setting>("", "dialogs/ImageDialogContent");
     dialog->SetYesNo(Words::ToTwitterLinkage, Words::Cancel);
-    dialog->OnClick = pressed;
     co_yield TutorialManager::ShowPages("2D/Tips/Sns/Prefab/TipsSnsCooperation.prefab", dialog);
-    const Answer<bool> isAgreed;
-    if (*pressed == Dialog::ButtonType::Yes)
-        co_yield ConfirmSns(isAgreed);
-    if (*isAgreed)
+    if (dialog->Pressed == Dialog::ButtonType::Yes && co_await ConfirmSns())
         co_yield Authenticate();
 }
 
-Routine SnsManager::ConfirmSns(Callback<void(bool)> onResult)
+Reply<bool> SnsManager::ConfirmSns()
 {
     const Text version = GetSns(MasterdataAccessor::Instance().Get<MstVersionRecord>());
-    const Answer<bool> isAgreed(!version.empty() && AppPrefs::GetSnsVersion() == version);
-    if (!version.empty() && !*isAgreed)
-    {
-        co_yield AgreementDialogContent::Ask(Words::TitleLinkageConfirm, "title/SnsConfirmDialogContent", isAgreed);
-        if (*isAgreed)
-            AppPrefs::SetSnsVersion(version);
-    }
-    onResult(*isAgreed);
+    if (version.empty())
+        co_return false;
+    if (AppPrefs::GetSnsVersion() == version)
+        co_return true;
+    const bool isAgreed =
+        co_await AgreementDialogContent::Ask(Words::TitleLinkageConfirm, "title/SnsConfirmDialogContent");
+    if (isAgreed)
+        AppPrefs::SetSnsVersion(version);
+    co_return isAgreed;
 }
 
 // The page knows who asks by the session, and tells the game which account it is.
@@ -74,7 +70,7 @@ Routine SnsManager::Authenticate()
         Dialog::CancelOperationType::IgnoreAll); // a tap beside the page would lose what was written there
     WebViewWindow::ClearCookies();
     // Whoever closes the page before its last link has linked the account all the same: only the server knows.
-    co_yield Hub<AccountCommands>()->SendGetUserData({});
+    co_yield Hub<AccountCommands>()->SendGetUserData();
     if (!IsEnableSns())
         co_return;
     if (AppPrefs::GetRecommendChangeUserName())

@@ -182,8 +182,7 @@ void SpiritCustomSequence::OpenCommonMenu()
         _commonMenuObject->Show();
 }
 
-Routine SpiritCustomSequence::OpenSpiritInfo(
-    Ref<SpiritData> spirit, List<Ref<SpiritData>> others, Answer<bool> isChanged)
+Reply<bool> SpiritCustomSequence::OpenSpiritInfo(Ref<SpiritData> spirit, List<Ref<SpiritData>> others)
 {
     SpiritInformation::Setting setting{.Spirit = spirit, .Mode = SpiritInformation::Mode::Restrict};
     if (others.size() > 1 && std::ranges::count(others, spirit->UniqueIdx, &SpiritData::UniqueIdx))
@@ -192,7 +191,7 @@ Routine SpiritCustomSequence::OpenSpiritInfo(
     const auto window = Instantiate<SpiritInformation>(Template::Find("gear/SpiritInformation"));
     window->SetSortOrder(_canvas->Order + 2);
     window->Initialize(setting);
-    co_yield WaitForWindow(_canvas, window, isChanged);
+    return WaitForWindow(_canvas, window);
 }
 
 void SpiritCustomSequence::Say(MstNavigatorTalkTypeEnum talk)

@@ -1,6 +1,7 @@
 #pragma once
 #include "art/living/CommonNavigateCharacter.hpp"
 #include "dialogs/Screen.hpp"
+#include "engine/Reply.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "gear/WorkshopRequest.hpp"
 #include "kit/skills/DetailWindows.hpp"
@@ -25,7 +26,7 @@ public:
 
     bool IsTakingInput() const; // nothing lies over the tab, and none is on its way
     void LeaveTab(); // to the menu, or to whoever opened the workshop
-    Routine OpenSpiritInfo(Ref<SpiritData> spirit, List<Ref<SpiritData>> others, Answer<bool> isChanged);
+    Reply<bool> OpenSpiritInfo(Ref<SpiritData> spirit, List<Ref<SpiritData>> others); // whether it has changed
     DetailWindows* Details() const { return _details; }
     SpiritCustomUpgradeMaterialHeader* Header() const { return _upgradeMaterialHeader; }
 

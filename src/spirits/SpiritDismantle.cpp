@@ -106,20 +106,16 @@ class SpiritDismantle final : public SpiritTab
 
     Routine Check()
     {
-        const Answer<bool> isYes;
-        co_yield CheckDialogContent::Ask<WeaponDismantleCheckDialogContent>(isYes, GetMarked());
-        if (*isYes)
+        if (co_await CheckDialogContent::Ask<WeaponDismantleCheckDialogContent>(GetMarked()))
             co_yield Dismantle(GetMarked());
     }
     Routine ChooseByRarity()
     {
         Clear();
         using Select = SpiritDismantleSelectDialogContent;
-        const Answer<bool> isYes;
         const Answer<Select::Selection> selection;
-        co_yield CheckDialogContent::Ask<Select>(
-            isYes, _itemListBox->GetCurrentSpiritList(), _itemListBox->IsFiltering(), selection);
-        if (!*isYes)
+        if (!co_await CheckDialogContent::Ask<Select>(
+                _itemListBox->GetCurrentSpiritList(), _itemListBox->IsFiltering(), selection))
             co_return;
         AppPrefs::SetSpiritAutoDismantleRarityList(selection->Rarities);
         co_yield Dismantle(selection->Spirits);

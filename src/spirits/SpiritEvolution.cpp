@@ -124,12 +124,10 @@ class SpiritEvolution final : public SpiritTab
     {
         const auto before = GetSpirit();
         const int64_t rarity = before->InitRarityWhenAcquisition + before->EvolutionCnt;
-        const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(
+        const auto pressed = co_await DialogManager::Ask(
             ChangeDialogContent::MakeQuestion(Message::Get(MstMessageTypeEnum::SpiritEvolutionHeaderTitle),
-                {{SortParam().GetDispName(SortParam::Type::Rarity), rarity, rarity + 1}}, GetCosts()),
-            pressed);
-        if (*pressed != Dialog::ButtonType::Yes)
+                {{SortParam().GetDispName(SortParam::Type::Rarity), rarity, rarity + 1}}, GetCosts()));
+        if (pressed != Dialog::ButtonType::Yes)
             co_return;
 
         const auto answer = co_await Hub<Equipment>()->SendSpiritEvolution(before->UniqueIdx, before->EvolutionCnt + 1);

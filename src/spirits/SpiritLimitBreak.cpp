@@ -214,9 +214,7 @@ class SpiritLimitBreak final : public SpiritTab
 
     Routine Check()
     {
-        const Answer<bool> isYes;
-        co_yield CheckDialogContent::Ask<WeaponLimitBreakItemCheckDialogContent>(isYes, GetSpirit(), _materials);
-        if (*isYes)
+        if (co_await CheckDialogContent::Ask<WeaponLimitBreakItemCheckDialogContent>(GetSpirit(), _materials))
             co_yield Break();
     }
     Routine Break()

@@ -133,9 +133,7 @@ void SpiritTab::ShowInformation(const Ref<SpiritData>& spirit, const List<Ref<Sp
 
 Routine SpiritTab::ShowInformationAndRefresh(Ref<SpiritData> spirit, List<Ref<SpiritData>> others)
 {
-    const Answer<bool> isChanged;
-    co_yield _parent->OpenSpiritInfo(spirit, others, isChanged);
-    if (*isChanged)
+    if (co_await _parent->OpenSpiritInfo(spirit, others))
         WhenChanged();
 }
 

@@ -29,10 +29,8 @@ class SpiritUpgrade final : public SpiritFeedTab
         const auto panel = _materialSelect->GetSceneObject()->Get<SpiritMaterialSelect>();
         if (panel->IsSurplusMaterial())
         {
-            const Answer<bool> isYes;
-            co_yield DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleCaution),
-                Message::Get(MstMessageTypeEnum::MsgSurplusSpiritMaterial), isYes);
-            if (!*isYes)
+            if (!co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleCaution),
+                    Message::Get(MstMessageTypeEnum::MsgSurplusSpiritMaterial)))
                 co_return;
         }
         const auto before = GetSpirit();

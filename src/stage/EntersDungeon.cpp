@@ -47,9 +47,8 @@ Routine EntersDungeon::Play()
     start->EventId = _mode == DungeonDefine::SystemMode::Escape ? EscapeEvents::GetPlayableEscapeEventId() : 0;
     if (start->EventId > 0)
     {
-        const Answer<Ref<DungeonLotteryData>, EscapeEvents::CheckResult> drawn;
-        co_yield Hub<EscapeEvents>()->SendEscapeEntry(start->EventId, _dungeonId, drawn);
-        start->LotteryData = std::get<0>(*drawn);
+        const auto drawn = co_await Hub<EscapeEvents>()->SendEscapeEntry(start->EventId, _dungeonId);
+        start->LotteryData = std::get<0>(drawn);
     }
     else
         Draw(*start.get());

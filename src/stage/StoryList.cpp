@@ -52,15 +52,13 @@ class StoryList final : public Screen
         for (const auto& chara : Hub()->User().Charas)
             crew.push_back(chara->CharaId);
 
-        const Answer<Ref<DramaResult>> result;
-        co_yield DramaManager::Instance()->PlayToEnd(
+        const auto result = co_await DramaManager::Instance()->PlayToEnd(
             Hub<DramaSettings>()->CreateDramaSetting(App::GetWorldLayerId(scene, master), crew, dramaSceneId),
-            Scene::Active()->Name(), result);
-        if (*result)
+            Scene::Active()->Name());
+        if (result)
         {
             co_yield Hub<StoryProgress>()->SendOpenDrama(dramaSceneId);
-            const Answer<Ref<ProtocolReadDramaResponse>> answer;
-            co_yield Hub<StoryProgress>()->SendReadDrama(*result, answer, false);
+            co_yield Hub<StoryProgress>()->SendReadDrama(result, false);
         }
         AppPrefs::SetDestinyId(0); // the Question is asked anew, as after a town's ending
         AppPrefs::SetShownDestinyRoute(MstDestinyRouteTypeFlags::Invalid);

@@ -83,20 +83,21 @@ HOVRA_COMPONENT(AppBoot)
 namespace
 {
 
-Routine WarmUpShaders(std::string path, Callback<void(bool)> isDone)
+Reply<bool> WarmUpShaders(std::string path)
 {
     const auto asset = AssetManager::Instance()->Load<Template>(std::move(path));
     co_yield asset;
-    if (const auto setting = asset->IsError() ? nullptr : asset->Result())
+    const auto setting = asset->IsError() ? nullptr : asset->Result();
+    if (setting)
     {
         const Handle<SceneObject> object = Instantiate(setting);
         if (const auto list = object->Get<ShaderWarmUpSetting>())
             co_yield list->WarmUp();
         if (object)
             object->Destroy();
-        isDone(true);
     }
     asset->Unload();
+    co_return bool(setting);
 }
 
 // A story that explains something, over the screen that is there.

@@ -56,9 +56,8 @@ void TitleMenuDialogContent::WhenCreated()
 // A page has the news as long as the device has no tables, and tells why the server is closed.
 Routine TitleMenuDialogContent::ShowInfo()
 {
-    const Answer<Ref<ProtocolVersionCheckResponse>> answer;
-    co_yield _webApi.PostParallel(ProtocolVersionCheckRequest(), answer);
-    const bool isOpen = *answer && !_webApi.LatestMaintenanceFlag;
+    const auto answer = co_await _webApi.PostParallel(ProtocolVersionCheckRequest());
+    const bool isOpen = answer && !_webApi.LatestMaintenanceFlag;
     if (isOpen && MasterdataAccessor::Instance().Get<MstWebInfoRecord>().Count() > 0)
         co_yield OperatorInfoDialogContent::Show({});
     else
@@ -70,13 +69,12 @@ Routine TitleMenuDialogContent::ShowInfo()
 Routine TitleMenuDialogContent::AskClearCache()
 {
     const std::string title = Message::Get(MstMessageTypeEnum::TitleCacheClear);
-    const Answer<bool> isYes;
-    co_yield DialogManager::OpenQuestion(title, Message::Get(MstMessageTypeEnum::MsgCacheClearAsk), isYes);
-    while (*isYes && MasterdataManager::Instance()->IsBusy())
+    const bool isYes = co_await DialogManager::OpenQuestion(title, Message::Get(MstMessageTypeEnum::MsgCacheClearAsk));
+    while (isYes && MasterdataManager::Instance()->IsBusy())
         co_yield Frame{};
-    if (*isYes && ClearCaches())
+    if (isYes && ClearCaches())
         co_yield DialogManager::OpenNotice(title, Message::Get(MstMessageTypeEnum::MsgCacheClearFinish));
-    else if (*isYes)
+    else if (isYes)
         co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgError));
 }
 

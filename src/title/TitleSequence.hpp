@@ -22,7 +22,7 @@ public:
     static void Rebuild(); // from the title itself, when its texts have changed
 
     static bool IsAccountEmpty();
-    static Routine AskForRoom(Callback<void(bool hasRoom)> callback); // for an account, until the player gives up
+    static Reply<bool> AskForRoom(); // for an account, until the player gives up
     static Routine ShowAccountNotFound();
     // What the device knows of the player; with All, the account as well. Every step is taken; false when one failed.
     static bool ClearAccountLog();
@@ -89,12 +89,12 @@ private:
     Routine UpdateLogin();
     Routine UpdateRegisterUser();
 
-    using Succeeded = Callback<void(bool isSuccess)>; // told at the end, after the player has been told of a failure
-    Routine ExecVersionCheck(Succeeded callback);
-    Routine ExecTermsOfService(Succeeded callback); // those of the offline app
-    Routine ExecLogin(Succeeded callback);
-    Routine ExecGetUserData(Succeeded callback);
-    static Routine AskForRoom(Callback<bool()> canSave, Succeeded callback);
+    // Whether it went well; the player has been told of a failure.
+    Reply<bool> ExecVersionCheck();
+    Reply<bool> ExecTermsOfService(); // those of the offline app
+    Reply<bool> ExecLogin();
+    Reply<bool> ExecGetUserData();
+    static Reply<bool> AskForRoom(Callback<bool()> canSave);
     Routine AskStartAfresh(); // of a player whom the server doesn't know
     static void TellReporter(); // who plays, and where
     Routine AdjustClientTime(bool ignoreError);
@@ -113,22 +113,22 @@ private:
     Routine UpdateTransitHome();
 
     static void ApplyDeviceSettings(); // that the design data have for this device
-    Routine SendGraphicSpec(OptionData::Graphic level, Succeeded callback);
+    Reply<bool> SendGraphicSpec(OptionData::Graphic level);
     static Routine ShowGraphicSpecChange(OptionData::Graphic level);
-    Routine CheckQuestRestart(Succeeded isStarted); // offers to go on with an interrupted one
+    Reply<bool> CheckQuestRestart(); // offers to go on with an interrupted one; whether the player does
 
     // ---- beside the road
 
     Routine UpdateTitleMenu();
     Routine UpdateAppExit();
     Routine UpdateManualDownload();
-    static Routine DownloadEverything(Callback<void(bool)> isBroken);
+    static Reply<bool> DownloadEverything(); // false when the player broke it off
     Routine UpdateTransferMenu();
     Routine UpdateRefund();
     Routine ShowRefund();
 
     Routine UpdateRecollection();
-    Routine RefreshRecollectionData(Succeeded callback, Callback<void(RecollectionError)> onError);
+    Reply<std::optional<RecollectionError>> RefreshRecollectionData(); // none when the player has been told
 
     Routine Fail(int32_t code); // tells it and begins anew
     Routine Fail(std::string message);

@@ -41,15 +41,11 @@ Routine TitleSequence::UpdateVersionCheck()
 {
     if (_versionCheckNextState) // whether the server is well doesn't matter there, only where it is
     {
-        const Answer<Ref<ProtocolVersionCheckResponse>> answer;
-        co_yield Hub<AccountCommands>()->SendHealthCheck(&_webApi, answer);
-        FollowRedirect(*answer);
+        FollowRedirect(co_await Hub<AccountCommands>()->SendHealthCheck(&_webApi));
         _stateMachine.Next(*std::exchange(_versionCheckNextState, std::nullopt));
         co_return;
     }
-    const Answer<bool> isSuccess;
-    co_yield ExecVersionCheck(isSuccess);
-    if (!*isSuccess)
+    if (!co_await ExecVersionCheck())
     {
         RequestInit();
         co_return;
@@ -60,21 +56,19 @@ Routine TitleSequence::UpdateVersionCheck()
     _stateMachine.Next(isNew || hasChanged ? State::TermsOfService : State::Login);
 }
 
-Routine TitleSequence::ExecVersionCheck(Succeeded callback)
+Reply<bool> TitleSequence::ExecVersionCheck()
 {
-    const Answer<Ref<ProtocolVersionCheckResponse>> answer;
-    co_yield Hub<AccountCommands>()->SendVersionCheck(answer);
-    if (FollowRedirect(*answer))
-        co_yield Hub<AccountCommands>()->SendVersionCheck(answer);
-    const int32_t code = CodeOf(*answer);
-    if (IsSuccess(code))
+    auto answer = co_await Hub<AccountCommands>()->SendVersionCheck();
+    if (FollowRedirect(answer))
+        answer = co_await Hub<AccountCommands>()->SendVersionCheck();
+    if (IsSuccess(answer))
     {
-        EnvDefine::ServerEnvironmentFlag = (*answer)->EnvironmentFlag;
-        _responseTosVersion = (*answer)->TosVersion;
+        EnvDefine::ServerEnvironmentFlag = answer->EnvironmentFlag;
+        _responseTosVersion = answer->TosVersion;
     }
     else
-        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(code, true));
-    callback(IsSuccess(code));
+        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(answer), true));
+    co_return IsSuccess(answer);
 }
 
 // The account's ids go to the new address next, so it has to be one that can be trusted.
@@ -104,20 +98,17 @@ Routine TitleSequence::AdjustClientTime(bool ignoreError)
         co_yield Hub<AccountCommands>()->SendGetServerTime();
         co_return;
     }
-    const Answer<Ref<ProtocolCmdResponse>> answer;
-    co_yield Hub<AccountCommands>()->SendGetServerTime(&_webApi, answer);
-    if (*answer && (*answer)->ServerTime > DateTimeDef::PelDateTimeMin)
-        TimeUtil::SetServerTime((*answer)->ServerTime);
+    const auto answer = co_await Hub<AccountCommands>()->SendGetServerTime(&_webApi);
+    if (answer && answer->ServerTime > DateTimeDef::PelDateTimeMin)
+        TimeUtil::SetServerTime(answer->ServerTime);
 }
 
 // ---- the terms
 
 Routine TitleSequence::UpdateTermsOfService()
 {
-    const Answer<bool> isAgreed;
-    co_yield AgreementDialogContent::Ask(
-        MstMessageTypeEnum::TitleTosAgreeAsk, "title/TitleTosConfirmDialogContent", isAgreed);
-    if (!*isAgreed)
+    if (!co_await AgreementDialogContent::Ask(
+            MstMessageTypeEnum::TitleTosAgreeAsk, "title/TitleTosConfirmDialogContent"))
     {
         RequestInit();
         co_return;
@@ -127,25 +118,23 @@ Routine TitleSequence::UpdateTermsOfService()
     _stateMachine.Next(State::Login);
 }
 
-Routine TitleSequence::ExecTermsOfService(Succeeded callback)
+Reply<bool> TitleSequence::ExecTermsOfService()
 {
-    const Answer<bool> isAgreed(true);
     if (AppPrefs::GetTosVersion() != OfflineTosVersion)
     {
-        co_yield AgreementDialogContent::Ask(
-            MstMessageTypeEnum::TitleTosAgreeAsk, "title/TitleTosConfirmDialogContent", isAgreed);
-        if (*isAgreed)
-            AppPrefs::SetTosVersion(OfflineTosVersion);
+        if (!co_await AgreementDialogContent::Ask(
+                MstMessageTypeEnum::TitleTosAgreeAsk, "title/TitleTosConfirmDialogContent"))
+            co_return false;
+        AppPrefs::SetTosVersion(OfflineTosVersion);
     }
-    if (*isAgreed && AppPrefs::GetDisclaimerVersion() != OfflineTosVersion)
+    if (AppPrefs::GetDisclaimerVersion() != OfflineTosVersion)
     {
-        *isAgreed = false;
-        co_yield AgreementDialogContent::Ask(
-            MstMessageTypeEnum::Disclaimer, "title/TitleDisclaimerConfirmDialogContent", isAgreed);
-        if (*isAgreed)
-            AppPrefs::SetDisclaimerVersion(OfflineTosVersion);
+        if (!co_await AgreementDialogContent::Ask(
+                MstMessageTypeEnum::Disclaimer, "title/TitleDisclaimerConfirmDialogContent"))
+            co_return false;
+        AppPrefs::SetDisclaimerVersion(OfflineTosVersion);
     }
-    callback(*isAgreed);
+    co_return true;
 }
 
 // ---- the login
@@ -163,9 +152,7 @@ Routine TitleSequence::UpdateLogin()
         _stateMachine.Next(State::RegisterUser);
         co_return;
     }
-    const Answer<bool> isSuccess;
-    co_yield ExecLogin(isSuccess);
-    if (!*isSuccess)
+    if (!co_await ExecLogin())
     {
         RequestInit();
         co_return;
@@ -188,25 +175,23 @@ void TitleSequence::TellReporter()
     SmartReporter::SetData("GraphicSpec", std::string(NameOf(GameSetting::GraphicSpec)));
 }
 
-Routine TitleSequence::ExecLogin(Succeeded callback)
+Reply<bool> TitleSequence::ExecLogin()
 {
-    const Answer<Ref<ProtocolCmdLoginResponse>> answer;
-    const Answer<bool> isKept; // else the account would be gone with the next start
-    if (!IsAccountEmpty())
-        co_yield AskForRoom(&NetworkManager::KeepIds, isKept);
-    if (*isKept)
-        co_yield Hub<AccountCommands>()->SendLogin(answer);
-    const bool isBanned = *answer && (*answer)->Ban > 0;
-    const bool isSuccess = !isBanned && IsSuccess(*answer);
+    // Without room the account would be gone with the next start.
+    if (IsAccountEmpty() || !co_await AskForRoom(&NetworkManager::KeepIds))
+        co_return false;
+    const auto answer = co_await Hub<AccountCommands>()->SendLogin();
+    const bool isBanned = answer && answer->Ban > 0;
+    const bool isSuccess = !isBanned && IsSuccess(answer);
     if (isBanned)
         co_yield ShowBan();
     else if (isSuccess)
         co_yield ShowOperatorMessage();
-    else if (CodeOf(*answer) == int32_t(SystemResCode::PlayerUnknown))
+    else if (CodeOf(answer) == int32_t(SystemResCode::PlayerUnknown))
         co_yield AskStartAfresh();
-    else if (*answer)
-        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(*answer), true));
-    callback(isSuccess);
+    else if (answer)
+        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(answer), true));
+    co_return isSuccess;
 }
 
 Routine TitleSequence::ShowBan()
@@ -227,54 +212,50 @@ Routine TitleSequence::ShowOperatorMessage()
         {
             co_yield ScrollMessageDialogContent::Show(
                 Message::Get(MstMessageTypeEnum::Message), {.Message = message->Message});
-            co_yield Hub<AccountCommands>()->SendUserReadLoginMessage({message}, {});
+            co_yield Hub<AccountCommands>()->SendUserReadLoginMessage({message});
         }
 }
 
 Routine TitleSequence::AskStartAfresh()
 {
-    const Answer<bool> isYes;
-    co_yield DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::MsgNewGame),
-        Message::Get(MstMessageTypeEnum::MsgPlayerUnknownAsk, {NetworkManager::FriendCode}), isYes,
+    const bool isYes = co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::MsgNewGame),
+        Message::Get(MstMessageTypeEnum::MsgPlayerUnknownAsk, {NetworkManager::FriendCode}),
         Dialog::CancelOperationType::IgnoreOutside);
-    if (*isYes)
+    if (isYes)
         ClearAccountAll();
     ShowAccount();
 }
 
-Routine TitleSequence::AskForRoom(Succeeded callback)
+Reply<bool> TitleSequence::AskForRoom()
 {
-    return AskForRoom([] { return Folders::FindFault() == Folders::Fault::None; }, std::move(callback));
+    return AskForRoom([] { return Folders::FindFault() == Folders::Fault::None; });
 }
 
-Routine TitleSequence::AskForRoom(Callback<bool()> canSave, Succeeded callback)
+Reply<bool> TitleSequence::AskForRoom(Callback<bool()> canSave)
 {
-    bool isSaved = canSave();
-    for (const Answer<bool> isRetry = true; !isSaved && *isRetry; isSaved = canSave())
-        co_yield DialogManager::OpenRetryQuestion(Message::GetFolderFault(), isRetry);
-    callback(isSaved);
+    while (!canSave())
+        if (co_await DialogManager::OpenRetryQuestion(Message::GetFolderFault()) == false)
+            co_return canSave(); // there may be room by now
+    co_return true;
 }
 
 // Two requests of the same kind: the second one returns what the first one got, so that a lost answer costs nothing.
 Routine TitleSequence::UpdateRegisterUser()
 {
-    const Answer<bool> hasRoom;
-    co_yield AskForRoom(hasRoom);
-    if (!*hasRoom)
+    if (!co_await AskForRoom())
     {
         RequestInit();
         co_return;
     }
-    const Answer<Ref<ProtocolRegisterUserV2Response>> answer;
-    co_yield Hub<AccountCommands>()->RegisterUserV2({}, answer);
-    if (IsSuccess(*answer))
-        co_yield Hub<AccountCommands>()->RegisterUserV2(Text((*answer)->Confirm), answer);
-    if (!IsSuccess(*answer))
+    auto answer = co_await Hub<AccountCommands>()->RegisterUserV2({});
+    if (IsSuccess(answer))
+        answer = co_await Hub<AccountCommands>()->RegisterUserV2(Text(answer->Confirm));
+    if (!IsSuccess(answer))
     {
-        co_yield Fail(CodeOf(*answer));
+        co_yield Fail(CodeOf(answer));
         co_return;
     }
-    const ProtocolRegisterUserV2Response& account = *(*answer).get();
+    const ProtocolRegisterUserV2Response& account = *answer.get();
     NetworkManager::SaveIds(account.AccountId, account.Uuid, account.TransferId, account.FriendCode);
     AppPrefs::SetAttributionNeedRegisterUserFlag(true); // for whoever counts installations
     ShowAccount();
@@ -283,21 +264,18 @@ Routine TitleSequence::UpdateRegisterUser()
 
 // ---- the player's data
 
-Routine TitleSequence::ExecGetUserData(Succeeded callback)
+Reply<bool> TitleSequence::ExecGetUserData()
 {
-    const Answer<bool> isSuccess;
-    co_yield Hub<AccountCommands>()->SendGetUserData(isSuccess);
-    if (const auto& profile = Hub()->User().Profile; *isSuccess && profile)
+    const bool isSuccess = co_await Hub<AccountCommands>()->SendGetUserData();
+    const auto& profile = Hub()->User().Profile;
+    if (!isSuccess || !profile)
     {
-        AppPrefs::SetLatestHeroName(profile->HeroName);
-        co_yield ShopManager::CheckIncompletePurchase();
-    }
-    else
-    {
-        *isSuccess = false;
         co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgGetUserDataError));
+        co_return false;
     }
-    callback(*isSuccess);
+    AppPrefs::SetLatestHeroName(profile->HeroName);
+    co_yield ShopManager::CheckIncompletePurchase();
+    co_return true;
 }
 
 } // namespace App

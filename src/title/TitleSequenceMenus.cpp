@@ -33,10 +33,8 @@ Routine TitleSequence::UpdateTitleMenu()
 
 Routine TitleSequence::UpdateAppExit()
 {
-    const Answer<bool> isYes;
-    co_yield DialogManager::OpenQuestion(
-        Message::Get(MstMessageTypeEnum::TitleExitConfirm), Message::Get(MstMessageTypeEnum::MsgExitAsk), isYes);
-    if (!*isYes)
+    if (!co_await DialogManager::OpenQuestion(
+            Message::Get(MstMessageTypeEnum::TitleExitConfirm), Message::Get(MstMessageTypeEnum::MsgExitAsk)))
     {
         _stateMachine.Next(State::Idle);
         co_return;
@@ -59,33 +57,25 @@ Routine TitleSequence::UpdateManualDownload()
     Connecting::Instance()->SetDispIcon(false);
 
     const int64_t size = downloads->TotalDownloadSize();
-    const Answer<bool> isWanted;
-    if (size > 0)
-        co_yield DialogManager::OpenQuestion(title,
-            Message::Get(
-                MstMessageTypeEnum::MsgDownloadBeforehandAsk, {DownloadManager::GetByteSizeToDisplaySizeStr(size)}),
-            isWanted);
-    else
+    if (size < 1)
         co_yield DialogManager::OpenNotice(title, Message::Get(MstMessageTypeEnum::MsgDownloadAlreadyFinish));
-
-    const Answer<DownloadManager::CheckStorageSetting::Result> room;
-    if (*isWanted)
-        co_yield DownloadManager::CheckStorageFree({.ByteSize = size,
-            .EnableCancel = true,
-            .ButtonMessageNo = MstMessageTypeEnum::ToTitle,
-            .CallbackResult = room});
-    if (*room == DownloadManager::CheckStorageSetting::Result::Success)
+    else if (co_await DialogManager::OpenQuestion(title,
+                 Message::Get(MstMessageTypeEnum::MsgDownloadBeforehandAsk,
+                     {DownloadManager::GetByteSizeToDisplaySizeStr(size)}))
+        && co_await DownloadManager::CheckStorageFree(
+               {.ByteSize = size, .EnableCancel = true, .ButtonMessageNo = MstMessageTypeEnum::ToTitle})
+            == DownloadManager::CheckStorageSetting::Result::Success)
     {
-        const Answer<bool> isBroken;
-        co_yield DownloadEverything(isBroken);
+        const bool isWhole = co_await DownloadEverything();
         co_yield DialogManager::OpenNotice(title,
-            Message::Get(*isBroken ? MstMessageTypeEnum::MsgDownloadBreak : MstMessageTypeEnum::MsgDownloadFinish));
+            Message::Get(isWhole ? MstMessageTypeEnum::MsgDownloadFinish : MstMessageTypeEnum::MsgDownloadBreak));
     }
     _stateMachine.Next(State::Idle);
 }
 
-Routine TitleSequence::DownloadEverything(Callback<void(bool)> isBroken)
+Reply<bool> TitleSequence::DownloadEverything()
 {
+    const Answer<bool> isBroken;
     const auto loading = NowLoading::Instance();
     co_yield loading->ShowAndWaitFinish(DownloadLoading::Screen());
     AudioManager::StopAndClearBundle(); // its files may be replaced
@@ -93,13 +83,14 @@ Routine TitleSequence::DownloadEverything(Callback<void(bool)> isBroken)
     Hub<ScreenSleep>()->SetUpdateScreenSleep(false);
     const auto onBreak = [isBroken]
     {
-        isBroken(true);
+        *isBroken = true;
         DownloadManager::Instance()->CancelDownloadBundle();
     };
     loading->SetBreakButton({Always, onBreak});
     co_yield DownloadManager::Instance()->DownloadBundle({});
     Hub<ScreenSleep>()->SetUpdateScreenSleep(true);
     co_yield loading->HideAndWaitFinish();
+    co_return !*isBroken;
 }
 
 // ---- to another device, and from one
@@ -114,12 +105,9 @@ Routine TitleSequence::UpdateTransferMenu()
     menu->InitializeContent<TransferMenuDialogContent>(TransferMenuDialogContent::Setting{choice});
     co_yield DialogManager::OpenModal(menu);
 
-    const Answer<bool> isLoggedIn;
     if (*choice == Choice::TransferAccount)
         co_yield TransferTypeIdDialogContent::Show();
-    else if (*choice == Choice::RegisterTransfer)
-        co_yield ExecLogin(isLoggedIn);
-    if (*isLoggedIn)
+    if (*choice == Choice::RegisterTransfer && co_await ExecLogin())
     {
         co_yield RegisterTransferTypeIdDialogContent::Show();
         RequestInit();
@@ -145,9 +133,7 @@ Routine TitleSequence::ShowRefund()
         co_yield ShowAccountNotFound();
         co_return;
     }
-    const Answer<bool> isSuccess;
-    co_yield ExecVersionCheck(isSuccess);
-    if (!*isSuccess)
+    if (!co_await ExecVersionCheck())
         co_return;
     co_yield Hub<MasterState>()->UpdateMaster();
     const Time now = TimeUtil::ServerTime();
@@ -156,10 +142,7 @@ Routine TitleSequence::ShowRefund()
         co_return;
     hub->SetFixedRefundPeriodStatus(RefundPeriodStatus::Available); // it doesn't end under the player's hands
 
-    co_yield ExecLogin(isSuccess);
-    if (*isSuccess)
-        co_yield ExecGetUserData(isSuccess);
-    if (!*isSuccess)
+    if (!co_await ExecLogin() || !co_await ExecGetUserData())
         co_return;
     TellReporter();
     ApplyDeviceSettings();

@@ -60,15 +60,16 @@ Routine TitleSequence::UpdateRecollection()
     const auto hub = Hub<ServiceEnd>();
     hub->ClearFixedRefundPeriodStatus();
     const bool isOffline = hub->IsOfflineApp();
-    const Answer<RecollectionError> error;
-    const Answer<bool> isReady(isOffline && !IsAccountEmpty());
+    std::optional<RecollectionError> error; // none when there is nothing to go on with
+    if (isOffline && !IsAccountEmpty())
+        error = RecollectionError::None;
     if (hub->IsServiceEnd() && IsAccountEmpty())
         co_yield ShowAccountNotFound();
     else if (isOffline)
         hub->SetFixedRefundPeriodStatus(RefundPeriodStatus::Finish);
     else if (hub->IsServiceEnd())
-        co_yield RefreshRecollectionData(isReady, error);
-    if (!*isReady)
+        error = co_await RefreshRecollectionData();
+    if (!error)
     {
         RequestInit();
         co_return;
@@ -77,18 +78,18 @@ Routine TitleSequence::UpdateRecollection()
         co_yield Frame{};
 
     const auto info = LoadOfflineCopy();
-    const Answer<bool> hasBundles;
+    bool hasBundles = false;
     if (info)
     {
         DownloadManager::Instance()->SetAssetBundleSaveInfo(DownloadManager::Instance()->LoadAssetBundleSaveInfo());
-        co_yield DownloadManager::Instance()->ExistBundleRecollectionCheck(hasBundles);
+        hasBundles = co_await DownloadManager::Instance()->ExistBundleRecollectionCheck();
     }
-    if (*error == RecollectionError::None)
-        *error = !info            ? RecollectionError::UserDataNotFound
+    if (error == RecollectionError::None)
+        error = !info             ? RecollectionError::UserDataNotFound
             : !CheckMasterExist() ? RecollectionError::MasterNotFound
-            : !*hasBundles        ? RecollectionError::BundleNotFound
+            : !hasBundles         ? RecollectionError::BundleNotFound
                                   : RecollectionError::None;
-    if (*error != RecollectionError::None)
+    if (error != RecollectionError::None)
     {
         co_yield DialogManager::OpenNotice({},
             Message::Get(MstMessageTypeEnum::MsgRecollectionDataNotFound) + "\n(C" + std::to_string(int(*error)) + ")");
@@ -115,41 +116,35 @@ Routine TitleSequence::UpdateRecollection()
 }
 
 // While a server still answers, the device's copy is made or made anew.
-Routine TitleSequence::RefreshRecollectionData(Succeeded callback, Callback<void(RecollectionError)> onError)
+Reply<std::optional<TitleSequence::RecollectionError>> TitleSequence::RefreshRecollectionData()
 {
     const auto hub = Hub<ServiceEnd>();
-    const Answer<bool> isSuccess;
-    co_yield ExecVersionCheck(isSuccess);
-    if (!*isSuccess)
-        co_return;
+    if (!co_await ExecVersionCheck())
+        co_return std::nullopt;
     co_yield Hub<MasterState>()->UpdateMaster();
     hub->SetFixedRefundPeriodStatus(hub->GetRefundPeriodStatus());
-    *isSuccess = hub->IsServiceEnd();
-    if (*isSuccess)
-        co_yield ExecTermsOfService(isSuccess);
+    if (!hub->IsServiceEnd() || !co_await ExecTermsOfService())
+        co_return std::nullopt;
 
+    auto error = RecollectionError::None;
+    bool isSuccess = true;
     const auto known = LoadOfflineCopy();
-    const bool isOwn = known && known->UserData->Profile->FriendCode == NetworkManager::FriendCode;
-    if (*isSuccess && !isOwn)
+    if (!known || known->UserData->Profile->FriendCode != NetworkManager::FriendCode)
     {
         hub->DeleteStorageUserDataSaveInfo();
-        co_yield ExecLogin(isSuccess);
-        if (*isSuccess)
-            co_yield ExecGetUserData(isSuccess);
-        if (*isSuccess && !ServiceEnd::IsValidRecollectionUserData(&hub->User()))
-            onError(RecollectionError::PrologueNotFinish);
-        else if (*isSuccess && hub->SaveStorageUserDataSaveInfo(MakeRef<UserData>(hub->User())))
+        isSuccess = co_await ExecLogin() && co_await ExecGetUserData();
+        if (isSuccess && !ServiceEnd::IsValidRecollectionUserData(&hub->User()))
+            error = RecollectionError::PrologueNotFinish;
+        else if (isSuccess && hub->SaveStorageUserDataSaveInfo(MakeRef<UserData>(hub->User())))
             SaveRecollectionPrefs(hub->User());
         hub->IsLogin = false; // the rest needs no session, and goes on however long the player is away
     }
-    using Result = DownloadManager::DownloadResult;
-    const Answer<Result> result(Result::Success);
-    if (*isSuccess && LoadOfflineCopy())
-    {
-        *result = Result::Error;
-        co_yield DownloadManager::Instance()->DownloadBundleRecollectionCheck(DownloadLoading::Screen(), result);
-    }
-    callback(*isSuccess && *result == Result::Success);
+    if (isSuccess && LoadOfflineCopy())
+        isSuccess = co_await DownloadManager::Instance()->DownloadBundleRecollectionCheck(DownloadLoading::Screen())
+            == DownloadManager::DownloadResult::Success;
+    if (!isSuccess)
+        co_return std::nullopt;
+    co_return error;
 }
 
 } // namespace App

@@ -107,9 +107,7 @@ void TitleSequence::ApplyDeviceSettings()
 
 Routine TitleSequence::UpdateWaitGetUser()
 {
-    const Answer<bool> isSuccess;
-    co_yield ExecGetUserData(isSuccess);
-    if (*isSuccess)
+    if (co_await ExecGetUserData())
         _stateMachine.Next(State::SnsConfirm);
     else
         RequestInit();
@@ -123,13 +121,11 @@ Routine TitleSequence::UpdateSnsConfirm()
     const bool isLinked = !Hub()->User().Profile->TwitterAccount.empty();
     if (isLinked && !version.empty() && AppPrefs::GetSnsVersion() != version)
     {
-        const Answer<bool> isAgreed;
-        co_yield SnsManager::ConfirmSns(isAgreed);
-        const Answer<Ref<ProtocolTwitterCancelCooperationResponse>> answer;
-        if (!*isAgreed)
-            co_yield Hub<AccountCommands>()->SendTwitterCancelCooperation(answer);
-        if (*answer && !IsSuccess(*answer))
-            co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(*answer)));
+        Ref<ProtocolTwitterCancelCooperationResponse> answer;
+        if (!co_await SnsManager::ConfirmSns())
+            answer = co_await Hub<AccountCommands>()->SendTwitterCancelCooperation();
+        if (answer)
+            co_yield DialogManager::TellFailure(answer);
     }
     _stateMachine.Next(State::DownloadAssetBundle);
 }
@@ -137,14 +133,9 @@ Routine TitleSequence::UpdateSnsConfirm()
 // The prologue fetches what each of its steps needs by itself.
 Routine TitleSequence::UpdateDownloadAssetBundle()
 {
-    using Result = DownloadManager::DownloadResult;
-    const Answer<Result> result(Result::Success);
-    if (IsPrologueFinish(&Hub()->User()))
-    {
-        *result = Result::Error;
-        co_yield DownloadManager::Instance()->DownloadBundleLoginCheck(DownloadLoading::Screen(), result);
-    }
-    if (*result == Result::Success)
+    if (!IsPrologueFinish(&Hub()->User())
+        || co_await DownloadManager::Instance()->DownloadBundleLoginCheck(DownloadLoading::Screen())
+            == DownloadManager::DownloadResult::Success)
         _stateMachine.Next(State::BranchTransit);
     else
         RequestInit();
@@ -173,9 +164,7 @@ Routine TitleSequence::UpdateBranchTransit()
     {
         const auto level = requested ? OptionData::Graphic(*requested) : recommended;
         UIUtil::SetDisplay(_uiRoot, false);
-        const Answer<bool> isSuccess;
-        co_yield SendGraphicSpec(level, isSuccess);
-        if (!*isSuccess)
+        if (!co_await SendGraphicSpec(level))
         {
             RequestInit();
             co_return;
@@ -194,17 +183,16 @@ Routine TitleSequence::UpdateBranchTransit()
     _stateMachine.Next(isFinished ? State::TransitHome : State::TransitPrologue);
 }
 
-Routine TitleSequence::SendGraphicSpec(OptionData::Graphic level, Succeeded callback)
+Reply<bool> TitleSequence::SendGraphicSpec(OptionData::Graphic level)
 {
     const Ref<ProfileData> profile = Clone(Hub()->User().Profile);
     if (profile->OptionData->GraphicSpec != level)
         AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQualityChanged);
     profile->OptionData->GraphicSpec = level;
-    const Answer<Ref<ProtocolSetProfileResponse>> answer;
-    co_yield Hub<AccountCommands>()->SendSetProfileData(profile, answer);
-    if (!IsSuccess(*answer))
-        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(*answer)));
-    callback(IsSuccess(*answer));
+    const auto answer = co_await Hub<AccountCommands>()->SendSetProfileData(profile);
+    if (!IsSuccess(answer))
+        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(answer)));
+    co_return IsSuccess(answer);
 }
 
 Routine TitleSequence::ShowGraphicSpecChange(OptionData::Graphic level)
@@ -218,14 +206,14 @@ Routine TitleSequence::ShowGraphicSpecChange(OptionData::Graphic level)
 
 // ---- an interrupted quest
 
-Routine TitleSequence::CheckQuestRestart(Succeeded isStarted)
+Reply<bool> TitleSequence::CheckQuestRestart()
 {
     const auto hub = Hub<PlayingQuest>();
     const Ref<PlayingQuestData> play = hub->User().PlayingQuestData;
     if (!hub->CheckPlayingQuestDataValid().IsResumable)
     {
         co_yield AbandonQuest();
-        co_return;
+        co_return false;
     }
     AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQuestRestart);
     const MasterdataAccessor& master = MasterdataAccessor::Instance();
@@ -243,24 +231,22 @@ Routine TitleSequence::CheckQuestRestart(Succeeded isStarted)
         }
     }
     const bool canGoOn = next && next->ElementType != MstQuestElementTypeEnum::Treasure && (!isInDungeon || save);
-    const Answer<bool> isWanted;
-    if (canGoOn)
-        co_yield DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleQuestRestart),
-            Message::Get(MstMessageTypeEnum::MsgQuestRestartAsk), isWanted, Dialog::CancelOperationType::IgnoreOutside);
-    if (*isWanted)
+    if (!canGoOn
+        || !co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleQuestRestart),
+            Message::Get(MstMessageTypeEnum::MsgQuestRestartAsk), Dialog::CancelOperationType::IgnoreOutside))
     {
-        if (save)
-        {
-            hub->DungeonExploring = save->ExploringData;
-            Hub<QuestTotals>()->QuestMissionCounter = save->QuestMissionCounter;
-        }
-        co_yield ShowLoading();
-        isStarted(true);
-        co_yield QuestManager::Instance()->StartQuest(
-            CreateQuestRestartData(*play.get(), save ? save->ExploringData : nullptr));
-        co_return;
+        co_yield AbandonQuest();
+        co_return false;
     }
-    co_yield AbandonQuest();
+    if (save)
+    {
+        hub->DungeonExploring = save->ExploringData;
+        Hub<QuestTotals>()->QuestMissionCounter = save->QuestMissionCounter;
+    }
+    co_yield ShowLoading();
+    co_yield QuestManager::Instance()->StartQuest(
+        CreateQuestRestartData(*play.get(), save ? save->ExploringData : nullptr));
+    co_return true;
 }
 
 // ---- the next scene
@@ -273,9 +259,7 @@ Routine TitleSequence::UpdateTransitPrologue()
 
 Routine TitleSequence::UpdateTransitHome()
 {
-    const Answer<bool> isQuestStarted;
-    co_yield CheckQuestRestart(isQuestStarted);
-    if (*isQuestStarted)
+    if (co_await CheckQuestRestart())
     {
         _stateMachine.Next(State::TransitQuest);
         co_return;

@@ -21,7 +21,7 @@ namespace App
 
 HOVRA_COMPONENT(StoryTourPointRewardDialogContent)
 
-Routine StoryTourPointRewardDialogContent::Show(Ref<const MstStoryTourRecord> tour, Answer<int64_t> questId)
+Reply<int64_t> StoryTourPointRewardDialogContent::Show(Ref<const MstStoryTourRecord> tour)
 {
     const Answer<bool> isTaken;
     const auto dialog =
@@ -31,16 +31,14 @@ Routine StoryTourPointRewardDialogContent::Show(Ref<const MstStoryTourRecord> to
     dialog->InitializeContent<StoryTourPointRewardDialogContent>(tour, isTaken);
     co_yield DialogManager::OpenModal(dialog);
     if (!*isTaken)
-        co_return;
+        co_return 0;
 
-    const Answer<int32_t, List<Ref<ItemModel>>> answer;
-    co_yield Hub<StoryTours>()->SendStoryTourGetRewardRequest(answer);
-    const auto [code, items] = *answer;
-    co_yield DialogManager::TellFailure(code);
-    if (!IsSuccess(code))
-        co_return;
-    co_yield ResultItemGet::Tell(items, Message::Get(MstMessageTypeEnum::ReceiveReward));
-    co_yield OfferTicketQuest(items, questId);
+    const auto answer = co_await Hub<StoryTours>()->SendStoryTourGetRewardRequest();
+    co_yield DialogManager::TellFailure(answer);
+    if (!IsSuccess(answer))
+        co_return 0;
+    co_yield ResultItemGet::Tell(answer->GetItemList, Message::Get(MstMessageTypeEnum::ReceiveReward));
+    co_return co_await OfferTicketQuest(answer->GetItemList);
 }
 
 void StoryTourPointRewardDialogContent::Initialize(

@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
+#include "engine/Reply.hpp"
 #include "records/master/story_tour.hpp"
 #include "tour/StoryTourPointRewardListItem.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
@@ -11,8 +12,8 @@ namespace App
 class StoryTourPointRewardDialogContent final : public DialogContent
 {
 public:
-    // Ends when the player has seen what was given. `questId` is a quest of the coast to go to, if they want to.
-    static Routine Show(Ref<const MstStoryTourRecord> tour, Answer<int64_t> questId);
+    // Ends when the player has seen what was given. The quest of the coast to go to, if they want to.
+    static Reply<int64_t> Show(Ref<const MstStoryTourRecord> tour);
 
     void Initialize(const Ref<const MstStoryTourRecord>& tour, const Answer<bool>& isTaken);
     void Click(Dialog::ButtonType type) override;

@@ -182,11 +182,10 @@ Routine StoryTourTopSequence::Follow(TransitionTarget target)
 
 Routine StoryTourTopSequence::ShowRewards()
 {
-    const Answer<int64_t> questId;
-    co_yield StoryTourPointRewardDialogContent::Show(_tour, questId);
-    if (*questId > 0)
+    const int64_t questId = co_await StoryTourPointRewardDialogContent::Show(_tour);
+    if (questId > 0)
     {
-        Hub<TemporaryData>()->ClientTemporaryData.ForceOpenQuestId = *questId;
+        Hub<TemporaryData>()->ClientTemporaryData.ForceOpenQuestId = questId;
         GoTo(Scene::WorldMap);
     }
 }

@@ -170,21 +170,16 @@ Routine WallDefenseSequence::UpdateGetInfo()
         DownloadHooks::ReturnToTitleAndLogin();
         co_return;
     }
-    const Answer<int32_t, WallDefenseSystem::Notifications, WallDefenseSystem::Items, WallDefenseSystem::Targets,
-        int64_t>
-        answer;
     _eventItemDataList = Hub()->User().EventItems;
     _storyTourInfoList = Hub()->User().StoryTourInfos;
-    co_yield Hub<WallDefenses>()->SendWalldefenseGetInfo(eventId, false, answer);
-    const auto& [code, notifications, items, targets, waveId] = *answer;
-    co_yield CheckAnswer(code);
-    model->HelpNotifications = notifications;
-    model->AddItemList = items;
-    model->WallDefenseTargetDatas = targets;
-    model->SetWaveId(waveId);
-    const Answer<Ref<ProtocolGetFriendListResponse>> friends;
-    co_yield Hub<ShopAndFriends>()->SendGetFriendList(friends);
-    co_yield CheckAnswer(CodeOf(*friends));
+    const auto news = co_await Hub<WallDefenses>()->SendWalldefenseGetInfo(eventId, false);
+    co_yield CheckAnswer(news.ResCode);
+    model->HelpNotifications = news.HelpNotifications;
+    model->AddItemList = news.AddItemList;
+    model->WallDefenseTargetDatas = news.TargetDatas;
+    model->SetWaveId(news.WaveNum);
+    const auto friends = co_await Hub<ShopAndFriends>()->SendGetFriendList();
+    co_yield CheckAnswer(CodeOf(friends));
 
     _invasionCutin = true;
     _targetId = -1;
@@ -213,17 +208,12 @@ Routine WallDefenseSequence::UpdateOpeningDrama()
     if (setting)
     {
         setting->OnFinishCapture = {this, [this] { ShowAll(false); }};
-        const Answer<Ref<DramaResult>> result;
-        co_yield DramaManager::Instance()->PlayToEnd(
-            setting, SequenceManager::Current(), result, model->WallDefenseFieldSetting->Camera());
+        const auto result = co_await DramaManager::Instance()->PlayToEnd(
+            setting, SequenceManager::Current(), model->WallDefenseFieldSetting->Camera());
         ShowAll(true);
         AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_WallDefense_TOP);
-        if (*result)
-        {
-            const Answer<Ref<ProtocolReadDramaResponse>> answer;
-            co_yield Hub<StoryProgress>()->SendReadDrama(*result, answer, true);
-            co_yield CheckAnswer(CodeOf(*answer));
-        }
+        if (result)
+            co_yield CheckAnswer(CodeOf(co_await Hub<StoryProgress>()->SendReadDrama(result, true)));
     }
     _stateMachine.Next(State::Notify);
 }
@@ -328,19 +318,17 @@ WallDefenseTargetList* WallDefenseSequence::TargetList()
 Routine WallDefenseSequence::UpdateReload()
 {
     const auto target = Model()->GetData(_reloadId);
-    const Answer<int32_t, Ref<WalldefenseHelpDisplayData>> answer;
-    co_yield Hub<WallDefenses>()->SendWalldefenseReloadEnemy(target->HelpDisplayData, answer);
-    const auto& [code, latest] = *answer;
-    if (latest) // a refusal may tell nothing: the foe stays as it was behind the message
-        target->HelpDisplayData = latest;
+    const auto answer = co_await Hub<WallDefenses>()->SendWalldefenseReloadEnemy(target->HelpDisplayData);
+    if (answer && answer->UpdateHelpDisplayData) // a refusal may tell nothing: the foe stays as it was behind it
+        target->HelpDisplayData = answer->UpdateHelpDisplayData;
     Model()->ResetReloadSingle();
-    if (code == int32_t(WalldefenseResCode::TargetDefeated))
+    if (CodeOf(answer) == int32_t(WalldefenseResCode::TargetDefeated))
     {
         co_yield ShowMessage(MstMessageTypeEnum::WdMsgTargetDefeated);
         _stateMachine.Next(State::ReloadAll);
         co_return;
     }
-    co_yield CheckAnswer(code);
+    co_yield CheckAnswer(CodeOf(answer));
     _targetList->UpdateReloadedTargetData(target);
     SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::ReloadEnemy));
     _stateMachine.Next(State::TargetList);

@@ -3,6 +3,7 @@
 #include "core/SceneLoader.hpp"
 #include "core/StateMachine.hpp"
 #include "dialogs/Screen.hpp"
+#include "engine/Reply.hpp"
 #include "engine/ui/CanvasGroup.hpp"
 #include "ui/AppButton.hpp"
 #include "ui/BackKey.hpp"
@@ -186,7 +187,7 @@ private:
     Routine UpdateQuestDetail();
     Routine UpdateConfirmDialog();
     Routine UpdateBattle();
-    Routine EnterBattle(Answer<Ref<BattleBasicData>> battle);
+    Reply<Ref<BattleBasicData>> EnterBattle();
     Routine PlayBattle(Ref<BattleBasicData> battle);
     void ShowBattleResult();
 

@@ -12,6 +12,7 @@
 #include "hub/party/PartyStore.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "kit/events/StoryTourPointResult.hpp"
+#include "net/api/ResCode.hpp"
 #include "quest/detail/QuestDetail.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player.hpp"
@@ -96,13 +97,12 @@ Routine WallDefenseSequence::UpdateConfirmDialog()
         _stateMachine.Next(State::QuestDetail);
         co_return;
     }
-    const Answer<WallDefenseConfirmDialogContent::Choice> choice;
-    co_yield WallDefenseConfirmDialogContent::Ask(model->WdRecord()->MercuryCannonShellNum, choice);
+    const auto choice = co_await WallDefenseConfirmDialogContent::Ask(model->WdRecord()->MercuryCannonShellNum);
     while (_isDisabledTransition)
         co_yield Frame{};
-    model->UseSpecialItemCount = choice->Shells;
-    model->UseStamina = choice->Stamina;
-    _stateMachine.Next(choice->Stamina > 0 ? State::Battle : State::QuestDetail);
+    model->UseSpecialItemCount = choice.Shells;
+    model->UseStamina = choice.Stamina;
+    _stateMachine.Next(choice.Stamina > 0 ? State::Battle : State::QuestDetail);
 }
 
 // ---- the fight
@@ -124,15 +124,14 @@ Routine WallDefenseSequence::UpdateBattle()
         _stateMachine.Next(State::ConfirmDialog);
         co_return;
     }
-    const Answer<Ref<BattleBasicData>> battle;
-    co_yield EnterBattle(battle);
-    if (*battle)
-        co_yield PlayBattle(*battle);
-    _stateMachine.Next(*battle ? State::GetInfo : State::ReloadAll);
+    const auto battle = co_await EnterBattle();
+    if (battle)
+        co_yield PlayBattle(battle);
+    _stateMachine.Next(battle ? State::GetInfo : State::ReloadAll);
 }
 
 // Without a battle the foe isn't there any more, or not as the player has seen it.
-Routine WallDefenseSequence::EnterBattle(Answer<Ref<BattleBasicData>> battle)
+Reply<Ref<BattleBasicData>> WallDefenseSequence::EnterBattle()
 {
     const auto model = Model();
     const auto target = model->GetData(_targetId);
@@ -142,39 +141,38 @@ Routine WallDefenseSequence::EnterBattle(Answer<Ref<BattleBasicData>> battle)
     request.UseBulletCount = model->UseSpecialItemCount;
     request.PartyNo = PartyStore::GetCurrentWdPartyNo();
     request.UseStamina = model->UseStamina;
-    const Answer<int32_t, Ref<WalldefenseHelpDisplayData>, int64_t> answer;
-    co_yield Hub<WallDefenses>()->SendWalldefenseEntry(std::move(request), answer);
-    const auto& [code, latest, silverDamagePercent] = *answer;
+    const auto answer = co_await Hub<WallDefenses>()->SendWalldefenseEntry(std::move(request));
     using enum WalldefenseResCode;
-    const auto result = WalldefenseResCode(code);
+    const auto result = WalldefenseResCode(CodeOf(answer));
     if (result == TargetDefeated)
         co_yield ShowMessage(MstMessageTypeEnum::WdMsgTargetDefeated);
     if (result == TargetDefeated || result == TargetChanged || result == Over)
-        co_return;
-    co_yield CheckAnswer(code);
+        co_return nullptr;
+    co_yield CheckAnswer(CodeOf(answer));
+    const auto latest = answer->LatestHelpDisplayData;
     if (!latest)
-        co_return;
+        co_return nullptr;
     target->HelpDisplayData = latest;
     if (const bool isGone = !target->IsValidTime(); isGone || latest->Destroyed)
     {
         co_yield ShowMessage(isGone ? MstMessageTypeEnum::WdMsgTargetGone : MstMessageTypeEnum::WdMsgTargetDefeated);
-        co_return;
+        co_return nullptr;
     }
     latest->DamageSum = target->GetMaxHp() - target->GetRemainingHp();
 
     const auto setting = Hub<WallDefenses>()->CreateWallDefenseBattleBasicData(
         target, model->IsFullAttack(), model->UseSpecialItemCount, model->IsArrivedWave());
     if (!setting) // the storm has ended in between
-        co_return;
+        co_return nullptr;
     setting->InitialChain = int32_t(target->GetAttacker() + model->GetStyleBonusNum());
     const BattleWallDefenseData& wall = *setting->BattleWallDefenseData;
     if (wall.GraceCount + wall.SpecialItemCount > 0)
         setting->InitialDamages.push_back(
             {.DamageValue = WallDefenseSystem::GetInitialDamage(wall.GraceCount, wall.SpecialItemCount,
                  *setting->PartyData, target->GetWeakAttributionEnums(MasterdataAccessor::Instance()),
-                 setting->InitialChain, silverDamagePercent),
-                .DispType = GetDisplayType(silverDamagePercent)});
-    *battle = setting;
+                 setting->InitialChain, answer->SilverDamagePercent),
+                .DispType = GetDisplayType(answer->SilverDamagePercent)});
+    co_return setting;
 }
 
 Routine WallDefenseSequence::PlayBattle(Ref<BattleBasicData> battle)

@@ -28,9 +28,9 @@ bool IsApostle(const WalldefenseHelpNotification& news) { return news.EnemyType 
 
 Routine SendGood(int64_t userId) // the answer doesn't matter
 {
-    return userId < 1
-        ? Routine()
-        : Hub<StoryTours>()->SendSnsTrigger(MstSnsPointFromEnum::GoodDefense, MstSnsMessageEnum::Invalid, {userId}, {});
+    if (userId < 1)
+        return {};
+    return Hub<StoryTours>()->SendSnsTrigger(MstSnsPointFromEnum::GoodDefense, MstSnsMessageEnum::Invalid, {userId});
 }
 
 } // namespace

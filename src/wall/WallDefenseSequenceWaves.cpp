@@ -96,19 +96,15 @@ Routine WallDefenseSequence::CheckWaveIfAsked()
 Routine WallDefenseSequence::CheckWaveInfo()
 {
     _isRequestWaveCheck = false;
-    const Answer<int32_t, WallDefenseSystem::Notifications, WallDefenseSystem::Items, WallDefenseSystem::Targets,
-        int64_t>
-        answer;
-    co_yield Hub<WallDefenses>()->SendWalldefenseGetInfo(Model()->GetEventId(), true, answer);
-    const auto& [code, notifications, items, targets, waveId] = *answer;
-    co_yield CheckAnswer(code);
-    Model()->HelpNotifications = notifications;
-    Model()->SetWaveId(waveId);
+    const auto news = co_await Hub<WallDefenses>()->SendWalldefenseGetInfo(Model()->GetEventId(), true);
+    co_yield CheckAnswer(news.ResCode);
+    Model()->HelpNotifications = news.HelpNotifications;
+    Model()->SetWaveId(news.WaveNum);
     _wallDefenseWaveInfo->Refresh();
 
     using enum WalldefenseHelpNotificationType;
-    const bool hasEnded = std::ranges::any_of(notifications,
-        [](const auto& news) { return news->NotificationType == WaveEnd || news->NotificationType == WaveBadEnd; });
+    const bool hasEnded = std::ranges::any_of(news.HelpNotifications,
+        [](const auto& help) { return help->NotificationType == WaveEnd || help->NotificationType == WaveBadEnd; });
     const bool hasBegun = _fieldStatus != FieldStatus::Wave && Model()->IsArrivedWave() && !IsAnnounced();
     _isRequestNotify = hasBegun || (_fieldStatus != FieldStatus::Normal && hasEnded);
 }

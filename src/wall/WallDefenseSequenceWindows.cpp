@@ -15,6 +15,7 @@
 #include "menus/MissionEntry.hpp"
 #include "menus/side/CommonMenuObject.hpp"
 #include "menus/StoryTourEntry.hpp"
+#include "net/api/ResCode.hpp"
 #include "party/PartyEdit.hpp"
 #include "platform/WebViewManager.hpp"
 #include "rankings/RankingList.hpp"
@@ -212,9 +213,8 @@ Routine WallDefenseSequence::UpdateRequestFriend()
     auto profile = Model()->GetProfileDisplayData(userId);
     if (!profile)
     {
-        const Answer<Ref<ProfileDisplayData>> answer;
-        co_yield Hub<AccountCommands>()->SendGetProfileDisplayData(userId, answer);
-        Model()->AddProfileDisplayData(profile = *answer);
+        const auto answer = co_await Hub<AccountCommands>()->SendGetProfileDisplayData(userId);
+        Model()->AddProfileDisplayData(profile = answer);
     }
     if (const int64_t styleId = std::exchange(_friendRequestStyleId, 0); styleId > 0)
         AudioManager::PlayVoice(styleId, VoiceMap::BundleStyleCue::WallDefense_Friend);
@@ -230,11 +230,10 @@ Routine WallDefenseSequence::UpdateRequestFriend()
 
 Routine WallDefenseSequence::UpdateRewardLogDialog()
 {
-    const Answer<int32_t, List<Ref<WalldefenseRewardLog>>> answer;
-    co_yield Hub<WallDefenses>()->SendWalldefenseGetRewardLog(answer);
-    const auto& [code, log] = *answer;
-    co_yield CheckAnswer(code);
-    co_yield WallDefenseLogDialogContent::Show(log, {this, [this](int64_t userId) { RequestFriend(userId, 0); }});
+    const auto answer = co_await Hub<WallDefenses>()->SendWalldefenseGetRewardLog();
+    co_yield CheckAnswer(CodeOf(answer));
+    co_yield WallDefenseLogDialogContent::Show(
+        answer->RewardLogList, {this, [this](int64_t userId) { RequestFriend(userId, 0); }});
     WallDefenses::SetUpdateWdRewardLog(false);
     ShowBadges();
     _stateMachine.Next(_friendRequestUserId > 0 ? State::RequestFriend : _next);

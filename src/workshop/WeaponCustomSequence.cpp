@@ -336,7 +336,7 @@ SnsContents::Data WeaponCustomSequence::TellResult() const
 
 Routine WeaponCustomSequence::ShareResult()
 {
-    co_yield SnsManager::ShareScreenShot(TellResult(), {});
+    co_yield SnsManager::ShareScreenShot(TellResult());
     _captureScreenButton->SetFinish();
 }
 

@@ -43,9 +43,7 @@ Routine WorkshopTab::ShowInformation(Ref<WeaponData> weapon, List<Ref<WeaponData
         .Weapon = weapon,
         .ChangeList = changeList,
         .OnTransScene = OnTapWeaponInfoTransScene});
-    const Answer<bool> isChanged;
-    co_yield WaitForWindow(_setting.RootCanvas, window, isChanged);
-    if (*isChanged)
+    if (co_await WaitForWindow(_setting.RootCanvas, window))
         WhenGearChanged();
 }
 

@@ -46,6 +46,7 @@ public:
         ASSERT_TRUE(AssetBundleManager::SetCdnUri(_server->Uri()));
     }
     void TearDown() override { Scene::Clear(); }
+    Routine FetchList(Answer<bool> isThere) { *isThere = bool(co_await _manager->DownloadBundleList()); }
 
     // A bundle with the assets "NAME/a" and "NAME/b", which are their own texts.
     Ref<AssetBundleNode> AddBundle(const std::string& name, std::vector<int32_t> needs = {}, int scramble = 0)
@@ -207,9 +208,9 @@ TEST_F(AssetBundleTest, AListIsAskedAboutUntilItComesOrIsGivenUp)
     _manager->IsJson = false;
     const auto fetch = [&]
     {
-        const Answer<Ref<AssetBundleTree>> list;
+        const Answer<bool> isThere;
         Coroutine coroutine;
-        coroutine.Start(_manager->DownloadBundleList(list));
+        coroutine.Start(FetchList(isThere));
         RunUntil(
             [&]
             {
@@ -217,7 +218,7 @@ TEST_F(AssetBundleTest, AListIsAskedAboutUntilItComesOrIsGivenUp)
                 return !coroutine.IsRunning();
             });
         EXPECT_FALSE(_manager->IsLoadingList());
-        return *list != nullptr;
+        return *isThere;
     };
     _errors.Mend = [&]
     {

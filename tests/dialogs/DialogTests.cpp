@@ -281,9 +281,8 @@ TEST_F(DialogTest, AScreenAsksAndTellsWhatFailed)
     {
         Routine Ask(Ref<Dialog::Setting> setting)
         {
-            const Answer<ButtonType> pressed;
-            co_yield DialogManager::Ask(setting, pressed);
-            *Told += "asked:" + std::string(ButtonNames[int(*pressed)]) + " ";
+            const auto pressed = co_await DialogManager::Ask(setting);
+            *Told += "asked:" + std::string(ButtonNames[int(pressed)]) + " ";
             co_yield DialogManager::TellFailure(1);
             *Told += "fine ";
             co_yield DialogManager::TellFailure(7);

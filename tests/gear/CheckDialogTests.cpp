@@ -101,7 +101,7 @@ TEST_F(CheckDialogTest, AsksOnceMoreBeforeSomethingIsLost)
     const Answer<bool> isYes;
     const auto complete = MakeRef<WeaponData>(WeaponData{.UniqueIdx = 901, .WeaponId = 3001, .LimitBreakCnt = 5});
     const auto spent = Records<WeaponData>({{.UniqueIdx = 902, .WeaponId = 3001}});
-    Ask(CheckDialogContent::Ask<WeaponLimitBreakItemCheckDialogContent>(isYes, complete, spent));
+    Ask(Await(CheckDialogContent::Ask<WeaponLimitBreakItemCheckDialogContent>(complete, spent), isYes));
     const int64_t question = DialogManager::GetTopDialogId();
     for (const char* answer : {"No", "Yes"})
     {
@@ -122,7 +122,7 @@ TEST_F(CheckDialogTest, ForetellsWhatGearGives)
             {.UniqueIdx = 902, .WeaponId = 6001, .UpgradeCnt = 10, .Grade = 2}});
     const auto accessories = Records<AccessoryData>({{.UniqueIdx = 901, .AccessoryId = 70001}});
     const Answer<bool> isYes;
-    Ask(CheckDialogContent::Ask<WeaponDismantleCheckDialogContent>(isYes, weapons, accessories));
+    Ask(Await(CheckDialogContent::Ask<WeaponDismantleCheckDialogContent>(weapons, accessories), isYes));
     EXPECT_EQ(GetNum("Blue"), "7");
     EXPECT_EQ(GetNum("Green"), "2");
     EXPECT_NE(GetNum("Gold"), "0");
@@ -135,7 +135,7 @@ TEST_F(CheckDialogTest, ForetellsWhatGearGives)
     *isYes = false;
     const auto worn =
         Records<WeaponData>({{.UniqueIdx = _hub->Partys()[0]->Units[0]->WeaponUniqueIdx, .WeaponId = 1000}});
-    Ask(CheckDialogContent::Ask<WeaponDismantleCheckDialogContent>(isYes, worn, List<Ref<AccessoryData>>()));
+    Ask(Await(CheckDialogContent::Ask<WeaponDismantleCheckDialogContent>(worn, List<Ref<AccessoryData>>()), isYes));
     EXPECT_TRUE(Find("Equipped")->IsActive());
     EXPECT_FALSE(Find("Rare")->IsActive());
     Press("Yes");
@@ -155,7 +155,7 @@ TEST_F(CheckDialogTest, PicksGearByItsRarity)
         setting.WeaponDataList.push_back(MakeRef<WeaponData>(WeaponData{.UniqueIdx = 1000 + i, .WeaponId = 3001}));
     const Answer<bool> isYes;
     const Answer<Select::Selection> selection;
-    Ask(CheckDialogContent::Ask<Select>(isYes, setting, selection));
+    Ask(Await(CheckDialogContent::Ask<Select>(setting, selection), isYes));
     const auto pickedAfter = [&](const char* tapped)
     {
         Find(tapped)->Get<AppButton>()->OnClick();

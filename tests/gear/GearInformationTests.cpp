@@ -54,9 +54,7 @@ private:
     Routine Visit()
     {
         co_yield SaveLock();
-        const Answer<bool> mayGoOn;
-        co_yield WaitForOwner(mayGoOn);
-        if (!*mayGoOn)
+        if (!co_await WaitForOwner())
             co_return;
         Request = MakeRef<WorkshopRequest>();
         co_yield ShowWorkshop(Request, "test/Workshop");

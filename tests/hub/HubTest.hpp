@@ -89,33 +89,14 @@ protected:
     {
         *answer = co_await std::move(command);
     }
-    template <class Response, class Command>
-    Ref<Response> Ask(Command&& command)
-    {
-        const Answer<Ref<Response>> answer;
-        Finish(command(answer));
-        return *answer;
-    }
-    Ref<ProtocolRegisterUserV2Response> Register(Text confirm)
-    {
-        return Ask<ProtocolRegisterUserV2Response>(
-            [&](const auto& answer) { return _hub->RegisterUserV2(confirm, answer); });
-    }
+    Ref<ProtocolRegisterUserV2Response> Register(Text confirm) { return Fetch(_hub->RegisterUserV2(confirm)); }
     void Register()
     {
         const auto account = Register(Register(Text())->Confirm);
         NetworkManager::SaveIds(account->AccountId, account->Uuid, account->TransferId, account->FriendCode);
     }
-    Ref<ProtocolCmdLoginResponse> Login()
-    {
-        return Ask<ProtocolCmdLoginResponse>([&](const auto& answer) { return _hub->SendLogin(answer); });
-    }
-    bool Fetch()
-    {
-        const Answer<bool> isSuccess;
-        Finish(_hub->SendGetUserData(isSuccess));
-        return *isSuccess;
-    }
+    Ref<ProtocolCmdLoginResponse> Login() { return Fetch(_hub->SendLogin()); }
+    bool Fetch() { return Fetch(_hub->SendGetUserData()); }
     // Somebody new, whom the server gives what PutServer takes.
     void Begin(const std::string& fault = {})
     {

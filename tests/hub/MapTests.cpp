@@ -36,13 +36,7 @@ protected:
         ComeBack();
         TakeRequests();
     }
-    using Entry = Answer<Ref<DungeonLotteryData>, QuestEntry::CheckResult>;
-    Entry::Value EnterQuest(int64_t questId)
-    {
-        const Entry answer(Entry::Value{nullptr, QuestEntry::CheckResult(-1)});
-        Finish(_hub->SendQuestEntry(questId, {}, answer));
-        return *answer;
-    }
+    auto EnterQuest(int64_t questId) { return Fetch(_hub->SendQuestEntry(questId, {})); }
     template <class Rows>
     static List<int64_t> IdsOf(const Rows& rows)
     {

@@ -27,9 +27,7 @@ TEST_F(PartyStoreTest, AnEditedPartyComesBackFromTheServer)
     std::swap(party->Units[0]->PositionIdx, party->Units[1]->PositionIdx);
     *party->Units[2].get() = PartyUnitData{.PositionIdx = party->Units[2]->PositionIdx};
     party->PartyName = "Low tide";
-    const Answer<int32_t> code;
-    Finish(_hub->SendPartyData(code, {party}));
-    EXPECT_EQ(*code, 1);
+    EXPECT_TRUE(IsSuccess(Fetch(_hub->SendPartyData({party}))));
     const auto after = _hub->GetCurrentPartyData();
     EXPECT_EQ(after->PartyName, "Low tide");
     EXPECT_EQ(after->Units[0]->StyleId, before->Units[1]->StyleId);
@@ -37,8 +35,7 @@ TEST_F(PartyStoreTest, AnEditedPartyComesBackFromTheServer)
     EXPECT_EQ(_hub->GetStyleIdPartyEquipWeapon(after->Units[0]->WeaponUniqueIdx), after->Units[0]->StyleId);
     EXPECT_EQ(QueryContext().Player->Partys()[0].get(), after.get()) << "as queries see it";
 
-    Finish(_hub->SendPartyData(code, {}));
-    EXPECT_EQ(*code, 0);
+    EXPECT_FALSE(Fetch(_hub->SendPartyData({})));
 }
 
 TEST_F(PartyStoreTest, TheServerKeepsOnlyPartiesThatCanBe)
@@ -71,9 +68,7 @@ TEST_F(PartyStoreTest, TheServerKeepsOnlyPartiesThatCanBe)
     {
         const Ref<PartyData> party = Clone(_hub->GetPartyData(1));
         spoil(*party.get());
-        const Answer<int32_t> code;
-        Finish(_hub->SendPartyData(code, {party}));
-        EXPECT_EQ(*code, wanted) << what;
+        EXPECT_EQ(CodeOf(Fetch(_hub->SendPartyData({party}))), wanted) << what;
     }
 }
 

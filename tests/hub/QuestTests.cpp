@@ -22,7 +22,6 @@ class QuestTest : public HubTest
 {
 protected:
     static constexpr int64_t Quest = 1000021, Layer = 1000, StoryOnTheWay = 1000007, Nettie = 11013, Isaura = 11012;
-    using Result = Answer<Ref<DungeonResultData>, int32_t>;
 
     void SetUp() override
     {
@@ -32,7 +31,7 @@ protected:
             "DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 1}],
             "Spirits": [{"UniqueIdx": 9, "SpiritId": 40001, "Lv": 1, "NextExp": 1}],
             "PartyExtras": [{"PartyNo": 1, "PartyName": "Crew 1", "SpiritUniqueIdx": 9}]}})");
-        Finish(_hub->SendQuestEntry(Quest, {}, {}));
+        Finish(_hub->SendQuestEntry(Quest, {}));
         ASSERT_TRUE(_hub->IsValidDungeonExploring());
     }
     const DungeonExploringData& Run() const { return *_hub->DungeonExploring.get(); }
@@ -68,10 +67,7 @@ protected:
     }
     std::pair<Ref<DungeonResultData>, int32_t> Leave(DungeonExploringResultType type)
     {
-        const Result answer;
-        Finish(_hub->SendDungeonResult(type, 1, 1, _hub->GetClientPartyData(), 1, answer));
-        const auto& [result, code] = *answer;
-        return {result, code};
+        return Fetch(_hub->SendDungeonResult(type, 1, 1, _hub->GetClientPartyData(), 1));
     }
     std::string DifferenceToServer()
     {
@@ -123,15 +119,13 @@ TEST_F(QuestTest, IsEnteredPlayedResumedAndWon)
 
     const auto camp = _hub->CreateCampSetting(result->Camp, {}, 0);
     ASSERT_TRUE(camp && camp->Camp->CookingId);
-    const Answer<Ref<CalcBond::Result>> meal;
-    Finish(_hub->SendCampCookingResult(camp->Camp->CookingId, {11011, 11012}, meal));
-    ASSERT_TRUE(*meal);
+    ASSERT_TRUE(Fetch(_hub->SendCampCookingResult(camp->Camp->CookingId, {11011, 11012})));
     const int64_t fed = _hub->GetCharaTotalBondPoint(Isaura);
     EXPECT_GT(fed, 0);
     const auto story = MakeRef<DramaResult>();
     story->DramaSceneId = 1001201;
     story->BondTargets = {Isaura};
-    Finish(_hub->SendCampResult(story, {}));
+    Finish(_hub->SendCampResult(story));
     EXPECT_GT(_hub->GetCharaTotalBondPoint(Isaura), fed);
     EXPECT_EQ(DifferenceToServer(), "");
 }
@@ -141,7 +135,7 @@ TEST_F(QuestTest, AStoryThatTheKnotsOfFightsOpenIsToldAtTheCampAndRead)
     constexpr int64_t WithoutSalt = 1000201; // asks for 30 Knots
     PutServer(R"({"Player": {"WorldLayerBonds": [{"CharaId": 11012, "WorldLayerId": 1000, "MainPoint": 25}]}})");
     ComeBack();
-    Finish(_hub->SendQuestEntry(Quest, {}, {}));
+    Finish(_hub->SendQuestEntry(Quest, {}));
     EXPECT_EQ(_hub->CalcBattleBondUp(Layer, Quest, {1101100}), 11011);
     const auto [result, code] = Leave(DungeonExploringResultType::Win);
     ASSERT_EQ(code, 1);
@@ -150,7 +144,7 @@ TEST_F(QuestTest, AStoryThatTheKnotsOfFightsOpenIsToldAtTheCampAndRead)
 
     const auto story = MakeRef<DramaResult>();
     story->DramaSceneId = WithoutSalt;
-    Finish(_hub->SendCampResult(story, {}));
+    Finish(_hub->SendCampResult(story));
     EXPECT_EQ(GetDramaSceneData(&_hub->User(), WithoutSalt)->CurStatus, DramaSceneData::Status::Read);
     EXPECT_EQ(DifferenceToServer(), "");
 }
@@ -164,7 +158,7 @@ TEST_F(QuestTest, LeavesNothingWhenItIsLostOrRefused)
     EXPECT_NE(Leave(DungeonExploringResultType::Win).second, 1);
     EXPECT_EQ(ChangesBetween(*confirmed.get(), _hub->User(), false), "");
 
-    Finish(_hub->SendQuestEntry(Quest, {}, {}));
+    Finish(_hub->SendQuestEntry(Quest, {}));
     PlayOnTheWay();
     EXPECT_EQ(Leave(DungeonExploringResultType::Lose).second, 1);
     EXPECT_EQ(_hub->GetCharaTotalBondPoint(11011), 0);
@@ -180,7 +174,7 @@ TEST_F(QuestTest, CostsBreathOnlyWhenItIsWon)
     {
         Leave(result);
         EXPECT_GT(GetCurrentStamina(MstStaminaTypeEnum::Main), spent);
-        Finish(_hub->SendQuestEntry(Quest, {}, {}));
+        Finish(_hub->SendQuestEntry(Quest, {}));
         EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Main), spent);
     }
     Leave(DungeonExploringResultType::Win);
@@ -196,12 +190,12 @@ TEST_F(QuestTest, TakesItsTicketUnlessItCanNotBeGoneOnWith)
     const auto held = [this] { return _hub->User().QuestTickets.front()->CurrentCnt; };
     for (int times = 0; times < 2; ++times)
     {
-        Finish(_hub->SendQuestEntry(Quest, {}, {}));
+        Finish(_hub->SendQuestEntry(Quest, {}));
         EXPECT_EQ(held(), 0);
         Finish(_hub->SendQuestCancel(Quest, 1));
         EXPECT_EQ(held(), 1);
     }
-    Finish(_hub->SendQuestEntry(Quest, {}, {}));
+    Finish(_hub->SendQuestEntry(Quest, {}));
     Leave(DungeonExploringResultType::Win);
     Finish(_hub->SendQuestCancel(Quest, 1));
     EXPECT_EQ(held(), 0) << "it was played";
@@ -224,7 +218,7 @@ TEST_F(QuestTest, TheCrewKeepsWhatItsFightsHaveTaught)
     PutTables(std::vector<MstCharaExpBonusRecord>{{.Id = 1, .BonusRate = 100}}); // only for the level of the quest
     Begin(R"({"Player": {"Quests": [{"QuestId": 1000011, "ClearCnt": 1}],
         "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100002}]}})");
-    Finish(_hub->SendQuestEntry(Quest, {}, {}));
+    Finish(_hub->SendQuestEntry(Quest, {}));
     for (const int32_t symbolNo : {1, 2, 3})
         WinFight(symbolNo);
     const CharaData shown = *_hub->User().Charas.front();
@@ -244,7 +238,7 @@ TEST_F(QuestTest, AChestThatStaysAtItsPlaceIsOpenedOnce)
         EXPECT_EQ(_hub->User().Accessorys.size(), 1u);
         EXPECT_EQ(DifferenceToServer(), "");
         if (isFirst)
-            Finish(_hub->SendQuestEntry(Quest, {}, {}));
+            Finish(_hub->SendQuestEntry(Quest, {}));
         EXPECT_EQ(Run().DisableTreasureBits[0], isFirst ? 0b100 : 0) << "the dungeon shows it as empty";
     }
 }

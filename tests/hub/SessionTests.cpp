@@ -41,8 +41,7 @@ TEST_F(SessionTest, APlayerComesInAndChangesWhatIsTheirs)
 
     auto profile = Renamed(_hub->User(), "Tarry");
     profile->UserLv = 99;
-    const auto saved =
-        Ask<ProtocolSetProfileResponse>([&](const auto& answer) { return _hub->SendSetProfileData(profile, answer); });
+    const auto saved = Fetch(_hub->SendSetProfileData(profile));
     EXPECT_EQ(saved->ResCode, 1);
     EXPECT_EQ(_hub->User().Profile->UserName, "Tarry");
     EXPECT_EQ(_hub->User().Profile->UserLv, 1) << "nobody gives themselves a level";
@@ -50,16 +49,11 @@ TEST_F(SessionTest, APlayerComesInAndChangesWhatIsTheirs)
     ProtocolUpdatePrologueStepRequest step;
     step.Step = MstPrologueStepEnum::Finish;
     step.HeroName = "Ebb";
-    EXPECT_EQ(Ask<ProtocolUpdatePrologueStepResponse>(
-                  [&](const auto& answer) { return _hub->SendPrologueStep(step, answer); })
-                  ->ResCode,
-        1);
+    EXPECT_EQ(Fetch(_hub->SendPrologueStep(step))->ResCode, 1);
     EXPECT_EQ(_hub->User().Profile->HeroName, "Ebb");
-    const auto seen = Ask<ProfileDisplayData>(
-        [&](const auto& answer) { return _hub->SendGetProfileDisplayData(_hub->GetUserId(), answer); });
+    const auto seen = Fetch(_hub->SendGetProfileDisplayData(_hub->GetUserId()));
     EXPECT_EQ(seen->UserName, "Tarry") << "by others";
-    EXPECT_FALSE(
-        Ask<ProfileDisplayData>([&](const auto& answer) { return _hub->SendGetProfileDisplayData(5, answer); }));
+    EXPECT_FALSE(Fetch(_hub->SendGetProfileDisplayData(5)));
 
     _hub->ClearWorkData();
     EXPECT_FALSE(_hub->IsLogin);
@@ -85,24 +79,14 @@ TEST_F(SessionTest, AnAccountMovesToAnotherDevice)
     NetworkManager::SaveIds(account->AccountId, account->Uuid, account->TransferId, account->FriendCode);
     Login();
     const Text transferId = NetworkManager::TransferId, uuid = NetworkManager::Uuid;
-    const auto move = [&](const char* password)
-    {
-        return Ask<ProtocolCmdTransferResponse>(
-            [&](const auto& answer) { return _hub->SendTransferRequest(transferId, password, answer); });
-    };
+    const auto move = [&](const char* password) { return Fetch(_hub->SendTransferRequest(transferId, password)); };
     EXPECT_EQ(move("herring")->ResCode, int32_t(SystemResCode::TransferPasswordNoExist));
-    EXPECT_EQ(Ask<ProtocolCmdRegisterTransferPasswordResponse>(
-                  [&](const auto& answer) { return _hub->SendRegisterTransferPasswordRequest("herring", answer); })
-                  ->ResCode,
-        1);
+    EXPECT_EQ(Fetch(_hub->SendRegisterTransferPasswordRequest("herring"))->ResCode, 1);
     PutServer(R"({"Ban": 1})");
     Login();
     PutServer("{}");
     Login();
-    EXPECT_EQ(Ask<ProtocolCmdAccountDeleteResponse>(
-                  [&](const auto& answer) { return _hub->SendAccountDeleteRequest("kipper", answer); })
-                  ->ResCode,
-        Server::ResCodeRefused);
+    EXPECT_EQ(Fetch(_hub->SendAccountDeleteRequest("kipper"))->ResCode, Server::ResCodeRefused);
     const auto moved = move("herring");
     EXPECT_EQ(moved->AccountId, NetworkManager::AccountId);
     EXPECT_NE(moved->Uuid, uuid) << "the old device knows an old one";
@@ -123,11 +107,8 @@ TEST_F(SessionTest, ADeletedAccountIsGoneOnItsDayUnlessThePlayerComesBack)
     };
     const auto askForDeletion = [this]
     {
-        Finish(_hub->SendRegisterTransferPasswordRequest("herring", {}));
-        EXPECT_EQ(Ask<ProtocolCmdAccountDeleteResponse>(
-                      [&](const auto& answer) { return _hub->SendAccountDeleteRequest("herring", answer); })
-                      ->ResCode,
-            1);
+        Finish(_hub->SendRegisterTransferPasswordRequest("herring"));
+        EXPECT_EQ(Fetch(_hub->SendAccountDeleteRequest("herring"))->ResCode, 1);
     };
     Register();
     Login();
@@ -168,9 +149,9 @@ TEST_F(SessionTest, SecretsStayOutOfLogsAndCrashReports)
     Login();
     for (int round = 0; round < 2; ++round) // the second time nobody answers
     {
-        Finish(_hub->SendRegisterTransferPasswordRequest("herring", {}));
-        Finish(_hub->SendAccountDeleteRequest("herring", {}));
-        Finish(_hub->SendTransferRequest(NetworkManager::TransferId, "herring", {}));
+        Finish(_hub->SendRegisterTransferPasswordRequest("herring"));
+        Finish(_hub->SendAccountDeleteRequest("herring"));
+        Finish(_hub->SendTransferRequest(NetworkManager::TransferId, "herring"));
         Login();
         _server.reset();
     }
@@ -186,7 +167,7 @@ TEST_F(SessionTest, ACommandOutlivesTheGameDay)
     Begin();
     EXPECT_FALSE(AppTimeUtil::CheckRelogin());
     PutServer("{\"TimeOffset\": " + std::to_string(Day) + "}");
-    Finish(_hub->SendSetProfileData(Renamed(_hub->User(), "Tarry"), {}));
+    Finish(_hub->SendSetProfileData(Renamed(_hub->User(), "Tarry")));
     EXPECT_EQ(_hub->User().Profile->UserName, "Tarry");
     EXPECT_TRUE(AppTimeUtil::CheckRelogin()) << "the next screen asks for it";
     Login();
@@ -205,23 +186,19 @@ TEST_F(SessionTest, WhoIsBannedHearsWhyAndStaysOutside)
 
     PutServer(R"({"Messages": [{"MessageType": 2, "Message": "News", "MessageId": 7}]})");
     Login();
-    Finish(_hub->SendUserReadLoginMessage(_hub->GetLoginMessageInfoList(UserMessageTypeEnum::Gm), {}));
+    Finish(_hub->SendUserReadLoginMessage(_hub->GetLoginMessageInfoList(UserMessageTypeEnum::Gm)));
     EXPECT_TRUE(_hub->GetLoginMessageInfoList(UserMessageTypeEnum::Gm)[0]->IsRead);
     EXPECT_TRUE(_hub->GetLoginMessageInfoList(UserMessageTypeEnum::Ban).empty());
 }
 
-TEST_F(SessionTest, WithoutAnAnswerSomeCommandsSaySoAndOthersNothing)
+TEST_F(SessionTest, WithoutAnAnswerCommandsHandBackNone)
 {
     _server.reset();
-    std::string told;
-    const auto tell = [&told](const auto& answer) { told += answer ? "answer " : "none "; };
-    Finish(_hub->SendVersionCheck({this, tell}));
-    Finish(_hub->SendLogin({this, tell}));
-    EXPECT_EQ(told, "none none ");
-    Finish(_hub->SendGetUserData({this, tell}));
-    Finish(_hub->SendGetServerTime({this, tell}));
-    Finish(_hub->SendGetServerTime(nullptr, {this, tell}));
-    EXPECT_EQ(told, "none none ");
+    EXPECT_FALSE(Fetch(_hub->SendVersionCheck()));
+    EXPECT_FALSE(Fetch(_hub->SendLogin()));
+    EXPECT_FALSE(Fetch(_hub->SendGetUserData()));
+    EXPECT_FALSE(Fetch(_hub->SendGetServerTime()));
+    EXPECT_FALSE(Fetch(_hub->SendGetServerTime(nullptr)));
 }
 
 TEST_F(SessionTest, TheServicesEndComesWithTheDesignData)
@@ -238,7 +215,7 @@ TEST_F(SessionTest, TheServicesEndComesWithTheDesignData)
     {
         PutServer("{\"ServiceEnd\": " + std::to_string(server) + "}");
         TakeRequests();
-        Finish(_hub->SendSetProfileData(Renamed(_hub->User(), "Tarry"), {}));
+        Finish(_hub->SendSetProfileData(Renamed(_hub->User(), "Tarry")));
         EXPECT_EQ(TakeRequests(), "api/user/SetProfile MasterData/MasterHash MasterData/MasterData ");
         EXPECT_EQ(_hub->GetRefundPeriodStatus(), status);
     }
@@ -354,7 +331,7 @@ TEST_F(SessionTest, WhatATestGivesAPlayerIsGivenOnce)
         return GetMissionData(&_hub->User(), 92000100);
     };
     const auto mission = comeBack();
-    Finish(_hub->SendGetMissionReward({mission}, {}));
+    Finish(_hub->SendGetMissionReward({mission}));
     EXPECT_EQ(comeBack()->NowMissionSubId, mission->NowMissionSubId + 1) << "what was received stays so";
 }
 
@@ -370,7 +347,7 @@ TEST_F(SessionTest, BoardsGoByTheDesignDataOfNow)
     MasterdataAccessor::Instance().Set(before);
 
     TakeRequests();
-    Finish(_hub->SendAbilityPanelReset(0, {}));
-    Finish(_hub->SendAbilityPanelUpgrade({}, {}));
+    Finish(_hub->SendAbilityPanelReset(0));
+    Finish(_hub->SendAbilityPanelUpgrade({}));
     EXPECT_EQ(TakeRequests(), "") << "there is nothing to ask for";
 }

@@ -112,9 +112,7 @@ protected:
     }
     int32_t SendReceipt(const StoreOrder& order)
     {
-        const Answer<int32_t, List<Ref<ItemModel>>, int64_t> answer;
-        Finish(_hub->SendPurchase(order.OrderId, order.Receipt, order.Signature, answer));
-        return std::get<0>(*answer);
+        return CodeOf(Fetch(_hub->SendPurchase(order.OrderId, order.Receipt, order.Signature)));
     }
     int64_t Pearls() const
     {
@@ -306,7 +304,7 @@ TEST_F(PurchaseTest, TheMonthsLimitCountsWhatWasPaid)
         _hub->CheckUpdateUserData(update);
         TakeRequests();
         const Answer<std::optional<bool>> answer;
-        PressThrough(_purchase->CheckPayAmount(price, answer));
+        PressThrough(Await(_purchase->CheckPayAmount(price), answer));
         EXPECT_EQ(*answer, isAllowed) << age << " " << price;
         EXPECT_EQ(TakeRequests().empty(), age > 17);
     }
@@ -315,7 +313,7 @@ TEST_F(PurchaseTest, TheMonthsLimitCountsWhatWasPaid)
     _hub->CheckUpdateUserData(update);
     PutServer(R"({"Path": "api/purchase/PayAmountThisMonth", "ResCode": -10})");
     const Answer<std::optional<bool>> answer = std::optional(true);
-    PressThrough(_purchase->CheckPayAmount(1, answer));
+    PressThrough(Await(_purchase->CheckPayAmount(1), answer));
     EXPECT_EQ(*answer, std::nullopt) << "nobody knows what was paid";
 }
 

@@ -119,7 +119,7 @@ Ref<AssetBundleCheckSum> AssetBundleManager::LoadCheckSum()
 void AssetBundleManager::LoadRevision() { _revision = ReadWholeFile(GetListPath(RevisionFile)).value_or(""); }
 
 template <class T>
-Routine AssetBundleManager::Download(std::string name, Answer<Ref<T>> answer)
+Reply<Ref<T>> AssetBundleManager::Download(std::string name)
 {
     while (true)
     {
@@ -127,44 +127,41 @@ Routine AssetBundleManager::Download(std::string name, Answer<Ref<T>> answer)
         request->Get(CdnUri() + name, MainGroupId());
         co_yield request;
         if (request->IsAborted())
-            co_return;
+            co_return nullptr;
         if (!request->IsError())
         {
             const auto bytes = IsJson ? request->Data() : Serializer::Decipher(request->Data());
-            *answer = bytes
+            const Ref<T> list = bytes
                 ? Serializer::FromBytes<T>(IsJson ? SerializeType::Json : SerializeType::MessagePack, *bytes)
                 : nullptr;
-            if (*answer && IsSound(*answer))
-                co_return;
-            *answer = nullptr;
+            if (list && IsSound(list))
+                co_return list;
         }
         const auto error = MakeRef<AssetBundleListDownloadError>(
             (request->IsError() ? "download error : " : "deserialize error : ") + name);
         ErrorManager::Instance()->RequestError(error);
         co_yield error;
         if (error->IsAborted())
-            co_return;
+            co_return nullptr;
     }
 }
 
-Routine AssetBundleManager::DownloadBundleList(Callback<void(Ref<AssetBundleTree>)> callback)
+Reply<Ref<AssetBundleTree>> AssetBundleManager::DownloadBundleList()
 {
     _isLoadingList = true;
-    Answer<Ref<AssetBundleTree>> bundles;
-    co_yield Download(ListFile(BundleListName), bundles);
-    SetBundleList(*bundles);
+    const auto bundles = co_await Download<AssetBundleTree>(ListFile(BundleListName));
+    SetBundleList(bundles);
     _isLoadingList = false;
-    callback(*bundles);
+    co_return bundles;
 }
 
-Routine AssetBundleManager::DownloadCheckSum(Callback<void(Ref<AssetBundleCheckSum>)> callback)
+Reply<Ref<AssetBundleCheckSum>> AssetBundleManager::DownloadCheckSum()
 {
     _isLoadingSum = true;
-    Answer<Ref<AssetBundleCheckSum>> checkSum;
-    co_yield Download(ListFile(CheckSumName), checkSum);
-    SetCheckSum(*checkSum);
+    const auto checkSum = co_await Download<AssetBundleCheckSum>(ListFile(CheckSumName));
+    SetCheckSum(checkSum);
     _isLoadingSum = false;
-    callback(*checkSum);
+    co_return checkSum;
 }
 
 Routine AssetBundleManager::DownloadRevision()

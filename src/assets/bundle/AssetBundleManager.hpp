@@ -1,6 +1,7 @@
 #pragma once
 #include "assets/bundle/AssetBundleLoadManager.hpp"
 #include "core/SingletonComponent.hpp"
+#include "engine/Reply.hpp"
 #include "net/Http2Request.hpp"
 #include "storage/Savedata.hpp"
 
@@ -38,8 +39,8 @@ public:
     Ref<AssetBundleCheckSum> LoadCheckSum();
     void LoadRevision();
     // What the content server has. A failure is asked about; the answer is none when the player gives up.
-    Routine DownloadBundleList(Callback<void(Ref<AssetBundleTree>)> callback = {});
-    Routine DownloadCheckSum(Callback<void(Ref<AssetBundleCheckSum>)> callback = {});
+    Reply<Ref<AssetBundleTree>> DownloadBundleList();
+    Reply<Ref<AssetBundleCheckSum>> DownloadCheckSum();
     Routine DownloadRevision(); // keeps the old one when it fails
     void StartDownloadBundleList(); // unless that is under way
     void StartDownloadCheckSum();
@@ -82,7 +83,7 @@ private:
     template <class T>
     Ref<T> Read(const char* name) const;
     template <class T>
-    Routine Download(std::string name, Answer<Ref<T>> answer);
+    Reply<Ref<T>> Download(std::string name);
 
     Ref<AssetBundleTree> _bundles;
     Ref<AssetBundleCheckSum> _checkSum;

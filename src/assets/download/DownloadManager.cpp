@@ -131,26 +131,20 @@ Routine DownloadManager::UpdateLoadBundleList()
         _stateMachine.Next(State::Idle);
         co_return;
     }
-    const Answer<Ref<AssetBundleTree>> list;
-    co_yield bundles->DownloadBundleList(list);
-    if (*list)
-    {
-        const Answer<Ref<AssetBundleCheckSum>> checkSum;
-        co_yield bundles->DownloadCheckSum(checkSum);
-        if (*checkSum)
+    if (const auto list = co_await bundles->DownloadBundleList())
+        if (const auto checkSum = co_await bundles->DownloadCheckSum())
         {
-            _preCheckSumHash = (*checkSum)->Hash;
+            _preCheckSumHash = checkSum->Hash;
             if (EnableSaveBundleInfo)
-                SaveAssetBundleSaveInfo(*list, *checkSum);
+                SaveAssetBundleSaveInfo(list, checkSum);
         }
-    }
     _stateMachine.Next(State::Idle);
 }
 
 Routine DownloadManager::UpdateCheckNewData()
 {
     _latestSumCheckTime = TimeUtil::LocalTime();
-    co_yield AssetBundleManager::Instance()->DownloadCheckSum({});
+    co_yield AssetBundleManager::Instance()->DownloadCheckSum();
     _stateMachine.Next(State::Idle);
 }
 

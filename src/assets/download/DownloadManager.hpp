@@ -2,6 +2,7 @@
 #include "core/SingletonComponent.hpp"
 #include "core/StateMachine.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "engine/Reply.hpp"
 #include "records/assets/bundle.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/settings.hpp"
@@ -14,9 +15,8 @@ namespace App
 {
 
 // Keeps the list of bundles fresh, finds out what the device lacks, asks the player about it and fetches it.
-//   Answer<DownloadManager::DownloadBundleSetting::Result> result;
-//   co_yield DownloadManager::Instance()->DownloadBundleLoginCheck(DownloadLoading::Screen(), result);
-//   if (*result != DownloadManager::DownloadBundleSetting::Result::Success) …
+//   const auto result = co_await DownloadManager::Instance()->DownloadBundleLoginCheck(DownloadLoading::Screen());
+//   if (result != DownloadManager::DownloadResult::Success) …
 class DownloadManager final : public SingletonComponent<DownloadManager>
 {
 public:
@@ -112,16 +112,17 @@ public:
 
     // ---- fetching it
 
-    Routine DownloadBundleLoginCheck(NowLoading::Setting nowLoading, Callback<void(DownloadResult)> callback);
-    Routine DownloadBundleRecollectionCheck(NowLoading::Setting nowLoading, Callback<void(DownloadResult)> callback);
-    Routine ExistBundleRecollectionCheck(Callback<void(bool)> callback);
-    Routine DownloadConfirmDialog(std::vector<std::string> assetPaths, Callback<void(DownloadResult)> callback);
-    Routine DownloadBundleFromList(DownloadBundleSetting setting);
+    Reply<DownloadResult> DownloadBundleLoginCheck(NowLoading::Setting nowLoading);
+    Reply<DownloadResult> DownloadBundleRecollectionCheck(NowLoading::Setting nowLoading);
+    Reply<bool> ExistBundleRecollectionCheck();
+    Reply<DownloadResult> DownloadConfirmDialog(std::vector<std::string> assetPaths);
+    Reply<DownloadResult> DownloadBundleFromList(DownloadBundleSetting setting);
     Routine DownloadBundle(Callback<void()> onEnd); // what the last check found, without asking
     Routine DownloadAll();
     void CancelDownloadBundle();
     void CancelDownloadAll();
-    static Routine CheckStorageFree(CheckStorageSetting setting); // asks for room until there is enough
+    static Reply<CheckStorageSetting::Result> CheckStorageFree(
+        CheckStorageSetting setting); // asks for room until there is enough
 
     static std::string GetByteSizeToDisplaySizeStr(int64_t byteSize); // "1.5 MB"
     static constexpr int64_t CalcNeedStorageSize(int64_t byteSize) { return byteSize + byteSize / 10; }
@@ -152,7 +153,7 @@ private:
     void EachFrame() override;
     Routine UpdateLoadBundleList();
     Routine UpdateCheckNewData();
-    Routine RunDownloadBundle(DownloadBundleSetting setting, Answer<DownloadResult> result);
+    Reply<DownloadResult> RunDownloadBundle(DownloadBundleSetting setting);
     static std::string GetAssetBundleSaveInfoPath();
     static void OpenBundleLog(); // that of the player's language
 

@@ -31,7 +31,7 @@ constexpr Span FileCheckInterval{3 * TicksPerHour};
 
 // Yes and no, or one button that only agrees.
 template <class Setting>
-Routine Ask(std::string title, std::string message, const Setting& setting, const Answer<bool>& isYes)
+Reply<Dialog::ButtonType> Ask(std::string title, std::string message, const Setting& setting)
 {
     const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::System);
     dialog->Title = std::move(title);
@@ -39,8 +39,7 @@ Routine Ask(std::string title, std::string message, const Setting& setting, cons
     dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
     if (setting.EnableCancel)
         dialog->SetYesNo(setting.ButtonMessageYes, setting.ButtonMessageNo);
-    dialog->OnClick = {Always, [isYes](Dialog::ButtonType button) { *isYes = button != Dialog::ButtonType::No; }};
-    return DialogManager::OpenModal(dialog);
+    return DialogManager::Ask(dialog);
 }
 
 bool IsCueSheet(const AssetBundleNode* node)
@@ -68,19 +67,21 @@ std::vector<std::string> GetPlayerTags()
 
 } // namespace
 
-Routine DownloadManager::CheckStorageFree(CheckStorageSetting setting)
+Reply<DownloadManager::CheckStorageSetting::Result> DownloadManager::CheckStorageFree(CheckStorageSetting setting)
 {
     const int64_t neededKilobytes = CalcNeedStorageSize(setting.ByteSize) / 1024;
-    const Answer<bool> goesOn = true;
-    while (*goesOn && neededKilobytes >= Folders::FreeSpace() / 1024)
-        co_yield Ask(Message::Get(MstMessageTypeEnum::TitleError),
-            Message::Get(MstMessageTypeEnum::MsgStorageShortage, {GetByteSizeToDisplaySizeStr(setting.ByteSize)}),
-            setting, goesOn);
-    setting.CallbackResult(*goesOn ? CheckStorageSetting::Result::Success : CheckStorageSetting::Result::Cancel);
+    auto result = CheckStorageSetting::Result::Success;
+    while (result == CheckStorageSetting::Result::Success && neededKilobytes >= Folders::FreeSpace() / 1024)
+        if (co_await Ask(Message::Get(MstMessageTypeEnum::TitleError),
+                Message::Get(MstMessageTypeEnum::MsgStorageShortage, {GetByteSizeToDisplaySizeStr(setting.ByteSize)}),
+                setting)
+            == Dialog::ButtonType::No)
+            result = CheckStorageSetting::Result::Cancel;
+    setting.CallbackResult(result);
+    co_return result;
 }
 
-Routine DownloadManager::DownloadBundleLoginCheck(
-    NowLoading::Setting nowLoading, Callback<void(DownloadResult)> callback)
+Reply<DownloadManager::DownloadResult> DownloadManager::DownloadBundleLoginCheck(NowLoading::Setting nowLoading)
 {
     co_yield StartAndWaitLoadBundleList(0);
     SetupBundleLog();
@@ -101,12 +102,10 @@ Routine DownloadManager::DownloadBundleLoginCheck(
     setting.EnableCancel = true;
     setting.ButtonMessageNo = MstMessageTypeEnum::ToTitle;
     setting.NowLoadingSetting = std::move(nowLoading);
-    setting.CallbackResult = std::move(callback);
-    co_yield DownloadBundleFromList(std::move(setting));
+    co_return co_await DownloadBundleFromList(std::move(setting));
 }
 
-Routine DownloadManager::DownloadBundleRecollectionCheck(
-    NowLoading::Setting nowLoading, Callback<void(DownloadResult)> callback)
+Reply<DownloadManager::DownloadResult> DownloadManager::DownloadBundleRecollectionCheck(NowLoading::Setting nowLoading)
 {
     EnableSaveBundleInfo = true;
     co_yield StartAndWaitLoadBundleList(0);
@@ -118,79 +117,64 @@ Routine DownloadManager::DownloadBundleRecollectionCheck(
     setting.ButtonMessageNo = MstMessageTypeEnum::ToTitle;
     setting.NowLoadingSetting = std::move(nowLoading);
     setting.IsRecollection = true;
-    setting.CallbackResult = std::move(callback);
-    co_yield DownloadBundleFromList(std::move(setting));
+    co_return co_await DownloadBundleFromList(std::move(setting));
 }
 
-Routine DownloadManager::ExistBundleRecollectionCheck(Callback<void(bool)> callback)
+Reply<bool> DownloadManager::ExistBundleRecollectionCheck()
 {
     if (!ExistsBundleList())
-    {
-        callback(false);
-        co_return;
-    }
+        co_return false;
     co_yield CheckDownload({.FilterNames = GetFilterNames(MstBundleDownloadTypeEnum::Recollection),
         .QuickCheck = true,
         .IsRecollection = true});
-    callback(!_isCheckFailed && _totalDownloadSize < 1);
+    co_return !_isCheckFailed && _totalDownloadSize < 1;
 }
 
-Routine DownloadManager::DownloadConfirmDialog(
-    std::vector<std::string> assetPaths, Callback<void(DownloadResult)> callback)
+Reply<DownloadManager::DownloadResult> DownloadManager::DownloadConfirmDialog(std::vector<std::string> assetPaths)
 {
-    const Answer<DownloadResult> result = DownloadResult::Error;
     DownloadBundleSetting setting;
     setting.Check.FilterNames = std::move(assetPaths);
     setting.EnableCancel = true;
     setting.NowLoadingSetting = NowLoading::Setting{.InfoType = NowLoading::InfoType::Downloading};
-    setting.CallbackResult = result;
-    co_yield DownloadBundleFromList(std::move(setting));
+    const auto result = co_await DownloadBundleFromList(std::move(setting));
     co_yield NowLoading::Instance()->HideAndWaitFinish();
-    callback(*result);
+    co_return result;
 }
 
-Routine DownloadManager::DownloadBundleFromList(DownloadBundleSetting setting)
+Reply<DownloadManager::DownloadResult> DownloadManager::DownloadBundleFromList(DownloadBundleSetting setting)
 {
-    const Answer<DownloadResult> result = DownloadResult::Error;
-    co_yield RunDownloadBundle(setting, result);
-    setting.CallbackResult(*result);
+    const auto result = co_await RunDownloadBundle(setting);
+    setting.CallbackResult(result);
+    co_return result;
 }
 
-// The answer stays an error unless this says otherwise.
-Routine DownloadManager::RunDownloadBundle(DownloadBundleSetting setting, Answer<DownloadResult> result)
+Reply<DownloadManager::DownloadResult> DownloadManager::RunDownloadBundle(DownloadBundleSetting setting)
 {
     if (!ExistsBundleList())
         co_yield StartAndWaitLoadBundleList(0);
     if (!ExistsBundleList())
-        co_return;
+        co_return DownloadResult::Error;
     co_yield CheckDownload(setting.Check);
     if (_isCheckFailed)
-        co_return;
+        co_return DownloadResult::Error;
     const int64_t size = _totalDownloadSize;
     if (size < 1)
-    {
-        *result = DownloadResult::Success;
-        co_return;
-    }
+        co_return DownloadResult::Success;
 
-    *result = DownloadResult::Cancel;
-    const Answer<bool> isYes;
-    co_yield Ask(Message::Get(setting.IsRecollection ? MstMessageTypeEnum::RecollectionDownload
-                                                     : MstMessageTypeEnum::TitleDownload),
+    const auto pressed = co_await Ask(Message::Get(setting.IsRecollection ? MstMessageTypeEnum::RecollectionDownload
+                                                                          : MstMessageTypeEnum::TitleDownload),
         Message::Get(setting.IsRecollection ? MstMessageTypeEnum::MsgRecollectionDonwloadAsk
                                             : MstMessageTypeEnum::MsgDownloadAsk,
             {GetByteSizeToDisplaySizeStr(size)}),
-        setting, isYes);
-    if (!*isYes)
-        co_return;
-    const Answer<CheckStorageSetting::Result> storage;
-    co_yield CheckStorageFree({.ByteSize = size,
-        .EnableCancel = setting.EnableCancel,
-        .ButtonMessageYes = setting.ButtonMessageYes,
-        .ButtonMessageNo = setting.ButtonMessageNo,
-        .CallbackResult = storage});
-    if (*storage != CheckStorageSetting::Result::Success)
-        co_return;
+        setting);
+    if (pressed == Dialog::ButtonType::None || pressed == Dialog::ButtonType::No)
+        co_return DownloadResult::Cancel;
+    if (co_await CheckStorageFree({.ByteSize = size,
+            .EnableCancel = setting.EnableCancel,
+            .ButtonMessageYes = setting.ButtonMessageYes,
+            .ButtonMessageNo = setting.ButtonMessageNo})
+        != CheckStorageSetting::Result::Success)
+        co_return DownloadResult::Cancel;
 
     if (setting.NowLoadingSetting)
     {
@@ -204,7 +188,7 @@ Routine DownloadManager::RunDownloadBundle(DownloadBundleSetting setting, Answer
         AudioManager::PlayBgm(Pellor::SystemBgm::Cue::Bgm_Title);
     }
     co_yield DownloadAll();
-    *result = _isCancelled ? DownloadResult::Cancel : _hasFailed ? DownloadResult::Error : DownloadResult::Success;
+    co_return _isCancelled ? DownloadResult::Cancel : _hasFailed ? DownloadResult::Error : DownloadResult::Success;
 }
 
 Routine DownloadManager::DownloadBundle(Callback<void()> onEnd)

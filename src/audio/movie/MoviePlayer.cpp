@@ -19,22 +19,17 @@ std::string MoviePlayer::GetAppLoadPath(int64_t movieId)
     return path.empty() || path.starts_with(CueLoadSelector::StreamingAssetsKey) ? path : "Movie/" + path;
 }
 
-Routine MoviePlayer::PlayStart(Handle<SceneObject> attachObj, int64_t movieId,
-    Callback<void(Handle<MovieController>)> onDrawBegin, Callback<void()> onError)
+Reply<Handle<MovieController>> MoviePlayer::PlayStart(Handle<SceneObject> attachObj, int64_t movieId)
 {
-    return PlayStart(attachObj, GetAppLoadPath(movieId), std::move(onDrawBegin), std::move(onError));
+    return PlayStart(attachObj, GetAppLoadPath(movieId));
 }
 
-Routine MoviePlayer::PlayStart(Handle<SceneObject> attachObj, std::string path,
-    Callback<void(Handle<MovieController>)> onDrawBegin, Callback<void()> onError)
+Reply<Handle<MovieController>> MoviePlayer::PlayStart(Handle<SceneObject> attachObj, std::string path)
 {
     Unload();
     _attachObj = attachObj;
     if (!attachObj || path.empty())
-    {
-        onError();
-        co_return;
-    }
+        co_return nullptr;
     _loadState = AssetManager::Instance()->Load<std::string>({AddExt(path, FileExtensionDefine::Usm)});
     co_yield _loadState;
     if (_attachObj && !GetController())
@@ -51,22 +46,20 @@ Routine MoviePlayer::PlayStart(Handle<SceneObject> attachObj, std::string path,
     {
         Log::Warning("audio", "no movie ", path);
         Stop();
-        onError();
-        co_return;
+        co_return nullptr;
     }
     GetController()->Play(GameSetting::IsOn(MstOptionFlags::BgmMute) ? 0 : GameSetting::BgmVolume);
-    onDrawBegin(GetController());
+    co_return GetController();
 }
 
 Routine MoviePlayer::Play(
     Handle<SceneObject> attachObj, int64_t movieId, Callback<void()> onDrawBegin, Callback<void()> onStopBegin)
 {
-    const Answer<Handle<MovieController>> controller;
-    co_yield PlayStart(attachObj, movieId, controller);
-    if (!*controller)
+    const auto controller = co_await PlayStart(attachObj, movieId);
+    if (!controller)
         co_return;
     onDrawBegin();
-    while (!IsStop(*controller))
+    while (!IsStop(controller))
         co_yield Frame{};
     onStopBegin();
     if (EnableAutoStop)

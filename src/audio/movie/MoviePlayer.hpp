@@ -1,8 +1,8 @@
 #pragma once
 #include "assets/LoadState.hpp"
 #include "core/App.hpp"
-#include "engine/Coroutine.hpp"
 #include "engine/movie/MovieController.hpp"
+#include "engine/Reply.hpp"
 
 #include <string>
 
@@ -18,11 +18,9 @@ public:
 
     static std::string GetAppLoadPath(int64_t movieId); // empty when there is no such movie
 
-    // Ends when the first picture can be seen, or nothing can be played.
-    Routine PlayStart(Handle<SceneObject> attachObj, std::string path,
-        Callback<void(Handle<MovieController>)> onDrawBegin, Callback<void()> onError = {});
-    Routine PlayStart(Handle<SceneObject> attachObj, int64_t movieId,
-        Callback<void(Handle<MovieController>)> onDrawBegin, Callback<void()> onError = {});
+    // Ends when the first picture can be seen. None when nothing can be played.
+    Reply<Handle<MovieController>> PlayStart(Handle<SceneObject> attachObj, std::string path);
+    Reply<Handle<MovieController>> PlayStart(Handle<SceneObject> attachObj, int64_t movieId);
     // Ends with the movie. Neither callback hears of one that can't be played.
     Routine Play(Handle<SceneObject> attachObj, int64_t movieId, Callback<void()> onDrawBegin = {},
         Callback<void()> onStopBegin = {});

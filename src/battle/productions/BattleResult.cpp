@@ -127,9 +127,7 @@ Routine BattleResult::ShowLose()
         question->EnableHeader = false;
         question->ButtonSet = Dialog::ButtonSetType::YesNo;
         question->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
-        Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(question, pressed);
-        _isFinished = _isRetry = *pressed == Dialog::ButtonType::Yes;
+        _isFinished = _isRetry = co_await DialogManager::Ask(question) == Dialog::ButtonType::Yes;
         if (_isRetry)
             co_return;
     }

@@ -187,14 +187,12 @@ void RedoList::OnTapSwitch(Ref<CalcResult> result, Handle<RedoListItem> item)
 
 Routine RedoList::ShowRedoSwitch(Ref<CalcResult> result, Handle<RedoListItem> item)
 {
-    const Answer<MstDestinyRouteTypeFlags> chosen{result->SelectRouteType};
-    co_yield AskRoute(*result, chosen);
-    if (*chosen == result->SelectRouteType)
+    const auto chosen = co_await AskRoute(*result);
+    if (chosen == result->SelectRouteType)
         co_return;
 
-    const Answer<Ref<ProtocolChangeDestinyResponse>> answer;
-    co_yield Hub<Destinies>()->SendChangeDestiny(result->WorldLayerId, *chosen, answer);
-    const int32_t resCode = *answer ? (*answer)->ResCode : 0;
+    const auto answer = co_await Hub<Destinies>()->SendChangeDestiny(result->WorldLayerId, chosen);
+    const int32_t resCode = answer ? answer->ResCode : 0;
     co_yield DialogManager::TellFailure(resCode);
     if (resCode != int32_t(SystemResCode::Success))
         co_return;
@@ -204,8 +202,9 @@ Routine RedoList::ShowRedoSwitch(Ref<CalcResult> result, Handle<RedoListItem> it
         InitializeItem(item, Master().Get<MstWorldLayerRecord>().Get(result->WorldLayerId));
 }
 
-Routine RedoList::AskRoute(const CalcResult& result, Answer<MstDestinyRouteTypeFlags> chosen)
+Reply<MstDestinyRouteTypeFlags> RedoList::AskRoute(CalcResult result)
 {
+    const Answer<MstDestinyRouteTypeFlags> chosen(result.SelectRouteType);
     const RedoDialogContent::Setting route{.Mode = RedoDialogContent::Mode::Edit,
         .WorldLayerId = result.WorldLayerId,
         .RouteTypeFlags = result.SelectRouteType};
@@ -222,7 +221,8 @@ Routine RedoList::AskRoute(const CalcResult& result, Answer<MstDestinyRouteTypeF
             if (button == Dialog::ButtonType::Ok) // the content goes with the dialog
                 *chosen = _redoSwitch->GetSelectDestinyRoute();
         }};
-    return DialogManager::OpenModal(dialog);
+    co_yield DialogManager::OpenModal(dialog);
+    co_return *chosen;
 }
 
 } // namespace App

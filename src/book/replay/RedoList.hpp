@@ -2,6 +2,7 @@
 #include "book/replay/RedoListItem.hpp"
 #include "book/VarnelPage.hpp"
 #include "engine/Coroutine.hpp"
+#include "engine/Reply.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -51,7 +52,7 @@ private:
     void OnTapItemList();
     Routine ShowItemList();
     Routine ShowRedoSwitch(Ref<CalcBookmark::CalcResult> result, Handle<RedoListItem> item);
-    Routine AskRoute(const CalcBookmark::CalcResult& result, Answer<MstDestinyRouteTypeFlags> chosen);
+    Reply<MstDestinyRouteTypeFlags> AskRoute(CalcBookmark::CalcResult result);
 
     Handle<SceneObject> _nullEmpty, _nullButton, _nullCaution;
     Handle<QelUIEndlessGrid> _endlessGrid;

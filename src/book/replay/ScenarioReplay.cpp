@@ -50,9 +50,8 @@ Routine ScenarioList::Replay(Ref<const MstDramaSceneRecord> scene)
 
 Routine ScenarioList::SendRead(Ref<DramaResult> result)
 {
-    const Answer<Ref<ProtocolReadDramaResponse>> answer;
-    co_yield Hub<StoryProgress>()->SendReadDrama(result, answer, true);
-    const int32_t resCode = *answer ? (*answer)->ResCode : 0;
+    const auto answer = co_await Hub<StoryProgress>()->SendReadDrama(result, true);
+    const int32_t resCode = answer ? answer->ResCode : 0;
     co_yield DialogManager::TellFailure(resCode);
     if (resCode != int32_t(SystemResCode::Success))
         co_return;

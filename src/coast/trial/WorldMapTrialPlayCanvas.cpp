@@ -49,15 +49,16 @@ std::string GetCharaName(int64_t charaId)
 
 } // namespace
 
-Routine WorldMapTrialPlayCanvas::Show(Handle<SceneObject> parent, Answer<int64_t> gachaId)
+Reply<int64_t> WorldMapTrialPlayCanvas::Show(Handle<SceneObject> parent)
 {
     const auto canvas = Instantiate<WorldMapTrialPlayCanvas>(Template::Find("coast/TrialPlay"), parent);
     while (canvas && !canvas->_isClosed)
         co_yield Frame();
     if (!canvas)
-        co_return;
-    *gachaId = canvas->_gachaId;
+        co_return 0;
+    const int64_t gachaId = canvas->_gachaId;
     canvas->GetSceneObject()->Destroy();
+    co_return gachaId;
 }
 
 void WorldMapTrialPlayCanvas::Bind(SceneFields& fields)
@@ -182,14 +183,13 @@ Routine WorldMapTrialPlayCanvas::Play(Ref<const MstTrialPlayRecord> step)
         .Place = Message::Get(MstMessageTypeEnum::TrialPlayTitle)});
     co_yield PlayStory(step->DramaSceneId);
 
-    const Answer<Ref<ProtocolReadTrialPlayResultResponse>> answer;
-    co_yield Hub<Styles>()->SendReadTrialPlay(step->Id, step->Step, answer);
-    co_yield DialogManager::TellFailure(CodeOf(*answer));
+    const auto answer = co_await Hub<Styles>()->SendReadTrialPlay(step->Id, step->Step);
+    co_yield DialogManager::TellFailure(answer);
     AudioManager::PlayBundleBgmBySaveInfo(BgmMap::BundleCue::Bgm_WorldQuest_01);
     ShowList();
     SetCharacter(false);
     co_yield NowLoading::Instance()->HideAndWaitFinish();
-    if (IsSuccess(*answer))
+    if (IsSuccess(answer))
         co_yield TellResult(step);
 }
 
@@ -213,10 +213,8 @@ Routine WorldMapTrialPlayCanvas::TellResult(Ref<const MstTrialPlayRecord> step)
     const auto trial = Master().Get<MstTrialPlaySetRecord>().Get(step->Id);
     if (step->Step != GetMaxStep(trial, Master()))
         co_return;
-    const Answer<bool> isYes;
-    co_yield DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::ConfirmWindow),
-        Message::Get(MstMessageTypeEnum::TrialPlayRecommendGachaMessage), isYes);
-    if (*isYes)
+    if (co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::ConfirmWindow),
+            Message::Get(MstMessageTypeEnum::TrialPlayRecommendGachaMessage)))
         co_yield Leave(trial->TranslateGachaId);
 }
 

@@ -2,6 +2,7 @@
 #include "art/living/SpineManager.hpp"
 #include "coast/trial/WorldMapTrialPlayItem.hpp"
 #include "dialogs/Screen.hpp"
+#include "engine/Reply.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
 namespace App
@@ -9,13 +10,12 @@ namespace App
 
 // Coats to try on before they wash up. Each tells a short story a step, and leaves something in the pocket; after the
 // last one the player may look for it: coast/TrialPlay.json
-//   const Answer<int64_t> gachaId;
-//   co_yield WorldMapTrialPlayCanvas::Show(_canvasRoot, gachaId);
+//   const int64_t gachaId = co_await WorldMapTrialPlayCanvas::Show(_canvasRoot);
 class WorldMapTrialPlayCanvas final : public Screen
 {
 public:
     // Over a screen that hides meanwhile. Ends when the player goes back, or wants to go to a draw; 0 for none.
-    static Routine Show(Handle<SceneObject> parent, Answer<int64_t> gachaId);
+    static Reply<int64_t> Show(Handle<SceneObject> parent);
 
 private:
     void Bind(SceneFields& fields) override;

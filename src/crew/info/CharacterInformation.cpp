@@ -273,18 +273,15 @@ Routine CharacterInformation::ShowIllustration()
 Routine CharacterInformation::ShowBondRewards()
 {
     const int64_t charaId = Unit().Chara ? Unit().Chara->CharaId : 0;
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(CharaInfoBondDialogContent::MakeSetting(charaId), pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(CharaInfoBondDialogContent::MakeSetting(charaId)) != Dialog::ButtonType::Yes)
         co_return;
-    const Answer<Ref<ProtocolBondRewardResponse>> answer;
-    co_yield Hub<Bonds>()->SendCharaBondReward(answer, charaId);
-    if (!IsSuccess(*answer))
+    const auto answer = co_await Hub<Bonds>()->SendCharaBondReward(charaId);
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        co_yield DialogManager::TellFailure(answer);
         co_return;
     }
-    const auto items = (*answer)->GetItemList;
+    const auto items = answer->GetItemList;
     if (items.empty())
         co_return;
     AudioManager::PlayVoice(charaId, VoiceMap::BundleCharaCue::BondsUp);
@@ -313,10 +310,7 @@ Routine CharacterInformation::ShowRarityBreak()
 
 Routine CharacterInformation::ShowSubScreen(Callback<Routine()> screen)
 {
-    const Answer<bool> isReady = !PrepareSubScreen;
-    if (PrepareSubScreen)
-        co_yield PrepareSubScreen(isReady);
-    if (!*isReady)
+    if (PrepareSubScreen && !co_await PrepareSubScreen())
         co_return;
     _canvas->SetEnabled(false);
     AudioManager::SaveBundleBgmPlayInfo();

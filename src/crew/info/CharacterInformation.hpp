@@ -60,7 +60,7 @@ public:
     Callback<void(bool isChanged)> OnClose; // the player wants to go back; whether their data have changed here
 
     // Before a screen over this one changes the player's people: its owner saves what it has, or the way stays closed.
-    Callback<Routine(Answer<bool> isReady)> PrepareSubScreen;
+    Callback<Reply<bool>()> PrepareSubScreen;
 
     Callback<Routine(int64_t styleId)> ShowModel; // in place of this page; none: not here
 

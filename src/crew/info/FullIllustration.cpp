@@ -51,9 +51,8 @@ void FullIllustration::ShowArt(const Ref<PlayerStyleData>& style)
 
 Routine FullIllustration::SaveIllustration()
 {
-    const Answer<Ref<ProtocolSetHomeStyleResponse>> answer;
-    co_yield Hub<HomeState>()->SendHomeStyleSet({}, {_selectStyleImageId}, answer);
-    co_yield DialogManager::TellFailure(CodeOf(*answer));
+    const auto answer = co_await Hub<HomeState>()->SendHomeStyleSet({}, {_selectStyleImageId});
+    co_yield DialogManager::TellFailure(answer);
 }
 
 void FullIllustration::EachFrame()

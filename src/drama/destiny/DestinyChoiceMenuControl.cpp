@@ -232,9 +232,7 @@ Routine DestinyChoiceMenuControl::UpdateFinalConfirm()
         DestinyChoiceText::Prepare(ChosenRoute().FinalConfirmMessage));
     setting->ButtonInfos = {{Dialog::ButtonType::Yes, {Message::Get(MstMessageTypeEnum::Decision), true}},
         {Dialog::ButtonType::No, {Message::Get(MstMessageTypeEnum::Reselection), true}}};
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(setting, pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(setting) != Dialog::ButtonType::Yes)
     {
         _stateMachine.ReserveNext(State::ConfirmSelect);
         co_return;

@@ -68,10 +68,9 @@ Routine DestinyChoiceResource::Setup()
     co_return;
 }
 
-Routine DestinyChoiceResource::Load(
-    Ref<const DestinyChoicePlayParameter> parameter, Callback<void(bool isLoaded)> callback)
+Reply<bool> DestinyChoiceResource::Load(Ref<const DestinyChoicePlayParameter> parameter)
 {
-    return _resourceLoader.Load(std::move(parameter), std::move(callback));
+    return _resourceLoader.Load(std::move(parameter));
 }
 
 void DestinyChoiceResource::PostLoadProcess(const DestinyChoicePlayParameter& parameter)

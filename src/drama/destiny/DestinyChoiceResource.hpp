@@ -5,6 +5,7 @@
 #include "drama/player/DramaScreenTap.hpp"
 #include "engine/camera/Camera.hpp"
 #include "engine/ClipPlayer.hpp"
+#include "engine/Reply.hpp"
 #include "engine/ui/Image.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -42,7 +43,7 @@ public:
     Handle<DestinyChoiceMessageWindowControl> MessageWindowCtrl() const { return _destinyChoiceMessageWindowControl; }
 
     Routine Setup();
-    Routine Load(Ref<const DestinyChoicePlayParameter> parameter, Callback<void(bool isLoaded)> callback);
+    Reply<bool> Load(Ref<const DestinyChoicePlayParameter> parameter);
     void PostLoadProcess(const DestinyChoicePlayParameter& parameter); // what was loaded goes where it is shown
     void Clear();
 

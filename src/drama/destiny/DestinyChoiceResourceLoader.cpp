@@ -30,8 +30,7 @@ const char* FolderOf(MstDestinyImageTypeEnum type)
 
 } // namespace
 
-Routine DestinyChoiceResourceLoader::Load(
-    Ref<const DestinyChoicePlayParameter> parameter, Callback<void(bool isLoaded)> callback)
+Reply<bool> DestinyChoiceResourceLoader::Load(Ref<const DestinyChoicePlayParameter> parameter)
 {
     const bool isKnown = MakeRequests(*parameter);
     if (isKnown)
@@ -39,7 +38,7 @@ Routine DestinyChoiceResourceLoader::Load(
             Begin(request);
     while (!_batchLoader.IsDone() || DramaCharaManager::Instance()->IsLoading())
         co_yield Frame{};
-    callback(isKnown);
+    co_return isKnown;
 }
 
 bool DestinyChoiceResourceLoader::MakeRequests(const DestinyChoicePlayParameter& parameter)

@@ -3,6 +3,7 @@
 #include "drama/destiny/DestinyChoicePlayParameter.hpp"
 #include "drama/portrait/DramaCharaManager.hpp"
 #include "engine/draw/Pictures.hpp"
+#include "engine/Reply.hpp"
 
 #include <map>
 
@@ -26,7 +27,7 @@ public:
     static constexpr int64_t BookPropsId = 2;
 
     // What is missing leaves its place empty. Not loaded is only a Question whose pictures can't be found at all.
-    Routine Load(Ref<const DestinyChoicePlayParameter> parameter, Callback<void(bool isLoaded)> callback);
+    Reply<bool> Load(Ref<const DestinyChoicePlayParameter> parameter);
     void Clear();
 
     // None when it wasn't loaded.

@@ -142,9 +142,7 @@ Routine DestinyChoiceSystem::UpdateSetupWait()
 
 Routine DestinyChoiceSystem::UpdateLoad()
 {
-    const Answer<bool> isLoaded;
-    co_yield _resource->Load(_playParameter, isLoaded);
-    _stateMachine.ReserveNext(*isLoaded ? State::Ready : State::Error);
+    _stateMachine.ReserveNext(co_await _resource->Load(_playParameter) ? State::Ready : State::Error);
 }
 
 Routine DestinyChoiceSystem::UpdateStartTransition()
@@ -305,9 +303,7 @@ Routine DestinyChoiceSystem::AskSkip()
     const auto setting = MakeQuestion(MstMessageTypeEnum::TitleSkipConfirm,
         Message::Get(MstMessageTypeEnum::MsgDestinyChoiceSkipConfirm), MstMessageTypeEnum::Skip,
         MstMessageTypeEnum::Cancel);
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(setting, pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(setting) != Dialog::ButtonType::Yes)
         co_return;
 
     SetVisibleSkipButton(false);

@@ -117,7 +117,7 @@ void DramaOptionMovie::SetSnsDisable(bool isDisabled)
 
 void DramaOptionMovie::OnSnsFinish()
 {
-    Run(SnsManager::ShareScreenShot(TellStory(), {this, [this](SnsManager::ShareResult) { _snsButton->SetFinish(); }}));
+    Run(SnsManager::ShareFor(_snsButton, TellStory()));
     _stateMachine.Next(State::Idle);
 }
 

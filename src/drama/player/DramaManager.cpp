@@ -68,8 +68,8 @@ Routine DramaManager::StartDrama(Ref<Setting> setting, std::string returnActiveS
         co_yield Frame{};
 }
 
-Routine DramaManager::PlayToEnd(Ref<Setting> setting, std::string returnActiveSceneName,
-    Callback<void(Ref<Result>)> onEnd, Handle<Camera> captureCamera)
+Reply<Ref<DramaManager::Result>> DramaManager::PlayToEnd(
+    Ref<Setting> setting, std::string returnActiveSceneName, Handle<Camera> captureCamera)
 {
     co_yield StartDrama(setting, returnActiveSceneName, captureCamera);
     co_yield PlayDrama();
@@ -78,7 +78,7 @@ Routine DramaManager::PlayToEnd(Ref<Setting> setting, std::string returnActiveSc
     const Ref<Result> result = GetResult();
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     co_yield UnloadDrama();
-    onEnd(result);
+    co_return result;
 }
 
 void DramaManager::Seed(const Setting& setting)

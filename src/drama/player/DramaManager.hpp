@@ -36,8 +36,8 @@ public:
     Ref<Result> GetResult(); // stays until the next start
     Routine UnloadDrama();
     // All of that. The loading screen stands afterwards.
-    Routine PlayToEnd(Ref<Setting> setting, std::string returnActiveSceneName, Callback<void(Ref<Result>)> onEnd,
-        Handle<Camera> captureCamera = {});
+    Reply<Ref<Result>> PlayToEnd(
+        Ref<Setting> setting, std::string returnActiveSceneName, Handle<Camera> captureCamera = {});
     void DestroyRequestForce() { _request.reset(); } // the player has gone by itself
 
     // A story that isn't played; none when it can't be read. Never told of an unknown one.

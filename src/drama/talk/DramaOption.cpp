@@ -331,7 +331,7 @@ void DramaOption::OnSnsClick()
 
 void DramaOption::OnSnsFinish()
 {
-    Run(SnsManager::ShareScreenShot(TellStory(), {this, [this](SnsManager::ShareResult) { _snsButton->SetFinish(); }}));
+    Run(SnsManager::ShareFor(_snsButton, TellStory()));
     _stateMachine.Next(State::Idle);
 }
 

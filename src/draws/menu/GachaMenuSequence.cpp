@@ -196,12 +196,10 @@ Routine GachaMenuSequence::CheckCharacter(GachaRequest request)
 {
     if (const std::string names = CheckDontUseCharacter(request); !names.empty())
     {
-        const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::GachaWarning,
-                                        Message::Get(MstMessageTypeEnum::GachaWarningCannotUseStyle, {names}),
-                                        MstMessageTypeEnum::Ok, MstMessageTypeEnum::Cancel),
-            pressed);
-        if (*pressed != Dialog::ButtonType::Yes)
+        if (co_await DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::GachaWarning,
+                Message::Get(MstMessageTypeEnum::GachaWarningCannotUseStyle, {names}), MstMessageTypeEnum::Ok,
+                MstMessageTypeEnum::Cancel))
+            != Dialog::ButtonType::Yes)
             co_return;
     }
     if (request.ExchangeSubId >= 1)
@@ -212,24 +210,22 @@ Routine GachaMenuSequence::CheckCharacter(GachaRequest request)
 
 Routine GachaMenuSequence::DrawGacha(GachaRequest request)
 {
-    const Answer<Ref<GachaManager::OpenSetting>> drawn;
-    co_yield SendGacha(Master().Get<MstGachaSetRecord>().Get(request.GachaSetId), drawn);
-    if (*drawn)
-        co_yield Present(*drawn->get());
+    const auto drawn = co_await SendGacha(Master().Get<MstGachaSetRecord>().Get(request.GachaSetId));
+    if (drawn)
+        co_yield Present(*drawn.get());
 }
 
 Routine GachaMenuSequence::Exchange(GachaRequest request)
 {
     GachaManager::OpenSetting setting{.DisplayType = GetDisplayType(request.GachaId)};
-    const Answer<Ref<ProtocolBarStampExchangeResponse>> answer;
-    co_yield Hub<PresentsAndDraws>()->SendGachaExchange(request.GachaId, request.ExchangeSubId, answer);
-    if (!IsSuccess(*answer))
+    const auto answer = co_await Hub<PresentsAndDraws>()->SendGachaExchange(request.GachaId, request.ExchangeSubId);
+    if (!IsSuccess(answer))
     {
-        co_yield TellRefusal(CodeOf(*answer));
+        co_yield TellRefusal(CodeOf(answer));
         co_return;
     }
-    setting.ItemModels = (*answer)->ExchangeItemList;
-    setting.AddItemModels = (*answer)->AddItemList;
+    setting.ItemModels = answer->ExchangeItemList;
+    setting.AddItemModels = answer->AddItemList;
     setting.GachaSetRecord = FindBy(Master().Get<MstGachaSetRecord>(), &MstGachaSetRecord::GachaId, request.GachaId);
     co_yield Present(std::move(setting));
 }
@@ -257,15 +253,14 @@ void GachaMenuSequence::OnDisplay(bool isDisplayed)
 Routine GachaMenuSequence::TryOn()
 {
     SetDisplay(false);
-    const Answer<int64_t> gachaId;
-    co_yield WorldMapTrialPlayCanvas::Show(_canvasRoot, gachaId);
+    const int64_t gachaId = co_await WorldMapTrialPlayCanvas::Show(_canvasRoot);
     SetDisplay(true);
-    if (*gachaId < 1)
+    if (gachaId < 1)
     {
         GachaRefreshManager::Instance()->Execute();
         co_return;
     }
-    _gachaMenu->Initialize(*gachaId, true);
+    _gachaMenu->Initialize(gachaId, true);
     while (!_gachaMenu->IsReady())
         co_yield Frame();
 }

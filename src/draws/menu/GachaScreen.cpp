@@ -56,29 +56,28 @@ MstGachaDisplayTypeEnum GachaScreen::GetDisplayType(int64_t gachaId)
         &MstGachaDisplayRecord::DisplayType);
 }
 
-Routine GachaScreen::SendGacha(Ref<const MstGachaSetRecord> set, Answer<Ref<GachaManager::OpenSetting>> drawn)
+Reply<Ref<GachaManager::OpenSetting>> GachaScreen::SendGacha(Ref<const MstGachaSetRecord> set)
 {
     if (!set)
-        co_return;
+        co_return nullptr;
     const int64_t stamps = GachaUtil::GetBarStamp(set->GachaId);
-    const Answer<Ref<ProtocolCmdAppGachaMsgResponse>> answer;
-    co_yield Hub<PresentsAndDraws>()->SendGacha(set->Id, false, answer);
-    if (!IsSuccess(*answer))
+    const auto answer = co_await Hub<PresentsAndDraws>()->SendGacha(set->Id, false);
+    if (!IsSuccess(answer))
     {
-        co_yield TellRefusal(CodeOf(*answer));
-        co_return;
+        co_yield TellRefusal(CodeOf(answer));
+        co_return nullptr;
     }
     const auto setting = MakeRef<GachaManager::OpenSetting>(GachaManager::OpenSetting{.IsLottery = true,
         .ShowResult = true,
         .BeforeBarStamp = stamps,
         .AfterBarStamp = GachaUtil::GetBarStamp(set->GachaId),
         .DisplayType = GetDisplayType(set->GachaId),
-        .ItemModels = (*answer)->GachaHitItemList,
-        .BonusItemModels = (*answer)->BonusItemList,
-        .AddItemModels = (*answer)->AddItemList,
+        .ItemModels = answer->GachaHitItemList,
+        .BonusItemModels = answer->BonusItemList,
+        .AddItemModels = answer->AddItemList,
         .GachaSetRecord = set});
     GachaUtil::CheckCollectedBarStamp(*setting.get(), MasterdataAccessor::Instance());
-    *drawn = setting;
+    co_return setting;
 }
 
 // A full present box is warned of once; from then on the player has been told.

@@ -22,7 +22,7 @@ protected:
     void WhenDisabled() override;
 
     // Draws, and says what is to be shown; tells the player when the server refuses.
-    Routine SendGacha(Ref<const MstGachaSetRecord> set, Answer<Ref<GachaManager::OpenSetting>> drawn);
+    Reply<Ref<GachaManager::OpenSetting>> SendGacha(Ref<const MstGachaSetRecord> set);
     Routine TellRefusal(int32_t resCode);
     static MstGachaDisplayTypeEnum GetDisplayType(int64_t gachaId);
 

@@ -129,17 +129,16 @@ Routine GachaStepUpDetailDialogContent::Load()
             ids.push_back(step.StepUpRecord->ConfirmId);
     if (ids.empty())
         co_return;
-    const Answer<Ref<ProtocolGachaConfirmInfoResponse>> answer;
-    co_yield Hub<PresentsAndDraws>()->SendGachaConfirmInfo(std::move(ids), answer);
-    if (!IsSuccess(*answer))
+    const auto answer = co_await Hub<PresentsAndDraws>()->SendGachaConfirmInfo(std::move(ids));
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::TellFailure(CodeOf(*answer), true);
+        co_yield DialogManager::TellFailure(answer, true);
         if (_parentDialog)
             _parentDialog->ForceClose();
         co_return;
     }
     for (auto& step : _infoList)
-        SetSpecialInfo(step, *answer->get());
+        SetSpecialInfo(step, *answer.get());
     _rows.Show(
         _row, _grid, _infoList, [](GachaStepUpDetailItem* row, const auto& setting) { row->Initialize(setting); });
 }

@@ -168,7 +168,7 @@ Routine GachaOpenSequence::PlayStories()
             continue;
         co_yield NowLoading::Instance()->HideAndWaitFinish(); // the story stands before what is seen now
         setting->OnFinishCapture = {this, [this] { UIUtil::SetDisplay(_root, false); }};
-        co_yield DramaManager::Instance()->PlayToEnd(setting, SequenceManager::Current(), {});
+        co_yield DramaManager::Instance()->PlayToEnd(setting, SequenceManager::Current());
         UIUtil::SetDisplay(_root, true);
     }
     if (last > 0 && _openSetting->ShowResult)
@@ -213,28 +213,24 @@ void GachaOpenSequence::GoOn(const Callback<Routine()>& next)
 // GachaManager::Open plays what comes of it. After a refusal the menu knows what can be drawn now.
 Routine GachaOpenSequence::Retry()
 {
-    const Answer<Ref<GachaManager::OpenSetting>> drawn;
-    co_yield SendGacha(_openSetting->GachaSetRecord, drawn);
-    if (*drawn && GachaUtil::IsRedraw(_openSetting->GachaSetRecord, Master()))
+    const auto drawn = co_await SendGacha(_openSetting->GachaSetRecord);
+    if (drawn && GachaUtil::IsRedraw(_openSetting->GachaSetRecord, Master()))
     {
-        (*drawn)->NewStyles = _openSetting->NewStyles;
-        (*drawn)->NewSpirits = _openSetting->NewSpirits;
+        drawn->NewStyles = _openSetting->NewStyles;
+        drawn->NewSpirits = _openSetting->NewSpirits;
     }
-    GachaManager::RetryOpenSetting = *drawn;
+    GachaManager::RetryOpenSetting = drawn;
     _isEnd = true;
 }
 
 Routine GachaOpenSequence::ConfirmRedraw()
 {
-    const Answer<bool> isYes;
-    co_yield DialogManager::OpenQuestion(
-        Message::Get(MstMessageTypeEnum::GachaWarning), Message::Get(MstMessageTypeEnum::GachaRedrawDecide), isYes);
-    if (!*isYes)
+    if (!co_await DialogManager::OpenQuestion(
+            Message::Get(MstMessageTypeEnum::GachaWarning), Message::Get(MstMessageTypeEnum::GachaRedrawDecide)))
         co_return;
-    const Answer<Ref<ProtocolCmdAppGachaMsgResponse>> answer;
-    co_yield Hub<PresentsAndDraws>()->SendGacha(_openSetting->GachaSetRecord->Id, true, answer);
-    if (!IsSuccess(*answer))
-        co_yield TellRefusal(CodeOf(*answer));
+    const auto answer = co_await Hub<PresentsAndDraws>()->SendGacha(_openSetting->GachaSetRecord->Id, true);
+    if (!IsSuccess(answer))
+        co_yield TellRefusal(CodeOf(answer));
     _result->SetCloseButtonOnly();
 }
 

@@ -210,18 +210,18 @@ void FieldMenus::SetupCaptureScreenButtonImpl(Callback<SnsContents::Data()> cont
         GetTopMenuBack()->ForceAlphaMin();
         GetSubMenuList()->SetDisplay(false);
     };
-    const auto finish = [this](SnsManager::ShareResult)
-    {
-        _uiSubMode = UISubMode::Menu;
-        GetTopMenuBack()->ForceAlphaMax();
-        _prefabs.CaptureButton->SetFinish();
-    };
-    const auto share = [this, finish, contents] { Run(SnsManager::ShareScreenShot(contents(), {this, finish})); };
     button->Setup({.CaptureRenderRoot = button->GetSceneObject()->GetInParents<Canvas>()->GetSceneObject(),
         .OnClickCallback = {this, hide},
         .PostExec = {this, [this] { GetSubMenuList()->SetDisplay(true); }},
-        .OnFinishCallback = {this, share}});
+        .OnFinishCallback = {this, [this, contents] { Run(ShareScreen(contents())); }}});
     SetCaptureScreenButtonDisplay(false);
+}
+
+Routine FieldMenus::ShareScreen(SnsContents::Data contents)
+{
+    co_yield SnsManager::ShareFor(_prefabs.CaptureButton, std::move(contents));
+    _uiSubMode = UISubMode::Menu;
+    GetTopMenuBack()->ForceAlphaMax();
 }
 
 void FieldMenus::SetCaptureScreenButtonDisplay(bool isShown) { UIUtil::SetDisplay(_prefabs.CaptureButton, isShown); }

@@ -63,6 +63,7 @@ public:
     void SetupCaptureScreenButton(
         int64_t worldLayerId, int64_t questId, int64_t remainBattleNum, const Ref<ClientPartyData>& partyData);
     void SetupCaptureScreenButtonImpl(Callback<SnsContents::Data()> contents);
+    Routine ShareScreen(SnsContents::Data contents);
     void SetCaptureScreenButtonDisplay(bool isShown);
     void SetCaptureScreenButtonEnable(bool isEnabled);
 

@@ -40,9 +40,8 @@ Routine DungeonSystemEscape::UpdateResult()
     if (type == ResultType::Win)
         AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_DungeonResult);
 
-    const Answer<Ref<EscapeResultData>, int32_t> answer;
-    co_yield events->SendEscapeDungeonResult(eventId, type, _race.GetPlayTime(), _dungeonInfo.PartyData, answer);
-    const auto [result, code] = *answer;
+    const auto [result, code] =
+        co_await events->SendEscapeDungeonResult(eventId, type, _race.GetPlayTime(), _dungeonInfo.PartyData);
     PlayingQuest::DeleteDungeonData();
     if (!result || !IsSuccess(code))
     {

@@ -41,7 +41,7 @@ protected:
     Routine UpdateMenuOperationOut();
     virtual Routine UpdateHomeReturn();
     virtual Routine UpdatePause();
-    virtual Routine OpenRetreatDialog(Callback<void(bool)> callback); // whether the crew turns back
+    virtual Reply<bool> OpenRetreatDialog(); // whether the crew turns back
     Routine AskRetreat();
 
     Ref<Dialog::Setting> _treasureInfoDialogSetting; // what the Dialog state opens

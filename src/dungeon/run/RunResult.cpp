@@ -111,10 +111,8 @@ Routine RunResult::UpdateResult()
         _battleBondUpCharaIds.push_back(charaId);
     const int64_t foodNum = Dungeon<RunParty>()->GetFindFoodNum();
 
-    const Answer<Ref<DungeonResultData>, int32_t> answer;
-    co_yield Hub<DungeonResults>()->SendDungeonResult(ending.ResultType, _dungeonInfo.QuestElementSubId,
-        ending.ExitDestNo, _dungeonInfo.PartyData, int32_t(bestStar), answer);
-    const auto [result, code] = *answer;
+    const auto [result, code] = co_await Hub<DungeonResults>()->SendDungeonResult(ending.ResultType,
+        _dungeonInfo.QuestElementSubId, ending.ExitDestNo, _dungeonInfo.PartyData, int32_t(bestStar));
     if (!result || !IsSuccess(code)) // the run stays on this device
     {
         co_yield DialogManager::OpenErrorModal(Message::GetByResCode(code));

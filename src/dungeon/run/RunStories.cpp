@@ -37,14 +37,13 @@ Routine RunStories::UpdateDramaWait(int64_t dramaSceneId, bool /*isPlayDeactive*
     if (!setting)
         co_return;
     const int64_t bondsBefore = party->GetGainBondNum();
-    const Answer<Ref<DramaResult>> result;
-    co_yield PlayDrama(setting, result);
+    const auto result = co_await PlayDrama(setting);
 
     DungeonRewards::DungeonDramaResult gained;
-    if (*result)
+    if (result)
     {
-        gained =
-            Hub<DungeonRewards>()->SetDungeonDramaResult(_dungeonInfo.QuestId, _dungeonInfo.WorldLayerId, **result);
+        gained = Hub<DungeonRewards>()->SetDungeonDramaResult(
+            _dungeonInfo.QuestId, _dungeonInfo.WorldLayerId, *result.get());
         for (const auto& [editId, type] : gained.PartyEdits)
             AddOverridePartyEdit(*Hub<PlayingQuest>()->DungeonExploring,
                 MakeRef<DungeonOverridePartyEdit>(
@@ -52,8 +51,8 @@ Routine RunStories::UpdateDramaWait(int64_t dramaSceneId, bool /*isPlayDeactive*
     }
     party->UpdatePartyData();
     RecoverParty(gained.AddHpRate, gained.AddOdValue);
-    if (*result)
-        co_yield TellOfBonds(gained, *result);
+    if (result)
+        co_yield TellOfBonds(gained, result);
 
     const auto field = Dungeon<FieldRun>();
     if (_basicRoot->UICameraCanvas)
@@ -67,7 +66,7 @@ Routine RunStories::UpdateDramaWait(int64_t dramaSceneId, bool /*isPlayDeactive*
 }
 
 // Ends behind the loading screen.
-Routine RunStories::PlayDrama(Ref<DramaSetting> setting, Callback<void(Ref<DramaResult>)> callback)
+Reply<Ref<DramaResult>> RunStories::PlayDrama(Ref<DramaSetting> setting)
 {
     const auto loading = NowLoading::Instance();
     if (!loading->IsShow() && _basicRoot->AdvLoading)
@@ -87,7 +86,7 @@ Routine RunStories::PlayDrama(Ref<DramaSetting> setting, Callback<void(Ref<Drama
     const auto result = manager->GetResult();
     co_yield loading->ShowAndWaitFinish();
     co_yield manager->UnloadDrama();
-    callback(result);
+    co_return result;
 }
 
 void RunStories::RecoverParty(int64_t addHpRate, int64_t addOdValue)

@@ -18,7 +18,7 @@ public:
     Routine UpdateShowKeyword();
 
 private:
-    Routine PlayDrama(Ref<DramaSetting> setting, Callback<void(Ref<DramaResult>)> callback);
+    Reply<Ref<DramaResult>> PlayDrama(Ref<DramaSetting> setting);
     void RecoverParty(int64_t addHpRate, int64_t addOdValue); // in hundredths of all hit points, and in points
     Routine TellOfBonds(DungeonRewards::DungeonDramaResult gained, Ref<DramaResult> result);
 };

@@ -31,7 +31,7 @@ Routine RunMenus::UpdateMenuOperationOut()
     _stateMachine.Next(State::Play);
 }
 
-Routine RunMenus::OpenRetreatDialog(Callback<void(bool)> callback)
+Reply<bool> RunMenus::OpenRetreatDialog()
 {
     using Type = DungeonTreasureNumDialogContent::DungeonType;
     const auto mode = _dungeonInfo.SystemMode;
@@ -39,24 +39,21 @@ Routine RunMenus::OpenRetreatDialog(Callback<void(bool)> callback)
         mode == DungeonDefine::SystemMode::Escape       ? Type::Escape
             : mode == DungeonDefine::SystemMode::Rescue ? Type::Rescue
                                                         : Type::Normal);
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(setting, pressed);
-    callback(*pressed == Dialog::ButtonType::Yes);
+    co_return co_await DialogManager::Ask(setting) == Dialog::ButtonType::Yes;
 }
 
 Routine RunMenus::AskRetreat()
 {
-    const Answer<bool> isOver;
-    co_yield OpenRetreatDialog(isOver);
+    const bool isOver = co_await OpenRetreatDialog();
     const auto menus = Dungeon<FieldMenus>();
-    if (*isOver)
+    if (isOver)
     {
         _dungeonInfo.ResultInfo.SetResultHomeReturn();
         menus->SetCaptureScreenButtonDisplay(false);
     }
     else
         menus->SetCaptureScreenButtonEnable(true);
-    _stateMachine.Next(*isOver ? State::Result : State::Play);
+    _stateMachine.Next(isOver ? State::Result : State::Play);
 }
 
 Routine RunMenus::UpdateHomeReturn() { return AskRetreat(); }

@@ -101,15 +101,14 @@ Routine EscapeSequence::Enter(int64_t dungeonId)
     Hub<PlayingQuest>()->ClearDungeonExploring();
     Hub<QuestTotals>()->InitQuestMissionCounter();
     Hub<QuestTotals>()->ClearQuestTotalizingData();
-    const Answer<Ref<ProtocolEscapeEntryResponse>, EscapeEvents::CheckResult> entry;
-    co_yield Hub<EscapeEvents>()->SendEscapeEntryBase(_escapeRecord->Id, dungeonId, entry);
-    const auto& response = std::get<0>(*entry);
+    const auto entry = co_await Hub<EscapeEvents>()->SendEscapeEntryBase(_escapeRecord->Id, dungeonId);
+    const auto& response = std::get<0>(entry);
     const Ref<DungeonExploringData> run = IsSuccess(response) ? response->DungeonExploring : nullptr;
     if (!run)
     {
         _escapeCanvas->PlayIn();
         co_yield NowLoading::Instance()->HideAndWaitFinish();
-        co_yield DialogManager::TellFailure(CodeOf(response));
+        co_yield DialogManager::TellFailure(response);
         co_return;
     }
     Hub<PlayingQuest>()->BeginDungeonExploring(run);

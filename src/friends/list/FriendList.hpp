@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/Screen.hpp"
+#include "engine/Reply.hpp"
 #include "kit/marks/CommonBadge.hpp"
 #include "kit/players/FriendCode.hpp"
 #include "kit/players/FriendListItem.hpp"
@@ -68,7 +69,7 @@ private:
     Routine Apply(int64_t userId);
     Routine ChangeFriendship(ButtonType button, int64_t userId);
     Routine ShowProfile(Ref<ProfileDisplayData> profile);
-    Routine SendFavorites(Callback<void(bool isTaken)> callback);
+    Reply<bool> SendFavorites(); // whether they were taken
     Routine TranslateBack();
 
     Handle<SceneObject> _listRoot, _searchRoot, _searchFriendRoot, _emptyRoot, _window;

@@ -27,14 +27,13 @@ constexpr int32_t ResCodeNobody = 1003; // has that number
 
 Routine FriendList::LoadLists()
 {
-    const Answer<Ref<ProtocolFriendOfferedListResponse>> answer;
-    co_yield Hub<ShopAndFriends>()->SendFriendOfferedList(answer);
-    if (!IsSuccess(*answer))
+    const auto answer = co_await Hub<ShopAndFriends>()->SendFriendOfferedList();
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        co_yield DialogManager::TellFailure(answer);
         co_return;
     }
-    _offeredList = (*answer)->OfferedProfileDisplayData;
+    _offeredList = answer->OfferedProfileDisplayData;
     std::erase_if(_favoriteList,
         [](const auto& change) { return !Hub<ShopAndFriends>()->IsFriend(change->FriendId); }); // they have left
     UpdateFriendList();
@@ -63,11 +62,10 @@ Routine FriendList::Search()
         SimpleInformation::Instance()->SetDispMessage(Message::Get(Words::NotSearchMine));
         co_return;
     }
-    const Answer<Ref<ProtocolFriendSearchResponse>> answer;
-    co_yield Hub<ShopAndFriends>()->SendFriendSearch(code, answer);
-    if (!IsSuccess(*answer))
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
-    else if (const auto profile = (*answer)->ProfileDisplayData)
+    const auto answer = co_await Hub<ShopAndFriends>()->SendFriendSearch(code);
+    if (!IsSuccess(answer))
+        co_yield DialogManager::TellFailure(answer);
+    else if (const auto profile = answer->ProfileDisplayData)
         co_yield ShowFound(profile);
 }
 
@@ -107,11 +105,10 @@ Routine FriendList::Act(ButtonType button, Ref<ProfileDisplayData> profile)
 
 Routine FriendList::Apply(int64_t userId)
 {
-    const Answer<Ref<ProtocolFriendOfferListResponse>> answer;
-    co_yield Hub<ShopAndFriends>()->SendFriendOfferList({userId}, answer);
-    if (!IsSuccess(*answer))
+    const auto answer = co_await Hub<ShopAndFriends>()->SendFriendOfferList({userId});
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        co_yield DialogManager::TellFailure(answer);
         co_return;
     }
     SimpleInformation::Instance()->SetDispMessage(Message::Get(Words::MsgFriendRequestResult));
@@ -124,25 +121,18 @@ Routine FriendList::ChangeFriendship(ButtonType button, int64_t userId)
         ? std::pair(Words::TitleFriendRelese, Words::MsgFriendRelese)
         : std::pair(Words::TitleFriendRegist,
               button == ButtonType::Approve ? Words::MsgFriendRegistApprove : Words::MsgFriendRegistReject);
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(MakeQuestion(title, Message::Get(question)), pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(MakeQuestion(title, Message::Get(question))) != Dialog::ButtonType::Yes)
         co_return;
-    const Answer<int32_t> code;
-    const auto tell = [code](const auto& answer) { *code = CodeOf(answer); };
     const auto hub = Hub<ShopAndFriends>();
-    if (button == ButtonType::Release)
-        co_yield hub->SendFriendRemove(userId, {Always, tell});
-    else
-        co_yield hub->SendFriendReceive(userId, button == ButtonType::Approve, {Always, tell});
-    co_yield IsSuccess(*code) ? LoadLists() : DialogManager::TellFailure(*code);
+    const int32_t code = button == ButtonType::Release
+        ? CodeOf(co_await hub->SendFriendRemove(userId))
+        : CodeOf(co_await hub->SendFriendReceive(userId, button == ButtonType::Approve));
+    co_yield IsSuccess(code) ? LoadLists() : DialogManager::TellFailure(code);
 }
 
 Routine FriendList::ShowProfile(Ref<ProfileDisplayData> profile)
 {
-    const Answer<bool> isTaken;
-    co_yield SendFavorites(isTaken);
-    if (!*isTaken)
+    if (!co_await SendFavorites())
         co_return;
     co_yield PlayerHooks::ShowPlayerProfile(_window, profile);
     co_yield LoadLists(); // they may have become a friend there
@@ -150,29 +140,26 @@ Routine FriendList::ShowProfile(Ref<ProfileDisplayData> profile)
 
 // ---- the way out
 
-Routine FriendList::SendFavorites(Callback<void(bool)> callback)
+Reply<bool> FriendList::SendFavorites()
 {
     if (!_favoriteList.empty())
     {
-        const Answer<Ref<ProtocolFriendFavoriteResponse>> answer;
-        co_yield Hub<ShopAndFriends>()->SendFriendFavorite(_favoriteList, answer);
-        if (!IsSuccess(*answer))
+        const auto answer = co_await Hub<ShopAndFriends>()->SendFriendFavorite(_favoriteList);
+        if (!IsSuccess(answer))
         {
-            co_yield DialogManager::TellFailure(CodeOf(*answer));
-            if (*answer)
+            co_yield DialogManager::TellFailure(answer);
+            if (answer)
                 co_yield LoadLists(); // a friend may have left meanwhile
-            co_return;
+            co_return false;
         }
         _favoriteList.clear();
     }
-    callback(true);
+    co_return true;
 }
 
 Routine FriendList::TranslateBack()
 {
-    const Answer<bool> isTaken;
-    co_yield SendFavorites(isTaken);
-    if (!*isTaken)
+    if (!co_await SendFavorites())
         co_return;
     AppPrefs::SetSortType("FriendListSortType", int64_t(_sortType), int64_t(_sortOrder));
     Hub<HomeState>()->SetHomeButtonInfo(MstHomeButtonTypeEnum::Friend, int64_t(_offeredList.size()));

@@ -149,16 +149,14 @@ Routine FriendRequestWindow::Offer()
     for (const auto& item : _items)
         if (item.Checked && !IsNpc(item.FriendData->FriendId))
             userIds.push_back(item.FriendData->FriendId);
-    const Answer<int32_t> code(userIds.empty() ? int32_t(SystemResCode::Success) : NoAnswer);
-    const auto tell = [code](const auto& answer) { *code = CodeOf(answer); };
-    co_yield Hub<ShopAndFriends>()->SendFriendOfferList(userIds, {Always, tell});
-    if (IsSuccess(*code))
+    const auto answer = co_await Hub<ShopAndFriends>()->SendFriendOfferList(userIds);
+    if (userIds.empty() || IsSuccess(answer))
     {
         SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::MsgFriendRequestResult));
         co_yield Seconds(NoticeTime);
     }
     else
-        co_yield DialogManager::TellFailure(*code);
+        co_yield DialogManager::TellFailure(answer);
     co_yield Finish();
 }
 

@@ -62,9 +62,7 @@ Routine SnsPortalWindow::GetList()
 {
     _preLastCheckTime = AppPrefs::GetSnsPortalLastCheckTime();
     Hub<HomeState>()->SetHomeButtonInfo(MstHomeButtonTypeEnum::SNS, 0);
-    const Answer<Ref<ProtocolSnsTriggerResponse>, int64_t> answer;
-    co_yield SnsManager::OpenPortal(answer);
-    const auto& [response, points] = *answer;
+    const auto [response, points] = co_await SnsManager::OpenPortal();
     if (response && response->ResCode == 1)
     {
         _historyList = response->SnsHistoryDataList;
@@ -135,9 +133,7 @@ void SnsPortalWindow::OnUpdateItem(int index, SceneObject* cell)
 
 Routine SnsPortalWindow::ShowPresenter(Ref<ProfileDisplayData> presenter, bool isProfile)
 {
-    const Answer<bool> isDone;
-    co_yield PostGoods(isDone);
-    if (!*isDone)
+    if (!co_await PostGoods())
         co_return;
     if (isProfile)
         co_yield PlayerHooks::ShowPlayerProfile(GetSceneObject(), presenter);
@@ -148,24 +144,21 @@ Routine SnsPortalWindow::ShowPresenter(Ref<ProfileDisplayData> presenter, bool i
 
 Routine SnsPortalWindow::Leave(Callback<void()> go)
 {
-    const Answer<bool> isDone;
-    co_yield PostGoods(isDone);
-    if (*isDone)
+    if (co_await PostGoods())
         go();
 }
 
-Routine SnsPortalWindow::PostGoods(Callback<void(bool)> isDone)
+Reply<bool> SnsPortalWindow::PostGoods()
 {
-    const Answer<bool> isTaken = true;
-    if (const auto goods = std::exchange(_goods, List<Ref<SnsHistoryData>>::Empty()); !goods.empty())
-    {
-        co_yield SnsManager::SendGood(goods, isTaken);
-        for (const auto& history : goods)
-            history->Liked = *isTaken;
-        if (!*isTaken)
-            UpdateDisplay();
-    }
-    isDone(*isTaken);
+    const auto goods = std::exchange(_goods, List<Ref<SnsHistoryData>>::Empty());
+    if (goods.empty())
+        co_return true;
+    const bool isTaken = co_await SnsManager::SendGood(goods);
+    for (const auto& history : goods)
+        history->Liked = isTaken;
+    if (!isTaken)
+        UpdateDisplay();
+    co_return isTaken;
 }
 
 } // namespace App

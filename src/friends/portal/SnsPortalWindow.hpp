@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/Screen.hpp"
+#include "engine/Reply.hpp"
 #include "records/user/profile.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
@@ -23,7 +24,7 @@ private:
     void ShowPoints();
     void OnUpdateItem(int index, SceneObject* cell);
     Routine ShowPresenter(Ref<ProfileDisplayData> presenter, bool isProfile);
-    Routine PostGoods(Callback<void(bool)> isDone);
+    Reply<bool> PostGoods(); // whether they were taken
     Routine Leave(Callback<void()> go); // once the hearts have been taken
 
     Handle<SceneObject> _root, _emptyText, _missionTop, _missionNext, _missionAchieve;

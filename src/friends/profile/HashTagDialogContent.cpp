@@ -36,10 +36,9 @@ Routine HashTagDialogContent::Send()
             Message::Get(MstMessageTypeEnum::TitleError), Message::Get(MstMessageTypeEnum::MsgInvalidWord));
         co_return;
     }
-    const Answer<int32_t> code(NoAnswer);
-    co_yield SendHashTags(wanted.HashTags, code);
-    co_yield DialogManager::TellFailure(*code);
-    if (!IsSuccess(*code))
+    const auto answer = co_await SendHashTags(wanted.HashTags);
+    co_yield DialogManager::TellFailure(answer);
+    if (!IsSuccess(answer))
         co_return;
     _parentDialog->ForceClose();
     _onComplete();

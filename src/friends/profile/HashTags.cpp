@@ -21,13 +21,11 @@ List<Text> GetHashTags(const ProfileDisplayData* profile)
     return hashTags;
 }
 
-Routine SendHashTags(List<Text> hashTags, Callback<void(int32_t)> callback)
+AnswerTo<ProtocolSetProfileRequest> SendHashTags(List<Text> hashTags)
 {
     const auto profile = Clone(Hub()->User().Profile);
     profile->HashTags = std::move(hashTags);
-    const Answer<Ref<ProtocolSetProfileResponse>> answer;
-    co_yield Hub<AccountCommands>()->SendSetProfileData(profile, answer);
-    callback(CodeOf(*answer));
+    return Hub<AccountCommands>()->SendSetProfileData(profile);
 }
 
 } // namespace App

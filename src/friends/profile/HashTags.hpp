@@ -1,7 +1,7 @@
 #pragma once
 #include "core/App.hpp"
-#include "engine/Callback.hpp"
-#include "engine/Routine.hpp"
+#include "net/api/WebApi.hpp"
+#include "records/protocol/player.hpp"
 #include "records/user/profile.hpp"
 
 namespace App
@@ -11,6 +11,6 @@ namespace App
 // stand first.
 List<Text> GetHashTags(const ProfileDisplayData* profile);
 // The player's own ones from now on; says nothing of a failure.
-Routine SendHashTags(List<Text> hashTags, Callback<void(int32_t resCode)> callback);
+AnswerTo<ProtocolSetProfileRequest> SendHashTags(List<Text> hashTags);
 
 } // namespace App

@@ -45,7 +45,7 @@ void PlayerProfilePrivateFullScreen::WhenCreated()
     _captureScreenButton->Setup({.CaptureRenderRoot = GetSceneObject(),
         .OnParentReady = {this, [this] { return _stateMachine.IsState(State::Option); }},
         .OnClickCallback = {this, [this] { _stateMachine.Next(State::Sns); }},
-        .OnFinishCallback = {this, &PlayerProfilePrivateFullScreen::Share}});
+        .OnFinishCallback = {this, [this] { Run(Share()); }}});
 }
 
 void PlayerProfilePrivateFullScreen::Initialize(const ProfileData& profile, const StillData& still, bool isShareable)
@@ -138,14 +138,10 @@ void PlayerProfilePrivateFullScreen::SetCustomImage(CustomizeMode mode)
     name(_timeButton, CustomizeMode::Time, Words::PrivateCustomTime);
 }
 
-void PlayerProfilePrivateFullScreen::Share()
+Routine PlayerProfilePrivateFullScreen::Share()
 {
-    const auto finish = [this](SnsManager::ShareResult)
-    {
-        _captureScreenButton->SetFinish();
-        _stateMachine.Next(State::Idle);
-    };
-    Run(SnsManager::ShareScreenShot(SnsContents::GetProfileMyPhoto(), {this, finish}));
+    co_yield SnsManager::ShareFor(_captureScreenButton, SnsContents::GetProfileMyPhoto());
+    _stateMachine.Next(State::Idle);
 }
 
 } // namespace App

@@ -47,7 +47,7 @@ private:
     Routine UpdateButtonOut();
     void OnTapCustomize(CustomizeMode mode);
     void SetCustomImage(CustomizeMode mode);
-    void Share();
+    Routine Share();
 
     Handle<Image> _fullScreenStillImage;
     Handle<QelUIGradationMap> _gradationMap; // old paper

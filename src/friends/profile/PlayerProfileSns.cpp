@@ -96,15 +96,14 @@ bool PlayerProfileSns::IsOptionChange() const
     return _mode == ProfileMode::Self && IsPublic() != GameSetting::IsOn(MstOptionFlags::PublicTwitterAccount);
 }
 
-Routine PlayerProfileSns::SendPublicTwitter(Callback<void(int32_t)> callback)
+AnswerTo<ProtocolSetProfileRequest> PlayerProfileSns::SendPublicTwitter()
 {
     const auto profile = Clone(Hub()->User().Profile);
     SetFlag(profile->OptionData.get(), MstOptionFlags::PublicTwitterAccount, IsPublic());
-    const Answer<Ref<ProtocolSetProfileResponse>> answer;
-    co_yield Hub<AccountCommands>()->SendSetProfileData(profile, answer);
-    if (IsSuccess(*answer))
+    const auto answer = co_await Hub<AccountCommands>()->SendSetProfileData(profile);
+    if (IsSuccess(answer))
         GameSetting::SetOptionData(Hub()->User().Profile->OptionData);
-    callback(CodeOf(*answer));
+    co_return answer;
 }
 
 Routine PlayerProfileSns::OpenTwitter()
@@ -130,15 +129,12 @@ Routine PlayerProfileSns::ChangeCooperation()
         co_yield SnsManager::CoopSns();
     else
     {
-        const Answer<Dialog::ButtonType> pressed;
-        co_yield DialogManager::Ask(MakeQuestion(Words::TwitterLinkage, Message::Get(Words::MsgCancelCooprationCaution),
-                                        Words::MsgCancelCoopration),
-            pressed);
-        if (*pressed != Dialog::ButtonType::Yes)
+        if (co_await DialogManager::Ask(MakeQuestion(
+                Words::TwitterLinkage, Message::Get(Words::MsgCancelCooprationCaution), Words::MsgCancelCoopration))
+            != Dialog::ButtonType::Yes)
             co_return;
-        const Answer<Ref<ProtocolTwitterCancelCooperationResponse>> answer;
-        co_yield Hub<AccountCommands>()->SendTwitterCancelCooperation(answer);
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        const auto answer = co_await Hub<AccountCommands>()->SendTwitterCancelCooperation();
+        co_yield DialogManager::TellFailure(answer);
     }
     OnChange();
 }
@@ -171,10 +167,9 @@ Routine PlayerProfileSns::TakeHashTag(std::string hashTag)
         co_return;
     }
     *place = hashTag;
-    const Answer<int32_t> code(NoAnswer);
-    co_yield SendHashTags(own, code);
-    co_yield DialogManager::TellFailure(*code);
-    if (IsSuccess(*code))
+    const auto answer = co_await SendHashTags(own);
+    co_yield DialogManager::TellFailure(answer);
+    if (IsSuccess(answer))
         tell();
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 #include "friends/profile/HashTagButton.hpp"
+#include "net/api/WebApi.hpp"
+#include "records/protocol/player.hpp"
 #include "records/user/profile.hpp"
 
 #include <optional>
@@ -13,7 +15,7 @@ class PlayerProfileSns final : public ProfilePage
 public:
     void Initialize(ProfileMode mode, const Ref<ProfileDisplayData>& profile); // also after each change
     bool IsOptionChange() const; // the player has chosen to show the page, or not to, and nobody knows yet
-    Routine SendPublicTwitter(Callback<void(int32_t resCode)> callback);
+    AnswerTo<ProtocolSetProfileRequest> SendPublicTwitter();
 
 private:
     void Bind(SceneFields& fields) override;

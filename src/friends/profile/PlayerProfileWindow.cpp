@@ -81,14 +81,12 @@ void PlayerProfileWindow::Refresh()
 
 Routine PlayerProfileWindow::Load()
 {
-    const Answer<PlayerProfileDestiny::Results> results;
-    co_yield LoadDestinies(results);
-    _isOpenDestinyTab = _playerProfileDestiny->Initialize(*results);
+    _isOpenDestinyTab = _playerProfileDestiny->Initialize(co_await LoadDestinies());
     UIUtil::SetDisplay(_destinyTabLockIcon, !_isOpenDestinyTab);
     co_yield LoadFriendStatus();
 }
 
-Routine PlayerProfileWindow::LoadDestinies(Callback<void(PlayerProfileDestiny::Results)> callback)
+Reply<PlayerProfileDestiny::Results> PlayerProfileWindow::LoadDestinies()
 {
     auto results = PlayerProfileDestiny::Results::Empty();
     if (_mode == Mode::Self)
@@ -99,14 +97,13 @@ Routine PlayerProfileWindow::LoadDestinies(Callback<void(PlayerProfileDestiny::R
     }
     else if (!_isNpc)
     {
-        const Answer<Ref<ProtocolGetFriendProfileDetailDataResponse>> answer;
-        co_yield Hub<ShopAndFriends>()->GetFriendBookmarkResult(_profile->UserId, answer);
-        if (IsSuccess(*answer))
-            results = (*answer)->CalcBookmarkResults;
+        const auto answer = co_await Hub<ShopAndFriends>()->GetFriendBookmarkResult(_profile->UserId);
+        if (IsSuccess(answer))
+            results = answer->CalcBookmarkResults;
         else
-            co_yield DialogManager::TellFailure(CodeOf(*answer));
+            co_yield DialogManager::TellFailure(answer);
     }
-    callback(results);
+    co_return results;
 }
 
 Routine PlayerProfileWindow::LoadFriendStatus()
@@ -117,14 +114,13 @@ Routine PlayerProfileWindow::LoadFriendStatus()
         SetFriendStatus(FriendStatus::Friend);
     else if (!_isNpc)
     {
-        const Answer<Ref<ProtocolFriendOfferedListResponse>> answer;
-        co_yield Hub<ShopAndFriends>()->SendFriendOfferedList(answer);
-        if (!IsSuccess(*answer))
+        const auto answer = co_await Hub<ShopAndFriends>()->SendFriendOfferedList();
+        if (!IsSuccess(answer))
         {
-            co_yield DialogManager::TellFailure(CodeOf(*answer));
+            co_yield DialogManager::TellFailure(answer);
             co_return;
         }
-        const bool isOffered = std::ranges::any_of((*answer)->OfferedProfileDisplayData,
+        const bool isOffered = std::ranges::any_of(answer->OfferedProfileDisplayData,
             [this](const auto& profile) { return profile->UserId == _profile->UserId; });
         SetFriendStatus(isOffered ? FriendStatus::Offered : FriendStatus::Stranger);
     }
@@ -170,17 +166,14 @@ Routine PlayerProfileWindow::SaveTwitterOption()
 {
     if (!_playerProfileSns->IsOptionChange())
         co_return;
-    const Answer<int32_t> code(NoAnswer);
-    co_yield _playerProfileSns->SendPublicTwitter(code);
-    co_yield DialogManager::TellFailure(*code);
+    co_yield DialogManager::TellFailure(co_await _playerProfileSns->SendPublicTwitter());
 }
 
 // The book opens where the towns can be called back.
 Routine PlayerProfileWindow::AskToBookmark()
 {
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(MakeQuestion(Words::ConfirmWindow, Message::Get(Words::MsgToReDoCaution)), pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(MakeQuestion(Words::ConfirmWindow, Message::Get(Words::MsgToReDoCaution)))
+        != Dialog::ButtonType::Yes)
         co_return;
     co_yield SaveTwitterOption();
     VarnelEntry::OpensBookmarkList = true;
@@ -202,30 +195,25 @@ Routine PlayerProfileWindow::ChangeFriendship()
         : _friendStatus == FriendStatus::Offered
         ? std::tuple(Words::TitleFriendRegist, Words::MsgFriendRegistApprove, Words::MsgFriendOfferedResult)
         : std::tuple(Words::FriendApply, Words::MsgFriendRequestConfirm, Words::MsgFriendRequestResult);
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(MakeQuestion(title, Message::Get(question)), pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(MakeQuestion(title, Message::Get(question))) != Dialog::ButtonType::Yes)
         co_return;
-    const Answer<int32_t> code(NoAnswer);
-    co_yield SendFriendship(code);
-    if (!IsSuccess(*code))
+    if (const int32_t code = co_await SendFriendship(); !IsSuccess(code))
     {
-        co_yield DialogManager::TellFailure(*code);
+        co_yield DialogManager::TellFailure(code);
         co_return;
     }
     SimpleInformation::Instance()->SetDispMessage(Message::Get(done));
     SetFriendStatus(Hub<ShopAndFriends>()->IsFriend(_profile->UserId) ? FriendStatus::Friend : FriendStatus::Stranger);
 }
 
-Routine PlayerProfileWindow::SendFriendship(Callback<void(int32_t)> callback)
+Reply<int32_t> PlayerProfileWindow::SendFriendship()
 {
-    const auto tell = [callback](const auto& answer) { callback(CodeOf(answer)); };
     const auto hub = Hub<ShopAndFriends>();
     switch (_friendStatus)
     {
-    case FriendStatus::Friend: return hub->SendFriendRemove(_profile->UserId, {Always, tell});
-    case FriendStatus::Offered: return hub->SendFriendReceive(_profile->UserId, true, {Always, tell});
-    default: return hub->SendFriendOfferList({_profile->UserId}, {Always, tell});
+    case FriendStatus::Friend: co_return CodeOf(co_await hub->SendFriendRemove(_profile->UserId));
+    case FriendStatus::Offered: co_return CodeOf(co_await hub->SendFriendReceive(_profile->UserId, true));
+    default: co_return CodeOf(co_await hub->SendFriendOfferList({_profile->UserId}));
     }
 }
 

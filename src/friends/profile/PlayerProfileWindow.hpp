@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/Screen.hpp"
+#include "engine/Reply.hpp"
 #include "friends/profile/PlayerProfileDestiny.hpp"
 #include "friends/profile/PlayerProfilePrivate.hpp"
 #include "friends/profile/PlayerProfilePublic.hpp"
@@ -38,7 +39,7 @@ private:
     void OnTapBack() override { Do({this, &PlayerProfileWindow::Leave}); }
 
     Routine Load();
-    Routine LoadDestinies(Callback<void(PlayerProfileDestiny::Results)> callback);
+    Reply<PlayerProfileDestiny::Results> LoadDestinies();
     Routine LoadFriendStatus();
     void Refresh(); // after a change
     void OnTapTab(Page page);
@@ -49,7 +50,7 @@ private:
 
     void SetFriendStatus(FriendStatus status);
     Routine ChangeFriendship();
-    Routine SendFriendship(Callback<void(int32_t resCode)> callback);
+    Reply<int32_t> SendFriendship();
     Routine AskToBookmark();
 
     Handle<AppButton> _backButton;

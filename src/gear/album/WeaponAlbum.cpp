@@ -14,15 +14,17 @@ HOVRA_COMPONENT(WeaponAlbum)
 
 // ---- the card
 
-Routine WeaponAlbumInfoDialogContent::Show(int64_t weaponId, Answer<bool> wantsQuests)
+Reply<bool> WeaponAlbumInfoDialogContent::Show(int64_t weaponId)
 {
+    const Answer<bool> wantsQuests;
     const auto dialog =
         MakeRef<Dialog::Setting>(GetDisplayName(MasterdataAccessor::Instance().Get<MstWeaponRecord>(), weaponId),
             "gear/WeaponAlbumInfoDialogContent");
     dialog->ButtonSet = Dialog::ButtonSetType::None;
     dialog->EnableCloseButton = true;
     dialog->InitializeContent<WeaponAlbumInfoDialogContent>(weaponId, wantsQuests);
-    return DialogManager::OpenModal(dialog);
+    co_yield DialogManager::OpenModal(dialog);
+    co_return *wantsQuests;
 }
 
 void WeaponAlbumInfoDialogContent::Initialize(int64_t weaponId, const Answer<bool>& wantsQuests)
@@ -77,11 +79,8 @@ void WeaponAlbum::OnTapItem(int64_t weaponId)
 
 Routine WeaponAlbum::ShowWeapon(int64_t weaponId)
 {
-    const Answer<bool> wantsQuests, isGoing;
-    co_yield WeaponAlbumInfoDialogContent::Show(weaponId, wantsQuests);
-    if (*wantsQuests)
-        co_yield WeaponInfoDropDungeonDialogContent::Show(weaponId, true, isGoing);
-    if (*isGoing)
+    if (co_await WeaponAlbumInfoDialogContent::Show(weaponId)
+        && co_await WeaponInfoDropDungeonDialogContent::Show(weaponId, true))
         GoTo(SceneDefine::StaticScene::DungeonSelectMap);
 }
 

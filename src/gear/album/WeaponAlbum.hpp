@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
 #include "dialogs/Screen.hpp"
+#include "engine/Reply.hpp"
 #include "gear/album/WeaponAlbumItemGroup.hpp"
 
 namespace App
@@ -10,7 +11,7 @@ namespace App
 class WeaponAlbumInfoDialogContent final : public DialogContent
 {
 public:
-    static Routine Show(int64_t weaponId, Answer<bool> wantsQuests);
+    static Reply<bool> Show(int64_t weaponId); // whether the player asks where it lies
     void Initialize(int64_t weaponId, const Answer<bool>& wantsQuests);
 
 private:

@@ -7,13 +7,19 @@
 namespace App
 {
 
-Routine CheckDialogContent::AskAbout(const std::string& content, Callback<void(SceneObject*)> setup)
+Reply<bool> CheckDialogContent::AskAbout(std::string content, Callback<void(SceneObject*)> setup)
 {
+    const Answer<bool> isYes;
     const auto dialog = MakeRef<Dialog::Setting>("", content);
     dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
     dialog->EnableAutoClose = false;
-    dialog->OnSetupCustomContent = std::move(setup);
-    return DialogManager::OpenModal(dialog);
+    dialog->OnSetupCustomContent = {Always, [isYes, setup](SceneObject* object)
+        {
+            object->Get<CheckDialogContent>()->_isYes = isYes;
+            setup(object);
+        }};
+    co_yield DialogManager::OpenModal(dialog);
+    co_return *isYes;
 }
 
 void CheckDialogContent::SetTitle(MstMessageTypeEnum title) const
@@ -27,26 +33,24 @@ void CheckDialogContent::Click(Dialog::ButtonType type)
     if (_isLeaving || !TaskComponent::IsIdle())
         return;
     if (type == Dialog::ButtonType::No || IsEmpty())
-        Leave(OnTapNo);
+        Leave(false);
     else if (type == Dialog::ButtonType::Yes && GetCaution().empty())
-        Leave(OnTapYes);
+        Leave(true);
     else if (type == Dialog::ButtonType::Yes)
         Do({this, &CheckDialogContent::AskAgain});
 }
 
 Routine CheckDialogContent::AskAgain()
 {
-    const Answer<bool> isYes;
-    co_yield DialogManager::OpenQuestion(
-        Message::Get(MstMessageTypeEnum::TitleCaution), "<color=red>" + GetCaution() + "</color>", isYes);
-    if (*isYes)
-        Leave(OnTapYes);
+    if (co_await DialogManager::OpenQuestion(
+            Message::Get(MstMessageTypeEnum::TitleCaution), "<color=red>" + GetCaution() + "</color>"))
+        Leave(true);
 }
 
-void CheckDialogContent::Leave(const Callback<void()>& tell)
+void CheckDialogContent::Leave(bool isYes)
 {
     _isLeaving = true;
-    tell();
+    *_isYes = isYes;
     if (_parentDialog)
         _parentDialog->ForceClose();
 }

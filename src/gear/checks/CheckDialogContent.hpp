@@ -1,29 +1,22 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
+#include "engine/Reply.hpp"
 #include "engine/SceneFields.hpp"
 
 namespace App
 {
 
 // Base of what is asked before gear is spent. It closes its dialog by itself, as a Yes may lead to one more question.
-//   const Answer<bool> isYes;
-//   co_yield CheckDialogContent::Ask<WeaponLimitBreakItemCheckDialogContent>(isYes, weapon, materials);
+//   if (co_await CheckDialogContent::Ask<WeaponLimitBreakItemCheckDialogContent>(weapon, materials))
 class CheckDialogContent : public DialogContent
 {
 public:
-    Callback<void()> OnTapYes, OnTapNo; // once, whatever else was asked in between
-
     // The arguments are those of the content's Initialize.
     template <class Content, class... Args>
-    static Routine Ask(Answer<bool> isYes, Args... args)
+    static Reply<bool> Ask(Args... args)
     {
-        return AskAbout(Content::Source,
-            {Always, [isYes, args...](SceneObject* object)
-                {
-                    const auto content = object->Get<Content>();
-                    content->OnTapYes = {Always, [isYes] { *isYes = true; }};
-                    content->Initialize(args...);
-                }});
+        return AskAbout(
+            Content::Source, {Always, [args...](SceneObject* object) { object->Get<Content>()->Initialize(args...); }});
     }
 
 protected:
@@ -32,11 +25,12 @@ protected:
     virtual bool IsEmpty() const { return false; } // there is nothing to say Yes to
 
 private:
-    static Routine AskAbout(const std::string& content, Callback<void(SceneObject*)> setup);
+    static Reply<bool> AskAbout(std::string content, Callback<void(SceneObject*)> setup);
     void Click(Dialog::ButtonType type) override;
     Routine AskAgain();
-    void Leave(const Callback<void()>& tell);
+    void Leave(bool isYes);
 
+    Answer<bool> _isYes;
     bool _isLeaving = false;
 };
 

@@ -131,12 +131,12 @@ void GearInformation::OnLeftWorkshop(bool isChanged)
     GetSceneObject()->SetActive(true);
 }
 
-Routine GearInformation::WaitForOwner(Answer<bool> mayGoOn)
+Reply<bool> GearInformation::WaitForOwner()
 {
     _waitsForOwner = _mayGoOn = true;
     while (_waitsForOwner)
         co_yield Frame();
-    *mayGoOn = _mayGoOn;
+    co_return _mayGoOn;
 }
 
 void GearInformation::StayHere() { _waitsForOwner = _mayGoOn = false; }

@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/Screen.hpp"
+#include "engine/Reply.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "gear/WorkshopRequest.hpp"
 #include "kit/marks/CommonBackground.hpp"
@@ -38,7 +39,7 @@ protected:
     // The workshop lies over the window until the player comes back.
     Routine ShowWorkshop(Ref<WorkshopRequest> request, std::string canvas);
     // An owner that was told of the way there does its own part first, then lets the window go on.
-    Routine WaitForOwner(Answer<bool> mayGoOn);
+    Reply<bool> WaitForOwner();
     Routine GoOnToWorkshop(Callback<void(bool isChanged)> whenBack);
     void TellOwner(); // that the player is back
 

@@ -259,10 +259,8 @@ Routine SpiritInformation::GoToWorkshop(CustomMode mode)
     co_yield SaveLock();
     if (OnShowSpiritCustom)
     {
-        const Answer<bool> mayGoOn;
         OnShowSpiritCustom(_spirit, mode);
-        co_yield WaitForOwner(mayGoOn);
-        if (!*mayGoOn)
+        if (!co_await WaitForOwner())
             co_return;
     }
     const auto request = MakeRef<SpiritCustomRequest::CustomOpenSetting>();

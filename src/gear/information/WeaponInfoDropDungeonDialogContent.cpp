@@ -77,8 +77,9 @@ void DropDungeonListItem::Initialize(int64_t questId)
     UIUtil::SetButtonInteractable(_goButton, bool(OnGoMap));
 }
 
-Routine WeaponInfoDropDungeonDialogContent::Show(int64_t weaponId, bool canGo, Answer<bool> isGoing)
+Reply<bool> WeaponInfoDropDungeonDialogContent::Show(int64_t weaponId, bool canGo)
 {
+    const Answer<bool> isGoing;
     const auto setting =
         MakeRef<Dialog::Setting>(GetDisplayName(MasterdataAccessor::Instance().Get<MstWeaponRecord>(), weaponId),
             "gear/WeaponInfoDropDungeonDialogContent");
@@ -86,7 +87,8 @@ Routine WeaponInfoDropDungeonDialogContent::Show(int64_t weaponId, bool canGo, A
     if (canGo)
         go = {Always, [isGoing](int64_t questId) { *isGoing = OpenMapAt(questId); }};
     setting->InitializeContent<WeaponInfoDropDungeonDialogContent>(weaponId, go);
-    return DialogManager::OpenModal(setting);
+    co_yield DialogManager::OpenModal(setting);
+    co_return *isGoing;
 }
 
 void WeaponInfoDropDungeonDialogContent::Initialize(

@@ -1,6 +1,6 @@
 #pragma once
 #include "dialogs/Dialog.hpp"
-#include "engine/Coroutine.hpp"
+#include "engine/Reply.hpp"
 #include "kit/Rows.hpp"
 
 namespace App
@@ -31,7 +31,7 @@ class WeaponInfoDropDungeonDialogContent final : public QelComponent, public Dia
 {
 public:
     // Whether the player wants to go there: then the map knows where to open.
-    static Routine Show(int64_t weaponId, bool canGo, Answer<bool> isGoing);
+    static Reply<bool> Show(int64_t weaponId, bool canGo);
     void Initialize(int64_t weaponId, const Callback<void(int64_t questId)>& onTapGoQuest);
 
 private:

@@ -231,9 +231,7 @@ Routine WeaponInformation::ShowLimitBreakInfo()
 
 Routine WeaponInformation::ShowDropQuests()
 {
-    const Answer<bool> isGoing;
-    co_yield WeaponInfoDropDungeonDialogContent::Show(_weapon->WeaponId, bool(_setting.OnTransScene), isGoing);
-    if (!*isGoing)
+    if (!co_await WeaponInfoDropDungeonDialogContent::Show(_weapon->WeaponId, bool(_setting.OnTransScene)))
         co_return;
     co_yield SaveLock();
     _setting.OnTransScene(SceneDefine::StaticScene::DungeonSelectMap);
@@ -244,10 +242,8 @@ Routine WeaponInformation::GoToWorkshop(CustomMode mode)
     co_yield SaveLock();
     if (OnShowWeaponCustom)
     {
-        const Answer<bool> mayGoOn;
         OnShowWeaponCustom(_weapon, mode);
-        co_yield WaitForOwner(mayGoOn);
-        if (!*mayGoOn)
+        if (!co_await WaitForOwner())
             co_return;
     }
     const auto request = MakeRef<WeaponCustomRequest::CustomOpenSetting>();

@@ -50,13 +50,7 @@ void AbilityPanelEditInfo::Connect(AppButton* button, int step)
     UIUtil::AddListenerUp(button, {this, [this] { _isPress = false; }});
 }
 
-bool AbilityPanelEditInfo::Plan(int step)
-{
-    const Answer<bool> isDone;
-    if (_workData)
-        OnPlan(_workData, step, isDone);
-    return *isDone;
-}
+bool AbilityPanelEditInfo::Plan(int step) { return _workData && OnPlan(_workData, step); }
 
 Routine AbilityPanelEditInfo::Repeat(int step)
 {

@@ -14,7 +14,7 @@ public:
     static constexpr float PressIterationTime = 0.1f; // seconds, while a button is held
 
     Callback<void(WorkData*)> OnTapInfo;
-    Callback<void(WorkData*, int step, Answer<bool> isDone)> OnPlan; // a level more or less
+    Callback<bool(WorkData*, int step)> OnPlan; // a level more or less; false when it can't be
 
     void Initialize(WorkData* workData, int64_t styleId, int64_t useablePoint);
     void UpdateDisp(int64_t useablePoint);

@@ -196,7 +196,7 @@ Routine AbilityPanelEditSequence::ShowCharaInfo(Ref<PlayerStyleData> style)
     setting.ChangeSettingList = std::move(others);
     page->Initialize(std::move(setting));
     _abilityPanelEditWindow->SetCommonMenu(true);
-    co_yield WaitForWindow(_canvas, page, Answer<bool>());
+    co_yield WaitForWindow(_canvas, page);
     _abilityPanelEditWindow->SetCommonMenu(false);
     if (!IsCustom())
         _styleSelectList->Refresh();

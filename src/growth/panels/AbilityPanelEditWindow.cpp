@@ -27,11 +27,11 @@ namespace
 {
 
 // An OK, or not.
-Routine Ask(MstMessageTypeEnum question, Answer<Dialog::ButtonType> pressed)
+Reply<bool> Ask(MstMessageTypeEnum question)
 {
-    return DialogManager::Ask(MakeQuestion(MstMessageTypeEnum::ConfirmWindow, Message::Get(question),
-                                  MstMessageTypeEnum::Ok, MstMessageTypeEnum::Cancel),
-        pressed);
+    co_return co_await DialogManager::Ask(MakeQuestion(
+        MstMessageTypeEnum::ConfirmWindow, Message::Get(question), MstMessageTypeEnum::Ok, MstMessageTypeEnum::Cancel))
+        == Dialog::ButtonType::Yes;
 }
 
 // The places on a tab whose panels have opened since the player was last told.
@@ -140,11 +140,12 @@ void AbilityPanelEditWindow::UpdateDisp()
     _abilityPanelEditPanelList->SetComBadge(useable);
 }
 
-void AbilityPanelEditWindow::Plan(WorkData* panel, int step, Answer<bool> isDone)
+bool AbilityPanelEditWindow::Plan(WorkData* panel, int step)
 {
-    *isDone = IsIdle() && (step > 0 ? panel->LevelUp(GetUseablePoint()) : panel->LevelDown());
-    if (*isDone)
+    const bool isDone = IsIdle() && (step > 0 ? panel->LevelUp(GetUseablePoint()) : panel->LevelDown());
+    if (isDone)
         UpdateDisp();
+    return isDone;
 }
 
 void AbilityPanelEditWindow::OnTapClear()
@@ -188,9 +189,7 @@ void AbilityPanelEditWindow::TurnTo(int64_t styleId)
 
 Routine AbilityPanelEditWindow::ChangeStyle(int64_t styleId)
 {
-    const Answer<bool> mayLeave;
-    co_yield AskToDrop(MstMessageTypeEnum::MsgNoApplyCaution, mayLeave);
-    if (!*mayLeave)
+    if (!co_await AskToDrop(MstMessageTypeEnum::MsgNoApplyCaution))
         co_return;
     _setting.TargetStyleId = styleId;
     ShowStyle();
@@ -202,23 +201,16 @@ void AbilityPanelEditWindow::OnTapBack() { Do({this, &AbilityPanelEditWindow::Cl
 
 Routine AbilityPanelEditWindow::Close()
 {
-    const Answer<bool> mayLeave;
-    co_yield AskToDrop(MstMessageTypeEnum::MsgNoChangeCaution, mayLeave);
-    if (!*mayLeave)
+    if (!co_await AskToDrop(MstMessageTypeEnum::MsgNoChangeCaution))
         co_return;
     _abilityPanelEditPanelList->Clear();
     _abilityPanelEditChara->Clear();
     _setting.OnClosePanelEdit(_isChange);
 }
 
-Routine AbilityPanelEditWindow::AskToDrop(MstMessageTypeEnum question, Answer<bool> isDropped)
+Reply<bool> AbilityPanelEditWindow::AskToDrop(MstMessageTypeEnum question)
 {
-    *isDropped = _abilityPanelEditPanelList->Plan().GetWillUsePoint() == 0;
-    if (*isDropped)
-        co_return;
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield Ask(question, pressed);
-    *isDropped = *pressed == Dialog::ButtonType::Yes;
+    co_return _abilityPanelEditPanelList->Plan().GetWillUsePoint() == 0 || co_await Ask(question);
 }
 
 // ---- what the server does
@@ -232,32 +224,27 @@ Routine AbilityPanelEditWindow::Execute()
         MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::ConfirmWindow), "growth/PanelPointCheckContent");
     question->InitializeContent<PanelPointCheckContent>(plan.GetWillUseCount(), plan.GetWillUsePoint(), _remainPoint);
     question->SetYesNo(MstMessageTypeEnum::Ok, MstMessageTypeEnum::Cancel);
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(question, pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(question) != Dialog::ButtonType::Yes)
         co_return;
-    const Answer<bool> isDone;
-    co_yield Send(isDone);
-    if (*isDone)
+    if (co_await Send())
         co_yield ShowLevelUp(GetTargetStyle());
 }
 
-Routine AbilityPanelEditWindow::Send(Answer<bool> isDone)
+Reply<bool> AbilityPanelEditWindow::Send()
 {
     const auto request = _abilityPanelEditPanelList->Plan().GetRequest();
-    const Answer<Ref<ProtocolAbilityPanelUsePointResponse>> answer;
-    co_yield Hub<AbilityPanels>()->SendAbilityPanelUpgrade(request, answer);
-    *isDone = IsSuccess(*answer);
-    if (!*isDone)
+    const auto answer = co_await Hub<AbilityPanels>()->SendAbilityPanelUpgrade(request);
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
-        co_return;
+        co_yield DialogManager::TellFailure(answer);
+        co_return false;
     }
     Hub<AbilityPanels>()->UpdateClientAbilityPanel(GetTargetStyle(), false);
     for (const auto& panel : request)
         AppPrefs::DeleteNewAbilityPanel(panel->StyleId, panel->RarityId, panel->PanelId, false);
     AppPrefs::Save();
     _isChange = true;
+    co_return true;
 }
 
 Routine AbilityPanelEditWindow::ShowLevelUp(int64_t styleId)
@@ -273,15 +260,12 @@ Routine AbilityPanelEditWindow::ShowLevelUp(int64_t styleId)
 
 Routine AbilityPanelEditWindow::PanelReset()
 {
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield Ask(MstMessageTypeEnum::MsgPanelResetCaution, pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (!co_await Ask(MstMessageTypeEnum::MsgPanelResetCaution))
         co_return;
-    const Answer<Ref<ProtocolAbilityPanelResetPointResponse>> answer;
-    co_yield Hub<AbilityPanels>()->SendAbilityPanelReset(GetTargetStyle(), answer);
-    if (!IsSuccess(*answer))
+    const auto answer = co_await Hub<AbilityPanels>()->SendAbilityPanelReset(GetTargetStyle());
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        co_yield DialogManager::TellFailure(answer);
         co_return;
     }
     Hub<AbilityPanels>()->UpdateClientAbilityPanel(GetTargetStyle(), false);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Reply.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "growth/panels/AbilityPanelEditChara.hpp"
 #include "growth/panels/AbilityPanelEditCharaList.hpp"
@@ -42,7 +43,7 @@ private:
     int64_t GetUseablePoint() const;
     void ShowStyle();
     void UpdateDisp();
-    void Plan(WorkData* panel, int step, Answer<bool> isDone);
+    bool Plan(WorkData* panel, int step);
     void OnTapClear();
     void OnTapAutoAssign();
     void OnTapInfoButton(WorkData* panel);
@@ -50,10 +51,10 @@ private:
     void TurnTo(int64_t styleId);
 
     Routine Close();
-    Routine AskToDrop(MstMessageTypeEnum question, Answer<bool> isDropped); // what is planned
+    Reply<bool> AskToDrop(MstMessageTypeEnum question); // what is planned
     Routine ChangeStyle(int64_t styleId);
     Routine Execute();
-    Routine Send(Answer<bool> isDone);
+    Reply<bool> Send();
     Routine ShowLevelUp(int64_t styleId);
     Routine PanelReset();
     Routine ShowNewPanels(Tab tab);

@@ -35,9 +35,7 @@ Routine AbilityPanelEditWindow::TutorialAbilityPanelUpgrade(Ref<const MstAbility
     co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::AbilityPanelEdit_04);
     UIUtil::RemoveAllListeners(_executeButton); // there is no question this time
     co_yield WaitForTaughtTap(_executeButton);
-    const Answer<bool> isDone;
-    co_yield Send(isDone);
-    if (!*isDone)
+    if (!co_await Send())
         co_return;
     co_yield ShowLevelUp(GetTargetStyle());
     tutorials->SetPlayedTutorial(MstTutorialTypeEnum::AbilityPanelEdit);

@@ -142,19 +142,17 @@ Routine GetPanelPointWindow::Execute()
     const ChangeDialogContent::Changes changes{
         {Message::Get(MstMessageTypeEnum::PanelPointExchangeTitle), points, points + _addPointNum},
         {Message::Get(MstMessageTypeEnum::Remaining), left, left - _addPointNum}};
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(
-        ChangeDialogContent::MakeQuestion(Message::Get(MstMessageTypeEnum::GetPanelPoint), changes, {GetPrice()}),
-        pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(
+            ChangeDialogContent::MakeQuestion(Message::Get(MstMessageTypeEnum::GetPanelPoint), changes, {GetPrice()}))
+        != Dialog::ButtonType::Yes)
         co_return;
 
-    const Answer<Ref<ProtocolShopExchangeResponse>> answer;
-    co_yield Hub<ShopAndFriends>()->SendShopExchange(ShopExchangeData(_shopExchangeItemRecord, _addPointNum), answer);
-    if (IsSuccess(*answer))
+    const auto answer =
+        co_await Hub<ShopAndFriends>()->SendShopExchange(ShopExchangeData(_shopExchangeItemRecord, _addPointNum));
+    if (IsSuccess(answer))
         co_yield TellResult();
     else
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        co_yield DialogManager::TellFailure(answer);
 }
 
 Routine GetPanelPointWindow::TellResult()
@@ -171,9 +169,7 @@ Routine GetPanelPointWindow::TellResult()
         dialog->SetYesNo(MstMessageTypeEnum::ToAbilityPanel, MstMessageTypeEnum::Close);
     else
         dialog->EnableButtonTextOkToClose = true;
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(dialog, pressed);
-    if (*pressed == Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(dialog) == Dialog::ButtonType::Yes)
         OnTranslateAbilityPanel(StyleId());
     else
         ShowAmounts();

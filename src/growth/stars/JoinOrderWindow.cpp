@@ -57,18 +57,15 @@ bool JoinOrderWindow::Initialize()
 Routine JoinOrderWindow::Execute()
 {
     const ShopExchangeData order(_shopExchangeItemRecord, 1);
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(
-        ChangeDialogContent::MakeQuestion(Message::Get(MstMessageTypeEnum::ConfirmWindow), {}, {order.Need.ItemModel}),
-        pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(ChangeDialogContent::MakeQuestion(
+            Message::Get(MstMessageTypeEnum::ConfirmWindow), {}, {order.Need.ItemModel}))
+        != Dialog::ButtonType::Yes)
         co_return;
 
-    const Answer<Ref<ProtocolShopExchangeResponse>> answer;
-    co_yield Hub<ShopAndFriends>()->SendShopExchange(order, answer);
-    if (!IsSuccess(*answer))
+    const auto answer = co_await Hub<ShopAndFriends>()->SendShopExchange(order);
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        co_yield DialogManager::TellFailure(answer);
         co_return;
     }
     co_yield GachaManager::Open(GachaManager::OpenSetting::OfStyle(StyleId()), OnDispCamera);

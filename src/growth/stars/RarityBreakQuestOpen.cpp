@@ -148,11 +148,10 @@ Routine RarityBreakQuestOpen::Execute() { return _isPartRarityBreak ? SendPartRa
 
 Routine RarityBreakQuestOpen::Send()
 {
-    const Answer<Ref<ProtocolUseStarOfFateForRarityBreakResponse>> answer;
-    co_yield Hub<Styles>()->SendUseStarOfFateForRarityBreak(StyleId(), _targetOpenRarity, answer);
-    if (!IsSuccess(*answer))
+    const auto answer = co_await Hub<Styles>()->SendUseStarOfFateForRarityBreak(StyleId(), _targetOpenRarity);
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        co_yield DialogManager::TellFailure(answer);
         co_return;
     }
     co_yield PlayCutIn(
@@ -167,9 +166,7 @@ Routine RarityBreakQuestOpen::OfferQuest()
         dialog->EnableButtonTextOkToClose = true;
     else
         dialog->SetYesNo(MstMessageTypeEnum::ToQuest, MstMessageTypeEnum::Close);
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(dialog, pressed);
-    if (*pressed == Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(dialog) == Dialog::ButtonType::Yes)
         GoToWorldQuest(_quest->Id);
     else
         co_yield PlayOut();
@@ -178,11 +175,10 @@ Routine RarityBreakQuestOpen::OfferQuest()
 Routine RarityBreakQuestOpen::SendPartRarityBreak()
 {
     const int64_t before = GetStyleData(&Hub()->User(), StyleId())->PartRarityBreakCnt;
-    const Answer<Ref<ProtocolPartRarityBreakResponse>> answer;
-    co_yield Hub<Styles>()->SendPartRarityBreak(StyleId(), answer);
-    if (!IsSuccess(*answer))
+    const auto answer = co_await Hub<Styles>()->SendPartRarityBreak(StyleId());
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        co_yield DialogManager::TellFailure(answer);
         co_return;
     }
     co_yield PlayCutIn(Message::Get(MstMessageTypeEnum::PartRarityBreak));

@@ -171,10 +171,8 @@ void RarityBreakResult::TakePicture()
 
 Routine RarityBreakResult::Share()
 {
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield CaptureConfirmDialogContent::Ask(_shared, pressed);
-    if (*pressed == Dialog::ButtonType::Yes)
-        co_yield SnsManager::ShareScreenShot(SnsContents::GetStyleRarityBreak(_targetStyleId, _targetRarityId), {});
+    if (co_await CaptureConfirmDialogContent::Ask(_shared) == Dialog::ButtonType::Yes)
+        co_yield SnsManager::ShareScreenShot(SnsContents::GetStyleRarityBreak(_targetStyleId, _targetRarityId));
 }
 
 void RarityBreakResult::OnTapPanelItem(const Ref<const MstAbilityPanelSetRecord>& panelSet)
@@ -207,13 +205,10 @@ Routine RarityBreakResult::OfferHome()
         dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
     }
     AudioManager::PlaySe(SeMap::BundleCue::Se_Complete);
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(dialog, pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(dialog) != Dialog::ButtonType::Yes)
         co_return;
-    const Answer<Ref<ProtocolSetHomeStyleResponse>> answer;
-    co_yield Hub<HomeState>()->SendHomeStyleSet(AddToHome(places), {image->Id}, answer);
-    co_yield DialogManager::TellFailure(CodeOf(*answer));
+    const auto answer = co_await Hub<HomeState>()->SendHomeStyleSet(AddToHome(places), {image->Id});
+    co_yield DialogManager::TellFailure(answer);
 }
 
 // Behind the others, or in the last place.

@@ -229,10 +229,8 @@ Routine RarityBreakSequence::OfferQuest(int64_t styleId, int64_t rarityId)
     }
     const auto& master = MasterdataAccessor::Instance();
     const bool isLast = rarityId >= GetMaxRarity(master.Get<MstPlayerStyleRecord>().Get(styleId), master);
-    const Answer<bool> isYes;
-    co_yield DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::CannotGetPanelPoint),
-        Message::Get(MstMessageTypeEnum::ConditionGetPanelPoint, {GetRarityBreakQuestWord(isLast)}), isYes);
-    if (!*isYes)
+    if (!co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::CannotGetPanelPoint),
+            Message::Get(MstMessageTypeEnum::ConditionGetPanelPoint, {GetRarityBreakQuestWord(isLast)})))
         co_return;
     const auto quests = QuestEntry::GetRarityBreakQuest(styleId, rarityId);
     GoToWorldQuest(quests.empty() ? 0 : quests.front()->Id);
@@ -249,7 +247,7 @@ Routine RarityBreakSequence::ShowCharaInfo(int64_t styleId)
         MakeStylePages(FindStyle(styleId), _styleSelectList->GetCurrentList(), CharacterInformation::Mode::JoinOrder);
     setting.SortOrder = _canvas->Order + 1;
     page->Initialize(std::move(setting));
-    co_yield WaitForWindow(_canvas, page, Answer<bool>());
+    co_yield WaitForWindow(_canvas, page);
 }
 
 } // namespace App

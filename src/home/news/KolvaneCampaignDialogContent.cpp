@@ -41,11 +41,10 @@ void KolvaneCampaignDialogContent::WhenCreated()
 
 Routine KolvaneCampaignDialogContent::AskEntry()
 {
-    const Answer<Ref<ProtocolGetKolvaneCampaignUrlResponse>> answer;
-    co_yield Hub<HomeState>()->SendKolvaneCampaignEntryInfo(answer);
-    co_yield DialogManager::TellFailure(CodeOf(*answer), true);
-    if (IsSuccess(*answer))
-        _entryUrl = (*answer)->Url;
+    const auto answer = co_await Hub<HomeState>()->SendKolvaneCampaignEntryInfo();
+    co_yield DialogManager::TellFailure(answer, true);
+    if (IsSuccess(answer))
+        _entryUrl = answer->Url;
     UIUtil::SetButtonInteractable(_entryButton, !_entryUrl.empty());
 }
 

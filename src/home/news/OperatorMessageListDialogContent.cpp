@@ -67,7 +67,7 @@ Routine OperatorMessageListDialogContent::Read(Ref<LoginMessageInfo> letter)
 {
     co_yield ScrollMessageDialogContent::Show(Message::Get(MstMessageTypeEnum::Message), {.Message = letter->Message});
     if (!letter->IsRead)
-        co_yield Hub<AccountCommands>()->SendUserReadLoginMessage({letter}, {});
+        co_yield Hub<AccountCommands>()->SendUserReadLoginMessage({letter});
     SetupList(false);
 }
 

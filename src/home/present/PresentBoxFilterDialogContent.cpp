@@ -10,18 +10,21 @@ namespace App
 
 HOVRA_COMPONENT(PresentBoxFilterDialogContent)
 
-Routine PresentBoxFilterDialogContent::Show(PresentFilter::Kind now, Callback<void(PresentFilter::Kind)> onDecide)
+Reply<std::optional<PresentFilter::Kind>> PresentBoxFilterDialogContent::Ask(PresentFilter::Kind now)
 {
+    const Answer<std::optional<PresentFilter::Kind>> chosen;
     const auto dialog = MakeRef<Dialog::Setting>(std::string(), "home/PresentFilter");
     dialog->EnableHeader = false;
     dialog->SetYesNo(MstMessageTypeEnum::Ok, MstMessageTypeEnum::Cancel);
-    dialog->InitializeContent<PresentBoxFilterDialogContent>(now, std::move(onDecide));
-    return DialogManager::OpenModal(dialog);
+    dialog->InitializeContent<PresentBoxFilterDialogContent>(now, chosen);
+    co_yield DialogManager::OpenModal(dialog);
+    co_return *chosen;
 }
 
-void PresentBoxFilterDialogContent::Initialize(PresentFilter::Kind now, Callback<void(PresentFilter::Kind)> onDecide)
+void PresentBoxFilterDialogContent::Initialize(
+    PresentFilter::Kind now, const Answer<std::optional<PresentFilter::Kind>>& chosen)
 {
-    _onDecide = std::move(onDecide);
+    _chosen = chosen;
     for (size_t i = 0; i < _toggles.size(); ++i)
     {
         _toggles[i]->SetIsOn(i == size_t(now), false);
@@ -34,7 +37,7 @@ void PresentBoxFilterDialogContent::Click(Dialog::ButtonType type)
 {
     const auto on = std::ranges::find_if(_toggles, [](const auto& toggle) { return toggle->IsOn(); });
     if (type == Dialog::ButtonType::Yes && on != _toggles.end())
-        _onDecide(PresentFilter::Kind(on - _toggles.begin()));
+        *_chosen = PresentFilter::Kind(on - _toggles.begin());
 }
 
 } // namespace App

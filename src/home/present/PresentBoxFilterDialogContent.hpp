@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
+#include "engine/Reply.hpp"
 #include "home/present/PresentFilter.hpp"
 #include "ui/AppToggle.hpp"
 
@@ -12,15 +13,15 @@ namespace App
 class PresentBoxFilterDialogContent final : public DialogContent
 {
 public:
-    static Routine Show(PresentFilter::Kind now, Callback<void(PresentFilter::Kind)> onDecide);
-    void Initialize(PresentFilter::Kind now, Callback<void(PresentFilter::Kind)> onDecide);
+    static Reply<std::optional<PresentFilter::Kind>> Ask(PresentFilter::Kind now);
+    void Initialize(PresentFilter::Kind now, const Answer<std::optional<PresentFilter::Kind>>& chosen);
     void Click(Dialog::ButtonType type) override;
 
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_toggles)); }
 
     std::vector<Handle<AppToggle>> _toggles; // one a kind, in their order
-    Callback<void(PresentFilter::Kind)> _onDecide;
+    Answer<std::optional<PresentFilter::Kind>> _chosen;
 };
 
 } // namespace App

@@ -69,11 +69,10 @@ Routine PresentBoxWindow::Open()
     const int64_t waiting = Hub<HomeState>()->GetHomeButtonInfo(MstHomeButtonTypeEnum::PresentBox).BadgeNum;
     _countText->Text = GetCountText(waiting); // until the list is there
     UIUtil::SetDisplay(_emptyText, false);
-    const Answer<Ref<ProtocolGetPresentListResponse>> answer;
-    co_yield Hub<PresentsAndDraws>()->SendGetPresentList(answer);
-    if (IsSuccess(*answer))
-        SetPresents((*answer)->PresentList);
-    co_yield DialogManager::TellFailure(CodeOf(*answer));
+    const auto answer = co_await Hub<PresentsAndDraws>()->SendGetPresentList();
+    if (IsSuccess(answer))
+        SetPresents(answer->PresentList);
+    co_yield DialogManager::TellFailure(answer);
     UpdateUI();
 }
 
@@ -126,21 +125,19 @@ void PresentBoxWindow::TurnSort()
 
 Routine PresentBoxWindow::ChooseFilter()
 {
-    co_yield PresentBoxFilterDialogContent::Show(_filterKind,
-        {this, [this](PresentFilter::Kind kind)
-            {
-                _filterKind = kind;
-                AppPrefs::SetPresentBoxFilterType(int32_t(kind));
-            }});
+    if (const auto kind = co_await PresentBoxFilterDialogContent::Ask(_filterKind))
+    {
+        _filterKind = *kind;
+        AppPrefs::SetPresentBoxFilterType(int32_t(*kind));
+    }
     UpdateUI();
 }
 
 Routine PresentBoxWindow::ShowHistory()
 {
-    const Answer<Ref<ProtocolGetPresentHistoryResponse>> answer;
-    co_yield Hub<PresentsAndDraws>()->SendGetPresentHistory(answer);
-    co_yield IsSuccess(*answer) ? PresentBoxHistoryDialogContent::Show((*answer)->PresentList)
-                                : DialogManager::TellFailure(CodeOf(*answer));
+    const auto answer = co_await Hub<PresentsAndDraws>()->SendGetPresentHistory();
+    co_yield IsSuccess(answer) ? PresentBoxHistoryDialogContent::Show(answer->PresentList)
+                               : DialogManager::TellFailure(answer);
 }
 
 // ---- taking
@@ -152,16 +149,15 @@ Routine PresentBoxWindow::Receive(List<Ref<PresentInfo>> wanted)
         ids.push_back(present->PresentUniqueIdx);
     if (ids.empty())
         co_return;
-    const Answer<Ref<ProtocolReceivePresentResponse>> answer;
-    co_yield Hub<PresentsAndDraws>()->SendReceivePresent(std::move(ids), answer);
-    if (IsSuccess(*answer))
+    const auto answer = co_await Hub<PresentsAndDraws>()->SendReceivePresent(std::move(ids));
+    if (IsSuccess(answer))
     {
-        if (!(*answer)->LatestPresentList.IsAbsent())
-            SetPresents((*answer)->LatestPresentList);
-        co_yield TellReceived(wanted, (*answer)->ReceivedPresentList);
+        if (!answer->LatestPresentList.IsAbsent())
+            SetPresents(answer->LatestPresentList);
+        co_yield TellReceived(wanted, answer->ReceivedPresentList);
     }
     else
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        co_yield DialogManager::TellFailure(answer);
     UpdateUI();
 }
 

@@ -202,11 +202,11 @@ bool Bonds::IsExistBondReward(const PlayerStyleData* style) const
         && std::ranges::any_of(GetCharaBondRewardList(CharaOf(style->StyleId)), &BondReward::IsReceivable);
 }
 
-Routine Bonds::SendCharaBondReward(Answered<ProtocolBondRewardResponse> callback, int64_t charaId)
+AnswerTo<ProtocolBondRewardRequest> Bonds::SendCharaBondReward(int64_t charaId)
 {
     ProtocolBondRewardRequest request;
     request.CharaId = charaId;
-    return Send(std::move(request), {.Ended = std::move(callback)});
+    return Ask(std::move(request));
 }
 
 std::map<int64_t, int32_t> Bonds::GetCharaLvTableFromStoredUserData() const

@@ -55,7 +55,7 @@ public:
     using ClientCharaBondRewardData = Shared::BondReward;
     std::vector<ClientCharaBondRewardData> GetCharaBondRewardList(int64_t charaId) const; // by rising points
     bool IsExistBondReward(const PlayerStyleData* style) const;
-    Routine SendCharaBondReward(Answered<ProtocolBondRewardResponse> callback, int64_t charaId);
+    AnswerTo<ProtocolBondRewardRequest> SendCharaBondReward(int64_t charaId);
 
     std::map<int64_t, int32_t> GetCharaLvTableFromStoredUserData() const; // as the server confirmed them
     static bool CheckFacialChangeNg(int64_t charaId) { return charaId == FaceThatNeverChanges; }

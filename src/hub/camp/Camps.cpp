@@ -77,16 +77,13 @@ List<Ref<FoodData>> Camps::GetHavingFoodDatas(int64_t worldLayerId) const
     return foods;
 }
 
-Routine Camps::SendCampResult(
-    Ref<DramaResult> dramaResult, Callback<void(Ref<StoryProgress::UnlockDramaResult>, Ref<CalcBond::Result>)> callback)
+Reply<std::pair<Ref<StoryProgress::UnlockDramaResult>, Ref<CalcBond::Result>>> Camps::SendCampResult(
+    Ref<DramaResult> dramaResult)
 {
     const auto unlocked = MakeRef<StoryProgress::UnlockDramaResult>();
     const auto scene = Master().Get<MstDramaSceneRecord>().Get(dramaResult->DramaSceneId);
     if (!scene || scene->Id <= 0 || !IsValidCamp(&User()))
-    {
-        callback(unlocked, nullptr);
-        co_return;
-    }
+        co_return {unlocked, nullptr};
     for (const int64_t id : dramaResult->DramaFlags)
         SetDramaFlagData(LiveUser(), MakeRef<DramaFlagData>(DramaFlagData{.DramaFlagId = id, .Achieved = true}));
     const auto up = Hub<Bonds>()->SetDramaResultBondUp(*dramaResult.get());
@@ -105,33 +102,29 @@ Routine Camps::SendCampResult(
     request.DramaResultUnitData->SceneSets = up.Setting.SceneSets;
     request.DramaFlags = User().DramaFlags;
     request.Keywords = User().Keywords;
-    const Answer<Ref<ProtocolCampResultResponse>> answer;
-    co_yield Send(
-        std::move(request), {.BeforeMerge = TakeBackIfRefused<ProtocolCampResultResponse>(), .Ended = answer});
-    if (*answer && !IsSuccess((*answer)->ResCode))
+    const auto answer =
+        co_await Ask(std::move(request), {.BeforeMerge = TakeBackIfRefused<ProtocolCampResultResponse>()});
+    if (answer && !IsSuccess(answer))
     {
-        co_yield HubHooks::OpenErrorModal(Message::GetByResCode(CodeOf(*answer)));
-        callback(MakeRef<StoryProgress::UnlockDramaResult>(), nullptr);
-        co_return;
+        co_yield HubHooks::OpenErrorModal(Message::GetByResCode(CodeOf(answer)));
+        co_return {MakeRef<StoryProgress::UnlockDramaResult>(), nullptr};
     }
-    if (*answer)
-        unlocked->RewardModels = (*answer)->RewardItems;
-    callback(unlocked, *answer ? (*answer)->BondResult : MakeRef<CalcBond::Result>(up.Result));
+    if (answer)
+        unlocked->RewardModels = answer->RewardItems;
+    co_return {unlocked, answer ? answer->BondResult : MakeRef<CalcBond::Result>(up.Result)};
 }
 
-Routine Camps::SendCampCookingResult(
-    int64_t cookingId, List<int64_t> charaIds, Callback<void(Ref<CalcBond::Result>)> callback)
+Reply<Ref<CalcBond::Result>> Camps::SendCampCookingResult(int64_t cookingId, List<int64_t> charaIds)
 {
     ProtocolCampCookingResultRequest request;
     request.ReadCookingId = cookingId;
     request.ChoiceCharaIds = std::move(charaIds);
-    const Answer<Ref<ProtocolCampCookingResultResponse>> answer;
-    co_yield Send(std::move(request), {.Ended = answer});
-    if (!*answer)
-        co_return;
-    if (!IsSuccess(*answer))
-        co_yield HubHooks::OpenErrorModal(Message::GetByResCode(CodeOf(*answer)));
-    callback((*answer)->BondResult);
+    const auto answer = co_await Ask(std::move(request));
+    if (!answer)
+        co_return nullptr;
+    if (!IsSuccess(answer))
+        co_yield HubHooks::OpenErrorModal(Message::GetByResCode(CodeOf(answer)));
+    co_return answer->BondResult;
 }
 
 } // namespace App

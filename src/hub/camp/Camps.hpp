@@ -19,10 +19,9 @@ public:
     List<Ref<FoodData>> GetHavingFoodDatas(int64_t worldLayerId) const;
 
     // What the story changes here stays whatever the server says.
-    Routine SendCampResult(Ref<DramaResult> dramaResult,
-        Callback<void(Ref<StoryProgress::UnlockDramaResult>, Ref<CalcBond::Result>)> callback);
-    Routine SendCampCookingResult(
-        int64_t cookingId, List<int64_t> charaIds, Callback<void(Ref<CalcBond::Result>)> callback);
+    Reply<std::pair<Ref<StoryProgress::UnlockDramaResult>, Ref<CalcBond::Result>>> SendCampResult(
+        Ref<DramaResult> dramaResult);
+    Reply<Ref<CalcBond::Result>> SendCampCookingResult(int64_t cookingId, List<int64_t> charaIds);
 };
 
 } // namespace App

@@ -39,14 +39,10 @@ int64_t ChapterOf(int64_t worldLayerId)
 
 } // namespace
 
-Routine StoryProgress::SendReadDrama(
-    Ref<DramaResult> dramaResult, Answered<ProtocolReadDramaResponse> callback, bool setSceneFlag)
+AnswerTo<ProtocolReadDramaRequest> StoryProgress::SendReadDrama(Ref<DramaResult> dramaResult, bool setSceneFlag)
 {
     if (!dramaResult)
-    {
-        callback(nullptr);
-        co_return;
-    }
+        return nullptr;
     SetDramaResultFlags(*dramaResult.get());
     SetDramaResultKeyword(*dramaResult.get());
 
@@ -55,8 +51,7 @@ Routine StoryProgress::SendReadDrama(
     request.DramaFlags = User().DramaFlags;
     request.Keywords = User().Keywords;
     request.DramaResultUnitData = dramaResult->CreateReport();
-    co_yield Send(std::move(request),
-        {.BeforeMerge = TakeBackIfRefused<ProtocolReadDramaResponse>(), .Told = std::move(callback)});
+    return Ask(std::move(request), {.BeforeMerge = TakeBackIfRefused<ProtocolReadDramaResponse>()});
 }
 
 Routine StoryProgress::SendOpenDrama(int64_t dramaSceneId)
@@ -66,7 +61,7 @@ Routine StoryProgress::SendOpenDrama(int64_t dramaSceneId)
     ProtocolDebugSyncUserDataRequest request;
     request.DramaScenes.push_back(MakeRef<DramaSceneData>(
         DramaSceneData{.DramaSceneId = dramaSceneId, .CurStatus = DramaSceneData::Status::Unread}));
-    co_yield Send(std::move(request), {});
+    co_yield Ask(std::move(request));
 }
 
 void StoryProgress::KeepDramaResult(const DramaResult& dramaResult)

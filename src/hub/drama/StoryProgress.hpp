@@ -25,8 +25,7 @@ public:
     };
 
     // Reports a story that was read outside of quests. Its flags and words stay here whatever the server says.
-    Routine SendReadDrama(
-        Ref<DramaResult> dramaResult, Answered<ProtocolReadDramaResponse> callback, bool setSceneFlag);
+    AnswerTo<ProtocolReadDramaRequest> SendReadDrama(Ref<DramaResult> dramaResult, bool setSceneFlag);
     Routine SendOpenDrama(int64_t dramaSceneId); // before its time; only a server for trying things out does that
     void SetDramaResultKeyword(const DramaResult& dramaResult);
     void KeepDramaResult(const DramaResult& dramaResult); // of a quest, whose report will tell the server

@@ -42,18 +42,15 @@ bool HasEnding(int64_t questId)
 
 } // namespace
 
-Routine DungeonResults::SendDungeonResult(DungeonExploringResultType resultType, int64_t questElementSubId,
-    int32_t exitDestNo, Ref<ClientPartyData> partyData, int32_t starMission,
-    Callback<void(Ref<DungeonResultData>, int32_t)> callback)
+Reply<std::pair<Ref<DungeonResultData>, int32_t>> DungeonResults::SendDungeonResult(
+    DungeonExploringResultType resultType, int64_t questElementSubId, int32_t exitDestNo,
+    Ref<ClientPartyData> partyData, int32_t starMission)
 {
     PlayingQuest& playing = *Hub<PlayingQuest>();
     const Ref<DungeonExploringData> run = playing.DungeonExploring;
     const Ref<DungeonData> dungeon = playing.IsValidDungeonExploring() ? GetResultDungeonData() : nullptr;
     if (!dungeon)
-    {
-        callback(nullptr, NoAnswer);
-        co_return;
-    }
+        co_return {nullptr, NoAnswer};
     const auto result = MakeRef<DungeonResultData>();
     result->ResultType = resultType;
     result->BondResult = MakeRef<CalcBond::Result>();
@@ -92,14 +89,13 @@ Routine DungeonResults::SendDungeonResult(DungeonExploringResultType resultType,
         if (IsSuccess(answer->ResCode))
             Fill(*result.get(), *answer.get(), questId, before);
     };
-    const Answer<Ref<ProtocolQuestResultResponse>> answer;
-    co_yield Send(std::move(request), {.BeforeMerge = {this, restore}, .Store = {this, fill}, .Ended = answer});
+    const auto answer = co_await Ask(std::move(request), {.BeforeMerge = {this, restore}, .Store = {this, fill}});
 
     if (isWon && HasEnding(run->QuestId))
         SetLayerEndingStyleByPartyOrder(run->WorldLayerId, run->UsePartyNo);
     Hub<PlayingQuest>()->ClearDungeonExploring();
     Hub<QuestTotals>()->ClearQuestTotalizingData();
-    callback(result, CodeOf(*answer));
+    co_return {result, CodeOf(answer)};
 }
 
 void DungeonResults::ReportFlags(const DungeonExploringData& run)

@@ -17,8 +17,8 @@ class DungeonResults : public virtual HubBase
 public:
     // Reports the run and forgets it. Unless it was won and the server agrees, nothing that it has changed here stays.
     // Hands back what the result screens show, none without a run, and the result's code.
-    Routine SendDungeonResult(DungeonExploringResultType resultType, int64_t questElementSubId, int32_t exitDestNo,
-        Ref<ClientPartyData> partyData, int32_t starMission, Callback<void(Ref<DungeonResultData>, int32_t)> callback);
+    Reply<std::pair<Ref<DungeonResultData>, int32_t>> SendDungeonResult(DungeonExploringResultType resultType,
+        int64_t questElementSubId, int32_t exitDestNo, Ref<ClientPartyData> partyData, int32_t starMission);
 
     Ref<DungeonData> GetResultDungeonData(); // the player's record, as the run leaves it
     void ReportFlags(const DungeonExploringData& run); // what it has raised becomes part of what the player tells

@@ -194,18 +194,16 @@ int64_t ContributionEvents::GetEnableContributionSeasonChallengePoint(int64_t co
 
 // ---- commands
 
-Routine ContributionEvents::SendContributionInit(int64_t, Callback<void(List<Ref<ItemModel>> items)> callback)
+Reply<List<Ref<ItemModel>>> ContributionEvents::SendContributionInit(int64_t)
 {
-    const auto tell = [callback](const Ref<ProtocolContributionEventInitResponse>& response)
-    { callback(response ? response->GetItemList : List<Ref<ItemModel>>::Empty()); };
-    return Send(ProtocolContributionEventInitRequest(), {.Ended = {Always, tell}});
+    const auto answer = co_await Ask(ProtocolContributionEventInitRequest());
+    co_return answer ? answer->GetItemList : List<Ref<ItemModel>>::Empty();
 }
 
-Routine ContributionEvents::SendReceiveContributionRankReward(
-    int64_t contributionEventId, Answered<ProtocolContributionReceiveRankRewardResponse> callback)
+AnswerTo<ProtocolContributionReceiveRankRewardRequest> ContributionEvents::SendReceiveContributionRankReward(
+    int64_t contributionEventId)
 {
-    return Send(ProtocolContributionReceiveRankRewardRequest{.ContributionEventId = contributionEventId},
-        {.Ended = std::move(callback)});
+    return Ask(ProtocolContributionReceiveRankRewardRequest{.ContributionEventId = contributionEventId});
 }
 
 } // namespace App

@@ -44,9 +44,9 @@ public:
     // ---- commands
 
     // The server picks the event that runs; the items are those given on entry.
-    Routine SendContributionInit(int64_t contributionEventId, Callback<void(List<Ref<ItemModel>> items)> callback);
-    Routine SendReceiveContributionRankReward(
-        int64_t contributionEventId, Answered<ProtocolContributionReceiveRankRewardResponse> callback);
+    Reply<List<Ref<ItemModel>>> SendContributionInit(int64_t contributionEventId);
+    AnswerTo<ProtocolContributionReceiveRankRewardRequest> SendReceiveContributionRankReward(
+        int64_t contributionEventId);
 
 private:
     int64_t GetRankingPoint(int64_t contributionId, Time time, MstEventTypeEnum eventType) const;

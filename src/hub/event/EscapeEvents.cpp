@@ -204,40 +204,34 @@ bool EscapeEvents::IsPartyEquipSpirit(int64_t spiritId, const PartyData* partyDa
 
 // ---- the run
 
-Routine EscapeEvents::SendEscapeEntry(
-    int64_t eventId, int64_t dungeonId, Callback<void(Ref<DungeonLotteryData>, CheckResult)> callback)
+Reply<std::pair<Ref<DungeonLotteryData>, EscapeEvents::CheckResult>> EscapeEvents::SendEscapeEntry(
+    int64_t eventId, int64_t dungeonId)
 {
-    const Answer<Ref<ProtocolEscapeEntryResponse>, CheckResult> answer;
-    co_yield SendEscapeEntryBase(eventId, dungeonId, answer);
-    const auto& [response, result] = *answer;
+    const auto [response, result] = co_await SendEscapeEntryBase(eventId, dungeonId);
     const Ref<DungeonExploringData> run = response ? response->DungeonExploring : nullptr;
     Hub<PlayingQuest>()->BeginDungeonExploring(run);
-    callback(run ? run->LotteryData : nullptr, result);
+    co_return {run ? run->LotteryData : nullptr, result};
 }
 
-Routine EscapeEvents::SendEscapeEntryBase(
-    int64_t eventId, int64_t dungeonId, Callback<void(Ref<ProtocolEscapeEntryResponse>, CheckResult)> callback)
+Reply<std::pair<Ref<ProtocolEscapeEntryResponse>, EscapeEvents::CheckResult>> EscapeEvents::SendEscapeEntryBase(
+    int64_t eventId, int64_t dungeonId)
 {
     ProtocolEscapeEntryRequest request;
     request.EventId = eventId;
     request.DungeonId = dungeonId;
     request.PartyNo = PartyStore::GetCurrentPartyNo();
-    const auto tell = [callback](const Ref<ProtocolEscapeEntryResponse>& answer)
-    { callback(answer, CheckResult::Playable); };
-    co_yield Send(std::move(request), {.Ended = {Always, tell}});
+    const auto answer = co_await Ask(std::move(request));
     co_yield Frame{};
+    co_return {answer, CheckResult::Playable};
 }
 
-Routine EscapeEvents::SendEscapeDungeonResult(int64_t eventId, DungeonExploringResultType resultType, float clearTime,
-    Ref<ClientPartyData>, Callback<void(Ref<EscapeResultData>, int32_t resCode)> callback)
+Reply<std::pair<Ref<EscapeResultData>, int32_t>> EscapeEvents::SendEscapeDungeonResult(
+    int64_t eventId, DungeonExploringResultType resultType, float clearTime, Ref<ClientPartyData>)
 {
     PlayingQuest& playing = *Hub<PlayingQuest>();
     const Ref<DungeonExploringData> run = playing.DungeonExploring;
     if (!playing.IsValidDungeonExploring())
-    {
-        callback(nullptr, 0);
-        co_return;
-    }
+        co_return {};
     const Ref<DungeonData> dungeon = Hub<DungeonResults>()->GetResultDungeonData();
     Hub<DungeonResults>()->ReportFlags(*run.get());
     QuestTotals& totals = *Hub<QuestTotals>();
@@ -284,9 +278,11 @@ Routine EscapeEvents::SendEscapeDungeonResult(int64_t eventId, DungeonExploringR
         Hub<PlayingQuest>()->ClearDungeonExploring();
         Hub<QuestTotals>()->ClearQuestTotalizingData();
         Hub<Rankings>()->ClearCachedRankingUpdateTime(MstEventTypeEnum::Escape, eventId);
-        callback(result, answer->ResCode);
     };
-    co_yield Send(std::move(request), {.BeforeMerge = {this, restore}, .Store = {this, store}});
+    const auto answer = co_await Ask(std::move(request), {.BeforeMerge = {this, restore}, .Store = {this, store}});
+    if (!answer)
+        co_return {};
+    co_return {result, answer->ResCode};
 }
 
 void EscapeEvents::MarkNewQuests(int64_t eventId, int64_t dungeonId)

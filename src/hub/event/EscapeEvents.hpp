@@ -53,14 +53,13 @@ public:
 
     using CheckResult = CalcQuest::QuestPlayableCheckResultEnum;
     // Hand back none when the server didn't let the player in.
-    Routine SendEscapeEntry(
-        int64_t eventId, int64_t dungeonId, Callback<void(Ref<DungeonLotteryData>, CheckResult)> callback);
-    Routine SendEscapeEntryBase(
-        int64_t eventId, int64_t dungeonId, Callback<void(Ref<ProtocolEscapeEntryResponse>, CheckResult)> callback);
+    Reply<std::pair<Ref<DungeonLotteryData>, CheckResult>> SendEscapeEntry(int64_t eventId, int64_t dungeonId);
+    Reply<std::pair<Ref<ProtocolEscapeEntryResponse>, CheckResult>> SendEscapeEntryBase(
+        int64_t eventId, int64_t dungeonId);
     // Reports the run and forgets it; without an answer it goes on. `clearTime` is in seconds. Unless it was won and
     // the server agrees, nothing that it has changed here stays.
-    Routine SendEscapeDungeonResult(int64_t eventId, DungeonExploringResultType resultType, float clearTime,
-        Ref<ClientPartyData> partyData, Callback<void(Ref<EscapeResultData>, int32_t resCode)> callback);
+    Reply<std::pair<Ref<EscapeResultData>, int32_t>> SendEscapeDungeonResult(
+        int64_t eventId, DungeonExploringResultType resultType, float clearTime, Ref<ClientPartyData> partyData);
 
 private:
     static void MarkNewQuests(int64_t eventId, int64_t dungeonId);

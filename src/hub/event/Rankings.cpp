@@ -65,8 +65,8 @@ const Rankings::CachedRankingData* Rankings::GetCachedRankingData(
     return nullptr;
 }
 
-Routine Rankings::SendGetRanking(MstEventTypeEnum eventType, int64_t eventId, RankingTypeEnum rankingType,
-    int32_t dayOfWeekType, bool clearCache, PageCallback callback)
+Reply<Rankings::CachedRankingData> Rankings::SendGetRanking(
+    MstEventTypeEnum eventType, int64_t eventId, RankingTypeEnum rankingType, int32_t dayOfWeekType, bool clearCache)
 {
     if (clearCache)
         InitCachedRankingData();
@@ -74,36 +74,27 @@ Routine Rankings::SendGetRanking(MstEventTypeEnum eventType, int64_t eventId, Ra
     if (held
         && (held->IsPast
             || TimeUtil::ServerTime() - held->LastUpdateTime < Span{RankingUpdateIntervalMinutes * TicksPerMinute}))
+        co_return *held;
+    const auto answer = co_await Ask(ProtocolRankingGetListRequest{
+        .EventType = eventType, .EventId = eventId, .RankingType = rankingType, .DayOfWeekType = dayOfWeekType});
+    CachedRankingData page{
+        .EventType = eventType, .RankingType = rankingType, .EventId = eventId, .DayOfWeekType = dayOfWeekType};
+    bool isGood = IsSuccess(answer);
+    if (isGood)
     {
-        const CachedRankingData page = *held; // the caller may ask for the next one
-        callback(page.DisplayDatas, page.AggregateTime);
-        co_return;
+        page.IsPast = !answer->SerializedPastRankingDisplayDatas.empty();
+        page.AggregateTime = answer->AggregateTime;
+        page.LastUpdateTime = TimeUtil::ServerTime();
+        page.DisplayDatas = answer->RankingDisplayDatas;
+        if (page.IsPast)
+            isGood = Unpack(answer->SerializedPastRankingDisplayDatas, page.DisplayDatas);
     }
-    const auto take = [=, this](const Ref<ProtocolRankingGetListResponse>& response)
-    {
-        CachedRankingData page{
-            .EventType = eventType, .RankingType = rankingType, .EventId = eventId, .DayOfWeekType = dayOfWeekType};
-        bool isGood = IsSuccess(response);
-        if (isGood)
-        {
-            page.IsPast = !response->SerializedPastRankingDisplayDatas.empty();
-            page.AggregateTime = response->AggregateTime;
-            page.LastUpdateTime = TimeUtil::ServerTime();
-            page.DisplayDatas = response->RankingDisplayDatas;
-            if (page.IsPast)
-                isGood = Unpack(response->SerializedPastRankingDisplayDatas, page.DisplayDatas);
-        }
-        if (!isGood || page.DisplayDatas.IsAbsent())
-            page.DisplayDatas = List<Ref<RankingDisplayData>>::Empty();
-        DropPage(page);
-        if (isGood)
-            _cachedRankingDatas.push_back(page);
-        callback(page.DisplayDatas, page.AggregateTime);
-    };
-    co_yield Send(
-        ProtocolRankingGetListRequest{
-            .EventType = eventType, .EventId = eventId, .RankingType = rankingType, .DayOfWeekType = dayOfWeekType},
-        {.Ended = {this, take}});
+    if (!isGood || page.DisplayDatas.IsAbsent())
+        page.DisplayDatas = List<Ref<RankingDisplayData>>::Empty();
+    DropPage(page);
+    if (isGood)
+        _cachedRankingDatas.push_back(page);
+    co_return page;
 }
 
 void Rankings::DropPage(const CachedRankingData& page)
@@ -143,25 +134,15 @@ const Rankings::CachedRankingEventInfo* Rankings::GetCachedRankingEventInfo(
 
 // ---- final rankings
 
-Routine Rankings::SendGetRankingReward(MstEventTypeEnum eventType, int64_t eventId, RewardCallback callback)
+AnswerTo<ProtocolRankingReceiveRewardRequest> Rankings::SendGetRankingReward(
+    MstEventTypeEnum eventType, int64_t eventId)
 {
-    const auto tell = [callback](const Ref<ProtocolRankingReceiveRewardResponse>& response)
-    {
-        const auto answer = response ? response : MakeRef<ProtocolRankingReceiveRewardResponse>();
-        callback(answer->AddPresentBoxItemList, answer->RewardItems, answer->SerializedPastRankingDisplayDatas);
-    };
-    return Send(
-        ProtocolRankingReceiveRewardRequest{.EventTypeEnum = eventType, .EventId = eventId}, {.Ended = {Always, tell}});
+    return Ask(ProtocolRankingReceiveRewardRequest{.EventTypeEnum = eventType, .EventId = eventId});
 }
 
-Routine Rankings::SendGetRankingHistory(int64_t userId, HistoryCallback callback)
+AnswerTo<ProtocolRankingGetHistoryRequest> Rankings::SendGetRankingHistory(int64_t userId)
 {
-    const auto tell = [callback](const Ref<ProtocolRankingGetHistoryResponse>& response)
-    {
-        const auto answer = response ? response : MakeRef<ProtocolRankingGetHistoryResponse>();
-        callback(answer->RankingHistoryDataList, answer->ContributionHistoryDataList);
-    };
-    return Send(ProtocolRankingGetHistoryRequest{.TargetUserId = userId}, {.Ended = {Always, tell}});
+    return Ask(ProtocolRankingGetHistoryRequest{.TargetUserId = userId});
 }
 
 std::vector<std::pair<MstEventTypeEnum, int64_t>> Rankings::CheckRankingResultExists(Time now) const

@@ -38,9 +38,8 @@ public:
 
     // ---- pages; without a good answer there are no rows, and the next call asks again
 
-    using PageCallback = Callback<void(List<Ref<RankingDisplayData>> rows, Time aggregateTime)>;
-    Routine SendGetRanking(MstEventTypeEnum eventType, int64_t eventId, RankingTypeEnum rankingType,
-        int32_t dayOfWeekType, bool clearCache, PageCallback callback);
+    Reply<CachedRankingData> SendGetRanking(MstEventTypeEnum eventType, int64_t eventId, RankingTypeEnum rankingType,
+        int32_t dayOfWeekType, bool clearCache);
     const CachedRankingData* GetCachedRankingData( // until the next call; none if that failed
         MstEventTypeEnum eventType, int64_t eventId, RankingTypeEnum rankingType, int32_t dayOfWeekType) const;
     void ClearCachedRankingUpdateTime(MstEventTypeEnum eventType, int64_t eventId); // the player has a new result
@@ -51,11 +50,8 @@ public:
 
     // ---- final rankings
 
-    using RewardCallback = Callback<void(List<Ref<ItemModel>> boxed, List<Ref<ItemModel>> given, Text pastRanking)>;
-    Routine SendGetRankingReward(MstEventTypeEnum eventType, int64_t eventId, RewardCallback callback);
-    using HistoryCallback =
-        Callback<void(List<Ref<RankingHistoryData>> rankings, List<Ref<ContributionHistoryData>> contributions)>;
-    Routine SendGetRankingHistory(int64_t userId, HistoryCallback callback);
+    AnswerTo<ProtocolRankingReceiveRewardRequest> SendGetRankingReward(MstEventTypeEnum eventType, int64_t eventId);
+    AnswerTo<ProtocolRankingGetHistoryRequest> SendGetRankingHistory(int64_t userId);
 
     // Events whose reward waits: of each kind the one that ends first, 0 for none.
     std::vector<std::pair<MstEventTypeEnum, int64_t>> CheckRankingResultExists(Time now) const;

@@ -244,8 +244,8 @@ std::vector<RescueEvents::RescueLayerPlayData> RescueEvents::CreateLayerPlayData
 
 // ---- commands
 
-Routine RescueEvents::SendRescueEntry(int64_t partyNo, int64_t layerId, int64_t floorId, bool isHpInitialized,
-    Callback<void(Ref<DungeonLotteryData>, int32_t resCode)> callback)
+Reply<std::pair<Ref<DungeonLotteryData>, int32_t>> RescueEvents::SendRescueEntry(
+    int64_t partyNo, int64_t layerId, int64_t floorId, bool isHpInitialized)
 {
     ProtocolRescueEntryRequest request;
     request.PartyNo = partyNo;
@@ -266,27 +266,20 @@ Routine RescueEvents::SendRescueEntry(int64_t partyNo, int64_t layerId, int64_t 
     Hub<QuestTotals>()->InitQuestMissionCounter();
     Hub<QuestTotals>()->ClearQuestTotalizingData();
 
-    const auto end = [callback](const Ref<ProtocolRescueEntryResponse>& answer)
-    {
-        const Ref<DungeonExploringData> run = IsSuccess(answer) ? answer->DungeonExploring : nullptr;
-        Hub<PlayingQuest>()->BeginDungeonExploring(run);
-        callback(run ? run->LotteryData : nullptr, answer ? answer->ResCode : 0);
-    };
-    co_yield Send(std::move(request), {.Ended = {Always, end}});
+    const auto answer = co_await Ask(std::move(request));
+    const Ref<DungeonExploringData> run = IsSuccess(answer) ? answer->DungeonExploring : nullptr;
+    Hub<PlayingQuest>()->BeginDungeonExploring(run);
+    co_return {run ? run->LotteryData : nullptr, answer ? answer->ResCode : 0};
 }
 
-Routine RescueEvents::SendRescueResult(int64_t rescueId, int64_t layerId, int64_t floorId,
-    DungeonExploringResultType dungeonResultType, Ref<ClientPartyData> partyData, RescueMopUpTypeEnum mopupType,
-    std::map<MstDungeonItemEnum, int64_t> holdGimmickDict,
-    Callback<void(Ref<RescueResultData>, int32_t resCode)> callback)
+Reply<std::pair<Ref<RescueResultData>, int32_t>> RescueEvents::SendRescueResult(int64_t rescueId, int64_t layerId,
+    int64_t floorId, DungeonExploringResultType dungeonResultType, Ref<ClientPartyData> partyData,
+    RescueMopUpTypeEnum mopupType, std::map<MstDungeonItemEnum, int64_t> holdGimmickDict)
 {
     using ResultTypeEnum = ProtocolQuestResultRequest::QuestResultTypeEnum;
     const Ref<DungeonExploringData> run = Hub<PlayingQuest>()->DungeonExploring;
     if (!Hub<PlayingQuest>()->IsValidDungeonExploring())
-    {
-        callback(nullptr, 0);
-        co_return;
-    }
+        co_return {};
     const bool isWon = dungeonResultType == DungeonExploringResultType::Win;
     const bool isLayerFirstClear = isWon && IsRescueFloorFirstClear(layerId, floorId)
         && IsLastFloor(Master().Get<MstRescueLayerFloorRecord>(), layerId, floorId);
@@ -321,16 +314,15 @@ Routine RescueEvents::SendRescueResult(int64_t rescueId, int64_t layerId, int64_
         if (!isWon || !IsSuccess(answer->ResCode))
             RestoreUserData();
     };
-    const Answer<Ref<RescueResultData>, int32_t> result;
+    const Answer<Ref<RescueResultData>> result;
     const auto store = [=, this](const Ref<ProtocolRescueResultResponse>& answer)
     {
-        std::get<int32_t>(*result) = answer->ResCode;
         if (!IsSuccess(answer->ResCode))
             return;
         if (isLayerFirstClear)
             AppPrefs::SetRescueLayerFirstFistClear(layerId);
         Hub<Rankings>()->ClearCachedRankingUpdateTime(MstEventTypeEnum::Rescue, rescueId);
-        std::get<0>(*result) = MakeRef<RescueResultData>(RescueResultData{
+        *result = MakeRef<RescueResultData>(RescueResultData{
             .IsUpdateBestRanking = answer->IsUpdateBestRanking,
             .Info = Clone(FindSame(User().RescueInfos, RescueInfo{.EventId = rescueId})),
             .PointDetail = answer->RescuePointDetail,
@@ -342,80 +334,70 @@ Routine RescueEvents::SendRescueResult(int64_t rescueId, int64_t layerId, int64_
         });
         KeepAppeals(answer->RescueRequestAppealList);
     };
-    co_yield Send(std::move(request), {.BeforeMerge = {this, restore}, .Store = {this, store}});
+    const auto answer = co_await Ask(std::move(request), {.BeforeMerge = {this, restore}, .Store = {this, store}});
     Hub<PlayingQuest>()->ClearDungeonExploring();
     Hub<QuestTotals>()->ClearQuestTotalizingData();
     ClearRescuedList();
-    callback(std::get<0>(*result), std::get<1>(*result));
+    co_return {*result, answer ? answer->ResCode : 0};
 }
 
-Routine RescueEvents::SendRescueReset(Callback<void(int32_t resCode)> callback)
+AnswerTo<ProtocolRescueResetRequest> RescueEvents::SendRescueReset()
 {
     const auto restore = [this](const auto&) { RestoreUserData(); };
-    const auto tell = [callback](const Ref<ProtocolRescueResetResponse>& answer) { callback(answer->ResCode); };
-    return Send(ProtocolRescueResetRequest(), {.BeforeMerge = {this, restore}, .Told = {Always, tell}});
+    return Ask(ProtocolRescueResetRequest(), {.BeforeMerge = {this, restore}});
 }
 
-Routine RescueEvents::SendRescueConfirm(Callback<void(Ref<ProfileDisplayData>)> callback)
+Reply<Ref<ProfileDisplayData>> RescueEvents::SendRescueConfirm()
 {
     const auto playing = User().RescuePlayingData;
     const int64_t eventId = FieldOf(playing, &RescuePlayingData::EventId);
     if (!playing || GetPlayableRescueEventId() != eventId)
-        callback(nullptr);
-    else if (playing->RescueRequested)
+        co_return nullptr;
+    if (playing->RescueRequested)
     {
-        const auto tell = [callback, eventId](const Ref<ProtocolRescueConfirmStateResponse>& answer)
+        const auto store = [eventId](const Ref<ProtocolRescueConfirmStateResponse>& answer)
         {
             if (const auto& rescuer = answer->RescuerUserDisplayData; rescuer && rescuer->UserId > 0)
                 AppPrefs::SetRescuerUserInfo(eventId, rescuer->UserId, answer->RescuerOrder);
-            callback(answer->RescuerUserDisplayData);
         };
-        co_yield Send(ProtocolRescueConfirmStateRequest(), {.Told = {Always, tell}});
+        const auto answer = co_await Ask(ProtocolRescueConfirmStateRequest(), {.Store = {Always, store}});
+        co_return answer ? answer->RescuerUserDisplayData : nullptr;
     }
-    else if (eventId > 0 && AppPrefs::GetRescuerEventId() == eventId)
-        co_yield Hub<AccountCommands>()->SendGetProfileDisplayData(AppPrefs::GetRescuerUserId(), std::move(callback));
-    else
-        callback(nullptr);
+    if (eventId < 1 || AppPrefs::GetRescuerEventId() != eventId)
+        co_return nullptr;
+    co_return co_await Hub<AccountCommands>()->SendGetProfileDisplayData(AppPrefs::GetRescuerUserId());
 }
 
-Routine RescueEvents::SendRescueHistory(Callback<void(RescueHistoryData)> callback)
+Reply<RescueEvents::RescueHistoryData> RescueEvents::SendRescueHistory()
 {
-    const auto tell = [callback](const Ref<ProtocolRescueGetRescuerRescueeListResponse>& answer)
+    const auto answer = co_await Ask(ProtocolRescueGetRescuerRescueeListRequest());
+    RescueHistoryData history;
+    if (answer)
     {
-        RescueHistoryData history;
-        if (answer)
-        {
-            history.RescueeNum = answer->RescueeNum;
-            history.RescuerNum = answer->RescuerNum;
-            std::ranges::copy(answer->RescueeList, std::back_inserter(history.RescueeList));
-            std::ranges::copy(answer->RescuerList, std::back_inserter(history.RescuerList));
-        }
-        callback(history);
-    };
-    return Send(ProtocolRescueGetRescuerRescueeListRequest(), {.Ended = {Always, tell}});
+        history.RescueeNum = answer->RescueeNum;
+        history.RescuerNum = answer->RescuerNum;
+        std::ranges::copy(answer->RescueeList, std::back_inserter(history.RescueeList));
+        std::ranges::copy(answer->RescuerList, std::back_inserter(history.RescuerList));
+    }
+    co_return history;
 }
 
-Routine RescueEvents::SendRescueRequestAppeal(
-    int64_t eventId, int64_t layerId, int64_t floorIdx, Callback<void(List<Ref<RescueRequestAppeal>>)> callback)
+Reply<List<Ref<RescueRequestAppeal>>> RescueEvents::SendRescueRequestAppeal(
+    int64_t eventId, int64_t layerId, int64_t floorIdx)
 {
     const auto& cached = _cachedRescueAppealData;
     if (!cached.RescueRequestAppeals.empty()
         && TimeUtil::ServerTime() - cached.LastUpdateTime < RescueAppealUpdateInterval)
-    {
-        callback(cached.RescueRequestAppeals);
-        co_return;
-    }
+        co_return cached.RescueRequestAppeals;
     ProtocolRescueGetAppealRequest request;
     request.EventId = eventId;
     request.LayerId = layerId;
     request.FloorId = floorIdx;
-    const auto tell = [this, callback](const Ref<ProtocolRescueGetAppealResponse>& answer)
-    {
-        if (IsSuccess(answer->ResCode))
-            KeepAppeals(answer->RescueRequestAppealList);
-        callback(IsSuccess(answer->ResCode) ? answer->RescueRequestAppealList : List<Ref<RescueRequestAppeal>>());
-    };
-    co_yield Send(std::move(request), {.Told = {this, tell}});
+    const auto answer = co_await Ask(std::move(request));
+    if (!IsSuccess(answer))
+        co_return {};
+    KeepAppeals(answer->RescueRequestAppealList);
+    co_return answer->RescueRequestAppealList;
 }
 
 void RescueEvents::KeepAppeals(const List<Ref<RescueRequestAppeal>>& appeals)

@@ -70,16 +70,14 @@ public:
     // ---- commands
 
     // With `isHpInitialized` the party tells how it is. Hands back 0 without an answer.
-    Routine SendRescueEntry(int64_t partyNo, int64_t layerId, int64_t floorId, bool isHpInitialized,
-        Callback<void(Ref<DungeonLotteryData>, int32_t resCode)> callback);
+    Reply<std::pair<Ref<DungeonLotteryData>, int32_t>> SendRescueEntry(
+        int64_t partyNo, int64_t layerId, int64_t floorId, bool isHpInitialized);
     // Unless the floor was won and the server agrees, nothing that the run has changed here stays.
-    Routine SendRescueResult(int64_t rescueId, int64_t layerId, int64_t floorId,
-        DungeonExploringResultType dungeonResultType, Ref<ClientPartyData> partyData, RescueMopUpTypeEnum mopupType,
-        std::map<MstDungeonItemEnum, int64_t> holdGimmickDict,
-        Callback<void(Ref<RescueResultData>, int32_t resCode)> callback);
-    Routine SendRescueReset(Callback<void(int32_t resCode)> callback); // nothing comes back without an answer
-    Routine SendRescueConfirm(
-        Callback<void(Ref<ProfileDisplayData>)> callback); // who has come for the player, if anybody
+    Reply<std::pair<Ref<RescueResultData>, int32_t>> SendRescueResult(int64_t rescueId, int64_t layerId,
+        int64_t floorId, DungeonExploringResultType dungeonResultType, Ref<ClientPartyData> partyData,
+        RescueMopUpTypeEnum mopupType, std::map<MstDungeonItemEnum, int64_t> holdGimmickDict);
+    AnswerTo<ProtocolRescueResetRequest> SendRescueReset();
+    Reply<Ref<ProfileDisplayData>> SendRescueConfirm(); // who has come for the player, if anybody
 
     struct RescueHistoryData
     {
@@ -87,10 +85,9 @@ public:
         List<Ref<FriendData>> RescueeList = List<Ref<FriendData>>::Empty();
         List<Ref<FriendData>> RescuerList = List<Ref<FriendData>>::Empty();
     };
-    Routine SendRescueHistory(Callback<void(RescueHistoryData)> callback);
+    Reply<RescueHistoryData> SendRescueHistory();
     // Calls from below; they are good for ten minutes, whatever the floor.
-    Routine SendRescueRequestAppeal(
-        int64_t eventId, int64_t layerId, int64_t floorIdx, Callback<void(List<Ref<RescueRequestAppeal>>)> callback);
+    Reply<List<Ref<RescueRequestAppeal>>> SendRescueRequestAppeal(int64_t eventId, int64_t layerId, int64_t floorIdx);
 
 protected:
     RescueEvents();

@@ -111,8 +111,8 @@ bool SeasonChallenges::CheckDisplaySeasonChallengeProgress(Time nowTime)
 
 // ---- the fight
 
-Routine SeasonChallenges::SendSeasonChallengeEntry(Time entryDateTime, int64_t eventId, MstDayOfWeekTypeEnum dayOfWeek,
-    Answered<ProtocolSeasonChallengeEntryResponse> callback)
+AnswerTo<ProtocolSeasonChallengeEntryRequest> SeasonChallenges::SendSeasonChallengeEntry(
+    Time entryDateTime, int64_t eventId, MstDayOfWeekTypeEnum dayOfWeek)
 {
     Hub<PlayingQuest>()->ClearDungeonExploring();
     Hub<QuestTotals>()->InitQuestMissionCounter();
@@ -122,11 +122,11 @@ Routine SeasonChallenges::SendSeasonChallengeEntry(Time entryDateTime, int64_t e
     request.PartyNo = GetCurrentSeasonChallengePartyNo(dayOfWeek);
     request.EntryDateTime = entryDateTime;
     request.EntryDayOfWeek = dayOfWeek;
-    co_yield Send(std::move(request), {.Ended = std::move(callback)});
+    return Ask(std::move(request));
 }
 
-Routine SeasonChallenges::SendSeasonChallengeResult(
-    BattleResultData battleResultData, int64_t damageValue, Answered<ProtocolSeasonChallengeResultResponse> callback)
+AnswerTo<ProtocolSeasonChallengeResultRequest> SeasonChallenges::SendSeasonChallengeResult(
+    BattleResultData battleResultData, int64_t damageValue)
 {
     QuestTotals& totals = *Hub<QuestTotals>();
     totals.AddBattleTotalizingData(battleResultData.BattleTotalizingData);
@@ -139,12 +139,9 @@ Routine SeasonChallenges::SendSeasonChallengeResult(
     if (battleResultData.BattleCheckLog)
         request.BattleCheckLogs.push_back(battleResultData.BattleCheckLog);
     const auto store = [](const auto&) { AppPrefs::SetUpdateWdRewardLog(true); };
-    const auto end = [callback](const Ref<ProtocolSeasonChallengeResultResponse>& answer)
-    {
-        Hub<QuestTotals>()->ClearQuestTotalizingData();
-        callback(answer);
-    };
-    co_yield Send(std::move(request), {.Store = {this, store}, .Ended = {Always, end}});
+    const auto answer = co_await Ask(std::move(request), {.Store = {this, store}});
+    Hub<QuestTotals>()->ClearQuestTotalizingData();
+    co_return answer;
 }
 
 Ref<BattleBasicData> SeasonChallenges::CreateSeasonChallengeBasicData(

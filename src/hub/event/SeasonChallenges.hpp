@@ -43,10 +43,10 @@ public:
 
     // ---- the fight
 
-    Routine SendSeasonChallengeEntry(Time entryDateTime, int64_t eventId, MstDayOfWeekTypeEnum dayOfWeek,
-        Answered<ProtocolSeasonChallengeEntryResponse> callback);
-    Routine SendSeasonChallengeResult(BattleResultData battleResultData, int64_t damageValue,
-        Answered<ProtocolSeasonChallengeResultResponse> callback);
+    AnswerTo<ProtocolSeasonChallengeEntryRequest> SendSeasonChallengeEntry(
+        Time entryDateTime, int64_t eventId, MstDayOfWeekTypeEnum dayOfWeek);
+    AnswerTo<ProtocolSeasonChallengeResultRequest> SendSeasonChallengeResult(
+        BattleResultData battleResultData, int64_t damageValue);
     // None when there is nothing to fight.
     Ref<BattleBasicData> CreateSeasonChallengeBasicData(
         const Ref<const MstSeasonChallengeRecord>& seasonChallengeRecord,

@@ -30,26 +30,19 @@ int64_t PointsOf(const UserData& user) { return user.Profile ? user.Profile->Twe
 
 // ---- the tour
 
-Routine StoryTours::SendStoryTourGetRewardRequest(RewardCallback callback)
+AnswerTo<ProtocolStoryTourGetRewardRequest> StoryTours::SendStoryTourGetRewardRequest()
 {
-    const auto tell = [callback](const Ref<ProtocolStoryTourGetRewardResponse>& response)
-    {
-        if (IsSuccess(response))
-            callback(response->ResCode, response->GetItemList);
-    };
-    return Send(ProtocolStoryTourGetRewardRequest(), {.Ended = {Always, tell}});
+    return Ask(ProtocolStoryTourGetRewardRequest());
 }
 
-Routine StoryTours::SendEventGachaOpen(
-    int64_t eventGachaId, int64_t openNum, Answered<ProtocolEventGachaResponse> callback)
+AnswerTo<ProtocolEventGachaRequest> StoryTours::SendEventGachaOpen(int64_t eventGachaId, int64_t openNum)
 {
-    return Send(
-        ProtocolEventGachaRequest{.EventGachaId = eventGachaId, .LotCount = openNum}, {.Told = std::move(callback)});
+    return Ask(ProtocolEventGachaRequest{.EventGachaId = eventGachaId, .LotCount = openNum});
 }
 
-Routine StoryTours::SendEventGachaBoxReset(int64_t eventGachaId, Answered<ProtocolEventGachaBoxResetResponse> callback)
+AnswerTo<ProtocolEventGachaBoxResetRequest> StoryTours::SendEventGachaBoxReset(int64_t eventGachaId)
 {
-    return Send(ProtocolEventGachaBoxResetRequest{.EventGachaId = eventGachaId}, {.Told = std::move(callback)});
+    return Ask(ProtocolEventGachaBoxResetRequest{.EventGachaId = eventGachaId});
 }
 
 Ref<const MstStoryTourRecord> StoryTours::GetOpenStoryTour()
@@ -115,8 +108,8 @@ void StoryTours::GetStoryTourAssetFolderPath(
 
 // ---- sharing
 
-Routine StoryTours::SendSnsTrigger(
-    MstSnsPointFromEnum pointFrom, MstSnsMessageEnum messageType, List<int64_t> targetUserIds, PointCallback callback)
+Reply<StoryTours::SnsPoints> StoryTours::SendSnsTrigger(
+    MstSnsPointFromEnum pointFrom, MstSnsMessageEnum messageType, List<int64_t> targetUserIds)
 {
     ProtocolSnsTriggerRequest request;
     request.SnsPointFromEnum = pointFrom;
@@ -124,23 +117,19 @@ Routine StoryTours::SendSnsTrigger(
     request.SnsMessageEnum = messageType;
     const Answer<int64_t> before;
     const auto note = [this, before](const auto&) { *before = PointsOf(User()); };
-    const auto tell = [this, before, callback](const Ref<ProtocolSnsTriggerResponse>& response)
-    { callback(response, response ? PointsOf(User()) - *before : 0); };
-    return Send(std::move(request), {.BeforeMerge = {this, note}, .Ended = {this, tell}});
+    const auto answer = co_await Ask(std::move(request), {.BeforeMerge = {this, note}});
+    co_return {answer, answer ? PointsOf(User()) - *before : 0};
 }
 
-Routine StoryTours::SendSnsTrigger(List<Ref<SnsHistoryData>> goodList, Answered<ProtocolSnsTriggerResponse> callback)
+AnswerTo<ProtocolSnsTriggerRequest> StoryTours::SendSnsTrigger(List<Ref<SnsHistoryData>> goodList)
 {
     ProtocolSnsTriggerRequest request;
     request.SnsPointFromEnum = MstSnsPointFromEnum::GoodPortal;
     request.PortalsLikeHistoryDataList = std::move(goodList);
-    return Send(std::move(request), {.Ended = std::move(callback)});
+    return Ask(std::move(request));
 }
 
-Routine StoryTours::SendSnsGetHistory(Answered<ProtocolSnsGetHistoryResponse> callback)
-{
-    return Send(ProtocolSnsGetHistoryRequest(), {.Ended = std::move(callback)});
-}
+AnswerTo<ProtocolSnsGetHistoryRequest> StoryTours::SendSnsGetHistory() { return Ask(ProtocolSnsGetHistoryRequest()); }
 
 bool StoryTours::IsCoopSns() const { return User().Profile && !User().Profile->TwitterAccount.empty(); }
 

@@ -18,10 +18,9 @@ class StoryTours : public virtual HubBase
 public:
     // ---- the tour; these tell nobody when no answer came
 
-    using RewardCallback = Callback<void(int32_t resCode, List<Ref<ItemModel>> items)>;
-    Routine SendStoryTourGetRewardRequest(RewardCallback callback); // nor after a refusal
-    Routine SendEventGachaOpen(int64_t eventGachaId, int64_t openNum, Answered<ProtocolEventGachaResponse> callback);
-    Routine SendEventGachaBoxReset(int64_t eventGachaId, Answered<ProtocolEventGachaBoxResetResponse> callback);
+    AnswerTo<ProtocolStoryTourGetRewardRequest> SendStoryTourGetRewardRequest();
+    AnswerTo<ProtocolEventGachaRequest> SendEventGachaOpen(int64_t eventGachaId, int64_t openNum);
+    AnswerTo<ProtocolEventGachaBoxResetRequest> SendEventGachaBoxReset(int64_t eventGachaId);
     static Ref<const MstStoryTourRecord> GetOpenStoryTour(); // can be played, or its rewards still be had
     Ref<StoryTourInfo> GetStoryTourInfo(int64_t storyTourId) const; // none until a login has brought it
     // The first one that is still to come or to be taken; none after the last.
@@ -43,11 +42,11 @@ public:
 
     // ---- sharing
 
-    using PointCallback = Callback<void(Ref<ProtocolSnsTriggerResponse> response, int64_t points)>; // just earned
-    Routine SendSnsTrigger(MstSnsPointFromEnum pointFrom, MstSnsMessageEnum messageType, List<int64_t> targetUserIds,
-        PointCallback callback);
-    Routine SendSnsTrigger(List<Ref<SnsHistoryData>> goodList, Answered<ProtocolSnsTriggerResponse> callback); // liked
-    Routine SendSnsGetHistory(Answered<ProtocolSnsGetHistoryResponse> callback);
+    using SnsPoints = std::pair<Ref<ProtocolSnsTriggerResponse>, int64_t>; // the answer, and what was just earned
+    Reply<SnsPoints> SendSnsTrigger(
+        MstSnsPointFromEnum pointFrom, MstSnsMessageEnum messageType, List<int64_t> targetUserIds);
+    AnswerTo<ProtocolSnsTriggerRequest> SendSnsTrigger(List<Ref<SnsHistoryData>> goodList); // liked
+    AnswerTo<ProtocolSnsGetHistoryRequest> SendSnsGetHistory();
 
     bool IsCoopSns() const; // an account there is linked
     static bool IsTweetRecently(const ProfileDisplayData* data); // where others may see it

@@ -237,61 +237,49 @@ void WallDefenses::SetHelpList(Targets& targetDatas, int64_t eventId, const Foes
                     .EventId = eventId, .DataId = dataId++, .TargetKind = kind, .HelpDisplayData = foe}));
 }
 
-Routine WallDefenses::SendWalldefenseGetInfo(int64_t eventId, bool onlyWaveNotification,
-    Callback<void(int32_t resCode, Notifications, List<Ref<ItemModel>> added, Targets, int64_t waveNum)> callback)
+Reply<WallDefenses::WalldefenseNews> WallDefenses::SendWalldefenseGetInfo(int64_t eventId, bool onlyWaveNotification)
 {
     HubHooks::InitWallDefenseMissionProgress();
     ProtocolWalldefenseGetInfoRequest request;
     request.OnlyWaveNotifications = onlyWaveNotification;
-    const auto end = [=](const Ref<ProtocolWalldefenseGetInfoResponse>& answer)
-    {
-        auto notifications = Notifications::Empty();
-        auto added = List<Ref<ItemModel>>::Empty();
-        auto targets = Targets::Empty();
-        const bool isGood = IsSuccess(answer);
-        if (isGood)
-            notifications = answer->HelpNotificationList;
-        if (isGood && !onlyWaveNotification)
-        {
-            HubHooks::CheckHelpNotifications(notifications);
-            added = answer->AddItemList;
-            SetHelpList(targets, eventId, answer->MyEnemyDataList, answer->HelpDisplayDataList,
-                answer->AttackedDisplayDataList);
-        }
-        callback(answer ? answer->ResCode : 0, notifications, added, targets, isGood ? answer->WaveNum : 0);
-    };
     const auto forget = [eventId](const auto&)
     { Hub<Rankings>()->ClearCachedRankingUpdateTime(MstEventTypeEnum::WallDefense, eventId); };
-    co_yield Send(std::move(request), {.BeforeMerge = {Always, forget}, .Ended = {Always, end}});
+    const auto answer = co_await Ask(std::move(request), {.BeforeMerge = {Always, forget}});
+    WalldefenseNews news{.ResCode = answer ? answer->ResCode : 0};
+    if (!IsSuccess(answer))
+        co_return news;
+    news.HelpNotifications = answer->HelpNotificationList;
+    news.WaveNum = answer->WaveNum;
+    if (!onlyWaveNotification)
+    {
+        HubHooks::CheckHelpNotifications(news.HelpNotifications);
+        news.AddItemList = answer->AddItemList;
+        SetHelpList(news.TargetDatas, eventId, answer->MyEnemyDataList, answer->HelpDisplayDataList,
+            answer->AttackedDisplayDataList);
+    }
+    co_return news;
 }
 
-Routine WallDefenses::SendWalldefenseReloadEnemy(const Ref<WalldefenseHelpDisplayData>& walldefenseHelpDisplayData,
-    Callback<void(int32_t resCode, Ref<WalldefenseHelpDisplayData>)> callback)
+AnswerTo<ProtocolWalldefenseReloadEnemyRequest> WallDefenses::SendWalldefenseReloadEnemy(
+    const Ref<WalldefenseHelpDisplayData>& walldefenseHelpDisplayData)
 {
     ProtocolWalldefenseReloadEnemyRequest request;
     request.SearcherUserId = walldefenseHelpDisplayData->SearcherUserId;
     request.SearchersEnemyIndex = walldefenseHelpDisplayData->SearchersEnemyIndex;
-    const auto end = [callback](const Ref<ProtocolWalldefenseReloadEnemyResponse>& answer)
-    { callback(answer ? answer->ResCode : 0, answer ? answer->UpdateHelpDisplayData : nullptr); };
-    return Send(std::move(request), {.Ended = {Always, end}});
+    return Ask(std::move(request));
 }
 
-Routine WallDefenses::SendWalldefenseEntry(ProtocolWalldefenseEntryRequest requestData,
-    Callback<void(int32_t resCode, Ref<WalldefenseHelpDisplayData> latest, int64_t initialDamageRate)> callback)
+AnswerTo<ProtocolWalldefenseEntryRequest> WallDefenses::SendWalldefenseEntry(
+    ProtocolWalldefenseEntryRequest requestData)
 {
     Hub<QuestTotals>()->InitQuestMissionCounter();
     Hub<QuestTotals>()->ClearQuestTotalizingData();
-    const auto end = [callback](const Ref<ProtocolWalldefenseEntryResponse>& answer)
-    {
-        callback(answer ? answer->ResCode : 0, answer ? answer->LatestHelpDisplayData : nullptr,
-            answer ? answer->SilverDamagePercent : 0);
-    };
-    co_yield Send(std::move(requestData), {.Ended = {Always, end}});
+    return Ask(std::move(requestData));
 }
 
-Routine WallDefenses::SendWalldefenseResult(BattleConstants::BattleResultEnum resultTypeEnum, int64_t damageValue,
-    int64_t chainValue, Ref<BattleCheckLog> battleCheckLog, List<Ref<CharaStatusData>> statusDatas,
-    List<int64_t> wantProfileDataUserIds, Callback<void(WalldefenseResult)> callback)
+AnswerTo<ProtocolWalldefenseResultRequest> WallDefenses::SendWalldefenseResult(
+    BattleConstants::BattleResultEnum resultTypeEnum, int64_t damageValue, int64_t chainValue,
+    Ref<BattleCheckLog> battleCheckLog, List<Ref<CharaStatusData>> statusDatas, List<int64_t> wantProfileDataUserIds)
 {
     using ResultTypeEnum = ProtocolQuestResultRequest::QuestResultTypeEnum;
     using BattleConstants::BattleResultEnum;
@@ -318,27 +306,14 @@ Routine WallDefenses::SendWalldefenseResult(BattleConstants::BattleResultEnum re
         HubHooks::CheckHelpNotifications(answer->HelpNotificationList);
         SetUpdateWdRewardLog(true);
     };
-    const auto end = [callback](const Ref<ProtocolWalldefenseResultResponse>& answer)
-    {
-        Hub<QuestTotals>()->ClearQuestTotalizingData();
-        callback(!answer ? WalldefenseResult()
-                         : WalldefenseResult{.ResCode = answer->ResCode,
-                               .AddItemList = answer->AddItemList,
-                               .HelpNotificationList = answer->HelpNotificationList,
-                               .HelpRequestFriendUserIds = answer->HelpRequestFriendUserIds,
-                               .SearcherDisplayData = answer->SearcherDisplayData,
-                               .TmpMvpDisplayData = answer->TmpMvpDisplayData,
-                               .WantProfileDataList = answer->WantProfileDataList});
-    };
-    co_yield Send(std::move(request), {.Store = {Always, store}, .Ended = {Always, end}});
+    const auto answer = co_await Ask(std::move(request), {.Store = {Always, store}});
+    Hub<QuestTotals>()->ClearQuestTotalizingData();
+    co_return answer;
 }
 
-Routine WallDefenses::SendWalldefenseGetRewardLog(
-    Callback<void(int32_t resCode, List<Ref<WalldefenseRewardLog>>)> callback)
+AnswerTo<ProtocolWalldefenseGetRewardLogRequest> WallDefenses::SendWalldefenseGetRewardLog()
 {
-    const auto end = [callback](const Ref<ProtocolWalldefenseGetRewardLogResponse>& answer)
-    { callback(answer ? answer->ResCode : 0, answer ? answer->RewardLogList : List<Ref<WalldefenseRewardLog>>()); };
-    return Send(ProtocolWalldefenseGetRewardLogRequest(), {.Ended = {Always, end}});
+    return Ask(ProtocolWalldefenseGetRewardLogRequest());
 }
 
 } // namespace App

@@ -45,7 +45,7 @@ public:
     Ref<BattleBasicData> CreateWallDefenseBattleBasicData(const Ref<WallDefenseTargetData>& wallDefenseTargetData,
         bool isFullAttack, int64_t specialItemCount, bool isWave) const;
 
-    // ---- commands; without an answer they hand back 0 and nothing else
+    // ---- commands
 
     using Foes = List<Ref<WalldefenseHelpDisplayData>>;
     using Targets = List<Ref<WallDefenseTargetData>>;
@@ -53,25 +53,22 @@ public:
     static void SetHelpList(Targets& targetDatas, int64_t eventId, const Foes& myEnemyDataList,
         const Foes& helpDisplayDataList, const Foes& attackedDisplayDataList);
 
-    Routine SendWalldefenseGetInfo(int64_t eventId, bool onlyWaveNotification,
-        Callback<void(int32_t resCode, Notifications, List<Ref<ItemModel>> added, Targets, int64_t waveNum)> callback);
-    Routine SendWalldefenseReloadEnemy(const Ref<WalldefenseHelpDisplayData>& walldefenseHelpDisplayData,
-        Callback<void(int32_t resCode, Ref<WalldefenseHelpDisplayData>)> callback);
-    Routine SendWalldefenseEntry(ProtocolWalldefenseEntryRequest requestData,
-        Callback<void(int32_t resCode, Ref<WalldefenseHelpDisplayData> latest, int64_t initialDamageRate)> callback);
-    struct WalldefenseResult
+    struct WalldefenseNews // nothing of it but the code when the server has refused to tell
     {
-        int32_t ResCode = 0;
-        List<Ref<ItemModel>> AddItemList;
-        Notifications HelpNotificationList;
-        List<int64_t> HelpRequestFriendUserIds;
-        Ref<ProfileDisplayData> SearcherDisplayData, TmpMvpDisplayData;
-        List<Ref<ProfileDisplayData>> WantProfileDataList;
+        int32_t ResCode = 0; // 0 without an answer
+        Notifications HelpNotifications = Notifications::Empty();
+        List<Ref<ItemModel>> AddItemList = List<Ref<ItemModel>>::Empty();
+        Targets TargetDatas = Targets::Empty();
+        int64_t WaveNum = 0;
     };
-    Routine SendWalldefenseResult(BattleConstants::BattleResultEnum resultTypeEnum, int64_t damageValue,
-        int64_t chainValue, Ref<BattleCheckLog> battleCheckLog, List<Ref<CharaStatusData>> statusDatas,
-        List<int64_t> wantProfileDataUserIds, Callback<void(WalldefenseResult)> callback);
-    Routine SendWalldefenseGetRewardLog(Callback<void(int32_t resCode, List<Ref<WalldefenseRewardLog>>)> callback);
+    Reply<WalldefenseNews> SendWalldefenseGetInfo(int64_t eventId, bool onlyWaveNotification);
+    AnswerTo<ProtocolWalldefenseReloadEnemyRequest> SendWalldefenseReloadEnemy(
+        const Ref<WalldefenseHelpDisplayData>& walldefenseHelpDisplayData);
+    AnswerTo<ProtocolWalldefenseEntryRequest> SendWalldefenseEntry(ProtocolWalldefenseEntryRequest requestData);
+    AnswerTo<ProtocolWalldefenseResultRequest> SendWalldefenseResult(BattleConstants::BattleResultEnum resultTypeEnum,
+        int64_t damageValue, int64_t chainValue, Ref<BattleCheckLog> battleCheckLog,
+        List<Ref<CharaStatusData>> statusDatas, List<int64_t> wantProfileDataUserIds);
+    AnswerTo<ProtocolWalldefenseGetRewardLogRequest> SendWalldefenseGetRewardLog();
 
 private:
     Ref<WalldefenseStyleExtraData> GetStyleExtraData(int64_t eventId, int64_t styleId) const;

@@ -6,63 +6,55 @@
 namespace App
 {
 
-Routine PresentsAndDraws::SendGetPresentList(Answered<ProtocolGetPresentListResponse> callback)
+AnswerTo<ProtocolGetPresentListRequest> PresentsAndDraws::SendGetPresentList()
 {
-    return Send(ProtocolGetPresentListRequest(), {.Ended = std::move(callback)});
+    return Ask(ProtocolGetPresentListRequest());
 }
 
-Routine PresentsAndDraws::SendReceivePresent(
-    List<int64_t> presentUniqueIdxs, Answered<ProtocolReceivePresentResponse> callback)
+AnswerTo<ProtocolReceivePresentRequest> PresentsAndDraws::SendReceivePresent(List<int64_t> presentUniqueIdxs)
 {
     ProtocolReceivePresentRequest request;
     request.PresentUniqueIdxList = std::move(presentUniqueIdxs);
-    return Send(std::move(request), {.Ended = std::move(callback)});
+    return Ask(std::move(request));
 }
 
-Routine PresentsAndDraws::SendGetPresentHistory(Answered<ProtocolGetPresentHistoryResponse> callback)
+AnswerTo<ProtocolGetPresentHistoryRequest> PresentsAndDraws::SendGetPresentHistory()
 {
-    return Send(ProtocolGetPresentHistoryRequest(), {.Ended = std::move(callback)});
+    return Ask(ProtocolGetPresentHistoryRequest());
 }
 
-Routine PresentsAndDraws::SendGacha(
-    int64_t gachaSetId, bool redrawConfirm, Answered<ProtocolCmdAppGachaMsgResponse> callback)
+AnswerTo<ProtocolCmdAppGachaMsgRequest> PresentsAndDraws::SendGacha(int64_t gachaSetId, bool redrawConfirm)
 {
     const auto merge = [this](const Ref<ProtocolCmdAppGachaMsgResponse>& answer)
     { CheckUpdateUserData(answer->UserData, "api/gacha/Gacha"); };
-    return Send(ProtocolCmdAppGachaMsgRequest{.GachaSetId = gachaSetId,
-                    .Force = AppPrefs::GetGachaPresentBoxOverflowWarning(),
-                    .ReDrawConfirm = redrawConfirm,
-                    .StepUpSubId = HubHooks::TakeNextStepUp(gachaSetId)},
-        {.Store = {this, merge}, .Told = std::move(callback)});
+    return Ask(ProtocolCmdAppGachaMsgRequest{.GachaSetId = gachaSetId,
+                   .Force = AppPrefs::GetGachaPresentBoxOverflowWarning(),
+                   .ReDrawConfirm = redrawConfirm,
+                   .StepUpSubId = HubHooks::TakeNextStepUp(gachaSetId)},
+        {.Store = {this, merge}});
 }
 
-Routine PresentsAndDraws::SendGachaExchange(
-    int64_t gachaId, int64_t exchangeSubId, Answered<ProtocolBarStampExchangeResponse> callback)
+AnswerTo<ProtocolBarStampExchangeRequest> PresentsAndDraws::SendGachaExchange(int64_t gachaId, int64_t exchangeSubId)
 {
-    return Send(ProtocolBarStampExchangeRequest{.ExchangeId = gachaId, .ExchangeSubId = exchangeSubId},
-        {.Told = std::move(callback)});
+    return Ask(ProtocolBarStampExchangeRequest{.ExchangeId = gachaId, .ExchangeSubId = exchangeSubId});
 }
 
-Routine PresentsAndDraws::SendGachaTicketExpired() { return Send(ProtocolGachaTicketExchangeRequest(), {}); }
+Routine PresentsAndDraws::SendGachaTicketExpired() { return Ask(ProtocolGachaTicketExchangeRequest()); }
 
 Routine PresentsAndDraws::SendNewGachaOpen(List<int64_t> gachaIds)
 {
     ProtocolGachaOpenRequest request;
     request.GachaIdsList = std::move(gachaIds);
-    return Send(std::move(request), {});
+    return Ask(std::move(request));
 }
 
-Routine PresentsAndDraws::SendGachaConfirmInfo(
-    List<int64_t> confirmIds, Answered<ProtocolGachaConfirmInfoResponse> callback)
+AnswerTo<ProtocolGachaConfirmInfoRequest> PresentsAndDraws::SendGachaConfirmInfo(List<int64_t> confirmIds)
 {
     if (confirmIds.empty())
-    {
-        callback(nullptr);
-        co_return;
-    }
+        return nullptr;
     ProtocolGachaConfirmInfoRequest request;
     request.ConfirmIds = std::move(confirmIds);
-    co_yield Send(std::move(request), {.Told = callback});
+    return Ask(std::move(request));
 }
 
 } // namespace App

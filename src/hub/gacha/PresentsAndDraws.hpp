@@ -10,17 +10,15 @@ namespace App
 class PresentsAndDraws : public virtual HubBase
 {
 public:
-    Routine SendGetPresentList(Answered<ProtocolGetPresentListResponse> callback);
-    Routine SendReceivePresent(List<int64_t> presentUniqueIdxs, Answered<ProtocolReceivePresentResponse> callback);
-    Routine SendGetPresentHistory(Answered<ProtocolGetPresentHistoryResponse> callback);
+    AnswerTo<ProtocolGetPresentListRequest> SendGetPresentList();
+    AnswerTo<ProtocolReceivePresentRequest> SendReceivePresent(List<int64_t> presentUniqueIdxs);
+    AnswerTo<ProtocolGetPresentHistoryRequest> SendGetPresentHistory();
 
-    // These tell nobody when no answer came.
-    Routine SendGacha(int64_t gachaSetId, bool redrawConfirm, Answered<ProtocolCmdAppGachaMsgResponse> callback);
-    Routine SendGachaExchange(
-        int64_t gachaId, int64_t exchangeSubId, Answered<ProtocolBarStampExchangeResponse> callback);
+    AnswerTo<ProtocolCmdAppGachaMsgRequest> SendGacha(int64_t gachaSetId, bool redrawConfirm);
+    AnswerTo<ProtocolBarStampExchangeRequest> SendGachaExchange(int64_t gachaId, int64_t exchangeSubId);
     Routine SendGachaTicketExpired(); // gives up the tickets that no longer count
     Routine SendNewGachaOpen(List<int64_t> gachaIds); // the player has seen them
-    Routine SendGachaConfirmInfo(List<int64_t> confirmIds, Answered<ProtocolGachaConfirmInfoResponse> callback);
+    AnswerTo<ProtocolGachaConfirmInfoRequest> SendGachaConfirmInfo(List<int64_t> confirmIds);
 };
 
 } // namespace App

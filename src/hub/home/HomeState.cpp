@@ -46,29 +46,21 @@ HomeState::HomeState()
 
 // ---- badges and news
 
-Routine HomeState::SendHomeGetInfo(int32_t intervalSec, Answered<ProtocolHomeGetInfoResponse> callback)
+AnswerTo<ProtocolHomeGetInfoRequest> HomeState::SendHomeGetInfo(int32_t intervalSec)
 {
-    return SendHomeGetInfo(MstHomeButtonTypeEnum::Invalid, intervalSec, std::move(callback));
+    return SendHomeGetInfo(MstHomeButtonTypeEnum::Invalid, intervalSec);
 }
 
-Routine HomeState::SendHomeGetInfo(
-    MstHomeButtonTypeEnum target, int32_t intervalSec, Answered<ProtocolHomeGetInfoResponse> callback)
+AnswerTo<ProtocolHomeGetInfoRequest> HomeState::SendHomeGetInfo(MstHomeButtonTypeEnum target, int32_t intervalSec)
 {
     if (const auto last = _lastSuccessProtocolHomeGetInfoResponse;
         last && std::abs((TimeUtil::ServerTime() - last->ServerTime).Ticks) < intervalSec * TicksPerSecond)
-    {
-        callback(last);
-        co_return;
-    }
-    const auto take = [this, target, callback](const Ref<ProtocolHomeGetInfoResponse>& response)
-    {
-        if (response && response->ResCode == int32_t(SystemResCode::Success))
-            TakeHomeInfo(response, target);
-        callback(response);
-    };
-    co_yield Send(ProtocolHomeGetInfoRequest{.SnsPointLastCheck = AppPrefs::GetSnsPortalLastCheckTime(),
-                      .TargetHomeButtonTypeEnum = target},
-        {.Ended = {this, take}});
+        co_return last;
+    const auto answer = co_await Ask(ProtocolHomeGetInfoRequest{
+        .SnsPointLastCheck = AppPrefs::GetSnsPortalLastCheckTime(), .TargetHomeButtonTypeEnum = target});
+    if (answer && answer->ResCode == int32_t(SystemResCode::Success))
+        TakeHomeInfo(answer, target);
+    co_return answer;
 }
 
 void HomeState::TakeHomeInfo(const Ref<ProtocolHomeGetInfoResponse>& response, MstHomeButtonTypeEnum target)
@@ -182,40 +174,40 @@ HomeState::HomeStyleSet HomeState::GetHomeStyleSet() const
     return set;
 }
 
-Routine HomeState::SendHomeStyleSet(
-    Map<int32_t, int64_t> noStyleDic, List<int64_t> imageIds, Answered<ProtocolSetHomeStyleResponse> callback)
+AnswerTo<ProtocolSetHomeStyleRequest> HomeState::SendHomeStyleSet(
+    Map<int32_t, int64_t> noStyleDic, List<int64_t> imageIds)
 {
     ProtocolSetHomeStyleRequest request;
     request.SetHomeStyleNoDic = std::move(noStyleDic);
     request.MstPlayerImageIds = std::move(imageIds);
-    return Send(std::move(request), {.Ended = std::move(callback)});
+    return Ask(std::move(request));
 }
 
 // ---- what else the home and its menus send
 
-Routine HomeState::SendHomeEventDramaPlay(int64_t homeEventId, Answered<ProtocolHomeEventDramaPlayResponse> callback)
+AnswerTo<ProtocolHomeEventDramaPlayRequest> HomeState::SendHomeEventDramaPlay(int64_t homeEventId)
 {
-    return Send(ProtocolHomeEventDramaPlayRequest{.PlayEventId = homeEventId}, {.Told = std::move(callback)});
+    return Ask(ProtocolHomeEventDramaPlayRequest{.PlayEventId = homeEventId});
 }
 
-Routine HomeState::SendTitleId(int64_t titleId, Answered<ProtocolSetProfileResponse> callback)
+AnswerTo<ProtocolSetProfileRequest> HomeState::SendTitleId(int64_t titleId)
 {
     const Ref<ProfileData> profile = Clone(User().Profile);
     profile->TitleId = titleId;
-    return Hub<AccountCommands>()->SendSetProfileData(profile, std::move(callback));
+    return Hub<AccountCommands>()->SendSetProfileData(profile);
 }
 
-Routine HomeState::SendSetWeaponAutoDismantleSetting(
-    Map<int64_t, int64_t> worldLayerWeaponRarityDic, Answered<ProtocolSetWeaponAutoDismantleSettingResponse> callback)
+AnswerTo<ProtocolSetWeaponAutoDismantleSettingRequest> HomeState::SendSetWeaponAutoDismantleSetting(
+    Map<int64_t, int64_t> worldLayerWeaponRarityDic)
 {
     ProtocolSetWeaponAutoDismantleSettingRequest request;
     request.WorldLayerWeaponRarityDic = std::move(worldLayerWeaponRarityDic);
-    return Send(std::move(request), {.Ended = std::move(callback)});
+    return Ask(std::move(request));
 }
 
-Routine HomeState::SendKolvaneCampaignEntryInfo(Answered<ProtocolGetKolvaneCampaignUrlResponse> callback)
+AnswerTo<ProtocolGetKolvaneCampaignUrlRequest> HomeState::SendKolvaneCampaignEntryInfo()
 {
-    return Send(ProtocolGetKolvaneCampaignUrlRequest(), {.Ended = std::move(callback)});
+    return Ask(ProtocolGetKolvaneCampaignUrlRequest());
 }
 
 void HomeState::ClearStaticData()

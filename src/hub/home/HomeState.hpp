@@ -23,9 +23,8 @@ public:
 
     // Asks the server unless the last good answer is younger than so many seconds; that one is then given at once.
     // Without a target all badges are asked for.
-    Routine SendHomeGetInfo(int32_t intervalSec, Answered<ProtocolHomeGetInfoResponse> callback);
-    Routine SendHomeGetInfo(
-        MstHomeButtonTypeEnum target, int32_t intervalSec, Answered<ProtocolHomeGetInfoResponse> callback);
+    AnswerTo<ProtocolHomeGetInfoRequest> SendHomeGetInfo(int32_t intervalSec);
+    AnswerTo<ProtocolHomeGetInfoRequest> SendHomeGetInfo(MstHomeButtonTypeEnum target, int32_t intervalSec);
 
     void AddListenerHomeButtonInfo(const Callback<void()>& listener) { _homeButtonInfoEvent.AddOnce(listener); }
     void RemoveListenerHomeButtonInfo(const Callback<void()>& listener) { _homeButtonInfoEvent.Remove(listener); }
@@ -58,17 +57,16 @@ public:
         Map<int32_t, int64_t> GetIdTable() const; // as SendHomeStyleSet takes it
     };
     HomeStyleSet GetHomeStyleSet() const;
-    Routine SendHomeStyleSet(
-        Map<int32_t, int64_t> noStyleDic, List<int64_t> imageIds, Answered<ProtocolSetHomeStyleResponse> callback);
+    AnswerTo<ProtocolSetHomeStyleRequest> SendHomeStyleSet(Map<int32_t, int64_t> noStyleDic, List<int64_t> imageIds);
 
     // ---- what else the home and its menus send
 
-    Routine SendHomeEventDramaPlay( // silent without an answer
-        int64_t homeEventId, Answered<ProtocolHomeEventDramaPlayResponse> callback);
-    Routine SendTitleId(int64_t titleId, Answered<ProtocolSetProfileResponse> callback);
-    Routine SendSetWeaponAutoDismantleSetting(Map<int64_t, int64_t> worldLayerWeaponRarityDic,
-        Answered<ProtocolSetWeaponAutoDismantleSettingResponse> callback);
-    Routine SendKolvaneCampaignEntryInfo(Answered<ProtocolGetKolvaneCampaignUrlResponse> callback);
+    AnswerTo<ProtocolHomeEventDramaPlayRequest> SendHomeEventDramaPlay( // silent without an answer
+        int64_t homeEventId);
+    AnswerTo<ProtocolSetProfileRequest> SendTitleId(int64_t titleId);
+    AnswerTo<ProtocolSetWeaponAutoDismantleSettingRequest> SendSetWeaponAutoDismantleSetting(
+        Map<int64_t, int64_t> worldLayerWeaponRarityDic);
+    AnswerTo<ProtocolGetKolvaneCampaignUrlRequest> SendKolvaneCampaignEntryInfo();
 
     static void ClearStaticData(); // screens forget where they were to open
 

@@ -260,8 +260,8 @@ void Belongings::ReduceMaterial(WeaponMaterialData* material, int64_t useCount)
         Reduce(material->CurrentCnt, useCount);
 }
 
-Routine Belongings::SendStaminaRecover(MstStaminaTypeEnum staminaType, int64_t recoveryPoint, int64_t useGemCount,
-    int64_t recoveryCount, Ref<ContributionBonus> contributionBonus, Callback<void(int32_t resCode)> callback)
+AnswerTo<ProtocolStaminaRecoverRequest> Belongings::SendStaminaRecover(MstStaminaTypeEnum staminaType,
+    int64_t recoveryPoint, int64_t useGemCount, int64_t recoveryCount, Ref<ContributionBonus> contributionBonus)
 {
     ProtocolStaminaRecoverRequest request;
     request.StaminaType = staminaType;
@@ -269,8 +269,7 @@ Routine Belongings::SendStaminaRecover(MstStaminaTypeEnum staminaType, int64_t r
     request.useGemCount = useGemCount;
     request.recoveryCount = recoveryCount;
     request.ContributionBonus = std::move(contributionBonus);
-    const auto tell = [callback](const Ref<ProtocolStaminaRecoverResponse>& response) { callback(response->ResCode); };
-    return Send(std::move(request), {.Told = {Always, tell}});
+    return Ask(std::move(request));
 }
 
 } // namespace App

@@ -1,6 +1,7 @@
 #pragma once
 #include "hub/HubBase.hpp"
 #include "records/master/common.hpp"
+#include "records/protocol/home.hpp"
 #include "records/user/gear.hpp"
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
@@ -66,8 +67,8 @@ public:
     static void ReduceBasicItem(BasicItemData* item, int64_t useCount); // never below 0
     static void ReduceMaterial(WeaponMaterialData* material, int64_t useCount);
 
-    Routine SendStaminaRecover(MstStaminaTypeEnum staminaType, int64_t recoveryPoint, int64_t useGemCount,
-        int64_t recoveryCount, Ref<ContributionBonus> contributionBonus, Callback<void(int32_t resCode)> callback);
+    AnswerTo<ProtocolStaminaRecoverRequest> SendStaminaRecover(MstStaminaTypeEnum staminaType, int64_t recoveryPoint,
+        int64_t useGemCount, int64_t recoveryCount, Ref<ContributionBonus> contributionBonus);
 
 private:
     void AddHere(const ItemModel& item);

@@ -82,20 +82,20 @@ int64_t Destinies::GetBookmarkNum(int64_t bookmarkId) const
     return 0;
 }
 
-Routine Destinies::SendUseBookmark(int64_t worldLayerId, Answered<ProtocolUseBookmarkResponse> callback)
+AnswerTo<ProtocolUseBookmarkRequest> Destinies::SendUseBookmark(int64_t worldLayerId)
 {
     ProtocolUseBookmarkRequest request;
     request.TargetWorldLayerId = worldLayerId;
-    return Send(std::move(request), {.Told = std::move(callback)});
+    return Ask(std::move(request));
 }
 
-Routine Destinies::SendChangeDestiny(
-    int64_t worldLayerId, MstDestinyRouteTypeFlags route, Answered<ProtocolChangeDestinyResponse> callback)
+AnswerTo<ProtocolChangeDestinyRequest> Destinies::SendChangeDestiny(
+    int64_t worldLayerId, MstDestinyRouteTypeFlags route)
 {
     ProtocolChangeDestinyRequest request;
     request.WorldLayerId = worldLayerId;
     request.SelectRoute = route;
-    return Send(std::move(request), {.Told = std::move(callback)});
+    return Ask(std::move(request));
 }
 
 // ---- king signs

@@ -22,9 +22,8 @@ public:
 
     Ref<CalcBookmark::CalcResult> CalcBookmarkCheck(int64_t worldLayerId) const;
     int64_t GetBookmarkNum(int64_t bookmarkId) const; // which is the world layer that it is from
-    Routine SendUseBookmark(int64_t worldLayerId, Answered<ProtocolUseBookmarkResponse> callback);
-    Routine SendChangeDestiny(
-        int64_t worldLayerId, MstDestinyRouteTypeFlags route, Answered<ProtocolChangeDestinyResponse> callback);
+    AnswerTo<ProtocolUseBookmarkRequest> SendUseBookmark(int64_t worldLayerId);
+    AnswerTo<ProtocolChangeDestinyRequest> SendChangeDestiny(int64_t worldLayerId, MstDestinyRouteTypeFlags route);
 
     struct KingSignCalcParam
     {

@@ -193,27 +193,20 @@ void AbilityPanels::NoteUnlocked(int64_t styleId, const ClientAbilityPanelList& 
 
 // ---- commands
 
-Routine AbilityPanels::SendAbilityPanelUpgrade(
-    List<Ref<AbilityPanelData>> panels, Answered<ProtocolAbilityPanelUsePointResponse> callback)
+AnswerTo<ProtocolAbilityPanelUsePointRequest> AbilityPanels::SendAbilityPanelUpgrade(List<Ref<AbilityPanelData>> panels)
 {
     if (panels.empty())
-    {
-        callback(nullptr);
-        co_return;
-    }
+        return nullptr;
     ProtocolAbilityPanelUsePointRequest request;
     request.UsePointAbilityPanelList = std::move(panels);
-    co_yield Send(std::move(request), {.Ended = std::move(callback)});
+    return Ask(std::move(request));
 }
 
-Routine AbilityPanels::SendAbilityPanelReset(int64_t styleId, Answered<ProtocolAbilityPanelResetPointResponse> callback)
+AnswerTo<ProtocolAbilityPanelResetPointRequest> AbilityPanels::SendAbilityPanelReset(int64_t styleId)
 {
     if (!styleId)
-    {
-        callback(nullptr);
-        co_return;
-    }
-    co_yield Send(ProtocolAbilityPanelResetPointRequest{.ResetStyleId = styleId}, {.Ended = std::move(callback)});
+        return nullptr;
+    return Ask(ProtocolAbilityPanelResetPointRequest{.ResetStyleId = styleId});
 }
 
 } // namespace App

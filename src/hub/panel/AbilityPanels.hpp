@@ -28,9 +28,8 @@ public:
 
     // Takes the panels with the points that they are to have. None when there was nothing to send or no answer, here
     // and below.
-    Routine SendAbilityPanelUpgrade(
-        List<Ref<AbilityPanelData>> panels, Answered<ProtocolAbilityPanelUsePointResponse> callback);
-    Routine SendAbilityPanelReset(int64_t styleId, Answered<ProtocolAbilityPanelResetPointResponse> callback);
+    AnswerTo<ProtocolAbilityPanelUsePointRequest> SendAbilityPanelUpgrade(List<Ref<AbilityPanelData>> panels);
+    AnswerTo<ProtocolAbilityPanelResetPointRequest> SendAbilityPanelReset(int64_t styleId);
 
 protected:
     AbilityPanels();

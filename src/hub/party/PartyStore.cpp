@@ -174,16 +174,13 @@ std::pair<List<Ref<PartyCharaData>>, List<Ref<PartyExtraData>>> PartyStore::Crea
     return records;
 }
 
-Routine PartyStore::SendPartyData(Callback<void(int32_t resCode)> callback, Parties partys)
+AnswerTo<ProtocolSetPartyCharaRequest> PartyStore::SendPartyData(Parties partys)
 {
     if (partys.empty())
-    {
-        callback(0);
-        co_return;
-    }
+        return nullptr;
     ProtocolSetPartyCharaRequest request;
     std::tie(request.PartyCharaDataList, request.PartyExtraDataList) = CreateDataFromPartyData(partys);
-    co_yield SendForCode(std::move(request), callback);
+    return Ask(std::move(request));
 }
 
 // ---- which one

@@ -1,5 +1,6 @@
 #pragma once
 #include "hub/HubBase.hpp"
+#include "records/protocol/home.hpp"
 #include "records/user/party.hpp"
 
 #include <utility>
@@ -38,7 +39,7 @@ public:
     static std::pair<List<Ref<PartyCharaData>>, List<Ref<PartyExtraData>>> CreateDataFromPartyData(
         const Parties& partys);
     // Hands back the result's code, 0 when there was nothing to send or no answer.
-    Routine SendPartyData(Callback<void(int32_t resCode)> callback, Parties partys);
+    AnswerTo<ProtocolSetPartyCharaRequest> SendPartyData(Parties partys);
 
     // ---- who is in a party, and what they carry
 

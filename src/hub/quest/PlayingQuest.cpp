@@ -72,7 +72,7 @@ Routine PlayingQuest::SendQuestCancel(int64_t questId, int64_t questElementSubId
     request.QuestId = questId;
     request.QuestElementSubId = questElementSubId;
     request.QuestResultType = ProtocolQuestResultRequest::QuestResultTypeEnum::Lose;
-    return Send(std::move(request), {});
+    return Ask(std::move(request));
 }
 
 // ---- the run

@@ -34,14 +34,12 @@ const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
 // ---- the way in
 
-Routine QuestEntry::SendQuestEntry(int64_t questId, Ref<ContributionBonus> contributionBonus,
-    Callback<void(Ref<DungeonLotteryData>, CheckResult)> callback)
+Reply<std::pair<Ref<DungeonLotteryData>, QuestEntry::CheckResult>> QuestEntry::SendQuestEntry(
+    int64_t questId, Ref<ContributionBonus> contributionBonus)
 {
     const bool hasOwnParty = FieldOf(Master().Get<MstQuestRecord>().Get(questId), &MstQuestRecord::FixedPartyId) > 0;
-    const Answer<Ref<ProtocolQuestEntryResponse>, CheckResult> answer;
-    co_yield SendQuestEntryBase(
-        questId, hasOwnParty ? 0 : PartyStore::GetCurrentPartyNo(), std::move(contributionBonus), answer);
-    const auto& [response, result] = *answer;
+    const auto [response, result] = co_await SendQuestEntryBase(
+        questId, hasOwnParty ? 0 : PartyStore::GetCurrentPartyNo(), std::move(contributionBonus));
     if (result == Playable && !IsSuccess(response))
         co_yield HubHooks::OpenErrorModal(Message::GetByResCode(CodeOf(response)));
     const Ref<DungeonExploringData> run = response ? response->DungeonExploring : nullptr;
@@ -52,34 +50,29 @@ Routine QuestEntry::SendQuestEntry(int64_t questId, Ref<ContributionBonus> contr
         playing.SetExploringSaveFileName(FieldOf(User().PlayingQuestData, &PlayingQuestData::ExploringFileName));
         playing.SaveDungeonData(); // it is paid for, and the app may end while the dungeon loads
     }
-    callback(run ? run->LotteryData : nullptr, result);
+    co_return {run ? run->LotteryData : nullptr, result};
 }
 
-Routine QuestEntry::SendQuestEntryBase(int64_t questId, int32_t partyNo, Ref<ContributionBonus> contributionBonus,
-    Callback<void(Ref<ProtocolQuestEntryResponse>, CheckResult)> callback)
+Reply<std::pair<Ref<ProtocolQuestEntryResponse>, QuestEntry::CheckResult>> QuestEntry::SendQuestEntryBase(
+    int64_t questId, int32_t partyNo, Ref<ContributionBonus> contributionBonus)
 {
-    const Answer<CheckResult> check;
-    co_yield CheckQuestEntry(questId, check);
-    if (*check != Playable)
-    {
-        callback(nullptr, *check);
-        co_return;
-    }
+    const CheckResult check = co_await CheckQuestEntry(questId);
+    if (check != Playable)
+        co_return {nullptr, check};
     ProtocolQuestEntryRequest request;
     request.QuestId = questId;
     request.PartyNo = partyNo;
     request.AppVersion = std::string(AppFacts::Version());
     request.AssetBundleVersion = HubHooks::GetAssetBundleVersion();
     request.ContributionBonus = std::move(contributionBonus);
-    const auto tell = [callback](const Ref<ProtocolQuestEntryResponse>& answer) { callback(answer, Playable); };
-    co_yield Send(std::move(request), {.Ended = {Always, tell}});
+    co_return {co_await Ask(std::move(request)), Playable};
 }
 
-Routine QuestEntry::CheckQuestEntry(int64_t questId, Callback<void(CheckResult)> callback)
+Reply<QuestEntry::CheckResult> QuestEntry::CheckQuestEntry(int64_t questId)
 {
     const CheckResult result = Hub<StoryMaps>()->CheckQuestPlayable(questId).first;
     if (result == Playable)
-        co_return;
+        co_return result;
     Log::Info("hub", "quest ", questId, " can't be played: ", NameOf(result));
     co_yield HubHooks::OpenErrorModal(GetQuestPlayableCheckErrorString(result));
     if (IsQuestPlayableCheckFatalError(result))
@@ -87,7 +80,7 @@ Routine QuestEntry::CheckQuestEntry(int64_t questId, Callback<void(CheckResult)>
         ApiHooks::ReturnToTitle({});
         co_yield Frame{};
     }
-    callback(result); // also on the way to the title, so that nobody goes on as if all were well
+    co_return result; // also on the way to the title, so that nobody goes on as if all were well
 }
 
 std::string QuestEntry::GetQuestPlayableCheckErrorString(CheckResult result)
@@ -108,15 +101,15 @@ bool QuestEntry::IsQuestPlayableCheckFatalError(CheckResult result)
     return result == MasterError || (MapOpenError <= result && result <= NotWorldMapAreaRelease);
 }
 
-Routine QuestEntry::SendUseSkipTicket(int64_t questId, int32_t partyNo, int64_t useCount,
-    Ref<ContributionBonus> contributionBonus, Answered<ProtocolUseSkipTicketResponse> callback)
+AnswerTo<ProtocolUseSkipTicketRequest> QuestEntry::SendUseSkipTicket(
+    int64_t questId, int32_t partyNo, int64_t useCount, Ref<ContributionBonus> contributionBonus)
 {
     ProtocolUseSkipTicketRequest request;
     request.PartyNo = partyNo;
     request.QuestId = questId;
     request.UseCount = int32_t(useCount);
     request.ContributionBonus = std::move(contributionBonus);
-    return Send(std::move(request), {.Told = std::move(callback)});
+    return Ask(std::move(request));
 }
 
 Routine QuestEntry::SendMapOpen(int64_t mapId, MstQuestDifficultyEnum difficulty)
@@ -124,10 +117,9 @@ Routine QuestEntry::SendMapOpen(int64_t mapId, MstQuestDifficultyEnum difficulty
     ProtocolMapOpenRequest request;
     request.MapId = mapId;
     request.Difficulty = difficulty;
-    const Answer<Ref<ProtocolMapOpenResponse>> answer;
-    co_yield Send(std::move(request), {.Ended = answer});
-    if (*answer && !IsSuccess(*answer))
-        co_yield HubHooks::OpenErrorModal(Message::GetByResCode(CodeOf(*answer)));
+    const auto answer = co_await Ask(std::move(request));
+    if (answer && !IsSuccess(answer))
+        co_yield HubHooks::OpenErrorModal(Message::GetByResCode(CodeOf(answer)));
 }
 
 // ---- which quests there are

@@ -17,18 +17,17 @@ public:
 
     // Enters a quest with the current party, or with its own; the run that the server has drawn is then under way.
     // Hands back what was drawn, none without a run.
-    Routine SendQuestEntry(int64_t questId, Ref<ContributionBonus> contributionBonus,
-        Callback<void(Ref<DungeonLotteryData>, CheckResult)> callback);
-    Routine SendQuestEntryBase(int64_t questId, int32_t partyNo, Ref<ContributionBonus> contributionBonus,
-        Callback<void(Ref<ProtocolQuestEntryResponse>, CheckResult)> callback);
-    // Tells the player why a quest can't be played, and then the caller; says nothing of one that can. What should
-    // never have been offered leads back to the title.
-    Routine CheckQuestEntry(int64_t questId, Callback<void(CheckResult)> callback);
+    Reply<std::pair<Ref<DungeonLotteryData>, CheckResult>> SendQuestEntry(
+        int64_t questId, Ref<ContributionBonus> contributionBonus);
+    Reply<std::pair<Ref<ProtocolQuestEntryResponse>, CheckResult>> SendQuestEntryBase(
+        int64_t questId, int32_t partyNo, Ref<ContributionBonus> contributionBonus);
+    // Tells the player why a quest can't be played. What should never have been offered leads back to the title.
+    Reply<CheckResult> CheckQuestEntry(int64_t questId);
     static std::string GetQuestPlayableCheckErrorString(CheckResult result);
     static bool IsQuestPlayableCheckFatalError(CheckResult result);
 
-    Routine SendUseSkipTicket(int64_t questId, int32_t partyNo, int64_t useCount,
-        Ref<ContributionBonus> contributionBonus, Answered<ProtocolUseSkipTicketResponse> callback);
+    AnswerTo<ProtocolUseSkipTicketRequest> SendUseSkipTicket(
+        int64_t questId, int32_t partyNo, int64_t useCount, Ref<ContributionBonus> contributionBonus);
     Routine SendMapOpen(int64_t mapId, MstQuestDifficultyEnum difficulty);
 
     // ---- which quests there are

@@ -33,7 +33,7 @@ ProtocolQuestResultRequest MakeRequest(int64_t questId, int64_t questElementSubI
 
 } // namespace
 
-Routine QuestResults::SendResult(ProtocolQuestResultRequest request, Answered<ProtocolQuestResultResponse> told)
+AnswerTo<ProtocolQuestResultRequest> QuestResults::SendResult(ProtocolQuestResultRequest request)
 {
     const bool isLost = request.QuestResultType == ResultType::Lose;
     const auto restore = [this, isLost](const Ref<ProtocolQuestResultResponse>& answer)
@@ -47,13 +47,11 @@ Routine QuestResults::SendResult(ProtocolQuestResultRequest request, Answered<Pr
             Hub<StoryMaps>()->SaveOpenPlaceId(answer->OpenPlaceIds.front());
         Hub<QuestTotals>()->ClearQuestTotalizingData();
     };
-    const Answer<Ref<ProtocolQuestResultResponse>> answer;
-    co_yield Send(std::move(request),
-        {.BeforeMerge = {this, restore}, .Store = {Always, store}, .Told = std::move(told), .Ended = answer});
-    if (!*answer || IsSuccess((*answer)->ResCode))
-        co_return;
+    const auto answer = co_await Ask(std::move(request), {.BeforeMerge = {this, restore}, .Store = {Always, store}});
+    if (!answer || IsSuccess(answer))
+        co_return answer;
     // Nobody may play on as if it had counted. From the title on the quest is where the server has it.
-    co_yield HubHooks::OpenErrorModal(Message::GetByResCode((*answer)->ResCode));
+    co_yield HubHooks::OpenErrorModal(Message::GetByResCode(answer->ResCode));
     ApiHooks::ReturnToTitle({});
     for (;;)
         co_yield Frame();
@@ -69,8 +67,8 @@ Routine QuestResults::SendQuestDramaResult(Ref<DramaResult> dramaResult, int64_t
     return SendResult(std::move(request));
 }
 
-Routine QuestResults::SendQuestBattleResult(int64_t questId, int64_t questElementSubId, List<int64_t> bondUpCharaIds,
-    BattleConstants::BattleResultEnum battleResult, Callback<void(Items)> callback)
+Reply<QuestResults::Items> QuestResults::SendQuestBattleResult(int64_t questId, int64_t questElementSubId,
+    List<int64_t> bondUpCharaIds, BattleConstants::BattleResultEnum battleResult)
 {
     QuestTotals& totals = *Hub<QuestTotals>();
     totals.UpdateQuestMissionCounter();
@@ -79,36 +77,30 @@ Routine QuestResults::SendQuestBattleResult(int64_t questId, int64_t questElemen
     request.BattleResult = MakeRef<ElementBattleResult>();
     request.BattleResult->BattleBondUpCharaIds = std::move(bondUpCharaIds);
     request.QuestMissionCounter = totals.QuestMissionCounter;
-    const auto tell = [callback](const Ref<ProtocolQuestResultResponse>& answer) { callback(answer->ItemModels); };
-    return SendResult(std::move(request), {Always, tell});
+    const auto answer = co_await SendResult(std::move(request));
+    co_return answer ? answer->ItemModels : Items();
 }
 
-Routine QuestResults::SendQuestRewardResult(
-    int64_t questId, int64_t questElementSubId, Callback<void(QuestEntry::CheckResult, Items)> callback)
+Reply<std::pair<QuestEntry::CheckResult, QuestResults::Items>> QuestResults::SendQuestRewardResult(
+    int64_t questId, int64_t questElementSubId)
 {
     using enum QuestEntry::CheckResult;
-    const Answer<QuestEntry::CheckResult> check;
-    co_yield Hub<QuestEntry>()->CheckQuestEntry(questId, check);
-    if (*check != Playable)
-    {
-        callback(*check, {});
-        co_return;
-    }
+    const auto check = co_await Hub<QuestEntry>()->CheckQuestEntry(questId);
+    if (check != Playable)
+        co_return {check, {}};
     auto request = MakeRequest(questId, questElementSubId);
     request.RewardResult = MakeRef<ElementRewardResult>();
-    const auto tell = [callback](const Ref<ProtocolQuestResultResponse>& answer)
-    { callback(Playable, answer->ItemModels); };
-    co_yield SendResult(std::move(request), {Always, tell});
+    const auto answer = co_await SendResult(std::move(request));
+    co_return {Playable, answer ? answer->ItemModels : Items()};
 }
 
-Routine QuestResults::SendQuestLayerEndingResult(int64_t questId, int64_t questElementSubId,
-    Ref<DramaResultUnit> dramaResult, MstDestinyRouteTypeFlags authenticRoute, Callback<void(int32_t resCode)> callback)
+AnswerTo<ProtocolQuestResultRequest> QuestResults::SendQuestLayerEndingResult(int64_t questId,
+    int64_t questElementSubId, Ref<DramaResultUnit> dramaResult, MstDestinyRouteTypeFlags authenticRoute)
 {
     auto request = MakeRequest(questId, questElementSubId);
     request.EndingResult = MakeRef<ElementEndingResult>(
         ElementEndingResult{.DramaResultUnitData = std::move(dramaResult), .AuthenticRouteType = authenticRoute});
-    const auto tell = [callback](const Ref<ProtocolQuestResultResponse>& answer) { callback(answer->ResCode); };
-    return Send(std::move(request), {.Told = {Always, tell}});
+    return Ask(std::move(request));
 }
 
 // ---- for the result screens

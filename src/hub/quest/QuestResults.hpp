@@ -19,13 +19,12 @@ public:
     using Items = List<Ref<ItemModel>>;
 
     Routine SendQuestDramaResult(Ref<DramaResult> dramaResult, int64_t questId, int64_t questElementSubId);
-    Routine SendQuestBattleResult(int64_t questId, int64_t questElementSubId, List<int64_t> bondUpCharaIds,
-        BattleConstants::BattleResultEnum battleResult, Callback<void(Items)> callback);
+    Reply<Items> SendQuestBattleResult(int64_t questId, int64_t questElementSubId, List<int64_t> bondUpCharaIds,
+        BattleConstants::BattleResultEnum battleResult);
     // A treasure can only be taken while the quest can be played.
-    Routine SendQuestRewardResult(
-        int64_t questId, int64_t questElementSubId, Callback<void(QuestEntry::CheckResult, Items)> callback);
-    Routine SendQuestLayerEndingResult(int64_t questId, int64_t questElementSubId, Ref<DramaResultUnit> dramaResult,
-        MstDestinyRouteTypeFlags authenticRoute, Callback<void(int32_t resCode)> callback);
+    Reply<std::pair<QuestEntry::CheckResult, Items>> SendQuestRewardResult(int64_t questId, int64_t questElementSubId);
+    AnswerTo<ProtocolQuestResultRequest> SendQuestLayerEndingResult(int64_t questId, int64_t questElementSubId,
+        Ref<DramaResultUnit> dramaResult, MstDestinyRouteTypeFlags authenticRoute);
 
     // ---- for the result screens
 
@@ -45,7 +44,7 @@ public:
     static PlayerRankResult CreatePlayerRankResult(const QuestElementResultDungeonData* dungeon);
 
 private:
-    Routine SendResult(ProtocolQuestResultRequest request, Answered<ProtocolQuestResultResponse> told = {});
+    AnswerTo<ProtocolQuestResultRequest> SendResult(ProtocolQuestResultRequest request);
 };
 
 } // namespace App

@@ -120,12 +120,11 @@ List<Ref<const MstCommonEventRecord>> QuestTotals::GetDuringLimitedTimeMission()
     return events;
 }
 
-Routine QuestTotals::SendGetMissionReward(
-    List<Ref<MissionData>> missions, Answered<ProtocolMissionGetRewardByListResponse> callback)
+AnswerTo<ProtocolMissionGetRewardByListRequest> QuestTotals::SendGetMissionReward(List<Ref<MissionData>> missions)
 {
     ProtocolMissionGetRewardByListRequest request;
     request.TargetMissionDatas = std::move(missions);
-    return Send(std::move(request), {.Ended = std::move(callback)});
+    return Ask(std::move(request));
 }
 
 } // namespace App

@@ -33,8 +33,7 @@ public:
     TutorialMissions IsAllCompleteTutorialMission() const;
     int32_t GetMissionBadgeNum() const; // rewards that wait, of all kinds of missions
     List<Ref<const MstCommonEventRecord>> GetDuringLimitedTimeMission() const; // events with missions of their own
-    Routine SendGetMissionReward(
-        List<Ref<MissionData>> missions, Answered<ProtocolMissionGetRewardByListResponse> callback);
+    AnswerTo<ProtocolMissionGetRewardByListRequest> SendGetMissionReward(List<Ref<MissionData>> missions);
 
 protected:
     QuestTotals();

@@ -51,21 +51,16 @@ AccountCommands::AccountCommands()
 
 // ---- before the login
 
-Routine AccountCommands::SendHealthCheck(Handle<WebApi> webApi, Answered<ProtocolVersionCheckResponse> callback)
+AnswerTo<ProtocolVersionCheckRequest> AccountCommands::SendHealthCheck(Handle<WebApi> webApi)
 {
-    const Answer<Ref<ProtocolVersionCheckResponse>> answer;
-    co_yield webApi->PostParallel(ProtocolVersionCheckRequest(), answer);
-    callback(*answer);
+    return webApi->PostParallel(ProtocolVersionCheckRequest());
 }
 
-Routine AccountCommands::SendVersionCheck(Answered<ProtocolVersionCheckResponse> callback)
-{
-    return Send(ProtocolVersionCheckRequest(), {.Ended = std::move(callback)});
-}
+AnswerTo<ProtocolVersionCheckRequest> AccountCommands::SendVersionCheck() { return Ask(ProtocolVersionCheckRequest()); }
 
 // The first call brings a confirmation, the second turns it into an account, always the same one. It is kept on the
 // device until the login, so that an app that ended in between goes on with it and leaves no second account behind.
-Routine AccountCommands::RegisterUserV2(Text confirm, Answered<ProtocolRegisterUserV2Response> callback)
+AnswerTo<ProtocolRegisterUserV2Request> AccountCommands::RegisterUserV2(Text confirm)
 {
     const Text begun = Config::Prefs().GetString(RegistrationKey());
     if (confirm.empty() && !begun.empty())
@@ -73,8 +68,7 @@ Routine AccountCommands::RegisterUserV2(Text confirm, Answered<ProtocolRegisterU
         const auto answer = MakeRef<ProtocolRegisterUserV2Response>();
         answer->ResCode = int32_t(SystemResCode::Success);
         answer->Confirm = begun;
-        callback(answer);
-        co_return;
+        return answer;
     }
     KeepRegistration(confirm);
     ProtocolRegisterUserV2Request request;
@@ -85,10 +79,10 @@ Routine AccountCommands::RegisterUserV2(Text confirm, Answered<ProtocolRegisterU
         if (!IsSuccess(answer))
             KeepRegistration({});
     };
-    co_yield Send(std::move(request), {.Store = {Always, refuse}, .Ended = std::move(callback)});
+    return Ask(std::move(request), {.Store = {Always, refuse}});
 }
 
-Routine AccountCommands::SendLogin(Answered<ProtocolCmdLoginResponse> callback)
+AnswerTo<ProtocolCmdLoginRequest> AccountCommands::SendLogin()
 {
     ProtocolCmdLoginRequest request;
     request.AccountId = NetworkManager::AccountId;
@@ -99,82 +93,74 @@ Routine AccountCommands::SendLogin(Answered<ProtocolCmdLoginResponse> callback)
     request.DeviceModel = AppFacts::DeviceModel();
     request.OsVersion = AppFacts::OperatingSystem();
     request.GraphicsDeviceName = AppFacts::GraphicsDevice();
-    const auto enter = [this, callback](const Ref<ProtocolCmdLoginResponse>& login)
+    const auto login = co_await Ask(std::move(request));
+    if (login && !login->Messages.IsAbsent())
+        _loginMessageInfoList = login->Messages;
+    if (login && login->Ban <= 0 && IsSuccess(login))
     {
-        if (login && !login->Messages.IsAbsent())
-            _loginMessageInfoList = login->Messages;
-        if (login && login->Ban <= 0 && IsSuccess(login))
-        {
-            NetworkManager::UserId = login->UserId;
-            NetworkManager::FriendCode = login->FriendCode;
-            NetworkManager::SessionId = login->SessionId;
-            KeepRegistration({});
-            IsLogin = true;
-            LastLoginServerTime = login->ServerTime;
-        }
-        callback(login);
-    };
-    return Send(std::move(request), {.Ended = {this, enter}});
+        NetworkManager::UserId = login->UserId;
+        NetworkManager::FriendCode = login->FriendCode;
+        NetworkManager::SessionId = login->SessionId;
+        KeepRegistration({});
+        IsLogin = true;
+        LastLoginServerTime = login->ServerTime;
+    }
+    co_return login;
 }
 
-Routine AccountCommands::SendGetServerTime(Answered<ProtocolCmdResponse> callback)
-{
-    return SendGetServerTime(&_webApi, std::move(callback));
-}
+AnswerTo<ProtocolCmdRequest> AccountCommands::SendGetServerTime() { return SendGetServerTime(&_webApi); }
 
-Routine AccountCommands::SendGetServerTime(Handle<WebApi> webApi, Answered<ProtocolCmdResponse> callback)
+AnswerTo<ProtocolCmdRequest> AccountCommands::SendGetServerTime(Handle<WebApi> webApi)
 {
-    return webApi ? webApi->Post(ProtocolCmdRequest(), std::move(callback)) : Routine();
+    if (!webApi)
+        return nullptr;
+    return webApi->Post(ProtocolCmdRequest());
 }
 
 // ---- the account
 
-Routine AccountCommands::SendTransferRequest(
-    Text transferId, Text password, Answered<ProtocolCmdTransferResponse> callback)
+AnswerTo<ProtocolCmdTransferRequest> AccountCommands::SendTransferRequest(
+    Text transferId, Text password, Answered<ProtocolCmdTransferResponse> store)
 {
     ProtocolCmdTransferRequest request;
     request.TransferId = std::move(transferId);
     request.Password = std::move(password);
     request.IsAgree = 1;
     request.Platform = Platform;
-    return Send(std::move(request), {.Told = std::move(callback)});
+    return Ask(std::move(request), {.Store = std::move(store)});
 }
 
-Routine AccountCommands::SendRegisterTransferPasswordRequest(
-    Text password, Answered<ProtocolCmdRegisterTransferPasswordResponse> callback)
+AnswerTo<ProtocolCmdRegisterTransferPasswordRequest> AccountCommands::SendRegisterTransferPasswordRequest(Text password)
 {
-    return Send(
-        WithProof<ProtocolCmdRegisterTransferPasswordRequest>(std::move(password)), {.Told = std::move(callback)});
+    return Ask(WithProof<ProtocolCmdRegisterTransferPasswordRequest>(std::move(password)));
 }
 
-Routine AccountCommands::SendAccountDeleteRequest(Text password, Answered<ProtocolCmdAccountDeleteResponse> callback)
+AnswerTo<ProtocolCmdAccountDeleteRequest> AccountCommands::SendAccountDeleteRequest(Text password)
 {
-    return Send(WithProof<ProtocolCmdAccountDeleteRequest>(std::move(password)), {.Told = std::move(callback)});
+    return Ask(WithProof<ProtocolCmdAccountDeleteRequest>(std::move(password)));
 }
 
 // ---- the player
 
-Routine AccountCommands::SendGetUserData(Callback<void(bool isSuccess)> callback)
+Reply<bool> AccountCommands::SendGetUserData()
 {
-    const auto store = [this, callback](const Ref<ProtocolUserPlayerDataResponse>& answer)
+    const auto isWhole = [](const Ref<ProtocolUserPlayerDataResponse>& answer)
+    { return IsSuccess(answer) && answer->UserData; };
+    const auto store = [this, isWhole](const Ref<ProtocolUserPlayerDataResponse>& answer)
     {
-        const bool isWhole = IsSuccess(answer) && answer->UserData;
-        if (isWhole)
-        {
-            if (answer->UserData->Profile && answer->UserData->Profile->LastLoginTime != Time())
-                LastLoginServerTime = answer->UserData->Profile->LastLoginTime;
-            _loginBonusData = answer->LoginBonusDataList;
-            ReplaceUserData(answer->UserData);
-        }
-        callback(isWhole);
+        if (!isWhole(answer))
+            return;
+        if (answer->UserData->Profile && answer->UserData->Profile->LastLoginTime != Time())
+            LastLoginServerTime = answer->UserData->Profile->LastLoginTime;
+        _loginBonusData = answer->LoginBonusDataList;
+        ReplaceUserData(answer->UserData);
     };
-    return Send(ProtocolUserPlayerDataRequest(), {.Told = {this, store}});
+    co_return isWhole(co_await Ask(ProtocolUserPlayerDataRequest(), {.Store = {this, store}}));
 }
 
-Routine AccountCommands::SendPrologueStep(
-    ProtocolUpdatePrologueStepRequest request, Answered<ProtocolUpdatePrologueStepResponse> callback)
+AnswerTo<ProtocolUpdatePrologueStepRequest> AccountCommands::SendPrologueStep(ProtocolUpdatePrologueStepRequest request)
 {
-    return Send(std::move(request), {.Told = std::move(callback)});
+    return Ask(std::move(request));
 }
 
 List<Ref<LoginMessageInfo>> AccountCommands::GetLoginMessageInfoList(UserMessageTypeEnum type) const
@@ -185,8 +171,8 @@ List<Ref<LoginMessageInfo>> AccountCommands::GetLoginMessageInfoList(UserMessage
     return found;
 }
 
-Routine AccountCommands::SendUserReadLoginMessage(
-    List<Ref<LoginMessageInfo>> readMsgInfoList, Answered<ProtocolUserReadLoginMessageResponse> callback)
+AnswerTo<ProtocolUserReadLoginMessageRequest> AccountCommands::SendUserReadLoginMessage(
+    List<Ref<LoginMessageInfo>> readMsgInfoList)
 {
     ProtocolUserReadLoginMessageRequest request;
     request.ReadLoginMessageInfos = List<Ref<LoginMessageInfo>>::Empty();
@@ -197,30 +183,30 @@ Routine AccountCommands::SendUserReadLoginMessage(
         if (!answer->AllLoginMessageInfos.IsAbsent())
             _loginMessageInfoList = answer->AllLoginMessageInfos;
     };
-    return Send(std::move(request), {.Store = {this, store}, .Told = std::move(callback)});
+    return Ask(std::move(request), {.Store = {this, store}});
 }
 
-Routine AccountCommands::SendSetProfileData(Ref<ProfileData> profileData, Answered<ProtocolSetProfileResponse> callback)
+AnswerTo<ProtocolSetProfileRequest> AccountCommands::SendSetProfileData(Ref<ProfileData> profileData)
 {
     ProtocolSetProfileRequest request;
     request.ProfileData = std::move(profileData);
-    return Send(std::move(request), {.Ended = std::move(callback)});
+    return Ask(std::move(request));
 }
 
-Routine AccountCommands::SendSetPublicFavoriteStyle(
-    int64_t styleId, int64_t imageId, List<int64_t> imageIds, Answered<ProtocolSetProfileResponse> callback)
+AnswerTo<ProtocolSetProfileRequest> AccountCommands::SendSetPublicFavoriteStyle(
+    int64_t styleId, int64_t imageId, List<int64_t> imageIds)
 {
     ProtocolSetProfileRequest request;
     request.ProfileData = User().Profile ? MakeRef<ProfileData>(*User().Profile.get()) : MakeRef<ProfileData>();
     request.ProfileData->PublicFavoriteStyle = styleId;
     request.ProfileData->PublicFavoriteStyleImage = imageId;
     request.MstPlayerImageIds = std::move(imageIds);
-    return Send(std::move(request), {.Ended = std::move(callback)});
+    return Ask(std::move(request));
 }
 
-Routine AccountCommands::SendTwitterCancelCooperation(Answered<ProtocolTwitterCancelCooperationResponse> callback)
+AnswerTo<ProtocolTwitterCancelCooperationRequest> AccountCommands::SendTwitterCancelCooperation()
 {
-    return Send(ProtocolTwitterCancelCooperationRequest(), {.Ended = std::move(callback)});
+    return Ask(ProtocolTwitterCancelCooperationRequest());
 }
 
 void AccountCommands::SetTwitterAccount(const Text& account)
@@ -229,16 +215,13 @@ void AccountCommands::SetTwitterAccount(const Text& account)
         User().Profile->TwitterAccount = account;
 }
 
-Routine AccountCommands::SendGetProfileDisplayData(int64_t targetUserId, Answered<ProfileDisplayData> callback)
+Reply<Ref<ProfileDisplayData>> AccountCommands::SendGetProfileDisplayData(int64_t targetUserId)
 {
     ProtocolUserGetDisplayDataCacheRequest request;
     request.TargetUserId = targetUserId;
-    const auto read = [callback](const Ref<ProtocolUserGetDisplayDataCacheResponse>& answer)
-    {
-        Ref<ProfileDisplayData> profile;
-        callback(answer && Unpack(answer->SerializedProfileDisplayData, profile) ? profile : nullptr);
-    };
-    return Send(std::move(request), {.Ended = {Always, read}});
+    const auto answer = co_await Ask(std::move(request));
+    Ref<ProfileDisplayData> profile;
+    co_return answer&& Unpack(answer->SerializedProfileDisplayData, profile) ? profile : nullptr;
 }
 
 } // namespace App

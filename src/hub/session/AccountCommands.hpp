@@ -13,40 +13,39 @@ class AccountCommands : public virtual HubBase
 public:
     // ---- before the login
 
-    Routine SendHealthCheck(Handle<WebApi> webApi, Answered<ProtocolVersionCheckResponse> callback);
-    Routine SendVersionCheck(Answered<ProtocolVersionCheckResponse> callback);
-    Routine RegisterUserV2(Text confirm, Answered<ProtocolRegisterUserV2Response> callback);
-    Routine SendLogin(Answered<ProtocolCmdLoginResponse> callback);
-    // Each answer sets the server's clock anew; these ask for nothing else. They are silent when there is no answer.
-    Routine SendGetServerTime(Answered<ProtocolCmdResponse> callback = {});
-    Routine SendGetServerTime(Handle<WebApi> webApi, Answered<ProtocolCmdResponse> callback);
+    AnswerTo<ProtocolVersionCheckRequest> SendHealthCheck(Handle<WebApi> webApi);
+    AnswerTo<ProtocolVersionCheckRequest> SendVersionCheck();
+    AnswerTo<ProtocolRegisterUserV2Request> RegisterUserV2(Text confirm);
+    AnswerTo<ProtocolCmdLoginRequest> SendLogin();
+    // Each answer sets the server's clock anew; these ask for nothing else.
+    AnswerTo<ProtocolCmdRequest> SendGetServerTime();
+    AnswerTo<ProtocolCmdRequest> SendGetServerTime(Handle<WebApi> webApi);
 
-    // ---- the account; silent without an answer
+    // ---- the account
 
-    Routine SendTransferRequest(Text transferId, Text password, Answered<ProtocolCmdTransferResponse> callback);
-    Routine SendRegisterTransferPasswordRequest(
-        Text password, Answered<ProtocolCmdRegisterTransferPasswordResponse> callback);
-    Routine SendAccountDeleteRequest(Text password, Answered<ProtocolCmdAccountDeleteResponse> callback);
+    // `store` hears of the answer even when nobody waits for it any more.
+    AnswerTo<ProtocolCmdTransferRequest> SendTransferRequest(
+        Text transferId, Text password, Answered<ProtocolCmdTransferResponse> store = {});
+    AnswerTo<ProtocolCmdRegisterTransferPasswordRequest> SendRegisterTransferPasswordRequest(Text password);
+    AnswerTo<ProtocolCmdAccountDeleteRequest> SendAccountDeleteRequest(Text password);
 
     // ---- the player
 
-    Routine SendGetUserData(Callback<void(bool isSuccess)> callback); // silent without an answer
+    Reply<bool> SendGetUserData(); // whether they have come
     const List<Ref<Shared::LoginBonusData>>& LoginBonusData() const { return _loginBonusData; }
     void ClearLoginBonusData() { _loginBonusData = {}; } // they were shown
-    Routine SendPrologueStep(
-        ProtocolUpdatePrologueStepRequest request, Answered<ProtocolUpdatePrologueStepResponse> callback);
+    AnswerTo<ProtocolUpdatePrologueStepRequest> SendPrologueStep(ProtocolUpdatePrologueStepRequest request);
 
     // Messages that came with the login, in its order, without empty ones. Reading tells the server of the operators'.
     List<Ref<LoginMessageInfo>> GetLoginMessageInfoList(UserMessageTypeEnum type) const;
-    Routine SendUserReadLoginMessage(
-        List<Ref<LoginMessageInfo>> readMsgInfoList, Answered<ProtocolUserReadLoginMessageResponse> callback);
+    AnswerTo<ProtocolUserReadLoginMessageRequest> SendUserReadLoginMessage(List<Ref<LoginMessageInfo>> readMsgInfoList);
 
-    Routine SendSetProfileData(Ref<ProfileData> profileData, Answered<ProtocolSetProfileResponse> callback);
-    Routine SendSetPublicFavoriteStyle(
-        int64_t styleId, int64_t imageId, List<int64_t> imageIds, Answered<ProtocolSetProfileResponse> callback);
-    Routine SendTwitterCancelCooperation(Answered<ProtocolTwitterCancelCooperationResponse> callback);
+    AnswerTo<ProtocolSetProfileRequest> SendSetProfileData(Ref<ProfileData> profileData);
+    AnswerTo<ProtocolSetProfileRequest> SendSetPublicFavoriteStyle(
+        int64_t styleId, int64_t imageId, List<int64_t> imageIds);
+    AnswerTo<ProtocolTwitterCancelCooperationRequest> SendTwitterCancelCooperation();
     void SetTwitterAccount(const Text& account); // here alone
-    Routine SendGetProfileDisplayData(int64_t targetUserId, Answered<ProfileDisplayData> callback); // of anybody
+    Reply<Ref<ProfileDisplayData>> SendGetProfileDisplayData(int64_t targetUserId); // of anybody
 
 protected:
     AccountCommands();

@@ -64,9 +64,7 @@ Routine AssetUpkeep::WarmUpShader(MstDeviceCustomFlags custom)
 {
     if (!HasFlag(custom, MstDeviceCustomFlags::ShaderWarmUp) || IsShaderWarmUpFinished)
         co_return;
-    const Answer<bool> isDone;
-    co_yield HubHooks::WarmUpShaders("Shader/ShaderWarmUpSetting.asset", isDone);
-    IsShaderWarmUpFinished = *isDone;
+    IsShaderWarmUpFinished = co_await HubHooks::WarmUpShaders("Shader/ShaderWarmUpSetting.asset");
 }
 
 } // namespace App

@@ -115,28 +115,26 @@ Routine MasterState::UpdateMaster(Text targetVersion)
     while (manager->IsBusy())
         co_yield Frame{};
 
-    const Answer<Ref<ProtocolCmdMasterHashResponse>> hashes;
-    co_yield _webApi.PostParallel(ProtocolCmdMasterHashRequest(), hashes);
-    if (!IsSuccess(*hashes) || !IsValidMasterVersion((*hashes)->MasterVersion))
+    const auto hashes = co_await _webApi.PostParallel(ProtocolCmdMasterHashRequest());
+    if (!IsSuccess(hashes) || !IsValidMasterVersion(hashes->MasterVersion))
         co_return;
-    const Text version = (*hashes)->MasterVersion;
+    const Text version = hashes->MasterVersion;
     if (!targetVersion.empty() && ToLongMasterVersion(targetVersion) != ToLongMasterVersion(version))
         co_return; // the next answer asks for the newer one
-    std::erase_if((*hashes)->MasterHashList,
+    std::erase_if(hashes->MasterHashList,
         [](const auto& hash) { return std::string_view(hash->RecordTypeName).starts_with(MstDebugPrefix); });
 
     ProtocolCmdMasterDataRequest request;
-    request.NameList = manager->CheckUpdate((*hashes)->MasterHashList);
+    request.NameList = manager->CheckUpdate(hashes->MasterHashList);
     if (!request.NameList.empty())
     {
-        const Answer<Ref<ProtocolCmdMasterDataResponse>> tables;
-        co_yield _webApi.PostParallel(std::move(request), tables);
-        if (!IsSuccess(*tables) || ToLongMasterVersion((*tables)->MasterVersion) != ToLongMasterVersion(version)
-            || !InstallMaster(*(*tables).get()))
+        const auto tables = co_await _webApi.PostParallel(std::move(request));
+        if (!IsSuccess(tables) || ToLongMasterVersion(tables->MasterVersion) != ToLongMasterVersion(version)
+            || !InstallMaster(*tables.get()))
             co_return;
     }
     MasterVersion = version;
-    MasterHashList = (*hashes)->MasterHashList;
+    MasterHashList = hashes->MasterHashList;
     IsMasterReceived = true;
 }
 

@@ -24,90 +24,86 @@ void ShopAndFriends::CheckUpdateUserDataFriend(const List<Ref<FriendData>>& frie
         ReplaceRecords(&UserData::Friends, friends, apiPath);
 }
 
-Routine ShopAndFriends::SendGetFriendList(Answered<ProtocolGetFriendListResponse> callback)
+AnswerTo<ProtocolGetFriendListRequest> ShopAndFriends::SendGetFriendList()
 {
     const auto store = [this](const Ref<ProtocolGetFriendListResponse>& response)
     {
         if (IsSuccess(response))
             CheckUpdateUserDataFriend(response->Friends, "api/friend/GetFriendList");
     };
-    return Send(ProtocolGetFriendListRequest(), {.Store = {this, store}, .Told = std::move(callback)});
+    return Ask(ProtocolGetFriendListRequest(), {.Store = {this, store}});
 }
 
-Routine ShopAndFriends::SendFriendSearch(int32_t friendCode, Answered<ProtocolFriendSearchResponse> callback)
+AnswerTo<ProtocolFriendSearchRequest> ShopAndFriends::SendFriendSearch(int32_t friendCode)
 {
-    return Send(ProtocolFriendSearchRequest{.SearchCode = friendCode}, {.Told = std::move(callback)});
+    return Ask(ProtocolFriendSearchRequest{.SearchCode = friendCode});
 }
 
-Routine ShopAndFriends::SendFriendOfferList(List<int64_t> userIds, Answered<ProtocolFriendOfferListResponse> callback)
+AnswerTo<ProtocolFriendOfferListRequest> ShopAndFriends::SendFriendOfferList(List<int64_t> userIds)
 {
     if (userIds.empty())
-        co_return;
+        return nullptr;
     ProtocolFriendOfferListRequest request;
     request.OfferUserIdList = std::move(userIds);
-    co_yield Send(std::move(request), {.Told = callback});
+    return Ask(std::move(request));
 }
 
-Routine ShopAndFriends::SendFriendFavorite(
-    List<Ref<FriendData>> changed, Answered<ProtocolFriendFavoriteResponse> callback)
+AnswerTo<ProtocolFriendFavoriteRequest> ShopAndFriends::SendFriendFavorite(List<Ref<FriendData>> changed)
 {
     if (changed.empty())
-        co_return;
+        return nullptr;
     ProtocolFriendFavoriteRequest request;
     request.FavoriteDatas = std::move(changed);
-    co_yield Send(std::move(request), {.Told = callback});
+    return Ask(std::move(request));
 }
 
-Routine ShopAndFriends::SendFriendOfferedList(Answered<ProtocolFriendOfferedListResponse> callback)
+AnswerTo<ProtocolFriendOfferedListRequest> ShopAndFriends::SendFriendOfferedList()
 {
     const auto store = [this](const Ref<ProtocolFriendOfferedListResponse>& response)
     {
         if (IsSuccess(response))
             CheckUpdateUserDataFriend(response->Friends, "api/friend/FriendOfferedList");
     };
-    return Send(ProtocolFriendOfferedListRequest(), {.Store = {this, store}, .Told = std::move(callback)});
+    return Ask(ProtocolFriendOfferedListRequest(), {.Store = {this, store}});
 }
 
-Routine ShopAndFriends::SendFriendReceive(
-    int64_t offeredId, bool isApproved, Answered<ProtocolFriendReceiveResponse> callback)
+AnswerTo<ProtocolFriendReceiveRequest> ShopAndFriends::SendFriendReceive(int64_t offeredId, bool isApproved)
 {
     using Operation = ProtocolFriendReceiveRequest::OperationTypeEnum;
-    co_yield Send(ProtocolFriendReceiveRequest{.OfferedId = offeredId,
-                      .Operation = isApproved ? Operation::Permit : Operation::Reject},
-        {.Ended = callback});
+    const auto answer = co_await Ask(ProtocolFriendReceiveRequest{
+        .OfferedId = offeredId, .Operation = isApproved ? Operation::Permit : Operation::Reject});
     co_yield Frame();
+    co_return answer;
 }
 
-Routine ShopAndFriends::SendFriendRemove(int64_t userId, Answered<ProtocolFriendRemoveResponse> callback)
+AnswerTo<ProtocolFriendRemoveRequest> ShopAndFriends::SendFriendRemove(int64_t userId)
 {
-    return Send(ProtocolFriendRemoveRequest{.RemoveId = userId}, {.Ended = std::move(callback)});
+    return Ask(ProtocolFriendRemoveRequest{.RemoveId = userId});
 }
 
-Routine ShopAndFriends::GetFriendBookmarkResult(
-    int64_t userId, Answered<ProtocolGetFriendProfileDetailDataResponse> callback)
+AnswerTo<ProtocolGetFriendProfileDetailDataRequest> ShopAndFriends::GetFriendBookmarkResult(int64_t userId)
 {
-    return Send(ProtocolGetFriendProfileDetailDataRequest{.TargetUserId = userId}, {.Told = std::move(callback)});
+    return Ask(ProtocolGetFriendProfileDetailDataRequest{.TargetUserId = userId});
 }
 
 // ---- the shop
 
-Routine ShopAndFriends::SendShopExchange(ShopExchangeData data, Answered<ProtocolShopExchangeResponse> callback)
+AnswerTo<ProtocolShopExchangeRequest> ShopAndFriends::SendShopExchange(ShopExchangeData data)
 {
     const MstShopExchangeItemRecord& row = *data.Record.operator->();
     const auto shop = MasterdataAccessor::Instance().Get<MstShopExchangeRecord>().Get(row.Id);
-    return Send(ProtocolShopExchangeRequest{.TargetExchangeId = row.Id,
-                    .TargetExchangeSubId = row.SubId,
-                    .TargetCount = data.RequestCount,
-                    .UseItem = MakeRef<ItemModel>(ItemModel{.ItemType = row.NeedItemType,
-                        .ItemId = row.NeedItemId,
-                        .ItemCount = data.NeedItemCount(),
-                        .EventId = shop->ShopEventId})},
-        {.Ended = std::move(callback)});
+    return Ask(ProtocolShopExchangeRequest{.TargetExchangeId = row.Id,
+        .TargetExchangeSubId = row.SubId,
+        .TargetCount = data.RequestCount,
+        .UseItem = MakeRef<ItemModel>(ItemModel{.ItemType = row.NeedItemType,
+            .ItemId = row.NeedItemId,
+            .ItemCount = data.NeedItemCount(),
+            .EventId = shop->ShopEventId})});
 }
 
-Routine ShopAndFriends::SendShopGemHistory(Answered<ProtocolShopGetGemHistoryResponse> callback)
+AnswerTo<ProtocolShopGetGemHistoryRequest> ShopAndFriends::SendShopGemHistory()
 {
-    return Send(ProtocolShopGetGemHistoryRequest(), {.Told = std::move(callback)});
+    return Ask(ProtocolShopGetGemHistoryRequest());
 }
 
 // ---- purchases for money
@@ -122,20 +118,17 @@ Routine ShopAndFriends::SendRegisterBirthday(Time birthday)
         update->AgeData = MakeRef<AgeData>(AgeData{.Age = response->Age});
         CheckUpdateUserData(update, "Account/RegisterBirthday");
     };
-    return Send(ProtocolCmdRegisterBirthdayRequest{.Birthday = birthday}, {.Store = {this, store}});
+    return Ask(ProtocolCmdRegisterBirthdayRequest{.Birthday = birthday}, {.Store = {this, store}});
 }
 
-Routine ShopAndFriends::SendGetPurchasePayAmountThisMonth(Answered<ProtocolPurchasePayAmountThisMonthResponse> callback)
+AnswerTo<ProtocolPurchasePayAmountThisMonthRequest> ShopAndFriends::SendGetPurchasePayAmountThisMonth()
 {
-    return Send(ProtocolPurchasePayAmountThisMonthRequest(), {.Told = std::move(callback)});
+    return Ask(ProtocolPurchasePayAmountThisMonthRequest());
 }
 
-Routine ShopAndFriends::SendPurchase(Text, Text receipt, Text signature, PurchaseCallback callback)
+AnswerTo<ProtocolPurchaseAndroidRequest> ShopAndFriends::SendPurchase(Text, Text receipt, Text signature)
 {
-    const auto tell = [callback](const Ref<ProtocolPurchaseAndroidResponse>& response)
-    { callback(response->ResCode, response->GetItemList, response->PurchaseId); };
-    return Send(ProtocolPurchaseAndroidRequest{.Receipt = std::move(receipt), .Sig = std::move(signature)},
-        {.Told = {Always, tell}});
+    return Ask(ProtocolPurchaseAndroidRequest{.Receipt = std::move(receipt), .Sig = std::move(signature)});
 }
 
 } // namespace App

@@ -20,29 +20,27 @@ public:
     bool IsFriend(int64_t userId) const { return GetFriendData(userId); }
     void CheckUpdateUserDataFriend(const List<Ref<FriendData>>& friends, std::string_view apiPath); // these, no others
 
-    Routine SendGetFriendList(Answered<ProtocolGetFriendListResponse> callback);
-    Routine SendFriendSearch(int32_t friendCode, Answered<ProtocolFriendSearchResponse> callback);
-    // An empty list sends nothing and calls nobody.
-    Routine SendFriendOfferList(List<int64_t> userIds, Answered<ProtocolFriendOfferListResponse> callback);
-    Routine SendFriendFavorite(List<Ref<FriendData>> changed, Answered<ProtocolFriendFavoriteResponse> callback);
-    Routine SendFriendOfferedList(Answered<ProtocolFriendOfferedListResponse> callback); // who asks the player
-    // These two hand on none without an answer.
-    Routine SendFriendReceive(int64_t offeredId, bool isApproved, Answered<ProtocolFriendReceiveResponse> callback);
-    Routine SendFriendRemove(int64_t userId, Answered<ProtocolFriendRemoveResponse> callback);
-    Routine GetFriendBookmarkResult(int64_t userId, Answered<ProtocolGetFriendProfileDetailDataResponse> callback);
+    AnswerTo<ProtocolGetFriendListRequest> SendGetFriendList();
+    AnswerTo<ProtocolFriendSearchRequest> SendFriendSearch(int32_t friendCode);
+    // An empty list sends nothing.
+    AnswerTo<ProtocolFriendOfferListRequest> SendFriendOfferList(List<int64_t> userIds);
+    AnswerTo<ProtocolFriendFavoriteRequest> SendFriendFavorite(List<Ref<FriendData>> changed);
+    AnswerTo<ProtocolFriendOfferedListRequest> SendFriendOfferedList(); // who asks the player
+    AnswerTo<ProtocolFriendReceiveRequest> SendFriendReceive(int64_t offeredId, bool isApproved);
+    AnswerTo<ProtocolFriendRemoveRequest> SendFriendRemove(int64_t userId);
+    AnswerTo<ProtocolGetFriendProfileDetailDataRequest> GetFriendBookmarkResult(int64_t userId);
 
     // ---- the shop
 
-    Routine SendShopExchange(ShopExchangeData data, Answered<ProtocolShopExchangeResponse> callback); // or none
-    Routine SendShopGemHistory(Answered<ProtocolShopGetGemHistoryResponse> callback);
+    AnswerTo<ProtocolShopExchangeRequest> SendShopExchange(ShopExchangeData data);
+    AnswerTo<ProtocolShopGetGemHistoryRequest> SendShopGemHistory();
 
     // ---- purchases for money
 
     Routine SendRegisterBirthday(Time birthday); // the player's data then tell the age
-    Routine SendGetPurchasePayAmountThisMonth(Answered<ProtocolPurchasePayAmountThisMonthResponse> callback);
+    AnswerTo<ProtocolPurchasePayAmountThisMonthRequest> SendGetPurchasePayAmountThisMonth();
     // The server knows a purchase by its receipt, never by the store's own number.
-    using PurchaseCallback = Callback<void(int32_t resCode, List<Ref<ItemModel>> items, int64_t purchaseId)>;
-    Routine SendPurchase(Text transactionId, Text receipt, Text signature, PurchaseCallback callback);
+    AnswerTo<ProtocolPurchaseAndroidRequest> SendPurchase(Text transactionId, Text receipt, Text signature);
 };
 
 } // namespace App

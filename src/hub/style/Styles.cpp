@@ -109,23 +109,20 @@ bool Styles::CheckRarityBreakBadge(bool saveList)
     return isDue;
 }
 
-Routine Styles::SendUseStarOfFateForRarityBreak(
-    int64_t styleId, int64_t rarityId, Answered<ProtocolUseStarOfFateForRarityBreakResponse> callback)
+AnswerTo<ProtocolUseStarOfFateForRarityBreakRequest> Styles::SendUseStarOfFateForRarityBreak(
+    int64_t styleId, int64_t rarityId)
 {
-    return Send(ProtocolUseStarOfFateForRarityBreakRequest{.StyleId = styleId, .RarityId = rarityId},
-        {.Ended = std::move(callback)});
+    return Ask(ProtocolUseStarOfFateForRarityBreakRequest{.StyleId = styleId, .RarityId = rarityId});
 }
 
-Routine Styles::SendPartRarityBreak(int64_t styleId, Answered<ProtocolPartRarityBreakResponse> callback)
+AnswerTo<ProtocolPartRarityBreakRequest> Styles::SendPartRarityBreak(int64_t styleId)
 {
-    return Send(ProtocolPartRarityBreakRequest{.StyleId = styleId}, {.Ended = std::move(callback)});
+    return Ask(ProtocolPartRarityBreakRequest{.StyleId = styleId});
 }
 
-Routine Styles::SendReadTrialPlay(
-    int64_t trialPlayId, int64_t step, Answered<ProtocolReadTrialPlayResultResponse> callback)
+AnswerTo<ProtocolReadTrialPlayResultRequest> Styles::SendReadTrialPlay(int64_t trialPlayId, int64_t step)
 {
-    return Send(ProtocolReadTrialPlayResultRequest{.TrialPlayId = trialPlayId, .TrialPlayStep = step},
-        {.Ended = std::move(callback)});
+    return Ask(ProtocolReadTrialPlayResultRequest{.TrialPlayId = trialPlayId, .TrialPlayStep = step});
 }
 
 } // namespace App

@@ -23,11 +23,10 @@ public:
     // Whether a star can be had that the player wasn't told of. `saveList`: now the player knows.
     bool CheckRarityBreakBadge(bool saveList);
 
-    Routine SendUseStarOfFateForRarityBreak(
-        int64_t styleId, int64_t rarityId, Answered<ProtocolUseStarOfFateForRarityBreakResponse> callback);
-    Routine SendPartRarityBreak(int64_t styleId, Answered<ProtocolPartRarityBreakResponse> callback);
-    Routine SendReadTrialPlay(
-        int64_t trialPlayId, int64_t step, Answered<ProtocolReadTrialPlayResultResponse> callback);
+    AnswerTo<ProtocolUseStarOfFateForRarityBreakRequest> SendUseStarOfFateForRarityBreak(
+        int64_t styleId, int64_t rarityId);
+    AnswerTo<ProtocolPartRarityBreakRequest> SendPartRarityBreak(int64_t styleId);
+    AnswerTo<ProtocolReadTrialPlayResultRequest> SendReadTrialPlay(int64_t trialPlayId, int64_t step);
 
 private:
     CalcPlayerStyle::Setting StyleSetting() const;

@@ -7,7 +7,7 @@ namespace App
 {
 
 // What a change would do and cost, and afterwards what it did. Both are the same sheet:
-//   co_yield DialogManager::Ask(ChangeDialogContent::MakeQuestion(title, changes, costs), pressed);
+//   co_await DialogManager::Ask(ChangeDialogContent::MakeQuestion(title, changes, costs))
 //   ...
 //   co_yield DialogManager::OpenModal(ChangeDialogContent::MakeResult(title, changes));
 class ChangeDialogContent final : public QelComponent, public Dialog::IDialogContent

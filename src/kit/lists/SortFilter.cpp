@@ -69,9 +69,7 @@ Routine SortFilterButtons::Choose(SortFilterDialogContent::Mode page)
 {
     const auto chosen = MakeRef<Setting>(*_setting);
     chosen->Mode = page;
-    const Answer<bool> isChosen;
-    co_yield SortFilterDialogContent::Ask(chosen, isChosen);
-    if (*isChosen)
+    if (co_await SortFilterDialogContent::Ask(chosen))
     {
         SetFilter(chosen->FilterParam);
         SetSort(chosen->SortParam);

@@ -9,7 +9,7 @@ namespace App
 
 HOVRA_COMPONENT(SortFilterDialogContent)
 
-Routine SortFilterDialogContent::Ask(Ref<Setting> setting, Answer<bool> isChosen)
+Reply<bool> SortFilterDialogContent::Ask(Ref<Setting> setting)
 {
     const auto dialog = MakeRef<Dialog::Setting>("", "kit/SortFilterDialogContent");
     dialog->EnableHeader = false;
@@ -17,9 +17,7 @@ Routine SortFilterDialogContent::Ask(Ref<Setting> setting, Answer<bool> isChosen
     if (setting->SortParam)
         setting->SortParam = MakeRef<App::SortParam>(*setting->SortParam);
     dialog->InitializeContent<SortFilterDialogContent>(setting);
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(dialog, pressed);
-    *isChosen = *pressed == Dialog::ButtonType::Yes;
+    co_return co_await DialogManager::Ask(dialog) == Dialog::ButtonType::Yes;
 }
 
 void SortFilterDialogContent::Bind(SceneFields& fields)

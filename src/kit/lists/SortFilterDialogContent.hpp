@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/Dialog.hpp"
+#include "engine/Reply.hpp"
 #include "kit/lists/FilterDialogContent.hpp"
 #include "kit/lists/SortDialogContent.hpp"
 
@@ -25,8 +26,8 @@ public:
         Ref<const PartyEditQuestInfo> QuestInfo; // what a party is made up for
     };
 
-    // Opens the dialog. After a Yes the setting has the player's choice, in records of its own.
-    static Routine Ask(Ref<Setting> setting, Answer<bool> isChosen);
+    // Whether the player has chosen: then the setting has it, in records of its own.
+    static Reply<bool> Ask(Ref<Setting> setting);
 
     void Initialize(Ref<Setting> setting);
     void SetCurrentMode(Mode mode);

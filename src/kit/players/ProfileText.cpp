@@ -12,6 +12,17 @@
 namespace App
 {
 
+namespace
+{
+
+Routine Send(Ref<ProfileData> profile, Ref<TextEditDialogContent::SendData> data)
+{
+    data->ResCode = CodeOf(co_await Hub<AccountCommands>()->SendSetProfileData(profile));
+    data->IsFinish = true;
+}
+
+} // namespace
+
 Routine EditProfileText(ProfileText text, Callback<void()> onChange)
 {
     using Words = MstMessageTypeEnum;
@@ -20,12 +31,7 @@ Routine EditProfileText(ProfileText text, Callback<void()> onChange)
     {
         const auto profile = Clone(Hub()->User().Profile);
         (*profile.get()).*field = Text(written);
-        DialogManager::Instance()->Run(Hub<AccountCommands>()->SendSetProfileData(profile,
-            {Always, [data](const auto& answer)
-                {
-                    data->ResCode = CodeOf(answer);
-                    data->IsFinish = true;
-                }}));
+        DialogManager::Instance()->Run(Send(profile, data));
     };
     const auto tell = [name, onChange]
     {

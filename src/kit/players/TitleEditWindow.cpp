@@ -92,11 +92,10 @@ Routine TitleEditWindow::Leave()
 {
     if (_currentTitleId != GetWornTitleId())
     {
-        const Answer<Ref<ProtocolSetProfileResponse>> answer;
-        co_yield Hub<HomeState>()->SendTitleId(_currentTitleId, answer);
-        if (!IsSuccess(*answer))
+        const auto answer = co_await Hub<HomeState>()->SendTitleId(_currentTitleId);
+        if (!IsSuccess(answer))
         {
-            co_yield DialogManager::TellFailure(CodeOf(*answer));
+            co_yield DialogManager::TellFailure(answer);
             SetCurrentTitle(GetWornTitleId()); // so that the player can leave
             co_return;
         }

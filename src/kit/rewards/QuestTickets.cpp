@@ -14,11 +14,11 @@
 namespace App
 {
 
-Routine OfferTicketQuest(List<Ref<ItemModel>> items, Answer<int64_t> questId)
+Reply<int64_t> OfferTicketQuest(List<Ref<ItemModel>> items)
 {
     std::erase_if(items, [](const auto& item) { return item->ItemType != MstItemTypeEnum::QuestTicket; });
     if (items.empty() || Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest))
-        co_return;
+        co_return 0;
     std::ranges::sort(items, {}, [](const auto& ticket) { return ticket->ItemId; });
     const auto& master = MasterdataAccessor::Instance();
     std::optional<Time> start;
@@ -38,13 +38,11 @@ Routine OfferTicketQuest(List<Ref<ItemModel>> items, Answer<int64_t> questId)
     {
         co_yield DialogManager::OpenNotice(title,
             Message::Get(MstMessageTypeEnum::MsgStoryAvailableViewingTime, {AppTimeUtil::GetMdHmString(*start)}));
-        co_return;
+        co_return 0;
     }
-    const Answer<bool> isYes;
-    co_yield DialogManager::OpenQuestion(title, Message::Get(MstMessageTypeEnum::MsgTransitionWorldQuestAsk), isYes,
-        Dialog::CancelOperationType::IgnoreOutside);
-    if (*isYes)
-        *questId = playable;
+    const bool isYes = co_await DialogManager::OpenQuestion(title,
+        Message::Get(MstMessageTypeEnum::MsgTransitionWorldQuestAsk), Dialog::CancelOperationType::IgnoreOutside);
+    co_return isYes ? playable : 0;
 }
 
 } // namespace App

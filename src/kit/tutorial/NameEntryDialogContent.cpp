@@ -95,11 +95,11 @@ Routine NameEntryDialogContent::Register()
 {
     _nameInputField->Interactable = false;
     const std::string name = UIUtil::CutText(_nameInputField->Text(), MaxNameLength); // the writing may not have ended
-    const Answer<int32_t> code(NoAnswer);
-    co_yield _mode == Mode::Profile ? SaveProfile(name, code) : TutorialManager::Instance()->SaveNameEntry(name, code);
-    if (!IsSuccess(*code))
+    const int32_t code =
+        _mode == Mode::Profile ? co_await SaveProfile(name) : co_await TutorialManager::Instance()->SaveNameEntry(name);
+    if (!IsSuccess(code))
     {
-        co_yield DialogManager::TellFailure(*code);
+        co_yield DialogManager::TellFailure(code);
         _nameInputField->SetText(_nameInputField->Get<InputFieldValidate>()->GetDefaultText());
         _nameInputField->Interactable = true;
         co_return;
@@ -114,13 +114,11 @@ Routine NameEntryDialogContent::Register()
     _parentDialog->ForceClose();
 }
 
-Routine NameEntryDialogContent::SaveProfile(std::string name, Callback<void(int32_t)> callback)
+Reply<int32_t> NameEntryDialogContent::SaveProfile(std::string name)
 {
     const auto profile = Clone(Hub()->User().Profile);
     profile->HeroName = Text(name);
-    const Answer<Ref<ProtocolSetProfileResponse>> answer;
-    co_yield Hub<AccountCommands>()->SendSetProfileData(profile, answer);
-    callback(CodeOf(*answer));
+    co_return CodeOf(co_await Hub<AccountCommands>()->SendSetProfileData(profile));
 }
 
 } // namespace App

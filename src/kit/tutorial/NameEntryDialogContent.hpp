@@ -1,6 +1,7 @@
 #pragma once
 #include "data/rules/player/ProfileDataExtensions.hpp"
 #include "dialogs/DialogContent.hpp"
+#include "engine/Reply.hpp"
 #include "engine/ui/InputField.hpp"
 
 namespace App
@@ -30,7 +31,7 @@ private:
     Routine AllowRegister();
     void SetRegisterEnable(bool isEnabled);
     Routine Register();
-    static Routine SaveProfile(std::string name, Callback<void(int32_t resCode)> callback);
+    static Reply<int32_t> SaveProfile(std::string name);
 
     Handle<SceneObject> _prologueInfo;
     Handle<Label> _conditionText;

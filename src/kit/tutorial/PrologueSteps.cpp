@@ -68,27 +68,23 @@ Routine TutorialManager::UpdateNameEntry(Callback<void(std::string)> onDecideNam
 
 // ---- what the server hears
 
-Routine TutorialManager::SavePrologueStepNext(Step curStep, Told callback)
+Reply<int32_t> TutorialManager::SavePrologueStepNext() { return SavePrologueStepNext(GetPrologueStep()); }
+
+Reply<int32_t> TutorialManager::SavePrologueStepNext(Step curStep)
 {
     const auto row = GetRecord(Steps(), curStep);
     if (!row || row->Id < 1)
-    {
-        callback(NoAnswer);
-        return {};
-    }
+        return NoAnswer;
     const Step next = GetNextStep(Steps(), curStep);
     const bool tellsGraphics = curStep == Step::Opening || curStep == Step::Finish;
     return SavePrologueStepDirect(CreateProtocolUpdateRequest(next, ConvertPrologueStepToActionLog(next, 0), {},
-                                      tellsGraphics ? std::optional(GameSetting::GraphicSpec) : std::nullopt),
-        callback);
+        tellsGraphics ? std::optional(GameSetting::GraphicSpec) : std::nullopt));
 }
 
-Routine TutorialManager::SavePrologueStepDirect(ProtocolUpdatePrologueStepRequest request, Told callback)
+Reply<int32_t> TutorialManager::SavePrologueStepDirect(ProtocolUpdatePrologueStepRequest request)
 {
     Log::Info("prologue", GetProtocolUpdatePrologueStepRequestStr(&request));
-    const Answer<Ref<ProtocolUpdatePrologueStepResponse>> answer;
-    co_yield Hub<AccountCommands>()->SendPrologueStep(std::move(request), answer);
-    callback(CodeOf(*answer));
+    co_return CodeOf(co_await Hub<AccountCommands>()->SendPrologueStep(std::move(request)));
 }
 
 Routine TutorialManager::SavePrologueActionLog(int elementIndex)
@@ -96,14 +92,14 @@ Routine TutorialManager::SavePrologueActionLog(int elementIndex)
     const ActionLog next = ConvertPrologueStepToActionLog(GetPrologueStep(), elementIndex + 1);
     if (next == ActionLog::Invalid)
         return {};
-    return SavePrologueStepDirect(CreateProtocolUpdateRequest(GetPrologueStep(), next, {}, {}), {});
+    return SavePrologueStepDirect(CreateProtocolUpdateRequest(GetPrologueStep(), next, {}, {}));
 }
 
-Routine TutorialManager::SaveNameEntry(std::string heroName, Told callback)
+Reply<int32_t> TutorialManager::SaveNameEntry(std::string heroName)
 {
     IsCallSaveNameEntry = true;
     return SavePrologueStepDirect(
-        CreateProtocolUpdateRequest(GetPrologueStep(), ActionLog::Quest06_2, Text(heroName), {}), callback);
+        CreateProtocolUpdateRequest(GetPrologueStep(), ActionLog::Quest06_2, Text(heroName), {}));
 }
 
 ProtocolUpdatePrologueStepRequest TutorialManager::CreateProtocolUpdateRequest(

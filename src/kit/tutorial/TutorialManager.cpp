@@ -172,21 +172,19 @@ Routine TutorialManager::ShowImage(MstTutorialTypeEnum tutorialType)
     return ShowPages(LoadPages(tutorialType, _imgTemplateLoadState), MakeRef<Dialog::Setting>("", PagesContent));
 }
 
-Routine TutorialManager::ShowChoice(MstTutorialTypeEnum tutorialType, std::optional<Dialog::ButtonInfo> buttonInfoYes,
-    std::optional<Dialog::ButtonInfo> buttonInfoNo, Callback<void(bool)> onClick)
+Reply<bool> TutorialManager::ShowChoice(MstTutorialTypeEnum tutorialType,
+    std::optional<Dialog::ButtonInfo> buttonInfoYes, std::optional<Dialog::ButtonInfo> buttonInfoNo)
 {
     if (!Begin(tutorialType, MstTutorialDataTypeEnum::Choice))
-        co_return;
-    const Answer<Dialog::ButtonType> pressed;
+        co_return false;
     const auto dialog = MakeRef<Dialog::Setting>("", PagesContent);
     dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
     if (buttonInfoYes)
         dialog->ButtonInfos[Dialog::ButtonType::Yes] = *buttonInfoYes;
     if (buttonInfoNo)
         dialog->ButtonInfos[Dialog::ButtonType::No] = *buttonInfoNo;
-    dialog->OnClick = pressed;
     co_yield ShowPages(LoadPages(tutorialType, _choiceTemplateLoadState), dialog);
-    onClick(*pressed == Dialog::ButtonType::Yes);
+    co_return dialog->Pressed == Dialog::ButtonType::Yes;
 }
 
 Routine TutorialManager::ShowDrama(

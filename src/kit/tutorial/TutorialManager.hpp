@@ -4,6 +4,7 @@
 #include "dialogs/Dialog.hpp"
 #include "engine/camera/Camera.hpp"
 #include "engine/Clock.hpp"
+#include "engine/Reply.hpp"
 #include "kit/tutorial/TutorialMessage.hpp"
 #include "kit/tutorial/TutorialRectBlock.hpp"
 #include "records/protocol/player.hpp"
@@ -68,8 +69,8 @@ public:
     // ---- whole tutorials; each counts as seen from then on, and does nothing when it may not play
 
     Routine ShowImage(MstTutorialTypeEnum tutorialType); // pages of pictures
-    Routine ShowChoice(MstTutorialTypeEnum tutorialType, std::optional<Dialog::ButtonInfo> buttonInfoYes,
-        std::optional<Dialog::ButtonInfo> buttonInfoNo, Callback<void(bool isYes)> onClick);
+    Reply<bool> ShowChoice(MstTutorialTypeEnum tutorialType, std::optional<Dialog::ButtonInfo> buttonInfoYes,
+        std::optional<Dialog::ButtonInfo> buttonInfoNo); // whether the player said yes
     Routine ShowDrama(MstTutorialTypeEnum tutorialType, Callback<void()> onPlayStart, Callback<void()> onPlayEnd);
     // When it is the one that is due; also where there are no tutorials at all.
     static Routine ShowImageIfNeeded(MstTutorialSceneTypeEnum sceneType, MstTutorialTypeEnum tutorialType);
@@ -101,12 +102,11 @@ public:
     bool IsCallSaveNameEntry = false; // the player has been asked in this step
 
     // What reaches the server of it. Each tells the answer's code, that of none when there was no answer.
-    using Told = Callback<void(int32_t resCode)>;
-    Routine SavePrologueStepNext(Told callback) { return SavePrologueStepNext(GetPrologueStep(), callback); }
-    Routine SavePrologueStepNext(MstPrologueStepEnum curStep, Told callback); // the step after that one begins
-    Routine SavePrologueStepDirect(ProtocolUpdatePrologueStepRequest request, Told callback);
+    Reply<int32_t> SavePrologueStepNext();
+    Reply<int32_t> SavePrologueStepNext(MstPrologueStepEnum curStep); // the step after that one begins
+    Reply<int32_t> SavePrologueStepDirect(ProtocolUpdatePrologueStepRequest request);
     Routine SavePrologueActionLog(int elementIndex); // this part of the step is over; it still begins anew next time
-    Routine SaveNameEntry(std::string heroName, Told callback);
+    Reply<int32_t> SaveNameEntry(std::string heroName);
     ProtocolUpdatePrologueStepRequest CreateProtocolUpdateRequest(MstPrologueStepEnum step,
         MstPrologueActionLogEnum actionLog, const Text& heroName, std::optional<OptionData::Graphic> graphicSpec) const;
     static MstPrologueActionLogEnum ConvertPrologueStepToActionLog(MstPrologueStepEnum step, int elementIdx);

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/Coroutine.hpp"
+#include "engine/Reply.hpp"
 #include "net/api/Http2Client.hpp"
 
 namespace Shared
@@ -12,9 +14,13 @@ struct ProtocolCmdMasterDataRequest;
 namespace App
 {
 
+// What a command gives to whoever waits for it; none when no answer came.
+template <class Request>
+using AnswerTo = Reply<Ref<ResponseOf<Request>>>;
+
 // The front to the game server. Each one carries a token from answer to request; one call at a time goes out, whoever
 // makes it.
-//   co_yield _webApi.Post(request, Callback<void(Ref<ProtocolLockResponse>)>{this, &Wardrobe::OnLocked});
+//   const auto answer = co_await _webApi.Post(ProtocolCmdLoginRequest());
 class WebApi final : public Tracked
 {
 public:
@@ -22,23 +28,24 @@ public:
     bool SubNetworkGroup = false; // failures are given up without asking the player
     bool LatestMaintenanceFlag = false; // the last answer said that the game is closed
 
-    // The callback gets the answer, and is not called when there is none.
+    // The callback gets the answer even when whoever waits has gone, and is not called when there is none.
     template <class Request>
     using Answered = std::type_identity_t<Callback<void(Ref<ResponseOf<Request>>)>>;
     template <class Request>
-    Routine Post(Request request, Answered<Request> callback, bool dispConnecting = true, bool enableTouchBlock = true)
+    AnswerTo<Request> Post(
+        Request request, Answered<Request> callback = {}, bool dispConnecting = true, bool enableTouchBlock = true)
     {
-        return Call(Pack(std::move(request)), Unpack<Request>(callback),
+        return Ask<Request>(std::move(request), std::move(callback),
             {&RecordOf<ResponseOf<Request>>::Info, true, dispConnecting, enableTouchBlock});
     }
     // Beside the others: for what the check of another call may need.
     template <class Request>
         requires std::same_as<Request, ProtocolVersionCheckRequest>
         || std::same_as<Request, ProtocolCmdMasterHashRequest> || std::same_as<Request, ProtocolCmdMasterDataRequest>
-    Routine PostParallel(
-        Request request, Answered<Request> callback, bool dispConnecting = true, bool enableTouchBlock = true)
+    AnswerTo<Request> PostParallel(
+        Request request, Answered<Request> callback = {}, bool dispConnecting = true, bool enableTouchBlock = true)
     {
-        return Call(Pack(std::move(request)), Unpack<Request>(callback),
+        return Ask<Request>(std::move(request), std::move(callback),
             {&RecordOf<ResponseOf<Request>>::Info, false, dispConnecting, enableTouchBlock});
     }
 
@@ -72,13 +79,17 @@ private:
         return {FindMessage(RecordOf<Request>::Info), std::make_shared<Request>(std::move(request))};
     }
     template <class Request>
-    static Erased Unpack(const Answered<Request>& callback)
+    AnswerTo<Request> Ask(Request request, Answered<Request> callback, Manner manner)
     {
-        return {Always, [callback](const ProtocolCmd& answer)
-            {
-                if (const auto response = answer.As<ResponseOf<Request>>())
-                    callback(response);
-            }};
+        const Answer<Ref<ResponseOf<Request>>> answer; // the call goes on without whoever asks
+        const auto take = [answer, callback](const ProtocolCmd& response)
+        {
+            *answer = response.As<ResponseOf<Request>>();
+            if (*answer)
+                callback(*answer);
+        };
+        co_yield Call(Pack(std::move(request)), {Always, take}, manner);
+        co_return *answer;
     }
 
     Routine Call(ProtocolCmd request, Erased callback, Manner manner);

@@ -99,7 +99,7 @@ const StoreOrder* StorePlugin::FindOrder(const std::string& transactionId) const
     return FindFirst(_orders, [&transactionId](const auto& order) { return order.OrderId == transactionId; });
 }
 
-Routine StorePlugin::Ask(std::string wish, StoreRequest request, Answer<Ref<StoreAnswer>> answer)
+Reply<Ref<StoreAnswer>> StorePlugin::Ask(std::string wish, StoreRequest request)
 {
     const std::string server = EnvSettingConstant::GameServerUrl();
     const auto address = WebAddress::Parse(server);
@@ -113,29 +113,27 @@ Routine StorePlugin::Ask(std::string wish, StoreRequest request, Answer<Ref<Stor
     const bool isRead = post->ResponseCode() == 200 && FromJson(post->Data(), read) && read;
     _errorCode = isRead ? 0 : post->ResponseCode() ? Refused : Unreachable;
     if (!isRead)
-        co_return;
+        co_return nullptr;
     _orders = read->Orders;
-    *answer = read;
+    co_return read;
 }
 
 Routine StorePlugin::Connect()
 {
-    const Answer<Ref<StoreAnswer>> answer;
-    co_yield Ask("Orders", {}, answer);
-    _initializeStatus = *answer ? Success : Failed;
+    const auto answer = co_await Ask("Orders", {});
+    _initializeStatus = answer ? Success : Failed;
 }
 
 Routine StorePlugin::FetchProducts()
 {
-    const Answer<Ref<StoreAnswer>> answer;
-    co_yield Ask("Products", {}, answer);
-    if (*answer)
+    const auto answer = co_await Ask("Products", {});
+    if (answer)
     {
-        _products = (*answer)->Products;
+        _products = answer->Products;
         std::erase_if(_products, [this](const auto& product)
             { return std::ranges::find(_wantedIds, product->ProductId) == _wantedIds.end(); });
     }
-    _productStatus = *answer ? Success : Failed;
+    _productStatus = answer ? Success : Failed;
 }
 
 // The store asks by itself, over whatever the game shows.
@@ -154,25 +152,22 @@ Routine StorePlugin::Buy(std::string productId, std::string accountHash)
         + (isJapanese ? "を支払いますか？\n本物のお金はかかりません。" : " of play money?\nNo real money is spent.");
     question->ButtonSet = Dialog::ButtonSetType::YesNo;
     question->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(question, pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(question) != Dialog::ButtonType::Yes)
     {
         _purchaseStatus = PurchaseCanceled;
         co_return;
     }
     // The answer to an earlier payment may have got lost. What it paid for arrives first, and costs nothing more.
-    co_yield Ask("Orders", {}, {});
+    co_yield Ask("Orders", {});
     if (!_errorCode && _orders.empty())
-        co_yield Ask("Buy", {.ProductId = productId, .AccountHash = accountHash}, {});
+        co_yield Ask("Buy", {.ProductId = productId, .AccountHash = accountHash});
     _purchaseStatus = _errorCode ? PurchaseFailed : Success;
 }
 
 Routine StorePlugin::Consume(std::string transactionId)
 {
-    const Answer<Ref<StoreAnswer>> answer;
-    co_yield Ask("Consume", {.OrderId = transactionId}, answer);
-    _consumeStatus = *answer ? Success : Failed;
+    const auto answer = co_await Ask("Consume", {.OrderId = transactionId});
+    _consumeStatus = answer ? Success : Failed;
 }
 
 } // namespace App

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Coroutine.hpp"
+#include "engine/Reply.hpp"
 #include "platform/phone/Phone.hpp"
 #include "records/protocol/purchase.hpp"
 
@@ -29,7 +30,7 @@ private:
     Routine FetchProducts();
     Routine Buy(std::string productId, std::string accountHash);
     Routine Consume(std::string transactionId);
-    Routine Ask(std::string wish, StoreRequest request, Answer<Ref<StoreAnswer>> answer); // none when it fails
+    Reply<Ref<StoreAnswer>> Ask(std::string wish, StoreRequest request); // none when it fails
     const StoreProduct* FindProduct(const std::string& productId) const;
     const StoreOrder* FindOrder(const std::string& transactionId) const;
 

@@ -110,10 +110,7 @@ Routine AppPurchase::Buy(std::string productId)
         co_yield ShowDialog(PurchaseErrorTitle, Message::Get(PurchaseUnfnished));
         co_return;
     }
-    const Answer<bool> isAllowed = !CheckAge;
-    if (CheckAge)
-        co_yield CheckAgeAndLimit(productId, isAllowed);
-    if (!*isAllowed)
+    if (CheckAge && !co_await CheckAgeAndLimit(productId))
         co_return;
 
     co_yield Purchase::Buy(productId, HashAccountId(NetworkManager::AccountId), {});
@@ -134,23 +131,23 @@ Routine AppPurchase::Buy(std::string productId)
 }
 
 // Whoever has just told an age begins the purchase anew.
-Routine AppPurchase::CheckAgeAndLimit(std::string productId, Answer<bool> isAllowed)
+Reply<bool> AppPurchase::CheckAgeAndLimit(std::string productId)
 {
     if (NeedUpdateAge())
     {
         co_yield ShowAgeVerifyDialog();
         if (!NeedUpdateAge())
             AppAttribution::PurchaseView();
-        co_return;
+        co_return false;
     }
     const auto purchase = FindPurchase([&](const auto& row) { return GetStoreProductId(row.ProductId) == productId; });
     if (!purchase)
-        co_return;
-    const Answer<std::optional<bool>> isWithinLimit;
-    co_yield CheckPayAmount(purchase->PriceYen, isWithinLimit);
-    *isAllowed = isWithinLimit->value_or(false);
-    if (!*isAllowed)
-        co_yield ShowDialog(PurchaseErrorTitle, Message::Get(*isWithinLimit ? PurchaseOverLimit : PurchaseError));
+        co_return false;
+    const auto isWithinLimit = co_await CheckPayAmount(purchase->PriceYen);
+    if (isWithinLimit == true)
+        co_return true;
+    co_yield ShowDialog(PurchaseErrorTitle, Message::Get(isWithinLimit ? PurchaseOverLimit : PurchaseError));
+    co_return false;
 }
 
 bool AppPurchase::NeedUpdateAge()
@@ -159,24 +156,20 @@ bool AppPurchase::NeedUpdateAge()
     return !age || age->Age < 0;
 }
 
-Routine AppPurchase::CheckPayAmount(int32_t priceYen, Callback<void(std::optional<bool> isAllowed)> callback)
+Reply<std::optional<bool>> AppPurchase::CheckPayAmount(int32_t priceYen)
 {
     const auto limits = MasterdataAccessor::Instance().Get<MstPurchaseMonthlyLimitRecord>();
     const int64_t age = FieldOf(Hub()->User().AgeData, &AgeData::Age);
     const auto isFor = [age](const MstPurchaseMonthlyLimitRecord& limit) { return limit.Age >= age; };
     if (limits.Find(isFor))
     {
-        const Answer<Ref<ProtocolPurchasePayAmountThisMonthResponse>> answer;
-        co_yield Hub<ShopAndFriends>()->SendGetPurchasePayAmountThisMonth(answer);
-        if (!IsSuccess(*answer))
-        {
-            callback(std::nullopt);
-            co_return;
-        }
-        PayAmountThisMonth = (*answer)->PayAmount;
+        const auto answer = co_await Hub<ShopAndFriends>()->SendGetPurchasePayAmountThisMonth();
+        if (!IsSuccess(answer))
+            co_return std::nullopt;
+        PayAmountThisMonth = answer->PayAmount;
     }
     const int64_t sum = int64_t(PayAmountThisMonth) + priceYen;
-    callback(!limits.Find([&](const auto& limit) { return limit.Id >= 1 && isFor(limit) && limit.PriceYen < sum; }));
+    co_return !limits.Find([&](const auto& limit) { return limit.Id >= 1 && isFor(limit) && limit.PriceYen < sum; });
 }
 
 // ---- what was paid for
@@ -194,12 +187,11 @@ Routine AppPurchase::ExecutePurchase()
 Routine AppPurchase::Deliver(std::string transactionId)
 {
     IPurchase& store = *Purchase::PurchaseImpl;
-    const Answer<int32_t, List<Ref<ItemModel>>, int64_t> answer;
-    co_yield Hub<ShopAndFriends>()->SendPurchase(
-        transactionId, store.GetReceipt(transactionId), store.GetSignature(transactionId), answer);
-    const auto [code, items, purchaseId] = *answer;
-    if (!code)
+    const auto answer = co_await Hub<ShopAndFriends>()->SendPurchase(
+        transactionId, store.GetReceipt(transactionId), store.GetSignature(transactionId));
+    if (!answer)
         co_return;
+    const int32_t code = answer->ResCode;
     const bool isSettled = std::ranges::find(SettledCodes, code) != std::end(SettledCodes);
     if (!isSettled && !IsSuccess(code))
     {
@@ -207,14 +199,14 @@ Routine AppPurchase::Deliver(std::string transactionId)
         co_return;
     }
     if (!isSettled)
-        BuyCallback(items, purchaseId);
+        BuyCallback(answer->GetItemList, answer->PurchaseId);
     co_yield Purchase::Consume(transactionId);
     if (isSettled)
         co_return;
     if (Purchase::PurchaseImpl->IsError() || Purchase::CurrentConsume() != Purchase::Status::Success)
         co_yield ShowDialog(PurchaseErrorTitle, Message::Get(PurchaseErrorMessage));
     else
-        co_yield ShowSuccessDialog(purchaseId);
+        co_yield ShowSuccessDialog(answer->PurchaseId);
 }
 
 Routine AppPurchase::ShowSuccessDialog(int64_t purchaseId)

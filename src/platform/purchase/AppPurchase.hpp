@@ -2,7 +2,7 @@
 #include "base/Ref.hpp"
 #include "base/Text.hpp"
 #include "core/SingletonComponent.hpp"
-#include "engine/Coroutine.hpp"
+#include "engine/Reply.hpp"
 #include "records/Forward.hpp"
 
 #include <map>
@@ -40,7 +40,7 @@ public:
     bool HasPurchaseTransaction() const;
     Routine CompleteRemainingPurchase() { return ExecutePurchase(); }
     // None when the server doesn't say how much it was this month.
-    Routine CheckPayAmount(int32_t priceYen, Callback<void(std::optional<bool> isAllowed)> callback);
+    Reply<std::optional<bool>> CheckPayAmount(int32_t priceYen);
 
     static bool NeedUpdateAge();
 
@@ -49,7 +49,7 @@ private:
 
     void OnSingletonAwake() override;
     void WhenStarted() override { Run(Initialize()); }
-    Routine CheckAgeAndLimit(std::string productId, Answer<bool> isAllowed);
+    Reply<bool> CheckAgeAndLimit(std::string productId); // whether the player may go on
     Routine ExecutePurchase();
     Routine Deliver(std::string transactionId);
     static Routine ShowDialog(MstMessageTypeEnum title, std::string message);

@@ -1,6 +1,7 @@
 #pragma once
 #include "art/sprites/SpriteManager.hpp"
 #include "dialogs/Screen.hpp"
+#include "engine/Reply.hpp"
 #include "kit/events/EventCmnAp.hpp"
 #include "kit/marks/MissionIconList.hpp"
 #include "kit/results/CommonContributionRankBonus.hpp"
@@ -111,13 +112,13 @@ private:
     // ---- the way in: QuestDetailEntry.cpp
     Routine TapToQuest();
     Routine TapSkipTicket();
-    Routine CheckEntry(Answer<bool> mayEnter);
-    Routine CheckCautions(Answer<bool> mayEnter);
-    Routine AskSeasonChallenge(Answer<bool> mayEnter);
+    Reply<bool> CheckEntry();
+    Reply<bool> CheckCautions();
+    Reply<bool> AskSeasonChallenge();
     Routine TellNotPlayable();
     Routine AskToMakeRoom(MstItemTypeEnum full);
     Routine AskToEdit();
-    Routine AskCaution(ConditionCheckCautionContent::Setting caution, Answer<bool> isGoing);
+    Reply<bool> AskCaution(ConditionCheckCautionContent::Setting caution);
     bool IsLastDungeon() const; // it closes afterwards
 
     Handle<Label> _questTitleText, _headerText, _recommendMightText, _recommendLevelText, _useNumText, _afterApText,

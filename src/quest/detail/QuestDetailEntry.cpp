@@ -30,11 +30,7 @@ Routine QuestDetail::TapToQuest()
     AppTimeUtil::EnableCheckRelogin = true;
     if (AppTimeUtil::CheckReloginDialog())
         co_return;
-    const Answer<bool> mayEnter;
-    co_yield CheckEntry(mayEnter);
-    if (*mayEnter)
-        co_yield CheckCautions(mayEnter);
-    if (!*mayEnter)
+    if (!co_await CheckEntry() || !co_await CheckCautions())
         co_return;
     Close();
     _setting.OnTapToQuest();
@@ -42,37 +38,34 @@ Routine QuestDetail::TapToQuest()
 
 Routine QuestDetail::TapSkipTicket()
 {
-    const Answer<bool> mayEnter;
-    co_yield CheckEntry(mayEnter);
-    if (!*mayEnter)
+    if (!co_await CheckEntry())
         co_return;
-    const Answer<int64_t> tickets;
-    co_yield SkipTicketDialogContent::Ask(_setting.QuestRecord->UseStamina, tickets);
-    if (*tickets < 1)
+    const int64_t tickets = co_await SkipTicketDialogContent::Ask(_setting.QuestRecord->UseStamina);
+    if (tickets < 1)
         co_return;
     AppTimeUtil::EnableCheckRelogin = true;
     if (!AppTimeUtil::CheckReloginDialog())
-        _setting.OnSkipQuest(*tickets);
+        _setting.OnSkipQuest(tickets);
 }
 
 // ---- what keeps the crew here; one thing at a time, with a way to mend it
 
-Routine QuestDetail::CheckEntry(Answer<bool> mayEnter)
+Reply<bool> QuestDetail::CheckEntry()
 {
     if (!_isPlayableQuest)
     {
         co_yield TellNotPlayable();
-        co_return;
+        co_return false;
     }
     _questDetailParty->SaveCurrentPartyNo();
     const auto party = _questDetailParty->GetParty();
     if (!party)
-        co_return;
+        co_return false;
     const int64_t lacking = _goal.UseStamina - GetCurrentStamina(GetStaminaType());
     if (lacking > 0)
     {
         co_yield ShopManager::ShowApRecoverDialog(GetStaminaType(), {}, lacking);
-        co_return;
+        co_return false;
     }
     const UserData& user = Hub()->User();
     const auto [hasRoom, full] = StockDef::IsEntrable(MasterdataAccessor::Instance(), Hub()->GetUserLv(),
@@ -80,19 +73,16 @@ Routine QuestDetail::CheckEntry(Answer<bool> mayEnter)
     if (!hasRoom && !full.empty())
     {
         co_yield AskToMakeRoom(full.front());
-        co_return;
+        co_return false;
     }
     if (IsPartyOnItsWay())
-    {
-        *mayEnter = true;
-        co_return;
-    }
+        co_return true;
     const auto isAway = [](const Ref<ClientPartyUnitData>& unit)
     { return unit->Style && !IsPartyEditable(unit->Style); };
     if (std::ranges::any_of(party->ValidUnits(), isAway))
     {
         co_yield AskToEdit();
-        co_return;
+        co_return false;
     }
     using enum MstPartyUnitPositionEnum;
     const bool isThere =
@@ -101,9 +91,9 @@ Routine QuestDetail::CheckEntry(Answer<bool> mayEnter)
     {
         co_yield DialogManager::OpenNotice("", Message::Get(MstMessageTypeEnum::MsgPartyEmpty));
         co_yield EditParty();
-        co_return;
+        co_return false;
     }
-    *mayEnter = true;
+    co_return true;
 }
 
 Routine QuestDetail::TellNotPlayable()
@@ -129,9 +119,7 @@ Routine QuestDetail::TellNotPlayable()
 
 Routine QuestDetail::AskToMakeRoom(MstItemTypeEnum full)
 {
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(ItemCountCautionDialogContent::Make(full), pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(ItemCountCautionDialogContent::Make(full)) != Dialog::ButtonType::Yes)
         co_return;
 
     co_yield ShowDismantling({.Root = _setting.Root, .CanvasRoot = GetSceneObject()}, full);
@@ -146,9 +134,7 @@ Routine QuestDetail::AskToEdit()
     dialog->InitializeContent<ConditionCheckCautionContent>(
         ConditionCheckCautionContent::Setting{.CautionType = ConditionCheckCautionContent::Type::Style});
     dialog->SetYesNo(MstMessageTypeEnum::MsgPartyEdit, MstMessageTypeEnum::Cancel);
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(dialog, pressed);
-    if (*pressed == Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(dialog) == Dialog::ButtonType::Yes)
         co_yield EditParty();
 }
 
@@ -170,49 +156,47 @@ bool QuestDetail::IsPartyOnItsWay() const
     return IsEvent(MstEventTypeEnum::Rescue) && Hub<RescueEvents>()->IsRescuePartyFixed();
 }
 
-Routine QuestDetail::AskSeasonChallenge(Answer<bool> mayEnter)
+Reply<bool> QuestDetail::AskSeasonChallenge()
 {
     using enum MstMessageTypeEnum;
     const std::string title = Message::Get(TitleCaution);
-    co_yield DialogManager::OpenQuestion(title, Message::Get(MsgSeasonChallengeBattleStartCaution), mayEnter);
+    if (!co_await DialogManager::OpenQuestion(title, Message::Get(MsgSeasonChallengeBattleStartCaution)))
+        co_return false;
     const auto& battle = _setting.EventInfo.SeasonChallengeBattleSetting;
-    if (!*mayEnter || !battle)
-        co_return;
+    if (!battle)
+        co_return true;
     const auto day = battle->DayOfWeekTypeId;
-    if (SeasonChallenges::SeasonChallengePartyNo(day) != SeasonChallenges::GetCurrentSeasonChallengePartyNo(day))
-        co_yield DialogManager::OpenQuestion(title, Message::Get(MsgSeasonChallengePartyDayOfWeekCaution), mayEnter);
+    co_return SeasonChallenges::SeasonChallengePartyNo(day) == SeasonChallenges::GetCurrentSeasonChallengePartyNo(day)
+        || co_await DialogManager::OpenQuestion(title, Message::Get(MsgSeasonChallengePartyDayOfWeekCaution));
 }
 
-Routine QuestDetail::CheckCautions(Answer<bool> mayEnter)
+Reply<bool> QuestDetail::CheckCautions()
 {
     using Caution = ConditionCheckCautionContent;
     if (IsPartyOnItsWay() || IsEvent(MstEventTypeEnum::WallDefense))
-        co_return;
+        co_return true;
     if (IsEvent(MstEventTypeEnum::SeasonChallenge))
-    {
-        co_yield AskSeasonChallenge(mayEnter);
-        co_return;
-    }
-    if (IsLastDungeon())
-        co_yield DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::LastDungeonCautionTitle),
-            Message::Get(MstMessageTypeEnum::LastDungeonCautionMessage), mayEnter);
+        co_return co_await AskSeasonChallenge();
+    if (IsLastDungeon()
+        && !co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::LastDungeonCautionTitle),
+            Message::Get(MstMessageTypeEnum::LastDungeonCautionMessage)))
+        co_return false;
 
     const auto panels =
         IsMain() && _guestUnitData ? Hub<AbilityPanels>()->GetAbilityPanelUsedPoint(_guestUnitData->Style->StyleId) : 1;
-    if (*mayEnter && panels < 1)
-        co_yield AskCaution({.CautionType = Caution::Type::AbilityPanelGuest}, mayEnter);
+    if (panels < 1 && !co_await AskCaution({.CautionType = Caution::Type::AbilityPanelGuest}))
+        co_return false;
 
     const auto party = _questDetailParty->GetParty();
     const auto mightSetting = CreateQuestInfo().CreateMightSetting();
     const int64_t might =
         ClientParties::GetClientPartyMight(party, mightSetting ? &*mightSetting : nullptr, false).Might;
-    if (*mayEnter && might < _goal.RecommendMight)
-        co_yield AskCaution(
-            {.RecommendMight = _goal.RecommendMight, .CurrentMight = might, .IsFixedParty = bool(CreateFixedParty())},
-            mayEnter);
+    co_return might >= _goal.RecommendMight
+        || co_await AskCaution(
+            {.RecommendMight = _goal.RecommendMight, .CurrentMight = might, .IsFixedParty = bool(CreateFixedParty())});
 }
 
-Routine QuestDetail::AskCaution(ConditionCheckCautionContent::Setting caution, Answer<bool> isGoing)
+Reply<bool> QuestDetail::AskCaution(ConditionCheckCautionContent::Setting caution)
 {
     const Answer<bool> wantsEdit, wantsPanels;
     caution.OnTapPartyEdit = {Always, [wantsEdit] { *wantsEdit = true; }};
@@ -221,13 +205,12 @@ Routine QuestDetail::AskCaution(ConditionCheckCautionContent::Setting caution, A
         MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::TitleCaution), "quest/ConditionCheckCautionContent");
     dialog->InitializeContent<ConditionCheckCautionContent>(std::move(caution));
     dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(dialog, pressed);
-    *isGoing = *pressed == Dialog::ButtonType::Yes;
+    const bool isGoing = co_await DialogManager::Ask(dialog) == Dialog::ButtonType::Yes;
     if (*wantsEdit)
         co_yield EditParty();
     else if (*wantsPanels)
         co_yield CrewHooks::ShowAbilityPanels(_guestUnitData->Style->StyleId);
+    co_return isGoing;
 }
 
 } // namespace App

@@ -76,14 +76,16 @@ void QuestDetailSliderBar::Show()
 
 // ---- the dialog
 
-Routine SkipTicketDialogContent::Ask(int32_t useApBySkip, Callback<void(int64_t useCount)> onTapYes)
+Reply<int64_t> SkipTicketDialogContent::Ask(int32_t useApBySkip)
 {
+    const Answer<int64_t> useCount;
     const auto dialog =
         MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::QuestSkip), "quest/SkipTicketDialogContent");
     dialog->SetYesNo(MstMessageTypeEnum::Ok, MstMessageTypeEnum::Cancel);
     dialog->EnableAutoClose = false;
-    dialog->InitializeContent<SkipTicketDialogContent>(useApBySkip, std::move(onTapYes));
-    return DialogManager::OpenModal(dialog);
+    dialog->InitializeContent<SkipTicketDialogContent>(useApBySkip, useCount);
+    co_yield DialogManager::OpenModal(dialog);
+    co_return *useCount;
 }
 
 void SkipTicketDialogContent::Bind(SceneFields& fields)
@@ -92,10 +94,10 @@ void SkipTicketDialogContent::Bind(SceneFields& fields)
         _questDetailSlider, _currentApText, _afterApText, _currentTicketText, _afterTicketText, _enough, _tooFew));
 }
 
-void SkipTicketDialogContent::Initialize(int32_t useApBySkip, Callback<void(int64_t useCount)> onTapYes)
+void SkipTicketDialogContent::Initialize(int32_t useApBySkip, const Answer<int64_t>& useCount)
 {
     _useApBySkip = useApBySkip;
-    _onTapYes = std::move(onTapYes);
+    _useCount = useCount;
     _haveTicketNum =
         FieldOf(Hub<Belongings>()->GetBasicItem(MstBasicItemIdEnum::SkipTicket), &BasicItemData::ItemCount);
     _questDetailSlider->OnValueChanged = {this, [this](int64_t) { SetText(); }};
@@ -132,7 +134,7 @@ void SkipTicketDialogContent::Click(Dialog::ButtonType type)
         return;
     }
     if (type == Dialog::ButtonType::Yes)
-        _onTapYes(_questDetailSlider->GetUseNum());
+        *_useCount = _questDetailSlider->GetUseNum();
     _parentDialog->ForceClose();
 }
 

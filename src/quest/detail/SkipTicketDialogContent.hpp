@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
+#include "engine/Reply.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/ui/Slider.hpp"
 
@@ -37,9 +38,8 @@ private:
 class SkipTicketDialogContent final : public DialogContent
 {
 public:
-    // Tells a number that the player can pay, or 0.
-    static Routine Ask(int32_t useApBySkip, Callback<void(int64_t useCount)> onTapYes);
-    void Initialize(int32_t useApBySkip, Callback<void(int64_t useCount)> onTapYes);
+    static Reply<int64_t> Ask(int32_t useApBySkip); // a number that the player can pay, or 0
+    void Initialize(int32_t useApBySkip, const Answer<int64_t>& useCount);
 
 private:
     void Bind(SceneFields& fields) override;
@@ -52,7 +52,7 @@ private:
     Handle<Label> _currentApText, _afterApText, _currentTicketText, _afterTicketText;
     Colour _enough, _tooFew;
 
-    Callback<void(int64_t useCount)> _onTapYes;
+    Answer<int64_t> _useCount;
     int64_t _haveTicketNum = 0, _useApBySkip = 0;
 };
 

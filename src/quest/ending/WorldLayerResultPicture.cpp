@@ -173,27 +173,23 @@ Routine WorldLayerResultPicture::Play(Setting setting)
 
 Routine WorldLayerResultPicture::AskUpload(Setting setting)
 {
-    const auto ask = [](Words title, Words message, Answer<Dialog::ButtonType> pressed)
+    const auto ask = [](Words title, Words message)
     {
         const auto dialog = MakeQuestion(title, Message::Get(message));
         dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
-        return DialogManager::Ask(dialog, pressed);
+        return DialogManager::Ask(dialog);
     };
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield ask(Words::Congratulations, Words::AskYourUploadEnding, pressed);
+    auto pressed = co_await ask(Words::Congratulations, Words::AskYourUploadEnding);
     do
     {
-        const Answer<bool> isShared;
-        if (*pressed == Dialog::ButtonType::Yes)
-            co_yield Upload(setting, isShared);
-        if (!*isShared)
+        if (pressed != Dialog::ButtonType::Yes || !co_await Upload(setting))
             co_yield DialogManager::OpenNotice("", Message::Get(Words::CancelUpload));
-        co_yield ask(Words::TitleUploadAgain, Words::MsgUploadAgainAsk, pressed);
-    } while (*pressed == Dialog::ButtonType::Yes);
+        pressed = co_await ask(Words::TitleUploadAgain, Words::MsgUploadAgainAsk);
+    } while (pressed == Dialog::ButtonType::Yes);
 }
 
 // The film first, if there is one, and then the picture.
-Routine WorldLayerResultPicture::Upload(Setting setting, Callback<void(bool)> isShared)
+Reply<bool> WorldLayerResultPicture::Upload(Setting setting)
 {
     using Result = SnsManager::ShareResult;
     const auto& master = MasterdataAccessor::Instance();
@@ -202,19 +198,17 @@ Routine WorldLayerResultPicture::Upload(Setting setting, Callback<void(bool)> is
     const auto ending =
         setting.KeyCharaDramaComplete ? MstDestinyEndingTypeEnum::KeyCharaComplete : MstDestinyEndingTypeEnum::Normal;
     const auto film = SnsContents::GetDestinyEndingMovie(destinyId, setting.RouteType, ending);
-    const Answer<Result> result;
-    co_yield film.FilePath.empty() ? SnsManager::ForceGetShareMoviePoint(film.MessageType, result)
-                                   : SnsManager::ShareMovie(film, result);
-    if (*result == Result::Success)
-    {
-        const auto sign = GetRecordByDestinyId(master.Get<MstKingSignRecord>(), destinyId);
-        const auto known = FindFirst(
-            Hub()->User().KingSigns, [&sign](const auto& held) { return sign && held.KingSignId == sign->Id; });
-        co_yield SnsManager::ShareScreenShot(
-            SnsContents::GetDestinyEndingImage(destinyId, known ? known->RouteNo : 0, setting.RouteType, ending),
-            result, Words::MsgTweetAndPictureAsk);
-    }
-    isShared(*result == Result::Success);
+    const auto filmed = film.FilePath.empty() ? co_await SnsManager::ForceGetShareMoviePoint(film.MessageType)
+                                              : co_await SnsManager::ShareMovie(film);
+    if (filmed != Result::Success)
+        co_return false;
+    const auto sign = GetRecordByDestinyId(master.Get<MstKingSignRecord>(), destinyId);
+    const auto known =
+        FindFirst(Hub()->User().KingSigns, [&sign](const auto& held) { return sign && held.KingSignId == sign->Id; });
+    const auto shared = co_await SnsManager::ShareScreenShot(
+        SnsContents::GetDestinyEndingImage(destinyId, known ? known->RouteNo : 0, setting.RouteType, ending),
+        Words::MsgTweetAndPictureAsk);
+    co_return shared == Result::Success;
 }
 
 } // namespace App

@@ -3,6 +3,7 @@
 #include "data/master/MasterdataAccessor.hpp"
 #include "drama/portrait/DramaCharaManager.hpp"
 #include "engine/ClipPlayer.hpp"
+#include "engine/Reply.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "records/master/common.hpp"
@@ -46,7 +47,7 @@ private:
     Routine LoadPortraits(Charas charas, bool isGlad);
     void RequestPortrait(int64_t charaId, SceneObject* root, bool isGlad);
     Routine AskUpload(Setting setting);
-    static Routine Upload(Setting setting, Callback<void(bool)> isShared);
+    static Reply<bool> Upload(Setting setting);
 
     struct Portrait
     {

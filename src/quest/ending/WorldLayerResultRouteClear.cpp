@@ -88,7 +88,7 @@ void WorldLayerResultRouteClear::ShowCharas()
 
 // ---- one door, then both
 
-Routine WorldLayerResultRouteClear::Play(Answer<Route> authenticRoute)
+Reply<MstDestinyRouteTypeFlags> WorldLayerResultRouteClear::Play()
 {
     const bool isWhole = _resultData.KeyCharaDramaCompleted;
     UIUtil::SetDisplay(_objChara, false);
@@ -105,9 +105,9 @@ Routine WorldLayerResultRouteClear::Play(Answer<Route> authenticRoute)
     UIUtil::SetDisplay(_objEff, true);
     co_yield WaitForTap();
     if (!_resultData.RouteCompleted)
-        co_return;
+        co_return Route::Invalid;
     co_yield ShowComplete();
-    co_yield AskRoute(authenticRoute);
+    co_return co_await AskRoute();
 }
 
 // The loading screen stands afterwards.
@@ -137,25 +137,23 @@ Routine WorldLayerResultRouteClear::ShowComplete()
 
 // ---- which answer counts
 
-Routine WorldLayerResultRouteClear::AskRoute(Answer<Route> authenticRoute)
+Reply<MstDestinyRouteTypeFlags> WorldLayerResultRouteClear::AskRoute()
 {
     const Answer<Route> chosen; // `Invalid` until the player has said one
     UIUtil::SetDisplay(_redoSelect, true);
     _redoSelect->Setup(_resultData, chosen);
     co_yield NowLoading::Instance()->HideAndWaitFinish();
-    const Answer<Dialog::ButtonType> pressed;
-    while (*pressed != Dialog::ButtonType::Yes)
+    do
     {
         *chosen = Route::Invalid;
         while (*chosen == Route::Invalid)
             co_yield Frame();
-        co_yield Confirm(*chosen, pressed);
-    }
-    *authenticRoute = *chosen;
+    } while (co_await Confirm(*chosen) != Dialog::ButtonType::Yes);
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    co_return *chosen;
 }
 
-Routine WorldLayerResultRouteClear::Confirm(Route route, Answer<Dialog::ButtonType> pressed)
+Reply<Dialog::ButtonType> WorldLayerResultRouteClear::Confirm(Route route)
 {
     const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
     dialog->Title = Message::Get(Words::TitleStartOver);
@@ -172,7 +170,7 @@ Routine WorldLayerResultRouteClear::Confirm(Route route, Answer<Dialog::ButtonTy
             else
                 AudioManager::PlaySe(Pellor::SystemSe::Cue::Se_Cancel);
         }};
-    return DialogManager::Ask(dialog, pressed);
+    return DialogManager::Ask(dialog);
 }
 
 } // namespace App

@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/Dialog.hpp"
+#include "engine/Reply.hpp"
 #include "quest/ending/WorldLayerResultRedoSelect.hpp"
 
 namespace App
@@ -14,7 +15,7 @@ class WorldLayerResultRouteClear final : public QelComponent
 public:
     void Setup(const WorldLayerResultData& resultData);
     bool IsReady() const; // everybody's picture is there
-    Routine Play(Answer<MstDestinyRouteTypeFlags> authenticRoute); // `Invalid` when the player wasn't asked
+    Reply<MstDestinyRouteTypeFlags> Play(); // `Invalid` when the player wasn't asked
 
 private:
     void Bind(SceneFields& fields) override;
@@ -23,8 +24,8 @@ private:
     void ShowCharas();
     Routine WaitForTap();
     Routine ShowComplete();
-    Routine AskRoute(Answer<MstDestinyRouteTypeFlags> authenticRoute);
-    Routine Confirm(MstDestinyRouteTypeFlags route, Answer<Dialog::ButtonType> pressed);
+    Reply<MstDestinyRouteTypeFlags> AskRoute();
+    Reply<Dialog::ButtonType> Confirm(MstDestinyRouteTypeFlags route);
 
     Handle<SceneObject> _objGateBlue, _objGateRed, _objGateBlueAndRed;
     Handle<SceneObject> _objBgTitle, _objTitle, _objChara, _objEff;

@@ -71,16 +71,12 @@ Routine WorldLayerResultSequence::Play(WorldLayerResultData data)
 {
     AudioManager::StopBgmAll();
     data.OnStartCallback();
-    const Answer<Ref<DramaResult>> story;
-    co_yield PlayStory(data, story);
+    const auto story = co_await PlayStory(data);
     co_yield ShowStyle(data.GetStyleId);
-    const Answer<MstDestinyRouteTypeFlags> authenticRoute;
-    co_yield ShowRouteClear(data, authenticRoute);
+    const auto authenticRoute = co_await ShowRouteClear(data);
 
     const int32_t levelBefore = GetCharaMaxLv(&Hub()->User());
-    const Answer<bool> isReported;
-    co_yield Report(data, *story, *authenticRoute, isReported);
-    if (*isReported)
+    if (co_await Report(data, story, authenticRoute))
     {
         if (!EnvDefine::IsEnvFlagOn(MstEnvironmentFlags::DisableSnsUpload))
             co_yield ShowPicture(data);
@@ -91,22 +87,23 @@ Routine WorldLayerResultSequence::Play(WorldLayerResultData data)
     _isFinished = true;
 }
 
-Routine WorldLayerResultSequence::PlayStory(WorldLayerResultData data, Answer<Ref<DramaResult>> story)
+Reply<Ref<DramaResult>> WorldLayerResultSequence::PlayStory(WorldLayerResultData data)
 {
     const auto setting =
         Hub<DramaSettings>()->CreateEndingDramaSetting(data.WorldLayerId, data.PartyCharaIds, data.DramaSceneId);
     if (!setting)
-        co_return;
+        co_return nullptr;
     const auto drama = DramaManager::Instance();
     co_yield drama->StartDrama(setting, SceneName(), _mainCamera);
     UIUtil::SetDisplay(_mainCamera, false);
     co_yield drama->PlayDrama();
     while (!drama->IsDramaFinished())
         co_yield Frame();
-    *story = drama->GetResult();
+    const auto story = drama->GetResult();
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     UIUtil::SetDisplay(_mainCamera, true);
     co_yield drama->UnloadDrama();
+    co_return story;
 }
 
 // Who joins for the answer, unless they are here to stay already.
@@ -124,8 +121,7 @@ Routine WorldLayerResultSequence::ShowStyle(int64_t styleId)
         std::move(setting), {this, [this](bool isShown) { UIUtil::SetDisplay(_mainCamera, isShown); }});
 }
 
-Routine WorldLayerResultSequence::ShowRouteClear(
-    WorldLayerResultData data, Answer<MstDestinyRouteTypeFlags> authenticRoute)
+Reply<MstDestinyRouteTypeFlags> WorldLayerResultSequence::ShowRouteClear(WorldLayerResultData data)
 {
     UIUtil::SetDisplay(_root, true);
     UIUtil::SetDisplay(_resultRouteClear, true);
@@ -136,17 +132,18 @@ Routine WorldLayerResultSequence::ShowRouteClear(
     AppPrefs::Save();
     while (!_resultRouteClear->IsReady())
         co_yield Frame();
-    co_yield _resultRouteClear->Play(authenticRoute);
+    co_return co_await _resultRouteClear->Play();
 }
 
-Routine WorldLayerResultSequence::Report(
-    WorldLayerResultData data, Ref<DramaResult> story, MstDestinyRouteTypeFlags authenticRoute, Answer<bool> isReported)
+Reply<bool> WorldLayerResultSequence::Report(
+    WorldLayerResultData data, Ref<DramaResult> story, MstDestinyRouteTypeFlags authenticRoute)
 {
-    const Answer<int32_t> resCode{int32_t(SystemResCode::Success)}; // an answer that never came was told
-    co_yield Hub<QuestResults>()->SendQuestLayerEndingResult(
-        data.QuestId, data.QuestElementSubId, story ? story->CreateReport() : nullptr, authenticRoute, resCode);
-    *isReported = *resCode == int32_t(SystemResCode::Success);
-    co_yield DialogManager::TellFailure(*resCode);
+    const auto answer = co_await Hub<QuestResults>()->SendQuestLayerEndingResult(
+        data.QuestId, data.QuestElementSubId, story ? story->CreateReport() : nullptr, authenticRoute);
+    if (!answer) // that was told
+        co_return true;
+    co_yield DialogManager::TellFailure(answer);
+    co_return IsSuccess(answer);
 }
 
 Routine WorldLayerResultSequence::ShowPicture(WorldLayerResultData data)

@@ -2,7 +2,7 @@
 #include "base/Text.hpp"
 #include "core/SingletonComponent.hpp"
 #include "engine/camera/Camera.hpp"
-#include "engine/Coroutine.hpp"
+#include "engine/Reply.hpp"
 #include "engine/Template.hpp"
 #include "records/master/common.hpp"
 
@@ -48,11 +48,10 @@ private:
     void OnSingletonAwake() override;
 
     Routine Play(WorldLayerResultData data);
-    Routine PlayStory(WorldLayerResultData data, Answer<Ref<DramaResult>> story);
+    Reply<Ref<DramaResult>> PlayStory(WorldLayerResultData data);
     Routine ShowStyle(int64_t styleId);
-    Routine ShowRouteClear(WorldLayerResultData data, Answer<MstDestinyRouteTypeFlags> authenticRoute);
-    Routine Report(WorldLayerResultData data, Ref<DramaResult> story, MstDestinyRouteTypeFlags authenticRoute,
-        Answer<bool> isReported);
+    Reply<MstDestinyRouteTypeFlags> ShowRouteClear(WorldLayerResultData data); // the one that counts from now on
+    Reply<bool> Report(WorldLayerResultData data, Ref<DramaResult> story, MstDestinyRouteTypeFlags authenticRoute);
     Routine ShowPicture(WorldLayerResultData data);
     Routine ShowLvLimit(int32_t before, int32_t now);
 

@@ -130,9 +130,7 @@ Routine DungeonSystemRescue::EndEvent()
 
 Routine DungeonSystemRescue::UpdateHomeReturn()
 {
-    const Answer<bool> isOver;
-    co_yield OpenRetreatDialog(isOver);
-    _stateMachine.Next(*isOver ? State::AskRescueRetire : State::Play);
+    _stateMachine.Next(co_await OpenRetreatDialog() ? State::AskRescueRetire : State::Play);
 }
 
 Ref<Dialog::Setting> DungeonSystemRescue::MakeQuestion(
@@ -152,9 +150,7 @@ Routine DungeonSystemRescue::UpdateAskRescueRetire()
     using enum MstMessageTypeEnum;
     const auto setting = MakeQuestion(TitleRescueRetireConfirm, MsgRescueRetireConfirm, ReallyRetire, Cancel);
     setting->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(setting, pressed);
-    const bool isOver = *pressed == Dialog::ButtonType::Yes;
+    const bool isOver = co_await DialogManager::Ask(setting) == Dialog::ButtonType::Yes;
     if (isOver)
         _dungeonInfo.ResultInfo.SetResultHomeReturn();
     _stateMachine.Next(isOver ? State::AskRescueRequest : State::Play);
@@ -165,9 +161,7 @@ Routine DungeonSystemRescue::UpdateAskRescueRequest()
     using enum MstMessageTypeEnum;
     const auto setting = MakeQuestion(RescueFloorNameDetail, MsgAskRequest, RescueRequest, DontRequest);
     setting->CancelOperationType = Dialog::CancelOperationType::IgnoreAll;
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(setting, pressed);
-    _requestRescue = *pressed == Dialog::ButtonType::Yes;
+    _requestRescue = co_await DialogManager::Ask(setting) == Dialog::ButtonType::Yes;
     _stateMachine.Next(State::Result);
 }
 

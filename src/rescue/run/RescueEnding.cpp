@@ -26,11 +26,9 @@ Routine DungeonSystemRescue::UpdateResult()
         : _requestRescue                         ? RescueMopUpTypeEnum::SEND
                                                  : RescueMopUpTypeEnum::RESET;
 
-    const Answer<Ref<RescueResultData>, int32_t> answer;
-    co_yield Hub<RescueEvents>()->SendRescueResult(_dungeonInfo.EventId, _dungeonInfo.RescueLayer,
-        _dungeonInfo.RescueFloor, ending, _dungeonInfo.PartyData, mopUp,
-        {_holdDungeonItems.begin(), _holdDungeonItems.end()}, answer);
-    const auto [result, code] = *answer;
+    const auto [result, code] = co_await Hub<RescueEvents>()->SendRescueResult(_dungeonInfo.EventId,
+        _dungeonInfo.RescueLayer, _dungeonInfo.RescueFloor, ending, _dungeonInfo.PartyData, mopUp,
+        {_holdDungeonItems.begin(), _holdDungeonItems.end()});
     if (!result || !IsSuccess(code))
     {
         co_yield DialogManager::OpenErrorModal(Message::GetByResCode(code));

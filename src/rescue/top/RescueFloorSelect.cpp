@@ -214,10 +214,8 @@ Routine RescueFloorSelect::AskEntry(int64_t floorIdx)
 
 Routine RescueFloorSelect::AskRetire()
 {
-    const Answer<bool> isYes;
-    co_yield DialogManager::OpenQuestion(
-        Message::Get(MstMessageTypeEnum::MsgAskRetire), Message::Get(MstMessageTypeEnum::CautionAskRetire), isYes);
-    if (*isYes)
+    if (co_await DialogManager::OpenQuestion(
+            Message::Get(MstMessageTypeEnum::MsgAskRetire), Message::Get(MstMessageTypeEnum::CautionAskRetire)))
         OnRetire();
 }
 

@@ -104,9 +104,7 @@ Routine RescueRequesting::AskCancel()
     dialog->Title = "【" + GetLayerAndFloorName(_setting.FloorRecord, MasterdataAccessor::Instance()) + "】";
     dialog->Message = Message::Get(MsgAskCancelRequest) + "\n\n" + Message::Get(CautionAskCancelRequest);
     dialog->SetYesNo(CancelRequestRescue, Cancel);
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(dialog, pressed);
-    if (*pressed == Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(dialog) == Dialog::ButtonType::Yes)
         _setting.OnCancel();
 }
 

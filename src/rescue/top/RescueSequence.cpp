@@ -93,10 +93,8 @@ Routine RescueSequence::TellOver()
 Routine RescueSequence::AskForCalls()
 {
     const RescueProgress progress(_rescue->Id);
-    const Answer<List<Ref<RescueRequestAppeal>>> appeals;
-    co_yield Hub<RescueEvents>()->SendRescueRequestAppeal(
-        _rescue->Id, progress.OpenLayerId(), progress.GetCallingFloor(), appeals);
-    _appeals = *appeals;
+    _appeals = co_await Hub<RescueEvents>()->SendRescueRequestAppeal(
+        _rescue->Id, progress.OpenLayerId(), progress.GetCallingFloor());
 }
 
 Routine RescueSequence::ShowFloors()
@@ -133,9 +131,7 @@ Routine RescueSequence::Enter(int64_t layerId, int64_t floorIdx)
     start->IsNeedHpInitialized = rescues->IsNeedHpInitialized();
     start->IsInheritParty = !rescues->IsRescueFirstOrResetFirst();
 
-    const Answer<Ref<DungeonLotteryData>, int32_t> answer;
-    co_yield rescues->SendRescueEntry(partyNo, layerId, floorIdx, !crew, answer);
-    const auto& [lotteryData, resCode] = *answer;
+    const auto [lotteryData, resCode] = co_await rescues->SendRescueEntry(partyNo, layerId, floorIdx, !crew);
     co_yield DialogManager::TellFailure(resCode);
     if (!lotteryData)
         co_return;
@@ -150,25 +146,20 @@ Routine RescueSequence::Enter(int64_t layerId, int64_t floorIdx)
 
 Routine RescueSequence::Retire()
 {
-    const Answer<int32_t> resCode; // stays 0 without an answer
-    co_yield Hub<RescueEvents>()->SendRescueReset(resCode);
-    if (!IsSuccess(*resCode) && *resCode != AlreadyRescued)
+    const auto answer = co_await Hub<RescueEvents>()->SendRescueReset();
+    const bool isRescued = CodeOf(answer) == AlreadyRescued;
+    if (!IsSuccess(answer) && !isRescued)
     {
-        co_yield DialogManager::TellFailure(*resCode);
+        co_yield DialogManager::TellFailure(answer);
         co_return;
     }
-    if (*resCode == AlreadyRescued)
+    if (isRescued)
         co_yield ConfirmRescue();
     co_yield _floorSelect->WaitRequestingClose();
     co_yield ShowFloors();
 }
 
-Routine RescueSequence::ConfirmRescue()
-{
-    const Answer<Ref<ProfileDisplayData>> rescuer;
-    co_yield Hub<RescueEvents>()->SendRescueConfirm(rescuer);
-    _rescuer = *rescuer;
-}
+Routine RescueSequence::ConfirmRescue() { _rescuer = co_await Hub<RescueEvents>()->SendRescueConfirm(); }
 
 Routine RescueSequence::Refresh()
 {
@@ -184,9 +175,8 @@ Routine RescueSequence::Refresh()
 
 Routine RescueSequence::ShowHistory()
 {
-    const Answer<RescueEvents::RescueHistoryData> history;
-    co_yield Hub<RescueEvents>()->SendRescueHistory(history);
-    co_yield _floorSelect->ShowHistory(*history);
+    const auto history = co_await Hub<RescueEvents>()->SendRescueHistory();
+    co_yield _floorSelect->ShowHistory(history);
 }
 
 // ---- to other screens

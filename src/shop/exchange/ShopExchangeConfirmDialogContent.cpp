@@ -136,7 +136,6 @@ void ShopExchangeConfirmDialogContent::Click(Dialog::ButtonType type)
 
 Routine ShopExchangeConfirmDialogContent::Exchange()
 {
-    const Answer<bool> isLeaving;
     const UserData& user = Hub()->User();
     const auto& master = MasterdataAccessor::Instance();
     const int32_t level = Hub()->GetUserLv();
@@ -146,16 +145,14 @@ Routine ShopExchangeConfirmDialogContent::Exchange()
         || (type == MstItemTypeEnum::Accessory
             && StockDef::IsAccessoryStockOver(master, level, int32_t(user.Accessorys.size()))))
     {
-        co_yield AskToMakeRoom(isLeaving);
-        if (*isLeaving)
+        if (co_await AskToMakeRoom())
             _parentDialog->ForceClose();
         co_return;
     }
 
     const ShopExchangeData data(_record, _requestCount);
-    const Answer<Ref<ProtocolShopExchangeResponse>> answer;
-    co_yield Hub<ShopAndFriends>()->SendShopExchange(data, answer);
-    if (IsSuccess(*answer))
+    const auto answer = co_await Hub<ShopAndFriends>()->SendShopExchange(data);
+    if (IsSuccess(answer))
     {
         co_yield ShowResultDialog(data);
         const auto isNewcomer = [&](const Ref<ItemModel>& item)
@@ -163,30 +160,28 @@ Routine ShopExchangeConfirmDialogContent::Exchange()
             return type == MstItemTypeEnum::Spirit && item->ItemType == type && item->ItemId == _record->ItemId
                 && IsNew(item);
         };
-        const auto& items = (*answer)->AddItemList;
+        const auto& items = answer->AddItemList;
         const auto found = std::ranges::find_if(items, isNewcomer);
         if (found != items.end())
             ShopSequence::OpenSpiritNewGet(*found);
     }
     else
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
+        co_yield DialogManager::TellFailure(answer);
     _parentDialog->ForceClose();
 }
 
-Routine ShopExchangeConfirmDialogContent::AskToMakeRoom(Answer<bool> isLeaving)
+Reply<bool> ShopExchangeConfirmDialogContent::AskToMakeRoom()
 {
     const MstItemTypeEnum type = _record->ItemType;
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(ItemCountCautionDialogContent::Make(type), pressed);
-    *isLeaving = *pressed == Dialog::ButtonType::Yes;
-    if (!*isLeaving)
-        co_return;
+    if (co_await DialogManager::Ask(ItemCountCautionDialogContent::Make(type)) != Dialog::ButtonType::Yes)
+        co_return false;
     if (type == MstItemTypeEnum::Spirit)
         ShopSequence::OpenSpiritCustom();
     else if (type == MstItemTypeEnum::Accessory)
         ShopSequence::OpenAccessoryDismantle();
     else
         ShopSequence::OpenWeaponCustom();
+    co_return true;
 }
 
 Routine ShopExchangeConfirmDialogContent::ShowResultDialog(ShopExchangeData data)

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Reply.hpp"
 #include "kit/icons/ItemModelIcon.hpp"
 #include "kit/Rows.hpp"
 #include "shop/ShopCountDialogContent.hpp"
@@ -24,7 +25,7 @@ private:
     std::string GetRarityBreakText() const;
 
     Routine Exchange();
-    Routine AskToMakeRoom(Answer<bool> isLeaving);
+    Reply<bool> AskToMakeRoom(); // whether the player leaves for it
     Routine ShowResultDialog(ShopExchangeData data);
     Routine ShowRates();
 

@@ -63,9 +63,7 @@ Routine AgeVerificationDialogContent::Confirm()
     const auto question = MakeShopQuestion(Message::Get(AgeVerifyTitle), "shop/AgeConfirmationDialogContent");
     question->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
     question->InitializeContent<AgeConfirmationDialogContent>(year, month, GetAge(birth, now));
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(question, pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(question) != Dialog::ButtonType::Yes)
         co_return;
     co_yield Hub<ShopAndFriends>()->SendRegisterBirthday(birth);
     if (AppPurchase::NeedUpdateAge())

@@ -102,9 +102,7 @@ Routine ShopGemListDialogContent::RenewMasterData()
     _gemShop.clear();
     _specialShop.clear();
     UpdateItemList();
-    const Answer<Ref<ProtocolShopGetGemHistoryResponse>> answer;
-    co_yield Hub<ShopAndFriends>()->SendShopGemHistory(answer);
-    if (IsSuccess(*answer))
+    if (IsSuccess(co_await Hub<ShopAndFriends>()->SendShopGemHistory()))
     {
         _setupTime = TimeUtil::ServerTime();
         co_yield Download();
@@ -155,14 +153,11 @@ Routine ShopGemListDialogContent::PurchaseForGems(Ref<const MstShopExchangeItemR
         const std::string itemInfo = Message::Get(ShopNameAndCount,
             {GetItemName(data.Exchange.ItemModel, MasterdataAccessor::Instance()),
                 StringExtensions::WithComma(count * goods->ItemCount)});
-        const Answer<Dialog::ButtonType> pressed;
-        co_yield Confirm(data, itemInfo, pressed);
-        if (*pressed != Dialog::ButtonType::Yes)
+        if (co_await Confirm(data, itemInfo) != Dialog::ButtonType::Yes)
             continue;
-        const Answer<Ref<ProtocolShopExchangeResponse>> answer;
-        co_yield Hub<ShopAndFriends>()->SendShopExchange(data, answer);
-        co_yield DialogManager::TellFailure(CodeOf(*answer));
-        if (!IsSuccess(*answer))
+        const auto answer = co_await Hub<ShopAndFriends>()->SendShopExchange(data);
+        co_yield DialogManager::TellFailure(answer);
+        if (!IsSuccess(answer))
             co_return;
         co_yield ShopManager::ShowPurchaseSuccessDialog(itemInfo);
         co_yield Download();
@@ -170,18 +165,17 @@ Routine ShopGemListDialogContent::PurchaseForGems(Ref<const MstShopExchangeItemR
     }
 }
 
-Routine ShopGemListDialogContent::Confirm(
-    ShopExchangeData data, std::string itemInfo, Answer<Dialog::ButtonType> pressed)
+Reply<Dialog::ButtonType> ShopGemListDialogContent::Confirm(ShopExchangeData data, std::string itemInfo)
 {
     const GemPurse held = GemPurse::Held();
     const GemPurse left =
         held.After(data.NeedItemCount(), data.Record->NeedItemId == int64_t(MstBasicItemIdEnum::FreeGem));
     if (!left.IsEnough())
-        return {};
+        return Dialog::ButtonType::None;
     const auto question = MakeShopQuestion(Message::Get(ShopConfirmTitle), "shop/ShopGemPurchaseDialogContent");
     question->ButtonInfos[Dialog::ButtonType::Yes] = {.Text = Message::Get(ShopConfirmYesButton), .Mute = true};
     question->InitializeContent<ShopGemPurchaseDialogContent>(itemInfo, held, left);
-    return DialogManager::Ask(question, pressed);
+    return DialogManager::Ask(question);
 }
 
 Routine ShopGemListDialogContent::ShowInformation(Ref<const MstPurchaseRecord> product)

@@ -24,7 +24,7 @@ private:
     Routine Purchase(ShopGemListItem::InitParameter goods);
     Routine PurchaseForMoney(Ref<const MstPurchaseRecord> product);
     Routine PurchaseForGems(Ref<const MstShopExchangeItemRecord> goods);
-    Routine Confirm(ShopExchangeData data, std::string itemInfo, Answer<Dialog::ButtonType> pressed);
+    Reply<Dialog::ButtonType> Confirm(ShopExchangeData data, std::string itemInfo);
     Routine ShowInformation(Ref<const MstPurchaseRecord> product);
 
     Handle<AppToggle> _specialShopTab; // the other one is on when this one isn't

@@ -51,7 +51,7 @@ Routine RecoCharacterSequence::ShowCharaInfo(Ref<PlayerStyleData> style)
     auto setting = MakeStylePages(style, _styleSelectList->GetCurrentList(), Page::Mode::Recollection);
     setting.SortOrder = _canvas->Order + 1;
     page->Initialize(std::move(setting));
-    co_yield WaitForWindow(_canvas, page, Answer<bool>());
+    co_yield WaitForWindow(_canvas, page);
 }
 
 } // namespace App

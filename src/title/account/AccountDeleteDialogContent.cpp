@@ -108,12 +108,11 @@ Routine AccountDeleteDialogContent::Send()
         co_return;
     }
     _password->Interactable = false;
-    const Answer<Ref<ProtocolCmdAccountDeleteResponse>> answer;
-    co_yield Hub<AccountCommands>()->SendAccountDeleteRequest(password, answer);
+    const auto answer = co_await Hub<AccountCommands>()->SendAccountDeleteRequest(password);
     _password->Interactable = true;
-    const int32_t code = CodeOf(*answer);
+    const int32_t code = CodeOf(answer);
     if (IsSuccess(code))
-        co_yield TellAndQuit((*answer)->DeleteDateTime);
+        co_yield TellAndQuit(answer->DeleteDateTime);
     else if (code == int32_t(SystemResCode::TransferPasswordNoExist))
         co_yield DialogManager::OpenErrorModal(Message::Get(Words::MsgAccountDeleteNotRegisterPassword));
     else

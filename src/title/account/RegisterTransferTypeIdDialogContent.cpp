@@ -92,11 +92,10 @@ Routine RegisterTransferTypeIdDialogContent::Send()
         co_return;
     }
     _password->Interactable = false;
-    const Answer<Ref<ProtocolCmdRegisterTransferPasswordResponse>> answer;
-    co_yield Hub<AccountCommands>()->SendRegisterTransferPasswordRequest(password, answer);
+    const auto answer = co_await Hub<AccountCommands>()->SendRegisterTransferPasswordRequest(password);
     _password->Interactable = true;
-    UIUtil::SetButtonInteractable(_copyButton, IsSuccess(*answer));
-    co_yield TellResult(CodeOf(*answer));
+    UIUtil::SetButtonInteractable(_copyButton, IsSuccess(answer));
+    co_yield TellResult(CodeOf(answer));
 }
 
 Routine RegisterTransferTypeIdDialogContent::TellResult(int32_t code)

@@ -69,27 +69,24 @@ void TransferTypeIdDialogContent::Click(Dialog::ButtonType type)
 // The other device loses the account with the answer, so this one has to have room for it first.
 Routine TransferTypeIdDialogContent::Send()
 {
-    const Answer<bool> hasRoom;
-    co_yield TitleSequence::AskForRoom(hasRoom);
-    if (!IsFilled() || !*hasRoom)
+    if (!co_await TitleSequence::AskForRoom() || !IsFilled())
         co_return;
     SetInteractable(false);
     const Text transferId = _transferId->Text();
-    const Answer<int32_t> code(NoAnswer);
     // The account has moved when the answer comes: it is kept at once, whatever becomes of this dialog.
-    const auto keepAccount = [transferId, code](const Ref<ProtocolCmdTransferResponse>& answer)
+    const auto keepAccount = [transferId](const Ref<ProtocolCmdTransferResponse>& answer)
     {
-        *code = CodeOf(answer);
         if (!IsSuccess(answer))
             return;
         NetworkManager::SaveIds(answer->AccountId, answer->Uuid, transferId, answer->FriendCode);
         TitleSequence::ClearAccountLog();
     };
-    co_yield Hub<AccountCommands>()->SendTransferRequest(transferId, _password->Text(), {Always, keepAccount});
+    const auto answer =
+        co_await Hub<AccountCommands>()->SendTransferRequest(transferId, _password->Text(), {Always, keepAccount});
     SetInteractable(true);
-    if (!IsSuccess(*code))
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(*code, true));
+        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(answer), true));
         co_return;
     }
     co_yield DialogManager::OpenNotice(

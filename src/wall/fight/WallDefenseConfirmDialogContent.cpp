@@ -32,14 +32,16 @@ std::string GetFullAttackEffects() // a line each
 
 } // namespace
 
-Routine WallDefenseConfirmDialogContent::Ask(int64_t shellMax, Answer<Choice> choice)
+Reply<WallDefenseConfirmDialogContent::Choice> WallDefenseConfirmDialogContent::Ask(int64_t shellMax)
 {
+    const Answer<Choice> choice;
     const auto dialog = MakeRef<Dialog::Setting>(
         Message::Get(MstMessageTypeEnum::WdBattleReady), "wall/WallDefenseConfirmDialogContent");
     dialog->ButtonSet = Dialog::ButtonSetType::None;
     dialog->EnableCloseButton = true;
-    dialog->InitializeContent<WallDefenseConfirmDialogContent>(shellMax, Callback<void(Choice)>(choice));
-    return DialogManager::OpenModal(dialog);
+    dialog->InitializeContent<WallDefenseConfirmDialogContent>(shellMax, choice);
+    co_yield DialogManager::OpenModal(dialog);
+    co_return *choice;
 }
 
 void WallDefenseConfirmDialogContent::Bind(SceneFields& fields)
@@ -48,9 +50,9 @@ void WallDefenseConfirmDialogContent::Bind(SceneFields& fields)
         _normalAttack, _fullAttack));
 }
 
-void WallDefenseConfirmDialogContent::Initialize(int64_t shellMax, const Callback<void(Choice)>& onChosen)
+void WallDefenseConfirmDialogContent::Initialize(int64_t shellMax, const Answer<Choice>& choice)
 {
-    _onChosen = onChosen;
+    _choice = choice;
     _currentSpecialItemNum = WallDefenseSystem::Instance()->GetSpecialItemCount();
     _shells->OnValueChanged = {this, [this](int64_t) { ShowShells(); }};
     _shells->Initialize({.InitNum = 0, .MinNum = 0, .HaveNum = _currentSpecialItemNum, .MaxNum = shellMax});
@@ -71,7 +73,7 @@ void WallDefenseConfirmDialogContent::ShowShells()
 
 void WallDefenseConfirmDialogContent::Choose(int64_t stamina)
 {
-    _onChosen({.Shells = _shells->GetUseNum(), .Stamina = stamina});
+    *_choice = {.Shells = _shells->GetUseNum(), .Stamina = stamina};
     _parentDialog->ForceClose();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
+#include "engine/Reply.hpp"
 #include "quest/detail/SkipTicketDialogContent.hpp"
 #include "wall/fight/WallDefenseAttackCard.hpp"
 
@@ -17,8 +18,8 @@ public:
         int64_t Stamina = 0; // 0: the player would rather not
     };
 
-    static Routine Ask(int64_t shellMax, Answer<Choice> choice); // the most that the gun takes
-    void Initialize(int64_t shellMax, const Callback<void(Choice)>& onChosen);
+    static Reply<Choice> Ask(int64_t shellMax); // the most that the gun takes
+    void Initialize(int64_t shellMax, const Answer<Choice>& choice);
 
 private:
     void Bind(SceneFields& fields) override;
@@ -28,7 +29,7 @@ private:
     Handle<QuestDetailSliderBar> _shells;
     Handle<Label> _textSpecialItemTitle, _textSpecialItemNumMax, _textSpecialItemNum, _textFullMessage;
     Handle<WallDefenseAttackCard> _normalAttack, _fullAttack;
-    Callback<void(Choice)> _onChosen;
+    Answer<Choice> _choice;
     int64_t _currentSpecialItemNum = 0;
 };
 

@@ -48,12 +48,11 @@ Routine WallDefenseSystem::WaitForResult()
     constexpr int64_t WantsLogs = 1; // of the player's category, which the server sets
     const bool wantsLog = FieldOf(Hub()->User().Profile, &ProfileData::CategoryFlag) & WantsLogs;
 
-    const Answer<WallDefenses::WalldefenseResult> answer;
-    co_yield Hub<WallDefenses>()->SendWalldefenseResult(result.BattleResultEnum, wall->Damage, wall->Chain,
-        wantsLog ? result.BattleCheckLog : nullptr, statuses, GetFriendRequestList(), answer);
-    if (!IsSuccess(answer->ResCode))
+    const auto answer = co_await Hub<WallDefenses>()->SendWalldefenseResult(result.BattleResultEnum, wall->Damage,
+        wall->Chain, wantsLog ? result.BattleCheckLog : nullptr, statuses, GetFriendRequestList());
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(answer->ResCode));
+        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(CodeOf(answer)));
         ApiHooks::ReturnToTitle({});
         for (;;)
             co_yield Frame();

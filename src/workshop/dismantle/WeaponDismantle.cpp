@@ -243,9 +243,7 @@ Routine WeaponDismantle::LookAt(Ref<AccessoryData> accessory, List<Ref<Accessory
     const auto window = Instantiate<AccessoryInformation>(Template::Find("gear/AccessoryInformation"));
     window->SetSortOrder(_setting.RootCanvas->Order + 2);
     window->Initialize({.Accessory = accessory, .ChangeAccessoryIndexs = changeList});
-    const Answer<bool> isChanged;
-    co_yield WaitForWindow(_setting.RootCanvas, window, isChanged);
-    if (*isChanged)
+    if (co_await WaitForWindow(_setting.RootCanvas, window))
         WhenGearChanged();
 }
 
@@ -253,24 +251,21 @@ Routine WeaponDismantle::LookAt(Ref<AccessoryData> accessory, List<Ref<Accessory
 
 Routine WeaponDismantle::Check()
 {
-    const Answer<bool> isYes;
-    co_yield CheckDialogContent::Ask<WeaponDismantleCheckDialogContent>(isYes, _dismantleWeapons, _dismantleAccessorys);
-    if (*isYes)
+    if (co_await CheckDialogContent::Ask<WeaponDismantleCheckDialogContent>(_dismantleWeapons, _dismantleAccessorys))
         co_yield Dismantle();
 }
 
 Routine WeaponDismantle::PickByRarity()
 {
     using Select = WeaponDismantleSelectDialogContent;
-    const Answer<bool> isYes;
     const Answer<Select::Selection> selection;
-    co_yield CheckDialogContent::Ask<Select>(isYes,
-        Select::Setting{.Type = _type,
-            .WeaponDataList = _weaponList->GetCurrentWeaponList(),
-            .AccessoryDataList = _accessoryList->GetCurrentAccessoryList(),
-            .IsFiltering = GetList()->IsFiltering()},
-        selection);
-    if (!*isYes)
+    const bool isYes =
+        co_await CheckDialogContent::Ask<Select>(Select::Setting{.Type = _type,
+                                                     .WeaponDataList = _weaponList->GetCurrentWeaponList(),
+                                                     .AccessoryDataList = _accessoryList->GetCurrentAccessoryList(),
+                                                     .IsFiltering = GetList()->IsFiltering()},
+            selection);
+    if (!isYes)
         co_return;
     _dismantleWeapons = selection->Weapons;
     _dismantleAccessorys = selection->Accessories;

@@ -270,9 +270,7 @@ void WeaponLimitBreak::MarkList()
 
 Routine WeaponLimitBreak::Break()
 {
-    const Answer<bool> isYes;
-    co_yield CheckDialogContent::Ask<WeaponLimitBreakItemCheckDialogContent>(isYes, _currentBaseWeapon, _materials);
-    if (!*isYes)
+    if (!co_await CheckDialogContent::Ask<WeaponLimitBreakItemCheckDialogContent>(_currentBaseWeapon, _materials))
         co_return;
 
     _stateMachine.Next(State::Execute);
@@ -296,9 +294,7 @@ Routine WeaponLimitBreak::Break()
 
 Routine WeaponLimitBreak::ShowDropQuests()
 {
-    const Answer<bool> isGoing;
-    co_yield WeaponInfoDropDungeonDialogContent::Show(_currentBaseWeapon->WeaponId, true, isGoing);
-    if (!*isGoing)
+    if (!co_await WeaponInfoDropDungeonDialogContent::Show(_currentBaseWeapon->WeaponId, true))
         co_return;
     _stateMachine.Next(State::TransDungeonSelect); // the workshop asks for it
     _backState = State::TransDungeonSelect;

@@ -287,12 +287,11 @@ void MagicStoneEquip::OnPressMagicStone(ItemListItem* item)
 Routine MagicStoneEquip::TakeFromOther(int64_t stoneId)
 {
     GoAside(State::ShowDialog);
-    const Answer<Ref<WeaponData>> giver;
-    co_yield MagicStoneRemoveSelectDialogContent::Ask(
-        stoneId, MagicStoneRemoveSelectDialogContent::DispMode::Set, giver);
+    const auto giver =
+        co_await MagicStoneRemoveSelectDialogContent::Ask(stoneId, MagicStoneRemoveSelectDialogContent::DispMode::Set);
     BackState();
-    if (*giver)
-        co_yield Set(_targetSlotIndex, stoneId, *giver);
+    if (giver)
+        co_yield Set(_targetSlotIndex, stoneId, giver);
 }
 
 // Without a slot the stone is only taken out of the giver.

@@ -52,9 +52,7 @@ class MagicStoneGenerate final : public MagicStoneMaking
         const auto question = _continueUpgradeButton->IsCheckMark()
             ? MagicStoneGenerateContinueCheckDialogContent::MakeQuestion(recipe, count)
             : ChangeDialogContent::MakeQuestion(recipe->DisplayName, {}, GetStoneCosts(recipe));
-        const Answer<bool> isAgreed;
-        co_yield Ask(question, isAgreed);
-        if (!*isAgreed)
+        if (!co_await Ask(question))
             co_return;
 
         const auto answer = co_await Hub<Equipment>()->SendMagicStoneGenerate(recipe->Id, *count);

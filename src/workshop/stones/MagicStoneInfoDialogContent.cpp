@@ -51,10 +51,8 @@ void MagicStoneInfoDialogContent::Initialize(const Setting& setting)
 
 Routine MagicStoneInfoDialogContent::TakeOut()
 {
-    const Answer<bool> isDone;
-    co_yield MagicStoneRemoveSelectDialogContent::TakeOut(
-        _setting.MagicStoneId, MagicStoneRemoveSelectDialogContent::DispMode::Info, isDone);
-    if (!*isDone)
+    if (!co_await MagicStoneRemoveSelectDialogContent::TakeOut(
+            _setting.MagicStoneId, MagicStoneRemoveSelectDialogContent::DispMode::Info))
         co_return;
     _setting.OnChange();
     Initialize(Setting(_setting));

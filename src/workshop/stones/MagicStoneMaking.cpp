@@ -54,15 +54,14 @@ void MagicStoneMaking::ShowDialog(const Ref<Dialog::Setting>& dialog)
         DoAside(State::ShowDialog, {this, [dialog] { return DialogManager::OpenModal(dialog); }});
 }
 
-Routine MagicStoneMaking::Ask(Ref<Dialog::Setting> question, Answer<bool> isAgreed)
+Reply<bool> MagicStoneMaking::Ask(Ref<Dialog::Setting> question)
 {
-    const Answer<Dialog::ButtonType> pressed;
     _stateMachine.Next(State::ShowDialog);
-    co_yield DialogManager::Ask(question, pressed);
-    *isAgreed = *pressed == Dialog::ButtonType::Yes;
-    _stateMachine.Next(*isAgreed ? State::Execute : State::Idle);
-    if (*isAgreed)
+    const bool isAgreed = co_await DialogManager::Ask(question) == Dialog::ButtonType::Yes;
+    _stateMachine.Next(isAgreed ? State::Execute : State::Idle);
+    if (isAgreed)
         OnExecute();
+    co_return isAgreed;
 }
 
 Routine MagicStoneMaking::ShowResult(int32_t code, Items items, Ref<WeaponCustomSnsSetting> share)

@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/Dialog.hpp"
+#include "engine/Reply.hpp"
 #include "workshop/stones/MagicStoneCutIn.hpp"
 #include "workshop/WorkshopTab.hpp"
 
@@ -42,7 +43,7 @@ protected:
     void ShowDialog(const Ref<Dialog::Setting>& dialog);
 
     // A question of the execute button; true for Yes.
-    Routine Ask(Ref<Dialog::Setting> question, Answer<bool> isAgreed);
+    Reply<bool> Ask(Ref<Dialog::Setting> question);
     // The work, and what came of it until the player taps it away; or why nothing did.
     Routine ShowResult(int32_t code, Items items, Ref<WeaponCustomSnsSetting> share);
     virtual void WhenShown(const Items& /* items */) {}

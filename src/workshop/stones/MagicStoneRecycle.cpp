@@ -125,10 +125,9 @@ void MagicStoneRecycle::OnTapItem(ItemListItem* item)
 
 Routine MagicStoneRecycle::TakeOut(int64_t stoneId)
 {
-    const Answer<bool> isDone;
-    co_yield MagicStoneRemoveSelectDialogContent::TakeOut(
-        stoneId, MagicStoneRemoveSelectDialogContent::DispMode::Compose, isDone);
-    if (*isDone && GetFreeMagicStoneNum(stoneId) > CountChosen(stoneId))
+    if (co_await MagicStoneRemoveSelectDialogContent::TakeOut(
+            stoneId, MagicStoneRemoveSelectDialogContent::DispMode::Compose)
+        && GetFreeMagicStoneNum(stoneId) > CountChosen(stoneId))
         AddMaterial(stoneId);
 }
 
@@ -225,9 +224,7 @@ void MagicStoneRecycle::ShowInfo(const Ref<MagicStoneData>& stone)
 Routine MagicStoneRecycle::Make()
 {
     const auto recipe = _currentRecycleRecipeRecord;
-    const Answer<bool> isAgreed;
-    co_yield Ask(MagicStoneRecycleItemCheckDialogContent::MakeQuestion(recipe), isAgreed);
-    if (!*isAgreed)
+    if (!co_await Ask(MagicStoneRecycleItemCheckDialogContent::MakeQuestion(recipe)))
         co_return;
 
     List<Ref<MagicStoneData>> stones;

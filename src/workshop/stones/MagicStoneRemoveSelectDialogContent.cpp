@@ -18,28 +18,27 @@ namespace App
 
 HOVRA_COMPONENT(MagicStoneRemoveSelectDialogContent)
 
-Routine MagicStoneRemoveSelectDialogContent::Ask(int64_t magicStoneId, DispMode mode, Answer<Ref<WeaponData>> picked)
+Reply<Ref<WeaponData>> MagicStoneRemoveSelectDialogContent::Ask(int64_t magicStoneId, DispMode mode)
 {
+    const Answer<Ref<WeaponData>> picked;
     const auto setting =
         MakeRef<Dialog::Setting>(Message::Get(mode == DispMode::Info ? MstMessageTypeEnum::TitleMagicStoneWeaponList
                                                                      : MstMessageTypeEnum::TitleMagicStoneSlotRelease),
             "workshop/MagicStoneRemoveSelectDialogContent");
     setting->ButtonSet = Dialog::ButtonSetType::None;
-    setting->InitializeContent<MagicStoneRemoveSelectDialogContent>(
-        magicStoneId, mode, Callback<void(Ref<WeaponData>)>(picked));
-    return DialogManager::OpenModal(setting);
+    setting->InitializeContent<MagicStoneRemoveSelectDialogContent>(magicStoneId, mode, picked);
+    co_yield DialogManager::OpenModal(setting);
+    co_return *picked;
 }
 
-Routine MagicStoneRemoveSelectDialogContent::TakeOut(int64_t magicStoneId, DispMode mode, Answer<bool> isDone)
+Reply<bool> MagicStoneRemoveSelectDialogContent::TakeOut(int64_t magicStoneId, DispMode mode)
 {
-    const Answer<Ref<WeaponData>> picked;
-    co_yield Ask(magicStoneId, mode, picked);
-    const auto setting = CreateTakeOutSetting(*picked, magicStoneId);
+    const auto setting = CreateTakeOutSetting(co_await Ask(magicStoneId, mode), magicStoneId);
     if (!setting)
-        co_return;
+        co_return false;
     const auto answer = co_await Hub<Equipment>()->SendMagicStoneSet({setting});
-    *isDone = IsSuccess(answer);
     co_yield DialogManager::TellFailure(answer);
+    co_return IsSuccess(answer);
 }
 
 void MagicStoneRemoveSelectDialogContent::Bind(SceneFields& fields)
@@ -55,13 +54,13 @@ void MagicStoneRemoveSelectDialogContent::WhenCreated()
 }
 
 void MagicStoneRemoveSelectDialogContent::Initialize(
-    int64_t magicStoneId, DispMode mode, const Callback<void(Ref<WeaponData>)>& onDecide)
+    int64_t magicStoneId, DispMode mode, const Answer<Ref<WeaponData>>& picked)
 {
     constexpr MstMessageTypeEnum Texts[] = {MstMessageTypeEnum::MsgMagicStoneRemoveAndEquip,
         MstMessageTypeEnum::MsgMagicStoneRemoveAndCompose, MstMessageTypeEnum::MsgMagicStoneRemoveWeaponList};
     UIUtil::SetText(_textMessage, Message::Get(Texts[size_t(mode)]));
     UIUtil::SetButtonInteractable(_btnDecide, false);
-    _onDecide = onDecide;
+    _picked = picked;
 
     const auto events = EventWindows::GetEventTimeInfoList(true);
     const auto current = Hub<PartyStore>()->GetCurrentPartyData();
@@ -101,7 +100,7 @@ void MagicStoneRemoveSelectDialogContent::OnTapWeaponItem(WeaponListItem* cell)
 
 void MagicStoneRemoveSelectDialogContent::OnClickDecide()
 {
-    _onDecide(_targetWeaponData);
+    *_picked = _targetWeaponData;
     _parentDialog->ForceClose();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
+#include "engine/Reply.hpp"
 #include "kit/cells/WeaponListItem.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
@@ -18,11 +19,11 @@ public:
     };
 
     // None when the player thinks better of it.
-    static Routine Ask(int64_t magicStoneId, DispMode mode, Answer<Ref<WeaponData>> picked);
+    static Reply<Ref<WeaponData>> Ask(int64_t magicStoneId, DispMode mode);
     // The same, and the stone is taken out of it. A failure is told.
-    static Routine TakeOut(int64_t magicStoneId, DispMode mode, Answer<bool> isDone);
+    static Reply<bool> TakeOut(int64_t magicStoneId, DispMode mode);
 
-    void Initialize(int64_t magicStoneId, DispMode mode, const Callback<void(Ref<WeaponData>)>& onDecide);
+    void Initialize(int64_t magicStoneId, DispMode mode, const Answer<Ref<WeaponData>>& picked);
 
 private:
     struct ItemData
@@ -47,7 +48,7 @@ private:
 
     std::vector<ItemData> _items;
     Ref<WeaponData> _targetWeaponData;
-    Callback<void(Ref<WeaponData>)> _onDecide;
+    Answer<Ref<WeaponData>> _picked;
 };
 
 } // namespace App

@@ -323,21 +323,17 @@ void WeaponUpgrade::OnTapExecute()
 
 Routine WeaponUpgrade::AskOnce()
 {
-    const Answer<Dialog::ButtonType> pressed;
-    co_yield DialogManager::Ask(
-        WeaponUpgradeItemCheckDialogContent::MakeSetting(_weaponRecipeSelect->GetRecipe()), pressed);
-    if (*pressed == Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(WeaponUpgradeItemCheckDialogContent::MakeSetting(_weaponRecipeSelect->GetRecipe()))
+        == Dialog::ButtonType::Yes)
         _backState = State::Execute;
 }
 
 Routine WeaponUpgrade::AskContinue()
 {
-    const Answer<Dialog::ButtonType> pressed;
     const Answer<int32_t> target;
-    co_yield DialogManager::Ask(WeaponUpgradeContinueCheckDialogContent::MakeSetting(
-                                    _currentWeaponData, _weaponRecipeSelect->GetRecipe()->RecipeType, target),
-        pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await DialogManager::Ask(WeaponUpgradeContinueCheckDialogContent::MakeSetting(
+            _currentWeaponData, _weaponRecipeSelect->GetRecipe()->RecipeType, target))
+        != Dialog::ButtonType::Yes)
         co_return;
     _targetUpgradeCnt = *target;
     _backState = State::ContinueExecute;
@@ -348,14 +344,13 @@ Routine WeaponUpgrade::AskContinue()
 Routine WeaponUpgrade::UpdateExecute()
 {
     const Recipe recipe = _weaponRecipeSelect->GetRecipe();
-    const Answer<std::optional<bool>> answer;
-    co_yield Send(answer);
-    if (!*answer)
+    const auto answer = co_await Send();
+    if (!answer)
     {
         _stateMachine.Next(State::SelectRecipeInit);
         co_return;
     }
-    const bool isSuccess = **answer;
+    const bool isSuccess = *answer;
     const auto& person = _setting.WeaponCustomCharacter;
     if (person)
         Run(person->WaitForPlayAnimation(CharaAnimation::Pos02Out));
@@ -376,12 +371,11 @@ Routine WeaponUpgrade::UpdateContinueExecute()
     for (bool isFirst = true;; isFirst = false)
     {
         const Recipe recipe = _weaponRecipeSelect->GetRecipe();
-        const Answer<std::optional<bool>> answer;
-        co_yield Send(answer);
-        if (!*answer)
+        const auto answer = co_await Send();
+        if (!answer)
             break;
         OnUpdateHeader();
-        const bool isSuccess = **answer;
+        const bool isSuccess = *answer;
         const auto weapon = Find(_currentWeaponData);
         const bool isFinish = isSuccess && (weapon->UpgradeCnt >= _targetUpgradeCnt || IsMax(weapon));
         if (isFirst && !isFinish)
@@ -429,7 +423,7 @@ void WeaponUpgrade::OnTapContinueCancel()
     UIUtil::SetButtonInteractable(_continueCancelButton, false);
 }
 
-Routine WeaponUpgrade::Send(Answer<std::optional<bool>> isSuccess)
+Reply<std::optional<bool>> WeaponUpgrade::Send()
 {
     UIUtil::SetButtonInteractable(_execButton, false);
     _weaponRecipeSelect->SetStateBusy(true);
@@ -442,11 +436,12 @@ Routine WeaponUpgrade::Send(Answer<std::optional<bool>> isSuccess)
     {
         co_yield DialogManager::TellFailure(answer);
         OnUpgradeTapScreen(); // everything that was hidden for the result comes back
-        co_return;
+        co_return std::nullopt;
     }
-    *isSuccess = answer->UpgradeResult == Equipment::WeaponUpgradeResult::UpgradeSuccess;
-    _isExecute |= **isSuccess;
-    OnUpgrade(**isSuccess);
+    const bool isSuccess = answer->UpgradeResult == Equipment::WeaponUpgradeResult::UpgradeSuccess;
+    _isExecute |= isSuccess;
+    OnUpgrade(isSuccess);
+    co_return isSuccess;
 }
 
 Routine WeaponUpgrade::ExecuteStartEffect(bool isLast)

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Reply.hpp"
 #include "kit/buttons/CommonCheckButton.hpp"
 #include "kit/lists/ItemListBox.hpp"
 #include "kit/panels/SimpleWeaponInfo.hpp"
@@ -92,7 +93,7 @@ private:
 
     // ---- an upgrade, step by step
 
-    Routine Send(Answer<std::optional<bool>> isSuccess); // none when the server refused, which is told
+    Reply<std::optional<bool>> Send(); // none when the server refused, which is told
     Routine ExecuteStartEffect(bool isLast);
     Routine ShowResult(bool isSuccess, bool isFirst);
     Routine WaitForTap(Recipe recipe); // none: there is nothing to share

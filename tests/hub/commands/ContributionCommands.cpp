@@ -19,13 +19,13 @@ constexpr const char* OfLastMonth = R"({"Player": {"ContributionDatas": [{"Contr
 
 const std::vector<CommandCase> Cases = {
     {"api/contribution/EventInit", "another month, another rank", OfLastMonth,
-        [](DataManager& hub) { return hub.SendContributionInit(ManyHands, {}); },
+        [](DataManager& hub) { return hub.SendContributionInit(ManyHands); },
         "Profile ContributionRank 0 > 120, ContributionDatas 92000001 Rank 0 > 120",
-        [](DataManager& hub) { return hub.SendContributionInit(0, {}); }},
+        [](DataManager& hub) { return hub.SendContributionInit(0); }},
     {"api/contribution/ReceiveRankReward", "two ranks at once", Helper,
-        [](DataManager& hub) { return hub.SendReceiveContributionRankReward(ManyHands, {}); },
+        [](DataManager& hub) { return hub.SendReceiveContributionRankReward(ManyHands); },
         "BasicItems 40 ItemCount 500 > 800, ContributionDatas 92000001 ReceivedRewardRank 0 > 100",
-        [](DataManager& hub) { return hub.SendReceiveContributionRankReward(ManyHands, {}); }},
+        [](DataManager& hub) { return hub.SendReceiveContributionRankReward(ManyHands); }},
 };
 
 } // namespace
@@ -70,11 +70,9 @@ TEST_F(ContributionTest, WhatOneEventHasReachedIsHeldInTheNext)
 {
     Begin(R"({"Player": {"ContributionDatas": [{"ContributionEventId": 92000000, "Rank": 120}],
         "ContributionPointDatas": [{"ContributionEventId": 92000000, "PointType": 1, "Point": 830}]}})");
-    const Answer<List<Ref<RankingHistoryData>>, List<Ref<ContributionHistoryData>>> history;
-    Finish(_hub->SendGetRankingHistory(_hub->GetUserId(), history));
-    const auto& events = std::get<1>(*history);
+    const auto events = Fetch(_hub->SendGetRankingHistory(_hub->GetUserId()))->ContributionHistoryDataList;
     ASSERT_EQ(events.size(), 1u);
     EXPECT_EQ(events[0]->Rank, MstContributionRankEnum::ARank);
-    Finish(_hub->SendContributionInit(ManyHands, {}));
+    Finish(_hub->SendContributionInit(ManyHands));
     EXPECT_EQ(_hub->User().Profile->ContributionRank, MstContributionRankEnum::ARank);
 }

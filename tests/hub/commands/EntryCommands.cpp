@@ -30,13 +30,13 @@ const std::string GoneOn = "PlayingQuestData QuestId 0 > 1000041, PlayingQuestDa
 
 const std::vector<CommandCase> Cases = {
     {"api/Quest/QuestEntry", "a story costs nothing and needs nobody", "{}",
-        [](DataManager& hub) { return hub.SendQuestEntryBase(1000011, 2, {}, {}); }, Entered.c_str(),
-        [](DataManager& hub) { return hub.SendQuestEntryBase(1000011, 0, {}, {}); }},
+        [](DataManager& hub) { return hub.SendQuestEntryBase(1000011, 2, {}); }, Entered.c_str(),
+        [](DataManager& hub) { return hub.SendQuestEntryBase(1000011, 0, {}); }},
     {"api/Quest/QuestEntry", "who has left in the middle goes on there", HalfPlayed,
-        [](DataManager& hub) { return hub.SendQuestEntryBase(1000041, 1, {}, {}); }, GoneOn.c_str(),
-        [](DataManager& hub) { return hub.SendQuestEntryBase(1000041, 2, {}, {}); }},
+        [](DataManager& hub) { return hub.SendQuestEntryBase(1000041, 1, {}); }, GoneOn.c_str(),
+        [](DataManager& hub) { return hub.SendQuestEntryBase(1000041, 2, {}); }},
     {"api/Quest/UseSkipTicket", "two runs at once, and what stays at its place once", Kept.c_str(),
-        [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}, {}); },
+        [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}); },
         "Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 238, "
         "Charas 11010 NextExp 100 > 480, Charas 11011 Lv 1 > 9, Charas 11011 DispExp 0 > 238, Charas 11011 NextExp 100 "
         "> 480, Charas 11012 Lv 1 > 9, Charas 11012 DispExp 0 > 238, Charas 11012 NextExp 100 > 480, Weapons 4 "
@@ -47,9 +47,9 @@ const std::vector<CommandCase> Cases = {
         "BasicItems 60 ItemCount 3 > 1, Dungeons 1001021 DisableTreasureBits null > [2,0], Quests 1001021 ClearCnt 1 > "
         "3, Quests 1001021 ClearCntPerDay 0 > 2, EventItems 20 2001 ItemCount 0 > 20, StoryTourInfos 2001 "
         "TotalEventPoint 0 > 20",
-        [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}, {}); }},
+        [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}); }},
     {"api/Quest/UseSkipTicket", "plain weapons of this town are scrap at once", Dismantled.c_str(),
-        [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}, {}); },
+        [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}); },
         "Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 238, "
         "Charas 11010 NextExp 100 > 480, Charas 11011 Lv 1 > 9, Charas 11011 DispExp 0 > 238, Charas 11011 NextExp 100 "
         "> 480, Charas 11012 Lv 1 > 9, Charas 11012 DispExp 0 > 238, Charas 11012 NextExp 100 > 480, Weapons 4 "

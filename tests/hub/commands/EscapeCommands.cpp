@@ -13,7 +13,7 @@ const std::string AtTheCave = ServerAt(MakeTime(2026, 12, 30, 12, 0, 0, 540), ""
 const std::string AfterTheYawn = ServerAt(MakeTime(2026, 12, 30, 12, 0, 0, 540),
     R"("Escapes": [{"EventId": 301, "DungeonId": 30101, "ClearRank": 6, "DashCount": 7, "ClearTimeIsMillisecond": 400000}])");
 
-Routine Enter(DataManager& hub) { return hub.SendEscapeEntry(Siphon, Yawn, {}); }
+Routine Enter(DataManager& hub) { return hub.SendEscapeEntry(Siphon, Yawn); }
 
 // Through the first chest, past two feathers, out.
 Routine Come(DataManager& hub, DungeonExploringResultType result)
@@ -22,13 +22,13 @@ Routine Come(DataManager& hub, DungeonExploringResultType result)
     hub.SetDungeonExploringPickedItem(11, MstDungeonItemKindEnum::JadeFeatherBottom);
     hub.SetDungeonExploringPickedItem(12, MstDungeonItemKindEnum::JadeFeatherBottom);
     hub.SetDungeonExploringPickedItem(13, MstDungeonItemKindEnum::CrystalFragment_M);
-    return hub.SendEscapeDungeonResult(Siphon, result, 170.4567f, {}, {});
+    return hub.SendEscapeDungeonResult(Siphon, result, 170.4567f, {});
 }
 
 const std::vector<CommandCase> Cases = {
     {"api/Escape/EscapeEntry", "the first cave", AtTheCave.c_str(), Enter,
         R"(Dungeons 30101 WalkedAreaBits null > [0,0,0,0], Dungeons 30101 DisableTreasureBits null > [0,0])",
-        [](DataManager& hub) { return hub.SendEscapeEntry(Siphon, Gulp, {}); }},
+        [](DataManager& hub) { return hub.SendEscapeEntry(Siphon, Gulp); }},
     {"api/Escape/EscapeResult", "out, with grades for the first time", AtTheCave.c_str(),
         [](DataManager& hub) { return Come(hub, DungeonExploringResultType::Win); },
         R"(WeaponMaterials 1 CurrentCnt 0 > 3, BasicItems 40 ItemCount 500 > 1100, Missions 0 92000084 1 Count 0 > 43, Missions 0 92000084 1 State 0 > 1, Missions 0 92000100 1 Count 0 > 1, Escapes 30101 EventId 0 > 301, Escapes 30101 ClearRank 0 > 3, Escapes 30101 DashCount 0 > 2, Escapes 30101 ClearTimeIsMillisecond 0 > 170456, EventItems 3 301 ItemCount 0 > 43, EventItems 20 2001 ItemCount 0 > 20, EscapeMissions 301 301084 1 Count 0 > 43, EscapeMissions 301 301099 1 Count 0 > 2, EscapeMissions 301 301103 1 Count 0 > 1, StoryTourInfos 2001 TotalEventPoint 0 > 20)",
@@ -95,13 +95,12 @@ TEST_F(EscapeTest, AGlimThatTheCaveLikesBringsMoreCrystals)
 TEST_F(EscapeTest, AFirstClearOpensWhatLiesBelow)
 {
     AppPrefs::SetNewEscapeQuest(Siphon, {});
-    Finish(_hub->SendEscapeEntry(Siphon, Gulp, {}));
+    Finish(_hub->SendEscapeEntry(Siphon, Gulp));
     ASSERT_TRUE(_hub->IsValidDungeonExploring());
-    const Answer<Ref<EscapeResultData>, int32_t> answer;
-    Finish(_hub->SendEscapeDungeonResult(Siphon, DungeonExploringResultType::Win, 300, {}, answer));
-    EXPECT_EQ(std::get<1>(*answer), 1);
+    const auto report = [this]
+    { return Fetch(_hub->SendEscapeDungeonResult(Siphon, DungeonExploringResultType::Win, 300, {})).second; };
+    EXPECT_EQ(report(), 1);
     EXPECT_EQ(AppPrefs::GetNewEscapeQuest(Siphon), List<int64_t>({3}));
     EXPECT_FALSE(_hub->IsValidDungeonExploring());
-    Finish(_hub->SendEscapeDungeonResult(Siphon, DungeonExploringResultType::Win, 300, {}, answer));
-    EXPECT_EQ(std::get<1>(*answer), 0) << "there is no run to report";
+    EXPECT_EQ(report(), 0) << "there is no run to report";
 }

@@ -19,18 +19,17 @@ List<Ref<FriendData>> Favorite(int64_t userId)
 }
 
 const std::vector<CommandCase> Cases = {
-    {"api/friend/GetFriendList", "nobody yet", "{}", [](DataManager& hub) { return hub.SendGetFriendList({}); }, ""},
-    {"api/friend/FriendCodeSearch", "a number leads to somebody", "{}",
-        [](DataManager& hub) { return hub.SendFriendSearch(1'000'799'819, {}); }, "",
-        [](DataManager& hub) { return hub.SendFriendSearch(12, {}); }},
-    {"api/friend/FriendOfferedList", "Pim asks", "{}", [](DataManager& hub) { return hub.SendFriendOfferedList({}); },
+    {"api/friend/GetFriendList", "nobody yet", "{}", [](DataManager& hub) { return hub.SendGetFriendList(); }, ""},
+    {"api/friend/FriendCodeSearch", "a number leads to somebody", "{}", [](DataManager& hub)
+        { return hub.SendFriendSearch(1'000'799'819); }, "", [](DataManager& hub) { return hub.SendFriendSearch(12); }},
+    {"api/friend/FriendOfferedList", "Pim asks", "{}", [](DataManager& hub) { return hub.SendFriendOfferedList(); },
         ""},
-    {"api/friend/SetFriendFavorite", "one above all", FriendOfWenna, [](DataManager& hub)
-        { return hub.SendFriendFavorite(Favorite(Wenna), {}); }, "Friends 102 IsFavorite false > true",
-        [](DataManager& hub) { return hub.SendFriendFavorite(Favorite(Pim), {}); }},
+    {"api/friend/SetFriendFavorite", "one above all", FriendOfWenna,
+        [](DataManager& hub) { return hub.SendFriendFavorite(Favorite(Wenna)); }, "Friends 102 IsFavorite false > true",
+        [](DataManager& hub) { return hub.SendFriendFavorite(Favorite(Pim)); }},
     {"api/friend/GetFriendProfileDetailData", "what a friend has read", "{}",
-        [](DataManager& hub) { return hub.GetFriendBookmarkResult(Pim, {}); }, "",
-        [](DataManager& hub) { return hub.GetFriendBookmarkResult(99, {}); }},
+        [](DataManager& hub) { return hub.GetFriendBookmarkResult(Pim); }, "",
+        [](DataManager& hub) { return hub.GetFriendBookmarkResult(99); }},
 };
 
 } // namespace
@@ -78,32 +77,31 @@ TEST_F(FriendTest, TwoPlayersFindEachOther)
     const Player first = Enter();
     const auto profile = Clone(_hub->User().Profile);
     profile->PublicFavoriteStyle = 1101000;
-    Finish(_hub->SendSetProfileData(profile, {}));
+    Finish(_hub->SendSetProfileData(profile));
     PutServer("{}");
     const Player second = Enter();
-    const auto found = Ask<ProtocolFriendSearchResponse>(
-        [&](const auto& answer) { return _hub->SendFriendSearch(int32_t(first.FriendCode), answer); });
+    const auto found = Fetch(_hub->SendFriendSearch(int32_t(first.FriendCode)));
     ASSERT_TRUE(found->ProfileDisplayData);
     EXPECT_EQ(found->ProfileDisplayData->UserId, first.UserId);
     EXPECT_EQ(found->ProfileDisplayData->PublicFavoriteStylesRarityBreakCount, 2);
-    Finish(_hub->SendFriendOfferList({first.UserId}, {}));
+    Finish(_hub->SendFriendOfferList({first.UserId}));
     EXPECT_EQ(_hub->GetFriendNum(), 0) << "the other one has to agree";
 
     Enter(first);
-    Finish(_hub->SendFriendReceive(second.UserId, true, {}));
+    Finish(_hub->SendFriendReceive(second.UserId, true));
     EXPECT_TRUE(_hub->IsFriend(second.UserId));
-    Finish(_hub->SendFriendRemove(second.UserId, {}));
+    Finish(_hub->SendFriendRemove(second.UserId));
     EXPECT_EQ(_hub->GetFriendNum(), 0);
-    Finish(_hub->SendFriendOfferList({second.UserId}, {}));
+    Finish(_hub->SendFriendOfferList({second.UserId}));
 
     Enter(second);
-    Finish(_hub->SendFriendOfferList({first.UserId, 99}, {}));
+    Finish(_hub->SendFriendOfferList({first.UserId, 99}));
     EXPECT_NE(LastResCode(), 1);
     Enter(first);
     EXPECT_FALSE(_hub->IsFriend(second.UserId)) << "a refused wish changes nobody";
 
     Enter(second);
-    Finish(_hub->SendFriendOfferList({first.UserId}, {})); // both have asked
+    Finish(_hub->SendFriendOfferList({first.UserId})); // both have asked
     EXPECT_TRUE(_hub->IsFriend(first.UserId));
     Enter(first);
     EXPECT_TRUE(_hub->IsFriend(second.UserId));
@@ -111,11 +109,11 @@ TEST_F(FriendTest, TwoPlayersFindEachOther)
     const auto hidden = Clone(_hub->User().Profile);
     hidden->HashTags = {"soup", "", ""};
     hidden->OptionData->OptionFlag = 0;
-    Finish(_hub->SendSetProfileData(hidden, {}));
+    Finish(_hub->SendSetProfileData(hidden));
     Enter(second);
-    Finish(_hub->SendFriendOfferedList({}));
+    Finish(_hub->SendFriendOfferedList());
     EXPECT_TRUE(_hub->GetFriendData(first.UserId)->ProfileDisplayData->HashTags.empty());
-    Finish(_hub->SendFriendSearch(int32_t(first.FriendCode), {}));
+    Finish(_hub->SendFriendSearch(int32_t(first.FriendCode)));
     EXPECT_EQ(LastResCode(), 1003) << "who doesn't want to be found";
 }
 
@@ -128,17 +126,16 @@ TEST_F(FriendTest, WhoeverIsNamedTwiceIsMeantOnce)
             FindFirst(_hub->User().Missions, [](const auto& held) { return held.MissionId == 92000038; });
         return chore ? chore->Count : 0;
     };
-    Finish(_hub->SendFriendOfferList({first.UserId, first.UserId}, {}));
+    Finish(_hub->SendFriendOfferList({first.UserId, first.UserId}));
     EXPECT_EQ(countWaves(), 1);
-    Finish(_hub->SendFriendOfferList({first.UserId}, {}));
+    Finish(_hub->SendFriendOfferList({first.UserId}));
     EXPECT_EQ(countWaves(), 1) << "the first one still waits for an answer";
     Finish(_hub->SendSnsTrigger(
-        MstSnsPointFromEnum::ShowTwitter, MstSnsMessageEnum::Invalid, {first.UserId, first.UserId}, {}));
+        MstSnsPointFromEnum::ShowTwitter, MstSnsMessageEnum::Invalid, {first.UserId, first.UserId}));
     EXPECT_EQ(LastResCode(), 1);
 
     Enter(first);
-    const auto history =
-        Ask<ProtocolSnsGetHistoryResponse>([&](const auto& answer) { return _hub->SendSnsGetHistory(answer); });
+    const auto history = Fetch(_hub->SendSnsGetHistory());
     EXPECT_EQ(std::ranges::count_if(history->SnsHistoryDataList,
                   [&](const auto& visit) { return visit->PresenterUserId == second.UserId; }),
         1);
@@ -147,25 +144,25 @@ TEST_F(FriendTest, WhoeverIsNamedTwiceIsMeantOnce)
 TEST_F(FriendTest, NeighboursTakeAWhileToAnswer)
 {
     Enter();
-    Finish(_hub->SendFriendOfferList({Tobit}, {}));
-    Finish(_hub->SendFriendOfferList({Tobit}, {}));
+    Finish(_hub->SendFriendOfferList({Tobit}));
+    Finish(_hub->SendFriendOfferList({Tobit}));
     EXPECT_EQ(LastResCode(), 1) << "the player may ask again";
-    Finish(_hub->SendFriendOfferedList({}));
+    Finish(_hub->SendFriendOfferedList());
     EXPECT_FALSE(_hub->IsFriend(Tobit));
     PassAWhile();
-    Finish(_hub->SendHomeGetInfo(0, {}));
+    Finish(_hub->SendHomeGetInfo(0));
     EXPECT_TRUE(_hub->IsFriend(Tobit)) << "the home has heard of it";
 
-    Finish(_hub->SendFriendRemove(Tobit, {}));
+    Finish(_hub->SendFriendRemove(Tobit));
     PassAWhile();
-    Finish(_hub->SendFriendOfferedList({}));
+    Finish(_hub->SendFriendOfferedList());
     EXPECT_FALSE(_hub->IsFriend(Tobit)) << "one answer for one question";
 }
 
 TEST_F(FriendTest, NobodyGetsMoreFriendsThanTheBookHasLines)
 {
     const Player first = Enter(), second = Enter();
-    Finish(_hub->SendFriendOfferList({first.UserId}, {}));
+    Finish(_hub->SendFriendOfferList({first.UserId}));
     std::string friends;
     for (int id = 1; id <= 20; ++id)
         friends += (id > 1 ? ", " : "") + ("{\"FriendId\": " + std::to_string(id))
@@ -175,7 +172,7 @@ TEST_F(FriendTest, NobodyGetsMoreFriendsThanTheBookHasLines)
     EXPECT_EQ(_hub->GetFriendNum(), 20);
     PutServer("{}");
     Enter(first);
-    Finish(_hub->SendFriendReceive(second.UserId, true, {}));
+    Finish(_hub->SendFriendReceive(second.UserId, true));
     EXPECT_EQ(LastResCode(), 1005) << "one of them has no room";
     EXPECT_EQ(_hub->GetFriendNum(), 0);
 }
@@ -183,7 +180,7 @@ TEST_F(FriendTest, NobodyGetsMoreFriendsThanTheBookHasLines)
 TEST_F(FriendTest, NothingCountsTwiceWhenAnswersGetLost)
 {
     Enter();
-    Finish(_hub->SendFriendOfferedList({})); // Pim asks
+    Finish(_hub->SendFriendOfferedList()); // Pim asks
     const auto play = [&](const char* path, Routine command)
     {
         _server->SetFault(
@@ -196,35 +193,35 @@ TEST_F(FriendTest, NothingCountsTwiceWhenAnswersGetLost)
         EXPECT_EQ(_hub->GetFriendNum(), friends) << path;
         return friends;
     };
-    EXPECT_EQ(play("api/friend/FriendReceive", _hub->SendFriendReceive(Pim, true, {})), 1);
-    EXPECT_EQ(play("api/friend/FriendOfferList", _hub->SendFriendOfferList({Tobit}, {})), 1);
+    EXPECT_EQ(play("api/friend/FriendReceive", _hub->SendFriendReceive(Pim, true)), 1);
+    EXPECT_EQ(play("api/friend/FriendOfferList", _hub->SendFriendOfferList({Tobit})), 1);
     PassAWhile();
-    Finish(_hub->SendGetFriendList({}));
+    Finish(_hub->SendGetFriendList());
     EXPECT_EQ(_hub->GetFriendNum(), 2) << "he has answered once";
-    EXPECT_EQ(play("api/friend/FriendRemove", _hub->SendFriendRemove(Pim, {})), 1);
+    EXPECT_EQ(play("api/friend/FriendRemove", _hub->SendFriendRemove(Pim)), 1);
 
     const auto isRefused = [&](Routine command)
     {
         Finish(std::move(command));
         return _hub->GetFriendNum() == 1 && LastResCode() != 1;
     };
-    EXPECT_TRUE(isRefused(_hub->SendFriendReceive(Pim, true, {}))) << "he has been answered";
-    EXPECT_TRUE(isRefused(_hub->SendFriendOfferList({Tobit}, {}))) << "he is one already";
+    EXPECT_TRUE(isRefused(_hub->SendFriendReceive(Pim, true))) << "he has been answered";
+    EXPECT_TRUE(isRefused(_hub->SendFriendOfferList({Tobit}))) << "he is one already";
     EXPECT_EQ(LastResCode(), 1004) << "which the player is told";
-    EXPECT_TRUE(isRefused(_hub->SendFriendOfferList({99}, {}))) << "nobody";
-    EXPECT_TRUE(isRefused(_hub->SendFriendRemove(Pim, {})));
+    EXPECT_TRUE(isRefused(_hub->SendFriendOfferList({99}))) << "nobody";
+    EXPECT_TRUE(isRefused(_hub->SendFriendRemove(Pim)));
 }
 
 TEST_F(FriendTest, AWholeListReplacesBothVersions)
 {
     Enter();
-    Finish(_hub->SendFriendOfferList({Pim, Wenna}, {}));
+    Finish(_hub->SendFriendOfferList({Pim, Wenna}));
     PassAWhile();
-    Finish(_hub->SendGetFriendList({}));
+    Finish(_hub->SendGetFriendList());
     EXPECT_EQ(_hub->GetFriendNum(), 2);
     TakeRequests();
-    Finish(_hub->SendFriendOfferList({}, {}));
-    Finish(_hub->SendFriendFavorite({}, {}));
+    Finish(_hub->SendFriendOfferList({}));
+    Finish(_hub->SendFriendFavorite({}));
     EXPECT_EQ(TakeRequests(), "");
 
     _hub->CheckUpdateUserDataFriend({}, {}); // none changes nothing

@@ -14,25 +14,22 @@ constexpr const char* Drawer = R"({"Player": {"Quests": [{"QuestId": 1000051, "C
     "BasicItems": [{"ItemId": 20, "ItemCount": 200}], "GachaBarStamps": [{"GachaId": 2, "BarStamp": 100}]}})";
 
 const std::vector<CommandCase> Cases = {
-    {"api/gacha/BarStampExchange", "a full card", Drawer,
-        [](DataManager& hub) { return hub.SendGachaExchange(2, 2, {}); },
+    {"api/gacha/BarStampExchange", "a full card", Drawer, [](DataManager& hub) { return hub.SendGachaExchange(2, 2); },
         "Spirits 4 UniqueIdx 0 > 4, Spirits 4 SpiritId 0 > 40004, Spirits 4 Lv 0 > 1, Spirits 4 NextExp 0 > 20, "
         "Spirits 4 InitRarityWhenAcquisition 0 > 3, SpiritCollections 40004 new, Missions 0 92000049 1 Count 0 > 1, "
         "Missions 0 92000049 1 State 0 > "
         "1, GachaBarStamps 2 BarStamp 100 > 0",
-        [](DataManager& hub) { return hub.SendGachaExchange(1, 1, {}); }},
+        [](DataManager& hub) { return hub.SendGachaExchange(1, 1); }},
     {"api/gacha/GachaOpen", "the desk has been seen", Drawer,
         [](DataManager& hub) { return hub.SendNewGachaOpen({2}); }, "Gachas 2 new, Gachas 3 new",
         [](DataManager& hub) { return hub.SendNewGachaOpen({7}); }},
     {"api/gacha/GachaTicketExchange", "no ticket has run out", "{}",
         [](DataManager& hub) { return hub.SendGachaTicketExpired(); }, ""},
-    {"api/gacha/GachaConfirmInfo", "what is how likely", "{}",
-        [](DataManager& hub) { return hub.SendGachaConfirmInfo({2}, {}); }, "",
-        [](DataManager& hub) { return hub.SendGachaConfirmInfo({7}, {}); }},
-    {"api/present/GetPresentList", "an empty box", "{}", [](DataManager& hub) { return hub.SendGetPresentList({}); },
-        ""},
+    {"api/gacha/GachaConfirmInfo", "what is how likely", "{}", [](DataManager& hub)
+        { return hub.SendGachaConfirmInfo({2}); }, "", [](DataManager& hub) { return hub.SendGachaConfirmInfo({7}); }},
+    {"api/present/GetPresentList", "an empty box", "{}", [](DataManager& hub) { return hub.SendGetPresentList(); }, ""},
     {"api/present/GetPresentHistory", "nothing was taken out", "{}",
-        [](DataManager& hub) { return hub.SendGetPresentHistory({}); }, ""},
+        [](DataManager& hub) { return hub.SendGetPresentHistory(); }, ""},
 };
 
 } // namespace
@@ -44,11 +41,7 @@ static const CommandCases Drawn{"api/gacha/Gacha", "api/present/ReceivePresent"}
 class DrawTest : public CommandTest
 {
 protected:
-    Ref<ProtocolCmdAppGachaMsgResponse> Draw(int64_t setId)
-    {
-        return Ask<ProtocolCmdAppGachaMsgResponse>(
-            [&](const auto& answer) { return _hub->SendGacha(setId, false, answer); });
-    }
+    Ref<ProtocolCmdAppGachaMsgResponse> Draw(int64_t setId) { return Fetch(_hub->SendGacha(setId, false)); }
 };
 
 TEST_F(DrawTest, TenLinesBringTenThings)
@@ -68,8 +61,7 @@ TEST_F(DrawTest, WhatWentAndWhatCameIsALineEach)
     Begin(Drawer);
     Draw(4);
     EXPECT_EQ(Draw(4)->ResCode, 1) << "the second step gives some Pearls back";
-    const auto history =
-        Ask<ProtocolShopGetGemHistoryResponse>([&](const auto& answer) { return _hub->SendShopGemHistory(answer); });
+    const auto history = Fetch(_hub->SendShopGemHistory());
     std::string lines;
     for (const auto& line : history->GemHistoryList)
         lines += (line->IsUse ? " -" : " +") + std::to_string(line->FreeCount);
@@ -104,17 +96,11 @@ TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
         spirits += (spirits.empty() ? "" : ", ") + ("{\"StockIdx\": " + std::to_string(i))
             + ", \"UniqueIdx\": " + std::to_string(i) + ", \"SpiritId\": 40001, \"Lv\": 1}";
     Begin(R"({"Player": {"GachaBarStamps": [{"GachaId": 2, "BarStamp": 100}], "Spirits": [)" + spirits + "]}}");
-    const auto traded = Ask<ProtocolBarStampExchangeResponse>(
-        [&](const auto& answer) { return _hub->SendGachaExchange(2, 2, answer); });
+    const auto traded = Fetch(_hub->SendGachaExchange(2, 2));
     EXPECT_EQ(traded->AddItemList.size(), 1u) << "it is told all the same";
-    const auto box =
-        Ask<ProtocolGetPresentListResponse>([&](const auto& answer) { return _hub->SendGetPresentList(answer); });
+    const auto box = Fetch(_hub->SendGetPresentList());
     ASSERT_EQ(box->PresentList.size(), 1u);
-    const auto take = [&](int64_t idx)
-    {
-        return Ask<ProtocolReceivePresentResponse>(
-            [&](const auto& answer) { return _hub->SendReceivePresent({idx}, answer); });
-    };
+    const auto take = [&](int64_t idx) { return Fetch(_hub->SendReceivePresent({idx})); };
     EXPECT_EQ(take(box->PresentList[0]->PresentUniqueIdx)->ReceivedPresentList.size(), 0u) << "still no room";
 
     List<Ref<SpiritData>> some;
@@ -126,12 +112,7 @@ TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
     EXPECT_TRUE(taken->LatestPresentList.empty());
     EXPECT_EQ(_hub->User().Spirits.size(), 1u);
 
-    const auto countTaken = [this]
-    {
-        return Ask<ProtocolGetPresentHistoryResponse>(
-            [&](const auto& answer) { return _hub->SendGetPresentHistory(answer); })
-            ->PresentList.size();
-    };
+    const auto countTaken = [this] { return Fetch(_hub->SendGetPresentHistory())->PresentList.size(); };
     EXPECT_EQ(countTaken(), 1u);
     PutServer(R"({"HeroName": "Ebb", "TimeOffset": )" + std::to_string(31 * TicksPerDay) + "}");
     ComeBack(); // brings the day's gifts

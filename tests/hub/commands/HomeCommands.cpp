@@ -25,27 +25,26 @@ Map<int64_t, int64_t> Rarities(int64_t layer, int64_t rarity)
 }
 
 const std::vector<CommandCase> Cases = {
-    {"api/home/getinfo", "badges and news", "{}", [](DataManager& hub) { return hub.SendHomeGetInfo(60, {}); }, ""},
+    {"api/home/getinfo", "badges and news", "{}", [](DataManager& hub) { return hub.SendHomeGetInfo(60); }, ""},
     {"api/home/EventDramaPlay", "somebody has something to tell",
-        R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}]}})",
-        [](DataManager& hub) { return hub.SendHomeEventDramaPlay(92000001, {}); },
-        "BasicItems 20 ItemCount 300 > 305, HomeEvents 92000001 new",
-        [](DataManager& hub) { return hub.SendHomeEventDramaPlay(92000001, {}); }},
+        R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}]}})", [](DataManager& hub)
+        { return hub.SendHomeEventDramaPlay(92000001); }, "BasicItems 20 ItemCount 300 > 305, HomeEvents 92000001 new",
+        [](DataManager& hub) { return hub.SendHomeEventDramaPlay(92000001); }},
     {"api/user/SetHomeStyle", "two come in", "{}",
-        [](DataManager& hub) { return hub.SendHomeStyleSet(Places({{1, 1101200}, {3, 1101000}}), {}, {}); },
+        [](DataManager& hub) { return hub.SendHomeStyleSet(Places({{1, 1101200}, {3, 1101000}}), {}); },
         "PlayerStyles 1101000 HomeStyleNo 0 > 3, PlayerStyles 1101100 HomeStyleNo 1 > 0, "
         "PlayerStyles 1101200 HomeStyleNo 2 > 1",
-        [](DataManager& hub) { return hub.SendHomeStyleSet(Places({{1, 1101301}}), {}, {}); }},
+        [](DataManager& hub) { return hub.SendHomeStyleSet(Places({{1, 1101301}}), {}); }},
     {"api/user/SetProfile", "another title", R"({"Player": {"Titles": [{"TitleId": 90003, "CurrentCnt": 1}]}})",
-        [](DataManager& hub) { return hub.SendTitleId(90003, {}); }, "Profile TitleId 90001 > 90003",
-        [](DataManager& hub) { return hub.SendTitleId(90004, {}); }},
+        [](DataManager& hub) { return hub.SendTitleId(90003); }, "Profile TitleId 90001 > 90003",
+        [](DataManager& hub) { return hub.SendTitleId(90004); }},
     {"api/weapon/SetWeaponAutoDismantleSetting", "plain things go at once",
         R"({"Player": {"WorldLayers": [{"WorldLayerId": 1000}]}})",
-        [](DataManager& hub) { return hub.SendSetWeaponAutoDismantleSetting(Rarities(1000, 1), {}); },
+        [](DataManager& hub) { return hub.SendSetWeaponAutoDismantleSetting(Rarities(1000, 1)); },
         "WorldLayers 1000 AutoDismantleWeaponRarityId 0 > 1",
-        [](DataManager& hub) { return hub.SendSetWeaponAutoDismantleSetting(Rarities(1000, 99), {}); }},
+        [](DataManager& hub) { return hub.SendSetWeaponAutoDismantleSetting(Rarities(1000, 99)); }},
     {"Account/GetKolvaneCampaignUrl", "the next harbour", "{}",
-        [](DataManager& hub) { return hub.SendKolvaneCampaignEntryInfo({}); }, ""},
+        [](DataManager& hub) { return hub.SendKolvaneCampaignEntryInfo(); }, ""},
 };
 
 } // namespace
@@ -63,8 +62,7 @@ protected:
     }
     Ref<ProtocolHomeGetInfoResponse> GetInfo(MstHomeButtonTypeEnum target = {})
     {
-        return Ask<ProtocolHomeGetInfoResponse>(
-            [&](const auto& answer) { return _hub->SendHomeGetInfo(target, 60, answer); });
+        return Fetch(_hub->SendHomeGetInfo(target, 60));
     }
     int64_t Badge(MstHomeButtonTypeEnum button) const { return _hub->GetHomeButtonInfo(button).BadgeNum; }
 };
@@ -124,7 +122,7 @@ TEST_F(HomeTest, EachDayBringsTheNextStamp)
 {
     ProtocolUpdatePrologueStepRequest step;
     step.Step = MstPrologueStepEnum::Finish;
-    Finish(_hub->SendPrologueStep(step, {}));
+    Finish(_hub->SendPrologueStep(step));
     const auto stampsOfDay = [this](int64_t day)
     {
         PutServer(R"({"TimeOffset": )" + std::to_string(day * TicksPerDay) + "}");

@@ -14,7 +14,7 @@ Routine EnterStep(DataManager& hub, MstPrologueStepEnum step)
     ProtocolUpdatePrologueStepRequest request;
     request.Step = step;
     request.HeroName = "Ebb";
-    return hub.SendPrologueStep(request, {});
+    return hub.SendPrologueStep(request);
 }
 
 Routine ChangeProfile(DataManager& hub, const char* heroName)
@@ -22,7 +22,7 @@ Routine ChangeProfile(DataManager& hub, const char* heroName)
     const auto profile = Clone(hub.User().Profile);
     profile->HeroName = heroName;
     SetFlag(profile->OptionData.get(), MstOptionFlags::PublicTwitterAccount, true);
-    return hub.SendSetProfileData(profile, {});
+    return hub.SendSetProfileData(profile);
 }
 
 Ref<MissionData> Chore()
@@ -38,7 +38,7 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return EnterStep(hub, MstPrologueStepEnum::Opening); }},
     {"Twitter/CancelCooperation", "the name there is forgotten",
         R"({"Player": {"Profile": {"UserLv": 1, "TwitterAccount": "tarry", "TwitterIsPublic": true}}})",
-        [](DataManager& hub) { return hub.SendTwitterCancelCooperation({}); },
+        [](DataManager& hub) { return hub.SendTwitterCancelCooperation(); },
         "Profile TwitterAccount \"tarry\" > \"\", Profile TwitterIsPublic true > false"},
     {"api/user/SetProfile", "another name in the book, and others may see the page",
         R"({"Player": {"Profile": {"UserLv": 1, "HeroName": "Ebb", "OptionData": {"OptionFlag": 0}}}})",
@@ -48,14 +48,14 @@ const std::vector<CommandCase> Cases = {
         R"(Profile HeroName "Ebb" > "Wren", Profile TwitterIsPublic false > true)",
         [](DataManager& hub) { return ChangeProfile(hub, "Wren of the Wall"); }},
     {"api/stamina/StaminaRecover", "Breath for Pearls", "{}",
-        [](DataManager& hub) { return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 100, 20, 2, {}, {}); },
+        [](DataManager& hub) { return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 100, 20, 2, {}); },
         "Staminas 1 OverflowStamina 0 > 100, Staminas 1 StaminaRecoverCount 0 > 2, BasicItems 20 ItemCount 300 > 280",
-        [](DataManager& hub) { return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 100, 20, 2, {}, {}); }},
+        [](DataManager& hub) { return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 100, 20, 2, {}); }},
     {"api/mission/GetRewardByList", "a chore is done, and there is the next step",
         R"({"Player": {"Missions": [{"EventTypeEnum": 1, "MissionId": 92000004, "NowMissionSubId": 1, "Count": 4, "State": 1}]}})",
-        [](DataManager& hub) { return hub.SendGetMissionReward({Chore()}, {}); },
+        [](DataManager& hub) { return hub.SendGetMissionReward({Chore()}); },
         "BasicItems 40 ItemCount 500 > 600, Missions 0 92000004 2 State 1 > 0, Missions 0 92000025 1 Count 0 > 1",
-        [](DataManager& hub) { return hub.SendGetMissionReward({Chore()}, {}); }},
+        [](DataManager& hub) { return hub.SendGetMissionReward({Chore()}); }},
 };
 
 } // namespace

@@ -25,7 +25,7 @@ const std::vector<CommandCase> Cases = {
     {"api/Quest/QuestResult", "a fight between two stories",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})",
         [](DataManager& hub)
-        { return hub.SendQuestBattleResult(1000041, 2, {11011}, BattleConstants::BattleResultEnum::Win, {}); },
+        { return hub.SendQuestBattleResult(1000041, 2, {11011}, BattleConstants::BattleResultEnum::Win); },
         "Charas 11010 DispExp 0 > 30, Charas 11011 DispExp 0 > 30, Charas 11012 DispExp 0 > 30, BasicItems 40 "
         "ItemCount 500 > 560, WorldLayerBonds 11011 1000 MainPoint 0 > 10, Quests 1000041 ElementSubId 0 > 2, "
         "PlayingQuestData ElementSubId 1 > 2, Missions 0 92000090 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > 5, "
@@ -34,13 +34,13 @@ const std::vector<CommandCase> Cases = {
     {"api/Quest/QuestResult", "a fight is lost to the clock",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})",
         [](DataManager& hub)
-        { return hub.SendQuestBattleResult(1000041, 2, {}, BattleConstants::BattleResultEnum::TimeUp, {}); },
+        { return hub.SendQuestBattleResult(1000041, 2, {}, BattleConstants::BattleResultEnum::TimeUp); },
         "PlayingQuestData Enable true > false"},
     {"api/Quest/QuestResult", "a coat lives through its memory, and has the star",
         R"({"Player": {"PlayingQuestData": {"QuestId": 11010004, "Enable": true, "PartyNo": 1}, "PlayerStyles": [{"StyleId": 1101000,
             "CurJoinStatus": 2, "InitRarityWhenAcquisition": 3, "UseStarOfFateCnt": 1, "PartRarityBreakCnt": 2}]}})",
         [](DataManager& hub)
-        { return hub.SendQuestBattleResult(11010004, 1, {}, BattleConstants::BattleResultEnum::Win, {}); },
+        { return hub.SendQuestBattleResult(11010004, 1, {}, BattleConstants::BattleResultEnum::Win); },
         "Charas 11010 DispExp 0 > 75, Charas 11011 DispExp 0 > 75, Charas 11012 DispExp 0 > 75, PlayerStyles 1101000 "
         "RarityBreakCnt 0 > 1, PlayerStyles 1101000 PartRarityBreakCnt 2 > 0, BasicItems 40 ItemCount 500 > 600, "
         "Quests 11010004 ClearCnt 0 > 1, Quests 11010004 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, "
@@ -50,17 +50,17 @@ const std::vector<CommandCase> Cases = {
     {"api/Quest/QuestResult", "luggage is left to whoever finds it",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000031, "Enable": true}, "Quests": [{"QuestId": 1000021, "ClearCnt": 1}],
             "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100003}]}})",
-        [](DataManager& hub) { return hub.SendQuestRewardResult(1000031, 1, {}); },
+        [](DataManager& hub) { return hub.SendQuestRewardResult(1000031, 1); },
         "Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 3001, Weapons 4 ElementIds null > [], Weapons 4 "
         "MagicStoneIds null > [0], Weapons 4 Grade 0 > 1, WeaponCollections 3001 MaxGrade 0 > 1, BasicItems 20 "
         "ItemCount 300 > 310, MapPlaces 1000 1 100004 new, Quests 1000031 ClearCnt 0 > 1, Quests 1000031 "
         "ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, PlayingQuestData Enable true > false",
-        [](DataManager& hub) { return hub.SendQuestRewardResult(1000031, 1, {}); }},
+        [](DataManager& hub) { return hub.SendQuestRewardResult(1000031, 1); }},
     {"api/Quest/QuestResult", "a Question is answered for good",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true},
             "TemporaryDestinys": [{"DestinyId": 1000, "SelectRouteType": 1}]}})",
         [](DataManager& hub)
-        { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A, {}); },
+        { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A); },
         "Profile CharaMaxLv 10 > 20, Charas 11013 Lv 0 > 1, Charas 11013 NextExp 0 > 100, PlayerStyles 1101300 "
         "CurJoinStatus 0 > 2, PlayerStyles 1101300 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101300 ImageId 0 > "
         "11013003, BasicItems 20 ItemCount 300 > 350, Destinys 1000 "
@@ -69,12 +69,12 @@ const std::vector<CommandCase> Cases = {
         "1000051 ClearCnt 0 > 1, Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, "
         "PlayingQuestData Enable true > false",
         [](DataManager& hub)
-        { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A, {}); }},
+        { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A); }},
     {"api/Quest/QuestResult", "the answer that was given on the way counts",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true},
             "TemporaryDestinys": [{"DestinyId": 1000, "SelectRouteType": 2}]}})",
         [](DataManager& hub)
-        { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid, {}); },
+        { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid); },
         "Profile CharaMaxLv 10 > 20, Charas 11014 Lv 0 > 1, Charas 11014 NextExp 0 > 100, PlayerStyles 1101400 "
         "CurJoinStatus 0 > 2, PlayerStyles 1101400 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101400 ImageId 0 > "
         "11014003, BasicItems 20 ItemCount 300 > 350, Destinys 1000 "
@@ -83,7 +83,7 @@ const std::vector<CommandCase> Cases = {
         "1000051 ClearCnt 0 > 1, Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, "
         "PlayingQuestData Enable true > false",
         [](DataManager& hub)
-        { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid, {}); }},
+        { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid); }},
     {"api/Quest/QuestResult", "a quest is given up",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000021, "ElementSubId": 1, "Enable": true}}})",
         [](DataManager& hub) { return hub.SendQuestCancel(1000021, 1); }, "PlayingQuestData Enable true > false",

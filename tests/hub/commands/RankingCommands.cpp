@@ -12,7 +12,7 @@ namespace
 
 const std::vector<CommandCase> Cases = {
     {"api/Ranking/GetHistory", "a neighbour's places", "{}",
-        [](DataManager& hub) { return hub.SendGetRankingHistory(101, {}); }, ""},
+        [](DataManager& hub) { return hub.SendGetRankingHistory(101); }, ""},
 };
 
 } // namespace
@@ -47,9 +47,7 @@ protected:
     }
     Rows Get(int64_t eventId, RankingTypeEnum type = RankingTypeEnum::Top100, bool clearCache = false)
     {
-        const Answer<Rows, Time> answer;
-        Finish(_hub->SendGetRanking(MstEventTypeEnum::Rescue, eventId, type, -1, clearCache, answer));
-        return std::get<0>(*answer);
+        return Fetch(_hub->SendGetRanking(MstEventTypeEnum::Rescue, eventId, type, -1, clearCache)).DisplayDatas;
     }
 };
 
@@ -95,17 +93,16 @@ TEST_F(RankingTest, AFinalRankingPaysOnce)
 {
     const Time now = TimeUtil::ServerTime();
     EXPECT_TRUE(_hub->CheckRankingResultExists(now).empty()) << "nobody has counted yet";
-    Finish(_hub->SendHomeGetInfo(0, {}));
+    Finish(_hub->SendHomeGetInfo(0));
     const std::vector<std::pair<MstEventTypeEnum, int64_t>> waiting{{MstEventTypeEnum::Rescue, Past}};
     EXPECT_EQ(_hub->CheckRankingResultExists(now), waiting);
     EXPECT_EQ(_hub->GetRankingNum(MstEventTypeEnum::Rescue, Past),
         std::tuple(2, 1000, 0, MstSeasonChallengeRankTypeEnum::None));
 
-    const Answer<List<Ref<ItemModel>>, List<Ref<ItemModel>>, Text> answer;
     for (const size_t paid : {1u, 0u})
     {
-        Finish(_hub->SendGetRankingReward(MstEventTypeEnum::Rescue, Past, answer));
-        EXPECT_EQ(std::get<0>(*answer).size(), paid) << "in the present box";
+        const auto answer = Fetch(_hub->SendGetRankingReward(MstEventTypeEnum::Rescue, Past));
+        EXPECT_EQ(answer->AddPresentBoxItemList.size(), paid) << "in the present box";
         EXPECT_TRUE(_hub->CheckRankingResultExists(now).empty());
     }
 }

@@ -19,24 +19,24 @@ std::string RingingSince(const std::string& time)
 }
 const std::string Ringing = RingingSince("11:55"), Found = RingingSince("11:00");
 
-Routine Enter(DataManager& hub) { return hub.SendRescueEntry(1, Layer, 1, true, {}); }
+Routine Enter(DataManager& hub) { return hub.SendRescueEntry(1, Layer, 1, true); }
 
 Routine Report(DataManager& hub, DungeonExploringResultType result, RescueMopUpTypeEnum mopUp)
 {
     for (const auto& user : hub.GetRescueChallengeInfo()->RescueRequestUsers)
         hub.AddRescuedUserId(user->UserId);
-    return hub.SendRescueResult(Shaft, Layer, 1, result, hub.GetClientPartyData(1), mopUp, {}, {});
+    return hub.SendRescueResult(Shaft, Layer, 1, result, hub.GetClientPartyData(1), mopUp, {});
 }
 
 const std::vector<CommandCase> Cases = {
     {"api/Rescue/GetAppeal", "calls from below", AtTheShaft.c_str(),
-        [](DataManager& hub) { return hub.SendRescueRequestAppeal(Shaft, Layer, 1, {}); }, ""},
+        [](DataManager& hub) { return hub.SendRescueRequestAppeal(Shaft, Layer, 1); }, ""},
     {"api/Rescue/GetRescuerRescueeList", "who helped whom", AtTheShaft.c_str(),
-        [](DataManager& hub) { return hub.SendRescueHistory({}); }, ""},
+        [](DataManager& hub) { return hub.SendRescueHistory(); }, ""},
     {"api/Rescue/Reset", "the way down begins anew", Ringing.c_str(),
-        [](DataManager& hub) { return hub.SendRescueReset({}); },
+        [](DataManager& hub) { return hub.SendRescueReset(); },
         R"(RescuePlayingData ChallengeLayerId 20101 > 0, RescuePlayingData ChallengeFloorId 2 > 0, RescuePlayingData RescueRequested true > false, RescuePlayingData RescueChallengeInfo {"PartyCharaDatas":null,"PartyExtraData":null,"RescueCharaStatusDatas":null,"RescueItems":null,"RescueRequestUsers":null,"RentalPartyUnitData":null,"FlooredRemainHpPercent":0,"FirstFloorEntryHp":10} > null)",
-        [](DataManager& hub) { return hub.SendRescueReset({}); }},
+        [](DataManager& hub) { return hub.SendRescueReset(); }},
 };
 
 // Which people wait on a floor, and who comes for the player, is drawn.
@@ -50,7 +50,7 @@ protected:
         CommandTest::SetUp();
         Begin(AtTheShaft);
     }
-    int32_t Finish(Routine (*command)(DataManager&))
+    int32_t Finish(const CommandCase::Call& command)
     {
         HubTest::Finish(command(*_hub.operator->()));
         return LastResCode();
@@ -64,8 +64,7 @@ COMMAND_CASES(Rescue, Cases)
 TEST_F(RescueTest, AFloorIsWonAndThePartyGoesOn)
 {
     EXPECT_TRUE(_hub->IsNeedHpInitialized());
-    const Answer<List<Ref<RescueRequestAppeal>>> heard;
-    HubTest::Finish(_hub->SendRescueRequestAppeal(Shaft, Layer, 1, heard));
+    const auto heard = Fetch(_hub->SendRescueRequestAppeal(Shaft, Layer, 1));
     const int64_t air = GetCurrentStamina(MstStaminaTypeEnum::Rescue);
     EXPECT_EQ(Finish(Enter), 1);
     ASSERT_TRUE(_hub->IsValidDungeonExploring());
@@ -73,8 +72,8 @@ TEST_F(RescueTest, AFloorIsWonAndThePartyGoesOn)
     EXPECT_TRUE(_hub->IsRescuePartyFixed());
     const auto users = _hub->GetRescueChallengeInfo()->RescueRequestUsers;
     ASSERT_EQ(users.size(), 4u);
-    ASSERT_FALSE(heard->empty());
-    EXPECT_EQ(users[0]->UserName, heard->at(0)->UserName) << "whoever was heard is there";
+    ASSERT_FALSE(heard.empty());
+    EXPECT_EQ(users[0]->UserName, heard.at(0)->UserName) << "whoever was heard is there";
     EXPECT_TRUE(_hub->AddRescuedUserId(users[0]->UserId));
     EXPECT_FALSE(_hub->AddRescuedUserId(users[0]->UserId));
     EXPECT_TRUE(_hub->GetCurrentRescueItemList().size() == 1 || !users[0]->DropRescueItem);
@@ -95,7 +94,7 @@ TEST_F(RescueTest, AFloorIsWonAndThePartyGoesOn)
     EXPECT_TRUE(layers[0].IsActive);
     EXPECT_TRUE(layers[1].IsLocked);
 
-    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(2, Layer, 2, false, {}); }), 1);
+    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(2, Layer, 2, false); }), 1);
     EXPECT_EQ(_hub->DungeonExploring->UsePartyNo, 1) << "whoever went down first";
     EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Rescue), air - 2) << "each floor has its price";
 }
@@ -110,26 +109,23 @@ TEST_F(RescueTest, FriendsAndGlimsAreWorthMore)
         "RescueInfos": [{"EventId": 201, "RankingPermitted": true, "BestRanking": 1}],
         "RescuePlayingData": {"EventId": 201, "ChallengeLayerId": 20101, "ChallengeFloorId": 1,
             "RescueChallengeInfo": {"FirstFloorEntryHp": 10, "RescueItems": [], "PartyExtraData": {"PartyNo": 1, "SpiritUniqueIdx": 900}}})"));
-    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(1, Layer, 1, false, {}); }), 1);
+    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(1, Layer, 1, false); }), 1);
     for (const auto& user : _hub->GetRescueChallengeInfo()->RescueRequestUsers)
         _hub->AddRescuedUserId(user->UserId);
-    const Answer<Ref<RescueResultData>, int32_t> result;
-    HubTest::Finish(_hub->SendRescueResult(Shaft, Layer, 1, DungeonExploringResultType::Win,
-        _hub->GetClientPartyData(1), RescueMopUpTypeEnum::INVALID, {}, result));
-    const auto points = std::get<0>(*result)->PointDetail;
+    const auto result = Fetch(_hub->SendRescueResult(Shaft, Layer, 1, DungeonExploringResultType::Win,
+                                  _hub->GetClientPartyData(1), RescueMopUpTypeEnum::INVALID, {}))
+                            .first;
+    const auto points = result->PointDetail;
     EXPECT_EQ(points->Friend, 4);
     EXPECT_EQ(points->SpiritBonus, 1.2);
     EXPECT_EQ(points->RescuePointOnce, 72) << "four times 10, and 5 for a friend";
-    EXPECT_FALSE(std::get<0>(*result)->IsUpdateBestRanking) << "it was the first already";
+    EXPECT_FALSE(result->IsUpdateBestRanking) << "it was the first already";
 }
 
 TEST_F(RescueTest, NothingIsReportedWithoutARun)
 {
     TakeRequests();
-    const Answer<Ref<RescueResultData>, int32_t> result;
-    std::get<1>(*result) = -1;
-    HubTest::Finish(_hub->SendRescueResult(Shaft, Layer, 1, DungeonExploringResultType::Win, {}, {}, {}, result));
-    EXPECT_EQ(std::get<1>(*result), 0);
+    EXPECT_EQ(Fetch(_hub->SendRescueResult(Shaft, Layer, 1, DungeonExploringResultType::Win, {}, {}, {})).second, 0);
     EXPECT_EQ(TakeRequests(), "");
 }
 
@@ -169,7 +165,7 @@ TEST_F(RescueTest, TheLastFloorOpensTheLayerAnew)
         R"("RescueClears": [{"LayerId": 20101, "FloorId": 1, "FloorClearState": 1}, {"LayerId": 20101, "FloorId": 2, "FloorClearState": 1}],
         "RescuePlayingData": {"EventId": 201, "ChallengeLayerId": 20101, "ChallengeFloorId": 3, "RescueChallengeInfo": {"FirstFloorEntryHp": 10,
             "RescueItems": []}})"));
-    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(1, Layer, 3, false, {}); }), 1);
+    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(1, Layer, 3, false); }), 1);
     EXPECT_EQ(Finish([](DataManager& hub)
                   { return Report(hub, DungeonExploringResultType::Win, RescueMopUpTypeEnum::INVALID); }),
         1);
@@ -182,17 +178,15 @@ TEST_F(RescueTest, TheLastFloorOpensTheLayerAnew)
 TEST_F(RescueTest, ANeighbourComesAndLendsSomebody)
 {
     Begin(Found);
-    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueReset({}); }), 6100) << "too late to give up";
-    const Answer<Ref<ProfileDisplayData>> rescuer;
-    HubTest::Finish(_hub->SendRescueConfirm(rescuer));
-    ASSERT_TRUE(*rescuer);
+    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueReset(); }), 6100) << "too late to give up";
+    const auto rescuer = Fetch(_hub->SendRescueConfirm());
+    ASSERT_TRUE(rescuer);
     const auto& playing = _hub->User().RescuePlayingData;
     EXPECT_FALSE(playing->RescueRequested);
     ASSERT_TRUE(playing->RescueChallengeInfo->RentalPartyUnitData);
-    EXPECT_EQ(playing->RescueChallengeInfo->RentalPartyUnitData->UserId, (*rescuer)->UserId);
-    const Answer<RescueEvents::RescueHistoryData> history;
-    HubTest::Finish(_hub->SendRescueHistory(history));
-    EXPECT_EQ(history->RescuerNum, 1);
-    ASSERT_EQ(history->RescuerList.size(), 1u);
-    EXPECT_EQ(history->RescuerList[0]->FriendId, (*rescuer)->UserId);
+    EXPECT_EQ(playing->RescueChallengeInfo->RentalPartyUnitData->UserId, rescuer->UserId);
+    const auto history = Fetch(_hub->SendRescueHistory());
+    EXPECT_EQ(history.RescuerNum, 1);
+    ASSERT_EQ(history.RescuerList.size(), 1u);
+    EXPECT_EQ(history.RescuerList[0]->FriendId, rescuer->UserId);
 }

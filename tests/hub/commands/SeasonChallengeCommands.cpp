@@ -13,20 +13,20 @@ constexpr auto Wednesday = MstDayOfWeekTypeEnum::WEDNESDAY;
 const std::string AtTheWhale = ServerAt(MakeTime(2027, 1, 13, 12, 0, 0, 540),
     R"("PartyCharas": [{"PartyNo": 2003, "PositionIdx": 0, "CharaId": 11010, "StyleId": 1101000, "WeaponUniqueIdx": 1}])");
 
-Routine Enter(DataManager& hub) { return hub.SendSeasonChallengeEntry(TimeUtil::ServerTime(), 3001, Wednesday, {}); }
+Routine Enter(DataManager& hub) { return hub.SendSeasonChallengeEntry(TimeUtil::ServerTime(), 3001, Wednesday); }
 
 Routine Report(DataManager& hub, BattleConstants::BattleResultEnum result, int64_t damage)
 {
     BattleResultData battle;
     battle.BattleResultEnum = result;
     battle.IsGiveUp = result == BattleConstants::BattleResultEnum::Lose;
-    return hub.SendSeasonChallengeResult(std::move(battle), damage, {});
+    return hub.SendSeasonChallengeResult(std::move(battle), damage);
 }
 
 const std::vector<CommandCase> Cases = {
     {"api/seasonChallenge/Entry", "Wednesday's party sings on Wednesday", AtTheWhale.c_str(), Enter, "",
         [](DataManager& hub)
-        { return hub.SendSeasonChallengeEntry(TimeUtil::ServerTime(), 3001, MstDayOfWeekTypeEnum::MONDAY, {}); }},
+        { return hub.SendSeasonChallengeEntry(TimeUtil::ServerTime(), 3001, MstDayOfWeekTypeEnum::MONDAY); }},
     {"api/seasonChallenge/Result", "the damage is the score, also of a fight that was given up", AtTheWhale.c_str(),
         [](DataManager& hub) { return Report(hub, BattleConstants::BattleResultEnum::Lose, 60000); },
         R"(Charas 11010 Lv 1 > 2, Charas 11010 DispExp 0 > 20, BasicItems 40 ItemCount 500 > 950, BasicItems 70 ItemCount 0 > 3, Missions 0 92000121 1 Count 0 > 1, Missions 0 92000121 1 State 0 > 1, EventItems 20 2001 ItemCount 0 > 20, StoryTourInfos 2001 TotalEventPoint 0 > 20, SeasonChallengeInfos 3001 Score 0 > 60000, SeasonChallengeInfos 3001 Ranking 0 > 4, SeasonChallengeWeekInfos 3001 3 LatestScore 0 > 60000, SeasonChallengeWeekInfos 3001 3 LatestRankingPartysData null > {"RankingPartyDataList":[{"RankingPartyUnitDataList":[{"StyleId":1101000,"RarityId":3,"Position":0}],"PartyTypeIndex":0}]}, SeasonChallengeWeekInfos 3001 3 Score 0 > 60000, SeasonChallengeWeekInfos 3001 3 Ranking 0 > 4, SeasonChallengeWeekInfos 3001 3 RankingPartysData null > {"RankingPartyDataList":[{"RankingPartyUnitDataList":[{"StyleId":1101000,"RarityId":3,"Position":0}],"PartyTypeIndex":0}]})",
@@ -70,19 +70,16 @@ TEST_F(SeasonTest, NoScoreIsBeyondAllNumbers)
     for (const auto& [damage, code] :
         {std::pair(std::numeric_limits<int64_t>::max(), Server::ResCodeRefused), {60'000, 1}})
     {
-        const Answer<Ref<ProtocolSeasonChallengeResultResponse>> answer;
-        Finish(_hub->SendSeasonChallengeResult({}, damage, answer));
-        EXPECT_EQ((*answer)->ResCode, code) << damage;
+        EXPECT_EQ(Fetch(_hub->SendSeasonChallengeResult({}, damage))->ResCode, code) << damage;
     }
 }
 
 TEST_F(SeasonTest, AFightTellsWhatTheNextPlacesTake)
 {
     Finish(Enter(*_hub.operator->()));
-    const Answer<Ref<ProtocolSeasonChallengeResultResponse>> answer;
-    Finish(_hub->SendSeasonChallengeResult({}, 0, answer));
+    const auto answer = Fetch(_hub->SendSeasonChallengeResult({}, 0));
     std::vector<std::pair<int64_t, int64_t>> places;
-    for (const auto& border : (*answer)->RankBorderList)
+    for (const auto& border : answer->RankBorderList)
         if (border->Order > 0)
             places.emplace_back(border->Order, border->BorderScore);
     EXPECT_EQ(places, (std::vector<std::pair<int64_t, int64_t>>{{1, 220'000}, {3, 70'000}}));

@@ -15,7 +15,7 @@ Routine Exchange(DataManager& hub, int64_t shopId, int64_t subId, int64_t count)
 {
     const auto row = MasterdataAccessor::Instance().Get<MstShopExchangeItemRecord>().Find(
         [&](const auto& item) { return item.Id == shopId && item.SubId == subId; });
-    return hub.SendShopExchange(ShopExchangeData(row, count), {});
+    return hub.SendShopExchange(ShopExchangeData(row, count));
 }
 
 struct Receipt
@@ -33,9 +33,9 @@ struct Receipt
     }
 };
 
-Routine Buy(DataManager& hub, const Receipt& receipt, DataManager::PurchaseCallback callback = {})
+AnswerTo<ProtocolPurchaseAndroidRequest> Buy(DataManager& hub, const Receipt& receipt)
 {
-    return hub.SendPurchase("1", receipt.Content, receipt.Signature, std::move(callback));
+    return hub.SendPurchase("1", receipt.Content, receipt.Signature);
 }
 
 constexpr const char* Saver = R"({"Player": {"BasicItems": [{"ItemId": 50, "ItemCount": 100}]}})";
@@ -59,15 +59,15 @@ const std::vector<CommandCase> Cases = {
         "1101101 ImageId 0 > 11011014, StarOfFates 1101101 StarOfFateCount 30 > 0, Exchanges 92000002 1 ExchangedCount "
         "0 > 1",
         [](DataManager& hub) { return Exchange(hub, 92000002, 1, 1); }},
-    {"api/shop/GetGemHistory", "no Pearls have moved", "{}",
-        [](DataManager& hub) { return hub.SendShopGemHistory({}); }, ""},
+    {"api/shop/GetGemHistory", "no Pearls have moved", "{}", [](DataManager& hub) { return hub.SendShopGemHistory(); },
+        ""},
     {"api/purchase/Android", "a spoonful", "{}",
         [](DataManager& hub) { return Buy(hub, {"pearls_2", hub.GetUserId()}); },
         "BasicItems 20 ItemCount 300 > 303, BasicItems 10 ItemCount 0 > 42, Purchases 92000002 PurchaseCount 0 > 1, "
         "Purchases 92000002 PurchaseCountPerTerm 0 > 1",
-        [](DataManager& hub) { return hub.SendPurchase("2", Receipt("pearls_2", 2).Content, "forged", {}); }},
+        [](DataManager& hub) { return hub.SendPurchase("2", Receipt("pearls_2", 2).Content, "forged"); }},
     {"api/purchase/PayAmountThisMonth", "nothing was paid", "{}",
-        [](DataManager& hub) { return hub.SendGetPurchasePayAmountThisMonth({}); }, ""},
+        [](DataManager& hub) { return hub.SendGetPurchasePayAmountThisMonth(); }, ""},
 };
 
 } // namespace
@@ -82,23 +82,16 @@ protected:
         CommandTest::SetUp();
         Begin();
     }
-    int32_t Buy(const char* product)
-    {
-        const Answer<int32_t, List<Ref<ItemModel>>, int64_t> answer;
-        Finish(::Buy(*_hub.operator->(), {product, 1}, answer));
-        return std::get<0>(*answer);
-    }
+    int32_t Buy(const char* product) { return CodeOf(Fetch(::Buy(*_hub.operator->(), {product, 1}))); }
 };
 
 TEST_F(ShopTest, AReceiptCountsOnceWhoeverBringsIt)
 {
     EXPECT_EQ(Buy("pearls_1"), 1);
     EXPECT_EQ(Buy("pearls_1"), 1) << "the first answer again, which adds nothing";
-    const auto paid = Ask<ProtocolPurchasePayAmountThisMonthResponse>(
-        [&](const auto& answer) { return _hub->SendGetPurchasePayAmountThisMonth(answer); });
+    const auto paid = Fetch(_hub->SendGetPurchasePayAmountThisMonth());
     EXPECT_EQ(paid->PayAmount, 120);
-    const auto history =
-        Ask<ProtocolShopGetGemHistoryResponse>([&](const auto& answer) { return _hub->SendShopGemHistory(answer); });
+    const auto history = Fetch(_hub->SendShopGemHistory());
     ASSERT_EQ(history->GemHistoryList.size(), 1u);
     EXPECT_EQ(history->GemHistoryList[0]->PayCount, 10);
     EXPECT_FALSE(history->GemHistoryList[0]->IsUse);

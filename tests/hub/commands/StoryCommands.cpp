@@ -23,31 +23,31 @@ Ref<DramaResult> Story(int64_t sceneId, int64_t keywordId = 0)
 const std::vector<CommandCase> Cases = {
     {"api/drama/ReadDrama", "a story ties a knot and brings a word, once",
         R"({"Player": {"DramaScenes": [{"DramaSceneId": 1001401, "CurStatus": 1}]}})",
-        [](DataManager& hub) { return hub.SendReadDrama(Story(1001401, 97000002), {}, false); },
+        [](DataManager& hub) { return hub.SendReadDrama(Story(1001401, 97000002), false); },
         "CharaBonds 11012 SubPoint 0 > 5, Keywords 97000002 Lv 0 > 1, DramaScenes 1001401 CurStatus 1 > 2, Missions 0 "
         "92000043 1 Count 0 > 1, Missions 0 92000044 1 Count 0 > 5, Missions 0 92000102 1 Count 0 > 1, Missions 0 "
         "92000202 1 Count 0 > 1, Missions 0 92000202 1 State 0 > 1",
-        [](DataManager& hub) { return hub.SendReadDrama(Story(1001001), {}, false); }},
+        [](DataManager& hub) { return hub.SendReadDrama(Story(1001001), false); }},
     {"api/bond/GetBondReward", "everything that the bond has reached",
         R"({"Player": {"CharaBonds": [{"CharaId": 11011, "SubPoint": 35}]}})",
-        [](DataManager& hub) { return hub.SendCharaBondReward({}, 11011); },
+        [](DataManager& hub) { return hub.SendCharaBondReward(11011); },
         "BasicItems 20 ItemCount 300 > 305, PanelPointItems 11011 PanelPointItemCount 0 > 2, "
         "CharaBondRewards 11011 GetRewardBondPoint 0 > 35",
-        [](DataManager& hub) { return hub.SendCharaBondReward({}, 11011); }},
+        [](DataManager& hub) { return hub.SendCharaBondReward(11011); }},
     {"api/quest/UseBookmark", "the town by the other answer opens",
         R"({"Player": {"WorldLayers": [{"WorldLayerId": 1001}], "Bookmarks": [{"WorldLayerId": 1001, "CurrentCnt": 1}],
             "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}]}})",
-        [](DataManager& hub) { return hub.SendUseBookmark(1001, {}); },
+        [](DataManager& hub) { return hub.SendUseBookmark(1001); },
         "WorldLayers 1001 UseBookmarkCnt 0 > 1, WorldLayers 1002 new, Bookmarks 1001 CurrentCnt 1 > 0, "
         "Maps 1001 2 new, Maps 1001 3 new, Maps 1002 1 new, "
         "MapPlaces 1001 2 100101 new, MapPlaces 1001 3 100101 new, MapPlaces 1002 1 100201 new",
-        [](DataManager& hub) { return hub.SendUseBookmark(1001, {}); }},
+        [](DataManager& hub) { return hub.SendUseBookmark(1001); }},
     {"api/quest/ChangeDestiny", "who has seen both answers may choose again",
         R"({"Player": {"WorldLayers": [{"WorldLayerId": 1001}], "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}],
             "Destinys": [{"DestinyId": 1001, "AchievedRouteType": 3, "SelectRouteType": 1}]}})",
-        [](DataManager& hub) { return hub.SendChangeDestiny(1001, MstDestinyRouteTypeFlags::B, {}); },
+        [](DataManager& hub) { return hub.SendChangeDestiny(1001, MstDestinyRouteTypeFlags::B); },
         "Destinys 1001 SelectRouteType 1 > 2",
-        [](DataManager& hub) { return hub.SendChangeDestiny(1001, MstDestinyRouteTypeFlags(3), {}); }},
+        [](DataManager& hub) { return hub.SendChangeDestiny(1001, MstDestinyRouteTypeFlags(3)); }},
 };
 
 } // namespace

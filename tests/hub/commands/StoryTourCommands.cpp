@@ -21,26 +21,26 @@ constexpr const char* LuckyOne = R"({"Player": {"EventGachaDatas": [{"EventGacha
 
 Routine Share(DataManager& hub, MstSnsPointFromEnum way)
 {
-    return hub.SendSnsTrigger(way, MstSnsMessageEnum::Invalid, {}, {});
+    return hub.SendSnsTrigger(way, MstSnsMessageEnum::Invalid, {});
 }
 
 const std::vector<CommandCase> Cases = {
     {"api/StoryTour/GetReward", "what was reached since", Passenger,
-        [](DataManager& hub) { return hub.SendStoryTourGetRewardRequest({}); },
+        [](DataManager& hub) { return hub.SendStoryTourGetRewardRequest(); },
         "BasicItems 20 ItemCount 300 > 310, StoryTourInfos 2001 GetRewardEventPoint 10 > 60",
-        [](DataManager& hub) { return hub.SendStoryTourGetRewardRequest({}); }},
+        [](DataManager& hub) { return hub.SendStoryTourGetRewardRequest(); }},
     {"api/EventGacha/BoxReset", "the next one, whatever is left", LuckyOne,
-        [](DataManager& hub) { return hub.SendEventGachaBoxReset(Ferry, {}); },
+        [](DataManager& hub) { return hub.SendEventGachaBoxReset(Ferry); },
         "EventGachaDatas 2001 BoxCount 3 > 4, EventGachaDatas 2001 BoxStates "
         "[{\"BoxSubId\":1,\"RemainLotCount\":0},{\"BoxSubId\":4,\"RemainLotCount\":7}] > "
         "[{\"BoxSubId\":1,\"RemainLotCount\":1},{\"BoxSubId\":2,\"RemainLotCount\":1},{\"BoxSubId\":3,"
         "\"RemainLotCount\":4},{\"BoxSubId\":4,\"RemainLotCount\":24}]",
-        [](DataManager& hub) { return hub.SendEventGachaBoxReset(Ferry + 1, {}); }},
+        [](DataManager& hub) { return hub.SendEventGachaBoxReset(Ferry + 1); }},
     {"api/sns/trigger", "a film is shared", "{}",
         [](DataManager& hub) { return Share(hub, MstSnsPointFromEnum::ShareMovie); },
         "Profile TweetPointSum 0 > 5, Missions 0 92000037 1 Count 0 > 5",
         [](DataManager& hub) { return Share(hub, MstSnsPointFromEnum::Invalid); }},
-    {"api/sns/getHistory", "who has visited", "{}", [](DataManager& hub) { return hub.SendSnsGetHistory({}); }, ""},
+    {"api/sns/getHistory", "who has visited", "{}", [](DataManager& hub) { return hub.SendSnsGetHistory(); }, ""},
 };
 
 } // namespace
@@ -53,20 +53,14 @@ class StoryTourTest : public CommandTest
 protected:
     int64_t Points(MstSnsPointFromEnum way)
     {
-        const Answer<Ref<ProtocolSnsTriggerResponse>, int64_t> answer;
-        Finish(_hub->SendSnsTrigger(way, MstSnsMessageEnum::Invalid, {}, answer));
-        return std::get<1>(*answer);
+        return Fetch(_hub->SendSnsTrigger(way, MstSnsMessageEnum::Invalid, {})).second;
     }
 };
 
 TEST_F(StoryTourTest, ABoxHoldsWhatItSays)
 {
     Begin(OnUsualDay(Passenger));
-    const auto draw = [&](int64_t count)
-    {
-        return Ask<ProtocolEventGachaResponse>(
-            [&](const auto& answer) { return _hub->SendEventGachaOpen(Ferry, count, answer); });
-    };
+    const auto draw = [&](int64_t count) { return Fetch(_hub->SendEventGachaOpen(Ferry, count)); };
     EXPECT_NE(draw(41)->ResCode, 1) << "40 prizes are in it";
     const auto drawn = draw(40);
     ASSERT_EQ(drawn->ResCode, 1);

@@ -41,12 +41,11 @@ protected:
     }
     WallDefenses::Targets Look()
     {
-        const Answer<int32_t, WallDefenses::Notifications, List<Ref<ItemModel>>, WallDefenses::Targets, int64_t> answer;
-        Finish(_hub->SendWalldefenseGetInfo(Storm, false, answer));
-        EXPECT_EQ(std::get<0>(*answer), 1);
-        _news = std::get<1>(*answer);
-        _given = std::get<2>(*answer);
-        return std::get<3>(*answer);
+        const auto news = Fetch(_hub->SendWalldefenseGetInfo(Storm, false));
+        EXPECT_EQ(news.ResCode, 1);
+        _news = news.HelpNotifications;
+        _given = news.AddItemList;
+        return news.TargetDatas;
     }
     int32_t Enter(const WalldefenseHelpDisplayData& foe, int64_t shots = 0)
     {
@@ -56,9 +55,7 @@ protected:
         request.PartyNo = 1001;
         request.UseStamina = 1;
         request.UseBulletCount = shots;
-        const Answer<int32_t, Ref<WalldefenseHelpDisplayData>, int64_t> answer;
-        Finish(_hub->SendWalldefenseEntry(request, answer));
-        return std::get<0>(*answer);
+        return Fetch(_hub->SendWalldefenseEntry(request))->ResCode;
     }
 
     WallDefenses::Notifications _news; // of the last look, and what came with it
@@ -86,24 +83,20 @@ TEST_F(WallTest, AFoeIsFoundFoughtAndGone)
     EXPECT_EQ(Enter(*foe.get()), 1);
 
     const int64_t exp = CountExp();
-    const Answer<WallDefenses::WalldefenseResult> result;
-    Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 12, {}, {}, {}, result));
+    const auto result =
+        Fetch(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 12, {}, {}, {}));
     EXPECT_GT(CountExp(), exp);
     EXPECT_EQ(result->ResCode, 1);
     EXPECT_FALSE(result->AddItemList.empty());
     EXPECT_GT(_hub->GetWalldefenseInfo(Storm)->Score, 0);
     EXPECT_GT(_hub->GetWalldefenseInfo(Storm)->MercuryCannonballCount, 0);
     EXPECT_TRUE(WallDefenses::GetUpdateWdRewardLog());
-    Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1, 1, {}, {}, {}, result));
-    EXPECT_NE(result->ResCode, 1) << "it pays once";
+    EXPECT_NE(Fetch(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1, 1, {}, {}, {}))->ResCode, 1)
+        << "it pays once";
 
-    const Answer<int32_t, Ref<WalldefenseHelpDisplayData>> latest;
-    Finish(_hub->SendWalldefenseReloadEnemy(foe, latest));
-    EXPECT_EQ(std::get<0>(*latest), int32_t(WalldefenseResCode::TargetDefeated));
+    EXPECT_EQ(Fetch(_hub->SendWalldefenseReloadEnemy(foe))->ResCode, int32_t(WalldefenseResCode::TargetDefeated));
     EXPECT_EQ(Enter(*foe.get()), int32_t(WalldefenseResCode::TargetDefeated));
-    const Answer<int32_t, List<Ref<WalldefenseRewardLog>>> log;
-    Finish(_hub->SendWalldefenseGetRewardLog(log));
-    EXPECT_EQ(std::get<1>(*log).size(), 1u);
+    EXPECT_EQ(Fetch(_hub->SendWalldefenseGetRewardLog())->RewardLogList.size(), 1u);
 }
 
 TEST_F(WallTest, AFightThatIsCutOffHasCostNothing)
@@ -136,14 +129,14 @@ TEST_F(WallTest, WhatWasBegunTheNeighboursBringToAnEnd)
 
     EXPECT_EQ(Enter(*foe.get()), 1);
     const int64_t exp = CountExp();
-    const Answer<WallDefenses::WalldefenseResult> result;
-    Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1'000'000'000, 12, {}, {}, {}, result));
+    auto result = Fetch(
+        _hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1'000'000'000, 12, {}, {}, {}));
     EXPECT_EQ(CountExp(), exp) << "nobody learns from a lost fight";
     EXPECT_EQ(_hub->GetWalldefenseInfo(Storm)->Score, 0) << "nothing of it counts";
     EXPECT_TRUE(result->AddItemList.empty());
     EXPECT_TRUE(result->HelpNotificationList.empty());
     EXPECT_EQ(Enter(*foe.get()), 1) << "and the foe is still there";
-    Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::TimeUp, 1, 12, {}, {}, {}, result));
+    result = Fetch(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::TimeUp, 1, 12, {}, {}, {}));
     EXPECT_GT(CountExp(), exp);
     EXPECT_TRUE(result->HelpNotificationList.empty());
     Look();
@@ -182,14 +175,12 @@ TEST_F(WallTest, WhoeverHasFoughtHearsOfAWavesEndOnce)
              {BattleConstants::BattleResultEnum::TimeUp, 1}}) // one that was lost doesn't count
     {
         EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
-        const Answer<WallDefenses::WalldefenseResult> result;
-        Finish(_hub->SendWalldefenseResult(outcome, 1, 1, {}, {}, {}, result));
+        Finish(_hub->SendWalldefenseResult(outcome, 1, 1, {}, {}, {}));
         EXPECT_EQ(countEnds(), ends);
     }
     EXPECT_EQ(countEnds(), 0);
-    const Answer<int32_t, List<Ref<WalldefenseRewardLog>>> log;
-    Finish(_hub->SendWalldefenseGetRewardLog(log));
-    EXPECT_EQ(std::get<1>(*log).at(0)->RewardMessage, "Gun Salt ×10, Salt Shell ×1");
+    const auto log = Fetch(_hub->SendWalldefenseGetRewardLog())->RewardLogList;
+    EXPECT_EQ(log.at(0)->RewardMessage, "Gun Salt ×10, Salt Shell ×1");
 }
 
 TEST_F(WallTest, AllThreePartiesLendAHand)

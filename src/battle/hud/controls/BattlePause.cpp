@@ -97,15 +97,13 @@ void BattlePause::Close()
 
 Routine BattlePause::GiveUp()
 {
-    Answer<Dialog::ButtonType> pressed;
-    co_yield OpenRetreatDialog(pressed);
-    if (*pressed != Dialog::ButtonType::Yes)
+    if (co_await OpenRetreatDialog() != Dialog::ButtonType::Yes)
         co_return;
     NormalBattleSystem::Instance()->OnGiveUp();
     Close();
 }
 
-Routine BattlePause::OpenRetreatDialog(Answer<Dialog::ButtonType> pressed)
+Reply<Dialog::ButtonType> BattlePause::OpenRetreatDialog()
 {
     using enum MstMessageTypeEnum;
     using Type = DungeonTreasureNumDialogContent::DungeonType;
@@ -125,7 +123,7 @@ Routine BattlePause::OpenRetreatDialog(Answer<Dialog::ButtonType> pressed)
                 : battle.IsRescueBattle() ? Type::Rescue
                 : battle.IsDungeon        ? Type::Normal
                                           : Type::None);
-    co_yield DialogManager::Ask(setting, pressed);
+    return DialogManager::Ask(setting);
 }
 
 } // namespace App

@@ -4,6 +4,7 @@
 #include "dialogs/Dialog.hpp"
 #include "dialogs/OptionMenuItemFormat.hpp"
 #include "dialogs/Screen.hpp"
+#include "engine/Reply.hpp"
 #include "engine/ui/CanvasGroup.hpp"
 #include "ui/CaptureScreenButton.hpp"
 
@@ -30,7 +31,7 @@ private:
     void OnTapBack() override;
     void InitializeOptions() const;
     Routine GiveUp();
-    static Routine OpenRetreatDialog(Answer<Dialog::ButtonType> pressed);
+    static Reply<Dialog::ButtonType> OpenRetreatDialog();
     void Close();
 
     Handle<AppButton> _buttonClose, _buttonGiveUp;
