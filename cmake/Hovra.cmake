@@ -1,24 +1,24 @@
 include(GoogleTest)
 
-# hovra_headers(standard_headers): reading the standard library takes most of a small source's time, so it is read once
-# for all sources that link this; for those of the tests, whose HEADERS property names another set, the test framework is
-# read with it. A target with flags of its own has "none". No path of this clone gets into that file: ccache still finds
-# what another clone or worktree has built. Sources include what they use all the same.
-find_file(HOVRA_STANDARD_HEADERS bits/stdc++.h HINTS ${CMAKE_CXX_IMPLICIT_INCLUDE_DIRECTORIES} NO_CACHE)
-define_property(TARGET PROPERTY HEADERS BRIEF_DOCS "The headers that are read once; empty: standard_headers")
-function(hovra_headers name)
-  add_library(${name} INTERFACE)
-  if(HOVRA_STANDARD_HEADERS)
-    set_source_files_properties(${HOVRA_STANDARD_HEADERS} PROPERTIES LANGUAGE CXX)
-    add_library(${name}_once OBJECT ${HOVRA_STANDARD_HEADERS})
-    target_compile_options(${name}_once PRIVATE ${ARGN}
-      "SHELL:-x c++-header -Xclang -fno-pch-timestamp -fpch-instantiate-templates")
-    set(wanted $<IF:$<BOOL:$<TARGET_PROPERTY:HEADERS>>,$<TARGET_PROPERTY:HEADERS>,standard_headers>)
-    target_compile_options(${name} INTERFACE
-      "$<$<STREQUAL:${wanted},${name}>:SHELL:-include-pch $<TARGET_OBJECTS:${name}_once>>")
-    add_custom_target(${name}_first DEPENDS $<TARGET_OBJECTS:${name}_once>)
-    add_dependencies(${name} ${name}_first)
-  endif()
+# hovra_headers(core core core/CoreHeaders.hpp): what most sources include is read once for all that link the library core,
+# and the code of its inline functions is made once, as a part of that library. A target has the set that its property
+# HEADERS names, else that of base; tests have the same with the test framework. One with flags of its own has "none".
+# Sources include what they use all the same.
+define_property(TARGET PROPERTY HEADERS BRIEF_DOCS "The set of headers that is read once; empty: base")
+define_property(TARGET PROPERTY HEADERS_FOR BRIEF_DOCS "test_ for tests")
+add_library(read_once INTERFACE)
+set(wanted $<IF:$<BOOL:$<TARGET_PROPERTY:HEADERS>>,$<TARGET_PROPERTY:HEADERS>,base>)
+target_compile_options(read_once INTERFACE "$<$<NOT:$<STREQUAL:${wanted},none>>:SHELL:\
+-include-pch $<TARGET_OBJECTS:$<TARGET_PROPERTY:HEADERS_FOR>${wanted}_once>.pch>")
+function(hovra_headers name library header)
+  set_source_files_properties(${header} PROPERTIES LANGUAGE CXX)
+  add_library(${name}_once OBJECT ${header})
+  set_target_properties(${name}_once PROPERTIES CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/cmake/read-once)
+  target_include_directories(${name}_once PRIVATE ${CMAKE_SOURCE_DIR}/src)
+  target_compile_options(${name}_once PRIVATE ${ARGN})
+  target_sources(${library} PRIVATE $<TARGET_OBJECTS:${name}_once>)
+  add_custom_target(${name}_first DEPENDS $<TARGET_OBJECTS:${name}_once>)
+  add_dependencies(read_once ${name}_first)
 endfunction()
 
 # hovra_library(base DIR base LINKS lz4 PACKAGES ...): one static library of every source file below src/DIR.
@@ -106,7 +106,7 @@ function(hovra_tests name)
   string(REPLACE "/" "_" target ${name})
   add_executable(${target}_tests ${sources})
   target_link_libraries(${target}_tests PRIVATE ${ARG_LINKS} test_main)
-  set_target_properties(${target}_tests PROPERTIES HEADERS test_headers)
+  set_target_properties(${target}_tests PROPERTIES HEADERS_FOR test_)
   # Five seconds, as it would be otherwise, are few for a program that begins on a busy machine.
   gtest_discover_tests(${target}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 120 TEST_PREFIX "${target}."
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300 ${ARG_PROPERTIES})

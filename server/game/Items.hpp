@@ -1,4 +1,6 @@
 #pragma once
+#include "records/user/gear_names.hpp"
+#include "records/user/item_model_names.hpp"
 #include "server/game/GameServer.hpp"
 
 namespace Server

@@ -1,4 +1,6 @@
 #pragma once
+#include "records/master/season_challenge_names.hpp"
+#include "records/user/ranking_names.hpp"
 #include "server/game/GameServer.hpp"
 
 namespace Server

@@ -1,5 +1,6 @@
 #pragma once
 #include "records/master/common.hpp"
+#include "records/master/dungeon_names.hpp"
 #include "records/user/dungeon_run.hpp"
 #include "records/user/progress.hpp"
 #include "records/user/rules.hpp"

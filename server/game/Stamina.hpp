@@ -1,4 +1,5 @@
 #pragma once
+#include "records/master/player_names.hpp"
 #include "server/game/GameServer.hpp"
 
 namespace Server

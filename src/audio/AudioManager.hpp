@@ -4,6 +4,7 @@
 #include "audio/IAudioStatus.hpp"
 #include "core/SingletonComponent.hpp"
 #include "engine/sequence/SequenceTrack.hpp"
+#include "records/master/audio_names.hpp"
 
 namespace App
 {

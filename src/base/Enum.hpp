@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <optional>
@@ -16,16 +17,12 @@ struct EnumMember
     int64_t Value = 0;
 };
 
-// "… [Value = App::Side::Left]", or "[Value = (App::Side)7]" where the enumeration has no such value.
-template <auto Value>
-constexpr std::string_view NameOfConstant()
+// "… Values = <App::Side::Left, App::Side::Right, (App::Side)2>]": those without a name are no members.
+template <class E, E... Values>
+constexpr std::string_view ListConstants()
 {
-    std::string_view text = __PRETTY_FUNCTION__;
-    text = text.substr(text.rfind(" = ") + 3);
-    const size_t colons = text.rfind("::");
-    if (colons == std::string_view::npos || text.find(')', colons) != std::string_view::npos)
-        return {};
-    return text.substr(colons + 2, text.size() - colons - 3);
+    const std::string_view text = __PRETTY_FUNCTION__;
+    return text.substr(0, text.size() - 2);
 }
 
 // The members of an enumeration in the order of their declaration. Those of the schema have it by themselves, and so
@@ -37,9 +34,19 @@ struct MembersOf
     static constexpr auto Named = []<int... Value>(std::integer_sequence<int, Value...>)
     {
         std::pair<std::array<EnumMember, sizeof...(Value)>, size_t> named;
-        for (const EnumMember& member : {EnumMember{NameOfConstant<E(Value)>(), Value}...})
-            if (!member.Name.empty())
-                named.first[named.second++] = member;
+        const std::string_view text = ListConstants<E, E(Value)...>();
+        const char* end = text.data() + text.size(); // read from there, one character after the other: it builds faster
+        for (int value = sizeof...(Value); value-- > 0;)
+        {
+            const char* start = end;
+            while (start[-1] != ':' && start[-1] != ')')
+                --start;
+            if (start[-1] == ':')
+                named.first[named.second++] = {{start, size_t(end - start)}, value};
+            for (end = start; value && (end[0] != ',' || end[1] != ' ');)
+                --end;
+        }
+        std::reverse(named.first.begin(), named.first.begin() + named.second);
         return named;
     }(std::make_integer_sequence<int, 64>());
     static constexpr std::span<const EnumMember> All{Named.first.data(), Named.second};

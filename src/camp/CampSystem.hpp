@@ -10,6 +10,7 @@
 #include "core/StateMachine.hpp"
 #include "engine/camera/CameraRig.hpp"
 #include "hub/camp/CampSetting.hpp"
+#include "records/master/tutorial_names.hpp"
 #include "results/ResultWorldLayerBondUp.hpp"
 #include "ui/input/Screen3DTouch.hpp"
 

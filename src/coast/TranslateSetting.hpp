@@ -1,7 +1,8 @@
 #pragma once
 #include "base/Ref.hpp"
 #include "core/App.hpp"
-#include "records/Forward.hpp"
+#include "records/master/map_names.hpp"
+#include "records/master/quest_names.hpp"
 
 #include <optional>
 

@@ -5,7 +5,8 @@
 #include "engine/ui/Label.hpp"
 #include "kit/marks/CommonBadge.hpp"
 #include "kit/marks/CommonInfoTimeLimit.hpp"
-#include "records/Forward.hpp"
+#include "records/master/map_names.hpp"
+#include "records/master/quest_names.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

@@ -2,7 +2,8 @@
 #include "base/Format.hpp"
 #include "core/App.hpp"
 #include "data/master/MasterTable.hpp"
-#include "records/Forward.hpp"
+#include "records/master/message_ids_names.hpp"
+#include "records/master/text_names.hpp"
 
 #include <string>
 

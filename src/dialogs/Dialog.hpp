@@ -7,7 +7,7 @@
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Layout.hpp"
-#include "records/Forward.hpp"
+#include "records/master/message_ids_names.hpp"
 #include "ui/AppButton.hpp"
 #include "ui/BackKey.hpp"
 

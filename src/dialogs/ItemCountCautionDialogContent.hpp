@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/Dialog.hpp"
+#include "records/master/common_names.hpp"
 
 namespace App
 {

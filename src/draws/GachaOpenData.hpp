@@ -2,7 +2,8 @@
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "draws/GachaManager.hpp"
-#include "records/Forward.hpp"
+#include "records/master/player_style_names.hpp"
+#include "records/master/spirit_names.hpp"
 
 namespace App
 {

@@ -3,7 +3,8 @@
 #include "core/App.hpp"
 #include "data/rules/shop/GachaUtil.hpp"
 #include "draws/GachaManager.hpp"
-#include "records/Forward.hpp"
+#include "records/master/player_style_names.hpp"
+#include "records/user/item_names.hpp"
 
 #include <string>
 

@@ -3,6 +3,7 @@
 #include "engine/ClipPlayer.hpp"
 #include "engine/ui/Label.hpp"
 #include "hub/event/EscapeResultData.hpp"
+#include "records/master/escape_names.hpp"
 
 namespace App
 {

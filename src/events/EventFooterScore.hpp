@@ -1,6 +1,7 @@
 #pragma once
 #include "base/Time.hpp"
 #include "kit/marks/CombineText.hpp"
+#include "records/master/common_names.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

@@ -2,6 +2,7 @@
 #include "dialogs/Screen.hpp"
 #include "kit/marks/CommonBadge.hpp"
 #include "menus/side/CommonMenuObject.hpp"
+#include "records/master/web_names.hpp"
 
 namespace App
 {

@@ -3,7 +3,10 @@
 #include "core/App.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Reply.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
+#include "records/master/tutorial_names.hpp"
+#include "records/master/wall_defense_names.hpp"
+#include "records/user/wall_defense_names.hpp"
 
 #include <string>
 

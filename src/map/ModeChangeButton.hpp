@@ -2,7 +2,8 @@
 #include "core/QelComponent.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Label.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
+#include "records/master/map_names.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

@@ -4,7 +4,9 @@
 #include "data/rules/QueryContext.hpp"
 #include "engine/Handle.hpp"
 #include "engine/Maths.hpp"
-#include "records/Forward.hpp"
+#include "records/master/map_names.hpp"
+#include "records/master/quest_names.hpp"
+#include "records/user/progress_names.hpp"
 
 #include <vector>
 

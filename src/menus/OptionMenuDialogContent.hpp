@@ -4,6 +4,8 @@
 #include "dialogs/OptionMenuItemFormat.hpp"
 #include "engine/Reply.hpp"
 #include "menus/WeaponDismantleOptionMenu.hpp"
+#include "records/master/player_names.hpp"
+#include "records/user/profile_names.hpp"
 
 #include <array>
 

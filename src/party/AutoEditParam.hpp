@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Text.hpp"
 #include "core/App.hpp"
-#include "records/Forward.hpp"
+#include "records/master/battle_names.hpp"
 
 #include <algorithm>
 

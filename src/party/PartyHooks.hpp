@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Callback.hpp"
 #include "engine/Routine.hpp"
-#include "records/Forward.hpp"
+#include "records/master/season_challenge_names.hpp"
 
 namespace App
 {

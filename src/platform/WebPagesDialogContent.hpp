@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
+#include "records/master/web_names.hpp"
 
 namespace App
 {

@@ -3,7 +3,8 @@
 #include "dialogs/Dialog.hpp"
 #include "engine/Coroutine.hpp"
 #include "platform/web/WebViewWindow.hpp"
-#include "records/Forward.hpp"
+#include "records/master/web_names.hpp"
+#include "records/user/escape_names.hpp"
 
 #include <string>
 

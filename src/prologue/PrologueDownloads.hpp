@@ -2,7 +2,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "engine/Reply.hpp"
-#include "records/Forward.hpp"
+#include "records/master/tutorial_names.hpp"
 
 namespace App::PrologueDownloads
 {

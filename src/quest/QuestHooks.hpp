@@ -3,7 +3,6 @@
 #include "core/App.hpp"
 #include "engine/Callback.hpp"
 #include "engine/Routine.hpp"
-#include "records/Forward.hpp"
 
 namespace App
 {

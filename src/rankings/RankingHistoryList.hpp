@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/Screen.hpp"
 #include "rankings/RankingHistoryListItem.hpp"
+#include "records/user/ranking_names.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
 namespace App

@@ -5,6 +5,7 @@
 #include "kit/icons/CharacterIcon.hpp"
 #include "kit/icons/ContributionRankIcon.hpp"
 #include "kit/players/TitleIcon.hpp"
+#include "records/user/ranking_names.hpp"
 
 #include <array>
 

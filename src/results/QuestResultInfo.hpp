@@ -4,6 +4,7 @@
 #include "engine/Template.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "hub/quest/QuestResultData.hpp"
+#include "records/master/message_ids_names.hpp"
 
 namespace App
 {

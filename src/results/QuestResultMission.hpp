@@ -2,6 +2,7 @@
 #include "core/QelComponent.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/ui/Label.hpp"
+#include "records/user/mission_names.hpp"
 
 namespace App
 {

@@ -6,6 +6,7 @@
 #include "engine/Reply.hpp"
 #include "kit/events/EventCmnResultRanking.hpp"
 #include "kit/levelup/CommonLevelUp.hpp"
+#include "records/user/item_model_names.hpp"
 #include "season/SeasonChallengeRankBorders.hpp"
 #include "ui/CaptureScreenButton.hpp"
 #include "ui/text/QelUITextCountUp.hpp"

@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
 #include "growth/styles/StyleSelectListItem.hpp"
+#include "records/user/party_names.hpp"
 #include "ui/TabToggles.hpp"
 
 namespace App

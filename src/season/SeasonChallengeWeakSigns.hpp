@@ -3,6 +3,7 @@
 #include "kit/icons/AttributionIcon.hpp"
 #include "kit/icons/WeaponTypeIcon.hpp"
 #include "kit/Rows.hpp"
+#include "records/master/season_challenge_names.hpp"
 
 namespace App
 {

@@ -2,6 +2,7 @@
 #include "dialogs/DialogContent.hpp"
 #include "engine/ui/Slider.hpp"
 #include "kit/icons/StaminaIcon.hpp"
+#include "records/protocol/quest_names.hpp"
 #include "shop/ShopUtil.hpp"
 
 namespace App

@@ -2,7 +2,7 @@
 #include "core/SceneDefine.hpp"
 #include "engine/Callback.hpp"
 #include "engine/Routine.hpp"
-#include "records/Forward.hpp"
+#include "records/master/player_names.hpp"
 
 #include <string>
 

@@ -2,9 +2,12 @@
 #include "core/App.hpp"
 #include "hub/party/ClientPartyData.hpp"
 #include "hub/sns/SnsQuestData.hpp"
-#include "records/Forward.hpp"
 #include "records/master/destiny.hpp"
+#include "records/master/escape_names.hpp"
+#include "records/master/event_names.hpp"
+#include "records/master/season_challenge_names.hpp"
 #include "records/master/web.hpp"
+#include "records/user/item_model_names.hpp"
 
 #include <string>
 #include <vector>

@@ -1,5 +1,5 @@
 #pragma once
-#include "records/Forward.hpp"
+#include "records/master/tutorial_names.hpp"
 #include "storage/AppPrefsUtil.hpp"
 #include "storage/DungeonSystemMode.hpp"
 

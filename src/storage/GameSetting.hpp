@@ -1,5 +1,6 @@
 #pragma once
 #include "core/App.hpp"
+#include "records/master/player_names.hpp"
 #include "records/protocol/account.hpp"
 #include "records/user/profile.hpp"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "gear/WorkshopRequest.hpp"
 #include "menus/side/CommonMenuObject.hpp"
+#include "records/master/tutorial_names.hpp"
 #include "sns/SnsContents.hpp"
 #include "ui/CaptureScreenButton.hpp"
 #include "workshop/WorkshopTab.hpp"

@@ -35,9 +35,9 @@ public:
 
     void Write()
     {
-        WriteForward();
         for (const std::string& file : _schema.Files)
         {
+            WriteNames(file);
             WriteHeader(file);
             WriteSource(file);
         }
@@ -129,52 +129,44 @@ private:
 
     // ---- forward declarations
 
-    bool IsMessage(const Declaration& type) const
-    {
-        return std::any_of(_schema.Commands.begin(), _schema.Commands.end(),
-            [&type](const Command& command)
-            {
-                return type.Name == "Protocol" + command.Name + "Request"
-                    || type.Name == "Protocol" + command.Name + "Response";
-            });
-    }
-
     static std::string Forward(const Declaration& type)
     {
         return type.IsEnumeration() ? "enum class " + type.Name + " : " + PlainTypes.at(type.Base) + ";\n"
                                     : "struct " + type.Name + ";\n";
     }
 
-    // Messages are left out: a new command shall build only those anew who send it.
-    void WriteForward() const
+    // By name alone, for who doesn't look into them: what a schema file declares, in a header of its own.
+    void WriteNames(const std::string& file) const
     {
+        std::set<std::string> lines;
+        for (const Declaration* type : Of(file))
+            if (type->Holder().empty())
+                lines.insert(Forward(*type));
         std::ostringstream out;
-        out << "// Made from schema/. Every record and enumeration by name, but for the server's messages.\n#pragma "
-               "once\n"
-               "#include <cstdint>\n\nnamespace Shared\n{\n\n";
-        for (const bool isEnumeration : {true, false})
-            for (const Declaration& type : _schema.Types)
-                if (type.Holder().empty() && !IsMessage(type) && type.IsEnumeration() == isEnumeration)
-                    out << Forward(type);
+        out << "// Made from schema/" << file << ".schema: its records and enumerations by name.\n#pragma once\n"
+            << "#include <cstdint>\n\nnamespace Shared\n{\n\n";
+        for (const std::string& line : lines)
+            out << line;
         out << "\n} // namespace Shared\n";
-        Save("Forward.hpp", out.str());
+        Save(file + "_names.hpp", out.str());
     }
 
-    // The messages that a file names before it holds them, or that another one holds.
-    std::string ForwardMessages(const std::string& file) const
+    // Whatever a file holds or names, and nothing else: a new type shall build only those anew who have to do with it.
+    std::string Forwards(const std::string& file) const
     {
         std::set<std::string> named;
         const auto add = [&](const std::string& name)
         {
             const Declaration* found = _schema.Find(name);
-            if (found && found->Holder().empty() && IsMessage(*found))
+            if (found && found->Holder().empty())
                 named.insert(Forward(*found));
         };
         for (const Declaration* type : Of(file))
+        {
+            add(type->Name);
             for (const Field& field : type->Fields)
                 ForEachName(field.Is, add);
-        for (const Command* command : CommandsOf(file))
-            add("Protocol" + command->Name + "Response");
+        }
         std::string lines;
         for (const std::string& line : named)
             lines += line;
@@ -298,14 +290,13 @@ private:
                     includes.insert(other);
 
         std::ostringstream out;
-        out << "// Made from schema/" << file << ".schema.\n#pragma once\n#include \"base/Record.hpp\"\n"
-            << "#include \"records/Forward.hpp\"\n";
+        out << "// Made from schema/" << file << ".schema.\n#pragma once\n#include \"base/Record.hpp\"\n";
         const auto commands = CommandsOf(file);
         if (!commands.empty())
             out << "#include \"records/Messages.hpp\"\n";
         for (const std::string& include : includes)
             out << "#include \"records/" << include << ".hpp\"\n";
-        out << "\nnamespace Shared\n{\n\n" << ForwardMessages(file);
+        out << "\nnamespace Shared\n{\n\n" << Forwards(file);
 
         // A holder that is no record itself is a namespace.
         std::set<std::string> spaces;
@@ -509,14 +500,11 @@ private:
     // GetChapterId(scene) for a field ChapterId that names rows of another table.
     void WriteLookups() const
     {
-        std::ostringstream head, out;
+        std::ostringstream head, out, declared, body;
+        std::set<std::string> files, named;
         head << "// Made from schema/master/. The row, or the rows of the set, that a field of another row names; none "
-                "for "
-                "no row.\n#pragma once\n#include \"data/master/MasterdataAccessor.hpp\"\n#include "
-                "\"records/Forward.hpp\"\n\nnamespace Shared\n{\n\n";
+                "for no row.\n#pragma once\n#include \"data/master/MasterdataAccessor.hpp\"\n\nnamespace Shared\n{\n\n";
         out << "// Made from schema/master/.\n#include \"records/Lookups.hpp\"\n\n";
-        std::set<std::string> files;
-        std::ostringstream body;
         for (const Declaration& type : _schema.Types)
             for (const Field& field : type.Fields)
             {
@@ -526,17 +514,20 @@ private:
                 const bool isSet = target.Lookup == "set";
                 files.insert(type.File);
                 files.insert(target.File);
+                named.insert({Forward(type), Forward(target)});
                 const std::string row = "Ref<const " + target.Name + ">";
                 const std::string start = (isSet ? "List<" + row + ">" : row) + " Get" + field.Name + "(const "
                     + type.Name + "* row, const MasterdataAccessor& master";
-                head << start << " = MasterdataAccessor::Instance());\n";
+                declared << start << " = MasterdataAccessor::Instance());\n";
                 body << start << ")\n{\n    return row ? master.Get<" << target.Name << ">().Get"
                      << (isSet ? "Set" : "") << "(row->" << field.Name
                      << ") : " << (isSet ? "List<" + row + ">()" : row + "()") << ";\n}\n";
             }
         for (const std::string& file : files)
             out << "#include \"records/" << file << ".hpp\"\n";
-        head << "\n} // namespace Shared\n";
+        for (const std::string& line : named)
+            head << line;
+        head << "\n" << declared.str() << "\n} // namespace Shared\n";
         out << "\nnamespace Shared\n{\n\n" << body.str() << "\n} // namespace Shared\n";
         Save("Lookups.hpp", head.str());
         Save("Lookups.cpp", out.str());

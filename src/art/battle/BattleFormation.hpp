@@ -1,7 +1,9 @@
 #pragma once
 #include "core/QelComponent.hpp"
 #include "engine/SceneFields.hpp"
-#include "records/Forward.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/common_names.hpp"
+#include "records/master/weapon_names.hpp"
 
 #include <array>
 

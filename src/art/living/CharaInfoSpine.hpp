@@ -4,6 +4,7 @@
 #include "art/sprites/SpriteManager.hpp"
 #include "audio/IAudioStatus.hpp"
 #include "core/StateMachine.hpp"
+#include "records/user/chara_names.hpp"
 
 #include <optional>
 

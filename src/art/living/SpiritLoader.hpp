@@ -2,6 +2,7 @@
 #include "art/living/SpineSpiritEffect.hpp"
 #include "assets/LoadState.hpp"
 #include "engine/Template.hpp"
+#include "records/user/gear_names.hpp"
 
 namespace App
 {

@@ -2,9 +2,9 @@
 #include "art/models/WeaponAssetData.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "engine/space/SpringManager.hpp"
-#include "records/Forward.hpp"
 #include "records/master/common.hpp"
 #include "records/master/model.hpp"
+#include "records/master/skill_names.hpp"
 
 #include <vector>
 

@@ -4,7 +4,7 @@
 #include "art/models/WeaponAssetData.hpp"
 #include "core/actor/PersistentSingletonActor.hpp"
 #include "engine/Clip.hpp"
-#include "records/Forward.hpp"
+#include "records/master/weapon_names.hpp"
 
 #include <array>
 

@@ -1,7 +1,11 @@
 // The picture of whatever the player has or gets, for AssetImage. Empty for none, and for what has no picture.
 #pragma once
 #include "core/App.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_names.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/user/chara_names.hpp"
+#include "records/user/gear_names.hpp"
+#include "records/user/item_model_names.hpp"
 
 #include <string>
 

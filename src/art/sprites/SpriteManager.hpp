@@ -6,7 +6,7 @@
 #include "assets/LoadState.hpp"
 #include "data/queries/common/Constants.hpp"
 #include "engine/ui/Image.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
 
 namespace App::SpriteManager
 {

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "engine/Maths.hpp"
-#include "records/Forward.hpp"
+#include "records/master/skill_names.hpp"
 
 #include <optional>
 #include <string_view>

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/QelComponent.hpp"
 #include "engine/SceneObject.hpp"
-#include "records/Forward.hpp"
+#include "records/master/skill_names.hpp"
 
 #include <array>
 

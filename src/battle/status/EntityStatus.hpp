@@ -7,6 +7,7 @@
 #include "data/queries/CombatantView.hpp"
 #include "engine/Callback.hpp"
 #include "records/master/ability.hpp"
+#include "records/master/model_names.hpp"
 
 #include <map>
 #include <optional>

@@ -2,7 +2,9 @@
 #include "battle/productions/ChainLightning.hpp"
 #include "battle/productions/TrailObject.hpp"
 #include "core/util/ObjectPool.hpp"
-#include "records/Forward.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/common_names.hpp"
+#include "records/master/model_names.hpp"
 
 #include <vector>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/productions/strokes/BurstSlashNotes.hpp"
-#include "records/Forward.hpp"
+#include "records/master/skill_names.hpp"
 
 namespace App
 {

@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/Dialog.hpp"
 #include "kit/icons/ItemModelIcon.hpp"
+#include "records/user/progress_names.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
 namespace App

@@ -1,5 +1,6 @@
 #pragma once
 #include "book/words/BookWord.hpp"
+#include "records/master/keyword_names.hpp"
 
 #include <array>
 

@@ -1,7 +1,8 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/drama_names.hpp"
+#include "records/master/map_names.hpp"
 
 // Where words are looked up: by the kind of story first, then by the one that gave them.
 namespace App::KeywordCategory

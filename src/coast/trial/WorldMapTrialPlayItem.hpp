@@ -3,6 +3,7 @@
 #include "kit/coast/WorldMapIndicatorLayout.hpp"
 #include "kit/icons/ItemModelIcon.hpp"
 #include "kit/marks/CommonInfoTimeLimit.hpp"
+#include "records/master/gacha_names.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

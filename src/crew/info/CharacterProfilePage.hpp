@@ -1,7 +1,7 @@
 #pragma once
 #include "core/QelComponent.hpp"
 #include "engine/ui/Label.hpp"
-#include "records/Forward.hpp"
+#include "records/master/player_style_names.hpp"
 
 namespace App
 {

@@ -2,7 +2,7 @@
 #include "core/actor/ActorGroup.hpp"
 #include "data/rules/common/FixedValueInt64.hpp"
 #include "engine/Maths.hpp"
-#include "records/Forward.hpp"
+#include "records/master/skill_names.hpp"
 
 #include <cstdint>
 #include <optional>

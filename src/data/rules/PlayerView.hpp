@@ -2,7 +2,9 @@
 #include "base/Ref.hpp"
 #include "base/Text.hpp"
 #include "base/Time.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
+#include "records/user/party_names.hpp"
+#include "records/user/user_data_names.hpp"
 
 #include <cstdint>
 

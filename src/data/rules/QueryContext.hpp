@@ -5,6 +5,7 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/IRand.hpp"
 #include "data/rules/PlayerView.hpp"
+#include "records/master/message_ids_names.hpp"
 
 #include <optional>
 #include <string>

@@ -1,5 +1,6 @@
 // Reading and changing single records of the player's data. The lists keep their order; the first match counts.
 #pragma once
+#include "records/master/common_names.hpp"
 #include "records/user/user_data.hpp"
 
 namespace Shared

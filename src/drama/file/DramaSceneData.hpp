@@ -1,6 +1,7 @@
 #pragma once
 #include "drama/file/DramaCommands.hpp"
 #include "records/drama/scene.hpp"
+#include "records/user/progress_names.hpp"
 
 #include <set>
 

@@ -2,7 +2,7 @@
 #include "core/actor/Actor.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/SceneFields.hpp"
-#include "records/Forward.hpp"
+#include "records/master/keyword_names.hpp"
 #include "ui/QelUIRubyText.hpp"
 #include "ui/UIUtil.hpp"
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "core/QelComponent.hpp"
-#include "records/Forward.hpp"
 #include "ui/AppToggle.hpp"
 
 namespace App

@@ -4,6 +4,7 @@
 #include "dungeon/things/DungeonHpObject.hpp"
 #include "dungeon/things/DungeonItemSpawn.hpp"
 #include "dungeon/things/DungeonTreasureObject.hpp"
+#include "records/master/dungeon_drop_names.hpp"
 #include "records/master/keyword.hpp"
 
 namespace App

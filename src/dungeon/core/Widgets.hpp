@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Template.hpp"
+#include "records/user/escape_names.hpp"
 
 namespace Engine
 {

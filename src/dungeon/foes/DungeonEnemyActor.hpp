@@ -5,6 +5,7 @@
 #include "dungeon/foes/DungeonEnemyDefine.hpp"
 #include "dungeon/foes/DungeonEnemySpawn.hpp"
 #include "dungeon/foes/EncountInfo.hpp"
+#include "records/master/enemy_names.hpp"
 
 namespace App
 {

@@ -3,7 +3,7 @@
 #include "engine/ClipPlayer.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
-#include "records/Forward.hpp"
+#include "records/user/item_model_names.hpp"
 
 namespace App
 {

@@ -1,5 +1,7 @@
 #pragma once
 #include "kit/rescue/DungeonRescueeListItem.hpp"
+#include "records/master/message_ids_names.hpp"
+#include "records/user/rescue_names.hpp"
 #include "ui/BackKey.hpp"
 
 namespace App

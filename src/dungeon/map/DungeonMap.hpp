@@ -5,6 +5,7 @@
 #include "dungeon/map/MapRecords.hpp"
 #include "dungeon/map/SerializeEventData.hpp"
 #include "hub/event/EscapeSettingData.hpp"
+#include "records/user/escape_names.hpp"
 
 #include <map>
 

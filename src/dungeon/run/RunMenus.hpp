@@ -3,7 +3,6 @@
 #include "dungeon/hud/MenuIcons.hpp"
 #include "dungeon/run/RunBase.hpp"
 #include "hub/party/PartyEditQuestInfo.hpp"
-#include "records/Forward.hpp"
 
 namespace App
 {

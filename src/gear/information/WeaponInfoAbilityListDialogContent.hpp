@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/Dialog.hpp"
 #include "kit/Rows.hpp"
+#include "records/master/ability_names.hpp"
 
 namespace App
 {

@@ -6,6 +6,7 @@
 #include "growth/panels/AbilityPanelEditInfo.hpp"
 #include "growth/panels/AbilityPanelEditPanelList.hpp"
 #include "kit/skills/DetailWindows.hpp"
+#include "records/master/message_ids_names.hpp"
 
 namespace App
 {

@@ -4,6 +4,8 @@
 #include "growth/stars/StarWindow.hpp"
 #include "kit/icons/PanelPointIcon.hpp"
 #include "kit/icons/StarOfFateIcon.hpp"
+#include "records/master/shop_names.hpp"
+#include "records/user/item_model_names.hpp"
 
 namespace App
 {

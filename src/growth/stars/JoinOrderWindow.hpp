@@ -2,6 +2,7 @@
 #include "growth/stars/StarWindow.hpp"
 #include "growth/stars/StylePlate.hpp"
 #include "kit/marks/StarOfFateGauge.hpp"
+#include "records/master/shop_names.hpp"
 
 namespace App
 {

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "engine/Routine.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_panel_names.hpp"
 
 namespace App
 {

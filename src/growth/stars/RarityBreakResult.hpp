@@ -3,7 +3,6 @@
 #include "growth/stars/RarityBreakResultChara.hpp"
 #include "kit/marks/RarityBreakResultStarList.hpp"
 #include "kit/marks/RarityBreakResultStatus.hpp"
-#include "records/Forward.hpp"
 #include "ui/CaptureScreenButton.hpp"
 
 namespace App

@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
 #include "kit/icons/PanelPointIcon.hpp"
+#include "records/user/chara_names.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
 namespace App

@@ -1,7 +1,7 @@
 #pragma once
 #include "art/living/LivingPicture.hpp"
 #include "dialogs/TaskComponent.hpp"
-#include "records/Forward.hpp"
+#include "records/master/player_style_names.hpp"
 
 namespace App
 {

@@ -5,6 +5,7 @@
 #include "kit/icons/PanelPointIcon.hpp"
 #include "kit/icons/StarOfFateIcon.hpp"
 #include "kit/icons/WeaponTypeIcon.hpp"
+#include "records/master/message_ids_names.hpp"
 #include "records/user/chara.hpp"
 #include "ui/AppButton.hpp"
 

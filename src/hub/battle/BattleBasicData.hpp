@@ -8,6 +8,7 @@
 #include "hub/dungeon/DungeonRewardInfo.hpp"
 #include "hub/party/ClientPartyData.hpp"
 #include "hub/sns/SnsQuestData.hpp"
+#include "records/master/tutorial_names.hpp"
 
 namespace App
 {

@@ -5,7 +5,8 @@
 #include "data/master/MasterdataAccessor.hpp"
 #include "engine/Maths.hpp"
 #include "hub/event/EscapeSettingData.hpp"
-#include "records/Forward.hpp"
+#include "records/master/escape_names.hpp"
+#include "records/master/season_challenge_names.hpp"
 #include "records/user/wall_defense.hpp"
 
 #include <algorithm>

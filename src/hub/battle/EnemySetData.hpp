@@ -2,6 +2,7 @@
 #include "base/Text.hpp"
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
+#include "records/master/enemy_names.hpp"
 #include "records/user/dungeon_run.hpp"
 
 namespace App

@@ -2,6 +2,7 @@
 #include "hub/battle/BattleBasicData.hpp"
 #include "hub/HubBase.hpp"
 #include "hub/party/ClientPartyBattleResult.hpp"
+#include "records/master/quest_names.hpp"
 
 namespace App
 {

@@ -2,6 +2,7 @@
 #include "data/rules/chara/BondRewards.hpp"
 #include "hub/bond/BondTeamGaugeSetting.hpp"
 #include "hub/HubBase.hpp"
+#include "records/master/chara_names.hpp"
 #include "records/protocol/story.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/rules.hpp"

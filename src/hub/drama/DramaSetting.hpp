@@ -4,6 +4,7 @@
 #include "core/App.hpp"
 #include "data/rules/drama/CalcDramaUnlock.hpp"
 #include "engine/Callback.hpp"
+#include "records/protocol/quest_names.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/progress.hpp"
 

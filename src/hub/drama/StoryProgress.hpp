@@ -1,6 +1,7 @@
 #pragma once
 #include "hub/HubBase.hpp"
 #include "records/master/common.hpp"
+#include "records/master/drama_names.hpp"
 #include "records/protocol/quest.hpp"
 #include "records/protocol/story.hpp"
 #include "records/user/rules.hpp"

@@ -1,7 +1,8 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
+#include "records/user/item_model_names.hpp"
 
 namespace App
 {

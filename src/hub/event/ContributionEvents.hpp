@@ -2,6 +2,7 @@
 #include "hub/HubBase.hpp"
 #include "records/master/event.hpp"
 #include "records/protocol/event.hpp"
+#include "records/protocol/quest_names.hpp"
 #include "records/user/ranking.hpp"
 
 #include <utility>

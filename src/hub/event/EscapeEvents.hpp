@@ -2,6 +2,7 @@
 #include "data/rules/quest/CalcQuest.hpp"
 #include "hub/event/EscapeResultData.hpp"
 #include "hub/HubBase.hpp"
+#include "records/master/ability_names.hpp"
 #include "records/master/escape.hpp"
 #include "records/protocol/escape.hpp"
 #include "records/user/escape.hpp"

@@ -2,6 +2,7 @@
 #include "data/rules/common/FixedValueInt64.hpp"
 #include "hub/event/RescueResultData.hpp"
 #include "hub/HubBase.hpp"
+#include "records/master/dungeon_names.hpp"
 #include "records/protocol/rescue.hpp"
 #include "records/user/dungeon_run.hpp"
 

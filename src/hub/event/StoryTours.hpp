@@ -1,6 +1,8 @@
 #pragma once
 #include "hub/event/StoryTourAssetFolderPathList.hpp"
 #include "hub/HubBase.hpp"
+#include "records/master/event_names.hpp"
+#include "records/master/story_tour_names.hpp"
 #include "records/master/web.hpp"
 #include "records/protocol/event.hpp"
 #include "records/protocol/gacha.hpp"

@@ -1,6 +1,8 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/enemy_names.hpp"
 #include "records/master/wall_defense.hpp"
 #include "records/user/wall_defense.hpp"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "hub/HubBase.hpp"
 #include "records/master/common.hpp"
+#include "records/master/keyword_names.hpp"
 #include "records/protocol/home.hpp"
 #include "records/user/gear.hpp"
 #include "records/user/item.hpp"

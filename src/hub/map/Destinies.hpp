@@ -1,5 +1,6 @@
 #pragma once
 #include "hub/HubBase.hpp"
+#include "records/master/destiny_names.hpp"
 #include "records/protocol/story.hpp"
 #include "records/user/progress.hpp"
 #include "records/user/rules.hpp"

@@ -1,6 +1,8 @@
 #pragma once
 #include "hub/HubBase.hpp"
 #include "records/master/common.hpp"
+#include "records/master/map_names.hpp"
+#include "records/master/quest_names.hpp"
 
 #include <utility>
 

@@ -2,6 +2,7 @@
 #include "data/queries/battle/Might.hpp"
 #include "hub/HubBase.hpp"
 #include "hub/party/ClientPartyData.hpp"
+#include "records/master/quest_names.hpp"
 
 namespace App
 {

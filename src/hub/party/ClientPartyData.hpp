@@ -1,5 +1,6 @@
 #pragma once
 #include "data/queries/style/ClientSkillData.hpp"
+#include "records/master/dungeon_names.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/gear.hpp"
 #include "records/user/party.hpp"

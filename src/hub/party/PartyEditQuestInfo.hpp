@@ -3,7 +3,11 @@
 #include "base/Text.hpp"
 #include "core/App.hpp"
 #include "data/queries/battle/Might.hpp"
-#include "records/Forward.hpp"
+#include "records/master/escape_names.hpp"
+#include "records/master/quest_names.hpp"
+#include "records/master/rescue_names.hpp"
+#include "records/master/season_challenge_names.hpp"
+#include "records/master/wall_defense_names.hpp"
 
 #include <optional>
 #include <utility>

@@ -1,5 +1,6 @@
 #pragma once
 #include "hub/HubBase.hpp"
+#include "records/master/player_names.hpp"
 #include "records/protocol/home.hpp"
 #include "records/user/party.hpp"
 

@@ -3,6 +3,7 @@
 #include "hub/HubBase.hpp"
 #include "records/master/common.hpp"
 #include "records/protocol/quest.hpp"
+#include "records/user/dungeon_run_names.hpp"
 
 #include <string>
 

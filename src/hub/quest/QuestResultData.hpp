@@ -1,6 +1,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "records/master/common.hpp"
+#include "records/master/dungeon_names.hpp"
 #include "records/user/dungeon_run.hpp"
 
 #include <optional>

@@ -1,5 +1,6 @@
 #pragma once
 #include "hub/HubBase.hpp"
+#include "records/protocol/account_names.hpp"
 #include "records/protocol/master_data.hpp"
 
 namespace App

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
+#include "records/master/shop_names.hpp"
 #include "records/user/item_model.hpp"
 
 namespace App

@@ -10,6 +10,7 @@
 #include "kit/icons/CharacterIcon.hpp"
 #include "kit/marks/LimitBreakIconList.hpp"
 #include "kit/marks/RarityStarList.hpp"
+#include "records/protocol/gear_names.hpp"
 
 namespace App
 {

@@ -6,6 +6,7 @@
 #include "kit/cells/SpiritListItem.hpp"
 #include "kit/cells/WeaponListItem.hpp"
 #include "kit/icons/MonolithIcon.hpp"
+#include "records/master/weapon_names.hpp"
 #include "ui/containers/Containers.hpp"
 
 namespace App

@@ -1,7 +1,6 @@
 #pragma once
 #include "art/living/LivingPicture.hpp"
 #include "engine/ui/Label.hpp"
-#include "records/Forward.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

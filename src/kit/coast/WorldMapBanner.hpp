@@ -2,6 +2,7 @@
 #include "art/sprites/SpriteManager.hpp"
 #include "engine/ui/Label.hpp"
 #include "kit/marks/CommonBanner.hpp"
+#include "records/master/map_names.hpp"
 
 namespace App
 {

@@ -2,6 +2,7 @@
 #include "dialogs/DialogContent.hpp"
 #include "kit/events/EscapeStepIcons.hpp"
 #include "kit/marks/CombineText.hpp"
+#include "records/master/escape_names.hpp"
 
 #include <array>
 #include <map>

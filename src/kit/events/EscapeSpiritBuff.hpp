@@ -4,6 +4,7 @@
 #include "kit/icons/SpiritIcon.hpp"
 #include "kit/marks/CombineText.hpp"
 #include "kit/marks/RarityStarList.hpp"
+#include "records/master/spirit_names.hpp"
 
 namespace App
 {

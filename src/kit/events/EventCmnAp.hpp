@@ -2,7 +2,7 @@
 #include "core/QelComponent.hpp"
 #include "engine/ui/Label.hpp"
 #include "kit/icons/StaminaIcon.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

@@ -2,6 +2,7 @@
 #include "engine/ClipPlayer.hpp"
 #include "engine/ui/Label.hpp"
 #include "kit/icons/CharacterIcon.hpp"
+#include "records/user/profile_names.hpp"
 
 namespace App
 {

@@ -2,6 +2,7 @@
 #include "engine/ui/Label.hpp"
 #include "kit/events/EventResultSheet.hpp"
 #include "kit/events/RankingRankType.hpp"
+#include "records/master/message_ids_names.hpp"
 
 namespace App
 {

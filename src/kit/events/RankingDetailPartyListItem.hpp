@@ -3,6 +3,7 @@
 #include "kit/icons/AttributionIcon.hpp"
 #include "kit/icons/WeaponTypeIcon.hpp"
 #include "kit/marks/RarityStarList.hpp"
+#include "records/user/party_names.hpp"
 
 namespace App
 {

@@ -1,5 +1,6 @@
 #pragma once
 #include "kit/events/RankingRankType.hpp"
+#include "records/master/common_names.hpp"
 
 namespace App
 {

@@ -5,6 +5,7 @@
 #include "kit/cells/SpiritListItem.hpp"
 #include "kit/icons/CharacterIcon.hpp"
 #include "kit/icons/StoryTourPointIcon.hpp"
+#include "records/master/story_tour_names.hpp"
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
 #include "records/user/ranking.hpp"

@@ -2,7 +2,7 @@
 #include "core/QelComponent.hpp"
 #include "engine/ui/Image.hpp"
 #include "kit/icons/StatusArrows.hpp"
-#include "records/Forward.hpp"
+#include "records/master/battle_names.hpp"
 #include "ui/containers/Containers.hpp"
 #include "ui/effects/QelUIDecorator.hpp"
 

@@ -2,7 +2,8 @@
 #include "core/QelComponent.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
+#include "records/user/item_model_names.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Label.hpp"
 #include "kit/icons/LoadingIcon.hpp"
+#include "records/user/item_model_names.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

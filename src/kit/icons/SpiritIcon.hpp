@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Label.hpp"
 #include "kit/icons/LoadingIcon.hpp"
+#include "records/user/gear_names.hpp"
 
 namespace App
 {

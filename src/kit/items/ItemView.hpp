@@ -2,7 +2,7 @@
 #include "core/QelComponent.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
-#include "records/Forward.hpp"
+#include "records/user/item_model_names.hpp"
 
 namespace App
 {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Image.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_panel_names.hpp"
 #include "ui/containers/Containers.hpp"
 
 namespace App

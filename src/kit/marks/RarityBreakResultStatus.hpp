@@ -4,6 +4,7 @@
 #include "kit/levelup/CommonLevelUpParamListItem.hpp"
 #include "kit/marks/RarityBreakResultAbility.hpp"
 #include "kit/Rows.hpp"
+#include "records/master/player_style_names.hpp"
 
 namespace App
 {

@@ -2,7 +2,8 @@
 #include "core/QelComponent.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/Template.hpp"
-#include "records/Forward.hpp"
+#include "records/user/chara_names.hpp"
+#include "records/user/gear_names.hpp"
 
 namespace App
 {

@@ -2,6 +2,7 @@
 #include "kit/cells/AccessoryListItem.hpp"
 #include "kit/panels/ParamText.hpp"
 #include "kit/panels/WeaponAbilityItem.hpp"
+#include "records/master/item_names.hpp"
 
 namespace App
 {

@@ -2,7 +2,9 @@
 #include "core/QelComponent.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/ui/Label.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
+#include "records/master/spirit_names.hpp"
+#include "records/user/gear_names.hpp"
 
 namespace App
 {

@@ -2,6 +2,8 @@
 #include "engine/ui/Label.hpp"
 #include "kit/icons/AttributionIcon.hpp"
 #include "kit/icons/WeaponTypeIcon.hpp"
+#include "records/master/ability_names.hpp"
+#include "records/user/gear_names.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

@@ -3,7 +3,10 @@
 #include "kit/icons/AttributionIcon.hpp"
 #include "kit/icons/WeaponTypeIcon.hpp"
 #include "kit/marks/FormationInfo.hpp"
+#include "records/master/ability_names.hpp"
 #include "records/master/common.hpp"
+#include "records/master/spirit_names.hpp"
+#include "records/user/gear_names.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

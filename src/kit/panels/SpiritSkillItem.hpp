@@ -3,6 +3,7 @@
 #include "kit/icons/AttributionIcon.hpp"
 #include "kit/icons/SkillIcon.hpp"
 #include "records/master/common.hpp"
+#include "records/master/spirit_names.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

@@ -4,6 +4,7 @@
 #include "engine/ClipPlayer.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
+#include "records/master/ability_names.hpp"
 #include "ui/AppButton.hpp"
 #include "ui/containers/Containers.hpp"
 

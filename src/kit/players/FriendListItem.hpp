@@ -3,6 +3,7 @@
 #include "kit/icons/ContributionRankIcon.hpp"
 #include "kit/marks/RarityIconList.hpp"
 #include "kit/players/TitleIcon.hpp"
+#include "records/user/profile_names.hpp"
 #include "ui/AppToggle.hpp"
 
 #include <optional>

@@ -3,7 +3,7 @@
 #include "core/App.hpp"
 #include "engine/Callback.hpp"
 #include "engine/Routine.hpp"
-#include "records/Forward.hpp"
+#include "records/user/profile_names.hpp"
 
 #include <string>
 

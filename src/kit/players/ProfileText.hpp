@@ -3,6 +3,7 @@
 #include "core/App.hpp"
 #include "engine/Callback.hpp"
 #include "engine/Routine.hpp"
+#include "records/master/message_ids_names.hpp"
 #include "records/user/profile.hpp"
 
 namespace App

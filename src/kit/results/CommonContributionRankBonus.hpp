@@ -3,7 +3,7 @@
 #include "engine/ClipPlayer.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
-#include "records/Forward.hpp"
+#include "records/master/event_names.hpp"
 #include "ui/containers/Containers.hpp"
 
 namespace App

@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/Dialog.hpp"
 #include "kit/icons/ItemModelIcon.hpp"
+#include "records/master/weapon_names.hpp"
 
 #include <utility>
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/QelComponent.hpp"
 #include "engine/SceneFields.hpp"
-#include "records/Forward.hpp"
 #include "records/master/common.hpp"
+#include "records/user/item_model_names.hpp"
 
 #include <string>
 #include <vector>

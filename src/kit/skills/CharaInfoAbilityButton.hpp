@@ -1,7 +1,7 @@
 #pragma once
 #include "core/QelComponent.hpp"
 #include "engine/ui/Label.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_names.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

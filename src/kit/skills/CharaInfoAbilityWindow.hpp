@@ -2,7 +2,10 @@
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "kit/skills/InformationWindow.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_names.hpp"
+#include "records/master/ability_panel_names.hpp"
+#include "records/master/map_names.hpp"
+#include "records/user/chara_names.hpp"
 #include "ui/containers/Containers.hpp"
 
 namespace App

@@ -3,6 +3,7 @@
 #include "kit/icons/AttributionIcon.hpp"
 #include "kit/icons/SkillIcon.hpp"
 #include "kit/skills/InformationWindow.hpp"
+#include "records/master/ability_panel_names.hpp"
 #include "records/master/common.hpp"
 
 namespace App

@@ -1,7 +1,7 @@
 // When a tutorial is due.
 #pragma once
 #include "core/App.hpp"
-#include "records/Forward.hpp"
+#include "records/master/tutorial_names.hpp"
 
 namespace App::TutorialConditions
 {

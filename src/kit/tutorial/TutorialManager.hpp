@@ -7,6 +7,7 @@
 #include "engine/Reply.hpp"
 #include "kit/tutorial/TutorialMessage.hpp"
 #include "kit/tutorial/TutorialRectBlock.hpp"
+#include "records/master/tutorial_names.hpp"
 #include "records/protocol/player.hpp"
 #include "records/user/profile.hpp"
 

@@ -3,7 +3,9 @@
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "records/master/common.hpp"
+#include "records/master/map_names.hpp"
 #include "records/master/quest.hpp"
+#include "records/user/progress_names.hpp"
 
 #include <vector>
 

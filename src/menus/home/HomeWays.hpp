@@ -1,7 +1,8 @@
 // Where the buttons of the home screen and of the side menu lead.
 #pragma once
 #include "core/SceneDefine.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
+#include "records/master/home_names.hpp"
 
 #include <optional>
 

@@ -4,6 +4,11 @@
 #include "kit/icons/AttributionIcon.hpp"
 #include "kit/icons/WeaponTypeIcon.hpp"
 #include "kit/Rows.hpp"
+#include "records/master/ability_names.hpp"
+#include "records/master/common_names.hpp"
+#include "records/master/spirit_names.hpp"
+#include "records/user/chara_names.hpp"
+#include "records/user/gear_names.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

@@ -1,5 +1,6 @@
 #pragma once
 #include "kit/skills/CharaInfoAbilityButton.hpp"
+#include "records/user/gear_names.hpp"
 
 namespace App
 {

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Time.hpp"
 #include "core/SingletonComponent.hpp"
-#include "records/Forward.hpp"
+#include "records/master/home_names.hpp"
 
 #include <string>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/App.hpp"
-#include "records/Forward.hpp"
+#include "records/master/home_names.hpp"
 
 #include <string>
 

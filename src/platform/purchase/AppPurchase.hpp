@@ -3,7 +3,8 @@
 #include "base/Text.hpp"
 #include "core/SingletonComponent.hpp"
 #include "engine/Reply.hpp"
-#include "records/Forward.hpp"
+#include "records/master/message_ids_names.hpp"
+#include "records/user/item_model_names.hpp"
 
 #include <map>
 #include <optional>

@@ -1,5 +1,7 @@
 #pragma once
 #include "hub/party/PartyEditQuestInfo.hpp"
+#include "records/master/dungeon_names.hpp"
+#include "records/master/item_names.hpp"
 
 #include <string>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/QelComponent.hpp"
-#include "records/Forward.hpp"
+#include "records/master/dungeon_names.hpp"
 
 namespace App
 {

@@ -1,7 +1,10 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/dungeon_names.hpp"
+#include "records/master/enemy_names.hpp"
+#include "records/master/weapon_names.hpp"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Label.hpp"
 #include "kit/icons/ItemModelIcon.hpp"
-#include "records/Forward.hpp"
+#include "records/user/mission_names.hpp"
 #include "ui/QelUIGauge.hpp"
 
 namespace App

@@ -3,7 +3,7 @@
 #include "core/QelComponent.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/ScrollRect.hpp"
-#include "records/Forward.hpp"
+#include "records/master/rescue_names.hpp"
 
 namespace App
 {

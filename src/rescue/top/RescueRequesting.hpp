@@ -2,6 +2,7 @@
 #include "dialogs/TaskComponent.hpp"
 #include "drama/portrait/PortraitSlot.hpp"
 #include "engine/ui/Label.hpp"
+#include "records/master/rescue_names.hpp"
 #include "ui/CaptureScreenButton.hpp"
 
 namespace App

@@ -2,6 +2,7 @@
 #include "art/sprites/SpriteManager.hpp"
 #include "dialogs/Screen.hpp"
 #include "engine/ui/Label.hpp"
+#include "records/master/rescue_names.hpp"
 #include "records/user/party.hpp"
 #include "records/user/profile.hpp"
 #include "ui/CaptureScreenButton.hpp"

@@ -1,6 +1,7 @@
 #pragma once
 #include "kit/icons/ItemModelIcon.hpp"
 #include "kit/marks/CommonRemainTime.hpp"
+#include "records/master/shop_names.hpp"
 
 namespace App
 {

@@ -4,6 +4,7 @@
 #include "gear/MakeRoom.hpp"
 #include "menus/side/CommonGemInfo.hpp"
 #include "menus/side/CommonMenuObject.hpp"
+#include "records/user/item_model_names.hpp"
 
 namespace App
 {

@@ -1,6 +1,7 @@
 #pragma once
 #include "kit/lists/SortFilter.hpp"
-#include "records/Forward.hpp"
+#include "records/master/chara_names.hpp"
+#include "records/master/shop_names.hpp"
 
 namespace App
 {

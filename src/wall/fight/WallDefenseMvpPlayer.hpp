@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Label.hpp"
 #include "kit/icons/CharacterIcon.hpp"
+#include "records/user/wall_defense_names.hpp"
 
 namespace App
 {

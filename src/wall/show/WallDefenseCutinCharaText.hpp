@@ -2,6 +2,7 @@
 #include "art/living/LivingPicture.hpp"
 #include "base/Time.hpp"
 #include "engine/ui/Label.hpp"
+#include "records/master/wall_defense_names.hpp"
 #include "wall/show/WallDefenseCutin.hpp"
 
 namespace App

@@ -1,6 +1,7 @@
 #pragma once
 #include "art/sprites/SpriteManager.hpp"
 #include "kit/players/FriendListItem.hpp"
+#include "records/user/wall_defense_names.hpp"
 #include "wall/show/WallDefenseCutin.hpp"
 
 namespace App

@@ -1,5 +1,6 @@
 #pragma once
 #include "kit/players/TitleIcon.hpp"
+#include "records/user/profile_names.hpp"
 #include "ui/CaptureScreenButton.hpp"
 #include "wall/show/WallDefenseCutin.hpp"
 #include "wall/show/WallDefenseCutinWinItem.hpp"

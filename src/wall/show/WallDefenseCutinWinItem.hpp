@@ -2,6 +2,7 @@
 #include "art/sprites/SpriteManager.hpp"
 #include "core/QelComponent.hpp"
 #include "engine/ui/Label.hpp"
+#include "records/user/wall_defense_names.hpp"
 
 namespace App
 {

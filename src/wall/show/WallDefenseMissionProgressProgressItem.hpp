@@ -2,6 +2,7 @@
 #include "core/QelComponent.hpp"
 #include "engine/Tween.hpp"
 #include "kit/icons/ItemModelIcon.hpp"
+#include "records/master/wall_defense_names.hpp"
 #include "ui/QelUIGauge.hpp"
 
 namespace App

@@ -2,6 +2,7 @@
 #include "core/QelComponent.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "kit/items/ItemList.hpp"
+#include "records/master/weapon_names.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

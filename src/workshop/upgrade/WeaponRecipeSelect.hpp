@@ -2,6 +2,7 @@
 #include "kit/results/CommonContributionRankBonus.hpp"
 #include "kit/Rows.hpp"
 #include "records/master/weapon.hpp"
+#include "records/protocol/quest_names.hpp"
 #include "records/user/gear.hpp"
 #include "ui/AppToggle.hpp"
 #include "workshop/upgrade/WeaponMaterialList.hpp"

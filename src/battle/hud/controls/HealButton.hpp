@@ -2,7 +2,6 @@
 #include "art/sprites/SpriteManager.hpp"
 #include "battle/figures/CharacterActor.hpp"
 #include "engine/ui/Label.hpp"
-#include "records/Forward.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App

@@ -2,7 +2,7 @@
 #include "core/App.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/ui/Label.hpp"
-#include "records/Forward.hpp"
+#include "records/master/skill_names.hpp"
 
 namespace App
 {

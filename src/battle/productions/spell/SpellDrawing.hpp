@@ -4,7 +4,7 @@
 #include "core/QelComponent.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/PointerEvent.hpp"
-#include "records/Forward.hpp"
+#include "records/master/skill_names.hpp"
 
 namespace App
 {

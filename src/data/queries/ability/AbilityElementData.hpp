@@ -2,7 +2,8 @@
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/queries/skill/AdditionalValue.hpp"
-#include "records/Forward.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/common_names.hpp"
 
 #include <string>
 

@@ -2,7 +2,9 @@
 #include "data/queries/ability/AbilityElementData.hpp"
 #include "data/queries/skill/SkillElementData.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_panel_names.hpp"
+#include "records/master/player_style_names.hpp"
+#include "records/user/chara_names.hpp"
 
 // What the ability panels of a style do for its skills. A style shares the common panels of the other coats of its
 // character.

@@ -2,7 +2,9 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_names.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/common_names.hpp"
 
 #include <string>
 

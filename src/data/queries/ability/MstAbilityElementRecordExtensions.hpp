@@ -3,7 +3,6 @@
 #include "core/App.hpp"
 #include "data/queries/ability/AbilityElementData.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
 
 namespace App
 {

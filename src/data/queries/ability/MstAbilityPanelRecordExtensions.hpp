@@ -2,7 +2,9 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_names.hpp"
+#include "records/master/ability_panel_names.hpp"
+#include "records/master/skill_names.hpp"
 
 namespace App
 {

@@ -2,7 +2,8 @@
 #include "core/App.hpp"
 #include "data/queries/ability/AbilityElementData.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/weapon_names.hpp"
+#include "records/user/chara_names.hpp"
 
 namespace App
 {

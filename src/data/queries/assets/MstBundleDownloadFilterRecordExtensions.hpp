@@ -1,7 +1,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/settings_names.hpp"
 
 #include <string>
 #include <vector>

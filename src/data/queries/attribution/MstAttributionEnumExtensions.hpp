@@ -3,7 +3,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/battle_names.hpp"
 
 #include <string>
 #include <utility>

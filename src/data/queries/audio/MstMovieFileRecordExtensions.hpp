@@ -1,7 +1,8 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/drama_stage_names.hpp"
+#include "records/master/item_names.hpp"
 
 #include <string>
 

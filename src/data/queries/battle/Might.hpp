@@ -3,7 +3,10 @@
 #include "core/App.hpp"
 #include "data/rules/common/FixedValueInt64.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_names.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/user/chara_names.hpp"
+#include "records/user/gear_names.hpp"
 
 namespace App
 {

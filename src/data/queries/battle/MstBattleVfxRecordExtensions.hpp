@@ -5,6 +5,7 @@
 #include "engine/Maths.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/model_names.hpp"
 
 #include <algorithm>
 

@@ -3,6 +3,9 @@
 #include "data/queries/ability/AbilityElementData.hpp"
 #include "data/queries/battle/Might.hpp"
 #include "data/queries/common/Constants.hpp"
+#include "records/master/chara_names.hpp"
+#include "records/master/player_style_names.hpp"
+#include "records/master/weapon_names.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/gear.hpp"
 

@@ -1,7 +1,10 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/chara_names.hpp"
+#include "records/master/item_names.hpp"
+#include "records/master/map_names.hpp"
 
 namespace App
 {

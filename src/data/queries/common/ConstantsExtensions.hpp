@@ -5,8 +5,11 @@
 #include "data/queries/common/Constants.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "engine/Maths.hpp"
+#include "records/master/battle_names.hpp"
 #include "records/master/common.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/wall_defense_names.hpp"
+#include "records/master/weapon_names.hpp"
 
 namespace App
 {

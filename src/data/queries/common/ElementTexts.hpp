@@ -1,7 +1,7 @@
 // What the texts and conditions of skills and abilities have in common.
 #pragma once
 #include "core/App.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_names.hpp"
 
 #include <cstdint>
 #include <optional>

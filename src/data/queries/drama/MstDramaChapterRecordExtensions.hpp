@@ -2,7 +2,9 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/chara_names.hpp"
+#include "records/master/drama_names.hpp"
+#include "records/master/keyword_names.hpp"
 
 #include <optional>
 #include <utility>

@@ -1,7 +1,8 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/drama_names.hpp"
+#include "records/master/player_style_names.hpp"
 
 namespace App
 {

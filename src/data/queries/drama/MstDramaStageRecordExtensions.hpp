@@ -3,7 +3,9 @@
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "engine/Maths.hpp"
+#include "records/master/chara_names.hpp"
 #include "records/master/drama_stage.hpp"
+#include "records/master/item_names.hpp"
 
 namespace App
 {

@@ -2,7 +2,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterTable.hpp"
-#include "records/Forward.hpp"
+#include "records/master/dungeon_names.hpp"
 
 namespace App
 {

@@ -2,7 +2,10 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/dungeon_names.hpp"
+#include "records/master/item_names.hpp"
+#include "records/master/quest_names.hpp"
 
 namespace App
 {

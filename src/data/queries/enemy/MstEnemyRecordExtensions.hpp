@@ -2,7 +2,11 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_names.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/enemy_names.hpp"
+#include "records/master/model_names.hpp"
+#include "records/master/skill_names.hpp"
 
 #include <string>
 #include <utility>

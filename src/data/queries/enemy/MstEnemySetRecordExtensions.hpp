@@ -2,7 +2,8 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/dungeon_names.hpp"
+#include "records/master/enemy_names.hpp"
 
 namespace App
 {

@@ -3,6 +3,7 @@
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "records/master/common.hpp"
+#include "records/user/item_names.hpp"
 
 #include <vector>
 

@@ -2,7 +2,8 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/event_names.hpp"
+#include "records/master/story_tour_names.hpp"
 
 namespace App
 {

@@ -2,7 +2,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/event_names.hpp"
 
 #include <string>
 

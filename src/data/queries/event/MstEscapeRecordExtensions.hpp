@@ -2,7 +2,9 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/escape_names.hpp"
+#include "records/master/item_names.hpp"
 
 #include <utility>
 

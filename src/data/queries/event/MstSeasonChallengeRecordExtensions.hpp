@@ -2,7 +2,11 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/enemy_names.hpp"
+#include "records/master/season_challenge_names.hpp"
+#include "records/user/chara_names.hpp"
+#include "records/user/gear_names.hpp"
 
 #include <utility>
 #include <vector>

@@ -2,7 +2,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/gacha_names.hpp"
 
 namespace App
 {

@@ -2,7 +2,8 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/enemy_names.hpp"
+#include "records/master/wall_defense_names.hpp"
 
 namespace App
 {

@@ -3,7 +3,10 @@
 #include "base/Time.hpp"
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/common_names.hpp"
+#include "records/master/player_style_names.hpp"
+#include "records/master/spirit_names.hpp"
 
 #include <string>
 #include <utility>

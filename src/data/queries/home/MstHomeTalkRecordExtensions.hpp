@@ -2,6 +2,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
+#include "records/master/home_names.hpp"
 #include "records/user/profile.hpp"
 
 namespace App

@@ -2,7 +2,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/home_names.hpp"
 
 namespace App
 {

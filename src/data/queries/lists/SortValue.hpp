@@ -2,6 +2,8 @@
 #include "core/App.hpp"
 #include "data/queries/lists/SortParam.hpp"
 #include "data/rules/QueryContext.hpp"
+#include "records/user/chara_names.hpp"
+#include "records/user/gear_names.hpp"
 
 #include <algorithm>
 #include <tuple>

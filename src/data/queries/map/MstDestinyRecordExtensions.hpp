@@ -2,7 +2,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/destiny_names.hpp"
 
 #include <map>
 

@@ -2,7 +2,9 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/drama_stage_names.hpp"
+#include "records/master/item_names.hpp"
+#include "records/master/keyword_names.hpp"
 
 namespace App
 {

@@ -3,7 +3,8 @@
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "engine/Maths.hpp"
-#include "records/Forward.hpp"
+#include "records/master/map_names.hpp"
+#include "records/master/quest_names.hpp"
 
 #include <utility>
 #include <vector>

@@ -2,7 +2,12 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/destiny_names.hpp"
+#include "records/master/drama_names.hpp"
+#include "records/master/keyword_names.hpp"
+#include "records/master/map_names.hpp"
+#include "records/master/player_style_names.hpp"
+#include "records/master/weapon_names.hpp"
 
 #include <map>
 #include <utility>

@@ -4,7 +4,12 @@
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
-#include "records/Forward.hpp"
+#include "records/master/escape_names.hpp"
+#include "records/master/event_names.hpp"
+#include "records/master/item_names.hpp"
+#include "records/master/mission_names.hpp"
+#include "records/master/rescue_names.hpp"
+#include "records/master/wall_defense_names.hpp"
 
 #include <type_traits>
 #include <utility>

@@ -2,7 +2,13 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_panel_names.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/drama_names.hpp"
+#include "records/master/dungeon_names.hpp"
+#include "records/master/item_names.hpp"
+#include "records/master/map_names.hpp"
+#include "records/master/quest_names.hpp"
 
 #include <map>
 #include <utility>

@@ -3,7 +3,9 @@
 #include "core/App.hpp"
 #include "data/rules/common/FixedValueInt64.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/dungeon_names.hpp"
+#include "records/master/mission_names.hpp"
+#include "records/master/tutorial_names.hpp"
 
 namespace App
 {

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/App.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_names.hpp"
+#include "records/master/skill_names.hpp"
 
 #include <cstdint>
 

@@ -2,6 +2,7 @@
 #pragma once
 #include "data/queries/skill/MstSkillElementRecordExtensions.hpp"
 #include "engine/Handle.hpp"
+#include "records/user/chara_names.hpp"
 
 #include <map>
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
+#include "records/master/battle_names.hpp"
 #include "records/master/common.hpp"
 
 #include <string>

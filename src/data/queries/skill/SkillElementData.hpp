@@ -2,6 +2,7 @@
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/queries/skill/AdditionalValue.hpp"
+#include "records/master/battle_names.hpp"
 #include "records/master/skill.hpp"
 
 #include <string>

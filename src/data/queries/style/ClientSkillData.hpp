@@ -1,6 +1,8 @@
 #pragma once
 #include "data/queries/skill/SkillElementData.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
+#include "records/user/chara_names.hpp"
+#include "records/user/gear_names.hpp"
 
 #include <utility>
 

@@ -3,7 +3,12 @@
 #include "core/App.hpp"
 #include "data/queries/style/ClientSkillData.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/chara_names.hpp"
+#include "records/master/dungeon_names.hpp"
+#include "records/master/home_names.hpp"
+#include "records/master/model_names.hpp"
+#include "records/master/player_style_names.hpp"
+#include "records/master/weapon_names.hpp"
 
 namespace App
 {

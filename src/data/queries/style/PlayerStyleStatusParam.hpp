@@ -1,7 +1,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
 
 #include <map>
 

@@ -2,7 +2,8 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
+#include "records/master/player_style_names.hpp"
 
 #include <map>
 

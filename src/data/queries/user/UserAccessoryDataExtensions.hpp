@@ -2,7 +2,9 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/item_names.hpp"
+#include "records/master/magic_stone_names.hpp"
+#include "records/user/gear_names.hpp"
 
 #include <string>
 

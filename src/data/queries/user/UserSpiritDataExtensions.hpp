@@ -3,7 +3,8 @@
 #include "core/App.hpp"
 #include "data/rules/common/FixedValueInt64.hpp"
 #include "data/rules/spirit/SpiritGrowth.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_names.hpp"
+#include "records/user/chara_names.hpp"
 
 #include <map>
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
-#include "records/Forward.hpp"
+#include "records/master/quest_names.hpp"
 
 namespace App
 {

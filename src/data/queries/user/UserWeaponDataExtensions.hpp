@@ -3,7 +3,7 @@
 #include "core/App.hpp"
 #include "data/rules/common/FixedValueInt64.hpp"
 #include "data/rules/weapon/WeaponGrowth.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_names.hpp"
 
 namespace App
 {

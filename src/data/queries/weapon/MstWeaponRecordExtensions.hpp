@@ -2,7 +2,8 @@
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/weapon/WeaponGrowth.hpp"
-#include "records/Forward.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/map_names.hpp"
 
 namespace App
 {

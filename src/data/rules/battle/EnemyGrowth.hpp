@@ -2,7 +2,9 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/common/FixedValueInt64.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
+#include "records/master/enemy_names.hpp"
+#include "records/user/dungeon_run_names.hpp"
 
 namespace Shared
 {

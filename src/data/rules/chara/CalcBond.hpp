@@ -1,6 +1,8 @@
 // Bonds grow in two currencies: main points with a character in one world layer, sub points with the character.
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
+#include "records/master/chara_names.hpp"
+#include "records/master/drama_names.hpp"
 #include "records/user/rules.hpp"
 
 namespace Shared::CalcBond

@@ -2,7 +2,8 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/chara/CalcLvData.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
+#include "records/user/chara_names.hpp"
 
 #include <optional>
 

@@ -1,7 +1,21 @@
 // The small tables that have one row for each kind of something. The first row counts; none for a kind without one.
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/ability_names.hpp"
+#include "records/master/battle_names.hpp"
+#include "records/master/chara_names.hpp"
+#include "records/master/common_names.hpp"
+#include "records/master/drama_names.hpp"
+#include "records/master/dungeon_names.hpp"
+#include "records/master/event_names.hpp"
+#include "records/master/item_names.hpp"
+#include "records/master/message_ids_names.hpp"
+#include "records/master/player_names.hpp"
+#include "records/master/quest_names.hpp"
+#include "records/master/settings_names.hpp"
+#include "records/master/spirit_names.hpp"
+#include "records/master/text_names.hpp"
+#include "records/master/weapon_names.hpp"
 
 namespace Shared
 {

@@ -1,8 +1,9 @@
 // Which stories become readable: of bonds, keywords, places, and the record book's, which come one by one.
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/drama_names.hpp"
 #include "records/user/rules.hpp"
+#include "records/user/user_data_names.hpp"
 
 namespace Shared::CalcDramaUnlock
 {

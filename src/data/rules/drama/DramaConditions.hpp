@@ -1,6 +1,6 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/drama_names.hpp"
 
 namespace Shared
 {

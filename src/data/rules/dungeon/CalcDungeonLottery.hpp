@@ -1,7 +1,8 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/common/IRand.hpp"
-#include "records/Forward.hpp"
+#include "records/master/dungeon_names.hpp"
+#include "records/user/dungeon_run_names.hpp"
 
 namespace Shared::CalcDungeonLottery
 {

@@ -2,7 +2,11 @@
 #pragma once
 #include "base/Time.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/dungeon_drop_names.hpp"
+#include "records/master/dungeon_names.hpp"
+#include "records/master/item_names.hpp"
+#include "records/master/settings_names.hpp"
+#include "records/user/item_model_names.hpp"
 
 namespace Shared
 {

@@ -2,7 +2,8 @@
 #pragma once
 #include "base/Time.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/event_names.hpp"
+#include "records/user/ranking_names.hpp"
 
 namespace Shared
 {

@@ -1,7 +1,9 @@
 // The prize boxes of an event. Which box comes next depends on how many were opened.
 #pragma once
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/event_names.hpp"
+#include "records/master/story_tour_names.hpp"
+#include "records/user/item_model_names.hpp"
 
 #include <utility>
 #include <vector>

@@ -1,7 +1,10 @@
 // The missions of the timed events. Each mission has a row for every step, and each run of an event its own rows.
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
+#include "records/master/escape_names.hpp"
+#include "records/master/rescue_names.hpp"
+#include "records/master/wall_defense_names.hpp"
 
 #include <utility>
 

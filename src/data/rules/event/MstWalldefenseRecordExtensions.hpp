@@ -1,6 +1,7 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/season_challenge_names.hpp"
+#include "records/master/wall_defense_names.hpp"
 
 namespace Shared
 {

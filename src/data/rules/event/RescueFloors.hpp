@@ -1,6 +1,10 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/escape_names.hpp"
+#include "records/master/rescue_names.hpp"
+#include "records/user/gear_names.hpp"
+#include "records/user/rescue_names.hpp"
+#include "records/user/user_data_names.hpp"
 
 namespace Shared
 {

@@ -1,7 +1,14 @@
 // What an item is: its kind, its row in the design data, and its names.
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/chara_names.hpp"
+#include "records/master/common_names.hpp"
+#include "records/master/dungeon_names.hpp"
+#include "records/master/item_names.hpp"
+#include "records/master/player_style_names.hpp"
+#include "records/master/spirit_names.hpp"
+#include "records/master/weapon_names.hpp"
+#include "records/user/item_model_names.hpp"
 
 #include <string>
 

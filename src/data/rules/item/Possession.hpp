@@ -1,5 +1,8 @@
 #pragma once
-#include "records/Forward.hpp"
+
+#include "records/master/common_names.hpp"
+#include "records/user/item_model_names.hpp"
+#include "records/user/user_data_names.hpp"
 
 #include <cstdint>
 

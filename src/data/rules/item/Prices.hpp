@@ -3,7 +3,12 @@
 // (StaminaOfPlayer), and stars go by the coat (StarsOfFate).
 #pragma once
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/event_names.hpp"
+#include "records/master/gacha_names.hpp"
+#include "records/master/magic_stone_names.hpp"
+#include "records/master/weapon_names.hpp"
+#include "records/user/gear_names.hpp"
+#include "records/user/item_model_names.hpp"
 
 namespace Shared
 {

@@ -1,8 +1,8 @@
 // Bookmarks replay a layer of the main story: the first one opens its Another map, the second its Sin quests.
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
 #include "records/user/rules.hpp"
+#include "records/user/user_data_names.hpp"
 
 namespace Shared::CalcBookmark
 {

@@ -1,7 +1,8 @@
 #pragma once
 #include "base/Time.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/map_names.hpp"
+#include "records/user/user_data_names.hpp"
 
 namespace Shared::CalcMapOpen
 {

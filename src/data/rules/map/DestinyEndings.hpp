@@ -1,6 +1,7 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
 #include "records/master/common.hpp"
+#include "records/master/destiny_names.hpp"
 
 namespace Shared
 {

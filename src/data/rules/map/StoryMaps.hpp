@@ -1,6 +1,8 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
+#include "records/master/map_names.hpp"
+#include "records/user/progress_names.hpp"
 
 namespace Shared
 {

@@ -2,7 +2,10 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/panel/PointTable.hpp"
-#include "records/Forward.hpp"
+#include "records/master/player_style_names.hpp"
+#include "records/user/chara_names.hpp"
+#include "records/user/progress_names.hpp"
+#include "records/user/user_data_names.hpp"
 
 namespace Shared::CalcAbilityPanelCondition
 {

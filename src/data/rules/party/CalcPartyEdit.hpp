@@ -2,7 +2,8 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/settings/WordCheckUtil.hpp"
-#include "records/Forward.hpp"
+#include "records/user/party_names.hpp"
+#include "records/user/user_data_names.hpp"
 
 namespace Shared::CalcPartyEdit
 {

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/master/MasterTable.hpp"
-#include "records/Forward.hpp"
+#include "records/master/player_names.hpp"
 
 namespace Shared
 {

@@ -1,7 +1,7 @@
 // The first play, step by step, and what the player has earned up to one of its steps.
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/tutorial_names.hpp"
 
 namespace Shared
 {

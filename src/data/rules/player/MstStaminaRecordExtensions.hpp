@@ -2,7 +2,7 @@
 #pragma once
 #include "base/Time.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/player_names.hpp"
 
 #include <optional>
 

@@ -2,6 +2,7 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
 #include "records/user/profile.hpp"
+#include "records/user/user_data_names.hpp"
 
 namespace Shared
 {

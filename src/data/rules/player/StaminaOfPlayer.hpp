@@ -1,7 +1,8 @@
 // Stamina as the player sees it: how much there is, when there is more, and what more costs.
 #pragma once
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/player_names.hpp"
+#include "records/user/item_names.hpp"
 
 namespace Shared
 {

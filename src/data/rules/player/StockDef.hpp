@@ -1,7 +1,7 @@
 // How much of each kind a player may hold. Levels without a row have the limits of the highest one.
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/common_names.hpp"
 
 #include <utility>
 

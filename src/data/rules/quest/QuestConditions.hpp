@@ -2,7 +2,10 @@
 #pragma once
 #include "base/Time.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/dungeon_names.hpp"
+#include "records/master/map_names.hpp"
+#include "records/master/quest_names.hpp"
+#include "records/user/user_data_names.hpp"
 
 #include <utility>
 

@@ -3,7 +3,7 @@
 #pragma once
 #include "base/Time.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/settings_names.hpp"
 
 #include <optional>
 

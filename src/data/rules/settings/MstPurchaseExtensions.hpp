@@ -1,6 +1,6 @@
 #pragma once
 #include "base/Time.hpp"
-#include "records/Forward.hpp"
+#include "records/master/shop_names.hpp"
 
 #include <utility>
 

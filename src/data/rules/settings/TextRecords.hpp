@@ -1,7 +1,9 @@
 // Texts that stand in the design data by themselves.
 #pragma once
 #include "data/master/MasterTable.hpp"
-#include "records/Forward.hpp"
+#include "records/master/message_ids_names.hpp"
+#include "records/master/settings_names.hpp"
+#include "records/master/text_names.hpp"
 
 namespace Shared
 {

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/gacha_names.hpp"
 
 #include <utility>
 

@@ -1,7 +1,8 @@
 #pragma once
 #include "base/Time.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/shop_names.hpp"
+#include "records/user/item_model_names.hpp"
 
 namespace Shared
 {

@@ -1,6 +1,8 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/spirit_names.hpp"
+#include "records/user/gear_names.hpp"
+#include "records/user/item_model_names.hpp"
 
 namespace Shared
 {

@@ -2,7 +2,8 @@
 #pragma once
 #include "data/rules/chara/CalcLvData.hpp"
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/spirit_names.hpp"
+#include "records/user/gear_names.hpp"
 
 namespace Shared
 {

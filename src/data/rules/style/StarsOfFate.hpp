@@ -1,7 +1,8 @@
 // Stars of fate: they bring a style to the player, and then raise its rarity.
 #pragma once
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/player_style_names.hpp"
+#include "records/user/chara_names.hpp"
 
 namespace Shared
 {

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/player_style_names.hpp"
+#include "records/user/chara_names.hpp"
 
 namespace Shared
 {

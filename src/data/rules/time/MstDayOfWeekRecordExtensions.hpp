@@ -1,6 +1,7 @@
 #pragma once
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/dungeon_drop_names.hpp"
+#include "records/master/season_challenge_names.hpp"
 
 namespace Shared
 {

@@ -1,7 +1,8 @@
 // How weapons grow: by upgrades, which may fail, and by limit breaks, which spend others of the same kind.
 #pragma once
 #include "data/rules/QueryContext.hpp"
-#include "records/Forward.hpp"
+#include "records/master/weapon_names.hpp"
+#include "records/user/gear_names.hpp"
 
 namespace Shared
 {

@@ -1,7 +1,7 @@
 // Which magic stones a weapon takes. Slots are counted from 0.
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "records/Forward.hpp"
+#include "records/master/weapon_names.hpp"
 
 namespace Shared
 {

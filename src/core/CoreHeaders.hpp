@@ -1,0 +1,20 @@
+// What most screens include, read once for all of them (cmake/Hovra.cmake). No source includes this, and nothing here
+// includes a record: a changed record would build all of them anew.
+#pragma once
+#include "base/StandardHeaders.hpp"
+#include "core/QelComponent.hpp"
+#include "core/SingletonComponent.hpp"
+#include "core/StateMachine.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "engine/ClipPlayer.hpp"
+#include "engine/ComponentClass.hpp"
+#include "engine/Reply.hpp"
+#include "engine/Scene.hpp"
+#include "engine/SceneFields.hpp"
+#include "engine/Tween.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Dropdown.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/InputField.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/Toggle.hpp"
