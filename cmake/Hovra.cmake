@@ -11,7 +11,7 @@ set(wanted $<IF:$<BOOL:$<TARGET_PROPERTY:HEADERS>>,$<TARGET_PROPERTY:HEADERS>,ba
 target_compile_options(read_once INTERFACE "$<$<NOT:$<STREQUAL:${wanted},none>>:SHELL:\
 -include-pch $<TARGET_OBJECTS:$<TARGET_PROPERTY:HEADERS_FOR>${wanted}_once>.pch>")
 function(hovra_headers name library header)
-  set_source_files_properties(${header} PROPERTIES LANGUAGE CXX)
+  set_source_files_properties(${header} PROPERTIES LANGUAGE CXX OBJECT_DEPENDS ${CMAKE_SOURCE_DIR}/cmake/read-once)
   add_library(${name}_once OBJECT ${header})
   set_target_properties(${name}_once PROPERTIES CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/cmake/read-once)
   target_include_directories(${name}_once PRIVATE ${CMAKE_SOURCE_DIR}/src)

@@ -208,8 +208,9 @@ private:
     void Choose(MstDestinyRouteTypeFlags route, const DramaResultUnit* stories)
     {
         const auto layer = Master().Get<MstWorldLayerRecord>().Get(LayerId());
+        const auto question = layer ? Master().Get<MstDestinyRecord>().Get(layer->DestinyId) : nullptr;
         const auto answer = Master().Get<MstDestinyRouteRecord>().Find(
-            [&](const auto& row) { return layer && row.Id == layer->DestinyId && row.RouteType == route; });
+            [&](const auto& row) { return question && row.Id == question->RouteId && row.RouteType == route; });
         const auto asks = [&](const ReadDramaData& story)
         { return answer && _command.Game.Stories().HasFlag(story.DramaSceneId, answer->RouteSaveDramaFlagId); };
         if (stories && FindFirst(stories->ReadDramaDatas, asks))

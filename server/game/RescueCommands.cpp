@@ -265,17 +265,19 @@ private:
     {
         RescueChallengeInfo& challenge = *_play.RescueChallengeInfo;
         _response.RescueeUserDisplayDataList = List<Ref<ProfileDisplayData>>::Empty();
-        int64_t friends = 0;
+        int64_t rescued = 0, friends = 0;
         for (const auto& user : challenge.RescueRequestUsers)
             if (std::ranges::find(_request.RescueeUserIds, user->UserId) != _request.RescueeUserIds.end())
             {
-                _response.RescueeUserDisplayDataList.push_back(GetProfileOf(_command.Game, user->UserId));
+                if (const auto profile = GetProfileOf(_command.Game, user->UserId))
+                    _response.RescueeUserDisplayDataList.push_back(profile);
                 Remember(_command.Account->Rescuees, user->UserId);
                 if (user->DropRescueItem)
                     AddGift(challenge.RescueItems, *user->DropRescueItem);
+                ++rescued;
                 friends += user->IsFriend;
             }
-        const auto count = int64_t(_response.RescueeUserDisplayDataList.size());
+        const int64_t count = rescued;
         const auto detail = MakeRef<RescuePointDetail>(RescuePointDetail{.RescueeNum = count,
             .Friend = friends,
             .HPBonus = GetHpRank(layer),

@@ -235,8 +235,7 @@ void Report(
     const WalldefenseInfo* held = isWall ? InfoOf(command, run->EventId) : nullptr;
     if (!foe || !held || request.Damage < 0 || request.Chain < 0 || request.Chain > MostPoints)
         return command.Refuse("no such fight is under way");
-    command.Account->Run = nullptr;
-    // A fight that was lost, or given up, leaves the foe as before.
+    // A fight that was lost, or given up, leaves the foe as before, and costs nothing.
     const bool isLost = request.ResultType == ProtocolQuestResultRequest::QuestResultTypeEnum::Lose;
     const int64_t left = std::max<int64_t>(MaxHpOf(command, *foe) - foe->DamageSum, 0);
     const int64_t damage = isLost ? 0 : std::min(request.Damage, left);
@@ -258,6 +257,9 @@ void Report(
     }
     command.Change(&UserData::WalldefenseInfos, info, response.UpdateUserData);
     info->Ranking = GetPlace(command, MstEventTypeEnum::WallDefense, run->EventId);
+    if (isLost)
+        ReturnPrice(command, response.UpdateUserData);
+    command.Account->Run = nullptr;
 
     Gifts gifts;
     response.HelpNotificationList = List<Ref<WalldefenseHelpNotification>>::Empty();
@@ -278,8 +280,8 @@ void Report(
         PayExp(command, {.PartyNo = run->PartyNo, .EventType = run->EventType, .EventId = run->EventId},
             FieldOf(kind, &MstWdEnemyRecord::BattleExp), response.UpdateUserData);
         GiveTourPoints(command, MstEventTypeEnum::WallDefense, damage, response.UpdateUserData, gifts);
+        CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
     }
-    CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
     CountMissions(command, MstMissionActionTypeEnum::WallDefFullPowerAttackCount, run->Breath == FullAttack,
         response.UpdateUserData);
     response.AddItemList = gifts;

@@ -17,6 +17,7 @@ void SequenceManager::Load(std::string scenePath, Callback<void()> callback)
 void SequenceManager::LeaveAllFor(std::string scenePath)
 {
     _isLeavingAll = true;
+    _bridgeObject.reset(); // nobody is left to whom it was told
     StopRoutines(); // of those who were about to leave by themselves
     Replace(std::move(scenePath), {this, [this] { _isLeavingAll = false; }});
 }

@@ -152,7 +152,7 @@ Reply<bool> QuestSequence::PlayElement()
     case ElementType::Dungeon: co_return co_await PlayDungeon();
     case ElementType::Battle: co_return co_await PlayBattle();
     case ElementType::Treasure: co_return co_await PlayTreasure();
-    case ElementType::Ending: co_yield PlayEnding(); co_return true;
+    case ElementType::Ending: co_return co_await PlayEnding();
     default: co_return false;
     }
 }
@@ -302,7 +302,7 @@ Reply<bool> QuestSequence::PlayTreasure()
     co_return true;
 }
 
-Routine QuestSequence::PlayEnding()
+Reply<bool> QuestSequence::PlayEnding()
 {
     NowLoading::Instance()->Show();
     co_yield WorldLayerResultSequence::LoadScene();
@@ -311,6 +311,7 @@ Routine QuestSequence::PlayEnding()
         ending->StartResult(MakeEnding());
         co_yield ending->WaitFinish();
     }
+    co_return true;
 }
 
 WorldLayerResultData QuestSequence::MakeEnding() const

@@ -39,7 +39,7 @@ private:
     Reply<bool> PlayDungeon();
     Reply<bool> PlayBattle();
     Reply<bool> PlayTreasure();
-    Routine PlayEnding();
+    Reply<bool> PlayEnding();
     WorldLayerResultData MakeEnding() const;
     Routine ShowNewKeywords(Ref<DramaResult> result);
 

@@ -20,7 +20,7 @@ void CharacterActor::ExecAttackData(AttackData& attack)
     if (attack.Output.IsMiss && _model.IsSeen())
         AudioManager::PlaySe(Cue::Se_Miss);
     _triggerDie |= attack.Output.Dead;
-    if (IsRooted())
+    if (IsRooted() || attack.IsGuard())
         Status->Hits.BlownAway = {};
     if (attack.Output.Dead && attack.Input.Attacker && IsInterruptSkill()) // its last word comes first
         if (CharacterActor* attacker = attack.Input.Attacker->CharacterActor())

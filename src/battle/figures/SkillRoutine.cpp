@@ -408,14 +408,15 @@ void CharacterActor::StepAfterTarget()
 {
     constexpr float StepSeconds = 0.2f;
     const auto* target = dynamic_cast<const CharacterActor*>(static_cast<const EntityActor*>(_lockOnTarget));
-    if (IsNullOrDead(target) || target == this || IsRooted())
+    if (IsNullOrDead(target) || target == this || IsRooted()
+        || Status->IsStatusAilment(MstStatusAilmentEnum::Restriction))
         return;
     const auto row = GetSkillParamEffectRecord(
         MasterdataAccessor::Instance().Get<MstSkillEffectParamRecord>(), MstSkillEffectEnum::ForcedBlow);
     const float longest = float(FieldOf(row, &MstSkillEffectParamRecord::Distance));
     const Vector3 way = target->GetLandingPlace() - target->GetPosition();
-    const Vector3 goal = BattleCore::Instance()->GetFieldPosition(
-        GetPosition() + way.Normalized() * std::min(way.Length(), longest));
+    const Vector3 goal =
+        BattleCore::Instance()->GetFieldPosition(GetPosition() + way.Normalized() * std::min(way.Length(), longest));
     if (IsArrived(goal) || !BattleCore::Instance()->IsFreePosition(goal, *this))
         return;
     _characterActorController->MoveInitialPosition(goal - GetPosition());

@@ -210,7 +210,7 @@ Routine NormalBattleSystem::StrikeOutOfTurn()
         _blowsOutOfTurn.pop_front();
         if (IsAlive(blow.Figure))
             co_yield blow.Figure->WaitForToIdleState(); // it may have been hit just now
-        if (IsNullOrDead(blow.Figure) || IsNullOrDead(blow.Target))
+        if (IsNullOrDead(blow.Figure) || IsNullOrDead(blow.Target) || blow.Figure->Status->IsInvalidAction())
             continue;
         blow.Figure->SetTempTarget(blow.Target);
         co_yield blow.IsCounter ? blow.Figure->WaitForCounter(blow.Element) : blow.Figure->WaitForPursuit(blow.Element);

@@ -118,7 +118,7 @@ BattleCore::Strikers BattleCore::FindStrikers(ActorGroup group, const CharacterA
 {
     Strikers strikers;
     for (CharacterActor* figure : Characters())
-        if (figure != attacker && figure->Group == group && App::IsAlive(figure))
+        if (figure != attacker && figure->Group == group && App::IsAlive(figure) && !figure->Status->IsInvalidAction())
             for (const auto& element : abilitiesOf(figure))
                 strikers.emplace_back(figure, element);
     return strikers;
@@ -128,8 +128,8 @@ BattleCore::Strikers BattleCore::GetCounterCharacterActors(const CharacterActor*
 {
     if (IsNullOrDead(attacker))
         return {};
-    return FindStrikers(attacker->EnemyActorGroup, attacker,
-        [](CharacterActor* figure) { return figure->GetValidAbilityCounter(); });
+    return FindStrikers(
+        attacker->EnemyActorGroup, attacker, [](CharacterActor* figure) { return figure->GetValidAbilityCounter(); });
 }
 
 BattleCore::Strikers BattleCore::GetPursuitCharacterActors(

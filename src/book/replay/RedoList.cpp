@@ -188,7 +188,7 @@ void RedoList::OnTapSwitch(Ref<CalcResult> result, Handle<RedoListItem> item)
 Routine RedoList::ShowRedoSwitch(Ref<CalcResult> result, Handle<RedoListItem> item)
 {
     const auto chosen = co_await AskRoute(*result);
-    if (chosen == result->SelectRouteType)
+    if (chosen == MstDestinyRouteTypeFlags::Invalid || chosen == result->SelectRouteType)
         co_return;
 
     const auto answer = co_await Hub<Destinies>()->SendChangeDestiny(result->WorldLayerId, chosen);

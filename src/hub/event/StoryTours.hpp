@@ -18,7 +18,7 @@ namespace App
 class StoryTours : public virtual HubBase
 {
 public:
-    // ---- the tour; these tell nobody when no answer came
+    // ---- the tour
 
     AnswerTo<ProtocolStoryTourGetRewardRequest> SendStoryTourGetRewardRequest();
     AnswerTo<ProtocolEventGachaRequest> SendEventGachaOpen(int64_t eventGachaId, int64_t openNum);

@@ -61,8 +61,7 @@ public:
 
     // ---- what else the home and its menus send
 
-    AnswerTo<ProtocolHomeEventDramaPlayRequest> SendHomeEventDramaPlay( // silent without an answer
-        int64_t homeEventId);
+    AnswerTo<ProtocolHomeEventDramaPlayRequest> SendHomeEventDramaPlay(int64_t homeEventId);
     AnswerTo<ProtocolSetProfileRequest> SendTitleId(int64_t titleId);
     AnswerTo<ProtocolSetWeaponAutoDismantleSettingRequest> SendSetWeaponAutoDismantleSetting(
         Map<int64_t, int64_t> worldLayerWeaponRarityDic);

@@ -39,7 +39,7 @@ public:
     static List<Ref<PartyCharaData>> CreateDefaultPartyCharaDataList(int32_t partyNo);
     static std::pair<List<Ref<PartyCharaData>>, List<Ref<PartyExtraData>>> CreateDataFromPartyData(
         const Parties& partys);
-    // Hands back the result's code, 0 when there was nothing to send or no answer.
+    // None when there was nothing to send.
     AnswerTo<ProtocolSetPartyCharaRequest> SendPartyData(Parties partys);
 
     // ---- who is in a party, and what they carry

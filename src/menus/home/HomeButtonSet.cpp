@@ -1,7 +1,6 @@
 #include "menus/home/HomeButtonSet.hpp"
 
 #include "core/Message.hpp"
-#include "core/SequenceManager.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "menus/MissionEntry.hpp"
@@ -52,11 +51,12 @@ void HomeButtonSet::OnTap(MstHomeButtonTypeEnum type)
     if (AppTimeUtil::CheckReloginDialog())
         return OnRelogin();
     HomeWay way = GetHomeWay(type);
-    if (way.Scene && SceneDefine::GetName(*way.Scene) == SequenceManager::Current())
+    const std::string here = GetSceneObject()->GetScene()->Name(); // the active one may be a field behind it
+    if (way.Scene && SceneDefine::GetName(*way.Scene) == here)
         way = {{}, Message::Get(MstMessageTypeEnum::MsgCurrentScene)};
     using Scene = SceneDefine::StaticScene;
     if (way.Scene == Scene::Mission) // and back to where the player is now
-        OnTranslateScene(MissionEntry{.ReturnScene = Parse<Scene>(SequenceManager::Current()).value_or(Scene::Home)});
+        OnTranslateScene(MissionEntry{.ReturnScene = Parse<Scene>(here).value_or(Scene::Home)});
     else if (way.Scene)
         OnTranslateScene(*way.Scene);
     else if (!way.Notice.empty())

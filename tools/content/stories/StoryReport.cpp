@@ -53,8 +53,9 @@ public:
             for (const auto& answer : command.Choices->Items)
                 AddFlag(answer->DramaFlagId);
         if (command.DestinyChoice)
-            for (const auto& route : _master.Get<MstDestinyRouteRecord>().Each(command.DestinyChoice->DestinyId))
-                AddFlag(route.RouteSaveDramaFlagId);
+            if (const auto question = _master.Get<MstDestinyRecord>().Get(command.DestinyChoice->DestinyId))
+                for (const auto& route : _master.Get<MstDestinyRouteRecord>().Each(question->RouteId))
+                    AddFlag(route.RouteSaveDramaFlagId);
         AddWords(command);
     }
 
