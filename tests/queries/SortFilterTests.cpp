@@ -8,7 +8,7 @@
 #include "tests/rules/Rows.hpp"
 
 using namespace App;
-using Key = SortParam::Type;
+using SortKey = SortParam::Type;
 using Criterion = FilterParam::FilterType;
 
 TEST(SortParam, NamesItsKeys)
@@ -16,22 +16,22 @@ TEST(SortParam, NamesItsKeys)
     Put<MstMessageRecord>(MasterdataAccessor::Instance(),
         {{.MsgType = MstMessageTypeEnum::Unread, .Ja = "New"}, {.MsgType = MstMessageTypeEnum::Camp, .Ja = " camp"}});
     SortParam param;
-    EXPECT_EQ(param.GetDispName(Key::Camp), "New camp");
-    EXPECT_EQ(param.GetDispName(Key::Max), "");
+    EXPECT_EQ(param.GetDispName(SortKey::Camp), "New camp");
+    EXPECT_EQ(param.GetDispName(SortKey::Max), "");
     SortParam copy = param;
     copy.Ascending = true;
-    copy.SetCustomSortParamName(Key::Index, "Oldest");
-    copy.SetCustomSortParamName(Key::Max, "nothing");
-    EXPECT_EQ(param.GetDispName(Key::Index), "Oldest") << "copies share their names";
-    EXPECT_EQ(param.GetDispName(Key::Max), "");
+    copy.SetCustomSortParamName(SortKey::Index, "Oldest");
+    copy.SetCustomSortParamName(SortKey::Max, "nothing");
+    EXPECT_EQ(param.GetDispName(SortKey::Index), "Oldest") << "copies share their names";
+    EXPECT_EQ(param.GetDispName(SortKey::Max), "");
     EXPECT_TRUE(param.IsChange(copy));
     EXPECT_FALSE(param.IsChange({}));
 
     EXPECT_EQ(SortParam::GetSortTypes(SortMode::Album).size(), 2U);
-    EXPECT_EQ(SortParam::GetSortTypes(SortMode::Album)[1], Key::AlphabeticalOrder);
+    EXPECT_EQ(SortParam::GetSortTypes(SortMode::Album)[1], SortKey::AlphabeticalOrder);
     EXPECT_TRUE(SortParam::GetSortTypes(SortMode::None).empty());
-    EXPECT_TRUE(SortParam(Key::Evasion).IsCharacterParameter());
-    EXPECT_FALSE(SortParam(Key::Lv).IsCharacterParameter());
+    EXPECT_TRUE(SortParam(SortKey::Evasion).IsCharacterParameter());
+    EXPECT_FALSE(SortParam(SortKey::Lv).IsCharacterParameter());
 }
 
 TEST(FilterParam, OffersWhatAListCanTellApart)

@@ -7,19 +7,19 @@
 #include "ui/quality/QualityDefine.hpp"
 
 using namespace App;
-using Graphic = OptionData::Graphic;
+using GraphicLevel = OptionData::Graphic;
 
 TEST(QualityDefine, SetsHowFarShadowsReach)
 {
     constexpr struct
     {
-        Graphic Level, Kept;
+        GraphicLevel Level, Kept;
         float Default, Battle;
     } Cases[] = {
-        {Graphic::Low, Graphic::Low, 0, 0},
-        {Graphic::Medium, Graphic::Medium, 60, 30},
-        {Graphic::High, Graphic::High, 60, 36},
-        {Graphic(7), Graphic::Medium, 60, 30},
+        {GraphicLevel::Low, GraphicLevel::Low, 0, 0},
+        {GraphicLevel::Medium, GraphicLevel::Medium, 60, 30},
+        {GraphicLevel::High, GraphicLevel::High, 60, 36},
+        {GraphicLevel(7), GraphicLevel::Medium, 60, 30},
     };
     for (const auto& each : Cases)
     {
@@ -30,8 +30,8 @@ TEST(QualityDefine, SetsHowFarShadowsReach)
         EXPECT_EQ(RenderSetting::ShadowDistance, each.Battle);
     }
     QualityDefine::SetQualityLevelRecoLow();
-    EXPECT_EQ(QualityDefine::GetQualityLevel(), Graphic::Low);
-    QualityDefine::SetQualityLevel(Graphic::Medium);
+    EXPECT_EQ(QualityDefine::GetQualityLevel(), GraphicLevel::Low);
+    QualityDefine::SetQualityLevel(GraphicLevel::Medium);
 }
 
 TEST(DeviceSpecChecker, KnowsDevicesByModelThenChipThenSystem)
@@ -48,12 +48,12 @@ TEST(DeviceSpecChecker, KnowsDevicesByModelThenChipThenSystem)
     {
         const char *Model, *Gpu, *Os;
         int64_t Id;
-        Graphic Level;
+        GraphicLevel Level;
     } Cases[] = {
-        {"lamp 3", "reef 200", "tide os 4.1", 2, Graphic::Medium},
-        {"Lamp 30", "REEF200", "tide os 4.1", 3, Graphic::Low},
-        {"Lamp 30", "Reef 2000", "Tide OS 4.1 / 19", 4, Graphic::Low},
-        {"Oar", "", "", 0, Graphic::High},
+        {"lamp 3", "reef 200", "tide os 4.1", 2, GraphicLevel::Medium},
+        {"Lamp 30", "REEF200", "tide os 4.1", 3, GraphicLevel::Low},
+        {"Lamp 30", "Reef 2000", "Tide OS 4.1 / 19", 4, GraphicLevel::Low},
+        {"Oar", "", "", 0, GraphicLevel::High},
     };
     for (const auto& each : Cases)
     {
@@ -65,12 +65,12 @@ TEST(DeviceSpecChecker, KnowsDevicesByModelThenChipThenSystem)
 
 TEST(GraphicSpecCustom, HidesWhatWeakDevicesDoWithout)
 {
-    for (const Graphic level : {Graphic::Low, Graphic::Medium})
+    for (const GraphicLevel level : {GraphicLevel::Low, GraphicLevel::Medium})
     {
         GameSetting::GraphicSpec = level;
         auto* object = new SceneObject;
         object->Add<GraphicSpecCustom>(); // for those above Low
-        EXPECT_EQ(object->IsActive(), level == Graphic::Medium);
+        EXPECT_EQ(object->IsActive(), level == GraphicLevel::Medium);
     }
     Scene::Clear();
 }

@@ -93,19 +93,19 @@ const std::vector<Purchase> Purchases = {
             return hub.SendMagicStoneRecycle(92000001, {window, window, window});
         }},
     {"a draw", [](const UserData&) { return Prices{GetDrawPrice(*RowOf<MstGachaSetRecord>(3).get())}; },
-        [](DataManager& hub) { return hub.SendGacha(3, false, {}); }},
+        [](DataManager& hub) { return hub.SendGacha(3, false); }},
     {"some of the lucky box",
         [](const UserData&) { return Prices{GetBoxPrice(*RowOf<MstEventGachaRecord>(Ferry).get(), 4)}; },
-        [](DataManager& hub) { return hub.SendEventGachaOpen(Ferry, 4, {}); }},
+        [](DataManager& hub) { return hub.SendEventGachaOpen(Ferry, 4); }},
     {"what becomes cheaper", [](const UserData&) { return Prices{Shelf(9).Need.ItemModel}; },
-        [](DataManager& hub) { return hub.SendShopExchange(Shelf(9), {}); }},
+        [](DataManager& hub) { return hub.SendShopExchange(Shelf(9)); }},
     {"a star",
         [](const UserData& user)
         {
             return One(
                 MstItemTypeEnum::StarOfFate, Pilot, GetCurrentNeedStarOfFate(GetStyleData(&user, Pilot)).NeedCount);
         },
-        [](DataManager& hub) { return hub.SendUseStarOfFateForRarityBreak(Pilot, 4, {}); }},
+        [](DataManager& hub) { return hub.SendUseStarOfFateForRarityBreak(Pilot, 4); }},
     {"Breath, twice",
         [](const UserData&)
         {
@@ -116,8 +116,8 @@ const std::vector<Purchase> Purchases = {
         {
             const auto row =
                 GetRecord(MasterdataAccessor::Instance().Get<MstStaminaRecord>(), MstStaminaTypeEnum::Main);
-            return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 2 * row->RecoverPoint,
-                GetUseGemAmount(MstStaminaTypeEnum::Main, 2), 2, {}, {});
+            return hub.SendStaminaRecover(
+                MstStaminaTypeEnum::Main, 2 * row->RecoverPoint, GetUseGemAmount(MstStaminaTypeEnum::Main, 2), 2, {});
         }},
 };
 

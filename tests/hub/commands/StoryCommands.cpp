@@ -68,7 +68,7 @@ TEST_F(StoryTest, GivesWhatItTellsOfAndNothingElse)
     story->BondTargets = {11012, 11012, 11013};
     story->DramaFlags = {HeardLambert};
     story->StillIds = {LampLeftOn};
-    Finish(_hub->SendReadDrama(story, {}, false));
+    Finish(_hub->SendReadDrama(story, false));
     EXPECT_TRUE(Fetch());
     const UserData& user = _hub->User();
     EXPECT_EQ(GetDramaSceneData(&user, 1001201)->CurStatus, Shared::DramaSceneData::Status::Read);
