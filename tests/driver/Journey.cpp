@@ -538,7 +538,16 @@ Routine Journey::WalkTo(std::string words)
         const auto next = std::find_if(way.Corners.begin(), way.Corners.end(),
             [here](Vector3 corner) { return Vector2(corner.X - here.X, corner.Z - here.Z).Length() > near; });
         if (next == way.Corners.end())
-            break;
+        {
+            constexpr float Reach = 5;
+            if (way.Status == NavigationPath::State::Complete
+                || (goal->GetTransform()->Position() - here).Length() < Reach)
+                break;
+            if (std::exchange(isPressed, false)) // before a gate that is shut: it opens by the clock
+                EventSystem::Release();
+            co_yield RunFrames("10");
+            continue;
+        }
         // Up on the stick is where the camera looks.
         const Camera* camera = Camera::Main();
         const Vector3 ahead = camera ? camera->GetTransform()->ForwardDirection() : Forward, step = *next - here;

@@ -168,7 +168,7 @@ TEST_F(EventKitTest, TheWallShowsTheGlimsThatMatterMost)
     };
     EXPECT_EQ(show({1, 2, 3, 4, 5}), "×5|×0|×3"); // nobody says what the fourth one brings
     EXPECT_EQ(show({3}), "×3");
-    EXPECT_EQ(show({}), "No Glim brings shells");
+    EXPECT_EQ(show({}), "No Glim brings Salt Shells");
 }
 
 TEST_F(EventKitTest, ThePeriodCountsInItsLargestUnit)
