@@ -1,6 +1,7 @@
 #include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/user/DramaSceneDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/camp.hpp"
 #include "records/master/player_style.hpp"
@@ -22,8 +23,7 @@ namespace
 
 bool IsOpen(const Command& command, const ReadDramaData* story)
 {
-    const auto held = story ? GetDramaSceneData(&command.User(), story->DramaSceneId) : nullptr;
-    return held && held->CurStatus != DramaSceneData::Status::Invalid;
+    return story && IsUnlock(GetDramaSceneData(&command.User(), story->DramaSceneId));
 }
 
 MstQuestDifficultyEnum GetDifficulty(const Command& command)

@@ -1,5 +1,6 @@
 #include "data/rules/chara/BondRewards.hpp"
 #include "data/rules/map/CalcBookmark.hpp"
+#include "data/user/DramaSceneDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/item.hpp"
@@ -27,7 +28,7 @@ bool IsOffered(const Command& command, int64_t sceneId)
     const auto held = GetDramaSceneData(&command.User(), sceneId);
     const auto scene = command.Master().Get<MstDramaSceneRecord>().Get(sceneId);
     const auto chapter = scene ? command.Master().Get<MstDramaChapterRecord>().Get(scene->ChapterId) : nullptr;
-    return (held && held->CurStatus != DramaSceneData::Status::Invalid) || (chapter && chapter->EventId > 0);
+    return IsUnlock(held) || (chapter && chapter->EventId > 0);
 }
 
 void ReadDrama(Command& command, const ProtocolReadDramaRequest& request, ProtocolReadDramaResponse& response)

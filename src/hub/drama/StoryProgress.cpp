@@ -8,6 +8,7 @@
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/map/StoryMaps.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
+#include "data/user/DramaSceneDataExtensions.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/drama/DramaSetting.hpp"
@@ -114,8 +115,7 @@ List<int64_t> StoryProgress::SetDramaResultUnlockDrama(
     }
     for (const int64_t id : CalcDramaUnlock::Calc(Master(), setting, ChapterOf(worldLayerId)).NewUnlockDramaSceneIds)
     {
-        const auto held = GetDramaSceneData(&User(), id);
-        if (held && held->CurStatus != DramaSceneData::Status::Invalid)
+        if (IsUnlock(GetDramaSceneData(&User(), id)))
             continue;
         SetDramaSceneData(LiveUser(),
             MakeRef<DramaSceneData>(DramaSceneData{.DramaSceneId = id, .CurStatus = DramaSceneData::Status::Unread}));
@@ -205,8 +205,7 @@ void StoryProgress::AddOpenedAnotherCharaDrama(Scenes& scenes, int64_t chapterId
 {
     for (const auto& other : GetCharaBondDramaList(Master(), MstQuestDifficultyEnum::Another, chapterId, charaId))
     {
-        const auto held = GetDramaSceneData(&User(), other->Id);
-        if (held && held->CurStatus != DramaSceneData::Status::Invalid
+        if (IsUnlock(GetDramaSceneData(&User(), other->Id))
             && std::ranges::none_of(scenes, [&other](const auto& scene) { return scene->Id == other->Id; }))
             scenes.push_back(other);
     }

@@ -7,6 +7,7 @@
 #include "data/rules/map/LayerOrder.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/Clone.hpp"
+#include "data/user/DramaSceneDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/drama/StoryProgress.hpp"
 #include "hub/map/Destinies.hpp"
@@ -172,8 +173,8 @@ List<Ref<ItemModel>> DungeonResults::ExtractTreasures(const List<Ref<ItemModel>>
 List<Ref<DramaSceneData>> DungeonResults::GetOpenScenes() const
 {
     auto scenes = List<Ref<DramaSceneData>>::Empty();
-    std::ranges::copy_if(User().DramaScenes, std::back_inserter(scenes),
-        [](const auto& scene) { return scene->CurStatus != DramaSceneData::Status::Invalid; });
+    std::ranges::copy_if(
+        User().DramaScenes, std::back_inserter(scenes), [](const auto& scene) { return IsUnlock(scene.get()); });
     return scenes;
 }
 
