@@ -111,7 +111,7 @@ void AlbumWindow::OnTapBack()
 
 void AlbumWindow::OnTapStill(int64_t stillId)
 {
-    const auto still = MasterdataAccessor::Instance().Get<MstStillRecord>().Get(stillId);
+    const auto still = Master().Get<MstStillRecord>().Get(stillId);
     if (still && still->Id >= 1)
         Do({this, [this, still] { return ShowStill(still); }});
 }
@@ -133,8 +133,7 @@ void AlbumWindow::SetOverlay(bool isShown)
 Routine AlbumWindow::ShowPhoto(Ref<const MstStillRecord> still)
 {
     _isTapped = _isChosen = false;
-    UIUtil::SetDisplay(
-        _noSpoilerIcon, !IsSnsBroadcastAllow(still, MasterdataAccessor::Instance(), TimeUtil::ServerTime()));
+    UIUtil::SetDisplay(_noSpoilerIcon, !IsSnsBroadcastAllow(still, Master(), TimeUtil::ServerTime()));
     SpriteManager::SetDramaOverlayImage(_stillImage, still->Id, _loadInfo);
     if (!_loadInfo.LoadState)
         co_return;

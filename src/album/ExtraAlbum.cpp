@@ -20,8 +20,7 @@ namespace
 
 Text GetEventName(int64_t worldLayerId)
 {
-    return FieldOf(
-        MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(worldLayerId), &MstWorldLayerRecord::PlaceName);
+    return FieldOf(Master().Get<MstWorldLayerRecord>().Get(worldLayerId), &MstWorldLayerRecord::PlaceName);
 }
 
 } // namespace
@@ -41,8 +40,7 @@ void ExtraAlbum::WhenCreated()
 bool ExtraAlbum::Initialize(AlbumMode mode)
 {
     _mode = mode;
-    for (const auto& still :
-        GetStillTypeRecords(MasterdataAccessor::Instance().Get<MstStillRecord>(), MstStillTypeEnum::Extra))
+    for (const auto& still : GetStillTypeRecords(Master().Get<MstStillRecord>(), MstStillTypeEnum::Extra))
     {
         if (!GetStillData(&Hub()->User(), still->Id))
             continue;

@@ -48,7 +48,7 @@ void StyleAlbum::Initialize(AlbumMode mode)
 
 void StyleAlbum::CollectStills()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     _stillList.clear();
     for (const auto& still : GetStillTypeRecords(master.Get<MstStillRecord>(), MstStillTypeEnum::Style))
     {

@@ -84,7 +84,7 @@ CueInfo SystemCue(const char* sheetName, Cue cue)
 template <class Record>
 MasterTable<Record> Table()
 {
-    return MasterdataAccessor::Instance().Get<Record>();
+    return Master().Get<Record>();
 }
 
 std::optional<CueInfo> FindCue(int64_t fileId, const std::string& cueName)

@@ -31,8 +31,6 @@ HOVRA_COMPONENT(BondStoryResult)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 bool IsRead(int64_t dramaSceneId)
 {
     const auto scene = GetDramaSceneData(&Hub()->User(), dramaSceneId);

@@ -11,7 +11,7 @@ namespace App
 
 void StoryMarks::Show(int64_t worldLayerId, int64_t charaId, int64_t dramaSceneId) const
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     UIUtil::SetDisplay(Another,
         IsDramaReleaseOnlyAnother(
             master.Get<MstDramaSceneRecord>().Get(dramaSceneId), master, MstDramaSceneConditionTypeEnum::OpenMapPlace));

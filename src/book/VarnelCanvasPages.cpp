@@ -87,7 +87,7 @@ Routine VarnelCanvas::UpdateKeywordList()
     if (_defaultState != State::KeywordList)
         AnimateBook(VarnelBook::AnimationState::KeywordList);
     SetRootDisplay();
-    const auto layer = MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(_worldLayerId);
+    const auto layer = Master().Get<MstWorldLayerRecord>().Get(_worldLayerId);
     SetTitle(layer ? GetTitle(layer) : Message::Get(MstMessageTypeEnum::Keyword));
     OpenKeywordPage(_keywordList, _keywordListTemplate, WordList::Mode::Normal);
     _stateMachine.Next(State::KeywordListLoop);
@@ -103,7 +103,7 @@ Routine VarnelCanvas::UpdateWorldKeywordList()
 
 Routine VarnelCanvas::UpdateEventKeywordList()
 {
-    const auto chapter = MasterdataAccessor::Instance().Get<MstDramaChapterRecord>().Get(_chapterId);
+    const auto chapter = Master().Get<MstDramaChapterRecord>().Get(_chapterId);
     const std::string title = chapter ? std::string(chapter->DisplayName) : Message::Get(MstMessageTypeEnum::Keyword);
     return OpenWorldKeywordList(title, State::EventKeywordListLoop);
 }
@@ -227,7 +227,7 @@ std::string VarnelCanvas::GetScenarioTitle(App::ScenarioList::ItemType type) con
 {
     using enum App::ScenarioList::ItemType;
     using Text = MstMessageTypeEnum;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     switch (type)
     {
     case ScenarioTop: return Message::Get(Text::ScenarioList);

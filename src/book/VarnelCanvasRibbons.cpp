@@ -45,7 +45,7 @@ bool CheckUsableBookmarkOtherAnother(const CalcResult& target)
         const auto state = Hub<Destinies>()->CalcBookmarkCheck(layer.Id);
         return !state || state->Another == CalcResult::MapStatusEnum::Lock;
     };
-    return bool(MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Find(isShut));
+    return bool(Master().Get<MstWorldLayerRecord>().Find(isShut));
 }
 
 Reply<bool> Ask(Ref<Dialog::Setting> question)
@@ -196,7 +196,7 @@ void VarnelCanvas::PlayUnlockAnimation()
 
 void VarnelCanvas::GoToNightMap()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto layer = master.Get<MstWorldLayerRecord>().Get(_targetBookmarkResult->WorldLayerId);
     const auto map = GetMapRecord(layer, master, MstQuestDifficultyEnum::Another);
     auto& handed = Hub<TemporaryData>()->ClientTemporaryData;

@@ -16,8 +16,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 template <class Remain>
 std::vector<BoxItem> MakeItems(const MstEventGachaRecord* gacha, int64_t boxCount, Remain remainOf)
 {

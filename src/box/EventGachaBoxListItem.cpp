@@ -31,7 +31,7 @@ void EventGachaBoxListItem::Initialize(const BoxItem& boxItem, bool isBox)
     UIUtil::SetDisplay(_pickUpBadge, boxItem.LotSetRecord->PickupFlag == 1);
     UIUtil::SetDisplay(_comIButton, item->ItemType == MstItemTypeEnum::Weapon);
     _itemModelIcon->Initialize(item, false);
-    UIUtil::SetText(_itemNameText, GetItemName(item, MasterdataAccessor::Instance()));
+    UIUtil::SetText(_itemNameText, GetItemName(item, Master()));
     UIUtil::SetText(_itemNumText, "× " + std::to_string(item->ItemCount));
     UIUtil::SetText(_totalNumText, "/ " + std::to_string(boxItem.LotSetRecord->LotCount));
     UIUtil::SetText(_remainNumText, std::to_string(boxItem.RemainCount));

@@ -26,7 +26,7 @@ void EventGachaInfo::Bind(SceneFields& fields)
 void EventGachaInfo::Initialize(const Ref<const MstEventGachaRecord>& gacha, const std::string& pointIconPath)
 {
     _gacha = gacha;
-    if (const auto display = MasterdataAccessor::Instance().Get<MstEventGachaDisplayRecord>().Get(gacha->Id))
+    if (const auto display = Master().Get<MstEventGachaDisplayRecord>().Get(gacha->Id))
         ShowPicture(_gachaImage, SpriteManager::GetEventGachaBannerImagePath(display->LargeBanner));
     ShowPicture(_headerPointIconImage, pointIconPath);
     for (const auto& button : _openButtons)

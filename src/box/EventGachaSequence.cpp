@@ -35,7 +35,7 @@ constexpr float CheckReloginDuration = 5; // seconds
 // Those of the events that run, the most important one first.
 EventGachaPages::Gachas GetOpenGachas()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     EventGachaPages::Gachas gachas;
     for (const auto& event : EventWindows::GetEventTimeInfoList(false).Infos)
         if (event.EventType == MstEventTypeEnum::StoryTour && event.IsPlayToRewardEnd())
@@ -93,7 +93,7 @@ Routine EventGachaSequence::Start()
     const auto gachas = GetOpenGachas();
     if (gachas.empty())
         co_yield LeaveClosed();
-    _tour = GetStoryTourRecord(gachas.front(), MasterdataAccessor::Instance());
+    _tour = GetStoryTourRecord(gachas.front(), Master());
     if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::StoryTour, _tour->Id))
         co_yield HomeVisit::LoginAgain();
     co_yield HomeVisit::CheckReloginAndWait();
@@ -110,7 +110,7 @@ Routine EventGachaSequence::Start()
 void EventGachaSequence::ShowGacha(const Ref<const MstEventGachaRecord>& gacha)
 {
     _gacha = gacha;
-    _tour = GetStoryTourRecord(gacha, MasterdataAccessor::Instance());
+    _tour = GetStoryTourRecord(gacha, Master());
     const auto show = [this, gacha](const StoryTourAssetFolderPathList& folders)
     {
         const StoryTourAssetPathGetter pictures(folders);
@@ -195,7 +195,7 @@ Routine EventGachaSequence::ShowBox()
 
 Routine EventGachaSequence::ShowWeapon(Ref<const MstEventGachaLotSetRecord> prize)
 {
-    const auto reward = MasterdataAccessor::Instance().Get<MstRewardRecord>().Get(prize->RewardId);
+    const auto reward = Master().Get<MstRewardRecord>().Get(prize->RewardId);
     _simpleWeaponInfo->InitializeMapSelect(
         CreateDummyWeaponData(reward->ItemId, false, 0, 0), prize->DropWeaponGradeMax);
     UIUtil::SetDisplay(_weaponWindow, true);

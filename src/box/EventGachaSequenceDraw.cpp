@@ -33,8 +33,6 @@ namespace
 
 constexpr int64_t NeedJudgeEffectRarity = 4; // plainer weapons are shown only when they are new
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 bool IsNewcomer(const Ref<ItemModel>& item)
 {
     return item && (item->ItemType == MstItemTypeEnum::Style || item->ItemType == MstItemTypeEnum::Spirit);

@@ -30,8 +30,6 @@ HOVRA_COMPONENT(CampSystem)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 int64_t CharaOf(int64_t styleId)
 {
     return FieldOf(Master().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId);

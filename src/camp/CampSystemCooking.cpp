@@ -20,8 +20,6 @@ namespace
 
 constexpr size_t CookNum = CampCookingCharaLayout::CookingCharaNum;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 Ref<const MstCampCookingCharaInfoRecord> FindTaste(int64_t cookingId, int64_t charaId)
 {
     for (const auto& info : GetCookingCharaInfos(cookingId, Master()))

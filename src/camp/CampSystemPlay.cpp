@@ -20,8 +20,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void CampSystem::PlayBgm() const { AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Camp01); }

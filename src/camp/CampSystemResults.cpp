@@ -103,7 +103,7 @@ std::optional<ResultWorldLayerBondUp::Setting> CampSystem::CreateWorldLayerBondU
 std::optional<BondStoryResult::Setting> CampSystem::CreateBondStoryResultSetting(
     int64_t styleId, int64_t charaId, int64_t targetDramaId) const
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto story = master.Get<MstDramaSceneRecord>().Get(targetDramaId);
     if (!story
         || (story->SceneType != MstDramaSceneTypeEnum::Sub && story->SceneType != MstDramaSceneTypeEnum::KeyChara))

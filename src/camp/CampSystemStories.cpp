@@ -24,7 +24,7 @@ DramaRewardType CampSystem::GetDramaReward(Position position) const
     const int64_t sceneId = _workData.Offers.GetOffer(position).DramaSceneId;
     if (IsUnlockAbilityDrama(GetStyleId(position), sceneId))
         return DramaRewardType::Ability;
-    const auto scene = MasterdataAccessor::Instance().Get<MstDramaSceneRecord>().Get(sceneId);
+    const auto scene = Master().Get<MstDramaSceneRecord>().Get(sceneId);
     switch (FieldOf(scene, &MstDramaSceneRecord::SceneType))
     {
     case MstDramaSceneTypeEnum::Varnel: return DramaRewardType::Episode;

@@ -10,7 +10,7 @@ namespace App
 
 std::optional<TranslateSetting> TranslateSetting::Create(int64_t questId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto quest = questId > 0 ? master.Get<MstQuestRecord>().Get(questId) : nullptr;
     if (!quest)
         return {};

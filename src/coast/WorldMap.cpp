@@ -25,8 +25,6 @@ namespace
 constexpr float FocusHeight = -150; // below the middle, so that what is told of a place fits above it
 constexpr float TravelSeconds = 0.5f;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 Vector2 PointOf(const MstWorldMapPlaceRecord& place) { return {place.PosX, place.PosY}; }
 
 } // namespace

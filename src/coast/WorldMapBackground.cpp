@@ -20,7 +20,7 @@ void WorldMapBackground::Bind(SceneFields& fields)
 
 void WorldMapBackground::Initialize(const List<int64_t>& openedPlaceIdList, const std::set<int64_t>& newOpenPlaceIdList)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     std::map<Area, bool> areas; // whether all that is known there is new
     for (const int64_t id : openedPlaceIdList)
         if (const auto place = master.Get<MstWorldMapPlaceRecord>().Get(id))

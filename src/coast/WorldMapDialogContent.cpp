@@ -40,8 +40,6 @@ using Text = MstMessageTypeEnum;
 using Condition = MstQuestConditionTypeEnum;
 using CheckResult = CalcQuest::QuestPlayableCheckResultEnum;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 int OrderOf(Condition type)
 {
     switch (type)

@@ -18,8 +18,6 @@ HOVRA_COMPONENT(WorldMapPlaceIcon)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void WorldMapPlaceIcon::Bind(SceneFields& fields)

@@ -25,8 +25,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 Routine WorldMapQuestSelect::UpdateQuestClear()

@@ -51,7 +51,7 @@ void WorldMapQuestList::WhenCreated()
 
 void WorldMapQuestList::SetUp()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     for (const int64_t id : CalcQuest::CheckOpenConditionForWorldQuest(master, Hub()->User(), TimeUtil::ServerTime()))
         if (const auto quest = master.Get<MstQuestRecord>().Get(id);
             quest->PlayableNum <= 0 || Hub<QuestEntry>()->GetQuestClearCount(id) < quest->PlayableNum)
@@ -119,8 +119,7 @@ void WorldMapQuestList::OnUpdateItem(int index, SceneObject* cell)
         { return SelectQuest(wanted, playable); };
         Do({this, go});
     };
-    item->Initialize(quest, GetWorldMapPlace(quest, MasterdataAccessor::Instance()),
-        Hub<StoryMaps>()->CheckQuestPlayable(quest->Id).first,
+    item->Initialize(quest, GetWorldMapPlace(quest, Master()), Hub<StoryMaps>()->CheckQuestPlayable(quest->Id).first,
         std::ranges::find(_newQuestList, quest->Id) != _newQuestList.end(), {this, select});
 }
 

@@ -78,7 +78,7 @@ void WorldMapQuestListItemSet::Initialize(const std::string& title, const List<i
         return;
     }
     UIUtil::SetText(_titleText, Text(title));
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const List<int64_t> fresh = AppPrefs::GetNewPlayableWorldQuest();
     for (const int64_t id : questList)
         if (const auto quest = master.Get<MstQuestRecord>().Get(id))

@@ -37,8 +37,6 @@ HOVRA_COMPONENT(WorldMapQuestSelect)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 // Both kinds of guide rows: those of a quest, and those of a place.
 template <class Row>
 CoastGuide::Words MakeWords(const Row& row)

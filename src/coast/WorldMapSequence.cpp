@@ -28,8 +28,6 @@ HOVRA_COMPONENT(WorldMapSequence)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 ClientTemporaryData& HandOver() { return Hub<TemporaryData>()->ClientTemporaryData; }
 
 } // namespace

@@ -18,10 +18,7 @@ Text AddCode(const Text& text, int32_t code) { return text + "(" + std::to_strin
 
 } // namespace
 
-std::string Get(MstMessageTypeEnum id)
-{
-    return GetMessage(MasterdataAccessor::Instance().Get<MstMessageRecord>(), id);
-}
+std::string Get(MstMessageTypeEnum id) { return GetMessage(Master().Get<MstMessageRecord>(), id); }
 
 std::string Get(MstMessageTypeEnum id, std::initializer_list<FormatArgument> arguments)
 {
@@ -30,7 +27,7 @@ std::string Get(MstMessageTypeEnum id, std::initializer_list<FormatArgument> arg
 
 Ref<const MstResCodeMessageRecord> GetResCodeMessageRecord(int32_t code)
 {
-    return MasterdataAccessor::Instance().Get<MstResCodeMessageRecord>().Find(
+    return Master().Get<MstResCodeMessageRecord>().Find(
         [code](const MstResCodeMessageRecord& row) { return row.ResCode == code; });
 }
 

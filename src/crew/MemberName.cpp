@@ -10,7 +10,7 @@ namespace App
 std::string GetMemberName(int64_t charaId, int64_t userId)
 {
     const std::string name = Hub<Belongings>()->GetCharacterName(charaId, userId);
-    return name.empty() ? GetDefaultHeroName(MasterdataAccessor::Instance().Get<MstCharaRecord>()) : name;
+    return name.empty() ? GetDefaultHeroName(Master().Get<MstCharaRecord>()) : name;
 }
 
 } // namespace App

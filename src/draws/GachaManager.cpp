@@ -25,7 +25,7 @@ void GachaManager::Join()
     HomeHooks::GotoGachaMenu = {Always, [](int64_t gachaId) { return GotoMenu({.DefaultGachaId = gachaId}, false); }};
     HubHooks::TakeNextStepUp = {Always, [](int64_t gachaSetId)
         {
-            const auto set = MasterdataAccessor::Instance().Get<MstGachaSetRecord>().Get(gachaSetId);
+            const auto set = Master().Get<MstGachaSetRecord>().Get(gachaSetId);
             const auto steps = GachaUtil::GetStepUpInfo(set.get());
             if (steps.IsValid)
                 SaveStepUpCurrentLoopNum(gachaSetId, steps.CurLoopNum);

@@ -35,16 +35,15 @@ void GachaUnitInfo::Initialize(const GachaOpenData& unit)
     }
     UIUtil::SetText(_title, unit.SpiritRecord->DisplayName);
     UIUtil::SetText(_name, unit.SpiritRecord->AnotherName);
-    const auto blessing = _showsTarget
-        ? MasterdataAccessor::Instance().Get<MstSpiritBlessingRecord>().Get(unit.SpiritRecord->BlessingId)
-        : nullptr;
+    const auto blessing =
+        _showsTarget ? Master().Get<MstSpiritBlessingRecord>().Get(unit.SpiritRecord->BlessingId) : nullptr;
     ShowTarget(_weaponTypeIcon, _attributionIcon, FieldOf(blessing, &MstSpiritBlessingRecord::TargetWeaponCategoryId),
         FieldOf(blessing, &MstSpiritBlessingRecord::TargetMagicAttributionId));
 }
 
 void GachaUnitInfo::ShowStyle(const GachaOpenData& unit)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto& style = unit.StyleRecord;
     UIUtil::SetText(_title, style->DisplayName);
     UIUtil::SetText(_name, FieldOf(master.Get<MstCharaRecord>().Get(style->CharaId), &MstCharaRecord::DisplayName));

@@ -104,9 +104,8 @@ Ref<DungeonExploringData> DungeonManager::GetExploringData() const
 
 MstQuestDifficultyEnum DungeonManager::GetCurrentDifficulty() const
 {
-    const auto quest = StartData && StartData->QuestId > 0
-        ? MasterdataAccessor::Instance().Get<MstQuestRecord>().Get(StartData->QuestId)
-        : nullptr;
+    const auto quest =
+        StartData && StartData->QuestId > 0 ? Master().Get<MstQuestRecord>().Get(StartData->QuestId) : nullptr;
     return quest ? quest->QuestDifficultyType : MstQuestDifficultyEnum::Invalid;
 }
 

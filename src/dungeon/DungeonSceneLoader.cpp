@@ -8,7 +8,7 @@ namespace App
 
 Routine DungeonSceneLoader::LoadDungeon(int64_t dungeonId)
 {
-    const auto dungeon = MasterdataAccessor::Instance().Get<MstDungeonRecord>().Get(dungeonId);
+    const auto dungeon = Master().Get<MstDungeonRecord>().Get(dungeonId);
     if (dungeon && !dungeon->ScenePath.empty())
         co_yield _loader.Load("Scenes/Dungeon/" + dungeon->ScenePath);
 }

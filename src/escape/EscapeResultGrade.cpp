@@ -21,7 +21,7 @@ void EscapeResultGrade::Bind(SceneFields& fields)
 Routine EscapeResultGrade::Play(int64_t eventId, int64_t dungeonId, MstEscapeClearRankTypeEnum rank)
 {
     _rankIcon->Initialize(rank, true);
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     size_t shown = 0;
     for (const auto& reward : GetRankRewardList(master.Get<MstEscapeRecord>().Get(eventId), master, dungeonId, rank))
         if (const auto item = CreateItemModel(reward);

@@ -38,7 +38,7 @@ Routine EscapeResultItem::Play(EscapeResultStartData setting)
 
 void EscapeResultItem::ShowLayer(const EscapeResultData& result)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto course =
         GetEscapeDungeonByDungeonId(master.Get<MstEscapeRecord>().Get(result.EventId), master, result.DungeonId);
     const auto level = FieldOf(course, &MstEscapeDungeonSetRecord::Level);

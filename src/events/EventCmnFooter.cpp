@@ -50,8 +50,6 @@ Buttons GetButtons(MstEventTypeEnum eventType)
     }
 }
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 Ref<const MstSeasonChallengeBattleSettingRecord> GetBattle(
     const MstSeasonChallengeRecord* season, MstDayOfWeekTypeEnum dayOfWeek)
 {

@@ -160,7 +160,7 @@ private:
     template <class Row>
     static Ref<const Row> First() // that is one
     {
-        return MasterdataAccessor::Instance().Get<Row>().Find([](const Row& row) { return row.Id > 0; });
+        return Master().Get<Row>().Find([](const Row& row) { return row.Id > 0; });
     }
     static int64_t GetEventId(MstEventTypeEnum event)
     {

@@ -20,7 +20,7 @@ Routine PlayOpeningStory(int64_t dramaSceneId, Handle<SceneObject> screen)
     const auto read = Hub<StoryProgress>()->GetReadDramaSceneIds();
     if (dramaSceneId < 1 || std::ranges::find(read, dramaSceneId) != read.end())
         co_return;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t worldLayerId = GetWorldLayerId(master.Get<MstDramaSceneRecord>().Get(dramaSceneId), master);
     const auto setting = Hub<DramaSettings>()->CreateDramaSetting(worldLayerId, {}, dramaSceneId);
     if (!setting)

@@ -58,7 +58,7 @@ void BannerSlider::WhenCreated()
 
 void BannerSlider::Initialize()
 {
-    _bannerRecordList = MasterdataAccessor::Instance().Get<MstHomeBannerRecord>().FindAll(
+    _bannerRecordList = Master().Get<MstHomeBannerRecord>().FindAll(
         [now = TimeUtil::ServerTime()](const auto& record)
         {
             return record.Start <= now && now < record.End && record.TranslateType != MstHomeButtonTypeEnum::StoryTour;

@@ -34,8 +34,7 @@ void ContributionEventInfoBanner::Initialize()
     if (!season)
         return Disable();
     _event = GetCurrentContributionEventRecord();
-    _remainDays = GetLongParam(
-        MasterdataAccessor::Instance(), MstCommonSettingTypeEnum::DispContributionRankPeriodRemainDay, 0, 0);
+    _remainDays = GetLongParam(Master(), MstCommonSettingTypeEnum::DispContributionRankPeriodRemainDay, 0, 0);
     UIUtil::SetColor(_playerNameText,
         _nameColors->GetColor(std::string_view(GetContributionRankUserNameColorContainerName(season->Rank))));
     UIUtil::SetText(_rankNameText, GetRankTitleName(season->Rank));

@@ -314,7 +314,7 @@ Reply<WebViewDefine::CustomSchemeInfo> HomeCanvas::ShowOperatorInfoDialog()
     const Answer<WebViewDefine::CustomSchemeInfo> link;
     _systemButtonSet->SetBadgeButtonType(Type::Information, false);
     OperatorInfoDialogContent::Setting setting{.OnReceiveCustomSchemeInfo = link};
-    const auto first = MasterdataAccessor::Instance().Get<MstHomeBannerWebRecord>().Find(
+    const auto first = Master().Get<MstHomeBannerWebRecord>().Find(
         [id = std::exchange(_forceOpenBannerWebId, 0)](const auto& page) { return id > 0 && page.Id == id; });
     if (first && !first->LinkPath.empty())
     {

@@ -119,7 +119,7 @@ Routine HomeCharacter::UpdateWait()
 
 void HomeCharacter::SetName()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     if (const auto chara = GetChara(master, _dispStyleId))
         _styleNameText->Text = GetDisplayName(chara);
 }
@@ -143,7 +143,7 @@ void HomeCharacter::OnSpineLoaded(SpineManager::Load load)
 
 Routine HomeCharacter::LoadBackground()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     Ref<const MstHomeBackgroundRecord> background;
     if (!IsPrologueFinish(&Hub()->User()))
     {
@@ -176,7 +176,7 @@ Routine HomeCharacter::LoadBackground()
 void HomeCharacter::CacheTalkMessageList()
 {
     _condMatchTalkRecordList.clear();
-    const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(_dispStyleId);
+    const auto style = Master().Get<MstPlayerStyleRecord>().Get(_dispStyleId);
     if (_backgroundRecord && style && style->HomeTalkId > 0)
         _condMatchTalkRecordList = GetHomeTalks(style->HomeTalkId, _dispStyleId, _backgroundRecord->Id);
     _talkPriority = _condMatchTalkRecordList.empty() ? 0 : _condMatchTalkRecordList.back()->Priority;

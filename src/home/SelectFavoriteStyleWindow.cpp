@@ -102,7 +102,7 @@ void SelectFavoriteStyleWindow::Initialize(Mode mode)
 
 void SelectFavoriteStyleWindow::CollectStyles()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const CalcPlayerStyle::Setting setting(master, Hub()->User(), TimeUtil::ServerTime());
     for (const auto& style : CalcPlayerStyle::GetJoindAndJoinOrderableStyleDatas(master, setting))
     {
@@ -132,7 +132,7 @@ void SelectFavoriteStyleWindow::OnUpdateItem(int index, SceneObject* cell)
 void SelectFavoriteStyleWindow::Select(const Ref<PlayerStyleData>& style)
 {
     _selectStyleId = FieldOf(style, &PlayerStyleData::StyleId);
-    const auto record = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(_selectStyleId);
+    const auto record = Master().Get<MstPlayerStyleRecord>().Get(_selectStyleId);
     _styleNameText->Text = style ? GetStyleAndCharaName(record) : "";
 }
 

@@ -123,7 +123,7 @@ void HubBase::DeriveUserData()
             user.PartyExtras.push_back(DataManager::CreateDefaultPartyExtraData(int32_t(no)));
     SortByKeys(user.PartyCharas);
     SortByKeys(user.PartyExtras);
-    CalcPlayerStyle::Setting(MasterdataAccessor::Instance(), user, TimeUtil::ServerTime()); // settles the styles
+    CalcPlayerStyle::Setting(Master(), user, TimeUtil::ServerTime()); // settles the styles
     DeleteUserDataRecord(user);
 }
 

@@ -80,7 +80,7 @@ private:
         _some->SetSelectNum(3);
         _all->Initialize(10);
         _all->SetSelectNum(10);
-        _formation->Initialize(MasterdataAccessor::Instance().Get<MstBattleFormationRecord>().Get(2));
+        _formation->Initialize(Master().Get<MstBattleFormationRecord>().Get(2));
     }
 
     void ShowItems()

@@ -31,8 +31,6 @@ using enum MstQuestDifficultyEnum;
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 DungeonSelectMapTemporaryData& HandOver()
 {
     return Hub<TemporaryData>()->ClientTemporaryData.DungeonSelectMapTemporaryData;

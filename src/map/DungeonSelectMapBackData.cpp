@@ -104,8 +104,7 @@ void DungeonSelectMapBackData::CreateRoad(MapRouteData& route)
 
 Routine DungeonSelectMapBackData::CreateMapBackground()
 {
-    const auto map =
-        GetMapRecordByMapId(MasterdataAccessor::Instance().Get<MstMapRecord>(), _mapId, _currentDifficulty);
+    const auto map = GetMapRecordByMapId(Master().Get<MstMapRecord>(), _mapId, _currentDifficulty);
     if (!map)
         co_return;
     co_yield LoadPicture(map->MapBackPath, _backNode, false);

@@ -72,8 +72,8 @@ void DungeonSelectMap::OnTapModeChange(const Ref<const MstMapRecord>& nextMap)
 
 void DungeonSelectMap::OnTapChangeDifficulty()
 {
-    OnTapModeChange(GetMapRecordByMapId(MasterdataAccessor::Instance().Get<MstMapRecord>(), _currentMapId,
-        _currentDifficulty == Another ? Origin : Another));
+    OnTapModeChange(GetMapRecordByMapId(
+        Master().Get<MstMapRecord>(), _currentMapId, _currentDifficulty == Another ? Origin : Another));
 }
 
 void DungeonSelectMap::OnTapLayerSelect()
@@ -93,8 +93,7 @@ void DungeonSelectMap::OnTapLayerSelectButton(const Ref<MapData>& nextMap, bool 
 {
     if (!_stateMachine.IsState(State::ShowDialog) || !nextMap || _nextState == State::Loading)
         return;
-    const auto map =
-        GetMapRecordByMapId(MasterdataAccessor::Instance().Get<MstMapRecord>(), nextMap->MapId, nextMap->Difficulty);
+    const auto map = GetMapRecordByMapId(Master().Get<MstMapRecord>(), nextMap->MapId, nextMap->Difficulty);
     if (!map)
         return;
     DialogManager::GetDialog(DialogManager::GetTopDialogId())->ForceClose();

@@ -30,8 +30,6 @@ using enum MstQuestDifficultyEnum;
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 Routine HideLoading()
 {
     if (NowLoading::Instance()->IsShow())

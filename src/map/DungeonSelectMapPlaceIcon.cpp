@@ -26,8 +26,6 @@ namespace
 using enum StoryMap::PlaceState;
 using ElementType = MstQuestElementTypeEnum;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 const char* GetRouteSpriteName(ElementType type)
 {
     switch (type)

@@ -28,8 +28,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 void Notify(const std::string& message)
 {
     constexpr float Duration = 2; // seconds

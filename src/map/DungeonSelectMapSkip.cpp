@@ -82,7 +82,7 @@ Routine DungeonSelectMap::UpdateQuestSkip()
     SetMapPicturesActive(false);
 
     const auto quest = _currentPlaceIcon->GetIconData()->CacheQuestRecord;
-    const int64_t dungeonId = FieldOf(GetDungeonRecord(quest, MasterdataAccessor::Instance()), &MstDungeonRecord::Id);
+    const int64_t dungeonId = FieldOf(GetDungeonRecord(quest, Master()), &MstDungeonRecord::Id);
     const int32_t partyNo = PartyStore::GetCurrentPartyNo();
     const auto party = Hub<ClientParties>()->GetClientPartyData(partyNo)->Clone();
     const auto before = Hub<QuestResults>()->CreateQuestResultDiffData(dungeonId);

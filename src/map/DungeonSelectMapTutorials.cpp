@@ -61,7 +61,7 @@ Routine DungeonSelectMap::ShowTutorialEquipWeapon()
     const auto hasDetail = [](const auto& icon)
     {
         const auto* data = icon && icon->IsPlayable() ? icon->GetIconData() : nullptr;
-        return data && GetDungeonRecord(data->CacheQuestRecord, MasterdataAccessor::Instance());
+        return data && GetDungeonRecord(data->CacheQuestRecord, Master());
     };
     const auto place = _currentPlaceIcon;
     if (!hasDetail(place)) // what was found may have lain at a place without a way down
@@ -225,7 +225,7 @@ Routine DungeonSelectMap::ShowImageIfDue(MstTutorialTypeEnum type)
 
 bool DungeonSelectMap::IsTutorialQuestHere(MstTutorialTypeEnum type) const
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     for (const auto& condition : GetConditionRecords(GetRecord(master.Get<MstTutorialParamRecord>(), type), master))
         if (condition->PlayableQuestId > 0)
         {

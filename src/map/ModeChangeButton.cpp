@@ -51,7 +51,7 @@ void ModeChangeButton::WhenCreated() { UIUtil::AddListener(_button, {this, &Mode
 
 void ModeChangeButton::Initialize(int64_t mapId, MstQuestDifficultyEnum difficulty)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto map = GetMapRecordByMapId(master.Get<MstMapRecord>(), mapId, difficulty);
     if (!map)
         return;
@@ -105,7 +105,7 @@ void ModeChangeButton::OnTapImpl()
 void ModeChangeButton::TellCondition() const
 {
     using enum MstMessageTypeEnum;
-    const auto layer = GetWorldLayerRecord(MasterdataAccessor::Instance(), _nextMapRecord->Id);
+    const auto layer = GetWorldLayerRecord(Master(), _nextMapRecord->Id);
     const Text name = FieldOf(layer, &MstWorldLayerRecord::LayerName);
     const auto information = SimpleInformation::Instance();
     if (_nextMapRecord->QuestDifficultyType == Extreme)

@@ -126,7 +126,7 @@ void OptionMenuDialogContent::SetUpSystemOption()
 
 void OptionMenuDialogContent::SetUpDramaOption()
 {
-    const auto speeds = MasterdataAccessor::Instance().Get<MstDramaOptionTextSpeedRecord>();
+    const auto speeds = Master().Get<MstDramaOptionTextSpeedRecord>();
     const auto speedCount = std::ranges::count_if(speeds, [](const auto& speed) { return speed.Id > 0; });
     _textSpeed->Initialize(AppPrefs::GetDramaTextSpeedIndex(),
         Message::Get(MstMessageTypeEnum::DramaTextSpeedIndexOption),
@@ -140,8 +140,8 @@ void OptionMenuDialogContent::SetUpDramaOption()
 
 void OptionMenuDialogContent::SetUpFlag(OptionMenuItemFormat* row, MstOptionFlags flag)
 {
-    const auto text = MasterdataAccessor::Instance().Get<MstOptionParamRecord>().Find(
-        [flag](const auto& param) { return param.Option == flag; });
+    const auto text =
+        Master().Get<MstOptionParamRecord>().Find([flag](const auto& param) { return param.Option == flag; });
     row->Initialize(GameSetting::IsOn(flag), text ? text->Title : "", text ? text->Description : "");
     row->OnChangeBool = {Always, [flag](bool value) { GameSetting::SetFlag(flag, value); }};
 }

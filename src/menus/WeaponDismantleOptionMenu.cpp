@@ -24,13 +24,13 @@ namespace
 
 Ref<const MstWorldLayerRecord> GetLayer(int64_t layerId)
 {
-    return layerId > 0 ? MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(layerId) : nullptr;
+    return layerId > 0 ? Master().Get<MstWorldLayerRecord>().Get(layerId) : nullptr;
 }
 
 int64_t GetHighestRarity()
 {
     int64_t highest = 0;
-    for (const auto& rarity : MasterdataAccessor::Instance().Get<MstWeaponRarityRecord>())
+    for (const auto& rarity : Master().Get<MstWeaponRarityRecord>())
         highest = std::max(highest, rarity.Id);
     return highest;
 }

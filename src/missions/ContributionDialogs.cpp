@@ -29,8 +29,6 @@ namespace
 
 using Words = MstMessageTypeEnum;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 std::string Points(int64_t points) { return StringExtensions::WithComma(points) + "pt"; }
 
 std::vector<std::string> GetBonuses(const MstContributionRankSettingRecord& rung)

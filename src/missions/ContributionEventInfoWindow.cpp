@@ -42,8 +42,6 @@ namespace
 
 using Words = MstMessageTypeEnum;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void ContributionEventInfoWindow::Bind(SceneFields& fields)

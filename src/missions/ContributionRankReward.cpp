@@ -34,7 +34,7 @@ void ContributionRankRewardListItem::Initialize(const Setting& setting)
     _rankIcon->Initialize(setting.Rung->Rank);
     UIUtil::SetText(_rankText, GetDisplayName(setting.Rung->Rank));
     UIUtil::SetText(_borderText, StringExtensions::WithComma(setting.Rung->NextPeriodBorder) + "pt～");
-    UIUtil::SetText(_itemNameText, GetItemName(setting.Item, MasterdataAccessor::Instance()));
+    UIUtil::SetText(_itemNameText, GetItemName(setting.Item, Master()));
     const bool isCounted = setting.Item && setting.Item->ItemType != MstItemTypeEnum::QuestTicket;
     UIUtil::SetText(_itemNumText, isCounted ? "×" + StringExtensions::WithComma(setting.Item->ItemCount) : "");
 }
@@ -48,7 +48,7 @@ bool ContributionRankRewardListItem::PlayReceiveAnimation()
 
 void ContributionRankRewardDialogContent::Initialize(const Ref<const MstContributionEventRecord>& event)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto standing = GetContributionData(&Hub()->User(), event->Id);
     const auto taken = FieldOf(standing, &ContributionData::ReceivedRewardRank);
     const auto reached = GetRank(event);

@@ -32,8 +32,6 @@ using enum SeMap::BundleCue;
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 // ---- the last event

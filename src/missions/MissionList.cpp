@@ -24,8 +24,6 @@ namespace
 using TabType = MissionEntry::TabType;
 using Talk = MstNavigatorTalkTypeEnum;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 std::string TitleOf(TabType tab)
 {
     switch (tab)

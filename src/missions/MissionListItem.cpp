@@ -38,8 +38,7 @@ void MissionListItem::Setup(Setting setting)
 {
     _setting = std::move(setting);
     const ExtendMissionData& mission = *_setting.Mission;
-    const auto tag =
-        mission.TagId > 0 ? MasterdataAccessor::Instance().Get<MstMissionTagRecord>().Get(mission.TagId) : nullptr;
+    const auto tag = mission.TagId > 0 ? Master().Get<MstMissionTagRecord>().Get(mission.TagId) : nullptr;
     const int64_t current = std::clamp<int64_t>(mission.Data->Count, 0, mission.BorderNum);
     UIUtil::SetText(_textCategory, tag ? tag->Text : Text::Empty());
     UIUtil::SetText(_textInfo, mission.Title);
@@ -87,7 +86,7 @@ std::string MissionListItem::GetRewardName(const List<Ref<ItemModel>>& rewards)
 {
     if (rewards.empty())
         return "";
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const ItemModel& first = *rewards.front();
     std::string name = GetItemName(&first, master);
     if (first.ItemType == MstItemTypeEnum::QuestTicket)

@@ -22,8 +22,6 @@ namespace
 
 using TabType = MissionEntry::TabType;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 // The design tables of one kind of missions. Those of events have rows for every run of theirs.
 template <class MissionRow, class SetRow, class EventRow = void>
 struct Kind

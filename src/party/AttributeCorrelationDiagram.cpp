@@ -48,7 +48,7 @@ bool AttributeCorrelationDiagram::ShowWeapons(const PartyEditQuestInfo* questInf
         auto [first, blows] = questInfo->GetRecommendAttributions();
         if (IsPhysicsAttribution(first))
             blows = {first};
-        const auto& table = MasterdataAccessor::Instance().Get<MstWeaponCategoryRecord>();
+        const auto& table = Master().Get<MstWeaponCategoryRecord>();
         for (const MstAttributionEnum blow : blows)
             if (IsPhysicsAttribution(blow))
                 std::ranges::copy(GetRecordByAttribution(table, blow), std::back_inserter(categories));

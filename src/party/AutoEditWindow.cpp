@@ -108,7 +108,7 @@ std::vector<SortFilterChoice> MakeChoices(std::initializer_list<MstMessageTypeEn
 SortFilterButtonListItem::Setting GetRow(InitType initType, AutoEditType type, const PartyEditQuestInfo* quest)
 {
     using enum MstMessageTypeEnum;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto title = [](MstMessageTypeEnum message) { return Message::Get(message); };
     switch (type)
     {
@@ -172,7 +172,7 @@ std::span<const AutoEditType> AutoEditWindow::GetAutoEditType(InitType type)
 AutoEditParam AutoEditWindow::GetFirstParam(InitType type, const PartyEditQuestInfo* quest)
 {
     AutoEditParam param;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto addLayer = [&param](int64_t layerId)
     {
         if (layerId > 0)

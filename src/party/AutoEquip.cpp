@@ -64,7 +64,7 @@ private:
 List<Ref<WeaponData>> WeaponsFor(
     const MstPlayerStyleRecord& style, List<Ref<WeaponData>> weapons, const List<MstAttributionEnum>& attributions)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto category = GetWeaponCategory(master, style.Id);
     const auto rowOf = [&](const auto& weapon) { return master.Get<MstWeaponRecord>().Get(weapon->WeaponId); };
     std::erase_if(weapons, [&](const auto& weapon)
@@ -84,8 +84,8 @@ List<Ref<WeaponData>> WeaponsFor(
 AutoEquipData AutoEquip(const Ref<PlayerStyleData>& style, const AutoEditParam& param, const PartyData* party,
     const MightSetting* mightSetting, const PartyEditQuestInfo* quest)
 {
-    const auto row = style ? MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(style->StyleId) : nullptr;
-    if (!row || !GetChara(MasterdataAccessor::Instance(), row->Id))
+    const auto row = style ? Master().Get<MstPlayerStyleRecord>().Get(style->StyleId) : nullptr;
+    if (!row || !GetChara(Master(), row->Id))
         return {};
     ClearWeaponMightDec();
     const AutoGear gear(param, mightSetting, quest, party ? party->PartyNo : 0);
@@ -97,8 +97,7 @@ AutoEquipData AutoEquip(const Ref<PlayerStyleData>& style, const AutoEditParam& 
     if (param.IsTarget(Param::AutoEquipMode::Spirit))
     {
         auto spirits = gear.Spirits();
-        std::erase_if(
-            spirits, [&](const auto& spirit) { return !IsTarget(spirit, style, MasterdataAccessor::Instance()); });
+        std::erase_if(spirits, [&](const auto& spirit) { return !IsTarget(spirit, style, Master()); });
         chosen.Spirit = fitting.Choose(gear.Preferred(spirits), &PartyUnitData::SpiritUniqueIdx);
     }
     if (param.IsTarget(Param::AutoEquipMode::Accessory) && param.IsTarget(Param::AutoEditMode::Accessory))

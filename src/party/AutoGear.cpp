@@ -50,7 +50,7 @@ List<Ref<WeaponData>> AutoGear::Weapons() const
         if (IsValid(weapon) && IsFree(weapon))
             weapons.push_back(weapon);
     SortDescending(weapons, [this](const WeaponData& weapon)
-        { return int64_t(GetMight(&weapon, MasterdataAccessor::Instance(), _param.WorldLayers, _mightSetting)); });
+        { return int64_t(GetMight(&weapon, Master(), _param.WorldLayers, _mightSetting)); });
     return weapons;
 }
 

@@ -45,7 +45,6 @@ constexpr std::array Kinds{
 };
 const Kind& KindOf(InitType type) { return Kinds[size_t(type)]; }
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 const UserData* Player() { return &Hub()->User(); }
 
 template <class T>

@@ -74,7 +74,7 @@ void DropWhatDoesNotSuit(PartyUnitData& unit)
     if (!weapon || !IsCanEquip(weapon, unit.StyleId))
         unit.WeaponUniqueIdx = 0;
     const auto spirit = GetSpiritData(&Player(), unit.SpiritUniqueIdx);
-    if (!spirit || !IsTarget(spirit, GetStyleData(&Player(), unit.StyleId), MasterdataAccessor::Instance()))
+    if (!spirit || !IsTarget(spirit, GetStyleData(&Player(), unit.StyleId), Master()))
         DropSpirit(unit);
 }
 
@@ -118,7 +118,7 @@ void EditedPartys::Edit(int32_t partyNo, F&& change)
 
 void EditedPartys::SetStyle(int32_t partyNo, Position position, int64_t styleId)
 {
-    const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
+    const auto style = Master().Get<MstPlayerStyleRecord>().Get(styleId);
     const auto former = style ? FindChara(partyNo, style->CharaId) : std::nullopt;
     const auto elsewhere = style ? FindElsewhere(partyNo, style->CharaId) : nullptr;
     Edit(partyNo,
@@ -369,7 +369,7 @@ void EditedPartys::DropMissing()
 CalcPartyEdit::CheckPartyResultEnum EditedPartys::Check() const
 {
     const auto [members, extras] = Hub<PartyStore>()->CreateDataFromPartyData(_partys);
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto result = CalcPartyEdit::CheckParty(master, Player(), members, extras);
     return result == CalcPartyEdit::CheckPartyResultEnum::Ok && _pool == Pool::Shared
         ? CalcPartyEdit::CheckPartyWallDefense(master, members, extras)

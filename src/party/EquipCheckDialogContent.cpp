@@ -77,7 +77,7 @@ void EquipCheckDialogContent::Bind(SceneFields& fields)
 
 void EquipCheckDialogContent::Initialize(const Setting& setting)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const UserData* user = &Hub()->User();
     const Holder current{setting.EquipStyleId, setting.EquipPartyNo}, next{setting.NextStyleId, setting.NextPartyNo};
     ShowHolder(current, _currentCharaIcon, _currentPartyIcon);

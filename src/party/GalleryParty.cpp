@@ -49,8 +49,8 @@ private:
     {
         const UserData& user = Hub()->User();
         const auto first = [](const auto& records) { return records.empty() ? nullptr : records.front(); };
-        const auto stoneSlots = std::ranges::find_if(user.Weapons,
-            [](const auto& weapon) { return GetMagicStoneSlotNum(weapon, MasterdataAccessor::Instance()) > 0; });
+        const auto stoneSlots = std::ranges::find_if(
+            user.Weapons, [](const auto& weapon) { return GetMagicStoneSlotNum(weapon, Master()) > 0; });
         _type->Text = std::to_string(int(_shown));
         _list->Initialize(GetSceneObject(),
             {.Type = _shown,
@@ -104,7 +104,7 @@ private:
     template <class Row>
     static Ref<const Row> GetFirst()
     {
-        return MasterdataAccessor::Instance().Get<Row>().Find([](const Row& row) { return row.Id > 0; });
+        return Master().Get<Row>().Find([](const Row& row) { return row.Id > 0; });
     }
     void OnTapGuest() { OpenPartys("party/PartyEdit", {.ExtraUnit = MakeGuest()}); }
     void OnTapRun()

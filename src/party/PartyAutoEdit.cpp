@@ -48,7 +48,7 @@ public:
     explicit Builder(const PartyAutoEdit::Setting& setting)
         : _setting(setting),
           _param(setting.Param),
-          _master(MasterdataAccessor::Instance()),
+          _master(Master()),
           _gear(_param, setting.MightSetting, setting.QuestInfo, setting.CurrentParty->PartyNo)
     {
         if (setting.QuestInfo)

@@ -202,8 +202,8 @@ Ref<const PartyEditQuestInfo> PartyEdit::GetQuestInfo(int32_t partyNo) const
     if (!IsFiveMain() || !_setting.QuestInfo || !_setting.QuestInfo->SeasonChallengeRecord)
         return _setting.QuestInfo;
     const auto quest = MakeRef<PartyEditQuestInfo>(*_setting.QuestInfo);
-    quest->SeasonChallengeBattleSetting = GetBattleSettingRecord(quest->SeasonChallengeRecord,
-        MasterdataAccessor::Instance(), SeasonChallenges::SeasonChallengePartyDayOfWeek(partyNo));
+    quest->SeasonChallengeBattleSetting = GetBattleSettingRecord(
+        quest->SeasonChallengeRecord, Master(), SeasonChallenges::SeasonChallengePartyDayOfWeek(partyNo));
     return quest;
 }
 

@@ -30,9 +30,9 @@ Routine PartyEdit::ExplainWeapons()
         co_yield Frame();
     co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::QuestClearEquipWeapon_02);
 
-    const int64_t weaponId = FieldOf(GetRecord(MasterdataAccessor::Instance().Get<MstTutorialParamRecord>(),
-                                         MstTutorialTypeEnum::QuestClearEquipWeapon),
-        &MstTutorialParamRecord::WeaponId);
+    const int64_t weaponId =
+        FieldOf(GetRecord(Master().Get<MstTutorialParamRecord>(), MstTutorialTypeEnum::QuestClearEquipWeapon),
+            &MstTutorialParamRecord::WeaponId);
     const auto& cards = Row()->GetCurrentCharacterListItems();
     const auto owner = std::ranges::find_if(cards,
         [weaponId](const auto& card) { return card->GetWeaponData() && card->GetWeaponData()->WeaponId == weaponId; });

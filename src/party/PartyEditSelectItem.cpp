@@ -56,7 +56,7 @@ void PartyEditSelectItem::Initialize(const Setting& setting)
 
 void PartyEditSelectItem::OnTapItem()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     if (!_setting.Spirit || IsOpenProtection(_setting.Spirit, master))
         return OnTap(this);
     const int32_t level = GetProtectionLevel(_setting.Spirit, master);

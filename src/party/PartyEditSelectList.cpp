@@ -84,13 +84,13 @@ SortValue GetStyleValue(const PartyCandidate& candidate, SortParam::Type type, c
     else if (type == SortParam::Type::Camp)
         value.Value = CountCampStories(&style, quest);
     else
-        return GetSortValue(&style, type, MasterdataAccessor::Instance());
+        return GetSortValue(&style, type, Master());
     return value;
 }
 
 SortValue GetSpiritValue(const SpiritData& spirit, SortParam::Type type)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     SortValue value = GetSortValue(&spirit, type, master);
     if (const auto status = GetStatusType(type))
         value.Value = GetProtectionValue(&spirit, master, *status);

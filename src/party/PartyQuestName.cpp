@@ -24,8 +24,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 std::string Join(const std::string& place, const std::string& name)
 {
     return place.empty() ? name : place + " " + name;

@@ -122,8 +122,7 @@ std::string EscapeData(std::string_view text)
 
 Ref<const MstWebParamRecord> GetMstWebParamRecord(MstWebTypeEnum type)
 {
-    return MasterdataAccessor::Instance().Get<MstWebParamRecord>().Find(
-        [type](const MstWebParamRecord& row) { return row.WebType == type; });
+    return Master().Get<MstWebParamRecord>().Find([type](const MstWebParamRecord& row) { return row.WebType == type; });
 }
 
 std::string GetUri(MstWebTypeEnum type)
@@ -190,7 +189,7 @@ bool MayCommand(const std::string& uri)
     if (IsOwnPage(uri))
         return true;
     return !authority.empty()
-        && MasterdataAccessor::Instance().Get<MstWebParamRecord>().Find(
+        && Master().Get<MstWebParamRecord>().Find(
             [&](const MstWebParamRecord& row) { return AuthorityOf(GetUri(GetRecordUrl(&row, false))) == authority; });
 }
 

@@ -110,7 +110,7 @@ Routine PrologueHomeSequence::UpdateExplainGacha()
 {
     using Message = MstTutorialMessageTypeEnum;
     const auto tutorials = Begin();
-    const auto step = GetRecord(MasterdataAccessor::Instance().Get<MstPrologueStepParamRecord>(), _curStep);
+    const auto step = GetRecord(Master().Get<MstPrologueStepParamRecord>(), _curStep);
     HomeVisit::PlayHomeBgm();
     co_yield tutorials->ShowAndHideMessage(Message::PrologueGacha_01);
     co_yield WaitForHomeButton(HomeSequence::TargetButtonType::Gacha);
@@ -160,7 +160,7 @@ Routine PrologueHomeSequence::UpdateExplainPartyEdit()
         co_return;
     }
     const auto tutorials = Begin();
-    const auto step = GetRecord(MasterdataAccessor::Instance().Get<MstPrologueStepParamRecord>(), _curStep);
+    const auto step = GetRecord(Master().Get<MstPrologueStepParamRecord>(), _curStep);
     co_yield WaitForHomeButton(HomeSequence::TargetButtonType::PartyEdit);
     _partyEdit = Instantiate<PartyEdit>(_partyEditTemplate);
     _partyEdit->Initialize({});

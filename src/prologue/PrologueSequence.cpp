@@ -67,13 +67,12 @@ PrologueSequence::State PrologueSequence::GetState(Step step)
 
 Ref<const MstPrologueStepParamRecord> PrologueSequence::GetStepRecord()
 {
-    return GetRecord(MasterdataAccessor::Instance().Get<MstPrologueStepParamRecord>(),
-        TutorialManager::Instance()->GetPrologueStep());
+    return GetRecord(Master().Get<MstPrologueStepParamRecord>(), TutorialManager::Instance()->GetPrologueStep());
 }
 
 Ref<const MstPrologueSettingRecord> PrologueSequence::GetSettingRecord()
 {
-    const auto rows = MasterdataAccessor::Instance().Get<MstPrologueSettingRecord>().FindAll(
+    const auto rows = Master().Get<MstPrologueSettingRecord>().FindAll(
         [](const MstPrologueSettingRecord& row) { return row.Id > 0; });
     return rows.empty() ? nullptr : rows.front();
 }
@@ -114,7 +113,7 @@ Routine PrologueSequence::UpdateInit()
         if (const int32_t code = co_await Skip(); !IsSuccess(code))
             co_yield Fail(code);
 
-    if (const auto map = GetTutorialMap(MasterdataAccessor::Instance()))
+    if (const auto map = GetTutorialMap(Master()))
         AppPrefs::SetLongList("NewOpenMapList", {map->Id});
     AudioManager::StopAll(1);
     Hub<ProloguePlayer>()->InitUserData(TutorialManager::Instance()->GetPrologueStep());

@@ -36,7 +36,7 @@ constexpr int32_t PartyNo = 1;
 
 Routine PrologueSequence::UpdateQuest()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto step = GetStepRecord();
     const auto quest = step ? master.Get<MstQuestRecord>().Get(step->QuestId) : nullptr;
     if (!quest)
@@ -93,7 +93,7 @@ Routine PrologueSequence::PlayDrama(Ref<DramaSetting> setting, bool isInfoShown)
 Routine PrologueSequence::PlayDungeon(
     Ref<const MstPrologueStepParamRecord> step, Ref<const MstQuestElementRecord> element)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto dungeon = master.Get<MstDungeonRecord>().Get(element->DungeonId);
     const auto quest = master.Get<MstQuestRecord>().Get(step->QuestId);
     if (!dungeon)
@@ -135,7 +135,7 @@ Routine PrologueSequence::PlayDungeon(
 Routine PrologueSequence::PlayBattles(
     Ref<const MstPrologueStepParamRecord> step, Ref<const MstQuestElementRecord> element)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto quest = master.Get<MstQuestRecord>().Get(step->QuestId);
     const auto manager = BattleManager::Instance();
     for (const auto& battle : GetQuestBattleSetRecords(element, master))

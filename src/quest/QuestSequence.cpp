@@ -54,7 +54,6 @@ using SceneDefine::StaticScene;
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 std::string SceneName() { return SceneDefine::GetName(StaticScene::Quest); }
 
 } // namespace

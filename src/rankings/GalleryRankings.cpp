@@ -31,7 +31,7 @@ private:
     void Show(MstEventTypeEnum type, bool isPast = false)
     {
         int64_t eventId = 0;
-        for (const Event& event : MasterdataAccessor::Instance().Get<Event>())
+        for (const Event& event : Master().Get<Event>())
             if (event.Id > 0 && event.Start <= TimeUtil::ServerTime())
                 eventId = event.Id;
         Run(RankingList::Show(_window, {.EventType = type, .EventId = eventId, .IsPast = isPast}));

@@ -38,7 +38,7 @@ void RankingHistoryListItem::Setup(const Setting& setting, const Callback<void()
     if (!isContribution)
         _rankingNumber->Setup(order, rankType, eventType);
 
-    const auto event = MasterdataAccessor::Instance().Get<MstContributionEventRecord>().Get(eventId);
+    const auto event = Master().Get<MstContributionEventRecord>().Get(eventId);
     const auto [start, end] = isContribution ? ContributionEvents::GetContributionEventPeriod(eventId)
                                              : EventWindows::GetEventPeriod(eventType, eventId);
     UIUtil::SetText(_periodText, AppTimeUtil::GetYmdString(start) + "～" + AppTimeUtil::GetYmdString(end));

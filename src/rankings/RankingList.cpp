@@ -258,9 +258,9 @@ Routine RankingList::ShowRewards()
     const auto dialog = MakeRef<Dialog::Setting>(
         Message::Get(MstMessageTypeEnum::TitleRewardCheck), "events/EventCommonRewardDialogContent");
     dialog->SetButtonText(Dialog::ButtonType::Ok, MstMessageTypeEnum::Close);
-    dialog->InitializeContent<EventCommonRewardDialogContent>(EventCommonRewardDialogContent::Setting{
-        .FocusRewardType = EventCommonRewardDialogContent::RewardType::Season,
-        .SeasonChallengeRecord = MasterdataAccessor::Instance().Get<MstSeasonChallengeRecord>().Get(_setting.EventId)});
+    dialog->InitializeContent<EventCommonRewardDialogContent>(
+        EventCommonRewardDialogContent::Setting{.FocusRewardType = EventCommonRewardDialogContent::RewardType::Season,
+            .SeasonChallengeRecord = Master().Get<MstSeasonChallengeRecord>().Get(_setting.EventId)});
     co_yield DialogManager::OpenModal(dialog);
 }
 

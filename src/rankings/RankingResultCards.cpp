@@ -31,7 +31,7 @@ void RankingResultEvent::Setup(MstEventTypeEnum eventType, int64_t eventId)
 
 void RankingResultEvent::SetupContribution(int64_t eventId)
 {
-    if (const auto event = MasterdataAccessor::Instance().Get<MstContributionEventRecord>().Get(eventId))
+    if (const auto event = Master().Get<MstContributionEventRecord>().Get(eventId))
     {
         SetTexts(event->Title, event->Start, event->End);
         SpriteManager::SetContributionBannerImage(_bannerImage, eventId, event->BannerPath, _loadInfo);

@@ -135,8 +135,7 @@ Routine RankingResultSequence::PlayContributionPoint(MstEventTypeEnum eventType,
     const int64_t points = Hub<ContributionEvents>()->GetEnableContributionPointSum(contributionId);
     if (eventType != MstEventTypeEnum::SeasonChallenge)
         _achievementPopup->PlayIn(CommonAchievementPopup::OfContribution(
-            MasterdataAccessor::Instance().Get<MstContributionEventRecord>().Get(contributionId), points - gained,
-            points));
+            Master().Get<MstContributionEventRecord>().Get(contributionId), points - gained, points));
     while (!_rewardContributionPoint->IsTapOk())
         co_yield Frame();
     _rewardContributionPoint->PlayOut();

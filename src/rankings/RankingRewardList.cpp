@@ -38,7 +38,7 @@ std::string GetPlaces(int64_t high, int64_t low)
 template <class Band, class RewardSet>
 std::vector<RankingRewardListItem::Setting> GetRewardsOf(int64_t eventId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto bands = Sorted(master.Get<Band>().GetSet(eventId), &Band::Order);
     std::vector<RankingRewardListItem::Setting> rewards;
     for (size_t i = 0; i < bands.size(); ++i)

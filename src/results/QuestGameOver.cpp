@@ -45,7 +45,7 @@ Routine QuestGameOver::StartIn(int64_t worldLayerId, bool isDestinyBattle, bool 
     SpriteManager::SetCharaKneeUp(_charaImage, chara, SpriteManager::CharaKneeUpPart::All, _charaLoadInfo);
     if (_charaLoadInfo.LoadState)
         co_yield _charaLoadInfo.LoadState;
-    const bool isTutorial = IsTutorial(MasterdataAccessor::Instance().Get<MstWorldLayerRecord>(), worldLayerId);
+    const bool isTutorial = IsTutorial(Master().Get<MstWorldLayerRecord>(), worldLayerId);
     const bool lacksWords = isDestinyBattle && !isTutorial && !isLvMaxKeywordComplete;
     for (size_t i = 0; i < _tips.size(); ++i)
         UIUtil::SetDisplay(_tips[i], i == size_t(lacksWords));

@@ -58,7 +58,7 @@ void QuestResultInfo::PlayShake() { UIUtil::Restart(_anim, "Shake01"); }
 
 bool QuestResultInfo::CheckStarMissionEnable() const
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto* dungeon = Dungeon();
     const auto row = dungeon ? master.Get<MstDungeonRecord>().Get(dungeon->DungeonId) : nullptr;
     return row && IsEnableStarMission(row, master);
@@ -86,7 +86,7 @@ std::string QuestResultInfo::PlaceAndName() const
 {
     if (!_setting.PlaceName.empty())
         return _setting.PlaceName;
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const std::string layer = FieldOf(
         master.Get<MstWorldLayerRecord>().Get(_setting.QuestResult->WorldLayerId), &MstWorldLayerRecord::LayerName);
     const std::string quest =

@@ -64,8 +64,7 @@ List<int64_t> GetCharaIds(const QuestResultData& result)
 {
     auto charaIds = List<int64_t>::Empty();
     for (const int64_t styleId : result.UsedStyleIds)
-        charaIds.push_back(FieldOf(
-            MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId));
+        charaIds.push_back(FieldOf(Master().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId));
     return charaIds;
 }
 
@@ -198,7 +197,7 @@ bool QuestResultItemList::CheckNeedJudgement(const Judged& weapon, bool useSkipT
 Routine QuestResultItemList::OpenAll()
 {
     constexpr int64_t OpenEffectRarityBorder = 3;
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     int64_t bestGrade = 1;
     for (const auto& grade : master.Get<MstWeaponGradeRecord>())
         bestGrade = std::max(bestGrade, grade.Id);

@@ -28,14 +28,13 @@ namespace
 
 int64_t CharaOf(int64_t styleId)
 {
-    return FieldOf(
-        MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId);
+    return FieldOf(Master().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId);
 }
 
 int64_t FirstStyleOf(int64_t charaId)
 {
-    const auto styles = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().FindAll(
-        [charaId](const auto& style) { return style.CharaId == charaId; });
+    const auto styles =
+        Master().Get<MstPlayerStyleRecord>().FindAll([charaId](const auto& style) { return style.CharaId == charaId; });
     return styles.empty() ? 0 : styles.front()->Id;
 }
 
@@ -90,7 +89,7 @@ int64_t ResultWorldLayerBondUp::AddedPoints() const
 void ResultWorldLayerBondUp::StartResult(Setting setting)
 {
     _setting = std::move(setting);
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     if (_setting.CanvasSortOrder)
         _canvas->Order = *_setting.CanvasSortOrder;
     const auto layer = master.Get<MstWorldLayerRecord>().Get(_setting.WorldLayerId);
@@ -126,7 +125,7 @@ void ResultWorldLayerBondUp::StartResult(Setting setting)
 void ResultWorldLayerBondUp::ShowRow(ResultWorldLayerBondUpCharaListItem* row, int64_t styleId, size_t index) const
 {
     using Row = ResultWorldLayerBondUpCharaListItem;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto& result = *_setting.BondResult.operator->();
     const int64_t chara = CharaOf(styleId), gained = CalcBond::GetRealAddPoint(CalcBond::GetResultUnit(result, chara));
     const bool isBattle = chara && std::ranges::count(_setting.BattleBondupCharaIds, chara) > 0;
@@ -145,7 +144,7 @@ void ResultWorldLayerBondUp::ShowRow(ResultWorldLayerBondUpCharaListItem* row, i
 
 bool ResultWorldLayerBondUp::CheckWorldLayerBondLimit() const
 {
-    const int64_t limit = CalcBond::GetMaxMainBondPoint(MasterdataAccessor::Instance());
+    const int64_t limit = CalcBond::GetMaxMainBondPoint(Master());
     return _setting.BondResult
         && std::ranges::any_of(_setting.BondResult->ResultWorldLayerBonds,
             [&](const auto& gain)
@@ -244,9 +243,8 @@ Routine ResultWorldLayerBondUp::UpdateBondPointCountUp()
         _teamGauge->CountUp(1, PointSeconds);
         co_yield Seconds{PointSeconds};
     }
-    const int32_t steps =
-        GetConditionClearNum(MasterdataAccessor::Instance().Get<MstDramaSceneConditionBondStepRecord>(),
-            _gauge.BondStepId, _beforeTotalBondPoint + AddedPoints());
+    const int32_t steps = GetConditionClearNum(
+        Master().Get<MstDramaSceneConditionBondStepRecord>(), _gauge.BondStepId, _beforeTotalBondPoint + AddedPoints());
     if (steps <= _gauge.BondConditionClearNum || steps > _gauge.VarnelNumMax)
         co_return;
     AudioManager::PlaySe(SeMap::BundleCue::Se_PartyBonds_Get_01);

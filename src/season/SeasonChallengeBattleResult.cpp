@@ -144,7 +144,7 @@ Routine SeasonChallengeBattleResult::UpdateCountUpNextBorder()
 
 void SeasonChallengeBattleResult::ShowNextOrder(const SeasonChallengeTemporaryRankBorder& next)
 {
-    const auto ranks = MasterdataAccessor::Instance().Get<MstSeasonChallengeRankTypeParamRecord>();
+    const auto ranks = Master().Get<MstSeasonChallengeRankTypeParamRecord>();
     UIUtil::SetText(_textNextOrder,
         next.Order >= 1
             ? Message::Get(MstMessageTypeEnum::NextOrderRemain, {next.Order})

@@ -31,7 +31,7 @@ Routine SeasonChallengeBossInfoDialogContent::Show(Ref<const MstSeasonChallengeB
 
 void SeasonChallengeBossInfoDialogContent::Initialize(const Ref<const MstSeasonChallengeBattleSettingRecord>& battle)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto boss = GetSeasonChallengeBossRecord(battle, master);
     const auto species = master.Get<MstSpeciesRecord>().Get(FieldOf(boss, &MstEnemyRecord::SpeciesId));
     UIUtil::SetText(_enemyNameText, FieldOf(boss, &MstEnemyRecord::DisplayName));

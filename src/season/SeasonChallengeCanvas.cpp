@@ -71,7 +71,7 @@ void SeasonChallengeCanvas::Initialize(Setting setting)
     ShowQuestDetail();
     _navigateCharacter->DispMessage(true);
     _navigateCharacter->Initialize(
-        MasterdataAccessor::Instance().Get<MstNavigatorRecord>().Get(season.NavigatorId), SpineManager::Type::Normal);
+        Master().Get<MstNavigatorRecord>().Get(season.NavigatorId), SpineManager::Type::Normal);
 }
 
 void SeasonChallengeCanvas::ShowDay()
@@ -80,8 +80,7 @@ void SeasonChallengeCanvas::ShowDay()
     UIUtil::SetText(_dayOfWeekText, GetDisplayName(today));
     for (size_t i = 0; i < _todaySigns.size(); ++i)
         UIUtil::SetDisplay(_todaySigns[i], i == size_t(today));
-    const auto layers =
-        GetPlaceBonusLayerNames(MasterdataAccessor::Instance(), _setting.BattleSetting->WeaponPlaceBonusSetId);
+    const auto layers = GetPlaceBonusLayerNames(Master(), _setting.BattleSetting->WeaponPlaceBonusSetId);
     UIUtil::SetText(_worldLayerText,
         layers.empty() ? Message::Get(Says::NoWorldLayerBonus)
                        : Message::Get(Says::WorldLayerBonus) + "：" + layers.back());

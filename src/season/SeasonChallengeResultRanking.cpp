@@ -25,7 +25,7 @@ void SeasonChallengeResultRanking::Join()
 {
     RankingResultSequence::ShowSeasonTop = {Always, [](SceneObject* parent, int64_t eventId, const Text& pastRanking)
         {
-            const auto season = MasterdataAccessor::Instance().Get<MstSeasonChallengeRecord>().Get(eventId);
+            const auto season = Master().Get<MstSeasonChallengeRecord>().Get(eventId);
             Setting setting{.Fixed = true,
                 .UpdateTime = FieldOf(season, &MstSeasonChallengeRecord::RewardStart),
                 .SeasonName = FieldOf(season, &MstSeasonChallengeRecord::Title)};

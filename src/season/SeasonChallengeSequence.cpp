@@ -127,7 +127,7 @@ Routine SeasonChallengeSequence::Arrive(bool isNewSeason, bool isAfterBattle)
 Routine SeasonChallengeSequence::Enter()
 {
     const auto& day = *_seasonChallengeBattleSetting.get();
-    if (!GetSeasonChallengeBossRecord(&day, MasterdataAccessor::Instance()))
+    if (!GetSeasonChallengeBossRecord(&day, Master()))
     {
         Leave(BackScene);
         co_return;
@@ -183,7 +183,7 @@ void SeasonChallengeSequence::Leave(Way way)
 
 void SeasonChallengeSequence::GotoShop()
 {
-    const auto shelf = MasterdataAccessor::Instance().Get<MstShopExchangeRecord>().Find(
+    const auto shelf = Master().Get<MstShopExchangeRecord>().Find(
         [](const auto& exchange)
         {
             return exchange.ShopEventId == 0 && exchange.ShopEventType == MstEventTypeEnum::SeasonChallenge

@@ -27,7 +27,7 @@ void SeasonChallengeTarget::WhenCreated()
 void SeasonChallengeTarget::Initialize(const MstSeasonChallengeBattleSettingRecord* battle)
 {
     constexpr size_t MaxSubEnemyNum = 3;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto boss = GetSeasonChallengeBossRecord(battle, master);
     const auto species = master.Get<MstSpeciesRecord>().Get(FieldOf(boss, &MstEnemyRecord::SpeciesId));
     UIUtil::SetText(_textEnemyType,
@@ -43,7 +43,7 @@ void SeasonChallengeTarget::Initialize(const MstSeasonChallengeBattleSettingReco
 std::vector<int64_t> GetSubEnemies(const MstSeasonChallengeBattleSettingRecord* battle, size_t most)
 {
     std::vector<int64_t> enemies;
-    const auto table = MasterdataAccessor::Instance().Get<MstSeasonChallengeSubEnemySetRecord>();
+    const auto table = Master().Get<MstSeasonChallengeSubEnemySetRecord>();
     for (const auto& row : table.Each(FieldOf(battle, &MstSeasonChallengeBattleSettingRecord::SubEnemy)))
         if (row.Id >= 1 && enemies.size() < most)
             enemies.push_back(row.SubEnemy);

@@ -12,7 +12,7 @@ HOVRA_COMPONENT(SeasonChallengeWeakSigns)
 
 void SeasonChallengeWeakSigns::Show(const MstSeasonChallengeBattleSettingRecord* battle)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto [element, blows] = GetRecommendAttributions(battle, master);
     std::vector<MstAttributionEnum> elements;
     if (element != MstAttributionEnum::None)

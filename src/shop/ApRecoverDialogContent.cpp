@@ -57,7 +57,7 @@ void ApRecoverDialogContent::Initialize(ShopUtil::ApRecoverStatus status, int64_
     _step = status;
     _requireAp = requireAp;
     _icon->Initialize(status.StaminaType);
-    _row = GetRecord(MasterdataAccessor::Instance().Get<MstStaminaRecord>(), status.StaminaType);
+    _row = GetRecord(Master().Get<MstStaminaRecord>(), status.StaminaType);
     if (!_row)
         return;
     if (const auto event = GetCurrentContributionEventRecord(); event && _step.IsFree)
@@ -258,7 +258,7 @@ void ApRecoverResultDialogContent::InitializeResult(ShopUtil::ApRecoverStatus st
     _icon->Initialize(status.StaminaType);
     UIUtil::SetText(_messageText, Message::Get(MstMessageTypeEnum::APRecoverResult));
     UIUtil::SetText(_useGemInfoText, Message::Get(MstMessageTypeEnum::GemInfo));
-    const auto stamina = GetRecord(MasterdataAccessor::Instance().Get<MstStaminaRecord>(), status.StaminaType);
+    const auto stamina = GetRecord(Master().Get<MstStaminaRecord>(), status.StaminaType);
     UIUtil::SetText(_recoverInfoText, FieldOf(stamina, &MstStaminaRecord::DisplayName));
     UIUtil::SetText(_beforeGemText, std::to_string(gems + status.UseGem));
     UIUtil::SetText(_afterGemText, std::to_string(gems));

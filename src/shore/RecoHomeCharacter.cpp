@@ -18,7 +18,7 @@ HOVRA_COMPONENT(RecoHomeCharacter)
 
 std::vector<int64_t> RecoHomeCharacter::GetStyleIds()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     std::vector<int64_t> ids;
     for (const auto& style : Hub()->User().PlayerStyles)
         if (IsJoined(style) && !IsHero(GetChara(master, style->StyleId)))

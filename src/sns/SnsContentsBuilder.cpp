@@ -25,8 +25,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 bool IsBlank(const std::string& line) { return line.find_first_not_of(" \t\r") == line.npos; }
 
 } // namespace

@@ -28,8 +28,6 @@ using Kind = MstSnsMessageEnum;
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 template <class Row>
 std::string GetName(int64_t id)
 {

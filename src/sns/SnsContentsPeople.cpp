@@ -35,8 +35,6 @@ using Kind = MstSnsMessageEnum;
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 // By itself: what a Glim is known for doesn't go before its name in every language.
 std::string GetSpiritName(int64_t spiritId)
 {

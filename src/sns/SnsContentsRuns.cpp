@@ -33,7 +33,6 @@ using Kind = MstSnsMessageEnum;
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 Ref<const MstQuestRecord> GetQuest(int64_t questId) { return Master().Get<MstQuestRecord>().Get(questId); }
 
 bool IsChallenge(const MstQuestRecord* quest)

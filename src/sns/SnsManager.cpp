@@ -56,8 +56,8 @@ bool SnsManager::IsSnsAppInstall() { return SnsSharer::CheckInstall(); }
 
 void SnsManager::SetTwitterSetting()
 {
-    const auto setting = GetRecord(
-        MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(), MstCommonSettingTypeEnum::TwitterSetting);
+    const auto setting =
+        GetRecord(Master().Get<MstCommonSettingParamRecord>(), MstCommonSettingTypeEnum::TwitterSetting);
     if (setting && !setting->StrParam1.empty())
         SnsSharer::TwitterAndroidClassName = setting->StrParam1;
 }

@@ -48,7 +48,7 @@ Routine SnsManager::CoopSns()
 
 Reply<bool> SnsManager::ConfirmSns()
 {
-    const Text version = GetSns(MasterdataAccessor::Instance().Get<MstVersionRecord>());
+    const Text version = GetSns(Master().Get<MstVersionRecord>());
     if (version.empty())
         co_return false;
     if (AppPrefs::GetSnsVersion() == version)

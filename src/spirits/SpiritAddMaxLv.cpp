@@ -23,7 +23,7 @@ class SpiritAddMaxLv final : public SpiritFeedTab
     void ShowList() override { FillList(_itemListBox, {.Type = ItemListBox::Type::AddMaxLvSpirit}); }
     bool IsFull(const SpiritData* spirit) const override
     {
-        return IsMaxAddMaxLvCount(spirit, QueryContext().Now(), MasterdataAccessor::Instance());
+        return IsMaxAddMaxLvCount(spirit, QueryContext().Now(), Master());
     }
     Routine Open(Ref<SpiritData> spirit) override
     {

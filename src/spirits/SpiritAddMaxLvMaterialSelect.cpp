@@ -13,8 +13,6 @@ HOVRA_COMPONENT(SpiritAddMaxLvMaterialSelect)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void SpiritAddMaxLvMaterialSelect::Bind(SceneFields& fields)

@@ -47,7 +47,7 @@ template <class Record, class F>
 void Match(const std::vector<Handle<SpiritMaterialHeaderItem>>& items, F&& f)
 {
     size_t place = 0;
-    for (const Record& material : MasterdataAccessor::Instance().Get<Record>())
+    for (const Record& material : Master().Get<Record>())
         if (material.Id > 0 && place < items.size())
             f(*items[place++], material);
 }

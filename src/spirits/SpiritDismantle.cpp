@@ -125,7 +125,7 @@ class SpiritDismantle final : public SpiritTab
         CommonCustomResultContent::Setting result{.ResultType = CommonCustomResultContent::Type::Spirit};
         const auto count = [](int64_t material)
         { return GetPossession(&Hub()->User(), MstItemTypeEnum::SpiritMaterial, material); };
-        for (const auto& material : MasterdataAccessor::Instance().Get<MstSpiritMaterialRecord>())
+        for (const auto& material : Master().Get<MstSpiritMaterialRecord>())
             if (material.Id > 0)
                 result.SpiritMaterialNum[material.Id].first = count(material.Id);
 

@@ -78,7 +78,7 @@ void SpiritDismantleSelectDialogContent::UpdateSpiritList()
             selection.Spirits.push_back(spirit);
             items.push_back({.Spirit = spirit});
         }
-    _materials->ShowRewards(CalcSpiritDismantle::CalcResult(MasterdataAccessor::Instance(), selection.Spirits));
+    _materials->ShowRewards(CalcSpiritDismantle::CalcResult(Master(), selection.Spirits));
     UIUtil::SetDisplay(_emptySpiritMessageObj, items.empty());
     UIUtil::SetDisplay(_emptySpiritFilteringMessageObj, items.empty() && _isFiltering);
     *_selection = std::move(selection);

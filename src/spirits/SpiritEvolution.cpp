@@ -58,7 +58,7 @@ class SpiritEvolution final : public SpiritTab
 
     static bool CanEverGrow(int64_t spiritId)
     {
-        return MasterdataAccessor::Instance().Get<MstSpiritEvolutionRecord>().Find(
+        return Master().Get<MstSpiritEvolutionRecord>().Find(
             [spiritId](const auto& row) { return row.Id == spiritId; });
     }
     void ShowList() override
@@ -90,7 +90,7 @@ class SpiritEvolution final : public SpiritTab
         if (!icon || !IsIdle())
             return;
         const auto& monolith = icon->GetItem();
-        const auto row = MasterdataAccessor::Instance().Get<MstMonolithRecord>().Get(monolith->ItemId);
+        const auto row = Master().Get<MstMonolithRecord>().Get(monolith->ItemId);
         std::string stars;
         for (int64_t star = 0; star < FieldOf(row, &MstMonolithRecord::Rarity); ++star)
             stars += "★";

@@ -31,7 +31,7 @@ Routine SpiritEvolutionCutIn::Show(Ref<const Template> source, Ref<SpiritData> b
 
 void SpiritEvolutionCutIn::Initialize(const Ref<SpiritData>& before, const Ref<SpiritData>& after)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     _spirit2DLoader.Load(*after, _spiritRoot, true);
     UIUtil::SetText(_beforeGradeText, std::string(GetGradeName(before, master)));
     UIUtil::SetText(_afterGradeText, std::string(GetGradeName(after, master)));

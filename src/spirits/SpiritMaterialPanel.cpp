@@ -75,7 +75,7 @@ int64_t SpiritMaterialPanel::GetWorthSum() const
 
 void SpiritMaterialPanel::UpdateDisp()
 {
-    const auto before = CalcSpiritLv::LvData::Convert(MasterdataAccessor::Instance(), _spiritData, 0);
+    const auto before = CalcSpiritLv::LvData::Convert(Master(), _spiritData, 0);
     if (!before)
         return;
     const CalcSpiritLv::LvData after = Preview(*before);

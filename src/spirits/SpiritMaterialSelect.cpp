@@ -17,8 +17,6 @@ HOVRA_COMPONENT(SpiritMaterialSelect)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 // How many can be put back with something still lost.
 int64_t GetUseless(int64_t exp, int64_t lost) { return lost > 0 && exp > 0 ? (lost - 1) / exp : 0; }
 

@@ -40,7 +40,7 @@ void SpiritMaterialSelector::Initialize(const Material& material)
     _useNum = 0;
     const ItemModel item{.ItemType = material.Type, .ItemId = material.Id};
     ShowPicture(_iconImage, GetPicturePath(&item));
-    UIUtil::SetText(_nameText, Text(GetItemName(&item, MasterdataAccessor::Instance())));
+    UIUtil::SetText(_nameText, Text(GetItemName(&item, Master())));
     UIUtil::SetText(_worthText, "+" + WithComma(material.Worth));
     UpdateDisp(false);
 }

@@ -29,7 +29,7 @@ Routine SpiritResultEffect::Play(Ref<SpiritData> before)
 {
     const auto after = Shared::GetSpiritData(&Hub()->User(), before->UniqueIdx);
     const auto tellLevel = [](const SpiritData* spirit)
-    { return "Lv." + std::to_string(GetCurrentMaxLevel(spirit, MasterdataAccessor::Instance())); };
+    { return "Lv." + std::to_string(GetCurrentMaxLevel(spirit, Master())); };
     SpriteManager::SetSpiritWhole(_spiritTexture, before->SpiritId, _loadInfo);
     UIUtil::SetText(_oldMaxLvText, tellLevel(before));
     UIUtil::SetText(_newMaxLvText, tellLevel(after));

@@ -22,7 +22,7 @@ class SpiritUpgrade final : public SpiritFeedTab
         fields.Bind(NAMED(_commonLevelUp));
     }
     void ShowList() override { FillList(_itemListBox, {.Type = ItemListBox::Type::UpgradeSpirit}); }
-    bool IsFull(const SpiritData* spirit) const override { return IsMaxLevel(spirit, MasterdataAccessor::Instance()); }
+    bool IsFull(const SpiritData* spirit) const override { return IsMaxLevel(spirit, Master()); }
 
     Routine Feed(std::map<int64_t, int64_t> countsByMaterial) override
     {

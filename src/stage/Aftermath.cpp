@@ -64,7 +64,7 @@ private:
         {
             if (points < 1)
                 break;
-            const auto row = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(style->StyleId);
+            const auto row = Master().Get<MstPlayerStyleRecord>().Get(style->StyleId);
             const auto bond =
                 MakeRef<WorldLayerBondData>(WorldLayerBondData{.CharaId = row->CharaId, .WorldLayerId = _worldLayer});
             CalcBond::Add(*found->BondResult.operator->(), CalcBond::AddWorldLayerBond(bond, points--, 100));

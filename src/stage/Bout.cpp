@@ -20,13 +20,13 @@ Routine Bout::Fight()
     co_yield Load();
     for (;;)
         for (const int64_t skillId : _skillIds)
-            co_yield Strike(MasterdataAccessor::Instance().Get<MstSkillRecord>().Get(skillId));
+            co_yield Strike(Master().Get<MstSkillRecord>().Get(skillId));
 }
 
 Routine Bout::Load()
 {
     const auto pool = ObjectPoolManager::Instance();
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t weaponId = GetDefaultWeaponId(master.Get<MstPlayerStyleRecord>().Get(_styleId), master);
     const MotionPaths paths[]{
         GetPlayerMainMotionPaths(_styleId), GetPlayerExtraMotionPaths(_styleId), GetEnemyMainMotionPaths(_enemyId)};

@@ -34,7 +34,7 @@ HOVRA_COMPONENT(EntersDungeon)
 
 Routine EntersDungeon::Play()
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto dungeon = master.Get<MstDungeonRecord>().Get(_dungeonId);
     if (!dungeon)
         co_return;
@@ -64,7 +64,7 @@ Routine EntersDungeon::Play()
 
 void EntersDungeon::Draw(DungeonStartData& start) const
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     RandUtil rand(1);
     start.LotteryData = MakeRef<DungeonLotteryData>(CalcDungeonLottery::GetDungeonLotteryData(
         master, *master.Get<MstDungeonRecord>().Get(_dungeonId), rand, {}, 0, 0));

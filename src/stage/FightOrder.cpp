@@ -22,7 +22,7 @@ namespace
 
 void FollowTheChallenge(BattleBasicData& setting)
 {
-    const auto& day = *MasterdataAccessor::Instance().Get<MstSeasonChallengeBattleSettingRecord>().begin();
+    const auto& day = *Master().Get<MstSeasonChallengeBattleSettingRecord>().begin();
     setting.BossHpInfo = BattleBasicData::BossHpInfoType::TotalDamage;
     setting.TurnLimit = day.TurnLimit;
     setting.BattleSeasonChallengeData = {.EventId = day.Id,
@@ -36,7 +36,7 @@ void ComeToTheRescue(BattleBasicData& setting)
     using enum BattleRescueData::RescueEffectType;
     BattleRescueData& rescue = setting.BattleRescueData.emplace();
     int64_t count = 0;
-    for (const MstRescueItemRecord& item : MasterdataAccessor::Instance().Get<MstRescueItemRecord>())
+    for (const MstRescueItemRecord& item : Master().Get<MstRescueItemRecord>())
     {
         ++count;
         rescue.AddRescueEffect(count % 2 == 0 ? Proof : Treasure, item.Title, count);
@@ -45,7 +45,7 @@ void ComeToTheRescue(BattleBasicData& setting)
 
 int64_t FindFlask()
 {
-    for (const MstItemPartySupportRecord& item : MasterdataAccessor::Instance().Get<MstItemPartySupportRecord>())
+    for (const MstItemPartySupportRecord& item : Master().Get<MstItemPartySupportRecord>())
         if (item.SupportType == MstItemPartySupportTypeEnum::HpRecovery)
             return item.Id;
     return 0;
@@ -74,7 +74,7 @@ void FightOrder::FollowTheWall(BattleBasicData& setting)
     setting.UseChainDamageSizeL = setting.IsContinuousChain = true;
     setting.BossHpInfo = BattleBasicData::BossHpInfoType::DiffHpValue;
     setting.BattleWallDefenseData.emplace().WalldefenseHelpDisplayData = MakeRef<WalldefenseHelpDisplayData>();
-    const MstWdRecord& storm = *MasterdataAccessor::Instance().Get<MstWdRecord>().begin();
+    const MstWdRecord& storm = *Master().Get<MstWdRecord>().begin();
     setting.TimeLimit = float(storm.FullBattleSeconds);
     setting.TurnLimit = storm.FullBattleTurn;
     setting.AddAbility(storm.FullAbilityId, 0, ActorGroup::Player, 0, false, 0);
@@ -82,7 +82,7 @@ void FightOrder::FollowTheWall(BattleBasicData& setting)
 
 Ref<ClientPartyUnitData> FightOrder::MakeMember(MstPartyUnitPositionEnum position, int64_t styleId, int32_t level)
 {
-    const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
+    const auto style = Master().Get<MstPlayerStyleRecord>().Get(styleId);
     if (!style)
         throw std::invalid_argument("there is no coat " + std::to_string(styleId));
     return MakeRef<ClientPartyUnitData>(ClientPartyUnitData{.Position = position,
@@ -116,7 +116,7 @@ Ref<ClientPartyData> FightOrder::MakeCrew(
 FightOrder FightOrder::Read(const std::string& words)
 {
     using BattleConstants::EncountType;
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     FightOrder order{.Setting = MakeRef<BattleBasicData>()};
     BattleBasicData& setting = *order.Setting.get();
     int64_t field = 1, guest = 0;

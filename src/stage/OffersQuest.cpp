@@ -16,7 +16,7 @@ class OffersQuest final : public QelComponent
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_questId)); }
     void WhenStarted() override
     {
-        const MasterdataAccessor& master = MasterdataAccessor::Instance();
+        const MasterdataAccessor& master = Master();
         const auto quest = master.Get<MstQuestRecord>().Get(_questId);
         const auto [map, place] = GetMapMasterRecord(quest, master);
         const auto detail = Instantiate<QuestDetail>(Template::Find("quest/QuestDetail"));

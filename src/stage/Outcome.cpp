@@ -20,7 +20,7 @@ private:
 
     Ref<BattleBasicData> CreateBattle() const
     {
-        const MasterdataAccessor& master = MasterdataAccessor::Instance();
+        const MasterdataAccessor& master = Master();
         const auto setting = Hub<QuestBattles>()->CreateQuestBattleBasicData(
             0, _battle, master.Get<MstQuestRecord>().Get(_quest), nullptr);
         setting->ClientPartyBattleResult = Hub<QuestBattles>()->CalcBattleResult(

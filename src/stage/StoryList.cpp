@@ -26,7 +26,7 @@ class StoryList final : public Screen
 
     void WhenCreated() override
     {
-        for (const MstDramaSceneRecord& scene : MasterdataAccessor::Instance().Get<MstDramaSceneRecord>())
+        for (const MstDramaSceneRecord& scene : Master().Get<MstDramaSceneRecord>())
         {
             if (scene.Id == 0)
                 continue;
@@ -46,7 +46,7 @@ class StoryList final : public Screen
 
     Routine Play(int64_t dramaSceneId)
     {
-        const auto& master = MasterdataAccessor::Instance();
+        const auto& master = Master();
         const auto scene = master.Get<MstDramaSceneRecord>().Get(dramaSceneId);
         auto crew = List<int64_t>::Empty();
         for (const auto& chara : Hub()->User().Charas)

@@ -58,7 +58,7 @@ Routine TitleMenuDialogContent::ShowInfo()
 {
     const auto answer = co_await _webApi.PostParallel(ProtocolVersionCheckRequest());
     const bool isOpen = answer && !_webApi.LatestMaintenanceFlag;
-    if (isOpen && MasterdataAccessor::Instance().Get<MstWebInfoRecord>().Count() > 0)
+    if (isOpen && Master().Get<MstWebInfoRecord>().Count() > 0)
         co_yield OperatorInfoDialogContent::Show({});
     else
         co_yield WebViewManager::Open(isOpen ? MstWebTypeEnum::InfoUpdate : MstWebTypeEnum::MaintenanceStaticUrl);

@@ -39,7 +39,7 @@ Ref<UserDataSaveInfo> LoadOfflineCopy() // none unless the book can be opened wi
 bool CheckMasterExist()
 {
     return std::ranges::all_of(MasterdataManager::Instance()->GetLoaders(),
-        [](const auto& table) { return MasterdataAccessor::Instance().Rows(table->Record) != nullptr; });
+        [](const auto& table) { return Master().Rows(table->Record) != nullptr; });
 }
 
 // Whom the book shows first: the first of the home's characters.

@@ -62,13 +62,13 @@ Routine ShowLoading() // unless it is there
 bool IsResumable(const DungeonExploringData* run, const PlayingQuestData& play)
 {
     return run && !run->AppVersion.empty() && run->AppVersion == play.AppVersion && run->QuestId == play.QuestId
-        && !IsAbort(MasterdataAccessor::Instance().Get<MstDungeonAbortRecord>(), EnvDefine::ServerEnvironmentFlag,
-            TimeUtil::ServerTime(), run->DungeonId, play.EntryDateTime);
+        && !IsAbort(Master().Get<MstDungeonAbortRecord>(), EnvDefine::ServerEnvironmentFlag, TimeUtil::ServerTime(),
+            run->DungeonId, play.EntryDateTime);
 }
 
 Ref<QuestStartData> CreateQuestRestartData(const PlayingQuestData& play, const Ref<DungeonExploringData>& run)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto [map, place] = GetMapMasterRecord(master.Get<MstQuestRecord>().Get(play.QuestId), master);
     const bool isOnStoryMap = map && place;
     return MakeRef<QuestStartData>(QuestStartData{.WorldLayerId = isOnStoryMap ? map->WorldLayerId : 0,
@@ -117,7 +117,7 @@ Routine TitleSequence::UpdateWaitGetUser()
 // it.
 Routine TitleSequence::UpdateSnsConfirm()
 {
-    const Text version = GetSns(MasterdataAccessor::Instance().Get<MstVersionRecord>());
+    const Text version = GetSns(Master().Get<MstVersionRecord>());
     const bool isLinked = !Hub()->User().Profile->TwitterAccount.empty();
     if (isLinked && !version.empty() && AppPrefs::GetSnsVersion() != version)
     {
@@ -155,8 +155,7 @@ Routine TitleSequence::UpdateBranchTransit()
     const bool isFinished = IsPrologueFinish(&user);
     const auto recommended = DeviceSpecChecker::GetGraphic().Graphic;
     const auto current = user.Profile->OptionData->GraphicSpec;
-    const int64_t adjustValue =
-        GetLongParam(MasterdataAccessor::Instance(), MstCommonSettingTypeEnum::DeviceSpecAdjust, 1, 0);
+    const int64_t adjustValue = GetLongParam(Master(), MstCommonSettingTypeEnum::DeviceSpecAdjust, 1, 0);
     const bool isDue = !AppPrefs::GetDeviceSpecCheckFlag()
         || AppPrefs::IsNeedDeviceSpecAdjust(int32_t(recommended), int32_t(current), adjustValue);
     const auto requested = AppPrefs::GetDeviceSpecSettingRequest();
@@ -216,7 +215,7 @@ Reply<bool> TitleSequence::CheckQuestRestart()
         co_return false;
     }
     AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQuestRestart);
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto next = GetNextElement(master.Get<MstQuestRecord>().Get(play->QuestId), play->ElementSubId, master);
     const bool isInDungeon = next && next->ElementType == MstQuestElementTypeEnum::Dungeon;
     Ref<DungeonSaveData> save;

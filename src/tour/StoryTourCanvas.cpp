@@ -36,8 +36,6 @@ namespace
 
 constexpr int LongestRewardName = 14, CutRewardName = 13;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void StoryTourCanvas::Bind(SceneFields& fields)

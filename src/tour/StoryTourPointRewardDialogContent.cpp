@@ -46,7 +46,7 @@ void StoryTourPointRewardDialogContent::Initialize(
 {
     _tour = tour;
     _isTaken = isTaken;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto info = Hub<StoryTours>()->GetStoryTourInfo(tour->Id);
     for (const auto& row : Sorted(master.Get<MstStoryTourPointRewardRecord>().GetSet(tour->EventReward),
              &MstStoryTourPointRewardRecord::NeedPoint))

@@ -20,7 +20,7 @@ void StoryTourPointRewardListItem::Initialize(const Setting& setting)
     const auto& item = setting.ItemModel;
     _isWaiting = setting.IsWaiting();
     _itemModelIcon->Initialize(item, false, false, false);
-    UIUtil::SetText(_itemNameText, GetItemName(item, MasterdataAccessor::Instance()));
+    UIUtil::SetText(_itemNameText, GetItemName(item, Master()));
     UIUtil::SetText(_itemNumText, "× " + StringExtensions::WithComma(item->ItemCount));
     UIUtil::SetDisplay(_itemNumText, item->ItemType != MstItemTypeEnum::QuestTicket);
     UIUtil::SetText(_needPointText, StringExtensions::WithComma(setting.NeedPoint));

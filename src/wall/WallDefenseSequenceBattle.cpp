@@ -168,9 +168,9 @@ Reply<Ref<BattleBasicData>> WallDefenseSequence::EnterBattle()
     const BattleWallDefenseData& wall = *setting->BattleWallDefenseData;
     if (wall.GraceCount + wall.SpecialItemCount > 0)
         setting->InitialDamages.push_back(
-            {.DamageValue = WallDefenseSystem::GetInitialDamage(wall.GraceCount, wall.SpecialItemCount,
-                 *setting->PartyData, target->GetWeakAttributionEnums(MasterdataAccessor::Instance()),
-                 setting->InitialChain, answer->SilverDamagePercent),
+            {.DamageValue =
+                    WallDefenseSystem::GetInitialDamage(wall.GraceCount, wall.SpecialItemCount, *setting->PartyData,
+                        target->GetWeakAttributionEnums(Master()), setting->InitialChain, answer->SilverDamagePercent),
                 .DispType = GetDisplayType(answer->SilverDamagePercent)});
     co_return setting;
 }

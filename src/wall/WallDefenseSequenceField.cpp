@@ -139,7 +139,7 @@ Routine WallDefenseSequence::SpawnEnemyActor(int64_t enemyId)
 
 Handle<DungeonPartyUnitActor> WallDefenseSequence::CreatePerson(int64_t styleId, SceneObject* mark) const
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto style = master.Get<MstPlayerStyleRecord>().Get(styleId);
     if (FieldOf(style, &MstPlayerStyleRecord::CharaId) < 1)
         return {}; // without a coat, or in one that this edition doesn't know

@@ -38,7 +38,6 @@ using Scene = SceneDefine::StaticScene;
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 Handle<WallDefenseSystem> Model() { return WallDefenseSystem::Instance(); }
 
 } // namespace

@@ -22,8 +22,6 @@ HOVRA_COMPONENT(WallDefenseSystem)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void WallDefenseSystem::Bind(SceneFields& fields) { fields.Bind(NAMED(_wallDefenseSequence)); }

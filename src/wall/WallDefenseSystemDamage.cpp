@@ -17,8 +17,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 int64_t GetCoefficient(MstBattleSystemTypeEnum type, int64_t otherwise)
 {
     const auto row = GetBattleSystemTypeParamRecord(Master().Get<MstBattleSystemTypeParamRecord>(), type);

@@ -17,8 +17,6 @@ using Action = MstMissionActionTypeEnum;
 constexpr std::array Counted = {Action::WallDefEnemyRankAttackCount, Action::WallDefEnemyRankSearchCount,
     Action::WallDefEnemyRankFinishCount, Action::WallDefEnemyRankMVPCount};
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void WallDefenseSystem::InitMissionProgressData()

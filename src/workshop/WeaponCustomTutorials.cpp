@@ -45,8 +45,7 @@ Routine WeaponCustomSequence::ShowTutorialUpgrade(Handle<WeaponUpgrade> upgrade)
     while (!upgrade->IsIdle() || !upgrade->IsItemListBoxReady())
         co_yield Frame();
     upgrade->SetItemListBoxScroll(false);
-    const auto row = GetRecord(
-        MasterdataAccessor::Instance().Get<MstTutorialParamRecord>(), MstTutorialTypeEnum::QuestClearUpgradeWeapon);
+    const auto row = GetRecord(Master().Get<MstTutorialParamRecord>(), MstTutorialTypeEnum::QuestClearUpgradeWeapon);
     Handle<AppButton> item = upgrade->GetTargetItem(FieldOf(row, &MstTutorialParamRecord::WeaponId), 0);
     if (!item)
         item = upgrade->GetTargetItem(0, 0);

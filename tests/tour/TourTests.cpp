@@ -26,7 +26,7 @@ namespace
 
 constexpr int64_t Tour = 2001, Farlamp = 1000, Sevenkilns = 1001;
 
-MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
+MasterdataAccessor& Tables() { return MasterdataAccessor::Instance(); }
 
 Ref<ItemModel> Lanterns(int64_t count, int64_t eventId = Tour, MstEventTypeEnum event = MstEventTypeEnum::StoryTour)
 {
@@ -43,7 +43,7 @@ protected:
     {
         HubTest::SetUp();
         TimeUtil::SetServerTime(UsualDay());
-        LoadDesignData(Master());
+        LoadDesignData(Tables());
         const auto user = MakeRef<UserData>();
         user->StoryTourInfos = Records<StoryTourInfo>({{.EventId = Tour}});
         user->EventItems = Records<EventItemData>({{.EventType = MstEventTypeEnum::StoryTour, .EventId = Tour}});
@@ -82,10 +82,10 @@ TEST_F(TourTest, OnlyPointsOfTheTourThatRunsAreWorthAScreen)
 
 TEST_F(TourTest, ThoseWhoBringMoreAreNamed)
 {
-    Put<MstWdStyleBonusRecord>(Master(),
+    Put<MstWdStyleBonusRecord>(Tables(),
         {{.Id = 4, .StyleId = 1, .BonusEventItemSetteingId = 1}, {.Id = 4, .StyleId = 2},
             {.Id = 5, .StyleId = 3, .BonusEventItemSetteingId = 1}});
-    Put<MstEscapeSpiritBonusRecord>(Master(), {{.Id = 4, .SpiritId = 70}});
+    Put<MstEscapeSpiritBonusRecord>(Tables(), {{.Id = 4, .SpiritId = 70}});
     const auto party = [](std::vector<int64_t> styles)
     {
         const auto made = MakeRef<ClientPartyData>();
@@ -160,7 +160,7 @@ TEST_F(TourTest, WhoeverComesMeetsATourThatLeadsToTheEventOfTheDay)
         TimeUtil::SetServerTime(now);
         const auto tour = StoryTours::GetOpenStoryTour();
         ASSERT_TRUE(tour) << "day " << day;
-        EXPECT_EQ(GetStoryTourRecord(Master().Get<MstEventGachaRecord>().Get(tour->EventGachaId), Master()), tour);
+        EXPECT_EQ(GetStoryTourRecord(Tables().Get<MstEventGachaRecord>().Get(tour->EventGachaId), Tables()), tour);
         boxes.insert(tour->EventGachaId);
         const EventTimeInfoList events = EventWindows::GetEventTimeInfoList(false);
         const EventTimeInfo* event = events.GetPlayableSerialEvent();
@@ -168,7 +168,7 @@ TEST_F(TourTest, WhoeverComesMeetsATourThatLeadsToTheEventOfTheDay)
         const auto target = event->EventType == MstEventTypeEnum::Rescue ? Rescue
             : event->EventType == MstEventTypeEnum::Escape               ? Escape
                                                                          : WallDefense;
-        EXPECT_EQ(GetTransitionTargets(Master().Get<MstStoryTourDisplayRecord>().Get(tour->StoryTourDisplayId)),
+        EXPECT_EQ(GetTransitionTargets(Tables().Get<MstStoryTourDisplayRecord>().Get(tour->StoryTourDisplayId)),
             (std::vector{EventLayer, MainStory, target}))
             << "day " << day;
     }
@@ -190,14 +190,14 @@ TEST_F(TourTest, EveryKindOfBoxSaysWhatIsLeft)
 {
     using enum MstEventGachaTypeEnum;
     const MstEventGachaRecord gacha{.Id = 9, .GachaPattern = 9};
-    Put<MstEventGachaBoxPatternRecord>(Master(),
+    Put<MstEventGachaBoxPatternRecord>(Tables(),
         {{.Id = 9, .Count = 10, .Type = Box, .BoxId = 5}, {.Id = 9, .Count = 1, .Type = Box, .BoxId = 5},
             {.Id = 9, .Count = 2, .Type = Box, .BoxId = 5}, {.Id = 9, .Count = 4, .Type = Box, .BoxId = 5},
             {.Id = 9, .Count = 20, .Type = Box, .BoxId = 5}});
-    Put<MstEventGachaLotSetRecord>(Master(),
+    Put<MstEventGachaLotSetRecord>(Tables(),
         {{.Id = 5, .SubId = 1, .RewardId = 1, .LotCount = 7}, {.Id = 5, .SubId = 2, .RewardId = 1, .LotCount = 3},
             {.Id = 5, .SubId = 3, .RewardId = 1, .LotCount = 1, .PickupFlag = 1}});
-    Put<MstRewardRecord>(Master(), {{.Id = 1, .ItemId = 40, .ItemType = MstItemTypeEnum::BasicItem, .ItemCnt = 1}});
+    Put<MstRewardRecord>(Tables(), {{.Id = 1, .ItemId = 40, .ItemType = MstItemTypeEnum::BasicItem, .ItemCnt = 1}});
 
     const EventGachaData player{
         .EventGachaId = 9, .BoxCount = 12, .BoxStates = Records<BoxStates>({{.BoxSubId = 1, .RemainLotCount = 4}})};

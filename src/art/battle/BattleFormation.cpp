@@ -42,7 +42,7 @@ Handle<BattleFormation> BattleFormationSet::GetBattleFormation(const MstBattleFo
 
 Handle<BattleFormation> BattleFormationSet::GetBattleFormation(int64_t battleFormationId) const
 {
-    return GetBattleFormation(MasterdataAccessor::Instance().Get<MstBattleFormationRecord>().Get(battleFormationId));
+    return GetBattleFormation(Master().Get<MstBattleFormationRecord>().Get(battleFormationId));
 }
 
 } // namespace App

@@ -73,7 +73,7 @@ void CharaInfoSpine::Initialize(const Ref<PlayerStyleData>& style, SpineManager:
 
 void CharaInfoSpine::CollectTalks()
 {
-    const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(_styleData->StyleId);
+    const auto style = Master().Get<MstPlayerStyleRecord>().Get(_styleData->StyleId);
     if (!style || style->HomeTalkId < 1)
         return;
     const int64_t background = FieldOf(GetHomeBackgroundRecord(style), &MstHomeBackgroundRecord::Id);
@@ -85,7 +85,7 @@ void CharaInfoSpine::CollectTalks()
 
 void CharaInfoSpine::CollectVoices()
 {
-    for (const auto& voice : MasterdataAccessor::Instance().Get<MstAudioVoiceStyleRecord>())
+    for (const auto& voice : Master().Get<MstAudioVoiceStyleRecord>())
         if (voice.StyleId == _styleData->StyleId)
             _talks.push_back({.VoiceId = voice.Id});
 }
@@ -168,7 +168,7 @@ Routine CharaInfoSpine::UpdatePrepare()
     const int count = int(_talks.size());
     _talkIndex = _isRecollection ? int(Lottery::Random(count)) : (_talkIndex + 1) % count;
     const Talk& talk = _talks[size_t(_talkIndex)];
-    const auto face = MasterdataAccessor::Instance().Get<MstSpineFaceAnimationNameRecord>().Get(talk.FaceAnimationId);
+    const auto face = Master().Get<MstSpineFaceAnimationNameRecord>().Get(talk.FaceAnimationId);
     _nowFaceType = face ? face->FaceType : FaceType::Default;
     if (_dispMode == Mode::Spine && !_isRecollection)
         _spineCharaAnimation->Play(talk.BodyAnimationId, talk.FaceAnimationId, false);

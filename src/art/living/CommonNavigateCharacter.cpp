@@ -37,8 +37,8 @@ void CommonNavigateCharacter::WhenDestroyed()
 
 void CommonNavigateCharacter::Initialize(MstNavigatorTypeEnum type, SpineManager::Type spine)
 {
-    const auto navigator = MasterdataAccessor::Instance().Get<MstNavigatorRecord>().Find(
-        [type](const auto& row) { return row.NavigatorType == type; });
+    const auto navigator =
+        Master().Get<MstNavigatorRecord>().Find([type](const auto& row) { return row.NavigatorType == type; });
     Initialize(navigator, spine);
 }
 
@@ -47,8 +47,7 @@ void CommonNavigateCharacter::Initialize(const Ref<const MstNavigatorRecord>& na
     _spineType = spine;
     _currentNavigatorRecord = navigator;
     _isInit = false;
-    const auto chara =
-        navigator ? MasterdataAccessor::Instance().Get<MstCharaRecord>().Get(navigator->CharaId) : nullptr;
+    const auto chara = navigator ? Master().Get<MstCharaRecord>().Get(navigator->CharaId) : nullptr;
     if (navigator)
         CharaId = navigator->CharaId;
     UIUtil::SetDisplay(_nullSpineChara, bool(navigator));
@@ -74,7 +73,7 @@ void CommonNavigateCharacter::LoadBody()
     if (_spineObj)
         _spineObj->Destroy();
     _loadInfo.Cancel();
-    const auto chara = MasterdataAccessor::Instance().Get<MstCharaRecord>().Get(CharaId);
+    const auto chara = Master().Get<MstCharaRecord>().Get(CharaId);
     SpineManager::LoadSpineBySpineId(
         chara->DefaultSpineId, _spineType, _loadInfo, {this, &CommonNavigateCharacter::OnBodyLoaded});
 }
@@ -103,8 +102,7 @@ Ref<IAudioStatus> CommonNavigateCharacter::SetMessage(TalkType type)
 {
     if (!_currentNavigatorRecord)
         return nullptr;
-    for (const auto& talk :
-        MasterdataAccessor::Instance().Get<MstNavigatorTalkRecord>().Each(_currentNavigatorRecord->TalkId))
+    for (const auto& talk : Master().Get<MstNavigatorTalkRecord>().Each(_currentNavigatorRecord->TalkId))
         if (talk.CondType == type)
         {
             if (_spineCharaAnimation)
@@ -122,7 +120,7 @@ void CommonNavigateCharacter::PlayFace(const MstNavigatorTalkRecord& talk)
         _spineCharaAnimation->Play(talk.BodyAnimationId, talk.FaceAnimationId, true);
         return;
     }
-    const auto face = MasterdataAccessor::Instance().Get<MstSpineFaceAnimationNameRecord>().Get(talk.FaceAnimationId);
+    const auto face = Master().Get<MstSpineFaceAnimationNameRecord>().Get(talk.FaceAnimationId);
     _spineCharaAnimation->PlayFaceAnim(face ? face->FaceType : MstDramaCharaFaceTypeEnum::Default);
 }
 

@@ -18,8 +18,8 @@ namespace
 
 std::string GetFaceName(FaceType type)
 {
-    const auto face = MasterdataAccessor::Instance().Get<MstSpineFaceAnimationNameRecord>().Find(
-        [type](const auto& row) { return row.FaceType == type; });
+    const auto face =
+        Master().Get<MstSpineFaceAnimationNameRecord>().Find([type](const auto& row) { return row.FaceType == type; });
     return FieldOf(face, &MstSpineFaceAnimationNameRecord::AnimationName);
 }
 
@@ -57,7 +57,7 @@ float SpineCharaAnimation::DrawBlinkInterval() const
 
 void SpineCharaAnimation::Play(int64_t bodyAnimId, int64_t faceAnimId, bool resetDefault)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto body = master.Get<MstSpineBodyAnimationNameRecord>().Get(bodyAnimId);
     if (!_appBody || !body)
         return;

@@ -49,7 +49,7 @@ void LoadInfo::Unload()
 
 void LoadSpineByImageId(int64_t imageId, Type type, LoadInfo& loadInfo, const Loaded& onComplete)
 {
-    const auto image = MasterdataAccessor::Instance().Get<MstPlayerImageRecord>().Get(imageId);
+    const auto image = Master().Get<MstPlayerImageRecord>().Get(imageId);
     LoadSpineBySpineId(FieldOf(image, &MstPlayerImageRecord::SpineId), type, loadInfo, onComplete);
 }
 
@@ -84,7 +84,7 @@ void LoadSpines(const List<int64_t>& styleIds, Type type, LoadInfo& loadInfo, co
 
 std::string GetSpinePath(int64_t spineId, Type type)
 {
-    const auto spine = MasterdataAccessor::Instance().Get<MstSpineImageRecord>().Get(spineId);
+    const auto spine = Master().Get<MstSpineImageRecord>().Get(spineId);
     switch (type)
     {
     case Type::Large: return GetSpineLargePath(spine);

@@ -16,7 +16,7 @@ void SpiritLoader::Load(const SpiritData& spirit, const Handle<SceneObject>& par
 
 void SpiritLoader::Load(int64_t spiritId, const Handle<SceneObject>& parent, bool forceLoad)
 {
-    const auto spirit = MasterdataAccessor::Instance().Get<MstSpiritRecord>().Get(spiritId);
+    const auto spirit = Master().Get<MstSpiritRecord>().Get(spiritId);
     Load(spiritId, FieldOf(spirit, &MstSpiritRecord::RarityId), parent, forceLoad);
 }
 
@@ -32,7 +32,7 @@ void SpiritLoader::Load(int64_t spiritId, int64_t rarity, const Handle<SceneObje
         _effect = _spiritObj->Get<SpineSpiritEffect>();
         _effect->Initialize(spiritId, forceLoad);
     };
-    const std::string path = GetSpineSpiritEffectPath(spiritId, rarity, MasterdataAccessor::Instance());
+    const std::string path = GetSpineSpiritEffectPath(spiritId, rarity, Master());
     _loadState = AssetManager::Instance()->Load<Template>(path, {this, show});
 }
 

@@ -24,7 +24,7 @@ namespace
 template <class T>
 Ref<const T> RowOf(int64_t id)
 {
-    return MasterdataAccessor::Instance().Get<T>().Get(id);
+    return Master().Get<T>().Get(id);
 }
 
 template <class Motion>
@@ -52,7 +52,7 @@ MotionPaths PlayerPaths(
     MotionPaths paths;
     const auto style = RowOf<MstPlayerStyleRecord>(styleId);
     if (const auto key = GetMotionKeyId(style))
-        for (const auto& motion : list(*key, MasterdataAccessor::Instance()))
+        for (const auto& motion : list(*key, Master()))
         {
             paths.push_back(Describe(*motion));
             if constexpr (requires { motion->Kid01Path; })
@@ -68,7 +68,7 @@ MotionPaths EnemyPaths(
 {
     MotionPaths paths;
     if (const auto key = GetMotionKeyId(RowOf<MstEnemyRecord>(enemyId)))
-        for (const auto& motion : list(*key, MasterdataAccessor::Instance()))
+        for (const auto& motion : list(*key, Master()))
             if (!motion->Path.empty())
                 paths.push_back(Describe(*motion));
     return paths;
@@ -78,7 +78,7 @@ MotionPaths EnemyPaths(
 
 void AttachWeapon(int64_t weaponId, SceneObject* target, const WeaponAssetData& weapons)
 {
-    const auto category = GetCategory(RowOf<MstWeaponRecord>(weaponId), MasterdataAccessor::Instance());
+    const auto category = GetCategory(RowOf<MstWeaponRecord>(weaponId), Master());
     AttachWeapon(target, FieldOf(GetRightNodeId(category), &MstModelNodeCharaRecord::NodeName), weapons.Right);
     AttachWeapon(target, FieldOf(GetLeftNodeId(category), &MstModelNodeCharaRecord::NodeName), weapons.Left);
 }
@@ -95,7 +95,7 @@ bool IsMatchWeaponAttribute(int64_t styleId, int64_t weaponId)
     const auto own = GetAttribution(RowOf<MstWeaponRecord>(weaponId));
     if (!own || own->Attribution == MstAttributionEnum::None)
         return false;
-    const auto suiting = GetMagicAttributions(RowOf<MstPlayerStyleRecord>(styleId), MasterdataAccessor::Instance());
+    const auto suiting = GetMagicAttributions(RowOf<MstPlayerStyleRecord>(styleId), Master());
     return std::any_of(suiting.begin(), suiting.end(),
         [&own](const auto& attribution) { return attribution && attribution->Attribution == own->Attribution; });
 }

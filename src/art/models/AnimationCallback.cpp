@@ -43,7 +43,7 @@ TweenOptions WayOf(EasingType easing)
 // The node of the figure that an effect starts from; empty for none.
 std::string NodeNameOf(const EffectData& data)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     switch (data.Node)
     {
     case NodeType::Chara: return GetNodeName(master.Get<MstModelNodeCharaRecord>(), data.NodeId);
@@ -98,7 +98,7 @@ Vector3 AnimationCallback::GetPos(MovePosType type) const
 
 void AnimationCallback::SetSkillTag(int64_t skillId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto skill = master.Get<MstSkillRecord>().Get(skillId);
     _tagInfo.Clear(TagType::Effect);
     _tagInfo.Clear(TagType::Se);
@@ -116,7 +116,7 @@ void AnimationCallback::SetVoiceTag(MstAudioVoiceCategoryEnum category, int64_t 
         for (const auto& [tagId, voice] : GetVoiceTagTable(table, targetId))
             _tagInfo.AddTargetId(TagType::Voice, tagId, {.TargetId = voice->Id, .VoiceCategory = category});
     };
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     switch (category)
     {
     case MstAudioVoiceCategoryEnum::Chara: return add(master.Get<MstAudioVoiceCharaRecord>());

@@ -68,7 +68,7 @@ void CommonWeaponModel::Initialize(int64_t weaponId)
     _weaponId = weaponId;
     SetSceneObjectActive(_modelTransform, false);
     SetSceneObjectActive(_subModelTransform, false);
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto weapon = weaponId > 0 ? master.Get<MstWeaponRecord>().Get(weaponId) : nullptr;
     _mainLoadState = LoadModel(App::GetWeaponModel(weapon, master));
     _subLoadState = LoadModel(App::GetSubWeaponModel(weapon, master));
@@ -102,7 +102,7 @@ Routine CommonWeaponModel::UpdateWait()
 
 Handle<SceneObject> CommonWeaponModel::Place(const Ref<const Template>& source, SceneObject* points) const
 {
-    const auto weapon = MasterdataAccessor::Instance().Get<MstWeaponRecord>().Get(_weaponId);
+    const auto weapon = Master().Get<MstWeaponRecord>().Get(_weaponId);
     if (!source || !points || !weapon)
         return nullptr;
     const std::string category = Format("{0:D2}", {weapon->CategoryId});

@@ -20,18 +20,12 @@ namespace
 template <class T>
 std::string PathOf(int64_t id, Text T::* path)
 {
-    return FieldOf(MasterdataAccessor::Instance().Get<T>().Get(id), path);
+    return FieldOf(Master().Get<T>().Get(id), path);
 }
 
-Ref<const MstPlayerStyleRecord> StyleOf(int64_t styleId)
-{
-    return MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
-}
+Ref<const MstPlayerStyleRecord> StyleOf(int64_t styleId) { return Master().Get<MstPlayerStyleRecord>().Get(styleId); }
 
-Ref<const MstWeaponRecord> WeaponOf(int64_t weaponId)
-{
-    return MasterdataAccessor::Instance().Get<MstWeaponRecord>().Get(weaponId);
-}
+Ref<const MstWeaponRecord> WeaponOf(int64_t weaponId) { return Master().Get<MstWeaponRecord>().Get(weaponId); }
 
 } // namespace
 
@@ -129,8 +123,8 @@ void ObjectPoolManager::LoadItemObject(int64_t itemKindId)
 void ObjectPoolManager::LoadWeapon(int64_t weaponId)
 {
     const auto weapon = WeaponOf(weaponId);
-    LoadWeaponModel(GetWeaponModel(weapon, MasterdataAccessor::Instance()));
-    LoadWeaponModel(GetSubWeaponModel(weapon, MasterdataAccessor::Instance()));
+    LoadWeaponModel(GetWeaponModel(weapon, Master()));
+    LoadWeaponModel(GetSubWeaponModel(weapon, Master()));
 }
 
 void ObjectPoolManager::LoadWeaponModel(const MstWeaponModelRecord* model)
@@ -144,8 +138,7 @@ WeaponAssetData ObjectPoolManager::GetWeaponPrefab(int64_t weaponId) const
     const auto weapon = WeaponOf(weaponId);
     const auto modelOf = [this](const MstWeaponModelRecord* model)
     { return model ? _weaponAssets.Get(model->Id) : nullptr; };
-    return {modelOf(GetWeaponModel(weapon, MasterdataAccessor::Instance())),
-        modelOf(GetSubWeaponModel(weapon, MasterdataAccessor::Instance()))};
+    return {modelOf(GetWeaponModel(weapon, Master())), modelOf(GetSubWeaponModel(weapon, Master()))};
 }
 
 void ObjectPoolManager::LoadCharaMotion(const std::string& path)

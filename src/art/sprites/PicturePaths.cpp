@@ -33,7 +33,7 @@ std::string GoodsPicture(const Row& row)
 
 std::string WeaponPicture(int64_t weaponId) // of what it is used with
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto model = GetPrimaryWeaponModel(master.Get<MstWeaponRecord>().Get(weaponId), master);
     return model ? SpriteManager::GetWeaponIconPath(model->Id) : "";
 }
@@ -51,7 +51,7 @@ std::string GetPicturePath(const ItemModel* item)
 {
     if (!item)
         return "";
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const int64_t id = item->ItemId;
     using enum MstItemTypeEnum;
     switch (item->ItemType)

@@ -27,7 +27,7 @@ std::string PathById(const char* start, int64_t id, const char* end = "") { retu
 template <class Row>
 std::string PathByRow(const char* folder, int64_t id, Text Row::* name)
 {
-    const auto row = MasterdataAccessor::Instance().Get<Row>().Get(id);
+    const auto row = Master().Get<Row>().Get(id);
     return folder + FieldOf(row, name);
 }
 
@@ -45,12 +45,12 @@ std::string PartName(const std::string& path, Part part)
 std::string GetCharaFacePath(int64_t id) { return PathById("2D/Chara/Face/CharaFace", id, "_000"); }
 std::string GetSkillIconPath(int64_t id)
 {
-    const auto skill = MasterdataAccessor::Instance().Get<MstSkillRecord>().Get(id);
+    const auto skill = Master().Get<MstSkillRecord>().Get(id);
     return skill ? "2D/Skill/" + skill->IconPath : "";
 }
 std::string GetSkillSubIconPath(int64_t id)
 {
-    const auto skill = MasterdataAccessor::Instance().Get<MstSkillRecord>().Get(id);
+    const auto skill = Master().Get<MstSkillRecord>().Get(id);
     return skill ? "2D/Skill/" + skill->SubIconPath : "";
 }
 std::string GetWeaponIconPath(int64_t id) { return PathById("2D/Weapon/WeaponIcon/WeaponIcon", id); }
@@ -65,7 +65,7 @@ std::string GetHomeBannerImagePath(int64_t id)
 }
 std::string GetScenarioCategoryBannerImagePath(int64_t id)
 {
-    const bool isKnown = MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(id) != nullptr;
+    const bool isKnown = Master().Get<MstWorldLayerRecord>().Get(id) != nullptr;
     return isKnown ? PathById("2D/Banner/Varnel/Dungeon_TopImg_", id) : "2D/Banner/Varnel/";
 }
 std::string GetTipsImagePath(int64_t id) { return Format("2D/Tips/GameOver/Tips_GameOver_{0:D4}", {id}); }
@@ -78,7 +78,7 @@ std::string GetDramaPropsPath(int64_t id) { return Format("2D/Drama/Props/Textur
 
 std::string GetDramaOverlayImagePath(int64_t id)
 {
-    const auto still = MasterdataAccessor::Instance().Get<MstStillRecord>().Get(id);
+    const auto still = Master().Get<MstStillRecord>().Get(id);
     const bool isPhoto = still && still->StillMediaType == MstStillMediaTypeEnum::Photo;
     constexpr const char* folder = "2D/Drama/OverlayImage/Texture/";
     return isPhoto ? PathByRow(folder, still->StillMediaTypeValue, &MstDramaOverlayImageRecord::Path) : folder;
@@ -88,7 +88,7 @@ std::string GetDramaOverlayImagePath(int64_t id)
 std::string GetStillThumbnailPath(int64_t id)
 {
     std::string path = "2D/Drama/OverlayImage/Thumbnail/";
-    const auto still = MasterdataAccessor::Instance().Get<MstStillRecord>().Get(id);
+    const auto still = Master().Get<MstStillRecord>().Get(id);
     if (!still || std::trunc(std::log10(float(still->Id))) != 9)
         return path;
     path += "Thumbnail";
@@ -123,7 +123,7 @@ Load GetHomeBannerImageByPath(const std::string& path, const Loaded& callback) {
 
 std::string GetStyleImageSuffix(int64_t imageId)
 {
-    const auto row = MasterdataAccessor::Instance().Get<MstPlayerImageRecord>().Get(imageId);
+    const auto row = Master().Get<MstPlayerImageRecord>().Get(imageId);
     return Format("_{0:D3}", {FieldOf(row, &MstPlayerImageRecord::SuffixNo)});
 }
 

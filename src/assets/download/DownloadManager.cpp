@@ -161,8 +161,8 @@ bool DownloadManager::IsNeedBundleListUpdate() const
 
 Routine DownloadManager::CheckReloginByCheckSum()
 {
-    StartLoadCheckSum(int(GetLongParam(
-        MasterdataAccessor::Instance(), MstCommonSettingTypeEnum::BundleCheckSumSetting, 1, DefaultCheckSumMinutes)));
+    StartLoadCheckSum(
+        int(GetLongParam(Master(), MstCommonSettingTypeEnum::BundleCheckSumSetting, 1, DefaultCheckSumMinutes)));
     co_yield WaitIdle();
     if (!IsNeedBundleListUpdate())
         co_return;

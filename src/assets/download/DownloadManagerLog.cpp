@@ -67,8 +67,7 @@ void DownloadManager::SetupBundleLog()
 
 int64_t DownloadManager::GetExpireHours()
 {
-    return GetLongParam(
-        MasterdataAccessor::Instance(), MstCommonSettingTypeEnum::BundleCacheSetting, 1, DefaultExpireHours);
+    return GetLongParam(Master(), MstCommonSettingTypeEnum::BundleCacheSetting, 1, DefaultExpireHours);
 }
 
 bool DownloadManager::IsExpireBundle(Time now, const AssetBundleNode* node)

@@ -15,7 +15,7 @@ namespace App
 
 std::string MoviePlayer::GetAppLoadPath(int64_t movieId)
 {
-    const std::string path = GetAppPath(MasterdataAccessor::Instance().Get<MstMovieFileRecord>(), movieId);
+    const std::string path = GetAppPath(Master().Get<MstMovieFileRecord>(), movieId);
     return path.empty() || path.starts_with(CueLoadSelector::StreamingAssetsKey) ? path : "Movie/" + path;
 }
 

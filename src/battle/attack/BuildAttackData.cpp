@@ -126,7 +126,7 @@ AttackData BuildAttackDataStatusAilment(EntityStatus* attacker, const EntityStat
     MstStatusAilmentEnum ailment, int64_t addValue, int64_t breakValue, int32_t overwrite)
 {
     constexpr int64_t MostOfWall = 100; // points that a wall's leader loses at once
-    const auto row = GetRecord(MasterdataAccessor::Instance().Get<MstStatusAilmentParamRecord>(), ailment);
+    const auto row = GetRecord(Master().Get<MstStatusAilmentParamRecord>(), ailment);
     const bool isEnemy = target && target->Group() == ActorGroup::Enemy, isBoss = isEnemy && target->IsBoss();
     int64_t rate = (addValue + GetRateValue(row, isBoss)) * std::min(overwrite + 1, 3);
     if (isEnemy)

@@ -39,7 +39,7 @@ void Work(AbilityElementData& element, EntityStatus& owner)
 
 float CoefficientOf(int64_t MstBattleDamageCoefRecord::* field)
 {
-    const auto table = MasterdataAccessor::Instance().Get<MstBattleDamageCoefRecord>();
+    const auto table = Master().Get<MstBattleDamageCoefRecord>();
     const float coefficient = table.Count() == 0 ? 1 : FixedValueInt64::OfHundredths(table.begin()->*field).ToSingle();
     return coefficient > 0 ? coefficient : 1; // nobody is hit by infinity
 }
@@ -68,7 +68,7 @@ MstPlayerSkillSlotEnum SlotOf(Effect boost)
 // Whether an attacker's ability raises this blow.
 bool IsRaisedBy(const AbilityElementData& element, EntityStatus& attacker, EntityStatus& target, const DamageData& data)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     switch (element.Effect())
     {
     case Effect::DamageByAttribute:
@@ -177,7 +177,7 @@ FixedValueInt64 CalcLvCorrectDamage(FixedValueInt64 value, const EntityStatus& t
 
 int64_t GetLvCorrectRate(int64_t levelDifference, ActorGroup attacker)
 {
-    const auto table = MasterdataAccessor::Instance().Get<MstBattleLvDamageRecord>();
+    const auto table = Master().Get<MstBattleLvDamageRecord>();
     return attacker == ActorGroup::Player ? GetGiveRate(table, levelDifference) : GetSufferRate(table, levelDifference);
 }
 
@@ -254,7 +254,7 @@ FixedValueInt64 CalcAbilityDamage(FixedValueInt64 value, EntityStatus& target, E
 
 FixedValueInt64 CalcWeaponPlaceBonusDamage(FixedValueInt64 value, const EntityStatus* attacker)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto weapon = attacker ? attacker->GetWeaponData() : nullptr;
     const auto row = weapon ? GetWeaponRecord(weapon, master) : nullptr;
     const int64_t setId = Setting().WeaponPlaceBonusSetId;
@@ -268,7 +268,7 @@ FixedValueInt64 CalcWeaponPlaceBonusDamage(FixedValueInt64 value, const EntitySt
 
 int64_t GetChainDamageRate(int32_t chainCount)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto table = master.Get<MstBattleChainDamageRecord>();
     int64_t rate = GetDamageRate(table, chainCount);
     if (Setting().IsWallDefenseBattle())
@@ -278,7 +278,7 @@ int64_t GetChainDamageRate(int32_t chainCount)
 
 int64_t GetKingSignDamageRate(int64_t kingSignCount)
 {
-    return GetDamageRate(MasterdataAccessor::Instance().Get<MstBattleKingSignDamageRecord>(), kingSignCount);
+    return GetDamageRate(Master().Get<MstBattleKingSignDamageRecord>(), kingSignCount);
 }
 
 int32_t GetOverDriveDamaged(FixedValueInt64 damage, FixedValueInt64 maxHitPoint)

@@ -157,7 +157,7 @@ void AddStatusEffectByAbility(EntityStatus& target, EntityStatus* sender, const 
 
 void AddAbilityElement(EntityStatus* target, int64_t abilityElementId, int64_t turn)
 {
-    if (target && MasterdataAccessor::Instance().Get<MstAbilityElementRecord>().Get(abilityElementId))
+    if (target && Master().Get<MstAbilityElementRecord>().Get(abilityElementId))
         target->AddAdditionalAbility(
             {MakeRef<AbilityElementData>(AbilityElementData{.AbilityElementId = abilityElementId}), turn});
 }

@@ -146,8 +146,7 @@ bool Hit::IsEvaded()
     float chance = float(accuracy) / float(evasion) * float(Full);
     if (_attacker->IsStatusAilment(Ailment::Blindness))
     {
-        const auto row =
-            GetRecord(MasterdataAccessor::Instance().Get<MstStatusAilmentParamRecord>(), Ailment::Blindness);
+        const auto row = GetRecord(Master().Get<MstStatusAilmentParamRecord>(), Ailment::Blindness);
         chance = CalcRate(chance, FieldOf(row, &MstStatusAilmentParamRecord::RateValue)).ToSingle();
     }
     return chance < float(Draw());
@@ -500,7 +499,7 @@ void Hit::Push(Effect effect)
     const bool isForced = effect == Effect::ForcedBlow;
     if (!_attacker || (!isForced && Draw() < GetDefenseByProcType(_target, MstProcTypeEnum::MovePosition)))
         return;
-    const auto row = GetSkillParamEffectRecord(MasterdataAccessor::Instance().Get<MstSkillEffectParamRecord>(), effect);
+    const auto row = GetSkillParamEffectRecord(Master().Get<MstSkillEffectParamRecord>(), effect);
     const float distance = float(FieldOf(row, &MstSkillEffectParamRecord::Distance));
     const Vector3 place = _target.GetPosition(), attacker = _attacker->GetPosition();
     const bool isBlow = effect <= Effect::ForcedBlow, isGathered = effect >= Effect::Gather1;

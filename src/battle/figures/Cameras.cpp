@@ -178,7 +178,7 @@ void CharacterActor::SetSkillMode(bool isOn)
     }
     Actors shown{this};
     const bool isPlayed = PlayAnimationCamera();
-    if (isPlayed && !IsBlow(_invokeSkillRecord, MasterdataAccessor::Instance()))
+    if (isPlayed && !IsBlow(_invokeSkillRecord, Master()))
         for (const auto& target : _hitActors)
             if (target && target->EntityActor())
                 shown.push_back(target->EntityActor());

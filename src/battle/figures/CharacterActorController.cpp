@@ -122,8 +122,8 @@ Routine CharacterActorController::AnnounceSkill()
         BattleNews::OnEnemyAttack(title, message);
         co_yield BattleNews::Wait(BattleNews::Show::CutIn);
     }
-    BattleNews::OnInfo(GetDescriptionEnemy(skill),
-        GetDisplayName(MasterdataAccessor::Instance().Get<MstSkillRecord>(), skill->Id), BattleNews::InfoColor::Normal);
+    BattleNews::OnInfo(GetDescriptionEnemy(skill), GetDisplayName(Master().Get<MstSkillRecord>(), skill->Id),
+        BattleNews::InfoColor::Normal);
 }
 
 Routine CharacterActorController::WaitForTarget()

@@ -107,7 +107,7 @@ void CharacterActor::AimMotion(const MstSkillRecord& skill)
 void CharacterActor::FindHitActors()
 {
     auto* world = BattleWorld::Current();
-    const bool isDamageSkill = IsDamageSkill(_invokeSkillRecord, MasterdataAccessor::Instance());
+    const bool isDamageSkill = IsDamageSkill(_invokeSkillRecord, Master());
     for (const auto& entity : BattleCore::Instance()->Entities())
     {
         if (!entity || !IsInDamageArea(entity))
@@ -139,8 +139,7 @@ void CharacterActor::ShowSkill()
     const auto slot = player->GetSkillSlotEnum(*_invokeSkillRecord.operator->());
     BattleNews::OnInfo(GetDescription(_invokeSkillRecord, context, player->GetStyleId(),
                            player->PartyUnitData()->AbilityPanels, slot, 0),
-        GetDisplayName(MasterdataAccessor::Instance().Get<MstSkillRecord>(), _invokeSkillRecord->Id),
-        BattleNews::InfoColor::Normal);
+        GetDisplayName(Master().Get<MstSkillRecord>(), _invokeSkillRecord->Id), BattleNews::InfoColor::Normal);
 }
 
 // ---- games of the hand
@@ -151,8 +150,7 @@ Routine CharacterActor::DrawSpell()
     const int64_t spellId = GetSpellId(_invokeSkillRecord);
     if (Group != ActorGroup::Player || spellId <= 0 || core->GetRandomRange(0, Whole) >= Status->GetSpellRate())
         co_return;
-    const auto element =
-        GetSkillSpellElementRecord(MasterdataAccessor::Instance().Get<MstSkillSpellElementRecord>(), spellId);
+    const auto element = GetSkillSpellElementRecord(Master().Get<MstSkillSpellElementRecord>(), spellId);
     const auto spell = element ? core->CreateSpellMain(element) : nullptr;
     if (!spell)
         co_return;
@@ -196,7 +194,7 @@ Routine CharacterActor::UpdateSkill()
     }
     EntityStatus& self = *Status.operator->();
     const auto other = [this] { return _lockOnTarget ? _lockOnTarget->Status.get() : nullptr; };
-    const bool isDamageSkill = IsDamageSkill(_invokeSkillRecord, MasterdataAccessor::Instance());
+    const bool isDamageSkill = IsDamageSkill(_invokeSkillRecord, Master());
     const bool isOverDrive = IsOverDriveSkill();
     PaySkill();
     SetNavMeshAgentEnable(false);
@@ -364,7 +362,7 @@ void CharacterActor::OnSkillHitInt(int64_t rate, bool isLast)
         return;
     auto* world = BattleWorld::Current();
     BlowResult blow;
-    const auto strokes = GetSkillBurstSlashRecord(_invokeSkillRecord, MasterdataAccessor::Instance());
+    const auto strokes = GetSkillBurstSlashRecord(_invokeSkillRecord, Master());
     const auto stroke =
         strokes ? BattleCore::Instance()->GetBurstSlashResult(_hitCount) : BurstSlashNotes::Result::None;
     ++_hitCount;
@@ -393,7 +391,7 @@ void CharacterActor::OnSkillHitInt(int64_t rate, bool isLast)
     }
     if (isLast && IsMoveAttack(_invokeSkillRecord))
         StepAfterTarget();
-    const bool isDamageSkill = IsDamageSkill(_invokeSkillRecord, MasterdataAccessor::Instance());
+    const bool isDamageSkill = IsDamageSkill(_invokeSkillRecord, Master());
     auto* player = dynamic_cast<PlayerEntityStatus*>(Status.get());
     if (player && blow.IsHit && !blow.IsReflected)
         world->AddChainCount(isDamageSkill, player);
@@ -411,8 +409,8 @@ void CharacterActor::StepAfterTarget()
     if (IsNullOrDead(target) || target == this || IsRooted()
         || Status->IsStatusAilment(MstStatusAilmentEnum::Restriction))
         return;
-    const auto row = GetSkillParamEffectRecord(
-        MasterdataAccessor::Instance().Get<MstSkillEffectParamRecord>(), MstSkillEffectEnum::ForcedBlow);
+    const auto row =
+        GetSkillParamEffectRecord(Master().Get<MstSkillEffectParamRecord>(), MstSkillEffectEnum::ForcedBlow);
     const float longest = float(FieldOf(row, &MstSkillEffectParamRecord::Distance));
     const Vector3 way = target->GetLandingPlace() - target->GetPosition();
     const Vector3 goal =

@@ -112,7 +112,7 @@ std::optional<SkillShape::Kind> GetShapeKind(std::string_view path)
 
 std::optional<SkillShape> GetSkillShape(const MstSkillRecord* skill, int32_t expansion)
 {
-    const auto row = skill ? GetShapeId(skill, MasterdataAccessor::Instance()) : nullptr;
+    const auto row = skill ? GetShapeId(skill, Master()) : nullptr;
     const auto kind = row ? GetShapeKind(row->Path) : std::nullopt;
     return kind ? std::optional(SkillShape{*kind, expansion, int32_t(skill->PositionOffset)}) : std::nullopt;
 }

@@ -80,9 +80,8 @@ bool CharacterActor::CanInvoke(const MstSkillRecord* skill, int32_t motionIndex)
 {
     if (!skill || IsNullOrDead(_lockOnTarget))
         return false;
-    const auto category = motionIndex < 1
-        ? nullptr
-        : MasterdataAccessor::Instance().Get<MstMotionExtraCategoryRecord>().Get(skill->MotionExtraCategoryId);
+    const auto category =
+        motionIndex < 1 ? nullptr : Master().Get<MstMotionExtraCategoryRecord>().Get(skill->MotionExtraCategoryId);
     if (category)
         if (const auto paths = Status->GetExtraAnimationPaths(*category.operator->());
             !paths.empty() && size_t(motionIndex) >= paths.size())

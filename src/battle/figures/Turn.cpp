@@ -24,7 +24,7 @@ using Text = MstMessageTypeEnum;
 
 int32_t ParamOf(MstStatusAilmentEnum ailment)
 {
-    const auto row = GetRecord(MasterdataAccessor::Instance().Get<MstStatusAilmentParamRecord>(), ailment);
+    const auto row = GetRecord(Master().Get<MstStatusAilmentParamRecord>(), ailment);
     return int32_t(FieldOf(row, &MstStatusAilmentParamRecord::Param));
 }
 

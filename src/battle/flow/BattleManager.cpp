@@ -29,7 +29,7 @@ void BattleManager::Prepare(const Ref<BattleBasicData>& setting)
         setting->EncountType = EncountType::SurroundingsAttack;
     const auto cutscene = setting->BattleCutsceneId == 0
         ? nullptr
-        : MasterdataAccessor::Instance().Get<MstBattleCutsceneRecord>().Get(setting->BattleCutsceneId);
+        : Master().Get<MstBattleCutsceneRecord>().Get(setting->BattleCutsceneId);
     if (setting->EncountType == EncountType::SurroundingsAttack && cutscene && cutscene->DefaultFlag != 1)
         setting->EncountType = EncountType::Normal; // its opening shows only one group
     setting->LotterySpecialFirstAttack();

@@ -85,7 +85,7 @@ Routine BattleStart::UpdateCutScene()
 
 Routine BattleStart::CreateOpeningCutScene(int64_t cutsceneId)
 {
-    const auto row = MasterdataAccessor::Instance().Get<MstBattleCutsceneRecord>().Get(cutsceneId);
+    const auto row = Master().Get<MstBattleCutsceneRecord>().Get(cutsceneId);
     const std::string path = cutsceneId < 1 ? "Timeline/Battle/Opening/OP_10000/OP_10000"
                                             : FieldOf(row, &MstBattleCutsceneRecord::OpeningPath);
     if (path.empty() || !AssetManager::Exists())
@@ -138,7 +138,7 @@ Routine BattleStart::UpdateEnemyLink()
 
 void BattleStart::AnnounceSpecialFirstAttack(int64_t styleId)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto special = GetFirstAttackAbility(master.Get<MstPlayerStyleRecord>().Get(styleId));
     const auto ability = special ? master.Get<MstAbilityRecord>().Get(special->AbilityId) : nullptr;
     if (ability)

@@ -155,7 +155,7 @@ void NormalBattleSystem::SetTutorial(MstTutorialTypeEnum tutorialTypeEnum)
 void NormalBattleSystem::PlayNormalBgm()
 {
     const int64_t id = BattleCore::Instance()->Setting->GetBgmId();
-    if (id > 0 && MasterdataAccessor::Instance().Get<MstAudioBgmRecord>().Get(id))
+    if (id > 0 && Master().Get<MstAudioBgmRecord>().Get(id))
         AudioManager::PlayBgm(id);
     else
         AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Battle01);

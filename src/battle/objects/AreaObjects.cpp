@@ -17,7 +17,7 @@ using Look = MstBattleCommonVfxTypeEnum;
 
 Look GetLook(int64_t attributionSetKeyId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto attributions =
         GetAttributions(master.Get<MstAttributionSetKeyRecord>().Get(attributionSetKeyId), master);
     switch (attributions.empty() ? MstAttributionEnum::None : attributions.front())

@@ -41,7 +41,7 @@ void BattleResultLevelUpList::Initialize(const ClientPartyBattleResult::UnitResu
     using enum MstCharaStatusTypeEnum;
     for (const auto type : {MaxHitPoint, Strength, Agility})
         add(GetDisplayName(type), paramAfter.Get(type) - paramBefore.Get(type));
-    const auto table = MasterdataAccessor::Instance().Get<MstPlayerSystemTypeParamRecord>();
+    const auto table = Master().Get<MstPlayerSystemTypeParamRecord>();
     add(Message::Get(MstMessageTypeEnum::PanelPoint),
         GetBasePanelPoint(table, after) - GetBasePanelPoint(table, before));
 

@@ -67,7 +67,7 @@ void ExpGauge::UpdateExp(int64_t addedExp)
     }
     CalcCharaLv::LvData request = _start;
     request.RequestAddExp = addedExp;
-    const auto reached = CalcCharaLv::CalcLv(MasterdataAccessor::Instance(), {request});
+    const auto reached = CalcCharaLv::CalcLv(Master(), {request});
     if (const auto* result = reached.GetResultLv(_start.CharaId))
         SetLevel(result->AfterLvData.Lv);
 }

@@ -76,7 +76,7 @@ void BattleReport::ShowPage(bool isDetail)
 std::string BattleReport::GetMessage(MstMessageTypeEnum message, const SnsQuestData& quest, int64_t enemyId) const
 {
     const std::string title = quest.TitleName.empty() ? Message::Get(MstMessageTypeEnum::BattleField) : quest.TitleName;
-    const auto enemy = MasterdataAccessor::Instance().Get<MstEnemyRecord>().Get(enemyId);
+    const auto enemy = Master().Get<MstEnemyRecord>().Get(enemyId);
     return Message::Get(message,
         {quest.QuestName.empty() ? title : Format(_place, {title, quest.QuestName}),
             FieldOf(enemy, &MstEnemyRecord::DisplayName)});

@@ -30,7 +30,7 @@ Routine BattleReportChara::LoadOffsets()
 // In the clothes of the coat, if there are any.
 void BattleReportChara::SetCharaTexture(int64_t styleId, MstDramaCharaFaceTypeEnum face)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto chara = GetChara(master, styleId);
     int64_t bodyId = FieldOf(chara, &MstCharaRecord::DefaultBodyId);
     int64_t faceId = FieldOf(chara, &MstCharaRecord::DefaultFaceId);

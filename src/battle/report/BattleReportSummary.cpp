@@ -48,7 +48,7 @@ void BattleReportSummaryListPlayerItem::Bind(SceneFields& fields)
 
 void BattleReportSummaryListPlayerItem::Initialize(const ClientPartyUnitData& partyUnitData)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const PlayerStyleData& owned = *partyUnitData.Style.operator->();
     const auto style = master.Get<MstPlayerStyleRecord>().Get(owned.StyleId);
     Show({.WeaponCategoryId = FieldOf(style, &MstPlayerStyleRecord::WeaponCategoryId),
@@ -67,7 +67,7 @@ void BattleReportSummaryListEnemyItem::Bind(SceneFields& fields)
 
 void BattleReportSummaryListEnemyItem::Initialize(int64_t enemyId, int32_t level, bool isDead)
 {
-    const auto enemy = MasterdataAccessor::Instance().Get<MstEnemyRecord>().Get(enemyId);
+    const auto enemy = Master().Get<MstEnemyRecord>().Get(enemyId);
     Show({.Attribution =
               FieldOf(enemy ? GetMagicAttributionId(enemy) : nullptr, &MstMagicAttributionRecord::Attribution),
         .Level = level,

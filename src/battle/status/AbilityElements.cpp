@@ -46,7 +46,7 @@ bool IsInReach(const MstAbilityLimitRecord* limit, const EntityStatus& owner)
 // About one side alone.
 bool IsMetBy(const MstAbilityConditionRecord& condition, const EntityStatus& subject)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     switch (condition.ConditionType)
     {
     case Condition::SelfHpValue:
@@ -84,7 +84,7 @@ bool IsMet(const MstAbilityConditionRecord& condition, const AbilityElementData&
 {
     if (!owner)
         return true;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto* world = BattleWorld::Current();
     const App::EntityActor* figure = owner->EntityActor();
     const ActorGroup otherSide = owner->Group() == ActorGroup::Enemy ? ActorGroup::Player : ActorGroup::Enemy;
@@ -188,7 +188,7 @@ void UpdateHitAttributionCount(AbilityElementData& element, const EntityStatus* 
 {
     const auto condition = GetConditionId(element.GetAbilityElementRecord());
     if (condition && condition->Id != 0 && condition->ConditionType == Condition::HitAttributionNum
-        && IsContainAttribution(condition, MasterdataAccessor::Instance(), attribution))
+        && IsContainAttribution(condition, Master(), attribution))
         AddConditionCount(element, owner, 1);
 }
 

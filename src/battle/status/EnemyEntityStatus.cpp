@@ -26,8 +26,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 template <class F>
 void ForEachSystemAbility(F&& apply) // of the enemies' side
 {

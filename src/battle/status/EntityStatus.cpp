@@ -198,8 +198,7 @@ float EntityStatus::GetMove() const
     const float move = GetMove(1);
     if (!IsStatusAilment(MstStatusAilmentEnum::Slow))
         return move;
-    const auto slow =
-        GetRecord(MasterdataAccessor::Instance().Get<MstStatusAilmentParamRecord>(), MstStatusAilmentEnum::Slow);
+    const auto slow = GetRecord(Master().Get<MstStatusAilmentParamRecord>(), MstStatusAilmentEnum::Slow);
     return Share(move, FieldOf(slow, &MstStatusAilmentParamRecord::RateValue)).ToSingle();
 }
 

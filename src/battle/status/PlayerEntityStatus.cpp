@@ -29,8 +29,6 @@ const BattleBasicData& Setting()
     return BattleWorld::Current() ? *BattleWorld::Current()->Setting.operator->() : Plain;
 }
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 PlayerEntityStatus::PlayerEntityStatus(

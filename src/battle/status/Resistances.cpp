@@ -17,7 +17,7 @@ namespace
 
 Ref<const MstSkillElementRecord> FirstDamageElement(const MstSkillRecord& skill)
 {
-    for (const auto& element : GetSkillElements(&skill, MasterdataAccessor::Instance()))
+    for (const auto& element : GetSkillElements(&skill, Master()))
         if (IsDamageElement(*element.get()))
             return element;
     return nullptr;
@@ -36,8 +36,7 @@ int64_t EntityStatus::GetStatusEffectValue(MstAttributionEnum attribution) const
         if (effect.AttributionEnum == attribution)
             rate += effect.RateValue.Value;
     if (IsStatusAilment(MstStatusAilmentEnum::Down))
-        rate += FieldOf(
-            GetRecord(MasterdataAccessor::Instance().Get<MstStatusAilmentParamRecord>(), MstStatusAilmentEnum::Down),
+        rate += FieldOf(GetRecord(Master().Get<MstStatusAilmentParamRecord>(), MstStatusAilmentEnum::Down),
             &MstStatusAilmentParamRecord::RateValue);
     return rate;
 }
@@ -64,7 +63,7 @@ int64_t EntityStatus::GetResistRate(const MstSkillRecord& skill, const EntitySta
     const auto element = attacker ? FirstDamageElement(skill) : nullptr;
     if (!element)
         return 10'000;
-    auto attributions = GetAttributions(element, MasterdataAccessor::Instance());
+    auto attributions = GetAttributions(element, Master());
     attributions.push_back(attacker->GetAttribution());
     return App::GetResistRate(this, attributions, attacker->GetWeaponAttribution(), attacker->GetPenetrations());
 }
@@ -100,11 +99,11 @@ int32_t EntityStatus::GetWeakResistRank(const MstSkillRecord* skill, const Entit
     bool (EntityStatus::* const resist)(MstAttributionEnum) const = &EntityStatus::IsResist;
 
     int32_t rank = 0;
-    for (const auto& element : App::GetSkillElements(skill, MasterdataAccessor::Instance()))
+    for (const auto& element : App::GetSkillElements(skill, Master()))
     {
         if (!IsDamageElement(*element.get()) || rank != 0)
             continue;
-        const auto attributions = GetAttributions(element, MasterdataAccessor::Instance());
+        const auto attributions = GetAttributions(element, Master());
         rank = Mark(isAny(attributions, weak), isAny(attributions, resist));
     }
     if (attacker)
@@ -116,7 +115,7 @@ int32_t EntityStatus::GetWeakResistRank(const MstSkillRecord* skill, const Entit
 List<MstAttributionEnum> EntityStatus::GetWeakAttributionEnums() const
 {
     List<MstAttributionEnum> weaknesses;
-    for (const auto& row : MasterdataAccessor::Instance().Get<MstAttributionParamRecord>())
+    for (const auto& row : Master().Get<MstAttributionParamRecord>())
         if (row.Attribution != MstAttributionEnum::None && IsWeak(row.Attribution))
             weaknesses.push_back(row.Attribution);
     return weaknesses;
@@ -126,7 +125,7 @@ bool EntityStatus::HasAttribution(MstAttributionEnum attribution) const
 {
     if (attribution == GetAttribution())
         return true;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     for (const auto& skill : GetSkillRecords())
         for (const auto& element : App::GetSkillElements(skill, master))
             if (IsDamageElement(*element.get()) && IsContain(GetAttributionSetKeyId(element), master, attribution))

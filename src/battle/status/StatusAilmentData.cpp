@@ -33,7 +33,7 @@ bool StatusAilmentData::IsValid() const
 
 int64_t StatusAilmentData::GetRecoveryRate(int32_t additionalTurn) const
 {
-    const auto row = GetRecord(MasterdataAccessor::Instance().Get<MstStatusAilmentParamRecord>(), StatusAilment);
+    const auto row = GetRecord(Master().Get<MstStatusAilmentParamRecord>(), StatusAilment);
     return FieldOf(row, &MstStatusAilmentParamRecord::RecoveryRate) * (additionalTurn + ContinuedTurn);
 }
 

@@ -140,7 +140,7 @@ void EntityStatus::UpdateStatusEffectDataVfx()
     {
         if (!effect.VfxObject)
             continue;
-        const auto row = GetRecord(MasterdataAccessor::Instance().Get<MstBattleCharaStatusVfxRecord>(),
+        const auto row = GetRecord(Master().Get<MstBattleCharaStatusVfxRecord>(),
             effect.IsUp() ? Type::Buff : Type::Debuff, effect.StatusAilmentEnum, GetVfxSizeEnum());
         effect.VfxObject->SetActive(row && shown.insert(row).second);
     }

@@ -82,7 +82,7 @@ void BattleEffects::PreparePools(SceneObject* root)
 
 SceneObject* BattleEffects::CreateCommonVfx(MstBattleCommonVfxTypeEnum type, SceneObject* parent)
 {
-    const auto source = GetSource(GetRecord(MasterdataAccessor::Instance().Get<MstBattleCommonVfxRecord>(), type));
+    const auto source = GetSource(GetRecord(Master().Get<MstBattleCommonVfxRecord>(), type));
     return source ? Instantiate(source, parent) : nullptr;
 }
 
@@ -92,7 +92,7 @@ void BattleEffects::PlayHitVfx(
     constexpr float LifeTime = 2;
     if (!target)
         return;
-    const auto row = GetRecord(MasterdataAccessor::Instance().Get<MstBattleHitVfxRecord>(), type,
+    const auto row = GetRecord(Master().Get<MstBattleHitVfxRecord>(), type,
         type == MstBattleHitTypeEnum::Defend ? MstAttributionEnum::None : attribution);
     SceneObject* effect = CreateOnFigure(row, target->GetSceneObject());
     if (!effect)
@@ -115,8 +115,7 @@ SceneObject* BattleEffects::PlayCharaStatusVfx(
     if (!target)
         return nullptr;
     SceneObject* effect = CreateOnFigure(
-        GetRecord(MasterdataAccessor::Instance().Get<MstBattleCharaStatusVfxRecord>(), type, ailment, size),
-        target->GetSceneObject());
+        GetRecord(Master().Get<MstBattleCharaStatusVfxRecord>(), type, ailment, size), target->GetSceneObject());
     const auto sound = GetSound(type, ailment);
     if (const auto core = BattleCore::Instance(); sound && core->IsSeen() && core->IsPlayBattle)
         AudioManager::PlaySe(*sound);

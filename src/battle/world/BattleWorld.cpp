@@ -225,7 +225,7 @@ int64_t BattleWorld::GetSpeed(const EntityStatus& status) const
 
 int32_t BattleWorld::GetSystemParam(MstBattleSystemTypeEnum type)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     if (!_current)
         return int32_t(Shared::GetSystemParam(master, type));
     const auto [param, isNew] = _current->_systemParams.try_emplace(type);

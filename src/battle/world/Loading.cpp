@@ -30,14 +30,14 @@ void LoadSkills(const List<Ref<const MstSkillRecord>>& skills)
         if (!skill->CameraPath.empty())
             ObjectPoolManager::Instance()->LoadCameraAnimation(skill->CameraPath);
     for (const auto& skill : skills)
-        for (const int64_t vfxId : GetVfxIds(skill, MasterdataAccessor::Instance()))
+        for (const int64_t vfxId : GetVfxIds(skill, Master()))
             ObjectPoolManager::Instance()->LoadVfx(vfxId);
 }
 
 void LoadPlayer(const ClientPartyUnitData& unit)
 {
     const auto pool = ObjectPoolManager::Instance();
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t styleId = unit.Style->StyleId;
     const auto style = master.Get<MstPlayerStyleRecord>().Get(styleId);
     const int64_t weaponId =
@@ -59,7 +59,7 @@ void LoadSet(const EnemySetData& set, std::set<int64_t>& known);
 void LoadFoe(const EnemySetData::EnemyData& enemy, std::set<int64_t>& known)
 {
     const auto pool = ObjectPoolManager::Instance();
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t enemyId = enemy.GetEnemyId();
     pool->LoadBattleEnemy(enemyId);
     LoadMotions(GetEnemyMainMotionPaths(enemyId));
@@ -85,7 +85,7 @@ void LoadSet(const EnemySetData& set, std::set<int64_t>& known)
 template <class Record>
 void LoadEffects()
 {
-    for (const int64_t vfxId : GetVfxIds(MasterdataAccessor::Instance().Get<Record>()))
+    for (const int64_t vfxId : GetVfxIds(Master().Get<Record>()))
         if (vfxId > 0)
             ObjectPoolManager::Instance()->LoadVfx(vfxId);
 }

@@ -146,7 +146,7 @@ std::optional<Vector3> BattleCore::GetPlayerPlace(MstPartyUnitPositionEnum posit
         Setting->EncountType == EncountType::BackAttack || Setting->EncountType == EncountType::SurroundingsAttack;
     if (!isAmbush && _battleFormation)
     {
-        const auto category = GetWeaponCategory(MasterdataAccessor::Instance(), unit.Style->StyleId);
+        const auto category = GetWeaponCategory(Master(), unit.Style->StyleId);
         return _battleFormation->GetTransform(position, FieldOf(category, &MstWeaponCategoryRecord::BattlePosition))
                    ->GetTransform()
                    ->Position()
@@ -179,7 +179,7 @@ PlayerActor* BattleCore::SpawnPlayer(MstPartyUnitPositionEnum position, const Re
 
 EnemyActor* BattleCore::SpawnEnemy(const EnemySetData::EnemyData& enemy)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const SceneObject* own = nullptr; // where the field has a place for it
     if (Field && IsWallDefense(master.Get<MstEnemyRecord>().Get(enemy.GetEnemyId())))
         own = Field->GetSpawnPos(0);

@@ -21,7 +21,7 @@ using Words = MstMessageTypeEnum;
 
 void BookmarkListItem::Initialize(int64_t bookmarkId)
 {
-    const auto layer = MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(bookmarkId);
+    const auto layer = Master().Get<MstWorldLayerRecord>().Get(bookmarkId);
     const bool isMain = layer && layer->LayerType == MstWorldLayerTypeEnum::MainStory;
     const auto text = [&](Words ofTown, Words ofEvent)
     { return layer ? Message::Get(isMain ? ofTown : ofEvent, {std::string(layer->LayerName)}) : ""; };

@@ -29,8 +29,6 @@ using CalcResult = CalcBookmark::CalcResult;
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 void Tell(Words notice)
 {
     if (const auto information = SimpleInformation::Instance())

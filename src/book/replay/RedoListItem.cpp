@@ -118,8 +118,8 @@ void RedoListItem::ShowRoute(size_t index, Route route, bool isOwn)
         UIUtil::SetColor(_varnelDoorImage[index], colour);
     }
 
-    const auto styles = GetDestinyStyleList(MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>(),
-        FieldOf(_setting.WorldLayer, &MstWorldLayerRecord::Id));
+    const auto styles = GetDestinyStyleList(
+        Master().Get<MstPlayerStyleRecord>(), FieldOf(_setting.WorldLayer, &MstWorldLayerRecord::Id));
     const auto style = std::ranges::find(styles, route, [](const auto& row) { return row->DestinyRouteType; });
     const bool isShown = isKnown && isOwn && style != styles.end();
     UIUtil::SetDisplay(_nullCharaIcon[index], isShown);

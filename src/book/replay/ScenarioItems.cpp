@@ -28,8 +28,6 @@ using enum MstDramaSceneTypeEnum;
 using Items = List<ScenarioItemData>;
 using SceneRef = Ref<const MstDramaSceneRecord>;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 Items Of(std::initializer_list<MstDramaSceneTypeEnum> kinds)
 {
     auto items = Items::Empty();

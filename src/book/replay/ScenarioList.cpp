@@ -29,8 +29,6 @@ namespace
 using Kind = MstDramaSceneTypeEnum;
 using Words = MstMessageTypeEnum;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 void Tell(const std::string& notice)
 {
     if (const auto information = SimpleInformation::Instance(); information && !notice.empty())

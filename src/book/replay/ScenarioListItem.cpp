@@ -67,7 +67,7 @@ void ScenarioListItem::SetScenarioStyle(int64_t styleId, const ScenarioStyleList
 
 ScenarioListItem::SceneSubType ScenarioListItem::GetSceneSubType(const MstDramaSceneRecord& scene, int64_t styleId)
 {
-    if (const int64_t bondChara = GetBondCharaId(&scene, MasterdataAccessor::Instance()); bondChara > 0)
+    if (const int64_t bondChara = GetBondCharaId(&scene, Master()); bondChara > 0)
         return scene.KeyCharaId > 0 && scene.KeyCharaId != bondChara ? SceneSubType::CharaPair
                                                                      : SceneSubType::CharaSingle;
     const bool isKeyCharas = scene.SceneType == MstDramaSceneTypeEnum::KeyChara && scene.KeyCharaId > 0;
@@ -80,7 +80,7 @@ void ScenarioListItem::SetScenarioScene(const Ref<const MstDramaSceneRecord>& sc
     const ScenarioSceneListItem::Setting setting{.DramaSceneRecord = scene,
         .Callback = callback,
         .ParentStyleId = styleId,
-        .IsForceOpen = IsForceReplay(scene, MasterdataAccessor::Instance()),
+        .IsForceOpen = IsForceReplay(scene, Master()),
         .IsUnreadEventStory = scene->Id == eventLatestUnreadSceneId,
         .IsRecollection = isRecollection};
     switch (GetSceneSubType(*scene, styleId))

@@ -30,13 +30,13 @@ bool ScenarioPortrait::ShowStyle(int64_t styleId, const MstDramaSceneRecord* sce
     if (styleId <= 0)
         return true;
     _characterIcon->InitializeByStyleId({}, styleId);
-    const auto chara = GetChara(MasterdataAccessor::Instance(), styleId);
+    const auto chara = GetChara(Master(), styleId);
     return Show(GetStyleData(&Hub()->User(), styleId) != nullptr, FieldOf(chara, &MstCharaRecord::Id), scene);
 }
 
 bool ScenarioPortrait::Show(bool isOwned, int64_t charaId, const MstDramaSceneRecord* scene)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t layerId = App::GetWorldLayerId(scene, master);
     UIUtil::SetDisplay(_lockIcon, !isOwned);
     UIUtil::SetDisplay(_keyCharaIcon, layerId > 0 && IsWorldLayerKeyCharacter(master, layerId, charaId));

@@ -18,7 +18,7 @@ namespace App
 Routine ScenarioList::Replay(Ref<const MstDramaSceneRecord> scene)
 {
     constexpr int64_t FirstWorldLayer = 1000;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t layer = GetWorldLayerId(scene, master);
     const int64_t worldLayerId = layer > 0 ? layer : FirstWorldLayer;
     const auto drama = DramaManager::Instance();
@@ -61,7 +61,7 @@ Routine ScenarioList::SendRead(Ref<DramaResult> result)
 
 bool ScenarioList::IsNeedUpdateUserData(const MstDramaSceneRecord& scene) const
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     if (_place.IsRecollection || IsForceReplay(&scene, master))
         return false;
     const auto read = Hub<StoryProgress>()->GetReadDramaSceneIds();

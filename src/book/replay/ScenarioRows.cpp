@@ -33,8 +33,6 @@ namespace
 using Kind = MstDramaSceneTypeEnum;
 using Words = MstMessageTypeEnum;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 // Whether the design data hold such a story, of one chapter or, for 0, of any.
 bool Exists(Kind kind, int64_t chapterId = 0)
 {

@@ -20,8 +20,6 @@ HOVRA_COMPONENT(ScenarioSceneListItemPair)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 Ref<const MstDramaChapterRecord> GetChapter(const MstDramaSceneRecord& scene)
 {
     return scene.ChapterId > 0 ? Master().Get<MstDramaChapterRecord>().Get(scene.ChapterId) : nullptr;

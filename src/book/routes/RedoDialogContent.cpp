@@ -11,8 +11,7 @@ HOVRA_COMPONENT(RedoDialogContent)
 
 void RedoDialogContent::Initialize(const Setting& setting)
 {
-    RedoRoutItemSet::Setting route{
-        .WorldLayer = MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(setting.WorldLayerId),
+    RedoRoutItemSet::Setting route{.WorldLayer = Master().Get<MstWorldLayerRecord>().Get(setting.WorldLayerId),
         .RouteType = setting.RouteTypeFlags,
         .IsActive = true,
         .IsButtonEnabled = setting.Mode == Mode::Edit};

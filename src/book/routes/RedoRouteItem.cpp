@@ -46,7 +46,7 @@ void RedoRouteItem::Initialize(const Setting& setting, const Callback<void(Route
 
 void RedoRouteItem::SetDisplay(bool isSelected, Route route)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t layerId = FieldOf(_setting.WorldLayer, &MstWorldLayerRecord::Id);
     const auto styles = GetDestinyStyleList(master.Get<MstPlayerStyleRecord>(), layerId);
     const auto found = std::ranges::find(styles, route, [](const auto& style) { return style->DestinyRouteType; });

@@ -31,7 +31,7 @@ void BondWord::Initialize(const Setting& setting)
     _isDoF = setting.CurrentPage != GetPageNum();
     _status = IsKnown() && !setting.IsNew ? Status::Normal : Status::Unknown;
 
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     if (const auto keyword = master.Get<MstKeywordRecord>().Get(GetKeywordId()))
         if (const auto element = GetElementRecord(keyword, _keywordData->Lv, master))
             Look(Status::Normal).Write(GetWord(element, false, true, false));

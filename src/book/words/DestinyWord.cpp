@@ -25,7 +25,7 @@ void DestinyWord::Initialize(const Setting& setting)
     _isNew = setting.IsNew;
     _isButtonEnabled = setting.IsButtonEnabled;
     _callback = setting.Callback;
-    _keyword = MasterdataAccessor::Instance().Get<MstKeywordRecord>().Get(GetKeywordId());
+    _keyword = Master().Get<MstKeywordRecord>().Get(GetKeywordId());
 
     const int32_t level = _keyword ? std::clamp(_keywordData->Lv, 0, HighestLevel) : 0;
     const WordType before = GetWordType(level - 1), now = GetWordType(level);
@@ -58,7 +58,7 @@ DestinyWord::WordType DestinyWord::GetWordType(int32_t level) const
 
 std::string DestinyWord::GetBookWord(int32_t level) const
 {
-    const auto element = GetElementRecord(_keyword, level, MasterdataAccessor::Instance());
+    const auto element = GetElementRecord(_keyword, level, Master());
     return element ? CreateVarnelWord(element) : "????";
 }
 

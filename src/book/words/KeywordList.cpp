@@ -20,8 +20,6 @@ HOVRA_COMPONENT(KeywordList)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 Ref<const KeywordData> GetKeyword(int64_t keywordId) // the player's; of level 0 when there is none
 {
     if (const auto held = GetKeywordData(&Hub()->User(), keywordId))

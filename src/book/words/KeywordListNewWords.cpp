@@ -23,8 +23,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 Routine KeywordList::PresentNewKeywords()

@@ -17,7 +17,7 @@ namespace
 
 bool CanBeExplained(const KeywordData* keyword)
 {
-    const auto row = keyword ? MasterdataAccessor::Instance().Get<MstKeywordRecord>().Get(keyword->KeywordId) : nullptr;
+    const auto row = keyword ? Master().Get<MstKeywordRecord>().Get(keyword->KeywordId) : nullptr;
     switch (FieldOf(row, &MstKeywordRecord::KeywordType))
     {
     case MstKeywordTypeEnum::Bond: return keyword->Lv >= 1;

@@ -50,7 +50,7 @@ void WorldKeywordPage::Initialize(const Setting& setting)
 
 Handle<SceneObject> WorldKeywordPage::FindSlot(int64_t keywordId) const
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto keyword = master.Get<MstKeywordRecord>().Get(keywordId);
     const auto layout = master.Get<MstKeywordLayoutRecord>().Get(FieldOf(keyword, &MstKeywordRecord::LayoutId));
     const auto isFitting = [&](const Handle<SceneObject>& slot)

@@ -86,7 +86,7 @@ void CampCookingCharaLayout::Load(std::vector<CookingCharaData> charaDatas)
     if (charaDatas.size() != CookingCharaNum)
         return;
     _charaDatas = std::move(charaDatas);
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     for (size_t i = 0; i < CookingCharaNum; ++i)
     {
         auto faceIds = List<int64_t>::Empty();

@@ -76,7 +76,7 @@ void CampCookingEpisodeWindow::Resume()
 
 VoiceMap::BundleCharaCue CampCookingEpisodeWindow::GetVoiceCueId(const MstCampCookingCharaInfoRecord* charaInfo)
 {
-    switch (GetTasteType(charaInfo, MasterdataAccessor::Instance()))
+    switch (GetTasteType(charaInfo, Master()))
     {
     case MstCampCookingTasteTypeEnum::Like: return VoiceMap::BundleCharaCue::Cooking_Like;
     case MstCampCookingTasteTypeEnum::Dislike: return VoiceMap::BundleCharaCue::Cooking_Dislike;

@@ -104,8 +104,7 @@ void CampCharaActor::TakeModel(const Handle<SceneObject>& model, const ActorMode
             for (const int64_t vfxId : events->GetEventInfo(motion.AnimClip.get()).GetUseVfxIds())
                 ObjectPoolManager::Instance()->LoadVfx(vfxId);
     }
-    _head = FindTransUtil::FindFirstByName(
-        model, GetHeadEffectNodeName(MasterdataAccessor::Instance().Get<MstModelNodeCharaRecord>()));
+    _head = FindTransUtil::FindFirstByName(model, GetHeadEffectNodeName(Master().Get<MstModelNodeCharaRecord>()));
     FollowHead(_talkIcon);
     FollowHead(_cookingIcon);
 }

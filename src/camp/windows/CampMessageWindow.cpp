@@ -20,8 +20,6 @@ HOVRA_COMPONENT(CampMessageWindow)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 bool IsOfType(const MstDramaSceneRecord* scene, std::initializer_list<MstDramaSceneTypeEnum> types)
 {
     return scene && std::ranges::count(types, scene->SceneType) > 0;

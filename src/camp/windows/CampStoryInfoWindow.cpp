@@ -22,7 +22,7 @@ HOVRA_COMPONENT(CampStoryInfoWindow)
 void CampStoryInfoListItem::Setup(int64_t nowOpenedDramaId, const StoryProgress::BondStoryNeedCharaData& needCharaData)
 {
     const auto chara = GetCharaData(&Hub()->User(), needCharaData.CharaId);
-    const auto scene = MasterdataAccessor::Instance().Get<MstDramaSceneRecord>().Get(needCharaData.ConditionDramaId);
+    const auto scene = Master().Get<MstDramaSceneRecord>().Get(needCharaData.ConditionDramaId);
     _icon->Setup({.Parent = GetSceneObject(),
         .CharaId = needCharaData.CharaId,
         .ConditionDramaReaded = needCharaData.Readed,

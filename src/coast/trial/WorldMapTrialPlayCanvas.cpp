@@ -35,8 +35,6 @@ namespace
 
 constexpr float VoiceFadeTime = 0.5f; // seconds
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 Ref<const MstTrialPlaySettingRecord> GetSetting()
 {
     return Master().Get<MstTrialPlaySettingRecord>().Find([](const auto& row) { return row.Id > 0; });

@@ -26,7 +26,7 @@ void WorldMapTrialPlayItem::WhenCreated()
 
 void WorldMapTrialPlayItem::Initialize(const Ref<const MstTrialPlayRecord>& step)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     _step = step;
     const auto trial = master.Get<MstTrialPlaySetRecord>().Get(step->Id);
     if (!trial)

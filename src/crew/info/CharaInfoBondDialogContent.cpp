@@ -27,7 +27,7 @@ Ref<Dialog::Setting> CharaInfoBondDialogContent::MakeSetting(int64_t charaId)
 
 void CharaInfoBondDialogContent::Initialize(int64_t charaId)
 {
-    const auto chara = MasterdataAccessor::Instance().Get<MstCharaRecord>().Get(charaId);
+    const auto chara = Master().Get<MstCharaRecord>().Get(charaId);
     const auto name = IsHero(chara) ? Message::Get(MstMessageTypeEnum::Team) : GetDisplayName(chara);
     UIUtil::SetText(_titleText, chara ? Message::Get(MstMessageTypeEnum::TitleCharaBondReward, {name}) : "");
     UIUtil::SetText(_totalBondPointText, std::to_string(Hub<Bonds>()->GetCharaTotalBondPoint(charaId)));

@@ -44,7 +44,7 @@ constexpr int PartRarityBreakMax = 6; // steps to the last star
 
 bool HasBondRewards(const PlayerStyleData* style)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto chara = GetCharaId(GetStyleRecord(style), master);
     return chara && chara->BondRewardSet > 0;
 }
@@ -132,7 +132,7 @@ void CharacterInformation::UpdateParam()
 
 void CharacterInformation::ShowHeader()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const PlayerStyleData* style = Unit().Style;
     const auto record = GetStyleRecord(style);
     UIUtil::SetText(_characterName, Unit().Chara ? GetMemberName(Unit().Chara->CharaId, Unit().UserId) : "");

@@ -17,7 +17,7 @@ HOVRA_COMPONENT(CharacterProfilePage)
 
 void CharacterProfilePage::Show(const MstPlayerStyleRecord* style)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto show = [style](Label* label, const Text MstPlayerStyleRecord::* field)
     { UIUtil::SetText(label, style ? style->*field : Text("")); };
     UIUtil::SetText(_name, style ? GetMemberName(style->CharaId, Hub()->GetUserId()) : "");

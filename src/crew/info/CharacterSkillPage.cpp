@@ -33,7 +33,7 @@ void CharacterSkillPage::WhenCreated()
 
 void CharacterSkillPage::Show(const ClientPartyUnitData& unit, bool isDefault)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     _styleId = unit.Style ? unit.Style->StyleId : 0;
     _abilityPanels = unit.AbilityPanels;
     ShowSkills(unit, isDefault);

@@ -13,7 +13,7 @@ namespace App
 
 CharacterInformation::ChangeSetting MakeStylePage(const Ref<PlayerStyleData>& style, CharacterInformation::Mode mode)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t charaId = FieldOf(GetChara(master, style->StyleId), &MstCharaRecord::Id);
     const auto held = Hub<Styles>()->GetCharaDataByStyleId(style->StyleId);
     const auto unit = MakeRef<ClientPartyUnitData>(ClientPartyUnitData{.Position = MstPartyUnitPositionEnum::Max,

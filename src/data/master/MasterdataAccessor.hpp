@@ -43,3 +43,10 @@ private:
 };
 
 } // namespace Shared
+
+namespace App
+{
+
+inline const Shared::MasterdataAccessor& Master() { return Shared::MasterdataAccessor::Instance(); } // the client's
+
+} // namespace App

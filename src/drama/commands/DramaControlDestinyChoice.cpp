@@ -22,8 +22,7 @@ class DramaControlDestinyChoice final : public IDramaControl
     Routine Ask(Ref<const DramaCommandDestinyChoice> question, bool forceSkip)
     {
         const auto story = DramaSystem::Instance();
-        const auto destiny =
-            story ? GetDestinyRecord(MasterdataAccessor::Instance(), story->GetSetting()->WorldLayerId) : nullptr;
+        const auto destiny = story ? GetDestinyRecord(Master(), story->GetSetting()->WorldLayerId) : nullptr;
         if (!question || !destiny)
             co_return;
         const auto manager = DestinyChoiceManager::Instance();
@@ -49,7 +48,7 @@ class DramaControlDestinyChoice final : public IDramaControl
     static void Answer(const MstDestinyRecord& destiny, Route answer)
     {
         const auto story = DramaManager::Instance();
-        if (const auto route = GetRouteRecord(&destiny, answer, MasterdataAccessor::Instance()))
+        if (const auto route = GetRouteRecord(&destiny, answer, Master()))
             story->SetDramaFlag(route->RouteSaveDramaFlagId);
         story->SetChoiceDestinyRoute(destiny.Id, answer);
     }

@@ -18,8 +18,7 @@ class DramaControlKeywordCollect final : public IDramaControl
     Routine Collect(Ref<const DramaCommandKeywordCollect> collect, bool forceSkip)
     {
         const auto drama = DramaSystem::Instance();
-        const auto keyword =
-            collect ? MasterdataAccessor::Instance().Get<MstKeywordRecord>().Get(collect->KeywordId) : nullptr;
+        const auto keyword = collect ? Master().Get<MstKeywordRecord>().Get(collect->KeywordId) : nullptr;
         const int32_t level = keyword ? GetAfterLevel(keyword->KeywordType) : -1;
         if (!drama || level < 0)
             co_return;

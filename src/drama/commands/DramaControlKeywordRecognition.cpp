@@ -23,7 +23,7 @@ class DramaControlKeywordRecognition final : public IDramaControl
         const auto known = manager->GetCurrentKeywords();
         for (const int64_t id : GetSettingKeywordIds(*heard))
         {
-            const auto keyword = MasterdataAccessor::Instance().Get<MstKeywordRecord>().Get(id);
+            const auto keyword = Master().Get<MstKeywordRecord>().Get(id);
             const auto isIt = [id](const auto& one) { return one->KeywordId == id; };
             if (keyword && keyword->KeywordType == MstKeywordTypeEnum::Destiny && std::ranges::none_of(known, isIt))
                 manager->AddKeywordResult({.Type = DramaManager::KeywordResultData::ResultType::Recognition,

@@ -18,8 +18,7 @@ class DramaControlKeywordUpgrade final : public IDramaControl
     Routine Upgrade(Ref<const DramaCommandKeywordUpgrade> upgrade, bool forceSkip)
     {
         const auto drama = DramaSystem::Instance();
-        const auto keyword =
-            upgrade ? MasterdataAccessor::Instance().Get<MstKeywordRecord>().Get(upgrade->KeywordId) : nullptr;
+        const auto keyword = upgrade ? Master().Get<MstKeywordRecord>().Get(upgrade->KeywordId) : nullptr;
         if (!drama || !keyword || keyword->KeywordType != MstKeywordTypeEnum::Destiny)
             co_return;
         const bool isReplay = drama->IsReplyReadPlayMode();

@@ -20,7 +20,7 @@ class DramaControlMovie final : public IDramaControl
     {
         if (!movie)
             co_return;
-        const MasterdataAccessor& master = MasterdataAccessor::Instance();
+        const MasterdataAccessor& master = Master();
         if (const auto still = GetStillRecord(master.Get<MstMovieFileRecord>().Get(movie->MovieId), master))
             DramaManager::Instance()->AddStillId(still->Id);
         const Handle<DramaSystem> drama = DramaSystem::Instance();

@@ -26,7 +26,7 @@ class DramaControlOverlayImage final : public IDramaControl, public IDramaContro
     {
         if (!image)
             co_return;
-        const MasterdataAccessor& master = MasterdataAccessor::Instance();
+        const MasterdataAccessor& master = Master();
         if (image->Control == DramaCommandOverlayImage::ControlType::In)
             if (const auto still = GetStillRecord(master.Get<MstDramaOverlayImageRecord>().Get(image->ImageId), master))
                 DramaManager::Instance()->AddStillId(still->Id);

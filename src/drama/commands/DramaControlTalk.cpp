@@ -46,7 +46,7 @@ class DramaControlTalk final : public IDramaControl
             co_return;
         Log();
         const auto& talk = *_currentCommandTalk;
-        const auto chara = MasterdataAccessor::Instance().Get<MstCharaRecord>().Get(talk.CharaId);
+        const auto chara = Master().Get<MstCharaRecord>().Get(talk.CharaId);
         const std::string name = !talk.OverwriteName.empty() ? talk.OverwriteName
             : talk.CharaId > 0                               ? FieldOf(chara, &MstCharaRecord::DisplayName)
                                                              : Text();

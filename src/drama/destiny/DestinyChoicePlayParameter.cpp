@@ -18,8 +18,6 @@ namespace
 
 using RouteType = MstDestinyRouteTypeFlags;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 RouteType RouteOf(DramaCommandDestinyChoice::RouteType route)
 {
     using Type = DramaCommandDestinyChoice::RouteType;

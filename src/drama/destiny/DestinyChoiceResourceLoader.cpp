@@ -15,8 +15,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 const char* FolderOf(MstDestinyImageTypeEnum type)
 {
     switch (type)

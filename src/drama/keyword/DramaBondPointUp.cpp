@@ -11,7 +11,7 @@ HOVRA_COMPONENT(DramaBondPointUp)
 
 Routine DramaBondPointUp::ShowBondPointUp(int64_t bondId)
 {
-    const auto target = MasterdataAccessor::Instance().Get<MstDramaBondTargetRecord>().Get(bondId);
+    const auto target = Master().Get<MstDramaBondTargetRecord>().Get(bondId);
     if (!target)
         co_return;
     const bool isAdventure = DramaSystem::Instance()->GetSetting()->IsAdvMode();

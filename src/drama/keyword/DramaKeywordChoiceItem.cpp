@@ -46,7 +46,7 @@ void DramaKeywordChoiceItem::SetKeywordCore(int64_t keywordId, int32_t level)
     const std::string word = DramaManager::GetKeywordWord(keywordId, level, true);
     KeywordPage::Write(_keywordRubyTexts, word);
     UIUtil::SetDisplay(_infoButton, !word.empty());
-    const auto keyword = MasterdataAccessor::Instance().Get<MstKeywordRecord>().Get(keywordId);
+    const auto keyword = Master().Get<MstKeywordRecord>().Get(keywordId);
     const Kind kind = keyword ? GetKind(*keyword, level) : Kind::Blank;
     for (size_t i = 0; i < _keywordObjects.size(); ++i)
         UIUtil::SetDisplay(_keywordObjects[i], i == size_t(kind));

@@ -45,7 +45,7 @@ Routine DramaKeywordCollect::StartUiControl(Ref<const MstKeywordRecord> keyword,
 
 void DramaKeywordCollect::Setup(const MstKeywordRecord& keyword, int32_t level)
 {
-    const auto element = GetElementRecord(&keyword, level, MasterdataAccessor::Instance());
+    const auto element = GetElementRecord(&keyword, level, Master());
     KeywordPage::ShowBook(_bookImages);
     KeywordPage::Write(_keywordRubyTexts, GetWord(element, true, false, false));
     UIUtil::SetText(_keywordInfoText, Text(FieldOf(element, &MstKeywordElementRecord::Text)));

@@ -20,7 +20,7 @@ void DramaKeywordUpgrade::KeywordObject::Bind(SceneFields& fields)
 Routine DramaKeywordUpgrade::Show(int64_t keywordId, int32_t beforeLevel, int32_t afterLevel)
 {
     constexpr float ChangeTime = 1.1f, ReflectTime = 1.5f; // seconds into the clips "Default" and "Out"
-    const auto keyword = MasterdataAccessor::Instance().Get<MstKeywordRecord>().Get(keywordId);
+    const auto keyword = Master().Get<MstKeywordRecord>().Get(keywordId);
     if (!keyword || keyword->KeywordType != MstKeywordTypeEnum::Destiny
         || (keyword->RouteType != MstDestinyRouteTypeFlags::A && keyword->RouteType != MstDestinyRouteTypeFlags::B))
         co_return;
@@ -54,7 +54,7 @@ Routine DramaKeywordUpgrade::Show(int64_t keywordId, int32_t beforeLevel, int32_
 void DramaKeywordUpgrade::Setup(
     const KeywordObject& shown, const MstKeywordRecord& keyword, int32_t beforeLevel, int32_t afterLevel)
 {
-    const auto after = GetElementRecord(&keyword, afterLevel, MasterdataAccessor::Instance());
+    const auto after = GetElementRecord(&keyword, afterLevel, Master());
     KeywordPage::ShowBook(shown.BookImages);
     KeywordPage::Write(shown.BeforeRubyKeywords, DramaManager::GetKeywordWord(keyword.Id, beforeLevel, true));
     KeywordPage::Write(shown.AfterRubyKeywords, GetWord(after, true, false, false));

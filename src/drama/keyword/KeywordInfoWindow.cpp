@@ -38,7 +38,7 @@ void KeywordInfoWindow::WhenCreated()
 void KeywordInfoWindow::Initialize(const Ref<const KeywordData>& keyword, Callback<void()> onClose)
 {
     _callback = std::move(onClose);
-    _keyword = MasterdataAccessor::Instance().Get<MstKeywordRecord>().Get(FieldOf(keyword, &KeywordData::KeywordId));
+    _keyword = Master().Get<MstKeywordRecord>().Get(FieldOf(keyword, &KeywordData::KeywordId));
     _level = FieldOf(keyword, &KeywordData::Lv);
     StopRoutines();
     _isTurning = false;
@@ -50,13 +50,13 @@ void KeywordInfoWindow::Initialize(const Ref<const KeywordData>& keyword, Callba
 
 std::string KeywordInfoWindow::GetKnownWord(int32_t level) const
 {
-    const auto element = GetElementRecord(_keyword, level, MasterdataAccessor::Instance());
+    const auto element = GetElementRecord(_keyword, level, Master());
     return element && level <= _level ? GetWord(element, false, false, false) : "???";
 }
 
 void KeywordInfoWindow::ShowPage(int32_t level)
 {
-    const auto element = GetElementRecord(_keyword, level, MasterdataAccessor::Instance());
+    const auto element = GetElementRecord(_keyword, level, Master());
     UIUtil::SetText(_titleRubyText, Text(GetWord(element, true, true, true)));
     UIUtil::SetText(_infoText, Text(FieldOf(element, &MstKeywordElementRecord::Text)));
     ShowSpeaker(element);
@@ -115,7 +115,7 @@ void KeywordInfoWindow::ShowSpeaker(const MstKeywordElementRecord* element)
 
 bool KeywordInfoWindow::IsKeyCharacterSpeaking(const MstKeywordElementRecord* element) const
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto style = master.Get<MstPlayerStyleRecord>().Get(FieldOf(element, &MstKeywordElementRecord::SpeakStyleId));
     const auto layer = GetRecordByKeywordId(master, FieldOf(_keyword, &MstKeywordRecord::Id));
     return style && layer && IsKeyCharacter(layer, master, style->CharaId);

@@ -47,7 +47,7 @@ void DramaOverlayEffect::SetEnable(bool enable)
 
 Routine DramaOverlayEffect::SetOverlayEffect(Ref<const DramaCommandOverlayEffect> command, bool forceSkip)
 {
-    const Colour colour = GetColor(MasterdataAccessor::Instance().Get<MstDramaColorPalletteRecord>(), command->ColorId);
+    const Colour colour = GetColor(Master().Get<MstDramaColorPalletteRecord>(), command->ColorId);
     const float duration = forceSkip ? 0 : command->Duration;
     std::vector<Routine> animations;
     if (command->WithUIControl)

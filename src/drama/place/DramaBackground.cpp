@@ -34,7 +34,7 @@ DramaInstanceResource& DramaBackground::EnvironmentPrefabResource()
 Routine DramaBackground::SetBackground(Ref<const DramaCommandBackground> command)
 {
     using RoomControl = DramaCommandBackground::RoomControlType;
-    switch (GetAssetType(MasterdataAccessor::Instance().Get<MstDramaBackgroundRecord>(), command->BgId))
+    switch (GetAssetType(Master().Get<MstDramaBackgroundRecord>(), command->BgId))
     {
     case MstDramaAssetTypeEnum::BasePrefab: co_yield ChangePlace(command->BgId); break;
     case MstDramaAssetTypeEnum::RenderTexture:

@@ -21,8 +21,6 @@ using Type = DramaResourceType;
 
 constexpr auto HeroCharaId = DramaResourceHolder::HeroCharaId, BookPropsId = DramaResourceHolder::BookPropsId;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 class Requests
 {
 public:

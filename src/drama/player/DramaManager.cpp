@@ -29,7 +29,6 @@ namespace
 
 constexpr float DurationStopAllAudio = 1.5f; // seconds
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 std::string SceneName() { return SceneDefine::GetName(SceneDefine::StaticScene::DramaSystem); }
 
 template <class T>

@@ -115,7 +115,7 @@ Routine DramaSystem::UpdateSetupWait()
 
 Routine DramaSystem::UpdateLoadDramaData()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto scene = master.Get<MstDramaSceneRecord>().Get(_startDramaId);
     if (scene)
     {
@@ -131,8 +131,7 @@ Routine DramaSystem::UpdateLoadDramaData()
 
 MstDramaSceneBroadcastPolicyEnum DramaSystem::FindBroadcastPolicy(const MstDramaSceneRecord& scene) const
 {
-    const auto period =
-        scene.SnsPeriod > 0 ? MasterdataAccessor::Instance().Get<MstSnsPeriodRecord>().Get(scene.SnsPeriod) : nullptr;
+    const auto period = scene.SnsPeriod > 0 ? Master().Get<MstSnsPeriodRecord>().Get(scene.SnsPeriod) : nullptr;
     return period && period->EndTime < TimeUtil::ServerTime() ? MstDramaSceneBroadcastPolicyEnum::Allow
                                                               : scene.BroadcastPolicy;
 }

@@ -10,8 +10,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 DramaSystemRuntimeSetting::DramaSystemRuntimeSetting(

@@ -17,8 +17,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 std::string WithoutTags(const std::string& message)
 {
     std::string text;

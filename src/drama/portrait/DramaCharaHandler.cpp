@@ -37,8 +37,8 @@ Vector3 Snap(Vector3 place) { return {std::round(place.X), std::round(place.Y), 
 
 CharaHandler::CharaHandler(const DramaCommandChara& command, SceneObject* place, const Ref<const Template>& body)
     : _bodyId(command.BodyId),
-      _bodyType(FieldOf(MasterdataAccessor::Instance().Get<MstDramaCharaBodyRecord>().Get(command.BodyId),
-          &MstDramaCharaBodyRecord::BodyType)),
+      _bodyType(
+          FieldOf(Master().Get<MstDramaCharaBodyRecord>().Get(command.BodyId), &MstDramaCharaBodyRecord::BodyType)),
       _moveAnimTransform(MakeMover(place)),
       _bodyObj(Instantiate(body, _moveAnimTransform)),
       _animation(_bodyObj->Get<DramaCharaAnimation>())

@@ -15,7 +15,6 @@ namespace
 {
 
 std::string InFolder(const char* folder, const std::string& path) { return path.empty() ? "" : folder + path; }
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 
 } // namespace
 

@@ -18,7 +18,7 @@ void PortraitSlot::Load(int64_t bodyId, const List<int64_t>& faceIds)
 
 void PortraitSlot::LoadKneeUp(int64_t charaId, MstDramaCharaFaceTypeEnum mood)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto bodies = master.Get<MstDramaCharaBodyRecord>();
     const auto body = GetRecordByCharaId(bodies, charaId, MstDramaCharaBodyTypeEnum::KneeUp);
     const auto find = [&](MstDramaCharaFaceTypeEnum type)

@@ -37,7 +37,7 @@ void DramaLogListItemTalk::SetData(const DramaLogger::TalkLog& log)
     if (drama && drama->GetSetting())
         _fontTagResolver.SetMonologueColorString(drama->GetSetting()->MonologueColor);
 
-    const auto chara = log.CharaId ? MasterdataAccessor::Instance().Get<MstCharaRecord>().Get(log.CharaId) : nullptr;
+    const auto chara = log.CharaId ? Master().Get<MstCharaRecord>().Get(log.CharaId) : nullptr;
     const bool isHero = IsHero(chara);
     const std::string speaker = isHero ? heroName : FieldOf(chara, &MstCharaRecord::DisplayName);
     UIUtil::SetText(_name, Text(log.OverwriteName.value_or(speaker)));

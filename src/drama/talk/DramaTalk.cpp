@@ -121,7 +121,7 @@ Routine DramaTalk::StartTalk(
     _resolver.SetMonologueColorString(Setting().MonologueColor);
     _resolver.SetHeroName(DramaManager::Instance()->GetHeroName());
 
-    const auto chara = MasterdataAccessor::Instance().Get<MstCharaRecord>().Get(talk->CharaId);
+    const auto chara = Master().Get<MstCharaRecord>().Get(talk->CharaId);
     const bool isMonologue = talk->CharaId && chara && chara->CharaType == MstCharaTypeEnum::Hero;
     std::string name = talk->CharaId && chara && !isMonologue ? std::string(chara->DisplayName) : "";
     if (const auto icon = drama->DramaCharaIcon(); icon && Setting().IsSimpleTalk())

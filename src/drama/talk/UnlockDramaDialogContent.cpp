@@ -31,7 +31,7 @@ Routine UnlockDramaDialogContent::Open(int64_t charaId, int64_t dramaSceneId)
 void UnlockDramaDialogContent::Initialize(Setting setting)
 {
     using Type = MstMessageTypeEnum;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto scene = master.Get<MstDramaSceneRecord>().Get(setting.DramaSceneId);
     const auto chara = master.Get<MstCharaRecord>().Get(setting.CharaId);
     const auto keyChara = scene ? master.Get<MstCharaRecord>().Get(scene->KeyCharaId) : nullptr;
@@ -58,7 +58,7 @@ void UnlockDramaDialogContent::Initialize(Setting setting)
 
 void UnlockDramaDialogContent::ShowChara(int64_t charaId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto bodies = master.Get<MstDramaCharaBodyRecord>();
     const auto body = GetRecordByCharaId(bodies, charaId, MstDramaCharaBodyTypeEnum::Up);
     const auto face = body ? GetFaceFirstRecord(master.Get<MstDramaCharaFaceRecord>(),

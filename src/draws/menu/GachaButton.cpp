@@ -29,7 +29,7 @@ constexpr Colour White{1, 1, 1, 1}, Grey{0.5f, 0.5f, 0.5f, 1};
 
 Ref<const MstGachaDisplayRecord> GetDisplay(int64_t gachaId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto gacha = master.Get<MstGachaRecord>().Get(gachaId);
     return gacha ? master.Get<MstGachaDisplayRecord>().Get(gacha->DisplayId) : nullptr;
 }
@@ -71,7 +71,7 @@ void GachaButton::Bind(SceneFields& fields)
 
 void GachaButton::Initialize(const Ref<const MstGachaSetRecord>& set)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto entry = GachaUtil::GetEntry(set, master);
     UIUtil::RemoveAllListeners(_button);
     UIUtil::SetDisplay(_balloonStepTop, false);
@@ -153,7 +153,7 @@ void GachaButton::OnTapGachaTicket(const Ref<const MstGachaTicketRecord>& ticket
 {
     if (!GachaScreen::Top()->IsIdle())
         return;
-    const auto set = MasterdataAccessor::Instance().Get<MstGachaSetRecord>().Get(ticket->Id);
+    const auto set = Master().Get<MstGachaSetRecord>().Get(ticket->Id);
     const int64_t held = GachaUtil::GetGachaTicketNum(set.get());
     if (held < 1)
         return Tell(MstMessageTypeEnum::GachaTicketEmpty);
@@ -168,7 +168,7 @@ void GachaButton::OnTapGachaGem(const Ref<const MstGachaSetRecord>& set)
 {
     if (!GachaScreen::Top()->IsIdle())
         return;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto entry = GachaUtil::GetEntry(set, master);
     if (entry->PayType == MstGachaPayTypeEnum::BonusGacha && GachaUtil::GetRemainGachaCount(set) < 1)
         return Tell(MstMessageTypeEnum::GachaFinishedFreeDaily);

@@ -33,7 +33,7 @@ struct Prize
 
     explicit Prize(const MstGachaBarStampRecord& record)
     {
-        const auto& master = MasterdataAccessor::Instance();
+        const auto& master = Master();
         if (record.StyleId >= 1)
             Style = master.Get<MstPlayerStyleRecord>().Get(record.StyleId);
         else if (record.SpiritId > 0)
@@ -62,7 +62,7 @@ void GachaExchangeList::Bind(SceneFields& fields)
 
 void GachaExchangeList::Initialize(int64_t gachaId, GachaMenu* menu)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     _menu = menu;
     _gachaId = gachaId;
     _records = FindAllBy(master.Get<MstGachaBarStampRecord>(), &MstGachaBarStampRecord::Id, gachaId);
@@ -122,8 +122,8 @@ void GachaExchangeListItem::Initialize(
     {
         _weaponTypeIcon->Initialize(prize.Style->WeaponCategoryId);
         SpriteManager::SetStyleKneeUp(_image, prize.Style->Id,
-            GachaUtil::GetImageIdFromStyleId(prize.Style->Id, MasterdataAccessor::Instance()),
-            SpriteManager::CharaKneeUpPart::All, _loadInfo);
+            GachaUtil::GetImageIdFromStyleId(prize.Style->Id, Master()), SpriteManager::CharaKneeUpPart::All,
+            _loadInfo);
     }
     else if (prize.Spirit)
         SpriteManager::SetSpiritWhole(_image, prize.Spirit->Id, _loadInfo);
@@ -131,8 +131,7 @@ void GachaExchangeListItem::Initialize(
 
 bool GachaExchangeListItem::IsSpiritStockOver() const
 {
-    return StockDef::IsSpiritStockOver(
-        MasterdataAccessor::Instance(), Hub()->GetUserLv(), int32_t(Hub()->User().Spirits.size()));
+    return StockDef::IsSpiritStockOver(Master(), Hub()->GetUserLv(), int32_t(Hub()->User().Spirits.size()));
 }
 
 void GachaExchangeListItem::OnTapExchange()
@@ -177,8 +176,8 @@ void GachaExchangeDialogContent::Initialize(
     UIUtil::SetText(_afterNum, Text(std::to_string(totalCount - useCount)));
     _barStampIcon->Initialize(record->Id);
     if (prize.Style)
-        SpriteManager::SetStyleFace(_image, prize.Style->Id,
-            GachaUtil::GetImageIdFromStyleId(prize.Style->Id, MasterdataAccessor::Instance()), _loadInfo);
+        SpriteManager::SetStyleFace(
+            _image, prize.Style->Id, GachaUtil::GetImageIdFromStyleId(prize.Style->Id, Master()), _loadInfo);
     else if (prize.Spirit)
         SpriteManager::SetSpiritFace(_image, prize.Spirit->Id, _loadInfo);
 }

@@ -32,7 +32,7 @@ constexpr float SlideWidth = 5000, SlideTime = 0.33f; // far enough for the wide
 // Why nothing can be drawn: it waits for the story. Empty when it doesn't.
 std::string GetClosedMessage(const MstGachaRecord& gacha)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto result = Shared::GachaUtil::GetGachaConditionResult(master, gacha.Id, &Hub()->User());
     if (result == GachaConditionResult::Valid)
         return "";
@@ -77,7 +77,7 @@ void GachaInfo::WhenCreated()
 
 void GachaInfo::Initialize(int64_t gachaId, GachaMenu* parent)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto gacha = gachaId > 0 ? master.Get<MstGachaRecord>().Get(gachaId) : nullptr;
     const auto display = gacha ? master.Get<MstGachaDisplayRecord>().Get(gacha->DisplayId) : nullptr;
     _parent = parent;
@@ -125,8 +125,7 @@ void GachaInfo::SetButtons(const GachaUtil::GachaSets& sets, bool hasSteps)
     SetGachaButton(_tenButton, GachaUtil::GetCurrentGacha(sets, Ten, false));
     SetGachaButton(_payOneButton, GachaUtil::GetCurrentGacha(sets, One, true));
     const auto ten = GachaUtil::GetCurrentGacha(sets, Ten, true);
-    const bool isLimited =
-        !hasSteps && GachaUtil::GetUseCountLimit(ten, MasterdataAccessor::Instance()) != GachaUtil::Unlimited;
+    const bool isLimited = !hasSteps && GachaUtil::GetUseCountLimit(ten, Master()) != GachaUtil::Unlimited;
     SetGachaButton(_payTenButton, isLimited ? nullptr : ten);
     SetGachaButton(_payTenLimitButton, isLimited ? ten : nullptr);
 }

@@ -62,8 +62,7 @@ void GachaMenu::Initialize(int64_t defaultGachaId, bool fromTop)
 {
     SetDisplay(true);
     // The prologue's own draw is alone.
-    const auto tutorial = MasterdataAccessor::Instance().Get<MstGachaRecord>().Find(
-        [](const auto& gacha) { return gacha.TutorialFlag > 0; });
+    const auto tutorial = Master().Get<MstGachaRecord>().Find([](const auto& gacha) { return gacha.TutorialFlag > 0; });
     const auto current = tutorial && tutorial->Id == defaultGachaId ? GachaUtil::CurrentGachas{.Ids = {defaultGachaId}}
                                                                     : GachaUtil::GetCurrentGachaIds();
     UIUtil::SetButtonInteractable(_ticketButton, !current.IsRedraw);
@@ -85,7 +84,7 @@ void GachaMenu::Initialize(int64_t defaultGachaId, bool fromTop)
 
 void GachaMenu::SetDefault(int64_t gachaId, bool fromTop, bool isRedraw)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto gacha = master.Get<MstGachaRecord>().Get(gachaId);
     const auto display = gacha ? master.Get<MstGachaDisplayRecord>().Get(gacha->DisplayId) : nullptr;
     const Tab tab = display && display->DisplayType != Tab::None ? display->DisplayType : Tab::Story;
@@ -217,7 +216,7 @@ void GachaTabButton::WhenCreated()
 
 void GachaTabButton::SetBadge(const List<int64_t>& gachaIds)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto ends = [&](int64_t id)
     {
         const auto gacha = master.Get<MstGachaRecord>().Get(id);

@@ -35,8 +35,6 @@ namespace
 
 constexpr float WatchInterval = 5; // seconds
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 // Some that the player holds pay for a draw that is over.
 bool CheckTicketExpired()
 {

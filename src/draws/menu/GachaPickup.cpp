@@ -29,7 +29,7 @@ void GachaPickup::WhenCreated()
 
 void GachaPickup::Initialize(const GachaUtil::GachaSets& sets, MstGachaDisplayTypeEnum displayType, int64_t gachaId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     _displayType = displayType;
     _datas.clear();
     if (!sets.empty())
@@ -65,7 +65,7 @@ Routine GachaPickup::Play()
 // The finest clothes for an event, else the first ones.
 int64_t GachaPickup::GetImageId(int64_t styleId) const
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     if (_displayType != MstGachaDisplayTypeEnum::Event)
         return GachaUtil::GetImageIdFromStyleId(styleId, master);
     int64_t imageId = 0, rarity = 0;

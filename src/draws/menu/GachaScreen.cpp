@@ -50,7 +50,7 @@ Routine GachaScreen::Ask(Ref<Dialog::Setting> setting)
 
 MstGachaDisplayTypeEnum GachaScreen::GetDisplayType(int64_t gachaId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto gacha = master.Get<MstGachaRecord>().Get(gachaId);
     return FieldOf(gacha ? master.Get<MstGachaDisplayRecord>().Get(gacha->DisplayId) : nullptr,
         &MstGachaDisplayRecord::DisplayType);
@@ -76,7 +76,7 @@ Reply<Ref<GachaManager::OpenSetting>> GachaScreen::SendGacha(Ref<const MstGachaS
         .BonusItemModels = answer->BonusItemList,
         .AddItemModels = answer->AddItemList,
         .GachaSetRecord = set});
-    GachaUtil::CheckCollectedBarStamp(*setting.get(), MasterdataAccessor::Instance());
+    GachaUtil::CheckCollectedBarStamp(*setting.get(), Master());
     co_return setting;
 }
 

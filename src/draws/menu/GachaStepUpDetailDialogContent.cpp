@@ -33,7 +33,7 @@ bool SetSpecialInfo(GachaStepUpDetailItem::Setting& step, const GachaConfirmInfo
 {
     if (keyId <= 0)
         return false;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     for (const auto& rarity : master.Get<RaritySet>().Each(keyId))
     {
         if (rarity.PickupFlag <= 0)
@@ -52,7 +52,7 @@ bool SetSpecialInfo(GachaStepUpDetailItem::Setting& step, const GachaConfirmInfo
 void SetSpecialInfo(GachaStepUpDetailItem::Setting& step, const ProtocolGachaConfirmInfoResponse& answer)
 {
     const int64_t confirmId = step.StepUpRecord->ConfirmId;
-    const auto confirm = MasterdataAccessor::Instance().Get<MstGachaOptionConfirmRecord>().Get(confirmId);
+    const auto confirm = Master().Get<MstGachaOptionConfirmRecord>().Get(confirmId);
     const auto* info =
         FindFirst(answer.GachaConfirmInfoList, [&](const auto& each) { return each.ConfirmId == confirmId; });
     if (!confirm || !info)
@@ -65,7 +65,7 @@ void SetSpecialInfo(GachaStepUpDetailItem::Setting& step, const ProtocolGachaCon
 
 List<Ref<ItemModel>> GetRewards(const MstGachaOptionStepUpRecord& step)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     auto rewards = List<Ref<ItemModel>>::Empty();
     if (step.RewardSetId > 0)
         for (const auto& row : Sorted(master.Get<MstGachaOptionRewardSetRecord>().GetSet(step.RewardSetId),
@@ -108,7 +108,7 @@ void GachaStepUpDetailItem::Initialize(const Setting& setting)
 
 void GachaStepUpDetailDialogContent::Initialize(int64_t gachaId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto [steps, set] = GachaUtil::GetStepUpRecords(GetRecords(master.Get<MstGachaSetRecord>(), gachaId), master);
     const auto info = GachaUtil::GetStepUpInfo(set.get());
     for (const auto& step : steps)

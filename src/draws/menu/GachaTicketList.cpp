@@ -42,7 +42,7 @@ void GachaTicketListItem::Bind(SceneFields& fields)
 void GachaTicketListItem::Initialize(
     const Ref<const MstGachaTicketRecord>& ticket, const Callback<void(int64_t gachaId)>& gotoGacha)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     _icon->Initialize(
         MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::GachaTicket, .ItemId = ticket->Id, .ItemCount = 1}),
         false);
@@ -72,7 +72,7 @@ void GachaTicketList::OnRefresh()
     _records.clear();
     for (const auto& held : Hub()->User().GachaTickets)
         if (held->ItemCount > 0)
-            if (auto ticket = MasterdataAccessor::Instance().Get<MstGachaTicketRecord>().Get(held->TicketId))
+            if (auto ticket = Master().Get<MstGachaTicketRecord>().Get(held->TicketId))
                 _records.push_back(std::move(ticket));
     std::ranges::sort(
         _records, std::greater(), [](const auto& ticket) { return std::pair(ticket->Priority, ticket->Id); });

@@ -16,8 +16,7 @@ HOVRA_COMPONENT(GachaUseTicketDialogContent)
 void GachaUseTicketDialogContent::Initialize(int64_t ticketId, int64_t ticketNum)
 {
     const ItemModel ticket{.ItemType = MstItemTypeEnum::GachaTicket, .ItemId = ticketId, .ItemCount = 1};
-    UIUtil::SetText(_message,
-        Text(Message::Get(MstMessageTypeEnum::GachaUseTicket, {GetItemName(&ticket, MasterdataAccessor::Instance())})));
+    UIUtil::SetText(_message, Text(Message::Get(MstMessageTypeEnum::GachaUseTicket, {GetItemName(&ticket, Master())})));
     _tickets->ShowCost(&ticket, ticketNum);
 }
 

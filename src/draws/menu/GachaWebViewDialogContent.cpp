@@ -35,8 +35,7 @@ std::string GachaWebViewDialogContent::GetUri(TabType tab) const
         return "";
     if (tab == TabType::Percentage)
         return uri + "?gachaId=" + std::to_string(_gachaId);
-    return uri
-        + FieldOf(MasterdataAccessor::Instance().Get<MstGachaRecord>().Get(_gachaId), &MstGachaRecord::PickupWebUrl);
+    return uri + FieldOf(Master().Get<MstGachaRecord>().Get(_gachaId), &MstGachaRecord::PickupWebUrl);
 }
 
 Routine GachaWebViewDialogContent::ShowPage(TabType tab)

@@ -27,8 +27,6 @@ HOVRA_COMPONENT(GachaOpenSequence)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void GachaOpenSequence::Bind(SceneFields& fields)

@@ -59,8 +59,8 @@ void GachaProduction::ShowPerson(int64_t styleId, const Handle<SceneObject>& par
         if (const auto living = person ? person->Get<SpineCharaAnimation>() : nullptr)
             living->PlayFaceAnim(MstDramaCharaFaceTypeEnum::Pose);
     };
-    SpineManager::LoadSpineByImageId(GachaUtil::GetImageIdFromStyleId(styleId, MasterdataAccessor::Instance()),
-        SpineManager::Type::Large, _spineLoadInfo, {this, show});
+    SpineManager::LoadSpineByImageId(
+        GachaUtil::GetImageIdFromStyleId(styleId, Master()), SpineManager::Type::Large, _spineLoadInfo, {this, show});
 }
 
 // ---- a new coat
@@ -100,8 +100,7 @@ void GachaNewSpirit::Bind(SceneFields& fields)
 void GachaNewSpirit::Prepare(const GachaOpenData& unit)
 {
     const int64_t rarity = unit.GetRarity();
-    const auto key =
-        MasterdataAccessor::Instance().Get<MstSpiritProtectionKeyRecord>().Get(unit.SpiritRecord->ProtectionKeyId);
+    const auto key = Master().Get<MstSpiritProtectionKeyRecord>().Get(unit.SpiritRecord->ProtectionKeyId);
     UIUtil::SetText(_text, unit.SpiritRecord->Text);
     UIUtil::SetText(_protectionKey, FieldOf(key, &MstSpiritProtectionKeyRecord::DisplayName));
     UIUtil::SetDisplay(_protectionKeyTop, bool(key));

@@ -23,8 +23,6 @@ namespace
 
 constexpr size_t CellsOnRope = 5;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void GachaResult::Bind(SceneFields& fields)

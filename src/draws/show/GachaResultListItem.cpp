@@ -33,8 +33,8 @@ void GachaResultListItem::Initialize(const GachaOpenData& unit)
     if (hasOther)
         _duplicateIcon->ShowReward(unit.DuplicateItemModels.front());
     if (unit.IsStyle())
-        SpriteManager::SetStyleStrip(_styleImage, unit.StyleId,
-            GachaUtil::GetImageIdFromStyleId(unit.StyleId, MasterdataAccessor::Instance()), _loadInfo);
+        SpriteManager::SetStyleStrip(
+            _styleImage, unit.StyleId, GachaUtil::GetImageIdFromStyleId(unit.StyleId, Master()), _loadInfo);
     else
         SpriteManager::SetSpiritFace(_spiritImage, unit.SpiritId, _loadInfo);
 }

@@ -22,7 +22,7 @@ namespace App
 
 void FieldLottery::CreateEnemyInfo(int64_t dungeonId, const DungeonLotteryData& lottery, DungeonEnemyInfo& enemyInfo)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto dungeon = master.Get<MstDungeonRecord>().Get(dungeonId);
     const auto create = [](const EnemyData& drawn, int32_t lv)
     {
@@ -78,7 +78,7 @@ std::map<int64_t, int64_t> FieldLottery::CreateLastEventBattleDictionary() const
 // Over those fights that were won before and still lead somewhere.
 void FieldLottery::SetEventEnemyClearLabel(int64_t questId)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto dungeon = master.Get<MstDungeonRecord>().Get(Dungeon<FieldRun>()->GetDungeonId());
     const auto place = GetMapMasterRecord(master.Get<MstQuestRecord>().Get(questId), master).second;
     const auto isDestiny = [](const auto& row) { return IsBattleTypeDestiny(row); };

@@ -42,7 +42,7 @@ namespace
 template <class Row>
 std::string NameOfContainer(int64_t itemId)
 {
-    const auto row = MasterdataAccessor::Instance().Get<Row>().Get(itemId);
+    const auto row = Master().Get<Row>().Get(itemId);
     return row && !row->ContainerName.empty() ? std::string(row->ContainerName) : "Normal";
 }
 
@@ -63,7 +63,7 @@ std::string GetSpriteContainer(const ItemModel* item)
 
 FieldLottery::AppendParam FieldLottery::GetTreasureAppendParam(int64_t appendId)
 {
-    const auto row = MasterdataAccessor::Instance().Get<MstDungeonTreasureAppendRecord>().Get(appendId);
+    const auto row = Master().Get<MstDungeonTreasureAppendRecord>().Get(appendId);
     return appendId > 0 && row ? AppendParam{row->AppendType, row->Num} : AppendParam();
 }
 
@@ -105,7 +105,7 @@ FieldLottery::TakenTreasures FieldLottery::SetupTreasureInfo(bool restart, const
 void FieldLottery::SetupSupportItemInfo(
     const DungeonExploringData& run, const Callback<bool(DungeonHpObject*)>& onTouch)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const BitUtil::SimpleLong picked{run.PickedSupportItemBit};
     bool isAny = false;
     for (const auto& herb : _dungeonMap->HpItemObjectList)
@@ -162,7 +162,7 @@ void FieldLottery::SetSupportItem(ClientPartyData& partyData, bool supply)
     if (!supply) // a run that goes on: also for a crew that isn't one of the player's
         for (const auto& held : Hub<PlayingQuest>()->DungeonExploring->PartySupportItems)
             items.UpdateItem(held);
-    for (const auto& row : MasterdataAccessor::Instance().Get<MstItemPartySupportRecord>())
+    for (const auto& row : Master().Get<MstItemPartySupportRecord>())
     {
         if (!supply || row.Id <= 0)
             continue;
@@ -196,7 +196,7 @@ void FieldLottery::CreateRandomEvent(const DungeonLotteryData& lottery)
 
 int32_t FieldLottery::MaxLevelKeywordNum(MstKeywordTypeEnum keywordType)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto run = Dungeon<FieldRun>();
     const auto layer = run ? master.Get<MstWorldLayerRecord>().Get(run->GetWorldLayerId()) : nullptr;
     const auto& held = Hub()->User().Keywords;

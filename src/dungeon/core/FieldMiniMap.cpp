@@ -173,7 +173,7 @@ void FieldMiniMap::UpdateThingIcons()
 
 void FieldMiniMap::UpdateAreaEventIcons()
 {
-    const auto& models = MasterdataAccessor::Instance().Get<MstDungeonEventModelRecord>();
+    const auto& models = Master().Get<MstDungeonEventModelRecord>();
     int32_t place = 0;
     for (const auto& area : _dungeonMap->AreaEventList)
     {

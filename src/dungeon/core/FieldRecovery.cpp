@@ -76,7 +76,7 @@ std::optional<HpGaugeSetting> FieldRecovery::UseSupportItem(Position position)
         return {};
     --(*flask)->Current;
     std::optional<HpGaugeSetting> healed;
-    if (const auto row = MasterdataAccessor::Instance().Get<MstItemPartySupportRecord>().Get((*flask)->Id))
+    if (const auto row = Master().Get<MstItemPartySupportRecord>().Get((*flask)->Id))
         healed = RecoverUnit(position, party->GetUnit(position), row->ParamValue);
     Hub<PlayingQuest>()->SetDungeonExploringSupportItem(party->SupportItem);
     Dungeon<FieldMenus>()->UpdateInventorySupportItem();

@@ -126,7 +126,7 @@ void FieldRescue::RecoverUnitsHp(int64_t recoverRate)
 void FieldRescue::AddUnitsOdPoint(int64_t addRate)
 {
     const auto quest = Hub<PlayingQuest>();
-    const int64_t most = GetSystemParam(MasterdataAccessor::Instance(), MstBattleSystemTypeEnum::MaxOverDrive);
+    const int64_t most = GetSystemParam(Master(), MstBattleSystemTypeEnum::MaxOverDrive);
     if (const auto party = OnGetClientPartyData())
         for (const auto& [position, unit] : party->Units)
         {

@@ -23,7 +23,7 @@ namespace
 
 int64_t GetWeaponId(const ClientPartyUnitData& unit)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const int64_t weapon = unit.Weapon ? unit.Weapon->WeaponId : 0;
     return weapon > 0 ? weapon
                       : GetDefaultWeaponId(master.Get<MstPlayerStyleRecord>().Get(unit.Style->StyleId), master);
@@ -35,7 +35,7 @@ bool FieldSpawning::CanWalk(const ClientPartyUnitData& unit)
 {
     if (Dungeon<FieldRun>()->IsIconOnly(unit.Style->StyleId))
         return false;
-    if (GetDungeonPlayerParam(MasterdataAccessor::Instance(), unit.Style->StyleId))
+    if (GetDungeonPlayerParam(Master(), unit.Style->StyleId))
         return true;
     Log::Warning("dungeon", "nothing says how coat ", unit.Style->StyleId, " walks");
     return false;
@@ -91,7 +91,7 @@ DungeonPlayerActor* FieldSpawning::SpawnPlayer(
 
 void FieldSpawning::ChangePlayerModel(const ClientPartyUnitData& unit, DungeonPlayerActor* actor, const Place& place)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto skills = GetSkillList(master.Get<MstPlayerStyleRecord>().Get(unit.Style->StyleId), unit.BlessingSpirit,
         unit.AbilityPanels, unit.DisableSpiritSkill, master);
     actor->Setup({.CharaId = unit.Chara->CharaId,

@@ -26,21 +26,21 @@ FieldSpawning::FieldSpawning()
 
 void FieldSpawning::LoadTreasureModel()
 {
-    for (const auto& model : MasterdataAccessor::Instance().Get<MstTreasureModelRecord>())
+    for (const auto& model : Master().Get<MstTreasureModelRecord>())
         if (model.Id > 0)
             ObjectPoolManager::Instance()->LoadDungeonTreasure(model.Id);
 }
 
 void FieldSpawning::LoadDungeonVfx()
 {
-    for (const auto& effect : MasterdataAccessor::Instance().Get<MstDungeonCharaCommonVfxRecord>())
+    for (const auto& effect : Master().Get<MstDungeonCharaCommonVfxRecord>())
         if (effect.Id > 0)
             ObjectPoolManager::Instance()->LoadVfx(effect.VfxId);
 }
 
 void FieldSpawning::LoadItemObject()
 {
-    for (const auto& kind : MasterdataAccessor::Instance().Get<MstDungeonItemKindParamRecord>())
+    for (const auto& kind : Master().Get<MstDungeonItemKindParamRecord>())
         if (kind.Id > 0)
             ObjectPoolManager::Instance()->LoadItemObject(kind.Id);
 }
@@ -49,7 +49,7 @@ void FieldSpawning::LoadItemObject()
 
 std::string FieldSpawning::GetEventModelPath(int64_t eventModelId)
 {
-    const auto model = MasterdataAccessor::Instance().Get<MstDungeonEventModelRecord>().Get(eventModelId);
+    const auto model = Master().Get<MstDungeonEventModelRecord>().Get(eventModelId);
     return !model || model->ModelPath.empty() ? std::string() : "3D/Dungeon/Prefab/EventModel/" + model->ModelPath;
 }
 

@@ -77,7 +77,7 @@ Routine DungeonSystemEscape::UpdateBattleEndWait()
 void DungeonSystemEscape::TakeBattleItems()
 {
     for (const auto& [id, count] : _dungeonInfo.BattleInfo.BattleResult.DungeonItemIds)
-        if (id > 0 && count > 0 && MasterdataAccessor::Instance().Get<MstDungeonItemParamRecord>().Get(id))
+        if (id > 0 && count > 0 && Master().Get<MstDungeonItemParamRecord>().Get(id))
             GetEscapeDungeonItem(MakeRef<ItemModel>(
                 ItemModel{.ItemType = MstItemTypeEnum::DungeonItem, .ItemId = id, .ItemCount = count}));
     DungeonCore::Instance()->UpdateInventoryInfo();

@@ -46,7 +46,7 @@ void DungeonSystemEscape::RecoverParty()
     constexpr float OverDriveRate = 0.25f;
     const auto core = DungeonCore::Instance();
     core->RecoverAllUnit(HealRate);
-    const auto most = int32_t(GetSystemParam(MasterdataAccessor::Instance(), MstBattleSystemTypeEnum::MaxOverDrive));
+    const auto most = int32_t(GetSystemParam(Master(), MstBattleSystemTypeEnum::MaxOverDrive));
     for (const auto& [position, unit] : _dungeonInfo.PartyData->Units)
         if (unit && unit->Status && unit->Status->Hp > 0)
             unit->Status->OverDrivePoint =

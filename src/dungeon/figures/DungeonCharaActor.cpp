@@ -233,7 +233,7 @@ namespace
 
 const MstDungeonCharaCommonVfxRecord* FindCommonVfx(MstDungeonCharaCommonVfxTypeEnum type)
 {
-    for (const auto& row : MasterdataAccessor::Instance().Get<MstDungeonCharaCommonVfxRecord>())
+    for (const auto& row : Master().Get<MstDungeonCharaCommonVfxRecord>())
         if (row.VfxType == type && row.Id > 0)
             return &row;
     return nullptr;

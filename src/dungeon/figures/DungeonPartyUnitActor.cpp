@@ -27,7 +27,7 @@ void DungeonPartyUnitActor::Setup(const SetupData& data)
     GetSceneObject()->Name = "DungeonPartyUnitActor_" + std::to_string(data.StyleId);
     GetTransform()->SetPosition(data.StartPosition);
     GetTransform()->SetRotation(data.StartRotation);
-    _paramRecord = GetDungeonPlayerParam(MasterdataAccessor::Instance(), data.StyleId);
+    _paramRecord = GetDungeonPlayerParam(Master(), data.StyleId);
     OnSetup();
     if (_paramRecord)
         _stateMachine.Next(State::Load);

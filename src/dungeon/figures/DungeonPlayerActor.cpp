@@ -64,7 +64,7 @@ void DungeonPlayerActor::Setup(const SetupData& data)
     GetSceneObject()->Name = "DungeonPlayerActor_" + std::to_string(data.StyleId);
     GetTransform()->SetPosition(data.StartPosition);
     GetTransform()->SetRotation(data.StartRotation);
-    _paramRecord = GetDungeonPlayerParam(MasterdataAccessor::Instance(), data.StyleId);
+    _paramRecord = GetDungeonPlayerParam(Master(), data.StyleId);
     AddCameraLateUpdate({this, &DungeonPlayerActor::OnCameraLateUpdate});
     OnSetup();
     if (!_paramRecord)

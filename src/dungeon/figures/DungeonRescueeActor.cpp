@@ -17,7 +17,7 @@ void DungeonRescueeActor::Setup(const SetupData& data)
     _setupData = data;
     GetSceneObject()->Name = "DungeonRescueeActor_" + std::to_string(data.StyleId);
     OnSetup();
-    if (GetDungeonPlayerParam(MasterdataAccessor::Instance(), data.StyleId))
+    if (GetDungeonPlayerParam(Master(), data.StyleId))
         _stateMachine.Next(State::Load);
 }
 

@@ -33,7 +33,7 @@ void DungeonCharaStatusVfx::Clear()
 
 void DungeonCharaStatusVfx::SetDiffLv(int32_t diffLv)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     if (!_stateMachine.IsState(State::Idle))
         return;
     const auto [found, isNew] = _cacheLvToParams.try_emplace(diffLv);
@@ -57,7 +57,7 @@ Routine DungeonCharaStatusVfx::UpdateLoad()
         co_yield pool->WaitForLoading();
         Clear();
         _current = _request;
-        const auto node = MasterdataAccessor::Instance().Get<MstModelNodeCharaRecord>().Get(_request->Node);
+        const auto node = Master().Get<MstModelNodeCharaRecord>().Get(_request->Node);
         SceneObject* place = node ? FindTransUtil::FindFirstByName(_modelRoot, node->NodeName) : nullptr;
         if (const auto source = pool->GetVfxPrefab(_request->VfxId); source && place)
         {

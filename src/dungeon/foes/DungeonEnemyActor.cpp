@@ -48,7 +48,7 @@ void DungeonEnemyActor::WhenDestroyed()
 
 void DungeonEnemyActor::Setup(const SetupData& data)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     _stateMachine.Next(State::Init);
     SetupFinished = false;
     _setupData = data;
@@ -219,7 +219,7 @@ void DungeonEnemyActor::UpdateAreaEffect()
     {
         _areaEffectParam = effect == MstDungeonAreaEffectEnum::None
             ? nullptr
-            : GetRecord(MasterdataAccessor::Instance().Get<MstDungeonAreaEffectParamRecord>(), effect);
+            : GetRecord(Master().Get<MstDungeonAreaEffectParamRecord>(), effect);
         _areaAddLv = GetAddLv(_areaEffectParam.get(), _enemyRecord->MagicAttributionId);
     }
     SetDisplayModel(!IsEnemyHide(_areaEffectParam.get()) || CheckNearPlayer(HideReleaseLength));

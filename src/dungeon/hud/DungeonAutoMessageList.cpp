@@ -152,8 +152,7 @@ std::string DungeonAutoMessageList::GetIconSprite(MessageType type, int64_t mode
 {
     switch (type)
     {
-    case MessageType::GetWeapon:
-        return GetIconPath(MasterdataAccessor::Instance().Get<MstTreasureModelRecord>(), modelId);
+    case MessageType::GetWeapon: return GetIconPath(Master().Get<MstTreasureModelRecord>(), modelId);
     case MessageType::GetRecoverItem:
     case MessageType::GetItem: return _spriteRecoverIcon;
     case MessageType::GetRescueItem: return _spriteRescueItemIcon;

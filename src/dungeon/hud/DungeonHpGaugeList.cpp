@@ -105,7 +105,7 @@ void DungeonHpGaugeList::TellChange(const HpGaugeSetting& setting, float hpRateB
     const bool needsSip = setting.Hp > 0 && setting.HpRate < low && _itemNum > 0 && !_knowsFlasks;
     if (!messages || (!hasFallen && !needsSip))
         return;
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const std::string name = GetCharaName(
         master, FieldOf(master.Get<MstPlayerStyleRecord>().Get(setting.StyleId), &MstPlayerStyleRecord::CharaId));
     messages->ShowMessageNormal(Format(hasFallen ? _fallenText : _needsSipText, {name}));
@@ -190,7 +190,7 @@ void DungeonHpGaugeList::ShowHerbInfo() const
     const auto core = Dungeon<FieldRecovery>();
     const auto party = core ? core->OnGetClientPartyData() : nullptr;
     const auto row = party && !party->SupportItem.Items.empty()
-        ? MasterdataAccessor::Instance().Get<MstItemPartySupportRecord>().Get(party->SupportItem.Items.front()->Id)
+        ? Master().Get<MstItemPartySupportRecord>().Get(party->SupportItem.Items.front()->Id)
         : nullptr;
     constexpr int64_t percent = 100; // of ten thousand
     UIUtil::SetText(_textHerbInfoName, row ? row->DisplayName : Text());

@@ -23,7 +23,7 @@ void DungeonLoading::Bind(SceneFields& fields)
 
 void DungeonLoading::Setup(int64_t layerId, int64_t questId, int64_t dungeonId, float depth)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto setBoth = [](Label* label, Label* other, const std::string& text)
     {
         UIUtil::SetText(label, text);

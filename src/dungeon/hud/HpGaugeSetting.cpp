@@ -18,7 +18,7 @@ HpGaugeSetting HpGaugeSetting::Of(const ClientPartyUnitData& unit, DungeonDefine
     const int64_t maxHp = std::max<int64_t>(PlayingQuest::CalcMaxHp(unit), 1);
     const CharaStatusData& status = *unit.Status;
     const auto overDrive = GetBattleSystemTypeParamRecord(
-        MasterdataAccessor::Instance().Get<MstBattleSystemTypeParamRecord>(), MstBattleSystemTypeEnum::MaxOverDrive);
+        Master().Get<MstBattleSystemTypeParamRecord>(), MstBattleSystemTypeEnum::MaxOverDrive);
     HpGaugeSetting setting{
         .PosEnum = unit.Position,
         .DungeonSystemMode = mode,

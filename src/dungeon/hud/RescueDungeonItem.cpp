@@ -52,7 +52,7 @@ void RescueDungeonItemList::UpdateItem(int index, SceneObject* cell)
 
 void RescueDungeonItemListItem::Setup(MstDungeonItemEnum item, int64_t num)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto row = FindBy(master.Get<MstDungeonItemParamRecord>(), &MstDungeonItemParamRecord::ItemId, item);
     const auto ability = row && row->AbilityId > 0 ? master.Get<MstAbilityRecord>().Get(row->AbilityId) : nullptr;
     UIUtil::SetText(_textName, FieldOf(row, &MstDungeonItemParamRecord::DisplayName));

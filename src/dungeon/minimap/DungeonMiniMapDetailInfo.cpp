@@ -19,7 +19,7 @@ void DungeonMiniMapDetailInfo::Bind(SceneFields& fields) { fields.Bind(NAMED(_du
 void DungeonMiniMapDetailInfo::SetInfo(DungeonDefine::SystemMode mode, int64_t questId, int64_t dungeonId,
     int64_t eventId, int64_t rescueLayerId, int64_t rescueFloorId)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     switch (mode)
     {
     case DungeonDefine::SystemMode::Default:

@@ -10,7 +10,7 @@ using Category = MstDungeonActionParamCategoryEnum;
 void DungeonActionParamData::Initialize()
 {
     _values.clear();
-    for (const auto& row : MasterdataAccessor::Instance().Get<MstDungeonActionParamRecord>())
+    for (const auto& row : Master().Get<MstDungeonActionParamRecord>())
         _values.try_emplace({row.Category, row.Type}, FixedValueInt64::OfHundredths(row.ParamValue));
 }
 

@@ -396,7 +396,7 @@ void DungeonSystem::PlayBgm()
 {
     if (_dungeonInfo.BgmId == 0)
         return AudioManager::StopBgmAll();
-    const auto bgm = MasterdataAccessor::Instance().Get<MstAudioBgmRecord>().Get(_dungeonInfo.BgmId);
+    const auto bgm = Master().Get<MstAudioBgmRecord>().Get(_dungeonInfo.BgmId);
     if (const auto cue = bgm ? Parse<BgmMap::BundleCue>(bgm->CueName) : std::nullopt)
         AudioManager::PlayBundleBgmBySaveInfo(*cue);
     else

@@ -33,7 +33,7 @@ DungeonInfo::DungeonInfo(const DungeonStartData& start)
       PartyData(start.PartyData ? start.PartyData->Clone() : nullptr),
       OnClickTransitionScene(start.OnClickTransitionScene)
 {
-    if (const auto dungeon = MasterdataAccessor::Instance().Get<MstDungeonRecord>().Get(DungeonId))
+    if (const auto dungeon = Master().Get<MstDungeonRecord>().Get(DungeonId))
     {
         BgmId = dungeon->BgmId;
         AmbId = dungeon->AmbId;

@@ -49,7 +49,7 @@ using DisplayFlag = IDungeonSystem::DisplayFlag;
 
 Ref<BattleBasicData> RunBattles::CreateBattleBasicData(const EventRT_Battle& ev)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto layer = master.Get<MstWorldLayerRecord>().Get(_dungeonInfo.WorldLayerId);
     const auto dungeon = master.Get<MstDungeonRecord>().Get(_dungeonInfo.DungeonId);
     const auto party = Dungeon<RunParty>();
@@ -83,7 +83,7 @@ bool RunBattles::TakeEventEnemies(const EventRT_Battle& ev, BattleBasicData& bas
     const auto set = _dungeonInfo.EnemyInfo.EventEnemySets.find(ev.EventBattleId);
     if (set == _dungeonInfo.EnemyInfo.EventEnemySets.end())
         return false;
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto row = GetRecord(master.Get<MstDungeonEventBattleRecord>(), ev.EventBattleId, _dungeonInfo.DungeonId);
     basic.MstBattleSettingRecord =
         row ? master.Get<Shared::MstBattleSettingRecord>().Get(row->BattleSettingId) : nullptr;

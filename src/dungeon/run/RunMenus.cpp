@@ -128,7 +128,7 @@ void RunMenus::SetupCaptureScreenButton()
 
 PartyEditQuestInfo RunMenus::GetPartyEditQuestInfo() const
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const int64_t dungeonId = _dungeonInfo.DungeonId;
     PartyEditQuestInfo info;
     switch (_dungeonInfo.SystemMode)

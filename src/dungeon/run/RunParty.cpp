@@ -67,7 +67,7 @@ void RunParty::CreateClientPartyData(bool restart)
 
 void RunParty::AddGuest(ClientPartyData& party) const
 {
-    const auto dungeon = MasterdataAccessor::Instance().Get<MstDungeonRecord>().Get(_dungeonInfo.DungeonId);
+    const auto dungeon = Master().Get<MstDungeonRecord>().Get(_dungeonInfo.DungeonId);
     int64_t editId = dungeon ? dungeon->NpcPartyEditId : 0;
     const DungeonExploringData* run = Hub<PlayingQuest>()->DungeonExploring.get();
     const auto own = GetOverridePartyEdit(run, editId);
@@ -90,7 +90,7 @@ void RunParty::AddGuest(ClientPartyData& party) const
 
 void RunParty::SetBattlePower()
 {
-    const auto quest = MasterdataAccessor::Instance().Get<MstQuestRecord>().Get(_dungeonInfo.QuestId);
+    const auto quest = Master().Get<MstQuestRecord>().Get(_dungeonInfo.QuestId);
     SetBattlePower({.EventType = MstEventTypeEnum::Normal, .QuestRecord = quest});
 }
 
@@ -223,7 +223,7 @@ int64_t RunParty::GetFindFoodNum() const
     if (const auto& stories = Hub<PlayingQuest>()->DungeonExploring->DramaResultUnitData)
         for (const auto& story : stories->ReadDramaDatas)
             scenes.push_back(story->DramaSceneId);
-    return GetFoodDropDramaSceneNum(MasterdataAccessor::Instance(), scenes);
+    return GetFoodDropDramaSceneNum(Master(), scenes);
 }
 
 void RunParty::NoticeStoryGains(int64_t dramaSceneId, int64_t gainBondBefore)
@@ -234,7 +234,7 @@ void RunParty::NoticeStoryGains(int64_t dramaSceneId, int64_t gainBondBefore)
         _gainBond = true;
         menus->UpdateInventoryBond();
     }
-    if (IsFoodDropDramaSceneId(MasterdataAccessor::Instance(), dramaSceneId))
+    if (IsFoodDropDramaSceneId(Master(), dramaSceneId))
     {
         _findFood = true;
     }

@@ -60,7 +60,7 @@ void RunResult::SetResultInfoByForceExit(DungeonDefine::DungeonExitResultEnum re
 MstDungeonStarEnum RunResult::GetStarMissionResult() const
 {
     using enum MstDungeonStarEnum;
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     if (_dungeonInfo.ResultInfo.ResultType != ResultType::Win
         || !IsEnableStarMission(master.Get<MstDungeonRecord>().Get(_dungeonInfo.DungeonId), master))
         return None;
@@ -235,7 +235,7 @@ Routine RunResult::UpdateGameOverStart()
     const auto screen = QuestResultSequence::Instance();
     if (!screen)
         co_return;
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto& battle = Dungeon<FieldFoes>()->BattleResultInfo;
     const bool isLost = battle.EventBattleId > 0 && battle.ResultType == DungeonBattleResultType::Lose;
     const auto words = GetKeywordIds(master.Get<MstWorldLayerRecord>().Get(_dungeonInfo.WorldLayerId), master);
@@ -260,8 +260,7 @@ Routine RunResult::UpdateGameOverStart()
 
 Routine RunResult::UpdateCamp(Ref<DungeonResultData> dungeonResult, int64_t findFoodNum)
 {
-    if (!IsValidCamp(dungeonResult.get())
-        || !MasterdataAccessor::Instance().Get<MstDungeonRecord>().Get(dungeonResult->Camp->DungeonId))
+    if (!IsValidCamp(dungeonResult.get()) || !Master().Get<MstDungeonRecord>().Get(dungeonResult->Camp->DungeonId))
         co_return;
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     Dungeon<FieldRun>()->SetDisplay(DisplayFlag::All, false);

@@ -133,7 +133,7 @@ Routine RunStories::UpdateTutorialWait(MstTutorialTypeEnum tutorial)
 
 bool RunStories::CheckShowKeywordList(bool firstClear, const CampData* camp, int64_t dungeonId, int64_t worldLayerId)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto layer = master.Get<MstWorldLayerRecord>().Get(worldLayerId);
     if (!layer) // the coast has no words
         return false;

@@ -42,14 +42,14 @@ enum TreasureModel : int64_t
 
 Ref<const MstWeaponRarityRecord> GetWeaponRarity(const ItemModel* item)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto weapon = IsWeapon(item) ? master.Get<MstWeaponRecord>().Get(item->ItemId) : nullptr;
     return weapon ? master.Get<MstWeaponRarityRecord>().Get(weapon->RarityId) : nullptr;
 }
 
 std::string GetMessage(const ItemModel* item)
 {
-    return Message::Get(MstMessageTypeEnum::MsgGetItem, {GetItemName(item, MasterdataAccessor::Instance())});
+    return Message::Get(MstMessageTypeEnum::MsgGetItem, {GetItemName(item, Master())});
 }
 
 void CountSpiritMaterial(const ItemModel& item)
@@ -114,7 +114,7 @@ void RunTouches::OnTouchTreasure(DungeonTreasureObject* treasure)
 void RunTouches::OpenTreasure(DungeonTreasureObject& treasure, const TreasureData& drawn)
 {
     const auto& item = drawn.TreasureItemModel;
-    const auto model = MasterdataAccessor::Instance().Get<MstTreasureModelRecord>().Get(drawn.ModelId);
+    const auto model = Master().Get<MstTreasureModelRecord>().Get(drawn.ModelId);
     const bool isItem = item && model && model->ModelType == MstTreasureModelTypeEnum::Item;
     const bool isQuiet = isItem
         && (IsGold(item) || item->ItemType == MstItemTypeEnum::WeaponMaterial
@@ -163,8 +163,7 @@ void RunTouches::TellItem(const TreasureData& drawn)
     {
         AudioManager::PlaySe(Sound::Se_Get_RainbowTreasure);
         Tell(&DungeonAutoMessageList::ShowMessageGetWeapon,
-            Message::Get(MstMessageTypeEnum::MsgGetFixedTreasure,
-                {GetItemName(drawn.TreasureItemModel, MasterdataAccessor::Instance())}),
+            Message::Get(MstMessageTypeEnum::MsgGetFixedTreasure, {GetItemName(drawn.TreasureItemModel, Master())}),
             GetItemModelId(&drawn));
     };
     const auto& item = drawn.TreasureItemModel;
@@ -202,7 +201,7 @@ bool RunTouches::OnTouchHpItem(DungeonHpObject* object)
 {
     if (!object || IsDisableCallback())
         return false;
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const std::string name = GetDisplayName(master.Get<MstItemPartySupportRecord>(), object->SupportItemId);
     ClientPartySupportItem& flasks = _dungeonInfo.PartyData->SupportItem;
     if (const auto held = flasks.GetItem(object->SupportItemId); held && held->Current >= held->Max)

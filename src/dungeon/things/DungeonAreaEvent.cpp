@@ -170,7 +170,7 @@ void DungeonAreaEvent::OnExit(Collider* other)
 
 bool DungeonAreaEvent::ChangeModel() const
 {
-    const auto row = MasterdataAccessor::Instance().Get<MstDungeonEventModelRecord>().Get(EventModelId);
+    const auto row = Master().Get<MstDungeonEventModelRecord>().Get(EventModelId);
     if (EventModelId <= 0 || !row || row->DisappearanceFlag == 0)
         return false;
     if (_modelController)

@@ -27,8 +27,6 @@ HOVRA_COMPONENT(EscapeCanvas)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void EscapeCanvas::Bind(SceneFields& fields)

@@ -16,7 +16,7 @@ HOVRA_COMPONENT(SnsPortalListItem)
 namespace
 {
 
-auto Sources() { return MasterdataAccessor::Instance().Get<MstSnsPointFromParamRecord>(); }
+auto Sources() { return Master().Get<MstSnsPointFromParamRecord>(); }
 
 } // namespace
 

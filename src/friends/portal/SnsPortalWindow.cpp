@@ -89,7 +89,7 @@ void SnsPortalWindow::UpdateDisplay()
 void SnsPortalWindow::ShowPoints()
 {
     UIUtil::SetText(_totalPoint, std::to_string(Hub()->User().Profile->TweetPointSum));
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto mission =
         FindBy(master.Get<MstMissionRecord>(), &MstMissionRecord::ActionType, MstMissionActionTypeEnum::TweetPoint);
     const auto steps = mission ? GetMissionSetRecords(master.Get<MstMissionSetRecord>(), mission->Id)

@@ -30,7 +30,7 @@ Routine HashTagDialogContent::Send()
 {
     ProfileDisplayData wanted;
     wanted.HashTags = GetChosen();
-    if (!IsValidHashTags(&wanted, MasterdataAccessor::Instance()))
+    if (!IsValidHashTags(&wanted, Master()))
     {
         co_yield DialogManager::OpenNotice(
             Message::Get(MstMessageTypeEnum::TitleError), Message::Get(MstMessageTypeEnum::MsgInvalidWord));

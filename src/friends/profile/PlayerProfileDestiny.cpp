@@ -39,7 +39,7 @@ void PlayerProfileDestiny::OnUpdateItem(int index, SceneObject* row)
         return;
     const auto& result = _bookmarkResultList[size_t(index)];
     item->Initialize({.Mode = RedoListItem::Mode::Friend,
-        .WorldLayer = MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(result->WorldLayerId),
+        .WorldLayer = Master().Get<MstWorldLayerRecord>().Get(result->WorldLayerId),
         .BookmarkCalcResult = result});
     const auto button = row->Get<AppButton>();
     UIUtil::SetButtonInteractable(button, bool(OnTapToBookmark));

@@ -57,7 +57,7 @@ void PlayerProfilePrivate::Initialize(const ProfileData& profile)
 {
     ShowComment(profile);
     const auto held = GetStillData(&Hub()->User(), profile.PrivatePhoto);
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto still = master.Get<MstStillRecord>().Get(profile.PrivatePhoto);
     const bool isShareable = still && IsSnsBroadcastAllow(still, master, TimeUtil::ServerTime());
     UIUtil::SetDisplay(_stillImage, false);

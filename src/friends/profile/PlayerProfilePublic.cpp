@@ -63,7 +63,7 @@ void PlayerProfilePublic::Initialize(ProfileMode mode, const Ref<ProfileDisplayD
         UIUtil::SetDisplay(button, isSelf);
 
     const int64_t styleId = profile->PublicFavoriteStyle;
-    const auto images = GetRecords(MasterdataAccessor::Instance().Get<MstPlayerImageRecord>(), styleId);
+    const auto images = GetRecords(Master().Get<MstPlayerImageRecord>(), styleId);
     const int64_t imageId = profile->PublicFavoriteStyleImage || images.empty() ? profile->PublicFavoriteStyleImage
                                                                                 : images.front()->Id; // none chosen yet
     if (std::exchange(_imageId, imageId) != imageId)

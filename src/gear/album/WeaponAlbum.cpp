@@ -17,9 +17,8 @@ HOVRA_COMPONENT(WeaponAlbum)
 Reply<bool> WeaponAlbumInfoDialogContent::Show(int64_t weaponId)
 {
     const Answer<bool> wantsQuests;
-    const auto dialog =
-        MakeRef<Dialog::Setting>(GetDisplayName(MasterdataAccessor::Instance().Get<MstWeaponRecord>(), weaponId),
-            "gear/WeaponAlbumInfoDialogContent");
+    const auto dialog = MakeRef<Dialog::Setting>(
+        GetDisplayName(Master().Get<MstWeaponRecord>(), weaponId), "gear/WeaponAlbumInfoDialogContent");
     dialog->ButtonSet = Dialog::ButtonSetType::None;
     dialog->EnableCloseButton = true;
     dialog->InitializeContent<WeaponAlbumInfoDialogContent>(weaponId, wantsQuests);
@@ -53,7 +52,7 @@ void WeaponAlbum::WhenStarted()
     for (const int64_t layerId : Hub<StoryMaps>()->GetReachedWorldLayer(false))
     {
         List<int64_t> weapons;
-        for (const MstWeaponRecord& weapon : MasterdataAccessor::Instance().Get<MstWeaponRecord>())
+        for (const MstWeaponRecord& weapon : Master().Get<MstWeaponRecord>())
             if (weapon.WeaponAlbumType == MstWeaponAlbumTypeEnum::MainStory && weapon.WeaponAlbumTypeValue == layerId)
                 weapons.push_back(weapon.Id);
         if (weapons.empty())

@@ -18,12 +18,12 @@ void WeaponAlbumGridItem::Initialize(int64_t weaponId, bool complete)
 {
     _weaponListItem->Initialize(GetSceneObject(), {.Weapon = MakeRef<WeaponData>(WeaponData{.WeaponId = weaponId})});
     _weaponListItem->SetColor(complete ? Colour() : _notCompleteColor);
-    UIUtil::SetText(_weaponNameText, GetDisplayName(MasterdataAccessor::Instance().Get<MstWeaponRecord>(), weaponId));
+    UIUtil::SetText(_weaponNameText, GetDisplayName(Master().Get<MstWeaponRecord>(), weaponId));
 }
 
 void WeaponAlbumItemGroup::Initialize(int64_t worldLayerId, const List<int64_t>& weaponIdList)
 {
-    const auto layer = MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(worldLayerId);
+    const auto layer = Master().Get<MstWorldLayerRecord>().Get(worldLayerId);
     if (!layer)
         return;
     UIUtil::SetText(_layerNameText, layer->LayerName + " " + layer->PlaceName);

@@ -18,7 +18,7 @@ namespace
 
 bool IsRare(const ItemListEntry& item)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     return IsHighRarity(item.Weapon, master) || IsHighRarity(item.Accessory, master)
         || IsHighRarity(item.Spirit, master);
 }
@@ -65,7 +65,7 @@ void DismantleDialogContent::OnUpdateItem(int index, SceneObject* cell) const
     {
         item->SetWeapon(GetSceneObject(),
             {.Weapon = shown.Weapon, .DispParam = WeaponListItem::DispParam::Level, .IsButton = false});
-        material = GetDismantleMaterial(shown.Weapon, MasterdataAccessor::Instance());
+        material = GetDismantleMaterial(shown.Weapon, Master());
     }
     else if (shown.Accessory)
         item->SetAccessory(

@@ -20,13 +20,13 @@ void WeaponDismantleFilterItem::Bind(SceneFields& fields)
 
 void WeaponDismantleFilterItem::InitializeWeapon(int64_t rarityId)
 {
-    const auto rarity = MasterdataAccessor::Instance().Get<MstWeaponRarityRecord>().Get(rarityId);
+    const auto rarity = Master().Get<MstWeaponRarityRecord>().Get(rarityId);
     Initialize(rarityId, rarity ? rarity->DisplayName : Text());
 }
 
 void WeaponDismantleFilterItem::InitializeSpirit(int64_t rarityId)
 {
-    const auto rarity = MasterdataAccessor::Instance().Get<MstSpiritRarityRecord>().Get(rarityId);
+    const auto rarity = Master().Get<MstSpiritRarityRecord>().Get(rarityId);
     Initialize(rarityId, rarity ? Text(Format("☆{0}", {rarity->Id})) : Text());
 }
 

@@ -43,7 +43,7 @@ void WeaponDismantleSelectDialogContent::Initialize(const Setting& setting, cons
     _selection = selection;
     const bool isWeapon = _it.Type == DismantleType::Weapon;
     if (isWeapon)
-        _keptRarities = GetDismantleRestrictIdList(MasterdataAccessor::Instance().Get<MstWeaponRarityRecord>());
+        _keptRarities = GetDismantleRestrictIdList(Master().Get<MstWeaponRarityRecord>());
     SetTitle(isWeapon ? WeaponAutoDismantle : AccessoryAutoDismantle);
     UIUtil::SetText(_cautionText, Message::Get(WeaponDismantleSelectCaution, {SelectMax}));
     UIUtil::SetDisplay(_filteringText, _it.IsFiltering);
@@ -84,7 +84,7 @@ bool WeaponDismantleSelectDialogContent::IsWanted(int64_t rarityId) const
 
 void WeaponDismantleSelectDialogContent::UpdateWeaponList()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const EventTimeInfoList events = EventWindows::GetEventTimeInfoList(true);
     Selection selection;
     List<ItemListEntry> items;

@@ -58,7 +58,7 @@ void WeaponLimitBreakItemCheckDialogContent::Initialize(
     int64_t raised = baseSpirit->AddMaxLvCount;
     for (const auto& material : materialList)
         raised += material ? material->AddMaxLvCount : 0;
-    const auto& table = MasterdataAccessor::Instance().Get<MstSpiritAddMaxLvMaterialUsableRecord>();
+    const auto& table = Master().Get<MstSpiritAddMaxLvMaterialUsableRecord>();
     for (const auto& usable : GetCurrentUsableRecordList(table, TimeUtil::ServerTime()))
         if (usable->Id > 0)
             _isOverUsableAddMaxLvMaterial = raised > usable->UsableMaxNum;

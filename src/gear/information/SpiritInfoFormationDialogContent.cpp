@@ -20,7 +20,7 @@ Ref<Dialog::Setting> SpiritInfoFormationDialogContent::MakeSetting(const Ref<Spi
 
 void SpiritInfoFormationDialogContent::Initialize(const Ref<SpiritData>& spirit)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto record = GetSpiritRecord(spirit);
     const auto key = record ? master.Get<MstSpiritProtectionKeyRecord>().Get(record->ProtectionKeyId) : nullptr;
     if (const auto formation = key ? master.Get<MstBattleFormationRecord>().Get(key->FormationId) : nullptr)

@@ -24,8 +24,6 @@ HOVRA_COMPONENT(SpiritInformation)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void SpiritInformation::Bind(SceneFields& fields)

@@ -25,7 +25,7 @@ void SpiritStatusParam::Bind(SceneFields& fields)
 
 void SpiritStatusParam::Initialize(const Ref<SpiritData>& spirit)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto record = GetSpiritRecord(spirit);
     const auto blessing = record ? master.Get<MstSpiritBlessingRecord>().Get(record->BlessingId) : nullptr;
     if (!blessing)
@@ -46,8 +46,7 @@ void SpiritStatusParam::Initialize(const Ref<SpiritData>& spirit)
 void SpiritStatusParam::ShowSkill(const SpiritData& spirit)
 {
     const auto evolution = GetSkillEvolution(&spirit);
-    const auto skill =
-        evolution ? MasterdataAccessor::Instance().Get<MstSkillRecord>().Get(evolution->SkillId) : nullptr;
+    const auto skill = evolution ? Master().Get<MstSkillRecord>().Get(evolution->SkillId) : nullptr;
     UIUtil::SetDisplay(_nullSkill, bool(skill));
     if (!skill)
         return;

@@ -29,7 +29,7 @@ namespace
 
 bool OpenMapAt(int64_t questId) // false: it stands on no map
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto quest = master.Get<MstQuestRecord>().Get(questId);
     const auto [map, place] = GetMapMasterRecord(quest, master);
     if (!map || !place)
@@ -66,7 +66,7 @@ void DropDungeonListItem::WhenCreated()
 
 void DropDungeonListItem::Initialize(int64_t questId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     _questId = questId;
     const auto quest = master.Get<MstQuestRecord>().Get(questId);
     const auto [map, place] = GetMapMasterRecord(quest, master);
@@ -80,9 +80,8 @@ void DropDungeonListItem::Initialize(int64_t questId)
 Reply<bool> WeaponInfoDropDungeonDialogContent::Show(int64_t weaponId, bool canGo)
 {
     const Answer<bool> isGoing;
-    const auto setting =
-        MakeRef<Dialog::Setting>(GetDisplayName(MasterdataAccessor::Instance().Get<MstWeaponRecord>(), weaponId),
-            "gear/WeaponInfoDropDungeonDialogContent");
+    const auto setting = MakeRef<Dialog::Setting>(
+        GetDisplayName(Master().Get<MstWeaponRecord>(), weaponId), "gear/WeaponInfoDropDungeonDialogContent");
     Callback<void(int64_t)> go;
     if (canGo)
         go = {Always, [isGoing](int64_t questId) { *isGoing = OpenMapAt(questId); }};
@@ -94,7 +93,7 @@ Reply<bool> WeaponInfoDropDungeonDialogContent::Show(int64_t weaponId, bool canG
 void WeaponInfoDropDungeonDialogContent::Initialize(
     int64_t weaponId, const Callback<void(int64_t questId)>& onTapGoQuest)
 {
-    auto quests = GetDropQuests(weaponId, MasterdataAccessor::Instance());
+    auto quests = GetDropQuests(weaponId, Master());
     std::erase_if(quests, [](int64_t quest) { return !Hub<StoryMaps>()->IsPlayable(quest); });
     UIUtil::SetDisplay(_empty, quests.empty());
     _itemList.Show(_row, _contentRoot, quests,

@@ -28,8 +28,6 @@ using StringExtensions::WithComma;
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 bool HaveSameModels(int64_t left, int64_t right)
 {
     const auto modelsOf = [](int64_t id)

@@ -27,8 +27,6 @@ HOVRA_COMPONENT(WeaponRewardCutIn)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 struct GradeShow
 {
     const char* Clip;

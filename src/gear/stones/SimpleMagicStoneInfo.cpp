@@ -26,9 +26,7 @@ void SimpleMagicStoneInfo::Initialize(const Setting& setting)
     UIUtil::SetDisplay(_nullEmpty, !isThere);
     UIUtil::SetDisplay(_magicStoneIcon, isThere);
     UIUtil::SetText(_magicStoneName, isThere ? GetMagicStoneName(_magicStoneData) : "");
-    const auto ability = isThere
-        ? MasterdataAccessor::Instance().Get<MstAbilityElementRecord>().Get(_magicStoneData->MagicStoneId)
-        : nullptr;
+    const auto ability = isThere ? Master().Get<MstAbilityElementRecord>().Get(_magicStoneData->MagicStoneId) : nullptr;
     UIUtil::SetDisplay(_ablityItem, bool(ability));
     if (!isThere)
         return;
@@ -54,7 +52,7 @@ void SimpleMagicStoneInfo::OnTouchIcon(MagicStoneListItem* cell) const
 void SimpleMagicStoneInfo::OnTapAbility() const
 {
     if (const auto stone = GetMagicStoneRecord(_magicStoneData); stone && IsReady())
-        OnShowAbility({MasterdataAccessor::Instance().Get<MstAbilityElementRecord>().Get(stone->Id)});
+        OnShowAbility({Master().Get<MstAbilityElementRecord>().Get(stone->Id)});
 }
 
 } // namespace App

@@ -18,7 +18,7 @@ HOVRA_COMPONENT(AbilityPanelCutInOpen)
 
 void AbilityPanelOpenItem::SetUp(const AbilityPanelData* panel)
 {
-    const auto row = GetAbilityPanelSetRecord(MasterdataAccessor::Instance(), panel);
+    const auto row = GetAbilityPanelSetRecord(Master(), panel);
     if (!row)
         return;
     UIUtil::SetText(_conditionText, GetConditionText(*row, panel->StyleId, *panel));

@@ -32,7 +32,7 @@ void AbilityPanelEditChara::Initialize(int64_t styleId)
                     _spineObj = Instantiate(load->Result(), _nullSpineChara);
             }});
 
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto held = GetStyleData(&Hub()->User(), styleId);
     const auto style = master.Get<MstPlayerStyleRecord>().Get(styleId);
     if (!held || !style)

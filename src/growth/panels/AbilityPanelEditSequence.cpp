@@ -123,8 +123,8 @@ void AbilityPanelEditSequence::OnTapItem(const Ref<PlayerStyleData>& style)
         return;
     if (AbilityPanelUtil::IsUpgradableAbilityPanel(style))
         return Do({this, [this, styleId = style->StyleId] { return OpenStyle(styleId); }});
-    SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::MsgUnselectedChara,
-        {GetDisplayName(GetChara(MasterdataAccessor::Instance(), style->StyleId))}));
+    SimpleInformation::Instance()->SetDispMessage(
+        Message::Get(MstMessageTypeEnum::MsgUnselectedChara, {GetDisplayName(GetChara(Master(), style->StyleId))}));
 }
 
 Routine AbilityPanelEditSequence::OpenStyle(int64_t styleId)
@@ -224,7 +224,7 @@ Routine AbilityPanelEditSequence::ShowTutorial()
 
 Routine AbilityPanelEditSequence::Teach()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto tutorials = TutorialManager::Instance();
     const auto lesson = GetRecord(master.Get<MstTutorialParamRecord>(), MstTutorialTypeEnum::AbilityPanelEdit);
     const auto style = master.Get<MstPlayerStyleRecord>().Get(lesson->StyleId);

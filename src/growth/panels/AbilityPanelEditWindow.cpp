@@ -38,7 +38,7 @@ Reply<bool> Ask(MstMessageTypeEnum question)
 List<int64_t> GetNewPlaces(int64_t styleId, MstAbilityPanelTabTypeEnum tab)
 {
     auto places = List<int64_t>::Empty();
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto held = GetStyleData(&Hub()->User(), styleId);
     const auto panels =
         AbilityPanelUtil::GetAllAbilityPanelSetRecords(master.Get<MstPlayerStyleRecord>().Get(styleId), master);

@@ -19,7 +19,7 @@ constexpr size_t PanelsInRow = 4;
 // The places that other coats of the same person have lent to this one. Those of coats that can't be had end them.
 std::vector<Ref<ClientAbilityPanelData>> GetLentPanels(int64_t styleId, const ClientAbilityPanelList& list)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const CalcPlayerStyle::Setting player(master, Hub()->User(), TimeUtil::ServerTime());
     const auto styles = CalcPlayerStyle::GetJoindAndJoinOrderableStyleDatas(master, player);
     std::vector<Ref<ClientAbilityPanelData>> lent;
@@ -49,7 +49,7 @@ AbilityPanelWorkData* GetTargetUpgradablePanel(const AbilityPanelPlan::Panels& p
 List<int64_t> GetPanelLayoutIds()
 {
     auto ids = List<int64_t>::Empty();
-    for (const auto& place : MasterdataAccessor::Instance().Get<MstAbilityPanelLayoutRecord>())
+    for (const auto& place : Master().Get<MstAbilityPanelLayoutRecord>())
         if (place.Id > 0)
             ids.push_back(place.Id);
     std::ranges::sort(ids);
@@ -58,7 +58,7 @@ List<int64_t> GetPanelLayoutIds()
 
 AbilityPanelPlan::AbilityPanelPlan(int64_t styleId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto style = master.Get<MstPlayerStyleRecord>().Get(styleId);
     if (!style)
         return;

@@ -13,13 +13,13 @@ namespace App
 {
 
 AbilityPanelWorkData::AbilityPanelWorkData(Ref<ClientAbilityPanelData> panelData, bool isCommon)
-    : _set(GetAbilityPanelSetRecord(MasterdataAccessor::Instance(), panelData->Panel)),
+    : _set(GetAbilityPanelSetRecord(Master(), panelData->Panel)),
       _panel(GetPanelId(_set)),
-      _points(AbilityPanelUtil::GetPointRecords(*_set, MasterdataAccessor::Instance())),
+      _points(AbilityPanelUtil::GetPointRecords(*_set, Master())),
       _data(std::move(panelData)),
       _isCommon(isCommon)
 {
-    if (const auto child = GetLinkChildAbilityPanelSetRecord(_set, MasterdataAccessor::Instance()))
+    if (const auto child = GetLinkChildAbilityPanelSetRecord(_set, Master()))
         _childOpenLevel = child->LinkPanelLevel;
     _willLevel = GetCurrentLevel();
 }
@@ -44,14 +44,12 @@ bool AbilityPanelWorkData::IsOpen() const
 
 int64_t AbilityPanelWorkData::GetNextNeedPoint() const
 {
-    return IsMax() ? 0 : GetNeedPoint(*_set, MasterdataAccessor::Instance(), _willLevel, _willLevel + 1);
+    return IsMax() ? 0 : GetNeedPoint(*_set, Master(), _willLevel, _willLevel + 1);
 }
 
 int64_t AbilityPanelWorkData::GetPrevReturnPoint() const
 {
-    return _willLevel <= GetCurrentLevel()
-        ? 0
-        : -GetNeedPoint(*_set, MasterdataAccessor::Instance(), _willLevel - 1, _willLevel);
+    return _willLevel <= GetCurrentLevel() ? 0 : -GetNeedPoint(*_set, Master(), _willLevel - 1, _willLevel);
 }
 
 bool AbilityPanelWorkData::CheckLevelUp(int64_t useablePoint) const

@@ -73,7 +73,7 @@ void GetPanelPointWindow::HideHeader()
 
 bool GetPanelPointWindow::Initialize()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     _shopExchangeItemRecord = GetPPItemShopRecordForStyle(master, StyleId(), TimeUtil::ServerTime());
     if (!_shopExchangeItemRecord)
         return false;
@@ -98,8 +98,7 @@ void GetPanelPointWindow::ShowAmounts()
     const int64_t left = row.ExchangeLimit - _currentExchangedCount;
     _pointAddableNum = std::max<int64_t>(0,
         std::min(left,
-            GetExchangeableCount(MasterdataAccessor::Instance().Get<MstShopExchangeRateRecord>(), row.RateId, held,
-                _currentExchangedCount)));
+            GetExchangeableCount(Master().Get<MstShopExchangeRateRecord>(), row.RateId, held, _currentExchangedCount)));
     UIUtil::SetText(_itemExchangeableNumText, std::to_string(left));
     UIUtil::SetText(_haveStarOfFateNumText, "/" + std::to_string(held));
     ShowStarOfFate();
@@ -116,7 +115,7 @@ void GetPanelPointWindow::Select(int64_t count)
         return;
     _addPointNum = count;
     const auto& row = *_shopExchangeItemRecord.operator->();
-    const auto& rates = MasterdataAccessor::Instance().Get<MstShopExchangeRateRecord>();
+    const auto& rates = Master().Get<MstShopExchangeRateRecord>();
     UIUtil::SetText(_panelPointText, "+" + std::to_string(count) + "pt");
     UIUtil::SetText(_useStarOfFateNumText, std::to_string(GetPrice()->ItemCount));
     UIUtil::SetText(_needNumText, std::to_string(GetNeedNum(rates, row.RateId, _currentExchangedCount + count)));
@@ -129,8 +128,7 @@ void GetPanelPointWindow::Select(int64_t count)
 
 Ref<ItemModel> GetPanelPointWindow::GetPrice() const
 {
-    return GetNeedItemModel(
-        *_shopExchangeItemRecord.operator->(), MasterdataAccessor::Instance(), _currentExchangedCount, _addPointNum);
+    return GetNeedItemModel(*_shopExchangeItemRecord.operator->(), Master(), _currentExchangedCount, _addPointNum);
 }
 
 // ---- the exchange
@@ -157,7 +155,7 @@ Routine GetPanelPointWindow::Execute()
 
 Routine GetPanelPointWindow::TellResult()
 {
-    const auto chara = GetChara(MasterdataAccessor::Instance(), StyleId());
+    const auto chara = GetChara(Master(), StyleId());
     const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
     dialog->Title = Message::Get(MstMessageTypeEnum::PanelPointExchangeTitle);
     dialog->Message = Message::Get(MstMessageTypeEnum::PanelPointExchangeResult, {chara->DisplayName});

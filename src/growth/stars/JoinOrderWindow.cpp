@@ -38,7 +38,7 @@ void JoinOrderWindow::WhenCreated()
 
 bool JoinOrderWindow::Initialize()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     _shopExchangeItemRecord = GetJoinOrderShopRecord(master, StyleId(), TimeUtil::ServerTime());
     if (!_shopExchangeItemRecord)
         return false;

@@ -25,7 +25,7 @@ void RarityBreakParamInfo::WhenCreated()
 
 void RarityBreakParamInfo::Initialize(int64_t styleId, int64_t targetRarityId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto style = master.Get<MstPlayerStyleRecord>().Get(styleId);
     if (!style)
         return;

@@ -65,7 +65,7 @@ void RarityBreakQuestOpen::WhenCreated()
 
 bool RarityBreakQuestOpen::Initialize()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto style = GetStyleData(&Hub()->User(), StyleId());
     if (!style || IsPayMaxStarOfFate(style, master))
         return false;

@@ -26,7 +26,7 @@ void RarityBreakQuestOpenDialogContent::Bind(SceneFields& fields) { fields.Bind(
 
 void RarityBreakQuestOpenDialogContent::Initialize(const Ref<const MstQuestRecord>& quest)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto [styleId, rarityId] = GetQuestTargetStyle(quest, master);
     const bool isLast = rarityId >= GetMaxRarity(master.Get<MstPlayerStyleRecord>().Get(styleId), master);
     UIUtil::SetText(_titleText, Message::Get(MstMessageTypeEnum::MsgUnlock, {GetRarityBreakQuestWord(isLast)}));

@@ -133,7 +133,7 @@ Routine RarityBreakResult::ShowStars()
     case 5: AudioManager::PlayVoice(_targetStyleId, VoiceMap::BundleStyleCue::RarityBreak_Rarity5); break;
     default: break;
     }
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t most = GetMaxRarity(master.Get<MstPlayerStyleRecord>().Get(_targetStyleId), master);
     return _starList->PlayIn(_targetRarityId, most,
         {this, [this]
@@ -185,7 +185,7 @@ void RarityBreakResult::OnTapPanelItem(const Ref<const MstAbilityPanelSetRecord>
 
 Routine RarityBreakResult::OfferHome()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto image = FindSingle(master.Get<MstPlayerImageRecord>(),
         [this](const auto& row) { return row.StyleId == _targetStyleId && row.RarityId == _effectChangeRarity; });
     if (!image || image->SpineId < 1)

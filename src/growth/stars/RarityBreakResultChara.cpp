@@ -23,7 +23,7 @@ void RarityBreakResultChara::WhenCreated()
 void RarityBreakResultChara::Initialize(int64_t styleId, bool isLast)
 {
     _isLast = isLast;
-    const auto images = GetRecords(MasterdataAccessor::Instance().Get<MstPlayerImageRecord>(), styleId);
+    const auto images = GetRecords(Master().Get<MstPlayerImageRecord>(), styleId);
     _hasPicture = images.size() > 1; // with a single one there is nothing to change
     if (!_hasPicture)
         return;

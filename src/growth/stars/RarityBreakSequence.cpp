@@ -40,7 +40,7 @@ Ref<PlayerStyleData> FindStyle(int64_t styleId)
 {
     if (const auto style = GetStyleData(&Hub()->User(), styleId))
         return style;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto record = master.Get<MstPlayerStyleRecord>().Get(styleId);
     const int64_t rarity = FieldOf(record, &MstPlayerStyleRecord::InitRarityId);
     return MakeRef<PlayerStyleData>(PlayerStyleData{
@@ -164,7 +164,7 @@ void RarityBreakSequence::OpenMenu()
 
 Routine RarityBreakSequence::OpenStyle(Ref<PlayerStyleData> style)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t most = GetMaxRarity(GetStyleRecord(style), master), now = GetStyleRarityId(style->StyleId);
     if (!IsPlayable(style))
         co_yield ShowWindow(_joinOrderWindow, style->StyleId, MstMessageTypeEnum::JoinOrder);
@@ -208,7 +208,7 @@ Routine RarityBreakSequence::Refuse(Ref<PlayerStyleData> style, bool hasMoreStar
     {
         if (style->CurCharaStatus != CharaData::CharaStatus::Suspend || IsOverlay())
             return RarityBreakUtil::TellNotEditable();
-        const auto chara = GetChara(MasterdataAccessor::Instance(), style->StyleId);
+        const auto chara = GetChara(Master(), style->StyleId);
         SimpleInformation::Instance()->SetDispMessage(
             Message::Get(MstMessageTypeEnum::MsgUnselectedChara, {GetDisplayName(chara)}));
         return {};
@@ -227,7 +227,7 @@ Routine RarityBreakSequence::OfferQuest(int64_t styleId, int64_t rarityId)
         co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::LockWorldQuest), lock.Message);
         co_return;
     }
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const bool isLast = rarityId >= GetMaxRarity(master.Get<MstPlayerStyleRecord>().Get(styleId), master);
     if (!co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::CannotGetPanelPoint),
             Message::Get(MstMessageTypeEnum::ConditionGetPanelPoint, {GetRarityBreakQuestWord(isLast)})))
@@ -240,7 +240,7 @@ Routine RarityBreakSequence::OfferQuest(int64_t styleId, int64_t rarityId)
 
 Routine RarityBreakSequence::ShowCharaInfo(int64_t styleId)
 {
-    if (!GetChara(MasterdataAccessor::Instance(), styleId))
+    if (!GetChara(Master(), styleId))
         co_return;
     const auto page = Instantiate<CharacterInformation>(Template::Find("crew/CharacterInformation"));
     auto setting =

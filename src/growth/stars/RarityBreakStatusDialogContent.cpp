@@ -32,7 +32,7 @@ void RarityBreakStatusDialogContent::Bind(SceneFields& fields)
 
 void RarityBreakStatusDialogContent::Initialize(int64_t styleId, int64_t rarityId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto style = GetStyleData(&Hub()->User(), styleId);
     _styleImage->Show(Hub<Styles>()->GetStyleImageId(styleId));
     _plate->Initialize(styleId);

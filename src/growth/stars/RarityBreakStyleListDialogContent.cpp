@@ -38,7 +38,7 @@ void RarityBreakStyleListDialogContent::WhenCreated()
 
 void RarityBreakStyleListDialogContent::Initialize(int64_t styleId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto chara = GetChara(master, styleId);
     const CalcPlayerStyle::Setting setting(master, Hub()->User(), TimeUtil::ServerTime());
     for (const auto& style : CalcPlayerStyle::GetJoindAndJoinOrderableStyleDatas(master, setting))

@@ -30,10 +30,7 @@ void StarWindow::WhenCreated()
             }});
 }
 
-Ref<const MstPlayerStyleRecord> StarWindow::Style() const
-{
-    return MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(_styleId);
-}
+Ref<const MstPlayerStyleRecord> StarWindow::Style() const { return Master().Get<MstPlayerStyleRecord>().Get(_styleId); }
 
 void StarWindow::Open(int64_t styleId)
 {
@@ -52,7 +49,7 @@ void StarWindow::Close()
 
 Routine StarWindow::PlayIn()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     if (!GetChara(master, _styleId) || !Initialize())
     {
         Leave();
@@ -82,8 +79,8 @@ void StarWindow::ShowStarOfFate()
 
 void StarWindow::UpdateShopButton()
 {
-    UIUtil::SetButtonInteractable(_toShopButton,
-        GetStarDustExchangeRecord(_styleId) && !IsHero(GetChara(MasterdataAccessor::Instance(), _styleId)));
+    UIUtil::SetButtonInteractable(
+        _toShopButton, GetStarDustExchangeRecord(_styleId) && !IsHero(GetChara(Master(), _styleId)));
 }
 
 } // namespace App

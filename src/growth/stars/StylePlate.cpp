@@ -20,7 +20,7 @@ void StylePlate::Bind(SceneFields& fields)
 
 void StylePlate::Initialize(int64_t styleId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto style = master.Get<MstPlayerStyleRecord>().Get(styleId);
     if (!style)
         return;

@@ -21,7 +21,7 @@ namespace
 // A star can be paid for only while the shop has what it takes: the way to join, and for the highest ones the points.
 bool IsRarityBreakOpen(const PlayerStyleData* style)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const Time now = TimeUtil::ServerTime();
     return GetJoinOrderShopRecord(master, style->StyleId, now)
         && (GetMaxRarity(GetStyleRecord(style), master) < CalcPlayerStyle::PanelPointExchangeableRarity
@@ -68,7 +68,7 @@ void StyleSelectList::Refresh()
 
 void StyleSelectList::CollectStyles()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const CalcPlayerStyle::Setting player(master, Hub()->User(), TimeUtil::ServerTime());
     _sort->OriginalList = CalcPlayerStyle::GetJoindAndJoinOrderableStyleDatas(master, player);
     if (_setting.Mode == Mode::RarityBreak || _setting.Mode == Mode::Recollection)

@@ -91,7 +91,7 @@ void StyleSelectListItem::ShowNames()
 {
     const auto record = GetStyleRecord(_style);
     UIUtil::SetText(_styleNameText, record ? record->DisplayName : Text(""));
-    UIUtil::SetText(_charaNameText, GetDisplayName(GetChara(MasterdataAccessor::Instance(), GetStyleId())));
+    UIUtil::SetText(_charaNameText, GetDisplayName(GetChara(Master(), GetStyleId())));
     UIUtil::SetText(_lvText, GetCharaLevelText(_style));
     const bool isLevelShown = _paramType == SortParam::Type::Lv;
     UIUtil::SetDisplay(_lvText, isLevelShown);
@@ -107,7 +107,7 @@ void StyleSelectListItem::UpdateDisp()
         UIUtil::SetDisplay(mark, false);
     if (const auto record = GetStyleRecord(_style))
     {
-        const auto element = GetMagicAttribution(record, MasterdataAccessor::Instance());
+        const auto element = GetMagicAttribution(record, Master());
         _weaponTypeIcon->Initialize(record->WeaponCategoryId);
         _attributionIcon->Initialize(
             FieldOf(element, &MstMagicAttributionRecord::Attribution), AttributionIcon::StatusType::None, true);
@@ -141,7 +141,7 @@ void StyleSelectListItem::ShowParam()
         _starOfFateIcon->Initialize(GetSceneObject(), GetStyleId());
         const std::string stars = std::to_string(GetCurrentStarOfFate(GetStyleId()));
         UIUtil::SetText(_paramText,
-            IsPayMaxStarOfFate(_style, MasterdataAccessor::Instance())
+            IsPayMaxStarOfFate(_style, Master())
                 ? stars
                 : stars + "/" + std::to_string(GetCurrentNeedStarOfFate(_style).NeedCount));
     }
@@ -209,7 +209,7 @@ void StyleSelectListItem::ShowRarityBreakMarks()
 
 void StyleSelectListItem::ShowQuestMark()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t paid = GetUseStarOfFateStepRarityId(_style, master), now = GetStyleRarityId(GetStyleId());
     const int64_t most = GetMaxRarity(GetStyleRecord(_style), master);
     if (now < paid)

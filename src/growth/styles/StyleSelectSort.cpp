@@ -41,7 +41,7 @@ ListKeys GetKeys(StyleSelectSort::Mode mode)
 
 int64_t ValueOf(const PlayerStyleData& style, Key key)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto record = GetStyleRecord(&style);
     switch (key)
     {
@@ -65,7 +65,7 @@ void StyleSelectSort::SortImpl(Key type, List<Ref<PlayerStyleData>>& styles, boo
         SortBy(styles, isAscending,
             [&](const Ref<PlayerStyleData>& style)
             {
-                SortValue value = GetSortValue(style, type, MasterdataAccessor::Instance());
+                SortValue value = GetSortValue(style, type, Master());
                 if (isOwn && style)
                     value.Value = ValueOf(*style, type);
                 if (mode == Mode::Recollection && style && IsGuest(style))

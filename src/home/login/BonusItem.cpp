@@ -21,7 +21,7 @@ void BonusItem::Bind(SceneFields& fields)
 
 void BonusItem::Initialize(int64_t rewardId, int32_t day)
 {
-    if (const auto reward = MasterdataAccessor::Instance().Get<MstRewardRecord>().Get(rewardId))
+    if (const auto reward = Master().Get<MstRewardRecord>().Get(rewardId))
     {
         _itemModel = CreateItemModel(reward);
         _itemModelIcon->Initialize(_itemModel, false);

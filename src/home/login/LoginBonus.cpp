@@ -26,7 +26,7 @@ void LoginBonus::Play(List<Ref<LoginBonusData>> loginBonusDataList) { Run(PlayAl
 
 Routine LoginBonus::PlayAll(List<Ref<LoginBonusData>> bonuses)
 {
-    const auto table = MasterdataAccessor::Instance().Get<MstLoginBonusRecord>();
+    const auto table = Master().Get<MstLoginBonusRecord>();
     const auto priority = [&](const auto& bonus)
     { return bonus->Id < 1 ? 0 : FieldOf(table.Get(bonus->Id), &MstLoginBonusRecord::DispPriority); };
     std::ranges::stable_sort(bonuses, std::greater(), priority);

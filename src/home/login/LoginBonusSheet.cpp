@@ -25,7 +25,7 @@ void LoginBonusSheet::WhenDestroyed()
 
 Routine LoginBonusSheet::Play(Ref<const MstLoginBonusRecord> bonus, int32_t targetDay, Handle<SceneObject> canvasRoot)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto rewards = GetLoginBonusReward(bonus, master);
     std::vector<BonusItem*> cells;
     Handle<BonusItem> today;

@@ -42,7 +42,7 @@ BonusItem* RegularLoginBonus::MakeCell(int32_t day)
 
 Routine RegularLoginBonus::SetUp(Ref<const MstLoginBonusRecord> bonus)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const bool isSeason = bonus->LoginBonusType == MstLoginBonusTypeEnum::Contribution;
     _titleText->Text = bonus->Title;
     UIUtil::SetDisplay(_loopArrow, bonus->LoopFlag == 1);
@@ -69,7 +69,7 @@ Routine RegularLoginBonus::SetUp(Ref<const MstLoginBonusRecord> bonus)
 
 void RegularLoginBonus::SetUpSeason(const MstLoginBonusRecord& bonus)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto rank = master.Get<MstContributionRankSettingRecord>().Find(
         [&](const auto& setting) { return setting.CurrentPeriodLoginBonusId == bonus.Id; });
     const auto season = master.Get<MstContributionEventRecord>().Find(
@@ -91,7 +91,7 @@ void RegularLoginBonus::Speak(const MstLoginBonusMessageRecord* message)
     UIUtil::SetDisplay(_charaMessageRoot, isSaid);
     if (!isSaid)
         return;
-    const auto face = MasterdataAccessor::Instance().Get<MstSpineFaceAnimationNameRecord>().Get(message->SpineFaceId);
+    const auto face = Master().Get<MstSpineFaceAnimationNameRecord>().Get(message->SpineFaceId);
     _chara->PlayFaceAnim(FieldOf(face, &MstSpineFaceAnimationNameRecord::FaceType), false);
     AudioManager::PlayVoice(MstAudioVoiceCategoryEnum::Chara, message->VoiceId);
     _messageText->Text = message->Message;

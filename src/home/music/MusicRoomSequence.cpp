@@ -79,7 +79,7 @@ void MusicRoomSequence::OnTapBack()
 
 void MusicRoomSequence::CreateMusicList()
 {
-    _musicList = Sorted(MasterdataAccessor::Instance().Get<MstAudioBgmRecord>().FindAll(
+    _musicList = Sorted(Master().Get<MstAudioBgmRecord>().FindAll(
                             [](const auto& tune)
                             {
                                 return tune.Id > 0 && tune.DisplayOrder > 0

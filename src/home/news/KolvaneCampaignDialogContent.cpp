@@ -55,8 +55,8 @@ Routine KolvaneCampaignDialogContent::Enter()
         CoreHooks::OpenReturnToTitleDialog(Message::Get(MstMessageTypeEnum::MsgCampaignFinish));
         co_return;
     }
-    const auto game = GetRecord(MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>(),
-        MstCommonSettingTypeEnum::KqAndroidPackageName);
+    const auto game =
+        GetRecord(Master().Get<MstCommonSettingParamRecord>(), MstCommonSettingTypeEnum::KqAndroidPackageName);
     if (!SnsSharer::CheckInstallDirect(FieldOf(game, &MstCommonSettingParamRecord::StrParam1)))
     {
         co_yield DialogManager::OpenNotice({}, Message::Get(MstMessageTypeEnum::MsgKqNotFound));
@@ -69,7 +69,7 @@ Routine KolvaneCampaignDialogContent::Enter()
 
 bool KolvaneCampaignDialogContent::IsValidPeriod()
 {
-    return MasterdataAccessor::Instance().Get<MstHomeBannerRecord>().Find(
+    return Master().Get<MstHomeBannerRecord>().Find(
                [](const auto& banner)
                {
                    return banner.Id > 0 && banner.TranslateType == MstHomeButtonTypeEnum::KolvaneCampaign

@@ -75,7 +75,7 @@ void OperatorInfoDialogContent::ShowNotices(MstWebTypeEnum type)
 {
     for (SceneObject* old : std::vector(_items->Children()))
         old->Destroy();
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     auto notices =
         Sorted(master.Get<MstWebInfoRecord>().FindAll([type](const auto& notice)
                    { return notice.InfoType == type && AppTimeUtil::IsWithinPeriod(notice.Start, notice.End); }),

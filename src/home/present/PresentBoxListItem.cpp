@@ -29,7 +29,7 @@ void PresentBoxListItem::Initialize(const Ref<PresentInfo>& present)
     UIUtil::SetDisplay(_icon, bool(present->Item));
     if (present->Item)
         _icon->Initialize(present->Item, false);
-    _itemName->Text = GetItemName(present->Item, MasterdataAccessor::Instance());
+    _itemName->Text = GetItemName(present->Item, Master());
     _itemNum->Text = present->Item ? "×" + std::to_string(present->Item->ItemCount) : "";
     _message->Text = present->Message;
     _date->Text = AppTimeUtil::GetYmdHmString(present->ReceiveDate.value_or(present->ExpirationDate));

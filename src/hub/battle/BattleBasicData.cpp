@@ -97,14 +97,13 @@ int64_t BattleBasicData::GetEnemyId() const
 Ref<const MstBattleFormationRecord> BattleBasicData::GetFormation() const
 {
     const auto* mainSpirit = PartyData ? PartyData->MainSpirit.get() : nullptr;
-    const auto spirit =
-        mainSpirit ? MasterdataAccessor::Instance().Get<MstSpiritRecord>().Get(mainSpirit->SpiritId) : nullptr;
+    const auto spirit = mainSpirit ? Master().Get<MstSpiritRecord>().Get(mainSpirit->SpiritId) : nullptr;
     return GetFormationId(GetProtectionKeyId(spirit));
 }
 
 bool BattleBasicData::IsBreakPointEnemy() const
 {
-    const auto enemies = MasterdataAccessor::Instance().Get<MstEnemyRecord>();
+    const auto enemies = Master().Get<MstEnemyRecord>();
     const auto isBreakable = [&](const EnemySetData::EnemyData& enemy)
     { return FieldOf(enemies.Get(enemy.GetEnemyId()), &MstEnemyRecord::BreakPoint) > 0; };
     return std::ranges::any_of(
@@ -128,7 +127,7 @@ void BattleBasicData::LotterySpecialFirstAttack()
     if (EncountType != BattleConstants::EncountType::PreemptiveAttack || !PartyData)
         return;
     const auto abilityOf = [](int64_t styleId)
-    { return GetFirstAttackAbility(MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId)); };
+    { return GetFirstAttackAbility(Master().Get<MstPlayerStyleRecord>().Get(styleId)); };
 
     std::vector<CommonWeightLottery> candidates;
     int64_t chance = 0; // per cent
@@ -154,8 +153,7 @@ void BattleBasicData::RecoveryUnitData(const ClientPartyUnitData* unit)
         return;
     unit->Status->MaxHpPenaltyRatio = 0;
     unit->Status->Hp = PlayingQuest::CalcMaxHp(*unit);
-    unit->Status->OverDrivePoint =
-        int32_t(GetSystemParam(MasterdataAccessor::Instance(), MstBattleSystemTypeEnum::MaxOverDrive));
+    unit->Status->OverDrivePoint = int32_t(GetSystemParam(Master(), MstBattleSystemTypeEnum::MaxOverDrive));
 }
 
 void BattleBasicData::CreateContinuePartyData()

@@ -23,8 +23,8 @@ List<BattleRescueData::RescueEffectData> BattleRescueData::GetRescueEffect(Rescu
 
 Ref<const MstSeasonChallengeBattlePhaseSettingRecord> BattleSeasonChallengeData::GetPhaseRecord(int64_t phaseId) const
 {
-    const auto phases = GetPhaseSettingRecords(
-        MasterdataAccessor::Instance().Get<MstSeasonChallengeBattlePhaseSettingRecord>(), PhaseSettingId);
+    const auto phases =
+        GetPhaseSettingRecords(Master().Get<MstSeasonChallengeBattlePhaseSettingRecord>(), PhaseSettingId);
     const auto found = std::ranges::find_if(phases, [phaseId](const auto& phase) { return phase->PhaseId >= phaseId; });
     if (found != phases.end())
         return *found;

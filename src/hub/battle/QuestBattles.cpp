@@ -55,7 +55,7 @@ private:
     {
         if (!IsWeapon(item))
             return false;
-        const MasterdataAccessor& master = MasterdataAccessor::Instance();
+        const MasterdataAccessor& master = Master();
         const auto weapon = master.Get<MstWeaponRecord>().Get(item->ItemId);
         const auto rarity = weapon ? master.Get<MstWeaponRarityRecord>().Get(weapon->RarityId) : nullptr;
         if (rarity)
@@ -77,7 +77,7 @@ const Value* Find(const std::map<Key, Value>& map, const Key& key)
 
 Ref<ClientPartyBattleResult> QuestBattles::CalcBattleResult(const CalcBattleResultSetting& setting)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto result = MakeRef<ClientPartyBattleResult>();
     if (!setting.PartyData)
         return result;
@@ -145,7 +145,7 @@ Ref<EnemyData> QuestBattles::CreateQuestBattleEnemySet(int64_t enemySetId)
 {
     const auto group = MakeRef<EnemyData>(EnemyData{.EnemySetId = enemySetId});
     group->BattleEnemyDataList = List<Ref<BattleEnemyData>>::Empty();
-    for (const auto& row : MasterdataAccessor::Instance().Get<MstEnemySetRecord>().Each(enemySetId))
+    for (const auto& row : Master().Get<MstEnemySetRecord>().Each(enemySetId))
     {
         const auto enemy =
             MakeRef<BattleEnemyData>(BattleEnemyData{.EnemyId = row.EnemyId, .EnemySetSubId = row.SubId});
@@ -158,7 +158,7 @@ Ref<EnemyData> QuestBattles::CreateQuestBattleEnemySet(int64_t enemySetId)
 Ref<BattleBasicData> QuestBattles::CreateQuestBattleBasicData(int64_t worldLayerId, int64_t questBattleId,
     const Ref<const MstQuestRecord>& quest, const Ref<const MstQuestElementRecord>& questElement)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto layer = master.Get<MstWorldLayerRecord>().Get(worldLayerId);
     const auto battle = master.Get<MstQuestBattleRecord>().Get(questBattleId);
     const auto basic = MakeRef<BattleBasicData>();

@@ -25,8 +25,6 @@ namespace
 
 constexpr int32_t BattleChainFinishBorder = 5;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 int64_t CharaOf(int64_t styleId)
 {
     return FieldOf(Master().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId);

@@ -24,8 +24,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 bool IsEnoughForAMeal(const CampData& camp)
 {
     const auto heroStyles = GetHeroStyles(Master());

@@ -25,8 +25,6 @@ namespace
 
 constexpr int64_t FirstLayerWithGuests = 1001;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 Ref<DramaSetting> DramaSettings::CreateDramaSetting(

@@ -32,7 +32,6 @@ namespace
 
 using Scenes = List<Ref<const MstDramaSceneRecord>>;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 int64_t ChapterOf(int64_t worldLayerId)
 {
     return App::GetChapterId(Master().Get<MstDramaChapterRecord>(), worldLayerId);

@@ -33,8 +33,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 bool HasEnding(int64_t questId)
 {
     return std::ranges::any_of(GetQuestElements(Master().Get<MstQuestRecord>().Get(questId), Master()),

@@ -27,8 +27,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 // Sorts what was found into what the party is shown to carry; the rest shows in the result alone.
 class Loot
 {

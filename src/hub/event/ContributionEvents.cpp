@@ -25,8 +25,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 // Events come back while one contribution event lasts: the first that isn't over, else the last one.
 template <class Event>
 int64_t FindLinkedEvent(int64_t contributionEventId)

@@ -25,8 +25,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 Ref<const MstEscapeDungeonSetRecord> CourseOf(int64_t eventId, int64_t dungeonId)
 {
     return GetEscapeDungeonByDungeonId(Master().Get<MstEscapeRecord>().Get(eventId), Master(), dungeonId);

@@ -10,8 +10,7 @@ namespace App
 
 Ref<BattleBasicData> CreateEventBattle(const EventBattleSetting& setting)
 {
-    const auto place =
-        MasterdataAccessor::Instance().Get<Shared::MstBattleSettingRecord>().Get(setting.BattleSettingId);
+    const auto place = Master().Get<Shared::MstBattleSettingRecord>().Get(setting.BattleSettingId);
     const auto enemies = QuestBattles::CreateQuestBattleEnemySet(setting.EnemySetId);
     if (!setting.PartyData || !place || enemies->BattleEnemyDataList.empty())
         return nullptr;

@@ -27,8 +27,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 // What the rows of all events have in common, as far as they have it.
 struct EventFacts
 {

@@ -23,7 +23,7 @@ namespace
 // Where the story has to come to: the layer, and its quest unless that would tell too much.
 std::string TellQuest(const MstLockConditionRecord& condition)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto quest = master.Get<MstQuestRecord>().Get(condition.ClearQuestId);
     const auto map = quest ? GetMapMasterRecord(quest, master).first : nullptr;
     if (!map)
@@ -53,8 +53,7 @@ bool FunctionLocks::IsMet(const MstLockConditionRecord& condition) const
         return std::ranges::any_of(User().Destinys,
             [](const auto& destiny)
             {
-                const auto layer = GetDestinyIdToWorldLayer(
-                    MasterdataAccessor::Instance().Get<MstWorldLayerRecord>(), destiny->DestinyId);
+                const auto layer = GetDestinyIdToWorldLayer(Master().Get<MstWorldLayerRecord>(), destiny->DestinyId);
                 return destiny->SelectRouteType != MstDestinyRouteTypeFlags{} && layer && layer->TutorialFlag < 1;
             });
     case MstLockConditionTypeEnum::GoAbilityPanelEditBySpecifyStyle:
@@ -66,7 +65,7 @@ bool FunctionLocks::IsMet(const MstLockConditionRecord& condition) const
 
 FunctionLocks::FunctionLock FunctionLocks::IsFunctionLock(MstLockFunctionEnum function) const
 {
-    const auto conditions = GetConditionRecords(MasterdataAccessor::Instance(), function);
+    const auto conditions = GetConditionRecords(Master(), function);
     FunctionLock lock;
     if (conditions.empty())
         return lock;

@@ -32,8 +32,7 @@ T* FindInfo(const List<Ref<T>>& infos, int64_t eventId)
 template <class Event, class Info>
 int64_t FindWaitingResult(const List<Ref<Info>>& infos, Time now)
 {
-    for (const auto& event :
-        Sorted(GetPeriodRewardReceivable(MasterdataAccessor::Instance().Get<Event>(), now), &Event::RewardEnd))
+    for (const auto& event : Sorted(GetPeriodRewardReceivable(Master().Get<Event>(), now), &Event::RewardEnd))
     {
         const Info* info = FindInfo(infos, event->Id);
         if (info && info->RankingAggregated && info->ReceiveTimeOfLastRankingReward == Time()

@@ -32,8 +32,6 @@ namespace
 
 constexpr Span RescueAppealUpdateInterval{10 * TicksPerMinute};
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 bool IsCleared(const RescueClearData& floor)
 {
     return floor.FloorClearState == RescueFloorClearState::CLEARED

@@ -21,8 +21,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 using ResultType = ProtocolSeasonChallengeResultRequest::SeasonChallengeResultTypeEnum;
 
 ResultType ResultTypeOf(const BattleResultData& battle)

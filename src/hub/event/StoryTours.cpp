@@ -49,7 +49,7 @@ Ref<const MstStoryTourRecord> StoryTours::GetOpenStoryTour()
 {
     for (const auto& event : EventWindows::GetEventTimeInfoList(false).Infos)
         if (event.EventType == MstEventTypeEnum::StoryTour && event.IsPlayToRewardEnd())
-            return MasterdataAccessor::Instance().Get<MstStoryTourRecord>().Get(event.EventId);
+            return Master().Get<MstStoryTourRecord>().Get(event.EventId);
     return nullptr;
 }
 
@@ -66,9 +66,8 @@ Ref<const MstStoryTourPointRewardRecord> StoryTours::GetNextReward(const MstStor
     if (!tour)
         return nullptr;
     const int64_t taken = FieldOf(GetStoryTourInfo(tour->Id), &StoryTourInfo::GetRewardEventPoint);
-    for (const auto& reward :
-        Sorted(MasterdataAccessor::Instance().Get<MstStoryTourPointRewardRecord>().GetSet(tour->EventReward),
-            &MstStoryTourPointRewardRecord::NeedPoint))
+    for (const auto& reward : Sorted(Master().Get<MstStoryTourPointRewardRecord>().GetSet(tour->EventReward),
+             &MstStoryTourPointRewardRecord::NeedPoint))
         if (reward->NeedPoint > taken)
             return reward;
     return nullptr;
@@ -79,7 +78,7 @@ StoryTours::BoxNumbers StoryTours::GetBoxNumbers(const MstEventGachaRecord* gach
     BoxNumbers numbers;
     if (!gacha || !IsEventGacha(gacha->EventType))
         return numbers;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t tourId = FieldOf(GetStoryTourRecord(gacha, master), &MstStoryTourRecord::Id);
     numbers.Point = Hub<EventWindows>()->GetEventItemNum(gacha->EventType, tourId);
     numbers.ByPoint = gacha->UsePoint > 0 ? numbers.Point / gacha->UsePoint : 0;

@@ -17,8 +17,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 WalldefenseHelpDisplayData MakeUnknown()
 {
     WalldefenseHelpDisplayData unknown;

@@ -24,8 +24,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 // What the function makes of each of the three parties, in sum.
 template <class F>
 int64_t SumOfParties(F&& valueOf)

@@ -31,8 +31,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 template <class T, class Id>
 Ref<T> FindOrZero(const List<Ref<T>>& held, Id T::* key, Id id)
 {

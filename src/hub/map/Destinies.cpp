@@ -25,7 +25,6 @@ namespace
 
 constexpr int32_t BothRoutes = int32_t(MstDestinyRouteTypeFlags::A) | int32_t(MstDestinyRouteTypeFlags::B);
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
 int64_t DestinyOf(int64_t worldLayerId) { return GetDestinyId(Master().Get<MstWorldLayerRecord>(), worldLayerId); }
 
 } // namespace

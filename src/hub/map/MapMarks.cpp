@@ -22,8 +22,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 bool Holds(const List<int64_t>& ids, int64_t id) { return std::ranges::find(ids, id) != ids.end(); }
 
 Ref<const MstPeriodRecord> GetHardcorePeriod(const MstMapPlaceRecord* place)

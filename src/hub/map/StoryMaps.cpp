@@ -24,8 +24,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 // A map has a row for each difficulty, and whoever holds one of them has reached the layers of all.
 template <class F>
 void ForEachHeldMapRow(const UserData& user, F&& use)

@@ -51,7 +51,7 @@ AbilityPanels::AbilityPanels()
 
 bool AbilityPanels::IsUpgradablePanel(int64_t styleId) const
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     if (!AbilityPanelUtil::IsUpgradableAbilityPanel(GetStyleData(&User(), styleId)))
         return false;
     const int64_t rest = AbilityPanelUtil::GetRemainPoint(styleId);
@@ -70,14 +70,14 @@ bool AbilityPanels::IsUpgradablePanel(int64_t styleId) const
 const PointTable& AbilityPanels::GetPanelPointTable()
 {
     if (!_cacheAbilityPanelPointTable)
-        _cacheAbilityPanelPointTable.emplace(MasterdataAccessor::Instance().Get<MstAbilityPanelPointRecord>());
+        _cacheAbilityPanelPointTable.emplace(Master().Get<MstAbilityPanelPointRecord>());
     return *_cacheAbilityPanelPointTable;
 }
 
 ClientAbilityPanelList AbilityPanels::GetAbilityPanelList(int64_t styleId, bool addCommon) const
 {
     ClientAbilityPanelList list = _clientAbilityPanelTable.GetList(styleId);
-    const auto styles = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>();
+    const auto styles = Master().Get<MstPlayerStyleRecord>();
     const auto style = addCommon ? styles.Get(styleId) : nullptr;
     if (style && style->CharaId > 0)
         for (const auto& other : styles)
@@ -102,7 +102,7 @@ int64_t AbilityPanels::GetStyleRarityId(int64_t styleId) const { return Shared::
 
 void AbilityPanels::UpdateClientAbilityPanelAll(bool writeUnlockLog)
 {
-    const auto styles = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>();
+    const auto styles = Master().Get<MstPlayerStyleRecord>();
     auto panels = CloneAbilityPanels(User().AbilityPanels);
     const List<int64_t> readDramaSceneIds = GetReadDramaSceneIds(&User());
     ClientAbilityPanelTable table;
@@ -120,7 +120,7 @@ void AbilityPanels::UpdateClientAbilityPanelAll(bool writeUnlockLog)
 
 void AbilityPanels::UpdateClientAbilityPanel(int64_t styleId, bool writeUnlockLog)
 {
-    const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
+    const auto style = Master().Get<MstPlayerStyleRecord>().Get(styleId);
     ClientAbilityPanelTable table;
     table.StyleToPanels[styleId] = style
         ? CreateAbilityPanelList(
@@ -138,7 +138,7 @@ void AbilityPanels::UpdateClientAbilityPanel(int64_t styleId, bool writeUnlockLo
 ClientAbilityPanelList AbilityPanels::CreateAbilityPanelList(
     const MstPlayerStyleRecord& style, const PanelDatas& panels, const List<int64_t>& readDramaSceneIds)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     if (!GetStyleData(&User(), style.Id))
         return CreateEmptyClientAbilityPanelDataList(style);
     auto setting = CalcAbilityPanelCondition::CreateSetting(
@@ -164,8 +164,7 @@ ClientAbilityPanelList AbilityPanels::CreateAbilityPanelList(
 ClientAbilityPanelList AbilityPanels::CreateEmptyClientAbilityPanelDataList(const MstPlayerStyleRecord& style) const
 {
     ClientAbilityPanelList list;
-    for (const auto& place :
-        MasterdataAccessor::Instance().Get<MstAbilityPanelSetRecord>().Each(style.AbilityPanelSetId))
+    for (const auto& place : Master().Get<MstAbilityPanelSetRecord>().Each(style.AbilityPanelSetId))
     {
         if (place.Id < 1)
             continue;

@@ -235,7 +235,7 @@ bool ClientParties::SwapClientPartyData(ClientPartyData& party)
 
 Ref<ClientPartyData> ClientParties::CreateFixedClientPartyData(int64_t fixedPartyId) const
 {
-    const auto rows = MasterdataAccessor::Instance().Get<MstQuestFixedPartyRecord>().Each(fixedPartyId);
+    const auto rows = Master().Get<MstQuestFixedPartyRecord>().Each(fixedPartyId);
     if (fixedPartyId <= 0 || rows.IsEmpty())
         return nullptr;
     const auto party = MakeRef<ClientPartyData>();
@@ -248,7 +248,7 @@ Ref<ClientPartyData> ClientParties::CreateFixedClientPartyData(int64_t fixedPart
 Ref<ClientPartyUnitData> ClientParties::CreateDummyClientPartyUnitData(
     Position position, int64_t styleId, int64_t weaponId) const
 {
-    const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
+    const auto style = Master().Get<MstPlayerStyleRecord>().Get(styleId);
     const auto member = styleId > 0 && style ? MakeUnit(position, style->CharaId, styleId) : nullptr;
     if (!member)
         return nullptr;
@@ -261,7 +261,7 @@ Ref<ClientPartyUnitData> ClientParties::CreateDummyClientPartyUnitData(
 ClientParties::NpcGuest ClientParties::CreateNpcClientPartyUnitData(
     int64_t partyEditId, const Ref<SpiritData>& protectionMainSpirit)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto edit = master.Get<MstPartyEditRecord>().Get(partyEditId);
     const auto style = edit ? master.Get<MstPlayerStyleRecord>().Get(edit->StyleId) : nullptr;
     if (!edit || edit->Id <= 0 || !style || style->Id <= 0)
@@ -281,7 +281,7 @@ ClientParties::NpcGuest ClientParties::CreateNpcClientPartyUnitData(
 
 void ClientParties::CreateStyle(int64_t styleId, PlayerStyleData::JoinStatus joinStatus)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto style = master.Get<MstPlayerStyleRecord>().Get(styleId);
     if (!style)
         return;
@@ -302,9 +302,8 @@ Ref<ClientPartyData> ClientParties::CreateQuestClientPartyData(
     for (const auto& [position, unit] : party->Units)
         Heal(*unit.get());
 
-    const auto key = questElement
-        ? MasterdataAccessor::Instance().Get<MstQuestBattleSetKeyRecord>().Get(questElement->BattleSetKeyId)
-        : nullptr;
+    const auto key =
+        questElement ? Master().Get<MstQuestBattleSetKeyRecord>().Get(questElement->BattleSetKeyId) : nullptr;
     const auto guest = key && key->NpcPartyEditId > 0
         ? CreateNpcClientPartyUnitData(key->NpcPartyEditId, party->MainSpirit).Unit
         : nullptr;
@@ -385,8 +384,7 @@ ClientParties::HpAtk ClientParties::GetPartyBonusHpAtk(const List<Ref<PartyData>
 {
     const auto bonusOf = [](int64_t total, MstBattleSystemTypeEnum type)
     {
-        const auto row =
-            GetBattleSystemTypeParamRecord(MasterdataAccessor::Instance().Get<MstBattleSystemTypeParamRecord>(), type);
+        const auto row = GetBattleSystemTypeParamRecord(Master().Get<MstBattleSystemTypeParamRecord>(), type);
         return int64_t(FixedValueInt64(total)
             * FixedValueInt64::OfHundredths(row ? row->Param : DefaultBonusCoefficient) / FixedValueInt64(100));
     };

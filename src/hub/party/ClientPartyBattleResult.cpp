@@ -11,7 +11,7 @@ bool ClientPartyBattleResult::UnitResult::IsOwner() const { return UserId == (Hu
 
 void ClientPartyBattleResult::Setup(const ClientPartyData& party)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const int32_t maxLv = Hub() ? GetCharaMaxLv(&Hub()->User()) : 0;
     for (const auto& [position, unit] : party.Units)
     {

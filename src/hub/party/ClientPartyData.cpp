@@ -223,7 +223,7 @@ int32_t ClientPartyData::GetPartyLv() const
 
 void ClientPartyData::TakeDefaultWeapons()
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     for (const auto& [position, unit] : Units)
         if (unit && unit->Style && unit->Weapon && !unit->Weapon->WeaponId)
         {

@@ -30,7 +30,7 @@ List<int64_t> Collect(int64_t setId, int64_t Row::* field)
 {
     auto ids = List<int64_t>::Empty();
     if (setId)
-        for (const Row& row : MasterdataAccessor::Instance().Get<Row>().Each(setId))
+        for (const Row& row : Master().Get<Row>().Each(setId))
             if (row.*field && std::ranges::find(ids, row.*field) == ids.end())
                 ids.push_back(row.*field);
     return ids;
@@ -72,7 +72,7 @@ bool PartyEditQuestInfo::IsMainQuest() const
 
 std::pair<MstAttributionEnum, List<MstAttributionEnum>> PartyEditQuestInfo::GetRecommendAttributions() const
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     std::pair<MstAttributionEnum, List<MstAttributionEnum>> result;
     const auto take = [&](const std::pair<MstAttributionEnum, MstAttributionEnum>& pair)
     { result = {pair.first, {pair.second}}; };
@@ -114,7 +114,7 @@ std::pair<MstAttributionEnum, List<MstAttributionEnum>> PartyEditQuestInfo::GetR
 
 int64_t PartyEditQuestInfo::GetWeaponPlaceBonusSetId() const
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto of = [](const Ref<const MstWorldLayerRecord>& layer)
     { return layer ? layer->WeaponPlaceBonusSetId : 0; };
     switch (EventType)
@@ -139,7 +139,7 @@ std::optional<MightSetting> PartyEditQuestInfo::CreateMightSetting() const
         .RecommendedAttribution2 = blows,
         .WeaponPlaceBonusSetId = GetWeaponPlaceBonusSetId()};
     if (EventType == MstEventTypeEnum::Normal)
-        setting.Level = GetRecommendLevel(QuestRecord, MasterdataAccessor::Instance());
+        setting.Level = GetRecommendLevel(QuestRecord, Master());
     else if (EventType == MstEventTypeEnum::SeasonChallenge)
         setting.Level = 1;
     else if (EventType == MstEventTypeEnum::WallDefense)
@@ -147,7 +147,7 @@ std::optional<MightSetting> PartyEditQuestInfo::CreateMightSetting() const
         // The first two weaknesses, whatever they are.
         auto weak = List<MstAttributionEnum>::Empty();
         if (WallDefenseTargetData)
-            weak = WallDefenseTargetData->GetWeakAttributionEnums(MasterdataAccessor::Instance());
+            weak = WallDefenseTargetData->GetWeakAttributionEnums(Master());
         weak.resize(2);
         setting.RecommendedAttribution1 = weak[0];
         setting.RecommendedAttribution2 = {weak[1]};

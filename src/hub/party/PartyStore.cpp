@@ -26,8 +26,7 @@ constexpr int Places = int(MstPartyUnitPositionEnum::Max);
 
 int64_t CharaOf(int64_t styleId)
 {
-    return FieldOf(
-        MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId);
+    return FieldOf(Master().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId);
 }
 
 // Of a party that the player never named.
@@ -139,7 +138,7 @@ Ref<PartyExtraData> PartyStore::CreateDefaultPartyExtraData(int32_t partyNo)
 
 List<Ref<PartyCharaData>> PartyStore::CreateDefaultPartyCharaDataList(int32_t partyNo)
 {
-    auto styles = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().FindAll(
+    auto styles = Master().Get<MstPlayerStyleRecord>().FindAll(
         [](const MstPlayerStyleRecord& style) { return style.DefaultMember > 0; });
     std::ranges::stable_sort(styles, {}, [](const auto& style) { return style->Id; });
     auto members = List<Ref<PartyCharaData>>::Empty();

@@ -40,7 +40,7 @@ void AddGold(UserData& user, int64_t count)
 
 void ProloguePlayer::InitUserData(MstPrologueStepEnum step)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto profile = User().Profile;
     LiveUser() = UserData();
     CreateBlank(LiveUser());
@@ -57,7 +57,7 @@ void ProloguePlayer::InitUserData(MstPrologueStepEnum step)
 
 void ProloguePlayer::AddReward(const MstPrologueStepRewardSetRecord& row)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto reward = master.Get<MstRewardRecord>().Get(row.RewardId);
     if (!reward)
         return;
@@ -75,7 +75,7 @@ void ProloguePlayer::AddReward(const MstPrologueStepRewardSetRecord& row)
 
 void ProloguePlayer::CreatePrologueStyle(int64_t styleId)
 {
-    const auto row = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
+    const auto row = Master().Get<MstPlayerStyleRecord>().Get(styleId);
     if (!row || styleId < 1)
         return;
     Hub<ClientParties>()->CreateStyle(styleId, PlayerStyleData::JoinStatus::Permanent);
@@ -87,7 +87,7 @@ void ProloguePlayer::CreatePrologueStyle(int64_t styleId)
 
 void ProloguePlayer::CreateFixedPartyDummyUserData(int64_t fixedPartyId)
 {
-    const auto rows = MasterdataAccessor::Instance().Get<MstQuestFixedPartyRecord>().Each(fixedPartyId);
+    const auto rows = Master().Get<MstQuestFixedPartyRecord>().Each(fixedPartyId);
     if (fixedPartyId < 1 || rows.IsEmpty())
         return;
     PartyStore::SetCurrentPartyNo(PartyNo);
@@ -97,7 +97,7 @@ void ProloguePlayer::CreateFixedPartyDummyUserData(int64_t fixedPartyId)
     user.PartyExtras.clear();
     for (const auto& row : rows)
     {
-        const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(row.StyleId);
+        const auto style = Master().Get<MstPlayerStyleRecord>().Get(row.StyleId);
         if (!style)
             continue;
         CreatePrologueStyle(row.StyleId);
@@ -106,7 +106,7 @@ void ProloguePlayer::CreateFixedPartyDummyUserData(int64_t fixedPartyId)
         member->PositionIdx = row.Position;
         member->CharaId = style->CharaId;
         member->StyleId = row.StyleId;
-        if (MasterdataAccessor::Instance().Get<MstWeaponRecord>().Get(row.WeaponId))
+        if (Master().Get<MstWeaponRecord>().Get(row.WeaponId))
         {
             const auto weapon = CreateDummyWeaponData(row.WeaponId, true, 0, 0);
             weapon->StockIdx = weapon->UniqueIdx = int64_t(user.Weapons.size()) + 1;

@@ -128,7 +128,7 @@ int64_t PlayingQuest::AdjustMaxHp(int64_t maxHp, const CharaStatusData* status)
 
 void PlayingQuest::SetTempDungeonEventFlag(int64_t dungeonId, int64_t dungeonEventFlagId)
 {
-    if (RunCache() && MasterdataAccessor::Instance().Get<MstDungeonEventFlagRecord>().Get(dungeonEventFlagId))
+    if (RunCache() && Master().Get<MstDungeonEventFlagRecord>().Get(dungeonEventFlagId))
         SetDungeonEventFlagData(*DungeonExploring->TmpUser->Cache.get(),
             MakeRef<DungeonEventFlagData>(DungeonEventFlagData{
                 .DungeonId = dungeonId, .DungeonEventFlagId = dungeonEventFlagId, .Achieved = true}));
@@ -142,7 +142,7 @@ bool PlayingQuest::IsDungeonEventFlagOn(int64_t dungeonId, int64_t dungeonEventF
 
 void PlayingQuest::SetTempDramaFlag(int64_t dramaFlagId)
 {
-    if (RunCache() && MasterdataAccessor::Instance().Get<MstDramaFlagRecord>().Get(dramaFlagId))
+    if (RunCache() && Master().Get<MstDramaFlagRecord>().Get(dramaFlagId))
         SetDramaFlagData(*DungeonExploring->TmpUser->Cache.get(),
             MakeRef<DramaFlagData>(DramaFlagData{.DramaFlagId = dramaFlagId, .Achieved = true}));
 }
@@ -173,7 +173,7 @@ List<Ref<PartySupportItemData>> PlayingQuest::SetDungeonExploringPickedSupportIt
     const auto same = std::ranges::find(items, supportItemId, [](const auto& item) { return item->Id; });
     if (same != items.end())
         Add(**same, 1);
-    else if (const auto row = MasterdataAccessor::Instance().Get<MstItemPartySupportRecord>().Get(supportItemId))
+    else if (const auto row = Master().Get<MstItemPartySupportRecord>().Get(supportItemId))
         items.push_back(
             MakeRef<PartySupportItemData>(PartySupportItemData{.Id = supportItemId, .Current = 1, .Max = row->MaxNum}));
     for (const auto& item : items)
@@ -214,7 +214,7 @@ void PlayingQuest::SetDungeonExploringPickedItem(int32_t symbolNo, MstDungeonIte
 {
     if (symbolNo < 1 || !IsValidDungeonExploring() || DungeonExploring->PickedItemModels.contains(symbolNo))
         return;
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto kind = GetRecord(master.Get<MstDungeonItemKindParamRecord>(), itemKind);
     const auto item = kind && kind->Count > 0 && kind->RewardId > 0
         ? CreateItemModel(master.Get<MstRewardRecord>().Get(kind->RewardId))

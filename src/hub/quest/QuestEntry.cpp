@@ -28,8 +28,6 @@ using enum QuestEntry::CheckResult;
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 // ---- the way in

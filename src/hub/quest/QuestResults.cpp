@@ -134,7 +134,7 @@ QuestResults::PlayerRankResult QuestResults::CreatePlayerRankResult(const QuestE
 {
     if (!dungeon)
         return {};
-    const auto maxLv = int32_t(GetLevelMax(MasterdataAccessor::Instance().Get<MstUserLevelSettingRecord>()));
+    const auto maxLv = int32_t(GetLevelMax(Master().Get<MstUserLevelSettingRecord>()));
     const auto levelOf = [maxLv](const std::optional<QuestResultDiffData>& values)
     {
         CalcCharaLv::LvData lv;

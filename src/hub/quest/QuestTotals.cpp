@@ -90,7 +90,7 @@ std::vector<std::pair<int64_t, int64_t>> QuestTotals::GetDamageSumTable() const
 QuestTotals::TutorialMissions QuestTotals::IsAllCompleteTutorialMission() const
 {
     TutorialMissions missions;
-    for (const MstMissionRecord& row : MasterdataAccessor::Instance().Get<MstMissionRecord>())
+    for (const MstMissionRecord& row : Master().Get<MstMissionRecord>())
     {
         const auto mission =
             row.MissionCategory == MstMissionCategoryEnum::TUTORIAL ? GetMissionData(&User(), row.Id) : nullptr;
@@ -116,7 +116,7 @@ int32_t QuestTotals::GetMissionBadgeNum() const
 List<Ref<const MstCommonEventRecord>> QuestTotals::GetDuringLimitedTimeMission() const
 {
     auto events = GetOpenRecords();
-    std::erase_if(events, [](const auto& event) { return !ExistsMission(event, MasterdataAccessor::Instance()); });
+    std::erase_if(events, [](const auto& event) { return !ExistsMission(event, Master()); });
     return events;
 }
 

@@ -13,7 +13,7 @@ namespace App
 namespace
 {
 
-bool IsOn(MstCommonSettingTypeEnum type) { return GetLongParam(MasterdataAccessor::Instance(), type, 1, 0) > 0; }
+bool IsOn(MstCommonSettingTypeEnum type) { return GetLongParam(Master(), type, 1, 0) > 0; }
 
 bool IsShaderWarmUpFinished = false;
 

@@ -22,7 +22,7 @@ double CheckAppTime::GetCheckMinutes(TimeType timeType)
 {
     const auto setting =
         timeType == TimeType::Quick ? MstCommonSettingTypeEnum::AppTimeValue1 : MstCommonSettingTypeEnum::AppTimeValue2;
-    return double(GetLongParam(MasterdataAccessor::Instance(), setting, LeastMinutes, DefaultMinutes));
+    return double(GetLongParam(Master(), setting, LeastMinutes, DefaultMinutes));
 }
 
 bool CheckAppTime::HasPassed(Time from, Time to, TimeType timeType)

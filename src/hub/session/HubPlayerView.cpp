@@ -26,7 +26,7 @@ bool HubPlayerView::IsFunctionLocked(MstEventTypeEnum eventType) const
 
 bool HubPlayerView::IsDuringWallDefenseWave() const
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto run = GetValidRecord(master.Get<MstWdRecord>());
     return run && GetValidRecord(master.Get<MstWdWaveScheduleRecord>(), run->Id);
 }

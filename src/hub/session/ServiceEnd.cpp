@@ -23,10 +23,7 @@ namespace App
 namespace
 {
 
-MasterTable<MstCommonSettingParamRecord> Settings()
-{
-    return MasterdataAccessor::Instance().Get<MstCommonSettingParamRecord>();
-}
+MasterTable<MstCommonSettingParamRecord> Settings() { return Master().Get<MstCommonSettingParamRecord>(); }
 
 std::string OfflineCopyPath() { return FileUtil::GetDocumentsPath() + "/Divaz000"; }
 
@@ -67,8 +64,7 @@ RefundPeriodStatus ServiceEnd::GetRefundPeriodStatus(std::optional<Time> targetT
 
 Time ServiceEnd::AdjustMarginRefundableEndTime(Time targetTime) const
 {
-    const int64_t msec =
-        GetLongParam(MasterdataAccessor::Instance(), MstCommonSettingTypeEnum::RefundableEndMarginMsec, 1, 0);
+    const int64_t msec = GetLongParam(Master(), MstCommonSettingTypeEnum::RefundableEndMarginMsec, 1, 0);
     const Time earlier = targetTime - Span{msec * (TicksPerSecond / 1000)};
     return earlier > DateTimeDef::PelDateTimeMin ? earlier : targetTime;
 }
@@ -78,7 +74,7 @@ bool ServiceEnd::SaveStorageUserDataSaveInfo(const Ref<UserData>& userData)
     const Ref<UserData> copy = Clone(userData); // what is played with stays as it is
     if (!copy)
         return false;
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     for (const auto& style : copy->PlayerStyles)
         if (const auto row = master.Get<MstPlayerStyleRecord>().Get(style->StyleId))
             if (const int64_t image = GetDefaultImageId(row, master, row->InitRarityId); image > 0)

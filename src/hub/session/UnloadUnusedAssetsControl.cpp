@@ -41,7 +41,7 @@ void UnloadUnusedAssetsControl::UpdateParam()
 {
     const auto take = [](MstCommonSettingTypeEnum type, int64_t least, int64_t& value)
     {
-        const int64_t set = GetLongParam(MasterdataAccessor::Instance(), type, least, value);
+        const int64_t set = GetLongParam(Master(), type, least, value);
         if (set <= MostMsec)
             value = set;
     };

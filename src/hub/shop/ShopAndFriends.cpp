@@ -91,7 +91,7 @@ AnswerTo<ProtocolGetFriendProfileDetailDataRequest> ShopAndFriends::GetFriendBoo
 AnswerTo<ProtocolShopExchangeRequest> ShopAndFriends::SendShopExchange(ShopExchangeData data)
 {
     const MstShopExchangeItemRecord& row = *data.Record.operator->();
-    const auto shop = MasterdataAccessor::Instance().Get<MstShopExchangeRecord>().Get(row.Id);
+    const auto shop = Master().Get<MstShopExchangeRecord>().Get(row.Id);
     return Ask(ProtocolShopExchangeRequest{.TargetExchangeId = row.Id,
         .TargetExchangeSubId = row.SubId,
         .TargetCount = data.RequestCount,

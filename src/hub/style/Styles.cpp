@@ -24,14 +24,11 @@ bool Holds(const List<Styles::StyleRarity>& marks, const Styles::StyleRarity& ma
 
 } // namespace
 
-CalcPlayerStyle::Setting Styles::StyleSetting() const
-{
-    return {MasterdataAccessor::Instance(), User(), TimeUtil::ServerTime()};
-}
+CalcPlayerStyle::Setting Styles::StyleSetting() const { return {Master(), User(), TimeUtil::ServerTime()}; }
 
 Ref<CharaData> Styles::GetCharaDataByStyleId(int64_t styleId) const
 {
-    const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
+    const auto style = Master().Get<MstPlayerStyleRecord>().Get(styleId);
     return style ? GetCharaData(&User(), style->CharaId) : nullptr;
 }
 
@@ -58,8 +55,7 @@ int64_t Styles::GetStyleImageId(int64_t styleId) const
 List<Styles::StyleRarity> Styles::GetCanRarityBreakStyleList() const
 {
     auto styles = List<StyleRarity>::Empty();
-    for (const auto& style :
-        CalcPlayerStyle::GetJoindAndJoinOrderableStyleDatas(MasterdataAccessor::Instance(), StyleSetting()))
+    for (const auto& style : CalcPlayerStyle::GetJoindAndJoinOrderableStyleDatas(Master(), StyleSetting()))
     {
         const auto [need, target] = GetCurrentNeedStarOfFate(style);
         const int64_t held = GetCurrentStarOfFate(style->StyleId);
@@ -71,17 +67,17 @@ List<Styles::StyleRarity> Styles::GetCanRarityBreakStyleList() const
 
 List<Ref<PlayerStyleData>> Styles::GetPartRarityBreakableStyleList() const
 {
-    return CalcPlayerStyle::GetPartRarityBreakableStyleDatas(MasterdataAccessor::Instance(), StyleSetting());
+    return CalcPlayerStyle::GetPartRarityBreakableStyleDatas(Master(), StyleSetting());
 }
 
 std::pair<bool, int32_t> Styles::GetPartRarityBreakableCnt(int64_t styleId) const
 {
-    return CalcPlayerStyle::GetPartRarityBreakableCnt(MasterdataAccessor::Instance(), StyleSetting(), styleId);
+    return CalcPlayerStyle::GetPartRarityBreakableCnt(Master(), StyleSetting(), styleId);
 }
 
 bool Styles::CheckRarityBreakBadge(bool saveList)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     auto marks = GetCanRarityBreakStyleList();
     for (const auto& style : GetPartRarityBreakableStyleList())
         if (const auto [isPossible, count] = GetPartRarityBreakableCnt(style->StyleId); isPossible)

@@ -22,7 +22,7 @@ void TextIconButton::Initialize(const Handle<SceneObject>& parent, const Setting
     _parent = parent;
     _setting = setting;
     SetCheckMark(isCheck);
-    if (const auto layer = MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(setting.Id))
+    if (const auto layer = Master().Get<MstWorldLayerRecord>().Get(setting.Id))
     {
         UIUtil::SetText(_backText, layer->NumberingName);
         UIUtil::SetText(_layerNoText, layer->NumberingName);

@@ -36,8 +36,6 @@ HOVRA_COMPONENT(CommonIconParam)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 bool IsWallDefense() { return HubHooks::GetWallDefenseRecord() != nullptr; }
 
 template <class T>

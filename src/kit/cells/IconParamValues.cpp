@@ -33,8 +33,6 @@ using Key = SortParam::Type;
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 std::string CountAddedLevels(const SpiritData* spirit)
 {
     int64_t most = 0;

@@ -77,13 +77,13 @@ void MagicStoneAbilityItem::ShowFrame()
 
 Colour MagicStoneAbilityItem::FrameColor(int64_t categoryId) const
 {
-    const auto category = MasterdataAccessor::Instance().Get<MstAbilityCategoryRecord>().Get(categoryId);
+    const auto category = Master().Get<MstAbilityCategoryRecord>().Get(categoryId);
     return category && category->Id != PlainCategory ? _colorContainer->GetColor(category->ContainerName) : Colour();
 }
 
 void MagicStoneAbilityItem::ShowStone()
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const int64_t id = _setting.MagicStoneId;
     const auto element =
         id >= 1 && master.Get<MstMagicStoneRecord>().Get(id) ? master.Get<MstAbilityElementRecord>().Get(id) : nullptr;

@@ -23,7 +23,7 @@ void MainStoryAlbumSet::Bind(SceneFields& fields)
 
 bool MainStoryAlbumSet::Initialize(int64_t layerId, AlbumMode mode)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto layer = master.Get<MstWorldLayerRecord>().Get(layerId);
     if (!layer)
         return false;

@@ -18,7 +18,7 @@ void SpiritListItem::Bind(SceneFields& fields)
 
 void SpiritListItem::Initialize(const Setting& setting)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     _spirit = setting.Spirit;
     _dispParam = setting.DispParam;
     _emptyType = setting.Type;

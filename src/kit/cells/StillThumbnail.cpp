@@ -26,7 +26,7 @@ void StillThumbnail::Bind(SceneFields& fields)
 void StillThumbnail::Initialize(int64_t stillId, bool isHaving, AlbumMode mode)
 {
     _isHaving = isHaving;
-    _stillRecord = MasterdataAccessor::Instance().Get<MstStillRecord>().Get(stillId);
+    _stillRecord = Master().Get<MstStillRecord>().Get(stillId);
     if (!_stillRecord)
         return;
     Request(stillId);
@@ -56,7 +56,7 @@ void StillThumbnail::OnTap()
         howToGet = Message::Get(MstMessageTypeEnum::StillMainStoryCondition);
     else if (_stillRecord->StillType == MstStillTypeEnum::Style)
     {
-        const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(_stillRecord->StillTypeValue);
+        const auto style = Master().Get<MstPlayerStyleRecord>().Get(_stillRecord->StillTypeValue);
         howToGet = Message::Get(MstMessageTypeEnum::StillStyleCondition, {GetStyleAndCharaName(style)});
     }
     if (const auto information = SimpleInformation::Instance(); information && !howToGet.empty())

@@ -28,7 +28,7 @@ void WeaponBonusListItem::Initialize(const WeaponData* weapon, int step)
         return;
     _limitBreakIconList->Initialize({.Step = step});
 
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto record = GetWeaponRecord(weapon);
     if (!record)
         return;

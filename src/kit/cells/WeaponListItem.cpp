@@ -56,7 +56,7 @@ void WeaponListItem::Initialize(const Handle<SceneObject>& parent, const Setting
                 .LocalPartys = setting.LocalPartys,
                 .QuestInfo = setting.QuestInfo,
                 .EventTimeInfoList = setting.EventTimeInfoList});
-        ShowRarity(GetRarity(_weapon, MasterdataAccessor::Instance()));
+        ShowRarity(GetRarity(_weapon, Master()));
         SetLockEnable(_weapon->IsLock);
     }
     _isInit = true;

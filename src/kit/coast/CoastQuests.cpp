@@ -18,8 +18,6 @@ namespace
 
 using enum MstQuestTypeEnum;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 template <class T>
 int Ascending(T a, T b)
 {

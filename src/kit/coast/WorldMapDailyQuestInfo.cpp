@@ -29,8 +29,8 @@ bool WorldMapDailyQuestInfo::CheckPlayableDailyQuestRemain()
     if (quests.empty())
         return false;
     QuestCompare::Sort(quests);
-    const auto limited = std::ranges::find_if(
-        quests, [](const auto& quest) { return GetPlayablePeriodCondition(quest, MasterdataAccessor::Instance()); });
+    const auto limited =
+        std::ranges::find_if(quests, [](const auto& quest) { return GetPlayablePeriodCondition(quest, Master()); });
     const bool isLimited = limited != quests.end();
     UIUtil::SetDisplay(_dailyLimitInfo, isLimited);
     UIUtil::SetDisplay(_dailyNormalInfo, !isLimited);

@@ -11,7 +11,7 @@ HOVRA_COMPONENT(WorldMapKeyCharaIcon)
 
 void WorldMapKeyCharaIcon::Initialize(const MstCharaRecord* chara)
 {
-    const auto town = GetKeyCharacterWorldLayer(chara, MasterdataAccessor::Instance());
+    const auto town = GetKeyCharacterWorldLayer(chara, Master());
     UIUtil::SetDisplay(this, town != nullptr);
     if (!town)
         return;

@@ -18,8 +18,6 @@ HOVRA_COMPONENT(WorldMapLoading)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 int64_t GetEmblemId(const MstWorldMapPlaceRecord* place)
 {
     using enum MstWorldMapAreaTypeEnum;

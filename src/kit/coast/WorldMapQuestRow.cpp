@@ -19,8 +19,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void WorldMapQuestRow::Bind(SceneFields& fields)

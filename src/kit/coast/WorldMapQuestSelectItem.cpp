@@ -54,7 +54,7 @@ std::string WorldMapQuestSelectItem::GetCategory() const
 
 void WorldMapQuestSelectItem::OnTapAbility()
 {
-    const auto panels = GetOpenAbilityPanel(GetQuestRecord(), MasterdataAccessor::Instance());
+    const auto panels = GetOpenAbilityPanel(GetQuestRecord(), Master());
     if (!panels.empty())
         OnTapAbilityIcon(panels.front());
 }

@@ -24,8 +24,6 @@ using Caption = MstMessageTypeEnum;
 
 constexpr int64_t NeverEnough = 999999; // feathers, for a step that isn't in the tables
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 Ref<const MstEscapeFeatherBonusRecord> GetBonus(const MstEscapeDungeonSetRecord* course)
 {
     return course ? Master().Get<MstEscapeFeatherBonusRecord>().Get(course->FeatherBonusId) : nullptr;

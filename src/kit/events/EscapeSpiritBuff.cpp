@@ -17,8 +17,6 @@ HOVRA_COMPONENT(EscapeComInfoSpiritBuff)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 Ref<const MstEscapeSpiritBonusRecord> GetFirstBonus(int64_t eventId)
 {
     return GetEscapeSpiritBonusFirst(Master().Get<MstEscapeRecord>().Get(eventId), Master());

@@ -23,8 +23,6 @@ namespace
 
 constexpr int64_t LastPlace = 100; // that is rewarded
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 std::string GetPlaces(
     const MstSeasonChallengeRankingRewardRecord& reward, const MstSeasonChallengeRankingRewardRecord* next)
 {

@@ -21,7 +21,7 @@ void RankingDetailPartyListItem::Bind(SceneFields& fields)
 
 void RankingDetailPartyListItem::Initialize(const Setting& setting)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto& unit = setting.UnitData;
     const auto style = unit && unit->StyleId > 0 ? master.Get<MstPlayerStyleRecord>().Get(unit->StyleId) : nullptr;
     _loadInfo.Cancel();

@@ -71,7 +71,7 @@ bool StoryTourPointResult::IsShowStoryTourPointResult(const Setting& setting)
     return tourId > 0 && GetAcquiredPoint(setting.RewardList, tourId) > 0 && Hub<StoryTours>()->GetStoryTourInfo(tourId)
         && FindFirst(Hub()->User().EventItems, isPoint)
         && (setting.ResultMode != ResultMode::MainStoryDungeon
-            || !IsTutorial(MasterdataAccessor::Instance().Get<MstWorldLayerRecord>(), setting.WorldLayerId));
+            || !IsTutorial(Master().Get<MstWorldLayerRecord>(), setting.WorldLayerId));
 }
 
 void StoryTourPointResult::Bind(SceneFields& fields)
@@ -88,9 +88,8 @@ Routine StoryTourPointResult::Play(Ref<const MstStoryTourRecord> tour, Setting s
 {
     const ItemModel point{
         .ItemType = MstItemTypeEnum::EventItem, .ItemId = int64_t(MstEventTypeEnum::StoryTour), .EventId = tour->Id};
-    UIUtil::SetText(_pointNameText,
-        Message::Get(
-            MstMessageTypeEnum::StoryTourPointResultTitle, {GetItemName(&point, MasterdataAccessor::Instance())}));
+    UIUtil::SetText(
+        _pointNameText, Message::Get(MstMessageTypeEnum::StoryTourPointResultTitle, {GetItemName(&point, Master())}));
     _pointIcon->Initialize(tour->Id);
     ShowPoints(tour->Id, setting);
     ShowSlayers(setting);

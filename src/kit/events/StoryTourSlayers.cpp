@@ -24,7 +24,7 @@ struct SlayerIds
 SlayerIds GetSlayerIds(StoryTourPointResult::ResultMode mode, int64_t eventId)
 {
     using enum StoryTourPointResult::ResultMode;
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     SlayerIds ids;
     if (eventId <= 0)
         return ids;

@@ -20,7 +20,7 @@ void WallDefenseSpiritBuffInfo::WhenCreated()
 void WallDefenseSpiritBuffInfo::Initialize(int64_t eventId, const Callback<void()>& infoButtonCallback)
 {
     constexpr int32_t unbroken = 1; // copies of a spirit
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     auto bonuses = GetValidRecord(master.Get<MstWdSpiritBonusRecord>(), eventId);
     if (_spiritObjects.empty() || bonuses.empty())
         return;

@@ -24,7 +24,7 @@ void CharacterIcon::WhenCreated()
 
 void CharacterIcon::InitializeByStyleId(const Handle<SceneObject>& parent, int64_t styleId, bool autoDisplay)
 {
-    const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
+    const auto style = Master().Get<MstPlayerStyleRecord>().Get(styleId);
     Initialize(parent, styleId, FieldOf(style, &MstPlayerStyleRecord::CharaId), autoDisplay);
 }
 

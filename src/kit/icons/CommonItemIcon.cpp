@@ -92,7 +92,7 @@ bool CommonItemIcon::SetType(MstItemTypeEnum itemType, int64_t itemId, int64_t n
 
 void CommonItemIcon::SetReward(int64_t rewardId)
 {
-    if (const auto reward = MasterdataAccessor::Instance().Get<MstRewardRecord>().Get(rewardId))
+    if (const auto reward = Master().Get<MstRewardRecord>().Get(rewardId))
         SetType(reward->ItemType, reward->ItemId, reward->ItemCnt);
 }
 

@@ -16,7 +16,7 @@ void ContributionRankIcon::Bind(SceneFields& fields)
 
 void ContributionRankIcon::Initialize(MstContributionRankEnum rank)
 {
-    const auto row = GetParamRecord(rank, MasterdataAccessor::Instance());
+    const auto row = GetParamRecord(rank, Master());
     const bool isShown = rank != MstContributionRankEnum::None && row;
     GetSceneObject()->SetActive(isShown);
     if (!isShown)

@@ -54,7 +54,7 @@ void EmblemKnightIcon::Initialize(int64_t emblemId)
 
 void EmblemKnightIcon::Load(int64_t emblemId)
 {
-    const auto emblem = MasterdataAccessor::Instance().Get<MstPlayerEmblemRecord>().Get(emblemId);
+    const auto emblem = Master().Get<MstPlayerEmblemRecord>().Get(emblemId);
     if (!emblem)
         return;
     const auto load = [&](const Handle<Image>& image, SpriteManager::LoadInfo& slot)

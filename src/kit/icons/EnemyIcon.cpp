@@ -12,7 +12,7 @@ HOVRA_COMPONENT(EnemyIcon)
 
 void EnemyIcon::Initialize(int64_t enemyId)
 {
-    _enemyId = MasterdataAccessor::Instance().Get<MstEnemyRecord>().Get(enemyId) ? enemyId : 0;
+    _enemyId = Master().Get<MstEnemyRecord>().Get(enemyId) ? enemyId : 0;
     Request(_enemyId);
     _isInit = true;
 }

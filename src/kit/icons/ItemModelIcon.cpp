@@ -22,7 +22,7 @@ namespace
 
 int64_t RarityOf(const ItemModel& item)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     using enum MstItemTypeEnum;
     switch (item.ItemType)
     {
@@ -66,7 +66,7 @@ void ItemModelIcon::Initialize(const Ref<ItemModel>& item, bool dispNum, bool di
     if (!item)
         return;
     _itemModel = item;
-    OverrideItemName(GetItemName(item, MasterdataAccessor::Instance()));
+    OverrideItemName(GetItemName(item, Master()));
     UIUtil::SetText(_itemNum, std::to_string(item->ItemCount));
     UIUtil::SetDisplay(_commonItemIcon, true);
     bool isShown = _commonItemIcon->SetItem(item);

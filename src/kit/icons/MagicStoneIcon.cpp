@@ -35,7 +35,7 @@ void MagicStoneIcon::Initialize(const ItemModel* item)
         return;
     if (item->ItemId < 1)
         return SetQuestion();
-    const auto stone = MasterdataAccessor::Instance().Get<MstMagicStoneRecord>().Get(item->ItemId);
+    const auto stone = Master().Get<MstMagicStoneRecord>().Get(item->ItemId);
     if (!stone)
         return;
     ShowSign(GetPicturePath(GetAbilityCategoryRecord(GetAbilityElement(stone))));

@@ -17,7 +17,7 @@ void PanelPointIcon::InitializeByCharaId(const Handle<SceneObject>& parent, int6
 
 void PanelPointIcon::InitializeByStyleId(const Handle<SceneObject>& parent, int64_t styleId)
 {
-    if (const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId))
+    if (const auto style = Master().Get<MstPlayerStyleRecord>().Get(styleId))
         InitializeByCharaId(parent, style->CharaId);
 }
 

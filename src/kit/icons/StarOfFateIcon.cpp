@@ -10,7 +10,7 @@ HOVRA_COMPONENT(StarOfFateIcon)
 
 void StarOfFateIcon::Initialize(const Handle<SceneObject>& parent, int64_t styleId)
 {
-    if (!MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId))
+    if (!Master().Get<MstPlayerStyleRecord>().Get(styleId))
         return;
     _charaIcon->InitializeByStyleId(parent, styleId);
     SetBase(false);

@@ -18,7 +18,7 @@ void TreasureIcon::WhenCreated()
 void TreasureIcon::SetIcon(bool onOff, int64_t treasureModelId, bool buttonOnOff)
 {
     UIUtil::SetDisplay(this, onOff);
-    if (const auto model = MasterdataAccessor::Instance().Get<MstTreasureModelRecord>().Get(treasureModelId))
+    if (const auto model = Master().Get<MstTreasureModelRecord>().Get(treasureModelId))
         _icon->Picture = model->IconPath;
     SetInteractable(buttonOnOff);
 }

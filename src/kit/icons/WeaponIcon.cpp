@@ -17,7 +17,7 @@ void WeaponIcon::Initialize(int64_t weaponId)
 
 void WeaponIcon::Load(int64_t weaponId)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto model = GetPrimaryWeaponModel(master.Get<MstWeaponRecord>().Get(weaponId), master);
     const int64_t modelId = FieldOf(model, &MstWeaponModelRecord::Id);
     if (modelId == _loadingWeaponModelId)

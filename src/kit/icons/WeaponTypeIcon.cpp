@@ -21,7 +21,7 @@ void WeaponTypeIcon::Bind(SceneFields& fields)
 
 void WeaponTypeIcon::Initialize(int64_t weaponCategoryId, StatusType type)
 {
-    const auto category = MasterdataAccessor::Instance().Get<MstWeaponCategoryRecord>().Get(weaponCategoryId);
+    const auto category = Master().Get<MstWeaponCategoryRecord>().Get(weaponCategoryId);
     UIUtil::SetDisplay(_weaponTypeIconImage, category && category->Id > 0);
     if (_weaponTypeIconImage && category && category->Id > 0)
         _weaponTypeIconImage->Picture = "icon/weapon_" + std::to_string(category->Id);

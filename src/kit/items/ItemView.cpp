@@ -26,7 +26,7 @@ void ItemView::WhenCreated()
 void ItemView::ShowItem(const ItemModel* item)
 {
     ShowPicture(_icon, GetPicturePath(item));
-    UIUtil::SetText(_name, Text(GetItemName(item, MasterdataAccessor::Instance())));
+    UIUtil::SetText(_name, Text(GetItemName(item, Master())));
 }
 
 void ItemView::ShowReward(const ItemModel* item)

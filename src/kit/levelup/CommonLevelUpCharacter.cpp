@@ -23,7 +23,7 @@ void CommonLevelUpCharacter::SetUnitResult(const CommonLevelUpUnitData& unit)
     ShowLevels(unit.BeforeLv, unit.AfterLv);
     ShowRisenValues(GetRisenValues(paramAt(unit.BeforeLv), paramAt(unit.AfterLv)));
 
-    const auto table = MasterdataAccessor::Instance().Get<MstPlayerSystemTypeParamRecord>();
+    const auto table = Master().Get<MstPlayerSystemTypeParamRecord>();
     const int64_t gain = GetBasePanelPoint(table, unit.AfterLv) - GetBasePanelPoint(table, unit.BeforeLv);
     UIUtil::SetText(_textPpAdd, "+" + std::to_string(gain));
     UIUtil::SetText(

@@ -17,7 +17,7 @@ HOVRA_COMPONENT(CommonLevelUpSpirit)
 
 void CommonLevelUpSpirit::SetUnitResult(const CommonLevelUpUnitData& unit)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto spirit = master.Get<MstSpiritRecord>().Get(unit.SpiritId);
     std::vector<RisenValue> values;
     for (const auto type : GetSpiritParamList())

@@ -25,7 +25,7 @@ void FavoriteStyleSort::Sort(const SortParam& sort)
     const auto keys = SortParam::GetSortTypes(SortMode::FavoriteStyle);
     if (std::ranges::find(keys, sort.SortType) != keys.end())
         SortBy(_currentList, sort.Ascending,
-            [&](const auto& style) { return GetSortValue(style, sort.SortType, MasterdataAccessor::Instance()); });
+            [&](const auto& style) { return GetSortValue(style, sort.SortType, Master()); });
     sort.Save(_sortKey);
 }
 

@@ -56,7 +56,7 @@ std::string GetTitle(FilterMode mode, Criterion criterion)
 
 std::string GetName(Criterion criterion, int64_t id)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     switch (criterion)
     {
     case Criterion::Role: return GetDisplayName(MstPlayerRoleEnum(id), master);

@@ -39,7 +39,7 @@ namespace
 class Traits
 {
 public:
-    explicit Traits(const FilterCheckSetting& setting) : _it(setting), _master(MasterdataAccessor::Instance())
+    explicit Traits(const FilterCheckSetting& setting) : _it(setting), _master(Master())
     {
         if (_it.Style)
             _style = _master.Get<MstPlayerStyleRecord>().Get(_it.Style->StyleId);

@@ -21,8 +21,6 @@ HOVRA_COMPONENT(ItemListBox)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 int64_t Find(const std::map<int64_t, int64_t>& nums, int64_t id) // 0 for none
 {
     const auto num = nums.find(id);

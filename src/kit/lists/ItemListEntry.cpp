@@ -17,7 +17,7 @@ bool ItemListEntry::IsLocked() const
 
 SortValue GetSortValue(const ItemListEntry& entry, SortParam::Type type, int64_t equippedStones)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     if (entry.Weapon)
         return GetSortValue(entry.Weapon, type, master);
     if (entry.Spirit)

@@ -22,8 +22,6 @@ namespace
 
 using Type = ItemListBox::Type;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 // ---- what can only be looked at
 
 bool IsSelectable(Type type, const WeaponData* weapon)

@@ -19,7 +19,7 @@ using Key = SortParam::Type;
 // An element's or a category's number; of a spirit, that of whoever it blesses.
 int64_t GetKindValue(const ItemListEntry& entry, Key type)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto weapon = GetWeaponRecord(entry.Weapon, master);
     const auto spirit = GetSpiritRecord(entry.Spirit, master);
     const auto blessing = spirit ? master.Get<MstSpiritBlessingRecord>().Get(spirit->BlessingId) : nullptr;

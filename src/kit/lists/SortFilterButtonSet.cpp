@@ -56,7 +56,7 @@ void SortFilterButtonSet::AddGroups(std::span<const SortFilterChoice> choices)
     List<int64_t> known;
     for (const SortFilterChoice& choice : choices)
     {
-        const auto category = MasterdataAccessor::Instance().Get<MstWeaponCategoryRecord>().Get(choice.Id);
+        const auto category = Master().Get<MstWeaponCategoryRecord>().Get(choice.Id);
         if (!category || IsListed(known, int64_t(category->MainAttribution)))
             continue;
         known.push_back(int64_t(category->MainAttribution));

@@ -22,8 +22,7 @@ void WeaponAttributionGroupButton::Initialize(const Setting& setting)
         const auto& marked = setting.FilterWeaponCategoryList;
         return !setting.IsAll && std::ranges::find(marked, id) != marked.end();
     };
-    const auto categories =
-        GetRecordByAttribution(MasterdataAccessor::Instance().Get<MstWeaponCategoryRecord>(), setting.MainAttribution);
+    const auto categories = GetRecordByAttribution(Master().Get<MstWeaponCategoryRecord>(), setting.MainAttribution);
     _used.clear();
     for (const auto& category : categories)
         if (category->Id > 0 && _used.size() < _weaponTypeButton.size())

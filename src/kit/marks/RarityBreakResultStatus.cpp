@@ -28,7 +28,7 @@ void RarityBreakResultStatus::Bind(SceneFields& fields)
 void RarityBreakResultStatus::Initialize(
     int64_t styleId, int64_t beforeRarityId, int64_t afterRarityId, int beforePartRarityBreakCnt, bool isBroke)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto style = master.Get<MstPlayerStyleRecord>().Get(styleId);
     int64_t gained = 0;
     bool isRaised = false;
@@ -68,8 +68,7 @@ void RarityBreakResultStatus::ShowPanelPoints(int64_t styleId, int64_t gained, b
 
 void RarityBreakResultStatus::ShowAbilities(const MstPlayerStyleRecord& style, int64_t rarityId)
 {
-    auto panels = GetAbilityPanelSetRecords(
-        MasterdataAccessor::Instance().Get<MstAbilityPanelSetRecord>(), style.AbilityPanelSetId);
+    auto panels = GetAbilityPanelSetRecords(Master().Get<MstAbilityPanelSetRecord>(), style.AbilityPanelSetId);
     std::erase_if(panels, [rarityId](const auto& panel)
         { return panel->PlayerRarityId != rarityId || panel->CondId != 0 || panel->LinkPanelId != 0; });
     UIUtil::SetDisplay(_abilityTitle, !panels.empty());

@@ -20,8 +20,6 @@ HOVRA_COMPONENT(RarityIconList)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void RarityIcon::Bind(SceneFields& fields)

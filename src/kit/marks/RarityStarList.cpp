@@ -21,8 +21,6 @@ HOVRA_COMPONENT(RarityStarList)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void RarityStar::Initialize(bool onOff)

@@ -20,7 +20,7 @@ void StarOfFateGauge::Bind(SceneFields& fields)
 
 void StarOfFateGauge::Initialize(int64_t styleId, int64_t haveNum, int64_t needNum)
 {
-    const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
+    const auto style = Master().Get<MstPlayerStyleRecord>().Get(styleId);
     if (!style || style->CharaId == 0)
         return;
     _starOfFateIcon->Initialize(GetSceneObject(), styleId);

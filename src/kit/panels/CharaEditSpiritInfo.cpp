@@ -40,7 +40,7 @@ void CharaEditSpiritInfo::Initialize(const Ref<SpiritData>& spirit, Mode mode)
     UIUtil::SetDisplay(_nullParameter, bool(spirit));
     UIUtil::SetDisplay(_nullButton, spirit && mode == Mode::EquipNext);
 
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto record = GetSpiritRecord(spirit);
     const auto blessing = record ? master.Get<MstSpiritBlessingRecord>().Get(record->BlessingId) : nullptr;
     const auto ability = blessing ? master.Get<MstAbilityRecord>().Get(blessing->AbilityId) : nullptr;

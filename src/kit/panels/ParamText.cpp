@@ -75,8 +75,7 @@ void CharaEditSpiritInfoParamText::Initialize(
 void CharaEditSpiritInfoParamText::SetValue(const SpiritData* spirit, Type type)
 {
     if (_spiritStatusUp)
-        Show(_spiritStatusUp->TargetParam,
-            GetSpiritLvStatusValue(spirit, _spiritStatusUp, MasterdataAccessor::Instance()), type);
+        Show(_spiritStatusUp->TargetParam, GetSpiritLvStatusValue(spirit, _spiritStatusUp, Master()), type);
 }
 
 void ShowStatusUps(const std::vector<Handle<CharaEditSpiritInfoParamText>>& rows,

@@ -24,8 +24,6 @@ using StringExtensions::WithComma;
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void SimpleWeaponInfo::Bind(SceneFields& fields)

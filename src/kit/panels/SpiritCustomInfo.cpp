@@ -19,8 +19,6 @@ HOVRA_COMPONENT(SpiritCustomInfo)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void SpiritCustomInfo::Bind(SceneFields& fields)

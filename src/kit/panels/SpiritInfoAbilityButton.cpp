@@ -32,7 +32,7 @@ void SpiritInfoAbilityButton::WhenCreated()
 
 void SpiritInfoAbilityButton::Initialize(int64_t abilityId, bool isOpen)
 {
-    _abilityRecord = abilityId > 0 ? MasterdataAccessor::Instance().Get<MstAbilityRecord>().Get(abilityId) : nullptr;
+    _abilityRecord = abilityId > 0 ? Master().Get<MstAbilityRecord>().Get(abilityId) : nullptr;
     UIUtil::SetDisplay(this, bool(_abilityRecord));
     if (!_abilityRecord)
         return;
@@ -51,7 +51,7 @@ void ShowEvolutionAbilities(const SpiritData& spirit, SpiritInfoAbilityButton* f
     int step = 0;
     for (SpiritInfoAbilityButton* button : {first, second})
     {
-        const auto evolution = GetEvolutionOfStep(spirit, MasterdataAccessor::Instance(), ++step);
+        const auto evolution = GetEvolutionOfStep(spirit, Master(), ++step);
         if (button)
             button->Initialize(FieldOf(evolution, &MstSpiritEvolutionRecord::AbilityId), spirit.EvolutionCnt >= step);
     }

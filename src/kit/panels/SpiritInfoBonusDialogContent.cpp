@@ -20,8 +20,6 @@ HOVRA_COMPONENT(SpiritInfoBonusDialogContent)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 using Settings = std::vector<SpiritInfoBonusListItem::Setting>;
 
 Settings GetLimitBreaks(const Ref<SpiritData>& spirit)

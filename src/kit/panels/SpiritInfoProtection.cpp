@@ -30,7 +30,7 @@ void SpiritInfoProtection::Clear()
 void SpiritInfoProtection::Initialize(const Ref<SpiritData>& spirit)
 {
     Clear();
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto record = GetSpiritRecord(spirit);
     const auto key = record ? master.Get<MstSpiritProtectionKeyRecord>().Get(record->ProtectionKeyId) : nullptr;
     const auto ability = key ? master.Get<MstAbilityRecord>().Get(key->CommonAbilityId) : nullptr;

@@ -22,7 +22,7 @@ void SpiritProtectionItemStatus::Initialize(
     SpiritData shown = *spirit;
     if (level >= 0)
         shown.Lv = level;
-    const int64_t value = GetSpiritLvStatusValue(&shown, status, MasterdataAccessor::Instance());
+    const int64_t value = GetSpiritLvStatusValue(&shown, status, Master());
     UIUtil::SetText(_statusText, GetDisplayName(status->TargetParam));
     UIUtil::SetDisplay(_paramText, !lvUp);
     UIUtil::SetDisplay(_paramUpText, lvUp);
@@ -55,7 +55,7 @@ void SpiritProtectionItem::Initialize(const Ref<SpiritData>& spirit,
         _weaponTypeIcon, _attributionIcon, protection->TargetWeaponCategoryId, protection->TargetMagicAttributionId);
     SetLevelEffectStatus(-1);
 
-    const auto ability = MasterdataAccessor::Instance().Get<MstAbilityRecord>().Get(protection->AbilityId);
+    const auto ability = Master().Get<MstAbilityRecord>().Get(protection->AbilityId);
     _abilityRecord = ability && ability->Id > 0 ? ability : nullptr;
     UIUtil::SetDisplay(_spiritProtectionItem, bool(_abilityRecord));
     UIUtil::SetText(_abilityText, _abilityRecord ? _abilityRecord->DisplayName : Text::Empty());
@@ -66,8 +66,7 @@ void SpiritProtectionItem::SetLevelEffectStatus(int32_t spiritLevel)
 {
     if (!_protectionRecord)
         return;
-    const auto statusUps =
-        MasterdataAccessor::Instance().Get<MstSpiritStatusUpRecord>().GetSet(_protectionRecord->StatusUpId);
+    const auto statusUps = Master().Get<MstSpiritStatusUpRecord>().GetSet(_protectionRecord->StatusUpId);
     for (size_t i = 0; i < _spiritProtectionItemStatus.size(); ++i)
     {
         const auto& line = _spiritProtectionItemStatus[i];
@@ -79,7 +78,7 @@ void SpiritProtectionItem::SetLevelEffectStatus(int32_t spiritLevel)
 
 Ref<const MstSpiritProtectionRecord> FindProtection(const MstSpiritRecord* spirit, MstPartyUnitPositionEnum position)
 {
-    const auto& table = MasterdataAccessor::Instance().Get<MstSpiritProtectionRecord>();
+    const auto& table = Master().Get<MstSpiritProtectionRecord>();
     return spirit ? GetSpiritProtectionRecord(table, spirit->ProtectionKeyId, position) : nullptr;
 }
 

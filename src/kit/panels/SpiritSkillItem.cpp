@@ -18,7 +18,7 @@ HOVRA_COMPONENT(SpiritSkillItem)
 
 Ref<const MstSpiritEvolutionRecord> GetSkillEvolution(const SpiritData* spirit)
 {
-    const auto evolutions = GetEvolutionRecord(GetSpiritRecord(spirit), MasterdataAccessor::Instance());
+    const auto evolutions = GetEvolutionRecord(GetSpiritRecord(spirit), Master());
     const auto found = std::ranges::find_if(evolutions, [](const auto& evolution) { return evolution->SkillId > 0; });
     return found == evolutions.end() ? nullptr : *found;
 }
@@ -42,7 +42,7 @@ void SpiritSkillItem::WhenCreated()
 void SpiritSkillItem::Initialize(const SpiritData* spirit, bool isForceOpen)
 {
     const auto evolution = GetSkillEvolution(spirit);
-    _skillRecord = evolution ? MasterdataAccessor::Instance().Get<MstSkillRecord>().Get(evolution->SkillId) : nullptr;
+    _skillRecord = evolution ? Master().Get<MstSkillRecord>().Get(evolution->SkillId) : nullptr;
     UIUtil::SetDisplay(this, bool(_skillRecord));
     if (!_skillRecord)
         return;
@@ -62,7 +62,7 @@ void SpiritSkillItem::Initialize(const SpiritData* spirit, bool isForceOpen)
 
 void SpiritSkillItem::ShowAttributions()
 {
-    auto attributions = GetAttributionEnums(_skillRecord, MasterdataAccessor::Instance());
+    auto attributions = GetAttributionEnums(_skillRecord, Master());
     std::erase(attributions, MstAttributionEnum::None);
     size_t next = 0;
     for (const auto& icon : {_attributionIcon1, _attributionIcon2})

@@ -11,7 +11,7 @@ namespace App
 std::string ShowTarget(WeaponTypeIcon* weaponTypeIcon, AttributionIcon* attributionIcon, int64_t weaponCategoryId,
     int64_t magicAttributionId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto category = weaponCategoryId > 0 ? master.Get<MstWeaponCategoryRecord>().Get(weaponCategoryId) : nullptr;
     const auto element =
         !category && magicAttributionId > 0 ? master.Get<MstMagicAttributionRecord>().Get(magicAttributionId) : nullptr;

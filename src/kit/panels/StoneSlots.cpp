@@ -12,7 +12,7 @@ namespace App
 void ShowStoneSlots(const std::vector<Handle<MagicStoneAbilityItem>>& rows, const WeaponData& weapon,
     const Callback<void(int32_t slotIndex)>& onClick)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto record = GetWeaponRecord(&weapon);
     const int32_t count = Shared::GetMagicStoneSlotNum(record, master);
     for (int32_t slot = 0; slot < int32_t(rows.size()); ++slot)

@@ -98,7 +98,7 @@ void WeaponAbilityItem::InitializeAbility(int64_t abilityElementId)
     InitDisplay();
     if (abilityElementId < 1)
         SetEmpty();
-    else if (const auto element = MasterdataAccessor::Instance().Get<MstAbilityElementRecord>().Get(abilityElementId))
+    else if (const auto element = Master().Get<MstAbilityElementRecord>().Get(abilityElementId))
         InitializeAbility(element);
 }
 
@@ -120,7 +120,7 @@ void WeaponAbilityItem::InitializeWeaponAbility(
     int64_t weaponId, int64_t slotId, int64_t abilityElementId, bool isSimpleIcon)
 {
     InitializeAbility(abilityElementId);
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto weapon = master.Get<MstWeaponRecord>().Get(weaponId);
     if (!weapon)
         return;
@@ -143,7 +143,7 @@ void WeaponAbilityItem::InitializeUndecided()
 void WeaponAbilityItem::InitializePlaceBonus(int64_t weaponId, int32_t limitBreakNum)
 {
     InitDisplay();
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto weapon = master.Get<MstWeaponRecord>().Get(weaponId);
     const auto bonus = GetPlaceBonusRecord(weapon, master);
     if (!bonus)
@@ -165,7 +165,7 @@ void WeaponAbilityItem::InitializePlaceBonus(int64_t weaponId, int32_t limitBrea
 void WeaponAbilityItem::InitializePlaceBonusMapSelect(int64_t weaponId)
 {
     InitDisplay();
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto weapon = master.Get<MstWeaponRecord>().Get(weaponId);
     const auto bonus = GetPlaceBonusRecord(weapon, master);
     if (!bonus || ShowNoPlaceBonus(*bonus))
@@ -190,7 +190,7 @@ void WeaponAbilityItem::ShowPlaceBonus(const MstWeaponRecord* weapon, const std:
     UIUtil::SetDisplay(_emphasisAbilityRoot, true);
     UIUtil::SetDisplay(_abilityRoot, true);
     UIUtil::SetDisplay(_percent, true);
-    const std::string place = GetPlaceBonusName(weapon, MasterdataAccessor::Instance());
+    const std::string place = GetPlaceBonusName(weapon, Master());
     UIUtil::SetText(_abilityEffect, Message::Get(MstMessageTypeEnum::WeaponPlaceBonus, {place}));
     UIUtil::SetText(_abilityValue, rate);
 }

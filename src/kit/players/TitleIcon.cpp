@@ -24,9 +24,7 @@ void TitleIcon::WhenCreated()
 
 void TitleIcon::SetTitle(int64_t titleId)
 {
-    _titleRecord = titleId > 0
-        ? FindBy(MasterdataAccessor::Instance().Get<MstTitleRecord>(), &MstTitleRecord::Id, titleId)
-        : nullptr;
+    _titleRecord = titleId > 0 ? FindBy(Master().Get<MstTitleRecord>(), &MstTitleRecord::Id, titleId) : nullptr;
     _isInit = bool(_titleRecord);
     Restart();
     Request(titleId);

@@ -27,10 +27,7 @@ void TitleListItem::WhenCreated()
     SetSelected(false);
 }
 
-bool TitleListItem::IsEnable(int64_t titleId)
-{
-    return CanWearTitle(Hub()->User(), MasterdataAccessor::Instance(), titleId);
-}
+bool TitleListItem::IsEnable(int64_t titleId) { return CanWearTitle(Hub()->User(), Master(), titleId); }
 
 void TitleListItem::SetTitle(int64_t titleId)
 {
@@ -51,7 +48,7 @@ void TitleListItem::SetInteractive(bool isOn) { UIUtil::SetButtonInteractable(_b
 void TitleList::Initialize()
 {
     _titleIds.clear();
-    for (const MstTitleRecord& title : MasterdataAccessor::Instance().Get<MstTitleRecord>())
+    for (const MstTitleRecord& title : Master().Get<MstTitleRecord>())
         if (title.Id > 0 && TitleListItem::IsEnable(title.Id))
             _titleIds.push_back(title.Id);
     std::ranges::sort(_titleIds);

@@ -18,7 +18,7 @@ namespace
 int64_t GetBonusPercent(int64_t eventId) // of a single one that was never joined
 {
     constexpr int64_t unbroken = 1; // copies of a spirit
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto bonus = FindBy(master.Get<MstRescueSpiritBonusRecord>(), &MstRescueSpiritBonusRecord::Id, eventId);
     const int64_t settingId = FieldOf(bonus, &MstRescueSpiritBonusRecord::BonusSettingId);
     const auto setting = master.Get<MstRescueSpiritBonusSettingRecord>().Find(

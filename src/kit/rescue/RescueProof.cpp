@@ -13,7 +13,7 @@ HOVRA_COMPONENT(RescueProof)
 
 void RescueProofListItem::Setup(const RescueItemModel* item)
 {
-    const auto row = item ? MasterdataAccessor::Instance().Get<MstRescueItemRecord>().Get(item->RescueItemId) : nullptr;
+    const auto row = item ? Master().Get<MstRescueItemRecord>().Get(item->RescueItemId) : nullptr;
     UIUtil::SetDisplay(this, bool(row));
     if (!row)
         return;

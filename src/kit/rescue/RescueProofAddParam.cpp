@@ -19,7 +19,7 @@ void RescueProofAddParam::Bind(SceneFields& fields)
 
 void RescueProofAddParam::Setup(const RescueItemModel& item, int64_t currentPercent, int32_t currentProofNum)
 {
-    const auto row = MasterdataAccessor::Instance().Get<MstRescueItemRecord>().Get(item.RescueItemId);
+    const auto row = Master().Get<MstRescueItemRecord>().Get(item.RescueItemId);
     if (!row)
         return;
     const auto after = FixedValueInt64::OfHundredths(currentPercent);

@@ -44,7 +44,7 @@ void CommonAbilityAndSkillWindowDialogContent::InitializeBySkill(const Ref<const
 void CommonAbilityAndSkillWindowDialogContent::InitializeByPanelRecord(
     const Ref<const MstAbilityPanelSetRecord>& panel, int32_t addLevel)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto what = panel ? master.Get<MstAbilityPanelRecord>().Get(panel->PanelId) : nullptr;
     const int64_t styleId = GetStyle(panel, master);
     ShowOnly(nullptr);

@@ -15,10 +15,7 @@ CommonAchievementPopup::Setting CommonAchievementPopup::OfContribution(
     const MstContributionEventRecord* event, int64_t pointsBefore, int64_t points)
 {
     const auto rankAt = [event](int64_t total)
-    {
-        return FieldOf(GetRankSettingRecordByPoint(event, MasterdataAccessor::Instance(), total),
-            &MstContributionRankSettingRecord::Rank);
-    };
+    { return FieldOf(GetRankSettingRecordByPoint(event, Master(), total), &MstContributionRankSettingRecord::Rank); };
     if (!IsRankUp(rankAt(pointsBefore), rankAt(points)))
         return {};
     const int64_t guide = ContributionEvents::GetContributionNavigateStyle(event->Id);

@@ -55,7 +55,7 @@ void CommonContributionRankBonus::Bind(SceneFields& fields)
 
 void CommonContributionRankBonus::Initialize(int64_t contributionEventId, BonusInfoType bonusInfoType)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto data = GetContributionData(&Hub()->User(), contributionEventId);
     const auto event = master.Get<MstContributionEventRecord>().Get(contributionEventId);
     const MstContributionRankSettingRecord* found = nullptr;

@@ -20,7 +20,7 @@ void CommonItemInfoWindow::Initialize(
 {
     _onClose = std::move(onClose);
     _itemIcon->Initialize(itemModel, false);
-    UIUtil::SetText(_itemNameText, GetItemName(itemModel, MasterdataAccessor::Instance()));
+    UIUtil::SetText(_itemNameText, GetItemName(itemModel, Master()));
     UIUtil::SetText(_itemNumText, std::to_string(itemModel->ItemCount));
     UIUtil::SetText(_itemDescriptionText, description);
     UIUtil::RemoveAllListeners(_touchBlock);

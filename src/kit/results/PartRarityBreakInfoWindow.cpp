@@ -48,7 +48,7 @@ void PartRarityBreakInfoWindow::Initialize(
     const auto style = GetStyleData(&user, styleId);
     const auto paramAfter = [&](int64_t count)
     {
-        const auto master = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
+        const auto master = Master().Get<MstPlayerStyleRecord>().Get(styleId);
         const auto chara = master ? GetCharaData(&user, master->CharaId) : nullptr;
         return CreatePlayerStyleStatusParam(styleId, chara ? chara->Lv : 1,
             style ? style->InitRarityWhenAcquisition : 0, style ? style->RarityBreakCnt : 0, int32_t(count));

@@ -18,7 +18,7 @@ HOVRA_COMPONENT(BookMarkGetCanvas)
 void BookMarkGet::Setup(const Setting& setting)
 {
     constexpr int64_t RibbonPropsId = 2;
-    const auto layer = MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(setting.WorldLayerId);
+    const auto layer = Master().Get<MstWorldLayerRecord>().Get(setting.WorldLayerId);
     const std::string name = FieldOf(layer, &MstWorldLayerRecord::LayerName);
     const bool isMainStory = FieldOf(layer, &MstWorldLayerRecord::LayerType) == MstWorldLayerTypeEnum::MainStory;
     UIUtil::SetDisplay(_title, !setting.Title.empty());

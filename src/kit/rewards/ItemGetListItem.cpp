@@ -16,7 +16,7 @@ void ItemGetListItem::Initialize(const Ref<ItemModel>& item)
     UIUtil::SetDisplay(_icon, bool(item));
     if (item)
         _icon->Initialize(item, false, false, false);
-    UIUtil::SetText(_itemName, GetItemName(item, MasterdataAccessor::Instance()));
+    UIUtil::SetText(_itemName, GetItemName(item, Master()));
     UIUtil::SetText(_itemNum, item ? std::to_string(item->ItemCount) : "");
 }
 

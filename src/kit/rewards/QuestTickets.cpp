@@ -20,7 +20,7 @@ Reply<int64_t> OfferTicketQuest(List<Ref<ItemModel>> items)
     if (items.empty() || Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest))
         co_return 0;
     std::ranges::sort(items, {}, [](const auto& ticket) { return ticket->ItemId; });
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     std::optional<Time> start;
     int64_t playable = 0;
     for (const auto& ticket : items)

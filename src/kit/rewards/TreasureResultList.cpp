@@ -33,7 +33,7 @@ void TreasureResultList::Bind(SceneFields& fields)
 
 TreasureResultList::IconData TreasureResultList::CreateIconData(const Ref<ItemModel>& item)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     IconData icon{.IsFirst = true,
         .TreasureModelId = GetTreasureModelId(item),
         .ItemModel = item,
@@ -53,7 +53,7 @@ TreasureResultList::IconData TreasureResultList::CreateIconData(const Ref<ItemMo
 
 void TreasureResultList::SortIcons()
 {
-    const auto models = MasterdataAccessor::Instance().Get<MstTreasureModelRecord>();
+    const auto models = Master().Get<MstTreasureModelRecord>();
     const auto orderOf = [&models](const IconData& icon)
     {
         const ItemModel* item = icon.ItemModel;
@@ -291,7 +291,7 @@ bool TreasureResultList::IsNew(int idx) const
 
 int64_t TreasureResultList::CharaId2StyleId(int64_t charaId, const List<int64_t>& partyStyleIds)
 {
-    const auto styles = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>();
+    const auto styles = Master().Get<MstPlayerStyleRecord>();
     for (const int64_t id : partyStyleIds)
         if (const auto style = styles.Get(id); style && style->CharaId == charaId)
             return id;

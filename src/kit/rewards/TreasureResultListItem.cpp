@@ -42,7 +42,7 @@ void TreasureResultListItem::HideIcon()
 void TreasureResultListItem::ShowName(const ItemModel* item)
 {
     UIUtil::SetDisplay(_itemName, item != nullptr);
-    UIUtil::SetText(_itemName, GetItemName(item, MasterdataAccessor::Instance()));
+    UIUtil::SetText(_itemName, GetItemName(item, Master()));
 }
 
 void TreasureResultListItem::SetTreasure(int64_t treasureModelId)

@@ -31,7 +31,7 @@ void CharaInfoAbilityWindow::Initialize(const Closed& callback, const Handle<Sce
     std::string name, description;
     if (ability)
     {
-        const auto& master = MasterdataAccessor::Instance();
+        const auto& master = Master();
         name = ability->DisplayName;
         const auto elements = styleId > 0 ? GetAbilityElementList(ability, master, styleId, abilityPanels, addLevel)
                                           : GetAbilityElementDatas(GetAbilityElementList(ability, master), ability);
@@ -59,7 +59,7 @@ void CharaInfoAbilityWindow::InitializeByAbilityPanel(const Closed& callback, co
     Open(callback, parent);
     if (panel->PanelType == MstAbilityPanelTypeEnum::AbilityUp)
     {
-        if (const auto ability = MasterdataAccessor::Instance().Get<MstAbilityRecord>().Get(panel->AbilityId))
+        if (const auto ability = Master().Get<MstAbilityRecord>().Get(panel->AbilityId))
             Initialize(callback, parent, ability, styleId, {}, level, AbilityType::Normal, nullptr);
         return;
     }

@@ -49,7 +49,7 @@ void CharaInfoSkillButton::Initialize(const Handle<SceneObject>& parent, MstPlay
 
 void CharaInfoSkillButton::ShowLevel(int64_t styleId, const List<Ref<AbilityPanelData>>& abilityPanels)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto style = master.Get<MstPlayerStyleRecord>().Get(styleId);
     const auto panel = _isSpiritSkillChange ? AbilityPanelUtil::GetAbilityPanelSetRecord(style, _slotNo, master)
                                             : AbilityPanelUtil::GetAbilityPanelSetRecord(_skill, styleId, master);
@@ -62,7 +62,7 @@ void CharaInfoSkillButton::ShowLevel(int64_t styleId, const List<Ref<AbilityPane
 void CharaInfoSkillButton::Initialize(const Handle<SceneObject>& parent, MstPlayerSkillSlotEnum slot, int64_t skillId,
     int64_t styleId, const List<Ref<AbilityPanelData>>& abilityPanels)
 {
-    const auto skill = MasterdataAccessor::Instance().Get<MstSkillRecord>().Get(skillId);
+    const auto skill = Master().Get<MstSkillRecord>().Get(skillId);
     Initialize(parent, slot, skill, styleId, abilityPanels, false);
 }
 

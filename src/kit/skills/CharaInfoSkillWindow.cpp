@@ -40,7 +40,7 @@ void CharaInfoSkillWindow::Initialize(const Closed& callback, const Handle<Scene
     if (!skill)
         return;
 
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto style = master.Get<MstPlayerStyleRecord>().Get(styleId);
     const auto panel = isSpiritSkillChange ? AbilityPanelUtil::GetAbilityPanelSetRecord(style, slot, master)
                                            : AbilityPanelUtil::GetAbilityPanelSetRecord(skill, styleId, master);
@@ -60,7 +60,7 @@ void CharaInfoSkillWindow::Initialize(const Closed& callback, const Handle<Scene
 void CharaInfoSkillWindow::InitializeByOpenElement(
     const Closed& callback, const Handle<SceneObject>& parent, const Ref<const MstAbilityPanelSetRecord>& panel)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto what = panel ? master.Get<MstAbilityPanelRecord>().Get(panel->PanelId) : nullptr;
     const int64_t styleId = GetStyle(panel, master);
     if (!what || what->PanelType != MstAbilityPanelTypeEnum::SkillElementOpen || styleId <= 0)

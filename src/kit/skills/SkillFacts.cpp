@@ -16,7 +16,7 @@ std::string GetSlotText(MstPlayerSkillSlotEnum slot)
 
 void ShowWeaponAttribution(AttributionIcon* icon, const MstSkillRecord* skill)
 {
-    const auto attributions = GetAttributionEnums(skill, MasterdataAccessor::Instance());
+    const auto attributions = GetAttributionEnums(skill, Master());
     const auto found = std::ranges::find_if(attributions,
         [](MstAttributionEnum one) { return one > MstAttributionEnum::Earth && one <= MstAttributionEnum::Magic; });
     UIUtil::SetDisplay(icon, found != attributions.end());

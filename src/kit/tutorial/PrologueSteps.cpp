@@ -20,10 +20,7 @@ using ActionLog = MstPrologueActionLogEnum;
 namespace
 {
 
-MasterTable<MstPrologueStepParamRecord> Steps()
-{
-    return MasterdataAccessor::Instance().Get<MstPrologueStepParamRecord>();
-}
+MasterTable<MstPrologueStepParamRecord> Steps() { return Master().Get<MstPrologueStepParamRecord>(); }
 
 // One for each part of a step that the server hears of.
 const std::map<Step, std::vector<ActionLog>> StepToActionLogs{

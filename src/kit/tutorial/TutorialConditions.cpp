@@ -38,7 +38,7 @@ bool IsPlayed(Type type)
 // Whoever has never raised a panel learns it once there are points for the one that the lesson is about.
 bool CanEditAbilityPanel(const MstTutorialParamRecord& tutorial)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto panel = Hub<AbilityPanels>()
                            ->GetAbilityPanelList(tutorial.StyleId, false)
                            .GetPanelData(tutorial.StyleId, tutorial.PlayerRarityId, tutorial.AbilityPanelId);
@@ -95,8 +95,8 @@ bool HasSameWeapons()
 
 bool HasProtectingSpirit()
 {
-    return std::ranges::any_of(Hub()->User().Spirits,
-        [](const auto& spirit) { return spirit->Lv >= GetProtectionLevel(spirit, MasterdataAccessor::Instance()); });
+    return std::ranges::any_of(
+        Hub()->User().Spirits, [](const auto& spirit) { return spirit->Lv >= GetProtectionLevel(spirit, Master()); });
 }
 
 // What only some tutorials ask for.
@@ -144,7 +144,7 @@ bool IsAfterQuest(MstTutorialSceneTypeEnum sceneType)
 
 bool TutorialConditions::IsEnable(MstTutorialTypeEnum type)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto tutorial = IsValid(type) ? GetRecord(master.Get<MstTutorialParamRecord>(), type) : nullptr;
     if (!tutorial || (tutorial->PrologueFlag > 0 && IsPrologueFinish(&Hub()->User())))
         return false;
@@ -159,7 +159,7 @@ MstTutorialTypeEnum TutorialConditions::FindNeeded(MstTutorialSceneTypeEnum scen
 {
     if (sceneType == MstTutorialSceneTypeEnum::Code || sceneType == MstTutorialSceneTypeEnum::InfoDisplay)
         return Type::Invalid; // these are asked for by their type
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     for (const auto& tutorial : GetPrioritySortRecords(master.Get<MstTutorialParamRecord>(), sceneType))
     {
         if (!IsEnable(tutorial->TutorialType))

@@ -190,8 +190,8 @@ Reply<bool> TutorialManager::ShowChoice(MstTutorialTypeEnum tutorialType,
 Routine TutorialManager::ShowDrama(
     MstTutorialTypeEnum tutorialType, Callback<void()> onPlayStart, Callback<void()> onPlayEnd)
 {
-    const int64_t story = FieldOf(GetRecord(MasterdataAccessor::Instance().Get<MstTutorialParamRecord>(), tutorialType),
-        &MstTutorialParamRecord::DramaSceneId);
+    const int64_t story =
+        FieldOf(GetRecord(Master().Get<MstTutorialParamRecord>(), tutorialType), &MstTutorialParamRecord::DramaSceneId);
     if (story < 1 || !Begin(tutorialType, MstTutorialDataTypeEnum::Drama))
         return {};
     return TutorialHooks::PlayDrama(story, onPlayStart, onPlayEnd);
@@ -208,7 +208,7 @@ Routine TutorialManager::ShowImageIfNeeded(MstTutorialSceneTypeEnum sceneType, M
 
 Routine TutorialManager::ShowMessage(MstTutorialMessageTypeEnum msgType)
 {
-    const auto row = GetRecord(MasterdataAccessor::Instance().Get<MstTutorialMessageParamRecord>(), msgType);
+    const auto row = GetRecord(Master().Get<MstTutorialMessageParamRecord>(), msgType);
     const auto locator = GetLocator(FieldOf(row, &MstTutorialMessageParamRecord::Position));
     if (!row || !locator)
         return {};

@@ -70,7 +70,7 @@ void LayerSelectItem::Initialize(const Ref<const MstWorldLayerRecord>& layer,
     const bool waits = WaitsForItsEffect(challenge);
     show(_originIcon, find(Origin), waits, false);
     show(_challengeIcon, challenge, !waits && IsNew(challenge), waits);
-    SetSceneObjectActive(_challengeIcon, GetMapRecord(layer, MasterdataAccessor::Instance(), Challenge) != nullptr);
+    SetSceneObjectActive(_challengeIcon, GetMapRecord(layer, Master(), Challenge) != nullptr);
 }
 
 } // namespace App

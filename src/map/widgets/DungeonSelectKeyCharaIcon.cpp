@@ -23,7 +23,7 @@ void DungeonSelectKeyCharaIcon::Initialize(int64_t charaId)
         Load(charaId);
     else
         _reserveCharaId = charaId;
-    const auto chara = MasterdataAccessor::Instance().Get<MstCharaRecord>().Get(charaId);
+    const auto chara = Master().Get<MstCharaRecord>().Get(charaId);
     _charaNameText->Text = chara ? GetDisplayName(chara) : "";
 }
 

@@ -18,7 +18,7 @@ HOVRA_COMPONENT(DungeonSelectMapDepth)
 void DungeonSelectMapDepth::Initialize(int64_t mapId, Handle<ScrollRect> scrollRect, float normalizedGoalPosY)
 {
     _scrollRect = scrollRect;
-    if (const auto layer = GetWorldLayerRecord(MasterdataAccessor::Instance(), mapId))
+    if (const auto layer = GetWorldLayerRecord(Master(), mapId))
     {
         _startDepth = int32_t(layer->StartDepth);
         _endDepth = int32_t(layer->EndDepth);

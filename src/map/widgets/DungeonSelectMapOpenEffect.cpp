@@ -20,7 +20,7 @@ void DungeonSelectMapOpenEffect::Bind(SceneFields& fields)
 
 void DungeonSelectMapOpenEffect::Initialize(int64_t layerId)
 {
-    const auto layer = MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(layerId);
+    const auto layer = Master().Get<MstWorldLayerRecord>().Get(layerId);
     for (const auto& label : {_layerNameText, _layerNameEffText})
         label->Text = layer ? layer->LayerName : "";
     for (const auto& label : {_placeNameText, _placeNameEffText})

@@ -54,13 +54,13 @@ private:
 
     static bool IsCleared(const MstMapPlaceRecord* place, MstQuestDifficultyEnum difficulty)
     {
-        const auto quest = GetPlaceQuest(place, MasterdataAccessor::Instance(), difficulty);
+        const auto quest = GetPlaceQuest(place, Master(), difficulty);
         return !quest || FieldOf(GetQuestData(&Hub()->User(), quest->Id), &QuestData::ClearCnt) > 0;
     }
 
     static bool IsStoryComplete()
     {
-        const auto& master = MasterdataAccessor::Instance();
+        const auto& master = Master();
         constexpr auto Origin = MstQuestDifficultyEnum::Origin;
         return std::ranges::all_of(master.Get<MstWorldLayerRecord>(),
             [&](const MstWorldLayerRecord& layer)
@@ -78,7 +78,7 @@ private:
     // The first of the player's challenges where they have never been.
     static Ref<const MstWorldLayerRecord> FindNewChallenge()
     {
-        const auto& master = MasterdataAccessor::Instance();
+        const auto& master = Master();
         constexpr auto Challenge = MstQuestDifficultyEnum::Challenge;
         auto maps = List<Ref<MapData>>(Hub()->User().Maps);
         std::ranges::stable_sort(maps, {}, [](const auto& map) { return map->MapId; });

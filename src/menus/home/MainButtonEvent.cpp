@@ -103,7 +103,7 @@ private:
 
     std::string GetInfoUrl() const
     {
-        const auto& master = MasterdataAccessor::Instance();
+        const auto& master = Master();
         const int64_t id = _event ? _event->EventId : 0;
         switch (_event ? _event->EventType : MstEventTypeEnum())
         {
@@ -119,7 +119,7 @@ private:
     template <class Mission>
     bool HasDaily(const List<Ref<MissionData>>& missions) const
     {
-        const auto table = MasterdataAccessor::Instance().Get<Mission>();
+        const auto table = Master().Get<Mission>();
         return std::ranges::any_of(missions,
             [&](const auto& mission)
             {

@@ -17,8 +17,7 @@ public:
         constexpr auto Stamina = MstStaminaTypeEnum::SeasonChallenge;
         const auto events = EventWindows::GetEventTimeInfoList(false);
         const auto* season = isShown && IsOpen() ? events.GetPlayable(MstEventTypeEnum::SeasonChallenge) : nullptr;
-        const auto row =
-            season ? MasterdataAccessor::Instance().Get<MstSeasonChallengeRecord>().Get(season->EventId) : nullptr;
+        const auto row = season ? Master().Get<MstSeasonChallengeRecord>().Get(season->EventId) : nullptr;
         const bool isCounted = row && GetStaminaData(Stamina);
         const int64_t now = isCounted ? GetCurrentStamina(Stamina) : 0;
         UIUtil::SetDisplay(_openEffect, season != nullptr);

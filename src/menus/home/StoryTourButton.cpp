@@ -22,8 +22,7 @@ public:
         HomeButton::Initialize(isOpen, lockMessage);
         const auto tours =
             EventWindows::GetEventTimeInfoList(false).GetInfoToRewardEndList(MstEventTypeEnum::StoryTour);
-        _tour =
-            tours.empty() ? nullptr : MasterdataAccessor::Instance().Get<MstStoryTourRecord>().Get(tours[0].EventId);
+        _tour = tours.empty() ? nullptr : Master().Get<MstStoryTourRecord>().Get(tours[0].EventId);
         GetSceneObject()->SetActive(bool(_tour));
         if (!_tour)
             return;
@@ -73,7 +72,7 @@ private:
     bool CanMaxOpenEventGacha() const
     {
         return Hub<StoryTours>()
-            ->GetBoxNumbers(MasterdataAccessor::Instance().Get<MstEventGachaRecord>().Get(_tour->EventGachaId))
+            ->GetBoxNumbers(Master().Get<MstEventGachaRecord>().Get(_tour->EventGachaId))
             .IsMaxOpenable();
     }
 

@@ -41,7 +41,7 @@ private:
 
     static bool IsBookmarkUsable(int64_t worldLayerId)
     {
-        const auto another = MasterdataAccessor::Instance().Get<MstMapRecord>().Find([worldLayerId](const auto& map)
+        const auto another = Master().Get<MstMapRecord>().Find([worldLayerId](const auto& map)
             { return map.WorldLayerId == worldLayerId && map.QuestDifficultyType == MstQuestDifficultyEnum::Another; });
         const auto result = another ? Hub<Destinies>()->CalcBookmarkCheck(worldLayerId) : nullptr;
         return result && result->UseBookmarkStatus == CalcBookmark::CalcResult::UseBookmarkStatusEnum::Usable;

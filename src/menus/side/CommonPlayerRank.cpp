@@ -29,7 +29,7 @@ void CommonPlayerRank::WhenCreated()
 void CommonPlayerRank::Initialize(int32_t rank, int64_t currentExp, int64_t maxExp)
 {
     int32_t highest = 0;
-    for (const auto& level : MasterdataAccessor::Instance().Get<MstUserLevelSettingRecord>())
+    for (const auto& level : Master().Get<MstUserLevelSettingRecord>())
         highest = std::max(highest, level.Lv);
     UIUtil::SetText(_rankText, std::to_string(rank));
     UIUtil::SetText(_needExpText, rank == highest ? "---" : std::to_string(maxExp - currentExp));

@@ -25,7 +25,7 @@ bool Contains(const List<int64_t>& ids, int64_t id) { return std::ranges::find(i
 // The per cent that a weapon gains in the places of this quest; empty when it gains nothing there.
 std::string GetPlaceBonus(const WeaponData* weapon, const PartyEditQuestInfo* questInfo)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t set = questInfo ? questInfo->GetWeaponPlaceBonusSetId() : 0;
     const auto row = master.Get<MstWeaponRecord>().Get(weapon->WeaponId);
     if (set < 1 || !row || GetLayerBonusAddRate(weapon, master) <= 0
@@ -77,7 +77,7 @@ void CharaListWeaponItem::Bind(SceneFields& fields)
 
 void CharaListWeaponItem::Initialize(const Ref<WeaponData>& weapon, const PartyEditQuestInfo* questInfo)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     _isOwned = weapon && IsValid(weapon);
     ShowItem(_isOwned, _isOwned ? GetRarity(weapon, master) : 0);
     if (!_isOwned)
@@ -95,7 +95,7 @@ void CharaListSpiritItem::Bind(SceneFields& fields)
 
 void CharaListSpiritItem::Initialize(const Ref<SpiritData>& spirit, const PartyEditQuestInfo* questInfo)
 {
-    ShowItem(bool(spirit), spirit ? CalcRarity(spirit, MasterdataAccessor::Instance()) : 0);
+    ShowItem(bool(spirit), spirit ? CalcRarity(spirit, Master()) : 0);
     if (!spirit)
         return;
     _spiritIcon->Initialize(spirit);
@@ -110,8 +110,7 @@ void CharaListAccessoryItem::Bind(SceneFields& fields)
 
 void CharaListAccessoryItem::Initialize(const Ref<AccessoryData>& accessory, const PartyEditQuestInfo* questInfo)
 {
-    const auto row =
-        accessory ? MasterdataAccessor::Instance().Get<MstAccessoryRecord>().Get(accessory->AccessoryId) : nullptr;
+    const auto row = accessory ? Master().Get<MstAccessoryRecord>().Get(accessory->AccessoryId) : nullptr;
     ShowItem(bool(accessory), row ? row->RarityId : 0);
     if (!accessory)
         return;

@@ -27,8 +27,6 @@ HOVRA_COMPONENT(CharaListSpiritProtection)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 bool IsPercent(MstCharaStatusTypeEnum type)
 {
     using Type = MstCharaStatusTypeEnum;

@@ -83,7 +83,7 @@ void CharacterListItem::Initialize(const Handle<SceneObject>& parent, const Sett
     _chara = setting.StyleData ? Hub<Styles>()->GetCharaDataByStyleId(setting.StyleData->StyleId) : nullptr;
     if (_chara && gear.WeaponData && IsCanEquip(gear.WeaponData, GetStyleId()))
         _setting.WeaponData = gear.WeaponData;
-    if (_chara && gear.SpiritData && IsTarget(gear.SpiritData, gear.StyleData, MasterdataAccessor::Instance()))
+    if (_chara && gear.SpiritData && IsTarget(gear.SpiritData, gear.StyleData, Master()))
         _setting.SpiritData = gear.SpiritData;
     UpdateDispParam();
     SetDispStatusType(setting.DispStatusType);
@@ -108,7 +108,7 @@ void CharacterListItem::SetWeapon(const Ref<WeaponData>& weapon)
 
 void CharacterListItem::SetSpirit(const Ref<SpiritData>& spirit)
 {
-    const bool isFitting = spirit && IsTarget(spirit, _setting.StyleData, MasterdataAccessor::Instance());
+    const bool isFitting = spirit && IsTarget(spirit, _setting.StyleData, Master());
     _setting.SpiritData = isFitting ? spirit : nullptr;
     UpdateDispParam();
 }

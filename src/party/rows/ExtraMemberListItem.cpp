@@ -25,7 +25,7 @@ Ref<ClientPartyUnitData> MakeShownUnit(const ClientPartyUnitData& guest)
     unit->Style = guest.Style;
     unit->Status = Clone(guest.Status);
     unit->Weapon = guest.Weapon;
-    const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(guest.Style->StyleId);
+    const auto style = Master().Get<MstPlayerStyleRecord>().Get(guest.Style->StyleId);
     if (style && (!unit->Weapon || unit->Weapon->WeaponId == 0))
         unit->Weapon = CreateDummyDefaultWeaponData(style->WeaponCategoryId);
     unit->UpdateSkillData();

@@ -43,8 +43,6 @@ namespace
 
 constexpr int64_t TenThousand = 10000;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 void SetTexts(const std::vector<Handle<Label>>& labels, const std::string& text)
 {
     for (const auto& label : labels)

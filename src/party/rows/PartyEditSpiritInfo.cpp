@@ -13,7 +13,7 @@ HOVRA_COMPONENT(PartyEditSpiritInfo)
 
 void PartyEditSpiritInfo::Initialize(const SpiritData* spirit)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto key = master.Get<MstSpiritProtectionKeyRecord>().Get(
         FieldOf(GetSpiritRecord(spirit, master), &MstSpiritRecord::ProtectionKeyId));
     const auto ability =

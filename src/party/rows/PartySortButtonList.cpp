@@ -23,7 +23,7 @@ MstAttributionEnum GetAttribution(const PartyData& party)
     for (const auto& unit : party.Units)
         if (unit && unit->StyleId > 0 && (!leader || unit->PositionIdx < leader->PositionIdx))
             leader = unit;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto style = leader ? master.Get<MstPlayerStyleRecord>().Get(leader->StyleId) : nullptr;
     const auto magic = GetMagicAttribution(style, master);
     return magic ? magic->Attribution : MstAttributionEnum::None;

@@ -43,7 +43,7 @@ bool IsEligible(const Row& row)
 {
     if (row.CondWorldLayerId < 1)
         return true;
-    const auto map = MasterdataAccessor::Instance().Get<MstMapRecord>().Find(
+    const auto map = Master().Get<MstMapRecord>().Find(
         [&row](const MstMapRecord& one)
         {
             return one.WorldLayerId == row.CondWorldLayerId
@@ -55,7 +55,7 @@ bool IsEligible(const Row& row)
 
 void ScheduleInviteGameImpl(bool isGroupA)
 {
-    const auto rows = MasterdataAccessor::Instance().Get<Row>().FindAll(
+    const auto rows = Master().Get<Row>().FindAll(
         [isGroupA](const Row& row) { return IsInviteGame(row.Local) && IsInviteGameA(row.Local) == isGroupA; });
     for (const auto& row : Sorted(rows, &Row::Priority))
     {
@@ -81,8 +81,7 @@ void ScheduleInviteGame()
 void ScheduleStaminaFull(Local localType, const StaminaData* stamina, std::optional<Time> limitTime)
 {
     AppNotification::CancelSchedule(localType);
-    const auto row =
-        MasterdataAccessor::Instance().Get<Row>().Find([localType](const Row& one) { return one.Local == localType; });
+    const auto row = Master().Get<Row>().Find([localType](const Row& one) { return one.Local == localType; });
     if (!row || !stamina || !GameSetting::IsOn(MstOptionFlags::NotificationStamina))
         return;
     const Span wait = stamina->StaminaRefillTime - TimeUtil::ServerTime();
@@ -131,7 +130,7 @@ std::string FormatMessage(std::string message)
         return message;
     std::string name = AppPrefs::GetLatestHeroName();
     if (name.empty())
-        name = GetDefaultHeroName(MasterdataAccessor::Instance().Get<MstCharaRecord>());
+        name = GetDefaultHeroName(Master().Get<MstCharaRecord>());
     if (name.empty())
         return {};
     for (; at != message.npos; at = message.find(run, at + name.size()))

@@ -35,7 +35,7 @@ constexpr int32_t SettledCodes[] = {5100, 5101, 5102, 5104};
 template <class F>
 Ref<const MstPurchaseRecord> FindPurchase(F&& isWanted)
 {
-    return MasterdataAccessor::Instance().Get<MstPurchaseRecord>().Find(
+    return Master().Get<MstPurchaseRecord>().Find(
         [&](const MstPurchaseRecord& row) { return row.OsType == int32_t(Device::GetPlatform()) && isWanted(row); });
 }
 
@@ -82,7 +82,7 @@ Routine AppPurchase::DownloadProducts(std::vector<std::string> productIds)
 Routine AppPurchase::DownloadAllProducts()
 {
     std::vector<std::string> all;
-    for (const MstPurchaseRecord& row : MasterdataAccessor::Instance().Get<MstPurchaseRecord>())
+    for (const MstPurchaseRecord& row : Master().Get<MstPurchaseRecord>())
         if (row.OsType == int32_t(Device::GetPlatform()))
             all.push_back(GetStoreProductId(row.ProductId));
     return DownloadProducts(std::move(all));
@@ -158,7 +158,7 @@ bool AppPurchase::NeedUpdateAge()
 
 Reply<std::optional<bool>> AppPurchase::CheckPayAmount(int32_t priceYen)
 {
-    const auto limits = MasterdataAccessor::Instance().Get<MstPurchaseMonthlyLimitRecord>();
+    const auto limits = Master().Get<MstPurchaseMonthlyLimitRecord>();
     const int64_t age = FieldOf(Hub()->User().AgeData, &AgeData::Age);
     const auto isFor = [age](const MstPurchaseMonthlyLimitRecord& limit) { return limit.Age >= age; };
     if (limits.Find(isFor))

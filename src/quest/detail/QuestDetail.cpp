@@ -51,8 +51,6 @@ namespace
 
 constexpr int64_t AllStars = 3;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 List<Ref<ItemModel>> ToItems(const List<Ref<const MstRewardRecord>>& rewards)
 {
     List<Ref<ItemModel>> items;

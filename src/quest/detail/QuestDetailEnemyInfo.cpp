@@ -75,7 +75,7 @@ void QuestDetailEnemyInfoListItem::Bind(SceneFields& fields)
 
 void QuestDetailEnemyInfoListItem::Initialize(const QuestDetailEnemyInfoData& enemy)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const MstEnemyRecord& row = *enemy.EnemyRecord;
     _enemyIconFrame->Initialize(enemy);
     UIUtil::SetText(_enemyNameText, enemy.IsSecret ? "？？？？" : row.DisplayName);

@@ -68,8 +68,8 @@ Reply<bool> QuestDetail::CheckEntry()
         co_return false;
     }
     const UserData& user = Hub()->User();
-    const auto [hasRoom, full] = StockDef::IsEntrable(MasterdataAccessor::Instance(), Hub()->GetUserLv(),
-        int32_t(user.Weapons.size()), int32_t(user.Spirits.size()), int32_t(user.Accessorys.size()));
+    const auto [hasRoom, full] = StockDef::IsEntrable(Master(), Hub()->GetUserLv(), int32_t(user.Weapons.size()),
+        int32_t(user.Spirits.size()), int32_t(user.Accessorys.size()));
     if (!hasRoom && !full.empty())
     {
         co_yield AskToMakeRoom(full.front());

@@ -21,8 +21,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 QuestDetailGoal Of(const MstQuestRecord& quest)
 {
     return {.Title = quest.DisplayName,

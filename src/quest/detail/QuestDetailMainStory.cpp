@@ -39,8 +39,7 @@ bool QuestDetailMainStory::CanCook(const ClientPartyData& party, const Ref<Clien
     bool hasHero = false;
     const auto add = [&](const ClientPartyUnitData& unit)
     {
-        const auto chara =
-            unit.Chara ? MasterdataAccessor::Instance().Get<MstCharaRecord>().Get(unit.Chara->CharaId) : nullptr;
+        const auto chara = unit.Chara ? Master().Get<MstCharaRecord>().Get(unit.Chara->CharaId) : nullptr;
         cooks += chara ? 1 : 0;
         hasHero |= IsHero(chara);
     };

@@ -80,14 +80,14 @@ void QuestDetailPartyListItem::ShowWhatIsLeft()
 void QuestDetailPartyListItem::ShowLevel()
 {
     const ClientPartyUnitData& unit = *_setting.UnitData;
-    const int32_t least = GetRecommendLevel(_setting.QuestInfo.QuestRecord, MasterdataAccessor::Instance());
+    const int32_t least = GetRecommendLevel(_setting.QuestInfo.QuestRecord, Master());
     UIUtil::SetText(_levelText, "Lv " + std::to_string(unit.Chara->Lv));
     UIUtil::SetColor(_levelText, unit.Chara->Lv < least ? _tooLow : _enough);
 }
 
 void QuestDetailPartyListItem::ShowMarks()
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const ClientPartyUnitData& unit = *_setting.UnitData;
     const auto& quest = _setting.QuestInfo.QuestRecord;
     const auto layer = GetWorldLayerRecord(quest, master);

@@ -71,7 +71,7 @@ void QuestDetailReward::Initialize(Setting setting)
     const auto& quest = _setting.QuestRecord;
     UIUtil::SetText(_rewardTitleText, _setting.TitleName);
     _firstClearReward->Initialize(
-        _setting.FirstClearReward, _setting.AchievedFirstClear, IsWorldMapQuest(quest, MasterdataAccessor::Instance()));
+        _setting.FirstClearReward, _setting.AchievedFirstClear, IsWorldMapQuest(quest, Master()));
     UIUtil::SetDisplay(_questMission, _setting.IsStarMission);
     _questMission->Initialize(
         _setting.AchievedStarMission, _setting.WorldLayerId, FieldOf(quest, &MstQuestRecord::QuestDifficultyType));
@@ -88,7 +88,7 @@ void QuestDetailReward::Initialize(Setting setting)
 void QuestDetailReward::ShowDrops()
 {
     UIUtil::SetDisplay(_dropItemReward, !_setting.DropItem.empty());
-    const auto dungeon = GetQuestDungeon(_setting.QuestRecord, MasterdataAccessor::Instance());
+    const auto dungeon = GetQuestDungeon(_setting.QuestRecord, Master());
     int index = 0;
     _drops.Show(_dropCell, _grid, _setting.DropItem,
         [&](TreasureResultListItem* cell, const Ref<ItemModel>& item)
@@ -106,7 +106,7 @@ void QuestDetailReward::ShowDrops()
 
 void QuestDetailReward::ShowWeapon(int64_t weaponId)
 {
-    const auto dungeon = GetQuestDungeon(_setting.QuestRecord, MasterdataAccessor::Instance());
+    const auto dungeon = GetQuestDungeon(_setting.QuestRecord, Master());
     UIUtil::SetDisplay(_nullWindow, true);
     _simpleWeaponInfo->InitializeMapSelect(
         CreateDummyWeaponData(weaponId, true, 0, 0), dungeon ? dungeon->DropWeaponGradeMax : 1);

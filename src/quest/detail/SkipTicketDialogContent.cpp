@@ -101,8 +101,7 @@ void SkipTicketDialogContent::Initialize(int32_t useApBySkip, const Answer<int64
     _haveTicketNum =
         FieldOf(Hub<Belongings>()->GetBasicItem(MstBasicItemIdEnum::SkipTicket), &BasicItemData::ItemCount);
     _questDetailSlider->OnValueChanged = {this, [this](int64_t) { SetText(); }};
-    _questDetailSlider->Initialize(
-        {.HaveNum = _haveTicketNum, .MaxNum = StockDef::GetSkipTicketUseMaxNum(MasterdataAccessor::Instance())});
+    _questDetailSlider->Initialize({.HaveNum = _haveTicketNum, .MaxNum = StockDef::GetSkipTicketUseMaxNum(Master())});
     SetText();
 }
 

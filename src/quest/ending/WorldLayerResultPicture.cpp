@@ -44,7 +44,7 @@ auto EndingOf(int64_t styleId, const WorldLayerResultPicture::Setting& setting, 
 int64_t GetFace(int64_t charaId, int64_t bodyId, bool isGlad)
 {
     using enum MstDramaCharaFaceTypeEnum;
-    const auto faces = MasterdataAccessor::Instance().Get<MstDramaCharaFaceRecord>();
+    const auto faces = Master().Get<MstDramaCharaFaceRecord>();
     int64_t face = FieldOf(GetFaceFirstRecord(faces, bodyId, Default), &MstDramaCharaFaceRecord::Id);
     if (isGlad && !Bonds::CheckFacialChangeNg(charaId))
         for (const auto type : {Pose, Smile})
@@ -104,7 +104,7 @@ std::string WorldLayerResultPicture::GetEndingText(const Setting& setting, const
 
 Routine WorldLayerResultPicture::LoadPlace(Setting setting)
 {
-    const auto layer = MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(setting.WorldLayerId);
+    const auto layer = Master().Get<MstWorldLayerRecord>().Get(setting.WorldLayerId);
     if (!layer || setting.RouteType == Route::Invalid)
         co_return;
     const bool isA = setting.RouteType == Route::A;
@@ -121,14 +121,14 @@ Routine WorldLayerResultPicture::LoadPlace(Setting setting)
     {
         const auto object = Instantiate(frame->Result(), _nullFrame);
         if (const auto label = object->GetInChildren<Label>(true))
-            label->Text = GetEndingText(setting, MasterdataAccessor::Instance());
+            label->Text = GetEndingText(setting, Master());
     }
     frame->Unload();
 }
 
 void WorldLayerResultPicture::RequestPortrait(int64_t charaId, SceneObject* root, bool isGlad)
 {
-    const auto bodies = MasterdataAccessor::Instance().Get<MstDramaCharaBodyRecord>();
+    const auto bodies = Master().Get<MstDramaCharaBodyRecord>();
     const auto body = charaId > 0 ? GetRecordByCharaId(bodies, charaId, MstDramaCharaBodyTypeEnum::KneeUp) : nullptr;
     if (!body)
         return;
@@ -154,7 +154,7 @@ Routine WorldLayerResultPicture::LoadPortraits(Charas charas, bool isGlad)
 
 Routine WorldLayerResultPicture::Play(Setting setting)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const Charas charas = GetCharas(setting, master);
     setting.TapScreen->Dismiss(false);
     UIUtil::SetDisplay(_toBeContinuedText, !charas.IsFixed);
@@ -192,7 +192,7 @@ Routine WorldLayerResultPicture::AskUpload(Setting setting)
 Reply<bool> WorldLayerResultPicture::Upload(Setting setting)
 {
     using Result = SnsManager::ShareResult;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t destinyId =
         FieldOf(master.Get<MstWorldLayerRecord>().Get(setting.WorldLayerId), &MstWorldLayerRecord::DestinyId);
     const auto ending =

@@ -31,7 +31,7 @@ void WorldLayerResultRedoSelect::Setup(const WorldLayerResultData& resultData, c
 {
     _onClickOk = onClickOk;
     _selectRoute = resultData.CurrentRoute;
-    const auto layer = MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(resultData.WorldLayerId);
+    const auto layer = Master().Get<MstWorldLayerRecord>().Get(resultData.WorldLayerId);
     UIUtil::SetText(_textTitle,
         Message::Get(
             MstMessageTypeEnum::ChoseLayerDestiny, {std::string(FieldOf(layer, &MstWorldLayerRecord::LayerName))}));

@@ -37,7 +37,7 @@ void WorldLayerResultRouteClear::Setup(const WorldLayerResultData& resultData)
         UIUtil::SetDisplay(object, false);
     UIUtil::SetDisplay(_redoSelect, false);
 
-    const auto layer = MasterdataAccessor::Instance().Get<MstWorldLayerRecord>().Get(resultData.WorldLayerId);
+    const auto layer = Master().Get<MstWorldLayerRecord>().Get(resultData.WorldLayerId);
     SetTitleText(Message::Get(Words::LayerTraverse, {std::string(FieldOf(layer, &MstWorldLayerRecord::LayerName))}));
     UIUtil::SetText(_textSubTitle,
         Message::Get(resultData.KeyCharaDramaCompleted ? Words::KeyCharaDramaComplete : Words::LayerClear));
@@ -58,7 +58,7 @@ void WorldLayerResultRouteClear::SetupCharas()
     auto charas = _resultData.KeyCharaDramaCompleted ? _resultData.KeyCharaIds : List<int64_t>::Empty();
     std::ranges::sort(charas);
     const size_t skipped = charas.size() - std::min(charas.size(), _charaListItems.size());
-    const auto& styles = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>();
+    const auto& styles = Master().Get<MstPlayerStyleRecord>();
     for (size_t i = 0; i < _charaListItems.size(); ++i)
     {
         const bool isUsed = skipped + i < charas.size();

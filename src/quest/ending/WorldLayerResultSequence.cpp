@@ -111,7 +111,7 @@ Routine WorldLayerResultSequence::ShowStyle(int64_t styleId)
 {
     const auto held = GetStyleData(&Hub()->User(), styleId);
     if (styleId < 1 || (held && held->CurJoinStatus != PlayerStyleData::JoinStatus::Temporary)
-        || !MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId))
+        || !Master().Get<MstPlayerStyleRecord>().Get(styleId))
         co_return;
     Hub<ClientParties>()->CreateStyle(styleId, PlayerStyleData::JoinStatus::Temporary);
     auto setting = GachaManager::OpenSetting::OfStyle(styleId);

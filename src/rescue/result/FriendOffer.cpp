@@ -23,7 +23,7 @@ Ref<FriendData> MakeFriend(const Ref<ProfileDisplayData>& profile)
 Ref<ProfileDisplayData> MakeProfile(const RescueRequestUserDisplayData& user)
 {
     constexpr int64_t unknownImage = 1101100000;
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto images = GetRecords(master.Get<MstPlayerImageRecord>(), user.StyleId);
     const auto profile = MakeRef<ProfileDisplayData>(user);
     profile->PublicFavoriteStyle = user.StyleId;

@@ -50,8 +50,7 @@ void RescueResultScore::Setup(const RescueResultData& result)
 
 void RescueResultScore::SetupRescueeIcons(const RescueResultData& result)
 {
-    const auto layer =
-        GetLayerRecord(MasterdataAccessor::Instance().Get<MstRescueLayerRecord>(), result.EventId, result.ClearLayerId);
+    const auto layer = GetLayerRecord(Master().Get<MstRescueLayerRecord>(), result.EventId, result.ClearLayerId);
     for (size_t i = 0; i < _rescueesItem.size(); ++i)
     {
         const bool isTaken = i < result.RescueeUserDisplayDatas.size();

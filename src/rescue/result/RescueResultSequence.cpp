@@ -69,7 +69,7 @@ void RescueResultSequence::StartResult(Ref<RescueResultData> resultData)
 
 void RescueResultSequence::SetupResultInfo(const RescueResultData& result)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto quest = MakeRef<QuestResultData>();
     quest->ElementResults = {{QuestElementResultDungeonData{
         .DungeonResult = MakeRef<DungeonResultData>(DungeonResultData{

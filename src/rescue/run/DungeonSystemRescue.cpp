@@ -78,8 +78,8 @@ Routine DungeonSystemRescue::UpdatePlay()
 {
     const auto core = DungeonCore::Instance();
     const auto exit = IsLastRoomEmpty() ? core->IsNeedDungeonExit() : std::nullopt;
-    const bool isLastFloor = IsLastFloor(MasterdataAccessor::Instance().Get<MstRescueLayerFloorRecord>(),
-        _dungeonInfo.RescueLayer, _dungeonInfo.RescueFloor);
+    const bool isLastFloor =
+        IsLastFloor(Master().Get<MstRescueLayerFloorRecord>(), _dungeonInfo.RescueLayer, _dungeonInfo.RescueFloor);
     if (core->IsNeedForceExit() || (exit && (isLastFloor || !core->IsPlayableRescueSuccess())))
     {
         TakeResult();
@@ -136,7 +136,7 @@ Routine DungeonSystemRescue::UpdateHomeReturn()
 Ref<Dialog::Setting> DungeonSystemRescue::MakeQuestion(
     MstMessageTypeEnum title, MstMessageTypeEnum message, MstMessageTypeEnum yes, MstMessageTypeEnum no) const
 {
-    const auto layer = MasterdataAccessor::Instance().Get<MstRescueLayerRecord>().Get(_dungeonInfo.RescueLayer);
+    const auto layer = Master().Get<MstRescueLayerRecord>().Get(_dungeonInfo.RescueLayer);
     const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
     setting->Title =
         Message::Get(title, {std::string(FieldOf(layer, &MstRescueLayerRecord::LayerName)), _dungeonInfo.RescueFloor});

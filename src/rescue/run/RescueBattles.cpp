@@ -28,7 +28,7 @@ void AddProofs(BattleBasicData& battle)
 {
     for (const auto& item : Hub<RescueEvents>()->GetCurrentRescueItemList())
     {
-        const auto row = MasterdataAccessor::Instance().Get<MstRescueItemRecord>().Get(item->RescueItemId);
+        const auto row = Master().Get<MstRescueItemRecord>().Get(item->RescueItemId);
         if (!row || row->TargetAbility < 1)
             continue;
         battle.AddAbility(row->TargetAbility, item->PercentSum, ActorGroup::Player, 0, false, 0);
@@ -40,7 +40,7 @@ void AddProofs(BattleBasicData& battle)
 void AddStyleBonuses(BattleBasicData& battle, int64_t rescueId)
 {
     std::vector<int64_t> styleIds;
-    const auto rows = MasterdataAccessor::Instance().Get<MstRescueStyleBonusRecord>().Each(rescueId);
+    const auto rows = Master().Get<MstRescueStyleBonusRecord>().Each(rescueId);
     for (const auto& [position, unit] : battle.PartyData->Units)
     {
         const int64_t styleId = unit && unit->Style && !IsSub(position) ? unit->Style->StyleId : 0;
@@ -58,8 +58,7 @@ void UseDungeonItems(BattleBasicData& battle, DungeonItemStock& items)
 {
     for (auto& [item, count] : items)
     {
-        const auto row = FindBy(
-            MasterdataAccessor::Instance().Get<MstDungeonItemParamRecord>(), &MstDungeonItemParamRecord::ItemId, item);
+        const auto row = FindBy(Master().Get<MstDungeonItemParamRecord>(), &MstDungeonItemParamRecord::ItemId, item);
         if (count < 1 || !row || row->AbilityId < 1)
             continue;
         using enum MstDungeonItemTargetEnum;
@@ -132,7 +131,7 @@ void DungeonSystemRescue::SetBattlePower()
 
 Ref<BattleBasicData> DungeonSystemRescue::CreateBattleBasicData(const EventRT_Battle& ev)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto layer = master.Get<MstRescueLayerRecord>().Get(_dungeonInfo.RescueLayer);
     const auto rescue = layer ? master.Get<MstRescueRecord>().Get(layer->RescueId) : nullptr;
     _dungeonInfo.WorldLayerId = FieldOf(rescue, &MstRescueRecord::EventLayer);

@@ -99,8 +99,7 @@ std::string DungeonSystemRescue::GetRescueDungeonItem(Item item)
     AddOne(_holdDungeonItems, item);
     AddOne(_tmpDungeonItems, item);
     core->UpdateRescueDungeonItemButton(_tmpDungeonItems);
-    const auto row = FindBy(
-        MasterdataAccessor::Instance().Get<MstDungeonItemParamRecord>(), &MstDungeonItemParamRecord::ItemId, item);
+    const auto row = FindBy(Master().Get<MstDungeonItemParamRecord>(), &MstDungeonItemParamRecord::ItemId, item);
     return Message::Get(GetBossBattleDebuff, {std::string(FieldOf(row, &MstDungeonItemParamRecord::DisplayName))});
 }
 

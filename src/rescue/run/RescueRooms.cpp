@@ -31,7 +31,7 @@ constexpr Vector3 EyeHeight{0, 2, 0};
 
 bool IsRoom(const DungeonAreaEvent& area, Icon kind)
 {
-    const auto model = MasterdataAccessor::Instance().Get<MstDungeonEventModelRecord>().Get(area.EventModelId);
+    const auto model = Master().Get<MstDungeonEventModelRecord>().Get(area.EventModelId);
     return model && model->MiniMapIconType == kind;
 }
 
@@ -82,7 +82,7 @@ void DungeonSystemRescue::SetupRescue()
         DungeonRescueeActor* rescuee = core->SpawnRescueeActor(rooms[i]->GetRescueeRoot());
         if (!rescuee)
             continue;
-        const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(user->StyleId);
+        const auto style = Master().Get<MstPlayerStyleRecord>().Get(user->StyleId);
         rescuee->Setup({.UserId = user->UserId,
             .CharaId = FieldOf(style, &MstPlayerStyleRecord::CharaId),
             .StyleId = user->StyleId});

@@ -17,8 +17,6 @@ HOVRA_COMPONENT(RescueFeaturedMission)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 Ref<MissionData> RescueFeaturedMission::Choose(int64_t rescueId)

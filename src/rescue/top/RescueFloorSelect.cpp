@@ -29,8 +29,6 @@ namespace
 
 constexpr auto Rescue = MstEventTypeEnum::Rescue;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 void RescueFloorSelect::Bind(SceneFields& fields)

@@ -24,8 +24,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 Routine RescueFloorSelect::TellNews()

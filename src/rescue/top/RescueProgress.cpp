@@ -17,8 +17,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 auto GetFloors(int64_t layerId) { return GetLayerFloorRecords(Master().Get<MstRescueLayerFloorRecord>(), layerId); }
 
 int64_t GetChallengedLayer() { return FieldOf(Hub()->User().RescuePlayingData, &RescuePlayingData::ChallengeLayerId); }

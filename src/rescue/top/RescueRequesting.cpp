@@ -48,7 +48,7 @@ void RescueRequesting::WhenCreated()
 Routine RescueRequesting::Open(Setting setting)
 {
     _setting = std::move(setting);
-    UIUtil::SetText(_textLayerName, GetLayerAndFloorName(_setting.FloorRecord, MasterdataAccessor::Instance()));
+    UIUtil::SetText(_textLayerName, GetLayerAndFloorName(_setting.FloorRecord, Master()));
     UIUtil::SetDisplay(_captureButton, _setting.CharaId > 0);
     _portrait.LoadKneeUp(_setting.CharaId, MstDramaCharaFaceTypeEnum::Pain);
     co_yield _portrait.WaitForLoad();
@@ -101,7 +101,7 @@ Routine RescueRequesting::AskCancel()
 {
     using enum MstMessageTypeEnum;
     const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    dialog->Title = "【" + GetLayerAndFloorName(_setting.FloorRecord, MasterdataAccessor::Instance()) + "】";
+    dialog->Title = "【" + GetLayerAndFloorName(_setting.FloorRecord, Master()) + "】";
     dialog->Message = Message::Get(MsgAskCancelRequest) + "\n\n" + Message::Get(CautionAskCancelRequest);
     dialog->SetYesNo(CancelRequestRescue, Cancel);
     if (co_await DialogManager::Ask(dialog) == Dialog::ButtonType::Yes)

@@ -31,8 +31,6 @@ namespace
 
 constexpr int32_t AlreadyRescued = 6100; // the way down can't be given up: somebody has come
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 } // namespace
 
 // ---- arriving

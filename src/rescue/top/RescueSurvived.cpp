@@ -66,8 +66,7 @@ Routine RescueSurvived::Open(Setting setting)
 void RescueSurvived::ShowTexts()
 {
     const ProfileDisplayData& rescuer = *_setting.RescuerData;
-    const auto chara =
-        MasterdataAccessor::Instance().Get<MstCharaRecord>().Get(_setting.RentalUnitData->Chara->CharaId);
+    const auto chara = Master().Get<MstCharaRecord>().Get(_setting.RentalUnitData->Chara->CharaId);
     const std::string name =
         IsHero(chara) ? Message::Get(MstMessageTypeEnum::OtherHeroName) : FieldOf(chara, &MstCharaRecord::DisplayName);
     UIUtil::SetText(_textMessage,

@@ -58,7 +58,7 @@ void ShopExchangeConfirmDialogContent::WhenCreated()
 void ShopExchangeConfirmDialogContent::Initialize(Ref<const MstShopExchangeItemRecord> record)
 {
     _record = std::move(record);
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const ShopExchangeData data(_record, 1);
     UIUtil::SetText(_message,
         Message::Get(MstMessageTypeEnum::ShopExchangeConfirm, {data.Need.OneLineName, data.Exchange.OneLineName}));
@@ -88,7 +88,7 @@ void ShopExchangeConfirmDialogContent::ShowCount(const ShopExchangeData& data)
 
 void ShopExchangeConfirmDialogContent::ShowStarOfFate()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t styleId = _record->ItemType == MstItemTypeEnum::StarOfFate ? _record->ItemId : 0;
     const auto style = GetStyleData(&Hub()->User(), styleId);
     _starOfFateCount = GetCurrentStarOfFate(styleId);
@@ -137,7 +137,7 @@ void ShopExchangeConfirmDialogContent::Click(Dialog::ButtonType type)
 Routine ShopExchangeConfirmDialogContent::Exchange()
 {
     const UserData& user = Hub()->User();
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int32_t level = Hub()->GetUserLv();
     const MstItemTypeEnum type = _record->ItemType;
     if ((type == MstItemTypeEnum::Weapon && StockDef::IsWeaponStockOver(master, level, int32_t(user.Weapons.size())))
@@ -214,7 +214,7 @@ void ShopExchangeRate::Initialize(int64_t exchangeBegin, int64_t exchangeEnd, in
 
 void ShopExchangeRateDialogContent::Initialize(Ref<const MstShopExchangeItemRecord> record)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto item = MakeRef<ItemModel>(ItemModel{.ItemType = record->ItemType, .ItemId = record->ItemId});
     UIUtil::SetText(_name, GetItemName(item, master));
     _itemModelIcon->Initialize(item, false);

@@ -79,7 +79,7 @@ void ShopExchangeList::Initialize(
     if (!backScene.empty())
         _backScene = std::move(backScene);
 
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto& shops = master.Get<MstShopExchangeRecord>();
     _records.clear();
     for (const auto& shop : shops)
@@ -147,7 +147,7 @@ void ShopExchangeList::ShowTabs()
 
 void ShopExchangeList::CollectItems()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const UserData& user = Hub()->User();
     const auto styles = CalcPlayerStyle::GetPartyEditableAndJoinOrderbleStyleDatas(
         master, CalcPlayerStyle::Setting(master, user, TimeUtil::ServerTime()));
@@ -189,14 +189,14 @@ void ShopExchangeList::FocusStyle(int64_t styleId)
 void ShopExchangeList::ShowResource()
 {
     const auto shop = Current();
-    const auto first = shop ? MasterdataAccessor::Instance().Get<MstShopExchangeItemRecord>().Find(
-                                  [&](const auto& row) { return row.Id == shop->Id; })
-                            : nullptr;
+    const auto first = shop
+        ? Master().Get<MstShopExchangeItemRecord>().Find([&](const auto& row) { return row.Id == shop->Id; })
+        : nullptr;
     UIUtil::SetDisplay(_resourceIcon, bool(first));
     UIUtil::SetText(_resourceNum, "----");
     if (!first)
         return;
-    const auto resource = GetNeedItemModel(*first.operator->(), MasterdataAccessor::Instance(), 0, 0);
+    const auto resource = GetNeedItemModel(*first.operator->(), Master(), 0, 0);
     _resourceIcon->Initialize(resource, false);
     _resourceIcon->SetIconBase(false);
     UIUtil::SetText(_resourceNum, Format("{0:#,0}", {GetPossession(&Hub()->User(), resource)}));
@@ -233,7 +233,7 @@ void ShopExchangeList::SetNavigatorMessage()
     const auto isAffordable = [&](const ShopSort::Item& item)
     {
         const MstShopExchangeItemRecord& row = *item.ItemRecord.operator->();
-        const auto need = GetNeedItemModel(row, MasterdataAccessor::Instance(), 0, 0);
+        const auto need = GetNeedItemModel(row, Master(), 0, 0);
         return !item.Exchanged && GetPossession(user, need) >= item.NeedNum;
     };
     _character->DispMessage(true);

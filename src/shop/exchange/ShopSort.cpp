@@ -38,7 +38,7 @@ void ShopSort::Bind(SceneFields& fields)
 
 void ShopSort::SetExchangeRecord(const Ref<const MstShopExchangeRecord>& record)
 {
-    _isStarDust = ShopUtil::IsStarDustExchange(record.get(), MasterdataAccessor::Instance());
+    _isStarDust = ShopUtil::IsStarDustExchange(record.get(), Master());
     Setting setting{.Mode = SortFilterDialogContent::Mode::Sort, .SortParam = _sortParam, .SortMode = SortMode::Shop};
     if (_isStarDust)
     {

@@ -81,7 +81,7 @@ void AgeConfirmationDialogContent::Initialize(int year, int month, int age)
         AgeConfirmChildMessage, AgeConfirmTeenagerMessage, AgeConfirmAdultMessage};
     UIUtil::SetText(_year, std::to_string(year));
     UIUtil::SetText(_month, std::to_string(month));
-    UIUtil::SetText(_confirmMessage, Message::Get(Messages[int(GetAgeGroup(age, MasterdataAccessor::Instance()))]));
+    UIUtil::SetText(_confirmMessage, Message::Get(Messages[int(GetAgeGroup(age, Master()))]));
     _agreeToggle->OnValueChanged.Add({this, &AgeConfirmationDialogContent::ChangeToggle});
     ChangeToggle(_agreeToggle->IsOn());
 }

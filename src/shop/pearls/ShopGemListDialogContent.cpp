@@ -90,8 +90,7 @@ void ShopGemListDialogContent::UpdateItemList()
 bool ShopGemListDialogContent::NeedsRenewal() const
 {
     constexpr int64_t TicksPerMillisecond = TicksPerSecond / 1000;
-    const int64_t interval =
-        GetLongParam(MasterdataAccessor::Instance(), MstCommonSettingTypeEnum::ShopRenewMasterDataIntervalMsec, 1, 0);
+    const int64_t interval = GetLongParam(Master(), MstCommonSettingTypeEnum::ShopRenewMasterDataIntervalMsec, 1, 0);
     return interval && (TimeUtil::ServerTime() - _setupTime).Ticks >= interval * TicksPerMillisecond;
 }
 
@@ -151,8 +150,7 @@ Routine ShopGemListDialogContent::PurchaseForGems(Ref<const MstShopExchangeItemR
 
         const ShopExchangeData data(goods, count);
         const std::string itemInfo = Message::Get(ShopNameAndCount,
-            {GetItemName(data.Exchange.ItemModel, MasterdataAccessor::Instance()),
-                StringExtensions::WithComma(count * goods->ItemCount)});
+            {GetItemName(data.Exchange.ItemModel, Master()), StringExtensions::WithComma(count * goods->ItemCount)});
         if (co_await Confirm(data, itemInfo) != Dialog::ButtonType::Yes)
             continue;
         const auto answer = co_await Hub<ShopAndFriends>()->SendShopExchange(data);

@@ -79,8 +79,8 @@ void ShopGemMatterDialogListItem::Initialize(const std::string& title, const std
     std::string detail;
     for (const auto& item : items)
         detail += (detail.empty() ? "" : "\n")
-            + Message::Get(MstMessageTypeEnum::ShopNameAndCount,
-                {GetShopName(item, MasterdataAccessor::Instance()), WithComma(item->ItemCount)});
+            + Message::Get(
+                MstMessageTypeEnum::ShopNameAndCount, {GetShopName(item, Master()), WithComma(item->ItemCount)});
     UIUtil::SetText(_title, title);
     UIUtil::SetText(_detail, detail);
     UIUtil::SetDisplay(this, !items.empty());
@@ -90,7 +90,7 @@ void ShopGemMatterDialogContent::Initialize(const Ref<const MstPurchaseRecord>& 
 {
     using enum MstMessageTypeEnum;
     using ShopGemSaleList::GetProductItems;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const MstPurchaseRecord& row = *purchaseRecord.operator->();
     _prompt->Initialize(Message::Get(ShopMatterPromptTitle), GetProductItems(row.ProductItemId, 0, master));
     _bonus->Initialize(Message::Get(ShopMatterBonusTitle), GetProductItems(row.ProductItemId, 1, master));

@@ -43,7 +43,7 @@ void RecoCharacterSequence::OnTapBack()
 Routine RecoCharacterSequence::ShowCharaInfo(Ref<PlayerStyleData> style)
 {
     using Page = CharacterInformation;
-    if (!GetChara(MasterdataAccessor::Instance(), style->StyleId))
+    if (!GetChara(Master(), style->StyleId))
         co_return;
     const auto page = Instantiate<Page>(_charaInfo);
     page->ShowModel = {

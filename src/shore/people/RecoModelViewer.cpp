@@ -61,7 +61,7 @@ Routine RecoModelViewer::Load(int64_t styleId)
 {
     const auto setting = AssetManager::Instance()->Load<Template>("Recollection/RecoModelSetting");
     co_yield setting;
-    const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(styleId);
+    const auto style = Master().Get<MstPlayerStyleRecord>().Get(styleId);
     if (!style || !setting->Result())
         co_return;
     _modelSetting = Instantiate<RecoModelSetting>(setting->Result(), GetSceneObject());
@@ -108,7 +108,7 @@ void RecoModelViewer::SetupMap() const
 void RecoModelViewer::SetupView()
 {
     const RecoModelSettingCommon& common = _modelSetting->Common;
-    const auto style = MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(_modelSettingStyle.StyleId);
+    const auto style = Master().Get<MstPlayerStyleRecord>().Get(_modelSettingStyle.StyleId);
     const bool isFemale = style->Body == MstBodyEnum::HumanFemale01;
     const auto choose = [isFemale](const auto& own, const auto& female, const auto& male)
     {

@@ -18,7 +18,7 @@ HOVRA_COMPONENT(RecoPlayerActor)
 
 void RecoPlayerActor::Setup(const SetupData& setupData)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     _stateMachine.Next(State::Init);
     _setupData = setupData;
     if (_setupData.WeaponId < 1)
@@ -103,7 +103,7 @@ void RecoPlayerActor::ChangeAnim()
 
 void RecoPlayerActor::SetWeaponOffset(const std::vector<RecoModelSettingWeapon>& weapons)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto category = GetCategory(master.Get<MstWeaponRecord>().Get(_setupData.WeaponId), master);
     for (const RecoModelSettingWeapon& weapon : weapons)
     {

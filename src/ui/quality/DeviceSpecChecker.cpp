@@ -31,8 +31,8 @@ Graphic ConvertSpec(MstDeviceSpecEnum spec)
 
 Proposal GetGraphic()
 {
-    return GetGraphicImpl(MasterdataAccessor::Instance().Get<MstDeviceAndroidRecord>(), AppFacts::DeviceModel(),
-        AppFacts::GraphicsDevice(), AppFacts::OperatingSystem());
+    return GetGraphicImpl(Master().Get<MstDeviceAndroidRecord>(), AppFacts::DeviceModel(), AppFacts::GraphicsDevice(),
+        AppFacts::OperatingSystem());
 }
 
 // The model says most, then the chip; among equals the later row counts.

@@ -67,7 +67,7 @@ bool InputFieldValidate::IsAllowed(char16_t unit) const
 std::string InputFieldValidate::CallbackValidateInput(std::string text) const
 {
     std::u16string kept = ToUtf16(text);
-    const WordCheckUtil words(MasterdataAccessor::Instance());
+    const WordCheckUtil words(Master());
     std::erase_if(kept,
         [&](char16_t unit)
         {

@@ -20,7 +20,7 @@ void TextTagReplace::Setup()
 {
     if (std::exchange(_setupFinished, true))
         return;
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto materials = master.Get<MstFontMaterialRecord>();
     for (const auto& font : master.Get<MstFontRecord>())
     {

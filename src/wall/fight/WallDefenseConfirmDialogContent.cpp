@@ -20,7 +20,7 @@ namespace
 
 std::string GetFullAttackEffects() // a line each
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto& event = WallDefenseSystem::Instance()->WdRecord();
     const auto ability = event ? master.Get<MstAbilityRecord>().Get(event->FullAbilityId) : nullptr;
     std::string effects;

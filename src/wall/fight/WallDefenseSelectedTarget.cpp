@@ -91,7 +91,7 @@ void WallDefenseSelectedTarget::ShowRequest(const WallDefenseTargetData& target)
 
 void WallDefenseSelectedTarget::ShowWeaknesses(const WallDefenseTargetData& target)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     SceneObject* const icons = _weaknesses->GetSceneObject();
     for (SceneObject* old : std::vector(icons->Children()))
         old->Destroy();
@@ -108,7 +108,7 @@ void WallDefenseSelectedTarget::ShowWeaknesses(const WallDefenseTargetData& targ
 // In the coat that they wear, and in trouble.
 Routine WallDefenseSelectedTarget::ShowPortrait(int64_t styleId)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     _portrait.Clear();
     const auto images = GetRecords(master.Get<MstPlayerImageRecord>(), styleId);
     if (images.empty())

@@ -72,7 +72,7 @@ void WallDefenseTargetListItem::InitializeIconMode(MstWdEnemyTypeEnum enemyType,
     for (const auto& part : {_chain, _requestMark, _attackedMark})
         UIUtil::SetDisplay(part, false);
     _button->SetEnabled(false);
-    const auto leader = GetLeaderEnemyRecord(MasterdataAccessor::Instance(), enemySetId);
+    const auto leader = GetLeaderEnemyRecord(Master(), enemySetId);
     ShowFoe(enemyType, FieldOf(leader, &MstEnemyRecord::Id));
 }
 

@@ -34,8 +34,7 @@ private:
 
     static Ref<const MstWdEnemyRecord> GetFoe(MstWdEnemyTypeEnum type)
     {
-        return MasterdataAccessor::Instance().Get<MstWdEnemyRecord>().Find(
-            [type](const auto& row) { return row.EnemyType == type; });
+        return Master().Get<MstWdEnemyRecord>().Find([type](const auto& row) { return row.EnemyType == type; });
     }
     static Ref<WalldefenseHelpNotification> MakeNews(MstWdEnemyTypeEnum type)
     {
@@ -127,7 +126,7 @@ private:
     Routine Report(int64_t before, int64_t current)
     {
         const auto report = Make<WallDefenseEliminationReport>("wall/EliminationReport");
-        report->Initialize(MasterdataAccessor::Instance().Get<MstWdRecord>().At(0), before, current);
+        report->Initialize(Master().Get<MstWdRecord>().At(0), before, current);
         while (!report->IsFinish())
             co_yield Frame();
         report->GetSceneObject()->Destroy();

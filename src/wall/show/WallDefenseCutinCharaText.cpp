@@ -34,7 +34,7 @@ void WallDefenseCutinCharaText::Initialize(const MstWdWaveScheduleRecord* lastWa
 void WallDefenseCutinCharaText::InitializeSimple(const std::string& message)
 {
     UIUtil::SetText(_messageText, message);
-    if (const auto chara = MasterdataAccessor::Instance().Get<MstCharaRecord>().Get(CutinCharaId))
+    if (const auto chara = Master().Get<MstCharaRecord>().Get(CutinCharaId))
     {
         UIUtil::SetText(_charaNameText, GetDisplayName(chara) + Message::Get(MstMessageTypeEnum::WdCommanderSubTitle));
         _nullSpine->ShowSpine(chara->DefaultSpineId);
@@ -44,7 +44,7 @@ void WallDefenseCutinCharaText::InitializeSimple(const std::string& message)
 
 std::string WallDefenseCutinCharaText::GetMessage(const MstWdWaveScheduleRecord& wave, Time waveEndTime)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     int64_t last = 0;
     for (const MstWdWaveScheduleRecord& other : master.Get<MstWdWaveScheduleRecord>().Each(wave.Id))
         last = std::max(last, other.SubId);

@@ -30,7 +30,7 @@ void WallDefenseCutinRelief::Initialize(const Ref<WalldefenseHelpNotification>& 
     UIUtil::SetText(
         _textReliefTitle, Message::Get(MstMessageTypeEnum::BattleWithEnemy, {GetDisplayName(data->EnemyType)}));
     ShowFriend(*data);
-    const auto enemy = GetLeaderEnemyRecord(MasterdataAccessor::Instance(), data->EnesetId);
+    const auto enemy = GetLeaderEnemyRecord(Master(), data->EnesetId);
     SpriteManager::SetEnemyKneeUp(_imageChara, GetEnemySpriteType(data->EnemyType), FieldOf(enemy, &MstEnemyRecord::Id),
         SpriteManager::CharaKneeUpPart::All, _loadInfo);
     Start();

@@ -28,7 +28,7 @@ void WallDefenseCutinWaveEnd::Initialize(const std::string& waveNumStr, int64_t 
     UIUtil::SetText(_titleText, title);
     UIUtil::SetText(_titleTextEff, title);
     UIUtil::SetText(_killNumText, std::to_string(attackedApostleCount));
-    const auto apostles = GetApostleEnesetId(HubHooks::GetWallDefenseRecord(), MasterdataAccessor::Instance());
+    const auto apostles = GetApostleEnesetId(HubHooks::GetWallDefenseRecord(), Master());
     UIUtil::SetDisplay(_targetListItem, !apostles.empty());
     if (!apostles.empty())
         _targetListItem->InitializeIconMode(MstWdEnemyTypeEnum::Apostle, apostles.front());

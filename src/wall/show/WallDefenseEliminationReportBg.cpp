@@ -42,8 +42,7 @@ void WallDefenseEliminationReportBg::ShowFaces(const Setting& setting)
         if (i <= setting.CurrentIndex + 1 || i == last)
             GetPin(i, setting)
                 ->SetEnemy(
-                    FieldOf(GetEnemyRecord(setting.PointParams[size_t(i)].EnemyRecord, MasterdataAccessor::Instance()),
-                        &MstEnemyRecord::Id));
+                    FieldOf(GetEnemyRecord(setting.PointParams[size_t(i)].EnemyRecord, Master()), &MstEnemyRecord::Id));
 }
 
 Routine WallDefenseEliminationReportBg::AdvancePinStatus(Setting setting)

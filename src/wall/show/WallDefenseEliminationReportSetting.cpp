@@ -26,7 +26,7 @@ WallDefenseEliminationReportSetting WallDefenseEliminationReportSetting::Of(
 
 auto WallDefenseEliminationReportSetting::CreatePointParams(int64_t wdId) -> Points
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto findMission = [&](MstMissionActionTypeEnum action)
     { return FindBy(master.Get<MstWdMissionRecord>(), &MstWdMissionRecord::ActionType, action); };
     const auto findSteps = [&](const MstWdMissionRecord* mission)

@@ -29,7 +29,7 @@ void WallDefenseMissionProgress::Initialize(int64_t wdId, const NotificationPara
     _notificationParam = notificationParam;
     for (const auto kind : {MstWdEnemyTypeEnum::Weak, MstWdEnemyTypeEnum::Strong})
     {
-        const auto steps = GetDailyMissionSetRecordByEnemyType(MasterdataAccessor::Instance(), wdId, kind);
+        const auto steps = GetDailyMissionSetRecordByEnemyType(Master(), wdId, kind);
         if (steps.empty())
             continue;
         if (kind == notificationParam.EnemyType)

@@ -32,7 +32,7 @@ void WallDefenseMissionProgressTargetItem::Bind(SceneFields& fields)
 void WallDefenseMissionProgressTargetItem::Initialize(
     int64_t wdId, MstWdEnemyTypeEnum wdEnemyTypeEnum, const Steps& steps)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     _enemyType = wdEnemyTypeEnum;
     UIUtil::SetText(_textTargetName, GetDisplayName(wdEnemyTypeEnum));
     const auto enemy = GetEnemyRecord(GetRecord(master.Get<MstWdEnemyRecord>(), wdId, wdEnemyTypeEnum), master);

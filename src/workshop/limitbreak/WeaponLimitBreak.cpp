@@ -28,8 +28,6 @@ namespace
 
 using ItemType = ItemListBox::ItemType;
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 // Nothing that is spent on it would make it better.
 bool IsComplete(const WeaponData* weapon) { return IsMaxLimitBreakCnt(weapon) && IsMaxUpgradeCnt(weapon, Master()); }
 

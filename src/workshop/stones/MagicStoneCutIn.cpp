@@ -107,7 +107,7 @@ void MagicStoneRecycleRewardItem::Initialize(const Ref<ItemModel>& item)
         isStone ? item->ItemId : 0, {.Name = _magicStoneName, .Ability = _magicStoneEffect, .Value = _magicStoneValue});
     if (isStone)
         return _magicStoneIcon->Initialize(GetCell(*item));
-    UIUtil::SetText(_magicStoneName, GetItemName(item, MasterdataAccessor::Instance()));
+    UIUtil::SetText(_magicStoneName, GetItemName(item, Master()));
     _additionalItem->Initialize(item);
 }
 

@@ -169,7 +169,7 @@ void MagicStoneEquip::OnTapWeaponItem(WeaponListItem* item)
 {
     const auto& weapon = item->GetWeaponData();
     if (!CanChoose(State::SelectBase) || !weapon || IsEquipRescueParty(weapon)
-        || GetMagicStoneSlotNum(weapon, MasterdataAccessor::Instance()) < 1)
+        || GetMagicStoneSlotNum(weapon, Master()) < 1)
         return;
     _weaponIdx = weapon->UniqueIdx;
     ShowWeapon();

@@ -17,8 +17,7 @@ HOVRA_COMPONENT(MagicStoneGenerateResourceList)
 void MagicStoneGenerateResourceList::Initialize()
 {
     size_t place = 0;
-    for (const MstMagicStoneMaterialRecord& material :
-        MasterdataAccessor::Instance().Get<MstMagicStoneMaterialRecord>())
+    for (const MstMagicStoneMaterialRecord& material : Master().Get<MstMagicStoneMaterialRecord>())
     {
         if (material.Id <= 0)
             continue;

@@ -13,9 +13,9 @@ HOVRA_COMPONENT(MagicStoneInfoDialogContent)
 
 Ref<Dialog::Setting> MagicStoneInfoDialogContent::MakeSetting(Setting setting)
 {
-    const auto dialog = MakeRef<Dialog::Setting>(
-        GetDisplayName(MasterdataAccessor::Instance().Get<MstMagicStoneRecord>(), setting.MagicStoneId),
-        "workshop/MagicStoneInfoDialogContent");
+    const auto dialog =
+        MakeRef<Dialog::Setting>(GetDisplayName(Master().Get<MstMagicStoneRecord>(), setting.MagicStoneId),
+            "workshop/MagicStoneInfoDialogContent");
     dialog->EnableButtonTextOkToClose = true;
     dialog->InitializeContent<MagicStoneInfoDialogContent>(std::move(setting));
     return dialog;
@@ -36,7 +36,7 @@ void MagicStoneInfoDialogContent::Initialize(const Setting& setting)
 {
     _setting = setting;
     const int64_t id = setting.MagicStoneId;
-    const auto record = MasterdataAccessor::Instance().Get<MstMagicStoneRecord>().Get(id);
+    const auto record = Master().Get<MstMagicStoneRecord>().Get(id);
     UIUtil::SetDisplay(_magicStoneIcon, bool(record));
     UIUtil::SetDisplay(
         _buttonRoot, record && setting.IsRemovable && Hub<Belongings>()->GetEquipMagicStoneDictionary().contains(id));

@@ -13,7 +13,7 @@ HOVRA_COMPONENT(MagicStoneLotteryInfoDialogContent)
 void MagicStoneLotteryInfoListItem::Initialize(const StoneChance& data)
 {
     ShowStoneTexts(data.Record->MagicStoneId, {.Name = _itemName, .Ability = _itemText});
-    UIUtil::SetText(_addItemText, data.AddItem ? "+" + GetItemName(data.AddItem, MasterdataAccessor::Instance()) : "");
+    UIUtil::SetText(_addItemText, data.AddItem ? "+" + GetItemName(data.AddItem, Master()) : "");
     _percentText->SetText(GetPercentText(data.Percent));
 }
 

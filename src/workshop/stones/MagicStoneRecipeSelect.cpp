@@ -33,7 +33,7 @@ void MagicStoneRecipeSelect::WhenCreated()
 
 void MagicStoneRecipeSelect::Initialize()
 {
-    const auto recipes = MasterdataAccessor::Instance().Get<MstMagicStoneGenerateRecipeRecord>();
+    const auto recipes = Master().Get<MstMagicStoneGenerateRecipeRecord>();
     _items = recipes.FindAll([](const auto& recipe) { return recipe.Id > 0; });
     std::ranges::sort(_items, {}, [](const auto& recipe) { return std::pair(-recipe->Priority, recipe->Id); });
 

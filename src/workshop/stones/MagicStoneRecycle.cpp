@@ -133,7 +133,7 @@ Routine MagicStoneRecycle::TakeOut(int64_t stoneId)
 
 Ref<const MstMagicStoneRecycleRecipeRecord> MagicStoneRecycle::GetRecipeFor(int64_t stoneId) const
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto stone = master.Get<MstMagicStoneRecord>().Get(stoneId);
     auto recipe = _currentRecycleRecipeRecord;
     if (!recipe && stone)

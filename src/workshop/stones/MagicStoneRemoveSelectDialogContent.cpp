@@ -67,7 +67,7 @@ void MagicStoneRemoveSelectDialogContent::Initialize(
     for (const auto& weapon : Hub()->User().Weapons)
         if (HaveMagicStone(weapon, magicStoneId))
             _items.push_back({.Data = weapon,
-                .Rarity = GetRarity(weapon, MasterdataAccessor::Instance()),
+                .Rarity = GetRarity(weapon, Master()),
                 .IsEquip = IsEquip(weapon, &events),
                 .IsCurrent = IsEquipParty(weapon, current).has_value(),
                 .IsRescue = events.GetPlayable(MstEventTypeEnum::Rescue) && IsEquipRescueParty(weapon)});

@@ -20,7 +20,7 @@ int64_t GetFreeMagicStoneNum(int64_t magicStoneId)
 
 bool CheckEquipEnable(int64_t weaponId, int32_t slotIndex, int64_t magicStoneId)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto weapon = master.Get<MstWeaponRecord>().Get(weaponId);
     return weapon && TakesMagicStone(GetCanEquipMagicStoneCategoryIds(weapon, slotIndex, master), magicStoneId, master);
 }
@@ -31,7 +31,7 @@ Ref<MagicStoneSetting> CreateMagicStoneSetting(const WeaponData* weapon, int64_t
         return nullptr;
     const auto setting = MakeRef<MagicStoneSetting>(
         MagicStoneSetting{.WeaponUniqueIndex = weapon->UniqueIdx, .MagicStoneIds = weapon->MagicStoneIds});
-    const auto slots = size_t(GetMagicStoneSlotNum(weapon, MasterdataAccessor::Instance()));
+    const auto slots = size_t(GetMagicStoneSlotNum(weapon, Master()));
     if (setting->MagicStoneIds.IsAbsent())
         setting->MagicStoneIds = List<int64_t>::Empty();
     if (setting->MagicStoneIds.size() < slots)

@@ -16,8 +16,6 @@ namespace App
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 template <class Record>
 List<Ref<const Record>> GetInOrder(int64_t id)
 {

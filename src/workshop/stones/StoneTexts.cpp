@@ -11,7 +11,7 @@ namespace App
 
 void ShowStoneTexts(int64_t magicStoneId, const StoneLabels& labels)
 {
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto stone = master.Get<MstMagicStoneRecord>().Get(magicStoneId);
     const auto ability = stone ? master.Get<MstAbilityElementRecord>().Get(magicStoneId) : nullptr;
     const AbilityValue value(GetValueText(ability));

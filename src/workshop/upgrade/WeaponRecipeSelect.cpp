@@ -67,7 +67,7 @@ bool WeaponRecipeSelect::UpdateWeaponAndRecipe(const Ref<WeaponData>& weapon)
 
 void WeaponRecipeSelect::ShowRecipes()
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const auto table = master.Get<MstWeaponUpgradeRecipeRecord>();
     std::vector<Recipe> recipes;
     if (!IsMaxUpgradeCnt(_weapon, master))

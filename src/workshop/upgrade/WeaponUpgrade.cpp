@@ -36,7 +36,7 @@ Ref<WeaponData> Find(const WeaponData* weapon) // as the player has it now
     return weapon ? GetWeaponData(&Hub()->User(), weapon->UniqueIdx) : nullptr;
 }
 
-bool IsMax(const WeaponData* weapon) { return IsMaxUpgradeCnt(weapon, MasterdataAccessor::Instance()); }
+bool IsMax(const WeaponData* weapon) { return IsMaxUpgradeCnt(weapon, Master()); }
 
 } // namespace
 

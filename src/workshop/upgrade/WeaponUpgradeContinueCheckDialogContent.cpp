@@ -20,7 +20,7 @@ namespace
 
 Ref<const MstWeaponUpgradeRecipeRecord> GetRecipe(MstWeaponUpgradeRecipeTypeEnum type, int32_t upgradeCount)
 {
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     return GetWeaponUpgradeRecipeRecord(master.Get<MstWeaponUpgradeRecipeRecord>(), type, upgradeCount);
 }
 
@@ -58,7 +58,7 @@ void WeaponUpgradeContinueCheckDialogContent::Initialize(
     _recipeType = type;
     _targetUpgradeCount = std::move(target);
     *_targetUpgradeCount = weapon->UpgradeCnt + 1;
-    _maxUpgradeCount = GetCurrentMaxLevel(weapon, MasterdataAccessor::Instance());
+    _maxUpgradeCount = GetCurrentMaxLevel(weapon, Master());
     _weaponListItem->Initialize(nullptr, {.Weapon = weapon, .IsButton = false});
     _commonContributionRankBonus->Initialize(CommonContributionRankBonus::BonusInfoType::WeaponUpgradeRateUp);
     Show();

@@ -16,8 +16,6 @@ HOVRA_COMPONENT(WeaponUpgradeInfo)
 namespace
 {
 
-const MasterdataAccessor& Master() { return MasterdataAccessor::Instance(); }
-
 Ref<WeaponData> GetUpgraded(const Ref<WeaponData>& weapon)
 {
     const auto upgraded = Clone(weapon);

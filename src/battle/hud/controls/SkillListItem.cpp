@@ -56,7 +56,7 @@ bool SkillListItem::IsEnable() const
 {
     if (!_skill.SkillRecord || !_playerActor)
         return false;
-    const auto& master = MasterdataAccessor::Instance();
+    const auto& master = Master();
     const int64_t styleId = _playerActor->PlayerStatus()->GetStyleId();
     const auto panel = AbilityPanelUtil::GetAbilityPanelSetRecord(_skill.SkillRecord, styleId, master);
     return !panel

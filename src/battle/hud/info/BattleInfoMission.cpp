@@ -22,8 +22,7 @@ void BattleInfoMission::WhenCreated()
 
 void BattleInfoMission::Initialize(const MstBattleBreakConditionRecord* battleBreakConditionRecord)
 {
-    _battleBreakConditionRecord =
-        MasterdataAccessor::Instance().Get<MstBattleBreakConditionRecord>().Get(battleBreakConditionRecord->Id);
+    _battleBreakConditionRecord = Master().Get<MstBattleBreakConditionRecord>().Get(battleBreakConditionRecord->Id);
     SetText(nullptr);
     _life.Start(InOut("Default"));
     if (IsActiveAndEnabled())

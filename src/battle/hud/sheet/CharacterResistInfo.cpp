@@ -14,7 +14,7 @@ HOVRA_COMPONENT(CharacterResistInfoItem)
 
 void CharacterResistInfo::Initialize(const EntityStatus& fighter)
 {
-    _list.Show(_prefab, _layoutGroup, GetAllList(MasterdataAccessor::Instance().Get<MstAttributionParamRecord>()),
+    _list.Show(_prefab, _layoutGroup, GetAllList(Master().Get<MstAttributionParamRecord>()),
         [&](CharacterResistInfoItem* item, MstAttributionEnum attribution)
         { item->Initialize(attribution, fighter.GetResistRate(attribution, 0)); });
 }

@@ -34,7 +34,7 @@ void EscapeBattleStart::Initialize(const MstEscapeRecord* escapeRecord,
     const int64_t step = events->GetEscapeDungeonSpeedBonusStep(eventId, dungeonId, false);
     for (size_t i = 0; i < _boostIcons.size(); ++i)
         _boostIcons[i]->Initialize(int64_t(i) < step ? EscapeBootsType::On : EscapeBootsType::Off);
-    const auto bonus = GetEscapeSpiritBonusFirst(escapeRecord, MasterdataAccessor::Instance());
+    const auto bonus = GetEscapeSpiritBonusFirst(escapeRecord, Master());
     UIUtil::SetDisplay(_spiritRoot, bonus && IsSpiritAlong(bonus->SpiritId, *partyData));
     _spiritBonusIcon->Initialize(EscapeBootsType::On);
 

@@ -31,7 +31,7 @@ Routine NextTurnCutIn::Play(Handle<PlayerEntityStatus> player, Type type)
     co_yield Seconds(Delay);
     if (!player)
         co_return;
-    const auto rarity = GetRarityRecord(MasterdataAccessor::Instance(), player->PartyUnitData()->Style);
+    const auto rarity = GetRarityRecord(Master(), player->PartyUnitData()->Style);
     AudioManager::PlayVoice(player->GetStyleId(),
         GetVoice(player->IsDying(), BattleWorld::Current()->ChainCounter() >= 1,
             FieldOf(rarity, &MstPlayerRarityRecord::Id)));

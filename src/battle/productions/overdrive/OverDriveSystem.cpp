@@ -149,7 +149,7 @@ Routine OverDriveSystem::PlayVoice(Handle<PlayerEntityStatus> playerEntityStatus
         co_yield Frame();
     if (!playerEntityStatus)
         co_return;
-    const auto rarity = GetRarityRecord(MasterdataAccessor::Instance(), playerEntityStatus->PartyUnitData()->Style);
+    const auto rarity = GetRarityRecord(Master(), playerEntityStatus->PartyUnitData()->Style);
     const bool isRare = FieldOf(rarity, &MstPlayerRarityRecord::Id) > Rare;
     AudioManager::PlayVoice(playerEntityStatus->GetStyleId(),
         isRare ? VoiceMap::BundleStyleCue::OverDrive_Rarity5 : VoiceMap::BundleStyleCue::OverDrive);

@@ -54,7 +54,7 @@ float BurstSlashMain::CreateNotes(const AnimEventInfo& animEventInfo, const Enti
     constexpr float Edge = 0.7f; // of the way from the middle to the screen's edge
     const auto core = BattleCore::Instance();
     const SceneObject* body = FindTransUtil::FindFirstByName(
-        target.GetSceneObject(), GetBodyEffectNodeName(MasterdataAccessor::Instance().Get<MstModelNodeCharaRecord>()));
+        target.GetSceneObject(), GetBodyEffectNodeName(Master().Get<MstModelNodeCharaRecord>()));
     const auto place = body ? core->ConvertWorld2Ui(body->GetTransform()->Position()) : Vector3();
     if (!place)
         return 0;

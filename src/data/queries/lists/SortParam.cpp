@@ -15,10 +15,7 @@ namespace App
 namespace
 {
 
-std::string NameOfStatus(MstCharaStatusTypeEnum status)
-{
-    return GetDisplayName(status, MasterdataAccessor::Instance());
-}
+std::string NameOfStatus(MstCharaStatusTypeEnum status) { return GetDisplayName(status, Master()); }
 
 std::string DefaultName(SortParam::Type type)
 {

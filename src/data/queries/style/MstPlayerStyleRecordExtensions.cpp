@@ -263,7 +263,7 @@ List<Ref<const MstPlayerImageRecord>> GetRecords(const MasterTable<MstPlayerImag
 
 List<Ref<const MstPlayerImageRecord>> GetUnlockedImages(int64_t styleId)
 {
-    auto images = GetRecords(MasterdataAccessor::Instance().Get<MstPlayerImageRecord>(), styleId);
+    auto images = GetRecords(Master().Get<MstPlayerImageRecord>(), styleId);
     const int64_t rarity = GetStyleRarityId(styleId);
     std::erase_if(images, [rarity](const auto& image) { return image->RarityId > rarity; });
     const auto look = [](const auto& image) { return std::pair(image->SpineId, image->SuffixNo); };

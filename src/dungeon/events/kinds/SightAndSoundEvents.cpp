@@ -29,7 +29,7 @@ void EventRT_Message::Bind(SceneFields& fields)
 void EventRT_Message::StartEvent()
 {
     EventRT_Base::StartEvent();
-    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const MasterdataAccessor& master = Master();
     const auto message = MstMessageTypeEnum(_messageId);
     const auto menus = Dungeon<FieldMenus>();
     if (auto* list = menus ? menus->GetAutoMessage() : nullptr; list && _messageId > 0 && !NameOf(message).empty())

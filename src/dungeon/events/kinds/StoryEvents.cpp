@@ -50,7 +50,7 @@ void EventRT_Tutorial::Bind(SceneFields& fields)
 Routine EventRT_Tutorial::Play()
 {
     const auto run = Dungeon<FieldRun>();
-    const auto tutorial = MasterdataAccessor::Instance().Get<MstTutorialParamRecord>().Get(TutorialId);
+    const auto tutorial = Master().Get<MstTutorialParamRecord>().Get(TutorialId);
     return run && tutorial ? run->UpdateTutorialWait(tutorial->TutorialType) : Routine();
 }
 
