@@ -2,7 +2,8 @@ include(GoogleTest)
 
 # hovra_headers(core core core/CoreHeaders.hpp): what most sources include is read once for all that link the library core,
 # and the code of its inline functions is made once, as a part of that library. A target has the set that its property
-# HEADERS names, else that of base; tests have the same with the test framework. One with flags of its own has "none".
+# HEADERS names, else that of base; tests have the same with the test framework, of no library, and link that one alone:
+# two of them would both have what the framework brings along. One with flags of its own has "none".
 # Sources include what they use all the same.
 define_property(TARGET PROPERTY HEADERS BRIEF_DOCS "The set of headers that is read once; empty: base")
 define_property(TARGET PROPERTY HEADERS_FOR BRIEF_DOCS "test_ for tests")
@@ -16,7 +17,9 @@ function(hovra_headers name library header)
   set_target_properties(${name}_once PROPERTIES CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/cmake/read-once)
   target_include_directories(${name}_once PRIVATE ${CMAKE_SOURCE_DIR}/src)
   target_compile_options(${name}_once PRIVATE ${ARGN})
-  target_sources(${library} PRIVATE $<TARGET_OBJECTS:${name}_once>)
+  if(library)
+    target_sources(${library} PRIVATE $<TARGET_OBJECTS:${name}_once>)
+  endif()
   add_custom_target(${name}_first DEPENDS $<TARGET_OBJECTS:${name}_once>)
   add_dependencies(read_once ${name}_first)
 endfunction()

@@ -18,7 +18,6 @@ namespace
 constexpr int64_t Boat = 2000011, Pan = 2000021, Letter = 2000031, Rope = 2000041, Nails = 94000001, Plank = 94000002,
                   Seats = 94000003, TarryFour = 11010004, TarryFive = 11010005, GormFive = 11011005;
 
-
 // The game's own coast.
 class CoastTest : public HubCanvasTest
 {

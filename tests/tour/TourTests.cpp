@@ -26,8 +26,6 @@ namespace
 
 constexpr int64_t Tour = 2001, Farlamp = 1000, Sevenkilns = 1001;
 
-MasterdataAccessor& Tables() { return MasterdataAccessor::Instance(); }
-
 Ref<ItemModel> Lanterns(int64_t count, int64_t eventId = Tour, MstEventTypeEnum event = MstEventTypeEnum::StoryTour)
 {
     return MakeRef<ItemModel>(ItemModel{
@@ -43,7 +41,7 @@ protected:
     {
         HubTest::SetUp();
         TimeUtil::SetServerTime(UsualDay());
-        LoadDesignData(Tables());
+        LoadDesignData(MasterdataAccessor::Instance());
         const auto user = MakeRef<UserData>();
         user->StoryTourInfos = Records<StoryTourInfo>({{.EventId = Tour}});
         user->EventItems = Records<EventItemData>({{.EventType = MstEventTypeEnum::StoryTour, .EventId = Tour}});
@@ -82,10 +80,10 @@ TEST_F(TourTest, OnlyPointsOfTheTourThatRunsAreWorthAScreen)
 
 TEST_F(TourTest, ThoseWhoBringMoreAreNamed)
 {
-    Put<MstWdStyleBonusRecord>(Tables(),
+    Put<MstWdStyleBonusRecord>(MasterdataAccessor::Instance(),
         {{.Id = 4, .StyleId = 1, .BonusEventItemSetteingId = 1}, {.Id = 4, .StyleId = 2},
             {.Id = 5, .StyleId = 3, .BonusEventItemSetteingId = 1}});
-    Put<MstEscapeSpiritBonusRecord>(Tables(), {{.Id = 4, .SpiritId = 70}});
+    Put<MstEscapeSpiritBonusRecord>(MasterdataAccessor::Instance(), {{.Id = 4, .SpiritId = 70}});
     const auto party = [](std::vector<int64_t> styles)
     {
         const auto made = MakeRef<ClientPartyData>();
@@ -160,7 +158,7 @@ TEST_F(TourTest, WhoeverComesMeetsATourThatLeadsToTheEventOfTheDay)
         TimeUtil::SetServerTime(now);
         const auto tour = StoryTours::GetOpenStoryTour();
         ASSERT_TRUE(tour) << "day " << day;
-        EXPECT_EQ(GetStoryTourRecord(Tables().Get<MstEventGachaRecord>().Get(tour->EventGachaId), Tables()), tour);
+        EXPECT_EQ(GetStoryTourRecord(Master().Get<MstEventGachaRecord>().Get(tour->EventGachaId), Master()), tour);
         boxes.insert(tour->EventGachaId);
         const EventTimeInfoList events = EventWindows::GetEventTimeInfoList(false);
         const EventTimeInfo* event = events.GetPlayableSerialEvent();
@@ -168,7 +166,7 @@ TEST_F(TourTest, WhoeverComesMeetsATourThatLeadsToTheEventOfTheDay)
         const auto target = event->EventType == MstEventTypeEnum::Rescue ? Rescue
             : event->EventType == MstEventTypeEnum::Escape               ? Escape
                                                                          : WallDefense;
-        EXPECT_EQ(GetTransitionTargets(Tables().Get<MstStoryTourDisplayRecord>().Get(tour->StoryTourDisplayId)),
+        EXPECT_EQ(GetTransitionTargets(Master().Get<MstStoryTourDisplayRecord>().Get(tour->StoryTourDisplayId)),
             (std::vector{EventLayer, MainStory, target}))
             << "day " << day;
     }
@@ -190,14 +188,15 @@ TEST_F(TourTest, EveryKindOfBoxSaysWhatIsLeft)
 {
     using enum MstEventGachaTypeEnum;
     const MstEventGachaRecord gacha{.Id = 9, .GachaPattern = 9};
-    Put<MstEventGachaBoxPatternRecord>(Tables(),
+    Put<MstEventGachaBoxPatternRecord>(MasterdataAccessor::Instance(),
         {{.Id = 9, .Count = 10, .Type = Box, .BoxId = 5}, {.Id = 9, .Count = 1, .Type = Box, .BoxId = 5},
             {.Id = 9, .Count = 2, .Type = Box, .BoxId = 5}, {.Id = 9, .Count = 4, .Type = Box, .BoxId = 5},
             {.Id = 9, .Count = 20, .Type = Box, .BoxId = 5}});
-    Put<MstEventGachaLotSetRecord>(Tables(),
+    Put<MstEventGachaLotSetRecord>(MasterdataAccessor::Instance(),
         {{.Id = 5, .SubId = 1, .RewardId = 1, .LotCount = 7}, {.Id = 5, .SubId = 2, .RewardId = 1, .LotCount = 3},
             {.Id = 5, .SubId = 3, .RewardId = 1, .LotCount = 1, .PickupFlag = 1}});
-    Put<MstRewardRecord>(Tables(), {{.Id = 1, .ItemId = 40, .ItemType = MstItemTypeEnum::BasicItem, .ItemCnt = 1}});
+    Put<MstRewardRecord>(MasterdataAccessor::Instance(),
+        {{.Id = 1, .ItemId = 40, .ItemType = MstItemTypeEnum::BasicItem, .ItemCnt = 1}});
 
     const EventGachaData player{
         .EventGachaId = 9, .BoxCount = 12, .BoxStates = Records<BoxStates>({{.BoxSubId = 1, .RemainLotCount = 4}})};
