@@ -102,7 +102,7 @@ void CommonItemIcon::SetEventItem(MstEventTypeEnum eventType)
     const ItemModel item{.ItemType = MstItemTypeEnum::EventItem, .ItemId = int64_t(eventType)};
     const std::string picture = IsSerial(eventType) ? GetPicturePath(&item) : "";
     if (!picture.empty())
-        _image->Picture = picture;
+        ShowPicture(_image, picture);
 }
 
 void CommonItemIcon::SetDisplayNum(bool onOff) { UIUtil::SetDisplay(_numRoot, onOff); }
