@@ -27,8 +27,9 @@ bool IsWithin(const MstWdWaveScheduleRecord& wave, Time time) { return wave.Star
 
 Span GetHelp(const Command& command, const MstWdWaveScheduleRecord& wave)
 {
-    return Span{HelpTicks * std::ranges::count_if(command.Account->WallRewards,
-        [&wave](const auto& entry) { return entry->SearcherUserId > 0 && IsWithin(wave, entry->LogDateTime); })};
+    return Span{HelpTicks
+        * std::ranges::count_if(command.Account->WallRewards,
+            [&wave](const auto& entry) { return entry->SearcherUserId > 0 && IsWithin(wave, entry->LogDateTime); })};
 }
 
 int64_t CountHeralds(const Command& command, const MstWdWaveScheduleRecord& wave, Time until)

@@ -131,8 +131,8 @@ TEST_F(WallTest, WhatWasBegunTheNeighboursBringToAnEnd)
 
     EXPECT_EQ(Enter(*foe.get()), 1);
     const int64_t exp = CountExp();
-    auto result = Fetch(
-        _hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1'000'000'000, 12, {}, {}, {}));
+    auto result =
+        Fetch(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1'000'000'000, 12, {}, {}, {}));
     EXPECT_EQ(CountExp(), exp) << "nobody learns from a lost fight";
     EXPECT_EQ(_hub->GetWalldefenseInfo(Storm)->Score, 0) << "nothing of it counts";
     EXPECT_TRUE(result->AddItemList.empty());
@@ -199,8 +199,7 @@ TEST_F(WallTest, EachVictoryOfThePlayerEndsAWaveEarlier)
         for (int i = 0; i < victories; ++i)
         {
             EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
-            Finish(_hub->SendWalldefenseResult(
-                BattleConstants::BattleResultEnum::Win, 1'000'000'000, 1, {}, {}, {}));
+            Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 1, {}, {}, {}));
         }
         PutServer(OnTheWall(after(end - 1)));
         Look();
