@@ -61,12 +61,12 @@ std::string Quoted(std::string_view text)
     return quoted += '"';
 }
 
-// "2026-12-14 05:00:00 +09:00", some days on.
-std::string Later(const std::string& time, int64_t days)
+// "2026-12-14 05:00:00 +09:00", some years and days on.
+std::string Later(const std::string& time, int64_t years, int64_t days)
 {
     const auto number = [&time](size_t first, size_t length) { return std::stoi(time.substr(first, length)); };
-    const auto day = Shared::Calendar::Of(
-        Shared::MakeTime(number(0, 4), number(5, 2), number(8, 2)) + Shared::Span{days * Shared::TicksPerDay});
+    const auto day = Shared::Calendar::Of(Shared::MakeTime(number(0, 4) + int(years), number(5, 2), number(8, 2))
+        + Shared::Span{days * Shared::TicksPerDay});
     char date[32];
     std::snprintf(date, sizeof(date), "%04d-%02d-%02d", day.Year, day.Month, day.Day);
     return date + time.substr(10);
@@ -88,8 +88,12 @@ TableFile::TableFile(const Schema& schema, const Declaration& record, std::strin
         _tree.Fail("a table has rows");
     for (const Json& row : rows->Expect(Json::Kind::List).Items())
         AddRow(row, isPlain ? nullptr : _tree.Find("columns"), isPlain ? nullptr : _tree.Find("defaults"));
-    if (const Json* repeat = isPlain ? nullptr : _tree.Find("repeat"))
+    const Json* repeat = isPlain ? nullptr : _tree.Find("repeat");
+    if (repeat && repeat->Is() != Json::Kind::List)
         Repeat(*repeat);
+    else if (repeat)
+        for (const Json& one : repeat->Items())
+            Repeat(one);
 
     // Rows arrive sorted by their keys; the further keys keep the order of a set.
     std::vector<size_t> keys;
@@ -164,7 +168,7 @@ void TableFile::Repeat(const Json& repeat)
     const Json* steps = repeat.Find("add");
     if (!steps)
         repeat.Fail("a repeated row needs another key: what \"add\" adds to it");
-    const int64_t times = numberOf("times"), days = numberOf("days");
+    const int64_t times = numberOf("times"), years = numberOf("years"), days = numberOf("days");
     size_t first = 0;
     if (const Json* rows = repeat.Find("rows"))
     {
@@ -181,9 +185,9 @@ void TableFile::Repeat(const Json& repeat)
             {
                 const Field& field = _record.Fields[j];
                 if (const Json* step = steps->Find(field.Name))
-                    row.Cells[j].Number += row.Cells[j].Number ? turn * int64_t(step->Number()) : 0;
+                    row.Cells[j].Number += turn * int64_t(step->Number());
                 else if (field.Is.Name == "time" && !row.Cells[j].Text.empty())
-                    row.Cells[j].Text = Later(row.Cells[j].Text, turn * days);
+                    row.Cells[j].Text = Later(row.Cells[j].Text, turn * years, turn * days);
             }
             _rows.push_back(std::move(row));
         }
