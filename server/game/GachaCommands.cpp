@@ -1,10 +1,13 @@
 #include "data/rules/common/FixedValueInt64.hpp"
 #include "data/rules/common/LotteryUtil.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/common/RandUtil.hpp"
 #include "data/rules/item/Prices.hpp"
+#include "data/rules/player/StockDef.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/shop/GachaUtil.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
+#include "data/user/Clone.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/common.hpp"
@@ -92,9 +95,10 @@ void ReceivePresents(
 class Draw
 {
 public:
-    Draw(Command& command, const MstGachaSetRecord& set, Ref<UserData>& update)
+    Draw(Command& command, const MstGachaSetRecord& set, IRand& luck, Ref<UserData>& update)
         : _command(command),
           _set(set),
+          _luck(luck),
           _update(update)
     {
     }
@@ -112,7 +116,7 @@ public:
             rarities.push_back({{{row.Weight}, row.SpiritLotSetId}, int64_t(MstItemTypeEnum::Spirit)});
         if (rarities.empty())
             return false;
-        const auto rarity = LotteryUtil::WeightLottery(rarities, _command.Game.Rand());
+        const auto rarity = LotteryUtil::WeightLottery(rarities, _luck);
         std::vector<CommonWeightLotteryWithSubId> lots;
         if (MstItemTypeEnum(rarity.SubId) == MstItemTypeEnum::Style)
             for (const auto& row : master.Get<MstGachaStyleLotSetRecord>().Each(rarity.Id))
@@ -122,7 +126,7 @@ public:
                 lots.push_back({{{row.Weight}, row.SpiritLotId}, 0});
         if (lots.empty())
             return false;
-        const auto lot = LotteryUtil::WeightLottery(lots, _command.Game.Rand());
+        const auto lot = LotteryUtil::WeightLottery(lots, _luck);
         return Take(MstItemTypeEnum(rarity.SubId), lot.Id, lot.SubId);
     }
 
@@ -146,6 +150,7 @@ private:
 
     Command& _command;
     const MstGachaSetRecord& _set;
+    IRand& _luck;
     Ref<UserData>& _update;
 };
 
@@ -178,16 +183,17 @@ bool GiveStep(Command& command, const MstGachaSetRecord& set, ProtocolCmdAppGach
     return Give(command, response.BonusItemList, response.UserData);
 }
 
-void DrawGacha(Command& command, const ProtocolCmdAppGachaMsgRequest& request, ProtocolCmdAppGachaMsgResponse& response)
+constexpr int32_t ResCodePresentBoxFull = 3002; // told once: from then on the client wants to draw all the same
+
+void RunDraw(Command& command, const MstGachaSetRecord& set, IRand& luck, ProtocolCmdAppGachaMsgResponse& response)
 {
     const MasterdataAccessor& master = command.Master();
-    const auto set = master.Get<MstGachaSetRecord>().Get(request.GachaSetId);
-    const auto entry = set ? master.Get<MstGachaEntryRecord>().Get(set->EntryId) : nullptr;
-    if (!entry || !IsOpen(command, master.Get<MstGachaRecord>().Get(set->GachaId))
-        || !GachaUtil::GetRemainGachaCount(set, command.Context())
-        || !Pay(command, *GetDrawPrice(*set, master), response.UserData))
+    const auto entry = master.Get<MstGachaEntryRecord>().Get(set.EntryId);
+    if (!entry || !IsOpen(command, master.Get<MstGachaRecord>().Get(set.GachaId))
+        || !GachaUtil::GetRemainGachaCount(&set, command.Context())
+        || !Pay(command, *GetDrawPrice(set, master), response.UserData))
         return command.Refuse("the draw isn't open, or can't be paid");
-    Draw draw(command, *set, response.UserData);
+    Draw draw(command, set, luck, response.UserData);
     for (int32_t i = 0; i < GetLotCount(entry->LotType); ++i)
         if (!draw.Run())
             return command.Refuse("there is nothing to draw");
@@ -195,24 +201,62 @@ void DrawGacha(Command& command, const ProtocolCmdAppGachaMsgRequest& request, P
     response.AddItemList = draw.Added;
     response.BonusItemList = List<Ref<ItemModel>>::Empty();
 
-    if (!GiveStep(command, *set, response))
+    if (!GiveStep(command, set, response))
         return command.Refuse("the step's reward can't be given");
-    const auto uses = UsesOf(command, set->Id);
+    const auto uses = UsesOf(command, set.Id);
     if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(uses->LastUseDateTime))
         uses->UseCount = 0;
     uses->UseCount += GetLotCount(entry->LotType);
     uses->TotalUseCount += GetLotCount(entry->LotType);
     uses->LastUseDateTime = command.Now();
     command.Change(&UserData::Gachas, uses, response.UserData);
-    if (set->BarStamp > 0)
+    if (set.BarStamp > 0)
     {
-        const auto stamps = MakeRef<GachaBarStampData>(GachaBarStampData{.GachaId = set->GachaId});
+        const auto stamps = MakeRef<GachaBarStampData>(GachaBarStampData{.GachaId = set.GachaId});
         for (const auto& held : command.User().GachaBarStamps)
-            if (held->GachaId == set->GachaId)
+            if (held->GachaId == set.GachaId)
                 stamps->BarStamp = held->BarStamp;
-        stamps->BarStamp += set->BarStamp;
+        stamps->BarStamp += set.BarStamp;
         command.Change(&UserData::GachaBarStamps, stamps, response.UserData);
     }
+}
+
+// Some may be drawn again and again: the player only looks, and the last luck counts once it is taken.
+void LookOrTake(Command& command, const MstGachaSetRecord& set, bool isTaken, ProtocolCmdAppGachaMsgResponse& response)
+{
+    auto& redraws = command.Account->Redraws;
+    if (isTaken)
+    {
+        const auto last = redraws.find(set.Id);
+        if (last == redraws.end())
+            return command.Refuse("nothing was drawn yet");
+        RandUtil luck{uint64_t(last->second)};
+        redraws.erase(last);
+        return RunDraw(command, set, luck, response);
+    }
+    redraws[set.Id] = command.Game.Rand().NextInt();
+    RandUtil luck{uint64_t(redraws[set.Id])};
+    Command look(command.Game, Clone(command.Account));
+    RunDraw(look, set, luck, response);
+    response.UserData = nullptr;
+    if (look.ResCode != ResCodeSuccess)
+        command.Refuse(look.Refusal, look.ResCode);
+}
+
+void DrawGacha(Command& command, const ProtocolCmdAppGachaMsgRequest& request, ProtocolCmdAppGachaMsgResponse& response)
+{
+    const auto set = command.Master().Get<MstGachaSetRecord>().Get(request.GachaSetId);
+    if (!set)
+        return command.Refuse("no such draw");
+    if (GachaUtil::IsRedraw(set, command.Master()))
+        return LookOrTake(command, *set, request.ReDrawConfirm, response);
+    const auto lastPresent = [&command]
+    { return command.Account->Presents.empty() ? 0 : command.Account->Presents.back()->PresentUniqueIdx; };
+    const int64_t before = lastPresent(), waiting = CountPresents(command);
+    RunDraw(command, *set, command.Game.Rand(), response);
+    const int64_t boxed = lastPresent() - before;
+    if (boxed > 0 && waiting + boxed > StockDef::GetPresentMaxNum() && !request.Force)
+        command.Refuse("the present box can't hold it", ResCodePresentBoxFull);
 }
 
 void ExchangeStamps(

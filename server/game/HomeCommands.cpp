@@ -9,7 +9,6 @@
 #include "records/master/web.hpp"
 #include "records/protocol/gear.hpp"
 #include "records/protocol/home.hpp"
-#include "records/protocol/present.hpp"
 #include "records/protocol/sns.hpp"
 #include "records/protocol/story.hpp"
 #include "records/user/chara.hpp"
@@ -40,8 +39,6 @@ bool IsWaveRunning(const Command& command)
 int64_t CountBadge(const Command& command, MstHomeButtonTypeEnum button, Time snsPointLastCheck)
 {
     const ServerAccount& account = *command.Account;
-    const auto isWaiting = [now = command.Now()](const auto& present)
-    { return present->Status == PresentStatusEnum::UnReceived && now < present->ExpirationDate; };
     const auto isNews = [snsPointLastCheck, &account](const auto& entry)
     { return entry->PresenterUserId != account.UserId && snsPointLastCheck < entry->PresentDateTime; };
     switch (button)
@@ -49,7 +46,7 @@ int64_t CountBadge(const Command& command, MstHomeButtonTypeEnum button, Time sn
     case MstHomeButtonTypeEnum::Event: return IsWaveRunning(command);
     case MstHomeButtonTypeEnum::Friend: return int64_t(account.FriendOffers.size());
     case MstHomeButtonTypeEnum::SNS: return std::ranges::count_if(account.SnsHistory, isNews);
-    case MstHomeButtonTypeEnum::PresentBox: return std::ranges::count_if(account.Presents, isWaiting);
+    case MstHomeButtonTypeEnum::PresentBox: return CountPresents(command);
     default: return 0;
     }
 }

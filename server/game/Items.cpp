@@ -407,6 +407,12 @@ bool HasRoomFor(const Command& command, MstItemTypeEnum itemType)
     }
 }
 
+int64_t CountPresents(const Command& command)
+{
+    return std::ranges::count_if(command.Account->Presents, [now = command.Now()](const auto& present)
+        { return present->Status == PresentStatusEnum::UnReceived && now < present->ExpirationDate; });
+}
+
 void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& message)
 {
     auto& presents = command.Account->Presents;
@@ -421,6 +427,9 @@ void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& mess
     present->Item = MakeRef<ItemModel>(item);
     present->Status = PresentStatusEnum::UnReceived;
     presents.push_back(present);
+    if (CountPresents(command) > StockDef::GetPresentMaxNum())
+        presents.erase(std::ranges::find(
+            presents, PresentStatusEnum::UnReceived, [](const auto& waiting) { return waiting->Status; }));
 }
 
 Ref<WeaponData> MakeWeapon(const MasterdataAccessor& master, int64_t weaponId)

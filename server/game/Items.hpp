@@ -33,6 +33,7 @@ bool TakeGems(Command& command, int64_t count, Ref<UserData>& update); // the fr
 bool Pay(Command& command, const ItemModel& price, Ref<UserData>& update); // one in free gems takes any
 
 bool HasRoomFor(const Command& command, MstItemTypeEnum itemType); // for one more piece
+int64_t CountPresents(const Command& command); // that wait in the present box
 void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& message = {});
 
 Ref<WeaponData> MakeWeapon(const MasterdataAccessor& master, int64_t weaponId); // as it is found; none if unknown

@@ -18,6 +18,7 @@ void ImageDialogContent::Bind(SceneFields& fields)
 Routine ImageDialogContent::Show(std::string title, Setting setting)
 {
     const auto dialog = MakeRef<Dialog::Setting>(std::move(title), "dialogs/ImageDialogContent");
+    dialog->EnableHeader = !dialog->Title.empty();
     dialog->InitializeContent<ImageDialogContent>(std::move(setting));
     return DialogManager::OpenModal(dialog);
 }

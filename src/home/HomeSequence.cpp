@@ -225,9 +225,11 @@ Routine HomeSequence::ShowDialogs()
         if (pages->IsError())
             continue;
         const Handle<SceneObject> list = Instantiate(pages->Result());
-        const auto pictures = list->Get<SequentialSpriteList>()->GetSprites();
+        const auto pictures = list->Get<SequentialSpriteList>();
+        ImageDialogContent::Setting content{
+            .Sprites = pictures->GetSprites(), .Captions = pictures->GetCaptions(), .IsHomeEvent = true};
         list->Destroy();
-        co_yield ImageDialogContent::Show({}, {.Sprites = pictures, .IsHomeEvent = true});
+        co_yield ImageDialogContent::Show({}, std::move(content));
         pages->Unload();
         co_yield ReportEvent(event->Id);
     }

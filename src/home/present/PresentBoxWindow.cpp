@@ -1,6 +1,7 @@
 #include "home/present/PresentBoxWindow.hpp"
 
 #include "core/Message.hpp"
+#include "data/rules/player/StockDef.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "home/present/PresentBoxFilterDialogContent.hpp"
 #include "home/present/PresentBoxHistoryDialogContent.hpp"
@@ -33,7 +34,7 @@ bool Contains(const List<Ref<PresentInfo>>& presents, const PresentInfo& one)
 
 std::string GetCountText(int64_t count)
 {
-    return std::to_string(count) + "/" + std::to_string(PresentBoxWindow::MaxPresentNum);
+    return std::to_string(count) + "/" + std::to_string(StockDef::GetPresentMaxNum());
 }
 
 } // namespace
@@ -58,7 +59,7 @@ void PresentBoxWindow::WhenCreated()
     if (filter >= 0 && filter < int32_t(PresentFilter::Kind::Max))
         _filterKind = PresentFilter::Kind(filter);
     _isNewestFirst = AppPrefs::GetSortType(SortKey).second != 1;
-    _cautionText->Text = Message::Get(MstMessageTypeEnum::MsgPresentBoxCaution, {MaxPresentNum});
+    _cautionText->Text = Message::Get(MstMessageTypeEnum::MsgPresentBoxCaution, {StockDef::GetPresentMaxNum()});
     UpdateUI();
     Do({this, &PresentBoxWindow::Open});
 }

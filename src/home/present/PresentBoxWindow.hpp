@@ -10,8 +10,6 @@ namespace App
 class PresentBoxWindow final : public Screen
 {
 public:
-    static constexpr int MaxPresentNum = 500; // older ones go first
-
     bool IsFinish() const { return _isFinish; }
 
 private:

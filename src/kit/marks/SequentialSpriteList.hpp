@@ -10,6 +10,7 @@ class SequentialSpriteList final : public QelComponent
 {
 public:
     std::vector<std::string> GetSprites() const; // without those that are left out
+    std::vector<std::string> GetCaptions() const; // what the labels below it say, in the order of the pictures
     int GetSpriteNum() const { return int(_sprites.size()); } // with them
 
 private:

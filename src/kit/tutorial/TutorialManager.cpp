@@ -141,9 +141,8 @@ Routine TutorialManager::ShowPages(Ref<LoadState<Template>> pages, Ref<Dialog::S
     if (!pages->IsError())
     {
         const Handle<SceneObject> list = Instantiate(pages->Result());
-        ImageDialogContent::Setting content{.Sprites = list->Get<SequentialSpriteList>()->GetSprites()};
-        for (const auto& caption : list->GetAllInChildren<Label>()) // in the order of the pages
-            content.Captions.push_back(caption->Text);
+        const auto pictures = list->Get<SequentialSpriteList>();
+        ImageDialogContent::Setting content{.Sprites = pictures->GetSprites(), .Captions = pictures->GetCaptions()};
         list->Destroy();
         if (dialog->ButtonSet == Dialog::ButtonSetType::YesNo)
             content.OpeMode = ImageDialogContent::Setting::OperationMode::YesNo;

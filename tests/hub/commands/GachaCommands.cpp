@@ -1,7 +1,9 @@
+#include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/user/gear.hpp"
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
+#include "storage/AppPrefs.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 #include "tests/ServerClock.hpp"
 
@@ -20,11 +22,16 @@ const std::vector<CommandCase> Cases = {
         "Missions 0 92000049 1 State 0 > "
         "1, GachaBarStamps 2 BarStamp 100 > 0",
         [](DataManager& hub) { return hub.SendGachaExchange(1, 1); }},
-    {"api/gacha/GachaOpen", "the desk has been seen", Drawer,
-        [](DataManager& hub) { return hub.SendNewGachaOpen({2}); }, "Gachas 2 new, Gachas 3 new",
+    {"api/gacha/GachaOpen", "the desk has been seen", Drawer, [](DataManager& hub)
+        { return hub.SendNewGachaOpen({2}); }, "Gachas 2 new, Gachas 3 new, Gachas 8 new, Gachas 9 new",
         [](DataManager& hub) { return hub.SendNewGachaOpen({7}); }},
-    {"api/gacha/GachaTicketExchange", "no ticket has run out", "{}",
+    {"api/gacha/GachaTicketExchange", "no ticket has run out",
+        R"({"Player": {"GachaTickets": [{"TicketId": 2011, "ItemCount": 2}]}})",
         [](DataManager& hub) { return hub.SendGachaTicketExpired(); }, ""},
+    {"api/gacha/GachaTicketExchange", "an event's tickets outlive it",
+        R"({"Today": "2026-12-28 00:00:01 +09:00", "Player": {"GachaTickets": [{"TicketId": 2011, "ItemCount": 2}]}})",
+        [](DataManager& hub) { return hub.SendGachaTicketExpired(); },
+        "GachaTickets 2011 ItemCount 2 > 0, GachaTickets 5 ItemCount 0 > 2"},
     {"api/gacha/GachaConfirmInfo", "what is how likely", "{}", [](DataManager& hub)
         { return hub.SendGachaConfirmInfo({2}); }, "", [](DataManager& hub) { return hub.SendGachaConfirmInfo({7}); }},
     {"api/present/GetPresentList", "an empty box", "{}", [](DataManager& hub) { return hub.SendGetPresentList(); }, ""},
@@ -41,7 +48,10 @@ static const CommandCases Drawn{"api/gacha/Gacha", "api/present/ReceivePresent"}
 class DrawTest : public CommandTest
 {
 protected:
-    Ref<ProtocolCmdAppGachaMsgResponse> Draw(int64_t setId) { return Fetch(_hub->SendGacha(setId, false)); }
+    Ref<ProtocolCmdAppGachaMsgResponse> Draw(int64_t setId, bool isTaken = false)
+    {
+        return Fetch(_hub->SendGacha(setId, isTaken));
+    }
 };
 
 TEST_F(DrawTest, TenLinesBringTenThings)
@@ -71,31 +81,77 @@ TEST_F(DrawTest, WhatWentAndWhatCameIsALineEach)
 TEST_F(DrawTest, NobodyDrawsMoreOftenThanIsAllowed)
 {
     Begin(OnUsualDay(R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}],
-            "BasicItems": [{"ItemId": 20, "ItemCount": 2000}]},
-        "Rows": {"MstGachaOptionRecord": "[{\"id\": 2, \"use_limit_id\": 1}, {\"id\": 3, \"use_limit_id\": 2}]",
-            "MstGachaOptionUseLimitRecord": "[{\"id\": 1, \"limit_type\": 1, \"limit_count\": 1}, )"
-                     R"({\"id\": 2, \"limit_type\": 2, \"limit_count\": 1}]"}})"));
-    constexpr int64_t Free = 1, OnceADay = 2, Once = 3;
-    const auto drawTwice = [this](int64_t setId)
+            "BasicItems": [{"ItemId": 10, "ItemCount": 2000}]}})"));
+    constexpr int64_t Prologue = 1, OnceADay = 6, ThreeTimes = 9;
+    const auto drawOften = [this](int64_t setId)
     {
-        const bool isFirst = Draw(setId)->ResCode == 1, isSecond = Draw(setId)->ResCode == 1;
-        return int(isFirst) + int(isSecond);
+        int count = 0;
+        while (count < 9 && Draw(setId)->ResCode == 1)
+            ++count;
+        return count;
     };
-    EXPECT_EQ(drawTwice(Free), 0) << "only the prologue shows it";
-    EXPECT_EQ(drawTwice(OnceADay), 1);
-    EXPECT_EQ(drawTwice(Once), 1);
+    EXPECT_EQ(drawOften(Prologue), 0) << "only the prologue shows it";
+    EXPECT_EQ(drawOften(OnceADay), 1);
+    EXPECT_EQ(drawOften(ThreeTimes), 3);
     PutServer(OnUsualDay("{}", OffsetTo(UsualDay() + Span{TicksPerDay})));
-    EXPECT_EQ(drawTwice(OnceADay), 1) << "the next day";
-    EXPECT_EQ(drawTwice(Once), 0) << "the next day";
+    EXPECT_EQ(drawOften(OnceADay), 1) << "the next day";
+    EXPECT_EQ(drawOften(ThreeTimes), 0) << "the next day";
 }
 
-TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
+TEST_F(DrawTest, WhatMayBeDrawnAgainIsPaidAndGivenOnce)
+{
+    constexpr int64_t SecondLook = 14;
+    Begin(
+        R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}], "GachaTickets": [{"TicketId": 14, "ItemCount": 1}]}})");
+    EXPECT_NE(Draw(SecondLook, true)->ResCode, 1) << "nothing was drawn yet";
+    const auto before = Clone(MakeRef<UserData>(_hub->User()));
+    std::string last;
+    for (int i = 0; i < 3; ++i)
+        last = ToJson(Draw(SecondLook)->GachaHitItemList);
+    EXPECT_EQ(ChangesBetween(*before, _hub->User(), true), "");
+    const auto taken = Draw(SecondLook, true);
+    ASSERT_EQ(taken->ResCode, 1);
+    EXPECT_EQ(ToJson(taken->GachaHitItemList), last);
+    EXPECT_EQ(taken->AddItemList.size(), 10u);
+    EXPECT_EQ(_hub->User().GachaTickets[0]->ItemCount, 0);
+    EXPECT_NE(Draw(SecondLook, true)->ResCode, 1);
+    EXPECT_NE(Draw(SecondLook)->ResCode, 1);
+}
+
+static std::string ManySpirits() // as many as anybody can have
 {
     std::string spirits;
     for (int i = 1000; i < 1000 + 2000; ++i)
         spirits += (spirits.empty() ? "" : ", ") + ("{\"StockIdx\": " + std::to_string(i))
             + ", \"UniqueIdx\": " + std::to_string(i) + ", \"SpiritId\": 40001, \"Lv\": 1}";
-    Begin(R"({"Player": {"GachaBarStamps": [{"GachaId": 2, "BarStamp": 100}], "Spirits": [)" + spirits + "]}}");
+    return spirits;
+}
+
+TEST_F(DrawTest, AFullPresentBoxIsToldOnce)
+{
+    constexpr int64_t TenGlims = 7;
+    constexpr size_t Room = 500;
+    Begin(
+        R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}], "BasicItems": [{"ItemId": 20, "ItemCount": 9000}],
+        "Spirits": [)"
+        + ManySpirits() + "]}}");
+    const auto waiting = [this] { return Fetch(_hub->SendGetPresentList())->PresentList; };
+    for (size_t count = 0; count < Room; count += 10)
+        ASSERT_EQ(Draw(TenGlims)->ResCode, 1);
+    ASSERT_EQ(waiting().size(), Room);
+    const int64_t pearls = _hub->GetGemSum(), first = waiting()[0]->PresentUniqueIdx;
+    EXPECT_EQ(Draw(TenGlims)->ResCode, 3002);
+    EXPECT_EQ(_hub->GetGemSum(), pearls);
+    AppPrefs::SetGachaPresentBoxOverflowWarning(true); // the player has read it
+    EXPECT_EQ(Draw(TenGlims)->ResCode, 1);
+    EXPECT_EQ(waiting().size(), Room);
+    EXPECT_EQ(waiting()[0]->PresentUniqueIdx, first + 10) << "older ones go first";
+    AppPrefs::SetGachaPresentBoxOverflowWarning(false);
+}
+
+TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
+{
+    Begin(R"({"Player": {"GachaBarStamps": [{"GachaId": 2, "BarStamp": 100}], "Spirits": [)" + ManySpirits() + "]}}");
     const auto traded = Fetch(_hub->SendGachaExchange(2, 2));
     EXPECT_EQ(traded->AddItemList.size(), 1u) << "it is told all the same";
     const auto box = Fetch(_hub->SendGetPresentList());

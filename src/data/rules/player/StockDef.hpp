@@ -10,6 +10,7 @@ namespace Shared::StockDef
 
 constexpr int32_t GetDefaultPartyMaxNum() { return 6; }
 constexpr int32_t GetPartyMaxNum() { return GetDefaultPartyMaxNum(); }
+constexpr int32_t GetPresentMaxNum() { return 500; } // in the present box; older ones go first
 int32_t GetWeaponMaxNum(const MasterdataAccessor& master, int32_t userLv);
 int32_t GetSpiritMaxNum(const MasterdataAccessor& master, int32_t userLv);
 int32_t GetAccessoryMaxNum(const MasterdataAccessor& master, int32_t userLv);
