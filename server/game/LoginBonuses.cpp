@@ -2,13 +2,13 @@
 
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
-#include "data/rules/event/ContributionRanks.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/home.hpp"
 #include "records/master/item.hpp"
-#include "records/protocol/present.hpp"
+#include "records/master/shop.hpp"
+#include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
 #include "server/game/Items.hpp"
 
@@ -23,6 +23,9 @@ namespace
 bool IsMeant(const Command& command, const MstLoginBonusRecord& bonus)
 {
     const Span age = command.Now() - command.Account->CreateTime;
+    if (bonus.Id < 1 || !command.Context().IsWithinPeriod(bonus.StartTime, bonus.EndTime)
+        || bonus.LoginBonusType == MstLoginBonusTypeEnum::Contribution) // those follow a season's result
+        return false;
     switch (bonus.TargetType)
     {
     case MstLoginBonusTargetTypeEnum::All: return true;
@@ -33,6 +36,23 @@ bool IsMeant(const Command& command, const MstLoginBonusRecord& bonus)
     }
 }
 
+// Whoever stayed away finds a sheet that somebody of the crew has kept. 0 for everybody else.
+int64_t ChooseWelcome(const Command& command, Time lastDay)
+{
+    std::vector<int64_t> welcomes;
+    for (const auto& bonus : command.Master().Get<MstLoginBonusRecord>())
+    {
+        if (bonus.TargetType != MstLoginBonusTargetTypeEnum::Comeback || lastDay == Time()
+            || (command.Now() - lastDay).Ticks < bonus.TargetValue * TicksPerDay
+            || !command.Context().IsWithinPeriod(bonus.StartTime, bonus.EndTime))
+            continue;
+        const auto greeting = command.Master().Get<MstLoginBonusMessageSetRecord>().Get(bonus.MessageSetId);
+        if (GetCharaData(&command.User(), FieldOf(greeting, &MstLoginBonusMessageSetRecord::CharaId)))
+            welcomes.push_back(bonus.Id);
+    }
+    return welcomes.empty() ? 0 : welcomes[size_t(command.Game.Rand().NextInt(int32_t(welcomes.size())))];
+}
+
 // The sheet's next day, or none when it is full.
 int32_t NextDay(const LoginBonusData* last, int32_t days, bool isLooping)
 {
@@ -40,35 +60,44 @@ int32_t NextDay(const LoginBonusData* last, int32_t days, bool isLooping)
     return next <= days ? next : isLooping && days > 0 ? 1 : 0;
 }
 
-const LoginBonusData* LastStamp(const Command& command, const MstLoginBonusRecord& bonus)
+// A text that stands in a table, in the language that is asked for; any other one as it is.
+template <class Row>
+Text Translate(const GameServer& game, const Text& text, Text Row::* column)
 {
-    return FindFirst(command.Account->LoginBonuses, [&bonus](const auto& it) { return it.Id == bonus.Id; });
+    const auto source = game.Design().Master().Get<Row>().Find([&](const auto& row) { return row.*column == text; });
+    if (!source)
+        return text;
+    MasterdataAccessor texts;
+    game.Design().ReadTexts<Row>(game.Language(), texts);
+    const auto row = FindBy(texts.Get<Row>(), &Row::Id, source->Id);
+    return row ? (*row).*column : text;
 }
 
-// The next stamp; none when the sheet is full.
-Ref<LoginBonusData> Stamp(Command& command, const MstLoginBonusRecord& bonus)
+// What some packs of the shop bring day by day, as often as the player comes.
+void GiveDaysOfPacks(Command& command)
 {
-    const auto rewards = command.Master().Get<MstLoginBonusRewardSetRecord>().GetSet(bonus.LoginBonusRewardSetId);
-    const int32_t day = NextDay(LastStamp(command, bonus), int32_t(rewards.size()), bonus.LoopFlag == 1);
-    const auto reward = FindFirst(rewards, [day](const auto& row) { return row.Idx == day; });
-    if (!reward)
-        return nullptr;
-    if (const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(reward->RewardId)))
-        PutIntoPresentBox(command, *item, bonus.Title);
-    const auto stamp = MakeRef<LoginBonusData>(LoginBonusData{.Id = bonus.Id, .Idx = day});
-    std::erase_if(command.Account->LoginBonuses, [&bonus](const auto& old) { return old->Id == bonus.Id; });
-    command.Account->LoginBonuses.push_back(stamp);
-    return stamp;
-}
-
-// The sheet of the player's rank begins with the season, and goes on from then on.
-bool IsOfRank(const Command& command, const MstLoginBonusRecord& bonus)
-{
-    const auto rung = GetCurrentContributionRankSetting(command.Context());
-    return rung && rung->CurrentPeriodLoginBonusId == bonus.Id && LastStamp(command, bonus);
+    Ref<UserData> update; // the player's data are asked for next
+    for (const auto& held : List<Ref<PurchaseData>>(command.User().Purchases))
+        GiveDayOfPack(command, *held, update);
 }
 
 } // namespace
+
+void GiveDayOfPack(Command& command, const PurchaseData& held, Ref<UserData>& update)
+{
+    const auto pack =
+        command.Master().Get<MstPurchaseRecord>().Find([&held](const auto& row) { return row.Id == held.PurchaseId; });
+    if (!pack || pack->DailiyBonusItemId <= 0 || held.DailyBonusCount >= pack->DailyBonusCount * held.PurchaseCount
+        || SharedAppTimeUtil(command.Now()).IsTodayOrigin(held.LastDailyBonusReceiveDate))
+        return;
+    for (const auto& part : command.Master().Get<MstPurchaseProductItemRecord>().Each(pack->DailiyBonusItemId))
+        if (const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(part.RewardId)))
+            PutIntoPresentBox(command, *item, pack->StoreName);
+    const auto next = MakeRef<PurchaseData>(held);
+    ++next->DailyBonusCount;
+    next->LastDailyBonusReceiveDate = command.Now();
+    command.Change(&UserData::Purchases, next, update);
+}
 
 List<Ref<LoginBonusData>> GiveLoginBonuses(Command& command)
 {
@@ -76,42 +105,36 @@ List<Ref<LoginBonusData>> GiveLoginBonuses(Command& command)
     ServerAccount& account = *command.Account;
     if (!IsPrologueFinish(&command.User()) || SharedAppTimeUtil(command.Now()).IsTodayOrigin(account.LoginBonusDay))
         return given;
-    account.LoginBonusDay = command.Now();
+    const int64_t welcome = ChooseWelcome(command, std::exchange(account.LoginBonusDay, command.Now()));
     ++account.UserData->Profile->LoginCountSum;
+    GiveDaysOfPacks(command);
     for (const auto& bonus : command.Master().Get<MstLoginBonusRecord>())
     {
-        const bool isOfRank = bonus.LoginBonusType == MstLoginBonusTypeEnum::Contribution;
-        if (bonus.Id < 1 || !command.Context().IsWithinPeriod(bonus.StartTime, bonus.EndTime)
-            || !(isOfRank ? IsOfRank(command, bonus) : IsMeant(command, bonus)))
+        const auto last = std::ranges::find(account.LoginBonuses, bonus.Id, [](const auto& it) { return it->Id; });
+        const bool isHeld = last != account.LoginBonuses.end(), isNew = bonus.Id == welcome || !isHeld;
+        const bool isBegunWelcome = isHeld && bonus.TargetType == MstLoginBonusTargetTypeEnum::Comeback;
+        if (bonus.Id != welcome && !isBegunWelcome && !IsMeant(command, bonus))
             continue;
-        if (const auto stamp = Stamp(command, bonus))
-            given.push_back(stamp);
+        const auto rewards = command.Master().Get<MstLoginBonusRewardSetRecord>().GetSet(bonus.LoginBonusRewardSetId);
+        const int32_t day = NextDay(isNew ? nullptr : last->get(), int32_t(rewards.size()), bonus.LoopFlag == 1);
+        const auto reward = FindFirst(rewards, [day](const auto& row) { return row.Idx == day; });
+        if (!reward)
+            continue;
+        if (const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(reward->RewardId)))
+            PutIntoPresentBox(command, *item, bonus.Title);
+        given.push_back(MakeRef<LoginBonusData>(LoginBonusData{.Id = bonus.Id, .Idx = day}));
+        if (isHeld)
+            *last = given.back();
+        else
+            account.LoginBonuses.push_back(given.back());
     }
     return given;
 }
 
-Ref<ItemModel> BeginSheetOfRank(Command& command)
-{
-    const auto rung = GetCurrentContributionRankSetting(command.Context());
-    const auto bonus =
-        rung ? command.Master().Get<MstLoginBonusRecord>().Get(rung->CurrentPeriodLoginBonusId) : nullptr;
-    if (!bonus || bonus->Id < 1 || !Stamp(command, *bonus))
-        return nullptr;
-    const auto gift = MakeRef<ItemModel>(*command.Account->Presents.back()->Item);
-    gift->Tag = EnumTagType::ContributionLoginBonus;
-    return gift;
-}
-
 Text TitleInLanguageOf(const GameServer& game, const Text& title)
 {
-    int64_t id = 0;
-    for (const auto& bonus : game.Design().Master().Get<MstLoginBonusRecord>())
-        if (bonus.Title == title)
-            id = bonus.Id;
-    MasterdataAccessor texts;
-    game.Design().ReadTexts<MstLoginBonusRecord>(game.Language(), texts);
-    const auto bonus = texts.Get<MstLoginBonusRecord>().Get(id);
-    return id > 0 && bonus ? bonus->Title : title;
+    const Text sheet = Translate(game, title, &MstLoginBonusRecord::Title);
+    return sheet != title ? sheet : Translate(game, title, &MstPurchaseRecord::StoreName);
 }
 
 } // namespace Server

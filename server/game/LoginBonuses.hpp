@@ -1,5 +1,6 @@
 #pragma once
 #include "records/protocol/player.hpp"
+#include "records/user/item_names.hpp"
 #include "server/game/GameServer.hpp"
 
 namespace Server
@@ -8,10 +9,10 @@ namespace Server
 // The day's gifts for having come, into the present box; the next login of the day brings none. What the player is
 // shown.
 List<Ref<LoginBonusData>> GiveLoginBonuses(Command& command);
-// The first stamp of the sheet that belongs to the player's rank in a new season, as the client is to hear of it; none
-// when the rank has no sheet.
-Ref<ItemModel> BeginSheetOfRank(Command& command);
-// A sheet's title, which lies with each gift, in the language that is asked for now. Any other text stays as it is.
+// The next day of a pack that brings something every day: once a day, into the present box.
+void GiveDayOfPack(Command& command, const PurchaseData& held, Ref<UserData>& update);
+// A sheet's or a pack's title, which lies with each gift, in the language that is asked for now. Any other text stays
+// as it is.
 Text TitleInLanguageOf(const GameServer& game, const Text& title);
 
 } // namespace Server

@@ -30,7 +30,10 @@ class EventLoginBonus final : public LoginBonusSheet
     BonusItem* MakeCell(int32_t day) override
     {
         const size_t row = size_t((day - 1) / _maxHorizonNum);
-        return row < _itemLayout.size() ? Instantiate<BonusItem>(_bonusItemTemplate, _itemLayout[row]) : nullptr;
+        if (row >= _itemLayout.size())
+            return nullptr;
+        UIUtil::SetDisplay(_itemLayout[row], true);
+        return Instantiate<BonusItem>(_bonusItemTemplate, _itemLayout[row]);
     }
 
     Routine SetUp(Ref<const MstLoginBonusRecord> bonus) override

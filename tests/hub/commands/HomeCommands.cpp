@@ -64,6 +64,21 @@ protected:
     {
         return Fetch(_hub->SendHomeGetInfo(target, 60));
     }
+    void FinishPrologue()
+    {
+        ProtocolUpdatePrologueStepRequest step;
+        step.Step = MstPrologueStepEnum::Finish;
+        Finish(_hub->SendPrologueStep(step));
+    }
+    std::string StampsOf(Time day)
+    {
+        PutServer(R"({"Seed": 1, "Today": )" + ToJson(day) + "}");
+        ComeBack();
+        std::string stamps;
+        for (const auto& bonus : _hub->LoginBonusData())
+            stamps += std::to_string(bonus->Id) + ":" + std::to_string(bonus->Idx) + " ";
+        return stamps;
+    }
     int64_t Badge(MstHomeButtonTypeEnum button) const { return _hub->GetHomeButtonInfo(button).BadgeNum; }
 };
 
@@ -120,18 +135,8 @@ TEST_F(HomeTest, NewsAreNewForSixDaysUntilTheyAreSeen)
 
 TEST_F(HomeTest, EachDayBringsTheNextStamp)
 {
-    ProtocolUpdatePrologueStepRequest step;
-    step.Step = MstPrologueStepEnum::Finish;
-    Finish(_hub->SendPrologueStep(step));
-    const auto stampsOfDay = [this](int64_t day)
-    {
-        PutServer(R"({"TimeOffset": )" + std::to_string(day * TicksPerDay) + "}");
-        ComeBack();
-        std::string stamps;
-        for (const auto& bonus : _hub->LoginBonusData())
-            stamps += std::to_string(bonus->Id) + ":" + std::to_string(bonus->Idx) + " ";
-        return stamps;
-    };
+    FinishPrologue();
+    const auto stampsOfDay = [this](int day) { return StampsOf(MakeTime(2027, 5, 1 + day, 12, 0, 0, 540)); };
     EXPECT_EQ(stampsOfDay(0), "1:1 2:1 ");
     EXPECT_EQ(stampsOfDay(0), "") << "the second login of a day";
     EXPECT_EQ(stampsOfDay(1), "2:2 ") << "the first sheet is full";
@@ -142,6 +147,20 @@ TEST_F(HomeTest, EachDayBringsTheNextStamp)
     EXPECT_EQ(stampsOfDay(14), "2:1 ") << "a new sheet";
     GetInfo();
     EXPECT_EQ(Badge(MstHomeButtonTypeEnum::PresentBox), 9);
+}
+
+TEST_F(HomeTest, EachSeasonHasStampsAndWhoeverStayedAwayIsWelcome)
+{
+    FinishPrologue();
+    EXPECT_EQ(StampsOf(MakeTime(2027, 10, 1, 12, 0, 0, 540)), "1:1 2:1 105:1 ");
+    EXPECT_EQ(StampsOf(MakeTime(2027, 10, 14, 12, 0, 0, 540)), "2:2 105:2 ") << "not long enough to be missed";
+    const std::string welcome = StampsOf(MakeTime(2027, 11, 8, 12, 0, 0, 540));
+    ASSERT_EQ(welcome.size(), std::string_view("2:3 11:1 106:1 ").size()) << welcome;
+    const std::string who = welcome.substr(4, 2);
+    EXPECT_TRUE(who == "11" || who == "12" || who == "13") << "one of the three whom a new player knows: " << who;
+    EXPECT_EQ(StampsOf(MakeTime(2027, 11, 9, 12, 0, 0, 540)), "2:4 " + who + ":2 106:2 ");
+    EXPECT_EQ(StampsOf(MakeTime(2028, 10, 2, 12, 0, 0, 540)).substr(0, 4), "2:5 ");
+    EXPECT_NE(StampsOf(MakeTime(2028, 10, 3, 12, 0, 0, 540)).find("115:2"), std::string::npos) << "every year";
 }
 
 TEST(HomeStyleSet, HasFourPlaces)
