@@ -16,6 +16,7 @@
 #include "records/user/item_model.hpp"
 #include "server/game/GemHistory.hpp"
 #include "server/game/Items.hpp"
+#include "server/game/LoginBonuses.hpp"
 #include "server/store/SignReceipt.hpp"
 
 #include <algorithm>
@@ -75,13 +76,18 @@ constexpr int32_t Android = 2;
 // With these the client takes the purchase as done and says nothing.
 constexpr int32_t ResCodeReceiptUsed = 5100, ResCodeReceiptOfAnother = 5101, ResCodeBuyerUnknown = 5102;
 
+// Some are sold again and again, for a while each time: what was paid for late counts as the last ones.
 Ref<const MstPurchaseRecord> FindPurchase(const Command& command, const StoreReceipt& receipt)
 {
     std::string_view product = receipt.ProductId;
     if (!receipt.PackageName.empty() && product.starts_with(receipt.PackageName + "."))
         product.remove_prefix(receipt.PackageName.size() + 1);
-    return command.Master().Get<MstPurchaseRecord>().Find(
-        [product](const auto& row) { return row.OsType == Android && row.ProductId == product; });
+    const auto rows = command.Master().Get<MstPurchaseRecord>();
+    const MstPurchaseRecord* found = nullptr;
+    for (const auto& row : rows)
+        if (row.OsType == Android && row.ProductId == product && (!found || row.StartTime <= command.Now()))
+            found = &row;
+    return found ? rows.Of(*found) : nullptr;
 }
 
 void CountPurchase(Command& command, const MstPurchaseRecord& row, Ref<UserData>& update)
@@ -95,6 +101,7 @@ void CountPurchase(Command& command, const MstPurchaseRecord& row, Ref<UserData>
     ++purchase->PurchaseCountPerTerm;
     purchase->LastVerifyDate = command.Now();
     command.Change(&UserData::Purchases, purchase, update);
+    GiveDayOfPack(command, *purchase, update);
 }
 
 // The goods and the receipt that paid for them are kept in one write.

@@ -75,21 +75,13 @@ int64_t RewardSetOf(const MstWdBattleRewardRecord& row, MstWdEnemyTypeEnum type)
 void PayGrade(
     Command& command, MstWdBattleGradeEnum grade, const Foe& foe, int64_t eventId, Ref<UserData>& update, Gifts& gifts)
 {
-    constexpr int32_t LuckyBelow = 25; // per cent
+    const size_t first = gifts.size();
     for (const MstWdBattleRewardRecord& row : command.Master().Get<MstWdBattleRewardRecord>().Each(eventId))
-    {
-        if (row.BattleGrade != grade || command.Game.Rand().NextInt(100) >= row.LotPercentage)
-            continue;
-        const size_t first = gifts.size();
-        GiveRewardSet<MstWdRewardSetRecord>(
-            command, RewardSetOf(row, foe.EnemyTypeEnum), eventId, EnumTagType::WdBattleReward, update, gifts);
-        for (size_t i = first; i < gifts.size(); ++i)
-        {
-            SetCommon(*gifts[i], EnumSubParamType::WdBattleGrade, int64_t(grade));
-            if (row.LotPercentage < LuckyBelow)
-                SetCommon(*gifts[i], EnumSubParamType::IsRareLottery, int64_t(1));
-        }
-    }
+        if (row.BattleGrade == grade && command.Game.Rand().NextInt(100) < row.LotPercentage)
+            GiveRewardSet<MstWdRewardSetRecord>(
+                command, RewardSetOf(row, foe.EnemyTypeEnum), eventId, EnumTagType::WdBattleReward, update, gifts);
+    for (size_t i = first; i < gifts.size(); ++i)
+        SetCommon(*gifts[i], EnumSubParamType::WdBattleGrade, int64_t(grade));
 }
 
 void AdvanceStorm(Command& command, const Foe& foe, int64_t eventId, Ref<UserData>& update)

@@ -9,6 +9,7 @@
 #include "server/store/SignReceipt.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace Server
 {
@@ -53,10 +54,11 @@ List<Ref<StoreProduct>> Store::GetProducts(std::string_view language) const
     List<Ref<StoreProduct>> products;
     const auto rows = MasterRows::Unpack(
         RecordOf<MstPurchaseRecord>::Info, _design.Table(language, "MstPurchaseRecord")->PackedArray, "");
+    std::set<std::string> listed;
     for (size_t i = 0; rows && i < rows->Count(); ++i)
     {
         const auto& row = *static_cast<const MstPurchaseRecord*>(rows->At(i));
-        if (row.OsType == Android)
+        if (row.OsType == Android && listed.insert(row.ProductId).second) // it may be sold several times
             products.push_back(MakeRef<StoreProduct>(StoreProduct{.ProductId = GetStoreProductId(row.ProductId),
                 .Title = row.StoreName,
                 .Content = row.StoreDescription,

@@ -10,7 +10,6 @@
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
 #include "tests/CanvasFixture.hpp"
-#include "tests/NoPictures.hpp"
 #include "tests/Parse.hpp"
 #include "tests/Texts.hpp"
 
@@ -115,7 +114,6 @@ TEST_F(MarkTest, BadgesStopCounting)
 
 TEST_F(MarkTest, ItemsOfOneTypeAreCountedTogether)
 {
-    StartWithoutPictures();
     auto* object = Instantiate(ParseTemplate(R"({"name": "List", "GridLayout": {"Columns": 4, "CellSize": [90, 88]},
                                        "ItemNumList": {"layoutRect": "List", "layoutGroup": "List", "srcItem": "ui/CommonItemIcon"}})"),
         _canvas);

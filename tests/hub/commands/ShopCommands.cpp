@@ -6,6 +6,8 @@
 #include "server/store/SignReceipt.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
+#include <algorithm>
+
 using namespace App;
 
 namespace
@@ -98,6 +100,45 @@ TEST_F(ShopTest, AReceiptCountsOnceWhoeverBringsIt)
     Begin();
     EXPECT_EQ(Buy("pearls_1"), 5101);
     EXPECT_EQ(Buy("pearls_9"), -10) << "no such product";
+}
+
+TEST_F(ShopTest, APackBringsSomethingEveryDayThatThePlayerComes)
+{
+    ProtocolUpdatePrologueStepRequest step;
+    step.Step = MstPrologueStepEnum::Finish;
+    Finish(_hub->SendPrologueStep(step));
+    const auto breakfasts = [this]
+    {
+        const auto box = Fetch(_hub->SendGetPresentList());
+        return std::ranges::count(
+            box->PresentList, "A week of breakfasts", [](const auto& present) { return present->Message; });
+    };
+    const auto comeOn = [this](int day)
+    {
+        PutServer(R"({"Today": )" + ToJson(MakeTime(2027, 5, 1 + day, 12, 0, 0, 540)) + "}");
+        ComeBack();
+    };
+    comeOn(0);
+    EXPECT_EQ(Buy("week_1"), 1);
+    EXPECT_EQ(breakfasts(), 1) << "the first one at once";
+    comeOn(0);
+    EXPECT_EQ(breakfasts(), 1);
+    for (int day = 3; day < 12; ++day)
+        comeOn(day);
+    EXPECT_EQ(breakfasts(), 7) << "one a day, and none is lost by staying away";
+}
+
+TEST_F(ShopTest, WhatComesBackIsAnotherOneEachTime)
+{
+    const auto buyOn = [this](Time day, int64_t order)
+    {
+        PutServer(R"({"Today": )" + ToJson(day) + "}");
+        ComeBack();
+        return Fetch(::Buy(*_hub.operator->(), {"divers_1", order}))->PurchaseId;
+    };
+    EXPECT_EQ(buyOn(MakeTime(2026, 12, 20, 12, 0, 0, 540), 1), 92000100);
+    EXPECT_EQ(buyOn(MakeTime(2027, 1, 30, 12, 0, 0, 540), 2), 92000101);
+    EXPECT_EQ(buyOn(MakeTime(2027, 2, 20, 12, 0, 0, 540), 3), 92000101) << "paid for in time, told late";
 }
 
 TEST_F(ShopTest, AnAgeOutlivesALostRun)
