@@ -17,6 +17,8 @@ namespace
 
 constexpr size_t KeptPosts = 200, MostText = 10'000;
 
+bool IsFilm(std::string_view file) { return file.ends_with(".ogv"); }
+
 std::string Escape(std::string_view text)
 {
     std::string escaped;
@@ -68,9 +70,9 @@ HttpServer::Answer Microblog::Run(std::string_view path, const std::string& body
         return ShowPosts("@" + name, [&name](const ServerBlogPost& post) { return post.Author == name; });
     if (kind == "Tag")
         return ShowPosts("#" + name, [&name](const ServerBlogPost& post) { return HasTag(post.Message, name); });
-    if (kind == "Picture" && IsInnerPath(name) && name.ends_with(".jpg"))
+    if (kind == "Picture" && IsInnerPath(name) && (name.ends_with(".jpg") || IsFilm(name)))
         if (auto picture = ReadWholeFile(_folder + "/" + name))
-            return {.Body = std::move(*picture), .ContentType = "image/jpeg"};
+            return {.Body = std::move(*picture), .ContentType = IsFilm(name) ? "video/ogg" : "image/jpeg"};
     return {.Body = "there is no such page", .Status = 404, .ContentType = "text/plain"};
 }
 
@@ -82,7 +84,8 @@ bool Microblog::Add(const std::string& body, Time now)
     const auto post = MakeRef<ServerBlogPost>(ServerBlogPost{.Author = told->Author, .Message = told->Message});
     if (!told->Picture.empty())
     {
-        post->PictureFile = Text(std::to_string(now.UtcTicks()) + ".jpg");
+        const bool isFilm = std::string_view(told->Picture).starts_with("OggS");
+        post->PictureFile = Text(std::to_string(now.UtcTicks()) + (isFilm ? ".ogv" : ".jpg"));
         if (!WriteFileSafely(_folder + "/" + std::string(post->PictureFile), told->Picture))
             return false;
     }
@@ -109,7 +112,10 @@ HttpServer::Answer Microblog::ShowPosts(const std::string& title, F&& isShown) c
         if (!isShown(post))
             continue;
         content += "<section><p>" + Escape(post.Message) + "</p>";
-        if (!post.PictureFile.empty())
+        if (IsFilm(post.PictureFile))
+            content +=
+                "<p><video src=\"/Blog/Picture/" + Escape(post.PictureFile) + "\" controls width=\"100%\"></video></p>";
+        else if (!post.PictureFile.empty())
             content += "<p><img src=\"/Blog/Picture/" + Escape(post.PictureFile) + "\" alt=\"\" width=\"100%\"></p>";
         content += "</section>\n";
     }

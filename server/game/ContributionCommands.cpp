@@ -8,6 +8,8 @@
 #include "records/user/profile.hpp"
 #include "server/game/Contribution.hpp"
 #include "server/game/Items.hpp"
+#include "server/game/LoginBonuses.hpp"
+#include "server/game/Missions.hpp"
 
 namespace Server
 {
@@ -38,6 +40,8 @@ void EnterEvent(
     if (!response.ContributionEventId)
         return command.Refuse("there is no event to enter");
     response.GetItemList = List<Ref<ItemModel>>::Empty();
+    if (const auto gift = BeginSheetOfRank(command))
+        response.GetItemList.push_back(gift);
 }
 
 // All that the points have earned so far.
@@ -83,6 +87,8 @@ void AddContributionPoints(Command& command, const ContributionPointData& points
     if (const auto held = FindSame(command.User().ContributionPointDatas, *sum))
         sum->Point += held->Point;
     command.Change(&UserData::ContributionPointDatas, sum, update);
+    CountMissions(command, MstMissionActionTypeEnum::ContributionBestPoint,
+        GetEnableContributionPointSum(event->Id, command.Context()), update);
 }
 
 void AddContributionCommands(GameServer& game) { game.ForPlayers(EnterEvent, ReceiveRankReward); }

@@ -123,7 +123,7 @@ public:
             crystals += item->ItemType == MstItemTypeEnum::EventItem ? item->ItemCount : 0;
         crystals += PayForGlims(crystals);
         CountMissions(_command, MstMissionActionTypeEnum::EscapeGetCrystal, crystals, _update);
-        GiveTourPoints(_command, MstEventTypeEnum::Escape, crystals, _update, Gained);
+        GiveTourPoints(_command, where, crystals, _update, Gained);
         return true;
     }
 

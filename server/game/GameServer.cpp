@@ -38,6 +38,20 @@ std::string MaintenanceNotice()
     return ToJson(notice);
 }
 
+// Their scores spread evenly up to half of the neighbour's.
+Ref<ServerNeighbour> MakeListener(const ServerNeighbour& neighbour, const ServerNeighbour& kind, size_t i, size_t count)
+{
+    constexpr int64_t IdsEach = 1000;
+    const auto listener = MakeRef<ServerNeighbour>(kind);
+    listener->UserId = neighbour.UserId * IdsEach + int64_t(i);
+    listener->UserLv = neighbour.UserLv;
+    listener->TitleId = neighbour.TitleId;
+    listener->Name = MakeRef<ServerText>(ServerText{
+        .En = Format(kind.Name->En, {neighbour.Name->En}), .Ja = Format(kind.Name->Ja, {neighbour.Name->Ja})});
+    listener->ChallengeScore = neighbour.ChallengeScore * int64_t(i + 1) / int64_t(count) / 2;
+    return listener;
+}
+
 } // namespace
 
 const MasterdataAccessor& Command::Master() const { return Game.Design().Master(); }
@@ -74,6 +88,11 @@ GameServer::GameServer(const Setting& setting)
     };
     read("/new_player.json", _newPlayer);
     read("/neighbours.json", _neighbours);
+    List<Ref<ServerNeighbour>> listeners;
+    read("/listeners.json", listeners);
+    for (const auto& neighbour : _neighbours)
+        for (size_t i = 0; i < listeners.size(); ++i)
+            _listeners.push_back(MakeListener(*neighbour, *listeners[i], i, listeners.size()));
     for (const auto add : {AddAccountCommands, AddMasterDataCommands, AddPlayerCommands, AddQuestCommands,
              AddGearCommands, AddPartyCommands, AddStyleCommands, AddStaminaCommands, AddStoryCommands,
              AddEntryCommands, AddCampCommands, AddGachaCommands, AddHomeCommands, AddRankingCommands, AddShopCommands,

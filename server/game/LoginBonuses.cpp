@@ -2,12 +2,14 @@
 
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/event/ContributionRanks.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/home.hpp"
 #include "records/master/item.hpp"
 #include "records/master/shop.hpp"
+#include "records/protocol/present.hpp"
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
 #include "server/game/Items.hpp"
@@ -23,9 +25,6 @@ namespace
 bool IsMeant(const Command& command, const MstLoginBonusRecord& bonus)
 {
     const Span age = command.Now() - command.Account->CreateTime;
-    if (bonus.Id < 1 || !command.Context().IsWithinPeriod(bonus.StartTime, bonus.EndTime)
-        || bonus.LoginBonusType == MstLoginBonusTypeEnum::Contribution) // those follow a season's result
-        return false;
     switch (bonus.TargetType)
     {
     case MstLoginBonusTargetTypeEnum::All: return true;
@@ -58,6 +57,44 @@ int32_t NextDay(const LoginBonusData* last, int32_t days, bool isLooping)
 {
     const int32_t next = last ? last->Idx + 1 : 1;
     return next <= days ? next : isLooping && days > 0 ? 1 : 0;
+}
+
+const LoginBonusData* LastStamp(const Command& command, const MstLoginBonusRecord& bonus)
+{
+    return FindFirst(command.Account->LoginBonuses, [&bonus](const auto& it) { return it.Id == bonus.Id; });
+}
+
+// The next stamp; none when the sheet is full.
+Ref<LoginBonusData> Stamp(Command& command, const MstLoginBonusRecord& bonus)
+{
+    const auto rewards = command.Master().Get<MstLoginBonusRewardSetRecord>().GetSet(bonus.LoginBonusRewardSetId);
+    const int32_t day = NextDay(LastStamp(command, bonus), int32_t(rewards.size()), bonus.LoopFlag == 1);
+    const auto reward = FindFirst(rewards, [day](const auto& row) { return row.Idx == day; });
+    if (!reward)
+        return nullptr;
+    if (const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(reward->RewardId)))
+        PutIntoPresentBox(command, *item, bonus.Title);
+    const auto stamp = MakeRef<LoginBonusData>(LoginBonusData{.Id = bonus.Id, .Idx = day});
+    std::erase_if(command.Account->LoginBonuses, [&bonus](const auto& old) { return old->Id == bonus.Id; });
+    command.Account->LoginBonuses.push_back(stamp);
+    return stamp;
+}
+
+// The sheet of the player's rank begins with the season, and goes on from then on.
+bool IsOfRank(const Command& command, const MstLoginBonusRecord& bonus)
+{
+    const auto rung = GetCurrentContributionRankSetting(command.Context());
+    return rung && rung->CurrentPeriodLoginBonusId == bonus.Id && LastStamp(command, bonus);
+}
+
+// One that was kept for somebody goes on once it is begun.
+bool IsDue(const Command& command, const MstLoginBonusRecord& bonus, int64_t welcome)
+{
+    if (bonus.TargetType == MstLoginBonusTargetTypeEnum::Comeback)
+        return bonus.Id == welcome || LastStamp(command, bonus);
+    return bonus.Id > 0 && command.Context().IsWithinPeriod(bonus.StartTime, bonus.EndTime)
+        && (bonus.LoginBonusType == MstLoginBonusTypeEnum::Contribution ? IsOfRank(command, bonus)
+                                                                        : IsMeant(command, bonus));
 }
 
 // A text that stands in a table, in the language that is asked for; any other one as it is.
@@ -106,29 +143,28 @@ List<Ref<LoginBonusData>> GiveLoginBonuses(Command& command)
     if (!IsPrologueFinish(&command.User()) || SharedAppTimeUtil(command.Now()).IsTodayOrigin(account.LoginBonusDay))
         return given;
     const int64_t welcome = ChooseWelcome(command, std::exchange(account.LoginBonusDay, command.Now()));
+    std::erase_if(account.LoginBonuses, [welcome](const auto& old) { return old->Id == welcome; }); // it begins anew
     ++account.UserData->Profile->LoginCountSum;
     GiveDaysOfPacks(command);
     for (const auto& bonus : command.Master().Get<MstLoginBonusRecord>())
     {
-        const auto last = std::ranges::find(account.LoginBonuses, bonus.Id, [](const auto& it) { return it->Id; });
-        const bool isHeld = last != account.LoginBonuses.end(), isNew = bonus.Id == welcome || !isHeld;
-        const bool isBegunWelcome = isHeld && bonus.TargetType == MstLoginBonusTargetTypeEnum::Comeback;
-        if (bonus.Id != welcome && !isBegunWelcome && !IsMeant(command, bonus))
-            continue;
-        const auto rewards = command.Master().Get<MstLoginBonusRewardSetRecord>().GetSet(bonus.LoginBonusRewardSetId);
-        const int32_t day = NextDay(isNew ? nullptr : last->get(), int32_t(rewards.size()), bonus.LoopFlag == 1);
-        const auto reward = FindFirst(rewards, [day](const auto& row) { return row.Idx == day; });
-        if (!reward)
-            continue;
-        if (const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(reward->RewardId)))
-            PutIntoPresentBox(command, *item, bonus.Title);
-        given.push_back(MakeRef<LoginBonusData>(LoginBonusData{.Id = bonus.Id, .Idx = day}));
-        if (isHeld)
-            *last = given.back();
-        else
-            account.LoginBonuses.push_back(given.back());
+        if (IsDue(command, bonus, welcome))
+            if (const auto stamp = Stamp(command, bonus))
+                given.push_back(stamp);
     }
     return given;
+}
+
+Ref<ItemModel> BeginSheetOfRank(Command& command)
+{
+    const auto rung = GetCurrentContributionRankSetting(command.Context());
+    const auto bonus =
+        rung ? command.Master().Get<MstLoginBonusRecord>().Get(rung->CurrentPeriodLoginBonusId) : nullptr;
+    if (!bonus || bonus->Id < 1 || !Stamp(command, *bonus))
+        return nullptr;
+    const auto gift = MakeRef<ItemModel>(*command.Account->Presents.back()->Item);
+    gift->Tag = EnumTagType::ContributionLoginBonus;
+    return gift;
 }
 
 Text TitleInLanguageOf(const GameServer& game, const Text& title)

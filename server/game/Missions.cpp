@@ -36,15 +36,18 @@ struct Mission
     MstMissionCategoryEnum Category;
     bool HasRecordForEachStep, IsCounting;
     MstMissionActionTypeEnum Action;
-    int64_t Target;
+    int64_t Target, Group; // 0: none
     std::vector<Step> Steps; // by rising counts
 };
 
 template <class Row>
 Mission MissionOf(const Row& row, List<Ref<MissionData>> UserData::* held, MstEventTypeEnum type, int64_t eventId)
 {
+    int64_t group = 0;
+    if constexpr (requires { row.MissionGroup; })
+        group = row.MissionGroup;
     return {held, type, eventId, row.Id, row.MissionCategory, row.SetDisplay != 0, true, row.ActionType,
-        row.ActionTarget, {}};
+        row.ActionTarget, group, {}};
 }
 
 template <class Event, class Row, class Set>
@@ -114,7 +117,8 @@ MissionData BlankOf(const Mission& mission, int64_t subId)
 int64_t Added(MstMissionActionTypeEnum action, int64_t held, int64_t count)
 {
     const bool isReached = action == MstMissionActionTypeEnum::PartyCombatPower
-        || action == MstMissionActionTypeEnum::WdEnemyWeakBossLvDestroy;
+        || action == MstMissionActionTypeEnum::WdEnemyWeakBossLvDestroy
+        || action == MstMissionActionTypeEnum::ContributionBestPoint;
     return isReached ? std::max(held, count)
                      : held + std::min(count, std::numeric_limits<int64_t>::max() - held); // the others are gathered
 }
@@ -169,6 +173,9 @@ void GetReward(Command& command, const ProtocolMissionGetRewardByListRequest& re
         command.Change(mission->Held, record, response.UpdateUserData);
         CountMissions(command, MstMissionActionTypeEnum::MissionCategoryClear, 1, response.UpdateUserData,
             int64_t(mission->Category));
+        if (mission->Group)
+            CountMissions(command, MstMissionActionTypeEnum::GroupedMissionClearCount, 1, response.UpdateUserData,
+                mission->Group);
     }
     response.GetItemModels = gifts;
 }

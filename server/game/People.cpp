@@ -54,7 +54,9 @@ const Text& InLanguageOf(const GameServer& game, const ServerText* text)
 
 const ServerNeighbour* FindNeighbour(const GameServer& game, int64_t userId)
 {
-    return FindFirst(game.Neighbours(), [userId](const auto& neighbour) { return neighbour.UserId == userId; });
+    const auto isIt = [userId](const auto& neighbour) { return neighbour.UserId == userId; };
+    const ServerNeighbour* neighbour = FindFirst(game.Neighbours(), isIt);
+    return neighbour ? neighbour : FindFirst(game.Listeners(), isIt);
 }
 
 Ref<ProfileDisplayData> GetProfileOf(const GameServer& game, int64_t userId)

@@ -253,8 +253,7 @@ public:
             _play.RescueChallengeInfo->RescueCharaStatusDatas = _request.DungeonResult->ExploringData->CharaStatusDatas;
             _play.RescueChallengeInfo->RescueRequestUsers = List<Ref<RescueRequestUserDisplayData>>::Empty();
         }
-        GiveTourPoints(
-            _command, MstEventTypeEnum::Rescue, _response.RescuePointDetail->RescuePointOnce, _update, _gifts);
+        GiveTourPoints(_command, where, _response.RescuePointDetail->RescuePointOnce, _update, _gifts);
         _response.ItemModels = _gifts;
         return true;
     }

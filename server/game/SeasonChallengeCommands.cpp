@@ -89,8 +89,8 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
     Gifts gifts;
     const ItemModel gold = MakeGold(day->BattleGold, EnumTagType::SeasonChallengeBattleReward);
     GiveFound(command, &gold, response.UpdateUserData, gifts);
-    PayExp(command, {.PartyNo = fight->PartyNo, .EventType = fight->EventType, .EventId = fight->EventId},
-        day->BattleExp, response.UpdateUserData);
+    const Battleground where{.PartyNo = fight->PartyNo, .EventType = fight->EventType, .EventId = fight->EventId};
+    PayExp(command, where, day->BattleExp, response.UpdateUserData);
     int64_t reached = 0, rewardSet = 0; // the highest step alone
     for (const auto& step : command.Master().Get<MstSeasonChallengeDailyRewardRecord>().Each(season->DailyRewardId))
         if (reached <= step.Score && step.Score <= request.Damage)
@@ -100,7 +100,7 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
         }
     GiveRewardSet<MstSeasonChallengeRewardSetRecord>(
         command, rewardSet, season->Id, EnumTagType::SeasonChallengeDailyReward, response.UpdateUserData, gifts);
-    GiveTourPoints(command, MstEventTypeEnum::SeasonChallenge, request.Damage, response.UpdateUserData, gifts);
+    GiveTourPoints(command, where, request.Damage, response.UpdateUserData, gifts);
     CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
     CountMissions(command, MstMissionActionTypeEnum::SeasonChallengePlayCount, 1, response.UpdateUserData);
     response.GetItemList = gifts;

@@ -10,7 +10,9 @@
 #include "records/master/event.hpp"
 #include "records/master/gacha.hpp"
 #include "records/master/item.hpp"
+#include "records/master/rescue.hpp"
 #include "records/master/story_tour.hpp"
+#include "records/master/wall_defense.hpp"
 #include "records/master/web.hpp"
 #include "records/protocol/event.hpp"
 #include "records/protocol/gacha.hpp"
@@ -18,6 +20,7 @@
 #include "records/user/chara.hpp"
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
+#include "records/user/party.hpp"
 #include "records/user/profile.hpp"
 #include "records/user/ranking.hpp"
 #include "server/game/Items.hpp"
@@ -58,6 +61,38 @@ void GivePoints(Command& command, const MstStoryTourRecord& tour, int64_t count,
                 .ItemCount = count,
                 .EventId = tour.Id},
             update, &gifts);
+}
+
+// What the crew's coats add, in per cent.
+template <class Rate, class Bonus>
+int64_t GetFavour(const Command& command, const Battleground& where, int64_t Bonus::* rateId)
+{
+    int64_t percent = 0;
+    const auto bonuses = command.Master().Get<Bonus>().Each(where.EventId);
+    for (const auto& member : command.User().PartyCharas)
+        if (const auto style =
+                member->PartyNo == where.PartyNo ? GetStyleData(&command.User(), member->StyleId) : nullptr)
+            for (const Bonus& bonus : bonuses)
+                for (const Rate& rate : command.Master().Get<Rate>())
+                    if (bonus.StyleId == style->StyleId && rate.Id == bonus.*rateId
+                        && rate.InitRarity == style->InitRarityWhenAcquisition
+                        && rate.RarityBreakCnt == style->RarityBreakCnt)
+                        percent += rate.AddBonusRate;
+    return percent;
+}
+
+int64_t GetFavour(const Command& command, const Battleground& where)
+{
+    switch (where.EventType)
+    {
+    case MstEventTypeEnum::Rescue:
+        return GetFavour<MstRescueStyleBonusEventItemSettingRecord>(
+            command, where, &MstRescueStyleBonusRecord::BonusEventItemSettingId);
+    case MstEventTypeEnum::WallDefense:
+        return GetFavour<MstWdStyleBonusEventItemSettingRecord>(
+            command, where, &MstWdStyleBonusRecord::BonusEventItemSetteingId);
+    default: return 0;
+    }
 }
 
 void GetReward(Command& command, const ProtocolStoryTourGetRewardRequest&, ProtocolStoryTourGetRewardResponse& response)
@@ -257,11 +292,11 @@ void GiveTourPoints(Command& command, int64_t breath, Ref<UserData>& update, Gif
 }
 
 void GiveTourPoints(
-    Command& command, MstEventTypeEnum eventType, int64_t eventPoint, Ref<UserData>& update, Gifts& gifts)
+    Command& command, const Battleground& where, int64_t eventPoint, Ref<UserData>& update, Gifts& gifts)
 {
     const auto tour = FindPlayedTour(command);
     const auto conversion = FindBy(command.Master().Get<MstStoryTourEventPointConversionSetRecord>(),
-        &MstStoryTourEventPointConversionSetRecord::EventType, eventType);
+        &MstStoryTourEventPointConversionSetRecord::EventType, where.EventType);
     if (!tour || !conversion)
         return;
     int64_t count = 0, reached = -1;
@@ -271,7 +306,7 @@ void GiveTourPoints(
             reached = step.BasePoint;
             count = step.ConvertPoint;
         }
-    GivePoints(command, *tour, count, update, gifts);
+    GivePoints(command, *tour, count * (100 + GetFavour(command, where)) / 100, update, gifts);
 }
 
 void CountTourPoints(Command& command, const ItemModel& points, Ref<UserData>& update)

@@ -1,5 +1,5 @@
 #pragma once
-#include "server/game/Items.hpp"
+#include "server/game/Runs.hpp"
 
 namespace Server
 {
@@ -7,10 +7,11 @@ namespace Server
 // Gives the player a record of the tour that runs, and its lucky box. Logins do so.
 void BeginStoryTours(Command& command, Ref<UserData>& update);
 
-// What a won result brings for the tour that runs: by the Breath that a quest took, or by the points of an event.
+// What a won result brings for the tour that runs: by the Breath that a quest took, or by the points of an event, and
+// more for each coat of the crew that the ferry favours there.
 void GiveTourPoints(Command& command, int64_t breath, Ref<UserData>& update, Gifts& gifts);
 void GiveTourPoints(
-    Command& command, MstEventTypeEnum eventType, int64_t eventPoint, Ref<UserData>& update, Gifts& gifts);
+    Command& command, const Battleground& where, int64_t eventPoint, Ref<UserData>& update, Gifts& gifts);
 void CountTourPoints(Command& command, const ItemModel& points, Ref<UserData>& update); // towards the tour's rewards
 
 } // namespace Server

@@ -31,6 +31,7 @@ namespace
 using Foe = WalldefenseHelpDisplayData;
 
 constexpr size_t OwnFoes = 2, HelpFoes = 2; // as many as can be seen at once
+constexpr size_t CalledFriends = 3;
 constexpr int64_t FullAttack = 3; // stamina
 constexpr int32_t WorstShot = 100, BestShot = 350; // per cent of what the shells can do
 constexpr Span LeftToOthers{50 * TicksPerMinute}; // before it goes home the neighbours end what the player has begun
@@ -75,11 +76,13 @@ void FinishFoes(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRes
     for (const auto& foe : command.Account->WallFoes)
     {
         const bool isOwn = IsOwn(command, *foe);
-        const bool wasBegun = foe->AttackerSum > (isOwn ? 0 : 1); // whoever calls for help has begun, too
+        const ServerNeighbour* friendInNeed = isOwn ? FindNeighbour(command.Game, foe->PrevUserId) : nullptr;
+        const bool wasBegun = friendInNeed || foe->AttackerSum > (isOwn ? 0 : 1); // whoever calls has begun, too
         if (foe->Destroyed || !wasBegun || foe->LimitDateTime > command.Now() + LeftToOthers)
             continue;
-        const ServerNeighbour* neighbour =
-            isOwn ? DrawNeighbour(command) : FindNeighbour(command.Game, foe->SearcherUserId);
+        const ServerNeighbour* neighbour = friendInNeed ? friendInNeed
+            : isOwn                                     ? DrawNeighbour(command)
+                                                        : FindNeighbour(command.Game, foe->SearcherUserId);
         if (!neighbour)
             continue;
         const int64_t damage = foe->MvpDamage, chain = foe->ChainSum;
@@ -99,6 +102,18 @@ void FinishFoes(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRes
         response.HelpNotificationList.push_back(news);
     }
     response.AddItemList = gifts;
+}
+
+// Friends hear of a foe that the player couldn't send home, and the first of them comes.
+List<int64_t> CallFriends(const Command& command, Foe& foe)
+{
+    auto called = List<int64_t>::Empty();
+    for (const auto& held : command.User().Friends)
+        if (called.size() < CalledFriends && FindNeighbour(command.Game, held->FriendId))
+            called.push_back(held->FriendId);
+    if (!called.empty())
+        foe.PrevUserId = called.front();
+    return called;
 }
 
 // ---- the sea sends them
@@ -121,6 +136,14 @@ const MstWdEnemyRecord* DrawEnemy(Command& command, const MstWdRecord& event, in
     return nullptr;
 }
 
+// Heralds introduce themselves.
+int64_t DrawName(Command& command, int64_t eventId)
+{
+    const auto names = command.Master().Get<MstWdApostleRecord>().FindAll(
+        [eventId](const auto& row) { return row.OnlyEvent == 0 || row.OnlyEvent == eventId; });
+    return names.empty() ? 0 : names[size_t(command.Game.Rand().NextInt(int32_t(names.size())))]->Id;
+}
+
 // One that the player has found, or that somebody of the harbour asks for help with.
 void AddFoe(Command& command, const MstWdRecord& event, bool isOwn, bool isWave)
 {
@@ -141,6 +164,8 @@ void AddFoe(Command& command, const MstWdRecord& event, bool isOwn, bool isWave)
     }
     foe->SearchersEnemyIndex = ++command.Account->WallFoeCount;
     foe->EnemyTypeEnum = row->EnemyType;
+    if (row->EnemyType == MstWdEnemyTypeEnum::Apostle)
+        foe->EnemyNameId = DrawName(command, event.Id);
     foe->EnesetId = row->EnemySetId;
     foe->EnemyLv = row->MaxLv > 0 ? std::min(level, row->MaxLv) : level;
     foe->LimitDateTime = command.Now() + Span{row->TimeLimitMinutes * TicksPerMinute};
@@ -277,15 +302,16 @@ void Report(
         { return row.Id == run->EventId && row.EnemyType == foe->EnemyTypeEnum && row.EnemySetId == foe->EnesetId; });
     if (!isLost)
     {
-        PayExp(command, {.PartyNo = run->PartyNo, .EventType = run->EventType, .EventId = run->EventId},
-            FieldOf(kind, &MstWdEnemyRecord::BattleExp), response.UpdateUserData);
-        GiveTourPoints(command, MstEventTypeEnum::WallDefense, damage, response.UpdateUserData, gifts);
+        const Battleground where{.PartyNo = run->PartyNo, .EventType = run->EventType, .EventId = run->EventId};
+        PayExp(command, where, FieldOf(kind, &MstWdEnemyRecord::BattleExp), response.UpdateUserData);
+        GiveTourPoints(command, where, damage, response.UpdateUserData, gifts);
         CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
     }
     CountMissions(command, MstMissionActionTypeEnum::WallDefFullPowerAttackCount, run->Breath == FullAttack,
         response.UpdateUserData);
     response.AddItemList = gifts;
-    response.HelpRequestFriendUserIds = List<int64_t>::Empty();
+    response.HelpRequestFriendUserIds =
+        IsOwn(command, *foe) && !foe->Destroyed ? CallFriends(command, *foe) : List<int64_t>::Empty();
     response.WantProfileDataList = List<Ref<ProfileDisplayData>>::Empty();
     for (const int64_t userId : std::set(request.WantProfileDataUserIds.begin(), request.WantProfileDataUserIds.end()))
         if (const auto profile = GetProfileOf(command.Game, userId))

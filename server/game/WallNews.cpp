@@ -75,13 +75,21 @@ int64_t RewardSetOf(const MstWdBattleRewardRecord& row, MstWdEnemyTypeEnum type)
 void PayGrade(
     Command& command, MstWdBattleGradeEnum grade, const Foe& foe, int64_t eventId, Ref<UserData>& update, Gifts& gifts)
 {
-    const size_t first = gifts.size();
+    constexpr int32_t LuckyBelow = 25; // per cent
     for (const MstWdBattleRewardRecord& row : command.Master().Get<MstWdBattleRewardRecord>().Each(eventId))
-        if (row.BattleGrade == grade && command.Game.Rand().NextInt(100) < row.LotPercentage)
-            GiveRewardSet<MstWdRewardSetRecord>(
-                command, RewardSetOf(row, foe.EnemyTypeEnum), eventId, EnumTagType::WdBattleReward, update, gifts);
-    for (size_t i = first; i < gifts.size(); ++i)
-        SetCommon(*gifts[i], EnumSubParamType::WdBattleGrade, int64_t(grade));
+    {
+        if (row.BattleGrade != grade || command.Game.Rand().NextInt(100) >= row.LotPercentage)
+            continue;
+        const size_t first = gifts.size();
+        GiveRewardSet<MstWdRewardSetRecord>(
+            command, RewardSetOf(row, foe.EnemyTypeEnum), eventId, EnumTagType::WdBattleReward, update, gifts);
+        for (size_t i = first; i < gifts.size(); ++i)
+        {
+            SetCommon(*gifts[i], EnumSubParamType::WdBattleGrade, int64_t(grade));
+            if (row.LotPercentage < LuckyBelow)
+                SetCommon(*gifts[i], EnumSubParamType::IsRareLottery, int64_t(1));
+        }
+    }
 }
 
 void AdvanceStorm(Command& command, const Foe& foe, int64_t eventId, Ref<UserData>& update)

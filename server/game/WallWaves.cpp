@@ -19,17 +19,40 @@ namespace
 {
 
 constexpr int64_t HeraldTicks = 6 * TicksPerHour; // as long as the harbour needs for one of the greatest foes
+constexpr int64_t HelpTicks = 30 * TicksPerMinute; // what each foe that the player has sent home saves it
 const ServerText IsOver{.En = "Wave {0} has gone home.", .Ja = "第{0}波が帰っていった"};
 const ServerText HasWon{.En = "The wall gave way to wave {0}.", .Ja = "第{0}波で壁が崩れた"};
 
-int64_t CountHeralds(const MstWdWaveScheduleRecord& wave, Time until)
+bool IsWithin(const MstWdWaveScheduleRecord& wave, Time time) { return wave.Start <= time && time <= wave.End; }
+
+Span GetHelp(const Command& command, const MstWdWaveScheduleRecord& wave)
 {
-    return (until - wave.Start).Ticks / HeraldTicks;
+    return Span{HelpTicks
+        * std::ranges::count_if(command.Account->WallRewards,
+            [&wave](const auto& entry) { return entry->SearcherUserId > 0 && IsWithin(wave, entry->LogDateTime); })};
 }
 
-bool IsHeld(const MstWdWaveScheduleRecord& wave) // a wave that loses nobody breaks the wall
+int64_t CountHeralds(const Command& command, const MstWdWaveScheduleRecord& wave, Time until)
 {
-    return CountHeralds(wave, wave.End) > 0;
+    return ((until - wave.Start).Ticks + GetHelp(command, wave).Ticks) / HeraldTicks;
+}
+
+// When the last Herald falls that the harbour alone would get to, or at least one: later than the wave's own end, the
+// wall gives way.
+Time GetVictory(const Command& command, const MstWdWaveScheduleRecord& wave)
+{
+    const int64_t heralds = std::max<int64_t>((wave.End - wave.Start).Ticks / HeraldTicks, 1);
+    return wave.Start + Span{heralds * HeraldTicks} - GetHelp(command, wave);
+}
+
+bool IsHeld(const Command& command, const MstWdWaveScheduleRecord& wave)
+{
+    return GetVictory(command, wave) <= wave.End;
+}
+
+Time GetEnd(const Command& command, const MstWdWaveScheduleRecord& wave)
+{
+    return std::min(GetVictory(command, wave), wave.End);
 }
 
 const MstWdWaveScheduleRecord* FindLast(const Command& command, int64_t eventId) // that has begun
@@ -56,22 +79,27 @@ const MstWdWaveScheduleRecord* FindUnpaid(const Command& command, int64_t eventI
     const MstWdWaveScheduleRecord* wave = FindLast(command, eventId);
     const auto info = FindSame(command.User().WalldefenseInfos, WalldefenseInfo{.EventId = eventId});
     const auto isAboutIt = [wave](const auto& entry)
-    { return entry->SearcherUserId == 0 && entry->LogDateTime == wave->End; };
-    const bool isUnpaid = wave && wave->End < command.Now() && info && info->Score > 0
+    { return entry->SearcherUserId == 0 && IsWithin(*wave, entry->LogDateTime); };
+    const bool isUnpaid = wave && GetEnd(command, *wave) < command.Now() && info && info->Score > 0
         && std::ranges::none_of(command.Account->WallRewards, isAboutIt);
     return isUnpaid ? wave : nullptr;
 }
 
 void Pay(Command& command, const MstWdWaveScheduleRecord& wave, Ref<UserData>& update, Gifts& gifts)
 {
-    const bool isHeld = IsHeld(wave);
+    const bool isHeld = IsHeld(command, wave);
+    const Time end = GetEnd(command, wave);
     const size_t first = gifts.size();
+    const MstWdWaveRewardRecord* reward = nullptr; // the earlier, the better
     for (const MstWdWaveRewardRecord& row : command.Master().Get<MstWdWaveRewardRecord>().Each(wave.Id))
-        if (isHeld && row.RemainMinutes == 0) // the harbour never wins early
-            GiveRewardSet<MstWdRewardSetRecord>(
-                command, row.RewardSet, wave.Id, EnumTagType::WdWaveReward, update, gifts);
+        if (isHeld && row.RemainMinutes * TicksPerMinute <= (wave.End - end).Ticks
+            && (!reward || reward->RemainMinutes < row.RemainMinutes))
+            reward = &row;
+    if (reward)
+        GiveRewardSet<MstWdRewardSetRecord>(
+            command, reward->RewardSet, wave.Id, EnumTagType::WdWaveReward, update, gifts);
     CountMissions(command, MstMissionActionTypeEnum::WallDefenseNWaveWin, isHeld, update);
-    command.Account->WallRewards.push_back(MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = wave.End,
+    command.Account->WallRewards.push_back(MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = end,
         .Message = Format(InLanguageOf(command.Game, isHeld ? &IsOver : &HasWon), {wave.SubId}),
         .RewardMessage = Describe(command, std::span(gifts).subspan(first)),
         .IsSuccess = isHeld}));
@@ -82,7 +110,7 @@ void Pay(Command& command, const MstWdWaveScheduleRecord& wave, Ref<UserData>& u
 int64_t GetWave(const Command& command, int64_t eventId)
 {
     const MstWdWaveScheduleRecord* wave = FindLast(command, eventId);
-    return wave && command.Now() <= wave->End ? wave->SubId : 0;
+    return wave && command.Now() <= GetEnd(command, *wave) ? wave->SubId : 0;
 }
 
 void TellOfWaves(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoResponse& response)
@@ -91,15 +119,16 @@ void TellOfWaves(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRe
     const auto info = FindSame(command.User().WalldefenseInfos, WalldefenseInfo{.EventId = eventId});
     if (!wave || !info)
         return;
-    if (command.Now() <= wave->End)
-        return SetDestroyCount(command, *info, CountHeralds(*wave, command.Now()), response.UpdateUserData);
+    const Time end = GetEnd(command, *wave);
+    if (command.Now() <= end)
+        return SetDestroyCount(command, *info, CountHeralds(command, *wave, command.Now()), response.UpdateUserData);
     if (!FindUnpaid(command, eventId))
         return;
     const auto news = MakeRef<WalldefenseHelpNotification>();
     news->NotificationType =
-        IsHeld(*wave) ? WalldefenseHelpNotificationType::WaveEnd : WalldefenseHelpNotificationType::WaveBadEnd;
-    news->NotificateionDateTime = wave->End;
-    news->AttackedApostleCount = CountHeralds(*wave, wave->End);
+        IsHeld(command, *wave) ? WalldefenseHelpNotificationType::WaveEnd : WalldefenseHelpNotificationType::WaveBadEnd;
+    news->NotificateionDateTime = end;
+    news->AttackedApostleCount = CountHeralds(command, *wave, end);
     response.HelpNotificationList.push_back(news);
     Gifts gifts;
     Pay(command, *wave, response.UpdateUserData, gifts);

@@ -74,6 +74,7 @@ Category<BgmPlayer> Amb{BgmPlayer(1), BgmPlayer(2)};
 Category<AudioPlayer> Se{AudioPlayer(1), AudioPlayer(10)};
 Category<AudioPlayer> Voices{AudioPlayer(1), AudioPlayer(8)};
 AudioPlayer Ducking(1); // apart from the effects, so that ending those doesn't end it
+std::vector<Ref<IAudioStatus>> Lines; // what people say: music and ambience step back under it, but not under a roar
 
 template <class Cue>
 CueInfo SystemCue(const char* sheetName, Cue cue)
@@ -106,6 +107,14 @@ template <class Record>
 std::optional<CueInfo> FindCue(int64_t id)
 {
     return id ? FindCue(Table<Record>().Get(id)) : std::nullopt;
+}
+
+Ref<IAudioStatus> Say(const std::optional<CueInfo>& cue)
+{
+    const auto line = Voices.Play(cue);
+    if (line)
+        Lines.push_back(line);
+    return line;
 }
 
 template <class Record, class Cue>
@@ -145,7 +154,9 @@ void AudioManager::EachFrame()
              &Se.System, &Se.Bundle, &Voices.System, &Voices.Bundle, &Ducking})
         player->Update();
 
-    const bool isDucked = Ducking.IsPlaying() || Voices.System.IsPlaying() || Voices.Bundle.IsPlaying();
+    std::erase_if(Lines, [](const auto& line) { return line->Status() == PlayStatus::Removed; });
+    const bool isDucked = Ducking.IsPlaying()
+        || std::ranges::any_of(Lines, [](const auto& line) { return line->Status() == PlayStatus::Playing; });
     const float volume = Bgm.System.SystemVolume();
     const float step = Clock::RealDeltaTime() / DuckSeconds * (1 - DuckedVolume);
     const float next = std::clamp(isDucked ? DuckedVolume : 1, volume - step, volume + step);
@@ -224,8 +235,8 @@ Ref<IAudioStatus> AudioManager::PlayVoice(MstAudioVoiceCategoryEnum category, in
 {
     switch (category)
     {
-    case MstAudioVoiceCategoryEnum::Chara: return Voices.Play(FindCue<MstAudioVoiceCharaRecord>(voiceId));
-    case MstAudioVoiceCategoryEnum::Style: return Voices.Play(FindCue<MstAudioVoiceStyleRecord>(voiceId));
+    case MstAudioVoiceCategoryEnum::Chara: return Say(FindCue<MstAudioVoiceCharaRecord>(voiceId));
+    case MstAudioVoiceCategoryEnum::Style: return Say(FindCue<MstAudioVoiceStyleRecord>(voiceId));
     case MstAudioVoiceCategoryEnum::Enemy: return Voices.Play(FindCue<MstAudioVoiceEnemyRecord>(voiceId));
     default: return nullptr;
     }
@@ -233,12 +244,12 @@ Ref<IAudioStatus> AudioManager::PlayVoice(MstAudioVoiceCategoryEnum category, in
 
 Ref<IAudioStatus> AudioManager::PlayVoice(int64_t charaId, VoiceMap::BundleCharaCue cue)
 {
-    return Voices.Play(FindVoice<MstAudioVoiceCharaRecord>(charaId, cue));
+    return Say(FindVoice<MstAudioVoiceCharaRecord>(charaId, cue));
 }
 
 Ref<IAudioStatus> AudioManager::PlayVoice(int64_t styleId, VoiceMap::BundleStyleCue cue)
 {
-    return Voices.Play(FindVoice<MstAudioVoiceStyleRecord>(styleId, cue));
+    return Say(FindVoice<MstAudioVoiceStyleRecord>(styleId, cue));
 }
 
 Ref<IAudioStatus> AudioManager::PlayVoice(int64_t enemyId, VoiceMap::BundleEnemyCue cue)
@@ -249,7 +260,7 @@ Ref<IAudioStatus> AudioManager::PlayVoice(int64_t enemyId, VoiceMap::BundleEnemy
 
 Ref<IAudioStatus> AudioManager::PlayVoiceDrama(int64_t dramaSceneId, const std::string& cueName)
 {
-    return Voices.Play(FindDramaVoice(dramaSceneId, cueName));
+    return Say(FindDramaVoice(dramaSceneId, cueName));
 }
 
 Routine AudioManager::LoadVoiceDramaCueInfoList(

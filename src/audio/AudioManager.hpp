@@ -53,7 +53,7 @@ public:
     static void StopVoiceAll(float duration = 0);
     static void SetVolumeVoice(float volume);
 
-    static void PlayDucking(); // music and ambience step back until it is stopped, as they do under a voice
+    static void PlayDucking(); // music and ambience step back until it is stopped, as they do while somebody speaks
     static void StopDucking(float duration = 0);
 
     static void StopAll(float duration = 0, bool excludeSystemSe = false);

@@ -96,7 +96,7 @@ Routine SnsManager::ShareFor(Handle<CaptureScreenButton> button, SnsContents::Da
 
 Reply<SnsManager::ShareResult> SnsManager::ShareMovie(SnsContents::Data data)
 {
-    const auto node = AssetBundleManager::Instance()->FindNode(data.FilePath);
+    const auto node = AssetBundleManager::Instance()->FindNode(data.FilePath, true);
     if (IsUploadDisabled() || !node
         || co_await DownloadManager::Instance()->DownloadConfirmDialog({data.FilePath})
             != DownloadManager::DownloadResult::Success)

@@ -41,6 +41,8 @@ protected:
             {"id": 3, "cue_name": "Bgm_Camp01", "file_id": 30}, {"id": 4, "cue_name": "Bgm_Home", "file_id": 40}])");
         SetTable<MstAudioVoiceCharaRecord>(R"([
             {"id": 7, "cue_name": "Voice11013_DestinyChoice_KeyCharacter", "file_id": 50, "chara_id": 11013}])");
+        SetTable<MstAudioVoiceEnemyRecord>(R"([
+            {"id": 8, "cue_name": "Voice11013_DestinyChoice_KeyCharacter", "file_id": 50, "enemy_id": 1}])");
     }
     void TearDown() override
     {
@@ -125,6 +127,25 @@ TEST_F(AudioManagerTest, MusicStepsBackWhileSomethingElseCounts)
     AudioManager::StopDucking();
     RunFrames(10);
     EXPECT_GT(RunFrames(60), full * 0.6f);
+}
+
+TEST_F(AudioManagerTest, MusicStepsBackUnderALineAndNotUnderARoar)
+{
+    AudioManager::SetVolumeVoice(0); // only the music is heard
+    const auto hear = [this](MstAudioVoiceCategoryEnum category, int64_t voice)
+    {
+        AudioManager::PlayBgm(Home, 1'000); // the same bars each time
+        const auto status = AudioManager::PlayVoice(category, voice);
+        RunFrames(10);
+        const float music = RunFrames(20);
+        EXPECT_EQ(status ? status->Status() : PlayStatus::Playing, PlayStatus::Playing);
+        RunFrames(30);
+        return music;
+    };
+    const float full = hear(MstAudioVoiceCategoryEnum::Chara, 99); // nobody
+    EXPECT_LT(hear(MstAudioVoiceCategoryEnum::Chara, 7), full * 0.6f);
+    EXPECT_GT(hear(MstAudioVoiceCategoryEnum::Enemy, 8), full * 0.9f);
+    AudioManager::SetVolumeVoice(1);
 }
 
 TEST_F(AudioManagerTest, PlaysTheSoundsOfASequence)

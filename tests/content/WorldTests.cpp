@@ -105,7 +105,7 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
     player.Played.clear();
     GetWorldLayerData(&player.User, 1001)->UseBookmarkCnt = 1;
     player.PlayOn();
-    EXPECT_EQ(player.Played, "1001012 1001022 1001032 1001042")
+    EXPECT_EQ(player.Played, "1001012 1001022 1001032 1001042 94000019")
         << "a tide that was called back shows the town by night";
 }
 

@@ -7,6 +7,21 @@
 
 using namespace Server;
 
+TEST(Microblog, ShowsFilms)
+{
+    const OwnFolder folder;
+    Microblog blog(folder);
+    EXPECT_EQ(
+        blog.Run("Post", Pack(MakeRef<BlogPost>(BlogPost{.Author = "tarry", .Picture = "OggS film"})), {}).Status, 200);
+    const std::string page = blog.Run("User/tarry", "", {}).Body;
+    const size_t film = page.find("Picture/");
+    ASSERT_NE(film, page.npos);
+    EXPECT_NE(page.find("<video"), page.npos);
+    const auto answer = blog.Run(page.substr(film, page.find('"', film) - film), "", {});
+    EXPECT_EQ(answer.Body, "OggS film");
+    EXPECT_EQ(answer.ContentType, "video/ogg");
+}
+
 TEST(Microblog, ShowsWhatWasPostedUntilTheEnd)
 {
     const OwnFolder folder;

@@ -10,6 +10,7 @@
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/NoPictures.hpp"
 #include "tests/Parse.hpp"
 #include "tests/Texts.hpp"
 
@@ -114,6 +115,7 @@ TEST_F(MarkTest, BadgesStopCounting)
 
 TEST_F(MarkTest, ItemsOfOneTypeAreCountedTogether)
 {
+    StartWithoutPictures();
     auto* object = Instantiate(ParseTemplate(R"({"name": "List", "GridLayout": {"Columns": 4, "CellSize": [90, 88]},
                                        "ItemNumList": {"layoutRect": "List", "layoutGroup": "List", "srcItem": "ui/CommonItemIcon"}})"),
         _canvas);

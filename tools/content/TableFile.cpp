@@ -185,7 +185,7 @@ void TableFile::Repeat(const Json& repeat)
             {
                 const Field& field = _record.Fields[j];
                 if (const Json* step = steps->Find(field.Name))
-                    row.Cells[j].Number += turn * int64_t(step->Number());
+                    row.Cells[j].Number += row.Cells[j].Number ? turn * int64_t(step->Number()) : 0;
                 else if (field.Is.Name == "time" && !row.Cells[j].Text.empty())
                     row.Cells[j].Text = Later(row.Cells[j].Text, turn * years, turn * days);
             }

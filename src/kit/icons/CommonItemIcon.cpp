@@ -1,5 +1,6 @@
 #include "kit/icons/CommonItemIcon.hpp"
 
+#include "art/sprites/AssetImage.hpp"
 #include "art/sprites/PicturePaths.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
@@ -83,7 +84,7 @@ bool CommonItemIcon::SetType(MstItemTypeEnum itemType, int64_t itemId, int64_t n
     if (!isShown)
         return false;
     if (const std::string picture = GetPicturePath(&item); !picture.empty())
-        _image->Picture = picture;
+        ShowPicture(_image, picture);
     if (IsLarge(itemType))
         _image->GetTransform()->SetLocalScale({1.2f, 1.2f, 1});
     UIUtil::SetText(_num, std::to_string(num));
@@ -101,7 +102,7 @@ void CommonItemIcon::SetEventItem(MstEventTypeEnum eventType)
     const ItemModel item{.ItemType = MstItemTypeEnum::EventItem, .ItemId = int64_t(eventType)};
     const std::string picture = IsSerial(eventType) ? GetPicturePath(&item) : "";
     if (!picture.empty())
-        _image->Picture = picture;
+        ShowPicture(_image, picture);
 }
 
 void CommonItemIcon::SetDisplayNum(bool onOff) { UIUtil::SetDisplay(_numRoot, onOff); }

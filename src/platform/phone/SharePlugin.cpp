@@ -18,7 +18,7 @@ SharePlugin::SharePlugin()
     On("checkInstall", [](std::string package) { return package == MicroblogPackage; });
     On("share",
         [](std::string message, std::string, std::string, std::string picture, std::string, std::string, std::string,
-            std::string) { return Share(message, picture); });
+            std::string film) { return Share(message, film.empty() ? picture : film); });
 }
 
 bool SharePlugin::Share(const std::string& message, const std::string& picture)

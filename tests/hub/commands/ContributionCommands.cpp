@@ -1,3 +1,4 @@
+#include "data/rules/common/Find.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
 #include "records/user/item_model.hpp"
 #include "storage/AppPrefs.hpp"
@@ -68,11 +69,30 @@ TEST_F(ContributionTest, WhatThePlayerSeesOfTheRunningEvent)
 
 TEST_F(ContributionTest, WhatOneEventHasReachedIsHeldInTheNext)
 {
-    Begin(R"({"Player": {"ContributionDatas": [{"ContributionEventId": 92000000, "Rank": 120}],
-        "ContributionPointDatas": [{"ContributionEventId": 92000000, "PointType": 1, "Point": 830}]}})");
+    Begin(ServerAt(MakeTime(2026, 12, 24, 12, 0, 0, 540), R"("ContributionDatas": [{"ContributionEventId": 92000000}],
+        "ContributionPointDatas": [{"ContributionEventId": 92000000, "PointType": 1, "Point": 830}])"));
+    ProtocolUpdatePrologueStepRequest ashore; // where the stamps are
+    ashore.Step = MstPrologueStepEnum::Finish;
+    Finish(_hub->SendPrologueStep(ashore));
+    ComeBack();
     const auto events = Fetch(_hub->SendGetRankingHistory(_hub->GetUserId()))->ContributionHistoryDataList;
     ASSERT_EQ(events.size(), 1u);
     EXPECT_EQ(events[0]->Rank, MstContributionRankEnum::ARank);
-    Finish(_hub->SendContributionInit(ManyHands));
+    const auto given = Fetch(_hub->SendContributionInit(ManyHands));
     EXPECT_EQ(_hub->User().Profile->ContributionRank, MstContributionRankEnum::ARank);
+
+    // That rank's sheet of stamps begins at once, and goes on with each day.
+    ASSERT_EQ(given.size(), 1u);
+    EXPECT_EQ(given[0]->Tag, EnumTagType::ContributionLoginBonus);
+    const int64_t sheet = DataManager::GetCurrentContributionRankSetting()->CurrentPeriodLoginBonusId;
+    const auto dayOf = [&]
+    {
+        const auto stamp = FindFirst(_hub->LoginBonusData(), [&](const auto& it) { return it.Id == sheet; });
+        return stamp ? stamp->Idx : 0;
+    };
+    ComeBack();
+    EXPECT_EQ(dayOf(), 0);
+    PutServer(ServerAt(MakeTime(2026, 12, 25, 12, 0, 0, 540), ""));
+    ComeBack();
+    EXPECT_EQ(dayOf(), 2);
 }

@@ -28,8 +28,8 @@ const std::vector<CommandCase> Cases = {
         { return hub.SendQuestBattleResult(1000041, 2, {11011}, BattleConstants::BattleResultEnum::Win); },
         "Charas 11010 DispExp 0 > 30, Charas 11011 DispExp 0 > 30, Charas 11012 DispExp 0 > 30, BasicItems 40 "
         "ItemCount 500 > 560, WorldLayerBonds 11011 1000 MainPoint 0 > 10, Quests 1000041 ElementSubId 0 > 2, "
-        "PlayingQuestData ElementSubId 1 > 2, Missions 0 92000090 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > 5, "
-        "StoryTourInfos 2001 TotalEventPoint 0 > 5",
+        "PlayingQuestData ElementSubId 1 > 2, Missions 0 92000090 1 Count 0 > 1, Missions 0 92000505 1 Count 0 > 1, "
+        "EventItems 20 2001 ItemCount 0 > 5, StoryTourInfos 2001 TotalEventPoint 0 > 5",
         [](DataManager& hub) { return hub.SendQuestDramaResult(Story(1000006), 1000041, 1); }},
     {"api/Quest/QuestResult", "a fight is lost to the clock",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})",
@@ -46,7 +46,8 @@ const std::vector<CommandCase> Cases = {
         "Quests 11010004 ClearCnt 0 > 1, Quests 11010004 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, "
         "PlayingQuestData Enable true > false, Missions 0 92000026 1 Count 0 > 1, Missions 0 92000026 1 State 0 > 1, "
         "Missions 0 92000029 1 Count 0 > 1, Missions 0 92000029 1 State 0 > 1, Missions 0 92000090 1 Count 0 > 1, "
-        "EventItems 20 2001 ItemCount 0 > 5, StoryTourInfos 2001 TotalEventPoint 0 > 5"},
+        "Missions 0 92000505 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > 5, StoryTourInfos 2001 TotalEventPoint 0 "
+        "> 5"},
     {"api/Quest/QuestResult", "luggage is left to whoever finds it",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000031, "Enable": true}, "Quests": [{"QuestId": 1000021, "ClearCnt": 1}],
             "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100003}]}})",

@@ -14,11 +14,13 @@ namespace
 
 constexpr int64_t Storm = 401;
 
-std::string OnTheWall(int32_t minute)
+std::string OnTheWall(Time time)
 {
-    return ServerAt(MakeTime(2027, 1, 13, 12, minute, 0, 540),
-        R"("PartyCharas": [{"PartyNo": 1001, "PositionIdx": 0, "CharaId": 11011, "StyleId": 1101100, "WeaponUniqueIdx": 2}])");
+    return ServerAt(time,
+        R"("PartyCharas": [{"PartyNo": 1001, "PositionIdx": 0, "CharaId": 11011, "StyleId": 1101100, "WeaponUniqueIdx": 2}],
+           "Friends": [{"FriendId": 102}])");
 }
+std::string OnTheWall(int32_t minute) { return OnTheWall(MakeTime(2027, 1, 13, 12, minute, 0, 540)); }
 
 // What the sea sends is drawn.
 const CommandCases Drawn{"api/walldefense/GetInfo", "api/walldefense/ReloadEnemy", "api/walldefense/Entry",
@@ -181,6 +183,65 @@ TEST_F(WallTest, WhoeverHasFoughtHearsOfAWavesEndOnce)
     EXPECT_EQ(countEnds(), 0);
     const auto log = Fetch(_hub->SendWalldefenseGetRewardLog())->RewardLogList;
     EXPECT_EQ(log.at(0)->RewardMessage, "Gun Salt ×10, Salt Shell ×1");
+}
+
+// The harbour alone would need an hour more than this wave leaves it.
+TEST_F(WallTest, EachVictoryOfThePlayerEndsAWaveEarlier)
+{
+    const Time evening = MakeTime(2027, 1, 17, 21, 0, 0, 540);
+    const auto after = [evening](int64_t minutes) { return evening + Span{minutes * TicksPerMinute}; };
+    for (const auto& [victories, news, end, reward] :
+        {std::tuple(1, WalldefenseHelpNotificationType::WaveBadEnd, 120, ""),
+            {2, WalldefenseHelpNotificationType::WaveEnd, 120, "Gun Salt ×10, Salt Shell ×1"},
+            {4, WalldefenseHelpNotificationType::WaveEnd, 60, "Coppers ×300, Gun Salt ×10, Salt Shell ×1"}})
+    {
+        Begin(OnTheWall(evening));
+        for (int i = 0; i < victories; ++i)
+        {
+            EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+            Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 1, {}, {}, {}));
+        }
+        PutServer(OnTheWall(after(end - 1)));
+        Look();
+        EXPECT_FALSE(std::ranges::any_of(_news, [news](const auto& one) { return one->NotificationType == news; }));
+        PutServer(OnTheWall(after(end + 1)));
+        Look();
+        ASSERT_FALSE(_news.empty());
+        EXPECT_EQ(_news[0]->NotificationType, news) << victories;
+        EXPECT_EQ(_news[0]->NotificateionDateTime, after(end));
+        EXPECT_EQ(Fetch(_hub->SendWalldefenseGetRewardLog())->RewardLogList.back()->RewardMessage, reward);
+    }
+}
+
+TEST_F(WallTest, AFriendEndsWhatWasTooStrong)
+{
+    constexpr int64_t wenna = 102;
+    const auto foe = Look().at(0)->HelpDisplayData;
+    EXPECT_EQ(Enter(*foe.get()), 1);
+    const auto lost = Fetch(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1, 1, {}, {}, {}));
+    EXPECT_EQ(lost->HelpRequestFriendUserIds, List<int64_t>{wenna});
+    PutServer(OnTheWall(30));
+    Look();
+    ASSERT_FALSE(_news.empty());
+    EXPECT_EQ(_news[0]->NotificationType, WalldefenseHelpNotificationType::Success);
+    EXPECT_EQ(_news[0]->FinisherUserId, wenna);
+}
+
+TEST_F(WallTest, ACoatThatTheFerryFavoursBringsMoreLanterns)
+{
+    std::vector<int64_t> lanterns;
+    for (const char* style : {"1101100", "1101400"})
+    {
+        Begin(ServerAt(MakeTime(2027, 1, 13, 12, 0, 0, 540),
+            std::string(R"("PlayerStyles": [{"StyleId": 1101400, "CurJoinStatus": 2, "InitRarityWhenAcquisition": 3}],
+                "PartyCharas": [{"PartyNo": 1001, "PositionIdx": 0, "StyleId": )")
+                + style + "}]"));
+        EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+        Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 1, {}, {}, {}));
+        lanterns.push_back(_hub->GetEventItemNum(MstEventTypeEnum::StoryTour, 2001));
+    }
+    EXPECT_GT(lanterns[0], 0);
+    EXPECT_EQ(lanterns[1], lanterns[0] * 130 / 100);
 }
 
 TEST_F(WallTest, AllThreePartiesLendAHand)
