@@ -1,10 +1,12 @@
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/event/ContributionPoints.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
 #include "data/user/CompareRecords.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/item.hpp"
 #include "records/protocol/event.hpp"
+#include "records/user/item_model.hpp"
 #include "records/user/profile.hpp"
 #include "server/game/Contribution.hpp"
 #include "server/game/Items.hpp"
@@ -17,6 +19,32 @@ namespace Server
 namespace
 {
 
+// What all ranks bring that the player has reached and wasn't rewarded for: from now on they are.
+std::vector<int64_t> TakeRankRewards(Command& command, const MstContributionEventRecord* event, Ref<UserData>& update)
+{
+    std::vector<int64_t> rewards;
+    while (const auto rank = CanReceiveRankReward(event, command.Context()))
+    {
+        const auto standing = MakeRef<ContributionData>(*GetContributionData(&command.User(), event->Id));
+        standing->ReceivedRewardRank = *rank;
+        command.Change(&UserData::ContributionDatas, standing, update);
+        const auto rung = GetRankSettingRecordByRank(event, command.Master(), *rank);
+        for (const auto& row : command.Master().Get<MstContributionRewardSetRecord>().Each(rung->RankRewardSetId))
+            rewards.push_back(row.RewardId);
+    }
+    return rewards;
+}
+
+// Nobody has to fetch thanks in time: what still waits when an event is over goes into the present box.
+void SendRankRewards(Command& command, Ref<UserData>& update)
+{
+    for (const auto& standing : List<Ref<ContributionData>>(command.User().ContributionDatas))
+        if (const auto event = command.Master().Get<MstContributionEventRecord>().Get(standing->ContributionEventId))
+            for (const int64_t reward : TakeRankRewards(command, event.get(), update))
+                if (const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(reward)))
+                    PutIntoPresentBox(command, *item, event->Title);
+}
+
 // The last event's points decide about the rank in this one. The event; 0 when there is none to enter.
 int64_t Enter(Command& command, Ref<UserData>& update)
 {
@@ -24,6 +52,7 @@ int64_t Enter(Command& command, Ref<UserData>& update)
     const auto event = GetCurrentContributionEventRecord(context);
     if (!event || GetContributionData(&command.User(), event->Id))
         return 0;
+    SendRankRewards(command, update);
     const auto last = GetPreviousEventRecord(event, command.Master().Get<MstContributionEventRecord>());
     const auto rung = last ? GetRank(last, context) : GetRankSettingRecordByPoint(event, command.Master(), 0);
     const auto standing = MakeRef<ContributionData>(ContributionData{
@@ -48,22 +77,14 @@ void EnterEvent(
 void ReceiveRankReward(Command& command, const ProtocolContributionReceiveRankRewardRequest& request,
     ProtocolContributionReceiveRankRewardResponse& response)
 {
-    const MasterdataAccessor& master = command.Master();
-    const auto event = master.Get<MstContributionEventRecord>().Get(request.ContributionEventId);
+    const auto event = command.Master().Get<MstContributionEventRecord>().Get(request.ContributionEventId);
     const auto held = event ? GetContributionData(&command.User(), event->Id) : nullptr;
     if (!held || !CanReceiveRankReward(event, command.Context()))
         return command.Refuse("no reward is due");
     Gifts gifts;
-    while (const auto rank = CanReceiveRankReward(event, command.Context()))
-    {
-        const auto standing = MakeRef<ContributionData>(*GetContributionData(&command.User(), event->Id));
-        standing->ReceivedRewardRank = *rank;
-        command.Change(&UserData::ContributionDatas, standing, response.UpdateUserData);
-        const auto rung = GetRankSettingRecordByRank(event, master, *rank);
-        for (const auto& row : master.Get<MstContributionRewardSetRecord>().Each(rung->RankRewardSetId))
-            if (!GiveReward(command, row.RewardId, response.UpdateUserData, gifts))
-                return command.Refuse("a reward can't be given");
-    }
+    for (const int64_t reward : TakeRankRewards(command, event.get(), response.UpdateUserData))
+        if (!GiveReward(command, reward, response.UpdateUserData, gifts))
+            return command.Refuse("a reward can't be given");
     response.GetItemList = gifts;
 }
 

@@ -6,6 +6,7 @@
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "records/master/event.hpp"
 #include "records/master/home.hpp"
 #include "records/master/item.hpp"
 #include "records/master/shop.hpp"
@@ -169,8 +170,12 @@ Ref<ItemModel> BeginSheetOfRank(Command& command)
 
 Text TitleInLanguageOf(const GameServer& game, const Text& title)
 {
-    const Text sheet = Translate(game, title, &MstLoginBonusRecord::Title);
-    return sheet != title ? sheet : Translate(game, title, &MstPurchaseRecord::StoreName);
+    for (const Text& told :
+        {Translate(game, title, &MstLoginBonusRecord::Title), Translate(game, title, &MstPurchaseRecord::StoreName),
+            Translate(game, title, &MstContributionEventRecord::Title)})
+        if (told != title)
+            return told;
+    return title;
 }
 
 } // namespace Server
