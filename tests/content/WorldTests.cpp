@@ -14,8 +14,12 @@
 #include "records/master/ability_panel.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
+#include "records/master/drama.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/item.hpp"
+#include "records/master/keyword.hpp"
 #include "records/master/map.hpp"
+#include "records/master/mission.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "records/user/chara.hpp"
@@ -26,6 +30,8 @@
 #include "tests/Main.hpp"
 
 #include <algorithm>
+#include <map>
+#include <set>
 
 using namespace Shared;
 
@@ -162,6 +168,24 @@ TEST_F(WorldTest, SkillsAbilitiesAndPanelsSpeakBothLanguages)
                 expectText(App::GetConditionText(*set.get(), style.Id, own, context), set->PanelId);
             }
     }
+}
+
+// What counts only once each can't be asked for more often than there is something.
+TEST_F(WorldTest, ChoresAskForNoMoreThanThereIs)
+{
+    using enum MstMissionActionTypeEnum;
+    const auto count = [](const auto& table) { return std::ranges::distance(table.begin(), table.end()); };
+    std::set<int64_t> dungeons;
+    for (const auto& part : _master->Get<MstQuestElementRecord>())
+        if (part.DungeonId > 0)
+            dungeons.insert(part.DungeonId);
+    const std::map<MstMissionActionTypeEnum, int64_t> most = {{StillCollection, count(_master->Get<MstStillRecord>())},
+        {GetKeyword, count(_master->Get<MstKeywordRecord>())}, {WatchDrama, count(_master->Get<MstDramaSceneRecord>())},
+        {GetTitle, count(_master->Get<MstTitleRecord>())}, {ThreeStarsClear, int64_t(dungeons.size())}};
+    for (const auto& step : _master->Get<MstMissionSetRecord>())
+        if (const auto found = most.find(_master->Get<MstMissionRecord>().Get(step.Id)->ActionType);
+            found != most.end())
+            EXPECT_LT(step.ClearCount, found->second) << step.Text;
 }
 
 TEST_F(WorldTest, TheHeroIsWorthWhatTheFirstDungeonsAskFor)
