@@ -1,7 +1,5 @@
 #pragma once
-#include "battle/figures/FlyTextData.hpp"
-#include "battle/status/AbilityDescriptionData.hpp"
-#include "battle/status/EntityStatus.hpp"
+#include "battle/rules/RuleNews.hpp"
 #include "engine/Coroutine.hpp"
 
 #include <array>
@@ -10,23 +8,9 @@
 namespace App
 {
 
+class CharacterActor;
 class EnemyActor;
 struct BattleRescueData;
-
-// An ability that has just worked.
-struct AbilityTriggerInfoData
-{
-    Handle<EntityStatus> EntityActor; // whose it is
-    std::string Text;
-    Ref<const MstAbilityCategoryRecord> Category;
-    bool CutIn = false; // large, one at a time
-    bool IsFirstAttack = false; // where the first strike is announced
-
-    bool IsSame(const AbilityTriggerInfoData& other) const
-    {
-        return EntityActor == other.EntityActor && Text == other.Text && Category == other.Category;
-    }
-};
 
 // What a lost fight may cost to go on.
 struct ContinueOffer
@@ -43,19 +27,12 @@ struct ContinueOffer
 
 // What a fight tells whoever shows it. Widgets subscribe as they start and are forgotten when they go; the fight never
 // asks whether there are any, and runs the same way without.
-struct BattleNews
+struct BattleNews : RuleNews
 {
     enum class InfoColor
     {
         Normal,
         Danger
-    };
-    enum class Mark // what happens to somebody in the order of turns
-    {
-        Damage,
-        Heal,
-        Break,
-        Dead
     };
 
     // ---- the course of the fight
@@ -68,15 +45,11 @@ struct BattleNews
     static inline Event<bool> OnTurn; // the acting one's controls come, or go
     static inline Event<bool> OnUserInput; // whether the player may do anything
     static inline Event<bool> OnConfigEnabled; // whether speed and auto battle may change
-    static inline Event<> OnOrder, OnNextOrder; // of turns; the one after a skill
+    static inline Event<> OnNextOrder; // of turns, after a skill
     static inline Event<CharacterActor*, const MstSkillRecord*> OnActiveSkill; // that it aims with
-    static inline Event<EntityStatus*, Mark> OnMark;
-    static inline Event<int64_t> OnTotalDamage; // of this turn
-    static inline Event<int32_t> OnChain; // blows in a row
     static inline Event<int32_t, int32_t> OnWave; // which one, of how many
     static inline Event<EnemyActor*> OnEnemyName; // it has come to the field
     static inline Event<bool> OnEnemyNamesPaused; // while an opening plays
-    static inline Event<> OnNewRecord; // more damage than ever
 
     // ---- over the heads
 
@@ -84,22 +57,15 @@ struct BattleNews
     // The text says itself when it is over.
     static inline Event<EntityActor*, const FlyTextData&, Callback<void()>> OnFlyText;
     static inline Event<int> OnFlyTextOrder; // of the canvas that they fly on; 0: where they belong
-    static inline Event<EntityStatus*, int32_t, EntityStatus::BpState> OnBattlePoints; // gained
-    static inline Event<EntityStatus*, int32_t> OnOverDrivePoints; // gained by being hurt
-    static inline Event<EntityStatus*, const AdditionalAbilityElementData&> OnAdditionalAbility;
     static inline Event<EntityActor*, bool> OnTargetSign, OnHitSign;
-    static inline Event<EntityActor*, float> OnStatusBar; // is of interest for some seconds
 
     // ---- across the screen
 
-    static inline Event<const AbilityTriggerInfoData&> OnAbility;
     static inline Event<const std::string&, const std::string&, InfoColor> OnInfo; // a small line and a large one
     static inline Event<> OnInfoClosed;
-    static inline Event<const EntityStatus*> OnLeader; // whose hit points are shown apart
     static inline Event<int32_t> OnPhase;
     static inline Event<const std::string&, const std::string&> OnEnemyAttack; // a title and what it means
     static inline Event<bool> OnCritical; // whether it is more than that
-    static inline Event<> OnFlash;
     static inline Event<const BattleRescueData&> OnRescue; // what somebody is rescued for
     static inline Event<> OnEscape; // light feet help in this fight
 

@@ -7,8 +7,8 @@
 #include "battle/hud/OdGauge.hpp"
 #include "battle/hud/TargetSign.hpp"
 #include "battle/hud/VignetteRed.hpp"
-#include "battle/status/EnemyEntityStatus.hpp"
-#include "battle/status/PlayerEntityStatus.hpp"
+#include "battle/rules/status/EnemyEntityStatus.hpp"
+#include "battle/rules/status/PlayerEntityStatus.hpp"
 #include "hub/party/ClientParties.hpp"
 
 namespace App

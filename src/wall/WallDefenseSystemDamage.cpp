@@ -1,4 +1,4 @@
-#include "battle/attack/DamageChain.hpp"
+#include "battle/rules/attack/DamageChain.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/ParamRecords.hpp"

@@ -28,10 +28,7 @@ protected:
             setting->EnemySetDatas.push_back(EnemySetData::CreateDummyBattle(id));
         _system = Begin(setting, true);
     }
-    static CharacterActor* Figure(int64_t styleId)
-    {
-        return BattleWorld::Current()->GetPlayerActor(styleId)->CharacterActor();
-    }
+    static CharacterActor* Figure(int64_t styleId) { return FigureOf(BattleWorld::Current()->GetPlayerActor(styleId)); }
     static void GiveBeats(EntityStatus& fighter, int32_t beats)
     {
         fighter.ClearBp();

@@ -1,7 +1,7 @@
 #pragma once
-#include "battle/status/EnemyEntityStatus.hpp"
-#include "battle/status/PlayerEntityStatus.hpp"
-#include "battle/world/BattleWorld.hpp"
+#include "battle/rules/BattleWorld.hpp"
+#include "battle/rules/status/EnemyEntityStatus.hpp"
+#include "battle/rules/status/PlayerEntityStatus.hpp"
 #include "data/queries/LotterySource.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "records/master/player_style.hpp"

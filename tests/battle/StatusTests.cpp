@@ -1,4 +1,4 @@
-#include "battle/attack/GiveStatusEffects.hpp"
+#include "battle/rules/attack/GiveStatusEffects.hpp"
 #include "records/master/ability.hpp"
 #include "tests/battle/BattleTest.hpp"
 #include "tests/rules/Rows.hpp"

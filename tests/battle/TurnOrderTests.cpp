@@ -1,4 +1,4 @@
-#include "battle/order/TurnOrder.hpp"
+#include "battle/rules/order/TurnOrder.hpp"
 #include "tests/battle/BattleTest.hpp"
 
 using namespace App;

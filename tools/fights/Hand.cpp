@@ -1,7 +1,7 @@
 #include "tools/fights/Hand.hpp"
 
 #include "battle/flow/NormalBattleSystem.hpp"
-#include "battle/status/PlayerEntityStatus.hpp"
+#include "battle/rules/status/PlayerEntityStatus.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "records/master/skill.hpp"
 

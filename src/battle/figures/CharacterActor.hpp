@@ -1,9 +1,9 @@
 #pragma once
 #include "art/actor/ActorController.hpp"
-#include "battle/attack/AttackData.hpp"
 #include "battle/figures/CharacterModel.hpp"
 #include "battle/figures/EntityActor.hpp"
 #include "battle/figures/SkillDamageCollision.hpp"
+#include "battle/rules/attack/AttackData.hpp"
 #include "core/StateMachine.hpp"
 
 namespace App
@@ -129,7 +129,7 @@ public:
 
     // ---- hits: Hits.cpp
 
-    void ExecAttackData(AttackData& attack) override;
+    void WhenAttacked(AttackData& attack) override;
     void ShowHit(const DamageData& damage, const AttackData& attack) override;
     void ShowDoom() override;
     void WhenRecovered(const std::vector<MstStatusAilmentEnum>& ailments) override;
@@ -286,5 +286,11 @@ private:
     Handle<ShakeController> _shakeController;
     bool _isPauseCameraPosition = false, _skillMode = false;
 };
+
+// Who fights in its name; none for what only lies on the field.
+inline CharacterActor* FigureOf(const EntityStatus* status)
+{
+    return status ? dynamic_cast<CharacterActor*>(status->EntityActor()) : nullptr;
+}
 
 } // namespace App

@@ -1,7 +1,7 @@
-#include "battle/attack/BuildAttackData.hpp"
 #include "battle/figures/CharacterActor.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
-#include "battle/status/AbilityElements.hpp"
+#include "battle/rules/attack/BuildAttackData.hpp"
+#include "battle/rules/status/AbilityElements.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/skill.hpp"
 

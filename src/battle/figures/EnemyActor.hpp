@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/figures/CharacterActor.hpp"
-#include "battle/status/EnemyEntityStatus.hpp"
+#include "battle/rules/status/EnemyEntityStatus.hpp"
 
 namespace App
 {

@@ -2,7 +2,6 @@
 
 #include "art/models/ActorModelUtil.hpp"
 #include "art/models/CharaShaderAnimation.hpp"
-#include "battle/BattleNews.hpp"
 #include "battle/world/BattleCore.hpp"
 #include "core/define/LayerDefine.hpp"
 #include "engine/camera/TargetGroup.hpp"
@@ -15,6 +14,28 @@ namespace App
 {
 
 HOVRA_COMPONENT(BattleModelInfo)
+
+void EntityActor::SetStatus(const Ref<EntityStatus>& status)
+{
+    using Type = MstBattleCharaStatusTypeEnum;
+    using Light = MstBattleCommonVfxTypeEnum;
+    Status = status;
+    status->SetFigure(this, {this, this});
+    status->OnAttacked.Add({this, &EntityActor::WhenAttacked});
+    status->OnHit.Add({this, &EntityActor::ShowHit});
+    status->OnText.Add({this, [this](const FlyTextData& text) { AddFlyText(text); }});
+    status->OnAilment.Add({this, [this](StatusAilmentData& ailment)
+        { ailment.VfxObject = PlayStatusVfx(Type::Ailment, ailment.StatusAilment); }});
+    status->OnEffect.Add({this, [this](StatusEffectData& effect)
+        {
+            effect.VfxObject = PlayStatusVfx(effect.IsUp() ? Type::Buff : Type::Debuff, MstStatusAilmentEnum::None);
+            PlayCommonVfx(effect.IsUp() ? Light::Buff : Light::Debuff);
+        }});
+    status->OnUpdateStatusAilment.Add({this, [this] { SetOffsetEnable(!Status->IsOffsetOffByStatusAliment()); }});
+    status->OnCured.Add({this, [this](MstStatusAilmentEnum ailment) { WhenRecovered({ailment}); }});
+    status->OnBroken.Add({this, &EntityActor::WhenBroken});
+    status->OnDoomed.Add({this, &EntityActor::ShowDoom});
+}
 
 void EntityActor::OnAwake()
 {
@@ -58,9 +79,12 @@ Vector3 EntityActor::GetPosition() const
 
 MstBattleDirectionEnum EntityActor::GetDirection(const EntityActor* attacker) const
 {
-    if (!attacker)
-        return MstBattleDirectionEnum::Invalid;
-    const Vector3 way = (attacker->GetPosition() - GetPosition()).Normalized();
+    return attacker ? GetDirection(attacker->GetPosition()) : MstBattleDirectionEnum::Invalid;
+}
+
+MstBattleDirectionEnum EntityActor::GetDirection(Vector3 place) const
+{
+    const Vector3 way = (place - GetPosition()).Normalized();
     const Vector3 ahead = GetTransform()->ForwardDirection();
     const float degrees = std::acos(std::clamp(Vector3::Dot(way, ahead), -1.0f, 1.0f)) / DegreesToRadians;
     return degrees < 45 ? MstBattleDirectionEnum::Front
@@ -212,7 +236,6 @@ void EntityActor::PlayCommonVfx(MstBattleCommonVfxTypeEnum type)
         core->DestroyLater(effect, LifeTime);
 }
 
-void EntityActor::ShowStatusBar(float seconds) { BattleNews::OnStatusBar(this, seconds); }
 void EntityActor::SetTargetActive(bool isActive) { BattleNews::OnTargetSign(this, isActive); }
 
 void EntityActor::InitMaterialColor()

@@ -1,6 +1,7 @@
 #pragma once
-#include "battle/figures/FlyTextData.hpp"
-#include "battle/status/EntityStatus.hpp"
+#include "battle/BattleNews.hpp"
+#include "battle/rules/status/EntityStatus.hpp"
+#include "battle/rules/status/Stance.hpp"
 #include "core/actor/Actor.hpp"
 #include "core/QelComponent.hpp"
 #include "engine/camera/VirtualCamera.hpp"
@@ -26,22 +27,24 @@ private:
     void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(TransOffset, Radius, Height, AlwaysAnimate)); }
 };
 
-// The figure of a status: whatever stands on a battle's field and can be hit. The battle knows it from its start until
-// its object goes; its status stays.
-class EntityActor : public Actor
+// The figure of a status: whatever stands on a battle's field and can be hit. It listens to what its status tells. The
+// battle knows it from its start until its object goes; its status stays.
+class EntityActor : public Actor, public Stance
 {
 public:
     explicit EntityActor(ActorGroup group) : Actor(group) {}
 
     Ref<EntityStatus> Status; // from its making on
+    void SetStatus(const Ref<EntityStatus>& status); // from now on it shows that
     bool IsDead() const { return IsKilled() || !Status || Status->IsDead(); }
     bool IsSpawned() const { return _isSpawned; }
 
-    virtual void ExecAttackData(AttackData&) {} // takes a hit, a heal, or whatever else somebody does to it
+    void ExecAttackData(AttackData& attack) { Status->ExecAttackData(attack); }
 
     // ---- where it stands, on the ground, and how large it is
 
-    Vector3 GetPosition() const;
+    Vector3 GetPosition() const override;
+    MstBattleDirectionEnum GetDirection(Vector3 place) const override;
     MstBattleDirectionEnum GetDirection(const EntityActor* attacker) const; // in which it sees somebody
     bool IsDirection(const EntityActor* attacker, MstBattleDirectionEnum direction) const;
     virtual float GetRadius() const { return 0; } // of its collider
@@ -62,18 +65,22 @@ public:
 
     virtual EntityActor* LockOnTarget() const { return nullptr; }
     virtual EntityActor* NearestEnemy() const { return nullptr; }
-    virtual float GetDistanceTo(ActorGroup) const { return 9'999; } // the nearest one of a side
-    virtual float GetMoveDistance() const { return 0; } // in its turn so far
-    virtual Ref<const MstSkillRecord> InvokeSkillRecord() const { return nullptr; } // under way
-    virtual int32_t ContinuousSkill() const { return 0; }
-    virtual bool IsSpellComplete() const { return false; }
-    virtual Vector3 SkillCentre() const { return GetPosition(); } // of the area of its skill
+    const EntityStatus* Target() const override { return LockOnTarget() ? LockOnTarget()->Status.get() : nullptr; }
+    const EntityStatus* Nearest() const override { return NearestEnemy() ? NearestEnemy()->Status.get() : nullptr; }
+    float GetDistanceTo(ActorGroup) const override { return 9'999; }
+    float GetMoveDistance() const override { return 0; }
+    Ref<const MstSkillRecord> InvokeSkillRecord() const override { return nullptr; }
+    int32_t ContinuousSkill() const override { return 0; }
+    bool IsSpellComplete() const override { return false; }
+    Vector3 SkillCentre() const override { return GetPosition(); }
+    bool IsOpenTo(const CombatantView&, MstSkillTargetEnum) const override { return false; }
 
-    // ---- what rules tell
+    // ---- what its status tells
 
+    virtual void WhenAttacked(AttackData&) {} // by a hit, a heal, or whatever else somebody does to it
     virtual void ShowHit(const DamageData&, const AttackData&) {} // effect and sound of each part
     virtual void ShowDoom() {} // it is taken away at once
-    void ShowStatusBar(float seconds); // in any case
+    void ShowStatusBar(float seconds) const { BattleNews::OnStatusBar(Status.get(), seconds); } // in any case
     virtual void WhenRecovered(const std::vector<MstStatusAilmentEnum>&) {} // gets up
     virtual void WhenBroken() {}
     virtual void SetOffsetEnable(bool) {} // lies down, or stands as it should

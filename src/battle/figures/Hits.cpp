@@ -1,10 +1,9 @@
 #include "audio/AudioManager.hpp"
-#include "battle/attack/BuildAttackData.hpp"
-#include "battle/attack/HitResolution.hpp"
 #include "battle/BattleNews.hpp"
 #include "battle/figures/CharacterActor.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "battle/objects/BattleObjectManager.hpp"
+#include "battle/rules/attack/BuildAttackData.hpp"
 #include "engine/space/MeshRenderer.hpp"
 #include "records/audio/cues.hpp"
 
@@ -14,16 +13,15 @@ namespace App
 using Cue = SeMap::BundleCue;
 using Motion = MstMotionMainTypeEnum;
 
-void CharacterActor::ExecAttackData(AttackData& attack)
+void CharacterActor::WhenAttacked(AttackData& attack)
 {
-    ResolveAttack(*Status.operator->(), attack);
     if (attack.Output.IsMiss && _model.IsSeen())
         AudioManager::PlaySe(Cue::Se_Miss);
     _triggerDie |= attack.Output.Dead;
     if (IsRooted() || attack.IsGuard())
         Status->Hits.BlownAway = {};
-    if (attack.Output.Dead && attack.Input.Attacker && IsInterruptSkill()) // its last word comes first
-        if (CharacterActor* attacker = attack.Input.Attacker->CharacterActor())
+    if (attack.Output.Dead && IsInterruptSkill()) // its last word comes first
+        if (CharacterActor* attacker = FigureOf(attack.Input.Attacker))
             attacker->SetReservedSkill(nullptr);
     if (!attack.IsDamage() && !attack.IsStatusChange() && Status->Hits.BlownAway == Vector3())
         return;
@@ -147,8 +145,6 @@ std::string CharacterActor::GetDamageMotion()
         : isBlown                      ? Motion::BlowAway
         : !Status->IsInvalidAction()   ? Motion::KnockBack
                                        : Motion::Invalid;
-    if (type == Motion::Defend)
-        Status->Hits.BlownAway = {};
     return _model.GetAnimStateName(type);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/figures/CharacterActor.hpp"
-#include "battle/status/PlayerEntityStatus.hpp"
+#include "battle/rules/status/PlayerEntityStatus.hpp"
 
 namespace App
 {

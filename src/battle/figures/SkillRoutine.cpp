@@ -1,5 +1,3 @@
-#include "battle/attack/BuildAttackData.hpp"
-#include "battle/attack/InvokeAbility.hpp"
 #include "battle/figures/CharacterActor.hpp"
 #include "battle/figures/CharacterActorController.hpp"
 #include "battle/figures/SkillShape.hpp"
@@ -7,7 +5,9 @@
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "battle/productions/HitStopManager.hpp"
 #include "battle/productions/spell/SpellMain.hpp"
-#include "battle/status/PlayerEntityStatus.hpp"
+#include "battle/rules/attack/BuildAttackData.hpp"
+#include "battle/rules/attack/InvokeAbility.hpp"
+#include "battle/rules/status/PlayerEntityStatus.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "engine/Tween.hpp"
@@ -115,7 +115,7 @@ void CharacterActor::FindHitActors()
         EntityStatus* cover = isDamageSkill ? world->IsCover(Status.get(), entity->Status.get()) : nullptr;
         _hitActors.push_back(cover ? cover : entity->Status.get());
         auto* covered = dynamic_cast<CharacterActor*>(static_cast<EntityActor*>(entity));
-        if (CharacterActor* figure = cover ? cover->CharacterActor() : nullptr; figure && covered)
+        if (CharacterActor* figure = FigureOf(cover); figure && covered)
         {
             figure->SetCoverCharacter(covered);
             _coverActors.push_back(figure);

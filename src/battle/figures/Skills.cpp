@@ -2,7 +2,7 @@
 #include "battle/figures/SkillShape.hpp"
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
-#include "battle/status/PlayerEntityStatus.hpp"
+#include "battle/rules/status/PlayerEntityStatus.hpp"
 #include "core/util/CommonUtil.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "records/master/enemy.hpp"

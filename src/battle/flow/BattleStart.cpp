@@ -178,8 +178,8 @@ Routine BattleStart::UpdateFirstAttack()
     world->AddDamageAll(
         0, BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::PreemptiveAttackDamageRate), ActorGroup::Enemy);
     world->InvokeEveryoneAbility(MstAbilityTriggerEnum::FirstAttack);
-    if (const auto* leader = world->GetLeaderPlayerActor(); leader && leader->CharacterActor())
-        co_yield leader->CharacterActor()->PlayFirstAttackAnimation();
+    if (CharacterActor* leader = FigureOf(world->GetLeaderPlayerActor()))
+        co_yield leader->PlayFirstAttackAnimation();
     if (production)
     {
         co_yield UIUtil::WaitForPlayAnimation(production, "Out");

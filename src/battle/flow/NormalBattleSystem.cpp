@@ -1,11 +1,11 @@
 #include "battle/flow/NormalBattleSystem.hpp"
 
 #include "audio/AudioManager.hpp"
-#include "battle/attack/GiveStatusEffects.hpp"
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/BattleTutorialSystem.hpp"
 #include "battle/objects/BattleObjectManager.hpp"
-#include "battle/status/EnemyEntityStatus.hpp"
+#include "battle/rules/attack/GiveStatusEffects.hpp"
+#include "battle/rules/status/EnemyEntityStatus.hpp"
 #include "core/SceneDefine.hpp"
 #include "core/SequenceManager.hpp"
 #include "core/time/TimeUtil.hpp"
@@ -486,7 +486,7 @@ Routine NormalBattleSystem::UpdateFinishTurn()
         if (fighter)
         {
             ++fighter->TurnCount;
-            if (const auto figure = fighter->CharacterActor())
+            if (const auto figure = FigureOf(fighter))
                 figure->SetHitSignActive(false);
         }
     world->SetAllSelectActorCameraActive(false);

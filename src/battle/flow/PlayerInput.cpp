@@ -1,8 +1,8 @@
 #include "audio/AudioManager.hpp"
-#include "battle/attack/BuildAttackData.hpp"
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/BattleTutorialSystem.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/rules/attack/BuildAttackData.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "records/audio/cues.hpp"
 #include "records/master/dungeon.hpp"
@@ -178,7 +178,7 @@ Routine NormalBattleSystem::UpdateInterruptSkillInt()
         _currentInterruptSkillData = world->InterruptSkills.front();
         world->InterruptSkills.pop_front();
         const auto& attacker = _currentInterruptSkillData.Attacker;
-        const Handle<CharacterActor> figure = attacker ? attacker->CharacterActor() : nullptr;
+        const Handle<CharacterActor> figure = FigureOf(attacker);
         if (figure)
             co_yield PlayInterruptSkill(figure, _currentInterruptSkillData);
         _currentInterruptSkillData = {};

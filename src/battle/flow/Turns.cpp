@@ -7,14 +7,14 @@ CharacterActor* NormalBattleSystem::ActiveCharacter() const
 {
     const TurnOrder& order = BattleCore::Instance()->Order;
     const EntityStatus* fighter = order.Active() ? order.Active() : order.First();
-    return fighter ? fighter->CharacterActor() : nullptr;
+    return FigureOf(fighter);
 }
 
 std::vector<CharacterActor*> NormalBattleSystem::ActiveOrder() const
 {
     std::vector<CharacterActor*> order;
     for (const auto& fighter : BattleCore::Instance()->Order.ActiveOrder())
-        if (CharacterActor* figure = fighter ? fighter->CharacterActor() : nullptr)
+        if (CharacterActor* figure = FigureOf(fighter))
             order.push_back(figure);
     return order;
 }

@@ -29,9 +29,9 @@ void BattleMarks::WhenCreated()
     BattleNews::OnHitSign.Add({this, &BattleMarks::ShowHitSign});
     BattleNews::OnTargetSign.Add({this, &BattleMarks::ShowTargetSign});
     BattleNews::OnAdditionalAbility.Add({this, &BattleMarks::ShowAbility});
-    BattleNews::OnStatusBar.Add({this, [this](EntityActor* figure, float seconds)
+    BattleNews::OnStatusBar.Add({this, [this](const EntityStatus* status, float seconds)
         {
-            if (const Marks* marks = Find(figure); marks && marks->StatusBar)
+            if (const Marks* marks = Find(status->EntityActor()); marks && marks->StatusBar)
                 marks->StatusBar->SetTemporaryTime(seconds);
         }});
 }

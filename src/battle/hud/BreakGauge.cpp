@@ -1,6 +1,6 @@
 #include "battle/hud/BreakGauge.hpp"
 
-#include "battle/world/BattleWorld.hpp"
+#include "battle/rules/BattleWorld.hpp"
 #include "data/queries/battle/MstBattleDamageRecordExtensions.hpp"
 #include "engine/Template.hpp"
 #include "ui/UIUtil.hpp"

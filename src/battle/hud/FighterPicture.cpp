@@ -1,6 +1,6 @@
 #include "battle/hud/FighterPicture.hpp"
 
-#include "battle/status/EnemyEntityStatus.hpp"
+#include "battle/rules/status/EnemyEntityStatus.hpp"
 
 namespace App
 {

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/hud/CharacterUi.hpp"
-#include "battle/status/AbilityDescriptionData.hpp"
+#include "battle/rules/status/AbilityDescriptionData.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/hud/InvalidRecoveryGauge.hpp"
-#include "battle/status/EntityStatus.hpp"
+#include "battle/rules/status/EntityStatus.hpp"
 #include "core/QelComponent.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/ShakeWay.hpp"

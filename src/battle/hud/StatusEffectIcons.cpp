@@ -1,7 +1,7 @@
 #include "battle/hud/StatusEffectIcons.hpp"
 
-#include "battle/attack/GiveStatusEffects.hpp"
 #include "battle/hud/StatusSprites.hpp"
+#include "battle/rules/attack/GiveStatusEffects.hpp"
 
 #include <stdexcept>
 

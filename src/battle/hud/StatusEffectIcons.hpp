@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/hud/StatusEffectIcon.hpp"
-#include "battle/status/EntityStatus.hpp"
+#include "battle/rules/status/EntityStatus.hpp"
 #include "engine/Template.hpp"
 
 namespace App

@@ -1,6 +1,6 @@
 #include "battle/objects/AreaObjects.hpp"
 
-#include "battle/attack/BuildAttackData.hpp"
+#include "battle/rules/attack/BuildAttackData.hpp"
 #include "battle/world/BattleCore.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 

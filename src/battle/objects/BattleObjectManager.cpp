@@ -4,7 +4,7 @@
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "battle/objects/FieldObjects.hpp"
 #include "battle/objects/ZoneObjects.hpp"
-#include "battle/status/ObjectEntityStatus.hpp"
+#include "battle/rules/status/ObjectEntityStatus.hpp"
 #include "core/Message.hpp"
 #include "data/queries/LotterySource.hpp"
 #include "records/master/message_ids.hpp"
@@ -28,8 +28,8 @@ T* BattleObjectManager::Create(const Ref<const Template>& source, Vector3 place,
     T* object =
         source ? static_cast<T*>(Instantiate<T>(source, root)) : (new SceneObject("Object", root))->template Add<T>();
     object->GetTransform()->SetPosition(place);
-    const Ref<EntityStatus> status = MakeRef<ObjectEntityStatus>(object);
-    object->Status = status;
+    const Ref<EntityStatus> status = MakeRef<ObjectEntityStatus>();
+    object->SetStatus(status);
     core->Add(status);
     status->Reset();
     return object;

@@ -1,9 +1,9 @@
 #include "battle/objects/FieldObjects.hpp"
 
 #include "art/models/ActorModelUtil.hpp"
-#include "battle/attack/BuildAttackData.hpp"
 #include "battle/objects/BattleObjectManager.hpp"
-#include "battle/status/PlayerEntityStatus.hpp"
+#include "battle/rules/attack/BuildAttackData.hpp"
+#include "battle/rules/status/PlayerEntityStatus.hpp"
 #include "battle/world/BattleCore.hpp"
 
 namespace App
@@ -32,7 +32,7 @@ void BpProviderObject::OnStart()
     TakeModel(GetSceneObject());
 }
 
-void BpProviderObject::ExecAttackData(AttackData&)
+void BpProviderObject::WhenAttacked(AttackData&)
 {
     if (IsNullOrDead(this))
         return;
@@ -68,7 +68,7 @@ void BlowBombObject::OnStart()
     TakeModel(GetSceneObject());
 }
 
-void BlowBombObject::ExecAttackData(AttackData& attack)
+void BlowBombObject::WhenAttacked(AttackData& attack)
 {
     constexpr float Metres = 5;
     if (std::exchange(_isHit, true))
@@ -134,7 +134,7 @@ bool LinkObject::IsValidTarget(const CombatantView& attacker, MstSkillTargetEnum
     }
 }
 
-void LinkObject::ExecAttackData(AttackData& attack)
+void LinkObject::WhenAttacked(AttackData& attack)
 {
     if (_owner)
         _owner->ExecAttackData(attack);

@@ -24,7 +24,7 @@ public:
         return IsForPlayers(attacker, target);
     }
     bool TakesRoom() const override { return true; }
-    void ExecAttackData(AttackData& attack) override;
+    void WhenAttacked(AttackData& attack) override;
 
 private:
     void OnStart() override;
@@ -40,7 +40,7 @@ public:
         return IsForPlayers(attacker, target);
     }
     bool TakesRoom() const override { return true; }
-    void ExecAttackData(AttackData& attack) override;
+    void WhenAttacked(AttackData& attack) override;
 
 private:
     void Bind(SceneFields& fields) override;
@@ -60,7 +60,7 @@ public:
     void SetOwner(CharacterActor* owner);
     CharacterActor* Owner() const { return _owner; }
     bool IsValidTarget(const CombatantView& attacker, MstSkillTargetEnum target) const override;
-    void ExecAttackData(AttackData& attack) override;
+    void WhenAttacked(AttackData& attack) override;
 
 private:
     void OnStart() override;

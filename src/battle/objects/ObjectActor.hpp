@@ -13,6 +13,10 @@ public:
     ObjectActor() : EntityActor(ActorGroup::Object) {}
 
     virtual bool IsValidTarget(const CombatantView&, MstSkillTargetEnum) const { return false; }
+    bool IsOpenTo(const CombatantView& attacker, MstSkillTargetEnum target) const final
+    {
+        return IsValidTarget(attacker, target);
+    }
     virtual bool IsValid() const { return true; } // else its time is over
     bool TakesRoom() const override { return false; }
     bool IsTouching(const EntityActor& entity) const; // since it came there, alive

@@ -1,8 +1,8 @@
 #include "battle/objects/ZoneObjects.hpp"
 
-#include "battle/attack/BuildAttackData.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
-#include "battle/status/ObjectEntityStatus.hpp"
+#include "battle/rules/attack/BuildAttackData.hpp"
+#include "battle/rules/status/ObjectEntityStatus.hpp"
 
 #include <algorithm>
 
@@ -119,7 +119,7 @@ void DamageAreaObject2::Hurt(EntityActor& entity) const
 void MoveRangeEffect::OnAwake()
 {
     ObjectActor::OnAwake();
-    Status = MakeRef<ObjectEntityStatus>(this); // the world doesn't count it: nobody can do anything to it
+    SetStatus(MakeRef<ObjectEntityStatus>()); // the world doesn't count it: nobody can do anything to it
     Status->Reset();
 }
 

@@ -1,8 +1,8 @@
 #include "battle/report/ShareBattle.hpp"
 
 #include "battle/flow/BattleManager.hpp"
-#include "battle/status/EnemyEntityStatus.hpp"
-#include "battle/world/BattleWorld.hpp"
+#include "battle/rules/BattleWorld.hpp"
+#include "battle/rules/status/EnemyEntityStatus.hpp"
 
 namespace App
 {

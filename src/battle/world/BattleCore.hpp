@@ -3,10 +3,10 @@
 #include "art/models/ObjectPoolManager.hpp"
 #include "battle/figures/EnemyActor.hpp"
 #include "battle/figures/PlayerActor.hpp"
+#include "battle/rules/BattleWorld.hpp"
 #include "battle/world/BattleCameras.hpp"
 #include "battle/world/BattleEffects.hpp"
 #include "battle/world/BattleInterludes.hpp"
-#include "battle/world/BattleWorld.hpp"
 #include "core/actor/SerializedSingletonActor.hpp"
 
 namespace App
@@ -46,8 +46,8 @@ public:
     bool CheckAllIdle() const; // nobody alive does anything
     Routine WaitForAllIdle();
     bool IsInDamageArea(const CharacterActor& attacker) const; // anybody
-    // Who strikes out of turn once `attacker` has used a skill on `target`, with the ability that lets them: whom it hit,
-    // and its friends.
+    // Who strikes out of turn once `attacker` has used a skill on `target`, with the ability that lets them: whom it
+    // hit, and its friends.
     using Strikers = std::vector<std::pair<Handle<CharacterActor>, Ref<AbilityElementData>>>;
     Strikers GetCounterCharacterActors(const CharacterActor* attacker) const;
     Strikers GetPursuitCharacterActors(const CharacterActor* attacker, const EntityActor* target) const;

@@ -168,8 +168,8 @@ PlayerActor* BattleCore::SpawnPlayer(MstPartyUnitPositionEnum position, const Re
         return nullptr;
     const Vector3 ahead = Quaternion::AngleAxis(GetDegrees(Setting->EncountDirection), Up) * Forward;
     auto* figure = SpawnEntity<PlayerActor>(_playerActor, "Player", *place, ahead);
-    const auto status = MakeRef<PlayerEntityStatus>(position, unit, figure);
-    figure->Status = status;
+    const auto status = MakeRef<PlayerEntityStatus>(position, unit);
+    figure->SetStatus(status);
     Add(status);
     status->Reset();
     figure->SelectActorCamera = CreateSelectActorCamara(*figure);
@@ -211,8 +211,8 @@ EnemyActor* BattleCore::SpawnEnemy(const EnemySetData::EnemyData& enemy, const S
 EnemyActor* BattleCore::SpawnEnemyAt(const EnemySetData::EnemyData& enemy, Vector3 place, Vector3 ahead)
 {
     auto* figure = SpawnEntity<EnemyActor>(_enemyActor, "Enemy", place, ahead);
-    const auto status = MakeRef<EnemyEntityStatus>(enemy, figure);
-    figure->Status = status;
+    const auto status = MakeRef<EnemyEntityStatus>(enemy);
+    figure->SetStatus(status);
     Add(status);
     status->Reset();
     figure->SelectActorCamera = CreateSelectActorCamara(*figure);

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/status/EntityStatus.hpp"
+#include "battle/rules/status/EntityStatus.hpp"
 #include "core/QelComponent.hpp"
 #include "core/StateMachine.hpp"
 #include "core/util/ObjectPool.hpp"

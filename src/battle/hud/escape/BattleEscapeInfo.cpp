@@ -3,7 +3,7 @@
 #include "battle/BattleNews.hpp"
 #include "battle/hud/escape/DungeonEscapeClock.hpp"
 #include "battle/hud/escape/DungeonEscapeTime.hpp"
-#include "battle/world/BattleWorld.hpp"
+#include "battle/rules/BattleWorld.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App

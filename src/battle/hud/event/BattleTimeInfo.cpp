@@ -2,7 +2,7 @@
 
 #include "base/Format.hpp"
 #include "battle/BattleNews.hpp"
-#include "battle/world/BattleWorld.hpp"
+#include "battle/rules/BattleWorld.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <cmath>

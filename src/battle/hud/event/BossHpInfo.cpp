@@ -1,8 +1,8 @@
 #include "battle/hud/event/BossHpInfo.hpp"
 
 #include "battle/BattleNews.hpp"
-#include "battle/status/EnemyEntityStatus.hpp"
-#include "battle/world/BattleWorld.hpp"
+#include "battle/rules/BattleWorld.hpp"
+#include "battle/rules/status/EnemyEntityStatus.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "ui/UIUtil.hpp"
 

@@ -1,8 +1,8 @@
 #include "battle/hud/info/ChainInfo.hpp"
 
 #include "audio/AudioManager.hpp"
-#include "battle/attack/DamageChain.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/rules/attack/DamageChain.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "ui/UIUtil.hpp"
 

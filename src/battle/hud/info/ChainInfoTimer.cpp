@@ -1,7 +1,7 @@
 #include "battle/hud/info/ChainInfoTimer.hpp"
 
 #include "battle/hud/info/ChainInfoDamage.hpp"
-#include "battle/world/BattleWorld.hpp"
+#include "battle/rules/BattleWorld.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App

@@ -93,7 +93,7 @@ void ActiveOrderList::SetSkill(CharacterActor* attacker, const MstSkillRecord* s
 
 void ActiveOrderList::ShowMark(EntityStatus* status, BattleNews::Mark mark)
 {
-    ActiveOrderListItem* const item = Find(status->CharacterActor());
+    ActiveOrderListItem* const item = Find(FigureOf(status));
     if (!item)
         return;
     switch (mark)

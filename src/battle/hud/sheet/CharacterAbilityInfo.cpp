@@ -1,6 +1,6 @@
 #include "battle/hud/sheet/CharacterAbilityInfo.hpp"
 
-#include "battle/status/EntityStatus.hpp"
+#include "battle/rules/status/EntityStatus.hpp"
 #include "data/queries/ability/MstAbilityElementRecordExtensions.hpp"
 #include "ui/UIUtil.hpp"
 

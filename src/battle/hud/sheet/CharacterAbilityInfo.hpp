@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/hud/sheet/CharacterInfoItem.hpp"
-#include "battle/status/AbilityDescriptionData.hpp"
+#include "battle/rules/status/AbilityDescriptionData.hpp"
 #include "kit/icons/AbilityCategoryIcon.hpp"
 #include "kit/Rows.hpp"
 

@@ -1,8 +1,8 @@
 #include "battle/hud/sheet/CharacterAilmentInfo.hpp"
 
-#include "battle/attack/HitResolution.hpp"
 #include "battle/hud/StatusSprites.hpp"
-#include "battle/status/EntityStatus.hpp"
+#include "battle/rules/attack/HitResolution.hpp"
+#include "battle/rules/status/EntityStatus.hpp"
 #include "data/queries/common/ConstantsExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"

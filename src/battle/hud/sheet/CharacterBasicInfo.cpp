@@ -1,7 +1,7 @@
 #include "battle/hud/sheet/CharacterBasicInfo.hpp"
 
 #include "battle/hud/FighterPicture.hpp"
-#include "battle/status/EntityStatus.hpp"
+#include "battle/rules/status/EntityStatus.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App

@@ -1,6 +1,6 @@
 #include "battle/hud/sheet/CharacterResistInfo.hpp"
 
-#include "battle/status/EntityStatus.hpp"
+#include "battle/rules/status/EntityStatus.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "ui/UIUtil.hpp"
 

@@ -1,8 +1,8 @@
 #include "battle/hud/sheet/CharacterStatusEffectInfo.hpp"
 
-#include "battle/attack/GiveStatusEffects.hpp"
 #include "battle/hud/StatusSprites.hpp"
-#include "battle/status/EntityStatus.hpp"
+#include "battle/rules/attack/GiveStatusEffects.hpp"
+#include "battle/rules/status/EntityStatus.hpp"
 #include "data/queries/common/ConstantsExtensions.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
 #include "ui/UIUtil.hpp"

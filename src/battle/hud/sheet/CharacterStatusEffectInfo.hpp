@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/hud/sheet/CharacterInfoItem.hpp"
 #include "battle/hud/StatusEffectIcon.hpp"
-#include "battle/status/StatusAilmentData.hpp"
-#include "battle/status/StatusEffectData.hpp"
+#include "battle/rules/status/StatusAilmentData.hpp"
+#include "battle/rules/status/StatusEffectData.hpp"
 #include "engine/ui/ScrollRect.hpp"
 #include "kit/Rows.hpp"
 

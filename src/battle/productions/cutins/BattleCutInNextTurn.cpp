@@ -1,7 +1,7 @@
 #include "battle/productions/cutins/BattleCutInNextTurn.hpp"
 
 #include "battle/figures/CharacterActor.hpp"
-#include "battle/world/BattleWorld.hpp"
+#include "battle/rules/BattleWorld.hpp"
 
 namespace App
 {

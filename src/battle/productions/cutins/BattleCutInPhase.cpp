@@ -1,7 +1,7 @@
 #include "battle/productions/cutins/BattleCutInPhase.hpp"
 
 #include "audio/AudioManager.hpp"
-#include "battle/world/BattleWorld.hpp"
+#include "battle/rules/BattleWorld.hpp"
 #include "core/Message.hpp"
 #include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"

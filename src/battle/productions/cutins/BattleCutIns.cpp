@@ -5,7 +5,7 @@
 #include "battle/productions/cutins/BattleCutInPhase.hpp"
 #include "battle/productions/cutins/BattleCutInRescue.hpp"
 #include "battle/productions/cutins/EscapeBattleStart.hpp"
-#include "battle/world/BattleWorld.hpp"
+#include "battle/rules/BattleWorld.hpp"
 
 namespace App
 {

@@ -1,7 +1,7 @@
 #include "battle/productions/cutins/NextTurnCutIn.hpp"
 
 #include "audio/AudioManager.hpp"
-#include "battle/world/BattleWorld.hpp"
+#include "battle/rules/BattleWorld.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "records/master/player_style.hpp"
 #include "ui/UIUtil.hpp"

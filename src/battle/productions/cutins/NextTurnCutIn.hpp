@@ -1,6 +1,6 @@
 #pragma once
 #include "art/sprites/SpriteManager.hpp"
-#include "battle/status/PlayerEntityStatus.hpp"
+#include "battle/rules/status/PlayerEntityStatus.hpp"
 #include "core/QelComponent.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/ui/Label.hpp"

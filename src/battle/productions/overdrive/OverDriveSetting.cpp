@@ -1,7 +1,7 @@
 #include "battle/productions/overdrive/OverDriveSetting.hpp"
 
 #include "art/models/ObjectPoolManager.hpp"
-#include "battle/attack/BuildAttackData.hpp"
+#include "battle/rules/attack/BuildAttackData.hpp"
 #include "battle/world/BattleCore.hpp"
 #include "core/define/LayerDefine.hpp"
 #include "core/util/SceneObjectExtensions.hpp"

@@ -1,6 +1,6 @@
 #include "battle/productions/spell/SpellDrawing.hpp"
 
-#include "battle/world/BattleWorld.hpp"
+#include "battle/rules/BattleWorld.hpp"
 #include "engine/draw/Texture.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "records/master/skill.hpp"
