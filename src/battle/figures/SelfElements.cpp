@@ -4,7 +4,7 @@
 #include "battle/objects/BattleObjectManager.hpp"
 #include "battle/rules/attack/BuildAttackData.hpp"
 #include "battle/rules/attack/GiveStatusEffects.hpp"
-#include "battle/rules/attack/HitResolution.hpp"
+#include "battle/rules/attack/HitEffects.hpp"
 #include "battle/rules/status/PlayerEntityStatus.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillElementRecordExtensions.hpp"

@@ -1,7 +1,7 @@
 #include "battle/hud/sheet/CharacterAilmentInfo.hpp"
 
 #include "battle/hud/StatusSprites.hpp"
-#include "battle/rules/attack/HitResolution.hpp"
+#include "battle/rules/attack/HitEffects.hpp"
 #include "battle/rules/status/EntityStatus.hpp"
 #include "data/queries/common/ConstantsExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"

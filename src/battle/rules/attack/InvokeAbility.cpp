@@ -2,7 +2,7 @@
 
 #include "battle/rules/attack/BuildAttackData.hpp"
 #include "battle/rules/attack/GiveStatusEffects.hpp"
-#include "battle/rules/attack/HitResolution.hpp"
+#include "battle/rules/attack/HitEffects.hpp"
 #include "battle/rules/BattleWorld.hpp"
 #include "battle/rules/status/AbilityElements.hpp"
 #include "battle/rules/status/PlayerEntityStatus.hpp"
