@@ -54,8 +54,8 @@ void CharacterActor::Register()
     _stateMachine.Register(State::InputMove, {this, &Self::UpdateInputMove}, {this, &Self::EnterMove});
     _stateMachine.Register(State::AutoMove, {this, &Self::UpdateAutoMove}, {this, &Self::EnterMove});
     _stateMachine.Register(
-        State::Skill, {this, &Self::UpdateSkill}, {this, &Self::EnterSkill}, {this, &Self::ExitSkill});
-    _stateMachine.Register(State::Damage, {this, &Self::UpdateDamage}, {}, {this, [this] { SetRimBlinkRed(); }});
+        State::Skill, {&_skill, &SkillUse::Update}, {&_skill, &SkillUse::Enter}, {&_skill, &SkillUse::Exit});
+    _stateMachine.Register(State::Damage, {&_reaction, &HitReaction::Update}, {}, {this, [this] { SetRimBlinkRed(); }});
     _stateMachine.Register(State::Dead, {this, &Self::UpdateDead});
     _stateMachine.Register(State::Cover, {this, &Self::UpdateCover});
     _stateMachine.OnChangedState = {this, [this](State) { _stateTime = 0; }};
@@ -76,7 +76,7 @@ void CharacterActor::UpdateOwn()
 
 void CharacterActor::LateUpdateOwn()
 {
-    if (std::exchange(_triggerDie, false))
+    if (_reaction.NoticeDeath())
     {
         InvokeAbility(*Status.operator->(), MstAbilityTriggerEnum::Die);
         BattleWorld::Current()->InvokeEveryoneAbility(MstAbilityTriggerEnum::FriendDie, Status.get());
@@ -84,7 +84,7 @@ void CharacterActor::LateUpdateOwn()
     if (_model.IsSeen())
     {
         UpdateSkillCollision();
-        UpdateCameraPosition();
+        _cameras.Update();
     }
 }
 
@@ -104,7 +104,7 @@ Routine CharacterActor::UpdateInit()
     TakeModel(model);
     if (const auto obstacle = GetSceneObject()->Get<NavigationObstacle>())
         obstacle->Radius = BattleModelRadius();
-    CreateCameras();
+    _cameras.Create();
     _stateMachine.Next(State::Setup);
 }
 
@@ -183,7 +183,7 @@ Routine CharacterActor::PlayIdleMotion()
 {
     using enum MstMotionMainTypeEnum;
     constexpr float Quickly = 0.1f;
-    while (_model.IsPlaying(_recoveryMotion))
+    while (_reaction.IsRecovering())
         co_yield Frame();
     if (Status->IsStatusAilment(MstStatusAilmentEnum::Down))
         _model.Play(FallDownLoop, Quickly);
@@ -217,9 +217,9 @@ void CharacterActor::EnterTurnWait()
 {
     if (_reservedSkillRecord && Group == ActorGroup::Player && !IsValidTarget(_lockOnTarget, true))
         SetAutoLockOnTarget(); // the last blow has felled whom it was meant for
-    if (!CanInvoke(_reservedSkillRecord, _continuousSkill))
+    if (!CanInvoke(_reservedSkillRecord, _skill.Continuous()))
     {
-        _continuousSkill = 0; // it has no further motion: then from the first one
+        _skill.ResetContinuous(); // it has no further motion: then from the first one
         if (!CanInvoke(_reservedSkillRecord))
             _reservedSkillRecord = nullptr;
     }
@@ -336,6 +336,19 @@ Routine CharacterActor::UpdateCover()
 
 // ---- how it goes
 
+void CharacterActor::WhenBroken()
+{
+    _reaction.WhenBroken();
+    if (const auto objects = BattleObjectManager::Instance())
+        objects->RemoveBattleObject(Status.get());
+}
+
+SceneObject* CharacterActor::PlayStatusVfx(MstBattleCharaStatusTypeEnum type, MstStatusAilmentEnum ailment)
+{
+    const auto core = BattleCore::Instance();
+    return core && _model.IsSeen() ? core->PlayCharaStatusVfx(type, ailment, Status->GetVfxSizeEnum(), this) : nullptr;
+}
+
 Routine CharacterActor::UpdateDead()
 {
     constexpr float LeastSeconds = 0.5f, LifeTime = 2;
@@ -350,7 +363,7 @@ Routine CharacterActor::UpdateDead()
             effect->SetParent(core->ObjectRoot());
             core->DestroyLater(effect, LifeTime);
         }
-        if (const int64_t treasure = enemy->GetTreasureModelId(); treasure > 0 && !_transformation)
+        if (const int64_t treasure = enemy->GetTreasureModelId(); treasure > 0 && !_skill.IsTransforming())
         {
             using Cue = SeMap::BundleCue;
             core->InstantiateTreasure(treasure, *GetSceneObject());
@@ -360,8 +373,7 @@ Routine CharacterActor::UpdateDead()
     }
     if (const auto objects = BattleObjectManager::Instance())
         objects->RemoveBattleObject(Status.get());
-    if (_transformation)
-        co_yield Summon(*std::exchange(_transformation, {}));
+    co_yield _skill.InvokeTransformation();
     Die();
     const auto system = NormalBattleSystem::Instance();
     if (system)

@@ -2,7 +2,10 @@
 #include "art/actor/ActorController.hpp"
 #include "battle/figures/CharacterModel.hpp"
 #include "battle/figures/EntityActor.hpp"
+#include "battle/figures/FighterCameras.hpp"
+#include "battle/figures/HitReaction.hpp"
 #include "battle/figures/SkillDamageCollision.hpp"
+#include "battle/figures/SkillUse.hpp"
 #include "battle/rules/attack/AttackData.hpp"
 #include "core/StateMachine.hpp"
 
@@ -10,13 +13,10 @@ namespace App
 {
 
 class CharacterActorController;
-struct BlowResult;
-class MixingController;
-class ShakeController;
-class TpsCameraTargetGroup;
 
-// Somebody who fights: takes turns, walks, aims, uses skills, is hit and falls. One source file a subject. Whoever
-// isn't seen does all of it in no time.
+// Somebody who fights: takes turns, walks, aims, uses skills, is hit and falls. One source file a subject; the skill
+// under way, how it takes a blow and how it is looked at are parts of their own. Whoever isn't seen does all of it in
+// no time.
 class CharacterActor : public EntityActor
 {
 public:
@@ -106,35 +106,36 @@ public:
     Vector3 InitialPosition() const;
     float GetMoveDistance() const override { return (GetPosition() - InitialPosition()).Length(); }
 
-    // ---- skills: Skills.cpp, SkillRoutine.cpp
+    // ---- skills: Skills.cpp, SkillUse
 
     const Ref<const MstSkillRecord>& CurrentSkillRecord() const { return _currentSkillRecord; } // that it aims with
     const Ref<const MstSkillRecord>& GetReservedSkill() const { return _reservedSkillRecord; } // comes next
-    Ref<const MstSkillRecord> InvokeSkillRecord() const override { return _invokeSkillRecord; } // under way
+    Ref<const MstSkillRecord> InvokeSkillRecord() const override { return _skill.Record(); } // under way
     void SetCurrentSkillRecord(const Ref<const MstSkillRecord>& skill);
     void SetReservedSkill(const Ref<const MstSkillRecord>& skill); // none forgets it
     Ref<const MstSkillRecord> GetEffectiveSkill(const EntityActor* target) const; // that it would use by itself
     bool CanInvoke(const MstSkillRecord* skill, int32_t motionIndex = 0) const;
     bool InvokeSkill(const Ref<const MstSkillRecord>& skill);
     bool IsWaitSkill() const; // nothing else may begin yet
-    bool IsOverDriveSkill() const;
+    bool IsOverDriveSkill() const { return _skill.IsOverDrive(); }
+    const SkillUse::Targets& HitActors() const { return _skill.HitActors(); } // of the skill under way
     bool IsAuto() const; // acts by itself
-    bool IsSpellComplete() const override { return _spellComplete; } // that its skill began with
-    int32_t ContinuousSkill() const override { return _continuousSkill; } // how often in a row so far
+    bool IsSpellComplete() const override { return _skill.IsSpellComplete(); } // that its skill began with
+    int32_t ContinuousSkill() const override { return _skill.Continuous(); } // how often in a row so far
     int32_t GetSkillExpansion(const MstSkillRecord* skill) const; // of its area
     bool IsInDamageArea(const EntityActor* target) const; // of the skill that it aims with
     bool IsTargetInArea(const MstSkillRecord* skill) const;
     Vector3 SkillDirection() const { return _skillDirection; }
     Vector3 SkillCentre() const override;
 
-    // ---- hits: Hits.cpp
+    // ---- hits: HitReaction
 
-    void WhenAttacked(AttackData& attack) override;
-    void ShowHit(const DamageData& damage, const AttackData& attack) override;
-    void ShowDoom() override;
-    void WhenRecovered(const std::vector<MstStatusAilmentEnum>& ailments) override;
+    void WhenAttacked(AttackData& attack) override { _reaction.Take(attack); }
+    void ShowHit(const DamageData& damage, const AttackData& attack) override { _reaction.Show(damage, attack); }
+    void ShowDoom() override { _reaction.ShowDoom(); }
+    void WhenRecovered(const std::vector<MstStatusAilmentEnum>& ailments) override { _reaction.Recover(ailments); }
     void WhenBroken() override;
-    void SetOffsetEnable(bool isEnabled) override;
+    void SetOffsetEnable(bool isEnabled) override { _reaction.SetOffsetEnable(isEnabled); }
     SceneObject* PlayStatusVfx(MstBattleCharaStatusTypeEnum type, MstStatusAilmentEnum ailment) override;
 
     // ---- blows out of turn, by abilities: Counter.cpp
@@ -144,12 +145,13 @@ public:
     Routine WaitForCounter(Ref<AbilityElementData> element); // strikes whom it aims at
     Routine WaitForPursuit(Ref<AbilityElementData> element);
 
-    // ---- how it is seen: Cameras.cpp
+    // ---- how it is seen: FighterCameras
 
+    bool IsSeen() const { return _model.IsSeen(); }
     Handle<VirtualCamera> TpsCamera; // follows it in its turn
-    void SetFollowCameraActive(bool isActive);
-    void ShakeCamera(float duration, float strength);
-    void SetSkillMode(bool isOn); // it is looked at by itself
+    void SetFollowCameraActive(bool isActive) { _cameras.SetFollowActive(isActive); }
+    void ShakeCamera(float duration, float strength) { _cameras.Shake(duration, strength); }
+    void SetSkillMode(bool isOn) { _cameras.SetSkillMode(isOn); } // it is looked at by itself
     void SetOverDriveMotion(const Ref<const Clip>& clip) { _model.SetOverDriveMotion(clip); } // none: any other skill's
     const Handle<AnimationCallback>& MotionEvents() const { return _model.Events(); }
     void PlayMotion(MstMotionMainTypeEnum type) { PlayMotion(_model.GetAnimStateName(type)); }
@@ -163,11 +165,17 @@ protected:
     virtual SceneObject* CreateModel(SceneObject* parent) = 0; // none when nobody sees it
     virtual void ChooseTarget(bool update); // for the skill that it aims with; `update` keeps one that was drawn
     Actors GetTargets() const; // at whom it may aim by itself, but for itself
-    bool IsRendererWanted() const override;
+    bool IsRendererWanted() const override
+    {
+        return _isRequestRendererEnable && (!_model.IsSeen() || _cameras.IsInSight());
+    }
 
     CharacterModel _model;
 
 private:
+    friend class SkillUse; // what these parts do is done by this figure
+    friend class HitReaction;
+
     void Register();
     void UpdateOwn();
     void LateUpdateOwn();
@@ -212,49 +220,19 @@ private:
     bool IsShapeVisible() const;
     bool IsInArea(const MstSkillRecord* skill, const EntityActor* target) const;
     void UpdateSkillCollision();
-    void EnterSkill();
-    Routine UpdateSkill();
-    void ExitSkill();
-    void PaySkill();
     void AimMotion(const MstSkillRecord& skill);
-    void FindHitActors();
-    void ShowSkill();
-    Routine DrawSpell();
-    void BeginBurstSlash();
-    Routine UpdateSkillCollisionHit();
-    std::vector<SkillElementData> GetValidElements() const;
-    Routine InvokeSelfElements(std::vector<SkillElementData> elements);
-    Routine Summon(SkillElementData element);
     void OnSkillHit(const ClipEvent& event, const AnimEvent::HitData& hit);
     void OnInfo(const ClipEvent& event, const AnimEvent::InfoData& info);
-    void OnSkillHitFinish();
-    void OnSkillHitInt(int64_t rate, bool isLast); // one blow of the skill, on everybody that it hits
-    std::vector<EntityStatus*> GetBlowTargets(int64_t& rate) const;
-    void StepAfterTarget();
-    void FeelBlow(const BlowResult& blow);
 
     int64_t SumOfAbilities(const EntityStatus* other, MstAbilityEffectEnum effect);
     Routine StrikeOutOfTurn(Ref<AbilityElementData> element, MstAbilityEffectEnum rateUp);
     void StrikeCustom();
 
-    Routine UpdateDamage();
-    std::string GetDamageMotion(); // empty for none
-    Vector3 GetLandingPlace() const; // after the last blow; where it stands unless that has thrown it away
-    Routine FlyAway(float seconds);
-    Routine Tremble();
-    void PlayHitSound(const DamageData& damage, const AttackData& attack) const;
-
-    void CreateCameras();
-    void CreateAnimationCamera();
-    bool PlayAnimationCamera(); // whether there is one for the skill under way
-    Routine WaitForAnimationCamera();
-    void UpdateCameraPosition();
-
     StateMachine<State> _stateMachine{State::Init};
     float _stateTime = 0; // seconds
     Handle<CharacterActorController> _characterActorController;
     Handle<SceneObject> _transModel; // steps aside with the model
-    bool _isTurn = false, _requestTurnEnd = false, _triggerDie = false;
+    bool _isTurn = false, _requestTurnEnd = false;
     Handle<CharacterActor> _coverTargetActor;
 
     Handle<EntityActor> _lockOnTarget, _tempTarget;
@@ -263,28 +241,14 @@ private:
     Quaternion _targetRotation;
     Vector3 _targetPosition; // it walks there
 
-    Ref<const MstSkillRecord> _currentSkillRecord, _reservedSkillRecord, _invokeSkillRecord;
-    int32_t _continuousSkill = 0;
-    bool _isWaitHit = false, _isEnableCancel = false, _isSummoning = false;
-    std::vector<Handle<EntityStatus>> _hitActors; // of the skill under way
-    std::vector<Handle<CharacterActor>> _coverActors; // who stand in for one of them
-    int64_t _doneDamageRate = 0; // of its blows so far, per ten thousand
-    int32_t _hitCount = 0; // blows so far
-    bool _spellComplete = false;
+    Ref<const MstSkillRecord> _currentSkillRecord, _reservedSkillRecord;
+    SkillUse _skill{*this};
     Handle<SkillDamageCollision> _skillDamageCollision;
-    std::optional<SkillElementData> _transformation; // into others, as it dies
 
     std::optional<std::pair<int64_t, int64_t>> _customAttack; // rate and attributions of a blow out of turn
-    bool _isBreakMotion = false; // it was broken just now
-    bool _isOffsetEnable = true;
-    AttackData _damagedAttackData; // that it suffers from
-    std::string _recoveryMotion;
+    HitReaction _reaction{*this};
 
-    Handle<TpsCameraTargetGroup> _tpsCameraTargetGroup;
-    Handle<MixingController> _mixingController;
-    Handle<VirtualCamera> _animationCamera; // moves by a clip for each skill that has one, by its id
-    Handle<ShakeController> _shakeController;
-    bool _isPauseCameraPosition = false, _skillMode = false;
+    FighterCameras _cameras{*this};
 };
 
 // Who fights in its name; none for what only lies on the field.

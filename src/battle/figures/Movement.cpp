@@ -226,7 +226,7 @@ Routine CharacterActor::Walk(Vector3 place)
 
 Routine CharacterActor::UpdateAutoMove()
 {
-    while (_model.IsPlaying(_recoveryMotion))
+    while (_reaction.IsRecovering())
         co_yield Frame();
     if (!Status->IsStatusAilment(MstStatusAilmentEnum::Restriction))
     {
@@ -243,7 +243,7 @@ Routine CharacterActor::UpdateAutoMove()
 Routine CharacterActor::UpdateInputMove()
 {
     const auto core = BattleCore::Instance();
-    while (_model.IsPlaying(_recoveryMotion))
+    while (_reaction.IsRecovering())
         co_yield Frame();
     if (Status->IsStatusAilment(MstStatusAilmentEnum::Restriction))
         core->ActorController.Clear();

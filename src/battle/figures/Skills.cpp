@@ -56,7 +56,7 @@ Ref<const MstSkillRecord> CharacterActor::GetEffectiveSkill(const EntityActor* t
 
 void CharacterActor::SetCurrentSkillRecord(const Ref<const MstSkillRecord>& skill)
 {
-    if (!skill || _reservedSkillRecord || (IsSkillState() && _isWaitHit)
+    if (!skill || _reservedSkillRecord || (IsSkillState() && _skill.IsWaitHit())
         || (_currentSkillRecord && _currentSkillRecord->Id == skill->Id))
         return;
     _currentSkillRecord = skill;
@@ -105,22 +105,16 @@ bool CharacterActor::InvokeSkill(const Ref<const MstSkillRecord>& skill)
     return true;
 }
 
-bool CharacterActor::IsOverDriveSkill() const
-{
-    return _invokeSkillRecord && _invokeSkillRecord->TriggerType == MstSkillTriggerTypeEnum::OverDrive;
-}
-
 bool CharacterActor::IsWaitSkill() const
 {
     return IsSkillState()
-        && (_isWaitHit || _isSummoning || !_invokeSkillRecord || !CanInvoke(_invokeSkillRecord, _continuousSkill + 1));
+        && (_skill.IsBusy() || !_skill.Record() || !CanInvoke(_skill.Record(), _skill.Continuous() + 1));
 }
 
 bool CharacterActor::IsCancel() const
 {
-    const bool isSame =
-        _reservedSkillRecord && _invokeSkillRecord && _reservedSkillRecord->Id == _invokeSkillRecord->Id;
-    return CanInvoke(_reservedSkillRecord, isSame ? _continuousSkill + 1 : 0)
+    const bool isSame = _reservedSkillRecord && _skill.Record() && _reservedSkillRecord->Id == _skill.Record()->Id;
+    return CanInvoke(_reservedSkillRecord, isSame ? _skill.Continuous() + 1 : 0)
         || (CanInputMove() && BattleCore::Instance()->ActorController.IsMove());
 }
 
@@ -129,6 +123,37 @@ bool CharacterActor::IsAuto() const
     const auto system = NormalBattleSystem::Instance();
     return Group == ActorGroup::Enemy || (system && system->IsAutoBattle())
         || Status->IsStatusAilment(MstStatusAilmentEnum::Berserker);
+}
+
+// ---- its motions
+
+// They know only that something flies to the middle of an area, or to its end.
+void CharacterActor::AimMotion(const MstSkillRecord& skill)
+{
+    const auto& events = _model.Events();
+    if (!events)
+        return;
+    events->SetSelfObj(_model.Object(), _model.Object(), _transModel);
+    if (const auto shape = GetSkillShape(&skill, GetSkillExpansion(&skill)))
+    {
+        const Vector3 here = GetTransform()->Position();
+        events->SetPos(AnimEvent::MovePosType::PosCenter, here + _skillDirection * shape->CentreZ());
+        events->SetPos(AnimEvent::MovePosType::PosLimit, here + _skillDirection * shape->LimitZ());
+    }
+    events->SetSkillTag(skill.Id);
+}
+
+void CharacterActor::OnInfo(const ClipEvent&, const AnimEvent::InfoData& info)
+{
+    if (info.Info == AnimEvent::InfoType::EnableCancel)
+        _skill.EnableCancel();
+}
+
+void CharacterActor::OnSkillHit(const ClipEvent&, const AnimEvent::HitData& hit)
+{
+    if (_customAttack && !IsSkillState())
+        StrikeCustom();
+    _skill.OnHit(hit);
 }
 
 // ---- whom it reaches
@@ -188,7 +213,7 @@ void CharacterActor::UpdateSkillCollision()
     const auto system = NormalBattleSystem::Instance();
     const auto shape = GetSkillShape(_currentSkillRecord, GetSkillExpansion(_currentSkillRecord));
     const bool isAiming = _isTurn || Status->IsVision || IsSkillState() || IsCaution(_currentSkillRecord);
-    if (!shape || IsNullOrDead(this) || !isAiming || _isWaitHit || !system || !system->IsGameState())
+    if (!shape || IsNullOrDead(this) || !isAiming || _skill.IsWaitHit() || !system || !system->IsGameState())
     {
         CommonUtil::SafeDestroySceneObject(_skillDamageCollision);
         return;

@@ -135,7 +135,7 @@ Routine CharacterActor::InvokeStartTurn()
         totals.AddTurnCountEnemy(Status->GetId());
     if (const auto system = NormalBattleSystem::Instance())
         system->SetActiveCharacter(this);
-    _isPauseCameraPosition = false;
+    _cameras.SetPaused(false);
     SetAutoLockOnTarget();
     Status->Hits.TotalDamage = 0;
     Status->AddActionCount(1);
@@ -209,7 +209,7 @@ Routine CharacterActor::InvokeEndTurn()
     if (IsNullOrDead(this))
         co_return;
     _isTurn = false;
-    _isPauseCameraPosition = true;
+    _cameras.SetPaused(true);
     _reservedSkillRecord = nullptr;
     co_yield SufferFrom(Poison, Text::BattleMsgPoison);
     co_yield SufferFrom(Burning, Text::BattleMsgBurning);
@@ -237,7 +237,7 @@ Routine CharacterActor::InvokeEndTurn()
     Status->UpdateStatusEffectData();
     Status->UpdateAdditionalAbility();
     WhenRecovered(Status->UpdateStatusAilmentData(false));
-    while (_model.IsPlaying(_recoveryMotion))
+    while (_reaction.IsRecovering())
         co_yield Frame();
     Status->TurnCount = 0;
     Status->UseTurnPoint();

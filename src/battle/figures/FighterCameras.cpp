@@ -1,3 +1,5 @@
+#include "battle/figures/FighterCameras.hpp"
+
 #include "art/camera/MixingController.hpp"
 #include "battle/figures/CharacterActor.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
@@ -13,52 +15,54 @@ namespace App
 
 // ---- the one over its shoulder
 
-void CharacterActor::CreateCameras()
+void FighterCameras::Create()
 {
     CreateAnimationCamera();
-    if (!TpsCamera)
+    const Handle<VirtualCamera> camera = _self.TpsCamera;
+    if (!camera)
         return;
     const auto core = BattleCore::Instance();
-    SceneObject* rig = TpsCamera->GetSceneObject();
+    SceneObject* rig = camera->GetSceneObject();
     _mixingController = rig->Get<MixingController>();
     _shakeController = rig->Get<ShakeController>();
-    _tpsCameraTargetGroup = core->CreateTpsTargetGroup();
-    if (_tpsCameraTargetGroup)
-        for (const auto& camera : rig->GetAllInChildren<VirtualCamera>(true))
+    _targetGroup = core->CreateTpsTargetGroup();
+    if (_targetGroup)
+        for (const auto& view : rig->GetAllInChildren<VirtualCamera>(true))
         {
-            camera->Follow = _tpsCameraTargetGroup->Follow();
-            camera->LookAt = _tpsCameraTargetGroup->Lookat();
+            view->Follow = _targetGroup->Follow();
+            view->LookAt = _targetGroup->Lookat();
         }
     constexpr float LifeTime = 4; // it still shows the fall
-    OnKill.Add({this, [this]
+    _self.OnKill.Add({Always, [camera, group = _targetGroup]
         {
-            for (const auto& object : {TpsCamera ? TpsCamera->GetSceneObject() : nullptr,
-                     _tpsCameraTargetGroup ? _tpsCameraTargetGroup->GetSceneObject() : nullptr})
-                if (object)
-                    BattleCore::Instance()->DestroyLater(object, LifeTime);
+            if (camera)
+                BattleCore::Instance()->DestroyLater(camera->GetSceneObject(), LifeTime);
+            if (group)
+                BattleCore::Instance()->DestroyLater(group->GetSceneObject(), LifeTime);
         }});
 }
 
-void CharacterActor::SetFollowCameraActive(bool isActive)
+void FighterCameras::SetFollowActive(bool isActive)
 {
-    SetSceneObjectActive(TpsCamera, isActive);
-    UpdateCameraPosition();
+    SetSceneObjectActive(_self.TpsCamera, isActive);
+    Update();
 }
 
 // The player's side is always seen from behind: whoever is attacked stands before the camera, too.
-void CharacterActor::UpdateCameraPosition()
+void FighterCameras::Update()
 {
     constexpr float Back = 5;
-    if (_isPauseCameraPosition || !_lockOnTarget || !_tpsCameraTargetGroup || !_mixingController)
+    const EntityActor* target = _self.LockOnTarget();
+    if (_isPaused || !target || !_targetGroup || !_mixingController)
         return;
     using enum MixingController::Type;
-    const Vector3 own = GetPosition(), target = _lockOnTarget->GetPosition();
-    const Vector3 ownHead = own + Up * BattleModelHeight(),
-                  targetHead = target + Up * _lockOnTarget->BattleModelHeight();
-    const bool isPlayer = Group == ActorGroup::Player, isSingle = IsSingleAttack(_currentSkillRecord);
-    const bool isAhead = FieldOf(_currentSkillRecord, &MstSkillRecord::PositionOffset) != 0;
-    auto& group = *_tpsCameraTargetGroup.operator->();
-    if (_lockOnTarget == this)
+    const Vector3 own = _self.GetPosition(), place = target->GetPosition();
+    const Vector3 ownHead = own + Up * _self.BattleModelHeight(), targetHead = place + Up * target->BattleModelHeight();
+    const auto& skill = _self.CurrentSkillRecord();
+    const bool isPlayer = _self.Group == ActorGroup::Player, isSingle = IsSingleAttack(skill);
+    const bool isAhead = FieldOf(skill, &MstSkillRecord::PositionOffset) != 0;
+    auto& group = *_targetGroup.operator->();
+    if (target == &_self)
     {
         _mixingController->SetType(BirdView_Fix);
         group.SetPosition(ownHead - Forward * Back, true, own, false);
@@ -66,21 +70,21 @@ void CharacterActor::UpdateCameraPosition()
     else if (isPlayer)
     {
         _mixingController->SetType(isSingle ? Normal : isAhead ? AreaAttack : BirdView);
-        group.SetPosition(own, true, isSingle ? targetHead : target, false);
+        group.SetPosition(own, true, isSingle ? targetHead : place, false);
     }
     else
     {
         _mixingController->SetType(isSingle ? Normal : isAhead ? AreaAttackEnemy : BirdView);
-        group.SetPosition(target, false, isSingle || isAhead ? ownHead : own, true);
+        group.SetPosition(place, false, isSingle || isAhead ? ownHead : own, true);
     }
 
-    const Vector3 look = group.Lookat()->GetTransform()->Position(), way = look - GetTransform()->Position();
-    const float radius = _lockOnTarget->BattleModelRadius(), half = _lockOnTarget->BattleModelHeight() / 2;
+    const Vector3 look = group.Lookat()->GetTransform()->Position(), way = look - _self.GetTransform()->Position();
+    const float radius = target->BattleModelRadius(), half = target->BattleModelHeight() / 2;
     _mixingController->SetDistance((way.X * way.X + way.Z * way.Z - radius * radius) / half);
     _mixingController->SetLookAtPosition(look - BattleCore::Instance()->Offset());
 }
 
-void CharacterActor::ShakeCamera(float duration, float strength)
+void FighterCameras::Shake(float duration, float strength)
 {
     static std::minstd_rand Sideways; // for looks alone: no lottery knows of it
     if (_shakeController)
@@ -105,43 +109,47 @@ bool IsBetween(const EntityActor& figure, Vector3 eye, const EntityActor& target
 } // namespace
 
 // Whoever stands in the way of the view isn't seen, but for those whom it is about.
-bool CharacterActor::IsRendererWanted() const
+bool FighterCameras::IsInSight() const
 {
-    if (!_isRequestRendererEnable || !_model.IsSeen())
-        return _isRequestRendererEnable;
     const auto system = NormalBattleSystem::Instance();
     const CharacterActor* active = system ? system->ActiveCharacter() : nullptr;
     const EntityActor* target = active ? active->LockOnTarget() : nullptr;
-    if (active == this || target == this)
+    if (active == &_self || target == &_self)
         return true;
     const auto core = BattleCore::Instance();
-    if (target && active->GetIsTurn() && target->Group != active->Group && Group == ActorGroup::Player
-        && core->WorldCamera() && !active->IsInDamageArea(this))
+    if (target && active->GetIsTurn() && target->Group != active->Group && _self.Group == ActorGroup::Player
+        && core->WorldCamera() && !active->IsInDamageArea(&_self))
         if (const Vector3 eye = core->WorldCamera()->GetTransform()->Position();
-            IsBetween(*this, eye, *active) || IsBetween(*this, eye, *target))
+            IsBetween(_self, eye, *active) || IsBetween(_self, eye, *target))
             return false;
     const float least = float(BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::InvalidRenderCameraDistance)) / 100;
-    return least <= 0 || core->GetCameraSqrMagnitude(GetTransform()->Position()) > least * least;
+    return least <= 0 || core->GetCameraSqrMagnitude(_self.GetTransform()->Position()) > least * least;
 }
 
 // ---- skills that are looked at by themselves
 
-void CharacterActor::CreateAnimationCamera()
+void FighterCameras::CreateAnimationCamera()
 {
-    _animationCamera = _model.IsSeen() ? BattleCore::Instance()->CreateAnimationCamera(*this) : nullptr;
+    _animationCamera = _self.IsSeen() ? BattleCore::Instance()->CreateAnimationCamera(_self) : nullptr;
     if (!_animationCamera)
         return;
-    _animationCamera->LookAt = TargetTransform();
+    _animationCamera->LookAt = _self.TargetTransform();
     const auto player = _animationCamera->Get<ClipPlayer>();
-    for (const auto& skill : Status->GetSkillRecords())
+    for (const auto& skill : _self.Status->GetSkillRecords())
         if (const auto clip = ObjectPoolManager::Instance()->GetCameraAnimation(skill->CameraPath); player && clip)
             player->AddClip(std::to_string(skill->Id), clip);
 }
 
-bool CharacterActor::PlayAnimationCamera()
+std::string FighterCameras::GetAnimationName() const
+{
+    const auto skill = _self.InvokeSkillRecord();
+    return skill ? std::to_string(skill->Id) : "";
+}
+
+bool FighterCameras::PlayAnimation()
 {
     const auto player = _animationCamera ? _animationCamera->Get<ClipPlayer>() : nullptr;
-    const std::string clip = _invokeSkillRecord ? std::to_string(_invokeSkillRecord->Id) : "";
+    const std::string clip = GetAnimationName();
     if (!player || !player->Find(clip))
         return false;
     const auto core = BattleCore::Instance();
@@ -152,22 +160,23 @@ bool CharacterActor::PlayAnimationCamera()
     return true;
 }
 
-Routine CharacterActor::WaitForAnimationCamera()
+Routine FighterCameras::WaitForAnimation()
 {
     const auto player = _animationCamera ? _animationCamera->Get<ClipPlayer>() : nullptr;
-    const std::string clip = _invokeSkillRecord ? std::to_string(_invokeSkillRecord->Id) : "";
+    const std::string clip = GetAnimationName();
     while (player && !player->IsFinished(clip))
         co_yield Frame();
 }
 
-void CharacterActor::SetSkillMode(bool isOn)
+void FighterCameras::SetSkillMode(bool isOn)
 {
-    if (!_model.IsSeen() || _skillMode == isOn)
+    if (!_self.IsSeen() || _skillMode == isOn)
         return;
     const auto core = BattleCore::Instance();
-    const bool isForItself = isOn && _hitActors.size() == 1 && _hitActors.front() == Status.get();
+    const auto& targets = _self.HitActors();
+    const bool isForItself = isOn && targets.size() == 1 && targets.front() == _self.Status.get();
     _skillMode = isOn;
-    SetSelectActorCameraActive(isForItself);
+    _self.SetSelectActorCameraActive(isForItself);
     if (!isOn)
     {
         SetSceneObjectActive(_animationCamera, false);
@@ -176,10 +185,10 @@ void CharacterActor::SetSkillMode(bool isOn)
         core->SetRendererTarget(false, {});
         return;
     }
-    Actors shown{this};
-    const bool isPlayed = PlayAnimationCamera();
-    if (isPlayed && !IsBlow(_invokeSkillRecord, Master()))
-        for (const auto& target : _hitActors)
+    Actors shown{&_self};
+    const bool isPlayed = PlayAnimation();
+    if (isPlayed && !IsBlow(_self.InvokeSkillRecord(), Master()))
+        for (const auto& target : targets)
             if (target && target->EntityActor())
                 shown.push_back(target->EntityActor());
     if (isForItself || shown.size() > 1)
