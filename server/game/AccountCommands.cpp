@@ -106,8 +106,7 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     if (account->Run && account->Run->EventType > MstEventTypeEnum::Normal) // only quests can be gone on with
     {
         command.Account = account;
-        Ref<UserData> update; // which is asked for next, whole
-        ReturnPrice(command, update);
+        ReturnPrice(command);
         account->Run = nullptr;
     }
     if (const auto player = command.Game.TakePlayer())
@@ -178,8 +177,7 @@ void RegisterBirthday(
     response.Age = GetAge(request.Birthday, command.Now());
     if (response.Age < 0)
         return command.Refuse("born in the future");
-    command.User().AgeData = MakeRef<AgeData>();
-    command.User().AgeData->Age = response.Age;
+    command.Account->UserData->AgeData = MakeRef<AgeData>(AgeData{.Age = response.Age});
 }
 
 } // namespace

@@ -38,10 +38,9 @@ void Read(Command& command, const ProtocolCampResultRequest& request, ProtocolCa
     if (!IsValidCamp(&command.User()) || !stories || stories->ReadDramaDatas.empty()
         || !std::ranges::all_of(stories->ReadDramaDatas, [&](const auto& story) { return IsOpen(command, story); }))
         return command.Refuse("there is no camp, or a story isn't open");
-    AddDramaFlags(command, request.DramaFlags, response.UpdateUserData);
-    AddKeywords(command, request.Keywords, response.UpdateUserData);
-    const StoryGains gains = ReadStories(
-        command, stories, response.UpdateUserData, command.User().Camp->WorldLayerId, GetDifficulty(command));
+    AddDramaFlags(command, request.DramaFlags);
+    AddKeywords(command, request.Keywords);
+    const StoryGains gains = ReadStories(command, stories, command.User().Camp->WorldLayerId, GetDifficulty(command));
     response.BondResult = MakeRef<CalcBond::Result>(gains.Bonds);
     response.RewardItems = gains.Rewards;
 }
@@ -65,13 +64,12 @@ void Cook(
     const std::set<int64_t> charaIds(request.ChoiceCharaIds.begin(), request.ChoiceCharaIds.end());
     if (!dish || !IsValidCamp(&command.User()) || command.User().Camp->CookingId != dish->Id || charaIds.empty()
         || !std::ranges::all_of(charaIds, [&command](int64_t charaId) { return IsAtCamp(command, charaId); })
-        || !Take(command, ItemModel{.ItemType = MstItemTypeEnum::Food, .ItemId = dish->FoodId, .ItemCount = 1},
-            response.UpdateUserData))
+        || !Take(command, ItemModel{.ItemType = MstItemTypeEnum::Food, .ItemId = dish->FoodId, .ItemCount = 1}))
         return command.Refuse("not that dish, or not for them");
 
     const auto camp = MakeRef<CampData>(*command.User().Camp);
     camp->CookingId = 0;
-    command.User().Camp = response.UpdateUserData->Camp = camp;
+    command.Change(&UserData::Camp, camp);
     response.BondResult = MakeRef<CalcBond::Result>();
     for (const MstCampCookingCharaInfoRecord& guest : master.Get<MstCampCookingCharaInfoRecord>())
     {
@@ -80,12 +78,13 @@ void Cook(
             : nullptr;
         if (!taste || !taste->AddBondPoint)
             continue;
-        const auto gain = CalcBond::AddWorldLayerBond(
-            master, CreateWorldLayerBondData(command.User(), guest.CharaId, camp->WorldLayerId), taste->AddBondPoint);
-        command.Change(&UserData::WorldLayerBonds, gain->WorldLayerBondData, response.UpdateUserData);
+        const auto gain = CalcBond::AddWorldLayerBond(master,
+            CreateWorldLayerBondData(*command.Account->UserData, guest.CharaId, camp->WorldLayerId),
+            taste->AddBondPoint);
+        command.Change(&UserData::WorldLayerBonds, gain->WorldLayerBondData);
         CalcBond::Add(*response.BondResult, gain);
     }
-    OpenStories(command, camp->WorldLayerId, GetDifficulty(command), response.UpdateUserData);
+    OpenStories(command, camp->WorldLayerId, GetDifficulty(command));
 }
 
 } // namespace

@@ -20,14 +20,14 @@ namespace
 {
 
 // What all ranks bring that the player has reached and wasn't rewarded for: from now on they are.
-std::vector<int64_t> TakeRankRewards(Command& command, const MstContributionEventRecord* event, Ref<UserData>& update)
+std::vector<int64_t> TakeRankRewards(Command& command, const MstContributionEventRecord* event)
 {
     std::vector<int64_t> rewards;
     while (const auto rank = CanReceiveRankReward(event, command.Context()))
     {
         const auto standing = MakeRef<ContributionData>(*GetContributionData(&command.User(), event->Id));
         standing->ReceivedRewardRank = *rank;
-        command.Change(&UserData::ContributionDatas, standing, update);
+        command.Change(&UserData::ContributionDatas, standing);
         const auto rung = GetRankSettingRecordByRank(event, command.Master(), *rank);
         for (const auto& row : command.Master().Get<MstContributionRewardSetRecord>().Each(rung->RankRewardSetId))
             rewards.push_back(row.RewardId);
@@ -36,36 +36,36 @@ std::vector<int64_t> TakeRankRewards(Command& command, const MstContributionEven
 }
 
 // Nobody has to fetch thanks in time: what still waits when an event is over goes into the present box.
-void SendRankRewards(Command& command, Ref<UserData>& update)
+void SendRankRewards(Command& command)
 {
     for (const auto& standing : List<Ref<ContributionData>>(command.User().ContributionDatas))
         if (const auto event = command.Master().Get<MstContributionEventRecord>().Get(standing->ContributionEventId))
-            for (const int64_t reward : TakeRankRewards(command, event.get(), update))
+            for (const int64_t reward : TakeRankRewards(command, event.get()))
                 if (const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(reward)))
                     PutIntoPresentBox(command, *item, event->Title);
 }
 
 // The last event's points decide about the rank in this one. The event; 0 when there is none to enter.
-int64_t Enter(Command& command, Ref<UserData>& update)
+int64_t Enter(Command& command)
 {
     const QueryContext context = command.Context();
     const auto event = GetCurrentContributionEventRecord(context);
     if (!event || GetContributionData(&command.User(), event->Id))
         return 0;
-    SendRankRewards(command, update);
+    SendRankRewards(command);
     const auto last = GetPreviousEventRecord(event, command.Master().Get<MstContributionEventRecord>());
     const auto rung = last ? GetRank(last, context) : GetRankSettingRecordByPoint(event, command.Master(), 0);
     const auto standing = MakeRef<ContributionData>(ContributionData{
         .ContributionEventId = event->Id, .Rank = FieldOf(rung, &MstContributionRankSettingRecord::Rank)});
-    command.Change(&UserData::ContributionDatas, standing, update);
-    command.ChangeProfile(update).ContributionRank = standing->Rank;
+    command.Change(&UserData::ContributionDatas, standing);
+    command.ChangeProfile().ContributionRank = standing->Rank;
     return event->Id;
 }
 
 void EnterEvent(
     Command& command, const ProtocolContributionEventInitRequest&, ProtocolContributionEventInitResponse& response)
 {
-    response.ContributionEventId = Enter(command, response.UpdateUserData);
+    response.ContributionEventId = Enter(command);
     if (!response.ContributionEventId)
         return command.Refuse("there is no event to enter");
     response.GetItemList = List<Ref<ItemModel>>::Empty();
@@ -82,21 +82,21 @@ void ReceiveRankReward(Command& command, const ProtocolContributionReceiveRankRe
     if (!held || !CanReceiveRankReward(event, command.Context()))
         return command.Refuse("no reward is due");
     Gifts gifts;
-    for (const int64_t reward : TakeRankRewards(command, event.get(), response.UpdateUserData))
-        if (!GiveReward(command, reward, response.UpdateUserData, gifts))
+    for (const int64_t reward : TakeRankRewards(command, event.get()))
+        if (!GiveReward(command, reward, gifts))
             return command.Refuse("a reward can't be given");
     response.GetItemList = gifts;
 }
 
 } // namespace
 
-void BeginContribution(Command& command, Ref<UserData>& update)
+void BeginContribution(Command& command)
 {
     if (command.User().ContributionDatas.empty())
-        Enter(command, update);
+        Enter(command);
 }
 
-void AddContributionPoints(Command& command, const ContributionPointData& points, Ref<UserData>& update)
+void AddContributionPoints(Command& command, const ContributionPointData& points)
 {
     const auto event = points.ContributionEventId
         ? command.Master().Get<MstContributionEventRecord>().Get(points.ContributionEventId)
@@ -107,9 +107,9 @@ void AddContributionPoints(Command& command, const ContributionPointData& points
     sum->ContributionEventId = event->Id;
     if (const auto held = FindSame(command.User().ContributionPointDatas, *sum))
         sum->Point += held->Point;
-    command.Change(&UserData::ContributionPointDatas, sum, update);
+    command.Change(&UserData::ContributionPointDatas, sum);
     CountMissions(command, MstMissionActionTypeEnum::ContributionBestPoint,
-        GetEnableContributionPointSum(event->Id, command.Context()), update);
+        GetEnableContributionPointSum(event->Id, command.Context()));
 }
 
 void AddContributionCommands(GameServer& game) { game.ForPlayers(EnterEvent, ReceiveRankReward); }

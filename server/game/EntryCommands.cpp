@@ -38,9 +38,9 @@ bool NeedsParty(const MstQuestRecord& quest, const MasterdataAccessor& master)
         });
 }
 
-bool TakeBreath(Command& command, int64_t count, Ref<UserData>& update)
+bool TakeBreath(Command& command, int64_t count)
 {
-    return !count || ChangeStamina(command, MstStaminaTypeEnum::Main, -count, update);
+    return !count || ChangeStamina(command, MstStaminaTypeEnum::Main, -count);
 }
 
 // Some quests cost a ticket of their own.
@@ -54,14 +54,14 @@ bool CostsTicket(const Command& command, const MstQuestRecord& quest)
     return isAsked(quest.QuestOpenConditionSetId) || isAsked(quest.QuestPlayableConditionSetId);
 }
 
-bool TakePrice(Command& command, const MstQuestRecord& quest, Ref<UserData>& update)
+bool TakePrice(Command& command, const MstQuestRecord& quest)
 {
-    return TakeBreath(command, quest.UseStamina, update)
-        && (!CostsTicket(command, quest) || Take(command, MakeQuestTicket(quest.Id), update));
+    return TakeBreath(command, quest.UseStamina)
+        && (!CostsTicket(command, quest) || Take(command, MakeQuestTicket(quest.Id)));
 }
 
 // Empty when that party can play the quest now, and has paid for it; else why not.
-std::string Admit(Command& command, int64_t questId, int32_t partyNo, Ref<UserData>& update)
+std::string Admit(Command& command, int64_t questId, int32_t partyNo)
 {
     const auto quest = command.Master().Get<MstQuestRecord>().Get(questId);
     const auto check = CalcQuest::QuestPlayableCheck(command.Master(), questId, command.User(), command.Now()).first;
@@ -70,7 +70,7 @@ std::string Admit(Command& command, int64_t questId, int32_t partyNo, Ref<UserDa
     const bool isReady = HasMembers(command, partyNo) || !NeedsParty(*quest, command.Master());
     if (quest->FixedPartyId > 0 ? partyNo != 0 : !IsNormalPartyNo(MstPartyNoEnum(partyNo)) || !isReady)
         return "nobody is in that party";
-    return TakePrice(command, *quest, update) ? "" : "too little Breath, or no ticket";
+    return TakePrice(command, *quest) ? "" : "too little Breath, or no ticket";
 }
 
 Ref<QuestData> QuestOfToday(const Command& command, int64_t questId)
@@ -85,7 +85,7 @@ Ref<QuestData> QuestOfToday(const Command& command, int64_t questId)
 
 void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQuestEntryResponse& response)
 {
-    if (const auto why = Admit(command, request.QuestId, request.PartyNo, response.UpdateUserData); !why.empty())
+    if (const auto why = Admit(command, request.QuestId, request.PartyNo); !why.empty())
         return command.Refuse(why);
     const auto quest = command.Master().Get<MstQuestRecord>().Get(request.QuestId);
     command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = quest->UseStamina,
@@ -105,11 +105,10 @@ void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQ
         response.DungeonExploring = BeginRun(command, *dungeon,
             {.PartyNo = request.PartyNo,
                 .QuestId = quest->Id,
-                .WorldLayerId = FieldOf(map, &MstMapRecord::WorldLayerId)},
-            response.UpdateUserData);
+                .WorldLayerId = FieldOf(map, &MstMapRecord::WorldLayerId)});
     }
-    command.Change(&UserData::Quests, played, response.UpdateUserData);
-    ChangePlayingQuest(command,
+    command.Change(&UserData::Quests, played);
+    command.Change(&UserData::PlayingQuestData,
         MakeRef<PlayingQuestData>(PlayingQuestData{.QuestId = quest->Id,
             .ElementSubId = played->ElementSubId,
             .Enable = true,
@@ -118,8 +117,7 @@ void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQ
             .AppVersion = request.AppVersion,
             .AssetBundleVersion = request.AssetBundleVersion,
             .EntryDateTime = command.Now(),
-            .ExploringFileName = "run" + std::to_string(++command.Account->RunCount)}),
-        response.UpdateUserData);
+            .ExploringFileName = "run" + std::to_string(++command.Account->RunCount)}));
 }
 
 // As if the dungeon had been played to its end, with every fight won and every chest opened.
@@ -132,8 +130,7 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
         .ItemId = int64_t(MstBasicItemIdEnum::SkipTicket),
         .ItemCount = request.UseCount};
     if (!explored || explored->StarMissionResult < AllStars || request.UseCount < 1
-        || request.UseCount > StockDef::GetSkipTicketUseMaxNum(command.Master())
-        || !Take(command, tickets, response.UpdateUserData))
+        || request.UseCount > StockDef::GetSkipTicketUseMaxNum(command.Master()) || !Take(command, tickets))
         return command.Refuse("not all stars of the dungeon, or too few tickets");
 
     Gifts gifts;
@@ -144,26 +141,26 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
         .WorldLayerId = FieldOf(map, &MstMapRecord::WorldLayerId)};
     for (int32_t i = 0; i < request.UseCount; ++i)
     {
-        if (const auto why = Admit(command, quest->Id, request.PartyNo, response.UpdateUserData); !why.empty())
+        if (const auto why = Admit(command, quest->Id, request.PartyNo); !why.empty())
             return command.Refuse(why);
         const auto run = DrawRun(command, *dungeon, request.PartyNo);
         for (const auto& enemies : run->EnemyDataList)
-            PayFight(command, where, *enemies, response.UpdateUserData, gifts);
+            PayFight(command, where, *enemies, gifts);
         for (const auto& chest : run->TreasureDataList)
-            OpenChest(command, where, *chest, response.UpdateUserData, gifts);
-        GiveTourPoints(command, quest->UseStamina, response.UpdateUserData, gifts);
+            OpenChest(command, where, *chest, gifts);
+        GiveTourPoints(command, quest->UseStamina, gifts);
         const auto played = QuestOfToday(command, quest->Id);
         ++played->ClearCnt;
         ++played->ClearCntPerDay;
-        command.Change(&UserData::Quests, played, response.UpdateUserData);
+        command.Change(&UserData::Quests, played);
     }
     response.UserExp = int64_t(quest->UseStamina) * request.UseCount;
-    AddPlayerExp(command, response.UserExp, response.UpdateUserData);
-    CountMissions(command, MstMissionActionTypeEnum::UseSkipTicket, request.UseCount, response.UpdateUserData);
+    AddPlayerExp(command, response.UserExp);
+    CountMissions(command, MstMissionActionTypeEnum::UseSkipTicket, request.UseCount);
     response.ItemModels = gifts;
 }
 
-void OpenOneMap(Command& command, const ProtocolMapOpenRequest& request, ProtocolMapOpenResponse& response)
+void OpenOneMap(Command& command, const ProtocolMapOpenRequest& request, ProtocolMapOpenResponse&)
 {
     const auto isAsked = [&request](const auto& map)
     { return map.Id == request.MapId && map.QuestDifficultyType == request.Difficulty; };
@@ -173,8 +170,7 @@ void OpenOneMap(Command& command, const ProtocolMapOpenRequest& request, Protoco
         || (!GetMapData(&command.User(), request.MapId, request.Difficulty)
             && std::ranges::none_of(opening, [&isAsked](const auto& one) { return isAsked(*one); })))
         return command.Refuse("the map doesn't open yet");
-    response.UpdateUserData = MakeRef<UserData>();
-    OpenMap(command.Master(), command.User(), *map, response.UpdateUserData);
+    OpenMap(command, *map);
 }
 
 } // namespace

@@ -55,15 +55,14 @@ void Enter(Command& command, const ProtocolEscapeEntryRequest& request, Protocol
     const auto dungeon = course ? command.Master().Get<MstDungeonRecord>().Get(course->DungeonId) : nullptr;
     if (!dungeon || !IsOpen(command, *course) || !IsNormalPartyNo(MstPartyNoEnum(request.PartyNo))
         || !HasMembers(command, request.PartyNo)
-        || !ChangeStamina(command, MstStaminaTypeEnum::Escape, -course->UseStamina, response.UpdateUserData))
+        || !ChangeStamina(command, MstStaminaTypeEnum::Escape, -course->UseStamina))
         return command.Refuse("the cave isn't open, nobody is in that party, or it costs too much");
-    LeaveQuest(command, response.UpdateUserData);
+    LeaveQuest(command);
     command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = course->UseStamina,
         .EventType = MstEventTypeEnum::Escape,
         .EventId = event->Id,
         .PartyNo = request.PartyNo});
-    response.DungeonExploring =
-        BeginRun(command, *dungeon, {.PartyNo = request.PartyNo, .EventId = event->Id}, response.UpdateUserData);
+    response.DungeonExploring = BeginRun(command, *dungeon, {.PartyNo = request.PartyNo, .EventId = event->Id});
 }
 
 bool IsFeather(const ItemModel* item)
@@ -86,12 +85,7 @@ int64_t CountFeathers(const DungeonExploringData& told, const DungeonLotteryData
 class Escape
 {
 public:
-    Escape(Command& command, const ProtocolEscapeResultRequest& request, ProtocolEscapeResultResponse& response)
-        : _command(command),
-          _request(request),
-          _update(response.UpdateUserData)
-    {
-    }
+    Escape(Command& command, const ProtocolEscapeResultRequest& request) : _command(command), _request(request) {}
 
     Gifts Gained;
 
@@ -109,21 +103,20 @@ public:
             .DungeonId = run->DungeonId,
             .EventType = MstEventTypeEnum::Escape,
             .EventId = run->EventId};
-        if (!PayRun(_command, *_request.DungeonResult, where, _update, Gained))
+        if (!PayRun(_command, *_request.DungeonResult, where, Gained))
             return false;
         Rate(*course, time, feathers);
-        AddDramaFlags(_command, _request.DramaFlags, _update);
-        AddKeywords(_command, _request.Keywords, _update);
-        CountMissions(_command, _request.QuestMissionCounter, _update);
-        CountMissions(
-            _command, MstMissionActionTypeEnum::EscapeTreasureBox, int64_t(told->HoldTreasureSymbols.size()), _update);
-        CountMissions(_command, MstMissionActionTypeEnum::EscapeFeatherCount, feathers, _update);
+        AddDramaFlags(_command, _request.DramaFlags);
+        AddKeywords(_command, _request.Keywords);
+        CountMissions(_command, _request.QuestMissionCounter);
+        CountMissions(_command, MstMissionActionTypeEnum::EscapeTreasureBox, int64_t(told->HoldTreasureSymbols.size()));
+        CountMissions(_command, MstMissionActionTypeEnum::EscapeFeatherCount, feathers);
         int64_t crystals = 0;
         for (const auto& item : Gained)
             crystals += item->ItemType == MstItemTypeEnum::EventItem ? item->ItemCount : 0;
         crystals += PayForGlims(crystals);
-        CountMissions(_command, MstMissionActionTypeEnum::EscapeGetCrystal, crystals, _update);
-        GiveTourPoints(_command, where, crystals, _update, Gained);
+        CountMissions(_command, MstMissionActionTypeEnum::EscapeGetCrystal, crystals);
+        GiveTourPoints(_command, where, crystals, Gained);
         return true;
     }
 
@@ -143,7 +136,7 @@ private:
         escape->DashCount += feathers;
         escape->ClearRank = isFirst ? rank : std::min(rank, escape->ClearRank);
         escape->ClearTimeIsMillisecond = isFirst ? time : std::min(time, escape->ClearTimeIsMillisecond);
-        _command.Change(&UserData::Escapes, escape, _update);
+        _command.Change(&UserData::Escapes, escape);
 
         const EscapeInfo* known =
             FindFirst(_command.User().EscapeInfos, [&](const EscapeInfo& info) { return info.EventId == course.Id; });
@@ -155,7 +148,7 @@ private:
         info->BestTimeIsMillisecond = time;
         info->RankingPartysData =
             MakeRef<RankingPartysData>(RankingPartyOf(_command, _command.Account->Run->PartyNo, int32_t(course.Level)));
-        _command.Change(&UserData::EscapeInfos, info, _update);
+        _command.Change(&UserData::EscapeInfos, info);
         info->Ranking = GetPlace(_command, MstEventTypeEnum::Escape, course.Id);
         if (info->BestRanking < 1 || info->Ranking < info->BestRanking)
             info->BestRanking = info->Ranking;
@@ -180,19 +173,16 @@ private:
                 {.ItemType = MstItemTypeEnum::EventItem,
                     .ItemId = int64_t(MstEventTypeEnum::Escape),
                     .ItemCount = more,
-                    .EventId = run.EventId},
-                _update);
+                    .EventId = run.EventId});
         return more;
     }
     void Pay(int64_t rewardSetId, EnumTagType tag)
     {
-        GiveRewardSet<MstEscapeRewardSetRecord>(
-            _command, rewardSetId, _command.Account->Run->EventId, tag, _update, Gained);
+        GiveRewardSet<MstEscapeRewardSetRecord>(_command, rewardSetId, _command.Account->Run->EventId, tag, Gained);
     }
 
     Command& _command;
     const ProtocolEscapeResultRequest& _request;
-    Ref<UserData>& _update;
 };
 
 void Report(Command& command, const ProtocolEscapeResultRequest& request, ProtocolEscapeResultResponse& response)
@@ -204,16 +194,16 @@ void Report(Command& command, const ProtocolEscapeResultRequest& request, Protoc
     response.ItemModels = List<Ref<ItemModel>>::Empty();
     if (request.QuestResultType == ProtocolQuestResultRequest::QuestResultTypeEnum::Win)
     {
-        Escape escape(command, request, response);
+        Escape escape(command, request);
         if (!escape.Win())
             return command.Refuse("the run can't have ended like that");
         response.ItemModels = escape.Gained;
     }
     else
     {
-        ReturnPrice(command, response.UpdateUserData);
+        ReturnPrice(command);
         if (request.DungeonResult)
-            TakeContinues(command, request.DungeonResult->ExploringData, response.UpdateUserData);
+            TakeContinues(command, request.DungeonResult->ExploringData);
     }
     command.Account->Run = nullptr;
 }

@@ -27,21 +27,21 @@ namespace
 {
 
 template <class Event, class Info>
-void Begin(Command& command, List<Ref<Info>> UserData::* infos, Ref<UserData>& update)
+void Begin(Command& command, List<Ref<Info>> UserData::* infos)
 {
     const auto event = GetPeriodPlayable(command.Master().Get<Event>(), command.Now());
     if (event && !FindSame(command.User().*infos, Info{.EventId = event->Id}))
-        command.Change(infos, MakeRef<Info>(Info{.EventId = event->Id, .RankingPermitted = true}), update);
+        command.Change(infos, MakeRef<Info>(Info{.EventId = event->Id, .RankingPermitted = true}));
 }
 
 } // namespace
 
-void BeginEvents(Command& command, Ref<UserData>& update)
+void BeginEvents(Command& command)
 {
-    Begin<MstEscapeRecord>(command, &UserData::EscapeInfos, update);
-    Begin<MstRescueRecord>(command, &UserData::RescueInfos, update);
-    Begin<MstWdRecord>(command, &UserData::WalldefenseInfos, update);
-    Begin<MstSeasonChallengeRecord>(command, &UserData::SeasonChallengeInfos, update);
+    Begin<MstEscapeRecord>(command, &UserData::EscapeInfos);
+    Begin<MstRescueRecord>(command, &UserData::RescueInfos);
+    Begin<MstWdRecord>(command, &UserData::WalldefenseInfos);
+    Begin<MstSeasonChallengeRecord>(command, &UserData::SeasonChallengeInfos);
 }
 
 bool HasMembers(const Command& command, int32_t partyNo)
@@ -63,7 +63,7 @@ RankingPartysData RankingPartyOf(const Command& command, int32_t partyNo, int32_
     return {.RankingPartyDataList = {party}};
 }
 
-void LeaveQuest(Command& command, Ref<UserData>& update)
+void LeaveQuest(Command& command)
 {
     command.Account->Run = nullptr;
     const auto held = command.User().PlayingQuestData;
@@ -71,25 +71,25 @@ void LeaveQuest(Command& command, Ref<UserData>& update)
         return;
     const auto quest = MakeRef<PlayingQuestData>(*held);
     quest->Enable = false;
-    ChangePlayingQuest(command, quest, update);
+    command.Change(&UserData::PlayingQuestData, quest);
 }
 
-void ReturnPrice(Command& command, Ref<UserData>& update)
+void ReturnPrice(Command& command)
 {
     const auto run = command.Account->Run;
     if (!run)
         return;
     if (run->Breath) // each event has its own
-        ChangeStamina(command, MstStaminaTypeEnum(run->EventType), std::exchange(run->Breath, 0), update);
+        ChangeStamina(command, MstStaminaTypeEnum(run->EventType), std::exchange(run->Breath, 0));
     if (run->TicketQuestId)
-        Give(command, MakeQuestTicket(std::exchange(run->TicketQuestId, 0)), update);
+        Give(command, MakeQuestTicket(std::exchange(run->TicketQuestId, 0)));
     const WalldefenseInfo* wall = FindFirst(
         command.User().WalldefenseInfos, [&run](const WalldefenseInfo& info) { return info.EventId == run->EventId; });
     if (!wall || !run->Shots)
         return;
     const auto loaded = MakeRef<WalldefenseInfo>(*wall);
     loaded->MercuryCannonballCount += std::exchange(run->Shots, 0);
-    command.Change(&UserData::WalldefenseInfos, loaded, update);
+    command.Change(&UserData::WalldefenseInfos, loaded);
 }
 
 } // namespace Server

@@ -7,7 +7,7 @@ namespace Server
 {
 
 // Gives the player a record of every event that is played now. Logins do so; without it nobody is let in.
-void BeginEvents(Command& command, Ref<UserData>& update);
+void BeginEvents(Command& command);
 
 // The event of this kind that is played now, if it is the one that is asked for.
 template <class Event>
@@ -24,19 +24,18 @@ bool HasMembers(const Command& command, int32_t partyNo);
 RankingPartysData RankingPartyOf(const Command& command, int32_t partyNo, int32_t typeIndex = 0); // as rankings show it
 
 // Whoever goes to an event has given up the quest that was under way.
-void LeaveQuest(Command& command, Ref<UserData>& update);
+void LeaveQuest(Command& command);
 
 // Whoever never came to an end, as the game was cut off, has paid nothing for it.
-void ReturnPrice(Command& command, Ref<UserData>& update);
+void ReturnPrice(Command& command);
 
 // An event's rewards stand in sets of rows with a RewardId.
 template <class Row>
-void GiveRewardSet(
-    Command& command, int64_t setId, int64_t eventId, EnumTagType tag, Ref<UserData>& update, Gifts& gifts)
+void GiveRewardSet(Command& command, int64_t setId, int64_t eventId, EnumTagType tag, Gifts& gifts)
 {
     if (setId > 0)
         for (const Row& row : command.Master().Get<Row>().Each(setId))
-            GiveReward(command, row.RewardId, update, gifts, tag, eventId);
+            GiveReward(command, row.RewardId, gifts, tag, eventId);
 }
 
 } // namespace Server

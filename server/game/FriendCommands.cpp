@@ -42,7 +42,7 @@ bool HasRoomForFriend(const Command& command, const UserData& user)
         < StockDef::GetFriendMaxNum(command.Master(), user.Profile->UserLv);
 }
 
-bool Befriend(Command& command, int64_t userId, Ref<UserData>& update)
+bool Befriend(Command& command, int64_t userId)
 {
     const auto profile = GetProfileOf(command.Game, userId);
     const auto other = command.Game.Accounts().FindByUserId(userId); // none for neighbours
@@ -50,7 +50,7 @@ bool Befriend(Command& command, int64_t userId, Ref<UserData>& update)
         || (other && !HasRoomForFriend(command, *other->UserData)))
         return false;
     std::erase(command.Account->FriendOffers, userId);
-    command.Change(&UserData::Friends, MakeFriend(profile), update);
+    command.Change(&UserData::Friends, MakeFriend(profile));
     ChangeOther(command, userId,
         [self = GetProfileOf(command.Game, command.Account->UserId)](ServerAccount& other)
         {
@@ -61,10 +61,10 @@ bool Befriend(Command& command, int64_t userId, Ref<UserData>& update)
 }
 
 // Those who were asked accept, as long as there is room.
-void HearNeighbours(Command& command, Ref<UserData>& update)
+void HearNeighbours(Command& command)
 {
     std::erase_if(command.Account->AskedNeighbours, [&](const auto& asked)
-        { return command.Now() >= asked.second + NeighbourDelay && Befriend(command, asked.first, update); });
+        { return command.Now() >= asked.second + NeighbourDelay && Befriend(command, asked.first); });
 }
 
 // As they are today, without those who are friends no longer.
@@ -77,14 +77,13 @@ List<Ref<FriendData>> ListFriends(const Command& command)
             friends.push_back(MakeFriend(profile));
             friends.back()->IsFavorite = held->IsFavorite;
         }
-    command.User().Friends = friends;
+    command.Account->UserData->Friends = friends;
     return friends;
 }
 
 void GetFriendList(Command& command, const ProtocolGetFriendListRequest&, ProtocolGetFriendListResponse& response)
 {
-    Ref<UserData> inList;
-    HearNeighbours(command, inList);
+    HearNeighbours(command);
     response.Friends = ListFriends(command);
 }
 
@@ -97,8 +96,7 @@ void Search(Command& command, const ProtocolFriendSearchRequest& request, Protoc
 
 void ListOffers(Command& command, const ProtocolFriendOfferedListRequest&, ProtocolFriendOfferedListResponse& response)
 {
-    Ref<UserData> inList;
-    MeetNeighbours(command, inList);
+    MeetNeighbours(command);
     response.OfferedProfileDisplayData = List<Ref<ProfileDisplayData>>::Empty();
     for (const int64_t userId : command.Account->FriendOffers)
         if (const auto profile = GetProfileOf(command.Game, userId))
@@ -107,7 +105,7 @@ void ListOffers(Command& command, const ProtocolFriendOfferedListRequest&, Proto
 }
 
 // Whoever has asked already accepts at once.
-void Offer(Command& command, const ProtocolFriendOfferListRequest& request, ProtocolFriendOfferListResponse& response)
+void Offer(Command& command, const ProtocolFriendOfferListRequest& request, ProtocolFriendOfferListResponse&)
 {
     const int64_t self = command.Account->UserId;
     for (const int64_t userId : std::set(request.OfferUserIdList.begin(), request.OfferUserIdList.end()))
@@ -122,7 +120,7 @@ void Offer(Command& command, const ProtocolFriendOfferListRequest& request, Prot
             continue; // for the answer
         if (IsWaiting(*command.Account, userId))
         {
-            if (!Befriend(command, userId, response.UpdateUserData))
+            if (!Befriend(command, userId))
                 return command.Refuse("one of them has no room", ResCodeFriendsFull);
         }
         else if (!isNeighbour)
@@ -131,11 +129,11 @@ void Offer(Command& command, const ProtocolFriendOfferListRequest& request, Prot
             command.Account->AskedNeighbours[userId] = command.Now();
         else
             return command.Refuse("there is no room", ResCodeFriendsFull);
-        CountMissions(command, MstMissionActionTypeEnum::OfferFriend, 1, response.UpdateUserData);
+        CountMissions(command, MstMissionActionTypeEnum::OfferFriend, 1);
     }
 }
 
-void Receive(Command& command, const ProtocolFriendReceiveRequest& request, ProtocolFriendReceiveResponse& response)
+void Receive(Command& command, const ProtocolFriendReceiveRequest& request, ProtocolFriendReceiveResponse&)
 {
     using Operation = ProtocolFriendReceiveRequest::OperationTypeEnum;
     if (!IsWaiting(*command.Account, request.OfferedId)
@@ -143,18 +141,17 @@ void Receive(Command& command, const ProtocolFriendReceiveRequest& request, Prot
         return command.Refuse("nobody has asked");
     if (request.Operation == Operation::Reject)
         std::erase(command.Account->FriendOffers, request.OfferedId);
-    else if (!Befriend(command, request.OfferedId, response.UpdateUserData))
+    else if (!Befriend(command, request.OfferedId))
         command.Refuse("one of them has no room", ResCodeFriendsFull);
 }
 
 // The record stays without a friend until the whole list is asked for.
-void Remove(Command& command, const ProtocolFriendRemoveRequest& request, ProtocolFriendRemoveResponse& response)
+void Remove(Command& command, const ProtocolFriendRemoveRequest& request, ProtocolFriendRemoveResponse&)
 {
     const auto held = request.RemoveId > 0 ? GetFriendData(&command.User(), request.RemoveId) : nullptr;
     if (!held)
         return command.Refuse("they are no friends");
-    command.Change(
-        &UserData::Friends, MakeRef<FriendData>(FriendData{.FriendIdx = held->FriendIdx}), response.UpdateUserData);
+    command.Change(&UserData::Friends, MakeRef<FriendData>(FriendData{.FriendIdx = held->FriendIdx}));
     ChangeOther(command, request.RemoveId,
         [self = command.Account->UserId](ServerAccount& other)
         {
@@ -163,8 +160,7 @@ void Remove(Command& command, const ProtocolFriendRemoveRequest& request, Protoc
         });
 }
 
-void SetFavorites(
-    Command& command, const ProtocolFriendFavoriteRequest& request, ProtocolFriendFavoriteResponse& response)
+void SetFavorites(Command& command, const ProtocolFriendFavoriteRequest& request, ProtocolFriendFavoriteResponse&)
 {
     for (const auto& wanted : request.FavoriteDatas)
     {
@@ -172,7 +168,7 @@ void SetFavorites(
         if (!held)
             return command.Refuse("they are no friends");
         held->IsFavorite = wanted->IsFavorite;
-        command.Change(&UserData::Friends, held, response.UpdateUserData);
+        command.Change(&UserData::Friends, held);
     }
 }
 
@@ -193,10 +189,10 @@ void GetDetails(Command& command, const ProtocolGetFriendProfileDetailDataReques
 
 } // namespace
 
-void MeetNeighbours(Command& command, Ref<UserData>& update)
+void MeetNeighbours(Command& command)
 {
     ServerAccount& account = *command.Account;
-    HearNeighbours(command, update);
+    HearNeighbours(command);
     for (const auto& neighbour : command.Game.Neighbours())
     {
         const int64_t id = neighbour->UserId;

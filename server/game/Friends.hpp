@@ -5,6 +5,6 @@ namespace Server
 {
 
 // Neighbours who have just heard of the player ask for friendship, and those who were asked a while ago answer.
-void MeetNeighbours(Command& command, Ref<UserData>& update);
+void MeetNeighbours(Command& command);
 
 } // namespace Server

@@ -77,7 +77,7 @@ void ReceivePresents(
                 == request.PresentUniqueIdxList.end()
             || !waiting->Item || !HasRoomFor(command, waiting->Item->ItemType))
             continue;
-        if (!Give(command, *waiting->Item, response.UpdateUserData))
+        if (!Give(command, *waiting->Item))
             return command.Refuse("a present can't be given");
         const auto received = MakeRef<PresentInfo>(*waiting);
         received->Status = PresentStatusEnum::Received;
@@ -95,13 +95,7 @@ void ReceivePresents(
 class Draw
 {
 public:
-    Draw(Command& command, const MstGachaSetRecord& set, IRand& luck, Ref<UserData>& update)
-        : _command(command),
-          _set(set),
-          _luck(luck),
-          _update(update)
-    {
-    }
+    Draw(Command& command, const MstGachaSetRecord& set, IRand& luck) : _command(command), _set(set), _luck(luck) {}
 
     List<Ref<ItemModel>> Hits = List<Ref<ItemModel>>::Empty(); // as the film shows them
     List<Ref<ItemModel>> Added = List<Ref<ItemModel>>::Empty(); // what came of them
@@ -138,7 +132,7 @@ private:
         { SetCommon(item, EnumSubParamType::GachaLinkNumber, number); };
         link(*Hits.back());
         Gifts gifts;
-        if (!Give(_command, *WorthOf(_command, Hits.back(), duplicateReward), _update, &gifts))
+        if (!Give(_command, *WorthOf(_command, Hits.back(), duplicateReward), &gifts))
             return false;
         for (const auto& item : gifts)
         {
@@ -151,7 +145,6 @@ private:
     Command& _command;
     const MstGachaSetRecord& _set;
     IRand& _luck;
-    Ref<UserData>& _update;
 };
 
 Ref<GachaData> UsesOf(const Command& command, int64_t gachaSetId) // a copy
@@ -180,7 +173,7 @@ bool GiveStep(Command& command, const MstGachaSetRecord& set, ProtocolCmdAppGach
         if (step->SubId == next && step->RewardSetId > 0)
             for (const auto& row : master.Get<MstGachaOptionRewardSetRecord>().Each(step->RewardSetId))
                 response.BonusItemList.push_back(CreateItemModel(master.Get<MstRewardRecord>().Get(row.RewardId)));
-    return Give(command, response.BonusItemList, response.UserData);
+    return Give(command, response.BonusItemList);
 }
 
 constexpr int32_t ResCodePresentBoxFull = 3002; // told once: from then on the client wants to draw all the same
@@ -190,10 +183,9 @@ void RunDraw(Command& command, const MstGachaSetRecord& set, IRand& luck, Protoc
     const MasterdataAccessor& master = command.Master();
     const auto entry = master.Get<MstGachaEntryRecord>().Get(set.EntryId);
     if (!entry || !IsOpen(command, master.Get<MstGachaRecord>().Get(set.GachaId))
-        || !GachaUtil::GetRemainGachaCount(&set, command.Context())
-        || !Pay(command, *GetDrawPrice(set, master), response.UserData))
+        || !GachaUtil::GetRemainGachaCount(&set, command.Context()) || !Pay(command, *GetDrawPrice(set, master)))
         return command.Refuse("the draw isn't open, or can't be paid");
-    Draw draw(command, set, luck, response.UserData);
+    Draw draw(command, set, luck);
     for (int32_t i = 0; i < GetLotCount(entry->LotType); ++i)
         if (!draw.Run())
             return command.Refuse("there is nothing to draw");
@@ -209,7 +201,7 @@ void RunDraw(Command& command, const MstGachaSetRecord& set, IRand& luck, Protoc
     uses->UseCount += GetLotCount(entry->LotType);
     uses->TotalUseCount += GetLotCount(entry->LotType);
     uses->LastUseDateTime = command.Now();
-    command.Change(&UserData::Gachas, uses, response.UserData);
+    command.Change(&UserData::Gachas, uses);
     if (set.BarStamp > 0)
     {
         const auto stamps = MakeRef<GachaBarStampData>(GachaBarStampData{.GachaId = set.GachaId});
@@ -217,8 +209,9 @@ void RunDraw(Command& command, const MstGachaSetRecord& set, IRand& luck, Protoc
             if (held->GachaId == set.GachaId)
                 stamps->BarStamp = held->BarStamp;
         stamps->BarStamp += set.BarStamp;
-        command.Change(&UserData::GachaBarStamps, stamps, response.UserData);
+        command.Change(&UserData::GachaBarStamps, stamps);
     }
+    response.UserData = command.Update();
 }
 
 // Some may be drawn again and again: the player only looks, and the last luck counts once it is taken.
@@ -273,7 +266,7 @@ void ExchangeStamps(
         return command.Refuse("no such prize, or too few stamps");
     const auto stamps = MakeRef<GachaBarStampData>(*held->get());
     stamps->BarStamp -= gacha->NeedStamp;
-    command.Change(&UserData::GachaBarStamps, stamps, response.UpdateUserData);
+    command.Change(&UserData::GachaBarStamps, stamps);
 
     const bool isStyle = prize->StyleId > 0;
     const auto item =
@@ -281,7 +274,7 @@ void ExchangeStamps(
             .ItemId = isStyle ? prize->StyleId : prize->SpiritId,
             .ItemCount = 1});
     Gifts gifts;
-    if (!Give(command, *WorthOf(command, item, prize->StyleDuplicateReward), response.UpdateUserData, &gifts))
+    if (!Give(command, *WorthOf(command, item, prize->StyleDuplicateReward), &gifts))
         return command.Refuse("the prize can't be given");
     response.ExchangeItemList = {item};
     response.AddItemList = gifts;
@@ -303,26 +296,26 @@ void ExchangeExpiredTickets(
             continue;
         const ItemModel old{
             .ItemType = MstItemTypeEnum::GachaTicket, .ItemId = held->TicketId, .ItemCount = held->ItemCount};
-        if (!Take(command, old, response.UpdateUserData))
+        if (!Take(command, old))
             return command.Refuse("an old ticket can't be taken");
         if (ticket->ExchangeTicketId <= 0)
             continue;
         const auto fresh = MakeRef<ItemModel>(old);
         fresh->ItemId = ticket->ExchangeTicketId;
-        if (!Give(command, *fresh, response.UpdateUserData))
+        if (!Give(command, *fresh))
             return command.Refuse("a new ticket can't be given");
         response.ExchangeItemList.push_back(fresh);
     }
 }
 
-void OpenGachas(Command& command, const ProtocolGachaOpenRequest& request, ProtocolGachaOpenResponse& response)
+void OpenGachas(Command& command, const ProtocolGachaOpenRequest& request, ProtocolGachaOpenResponse&)
 {
     for (const int64_t gachaId : request.GachaIdsList)
         if (!IsOpen(command, command.Master().Get<MstGachaRecord>().Get(gachaId)))
             return command.Refuse("a draw isn't open");
     for (const auto& set : command.Master().Get<MstGachaSetRecord>())
         if (std::ranges::find(request.GachaIdsList, set.GachaId) != request.GachaIdsList.end())
-            command.Change(&UserData::Gachas, UsesOf(command, set.Id), response.UpdateUserData);
+            command.Change(&UserData::Gachas, UsesOf(command, set.Id));
 }
 
 template <class Row>

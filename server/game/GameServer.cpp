@@ -64,12 +64,17 @@ QueryContext Command::Context() const
     return context;
 }
 
-ProfileData& Command::ChangeProfile(Ref<UserData>& update) const
+UserData& Command::Told()
 {
-    if (!update)
-        update = MakeRef<UserData>();
-    update->Profile = User().Profile;
-    return *update->Profile.operator->();
+    if (!_update)
+        _update = MakeRef<UserData>();
+    return *_update.get();
+}
+
+ProfileData& Command::ChangeProfile()
+{
+    Change(&UserData::Profile, User().Profile);
+    return *User().Profile.operator->();
 }
 
 GameServer::GameServer(const Setting& setting)

@@ -39,7 +39,7 @@ public:
 
     const MasterdataAccessor& Master() const;
     Time Now() const;
-    UserData& User() const { return *Account->UserData.operator->(); }
+    const UserData& User() const { return *Account->UserData.operator->(); }
     QueryContext Context() const; // this player at this moment, for the rules: IsEvolvable(spirit, command.Context())
     void Refuse(std::string why, int32_t resCode = ResCodeRefused)
     {
@@ -49,19 +49,25 @@ public:
     std::map<int64_t, Ref<ServerAccount>> Others; // players whom a success changes, too; see ChangeOther
     std::map<MstBasicItemIdEnum, int64_t> TakenItems; // how many of the basic ones went, whatever came besides
 
-    // What the player holds and what the answer tells of it: puts the record in both.
-    //   command.Change(&UserData::Weapons, weapon, response.UpdateUserData)
+    // Gives the player a record, or another version of it. The answer tells of everything that was changed so.
+    //   command.Change(&UserData::Weapons, weapon)
     template <class T>
-    void Change(List<Ref<T>> UserData::* list, const Ref<T>& record, Ref<UserData>& update) const
+    void Change(List<Ref<T>> UserData::* list, const Ref<T>& record)
     {
-        if (!update)
-            update = MakeRef<UserData>();
-        PutRecord(User().*list, record);
-        PutRecord(update.get()->*list, record);
+        PutRecord(Account->UserData.get()->*list, record);
+        PutRecord(Told().*list, record);
     }
-    ProfileData& ChangeProfile(Ref<UserData>& update) const; // the profile to edit, which the answer then carries
+    template <class T>
+    void Change(Ref<T> UserData::* field, const Ref<T>& record)
+    {
+        Account->UserData.get()->*field = Told().*field = record;
+    }
+    ProfileData& ChangeProfile(); // to be edited
+    const Ref<UserData>& Update() const { return _update; } // what has changed until now; none when nothing has
 
 private:
+    UserData& Told();
+
     struct View : PlayerView
     {
         explicit View(const Command& command) : Of(command) {}
@@ -70,6 +76,7 @@ private:
         const Command& Of;
     };
     const View _view{*this};
+    Ref<UserData> _update;
 };
 
 // The game behind the local server: a path and a body in, a body out. One thread at a time.
@@ -144,7 +151,12 @@ private:
     {
         Add(RecordOf<Request>::Info, RecordOf<ResponseOf<Request>>::Info, access,
             [answer](Command& command, const void* request, void* response)
-            { answer(command, *static_cast<const Request*>(request), *static_cast<ResponseOf<Request>*>(response)); });
+            {
+                auto& told = *static_cast<ResponseOf<Request>*>(response);
+                answer(command, *static_cast<const Request*>(request), told);
+                if constexpr (requires { told.UpdateUserData; })
+                    told.UpdateUserData = command.Update();
+            });
     }
     void Add(const RecordInfo& request, const RecordInfo& response, Access access, Handler answer);
     Answer AnswerTo(const Entry& entry, const ProtocolCmdRequest& request, const void* record, const std::string& body);

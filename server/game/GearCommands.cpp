@@ -34,7 +34,7 @@ namespace
 
 // Changes a copy of the piece that the item names, in the player's data and in the answer. False when it isn't there.
 template <class F>
-bool ChangePiece(Command& command, const ItemModel& item, Ref<UserData>& update, F&& change)
+bool ChangePiece(Command& command, const ItemModel& item, F&& change)
 {
     const auto run = [&](auto list, const auto& held)
     {
@@ -43,7 +43,7 @@ bool ChangePiece(Command& command, const ItemModel& item, Ref<UserData>& update,
         const auto piece = Clone(held);
         if (!change(*piece))
             return false;
-        command.Change(list, piece, update);
+        command.Change(list, piece);
         return true;
     };
     const int64_t id = UniqueIdxOf(item);
@@ -56,11 +56,11 @@ bool ChangePiece(Command& command, const ItemModel& item, Ref<UserData>& update,
     }
 }
 
-void Lock(Command& command, const ProtocolLockRequest& request, ProtocolLockResponse& response)
+void Lock(Command& command, const ProtocolLockRequest& request, ProtocolLockResponse&)
 {
     for (const auto& item : request.LockItems)
         if (!item
-            || !ChangePiece(command, *item, response.UpdateUserData,
+            || !ChangePiece(command, *item,
                 [&](auto& piece)
                 {
                     piece.IsLock = request.Lock;
@@ -88,7 +88,7 @@ void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, Pr
             return command.Refuse("a piece that can't be taken apart");
         else if (const auto accessory = GetAccessoryData(&command.User(), piece))
             gold += GetRequired(master.Get<MstAccessoryRecord>(), accessory->AccessoryId)->SellingPrice;
-        if (!Take(command, *item, response.UpdateUserData))
+        if (!Take(command, *item))
             return command.Refuse("a piece isn't there, or is in use");
     }
     auto items = CalcWeaponDismantle::GetResult(master, weapons);
@@ -98,11 +98,11 @@ void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, Pr
         items.push_back(item);
     if (gold)
         items.push_back(MakeRef<ItemModel>(MakeGold(gold)));
-    if (!Give(command, items, response.UpdateUserData))
+    if (!Give(command, items))
         return command.Refuse("the materials can't be given");
     response.UpdateItemList = items;
-    CountMissions(command, MstMissionActionTypeEnum::WeaponDis, int64_t(weapons.size()), response.UpdateUserData);
-    CountMissions(command, MstMissionActionTypeEnum::SpiritDis, int64_t(spirits.size()), response.UpdateUserData);
+    CountMissions(command, MstMissionActionTypeEnum::WeaponDis, int64_t(weapons.size()));
+    CountMissions(command, MstMissionActionTypeEnum::SpiritDis, int64_t(spirits.size()));
 }
 
 // ---- weapons
@@ -121,7 +121,7 @@ void UpgradeWeapon(
         response.UseItemModels.push_back(MakeRef<ItemModel>(
             ItemModel{.ItemType = MstItemTypeEnum::WeaponUpgradeSupport, .ItemId = 1, .ItemCount = 1}));
     std::erase_if(response.UseItemModels, [](const auto& item) { return item->ItemCount < 1; });
-    if (!Take(command, response.UseItemModels, response.UpdateUserData))
+    if (!Take(command, response.UseItemModels))
         return command.Refuse("it can't be paid");
     const float rate = GetSuccessRateWithRankBonus(*recipe, command.Context());
     using Result = ProtocolWeaponUpgradeResponse::WeaponUpgradeResult;
@@ -131,21 +131,20 @@ void UpgradeWeapon(
     {
         const auto weapon = MakeRef<WeaponData>(*held);
         ++weapon->UpgradeCnt;
-        command.Change(&UserData::Weapons, weapon, response.UpdateUserData);
-        CountMissions(command, MstMissionActionTypeEnum::WeaponUpgradeSuccess, 1, response.UpdateUserData);
+        command.Change(&UserData::Weapons, weapon);
+        CountMissions(command, MstMissionActionTypeEnum::WeaponUpgradeSuccess, 1);
     }
 }
 
 // Takes the pieces that the items name, which have to be different ones and not the one that they are spent on.
 template <class T, class Find>
-std::optional<List<Ref<T>>> TakeAll(
-    Command& command, const List<Ref<ItemModel>>& items, int64_t base, Ref<UserData>& update, Find find)
+std::optional<List<Ref<T>>> TakeAll(Command& command, const List<Ref<ItemModel>>& items, int64_t base, Find find)
 {
     auto pieces = List<Ref<T>>::Empty();
     for (const auto& item : items)
     {
         const auto piece = item ? find(&command.User(), UniqueIdxOf(*item)) : nullptr;
-        if (!piece || piece->UniqueIdx == base || !Take(command, *item, update))
+        if (!piece || piece->UniqueIdx == base || !Take(command, *item))
             return std::nullopt;
         pieces.push_back(piece);
     }
@@ -153,26 +152,25 @@ std::optional<List<Ref<T>>> TakeAll(
 }
 
 void BreakWeaponLimit(
-    Command& command, const ProtocolWeaponLimitBreakRequest& request, ProtocolWeaponLimitBreakResponse& response)
+    Command& command, const ProtocolWeaponLimitBreakRequest& request, ProtocolWeaponLimitBreakResponse&)
 {
     const auto held = GetWeaponData(&command.User(), request.LimitBreakWeaponIdx);
     // Beyond the last limit twins still bring their upgrades.
     const bool isAtBest = IsMaxLimitBreakCnt(held) && IsMaxUpgradeCnt(held, command.Master());
     const auto spent = held && !isAtBest
-        ? TakeAll<WeaponData>(command, request.UseItemModels, held->UniqueIdx, response.UpdateUserData,
+        ? TakeAll<WeaponData>(command, request.UseItemModels, held->UniqueIdx,
               [](const UserData* user, int64_t idx) { return GetWeaponData(user, idx); })
         : std::nullopt;
     if (!spent || spent->empty()
         || !std::ranges::all_of(*spent, [&](const auto& weapon) { return IsLimitBreakMaterial(*held, *weapon); }))
         return command.Refuse("no such weapon, or others than its twins");
-    command.Change(&UserData::Weapons, GetLimitBroken(*held, *spent, command.Master()), response.UpdateUserData);
-    CountMissions(command, MstMissionActionTypeEnum::WeaponLimitBreak, 1, response.UpdateUserData);
+    command.Change(&UserData::Weapons, GetLimitBroken(*held, *spent, command.Master()));
+    CountMissions(command, MstMissionActionTypeEnum::WeaponLimitBreak, 1);
 }
 
 // ---- spirits
 
-void UpgradeSpirit(
-    Command& command, const ProtocolSpiritUpgradeRequest& request, ProtocolSpiritUpgradeResponse& response)
+void UpgradeSpirit(Command& command, const ProtocolSpiritUpgradeRequest& request, ProtocolSpiritUpgradeResponse&)
 {
     const MasterdataAccessor& master = command.Master();
     const auto held = GetSpiritData(&command.User(), request.UniqIdx);
@@ -182,39 +180,37 @@ void UpgradeSpirit(
         const auto material = item && item->ItemType == MstItemTypeEnum::SpiritMaterial && item->ItemCount >= 1
             ? master.Get<MstSpiritMaterialRecord>().Get(item->ItemId)
             : nullptr;
-        if (!material || !Take(command, *item, response.UpdateUserData)) // which also bounds the count
+        if (!material || !Take(command, *item)) // which also bounds the count
             return command.Refuse("no such food");
         exp += material->Exp * item->ItemCount;
         gold += GetFeedingGold(*item, master);
     }
     const auto before = CalcSpiritLv::LvData::Convert(master, held, exp);
     const auto after = before && exp && !before->IsLvMax() ? CalcSpiritLv::CalcLv(master, *before) : std::nullopt;
-    if (!after || !Take(command, MakeGold(gold), response.UpdateUserData))
+    if (!after || !Take(command, MakeGold(gold)))
         return command.Refuse("it can't grow, or can't be paid");
     const auto spirit = MakeRef<SpiritData>(*held);
     after->Update(*spirit);
-    command.Change(&UserData::Spirits, spirit, response.UpdateUserData);
-    CountMissions(command, MstMissionActionTypeEnum::SpiritUpgradeSuccess, 1, response.UpdateUserData);
+    command.Change(&UserData::Spirits, spirit);
+    CountMissions(command, MstMissionActionTypeEnum::SpiritUpgradeSuccess, 1);
 }
 
 void BreakSpiritLimit(
-    Command& command, const ProtocolSpiritLimitBreakRequest& request, ProtocolSpiritLimitBreakResponse& response)
+    Command& command, const ProtocolSpiritLimitBreakRequest& request, ProtocolSpiritLimitBreakResponse&)
 {
     const auto held = GetSpiritData(&command.User(), request.BaseSpiritIdx);
     const auto spent = held && !IsMaxLimitBreakCount(held)
-        ? TakeAll<SpiritData>(command, request.MaterialSpiritIdxList, held->UniqueIdx, response.UpdateUserData,
+        ? TakeAll<SpiritData>(command, request.MaterialSpiritIdxList, held->UniqueIdx,
               [](const UserData* user, int64_t idx) { return GetSpiritData(user, idx); })
         : std::nullopt;
     if (!spent || spent->empty()
         || !std::ranges::all_of(*spent, [&](const auto& spirit) { return spirit->SpiritId == held->SpiritId; }))
         return command.Refuse("no such Glim, or others than its twins");
-    command.Change(
-        &UserData::Spirits, GetLimitBroken(*held, *spent, command.Now(), command.Master()), response.UpdateUserData);
-    CountMissions(command, MstMissionActionTypeEnum::SpiritLimitBreak, 1, response.UpdateUserData);
+    command.Change(&UserData::Spirits, GetLimitBroken(*held, *spent, command.Now(), command.Master()));
+    CountMissions(command, MstMissionActionTypeEnum::SpiritLimitBreak, 1);
 }
 
-void EvolveSpirit(
-    Command& command, const ProtocolSpiritEvolutionRequest& request, ProtocolSpiritEvolutionResponse& response)
+void EvolveSpirit(Command& command, const ProtocolSpiritEvolutionRequest& request, ProtocolSpiritEvolutionResponse&)
 {
     const MasterdataAccessor& master = command.Master();
     const auto held = GetSpiritData(&command.User(), request.BaseSpiritIdx);
@@ -224,15 +220,14 @@ void EvolveSpirit(
     while (spirit->EvolutionCnt < request.EvolutionCnt)
     {
         const auto costs = GetEvolutionCosts(*spirit, spirit->EvolutionCnt + 1, master);
-        if (costs.empty() || !Take(command, costs, response.UpdateUserData))
+        if (costs.empty() || !Take(command, costs))
             return command.Refuse("no such step, or it can't be paid");
         ++spirit->EvolutionCnt;
     }
-    command.Change(&UserData::Spirits, spirit, response.UpdateUserData);
+    command.Change(&UserData::Spirits, spirit);
 }
 
-void RaiseSpiritMaxLv(
-    Command& command, const ProtocolSpiritAddMaxLvRequest& request, ProtocolSpiritAddMaxLvResponse& response)
+void RaiseSpiritMaxLv(Command& command, const ProtocolSpiritAddMaxLvRequest& request, ProtocolSpiritAddMaxLvResponse&)
 {
     const MasterdataAccessor& master = command.Master();
     const auto held = GetSpiritData(&command.User(), request.BaseSpiritIdx);
@@ -240,13 +235,12 @@ void RaiseSpiritMaxLv(
         .ItemId = request.UseMaterialId,
         .ItemCount = request.UseMaterialCnt};
     if (!held || !GetSpiritAddMaxLvMaterial(&material, master) || request.UseMaterialCnt < 1
-        || request.UseMaterialCnt > GetCanAddMaxLvCount(held, command.Now(), master)
-        || !Take(command, material, response.UpdateUserData)
-        || !Take(command, MakeGold(GetFeedingGold(material, master)), response.UpdateUserData))
+        || request.UseMaterialCnt > GetCanAddMaxLvCount(held, command.Now(), master) || !Take(command, material)
+        || !Take(command, MakeGold(GetFeedingGold(material, master))))
         return command.Refuse("it can't rise so far, or can't be paid");
     const auto spirit = Clone(held);
     spirit->AddMaxLvCount += request.UseMaterialCnt;
-    command.Change(&UserData::Spirits, spirit, response.UpdateUserData);
+    command.Change(&UserData::Spirits, spirit);
 }
 
 // ---- magic stones. The player's count of a kind holds those that are set into weapons, too.
@@ -270,13 +264,13 @@ int64_t Draw(Command& command, const Rows& rows, Id id)
 }
 
 // One more of a kind that is drawn.
-Ref<ItemModel> GiveStone(Command& command, int64_t lotteryId, Ref<UserData>& update)
+Ref<ItemModel> GiveStone(Command& command, int64_t lotteryId)
 {
     const int64_t stoneId = Draw(command, command.Master().Get<MstMagicStoneLotteryRecord>().Each(lotteryId),
         &MstMagicStoneLotteryRecord::MagicStoneId);
     const auto stone =
         MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::MagicStone, .ItemId = stoneId, .ItemCount = 1});
-    return stoneId && Give(command, *stone, update) ? stone : nullptr;
+    return stoneId && Give(command, *stone) ? stone : nullptr;
 }
 
 void GenerateStones(
@@ -286,10 +280,10 @@ void GenerateStones(
     const auto recipe = command.Master().Get<MstMagicStoneGenerateRecipeRecord>().Get(request.RecipeId);
     if (!recipe || request.Count < 1 || request.Count > MostAtOnce)
         return command.Refuse("no such recipe, or too many at once");
-    if (!Take(command, GetStoneCosts(recipe, request.Count, command.Master()), response.UpdateUserData))
+    if (!Take(command, GetStoneCosts(recipe, request.Count, command.Master())))
         return command.Refuse("it can't be paid");
     for (int64_t i = 0; i < request.Count; ++i)
-        if (const auto stone = GiveStone(command, recipe->LotteryId, response.UpdateUserData))
+        if (const auto stone = GiveStone(command, recipe->LotteryId))
             response.GetItemList.push_back(stone);
         else
             return command.Refuse("a stone can't be given");
@@ -306,17 +300,16 @@ void RecycleStones(
     {
         const auto kind = stone ? master.Get<MstMagicStoneRecord>().Get(stone->MagicStoneId) : nullptr;
         if (!kind || kind->RarityId != recipe->ConsumeMagicStoneRarityId
-            || !Take(command, ItemModel{.ItemType = MstItemTypeEnum::MagicStone, .ItemId = kind->Id, .ItemCount = 1},
-                response.UpdateUserData)
+            || !Take(command, ItemModel{.ItemType = MstItemTypeEnum::MagicStone, .ItemId = kind->Id, .ItemCount = 1})
             || GetPossession(&command.User(), MstItemTypeEnum::MagicStone, kind->Id)
                 < CountSet(command.User(), kind->Id))
             return command.Refuse("a stone of another kind, or one that is in use");
     }
-    if (!Take(command, *GetMeltingPrice(*recipe), response.UpdateUserData))
+    if (!Take(command, *GetMeltingPrice(*recipe)))
         return command.Refuse("it can't be paid");
     const int64_t lottery = Draw(command, master.Get<MstMagicStoneLotterySetRecord>().Each(recipe->StoneLotterySetId),
         &MstMagicStoneLotterySetRecord::LotteryId);
-    const auto stone = GiveStone(command, lottery, response.UpdateUserData);
+    const auto stone = GiveStone(command, lottery);
     if (!stone)
         return command.Refuse("the stone can't be given");
     response.GetItemList = {stone};
@@ -327,13 +320,13 @@ void RecycleStones(
         const auto rest = MakeRef<ItemModel>(ItemModel{.ItemType = MstItemTypeEnum::MagicStoneMaterial,
             .ItemId = recipe->CompensateMaterialId,
             .ItemCount = recipe->CompensateMaterialCount});
-        if (!Give(command, *rest, response.UpdateUserData))
+        if (!Give(command, *rest))
             return command.Refuse("the rest can't be given");
         response.GetItemList.push_back(rest);
     }
 }
 
-void SetStones(Command& command, const ProtocolSetMagicStoneRequest& request, ProtocolSetMagicStoneResponse& response)
+void SetStones(Command& command, const ProtocolSetMagicStoneRequest& request, ProtocolSetMagicStoneResponse&)
 {
     const MasterdataAccessor& master = command.Master();
     for (const auto& setting : request.MagicStoneSettings)
@@ -349,7 +342,7 @@ void SetStones(Command& command, const ProtocolSetMagicStoneRequest& request, Pr
                 return command.Refuse("a stone of another kind than the slot's");
         const auto weapon = MakeRef<WeaponData>(*held);
         weapon->MagicStoneIds = setting->MagicStoneIds;
-        command.Change(&UserData::Weapons, weapon, response.UpdateUserData);
+        command.Change(&UserData::Weapons, weapon);
     }
     for (const auto& setting : request.MagicStoneSettings) // once all have changed hands
         for (const int64_t stoneId : setting->MagicStoneIds)
@@ -357,7 +350,7 @@ void SetStones(Command& command, const ProtocolSetMagicStoneRequest& request, Pr
                 && CountSet(command.User(), stoneId)
                     > GetPossession(&command.User(), MstItemTypeEnum::MagicStone, stoneId))
                 return command.Refuse("more stones than the player has");
-    if (!response.UpdateUserData)
+    if (!command.Update())
         command.Refuse("nothing changes");
 }
 

@@ -72,8 +72,8 @@ Ref<WebInfo> CollectNews(const Command& command)
 
 void GetInfo(Command& command, const ProtocolHomeGetInfoRequest& request, ProtocolHomeGetInfoResponse& response)
 {
-    MeetNeighbours(command, response.UpdateUserData);
-    CloseRankings(command, response.UpdateUserData);
+    MeetNeighbours(command);
+    CloseRankings(command);
     response.ButtonInfo = List<Ref<HomeButtonInfo>>::Empty();
     for (const auto button : {MstHomeButtonTypeEnum::Event, MstHomeButtonTypeEnum::Friend, MstHomeButtonTypeEnum::SNS,
              MstHomeButtonTypeEnum::PresentBox})
@@ -86,7 +86,7 @@ void GetInfo(Command& command, const ProtocolHomeGetInfoRequest& request, Protoc
 
 // ---- who is there, and what they tell
 
-void SetHomeStyle(Command& command, const ProtocolSetHomeStyleRequest& request, ProtocolSetHomeStyleResponse& response)
+void SetHomeStyle(Command& command, const ProtocolSetHomeStyleRequest& request, ProtocolSetHomeStyleResponse&)
 {
     for (const auto& [place, styleId] : request.SetHomeStyleNoDic)
         if (place < 1 || place > HomePlaces || !GetStyleData(&command.User(), styleId))
@@ -102,10 +102,10 @@ void SetHomeStyle(Command& command, const ProtocolSetHomeStyleRequest& request, 
             continue;
         const auto style = Clone(held);
         style->HomeStyleNo = place;
-        command.Change(&UserData::PlayerStyles, style, response.UpdateUserData);
+        command.Change(&UserData::PlayerStyles, style);
     }
     for (const int64_t imageId : request.MstPlayerImageIds)
-        if (!SetImage(command, imageId, response.UpdateUserData))
+        if (!SetImage(command, imageId))
             return command.Refuse("a picture of somebody whom the player hasn't got");
 }
 
@@ -120,11 +120,10 @@ void PlayHomeEvent(
             command.User().HomeEvents, [&](const auto& read) { return read.ReadHomeEventId == request.PlayEventId; }))
         return command.Refuse("that isn't told now, or was told");
     command.Change(&UserData::HomeEvents,
-        MakeRef<HomeEventData>(HomeEventData{.ReadHomeEventId = event->Id, .ReadDateTime = command.Now()}),
-        response.UpdateUserData);
+        MakeRef<HomeEventData>(HomeEventData{.ReadHomeEventId = event->Id, .ReadDateTime = command.Now()}));
     Gifts gifts;
     for (const auto& row : command.Master().Get<MstHomeEventRewardSetRecord>().Each(event->RewardSet))
-        if (!GiveReward(command, row.RewardId, response.UpdateUserData, gifts))
+        if (!GiveReward(command, row.RewardId, gifts))
             return command.Refuse("a reward can't be given");
     response.GetItemModels = gifts;
 }
@@ -132,7 +131,7 @@ void PlayHomeEvent(
 // ---- settings and addresses
 
 void SetAutoDismantle(Command& command, const ProtocolSetWeaponAutoDismantleSettingRequest& request,
-    ProtocolSetWeaponAutoDismantleSettingResponse& response)
+    ProtocolSetWeaponAutoDismantleSettingResponse&)
 {
     for (const auto& [layerId, rarityId] : request.WorldLayerWeaponRarityDic)
     {
@@ -140,7 +139,7 @@ void SetAutoDismantle(Command& command, const ProtocolSetWeaponAutoDismantleSett
         if (!layer || (rarityId > 0 && !command.Master().Get<MstWeaponRarityRecord>().Get(rarityId)))
             return command.Refuse("no such town or rarity");
         layer->AutoDismantleWeaponRarityId = rarityId;
-        command.Change(&UserData::WorldLayers, layer, response.UpdateUserData);
+        command.Change(&UserData::WorldLayers, layer);
     }
 }
 

@@ -37,10 +37,9 @@ constexpr Span PresentTime{30 * TicksPerDay};
 class Gift
 {
 public:
-    Gift(Command& command, const ItemModel& item, Ref<UserData>& update, Gifts& gifts)
+    Gift(Command& command, const ItemModel& item, Gifts& gifts)
         : _command(command),
           _item(MakeRef<ItemModel>(item)),
-          _update(update),
           _gifts(gifts)
     {
     }
@@ -52,11 +51,11 @@ public:
             return false;
         SetCommon(*_item, EnumSubParamType::IsNew, isNew);
         if (_item->ItemType == MstItemTypeEnum::Spirit && !_isBoxed)
-            CountMissions(_command, MstMissionActionTypeEnum::GetSpirit, 1, _update);
+            CountMissions(_command, MstMissionActionTypeEnum::GetSpirit, 1);
         else if (_item->ItemType == MstItemTypeEnum::Still)
-            CountMissions(_command, MstMissionActionTypeEnum::StillCollection, isNew, _update);
+            CountMissions(_command, MstMissionActionTypeEnum::StillCollection, isNew);
         else if (_item->ItemType == MstItemTypeEnum::Title)
-            CountMissions(_command, MstMissionActionTypeEnum::GetTitle, isNew, _update);
+            CountMissions(_command, MstMissionActionTypeEnum::GetTitle, isNew);
         _gifts.push_back(_item);
         return true;
     }
@@ -72,17 +71,15 @@ private:
         case MstItemTypeEnum::Style: return KeepStyle();
         case MstItemTypeEnum::ContributionPoint:
             AddContributionPoints(_command,
-                {.PointType = ContributionPointData::ContributionPointTypeEnum::Mission, .Point = _item->ItemCount},
-                _update);
+                {.PointType = ContributionPointData::ContributionPointTypeEnum::Mission, .Point = _item->ItemCount});
             return true;
         case MstItemTypeEnum::Exp: return KeepExp();
         case MstItemTypeEnum::Still: return KeepStill();
-        case MstItemTypeEnum::Ap:
-            return ChangeStamina(_command, MstStaminaTypeEnum(_item->ItemId), _item->ItemCount, _update);
+        case MstItemTypeEnum::Ap: return ChangeStamina(_command, MstStaminaTypeEnum(_item->ItemId), _item->ItemCount);
         case MstItemTypeEnum::Weapon: return KeepPiece(MakeWeapon(Master(), *_item), &UserData::Weapons);
         case MstItemTypeEnum::Spirit: return KeepPiece(MakeSpirit(), &UserData::Spirits);
         case MstItemTypeEnum::Accessory: return KeepPiece(MakeAccessory(), &UserData::Accessorys);
-        case MstItemTypeEnum::EventItem: CountTourPoints(_command, *_item, _update); return KeepCount();
+        case MstItemTypeEnum::EventItem: CountTourPoints(_command, *_item); return KeepCount();
         case MstItemTypeEnum::DungeonItem: return KeepShells();
         default: return KeepCount();
         }
@@ -104,7 +101,7 @@ private:
                 }
                 if constexpr (std::is_same_v<decltype(list), List<Ref<MagicStoneData>> UserData::*>)
                     record->LastAddTime = _command.Now();
-                _command.Change(list, record, _update);
+                _command.Change(list, record);
             });
     }
 
@@ -117,27 +114,27 @@ private:
             return false;
         const auto info = MakeRef<WalldefenseInfo>(*held);
         info->MercuryCannonballCount += _item->ItemCount;
-        _command.Change(&UserData::WalldefenseInfos, info, _update);
+        _command.Change(&UserData::WalldefenseInfos, info);
         return true;
     }
 
     bool KeepChara(int64_t charaId)
     {
-        _command.Change(&UserData::Charas, CreateCharaData(_command.User(), Master(), charaId), _update);
+        _command.Change(&UserData::Charas, CreateCharaData(*_command.Account->UserData, Master(), charaId));
         return true;
     }
     bool KeepStyle() // one that is worn already stays as it is, unless it was only lent
     {
         const auto held = GetStyleData(&_command.User(), _item->ItemId);
-        const auto style = held
-            ? MakeRef<PlayerStyleData>(*held)
-            : CreateStyleData(_command.User(), Master(), _item->ItemId, PlayerStyleData::JoinStatus::Permanent);
+        const auto style = held ? MakeRef<PlayerStyleData>(*held)
+                                : CreateStyleData(*_command.Account->UserData, Master(), _item->ItemId,
+                                      PlayerStyleData::JoinStatus::Permanent);
         if (!style)
             return false;
         if (!held || held->CurJoinStatus != PlayerStyleData::JoinStatus::Permanent)
             style->JoinDate = _command.Now();
         style->CurJoinStatus = PlayerStyleData::JoinStatus::Permanent;
-        _command.Change(&UserData::PlayerStyles, style, _update);
+        _command.Change(&UserData::PlayerStyles, style);
         return KeepChara(GetRequired(Master().Get<MstPlayerStyleRecord>(), _item->ItemId)->CharaId);
     }
     bool KeepExp() // for the one character that it names
@@ -149,7 +146,7 @@ private:
         const auto chara = MakeRef<CharaData>(*held);
         for (const auto& result : CalcCharaLv::CalcLv(Master(), {*before}).ResultLvs)
             result.AfterLvData.Update(*chara);
-        _command.Change(&UserData::Charas, chara, _update);
+        _command.Change(&UserData::Charas, chara);
         return true;
     }
     bool KeepStill()
@@ -158,7 +155,7 @@ private:
             return false;
         if (!GetStillData(&_command.User(), _item->ItemId))
             _command.Change(&UserData::Stills,
-                MakeRef<StillData>(StillData{.StillId = _item->ItemId, .GetDateTime = _command.Now()}), _update);
+                MakeRef<StillData>(StillData{.StillId = _item->ItemId, .GetDateTime = _command.Now()}));
         return true;
     }
 
@@ -190,7 +187,7 @@ private:
             return true;
         }
         piece->StockIdx = piece->UniqueIdx = ++_command.Account->LastStockIdx;
-        _command.Change(list, piece, _update);
+        _command.Change(list, piece);
         Note(*piece);
         return true;
     }
@@ -206,7 +203,7 @@ private:
                 known->GetDateTime = held->GetDateTime;
                 known->MaxGrade = std::max(held->MaxGrade, weapon.Grade);
             }
-        _command.Change(&UserData::WeaponCollections, known, _update);
+        _command.Change(&UserData::WeaponCollections, known);
     }
     void Note(const SpiritData& spirit)
     {
@@ -226,12 +223,11 @@ private:
         const auto known = MakeRef<T>();
         known.get()->*id = value;
         known->GetDateTime = _command.Now();
-        _command.Change(list, known, _update);
+        _command.Change(list, known);
     }
 
     Command& _command;
     const Ref<ItemModel> _item;
-    Ref<UserData>& _update;
     Gifts& _gifts;
     bool _isBoxed = false;
 };
@@ -242,14 +238,14 @@ bool IsPiece(MstItemTypeEnum type)
 }
 
 // Nobody goes on carrying what is gone.
-void TakeOff(Command& command, int64_t PartyCharaData::* slot, int64_t uniqueIdx, Ref<UserData>& update)
+void TakeOff(Command& command, int64_t PartyCharaData::* slot, int64_t uniqueIdx)
 {
     for (const auto& unit : List<Ref<PartyCharaData>>(command.User().PartyCharas))
         if (unit.get()->*slot == uniqueIdx)
         {
             const auto changed = MakeRef<PartyCharaData>(*unit);
             changed.get()->*slot = 0;
-            command.Change(&UserData::PartyCharas, changed, update);
+            command.Change(&UserData::PartyCharas, changed);
         }
     if (slot != &PartyCharaData::SpiritUniqueIdx)
         return;
@@ -258,26 +254,26 @@ void TakeOff(Command& command, int64_t PartyCharaData::* slot, int64_t uniqueIdx
         {
             const auto changed = MakeRef<PartyExtraData>(*party);
             changed->SpiritUniqueIdx = 0;
-            command.Change(&UserData::PartyExtras, changed, update);
+            command.Change(&UserData::PartyExtras, changed);
         }
 }
 
 template <class T>
-bool TakePiece(Command& command, List<Ref<T>> UserData::* list, const Ref<T>& held, int64_t PartyCharaData::* slot,
-    Ref<UserData>& update)
+bool TakePiece(Command& command, List<Ref<T>> UserData::* list, const Ref<T>& held, int64_t PartyCharaData::* slot)
 {
     if (!held || held->IsLock || held->Delete)
         return false;
     const auto piece = MakeRef<T>(*held);
     piece->Delete = 1;
-    TakeOff(command, slot, piece->UniqueIdx, update);
-    command.Change(list, piece, update);
+    TakeOff(command, slot, piece->UniqueIdx);
+    command.Change(list, piece);
     // The answer tells that it is gone; the player's own list just lacks it.
-    std::erase_if(command.User().*list, [&](const auto& other) { return other->UniqueIdx == piece->UniqueIdx; });
+    std::erase_if(
+        (*command.Account->UserData).*list, [&](const auto& other) { return other->UniqueIdx == piece->UniqueIdx; });
     return true;
 }
 
-bool TakeCount(Command& command, const ItemModel& item, Ref<UserData>& update)
+bool TakeCount(Command& command, const ItemModel& item)
 {
     if (item.ItemCount < 0 || GetPossession(&command.User(), &item) < item.ItemCount)
         return false;
@@ -290,27 +286,27 @@ bool TakeCount(Command& command, const ItemModel& item, Ref<UserData>& update)
                 const auto held = FindSame(command.User().*list, blank);
                 const auto record = MakeRef<std::decay_t<decltype(blank)>>(*held.operator->());
                 record.get()->*count -= item.ItemCount;
-                command.Change(list, record, update);
+                command.Change(list, record);
             });
 }
 
 } // namespace
 
-bool Give(Command& command, const ItemModel& item, Ref<UserData>& update, Gifts* gifts)
+bool Give(Command& command, const ItemModel& item, Gifts* gifts)
 {
     Gifts own;
     ItemModel one = item;
     if (IsPiece(item.ItemType))
         one.ItemCount = 1;
     for (int64_t count = item.ItemCount / std::max<int64_t>(one.ItemCount, 1); count > 0; --count)
-        if (!Gift(command, one, update, gifts ? *gifts : own).Arrive())
+        if (!Gift(command, one, gifts ? *gifts : own).Arrive())
             return false;
     return item.ItemCount > 0;
 }
 
-bool Give(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update, Gifts* gifts)
+bool Give(Command& command, const List<Ref<ItemModel>>& items, Gifts* gifts)
 {
-    return std::ranges::all_of(items, [&](const auto& item) { return item && Give(command, *item, update, gifts); });
+    return std::ranges::all_of(items, [&](const auto& item) { return item && Give(command, *item, gifts); });
 }
 
 ItemModel MakeGold(int64_t count, EnumTagType tag)
@@ -326,8 +322,7 @@ ItemModel MakeQuestTicket(int64_t questId)
     return {.ItemType = MstItemTypeEnum::QuestTicket, .ItemId = questId, .ItemCount = 1};
 }
 
-bool GiveReward(
-    Command& command, int64_t rewardId, Ref<UserData>& update, Gifts& gifts, EnumTagType tag, int64_t eventId)
+bool GiveReward(Command& command, int64_t rewardId, Gifts& gifts, EnumTagType tag, int64_t eventId)
 {
     const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(rewardId));
     if (!item)
@@ -335,7 +330,7 @@ bool GiveReward(
     item->Tag = tag;
     if (item->ItemType == MstItemTypeEnum::EventItem)
         item->EventId = eventId;
-    return Give(command, *item, update, &gifts);
+    return Give(command, *item, &gifts);
 }
 
 Ref<ItemModel> WorthOf(const Command& command, const Ref<ItemModel>& drawn, int64_t duplicateReward)
@@ -348,49 +343,47 @@ Ref<ItemModel> WorthOf(const Command& command, const Ref<ItemModel>& drawn, int6
     return reward ? reward : drawn;
 }
 
-bool Take(Command& command, const ItemModel& item, Ref<UserData>& update)
+bool Take(Command& command, const ItemModel& item)
 {
     const UserData& user = command.User();
     const int64_t piece = UniqueIdxOf(item);
     switch (item.ItemType)
     {
     case MstItemTypeEnum::Weapon:
-        return TakePiece(
-            command, &UserData::Weapons, GetWeaponData(&user, piece), &PartyCharaData::WeaponUniqueIdx, update);
+        return TakePiece(command, &UserData::Weapons, GetWeaponData(&user, piece), &PartyCharaData::WeaponUniqueIdx);
     case MstItemTypeEnum::Spirit:
-        return TakePiece(
-            command, &UserData::Spirits, GetSpiritData(&user, piece), &PartyCharaData::SpiritUniqueIdx, update);
+        return TakePiece(command, &UserData::Spirits, GetSpiritData(&user, piece), &PartyCharaData::SpiritUniqueIdx);
     case MstItemTypeEnum::Accessory:
-        return TakePiece(command, &UserData::Accessorys, GetAccessoryData(&user, piece),
-            &PartyCharaData::AccessoryUniqueIdx, update);
+        return TakePiece(
+            command, &UserData::Accessorys, GetAccessoryData(&user, piece), &PartyCharaData::AccessoryUniqueIdx);
     case MstItemTypeEnum::Ap:
-        return item.ItemCount >= 0 && ChangeStamina(command, MstStaminaTypeEnum(item.ItemId), -item.ItemCount, update);
-    default: return TakeCount(command, item, update);
+        return item.ItemCount >= 0 && ChangeStamina(command, MstStaminaTypeEnum(item.ItemId), -item.ItemCount);
+    default: return TakeCount(command, item);
     }
 }
 
-bool TakeGems(Command& command, int64_t count, Ref<UserData>& update)
+bool TakeGems(Command& command, int64_t count)
 {
     const auto gems = [&](MstBasicItemIdEnum id, int64_t some)
     {
-        return Take(command,
-            ItemModel{.ItemType = MstItemTypeEnum::BasicItem, .ItemId = int64_t(id), .ItemCount = some}, update);
+        return Take(
+            command, ItemModel{.ItemType = MstItemTypeEnum::BasicItem, .ItemId = int64_t(id), .ItemCount = some});
     };
     const int64_t free = std::min(
         count, GetPossession(&command.User(), MstItemTypeEnum::BasicItem, int64_t(MstBasicItemIdEnum::FreeGem)));
     return gems(MstBasicItemIdEnum::FreeGem, free) && gems(MstBasicItemIdEnum::PayGem, count - free);
 }
 
-bool Pay(Command& command, const ItemModel& price, Ref<UserData>& update)
+bool Pay(Command& command, const ItemModel& price)
 {
     const bool isForAnyGem =
         price.ItemType == MstItemTypeEnum::BasicItem && price.ItemId == int64_t(MstBasicItemIdEnum::FreeGem);
-    return isForAnyGem ? TakeGems(command, price.ItemCount, update) : Take(command, price, update);
+    return isForAnyGem ? TakeGems(command, price.ItemCount) : Take(command, price);
 }
 
-bool Take(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update)
+bool Take(Command& command, const List<Ref<ItemModel>>& items)
 {
-    return std::ranges::all_of(items, [&](const auto& item) { return item && Take(command, *item, update); });
+    return std::ranges::all_of(items, [&](const auto& item) { return item && Take(command, *item); });
 }
 
 bool HasRoomFor(const Command& command, MstItemTypeEnum itemType)

@@ -6,8 +6,8 @@
 namespace Server
 {
 
-// Everything that the player gains or spends goes through these two; the answer carries the changed records. A command
-// that is refused afterwards has changed nothing.
+// Everything that the player gains or spends goes through these two. A command that is refused afterwards has changed
+// nothing.
 
 // What result screens show: the items one by one, with the new pieces' indices, and which are the first of their kind.
 // Gear beyond the stock is among them: it waits in the present box.
@@ -16,21 +16,20 @@ struct Gifts : List<Ref<ItemModel>>
     Gifts() : Known(Empty()) {}
 };
 // An item of any kind. False for what the design data don't know or nobody can own.
-bool Give(Command& command, const ItemModel& item, Ref<UserData>& update, Gifts* gifts = nullptr);
-bool Give(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update, Gifts* gifts = nullptr);
+bool Give(Command& command, const ItemModel& item, Gifts* gifts = nullptr);
+bool Give(Command& command, const List<Ref<ItemModel>>& items, Gifts* gifts = nullptr);
 ItemModel MakeGold(int64_t count, EnumTagType tag = {});
 ItemModel MakeQuestTicket(int64_t questId); // which some quests cost
 // A row of the design data's rewards. Points for an event need its id.
-bool GiveReward(
-    Command& command, int64_t rewardId, Ref<UserData>& update, Gifts& gifts, EnumTagType tag = {}, int64_t eventId = 0);
+bool GiveReward(Command& command, int64_t rewardId, Gifts& gifts, EnumTagType tag = {}, int64_t eventId = 0);
 // What a drawn item brings: for a coat that the player has already it is that reward.
 Ref<ItemModel> WorthOf(const Command& command, const Ref<ItemModel>& drawn, int64_t duplicateReward);
 
 // Goods by their count, gear by its index, stamina by its kind. False when the player lacks it, or has locked it.
-bool Take(Command& command, const ItemModel& item, Ref<UserData>& update);
-bool Take(Command& command, const List<Ref<ItemModel>>& items, Ref<UserData>& update);
-bool TakeGems(Command& command, int64_t count, Ref<UserData>& update); // the free ones first
-bool Pay(Command& command, const ItemModel& price, Ref<UserData>& update); // one in free gems takes any
+bool Take(Command& command, const ItemModel& item);
+bool Take(Command& command, const List<Ref<ItemModel>>& items);
+bool TakeGems(Command& command, int64_t count); // the free ones first
+bool Pay(Command& command, const ItemModel& price); // one in free gems takes any
 
 bool HasRoomFor(const Command& command, MstItemTypeEnum itemType); // for one more piece
 int64_t CountPresents(const Command& command); // that wait in the present box

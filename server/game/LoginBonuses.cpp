@@ -114,14 +114,13 @@ Text Translate(const GameServer& game, const Text& text, Text Row::* column)
 // What some packs of the shop bring day by day, as often as the player comes.
 void GiveDaysOfPacks(Command& command)
 {
-    Ref<UserData> update; // the player's data are asked for next
     for (const auto& held : List<Ref<PurchaseData>>(command.User().Purchases))
-        GiveDayOfPack(command, *held, update);
+        GiveDayOfPack(command, *held);
 }
 
 } // namespace
 
-void GiveDayOfPack(Command& command, const PurchaseData& held, Ref<UserData>& update)
+void GiveDayOfPack(Command& command, const PurchaseData& held)
 {
     const auto pack =
         command.Master().Get<MstPurchaseRecord>().Find([&held](const auto& row) { return row.Id == held.PurchaseId; });
@@ -134,7 +133,7 @@ void GiveDayOfPack(Command& command, const PurchaseData& held, Ref<UserData>& up
     const auto next = MakeRef<PurchaseData>(held);
     ++next->DailyBonusCount;
     next->LastDailyBonusReceiveDate = command.Now();
-    command.Change(&UserData::Purchases, next, update);
+    command.Change(&UserData::Purchases, next);
 }
 
 List<Ref<LoginBonusData>> GiveLoginBonuses(Command& command)

@@ -13,7 +13,7 @@ List<Ref<LoginBonusData>> GiveLoginBonuses(Command& command);
 // when the rank has no sheet.
 Ref<ItemModel> BeginSheetOfRank(Command& command);
 // The next day of a pack that brings something every day: once a day, into the present box.
-void GiveDayOfPack(Command& command, const PurchaseData& held, Ref<UserData>& update);
+void GiveDayOfPack(Command& command, const PurchaseData& held);
 // The title of a sheet, a pack or a month of many hands, which lies with each gift, in the language that is asked for
 // now. Any other text stays as it is.
 Text TitleInLanguageOf(const GameServer& game, const Text& title);

@@ -1,7 +1,6 @@
 #include "server/game/Maps.hpp"
 
 #include "data/rules/map/CalcMapOpen.hpp"
-#include "data/user/CompareRecords.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/map.hpp"
 #include "records/user/progress.hpp"
@@ -10,50 +9,34 @@
 namespace Server
 {
 
-namespace
+void OpenPlace(Command& command, int64_t mapId, MstQuestDifficultyEnum difficulty, int64_t placeId)
 {
-
-template <class T>
-void Put(List<Ref<T>> UserData::* list, const Ref<T>& record, UserData& user, UserData* update)
-{
-    PutRecord(user.*list, record);
-    if (update)
-        PutRecord(update->*list, record);
+    command.Change(&UserData::MapPlaces,
+        MakeRef<MapPlaceData>(MapPlaceData{.MapId = mapId, .Difficulty = difficulty, .PlaceId = placeId}));
 }
 
-} // namespace
-
-void OpenPlace(UserData& user, int64_t mapId, MstQuestDifficultyEnum difficulty, int64_t placeId, UserData* update)
+void EnterTown(Command& command, int64_t worldLayerId)
 {
-    Put(&UserData::MapPlaces,
-        MakeRef<MapPlaceData>(MapPlaceData{.MapId = mapId, .Difficulty = difficulty, .PlaceId = placeId}), user,
-        update);
+    if (!GetWorldLayerData(&command.User(), worldLayerId))
+        command.Change(&UserData::WorldLayers, MakeRef<WorldLayerData>(WorldLayerData{.WorldLayerId = worldLayerId}));
 }
 
-void EnterTown(UserData& user, int64_t worldLayerId, UserData* update)
-{
-    if (!GetWorldLayerData(&user, worldLayerId))
-        Put(&UserData::WorldLayers, MakeRef<WorldLayerData>(WorldLayerData{.WorldLayerId = worldLayerId}), user,
-            update);
-}
-
-void OpenMap(const MasterdataAccessor& master, UserData& user, const MstMapRecord& map, UserData* update)
+void OpenMap(Command& command, const MstMapRecord& map)
 {
     const MstQuestDifficultyEnum difficulty = map.QuestDifficultyType;
-    EnterTown(user, map.WorldLayerId, update);
-    if (!GetMapData(&user, map.Id, difficulty))
-        Put(&UserData::Maps, MakeRef<MapData>(MapData{.MapId = map.Id, .Difficulty = difficulty}), user, update);
-    for (const MstMapPlaceRecord& place : master.Get<MstMapPlaceRecord>())
-        if (place.MapId == map.Id && place.DefaultTapableFlag && !GetMapPlaceData(&user, map.Id, place.Id, difficulty))
-            OpenPlace(user, map.Id, difficulty, place.Id, update);
+    EnterTown(command, map.WorldLayerId);
+    if (!GetMapData(&command.User(), map.Id, difficulty))
+        command.Change(&UserData::Maps, MakeRef<MapData>(MapData{.MapId = map.Id, .Difficulty = difficulty}));
+    for (const MstMapPlaceRecord& place : command.Master().Get<MstMapPlaceRecord>())
+        if (place.MapId == map.Id && place.DefaultTapableFlag
+            && !GetMapPlaceData(&command.User(), map.Id, place.Id, difficulty))
+            OpenPlace(command, map.Id, difficulty, place.Id);
 }
 
-bool OpenMaps(const MasterdataAccessor& master, UserData& user, Time now, UserData* update)
+void OpenMaps(Command& command)
 {
-    const auto maps = CalcMapOpen::CalcMapOpenExec(master, user, now);
-    for (const auto& map : maps)
-        OpenMap(master, user, *map, update);
-    return !maps.empty();
+    for (const auto& map : CalcMapOpen::CalcMapOpenExec(command.Master(), command.User(), command.Now()))
+        OpenMap(command, *map);
 }
 
 } // namespace Server

@@ -123,7 +123,7 @@ int64_t Added(MstMissionActionTypeEnum action, int64_t held, int64_t count)
                      : held + std::min(count, std::numeric_limits<int64_t>::max() - held); // the others are gathered
 }
 
-void CountStep(Command& command, const Mission& mission, const Step& step, int64_t count, Ref<UserData>& update)
+void CountStep(Command& command, const Mission& mission, const Step& step, int64_t count)
 {
     const MissionData blank = BlankOf(mission, step.SubId);
     const auto held = FindSame(command.User().*mission.Held, blank);
@@ -135,7 +135,7 @@ void CountStep(Command& command, const Mission& mission, const Step& step, int64
     if (now != mission.Steps.end() && record->Count >= now->ClearCount)
         record->State = MissionState::BEFORE_REWARD;
     if (!held || held->Count != record->Count)
-        command.Change(mission.Held, record, update);
+        command.Change(mission.Held, record);
 }
 
 void GetReward(Command& command, const ProtocolMissionGetRewardByListRequest& request,
@@ -160,8 +160,7 @@ void GetReward(Command& command, const ProtocolMissionGetRewardByListRequest& re
         if (step == mission->Steps.end())
             return command.Refuse("a chore has no such step");
         for (const auto& row : command.Master().Get<MstMissionRewardSetRecord>().Each(step->RewardSet))
-            if (!GiveReward(command, row.RewardId, response.UpdateUserData, gifts, EnumTagType::MissionReward,
-                    mission->EventId))
+            if (!GiveReward(command, row.RewardId, gifts, EnumTagType::MissionReward, mission->EventId))
                 return command.Refuse("a reward can't be given");
         const auto record = MakeRef<MissionData>(*held);
         record->State = MissionState::COMPLETE;
@@ -170,20 +169,17 @@ void GetReward(Command& command, const ProtocolMissionGetRewardByListRequest& re
             record->NowMissionSubId = next->SubId;
             record->State = record->Count >= next->ClearCount ? MissionState::BEFORE_REWARD : MissionState::AWAKING;
         }
-        command.Change(mission->Held, record, response.UpdateUserData);
-        CountMissions(command, MstMissionActionTypeEnum::MissionCategoryClear, 1, response.UpdateUserData,
-            int64_t(mission->Category));
+        command.Change(mission->Held, record);
+        CountMissions(command, MstMissionActionTypeEnum::MissionCategoryClear, 1, int64_t(mission->Category));
         if (mission->Group)
-            CountMissions(command, MstMissionActionTypeEnum::GroupedMissionClearCount, 1, response.UpdateUserData,
-                mission->Group);
+            CountMissions(command, MstMissionActionTypeEnum::GroupedMissionClearCount, 1, mission->Group);
     }
     response.GetItemModels = gifts;
 }
 
 } // namespace
 
-void CountMissions(
-    Command& command, MstMissionActionTypeEnum action, int64_t count, Ref<UserData>& update, int64_t target)
+void CountMissions(Command& command, MstMissionActionTypeEnum action, int64_t count, int64_t target)
 {
     if (count < 1)
         return;
@@ -192,14 +188,14 @@ void CountMissions(
         if (mission.Action != action || !mission.IsCounting || (mission.Target && mission.Target != target))
             continue;
         if (!mission.HasRecordForEachStep)
-            CountStep(command, mission, mission.Steps.front(), count, update);
+            CountStep(command, mission, mission.Steps.front(), count);
         else
             for (const Step& step : mission.Steps)
-                CountStep(command, mission, step, count, update);
+                CountStep(command, mission, step, count);
     }
 }
 
-void CountMissions(Command& command, const QuestMissionCounter* counter, Ref<UserData>& update)
+void CountMissions(Command& command, const QuestMissionCounter* counter)
 {
     if (!counter)
         return;
@@ -218,10 +214,10 @@ void CountMissions(Command& command, const QuestMissionCounter* counter, Ref<Use
              {OverDriveCount, sum(counter->StyleOverDriveCountList)},
              {BlackAlternativeDestroy, sum(counter->BlackAlternativeDestroyList)},
              {PartyCombatPower, counter->BattlePower}})
-        CountMissions(command, action, count, update);
+        CountMissions(command, action, count);
 }
 
-void BeginMissions(Command& command, Ref<UserData>& update)
+void BeginMissions(Command& command)
 {
     const bool isNewDay = !SharedAppTimeUtil(command.Now()).IsTodayOrigin(command.Account->MissionDay);
     command.Account->MissionDay = command.Now();
@@ -232,12 +228,12 @@ void BeginMissions(Command& command, Ref<UserData>& update)
             const bool isDaily = mission.Category == MstMissionCategoryEnum::DAILY
                 || mission.Category == MstMissionCategoryEnum::VIP_DAILY;
             if (!FindSame(command.User().*mission.Held, blank) || (isDaily && isNewDay))
-                command.Change(mission.Held, MakeRef<MissionData>(blank), update);
+                command.Change(mission.Held, MakeRef<MissionData>(blank));
             if (!mission.HasRecordForEachStep)
                 break;
         }
     if (isNewDay)
-        CountMissions(command, MstMissionActionTypeEnum::LoginCount, 1, update);
+        CountMissions(command, MstMissionActionTypeEnum::LoginCount, 1);
 }
 
 void AddMissionCommands(GameServer& game) { game.ForPlayers(GetReward); }

@@ -7,13 +7,12 @@ namespace Server
 {
 
 // Everything that missions ask for is told here, by whoever carries it out: CountMissions(command,
-// MstMissionActionTypeEnum::WeaponDis, 2, response.UpdateUserData). A target, such as a weapon's category, counts for
-// the missions that name it and for those that name none.
-void CountMissions(
-    Command& command, MstMissionActionTypeEnum action, int64_t count, Ref<UserData>& update, int64_t target = 0);
+// MstMissionActionTypeEnum::WeaponDis, 2). A target, such as a weapon's category, counts for the missions that name it
+// and for those that name none.
+void CountMissions(Command& command, MstMissionActionTypeEnum action, int64_t count, int64_t target = 0);
 // What a quest or an event has counted on the way.
-void CountMissions(Command& command, const QuestMissionCounter* counter, Ref<UserData>& update);
+void CountMissions(Command& command, const QuestMissionCounter* counter);
 // Gives the player a record of every mission that has begun since. Logins do so.
-void BeginMissions(Command& command, Ref<UserData>& update);
+void BeginMissions(Command& command);
 
 } // namespace Server

@@ -65,9 +65,8 @@ Ref<ServerAccount> MakeNewPlayer(GameServer& game)
     const MasterdataAccessor& master = game.Design().Master();
 
     Command command(game, account);
-    Ref<UserData> update; // nobody waits for it
     const auto give = [&](MstItemTypeEnum type, int64_t id, int64_t count)
-    { return Give(command, ItemModel{.ItemType = type, .ItemId = id, .ItemCount = count}, update); };
+    { return Give(command, ItemModel{.ItemType = type, .ItemId = id, .ItemCount = count}); };
     give(MstItemTypeEnum::BasicItem, int64_t(MstBasicItemIdEnum::Gold), game.NewPlayer().Gold);
     give(MstItemTypeEnum::BasicItem, int64_t(MstBasicItemIdEnum::FreeGem), game.NewPlayer().FreeGem);
     for (const int64_t weaponId : game.NewPlayer().Weapons)
@@ -107,8 +106,8 @@ Ref<ServerAccount> MakeNewPlayer(GameServer& game)
         stamina->StaminaRefillTime = game.Now(); // full
         user.Staminas.push_back(stamina);
     }
-    OpenMaps(master, user, game.Now());
-    AddPlayerExp(command, 0, update); // how much is missing to the next rank
+    OpenMaps(command);
+    AddPlayerExp(command, 0); // how much is missing to the next rank
     return account;
 }
 

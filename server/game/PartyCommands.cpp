@@ -51,7 +51,7 @@ bool IsWallInOrder(const Command& command)
 }
 
 // An emptied place comes as a unit of zeros, which takes the place of whoever stood there.
-void SetParty(Command& command, const ProtocolSetPartyCharaRequest& request, ProtocolSetPartyCharaResponse& response)
+void SetParty(Command& command, const ProtocolSetPartyCharaRequest& request, ProtocolSetPartyCharaResponse&)
 {
     using enum CalcPartyEdit::CheckPartyResultEnum;
     const auto& members = request.PartyCharaDataList;
@@ -65,13 +65,13 @@ void SetParty(Command& command, const ProtocolSetPartyCharaRequest& request, Pro
     for (const auto& member : members)
     {
         member->CharaId = command.Master().Get<MstPlayerStyleRecord>().Get(member->StyleId)->CharaId;
-        command.Change(&UserData::PartyCharas, member, response.UpdateUserData);
+        command.Change(&UserData::PartyCharas, member);
     }
     for (const auto& extra : extras)
-        command.Change(&UserData::PartyExtras, extra, response.UpdateUserData);
+        command.Change(&UserData::PartyExtras, extra);
     if (!IsWallInOrder(command))
         return command.Refuse("the parties on the wall share somebody or something");
-    CountMissions(command, MstMissionActionTypeEnum::ChangeParty, 1, response.UpdateUserData);
+    CountMissions(command, MstMissionActionTypeEnum::ChangeParty, 1);
 }
 
 } // namespace

@@ -103,14 +103,14 @@ void SetHeroName(ProfileData& profile, const Text& name)
         profile.UserName = name;
 }
 
-bool SetImage(Command& command, int64_t imageId, Ref<UserData>& update)
+bool SetImage(Command& command, int64_t imageId)
 {
     const auto image = command.Master().Get<MstPlayerImageRecord>().Get(imageId);
     const auto style = image ? GetStyleData(&command.User(), image->StyleId) : nullptr;
     if (!style)
         return false;
     style->ImageId = imageId;
-    command.Change(&UserData::PlayerStyles, style, update);
+    command.Change(&UserData::PlayerStyles, style);
     return true;
 }
 

@@ -21,6 +21,6 @@ void ChangeOther(Command& command, int64_t userId, const std::function<void(Serv
 void SetHeroName(ProfileData& profile, const Text& name);
 
 // A chosen picture shows on the coat that it belongs to. False when the player has no such coat.
-bool SetImage(Command& command, int64_t imageId, Ref<UserData>& update);
+bool SetImage(Command& command, int64_t imageId);
 
 } // namespace Server

@@ -32,17 +32,16 @@ namespace
 
 void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUserPlayerDataResponse& response)
 {
-    Ref<UserData> update; // the answer carries everything
-    MendStaminas(command, update);
-    BeginMissions(command, update);
-    BeginEvents(command, update);
-    BeginStoryTours(command, update);
-    BeginContribution(command, update);
+    MendStaminas(command);
+    BeginMissions(command);
+    BeginEvents(command);
+    BeginStoryTours(command);
+    BeginContribution(command);
     response.UserData = command.Account->UserData;
     response.LoginBonusDataList = GiveLoginBonuses(command);
 }
 
-void SetProfile(Command& command, const ProtocolSetProfileRequest& request, ProtocolSetProfileResponse& response)
+void SetProfile(Command& command, const ProtocolSetProfileRequest& request, ProtocolSetProfileResponse&)
 {
     const ProfileData* wish = request.ProfileData;
     if (!wish || !IsWithinLimits(*wish)
@@ -52,7 +51,7 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
         && !CanWearTitle(command.User(), command.Master(), wish->TitleId))
         return command.Refuse("the title isn't the player's");
     // What is the player's own to say. Ids, levels, times and progress are the server's.
-    ProfileData& profile = command.ChangeProfile(response.UpdateUserData);
+    ProfileData& profile = command.ChangeProfile();
     const bool isNewName = profile.UserName != wish->UserName;
     const bool isNewFace = profile.PublicFavoriteStyleImage != wish->PublicFavoriteStyleImage;
     profile.UserName = wish->UserName;
@@ -71,10 +70,10 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
         profile.OptionData = wish->OptionData;
     profile.TwitterIsPublic = IsOn(profile.OptionData, MstOptionFlags::PublicTwitterAccount);
     for (const int64_t image : request.MstPlayerImageIds)
-        if (!SetImage(command, image, response.UpdateUserData))
+        if (!SetImage(command, image))
             return command.Refuse("a picture of somebody whom the player hasn't got");
-    CountMissions(command, MstMissionActionTypeEnum::ChangePlayerName, isNewName, response.UpdateUserData);
-    CountMissions(command, MstMissionActionTypeEnum::ChangePlayerIcon, isNewFace, response.UpdateUserData);
+    CountMissions(command, MstMissionActionTypeEnum::ChangePlayerName, isNewName);
+    CountMissions(command, MstMissionActionTypeEnum::ChangePlayerIcon, isNewFace);
 }
 
 void GetDisplayData(Command& command, const ProtocolUserGetDisplayDataCacheRequest& request,
@@ -86,10 +85,10 @@ void GetDisplayData(Command& command, const ProtocolUserGetDisplayDataCacheReque
     response.SerializedProfileDisplayData = Pack(profile);
 }
 
-void CancelCooperation(Command& command, const ProtocolTwitterCancelCooperationRequest&,
-    ProtocolTwitterCancelCooperationResponse& response)
+void CancelCooperation(
+    Command& command, const ProtocolTwitterCancelCooperationRequest&, ProtocolTwitterCancelCooperationResponse&)
 {
-    ProfileData& profile = command.ChangeProfile(response.UpdateUserData);
+    ProfileData& profile = command.ChangeProfile();
     profile.TwitterAccount = Text::Empty();
     profile.TwitterIsPublic = false;
 }
@@ -106,7 +105,7 @@ Text GetDefaultName(const Command& command)
 void UpdatePrologueStep(
     Command& command, const ProtocolUpdatePrologueStepRequest& request, ProtocolUpdatePrologueStepResponse& response)
 {
-    ProfileData& profile = command.ChangeProfile(response.UpdateUserData);
+    ProfileData& profile = command.ChangeProfile();
     if (request.Step < profile.PrologueStep || CountUtf16(request.HeroName) > HeroNameMaxLength
         || !GetRecord(command.Master().Get<MstPrologueStepParamRecord>(), request.Step))
         return command.Refuse("a step back, or a name that is too long");

@@ -38,8 +38,7 @@ public:
     Report(Command& command, const ProtocolQuestResultRequest& request, ProtocolQuestResultResponse& response)
         : _command(command),
           _request(request),
-          _response(response),
-          _update(response.UpdateUserData)
+          _response(response)
     {
     }
 
@@ -57,7 +56,7 @@ public:
         if (!(_request.QuestResultType == ProtocolQuestResultRequest::QuestResultTypeEnum::Win ? Win() : Lose()))
             return _command.Refuse("the quest's next part is another one, or can't have ended like that");
         _play->LastElementClear = _command.Now();
-        ChangePlayingQuest(_command, _play, _update);
+        _command.Change(&UserData::PlayingQuestData, _play);
         _response.ItemModels = _gifts;
     }
 
@@ -76,9 +75,9 @@ private:
     // Nothing is paid and the price returns, but continues have cost what they cost.
     bool Lose()
     {
-        ReturnPrice(_command, _update);
+        ReturnPrice(_command);
         if (_request.DungeonResult)
-            TakeContinues(_command, _request.DungeonResult->ExploringData, _update);
+            TakeContinues(_command, _request.DungeonResult->ExploringData);
         _command.Account->Run = nullptr;
         _play->Enable = false;
         return true;
@@ -91,9 +90,9 @@ private:
             elements, [this](const auto& element) { return element->ElementSubId > _play->ElementSubId; });
         if (next == elements.end() || (*next)->ElementSubId != _request.QuestElementSubId || !WinElement(**next))
             return false;
-        AddDramaFlags(_command, _request.DramaFlags, _update);
-        AddKeywords(_command, _request.Keywords, _update);
-        CountMissions(_command, _request.QuestMissionCounter, _update);
+        AddDramaFlags(_command, _request.DramaFlags);
+        AddKeywords(_command, _request.Keywords);
+        CountMissions(_command, _request.QuestMissionCounter);
 
         const bool isLast = next + 1 == elements.end();
         const auto has = [&elements](MstQuestElementTypeEnum type)
@@ -105,7 +104,7 @@ private:
                 || one->ElementType == MstQuestElementTypeEnum::Battle;
         };
         if (isPlayed(*next) && std::none_of(next + 1, elements.end(), isPlayed)) // stories are only told
-            GiveTourPoints(_command, _quest->UseStamina, _update, _gifts);
+            GiveTourPoints(_command, _quest->UseStamina, _gifts);
         // A story after the dungeon is only told; an ending decides.
         const bool isCleared = has(MstQuestElementTypeEnum::Ending) ? type == MstQuestElementTypeEnum::Ending
             : has(MstQuestElementTypeEnum::Dungeon)                 ? type == MstQuestElementTypeEnum::Dungeon
@@ -114,7 +113,7 @@ private:
         {
             run->TicketQuestId = 0; // it was used
             if (run->Breath)
-                AddPlayerExp(_command, _response.UserExp = std::exchange(run->Breath, 0), _update);
+                AddPlayerExp(_command, _response.UserExp = std::exchange(run->Breath, 0));
         }
         if (isCleared)
             Clear();
@@ -143,7 +142,7 @@ private:
 
     bool Read(const DramaResultUnit* stories)
     {
-        const StoryGains gains = ReadStories(_command, stories, _update, LayerId(), _quest->QuestDifficultyType);
+        const StoryGains gains = ReadStories(_command, stories, LayerId(), _quest->QuestDifficultyType);
         *_response.BondResult = gains.Bonds;
         std::ranges::copy(gains.Rewards, std::back_inserter(_gifts));
         _openedSceneIds = gains.OpenedSceneIds;
@@ -157,11 +156,11 @@ private:
             if (const auto battle = Master().Get<MstQuestBattleRecord>().Get(row.BattleId))
             {
                 gold.ItemCount += battle->DropGold;
-                PayExp(_command, Where(), battle->DropExp, _update);
+                PayExp(_command, Where(), battle->DropExp);
             }
-        GiveFound(_command, &gold, _update, _gifts);
-        CountMissions(_command, MstMissionActionTypeEnum::WinBattle, 1, _update);
-        RaiseBattleBond(_command, result.BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult, _update);
+        GiveFound(_command, &gold, _gifts);
+        CountMissions(_command, MstMissionActionTypeEnum::WinBattle, 1);
+        RaiseBattleBond(_command, result.BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult);
         return true;
     }
 
@@ -171,12 +170,12 @@ private:
     {
         const auto run = _command.Account->Run;
         const int64_t dungeonId = run ? run->DungeonId : 0;
-        if (!PayRun(_command, result, Where(dungeonId), _update, _gifts))
+        if (!PayRun(_command, result, Where(dungeonId), _gifts))
             return false;
         const DungeonExploringData* told = result.ExploringData;
         Read(told->DramaResultUnitData);
-        RaiseBattleBond(_command, told->BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult, _update);
-        std::ranges::copy(OpenStories(_command, LayerId(), _quest->QuestDifficultyType, _update,
+        RaiseBattleBond(_command, told->BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult);
+        std::ranges::copy(OpenStories(_command, LayerId(), _quest->QuestDifficultyType,
                               FieldOf(told->DramaResultUnitData, &DramaResultUnit::DramaEventSets)),
             std::back_inserter(_openedSceneIds));
         if (result.DungeonData)
@@ -184,8 +183,8 @@ private:
         if (told->SelectDestinyRouteType != MstDestinyRouteTypeFlags::Invalid)
             Choose(told->SelectDestinyRouteType, told->DramaResultUnitData);
         Rest(result.CampNpcStyleId);
-        CountMissions(_command, MstMissionActionTypeEnum::ClearDungeon, 1, _update);
-        CountMissions(_command, MstMissionActionTypeEnum::ClearDugeonId, 1, _update, dungeonId);
+        CountMissions(_command, MstMissionActionTypeEnum::ClearDungeon, 1);
+        CountMissions(_command, MstMissionActionTypeEnum::ClearDugeonId, 1, dungeonId);
         return true;
     }
 
@@ -194,14 +193,13 @@ private:
         const auto dungeon = MakeRef<DungeonData>(*GetDungeonData(&User(), dungeonId));
         const int32_t before = dungeon->StarMissionResult;
         dungeon->StarMissionResult = std::max(before, std::min(stars, AllStars));
-        _command.Change(&UserData::Dungeons, dungeon, _update);
+        _command.Change(&UserData::Dungeons, dungeon);
         const auto row = Master().Get<MstDungeonRecord>().Get(dungeonId);
         for (int32_t star = before + 1; star <= dungeon->StarMissionResult; ++star)
             for (const auto& reward : GetStarMissionRewards(row, Master(), MstDungeonStarEnum(star)))
-                GiveReward(
-                    _command, reward->Id, _update, _gifts, EnumTagType(int32_t(EnumTagType::StarMission1) + star - 1));
+                GiveReward(_command, reward->Id, _gifts, EnumTagType(int32_t(EnumTagType::StarMission1) + star - 1));
         if (dungeon->StarMissionResult == AllStars && before < AllStars)
-            CountMissions(_command, MstMissionActionTypeEnum::ThreeStarsClear, 1, _update);
+            CountMissions(_command, MstMissionActionTypeEnum::ThreeStarsClear, 1);
     }
 
     // Only where the town's Question was asked on the way.
@@ -216,8 +214,7 @@ private:
         if (stories && FindFirst(stories->ReadDramaDatas, asks))
             _command.Change(&UserData::TemporaryDestinys,
                 MakeRef<TemporaryDestinyData>(
-                    TemporaryDestinyData{.DestinyId = layer->DestinyId, .SelectRouteType = route}),
-                _update);
+                    TemporaryDestinyData{.DestinyId = layer->DestinyId, .SelectRouteType = route}));
     }
 
     void Rest(int64_t guestStyleId)
@@ -242,9 +239,7 @@ private:
                     CampCharaData{.Position = MstPartyUnitPositionEnum::Extra, .StyleId = guestStyleId}));
             FillPot(*camp);
         }
-        if (!_update)
-            _update = MakeRef<UserData>();
-        _command.User().Camp = _update->Camp = camp;
+        _command.Change(&UserData::Camp, camp);
     }
 
     void FillPot(CampData& camp) // with what the crew has found on its way
@@ -259,7 +254,7 @@ private:
             .ItemId = food->Id,
             .ItemCount = 1,
             .Tag = EnumTagType::AddDungeonPickedItem};
-        GiveFound(_command, &found, _update, _gifts);
+        GiveFound(_command, &found, _gifts);
     }
 
     // ---- the end
@@ -282,7 +277,7 @@ private:
         destiny->SelectRouteType = route;
         if (destiny->FirstSelectRouteType == MstDestinyRouteTypeFlags::Invalid)
             destiny->FirstSelectRouteType = route;
-        _command.Change(&UserData::Destinys, destiny, _update);
+        _command.Change(&UserData::Destinys, destiny);
         const auto lived = FieldOf(given, &TemporaryDestinyData::SelectRouteType);
         Welcome(lived != MstDestinyRouteTypeFlags::Invalid ? lived : route);
         return Read(ending.DramaResultUnitData);
@@ -297,7 +292,7 @@ private:
         for (const auto& style : Master().Get<MstPlayerStyleRecord>().FindAll(isWaiting))
         {
             const ItemModel coat{.ItemType = MstItemTypeEnum::Style, .ItemId = style->Id, .ItemCount = 1};
-            GiveFound(_command, &coat, _update, shown);
+            GiveFound(_command, &coat, shown);
         }
     }
 
@@ -313,14 +308,14 @@ private:
             played->FirstClearDateTime = _command.Now();
             for (const MstQuestRewardSetRecord& row : Master().Get<MstQuestRewardSetRecord>().Each(_quest->RewardSetId))
                 if (const auto reward = Master().Get<MstQuestRewardRecord>().Get(row.RewardId))
-                    GiveReward(_command, reward->RewardId, _update, _gifts, EnumTagType::QuestClear);
+                    GiveReward(_command, reward->RewardId, _gifts, EnumTagType::QuestClear);
         }
-        _command.Change(&UserData::Quests, played, _update);
+        _command.Change(&UserData::Quests, played);
         if (isFirst && _quest->QuestType == MstQuestTypeEnum::RarityBreak)
             LightStar();
-        CountMissions(_command, MstMissionActionTypeEnum::ClearQuest, 1, _update, _quest->Id);
+        CountMissions(_command, MstMissionActionTypeEnum::ClearQuest, 1, _quest->Id);
         if (IsWorldMapQuest(_quest, Master()))
-            CountMissions(_command, MstMissionActionTypeEnum::WorldQuestClear, 1, _update);
+            CountMissions(_command, MstMissionActionTypeEnum::WorldQuestClear, 1);
         if (_map && _place)
             GoOn();
     }
@@ -334,8 +329,8 @@ private:
         const auto style = MakeRef<PlayerStyleData>(*held);
         ++style->RarityBreakCnt;
         style->PartRarityBreakCnt = 0;
-        _command.Change(&UserData::PlayerStyles, style, _update);
-        CountMissions(_command, MstMissionActionTypeEnum::RarityBreak, 1, _update);
+        _command.Change(&UserData::PlayerStyles, style);
+        CountMissions(_command, MstMissionActionTypeEnum::RarityBreak, 1);
     }
 
     // Who leaves the quest now goes on behind this part the next time.
@@ -344,7 +339,7 @@ private:
         const auto held = GetQuestData(&User(), _quest->Id);
         const auto played = MakeRef<QuestData>(held ? *held : QuestData{.QuestId = _quest->Id});
         if (std::exchange(played->ElementSubId, elementSubId) != elementSubId)
-            _command.Change(&UserData::Quests, played, _update);
+            _command.Change(&UserData::Quests, played);
     }
 
     // The way from the quest's place is open now: behind the exit that was taken, or all of it.
@@ -355,22 +350,21 @@ private:
             if ((!_request.ToPlaceId || way.ToPlaceId == _request.ToPlaceId)
                 && !GetMapPlaceData(&User(), _map->Id, way.ToPlaceId, difficulty))
             {
-                OpenPlace(_command.User(), _map->Id, difficulty, way.ToPlaceId, _update);
+                OpenPlace(_command, _map->Id, difficulty, way.ToPlaceId);
                 _response.OpenPlaceIds.push_back(way.ToPlaceId);
             }
         if (_place->PlaceType != MstMapPlaceTypeEnum::Goal)
             return;
         if (const auto held = GetMapData(&User(), _map->Id, difficulty); !held || !held->Clear)
-            _command.ChangeProfile(_update).CharaMaxLv += _map->AddCharaLevelmax; // people grow with each town
-        _command.Change(&UserData::Maps,
-            MakeRef<MapData>(MapData{.MapId = _map->Id, .Difficulty = difficulty, .Clear = true}), _update);
-        EnterTown(_command.User(), LayerId(), _update); // older players came here without
+            _command.ChangeProfile().CharaMaxLv += _map->AddCharaLevelmax; // people grow with each town
+        _command.Change(
+            &UserData::Maps, MakeRef<MapData>(MapData{.MapId = _map->Id, .Difficulty = difficulty, .Clear = true}));
+        EnterTown(_command, LayerId()); // older players came here without
     }
 
     Command& _command;
     const ProtocolQuestResultRequest& _request;
     ProtocolQuestResultResponse& _response;
-    Ref<UserData>& _update;
     Ref<const MstQuestRecord> _quest;
     Ref<const MstMapRecord> _map; // none for quests of the coast, as is the place
     Ref<const MstMapPlaceRecord> _place;

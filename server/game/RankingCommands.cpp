@@ -265,7 +265,7 @@ void GetList(Command& command, const ProtocolRankingGetListRequest& request, Pro
 void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& request,
     ProtocolRankingReceiveRewardResponse& response)
 {
-    CloseRankings(command, response.UpdateUserData);
+    CloseRankings(command);
     bool isFound = false;
     ForEachKind(
         [&]<class Kind>(Kind)
@@ -278,7 +278,7 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
                 return;
             const auto info = MakeRef<std::remove_cvref_t<decltype(*held)>>(*held);
             info->ReceiveTimeOfLastRankingReward = command.Now();
-            command.Change(Kind::Infos, info, response.UpdateUserData);
+            command.Change(Kind::Infos, info);
             isFound = true;
             response.AddPresentBoxItemList = List<Ref<ItemModel>>::Empty();
             if (info->Ranking > 0)
@@ -291,7 +291,7 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
             if constexpr (std::is_same_v<Kind, WallKind>)
             {
                 Gifts late;
-                PayLastWave(command, event->Id, response.UpdateUserData, late);
+                PayLastWave(command, event->Id, late);
                 response.RewardItems = late;
             }
             response.SerializedPastRankingDisplayDatas =
@@ -396,7 +396,7 @@ List<Ref<SeasonChallengeTemporaryRankBorder>> GetRankBorders(
     return borders;
 }
 
-void CloseRankings(Command& command, Ref<UserData>& update)
+void CloseRankings(Command& command)
 {
     ForEachKind(
         [&]<class Kind>(Kind)
@@ -412,15 +412,14 @@ void CloseRankings(Command& command, Ref<UserData>& update)
                 info->Ranking = PlaceIn(RankingOf<Kind>(command, event->Id, WholeEvent), command.Account->UserId);
                 if constexpr (std::is_same_v<Kind, ChallengeKind>)
                     info->RankType = GetClassOf(command, command.Account->UserId, *event);
-                command.Change(Kind::Infos, info, update);
+                command.Change(Kind::Infos, info);
                 if (info->Ranking > 0 && event->ContributionEventId > 0)
                     AddContributionPoints(command,
                         {.ContributionEventId = event->ContributionEventId,
                             .PointType = ContributionPointData::ContributionPointTypeEnum::Ranking,
                             .EventType = Kind::Type,
                             .EventId = event->Id,
-                            .Point = std::max(MostContribution / info->Ranking, LeastContribution)},
-                        update);
+                            .Point = std::max(MostContribution / info->Ranking, LeastContribution)});
             }
         });
 }

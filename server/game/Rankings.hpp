@@ -21,6 +21,6 @@ List<Ref<SeasonChallengeTemporaryRankBorder>> GetRankBorders(
     const Command& command, const MstSeasonChallengeRecord& season, MstDayOfWeekTypeEnum dayOfWeek);
 
 // Events that have ended since: the player's final place, and the reward waits.
-void CloseRankings(Command& command, Ref<UserData>& update);
+void CloseRankings(Command& command);
 
 } // namespace Server

@@ -55,13 +55,6 @@ Ref<RescuePlayingData> PlayOf(const Command& command, int64_t eventId) // to be 
     return held && held->EventId == eventId ? held : MakeRef<RescuePlayingData>(RescuePlayingData{.EventId = eventId});
 }
 
-void PutPlay(Command& command, const Ref<RescuePlayingData>& play, Ref<UserData>& update)
-{
-    if (!update)
-        update = MakeRef<UserData>();
-    command.User().RescuePlayingData = update->RescuePlayingData = play;
-}
-
 int64_t SumHp(const List<Ref<CharaStatusData>>& party)
 {
     int64_t sum = 0;
@@ -164,7 +157,7 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
         ? request.FloorId == 1 && totalHp > 0 && IsNormalPartyNo(MstPartyNoEnum(request.PartyNo))
             && HasMembers(command, int32_t(request.PartyNo)) && IsLayerOpen(*layer, command.User(), command.Master())
         : !play->RescueRequested && play->ChallengeLayerId == layer->Id && play->ChallengeFloorId == floor->FloorIdx;
-    if (!isOpen || !ChangeStamina(command, MstStaminaTypeEnum::Rescue, -layer->UseStamina, response.UpdateUserData))
+    if (!isOpen || !ChangeStamina(command, MstStaminaTypeEnum::Rescue, -layer->UseStamina))
         return command.Refuse("the way down isn't open, or costs too much");
     if (isFirst)
     {
@@ -176,12 +169,12 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
     if (totalHp > 0)
         play->RescueChallengeInfo->RescueCharaStatusDatas = request.CharaStatusData;
     play->RescueChallengeInfo->RescueRequestUsers = DrawCalls(command, *layer, *floor);
-    LeaveQuest(command, response.UpdateUserData);
-    PutPlay(command, play, response.UpdateUserData);
+    LeaveQuest(command);
+    command.Change(&UserData::RescuePlayingData, play);
     command.Account->Run = MakeRef<ServerRun>(ServerRun{
         .Breath = layer->UseStamina, .EventType = MstEventTypeEnum::Rescue, .EventId = rescue->Id, .PartyNo = partyNo});
-    response.DungeonExploring = BeginRun(command, *dungeon,
-        {.PartyNo = partyNo, .EventId = rescue->Id, .WorldLayerId = rescue->EventLayer}, response.UpdateUserData);
+    response.DungeonExploring =
+        BeginRun(command, *dungeon, {.PartyNo = partyNo, .EventId = rescue->Id, .WorldLayerId = rescue->EventLayer});
 }
 
 void Remember(List<int64_t>& people, int64_t userId)
@@ -193,14 +186,14 @@ void Remember(List<int64_t>& people, int64_t userId)
 // ---- the floor is over
 
 // The way down begins anew from the first floor. What was reached there is no longer first.
-void EndChallenge(Command& command, RescuePlayingData& play, Ref<UserData>& update)
+void EndChallenge(Command& command, RescuePlayingData& play)
 {
     for (const auto& floor : List<Ref<RescueClearData>>(command.User().RescueClears))
         if (floor->LayerId == play.ChallengeLayerId && floor->FloorClearState != RescueFloorClearState::RESETTED)
         {
             const auto reset = MakeRef<RescueClearData>(*floor);
             reset->FloorClearState = RescueFloorClearState::RESETTED;
-            command.Change(&UserData::RescueClears, reset, update);
+            command.Change(&UserData::RescueClears, reset);
         }
     play = {.EventId = play.EventId};
 }
@@ -213,8 +206,7 @@ public:
         : _command(command),
           _request(request),
           _response(response),
-          _play(play),
-          _update(response.UpdateUserData)
+          _play(play)
     {
     }
 
@@ -227,11 +219,11 @@ public:
             .DungeonId = run->DungeonId,
             .EventType = MstEventTypeEnum::Rescue,
             .EventId = run->EventId};
-        if (!floor || !_request.DungeonResult || !PayRun(_command, *_request.DungeonResult, where, _update, _gifts))
+        if (!floor || !_request.DungeonResult || !PayRun(_command, *_request.DungeonResult, where, _gifts))
             return false;
-        AddDramaFlags(_command, _request.DramaFlags, _update);
-        AddKeywords(_command, _request.Keywords, _update);
-        CountMissions(_command, _request.QuestMissionCounter, _update);
+        AddDramaFlags(_command, _request.DramaFlags);
+        AddKeywords(_command, _request.Keywords);
+        CountMissions(_command, _request.QuestMissionCounter);
         BringUp(*layer, *floor);
 
         const bool isLast = !FindFloor(_command, layer->Id, floor->FloorIdx + 1);
@@ -243,17 +235,16 @@ public:
         _command.Change(&UserData::RescueClears,
             MakeRef<RescueClearData>(RescueClearData{.LayerId = layer->Id,
                 .FloorId = floor->FloorIdx,
-                .FloorClearState = held ? RescueFloorClearState::RESETTED_CLEARED : RescueFloorClearState::CLEARED}),
-            _update);
+                .FloorClearState = held ? RescueFloorClearState::RESETTED_CLEARED : RescueFloorClearState::CLEARED}));
         if (isLast)
-            EndChallenge(_command, _play, _update);
+            EndChallenge(_command, _play);
         else
         {
             ++_play.ChallengeFloorId;
             _play.RescueChallengeInfo->RescueCharaStatusDatas = _request.DungeonResult->ExploringData->CharaStatusDatas;
             _play.RescueChallengeInfo->RescueRequestUsers = List<Ref<RescueRequestUserDisplayData>>::Empty();
         }
-        GiveTourPoints(_command, where, _response.RescuePointDetail->RescuePointOnce, _update, _gifts);
+        GiveTourPoints(_command, where, _response.RescuePointDetail->RescuePointOnce, _gifts);
         _response.ItemModels = _gifts;
         return true;
     }
@@ -293,15 +284,15 @@ private:
         info->RescueeNum += count;
         info->RescuePointSum += detail->RescuePointOnce;
         info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(_command, _command.Account->Run->PartyNo));
-        _command.Change(&UserData::RescueInfos, info, _update);
+        _command.Change(&UserData::RescueInfos, info);
         info->Ranking = GetPlace(_command, MstEventTypeEnum::Rescue, _play.EventId);
         _response.IsUpdateBestRanking = info->BestRanking < 1 || info->Ranking < info->BestRanking;
         if (_response.IsUpdateBestRanking)
             info->BestRanking = info->Ranking;
         detail->RescuePointSum = info->RescuePointSum;
         _response.RescuePointDetail = detail;
-        CountMissions(_command, MstMissionActionTypeEnum::RescueCount, count, _update);
-        CountMissions(_command, MstMissionActionTypeEnum::RescuePt, detail->RescuePointOnce, _update);
+        CountMissions(_command, MstMissionActionTypeEnum::RescueCount, count);
+        CountMissions(_command, MstMissionActionTypeEnum::RescuePt, detail->RescuePointOnce);
     }
     double GetGlimRate() const // of all that the party has taken along
     {
@@ -331,14 +322,13 @@ private:
     }
     void Pay(int64_t rewardSetId, EnumTagType tag)
     {
-        GiveRewardSet<MstRescueRewardSetRecord>(_command, rewardSetId, _play.EventId, tag, _update, _gifts);
+        GiveRewardSet<MstRescueRewardSetRecord>(_command, rewardSetId, _play.EventId, tag, _gifts);
     }
 
     Command& _command;
     const ProtocolRescueResultRequest& _request;
     ProtocolRescueResultResponse& _response;
     RescuePlayingData& _play;
-    Ref<UserData>& _update;
     Gifts _gifts;
 };
 
@@ -374,16 +364,16 @@ void Report(Command& command, const ProtocolRescueResultRequest& request, Protoc
     else
     {
         if (request.DungeonResult)
-            TakeContinues(command, request.DungeonResult->ExploringData, response.UpdateUserData);
+            TakeContinues(command, request.DungeonResult->ExploringData);
         if (request.RescueMopUpType == RescueMopUpTypeEnum::RESET)
-            EndChallenge(command, *play, response.UpdateUserData);
+            EndChallenge(command, *play);
         play->RescueRequested = request.RescueMopUpType == RescueMopUpTypeEnum::SEND;
         if (play->RescueRequested)
             play->RescueRequestStartDateTime = command.Now();
     }
     command.Account->Run = nullptr;
     response.RescueRequestAppealList = Appeals(command, play->ChallengeLayerId, play->ChallengeFloorId);
-    PutPlay(command, play, response.UpdateUserData);
+    command.Change(&UserData::RescuePlayingData, play);
 }
 
 bool IsSomebodyThere(const Command& command, const RescuePlayingData& play)
@@ -391,15 +381,15 @@ bool IsSomebodyThere(const Command& command, const RescuePlayingData& play)
     return play.RescueRequested && command.Now() >= play.RescueRequestStartDateTime + RescueDelay;
 }
 
-void Reset(Command& command, const ProtocolRescueResetRequest&, ProtocolRescueResetResponse& response)
+void Reset(Command& command, const ProtocolRescueResetRequest&, ProtocolRescueResetResponse&)
 {
     const auto play = Clone(command.User().RescuePlayingData);
     if (!play || !play->RescueChallengeInfo)
         return command.Refuse("nobody is down there");
     if (IsSomebodyThere(command, *play))
         return command.Refuse("somebody has come already", ResCodeAlreadyRescued);
-    EndChallenge(command, *play, response.UpdateUserData);
-    PutPlay(command, play, response.UpdateUserData);
+    EndChallenge(command, *play);
+    command.Change(&UserData::RescuePlayingData, play);
 }
 
 // ---- waiting
@@ -441,13 +431,13 @@ void Confirm(Command& command, const ProtocolRescueConfirmStateRequest&, Protoco
         play->RescueChallengeInfo->RescueCharaStatusDatas = List<Ref<CharaStatusData>>::Empty();
         play->RescueChallengeInfo->RentalPartyUnitData = Lend(command, *helper, *play);
     }
-    PutPlay(command, play, response.UpdateUserData);
+    command.Change(&UserData::RescuePlayingData, play);
     if (const RescueInfo* held = FindFirst(
             command.User().RescueInfos, [&play](const RescueInfo& info) { return info.EventId == play->EventId; }))
     {
         const auto info = MakeRef<RescueInfo>(*held);
         ++info->RescuerNum;
-        command.Change(&UserData::RescueInfos, info, response.UpdateUserData);
+        command.Change(&UserData::RescueInfos, info);
     }
 }
 

@@ -62,16 +62,16 @@ List<Ref<ItemModel>> GetAutoDismantled(const Command& command, const Battlegroun
     return scrap;
 }
 
-void GiveLoot(Command& command, const Battleground& where, const ItemModel* item, Ref<UserData>& update, Gifts& gifts)
+void GiveLoot(Command& command, const Battleground& where, const ItemModel* item, Gifts& gifts)
 {
     const auto scrap = item ? GetAutoDismantled(command, where, *item) : List<Ref<ItemModel>>();
     if (scrap.empty())
-        return GiveFound(command, item, update, gifts);
-    Give(command, scrap, update, &gifts);
+        return GiveFound(command, item, gifts);
+    Give(command, scrap, &gifts);
 }
 
 void PayFights(Command& command, const Battleground& where, const DungeonExploringData& told,
-    const DungeonLotteryData& drawn, Ref<UserData>& update, Gifts& gifts)
+    const DungeonLotteryData& drawn, Gifts& gifts)
 {
     std::set<const EnemyData*> won;
     Battleground start = where;
@@ -84,24 +84,24 @@ void PayFights(Command& command, const Battleground& where, const DungeonExplori
             ? GetEnemyData(&drawn, battle->SymbolNo)
             : GetEventEnemyData(&drawn, battle->EventBattleId);
         if (enemies && won.insert(enemies.get()).second)
-            PayFight(command, start, *enemies, update, gifts);
+            PayFight(command, start, *enemies, gifts);
     }
-    CountMissions(command, MstMissionActionTypeEnum::WinBattle, int64_t(won.size()), update);
+    CountMissions(command, MstMissionActionTypeEnum::WinBattle, int64_t(won.size()));
 }
 
 void PayChests(Command& command, const Battleground& where, const DungeonExploringData& told,
-    const DungeonLotteryData& drawn, Ref<UserData>& update, Gifts& gifts)
+    const DungeonLotteryData& drawn, Gifts& gifts)
 {
     for (const int32_t symbolNo : std::set<int32_t>(told.HoldTreasureSymbols.begin(), told.HoldTreasureSymbols.end()))
         if (const auto chest = GetTreasureData(&drawn, symbolNo))
         {
-            OpenChest(command, where, *chest, update, gifts);
-            CountMissions(command, MstMissionActionTypeEnum::GetTreasure, 1, update);
+            OpenChest(command, where, *chest, gifts);
+            CountMissions(command, MstMissionActionTypeEnum::GetTreasure, 1);
         }
 }
 
 // What lies about is of a few kinds, and nobody picks up more than one of them at a spot.
-void PayPicked(Command& command, const Battleground& where, const ItemModel* item, Ref<UserData>& update, Gifts& gifts)
+void PayPicked(Command& command, const Battleground& where, const ItemModel* item, Gifts& gifts)
 {
     for (const MstDungeonItemKindParamRecord& kind : command.Master().Get<MstDungeonItemKindParamRecord>())
     {
@@ -113,7 +113,7 @@ void PayPicked(Command& command, const Battleground& where, const ItemModel* ite
         found->Tag = EnumTagType::AddDungeonPickedItem;
         if (found->ItemType == MstItemTypeEnum::EventItem)
             found->EventId = where.EventId;
-        return GiveLoot(command, where, found, update, gifts);
+        return GiveLoot(command, where, found, gifts);
     }
 }
 
@@ -131,8 +131,7 @@ Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeo
         command.Master(), dungeon, command.Game.Rand(), keyCharas, eventId, campaign ? campaign->Id : 0));
 }
 
-Ref<DungeonExploringData> BeginRun(
-    Command& command, const MstDungeonRecord& dungeon, const Battleground& where, Ref<UserData>& update)
+Ref<DungeonExploringData> BeginRun(Command& command, const MstDungeonRecord& dungeon, const Battleground& where)
 {
     ServerRun& run = *command.Account->Run;
     run.DungeonId = dungeon.Id;
@@ -144,21 +143,19 @@ Ref<DungeonExploringData> BeginRun(
         command.Change(&UserData::Dungeons,
             MakeRef<DungeonData>(DungeonData{.DungeonId = dungeon.Id,
                 .WalkedAreaBits = untouched.WalkedAreaBits,
-                .DisableTreasureBits = untouched.DisableTreasureBits}),
-            update);
+                .DisableTreasureBits = untouched.DisableTreasureBits}));
     }
     return CreateExploringData(
         where.WorldLayerId, where.QuestId, dungeon.Id, where.PartyNo, run.Lottery, run.VerifyKey);
 }
 
-void OpenChest(
-    Command& command, const Battleground& where, const TreasureData& chest, Ref<UserData>& update, Gifts& gifts)
+void OpenChest(Command& command, const Battleground& where, const TreasureData& chest, Gifts& gifts)
 {
     const auto held = GetDungeonData(&command.User(), where.DungeonId);
     BitUtil::ArrayLong opened{held->DisableTreasureBits};
     if (opened.IsOn(chest.SymbolNo))
         return;
-    GiveLoot(command, where, chest.TreasureItemModel, update, gifts);
+    GiveLoot(command, where, chest.TreasureItemModel, gifts);
     if (chest.IsRelocation)
         return;
     if (!opened.IsValid())
@@ -166,11 +163,10 @@ void OpenChest(
     opened.Set(chest.SymbolNo, true);
     const auto dungeon = MakeRef<DungeonData>(*held);
     dungeon->DisableTreasureBits = opened.BitArray;
-    command.Change(&UserData::Dungeons, dungeon, update);
+    command.Change(&UserData::Dungeons, dungeon);
 }
 
-bool PayRun(Command& command, const ElementDungeonResult& result, const Battleground& where, Ref<UserData>& update,
-    Gifts& gifts)
+bool PayRun(Command& command, const ElementDungeonResult& result, const Battleground& where, Gifts& gifts)
 {
     const auto run = command.Account->Run;
     const DungeonExploringData* told = result.ExploringData;
@@ -180,29 +176,29 @@ bool PayRun(Command& command, const ElementDungeonResult& result, const Battlegr
         || (result.DungeonData
             && result.DungeonData->WalkedAreaBits.size() > DungeonExploringData().WalkedAreaBits.size()))
         return false;
-    TakeContinues(command, told, update);
-    PayFights(command, where, *told, *run->Lottery, update, gifts);
+    TakeContinues(command, told);
+    PayFights(command, where, *told, *run->Lottery, gifts);
     if (result.DungeonData)
     {
         const auto dungeon = MakeRef<DungeonData>(*held);
         dungeon->WalkedAreaBits = result.DungeonData->WalkedAreaBits;
         dungeon->WaledAreaRate = result.DungeonData->WaledAreaRate;
         dungeon->GimmickSwitchBit = result.DungeonData->GimmickSwitchBit;
-        command.Change(&UserData::Dungeons, dungeon, update);
+        command.Change(&UserData::Dungeons, dungeon);
     }
-    PayChests(command, where, *told, *run->Lottery, update, gifts);
+    PayChests(command, where, *told, *run->Lottery, gifts);
     for (const auto& [symbolNo, item] : told->PickedItemModels)
-        PayPicked(command, where, item, update, gifts);
+        PayPicked(command, where, item, gifts);
     for (const auto& flag : result.DungeonEventFlags)
         if (flag && flag->Achieved && command.Master().Get<MstDungeonEventFlagRecord>().Get(flag->DungeonEventFlagId)
             && !IsAchievedDungeonEventFlag(&command.User(), flag->DungeonId, flag->DungeonEventFlagId))
-            command.Change(&UserData::DungeonEventFlags, flag, update);
+            command.Change(&UserData::DungeonEventFlags, flag);
     run->DungeonId = 0;
     run->Lottery = nullptr;
     return true;
 }
 
-void TakeContinues(Command& command, const DungeonExploringData* told, Ref<UserData>& update)
+void TakeContinues(Command& command, const DungeonExploringData* told)
 {
     const DungeonExploringBattleInfo* battles = told ? told->BattleInfo.get() : nullptr;
     if (!battles)
@@ -211,18 +207,16 @@ void TakeContinues(Command& command, const DungeonExploringData* told, Ref<UserD
     const auto held = [&command](MstBasicItemIdEnum id)
     { return GetPossession(&command.User(), MstItemTypeEnum::BasicItem, int64_t(id)); };
     if (spent > 0)
-        TakeGems(
-            command, std::min(spent, held(MstBasicItemIdEnum::FreeGem) + held(MstBasicItemIdEnum::PayGem)), update);
+        TakeGems(command, std::min(spent, held(MstBasicItemIdEnum::FreeGem) + held(MstBasicItemIdEnum::PayGem)));
 }
 
-void GiveFound(Command& command, const ItemModel* item, Ref<UserData>& update, Gifts& gifts)
+void GiveFound(Command& command, const ItemModel* item, Gifts& gifts)
 {
     if (item)
-        Give(command, *item, update, &gifts);
+        Give(command, *item, &gifts);
 }
 
-void PayFight(
-    Command& command, const Battleground& where, const EnemyData& enemies, Ref<UserData>& update, Gifts& gifts)
+void PayFight(Command& command, const Battleground& where, const EnemyData& enemies, Gifts& gifts)
 {
     int64_t exp = 0;
     ItemModel gold = MakeGold(0, EnumTagType::AddEnemyGain);
@@ -230,15 +224,15 @@ void PayFight(
     {
         exp += GetExp(enemy->GainItemModelList);
         gold.ItemCount += GetGold(enemy->GainItemModelList);
-        GiveLoot(command, where, enemy->DropItemModel, update, gifts);
+        GiveLoot(command, where, enemy->DropItemModel, gifts);
     }
-    GiveFound(command, &gold, update, gifts);
+    GiveFound(command, &gold, gifts);
     for (const auto& reward : enemies.BattleRewardList)
-        GiveLoot(command, where, reward, update, gifts);
-    PayExp(command, where, exp, update);
+        GiveLoot(command, where, reward, gifts);
+    PayExp(command, where, exp);
 }
 
-void PayExp(Command& command, const Battleground& where, int64_t exp, Ref<UserData>& update)
+void PayExp(Command& command, const Battleground& where, int64_t exp)
 {
     const MasterdataAccessor& master = command.Master();
     const UserData& user = command.User();
@@ -252,7 +246,7 @@ void PayExp(Command& command, const Battleground& where, int64_t exp, Ref<UserDa
         const auto changed = MakeRef<std::decay_t<decltype(*held)>>(*held);
         for (const auto& result : CalcLv(master, List<std::decay_t<decltype(*before)>>{*before}).ResultLvs)
             result.AfterLvData.Update(*changed);
-        command.Change(list, changed, update);
+        command.Change(list, changed);
     };
     const auto raiseSpirit = [&](int64_t uniqueIdx)
     {
@@ -275,8 +269,8 @@ void PayExp(Command& command, const Battleground& where, int64_t exp, Ref<UserDa
         raiseSpirit(party->SpiritUniqueIdx);
 }
 
-void RaiseBattleBond(Command& command, const List<int64_t>& charaIds, int64_t questId, int64_t worldLayerId,
-    CalcBond::Result& gains, Ref<UserData>& update)
+void RaiseBattleBond(
+    Command& command, const List<int64_t>& charaIds, int64_t questId, int64_t worldLayerId, CalcBond::Result& gains)
 {
     const MasterdataAccessor& master = command.Master();
     const MstBondTypeEnum type = CalcBondBattle::GetBattleBondType(master, questId, worldLayerId);
@@ -286,24 +280,18 @@ void RaiseBattleBond(Command& command, const List<int64_t>& charaIds, int64_t qu
     const int32_t points = CalcBond::GetBattleBondPoint(master);
     if (type == MstBondTypeEnum::Sub)
     {
-        const auto gain = CalcBond::AddCharaBond(master, CreateCharaBondData(command.User(), charaId), points);
-        command.Change(&UserData::CharaBonds, gain->CharaBondData, update);
+        const auto gain =
+            CalcBond::AddCharaBond(master, CreateCharaBondData(*command.Account->UserData, charaId), points);
+        command.Change(&UserData::CharaBonds, gain->CharaBondData);
         CalcBond::Add(gains, gain);
     }
     else
     {
         const auto gain = CalcBond::AddWorldLayerBond(
-            master, CreateWorldLayerBondData(command.User(), charaId, worldLayerId), points);
-        command.Change(&UserData::WorldLayerBonds, gain->WorldLayerBondData, update);
+            master, CreateWorldLayerBondData(*command.Account->UserData, charaId, worldLayerId), points);
+        command.Change(&UserData::WorldLayerBonds, gain->WorldLayerBondData);
         CalcBond::Add(gains, gain);
     }
-}
-
-void ChangePlayingQuest(Command& command, const Ref<PlayingQuestData>& play, Ref<UserData>& update)
-{
-    if (!update)
-        update = MakeRef<UserData>();
-    command.User().PlayingQuestData = update->PlayingQuestData = play;
 }
 
 } // namespace Server

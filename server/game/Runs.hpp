@@ -28,27 +28,21 @@ struct Battleground
     std::map<int64_t, int32_t> CharaLvs; // that count for more experience; without them those of now
 };
 // Draws it and keeps what it may pay with the player's new ServerRun.
-Ref<DungeonExploringData> BeginRun(
-    Command& command, const MstDungeonRecord& dungeon, const Battleground& where, Ref<UserData>& update);
+Ref<DungeonExploringData> BeginRun(Command& command, const MstDungeonRecord& dungeon, const Battleground& where);
 // The client tells where it was, whom it met and what it opened, the run that was drawn says what that brings. Each run
 // pays once: false for any other.
-bool PayRun(Command& command, const ElementDungeonResult& result, const Battleground& where, Ref<UserData>& update,
-    Gifts& gifts);
-void TakeContinues(Command& command, const DungeonExploringData* told, Ref<UserData>& update); // also of a lost one
+bool PayRun(Command& command, const ElementDungeonResult& result, const Battleground& where, Gifts& gifts);
+void TakeContinues(Command& command, const DungeonExploringData* told); // also of a lost one
 // A fight that was won: what the enemies leave behind, and experience for the party and its spirits.
-void PayFight(
-    Command& command, const Battleground& where, const EnemyData& enemies, Ref<UserData>& update, Gifts& gifts);
-void PayExp(Command& command, const Battleground& where, int64_t exp, Ref<UserData>& update);
+void PayFight(Command& command, const Battleground& where, const EnemyData& enemies, Gifts& gifts);
+void PayExp(Command& command, const Battleground& where, int64_t exp);
 // One that always stands at its place can be opened once, whatever the run.
-void OpenChest(
-    Command& command, const Battleground& where, const TreasureData& chest, Ref<UserData>& update, Gifts& gifts);
+void OpenChest(Command& command, const Battleground& where, const TreasureData& chest, Gifts& gifts);
 // What is found there; things that only count within the dungeon are left behind.
-void GiveFound(Command& command, const ItemModel* item, Ref<UserData>& update, Gifts& gifts);
+void GiveFound(Command& command, const ItemModel* item, Gifts& gifts);
 
 // The one who ended most fights grows closer to the others. `gains` is what the answer tells.
-void RaiseBattleBond(Command& command, const List<int64_t>& charaIds, int64_t questId, int64_t worldLayerId,
-    CalcBond::Result& gains, Ref<UserData>& update);
-
-void ChangePlayingQuest(Command& command, const Ref<PlayingQuestData>& play, Ref<UserData>& update);
+void RaiseBattleBond(
+    Command& command, const List<int64_t>& charaIds, int64_t questId, int64_t worldLayerId, CalcBond::Result& gains);
 
 } // namespace Server

@@ -30,9 +30,9 @@ void Enter(Command& command, const ProtocolSeasonChallengeEntryRequest& request,
     if (!season || now + EntryDelay < asked || asked + EntryDelay < now
         || Calendar::Of(asked).Weekday != int(request.EntryDayOfWeek)
         || !IsSeasonChallengePartyNo(MstPartyNoEnum(request.PartyNo)) || !HasMembers(command, request.PartyNo)
-        || !ChangeStamina(command, MstStaminaTypeEnum::SeasonChallenge, -season->UseStamina, response.UpdateUserData))
+        || !ChangeStamina(command, MstStaminaTypeEnum::SeasonChallenge, -season->UseStamina))
         return command.Refuse("no such fight today, nobody is in that party, or it costs too much");
-    LeaveQuest(command, response.UpdateUserData);
+    LeaveQuest(command);
     command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = season->UseStamina,
         .EventType = MstEventTypeEnum::SeasonChallenge,
         .EventId = season->Id,
@@ -42,8 +42,7 @@ void Enter(Command& command, const ProtocolSeasonChallengeEntryRequest& request,
 }
 
 // Only a better one counts: players see the latest score as the best that they have.
-void PutScore(Command& command, const MstSeasonChallengeRecord& event, const ServerRun& fight, int64_t score,
-    Ref<UserData>& update)
+void PutScore(Command& command, const MstSeasonChallengeRecord& event, const ServerRun& fight, int64_t score)
 {
     const int64_t self = command.Account->UserId;
     const SeasonChallengeWeekInfo blank{.EventId = fight.EventId, .DayOfWeek = fight.DayOfWeek};
@@ -55,7 +54,7 @@ void PutScore(Command& command, const MstSeasonChallengeRecord& event, const Ser
     day->RankingUpdateDateTime = day->LatestScoreDateTime = command.Now();
     day->RankingPartysData = day->LatestRankingPartysData =
         MakeRef<RankingPartysData>(RankingPartyOf(command, fight.PartyNo));
-    command.Change(&UserData::SeasonChallengeWeekInfos, day, update);
+    command.Change(&UserData::SeasonChallengeWeekInfos, day);
     day->Ranking = GetPlace(command, MstEventTypeEnum::SeasonChallenge, fight.EventId, int32_t(fight.DayOfWeek));
     day->RankType = GetClassOf(command, self, event, int32_t(fight.DayOfWeek));
 
@@ -65,7 +64,7 @@ void PutScore(Command& command, const MstSeasonChallengeRecord& event, const Ser
     season->Score = 0;
     for (const auto& one : command.User().SeasonChallengeWeekInfos)
         season->Score += one->EventId == fight.EventId ? one->Score : 0;
-    command.Change(&UserData::SeasonChallengeInfos, season, update);
+    command.Change(&UserData::SeasonChallengeInfos, season);
     season->Ranking = GetPlace(command, MstEventTypeEnum::SeasonChallenge, fight.EventId);
     season->RankType = GetClassOf(command, self, event);
 }
@@ -85,12 +84,12 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
     response.GetItemList = List<Ref<ItemModel>>::Empty();
     response.RankBorderList = GetRankBorders(command, *season, fight->DayOfWeek);
     if (request.Damage > 0) // also of whoever has given up
-        PutScore(command, *season, *fight, request.Damage, response.UpdateUserData);
+        PutScore(command, *season, *fight, request.Damage);
     Gifts gifts;
     const ItemModel gold = MakeGold(day->BattleGold, EnumTagType::SeasonChallengeBattleReward);
-    GiveFound(command, &gold, response.UpdateUserData, gifts);
+    GiveFound(command, &gold, gifts);
     const Battleground where{.PartyNo = fight->PartyNo, .EventType = fight->EventType, .EventId = fight->EventId};
-    PayExp(command, where, day->BattleExp, response.UpdateUserData);
+    PayExp(command, where, day->BattleExp);
     int64_t reached = 0, rewardSet = 0; // the highest step alone
     for (const auto& step : command.Master().Get<MstSeasonChallengeDailyRewardRecord>().Each(season->DailyRewardId))
         if (reached <= step.Score && step.Score <= request.Damage)
@@ -99,10 +98,10 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
             rewardSet = step.RewardSetId;
         }
     GiveRewardSet<MstSeasonChallengeRewardSetRecord>(
-        command, rewardSet, season->Id, EnumTagType::SeasonChallengeDailyReward, response.UpdateUserData, gifts);
-    GiveTourPoints(command, where, request.Damage, response.UpdateUserData, gifts);
-    CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
-    CountMissions(command, MstMissionActionTypeEnum::SeasonChallengePlayCount, 1, response.UpdateUserData);
+        command, rewardSet, season->Id, EnumTagType::SeasonChallengeDailyReward, gifts);
+    GiveTourPoints(command, where, request.Damage, gifts);
+    CountMissions(command, request.QuestMissionCounter);
+    CountMissions(command, MstMissionActionTypeEnum::SeasonChallengePlayCount, 1);
     response.GetItemList = gifts;
 }
 

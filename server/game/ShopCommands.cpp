@@ -46,8 +46,7 @@ void Exchange(Command& command, const ProtocolShopExchangeRequest& request, Prot
         return command.Refuse("there are fewer left");
     // What the player saw as the price has to be the price.
     const auto price = GetNeedItemModel(*row, master, made->ExchangedCount, request.TargetCount);
-    if (!request.UseItem || request.UseItem->ItemCount != price->ItemCount
-        || !Pay(command, *price, response.UpdateUserData))
+    if (!request.UseItem || request.UseItem->ItemCount != price->ItemCount || !Pay(command, *price))
         return command.Refuse("another price, or too little to pay it");
     Gifts gifts;
     const int64_t bonus = made->ExchangedCount ? 0 : row->FirstExchangeBonusCount;
@@ -55,10 +54,10 @@ void Exchange(Command& command, const ProtocolShopExchangeRequest& request, Prot
             ItemModel{.ItemType = row->ItemType,
                 .ItemId = row->ItemId,
                 .ItemCount = row->ItemCount * request.TargetCount + bonus},
-            response.UpdateUserData, &gifts))
+            &gifts))
         return command.Refuse("the goods can't be given");
     made->ExchangedCount += request.TargetCount;
-    command.Change(&UserData::Exchanges, made, response.UpdateUserData);
+    command.Change(&UserData::Exchanges, made);
     response.AddItemList = gifts;
 }
 
@@ -90,7 +89,7 @@ Ref<const MstPurchaseRecord> FindPurchase(const Command& command, const StoreRec
     return found ? rows.Of(*found) : nullptr;
 }
 
-void CountPurchase(Command& command, const MstPurchaseRecord& row, Ref<UserData>& update)
+void CountPurchase(Command& command, const MstPurchaseRecord& row)
 {
     const PurchaseData* held =
         FindFirst(command.User().Purchases, [&row](const auto& purchase) { return purchase.PurchaseId == row.Id; });
@@ -100,18 +99,18 @@ void CountPurchase(Command& command, const MstPurchaseRecord& row, Ref<UserData>
     ++purchase->PurchaseCount;
     ++purchase->PurchaseCountPerTerm;
     purchase->LastVerifyDate = command.Now();
-    command.Change(&UserData::Purchases, purchase, update);
-    GiveDayOfPack(command, *purchase, update);
+    command.Change(&UserData::Purchases, purchase);
+    GiveDayOfPack(command, *purchase);
 }
 
 // The goods and the receipt that paid for them are kept in one write.
-bool Book(Command& command, const MstPurchaseRecord& purchase, const std::string& digest, Ref<UserData>& update)
+bool Book(Command& command, const MstPurchaseRecord& purchase, const std::string& digest)
 {
     Gifts gifts;
     for (const auto& part : command.Master().Get<MstPurchaseProductItemRecord>().Each(purchase.ProductItemId))
-        if (!GiveReward(command, part.RewardId, update, gifts))
+        if (!GiveReward(command, part.RewardId, gifts))
             return false;
-    CountPurchase(command, purchase, update);
+    CountPurchase(command, purchase);
     command.Account->Payments.push_back(MakeRef<ServerPayment>(ServerPayment{.Receipt = digest,
         .Date = command.Now(),
         .Yen = purchase.PriceYen,
@@ -133,8 +132,7 @@ int32_t BookToBuyer(
         return ResCodeBuyerUnknown;
     }
     Command other(command.Game, Clone(account->second));
-    Ref<UserData> update; // nobody waits for it
-    if (!Book(other, purchase, digest, update))
+    if (!Book(other, purchase, digest))
         return ResCodeRefused;
     NoteGems(*account->second, other, "api/purchase/Android");
     if (!command.Game.Accounts().Save(other.Account))
@@ -167,7 +165,7 @@ void Purchase(
     const Text& buyer = receipt->ObfuscatedAccountId;
     if (!buyer.empty() && buyer != HashAccountId(command.Account->AccountId))
         return command.Refuse("somebody else has paid", BookToBuyer(command, *purchase, digest, buyer));
-    if (!Book(command, *purchase, digest, response.UpdateUserData))
+    if (!Book(command, *purchase, digest))
         return command.Refuse("the goods can't be given");
     response.GetItemList = command.Account->Payments.back()->Items;
     response.PurchaseId = purchase->Id;

@@ -16,9 +16,9 @@
 namespace Server
 {
 
-void AddPlayerExp(Command& command, int64_t exp, Ref<UserData>& update)
+void AddPlayerExp(Command& command, int64_t exp)
 {
-    ProfileData& profile = command.ChangeProfile(update);
+    ProfileData& profile = command.ChangeProfile();
     const auto levels = command.Master().Get<MstUserLevelSettingRecord>();
     const auto needed = [&levels](int32_t lv) // from that level to the next
     {
@@ -36,7 +36,7 @@ void AddPlayerExp(Command& command, int64_t exp, Ref<UserData>& update)
 namespace
 {
 
-void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, ProtocolStaminaRecoverResponse& response)
+void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, ProtocolStaminaRecoverResponse&)
 {
     const MstStaminaTypeEnum type = request.StaminaType;
     const auto row = GetRecord(command.Master().Get<MstStaminaRecord>(), type);
@@ -47,8 +47,7 @@ void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, Pro
     const int32_t count = isPossible ? int32_t(request.recoveryCount) : 0;
     const bool isFree = type == MstStaminaTypeEnum::Main && RemainUseFreeRecover(command.Context());
     if (!isPossible || request.useGemCount != GetUseGemAmount(type, count, command.Context())
-        || !TakeGems(command, request.useGemCount, response.UpdateUserData)
-        || !ChangeStamina(command, type, request.recoveryPoint, response.UpdateUserData))
+        || !TakeGems(command, request.useGemCount) || !ChangeStamina(command, type, request.recoveryPoint))
         return command.Refuse("not so much, or not at that price");
 
     const auto stamina = MakeRef<StaminaData>(*GetStaminaData(type, command.Context()));
@@ -56,7 +55,7 @@ void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, Pro
         stamina->StaminaRecoverCount = stamina->FreeRecoverCount = 0;
     (isFree ? stamina->FreeRecoverCount : stamina->StaminaRecoverCount) += count;
     stamina->StaminaLastRecoverTime = command.Now();
-    command.Change(&UserData::Staminas, stamina, response.UpdateUserData);
+    command.Change(&UserData::Staminas, stamina);
 }
 
 } // namespace
@@ -66,7 +65,7 @@ int64_t StaminaOf(const Command& command, MstStaminaTypeEnum type)
     return GetCurrentStamina(type, command.Context());
 }
 
-bool ChangeStamina(Command& command, MstStaminaTypeEnum type, int64_t change, Ref<UserData>& update)
+bool ChangeStamina(Command& command, MstStaminaTypeEnum type, int64_t change)
 {
     const auto row = GetRecord(command.Master().Get<MstStaminaRecord>(), type);
     const auto held = row ? GetStaminaData(&command.User(), row->Id) : nullptr;
@@ -83,15 +82,15 @@ bool ChangeStamina(Command& command, MstStaminaTypeEnum type, int64_t change, Re
     else
         stamina->StaminaRefillTime =
             held->StaminaRefillTime - Span{change * row->RecoverTime * TicksPerSecond}; // a point half done stays so
-    command.Change(&UserData::Staminas, stamina, update);
+    command.Change(&UserData::Staminas, stamina);
     return true;
 }
 
-void MendStaminas(Command& command, Ref<UserData>& update)
+void MendStaminas(Command& command)
 {
     for (const MstStaminaRecord& row : command.Master().Get<MstStaminaRecord>())
         if (const int64_t left = StaminaOf(command, row.StaminaType); left < 0)
-            ChangeStamina(command, row.StaminaType, GetMaxStamina(row.StaminaType, command.Context()) - left, update);
+            ChangeStamina(command, row.StaminaType, GetMaxStamina(row.StaminaType, command.Context()) - left);
 }
 
 void AddStaminaCommands(GameServer& game) { game.ForPlayers(Recover); }

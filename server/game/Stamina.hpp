@@ -6,11 +6,11 @@ namespace Server
 {
 
 // Breath and its like. False when the player has less than is to be spent.
-bool ChangeStamina(Command& command, MstStaminaTypeEnum type, int64_t change, Ref<UserData>& update);
+bool ChangeStamina(Command& command, MstStaminaTypeEnum type, int64_t change);
 // The Breath that a quest has cost raises the player once the quest is won.
-void AddPlayerExp(Command& command, int64_t exp, Ref<UserData>& update);
+void AddPlayerExp(Command& command, int64_t exp);
 int64_t StaminaOf(const Command& command, MstStaminaTypeEnum type);
 // Whatever the clock has gone back too far for, since it was used, is full.
-void MendStaminas(Command& command, Ref<UserData>& update);
+void MendStaminas(Command& command);
 
 } // namespace Server

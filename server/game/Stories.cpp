@@ -44,15 +44,15 @@ auto IsWithinReach(const Command& command)
 
 } // namespace
 
-void AddDramaFlags(Command& command, const List<Ref<DramaFlagData>>& flags, Ref<UserData>& update)
+void AddDramaFlags(Command& command, const List<Ref<DramaFlagData>>& flags)
 {
     for (const auto& flag : flags)
         if (flag && flag->Achieved && !IsAchievedDramaFlag(&command.User(), flag->DramaFlagId)
             && command.Game.Stories().IsFlagGiven(flag->DramaFlagId, IsWithinReach(command)))
-            command.Change(&UserData::DramaFlags, flag, update);
+            command.Change(&UserData::DramaFlags, flag);
 }
 
-void AddKeywords(Command& command, const List<Ref<KeywordData>>& keywords, Ref<UserData>& update)
+void AddKeywords(Command& command, const List<Ref<KeywordData>>& keywords)
 {
     for (const auto& keyword : keywords)
     {
@@ -65,13 +65,13 @@ void AddKeywords(Command& command, const List<Ref<KeywordData>>& keywords, Ref<U
         if (lv <= before)
             continue;
         command.Change(
-            &UserData::Keywords, MakeRef<KeywordData>(KeywordData{.KeywordId = keyword->KeywordId, .Lv = lv}), update);
-        CountMissions(command, MstMissionActionTypeEnum::GetKeyword, !held, update);
+            &UserData::Keywords, MakeRef<KeywordData>(KeywordData{.KeywordId = keyword->KeywordId, .Lv = lv}));
+        CountMissions(command, MstMissionActionTypeEnum::GetKeyword, !held);
     }
 }
 
 List<int64_t> OpenStories(Command& command, int64_t worldLayerId, MstQuestDifficultyEnum difficulty,
-    Ref<UserData>& update, const List<Ref<CalcDramaUnlock::DramaEventSet>>& events)
+    const List<Ref<CalcDramaUnlock::DramaEventSet>>& events)
 {
     auto setting = CalcDramaUnlock::CreateSetting(command.User());
     if (!events.IsAbsent())
@@ -90,15 +90,14 @@ List<int64_t> OpenStories(Command& command, int64_t worldLayerId, MstQuestDiffic
         if (IsUnlock(GetDramaSceneData(&command.User(), id)))
             continue;
         command.Change(&UserData::DramaScenes,
-            MakeRef<DramaSceneData>(DramaSceneData{.DramaSceneId = id, .CurStatus = DramaSceneData::Status::Unread}),
-            update);
+            MakeRef<DramaSceneData>(DramaSceneData{.DramaSceneId = id, .CurStatus = DramaSceneData::Status::Unread}));
         opened.push_back(id);
     }
     return opened;
 }
 
-StoryGains ReadStories(Command& command, const DramaResultUnit* stories, Ref<UserData>& update, int64_t worldLayerId,
-    MstQuestDifficultyEnum difficulty)
+StoryGains ReadStories(
+    Command& command, const DramaResultUnit* stories, int64_t worldLayerId, MstQuestDifficultyEnum difficulty)
 {
     StoryGains gains;
     if (!stories)
@@ -111,12 +110,11 @@ StoryGains ReadStories(Command& command, const DramaResultUnit* stories, Ref<Use
             continue;
         const auto held = GetDramaSceneData(&command.User(), story->DramaSceneId);
         const bool isFirst = !held || held->CurStatus != DramaSceneData::Status::Read;
-        CountMissions(command, MstMissionActionTypeEnum::WatchDrama, isFirst, update, story->DramaSceneId);
+        CountMissions(command, MstMissionActionTypeEnum::WatchDrama, isFirst, story->DramaSceneId);
         command.Change(&UserData::DramaScenes,
             MakeRef<DramaSceneData>(DramaSceneData{.DramaSceneId = story->DramaSceneId,
                 .CurStatus = DramaSceneData::Status::Read,
-                .ReadFlags = story->ReadFlags}),
-            update);
+                .ReadFlags = story->ReadFlags}));
         for (const int64_t still : command.Game.Stories().GetStills(story->DramaSceneId, story->StillIds))
             if (!GetStillData(&command.User(), still))
             {
@@ -126,7 +124,7 @@ StoryGains ReadStories(Command& command, const DramaResultUnit* stories, Ref<Use
                         .ItemId = still,
                         .ItemCount = 1,
                         .Tag = EnumTagType::ReadDramaStill},
-                    update, &gifts);
+                    &gifts);
                 std::ranges::copy(gifts, std::back_inserter(gains.Rewards));
             }
         if (!worldLayerId)
@@ -144,11 +142,11 @@ StoryGains ReadStories(Command& command, const DramaResultUnit* stories, Ref<Use
     }
     gains.Bonds = CalcBondTarget::Calc(command.Master(), bonds);
     for (const auto& gain : gains.Bonds.ResultWorldLayerBonds)
-        command.Change(&UserData::WorldLayerBonds, gain->WorldLayerBondData, update);
+        command.Change(&UserData::WorldLayerBonds, gain->WorldLayerBondData);
     for (const auto& gain : gains.Bonds.ResultCharaBonds)
-        command.Change(&UserData::CharaBonds, gain->CharaBondData, update);
-    CountMissions(command, MstMissionActionTypeEnum::Bond, CalcBond::GetTotalRealAddPoint(gains.Bonds), update);
-    gains.OpenedSceneIds = OpenStories(command, worldLayerId, difficulty, update, stories->DramaEventSets);
+        command.Change(&UserData::CharaBonds, gain->CharaBondData);
+    CountMissions(command, MstMissionActionTypeEnum::Bond, CalcBond::GetTotalRealAddPoint(gains.Bonds));
+    gains.OpenedSceneIds = OpenStories(command, worldLayerId, difficulty, stories->DramaEventSets);
     return gains;
 }
 

@@ -7,12 +7,12 @@ namespace Server
 {
 
 // Clients tell all flags and words that they hold. Known ones are added, and none is ever taken away.
-void AddDramaFlags(Command& command, const List<Ref<DramaFlagData>>& flags, Ref<UserData>& update);
-void AddKeywords(Command& command, const List<Ref<KeywordData>>& keywords, Ref<UserData>& update);
+void AddDramaFlags(Command& command, const List<Ref<DramaFlagData>>& flags);
+void AddKeywords(Command& command, const List<Ref<KeywordData>>& keywords);
 
 // What can be read from now on. Called after all that brings Knots, since clients count those first, too.
 List<int64_t> OpenStories(Command& command, int64_t worldLayerId, MstQuestDifficultyEnum difficulty,
-    Ref<UserData>& update, const List<Ref<CalcDramaUnlock::DramaEventSet>>& events = {});
+    const List<Ref<CalcDramaUnlock::DramaEventSet>>& events = {});
 
 struct StoryGains
 {
@@ -22,7 +22,7 @@ struct StoryGains
 };
 // What was read on the way. Only the first time brings something. `worldLayerId` and `difficulty` say whose places
 // count for what opens next; 0 for a story outside of quests.
-StoryGains ReadStories(Command& command, const DramaResultUnit* stories, Ref<UserData>& update,
-    int64_t worldLayerId = 0, MstQuestDifficultyEnum difficulty = {});
+StoryGains ReadStories(
+    Command& command, const DramaResultUnit* stories, int64_t worldLayerId = 0, MstQuestDifficultyEnum difficulty = {});
 
 } // namespace Server

@@ -38,16 +38,15 @@ void ReadDrama(Command& command, const ProtocolReadDramaRequest& request, Protoc
         || !std::ranges::all_of(stories->ReadDramaDatas,
             [&command](const auto& story) { return story && IsOffered(command, story->DramaSceneId); }))
         return command.Refuse("a story isn't open");
-    AddDramaFlags(command, request.DramaFlags, response.UpdateUserData);
-    AddKeywords(command, request.Keywords, response.UpdateUserData);
-    const StoryGains gains = ReadStories(command, stories, response.UpdateUserData);
+    AddDramaFlags(command, request.DramaFlags);
+    AddKeywords(command, request.Keywords);
+    const StoryGains gains = ReadStories(command, stories);
     response.BondResult = MakeRef<CalcBond::Result>(gains.Bonds);
     response.ReadDramaRewards = gains.Rewards;
 }
 
 // Whoever tries the game out may read a story before its time.
-void OpenEarly(
-    Command& command, const ProtocolDebugSyncUserDataRequest& request, ProtocolDebugSyncUserDataResponse& response)
+void OpenEarly(Command& command, const ProtocolDebugSyncUserDataRequest& request, ProtocolDebugSyncUserDataResponse&)
 {
     if (!command.Game.AllowsFaults())
         return command.Refuse("it opens in its time");
@@ -56,8 +55,7 @@ void OpenEarly(
             && !IsOffered(command, scene->DramaSceneId))
             command.Change(&UserData::DramaScenes,
                 MakeRef<DramaSceneData>(
-                    DramaSceneData{.DramaSceneId = scene->DramaSceneId, .CurStatus = DramaSceneData::Status::Unread}),
-                response.UpdateUserData);
+                    DramaSceneData{.DramaSceneId = scene->DramaSceneId, .CurStatus = DramaSceneData::Status::Unread}));
 }
 
 void TakeBondReward(Command& command, const ProtocolBondRewardRequest& request, ProtocolBondRewardResponse& response)
@@ -65,17 +63,14 @@ void TakeBondReward(Command& command, const ProtocolBondRewardRequest& request, 
     Gifts gifts;
     for (const BondReward& reward :
         GetCharaBondRewardList(command.Master(), &command.User(), request.CharaId, command.Now()))
-        if (reward.IsReceivable()
-            && !GiveReward(
-                command, reward.Reward->Id, response.UpdateUserData, gifts, EnumTagType::CharacterBondReward))
+        if (reward.IsReceivable() && !GiveReward(command, reward.Reward->Id, gifts, EnumTagType::CharacterBondReward))
             return command.Refuse("a reward can't be given");
     if (gifts.empty())
         return command.Refuse("no reward is due");
     command.Change(&UserData::CharaBondRewards,
         MakeRef<CharaBondRewardData>(CharaBondRewardData{.CharaId = request.CharaId,
             .GetRewardBondPoint = GetCharaTotalBondPoint(&command.User(), request.CharaId),
-            .LastCheckTime = command.Now()}),
-        response.UpdateUserData);
+            .LastCheckTime = command.Now()}));
     response.GetItemList = gifts;
 }
 
@@ -85,22 +80,20 @@ Ref<CalcBookmark::CalcResult> BookmarkOf(const Command& command, int64_t worldLa
         command.Master(), worldLayerId, CalcBookmark::CreateSetting(command.User(), command.Now()));
 }
 
-void UseBookmark(Command& command, const ProtocolUseBookmarkRequest& request, ProtocolUseBookmarkResponse& response)
+void UseBookmark(Command& command, const ProtocolUseBookmarkRequest& request, ProtocolUseBookmarkResponse&)
 {
     const auto check = BookmarkOf(command, request.TargetWorldLayerId);
     if (!check || check->UseBookmarkStatus != CalcBookmark::CalcResult::UseBookmarkStatusEnum::Usable
         || !Take(command,
-            ItemModel{.ItemType = MstItemTypeEnum::Bookmark, .ItemId = check->UsableBookmarkId, .ItemCount = 1},
-            response.UpdateUserData))
+            ItemModel{.ItemType = MstItemTypeEnum::Bookmark, .ItemId = check->UsableBookmarkId, .ItemCount = 1}))
         return command.Refuse("no bookmark opens that town");
     const auto layer = MakeRef<WorldLayerData>(*GetWorldLayerData(&command.User(), request.TargetWorldLayerId));
     ++layer->UseBookmarkCnt;
-    command.Change(&UserData::WorldLayers, layer, response.UpdateUserData);
-    OpenMaps(command.Master(), command.User(), command.Now(), response.UpdateUserData);
+    command.Change(&UserData::WorldLayers, layer);
+    OpenMaps(command);
 }
 
-void ChangeDestiny(
-    Command& command, const ProtocolChangeDestinyRequest& request, ProtocolChangeDestinyResponse& response)
+void ChangeDestiny(Command& command, const ProtocolChangeDestinyRequest& request, ProtocolChangeDestinyResponse&)
 {
     const auto check = BookmarkOf(command, request.WorldLayerId);
     const bool isRoute =
@@ -111,7 +104,7 @@ void ChangeDestiny(
     const auto layer = command.Master().Get<MstWorldLayerRecord>().Get(request.WorldLayerId);
     const auto destiny = MakeRef<DestinyData>(*GetDestinyData(&command.User(), layer->DestinyId));
     destiny->SelectRouteType = request.SelectRoute;
-    command.Change(&UserData::Destinys, destiny, response.UpdateUserData);
+    command.Change(&UserData::Destinys, destiny);
 }
 
 } // namespace

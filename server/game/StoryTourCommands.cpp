@@ -52,7 +52,7 @@ Ref<const MstStoryTourRecord> FindTour(const Command& command)
                         : *std::ranges::max_element(open, {}, [](const auto& tour) { return tour->InfoStart; });
 }
 
-void GivePoints(Command& command, const MstStoryTourRecord& tour, int64_t count, Ref<UserData>& update, Gifts& gifts)
+void GivePoints(Command& command, const MstStoryTourRecord& tour, int64_t count, Gifts& gifts)
 {
     if (count > 0)
         Give(command,
@@ -60,7 +60,7 @@ void GivePoints(Command& command, const MstStoryTourRecord& tour, int64_t count,
                 .ItemId = int64_t(MstEventTypeEnum::StoryTour),
                 .ItemCount = count,
                 .EventId = tour.Id},
-            update, &gifts);
+            &gifts);
 }
 
 // What the crew's coats add, in per cent.
@@ -104,13 +104,13 @@ void GetReward(Command& command, const ProtocolStoryTourGetRewardRequest&, Proto
     Gifts gifts;
     for (const auto& row : command.Master().Get<MstStoryTourPointRewardRecord>().Each(tour->EventReward))
         if (held->GetRewardEventPoint < row.NeedPoint && row.NeedPoint <= held->TotalEventPoint
-            && !GiveReward(command, row.RewardId, response.UpdateUserData, gifts))
+            && !GiveReward(command, row.RewardId, gifts))
             return command.Refuse("a reward can't be given");
     if (gifts.empty())
         return command.Refuse("no reward is due");
     const auto info = MakeRef<StoryTourInfo>(*held);
     info->GetRewardEventPoint = info->TotalEventPoint;
-    command.Change(&UserData::StoryTourInfos, info, response.UpdateUserData);
+    command.Change(&UserData::StoryTourInfos, info);
     response.GetItemList = gifts;
 }
 
@@ -160,9 +160,9 @@ void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, Pro
     for (const auto& prize : GetRemainLotSetRewards(gacha, command.Context()))
         left += prize.second;
     if (!box || request.LotCount < 1 || request.LotCount > left
-        || !Take(command, *GetBoxPrice(*gacha, request.LotCount, command.Master()), response.UpdateUserData))
+        || !Take(command, *GetBoxPrice(*gacha, request.LotCount, command.Master())))
         return command.Refuse("the box holds fewer, or they can't be paid");
-    command.Change(&UserData::EventGachaDatas, box, response.UpdateUserData);
+    command.Change(&UserData::EventGachaDatas, box);
     response.GachaHitItemList = response.AddItemList = List<Ref<ItemModel>>::Empty();
     for (int64_t i = 1; i <= request.LotCount; ++i)
     {
@@ -172,8 +172,7 @@ void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, Pro
         const auto lot = FindBy( // at Lost Property, which says what a second coat is worth
             command.Master().Get<MstGachaStyleLotSetRecord>(), &MstGachaStyleLotSetRecord::StyleLotId, item->ItemId);
         Gifts gifts;
-        if (!Give(command, *WorthOf(command, item, FieldOf(lot, &MstGachaStyleLotSetRecord::DuplicateReward)),
-                response.UpdateUserData, &gifts))
+        if (!Give(command, *WorthOf(command, item, FieldOf(lot, &MstGachaStyleLotSetRecord::DuplicateReward)), &gifts))
             return command.Refuse("a prize can't be given");
         for (const auto& gift : gifts)
         {
@@ -184,20 +183,19 @@ void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, Pro
 }
 
 // Whenever the player wants to: what is left in this one is gone.
-void ResetBox(
-    Command& command, const ProtocolEventGachaBoxResetRequest& request, ProtocolEventGachaBoxResetResponse& response)
+void ResetBox(Command& command, const ProtocolEventGachaBoxResetRequest& request, ProtocolEventGachaBoxResetResponse&)
 {
     const auto gacha = FindBox(command, request.EventGachaId);
     const auto held = gacha ? GetEventGachaData(&command.User(), gacha->Id) : nullptr;
     if (!held)
         return command.Refuse("there is no such box");
-    command.Change(&UserData::EventGachaDatas, MakeBox(command, gacha, held->BoxCount + 1), response.UpdateUserData);
+    command.Change(&UserData::EventGachaDatas, MakeBox(command, gacha, held->BoxCount + 1));
 }
 
 // ---- sharing
 
 // Points for each way of sharing, so many times in so many days.
-void EarnPoints(Command& command, MstSnsPointFromEnum way, Ref<UserData>& update)
+void EarnPoints(Command& command, MstSnsPointFromEnum way)
 {
     const auto row =
         FindBy(command.Master().Get<MstSnsPointFromParamRecord>(), &MstSnsPointFromParamRecord::EnumId, way);
@@ -211,8 +209,8 @@ void EarnPoints(Command& command, MstSnsPointFromEnum way, Ref<UserData>& update
         return;
     earned.push_back(MakeRef<SnsQueueData>(SnsQueueData{
         .IdOfMstSnsPointFrom = row->Id, .PresentDateTime = command.Now(), .PresenterUserId = command.Account->UserId}));
-    command.ChangeProfile(update).TweetPointSum += row->GetSnsPoint;
-    CountMissions(command, MstMissionActionTypeEnum::TweetPoint, row->GetSnsPoint, update);
+    command.ChangeProfile().TweetPointSum += row->GetSnsPoint;
+    CountMissions(command, MstMissionActionTypeEnum::TweetPoint, row->GetSnsPoint);
 }
 
 // It stands in the portal of that player, among the latest.
@@ -245,16 +243,16 @@ void Share(Command& command, const ProtocolSnsTriggerRequest& request, ProtocolS
                 && held->PresentDateTime == liked->PresentDateTime)
             {
                 held->Liked = true;
-                EarnPoints(command, way, response.UpdateUserData);
+                EarnPoints(command, way);
             }
     if (way != MstSnsPointFromEnum::GoodPortal)
-        EarnPoints(command, way, response.UpdateUserData);
+        EarnPoints(command, way);
     const auto visit = MakeVisit(command, way);
     std::set<int64_t> others(request.TargetUserIdList.begin(), request.TargetUserIdList.end());
     if (way == MstSnsPointFromEnum::ShareScreenShot || way == MstSnsPointFromEnum::ShareMovie
         || way == MstSnsPointFromEnum::FriendsShare)
     {
-        command.ChangeProfile(response.UpdateUserData).LastTweetTime = command.Now();
+        command.ChangeProfile().LastTweetTime = command.Now();
         Remember(*command.Account, visit);
         for (const auto& held : command.User().Friends)
             others.insert(held->FriendId);
@@ -272,27 +270,26 @@ void GetHistory(Command& command, const ProtocolSnsGetHistoryRequest&, ProtocolS
 
 } // namespace
 
-void BeginStoryTours(Command& command, Ref<UserData>& update)
+void BeginStoryTours(Command& command)
 {
     const auto tour = FindTour(command);
     if (!tour)
         return;
     if (!FindFirst(command.User().StoryTourInfos, [&](const auto& info) { return info.EventId == tour->Id; }))
-        command.Change(&UserData::StoryTourInfos, MakeRef<StoryTourInfo>(StoryTourInfo{.EventId = tour->Id}), update);
+        command.Change(&UserData::StoryTourInfos, MakeRef<StoryTourInfo>(StoryTourInfo{.EventId = tour->Id}));
     const auto gacha = command.Master().Get<MstEventGachaRecord>().Get(tour->EventGachaId);
     if (gacha && !GetEventGachaData(&command.User(), gacha->Id))
-        command.Change(&UserData::EventGachaDatas, MakeBox(command, gacha, 1), update);
+        command.Change(&UserData::EventGachaDatas, MakeBox(command, gacha, 1));
 }
 
-void GiveTourPoints(Command& command, int64_t breath, Ref<UserData>& update, Gifts& gifts)
+void GiveTourPoints(Command& command, int64_t breath, Gifts& gifts)
 {
     if (const auto tour = FindPlayedTour(command))
         GivePoints(command, *tour,
-            breath > 0 ? breath * tour->MainQuestEventPointRate / 100 : tour->ApZeroQuestEventPoint, update, gifts);
+            breath > 0 ? breath * tour->MainQuestEventPointRate / 100 : tour->ApZeroQuestEventPoint, gifts);
 }
 
-void GiveTourPoints(
-    Command& command, const Battleground& where, int64_t eventPoint, Ref<UserData>& update, Gifts& gifts)
+void GiveTourPoints(Command& command, const Battleground& where, int64_t eventPoint, Gifts& gifts)
 {
     const auto tour = FindPlayedTour(command);
     const auto conversion = FindBy(command.Master().Get<MstStoryTourEventPointConversionSetRecord>(),
@@ -306,10 +303,10 @@ void GiveTourPoints(
             reached = step.BasePoint;
             count = step.ConvertPoint;
         }
-    GivePoints(command, *tour, count * (100 + GetFavour(command, where)) / 100, update, gifts);
+    GivePoints(command, *tour, count * (100 + GetFavour(command, where)) / 100, gifts);
 }
 
-void CountTourPoints(Command& command, const ItemModel& points, Ref<UserData>& update)
+void CountTourPoints(Command& command, const ItemModel& points)
 {
     const StoryTourInfo* held = points.ItemId == int64_t(MstEventTypeEnum::StoryTour)
         ? FindFirst(command.User().StoryTourInfos, [&](const auto& info) { return info.EventId == points.EventId; })
@@ -318,7 +315,7 @@ void CountTourPoints(Command& command, const ItemModel& points, Ref<UserData>& u
         return;
     const auto info = MakeRef<StoryTourInfo>(*held);
     info->TotalEventPoint += points.ItemCount;
-    command.Change(&UserData::StoryTourInfos, info, update);
+    command.Change(&UserData::StoryTourInfos, info);
 }
 
 void AddStoryTourCommands(GameServer& game) { game.ForPlayers(GetReward, DrawFromBox, ResetBox, Share, GetHistory); }

@@ -5,13 +5,12 @@ namespace Server
 {
 
 // Gives the player a record of the tour that runs, and its lucky box. Logins do so.
-void BeginStoryTours(Command& command, Ref<UserData>& update);
+void BeginStoryTours(Command& command);
 
 // What a won result brings for the tour that runs: by the Breath that a quest took, or by the points of an event, and
 // more for each coat of the crew that the ferry favours there.
-void GiveTourPoints(Command& command, int64_t breath, Ref<UserData>& update, Gifts& gifts);
-void GiveTourPoints(
-    Command& command, const Battleground& where, int64_t eventPoint, Ref<UserData>& update, Gifts& gifts);
-void CountTourPoints(Command& command, const ItemModel& points, Ref<UserData>& update); // towards the tour's rewards
+void GiveTourPoints(Command& command, int64_t breath, Gifts& gifts);
+void GiveTourPoints(Command& command, const Battleground& where, int64_t eventPoint, Gifts& gifts);
+void CountTourPoints(Command& command, const ItemModel& points); // towards the tour's rewards
 
 } // namespace Server

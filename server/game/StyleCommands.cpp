@@ -61,8 +61,8 @@ bool MayRise(const MasterdataAccessor& master, const CalcAbilityPanelCondition::
     return true;
 }
 
-void UsePoint(Command& command, const ProtocolAbilityPanelUsePointRequest& request,
-    ProtocolAbilityPanelUsePointResponse& response)
+void UsePoint(
+    Command& command, const ProtocolAbilityPanelUsePointRequest& request, ProtocolAbilityPanelUsePointResponse&)
 {
     const auto& wishes = request.UsePointAbilityPanelList;
     const int64_t styleId = wishes.empty() || !wishes.front() ? 0 : wishes.front()->StyleId;
@@ -92,16 +92,16 @@ void UsePoint(Command& command, const ProtocolAbilityPanelUsePointRequest& reque
         const int64_t more = wish->UsedPoint - usedPoint;
         spent += more;
         if (more)
-            command.Change(&UserData::AbilityPanels, wish, response.UpdateUserData);
+            command.Change(&UserData::AbilityPanels, wish);
     }
     if (!MayRise(command.Master(), before, board(PanelsOf(command.User(), styleId))))
         return command.Refuse("a patch isn't open");
-    CountMissions(command, MstMissionActionTypeEnum::UsePanelPt, spent, response.UpdateUserData);
+    CountMissions(command, MstMissionActionTypeEnum::UsePanelPt, spent);
 }
 
 // Everything that was put into a style's board comes back.
-void ResetPoint(Command& command, const ProtocolAbilityPanelResetPointRequest& request,
-    ProtocolAbilityPanelResetPointResponse& response)
+void ResetPoint(
+    Command& command, const ProtocolAbilityPanelResetPointRequest& request, ProtocolAbilityPanelResetPointResponse&)
 {
     bool isChanged = false;
     for (const auto& panel : PanelsOf(command.User(), request.ResetStyleId))
@@ -109,7 +109,7 @@ void ResetPoint(Command& command, const ProtocolAbilityPanelResetPointRequest& r
         {
             const auto blank = MakeRef<AbilityPanelData>(*panel);
             blank->UsedPoint = 0;
-            command.Change(&UserData::AbilityPanels, blank, response.UpdateUserData);
+            command.Change(&UserData::AbilityPanels, blank);
             isChanged = true;
         }
     if (!isChanged)
@@ -118,7 +118,7 @@ void ResetPoint(Command& command, const ProtocolAbilityPanelResetPointRequest& r
 
 // Pays for the next star; its quest can be played from then on.
 void PayStar(Command& command, const ProtocolUseStarOfFateForRarityBreakRequest& request,
-    ProtocolUseStarOfFateForRarityBreakResponse& response)
+    ProtocolUseStarOfFateForRarityBreakResponse&)
 {
     const auto held = GetStyleData(&command.User(), request.StyleId);
     const int64_t next = GetUseStarOfFateStepRarityId(held, command.Master()) + 1;
@@ -126,15 +126,15 @@ void PayStar(Command& command, const ProtocolUseStarOfFateForRarityBreakRequest&
         .ItemId = request.StyleId,
         .ItemCount = GetNeedStarOfFate(held, command.Master(), next)};
     if (!IsPlayable(held) || IsPayMaxStarOfFate(held, command.Master()) || request.RarityId != next
-        || price.ItemCount < 1 || !Take(command, price, response.UpdateUserData))
+        || price.ItemCount < 1 || !Take(command, price))
         return command.Refuse("not that star, or it can't be paid");
     const auto style = MakeRef<PlayerStyleData>(*held);
     ++style->UseStarOfFateCnt;
-    command.Change(&UserData::PlayerStyles, style, response.UpdateUserData);
+    command.Change(&UserData::PlayerStyles, style);
 }
 
 // The stars that the parts stand for are spent with the last of them, when the whole star is paid.
-void PayPart(Command& command, const ProtocolPartRarityBreakRequest& request, ProtocolPartRarityBreakResponse& response)
+void PayPart(Command& command, const ProtocolPartRarityBreakRequest& request, ProtocolPartRarityBreakResponse&)
 {
     const CalcPlayerStyle::Setting setting(command.Master(), command.User(), command.Now());
     const auto [isPossible, count] =
@@ -143,7 +143,7 @@ void PayPart(Command& command, const ProtocolPartRarityBreakRequest& request, Pr
         return command.Refuse("no part of a star can be paid");
     const auto style = MakeRef<PlayerStyleData>(*GetStyleData(&command.User(), request.StyleId));
     style->PartRarityBreakCnt += count;
-    command.Change(&UserData::PlayerStyles, style, response.UpdateUserData);
+    command.Change(&UserData::PlayerStyles, style);
 }
 
 void ReadTrialPlay(
@@ -158,10 +158,9 @@ void ReadTrialPlay(
         return command.Refuse("not the trial's next step");
     command.Change(&UserData::TrialPlayDatas,
         MakeRef<TrialPlayData>(
-            TrialPlayData{.TrialPlayId = trial->Id, .TrialPlayStep = step->Step, .UpdateTime = command.Now()}),
-        response.UpdateUserData);
+            TrialPlayData{.TrialPlayId = trial->Id, .TrialPlayStep = step->Step, .UpdateTime = command.Now()}));
     Gifts gifts;
-    if (step->RewardId > 0 && !GiveReward(command, step->RewardId, response.UpdateUserData, gifts))
+    if (step->RewardId > 0 && !GiveReward(command, step->RewardId, gifts))
         return command.Refuse("the reward can't be given");
     response.GetItemList = gifts;
 }

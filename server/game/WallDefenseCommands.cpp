@@ -95,7 +95,7 @@ void FinishFoes(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRes
         const auto news = MakeVictory(command, *foe,
             {.FinisherUserId = neighbour->UserId, .NeighbourId = neighbour->UserId, .Damage = damage, .Chain = chain});
         const size_t first = gifts.size();
-        PayVictory(command, *foe, *news, eventId, response.UpdateUserData, gifts);
+        PayVictory(command, *foe, *news, eventId, gifts);
         news->NotiIndex = int64_t(response.HelpNotificationList.size()) + 1;
         for (size_t i = first; i < gifts.size(); ++i)
             SetCommon(*gifts[i], EnumSubParamType::WdNotiIndex, news->NotiIndex);
@@ -231,15 +231,15 @@ void Enter(Command& command, const ProtocolWalldefenseEntryRequest& request, Pro
     if (!info || !IsWdPartyNo(MstPartyNoEnum(request.PartyNo)) || !HasMembers(command, request.PartyNo)
         || request.UseStamina < 1 || request.UseBulletCount < 0 || request.UseBulletCount > event->MercuryCannonShellNum
         || request.UseBulletCount > info->MercuryCannonballCount
-        || !ChangeStamina(command, MstStaminaTypeEnum::WallDefense, -request.UseStamina, response.UpdateUserData))
+        || !ChangeStamina(command, MstStaminaTypeEnum::WallDefense, -request.UseStamina))
         return command.Refuse("no such party, or more than the player can spend");
     if (request.UseBulletCount > 0)
     {
         const auto fewer = MakeRef<WalldefenseInfo>(*info);
         fewer->MercuryCannonballCount -= request.UseBulletCount;
-        command.Change(&UserData::WalldefenseInfos, fewer, response.UpdateUserData);
+        command.Change(&UserData::WalldefenseInfos, fewer);
     }
-    LeaveQuest(command, response.UpdateUserData);
+    LeaveQuest(command);
     command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = request.UseStamina,
         .Shots = request.UseBulletCount,
         .EventType = MstEventTypeEnum::WallDefense,
@@ -280,10 +280,10 @@ void Report(
         foe->MvpUserName = command.User().Profile->UserName;
         foe->MvpDamage = damage;
     }
-    command.Change(&UserData::WalldefenseInfos, info, response.UpdateUserData);
+    command.Change(&UserData::WalldefenseInfos, info);
     info->Ranking = GetPlace(command, MstEventTypeEnum::WallDefense, run->EventId);
     if (isLost)
-        ReturnPrice(command, response.UpdateUserData);
+        ReturnPrice(command);
     command.Account->Run = nullptr;
 
     Gifts gifts;
@@ -296,19 +296,18 @@ void Report(
                 .Damage = damage,
                 .Chain = request.Chain});
         response.HelpNotificationList.push_back(news);
-        PayVictory(command, *foe, *news, run->EventId, response.UpdateUserData, gifts);
+        PayVictory(command, *foe, *news, run->EventId, gifts);
     }
     const auto kind = command.Master().Get<MstWdEnemyRecord>().Find([&](const auto& row)
         { return row.Id == run->EventId && row.EnemyType == foe->EnemyTypeEnum && row.EnemySetId == foe->EnesetId; });
     if (!isLost)
     {
         const Battleground where{.PartyNo = run->PartyNo, .EventType = run->EventType, .EventId = run->EventId};
-        PayExp(command, where, FieldOf(kind, &MstWdEnemyRecord::BattleExp), response.UpdateUserData);
-        GiveTourPoints(command, where, damage, response.UpdateUserData, gifts);
-        CountMissions(command, request.QuestMissionCounter, response.UpdateUserData);
+        PayExp(command, where, FieldOf(kind, &MstWdEnemyRecord::BattleExp));
+        GiveTourPoints(command, where, damage, gifts);
+        CountMissions(command, request.QuestMissionCounter);
     }
-    CountMissions(command, MstMissionActionTypeEnum::WallDefFullPowerAttackCount, run->Breath == FullAttack,
-        response.UpdateUserData);
+    CountMissions(command, MstMissionActionTypeEnum::WallDefFullPowerAttackCount, run->Breath == FullAttack);
     response.AddItemList = gifts;
     response.HelpRequestFriendUserIds =
         IsOwn(command, *foe) && !foe->Destroyed ? CallFriends(command, *foe) : List<int64_t>::Empty();

@@ -72,8 +72,7 @@ int64_t RewardSetOf(const MstWdBattleRewardRecord& row, MstWdEnemyTypeEnum type)
     }
 }
 
-void PayGrade(
-    Command& command, MstWdBattleGradeEnum grade, const Foe& foe, int64_t eventId, Ref<UserData>& update, Gifts& gifts)
+void PayGrade(Command& command, MstWdBattleGradeEnum grade, const Foe& foe, int64_t eventId, Gifts& gifts)
 {
     constexpr int32_t LuckyBelow = 25; // per cent
     for (const MstWdBattleRewardRecord& row : command.Master().Get<MstWdBattleRewardRecord>().Each(eventId))
@@ -82,7 +81,7 @@ void PayGrade(
             continue;
         const size_t first = gifts.size();
         GiveRewardSet<MstWdRewardSetRecord>(
-            command, RewardSetOf(row, foe.EnemyTypeEnum), eventId, EnumTagType::WdBattleReward, update, gifts);
+            command, RewardSetOf(row, foe.EnemyTypeEnum), eventId, EnumTagType::WdBattleReward, gifts);
         for (size_t i = first; i < gifts.size(); ++i)
         {
             SetCommon(*gifts[i], EnumSubParamType::WdBattleGrade, int64_t(grade));
@@ -92,7 +91,7 @@ void PayGrade(
     }
 }
 
-void AdvanceStorm(Command& command, const Foe& foe, int64_t eventId, Ref<UserData>& update)
+void AdvanceStorm(Command& command, const Foe& foe, int64_t eventId)
 {
     using enum MstMissionActionTypeEnum;
     const auto event = command.Master().Get<MstWdRecord>().Get(eventId);
@@ -101,9 +100,9 @@ void AdvanceStorm(Command& command, const Foe& foe, int64_t eventId, Ref<UserDat
         return;
     const auto info = MakeRef<WalldefenseInfo>(*held);
     info->WeakDestroyLv = foe.EnemyLv;
-    command.Change(&UserData::WalldefenseInfos, info, update);
-    CountMissions(command, WdEnemyWeakBossLvDestroy, foe.EnemyLv, update, event->SenpeyBossPerLv);
-    CountMissions(command, WdEnemyWeakSpecialBossLvDestroy, 1, update, foe.EnemyLv);
+    command.Change(&UserData::WalldefenseInfos, info);
+    CountMissions(command, WdEnemyWeakBossLvDestroy, foe.EnemyLv, event->SenpeyBossPerLv);
+    CountMissions(command, WdEnemyWeakSpecialBossLvDestroy, 1, foe.EnemyLv);
 }
 
 } // namespace
@@ -140,27 +139,27 @@ WallNews MakeVictory(const Command& command, const Foe& foe, const WallVictory& 
     return news;
 }
 
-void PayVictory(Command& command, const Foe& foe, const WalldefenseHelpNotification& victory, int64_t eventId,
-    Ref<UserData>& update, Gifts& gifts)
+void PayVictory(
+    Command& command, const Foe& foe, const WalldefenseHelpNotification& victory, int64_t eventId, Gifts& gifts)
 {
     using enum MstMissionActionTypeEnum;
     const int64_t self = command.Account->UserId;
     const size_t first = gifts.size(); // of what this one pays
     const bool isWeak = foe.EnemyTypeEnum < MstWdEnemyTypeEnum::Strong;
     const auto kind = int64_t(isWeak ? MstWdEnemyTypeEnum::Weak : foe.EnemyTypeEnum);
-    CountMissions(command, WallDefEnemyRankAttackCount, 1, update, kind);
+    CountMissions(command, WallDefEnemyRankAttackCount, 1, kind);
     if (foe.SearcherUserId != self)
-        PayGrade(command, MstWdBattleGradeEnum::Helper, foe, eventId, update, gifts);
+        PayGrade(command, MstWdBattleGradeEnum::Helper, foe, eventId, gifts);
     for (const auto& [userId, grade, action] :
         {std::tuple(foe.SearcherUserId, MstWdBattleGradeEnum::Searcher, WallDefEnemyRankSearchCount),
             {victory.FinisherUserId, MstWdBattleGradeEnum::Finisher, WallDefEnemyRankFinishCount},
             {victory.MvpUserId, MstWdBattleGradeEnum::Mvp, WallDefEnemyRankMVPCount}})
         if (userId == self)
         {
-            PayGrade(command, grade, foe, eventId, update, gifts);
-            CountMissions(command, action, 1, update, kind);
+            PayGrade(command, grade, foe, eventId, gifts);
+            CountMissions(command, action, 1, kind);
         }
-    AdvanceStorm(command, foe, eventId, update);
+    AdvanceStorm(command, foe, eventId);
 
     MasterdataAccessor texts;
     command.Game.Design().ReadTexts<MstWdEnemyTypeParamRecord>(command.Game.Language(), texts);

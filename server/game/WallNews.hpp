@@ -24,6 +24,6 @@ std::string Describe(const Command& command, std::span<const Ref<ItemModel>> gif
 
 // Rewards and missions for whoever found it, ended it, did the most or came to help; and the storm's end is nearer.
 void PayVictory(Command& command, const WalldefenseHelpDisplayData& foe, const WalldefenseHelpNotification& victory,
-    int64_t eventId, Ref<UserData>& update, Gifts& gifts);
+    int64_t eventId, Gifts& gifts);
 
 } // namespace Server

@@ -64,13 +64,13 @@ const MstWdWaveScheduleRecord* FindLast(const Command& command, int64_t eventId)
     return last;
 }
 
-void SetDestroyCount(Command& command, const WalldefenseInfo& held, int64_t count, Ref<UserData>& update)
+void SetDestroyCount(Command& command, const WalldefenseInfo& held, int64_t count)
 {
     if (held.ApostleDestroyCountAtCurrentWave == count)
         return;
     const auto info = MakeRef<WalldefenseInfo>(held);
     info->ApostleDestroyCountAtCurrentWave = count;
-    command.Change(&UserData::WalldefenseInfos, info, update);
+    command.Change(&UserData::WalldefenseInfos, info);
 }
 
 // The last wave, if it is over and the player, who has fought, hasn't heard of it.
@@ -85,7 +85,7 @@ const MstWdWaveScheduleRecord* FindUnpaid(const Command& command, int64_t eventI
     return isUnpaid ? wave : nullptr;
 }
 
-void Pay(Command& command, const MstWdWaveScheduleRecord& wave, Ref<UserData>& update, Gifts& gifts)
+void Pay(Command& command, const MstWdWaveScheduleRecord& wave, Gifts& gifts)
 {
     const bool isHeld = IsHeld(command, wave);
     const Time end = GetEnd(command, wave);
@@ -96,9 +96,8 @@ void Pay(Command& command, const MstWdWaveScheduleRecord& wave, Ref<UserData>& u
             && (!reward || reward->RemainMinutes < row.RemainMinutes))
             reward = &row;
     if (reward)
-        GiveRewardSet<MstWdRewardSetRecord>(
-            command, reward->RewardSet, wave.Id, EnumTagType::WdWaveReward, update, gifts);
-    CountMissions(command, MstMissionActionTypeEnum::WallDefenseNWaveWin, isHeld, update);
+        GiveRewardSet<MstWdRewardSetRecord>(command, reward->RewardSet, wave.Id, EnumTagType::WdWaveReward, gifts);
+    CountMissions(command, MstMissionActionTypeEnum::WallDefenseNWaveWin, isHeld);
     command.Account->WallRewards.push_back(MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = end,
         .Message = Format(InLanguageOf(command.Game, isHeld ? &IsOver : &HasWon), {wave.SubId}),
         .RewardMessage = Describe(command, std::span(gifts).subspan(first)),
@@ -121,7 +120,7 @@ void TellOfWaves(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRe
         return;
     const Time end = GetEnd(command, *wave);
     if (command.Now() <= end)
-        return SetDestroyCount(command, *info, CountHeralds(command, *wave, command.Now()), response.UpdateUserData);
+        return SetDestroyCount(command, *info, CountHeralds(command, *wave, command.Now()));
     if (!FindUnpaid(command, eventId))
         return;
     const auto news = MakeRef<WalldefenseHelpNotification>();
@@ -131,13 +130,13 @@ void TellOfWaves(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRe
     news->AttackedApostleCount = CountHeralds(command, *wave, end);
     response.HelpNotificationList.push_back(news);
     Gifts gifts;
-    Pay(command, *wave, response.UpdateUserData, gifts);
+    Pay(command, *wave, gifts);
 }
 
-void PayLastWave(Command& command, int64_t eventId, Ref<UserData>& update, Gifts& gifts)
+void PayLastWave(Command& command, int64_t eventId, Gifts& gifts)
 {
     if (const auto* wave = FindUnpaid(command, eventId))
-        Pay(command, *wave, update, gifts);
+        Pay(command, *wave, gifts);
 }
 
 } // namespace Server

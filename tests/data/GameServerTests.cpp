@@ -180,28 +180,26 @@ TEST_F(GameServerTest, GivesAndTakesItemsOfEveryKind)
     for (const auto& [name, type, id, given, held, taken, isTaken, left] : cases)
     {
         Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
-        Ref<UserData> update;
         ItemModel item{.ItemType = type, .ItemId = id, .ItemCount = given};
-        EXPECT_TRUE(Give(command, item, update)) << name;
+        EXPECT_TRUE(Give(command, item)) << name;
         EXPECT_EQ(GetPossession(&command.User(), &item), held) << name;
         item.ItemCount = taken;
-        EXPECT_EQ(Take(command, item, update), isTaken) << name;
+        EXPECT_EQ(Take(command, item), isTaken) << name;
         EXPECT_EQ(GetPossession(&command.User(), &item), left) << name;
     }
 
     Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
-    Ref<UserData> update;
     Gifts gifts;
     const ItemModel weapons{.ItemType = Weapon, .ItemId = 3001, .ItemCount = 199};
-    EXPECT_TRUE(Give(command, weapons, update, &gifts));
+    EXPECT_TRUE(Give(command, weapons, &gifts));
     EXPECT_EQ(gifts.size(), 199u);
     EXPECT_EQ(command.User().Weapons.size(), 200u) << "a new player has room for as many, and three of them";
     EXPECT_EQ(command.Account->Presents.size(), 2u);
-    EXPECT_FALSE(Give(command, ItemModel{.ItemType = Weapon, .ItemId = 1, .ItemCount = 1}, update));
-    EXPECT_FALSE(TakeGems(command, 1, update)) << "a new player has none";
-    EXPECT_TRUE(Give(command, ItemModel{.ItemType = BasicItem, .ItemId = 20, .ItemCount = 300}, update));
-    EXPECT_TRUE(TakeGems(command, 300, update));
-    EXPECT_FALSE(TakeGems(command, 1, update));
+    EXPECT_FALSE(Give(command, ItemModel{.ItemType = Weapon, .ItemId = 1, .ItemCount = 1}));
+    EXPECT_FALSE(TakeGems(command, 1)) << "a new player has none";
+    EXPECT_TRUE(Give(command, ItemModel{.ItemType = BasicItem, .ItemId = 20, .ItemCount = 300}));
+    EXPECT_TRUE(TakeGems(command, 300));
+    EXPECT_FALSE(TakeGems(command, 1));
 }
 
 TEST_F(GameServerTest, KeepsTheLastHundredFightsOnTheWallAndEveryWave)
@@ -212,10 +210,9 @@ TEST_F(GameServerTest, KeepsTheLastHundredFightsOnTheWallAndEveryWave)
     log.push_back(MakeRef<WalldefenseRewardLog>()); // of a wave, which nobody has found
     WalldefenseHelpDisplayData foe;
     foe.SearcherUserId = _userId;
-    Ref<UserData> update;
     Gifts gifts;
     for (int fight = 0; fight < 101; ++fight)
-        PayVictory(command, foe, {}, 0, update, gifts);
+        PayVictory(command, foe, {}, 0, gifts);
     ASSERT_EQ(log.size(), 101u);
     EXPECT_EQ(log.front()->SearcherUserId, 0);
 }
@@ -234,17 +231,15 @@ TEST_F(GameServerTest, PaysNoRunThatNobodyCanHavePlayed)
     {
         Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
         const Battleground where{.PartyNo = 1, .DungeonId = 1000021};
-        Ref<UserData> update;
         Gifts gifts;
         command.Account->Run = MakeRef<ServerRun>();
         ElementDungeonResult result;
-        result.ExploringData =
-            BeginRun(command, *command.Master().Get<MstDungeonRecord>().Get(where.DungeonId), where, update);
+        result.ExploringData = BeginRun(command, *command.Master().Get<MstDungeonRecord>().Get(where.DungeonId), where);
         result.ExploringData->BattleInfo->Battles = {nullptr};
         for (size_t spot = 1; spot <= spots; ++spot)
             result.ExploringData->PickedItemModels[int32_t(spot)] = nullptr;
         result.DungeonData = MakeRef<DungeonData>(DungeonData{.WalkedAreaBits = List<int64_t>(mapWords)});
-        EXPECT_EQ(PayRun(command, result, where, update, gifts), isPaid) << name;
+        EXPECT_EQ(PayRun(command, result, where, gifts), isPaid) << name;
     }
 }
 
@@ -275,8 +270,7 @@ TEST_F(GameServerTest, BreathIsFullWhenTheClockHasGoneBackSinceItWasSpent)
     EnterAsNewPlayer();
     _game->PassTime({TicksPerDay});
     Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
-    Ref<UserData> update;
-    EXPECT_TRUE(ChangeStamina(command, MstStaminaTypeEnum::Main, -10, update));
+    EXPECT_TRUE(ChangeStamina(command, MstStaminaTypeEnum::Main, -10));
     EXPECT_TRUE(_game->Accounts().Save(command.Account));
     _game->PassTime({-TicksPerDay});
     EXPECT_LT(StaminaOf(command, MstStaminaTypeEnum::Main), 0);
