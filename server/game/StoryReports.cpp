@@ -1,13 +1,13 @@
 #include "server/game/StoryReports.hpp"
 
 #include "base/Codec.hpp"
-#include "base/Log.hpp"
 #include "base/SafeFile.hpp"
 #include "records/protocol/quest.hpp"
 #include "records/user/progress.hpp"
 #include "records/user/rules.hpp"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace Server
 {
@@ -34,7 +34,7 @@ StoryReports::StoryReports(const std::string& tablesFolder)
     const std::string path = tablesFolder + "/stories.pack";
     List<Ref<ProtocolReadDramaRequest>> reports;
     if (!Unpack(Expand(ReadWholeFile(path).value_or("")).value_or(""), reports))
-        Log::Warning("server", "no story gives anything: there is no ", path);
+        throw std::runtime_error("can't read what stories give, from " + path);
     for (const auto& report : reports)
         _reports.emplace(report->DramaResultUnitData->ReadDramaDatas.front()->DramaSceneId, report);
 }

@@ -16,7 +16,7 @@ using namespace Shared;
 class StoryReports
 {
 public:
-    explicit StoryReports(const std::string& tablesFolder);
+    explicit StoryReports(const std::string& tablesFolder); // throws when they can't be read
 
     // Those among the told ones that the story does give. Each counts as often as it stands there.
     List<int64_t> GetStills(int64_t sceneId, const List<int64_t>& told) const;

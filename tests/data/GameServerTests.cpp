@@ -305,6 +305,13 @@ TEST_F(GameServerTest, DeliversEveryTable)
         nullptr);
 }
 
+TEST_F(GameServerTest, DoesntStartWithoutWhatStoriesGive)
+{
+    const GameServer::Setting setting{
+        .StateFolder = _folder, .TablesFolder = _folder, .ContentFolder = "content/server"};
+    EXPECT_THROW(GameServer{setting}, std::runtime_error);
+}
+
 TEST_F(GameServerTest, ShowsItsFaultsWhenATestAsksForThem)
 {
     EXPECT_EQ(_game->Run("Test/Fault", R"({"Maintenance": true, "Times": 1})").Status, 200);
