@@ -142,8 +142,8 @@ protected:
     template <class... Row>
     void PutTables(std::vector<Row>... tables)
     {
-        _tables = _folder + "/tables";
-        std::filesystem::copy(Folders::BuiltIn() + "/tables", _tables, std::filesystem::copy_options::recursive);
+        if (const std::string own = _folder + "/tables"; _tables != own)
+            std::filesystem::copy(std::exchange(_tables, own), own, std::filesystem::copy_options::recursive);
         (PutTable(std::move(tables)), ...);
         const std::lock_guard guard(_lock);
         _game = nullptr;

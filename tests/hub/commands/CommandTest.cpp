@@ -4,7 +4,10 @@
 #include "data/user/Clone.hpp"
 #include "data/user/CompareRecords.hpp"
 #include "net/protocol/ProtocolByteBuffer.hpp"
+#include "records/master/escape.hpp"
+#include "records/master/mission.hpp"
 #include "records/Messages.hpp"
+#include "records/user/mission.hpp"
 #include "tests/OwnFolder.hpp"
 #include "tests/ServerClock.hpp"
 
@@ -84,6 +87,12 @@ private:
     }
     static std::string KeysOf(const RecordInfo& info, const void* record)
     {
+        if (&info == &RecordOf<MissionData>::Info) // those of PutChores have names
+        {
+            const auto& mission = *static_cast<const MissionData*>(record);
+            if (const auto action = NameOf(MstMissionActionTypeEnum(mission.MissionId)); !action.empty())
+                return " " + std::string(action) + " " + std::to_string(mission.NowMissionSubId);
+        }
         std::string keys;
         for (const FieldInfo& key : info.Keys)
             keys += " " + ValueToJson(*key.Type, key.In(record));
@@ -140,8 +149,29 @@ CommandCases::CommandCases(const std::vector<CommandCase>& lines)
 void CommandTest::SetUp()
 {
     HubTest::SetUp();
+    PutChores();
     _errors.IsRetry = true;
     _errors.Mend = [this] { RestartServer(); };
+}
+
+void CommandTest::PutChores()
+{
+    constexpr int64_t Twice = 2, FourTimes = 4, Coppers = 92000101, FirstStory = 1000011, Siphon = 301;
+    std::vector<MstMissionRecord> chores;
+    for (const EnumMember& action : ValuesOf<MstMissionActionTypeEnum>())
+        if (action.Value)
+            chores.push_back({.Id = action.Value, .ActionType = MstMissionActionTypeEnum(action.Value)});
+    chores.push_back(
+        {.Id = FirstStory, .ActionType = MstMissionActionTypeEnum::ClearQuest, .ActionTarget = FirstStory});
+    std::vector<MstMissionSetRecord> steps;
+    for (const auto& chore : chores)
+        for (const int64_t count : {Twice, FourTimes})
+            steps.push_back({.Id = chore.Id, .SubId = count / Twice, .ClearCount = count, .RewardSet = Coppers});
+    constexpr auto crystals = MstMissionActionTypeEnum::EscapeGetCrystal;
+    PutTables(std::move(chores), std::move(steps),
+        std::vector<MstEscapeMissionRecord>{{.Id = int64_t(crystals), .ActionType = crystals}},
+        std::vector<MstEscapeMissionSetRecord>{
+            {.Id = Siphon, .MissionId = int64_t(crystals), .SubId = 1, .ClearCount = Twice, .RewardSet = Coppers}});
 }
 
 void CommandTest::RestartServer()

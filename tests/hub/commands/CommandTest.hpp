@@ -18,8 +18,9 @@ struct CommandCase
     // server should do meanwhile, such as another time of its clock, or the same luck each time ("Seed": 1).
     const char* Server;
     Call Send;
-    // "BasicItems 40 ItemCount 500 > 400, Weapons 2 gone": the record by its keys, then each field but the times. Run
-    // it once with "", and the failure says what to write here.
+    // "BasicItems 40 ItemCount 500 > 400, Weapons 2 gone": the record by its keys, then each field but the times. What
+    // chores count goes by its name: "Missions WeaponDis 1 Count 0 > 2". Run it once with "", and the failure says what
+    // to write here.
     const char* Changes;
     Call Refused = {}; // a wish of the same player that the server turns down
     Call Before = {}; // what has to happen first
@@ -39,6 +40,9 @@ private:
     void PlayRefused(const CommandCase& line);
     void Prepare(const CommandCase& line);
     void RestartServer();
+    // In place of the game's own, to which anybody may add: one for each thing that chores count, called after it, one
+    // that asks for a certain quest, and one of an event. Their steps ask for two and for four.
+    void PutChores();
 
     std::string _fault = "{}"; // what the server was told to do; a new one hears it, too
 };

@@ -120,10 +120,10 @@ TEST_F(FriendTest, TwoPlayersFindEachOther)
 TEST_F(FriendTest, WhoeverIsNamedTwiceIsMeantOnce)
 {
     const Player first = Enter(), second = Enter();
-    const auto countWaves = [this] // the chore "Wave to N neighbours"
+    const auto countWaves = [this]
     {
-        const auto* chore =
-            FindFirst(_hub->User().Missions, [](const auto& held) { return held.MissionId == 92000038; });
+        const auto* chore = FindFirst(_hub->User().Missions,
+            [](const auto& held) { return held.MissionId == int64_t(MstMissionActionTypeEnum::OfferFriend); });
         return chore ? chore->Count : 0;
     };
     Finish(_hub->SendFriendOfferList({first.UserId, first.UserId}));

@@ -18,9 +18,8 @@ constexpr const char* Drawer = R"({"Player": {"Quests": [{"QuestId": 1000051, "C
 const std::vector<CommandCase> Cases = {
     {"api/gacha/BarStampExchange", "a full card", Drawer, [](DataManager& hub) { return hub.SendGachaExchange(2, 2); },
         "Spirits 4 UniqueIdx 0 > 4, Spirits 4 SpiritId 0 > 40004, Spirits 4 Lv 0 > 1, Spirits 4 NextExp 0 > 20, "
-        "Spirits 4 InitRarityWhenAcquisition 0 > 3, SpiritCollections 40004 new, Missions 0 92000049 1 Count 0 > 1, "
-        "Missions 0 92000049 1 State 0 > "
-        "1, GachaBarStamps 2 BarStamp 100 > 0",
+        "Spirits 4 InitRarityWhenAcquisition 0 > 3, SpiritCollections 40004 new, Missions GetSpirit 1 Count 0 > 1, "
+        "GachaBarStamps 2 BarStamp 100 > 0",
         [](DataManager& hub) { return hub.SendGachaExchange(1, 1); }},
     {"api/gacha/GachaOpen", "the desk has been seen", Drawer, [](DataManager& hub)
         { return hub.SendNewGachaOpen({2}); }, "Gachas 2 new, Gachas 3 new, Gachas 8 new, Gachas 9 new",

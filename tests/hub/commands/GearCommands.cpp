@@ -50,8 +50,8 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendWeaponLock(Locked(hub, 101)); }, "Weapons 101 IsLock false > true"},
     {"api/item/Dismantle", "two weapons of four are scrap", Weapons,
         [](DataManager& hub) { return hub.SendDismantleData({Weapon(hub, 101), Weapon(hub, 102)}, {}); },
-        "Weapons 101 gone, Weapons 102 gone, WeaponMaterials 2 CurrentCnt 0 > 3, Missions 0 92000022 1 Count 0 > 2, "
-        "Missions 0 92000022 1 State 0 > 1, Missions 0 92000303 1 Count 0 > 2",
+        "Weapons 101 gone, Weapons 102 gone, WeaponMaterials 2 CurrentCnt 0 > 3, Missions WeaponDis 1 Count 0 > 2, "
+        "Missions WeaponDis 1 State 0 > 1",
         [](DataManager& hub) { return hub.SendDismantleData({Weapon(hub, 103)}, {}); }},
     {"api/item/Dismantle", "a trinket is sold, whatever weapon has its number", Weapons,
         [](DataManager& hub) { return hub.SendDismantleData({}, {Shared::GetAccessoryData(&hub.User(), 101)}); },
@@ -59,30 +59,29 @@ const std::vector<CommandCase> Cases = {
     {"api/weapon/WeaponUpgrade", "an upgrade that never fails", Weapons,
         [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 3, false, nullptr); },
         "Weapons 101 UpgradeCnt 2 > 3, WeaponMaterials 1 CurrentCnt 50 > 43, BasicItems 40 ItemCount 5000 > 4700, "
-        "Missions 0 92000001 1 Count 0 > 1, Missions 0 92000001 1 State 0 > 1",
+        "Missions WeaponUpgradeSuccess 1 Count 0 > 1",
         [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 9, false, nullptr); }},
     {"api/weapon/WeaponLimitBreak", "its twin is spent, with the limit that it had broken", Weapons,
         [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 102)}); },
-        "Weapons 101 LimitBreakCnt 0 > 2, Weapons 102 gone, Missions 0 92000023 1 Count 0 > 1, Missions 0 92000023 1 "
-        "State 0 > 1",
+        "Weapons 101 LimitBreakCnt 0 > 2, Weapons 102 gone, Missions WeaponLimitBreak 1 Count 0 > 1",
         [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 103)}); }},
     {"api/weapon/WeaponLimitBreak", "beyond the last limit a twin brings its upgrades, until there are no more",
         R"({"Player": {"Weapons": [{"StockIdx": 101, "UniqueIdx": 101, "WeaponId": 6001, "Grade": 1, "LimitBreakCnt": 5},
             {"StockIdx": 102, "UniqueIdx": 102, "WeaponId": 6001, "Grade": 1, "UpgradeCnt": 30, "LimitBreakCnt": 5},
             {"StockIdx": 103, "UniqueIdx": 103, "WeaponId": 6001, "Grade": 1}]}})",
         [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 102)}); },
-        "Weapons 101 UpgradeCnt 0 > 30, Weapons 102 gone, Missions 0 92000023 1 Count 0 > 1, Missions 0 92000023 1 "
-        "State 0 > 1",
+        "Weapons 101 UpgradeCnt 0 > 30, Weapons 102 gone, Missions WeaponLimitBreak 1 Count 0 > 1",
         [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 103)}); }},
     {"api/spirit/SpiritUpgrade", "a stub and a crumb", Spirits,
         [](DataManager& hub) { return hub.SendSpiritUpgrade(201, {{1, 1}, {3, 1}}); },
         "Spirits 201 Lv 1 > 9, Spirits 201 DispExp 0 > 50, Spirits 201 NextExp 50 > 100, SpiritMaterials 1 CurrentCnt "
-        "9 > 8, SpiritMaterials 3 CurrentCnt 9 > 8, BasicItems 40 ItemCount 5000 > 4915, Missions 0 92000030 1 Count 0 "
-        "> 1, Missions 0 92000030 1 State 0 > 1",
+        "9 > 8, SpiritMaterials 3 CurrentCnt 9 > 8, BasicItems 40 ItemCount 5000 > 4915, Missions SpiritUpgradeSuccess "
+        "1 Count 0 > 1",
         [](DataManager& hub) { return hub.SendSpiritUpgrade(201, {{3, 10}}); }},
     {"api/spirit/SpiritLimitBreak", "its twin is spent", Spirits,
         [](DataManager& hub) { return hub.SendSpiritLimitBreak(201, {Spirit(hub, 202)}); },
-        "PartyExtras 1 SpiritUniqueIdx 202 > 0, Spirits 201 LimitBreakCnt 0 > 1, Spirits 202 gone",
+        "PartyExtras 1 SpiritUniqueIdx 202 > 0, Spirits 201 LimitBreakCnt 0 > 1, Spirits 202 gone, Missions "
+        "SpiritLimitBreak 1 Count 0 > 1",
         [](DataManager& hub) { return hub.SendSpiritLimitBreak(201, {Spirit(hub, 201)}); }},
     {"api/spirit/SpiritEvolution", "one step", Spirits,
         [](DataManager& hub) { return hub.SendSpiritEvolution(201, 1); },

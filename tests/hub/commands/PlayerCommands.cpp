@@ -27,8 +27,9 @@ Routine ChangeProfile(DataManager& hub, const char* heroName)
 
 Ref<MissionData> Chore()
 {
-    return MakeRef<MissionData>(
-        MissionData{.EventTypeEnum = MstEventTypeEnum::Normal, .MissionId = 92000004, .NowMissionSubId = 1});
+    return MakeRef<MissionData>(MissionData{.EventTypeEnum = MstEventTypeEnum::Normal,
+        .MissionId = int64_t(MstMissionActionTypeEnum::FirstAttack),
+        .NowMissionSubId = 1});
 }
 
 const std::vector<CommandCase> Cases = {
@@ -52,9 +53,10 @@ const std::vector<CommandCase> Cases = {
         "Staminas 1 OverflowStamina 0 > 100, Staminas 1 StaminaRecoverCount 0 > 2, BasicItems 20 ItemCount 300 > 280",
         [](DataManager& hub) { return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 100, 20, 2, {}); }},
     {"api/mission/GetRewardByList", "a chore is done, and there is the next step",
-        R"({"Player": {"Missions": [{"EventTypeEnum": 1, "MissionId": 92000004, "NowMissionSubId": 1, "Count": 4, "State": 1}]}})",
+        R"({"Player": {"Missions": [{"EventTypeEnum": 1, "MissionId": 4, "NowMissionSubId": 1, "Count": 2, "State": 1}]}})",
         [](DataManager& hub) { return hub.SendGetMissionReward({Chore()}); },
-        "BasicItems 40 ItemCount 500 > 600, Missions 0 92000004 2 State 1 > 0, Missions 0 92000025 1 Count 0 > 1",
+        "BasicItems 40 ItemCount 500 > 600, Missions FirstAttack 2 State 1 > 0, Missions MissionCategoryClear 1 Count "
+        "0 > 1",
         [](DataManager& hub) { return hub.SendGetMissionReward({Chore()}); }},
 };
 

@@ -19,8 +19,8 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendQuestDramaResult(Story(1000003), 1000011, 1); },
         "BasicItems 20 ItemCount 300 > 310, DramaScenes 1000003 CurStatus 0 > 2, MapPlaces 1000 1 100002 new, Quests "
         "1000011 ClearCnt 0 > 1, Quests 1000011 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, "
-        "PlayingQuestData Enable true > false, Missions 0 92000102 1 Count 0 > 1, Missions 0 92000202 1 Count 0 > 1, "
-        "Missions 0 92000202 1 State 0 > 1",
+        "PlayingQuestData Enable true > false, Missions ClearQuest 1 Count 0 > 1, Missions WatchDrama 1 Count 0 > 1, "
+        "Missions 0 1000011 1 Count 0 > 1",
         [](DataManager& hub) { return hub.SendQuestDramaResult(Story(1000003), 1000011, 1); }},
     {"api/Quest/QuestResult", "a fight between two stories",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})",
@@ -28,8 +28,8 @@ const std::vector<CommandCase> Cases = {
         { return hub.SendQuestBattleResult(1000041, 2, {11011}, BattleConstants::BattleResultEnum::Win); },
         "Charas 11010 DispExp 0 > 30, Charas 11011 DispExp 0 > 30, Charas 11012 DispExp 0 > 30, BasicItems 40 "
         "ItemCount 500 > 560, WorldLayerBonds 11011 1000 MainPoint 0 > 10, Quests 1000041 ElementSubId 0 > 2, "
-        "PlayingQuestData ElementSubId 1 > 2, Missions 0 92000090 1 Count 0 > 1, Missions 0 92000505 1 Count 0 > 1, "
-        "EventItems 20 2001 ItemCount 0 > 5, StoryTourInfos 2001 TotalEventPoint 0 > 5",
+        "PlayingQuestData ElementSubId 1 > 2, Missions WinBattle 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > 5, "
+        "StoryTourInfos 2001 TotalEventPoint 0 > 5",
         [](DataManager& hub) { return hub.SendQuestDramaResult(Story(1000006), 1000041, 1); }},
     {"api/Quest/QuestResult", "a fight is lost to the clock",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})",
@@ -44,10 +44,9 @@ const std::vector<CommandCase> Cases = {
         "Charas 11010 DispExp 0 > 75, Charas 11011 DispExp 0 > 75, Charas 11012 DispExp 0 > 75, PlayerStyles 1101000 "
         "RarityBreakCnt 0 > 1, PlayerStyles 1101000 PartRarityBreakCnt 2 > 0, BasicItems 40 ItemCount 500 > 600, "
         "Quests 11010004 ClearCnt 0 > 1, Quests 11010004 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, "
-        "PlayingQuestData Enable true > false, Missions 0 92000026 1 Count 0 > 1, Missions 0 92000026 1 State 0 > 1, "
-        "Missions 0 92000029 1 Count 0 > 1, Missions 0 92000029 1 State 0 > 1, Missions 0 92000090 1 Count 0 > 1, "
-        "Missions 0 92000505 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > 5, StoryTourInfos 2001 TotalEventPoint 0 "
-        "> 5"},
+        "PlayingQuestData Enable true > false, Missions WorldQuestClear 1 Count 0 > 1, Missions RarityBreak 1 Count 0 "
+        "> 1, Missions ClearQuest 1 Count 0 > 1, Missions WinBattle 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > 5, "
+        "StoryTourInfos 2001 TotalEventPoint 0 > 5"},
     {"api/Quest/QuestResult", "luggage is left to whoever finds it",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000031, "Enable": true}, "Quests": [{"QuestId": 1000021, "ClearCnt": 1}],
             "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100003}]}})",
@@ -55,7 +54,8 @@ const std::vector<CommandCase> Cases = {
         "Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 3001, Weapons 4 ElementIds null > [], Weapons 4 "
         "MagicStoneIds null > [0], Weapons 4 Grade 0 > 1, WeaponCollections 3001 MaxGrade 0 > 1, BasicItems 20 "
         "ItemCount 300 > 310, MapPlaces 1000 1 100004 new, Quests 1000031 ClearCnt 0 > 1, Quests 1000031 "
-        "ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, PlayingQuestData Enable true > false",
+        "ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, PlayingQuestData Enable true > false, Missions "
+        "ClearQuest 1 Count 0 > 1",
         [](DataManager& hub) { return hub.SendQuestRewardResult(1000031, 1); }},
     {"api/Quest/QuestResult", "a Question is answered for good",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true},
@@ -64,11 +64,10 @@ const std::vector<CommandCase> Cases = {
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A); },
         "Profile CharaMaxLv 10 > 20, Charas 11013 Lv 0 > 1, Charas 11013 NextExp 0 > 100, PlayerStyles 1101300 "
         "CurJoinStatus 0 > 2, PlayerStyles 1101300 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101300 ImageId 0 > "
-        "11013003, BasicItems 20 ItemCount 300 > 350, Destinys 1000 "
-        "AchievedRouteType 0 > 1, Destinys 1000 "
+        "11013003, BasicItems 20 ItemCount 300 > 350, Destinys 1000 AchievedRouteType 0 > 1, Destinys 1000 "
         "SelectRouteType 0 > 1, Destinys 1000 FirstSelectRouteType 0 > 1, Maps 1000 1 Clear false > true, Quests "
         "1000051 ClearCnt 0 > 1, Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, "
-        "PlayingQuestData Enable true > false",
+        "PlayingQuestData Enable true > false, Missions ClearQuest 1 Count 0 > 1",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A); }},
     {"api/Quest/QuestResult", "the answer that was given on the way counts",
@@ -78,11 +77,10 @@ const std::vector<CommandCase> Cases = {
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid); },
         "Profile CharaMaxLv 10 > 20, Charas 11014 Lv 0 > 1, Charas 11014 NextExp 0 > 100, PlayerStyles 1101400 "
         "CurJoinStatus 0 > 2, PlayerStyles 1101400 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101400 ImageId 0 > "
-        "11014003, BasicItems 20 ItemCount 300 > 350, Destinys 1000 "
-        "AchievedRouteType 0 > 2, Destinys 1000 "
+        "11014003, BasicItems 20 ItemCount 300 > 350, Destinys 1000 AchievedRouteType 0 > 2, Destinys 1000 "
         "SelectRouteType 0 > 2, Destinys 1000 FirstSelectRouteType 0 > 2, Maps 1000 1 Clear false > true, Quests "
         "1000051 ClearCnt 0 > 1, Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, "
-        "PlayingQuestData Enable true > false",
+        "PlayingQuestData Enable true > false, Missions ClearQuest 1 Count 0 > 1",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid); }},
     {"api/Quest/QuestResult", "a quest is given up",

@@ -24,9 +24,9 @@ const std::vector<CommandCase> Cases = {
     {"api/drama/ReadDrama", "a story ties a knot and brings a word, once",
         R"({"Player": {"DramaScenes": [{"DramaSceneId": 1001401, "CurStatus": 1}]}})",
         [](DataManager& hub) { return hub.SendReadDrama(Story(1001401, 97000002), false); },
-        "CharaBonds 11012 SubPoint 0 > 5, Keywords 97000002 Lv 0 > 1, DramaScenes 1001401 CurStatus 1 > 2, Missions 0 "
-        "92000043 1 Count 0 > 1, Missions 0 92000044 1 Count 0 > 5, Missions 0 92000102 1 Count 0 > 1, Missions 0 "
-        "92000202 1 Count 0 > 1, Missions 0 92000202 1 State 0 > 1",
+        "CharaBonds 11012 SubPoint 0 > 5, Keywords 97000002 Lv 0 > 1, DramaScenes 1001401 CurStatus 1 > 2, Missions "
+        "GetKeyword 1 Count 0 > 1, Missions Bond 1 Count 0 > 5, Missions Bond 1 State 0 > 1, Missions WatchDrama 1 "
+        "Count 0 > 1",
         [](DataManager& hub) { return hub.SendReadDrama(Story(1001001), false); }},
     {"api/bond/GetBondReward", "everything that the bond has reached",
         R"({"Player": {"CharaBonds": [{"CharaId": 11011, "SubPoint": 35}]}})",

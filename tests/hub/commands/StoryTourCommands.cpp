@@ -38,7 +38,7 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendEventGachaBoxReset(Ferry + 1); }},
     {"api/sns/trigger", "a film is shared", "{}",
         [](DataManager& hub) { return Share(hub, MstSnsPointFromEnum::ShareMovie); },
-        "Profile TweetPointSum 0 > 5, Missions 0 92000037 1 Count 0 > 5",
+        "Profile TweetPointSum 0 > 5, Missions TweetPoint 1 Count 0 > 5, Missions TweetPoint 1 State 0 > 1",
         [](DataManager& hub) { return Share(hub, MstSnsPointFromEnum::Invalid); }},
     {"api/sns/getHistory", "who has visited", "{}", [](DataManager& hub) { return hub.SendSnsGetHistory(); }, ""},
 };
