@@ -16,12 +16,15 @@
 #include "records/master/common.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/gacha.hpp"
+#include "records/master/home.hpp"
 #include "records/master/item.hpp"
 #include "records/master/keyword.hpp"
 #include "records/master/map.hpp"
 #include "records/master/mission.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
+#include "records/master/shop.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/dungeon_run.hpp"
 #include "records/user/progress.hpp"
@@ -219,4 +222,38 @@ TEST_F(WorldTest, EveryLevelOfALiningCostsWhatItsStepsCost)
             EXPECT_EQ(GetPanelLevel(panel, curve, price), level) << panel.PanelId;
             EXPECT_EQ(GetPanelLevel(panel, curve, price - 1), level - 1) << panel.PanelId;
         }
+}
+
+// Events return for years, each with a draw, tickets for it, a shelf and a banner.
+TEST_F(WorldTest, WhatIsThereForAWhileLeadsToWhatIsOpenThen)
+{
+    const auto draws = _master->Get<MstGachaRecord>();
+    const auto expectOpen = [&draws](int64_t drawId, Time start, Time end, const Text& name)
+    {
+        const auto draw = draws.Get(drawId);
+        ASSERT_TRUE(draw) << name;
+        EXPECT_TRUE(draw->Start <= start && end <= draw->End) << name << " " << drawId;
+    };
+    for (const MstHomeBannerRecord& banner : _master->Get<MstHomeBannerRecord>())
+        if (banner.TranslateType == MstHomeButtonTypeEnum::Gacha)
+            expectOpen(banner.TranslateTypeValue, banner.Start, banner.End, banner.Name);
+    for (const MstShopExchangeItemRecord& item : _master->Get<MstShopExchangeItemRecord>())
+        if (item.ItemType == MstItemTypeEnum::GachaTicket)
+            if (const auto set = _master->Get<MstGachaSetRecord>().Get(item.ItemId); set && item.End.Ticks)
+                expectOpen(set->GachaId, item.Start, item.End, item.DisplayName);
+
+    constexpr int64_t FirstOfEvents = 201;
+    for (int day = 0; day < 6 * 365; ++day)
+    {
+        const Time noon = MakeTime(2026, 12, 25, 12, 0, 0, 540) + Span{day * TicksPerDay};
+        const auto count = [&noon](const auto& table, auto isMeant)
+        {
+            return std::ranges::count_if(
+                table, [&](const auto& row) { return isMeant(row) && row.Start <= noon && noon < row.End; });
+        };
+        ASSERT_EQ(count(draws, [](const auto& draw) { return draw.Id >= FirstOfEvents; }), 1) << day;
+        ASSERT_EQ(
+            count(_master->Get<MstShopExchangeRecord>(), [](const auto& shelf) { return shelf.ShopEventId > 0; }), 1)
+            << day;
+    }
 }
