@@ -1,9 +1,12 @@
+#include "base/SafeFile.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
 #include "tools/content/Check.hpp"
+#include "tools/content/maps/MapPlan.hpp"
+#include "tools/content/NewQuest.hpp"
 #include "tools/content/NewTemplate.hpp"
 
 #include <filesystem>
@@ -97,4 +100,30 @@ TEST_F(ContentToolTest, WritesATemplateThatIsSound)
     Out.str("");
     EXPECT_TRUE(Content::Check(Folder, Out));
     EXPECT_EQ(Out.str(), "4 files, 0 faults\n") << "and gives every field something";
+}
+
+TEST_F(ContentToolTest, WritesQuestsAndFoesThatAreSound)
+{
+    const std::filesystem::path content = Folder / "content";
+    std::filesystem::create_directories(content);
+    std::filesystem::copy("schema", Folder / "schema", std::filesystem::copy_options::recursive);
+    for (const char* part : {"tables", "stories"})
+        std::filesystem::copy(std::filesystem::path("content") / part, content / part);
+    EXPECT_TRUE(Content::NewQuest(content, "MudFerry", false, Out)) << Out.str();
+    EXPECT_TRUE(Content::NewQuest(content, "BoatHook", true, Out)) << Out.str();
+    Out.str("");
+    EXPECT_FALSE(Content::NewQuest(content, "BoatHook", true, Out)) << "nothing is written over";
+    EXPECT_FALSE(Content::NewQuest(content, "../Hook", true, Out));
+    EXPECT_EQ(Out.str(), "maps/BoatHook.json stands already\na name is written like MudFerry\n");
+
+    for (const char* name : {"MudFerry", "BoatHook"})
+    {
+        const std::string path = content / "maps" / (std::string(name) + ".json");
+        const Content::MapPlan plan(name, Shared::Json::Parse(Shared::ReadWholeFile(path).value(), path));
+        EXPECT_EQ(plan.Faults(), std::vector<std::string>());
+    }
+    std::filesystem::remove_all(content / "maps"); // its scene and the way there name components of the game
+    std::filesystem::remove_all(content / "scenes");
+    Out.str("");
+    EXPECT_TRUE(Content::Check(content, Out)) << Out.str();
 }

@@ -3,6 +3,7 @@
 #include "tools/content/BundlePack.hpp"
 #include "tools/content/Check.hpp"
 #include "tools/content/maps/MapScene.hpp"
+#include "tools/content/NewQuest.hpp"
 #include "tools/content/NewTemplate.hpp"
 #include "tools/content/Pack.hpp"
 
@@ -19,6 +20,8 @@ int Explain()
         << "hovra-content check [FOLDER]       looks over all of it\n"
            "hovra-content new CLASS [NAME]     writes templates/NAME.json, a first template for a component, or\n"
            "                                   scenes/NAME.json, a first scene for a screen, when NAME says scenes/\n"
+           "hovra-content new quest NAME       a first quest on the coast: rows, story, dungeon, scenes/stage/NAME.json\n"
+           "hovra-content new foe NAME         the same with a foe of its own\n"
            "hovra-content pack OUTPUT [LANGUAGE]   makes the design tables and stories; only checks when OUTPUT is -\n"
            "hovra-content maps OUTPUT          makes the scene of each dungeon out of its plan\n"
            "hovra-content bundles OUTPUT       makes what players download, as content/bundles.json lists it\n"
@@ -35,6 +38,8 @@ int main(int count, char** arguments)
     const std::string command = words.empty() ? "" : words[0];
     if (command == "check" && words.size() <= 2)
         return Content::Check(words.size() > 1 ? words[1] : "content", std::cout) ? 0 : 1;
+    if (command == "new" && words.size() == 3 && (words[1] == "quest" || words[1] == "foe"))
+        return Content::NewQuest("content", words[2], words[1] == "foe", std::cout) ? 0 : 1;
     if (command == "new" && (words.size() == 2 || words.size() == 3))
         return Content::NewTemplate("content", words[1], words.back(), std::cout) ? 0 : 1;
     if (command == "pack" && (words.size() == 2 || words.size() == 3))
