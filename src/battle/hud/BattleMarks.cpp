@@ -16,7 +16,7 @@ void BattleMarks::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_control));
     fields.BindOptional(NAMED(_statusBar, _enemyStatusBar, _bossStatusBar, _dangerSign, _abilityNotice, _activeSign,
-        _hitSign, _targetSign, _targetLine));
+        _hitSign, _friendSign, _targetSign, _targetLine));
 }
 
 void BattleMarks::WhenCreated()
@@ -125,7 +125,7 @@ void BattleMarks::ShowOnGround(Handle<T>& sign, const Ref<const Template>& sourc
 void BattleMarks::ShowHitSign(EntityActor* figure, bool isShown)
 {
     if (Marks* marks = Find(figure))
-        ShowOnGround(marks->Hit, _hitSign, *figure, isShown);
+        ShowOnGround(marks->Hit, figure->Group == ActorGroup::Player ? _friendSign : _hitSign, *figure, isShown);
 }
 
 void BattleMarks::ShowTargetSign(EntityActor* figure, bool isShown)

@@ -52,7 +52,7 @@ private:
     Handle<CharacterUiControl> _control;
     Ref<const Template> _statusBar, _enemyStatusBar, _bossStatusBar, _dangerSign, _abilityNotice,
         _activeSign; // on the canvas
-    Ref<const Template> _hitSign, _targetSign, _targetLine; // in space
+    Ref<const Template> _hitSign, _friendSign, _targetSign, _targetLine; // in space
     std::vector<Marks> _all;
     Aim _aim;
     Handle<ActiveSign> _active; // whoever acts

@@ -48,12 +48,10 @@ void CharacterUiControl::SortMarks()
             group->SetSiblingIndex(int(i));
 }
 
-Rect CharacterUiControl::GetKeptFree(const SceneObject* group) const
+Rect CharacterUiControl::GetKeptFree(const SceneObject* place, const SceneObject* group)
 {
-    if (!_keptFree)
-        return {};
-    const Rect own = _keptFree->GetRect()->GetRect();
-    const auto toGroup = [&](Vector2 corner) { return Canvas::ToLocal(group, Canvas::ToScreen(_keptFree, corner)); };
+    const Rect own = place->GetRect()->GetRect();
+    const auto toGroup = [&](Vector2 corner) { return Canvas::ToLocal(group, Canvas::ToScreen(place, corner)); };
     const Vector2 from = toGroup({own.X, own.Y}), to = toGroup({own.X + own.Width, own.Y + own.Height});
     return {from.X, from.Y, to.X - from.X, to.Y - from.Y};
 }
@@ -76,8 +74,9 @@ void CharacterUiControl::PartNames()
         Rect place = bar->GetFreePlace();
         const float foot = place.Y;
         float& shift = bar->Offset2D.Y;
-        if (const Rect order = GetKeptFree(bar->GetSceneObject()->Parent()); !isApart(place, order))
-            place.Y = order.Y - place.Height;
+        for (const SceneObject* covered : _keptFree)
+            if (const Rect free = GetKeptFree(covered, bar->GetSceneObject()->Parent()); !isApart(place, free))
+                place.Y = free.Y - place.Height;
         for (const Rect& other : taken)
         {
             const bool isAbove = shift != 0 ? shift > 0 : place.Centre().Y >= other.Centre().Y; // and no jumping about

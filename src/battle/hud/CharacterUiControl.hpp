@@ -29,9 +29,9 @@ private:
     void EachFrame() override;
     void SortMarks();
     void PartNames();
-    Rect GetKeptFree(const SceneObject* group) const;
+    static Rect GetKeptFree(const SceneObject* place, const SceneObject* group);
 
-    Handle<SceneObject> _keptFree; // the turn order covers what is there
+    std::vector<Handle<SceneObject>> _keptFree; // the turn order and the buttons cover what is there
     std::vector<Entry> _list; // the farthest first, the dead last
 };
 
