@@ -1,8 +1,10 @@
 #include "core/Message.hpp"
+#include "core/time/TimeUtil.hpp"
 #include "data/queries/home/MstHomeTalkRecordExtensions.hpp"
 #include "data/queries/map/MstMapRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
+#include "data/rules/map/CalcMapOpen.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "menus/home/HomeButton.hpp"
@@ -25,7 +27,7 @@ public:
     void Initialize(bool isOpen, const std::string& lockMessage) override
     {
         HomeButton::Initialize(isOpen, lockMessage);
-        const auto layer = Hub<StoryMaps>()->GetReachedLatestMainWorldLayerRecord(false);
+        const auto layer = FindNextTown();
         UIUtil::SetText(_placeName, FieldOf(layer, &MstWorldLayerRecord::PlaceName));
         UIUtil::SetText(_layerName, FieldOf(layer, &MstWorldLayerRecord::LayerName));
         UIUtil::SetDisplay(_limitedDungeonInfo, !Hub<StoryMaps>()->GetLimitedTimeDungeonMap().empty());
@@ -39,6 +41,21 @@ private:
     {
         HomeButton::Bind(fields);
         fields.Bind(NAMED(_placeName, _layerName, _progressText, _newOpenLayerInfo, _limitedDungeonInfo));
+    }
+
+    // A tap leads to the town that has just opened, before the player has been there.
+    static Ref<const MstWorldLayerRecord> FindNextTown()
+    {
+        auto town = Hub<StoryMaps>()->GetReachedLatestMainWorldLayerRecord(false);
+        const auto& master = Master();
+        for (const auto& map : Shared::CalcMapOpen::CalcMapOpenExec(master, Hub()->User(), TimeUtil::ServerTime()))
+        {
+            const auto layer = master.Get<MstWorldLayerRecord>().Get(map->WorldLayerId);
+            if (map->QuestDifficultyType == MstQuestDifficultyEnum::Origin && layer
+                && layer->LayerType == MstWorldLayerTypeEnum::MainStory && (!town || town->OrderNo < layer->OrderNo))
+                town = layer;
+        }
+        return town;
     }
 
     static std::string GetNews()

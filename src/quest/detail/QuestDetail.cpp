@@ -281,6 +281,7 @@ void QuestDetail::ShowWay()
         _enemies = GetEnemyInfoData(
             _goal.Dungeon, _goal.RecommendLevel, CreateQuestInfo().GetWeaponPlaceBonusSetId(), Master());
     UIUtil::SetDisplay(_enemyInfoButton, !_enemies.empty());
+    UIUtil::SetDisplay(_questDetailEnemyInfo, !_enemies.empty());
     _questDetailEnemyInfo->Initialize(_enemies);
     UIUtil::SetDisplay(_questDetailMainStory, IsMain() && _goal.Dungeon);
     _questDetailMainStory->Initialize(
