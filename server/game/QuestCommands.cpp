@@ -1,3 +1,4 @@
+#include "data/rules/chara/CalcCharaLv.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
@@ -6,12 +7,14 @@
 #include "records/Lookups.hpp"
 #include "records/master/camp.hpp"
 #include "records/master/destiny.hpp"
+#include "records/master/drama.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/item.hpp"
 #include "records/master/map.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "records/protocol/quest.hpp"
+#include "records/user/chara.hpp"
 #include "records/user/item.hpp"
 #include "records/user/party.hpp"
 #include "records/user/profile.hpp"
@@ -291,9 +294,47 @@ private:
         Gifts shown;
         for (const auto& style : Master().Get<MstPlayerStyleRecord>().FindAll(isWaiting))
         {
+            const bool isKnown = GetCharaData(&User(), style->CharaId);
             const ItemModel coat{.ItemType = MstItemTypeEnum::Style, .ItemId = style->Id, .ItemCount = 1};
             GiveFound(_command, &coat, shown);
+            if (!isKnown)
+                TakeAlong(*style);
         }
+    }
+
+    // Whoever is new knows as much as the least of the crew, brings what they held as a guest, and takes a free place.
+    void TakeAlong(const MstPlayerStyleRecord& style)
+    {
+        List<Ref<PartyCharaData>> crew;
+        std::ranges::copy_if(User().PartyCharas, std::back_inserter(crew),
+            [this](const auto& unit) { return unit->PartyNo == _play->PartyNo && unit->StyleId > 0; });
+        int32_t level = 0;
+        for (const auto& unit : crew)
+            if (const auto member = GetCharaData(&User(), unit->CharaId); member && (!level || member->Lv < level))
+                level = member->Lv;
+        if (const auto held = GetCharaData(&User(), style.CharaId); held && held->Lv < level)
+        {
+            const auto chara = MakeRef<CharaData>(*held);
+            chara->Lv = level;
+            chara->NextExp = CalcCharaLv::GetNeedExp(Master(), style.CharaId, level + 1);
+            _command.Change(&UserData::Charas, chara);
+        }
+
+        Gifts brought;
+        if (const auto guest = FindBy(Master().Get<MstPartyEditRecord>(), &MstPartyEditRecord::StyleId, style.Id))
+        {
+            const ItemModel weapon{.ItemType = MstItemTypeEnum::Weapon, .ItemId = guest->WeaponId, .ItemCount = 1};
+            GiveFound(_command, &weapon, brought);
+        }
+        using enum MstPartyUnitPositionEnum;
+        for (const auto place : {Main1, Main2, Main3, Main4})
+            if (!crew.empty() && !FindFirst(crew, [place](const auto& unit) { return unit.PositionIdx == place; }))
+                return _command.Change(&UserData::PartyCharas,
+                    MakeRef<PartyCharaData>(PartyCharaData{.PartyNo = int32_t(_play->PartyNo),
+                        .PositionIdx = place,
+                        .CharaId = style.CharaId,
+                        .StyleId = style.Id,
+                        .WeaponUniqueIdx = brought.empty() ? 0 : UniqueIdxOf(*brought.front())}));
     }
 
     void Clear()

@@ -58,13 +58,17 @@ const std::vector<CommandCase> Cases = {
         "ClearQuest 1 Count 0 > 1",
         [](DataManager& hub) { return hub.SendQuestRewardResult(1000031, 1); }},
     {"api/Quest/QuestResult", "a Question is answered for good",
-        R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true},
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true, "PartyNo": 1},
+            "Charas": [{"CharaId": 11010, "Lv": 5}, {"CharaId": 11011, "Lv": 4}, {"CharaId": 11012, "Lv": 6}],
             "TemporaryDestinys": [{"DestinyId": 1000, "SelectRouteType": 1}]}})",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A); },
-        "Profile CharaMaxLv 10 > 20, Charas 11013 Lv 0 > 1, Charas 11013 NextExp 0 > 100, PlayerStyles 1101300 "
+        "Profile CharaMaxLv 10 > 20, Charas 11013 Lv 0 > 4, Charas 11013 NextExp 0 > 100, PlayerStyles 1101300 "
         "CurJoinStatus 0 > 2, PlayerStyles 1101300 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101300 ImageId 0 > "
-        "11013003, BasicItems 20 ItemCount 300 > 350, Destinys 1000 AchievedRouteType 0 > 1, Destinys 1000 "
+        "11013003, PartyCharas 1 3 CharaId 0 > 11013, PartyCharas 1 3 StyleId 0 > 1101300, PartyCharas 1 3 "
+        "WeaponUniqueIdx 0 > 4, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 10000, Weapons 4 ElementIds null > "
+        "[], Weapons 4 MagicStoneIds null > [], Weapons 4 Grade 0 > 1, WeaponCollections 10000 MaxGrade 0 > 1, "
+        "BasicItems 20 ItemCount 300 > 350, Destinys 1000 AchievedRouteType 0 > 1, Destinys 1000 "
         "SelectRouteType 0 > 1, Destinys 1000 FirstSelectRouteType 0 > 1, Maps 1000 1 Clear false > true, Quests "
         "1000051 ClearCnt 0 > 1, Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, "
         "PlayingQuestData Enable true > false, Missions ClearQuest 1 Count 0 > 1",
@@ -77,7 +81,9 @@ const std::vector<CommandCase> Cases = {
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid); },
         "Profile CharaMaxLv 10 > 20, Charas 11014 Lv 0 > 1, Charas 11014 NextExp 0 > 100, PlayerStyles 1101400 "
         "CurJoinStatus 0 > 2, PlayerStyles 1101400 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101400 ImageId 0 > "
-        "11014003, BasicItems 20 ItemCount 300 > 350, Destinys 1000 AchievedRouteType 0 > 2, Destinys 1000 "
+        "11014003, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 4000, Weapons 4 ElementIds null > [], Weapons 4 "
+        "MagicStoneIds null > [], Weapons 4 Grade 0 > 1, WeaponCollections 4000 MaxGrade 0 > 1, BasicItems 20 "
+        "ItemCount 300 > 350, Destinys 1000 AchievedRouteType 0 > 2, Destinys 1000 "
         "SelectRouteType 0 > 2, Destinys 1000 FirstSelectRouteType 0 > 2, Maps 1000 1 Clear false > true, Quests "
         "1000051 ClearCnt 0 > 1, Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, "
         "PlayingQuestData Enable true > false, Missions ClearQuest 1 Count 0 > 1",
