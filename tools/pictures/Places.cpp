@@ -3,6 +3,7 @@
 #include "base/Random.hpp"
 #include "pictures/Belongings.hpp"
 #include "pictures/People.hpp"
+#include "pictures/Stack.hpp"
 
 #include <algorithm>
 #include <array>
@@ -441,6 +442,16 @@ void DrawBanner(Drawing& drawing)
         DrawPerson(drawing.Pixels, drawing.Shapes, wish, drawing.Screen * place);
     else if (wish["foe"].Exists())
         DrawBeast(drawing, place);
+    if (wish["shows"].Exists()) // a sign that people will know again, cut from paper
+    {
+        const Path sign(drawing.Shapes["icons"].Need(wish["shows"].Text()).Text());
+        const Matrix large = Matrix::Move(190, 56) * Matrix::Scale(2);
+        drawing.Halo(sign * large, 0.6f);
+        const Colour paper = drawing.Named("paper");
+        const Matrix screen = drawing.Screen * large;
+        DrawPaper(drawing.Pixels, sign,
+            Paint::Down(paper, Mix(paper, drawing.Named("lamp"), 0.4f), sign.Bounds(), screen), paper, 3, 2, screen);
+    }
 
     const Box& area = drawing.Area;
     if (const float foot = wish["foot"].Number(); foot > 0)
