@@ -31,6 +31,7 @@
 #include "server/game/Maps.hpp"
 #include "tests/DesignData.hpp"
 #include "tests/Main.hpp"
+#include "tests/OwnFolder.hpp"
 
 #include <algorithm>
 #include <map>
@@ -61,8 +62,15 @@ protected:
 // Plays whatever can be played, and opens the map as the server does: the first place, then the next one by its road.
 struct Player
 {
+    explicit Player(const MasterdataAccessor& master) : Master(master) { CreateBlank(User); }
+
     const MasterdataAccessor& Master;
-    UserData User{};
+    const OwnFolder Folder{};
+    Server::GameServer Game{{.StateFolder = Folder,
+        .TablesFolder = Engine::Folders::BuiltIn() + "/tables",
+        .ContentFolder = "content/server"}};
+    Server::Command Command{Game, MakeRef<ServerAccount>()}; // one that never ends
+    UserData& User = *(Command.Account->UserData = MakeRef<UserData>()).get();
     Time Now = MakeTime(2030, 5, 1);
     std::string Played{};
 
@@ -88,14 +96,15 @@ struct Player
                 GetMapData(&User, map->Id, map->QuestDifficultyType)->Clear = true;
             for (const MstMapRouteRecord& road : Master.Get<MstMapRouteRecord>())
                 if (road.Id == place->RouteId)
-                    Server::OpenPlace(User, map->Id, map->QuestDifficultyType, road.ToPlaceId);
+                    Server::OpenPlace(Command, map->Id, map->QuestDifficultyType, road.ToPlaceId);
         }
         return hasPlayed;
     }
     void PlayOn()
     {
-        while (Server::OpenMaps(Master, User, Now) || PlayQuests())
-            ;
+        do
+            Server::OpenMaps(Command);
+        while (PlayQuests());
     }
 };
 
@@ -103,8 +112,7 @@ struct Player
 
 TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
 {
-    Player player{*_master};
-    CreateBlank(player.User);
+    Player player(*_master);
     player.PlayOn();
     EXPECT_EQ(player.Played,
         "1000011 1000021 1000031 1000041 1000051 2000011 2000021 2000031 2000041 94000001 94000002 94000003 "
