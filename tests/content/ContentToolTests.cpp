@@ -42,6 +42,18 @@ struct Shelf : Component
 
 HOVRA_COMPONENT(Shelf)
 
+struct Lamp : Component
+{
+    Handle<SceneObject> _glow, _soot;
+    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_glow, _soot)); }
+};
+struct Lantern : Lamp
+{
+};
+
+HOVRA_COMPONENT(Lamp)
+HOVRA_COMPONENT(Lantern)
+
 class ContentToolTest : public testing::Test
 {
 protected:
@@ -97,6 +109,7 @@ TEST_F(ContentToolTest, WritesATemplateThatIsSound)
     Write("templates/ui/Backdrop.json", "{}");
     Write("templates/ui/Header.json", "{}");
     EXPECT_TRUE(Content::NewTemplate(Folder, "Shelf", "scenes/Shelf", Out));
+    Write("unused.json", R"({"fields": ["Button.TargetGraphic"]})");
     Out.str("");
     EXPECT_TRUE(Content::Check(Folder, Out));
     EXPECT_EQ(Out.str(), "4 files, 0 faults\n") << "and gives every field something";
@@ -126,4 +139,25 @@ TEST_F(ContentToolTest, WritesQuestsAndFoesThatAreSound)
     std::filesystem::remove_all(content / "scenes");
     Out.str("");
     EXPECT_TRUE(Content::Check(content, Out)) << Out.str();
+}
+
+TEST_F(ContentToolTest, TellsWhatNothingTakes)
+{
+    std::filesystem::copy("schema", Folder / "schema", std::filesystem::copy_options::recursive);
+    Write("content/look/shapes.json", "{}");
+    Write("content/templates/Lamp.json", R"({"name": "A", "Lamp": {}})");
+    Write("content/templates/Lantern.json", R"({"name": "A", "Lantern": {"glow": "A"}})");
+    Write("content/templates/Label.json", R"({"name": "Save"})");
+    Write("content/stories/names.json", "{}");
+    Write("content/tables/MstMessage.json", R"([{"Id": 1016, "MsgType": "Save", "Ja": "Save"},
+        {"Id": 1017, "MsgType": "Discard", "Ja": "No"}, {"Id": 1014, "MsgType": "Single", "Ja": "One"}])");
+    Write("src/Party.cpp", "Message::Get(MstMessageTypeEnum::Single)");
+    EXPECT_TRUE(Content::Check(Folder / "content", Out));
+    EXPECT_EQ(Out.str(),
+        "Lamp.soot is optional, and nothing fills it\nthe text Discard is named by nobody\n4 files, 0 faults\n");
+
+    Write("content/unused.json", R"({"fields": ["Lamp.soot", "Lamp.glow"], "texts": ["Discard"]})");
+    Out.str("");
+    EXPECT_TRUE(Content::Check(Folder / "content", Out));
+    EXPECT_EQ(Out.str(), "unused.json: Lamp.glow is used, or gone\n4 files, 0 faults\n");
 }

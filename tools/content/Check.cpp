@@ -15,6 +15,7 @@
 #include "tools/content/maps/MapScene.hpp"
 #include "tools/content/Pack.hpp"
 #include "tools/content/stories/StoryCheck.hpp"
+#include "tools/content/Unused.hpp"
 
 #include <algorithm>
 #include <filesystem>
@@ -34,6 +35,7 @@ class Checker
 {
 public:
     std::set<std::string> Faults, LeftOut; // each once, however many scenes use the template
+    Unused Ready;
 
     void CheckScene(const std::string& path)
     {
@@ -154,8 +156,12 @@ private:
             const auto kind = field.Type->Holds;
             const bool refers = kind == FieldType::Kind::Object || kind == FieldType::Kind::Component
                 || kind == FieldType::Kind::Template;
-            if (refers && !field.IsOptional && !values.Find(field.Name))
+            const Json* value = values.Find(field.Name);
+            if (refers && !field.IsOptional && !value)
                 missing.append(missing.empty() ? "" : ", ").append(field.Name);
+            if (refers && field.IsOptional)
+                Ready.AddField({field.Name, static_cast<char*>(field.Place) - reinterpret_cast<char*>(&component)},
+                    values.Key(), value && !value->IsNull());
         }
         if (!missing.empty())
             LeftOut.insert(values.Where() + ": " + values.Key() + " has nothing for " + missing);
@@ -182,8 +188,8 @@ std::vector<std::string> FilesBelow(const std::string& folder, const std::string
 namespace
 {
 
-void CheckTablesAndStories(
-    const std::string& folder, std::set<std::string>& faults, std::set<std::string>& notes, size_t& files)
+void CheckTablesAndStories(const std::string& folder, std::set<std::string>& faults, std::set<std::string>& notes,
+    Unused& unused, size_t& files)
 {
     if (!std::filesystem::is_directory(folder + "/tables"))
         return;
@@ -192,6 +198,8 @@ void CheckTablesAndStories(
     const Tables tables = ReadSoundTables(schema, folder + "/tables", "en", tableFaults);
     faults.insert(tableFaults.begin(), tableFaults.end());
     files += tables.size();
+    if (const auto messages = tables.find("MstMessageRecord"); messages != tables.end())
+        unused.AddTexts(folder, *messages->second);
     const StoryNames names(tables, folder + "/stories/names.json");
     for (const std::string& path : FilesBelow(folder, "stories"))
     {
@@ -264,7 +272,15 @@ bool Check(const std::string& folder, std::ostream& out)
         for (const std::string& path : FilesBelow(folder, "maps"))
             CheckMap(checker, folder, path), ++files;
 
-    CheckTablesAndStories(folder, checker.Faults, checker.LeftOut, files);
+    CheckTablesAndStories(folder, checker.Faults, checker.LeftOut, checker.Ready, files);
+    try
+    {
+        checker.LeftOut.merge(checker.Ready.Tell(folder));
+    }
+    catch (const std::exception& fault)
+    {
+        checker.Faults.insert(fault.what());
+    }
     checker.Finish();
 
     Shared::Log::SetListener(listener);
