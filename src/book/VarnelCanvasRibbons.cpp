@@ -12,7 +12,7 @@
 #include "dialogs/UseBookmarkCheckDialogContent.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/map/Destinies.hpp"
-#include "hub/session/TemporaryData.hpp"
+#include "kit/DungeonSelectMapTemporaryData.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
@@ -199,12 +199,10 @@ void VarnelCanvas::GoToNightMap()
     const auto& master = Master();
     const auto layer = master.Get<MstWorldLayerRecord>().Get(_targetBookmarkResult->WorldLayerId);
     const auto map = GetMapRecord(layer, master, MstQuestDifficultyEnum::Another);
-    auto& handed = Hub<TemporaryData>()->ClientTemporaryData;
-    handed.DungeonSelectMapTemporaryData = {
-        .InitMapId = FieldOf(map, &MstMapRecord::Id), .InitDifficulty = MstQuestDifficultyEnum::Another};
-    handed.DontPlayOpenMapEffect = true;
     if (OnTransScene) // else the book lies over a screen that goes its own way
-        OnTransScene(SceneDefine::StaticScene::DungeonSelectMap);
+        OnTransScene(DungeonSelectMapTemporaryData{.InitMapId = FieldOf(map, &MstMapRecord::Id),
+            .InitDifficulty = MstQuestDifficultyEnum::Another,
+            .DontPlayOpenMapEffect = true});
     else
         Leave();
 }

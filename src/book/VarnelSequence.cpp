@@ -16,7 +16,7 @@ HOVRA_COMPONENT(VarnelSequence)
 
 Routine VarnelSequence::Open()
 {
-    SetUpVarnel();
+    SetUpVarnel(Screen::WhatWasTold<VarnelEntry>());
     while (!_varnelCanvas->IsReady())
         co_yield Frame{};
     const auto tutorials = TutorialManager::Instance();
@@ -28,18 +28,18 @@ Routine VarnelSequence::Open()
     _isIdle = true;
 }
 
-void VarnelSequence::SetUpVarnel()
+void VarnelSequence::SetUpVarnel(const VarnelEntry& entry)
 {
     VarnelCanvas::Setting setting{
         .OnFinish = {this, &VarnelSequence::CloseVarnel},
         .OnTransScene = {this, &VarnelSequence::OnTranslateScene},
-        .CharacterId = std::exchange(VarnelEntry::CharacterId, 0),
+        .CharacterId = entry.CharacterId,
         .IsPlayBGM = false,
         .IsRecollection = _isRecollection,
         .Root3D = _root3D,
         .RootBook3D = _rootBook3D,
     };
-    if (std::exchange(VarnelEntry::OpensBookmarkList, false))
+    if (entry.OpensBookmarkList)
     {
         const auto open = VarnelCanvas::IsBookmarkOpen();
         if (open.IsOpen)
@@ -59,8 +59,7 @@ Routine VarnelSequence::ShowDestinyRedo()
     const auto tutorials = TutorialManager::Instance();
     const auto reopen = [this]
     {
-        VarnelEntry::OpensBookmarkList = true;
-        SetUpVarnel();
+        SetUpVarnel({.OpensBookmarkList = true});
         SetDisplay(true);
     };
     tutorials->SetTransparentBlock(false);

@@ -8,6 +8,7 @@ namespace App
 {
 
 class VarnelCanvas;
+struct VarnelEntry;
 
 // The record book's own scene. It leads back home, unless the player wants to go elsewhere.
 class VarnelSequence final : public QelComponent, public IEventSystemVarnel
@@ -28,7 +29,7 @@ private:
     void WhenStarted() override { Run(Open()); }
 
     Routine Open();
-    void SetUpVarnel();
+    void SetUpVarnel(const VarnelEntry& entry);
     Routine ShowDestinyRedo();
     void SetDisplay(bool isShown);
     void OnTranslateScene(Way way);

@@ -49,7 +49,7 @@ void WorldMap::WhenCreated()
         UIUtil::AddListener(button, {this, tap});
     };
     onTap(_questListButton, {this, [this] { OnTapQuestList(); }});
-    _worldMapDailyQuestInfo->OnTapDailyButton = {this, [this] { OnTapQuestList(); }};
+    _worldMapDailyQuestInfo->OnTapDailyButton = {this, [this](int64_t) { OnTapQuestList(); }};
     OnTap(_plusButton, {this, [this] { return Zoom(_pinchScaleRange.Y); }});
     OnTap(_minusButton, {this, [this] { return Zoom(_pinchScaleRange.X); }});
     UIUtil::AddListener(_touchBlock, {this, [this] { _isTap = true; }});

@@ -13,7 +13,6 @@
 #include "dialogs/NowLoading.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/quest/QuestEntry.hpp"
-#include "hub/session/TemporaryData.hpp"
 #include "kit/coast/CoastQuests.hpp"
 #include "kit/coast/WorldMapLoading.hpp"
 #include "kit/skills/CharaInfoAbilityWindow.hpp"
@@ -159,7 +158,6 @@ Routine WorldMapQuestSelect::ComeIn()
     UIUtil::PlaySafe(_animation, "Default");
     if (_clearQuestId != 0)
         co_yield UpdateQuestClear();
-    Hub<TemporaryData>()->ClientTemporaryData.ForceOpenQuestId = 0;
 }
 
 Routine WorldMapQuestSelect::WaitForPictures()

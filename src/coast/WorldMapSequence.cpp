@@ -12,7 +12,6 @@
 #include "hub/map/MapMarks.hpp"
 #include "hub/quest/QuestEntry.hpp"
 #include "hub/session/AssetUpkeep.hpp"
-#include "hub/session/TemporaryData.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
@@ -24,13 +23,6 @@ namespace App
 {
 
 HOVRA_COMPONENT(WorldMapSequence)
-
-namespace
-{
-
-ClientTemporaryData& HandOver() { return Hub<TemporaryData>()->ClientTemporaryData; }
-
-} // namespace
 
 void WorldMapSequence::Bind(SceneFields& fields)
 {
@@ -69,6 +61,7 @@ void WorldMapSequence::WhenCreated()
 
 Routine WorldMapSequence::UpdateInit()
 {
+    _entry = WhatWasTold<WorldMapEntry>();
     co_yield AssetUpkeep::CheckHovraAutoUnload();
     if (const auto lock = Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest))
     {
@@ -117,17 +110,14 @@ Routine WorldMapSequence::UpdateWorldMap()
     }
 }
 
-bool WorldMapSequence::IsForceMove()
+bool WorldMapSequence::IsForceMove() const
 {
-    const ClientTemporaryData& handed = HandOver();
-    return handed.ForceOpenEventPlaceId > 0 || handed.ClearQuestId > 0 || handed.ForceOpenQuestId > 0;
+    return _entry.ForceOpenEventPlaceId > 0 || _entry.ClearQuestId > 0 || _entry.ForceOpenQuestId > 0;
 }
 
 std::optional<TranslateSetting> WorldMapSequence::TakeForcedPlace()
 {
-    const int64_t eventPlaceId = std::exchange(HandOver().ForceOpenEventPlaceId, 0);
-    const int64_t wonId = std::exchange(HandOver().ClearQuestId, 0);
-    const int64_t wantedId = std::exchange(HandOver().ForceOpenQuestId, 0);
+    const auto [wantedId, wonId, eventPlaceId] = std::exchange(_entry, {});
     if (eventPlaceId > 0)
     {
         const auto place = Master().Get<MstWorldMapEventPlaceRecord>().Get(eventPlaceId);

@@ -7,13 +7,13 @@
 #include "dialogs/Screen.hpp"
 #include "engine/post/TiltShift.hpp"
 #include "engine/Tween.hpp"
+#include "kit/coast/WorldMapEntry.hpp"
 #include "menus/side/CommonMenuObject.hpp"
 
 namespace App
 {
 
-// The coast: its map, one of its places, or all of its quests by kind. Who sends the player to a place says so in the
-// ClientTemporaryData and loads the scene.
+// The coast: its map, one of its places, or all of its quests by kind. A WorldMapEntry says where it opens.
 class WorldMapSequence final : public Screen
 {
 private:
@@ -40,7 +40,7 @@ private:
     Routine UpdateTrialPlay();
     Routine UpdateTranslate();
 
-    static bool IsForceMove(); // somebody has sent the player to a place
+    bool IsForceMove() const; // somebody has sent the player to a place
     std::optional<TranslateSetting> TakeForcedPlace();
     void Select(const TranslateSetting& place);
     Routine ShowTutorial();
@@ -69,6 +69,7 @@ private:
     Handle<CommonMenuObject> _commonMenuObject;
 
     StateMachine<State> _stateMachine{State::Init};
+    WorldMapEntry _entry; // until the player has been there
     State _menuReturn{}; // where the side menu was opened
     Way _nextWay = SceneDefine::StaticScene::Home;
     std::optional<TranslateSetting> _translateSetting; // where to go next

@@ -10,7 +10,10 @@ namespace
 
 Routine Leave(Way way)
 {
-    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    const auto loading = NowLoading::Instance();
+    if (!loading->IsShow()) // else with what lies there already
+        loading->Show();
+    co_yield loading->WaitFinish();
     const auto scenes = SequenceManager::Instance();
     scenes->SetTemporaryObject(std::move(way.Told));
     scenes->Load(SceneDefine::GetName(way.Scene));
@@ -19,6 +22,13 @@ Routine Leave(Way way)
 } // namespace
 
 void Screen::GoTo(Way way) { SequenceManager::Instance()->Run(Leave(std::move(way))); }
+
+Routine Screen::OpenOver(Way way)
+{
+    const auto scenes = SequenceManager::Instance();
+    scenes->SetTemporaryObject(std::move(way.Told));
+    return scenes->LoadAdditiveAsync(SceneDefine::GetName(way.Scene));
+}
 
 void Screen::OnBackKey()
 {

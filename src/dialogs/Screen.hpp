@@ -31,16 +31,18 @@ public:
     // Behind the loading cover, which whoever arrives takes away. What is told holds for that visit alone:
     //   GoTo(MissionEntry{.ActiveTabType = MissionEntry::TabType::Daily});
     static void GoTo(Way way);
+    static Routine OpenOver(Way way); // the scene that is there, which stays
     void GoBack() { OnTapBack(); } // as if the player did
 
-protected:
+    // To the scene that has just come, once; the record as it begins when nothing was.
     template <class Entry>
-    static Entry WhatWasTold() // to this one, once; the record as it begins when nothing was
+    static Entry WhatWasTold()
     {
         const auto told = SequenceManager::Instance()->TakeTemporaryObject<Entry>();
         return told ? *told : Entry();
     }
 
+protected:
     virtual void OnTapBack() = 0; // the scene's back button may call it, too
     void WhenEnabled() override { _backKey.Push(this, {this, &Screen::OnBackKey}); }
     void WhenDisabled() override { _backKey.Pop(this); }

@@ -2,6 +2,7 @@
 
 #include "assets/AssetManager.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "dialogs/Screen.hpp"
 #include "draws/GachaUtil.hpp"
 #include "draws/menu/GachaMenuSequence.hpp"
 #include "draws/show/GachaOpenSequence.hpp"
@@ -36,12 +37,10 @@ void GachaManager::Join()
 Routine GachaManager::GotoMenu(MenuSetting setting, bool loadAdditive)
 {
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    const auto scenes = SequenceManager::Instance();
-    scenes->SetTemporaryObject(MakeRef<MenuSetting>(setting));
     if (loadAdditive)
-        co_yield scenes->LoadAdditiveAsync(GetGachaMenuSceneName());
+        co_yield Screen::OpenOver(setting);
     else
-        scenes->Load(GetGachaMenuSceneName());
+        Screen::GoTo(setting);
 }
 
 Routine GachaManager::Open(OpenSetting setting, Callback<void(bool isDisplayed)> callback)
@@ -51,15 +50,13 @@ Routine GachaManager::Open(OpenSetting setting, Callback<void(bool isDisplayed)>
     const std::string caller = SequenceManager::Current();
     const std::string scene = SceneDefine::GetName(SceneDefine::StaticScene::GachaOpen);
     const auto loading = NowLoading::Instance();
-    const auto scenes = SequenceManager::Instance();
     co_yield loading->ShowAndWaitFinish();
     AssetManager::Instance()->Clear(true, false);
     const bool staysCovered = setting.StaysCovered;
     RetryOpenSetting = MakeRef<OpenSetting>(std::move(setting));
     while (RetryOpenSetting)
     {
-        scenes->SetTemporaryObject(std::exchange(RetryOpenSetting, nullptr));
-        co_yield scenes->LoadAdditiveAsync(scene);
+        co_yield Screen::OpenOver(*std::exchange(RetryOpenSetting, nullptr));
         callback(false);
         Scene::SetActive(scene);
         co_yield loading->HideAndWaitFinish();
@@ -70,7 +67,7 @@ Routine GachaManager::Open(OpenSetting setting, Callback<void(bool isDisplayed)>
         co_yield loading->ShowAndWaitFinish();
         Scene::SetActive(caller);
         callback(true);
-        co_yield scenes->UnloadAsync(scene);
+        co_yield SequenceManager::Instance()->UnloadAsync(scene);
         AssetManager::Instance()->Clear(true, false);
         co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(true);
     }

@@ -20,12 +20,14 @@ class GachaManager
 public:
     struct MenuSetting
     {
+        static constexpr auto Scene = SceneDefine::StaticScene::GachaMenu;
         bool IsPrologue = false;
         int64_t DefaultGachaId = 0; // shown first; 0: as the menu likes
     };
 
     struct OpenSetting
     {
+        static constexpr auto Scene = SceneDefine::StaticScene::GachaOpen;
         bool IsLottery = false; // begins with the film
         bool ShowResult = false; // ends with all of it on one page, from where the player may draw again
         bool BarStampCollected = false; // the card of stamps has just become full

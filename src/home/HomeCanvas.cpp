@@ -56,7 +56,7 @@ void HomeCanvas::WhenDestroyed()
 void HomeCanvas::Initialize(const Handle<HomeSequence>& parent)
 {
     _parent = parent;
-    const Callback<void(Way)> leave{this, [this](const Way& way) { GoTo(way.Scene); }};
+    const Callback<void(Way)> leave{this, [this](Way way) { GoTo(std::move(way)); }};
     for (HomeButtonSet* set : std::initializer_list<HomeButtonSet*>{_mainButtonSet, _subButtonSet, _systemButtonSet})
     {
         set->OnTranslateScene = leave;
@@ -189,11 +189,11 @@ void HomeCanvas::ShowFullScreen(bool isFull)
     _stateMachine.Next(isFull ? State::FullScreen : State::Idle);
 }
 
-void HomeCanvas::GoTo(Scene scene, int64_t gachaId)
+void HomeCanvas::GoTo(Way way, int64_t gachaId)
 {
     if (std::exchange(_isBusy, true) || !IsEnableTranslate() || !_parent || !_parent->IsIdle())
         return;
-    OnTranslateScene({.SceneName = SceneDefine::GetName(scene), .GachaId = gachaId});
+    OnTranslateScene({.Target = std::move(way), .GachaId = gachaId});
 }
 
 void HomeCanvas::OnTapSystemButton(Type type)
@@ -280,7 +280,7 @@ Routine HomeCanvas::ShowMenu()
     const Answer<bool> isClosed;
     const auto menu = Instantiate<SystemMenu>(_systemMenuWindowPrefab, _nullWindow);
     menu->OnClose = {Always, [isClosed] { *isClosed = true; }};
-    menu->OnTranslation = {this, [this](const Way& way) { GoTo(way.Scene); }};
+    menu->OnTranslation = {this, [this](Way way) { GoTo(std::move(way)); }};
     while (!*isClosed)
         co_yield Frame();
     menu->GetSceneObject()->Destroy();
@@ -334,7 +334,7 @@ Routine HomeCanvas::UpdateInformation()
 
 Routine HomeCanvas::UpdateInformationTranslation()
 {
-    OnTranslateScene({.SceneName = SceneDefine::GetName(Scene::GachaMenu), .GachaId = _informationLink.GachaId});
+    OnTranslateScene({.Target = Scene::GachaMenu, .GachaId = _informationLink.GachaId});
     co_return;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/StateMachine.hpp"
+#include "dialogs/Screen.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "home/BannerSlider.hpp"
 #include "home/ContributionEventInfoBanner.hpp"
@@ -22,11 +23,11 @@ class HomeCanvas final : public QelComponent
 public:
     struct TranslateSceneInfo
     {
-        std::string SceneName; // empty: none
+        std::optional<Way> Target;
         int64_t GachaId = 0; // for the draws: which one; 0 for any
         bool ForceTranslate = false; // whatever is open
 
-        bool IsValid() const { return !SceneName.empty(); }
+        bool IsValid() const { return Target.has_value(); }
     };
     Callback<void(TranslateSceneInfo info)> OnTranslateScene;
     Callback<void()> OnHideWindow, OnChangeStyleNext, OnChangeStylePrev;
@@ -84,7 +85,7 @@ private:
     void OnTapBanner(Ref<const MstHomeBannerRecord> banner);
     void OnSwipe(const Swipe& swipe);
     void ChangeStyle(const Callback<void()>& told);
-    void GoTo(SceneDefine::StaticScene scene, int64_t gachaId = 0);
+    void GoTo(Way way, int64_t gachaId = 0);
     void ShowFullScreen(bool isFull);
 
     // ---- windows

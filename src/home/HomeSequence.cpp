@@ -68,7 +68,6 @@ void HomeSequence::WhenCreated()
         }};
     _homeCharacter->OnSetBackgroundObj = {this, &HomeSequence::SetBackgroundObj};
     _homeCharacter->OnDispArrow = {this, [this] { _homeCanvas->GetHomeArrow()->Disp(); }};
-    HomeState::ClearStaticData();
 }
 
 void HomeSequence::WhenDestroyed()
@@ -279,9 +278,7 @@ Reply<HomeCanvas::TranslateSceneInfo> HomeSequence::ShowOperatorInfo()
     const auto link = co_await _homeCanvas->ShowOperatorInfoDialog();
     if (link.Target != WebViewDefine::TranslateTarget::Gacha)
         co_return {};
-    co_return {.SceneName = SceneDefine::GetName(SceneDefine::StaticScene::GachaMenu),
-        .GachaId = link.GachaId,
-        .ForceTranslate = true};
+    co_return {.Target = SceneDefine::StaticScene::GachaMenu, .GachaId = link.GachaId, .ForceTranslate = true};
 }
 
 Routine HomeSequence::ConfirmRescue()
@@ -330,7 +327,7 @@ void HomeSequence::OnTranslateScene(HomeCanvas::TranslateSceneInfo info)
 {
     if (!info.IsValid() || !IsIdle())
         return;
-    const bool isToMap = info.SceneName == SceneDefine::GetName(SceneDefine::StaticScene::DungeonSelectMap);
+    const bool isToMap = info.Target->Scene == SceneDefine::StaticScene::DungeonSelectMap;
     _translateSceneInfo = std::move(info);
     _stateMachine.Next(isToMap ? State::TranslateToDungeonSelect : State::Translate);
 }
@@ -350,10 +347,10 @@ Routine HomeSequence::UpdateTranslate()
         co_return;
     HomeCharacter::StopVoice();
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    if (_translateSceneInfo.SceneName == SceneDefine::GetName(SceneDefine::StaticScene::GachaMenu))
+    if (_translateSceneInfo.Target->Scene == SceneDefine::StaticScene::GachaMenu)
         co_yield HomeHooks::GotoGachaMenu(_translateSceneInfo.GachaId);
     else
-        SequenceManager::Instance()->Load(_translateSceneInfo.SceneName);
+        Screen::GoTo(*_translateSceneInfo.Target);
 }
 
 Routine HomeSequence::UpdateTranslateToDungeonSelect()
@@ -364,7 +361,7 @@ Routine HomeSequence::UpdateTranslateToDungeonSelect()
     UIUtil::PlaySafe(_2dRootAnimation, "Out");
     co_yield Frame();
     co_yield NowLoading::Instance()->ShowAndWaitFinish({.Content = {.CustomContent = _homeToDungeonSelectLoading}});
-    SequenceManager::Instance()->Load(_translateSceneInfo.SceneName);
+    Screen::GoTo(*_translateSceneInfo.Target);
 }
 
 // ---- lessons

@@ -12,7 +12,6 @@
 #include "hub/camp/Camps.hpp"
 #include "hub/map/MapMarks.hpp"
 #include "hub/map/StoryMaps.hpp"
-#include "hub/session/TemporaryData.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "records/master/dungeon_drop.hpp"
 #include "records/master/map.hpp"
@@ -30,11 +29,6 @@ using enum MstQuestDifficultyEnum;
 
 namespace
 {
-
-DungeonSelectMapTemporaryData& HandOver()
-{
-    return Hub<TemporaryData>()->ClientTemporaryData.DungeonSelectMapTemporaryData;
-}
 
 int64_t GetFirstNewMap() // a harder one alone doesn't count
 {
@@ -134,6 +128,7 @@ void DungeonSelectMap::SetCurrentPlace(Handle<DungeonSelectMapPlaceIcon> icon)
 
 Routine DungeonSelectMap::UpdateInit()
 {
+    _entry = WhatWasTold<DungeonSelectMapTemporaryData>();
     _defaultMaxLevel = GetCharaMaxLv(&Hub()->User()); // before a map that opens raises it
     co_yield Hub<MapMarks>()->CheckMapOpen();
     Hub<MapMarks>()->ReserveHardcorePlaceEffect();
@@ -172,9 +167,9 @@ void DungeonSelectMap::SetInitMapId()
     if (ChooseNewMap())
         return;
     const auto& maps = *Hub<StoryMaps>();
-    const bool isSent = HandOver().InitMapId >= 1;
-    const auto wanted = isSent ? maps.GetMapData(HandOver().InitMapId, HandOver().InitDifficulty)
-                               : maps.GetMapData(AppPrefs::GetLastSelectMapId(), AppPrefs::GetLastSelectDifficulty());
+    const auto wanted = _entry.InitMapId >= 1
+        ? maps.GetMapData(_entry.InitMapId, _entry.InitDifficulty)
+        : maps.GetMapData(AppPrefs::GetLastSelectMapId(), AppPrefs::GetLastSelectDifficulty());
     if (wanted)
         ShowMap(wanted->MapId, wanted->Difficulty);
     else
@@ -187,7 +182,7 @@ bool DungeonSelectMap::ChooseNewMap()
     if (id < 1 || !Hub<StoryMaps>()->IsOpenMap(id, Origin))
         return false;
     _reserveOpenLayerEffectId = id;
-    if (std::exchange(Hub<TemporaryData>()->ClientTemporaryData.DontPlayOpenMapEffect, false))
+    if (std::exchange(_entry.DontPlayOpenMapEffect, false))
         return false; // it is played when the player gets there
     ShowMap(id, Origin);
     return true;
@@ -210,8 +205,7 @@ Routine DungeonSelectMap::UpdateLoading()
 void DungeonSelectMap::SetInitPlace()
 {
     const auto& map = *_dungeonSelectMapBackData;
-    const int64_t sentTo = HandOver().InitPlaceId;
-    auto icon = map.GetInitPlaceIcon(sentTo > 0 ? sentTo : AppPrefs::GetLastSelectPlaceId());
+    auto icon = map.GetInitPlaceIcon(_entry.InitPlaceId > 0 ? _entry.InitPlaceId : AppPrefs::GetLastSelectPlaceId());
     if (!icon)
         icon = map.GetIcon(
             FieldOf(GetMapStartPlace(Master().Get<MstMapPlaceRecord>(), _currentMapId), &MstMapPlaceRecord::Id));

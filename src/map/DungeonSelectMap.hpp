@@ -2,6 +2,7 @@
 #include "core/StateMachine.hpp"
 #include "dialogs/Screen.hpp"
 #include "engine/ui/CanvasGroup.hpp"
+#include "kit/DungeonSelectMapTemporaryData.hpp"
 #include "kit/marks/BondTeamGauge.hpp"
 #include "kit/marks/CommonBanner.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
@@ -16,8 +17,6 @@
 
 namespace App
 {
-
-struct DungeonSelectMapTemporaryData;
 
 // The story map: one town of the main story with its places, and the way into their quests. When the player arrives it
 // first plays what has opened since the last visit.
@@ -163,6 +162,7 @@ private:
     Ref<const Template> _questDetailPrefab, _questSkipPrefab;
 
     StateMachine<State> _stateMachine{State::Init};
+    DungeonSelectMapTemporaryData _entry; // until the player has seen the map
     int64_t _currentLayerId = 0, _currentMapId = 0;
     MstQuestDifficultyEnum _currentDifficulty = MstQuestDifficultyEnum::Origin;
     Handle<DungeonSelectMapPlaceIcon> _currentPlaceIcon;

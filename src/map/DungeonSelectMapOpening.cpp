@@ -63,9 +63,8 @@ Routine DungeonSelectMap::UpdatePrepareIdle()
     co_yield ShowAnotherTutorial();
     co_yield ShowStoreReview();
 
-    auto& sent = Hub<TemporaryData>()->ClientTemporaryData.DungeonSelectMapTemporaryData;
+    const auto sent = std::exchange(_entry, {});
     const bool isDetailWanted = sent.OpenQuestDetail && _dungeonSelectMapBackData->GetIcon(sent.InitPlaceId);
-    sent.Clear();
     _stateMachine.Next(isDetailWanted ? State::ShowDetail : State::Idle);
 }
 

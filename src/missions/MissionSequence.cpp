@@ -5,7 +5,7 @@
 #include "hub/event/EventWindows.hpp"
 #include "hub/quest/QuestTotals.hpp"
 #include "hub/session/AssetUpkeep.hpp"
-#include "hub/session/TemporaryData.hpp"
+#include "kit/coast/WorldMapEntry.hpp"
 #include "kit/rewards/BookMarkGet.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "menus/home/HomeVisit.hpp"
@@ -49,11 +49,7 @@ Routine MissionSequence::Start()
         .OnItemGetStart = {Always, [](List<Ref<ItemModel>> items)
             { return ResultItemGet::Show(std::move(items), ResultItemGet::DispMode::Normal, ""); }},
         .OnLongPressItem = {this, &MissionSequence::ShowTitle},
-        .OnOpenWorldQuest = {Always, [](int64_t questId)
-            {
-                Hub<TemporaryData>()->ClientTemporaryData.ForceOpenQuestId = questId;
-                GoTo(Scene::WorldMap);
-            }}});
+        .OnOpenWorldQuest = {Always, [](int64_t questId) { GoTo(WorldMapEntry{.ForceOpenQuestId = questId}); }}});
 }
 
 // An event has begun since the last login, which alone brings its missions.

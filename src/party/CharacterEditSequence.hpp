@@ -43,7 +43,7 @@ public:
         InitType Type = InitType::Weapon; // the tab that is open first
         int CanvasOrder = 1;
         Ref<const PartyEditQuestInfo> QuestInfo;
-        Callback<void(SceneDefine::StaticScene)> OnTransScene; // another scene is wanted
+        Callback<void(Way)> OnTransScene; // another scene is wanted
         Callback<Reply<bool>()> Save; // before a workshop changes what the party has
     };
 

@@ -502,7 +502,7 @@ Routine PartyEdit::EditEquipment(Position position, CharacterEditSequence::InitT
         .Type = type,
         .CanvasOrder = _canvas->Order + 1,
         .QuestInfo = GetQuestInfo(_partyNo),
-        .OnTransScene = {this, [this](SceneDefine::StaticScene scene) { Run(SaveAndGoTo(scene)); }},
+        .OnTransScene = {this, [this](Way way) { Run(SaveAndGoTo(std::move(way))); }},
         .Save = {this, &PartyEdit::CheckAndSave}});
     co_yield WaitForWindow(_canvas, edit);
     Show();

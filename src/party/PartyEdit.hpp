@@ -133,7 +133,7 @@ private:
     bool IsChanged() const; // a party, or which of them is the current one
     Reply<bool> Save();
     Reply<bool> CheckAndSave(); // before the player goes on with these parties
-    Routine SaveAndGoTo(SceneDefine::StaticScene scene); // from a window that leads on
+    Routine SaveAndGoTo(Way way); // from a window that leads on
     Routine OnTapOk();
     Reply<bool> AskToLeave(); // when something would be lost
     Routine Leave();

@@ -93,7 +93,7 @@ Routine PartyEdit::ShowWeapon(int64_t uniqueIdx)
     window->SetSortOrder(_canvas->Order + 2);
     window->Initialize({.Mode = IsRun() ? WeaponInformation::Mode::Dungeon : WeaponInformation::Mode::Normal,
         .Weapon = weapon,
-        .OnTransScene = {this, [this](SceneDefine::StaticScene scene) { Run(SaveAndGoTo(scene)); }}});
+        .OnTransScene = {this, [this](Way way) { Run(SaveAndGoTo(std::move(way))); }}});
     window->OnShowWeaponCustom = {this, [this, window](const Ref<WeaponData>&, WeaponInformation::CustomMode)
         { Run(SaveAndGoOn(window, &WeaponInformation::ShowWeaponCustom, {this, &PartyEdit::CheckAndSave})); }};
     co_yield WaitForWindow(_canvas, window);

@@ -73,7 +73,7 @@ Routine PartyEdit::OnTapOk()
     Show();
 }
 
-Routine PartyEdit::SaveAndGoTo(SceneDefine::StaticScene scene)
+Routine PartyEdit::SaveAndGoTo(Way way)
 {
     if (IsChanged())
     {
@@ -84,7 +84,7 @@ Routine PartyEdit::SaveAndGoTo(SceneDefine::StaticScene scene)
         if (!co_await CheckAndSave())
             co_return;
     }
-    GoTo(scene);
+    GoTo(std::move(way));
 }
 
 void PartyEdit::OnTapBack()

@@ -10,9 +10,10 @@ HOVRA_COMPONENT(PartyEditSequence)
 
 void PartyEditSequence::WhenStarted()
 {
-    _partyEdit->OnClose = {this, [](const Ref<PartyData>&, const Ref<ClientPartyData>&)
-        { Screen::GoTo(std::exchange(BackScene, SceneDefine::StaticScene::Home)); }};
-    _partyEdit->Initialize({.ExtraUnit = std::exchange(ExtraUnit, {})});
+    const auto entry = Screen::WhatWasTold<PartyEditEntry>();
+    _partyEdit->OnClose = {
+        this, [back = entry.BackScene](const Ref<PartyData>&, const Ref<ClientPartyData>&) { Screen::GoTo(back); }};
+    _partyEdit->Initialize({.ExtraUnit = entry.ExtraUnit});
     NowLoading::Instance()->Hide();
 }
 

@@ -13,6 +13,7 @@
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "dialogs/Screen.hpp"
 #include "drama/player/DramaManager.hpp"
 #include "dungeon/DungeonManager.hpp"
 #include "engine/ComponentClass.hpp"
@@ -28,6 +29,7 @@
 #include "hub/quest/QuestTotals.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/TemporaryData.hpp"
+#include "kit/coast/WorldMapEntry.hpp"
 #include "kit/events/StoryTourPointResult.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
@@ -113,14 +115,13 @@ void QuestSequence::Begin()
 
     if (!IsWorldMapQuest(_quest, Master()) || _start->ReturnSceneName != SceneDefine::GetName(StaticScene::WorldMap))
         return;
-    ClientTemporaryData& handed = Hub<TemporaryData>()->ClientTemporaryData;
-    handed.ForceOpenQuestId = _quest->Id;
     constexpr int64_t RarityWithPresentation = 5;
     const auto [styleId, rarity] = GetQuestTargetStyle(_quest, Master());
     if (_quest->QuestType == MstQuestTypeEnum::RarityBreak && styleId > 0 && rarity == RarityWithPresentation)
     {
         const auto style = GetStyleData(&Hub()->User(), styleId);
-        handed.LastRarityBreakStyleDataClone = style ? MakeRef<PlayerStyleData>(*style.get()) : nullptr;
+        Hub<TemporaryData>()->ClientTemporaryData.LastRarityBreakStyleDataClone =
+            style ? MakeRef<PlayerStyleData>(*style.get()) : nullptr;
     }
 }
 
@@ -342,10 +343,9 @@ WorldLayerResultData QuestSequence::MakeEnding() const
 
 // ---- the way back
 
-std::string QuestSequence::GetReturnScene(bool isCleared) const
+StaticScene QuestSequence::GetReturnScene(bool isCleared) const
 {
-    const std::string home = SceneDefine::GetName(StaticScene::Home);
-    const std::string chosen = _start && !_start->ReturnSceneName.empty() ? _start->ReturnSceneName : home;
+    const auto chosen = Parse<StaticScene>(_start ? _start->ReturnSceneName : "").value_or(StaticScene::Home);
     const auto opened = isCleared
         ? StoryMaps::GetNewOpenMap(_mapsBefore, Hub()->User().Maps, _start->MapPlaceId, _quest->QuestDifficultyType)
         : List<Ref<const MstMapRecord>>();
@@ -355,31 +355,24 @@ std::string QuestSequence::GetReturnScene(bool isCleared) const
     if (layer && !layer->TutorialFlag)
         AppPrefs::SetWorldQuestInfoBalloon(true);
     AppPrefs::SetLastSelectMapId(opened.front()->Id);
-    Hub<TemporaryData>()->ClientTemporaryData.DungeonSelectMapTemporaryData.Clear();
-    return home;
+    return StaticScene::Home;
 }
 
 Routine QuestSequence::Return(bool isCleared)
 {
-    const std::string scene = GetReturnScene(isCleared);
-    ClientTemporaryData& handed = Hub<TemporaryData>()->ClientTemporaryData;
-    if (!isCleared)
-        handed.ClearQuestId = 0;
-    else
+    Way way = GetReturnScene(isCleared);
+    if (way.Scene == StaticScene::WorldMap && IsWorldMapQuest(_quest, Master()))
+        way = isCleared ? WorldMapEntry{.ClearQuestId = _quest->Id} : WorldMapEntry{.ForceOpenQuestId = _quest->Id};
+    if (isCleared)
     {
-        if (scene == SceneDefine::GetName(StaticScene::DungeonSelectMap))
+        if (way.Scene == StaticScene::DungeonSelectMap)
             TutorialManager::Instance()->ReserveTemporaryTutorial(MstTutorialSceneTypeEnum::QuestClear, _quest->Id);
-        if (IsWorldMapQuest(_quest, Master()) && _start->ReturnSceneName == SceneDefine::GetName(StaticScene::WorldMap))
-        {
-            handed.ClearQuestId = _quest->Id;
-            handed.ForceOpenQuestId = 0;
-        }
         AppPrefs::SetWeaponCustomBalloon(false);
     }
     AudioManager::StopAll();
     if (!NowLoading::Instance()->IsShow())
         co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    SequenceManager::Instance()->Load(scene);
+    Screen::GoTo(std::move(way));
     IsFinished = true;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/QelComponent.hpp"
+#include "core/SceneDefine.hpp"
 #include "engine/Reply.hpp"
 #include "engine/SceneFields.hpp"
 #include "quest/QuestStartData.hpp"
@@ -45,7 +46,7 @@ private:
 
     List<int64_t> GetPartyCharaIds() const;
     void HintAtWeapons() const;
-    std::string GetReturnScene(bool isCleared) const;
+    SceneDefine::StaticScene GetReturnScene(bool isCleared) const;
     Routine Return(bool isCleared);
 
     Handle<SceneObject> _place; // what a talk is photographed before

@@ -49,7 +49,7 @@ void ChooseTodaysParty() { Hub<TemporaryData>()->ClientTemporaryData.CurrentSeas
 void SeasonChallengeSequence::WhenCreated()
 {
     _seasonChallengeCanvas->IsParentIdle = {this, &SeasonChallengeSequence::IsIdle};
-    _seasonChallengeCanvas->OnClose = {this, [this] { Leave(BackScene); }};
+    _seasonChallengeCanvas->OnClose = {this, [this] { Leave(_entry.BackScene); }};
     _seasonChallengeCanvas->OnEnterBattle = {this, [this] { Do({this, &SeasonChallengeSequence::Enter}); }};
     _seasonChallengeCanvas->OnTransMission = {this, [this]
         {
@@ -62,6 +62,7 @@ void SeasonChallengeSequence::WhenCreated()
 
 void SeasonChallengeSequence::WhenStarted()
 {
+    _entry = Screen::WhatWasTold<SeasonChallengeEntry>();
     ChooseTodaysParty();
     Do({this, [this] { return Open(false); }});
 }
@@ -76,7 +77,7 @@ Routine SeasonChallengeSequence::Open(bool isAfterBattle)
     const auto before = _seasonChallengeBattleSetting;
     if (!FindToday())
     {
-        Leave(BackScene);
+        Leave(_entry.BackScene);
         co_return;
     }
     co_yield HomeVisit::CheckReloginAndWait();
@@ -129,7 +130,7 @@ Routine SeasonChallengeSequence::Enter()
     const auto& day = *_seasonChallengeBattleSetting.get();
     if (!GetSeasonChallengeBossRecord(&day, Master()))
     {
-        Leave(BackScene);
+        Leave(_entry.BackScene);
         co_return;
     }
     co_yield HomeVisit::CheckReloginAndWait();
@@ -177,7 +178,6 @@ Routine SeasonChallengeSequence::ShowResult(BattleNews::Hold hold)
 void SeasonChallengeSequence::Leave(Way way)
 {
     _seasonChallengeCanvas->PlayOut();
-    BackScene = SceneDefine::StaticScene::Home;
     Screen::GoTo(std::move(way));
 }
 

@@ -6,14 +6,17 @@
 namespace App
 {
 
+// Where the way back from Seven Bells leads.
+struct SeasonChallengeEntry
+{
+    static constexpr auto Scene = SceneDefine::StaticScene::SeasonChallenge;
+    SceneDefine::StaticScene BackScene = SceneDefine::StaticScene::Home;
+};
+
 // Seven Bells, the scene SeasonChallenge: one whale with another mood each day, and the damage done to it is the score.
 // It leads from the arrival to the fight, back, and away.
 class SeasonChallengeSequence final : public TaskComponent
 {
-public:
-    // Where the way back leads, for whoever sends the player here. It is forgotten on the way out.
-    static inline SceneDefine::StaticScene BackScene = SceneDefine::StaticScene::Home;
-
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_root2D, _seasonChallengeCanvas)); }
     void WhenCreated() override;
@@ -28,6 +31,7 @@ private:
     void Leave(Way way);
     void GotoShop();
 
+    SeasonChallengeEntry _entry;
     Handle<SceneObject> _root2D;
     Handle<SeasonChallengeCanvas> _seasonChallengeCanvas;
     Ref<const MstSeasonChallengeRecord> _seasonChallengeRecord;

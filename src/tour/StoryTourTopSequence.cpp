@@ -11,7 +11,7 @@
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/event/StoryTours.hpp"
 #include "hub/session/AssetUpkeep.hpp"
-#include "hub/session/TemporaryData.hpp"
+#include "kit/coast/WorldMapEntry.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "menus/home/HomeVisit.hpp"
 #include "menus/StoryTourEntry.hpp"
@@ -150,9 +150,9 @@ Routine StoryTourTopSequence::LeaveClosed(Scene scene)
     GoTo(scene);
 }
 
-Routine StoryTourTopSequence::Leave(Scene scene)
+Routine StoryTourTopSequence::Leave(Way way)
 {
-    GoTo(scene);
+    GoTo(std::move(way));
     return {};
 }
 
@@ -163,8 +163,7 @@ Routine StoryTourTopSequence::ShowStories()
         Tell(lock.Message);
         return {};
     }
-    Hub<TemporaryData>()->ClientTemporaryData.ForceOpenEventPlaceId = _tour->WorldMapEventPlaceId;
-    return Leave(Scene::WorldMap);
+    return Leave(WorldMapEntry{.ForceOpenEventPlaceId = _tour->WorldMapEventPlaceId});
 }
 
 Routine StoryTourTopSequence::Follow(TransitionTarget target)
@@ -184,10 +183,7 @@ Routine StoryTourTopSequence::ShowRewards()
 {
     const int64_t questId = co_await StoryTourPointRewardDialogContent::Show(_tour);
     if (questId > 0)
-    {
-        Hub<TemporaryData>()->ClientTemporaryData.ForceOpenQuestId = questId;
-        GoTo(Scene::WorldMap);
-    }
+        GoTo(WorldMapEntry{.ForceOpenQuestId = questId});
 }
 
 } // namespace App

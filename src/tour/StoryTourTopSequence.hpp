@@ -30,7 +30,7 @@ private:
     Callback<void()> Opens(const Callback<Routine()>& way); // what a button does
     Routine Open(Callback<Routine()> way);
     Routine LeaveClosed(Scene scene);
-    static Routine Leave(Scene scene);
+    static Routine Leave(Way way);
     Routine ShowStories();
     Routine Follow(TransitionTarget target);
     Routine ShowRewards();

@@ -19,7 +19,6 @@
 #include "hub/drama/DramaSettings.hpp"
 #include "hub/drama/StoryProgress.hpp"
 #include "hub/event/EventWindows.hpp"
-#include "hub/session/TemporaryData.hpp"
 #include "hub/shop/ShopAndFriends.hpp"
 #include "kit/coast/WorldMapBanner.hpp"
 #include "kit/events/EventTopPeriod.hpp"
@@ -387,11 +386,7 @@ Routine WallDefenseSequence::UpdateTranslateScene()
         ShopManager::GotoShop(
             {.DefaultExchangeId = _exchangeId, .BackScene = SceneDefine::GetName(Scene::WallDefense)});
     else
-    {
-        if (_way.Scene == Scene::WorldMap)
-            Hub<TemporaryData>()->ClientTemporaryData.ForceOpenEventPlaceId = _worldMapEventPlaceId;
         Screen::GoTo(_way);
-    }
 }
 
 // ---- the screen

@@ -227,7 +227,7 @@ private:
     StateMachine<State> _stateMachine{State::Idle};
     State _next = State::Idle; // where a window leads back to
     Way _way = SceneDefine::StaticScene::Title; // the one that is taken next
-    int64_t _exchangeId = 0, _worldMapEventPlaceId = 0; // that the next scene opens
+    int64_t _exchangeId = 0; // that the shop opens
     bool _isShowCommonMenu = false, _isDisabledTransition = false, _hasStoryEvent = false;
     bool _isSkipMainSelect = false, _isReloadedAll = false; // the next way in leads to the foes, and says so
     bool _isToHome = false; // a wave was lost

@@ -10,6 +10,7 @@
 #include "hub/party/PartyStore.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "kit/coast/WorldMapBanner.hpp"
+#include "kit/coast/WorldMapEntry.hpp"
 #include "kit/events/WallDefenseSpiritBuff.hpp"
 #include "kit/players/PlayerHooks.hpp"
 #include "menus/MissionEntry.hpp"
@@ -137,11 +138,10 @@ void WallDefenseSequence::OnClickStoryEventBanner()
 {
     if (!IsMainSelectIdle())
         return;
-    _worldMapEventPlaceId = Model()->WdRecord()->WorldMapEventPlaceId;
     if (EventWindows::GetEventTimeInfoList(false).GetPlayable(MstEventTypeEnum::StoryTour))
         LeaveFor(StoryTourEntry{.ReturnScene = Scene::WallDefense});
     else
-        LeaveFor(Scene::WorldMap);
+        LeaveFor(WorldMapEntry{.ForceOpenEventPlaceId = Model()->WdRecord()->WorldMapEventPlaceId});
 }
 
 void WallDefenseSequence::OnClickSpiritBuffInfoButton()

@@ -396,10 +396,10 @@ void WeaponCustomSequence::Translate(Way way)
     GoTo(std::move(way));
 }
 
-void WeaponCustomSequence::OnTapWeaponInfoTransScene(SceneDefine::StaticScene scene)
+void WeaponCustomSequence::OnTapWeaponInfoTransScene(Way way)
 {
     if (_stateMachine.IsState(State::Tab) && GetTab() && (GetTab()->IsShowInfo() || GetTab()->IsTransDungeonSelect()))
-        Translate(scene);
+        Translate(std::move(way));
 }
 
 // ---- the side menu

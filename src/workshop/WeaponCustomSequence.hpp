@@ -92,7 +92,7 @@ private:
     void OnUpdateMaterial(int64_t gold, int64_t blue, int64_t green, int64_t red);
     void OnCloseTab();
     void ReturnToMenu();
-    void OnTapWeaponInfoTransScene(SceneDefine::StaticScene scene);
+    void OnTapWeaponInfoTransScene(Way way);
     void Translate(Way way);
 
     void SetUpCaptureButton();

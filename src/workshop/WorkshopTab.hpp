@@ -44,7 +44,7 @@ public:
     Callback<void(int64_t gold, int64_t blue, int64_t green, int64_t red)> OnUpdateMaterial; // what is marked brings it
     Callback<void()> OnUpdateHeader;
     Callback<void()> OnClose;
-    Callback<void(SceneDefine::StaticScene)> OnTapWeaponInfoTransScene;
+    Callback<void(Way)> OnTapWeaponInfoTransScene;
 
     virtual void Initialize(const Setting& setting) = 0;
     void OnTapBack() override = 0; // a step back inside the tab, or out of it

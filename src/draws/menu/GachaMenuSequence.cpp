@@ -117,10 +117,9 @@ void GachaMenuSequence::OnTapBack()
 
 Routine GachaMenuSequence::Begin()
 {
+    const auto setting = WhatWasTold<GachaManager::MenuSetting>();
     co_yield AssetUpkeep::CheckHovraAutoUnload();
     HomeVisit::PlayHomeBgm();
-    const auto handed = SequenceManager::Instance()->GetTemporaryObject<GachaManager::MenuSetting>();
-    const auto setting = handed ? *handed : GachaManager::MenuSetting();
     _isPrologue = setting.IsPrologue;
     if (!_isPrologue)
         co_yield CheckNewGacha();

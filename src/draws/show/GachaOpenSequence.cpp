@@ -47,9 +47,7 @@ void GachaOpenSequence::WhenCreated()
 
 void GachaOpenSequence::WhenStarted()
 {
-    _openSetting = SequenceManager::Instance()->GetTemporaryObject<GachaManager::OpenSetting>();
-    if (!_openSetting)
-        _openSetting = MakeRef<GachaManager::OpenSetting>();
+    _openSetting = MakeRef<GachaManager::OpenSetting>(WhatWasTold<GachaManager::OpenSetting>());
     _openDatas = GachaOpenData::Create(*_openSetting, Master());
     _open->DisplayType = _openSetting->DisplayType;
     PreLoad();

@@ -17,7 +17,7 @@
 #include "hub/party/ClientParties.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "hub/quest/QuestTotals.hpp"
-#include "hub/session/TemporaryData.hpp"
+#include "kit/coast/WorldMapEntry.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "menus/home/HomeVisit.hpp"
 #include "menus/MissionEntry.hpp"
@@ -151,8 +151,7 @@ void EscapeSequence::GotoEventPlace()
 {
     if (GetAcquiredPointStoryTourRecord())
         return Leave(StoryTourEntry{.ReturnScene = Scene::Escape});
-    Hub<TemporaryData>()->ClientTemporaryData.ForceOpenEventPlaceId = _escapeRecord->WorldMapEventPlaceId;
-    Leave(Scene::WorldMap);
+    Leave(WorldMapEntry{.ForceOpenEventPlaceId = _escapeRecord->WorldMapEventPlaceId});
 }
 
 } // namespace App

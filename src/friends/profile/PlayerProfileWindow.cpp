@@ -176,8 +176,7 @@ Routine PlayerProfileWindow::AskToBookmark()
         != Dialog::ButtonType::Yes)
         co_return;
     co_yield SaveTwitterOption();
-    VarnelEntry::OpensBookmarkList = true;
-    GoTo(SceneDefine::StaticScene::Varnel);
+    GoTo(VarnelEntry{.OpensBookmarkList = true});
 }
 
 // ---- friendship

@@ -78,9 +78,10 @@ void WeaponAlbum::OnTapItem(int64_t weaponId)
 
 Routine WeaponAlbum::ShowWeapon(int64_t weaponId)
 {
-    if (co_await WeaponAlbumInfoDialogContent::Show(weaponId)
-        && co_await WeaponInfoDropDungeonDialogContent::Show(weaponId, true))
-        GoTo(SceneDefine::StaticScene::DungeonSelectMap);
+    if (!co_await WeaponAlbumInfoDialogContent::Show(weaponId))
+        co_return;
+    if (auto way = co_await WeaponInfoDropDungeonDialogContent::Show(weaponId, true))
+        GoTo(*way);
 }
 
 } // namespace App

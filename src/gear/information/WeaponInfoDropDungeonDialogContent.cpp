@@ -8,7 +8,7 @@
 #include "data/rules/quest/QuestConditions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "hub/map/StoryMaps.hpp"
-#include "hub/session/TemporaryData.hpp"
+#include "kit/DungeonSelectMapTemporaryData.hpp"
 #include "records/master/common.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
@@ -27,19 +27,17 @@ HOVRA_COMPONENT(WeaponInfoDropDungeonDialogContent)
 namespace
 {
 
-bool OpenMapAt(int64_t questId) // false: it stands on no map
+std::optional<Way> GetWayTo(int64_t questId) // none: it stands on no map
 {
     const auto& master = Master();
     const auto quest = master.Get<MstQuestRecord>().Get(questId);
     const auto [map, place] = GetMapMasterRecord(quest, master);
     if (!map || !place)
-        return false;
-    Hub<TemporaryData>()->ClientTemporaryData.DungeonSelectMapTemporaryData = {.InitMapId = map->Id,
+        return {};
+    return DungeonSelectMapTemporaryData{.InitMapId = map->Id,
         .InitPlaceId = place->Id,
         .InitDifficulty = quest->QuestDifficultyType,
         .OpenQuestDetail = true};
-    DialogManager::GetDialog(DialogManager::GetTopDialogId())->ForceClose();
-    return true;
 }
 
 // Only the towns where a weapon is stronger have it.
@@ -77,17 +75,21 @@ void DropDungeonListItem::Initialize(int64_t questId)
     UIUtil::SetButtonInteractable(_goButton, bool(OnGoMap));
 }
 
-Reply<bool> WeaponInfoDropDungeonDialogContent::Show(int64_t weaponId, bool canGo)
+Reply<std::optional<Way>> WeaponInfoDropDungeonDialogContent::Show(int64_t weaponId, bool canGo)
 {
-    const Answer<bool> isGoing;
+    const Answer<std::optional<Way>> way;
     const auto setting = MakeRef<Dialog::Setting>(
         GetDisplayName(Master().Get<MstWeaponRecord>(), weaponId), "gear/WeaponInfoDropDungeonDialogContent");
     Callback<void(int64_t)> go;
     if (canGo)
-        go = {Always, [isGoing](int64_t questId) { *isGoing = OpenMapAt(questId); }};
+        go = {Always, [way](int64_t questId)
+            {
+                if ((*way = GetWayTo(questId)))
+                    DialogManager::GetDialog(DialogManager::GetTopDialogId())->ForceClose();
+            }};
     setting->InitializeContent<WeaponInfoDropDungeonDialogContent>(weaponId, go);
     co_yield DialogManager::OpenModal(setting);
-    co_return *isGoing;
+    co_return *way;
 }
 
 void WeaponInfoDropDungeonDialogContent::Initialize(

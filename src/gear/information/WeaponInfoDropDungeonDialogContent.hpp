@@ -1,5 +1,6 @@
 #pragma once
 #include "dialogs/Dialog.hpp"
+#include "dialogs/Screen.hpp"
 #include "engine/Reply.hpp"
 #include "kit/Rows.hpp"
 
@@ -30,8 +31,8 @@ private:
 class WeaponInfoDropDungeonDialogContent final : public QelComponent, public Dialog::IDialogContent
 {
 public:
-    // Whether the player wants to go there: then the map knows where to open.
-    static Reply<bool> Show(int64_t weaponId, bool canGo);
+    // The way there, if the player wants to go.
+    static Reply<std::optional<Way>> Show(int64_t weaponId, bool canGo);
     void Initialize(int64_t weaponId, const Callback<void(int64_t questId)>& onTapGoQuest);
 
 private:

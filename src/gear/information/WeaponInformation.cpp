@@ -229,10 +229,11 @@ Routine WeaponInformation::ShowLimitBreakInfo()
 
 Routine WeaponInformation::ShowDropQuests()
 {
-    if (!co_await WeaponInfoDropDungeonDialogContent::Show(_weapon->WeaponId, bool(_setting.OnTransScene)))
+    const auto way = co_await WeaponInfoDropDungeonDialogContent::Show(_weapon->WeaponId, bool(_setting.OnTransScene));
+    if (!way)
         co_return;
     co_yield SaveLock();
-    _setting.OnTransScene(SceneDefine::StaticScene::DungeonSelectMap);
+    _setting.OnTransScene(*way);
 }
 
 Routine WeaponInformation::GoToWorkshop(CustomMode mode)

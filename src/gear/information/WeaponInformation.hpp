@@ -33,7 +33,7 @@ public:
         WeaponInformation::Mode Mode = WeaponInformation::Mode::Normal;
         Ref<WeaponData> Weapon;
         List<int64_t> ChangeList; // the UniqueIdx of those that it leads on to
-        Callback<void(SceneDefine::StaticScene)> OnTransScene; // another scene is wanted
+        Callback<void(Way)> OnTransScene; // another scene is wanted
         Callback<SnsContents::Data(int64_t weaponId)> Tell; // what goes with a picture of it, if not its own words
     };
 

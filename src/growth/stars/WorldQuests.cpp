@@ -2,7 +2,7 @@
 
 #include "core/Message.hpp"
 #include "dialogs/Screen.hpp"
-#include "hub/session/TemporaryData.hpp"
+#include "kit/coast/WorldMapEntry.hpp"
 #include "records/master/message_ids.hpp"
 
 namespace App
@@ -13,11 +13,7 @@ FunctionLocks::FunctionLock GetWorldQuestLock()
     return Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest);
 }
 
-void GoToWorldQuest(int64_t questId)
-{
-    Hub<TemporaryData>()->ClientTemporaryData.ForceOpenQuestId = questId;
-    Screen::GoTo(SceneDefine::StaticScene::WorldMap);
-}
+void GoToWorldQuest(int64_t questId) { Screen::GoTo(WorldMapEntry{.ForceOpenQuestId = questId}); }
 
 std::string GetRarityBreakQuestWord(bool isLast)
 {

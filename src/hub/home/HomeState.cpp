@@ -6,7 +6,6 @@
 #include "data/user/Clone.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/session/AccountCommands.hpp"
-#include "hub/session/TemporaryData.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/escape.hpp"
 #include "records/user/rescue.hpp"
@@ -208,14 +207,6 @@ AnswerTo<ProtocolSetWeaponAutoDismantleSettingRequest> HomeState::SendSetWeaponA
 AnswerTo<ProtocolGetKolvaneCampaignUrlRequest> HomeState::SendKolvaneCampaignEntryInfo()
 {
     return Ask(ProtocolGetKolvaneCampaignUrlRequest());
-}
-
-void HomeState::ClearStaticData()
-{
-    ClientTemporaryData& handed = Hub<TemporaryData>()->ClientTemporaryData;
-    handed.ClearQuestId = handed.ForceOpenQuestId = handed.ForceOpenEventPlaceId = 0;
-    handed.DontPlayOpenMapEffect = false;
-    handed.DungeonSelectMapTemporaryData.Clear();
 }
 
 } // namespace App

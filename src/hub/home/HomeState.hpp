@@ -67,8 +67,6 @@ public:
         Map<int64_t, int64_t> worldLayerWeaponRarityDic);
     AnswerTo<ProtocolGetKolvaneCampaignUrlRequest> SendKolvaneCampaignEntryInfo();
 
-    static void ClearStaticData(); // screens forget where they were to open
-
 protected:
     HomeState();
 

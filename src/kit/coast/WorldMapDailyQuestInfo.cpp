@@ -1,9 +1,6 @@
 #include "kit/coast/WorldMapDailyQuestInfo.hpp"
 
-#include "core/SceneDefine.hpp"
-#include "core/SequenceManager.hpp"
 #include "hub/quest/QuestEntry.hpp"
-#include "hub/session/TemporaryData.hpp"
 #include "kit/coast/CoastQuests.hpp"
 #include "records/master/quest.hpp"
 #include "ui/UIUtil.hpp"
@@ -20,7 +17,10 @@ void WorldMapDailyQuestInfo::Bind(SceneFields& fields)
     fields.Bind(NAMED(_button, _dailyNormalInfo, _dailyLimitInfo));
 }
 
-void WorldMapDailyQuestInfo::WhenCreated() { UIUtil::AddListener(_button, {this, &WorldMapDailyQuestInfo::OnTap}); }
+void WorldMapDailyQuestInfo::WhenCreated()
+{
+    UIUtil::AddListener(_button, {this, [this] { OnTapDailyButton(_questId); }});
+}
 
 bool WorldMapDailyQuestInfo::CheckPlayableDailyQuestRemain()
 {
@@ -34,16 +34,8 @@ bool WorldMapDailyQuestInfo::CheckPlayableDailyQuestRemain()
     const bool isLimited = limited != quests.end();
     UIUtil::SetDisplay(_dailyLimitInfo, isLimited);
     UIUtil::SetDisplay(_dailyNormalInfo, !isLimited);
-    _forceMoveDailyQuest = (isLimited ? *limited : quests.front())->Id;
+    _questId = (isLimited ? *limited : quests.front())->Id;
     return true;
-}
-
-void WorldMapDailyQuestInfo::OnTap()
-{
-    if (_forceMoveDailyQuest > 0
-        && SequenceManager::Instance()->Current() != SceneDefine::GetName(SceneDefine::StaticScene::WorldMap))
-        Hub<TemporaryData>()->ClientTemporaryData.ForceOpenQuestId = _forceMoveDailyQuest;
-    OnTapDailyButton();
 }
 
 } // namespace App

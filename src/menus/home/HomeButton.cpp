@@ -61,4 +61,11 @@ void HomeButton::OnButtonTapImpl()
         SimpleInformation::Instance()->SetDispMessage(_lockMessage);
 }
 
+void HomeButton::GoTo(Way way)
+{
+    _way = std::move(way);
+    OnButtonTapImpl();
+    _way.reset();
+}
+
 } // namespace App

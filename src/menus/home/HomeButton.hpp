@@ -1,5 +1,5 @@
 #pragma once
-#include "core/QelComponent.hpp"
+#include "dialogs/Screen.hpp"
 #include "engine/ui/Label.hpp"
 #include "kit/marks/CommonBadge.hpp"
 #include "ui/UIUtil.hpp"
@@ -22,11 +22,13 @@ public:
     void SetInteractable(bool isOn);
     Handle<AppButton> GetButton() const { return _button; }
     bool IsOpen() const { return _isOpen; }
+    const std::optional<Way>& GetWay() const { return _way; } // during a tap that tells the screen more than others
 
 protected:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void OnButtonTapImpl();
+    void GoTo(Way way); // the button's own screen, if it can be entered
     void ShowLock(bool isLocked);
 
 private:
@@ -37,6 +39,7 @@ private:
     Handle<Label> _balloonText;
     Colour _enableColor, _disableColor; // of the button; most only get a lock
     std::string _lockMessage;
+    std::optional<Way> _way;
     bool _isOpen = false;
 };
 

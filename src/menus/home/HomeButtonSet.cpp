@@ -58,7 +58,7 @@ void HomeButtonSet::OnTap(MstHomeButtonTypeEnum type)
     if (way.Scene == Scene::Mission) // and back to where the player is now
         OnTranslateScene(MissionEntry{.ReturnScene = Parse<Scene>(here).value_or(Scene::Home)});
     else if (way.Scene)
-        OnTranslateScene(*way.Scene);
+        OnTranslateScene(Find(type)->GetWay().value_or(*way.Scene));
     else if (!way.Notice.empty())
         SimpleInformation::Instance()->SetDispMessage(way.Notice);
 }

@@ -4,6 +4,7 @@
 #include "data/rules/time/DateTimeDef.hpp"
 #include "hub/quest/QuestEntry.hpp"
 #include "kit/coast/WorldMapDailyQuestInfo.hpp"
+#include "kit/coast/WorldMapEntry.hpp"
 #include "menus/home/HomeButton.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
@@ -24,7 +25,8 @@ public:
             return;
         if (AppPrefs::GetWorldQuestInfoBalloon())
             return UIUtil::SetDisplay(_keyCharaInfo, true);
-        _dailyQuestInfo->OnTapDailyButton = {this, &MainButtonWorldQuest::OnButtonTapImpl};
+        _dailyQuestInfo->OnTapDailyButton = {
+            this, [this](int64_t questId) { GoTo(WorldMapEntry{.ForceOpenQuestId = questId}); }};
         if (_dailyQuestInfo->CheckPlayableDailyQuestRemain())
             return;
         UIUtil::SetDisplay(_newMark, !AppPrefs::GetNewPlayableWorldQuest().empty());

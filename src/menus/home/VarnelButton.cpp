@@ -32,7 +32,7 @@ private:
     void WhenCreated() override
     {
         HomeButton::WhenCreated();
-        UIUtil::AddListener(_bookmarkButton, {this, &VarnelButton::OnTapBookmark});
+        UIUtil::AddListener(_bookmarkButton, {this, [this] { GoTo(VarnelEntry{.OpensBookmarkList = true}); }});
     }
 
     void WhenEnabled() override { PlayAnimation(); }
@@ -45,12 +45,6 @@ private:
             { return map.WorldLayerId == worldLayerId && map.QuestDifficultyType == MstQuestDifficultyEnum::Another; });
         const auto result = another ? Hub<Destinies>()->CalcBookmarkCheck(worldLayerId) : nullptr;
         return result && result->UseBookmarkStatus == CalcBookmark::CalcResult::UseBookmarkStatusEnum::Usable;
-    }
-
-    void OnTapBookmark()
-    {
-        VarnelEntry::OpensBookmarkList = true;
-        OnButtonTapImpl();
     }
 
     Handle<ClipPlayer> _animation; // "Default", "Active"

@@ -1,14 +1,15 @@
 #pragma once
-#include "core/App.hpp"
+#include "core/SceneDefine.hpp"
 
 namespace App
 {
 
-// What the record book's scene opens on, the next time it is loaded.
+// What the record book's scene opens on.
 struct VarnelEntry
 {
-    static inline bool OpensBookmarkList = false;
-    static inline int64_t CharacterId = 0; // whose stories
+    static constexpr auto Scene = SceneDefine::StaticScene::Varnel;
+    bool OpensBookmarkList = false;
+    int64_t CharacterId = 0; // whose stories
 };
 
 } // namespace App

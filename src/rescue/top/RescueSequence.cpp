@@ -12,7 +12,7 @@
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
-#include "hub/session/TemporaryData.hpp"
+#include "kit/coast/WorldMapEntry.hpp"
 #include "menus/home/HomeVisit.hpp"
 #include "menus/MissionEntry.hpp"
 #include "menus/StoryTourEntry.hpp"
@@ -190,8 +190,7 @@ void RescueSequence::GoToStory(Scene scene, int64_t eventPlaceId)
 {
     if (scene == Scene::StoryTour)
         return Screen::GoTo(StoryTourEntry{.ReturnScene = Scene::Rescue});
-    Hub<TemporaryData>()->ClientTemporaryData.ForceOpenEventPlaceId = eventPlaceId;
-    Screen::GoTo(scene);
+    Screen::GoTo(WorldMapEntry{.ForceOpenEventPlaceId = eventPlaceId});
 }
 
 } // namespace App

@@ -292,11 +292,12 @@ Routine WeaponLimitBreak::Break()
 
 Routine WeaponLimitBreak::ShowDropQuests()
 {
-    if (!co_await WeaponInfoDropDungeonDialogContent::Show(_currentBaseWeapon->WeaponId, true))
+    const auto way = co_await WeaponInfoDropDungeonDialogContent::Show(_currentBaseWeapon->WeaponId, true);
+    if (!way)
         co_return;
     _stateMachine.Next(State::TransDungeonSelect); // the workshop asks for it
     _backState = State::TransDungeonSelect;
-    OnTapWeaponInfoTransScene(SceneDefine::StaticScene::DungeonSelectMap);
+    OnTapWeaponInfoTransScene(*way);
 }
 
 } // namespace App

@@ -8,9 +8,6 @@ namespace App
 // Some tabs of the bench without the bench: no header, no side menu, nobody who comments.
 class WeaponUpgradeSequence final : public Screen
 {
-public:
-    static inline SceneDefine::StaticScene BackScene = SceneDefine::StaticScene::Home;
-
 private:
     enum class Entry
     {
@@ -55,7 +52,7 @@ private:
     void OnTapBack() override
     {
         if (_entry == Entry::None)
-            GoTo(BackScene);
+            GoTo(SceneDefine::StaticScene::Home);
         else
             _tabs[size_t(_entry)]->OnTapBack();
     }

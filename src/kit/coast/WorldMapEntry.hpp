@@ -1,0 +1,17 @@
+#pragma once
+#include "core/SceneDefine.hpp"
+
+namespace App
+{
+
+// Where the map of the coast opens: at a place that is there for a while, else at that of a quest. Without any it shows
+// itself.
+struct WorldMapEntry
+{
+    static constexpr auto Scene = SceneDefine::StaticScene::WorldMap;
+    int64_t ForceOpenQuestId = 0;
+    int64_t ClearQuestId = 0; // just won
+    int64_t ForceOpenEventPlaceId = 0;
+};
+
+} // namespace App
