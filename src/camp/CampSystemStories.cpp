@@ -125,17 +125,11 @@ Routine CampSystem::UpdateDramaWait()
         co_yield ReturnUntold();
         co_return;
     }
-    const auto manager = DramaManager::Instance();
-    setting->OnFinishCapture = {this, [this] { SetDisplay(DisplayFlag::All, false); }};
     SelectIcon(Position::Invalid);
-    co_yield manager->StartDrama(setting, _sceneLoader.GetSceneName(), _resource.MainCamera);
-    co_yield manager->PlayDrama();
-    while (!manager->IsDramaFinished())
-        co_yield Frame{};
-    _workData.DramaResult = manager->GetResult();
-    co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    SetDisplay(DisplayFlag::All, true);
-    co_yield manager->UnloadDrama();
+    _workData.DramaResult = co_await DramaManager::Instance()->PlayToEnd(setting,
+        {.ShowScreen = {this, [this](bool isShown) { SetDisplay(DisplayFlag::All, isShown); }},
+            .CaptureCamera = _resource.MainCamera,
+            .ReturnActiveSceneName = _sceneLoader.GetSceneName()});
     if (_workData.DramaResult)
         _stateMachine.Next(State::CampResult);
     else

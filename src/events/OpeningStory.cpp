@@ -25,11 +25,10 @@ Routine PlayOpeningStory(int64_t dramaSceneId, Handle<SceneObject> screen)
     const auto setting = Hub<DramaSettings>()->CreateDramaSetting(worldLayerId, {}, dramaSceneId);
     if (!setting)
         co_return;
-    setting->OnFinishCapture = {screen, [screen] { UIUtil::SetDisplay(screen, false); }};
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    if (const auto result = co_await DramaManager::Instance()->PlayToEnd(setting, Scene::Active()->Name()))
+    if (const auto result = co_await DramaManager::Instance()->PlayToEnd(
+            setting, {.ShowScreen = {screen, [screen](bool isShown) { UIUtil::SetDisplay(screen, isShown); }}}))
         co_yield DialogManager::TellFailure(co_await Hub<StoryProgress>()->SendReadDrama(result, false));
-    UIUtil::SetDisplay(screen, true);
 }
 
 } // namespace App

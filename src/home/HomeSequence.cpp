@@ -182,28 +182,16 @@ Routine HomeSequence::PlayHomeEvents()
     for (const auto& event : _homeEventList)
         if (event->DialogPrefabName.empty())
         {
-            co_yield PlayDrama(event);
+            UIUtil::SetDisplay(_root, true);
+            co_yield DramaManager::Instance()->PlayToEnd(
+                Hub<DramaSettings>()->CreateDramaSetting(0, {}, event->DramaScene),
+                {.ShowScreen = {this, [this](bool isShown) { UIUtil::SetDisplay(_root, isShown); }}});
             co_yield ReportEvent(event->Id);
         }
     std::erase_if(_homeEventList, [](const auto& event) { return event->DialogPrefabName.empty(); });
     SetCanvasCamera(true);
     UIUtil::SetDisplay(_root, true);
     PlayHomeBgm();
-}
-
-Routine HomeSequence::PlayDrama(Ref<const MstHomeEventRecord> event)
-{
-    const Handle<DramaManager> drama = DramaManager::Instance();
-    const auto setting = Hub<DramaSettings>()->CreateDramaSetting(0, {}, event->DramaScene);
-    if (setting)
-        setting->OnFinishCapture = {this, [this] { UIUtil::SetDisplay(_root, false); }};
-    UIUtil::SetDisplay(_root, true);
-    co_yield drama->StartDrama(setting, SequenceManager::Current());
-    co_yield drama->PlayDrama();
-    while (!drama->IsDramaFinished())
-        co_yield Frame();
-    co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    co_yield drama->UnloadDrama();
 }
 
 Routine HomeSequence::ReportEvent(int64_t eventId)

@@ -67,7 +67,6 @@ private:
 
     Routine PlayLoginBonus(List<Ref<LoginBonusData>> bonuses);
     Routine PlayHomeEvents();
-    Routine PlayDrama(Ref<const MstHomeEventRecord> event);
     Routine ShowDialogs(); // of the events that are pictures
     Routine ReportEvent(int64_t eventId);
     Reply<HomeCanvas::TranslateSceneInfo> ShowOperatorInfo();

@@ -73,21 +73,11 @@ Routine PrologueSequence::UpdateQuest()
 
 Routine PrologueSequence::PlayDrama(Ref<DramaSetting> setting, bool isInfoShown)
 {
-    const std::string scene = Scene::Active()->Name();
-    if (!setting || scene.empty())
-        co_return;
-    const auto manager = DramaManager::Instance();
-    co_yield manager->StartDrama(setting, scene);
-    co_yield manager->PlayDrama();
-    UIUtil::SetDisplay(_root, false);
-    while (!manager->IsDramaFinished())
-        co_yield Frame();
-    const auto infoType = isInfoShown ? NowLoading::InfoType::Default : NowLoading::InfoType::Hide;
-    co_yield NowLoading::Instance()->ShowAndWaitFinish({.InfoType = infoType});
-    if (const auto result = manager->GetResult(); result && result->Analysis.DramaSkip)
-        TutorialManager::Instance()->GetPrologueAnalysisInfo().SkipDramaSceneIds.push_back(setting->DramaId);
-    co_yield manager->UnloadDrama();
-    UIUtil::SetDisplay(_root, true);
+    const auto result = co_await DramaManager::Instance()->PlayToEnd(setting,
+        {.ShowScreen = {this, [this](bool isShown) { UIUtil::SetDisplay(_root, isShown); }},
+            .InfoType = isInfoShown ? NowLoading::InfoType::Default : NowLoading::InfoType::Hide});
+    if (result && result->Analysis.DramaSkip)
+        TutorialManager::Instance()->GetPrologueAnalysisInfo().SkipDramaSceneIds.push_back(result->DramaSceneId);
 }
 
 Routine PrologueSequence::PlayDungeon(

@@ -166,8 +166,13 @@ Routine QuestSequence::PlayDrama()
         _start->WorldLayerId, GetPartyCharaIds(), _element->DramaSceneId); // none for an unknown one: passed over
     if (!setting)
         co_return;
-    setting->OnFinishCapture = {this, [this] { UIUtil::SetDisplay(_place, false); }};
-    const auto result = co_await DramaManager::Instance()->PlayToEnd(setting, SceneName());
+    const auto hide = [this](bool isShown)
+    {
+        if (!isShown) // the next part may have another place
+            UIUtil::SetDisplay(_place, false);
+    };
+    const auto result = co_await DramaManager::Instance()->PlayToEnd(
+        setting, {.ShowScreen = {this, hide}, .ReturnActiveSceneName = SceneName()});
     if (!result)
         co_return;
     StoryProgress& stories = *Hub<StoryProgress>();

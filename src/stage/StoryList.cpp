@@ -53,8 +53,7 @@ class StoryList final : public Screen
             crew.push_back(chara->CharaId);
 
         const auto result = co_await DramaManager::Instance()->PlayToEnd(
-            Hub<DramaSettings>()->CreateDramaSetting(App::GetWorldLayerId(scene, master), crew, dramaSceneId),
-            Scene::Active()->Name());
+            Hub<DramaSettings>()->CreateDramaSetting(App::GetWorldLayerId(scene, master), crew, dramaSceneId));
         if (result)
         {
             co_yield Hub<StoryProgress>()->SendOpenDrama(dramaSceneId);

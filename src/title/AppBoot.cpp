@@ -104,18 +104,10 @@ Reply<bool> WarmUpShaders(std::string path)
 Routine PlayDrama(int64_t dramaSceneId, Callback<void()> onPlayStart, Callback<void()> onPlayEnd)
 {
     const auto setting = Hub<DramaSettings>()->CreateDramaSetting(0, {}, dramaSceneId);
-    const std::string scene = Scene::Active()->Name();
-    if (!setting || scene.empty())
+    if (!setting)
         co_return;
-    const Handle<DramaManager> manager = DramaManager::Instance();
-    co_yield manager->StartDrama(setting, scene);
-    onPlayStart();
-    co_yield manager->PlayDrama();
-    while (!manager->IsDramaFinished())
-        co_yield Frame();
-    co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    onPlayEnd();
-    co_yield manager->UnloadDrama();
+    co_yield DramaManager::Instance()->PlayToEnd(
+        setting, {.ShowScreen = {Always, [=](bool isShown) { isShown ? onPlayEnd() : onPlayStart(); }}});
     co_yield NowLoading::Instance()->HideAndWaitFinish();
 }
 

@@ -206,10 +206,9 @@ Routine WallDefenseSequence::UpdateOpeningDrama()
     const auto setting = Hub<DramaSettings>()->CreateDramaSetting(0, {}, model->WdRecord()->FirstDramaScene);
     if (setting)
     {
-        setting->OnFinishCapture = {this, [this] { ShowAll(false); }};
-        const auto result = co_await DramaManager::Instance()->PlayToEnd(
-            setting, SequenceManager::Current(), model->WallDefenseFieldSetting->Camera());
-        ShowAll(true);
+        const auto result = co_await DramaManager::Instance()->PlayToEnd(setting,
+            {.ShowScreen = {this, &WallDefenseSequence::ShowAll},
+                .CaptureCamera = model->WallDefenseFieldSetting->Camera()});
         AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_WallDefense_TOP);
         if (result)
             co_yield CheckAnswer(CodeOf(co_await Hub<StoryProgress>()->SendReadDrama(result, true)));

@@ -21,31 +21,21 @@ Routine ScenarioList::Replay(Ref<const MstDramaSceneRecord> scene)
     const auto& master = Master();
     const int64_t layer = GetWorldLayerId(scene, master);
     const int64_t worldLayerId = layer > 0 ? layer : FirstWorldLayer;
-    const auto drama = DramaManager::Instance();
-    const auto loading = NowLoading::Instance();
-
     const auto settings = Hub<DramaSettings>();
     const auto setting = _place.IsRecollection ? settings->CreateRecollectionDramaSetting(worldLayerId, {}, scene->Id)
                                                : settings->CreateDramaSetting(worldLayerId, {}, scene->Id);
     const bool isUnread = IsNeedUpdateUserData(*scene);
     setting->Play = isUnread ? DramaSetting::PlayMode::ReplayUnread : DramaSetting::PlayMode::ReplayRead;
-    co_yield drama->StartDrama(setting, Scene::Active()->Name());
-    SetDisplay(false);
-
-    co_yield drama->PlayDrama();
-    OnStartDrama();
-    while (!drama->IsDramaFinished())
-        co_yield Frame();
-    const auto result = drama->GetResult();
-    co_yield loading->ShowAndWaitFinish();
-    SetDisplay(true);
+    const auto show = [this](bool isShown)
+    {
+        SetDisplay(isShown);
+        isShown ? OnFinishDrama() : OnStartDrama();
+    };
+    const auto result = co_await DramaManager::Instance()->PlayToEnd(setting, {.ShowScreen = {this, show}});
     if (isUnread && result)
         co_yield SendRead(result);
-
-    OnFinishDrama();
-    co_yield drama->UnloadDrama();
     PlayBgm();
-    co_yield loading->HideAndWaitFinish();
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
 }
 
 Routine ScenarioList::SendRead(Ref<DramaResult> result)

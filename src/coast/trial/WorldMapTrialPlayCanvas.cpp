@@ -179,7 +179,8 @@ Routine WorldMapTrialPlayCanvas::Play(Ref<const MstTrialPlayRecord> step)
         .Category = _headerText->Text,
         .Title = FieldOf(scene, &MstDramaSceneRecord::TitleName),
         .Place = Message::Get(MstMessageTypeEnum::TrialPlayTitle)});
-    co_yield PlayStory(step->DramaSceneId);
+    co_yield DramaManager::Instance()->PlayToEnd(Hub<DramaSettings>()->CreateDramaSetting(0, {}, step->DramaSceneId),
+        {.ShowScreen = {this, [this](bool isShown) { UIUtil::SetDisplay(_root, isShown); }}});
 
     const auto answer = co_await Hub<Styles>()->SendReadTrialPlay(step->Id, step->Step);
     co_yield DialogManager::TellFailure(answer);
@@ -189,19 +190,6 @@ Routine WorldMapTrialPlayCanvas::Play(Ref<const MstTrialPlayRecord> step)
     co_yield NowLoading::Instance()->HideAndWaitFinish();
     if (IsSuccess(answer))
         co_yield TellResult(step);
-}
-
-Routine WorldMapTrialPlayCanvas::PlayStory(int64_t dramaSceneId)
-{
-    const auto drama = DramaManager::Instance();
-    co_yield drama->StartDrama(Hub<DramaSettings>()->CreateDramaSetting(0, {}, dramaSceneId), Scene::Active()->Name());
-    UIUtil::SetDisplay(_root, false);
-    co_yield drama->PlayDrama();
-    while (!drama->IsDramaFinished())
-        co_yield Frame();
-    co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    UIUtil::SetDisplay(_root, true);
-    co_yield drama->UnloadDrama();
 }
 
 Routine WorldMapTrialPlayCanvas::TellResult(Ref<const MstTrialPlayRecord> step)

@@ -25,7 +25,6 @@ private:
 
     Routine Begin();
     Routine Play(Ref<const MstTrialPlayRecord> step);
-    Routine PlayStory(int64_t dramaSceneId);
     Routine TellResult(Ref<const MstTrialPlayRecord> step);
     Routine Leave(int64_t gachaId);
 

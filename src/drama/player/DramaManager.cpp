@@ -67,15 +67,20 @@ Routine DramaManager::StartDrama(Ref<Setting> setting, std::string returnActiveS
         co_yield Frame{};
 }
 
-Reply<Ref<DramaManager::Result>> DramaManager::PlayToEnd(
-    Ref<Setting> setting, std::string returnActiveSceneName, Handle<Camera> captureCamera)
+Reply<Ref<DramaManager::Result>> DramaManager::PlayToEnd(Ref<Setting> setting, Place place)
 {
-    co_yield StartDrama(setting, returnActiveSceneName, captureCamera);
+    if (!setting)
+        co_return nullptr;
+    if (place.ReturnActiveSceneName.empty())
+        place.ReturnActiveSceneName = Scene::Active()->Name();
+    setting->OnFinishCapture = {Always, [show = place.ShowScreen] { show(false); }};
+    co_yield StartDrama(setting, place.ReturnActiveSceneName, place.CaptureCamera);
     co_yield PlayDrama();
     while (!IsDramaFinished())
         co_yield Frame{};
     const Ref<Result> result = GetResult();
-    co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    co_yield NowLoading::Instance()->ShowAndWaitFinish({.InfoType = place.InfoType});
+    place.ShowScreen(true);
     co_yield UnloadDrama();
     co_return result;
 }

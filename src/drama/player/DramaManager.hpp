@@ -1,5 +1,6 @@
 #pragma once
 #include "core/SingletonComponent.hpp"
+#include "dialogs/NowLoading.hpp"
 #include "drama/file/DramaSceneData.hpp"
 #include "engine/camera/Camera.hpp"
 #include "hub/drama/DramaSetting.hpp"
@@ -12,14 +13,11 @@ namespace App
 
 // The one way to play a story, for every screen:
 //
-//   co_yield DramaManager::Instance()->StartDrama(setting);   // Hub<DramaSettings>() makes it
-//   co_yield DramaManager::Instance()->PlayDrama();
-//   while (!DramaManager::Instance()->IsDramaFinished())
-//       co_yield Frame{};
-//   const auto result = DramaManager::Instance()->GetResult(); // none when it failed
-//   co_yield DramaManager::Instance()->UnloadDrama();
+//   const auto show = [this](bool isShown) { UIUtil::SetDisplay(_root, isShown); };
+//   const auto result = co_await DramaManager::Instance()->PlayToEnd(setting, {.ShowScreen = {this, show}});
 //
-// In between it holds what the story has changed so far; the commands' handlers ask and tell it here.
+// Hub<DramaSettings>() makes the setting. In between it holds what the story has changed so far; the commands' handlers
+// ask and tell it here.
 class DramaManager final : public SingletonComponent<DramaManager>
 {
 public:
@@ -35,9 +33,19 @@ public:
     bool IsDramaFinished() const;
     Ref<Result> GetResult(); // stays until the next start
     Routine UnloadDrama();
-    // All of that. The loading screen stands afterwards.
-    Reply<Ref<Result>> PlayToEnd(
-        Ref<Setting> setting, std::string returnActiveSceneName, Handle<Camera> captureCamera = {});
+
+    // What a story is told over.
+    struct Place
+    {
+        Callback<void(bool isShown)>
+            ShowScreen; // hides it once it is photographed, and brings it back, behind the cover
+        Handle<Camera> CaptureCamera;
+        std::string ReturnActiveSceneName; // empty: the scene that is active now
+        NowLoading::InfoType InfoType = NowLoading::InfoType::Default; // of the cover that stands afterwards
+    };
+    // All of that, for a setting that may be none. It ends behind the loading screen; none came of a story that failed.
+    Reply<Ref<Result>> PlayToEnd(Ref<Setting> setting, Place place);
+    Reply<Ref<Result>> PlayToEnd(Ref<Setting> setting) { return PlayToEnd(std::move(setting), Place()); }
     void DestroyRequestForce() { _request.reset(); } // the player has gone by itself
 
     // A story that isn't played; none when it can't be read. Never told of an unknown one.

@@ -2,7 +2,6 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
-#include "core/SequenceManager.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/rules/common/RandUtil.hpp"
 #include "data/rules/drama/DramaConditions.hpp"
@@ -163,9 +162,8 @@ Routine GachaOpenSequence::PlayStories()
         if (!setting)
             continue;
         co_yield NowLoading::Instance()->HideAndWaitFinish(); // the story stands before what is seen now
-        setting->OnFinishCapture = {this, [this] { UIUtil::SetDisplay(_root, false); }};
-        co_yield DramaManager::Instance()->PlayToEnd(setting, SequenceManager::Current());
-        UIUtil::SetDisplay(_root, true);
+        co_yield DramaManager::Instance()->PlayToEnd(
+            setting, {.ShowScreen = {this, [this](bool isShown) { UIUtil::SetDisplay(_root, isShown); }}});
     }
     if (last > 0 && _openSetting->ShowResult)
         co_yield NowLoading::Instance()->HideAndWaitFinish();

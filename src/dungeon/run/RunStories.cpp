@@ -68,25 +68,23 @@ Routine RunStories::UpdateDramaWait(int64_t dramaSceneId, bool /*isPlayDeactive*
 // Ends behind the loading screen.
 Reply<Ref<DramaResult>> RunStories::PlayDrama(Ref<DramaSetting> setting)
 {
-    const auto loading = NowLoading::Instance();
-    if (!loading->IsShow() && _basicRoot->AdvLoading)
+    if (!NowLoading::Instance()->IsShow() && _basicRoot->AdvLoading)
         co_yield _basicRoot->AdvLoading->StartIn();
     const auto field = Dungeon<FieldRun>();
-    setting->OnFinishCapture = {field, [field] { field->SetDisplay(DisplayFlag::All, false); }};
     field->SetDisplay(DisplayFlag::All, true);
     if (_basicRoot->UICameraCanvas)
         _basicRoot->UICameraCanvas->SetEnabled(false);
-    const auto manager = DramaManager::Instance();
-    co_yield manager->StartDrama(setting, SystemSceneName(), _basicRoot->MainCamera);
-    field->SetDisplay(DisplayFlag::All, false);
-    UIUtil::SetDisplay(_basicRoot->AdvLoading, false);
-    co_yield manager->PlayDrama();
-    while (!manager->IsDramaFinished())
-        co_yield Frame();
-    const auto result = manager->GetResult();
-    co_yield loading->ShowAndWaitFinish();
-    co_yield manager->UnloadDrama();
-    co_return result;
+    const auto hide = [field, loading = _basicRoot->AdvLoading](bool isShown)
+    {
+        if (isShown) // once the story's gains are counted
+            return;
+        field->SetDisplay(DisplayFlag::All, false);
+        UIUtil::SetDisplay(loading, false);
+    };
+    co_return co_await DramaManager::Instance()->PlayToEnd(setting,
+        {.ShowScreen = {field, hide},
+            .CaptureCamera = _basicRoot->MainCamera,
+            .ReturnActiveSceneName = SystemSceneName()});
 }
 
 void RunStories::RecoverParty(int64_t addHpRate, int64_t addOdValue)

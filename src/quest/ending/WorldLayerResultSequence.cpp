@@ -89,21 +89,11 @@ Routine WorldLayerResultSequence::Play(WorldLayerResultData data)
 
 Reply<Ref<DramaResult>> WorldLayerResultSequence::PlayStory(WorldLayerResultData data)
 {
-    const auto setting =
-        Hub<DramaSettings>()->CreateEndingDramaSetting(data.WorldLayerId, data.PartyCharaIds, data.DramaSceneId);
-    if (!setting)
-        co_return nullptr;
-    const auto drama = DramaManager::Instance();
-    co_yield drama->StartDrama(setting, SceneName(), _mainCamera);
-    UIUtil::SetDisplay(_mainCamera, false);
-    co_yield drama->PlayDrama();
-    while (!drama->IsDramaFinished())
-        co_yield Frame();
-    const auto story = drama->GetResult();
-    co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    UIUtil::SetDisplay(_mainCamera, true);
-    co_yield drama->UnloadDrama();
-    co_return story;
+    return DramaManager::Instance()->PlayToEnd(
+        Hub<DramaSettings>()->CreateEndingDramaSetting(data.WorldLayerId, data.PartyCharaIds, data.DramaSceneId),
+        {.ShowScreen = {this, [this](bool isShown) { UIUtil::SetDisplay(_mainCamera, isShown); }},
+            .CaptureCamera = _mainCamera,
+            .ReturnActiveSceneName = SceneName()});
 }
 
 // Who joins for the answer, unless they are here to stay already.
