@@ -34,11 +34,22 @@ public:
     static Routine OpenOver(Way way); // the scene that is there, which stays
     void GoBack() { OnTapBack(); } // as if the player did
 
-    // To the scene that has just come, once; the record as it begins when nothing was.
+    // A screen that is about to be made over this one, in place of its scene.
     template <class Entry>
-    static Entry WhatWasTold()
+    static void TellNext(Ref<Entry> entry)
     {
-        const auto told = SequenceManager::Instance()->TakeTemporaryObject<Entry>();
+        SequenceManager::Instance()->SetTemporaryObject(std::move(entry));
+    }
+    // To the one that has just come, once.
+    template <class Entry>
+    static Ref<Entry> FindWhatWasTold() // none when nothing was
+    {
+        return SequenceManager::Instance()->TakeTemporaryObject<Entry>();
+    }
+    template <class Entry>
+    static Entry WhatWasTold() // the record as it begins when nothing was
+    {
+        const auto told = FindWhatWasTold<Entry>();
         return told ? *told : Entry();
     }
 

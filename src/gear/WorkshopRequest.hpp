@@ -3,7 +3,7 @@
 //   request->CustomOpenMode = CustomMode::DismantleWeapon;
 //   co_yield ShowWorkshop<WeaponCustomRequest>({.Root = …, .CanvasRoot = …}, request);
 #pragma once
-#include "core/App.hpp"
+#include "dialogs/Screen.hpp"
 #include "engine/Coroutine.hpp"
 #include "engine/Template.hpp"
 #include "records/user/gear.hpp"
@@ -17,7 +17,7 @@ struct WorkshopRequest
     int SortOrder = 10;
 };
 
-// Where weapons are mended and stones are set. Its screen is one, too, and forgets the request when it ends.
+// Where weapons are mended and stones are set.
 struct WeaponCustomRequest
 {
     static constexpr const char* Canvas = "gear/WeaponCustomCanvas";
@@ -35,7 +35,7 @@ struct WeaponCustomRequest
         Ref<WeaponData> CustomWeaponData;
         CustomMode CustomOpenMode = CustomMode::Upgrade;
     };
-    static inline Ref<CustomOpenSetting> CustomSetting; // none: the workshop is a scene of its own
+    static inline Ref<CustomOpenSetting> CustomSetting; // of the one that is open; none: it is a scene of its own
     static bool IsCustom() { return bool(CustomSetting); }
 };
 
@@ -77,7 +77,7 @@ Routine ShowWorkshop(WorkshopRoots roots, Ref<Setting> request, Callback<void(bo
 {
     if (!roots.CanvasRoot)
         co_return;
-    Workshop::CustomSetting = request;
+    Screen::TellNext(request);
     co_yield ShowWorkshop(roots, Workshop::Canvas, request, whenLeft);
 }
 

@@ -54,6 +54,7 @@ void SpiritCustomSequence::Bind(SceneFields& fields)
 
 void SpiritCustomSequence::WhenCreated()
 {
+    CustomSetting = FindWhatWasTold<CustomOpenSetting>();
     for (size_t mode = 0; mode < Modes; ++mode)
         OnTap(_tabButtons[mode], {this, [this, mode] { return GoToTab(CustomMode(mode)); }});
     UIUtil::AddListener(_dismantleForUpgradeButton,

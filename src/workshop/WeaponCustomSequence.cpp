@@ -62,6 +62,7 @@ void WeaponCustomSequence::Bind(SceneFields& fields)
 
 void WeaponCustomSequence::WhenCreated()
 {
+    CustomSetting = FindWhatWasTold<CustomOpenSetting>();
     _stateMachine.Register(State::Init, {this, &WeaponCustomSequence::UpdateInit});
     _stateMachine.Register(State::Wait, {this, &WeaponCustomSequence::UpdateWait});
     _stateMachine.Register(State::Idle, {this, &WeaponCustomSequence::UpdateIdle});

@@ -264,7 +264,7 @@ Routine SpiritInformation::GoToWorkshop(CustomMode mode)
     const auto request = MakeRef<SpiritCustomRequest::CustomOpenSetting>();
     request->CustomSpiritData = _spirit;
     request->CustomOpenMode = mode;
-    SpiritCustomRequest::CustomSetting = request;
+    Screen::TellNext(request);
 
     // A change of the player's data replaces the record.
     const auto before = Shared::GetSpiritData(&Hub()->User(), _spirit->UniqueIdx);

@@ -248,7 +248,7 @@ Routine WeaponInformation::GoToWorkshop(CustomMode mode)
     const auto request = MakeRef<WeaponCustomRequest::CustomOpenSetting>();
     request->CustomWeaponData = _weapon;
     request->CustomOpenMode = mode;
-    WeaponCustomRequest::CustomSetting = request;
+    Screen::TellNext(request);
 
     // A change of the player's data replaces the record.
     const int64_t uniqueIdx = _weapon->UniqueIdx;

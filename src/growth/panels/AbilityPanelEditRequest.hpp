@@ -4,18 +4,17 @@
 namespace App
 {
 
-// The board of one coat over another screen. The screen that shows it forgets the request when it ends.
+// The board of one coat, in its scene or over another screen. Without a request the player picks one.
 struct AbilityPanelEditRequest
 {
     static constexpr const char* Canvas = "growth/AbilityPanelEdit";
 
     struct CustomOpenSetting : WorkshopRequest
     {
+        static constexpr auto Scene = SceneDefine::StaticScene::AbilityPanelEdit;
         int64_t TargetStyleId = 0;
         bool EnableHeader = true;
     };
-    static inline Ref<CustomOpenSetting> CustomSetting; // none: it is a scene of its own
-    static bool IsCustom() { return bool(CustomSetting); }
 };
 
 namespace AbilityPanelUtil

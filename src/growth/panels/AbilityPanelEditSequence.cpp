@@ -48,22 +48,22 @@ void AbilityPanelEditSequence::Bind(SceneFields& fields)
 void AbilityPanelEditSequence::WhenCreated()
 {
     UIUtil::AddListener(_backButton, {this, &AbilityPanelEditSequence::OnTapBack});
-    if (IsCustom())
-        _canvas->Order = CustomSetting->SortOrder;
+    _request = FindWhatWasTold<AbilityPanelEditRequest::CustomOpenSetting>();
+    if (_request)
+        _canvas->Order = _request->SortOrder;
 }
 
 void AbilityPanelEditSequence::WhenStarted() { Do({this, &AbilityPanelEditSequence::Open}); }
 
 void AbilityPanelEditSequence::WhenDestroyed()
 {
-    CustomSetting = nullptr;
     TutorialManager::LetGo();
     Screen::WhenDestroyed();
 }
 
 Routine AbilityPanelEditSequence::Open()
 {
-    if (!IsCustom())
+    if (!_request)
         HomeVisit::PlayHomeBgm();
     co_yield HomeVisit::CheckReloginAndWait();
     _commonMenuObject->Initialize({.OpenCommonMenu = {this,
@@ -73,11 +73,11 @@ Routine AbilityPanelEditSequence::Open()
                                                Do({this, &AbilityPanelEditSequence::ShowMenu});
                                        }},
         .OnTranslation = {this, [this](Way way) { _chosenWay = std::move(way); }}});
-    if (IsCustom())
+    if (_request)
     {
-        UIUtil::SetDisplay(_nullHeader, CustomSetting->EnableHeader);
-        UIUtil::SetDisplay(_commonMenuObject, CustomSetting->EnableHeader);
-        ShowBoard(CustomSetting->TargetStyleId);
+        UIUtil::SetDisplay(_nullHeader, _request->EnableHeader);
+        UIUtil::SetDisplay(_commonMenuObject, _request->EnableHeader);
+        ShowBoard(_request->TargetStyleId);
     }
     else
     {
@@ -148,13 +148,13 @@ void AbilityPanelEditSequence::ShowBoard(int64_t styleId)
     _abilityPanelEditWindow->Initialize({.OnClosePanelEdit = {this, &AbilityPanelEditSequence::OnClosePanelEdit},
         .TargetStyleId = styleId,
         .OnOpenCharaInfo = {this, &AbilityPanelEditSequence::OnOpenCharaInfo},
-        .SettingStyleData = IsCustom() ? List<Ref<PlayerStyleData>>() : _styleSelectList->GetCurrentList()});
+        .SettingStyleData = _request ? List<Ref<PlayerStyleData>>() : _styleSelectList->GetCurrentList()});
 }
 
 void AbilityPanelEditSequence::OnClosePanelEdit(bool isChange)
 {
-    if (IsCustom())
-        CustomSetting->OnTapBack(isChange);
+    if (_request)
+        _request->OnTapBack(isChange);
     else
         Do({this, &AbilityPanelEditSequence::ReturnToList});
 }
@@ -184,7 +184,7 @@ void AbilityPanelEditSequence::OnOpenCharaInfo(const Ref<PlayerStyleData>& style
 Routine AbilityPanelEditSequence::ShowCharaInfo(Ref<PlayerStyleData> style)
 {
     std::vector<CharacterInformation::ChangeSetting> others;
-    if (!IsCustom())
+    if (!_request)
         for (const auto& other : _styleSelectList->GetCurrentList())
             if (IsJoined(other))
                 others.push_back({.Mode = CharacterInformation::Mode::AbilityPanel, .Unit = GetMember(other)});
@@ -198,7 +198,7 @@ Routine AbilityPanelEditSequence::ShowCharaInfo(Ref<PlayerStyleData> style)
     _abilityPanelEditWindow->SetCommonMenu(true);
     co_yield WaitForWindow(_canvas, page);
     _abilityPanelEditWindow->SetCommonMenu(false);
-    if (!IsCustom())
+    if (!_request)
         _styleSelectList->Refresh();
     if (_page == Page::PanelEdit)
         _abilityPanelEditWindow->UpdatePoints();

@@ -12,7 +12,7 @@ namespace App
 {
 
 // The linings of all coats: first the player picks one, then its board opens. Over another screen the board alone.
-class AbilityPanelEditSequence final : public Screen, public AbilityPanelEditRequest
+class AbilityPanelEditSequence final : public Screen
 {
 private:
     enum class Page
@@ -53,6 +53,7 @@ private:
     Handle<CommonMenuObject> _commonMenuObject;
     Ref<const Template> _characterInformation;
 
+    Ref<AbilityPanelEditRequest::CustomOpenSetting> _request;
     Page _page = Page::None;
     std::optional<Way> _chosenWay;
 };

@@ -58,6 +58,7 @@ void RarityBreakSequence::Bind(SceneFields& fields)
 
 void RarityBreakSequence::WhenCreated()
 {
+    _request = FindWhatWasTold<CustomOpenSetting>();
     UIUtil::AddListener(_backButton, {this, &RarityBreakSequence::OnTapBack});
     for (StarWindow* window : {static_cast<StarWindow*>(_rarityBreakQuestOpen),
              static_cast<StarWindow*>(_getPanelPointWindow), static_cast<StarWindow*>(_joinOrderWindow)})
@@ -80,11 +81,10 @@ void RarityBreakSequence::WhenCreated()
         }};
     _getPanelPointWindow->OnTranslateAbilityPanel = {this, [](int64_t styleId)
         {
-            const auto board = MakeRef<AbilityPanelEditRequest::CustomOpenSetting>();
-            board->TargetStyleId = styleId;
-            board->OnTapBack = {Always, [](bool) { GoTo(SceneDefine::StaticScene::AbilityPanelEdit); }}; // to its list
-            AbilityPanelEditRequest::CustomSetting = board;
-            GoTo(SceneDefine::StaticScene::AbilityPanelEdit);
+            AbilityPanelEditRequest::CustomOpenSetting board;
+            board.TargetStyleId = styleId;
+            board.OnTapBack = {Always, [](bool) { GoTo(SceneDefine::StaticScene::AbilityPanelEdit); }}; // to its list
+            GoTo(std::move(board));
         }};
     _rarityBreakQuestOpen->OnSetHeaderText = {this, [this](const std::string& title) { _titleText->Text = title; }};
     _joinOrderWindow->OnDispCamera = {this, [this](bool isShown) { _canvas->SetEnabled(isShown); }};
@@ -95,32 +95,22 @@ void RarityBreakSequence::WhenCreated()
 
 void RarityBreakSequence::WhenStarted() { Do({this, &RarityBreakSequence::Begin}); }
 
-void RarityBreakSequence::WhenDestroyed()
-{
-    OpenSetting = nullptr;
-    Screen::WhenDestroyed();
-}
-
 // ---- coming and going
 
 Routine RarityBreakSequence::Begin()
 {
-    const auto setting = OpenSetting;
     if (IsOverlay())
-        _canvas->Order = setting->SortOrder;
+        _canvas->Order = _request->SortOrder;
     else
-    {
         HomeVisit::PlayHomeBgm();
-        OpenSetting = nullptr; // it was for this visit
-    }
     co_yield HomeVisit::CheckReloginAndWait();
     SetupStyleList();
     _commonMenuObject->Initialize({.OpenCommonMenu = {this, &RarityBreakSequence::OpenMenu}});
-    UIUtil::SetDisplay(_styleSelectList, !setting);
+    UIUtil::SetDisplay(_styleSelectList, !_request);
     if (!IsOverlay())
         co_yield NowLoading::Instance()->HideAndWaitFinish();
-    if (setting)
-        co_yield OpenStyle(FindStyle(setting->TargetStyleId));
+    if (_request)
+        co_yield OpenStyle(FindStyle(_request->TargetStyleId));
     else
         co_yield ShowTutorials();
 }
@@ -176,7 +166,7 @@ Routine RarityBreakSequence::OpenStyle(Ref<PlayerStyleData> style)
         co_yield Refuse(style, now < most);
 
     if (IsOverlay())
-        OpenSetting->OnTapBack(true);
+        _request->OnTapBack(true);
     else if (!_styleSelectList->GetSceneObject()->IsActive())
         co_yield ShowStyleList();
 }

@@ -19,15 +19,14 @@ class RarityBreakSequence final : public Screen
 public:
     struct CustomOpenSetting : WorkshopRequest // with OnTapBack it lies over another screen, until that style is done
     {
+        static constexpr auto Scene = SceneDefine::StaticScene::RarityBreak;
         int64_t TargetStyleId = 0;
     };
-    static inline Ref<CustomOpenSetting> OpenSetting; // none: the player picks one
 
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void WhenStarted() override;
-    void WhenDestroyed() override;
     void OnTapBack() override;
 
     Routine Begin();
@@ -42,7 +41,7 @@ private:
     Routine OfferQuest(int64_t styleId, int64_t rarityId);
     Routine ShowCharaInfo(int64_t styleId);
 
-    static bool IsOverlay() { return OpenSetting && OpenSetting->OnTapBack; }
+    bool IsOverlay() const { return _request && _request->OnTapBack; }
     void OpenMenu();
 
     Handle<Canvas> _canvas;
@@ -58,6 +57,7 @@ private:
     Handle<Label> _starOfFateNumText, _panelPointNumText;
     Handle<CommonMenuObject> _commonMenuObject;
 
+    Ref<CustomOpenSetting> _request; // none: the player picks one
     Handle<StarWindow> _window; // the one that is open
 };
 

@@ -20,7 +20,7 @@ Routine ShowCanvas(CanvasSetting setting)
     }
     const auto request = MakeRef<RarityBreakSequence::CustomOpenSetting>();
     request->TargetStyleId = setting.StyleId;
-    RarityBreakSequence::OpenSetting = request;
+    Screen::TellNext(request);
     co_yield ShowWorkshop(
         {.Root = setting.Root, .CanvasRoot = setting.CanvasRoot}, "stars/RarityBreakCanvas", request, {});
 }

@@ -274,14 +274,15 @@ Routine ShopExchangeList::TranslateBack()
         GetSceneObject()->Destroy();
         co_return;
     }
-    co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    if (_defaultStyleId > 0 && _backScene == SceneDefine::GetName(SceneDefine::StaticScene::RarityBreak))
+    const auto back = Parse<SceneDefine::StaticScene>(_backScene).value_or(SceneDefine::StaticScene::Home);
+    if (_defaultStyleId > 0 && back == SceneDefine::StaticScene::RarityBreak)
     {
-        const auto request = MakeRef<RarityBreakSequence::CustomOpenSetting>();
-        request->TargetStyleId = _defaultStyleId;
-        RarityBreakSequence::OpenSetting = request;
+        RarityBreakSequence::CustomOpenSetting style;
+        style.TargetStyleId = _defaultStyleId;
+        Screen::GoTo(std::move(style));
     }
-    SequenceManager::Instance()->Load(_backScene);
+    else
+        Screen::GoTo(back);
 }
 
 } // namespace App
