@@ -1,7 +1,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "engine/Callback.hpp"
-#include "engine/Routine.hpp"
+#include "engine/Reply.hpp"
 
 namespace Engine
 {
@@ -21,8 +21,8 @@ struct HomeHooks
 
     // What came of a ranking or of a season, if the player has yet to see it. The home is hidden in between.
     static inline Callback<Routine(Callback<void()> onStart, Callback<void()> onFinish)> StartRankingResult;
-    static inline Callback<Routine(Callback<void()> onStart, Callback<void(bool hasLoginBonus)> onFinish)>
-        StartContributionResult;
+    static inline Callback<Reply<bool>(Callback<void()> onStart, Callback<void()> onFinish)>
+        StartContributionResult; // whether a login bonus came with it
 
     static inline Callback<Routine(int64_t gachaId)> GotoGachaMenu; // 0: as it opens by itself
 

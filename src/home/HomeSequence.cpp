@@ -155,17 +155,10 @@ Routine HomeSequence::UpdateHomeEvent()
     const Callback<void()> hide{this, [this] { UIUtil::SetDisplay(_root, false); }};
     const Callback<void()> show{this, [this] { UIUtil::SetDisplay(_root, true); }};
     co_yield HomeHooks::StartRankingResult(hide, show);
-    const Answer<bool> hasLoginBonus;
-    co_yield HomeHooks::StartContributionResult(hide,
-        {this, [this, hasLoginBonus](bool hasBonus)
-            {
-                *hasLoginBonus = hasBonus;
-                UIUtil::SetDisplay(_root, true);
-                AppPrefs::DeleteContributionEventNavigateStyle();
-            }});
+    const bool hasLoginBonus = co_await HomeHooks::StartContributionResult(hide, show);
     _homeCanvas->RefreshHomeHeader();
     const auto season = ContributionEvents::GetCurrentContributionRankSetting();
-    if (*hasLoginBonus && season && season->CurrentPeriodLoginBonusId > 0)
+    if (hasLoginBonus && season && season->CurrentPeriodLoginBonusId > 0)
         co_yield PlayLoginBonus(
             {MakeRef<LoginBonusData>(LoginBonusData{.Id = season->CurrentPeriodLoginBonusId, .Idx = 1})});
     AppTimeUtil::EnableCheckContributionEventInit = true;

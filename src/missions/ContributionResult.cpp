@@ -19,6 +19,7 @@
 #include "records/master/player_style.hpp"
 #include "records/user/item_model.hpp"
 #include "sns/SnsManager.hpp"
+#include "storage/AppPrefs.hpp"
 
 namespace App
 {
@@ -101,19 +102,21 @@ Routine ContributionResultBonus::Play(int64_t eventId, MstContributionRankEnum r
 
 // ---- all of it
 
-Routine ContributionResultSequence::StartContributionResult(
-    Callback<void()> onStart, Callback<void(bool hasLoginBonus)> onFinish)
+Reply<bool> ContributionResultSequence::StartContributionResult(Callback<void()> onStart, Callback<void()> onFinish)
 {
     const int64_t eventId = Hub<ContributionEvents>()->GetNeedInitContribution(TimeUtil::ServerTime());
     if (eventId < 1)
-        co_return;
+        co_return false;
     const std::string scene = SceneDefine::GetName(SceneDefine::StaticScene::ContributionResult);
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     co_yield SequenceManager::Instance()->LoadAdditiveAsync(scene);
     onStart();
-    onFinish(co_await Instance()->Play(eventId));
+    const bool hasLoginBonus = co_await Instance()->Play(eventId);
+    onFinish();
+    AppPrefs::DeleteContributionEventNavigateStyle();
     co_yield SequenceManager::Instance()->UnloadAsync(scene);
     co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(true);
+    co_return hasLoginBonus;
 }
 
 void ContributionResultSequence::Bind(SceneFields& fields)

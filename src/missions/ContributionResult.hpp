@@ -48,9 +48,8 @@ private:
 class ContributionResultSequence final : public SingletonComponent<ContributionResultSequence>
 {
 public:
-    // Nothing happens, and nobody is called, when the player takes part already. `onFinish` is told whether a login
-    // bonus came with it.
-    static Routine StartContributionResult(Callback<void()> onStart, Callback<void(bool hasLoginBonus)> onFinish);
+    // Whether a login bonus came with it. Nothing happens, and nobody is called, when the player takes part already.
+    static Reply<bool> StartContributionResult(Callback<void()> onStart, Callback<void()> onFinish);
 
 private:
     void Bind(SceneFields& fields) override;

@@ -510,11 +510,10 @@ Routine NormalBattleSystem::UpdateResult()
         co_yield Frame();
     if (world->Result->BattleResultEnum == BattleResultEnum::Lose && !_giveUp && world->Setting->ValidContinue)
     {
-        Answer<ContinueOffer::ResultData> answer;
-        co_yield WaitForContinue(answer);
-        if (answer->Result)
+        const auto answer = co_await AskToContinue();
+        if (answer.Result)
         {
-            co_yield Continue(*answer);
+            co_yield Continue(answer);
             co_return;
         }
     }
@@ -552,14 +551,16 @@ Routine NormalBattleSystem::UpdateResult()
 }
 
 // Whoever shows the offer holds the fight until it is answered; without anybody it is declined.
-Routine NormalBattleSystem::WaitForContinue(Answer<ContinueOffer::ResultData> answer)
+Reply<ContinueOffer::ResultData> NormalBattleSystem::AskToContinue()
 {
     if (BattleNews::OnContinue.IsEmpty())
-        co_return;
+        co_return {};
+    const Answer<ContinueOffer::ResultData> answer;
     const int64_t price = GetContinuePrice(1);
     const auto [free, paid] = BattleManager::Instance()->GetGemCount();
     BattleNews::OnContinue({price, free + paid >= price, answer});
     co_yield BattleNews::Wait(BattleNews::Show::Continue);
+    co_return *answer;
 }
 
 // The party stands up again, and acts first.

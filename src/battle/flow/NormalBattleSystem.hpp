@@ -8,6 +8,7 @@
 #include "battle/world/MoveRange.hpp"
 #include "core/actor/SerializedSingletonActor.hpp"
 #include "core/StateMachine.hpp"
+#include "engine/Reply.hpp"
 #include "engine/SceneFields.hpp"
 #include "ui/BackKey.hpp"
 
@@ -149,7 +150,7 @@ private:
     Routine PlayTutorial();
     static void InitializeTimer();
     Routine UpdateInitialDamage();
-    static Routine WaitForContinue(Answer<ContinueOffer::ResultData> answer);
+    static Reply<ContinueOffer::ResultData> AskToContinue();
     Routine Continue(ContinueOffer::ResultData answer);
     static Routine PlayInterruptSkill(Handle<CharacterActor> attacker, InterruptSkillData data);
     Routine StrikeOutOfTurn();

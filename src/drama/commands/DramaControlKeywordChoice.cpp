@@ -26,14 +26,14 @@ class DramaControlKeywordChoice final : public IDramaControl
         drama->SetReservedLastChoiceItem(first == words.end() ? ItemType::None : first->ItemType);
         drama->SetLastChoiceItem(ItemType::None);
 
-        Answer<ItemType> answer = drama->GetReservedLastChoiceItem();
+        ItemType answer = drama->GetReservedLastChoiceItem();
         if (const auto panel = drama->DramaKeywordChoice(); panel && !forceSkip)
         {
             drama->SetActiveTapObject(false); // taps reach only the words
-            co_yield panel->Show(words, answer);
+            answer = co_await panel->Show(words);
             drama->SetActiveTapObject(true);
         }
-        Apply(*answer);
+        Apply(answer);
     }
 
     bool IsSkipEnable() const override { return true; }

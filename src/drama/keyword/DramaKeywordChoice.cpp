@@ -52,15 +52,11 @@ void DramaKeywordChoice::OnAwake()
     DramaPart::OnAwake();
 }
 
-Routine DramaKeywordChoice::Show(
-    std::vector<KeywordParameter> keywords, Callback<void(DramaCommandChoices::ItemType)> onChosen)
+Reply<DramaCommandChoices::ItemType> DramaKeywordChoice::Show(std::vector<KeywordParameter> keywords)
 {
     _keywordParams = std::move(keywords);
     if (std::ranges::none_of(_keywordParams, &KeywordParameter::HasKeyword))
-    {
-        onChosen(DramaCommandChoices::ItemType::None);
-        co_return;
-    }
+        co_return DramaCommandChoices::ItemType::None;
     AudioManager::PlayDucking();
     Setup();
     PlayThenLoop(_infoAnimation, "Default");
@@ -74,7 +70,7 @@ Routine DramaKeywordChoice::Show(
     }
     co_yield UIUtil::WaitForPlayAnimation(_infoAnimation, "Out");
     UIUtil::SetDisplay(_infoRoot, false);
-    onChosen(_keywordParams[size_t(_selected)].ItemType);
+    co_return _keywordParams[size_t(_selected)].ItemType;
 }
 
 void DramaKeywordChoice::Setup()

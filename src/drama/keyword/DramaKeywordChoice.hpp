@@ -1,6 +1,7 @@
 #pragma once
 #include "drama/stage/DramaPart.hpp"
 #include "engine/ClipPlayer.hpp"
+#include "engine/Reply.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "ui/AppButton.hpp"
@@ -26,8 +27,7 @@ public:
         bool HasKeyword() const { return Level >= 1 && ItemType != DramaCommandChoices::ItemType::None; }
     };
 
-    // Answers None when nothing can be remembered.
-    Routine Show(std::vector<KeywordParameter> keywords, Callback<void(DramaCommandChoices::ItemType)> onChosen);
+    Reply<DramaCommandChoices::ItemType> Show(std::vector<KeywordParameter> keywords); // None: nothing is remembered
     Routine ForceHide(bool immediately) override;
 
 private:
