@@ -211,8 +211,11 @@ AnswerTo<ProtocolTwitterCancelCooperationRequest> AccountCommands::SendTwitterCa
 
 void AccountCommands::SetTwitterAccount(const Text& account)
 {
-    if (User().Profile)
-        User().Profile->TwitterAccount = account;
+    if (!User().Profile)
+        return;
+    const auto profile = MakeRef<ProfileData>(*User().Profile.get());
+    profile->TwitterAccount = account;
+    LiveUser().Profile = profile;
 }
 
 Reply<Ref<ProfileDisplayData>> AccountCommands::SendGetProfileDisplayData(int64_t targetUserId)
