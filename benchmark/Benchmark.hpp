@@ -9,7 +9,8 @@ namespace Benchmark
 
 constexpr double FrameSeconds = 1 / 30.0;
 
-double Seconds(const std::function<void()>& work); // the best of several runs
+// The best of several runs; what prepares each of them isn't counted.
+double Seconds(const std::function<void()>& work, const std::function<void()>& prepare = [] {});
 void Report(const std::string& what, double ratio, double limit);
 
 // While a window is open: a frame, until all of it is drawn, and what one picture takes that fills the screen.

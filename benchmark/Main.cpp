@@ -19,11 +19,13 @@ namespace
 
 bool AllFast = true;
 
-double BestOf(int runs, const std::function<void()>& work, double (*now)())
+double BestOf(
+    int runs, const std::function<void()>& work, double (*now)(), const std::function<void()>& prepare = [] {})
 {
     double best = std::numeric_limits<double>::max();
     for (int run = 0; run < runs; ++run)
     {
+        prepare();
         const double start = now();
         work();
         best = std::min(best, now() - start);
@@ -33,10 +35,12 @@ double BestOf(int runs, const std::function<void()>& work, double (*now)())
 
 } // namespace
 
-double Benchmark::Seconds(const std::function<void()>& work)
+double Benchmark::Seconds(const std::function<void()>& work, const std::function<void()>& prepare)
 {
-    return BestOf(5, work,
-        [] { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); });
+    return BestOf(
+        5, work,
+        [] { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); },
+        prepare);
 }
 
 double Benchmark::SecondsToDraw()

@@ -55,9 +55,15 @@ public:
             list += "url=" + _server->Uri() + name + "\noutput=" + _folder + "/got/" + name + "\n";
         }
         std::ofstream(_folder + "/list") << list;
-        const double curl = Benchmark::Seconds(
-            [&] { Shell("curl -s --http2 -Z --cacert " + _folder + "/ca -K " + _folder + "/list 2>/dev/null"); });
-        return Benchmark::Seconds([&] { Fetch(count); }) / curl;
+        // The game fetches what it hasn't got. To put a file in another one's place takes the disk longer.
+        const auto clear = [this]
+        {
+            std::filesystem::remove_all(_folder + "/got");
+            std::filesystem::create_directories(_folder + "/got");
+        };
+        const double curl = Benchmark::Seconds([&]
+            { Shell("curl -s --http2 -Z --cacert " + _folder + "/ca -K " + _folder + "/list 2>/dev/null"); }, clear);
+        return Benchmark::Seconds([&] { Fetch(count); }, clear) / curl;
     }
 
 private:
@@ -86,9 +92,11 @@ private:
     std::optional<Server::HttpServer> _server;
 };
 
-// From the record of an enciphered login to the record of its answer, through the local server.
-double SecondsToLogIn()
+// From the record of an enciphered login to the record of its answer, through the local server. Most of it is the
+// disk's time: the player is written down before anybody hears of it.
+double LoginsAgainstTheirFile()
 {
+    constexpr int Times = 20;
     const std::string folder = std::filesystem::temp_directory_path() / ("hovra-login" + std::to_string(getpid()));
     Server::GameServer game({.StateFolder = folder,
         .TablesFolder = Engine::Folders::BuiltIn() + "/tables",
@@ -103,7 +111,10 @@ double SecondsToLogIn()
         post->Data = *ProtocolByteBuffer::Wrap(RecordOf<Request>::Info, &request);
         HovHttp2::Send(post);
         while (!post->IsDone())
+        {
+            usleep(20); // the server works on the same processors
             HovHttp2::Update();
+        }
         return ProtocolByteBuffer::Unwrap(RecordOf<ResponseOf<Request>>::Info, post->ResponseParameter.Data)
             .template As<ResponseOf<Request>>();
     };
@@ -114,23 +125,33 @@ double SecondsToLogIn()
     login.AccountId = account->AccountId;
     login.Uuid = account->Uuid;
     login.SecureId = ComputeSecureId(account->AccountId);
-    const double time = Benchmark::Seconds(
+    const double logins = Benchmark::Seconds(
         [&]
         {
-            if (ask(login)->SessionId.empty())
-                throw std::runtime_error("the login was refused");
+            for (int i = 0; i < Times; ++i)
+                if (ask(login)->SessionId.empty())
+                    throw std::runtime_error("the login was refused");
+        });
+    std::string player;
+    for (const auto& entry : std::filesystem::directory_iterator(folder + "/players"))
+        player = ReadWholeFile(entry.path()).value_or(player);
+    const double files = Benchmark::Seconds(
+        [&]
+        {
+            for (int i = 0; i < Times; ++i)
+                if (!WriteFileSafely(folder + "/players/copy", player))
+                    throw std::runtime_error("can't write into " + folder);
         });
     HovHttp2::Uninitialize();
     std::filesystem::remove_all(folder);
-    return time;
+    return logins / files;
 }
 
 } // namespace
 
 void Benchmark::MeasureNetwork()
 {
-    Report("a login at the local server, which writes it down, against a frame's time", SecondsToLogIn() / FrameSeconds,
-        0.05);
+    Report("a login at the local server, which writes it down, against writing that file", LoginsAgainstTheirFile(), 2);
     Downloads downloads;
     Report("200 small files over HTTP/2, against curl", downloads.AgainstCurl(200, 20'000), 1.3);
     Report("a file of 100 MB over HTTP/2, against curl", downloads.AgainstCurl(1, 100'000'000), 1.3);
