@@ -124,8 +124,14 @@ void BattleMarks::ShowOnGround(Handle<T>& sign, const Ref<const Template>& sourc
 
 void BattleMarks::ShowHitSign(EntityActor* figure, bool isShown)
 {
-    if (Marks* marks = Find(figure))
-        ShowOnGround(marks->Hit, figure->Group == ActorGroup::Player ? _friendSign : _hitSign, *figure, isShown);
+    Marks* const marks = Find(figure);
+    if (!marks)
+        return;
+    const auto system = NormalBattleSystem::Instance();
+    const CharacterActor* const active = system && BattleCore::Exists() ? system->ActiveCharacter() : nullptr;
+    const bool isHelp = active && active->Group == figure->Group;
+    ShowOnGround(marks->Help, _friendSign, *figure, isShown && isHelp);
+    ShowOnGround(marks->Hit, _hitSign, *figure, isShown && !isHelp);
 }
 
 void BattleMarks::ShowTargetSign(EntityActor* figure, bool isShown)

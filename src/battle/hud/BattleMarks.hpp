@@ -21,7 +21,7 @@ private:
         Handle<SceneObject> Group; // over its head
         Handle<EntityStatusBar> StatusBar;
         Handle<DangerSign> Danger;
-        Handle<HitSign> Hit; // both lie on the ground and are made when they are first needed
+        Handle<HitSign> Hit, Help; // all lie on the ground and are made when they are first needed
         Handle<TargetSign> Target;
     };
     struct Aim // of whoever acts
