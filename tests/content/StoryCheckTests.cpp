@@ -25,9 +25,10 @@ TEST_F(StoryTest, IsToldWhatItSaysWrongly)
     const std::pair<const char*, const char*> cases[] = {{R"(["Gorm", "Soup's hot.", "汁ができた。"])", ""},
         {R"(["Gorm, dances"])", "can't do dances"}, {R"(["Nobody", "a", "あ"])", "no person"},
         {R"(["Gorm, leaves"])", "isn't here"}, {R"(["Gorm, enters"], ["Gorm, dripping"])", "was dry a moment ago"},
-        {R"(["Gorm", "あ", "あ"])", "Japanese in the English"}, {R"(["Gorm", "a", "Hello"])", "Latin words"},
-        {R"({"sound": "boom"})", "no sound is called boom"}, {R"({"jump": 1})", "no command jump"},
-        {R"({"wait": 60})", "5 at most"}, {R"({"music": "none", "loud": 1})", "has no loud"},
+        {R"(["Gorm, enters, unlit"])", "carries no lamp"}, {R"(["Gorm", "あ", "あ"])", "Japanese in the English"},
+        {R"(["Gorm", "a", "Hello"])", "Latin words"}, {R"({"sound": "boom"})", "no sound is called boom"},
+        {R"({"jump": 1})", "no command jump"}, {R"({"wait": 60})", "5 at most"},
+        {R"({"music": "none", "loud": 1})", "has no loud"},
         {R"({"choose": [{"id": 1, "en": "a", "ja": "あ"}, {"id": 1, "en": "b", "ja": "い"}]})", "number of its own"},
         {R"({"choose": [{"id": 1, "en": "a", "ja": "あ", "then": [["Gorm, enters"]]}, {"id": 2, "en": "b", "ja": "い"}]})",
             "not the same people"},
@@ -72,4 +73,17 @@ TEST_F(StoryTest, OnlyWhoeverCameOutOfTheSeaDrips)
         if (command->Chara)
             drips += std::to_string(command->Chara->CharaId) + (command->Chara->BodyEffectFlag ? " drips, " : ", ");
     EXPECT_EQ(drips, "11011 drips, 11012, 11011 drips, 11011 drips, 11011, ");
+}
+
+TEST_F(StoryTest, ALampIsOutUntilSomebodyLightsIt)
+{
+    const auto story = Json::Parse(
+        R"([["Nettie, enters, unlit"], ["Nettie, smile"], ["Nettie, lit"], ["Nettie, leaves"], ["Nettie, enters"]])",
+        "story.json");
+    const auto scene = StoryPacker(1000001, _names, "en").Pack(story);
+    std::string lights;
+    for (const auto& command : scene->CommandDatas)
+        if (command->Chara)
+            lights += command->Chara->BodyId == _names.FindBody("Nettie", true) ? '1' : '0';
+    EXPECT_EQ(lights, "000111");
 }

@@ -134,8 +134,8 @@ TEST_F(PlaceTest, ViewsEndBeforeTheirPlacesDo)
                 at.Y + scale * (area.Y - reach(3)), at.Y + scale * (area.Y + area.Height + reach(2)), at.Z});
         }
     };
-    for (const std::string place :
-        {"slip_day", "wood_day", "kilns_day", "breakwater_day", "loft_day", "office", "hall"})
+    for (const std::string place : {"slip_day", "wood_day", "kilns_day", "breakwater_day", "loft_day", "office", "hall",
+             "wave", "last_lamp", "breakfast"})
         for (const std::string view : {"wide", "low", "steps", "sea"})
         {
             if (view == "sea" && (place == "loft_day" || place == "office" || place == "hall"))

@@ -26,6 +26,7 @@ public:
           _things(drawing.Shapes["things"]),
           _place(drawing.Shapes["places"].Need(place)),
           _hour(drawing.Shapes["hours"].Need(drawing.Wish["hour"].Text(_place["hour"].Text()))),
+          _unlit(drawing.Wish["unlit"].Text()),
           _glow(ParseColour(_hour["glow"].Text())),
           _random(uint32_t(_place["seed"].Whole()))
     {
@@ -256,6 +257,8 @@ private:
                 const size_t variants = path.Items().size();
                 land.Add(
                     Path(path.IsList() ? path[size_t(_random.Next() * float(variants))].Text() : path.Text()) * place);
+                if (thing == _unlit)
+                    continue;
                 light.Lit.Add(Path(outline["lit"].Text()) * place);
                 if (const Value& glow = outline["glow"]; glow.Exists() && things["height"].Number() > 0)
                     light.Glows.push_back(
@@ -368,6 +371,7 @@ private:
     Canvas& _canvas;
     const Value &_shapes, &_things, &_place, &_hour;
     Matrix _matrix;
+    const std::string_view _unlit; // things whose light is out
     const Colour _glow;
     Shared::Random _random;
     Box _view, _all; // what the picture shows, and what is drawn for longer screens

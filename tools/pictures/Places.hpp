@@ -6,7 +6,8 @@ namespace Pictures
 
 // The sea at an hour of the day, from far to near: {"place": "harbour", "hour": "dusk"}; without an hour the place has
 // its own. {"layer": 2} draws that layer alone, so that it can move: 0 is the sky. {"at": [-16, 0]} says where the
-// picture's corner lies, {"scale": 0.2} makes everything smaller. {"round": 1} cuts it out as a medal.
+// picture's corner lies, {"scale": 0.2} makes everything smaller. {"round": 1} cuts it out as a medal,
+// {"unlit": "lamp"} puts out whatever is called so.
 void DrawPlace(Drawing& drawing);
 
 // A place seen through the windows of a wooden wall: {"room": "loft", "hour": "dusk"}.

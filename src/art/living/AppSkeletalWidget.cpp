@@ -8,12 +8,12 @@ HOVRA_COMPONENT(AppSkeletalWidget)
 void AppSkeletalWidget::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_pictures, _body, _face, _clips));
-    fields.BindOptional(NAMED(Mood));
+    fields.BindOptional(NAMED(Mood, _pose));
 }
 
 void AppSkeletalWidget::WhenCreated()
 {
-    _body->Picture = PictureOf("knee");
+    _body->Picture = PictureOf(_pose);
     WhenFieldsChanged();
 }
 

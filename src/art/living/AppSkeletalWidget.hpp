@@ -26,6 +26,7 @@ private:
     void WhenFieldsChanged() override;
 
     std::string _pictures; // "person/11012": "…_knee" is all of the person, "…_smile" a mood
+    std::string _pose = "knee"; // or another picture of all of them
     Handle<Image> _body, _face;
     Handle<ClipPlayer> _clips;
 };

@@ -22,8 +22,9 @@ constexpr double LineWidth = 30, AnswerWidth = 12; // in Japanese characters; a 
 constexpr int ShortestStory = 10, LongestStory = 60, StillLines = 7;
 constexpr int MostLines = 3, MostLinesWithReadings = 2, DeepestWays = 4;
 const std::vector<std::string> SeatNames = {"left", "right", "middle", "back left", "back right"};
-const Words Deeds = {"enters", "leaves", "drops", "hops", "shivers", "rattles", "floats", "lands", "unseen", "dripping"};
-const Words StageDeeds = {"drops", "hops", "shivers", "rattles", "floats", "lands", "dripping"};
+const Words Deeds = {
+    "enters", "leaves", "drops", "hops", "shivers", "rattles", "floats", "lands", "unseen", "dripping", "unlit", "lit"};
+const Words StageDeeds = {"drops", "hops", "shivers", "rattles", "floats", "lands", "dripping", "unlit", "lit"};
 const Words StageVerbs = {"place", "room", "camera", "jolt", "shake", "weather", "look"};
 const Words CanEnd = {"room", "music", "ambience", "effect", "weather", "look", "still", "cutin", "prop"};
 const Words Meanwhile = {"sound", "music", "effect", "weather", "look", "camera", "jolt", "shake", "still", "ambience"};
@@ -269,6 +270,10 @@ private:
     {
         if (deeds.contains("dripping") && IsHere(who))
             Fault(node, who + " was dry a moment ago");
+        if (deeds.contains("unlit") && IsHere(who))
+            Fault(node, who + " had a light a moment ago");
+        if ((deeds.contains("unlit") || deeds.contains("lit")) && !_names.FindBody(who, true, true))
+            Fault(node, who + " carries no lamp");
         if (deeds.contains("enters"))
         {
             if (IsHere(who))

@@ -110,7 +110,7 @@ std::string StoryNames::CueOfFace(const std::string& face) const
     return cue ? cue->Text() : "";
 }
 
-int64_t StoryNames::FindBody(const std::string& person, bool isWhole) const
+int64_t StoryNames::FindBody(const std::string& person, bool isWhole, bool isUnlit) const
 {
     const int64_t charaId = Find("person", person);
     const Json* coats = _list.Find("coat"); // of those who don't wear their own
@@ -120,7 +120,8 @@ int64_t StoryNames::FindBody(const std::string& person, bool isWhole) const
     if (const TableFile* bodies = Table("MstDramaCharaBodyRecord"))
         for (const TableFile::Row& row : bodies->Rows())
             if (bodies->Find(row, "CharaId")->Number == charaId && bodies->Find(row, "StyleId")->Number == styleId
-                && bodies->Find(row, "BodyType")->Number == type)
+                && bodies->Find(row, "BodyType")->Number == type
+                && bodies->Find(row, "FullImagePath")->Text.ends_with("_Unlit_KneeUp") == isUnlit)
                 return row.Cells[0].Number;
     return 0;
 }

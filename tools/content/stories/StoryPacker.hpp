@@ -42,7 +42,7 @@ private:
         std::string Who;
         const Seat* Place;
         int64_t FaceId = 0; // 0: whichever the way before has left
-        bool IsFloating = false, IsDripping = false;
+        bool IsFloating = false, IsDripping = false, IsUnlit = false;
     };
     struct Timing // of a command
     {
@@ -101,7 +101,7 @@ private:
     struct Manner
     {
         std::string Who, Face = "calm", Side, Deed;
-        bool Enters = false, Leaves = false, IsUnseen = false, IsDripping = false;
+        bool Enters = false, Leaves = false, IsUnseen = false, IsDripping = false, IsUnlit = false;
     };
     static Manner MannerOf(const std::string& words);
     void PlayPerson(const Json& node, bool isMeanwhile = false);
