@@ -41,8 +41,7 @@ void SendRankRewards(Command& command)
     for (const auto& standing : List<Ref<ContributionData>>(command.User().ContributionDatas))
         if (const auto event = command.Master().Get<MstContributionEventRecord>().Get(standing->ContributionEventId))
             for (const int64_t reward : TakeRankRewards(command, event.get()))
-                if (const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(reward)))
-                    PutIntoPresentBox(command, *item, event->Title);
+                SendReward(command, reward, event->Title);
 }
 
 // The last event's points decide about the rank in this one. The event; 0 when there is none to enter.

@@ -8,8 +8,10 @@
 #include "records/master/player_style.hpp"
 #include "records/master/rescue.hpp"
 #include "records/master/season_challenge.hpp"
+#include "records/master/story_tour.hpp"
 #include "records/master/wall_defense.hpp"
 #include "records/user/escape.hpp"
+#include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
 #include "records/user/ranking.hpp"
 #include "records/user/rescue.hpp"
@@ -34,10 +36,35 @@ void Begin(Command& command, List<Ref<Info>> UserData::* infos)
         command.Change(infos, MakeRef<Info>(Info{.EventId = event->Id, .RankingPermitted = true}));
 }
 
+// What an event paid with is worth nothing afterwards: somebody buys what is left.
+template <class Event>
+void BuyLeftovers(Command& command, MstEventTypeEnum type)
+{
+    constexpr int64_t CoppersForEach = 10;
+    for (const auto& held : List<Ref<EventItemData>>(command.User().EventItems))
+    {
+        const auto event = held->EventType == type ? command.Master().Get<Event>().Get(held->EventId) : nullptr;
+        const ItemModel left{.ItemType = MstItemTypeEnum::EventItem,
+            .ItemId = int64_t(type),
+            .ItemCount = held->ItemCount,
+            .EventId = held->EventId};
+        if (event && event->RewardEnd <= command.Now() && left.ItemCount > 0 && Take(command, left))
+            PutIntoPresentBox(command,
+                {.ItemType = MstItemTypeEnum::BasicItem,
+                    .ItemId = int64_t(MstBasicItemIdEnum::Gold),
+                    .ItemCount = left.ItemCount * CoppersForEach},
+                event->Title);
+    }
+}
+
 } // namespace
 
 void BeginEvents(Command& command)
 {
+    BuyLeftovers<MstRescueRecord>(command, MstEventTypeEnum::Rescue);
+    BuyLeftovers<MstEscapeRecord>(command, MstEventTypeEnum::Escape);
+    BuyLeftovers<MstWdRecord>(command, MstEventTypeEnum::WallDefense);
+    BuyLeftovers<MstStoryTourRecord>(command, MstEventTypeEnum::StoryTour);
     Begin<MstEscapeRecord>(command, &UserData::EscapeInfos);
     Begin<MstRescueRecord>(command, &UserData::RescueInfos);
     Begin<MstWdRecord>(command, &UserData::WalldefenseInfos);

@@ -6,7 +6,8 @@
 namespace Server
 {
 
-// Gives the player a record of every event that is played now. Logins do so; without it nobody is let in.
+// Gives the player a record of every event that is played now, and buys what is left of those that are over. Logins do
+// so; without it nobody is let in.
 void BeginEvents(Command& command);
 
 // The event of this kind that is played now, if it is the one that is asked for.

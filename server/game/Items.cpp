@@ -425,6 +425,16 @@ void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& mess
             presents, PresentStatusEnum::UnReceived, [](const auto& waiting) { return waiting->Status; }));
 }
 
+Ref<ItemModel> SendReward(Command& command, int64_t rewardId, const Text& message)
+{
+    const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(rewardId));
+    if (item && item->ItemType == MstItemTypeEnum::ContributionPoint)
+        Give(command, *item);
+    else if (item)
+        PutIntoPresentBox(command, *item, message);
+    return item;
+}
+
 Ref<WeaponData> MakeWeapon(const MasterdataAccessor& master, int64_t weaponId)
 {
     const auto row = master.Get<MstWeaponRecord>().Get(weaponId);

@@ -6,10 +6,15 @@
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "records/master/escape.hpp"
 #include "records/master/event.hpp"
 #include "records/master/home.hpp"
 #include "records/master/item.hpp"
+#include "records/master/rescue.hpp"
+#include "records/master/season_challenge.hpp"
 #include "records/master/shop.hpp"
+#include "records/master/story_tour.hpp"
+#include "records/master/wall_defense.hpp"
 #include "records/protocol/present.hpp"
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
@@ -73,8 +78,7 @@ Ref<LoginBonusData> Stamp(Command& command, const MstLoginBonusRecord& bonus)
     const auto reward = FindFirst(rewards, [day](const auto& row) { return row.Idx == day; });
     if (!reward)
         return nullptr;
-    if (const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(reward->RewardId)))
-        PutIntoPresentBox(command, *item, bonus.Title);
+    SendReward(command, reward->RewardId, bonus.Title);
     const auto stamp = MakeRef<LoginBonusData>(LoginBonusData{.Id = bonus.Id, .Idx = day});
     std::erase_if(command.Account->LoginBonuses, [&bonus](const auto& old) { return old->Id == bonus.Id; });
     command.Account->LoginBonuses.push_back(stamp);
@@ -128,8 +132,7 @@ void GiveDayOfPack(Command& command, const PurchaseData& held)
         || SharedAppTimeUtil(command.Now()).IsTodayOrigin(held.LastDailyBonusReceiveDate))
         return;
     for (const auto& part : command.Master().Get<MstPurchaseProductItemRecord>().Each(pack->DailiyBonusItemId))
-        if (const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(part.RewardId)))
-            PutIntoPresentBox(command, *item, pack->StoreName);
+        SendReward(command, part.RewardId, pack->StoreName);
     const auto next = MakeRef<PurchaseData>(held);
     ++next->DailyBonusCount;
     next->LastDailyBonusReceiveDate = command.Now();
@@ -171,7 +174,10 @@ Text TitleInLanguageOf(const GameServer& game, const Text& title)
 {
     for (const Text& told :
         {Translate(game, title, &MstLoginBonusRecord::Title), Translate(game, title, &MstPurchaseRecord::StoreName),
-            Translate(game, title, &MstContributionEventRecord::Title)})
+            Translate(game, title, &MstContributionEventRecord::Title), Translate(game, title, &MstRescueRecord::Title),
+            Translate(game, title, &MstEscapeRecord::Title), Translate(game, title, &MstWdRecord::Title),
+            Translate(game, title, &MstSeasonChallengeRecord::Title),
+            Translate(game, title, &MstStoryTourRecord::Title), Translate(game, title, &MstCommonEventRecord::Title)})
         if (told != title)
             return told;
     return title;

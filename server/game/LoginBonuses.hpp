@@ -14,8 +14,8 @@ List<Ref<LoginBonusData>> GiveLoginBonuses(Command& command);
 Ref<ItemModel> BeginSheetOfRank(Command& command);
 // The next day of a pack that brings something every day: once a day, into the present box.
 void GiveDayOfPack(Command& command, const PurchaseData& held);
-// The title of a sheet, a pack or a month of many hands, which lies with each gift, in the language that is asked for
-// now. Any other text stays as it is.
+// The title of a sheet, a pack, an event or a month of many hands, which lies with each gift, in the language that is
+// asked for now. Any other text stays as it is.
 Text TitleInLanguageOf(const GameServer& game, const Text& title);
 
 } // namespace Server

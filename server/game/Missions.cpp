@@ -177,6 +177,36 @@ void GetReward(Command& command, const ProtocolMissionGetRewardByListRequest& re
     response.GetItemModels = gifts;
 }
 
+// What was done in an event and not fetched in time is sent.
+template <class Event, class Set>
+void SendLateRewards(Command& command, List<Ref<MissionData>> UserData::* missions)
+{
+    for (const auto& held : List<Ref<MissionData>>(command.User().*missions))
+    {
+        const auto event = held->State == MissionState::BEFORE_REWARD
+            ? command.Master().Get<Event>().Get(held->EventId)
+            : nullptr;
+        if (!event || command.Now() < event->RewardEnd)
+            continue;
+        for (const Set& step : command.Master().Get<Set>().Each(event->Id))
+            if (step.MissionId == held->MissionId && step.ClearCount <= held->Count
+                && (held->SetDisplay ? step.SubId == held->NowMissionSubId : step.SubId >= held->NowMissionSubId))
+                for (const auto& row : command.Master().Get<MstMissionRewardSetRecord>().Each(step.RewardSet))
+                    SendReward(command, row.RewardId, event->Title);
+        const auto done = MakeRef<MissionData>(*held);
+        done->State = MissionState::COMPLETE;
+        command.Change(missions, done);
+    }
+}
+
+void SendLateRewards(Command& command)
+{
+    SendLateRewards<MstRescueRecord, MstRescueMissionSetRecord>(command, &UserData::RescueMissions);
+    SendLateRewards<MstEscapeRecord, MstEscapeMissionSetRecord>(command, &UserData::EscapeMissions);
+    SendLateRewards<MstWdRecord, MstWdMissionSetRecord>(command, &UserData::WalldefenseMissions);
+    SendLateRewards<MstCommonEventRecord, MstCommonEventMissionSetRecord>(command, &UserData::CommonEventMissions);
+}
+
 } // namespace
 
 void CountMissions(Command& command, MstMissionActionTypeEnum action, int64_t count, int64_t target)
@@ -221,6 +251,7 @@ void BeginMissions(Command& command)
 {
     const bool isNewDay = !SharedAppTimeUtil(command.Now()).IsTodayOrigin(command.Account->MissionDay);
     command.Account->MissionDay = command.Now();
+    SendLateRewards(command);
     for (const Mission& mission : MissionsOf(command))
         for (const Step& step : mission.Steps)
         {

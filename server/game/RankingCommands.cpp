@@ -262,6 +262,36 @@ void GetList(Command& command, const ProtocolRankingGetListRequest& request, Pro
 
 // ---- rewards
 
+// What the final place brings, into the present box.
+template <class Kind, class Info>
+List<Ref<ItemModel>> PayPlace(Command& command, const typename Kind::Event& event, Info& info)
+{
+    auto paid = List<Ref<ItemModel>>::Empty();
+    info.ReceiveTimeOfLastRankingReward = command.Now();
+    if (info.Ranking > 0)
+        for (const auto& row : Kind::Rewards(command.Master(), event, info))
+            if (const auto item = SendReward(command, row->RewardId, event.Title))
+                paid.push_back(item);
+    return paid;
+}
+
+// The final place, which also helps the harbour.
+template <class Kind, class Info>
+void Close(Command& command, const typename Kind::Event& event, Info& info)
+{
+    info.RankingAggregated = true;
+    info.Ranking = PlaceIn(RankingOf<Kind>(command, event.Id, WholeEvent), command.Account->UserId);
+    if constexpr (std::is_same_v<Kind, ChallengeKind>)
+        info.RankType = GetClassOf(command, command.Account->UserId, event);
+    if (info.Ranking > 0 && event.ContributionEventId > 0)
+        AddContributionPoints(command,
+            {.ContributionEventId = event.ContributionEventId,
+                .PointType = ContributionPointData::ContributionPointTypeEnum::Ranking,
+                .EventType = Kind::Type,
+                .EventId = event.Id,
+                .Point = std::max(MostContribution / info.Ranking, LeastContribution)});
+}
+
 void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& request,
     ProtocolRankingReceiveRewardResponse& response)
 {
@@ -277,17 +307,9 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
                 || held->ReceiveTimeOfLastRankingReward != Time() || command.Now() >= event->RewardEnd)
                 return;
             const auto info = MakeRef<std::remove_cvref_t<decltype(*held)>>(*held);
-            info->ReceiveTimeOfLastRankingReward = command.Now();
+            response.AddPresentBoxItemList = PayPlace<Kind>(command, *event, *info.operator->());
             command.Change(Kind::Infos, info);
             isFound = true;
-            response.AddPresentBoxItemList = List<Ref<ItemModel>>::Empty();
-            if (info->Ranking > 0)
-                for (const auto& row : Kind::Rewards(command.Master(), *event, *info.operator->()))
-                    if (const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(row->RewardId)))
-                    {
-                        PutIntoPresentBox(command, *item, event->Title);
-                        response.AddPresentBoxItemList.push_back(item);
-                    }
             if constexpr (std::is_same_v<Kind, WallKind>)
             {
                 Gifts late;
@@ -405,21 +427,24 @@ void CloseRankings(Command& command)
                 std::remove_cvref_t<decltype(command.User().*Kind::Infos)>(command.User().*Kind::Infos))
             {
                 const auto event = command.Master().Get<typename Kind::Event>().Get(held->EventId);
-                if (held->RankingAggregated || !event || command.Now() < event->End)
+                if (!event || command.Now() < event->End)
                     continue;
                 const auto info = MakeRef<std::remove_cvref_t<decltype(*held.operator->())>>(*held.operator->());
-                info->RankingAggregated = true;
-                info->Ranking = PlaceIn(RankingOf<Kind>(command, event->Id, WholeEvent), command.Account->UserId);
-                if constexpr (std::is_same_v<Kind, ChallengeKind>)
-                    info->RankType = GetClassOf(command, command.Account->UserId, *event);
-                command.Change(Kind::Infos, info);
-                if (info->Ranking > 0 && event->ContributionEventId > 0)
-                    AddContributionPoints(command,
-                        {.ContributionEventId = event->ContributionEventId,
-                            .PointType = ContributionPointData::ContributionPointTypeEnum::Ranking,
-                            .EventType = Kind::Type,
-                            .EventId = event->Id,
-                            .Point = std::max(MostContribution / info->Ranking, LeastContribution)});
+                if (!held->RankingAggregated)
+                    Close<Kind>(command, *event, *info.operator->());
+                const bool isLate =
+                    event->RewardEnd <= command.Now() && held->ReceiveTimeOfLastRankingReward == Time();
+                if (isLate) // nobody has to come in time
+                {
+                    PayPlace<Kind>(command, *event, *info.operator->());
+                    if constexpr (std::is_same_v<Kind, WallKind>)
+                    {
+                        Gifts late;
+                        PayLastWave(command, event->Id, late);
+                    }
+                }
+                if (isLate || !held->RankingAggregated)
+                    command.Change(Kind::Infos, info);
             }
         });
 }

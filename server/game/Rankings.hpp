@@ -20,7 +20,7 @@ MstSeasonChallengeRankTypeEnum GetClassOf(
 List<Ref<SeasonChallengeTemporaryRankBorder>> GetRankBorders(
     const Command& command, const MstSeasonChallengeRecord& season, MstDayOfWeekTypeEnum dayOfWeek);
 
-// Events that have ended since: the player's final place, and the reward waits.
+// Events that have ended since: the player's final place, and the reward waits. When its time is over, too, it is sent.
 void CloseRankings(Command& command);
 
 } // namespace Server

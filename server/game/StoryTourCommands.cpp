@@ -95,6 +95,32 @@ int64_t GetFavour(const Command& command, const Battleground& where)
     }
 }
 
+// What the player's points have earned since the last time.
+std::vector<int64_t> TakeRewards(Command& command, const MstStoryTourRecord& tour, const StoryTourInfo& held)
+{
+    std::vector<int64_t> rewards;
+    for (const auto& row : command.Master().Get<MstStoryTourPointRewardRecord>().Each(tour.EventReward))
+        if (held.GetRewardEventPoint < row.NeedPoint && row.NeedPoint <= held.TotalEventPoint)
+            rewards.push_back(row.RewardId);
+    if (!rewards.empty())
+    {
+        const auto info = MakeRef<StoryTourInfo>(held);
+        info->GetRewardEventPoint = info->TotalEventPoint;
+        command.Change(&UserData::StoryTourInfos, info);
+    }
+    return rewards;
+}
+
+// Nobody has to fetch them in time: what still waits when a tour is over is sent.
+void SendLateRewards(Command& command)
+{
+    for (const auto& held : List<Ref<StoryTourInfo>>(command.User().StoryTourInfos))
+        if (const auto tour = command.Master().Get<MstStoryTourRecord>().Get(held->EventId);
+            tour && tour->RewardEnd <= command.Now())
+            for (const int64_t reward : TakeRewards(command, *tour, *held))
+                SendReward(command, reward, tour->Title);
+}
+
 void GetReward(Command& command, const ProtocolStoryTourGetRewardRequest&, ProtocolStoryTourGetRewardResponse& response)
 {
     const auto tour = FindTour(command);
@@ -102,15 +128,11 @@ void GetReward(Command& command, const ProtocolStoryTourGetRewardRequest&, Proto
     if (!held)
         return command.Refuse("no tour is on");
     Gifts gifts;
-    for (const auto& row : command.Master().Get<MstStoryTourPointRewardRecord>().Each(tour->EventReward))
-        if (held->GetRewardEventPoint < row.NeedPoint && row.NeedPoint <= held->TotalEventPoint
-            && !GiveReward(command, row.RewardId, gifts))
+    for (const int64_t reward : TakeRewards(command, *tour, *held))
+        if (!GiveReward(command, reward, gifts))
             return command.Refuse("a reward can't be given");
     if (gifts.empty())
         return command.Refuse("no reward is due");
-    const auto info = MakeRef<StoryTourInfo>(*held);
-    info->GetRewardEventPoint = info->TotalEventPoint;
-    command.Change(&UserData::StoryTourInfos, info);
     response.GetItemList = gifts;
 }
 
@@ -272,6 +294,7 @@ void GetHistory(Command& command, const ProtocolSnsGetHistoryRequest&, ProtocolS
 
 void BeginStoryTours(Command& command)
 {
+    SendLateRewards(command);
     const auto tour = FindTour(command);
     if (!tour)
         return;

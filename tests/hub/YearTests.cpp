@@ -1,0 +1,71 @@
+#include "tests/hub/HubTest.hpp"
+
+#include <map>
+
+using namespace App;
+
+namespace
+{
+
+// A player whose clock goes through the year.
+class YearOfPlayerTest : public HubTest
+{
+protected:
+    void SetUp() override
+    {
+        HubTest::SetUp();
+        Register();
+    }
+    void ComeOn(Time day, const std::string& player = {})
+    {
+        PutServer(R"({"Seed": 1, "HeroName": "Tarry", "Today": )" + ToJson(day) + R"(, "Player": {)" + player + "}}");
+        ComeBack();
+        Finish(_hub->SendHomeGetInfo(0)); // as the home does
+        if (const int64_t month = _hub->GetNeedInitContribution(day))
+            Fetch(_hub->SendContributionInit(month));
+    }
+    std::map<std::string, int> CountGifts() // by what is written on them
+    {
+        std::map<std::string, int> gifts;
+        const auto box = Fetch(_hub->SendGetPresentList());
+        for (const auto& present : box->PresentList)
+            ++gifts[present->Message];
+        return gifts;
+    }
+    static constexpr const char* Met = R"("Quests": [
+        {"QuestId": 1000051, "ClearCnt": 1}, {"QuestId": 2000011, "ClearCnt": 1},
+        {"QuestId": 1001031, "ClearCnt": 1}])";
+};
+
+} // namespace
+
+TEST_F(YearOfPlayerTest, WhoeverComesEachEveningFindsAStampAndSomethingToPlay)
+{
+    for (int day = 0; day <= 366; ++day)
+    {
+        const Time evening = MakeTime(2027, 12, 24, 20, 0, 0, 540) + Span{day * TicksPerDay};
+        ComeOn(evening, day ? "" : Met);
+        ASSERT_FALSE(_hub->LoginBonusData().empty()) << day;
+        const auto events = _hub->GetEventTimeInfoList(true);
+        ASSERT_TRUE(events.GetPlayable(MstEventTypeEnum::SeasonChallenge)) << day;
+        ASSERT_EQ(_hub->GetNeedInitContribution(evening), 0) << day;
+    }
+}
+
+TEST_F(YearOfPlayerTest, WhatWasEarnedWaitsForWhoeverStaysAwayForTwoMonths)
+{
+    ComeOn(MakeTime(2026, 12, 24, 20, 0, 0, 540), std::string(Met) + R"(,
+        "RescueInfos": [{"EventId": 201, "RankingPermitted": true, "RescuePointSum": 1000000}],
+        "RescueMissions": [{"EventTypeEnum": 2, "EventId": 201, "MissionId": 201081, "NowMissionSubId": 1,
+            "Count": 10, "State": 1}],
+        "EventItems": [{"EventType": 2, "EventId": 201, "ItemCount": 7}],
+        "StoryTourInfos": [{"EventId": 2001, "TotalEventPoint": 60}])");
+    const Time back = MakeTime(2027, 2, 24, 20, 0, 0, 540);
+    ComeOn(back);
+    const auto gifts = CountGifts();
+    EXPECT_EQ(gifts.at("Once Round the Bay"), 2);
+    EXPECT_EQ(gifts.at("Bellrope Shaft"), 5)
+        << "three for the first place, one for a chore, and what rope ends are worth";
+    ComeOn(back + Span{TicksPerHour});
+    EXPECT_EQ(CountGifts(), gifts) << "once";
+}
