@@ -134,8 +134,27 @@ void CountStep(Command& command, const Mission& mission, const Step& step, int64
     const auto now = std::ranges::find(mission.Steps, record->NowMissionSubId, &Step::SubId);
     if (now != mission.Steps.end() && record->Count >= now->ClearCount)
         record->State = MissionState::BEFORE_REWARD;
-    if (!held || held->Count != record->Count)
+    if (!held || held->Count != record->Count || held->State != record->State)
         command.Change(mission.Held, record);
+}
+
+// Lines of a list that were ticked off before there was the list.
+int64_t CountMissed(const Command& command, const std::vector<Mission>& missions, const Mission& list, int64_t subId)
+{
+    if (list.Action != MstMissionActionTypeEnum::GroupedMissionClearCount)
+        return 0;
+    int64_t missed = 0;
+    for (const Mission& mission : missions)
+        if (mission.Group && (!list.Target || list.Target == mission.Group))
+            missed += std::ranges::count_if(mission.Steps,
+                [&](const Step& step)
+                {
+                    const auto held = FindSame(command.User().*mission.Held, BlankOf(mission, step.SubId));
+                    return held && (held->State == MissionState::COMPLETE || step.SubId < held->NowMissionSubId);
+                });
+    if (const auto held = FindSame(command.User().*list.Held, BlankOf(list, subId)))
+        missed -= held->Count;
+    return std::max<int64_t>(missed, 0);
 }
 
 void GetReward(Command& command, const ProtocolMissionGetRewardByListRequest& request,
@@ -252,14 +271,16 @@ void BeginMissions(Command& command)
     const bool isNewDay = !SharedAppTimeUtil(command.Now()).IsTodayOrigin(command.Account->MissionDay);
     command.Account->MissionDay = command.Now();
     SendLateRewards(command);
-    for (const Mission& mission : MissionsOf(command))
+    const auto missions = MissionsOf(command);
+    for (const Mission& mission : missions)
         for (const Step& step : mission.Steps)
         {
-            const MissionData blank = BlankOf(mission, step.SubId);
             const bool isDaily = mission.Category == MstMissionCategoryEnum::DAILY
                 || mission.Category == MstMissionCategoryEnum::VIP_DAILY;
-            if (!FindSame(command.User().*mission.Held, blank) || (isDaily && isNewDay))
-                command.Change(mission.Held, MakeRef<MissionData>(blank));
+            if (isDaily && isNewDay)
+                command.Change(mission.Held, MakeRef<MissionData>(BlankOf(mission, step.SubId)));
+            // Begins a new one. An old one may ask for less than it did, which was done long ago.
+            CountStep(command, mission, step, CountMissed(command, missions, mission, step.SubId));
             if (!mission.HasRecordForEachStep)
                 break;
         }

@@ -1,5 +1,7 @@
+#include "data/rules/common/Find.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/OptionDataExtensions.hpp"
+#include "records/master/mission.hpp"
 #include "records/master/player.hpp"
 #include "records/master/tutorial.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
@@ -63,3 +65,29 @@ const std::vector<CommandCase> Cases = {
 } // namespace
 
 COMMAND_CASES(Player, Cases)
+
+// It was seen to when chores asked for more, and before there was a list.
+TEST_F(CommandTest, WhatWasDoneLongAgoCountsForTheChoresOfToday)
+{
+    constexpr int64_t chore = 1, list = 2, pot = 3, coppers = 92000101;
+    PutTables(
+        std::vector<MstMissionRecord>{
+            {.Id = chore, .MissionGroup = pot, .ActionType = MstMissionActionTypeEnum::FirstAttack},
+            {.Id = list, .ActionType = MstMissionActionTypeEnum::GroupedMissionClearCount, .ActionTarget = pot}},
+        std::vector<MstMissionSetRecord>{{.Id = chore, .SubId = 1, .ClearCount = 2, .RewardSet = coppers},
+            {.Id = chore, .SubId = 2, .ClearCount = 4, .RewardSet = coppers},
+            {.Id = list, .SubId = 1, .ClearCount = 2, .RewardSet = coppers}});
+    Begin(
+        R"({"Player": {"Missions": [{"EventTypeEnum": 1, "MissionId": 1, "NowMissionSubId": 2, "Count": 5, "State": 0}]}})");
+    const auto held = [this](int64_t id)
+    {
+        return *FindFirst(_hub->User().Missions, [id](const auto& mission) { return mission.MissionId == id; });
+    };
+    EXPECT_EQ(held(chore).State, MissionState::BEFORE_REWARD);
+    EXPECT_EQ(held(list).Count, 1);
+    Finish(_hub->SendGetMissionReward({MakeRef<MissionData>(held(chore))}));
+    ComeBack();
+    EXPECT_EQ(held(chore).State, MissionState::COMPLETE);
+    EXPECT_EQ(held(list).Count, 2);
+    EXPECT_EQ(held(list).State, MissionState::BEFORE_REWARD);
+}
