@@ -52,7 +52,8 @@ bool IsHeld(const Command& command, const MstWdWaveScheduleRecord& wave)
 
 Time GetEnd(const Command& command, const MstWdWaveScheduleRecord& wave)
 {
-    return std::min(GetVictory(command, wave), wave.End);
+    // Within the wave, however many were sent home at once: the log tells by this time which wave has paid.
+    return std::clamp(GetVictory(command, wave), wave.Start, wave.End);
 }
 
 const MstWdWaveScheduleRecord* FindLast(const Command& command, int64_t eventId) // that has begun

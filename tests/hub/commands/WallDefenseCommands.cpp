@@ -14,11 +14,12 @@ namespace
 
 constexpr int64_t Storm = 401;
 
-std::string OnTheWall(Time time)
+std::string OnTheWall(Time time, const std::string& more = "")
 {
     return ServerAt(time,
         R"("PartyCharas": [{"PartyNo": 1001, "PositionIdx": 0, "CharaId": 11011, "StyleId": 1101100, "WeaponUniqueIdx": 2}],
-           "Friends": [{"FriendId": 102}])");
+           "Friends": [{"FriendId": 102}])"
+            + more);
 }
 std::string OnTheWall(int32_t minute) { return OnTheWall(MakeTime(2027, 1, 13, 12, minute, 0, 540)); }
 
@@ -58,6 +59,13 @@ protected:
         request.UseStamina = 1;
         request.UseBulletCount = shots;
         return Fetch(_hub->SendWalldefenseEntry(request))->ResCode;
+    }
+
+    int64_t CountEnds() // of waves, of which the player hears now
+    {
+        Look();
+        return std::ranges::count(
+            _news, WalldefenseHelpNotificationType::WaveEnd, [](const auto& news) { return news->NotificationType; });
     }
 
     WallDefenses::Notifications _news; // of the last look, and what came with it
@@ -162,25 +170,19 @@ TEST_F(WallTest, WhatWasBegunTheNeighboursBringToAnEnd)
 TEST_F(WallTest, WhoeverHasFoughtHearsOfAWavesEndOnce)
 {
     constexpr int ToItsEnd = 3 * 24 * 60 + 1; // minutes
-    const auto countEnds = [this]
-    {
-        Look();
-        return std::ranges::count(
-            _news, WalldefenseHelpNotificationType::WaveEnd, [](const auto& news) { return news->NotificationType; });
-    };
-    EXPECT_EQ(countEnds(), 0);
+    EXPECT_EQ(CountEnds(), 0);
     EXPECT_GT(_hub->GetWalldefenseInfo(Storm)->ApostleDestroyCountAtCurrentWave, 0) << "the harbour doesn't sleep";
     PutServer(OnTheWall(ToItsEnd));
-    EXPECT_EQ(countEnds(), 0) << "nobody was there";
+    EXPECT_EQ(CountEnds(), 0) << "nobody was there";
 
     for (const auto& [outcome, ends] : {std::pair(BattleConstants::BattleResultEnum::Lose, 0),
              {BattleConstants::BattleResultEnum::TimeUp, 1}}) // one that was lost doesn't count
     {
         EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
         Finish(_hub->SendWalldefenseResult(outcome, 1, 1, {}, {}, {}));
-        EXPECT_EQ(countEnds(), ends);
+        EXPECT_EQ(CountEnds(), ends);
     }
-    EXPECT_EQ(countEnds(), 0);
+    EXPECT_EQ(CountEnds(), 0);
     const auto log = Fetch(_hub->SendWalldefenseGetRewardLog())->RewardLogList;
     EXPECT_EQ(log.at(0)->RewardMessage, "Gun Salt ×10, Salt Shell ×1");
 }
@@ -211,6 +213,23 @@ TEST_F(WallTest, EachVictoryOfThePlayerEndsAWaveEarlier)
         EXPECT_EQ(_news[0]->NotificateionDateTime, after(end));
         EXPECT_EQ(Fetch(_hub->SendWalldefenseGetRewardLog())->RewardLogList.back()->RewardMessage, reward);
     }
+}
+
+TEST_F(WallTest, AWaveThatIsOverBeforeItHasBegunPaysOnce)
+{
+    Begin(OnTheWall(
+        MakeTime(2027, 1, 17, 18, 5, 0, 540), R"(, "Staminas": [{"MstStaminaId": 4, "OverflowStamina": 20}])"));
+    for (const size_t victories : {1, 4, 4, 4})
+    {
+        const auto targets = Look();
+        for (size_t i = 0; i < victories; ++i)
+        {
+            EXPECT_EQ(Enter(*targets.at(i)->HelpDisplayData.get()), 1);
+            Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 1, {}, {}, {}));
+        }
+    }
+    EXPECT_EQ(CountEnds(), 1);
+    EXPECT_EQ(CountEnds(), 0);
 }
 
 TEST_F(WallTest, AFriendEndsWhatWasTooStrong)
