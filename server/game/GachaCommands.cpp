@@ -178,9 +178,13 @@ bool GiveStep(Command& command, const MstGachaSetRecord& set, ProtocolCmdAppGach
 
 constexpr int32_t ResCodePresentBoxFull = 3002; // told once: from then on the client wants to draw all the same
 
-void RunDraw(Command& command, const MstGachaSetRecord& set, IRand& luck, ProtocolCmdAppGachaMsgResponse& response)
+void RunDraw(Command& command, const MstGachaSetRecord& set, IRand& luck, bool isForced,
+    ProtocolCmdAppGachaMsgResponse& response)
 {
     const MasterdataAccessor& master = command.Master();
+    const auto lastPresent = [&command]
+    { return command.Account->Presents.empty() ? 0 : command.Account->Presents.back()->PresentUniqueIdx; };
+    const int64_t before = lastPresent(), waiting = CountPresents(command);
     const auto entry = master.Get<MstGachaEntryRecord>().Get(set.EntryId);
     if (!entry || !IsOpen(command, master.Get<MstGachaRecord>().Get(set.GachaId))
         || !GachaUtil::GetRemainGachaCount(&set, command.Context()) || !Pay(command, *GetDrawPrice(set, master)))
@@ -212,25 +216,29 @@ void RunDraw(Command& command, const MstGachaSetRecord& set, IRand& luck, Protoc
         command.Change(&UserData::GachaBarStamps, stamps);
     }
     response.UserData = command.Update();
+    const int64_t boxed = lastPresent() - before;
+    if (boxed > 0 && waiting + boxed > StockDef::GetPresentMaxNum() && !isForced)
+        command.Refuse("the present box can't hold it", ResCodePresentBoxFull);
 }
 
 // Some may be drawn again and again: the player only looks, and the last luck counts once it is taken.
-void LookOrTake(Command& command, const MstGachaSetRecord& set, bool isTaken, ProtocolCmdAppGachaMsgResponse& response)
+void LookOrTake(Command& command, const MstGachaSetRecord& set, const ProtocolCmdAppGachaMsgRequest& request,
+    ProtocolCmdAppGachaMsgResponse& response)
 {
     auto& redraws = command.Account->Redraws;
-    if (isTaken)
+    if (request.ReDrawConfirm)
     {
         const auto last = redraws.find(set.Id);
         if (last == redraws.end())
             return command.Refuse("nothing was drawn yet");
         RandUtil luck{uint64_t(last->second)};
         redraws.erase(last);
-        return RunDraw(command, set, luck, response);
+        return RunDraw(command, set, luck, true, response); // a full present box was told with the look
     }
     redraws[set.Id] = command.Game.Rand().NextInt();
     RandUtil luck{uint64_t(redraws[set.Id])};
     Command look(command.Game, Clone(command.Account));
-    RunDraw(look, set, luck, response);
+    RunDraw(look, set, luck, request.Force, response);
     response.UserData = nullptr;
     if (look.ResCode != ResCodeSuccess)
         command.Refuse(look.Refusal, look.ResCode);
@@ -242,14 +250,8 @@ void DrawGacha(Command& command, const ProtocolCmdAppGachaMsgRequest& request, P
     if (!set)
         return command.Refuse("no such draw");
     if (GachaUtil::IsRedraw(set, command.Master()))
-        return LookOrTake(command, *set, request.ReDrawConfirm, response);
-    const auto lastPresent = [&command]
-    { return command.Account->Presents.empty() ? 0 : command.Account->Presents.back()->PresentUniqueIdx; };
-    const int64_t before = lastPresent(), waiting = CountPresents(command);
-    RunDraw(command, *set, command.Game.Rand(), response);
-    const int64_t boxed = lastPresent() - before;
-    if (boxed > 0 && waiting + boxed > StockDef::GetPresentMaxNum() && !request.Force)
-        command.Refuse("the present box can't hold it", ResCodePresentBoxFull);
+        return LookOrTake(command, *set, request, response);
+    RunDraw(command, *set, command.Game.Rand(), request.Force, response);
 }
 
 void ExchangeStamps(

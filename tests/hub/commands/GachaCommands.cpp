@@ -128,11 +128,11 @@ static std::string ManySpirits() // as many as anybody can have
 
 TEST_F(DrawTest, AFullPresentBoxIsToldOnce)
 {
-    constexpr int64_t TenGlims = 7;
+    constexpr int64_t TenGlims = 7, SecondLook = 14;
     constexpr size_t Room = 500;
     Begin(
-        R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}], "BasicItems": [{"ItemId": 20, "ItemCount": 9000}],
-        "Spirits": [)"
+        R"({"Seed": 1, "Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}], "BasicItems": [{"ItemId": 20, "ItemCount": 9000}],
+        "GachaTickets": [{"TicketId": 14, "ItemCount": 1}], "Spirits": [)"
         + ManySpirits() + "]}}");
     const auto waiting = [this] { return Fetch(_hub->SendGetPresentList())->PresentList; };
     for (size_t count = 0; count < Room; count += 10)
@@ -140,6 +140,7 @@ TEST_F(DrawTest, AFullPresentBoxIsToldOnce)
     ASSERT_EQ(waiting().size(), Room);
     const int64_t pearls = _hub->GetGemSum(), first = waiting()[0]->PresentUniqueIdx;
     EXPECT_EQ(Draw(TenGlims)->ResCode, 3002);
+    EXPECT_EQ(Draw(SecondLook)->ResCode, 3002) << "before it is taken";
     EXPECT_EQ(_hub->GetGemSum(), pearls);
     AppPrefs::SetGachaPresentBoxOverflowWarning(true); // the player has read it
     EXPECT_EQ(Draw(TenGlims)->ResCode, 1);
