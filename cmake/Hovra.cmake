@@ -24,6 +24,25 @@ function(hovra_headers name library header)
   add_dependencies(read_once ${name}_first)
 endfunction()
 
+# The sources of one folder are compiled together, up to four at a time, which takes half as long: the same
+# name can't mean two things in the files of a folder, not even in unnamed namespaces.
+function(hovra_together name)
+  set(folder "")
+  foreach(source ${ARGN})
+    cmake_path(GET source PARENT_PATH parent)
+    if(NOT parent STREQUAL folder)
+      set(folder ${parent})
+      set(count 0)
+    endif()
+    math(EXPR group "${count} / 4")
+    math(EXPR count "${count} + 1")
+    file(RELATIVE_PATH id ${CMAKE_SOURCE_DIR} ${folder})
+    string(MAKE_C_IDENTIFIER "${id}_${group}" id)
+    set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${id})
+  endforeach()
+  set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+endfunction()
+
 # hovra_library(base DIR base LINKS lz4 PACKAGES ...): one static library of every source file below src/DIR.
 # A file added there is found by itself.
 function(hovra_library name)
@@ -36,6 +55,7 @@ function(hovra_library name)
     message(FATAL_ERROR "src/${ARG_DIR} has no source files")
   endif()
   add_library(${name} STATIC ${sources})
+  hovra_together(${name} ${sources})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
   target_link_libraries(${name} PUBLIC ${ARG_LINKS})
   hovra_packages(${name} ${ARG_PACKAGES})

@@ -2,6 +2,7 @@
 
 #include "base/PackReader.hpp"
 #include "base/PackWriter.hpp"
+#include "base/Untyped.hpp"
 
 #include <algorithm>
 #include <lz4.h>
@@ -16,17 +17,6 @@ constexpr int64_t UnixEpochSeconds = 62'135'596'800; // from the year 1 to 1970
 constexpr int64_t LastSecond = 253'402'300'799; // of the year 9999, since 1970
 constexpr int8_t TimestampType = -1;
 constexpr int DeepestNesting = 64;
-
-template <class T>
-const T& As(const void* value)
-{
-    return *static_cast<const T*>(value);
-}
-template <class T>
-T& As(void* value)
-{
-    return *static_cast<T*>(value);
-}
 
 std::string BigEndian(uint64_t value, int size)
 {

@@ -1,6 +1,7 @@
 // The JSON half of the codec; the only file that sees the parser.
 #include "base/Codec.hpp"
 #include "base/Json.hpp"
+#include "base/Untyped.hpp"
 
 #include <array>
 #include <charconv>
@@ -13,17 +14,6 @@ namespace Shared
 
 namespace
 {
-
-template <class T>
-const T& As(const void* value)
-{
-    return *static_cast<const T*>(value);
-}
-template <class T>
-T& As(void* value)
-{
-    return *static_cast<T*>(value);
-}
 
 constexpr std::string_view Base64 = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 

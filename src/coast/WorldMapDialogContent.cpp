@@ -36,7 +36,7 @@ HOVRA_COMPONENT(WorldMapDialogContent)
 namespace
 {
 
-using Text = MstMessageTypeEnum;
+using Words = MstMessageTypeEnum;
 using Condition = MstQuestConditionTypeEnum;
 using CheckResult = CalcQuest::QuestPlayableCheckResultEnum;
 
@@ -81,7 +81,7 @@ public:
         case Condition::ClearQuest: return WriteQuest(Master().Get<MstQuestRecord>().Get(value));
         case Condition::GetKeyword: return WriteKeyword(value);
         case Condition::Period: return WritePeriod(Master().Get<MstPeriodRecord>().Get(value));
-        case Condition::WorldLayerOriginClear: return InColour(Message::Get(Text::MsgClear, {NameOfTown(value)}));
+        case Condition::WorldLayerOriginClear: return InColour(Message::Get(Words::MsgClear, {NameOfTown(value)}));
         case Condition::HaveQuestTicket: return _quest ? WriteTicket() : "";
         default: return "";
         }
@@ -96,8 +96,8 @@ private:
             return "";
         std::string line;
         if (const int64_t styleId = GetQuestTargetStyle(before, Master()).first; styleId > 0)
-            line = Message::Get(Text::TargetQuest, {GetStyleAndCharaName(Master(), styleId)}) + "\n";
-        line += InColour(Message::Get(Text::ConditionClear, {std::string(before->DisplayName)}));
+            line = Message::Get(Words::TargetQuest, {GetStyleAndCharaName(Master(), styleId)}) + "\n";
+        line += InColour(Message::Get(Words::ConditionClear, {std::string(before->DisplayName)}));
         const auto here = GetWorldMapPlace(_quest, Master()), there = GetWorldMapPlace(before, Master());
         if (here && there && here->Id != there->Id)
             line += "\n" + InColour("(" + std::string(there->DisplayName) + ")");
@@ -108,22 +108,22 @@ private:
     {
         const auto element = FindSingle(Master().Get<MstKeywordElementRecord>(),
             [keywordId](const auto& row) { return row.Id == keywordId && row.Lv == 1; });
-        return element ? InColour(Message::Get(Text::Keyword) + "「" + GetWord(element, false, false, false) + "」")
+        return element ? InColour(Message::Get(Words::Keyword) + "「" + GetWord(element, false, false, false) + "」")
                        : "";
     }
 
     std::string WritePeriod(const Ref<const MstPeriodRecord>& period) const
     {
         return period && period->Start > Time()
-            ? InColour(Message::Get(Text::TimeSince, {AppTimeUtil::GetYmdHmString(period->Start)}))
+            ? InColour(Message::Get(Words::TimeSince, {AppTimeUtil::GetYmdHmString(period->Start)}))
             : "";
     }
 
     std::string WriteTicket() const
     {
         const auto tour = FindTour(_quest);
-        return InColour(tour ? Message::Get(Text::ConditionInfoStoryTourReward, {std::string(tour->Title)})
-                             : Message::Get(Text::MsgMissionClearCondition));
+        return InColour(tour ? Message::Get(Words::ConditionInfoStoryTourReward, {std::string(tour->Title)})
+                             : Message::Get(Words::MsgMissionClearCondition));
     }
 
     static std::string NameOfTown(int64_t labelId)
@@ -172,7 +172,7 @@ void WorldMapDialogContent::ShowMissingStyle(int64_t styleId)
         return;
     SpriteManager::SetStyleFace(_iconImage, styleId, _loadInfo);
     UIUtil::SetText(_infoText,
-        Message::Get(Text::MsgCharaNotHaveCaution,
+        Message::Get(Words::MsgCharaNotHaveCaution,
             {GetDisplayName(GetChara(Master(), styleId)), std::string(GetHeroName(&Hub()->User()))}));
 }
 
@@ -180,11 +180,11 @@ void WorldMapDialogContent::ShowNewQuest(const MstQuestRecord* quest)
 {
     ShowPicture(quest);
     if (const auto place = GetWorldMapPlace(quest, Master()))
-        UIUtil::SetText(_infoText, Message::Get(Text::OpenWorldQuest, {std::string(place->DisplayName)}));
+        UIUtil::SetText(_infoText, Message::Get(Words::OpenWorldQuest, {std::string(place->DisplayName)}));
     else if (GetWorldMapEventPlace(quest, Master()))
-        UIUtil::SetText(_infoText, Message::Get(Text::MsgAppear, {std::string(quest->DisplayName)}));
+        UIUtil::SetText(_infoText, Message::Get(Words::MsgAppear, {std::string(quest->DisplayName)}));
     else
-        UIUtil::SetText(_infoText, Shared::Text(""));
+        UIUtil::SetText(_infoText, Text(""));
 }
 
 void WorldMapDialogContent::ShowPicture(const MstQuestRecord* quest)
@@ -210,8 +210,9 @@ std::string WorldMapDialogContent::GetCautionColour() const
 
 std::string WorldMapDialogContent::GetConditionsText(const Setting& setting, const std::string& caution)
 {
-    std::string text = Message::Get(setting.Type == DialogContentType::NotMakeCondition ? Text::MsgConditionsInfo
-                                                                                        : Text::NextWorldQuestCondition)
+    std::string text =
+        Message::Get(setting.Type == DialogContentType::NotMakeCondition ? Words::MsgConditionsInfo
+                                                                         : Words::NextWorldQuestCondition)
         + "\n";
     auto conditions = setting.PlayableConditions;
     std::ranges::stable_sort(
@@ -233,7 +234,7 @@ Ref<Dialog::Setting> WorldMapDialogContent::MakeDialog(std::string title, const 
 
 void WorldMapDialogContent::OfferMove(Dialog::Setting& dialog, MstMessageTypeEnum stay, const Callback<void()>& onMove)
 {
-    dialog.SetYesNo(Text::ToWorldMapPlace, stay);
+    dialog.SetYesNo(Words::ToWorldMapPlace, stay);
     dialog.OnClick = {Always, [onMove](Dialog::ButtonType pressed)
         {
             if (pressed == Dialog::ButtonType::Yes)
@@ -247,19 +248,19 @@ Ref<Dialog::Setting> GetWorldMapDialogContentSetting(const Ref<const MstQuestRec
     const auto tell = [](MstMessageTypeEnum message)
     {
         const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-        dialog->Title = Message::Get(Text::NotPlayable);
+        dialog->Title = Message::Get(Words::NotPlayable);
         dialog->Message = Message::Get(message);
         return dialog;
     };
     if (quest && playableCheck == CheckResult::PlayCntLimitParDay)
-        return tell(Text::MsgOverPlayableNumPerDay);
+        return tell(Words::MsgOverPlayableNumPerDay);
     const auto conditions = GetPlayableConditionRecords(quest, Master());
     if (!quest || playableCheck != CheckResult::PlayableConditionError || conditions.empty())
         return nullptr;
     if (const auto period = GetPlayablePeriodCondition(quest, Master()); period && period->End < TimeUtil::ServerTime())
-        return tell(Text::MsgNotPlayableQuest);
+        return tell(Words::MsgNotPlayableQuest);
 
-    const auto dialog = WorldMapDialogContent::MakeDialog(Message::Get(Text::MsgNotPlayableQuest),
+    const auto dialog = WorldMapDialogContent::MakeDialog(Message::Get(Words::MsgNotPlayableQuest),
         {.Type = WorldMapDialogContent::DialogContentType::NotMakeCondition,
             .PlayableConditions = Hub<StoryMaps>()->CheckQuestPlayable(quest->Id).second,
             .TargetQuestRecord = quest});
@@ -270,7 +271,7 @@ Ref<Dialog::Setting> GetWorldMapDialogContentSetting(const Ref<const MstQuestRec
             && !Hub<QuestEntry>()->IsAchieveQuest(id) && (forceOtherPlaceMove || !IsSameQuestList(quest, id, Master()));
     };
     if (const auto before = std::ranges::find_if(conditions, isBefore); before != conditions.end())
-        WorldMapDialogContent::OfferMove(*dialog.get(), forceOtherPlaceMove ? Text::Cancel : Text::StayWorldMapPlace,
+        WorldMapDialogContent::OfferMove(*dialog.get(), forceOtherPlaceMove ? Words::Cancel : Words::StayWorldMapPlace,
             {Always, [toOtherPlaceAction, id = (*before)->QuestConditionValue]
                 { toOtherPlaceAction(TranslateSetting::Create(id)); }});
     return dialog;

@@ -25,6 +25,14 @@ void SimpleInformation::ShowBackKeyRefused()
     SetDispMessage(Message::Get(MstMessageTypeEnum::MsgBackKeyNotAcceptable));
 }
 
+void SimpleInformation::Tell(const std::string& notice)
+{
+    if (const auto self = Instance(); self && !notice.empty())
+        self->SetDispMessage(notice);
+}
+
+void SimpleInformation::Tell(MstMessageTypeEnum notice) { Tell(Message::Get(notice)); }
+
 void SimpleInformation::SetDispMessage(const std::string& message, float displayTime)
 {
     UIUtil::SetDisplay(_root, true);

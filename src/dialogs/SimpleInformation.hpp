@@ -3,18 +3,20 @@
 #include "core/StateMachine.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/ui/Label.hpp"
+#include "records/master/message_ids_names.hpp"
 
 namespace App
 {
 
 // A short notice over everything, which needs no answer and goes by itself.
-//   if (const auto information = SimpleInformation::Instance())
-//       information->SetDispMessage(Message::Get(MstMessageTypeEnum::Saved));
+//   SimpleInformation::Tell(MstMessageTypeEnum::Saved);
 class SimpleInformation final : public SingletonComponent<SimpleInformation>
 {
 public:
     static constexpr float DefaultDispTime = 1; // seconds
 
+    static void Tell(const std::string& notice); // unless it says nothing
+    static void Tell(MstMessageTypeEnum notice);
     void SetDispMessage(const std::string& message, float displayTime = DefaultDispTime); // replaces an older one
     static bool IsBusy();
     static void Clear();

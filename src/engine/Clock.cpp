@@ -15,7 +15,7 @@ namespace
 constexpr double FrameLength = 1.0 / FramesPerSecond;
 constexpr double LongestFrame = 1.0 / 3; // a frame that took longer counts as this much game time
 
-struct State
+struct
 {
     double Game = 0, Real = 0;
     float Delta = float(FrameLength), RealDelta = float(FrameLength), Scale = 1;

@@ -12,8 +12,8 @@ using Shared::Json;
 namespace
 {
 
-constexpr std::string_view Known[] = {"name", "use", "children", "template", "active", "layer", "tag", "at", "rotation",
-    "scale", "size", "anchor", "margin", "pivot"};
+constexpr std::string_view KnownFields[] = {"name", "use", "children", "template", "active", "layer", "tag", "at",
+    "rotation", "scale", "size", "anchor", "margin", "pivot"};
 
 struct Anchors
 {
@@ -107,7 +107,7 @@ void ReadProperties(SceneObject* object, const Json& node)
 {
     for (const Json& member : node.Items())
         if (const std::string& key = member.Key(); key.empty() || (key.front() >= 'a' && key.front() <= 'z'))
-            if (std::find(std::begin(Known), std::end(Known), key) == std::end(Known))
+            if (std::find(std::begin(KnownFields), std::end(KnownFields), key) == std::end(KnownFields))
                 member.Fail("an object has no \"" + key + "\"");
 
     if (const Json* active = node.Find("active"))

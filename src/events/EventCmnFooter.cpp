@@ -19,8 +19,6 @@ namespace App
 
 HOVRA_COMPONENT(EventCmnFooter)
 
-using enum MstEventTypeEnum;
-
 namespace
 {
 
@@ -39,6 +37,7 @@ struct Buttons
 
 Buttons GetButtons(MstEventTypeEnum eventType)
 {
+    using enum MstEventTypeEnum;
     switch (eventType)
     {
     case Escape: return {Kept, Hidden, Hidden, Kept, Kept, Hidden, Hidden, Hidden};

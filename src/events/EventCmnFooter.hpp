@@ -49,6 +49,8 @@ public:
     static Blessing GetBlessing(const MstRescueRecord* rescue, const List<Ref<SpiritData>>& spirits);
 
 private:
+    using enum MstEventTypeEnum;
+
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
 

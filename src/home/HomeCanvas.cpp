@@ -21,7 +21,7 @@ namespace App
 HOVRA_COMPONENT(HomeCanvas)
 
 using Type = MstHomeButtonTypeEnum;
-using Scene = SceneDefine::StaticScene;
+using StaticScene = SceneDefine::StaticScene;
 
 void HomeCanvas::Bind(SceneFields& fields)
 {
@@ -112,7 +112,7 @@ void HomeCanvas::InitializeBanners()
         _bannerSlider->Initialize();
         return;
     }
-    UIUtil::AddListener(_tutorialMissionBannerButton, {this, [this] { GoTo(Scene::Mission); }});
+    UIUtil::AddListener(_tutorialMissionBannerButton, {this, [this] { GoTo(StaticScene::Mission); }});
 }
 
 void HomeCanvas::ToIdle()
@@ -175,7 +175,7 @@ void HomeCanvas::OnTapBack()
     if (_stateMachine.IsState(State::FullScreen))
         ShowFullScreen(false);
     else if (_stateMachine.IsState(State::Idle))
-        GoTo(Scene::Title);
+        GoTo(StaticScene::Title);
 }
 
 void HomeCanvas::ShowFullScreen(bool isFull)
@@ -199,7 +199,7 @@ void HomeCanvas::GoTo(Way way, int64_t gachaId)
 void HomeCanvas::OnTapSystemButton(Type type)
 {
     if (type == Type::Mission)
-        GoTo(Scene::Mission);
+        GoTo(StaticScene::Mission);
     else if (type == Type::Information && IsIdle() && !std::exchange(_isBusy, true))
         _stateMachine.Next(State::Information);
     else if (type == Type::SNS)
@@ -334,7 +334,7 @@ Routine HomeCanvas::UpdateInformation()
 
 Routine HomeCanvas::UpdateInformationTranslation()
 {
-    OnTranslateScene({.Target = Scene::GachaMenu, .GachaId = _informationLink.GachaId});
+    OnTranslateScene({.Target = StaticScene::GachaMenu, .GachaId = _informationLink.GachaId});
     co_return;
 }
 

@@ -15,7 +15,7 @@ namespace App
 
 HOVRA_COMPONENT(MissionSequence)
 
-using Scene = SceneDefine::StaticScene;
+using StaticScene = SceneDefine::StaticScene;
 
 void MissionSequence::Bind(SceneFields& fields)
 {

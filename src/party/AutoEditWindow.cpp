@@ -21,12 +21,15 @@ HOVRA_COMPONENT(AutoEditWindow)
 namespace
 {
 
-using InitType = AutoEditWindow::InitType;
 using AutoEditType = AutoEditParam::AutoEditType;
 using Important = AutoEditParam::AutoEditImportant;
 using SetType = SortFilterButtonSet::SetType;
 
-bool IsParty(InitType type) { return type == InitType::PartyEdit || type == InitType::WallDefensePartyEdit; }
+bool IsParty(AutoEditWindow::InitType type)
+{
+    using enum AutoEditWindow::InitType;
+    return type == PartyEdit || type == WallDefensePartyEdit;
+}
 
 bool IsReached(int64_t layerId, bool ignoreTutorial)
 {
@@ -105,7 +108,8 @@ std::vector<SortFilterChoice> MakeChoices(std::initializer_list<MstMessageTypeEn
     return choices;
 }
 
-SortFilterButtonListItem::Setting GetRow(InitType initType, AutoEditType type, const PartyEditQuestInfo* quest)
+SortFilterButtonListItem::Setting GetRow(
+    AutoEditWindow::InitType initType, AutoEditType type, const PartyEditQuestInfo* quest)
 {
     using enum MstMessageTypeEnum;
     const auto& master = Master();
@@ -137,7 +141,7 @@ SortFilterButtonListItem::Setting GetRow(InitType initType, AutoEditType type, c
     case AutoEditType::EquipTarget:
         return {.Title = title(EditTarget), .Choices = MakeChoices({Weapon, Spirit, Accessory})};
     case AutoEditType::WorldLayer:
-        return {.Title = title(initType == InitType::CharacterEdit ? WorldLayerBonus : WorldLayer),
+        return {.Title = title(initType == AutoEditWindow::InitType::CharacterEdit ? WorldLayerBonus : WorldLayer),
             .Choices = MakeChoices(Hub<StoryMaps>()->GetReachedWorldLayer(true)),
             .Type = SetType::WorldLayer};
     case AutoEditType::TargetParty:

@@ -30,8 +30,6 @@ HOVRA_COMPONENT(CharacterEditSequence)
 namespace
 {
 
-using InitType = CharacterEditSequence::InitType;
-
 struct Kind
 {
     ItemListBox::Type List;
@@ -43,7 +41,7 @@ constexpr std::array Kinds{
     Kind{ItemListBox::Type::EquipSpirit, ItemListItem::ItemType::Spirit, &PartyUnitData::SpiritUniqueIdx},
     Kind{ItemListBox::Type::EquipAccessory, ItemListItem::ItemType::Accessory, &PartyUnitData::AccessoryUniqueIdx},
 };
-const Kind& KindOf(InitType type) { return Kinds[size_t(type)]; }
+const Kind& KindOf(CharacterEditSequence::InitType type) { return Kinds[size_t(type)]; }
 
 const UserData* Player() { return &Hub()->User(); }
 

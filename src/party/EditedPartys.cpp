@@ -18,8 +18,6 @@ namespace App
 namespace
 {
 
-const UserData& Player() { return Hub()->User(); }
-
 PartyUnitData* UnitAt(const PartyData& party, MstPartyUnitPositionEnum position)
 {
     const auto found = std::ranges::find(party.Units, position, [](const auto& unit) { return unit->PositionIdx; });
@@ -70,11 +68,11 @@ void DropSpirit(PartyUnitData& unit)
 
 void DropWhatDoesNotSuit(PartyUnitData& unit)
 {
-    const auto weapon = GetWeaponData(&Player(), unit.WeaponUniqueIdx);
+    const auto weapon = GetWeaponData(&Hub()->User(), unit.WeaponUniqueIdx);
     if (!weapon || !IsCanEquip(weapon, unit.StyleId))
         unit.WeaponUniqueIdx = 0;
-    const auto spirit = GetSpiritData(&Player(), unit.SpiritUniqueIdx);
-    if (!spirit || !IsTarget(spirit, GetStyleData(&Player(), unit.StyleId), Master()))
+    const auto spirit = GetSpiritData(&Hub()->User(), unit.SpiritUniqueIdx);
+    if (!spirit || !IsTarget(spirit, GetStyleData(&Hub()->User(), unit.StyleId), Master()))
         DropSpirit(unit);
 }
 
@@ -346,7 +344,7 @@ Parties EditedPartys::GetChanged() const
 void EditedPartys::DropMissing()
 {
     const auto isGone = [](int64_t uniqueIdx, const auto& found) { return uniqueIdx > 0 && !found; };
-    const UserData* player = &Player();
+    const UserData* player = &Hub()->User();
     Parties partys = _partys;
     for (const auto& party : partys)
         Edit(party->PartyNo,
@@ -370,7 +368,7 @@ CalcPartyEdit::CheckPartyResultEnum EditedPartys::Check() const
 {
     const auto [members, extras] = Hub<PartyStore>()->CreateDataFromPartyData(_partys);
     const auto& master = Master();
-    const auto result = CalcPartyEdit::CheckParty(master, Player(), members, extras);
+    const auto result = CalcPartyEdit::CheckParty(master, Hub()->User(), members, extras);
     return result == CalcPartyEdit::CheckPartyResultEnum::Ok && _pool == Pool::Shared
         ? CalcPartyEdit::CheckPartyWallDefense(master, members, extras)
         : result;

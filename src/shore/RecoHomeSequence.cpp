@@ -11,7 +11,7 @@ namespace App
 
 HOVRA_COMPONENT(RecoHomeSequence)
 
-using Scene = SceneDefine::StaticScene;
+using StaticScene = SceneDefine::StaticScene;
 
 void RecoHomeSequence::Bind(SceneFields& fields)
 {
@@ -26,9 +26,9 @@ void RecoHomeSequence::WhenCreated()
     _homeArrow->OnTapLeft = {this, [this] { Turn(&HomeCharacter::ChangePrevStyle); }};
     _homeArrow->OnTapRight = {this, [this] { Turn(&HomeCharacter::ChangeNextStyle); }};
     _quickSwipe->OnSwipe.Add({this, &RecoHomeSequence::OnSwipe});
-    OnTapLeave(_varnelButton, Scene::RecollectionVarnel);
-    OnTapLeave(_charaButton, Scene::RecollectionCharacter);
-    OnTapLeave(_musicButton, Scene::MusicRoom);
+    OnTapLeave(_varnelButton, StaticScene::RecollectionVarnel);
+    OnTapLeave(_charaButton, StaticScene::RecollectionCharacter);
+    OnTapLeave(_musicButton, StaticScene::MusicRoom);
     UIUtil::AddListener(_backButton, {this, &RecoHomeSequence::OnTapBack});
     OnTap(_albumButton, {this, &RecoHomeSequence::ShowAlbum});
 }
@@ -81,17 +81,17 @@ Routine RecoHomeSequence::ShowAlbum()
     return HomeHooks::ShowAlbum(_nullWindow);
 }
 
-void RecoHomeSequence::OnTapLeave(AppButton* button, Scene scene)
+void RecoHomeSequence::OnTapLeave(AppButton* button, StaticScene scene)
 {
     UIUtil::AddListener(button, {this, [this, scene] { Leave(scene); }});
 }
 
-void RecoHomeSequence::Leave(Scene scene)
+void RecoHomeSequence::Leave(StaticScene scene)
 {
     if (!IsIdle())
         return;
     HomeCharacter::StopVoice();
-    if (scene == Scene::MusicRoom)
+    if (scene == StaticScene::MusicRoom)
         MusicRoomSequence::MusicRoomMode = MusicRoomSequence::Mode::Recollection;
     GoTo(scene);
 }

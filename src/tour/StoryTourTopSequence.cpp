@@ -25,19 +25,19 @@ namespace App
 
 HOVRA_COMPONENT(StoryTourTopSequence)
 
-using Scene = SceneDefine::StaticScene;
+using StaticScene = SceneDefine::StaticScene;
 
 namespace
 {
 
 void Tell(const std::string& notice) { SimpleInformation::Instance()->SetDispMessage(notice); }
 
-Scene GetScene(TransitionTarget target)
+StaticScene GetScene(TransitionTarget target)
 {
-    return target == TransitionTarget::Rescue     ? Scene::Rescue
-        : target == TransitionTarget::Escape      ? Scene::Escape
-        : target == TransitionTarget::WallDefense ? Scene::WallDefense
-                                                  : Scene::DungeonSelectMap;
+    return target == TransitionTarget::Rescue     ? StaticScene::Rescue
+        : target == TransitionTarget::Escape      ? StaticScene::Escape
+        : target == TransitionTarget::WallDefense ? StaticScene::WallDefense
+                                                  : StaticScene::DungeonSelectMap;
 }
 
 } // namespace
@@ -53,7 +53,7 @@ void StoryTourTopSequence::WhenStarted()
     UIUtil::AddListener(_buttonBack, {this, &StoryTourTopSequence::OnTapBack});
     UIUtil::AddListener(_buttonEventStory, Opens({this, &StoryTourTopSequence::ShowStories}));
     UIUtil::AddListener(_buttonMission, Opens({this, &StoryTourTopSequence::ShowRewards}));
-    UIUtil::AddListener(_buttonGacha, Opens({this, [] { return Leave(Scene::EventGacha); }}));
+    UIUtil::AddListener(_buttonGacha, Opens({this, [] { return Leave(StaticScene::EventGacha); }}));
     _commonMainApInfo->OnTapChargeButton = {this, [this] { Do(&ShopManager::ShowMainApRecoverDialog); }};
     _commonMenu->Initialize({.OpenCommonMenu = {this, [this]
                                  {
@@ -140,10 +140,10 @@ Routine StoryTourTopSequence::Open(Callback<Routine()> way)
     if (isOpen())
         _storyTourCanvas->Refresh();
     else
-        co_yield LeaveClosed(Scene::Home);
+        co_yield LeaveClosed(StaticScene::Home);
 }
 
-Routine StoryTourTopSequence::LeaveClosed(Scene scene)
+Routine StoryTourTopSequence::LeaveClosed(StaticScene scene)
 {
     Tell(Message::Get(MstMessageTypeEnum::EventFinished));
     co_yield Seconds{SimpleInformation::DefaultDispTime};

@@ -47,14 +47,7 @@ namespace App
 
 HOVRA_COMPONENT(WallDefenseSequence)
 
-using Scene = SceneDefine::StaticScene;
-
-namespace
-{
-
-Handle<WallDefenseSystem> Model() { return WallDefenseSystem::Instance(); }
-
-} // namespace
+using StaticScene = SceneDefine::StaticScene;
 
 void WallDefenseSequence::Bind(SceneFields& fields)
 {
@@ -118,7 +111,7 @@ void WallDefenseSequence::Initialize()
     _fieldTouch->OnClickHit = {this, &WallDefenseSequence::OnTapField};
     const auto& storm = Model()->WdRecord();
     if (!storm)
-        return LeaveFor(Scene::Home);
+        return LeaveFor(StaticScene::Home);
 
     _wallDefenseWaveInfo->RequestCheckWaveInfo = {this, [this] { _isRequestWaveCheck = true; }};
     _wallDefenseHeader->Initialize();
@@ -232,7 +225,7 @@ Routine WallDefenseSequence::UpdateNotify()
     else if (std::exchange(_isWaveEnd, false))
         _stateMachine.Next(State::WaveEnd);
     else if (std::exchange(_isToHome, false))
-        LeaveFor(Scene::Home);
+        LeaveFor(StaticScene::Home);
     else
         _stateMachine.Next(std::exchange(_isSkipMainSelect, false) ? State::TargetList : State::MainSelect);
 }
@@ -368,7 +361,7 @@ Routine WallDefenseSequence::ShowMessage(MstMessageTypeEnum message)
 Routine WallDefenseSequence::UpdateEventEnd()
 {
     co_yield ShowMessage(MstMessageTypeEnum::WdEventPeriodEndMessage);
-    LeaveFor(Scene::Home);
+    LeaveFor(StaticScene::Home);
 }
 
 void WallDefenseSequence::LeaveFor(Way way)
@@ -381,9 +374,9 @@ Routine WallDefenseSequence::UpdateTranslateScene()
 {
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     ObjectPoolManager::Instance()->ReleaseRefAll();
-    if (_way.Scene == Scene::Shop)
+    if (_way.Scene == StaticScene::Shop)
         ShopManager::GotoShop(
-            {.DefaultExchangeId = _exchangeId, .BackScene = SceneDefine::GetName(Scene::WallDefense)});
+            {.DefaultExchangeId = _exchangeId, .BackScene = SceneDefine::GetName(StaticScene::WallDefense)});
     else
         Screen::GoTo(_way);
 }

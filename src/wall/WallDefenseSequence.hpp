@@ -93,6 +93,7 @@ private:
 
     // ---- browsing
 
+    static Handle<WallDefenseSystem> Model() { return WallDefenseSystem::Instance(); }
     static bool IsBrowsing(State state);
     void ShowMainSelect(bool isShown);
     Routine UpdateMainSelect();

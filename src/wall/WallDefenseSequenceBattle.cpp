@@ -29,8 +29,6 @@ namespace App
 namespace
 {
 
-Handle<WallDefenseSystem> Model() { return WallDefenseSystem::Instance(); }
-
 std::vector<Ref<ClientPartyData>> GetOtherParties() // which stand on the wall as well
 {
     std::vector<Ref<ClientPartyData>> parties;

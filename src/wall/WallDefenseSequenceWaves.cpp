@@ -20,11 +20,10 @@ namespace App
 namespace
 {
 
-Handle<WallDefenseSystem> Model() { return WallDefenseSystem::Instance(); }
-
 int32_t GetDestroyCount() // of the greatest foes, by everybody together
 {
-    return int32_t(FieldOf(Model()->GetInfo(), &WalldefenseInfo::ApostleDestroyCountAtCurrentWave));
+    return int32_t(
+        FieldOf(WallDefenseSystem::Instance()->GetInfo(), &WalldefenseInfo::ApostleDestroyCountAtCurrentWave));
 }
 
 } // namespace

@@ -34,14 +34,7 @@
 namespace App
 {
 
-using Scene = SceneDefine::StaticScene;
-
-namespace
-{
-
-Handle<WallDefenseSystem> Model() { return WallDefenseSystem::Instance(); }
-
-} // namespace
+using StaticScene = SceneDefine::StaticScene;
 
 void WallDefenseSequence::SetupFooter()
 {
@@ -101,7 +94,7 @@ void WallDefenseSequence::OnClickBack()
         _targetList->Back();
         return _stateMachine.Next(State::TargetList);
     case State::TargetList: _targetList->Out(); return _stateMachine.Next(State::MainSelect);
-    case State::MainSelect: return LeaveFor(Scene::Home);
+    case State::MainSelect: return LeaveFor(StaticScene::Home);
     default: return;
     }
 }
@@ -122,7 +115,7 @@ void WallDefenseSequence::OnClickMission()
 {
     if (!IsMainSelectIdle() || _isDisabledTransition)
         return;
-    LeaveFor(MissionEntry{.ReturnScene = Scene::WallDefense, .ActiveTabType = MissionEntry::TabType::Event});
+    LeaveFor(MissionEntry{.ReturnScene = StaticScene::WallDefense, .ActiveTabType = MissionEntry::TabType::Event});
 }
 
 void WallDefenseSequence::OnClickTrade()
@@ -131,7 +124,7 @@ void WallDefenseSequence::OnClickTrade()
         return;
     _exchangeId =
         GetExchangeId(Master().Get<MstShopExchangeRecord>(), MstEventTypeEnum::WallDefense, Model()->GetEventId());
-    LeaveFor(Scene::Shop);
+    LeaveFor(StaticScene::Shop);
 }
 
 void WallDefenseSequence::OnClickStoryEventBanner()
@@ -139,7 +132,7 @@ void WallDefenseSequence::OnClickStoryEventBanner()
     if (!IsMainSelectIdle())
         return;
     if (EventWindows::GetEventTimeInfoList(false).GetPlayable(MstEventTypeEnum::StoryTour))
-        LeaveFor(StoryTourEntry{.ReturnScene = Scene::WallDefense});
+        LeaveFor(StoryTourEntry{.ReturnScene = StaticScene::WallDefense});
     else
         LeaveFor(WorldMapEntry{.ForceOpenEventPlaceId = Model()->WdRecord()->WorldMapEventPlaceId});
 }

@@ -11,7 +11,7 @@
 namespace App
 {
 
-using Message = MstTutorialMessageTypeEnum;
+using Lesson = MstTutorialMessageTypeEnum;
 
 // Wherever the lesson ends, every touch belongs to the player again.
 Routine WeaponCustomSequence::ShowTutorialUpgradeWeapon()
@@ -23,18 +23,18 @@ Routine WeaponCustomSequence::ShowTutorialUpgradeWeapon()
     while (!_stateMachine.IsState(State::Idle))
         co_yield Frame();
     _weaponCustomCharacter->DispMessage(false);
-    co_yield tutorials->ShowAndHideMessage(Message::QuestClearUpgradeWeapon_02);
-    co_yield LeadTo(_tabButtons[size_t(Tab::Upgrade)], Message::QuestClearUpgradeWeapon_03);
+    co_yield tutorials->ShowAndHideMessage(Lesson::QuestClearUpgradeWeapon_02);
+    co_yield LeadTo(_tabButtons[size_t(Tab::Upgrade)], Lesson::QuestClearUpgradeWeapon_03);
 
     while (!IsIn(Tab::Upgrade) && !_stateMachine.IsState(State::Idle))
         co_yield Frame();
     if (const Handle<WeaponUpgrade> upgrade = dynamic_cast<WeaponUpgrade*>(GetTab()))
         co_yield ShowTutorialUpgrade(upgrade);
     _weaponCustomCharacter->DispMessage(true);
-    co_yield LeadTo(_commonMenu->GetOpenButton(), Message{});
+    co_yield LeadTo(_commonMenu->GetOpenButton(), Lesson{});
     co_yield _commonMenu->WaitOpen();
     if (const auto target = _commonMenu->GetTargetButton(MstHomeButtonTypeEnum::DungeonSelect))
-        co_yield LeadTo(target, Message{});
+        co_yield LeadTo(target, Lesson{});
     AppTimeUtil::EnableCheckRelogin = true;
     TutorialManager::LetGo();
 }
@@ -49,24 +49,24 @@ Routine WeaponCustomSequence::ShowTutorialUpgrade(Handle<WeaponUpgrade> upgrade)
     Handle<AppButton> item = upgrade->GetTargetItem(FieldOf(row, &MstTutorialParamRecord::WeaponId), 0);
     if (!item)
         item = upgrade->GetTargetItem(0, 0);
-    co_yield LeadTo(item, Message::QuestClearUpgradeWeapon_04);
+    co_yield LeadTo(item, Lesson::QuestClearUpgradeWeapon_04);
     upgrade->SetItemListBoxScroll(true);
     if (!upgrade->GetExecButton()->IsInteractable())
         co_return; // nothing is left to upgrade
-    co_yield LeadTo(upgrade->GetExecButton(), Message{});
+    co_yield LeadTo(upgrade->GetExecButton(), Lesson{});
     while (!upgrade->IsIdle())
         co_yield Frame();
     if (!upgrade->GetExecButton()->IsInteractable())
         co_return; // the scrap doesn't suffice
     AppTimeUtil::EnableCheckRelogin = false;
-    co_yield LeadTo(upgrade->GetExecButton(), Message::QuestClearUpgradeWeapon_05);
+    co_yield LeadTo(upgrade->GetExecButton(), Lesson::QuestClearUpgradeWeapon_05);
     tutorials->SetTransparentBlock(false); // the result is tapped away
     while (!upgrade->IsIdle())
         co_yield Frame();
     AppTimeUtil::EnableCheckRelogin = true;
     tutorials->SetTransparentBlock(true);
-    co_yield tutorials->ShowAndHideMessage(Message::QuestClearUpgradeWeapon_06);
-    co_yield tutorials->ShowAndHideMessage(Message::QuestClearUpgradeWeapon_07);
+    co_yield tutorials->ShowAndHideMessage(Lesson::QuestClearUpgradeWeapon_06);
+    co_yield tutorials->ShowAndHideMessage(Lesson::QuestClearUpgradeWeapon_07);
     co_yield tutorials->ShowImage(MstTutorialTypeEnum::WeaponUpgradeIntroduction);
 }
 
@@ -76,7 +76,7 @@ Routine WeaponCustomSequence::LeadTo(Handle<AppButton> target, MstTutorialMessag
 {
     const auto tutorials = TutorialManager::Instance();
     tutorials->SetTransparentBlock(true);
-    if (message != Message{})
+    if (message != Lesson{})
         co_yield tutorials->ShowAndHideMessage(message);
     if (!target)
         co_return;

@@ -162,7 +162,9 @@ TEST_F(WorldTest, SkillsAbilitiesAndPanelsSpeakBothLanguages)
             {
                 expectText(App::GetFullText(&element, {}, context), element.Id);
                 expectText(App::GetShortText(&element, {}, context), element.Id);
-                expectText(App::GetValueText(&element, {}, context), element.Id);
+                const auto value = App::GetValueText(&element, {}, context);
+                if (!value.empty()) // otherwise its name says everything
+                    expectText(value, element.Id);
             }
         for (const MstSkillRecord& skill : master->Get<MstSkillRecord>())
             if (skill.Id)

@@ -29,12 +29,6 @@ using CalcResult = CalcBookmark::CalcResult;
 namespace
 {
 
-void Tell(Words notice)
-{
-    if (const auto information = SimpleInformation::Instance())
-        information->SetDispMessage(Message::Get(notice));
-}
-
 bool HasAnswer(const MstWorldLayerRecord& layer)
 {
     return layer.LayerType == MstWorldLayerTypeEnum::MainStory && layer.DestinyId > 0
@@ -134,9 +128,9 @@ void RedoList::OnTapToUseItem(Ref<CalcResult> result, Handle<RedoListItem> item)
         SetItemButtonsEnabled(false);
         _rest = Rest::ExecUseBookmark;
         return _onTapUse(result);
-    case Used: return Tell(Words::BookmarkUsed);
-    case NotEnoughBookMark: return Tell(Words::BookmarkNotEnough);
-    default: return Tell(Words::RouteChangeNotClearedWorldLayer);
+    case Used: return SimpleInformation::Tell(Words::BookmarkUsed);
+    case NotEnoughBookMark: return SimpleInformation::Tell(Words::BookmarkNotEnough);
+    default: return SimpleInformation::Tell(Words::RouteChangeNotClearedWorldLayer);
     }
 }
 
@@ -175,10 +169,10 @@ void RedoList::OnTapSwitch(Ref<CalcResult> result, Handle<RedoListItem> item)
         return _task.Start(ShowRedoSwitch(result, item));
     case DestinyRouteNotComplete:
         AudioManager::PlaySe(Pellor::SystemSe::Cue::Se_Cannot);
-        return Tell(Words::RouteChangeNotComplete);
+        return SimpleInformation::Tell(Words::RouteChangeNotComplete);
     case NotClearedConditionWorldLayer:
         AudioManager::PlaySe(Pellor::SystemSe::Cue::Se_Cannot);
-        return Tell(Words::RouteChangeNotClearedWorldLayer);
+        return SimpleInformation::Tell(Words::RouteChangeNotClearedWorldLayer);
     default: return;
     }
 }
@@ -195,7 +189,7 @@ Routine RedoList::ShowRedoSwitch(Ref<CalcResult> result, Handle<RedoListItem> it
     if (resCode != int32_t(SystemResCode::Success))
         co_return;
     AudioManager::PlaySe(SeMap::BundleCue::Se_Text_In_02);
-    Tell(Words::RouteChangeAnotherDestiny);
+    SimpleInformation::Tell(Words::RouteChangeAnotherDestiny);
     if (item)
         InitializeItem(item, Master().Get<MstWorldLayerRecord>().Get(result->WorldLayerId));
 }

@@ -39,7 +39,7 @@ Items Of(std::initializer_list<MstDramaSceneTypeEnum> kinds)
 bool IsRead(int64_t sceneId)
 {
     const auto record = GetDramaSceneData(&Hub()->User(), sceneId);
-    return record && record->CurStatus == DramaSceneData::Status::Read;
+    return record && record->CurStatus == Shared::DramaSceneData::Status::Read;
 }
 
 Ref<const MstDramaChapterRecord> ChapterOf(const MstDramaSceneRecord& scene)

@@ -29,13 +29,6 @@ namespace
 using Kind = MstDramaSceneTypeEnum;
 using Words = MstMessageTypeEnum;
 
-void Tell(const std::string& notice)
-{
-    if (const auto information = SimpleInformation::Instance(); information && !notice.empty())
-        information->SetDispMessage(notice);
-}
-void Tell(Words notice) { Tell(Message::Get(notice)); }
-
 // What was heard when somebody's town was decided, if the player has come that far; 0 otherwise.
 int64_t GetClimaxBgm(const MstPlayerStyleRecord& style)
 {
@@ -260,7 +253,8 @@ void ScenarioList::OnTapTopCategory(ScenarioTopCategory category, bool isLock)
     if (!IsReady())
         return;
     if (isLock)
-        return Tell(category == ScenarioTopCategory::World ? Words::WorldStoryOpenInfo : Words::StoryEmpty);
+        return SimpleInformation::Tell(
+            category == ScenarioTopCategory::World ? Words::WorldStoryOpenInfo : Words::StoryEmpty);
     ChangeTo(levels[size_t(category)]);
 }
 
@@ -277,7 +271,7 @@ void ScenarioList::OnTapCategory(Kind type, bool isLock)
     if (!IsReady())
         return;
     if (isLock)
-        return Tell(Words::StoryEmpty);
+        return SimpleInformation::Tell(Words::StoryEmpty);
     _place.SceneType = type;
     ChangeTo(ItemType::Scene);
 }
@@ -305,7 +299,7 @@ void ScenarioList::OpenChapter(const MstDramaChapterRecord* chapter, Kind type, 
     if (!IsReady() || !chapter)
         return;
     if (isLock)
-        return Tell(Words::StoryEmpty);
+        return SimpleInformation::Tell(Words::StoryEmpty);
     _place.SceneType = type;
     _place.ChapterId = chapter->Id;
     ChangeTo(ItemType::Scene);
@@ -331,7 +325,7 @@ void ScenarioList::OnTapStyle(int64_t styleId, bool isLock, bool isCharaLock)
     if (!IsReady())
         return;
     if (isLock)
-        return Tell(Words::StoryEmpty);
+        return SimpleInformation::Tell(Words::StoryEmpty);
     if (isCharaLock)
         return _task.Start(ShowStyleCaution(styleId));
     const bool isAnyStyle = styleId == 0; // the stories of the knots, whatever somebody wears
@@ -364,16 +358,16 @@ void ScenarioList::TellLocked(const MstDramaSceneRecord& scene)
 {
     switch (scene.SceneType)
     {
-    case Kind::Varnel: return Tell(Words::VarnelEpisodeOpenInfo);
+    case Kind::Varnel: return SimpleInformation::Tell(Words::VarnelEpisodeOpenInfo);
     case Kind::EventStory:
         if (IsEventStoryEnd(Master().Get<MstDramaChapterRecord>().Get(scene.ChapterId)))
-            return Tell(_place.IsRecollection ? "" : _readBeforeText);
-        return Tell(Words::WorldStoryOpenInfo);
+            return SimpleInformation::Tell(_place.IsRecollection ? "" : _readBeforeText);
+        return SimpleInformation::Tell(Words::WorldStoryOpenInfo);
     case Kind::Fragment:
     case Kind::GroundStory:
     case Kind::TravelHistory:
-    case Kind::SideStory: return Tell(Words::WorldStoryOpenInfo);
-    default: return Tell(Words::MaiinStoryOpenInfo);
+    case Kind::SideStory: return SimpleInformation::Tell(Words::WorldStoryOpenInfo);
+    default: return SimpleInformation::Tell(Words::MaiinStoryOpenInfo);
     }
 }
 

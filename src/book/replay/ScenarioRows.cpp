@@ -236,7 +236,7 @@ void ScenarioExtraCategoryListItem::Initialize(
     {
         const auto held = GetDramaSceneData(&Hub()->User(), scene.Id);
         return scene.Id >= 1 && scene.ChapterId == chapter->Id
-            && (isEventKnown || (held && held->CurStatus == DramaSceneData::Status::Read));
+            && (isEventKnown || (held && held->CurStatus == Shared::DramaSceneData::Status::Read));
     };
     SetLock(!chapter || std::ranges::none_of(Master().Get<MstDramaSceneRecord>(), isReadable));
     SetButton({this, [this, chapter, type, callback] { callback(chapter, type, _isLock); }});

@@ -53,7 +53,7 @@ void ScenarioSceneListItem::Initialize(const Setting& setting)
 {
     const MstDramaSceneRecord& scene = *setting.DramaSceneRecord;
     const auto held = GetDramaSceneData(&Hub()->User(), scene.Id);
-    const bool isRead = held && held->CurStatus == DramaSceneData::Status::Read;
+    const bool isRead = held && held->CurStatus == Shared::DramaSceneData::Status::Read;
     const bool isNext = setting.IsUnreadEventStory && !setting.IsRecollection;
     const bool isOpen = isRead || setting.IsForceOpen || isNext;
     _caution = isOpen ? CautionType::None : CautionType::LockedScenario;

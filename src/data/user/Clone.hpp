@@ -12,4 +12,10 @@ Ref<T> Clone(const Ref<T>& record)
     return record && Unpack(Pack(record), copy) ? copy : nullptr;
 }
 
+template <class T>
+Ref<T> CloneOrBlank(const Ref<T>& record)
+{
+    return record ? Clone(record) : MakeRef<T>();
+}
+
 } // namespace Shared

@@ -19,7 +19,7 @@ using Route = MstDestinyRouteTypeFlags;
 using Status = DestinyChoiceIntroduction::KeywordSetting::KeywordStatus;
 
 constexpr int TrackIdxStart = 1, TrackIdxEnd = 6; // the words, those of the first door before the others
-constexpr size_t WordCount = 3; // for each door
+constexpr size_t WordsOfDoor = 3;
 
 constexpr const char* TrackNameDeath = "Death";
 constexpr std::array WrittenTrackNames = {
@@ -109,9 +109,9 @@ void DestinyChoiceIntroduction::SetupTrack(int number, Status status, bool isFor
 void DestinyChoiceIntroduction::SetKeywordText(
     const Words& words, Route route, const std::vector<KeywordSetting>& keywords)
 {
-    if (keywords.size() != WordCount || words.size() != WordCount)
+    if (keywords.size() != WordsOfDoor || words.size() != WordsOfDoor)
         return;
-    for (size_t i = 0; i < WordCount; ++i)
+    for (size_t i = 0; i < WordsOfDoor; ++i)
         if (words[i])
             words[i]->Initialize(route, keywords[i].IsOwned() ? keywords[i].Id : -1);
 }
@@ -119,7 +119,7 @@ void DestinyChoiceIntroduction::SetKeywordText(
 void DestinyChoiceIntroduction::SetKeywordTextWorldLayerZero(
     const Words& words, Route route, const std::vector<KeywordSetting>& keywords)
 {
-    if (!keywords.empty() && words.size() == WordCount)
+    if (!keywords.empty() && words.size() == WordsOfDoor)
         words[1]->Initialize(route, keywords.front().IsOwned() ? keywords.front().Id : -1);
 }
 

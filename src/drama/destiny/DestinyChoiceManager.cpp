@@ -14,8 +14,6 @@ HOVRA_COMPONENT(DestinyChoiceManager)
 namespace
 {
 
-std::string SceneName() { return SceneDefine::GetName(SceneDefine::StaticScene::DestinyChoiceSystem); }
-
 Handle<DestinyChoiceSystem> System() { return DestinyChoiceSystem::Instance(); }
 
 } // namespace

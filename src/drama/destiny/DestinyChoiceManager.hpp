@@ -1,5 +1,6 @@
 #pragma once
 #include "art/living/DisplayOffsetLoader.hpp"
+#include "core/SceneDefine.hpp"
 #include "core/SingletonComponent.hpp"
 #include "drama/file/DramaCommands.hpp"
 #include "records/master/drama.hpp"
@@ -34,6 +35,7 @@ public:
         MstDestinyRouteTypeFlags ChoiceRouteType{};
     };
 
+    static std::string SceneName() { return SceneDefine::GetName(SceneDefine::StaticScene::DestinyChoiceSystem); }
     Routine StartDestinyChoice(Setting setting);
     Routine PlayDestinyChoice();
     bool IsDestinyChoiceStarted() const { return _isStarted; }

@@ -11,7 +11,7 @@ HOVRA_COMPONENT(DestinyChoiceMessageWindowControl)
 namespace
 {
 
-constexpr float FadeTime = 0.3f, DashSpace = -0.12f; // seconds; sizes
+constexpr float FadeTime = 0.3f; // seconds
 
 } // namespace
 
@@ -50,7 +50,7 @@ Routine DestinyChoiceMessageWindowControl::ShowMessage(
     _resolver = {};
     if (const auto story = DramaManager::Instance())
         _resolver.SetHeroName(story->GetHeroName());
-    _resolver.SetMessage(_resolver.ReplaceHeroName(message), false, DashSpace);
+    _resolver.SetMessage(_resolver.ReplaceHeroName(message), false);
     Current()->SetTalkName(charaName);
     co_yield Write(setting.IntervalTime >= 0 ? setting.IntervalTime : _intervalTime,
         setting.WaitTime >= 0 ? setting.WaitTime : _waitTime);

@@ -10,11 +10,10 @@ namespace App::DestinyChoiceText
 
 std::string Prepare(const std::string& message)
 {
-    constexpr float dashSpace = -0.12f; // sizes
     FontTagResolver resolver;
     if (const auto story = DramaManager::Instance())
         resolver.SetHeroName(story->GetHeroName());
-    resolver.SetMessage(message, false, dashSpace);
+    resolver.SetMessage(message, false);
     return resolver.Message();
 }
 

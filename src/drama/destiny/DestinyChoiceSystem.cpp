@@ -31,8 +31,6 @@ using Route = MstDestinyRouteTypeFlags;
 
 constexpr float SkipTimeScale = 100, SkipFadeTime = 1; // seconds
 
-std::string SceneName() { return SceneDefine::GetName(SceneDefine::StaticScene::DestinyChoiceSystem); }
-
 // One step of the Question: its object is there while it plays.
 Routine PlayPart(Handle<Component> part, Routine play)
 {
@@ -147,7 +145,7 @@ Routine DestinyChoiceSystem::UpdateLoad()
 
 Routine DestinyChoiceSystem::UpdateStartTransition()
 {
-    Scene::SetActive(SceneName());
+    Scene::SetActive(DestinyChoiceManager::SceneName());
     _resource->SetDisplayCanvasObjects(true);
     _resource->SetMainCameraActive(true);
     SetActiveTapObject(true);
@@ -292,7 +290,7 @@ Routine DestinyChoiceSystem::UpdateError()
 
 void DestinyChoiceSystem::SetReturnActiveScene() const
 {
-    if (!_returnActiveSceneName.empty() && Scene::Active()->Name() == SceneName())
+    if (!_returnActiveSceneName.empty() && Scene::Active()->Name() == DestinyChoiceManager::SceneName())
         Scene::SetActive(_returnActiveSceneName);
 }
 

@@ -14,8 +14,6 @@ HOVRA_COMPONENT(DramaCutInTalk)
 namespace
 {
 
-constexpr float DashSpace = -0.12f; // sizes
-
 } // namespace
 
 void DramaCutInTalk::Setup(const DramaCommandCutIn& command)
@@ -24,7 +22,7 @@ void DramaCutInTalk::Setup(const DramaCommandCutIn& command)
     _lineInterval = std::max(0.0f, command.LineInterval);
     _resolver.emplace();
     _resolver->SetHeroName(DramaManager::Instance()->GetHeroName());
-    _resolver->SetMessage(command.TalkMessage, false, DashSpace);
+    _resolver->SetMessage(command.TalkMessage, false);
     _voiceCueName = command.VoiceCueName;
     if (_singleLineText)
         _messageColor = _singleLineText->Tint;

@@ -17,7 +17,7 @@ namespace App::DramaLoadRequestTable
 namespace
 {
 
-using Type = DramaResourceType;
+using Resource = DramaResourceType;
 
 constexpr auto HeroCharaId = DramaResourceHolder::HeroCharaId, BookPropsId = DramaResourceHolder::BookPropsId;
 
@@ -26,17 +26,17 @@ class Requests
 public:
     std::vector<DramaLoadRequest> All;
 
-    void Add(Type resource, int64_t id, const std::string& path)
+    void Add(Resource resource, int64_t id, const std::string& path)
     {
         Add({.Resource = resource, .Id = id, .Path = path});
     }
-    void AddPicture(Type resource, int64_t id, const std::string& path)
+    void AddPicture(Resource resource, int64_t id, const std::string& path)
     {
         Add({.Resource = resource, .Id = id, .Path = path, .ActualType = DramaLoadRequest::AssetType::Picture});
     }
     // By the column `Path` of a design row.
     template <class Row>
-    void AddRow(Type resource, int64_t id, const std::string& folder)
+    void AddRow(Resource resource, int64_t id, const std::string& folder)
     {
         const std::string path = GetPath(Master().Get<Row>(), id);
         Add(resource, id, IsBlank(path) ? "" : folder + path);
@@ -53,8 +53,8 @@ public:
     {
         if (IsBlank(name.CueSheetName) || IsBlank(name.WaveBankName))
             return;
-        Add(Type::AudioAcb, name.FileId, folder + name.CueSheetName + ".acb");
-        Add(Type::AudioAwb, name.FileId, folder + name.WaveBankName + ".awb");
+        Add(Resource::AudioAcb, name.FileId, folder + name.CueSheetName + ".acb");
+        Add(Resource::AudioAwb, name.FileId, folder + name.WaveBankName + ".awb");
     }
 
 private:
@@ -76,10 +76,10 @@ void AddFor(Requests& to, const DramaCommandChara& chara)
     const std::string portrait = DramaCharaManager::GetDramaCharaPrefabPath(chara.BodyId);
     if (portrait.empty())
         return;
-    to.Add(Type::Chara, chara.BodyId, portrait);
-    to.Add(Type::CharaFaceVariant, chara.FaceId, DramaCharaManager::GetCharaFaceVariantPrefabPath(chara.FaceId));
-    to.Add(Type::CharaFaceEffect, chara.FaceId, DramaCharaManager::GetCharaFaceEffectPrefabPath(chara.FaceId));
-    to.Add(Type::CharaBodyEffect, chara.BodyId, DramaCharaManager::GetCharaBodyEffectPrefabPath(chara.BodyId));
+    to.Add(Resource::Chara, chara.BodyId, portrait);
+    to.Add(Resource::CharaFaceVariant, chara.FaceId, DramaCharaManager::GetCharaFaceVariantPrefabPath(chara.FaceId));
+    to.Add(Resource::CharaFaceEffect, chara.FaceId, DramaCharaManager::GetCharaFaceEffectPrefabPath(chara.FaceId));
+    to.Add(Resource::CharaBodyEffect, chara.BodyId, DramaCharaManager::GetCharaBodyEffectPrefabPath(chara.BodyId));
 }
 
 void AddFor(Requests& to, const DramaCommandCharaIcon& icon)
@@ -87,27 +87,27 @@ void AddFor(Requests& to, const DramaCommandCharaIcon& icon)
     const std::string portrait = DramaCharaManager::GetDramaCharaPrefabPath(icon.BodyId);
     if (portrait.empty())
         return;
-    to.Add(Type::CharaIcon, icon.BodyId, portrait);
-    to.Add(Type::CharaFaceVariant, icon.FaceId, DramaCharaManager::GetCharaFaceVariantPrefabPath(icon.FaceId));
+    to.Add(Resource::CharaIcon, icon.BodyId, portrait);
+    to.Add(Resource::CharaFaceVariant, icon.FaceId, DramaCharaManager::GetCharaFaceVariantPrefabPath(icon.FaceId));
 }
 
 void AddFor(Requests& to, const DramaCommandBackground& background)
 {
     for (const int64_t id : {background.BgId, background.RoomId})
-        to.AddRow<MstDramaBackgroundRecord>(Type::Background, id, "3D/Drama/Background/Prefab/");
+        to.AddRow<MstDramaBackgroundRecord>(Resource::Background, id, "3D/Drama/Background/Prefab/");
 }
 
 void AddFor(Requests& to, const DramaCommandCamera& camera)
 {
-    to.AddRow<MstDramaCameraRecord>(Type::Camera, camera.CameraId, "3D/Drama/Camera/Prefab/");
+    to.AddRow<MstDramaCameraRecord>(Resource::Camera, camera.CameraId, "3D/Drama/Camera/Prefab/");
 }
 
 void AddFor(Requests& to, const DramaCommandEffect& effect)
 {
-    to.AddRow<MstDramaEffectRecord>(Type::Effect, effect.EffectId, "3D/Drama/Effect/Prefab/");
-    to.AddRow<MstDramaPostProcessingRecord>(Type::PostProcessing, effect.PostId, "3D/Drama/PostProcessing/Prefab/");
+    to.AddRow<MstDramaEffectRecord>(Resource::Effect, effect.EffectId, "3D/Drama/Effect/Prefab/");
+    to.AddRow<MstDramaPostProcessingRecord>(Resource::PostProcessing, effect.PostId, "3D/Drama/PostProcessing/Prefab/");
     to.AddRow<MstDramaEnvironmentEffectRecord>(
-        Type::EnvironmentEffect, effect.EnvironmentId, "3D/Drama/Environment/Prefab/");
+        Resource::EnvironmentEffect, effect.EnvironmentId, "3D/Drama/Environment/Prefab/");
     to.AddSound<MstAudioBgmRecord>(effect.BgmId, "Audio/Bgm/");
     to.AddSound<MstAudioSeRecord>(effect.SeId, "Audio/Se/");
     to.AddSound<MstAudioAmbRecord>(effect.AmbientId, "Audio/Amb/");
@@ -115,51 +115,51 @@ void AddFor(Requests& to, const DramaCommandEffect& effect)
 
 void AddFor(Requests& to, const DramaCommandOverlayImage& image)
 {
-    to.AddRow<MstDramaOverlayImageRecord>(Type::OverlayImage, image.ImageId, "2D/Drama/OverlayImage/Prefab/");
+    to.AddRow<MstDramaOverlayImageRecord>(Resource::OverlayImage, image.ImageId, "2D/Drama/OverlayImage/Prefab/");
 }
 
 void AddFor(Requests& to, const DramaCommandProps& props)
 {
-    to.AddRow<MstDramaPropsRecord>(Type::Props, props.PropsId, "2D/Drama/Props/Prefab/");
+    to.AddRow<MstDramaPropsRecord>(Resource::Props, props.PropsId, "2D/Drama/Props/Prefab/");
 }
 
 void AddFor(Requests& to, const DramaCommandCutIn& cutIn)
 {
     using Control = DramaCommandCutIn::ControlType;
     const std::string panel = GetPrefabPath(Master().Get<MstDramaCutInRecord>(), cutIn.CutInId);
-    to.Add(Type::CutInPrefab, cutIn.CutInId, panel.empty() ? "" : "2D/Drama/CutIn/Prefab/" + panel);
+    to.Add(Resource::CutInPrefab, cutIn.CutInId, panel.empty() ? "" : "2D/Drama/CutIn/Prefab/" + panel);
     if (cutIn.Replace != DramaCommandCutIn::ReplaceType::Chara)
         return;
     const std::string face = DramaCharaManager::GetCharaFaceVariantPrefabPath(cutIn.FaceId);
     if (cutIn.Control == Control::Replace)
     {
-        to.Add(Type::CharaFaceVariant, cutIn.FaceId, face);
-        to.Add(Type::CharaFaceEffect, cutIn.FaceId, DramaCharaManager::GetCharaFaceEffectPrefabPath(cutIn.FaceId));
+        to.Add(Resource::CharaFaceVariant, cutIn.FaceId, face);
+        to.Add(Resource::CharaFaceEffect, cutIn.FaceId, DramaCharaManager::GetCharaFaceEffectPrefabPath(cutIn.FaceId));
     }
     if (cutIn.Control != Control::In)
         return;
     if (const std::string portrait = DramaCharaManager::GetDramaCharaPrefabPath(cutIn.BodyId); !portrait.empty())
     {
-        to.Add(Type::Chara, cutIn.BodyId, portrait);
-        to.Add(Type::CharaFaceVariant, cutIn.FaceId, face);
+        to.Add(Resource::Chara, cutIn.BodyId, portrait);
+        to.Add(Resource::CharaFaceVariant, cutIn.FaceId, face);
     }
-    to.AddPicture(Type::CutInImage, cutIn.CharaId, SpriteManager::GetCharaKneeUpPath(cutIn.CharaId));
+    to.AddPicture(Resource::CutInImage, cutIn.CharaId, SpriteManager::GetCharaKneeUpPath(cutIn.CharaId));
 }
 
 void AddFor(Requests& to, const DramaCommandMovie& movie)
 {
     const std::string path = MoviePlayer::GetAppLoadPath(movie.MovieId);
     if (!path.starts_with(CueLoadSelector::StreamingAssetsKey)) // those came with the app
-        to.Add(Type::Movie, movie.MovieId, path);
+        to.Add(Resource::Movie, movie.MovieId, path);
 }
 
 void AddHero(Requests& to)
 {
-    to.AddPicture(Type::CharaImage, HeroCharaId, SpriteManager::GetCharaKneeUpPath(HeroCharaId));
+    to.AddPicture(Resource::CharaImage, HeroCharaId, SpriteManager::GetCharaKneeUpPath(HeroCharaId));
 }
 void AddBook(Requests& to)
 {
-    to.AddPicture(Type::PropsImage, BookPropsId, SpriteManager::GetDramaPropsPath(BookPropsId));
+    to.AddPicture(Resource::PropsImage, BookPropsId, SpriteManager::GetDramaPropsPath(BookPropsId));
 }
 
 void AddFor(Requests& to, const DramaCommandChoices& choices)
@@ -179,7 +179,7 @@ void AddFor(Requests& to, const DramaCommandKeywordChoice&)
 void AddFor(Requests& to, const DramaCommandBondPoint& bond)
 {
     if (const auto target = Master().Get<MstDramaBondTargetRecord>().Get(bond.BondId))
-        to.AddPicture(Type::CharaFaceImage, target->CharaId, SpriteManager::GetCharaFacePath(target->CharaId));
+        to.AddPicture(Resource::CharaFaceImage, target->CharaId, SpriteManager::GetCharaFacePath(target->CharaId));
 }
 
 template <class... T>

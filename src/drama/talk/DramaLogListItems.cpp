@@ -18,8 +18,6 @@ HOVRA_COMPONENT(DramaLogListItemKeywordChoice)
 namespace
 {
 
-constexpr float DashSpace = -0.12f; // sizes
-
 } // namespace
 
 // ---- a line
@@ -41,7 +39,7 @@ void DramaLogListItemTalk::SetData(const DramaLogger::TalkLog& log)
     const bool isHero = IsHero(chara);
     const std::string speaker = isHero ? heroName : FieldOf(chara, &MstCharaRecord::DisplayName);
     UIUtil::SetText(_name, Text(log.OverwriteName.value_or(speaker)));
-    _fontTagResolver.SetMessage(StringDefine::DeleteSize(log.Message), isHero, DashSpace);
+    _fontTagResolver.SetMessage(StringDefine::DeleteSize(log.Message), isHero);
     UIUtil::SetText(_message, Text(_fontTagResolver.Message()));
     _voiceCueName = log.VoiceCueName;
     UIUtil::SetDisplay(_voiceButton, !_voiceCueName.empty());

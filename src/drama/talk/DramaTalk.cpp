@@ -15,7 +15,7 @@ HOVRA_COMPONENT(DramaTalk)
 namespace
 {
 
-constexpr float WindowFadeDuration = 0.3f, DashSpace = -0.12f; // seconds; sizes
+constexpr float WindowFadeDuration = 0.3f; // seconds
 constexpr float SecondsPerCharacter = 0.05f, SecondsAfterLine = 1, SecondsAfterVoice = 0.5f; // on auto
 
 const DramaSystemRuntimeSetting& Setting() { return *DramaSystem::Instance()->GetSetting(); }
@@ -129,7 +129,7 @@ Routine DramaTalk::StartTalk(
     name = overwriteName.value_or(name);
 
     co_yield PrepareWindow(talk, name, forceSkip, scroll);
-    _resolver.SetMessage(CurrentWindow()->SetAlignCenter(talk->AlignCenter, talk->Message), isMonologue, DashSpace);
+    _resolver.SetMessage(CurrentWindow()->SetAlignCenter(talk->AlignCenter, talk->Message), isMonologue);
     drama->SetSnsTalkData(name, _resolver.Message());
     if (Setting().IsAuto)
         ShowAutoIcon();
@@ -268,7 +268,7 @@ void DramaTalk::ForceShowMessage(const std::string& name, const std::string& mes
     _resolver.SetMonologueColorString(Setting().MonologueColor);
     window->ResetScrollMessage();
     window->SetTalkName(name);
-    _resolver.SetMessage(message, isMonologue, DashSpace);
+    _resolver.SetMessage(message, isMonologue);
     window->SetMessage(_resolver.Message());
 }
 

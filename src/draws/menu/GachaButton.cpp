@@ -34,12 +34,6 @@ Ref<const MstGachaDisplayRecord> GetDisplay(int64_t gachaId)
     return gacha ? master.Get<MstGachaDisplayRecord>().Get(gacha->DisplayId) : nullptr;
 }
 
-void Tell(MstMessageTypeEnum message)
-{
-    if (const auto information = SimpleInformation::Instance())
-        information->SetDispMessage(Message::Get(message));
-}
-
 std::string PictureOf(MstItemTypeEnum type, int64_t id)
 {
     const ItemModel item{.ItemType = type, .ItemId = id, .ItemCount = 1};
@@ -156,7 +150,7 @@ void GachaButton::OnTapGachaTicket(const Ref<const MstGachaTicketRecord>& ticket
     const auto set = Master().Get<MstGachaSetRecord>().Get(ticket->Id);
     const int64_t held = GachaUtil::GetGachaTicketNum(set.get());
     if (held < 1)
-        return Tell(MstMessageTypeEnum::GachaTicketEmpty);
+        return SimpleInformation::Tell(MstMessageTypeEnum::GachaTicketEmpty);
     const auto question = MakeRef<Dialog::Setting>(
         FieldOf(GetDisplay(FieldOf(set, &MstGachaSetRecord::GachaId)), &MstGachaDisplayRecord::DisplayName),
         "gacha/GachaUseTicketDialogContent");
@@ -171,7 +165,7 @@ void GachaButton::OnTapGachaGem(const Ref<const MstGachaSetRecord>& set)
     const auto& master = Master();
     const auto entry = GachaUtil::GetEntry(set, master);
     if (entry->PayType == MstGachaPayTypeEnum::BonusGacha && GachaUtil::GetRemainGachaCount(set) < 1)
-        return Tell(MstMessageTypeEnum::GachaFinishedFreeDaily);
+        return SimpleInformation::Tell(MstMessageTypeEnum::GachaFinishedFreeDaily);
     const auto display = GetDisplay(set->GachaId);
     const bool canFree = entry->PayType != MstGachaPayTypeEnum::PayGem;
     const int64_t price = GetDrawPrice(*set.get())->ItemCount;

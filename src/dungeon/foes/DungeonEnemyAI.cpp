@@ -97,8 +97,8 @@ DungeonCharaActor* DungeonEnemyAIBase::FindPlayer() const
     const float distance = _rule->SearchOffset + (isBox ? _rule->SearchDistance / 2 : 0);
     const Vector3 middle = eyes->Position() + ahead * distance;
     const auto seen = Touches::Cast(isBox
-            ? Volume::Box(middle, eyes->Rotation(), {_rule->SearchWidth, SearchHeight, _rule->SearchDistance})
-            : Volume::Sphere(middle, _rule->SearchDistance),
+            ? ConvexBody::Box(middle, eyes->Rotation(), {_rule->SearchWidth, SearchHeight, _rule->SearchDistance})
+            : ConvexBody::Sphere(middle, _rule->SearchDistance),
         ahead, 0, LayerDefine::EntityMask);
     DungeonCharaActor* striker = nullptr;
     for (const auto& hit : seen)

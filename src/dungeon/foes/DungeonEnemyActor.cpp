@@ -307,7 +307,7 @@ void DungeonEnemyActor::ResumeEncountCancel()
 bool DungeonEnemyActor::CheckNearPlayer(float radius) const
 {
     const auto near =
-        Touches::Cast(Volume::Sphere(GetTransform()->Position(), radius), Forward, 0, LayerDefine::EntityMask);
+        Touches::Cast(ConvexBody::Sphere(GetTransform()->Position(), radius), Forward, 0, LayerDefine::EntityMask);
     return std::ranges::any_of(
         near, [](const auto& hit) { return hit.What && TagDefine::IsPlayer(hit.What->GetSceneObject()->Tag); });
 }

@@ -18,7 +18,7 @@ namespace
 using Feature = LookShader::Feature;
 using Features = LookShader::Features;
 
-constexpr const char* VertexSource = R"(#version 300 es
+constexpr const char* LookVertices = R"(#version 300 es
 layout(location = 0) in vec2 place;
 layout(location = 1) in vec2 texel;
 layout(location = 2) in vec4 tint;
@@ -41,7 +41,7 @@ void main()
 })";
 
 // Each feature that a look uses is defined as HasGlow and so on.
-constexpr const char* FragmentSource = R"(
+constexpr const char* LookPixels = R"(
 precision highp float;
 in vec2 at; // on the page
 in vec2 spot; // in the plane that the quads lie in
@@ -222,7 +222,7 @@ GLuint Compile(Features features)
     for (const Shared::EnumMember& feature : Shared::MembersOf<Feature>::All)
         if (features >> feature.Value & 1)
             source += "#define Has" + std::string(feature.Name) + "\n";
-    return MakeProgram(VertexSource, (source + FragmentSource).c_str());
+    return MakeProgram(LookVertices, (source + LookPixels).c_str());
 }
 
 // Fills in what the program asks for; what its features do without isn't there and is left alone.

@@ -17,7 +17,7 @@ namespace
 
 constexpr size_t MostQuads = 16384; // whose corners a 16-bit index can name
 
-constexpr const char* VertexSource = R"(#version 300 es
+constexpr const char* QuadVertices = R"(#version 300 es
 layout(location = 0) in vec2 place;
 layout(location = 1) in vec2 texel;
 layout(location = 2) in vec4 tint;
@@ -31,7 +31,7 @@ void main()
     gl_Position = toScreen * vec4(place, 0.0, 1.0);
 })";
 
-constexpr const char* FragmentSource = R"(#version 300 es
+constexpr const char* QuadPixels = R"(#version 300 es
 precision mediump float;
 in vec2 at;
 in vec4 colour;
@@ -59,7 +59,7 @@ Painter::Packed::Packed(Colour tint)
     A = byte(tint.A);
 }
 
-Painter::Painter() : _program(MakeProgram(VertexSource, FragmentSource))
+Painter::Painter() : _program(MakeProgram(QuadVertices, QuadPixels))
 {
     glGenVertexArrays(1, &_array);
     glBindVertexArray(_array);

@@ -18,7 +18,7 @@ namespace
 {
 
 // One triangle that reaches beyond the screen covers it.
-constexpr const char* VertexSource = R"(#version 300 es
+constexpr const char* ScreenVertices = R"(#version 300 es
 out vec2 at;
 void main()
 {
@@ -37,7 +37,7 @@ GradingPass Grade;
 void PostShader::Begin(Vector2 pixels)
 {
     if (!_program)
-        _program = MakeProgram(VertexSource, _source);
+        _program = MakeProgram(ScreenVertices, _source);
     CopyPicture(pixels);
     glUseProgram(_program);
     Set("aspect", pixels.X / pixels.Y);

@@ -12,7 +12,7 @@ namespace Engine
 namespace
 {
 
-constexpr const char* VertexSource = R"(#version 300 es
+constexpr const char* SpaceVertices = R"(#version 300 es
 layout(location = 0) in vec4 place;
 layout(location = 1) in vec4 tint;
 uniform vec3 haze;
@@ -25,7 +25,7 @@ void main()
     colour = vec4(mix(tint.rgb, haze, share) * tint.a, tint.a);
 })";
 
-constexpr const char* FragmentSource = R"(#version 300 es
+constexpr const char* SpacePixels = R"(#version 300 es
 precision mediump float;
 in vec4 colour;
 out vec4 result;
@@ -65,7 +65,7 @@ void FindHull(std::vector<Vector2>& points, std::vector<Vector2>& hull)
 
 } // namespace
 
-SpacePainter::SpacePainter() : _program(MakeProgram(VertexSource, FragmentSource))
+SpacePainter::SpacePainter() : _program(MakeProgram(SpaceVertices, SpacePixels))
 {
     _hazeAt = glGetUniformLocation(_program, "haze");
     _hazeRangeAt = glGetUniformLocation(_program, "hazeRange");

@@ -34,16 +34,16 @@ namespace App
 
 HOVRA_COMPONENT(EscapeSequence)
 
-using Scene = SceneDefine::StaticScene;
+using StaticScene = SceneDefine::StaticScene;
 
 void EscapeSequence::WhenCreated()
 {
     _escapeCanvas->IsParentIdle = {this, &EscapeSequence::IsIdle};
-    _escapeCanvas->OnClose = {this, [this] { Leave(Scene::Home); }};
+    _escapeCanvas->OnClose = {this, [this] { Leave(StaticScene::Home); }};
     _escapeCanvas->OnEnterQuest = {
         this, [this](int64_t dungeonId) { Do({this, [this, dungeonId] { return Enter(dungeonId); }}); }};
-    _escapeCanvas->OnTransMission = {this,
-        [this] { Leave(MissionEntry{.ReturnScene = Scene::Escape, .ActiveTabType = MissionEntry::TabType::Event}); }};
+    _escapeCanvas->OnTransMission = {this, [this]
+        { Leave(MissionEntry{.ReturnScene = StaticScene::Escape, .ActiveTabType = MissionEntry::TabType::Event}); }};
     _escapeCanvas->OnTransTradeShop = {this, &EscapeSequence::GotoShop};
     _escapeCanvas->OnTransCommonMenu = {this, &EscapeSequence::Leave};
     _escapeCanvas->OnCallbackBanner = {this, &EscapeSequence::GotoEventPlace};
@@ -122,7 +122,7 @@ Routine EscapeSequence::Enter(int64_t dungeonId)
     co_yield dungeons->StartDungeon(start);
     UIUtil::SetDisplay(_root2D, false);
     dungeons->Play();
-    co_yield SequenceManager::Instance()->UnloadAsync(SceneDefine::GetName(Scene::Escape));
+    co_yield SequenceManager::Instance()->UnloadAsync(SceneDefine::GetName(StaticScene::Escape));
 }
 
 // ---- and away
@@ -138,19 +138,19 @@ Routine EscapeSequence::LeaveClosed(std::string reason)
     if (!reason.empty())
         SimpleInformation::Instance()->SetDispMessage(reason);
     co_yield Seconds{SimpleInformation::DefaultDispTime};
-    Leave(Scene::Home);
+    Leave(StaticScene::Home);
 }
 
 void EscapeSequence::GotoShop()
 {
     ShopManager::GotoShop(
-        {.DefaultExchangeId = _escapeRecord->ShopId, .BackScene = SceneDefine::GetName(Scene::Escape)});
+        {.DefaultExchangeId = _escapeRecord->ShopId, .BackScene = SceneDefine::GetName(StaticScene::Escape)});
 }
 
 void EscapeSequence::GotoEventPlace()
 {
     if (GetAcquiredPointStoryTourRecord())
-        return Leave(StoryTourEntry{.ReturnScene = Scene::Escape});
+        return Leave(StoryTourEntry{.ReturnScene = StaticScene::Escape});
     Leave(WorldMapEntry{.ForceOpenEventPlaceId = _escapeRecord->WorldMapEventPlaceId});
 }
 

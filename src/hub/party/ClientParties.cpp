@@ -26,12 +26,6 @@ using Position = MstPartyUnitPositionEnum;
 
 constexpr int64_t DefaultBonusCoefficient = 111; // hundredths of a hundredth
 
-template <class T>
-Ref<T> CopyOrBlank(const Ref<T>& record)
-{
-    return record ? Clone(record) : MakeRef<T>();
-}
-
 void Heal(ClientPartyUnitData& unit) { unit.Status->Hp = DataManager::CalcMaxHp(unit); }
 
 bool IsCounted(Position position, bool isContainExtra) { return isContainExtra || !IsExtra(position); }
@@ -66,10 +60,10 @@ Ref<ClientPartyUnitData> ClientParties::GetClientPartyUnitData(
     const auto member = styleId > 0 ? MakeUnit(unit->PositionIdx, unit->CharaId, styleId) : nullptr;
     if (!member)
         return nullptr;
-    member->Weapon = CopyOrBlank(GetWeaponData(unit->WeaponUniqueIdx));
-    member->Accessory = CopyOrBlank(Shared::GetAccessoryData(&User(), unit->AccessoryUniqueIdx));
-    member->BlessingSpirit = CopyOrBlank(Shared::GetSpiritData(&User(), unit->SpiritUniqueIdx));
-    member->ProtectionMainSpirit = CopyOrBlank(protectionMainSpirit);
+    member->Weapon = CloneOrBlank(GetWeaponData(unit->WeaponUniqueIdx));
+    member->Accessory = CloneOrBlank(Shared::GetAccessoryData(&User(), unit->AccessoryUniqueIdx));
+    member->BlessingSpirit = CloneOrBlank(Shared::GetSpiritData(&User(), unit->SpiritUniqueIdx));
+    member->ProtectionMainSpirit = CloneOrBlank(protectionMainSpirit);
     member->DisableSpiritSkill = unit->DisableSpiritSkill;
     if (!Hub<PlayingQuest>()->IsValidDungeonExploring())
         Heal(*member.get());
@@ -123,10 +117,10 @@ Ref<ClientPartyUnitData> ClientParties::GetClientPartyUnitData(
         .Chara = Clone(rental->Chara),
         .Status = Clone(hub->GetCharaStatusData(rental->UserId, rental->Chara->CharaId, rental->Style->StyleId)),
         .Style = Clone(rental->Style),
-        .Weapon = CopyOrBlank(rental->Weapon),
-        .Accessory = CopyOrBlank(rental->Accessory),
-        .BlessingSpirit = CopyOrBlank(rental->BlessingSpirit),
-        .ProtectionMainSpirit = CopyOrBlank(protectionMainSpirit),
+        .Weapon = CloneOrBlank(rental->Weapon),
+        .Accessory = CloneOrBlank(rental->Accessory),
+        .BlessingSpirit = CloneOrBlank(rental->BlessingSpirit),
+        .ProtectionMainSpirit = CloneOrBlank(protectionMainSpirit),
         .AbilityPanels =
             rental->AbilityPanels.IsAbsent() ? List<Ref<AbilityPanelData>>::Empty() : rental->AbilityPanels,
         .DisableSpiritSkill = rental->DisableSpiritSkill});

@@ -25,12 +25,6 @@ List<Ref<T>> CloneAll(const List<Ref<T>>& records)
     return copies;
 }
 
-template <class T>
-Ref<T> CopyOrBlank(const Ref<T>& record)
-{
-    return record ? Clone(record) : MakeRef<T>();
-}
-
 bool HasFallen(const ClientPartyUnitData& unit) { return unit.Status->Hp <= 0; }
 
 } // namespace
@@ -113,11 +107,11 @@ Ref<RentalPartyUnitData> ClientPartyUnitData::CreateRentalPartyUnitData() const
     const auto lent = Clone();
     lent->ClearUniqueIdxStatus();
     return MakeRef<RentalPartyUnitData>(RentalPartyUnitData{.UserId = lent->UserId,
-        .Chara = CopyOrBlank(lent->Chara),
-        .Style = CopyOrBlank(lent->Style),
-        .Weapon = CopyOrBlank(lent->Weapon),
-        .Accessory = CopyOrBlank(lent->Accessory),
-        .BlessingSpirit = CopyOrBlank(lent->BlessingSpirit),
+        .Chara = CloneOrBlank(lent->Chara),
+        .Style = CloneOrBlank(lent->Style),
+        .Weapon = CloneOrBlank(lent->Weapon),
+        .Accessory = CloneOrBlank(lent->Accessory),
+        .BlessingSpirit = CloneOrBlank(lent->BlessingSpirit),
         .AbilityPanels = lent->AbilityPanels.IsAbsent() ? List<Ref<AbilityPanelData>>::Empty() : lent->AbilityPanels,
         .DisableSpiritSkill = lent->DisableSpiritSkill});
 }

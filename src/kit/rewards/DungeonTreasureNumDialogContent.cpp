@@ -22,7 +22,7 @@ using TreasureNumInfo = DungeonRewardInfo::TreasureNumInfo;
 namespace
 {
 
-constexpr const char* Template = "kit/DungeonTreasureNumDialogContent";
+constexpr const char* TreasureDialog = "kit/DungeonTreasureNumDialogContent";
 
 std::string WithSeparators(int64_t num) { return Format("{0:#,##0}", {num}); }
 
@@ -104,7 +104,7 @@ void TreasureNumList::ShowItem(int index, SceneObject* cell) const
 Ref<Dialog::Setting> DungeonTreasureNumDialogContent::MakeInfoDialog(const RetreatInfo& held)
 {
     const auto dialog =
-        MakeRef<Dialog::Setting>(Dialog::Setting(Message::Get(MstMessageTypeEnum::TitleGetList), Template));
+        MakeRef<Dialog::Setting>(Dialog::Setting(Message::Get(MstMessageTypeEnum::TitleGetList), TreasureDialog));
     dialog->EnableButtonTextOkToClose = true;
     dialog->InitializeContent<DungeonTreasureNumDialogContent>(held, DungeonType::Normal, false);
     return dialog;
@@ -113,7 +113,7 @@ Ref<Dialog::Setting> DungeonTreasureNumDialogContent::MakeInfoDialog(const Retre
 Ref<Dialog::Setting> DungeonTreasureNumDialogContent::MakeRetreatDialog(const RetreatInfo& held, DungeonType type)
 {
     const auto dialog =
-        MakeRef<Dialog::Setting>(Dialog::Setting(Message::Get(MstMessageTypeEnum::TitleCaution), Template));
+        MakeRef<Dialog::Setting>(Dialog::Setting(Message::Get(MstMessageTypeEnum::TitleCaution), TreasureDialog));
     dialog->SetYesNo(MstMessageTypeEnum::Retreat, MstMessageTypeEnum::Cancel);
     dialog->InitializeContent<DungeonTreasureNumDialogContent>(held, type, true);
     return dialog;

@@ -15,7 +15,6 @@ namespace
 {
 
 constexpr float FadeSeconds = 0.5f;
-constexpr float DashSpace = -0.12f;
 
 bool IsTapped() { return TouchUtil::IsExistTouch(Touch::Phase::Began); }
 
@@ -99,7 +98,7 @@ Routine TutorialMessage::UpdateIn()
 Routine TutorialMessage::ShowPage(std::string page)
 {
     UIUtil::SetDisplay(_tapIcon, false);
-    _tagResolver.SetMessage(page, false, DashSpace);
+    _tagResolver.SetMessage(page, false);
     const std::vector<std::string> steps = _tagResolver.ReadMessage();
     size_t shown = 0;
     for (double next = Clock::GameTime(); _setting.OneWaitSec > 0 && shown < steps.size() && !IsTapped();)

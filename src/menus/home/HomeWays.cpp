@@ -14,22 +14,22 @@ namespace App
 namespace
 {
 
-using Scene = SceneDefine::StaticScene;
+using StaticScene = SceneDefine::StaticScene;
 
 HomeWay Closed(MstMessageTypeEnum notice) { return {{}, Message::Get(notice)}; }
 
-HomeWay GetWay(MstLockFunctionEnum function, Scene scene)
+HomeWay GetWay(MstLockFunctionEnum function, StaticScene scene)
 {
     if (const auto lock = Hub<FunctionLocks>()->IsFunctionLock(function))
         return {{}, lock.Message, true};
     return {scene, {}};
 }
 
-Scene GetEventScene(MstEventTypeEnum serialEvent)
+StaticScene GetEventScene(MstEventTypeEnum serialEvent)
 {
-    return serialEvent == MstEventTypeEnum::Rescue ? Scene::Rescue
-        : serialEvent == MstEventTypeEnum::Escape  ? Scene::Escape
-                                                   : Scene::WallDefense;
+    return serialEvent == MstEventTypeEnum::Rescue ? StaticScene::Rescue
+        : serialEvent == MstEventTypeEnum::Escape  ? StaticScene::Escape
+                                                   : StaticScene::WallDefense;
 }
 
 HomeWay GetEventWay()
@@ -56,7 +56,7 @@ HomeWay GetEventWay()
 
 HomeWay GetSeasonChallengeWay()
 {
-    const HomeWay way = GetWay(MstLockFunctionEnum::PlaySeasonChallengeEvent, Scene::SeasonChallenge);
+    const HomeWay way = GetWay(MstLockFunctionEnum::PlaySeasonChallengeEvent, StaticScene::SeasonChallenge);
     if (way.Scene && !EventWindows::GetEventTimeInfoList(false).GetPlayable(MstEventTypeEnum::SeasonChallenge))
         return Closed(MstMessageTypeEnum::NotPlayableEventInfoShort);
     return way;
@@ -69,7 +69,7 @@ HomeWay GetStoryTourWay()
         return {};
     if (!tours.front().IsPlayToRewardEnd())
         return Closed(MstMessageTypeEnum::NotPlayableEventInfo);
-    return {Scene::StoryTour, {}};
+    return {StaticScene::StoryTour, {}};
 }
 
 } // namespace
@@ -92,19 +92,19 @@ HomeWay GetHomeWay(MstHomeButtonTypeEnum type)
     switch (type)
     {
     case MstHomeButtonTypeEnum::Event: return GetEventWay();
-    case MstHomeButtonTypeEnum::WorldMap: return GetWay(MstLockFunctionEnum::PlayWorldQuest, Scene::WorldMap);
+    case MstHomeButtonTypeEnum::WorldMap: return GetWay(MstLockFunctionEnum::PlayWorldQuest, StaticScene::WorldMap);
     case MstHomeButtonTypeEnum::SeasonChallenge: return GetSeasonChallengeWay();
     case MstHomeButtonTypeEnum::StoryTour: return GetStoryTourWay();
-    case MstHomeButtonTypeEnum::DungeonSelect: return {Scene::DungeonSelectMap, {}};
-    case MstHomeButtonTypeEnum::Varnel: return {Scene::Varnel, {}};
-    case MstHomeButtonTypeEnum::Gacha: return {Scene::GachaMenu, {}};
-    case MstHomeButtonTypeEnum::Party: return {Scene::PartyEdit, {}};
-    case MstHomeButtonTypeEnum::Mission: return {Scene::Mission, {}};
-    case MstHomeButtonTypeEnum::Shop: return {Scene::Shop, {}};
-    case MstHomeButtonTypeEnum::AbilityPanel: return {Scene::AbilityPanelEdit, {}};
-    case MstHomeButtonTypeEnum::WeaponCustom: return {Scene::WeaponCustom, {}};
-    case MstHomeButtonTypeEnum::SpiritCustom: return {Scene::SpiritCustom, {}};
-    case MstHomeButtonTypeEnum::RarityBreak: return {Scene::RarityBreak, {}};
+    case MstHomeButtonTypeEnum::DungeonSelect: return {StaticScene::DungeonSelectMap, {}};
+    case MstHomeButtonTypeEnum::Varnel: return {StaticScene::Varnel, {}};
+    case MstHomeButtonTypeEnum::Gacha: return {StaticScene::GachaMenu, {}};
+    case MstHomeButtonTypeEnum::Party: return {StaticScene::PartyEdit, {}};
+    case MstHomeButtonTypeEnum::Mission: return {StaticScene::Mission, {}};
+    case MstHomeButtonTypeEnum::Shop: return {StaticScene::Shop, {}};
+    case MstHomeButtonTypeEnum::AbilityPanel: return {StaticScene::AbilityPanelEdit, {}};
+    case MstHomeButtonTypeEnum::WeaponCustom: return {StaticScene::WeaponCustom, {}};
+    case MstHomeButtonTypeEnum::SpiritCustom: return {StaticScene::SpiritCustom, {}};
+    case MstHomeButtonTypeEnum::RarityBreak: return {StaticScene::RarityBreak, {}};
     default: return {};
     }
 }

@@ -22,7 +22,7 @@ namespace App
 
 HOVRA_COMPONENT(RescueFloorSelect)
 
-using Scene = SceneDefine::StaticScene;
+using StaticScene = SceneDefine::StaticScene;
 
 namespace
 {
@@ -182,7 +182,8 @@ void RescueFloorSelect::ShowBanner()
     _storyBanner->OnTapBanner = {this, [this](const auto& tapped)
         {
             if (IsIdle())
-                OnTransStory(GetAcquiredPointStoryTourRecord() ? Scene::StoryTour : Scene::WorldMap, tapped->Id);
+                OnTransStory(
+                    GetAcquiredPointStoryTourRecord() ? StaticScene::StoryTour : StaticScene::WorldMap, tapped->Id);
         }};
     _storyBanner->Initialize(place);
 }

@@ -20,7 +20,7 @@ HOVRA_COMPONENT(AgeConfirmationDialogContent)
 namespace
 {
 
-using enum MstMessageTypeEnum;
+using Words = MstMessageTypeEnum;
 
 } // namespace
 
@@ -57,19 +57,20 @@ Routine AgeVerificationDialogContent::Confirm()
     const Time birth = MakeTime(year, month, 1), now = TimeUtil::ServerTime();
     if (birth > now)
     {
-        co_yield DialogManager::OpenErrorModal(Message::Get(AgeVerifyBirthDayErrorMessage));
+        co_yield DialogManager::OpenErrorModal(Message::Get(Words::AgeVerifyBirthDayErrorMessage));
         co_return;
     }
-    const auto question = MakeShopQuestion(Message::Get(AgeVerifyTitle), "shop/AgeConfirmationDialogContent");
+    const auto question = MakeShopQuestion(Message::Get(Words::AgeVerifyTitle), "shop/AgeConfirmationDialogContent");
     question->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
     question->InitializeContent<AgeConfirmationDialogContent>(year, month, GetAge(birth, now));
     if (co_await DialogManager::Ask(question) != Dialog::ButtonType::Yes)
         co_return;
     co_yield Hub<ShopAndFriends>()->SendRegisterBirthday(birth);
     if (AppPurchase::NeedUpdateAge())
-        co_yield DialogManager::OpenErrorModal(Message::Get(MsgError));
+        co_yield DialogManager::OpenErrorModal(Message::Get(Words::MsgError));
     else
-        co_yield DialogManager::OpenNotice(Message::Get(AgeVerifyTitle), Message::Get(AgeVerifyCompleteMessage));
+        co_yield DialogManager::OpenNotice(
+            Message::Get(Words::AgeVerifyTitle), Message::Get(Words::AgeVerifyCompleteMessage));
     _parentDialog->ForceClose();
 }
 
@@ -77,11 +78,11 @@ Routine AgeVerificationDialogContent::Confirm()
 
 void AgeConfirmationDialogContent::Initialize(int year, int month, int age)
 {
-    constexpr MstMessageTypeEnum Messages[] = {
-        AgeConfirmChildMessage, AgeConfirmTeenagerMessage, AgeConfirmAdultMessage};
+    constexpr Words Agreements[] = {
+        Words::AgeConfirmChildMessage, Words::AgeConfirmTeenagerMessage, Words::AgeConfirmAdultMessage};
     UIUtil::SetText(_year, std::to_string(year));
     UIUtil::SetText(_month, std::to_string(month));
-    UIUtil::SetText(_confirmMessage, Message::Get(Messages[int(GetAgeGroup(age, Master()))]));
+    UIUtil::SetText(_confirmMessage, Message::Get(Agreements[int(GetAgeGroup(age, Master()))]));
     _agreeToggle->OnValueChanged.Add({this, &AgeConfirmationDialogContent::ChangeToggle});
     ChangeToggle(_agreeToggle->IsOn());
 }

@@ -25,7 +25,7 @@ HOVRA_COMPONENT(ShopGemListDialogContent)
 namespace
 {
 
-using enum MstMessageTypeEnum;
+using Words = MstMessageTypeEnum;
 
 } // namespace
 
@@ -97,7 +97,7 @@ bool ShopGemListDialogContent::NeedsRenewal() const
 // Any answer of the server brings new design data along, if there are any.
 Routine ShopGemListDialogContent::RenewMasterData()
 {
-    co_yield DialogManager::OpenNotice("", Message::Get(ShopRenewMasterData));
+    co_yield DialogManager::OpenNotice("", Message::Get(Words::ShopRenewMasterData));
     _gemShop.clear();
     _specialShop.clear();
     UpdateItemList();
@@ -107,7 +107,7 @@ Routine ShopGemListDialogContent::RenewMasterData()
         co_yield Download();
         co_return;
     }
-    co_yield DialogManager::OpenErrorModal(Message::Get(ShopRenewMasterDataError));
+    co_yield DialogManager::OpenErrorModal(Message::Get(Words::ShopRenewMasterDataError));
     _parentDialog->ForceClose();
 }
 
@@ -136,7 +136,7 @@ Routine ShopGemListDialogContent::PurchaseForGems(Ref<const MstShopExchangeItemR
     {
         const Answer<int64_t> chosen;
         const auto question =
-            MakeShopQuestion(Message::Get(ShopConfirmTitle), "shop/ShopGemQuantityConfirmDialogContent");
+            MakeShopQuestion(Message::Get(Words::ShopConfirmTitle), "shop/ShopGemQuantityConfirmDialogContent");
         question->OnSetupCustomContent = {Always, [goods, count, chosen](SceneObject* object)
             {
                 const auto content = object->Get<ShopGemQuantityConfirmDialogContent>();
@@ -149,7 +149,7 @@ Routine ShopGemListDialogContent::PurchaseForGems(Ref<const MstShopExchangeItemR
             co_return;
 
         const ShopExchangeData data(goods, count);
-        const std::string itemInfo = Message::Get(ShopNameAndCount,
+        const std::string itemInfo = Message::Get(Words::ShopNameAndCount,
             {GetItemName(data.Exchange.ItemModel, Master()), StringExtensions::WithComma(count * goods->ItemCount)});
         if (co_await Confirm(data, itemInfo) != Dialog::ButtonType::Yes)
             continue;
@@ -170,16 +170,16 @@ Reply<Dialog::ButtonType> ShopGemListDialogContent::Confirm(ShopExchangeData dat
         held.After(data.NeedItemCount(), data.Record->NeedItemId == int64_t(MstBasicItemIdEnum::FreeGem));
     if (!left.IsEnough())
         return Dialog::ButtonType::None;
-    const auto question = MakeShopQuestion(Message::Get(ShopConfirmTitle), "shop/ShopGemPurchaseDialogContent");
-    question->ButtonInfos[Dialog::ButtonType::Yes] = {.Text = Message::Get(ShopConfirmYesButton), .Mute = true};
+    const auto question = MakeShopQuestion(Message::Get(Words::ShopConfirmTitle), "shop/ShopGemPurchaseDialogContent");
+    question->ButtonInfos[Dialog::ButtonType::Yes] = {.Text = Message::Get(Words::ShopConfirmYesButton), .Mute = true};
     question->InitializeContent<ShopGemPurchaseDialogContent>(itemInfo, held, left);
     return DialogManager::Ask(question);
 }
 
 Routine ShopGemListDialogContent::ShowInformation(Ref<const MstPurchaseRecord> product)
 {
-    const auto dialog =
-        MakeRef<Dialog::Setting>(Message::Get(AboutInfoTitle, {product->StoreName}), "shop/ShopGemMatterDialogContent");
+    const auto dialog = MakeRef<Dialog::Setting>(
+        Message::Get(Words::AboutInfoTitle, {product->StoreName}), "shop/ShopGemMatterDialogContent");
     dialog->EnableButtonTextOkToClose = true;
     dialog->InitializeContent<ShopGemMatterDialogContent>(product);
     return DialogManager::OpenModal(dialog);

@@ -18,7 +18,7 @@ inline bool IsExistTouch(Touch::Phase phase)
 inline std::vector<Touches::Hit> FindInSpace(
     const Camera& camera, Vector2 pixel, float length, uint32_t layers = Touches::AllLayers)
 {
-    return Touches::Cast(Volume::Point(camera.ToWorld(pixel)), camera.WayThrough(pixel), length, layers);
+    return Touches::Cast(ConvexBody::Point(camera.ToWorld(pixel)), camera.WayThrough(pixel), length, layers);
 }
 
 } // namespace App::TouchUtil

@@ -20,7 +20,7 @@ public:
     std::string ReplaceMaterialTag(std::string message) { return _textTagReplace.Replace(std::move(message)); }
     static std::string ReplaceDashSpace(std::string message, float dashSpace); // between two "―", in sizes
 
-    void SetMessage(std::string_view message, bool isMonologue, float dashSpace);
+    void SetMessage(std::string_view message, bool isMonologue, float dashSpace = -0.12f);
     const std::string& Message() const { return _message; }
     std::vector<std::string> ReadMessage() const; // each step shows one letter more
 

@@ -23,7 +23,7 @@ namespace App
 namespace
 {
 
-using Effect = MstAbilityEffectEnum;
+using Ability = MstAbilityEffectEnum;
 
 const BattleBasicData& Setting()
 {
@@ -54,13 +54,13 @@ MstAttributionEnum WeaponOf(const EntityStatus* attacker)
     return attacker ? attacker->GetWeaponAttribution() : MstAttributionEnum::None;
 }
 
-MstPlayerSkillSlotEnum SlotOf(Effect boost)
+MstPlayerSkillSlotEnum SlotOf(Ability boost)
 {
     switch (boost)
     {
-    case Effect::SkillBoost1: return MstPlayerSkillSlotEnum::Slot1;
-    case Effect::SkillBoost2: return MstPlayerSkillSlotEnum::Slot2;
-    case Effect::SkillBoost3: return MstPlayerSkillSlotEnum::Slot3;
+    case Ability::SkillBoost1: return MstPlayerSkillSlotEnum::Slot1;
+    case Ability::SkillBoost2: return MstPlayerSkillSlotEnum::Slot2;
+    case Ability::SkillBoost3: return MstPlayerSkillSlotEnum::Slot3;
     default: return MstPlayerSkillSlotEnum::None;
     }
 }
@@ -71,18 +71,18 @@ bool IsRaisedBy(const AbilityElementData& element, EntityStatus& attacker, Entit
     const auto& master = Master();
     switch (element.Effect())
     {
-    case Effect::DamageByAttribute:
+    case Ability::DamageByAttribute:
     {
         const auto key = data.SkillElementData
             ? master.Get<MstAttributionSetKeyRecord>().Get(data.SkillElementData->AttributionSetKeyId())
             : nullptr;
         return key && IsContain(key, master, element.AttributionEnums());
     }
-    case Effect::DamageByCondition: return IsValid(element, &attacker, &target, true);
-    case Effect::DamageByBehind: return target.IsDirection(attacker, MstBattleDirectionEnum::Back);
-    case Effect::SkillBoost1:
-    case Effect::SkillBoost2:
-    case Effect::SkillBoost3: return data.SkillSlotEnum == SlotOf(element.Effect());
+    case Ability::DamageByCondition: return IsValid(element, &attacker, &target, true);
+    case Ability::DamageByBehind: return target.IsDirection(attacker, MstBattleDirectionEnum::Back);
+    case Ability::SkillBoost1:
+    case Ability::SkillBoost2:
+    case Ability::SkillBoost3: return data.SkillSlotEnum == SlotOf(element.Effect());
     default: return false;
     }
 }
@@ -123,7 +123,7 @@ FixedValueInt64 CalcBasicDamage(EntityStatus* target, EntityStatus* attacker, in
     for (const auto& element : attacker->GetAbilityElements())
     {
         const auto row = element->GetAbilityElementRecord();
-        if (!row || row->Effect != Effect::PenetrationDefense || !IsValid(*element.get(), attacker, target, true))
+        if (!row || row->Effect != Ability::PenetrationDefense || !IsValid(*element.get(), attacker, target, true))
             continue;
         Use(*element.get(), attacker);
         if (row->TargetParam == MstCharaStatusTypeEnum::Defense)
@@ -224,7 +224,7 @@ FixedValueInt64 CalcAttackerAbilityDamage(
     if (attacker)
         for (const auto& element : attacker->GetAbilityElements())
         {
-            if (element->Effect() == Effect::Death && IsValid(*element.get(), attacker, &target, true))
+            if (element->Effect() == Ability::Death && IsValid(*element.get(), attacker, &target, true))
             {
                 Work(*element.get(), *attacker);
                 return std::max(value.ToSingle(), float(target.Hp()));
@@ -242,12 +242,12 @@ FixedValueInt64 CalcAbilityDamage(FixedValueInt64 value, EntityStatus& target, E
     int64_t rate = 10'000;
     for (const auto& element : target.GetAbilityElements())
     {
-        const Effect effect = element->Effect();
-        if ((effect != Effect::DefenseByCondition && effect != Effect::DamagedByCondition)
+        const Ability effect = element->Effect();
+        if ((effect != Ability::DefenseByCondition && effect != Ability::DamagedByCondition)
             || !IsValid(*element.get(), &target, attacker, true))
             continue;
         Work(*element.get(), target);
-        rate += effect == Effect::DamagedByCondition ? element->RateValue() : -element->RateValue();
+        rate += effect == Ability::DamagedByCondition ? element->RateValue() : -element->RateValue();
     }
     return CalcRate(value, rate);
 }

@@ -31,8 +31,6 @@ using Effect = MstSkillEffectEnum;
 using Ability = MstAbilityEffectEnum;
 using Ailment = MstStatusAilmentEnum;
 
-constexpr int64_t Full = 10'000;
-
 int32_t Draw() { return LotteryUtil::NextInt(0, 10'000); }
 int64_t ShareOf(FixedValueInt64 value, int64_t rate) { return int64_t(CalcRate(value, rate)); }
 
@@ -330,7 +328,7 @@ int64_t GetDefenseByStatusAilment(const EntityStatus& target, MstStatusAilmentEn
     for (const StatusEffectData& effect : target.GetStatusEffectDatas())
         if (effect.StatusAilmentEnum == ailment)
             rate += effect.RateValue.Value;
-    return std::min(rate, Full);
+    return std::min(rate, HitPart::Full);
 }
 
 int64_t GetDefenseByProcType(const EntityStatus& target, MstProcTypeEnum procType)
@@ -339,7 +337,7 @@ int64_t GetDefenseByProcType(const EntityStatus& target, MstProcTypeEnum procTyp
     for (const StatusEffectData& effect : target.GetStatusEffectDatas())
         if (effect.ProcTypeEnum == procType)
             rate += effect.RateValue.Value;
-    return std::min(rate, Full);
+    return std::min(rate, HitPart::Full);
 }
 
 } // namespace App

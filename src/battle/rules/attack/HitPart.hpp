@@ -8,6 +8,9 @@ namespace App
 // What all that works on one attack knows of it.
 class HitPart
 {
+public:
+    static constexpr int64_t Full = 10'000; // the whole, as rates count
+
 protected:
     HitPart(EntityStatus& target, AttackData& attack)
         : _target(target),

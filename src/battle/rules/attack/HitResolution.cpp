@@ -31,8 +31,6 @@ using Ability = MstAbilityEffectEnum;
 using Ailment = MstStatusAilmentEnum;
 using Attributions = List<MstAttributionEnum>;
 
-constexpr int64_t Full = 10'000;
-
 // One attack on its way through all that stands against it, and what follows.
 class Hit final : HitPart
 {

@@ -19,7 +19,7 @@ namespace
 {
 
 using Target = MstAbilityTargetEnum;
-using Effect = MstAbilityEffectEnum;
+using Ability = MstAbilityEffectEnum;
 
 // Everybody whom an element for a whole side is meant for.
 BattleWorld::Fighters SideOf(const EntityStatus& owner, Target target)
@@ -134,59 +134,59 @@ bool InvokeAbilityElementData(EntityStatus& owner, const Ref<AbilityElementData>
     auto* world = BattleWorld::Current();
     switch (row->Effect)
     {
-    case Effect::Buff:
-    case Effect::BuffAndAccuracyDown01:
-    case Effect::BuffAndAccuracyDown02:
-    case Effect::BuffAndAccuracyDown03: AddStatusEffectByAbility(*target, &owner, element); return true;
-    case Effect::Debuff:
+    case Ability::Buff:
+    case Ability::BuffAndAccuracyDown01:
+    case Ability::BuffAndAccuracyDown02:
+    case Ability::BuffAndAccuracyDown03: AddStatusEffectByAbility(*target, &owner, element); return true;
+    case Ability::Debuff:
         if (!isCharacter || IsResistDebuff(*target, row->TargetParam))
             return false;
         AddStatusEffectByAbility(*target, &owner, element);
         return true;
-    case Effect::DeleteStatusEffect:
+    case Ability::DeleteStatusEffect:
         if (isCharacter)
             target->RemoveAllStatusEffectData();
         return isCharacter;
-    case Effect::StatusChange: // told and used when it comes
+    case Ability::StatusChange: // told and used when it comes
         return Attack(owner, *target, element,
             {.Effect = MstSkillEffectEnum::StatusChange,
                 .StatusAilment = row->StatusAilment,
                 .RateValue = element->RateValue(),
                 .AddValue = element->AddValue()},
             true, element->RateValue());
-    case Effect::Recovery:
+    case Ability::Recovery:
     {
         AttackData heal = BuildAttackDataHeal(
             &owner, element->RateValue(), element->AddValue(), row->TargetParam, row->ExtraPointType);
         target->ExecAttackData(heal);
         return announced();
     }
-    case Effect::KillSummonedTarget:
+    case Ability::KillSummonedTarget:
         if (world)
             world->AllKillBySummoner(&owner);
         return true;
-    case Effect::AddChain:
+    case Ability::AddChain:
         if (world)
             world->AddChainCount(int32_t(element->AddValue()), dynamic_cast<PlayerEntityStatus*>(&owner));
         return announced();
-    case Effect::AddBarrier:
+    case Ability::AddBarrier:
         target->AddBarrierPoint(
             int64_t(target->GetMaxHitPoint() * FixedValueInt64::OfHundredths(element->RateValue()) / 100)
             + element->AddValue());
         return announced();
-    case Effect::Break:
+    case Ability::Break:
         if (isCharacter)
             target->SubtractBreakPoint(target->CurrentBreakPoint());
         return isCharacter;
-    case Effect::RemoveStatusChange:
+    case Ability::RemoveStatusChange:
         return target->IsStatusAilment(row->StatusAilment)
             && Attack(owner, *target, element,
                 {.Effect = MstSkillEffectEnum::RemoveStatusChange, .StatusAilment = row->StatusAilment}, true)
             && announced();
-    case Effect::RemoveBuffTargetParam:
-    case Effect::RemoveDebuffTargetParam:
+    case Ability::RemoveBuffTargetParam:
+    case Ability::RemoveDebuffTargetParam:
     {
-        const bool isBuff = row->Effect == Effect::RemoveBuffTargetParam;
+        const bool isBuff = row->Effect == Ability::RemoveBuffTargetParam;
         using enum MstBattleCharaStatusTypeEnum;
         return target->IsStatusEffect(isBuff ? Buff : Debuff, row->TargetParam)
             && Attack(owner, *target, element,
@@ -196,15 +196,15 @@ bool InvokeAbilityElementData(EntityStatus& owner, const Ref<AbilityElementData>
                 false)
             && announced();
     }
-    case Effect::RemoveBuff:
-    case Effect::RemoveDebuff:
+    case Ability::RemoveBuff:
+    case Ability::RemoveDebuff:
         return Attack(owner, *target, element,
-                   {.Effect = row->Effect == Effect::RemoveBuff ? MstSkillEffectEnum::RemoveBuff
-                                                                : MstSkillEffectEnum::RemoveDebuff,
+                   {.Effect = row->Effect == Ability::RemoveBuff ? MstSkillEffectEnum::RemoveBuff
+                                                                 : MstSkillEffectEnum::RemoveDebuff,
                        .AddValue = element->AddValue()},
                    false)
             && announced();
-    case Effect::AddAbilityElement:
+    case Ability::AddAbilityElement:
         AddAbilityElement(target, row->AddAbilityElementId, element->Turn());
         return announced();
     default: return false;

@@ -12,20 +12,24 @@ namespace App
 namespace
 {
 
-using enum MstStatusAilmentEnum;
+using Ailment = MstStatusAilmentEnum;
 
-constexpr bool CountsAtTurnStart(MstStatusAilmentEnum ailment) { return ailment == Break || ailment == Down; }
+constexpr bool CountsAtTurnStart(MstStatusAilmentEnum ailment)
+{
+    return ailment == Ailment::Break || ailment == Ailment::Down;
+}
 
 } // namespace
 
 bool EntityStatus::IsExclusive(MstStatusAilmentEnum held, MstStatusAilmentEnum added)
 {
-    return held == Attention && added == Berserker;
+    return held == Ailment::Attention && added == Ailment::Berserker;
 }
 
 bool EntityStatus::IsInvalid(MstStatusAilmentEnum held, MstStatusAilmentEnum added)
 {
-    return (held == Berserker && added == Attention) || (held == Freeze && added == Down);
+    return (held == Ailment::Berserker && added == Ailment::Attention)
+        || (held == Ailment::Freeze && added == Ailment::Down);
 }
 
 void EntityStatus::AddStatusAilmentData(const StatusAilmentData& data)
@@ -38,7 +42,7 @@ void EntityStatus::AddStatusAilmentData(const StatusAilmentData& data)
     if (holds(IsInvalid))
         return;
     if (holds(IsExclusive))
-        RemoveStatusAilmentData(Attention);
+        RemoveStatusAilmentData(Ailment::Attention);
     _ailments.push_back(data);
     if (!data.VfxObject)
         OnAilment(_ailments.back());
@@ -48,7 +52,7 @@ void EntityStatus::AddStatusAilmentData(const StatusAilmentData& data)
 
 void EntityStatus::RemoveStatusAilmentData(MstStatusAilmentEnum ailment)
 {
-    if (ailment == Break)
+    if (ailment == Ailment::Break)
         return;
     std::erase_if(_ailments,
         [ailment](StatusAilmentData& held)
@@ -66,12 +70,12 @@ void EntityStatus::EndAilment(size_t index)
 {
     const MstStatusAilmentEnum ailment = _ailments[index].StatusAilment;
     _ailments[index].DestroyVfx();
-    if (ailment == Break)
+    if (ailment == Ailment::Break)
     {
         ResetBreakPoint();
         InvokeAbility(*this, MstAbilityTriggerEnum::BreakRecovery); // may bring or end others
         const auto ended = std::ranges::find_if(
-            _ailments, [](const auto& held) { return held.StatusAilment == Break && held.Turn == 0; });
+            _ailments, [](const auto& held) { return held.StatusAilment == Ailment::Break && held.Turn == 0; });
         index = size_t(ended - _ailments.begin());
     }
     if (index < _ailments.size())
@@ -82,7 +86,7 @@ void EntityStatus::EndAilment(size_t index)
 
 void EntityStatus::WhenAilmentEnded(MstStatusAilmentEnum ailment)
 {
-    if (ailment == InvalidRecovery && !IsStatusAilment(InvalidRecovery))
+    if (ailment == Ailment::InvalidRecovery && !IsStatusAilment(Ailment::InvalidRecovery))
         RuleNews::OnStatusBar(this, 2); // heals work again
 }
 
@@ -96,9 +100,9 @@ std::vector<MstStatusAilmentEnum> EntityStatus::UpdateStatusAilmentData(bool tur
         StatusAilmentData& ailment = _ailments[i];
         ++ailment.ContinuedTurn;
         --ailment.Turn;
-        const bool isAwake = ailment.StatusAilment == Stun && ailment.IsRecovery(0);
-        const bool isAlone = ailment.StatusAilment == Attention && IsNullOrDead(ailment.Sender);
-        if (isAwake || isAlone || ailment.StatusAilment == Down || ailment.Turn == 0)
+        const bool isAwake = ailment.StatusAilment == Ailment::Stun && ailment.IsRecovery(0);
+        const bool isAlone = ailment.StatusAilment == Ailment::Attention && IsNullOrDead(ailment.Sender);
+        if (isAwake || isAlone || ailment.StatusAilment == Ailment::Down || ailment.Turn == 0)
         {
             ended.push_back(ailment.StatusAilment);
             EndAilment(i);
@@ -113,9 +117,9 @@ std::vector<MstStatusAilmentEnum> EntityStatus::ResetResistStatusAilment()
 {
     std::vector<MstStatusAilmentEnum> ended;
     for (size_t i = _ailments.size(); i-- > 0;)
-        if (i < _ailments.size() && _ailments[i].StatusAilment == Down)
+        if (i < _ailments.size() && _ailments[i].StatusAilment == Ailment::Down)
         {
-            ended.push_back(Down);
+            ended.push_back(Ailment::Down);
             EndAilment(i);
         }
     return ended;
@@ -195,11 +199,15 @@ FixedValueInt64 EntityStatus::GetStatusAilmentParameterInt(MstStatusAilmentEnum 
 
 bool EntityStatus::IsSkipTurn() const
 {
-    return IsStatusAilment(Sleep) || IsStatusAilment(Freeze) || IsStatusAilment(Stun) || IsStatusAilment(Break);
+    return IsStatusAilment(Ailment::Sleep) || IsStatusAilment(Ailment::Freeze) || IsStatusAilment(Ailment::Stun)
+        || IsStatusAilment(Ailment::Break);
 }
 
-bool EntityStatus::IsInvalidAction() const { return IsSkipTurn() || IsStatusAilment(Down); }
-bool EntityStatus::IsOffsetOffByStatusAliment() const { return IsStatusAilment(Break) || IsStatusAilment(Down); }
+bool EntityStatus::IsInvalidAction() const { return IsSkipTurn() || IsStatusAilment(Ailment::Down); }
+bool EntityStatus::IsOffsetOffByStatusAliment() const
+{
+    return IsStatusAilment(Ailment::Break) || IsStatusAilment(Ailment::Down);
+}
 
 const EntityStatus* EntityStatus::SenderOf(MstStatusAilmentEnum ailment) const
 {

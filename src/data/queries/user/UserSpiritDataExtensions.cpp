@@ -27,7 +27,7 @@ namespace App
 namespace
 {
 
-constexpr int64_t HighRarity = 3;
+constexpr int64_t HighSpiritRarity = 3;
 
 // The might of statuses and abilities.
 template <class F>
@@ -74,7 +74,7 @@ int64_t CalcRarity(const SpiritData* spirit, const MasterdataAccessor& master)
 
 bool IsHighRarity(const SpiritData* spirit, const MasterdataAccessor& master)
 {
-    return CalcRarity(spirit, master) >= HighRarity;
+    return CalcRarity(spirit, master) >= HighSpiritRarity;
 }
 
 Text GetGradeName(const SpiritData* spirit, const MasterdataAccessor& master)

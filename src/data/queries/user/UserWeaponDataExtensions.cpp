@@ -29,7 +29,7 @@ namespace App
 namespace
 {
 
-constexpr int64_t HighRarity = 3;
+constexpr int64_t HighWeaponRarity = 3;
 constexpr const char* NoBonus = "---";
 
 std::map<int64_t, FixedValueInt64> WeaponMights; // by unique index
@@ -124,7 +124,7 @@ int64_t GetRarity(const WeaponData* weapon, const MasterdataAccessor& master)
 
 bool IsHighRarity(const WeaponData* weapon, const MasterdataAccessor& master)
 {
-    return GetRarity(weapon, master) >= HighRarity;
+    return GetRarity(weapon, master) >= HighWeaponRarity;
 }
 
 MstWeaponMaterialEnum GetDismantleMaterial(const WeaponData* weapon, const MasterdataAccessor& master)
