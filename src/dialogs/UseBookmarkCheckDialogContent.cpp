@@ -44,9 +44,15 @@ int32_t GetAnotherLevel(const MasterdataAccessor& master, int64_t worldLayerId)
 {
     constexpr auto Another = MstQuestDifficultyEnum::Another;
     const int64_t map = GetMapId(master.Get<MstMapRecord>(), worldLayerId, Another);
-    const auto place = GetMapStartPlace(master.Get<MstMapPlaceRecord>(), map);
-    const auto quest = GetPlaceQuest(place, master, Another);
-    return quest ? std::max(GetRecommendLevel(quest, master), 1) : 1;
+    const auto places = master.Get<MstMapPlaceRecord>();
+    const auto levelAt = [&](const MstMapPlaceRecord* place)
+    { return GetRecommendLevel(GetPlaceQuest(place, master, Another), master); };
+    int32_t level = levelAt(GetMapStartPlace(places, map));
+    if (level == 0) // the way begins with a story: what the first fight behind it asks
+        for (const MstMapPlaceRecord& place : places)
+            if (const int32_t here = place.MapId == map ? levelAt(&place) : 0; here > 0)
+                level = level > 0 ? std::min(level, here) : here;
+    return std::max(level, 1);
 }
 
 } // namespace

@@ -91,7 +91,7 @@ TEST_F(ReplayTest, EachLevelHasWhatThePlayerMayRead)
         {"no coats of nobody", {.Type = Level::Style}, ""},
         {"somebody's knots before their coats", {.Type = Level::Style, .CharaId = 11015}, "KeyChara Sub 1101500"},
         {"a coat's own stories", {.Type = Level::Scene, .SceneType = Kind::GroundStory, .StyleId = 1101100},
-            "2000403 2000401"},
+            "2000403 2000401 2000471"},
         {"nothing without a coat", {.Type = Level::Scene, .SceneType = Kind::GroundStory}, ""},
     };
     for (const auto& [name, place, ids] : cases)
