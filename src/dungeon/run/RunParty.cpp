@@ -235,9 +235,7 @@ void RunParty::NoticeStoryGains(int64_t dramaSceneId, int64_t gainBondBefore)
         menus->UpdateInventoryBond();
     }
     if (IsFoodDropDramaSceneId(Master(), dramaSceneId))
-    {
         _findFood = true;
-    }
 }
 
 void RunParty::ShowGainedBond()
@@ -278,6 +276,7 @@ Routine RunParty::FindFood()
     }
     if (auto* inventory = menus->GetInventoryInfo())
         inventory->StartFoodGet();
+    menus->UpdateInventoryFood(); // a fight behind the story has counted it already
     CommonUtil::SafeDestroy(_foodFindCutin);
     _findFood = false;
     menus->ResetUISubMode();
