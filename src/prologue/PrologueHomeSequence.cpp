@@ -216,6 +216,7 @@ Routine PrologueHomeSequence::SetStyle(MstPartyUnitPositionEnum position, int64_
     button->OnLongPress.Clear();
     co_yield WaitForTap(button, button->GetGraphicSize());
     _partyEdit->CloseCharaList();
+    co_yield TutorialManager::Instance()->HideRectBlock();
 }
 
 void PrologueHomeSequence::ShowHome(bool isShown)
