@@ -228,7 +228,8 @@ const MapPlan::Thing* MapPlan::Start() const
 std::vector<const MapPlan::Thing*> MapPlan::Last() const
 {
     auto last = Of("question");
-    std::ranges::copy(Of("lastCrew"), std::back_inserter(last));
+    for (const char* kind : {"lastCrew", "boss"})
+        std::ranges::copy(Of(kind), std::back_inserter(last));
     return last;
 }
 
@@ -309,7 +310,7 @@ std::vector<const MapPlan::Thing*> MapPlan::Tour() const
 {
     std::vector<const Thing*> tour, left;
     constexpr std::string_view passed[] = {
-        "start", "stairs", "gate", "question", "lastCrew", "block", "halfway", "calls", "music"};
+        "start", "stairs", "gate", "question", "lastCrew", "boss", "block", "halfway", "calls", "music"};
     for (const Thing& thing : _things)
         if (std::ranges::find(passed, thing.Kind) == std::end(passed) && !thing.Find("leaving"))
             left.push_back(&thing);

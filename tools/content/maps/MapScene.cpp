@@ -21,7 +21,8 @@ namespace
 {
 
 constexpr float Size = MapPlan::CellSize;
-constexpr int StoryModel = 1, QuestionModel = 2, CrewModel = 3, LastCrewModel = 4; // rows of MstDungeonEventModel
+// Rows of MstDungeonEventModel
+constexpr int StoryModel = 1, QuestionModel = 2, CrewModel = 3, LastCrewModel = 4, BossModel = 5;
 
 Tree Object(std::initializer_list<std::pair<const char*, Tree>> members)
 {
@@ -375,11 +376,16 @@ private:
             fields.Set("EventModelId", QuestionModel);
             AddQuestion(thing, guid);
         }
-        else if (thing.Kind == "crew" || thing.Kind == "lastCrew")
+        else if (thing.Kind == "crew")
         {
-            fields.Set("IsAutoTarget", thing.Kind == "lastCrew");
-            fields.Set("EventModelId", thing.Kind == "lastCrew" ? LastCrewModel : CrewModel);
-            AddCrew(thing, guid);
+            fields.Set("EventModelId", CrewModel);
+            AddFight(thing, guid, false);
+        }
+        else if (thing.Kind == "lastCrew" || thing.Kind == "boss")
+        {
+            fields.Set("IsAutoTarget", true);
+            fields.Set("EventModelId", thing.Kind == "boss" ? BossModel : LastCrewModel);
+            AddFight(thing, guid, true);
         }
         Tree& place = Put(thing, "Place", "DungeonAreaEvent", fields, "AreaEventList");
         const auto [west, east] = std::ranges::minmax(thing.Cells, {}, &Cell::X);
@@ -455,11 +461,10 @@ private:
         AddEvent("Exit", out, "RTExit", Object({{"DestNo", 1}}));
     }
 
-    // Whoever waits there is free after a fight, and with the last one the floor is done.
-    void AddCrew(const Thing& thing, const std::string& guid)
+    // A crew that waits there is free after it. Whoever wins the last one gets out.
+    void AddFight(const Thing& thing, const std::string& guid, bool isLast)
     {
         const std::string fight = guid + " fight", out = guid + " out";
-        const bool isLast = thing.Kind == "lastCrew";
         AddEvent("Nop", guid, "RTNOP",
             Object({{"ChainEventGUIDArray", isLast ? Chain({fight, out}) : Chain({fight})}, {"RepeatNum", 1}}));
         AddEvent("Battle", fight, "RTBattle", Object({{"EventBattleId", double(thing.Number())}}));
