@@ -15,11 +15,6 @@ namespace App
 
 HOVRA_COMPONENT(WorldMapPlaceIcon)
 
-namespace
-{
-
-} // namespace
-
 void WorldMapPlaceIcon::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_button, _iconImage, _name, _animation, _simpleBadge, _newMarkBadge, _fragmentQuestBadge,

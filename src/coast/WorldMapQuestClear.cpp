@@ -22,11 +22,6 @@
 namespace App
 {
 
-namespace
-{
-
-} // namespace
-
 Routine WorldMapQuestSelect::UpdateQuestClear()
 {
     const auto quest = Master().Get<MstQuestRecord>().Get(std::exchange(_clearQuestId, 0));

@@ -160,6 +160,7 @@ void HomeCanvas::HideBanner()
 {
     UIUtil::SetDisplay(_bannerSlider, false);
     UIUtil::SetDisplay(_tutorialMissionBannerButton, false);
+    UIUtil::SetDisplay(_contributionBanner, false);
 }
 
 void HomeCanvas::ForceOpenUpgradeMenu()

@@ -16,11 +16,6 @@
 namespace App
 {
 
-namespace
-{
-
-} // namespace
-
 void WorldMapQuestRow::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_itemImage, _itemModelIcons, _nullStyle, _nullIcon, _lockBase, _newMark, _commonInfoTimeLimit,
