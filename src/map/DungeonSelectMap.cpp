@@ -30,12 +30,16 @@ using enum MstQuestDifficultyEnum;
 namespace
 {
 
-int64_t GetFirstNewMap() // a harder one alone doesn't count
+int64_t GetFirstNewTown() // 0 for none
 {
     auto ids = AppPrefs::GetNewOpenMapIdList();
     std::ranges::sort(ids);
-    const auto found = std::ranges::find_if(
-        ids, [](int64_t id) { return GetMapRecordByMapId(Master().Get<MstMapRecord>(), id, Origin) != nullptr; });
+    const auto isNew = [](int64_t id)
+    {
+        const auto town = Hub<StoryMaps>()->GetMapData(id, Origin);
+        return town && !town->Clear; // else only its harder map is new, which may have the same id
+    };
+    const auto found = std::ranges::find_if(ids, isNew);
     return found == ids.end() ? 0 : *found;
 }
 
@@ -178,8 +182,8 @@ void DungeonSelectMap::SetInitMapId()
 
 bool DungeonSelectMap::ChooseNewMap()
 {
-    const int64_t id = GetFirstNewMap();
-    if (id < 1 || !Hub<StoryMaps>()->IsOpenMap(id, Origin))
+    const int64_t id = GetFirstNewTown();
+    if (id < 1)
         return false;
     _reserveOpenLayerEffectId = id;
     if (std::exchange(_entry.DontPlayOpenMapEffect, false))
@@ -219,11 +223,12 @@ void DungeonSelectMap::SetBanner()
     const auto campaign = GetEnableCampaign(Master(), TimeUtil::ServerTime());
     if (!campaign || campaign->FileName.empty())
         return;
-    const auto show = [this](const Ref<const Picture>& picture)
+    const auto show = [this, campaign](const Ref<const Picture>& picture)
     {
         if (!picture)
             return;
         UIUtil::SetDisplay(_comBanner, true);
+        UIUtil::SetText(_comBanner->GetSceneObject()->GetInChildren<Label>(), campaign->Name);
         _comBanner->Initialize(picture, false);
     };
     _bannerLoad = SpriteManager::GetHomeBannerImageByPath("2D/Banner/Home/" + campaign->FileName, {this, show});
@@ -262,8 +267,7 @@ void DungeonSelectMap::UpdateLayerButtons(const MstMapRecord* map)
 void DungeonSelectMap::ReserveEffects(const MstMapRecord* map)
 {
     const auto other = GetSameLayerNextDifficultyMap(map, Master());
-    const bool isHarder = other && (other->QuestDifficultyType == Challenge || other->QuestDifficultyType == Extreme);
-    if (isHarder && std::ranges::count(AppPrefs::GetNewOpenMapIdList(), other->Id))
+    if (other && IsHarder(other->QuestDifficultyType) && std::ranges::count(AppPrefs::GetNewOpenMapIdList(), other->Id))
     {
         _reserveOpenHardMap = true;
         AppPrefs::DeleteNewOpenMapIdList(other->Id);

@@ -61,8 +61,9 @@ void ModeChangeButton::Initialize(int64_t mapId, MstQuestDifficultyEnum difficul
         return;
 
     _modeText->Text = GetCaption(_nextMapRecord->QuestDifficultyType);
-    _isNew = std::ranges::count(AppPrefs::GetNewMarkHardMap(), _nextMapRecord->Id) > 0
-        || MapMarks::IsPlayReserveHardcorePlaceEffect(_nextMapRecord->Id);
+    _isNew = IsHarder(_nextMapRecord->QuestDifficultyType) // the way back may have the same id
+        && (std::ranges::count(AppPrefs::GetNewMarkHardMap(), _nextMapRecord->Id) > 0
+            || MapMarks::IsPlayReserveHardcorePlaceEffect(_nextMapRecord->Id));
     _isOpen = Hub<StoryMaps>()->IsOpenMap(_nextMapRecord->Id, _nextMapRecord->QuestDifficultyType);
     UIUtil::SetButtonSeType(_button, _isOpen ? SeMap::SystemType::Fix : SeMap::SystemType::Lock);
     SetIcon(_isOpen);

@@ -93,8 +93,7 @@ Routine MapMarks::CheckMapOpen()
 
 void MapMarks::MarkNewMap(const MstMapRecord* map)
 {
-    const bool isHard = map->QuestDifficultyType == MstQuestDifficultyEnum::Challenge
-        || map->QuestDifficultyType == MstQuestDifficultyEnum::Extreme;
+    const bool isHard = IsHarder(map->QuestDifficultyType);
     if (isHard || map->QuestDifficultyType == MstQuestDifficultyEnum::Origin)
         AppPrefs::SetNewOpenMapIdList(map->Id);
     if (isHard)

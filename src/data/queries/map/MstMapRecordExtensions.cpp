@@ -145,6 +145,8 @@ Ref<const MstMapRecord> GetPlayableFirstMap(const QueryContext& context)
     return nullptr;
 }
 
+bool IsHarder(MstQuestDifficultyEnum difficulty) { return difficulty == Challenge || difficulty == Extreme; }
+
 Ref<const MstMapRecord> GetSameLayerNextDifficultyMap(const MstMapRecord* map, const MasterdataAccessor& master)
 {
     const auto paired = [](MstQuestDifficultyEnum difficulty)

@@ -21,6 +21,7 @@ Ref<const MstWorldLayerRecord> GetWorldLayerRecord(const MasterdataAccessor& mas
 std::string GetLayerPlaceName(const MstMapRecord* map, const QueryContext& context = {});
 Ref<const MstMapRecord> GetTutorialMap(const MasterdataAccessor& master);
 Ref<const MstMapRecord> GetPlayableFirstMap(const QueryContext& context = {});
+bool IsHarder(MstQuestDifficultyEnum difficulty); // than the one beside it
 Ref<const MstMapRecord> GetSameLayerNextDifficultyMap(const MstMapRecord* map, const MasterdataAccessor& master);
 
 // The nearest map before or after this one in the story that the player has. Another is looked for as Origin.
