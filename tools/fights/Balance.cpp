@@ -88,6 +88,8 @@ const std::vector<Run>& Runs()
             {0, 5}, {10, 30}, {10, 30}},
         {"Seventh Kiln in a swell", {{"Kiln Warden, cat", 1001033, 18, 22, {6, 8}, {Nettie, Orla}}}, {0, 10}, {35, 60},
             {10, 25}},
+        {"Eighth Kiln", {{"Kiln Warden, two cats", 1001073, 21, 25, {6, 10}, {Nettie, Orla}}}, {0, 10}, {85, 100},
+            {65, 90}},
         {"Old Swell at the wall", {{"Old Swell", 4014, 15, 20, {20, 30}, {Nettie, Orla}}}, {0, 5}, {80, 100}, {80, 100},
             0, false, true},
         {"a Herald at the wall", {{"Herald", 4017, 20, 25, {15, 22}, {Nettie, Orla}}}, {10, 30}, {80, 100}, {80, 100},
