@@ -1,5 +1,7 @@
 #include "drama/destiny/DestinyChoicePlayParameter.hpp"
+#include "records/master/destiny.hpp"
 #include "records/master/keyword.hpp"
+#include "tests/DesignData.hpp"
 #include "tests/drama/StoryFixture.hpp"
 
 namespace
@@ -61,4 +63,19 @@ TEST_F(QuestionTest, FourPeopleSpeakForADoorAndThoseWithoutAConditionFirst)
     for (const auto& chara : Work(route, notHere).KeyCharaSettings)
         speakers += std::to_string(chara.CharaId) + " ";
     EXPECT_EQ(speakers, "11 12 21 24 ");
+}
+
+TEST_F(QuestionTest, TheHeroHasALineForEachDoorOfEveryTown)
+{
+    LoadDesignData(MasterdataAccessor::Instance());
+    for (const auto& town : MasterdataAccessor::Instance().Get<MstDestinyRecord>())
+    {
+        Question question{.DestinyId = town.Id};
+        for (const auto door : {Question::RouteType::A, Question::RouteType::B})
+            question.RouteItems.push_back(MakeRef<Question::RouteData>(Question::RouteData{.Route = door}));
+        Parameter parameter;
+        parameter.Initialize(question, _words, List<int64_t>::Empty());
+        for (const auto& [route, info] : parameter.RouteInfos)
+            EXPECT_GT(info.SelectionHeroVoiceId, 0) << town.Id << " " << NameOf(route);
+    }
 }
