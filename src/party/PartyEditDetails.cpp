@@ -28,9 +28,8 @@ void PartyEdit::OnPressChara(CharacterListItem* card)
 {
     const auto member =
         Hub<ClientParties>()->GetClientPartyUnitData(_partys->GetUnit(_partyNo, card->GetPosition()), GetMainSpirit());
-    const auto mode = IsRun() ? CharacterInformation::Mode::Other : CharacterInformation::Mode::List;
     if (member)
-        Do({this, [this, member, mode] { return ShowCharacter(member, mode, GetMembers()); }});
+        Do({this, [this, member] { return ShowCharacter(member, CharacterInformation::Mode::List, GetMembers()); }});
 }
 
 std::vector<CharacterInformation::ChangeSetting> PartyEdit::GetMembers() const
@@ -69,7 +68,7 @@ Routine PartyEdit::ShowCharacter(Ref<ClientPartyUnitData> unit, CharacterInforma
 {
     const auto page = Instantiate<CharacterInformation>(_characterInformation);
     CharacterInformation::Setting setting;
-    setting.Mode = mode;
+    setting.Mode = IsRun() ? CharacterInformation::Mode::Other : mode; // nobody grows, or reads, on the way
     setting.Unit = std::move(unit);
     setting.QuestInfo = GetQuestInfo(_partyNo);
     setting.SortOrder = _canvas->Order + 1;
