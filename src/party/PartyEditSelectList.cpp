@@ -128,6 +128,8 @@ void PartyEditSelectList::Open(Setting setting)
         UpdateIsEventBonus(_setting->FilterParam,
             IsSpiritList() ? FilterParam::CheckEventFilterType::Spirit : FilterParam::CheckEventFilterType::Character,
             type, _it.QuestInfo);
+        if (IsSpiritList() && type == MstEventTypeEnum::SeasonChallenge)
+            _setting->FilterParam->IsEventBonus = false; // there only a blessing counts
     }
     UIUtil::SetText(
         _title, Message::Get(IsSpiritList() ? MstMessageTypeEnum::PartySpirit : MstMessageTypeEnum::Character));
