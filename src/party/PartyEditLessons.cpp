@@ -1,9 +1,11 @@
 #include "party/PartyEdit.hpp"
 
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
-#include "data/queries/user/UserWeaponDataExtensions.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/tutorial.hpp"
+#include "records/master/weapon.hpp"
 
 #include <algorithm>
 
@@ -19,7 +21,7 @@ Routine PartyEdit::ShowTutorial()
     return TutorialManager::ShowImageIfNeeded(MstTutorialSceneTypeEnum::PartyEdit, Type::PartyEditSpiritProtection);
 }
 
-// The story map has led the player here. It ends with the weapons of whoever has the one that it is about.
+// The story map has led the player here. It ends with the weapons of whoever fights with the kind that was found.
 Routine PartyEdit::ExplainWeapons()
 {
     const auto tutorials = TutorialManager::Instance();
@@ -30,12 +32,16 @@ Routine PartyEdit::ExplainWeapons()
         co_yield Frame();
     co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::QuestClearEquipWeapon_02);
 
-    const int64_t weaponId =
-        FieldOf(GetRecord(Master().Get<MstTutorialParamRecord>(), MstTutorialTypeEnum::QuestClearEquipWeapon),
-            &MstTutorialParamRecord::WeaponId);
+    const auto& master = Master();
+    const auto lesson = GetRecord(master.Get<MstTutorialParamRecord>(), MstTutorialTypeEnum::QuestClearEquipWeapon);
+    const auto weapon = master.Get<MstWeaponRecord>().Get(FieldOf(lesson, &MstTutorialParamRecord::WeaponId));
     const auto& cards = Row()->GetCurrentCharacterListItems();
     const auto owner = std::ranges::find_if(cards,
-        [weaponId](const auto& card) { return card->GetWeaponData() && card->GetWeaponData()->WeaponId == weaponId; });
+        [&](const auto& card)
+        {
+            const auto kind = GetWeaponCategory(master, card->GetStyleId());
+            return weapon && kind && kind->Id == weapon->CategoryId;
+        });
     const auto somebody = std::ranges::find_if(cards, [](const auto& card) { return !card->IsEmpty(); });
     if (somebody == cards.end())
     {
