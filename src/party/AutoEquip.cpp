@@ -1,7 +1,6 @@
 #include "party/AutoEquip.hpp"
 
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
-#include "data/queries/user/PartyEquipExtensions.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "hub/party/CharacterParameter.hpp"
@@ -82,13 +81,13 @@ List<Ref<WeaponData>> WeaponsFor(
 } // namespace
 
 AutoEquipData AutoEquip(const Ref<PlayerStyleData>& style, const AutoEditParam& param, const PartyData* party,
-    const MightSetting* mightSetting, const PartyEditQuestInfo* quest)
+    const Parties& partys, const MightSetting* mightSetting, const PartyEditQuestInfo* quest)
 {
     const auto row = style ? Master().Get<MstPlayerStyleRecord>().Get(style->StyleId) : nullptr;
     if (!row || !GetChara(Master(), row->Id))
         return {};
     ClearWeaponMightDec();
-    const AutoGear gear(param, mightSetting, quest, party ? party->PartyNo : 0);
+    const AutoGear gear(param, mightSetting, quest, party ? party->PartyNo : 0, partys);
     Fitting fitting(row, party);
     AutoEquipData chosen{.Style = style};
     if (param.IsTarget(Param::AutoEquipMode::Weapon))
@@ -97,7 +96,8 @@ AutoEquipData AutoEquip(const Ref<PlayerStyleData>& style, const AutoEditParam& 
     if (param.IsTarget(Param::AutoEquipMode::Spirit))
     {
         auto spirits = gear.Spirits();
-        std::erase_if(spirits, [&](const auto& spirit) { return !IsTarget(spirit, style, Master()); });
+        std::erase_if(spirits, [&](const auto& spirit)
+            { return !IsTarget(spirit, style, Master()) || IsEquipProtectionParty(spirit, party); });
         chosen.Spirit = fitting.Choose(gear.Preferred(spirits), &PartyUnitData::SpiritUniqueIdx);
     }
     if (param.IsTarget(Param::AutoEquipMode::Accessory) && param.IsTarget(Param::AutoEditMode::Accessory))

@@ -14,8 +14,8 @@ struct AutoEquipData
 };
 
 // Tries the player's gear on, one piece after the other, and keeps what makes the style strongest: first a weapon, with
-// it a spirit, with both an accessory. Nothing is taken from other members of the party.
+// it a spirit, with both an accessory. Nothing is taken from other members of the party, or from the party itself.
 AutoEquipData AutoEquip(const Ref<PlayerStyleData>& style, const AutoEditParam& param, const PartyData* party,
-    const MightSetting* mightSetting, const PartyEditQuestInfo* quest);
+    const Parties& partys, const MightSetting* mightSetting, const PartyEditQuestInfo* quest);
 
 } // namespace App

@@ -1,6 +1,5 @@
 #include "party/AutoGear.hpp"
 
-#include "data/queries/user/PartyEquipExtensions.hpp"
 #include "data/queries/user/UserAccessoryDataExtensions.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
@@ -40,7 +39,7 @@ List<Ref<T>> OnlyListed(const List<Ref<T>>& pieces, const List<int64_t>& ids, in
 template <class T>
 bool AutoGear::IsFree(const Ref<T>& piece) const
 {
-    return !_param.IsTargetParty() || !IsEquipOtherWallDefenseParty(piece, _partyNo);
+    return !_param.IsTargetParty() || !IsEquipOtherParty(piece, _partyNo, _partys);
 }
 
 List<Ref<WeaponData>> AutoGear::Weapons() const

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/queries/battle/Might.hpp"
+#include "data/queries/user/PartyEquipExtensions.hpp"
 #include "hub/party/PartyEditQuestInfo.hpp"
 #include "party/AutoEditParam.hpp"
 #include "records/user/gear.hpp"
@@ -12,12 +13,14 @@ namespace App
 class AutoGear
 {
 public:
-    AutoGear(
-        const AutoEditParam& param, const MightSetting* mightSetting, const PartyEditQuestInfo* quest, int32_t partyNo)
+    // `partys` are edited together with that one, and may not be saved yet.
+    AutoGear(const AutoEditParam& param, const MightSetting* mightSetting, const PartyEditQuestInfo* quest,
+        int32_t partyNo, const Parties& partys)
         : _param(param),
           _mightSetting(mightSetting),
           _quest(quest && param.IsEventImportant() ? quest : nullptr),
-          _partyNo(partyNo)
+          _partyNo(partyNo),
+          _partys(partys)
     {
     }
 
@@ -37,6 +40,7 @@ private:
     const MightSetting* _mightSetting;
     const PartyEditQuestInfo* _quest; // none when the event doesn't matter
     int32_t _partyNo;
+    const Parties& _partys;
 };
 
 } // namespace App

@@ -414,7 +414,7 @@ void CharacterEditSequence::SetAutoEdit(const AutoEditParam& param)
     const auto might = _setting.QuestInfo ? _setting.QuestInfo->CreateMightSetting() : std::nullopt;
     const int64_t before = GetMight();
     const auto found = AutoEquip(GetStyleData(Player(), Unit()->StyleId), param, _setting.Partys->Get(_setting.PartyNo),
-        might ? &*might : nullptr, _setting.QuestInfo);
+        _setting.Partys->GetAll(), might ? &*might : nullptr, _setting.QuestInfo);
     if (found.Weapon)
         SetGear(InitType::Weapon, found.Weapon->UniqueIdx);
     if (found.Spirit)

@@ -49,7 +49,7 @@ public:
         : _setting(setting),
           _param(setting.Param),
           _master(Master()),
-          _gear(_param, setting.MightSetting, setting.QuestInfo, setting.CurrentParty->PartyNo)
+          _gear(_param, setting.MightSetting, setting.QuestInfo, setting.CurrentParty->PartyNo, setting.LocalPartys)
     {
         if (setting.QuestInfo)
         {

@@ -1,6 +1,9 @@
+#include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "hub/party/PartyStore.hpp"
 #include "party/AutoEditWindow.hpp"
 #include "party/AutoEquip.hpp"
+#include "party/EditedPartys.hpp"
 #include "party/PartyAutoEdit.hpp"
 #include "records/master/quest.hpp"
 #include "records/master/rescue.hpp"
@@ -77,15 +80,40 @@ TEST_F(AutoEditTest, AMemberGetsTheBestThatNobodyElseWears)
 {
     const auto style = GetStyleData(&_hub->User(), 1101000);
     const auto party = _hub->GetCurrentPartyData();
-    const auto chosen = AutoEquip(style, {}, party.get(), nullptr, nullptr);
+    const auto chosen = AutoEquip(style, {}, party.get(), {party}, nullptr, nullptr);
     ASSERT_TRUE(chosen.Weapon);
     EXPECT_EQ(chosen.Weapon->UniqueIdx, 102);
     ASSERT_TRUE(chosen.Spirit);
 
+    const auto guarded = Clone(party);
+    guarded->MainSpiritUniqueIdx = chosen.Spirit->UniqueIdx;
+    const auto other = AutoEquip(style, {}, guarded.get(), {guarded}, nullptr, nullptr).Spirit;
+    ASSERT_TRUE(other);
+    EXPECT_NE(other->UniqueIdx, chosen.Spirit->UniqueIdx) << "the party's own stays where it is";
+
     AutoEditParam param;
     param.EquipModes = {AutoEditParam::AutoEquipMode::Spirit};
-    EXPECT_FALSE(AutoEquip(style, param, party.get(), nullptr, nullptr).Weapon);
-    EXPECT_FALSE(AutoEquip(nullptr, {}, party.get(), nullptr, nullptr).Style);
+    EXPECT_FALSE(AutoEquip(style, param, party.get(), {party}, nullptr, nullptr).Weapon);
+    EXPECT_FALSE(AutoEquip(nullptr, {}, party.get(), {party}, nullptr, nullptr).Style);
+}
+
+TEST_F(AutoEditTest, WhatAnotherTeamHasOnTheScreenStaysThere)
+{
+    EditedPartys teams(_hub->WallDefensePartys(), EditedPartys::Pool::Shared);
+    for (const int32_t no : {1001, 1002, 1003})
+        teams.Replace(no, {}, 0);
+    const auto choose = [&](List<int64_t> targets)
+    {
+        const auto weapon = AutoEquip(GetStyleData(&_hub->User(), 1101000), {.TargetParties = targets},
+            teams.Get(1001).get(), teams.GetAll(), nullptr, nullptr)
+                                .Weapon;
+        return weapon ? weapon->UniqueIdx : 0;
+    };
+    EXPECT_EQ(choose({1}), 102);
+    teams.SetStyle(1002, MstPartyUnitPositionEnum::Main1, 1101000);
+    teams.SetWeapon(1002, MstPartyUnitPositionEnum::Main1, 102);
+    EXPECT_NE(choose({1}), 102);
+    EXPECT_EQ(choose({}), 102);
 }
 
 TEST_F(AutoEditTest, TheWindowBeginsWithWhatHelpsInTheQuest)
