@@ -1,5 +1,6 @@
 #include "data/queries/audio/MstAudioFileRecordExtensions.hpp"
 #include "engine/sound/CueSheet.hpp"
+#include "records/audio/cues.hpp"
 #include "tests/DesignData.hpp"
 
 #include <gtest/gtest.h>
@@ -43,4 +44,16 @@ TEST(SoundRows, AllCanBeHeard)
     ExpectSounds<MstAudioSeRecord>("Se");
     ExpectSounds<MstAudioVoiceCharaRecord>("Voice");
     ExpectSounds<MstAudioVoiceStyleRecord>("Voice");
+}
+
+TEST(SoundRows, TuckHasSomethingToSayWhereverTheGameAsks)
+{
+    MasterdataAccessor& master = MasterdataAccessor::Instance();
+    LoadDesignData(master);
+    using enum VoiceMap::BundleCharaCue;
+    for (const auto cue : {ShopGem_01, Shop_Check_Gem_01, Shop_Thanks, WeaponSynthesis_Good})
+    {
+        const std::string name = "Voice11082_" + std::string(NameOf(cue));
+        EXPECT_TRUE(GetVoiceRecord(master.Get<MstAudioVoiceCharaRecord>(), 11082, name)) << name;
+    }
 }
