@@ -1,6 +1,7 @@
 #include "battle/rules/attack/BuildAttackData.hpp"
 #include "battle/rules/attack/DamageChain.hpp"
 #include "battle/rules/attack/HitResolution.hpp"
+#include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "records/master/enemy.hpp"
 #include "tests/battle/BattleTest.hpp"
 #include "tests/rules/Rows.hpp"
@@ -86,6 +87,15 @@ TEST_F(DamageTest, GoesThroughEveryStep)
     ResolveAttack(*weak, attack);
     EXPECT_EQ(weak->Hp(), 1'000 - 72) << "only whole points are lost";
     EXPECT_TRUE(attack.IsWeak());
+}
+
+TEST_F(DamageTest, TheElementOfAWeaponCounts)
+{
+    const auto target = MakeEnemy(2);
+    const auto rateOf = [&](MstAttributionEnum weapon) { return GetResistRate(target.get(), {}, weapon, {}); };
+    EXPECT_GT(rateOf(GetWeakAttribution(target->GetAttribution())), 10'000);
+    EXPECT_EQ(rateOf(target->GetAttribution()), 10'000);
+    EXPECT_LT(rateOf(GetResistAttribution(target->GetAttribution())), 10'000);
 }
 
 TEST_F(DamageTest, RatesDontOverflow)
