@@ -56,6 +56,22 @@ TEST_F(FightTest, AFirstStrikeHurtsEverybodyBeforeTheFirstTurn)
         EXPECT_LT(foe->Hp(), foe->GetMaxHitPointDamaged());
 }
 
+TEST_F(FightTest, IsaurasFirstStrikeAtTheDoorstepMarksEveryFoe)
+{
+    constexpr int64_t Mark = 110120021;
+    LoadedDice dice(0.1);
+    Make<MasterdataManager>();
+    Make<DataManager>()->SetDirectUserData(MakeRef<UserData>(), {});
+    int turns = 0;
+    BattleNews::OnTurn.Add({Always, [&turns](bool) { ++turns; }});
+    Begin(FightOrder::Read("1000041 crew=3 level=3 first-strike layer=1000").Setting, true);
+    ASSERT_TRUE(RunUntil([&] { return turns > 0; }));
+    ASSERT_FALSE(BattleCore::Instance()->Enemys().empty());
+    for (const auto& foe : BattleCore::Instance()->Enemys())
+        EXPECT_TRUE(std::ranges::any_of(
+            foe->GetAbilityElements(), [](const auto& element) { return element->AbilityElementId == Mark; }));
+}
+
 TEST_F(FightTest, WhoeverGivesUpIsAskedNothing)
 {
     LoadedDice dice;
