@@ -148,8 +148,8 @@ TEST_F(FightTest, FriendsStrikeAlongAndTheStruckStrikeBack)
     LotteryUtil::SetRand(rand);
     const auto setting = Setting(5, LampThatBurnedAlone, 5);
     using enum MstPartyUnitPositionEnum;
-    setting->PartyData->Units[Main3]->AbilityPanels = {
-        MakeRef<AbilityPanelData>(AbilityPanelData{.StyleId = Isaura, .RarityId = 3, .PanelId = 11012009, .UsedPoint = 99})};
+    setting->PartyData->Units[Main3]->AbilityPanels = {MakeRef<AbilityPanelData>(
+        AbilityPanelData{.StyleId = Isaura, .RarityId = 3, .PanelId = 11012009, .UsedPoint = 99})};
     for (const auto& [position, unit] : setting->PartyData->Units)
         unit->Accessory = MakeRef<AccessoryData>(AccessoryData{.AccessoryId = KilnMitten});
     std::set<std::string> struck;
@@ -254,6 +254,49 @@ TEST_F(FightTest, ABlowStopsTheTimeButNotInsideTheMenu)
     hitStop->Stop(1);
     RunFrames(2);
     EXPECT_TRUE(hitStop->IsIdle());
+}
+
+TEST_F(FightTest, NobodyStepsInAsleep)
+{
+    constexpr int64_t BroadBack = 11011002;
+    LoadedDice dice(0.1);
+    Begin(Setting(10, TicketHall, 3), false);
+    const auto world = BattleCore::Instance();
+    EntityStatus *hurt = world->GetPlayerActor(Tarry), *gorm = world->GetPlayerActor(Gorm);
+    const EntityStatus* foe = world->Enemys().front().get();
+    hurt->SetCurrentHp(1);
+    gorm->AddAbilityElementData(MakeRef<AbilityElementData>(AbilityElementData{.AbilityElementId = BroadBack}));
+    EXPECT_EQ(world->IsCover(foe, hurt), gorm);
+    gorm->AddStatusAilmentData({.StatusAilment = MstStatusAilmentEnum::Sleep, .Turn = 2});
+    EXPECT_EQ(world->IsCover(foe, hurt), nullptr);
+}
+
+TEST_F(FightTest, AFriendCloseByWakesWhoeverSleeps)
+{
+    LoadedDice dice;
+    auto* system = Begin(Setting(10, TicketHall, 3), false);
+    CharacterActor* active = nullptr;
+    ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
+    std::vector<CharacterActor*> friends;
+    for (CharacterActor* figure : BattleCore::Instance()->Characters())
+        if (figure->Group == active->Group && figure != active)
+            friends.push_back(figure);
+    ASSERT_EQ(friends.size(), 2u);
+    for (size_t i = 0; i < friends.size(); ++i)
+    {
+        friends[i]->GetTransform()->SetPosition(active->GetPosition() + Vector3(i == 0 ? 1 : 10, 0, 0));
+        friends[i]->Status->AddStatusAilmentData({.StatusAilment = MstStatusAilmentEnum::Sleep, .Turn = 9});
+    }
+    Coroutine end;
+    end.Start(active->InvokeEndTurn());
+    ASSERT_TRUE(RunUntil(
+        [&]
+        {
+            end.Update();
+            return !end.IsRunning();
+        }));
+    EXPECT_FALSE(friends[0]->Status->IsStatusAilment(MstStatusAilmentEnum::Sleep));
+    EXPECT_TRUE(friends[1]->Status->IsStatusAilment(MstStatusAilmentEnum::Sleep));
 }
 
 TEST_F(FightTest, SomebodyStrikesBackOutOfTurn)

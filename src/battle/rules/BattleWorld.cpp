@@ -288,7 +288,7 @@ EntityStatus* BattleWorld::IsCover(const EntityStatus* attacker, EntityStatus* t
         return nullptr;
     for (EntityStatus* fighter : GetAllEntityByGroup(target->Group()))
     {
-        if (fighter == target)
+        if (fighter == target || fighter->IsInvalidAction())
             continue;
         for (const auto& element : fighter->GetAbilityElements())
             if (element->Effect() == MstAbilityEffectEnum::Scapegoat && IsValid(*element.get(), fighter, target, true))
