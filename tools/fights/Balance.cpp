@@ -1,7 +1,9 @@
 #include "tools/fights/Balance.hpp"
 
+#include "data/rules/common/Find.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/quest.hpp"
 #include "records/master/rescue.hpp"
 #include "stage/FightOrder.hpp"
 
@@ -26,6 +28,19 @@ Run GoDown(const char* name, int64_t layerId, Range lostWithCare, Range lostCare
                 run.Fights.push_back({std::to_string(floor.FloorIdx) + ", " + battle.Name, battle.EnemySetId, battle.Lv,
                     floor.ExpBonusTargetLv, {2, 4}, {}, run.Fights.empty() ? 0 : LiesAbout});
     return run;
+}
+
+// Where it is fought says what capsizes somebody there.
+Ref<const MstBattleSettingRecord> GetSetting(int64_t enemySetId)
+{
+    constexpr int64_t AlderWood = 1;
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const auto dungeons =
+        FindBy(master.Get<MstDungeonEventBattleRecord>(), &MstDungeonEventBattleRecord::EnemySetId, enemySetId);
+    const auto quests = FindBy(master.Get<MstQuestBattleRecord>(), &MstQuestBattleRecord::EnemySetId, enemySetId);
+    return master.Get<MstBattleSettingRecord>().Get(dungeons ? dungeons->BattleSettingId
+            : quests                                         ? quests->BattleSettingId
+                                                             : AlderWood);
 }
 
 } // namespace
@@ -66,17 +81,17 @@ const std::vector<Run>& Runs()
             {{"two Understudies", 10020211, 12, 13, {3, 4}, {Nettie, Orla}},
                 {"Heckler, Understudy", 10020212, 12, 13, {3, 4}},
                 {"Understudy, Heckler, Limelight", 10020217, 13, 13, {3, 4}}},
-            {0, 5}, {10, 25}, {0, 20}},
+            {0, 5}, {10, 25}, {10, 25}},
         {"The House, the Gallery",
             {{"two Hecklers", 10020511, 14, 15, {3, 4}, {Nettie, Orla}},
                 {"Heckler, Limelight, Understudy", 10020513, 14, 15, {3, 5}},
                 {"the Gallery", 10020516, 16, 16, {5, 7}, {}, 0.5}},
-            {0, 5}, {40, 60}, {25, 35}},
+            {0, 5}, {30, 50}, {10, 25}},
         {"The House, the Curtain",
             {{"two Hecklers", 10020511, 14, 15, {3, 4}, {Nettie, Orla}},
                 {"Heckler, Limelight, Understudy", 10020513, 14, 15, {3, 5}},
-                {"the Curtain", 10020517, 16, 16, {5, 7}, {}, 0.5}},
-            {0, 5}, {40, 60}, {25, 35}},
+                {"the Curtain", 10020517, 16, 16, {5, 9}, {}, 0.5}},
+            {0, 5}, {45, 70}, {15, 30}},
         {"Ash Jetty in a swell",
             {{"Storm Crab, gull", 10010131, 16, 19, {2, 4}, {Nettie, Orla}},
                 {"gulls, Storm Crab", 10010134, 17, 19, {3, 5}}, {"a great crab", 10010136, 21, 19, {2, 5}},
@@ -133,7 +148,7 @@ Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint6
         }
         const auto setting = MakeRef<BattleBasicData>();
         setting->PartyData = party->CloneBattlePartyData();
-        setting->MstBattleSettingRecord = MasterdataAccessor::Instance().Get<MstBattleSettingRecord>().Get(1);
+        setting->MstBattleSettingRecord = GetSetting(fight.EnemySetId);
         setting->EnemySetDatas = {EnemySetData::CreateDummyBattle(fight.EnemySetId)};
         setting->EnemySetDatas.front().SetLv(fight.Level);
         if (run.IsStorm)

@@ -2,6 +2,7 @@
 
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "battle/rules/status/PlayerEntityStatus.hpp"
+#include "data/queries/battle/MstBattleDamageRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "records/master/skill.hpp"
 
@@ -70,10 +71,12 @@ private:
         return harm < double(foe.Hp()) ? harm : double(foe.Hp()) + BlowOf(foe);
     }
 
-    // Whoever capsizes misses a turn while everybody else has another one: each weakness hit is a part of that.
+    // Whoever capsizes misses a turn while everybody else has another one: each blow that counts is a part of that.
     double CapsizeOf(const EntityStatus& foe) const
     {
-        if (foe.CurrentBreakPoint() <= 0 || !foe.IsWeak(_skill, &_self))
+        const auto condition = BattleWorld::Current()->Setting->GetBreakCondition();
+        if (foe.CurrentBreakPoint() <= 0
+            || !IsValidAttack(condition, foe, {.IsWeak = foe.IsWeak(_skill, &_self), .Damage = int64_t(HarmTo(foe))}))
             return 0;
         int64_t taken = 1;
         for (const SkillElementData& element : _self.GetSkillElements(_skill))
