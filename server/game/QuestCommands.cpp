@@ -1,5 +1,6 @@
 #include "data/rules/chara/CalcCharaLv.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
@@ -185,7 +186,7 @@ private:
             TakeStars(dungeonId, result.DungeonData->StarMissionResult);
         if (told->SelectDestinyRouteType != MstDestinyRouteTypeFlags::Invalid)
             Choose(told->SelectDestinyRouteType, told->DramaResultUnitData);
-        Rest(result.CampNpcStyleId);
+        Rest(CanGoAlong(result.CampNpcStyleId, told->DramaResultUnitData) ? result.CampNpcStyleId : 0);
         CountMissions(_command, MstMissionActionTypeEnum::ClearDungeon, 1);
         CountMissions(_command, MstMissionActionTypeEnum::ClearDugeonId, 1, dungeonId);
         return true;
@@ -218,6 +219,25 @@ private:
             _command.Change(&UserData::TemporaryDestinys,
                 MakeRef<TemporaryDestinyData>(
                     TemporaryDestinyData{.DestinyId = layer->DestinyId, .SelectRouteType = route}));
+    }
+
+    // A guest is brought by the dungeon, or by one of the town's stories on the way.
+    bool CanGoAlong(int64_t styleId, const DramaResultUnit* stories) const
+    {
+        const auto brings = [&](int64_t editId)
+        {
+            return editId > 0
+                && FieldOf(Master().Get<MstPartyEditRecord>().Get(editId), &MstPartyEditRecord::StyleId) == styleId;
+        };
+        const auto hasJoined = [&](const ReadDramaData& story)
+        {
+            const auto scene = Master().Get<MstDramaSceneRecord>().Get(story.DramaSceneId);
+            return GetWorldLayerId(scene, Master()) == LayerId()
+                && std::ranges::any_of(GetPartyEditRecords(scene, Master()), [&](const auto& edit)
+                    { return edit->EditType == MstPartyEditTypeEnum::Join && brings(edit->EditId); });
+        };
+        return brings(FieldOf(GetDungeonRecord(_quest, Master()), &MstDungeonRecord::NpcPartyEditId))
+            || (stories && FindFirst(stories->ReadDramaDatas, hasJoined));
     }
 
     void Rest(int64_t guestStyleId)

@@ -149,6 +149,26 @@ TEST_F(QuestTest, AStoryThatTheKnotsOfFightsOpenIsToldAtTheCampAndRead)
     EXPECT_EQ(DifferenceToServer(), "");
 }
 
+TEST_F(QuestTest, OnlyWhoeverCanHaveComeAlongSitsByTheFire)
+{
+    constexpr int64_t wings = 1002021, wren = 1101700, nettie = 1101300; // guests, and their coats
+    const auto rest = [this](int64_t guest)
+    {
+        Finish(_hub->SendQuestEntry(wings, {}));
+        const auto party = _hub->GetClientPartyData();
+        party->Units[MstPartyUnitPositionEnum::Extra] = _hub->CreateNpcClientPartyUnitData(guest, {}).Unit;
+        Fetch(_hub->SendDungeonResult(DungeonExploringResultType::Win, 1, 1, party, 1));
+        const auto& camp = _hub->User().Camp->Charas;
+        return std::ranges::any_of(camp, [guest](const auto& one) { return one->StyleId == guest; });
+    };
+    PutServer(R"({"Player": {"Quests": [{"QuestId": 1001031, "ClearCnt": 1}, {"QuestId": 1002011, "ClearCnt": 1}],
+        "Maps": [{"MapId": 1002, "Difficulty": 1}], "MapPlaces": [{"MapId": 1002, "Difficulty": 1, "PlaceId": 100202}],
+        "WorldLayers": [{"WorldLayerId": 1002}]}})");
+    ComeBack();
+    EXPECT_TRUE(rest(wren));
+    EXPECT_FALSE(rest(nettie));
+}
+
 TEST_F(QuestTest, LeavesNothingWhenItIsLostOrRefused)
 {
     const Ref<UserData> confirmed = Clone(MakeRef<UserData>(_hub->User()));
