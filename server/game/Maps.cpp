@@ -39,4 +39,20 @@ void OpenMaps(Command& command)
         OpenMap(command, *map);
 }
 
+void OpenNewStops(Command& command)
+{
+    const MasterdataAccessor& master = command.Master();
+    const List<Ref<MapPlaceData>> reached = command.User().MapPlaces;
+    for (const MstMapPlaceRecord& stop : master.Get<MstMapPlaceRecord>())
+    {
+        if (stop.PlaceType != MstMapPlaceTypeEnum::Middle)
+            continue;
+        for (const MstMapRouteRecord& way : master.Get<MstMapRouteRecord>().Each(stop.RouteId))
+            for (const auto& next : reached)
+                if (next->PlaceId == way.ToPlaceId
+                    && !GetMapPlaceData(&command.User(), stop.MapId, stop.Id, next->Difficulty))
+                    OpenPlace(command, stop.MapId, next->Difficulty, stop.Id);
+    }
+}
+
 } // namespace Server

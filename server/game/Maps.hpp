@@ -14,5 +14,7 @@ void EnterTown(Command& command, int64_t worldLayerId);
 void OpenMap(Command& command, const MstMapRecord& map);
 // Every story map whose turn has come.
 void OpenMaps(Command& command);
+// Stops that were put on roads which the player has walked before.
+void OpenNewStops(Command& command);
 
 } // namespace Server

@@ -17,6 +17,7 @@
 #include "server/game/Events.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/game/LoginBonuses.hpp"
+#include "server/game/Maps.hpp"
 #include "server/game/Missions.hpp"
 #include "server/game/People.hpp"
 #include "server/game/Stamina.hpp"
@@ -37,6 +38,7 @@ void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUse
     BeginEvents(command);
     BeginStoryTours(command);
     BeginContribution(command);
+    OpenNewStops(command);
     response.UserData = command.Account->UserData;
     response.LoginBonusDataList = GiveLoginBonuses(command);
 }

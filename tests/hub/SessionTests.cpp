@@ -319,6 +319,21 @@ TEST_F(SessionTest, TheStoryOpensEvents)
     EXPECT_FALSE(QueryContext().Player->IsFunctionLocked(MstEventTypeEnum::WallDefense));
 }
 
+TEST_F(SessionTest, WhatWasPutIntoATownLaterIsThereForWhoeverWasThereBefore)
+{
+    constexpr int64_t house = 100205, pit = 100207; // the stop right before it
+    const auto isOpen = [](int64_t place)
+    { return bool(GetMapPlaceData(&Hub()->User(), 1002, place, MstQuestDifficultyEnum::Origin)); };
+    Begin(R"({"Player": {"MapPlaces": [{"MapId": 1002, "Difficulty": 1, "PlaceId": 100204}],
+        "Destinys": [{"DestinyId": 1000, "SelectRouteType": 2}, {"DestinyId": 1001, "SelectRouteType": 1}]}})");
+    EXPECT_FALSE(isOpen(pit));
+
+    PutServer(R"({"Player": {"MapPlaces": [{"MapId": 1002, "Difficulty": 1, "PlaceId": 100205}],
+        "Destinys": [{"DestinyId": 1002, "SelectRouteType": 1}]}})");
+    ComeBack();
+    EXPECT_TRUE(isOpen(house) && isOpen(pit));
+}
+
 TEST_F(SessionTest, WhatATestGivesAPlayerIsGivenOnce)
 {
     Register();
