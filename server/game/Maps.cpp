@@ -1,7 +1,9 @@
 #include "server/game/Maps.hpp"
 
+#include "data/rules/common/Find.hpp"
 #include "data/rules/map/CalcMapOpen.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "records/master/destiny.hpp"
 #include "records/master/map.hpp"
 #include "records/user/progress.hpp"
 #include "records/user/user_data.hpp"
@@ -52,6 +54,27 @@ void OpenNewStops(Command& command)
                 if (next->PlaceId == way.ToPlaceId
                     && !GetMapPlaceData(&command.User(), stop.MapId, stop.Id, next->Difficulty))
                     OpenPlace(command, stop.MapId, next->Difficulty, stop.Id);
+    }
+}
+
+void SettlePilots(Command& command)
+{
+    const MasterdataAccessor& master = command.Master();
+    const auto answerOf = [&command](int64_t destinyId)
+    { return FieldOf(GetDestinyData(&command.User(), destinyId), &DestinyData::SelectRouteType); };
+    for (const MstKingSignRecord& sign : master.Get<MstKingSignRecord>())
+    {
+        const auto outcome = master.Get<MstKingSignRouteSettingRecord>().Find(
+            [&](const MstKingSignRouteSettingRecord& row)
+            {
+                return row.Id == sign.Id && row.DestinyRoute1 == answerOf(sign.DestinyId1)
+                    && row.DestinyRoute2 == answerOf(sign.DestinyId2) && row.DestinyRoute3 == answerOf(sign.DestinyId3);
+            });
+        const auto held =
+            FindFirst(command.User().KingSigns, [&sign](const KingSignData& one) { return one.KingSignId == sign.Id; });
+        if (outcome && outcome->RouteNo != FieldOf(held, &KingSignData::RouteNo))
+            command.Change(&UserData::KingSigns,
+                MakeRef<KingSignData>(KingSignData{.KingSignId = sign.Id, .RouteNo = outcome->RouteNo}));
     }
 }
 

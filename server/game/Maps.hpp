@@ -16,5 +16,7 @@ void OpenMap(Command& command, const MstMapRecord& map);
 void OpenMaps(Command& command);
 // Stops that were put on roads which the player has walked before.
 void OpenNewStops(Command& command);
+// Who leads everybody out follows from the answers of three towns, as they count now.
+void SettlePilots(Command& command);
 
 } // namespace Server

@@ -327,11 +327,14 @@ TEST_F(SessionTest, WhatWasPutIntoATownLaterIsThereForWhoeverWasThereBefore)
     Begin(R"({"Player": {"MapPlaces": [{"MapId": 1002, "Difficulty": 1, "PlaceId": 100204}],
         "Destinys": [{"DestinyId": 1000, "SelectRouteType": 2}, {"DestinyId": 1001, "SelectRouteType": 1}]}})");
     EXPECT_FALSE(isOpen(pit));
+    EXPECT_TRUE(_hub->User().KingSigns.empty()) << "two answers are too few";
 
     PutServer(R"({"Player": {"MapPlaces": [{"MapId": 1002, "Difficulty": 1, "PlaceId": 100205}],
         "Destinys": [{"DestinyId": 1002, "SelectRouteType": 1}]}})");
     ComeBack();
     EXPECT_TRUE(isOpen(house) && isOpen(pit));
+    ASSERT_EQ(_hub->User().KingSigns.size(), 1u);
+    EXPECT_TRUE(GetStyleData(&_hub->User(), 1101100)->KingSignCnt) << "two doors of three were blue: Gorm leads";
 }
 
 TEST_F(SessionTest, WhatATestGivesAPlayerIsGivenOnce)
