@@ -87,6 +87,29 @@ TEST(MapPlan, CranksBearTheirGatesColourAndItsOpeningIsSeen)
         Find(events, "Guid", step.Text());
 }
 
+TEST(MapPlan, WhatStandsThereSometimesIsPutThereWhenTheRunBeginsAndWhenItsMarkIsMade)
+{
+    const Json scene = Json::Parse(WriteMapScene(MapPlan("Hall",
+                                       Json::Parse(R"({
+        "kit": "yard", "hour": "day", "MapGround": {"Levels": [0], "Beyond": -1, "Plan": ["aaaa"]}, "things": ["SPVX"],
+        "S": "start", "X": {"stairs": 1}, "P": {"prop": "boat", "since": 7},
+        "V": {"view": "P", "meanwhile": [{"marks": 7}], "until": 7}})",
+                                           "Hall"))),
+        "Hall");
+    const Json& map = *Find(scene, "name", "Hall").Find("DungeonMap");
+    const Json& events = *map.Find("serializeEventList");
+    const std::string all = map.Find("startEventGUID")->Text();
+    const auto& steps = Find(events, "Guid", all).Find("RTNOP")->Find("ChainEventGUIDArray")->Items();
+    ASSERT_EQ(steps.size(), 1u);
+    const Json& branch = *Find(events, "Guid", steps[0].Text()).Find("RTBranch");
+    EXPECT_EQ(branch.Find("branchParam")->Find("DungeonEventFlagArray")->Items()[0].Number(), 7);
+    EXPECT_TRUE(Find(events, "Guid", branch.Find("branchTrueEvent")->Text())
+            .Find("RTGameObject")
+            ->Find("enableObjectSceneDataList"));
+    const Json& mark = *Find(events, "EventType", "FlagCtrl").Find("RtFlagCtrl");
+    EXPECT_EQ(mark.Find("ChainEventGUIDArray")->Items()[0].Text(), all);
+}
+
 TEST(MapPlan, TheQuestionComesLastAndItsFightsLeadOut)
 {
     const Json scene = Json::Parse(WriteMapScene(Draw(R"({"gate": 1, "any": true})")), "Hall");

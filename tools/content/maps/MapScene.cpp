@@ -61,7 +61,7 @@ const std::map<std::string, Kit> Kits = {
 class SceneWriter
 {
 public:
-    explicit SceneWriter(const MapPlan& plan) : _plan(plan) {}
+    SceneWriter(const MapPlan& plan, bool isNight) : _plan(plan), _isNight(isNight) {}
 
     Tree Write()
     {
@@ -77,15 +77,20 @@ public:
                 {"SouthVector", List(0, 7, -13)}, {"EastVector", List(2, 6, -11)}, {"WestVector", List(-2, 6, -11)}});
         for (const Thing& thing : _plan.Things())
             Add(thing);
+        if (_sometimes.Exists())
+        {
+            AddEvent("Nop", "sometimes", "RTNOP", Object({{"ChainEventGUIDArray", _sometimes}}));
+            _map.Set("startEventGUID", "sometimes");
+        }
         AddFloors();
         AddScenery();
 
-        const std::string hour(_plan.File().Find("hour")->Text());
+        const std::string hour(GetLook("hour")->Text());
         const std::string light{char(std::toupper(hour.front()))};
         Tree sizes = Object({{"X", _plan.Width()}, {"Y", _plan.Height()}});
         _map.Set("dungeonMapSize", sizes);
         _map.Set("DungeonModelRoot", "Floors").Set("GimmickRoot", "Things");
-        const Json* backdrop = _plan.File().Find("backdrop"); // in place of the hour's horizon
+        const Json* backdrop = GetLook("backdrop"); // in place of the hour's horizon
         _map.Set("Backdrop", backdrop ? backdrop->Text() : "place/horizon_" + hour);
         if (const Json* escape = _plan.File().Find("escape"))
             _map.Set("dungeonMode", 1).Set("escapeData", Tree(*escape));
@@ -97,6 +102,13 @@ public:
     }
 
 private:
+    const Json* GetLook(std::string_view key) const // none when neither night nor day says anything
+    {
+        const Json* night = _isNight ? _plan.File().Find("night") : nullptr;
+        const Json* own = night ? night->Find(key) : nullptr;
+        return own ? own : _plan.File().Find(key);
+    }
+
     static Tree Named(const char* name, const char* component, const Tree& fields)
     {
         return Object({{"name", name}, {component, fields}});
@@ -194,15 +206,51 @@ private:
 
     void AddProp(const Thing& prop)
     {
-        const std::string shape(prop.Find("prop")->Text());
-        const Json *clips = prop.Find("clips"), *scale = prop.Find("scale");
-        Tree object = Object({{"name", NameOf(prop)}, {"at", MiddleOf(prop)}, {"rotation", List(0, 180, 0)},
-            {"Model", Object({{"Shape", shape.find('/') == shape.npos ? "prop/" + shape : shape}})}});
+        const std::string name = PutProp(prop, *prop.What);
+        if (ConditionsOf(*prop.What).Exists())
+        {
+            const Json* other = prop.Find("else");
+            AddSometimes(*prop.What, name, other ? PutProp(prop, *other) : "");
+        }
+    }
+
+    std::string PutProp(const Thing& place, const Json& what) // its name
+    {
+        const std::string shape(what.Find("prop")->Text()), name = NameOf(place);
+        const Json *clips = what.Find("clips"), *scale = what.Find("scale"), *lean = what.Find("lean");
+        Tree object =
+            Object({{"name", name}, {"at", MiddleOf(place)}, {"rotation", List(0, 180, lean ? lean->Number() : 0)},
+                {"Model", Object({{"Shape", shape.find('/') == shape.npos ? "prop/" + shape : shape}})}});
         if (scale)
             object.Set("scale", Number(scale->Number()));
         if (clips)
             object.Set("ClipPlayer", Object({{"playsAutomatically", true}, {"clips", clips->Text()}}));
+        if (ConditionsOf(*place.What).Exists())
+        {
+            object.Set("DungeonGameObjectCtrl", Object({{"GUID", name}}));
+            AddTo("DungeonObjectList", name);
+        }
         _scenery.Append(object);
+        return name;
+    }
+
+    // One of the two stands there: as the run begins or goes on, and again whenever a mark is made.
+    void AddSometimes(const Json& when, const std::string& name, const std::string& other)
+    {
+        const auto listOf = [](const std::string& object) { return List(Object({{"Guid", object}})); };
+        const auto put = [&](const std::string& guid, const std::string& here, const std::string& gone)
+        {
+            Tree event;
+            if (!here.empty())
+                event.Set("enableObjectSceneDataList", listOf(here));
+            if (!gone.empty())
+                event.Set("disableObjectSceneDataList", listOf(gone));
+            AddEvent("GameObject", guid, "RTGameObject", event);
+        };
+        AddBranch(when, name + " or not", name + " here", name + " gone");
+        put(name + " here", name, other);
+        put(name + " gone", other, name);
+        _sometimes.Append(name + " or not");
     }
 
     void AddGate(const Thing& gate)
@@ -341,36 +389,11 @@ private:
         const Json* isLeaving = thing.Find("leaving");
         Tree fields =
             Object({{"SymbolNo", ++_places}, {isLeaving && isLeaving->Flag() ? "outEventGUID" : "inEventGUID", guid}});
-        if (thing.Kind == "says")
-        {
+        if (thing.Kind == "says" || thing.Kind == "music")
             fields.Set("runType", "Immediate"); // entering play clears the messages
-            AddEvent("Message", guid, "RTMessage",
-                Object({{"messageId", double(thing.Number())}, {"targetCharaId", double(thing.Find("by")->Number())},
-                    {"RepeatNum", 1}}));
-        }
-        else if (thing.Kind == "story")
-        {
+        if (thing.Kind == "story")
             fields.Set("EventModelId", StoryModel);
-            if (thing.Number() == 0) // the one that the run has drawn
-                AddEvent("RandomDrama", guid, "RTRandomDrama", Object({{"RepeatNum", 1}}));
-            else
-                AddEvent("Drama", guid, "RTDrama", Object({{"DramaId", double(thing.Number())}, {"RepeatNum", 1}}));
-        }
-        else if (thing.Kind == "calls")
-            AddCall(*thing.Find("calls"), guid);
-        else if (thing.Kind == "music")
-        {
-            fields.Set("runType", "Immediate");
-            AddEvent("PlayBGM", guid, "RTPlayBGM",
-                Object({{"PlayId", double(thing.Number())}, {"fadeTime", 2}, {"RepeatNum", 1}}));
-        }
-        else if (thing.Kind == "view")
-        {
-            const char sign = thing.Find("view")->Text().front();
-            if (const auto goal = std::ranges::find(_plan.Things(), sign, &Thing::Sign); goal != _plan.Things().end())
-                AddLook(*goal, guid, 1.5);
-        }
-        else if (thing.Kind == "question")
+        if (thing.Kind == "question")
         {
             fields.Set("IsAutoTarget", true);
             fields.Set("EventModelId", QuestionModel);
@@ -387,6 +410,8 @@ private:
             fields.Set("EventModelId", thing.Kind == "boss" ? BossModel : LastCrewModel);
             AddFight(thing, guid, true);
         }
+        else
+            AddDeed(*thing.What, guid);
         Tree& place = Put(thing, "Place", "DungeonAreaEvent", fields, "AreaEventList");
         const auto [west, east] = std::ranges::minmax(thing.Cells, {}, &Cell::X);
         const auto [north, south] = std::ranges::minmax(thing.Cells, {}, &Cell::Y);
@@ -395,9 +420,91 @@ private:
         place.Set("children", List(Object({{"name", "Trigger"}, {"scale", size}})));
     }
 
-    void AddEvent(const char* type, const std::string& guid, const char* field, const Tree& event)
+    // What happens once, under its conditions; without them nothing does, or what it says for that.
+    void AddDeed(const Json& deed, const std::string& guid)
     {
-        _map["serializeEventList"].Append(Object({{"EventType", type}, {"Guid", guid}, {field, event}}));
+        const Json* other = deed.Find("else");
+        if (!other)
+            return AddPlainDeed(deed, guid, ConditionsOf(deed));
+        AddBranch(deed, guid, guid + " then", guid + " else").Set("RepeatNum", 1);
+        AddPlainDeed(deed, guid + " then", {});
+        AddDeed(*other, guid + " else");
+    }
+
+    Tree& AddBranch(const Json& when, const std::string& guid, std::string then, std::string other)
+    {
+        const Json* until = when.Find("until");
+        Tree conditions = ConditionsOf(when);
+        if (until && conditions["activeBranchParam"].Exists())
+            when.Fail("until stands alone where there is something else");
+        if (until)
+            std::swap(then, other);
+        return AddEvent("Branch", guid, "RTBranch",
+            Object({{"branchParam", conditions[until ? "disableBranchParam" : "activeBranchParam"]},
+                {"branchTrueEvent", then}, {"branchFalseEvent", other}}));
+    }
+
+    void AddPlainDeed(const Json& deed, const std::string& guid, const Tree& when)
+    {
+        const Json& what = deed.Items().at(0);
+        const std::string kind = what.Key();
+        const auto add =
+            [&](const char* type, const char* field, std::initializer_list<std::pair<const char*, Tree>> more)
+        {
+            Tree event = when;
+            event.Set("RepeatNum", 1);
+            for (const auto& [name, value] : more)
+                event.Set(name, value);
+            AddEvent(type, guid, field, event);
+        };
+        if (kind == "says")
+            add("Message", "RTMessage", {{"messageId", what.Number()}, {"targetCharaId", deed.Find("by")->Number()}});
+        else if (kind == "story" && what.Is() != Json::Kind::Number) // the one that the run has drawn
+            add("RandomDrama", "RTRandomDrama", {});
+        else if (kind == "story")
+            add("Drama", "RTDrama", {{"DramaId", what.Number()}});
+        else if (kind == "calls")
+            AddCall(what, guid, when);
+        else if (kind == "music")
+            add("PlayBGM", "RTPlayBGM", {{"PlayId", what.Number()}, {"fadeTime", 2}});
+        else if (kind == "sound")
+            add("PlaySE", "RTPlaySE", {{"PlayId", what.Number()}});
+        else if (kind == "wait")
+            add("TimeWait", "RTTimeWait", {{"WaitTime", what.Number()}});
+        else if (kind == "marks") // and what stands there changes with it
+            add("FlagCtrl", "RtFlagCtrl",
+                {{"PreEventFlagArray", List(what.Number())}, {"ChainEventGUIDArray", List("sometimes")}});
+        else if (kind == "view")
+        {
+            const auto goal = std::ranges::find(_plan.Things(), what.Text().front(), &Thing::Sign);
+            if (goal == _plan.Things().end())
+                what.Fail("nothing like that stands there");
+            AddLook(*goal, guid, 1.5, when, deed.Find("meanwhile"));
+        }
+        else
+            what.Fail("nobody knows how to do that");
+    }
+
+    // What an event asks for: the time of day, who is in the crew, what it has done there, maybe on an earlier visit.
+    static Tree ConditionsOf(const Json& thing)
+    {
+        Tree conditions, holds;
+        if (const Json* with = thing.Find("with"))
+            holds.Set("PartyCharacterArray", List(with->Number()));
+        if (const Json* night = thing.Find("night"))
+            holds.Set("DifficultyFlagArray", List(night->Flag() ? "Another" : "Origin"));
+        if (const Json* since = thing.Find("since"))
+            holds.Set("DungeonEventFlagArray", List(since->Number()));
+        if (holds.Exists())
+            conditions.Set("activeBranchParam", holds);
+        if (const Json* until = thing.Find("until"))
+            conditions.Set("disableBranchParam", Object({{"DungeonEventFlagArray", List(until->Number())}}));
+        return conditions;
+    }
+
+    Tree& AddEvent(const char* type, const std::string& guid, const char* field, const Tree& event)
+    {
+        return _map["serializeEventList"].Append(Object({{"EventType", type}, {"Guid", guid}, {field, event}}))[field];
     }
     static Tree Chain(std::initializer_list<std::string> guids)
     {
@@ -407,24 +514,43 @@ private:
         return chain;
     }
 
-    void AddCall(const Json& foes, const std::string& guid) // they come out
+    void AddCall(const Json& foes, const std::string& guid, Tree event = {}) // they come out
     {
         Tree numbers;
         for (const Json& foe : foes.Items())
             numbers.Append(foe.Number());
-        AddEvent("EnemyPop", guid, "RTEnemyPop", Object({{"EnemySymbolNoList", numbers}, {"RepeatNum", 1}}));
+        event.Set("EnemySymbolNoList", numbers).Set("RepeatNum", 1);
+        AddEvent("EnemyPop", guid, "RTEnemyPop", event);
     }
 
-    void AddLook(const Thing& goal, const std::string& guid, double seconds) // the camera goes there and comes back
+    // The camera goes there and comes back. Where something happens meanwhile nothing lies over it.
+    void AddLook(const Thing& goal, const std::string& guid, double seconds, const Tree& when = {},
+        const Json* meanwhile = nullptr)
     {
         const float x = (float(goal.Middle.X) + 0.5f) * Size, z = -(float(goal.Middle.Y) + 0.5f) * Size;
         const float height = *_plan.GroundAt(goal.Middle);
         AddView(guid.c_str(),
             {{"BodyVector3", List(Number(x), Number(height + 6), Number(z - 11))},
                 {"PointVector3", List(Number(x), Number(height + 2), Number(z))}, {"Fov", 46}});
-        AddEvent("Nop", guid, "RTNOP",
-            Object(
-                {{"ChainEventGUIDArray", Chain({guid + " there", guid + " look", guid + " back"})}, {"RepeatNum", 1}}));
+        Tree chain = Chain({guid + " there", guid + " look"});
+        if (meanwhile)
+        {
+            chain = Chain({guid + " bare", guid + " there"});
+            for (const Json& deed : meanwhile->Items())
+            {
+                const std::string step = guid + " " + std::to_string(chain.Items().size());
+                AddDeed(deed, step);
+                chain.Append(step);
+            }
+            chain.Append(guid + " look");
+            chain.Append(guid + " dressed");
+            AddEvent("UICtrl", guid + " bare", "RTUICtrl", Object({{"uiDisp", false}}));
+            AddEvent("UICtrl", guid + " dressed", "RTUICtrl", Object({{"uiDisp", true}}));
+        }
+        chain.Append(guid + " back");
+        Tree look = when;
+        look.Set("ChainEventGUIDArray", chain).Set("RepeatNum", 1);
+        AddEvent("Nop", guid, "RTNOP", look);
         AddEvent("ChangeCamera", guid + " there", "RTChangeCamera",
             Object({{"cameraGuid", guid}, {"changeTime", seconds}, {"isWaitTime", true}}));
         AddEvent("TimeWait", guid + " look", "RTTimeWait", Object({{"WaitTime", 1}}));
@@ -640,17 +766,19 @@ private:
     }
 
     const MapPlan& _plan;
+    const bool _isNight;
     const std::set<const Thing*> _needed = _plan.NeededCranks();
     std::map<const Thing*, int> _turn; // on a short way past everything
     std::map<Cell, int> _areas;
     std::map<std::variant<char, std::string>, int> _count;
     int _places = 0, _items = 0;
     Tree _map, _floors, _things, _scenery, _views;
+    Tree _sometimes; // events that put things there, or take them away
 };
 
 } // namespace
 
-std::string WriteMapScene(const MapPlan& plan) { return SceneWriter(plan).Write().ToJson(); }
+std::string WriteMapScene(const MapPlan& plan, bool isNight) { return SceneWriter(plan, isNight).Write().ToJson(); }
 
 bool WriteMapScenes(const std::string& content, const std::string& output, std::ostream& out)
 {
@@ -666,8 +794,16 @@ bool WriteMapScenes(const std::string& content, const std::string& output, std::
             for (const std::string& fault : faults)
                 out << path << ": " << fault << "\n";
             isSound = isSound && faults.empty();
-            if (faults.empty() && !Shared::WriteFileSafely(output + "/scenes/" + name + ".json", WriteMapScene(plan)))
-                throw std::runtime_error("can't write the scene of " + path);
+            const auto write = [&](const std::string& scene, bool isNight)
+            {
+                if (!Shared::WriteFileSafely(output + "/scenes/" + scene + ".json", WriteMapScene(plan, isNight)))
+                    throw std::runtime_error("can't write the scene of " + path);
+            };
+            if (!faults.empty())
+                continue;
+            write(name, false);
+            if (plan.File().Find("night"))
+                write(name + "Night", true);
         }
         catch (const std::exception& fault)
         {
