@@ -202,9 +202,8 @@ void SendLateRewards(Command& command, List<Ref<MissionData>> UserData::* missio
 {
     for (const auto& held : List<Ref<MissionData>>(command.User().*missions))
     {
-        const auto event = held->State == MissionState::BEFORE_REWARD
-            ? command.Master().Get<Event>().Get(held->EventId)
-            : nullptr;
+        const auto event =
+            held->State == MissionState::BEFORE_REWARD ? command.Master().Get<Event>().Get(held->EventId) : nullptr;
         if (!event || command.Now() < event->RewardEnd)
             continue;
         for (const Set& step : command.Master().Get<Set>().Each(event->Id))

@@ -3,6 +3,7 @@
 #include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"
@@ -315,7 +316,14 @@ private:
         Gifts shown;
         for (const auto& style : Master().Get<MstPlayerStyleRecord>().FindAll(isWaiting))
         {
-            const bool isKnown = GetCharaData(&User(), style->CharaId);
+            const bool isKnown = FindFirst(User().PlayerStyles,
+                [&](const PlayerStyleData& held)
+                {
+                    return IsJoined(&held)
+                        && FieldOf(
+                               Master().Get<MstPlayerStyleRecord>().Get(held.StyleId), &MstPlayerStyleRecord::CharaId)
+                        == style->CharaId;
+                });
             const ItemModel coat{.ItemType = MstItemTypeEnum::Style, .ItemId = style->Id, .ItemCount = 1};
             GiveFound(_command, &coat, shown);
             if (!isKnown)

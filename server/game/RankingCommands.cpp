@@ -432,8 +432,7 @@ void CloseRankings(Command& command)
                 const auto info = MakeRef<std::remove_cvref_t<decltype(*held.operator->())>>(*held.operator->());
                 if (!held->RankingAggregated)
                     Close<Kind>(command, *event, *info.operator->());
-                const bool isLate =
-                    event->RewardEnd <= command.Now() && held->ReceiveTimeOfLastRankingReward == Time();
+                const bool isLate = event->RewardEnd <= command.Now() && held->ReceiveTimeOfLastRankingReward == Time();
                 if (isLate) // nobody has to come in time
                 {
                     PayPlace<Kind>(command, *event, *info.operator->());

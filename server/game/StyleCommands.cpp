@@ -1,8 +1,11 @@
+#include "data/rules/common/Find.hpp"
 #include "data/rules/panel/CalcAbilityPanelCondition.hpp"
+#include "data/rules/player/NewCast.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/common.hpp"
+#include "records/master/drama.hpp"
 #include "records/master/gacha.hpp"
 #include "records/master/item.hpp"
 #include "records/master/player_style.hpp"
@@ -61,13 +64,24 @@ bool MayRise(const MasterdataAccessor& master, const CalcAbilityPanelCondition::
     return true;
 }
 
+// Whoever goes along in a town that is open can have patches before they join.
+bool LendCoat(Command& command, const MstPlayerStyleRecord& style)
+{
+    if (!FindBy(command.Master().Get<MstPartyEditRecord>(), &MstPartyEditRecord::StyleId, style.Id)
+        || !GetWorldLayerData(&command.User(), style.AddNpcWorldLayer))
+        return false;
+    command.Change(&UserData::PlayerStyles, CreateGuestData(*command.Account->UserData, command.Master(), style));
+    command.Change(&UserData::Charas, GetCharaData(&command.User(), style.CharaId));
+    return true;
+}
+
 void UsePoint(
     Command& command, const ProtocolAbilityPanelUsePointRequest& request, ProtocolAbilityPanelUsePointResponse&)
 {
     const auto& wishes = request.UsePointAbilityPanelList;
     const int64_t styleId = wishes.empty() || !wishes.front() ? 0 : wishes.front()->StyleId;
     const auto style = command.Master().Get<MstPlayerStyleRecord>().Get(styleId);
-    if (!style || !GetStyleData(&command.User(), styleId))
+    if (!style || !(GetStyleData(&command.User(), styleId) || LendCoat(command, *style)))
         return command.Refuse("no such coat");
 
     const PointTable points(command.Master().Get<MstAbilityPanelPointRecord>());

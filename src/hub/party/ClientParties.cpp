@@ -1,7 +1,6 @@
 #include "hub/party/ClientParties.hpp"
 
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
-#include "data/rules/chara/CalcCharaLv.hpp"
 #include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "data/rules/player/NewCast.hpp"
@@ -262,13 +261,8 @@ ClientParties::NpcGuest ClientParties::CreateNpcClientPartyUnitData(
     if (!edit || edit->Id <= 0 || !style || style->Id <= 0)
         return {};
     NpcGuest guest{.IsNewStatus = !Hub<PlayingQuest>()->ExistCharaStatusData(GetUserId(), style->CharaId, style->Id)};
-    const bool isStranger = !GetCharaData(&User(), style->CharaId);
-    CreateStyle(style->Id, PlayerStyleData::JoinStatus::Temporary);
-    if (const auto chara = GetCharaData(&User(), style->CharaId); isStranger && style->NpcLevelOrigin > chara->Lv)
-    {
-        chara->Lv = style->NpcLevelOrigin; // who goes along can look after themselves
-        chara->NextExp = CalcCharaLv::GetNeedExp(master, chara->CharaId, chara->Lv + 1);
-    }
+    CreateGuestData(LiveUser(), master, *style);
+    CreateCharaBondData(LiveUser(), style->CharaId);
     const PartyUnitData unit{.CharaId = style->CharaId, .StyleId = style->Id, .PositionIdx = Position::Extra};
     guest.Unit = GetClientPartyUnitData(&unit, protectionMainSpirit);
     if (guest.Unit)

@@ -5,10 +5,10 @@ using namespace App;
 namespace
 {
 
-Ref<AbilityPanelData> Panel(int64_t panelId, int64_t usedPoint, int64_t rarityId = 1)
+Ref<AbilityPanelData> Panel(int64_t panelId, int64_t usedPoint, int64_t rarityId = 1, int64_t styleId = 1101000)
 {
     return MakeRef<AbilityPanelData>(
-        AbilityPanelData{.StyleId = 1101000, .RarityId = rarityId, .PanelId = panelId, .UsedPoint = usedPoint});
+        AbilityPanelData{.StyleId = styleId, .RarityId = rarityId, .PanelId = panelId, .UsedPoint = usedPoint});
 }
 
 const std::vector<CommandCase> Cases = {
@@ -17,6 +17,13 @@ const std::vector<CommandCase> Cases = {
         "AbilityPanels 1101000 1 11010001 UsedPoint 0 > 12, Missions UsePanelPt 1 Count 0 > 12, Missions UsePanelPt 1 "
         "State 0 > 1",
         [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11010009, 5, 3)}); }},
+    {"api/abilitypanel/UsePoint", "a guest's coat is lent, with its patches",
+        R"({"Player": {"WorldLayers": [{"WorldLayerId": 1002}]}})",
+        [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11017001, 12, 1, 1101700)}); },
+        "Charas 11017 Lv 0 > 15, Charas 11017 NextExp 0 > 1050, PlayerStyles 1101700 CurJoinStatus 0 > 1, PlayerStyles "
+        "1101700 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101700 ImageId 0 > 11017003, AbilityPanels 1101700 1 "
+        "11017001 UsedPoint 0 > 12, Missions UsePanelPt 1 Count 0 > 12, Missions UsePanelPt 1 State 0 > 1",
+        [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11015001, 12, 1, 1101500)}); }},
 };
 
 } // namespace

@@ -74,6 +74,23 @@ const std::vector<CommandCase> Cases = {
         "PlayingQuestData Enable true > false, Missions ClearQuest 1 Count 0 > 1",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A); }},
+    {"api/Quest/QuestResult", "a guest joins for good, and three answers tell who leads",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1002051, "ElementSubId": 1, "Enable": true, "PartyNo": 1},
+            "Charas": [{"CharaId": 11017, "Lv": 15}],
+            "PlayerStyles": [{"StyleId": 1101700, "CurJoinStatus": 1, "InitRarityWhenAcquisition": 3}],
+            "Destinys": [{"DestinyId": 1000, "SelectRouteType": 2}, {"DestinyId": 1001, "SelectRouteType": 1}],
+            "TemporaryDestinys": [{"DestinyId": 1002, "SelectRouteType": 1}]}})",
+        [](DataManager& hub)
+        { return hub.SendQuestLayerEndingResult(1002051, 2, nullptr, MstDestinyRouteTypeFlags::A); },
+        "Profile CharaMaxLv 10 > 20, PlayerStyles 1101100 KingSignCnt 0 > 1, PlayerStyles 1101700 CurJoinStatus 1 > "
+        "2, PartyCharas 1 3 CharaId 0 > 11017, PartyCharas 1 3 StyleId 0 > 1101700, PartyCharas 1 3 WeaponUniqueIdx 0 "
+        "> 4, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 9000, Weapons 4 ElementIds null > [], Weapons 4 "
+        "MagicStoneIds null > [], Weapons 4 Grade 0 > 1, WeaponCollections 9000 MaxGrade 0 > 1, BasicItems 20 "
+        "ItemCount 300 > 350, WorldLayers 1002 new, Destinys 1002 AchievedRouteType 0 > 1, Destinys 1002 "
+        "SelectRouteType 0 > 1, Destinys 1002 FirstSelectRouteType 0 > 1, Bookmarks 1002 CurrentCnt 0 > 1, KingSigns "
+        "1 RouteNo 0 > 5, Maps 1002 1 Clear false > true, Quests 1002051 ClearCnt 0 > 1, Quests 1002051 "
+        "ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable true > false, Missions "
+        "ClearQuest 1 Count 0 > 1"},
     {"api/Quest/QuestResult", "the answer that was given on the way counts",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true},
             "TemporaryDestinys": [{"DestinyId": 1000, "SelectRouteType": 2}]}})",

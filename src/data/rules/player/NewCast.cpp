@@ -37,4 +37,17 @@ Ref<PlayerStyleData> CreateStyleData(
     return style;
 }
 
+Ref<PlayerStyleData> CreateGuestData(
+    UserData& user, const MasterdataAccessor& master, const MstPlayerStyleRecord& style)
+{
+    const bool isStranger = !GetCharaData(&user, style.CharaId);
+    const auto chara = CreateCharaData(user, master, style.CharaId);
+    if (isStranger && style.NpcLevelOrigin > chara->Lv)
+    {
+        chara->Lv = style.NpcLevelOrigin;
+        chara->NextExp = CalcCharaLv::GetNeedExp(master, chara->CharaId, chara->Lv + 1);
+    }
+    return CreateStyleData(user, master, style.Id, PlayerStyleData::JoinStatus::Temporary);
+}
+
 } // namespace Shared

@@ -1,6 +1,7 @@
 // Characters and styles that come to the player.
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
+#include "records/master/player_style_names.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/user_data.hpp"
 
@@ -12,5 +13,8 @@ Ref<CharaData> CreateCharaData(UserData& user, const MasterdataAccessor& master,
 // None for a style that the design data don't know.
 Ref<PlayerStyleData> CreateStyleData(
     UserData& user, const MasterdataAccessor& master, int64_t styleId, PlayerStyleData::JoinStatus joinStatus);
+// Who goes along before they have joined: the coat is only lent, and they can look after themselves.
+Ref<PlayerStyleData> CreateGuestData(
+    UserData& user, const MasterdataAccessor& master, const MstPlayerStyleRecord& style);
 
 } // namespace Shared
