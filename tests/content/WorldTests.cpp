@@ -117,13 +117,22 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
     EXPECT_EQ(player.Played,
         "1000011 1000021 1000031 1000041 1000051 2000011 2000021 2000031 2000041 94000001 94000002 94000003 "
         "1001011 1001021 1001031 1001041 1001013 1001023 1001033 1001043 1001073 "
-        "1002011 1002021 1002061 94000004 1002031 1002041 1002071 1002051");
+        "1002011 1002021 1002061 94000004 1002031 1002041 1002071 1002051 "
+        "1002013 1002023 1002063 1002083 1002093 1002033 1002043 1002073 1002053");
 
     player.Played.clear();
     GetWorldLayerData(&player.User, 1001)->UseBookmarkCnt = 1;
     player.PlayOn();
     EXPECT_EQ(player.Played, "1001012 1001022 1001032 1001042 94000019")
         << "a tide that was called back shows the town by night";
+
+    player.Played.clear();
+    GetWorldLayerData(&player.User, 1002)->UseBookmarkCnt = 1;
+    player.PlayOn();
+    EXPECT_EQ(player.Played,
+        "1002012 1002022 1002062 1002032 1002042 1002072 1002052 "
+        "1002014 1002024 1002064 1002034 1002044 1002074 1002054")
+        << "a town that is known by day and by night can be seen when it is wild";
 }
 
 TEST_F(WorldTest, EveryDungeonDrawsItsFoesAndTreasures)
