@@ -1,4 +1,5 @@
 #include "data/rules/common/Find.hpp"
+#include "data/rules/event/EventPeriods.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -17,6 +18,7 @@
 #include "server/game/Items.hpp"
 #include "server/game/People.hpp"
 #include "server/game/Rankings.hpp"
+#include "server/game/WallWaves.hpp"
 
 #include <algorithm>
 
@@ -32,8 +34,8 @@ constexpr int32_t HomePlaces = 4;
 
 bool IsWaveRunning(const Command& command)
 {
-    return std::ranges::any_of(command.Master().Get<MstWdWaveScheduleRecord>(),
-        [now = command.Now()](const auto& wave) { return wave.Start <= now && now <= wave.End; });
+    const auto storm = GetPeriodPlayable(command.Master().Get<MstWdRecord>(), command.Now());
+    return storm && GetWave(command, storm->Id) > 0;
 }
 
 int64_t CountBadge(const Command& command, MstHomeButtonTypeEnum button, Time snsPointLastCheck)

@@ -146,7 +146,13 @@ List<Ref<LoginBonusData>> GiveLoginBonuses(Command& command)
     if (!IsPrologueFinish(&command.User()) || SharedAppTimeUtil(command.Now()).IsTodayOrigin(account.LoginBonusDay))
         return given;
     const int64_t welcome = ChooseWelcome(command, std::exchange(account.LoginBonusDay, command.Now()));
-    std::erase_if(account.LoginBonuses, [welcome](const auto& old) { return old->Id == welcome; }); // it begins anew
+    if (welcome > 0) // one sheet at a time is kept for somebody
+        std::erase_if(account.LoginBonuses,
+            [sheets = command.Master().Get<MstLoginBonusRecord>()](const auto& old)
+            {
+                return FieldOf(sheets.Get(old->Id), &MstLoginBonusRecord::TargetType)
+                    == MstLoginBonusTargetTypeEnum::Comeback;
+            });
     ++account.UserData->Profile->LoginCountSum;
     GiveDaysOfPacks(command);
     for (const auto& bonus : command.Master().Get<MstLoginBonusRecord>())

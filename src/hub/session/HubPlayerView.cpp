@@ -1,10 +1,8 @@
 #include "hub/session/HubPlayerView.hpp"
 
 #include "core/time/TimeUtil.hpp"
-#include "data/queries/event/MstWdRecordExtensions.hpp"
 #include "engine/Clock.hpp"
 #include "hub/DataManager.hpp"
-#include "records/master/wall_defense.hpp"
 
 namespace App
 {
@@ -24,11 +22,6 @@ bool HubPlayerView::IsFunctionLocked(MstEventTypeEnum eventType) const
     return _hub.IsFunctionLock(eventType).IsLocked;
 }
 
-bool HubPlayerView::IsDuringWallDefenseWave() const
-{
-    const MasterdataAccessor& master = Master();
-    const auto run = GetValidRecord(master.Get<MstWdRecord>());
-    return run && GetValidRecord(master.Get<MstWdWaveScheduleRecord>(), run->Id);
-}
+bool HubPlayerView::IsDuringWallDefenseWave() const { return _hub.IsDuringWallDefenseWave(); }
 
 } // namespace App

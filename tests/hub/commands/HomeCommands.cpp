@@ -159,7 +159,10 @@ TEST_F(HomeTest, EachSeasonHasStampsAndWhoeverStayedAwayIsWelcome)
     const std::string who = welcome.substr(4, 2);
     EXPECT_TRUE(who == "11" || who == "12" || who == "13") << "one of the three whom a new player knows: " << who;
     EXPECT_EQ(StampsOf(MakeTime(2027, 11, 9, 12, 0, 0, 540)), "2:4 " + who + ":2 106:2 ");
-    EXPECT_EQ(StampsOf(MakeTime(2028, 10, 2, 12, 0, 0, 540)).substr(0, 4), "2:5 ");
+    const auto again = StampsOf(MakeTime(2027, 12, 1, 12, 0, 0, 540));
+    EXPECT_EQ(again.size(), std::string_view("2:5 11:1 ").size())
+        << "one sheet, though the last one wasn't full: " << again;
+    EXPECT_EQ(StampsOf(MakeTime(2028, 10, 2, 12, 0, 0, 540)).substr(0, 4), "2:6 ");
     EXPECT_NE(StampsOf(MakeTime(2028, 10, 3, 12, 0, 0, 540)).find("115:2"), std::string::npos) << "every year";
 }
 

@@ -1,8 +1,12 @@
 #include "base/Codec.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/event/WalldefenseResCode.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "hub/HubHooks.hpp"
+#include "records/master/home.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/wall_defense.hpp"
 #include "records/user/profile.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
@@ -213,6 +217,28 @@ TEST_F(WallTest, EachVictoryOfThePlayerEndsAWaveEarlier)
         EXPECT_EQ(_news[0]->NotificateionDateTime, after(end));
         EXPECT_EQ(Fetch(_hub->SendWalldefenseGetRewardLog())->RewardLogList.back()->RewardMessage, reward);
     }
+}
+
+TEST_F(WallTest, TheHomeSeesAWaveUntilThePlayerHasEndedIt)
+{
+    const Time morning = MakeTime(2027, 1, 16, 9, 0, 0, 540); // three hours before the wave's own end
+    const auto seesStorm = [&](int64_t minutes)
+    {
+        PutServer(OnTheWall(morning + Span{minutes * TicksPerMinute}));
+        Finish(_hub->SendHomeGetInfo(0));
+        const auto view =
+            GetHomeBackgroundRecord(MasterdataAccessor::Instance().Get<MstPlayerStyleRecord>().Get(1101100));
+        return FieldOf(view, &MstHomeBackgroundRecord::PrefabPath) == "Storm";
+    };
+    Begin(OnTheWall(morning, R"(, "Quests": [{"QuestId": 1000051, "ClearCnt": 1}])"));
+    EXPECT_TRUE(seesStorm(0));
+    for (int i = 0; i < 4; ++i)
+    {
+        EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+        Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 1, {}, {}, {}));
+    }
+    EXPECT_TRUE(seesStorm(59));
+    EXPECT_FALSE(seesStorm(61)) << "four foes were sent home, half an hour each";
 }
 
 TEST_F(WallTest, AWaveThatIsOverBeforeItHasBegunPaysOnce)
