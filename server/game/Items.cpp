@@ -9,6 +9,7 @@
 #include "data/rules/player/NewCast.hpp"
 #include "data/rules/player/StockDef.hpp"
 #include "data/rules/spirit/CalcSpiritLv.hpp"
+#include "data/rules/weapon/WeaponDraws.hpp"
 #include "data/rules/weapon/WeaponStoneSlots.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -76,7 +77,7 @@ private:
         case MstItemTypeEnum::Exp: return KeepExp();
         case MstItemTypeEnum::Still: return KeepStill();
         case MstItemTypeEnum::Ap: return ChangeStamina(_command, MstStaminaTypeEnum(_item->ItemId), _item->ItemCount);
-        case MstItemTypeEnum::Weapon: return KeepPiece(MakeWeapon(Master(), *_item), &UserData::Weapons);
+        case MstItemTypeEnum::Weapon: return KeepPiece(FindWeapon(), &UserData::Weapons);
         case MstItemTypeEnum::Spirit: return KeepPiece(MakeSpirit(), &UserData::Spirits);
         case MstItemTypeEnum::Accessory: return KeepPiece(MakeAccessory(), &UserData::Accessorys);
         case MstItemTypeEnum::EventItem: CountTourPoints(_command, *_item); return KeepCount();
@@ -159,6 +160,13 @@ private:
         return true;
     }
 
+    Ref<WeaponData> FindWeapon() const
+    {
+        const auto weapon = MakeWeapon(Master(), *_item);
+        if (weapon)
+            DrawAbilitiesAndCrown(*weapon, Master(), _command.Game.Rand());
+        return weapon;
+    }
     Ref<SpiritData> MakeSpirit() const
     {
         const auto row = Master().Get<MstSpiritRecord>().Get(_item->ItemId);

@@ -1,5 +1,9 @@
 #include "data/rules/common/LotteryUtil.hpp"
+#include "data/rules/weapon/WeaponDraws.hpp"
+#include "records/master/weapon.hpp"
+#include "records/user/gear.hpp"
 #include "tests/Main.hpp"
+#include "tests/rules/Rows.hpp"
 #include "tests/rules/ScriptedRand.hpp"
 
 using namespace Shared;
@@ -73,4 +77,37 @@ TEST(LotteryUtil, DrawsByWeight)
             {{1, 3, 6}, 10, "10なんかおかしい"}, {{1, 0}, 0, "不正なWeight指定"}, {{}, 0, "抽選対象が無いです。"},
             {{INT32_MAX, 1}, 0, "the weights add up to more than 32 bits hold"}})
         EXPECT_EQ(Weight(weights, draw), winner) << draw;
+}
+
+TEST(WeaponDraws, GiveNewSalvageSomeAbilitiesAndSometimesACrown)
+{
+    MasterdataAccessor master;
+    Put<MstWeaponRecord>(master, {{.Id = 1, .AbilityBoxId = 1, .RarityId = 1}, {.Id = 2, .RarityId = 2}});
+    Put<MstWeaponRarityRecord>(master, {{.Id = 1, .MinAbilityNum = 1, .AbilityNum = 2}, {.Id = 2}});
+    Put<MstWeaponAbilityBoxRecord>(master,
+        {{.Id = 1, .SlotId = 1, .LotteryAbilityElementSetId = 1},
+            {.Id = 1, .SlotId = 2, .LotteryAbilityElementSetId = 2}});
+    Put<MstWeaponLotteryAbilityElementSetRecord>(master,
+        {{.Id = 1, .SubId = 1, .LotteryAbilityElementId = 1, .Weight = 1},
+            {.Id = 1, .SubId = 2, .LotteryAbilityElementId = 2, .Weight = 1},
+            {.Id = 2, .SubId = 1, .LotteryAbilityElementId = 2, .Weight = 1}});
+    Put<MstWeaponLotteryAbilityElementRecord>(master,
+        {{.Id = 1, .SubId = 1, .AbilityElementId = 11, .Weight = 1},
+            {.Id = 2, .SubId = 1, .AbilityElementId = 21, .Weight = 1},
+            {.Id = 2, .SubId = 2, .AbilityElementId = 22, .Weight = 1}});
+    Put<MstWeaponLotteryCrownRecord>(master, {{.Id = 1, .Weight = 1}, {.Id = 1, .CrownId = 7, .Weight = 1}});
+
+    const auto draw = [&master](int64_t weaponId, std::vector<double> draws)
+    {
+        WeaponData weapon{.WeaponId = weaponId, .ElementIds = List<int64_t>::Empty()};
+        ScriptedRand rand(std::move(draws));
+        DrawAbilitiesAndCrown(weapon, master, rand);
+        std::string found;
+        for (const int64_t ability : weapon.ElementIds)
+            found += std::to_string(ability) + " ";
+        return found + std::to_string(weapon.CrownId);
+    };
+    EXPECT_EQ(draw(1, {0, 0, 0, 0}), "11 0");
+    EXPECT_EQ(draw(1, {1, 1, 1, 0, 1, 1}), "22 22 7");
+    EXPECT_EQ(draw(2, {0}), "0");
 }

@@ -6,7 +6,7 @@ namespace
 {
 
 // Kiln Row, won with all stars.
-const std::string Skippable = R"({"Seed": 1, "Player": {"BasicItems": [{"ItemId": 60, "ItemCount": 3}],
+const std::string Skippable = R"({"Seed": 5, "Player": {"BasicItems": [{"ItemId": 60, "ItemCount": 3}],
     "Maps": [{"MapId": 1001, "Difficulty": 1}], "MapPlaces": [{"MapId": 1001, "Difficulty": 1, "PlaceId": 100102}],
     "Quests": [{"QuestId": 1001011, "ClearCnt": 1}, {"QuestId": 1001021, "ClearCnt": 1}],
     "Dungeons": [{"DungeonId": 1001021, "StarMissionResult": 3}])";
@@ -40,25 +40,26 @@ const std::vector<CommandCase> Cases = {
         "Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 238, Charas 11010 NextExp 100 > "
         "480, Charas 11011 Lv 1 > 9, Charas 11011 DispExp 0 > 238, Charas 11011 NextExp 100 > 480, Charas 11012 Lv 1 > "
         "9, Charas 11012 DispExp 0 > 238, Charas 11012 NextExp 100 > 480, Weapons 4 UniqueIdx 0 > 4, Weapons 4 "
-        "WeaponId 0 > 6001, Weapons 4 ElementIds null > [], Weapons 4 MagicStoneIds null > [0,0], Weapons 4 Grade 0 > "
-        "1, Weapons 5 UniqueIdx 0 > 5, Weapons 5 WeaponId 0 > 6000, Weapons 5 ElementIds null > [], Weapons 5 "
-        "MagicStoneIds null > [], Weapons 5 Grade 0 > 1, WeaponCollections 6001 MaxGrade 0 > 1, WeaponMaterials 1 "
-        "CurrentCnt 0 > 15, SpiritMaterials 1 CurrentCnt 0 > 4, BasicItems 40 ItemCount 500 > 1610, BasicItems 60 "
-        "ItemCount 3 > 1, Dungeons 1001021 DisableTreasureBits null > [2,0], Quests 1001021 ClearCnt 1 > 3, Quests "
-        "1001021 ClearCntPerDay 0 > 2, Missions UseSkipTicket 1 Count 0 > 2, Missions UseSkipTicket 1 State 0 > 1, "
-        "EventItems 20 2001 ItemCount 0 > 20, StoryTourInfos 2001 TotalEventPoint 0 > 20",
+        "WeaponId 0 > 6001, Weapons 4 ElementIds null > [950000031], Weapons 4 MagicStoneIds null > [0,0], Weapons 4 "
+        "Grade 0 > 1, Weapons 5 UniqueIdx 0 > 5, Weapons 5 WeaponId 0 > 3000, Weapons 5 ElementIds null > [], Weapons "
+        "5 MagicStoneIds null > [], Weapons 5 Grade 0 > 2, WeaponCollections 3000 MaxGrade 1 > 2, WeaponCollections "
+        "6001 MaxGrade 0 > 1, WeaponMaterials 1 CurrentCnt 0 > 19, SpiritMaterials 1 CurrentCnt 0 > 6, BasicItems 40 "
+        "ItemCount 500 > 1510, BasicItems 60 ItemCount 3 > 1, Dungeons 1001021 DisableTreasureBits null > [2,0], "
+        "Quests 1001021 ClearCnt 1 > 3, Quests 1001021 ClearCntPerDay 0 > 2, Missions UseSkipTicket 1 Count 0 > 2, "
+        "Missions UseSkipTicket 1 State 0 > 1, EventItems 20 2001 ItemCount 0 > 20, StoryTourInfos 2001 "
+        "TotalEventPoint 0 > 20",
         [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}); }},
     {"api/Quest/UseSkipTicket", "plain weapons of this town are scrap at once", Dismantled.c_str(),
         [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}); },
         "Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 238, Charas 11010 NextExp 100 > "
         "480, Charas 11011 Lv 1 > 9, Charas 11011 DispExp 0 > 238, Charas 11011 NextExp 100 > 480, Charas 11012 Lv 1 > "
         "9, Charas 11012 DispExp 0 > 238, Charas 11012 NextExp 100 > 480, Weapons 4 UniqueIdx 0 > 4, Weapons 4 "
-        "WeaponId 0 > 6001, Weapons 4 ElementIds null > [], Weapons 4 MagicStoneIds null > [0,0], Weapons 4 Grade 0 > "
-        "1, WeaponCollections 6001 MaxGrade 0 > 1, WeaponMaterials 1 CurrentCnt 0 > 16, SpiritMaterials 1 CurrentCnt 0 "
-        "> 4, BasicItems 40 ItemCount 500 > 1610, BasicItems 60 ItemCount 3 > 1, Dungeons 1001021 DisableTreasureBits "
-        "null > [2,0], Quests 1001021 ClearCnt 1 > 3, Quests 1001021 ClearCntPerDay 0 > 2, Missions UseSkipTicket 1 "
-        "Count 0 > 2, Missions UseSkipTicket 1 State 0 > 1, EventItems 20 2001 ItemCount 0 > 20, StoryTourInfos 2001 "
-        "TotalEventPoint 0 > 20"},
+        "WeaponId 0 > 6001, Weapons 4 ElementIds null > [950000031], Weapons 4 MagicStoneIds null > [0,0], Weapons 4 "
+        "Grade 0 > 1, WeaponCollections 6001 MaxGrade 0 > 1, WeaponMaterials 1 CurrentCnt 0 > 21, SpiritMaterials 1 "
+        "CurrentCnt 0 > 6, BasicItems 40 ItemCount 500 > 1510, BasicItems 60 ItemCount 3 > 1, Dungeons 1001021 "
+        "DisableTreasureBits null > [2,0], Quests 1001021 ClearCnt 1 > 3, Quests 1001021 ClearCntPerDay 0 > 2, "
+        "Missions UseSkipTicket 1 Count 0 > 2, Missions UseSkipTicket 1 State 0 > 1, EventItems 20 2001 ItemCount 0 > "
+        "20, StoryTourInfos 2001 TotalEventPoint 0 > 20"},
     {"api/Quest/MapOpen", "the next town", R"({"Player": {"Maps": [{"MapId": 1000, "Difficulty": 1, "Clear": true}]}})",
         [](DataManager& hub) { return hub.SendMapOpen(1001, MstQuestDifficultyEnum::Origin); },
         "WorldLayers 1001 new, Maps 1001 1 new, MapPlaces 1001 1 100101 new, MapPlaces 1001 1 100107 new",

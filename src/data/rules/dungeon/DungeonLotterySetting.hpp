@@ -1,10 +1,8 @@
 #pragma once
 #include "data/master/MasterdataAccessor.hpp"
-#include "data/rules/common/LotteryUtil.hpp"
+#include "data/rules/common/LotsOf.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/user/dungeon_run.hpp"
-
-#include <vector>
 
 namespace Shared
 {
@@ -20,15 +18,5 @@ struct DungeonLotterySetting
     int64_t EventId = 0;
     int64_t DropCampaignId = 0; // 0 for none
 };
-
-// The rows of a set as lots: each weighs what it says and stands for what this field names.
-template <class T>
-std::vector<CommonWeightLottery> LotsOf(const MasterRowSet<T>& rows, int64_t T::* id)
-{
-    std::vector<CommonWeightLottery> lots;
-    for (const T& row : rows)
-        lots.push_back({{row.Weight}, row.*id});
-    return lots;
-}
 
 } // namespace Shared
