@@ -38,18 +38,21 @@ std::string MaintenanceNotice()
     return ToJson(notice);
 }
 
-// Their scores spread evenly up to half of the neighbour's.
-Ref<ServerNeighbour> MakeListener(const ServerNeighbour& neighbour, const ServerNeighbour& kind, size_t i, size_t count)
+// Their scores spread evenly up to half of the neighbour's, and their times from twice as long.
+Ref<ServerNeighbour> MakeRelative(const ServerNeighbour& neighbour, const ServerNeighbour& kind, size_t i, size_t count)
 {
     constexpr int64_t IdsEach = 1000;
-    const auto listener = MakeRef<ServerNeighbour>(kind);
-    listener->UserId = neighbour.UserId * IdsEach + int64_t(i);
-    listener->UserLv = neighbour.UserLv;
-    listener->TitleId = neighbour.TitleId;
-    listener->Name = MakeRef<ServerText>(ServerText{
+    const auto relative = MakeRef<ServerNeighbour>(kind);
+    relative->UserId = neighbour.UserId * IdsEach + int64_t(i);
+    relative->UserLv = neighbour.UserLv;
+    relative->TitleId = neighbour.TitleId;
+    relative->Name = MakeRef<ServerText>(ServerText{
         .En = Format(kind.Name->En, {neighbour.Name->En}), .Ja = Format(kind.Name->Ja, {neighbour.Name->Ja})});
-    listener->ChallengeScore = neighbour.ChallengeScore * int64_t(i + 1) / int64_t(count) / 2;
-    return listener;
+    for (const auto score :
+        {&ServerNeighbour::RescuePoints, &ServerNeighbour::WallScore, &ServerNeighbour::ChallengeScore})
+        relative.get()->*score = neighbour.*score * int64_t(i + 1) / int64_t(count) / 2;
+    relative->EscapeTime = neighbour.EscapeTime + neighbour.EscapeTime * int64_t(count - i) / int64_t(count);
+    return relative;
 }
 
 } // namespace
@@ -93,11 +96,11 @@ GameServer::GameServer(const Setting& setting)
     };
     read("/new_player.json", _newPlayer);
     read("/neighbours.json", _neighbours);
-    List<Ref<ServerNeighbour>> listeners;
-    read("/listeners.json", listeners);
+    List<Ref<ServerNeighbour>> relatives;
+    read("/families.json", relatives);
     for (const auto& neighbour : _neighbours)
-        for (size_t i = 0; i < listeners.size(); ++i)
-            _listeners.push_back(MakeListener(*neighbour, *listeners[i], i, listeners.size()));
+        for (size_t i = 0; i < relatives.size(); ++i)
+            _families.push_back(MakeRelative(*neighbour, *relatives[i], i, relatives.size()));
     for (const auto add : {AddAccountCommands, AddMasterDataCommands, AddPlayerCommands, AddQuestCommands,
              AddGearCommands, AddPartyCommands, AddStyleCommands, AddStaminaCommands, AddStoryCommands,
              AddEntryCommands, AddCampCommands, AddGachaCommands, AddHomeCommands, AddRankingCommands, AddShopCommands,

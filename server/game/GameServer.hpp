@@ -109,7 +109,7 @@ public:
     std::string_view Language() const { return _language; } // that the request at hand asks for: "en" or "ja"
     const ServerNewPlayer& NewPlayer() const { return *_newPlayer; }
     const List<Ref<ServerNeighbour>>& Neighbours() const { return _neighbours; }
-    const List<Ref<ServerNeighbour>>& Listeners() const { return _listeners; } // whom they bring along to the whale
+    const List<Ref<ServerNeighbour>>& Families() const { return _families; } // whom they bring along to events
     const ServerFault& Fault() const { return _fault; }
     Ref<UserData> TakePlayer() { return std::exchange(_fault.Player, nullptr); } // whom a test makes of the next login
     void PassTime(Span time) { _fault.TimeOffset.Ticks += time.Ticks; } // for tests
@@ -170,7 +170,7 @@ private:
     Store _store;
     Microblog _blog;
     Ref<ServerNewPlayer> _newPlayer;
-    List<Ref<ServerNeighbour>> _neighbours, _listeners;
+    List<Ref<ServerNeighbour>> _neighbours, _families;
     ServerFault _fault;
     Text _heroName;
     bool _allowsFaults;

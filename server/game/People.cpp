@@ -56,7 +56,7 @@ const ServerNeighbour* FindNeighbour(const GameServer& game, int64_t userId)
 {
     const auto isIt = [userId](const auto& neighbour) { return neighbour.UserId == userId; };
     const ServerNeighbour* neighbour = FindFirst(game.Neighbours(), isIt);
-    return neighbour ? neighbour : FindFirst(game.Listeners(), isIt);
+    return neighbour ? neighbour : FindFirst(game.Families(), isIt);
 }
 
 Ref<ProfileDisplayData> GetProfileOf(const GameServer& game, int64_t userId)

@@ -175,8 +175,7 @@ Ranking RankingOf(const Command& command, int64_t eventId, int32_t dayOfWeek)
     const auto add = [&](const Ref<ServerNeighbour>& one)
     { rows.push_back(MakeRow(game, one->UserId, {one.get()->*Kind::NeighbourScore, 0, PartyOf(*one)})); };
     std::ranges::for_each(game.Neighbours(), add);
-    if constexpr (std::is_same_v<Kind, ChallengeKind>)
-        std::ranges::for_each(game.Listeners(), add);
+    std::ranges::for_each(game.Families(), add);
     for (const auto& [userId, account] : game.Accounts().All())
         if (const Standing standing =
                 StandingOf<Kind>(userId == command.Account->UserId ? command.User() : *account->UserData.operator->(),

@@ -1,5 +1,6 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
+#include "data/rules/common/Find.hpp"
 #include "records/master/rescue.hpp"
 #include "records/user/item_model.hpp"
 #include "records/user/rescue.hpp"
@@ -55,13 +56,15 @@ TEST_F(RankingTest, EveryPageIsGoodForTenMinutesAndAFinalOneForGood)
 {
     const std::string asked = "api/Ranking/GetList ";
     const Rows page = Get(Running);
-    ASSERT_EQ(page.size(), 9u);
+    ASSERT_EQ(page.size(), 100u);
     EXPECT_EQ(page[0]->Score, 1500);
-    EXPECT_EQ(page[6]->UserId, _hub->GetUserId());
+    const auto own = FindFirst(page, [this](const auto& row) { return row.UserId == _hub->GetUserId(); });
+    ASSERT_TRUE(own);
+    EXPECT_GT(own->Order, 50) << "the neighbours' families take part, too";
     EXPECT_EQ(Get(Running), page);
     EXPECT_EQ(TakeRequests(), asked);
-    EXPECT_EQ(Get(Running, RankingTypeEnum::Top4ThanMyOrder).size(), 7u);
-    EXPECT_EQ(Get(Past).size(), 9u);
+    EXPECT_EQ(Get(Running, RankingTypeEnum::Top4ThanMyOrder).at(4)->UserId, _hub->GetUserId());
+    EXPECT_EQ(Get(Past).size(), 100u);
     EXPECT_EQ(TakeRequests(), asked + asked);
 
     for (const int64_t eventId : {Running, Past})
@@ -81,7 +84,7 @@ TEST_F(RankingTest, AFailedPageIsAskedForAgain)
     { return _hub->GetCachedRankingData(MstEventTypeEnum::Rescue, Running, RankingTypeEnum::Top100, -1) != nullptr; };
     EXPECT_TRUE(Get(Running).empty());
     EXPECT_FALSE(isKnown());
-    EXPECT_EQ(Get(Running).size(), 9u);
+    EXPECT_EQ(Get(Running).size(), 100u);
     EXPECT_TRUE(isKnown());
     _hub->ClearCachedRankingUpdateTime(MstEventTypeEnum::Rescue, Running);
     PutServer(R"({"Path": "api/Ranking/GetList", "ResCode": -10, "Times": 1})");

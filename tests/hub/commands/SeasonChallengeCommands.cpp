@@ -103,7 +103,7 @@ TEST_F(SeasonTest, BehindTheFirstHundredPlayersHaveAClass)
         neighbours += std::string(i > 1 ? "," : "[") + R"({"UserId": )" + std::to_string(i + 100)
             + R"(, "Party": [1101000], "ChallengeScore": )" + std::to_string(i * 1000) + "}";
     EXPECT_TRUE(WriteFileSafely(_content + "/neighbours.json", neighbours + "]"));
-    EXPECT_TRUE(WriteFileSafely(_content + "/listeners.json", "[]"));
+    EXPECT_TRUE(WriteFileSafely(_content + "/families.json", "[]"));
     {
         const std::lock_guard guard(_lock);
         _game = nullptr;
