@@ -2,6 +2,7 @@
 
 #include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/chara/CalcBondTarget.hpp"
+#include "data/rules/chara/WordLevels.hpp"
 #include "data/rules/drama/CalcDramaUnlock.hpp"
 #include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/map/StoryMaps.hpp"
@@ -12,6 +13,7 @@
 #include "records/master/map.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/item_model.hpp"
+#include "records/user/profile.hpp"
 #include "records/user/progress.hpp"
 #include "server/game/Items.hpp"
 #include "server/game/Missions.hpp"
@@ -67,6 +69,10 @@ void AddKeywords(Command& command, const List<Ref<KeywordData>>& keywords)
         command.Change(
             &UserData::Keywords, MakeRef<KeywordData>(KeywordData{.KeywordId = keyword->KeywordId, .Lv = lv}));
         CountMissions(command, MstMissionActionTypeEnum::GetKeyword, !held);
+        if (const int32_t levels = held ? 0
+                                        : AddMaxLevel(command.Master().Get<MstKeywordCharaLvRecord>(),
+                                              int32_t(command.User().Keywords.size()), 1))
+            command.ChangeProfile().CharaMaxLv += levels; // whoever knows more words grows further
     }
 }
 

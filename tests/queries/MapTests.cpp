@@ -2,6 +2,7 @@
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
 #include "data/queries/map/MstMapRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
+#include "data/rules/chara/WordLevels.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/common.hpp"

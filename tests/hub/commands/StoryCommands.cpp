@@ -28,12 +28,28 @@ const std::vector<CommandCase> Cases = {
         "GetKeyword 1 Count 0 > 1, Missions Bond 1 Count 0 > 5, Missions Bond 1 State 0 > 1, Missions WatchDrama 1 "
         "Count 0 > 1",
         [](DataManager& hub) { return hub.SendReadDrama(Story(1001001), false); }},
+    {"api/drama/ReadDrama", "the fifth word lets everybody grow further",
+        R"({"Player": {"DramaScenes": [{"DramaSceneId": 1001401, "CurStatus": 1}], "Keywords": [
+            {"KeywordId": 100001, "Lv": 3}, {"KeywordId": 100101, "Lv": 1}, {"KeywordId": 100102, "Lv": 1},
+            {"KeywordId": 100110, "Lv": 1}]}})",
+        [](DataManager& hub) { return hub.SendReadDrama(Story(1001401, 97000002), false); },
+        "Profile CharaMaxLv 10 > 11, CharaBonds 11012 SubPoint 0 > 5, Keywords 97000002 Lv 0 > 1, DramaScenes 1001401 "
+        "CurStatus 1 > 2, Missions GetKeyword 1 Count 0 > 1, Missions Bond 1 Count 0 > 5, Missions Bond 1 State 0 > 1, "
+        "Missions WatchDrama 1 Count 0 > 1"},
     {"api/bond/GetBondReward", "everything that the bond has reached",
         R"({"Player": {"CharaBonds": [{"CharaId": 11011, "SubPoint": 35}]}})",
         [](DataManager& hub) { return hub.SendCharaBondReward(11011); },
         "BasicItems 20 ItemCount 300 > 305, PanelPointItems 11011 PanelPointItemCount 0 > 2, "
         "CharaBondRewards 11011 GetRewardBondPoint 0 > 35",
         [](DataManager& hub) { return hub.SendCharaBondReward(11011); }},
+    {"api/bond/GetBondReward", "whoever goes on after the first town is called something",
+        R"({"Player": {"CharaBondRewards": [{"CharaId": 11011, "GetRewardBondPoint": 100}], "WorldLayerBonds": [
+            {"CharaId": 11011, "WorldLayerId": 1000, "MainPoint": 100},
+            {"CharaId": 11011, "WorldLayerId": 1001, "MainPoint": 100},
+            {"CharaId": 11011, "WorldLayerId": 1002, "MainPoint": 20}]}})",
+        [](DataManager& hub) { return hub.SendCharaBondReward(11011); },
+        "Titles 90031 CurrentCnt 0 > 1, BasicItems 20 ItemCount 300 > 335, PanelPointItems 11011 PanelPointItemCount 0 "
+        "> 10, CharaBondRewards 11011 GetRewardBondPoint 100 > 220, Missions GetTitle 1 Count 0 > 1"},
     {"api/quest/UseBookmark", "the town by the other answer opens",
         R"({"Player": {"WorldLayers": [{"WorldLayerId": 1001}], "Bookmarks": [{"WorldLayerId": 1001, "CurrentCnt": 1}],
             "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}]}})",

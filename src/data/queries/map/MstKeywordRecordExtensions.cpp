@@ -64,16 +64,6 @@ Ref<const MstKeywordSetRecord> GetRecord(const MasterTable<MstKeywordSetRecord>&
     return FindBy(table, &MstKeywordSetRecord::KeywordId, keywordId);
 }
 
-int32_t AddMaxLevel(const MasterTable<MstKeywordCharaLvRecord>& table, int32_t count, int32_t addedCount)
-{
-    int32_t levels = 0;
-    if (count >= addedCount)
-        for (int32_t k = count - addedCount + 1; k <= count; ++k)
-            levels +=
-                FieldOf(FindBy(table, &MstKeywordCharaLvRecord::KeywordCount, k), &MstKeywordCharaLvRecord::AddLevel);
-    return levels;
-}
-
 List<Ref<const MstStillRecord>> GetStillTypeRecords(
     const MasterTable<MstStillRecord>& table, MstStillTypeEnum stillType)
 {

@@ -24,8 +24,6 @@ inline std::string CreateVarnelWord(const MstKeywordElementRecord* element)
 }
 
 Ref<const MstKeywordSetRecord> GetRecord(const MasterTable<MstKeywordSetRecord>& table, int64_t keywordId);
-// What the last `addedCount` of `count` keywords add to the highest level of characters.
-int32_t AddMaxLevel(const MasterTable<MstKeywordCharaLvRecord>& table, int32_t count, int32_t addedCount);
 
 List<Ref<const MstStillRecord>> GetStillTypeRecords(
     const MasterTable<MstStillRecord>& table, MstStillTypeEnum stillType);
