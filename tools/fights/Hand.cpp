@@ -126,6 +126,20 @@ private:
         return std::min(rate * most, missing) * _ours * (missing > (1 - Low) * most ? Urgent : Idle);
     }
 
+    // A Second Wind hits for four and a half times the usual.
+    double SecondWindOf(const EntityStatus& friendly) const
+    {
+        constexpr double Rate = 4.5;
+        const bool isReady = friendly.IsOverDriveMax();
+        return isReady ? 0 : Rate * GetForce(friendly, *GetLiving(ActorGroup::Enemy).front());
+    }
+
+    // Whatever a shell takes is hit points that nobody loses; one that still holds needs no other.
+    double ShellOn(const EntityStatus& friendly, double rate) const
+    {
+        return friendly.GetBarrierPoint() > 0 ? 0 : rate * double(friendly.GetMaxHitPoint()) * _ours;
+    }
+
     double WorthOfAilment(const SkillElementData& element, const EntityStatus& target) const
     {
         const Ailment ailment = element.StatusAilment();
@@ -141,6 +155,7 @@ private:
         case Ailment::Sleep:
         case Ailment::Freeze:
         case Ailment::Stun: return BlowOf(target);
+        case Ailment::Restriction: return BlowOf(target) / 2; // it still reaches whoever stands near
         default: return 0;
         }
     }
@@ -152,7 +167,10 @@ private:
         const bool isAttack = element.TargetParam() == MstCharaStatusTypeEnum::Attack;
         switch (element.Effect())
         {
-        case Effect::Heal: return HealOn(target, rate);
+        case Effect::Heal:
+            return element.TargetParam() == MstCharaStatusTypeEnum::OverDrivePoint ? rate * SecondWindOf(target)
+                                                                                   : HealOn(target, rate);
+        case Effect::AddBarrier: return ShellOn(target, rate);
         case Effect::StatusChange: return WorthOfAilment(element, target);
         case Effect::RemoveStatusChange: return target.IsStatusAilment(element.StatusAilment()) ? turn : 0;
         case Effect::AddAbilityElement: return rate * FollowersOn(target);

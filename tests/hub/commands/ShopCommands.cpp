@@ -128,6 +128,18 @@ TEST_F(ShopTest, APackBringsSomethingEveryDayThatThePlayerComes)
     EXPECT_EQ(breakfasts(), 7) << "one a day, and none is lost by staying away";
 }
 
+TEST_F(ShopTest, NewSalvageHasAnAbilityOfItsOwn)
+{
+    constexpr int64_t OvenGloves = 5001;
+    Begin(R"({"Player": {"BasicItems": [{"ItemId": 70, "ItemCount": 40}]}})");
+    Finish(Exchange(*_hub.operator->(), 92000006, 6, 2));
+    int found = 0;
+    for (const auto& weapon : _hub->User().Weapons)
+        if (weapon->WeaponId == OvenGloves && ++found)
+            EXPECT_EQ(weapon->ElementIds.size(), 1u);
+    EXPECT_EQ(found, 2);
+}
+
 TEST_F(ShopTest, WhatComesBackIsAnotherOneEachTime)
 {
     const auto buyOn = [this](Time day, int64_t order)
