@@ -137,7 +137,7 @@ private:
     // Whatever a shell takes is hit points that nobody loses; one that still holds needs no other.
     double ShellOn(const EntityStatus& friendly, double rate) const
     {
-        return friendly.GetBarrierPoint() > 0 ? 0 : rate * double(friendly.GetMaxHitPoint()) * _ours;
+        return friendly.GetBarrierPoint() > 0 ? 0 : rate * double(friendly.GetMaxHitPointDamaged()) * _ours;
     }
 
     double WorthOfAilment(const SkillElementData& element, const EntityStatus& target) const
