@@ -336,3 +336,63 @@ TEST_F(FightTest, AFoeWithoutAnySkillPassesItsTurns)
     EXPECT_GT(turns, 0);
     master.Set(skills);
 }
+
+TEST_F(FightTest, WhoeverBecomesAnotherStandsThereUnhurt)
+{
+    constexpr int64_t Understudies = 10020241, Ferry = 1120100103000;
+    LoadedDice dice;
+    const auto* system = Begin(Setting(20, Understudies, 15), true);
+    const auto world = BattleCore::Instance();
+    const EntityStatus* ferry = nullptr;
+    ASSERT_TRUE(RunUntil(
+        [&]
+        {
+            for (const auto& foe : world->Enemys())
+                if (foe->GetId() == Ferry)
+                    ferry = foe.get();
+            return ferry != nullptr;
+        }));
+    EXPECT_EQ(ferry->Hp(), ferry->GetMaxHitPointDamaged());
+    ASSERT_TRUE(RunUntil([&] { return system->IsFinish(); }));
+    EXPECT_EQ(ferry->Hp(), 0);
+    EXPECT_EQ(BattleManager::Instance()->GetResult().BattleResultEnum, BattleConstants::BattleResultEnum::Win);
+}
+
+TEST_F(FightTest, WhatFallsOnManyIsShared)
+{
+    constexpr int64_t TheCurtain = 10020517, FinalCurtain = 11701001010003;
+    const auto weigh = [](bool isAlone)
+    {
+        LoadedDice dice;
+        const auto setting = Setting(16, TheCurtain, 16);
+        if (isAlone)
+            std::erase_if(
+                setting->PartyData->Units, [](const auto& unit) { return unit.second->Style->StyleId != Gorm; });
+        auto* system = Begin(setting, false);
+        const auto world = BattleCore::Instance();
+        const auto pass = [&](CharacterActor*)
+        {
+            for (EntityStatus* fighter : world->GetCharacterActors())
+                fighter->ResetCurrentHp();
+            system->FinishTurn();
+        };
+        std::vector<int64_t> blows;
+        EXPECT_TRUE(Play(system, pass,
+            [&]
+            {
+                for (const auto& log : world->Result->BattleCheckLog->BattleActionLogs)
+                    if (log->SkillId == FinalCurtain)
+                        blows.push_back(log->Damage);
+                return !blows.empty();
+            }));
+        system->GetSceneObject()->Destroy();
+        world->GetSceneObject()->Destroy();
+        FrameLoop::RunFrame();
+        return blows;
+    };
+    const auto alone = weigh(true), together = weigh(false);
+    ASSERT_EQ(alone.size(), 1u);
+    ASSERT_EQ(together.size(), 3u);
+    for (const int64_t blow : together)
+        EXPECT_LT(blow, alone.front() / 2);
+}
