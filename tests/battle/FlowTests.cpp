@@ -59,9 +59,9 @@ TEST_F(FightTest, AFirstStrikeHurtsEverybodyBeforeTheFirstTurn)
 TEST_F(FightTest, IsaurasFirstStrikeAtTheDoorstepMarksEveryFoe)
 {
     constexpr int64_t Mark = 110120021;
-    LoadedDice dice(0.1);
     Make<MasterdataManager>();
-    Make<DataManager>()->SetDirectUserData(MakeRef<UserData>(), {});
+    Make<DataManager>()->SetDirectUserData(MakeRef<UserData>(), {}); // brings dice of its own
+    LoadedDice dice(0.1);
     int turns = 0;
     BattleNews::OnTurn.Add({Always, [&turns](bool) { ++turns; }});
     Begin(FightOrder::Read("1000041 crew=3 level=3 first-strike layer=1000").Setting, true);
