@@ -1,4 +1,5 @@
 #include "battle/productions/HitStopManager.hpp"
+#include "battle/rules/attack/InvokeAbility.hpp"
 #include "core/Message.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "engine/camera/Camera.hpp"
@@ -395,4 +396,28 @@ TEST_F(FightTest, WhatFallsOnManyIsShared)
     ASSERT_EQ(together.size(), 3u);
     for (const int64_t blow : together)
         EXPECT_LT(blow, alone.front() / 2);
+}
+
+TEST_F(FightTest, TheSpareCrownKeepsASecondWindAllFightLong)
+{
+    constexpr int64_t SpareCrown = 700112;
+    LoadedDice dice;
+    auto* system = Begin(Setting(10, TicketHall, 3), false);
+    EntityStatus* gorm = BattleCore::Instance()->GetPlayerActor(Gorm);
+    gorm->AddAbilityElementData(MakeRef<AbilityElementData>(AbilityElementData{.AbilityElementId = SpareCrown}));
+    const int32_t one = gorm->GetOverDriveMax();
+    InvokeAbility(*gorm, MstAbilityTriggerEnum::StartBattle);
+    int turns = 0;
+    EXPECT_TRUE(Play(
+        system,
+        [&](CharacterActor* active)
+        {
+            for (EntityStatus* fighter : BattleCore::Instance()->GetCharacterActors())
+                fighter->ResetCurrentHp();
+            turns += active->Status == gorm;
+            system->FinishTurn();
+        },
+        [&] { return turns > 3; }));
+    gorm->AddOverDrivePoint(3 * one);
+    EXPECT_EQ(gorm->GetOverDrivePoint(), 2 * one);
 }
