@@ -10,6 +10,7 @@
 #include "data/queries/map/MstMapRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
@@ -191,8 +192,9 @@ Routine QuestSequence::ShowNewKeywords(Ref<DramaResult> result)
         co_return;
     const auto scene = Master().Get<MstDramaSceneRecord>().Get(result->DramaSceneId);
     co_yield NowLoading::Instance()->HideAndWaitFinish();
-    co_yield QuestHooks::ShowNewKeywords(
-        _start->WorldLayerId, FieldOf(scene, &MstDramaSceneRecord::ChapterId), keywordIds);
+    // On the coast, too, somebody may tell of a town.
+    const int64_t layerId = _start->WorldLayerId ? _start->WorldLayerId : GetWorldLayerId(scene, Master());
+    co_yield QuestHooks::ShowNewKeywords(layerId, FieldOf(scene, &MstDramaSceneRecord::ChapterId), keywordIds);
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
 }
 

@@ -6,10 +6,12 @@
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/drama/DramaSetting.hpp"
+#include "hub/drama/StoryProgress.hpp"
 #include "hub/HubHooks.hpp"
 #include "hub/item/Belongings.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/quest/QuestTotals.hpp"
+#include "hub/TakeBack.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/player.hpp"
@@ -94,13 +96,19 @@ Reply<std::pair<QuestEntry::CheckResult, QuestResults::Items>> QuestResults::Sen
     co_return {Playable, answer ? answer->ItemModels : Items()};
 }
 
-AnswerTo<ProtocolQuestResultRequest> QuestResults::SendQuestLayerEndingResult(int64_t questId,
-    int64_t questElementSubId, Ref<DramaResultUnit> dramaResult, MstDestinyRouteTypeFlags authenticRoute)
+AnswerTo<ProtocolQuestResultRequest> QuestResults::SendQuestLayerEndingResult(
+    int64_t questId, int64_t questElementSubId, Ref<DramaResult> dramaResult, MstDestinyRouteTypeFlags authenticRoute)
 {
     auto request = MakeRequest(questId, questElementSubId);
-    request.EndingResult = MakeRef<ElementEndingResult>(
-        ElementEndingResult{.DramaResultUnitData = std::move(dramaResult), .AuthenticRouteType = authenticRoute});
-    return Ask(std::move(request));
+    request.EndingResult = MakeRef<ElementEndingResult>(ElementEndingResult{.AuthenticRouteType = authenticRoute});
+    if (dramaResult)
+    {
+        Hub<StoryProgress>()->KeepDramaResult(*dramaResult.get());
+        request.EndingResult->DramaResultUnitData = dramaResult->CreateReport();
+        request.DramaFlags = User().DramaFlags;
+        request.Keywords = User().Keywords;
+    }
+    return Ask(std::move(request), {.BeforeMerge = TakeBackIfRefused<ProtocolQuestResultResponse>()});
 }
 
 // ---- for the result screens

@@ -24,7 +24,7 @@ public:
     // A treasure can only be taken while the quest can be played.
     Reply<std::pair<QuestEntry::CheckResult, Items>> SendQuestRewardResult(int64_t questId, int64_t questElementSubId);
     AnswerTo<ProtocolQuestResultRequest> SendQuestLayerEndingResult(int64_t questId, int64_t questElementSubId,
-        Ref<DramaResultUnit> dramaResult, MstDestinyRouteTypeFlags authenticRoute);
+        Ref<DramaResult> dramaResult, MstDestinyRouteTypeFlags authenticRoute);
 
     // ---- for the result screens
 

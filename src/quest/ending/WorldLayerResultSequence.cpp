@@ -129,7 +129,7 @@ Reply<bool> WorldLayerResultSequence::Report(
     WorldLayerResultData data, Ref<DramaResult> story, MstDestinyRouteTypeFlags authenticRoute)
 {
     const auto answer = co_await Hub<QuestResults>()->SendQuestLayerEndingResult(
-        data.QuestId, data.QuestElementSubId, story ? story->CreateReport() : nullptr, authenticRoute);
+        data.QuestId, data.QuestElementSubId, story, authenticRoute);
     if (!answer) // that was told
         co_return true;
     co_yield DialogManager::TellFailure(answer);

@@ -13,6 +13,13 @@ Ref<DramaResult> Story(int64_t sceneId)
     return result;
 }
 
+Ref<DramaResult> StoryWith(int64_t sceneId, List<DramaResult::KeywordResultData> words)
+{
+    const auto result = Story(sceneId);
+    result->KeywordResults = std::move(words);
+    return result;
+}
+
 const std::vector<CommandCase> Cases = {
     {"api/Quest/QuestResult", "a story is read, and the way goes on",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000011, "Enable": true}}})",
@@ -106,6 +113,26 @@ const std::vector<CommandCase> Cases = {
         "PlayingQuestData Enable true > false, Missions ClearQuest 1 Count 0 > 1",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid); }},
+    {"api/Quest/QuestResult", "an ending writes a word, and tells whose another one was",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1001031, "ElementSubId": 1, "Enable": true},
+            "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}], "WorldLayers": [{"WorldLayerId": 1001}],
+            "Charas": [{"CharaId": 11015, "Lv": 8}], "PlayerStyles": [{"StyleId": 1101500, "CurJoinStatus": 2}],
+            "Destinys": [{"DestinyId": 1001, "SelectRouteType": 1, "AchievedRouteType": 1, "FirstSelectRouteType": 1}],
+            "Quests": [{"QuestId": 1001031, "ClearCnt": 1, "ClearCntPerDay": 1}],
+            "Keywords": [{"KeywordId": 100103, "Lv": 2}]}})",
+        [](DataManager& hub)
+        {
+            using enum DramaResult::KeywordResultData::ResultType;
+            return hub.SendQuestLayerEndingResult(1001031, 2,
+                StoryWith(1001003,
+                    {{.Type = Collect, .KeywordId = 100110, .CurrentLevel = 1},
+                        {.Type = Upgrade, .KeywordId = 100103, .BeforeLevel = 2, .CurrentLevel = 3}}),
+                MstDestinyRouteTypeFlags::A);
+        },
+        "Keywords 100103 Lv 2 > 3, Keywords 100110 Lv 0 > 1, DramaScenes 1001003 CurStatus 0 > 2, "
+        "Quests 1001031 ClearCnt 1 > 2, Quests 1001031 ClearCntPerDay 1 > 2, PlayingQuestData ElementSubId 1 > 2, "
+        "PlayingQuestData Enable true > false, Missions GetKeyword 1 Count 0 > 1, Missions ClearQuest 1 Count 0 > 1, "
+        "Missions WatchDrama 1 Count 0 > 1"},
     {"api/Quest/QuestResult", "a quest is given up",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000021, "ElementSubId": 1, "Enable": true}}})",
         [](DataManager& hub) { return hub.SendQuestCancel(1000021, 1); }, "PlayingQuestData Enable true > false",
