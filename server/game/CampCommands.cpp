@@ -32,6 +32,14 @@ MstQuestDifficultyEnum GetDifficulty(const Command& command)
         command.Master().Get<MstQuestRecord>().Get(command.User().Camp->QuestId), &MstQuestRecord::QuestDifficultyType);
 }
 
+// An evening holds one story or one meal. Whoever only rests can come back to the fire.
+void EndCamp(Command& command)
+{
+    const auto camp = MakeRef<CampData>(*command.User().Camp);
+    camp->State = MstCampControlTypeEnum::Invalid;
+    command.Change(&UserData::Camp, camp);
+}
+
 void Read(Command& command, const ProtocolCampResultRequest& request, ProtocolCampResultResponse& response)
 {
     const DramaResultUnit* stories = request.DramaResultUnitData;
@@ -43,6 +51,7 @@ void Read(Command& command, const ProtocolCampResultRequest& request, ProtocolCa
     const StoryGains gains = ReadStories(command, stories, command.User().Camp->WorldLayerId, GetDifficulty(command));
     response.BondResult = MakeRef<CalcBond::Result>(gains.Bonds);
     response.RewardItems = gains.Rewards;
+    EndCamp(command);
 }
 
 bool IsAtCamp(const Command& command, int64_t charaId)
@@ -67,9 +76,7 @@ void Cook(
         || !Take(command, ItemModel{.ItemType = MstItemTypeEnum::Food, .ItemId = dish->FoodId, .ItemCount = 1}))
         return command.Refuse("not that dish, or not for them");
 
-    const auto camp = MakeRef<CampData>(*command.User().Camp);
-    camp->CookingId = 0;
-    command.Change(&UserData::Camp, camp);
+    const int64_t layerId = command.User().Camp->WorldLayerId;
     response.BondResult = MakeRef<CalcBond::Result>();
     for (const MstCampCookingCharaInfoRecord& guest : master.Get<MstCampCookingCharaInfoRecord>())
     {
@@ -78,13 +85,13 @@ void Cook(
             : nullptr;
         if (!taste || !taste->AddBondPoint)
             continue;
-        const auto gain = CalcBond::AddWorldLayerBond(master,
-            CreateWorldLayerBondData(*command.Account->UserData, guest.CharaId, camp->WorldLayerId),
-            taste->AddBondPoint);
+        const auto gain = CalcBond::AddWorldLayerBond(
+            master, CreateWorldLayerBondData(*command.Account->UserData, guest.CharaId, layerId), taste->AddBondPoint);
         command.Change(&UserData::WorldLayerBonds, gain->WorldLayerBondData);
         CalcBond::Add(*response.BondResult, gain);
     }
-    OpenStories(command, camp->WorldLayerId, GetDifficulty(command));
+    OpenStories(command, layerId, GetDifficulty(command));
+    EndCamp(command);
 }
 
 } // namespace

@@ -126,7 +126,7 @@ TEST_F(QuestTest, IsEnteredPlayedResumedAndWon)
     story->DramaSceneId = 1001201;
     story->BondTargets = {Isaura};
     Finish(_hub->SendCampResult(story));
-    EXPECT_GT(_hub->GetCharaTotalBondPoint(Isaura), fed);
+    EXPECT_EQ(_hub->GetCharaTotalBondPoint(Isaura), fed) << "an evening has one meal or one story";
     EXPECT_EQ(DifferenceToServer(), "");
 }
 

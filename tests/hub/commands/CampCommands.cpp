@@ -28,17 +28,17 @@ Ref<DramaResult> Story(int64_t sceneId)
 const std::vector<CommandCase> Cases = {
     {"api/camp/CampResult", "a story by the fire", Resting,
         [](DataManager& hub) { return hub.SendCampResult(Story(1001201)); },
-        "WorldLayerBonds 11012 1001 MainPoint 0 > 5, DramaScenes 1001201 CurStatus 1 > 2, Missions Bond 1 Count 0 > 5, "
-        "Missions Bond 1 State 0 > 1, Missions WatchDrama 1 Count 0 > 1",
+        "Camp State 1 > 0, WorldLayerBonds 11012 1001 MainPoint 0 > 5, DramaScenes 1001201 CurStatus 1 > 2, "
+        "Missions Bond 1 Count 0 > 5, Missions Bond 1 State 0 > 1, Missions WatchDrama 1 Count 0 > 1",
         [](DataManager& hub) { return hub.SendCampCookingResult(1, {11011}); }},
     {"api/camp/CampCookingResult", "bread, once", Resting,
         [](DataManager& hub) { return hub.SendCampCookingResult(2, {11011, 11012}); },
-        "Camp CookingId 2 > 0, WorldLayerBonds 11011 1001 MainPoint 0 > 3, WorldLayerBonds 11012 1001 MainPoint 0 > 3, "
+        "Camp State 1 > 0, WorldLayerBonds 11011 1001 MainPoint 0 > 3, WorldLayerBonds 11012 1001 MainPoint 0 > 3, "
         "Foods 190002 CurrentCnt 1 > 0",
         [](DataManager& hub) { return hub.SendCampCookingResult(2, {11011}); }},
     {"api/camp/CampCookingResult", "a meal that opens a story", AlmostTied,
         [](DataManager& hub) { return hub.SendCampCookingResult(2, {11011, 11012}); },
-        "Camp CookingId 2 > 0, WorldLayerBonds 11011 1001 MainPoint 25 > 28, WorldLayerBonds 11012 1001 MainPoint 0 > "
+        "Camp State 1 > 0, WorldLayerBonds 11011 1001 MainPoint 25 > 28, WorldLayerBonds 11012 1001 MainPoint 0 > "
         "3, DramaScenes 1001201 CurStatus 0 > 1, Foods 190002 CurrentCnt 1 > 0"},
 };
 
