@@ -18,6 +18,7 @@
 #include "server/game/Items.hpp"
 #include "server/game/People.hpp"
 #include "server/game/Rankings.hpp"
+#include "server/game/Stories.hpp"
 #include "server/game/WallWaves.hpp"
 
 #include <algorithm>
@@ -123,6 +124,7 @@ void PlayHomeEvent(
         return command.Refuse("that isn't told now, or was told");
     command.Change(&UserData::HomeEvents,
         MakeRef<HomeEventData>(HomeEventData{.ReadHomeEventId = event->Id, .ReadDateTime = command.Now()}));
+    KeepAsRead(command, event->DramaScene);
     Gifts gifts;
     for (const auto& row : command.Master().Get<MstHomeEventRewardSetRecord>().Each(event->RewardSet))
         if (!GiveReward(command, row.RewardId, gifts))

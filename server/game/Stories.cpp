@@ -156,4 +156,12 @@ StoryGains ReadStories(
     return gains;
 }
 
+void KeepAsRead(Command& command, int64_t sceneId)
+{
+    if (sceneId > 0 && !GetDramaSceneData(&command.User(), sceneId))
+        command.Change(&UserData::DramaScenes,
+            MakeRef<DramaSceneData>(
+                DramaSceneData{.DramaSceneId = sceneId, .CurStatus = DramaSceneData::Status::Read}));
+}
+
 } // namespace Server

@@ -24,5 +24,6 @@ struct StoryGains
 // count for what opens next; 0 for a story outside of quests.
 StoryGains ReadStories(
     Command& command, const DramaResultUnit* stories, int64_t worldLayerId = 0, MstQuestDifficultyEnum difficulty = {});
+void KeepAsRead(Command& command, int64_t sceneId); // told without a report: the book has it from then on
 
 } // namespace Server

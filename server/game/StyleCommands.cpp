@@ -16,6 +16,7 @@
 #include "records/user/progress.hpp"
 #include "server/game/Items.hpp"
 #include "server/game/Missions.hpp"
+#include "server/game/Stories.hpp"
 
 #include <algorithm>
 
@@ -173,6 +174,7 @@ void ReadTrialPlay(
     command.Change(&UserData::TrialPlayDatas,
         MakeRef<TrialPlayData>(
             TrialPlayData{.TrialPlayId = trial->Id, .TrialPlayStep = step->Step, .UpdateTime = command.Now()}));
+    KeepAsRead(command, step->DramaSceneId);
     Gifts gifts;
     if (step->RewardId > 0 && !GiveReward(command, step->RewardId, gifts))
         return command.Refuse("the reward can't be given");

@@ -27,8 +27,9 @@ Map<int64_t, int64_t> Rarities(int64_t layer, int64_t rarity)
 const std::vector<CommandCase> Cases = {
     {"api/home/getinfo", "badges and news", "{}", [](DataManager& hub) { return hub.SendHomeGetInfo(60); }, ""},
     {"api/home/EventDramaPlay", "somebody has something to tell",
-        R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}]}})", [](DataManager& hub)
-        { return hub.SendHomeEventDramaPlay(92000001); }, "BasicItems 20 ItemCount 300 > 305, HomeEvents 92000001 new",
+        R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}]}})",
+        [](DataManager& hub) { return hub.SendHomeEventDramaPlay(92000001); },
+        "BasicItems 20 ItemCount 300 > 305, DramaScenes 2000404 CurStatus 0 > 2, HomeEvents 92000001 new",
         [](DataManager& hub) { return hub.SendHomeEventDramaPlay(92000001); }},
     {"api/user/SetHomeStyle", "two come in", "{}",
         [](DataManager& hub) { return hub.SendHomeStyleSet(Places({{1, 1101200}, {3, 1101000}}), {}); },

@@ -24,7 +24,8 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendPartRarityBreak(1102000); }},
     {"api/trialPlay/Result", "somebody's coat was tried on", R"({})",
         [](DataManager& hub) { return hub.SendReadTrialPlay(1101500, 1); },
-        "BasicItems 20 ItemCount 300 > 320, TrialPlayDatas 1101500 TrialPlayStep 0 > 1",
+        "BasicItems 20 ItemCount 300 > 320, DramaScenes 2000501 CurStatus 0 > 2, "
+        "TrialPlayDatas 1101500 TrialPlayStep 0 > 1",
         [](DataManager& hub) { return hub.SendReadTrialPlay(1101500, 1); }},
 };
 
