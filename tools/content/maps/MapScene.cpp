@@ -379,6 +379,13 @@ private:
         _things.Append(Object(
             {{"name", name}, {"at", PlaceOf(float(foe.Middle.X), float(foe.Middle.Y), *_plan.GroundAt(foe.Middle))},
                 {"rotation", List(0, 180, 0)}, {"DungeonEnemySpawn", fields}}));
+        if (foe.Find("met"))
+        {
+            const std::string goal = "goal_" + name;
+            AddTo("LocatorObjectList", goal);
+            _things.Append(Object({{"name", goal}, {"use", "dungeon/things/Goal"}, {"at", MiddleOf(foe)},
+                {"DungeonLocatorObject", Object({{"AutoRunNo", _turn[&foe]}})}}));
+        }
     }
 
     // ---- places where something happens
