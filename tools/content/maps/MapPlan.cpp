@@ -308,26 +308,49 @@ std::set<const MapPlan::Thing*> MapPlan::NeededCranks() const
 
 std::vector<const MapPlan::Thing*> MapPlan::Tour() const
 {
+    const auto exits = Of("stairs");
+    const auto toExit = exits.empty() ? std::map<Cell, float>() : Reach(exits.front()->Middle, OpenInTheEnd());
+    std::vector<const Thing*> shortest;
+    float least = 0;
+    for (const float pull : {0.0f, 0.5f, 0.7f, 0.9f})
+        if (auto [tour, length] = TourAgainst(toExit, pull); shortest.empty() || length < least)
+        {
+            shortest = std::move(tour);
+            least = length;
+        }
+    return shortest;
+}
+
+std::pair<std::vector<const MapPlan::Thing*>, float> MapPlan::TourAgainst(
+    const std::map<Cell, float>& toExit, float pull) const
+{
     std::vector<const Thing*> tour, left;
-    constexpr std::string_view passed[] = {
-        "start", "stairs", "gate", "question", "lastCrew", "boss", "block", "halfway", "calls", "music"};
+    constexpr std::string_view stops[] = {"crank", "chest", "says", "story", "view", "crew"};
     for (const Thing& thing : _things)
-        if (std::ranges::find(passed, thing.Kind) == std::end(passed) && !thing.Find("leaving"))
+        if ((std::ranges::find(stops, thing.Kind) != std::end(stops) && !thing.Find("leaving")) || thing.Find("met"))
             left.push_back(&thing);
+    const auto distance = [](const std::map<Cell, float>& far, Cell cell)
+    {
+        const auto place = far.find(cell);
+        return place == far.end() ? 0 : place->second;
+    };
     std::set<char> turned;
     Cell here = Start() ? Start()->Middle : Cell();
+    float length = 0;
     while (true)
     {
         const auto far = Reach(here, OpenedBy(turned));
-        std::erase_if(left, [&](const Thing* thing) { return std::ranges::find(tour, thing) != tour.end(); });
+        const auto cost = [&](const Thing* thing)
+        { return far.at(thing->Middle) - pull * distance(toExit, thing->Middle); };
         const Thing* next = nullptr;
         for (const Thing* thing : left)
-            if (const auto place = far.find(thing->Middle);
-                place != far.end() && (!next || place->second < far.at(next->Middle)))
+            if (far.contains(thing->Middle) && (!next || cost(thing) < cost(next)))
                 next = thing;
         if (!next)
-            return tour;
+            return {tour, length + distance(toExit, here)};
+        length += far.at(next->Middle);
         tour.push_back(next);
+        std::erase(left, next);
         here = next->Middle;
         if (next->Kind == "crank")
             turned.insert(next->Sign);

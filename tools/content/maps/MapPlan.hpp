@@ -69,7 +69,7 @@ public:
     bool Crosses(const Thing& thing) const; // the way through it leads east and west
     std::vector<const Thing*> CranksOf(char gate) const;
     int64_t BitOf(const Thing& crank) const; // of the switches, in the order of the signs
-    // On a short way past everything: what is reached one after the other.
+    // Where whoever walks everywhere by itself comes past, in the order of a short way.
     std::vector<const Thing*> Tour() const;
     // Cranks without which there is no way out. Where any of several will do, the tour's first one counts.
     std::set<const Thing*> NeededCranks() const;
@@ -87,6 +87,9 @@ private:
     std::set<char> OpenedBy(const std::set<char>& cranks) const; // gates
     std::set<char> OpenInTheEnd(const std::set<const Thing*>& without = {}) const;
     const Thing* Start() const;
+    // From one to the next, and how far that is up to the exit. The greater the pull, the sooner comes what lies far
+    // from the exit: nobody has to come back for it.
+    std::pair<std::vector<const Thing*>, float> TourAgainst(const std::map<Cell, float>& toExit, float pull) const;
 
     void CheckLegend(std::vector<std::string>& faults) const;
     void CheckThings(std::vector<std::string>& faults) const;
