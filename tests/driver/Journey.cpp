@@ -634,9 +634,10 @@ Routine Journey::ExpectText(std::string words)
         for (const SceneObject* object : Shown::Find(path))
             if (const auto label = object->GetInChildren<Label>())
             {
-                if (label->Text == words || !ReadsTexts)
+                const std::string& text = label->Text; // what people say in stories ends with a new line
+                if (text.substr(0, text.find_last_not_of('\n') + 1) == words || !ReadsTexts)
                     return std::string();
-                why = "it says \"" + label->Text + "\"";
+                why = "it says \"" + text + "\"";
             }
         return why;
     };
