@@ -166,8 +166,7 @@ void StoryPacker::PlayStill(const Json& node, const Json& value)
 {
     using Control = DramaCommandOverlayImage::ControlType;
     _isCovered = !IsNone(value);
-    if (_isCovered)
-        _stillId = _names.Find("still", value.Text());
+    const int64_t stillId = _isCovered ? _names.Find("still", value.Text()) : 0; // ways may show different ones
     const auto place = [&](const char* key, DramaCommandOverlayImage& image)
     {
         if (const Json* at = node.Find(key))
@@ -177,17 +176,17 @@ void StoryPacker::PlayStill(const Json& node, const Json& value)
         }
         return node.Find(key) != nullptr;
     };
-    DramaCommandOverlayImage image{.ImageId = _stillId,
+    DramaCommandOverlayImage image{.ImageId = stillId,
         .Control = _isCovered ? Control::In : Control::Out,
         .Duration = NumberOf(node, "fade", StillSeconds)};
     place("from", image);
     Add(image, TimingOf(node));
     const float seconds = NumberOf(node, "seconds", 1);
-    DramaCommandOverlayImage way{.ImageId = _stillId, .Control = Control::Scroll, .Duration = seconds, .IsAsync = true};
+    DramaCommandOverlayImage way{.ImageId = stillId, .Control = Control::Scroll, .Duration = seconds, .IsAsync = true};
     if (place("to", way))
         Add(way);
     if (const Json* zoom = node.Find("zoom"))
-        Add(DramaCommandOverlayImage{.ImageId = _stillId,
+        Add(DramaCommandOverlayImage{.ImageId = stillId,
             .Control = Control::Zoom,
             .ZoomDuration = seconds,
             .Scale = float(zoom->Number()),
@@ -195,7 +194,7 @@ void StoryPacker::PlayStill(const Json& node, const Json& value)
     if (const std::string shake = WordOf(node, "shake", ""); !shake.empty() && shake != "none")
     {
         const float strength = shake == "small" ? 4 : shake == "normal" ? 8 : 16;
-        Add(DramaCommandOverlayImage{.ImageId = _stillId,
+        Add(DramaCommandOverlayImage{.ImageId = stillId,
             .Control = Control::ShakeStart,
             .StrengthX = strength,
             .StrengthY = strength,
