@@ -70,8 +70,8 @@ void RunFrame()
     Director::UpdateAll();
     ComponentLoop::RunAfterFrame();
     CameraRig::UpdateAll();
-    SpaceFollower::UpdateAll();
     Run(Phase::Look);
+    SpaceFollower::UpdateAll();
     Run(Phase::Layout);
     Run(Phase::Draw);
     Object::EndFrame();

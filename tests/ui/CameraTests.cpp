@@ -1,6 +1,7 @@
 #include "base/Json.hpp"
 #include "core/define/ResolutionDefine.hpp"
 #include "engine/camera/CameraRig.hpp"
+#include "engine/camera/SpaceFollower.hpp"
 #include "engine/Template.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/Frames.hpp"
@@ -112,6 +113,19 @@ TEST_F(CameraTest, OtherScreensSeeMore)
     EXPECT_FLOAT_EQ(camera->FieldOfView, CameraLateSetting::FovMax);
 }
 
+TEST_F(CameraTest, AMarkStaysOverItsHeadOnOtherScreens)
+{
+    const OtherWindow screen(960, 720);
+    const auto camera =
+        Make(R"({"Camera": {}, "CameraRig": {}, "CameraLateSetting": {"enableLateUpdate": true}})")->Get<Camera>();
+    Make(R"({"VirtualCamera": {"FieldOfView": 32}})");
+    SceneObject* head = Make(R"({"at": [2, 1, 10]})");
+    const auto mark = Make(R"({"size": [84, 84], "SpaceFollower": {"Target": null, "Lift": [0, 0, 0]}})", _canvas);
+    mark->Get<SpaceFollower>()->Target = head;
+    RunFrames(3);
+    ExpectNear(Canvas::ToScreen(mark, {}), Vector2(camera->ToScreen({2, 1, 10})));
+}
+
 TEST_F(CameraTest, VirtualCamerasAreLed)
 {
     SceneObject* object = Make(R"({"VirtualCamera": {"FollowOffset": [0, 3, -4]}, "CameraFollowOffset": {}})");
@@ -160,7 +174,8 @@ TEST_F(CameraTest, TwoAreSeenBesideEachOther)
             Vector3 seen[2];
             for (const SceneObject* who : {own, other})
             {
-                Vector3& place = seen[who == other] = view.Turn.Inverse() * (who->GetTransform()->Position() - view.Place);
+                Vector3& place = seen[who == other] =
+                    view.Turn.Inverse() * (who->GetTransform()->Position() - view.Place);
                 EXPECT_GT(place.Z, 5) << "neither is cut by the camera";
                 EXPECT_LT(std::abs(place.X / place.Z), half * 1.8f);
                 EXPECT_LT(std::abs(place.Y / place.Z), half * 0.8f);
