@@ -87,3 +87,21 @@ TEST_F(StoryTest, ALampIsOutUntilSomebodyLightsIt)
             lights += command->Chara->BodyId == _names.FindBody("Nettie", true) ? '1' : '0';
     EXPECT_EQ(lights, "000111");
 }
+
+TEST_F(StoryTest, WordsThatSchoolDoesntTeachHaveTheirReadings)
+{
+    const auto story = Json::Parse(R"([["Gorm, enters"], ["Gorm", "A spoon.", "匙だ。匙。"],
+        ["Gorm", "An oar.", "<r=かい>櫂</r>だ。"], ["Gorm", "Soup.", "汁だ。"]])",
+        "story.json");
+    const auto spoken = [&](const char* language)
+    {
+        std::string lines;
+        const auto scene = StoryPacker(1000001, _names, language).Pack(story);
+        for (const auto& command : scene->CommandDatas)
+            if (command->Talk)
+                lines += command->Talk->Message + "|";
+        return lines;
+    };
+    EXPECT_EQ(spoken("ja"), "<r=さじ>匙</r>だ。匙。|<r=かい>櫂</r>だ。|汁だ。|");
+    EXPECT_EQ(spoken("en"), "A spoon.|An oar.|Soup.|");
+}

@@ -187,7 +187,8 @@ private:
                 Fault(node, start + "text that is empty, has three dots for … or a blank at an end");
             if (limit > 0 && WidthOf(ToUtf16(DropTags(given))) > limit)
                 Fault(node, start + "answer longer than 12 Japanese or 24 Latin characters");
-            if (limit == 0 && CountLines(given) > (given.find("<r=") == given.npos ? MostLines : MostLinesWithReadings))
+            const std::string shown = text == &japanese ? _names.WithReadings(given) : given;
+            if (limit == 0 && CountLines(shown) > (shown.find("<r=") == shown.npos ? MostLines : MostLinesWithReadings))
                 Fault(node, start + "text with too many lines");
             if (HasUnknownTag(given))
                 Fault(node, start + "text with an unknown tag; there are <b>, <r=…>, <color=#…>, <size=…> and {name}");

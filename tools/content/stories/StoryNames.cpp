@@ -104,6 +104,21 @@ bool StoryNames::IsKnown(const std::string& kind, const std::string& name) const
     return (names && names->Find(name)) || Find(kind, name) != 0;
 }
 
+std::string StoryNames::WithReadings(std::string japanese) const
+{
+    const Json* words = _list.Find("reading");
+    if (!words)
+        return japanese;
+    for (const Json& word : words->Items())
+    {
+        const size_t at = japanese.find(word.Key());
+        const bool hasOne = japanese.find("</r>", at) < japanese.find("<r=", at);
+        if (at != japanese.npos && !hasOne)
+            japanese.replace(at, word.Key().size(), "<r=" + word.Text() + ">" + word.Key() + "</r>");
+    }
+    return japanese;
+}
+
 std::string StoryNames::CueOfFace(const std::string& face) const
 {
     const Json* cue = _list.Find("phrase")->Find(face);

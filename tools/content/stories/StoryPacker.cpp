@@ -57,6 +57,12 @@ std::string StoryPacker::TextOf(const Json& english, const Json& japanese) const
     return StringExtensions::ReplaceAll((_language == "ja" ? japanese : english).Text(), "{name}", "※※");
 }
 
+std::string StoryPacker::SpokenTextOf(const Json& english, const Json& japanese) const
+{
+    const std::string text = TextOf(english, japanese);
+    return _language == "ja" ? _names.WithReadings(text) : text;
+}
+
 float StoryPacker::NumberOf(const Json& node, std::string_view key, float otherwise)
 {
     const Json* value = node.Find(key);

@@ -85,6 +85,7 @@ private:
 
     std::string TextOf(const Json& pair) const { return TextOf(pair.Items().at(0), pair.Items().at(1)); }
     std::string TextOf(const Json& english, const Json& japanese) const;
+    std::string SpokenTextOf(const Json& english, const Json& japanese) const;
     static float NumberOf(const Json& node, std::string_view key, float otherwise);
     static std::string WordOf(const Json& node, std::string_view key, const std::string& otherwise);
     static bool IsNone(const Json& value) { return value.Text() == "none"; }

@@ -188,7 +188,7 @@ void StoryPacker::Say(const Json& node, const Manner& manner, const Guest* guest
     if (guest && _isOnStage && !_isCovered)
         LookAt(*guest);
 
-    DramaCommandTalk talk{.CharaId = IdOf(manner.Who), .Message = Text(TextOf(node.Items()[1], node.Items()[2]))};
+    DramaCommandTalk talk{.CharaId = IdOf(manner.Who), .Message = Text(SpokenTextOf(node.Items()[1], node.Items()[2]))};
     if (const Json* name = options.Find("as"))
     {
         talk.UseOverwriteName = true;

@@ -31,7 +31,7 @@ void StoryPacker::AddTalk(const Json* lines, List<Ref<DramaCommandDestinyChoice:
             const Manner manner = MannerOf(line.Items().at(0).Text());
             to.push_back(MakeRef<DramaCommandDestinyChoice::TalkData>(DramaCommandDestinyChoice::TalkData{
                 .SpeakerId = manner.Who == "Tuck" ? Speaker::Mascot : Speaker::BlackKing,
-                .Message = Text(TextOf(line.Items().at(1), line.Items().at(2))),
+                .Message = Text(SpokenTextOf(line.Items().at(1), line.Items().at(2))),
                 .VoiceCueName = Text(PhraseOf(IdOf(manner.Who), manner.Face, {}))}));
         }
 }
