@@ -5,7 +5,6 @@
 #include "tools/content/maps/MapScene.hpp"
 #include "tools/content/NewQuest.hpp"
 #include "tools/content/NewTemplate.hpp"
-#include "tools/content/Pack.hpp"
 
 #include <iostream>
 #include <string>
@@ -20,9 +19,8 @@ int Explain()
         << "hovra-content check [FOLDER]       looks over all of it\n"
            "hovra-content new CLASS [NAME]     writes templates/NAME.json, a first template for a component, or\n"
            "                                   scenes/NAME.json, a first scene for a screen, when NAME says scenes/\n"
-           "hovra-content new quest NAME       a first quest on the coast: rows, story, dungeon, scenes/stage/NAME.json\n"
+           "hovra-content new quest NAME       a quest on the coast: rows, story, dungeon, scenes/stage/NAME.json\n"
            "hovra-content new foe NAME         the same with a foe of its own\n"
-           "hovra-content pack OUTPUT [LANGUAGE]   makes the design tables and stories; only checks when OUTPUT is -\n"
            "hovra-content maps OUTPUT          makes the scene of each dungeon out of its plan\n"
            "hovra-content bundles OUTPUT       makes what players download, as content/bundles.json lists it\n"
            "FOLDER is the content, ./content unless given.\n";
@@ -42,12 +40,6 @@ int main(int count, char** arguments)
         return Content::NewQuest("content", words[2], words[1] == "foe", std::cout) ? 0 : 1;
     if (command == "new" && (words.size() == 2 || words.size() == 3))
         return Content::NewTemplate("content", words[1], words.back(), std::cout) ? 0 : 1;
-    if (command == "pack" && (words.size() == 2 || words.size() == 3))
-        return Content::Pack(
-                   {.Output = words[1] == "-" ? "" : words[1], .Language = words.size() == 3 ? words[2] : "en"},
-                   std::cout)
-            ? 0
-            : 1;
     if (command == "maps" && words.size() == 2)
         return Content::WriteMapScenes("content", words[1], std::cout) ? 0 : 1;
     if (command == "bundles" && words.size() == 2)
