@@ -1,6 +1,7 @@
 #include "base/SafeFile.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/ui/Button.hpp"
+#include "engine/ui/InputField.hpp"
 #include "engine/ui/Label.hpp"
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
@@ -41,6 +42,14 @@ struct Shelf : Component
 };
 
 HOVRA_COMPONENT(Shelf)
+
+struct Desk : Component
+{
+    Handle<Button> _backButton;
+    Handle<InputField> _name;
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_backButton, _name)); }
+};
+HOVRA_COMPONENT(Desk)
 
 struct Lamp : Component
 {
@@ -107,12 +116,15 @@ TEST_F(ContentToolTest, WritesATemplateThatIsSound)
     EXPECT_FALSE(Content::NewTemplate(Folder, "Shelv", "x/Other", Out));
     EXPECT_TRUE(Out.str().starts_with("no component is called Shelv (did you mean Shelf?)")) << Out.str();
     Write("templates/ui/Backdrop.json", "{}");
-    Write("templates/ui/Header.json", "{}");
+    Write("templates/ui/Header.json", R"({"children": [{"name": "BackButton", "Button": {}}]})");
+    Write("templates/ui/Field.json",
+        R"({"InputField": {"TextLabel": "Text"}, "children": [{"name": "Text", "Label": {"Text": "…"}}]})");
     EXPECT_TRUE(Content::NewTemplate(Folder, "Shelf", "scenes/Shelf", Out));
-    Write("unused.json", R"({"fields": ["Button.TargetGraphic"]})");
+    EXPECT_TRUE(Content::NewTemplate(Folder, "Desk", "scenes/Desk", Out));
+    Write("unused.json", R"({"fields": ["Button.TargetGraphic", "InputField.Caret", "InputField.Placeholder"]})");
     Out.str("");
     EXPECT_TRUE(Content::Check(Folder, Out));
-    EXPECT_EQ(Out.str(), "4 files, 0 faults\n") << "and gives every field something";
+    EXPECT_EQ(Out.str(), "6 files, 0 faults\n") << "and gives every field something";
 }
 
 TEST_F(ContentToolTest, WritesQuestsAndFoesThatAreSound)

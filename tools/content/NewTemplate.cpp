@@ -7,6 +7,7 @@
 #include "engine/Template.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Image.hpp"
+#include "engine/ui/InputField.hpp"
 #include "engine/ui/Label.hpp"
 
 #include <cctype>
@@ -26,6 +27,8 @@ namespace
 class Sketch
 {
 public:
+    explicit Sketch(bool isScene) : _hasHeader(isScene) {}
+
     std::string Fields(const SceneFields& fields, const std::string& prefix = "")
     {
         std::string text;
@@ -94,7 +97,17 @@ private:
         const std::string caption = Quoted(name);
         std::string member = Quoted(known->Name()) + ": {}";
         Vector2 size{320, 120};
-        if (dynamic_cast<Button*>(component))
+        if (known->Name() == "AppButton")
+        {
+            size = {320, 64};
+            member = R"("use": "ui/ButtonNight", "children": [{"name": "Label", "Label": {"Text": )" + caption + "}}]";
+        }
+        else if (dynamic_cast<InputField*>(component))
+        {
+            size = {320, 56};
+            member = R"("use": "ui/Field")";
+        }
+        else if (dynamic_cast<Button*>(component))
         {
             size = {320, 64};
             member += R"(, "Image": {"Tint": "row"}, "children": [{"name": "Label", "anchor": "stretch", "Label": )"
@@ -120,6 +133,8 @@ private:
     std::string Add(const std::string& name, Vector2 size, const std::string& members)
     {
         constexpr float Top = 88, Bottom = 696, Column = 344, Gap = 8;
+        if (_hasHeader && name == "BackButton")
+            return Quoted(name); // the header has one
         if (_place.Y + size.Y > Bottom)
             _place = {_place.X + Column, Top};
         std::ostringstream node;
@@ -130,6 +145,7 @@ private:
         return Quoted(name);
     }
 
+    const bool _hasHeader;
     Vector2 _place{24, 88};
     std::vector<std::string> _children;
 };
@@ -168,7 +184,7 @@ bool NewTemplate(const std::string& folder, const std::string& className, const 
 
     const std::unique_ptr<Component> component(known->Make());
     const SceneFields fields = SceneFields::Of(*component);
-    Sketch sketch;
+    Sketch sketch(isScene);
     const std::string values = sketch.Fields(fields);
     std::vector<std::string> children = isScene ? FrameOf(className, fields) : std::vector<std::string>();
     children.insert(children.end(), sketch.Children().begin(), sketch.Children().end());
