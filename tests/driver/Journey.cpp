@@ -140,6 +140,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"away", &Journey::Away},
         {"later", &Journey::Later},
         {"restart", &Journey::Restart},
+        {"who-shows", &Journey::WhoShows},
         {"lap", &Journey::Lap},
         {"keep", &Journey::Keep},
         {"frame", &Journey::RunFrames},
@@ -717,6 +718,14 @@ void Journey::PassMinutes(int64_t minutes)
 Routine Journey::Later(std::string words)
 {
     Clock::SetNow(Clock::Now() + Shared::Span{int64_t(TakeNumber(words, 0)) * Shared::TicksPerMinute});
+    co_return;
+}
+
+// For people, too: where to look for it in the code.
+Routine Journey::WhoShows(std::string words)
+{
+    const std::string found = Shown::WhoShows(words);
+    std::cout << (found.empty() ? "  nothing on the screen says that\n" : found) << std::flush;
     co_return;
 }
 

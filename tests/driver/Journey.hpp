@@ -101,6 +101,7 @@ private:
     Engine::Routine Away(std::string words);
     Engine::Routine Later(std::string words);
     Engine::Routine Restart(std::string words);
+    Engine::Routine WhoShows(std::string words);
     Engine::Routine Lap(std::string words);
     Engine::Routine Keep(std::string words);
     Engine::Routine RunFrames(std::string words);

@@ -10,6 +10,7 @@
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/Label.hpp"
+#include "tests/driver/Shown.hpp"
 #include "tests/Main.hpp"
 
 #include <filesystem>
@@ -157,6 +158,7 @@ TEST_F(JourneyTest, PlaysTheApp)
         expect-request none
     )"),
         "");
+    EXPECT_EQ(Shown::WhoShows("wo wor"), "  Canvas/Panel/Title \"Two words\": Menu\n");
 }
 
 TEST_F(JourneyTest, AFingerWaitsUntilTheGameListens)

@@ -1,6 +1,7 @@
 #include "tests/driver/Shown.hpp"
 
 #include "engine/camera/Camera.hpp"
+#include "engine/ComponentClass.hpp"
 #include "engine/Scene.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Label.hpp"
@@ -12,6 +13,16 @@ using namespace Engine;
 
 namespace Shown
 {
+
+namespace
+{
+
+bool IsOfGame(const ComponentClass& known) // the compiler's name of a class begins with its namespace
+{
+    return !std::string_view(known.Type().name()).starts_with("N6Engine");
+}
+
+} // namespace
 
 std::string PathOf(const SceneObject* object)
 {
@@ -67,6 +78,25 @@ std::string WhyNotTap(const SceneObject* object)
         return "it is covered by " + PathOf(top);
     const auto control = object->GetInParents<Selectable>();
     return hit.IsInteractable && (!control || control->IsInteractable()) ? "" : "it is disabled";
+}
+
+std::string WhoShows(const std::string& text)
+{
+    std::ostringstream found;
+    ForEach(
+        [&](const SceneObject* object)
+        {
+            const auto label = object->Get<Label>();
+            if (!label || label->Text.find(text) == std::string::npos)
+                return;
+            found << "  " << PathOf(object) << " \"" << label->Text << "\":";
+            for (const SceneObject* above = object; above; above = above->Parent())
+                for (const Component* component : above->Components())
+                    if (const auto* known = ComponentClass::Find(typeid(*component)); known && IsOfGame(*known))
+                        found << " " << known->Name();
+            found << "\n";
+        });
+    return found.str();
 }
 
 std::string Describe()
