@@ -18,6 +18,7 @@ using Prices = List<Ref<ItemModel>>;
 bool CanPay(const Prices& prices, const QueryContext& context = {});
 
 // Upgrades of weapons, one after the other: coppers, then the four colours of scrap, also those that none is needed of.
+// The server is asked for each by itself, so together they cost their sum.
 Prices GetUpgradeCosts(const List<Ref<const MstWeaponUpgradeRecipeRecord>>& recipes);
 // Stones that are made so many times, one entry for each item; and the coppers for a melting.
 Prices GetStoneCosts(const MstMagicStoneGenerateRecipeRecord* recipe, int64_t count = 1,
