@@ -148,7 +148,8 @@ private:
             if (Pictures::Exists(image->Picture))
                 _hasPictures = true;
             else
-                _missingPictures.insert(values.Where() + ": no picture is called " + image->Picture);
+                _missingPictures.insert(values.Where() + ": no picture is called " + image->Picture
+                    + "; a new one is there when game_pictures was built");
         }
         std::string missing;
         for (const SceneFields::Field& field : SceneFields::Of(component).All())
