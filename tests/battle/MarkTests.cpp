@@ -250,4 +250,12 @@ TEST_F(MarkTest, TheTurnOrderCoversNoName)
     const float top = place.Y + bar->Offset2D.Y + place.Height;
     EXPECT_LT(bar->Offset2D.Y, 0);
     EXPECT_LT(top, Canvas::ToLocal(group, foot).Y);
+
+    // nor what stands above the name: how well a blow would work
+    SceneObject* sign = FindObjectInChildren(bar->GetSceneObject(), "WeakResistIcon");
+    FindObjectInChildren(sign, "Weak")->SetActive(true);
+    RunFrames(60);
+    const Rect own = sign->GetRect()->GetRect();
+    const Rect queue = order->GetRect()->GetRect();
+    EXPECT_LE(Canvas::ToScreen(sign, {0, own.Y + own.Height}).Y, Canvas::ToScreen(order, {0, queue.Y}).Y + 1);
 }

@@ -80,7 +80,10 @@ Rect EntityStatusBar::GetFreePlace() const
     if (!_look || !_look->IsActiveInTree())
         return {};
     const Vector3 foot = GetTransform()->LocalPosition() - Offset2D;
-    const Vector2 size = _look->GetRect()->GetRect().Size() * _scale;
+    Vector2 size = _look->GetRect()->GetRect().Size() * _scale;
+    if (_weakResistIcon && _weakResistIcon->IsShown()) // it stands above
+        size.Y = (_weakResistIcon->GetTransform()->LocalPosition().Y + _weakResistIcon->GetRect()->GetRect().Height)
+            * _scale;
     return {foot.X - size.X / 2, foot.Y, size.X, size.Y};
 }
 

@@ -23,6 +23,7 @@ public:
 
     void SetType(Type type, int param); // the rank: above 0 for the weak, below for those who resist
     void SetSkill(const MstSkillRecord* skill, const EntityStatus* attacker, const EntityStatus* target);
+    bool IsShown() const { return _nullWeak->IsActiveInTree() || _nullResist->IsActiveInTree(); }
 
 private:
     void Bind(SceneFields& fields) override;
