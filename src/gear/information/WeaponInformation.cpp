@@ -245,14 +245,14 @@ Routine WeaponInformation::GoToWorkshop(CustomMode mode)
         if (!co_await WaitForOwner())
             co_return;
     }
+    // A change of the player's data replaces the record, and the lock may just have been one.
+    const int64_t uniqueIdx = _weapon->UniqueIdx;
+    const auto before = Shared::GetWeaponData(&Hub()->User(), uniqueIdx);
     const auto request = MakeRef<WeaponCustomRequest::CustomOpenSetting>();
-    request->CustomWeaponData = _weapon;
+    request->CustomWeaponData = before;
     request->CustomOpenMode = mode;
     Screen::TellNext(request);
 
-    // A change of the player's data replaces the record.
-    const int64_t uniqueIdx = _weapon->UniqueIdx;
-    const auto before = Shared::GetWeaponData(&Hub()->User(), uniqueIdx);
     const size_t count = Hub()->User().Weapons.size();
     EndModel();
     co_yield ShowWorkshop(request, WeaponCustomRequest::Canvas);

@@ -123,7 +123,8 @@ void WeaponDismantle::OnTapWeaponItem(WeaponListItem* item)
     if (!IsIdle() || !weapon || weapon->IsLock || IsKeptFromDismantling(weapon) || IsEquipRescueParty(weapon))
         return;
     Toggle(_dismantleWeapons, weapon, ItemType::Weapon);
-    ShowWeapon(_currentWeaponInfo, SimpleWeaponInfo::SubMode::WeaponDismantle, weapon);
+    if (IsPicked(_dismantleWeapons, weapon))
+        ShowWeapon(_currentWeaponInfo, SimpleWeaponInfo::SubMode::WeaponDismantle, weapon);
     UpdateDisp();
 }
 
@@ -134,7 +135,8 @@ void WeaponDismantle::OnTapItem(ItemListItem* item)
     if (!IsIdle() || !accessory || accessory->IsLock || IsEquipRescueParty(accessory))
         return;
     Toggle(_dismantleAccessorys, accessory, ItemType::Accessory);
-    ShowAccessory(accessory);
+    if (IsPicked(_dismantleAccessorys, accessory))
+        ShowAccessory(accessory);
     UpdateDisp();
 }
 

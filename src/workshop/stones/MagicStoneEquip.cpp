@@ -143,6 +143,7 @@ void MagicStoneEquip::OnTapBack()
 
 void MagicStoneEquip::SelectBase()
 {
+    _targetMagicStoneId = 0;
     UIUtil::SetDisplay(_nullBaseSelect, true);
     UIUtil::SetDisplay(_nullStoneSelect, false);
     ShowWeapon();

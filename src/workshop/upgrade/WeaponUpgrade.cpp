@@ -73,6 +73,7 @@ void WeaponUpgrade::WhenDisabled()
 void WeaponUpgrade::Initialize(const Setting& setting)
 {
     _setting = setting;
+    _said = TalkType::Upgrade; // on the way here
     _currentWeaponData = Find(setting.CurrentWeapon ? setting.CurrentWeapon : _currentWeaponData);
     ShowCutIn(nullptr);
     UIUtil::SetDisplay(_continueCancelButton, false);
@@ -294,7 +295,8 @@ void WeaponUpgrade::UpdateMessage()
 
 void WeaponUpgrade::Say(MstNavigatorTalkTypeEnum talk)
 {
-    if (const auto& person = _setting.WeaponCustomCharacter)
+    const auto& person = _setting.WeaponCustomCharacter;
+    if (person && std::exchange(_said, talk) != talk)
         person->PlayMessageAnimation("Default", talk, false);
 }
 

@@ -119,6 +119,7 @@ private:
 
     Ref<WeaponData> _currentWeaponData;
     Handle<WeaponUpgradeModel> _model;
+    MstNavigatorTalkTypeEnum _said{}; // it isn't said again after each window
     int32_t _targetUpgradeCnt = 0; // of the run
     bool _isContinueUpgrade = false, _isContinueCancel = false;
     bool _isExecute = false; // something was upgraded
