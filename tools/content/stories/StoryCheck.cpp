@@ -397,7 +397,8 @@ private:
             if (std::ranges::find(words, value) == words.end())
                 Fault(node, verb + " is one of " + names);
         }
-        else if (!(value == "none" && CanEnd.contains(verb)) && !(verb == "camera" && IsHere(value)))
+        else if (!(value == "none" && CanEnd.contains(verb)) && !(value == "again" && verb == "place")
+            && !(verb == "camera" && IsHere(value)))
             CheckName(node, names, value);
     }
 

@@ -57,7 +57,9 @@ void StoryPacker::PlayPlace(const Json& node, const Json& value)
             Add(CharaOf(guest, DramaCommandChara::ControlType::Out), {.IsBeside = false});
     _isCovered = _isInRoom = false;
     _lookedAt = nullptr;
-    Add(DramaCommandBackground{.BgId = _names.Find("place", value.Text())}, TimingOf(node));
+    Add(value.Text() == "again" ? DramaCommandBackground{.RoomControl = DramaCommandBackground::RoomControlType::Out}
+                                : DramaCommandBackground{.BgId = _names.Find("place", value.Text())},
+        TimingOf(node));
     Add(Overlay(Control::FadeIn, "ink", DarkSeconds));
 }
 
