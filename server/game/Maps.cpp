@@ -1,10 +1,14 @@
 #include "server/game/Maps.hpp"
 
+#include "data/rules/chara/WordLevels.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/map/CalcMapOpen.hpp"
+#include "data/rules/map/StoryMaps.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/destiny.hpp"
+#include "records/master/keyword.hpp"
 #include "records/master/map.hpp"
+#include "records/user/profile.hpp"
 #include "records/user/progress.hpp"
 #include "records/user/user_data.hpp"
 
@@ -55,6 +59,19 @@ void OpenNewStops(Command& command)
                     && !GetMapPlaceData(&command.User(), stop.MapId, stop.Id, next->Difficulty))
                     OpenPlace(command, stop.MapId, next->Difficulty, stop.Id);
     }
+}
+
+void LetPeopleGrow(Command& command)
+{
+    const MasterdataAccessor& master = command.Master();
+    const int32_t words = int32_t(command.User().Keywords.size());
+    int32_t level =
+        command.Game.NewPlayer().CharaMaxLv + AddMaxLevel(master.Get<MstKeywordCharaLvRecord>(), words, words);
+    for (const auto& town : command.User().Maps)
+        if (town->Clear)
+            level += FieldOf(GetRecord(master.Get<MstMapRecord>(), town.get()), &MstMapRecord::AddCharaLevelmax);
+    if (level > command.User().Profile->CharaMaxLv)
+        command.ChangeProfile().CharaMaxLv = level;
 }
 
 void SettlePilots(Command& command)

@@ -16,6 +16,8 @@ void OpenMap(Command& command, const MstMapRecord& map);
 void OpenMaps(Command& command);
 // Stops that were put on roads which the player has walked before.
 void OpenNewStops(Command& command);
+// The highest level of people: it rises with each town that has its answer, and with lost words.
+void LetPeopleGrow(Command& command);
 // Who leads everybody out follows from the answers of three towns, as they count now.
 void SettlePilots(Command& command);
 

@@ -19,7 +19,6 @@
 #include "records/user/chara.hpp"
 #include "records/user/item.hpp"
 #include "records/user/party.hpp"
-#include "records/user/profile.hpp"
 #include "server/game/Events.hpp"
 #include "server/game/Maps.hpp"
 #include "server/game/Missions.hpp"
@@ -425,10 +424,9 @@ private:
             }
         if (_place->PlaceType != MstMapPlaceTypeEnum::Goal)
             return;
-        if (const auto held = GetMapData(&User(), _map->Id, difficulty); !held || !held->Clear)
-            _command.ChangeProfile().CharaMaxLv += _map->AddCharaLevelmax; // people grow with each town
         _command.Change(
             &UserData::Maps, MakeRef<MapData>(MapData{.MapId = _map->Id, .Difficulty = difficulty, .Clear = true}));
+        LetPeopleGrow(_command);
         EnterTown(_command, LayerId()); // older players came here without
     }
 

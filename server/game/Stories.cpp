@@ -2,7 +2,6 @@
 
 #include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/chara/CalcBondTarget.hpp"
-#include "data/rules/chara/WordLevels.hpp"
 #include "data/rules/drama/CalcDramaUnlock.hpp"
 #include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/map/StoryMaps.hpp"
@@ -13,9 +12,9 @@
 #include "records/master/map.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/item_model.hpp"
-#include "records/user/profile.hpp"
 #include "records/user/progress.hpp"
 #include "server/game/Items.hpp"
+#include "server/game/Maps.hpp"
 #include "server/game/Missions.hpp"
 
 #include <algorithm>
@@ -69,11 +68,8 @@ void AddKeywords(Command& command, const List<Ref<KeywordData>>& keywords)
         command.Change(
             &UserData::Keywords, MakeRef<KeywordData>(KeywordData{.KeywordId = keyword->KeywordId, .Lv = lv}));
         CountMissions(command, MstMissionActionTypeEnum::GetKeyword, !held);
-        if (const int32_t levels = held ? 0
-                                        : AddMaxLevel(command.Master().Get<MstKeywordCharaLvRecord>(),
-                                              int32_t(command.User().Keywords.size()), 1))
-            command.ChangeProfile().CharaMaxLv += levels; // whoever knows more words grows further
     }
+    LetPeopleGrow(command);
 }
 
 List<int64_t> OpenStories(Command& command, int64_t worldLayerId, MstQuestDifficultyEnum difficulty,

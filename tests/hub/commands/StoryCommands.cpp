@@ -105,3 +105,13 @@ TEST_F(StoryTest, AnyStoryCanBeOpenedBeforeItsTime)
     Finish(_hub->SendOpenDrama(1001201));
     EXPECT_EQ(TakeRequests(), "") << "it is open";
 }
+
+TEST_F(StoryTest, WordsCountThatWereKnownBeforePeopleGrewWithThem)
+{
+    Begin(R"({"Player": {"Keywords": [{"KeywordId": 100001, "Lv": 3}, {"KeywordId": 100002, "Lv": 1},
+        {"KeywordId": 100101, "Lv": 1}, {"KeywordId": 100102, "Lv": 1}, {"KeywordId": 100103, "Lv": 1},
+        {"KeywordId": 100104, "Lv": 1}]}})");
+    EXPECT_EQ(GetCharaMaxLv(&_hub->User()), 11);
+    ComeBack();
+    EXPECT_EQ(GetCharaMaxLv(&_hub->User()), 11) << "once";
+}
