@@ -163,7 +163,7 @@ TEST_F(ContentToolTest, TellsWhatNothingTakes)
     Write("content/stories/names.json", "{}");
     Write("content/tables/MstMessage.json", R"([{"Id": 1016, "MsgType": "Save", "Ja": "Save"},
         {"Id": 1017, "MsgType": "Discard", "Ja": "No"}, {"Id": 1014, "MsgType": "Single", "Ja": "One"}])");
-    Write("src/Party.cpp", "Message::Get(MstMessageTypeEnum::Single)");
+    Write("src/Party.cpp", "Message::Get(MstMessageTypeEnum::Single, {1017})");
     EXPECT_TRUE(Content::Check(Folder / "content", Out));
     EXPECT_EQ(Out.str(),
         "Lamp.soot is optional, and nothing fills it\nthe text Discard is named by nobody\n4 files, 0 faults\n");

@@ -49,13 +49,14 @@ void Unused::AddField(const Field& field, const std::string& className, bool isF
 
 void Unused::AddTexts(const std::string& folder, const TableFile& messages)
 {
-    std::unordered_set<std::string> words;
+    std::unordered_set<std::string> words, numbers;
     for (const char* part : {"", "/../src", "/../server"})
         ReadWords(folder + part, words);
+    ReadWords(folder + "/maps", numbers); // which say a text by its number
     for (const TableFile::Row& row : messages.Rows())
         if (const auto* type = messages.Find(row, "MsgType"); type && type->Source
             && type->Source->Is() == Json::Kind::Text && !words.contains(type->Source->Text())
-            && !words.contains(std::to_string(row.Cells[0].Number)))
+            && !numbers.contains(std::to_string(row.Cells[0].Number)))
             _texts.insert(type->Source->Text());
 }
 
