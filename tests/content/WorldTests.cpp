@@ -12,10 +12,12 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/ability_panel.hpp"
+#include "records/master/audio.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/enemy.hpp"
 #include "records/master/gacha.hpp"
 #include "records/master/home.hpp"
 #include "records/master/item.hpp"
@@ -24,7 +26,9 @@
 #include "records/master/mission.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
+#include "records/master/rescue.hpp"
 #include "records/master/shop.hpp"
+#include "records/master/weapon.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/dungeon_run.hpp"
 #include "records/user/progress.hpp"
@@ -191,6 +195,46 @@ TEST_F(WorldTest, SkillsAbilitiesAndPanelsSpeakBothLanguages)
                 expectText(App::GetConditionText(*set.get(), style.Id, own, context), set->PanelId);
             }
     }
+}
+
+// Whatever was made for foes has one that players meet, and the tunes of places and fights are heard there.
+TEST_F(WorldTest, NothingWaitsForNobody)
+{
+    constexpr int64_t Watchman = 1130100101000; // a friend, on the wall
+    std::set<int64_t> foes{Watchman}, abilities, tunes;
+    for (const auto& place : _master->Get<MstEnemySetRecord>())
+        foes.insert(place.EnemyId);
+    for (const auto& foe : _master->Get<MstEnemyRecord>())
+    {
+        EXPECT_TRUE(foes.contains(foe.Id)) << foe.DisplayName;
+        abilities.insert(foe.AbilitySetId);
+    }
+    for (const auto& set : _master->Get<MstEnemyAbilitySetRecord>())
+        EXPECT_TRUE(abilities.contains(set.Id)) << set.AbilityId;
+
+    const auto listen = [&tunes](const auto& table)
+    {
+        for (const auto& row : table)
+            tunes.insert(row.BgmId);
+    };
+    listen(_master->Get<MstDungeonRecord>());
+    listen(_master->Get<MstBattleSettingRecord>());
+    listen(_master->Get<MstRescueRecord>());
+    const std::string_view town = "Bgm_Dungeon_04_01"; // that nobody has reached yet
+    for (const auto& tune : _master->Get<MstAudioBgmRecord>())
+        for (const char* kind : {"Bgm_Dungeon_", "Bgm_Battle_", "Bgm_Rescue_"})
+            EXPECT_TRUE(!tune.CueName.starts_with(kind) || tune.CueName == town || tunes.contains(tune.Id))
+                << tune.CueName;
+}
+
+TEST_F(WorldTest, EverybodyFindsSomethingThatHoldsSeaGlass)
+{
+    std::set<int64_t> kinds;
+    for (const auto& weapon : _master->Get<MstWeaponRecord>())
+        if (weapon.StoneSlotInfoSetId > 0)
+            kinds.insert(weapon.CategoryId);
+    for (const auto& coat : _master->Get<MstPlayerStyleRecord>())
+        EXPECT_TRUE(!coat.Id || kinds.contains(coat.WeaponCategoryId)) << coat.Id;
 }
 
 // What counts only once each can't be asked for more often than there is something.
