@@ -33,8 +33,9 @@ const std::vector<CommandCase> Cases = {
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})",
         [](DataManager& hub)
         { return hub.SendQuestBattleResult(1000041, 2, {11011}, BattleConstants::BattleResultEnum::Win); },
-        "Charas 11010 DispExp 0 > 30, Charas 11011 DispExp 0 > 30, Charas 11012 DispExp 0 > 30, BasicItems 40 "
-        "ItemCount 500 > 560, WorldLayerBonds 11011 1000 MainPoint 0 > 10, Quests 1000041 ElementSubId 0 > 2, "
+        "Charas 11010 Lv 1 > 2, Charas 11010 DispExp 0 > 20, Charas 11011 Lv 1 > 2, Charas 11011 DispExp 0 > 20, "
+        "Charas 11012 Lv 1 > 2, Charas 11012 DispExp 0 > 20, BasicItems 40 ItemCount 500 > 560, WorldLayerBonds 11011 "
+        "1000 MainPoint 0 > 10, Quests 1000041 ElementSubId 0 > 2, "
         "PlayingQuestData ElementSubId 1 > 2, Missions WinBattle 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > 5, "
         "StoryTourInfos 2001 TotalEventPoint 0 > 5",
         [](DataManager& hub) { return hub.SendQuestDramaResult(Story(1000006), 1000041, 1); }},
