@@ -11,13 +11,25 @@ namespace App
 class TaskComponent : public QelComponent
 {
 public:
-    virtual bool IsIdle() const { return !_task.IsRunning(); }
+    virtual bool IsIdle() const { return !_task.IsRunning() && !_next; }
 
 protected:
-    void EachFrame() override { _task.Update(); } // call it from your own
+    void EachFrame() override // call it from your own
+    {
+        if (_next && !_task.IsRunning())
+            _task.Start(std::exchange(_next, {})());
+        _task.Update();
+    }
     void Do(const Callback<Routine()>& task) // unless it is busy
     {
         if (IsIdle())
+            _task.Start(task());
+    }
+    void DoNext(const Callback<Routine()>& task) // as soon as what runs has ended, in place of what waited for that
+    {
+        if (_task.IsRunning())
+            _next = task;
+        else
             _task.Start(task());
     }
     void OnTap(AppButton* button, const Callback<Routine()>& task)
@@ -27,6 +39,7 @@ protected:
 
 private:
     Coroutine _task;
+    Callback<Routine()> _next;
 };
 
 } // namespace App

@@ -26,8 +26,7 @@ Routine PlayOpeningStory(int64_t dramaSceneId, Handle<SceneObject> screen)
     if (!setting)
         co_return;
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
-    if (const auto result = co_await DramaManager::Instance()->PlayToEnd(
-            setting, {.ShowScreen = {screen, [screen](bool isShown) { UIUtil::SetDisplay(screen, isShown); }}}))
+    if (const auto result = co_await DramaManager::Instance()->PlayToEnd(setting, {.Screen = screen}))
         co_yield DialogManager::TellFailure(co_await Hub<StoryProgress>()->SendReadDrama(result, false));
 }
 

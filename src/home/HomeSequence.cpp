@@ -177,8 +177,7 @@ Routine HomeSequence::PlayHomeEvents()
         {
             UIUtil::SetDisplay(_root, true);
             co_yield DramaManager::Instance()->PlayToEnd(
-                Hub<DramaSettings>()->CreateDramaSetting(0, {}, event->DramaScene),
-                {.ShowScreen = {this, [this](bool isShown) { UIUtil::SetDisplay(_root, isShown); }}});
+                Hub<DramaSettings>()->CreateDramaSetting(0, {}, event->DramaScene), {.Screen = _root});
             co_yield ReportEvent(event->Id);
         }
     std::erase_if(_homeEventList, [](const auto& event) { return event->DialogPrefabName.empty(); });

@@ -74,8 +74,7 @@ Routine PrologueSequence::UpdateQuest()
 Routine PrologueSequence::PlayDrama(Ref<DramaSetting> setting, bool isInfoShown)
 {
     const auto result = co_await DramaManager::Instance()->PlayToEnd(setting,
-        {.ShowScreen = {this, [this](bool isShown) { UIUtil::SetDisplay(_root, isShown); }},
-            .InfoType = isInfoShown ? NowLoading::InfoType::Default : NowLoading::InfoType::Hide});
+        {.Screen = _root, .InfoType = isInfoShown ? NowLoading::InfoType::Default : NowLoading::InfoType::Hide});
     if (result && result->Analysis.DramaSkip)
         TutorialManager::Instance()->GetPrologueAnalysisInfo().SkipDramaSceneIds.push_back(result->DramaSceneId);
 }

@@ -56,7 +56,7 @@ void RankingHistoryList::Setup(const Setting& setting)
     _isLoaded = false;
     UIUtil::SetDisplay(_root, false);
     UIUtil::SetText(_headerText, Message::Get(MstMessageTypeEnum::EventHistory));
-    Do({this, &RankingHistoryList::Load});
+    DoNext({this, &RankingHistoryList::Load});
 }
 
 void RankingHistoryList::OnTapBack()

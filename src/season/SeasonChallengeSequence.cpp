@@ -50,7 +50,7 @@ void SeasonChallengeSequence::WhenCreated()
 {
     _seasonChallengeCanvas->IsParentIdle = {this, &SeasonChallengeSequence::IsIdle};
     _seasonChallengeCanvas->OnClose = {this, [this] { Leave(_entry.BackScene); }};
-    _seasonChallengeCanvas->OnEnterBattle = {this, [this] { Do({this, &SeasonChallengeSequence::Enter}); }};
+    _seasonChallengeCanvas->OnEnterBattle = {this, [this] { DoNext({this, &SeasonChallengeSequence::Enter}); }};
     _seasonChallengeCanvas->OnTransMission = {this, [this]
         {
             Leave(MissionEntry{.ReturnScene = SceneDefine::StaticScene::SeasonChallenge,

@@ -10,7 +10,7 @@ namespace App
 struct UiHooks
 {
     static inline Callback<void(SeMap::SystemType)> PlaySystemSe;
-    static inline Callback<bool()> IsBusy; // a request or a load is under way: the back key waits
+    static inline Callback<bool()> IsBusy; // a request or a load is under way: the back key does nothing
     static inline Callback<void()> ShowBackKeyRefused;
     static inline Callback<void()> DeleteShaderCache;
 };

@@ -1,6 +1,7 @@
 #include "core/util/SceneObjectExtensions.hpp"
 #include "engine/Template.hpp"
 #include "kit/lists/WeaponAttributionGroupButton.hpp"
+#include "kit/panels/SimpleWeaponInfo.hpp"
 #include "kit/panels/WeaponAbilityItem.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/battle.hpp"
@@ -8,6 +9,7 @@
 #include "records/master/text.hpp"
 #include "records/master/weapon.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
 #include "tests/rules/Rows.hpp"
 
 using namespace App;
@@ -103,6 +105,22 @@ TEST_F(GearPanelTest, ATownHelpsOnceALimitIsBroken)
     }
     row->InitializePlaceBonusMapSelect(3);
     EXPECT_FALSE(row->IsPlaceBonus());
+}
+
+TEST_F(GearPanelTest, APanelFoldedWhileItUnfoldsEndsUpFolded)
+{
+    const auto panel = Make<SimpleWeaponInfo>("gear/SimpleWeaponInfo");
+    const auto height = [&] { return panel->GetSceneObject()->GetRect()->Size.Y; };
+    panel->Initialize({.Mode = SimpleWeaponInfo::Mode::CharacterEdit, .IsFull = false});
+    RunFrames(2);
+    const float folded = height();
+    panel->PlayAnimation("CloseToOpen");
+    RunFrames(3);
+    EXPECT_GT(height(), folded);
+    panel->PlayAnimation("OpenToClose");
+    RunSeconds(1);
+    EXPECT_EQ(height(), folded);
+    EXPECT_TRUE(panel->IsIdle());
 }
 
 TEST_F(GearPanelTest, KindsOfWeaponsAreMarkedTogether)

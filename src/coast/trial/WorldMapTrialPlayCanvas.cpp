@@ -179,8 +179,8 @@ Routine WorldMapTrialPlayCanvas::Play(Ref<const MstTrialPlayRecord> step)
         .Category = _headerText->Text,
         .Title = FieldOf(scene, &MstDramaSceneRecord::TitleName),
         .Place = Message::Get(MstMessageTypeEnum::TrialPlayTitle)});
-    co_yield DramaManager::Instance()->PlayToEnd(Hub<DramaSettings>()->CreateDramaSetting(0, {}, step->DramaSceneId),
-        {.ShowScreen = {this, [this](bool isShown) { UIUtil::SetDisplay(_root, isShown); }}});
+    co_yield DramaManager::Instance()->PlayToEnd(
+        Hub<DramaSettings>()->CreateDramaSetting(0, {}, step->DramaSceneId), {.Screen = _root});
 
     const auto answer = co_await Hub<Styles>()->SendReadTrialPlay(step->Id, step->Step);
     co_yield DialogManager::TellFailure(answer);

@@ -16,6 +16,7 @@
 #include "records/master/destiny.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/player_style.hpp"
+#include "ui/UIUtil.hpp"
 
 #include <algorithm>
 
@@ -67,20 +68,26 @@ Routine DramaManager::StartDrama(Ref<Setting> setting, std::string returnActiveS
         co_yield Frame{};
 }
 
+void DramaManager::Place::Show(bool isShown) const
+{
+    UIUtil::SetDisplay(Screen, isShown);
+    ShowScreen(isShown);
+}
+
 Reply<Ref<DramaManager::Result>> DramaManager::PlayToEnd(Ref<Setting> setting, Place place)
 {
     if (!setting)
         co_return nullptr;
     if (place.ReturnActiveSceneName.empty())
         place.ReturnActiveSceneName = Scene::Active()->Name();
-    setting->OnFinishCapture = {Always, [show = place.ShowScreen] { show(false); }};
+    setting->OnFinishCapture = {Always, [place] { place.Show(false); }};
     co_yield StartDrama(setting, place.ReturnActiveSceneName, place.CaptureCamera);
     co_yield PlayDrama();
     while (!IsDramaFinished())
         co_yield Frame{};
     const Ref<Result> result = GetResult();
     co_yield NowLoading::Instance()->ShowAndWaitFinish({.InfoType = place.InfoType});
-    place.ShowScreen(true);
+    place.Show(true);
     co_yield UnloadDrama();
     co_return result;
 }

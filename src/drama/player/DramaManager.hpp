@@ -13,8 +13,7 @@ namespace App
 
 // The one way to play a story, for every screen:
 //
-//   const auto show = [this](bool isShown) { UIUtil::SetDisplay(_root, isShown); };
-//   const auto result = co_await DramaManager::Instance()->PlayToEnd(setting, {.ShowScreen = {this, show}});
+//   const auto result = co_await DramaManager::Instance()->PlayToEnd(setting, {.Screen = _root});
 //
 // Hub<DramaSettings>() makes the setting. In between it holds what the story has changed so far; the commands' handlers
 // ask and tell it here.
@@ -37,11 +36,13 @@ public:
     // What a story is told over.
     struct Place
     {
-        Callback<void(bool isShown)>
-            ShowScreen; // hides it once it is photographed, and brings it back, behind the cover
+        Handle<SceneObject> Screen; // hidden once it is photographed, and shown again behind the cover
+        Callback<void(bool isShown)> ShowScreen; // for whoever has more to hide
         Handle<Camera> CaptureCamera;
         std::string ReturnActiveSceneName; // empty: the scene that is active now
         NowLoading::InfoType InfoType = NowLoading::InfoType::Default; // of the cover that stands afterwards
+
+        void Show(bool isShown) const;
     };
     // All of that, for a setting that may be none. It ends behind the loading screen; none came of a story that failed.
     Reply<Ref<Result>> PlayToEnd(Ref<Setting> setting, Place place);

@@ -162,8 +162,7 @@ Routine GachaOpenSequence::PlayStories()
         if (!setting)
             continue;
         co_yield NowLoading::Instance()->HideAndWaitFinish(); // the story stands before what is seen now
-        co_yield DramaManager::Instance()->PlayToEnd(
-            setting, {.ShowScreen = {this, [this](bool isShown) { UIUtil::SetDisplay(_root, isShown); }}});
+        co_yield DramaManager::Instance()->PlayToEnd(setting, {.Screen = _root});
     }
     if (last > 0 && _openSetting->ShowResult)
         co_yield NowLoading::Instance()->HideAndWaitFinish();

@@ -297,8 +297,8 @@ void SimpleWeaponInfo::SetLimitBreakUpCount(int count)
 
 void SimpleWeaponInfo::PlayAnimation(const std::string& stateName)
 {
-    if (IsIdle())
-        Do({this, [this, stateName] { return PlaySize(stateName); }});
+    if (_isInit)
+        DoNext({this, [this, stateName] { return PlaySize(stateName); }});
 }
 
 Routine SimpleWeaponInfo::PlaySize(std::string stateName)

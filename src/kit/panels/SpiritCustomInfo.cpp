@@ -269,7 +269,7 @@ void SpiritCustomInfo::SetBonusButton(bool enable) { UIUtil::SetDisplay(_bonusBu
 void SpiritCustomInfo::PlayAnimation(const std::string& stateName)
 {
     if (_page != Page::Protection)
-        Do({this, [this, stateName] { return PlaySize(stateName); }});
+        DoNext({this, [this, stateName] { return PlaySize(stateName); }});
 }
 
 Routine SpiritCustomInfo::PlaySize(std::string stateName)

@@ -30,6 +30,8 @@ public:
         const auto layer = FindNextTown();
         UIUtil::SetText(_placeName, FieldOf(layer, &MstWorldLayerRecord::PlaceName));
         UIUtil::SetText(_layerName, FieldOf(layer, &MstWorldLayerRecord::LayerName));
+        const auto town = size_t(std::max(FieldOf(layer, &MstWorldLayerRecord::OrderNo), 1)) - 1;
+        _place->Picture = _places.at(std::min(town, _places.size() - 1));
         UIUtil::SetDisplay(_limitedDungeonInfo, !Hub<StoryMaps>()->GetLimitedTimeDungeonMap().empty());
         const std::string news = GetNews();
         UIUtil::SetText(_progressText, news);
@@ -40,7 +42,8 @@ private:
     void Bind(SceneFields& fields) override
     {
         HomeButton::Bind(fields);
-        fields.Bind(NAMED(_placeName, _layerName, _progressText, _newOpenLayerInfo, _limitedDungeonInfo));
+        fields.Bind(
+            NAMED(_placeName, _layerName, _progressText, _newOpenLayerInfo, _limitedDungeonInfo, _place, _places));
     }
 
     // A tap leads to the town that has just opened, before the player has been there.
@@ -111,6 +114,8 @@ private:
 
     Handle<Label> _placeName, _layerName, _progressText;
     Handle<SceneObject> _newOpenLayerInfo, _limitedDungeonInfo;
+    Handle<Image> _place;
+    std::vector<std::string> _places; // a picture for each town, in their order
 };
 
 HOVRA_COMPONENT(MainButtonDungeon)

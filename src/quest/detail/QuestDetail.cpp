@@ -470,7 +470,7 @@ AppButton* QuestDetail::GetTargetButton(ButtonType type)
     if (type != ButtonType::PartyList)
         return nullptr;
     AppButton* button = _questDetailParty->GetPartyButton();
-    const Callback<void()> edit{this, [this] { Do({this, &QuestDetail::EditParty}); }};
+    const Callback<void()> edit{this, [this] { DoNext({this, &QuestDetail::EditParty}); }};
     UIUtil::RemoveAllListeners(button);
     UIUtil::AddListener(button, edit);
     return button;

@@ -91,9 +91,7 @@ Reply<Ref<DramaResult>> WorldLayerResultSequence::PlayStory(WorldLayerResultData
 {
     return DramaManager::Instance()->PlayToEnd(
         Hub<DramaSettings>()->CreateEndingDramaSetting(data.WorldLayerId, data.PartyCharaIds, data.DramaSceneId),
-        {.ShowScreen = {this, [this](bool isShown) { UIUtil::SetDisplay(_mainCamera, isShown); }},
-            .CaptureCamera = _mainCamera,
-            .ReturnActiveSceneName = SceneName()});
+        {.Screen = _mainCamera->GetSceneObject(), .CaptureCamera = _mainCamera, .ReturnActiveSceneName = SceneName()});
 }
 
 // Who joins for the answer, unless they are here to stay already.

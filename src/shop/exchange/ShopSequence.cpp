@@ -196,7 +196,7 @@ void ShopSequence::Open(Callback<Routine(ShopSequence* shop)> page)
 {
     const auto shop = Scene::FindComponent<ShopSequence>();
     if (shop)
-        shop->Do({shop, [shop, page] { return page(shop); }});
+        shop->DoNext({shop, [shop, page] { return page(shop); }});
 }
 
 void ShopSequence::OpenSpiritCustom()
