@@ -50,6 +50,7 @@ void FixLuck()
 
 // A restart is a real one: the program begins anew, and goes on behind that line of the script.
 constexpr const char *TakenLines = "HOVRA_JOURNEY_TAKEN_LINES", *KeptText = "HOVRA_JOURNEY_KEPT_TEXT";
+constexpr const char* KeepsData = "HOVRA_JOURNEY_KEEPS_DATA"; // also of a play in which all went well
 
 // Leaves a device as it comes from the shop; the server, whose folder lies there, too, forgets nothing.
 void EmptyDevice(const std::string& data)
@@ -128,9 +129,14 @@ int main(int count, char** arguments)
     const int result = Engine::Program::Run(options);
     journey.EndRun();
     std::cerr << journey.Fault();
-    if (!journey.RestartLine())
-        return journey.Fault().empty() ? result : 1;
     host.reset();
+    const bool isSound = journey.Fault().empty() && !result;
+    if (!journey.RestartLine())
+    {
+        if (isSound && !isGuest && !std::getenv(KeepsData))
+            std::filesystem::remove_all(data); // a hundred megabytes that only a fault makes worth a look
+        return isSound ? 0 : std::max(result, 1);
+    }
     if (journey.IsElsewhere())
         EmptyDevice(data);
     setenv(KeptText, journey.Kept.c_str(), 1);

@@ -7,7 +7,7 @@ set -euo pipefail
 journey=$(realpath "$1")
 script=${2:-firsthour}
 scripts=$(cd "$(dirname "$0")" && pwd)
-export SDL_VIDEODRIVER=offscreen ASAN_OPTIONS=detect_leaks=0
+export SDL_VIDEODRIVER=offscreen ASAN_OPTIONS=detect_leaks=0 HOVRA_JOURNEY_KEEPS_DATA=1
 
 # The player's files here and on the server, without what is downloaded: the moments share that.
 list_files() {
