@@ -44,7 +44,6 @@ bool FromJson(std::string_view json, T& value)
 // The rows of a design table, which stand side by side in memory. Reading gives none when the bytes are no such rows.
 std::string PackRows(const RecordInfo& record, const void* rows, size_t count);
 std::shared_ptr<void> UnpackRows(const RecordInfo& record, std::string_view bytes, size_t& count);
-std::string RowsToJson(const RecordInfo& record, const void* rows, size_t count);
 std::shared_ptr<void> RowsFromJson(const RecordInfo& record, std::string_view json, size_t& count);
 
 // The compressed form of packed bytes, in blocks. Reading takes all three forms that exist; nothing comes back when

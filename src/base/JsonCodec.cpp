@@ -277,17 +277,6 @@ std::string ValueToJson(const TypeInfo& type, const void* value)
     return json;
 }
 
-std::string RowsToJson(const RecordInfo& record, const void* rows, size_t count)
-{
-    std::string json = "[";
-    for (size_t i = 0; i < count; ++i)
-    {
-        json += i ? ",\n" : "\n";
-        WriteRecord(json, record, static_cast<const char*>(rows) + i * record.Size);
-    }
-    return json += count ? "\n]" : "]";
-}
-
 bool ValueFromJson(const TypeInfo& type, void* value, std::string_view json)
 {
     return Parse(json, [&](Element root) { Read(type, value, root); });

@@ -1,7 +1,5 @@
 #include "engine/draw/Png.hpp"
 
-#include "base/SafeFile.hpp"
-
 #include <memory>
 
 #pragma clang diagnostic push
@@ -31,12 +29,6 @@ std::optional<Bitmap> DecodePng(std::string_view bytes)
         return std::nullopt;
     bitmap.Pixels.assign(pixels.get(), pixels.get() + size_t(bitmap.Width) * size_t(bitmap.Height) * 4);
     return bitmap;
-}
-
-std::optional<Bitmap> ReadPng(const std::string& path)
-{
-    const auto bytes = Shared::ReadWholeFile(path);
-    return bytes ? DecodePng(*bytes) : std::nullopt;
 }
 
 static void Append(void* to, void* data, int size)

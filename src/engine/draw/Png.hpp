@@ -13,7 +13,6 @@ struct Bitmap
     std::vector<uint8_t> Pixels; // red, green, blue, alpha; the upper row first
 };
 
-std::optional<Bitmap> ReadPng(const std::string& path); // JPEG too
 std::optional<Bitmap> DecodePng(std::string_view bytes);
 std::string EncodePng(const Bitmap& bitmap);
 std::string EncodeJpeg(const Bitmap& bitmap, int quality); // without its alpha

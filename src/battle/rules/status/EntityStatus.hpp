@@ -274,7 +274,6 @@ public:
     virtual int32_t GetAbilitySkillExpansion(int64_t) const { return 0; } // of the skill's area
     Ref<const MstSkillRecord> GetDeadSkillRecord(); // its last one, used as it dies; none without
 
-    const Abilities& GetOwnAbilityElements() const { return _abilities; }
     Abilities GetAbilityElements() const; // with those for some turns
     List<AbilityElementData> GetAbilityElementDatas() const override;
     virtual void AddAbilityElementData(const Ref<AbilityElementData>& element) { _abilities.push_back(element); }
