@@ -50,6 +50,7 @@ Routine CommonLevelUp::Play(CommonLevelUpData data)
         co_yield _spirit->Play(unit, !left && hasProtection, left ? Callback<void()>() : close);
     }
     co_yield UIUtil::WaitForNormalizedTime(_animation, "Out");
+    UIUtil::SetDisplay(_animation, false); // unseen it would still catch what is meant for the windows after it
     _isPlaying = false;
 }
 
