@@ -154,7 +154,8 @@ StoryGains ReadStories(
 
 void KeepAsRead(Command& command, int64_t sceneId)
 {
-    if (sceneId > 0 && !GetDramaSceneData(&command.User(), sceneId))
+    const auto held = GetDramaSceneData(&command.User(), sceneId);
+    if (sceneId > 0 && (!held || held->CurStatus != DramaSceneData::Status::Read))
         command.Change(&UserData::DramaScenes,
             MakeRef<DramaSceneData>(
                 DramaSceneData{.DramaSceneId = sceneId, .CurStatus = DramaSceneData::Status::Read}));

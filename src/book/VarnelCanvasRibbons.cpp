@@ -84,8 +84,8 @@ void VarnelCanvas::OnTapRedo()
         return;
     if (const auto open = IsBookmarkOpen(); open.IsOpen)
         _stateMachine.Next(State::BookmarkList);
-    else if (const auto information = SimpleInformation::Instance())
-        information->SetDispMessage(open.LockMessage);
+    else
+        SimpleInformation::Tell(open.LockMessage);
 }
 
 Routine VarnelCanvas::UpdateBookmarkList()

@@ -44,8 +44,8 @@ void VarnelSequence::SetUpVarnel(const VarnelEntry& entry)
         const auto open = VarnelCanvas::IsBookmarkOpen();
         if (open.IsOpen)
             setting.Mode = VarnelCanvas::Mode::BookmarkList;
-        else if (const auto information = SimpleInformation::Instance())
-            information->SetDispMessage(open.LockMessage);
+        else
+            SimpleInformation::Tell(open.LockMessage);
     }
     if (setting.CharacterId > 0)
         setting.Mode = VarnelCanvas::Mode::ScenarioList;

@@ -17,11 +17,6 @@
 namespace App
 {
 
-namespace
-{
-
-} // namespace
-
 void CampSystem::PlayBgm() const { AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Camp01); }
 
 void CampSystem::PlayAmb() const

@@ -30,11 +30,6 @@ HOVRA_COMPONENT(ContributionResultSequence)
 
 using enum SeMap::BundleCue;
 
-namespace
-{
-
-} // namespace
-
 // ---- the last event
 
 void ContributionResultHonor::Bind(SceneFields& fields)

@@ -15,8 +15,6 @@ namespace App
 
 HOVRA_COMPONENT(MissionSequence)
 
-using StaticScene = SceneDefine::StaticScene;
-
 void MissionSequence::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_missionList, _backButton, _titleInfoWindow, _overlayRoot, _nullPresentation, _commonMenu));

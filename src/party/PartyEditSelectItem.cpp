@@ -60,8 +60,7 @@ void PartyEditSelectItem::OnTapItem()
     if (!_setting.Spirit || IsOpenProtection(_setting.Spirit, master))
         return OnTap(this);
     const int32_t level = GetProtectionLevel(_setting.Spirit, master);
-    if (const auto information = SimpleInformation::Instance())
-        information->SetDispMessage(Message::Get(MstMessageTypeEnum::ProtectionCondition, {level}));
+    SimpleInformation::Tell(Message::Get(MstMessageTypeEnum::ProtectionCondition, {level}));
 }
 
 void PartyEditSelectItem::Bind(SceneFields& fields)

@@ -112,8 +112,7 @@ Routine ShopManager::ShowApRecoverDialog(
         }
         if (status->CheckStatus == ApRecoverStatus::Status::StaminaOverflow)
         {
-            if (const auto information = SimpleInformation::Instance())
-                information->SetDispMessage(Message::Get(APRecoverImpossibleLimit));
+            SimpleInformation::Tell(Message::Get(APRecoverImpossibleLimit));
             co_return;
         }
 

@@ -10,11 +10,6 @@ namespace App
 
 HOVRA_COMPONENT(SpiritAddMaxLvMaterialSelect)
 
-namespace
-{
-
-} // namespace
-
 void SpiritAddMaxLvMaterialSelect::Bind(SceneFields& fields)
 {
     SpiritMaterialPanel::Bind(fields);

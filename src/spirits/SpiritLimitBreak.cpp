@@ -129,8 +129,7 @@ class SpiritLimitBreak final : public SpiritTab
             _materials = {spirit};
         else if (GetSpirit()->LimitBreakCnt + GetMaterialLimitCount() >= LimitBreakSetting::Marks)
         {
-            if (const auto information = SimpleInformation::Instance())
-                information->SetDispMessage(Message::Get(MstMessageTypeEnum::OverLimitBreakCount));
+            SimpleInformation::Tell(MstMessageTypeEnum::OverLimitBreakCount);
             return;
         }
         else

@@ -30,8 +30,6 @@ using StaticScene = SceneDefine::StaticScene;
 namespace
 {
 
-void Tell(const std::string& notice) { SimpleInformation::Instance()->SetDispMessage(notice); }
-
 StaticScene GetScene(TransitionTarget target)
 {
     return target == TransitionTarget::Rescue     ? StaticScene::Rescue
@@ -145,7 +143,7 @@ Routine StoryTourTopSequence::Open(Callback<Routine()> way)
 
 Routine StoryTourTopSequence::LeaveClosed(StaticScene scene)
 {
-    Tell(Message::Get(MstMessageTypeEnum::EventFinished));
+    SimpleInformation::Tell(MstMessageTypeEnum::EventFinished);
     co_yield Seconds{SimpleInformation::DefaultDispTime};
     GoTo(scene);
 }
@@ -160,7 +158,7 @@ Routine StoryTourTopSequence::ShowStories()
 {
     if (const auto lock = Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest))
     {
-        Tell(lock.Message);
+        SimpleInformation::Tell(lock.Message);
         return {};
     }
     return Leave(WorldMapEntry{.ForceOpenEventPlaceId = _tour->WorldMapEventPlaceId});
@@ -173,7 +171,7 @@ Routine StoryTourTopSequence::Follow(TransitionTarget target)
         isOver ? Message::Get(MstMessageTypeEnum::StoryTourPointGetPeriodEnd) : GetClosedMessage(target);
     if (!notice.empty())
     {
-        Tell(notice);
+        SimpleInformation::Tell(notice);
         return {};
     }
     return target == TransitionTarget::EventLayer ? ShowStories() : Leave(GetScene(target));

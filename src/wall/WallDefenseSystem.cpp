@@ -19,11 +19,6 @@ namespace App
 
 HOVRA_COMPONENT(WallDefenseSystem)
 
-namespace
-{
-
-} // namespace
-
 void WallDefenseSystem::Bind(SceneFields& fields) { fields.Bind(NAMED(_wallDefenseSequence)); }
 
 void WallDefenseSystem::OnStart()

@@ -109,8 +109,7 @@ void KeywordCategorySelect::OnTapCategory(KeywordCategory::TopCategory category,
         return;
     if (isLock)
     {
-        if (const auto information = SimpleInformation::Instance())
-            information->SetDispMessage(Message::Get(MstMessageTypeEnum::WorldStoryOpenInfo));
+        SimpleInformation::Tell(MstMessageTypeEnum::WorldStoryOpenInfo);
         return;
     }
     _currentCategory = category;

@@ -20,11 +20,6 @@
 namespace App
 {
 
-namespace
-{
-
-} // namespace
-
 Routine KeywordList::PresentNewKeywords()
 {
     _skipStep = SkipStep::Destiny;

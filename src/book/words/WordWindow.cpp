@@ -40,8 +40,7 @@ bool WordWindow::Open(
 {
     if (!CanBeExplained(keyword))
     {
-        if (const auto information = SimpleInformation::Instance())
-            information->SetDispMessage(Message::Get(MstMessageTypeEnum::MsgBlankKeyword));
+        SimpleInformation::Tell(MstMessageTypeEnum::MsgBlankKeyword);
         return false;
     }
     UIUtil::SetDisplay(_touchBlock, true);

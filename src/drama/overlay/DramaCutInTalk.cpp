@@ -11,11 +11,6 @@ namespace App
 
 HOVRA_COMPONENT(DramaCutInTalk)
 
-namespace
-{
-
-} // namespace
-
 void DramaCutInTalk::Setup(const DramaCommandCutIn& command)
 {
     _fadeDuration = std::max(0.0f, command.FadeDuration);

@@ -202,8 +202,7 @@ Routine DramaSystem::UpdateTearDown()
 
 Routine DramaSystem::UpdateError()
 {
-    if (const auto information = SimpleInformation::Instance())
-        information->SetDispMessage(_loadErrorMessage, 1);
+    SimpleInformation::Tell(_loadErrorMessage);
     _stateMachine.ReserveNext(State::TearDown);
     co_return;
 }

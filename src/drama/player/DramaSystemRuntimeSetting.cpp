@@ -7,11 +7,6 @@
 namespace App
 {
 
-namespace
-{
-
-} // namespace
-
 DramaSystemRuntimeSetting::DramaSystemRuntimeSetting(
     Ref<const DramaSceneSetting> baseSetting, int64_t worldLayerId, int32_t skipIndex)
     : WorldLayerId(worldLayerId),

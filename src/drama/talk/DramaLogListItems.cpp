@@ -15,11 +15,6 @@ HOVRA_COMPONENT(DramaLogListItemKeywordCollect)
 HOVRA_COMPONENT(DramaLogListItemKeywordUpgrade)
 HOVRA_COMPONENT(DramaLogListItemKeywordChoice)
 
-namespace
-{
-
-} // namespace
-
 // ---- a line
 
 void DramaLogListItemTalk::WhenCreated()

@@ -232,8 +232,7 @@ void DramaOption::OnClickSkipButton()
         return;
     if (_skipDisableConstant)
     {
-        if (const auto information = SimpleInformation::Instance())
-            information->SetDispMessage(_skipRefusal, 1);
+        SimpleInformation::Tell(_skipRefusal);
     }
     else if (setting && !setting->SkipToBranch && !setting->SkipToEnd)
         _stateMachine.Next(State::Skip);

@@ -23,11 +23,6 @@ namespace App
 
 HOVRA_COMPONENT(GachaOpenSequence)
 
-namespace
-{
-
-} // namespace
-
 void GachaOpenSequence::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_root, _movie, _resume, _open, _result, _skipButton));

@@ -257,10 +257,7 @@ void RunMenus::OnClickActionIcon(ActionIcon icon, bool isOn, AutoMoveType autoMo
         if (Dungeon<FieldMenus>()->IsUISubModeIdle())
             SetAutoMove(isOn, autoMoveType);
         break;
-    case ActionIcon::Cover:
-        if (const auto information = SimpleInformation::Instance())
-            information->SetDispMessage(Message::Get(MstMessageTypeEnum::BadStatusActionInvalid));
-        break;
+    case ActionIcon::Cover: SimpleInformation::Tell(MstMessageTypeEnum::BadStatusActionInvalid); break;
     }
 }
 

@@ -24,11 +24,6 @@ namespace App
 
 HOVRA_COMPONENT(EscapeCanvas)
 
-namespace
-{
-
-} // namespace
-
 void EscapeCanvas::Bind(SceneFields& fields)
 {
     EventTopCanvas::Bind(fields);

@@ -21,11 +21,6 @@ namespace App
 
 HOVRA_COMPONENT(SpiritInformation)
 
-namespace
-{
-
-} // namespace
-
 void SpiritInformation::Bind(SceneFields& fields)
 {
     GearInformation::Bind(fields);
@@ -250,8 +245,7 @@ Routine SpiritInformation::GoToWorkshop(CustomMode mode)
 {
     if (mode == CustomMode::LimitBreak && IsMaxLimitBreakCount(_spirit))
     {
-        if (const auto information = SimpleInformation::Instance())
-            information->SetDispMessage(Message::Get(MstMessageTypeEnum::IsMaxLimitBreak));
+        SimpleInformation::Tell(MstMessageTypeEnum::IsMaxLimitBreak);
         co_return;
     }
     co_yield SaveLock();

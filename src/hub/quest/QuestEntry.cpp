@@ -25,11 +25,6 @@ namespace App
 
 using enum QuestEntry::CheckResult;
 
-namespace
-{
-
-} // namespace
-
 // ---- the way in
 
 Reply<std::pair<Ref<DungeonLotteryData>, QuestEntry::CheckResult>> QuestEntry::SendQuestEntry(

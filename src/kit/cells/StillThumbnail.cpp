@@ -59,8 +59,7 @@ void StillThumbnail::OnTap()
         const auto style = Master().Get<MstPlayerStyleRecord>().Get(_stillRecord->StillTypeValue);
         howToGet = Message::Get(MstMessageTypeEnum::StillStyleCondition, {GetStyleAndCharaName(style)});
     }
-    if (const auto information = SimpleInformation::Instance(); information && !howToGet.empty())
-        information->SetDispMessage(howToGet);
+    SimpleInformation::Tell(howToGet);
 }
 
 } // namespace App

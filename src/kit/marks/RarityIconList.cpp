@@ -17,11 +17,6 @@ namespace App
 HOVRA_COMPONENT(RarityIcon)
 HOVRA_COMPONENT(RarityIconList)
 
-namespace
-{
-
-} // namespace
-
 void RarityIcon::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_icon));

@@ -18,11 +18,6 @@ namespace App
 HOVRA_COMPONENT(RarityStar)
 HOVRA_COMPONENT(RarityStarList)
 
-namespace
-{
-
-} // namespace
-
 void RarityStar::Initialize(bool onOff)
 {
     UIUtil::SetDisplay(_rarityOn, onOff);

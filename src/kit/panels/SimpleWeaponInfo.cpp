@@ -21,11 +21,6 @@ HOVRA_COMPONENT(SimpleWeaponInfo)
 
 using StringExtensions::WithComma;
 
-namespace
-{
-
-} // namespace
-
 void SimpleWeaponInfo::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_nullInfo, _nullEmpty, _nullParameter, _nullAbilityList, _weaponIcon, _weaponAbilityItems,

@@ -16,11 +16,6 @@ namespace App
 
 HOVRA_COMPONENT(SpiritCustomInfo)
 
-namespace
-{
-
-} // namespace
-
 void SpiritCustomInfo::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_nullInfo, _nullEmpty, _spiritName, _dispLv, _maxLv, _charaEditSpiritInfoParamTexts,

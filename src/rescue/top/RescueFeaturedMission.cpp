@@ -14,11 +14,6 @@ namespace App
 
 HOVRA_COMPONENT(RescueFeaturedMission)
 
-namespace
-{
-
-} // namespace
-
 Ref<MissionData> RescueFeaturedMission::Choose(int64_t rescueId)
 {
     Ref<MissionData> best;

@@ -21,11 +21,6 @@
 namespace App
 {
 
-namespace
-{
-
-} // namespace
-
 Routine RescueFloorSelect::TellNews()
 {
     const auto& playing = Hub()->User().RescuePlayingData;

@@ -11,11 +11,7 @@ HOVRA_COMPONENT(RescueLayerIcon)
 void RescueLayerIcon::WhenCreated()
 {
     UIUtil::AddListener(_button, {this, [this] { _setting.OnClickCallback(_setting.LayerId); }});
-    const auto tell = [this]
-    {
-        if (const auto information = SimpleInformation::Instance(); information && !_setting.LockInfo.empty())
-            information->SetDispMessage(_setting.LockInfo);
-    };
+    const auto tell = [this] { SimpleInformation::Tell(_setting.LockInfo); };
     UIUtil::AddListener(_buttonLockInfo, {this, tell});
 }
 

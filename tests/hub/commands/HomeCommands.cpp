@@ -31,6 +31,11 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendHomeEventDramaPlay(92000001); },
         "BasicItems 20 ItemCount 300 > 305, DramaScenes 2000404 CurStatus 0 > 2, HomeEvents 92000001 new",
         [](DataManager& hub) { return hub.SendHomeEventDramaPlay(92000001); }},
+    {"api/home/EventDramaPlay", "the book knew that there is something",
+        R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}],
+            "DramaScenes": [{"DramaSceneId": 2000404, "CurStatus": 1}]}})",
+        [](DataManager& hub) { return hub.SendHomeEventDramaPlay(92000001); },
+        "BasicItems 20 ItemCount 300 > 305, DramaScenes 2000404 CurStatus 1 > 2, HomeEvents 92000001 new"},
     {"api/user/SetHomeStyle", "two come in", "{}",
         [](DataManager& hub) { return hub.SendHomeStyleSet(Places({{1, 1101200}, {3, 1101000}}), {}); },
         "PlayerStyles 1101000 HomeStyleNo 0 > 3, PlayerStyles 1101100 HomeStyleNo 1 > 0, "
