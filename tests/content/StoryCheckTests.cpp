@@ -62,6 +62,18 @@ TEST_F(StoryTest, LeavesNobodyBehindInAnotherPlace)
     }
 }
 
+TEST_F(StoryTest, APlaceIsHeardUntilTheStoryEnds)
+{
+    const auto scene = StoryPacker(1000001, _names, "en").Pack(Json::Parse(R"([{"place": "Slip, day"}])", "story.json"));
+    std::vector<int64_t> heard;
+    for (const auto& command : scene->CommandDatas)
+        if (command->Effect)
+            heard.push_back(command->Effect->AmbientId);
+    const int64_t harbour = _names.Find("ambience", "harbour");
+    EXPECT_NE(harbour, 0);
+    EXPECT_EQ(heard, (std::vector<int64_t>{harbour, 0}));
+}
+
 TEST_F(StoryTest, OnlyWhoeverCameOutOfTheSeaDrips)
 {
     const auto story = Json::Parse(

@@ -104,6 +104,13 @@ bool StoryNames::IsKnown(const std::string& kind, const std::string& name) const
     return (names && names->Find(name)) || Find(kind, name) != 0;
 }
 
+std::string StoryNames::HeardAt(const std::string& place) const
+{
+    const Json* heard = _list.Find("heard");
+    const Json* ambience = heard ? heard->Find(place.substr(0, place.find(','))) : nullptr; // at any hour
+    return ambience ? ambience->Text() : "";
+}
+
 std::string StoryNames::WithReadings(std::string japanese) const
 {
     const Json* words = _list.Find("reading");

@@ -22,6 +22,7 @@ public:
 
     std::string ShownNameOf(const std::string& person) const; // in the language that is packed
     std::string WithReadings(std::string japanese) const; // over the words that school doesn't teach
+    std::string HeardAt(const std::string& place) const; // the ambience of a place; empty for none
     std::string CueOfFace(const std::string& face) const; // "Glad": the phrase that comes with it; empty for none
     int64_t FindBody(const std::string& person, bool isWhole, bool isUnlit = false) const; // knee-up, else the head
     int64_t FindFace(const std::string& person, const std::string& face) const;

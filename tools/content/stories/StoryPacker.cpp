@@ -25,6 +25,8 @@ Ref<DramaSceneData> StoryPacker::Pack(const Json& story)
     else // wherever somebody begins to talk
         Add(DramaCommandBackground{.BgId = _names.Find("place", "Screen")});
     PlayAll(story);
+    if (_hasPlace) // whatever comes next has its own
+        Add(AmbienceOf(0));
     HideWindows();
     DramaSceneDataAssist::AutoSetupImportantInfo(*_scene);
     return _scene;

@@ -125,6 +125,7 @@ private:
     void PlayRoom(const Json& node, const Json& value);
 
     // An effect begins, or everything of its kind ends. What nobody has made yet is left out.
+    static DramaCommandEffect AmbienceOf(int64_t id); // 0: none
     void AddEffect(const Json& node, const Json& value, const char* kind, DramaCommandEffect::FunctionFlag function,
         int64_t DramaCommandEffect::* id, float DramaCommandEffect::* fade = nullptr);
     using Function = DramaCommandEffect::FunctionFlag;

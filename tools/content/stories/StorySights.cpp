@@ -60,6 +60,8 @@ void StoryPacker::PlayPlace(const Json& node, const Json& value)
     Add(value.Text() == "again" ? DramaCommandBackground{.RoomControl = DramaCommandBackground::RoomControlType::Out}
                                 : DramaCommandBackground{.BgId = _names.Find("place", value.Text())},
         TimingOf(node));
+    if (const int64_t heard = _names.Find("ambience", _names.HeardAt(value.Text())))
+        Add(AmbienceOf(heard));
     Add(Overlay(Control::FadeIn, "ink", DarkSeconds));
 }
 
@@ -93,6 +95,16 @@ void StoryPacker::AddEffect(const Json& node, const Json& value, const char* kin
 void StoryPacker::PlayMusic(const Json& node, const Json& value)
 {
     AddEffect(node, value, "music", Function::Bgm, &DramaCommandEffect::BgmId, &DramaCommandEffect::BgmFadeDuration);
+}
+
+DramaCommandEffect StoryPacker::AmbienceOf(int64_t id)
+{
+    return {.Control = id ? DramaCommandEffect::ControlType::Play : DramaCommandEffect::ControlType::Stop,
+        .Func = Function::Ambient,
+        .AmbientId = id,
+        .AudioFadeFlag = true,
+        .AmbFadeDuration = AudioFadeSeconds,
+        .IsAsync = true};
 }
 
 void StoryPacker::PlayAmbience(const Json& node, const Json& value)
