@@ -64,7 +64,8 @@ TEST_F(StoryTest, LeavesNobodyBehindInAnotherPlace)
 
 TEST_F(StoryTest, APlaceIsHeardUntilTheStoryEnds)
 {
-    const auto scene = StoryPacker(1000001, _names, "en").Pack(Json::Parse(R"([{"place": "Slip, day"}])", "story.json"));
+    const auto scene =
+        StoryPacker(1000001, _names, "en").Pack(Json::Parse(R"([{"place": "Slip, day"}])", "story.json"));
     std::vector<int64_t> heard;
     for (const auto& command : scene->CommandDatas)
         if (command->Effect)
