@@ -1,5 +1,12 @@
+#include "data/rules/common/Find.hpp"
+#include "data/rules/event/RescueFloors.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
+#include "data/user/GearDataExtensions.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/rescue.hpp"
+#include "records/master/season_challenge.hpp"
+#include "records/master/wall_defense.hpp"
+#include "records/user/gear.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
 using namespace App;
@@ -96,6 +103,34 @@ TEST_F(EscapeTest, AGlimThatTheCaveLikesBringsMoreCrystals)
     Finish(Enter(*_hub.operator->()));
     Finish(Come(*_hub.operator->(), DungeonExploringResultType::Win));
     EXPECT_EQ(_hub->GetEscapeEventItemNum(Siphon), 52) << "43, and a fifth of them, rounded up";
+}
+
+TEST_F(EscapeTest, AGlimIsWorthMoreWithEachLimitThatItBreaks)
+{
+    const MasterdataAccessor& master = Master();
+    const auto rescue = master.Get<MstRescueRecord>().Get(201);
+    const int64_t storm = 401, stormGlim = (*master.Get<MstWdSpiritBonusRecord>().Each(storm).begin()).SpiritId;
+    const auto crystals = [&](int32_t limitBreakCnt, size_t copies)
+    {
+        const auto glim = MakeRef<SpiritData>(SpiritData{.SpiritId = 40002, .LimitBreakCnt = limitBreakCnt});
+        return GetEscapeSpiritBonus(Siphon, List<Ref<SpiritData>>(copies, glim), master).Crystals;
+    };
+    const auto thanks = [&](int32_t limitBreakCnt) { return GetSpiritBonus(rescue, master, 40003, limitBreakCnt); };
+    const auto salt = [&](int32_t limitBreakCnt)
+    {
+        return WallDefenses::GetWallDefenseSpiritBonusNum(
+            storm, SpiritData{.SpiritId = stormGlim, .LimitBreakCnt = limitBreakCnt});
+    };
+    for (int32_t broken = 1; broken <= MaxSpiritLimitBreakNum; ++broken)
+    {
+        EXPECT_GT(crystals(broken, 1), crystals(broken - 1, 1)) << broken;
+        EXPECT_GT(thanks(broken), thanks(broken - 1)) << broken;
+        EXPECT_GT(salt(broken), salt(broken - 1)) << broken;
+        EXPECT_TRUE(FindBy(master.Get<MstSeasonChallengeSpiritBonusSettingRecord>(),
+            &MstSeasonChallengeSpiritBonusSettingRecord::LimitBreakCnt, broken))
+            << broken;
+    }
+    EXPECT_EQ(crystals(MaxSpiritLimitBreakNum, 3), crystals(MaxSpiritLimitBreakNum, 1)) << "more can't be had";
 }
 
 TEST_F(EscapeTest, AFirstClearOpensWhatLiesBelow)
