@@ -198,6 +198,7 @@ void Report(Command& command, const ProtocolEscapeResultRequest& request, Protoc
         if (!escape.Win())
             return command.Refuse("the run can't have ended like that");
         response.ItemModels = escape.Gained;
+        response.ActivityData = HearOfFriend(command, run->EventType, run->EventId);
     }
     else
     {

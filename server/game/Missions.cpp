@@ -12,6 +12,7 @@
 #include "records/user/item_model.hpp"
 #include "records/user/user_data.hpp"
 #include "server/game/Items.hpp"
+#include "server/game/People.hpp"
 
 #include <algorithm>
 #include <limits>
@@ -263,6 +264,36 @@ void CountMissions(Command& command, const QuestMissionCounter* counter)
              {BlackAlternativeDestroy, sum(counter->BlackAlternativeDestroyList)},
              {PartyCombatPower, counter->BattlePower}})
         CountMissions(command, action, count);
+}
+
+Ref<ActivityData> HearOfFriend(Command& command, MstEventTypeEnum eventType, int64_t eventId)
+{
+    std::vector<ActivityData> news;
+    const auto missions = MissionsOf(command);
+    for (const auto& known : command.User().Friends)
+    {
+        const auto profile = GetProfileOf(command.Game, known->FriendId);
+        const auto account = command.Game.Accounts().FindByUserId(known->FriendId);
+        const auto isDone = [&account](const Mission& mission, const Step& step)
+        {
+            if (!account)
+                return true; // neighbours have all the time
+            const auto held = FindSame(account->UserData.operator->()->*mission.Held, BlankOf(mission, step.SubId));
+            return held && (held->State != MissionState::AWAKING || step.SubId < held->NowMissionSubId);
+        };
+        for (const Mission& mission : missions)
+            for (const Step& step : mission.Steps)
+                if (profile && mission.EventType == eventType && mission.EventId == eventId && isDone(mission, step))
+                    news.push_back({.UserId = profile->UserId,
+                        .UserName = profile->UserName,
+                        .StyleId = profile->PublicFavoriteStyle,
+                        .EventType = eventType,
+                        .EventId = eventId,
+                        .MissionId = mission.Id,
+                        .MissionSubId = step.SubId});
+    }
+    return news.empty() ? nullptr
+                        : MakeRef<ActivityData>(news[size_t(command.Game.Rand().NextInt(int32_t(news.size())))]);
 }
 
 void BeginMissions(Command& command)

@@ -1,6 +1,7 @@
 #pragma once
 #include "records/master/common.hpp"
 #include "records/user/mission.hpp"
+#include "records/user/profile_names.hpp"
 #include "server/game/GameServer.hpp"
 
 namespace Server
@@ -12,6 +13,8 @@ namespace Server
 void CountMissions(Command& command, MstMissionActionTypeEnum action, int64_t count, int64_t target = 0);
 // What a quest or an event has counted on the way.
 void CountMissions(Command& command, const QuestMissionCounter* counter);
+// What one of the player's friends has done in this event; none without such a friend.
+Ref<ActivityData> HearOfFriend(Command& command, MstEventTypeEnum eventType, int64_t eventId);
 // Gives the player a record of every mission that has begun since. Logins do so.
 void BeginMissions(Command& command);
 

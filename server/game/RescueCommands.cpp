@@ -246,6 +246,7 @@ public:
         }
         GiveTourPoints(_command, where, _response.RescuePointDetail->RescuePointOnce, _gifts);
         _response.ItemModels = _gifts;
+        _response.ActivityData = HearOfFriend(_command, where.EventType, where.EventId);
         return true;
     }
 
@@ -268,13 +269,15 @@ private:
                 friends += user->IsFriend;
             }
         const int64_t count = rescued;
+        const auto [hpRank, hpPercent] = GetHpRank(layer);
         const auto detail = MakeRef<RescuePointDetail>(RescuePointDetail{.RescueeNum = count,
             .Friend = friends,
-            .HPBonus = GetHpRank(layer),
+            .HPBonus = hpRank,
             .FloorBonus = floor.PointFloorBonusRate,
             .SpiritBonus = GetGlimRate(),
             .StyleBonus = 1});
-        const int64_t thanks = layer.BaseRescuePoint * count + layer.FriendRescueBonusPoint * friends;
+        const int64_t thanks = layer.BaseRescuePoint * count + layer.FriendRescueBonusPoint * friends
+            + layer.HpBonusBasePoint * hpPercent / 100;
         detail->RescuePointOnce = std::llround(double(thanks) * detail->FloorBonus * detail->SpiritBonus);
 
         const RescueInfo* held = FindFirst(
@@ -309,16 +312,17 @@ private:
             add(extra->SpiritUniqueIdx);
         return double(percent) / 100;
     }
-    // By what is left of the hit points with which the party went down.
-    MstRescueHpBonusRankTypeEnum GetHpRank(const MstRescueLayerRecord& layer) const
+    // By what is left of the hit points with which the party went down. What a rank asks for is also what it gives.
+    std::pair<MstRescueHpBonusRankTypeEnum, int64_t> GetHpRank(const MstRescueLayerRecord& layer) const
     {
         using enum MstRescueHpBonusRankTypeEnum;
         const int64_t hp = SumHp(_request.DungeonResult->ExploringData->CharaStatusDatas);
         const int64_t share = hp * 100 / std::max<int64_t>(_play.RescueChallengeInfo->FirstFloorEntryHp, 1);
-        return share >= layer.HpBonusPercentRankS ? S
-            : share >= layer.HpBonusPercentRankA  ? A
-            : share >= layer.HpBonusPercentRankB  ? B
-                                                  : C;
+        for (const auto& rank : {std::pair(S, layer.HpBonusPercentRankS), std::pair(A, layer.HpBonusPercentRankA),
+                 std::pair(B, layer.HpBonusPercentRankB)})
+            if (share >= rank.second)
+                return rank;
+        return {C, layer.HpBonusPercentRankC};
     }
     void Pay(int64_t rewardSetId, EnumTagType tag)
     {

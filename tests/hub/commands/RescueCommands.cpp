@@ -1,5 +1,6 @@
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/rescue.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
 using namespace App;
@@ -99,7 +100,7 @@ TEST_F(RescueTest, AFloorIsWonAndThePartyGoesOn)
     EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Rescue), air - 2) << "each floor has its price";
 }
 
-TEST_F(RescueTest, FriendsAndGlimsAreWorthMore)
+TEST_F(RescueTest, FriendsGlimsAndAFreshCrewAreWorthMore)
 {
     std::string friends;
     for (const std::string id : {"101", "102", "103", "104", "105", "106", "107", "108"})
@@ -112,13 +113,19 @@ TEST_F(RescueTest, FriendsAndGlimsAreWorthMore)
     EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(1, Layer, 1, false); }), 1);
     for (const auto& user : _hub->GetRescueChallengeInfo()->RescueRequestUsers)
         _hub->AddRescuedUserId(user->UserId);
+    _hub->SetDungeonExploringCharaStatusDatas({MakeRef<CharaStatusData>(CharaStatusData{.Hp = 8})});
     const auto result = Fetch(_hub->SendRescueResult(Shaft, Layer, 1, DungeonExploringResultType::Win,
                                   _hub->GetClientPartyData(1), RescueMopUpTypeEnum::INVALID, {}))
                             .first;
     const auto points = result->PointDetail;
     EXPECT_EQ(points->Friend, 4);
     EXPECT_EQ(points->SpiritBonus, 1.2);
-    EXPECT_EQ(points->RescuePointOnce, 72) << "four times 10, and 5 for a friend";
+    EXPECT_EQ(points->HPBonus, MstRescueHpBonusRankTypeEnum::A);
+    EXPECT_EQ(points->RescuePointOnce, 80) << "four times 10, and 5 for a friend; 7 for the crew; a fifth for the Glim";
+    ASSERT_TRUE(result->ActivityData) << "friends do something, too";
+    EXPECT_FALSE(EventWindows::CreateMissionText(
+        MstEventTypeEnum::Rescue, Shaft, result->ActivityData->MissionId, result->ActivityData->MissionSubId)
+            .empty());
     EXPECT_FALSE(result->IsUpdateBestRanking) << "it was the first already";
 }
 
