@@ -309,6 +309,12 @@ TEST_F(FightTest, SomebodyStrikesBackOutOfTurn)
     ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
     const EntityStatus* target = active->LockOnTarget()->Status.get();
     const int64_t before = target->Hp();
+    double barUntil = 0;
+    BattleNews::OnStatusBar.Add({Always, [&](const EntityStatus* status, float seconds)
+        {
+            if (status == target)
+                barUntil = Clock::GameTime() + double(seconds);
+        }});
     Coroutine counter;
     counter.Start(active->WaitForCounter(
         MakeRef<AbilityElementData>(AbilityElementData{.AbilityElementId = Thimble, // any element will do
@@ -317,9 +323,15 @@ TEST_F(FightTest, SomebodyStrikesBackOutOfTurn)
         [&]
         {
             counter.Update();
+            return target->Hp() < before;
+        }));
+    EXPECT_GT(barUntil, Clock::GameTime() + 1); // what it has lost is seen
+    EXPECT_TRUE(RunUntil(
+        [&]
+        {
+            counter.Update();
             return !counter.IsRunning();
         }));
-    EXPECT_LT(target->Hp(), before);
 }
 
 TEST_F(FightTest, AFoeWithoutAnySkillPassesItsTurns)

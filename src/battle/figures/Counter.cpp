@@ -50,14 +50,14 @@ Routine CharacterActor::WaitForPursuit(Ref<AbilityElementData> element)
 Routine CharacterActor::StrikeOutOfTurn(Ref<AbilityElementData> element, MstAbilityEffectEnum rateUp)
 {
     constexpr int64_t Motion = 100; // the category that is for this alone
-    constexpr float AnnounceSeconds = 1;
+    constexpr float AnnounceSeconds = 1, BlowSeconds = 2;
     const auto core = BattleCore::Instance();
     if (IsNullOrDead(_lockOnTarget))
         co_return;
     SetTargetRotationToLockOnTarget();
     Announce(*element.get(), Status.get());
     core->SetRendererTarget(true, {this, _lockOnTarget});
-    _lockOnTarget->ShowStatusBar(AnnounceSeconds);
+    _lockOnTarget->ShowStatusBar(AnnounceSeconds + BlowSeconds);
     BattleNews::OnInfo("", Status->GetName() + ": " + element->DisplayName(), BattleNews::InfoColor::Normal);
     NormalBattleSystem::SetFollowCameraActive(this);
     const auto row = element->GetAbilityElementRecord();
