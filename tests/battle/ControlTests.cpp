@@ -101,6 +101,36 @@ TEST_F(ControlTest, CardsStandInTheOrderOfTurns)
     check(5);
 }
 
+TEST_F(ControlTest, FriendsWhoWillBeHelpedLookOtherThanFoesWhoWillBeHit)
+{
+    constexpr int64_t Nettie = 1101300;
+    const auto setting = Setting(5, TicketHall, 3);
+    setting->PartyData->Units[MstPartyUnitPositionEnum::Main1] = Member(Nettie, 5);
+    auto* system = WaitForTurn(setting);
+    const auto isNettie = [&] { return system->ActiveCharacter()->Status->GetId() == Nettie; };
+    ASSERT_TRUE(Play(
+        system,
+        [&](CharacterActor*)
+        {
+            if (!isNettie())
+                system->FinishTurn();
+        },
+        [&] { return system->IsUserInput() && system->IsCharacterTurnWait() && isNettie(); }));
+    const auto expect = [&](const char* skill, const char* shown, const char* hidden)
+    {
+        Tap(skill);
+        const auto isSeen = [&](const char* sign)
+        {
+            return std::ranges::any_of(Find("ActiveOrderList")->GetAllInChildren<ActiveOrderListItem>(),
+                [&](const auto& card) { return FindObjectInChildren(card->GetSceneObject(), sign)->IsActiveInTree(); });
+        };
+        EXPECT_TRUE(RunUntil([&] { return isSeen(shown); })) << skill;
+        EXPECT_TRUE(RunUntil([&] { return !isSeen(hidden); })) << skill;
+    };
+    expect("Skill2", "Plus", "Cross"); // Warm Hands
+    expect("Skill1", "Cross", "Plus");
+}
+
 TEST_F(ControlTest, GainedBeatsAreToldOneAfterTheOther)
 {
     const auto told = [&] { return Find("BpFlyTexts")->GetAllInChildren<BpFlyText>().size(); };

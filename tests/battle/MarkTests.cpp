@@ -36,6 +36,16 @@ protected:
         figure->GetTransform()->SetLocalPosition(place);
         return figure;
     }
+    static Handle<EntityStatusBar> HangName(CharacterUiControl* control, Vector3 place) // over a foe there
+    {
+        auto* figure = Stand(MakeEnemy(Crab), place);
+        auto* group = new SceneObject("Marks", control->GetSceneObject());
+        control->AddEntityActor(figure, group);
+        const auto bar = Instantiate<EntityStatusBar>(Template::Find("battle/marks/EnemyStatusBar"), group);
+        bar->Initialize(figure);
+        bar->SetMode(EntityStatusBar::Mode::Active);
+        return bar;
+    }
 
     LoadedDice _dice;
     SceneObject* _camera = nullptr;
@@ -210,14 +220,7 @@ TEST_F(MarkTest, NamesOfFoesBehindEachOtherCanBeRead)
     auto* control = (new SceneObject("Heads", _canvas))->Add<CharacterUiControl>();
     std::vector<Handle<EntityStatusBar>> bars;
     for (const float far : {0.0f, 3.0f, 6.0f})
-    {
-        auto* figure = Stand(MakeEnemy(Crab), {0, 0, far});
-        auto* group = new SceneObject("Marks", control->GetSceneObject());
-        control->AddEntityActor(figure, group);
-        bars.push_back(Instantiate<EntityStatusBar>(Template::Find("battle/marks/EnemyStatusBar"), group));
-        bars.back()->Initialize(figure);
-        bars.back()->SetMode(EntityStatusBar::Mode::Active);
-    }
+        bars.push_back(HangName(control, {0, 0, far}));
     RunFrames(60);
     EXPECT_EQ(bars[0]->Offset2D.Y, 0);
     std::vector<float> feet;
@@ -237,12 +240,8 @@ TEST_F(MarkTest, NamesOfFoesBehindEachOtherCanBeRead)
 TEST_F(MarkTest, TheTurnOrderCoversNoName)
 {
     const auto control = Make<BattleMarks>("battle/Marks")->GetSceneObject()->GetInChildren<CharacterUiControl>();
-    auto* figure = Stand(MakeEnemy(Crab), {-5, 0.8f, 0});
-    auto* group = new SceneObject("Marks", control->GetSceneObject());
-    control->AddEntityActor(figure, group);
-    const auto bar = Instantiate<EntityStatusBar>(Template::Find("battle/marks/EnemyStatusBar"), group);
-    bar->Initialize(figure);
-    bar->SetMode(EntityStatusBar::Mode::Active);
+    const auto bar = HangName(control, {-5, 0.8f, 0});
+    const SceneObject* group = bar->GetSceneObject()->Parent();
     RunFrames(60);
     const SceneObject* order = FindObjectInChildren(control->GetSceneObject()->Parent(), "TurnOrder");
     const Vector2 foot = Canvas::ToScreen(order, order->GetRect()->GetRect().Centre());
@@ -258,4 +257,17 @@ TEST_F(MarkTest, TheTurnOrderCoversNoName)
     const Rect own = sign->GetRect()->GetRect();
     const Rect queue = order->GetRect()->GetRect();
     EXPECT_LE(Canvas::ToScreen(sign, {0, own.Y + own.Height}).Y, Canvas::ToScreen(order, {0, queue.Y}).Y + 1);
+}
+
+TEST_F(MarkTest, NoNameLeavesTheScreenAbove)
+{
+    const auto control = Make<BattleMarks>("battle/Marks")->GetSceneObject()->GetInChildren<CharacterUiControl>();
+    const auto bar = HangName(control, {1, 2.6f, 0});
+    const SceneObject* group = bar->GetSceneObject()->Parent();
+    RunFrames(60);
+    const Rect place = bar->GetFreePlace(), screen = _canvas->GetRect()->GetRect();
+    const float top = Canvas::ToScreen(_canvas, {0, screen.Y + screen.Height}).Y;
+    const auto topAt = [&](float y) { return Canvas::ToScreen(group, {place.X, y + place.Height}).Y; };
+    EXPECT_GT(topAt(place.Y), top); // where it would be
+    EXPECT_LE(topAt(place.Y + bar->Offset2D.Y), top + 1);
 }

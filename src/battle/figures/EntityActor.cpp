@@ -219,13 +219,14 @@ void EntityActor::SetSelectActorCameraActive(bool isActive)
         SelectActorCamera->GetSceneObject()->SetActive(isActive);
 }
 
-void EntityActor::SetHitSignActive(bool isActive)
+void EntityActor::SetHitSignActive(bool isActive, bool isHelp)
 {
     if (_isHitSign == isActive)
         return;
     _isHitSign = isActive;
+    _isHelpSign = isActive && isHelp;
     BattleNews::OnHitSign(this, isActive);
-    SetRimBlinkRed(isActive);
+    SetRimBlinkRed();
 }
 
 void EntityActor::PlayCommonVfx(MstBattleCommonVfxTypeEnum type)

@@ -127,11 +127,8 @@ void BattleMarks::ShowHitSign(EntityActor* figure, bool isShown)
     Marks* const marks = Find(figure);
     if (!marks)
         return;
-    const auto system = NormalBattleSystem::Instance();
-    const CharacterActor* const active = system && BattleCore::Exists() ? system->ActiveCharacter() : nullptr;
-    const bool isHelp = active && active->Group == figure->Group;
-    ShowOnGround(marks->Help, _friendSign, *figure, isShown && isHelp);
-    ShowOnGround(marks->Hit, _hitSign, *figure, isShown && !isHelp);
+    ShowOnGround(marks->Help, _friendSign, *figure, isShown && figure->IsHelpSign());
+    ShowOnGround(marks->Hit, _hitSign, *figure, isShown && !figure->IsHelpSign());
 }
 
 void BattleMarks::ShowTargetSign(EntityActor* figure, bool isShown)

@@ -189,7 +189,7 @@ void BattleEffects::UpdateHitSign(CharacterActor& attacker)
         if (IsNullOrDead(entity))
             continue;
         const bool isHit = attacker.IsInDamageArea(entity);
-        entity->SetHitSignActive(isHit);
+        entity->SetHitSignActive(isHit, entity->Group == attacker.Group);
         count += isHit;
     }
     core->SetHitSignCount(count);
