@@ -1,9 +1,12 @@
 #include "data/rules/battle/EnemyGrowth.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/event/WalldefenseResCode.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
+#include "data/user/CharaStatusDataExtensions.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/ItemSubParams.hpp"
+#include "records/master/battle.hpp"
 #include "records/master/enemy.hpp"
 #include "records/master/wall_defense.hpp"
 #include "records/protocol/wall_defense.hpp"
@@ -34,6 +37,7 @@ constexpr size_t OwnFoes = 2, HelpFoes = 2; // as many as can be seen at once
 constexpr size_t CalledFriends = 3;
 constexpr int64_t FullAttack = 3; // stamina
 constexpr int32_t WorstShot = 100, BestShot = 350; // per cent of what the shells can do
+constexpr int64_t CallersChain = 5; // of whoever calls for help, who has tried
 constexpr Span LeftToOthers{50 * TicksPerMinute}; // before it goes home the neighbours end what the player has begun
 
 bool IsOwn(const Command& command, const Foe& foe) { return foe.SearcherUserId == command.Account->UserId; }
@@ -50,6 +54,17 @@ int64_t MaxHpOf(const Command& command, const Foe& foe)
     const auto leader = set.IsEmpty() ? nullptr : command.Master().Get<MstEnemyRecord>().Get((*set.begin()).EnemyId);
     return leader ? GetLevelStatus(leader, command.Master(), int32_t(foe.EnemyLv), MstCharaStatusTypeEnum::MaxHitPoint)
                   : 0;
+}
+
+// Whoever calls for help has done a fifth of it. All else was the player, until somebody ends it.
+int64_t CallersDamage(const Command& command, const Foe& foe)
+{
+    return IsOwn(command, foe) ? 0 : MaxHpOf(command, foe) / 5;
+}
+
+bool HasFought(const Command& command, const Foe& foe) // the player
+{
+    return foe.AttackerSum > (IsOwn(command, foe) ? 0 : 1);
 }
 
 const WalldefenseInfo* InfoOf(const Command& command, int64_t eventId)
@@ -77,21 +92,21 @@ void FinishFoes(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRes
     {
         const bool isOwn = IsOwn(command, *foe);
         const ServerNeighbour* friendInNeed = isOwn ? FindNeighbour(command.Game, foe->PrevUserId) : nullptr;
-        const bool wasBegun = friendInNeed || foe->AttackerSum > (isOwn ? 0 : 1); // whoever calls has begun, too
-        if (foe->Destroyed || !wasBegun || foe->LimitDateTime > command.Now() + LeftToOthers)
+        if (foe->Destroyed || !(friendInNeed || HasFought(command, *foe))
+            || foe->LimitDateTime > command.Now() + LeftToOthers)
             continue;
         const ServerNeighbour* neighbour = friendInNeed ? friendInNeed
             : isOwn                                     ? DrawNeighbour(command)
                                                         : FindNeighbour(command.Game, foe->SearcherUserId);
         if (!neighbour)
             continue;
-        const int64_t damage = foe->MvpDamage, chain = foe->ChainSum;
+        const int64_t damage = foe->DamageSum - CallersDamage(command, *foe);
+        const int64_t chain = foe->ChainSum - (isOwn ? 0 : CallersChain);
         foe->DamageSum = MaxHpOf(command, *foe);
         foe->ChainSum += 10;
         ++foe->AttackerSum;
         foe->Destroyed = true;
-        if (foe->DamageSum - damage > damage)
-            foe->MvpUserId = neighbour->UserId;
+        foe->MvpUserId = foe->DamageSum - damage > damage ? neighbour->UserId : command.Account->UserId;
         const auto news = MakeVictory(command, *foe,
             {.FinisherUserId = neighbour->UserId, .NeighbourId = neighbour->UserId, .Damage = damage, .Chain = chain});
         const size_t first = gifts.size();
@@ -160,7 +175,7 @@ void AddFoe(Command& command, const MstWdRecord& event, bool isOwn, bool isWave)
         foe->PrevUserName = InLanguageOf(command.Game, one->Name);
         foe->PrevUserStyleId = one->Party.front();
         foe->AttackerSum = 1;
-        foe->ChainSum = 5;
+        foe->ChainSum = CallersChain;
     }
     foe->SearchersEnemyIndex = ++command.Account->WallFoeCount;
     foe->EnemyTypeEnum = row->EnemyType;
@@ -169,7 +184,13 @@ void AddFoe(Command& command, const MstWdRecord& event, bool isOwn, bool isWave)
     foe->EnesetId = row->EnemySetId;
     foe->EnemyLv = row->MaxLv > 0 ? std::min(level, row->MaxLv) : level;
     foe->LimitDateTime = command.Now() + Span{row->TimeLimitMinutes * TicksPerMinute};
-    foe->DamageSum = foe->AttackerSum ? MaxHpOf(command, *foe) / 5 : 0;
+    if ((foe->DamageSum = CallersDamage(command, *foe)) > 0)
+    {
+        foe->MvpUserId = foe->PrevUserId;
+        foe->MvpUserName = foe->PrevUserName;
+        foe->MvpStyleId = foe->PrevUserStyleId;
+        foe->MvpDamage = foe->DamageSum;
+    }
     command.Account->WallFoes.push_back(foe);
 }
 
@@ -251,6 +272,28 @@ void Enter(Command& command, const ProtocolWalldefenseEntryRequest& request, Pro
     response.SilverDamagePercent = WorstShot + command.Game.Rand().NextInt(BestShot - WorstShot + 1);
 }
 
+// What somebody has gathered for their Second Wind waits for the next fight there, as it does on a run.
+void KeepWind(
+    const Command& command, int32_t partyNo, const List<Ref<CharaStatusData>>& statuses, WalldefenseInfo& info)
+{
+    const int64_t most = GetSystemParam(command.Master(), MstBattleSystemTypeEnum::MaxOverDrive);
+    for (const auto& unit : command.User().PartyCharas)
+    {
+        const auto* status = unit->PartyNo != partyNo || unit->StyleId < 1
+            ? nullptr
+            : FindFirst(statuses, [&](const auto& one) { return one.StyleId == unit->StyleId; });
+        if (!status)
+            continue;
+        std::erase_if(info.StyleExtraDatas, [status](const auto& kept) { return kept->StyleId == status->StyleId; });
+        info.StyleExtraDatas.push_back(
+            MakeRef<WalldefenseStyleExtraData>(WalldefenseStyleExtraData{.EventId = info.EventId,
+                .StyleId = status->StyleId,
+                .AddOdPoint = std::clamp<int64_t>(status->OverDrivePoint, 0, most),
+                .AddBurstSlashPoint =
+                    std::max<int64_t>(GetExtraPoint(status, MstBattleExtraPointTypeEnum::BurstSlash), 0)}));
+    }
+}
+
 void Report(
     Command& command, const ProtocolWalldefenseResultRequest& request, ProtocolWalldefenseResultResponse& response)
 {
@@ -267,18 +310,21 @@ void Report(
     const auto info = MakeRef<WalldefenseInfo>(*held);
     if (!isLost)
     {
+        foe->AttackerSum += !HasFought(command, *foe);
         foe->DamageSum += damage;
         foe->ChainSum += request.Chain;
-        ++foe->AttackerSum;
         foe->Destroyed = damage == left;
         info->Score += damage;
         info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(command, run->PartyNo));
+        KeepWind(command, run->PartyNo, request.CharaStatusDatas, *info.get());
     }
-    if (damage > foe->MvpDamage)
+    const int64_t damageSum = foe->DamageSum - CallersDamage(command, *foe); // the player's
+    if (damageSum > foe->MvpDamage)
     {
         foe->MvpUserId = command.Account->UserId;
         foe->MvpUserName = command.User().Profile->UserName;
-        foe->MvpDamage = damage;
+        foe->MvpStyleId = command.User().Profile->PublicFavoriteStyle;
+        foe->MvpDamage = damageSum;
     }
     command.Change(&UserData::WalldefenseInfos, info);
     info->Ranking = GetPlace(command, MstEventTypeEnum::WallDefense, run->EventId);
@@ -293,8 +339,8 @@ void Report(
         const auto news = MakeVictory(command, *foe,
             {.FinisherUserId = command.Account->UserId,
                 .NeighbourId = IsOwn(command, *foe) ? 0 : foe->SearcherUserId,
-                .Damage = damage,
-                .Chain = request.Chain});
+                .Damage = damageSum,
+                .Chain = foe->ChainSum - (IsOwn(command, *foe) ? 0 : CallersChain)});
         response.HelpNotificationList.push_back(news);
         PayVictory(command, *foe, *news, run->EventId, gifts);
     }

@@ -3,6 +3,7 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/event/WalldefenseResCode.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
+#include "data/user/CharaStatusDataExtensions.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "hub/HubHooks.hpp"
 #include "records/master/home.hpp"
@@ -169,6 +170,32 @@ TEST_F(WallTest, WhatWasBegunTheNeighboursBringToAnEnd)
     EXPECT_EQ(GetCommon(_given[0], EnumSubParamType::WdNotiIndex), victory.NotiIndex);
     EXPECT_EQ(GetCommon(_given[0], EnumSubParamType::WdBattleGrade), int64_t(MstWdBattleGradeEnum::Helper));
     EXPECT_EQ(_news[1]->NotificationType, WalldefenseHelpNotificationType::Request) << "and somebody else calls";
+}
+
+TEST_F(WallTest, WhoeverGoesAgainIsStillOnePerson)
+{
+    const auto caller = Look().at(3)->HelpDisplayData;
+    EXPECT_EQ(caller->MvpUserId, caller->PrevUserId) << "who has tried before they called";
+    EXPECT_EQ(caller->MvpStyleId, caller->PrevUserStyleId);
+
+    CharaStatusData gorm{.StyleId = 1101100, .OverDrivePoint = 420};
+    SetExtraPoint(gorm, MstBattleExtraPointTypeEnum::BurstSlash, 2);
+    const int64_t most = caller->MvpDamage;
+    for (const int64_t damage : {most, int64_t(1)})
+    {
+        EXPECT_EQ(Enter(*caller.get()), 1);
+        Finish(_hub->SendWalldefenseResult(
+            BattleConstants::BattleResultEnum::TimeUp, damage, 12, {}, {MakeRef<CharaStatusData>(gorm)}, {}));
+    }
+    const auto foe = Fetch(_hub->SendWalldefenseReloadEnemy(caller))->UpdateHelpDisplayData;
+    EXPECT_EQ(foe->AttackerSum, 2) << "the caller and the player";
+    EXPECT_EQ(foe->MvpUserId, Hub()->GetUserId());
+    EXPECT_EQ(foe->MvpDamage, most + 1) << "all that the player has done to it";
+    EXPECT_EQ(foe->MvpStyleId, Hub()->User().Profile->PublicFavoriteStyle);
+
+    const auto status = _hub->GetWallDefenseClientPartyData(1001)->GetUnit(MstPartyUnitPositionEnum::Main1)->Status;
+    EXPECT_EQ(status->OverDrivePoint, 420) << "the wind that is left stays for the next fight";
+    EXPECT_EQ(GetExtraPoint(status, MstBattleExtraPointTypeEnum::BurstSlash), 2);
 }
 
 TEST_F(WallTest, WhoeverHasFoughtHearsOfAWavesEndOnce)
