@@ -26,6 +26,7 @@ Ref<ProfileDisplayData> MakeProfile(const GameServer& game, const ServerNeighbou
     profile->Message = InLanguageOf(game, neighbour.Message);
     profile->PublicFavoriteStyle = neighbour.Party.empty() ? 0 : neighbour.Party.front();
     profile->TitleId = neighbour.TitleId;
+    profile->ContributionRank = neighbour.ContributionRank;
     profile->FriendCode = FriendCodeOf(neighbour.UserId);
     profile->CharaLvSum = int64_t(neighbour.UserLv) * int64_t(neighbour.Party.size());
     profile->HashTags = List<Text>::Empty();

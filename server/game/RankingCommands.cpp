@@ -8,6 +8,7 @@
 #include "records/master/escape.hpp"
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/rescue.hpp"
 #include "records/master/season_challenge.hpp"
 #include "records/master/wall_defense.hpp"
@@ -136,13 +137,15 @@ Standing StandingOf(const UserData& user, int64_t eventId, int32_t dayOfWeek)
 
 // ---- rankings
 
-Ref<RankingPartysData> PartyOf(const ServerNeighbour& neighbour)
+Ref<RankingPartysData> PartyOf(const GameServer& game, const ServerNeighbour& neighbour)
 {
+    const auto styles = game.Design().Master().Get<MstPlayerStyleRecord>();
     const auto parties = MakeRef<RankingPartysData>();
     const auto party = MakeRef<RankingPartyData>();
     for (const int64_t styleId : neighbour.Party)
-        party->RankingPartyUnitDataList.push_back(MakeRef<RankingPartyUnitData>(RankingPartyUnitData{
-            .StyleId = styleId, .Position = MstPartyUnitPositionEnum(party->RankingPartyUnitDataList.size())}));
+        party->RankingPartyUnitDataList.push_back(MakeRef<RankingPartyUnitData>(RankingPartyUnitData{.StyleId = styleId,
+            .RarityId = FieldOf(styles.Get(styleId), &MstPlayerStyleRecord::InitRarityId),
+            .Position = MstPartyUnitPositionEnum(party->RankingPartyUnitDataList.size())}));
     for (const int32_t layer : {1, 2, 3}) // of an escape; other events have one crew, the first
     {
         parties->RankingPartyDataList.push_back(MakeRef<RankingPartyData>(*party.operator->()));
@@ -173,7 +176,7 @@ Ranking RankingOf(const Command& command, int64_t eventId, int32_t dayOfWeek)
     const GameServer& game = command.Game;
     auto rows = Ranking::Empty();
     const auto add = [&](const Ref<ServerNeighbour>& one)
-    { rows.push_back(MakeRow(game, one->UserId, {one.get()->*Kind::NeighbourScore, 0, PartyOf(*one)})); };
+    { rows.push_back(MakeRow(game, one->UserId, {one.get()->*Kind::NeighbourScore, 0, PartyOf(game, *one)})); };
     std::ranges::for_each(game.Neighbours(), add);
     std::ranges::for_each(game.Families(), add);
     for (const auto& [userId, account] : game.Accounts().All())
