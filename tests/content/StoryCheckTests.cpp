@@ -118,3 +118,29 @@ TEST_F(StoryTest, WordsThatSchoolDoesntTeachHaveTheirReadings)
     EXPECT_EQ(spoken("ja"), "<r=さじ>匙</r>だ。匙。|<r=かい>櫂</r>だ。|汁だ。|");
     EXPECT_EQ(spoken("en"), "A spoon.|An oar.|Soup.|");
 }
+
+TEST_F(StoryTest, AsksForAWordAsItWasWritten)
+{
+    const auto story = Json::Parse(
+        R"([{"if": {"word": "Mercy"}}, {"if": {"word": "Lamp"}}, {"if": {"word": "Lamp", "level": 3}}])", "story.json");
+    const auto packed = StoryPacker(1000001, _names, "en").Pack(story);
+    std::string levels;
+    for (const auto& command : packed->CommandDatas)
+        if (command->Branch)
+            for (const auto& condition : command->Branch->Conditions)
+                levels += std::to_string(condition->KeywordLv);
+    EXPECT_EQ(levels, "123");
+}
+
+TEST_F(StoryTest, AFaceBehindAPictureIsMadeAgain)
+{
+    const auto story = Json::Parse(R"([["Gorm, enters"], {"still": "The Last Boat"}, ["Gorm, smile", "Soup.", "汁だ。"],
+        {"still": "none"}, ["Gorm, smile", "Hot.", "熱いぞ。"]])",
+        "story.json");
+    const auto packed = StoryPacker(1000001, _names, "en").Pack(story);
+    int64_t face = 0;
+    for (const auto& command : packed->CommandDatas)
+        if (command->Chara)
+            face = command->Chara->FaceId;
+    EXPECT_EQ(face, _names.FindFace("Gorm", "smile"));
+}

@@ -4,6 +4,7 @@
 #include "drama/talk/DramaChoices.hpp"
 #include "engine/Platform.hpp"
 #include "hub/DataManager.hpp"
+#include "records/master/keyword.hpp"
 #include "server/game/StoryReports.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/DesignData.hpp"
@@ -83,8 +84,8 @@ protected:
         for (const int64_t flag : result.DramaFlags)
             EXPECT_TRUE(_reports.HasFlag(id, flag)) << id << " gives " << flag;
         for (const auto& word : result.KeywordResults)
-            EXPECT_GE(_reports.GetWordLevel(word.KeywordId, [id](int64_t scene) { return scene == id; }),
-                word.CurrentLevel)
+            EXPECT_GE(
+                _reports.GetWordLevel(word.KeywordId, [id](int64_t scene) { return scene == id; }), word.CurrentLevel)
                 << id << " gives " << word.KeywordId;
     }
 
@@ -130,3 +131,10 @@ protected:
 
 TEST_F(AllStoriesTest, ComeToTheSameReadOrSkipped) { ReadAll("En", "en"); }
 TEST_F(AllStoriesTest, ComeToTheSameInJapanese) { ReadAll("Ja", "ja"); }
+
+TEST_F(AllStoriesTest, LeaveNoWordHalfKnown)
+{
+    LoadDesignData(MasterdataAccessor::Instance(), "en");
+    for (const auto& element : MasterdataAccessor::Instance().Get<MstKeywordElementRecord>())
+        EXPECT_GE(_reports.GetWordLevel(element.Id, [](int64_t) { return true; }), element.Lv) << element.Word;
+}

@@ -1,6 +1,7 @@
 #include "tools/content/stories/StoryNames.hpp"
 
 #include "base/SafeFile.hpp"
+#include "drama/file/DramaCommands.hpp"
 #include "records/master/drama_stage.hpp"
 
 #include <algorithm>
@@ -85,14 +86,28 @@ std::vector<std::string> StoryNames::All(const std::string& kind) const
     return names;
 }
 
+const TableFile::Cell* StoryNames::CellOf(
+    const std::string& kind, const std::string& name, const std::string& field) const
+{
+    const TableFile* table = Table(Places.at(kind).Record);
+    const int64_t id = Find(kind, name);
+    if (id != 0)
+        for (const TableFile::Row& row : table->Rows())
+            if (row.Cells[0].Number == id)
+                return table->Find(row, field);
+    return nullptr;
+}
+
 std::string StoryNames::ShownNameOf(const std::string& person) const
 {
-    const TableFile* people = Table("MstCharaRecord");
-    const int64_t id = Find("person", person);
-    for (const TableFile::Row& row : people->Rows())
-        if (row.Cells[0].Number == id)
-            return people->Find(row, "DisplayName")->Text;
-    return "";
+    const TableFile::Cell* name = CellOf("person", person, "DisplayName");
+    return name ? name->Text : "";
+}
+
+int32_t StoryNames::WrittenLevelOf(const std::string& word) const
+{
+    const TableFile::Cell* type = CellOf("word", word, "KeywordType");
+    return type ? App::GetAfterLevel(MstKeywordTypeEnum(type->Number)) : 0;
 }
 
 bool StoryNames::IsKnown(const std::string& kind, const std::string& name) const

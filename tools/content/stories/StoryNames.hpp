@@ -21,6 +21,7 @@ public:
     std::vector<std::string> All(const std::string& kind) const;
 
     std::string ShownNameOf(const std::string& person) const; // in the language that is packed
+    int32_t WrittenLevelOf(const std::string& word) const; // once it stands in the book
     std::string WithReadings(std::string japanese) const; // over the words that school doesn't teach
     std::string HeardAt(const std::string& place) const; // the ambience of a place; empty for none
     std::string CueOfFace(const std::string& face) const; // "Glad": the phrase that comes with it; empty for none
@@ -29,6 +30,8 @@ public:
 
 private:
     const TableFile* Table(const std::string& record) const;
+    // Null for what nobody has made yet.
+    const TableFile::Cell* CellOf(const std::string& kind, const std::string& name, const std::string& field) const;
     const std::string& Listed(const std::string& kind, const std::string& name) const; // itself unless the list has it
 
     const Tables& _tables;

@@ -170,6 +170,7 @@ private:
     void EndWays(int labels);
     void PlayAnswers(const Json& node, const Json& answers, const char* otherwise);
     void PlayChoose(const Json& node, const Json& value);
+    int32_t LevelOf(const Json& node, const std::string& word) const; // that it asks for
     void PlayRecall(const Json& node, const Json& value);
     void PlayIf(const Json& node, const Json& value);
     void AddConditions(Branch& branch, const Json& conditions) const;

@@ -113,7 +113,7 @@ void StoryPacker::PlayPerson(const Json& node, bool isMeanwhile)
     }
     const int64_t face = guest ? _names.FindFace(manner.Who, manner.Face) : 0;
     const bool changesFace = guest && guest->FaceId != face;
-    if (guest)
+    if (guest && !_isCovered) // else nobody sees it, and it counts when they speak again
         guest->FaceId = face;
     if (comes)
         Enter(*guest, manner, holds);

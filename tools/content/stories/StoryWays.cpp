@@ -80,10 +80,15 @@ void StoryPacker::PlayRecall(const Json& node, const Json& value)
     for (const Json& word : value.Items())
         choice.Items.push_back(MakeRef<DramaCommandKeywordChoice::ChoiceData>(
             DramaCommandKeywordChoice::ChoiceData{.KeywordId = _names.Find("word", word.Find("word")->Text()),
-                .Level = int32_t(NumberOf(word, "level", 2)),
+                .Level = LevelOf(word, word.Find("word")->Text()),
                 .Message = Text(TextOf(*word.Find("en"), *word.Find("ja")))}));
     Add(choice, TimingOf(node));
     PlayAnswers(node, value, "else");
+}
+
+int32_t StoryPacker::LevelOf(const Json& node, const std::string& word) const
+{
+    return int32_t(NumberOf(node, "level", float(_names.WrittenLevelOf(word))));
 }
 
 void StoryPacker::PlayIf(const Json& node, const Json& value)
@@ -136,7 +141,7 @@ void StoryPacker::AddCondition(Branch& branch, const Json& conditions, const std
     else if (key == "word")
         *condition = {.Condition = Kind::Keyword,
             .KeywordId = _names.Find("word", name.Text()),
-            .KeywordLv = int32_t(NumberOf(conditions, "level", 2))};
+            .KeywordLv = LevelOf(conditions, name.Text())};
     else if (key == "pilot")
         *condition = {
             .Condition = Kind::KingSign, .KingSignId = 1, .KingSignStyleId = _names.Find("coat", name.Text())};
