@@ -34,6 +34,9 @@ Routine MissionSequence::Start()
         co_yield HomeVisit::LoginAgain();
     HomeVisit::PlayHomeBgm();
     _entry = WhatWasTold<MissionEntry>();
+    using enum SceneDefine::StaticScene;
+    if (_entry.ReturnScene == Rescue || _entry.ReturnScene == Escape || _entry.ReturnScene == WallDefense)
+        _entry.ActiveTabType = MissionEntry::TabType::Event; // also by the side menu
     _commonMenu->Initialize({.OpenCommonMenu = {this,
                                  [this]
                                  {

@@ -115,7 +115,7 @@ void WallDefenseSequence::OnClickMission()
 {
     if (!IsMainSelectIdle() || _isDisabledTransition)
         return;
-    LeaveFor(MissionEntry{.ReturnScene = StaticScene::WallDefense, .ActiveTabType = MissionEntry::TabType::Event});
+    LeaveFor(MissionEntry{.ReturnScene = StaticScene::WallDefense});
 }
 
 void WallDefenseSequence::OnClickTrade()

@@ -42,8 +42,7 @@ void EscapeSequence::WhenCreated()
     _escapeCanvas->OnClose = {this, [this] { Leave(StaticScene::Home); }};
     _escapeCanvas->OnEnterQuest = {
         this, [this](int64_t dungeonId) { Do({this, [this, dungeonId] { return Enter(dungeonId); }}); }};
-    _escapeCanvas->OnTransMission = {this, [this]
-        { Leave(MissionEntry{.ReturnScene = StaticScene::Escape, .ActiveTabType = MissionEntry::TabType::Event}); }};
+    _escapeCanvas->OnTransMission = {this, [this] { Leave(MissionEntry{.ReturnScene = StaticScene::Escape}); }};
     _escapeCanvas->OnTransTradeShop = {this, &EscapeSequence::GotoShop};
     _escapeCanvas->OnTransCommonMenu = {this, &EscapeSequence::Leave};
     _escapeCanvas->OnCallbackBanner = {this, &EscapeSequence::GotoEventPlace};

@@ -40,8 +40,7 @@ void RescueSequence::WhenStarted()
     _floorSelect->IsParentIdle = {this, &RescueSequence::IsIdle};
     _floorSelect->OnClose = {Always, [] { Screen::GoTo(Scene::Home); }};
     _floorSelect->OnTransCommonMenu = &Screen::GoTo;
-    _floorSelect->OnTransMission = {Always, []
-        { Screen::GoTo(MissionEntry{.ReturnScene = Scene::Rescue, .ActiveTabType = MissionEntry::TabType::Event}); }};
+    _floorSelect->OnTransMission = {Always, [] { Screen::GoTo(MissionEntry{.ReturnScene = Scene::Rescue}); }};
     _floorSelect->OnTransTradeShop = {this, &RescueSequence::GoToShop};
     _floorSelect->OnTransStory = {this, &RescueSequence::GoToStory};
     _floorSelect->OnEntry = {this, [this](int64_t layerId, int64_t floorIdx)
