@@ -159,6 +159,8 @@ void PayVictory(
             PayGrade(command, grade, foe, eventId, gifts);
             CountMissions(command, action, 1, kind);
         }
+    if (victory.FinisherUserId != self && victory.MvpUserId != self) // somebody else did the rest, and more
+        PayGrade(command, MstWdBattleGradeEnum::Challenger, foe, eventId, gifts);
     AdvanceStorm(command, foe, eventId);
 
     MasterdataAccessor texts;

@@ -12,6 +12,8 @@
 #include "records/user/profile.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
+#include <set>
+
 using namespace App;
 
 namespace
@@ -196,6 +198,22 @@ TEST_F(WallTest, WhoeverGoesAgainIsStillOnePerson)
     const auto status = _hub->GetWallDefenseClientPartyData(1001)->GetUnit(MstPartyUnitPositionEnum::Main1)->Status;
     EXPECT_EQ(status->OverDrivePoint, 420) << "the wind that is left stays for the next fight";
     EXPECT_EQ(GetExtraPoint(status, MstBattleExtraPointTypeEnum::BurstSlash), 2);
+}
+
+TEST_F(WallTest, WhoeverWasOnlyWetIsPaidNowAndThen)
+{
+    using enum MstWdBattleGradeEnum;
+    for (const auto& target : Look())
+    {
+        EXPECT_EQ(Enter(*target->HelpDisplayData.get()), 1);
+        Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::TimeUp, 1, 1, {}, {}, {}));
+    }
+    PutServer(OnTheWall(30));
+    Look();
+    std::set<MstWdBattleGradeEnum> paid;
+    for (const auto& item : _given)
+        paid.insert(MstWdBattleGradeEnum(GetCommon(item, EnumSubParamType::WdBattleGrade)));
+    EXPECT_EQ(paid, (std::set{Searcher, Helper, Challenger})) << "the neighbours did all the rest";
 }
 
 TEST_F(WallTest, WhoeverHasFoughtHearsOfAWavesEndOnce)
