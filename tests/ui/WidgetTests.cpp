@@ -193,6 +193,26 @@ TEST_F(WidgetTest, ADropdownOpensAtItsChoice)
     }
 }
 
+TEST_F(WidgetTest, ADropdownOpensWhereItsListIsSeen)
+{
+    auto* view = Build(R"({"name": "View", "size": [400, 60], "RectMask": {}})");
+    const auto dropdown = Instantiate(Template::Find("ui/Dropdown"), view)->Get<AppDropdown>();
+    dropdown->SetOptions({"1", "2"});
+    for (const float height : {0, -320})
+    {
+        view->GetRect()->AnchoredPosition.Y = height;
+        PointerEvent tap;
+        dropdown->OnPointerClick(tap);
+        Frames();
+        for (SceneObject* option : dropdown->Items->Children())
+            EXPECT_EQ(
+                Canvas::Find(Canvas::ToScreen(option)).Object->GetInParents<AppToggle>(), option->Get<AppToggle>())
+                << height;
+        dropdown->Close();
+        Frames();
+    }
+}
+
 TEST_F(WidgetTest, AButtonTintsEverythingInItByItsState)
 {
     auto* object = new SceneObject("Box", _canvas);

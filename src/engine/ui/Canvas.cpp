@@ -63,11 +63,19 @@ void Walk(const SceneObject* object, const CanvasState& parent, F&& visit)
         Walk(child, state, visit);
 }
 
+// A canvas within another lies above it, also above what cuts that one off.
+CanvasState RootState(const SceneObject* root)
+{
+    CanvasState around = Chain(root->Parent());
+    around.Clip = around.TouchClip = std::nullopt;
+    return StateOf(root, around);
+}
+
 template <class F>
 void WalkCanvas(const Canvas* canvas, F&& visit)
 {
     const SceneObject* root = canvas->GetSceneObject();
-    CanvasState state = canvas->IsInSpace ? CanvasState{.Area = canvas->GetRect()->GetRect()} : Chain(root);
+    CanvasState state = canvas->IsInSpace ? CanvasState{.Area = canvas->GetRect()->GetRect()} : RootState(root);
     if (canvas->IsInSpace)
         for (Component* component : root->Components())
             if (component->IsCanvasElement() && component->IsActiveAndEnabled())

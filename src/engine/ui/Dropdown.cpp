@@ -4,11 +4,28 @@
 #include "engine/ui/Canvas.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Engine
 {
 
 HOVRA_COMPONENT(Dropdown)
+
+namespace
+{
+
+// Below the box, or above it where the screen ends.
+void Place(RectTransform* list, const SceneObject* box)
+{
+    const float gap = std::abs(list->AnchoredPosition.Y);
+    const float end = box->GetRect()->GetRect().Y - gap - list->Size.Y;
+    const bool fits = Canvas::ToScreen(box, {0, end}).Y >= 0;
+    list->AnchorMin.Y = list->AnchorMax.Y = fits ? 0 : 1;
+    list->Pivot.Y = fits ? 1 : 0;
+    list->AnchoredPosition.Y = fits ? -gap : gap;
+}
+
+} // namespace
 
 void Dropdown::Bind(SceneFields& fields)
 {
@@ -66,6 +83,7 @@ void Dropdown::Expand()
     const auto below = GetSceneObject()->GetInParents<Canvas>(); // a dialog's lies high
     if (const auto canvas = List->Get<Canvas>(); canvas && below)
         canvas->Order = std::max(canvas->Order, below->Order + 1);
+    Place(List->GetRect(), GetSceneObject());
     List->SetActive(true);
 }
 
