@@ -3,6 +3,7 @@
 #include "data/queries/ability/MstAbilityPanelRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 #include "data/queries/battle/StatusParam.hpp"
+#include "data/queries/gear/MstSpiritRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/rules/common/RandUtil.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
@@ -28,6 +29,7 @@
 #include "records/master/quest.hpp"
 #include "records/master/rescue.hpp"
 #include "records/master/shop.hpp"
+#include "records/master/spirit.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/dungeon_run.hpp"
@@ -225,6 +227,21 @@ TEST_F(WorldTest, NothingWaitsForNobody)
         for (const char* kind : {"Bgm_Dungeon_", "Bgm_Battle_", "Bgm_Rescue_"})
             EXPECT_TRUE(!tune.CueName.starts_with(kind) || tune.CueName == town || tunes.contains(tune.Id))
                 << tune.CueName;
+}
+
+// From some level on each says that it shelters a crew.
+TEST_F(WorldTest, EveryGlimSheltersWhoeverStandsAnywhere)
+{
+    using enum MstPartyUnitPositionEnum;
+    for (const auto& glim : _master->Get<MstSpiritRecord>())
+        for (const auto place : {Main1, Main2, Main3, Main4, Extra, Sub1, Sub2})
+        {
+            const auto shelter =
+                App::GetSpiritProtectionRecord(_master->Get<MstSpiritProtectionRecord>(), glim.ProtectionKeyId, place);
+            EXPECT_TRUE(
+                !glim.Id || (shelter && !_master->Get<MstSpiritStatusUpRecord>().GetSet(shelter->StatusUpId).empty()))
+                << glim.DisplayName << " " << int(place);
+        }
 }
 
 TEST_F(WorldTest, EverybodyFindsSomethingThatHoldsSeaGlass)
