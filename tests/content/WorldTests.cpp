@@ -3,6 +3,7 @@
 #include "data/queries/ability/MstAbilityPanelRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 #include "data/queries/battle/StatusParam.hpp"
+#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/gear/MstSpiritRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/rules/common/RandUtil.hpp"
@@ -29,6 +30,7 @@
 #include "records/master/quest.hpp"
 #include "records/master/rescue.hpp"
 #include "records/master/shop.hpp"
+#include "records/master/skill.hpp"
 #include "records/master/spirit.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/chara.hpp"
@@ -242,6 +244,23 @@ TEST_F(WorldTest, EveryGlimSheltersWhoeverStandsAnywhere)
                 !glim.Id || (shelter && !_master->Get<MstSpiritStatusUpRecord>().GetSet(shelter->StatusUpId).empty()))
                 << glim.DisplayName << " " << int(place);
         }
+}
+
+// A list that is filtered by a kind of skill or by a species finds something.
+TEST_F(WorldTest, NoFilterAsksForWhatNobodyHas)
+{
+    std::set<int64_t> kinds, species;
+    for (const auto& panel : _master->Get<MstAbilityPanelRecord>())
+        if (const auto skill = _master->Get<MstSkillRecord>().Get(panel.SkillId))
+            kinds.insert(_master->Get<MstSkillContainerKeyRecord>().Get(skill->ContainerKeyId)->CategoryId);
+    for (const auto& kind : _master->Get<MstSkillCategoryRecord>())
+        EXPECT_TRUE(kinds.contains(kind.Id)) << kind.DisplayName;
+
+    for (const auto& mark : _master->Get<MstWeaponLotteryAbilityElementRecord>())
+        if (const auto element = _master->Get<MstAbilityElementRecord>().Get(mark.AbilityElementId))
+            species.insert(_master->Get<MstAbilityConditionRecord>().Get(element->ConditionId)->SpeciesId);
+    for (const int64_t id : App::GetFilterList(_master->Get<MstSpeciesRecord>()))
+        EXPECT_TRUE(species.contains(id)) << id;
 }
 
 TEST_F(WorldTest, EverybodyFindsSomethingThatHoldsSeaGlass)

@@ -59,7 +59,7 @@ const std::vector<CommandCase> Cases = {
         R"({"Seed": 1, "Player": {"PlayingQuestData": {"QuestId": 1000031, "Enable": true}, "Quests": [{"QuestId": 1000021, "ClearCnt": 1}],
             "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100003}]}})",
         [](DataManager& hub) { return hub.SendQuestRewardResult(1000031, 1); },
-        "Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 3001, Weapons 4 ElementIds null > [950000033], Weapons 4 "
+        "Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 3001, Weapons 4 ElementIds null > [950000043], Weapons 4 "
         "MagicStoneIds null > [0], Weapons 4 Grade 0 > 1, WeaponCollections 3001 MaxGrade 0 > 1, BasicItems 20 "
         "ItemCount 300 > 310, MapPlaces 1000 1 100004 new, Quests 1000031 ClearCnt 0 > 1, Quests 1000031 "
         "ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, PlayingQuestData Enable true > false, Missions "
