@@ -109,7 +109,7 @@ void SetHomeStyle(Command& command, const ProtocolSetHomeStyleRequest& request, 
     }
     for (const int64_t imageId : request.MstPlayerImageIds)
         if (!SetImage(command, imageId))
-            return command.Refuse("a picture of somebody whom the player hasn't got");
+            return command.Refuse("a picture that the player hasn't got");
 }
 
 // Each is told once.

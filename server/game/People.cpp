@@ -1,6 +1,7 @@
 #include "server/game/People.hpp"
 
 #include "data/rules/common/Find.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/OptionDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -108,7 +109,7 @@ bool SetImage(Command& command, int64_t imageId)
 {
     const auto image = command.Master().Get<MstPlayerImageRecord>().Get(imageId);
     const auto style = image ? GetStyleData(&command.User(), image->StyleId) : nullptr;
-    if (!style)
+    if (!style || image->RarityId > CalcRarityId(command.Master().Get<MstPlayerStyleRecord>(), style.get()))
         return false;
     style->ImageId = imageId;
     command.Change(&UserData::PlayerStyles, style);

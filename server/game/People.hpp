@@ -20,7 +20,7 @@ void ChangeOther(Command& command, int64_t userId, const std::function<void(Serv
 // What stories call the player; so do other players until they hear of another name.
 void SetHeroName(ProfileData& profile, const Text& name);
 
-// A chosen picture shows on the coat that it belongs to. False when the player has no such coat.
+// A chosen picture shows on the coat that it belongs to. False without that coat, or with too few stars.
 bool SetImage(Command& command, int64_t imageId);
 
 } // namespace Server

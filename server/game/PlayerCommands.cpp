@@ -75,7 +75,7 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
     profile.TwitterIsPublic = IsOn(profile.OptionData, MstOptionFlags::PublicTwitterAccount);
     for (const int64_t image : request.MstPlayerImageIds)
         if (!SetImage(command, image))
-            return command.Refuse("a picture of somebody whom the player hasn't got");
+            return command.Refuse("a picture that the player hasn't got");
     CountMissions(command, MstMissionActionTypeEnum::ChangePlayerName, isNewName);
     CountMissions(command, MstMissionActionTypeEnum::ChangePlayerIcon, isNewFace);
 }

@@ -41,6 +41,12 @@ const std::vector<CommandCase> Cases = {
         "PlayerStyles 1101000 HomeStyleNo 0 > 3, PlayerStyles 1101100 HomeStyleNo 1 > 0, "
         "PlayerStyles 1101200 HomeStyleNo 2 > 1",
         [](DataManager& hub) { return hub.SendHomeStyleSet(Places({{1, 1101301}}), {}); }},
+    {"api/user/SetHomeStyle", "a picture for as many stars as there are",
+        R"({"Player": {"PlayerStyles": [{"StyleId": 1101000, "CurJoinStatus": 2, "InitRarityWhenAcquisition": 3,
+            "RarityBreakCnt": 1, "ImageId": 11010003}]}})",
+        [](DataManager& hub) { return hub.SendHomeStyleSet({}, {11010004}); },
+        "PlayerStyles 1101000 ImageId 11010003 > 11010004",
+        [](DataManager& hub) { return hub.SendHomeStyleSet({}, {11010005}); }},
     {"api/user/SetProfile", "another title", R"({"Player": {"Titles": [{"TitleId": 90003, "CurrentCnt": 1}]}})",
         [](DataManager& hub) { return hub.SendTitleId(90003); }, "Profile TitleId 90001 > 90003",
         [](DataManager& hub) { return hub.SendTitleId(90004); }},
