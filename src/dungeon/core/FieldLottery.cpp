@@ -13,8 +13,10 @@
 #include "dungeon/core/FieldSpawning.hpp"
 #include "dungeon/core/FieldTouches.hpp"
 #include "dungeon/Dungeon.hpp"
+#include "dungeon/events/kinds/FieldChangeEvents.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/things/DungeonAreaEvent.hpp"
+#include "dungeon/things/DungeonDoorObject.hpp"
 #include "dungeon/things/DungeonLocatorObject.hpp"
 #include "dungeon/things/DungeonSwitchObject.hpp"
 #include "hub/quest/PlayingQuest.hpp"
@@ -125,7 +127,22 @@ void FieldLottery::SetupSupportItemInfo(
                 ObjectPoolManager::Instance()->LoadVfx(row.VfxId);
 }
 
-void FieldLottery::SetupGimmickInfo(const DungeonExploringData& run)
+namespace
+{
+
+void AddCalled(const EventRT_Base* event, std::vector<int64_t>& symbols)
+{
+    if (!event)
+        return;
+    if (const auto* call = dynamic_cast<const EventRT_EnemyPop*>(event))
+        std::ranges::copy(call->EnemySymbolNoList, std::back_inserter(symbols));
+    for (const auto& next : event->ChainEventArray)
+        AddCalled(next, symbols);
+}
+
+} // namespace
+
+std::vector<int64_t> FieldLottery::SetupGimmickInfo(const DungeonExploringData& run)
 {
     FieldTouches* const touches = Dungeon<FieldTouches>();
     GimmickInfo.GimmickSwitchBit = run.GimmickSwitchBit;
@@ -136,6 +153,11 @@ void FieldLottery::SetupGimmickInfo(const DungeonExploringData& run)
         if (locator)
             locator->OnTouch = {touches, &FieldTouches::OnTouchGimmickLocator};
     Dungeon<FieldMiniMap>()->UpdateGimmick();
+    std::vector<int64_t> called;
+    for (const auto& door : _dungeonMap->DoorObjectList)
+        if (door && door->IsOpen())
+            AddCalled(door->OpeningEvent(), called);
+    return called;
 }
 
 void FieldLottery::SetupDungeonItemSpawn(

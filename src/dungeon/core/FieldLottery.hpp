@@ -48,7 +48,7 @@ public:
     TakenTreasures SetupTreasureInfo(bool restart, const DungeonExploringData& run, const DungeonLotteryData& lottery,
         const Callback<void(DungeonTreasureObject*)>& onTouch);
     void SetupSupportItemInfo(const DungeonExploringData& run, const Callback<bool(DungeonHpObject*)>& onTouch);
-    void SetupGimmickInfo(const DungeonExploringData& run);
+    std::vector<int64_t> SetupGimmickInfo(const DungeonExploringData& run); // whom open gates have called
     void SetupDungeonItemSpawn(
         const DungeonItemSpawn::Setting& setting, const Callback<bool(DungeonItemObject*)>& onTouch);
     void SetSupportItem(ClientPartyData& partyData, bool supply); // flasks are filled up

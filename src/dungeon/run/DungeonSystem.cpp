@@ -216,7 +216,7 @@ void DungeonSystem::SetupDungeonStart()
     _appendPopEnemyList = taken.PopEnemys;
     _appendAddEnemyLv = taken.AddEnemyLv;
     core->SetupSupportItemInfo(*run, {this, &DungeonSystem::OnTouchHpItem});
-    core->SetupGimmickInfo(*run);
+    std::ranges::copy(core->SetupGimmickInfo(*run), std::back_inserter(_appendPopEnemyList));
     core->SetupMiniMapInfo({.Mode = _dungeonInfo.SystemMode,
                                .QuestId = _dungeonInfo.QuestId,
                                .DungeonId = _dungeonInfo.DungeonId,

@@ -53,6 +53,7 @@ public:
     bool CheckSwitchFlag(int64_t flag) const;
     int32_t GetNeedKeys() const; // 0 where any of them will do
     bool IsOpen() const { return DoorStatus == DoorStatusEnum::Open; }
+    Ref<EventRT_Base> OpeningEvent() const { return _onEventGUID.Get(); }
 
     void AddTime(float seconds);
     bool IsTime() const { return _isTime; }
