@@ -161,6 +161,13 @@ TEST_F(WorldTest, EveryDungeonDrawsItsFoesAndTreasures)
         }
 }
 
+TEST_F(WorldTest, EveryDungeonTellsTheLevelThatItAsksFor)
+{
+    for (const MstQuestRecord& quest : _master->Get<MstQuestRecord>())
+        if (quest.QuestType != MstQuestTypeEnum::Tutorial && GetDungeonRecord(&quest, *_master))
+            EXPECT_GT(GetRecommendLevel(&quest, *_master), 0) << quest.Id;
+}
+
 TEST_F(WorldTest, SkillsAbilitiesAndPanelsSpeakBothLanguages)
 {
     const auto japanese = Load("ja");
