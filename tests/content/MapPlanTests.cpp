@@ -125,3 +125,25 @@ TEST(MapPlan, TheQuestionComesLastAndItsFightsLeadOut)
     EXPECT_EQ(chain[1].Text(), "question Q1 blue fight");
     EXPECT_EQ(chain[2].Text(), "question Q1 out");
 }
+
+TEST(MapPlan, ByNightTheWayOutIsWonByWhoeverLeads)
+{
+    const Json scene = Json::Parse(WriteMapScene(MapPlan("Hall",
+                                       Json::Parse(R"({
+        "kit": "yard", "hour": "day", "MapGround": {"Levels": [0], "Beyond": -1, "Plan": ["aaa"]}, "things": ["SQX"],
+        "S": "start", "X": {"stairs": 1},
+        "Q": {"question": 1, "blue": [2, 3], "red": [4, 5], "leads": {"story": 6, "fights": [7, 8, 9]}}})",
+                                           "Hall"))),
+        "Hall");
+    const Json& events = *Find(scene, "name", "Hall").Find("DungeonMap")->Find("serializeEventList");
+    const auto hourOf = [](const Json& event)
+    { return event.Find("activeBranchParam")->Find("DifficultyFlagArray")->Items()[0].Text(); };
+    const auto& chain = Find(events, "Guid", "question Q1 red").Find("RTNOP")->Find("ChainEventGUIDArray")->Items();
+    const std::string out = chain.back().Text();
+    EXPECT_EQ(hourOf(*Find(events, "Guid", out).Find("RTExit")), "Origin");
+    const Json& leads = *Find(events, "Guid", chain[chain.size() - 2].Text()).Find("RTKingSignBranch");
+    EXPECT_EQ(hourOf(leads), "Another");
+    const Json& fight = *Find(events, "Guid", leads.Find("branchSecondEvent")->Text()).Find("RTBattle");
+    EXPECT_EQ(fight.Find("EventBattleId")->Number(), 8);
+    EXPECT_EQ(fight.Find("battleWinEvent")->Text(), out) << "whoever loses doesn't get out";
+}

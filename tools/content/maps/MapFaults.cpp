@@ -13,7 +13,8 @@ namespace
 
 constexpr int MostCells = 64; // each way, as the run's records have room for
 constexpr std::string_view Kinds[] = {"start", "stairs", "gate", "crank", "chest", "herb", "foe", "says", "story",
-    "view", "question", "prop", "block", "halfway", "crew", "lastCrew", "boss", "item", "calls", "music"};
+    "view", "question", "prop", "block", "halfway", "crew", "lastCrew", "boss", "item", "calls", "music", "light",
+    "voice", "stops"};
 
 std::string Tell(char sign, std::string_view what) { return sign + std::string(" ") + std::string(what); }
 std::string Tell(MapPlan::Cell cell) { return std::to_string(cell.X) + ", " + std::to_string(cell.Y); }

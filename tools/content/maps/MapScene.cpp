@@ -23,6 +23,7 @@ namespace
 constexpr float Size = MapPlan::CellSize;
 // Rows of MstDungeonEventModel
 constexpr int StoryModel = 1, QuestionModel = 2, CrewModel = 3, LastCrewModel = 4, BossModel = 5;
+constexpr int PersonsVoice = 1; // MstAudioVoiceCategoryEnum::Chara
 
 Tree Object(std::initializer_list<std::pair<const char*, Tree>> members)
 {
@@ -451,8 +452,10 @@ private:
                 {"branchTrueEvent", then}, {"branchFalseEvent", other}}));
     }
 
-    void AddPlainDeed(const Json& deed, const std::string& guid, const Tree& when)
+    void AddPlainDeed(const Json& deed, const std::string& guid, Tree when)
     {
+        if (const Json* also = deed.Find("also"))
+            when.Set("ChainEventGUIDArray", AddSteps(*also, guid));
         const Json& what = deed.Items().at(0);
         const std::string kind = what.Key();
         const auto add =
@@ -476,6 +479,12 @@ private:
             add("PlayBGM", "RTPlayBGM", {{"PlayId", what.Number()}, {"fadeTime", 2}});
         else if (kind == "sound")
             add("PlaySE", "RTPlaySE", {{"PlayId", what.Number()}});
+        else if (kind == "voice")
+            add("PlayVOICE", "RTPlayVOICE", {{"VoiceCategory", PersonsVoice}, {"PlayId", what.Number()}});
+        else if (kind == "light")
+            add("PostEffect", "RTPostEffect", {{"postEffectGuid", AddLight(what.Text())}, {"isIn", true}});
+        else if (kind == "stops")
+            add("AutoStop", "RTAutoStop", {});
         else if (kind == "wait")
             add("TimeWait", "RTTimeWait", {{"WaitTime", what.Number()}});
         else if (kind == "marks") // and what stands there changes with it
@@ -530,6 +539,27 @@ private:
         AddEvent("EnemyPop", guid, "RTEnemyPop", event);
     }
 
+    Tree AddSteps(const Json& deeds, const std::string& guid) // one after the other
+    {
+        Tree chain;
+        for (const Json& deed : deeds.Items())
+        {
+            const std::string step = guid + " " + std::to_string(chain.Items().size() + 1);
+            AddDeed(deed, step);
+            chain.Append(step);
+        }
+        return chain;
+    }
+
+    std::string AddLight(std::string_view light) // a template of dungeon/light; it waits until somebody steps in
+    {
+        const std::string name = "Light " + std::to_string(++_count["light"]);
+        AddTo("PostProcessVolumes", name);
+        _views.Append(Object({{"name", name}, {"use", "dungeon/light/" + std::string(light)},
+            {"DungeonGameObjectCtrl", Object({{"GUID", name}})}}));
+        return name;
+    }
+
     // The camera goes there and comes back. Where something happens meanwhile nothing lies over it.
     void AddLook(const Thing& goal, const std::string& guid, double seconds, const Tree& when = {},
         const Json* meanwhile = nullptr)
@@ -543,12 +573,9 @@ private:
         if (meanwhile)
         {
             chain = Chain({guid + " bare", guid + " there"});
-            for (const Json& deed : meanwhile->Items())
-            {
-                const std::string step = guid + " " + std::to_string(chain.Items().size());
-                AddDeed(deed, step);
+            const Tree steps = AddSteps(*meanwhile, guid);
+            for (const auto& [none, step] : steps.Items())
                 chain.Append(step);
-            }
             chain.Append(guid + " look");
             chain.Append(guid + " dressed");
             AddEvent("UICtrl", guid + " bare", "RTUICtrl", Object({{"uiDisp", false}}));
@@ -565,10 +592,14 @@ private:
             Object({{"cameraGuid", "Behind"}, {"changeTime", 1}, {"isWaitTime", true}}));
     }
 
-    // The story asks, the door's fight follows, and only who wins it gets out. By night it is another one.
+    // The story asks, the door's fight follows, and only who wins it gets out. By night it is another one, and whoever
+    // has the Pilot's Mark may have to fight for the way out, too.
     void AddQuestion(const Thing& thing, const std::string& guid)
     {
         const std::string doors = guid + " doors", out = guid + " out";
+        const Json* leads = thing.Find("leads");
+        const Tree byDay = Object({{"DifficultyFlagArray", List("Origin")}});
+        const Tree byNight = Object({{"DifficultyFlagArray", List("Another")}});
         AddEvent("Nop", guid, "RTNOP", Object({{"ChainEventGUIDArray", Chain({guid + " story", doors})}}));
         AddEvent("Drama", guid + " story", "RTDrama", Object({{"DramaId", double(thing.Number())}}));
         AddEvent("DistinyBranch", doors, "RTDistinyBranch",
@@ -583,15 +614,34 @@ private:
                 const std::string fight = here + (i > 0 ? " by night" : "") + " fight";
                 Tree event = Object({{"EventBattleId", battles[i].Number()}});
                 if (battles.size() > 1)
-                    event.Set(
-                        "activeBranchParam", Object({{"DifficultyFlagArray", List(i > 0 ? "Another" : "Origin")}}));
+                    event.Set("activeBranchParam", i > 0 ? byNight : byDay);
                 AddEvent("Battle", fight, "RTBattle", event);
                 chain.Append(fight);
+            }
+            if (leads)
+            {
+                chain.Append(guid + " who");
+                chain.Append(guid + " leads");
             }
             chain.Append(out); // whoever loses never comes to it
             AddEvent("Nop", here, "RTNOP", Object({{"ChainEventGUIDArray", chain}}));
         }
-        AddEvent("Exit", out, "RTExit", Object({{"DestNo", 1}}));
+        Tree& exit = AddEvent("Exit", out, "RTExit", Object({{"DestNo", 1}}));
+        if (!leads)
+            return;
+        exit.Set("activeBranchParam", byDay); // by night the leader's fight leads there
+        AddEvent("Drama", guid + " who", "RTDrama",
+            Object({{"DramaId", leads->Find("story")->Number()}, {"activeBranchParam", byNight}}));
+        Tree branch = Object({{"activeBranchParam", byNight}});
+        const auto& fights = leads->Find("fights")->Items();
+        for (size_t i = 0; i < fights.size(); ++i)
+        {
+            const std::string fight = guid + " leader " + std::to_string(i + 1);
+            branch.Set(std::array{"branchFirstEvent", "branchSecondEvent", "branchThirdEvent"}.at(i), fight);
+            AddEvent(
+                "Battle", fight, "RTBattle", Object({{"EventBattleId", fights[i].Number()}, {"battleWinEvent", out}}));
+        }
+        AddEvent("KingSignBranch", guid + " leads", "RTKingSignBranch", branch);
     }
 
     // A crew that waits there is free after it. Whoever wins the last one gets out.
