@@ -92,7 +92,7 @@ struct ChallengeKind
     static constexpr auto Type = MstEventTypeEnum::SeasonChallenge;
     static constexpr auto Infos = &UserData::SeasonChallengeInfos;
     static constexpr auto NeighbourScore = &ServerNeighbour::ChallengeScore;
-    static Standing Of(const SeasonChallengeInfo& info) { return {info.Score, info.Point, nullptr}; }
+    static Standing Of(const SeasonChallengeInfo& info) { return {info.Score, 0, nullptr}; } // points are worked out
     static auto Rewards(const MasterdataAccessor& master, const Event& event, const SeasonChallengeInfo& info)
     {
         const auto sets = master.Get<MstSeasonChallengeRewardSetRecord>();
@@ -170,6 +170,53 @@ Ref<RankingDisplayData> MakeRow(const GameServer& game, int64_t userId, const St
         .SerializedRankingDisplayUserData = Pack(user)});
 }
 
+// For whoever stands behind those with a place.
+const MstSeasonChallengeRankTypePointSettingRecord* FindClass(
+    const Command& command, const MstSeasonChallengeRecord& season, int64_t place, size_t count)
+{
+    if (place > int64_t(PageLength))
+        for (const auto& rank :
+            command.Master().Get<MstSeasonChallengeRankTypePointSettingRecord>().Each(season.RankTypePointSettingId))
+            if (place * Everybody <= int64_t(count) * rank.Rate)
+                return &rank;
+    return nullptr;
+}
+
+// What everybody's places on the seven days are worth together. Neighbours sing alike each day.
+void AddDayPoints(const Command& command, const MstSeasonChallengeRecord& season, const Ranking& rows)
+{
+    const auto ladder =
+        Sorted(command.Master().Get<MstSeasonChallengeRankingPointSettingRecord>().GetSet(season.RankingPointSettingId),
+            &MstSeasonChallengeRankingPointSettingRecord::Order);
+    const auto scoreOn = [&](int32_t day, const RankingDisplayData& row)
+    {
+        if (row.UserId == command.Account->UserId)
+            return StandingOf<ChallengeKind>(command.User(), season.Id, day).Score;
+        const auto account = command.Game.Accounts().FindByUserId(row.UserId);
+        return account ? StandingOf<ChallengeKind>(*account->UserData.operator->(), season.Id, day).Score : row.Score;
+    };
+    for (int32_t day = 0; day < 7; ++day)
+    {
+        std::vector<std::pair<int64_t, RankingDisplayData*>> singers;
+        for (const auto& row : rows)
+            if (const int64_t score = scoreOn(day, *row); score > 0)
+                singers.push_back({score, row});
+        std::ranges::stable_sort(singers, std::greater(), [](const auto& singer) { return singer.first; });
+        int64_t place = 0;
+        for (size_t i = 0; i < singers.size(); ++i)
+        {
+            if (i == 0 || singers[i].first < singers[i - 1].first) // equals share one
+                place = int64_t(i) + 1;
+            int64_t points = 0;
+            for (const auto& rung : ladder)
+                points = rung->Order <= place ? rung->RankingPoint : points;
+            if (const auto* rank = FindClass(command, season, place, singers.size()))
+                points = rank->RankingPoint;
+            singers[i].second->Point += points;
+        }
+    }
+}
+
 template <class Kind>
 Ranking RankingOf(const Command& command, int64_t eventId, int32_t dayOfWeek)
 {
@@ -195,6 +242,10 @@ Ranking RankingOf(const Command& command, int64_t eventId, int32_t dayOfWeek)
     std::ranges::stable_sort(rows, isBetter);
     for (size_t i = 0; i < rows.size(); ++i)
         rows[i]->Order = i && !isBetter(rows[i - 1], rows[i]) ? rows[i - 1]->Order : int64_t(i) + 1; // equals share one
+    if constexpr (std::is_same_v<Kind, ChallengeKind>)
+        if (const auto season = command.Master().Get<MstSeasonChallengeRecord>().Get(eventId);
+            season && dayOfWeek == WholeEvent)
+            AddDayPoints(command, *season, rows);
     return rows;
 }
 
@@ -284,7 +335,10 @@ void Close(Command& command, const typename Kind::Event& event, Info& info)
     info.RankingAggregated = true;
     info.Ranking = PlaceIn(RankingOf<Kind>(command, event.Id, WholeEvent), command.Account->UserId);
     if constexpr (std::is_same_v<Kind, ChallengeKind>)
+    {
         info.RankType = GetClassOf(command, command.Account->UserId, event);
+        info.Point = GetSeasonPoints(command, event.Id);
+    }
     if (info.Ranking > 0 && event.ContributionEventId > 0)
         AddContributionPoints(command,
             {.ContributionEventId = event.ContributionEventId,
@@ -389,13 +443,16 @@ MstSeasonChallengeRankTypeEnum GetClassOf(
     const Command& command, int64_t userId, const MstSeasonChallengeRecord& season, int32_t dayOfWeek)
 {
     const Ranking ranking = RankingOf<ChallengeKind>(command, season.Id, dayOfWeek);
-    const int64_t place = PlaceIn(ranking, userId);
-    if (place > int64_t(PageLength))
-        for (const auto& rank :
-            command.Master().Get<MstSeasonChallengeRankTypePointSettingRecord>().Each(season.RankTypePointSettingId))
-            if (place * Everybody <= int64_t(ranking.size()) * rank.Rate)
-                return rank.RankType;
-    return {};
+    return FieldOf(FindClass(command, season, PlaceIn(ranking, userId), ranking.size()),
+        &MstSeasonChallengeRankTypePointSettingRecord::RankType);
+}
+
+int64_t GetSeasonPoints(const Command& command, int64_t eventId)
+{
+    for (const auto& row : RankingOf<ChallengeKind>(command, eventId, WholeEvent))
+        if (row->UserId == command.Account->UserId)
+            return row->Point;
+    return 0;
 }
 
 List<Ref<SeasonChallengeTemporaryRankBorder>> GetRankBorders(

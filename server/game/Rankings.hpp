@@ -16,6 +16,9 @@ int64_t GetPlaceOf(const Command& command, int64_t userId, MstEventTypeEnum even
 MstSeasonChallengeRankTypeEnum GetClassOf(
     const Command& command, int64_t userId, const MstSeasonChallengeRecord& season, int32_t dayOfWeek = -1);
 
+// What the player's places on the days of a season are worth together.
+int64_t GetSeasonPoints(const Command& command, int64_t eventId);
+
 // What the rewarded places and the classes of a season's day take at the moment.
 List<Ref<SeasonChallengeTemporaryRankBorder>> GetRankBorders(
     const Command& command, const MstSeasonChallengeRecord& season, MstDayOfWeekTypeEnum dayOfWeek);
