@@ -9,6 +9,19 @@
 namespace Content
 {
 
+namespace
+{
+
+// Somebody speaks before there is anything to see: the dark sea behind the stage is their place.
+bool BeginsWithVoices(const Json& story)
+{
+    const auto shows = [](const Json& node) { return node.Is() != Json::Kind::Object || node.Find("place"); };
+    const auto first = std::ranges::find_if(story.Items(), shows);
+    return first != story.Items().end() && first->Is() != Json::Kind::Object;
+}
+
+} // namespace
+
 StoryPacker::StoryPacker(int64_t id, const StoryNames& names, const std::string& language)
     : _names(names),
       _language(language)
@@ -20,9 +33,10 @@ StoryPacker::StoryPacker(int64_t id, const StoryNames& names, const std::string&
 
 Ref<DramaSceneData> StoryPacker::Pack(const Json& story)
 {
-    if (_isOnStage) // until there is a place
+    _hasPlace = _isOnStage && BeginsWithVoices(story);
+    if (_isOnStage && !_hasPlace) // until there is one
         Add(Overlay(DramaCommandOverlayEffect::ControlType::FadeOut, "ink", 0));
-    else // wherever somebody begins to talk
+    else if (!_isOnStage) // wherever somebody begins to talk
         Add(DramaCommandBackground{.BgId = _names.Find("place", "Screen")});
     PlayAll(story);
     if (_hasPlace) // whatever comes next has its own
