@@ -35,6 +35,7 @@ namespace
 using Ranking = List<Ref<RankingDisplayData>>;
 
 constexpr int32_t WholeEvent = -1; // in place of a day of the week
+constexpr int32_t DaysOfSeason = 7; // each with a score of its own; neighbours sing alike on all of them
 constexpr size_t PageLength = 100, AboveOwn = 4;
 constexpr int64_t Everybody = 10'000; // of whom a class is a share
 constexpr int64_t MostContribution = 300, LeastContribution = 30; // of the first one, of everybody
@@ -182,7 +183,7 @@ const MstSeasonChallengeRankTypePointSettingRecord* FindClass(
     return nullptr;
 }
 
-// What everybody's places on the seven days are worth together. Neighbours sing alike each day.
+// What everybody's places on the days are worth together.
 void AddDayPoints(const Command& command, const MstSeasonChallengeRecord& season, const Ranking& rows)
 {
     const auto ladder =
@@ -193,9 +194,10 @@ void AddDayPoints(const Command& command, const MstSeasonChallengeRecord& season
         if (row.UserId == command.Account->UserId)
             return StandingOf<ChallengeKind>(command.User(), season.Id, day).Score;
         const auto account = command.Game.Accounts().FindByUserId(row.UserId);
-        return account ? StandingOf<ChallengeKind>(*account->UserData.operator->(), season.Id, day).Score : row.Score;
+        return account ? StandingOf<ChallengeKind>(*account->UserData.operator->(), season.Id, day).Score
+                       : row.Score / DaysOfSeason;
     };
-    for (int32_t day = 0; day < 7; ++day)
+    for (int32_t day = 0; day < DaysOfSeason; ++day)
     {
         std::vector<std::pair<int64_t, RankingDisplayData*>> singers;
         for (const auto& row : rows)
@@ -222,8 +224,9 @@ Ranking RankingOf(const Command& command, int64_t eventId, int32_t dayOfWeek)
 {
     const GameServer& game = command.Game;
     auto rows = Ranking::Empty();
+    const int64_t times = std::is_same_v<Kind, ChallengeKind> && dayOfWeek == WholeEvent ? DaysOfSeason : 1;
     const auto add = [&](const Ref<ServerNeighbour>& one)
-    { rows.push_back(MakeRow(game, one->UserId, {one.get()->*Kind::NeighbourScore, 0, PartyOf(game, *one)})); };
+    { rows.push_back(MakeRow(game, one->UserId, {one.get()->*Kind::NeighbourScore * times, 0, PartyOf(game, *one)})); };
     std::ranges::for_each(game.Neighbours(), add);
     std::ranges::for_each(game.Families(), add);
     for (const auto& [userId, account] : game.Accounts().All())
