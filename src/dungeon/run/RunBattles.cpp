@@ -72,7 +72,7 @@ Ref<BattleBasicData> RunBattles::CreateBattleBasicData(const EventRT_Battle& ev)
     const auto last = Dungeon<FieldLottery>()->CreateLastEventBattleDictionary();
     const auto fight = GetRecord(master.Get<MstDungeonEventBattleRecord>(), ev.EventBattleId, _dungeonInfo.DungeonId);
     basic->UseBossDefeatProduction = ev.IsEventBattle()
-        && (IsBattleRetryEnable(fight.get()) // both answers of a Question lead to the same way out
+        && (IsBattleRetryEnable(fight.get()) // all of these lead to the same way out
             || std::ranges::any_of(last, [&ev](const auto& battle) { return battle.second == ev.EventBattleId; }));
     return basic;
 }
