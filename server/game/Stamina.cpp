@@ -41,7 +41,8 @@ void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, Pro
     const MstStaminaTypeEnum type = request.StaminaType;
     const auto row = GetRecord(command.Master().Get<MstStaminaRecord>(), type);
     const bool isPossible = row && 0 < request.recoveryCount
-        && request.recoveryCount <= GetRecoverRemainCount(type, command.Context())
+        && (row->StaminaRecoverCountPerDay < 0 // as often as the player likes
+            || request.recoveryCount <= GetRecoverRemainCount(type, command.Context()))
         && request.recoveryPoint == request.recoveryCount * row->RecoverPoint
         && StaminaOf(command, type) + request.recoveryPoint <= row->StaminaOverflowMax;
     const int32_t count = isPossible ? int32_t(request.recoveryCount) : 0;

@@ -58,8 +58,8 @@ void GachaBarStampIcon::Initialize(MstGachaDisplayTypeEnum displayType)
 void GachaButton::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_button, _buttonCanvasGroupColor, _num, _gemNum, _freeDailyOnText, _freeDailyOffText,
-        _balloonText, _balloonStepText, _free, _pay, _gem, _freeDailyOn, _freeDailyOff, _balloon, _balloonStepTop,
-        _icon, _barStampIcon));
+        _balloonText, _balloonStepText, _free, _pay, _gem, _freeDailyOn, _freeDailyOff, _limitAfter, _balloon,
+        _balloonStepTop, _icon, _barStampIcon));
     fields.BindOptional(NAMED(_paidLimitText));
 }
 
@@ -92,7 +92,6 @@ void GachaButton::Initialize(const Ref<const MstGachaSetRecord>& set)
     const bool isDaily = entry->PayType == MstGachaPayTypeEnum::BonusGacha;
     if (isDaily)
         canPay = remain >= 1;
-    UIUtil::SetDisplay(_button, isDaily || remain != 0);
     _buttonCanvasGroupColor->color = canPay ? White : Grey;
     ShowPrice(*set, entry->PayType, remain);
     ShowStamps(*set);
@@ -104,8 +103,11 @@ void GachaButton::ShowPrice(const MstGachaSetRecord& set, MstGachaPayTypeEnum pa
 {
     const int64_t price = GetDrawPrice(set)->ItemCount;
     const bool isDaily = payType == MstGachaPayTypeEnum::BonusGacha;
-    UIUtil::SetDisplay(_free, !isDaily && price == 0);
-    UIUtil::SetDisplay(_gem, !isDaily && price != 0);
+    const bool isUsedUp = !isDaily && remain == 0;
+    UIUtil::SetButtonInteractable(_button, !isUsedUp);
+    UIUtil::SetDisplay(_limitAfter, isUsedUp);
+    UIUtil::SetDisplay(_free, !isDaily && !isUsedUp && price == 0);
+    UIUtil::SetDisplay(_gem, !isDaily && !isUsedUp && price != 0);
     UIUtil::SetDisplay(_pay, payType == MstGachaPayTypeEnum::PayGem);
     UIUtil::SetDisplay(_freeDailyOn, isDaily && remain != 0);
     UIUtil::SetDisplay(_freeDailyOff, isDaily && remain == 0);

@@ -85,7 +85,8 @@ void GachaResult::ShowButtons(const Ref<const MstGachaSetRecord>& set)
     {
         _retryButton->Initialize(current);
         _retryButton->OnYes = OnRetry;
-        UIUtil::SetButtonInteractable(_retryButton->GetButton(), current->Id == set->Id);
+        if (current->Id != set->Id)
+            UIUtil::SetButtonInteractable(_retryButton->GetButton(), false);
     }
     UIUtil::SetDisplay(_backButton, !isRedraw);
     UIUtil::SetDisplay(_retryRedrawButton, isRedraw);

@@ -31,6 +31,9 @@ const std::vector<CommandCase> Cases = {
         R"({"Today": "2026-12-28 00:00:01 +09:00", "Player": {"GachaTickets": [{"TicketId": 2011, "ItemCount": 2}]}})",
         [](DataManager& hub) { return hub.SendGachaTicketExpired(); },
         "GachaTickets 2011 ItemCount 2 > 0, GachaTickets 5 ItemCount 0 > 2"},
+    {"api/gacha/GachaTicketExchange", "the storm takes its tickets back",
+        R"({"Today": "2027-01-25 00:00:01 +09:00", "Player": {"GachaTickets": [{"TicketId": 4011, "ItemCount": 2}]}})",
+        [](DataManager& hub) { return hub.SendGachaTicketExpired(); }, "GachaTickets 4011 ItemCount 2 > 0"},
     {"api/gacha/GachaConfirmInfo", "what is how likely", "{}", [](DataManager& hub)
         { return hub.SendGachaConfirmInfo({2}); }, "", [](DataManager& hub) { return hub.SendGachaConfirmInfo({7}); }},
     {"api/present/GetPresentList", "an empty box", "{}", [](DataManager& hub) { return hub.SendGetPresentList(); }, ""},
