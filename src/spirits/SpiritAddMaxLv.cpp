@@ -48,6 +48,8 @@ class SpiritAddMaxLv final : public SpiritFeedTab
         co_yield SpiritResultEffect::Show(_resultEffect, before, SeMap::BundleCue::Se_Unlock_UpperLimit_Spirit);
         _parent->Say(MstNavigatorTalkTypeEnum::Upgrade);
         co_yield GoOn();
+        if (IsFull(GetSpirit()))
+            SetSpirit(nullptr);
     }
 
     Ref<const Template> _resultEffect;

@@ -8,9 +8,12 @@
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/rules/common/RandUtil.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "data/rules/panel/PointTable.hpp"
 #include "data/rules/quest/CalcQuest.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
+#include "data/user/GearDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/ability_panel.hpp"
@@ -35,6 +38,7 @@
 #include "records/master/weapon.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/dungeon_run.hpp"
+#include "records/user/gear.hpp"
 #include "records/user/progress.hpp"
 #include "server/game/Maps.hpp"
 #include "tests/DesignData.hpp"
@@ -250,6 +254,29 @@ TEST_F(WorldTest, EveryGlimSheltersWhoeverStandsAnywhere)
             EXPECT_TRUE(
                 !glim.Id || (shelter && !_master->Get<MstSpiritStatusUpRecord>().GetSet(shelter->StatusUpId).empty()))
                 << glim.DisplayName << " " << int(place);
+        }
+}
+
+// A list offers whoever has grown once for a second time.
+TEST_F(WorldTest, AGlimThatGrowsDoesItTwice)
+{
+    for (const auto& step : _master->Get<MstSpiritEvolutionRecord>())
+        for (int64_t each = 1; step.Id && each <= MaxSpiritEvolutionNum; ++each)
+            EXPECT_FALSE(GetEvolutionCosts({.SpiritId = step.Id}, each, *_master).empty()) << step.Id << " " << each;
+}
+
+TEST_F(WorldTest, EveryNewStarOpensAPatch)
+{
+    for (const auto& coat : _master->Get<MstPlayerStyleRecord>())
+        for (int64_t star = coat.InitRarityId + 1; coat.Id && star <= GetMaxRarity(&coat, *_master); ++star)
+        {
+            const auto opened = _master->Get<MstAbilityPanelSetRecord>().Find(
+                [&](const auto& patch)
+                {
+                    return patch.Id == coat.AbilityPanelSetId && patch.PlayerRarityId == star && patch.CondId == 0
+                        && patch.LinkPanelId == 0;
+                });
+            EXPECT_TRUE(opened) << coat.DisplayName << " " << star;
         }
 }
 
