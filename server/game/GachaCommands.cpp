@@ -164,15 +164,29 @@ bool IsOpen(const Command& command, const MstGachaRecord* gacha)
         == GachaConditionResult::Valid;
 }
 
-// What the next press of a draw with steps adds.
-bool GiveStep(Command& command, const MstGachaSetRecord& set, ProtocolCmdAppGachaMsgResponse& response)
+// What comes on top: with the step that is next, with the payment, and with some coats.
+bool GiveBonuses(Command& command, const MstGachaSetRecord& set, ProtocolCmdAppGachaMsgResponse& response)
 {
     const MasterdataAccessor& master = command.Master();
+    const auto option = GachaUtil::GetOption(&set, master);
+    response.BonusItemList = List<Ref<ItemModel>>::Empty();
+    if (!option)
+        return true;
+    const auto add = [&](int64_t rewardId)
+    { response.BonusItemList.push_back(CreateItemModel(master.Get<MstRewardRecord>().Get(rewardId))); };
     const int64_t next = GachaUtil::GetStepUpInfo(&set, command.Context()).NextStepUpSubId;
-    for (const auto& step : GachaUtil::GetStepUpRecords(GachaUtil::GetOption(&set, master), master))
+    for (const auto& step : GachaUtil::GetStepUpRecords(option, master))
         if (step->SubId == next && step->RewardSetId > 0)
             for (const auto& row : master.Get<MstGachaOptionRewardSetRecord>().Each(step->RewardSetId))
-                response.BonusItemList.push_back(CreateItemModel(master.Get<MstRewardRecord>().Get(row.RewardId)));
+                add(row.RewardId);
+    for (const auto& row : master.Get<MstGachaOptionPurchaseBonusRecord>())
+        if (row.Id == option->PurchaseBonusId)
+            add(row.RewardId);
+    for (const auto& hit : response.GachaHitItemList)
+        for (const auto& row : master.Get<MstGachaOptionObtainedBonusRecord>())
+            if (row.Id == option->ObtainedBonusId && hit->ItemType == MstItemTypeEnum::Style
+                && hit->ItemId == row.StyleId)
+                add(row.RewardId);
     return Give(command, response.BonusItemList);
 }
 
@@ -195,10 +209,8 @@ void RunDraw(Command& command, const MstGachaSetRecord& set, IRand& luck, bool i
             return command.Refuse("there is nothing to draw");
     response.GachaHitItemList = draw.Hits;
     response.AddItemList = draw.Added;
-    response.BonusItemList = List<Ref<ItemModel>>::Empty();
-
-    if (!GiveStep(command, set, response))
-        return command.Refuse("the step's reward can't be given");
+    if (!GiveBonuses(command, set, response))
+        return command.Refuse("what comes on top can't be given");
     const auto uses = UsesOf(command, set.Id);
     if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(uses->LastUseDateTime))
         uses->UseCount = 0;

@@ -1,11 +1,14 @@
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "records/master/gacha.hpp"
 #include "records/user/gear.hpp"
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
 #include "storage/AppPrefs.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 #include "tests/ServerClock.hpp"
+
+#include <map>
 
 using namespace App;
 
@@ -66,6 +69,27 @@ TEST_F(DrawTest, TenLinesBringTenThings)
     EXPECT_EQ(_hub->User().GachaBarStamps[0]->BarStamp, 110);
     EXPECT_NE(Draw(3)->ResCode, 1) << "80 Pearls are left";
     EXPECT_EQ(_hub->GetGemSum(), 80);
+}
+
+TEST_F(DrawTest, SomePaymentsAndSomeCoatsBringMore)
+{
+    constexpr int64_t Mantles = 5;
+    PutTables(
+        std::vector<MstGachaStyleRarityLotSetRecord>{{.Id = 1, .SubId = 1, .StyleLotSetId = Mantles, .Weight = 1}},
+        std::vector<MstGachaSpiritRarityLotSetRecord>{});
+    Begin(R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}],
+        "BasicItems": [{"ItemId": 10, "ItemCount": 100}, {"ItemId": 20, "ItemCount": 100}]}})");
+    const auto onTop = [this](int64_t setId)
+    {
+        const auto drawn = Draw(setId);
+        std::map<int64_t, int64_t> counts;
+        for (const auto& item : drawn->BonusItemList)
+            counts[item->ItemId] += item->ItemCount;
+        return counts;
+    };
+    constexpr int64_t Coppers = 40, Lint = 50, Nettie = 11013;
+    EXPECT_EQ(onTop(9), (std::map<int64_t, int64_t>{{Coppers, 1000}, {Lint, 5}})) << "ten for bought Pearls";
+    EXPECT_EQ(onTop(4)[Nettie], 10 * 4) << "Thread, in the pocket of each mantle";
 }
 
 TEST_F(DrawTest, WhatWentAndWhatCameIsALineEach)
