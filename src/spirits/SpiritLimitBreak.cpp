@@ -231,19 +231,19 @@ class SpiritLimitBreak final : public SpiritTab
         _parent->Say(MstNavigatorTalkTypeEnum::LimitBreak);
 
         const auto after = Shared::GetSpiritData(&Hub()->User(), before->UniqueIdx);
-        SetSpirit(after);
-        if (!IsMaxLimitBreakCount(after))
-            co_yield GoToMaterials();
-        else if (SpiritCustomRequest::IsCustom())
-        {
-            co_yield DialogManager::OpenNotice("", Message::Get(MstMessageTypeEnum::ReachedMaxLimitBreak));
-            _parent->LeaveTab();
-        }
-        else
+        const bool isMax = IsMaxLimitBreakCount(after);
+        if (isMax && !SpiritCustomRequest::IsCustom())
         {
             SetSpirit(nullptr);
             co_yield GoToList();
+            co_return;
         }
+        SetSpirit(after);
+        co_yield GoToMaterials(); // without those that it took in
+        if (!isMax)
+            co_return;
+        co_yield DialogManager::OpenNotice("", Message::Get(MstMessageTypeEnum::ReachedMaxLimitBreak));
+        _parent->LeaveTab();
     }
 
     Handle<ItemListBox> _materialList;
