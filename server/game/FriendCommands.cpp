@@ -1,9 +1,11 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/map/CalcBookmark.hpp"
+#include "data/rules/map/LayerOrder.hpp"
 #include "data/rules/player/StockDef.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/common.hpp"
+#include "records/master/map.hpp"
 #include "records/master/web.hpp"
 #include "records/protocol/friend.hpp"
 #include "records/user/progress.hpp"
@@ -65,6 +67,23 @@ void HearNeighbours(Command& command)
 {
     std::erase_if(command.Account->AskedNeighbours, [&](const auto& asked)
         { return command.Now() >= asked.second + NeighbourDelay && Befriend(command, asked.first); });
+}
+
+// The latest picture that each neighbour among the friends has shown.
+void SeePosts(Command& command)
+{
+    ServerAccount& account = *command.Account;
+    for (const auto& held : command.User().Friends)
+    {
+        const ServerNeighbour* neighbour = FindNeighbour(command.Game, held->FriendId);
+        if (!neighbour || neighbour->PostDays < 1)
+            continue;
+        const int64_t id = neighbour->UserId;
+        const Time posted = GetProfileOf(command.Game, id)->LastTweetTime;
+        if (!FindFirst(account.SnsHistory,
+                [&](const auto& visit) { return visit.PresenterUserId == id && visit.PresentDateTime >= posted; }))
+            Remember(account, MakeVisit(command.Game, id, MstSnsPointFromEnum::ShareScreenShot, posted));
+    }
 }
 
 // As they are today, without those who are friends no longer.
@@ -172,12 +191,32 @@ void SetFavorites(Command& command, const ProtocolFriendFavoriteRequest& request
     }
 }
 
+// A page for each town that has been answered, of somebody whose whole story nobody keeps.
+List<Ref<CalcBookmark::CalcResult>> TellAnswers(const MasterdataAccessor& master, const ServerNeighbour& neighbour)
+{
+    using enum CalcBookmark::CalcResult::MapStatusEnum;
+    auto results = List<Ref<CalcBookmark::CalcResult>>::Empty();
+    auto towns = GetSortedRecordList(master.Get<MstWorldLayerRecord>(), MstWorldLayerTypeEnum::MainStory);
+    std::erase_if(towns, [](const auto& town) { return IsTutorial(town); });
+    for (size_t i = 0; i < std::min(towns.size(), neighbour.Answers.size()); ++i)
+        results.push_back(MakeRef<CalcBookmark::CalcResult>(CalcBookmark::CalcResult{.Origin = Clear,
+            .Another = Lock,
+            .Sin = Lock,
+            .WorldLayerId = towns[i]->Id,
+            .SelectRouteType = neighbour.Answers[i],
+            .FirstSelectRouteType = neighbour.Answers[i]}));
+    return results;
+}
+
 void GetDetails(Command& command, const ProtocolGetFriendProfileDetailDataRequest& request,
     ProtocolGetFriendProfileDetailDataResponse& response)
 {
     response.CalcBookmarkResults = List<Ref<CalcBookmark::CalcResult>>::Empty();
-    if (FindNeighbour(command.Game, request.TargetUserId))
-        return; // they have read nothing
+    if (const ServerNeighbour* neighbour = FindNeighbour(command.Game, request.TargetUserId))
+    {
+        response.CalcBookmarkResults = TellAnswers(command.Master(), *neighbour);
+        return;
+    }
     const auto account = command.Game.Accounts().FindByUserId(request.TargetUserId);
     if (!account)
         return command.Refuse("no such player");
@@ -193,6 +232,7 @@ void MeetNeighbours(Command& command)
 {
     ServerAccount& account = *command.Account;
     HearNeighbours(command);
+    SeePosts(command);
     for (const auto& neighbour : command.Game.Neighbours())
     {
         const int64_t id = neighbour->UserId;
@@ -200,12 +240,7 @@ void MeetNeighbours(Command& command)
             || std::ranges::find(account.MetNeighbours, id) != account.MetNeighbours.end())
             continue;
         account.MetNeighbours.push_back(id);
-        const auto visit = MakeRef<SnsHistoryData>();
-        visit->IdOfMstSnsPointFrom = int64_t(MstSnsPointFromEnum::ShowTwitter);
-        visit->PresentDateTime = command.Now();
-        visit->PresenterUserId = id;
-        visit->PresenterDisplayData = GetProfileOf(command.Game, id);
-        account.SnsHistory.push_back(visit);
+        Remember(account, MakeVisit(command.Game, id, MstSnsPointFromEnum::ShowTwitter, command.Now()));
         if (!GetFriendData(&command.User(), id) && !account.AskedNeighbours.contains(id))
             account.FriendOffers.push_back(id);
     }

@@ -4,7 +4,8 @@
 namespace Server
 {
 
-// Neighbours who have just heard of the player ask for friendship, and those who were asked a while ago answer.
+// Neighbours who have just heard of the player ask for friendship, those who were asked a while ago answer, and friends
+// among them show what they have seen.
 void MeetNeighbours(Command& command);
 
 } // namespace Server

@@ -35,6 +35,12 @@ Ref<ProfileDisplayData> MakeProfile(const GameServer& game, const ServerNeighbou
         profile->HashTags.push_back(InLanguageOf(game, hashTag));
     profile->TwitterAccount = neighbour.PageName.IsAbsent() ? Text::Empty() : neighbour.PageName;
     profile->TwitterIsPublic = !profile->TwitterAccount.empty();
+    if (neighbour.PostDays > 0)
+    {
+        constexpr int64_t ShellsForPicture = 3;
+        profile->TweetPointSum = profile->LoginCountSum / neighbour.PostDays * ShellsForPicture;
+        profile->LastTweetTime = game.Now() - Span{game.Now().Ticks % (neighbour.PostDays * TicksPerDay)};
+    }
     profile->LastLoginTime = game.Now(); // they never leave the harbour
     return profile;
 }
@@ -96,6 +102,24 @@ void ChangeOther(Command& command, int64_t userId, const std::function<void(Serv
         other = Clone(command.Game.Accounts().FindByUserId(userId));
     if (other)
         change(*other);
+}
+
+Ref<SnsHistoryData> MakeVisit(const GameServer& game, int64_t userId, MstSnsPointFromEnum way, Time time)
+{
+    const auto visit = MakeRef<SnsHistoryData>();
+    visit->IdOfMstSnsPointFrom = int64_t(way);
+    visit->PresentDateTime = time;
+    visit->PresenterUserId = userId;
+    visit->PresenterDisplayData = GetProfileOf(game, userId);
+    return visit;
+}
+
+void Remember(ServerAccount& account, const Ref<SnsHistoryData>& visit)
+{
+    constexpr size_t KeptVisits = 100;
+    account.SnsHistory.push_back(visit);
+    if (account.SnsHistory.size() > KeptVisits)
+        account.SnsHistory.erase(account.SnsHistory.begin());
 }
 
 void SetHeroName(ProfileData& profile, const Text& name)

@@ -1,4 +1,5 @@
 #pragma once
+#include "records/master/web.hpp"
 #include "records/user/profile.hpp"
 #include "records/user/ranking.hpp"
 #include "server/game/GameServer.hpp"
@@ -16,6 +17,10 @@ const Text& InLanguageOf(const GameServer& game, const ServerText* text); // tha
 // Another player's account is saved together with the player's own, once the command has succeeded. Neighbours have
 // none.
 void ChangeOther(Command& command, int64_t userId, const std::function<void(ServerAccount& other)>& change);
+
+// What somebody did, as the portals of others tell it. Only the latest are kept.
+Ref<SnsHistoryData> MakeVisit(const GameServer& game, int64_t userId, MstSnsPointFromEnum way, Time time);
+void Remember(ServerAccount& account, const Ref<SnsHistoryData>& visit);
 
 // What stories call the player; so do other players until they hear of another name.
 void SetHeroName(ProfileData& profile, const Text& name);

@@ -235,25 +235,6 @@ void EarnPoints(Command& command, MstSnsPointFromEnum way)
     CountMissions(command, MstMissionActionTypeEnum::TweetPoint, row->GetSnsPoint);
 }
 
-// It stands in the portal of that player, among the latest.
-void Remember(ServerAccount& account, const Ref<SnsHistoryData>& visit)
-{
-    constexpr size_t KeptVisits = 100;
-    account.SnsHistory.push_back(visit);
-    if (account.SnsHistory.size() > KeptVisits)
-        account.SnsHistory.erase(account.SnsHistory.begin());
-}
-
-Ref<SnsHistoryData> MakeVisit(const Command& command, MstSnsPointFromEnum way)
-{
-    const auto visit = MakeRef<SnsHistoryData>();
-    visit->IdOfMstSnsPointFrom = int64_t(way);
-    visit->PresentDateTime = command.Now();
-    visit->PresenterUserId = command.Account->UserId;
-    visit->PresenterDisplayData = GetProfileOf(command.Game, command.Account->UserId);
-    return visit;
-}
-
 void Share(Command& command, const ProtocolSnsTriggerRequest& request, ProtocolSnsTriggerResponse& response)
 {
     const MstSnsPointFromEnum way = request.SnsPointFromEnum;
@@ -269,7 +250,7 @@ void Share(Command& command, const ProtocolSnsTriggerRequest& request, ProtocolS
             }
     if (way != MstSnsPointFromEnum::GoodPortal)
         EarnPoints(command, way);
-    const auto visit = MakeVisit(command, way);
+    const auto visit = MakeVisit(command.Game, command.Account->UserId, way, command.Now());
     std::set<int64_t> others(request.TargetUserIdList.begin(), request.TargetUserIdList.end());
     if (way == MstSnsPointFromEnum::ShareScreenShot || way == MstSnsPointFromEnum::ShareMovie
         || way == MstSnsPointFromEnum::FriendsShare)

@@ -9,6 +9,7 @@ namespace
 {
 
 constexpr int64_t Pim = 101, Wenna = 102, Tobit = 103; // Pim asks everybody, Tobit nobody
+constexpr int64_t Hob = 105, Dabb = 108; // who have a page; Hob writes there every day
 
 constexpr const char* FriendOfWenna =
     R"({"Player": {"Friends": [{"FriendId": 102, "FriendIdx": 102, "ProfileDisplayData": {"UserId": 102}}]}})";
@@ -157,6 +158,39 @@ TEST_F(FriendTest, NeighboursTakeAWhileToAnswer)
     PassAWhile();
     Finish(_hub->SendFriendOfferedList());
     EXPECT_FALSE(_hub->IsFriend(Tobit)) << "one answer for one question";
+}
+
+TEST_F(FriendTest, FriendsAmongTheNeighboursShowWhatTheyHaveSeen)
+{
+    const auto countPictures = [this]
+    {
+        Finish(_hub->SendHomeGetInfo(0));
+        const auto history = Fetch(_hub->SendSnsGetHistory());
+        return std::ranges::count_if(history->SnsHistoryDataList,
+            [](const auto& visit)
+            {
+                return visit->PresenterUserId == Hob
+                    && visit->IdOfMstSnsPointFrom == int64_t(MstSnsPointFromEnum::ShareScreenShot);
+            });
+    };
+    Enter();
+    EXPECT_EQ(countPictures(), 0) << "of a stranger";
+    Finish(_hub->SendFriendOfferList({Hob}));
+    PassAWhile();
+    EXPECT_EQ(countPictures(), 1);
+    EXPECT_EQ(countPictures(), 1) << "each of them once";
+    EXPECT_TRUE(StoryTours::IsTweetRecently(_hub->GetFriendData(Hob)->ProfileDisplayData));
+}
+
+TEST_F(FriendTest, NeighboursTellWhichDoorsTheyTook)
+{
+    Enter();
+    EXPECT_TRUE(Fetch(_hub->GetFriendBookmarkResult(Pim))->CalcBookmarkResults.empty()) << "who has yet to go";
+    const auto answers = Fetch(_hub->GetFriendBookmarkResult(Dabb))->CalcBookmarkResults;
+    ASSERT_EQ(answers.size(), 2);
+    EXPECT_EQ(answers[0]->SelectRouteType, MstDestinyRouteTypeFlags::A);
+    EXPECT_EQ(answers[1]->SelectRouteType, MstDestinyRouteTypeFlags::B);
+    EXPECT_EQ(answers[1]->Origin, CalcBookmark::CalcResult::MapStatusEnum::Clear) << "or the page stays locked";
 }
 
 TEST_F(FriendTest, NobodyGetsMoreFriendsThanTheBookHasLines)
