@@ -6,6 +6,7 @@
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/gear/MstSpiritRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
+#include "data/queries/sns/MstSnsRecordExtensions.hpp"
 #include "data/rules/common/RandUtil.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
 #include "data/rules/item/Prices.hpp"
@@ -36,6 +37,7 @@
 #include "records/master/skill.hpp"
 #include "records/master/spirit.hpp"
 #include "records/master/weapon.hpp"
+#include "records/master/web.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/dungeon_run.hpp"
 #include "records/user/gear.hpp"
@@ -389,5 +391,20 @@ TEST_F(WorldTest, WhatIsThereForAWhileLeadsToWhatIsOpenThen)
         ASSERT_EQ(
             count(_master->Get<MstShopExchangeRecord>(), [](const auto& shelf) { return shelf.ShopEventId > 0; }), 1)
             << day;
+    }
+}
+
+TEST_F(WorldTest, TitlesAreToldWholeAsTags)
+{
+    for (const char* language : {"en", "ja"})
+    {
+        const auto master = Load(language);
+        for (const MstTitleRecord& title : master->Get<MstTitleRecord>())
+        {
+            const std::string tag = App::Replace(*master, title.Text);
+            for (const char* end : {" ", ",", "!", "?", "-", "'", "、", "。"})
+                EXPECT_EQ(tag.find(end), tag.npos) << tag;
+            EXPECT_GE(tag.find('.'), tag.size() - 1) << tag;
+        }
     }
 }
