@@ -177,6 +177,21 @@ TEST_F(DownloadTest, GivingUpIsNoSuccess)
     EXPECT_TRUE(Download("Yes").ends_with("success"));
 }
 
+TEST_F(DownloadTest, KnowsWhatCameAfterItsScreenHadGone)
+{
+    Download("No");
+    const Handle<SceneObject> screen = new SceneObject("Screen");
+    screen->Add<CanvasGroup>()->Run(_downloads->DownloadBundle({}));
+    FrameLoop::RunFrame();
+    screen->Destroy();
+    for (const char* name : {"a", "b", "c"})
+        RunUntil([name] { return std::filesystem::exists(DevicePath(name)); });
+    RunSeconds(1);
+
+    StartApp();
+    EXPECT_EQ(Download("Yes"), "success");
+}
+
 TEST_F(DownloadTest, AsksForRoomUntilThereIsSome)
 {
     using Storage = DownloadManager::CheckStorageSetting;

@@ -47,6 +47,23 @@ bool IsCueSheet(const AssetBundleNode* node)
     return node->Path.ends_with(FileExtensionDefine::Acb) || node->Path.ends_with(FileExtensionDefine::Awb);
 }
 
+// While many files come their records are saved now and then. Afterwards they are saved by themselves again, also when
+// the download goes with its scene.
+class RareSaves
+{
+public:
+    RareSaves() { Set(false); }
+    RareSaves(const RareSaves&) = delete;
+    ~RareSaves() { Set(true); }
+
+private:
+    static void Set(bool isByItself)
+    {
+        if (const auto bundles = AssetBundleManager::Instance())
+            bundles->AutoSaveHash = isByItself;
+    }
+};
+
 // What this player needs at hand: characters, coats and Glims of their own, and the stories that are due.
 std::vector<std::string> GetPlayerTags()
 {
@@ -208,7 +225,7 @@ Routine DownloadManager::DownloadAll()
     const Ref<Http2Group> group = AssetBundleManager::SubNetworkGroup();
     if (group)
         group->ResetProgress();
-    bundles->AutoSaveHash = false;
+    const RareSaves rareSaves;
 
     std::vector<Ref<AssetBundleDownloadRequest>> requests;
     for (const auto& node : Downloads)
@@ -237,7 +254,6 @@ Routine DownloadManager::DownloadAll()
     }
     SaveLog();
     bundles->SaveHash();
-    bundles->AutoSaveHash = true;
     if (const auto bar = DownloadProgressBar::Instance())
         bar->SetEnable(false);
 }
