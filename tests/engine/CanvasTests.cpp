@@ -131,6 +131,27 @@ TEST_F(CanvasTest, PullingAListDoesNotTapItsRow)
     EXPECT_EQ(Tap({0, 0}), "row");
 }
 
+TEST_F(CanvasTest, AListThatWasHiddenUnderAFingerSpringsBack)
+{
+    SceneObject* view = Add(_canvas, {-100, -100, 200, 200});
+    auto* scroll = view->Add<ScrollRect>();
+    scroll->Content = Add(view, {-100, -500, 200, 600});
+    const float start = scroll->Offset().Y;
+
+    EventSystem::MoveTo(Window::Size() / 2);
+    EventSystem::Press();
+    for (int i = 1; i <= 8; ++i)
+        EventSystem::MoveTo(Window::Size() / 2 - Vector2{0, float(10 * i)});
+    RunFrames(2);
+    EXPECT_LT(scroll->Offset().Y, start - 20);
+    view->SetActive(false);
+    EventSystem::Release();
+    RunFrames(2);
+    view->SetActive(true);
+    RunSeconds(1);
+    EXPECT_FLOAT_EQ(scroll->Offset().Y, start);
+}
+
 TEST_F(CanvasTest, TakesWhatIsTyped)
 {
     auto* field = Add(_canvas, {-100, -20, 200, 40})->Add<InputField>();

@@ -97,7 +97,7 @@ void ScrollRect::OnBeginDrag(PointerEvent& event)
 
 void ScrollRect::OnDrag(PointerEvent& event)
 {
-    if (event.Finger != _finger)
+    if (!_isDragging || event.Finger != _finger)
         return;
     const Vector2 way = Canvas::ToLocal(Viewport, event.Position) - _dragStart;
     Vector2 offset = _contentStart + Vector2{Horizontal ? way.X : 0, Vertical ? way.Y : 0};
@@ -154,6 +154,12 @@ void ScrollRect::AfterFrame()
     }
     _before = Offset();
     ShowBars();
+}
+
+void ScrollRect::WhenDisabled()
+{
+    _isDragging = false; // whoever is hidden isn't told when the finger leaves
+    Velocity = {};
 }
 
 void ScrollRect::ShowBars()

@@ -40,6 +40,7 @@ protected:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void AfterFrame() override;
+    void WhenDisabled() override;
 
     float _minScrollbarSize = 0.15f; // of its bar, so that a finger finds the knob of a long list, too
 
