@@ -23,6 +23,7 @@
 #include "records/user/party.hpp"
 #include "records/user/wall_defense.hpp"
 #include "server/game/Contribution.hpp"
+#include "server/game/Maps.hpp"
 #include "server/game/Missions.hpp"
 #include "server/game/Stamina.hpp"
 #include "server/game/StoryTours.hpp"
@@ -122,6 +123,7 @@ private:
     bool KeepChara(int64_t charaId)
     {
         _command.Change(&UserData::Charas, CreateCharaData(*_command.Account->UserData, Master(), charaId));
+        SettleNeighbours(_command);
         return true;
     }
     bool KeepStyle() // one that is worn already stays as it is, unless it was only lent

@@ -8,6 +8,8 @@
 #include "records/master/destiny.hpp"
 #include "records/master/keyword.hpp"
 #include "records/master/map.hpp"
+#include "records/master/player_style.hpp"
+#include "records/user/chara.hpp"
 #include "records/user/profile.hpp"
 #include "records/user/progress.hpp"
 #include "records/user/user_data.hpp"
@@ -74,6 +76,29 @@ void LetPeopleGrow(Command& command)
         command.ChangeProfile().CharaMaxLv = level;
 }
 
+void SettleNeighbours(Command& command)
+{
+    using enum MstDestinyRouteTypeFlags;
+    const MasterdataAccessor& master = command.Master();
+    for (const MstPlayerStyleRecord& style : master.Get<MstPlayerStyleRecord>())
+    {
+        const auto held = GetCharaData(&command.User(), style.CharaId);
+        const auto layer = held && style.DestinyRouteType != Invalid
+            ? master.Get<MstWorldLayerRecord>().Get(style.AddNpcWorldLayer)
+            : nullptr;
+        if (!layer)
+            continue;
+        const auto answer = FieldOf(GetDestinyData(&command.User(), layer->DestinyId), &DestinyData::SelectRouteType);
+        const auto status = answer == Invalid || answer == style.DestinyRouteType ? CharaData::CharaStatus::Normal
+                                                                                  : CharaData::CharaStatus::Suspend;
+        if (held->CurCharaStatus == status)
+            continue;
+        const auto chara = MakeRef<CharaData>(*held);
+        chara->CurCharaStatus = status;
+        command.Change(&UserData::Charas, chara);
+    }
+}
+
 void SettlePilots(Command& command)
 {
     const MasterdataAccessor& master = command.Master();
@@ -93,6 +118,7 @@ void SettlePilots(Command& command)
             command.Change(&UserData::KingSigns,
                 MakeRef<KingSignData>(KingSignData{.KingSignId = sign.Id, .RouteNo = outcome->RouteNo}));
     }
+    SettleNeighbours(command);
 }
 
 } // namespace Server

@@ -18,6 +18,8 @@ void OpenMaps(Command& command);
 void OpenNewStops(Command& command);
 // The highest level of people: it rises with each town that has its answer, and with lost words.
 void LetPeopleGrow(Command& command);
+// Whoever stands behind the other door of a town is away for as long as that answer doesn't count.
+void SettleNeighbours(Command& command);
 // Who leads everybody out follows from the answers of three towns, as they count now.
 void SettlePilots(Command& command);
 

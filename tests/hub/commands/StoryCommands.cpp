@@ -59,11 +59,13 @@ const std::vector<CommandCase> Cases = {
         "MapPlaces 1001 2 100101 new, MapPlaces 1001 2 100107 new, MapPlaces 1001 3 100101 new, MapPlaces 1001 3 "
         "100107 new, MapPlaces 1002 1 100201 new, MapPlaces 1002 1 100208 new, MapPlaces 1002 1 100209 new",
         [](DataManager& hub) { return hub.SendUseBookmark(1001); }},
-    {"api/quest/ChangeDestiny", "who has seen both answers may choose again",
+    {"api/quest/ChangeDestiny",
+        "who has seen both answers may choose again: whoever stands behind the other door is away",
         R"({"Player": {"WorldLayers": [{"WorldLayerId": 1001}], "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}],
+            "Charas": [{"CharaId": 11015, "Lv": 8}, {"CharaId": 11016, "Lv": 8, "CurCharaStatus": 1}],
             "Destinys": [{"DestinyId": 1001, "AchievedRouteType": 3, "SelectRouteType": 1}]}})",
         [](DataManager& hub) { return hub.SendChangeDestiny(1001, MstDestinyRouteTypeFlags::B); },
-        "Destinys 1001 SelectRouteType 1 > 2",
+        "Charas 11015 CurCharaStatus 0 > 1, Charas 11016 CurCharaStatus 1 > 0, Destinys 1001 SelectRouteType 1 > 2",
         [](DataManager& hub) { return hub.SendChangeDestiny(1001, MstDestinyRouteTypeFlags(3)); }},
 };
 
