@@ -4,6 +4,7 @@
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "core/SequenceManager.hpp"
+#include "core/time/AppTimeUtil.hpp"
 #include "data/queries/event/MstCommonEventRecordExtensions.hpp"
 #include "data/queries/event/MstEscapeRecordExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -89,6 +90,7 @@ Routine EscapeSequence::ShowAllClear()
 
 Routine EscapeSequence::Enter(int64_t dungeonId)
 {
+    AppTimeUtil::EnableCheckRelogin = true; // a lesson at home may have left it off
     co_yield HomeVisit::CheckReloginAndWait();
     if (!GetOpenEscapeRecord())
     {
