@@ -142,3 +142,12 @@ TEST_F(SkipTest, TheLastLineStandsWheneverItIsSkipped)
         EXPECT_EQ(drama->GetDramaLogger().GetLog().size(), 2u) << frame;
     }
 }
+
+TEST_F(SkipTest, HowStoriesAreReadIsKeptForTheNextStart)
+{
+    Write({Line()});
+    Start();
+    DramaSystem::Instance()->GetSetting()->ToggleAuto();
+    Restart();
+    EXPECT_TRUE(AppPrefs::GetDramaAuto());
+}

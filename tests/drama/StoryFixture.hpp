@@ -7,8 +7,10 @@
 #include "engine/FrameLoop.hpp"
 #include "engine/Template.hpp"
 #include "records/master/drama.hpp"
+#include "storage/AppPrefs.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/OwnFolder.hpp"
 #include "tests/rules/Rows.hpp"
 
 #include <array>
@@ -64,6 +66,7 @@ protected:
     void SetUp() override
     {
         CanvasFixture::SetUp();
+        AppPrefs::AppLog().Reload(_folder + "/Ap000");
         Shelf::Start();
         Shelf::IsOpen = true;
         Shelf::Make = [this](const std::string& path) -> std::vector<Asset>
@@ -177,6 +180,7 @@ protected:
         to.OnLoaded(id, state);
     }
 
+    const OwnFolder _folder;
     std::string _file; // of the story
     const std::map<DramaCommandType, DramaControls::Maker> _ownControls = DramaControls::Known();
 };

@@ -59,6 +59,7 @@ void DramaSystemRuntimeSetting::UpdateAppPrefs() const
 {
     AppPrefs::SetDramaTextSpeedIndex(_textSpeedIndex);
     AppPrefs::SetDramaAuto(IsAuto);
+    AppPrefs::Save(); // also how the options were left and skipped
 }
 
 } // namespace App

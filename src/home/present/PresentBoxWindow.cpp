@@ -130,6 +130,7 @@ Routine PresentBoxWindow::ChooseFilter()
     {
         _filterKind = *kind;
         AppPrefs::SetPresentBoxFilterType(int32_t(*kind));
+        AppPrefs::Save();
     }
     UpdateUI();
 }
