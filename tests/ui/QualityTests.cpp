@@ -9,22 +9,23 @@
 using namespace App;
 using GraphicLevel = OptionData::Graphic;
 
-TEST(QualityDefine, SetsHowFarShadowsReach)
+TEST(QualityDefine, SetsHowFarShadowsReachAndHowWideIsDrawn)
 {
     constexpr struct
     {
         GraphicLevel Level, Kept;
-        float Default, Battle;
+        float Default, Battle, Width;
     } Cases[] = {
-        {GraphicLevel::Low, GraphicLevel::Low, 0, 0},
-        {GraphicLevel::Medium, GraphicLevel::Medium, 60, 30},
-        {GraphicLevel::High, GraphicLevel::High, 60, 36},
-        {GraphicLevel(7), GraphicLevel::Medium, 60, 30},
+        {GraphicLevel::Low, GraphicLevel::Low, 0, 0, 960},
+        {GraphicLevel::Medium, GraphicLevel::Medium, 60, 30, 1440},
+        {GraphicLevel::High, GraphicLevel::High, 60, 36, 1600},
+        {GraphicLevel(7), GraphicLevel::Medium, 60, 30, 1440},
     };
     for (const auto& each : Cases)
     {
         QualityDefine::SetQualityLevel(each.Level);
         EXPECT_EQ(QualityDefine::GetQualityLevel(), each.Kept);
+        EXPECT_EQ(RenderSetting::MostWidth, each.Width);
         EXPECT_EQ(RenderSetting::ShadowDistance, each.Default);
         QualityDefine::SetShadowBattle();
         EXPECT_EQ(RenderSetting::ShadowDistance, each.Battle);

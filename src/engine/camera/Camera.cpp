@@ -104,7 +104,7 @@ void Camera::DrawScreen(Painter& painter)
     if (cameras.empty())
         return;
     const Vector2 size = Window::Size();
-    const float scale = RenderSetting::Scale;
+    const float scale = std::min(RenderSetting::MostWidth / size.X, 1.0f);
     const int samples = RenderSetting::Samples;
     const Vector2 wanted{std::round(size.X * scale), std::round(size.Y * scale)};
     if (scale == 1 && samples <= 1)

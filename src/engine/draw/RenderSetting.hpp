@@ -15,8 +15,9 @@ struct RenderSetting
     };
 
     static inline Preset Quality = Preset::Medium;
-    // Of what stands in space: pixels drawn for each one of the screen, sideways, and samples for each of them.
-    static inline float Scale = 1;
+    // Of what stands in space: how many pixels wide it is drawn at most, and samples for each of them. It fills the
+    // screen all the same.
+    static inline float MostWidth = 1440;
     static inline int Samples = 1;
     static inline bool HasSoftEdges = true; // drawn as such, where one sample a pixel has to do
     static inline float ShadowDistance = 60; // from the camera, in units of the world; 0: no shadows

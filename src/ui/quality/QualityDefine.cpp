@@ -1,5 +1,6 @@
 #include "ui/quality/QualityDefine.hpp"
 
+#include "core/define/ResolutionDefine.hpp"
 #include "engine/draw/RenderSetting.hpp"
 
 namespace App::QualityDefine
@@ -16,6 +17,8 @@ void SetQualityLevel(Graphic level)
     case Graphic::High: RenderSetting::Quality = Preset::High; break;
     default: RenderSetting::Quality = Preset::Medium;
     }
+    constexpr Vector2 AnyScreen{1e5f, 1e5f}; // the window may grow
+    RenderSetting::MostWidth = ResolutionDefine::GetResolution(level, AnyScreen).X;
     SetShadowDefault();
 }
 
