@@ -4,7 +4,6 @@
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "core/SequenceManager.hpp"
-#include "core/time/AppTimeUtil.hpp"
 #include "data/queries/event/MstCommonEventRecordExtensions.hpp"
 #include "data/queries/event/MstEscapeRecordExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -90,7 +89,6 @@ Routine EscapeSequence::ShowAllClear()
 
 Routine EscapeSequence::Enter(int64_t dungeonId)
 {
-    AppTimeUtil::EnableCheckRelogin = true; // a lesson at home may have left it off
     co_yield HomeVisit::CheckReloginAndWait();
     if (!GetOpenEscapeRecord())
     {

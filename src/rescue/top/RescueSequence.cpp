@@ -2,7 +2,6 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
-#include "core/time/AppTimeUtil.hpp"
 #include "data/queries/event/MstRescueRecordExtensions.hpp"
 #include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -112,8 +111,6 @@ void RescueSequence::EachFrame()
 
 Routine RescueSequence::Enter(int64_t layerId, int64_t floorIdx)
 {
-    AppTimeUtil::EnableCheckRelogin = true; // a lesson at home may have left it off
-    co_yield HomeVisit::CheckReloginAndWait();
     if (!IsPlayable(_rescue))
         co_yield TellOver();
     const auto rescues = Hub<RescueEvents>();
