@@ -20,6 +20,7 @@
 #include "server/game/StoryTours.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace Server
 {
@@ -120,6 +121,22 @@ void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQ
             .ExploringFileName = "run" + std::to_string(++command.Account->RunCount)}));
 }
 
+// Whom the crew meets on its way to the end: of the fights that follow an answer, one.
+List<Ref<EnemyData>> GetFights(const Command& command, int64_t dungeonId, const DungeonLotteryData& run)
+{
+    using enum MstDungeonEventBattleTypeEnum;
+    auto fights = List<Ref<EnemyData>>::Empty();
+    std::set<MstDungeonEventBattleTypeEnum> answered;
+    for (const auto& enemies : run.EnemyDataList)
+    {
+        const auto battle = command.Master().Get<MstDungeonEventBattleRecord>().Find(
+            [&](const auto& row) { return row.Id == enemies->EventBattleId && row.DungeonId == dungeonId; });
+        if (!battle || battle->BattleType == Normal || answered.insert(battle->BattleType).second)
+            fights.push_back(enemies);
+    }
+    return fights;
+}
+
 // As if the dungeon had been played to its end, with every fight won and every chest opened.
 void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, ProtocolUseSkipTicketResponse& response)
 {
@@ -144,7 +161,7 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
         if (const auto why = Admit(command, quest->Id, request.PartyNo); !why.empty())
             return command.Refuse(why);
         const auto run = DrawRun(command, *dungeon, request.PartyNo);
-        for (const auto& enemies : run->EnemyDataList)
+        for (const auto& enemies : GetFights(command, dungeon->Id, *run))
             PayFight(command, where, *enemies, gifts);
         for (const auto& chest : run->TreasureDataList)
             OpenChest(command, where, *chest, gifts);

@@ -1,6 +1,7 @@
 #include "hub/HubHooks.hpp"
 #include "records/master/map.hpp"
 #include "records/user/dungeon_run.hpp"
+#include "records/user/item_model.hpp"
 #include "storage/AppPrefs.hpp"
 #include "tests/hub/HubTest.hpp"
 
@@ -71,6 +72,22 @@ TEST_F(MapTest, TheRunOfAQuestIsTheOneThatTheServerHasDrawn)
     EXPECT_FALSE(run.VerifyKey.empty());
     EXPECT_EQ(_hub->GetExploringSaveFileName(), _hub->User().PlayingQuestData->ExploringFileName);
     EXPECT_TRUE(_hub->CheckPlayingQuestDataValid().IsResumable);
+}
+
+TEST_F(MapTest, ASkippedRunPaysForTheFightsThatAPlayedOneHas)
+{
+    constexpr int64_t LastLine = 1002051; // four foes on the way, and one of two that follow the answer
+    PutServer(R"({"Seed": 2, "Player": {"BasicItems": [{"ItemId": 60, "ItemCount": 1}],
+        "Maps": [{"MapId": 1002, "Difficulty": 1}], "MapPlaces": [{"MapId": 1002, "Difficulty": 1, "PlaceId": 100205}],
+        "Quests": [{"QuestId": 1002041, "ClearCnt": 1}, {"QuestId": 1002051, "ClearCnt": 1}],
+        "WorldLayers": [{"WorldLayerId": 1002, "UseBookmarkCnt": 2}],
+        "Dungeons": [{"DungeonId": 1002051, "StarMissionResult": 3}]}})");
+    ComeBack();
+    const auto answer = Fetch(_hub->SendUseSkipTicket(LastLine, 1, 1, {}));
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(
+        std::ranges::count(answer->ItemModels, EnumTagType::AddEnemyGain, [](const auto& item) { return item->Tag; }),
+        5);
 }
 
 TEST_F(MapTest, WhatCannotBePlayedIsToldAndNotSent)

@@ -106,8 +106,11 @@ protected:
         Put<MstDungeonDropExpRecord>(_master, {{.Id = 0, .RewardId = 3}});
         Put<MstDungeonDropGoldRecord>(_master, {{.Id = 0, .RewardId = 0}});
         Put<MstBattleRewardRecord>(_master, {{.Id = 1, .RewardId = 4}, {.Id = 1, .RewardId = 0}});
-        Put<MstDungeonEventBattleRecord>(
-            _master, {{.Id = 60, .DungeonId = 99}, {.Id = 61, .DungeonId = 12, .EnemySetId = 53}});
+        constexpr auto Fought = MstDungeonEventBattleTypeEnum::Normal; // the last one never is
+        Put<MstDungeonEventBattleRecord>(_master,
+            {{.Id = 60, .DungeonId = 99, .BattleType = Fought},
+                {.Id = 61, .DungeonId = 12, .BattleType = Fought, .EnemySetId = 53},
+                {.Id = 62, .DungeonId = 12, .EnemySetId = 53}});
         Put<MstDungeonRandomDramaLotteryRecord>(
             _master, {{.Id = 1, .DramaSceneId = 801, .Weight = 1}, {.Id = 1, .DramaSceneId = 802, .Weight = 1}});
         Put<MstDungeonDropCampaignRecord>(_master, {{.Id = 1, .WeightCoeff = 5000}, {.Id = 2, .WeightCoeff = 1}});

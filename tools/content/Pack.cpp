@@ -30,9 +30,9 @@ constexpr std::array<std::string_view, 6> BuiltInTables = {"MstMessage", "MstRes
 
 // These hold 0 where the game means "none", whatever their mark says.
 const std::set<std::string> MayBeZero = {"MstDungeonRecord.DropItemLotSetId",
-    "MstDungeonCharaStatusTypeParamRecord.ConditionType", "MstEnemyActionConditionRecord.ConditionType",
-    "MstGachaOptionUseLimitRecord.LimitType", "MstLoginBonusRecord.ViewType",
-    "MstRescueStyleBonusRecord.BonusSettingId", "MstWdChainDamageRecord.DamageRate"};
+    "MstDungeonCharaStatusTypeParamRecord.ConditionType", "MstDungeonEventBattleRecord.BattleType",
+    "MstEnemyActionConditionRecord.ConditionType", "MstGachaOptionUseLimitRecord.LimitType",
+    "MstLoginBonusRecord.ViewType", "MstRescueStyleBonusRecord.BonusSettingId", "MstWdChainDamageRecord.DamageRate"};
 
 class Checker
 {

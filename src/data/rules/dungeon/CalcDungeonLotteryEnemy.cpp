@@ -147,8 +147,8 @@ List<Ref<EnemyData>> EnemyLottery(const DungeonLotterySetting& setting)
 
     for (const auto& battle : master.Get<MstDungeonEventBattleRecord>())
     {
-        if (battle.DungeonId != setting.Dungeon.Id)
-            continue;
+        if (battle.DungeonId != setting.Dungeon.Id || battle.BattleType == MstDungeonEventBattleTypeEnum::Invalid)
+            continue; // without a type it only tells the dungeon's level
         const auto enemy = MakeRef<EnemyData>();
         enemy->EventBattleId = battle.Id;
         enemy->EnemySetId = battle.EnemySetId;
