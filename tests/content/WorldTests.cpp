@@ -148,6 +148,12 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
         "1002012 1002022 1002062 1002032 1002042 1002072 1002052 "
         "1002014 1002024 1002064 1002034 1002044 1002074 1002054")
         << "a town that is known by day and by night can be seen when it is wild";
+
+    player.Played.clear();
+    for (const int64_t town : {1001, 1002})
+        GetWorldLayerData(&player.User, town)->UseBookmarkCnt = 2;
+    player.PlayOn();
+    EXPECT_EQ(player.Played, "1001082 1002102") << "another ribbon leads further down";
 }
 
 TEST_F(WorldTest, EveryDungeonDrawsItsFoesAndTreasures)
