@@ -2,6 +2,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
+#include "data/rules/player/NewCast.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
@@ -315,14 +316,7 @@ private:
         Gifts shown;
         for (const auto& style : Master().Get<MstPlayerStyleRecord>().FindAll(isWaiting))
         {
-            const bool isKnown = FindFirst(User().PlayerStyles,
-                [&](const PlayerStyleData& held)
-                {
-                    return IsJoined(&held)
-                        && FieldOf(
-                               Master().Get<MstPlayerStyleRecord>().Get(held.StyleId), &MstPlayerStyleRecord::CharaId)
-                        == style->CharaId;
-                });
+            const bool isKnown = HasJoined(User(), Master(), style->CharaId);
             const ItemModel coat{.ItemType = MstItemTypeEnum::Style, .ItemId = style->Id, .ItemCount = 1};
             GiveFound(_command, &coat, shown);
             if (!isKnown)

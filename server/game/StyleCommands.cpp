@@ -9,6 +9,7 @@
 #include "records/master/gacha.hpp"
 #include "records/master/item.hpp"
 #include "records/master/player_style.hpp"
+#include "records/master/quest.hpp"
 #include "records/protocol/growth.hpp"
 #include "records/protocol/story.hpp"
 #include "records/user/chara.hpp"
@@ -71,7 +72,11 @@ bool LendCoat(Command& command, const MstPlayerStyleRecord& style)
     if (!FindBy(command.Master().Get<MstPartyEditRecord>(), &MstPartyEditRecord::StyleId, style.Id)
         || !GetWorldLayerData(&command.User(), style.AddNpcWorldLayer))
         return false;
-    command.Change(&UserData::PlayerStyles, CreateGuestData(*command.Account->UserData, command.Master(), style));
+    const auto quest = command.Master().Get<MstQuestRecord>().Get(
+        FieldOf(command.User().PlayingQuestData, &PlayingQuestData::QuestId));
+    command.Change(&UserData::PlayerStyles,
+        CreateGuestData(
+            *command.Account->UserData, command.Master(), style, FieldOf(quest, &MstQuestRecord::QuestDifficultyType)));
     command.Change(&UserData::Charas, GetCharaData(&command.User(), style.CharaId));
     return true;
 }

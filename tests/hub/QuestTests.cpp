@@ -156,7 +156,7 @@ TEST_F(QuestTest, OnlyWhoeverCanHaveComeAlongSitsByTheFire)
     {
         Finish(_hub->SendQuestEntry(wings, {}));
         const auto party = _hub->GetClientPartyData();
-        party->Units[MstPartyUnitPositionEnum::Extra] = _hub->CreateNpcClientPartyUnitData(guest, {}).Unit;
+        party->Units[MstPartyUnitPositionEnum::Extra] = _hub->CreateNpcClientPartyUnitData(guest, {}, {}).Unit;
         Fetch(_hub->SendDungeonResult(DungeonExploringResultType::Win, 1, 1, party, 1));
         const auto& camp = _hub->User().Camp->Charas;
         return std::ranges::any_of(camp, [guest](const auto& one) { return one->StyleId == guest; });
@@ -167,6 +167,26 @@ TEST_F(QuestTest, OnlyWhoeverCanHaveComeAlongSitsByTheFire)
     ComeBack();
     EXPECT_TRUE(rest(wren));
     EXPECT_FALSE(rest(nettie));
+}
+
+TEST_F(QuestTest, GuestsKnowAsMuchAsTheirHourAsks)
+{
+    constexpr int64_t wren = 1101700, byDay = 1002021, byNight = 1002022;
+    const auto levelOf = [this](int64_t questId)
+    {
+        const auto quest = Master().Get<MstQuestRecord>().Get(questId);
+        return _hub->CreateNpcClientPartyUnitData(wren, quest, {}).Unit->Chara->Lv;
+    };
+    PutServer("{}");
+    ComeBack();
+    EXPECT_EQ(levelOf(byDay), 15);
+    EXPECT_EQ(levelOf(byNight), 30) << "who was met by day";
+    EXPECT_EQ(levelOf(byDay), 30) << "nobody forgets anything";
+
+    PutServer(R"({"Player": {"Charas": [{"CharaId": 11017, "Lv": 3}],
+        "PlayerStyles": [{"StyleId": 1101700, "CurJoinStatus": 2, "InitRarityWhenAcquisition": 3}]}})");
+    ComeBack();
+    EXPECT_EQ(levelOf(byNight), 3) << "who has joined is the player's to train";
 }
 
 TEST_F(QuestTest, LeavesNothingWhenItIsLostOrRefused)

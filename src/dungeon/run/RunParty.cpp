@@ -80,7 +80,8 @@ void RunParty::AddGuest(ClientPartyData& party) const
         editId = (*joined)->MstPartyEditRecordId;
     if (editId <= 0)
         return;
-    const auto guest = Hub<ClientParties>()->CreateNpcClientPartyUnitData(editId, party.MainSpirit);
+    const auto quest = Master().Get<MstQuestRecord>().Get(_dungeonInfo.QuestId);
+    const auto guest = Hub<ClientParties>()->CreateNpcClientPartyUnitData(editId, quest, party.MainSpirit);
     if (!guest.Unit || party.ExistOwnerChara(guest.Unit->Chara->CharaId))
         return;
     if (guest.IsNewStatus)

@@ -253,7 +253,7 @@ Ref<ClientPartyUnitData> ClientParties::CreateDummyClientPartyUnitData(
 }
 
 ClientParties::NpcGuest ClientParties::CreateNpcClientPartyUnitData(
-    int64_t partyEditId, const Ref<SpiritData>& protectionMainSpirit)
+    int64_t partyEditId, const MstQuestRecord* quest, const Ref<SpiritData>& protectionMainSpirit)
 {
     const MasterdataAccessor& master = Master();
     const auto edit = master.Get<MstPartyEditRecord>().Get(partyEditId);
@@ -261,7 +261,7 @@ ClientParties::NpcGuest ClientParties::CreateNpcClientPartyUnitData(
     if (!edit || edit->Id <= 0 || !style || style->Id <= 0)
         return {};
     NpcGuest guest{.IsNewStatus = !Hub<PlayingQuest>()->ExistCharaStatusData(GetUserId(), style->CharaId, style->Id)};
-    CreateGuestData(LiveUser(), master, *style);
+    CreateGuestData(LiveUser(), master, *style, FieldOf(quest, &MstQuestRecord::QuestDifficultyType));
     CreateCharaBondData(LiveUser(), style->CharaId);
     const PartyUnitData unit{.CharaId = style->CharaId, .StyleId = style->Id, .PositionIdx = Position::Extra};
     guest.Unit = GetClientPartyUnitData(&unit, protectionMainSpirit);
@@ -300,7 +300,7 @@ Ref<ClientPartyData> ClientParties::CreateQuestClientPartyData(
     const auto key =
         questElement ? Master().Get<MstQuestBattleSetKeyRecord>().Get(questElement->BattleSetKeyId) : nullptr;
     const auto guest = key && key->NpcPartyEditId > 0
-        ? CreateNpcClientPartyUnitData(key->NpcPartyEditId, party->MainSpirit).Unit
+        ? CreateNpcClientPartyUnitData(key->NpcPartyEditId, quest, party->MainSpirit).Unit
         : nullptr;
     if (guest && !party->ExistOwnerChara(guest->Chara->CharaId))
     {

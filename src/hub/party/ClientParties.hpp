@@ -38,7 +38,8 @@ public:
         Ref<ClientPartyUnitData> Unit; // none when the design data lack it
         bool IsNewStatus = false; // the run through the dungeon doesn't know it yet
     };
-    NpcGuest CreateNpcClientPartyUnitData(int64_t partyEditId, const Ref<SpiritData>& protectionMainSpirit);
+    NpcGuest CreateNpcClientPartyUnitData(
+        int64_t partyEditId, const MstQuestRecord* quest, const Ref<SpiritData>& protectionMainSpirit);
     void CreateStyle(int64_t styleId, PlayerStyleData::JoinStatus joinStatus); // so that it can be fought with
     Ref<ClientPartyData> CreateQuestClientPartyData(
         const MstQuestRecord* quest, const MstQuestElementRecord* questElement);

@@ -262,7 +262,9 @@ Ref<ClientPartyUnitData> QuestDetail::CreateGuest() const
         return Hub<RescueEvents>()->CreateRentalUnit();
     const auto guest = IsMain() ? GetQuestGuest(_setting.QuestRecord) : nullptr;
     return guest
-        ? Hub<ClientParties>()->CreateNpcClientPartyUnitData(guest->Id, Hub<PartyStore>()->GetSpiritProtection()).Unit
+        ? Hub<ClientParties>()
+              ->CreateNpcClientPartyUnitData(guest->Id, _setting.QuestRecord, Hub<PartyStore>()->GetSpiritProtection())
+              .Unit
         : nullptr;
 }
 

@@ -1,9 +1,12 @@
 #include "data/rules/player/NewCast.hpp"
 
 #include "data/rules/chara/CalcCharaLv.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/player_style.hpp"
+
+#include <algorithm>
 
 namespace Shared
 {
@@ -37,15 +40,27 @@ Ref<PlayerStyleData> CreateStyleData(
     return style;
 }
 
-Ref<PlayerStyleData> CreateGuestData(
-    UserData& user, const MasterdataAccessor& master, const MstPlayerStyleRecord& style)
+bool HasJoined(const UserData& user, const MasterdataAccessor& master, int64_t charaId)
 {
-    const bool isStranger = !GetCharaData(&user, style.CharaId);
+    return std::ranges::any_of(user.PlayerStyles,
+        [&](const auto& held)
+        {
+            const auto row = master.Get<MstPlayerStyleRecord>().Get(held->StyleId);
+            return IsJoined(held.get()) && row && row->CharaId == charaId;
+        });
+}
+
+Ref<PlayerStyleData> CreateGuestData(UserData& user, const MasterdataAccessor& master,
+    const MstPlayerStyleRecord& style, MstQuestDifficultyEnum difficulty)
+{
     const auto chara = CreateCharaData(user, master, style.CharaId);
-    if (isStranger && style.NpcLevelOrigin > chara->Lv)
+    const int32_t level = difficulty > MstQuestDifficultyEnum::Origin ? style.NpcLevelAnother : style.NpcLevelOrigin;
+    if (level > chara->Lv && !HasJoined(user, master, style.CharaId))
     {
-        chara->Lv = style.NpcLevelOrigin;
-        chara->NextExp = CalcCharaLv::GetNeedExp(master, chara->CharaId, chara->Lv + 1);
+        const auto grown = MakeRef<CharaData>(*chara);
+        grown->Lv = level;
+        grown->NextExp = CalcCharaLv::GetNeedExp(master, chara->CharaId, level + 1);
+        SetCharaData(user, grown);
     }
     return CreateStyleData(user, master, style.Id, PlayerStyleData::JoinStatus::Temporary);
 }

@@ -13,8 +13,9 @@ Ref<CharaData> CreateCharaData(UserData& user, const MasterdataAccessor& master,
 // None for a style that the design data don't know.
 Ref<PlayerStyleData> CreateStyleData(
     UserData& user, const MasterdataAccessor& master, int64_t styleId, PlayerStyleData::JoinStatus joinStatus);
-// Who goes along before they have joined: the coat is only lent, and they can look after themselves.
-Ref<PlayerStyleData> CreateGuestData(
-    UserData& user, const MasterdataAccessor& master, const MstPlayerStyleRecord& style);
+bool HasJoined(const UserData& user, const MasterdataAccessor& master, int64_t charaId); // in any coat
+// Who goes along before they have joined: the coat is only lent, and they can look after themselves there.
+Ref<PlayerStyleData> CreateGuestData(UserData& user, const MasterdataAccessor& master,
+    const MstPlayerStyleRecord& style, MstQuestDifficultyEnum difficulty);
 
 } // namespace Shared
