@@ -242,6 +242,7 @@ GameServer::Answer GameServer::TakeFault(const std::string& json)
         isRead &= _design.AddRows(record, rows);
     if (_fault.Seed)
         _rand = RandUtil(uint64_t(_fault.Seed));
+    _luck = _fault.Luck ? std::optional(FixedRand(_fault.Luck / 100.0)) : std::nullopt;
     return {.Status = isRead ? 200 : 400, .ContentType = "text/plain"};
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/rules/common/FixedRand.hpp"
 #include "data/rules/common/RandUtil.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "data/user/CompareRecords.hpp"
@@ -13,6 +14,7 @@
 #include "server/store/Store.hpp"
 
 #include <functional>
+#include <optional>
 #include <random>
 #include <string>
 
@@ -117,7 +119,10 @@ public:
     List<Ref<LoginMessageInfo>> LoginMessages(const ServerAccount& account) const; // with what the player has read
     Time Now() const; // of the server's clock, at +09:00
     std::string RandomText(size_t length);
-    IRand& Rand() { return _rand; } // for lotteries
+    IRand& Rand() // for lotteries
+    {
+        return _luck ? static_cast<IRand&>(*_luck) : _rand;
+    }
 
     // Functions that answer a command each: void SetParty(Command&, const SomeRequest&, SomeResponse&)
     template <class... Answers>
@@ -178,6 +183,7 @@ private:
     std::map<std::string, Entry, std::less<>> _commands;
     std::random_device _random;
     RandUtil _rand{_random()};
+    std::optional<FixedRand> _luck; // in place of that
 };
 
 // The commands, by subject; each piece of the game adds its own.

@@ -4,22 +4,16 @@
 #include "battle/rules/status/PlayerEntityStatus.hpp"
 #include "data/queries/LotterySource.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/common/FixedRand.hpp"
 #include "records/master/player_style.hpp"
 #include "stage/FightOrder.hpp"
 #include "tests/DesignData.hpp"
 #include "tests/Main.hpp"
 
-// Draws the same every time: the share that it was told, of whatever is asked.
-struct LoadedDice final : Shared::IRand
+struct LoadedDice final : Shared::FixedRand
 {
-    double Share = 0.5;
-
-    explicit LoadedDice(double share = 0.5) : Share(share) { Shared::LotteryUtil::SetRand(*this); }
+    explicit LoadedDice(double share = 0.5) : FixedRand(share) { Shared::LotteryUtil::SetRand(*this); }
     ~LoadedDice() override { Shared::LotteryUtil::ClientRand = nullptr; }
-    int32_t NextInt() override { return NextInt(INT32_MAX); }
-    int32_t NextInt(int32_t max) override { return NextInt(0, max); }
-    int32_t NextInt(int32_t min, int32_t max) override { return min + int32_t(double(max - min) * Share); }
-    double NextDouble() override { return Share; }
 };
 
 // Rules with the game's own design data, without a scene.
