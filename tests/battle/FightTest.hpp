@@ -1,10 +1,13 @@
 #pragma once
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/rules/attack/BuildAttackData.hpp"
 #include "data/rules/common/RandUtil.hpp"
 #include "engine/Clock.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Scene.hpp"
+#include "records/master/battle.hpp"
+#include "records/master/skill.hpp"
 #include "tests/battle/BattleTest.hpp"
 
 namespace App
@@ -43,9 +46,11 @@ protected:
         return false;
     }
 
-    static Ref<BattleBasicData> Setting(int32_t crewLevel, int64_t enemySetId, int32_t enemyLevel)
+    static Ref<BattleBasicData> Setting(
+        int32_t crewLevel, int64_t enemySetId, int32_t enemyLevel, int64_t battleSettingId = 0)
     {
         const auto setting = MakeRef<BattleBasicData>();
+        setting->MstBattleSettingRecord = Master().Get<MstBattleSettingRecord>().Get(battleSettingId);
         setting->PartyData = MakeRef<ClientPartyData>();
         using enum MstPartyUnitPositionEnum;
         for (const auto& [position, styleId] :
@@ -81,6 +86,16 @@ protected:
         BattleCore::Instance()->GetSceneObject()->Destroy();
         FrameLoop::RunFrame();
         return told;
+    }
+
+    // One blow that hits, with nobody's turn; gives its damage.
+    static int64_t Land(EntityStatus& attacker, EntityStatus& target, int64_t skillId)
+    {
+        AttackData attack =
+            BuildAttackData(attacker, *Master().Get<MstSkillRecord>().Get(skillId).operator->(), 10'000, true);
+        attack.Input.AbsolutelyHit = true;
+        target.ExecAttackData(attack);
+        return attack.GetDamageResult();
     }
 
     // By hand: whoever of the crew may act does what `act` says, again and again.

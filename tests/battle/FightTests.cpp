@@ -1,4 +1,5 @@
 #include "battle/productions/HitStopManager.hpp"
+#include "battle/rules/attack/BuildAttackData.hpp"
 #include "battle/rules/attack/InvokeAbility.hpp"
 #include "core/Message.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
@@ -432,4 +433,98 @@ TEST_F(FightTest, TheSpareCrownKeepsASecondWindAllFightLong)
         [&] { return turns > 3; }));
     gorm->AddOverDrivePoint(3 * one);
     EXPECT_EQ(gorm->GetOverDrivePoint(), 2 * one);
+}
+
+TEST_F(FightTest, WhoeverWasPaidLeavesWithTheClaque)
+{
+    constexpr int64_t TheDockByNight = 1002042;
+    LoadedDice dice;
+    auto* system = Begin(Setting(20, TheDockByNight, 19), false);
+    const auto world = BattleCore::Instance();
+    EntityStatus* claque = world->Enemys()[0].get();
+    EntityStatus* heckler = world->Enemys()[1].get();
+    EntityStatus* other = world->Enemys()[2].get();
+    EntityStatus* paid = nullptr;
+    const auto pass = [&](CharacterActor*)
+    {
+        for (EntityStatus* fighter : world->GetCharacterActors())
+            fighter->ResetCurrentHp();
+        system->FinishTurn();
+    };
+    const auto fell = [](EntityStatus* fighter)
+    {
+        AttackData death = BuildAttackDataDeath(*fighter);
+        fighter->ExecAttackData(death);
+        RunFrames(2);
+    };
+    ASSERT_TRUE(Play(system, pass,
+        [&]
+        {
+            for (const auto& foe : world->Enemys())
+                if (foe->Summoner == claque)
+                    paid = foe.get();
+            return paid && system->ActiveCharacter()->Group == ActorGroup::Player;
+        }));
+
+    const int64_t attack = claque->GetAtk();
+    fell(heckler);
+    EXPECT_GT(claque->GetAtk(), attack) << "it claps louder for a friend";
+    EXPECT_GT(paid->Hp(), 0);
+    fell(claque);
+    EXPECT_EQ(paid->Hp(), 0);
+    EXPECT_GT(other->Hp(), 0) << "who came by itself stays";
+}
+
+TEST_F(FightTest, TheCriticShowsOutWhoeverIsNearlyDone)
+{
+    constexpr int64_t TheDockWild = 1002044, BeforeTheCritic = 22, WindWhenAFriendFellsAFoe = 11010002;
+    constexpr int64_t HalfAStar = 11901001010001, WalkOut = 11901001010003, Tap = 11011001, LeanIn = 11011002;
+    LoadedDice dice;
+    Begin(Setting(28, TheDockWild, 1, BeforeTheCritic), false);
+    const auto world = BattleCore::Instance();
+    EntityStatus* critic = world->Enemys().front().get();
+    EntityStatus* gorm = world->GetPlayerActor(Gorm);
+    PlayerEntityStatus* tarry = world->GetPlayerActor(Tarry);
+    tarry->AddAbilityElementData(
+        MakeRef<AbilityElementData>(AbilityElementData{.AbilityElementId = WindWhenAFriendFellsAFoe}));
+    const int32_t wind = tarry->GetOverDrivePoint();
+    const auto leaves = [&](int64_t skillId, int64_t percent)
+    {
+        gorm->SetCurrentHp(int64_t(gorm->GetMaxHitPoint()) * percent / 100);
+        const int64_t before = gorm->Hp();
+        Land(*critic, *gorm, skillId);
+        return 100 * gorm->Hp() / before;
+    };
+    const int32_t balance = critic->CurrentBreakPoint();
+    Land(*gorm, *critic, Tap);
+    EXPECT_EQ(critic->CurrentBreakPoint(), balance);
+    Land(*gorm, *critic, LeanIn);
+    Land(*gorm, *critic, Tap);
+    EXPECT_LT(critic->CurrentBreakPoint(), balance) << "while it looks at him";
+    EXPECT_EQ(leaves(HalfAStar, 80), 50);
+    EXPECT_EQ(leaves(HalfAStar, 10), 50) << "nobody falls by it";
+    EXPECT_GT(leaves(WalkOut, 27), 0);
+    EXPECT_EQ(leaves(WalkOut, 25), 0);
+    EXPECT_EQ(tarry->GetOverDrivePoint(), wind) << "that was no victory of the crew's";
+}
+
+TEST_F(FightTest, TheLookingGlassGivesBackAndCapsizesFromAGreatBlow)
+{
+    constexpr int64_t StageDoorWild = 1002014, BeforeTheGlass = 21;
+    constexpr int64_t Lambert = 1101600, Poke = 11016001, Alibi = 11016003;
+    LoadedDice dice;
+    const auto setting = Setting(27, StageDoorWild, 24, BeforeTheGlass);
+    setting->PartyData->Units[MstPartyUnitPositionEnum::Main4] = Member(Lambert, 27);
+    Begin(setting, false);
+    EntityStatus* glass = BattleCore::Instance()->Enemys().front().get();
+    EntityStatus* lambert = BattleCore::Instance()->GetPlayerActor(Lambert);
+    const int32_t balance = glass->CurrentBreakPoint();
+    const int64_t most = lambert->Hp(), small = Land(*lambert, *glass, Poke), back = most - lambert->Hp();
+    EXPECT_GT(back, 0);
+    EXPECT_NEAR(double(back), double(small) / 5, 1);
+    EXPECT_EQ(glass->CurrentBreakPoint(), balance);
+
+    const int64_t great = Land(*lambert, *glass, Alibi);
+    EXPECT_EQ(most - lambert->Hp(), back) << "he was never there";
+    EXPECT_LT(glass->CurrentBreakPoint(), balance) << "by " << great;
 }

@@ -4,6 +4,8 @@
 #include "battle/rules/status/PlayerEntityStatus.hpp"
 #include "data/queries/battle/MstBattleDamageRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
+#include "records/master/ability.hpp"
+#include "records/master/battle.hpp"
 #include "records/master/skill.hpp"
 
 namespace App
@@ -56,7 +58,7 @@ public:
 
     double WorthOn(const EntityStatus& target) const
     {
-        double worth = IsHelp(&_skill) ? 0 : HarmTo(target) + CapsizeOf(target);
+        double worth = IsHelp(&_skill) ? 0 : HarmTo(target) - ComesBackFrom(target) + CapsizeOf(target);
         for (const SkillElementData& element : _self.GetSkillElements(_skill))
             worth += WorthOf(element, target) * double(element.LotteryAction()) / Whole;
         return worth;
@@ -71,6 +73,19 @@ private:
         return harm < double(foe.Hp()) ? harm : double(foe.Hp()) + BlowOf(foe);
     }
 
+    // What the foe gives back of it.
+    double ComesBackFrom(const EntityStatus& foe) const
+    {
+        int64_t rate = 0;
+        for (const auto& element : foe.GetAbilityElements())
+            if (element->Effect() == MstAbilityEffectEnum::Reflection)
+                rate += element->RateValue();
+        for (const SkillElementData& element : _self.GetSkillElements(_skill))
+            if (element.Effect() == Effect::DefenseReflection)
+                return 0;
+        return HarmTo(foe) * double(rate) / Whole * _ours;
+    }
+
     // Whoever capsizes misses a turn while everybody else has another one: each blow that counts is a part of that.
     double CapsizeOf(const EntityStatus& foe) const
     {
@@ -82,6 +97,10 @@ private:
         for (const SkillElementData& element : _self.GetSkillElements(_skill))
             if (element.Effect() == Effect::AddShieldDamage)
                 taken += element.AddValue();
+        return TiltOf(foe, taken);
+    }
+    double TiltOf(const EntityStatus& foe, int64_t taken) const
+    {
         const double turns =
             GetForce(_self, foe) * BeatsATurn * RateOfABeat * double(GetLiving(ActorGroup::Player).size());
         return (BlowOf(foe) + turns) * double(taken) / double(std::max<int64_t>(foe.GetBaseBreakPoint(), 1));
@@ -146,6 +165,10 @@ private:
         const double turns = double(element.TurnNum());
         if (target.IsStatusAilment(ailment))
             return 0;
+        if (const auto condition = BattleWorld::Current()->Setting->GetBreakCondition(); condition
+            && condition->ConditionType == MstBattleBreakConditionTypeEnum::StatusAilment
+            && condition->StatusAilment == ailment && target.CurrentBreakPoint() > 0)
+            return TiltOf(target, int64_t(GetLiving(ActorGroup::Player).size())); // now every blow does
         switch (ailment)
         {
         case Ailment::Regenerate: return HealOn(target, double(element.RateValue()) / Whole * turns) / 2;

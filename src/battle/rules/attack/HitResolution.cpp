@@ -339,6 +339,8 @@ void Hit::Fall()
     if (_world && _world->HasLastWords)
         if (const auto last = _target.GetDeadSkillRecord())
             _world->AddInterruptSkill({&_target, last, _attacker});
+    if (_attacker == &_target) // nobody is proud of that
+        return _statistics.CountFall();
     if (_attackingPlayer && !_attackingPlayer->IsOverDriveMax())
         _attackingPlayer->AddOverDrivePoint(BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::OverDriveDefeat));
     if (_attacker)
