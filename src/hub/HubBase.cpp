@@ -101,6 +101,9 @@ void HubBase::RestoreUserData()
         return;
     *_user.get() = *Clone(_storedUser).get();
     PostProcessUserData();
+    List<int64_t> newWords = AppPrefs::GetNewKeywordIds();
+    if (std::erase_if(newWords, [this](int64_t id) { return !GetKeywordData(_user, id); }))
+        AppPrefs::SetNewKeywordIds(newWords); // else something would be called new that isn't there
 }
 
 void HubBase::PostProcessUserData(const Ref<UserData>& update)

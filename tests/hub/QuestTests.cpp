@@ -10,6 +10,7 @@
 #include "records/master/dungeon.hpp"
 #include "records/master/item.hpp"
 #include "records/master/quest.hpp"
+#include "storage/AppPrefs.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
 using namespace App;
@@ -200,7 +201,12 @@ TEST_F(QuestTest, LeavesNothingWhenItIsLostOrRefused)
 
     Finish(_hub->SendQuestEntry(Quest, {}));
     PlayOnTheWay();
+    DramaResult story;
+    story.KeywordResults = {{.KeywordId = 100001}};
+    _hub->SetDramaResultKeyword(story);
+    EXPECT_EQ(AppPrefs::GetNewKeywordIds().size(), 1u);
     EXPECT_EQ(Leave(DungeonExploringResultType::Lose).second, 1);
+    EXPECT_TRUE(AppPrefs::GetNewKeywordIds().empty());
     EXPECT_EQ(_hub->GetCharaTotalBondPoint(11011), 0);
     EXPECT_FALSE(_hub->CheckPlayingQuestDataValid().IsEntered);
     EXPECT_EQ(DifferenceToServer(), "");
