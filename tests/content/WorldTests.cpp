@@ -250,6 +250,24 @@ TEST_F(WorldTest, NothingWaitsForNobody)
                 << tune.CueName;
 }
 
+// Whatever else it can do, a foe's first skill comes in one of its turns.
+TEST_F(WorldTest, EveryFoeDoesWhatItIsKnownFor)
+{
+    constexpr int64_t First = 1;
+    const auto rules = _master->Get<MstEnemyActionRuleRecord>();
+    std::set<int64_t> turns;
+    for (const auto& turn : _master->Get<MstEnemyActionRuleTurnRecord>())
+        for (const auto& rule : rules)
+            if (rule.Id == turn.RuleId && rule.SlotId == First)
+                turns.insert(turn.Id);
+    std::set<int64_t> actions;
+    for (const auto& action : _master->Get<MstEnemyActionRuleSetRecord>())
+        if (turns.contains(action.RuleTurnId))
+            actions.insert(action.Id);
+    for (const auto& foe : _master->Get<MstEnemyRecord>())
+        EXPECT_TRUE(foe.Id == 0 || actions.contains(foe.ActionRuleSetId)) << foe.Id << " " << foe.DisplayName;
+}
+
 // From some level on each says that it shelters a crew.
 TEST_F(WorldTest, EveryGlimSheltersWhoeverStandsAnywhere)
 {
