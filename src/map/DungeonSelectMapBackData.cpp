@@ -98,6 +98,8 @@ void DungeonSelectMapBackData::CreateRoad(MapRouteData& route)
 {
     if (!route.StartPlace || !route.IsEndLinked())
         return;
+    if (route.StartPlace->MapPlaceState == Invisible && route.EndPlace->MapPlaceState == Invisible)
+        return; // by night the guests' road would lead from nowhere to nowhere
     route.RouteRoad = Instantiate<DungeonSelectMapRoad>(route.IsHardcore ? _roadRedPref : _roadPref, _roadNode);
     route.RouteRoad->Initialize(route.GetStartPos(), route.GetEndPos(), route.CompleteRate);
 }

@@ -100,3 +100,12 @@ TEST_F(MapViewTest, ARoadThatOpensLeadsTheCursorThere)
     EXPECT_EQ(map->GetPrevIcon(1)->GetPlaceId(), 2);
     EXPECT_FALSE(map->GetNextIcon(3));
 }
+
+TEST_F(MapViewTest, WhereNoPlaceIsThereIsNoRoad)
+{
+    const auto hasRoad = [this] { return bool(map->GetSceneObject()->GetInChildren<DungeonSelectMapRoad>()); };
+    EXPECT_TRUE(hasRoad());
+    map->Run(map->CreateMapObject(1, MstQuestDifficultyEnum::Another));
+    RunFrames(2);
+    EXPECT_FALSE(hasRoad());
+}
