@@ -52,7 +52,7 @@ ClientAbilityPanelList GetAwakenedPanels(const BondResultStartData& startData)
     if (startData.AwakenedPanels)
         return *startData.AwakenedPanels;
     const auto boards = Hub<AbilityPanels>();
-    boards->UpdateClientAbilityPanelAll(false);
+    boards->UpdateClientAbilityPanelAll(true);
     return boards->GetAbilityPanelTable().GetUnlockChangedList(MstAbilityPanelConditionTypeEnum::DramaSceneRead);
 }
 
