@@ -62,7 +62,8 @@ const std::vector<CommandCase> Cases = {
         "20, StoryTourInfos 2001 TotalEventPoint 0 > 20"},
     {"api/Quest/MapOpen", "the next town", R"({"Player": {"Maps": [{"MapId": 1000, "Difficulty": 1, "Clear": true}]}})",
         [](DataManager& hub) { return hub.SendMapOpen(1001, MstQuestDifficultyEnum::Origin); },
-        "WorldLayers 1001 new, Maps 1001 1 new, MapPlaces 1001 1 100101 new, MapPlaces 1001 1 100107 new",
+        "WorldLayers 1001 new, Maps 1001 1 new, MapPlaces 1001 1 100101 new, MapPlaces 1001 1 100107 new, "
+        "MapPlaces 1001 1 100108 new",
         [](DataManager& hub) { return hub.SendMapOpen(1001, MstQuestDifficultyEnum::Another); }},
 };
 
