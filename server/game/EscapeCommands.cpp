@@ -71,15 +71,21 @@ bool IsFeather(const ItemModel* item)
         && item->ItemId == int64_t(MstDungeonItemEnum::JadeFeather);
 }
 
+int64_t CountChests(const DungeonExploringData& told, const DungeonLotteryData& drawn, auto&& isWanted)
+{
+    return std::ranges::count_if(drawn.TreasureDataList,
+        [&](const auto& chest)
+        {
+            return isWanted(*chest)
+                && std::ranges::find(told.HoldTreasureSymbols, chest->SymbolNo) != told.HoldTreasureSymbols.end();
+        });
+}
+
 // Those that lay about, one a spot, and those in chests.
 int64_t CountFeathers(const DungeonExploringData& told, const DungeonLotteryData& drawn)
 {
-    int64_t count =
-        std::ranges::count_if(told.PickedItemModels, [](const auto& spot) { return IsFeather(spot.second); });
-    for (const auto& chest : drawn.TreasureDataList)
-        count += IsFeather(chest->TreasureItemModel)
-            && std::ranges::find(told.HoldTreasureSymbols, chest->SymbolNo) != told.HoldTreasureSymbols.end();
-    return count;
+    return std::ranges::count_if(told.PickedItemModels, [](const auto& spot) { return IsFeather(spot.second); })
+        + CountChests(told, drawn, [](const TreasureData& chest) { return IsFeather(chest.TreasureItemModel); });
 }
 
 class Escape
@@ -99,6 +105,7 @@ public:
         if (!course || !told || !run->Lottery || time < 1)
             return false;
         const int64_t feathers = CountFeathers(*told, *run->Lottery);
+        const int64_t chests = CountChests(*told, *run->Lottery, [](const TreasureData&) { return true; });
         const Battleground where{.PartyNo = run->PartyNo,
             .DungeonId = run->DungeonId,
             .EventType = MstEventTypeEnum::Escape,
@@ -109,7 +116,7 @@ public:
         AddDramaFlags(_command, _request.DramaFlags);
         AddKeywords(_command, _request.Keywords);
         CountMissions(_command, _request.QuestMissionCounter);
-        CountMissions(_command, MstMissionActionTypeEnum::EscapeTreasureBox, int64_t(told->HoldTreasureSymbols.size()));
+        CountMissions(_command, MstMissionActionTypeEnum::EscapeTreasureBox, chests);
         CountMissions(_command, MstMissionActionTypeEnum::EscapeFeatherCount, feathers);
         int64_t crystals = 0;
         for (const auto& item : Gained)

@@ -13,6 +13,7 @@
 #include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "data/user/UserDataMerge.hpp"
+#include "records/Lookups.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
 #include "records/master/magic_stone.hpp"
@@ -69,6 +70,17 @@ void Lock(Command& command, const ProtocolLockRequest& request, ProtocolLockResp
             return command.Refuse("a piece isn't there");
 }
 
+bool IsTooRareToGo(const WeaponData& weapon, const MasterdataAccessor& master)
+{
+    const auto rarity = GetRarityId(master.Get<MstWeaponRecord>().Get(weapon.WeaponId), master);
+    return FieldOf(rarity, &MstWeaponRarityRecord::DismantleRestriction) > 0;
+}
+bool IsTooRareToGo(const SpiritData& spirit, const MasterdataAccessor& master)
+{
+    const auto rarity = master.Get<MstSpiritRarityRecord>().Get(spirit.InitRarityWhenAcquisition);
+    return FieldOf(rarity, &MstSpiritRarityRecord::InitRarityDismantleRestriction) > 0;
+}
+
 // What goes away comes back as materials; trinkets are sold.
 void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, ProtocolItemDismantleResponse& response)
 {
@@ -89,8 +101,11 @@ void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, Pr
         else if (const auto accessory = GetAccessoryData(&command.User(), piece))
             gold += GetRequired(master.Get<MstAccessoryRecord>(), accessory->AccessoryId)->SellingPrice;
         if (!Take(command, *item))
-            return command.Refuse("a piece isn't there, or is in use");
+            return command.Refuse("a piece isn't there, or is locked");
     }
+    const auto isTooRare = [&master](const auto& piece) { return IsTooRareToGo(*piece, master); };
+    if (std::ranges::any_of(weapons, isTooRare) || std::ranges::any_of(spirits, isTooRare))
+        return command.Refuse("a piece is too rare to be taken apart");
     auto items = CalcWeaponDismantle::GetResult(master, weapons);
     if (items.IsAbsent())
         return command.Refuse("a weapon can't be taken apart");
@@ -138,12 +153,13 @@ void UpgradeWeapon(
 
 // Takes the pieces that the items name, which have to be different ones and not the one that they are spent on.
 template <class T, class Find>
-std::optional<List<Ref<T>>> TakeAll(Command& command, const List<Ref<ItemModel>>& items, int64_t base, Find find)
+std::optional<List<Ref<T>>> TakeAll(
+    Command& command, MstItemTypeEnum type, const List<Ref<ItemModel>>& items, int64_t base, Find find)
 {
     auto pieces = List<Ref<T>>::Empty();
     for (const auto& item : items)
     {
-        const auto piece = item ? find(&command.User(), UniqueIdxOf(*item)) : nullptr;
+        const auto piece = item && item->ItemType == type ? find(&command.User(), UniqueIdxOf(*item)) : nullptr;
         if (!piece || piece->UniqueIdx == base || !Take(command, *item))
             return std::nullopt;
         pieces.push_back(piece);
@@ -158,7 +174,7 @@ void BreakWeaponLimit(
     // Beyond the last limit twins still bring their upgrades.
     const bool isAtBest = IsMaxLimitBreakCnt(held) && IsMaxUpgradeCnt(held, command.Master());
     const auto spent = held && !isAtBest
-        ? TakeAll<WeaponData>(command, request.UseItemModels, held->UniqueIdx,
+        ? TakeAll<WeaponData>(command, MstItemTypeEnum::Weapon, request.UseItemModels, held->UniqueIdx,
               [](const UserData* user, int64_t idx) { return GetWeaponData(user, idx); })
         : std::nullopt;
     if (!spent || spent->empty()
@@ -200,7 +216,7 @@ void BreakSpiritLimit(
 {
     const auto held = GetSpiritData(&command.User(), request.BaseSpiritIdx);
     const auto spent = held && !IsMaxLimitBreakCount(held)
-        ? TakeAll<SpiritData>(command, request.MaterialSpiritIdxList, held->UniqueIdx,
+        ? TakeAll<SpiritData>(command, MstItemTypeEnum::Spirit, request.MaterialSpiritIdxList, held->UniqueIdx,
               [](const UserData* user, int64_t idx) { return GetSpiritData(user, idx); })
         : std::nullopt;
     if (!spent || spent->empty()

@@ -1,8 +1,10 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/party/CalcPartyEdit.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "records/master/player_style.hpp"
 #include "records/protocol/home.hpp"
+#include "records/user/chara.hpp"
 #include "records/user/party.hpp"
 #include "records/user/user_data.hpp"
 #include "server/game/Missions.hpp"
@@ -62,6 +64,13 @@ void SetParty(Command& command, const ProtocolSetPartyCharaRequest& request, Pro
     if (result != Ok)
         return command.Refuse(
             std::string(NameOf(result)), result == InvalidPartyName ? ResCodeBadWord : ResCodeRefused);
+    const auto isLent = [&command](const auto& member) // for its Lining alone
+    {
+        return FieldOf(GetStyleData(&command.User(), member->StyleId), &PlayerStyleData::CurJoinStatus)
+            == PlayerStyleData::JoinStatus::Temporary;
+    };
+    if (std::ranges::any_of(members, isLent))
+        return command.Refuse("somebody has not joined yet");
     for (const auto& member : members)
     {
         member->CharaId = command.Master().Get<MstPlayerStyleRecord>().Get(member->StyleId)->CharaId;

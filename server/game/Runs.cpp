@@ -190,7 +190,8 @@ bool PayRun(Command& command, const ElementDungeonResult& result, const Battlegr
     for (const auto& [symbolNo, item] : told->PickedItemModels)
         PayPicked(command, where, item, gifts);
     for (const auto& flag : result.DungeonEventFlags)
-        if (flag && flag->Achieved && command.Master().Get<MstDungeonEventFlagRecord>().Get(flag->DungeonEventFlagId)
+        if (flag && flag->Achieved && flag->DungeonId == run->DungeonId
+            && command.Master().Get<MstDungeonEventFlagRecord>().Get(flag->DungeonEventFlagId)
             && !IsAchievedDungeonEventFlag(&command.User(), flag->DungeonId, flag->DungeonEventFlagId))
             command.Change(&UserData::DungeonEventFlags, flag);
     run->DungeonId = 0;

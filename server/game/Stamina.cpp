@@ -40,7 +40,7 @@ void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, Pro
 {
     const MstStaminaTypeEnum type = request.StaminaType;
     const auto row = GetRecord(command.Master().Get<MstStaminaRecord>(), type);
-    const bool isPossible = row && 0 < request.recoveryCount
+    const bool isPossible = row && 0 < request.recoveryCount && request.recoveryCount <= row->StaminaOverflowMax
         && (row->StaminaRecoverCountPerDay < 0 // as often as the player likes
             || request.recoveryCount <= GetRecoverRemainCount(type, command.Context()))
         && request.recoveryPoint == request.recoveryCount * row->RecoverPoint

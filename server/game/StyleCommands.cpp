@@ -89,6 +89,8 @@ void UsePoint(
     const auto style = command.Master().Get<MstPlayerStyleRecord>().Get(styleId);
     if (!style || !(GetStyleData(&command.User(), styleId) || LendCoat(command, *style)))
         return command.Refuse("no such coat");
+    if (wishes.size() > command.Master().Get<MstAbilityPanelSetRecord>().GetSet(style->AbilityPanelSetId).size())
+        return command.Refuse("more patches than the coat has");
 
     const PointTable points(command.Master().Get<MstAbilityPanelPointRecord>());
     const auto board = [&](const List<Ref<AbilityPanelData>>& panels)

@@ -8,11 +8,15 @@
 #include "records/master/player.hpp"
 #include "records/protocol/account.hpp"
 #include "records/protocol/gear.hpp"
+#include "records/protocol/growth.hpp"
+#include "records/protocol/home.hpp"
 #include "records/protocol/player.hpp"
 #include "records/protocol/quest.hpp"
 #include "records/protocol/story.hpp"
+#include "records/user/chara.hpp"
 #include "records/user/gear.hpp"
 #include "records/user/item_model.hpp"
+#include "records/user/party.hpp"
 #include "records/user/user_data.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/game/Items.hpp"
@@ -154,6 +158,52 @@ TEST_F(GameServerTest, DismantlesWhatIsNotLocked)
     EXPECT_EQ(Ask(request)->ResCode, ResCodeRefused);
 }
 
+// The numbers are right in each case: what the items are decides.
+TEST_F(GameServerTest, OnlyTheTwinsThemselvesBreakALimit)
+{
+    _game->Run("Test/Fault", R"({"Player": {
+        "Weapons": [{"StockIdx": 101, "UniqueIdx": 101, "WeaponId": 6001, "Grade": 1}, {"StockIdx": 102, "UniqueIdx": 102, "WeaponId": 6001, "Grade": 1}],
+        "Spirits": [{"StockIdx": 201, "UniqueIdx": 201, "SpiritId": 40003, "Lv": 1}, {"StockIdx": 202, "UniqueIdx": 202, "SpiritId": 40003, "Lv": 1}]}})");
+    EnterAsNewPlayer();
+    const auto call = [](MstItemTypeEnum type, int64_t idx)
+    {
+        const auto item = MakeRef<ItemModel>(ItemModel{.ItemType = type});
+        for (const auto key :
+            {EnumSubParamType::WeaponIdx, EnumSubParamType::SpiritIdx, EnumSubParamType::AccessoryIdx})
+            item->SubParamDic[key] = std::to_string(idx);
+        return List<Ref<ItemModel>>{item};
+    };
+    using enum MstItemTypeEnum;
+    for (const auto& [type, resCode] : {std::pair(BasicItem, ResCodeRefused), {Weapon, ResCodeSuccess}})
+    {
+        ProtocolWeaponLimitBreakRequest request{.LimitBreakWeaponIdx = 101};
+        request.UseItemModels = call(type, 102);
+        EXPECT_EQ(Ask(request)->ResCode, resCode) << int(type);
+    }
+    for (const auto& [type, resCode] : {std::pair(BasicItem, ResCodeRefused), {Spirit, ResCodeSuccess}})
+    {
+        ProtocolSpiritLimitBreakRequest request{.BaseSpiritIdx = 201};
+        request.MaterialSpiritIdxList = call(type, 202);
+        EXPECT_EQ(Ask(request)->ResCode, resCode) << int(type);
+    }
+}
+
+TEST_F(GameServerTest, WhoeverHasNotJoinedStandsInNoParty)
+{
+    for (const auto& [joinStatus, resCode] : {std::pair("1", ResCodeRefused), {"2", ResCodeSuccess}})
+    {
+        _game->Run("Test/Fault",
+            R"({"Player": {"Charas": [{"CharaId": 11017, "Lv": 3}], "PlayerStyles": [
+            {"StyleId": 1101700, "InitRarityWhenAcquisition": 3, "CurJoinStatus": )"
+                + std::string(joinStatus) + "}]}}");
+        EnterAsNewPlayer();
+        ProtocolSetPartyCharaRequest request;
+        request.PartyCharaDataList = {MakeRef<PartyCharaData>(PartyCharaData{.PartyNo = 1, .StyleId = 1101700})};
+        request.PartyExtraDataList = {MakeRef<PartyExtraData>(PartyExtraData{.PartyNo = 1, .PartyName = "Crew"})};
+        EXPECT_EQ(Ask(request)->ResCode, resCode) << joinStatus;
+    }
+}
+
 TEST_F(GameServerTest, GivesAndTakesItemsOfEveryKind)
 {
     using enum MstItemTypeEnum;
@@ -248,6 +298,13 @@ TEST_F(GameServerTest, TakesNoRequestThatGrowsBeyondAnyHonestOne)
     ProtocolCmdMasterDataRequest request;
     request.NameList = List<Text>(2 << 20); // a few thousand bytes on their way, hundreds of millions in memory
     EXPECT_EQ(_game->Run("MasterData/MasterData", BodyOf(request)).Status, 400);
+
+    EnterAsNewPlayer();
+    ProtocolAbilityPanelUsePointRequest patches; // more than any coat has
+    for (int64_t id = 1; id <= 10'000; ++id)
+        patches.UsePointAbilityPanelList.push_back(
+            MakeRef<AbilityPanelData>(AbilityPanelData{.StyleId = 1101000, .RarityId = 1, .PanelId = id}));
+    EXPECT_EQ(Ask(patches)->ResCode, ResCodeRefused);
 }
 
 TEST_F(GameServerTest, AStoryTiesItsOwnKnotsOnce)

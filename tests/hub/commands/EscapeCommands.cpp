@@ -22,10 +22,11 @@ const std::string AfterTheYawn = ServerAt(MakeTime(2026, 12, 30, 12, 0, 0, 540),
 
 Routine Enter(DataManager& hub) { return hub.SendEscapeEntry(Siphon, Yawn); }
 
-// Through the first chest, past two feathers, out.
+// Through the first chest, which is told twice, past two feathers, out.
 Routine Come(DataManager& hub, DungeonExploringResultType result)
 {
     hub.SetDungeonExploringHoldTreasure(1);
+    hub.DungeonExploring->HoldTreasureSymbols.push_back(1);
     hub.SetDungeonExploringPickedItem(11, MstDungeonItemKindEnum::JadeFeatherBottom);
     hub.SetDungeonExploringPickedItem(12, MstDungeonItemKindEnum::JadeFeatherBottom);
     hub.SetDungeonExploringPickedItem(13, MstDungeonItemKindEnum::CrystalFragment_M);

@@ -12,7 +12,8 @@ namespace
 constexpr const char* Weapons = R"({"Player": {"Weapons": [
     {"StockIdx": 101, "UniqueIdx": 101, "WeaponId": 6001, "Grade": 1, "UpgradeCnt": 2, "MagicStoneIds": [0, 0]},
     {"StockIdx": 102, "UniqueIdx": 102, "WeaponId": 6001, "Grade": 1, "LimitBreakCnt": 1, "MagicStoneIds": [210001, 0]},
-    {"StockIdx": 103, "UniqueIdx": 103, "WeaponId": 6001, "Grade": 1, "IsLock": true, "MagicStoneIds": [0, 0]}],
+    {"StockIdx": 103, "UniqueIdx": 103, "WeaponId": 6001, "Grade": 1, "IsLock": true, "MagicStoneIds": [0, 0]},
+    {"StockIdx": 104, "UniqueIdx": 104, "WeaponId": 4001, "Grade": 1, "MagicStoneIds": [0, 0]}],
     "Accessorys": [{"StockIdx": 101, "UniqueIdx": 101, "AccessoryId": 70001}],
     "BasicItems": [{"ItemId": 40, "ItemCount": 5000}], "WeaponMaterials": [{"MaterialId": 1, "CurrentCnt": 50}],
     "MagicStoneDatas": [{"MagicStoneId": 210001, "Count": 1}, {"MagicStoneId": 210002, "Count": 3}]}})";
@@ -55,7 +56,8 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendDismantleData({Weapon(hub, 103)}, {}); }},
     {"api/item/Dismantle", "a trinket is sold, whatever weapon has its number", Weapons,
         [](DataManager& hub) { return hub.SendDismantleData({}, {Shared::GetAccessoryData(&hub.User(), 101)}); },
-        "Accessorys 101 gone, BasicItems 40 ItemCount 5000 > 5100"},
+        "Accessorys 101 gone, BasicItems 40 ItemCount 5000 > 5100",
+        [](DataManager& hub) { return hub.SendDismantleData({Weapon(hub, 104)}, {}); }}, // which is too rare
     {"api/weapon/WeaponUpgrade", "an upgrade that never fails", Weapons,
         [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 3, false, nullptr); },
         "Weapons 101 UpgradeCnt 2 > 3, WeaponMaterials 1 CurrentCnt 50 > 43, BasicItems 40 ItemCount 5000 > 4700, "
