@@ -110,10 +110,10 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
         account->Run = nullptr;
     }
     if (const auto player = command.Game.TakePlayer())
-        MergeUserData(*account->UserData.operator->(), *player.operator->());
+        MergeUserData(*account->UserData, *player);
     if (const Text& heroName = command.Game.HeroName(); !heroName.empty())
     {
-        SetHeroName(*account->UserData->Profile.operator->(), heroName);
+        SetHeroName(*account->UserData->Profile, heroName);
         account->UserData->Profile->PrologueStep = MstPrologueStepEnum::Finish;
     }
     account->UserData->Profile->LastLoginTime = command.Now();

@@ -220,7 +220,7 @@ void GetDetails(Command& command, const ProtocolGetFriendProfileDetailDataReques
     const auto account = command.Game.Accounts().FindByUserId(request.TargetUserId);
     if (!account)
         return command.Refuse("no such player");
-    const auto setting = CalcBookmark::CreateSetting(*account->UserData.operator->(), command.Now());
+    const auto setting = CalcBookmark::CreateSetting(*account->UserData, command.Now());
     for (const auto& layer : account->UserData->WorldLayers)
         if (const auto result = CalcBookmark::CalcBookmarkCheck(command.Master(), layer->WorldLayerId, setting))
             response.CalcBookmarkResults.push_back(result);

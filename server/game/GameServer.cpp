@@ -50,7 +50,7 @@ Ref<ServerNeighbour> MakeRelative(const ServerNeighbour& neighbour, const Server
         .En = Format(kind.Name->En, {neighbour.Name->En}), .Ja = Format(kind.Name->Ja, {neighbour.Name->Ja})});
     for (const auto score :
         {&ServerNeighbour::RescuePoints, &ServerNeighbour::WallScore, &ServerNeighbour::ChallengeScore})
-        relative.get()->*score = neighbour.*score * int64_t(i + 1) / int64_t(count) / 2;
+        (*relative).*score = neighbour.*score * int64_t(i + 1) / int64_t(count) / 2;
     relative->EscapeTime = neighbour.EscapeTime + neighbour.EscapeTime * int64_t(count - i) / int64_t(count);
     return relative;
 }
@@ -71,7 +71,7 @@ UserData& Command::Told()
 {
     if (!_update)
         _update = MakeRef<UserData>();
-    return *_update.get();
+    return *_update;
 }
 
 ProfileData& Command::ChangeProfile()
@@ -251,7 +251,7 @@ List<Ref<LoginMessageInfo>> GameServer::LoginMessages(const ServerAccount& accou
     auto messages = List<Ref<LoginMessageInfo>>::Empty();
     for (const auto& message : _fault.Messages)
     {
-        messages.push_back(MakeRef<LoginMessageInfo>(*message.operator->()));
+        messages.push_back(MakeRef<LoginMessageInfo>(*message));
         messages.back()->IsRead =
             std::ranges::find(account.ReadMessages, message->MessageId) != account.ReadMessages.end();
     }

@@ -78,7 +78,7 @@ private:
         case MstItemTypeEnum::Exp: return KeepExp();
         case MstItemTypeEnum::Still: return KeepStill();
         case MstItemTypeEnum::Ap: return ChangeStamina(_command, MstStaminaTypeEnum(_item->ItemId), _item->ItemCount);
-        case MstItemTypeEnum::Weapon: return KeepPiece(FindWeapon(), &UserData::Weapons);
+        case MstItemTypeEnum::Weapon: return KeepPiece(DrawWeapon(), &UserData::Weapons);
         case MstItemTypeEnum::Spirit: return KeepPiece(MakeSpirit(), &UserData::Spirits);
         case MstItemTypeEnum::Accessory: return KeepPiece(MakeAccessory(), &UserData::Accessorys);
         case MstItemTypeEnum::EventItem: CountTourPoints(_command, *_item); return KeepCount();
@@ -123,7 +123,7 @@ private:
     bool KeepChara(int64_t charaId)
     {
         _command.Change(&UserData::Charas, CreateCharaData(*_command.Account->UserData, Master(), charaId));
-        SettleNeighbours(_command);
+        SettleCrew(_command);
         return true;
     }
     bool KeepStyle() // one that is worn already stays as it is, unless it was only lent
@@ -162,7 +162,7 @@ private:
         return true;
     }
 
-    Ref<WeaponData> FindWeapon() const
+    Ref<WeaponData> DrawWeapon() const
     {
         const auto weapon = MakeWeapon(Master(), *_item);
         if (weapon)
@@ -294,7 +294,7 @@ bool TakeCount(Command& command, const ItemModel& item)
             [&](auto list, const auto& blank, auto count)
             {
                 const auto held = FindSame(command.User().*list, blank);
-                const auto record = MakeRef<std::decay_t<decltype(blank)>>(*held.operator->());
+                const auto record = MakeRef<std::decay_t<decltype(blank)>>(*held);
                 record.get()->*count -= item.ItemCount;
                 command.Change(list, record);
             });

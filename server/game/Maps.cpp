@@ -76,7 +76,7 @@ void LetPeopleGrow(Command& command)
         command.ChangeProfile().CharaMaxLv = level;
 }
 
-void SettleNeighbours(Command& command)
+void SettleCrew(Command& command)
 {
     using enum MstDestinyRouteTypeFlags;
     const MasterdataAccessor& master = command.Master();
@@ -99,7 +99,7 @@ void SettleNeighbours(Command& command)
     }
 }
 
-void SettlePilots(Command& command)
+void FollowAnswers(Command& command)
 {
     const MasterdataAccessor& master = command.Master();
     const auto answerOf = [&command](int64_t destinyId)
@@ -118,7 +118,7 @@ void SettlePilots(Command& command)
             command.Change(&UserData::KingSigns,
                 MakeRef<KingSignData>(KingSignData{.KingSignId = sign.Id, .RouteNo = outcome->RouteNo}));
     }
-    SettleNeighbours(command);
+    SettleCrew(command);
 }
 
 } // namespace Server

@@ -19,8 +19,8 @@ void OpenNewStops(Command& command);
 // The highest level of people: it rises with each town that has its answer, and with lost words.
 void LetPeopleGrow(Command& command);
 // Whoever stands behind the other door of a town is away for as long as that answer doesn't count.
-void SettleNeighbours(Command& command);
-// Who leads everybody out follows from the answers of three towns, as they count now.
-void SettlePilots(Command& command);
+void SettleCrew(Command& command);
+// All that follows from the towns' answers as they count now: that, and who leads everybody out.
+void FollowAnswers(Command& command);
 
 } // namespace Server

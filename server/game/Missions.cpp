@@ -278,8 +278,10 @@ Ref<ActivityData> HearOfFriend(Command& command, MstEventTypeEnum eventType, int
         {
             if (!account)
                 return true; // neighbours have all the time
-            const auto held = FindSame(account->UserData.operator->()->*mission.Held, BlankOf(mission, step.SubId));
-            return held && (held->State != MissionState::AWAKING || step.SubId < held->NowMissionSubId);
+            const auto held = FindSame((*account->UserData).*mission.Held, BlankOf(mission, step.SubId));
+            return held
+                && (step.SubId < held->NowMissionSubId
+                    || (step.SubId == held->NowMissionSubId && held->State != MissionState::AWAKING));
         };
         for (const Mission& mission : missions)
             for (const Step& step : mission.Steps)

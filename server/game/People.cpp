@@ -74,13 +74,13 @@ Ref<ProfileDisplayData> GetProfileOf(const GameServer& game, int64_t userId)
     const auto account = game.Accounts().FindByUserId(userId);
     if (!account)
         return nullptr;
-    const auto profile = MakeRef<ProfileDisplayData>(*account->UserData->Profile.operator->());
+    const auto profile = MakeRef<ProfileDisplayData>(*account->UserData->Profile);
     if (!IsOn(account->UserData->Profile->OptionData, MstOptionFlags::PublicTwitterHashTag))
         profile->HashTags = List<Text>::Empty();
     profile->CharaLvSum = 0;
     for (const auto& chara : account->UserData->Charas)
         profile->CharaLvSum += chara->Lv;
-    if (const auto style = GetStyleData(account->UserData.operator->(), profile->PublicFavoriteStyle))
+    if (const auto style = GetStyleData(account->UserData, profile->PublicFavoriteStyle))
         profile->PublicFavoriteStylesRarityBreakCount = style->RarityBreakCnt;
     return profile;
 }

@@ -39,7 +39,7 @@ void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUse
     BeginStoryTours(command);
     BeginContribution(command);
     OpenNewStops(command);
-    SettlePilots(command); // who answered before there was a mark has it now
+    FollowAnswers(command); // who answered before there was a mark has it now
     LetPeopleGrow(command); // who knew many words before they counted
     response.UserData = command.Account->UserData;
     response.LoginBonusDataList = GiveLoginBonuses(command);

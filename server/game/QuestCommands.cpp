@@ -302,7 +302,7 @@ private:
         if (destiny->FirstSelectRouteType == MstDestinyRouteTypeFlags::Invalid)
             destiny->FirstSelectRouteType = route;
         _command.Change(&UserData::Destinys, destiny);
-        SettlePilots(_command);
+        FollowAnswers(_command);
         const auto lived = FieldOf(given, &TemporaryDestinyData::SelectRouteType);
         Welcome(lived != MstDestinyRouteTypeFlags::Invalid ? lived : route);
         return Read(ending.DramaResultUnitData);

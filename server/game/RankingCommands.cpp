@@ -25,6 +25,7 @@
 #include "server/game/WallWaves.hpp"
 
 #include <algorithm>
+#include <map>
 
 namespace Server
 {
@@ -44,7 +45,7 @@ constexpr int64_t MostContribution = 300, LeastContribution = 30; // of the firs
 
 struct Standing
 {
-    int64_t Score = 0, Point = 0; // nobody stands without a score
+    int64_t Score = 0; // nobody stands without one
     Ref<RankingPartysData> Parties;
 };
 
@@ -68,7 +69,7 @@ struct RescueKind : SerialKind<MstRescueRecord, MstRescueLastRankingRewardRecord
     static constexpr auto Type = MstEventTypeEnum::Rescue;
     static constexpr auto Infos = &UserData::RescueInfos;
     static constexpr auto NeighbourScore = &ServerNeighbour::RescuePoints;
-    static Standing Of(const RescueInfo& info) { return {info.RescuePointSum, 0, info.RankingPartysData}; }
+    static Standing Of(const RescueInfo& info) { return {info.RescuePointSum, info.RankingPartysData}; }
 };
 
 struct EscapeKind : SerialKind<MstEscapeRecord, MstEscapeLastRankingRewardRecord, MstEscapeRewardSetRecord>
@@ -76,7 +77,7 @@ struct EscapeKind : SerialKind<MstEscapeRecord, MstEscapeLastRankingRewardRecord
     static constexpr auto Type = MstEventTypeEnum::Escape;
     static constexpr auto Infos = &UserData::EscapeInfos;
     static constexpr auto NeighbourScore = &ServerNeighbour::EscapeTime;
-    static Standing Of(const EscapeInfo& info) { return {info.BestTimeIsMillisecond, 0, info.RankingPartysData}; }
+    static Standing Of(const EscapeInfo& info) { return {info.BestTimeIsMillisecond, info.RankingPartysData}; }
 };
 
 struct WallKind : SerialKind<MstWdRecord, MstWdLastRankingRewardRecord, MstWdRewardSetRecord>
@@ -84,7 +85,7 @@ struct WallKind : SerialKind<MstWdRecord, MstWdLastRankingRewardRecord, MstWdRew
     static constexpr auto Type = MstEventTypeEnum::WallDefense;
     static constexpr auto Infos = &UserData::WalldefenseInfos;
     static constexpr auto NeighbourScore = &ServerNeighbour::WallScore;
-    static Standing Of(const WalldefenseInfo& info) { return {info.Score, 0, info.RankingPartysData}; }
+    static Standing Of(const WalldefenseInfo& info) { return {info.Score, info.RankingPartysData}; }
 };
 
 struct ChallengeKind
@@ -93,7 +94,7 @@ struct ChallengeKind
     static constexpr auto Type = MstEventTypeEnum::SeasonChallenge;
     static constexpr auto Infos = &UserData::SeasonChallengeInfos;
     static constexpr auto NeighbourScore = &ServerNeighbour::ChallengeScore;
-    static Standing Of(const SeasonChallengeInfo& info) { return {info.Score, 0, nullptr}; } // points are worked out
+    static Standing Of(const SeasonChallengeInfo& info) { return {info.Score, nullptr}; }
     static auto Rewards(const MasterdataAccessor& master, const Event& event, const SeasonChallengeInfo& info)
     {
         const auto sets = master.Get<MstSeasonChallengeRewardSetRecord>();
@@ -127,12 +128,12 @@ Standing StandingOf(const UserData& user, int64_t eventId, int32_t dayOfWeek)
         {
             for (const auto& day : user.SeasonChallengeWeekInfos)
                 if (day->EventId == eventId && int32_t(day->DayOfWeek) == dayOfWeek)
-                    return {day->Score, 0, day->RankingPartysData};
+                    return {day->Score, day->RankingPartysData};
             return {};
         }
     for (const auto& info : user.*Kind::Infos)
         if (info->EventId == eventId)
-            return info->RankingPermitted ? Kind::Of(*info.operator->()) : Standing();
+            return info->RankingPermitted ? Kind::Of(*info) : Standing();
     return {};
 }
 
@@ -149,7 +150,7 @@ Ref<RankingPartysData> PartyOf(const GameServer& game, const ServerNeighbour& ne
             .Position = MstPartyUnitPositionEnum(party->RankingPartyUnitDataList.size())}));
     for (const int32_t layer : {1, 2, 3}) // of an escape; other events have one crew, the first
     {
-        parties->RankingPartyDataList.push_back(MakeRef<RankingPartyData>(*party.operator->()));
+        parties->RankingPartyDataList.push_back(MakeRef<RankingPartyData>(*party));
         parties->RankingPartyDataList.back()->PartyTypeIndex = layer;
     }
     return parties;
@@ -165,10 +166,8 @@ Ref<RankingDisplayData> MakeRow(const GameServer& game, int64_t userId, const St
         .LastTweetDate = profile->LastTweetTime,
         .ContributionRank = profile->ContributionRank,
         .RankingPartysData = standing.Parties});
-    return MakeRef<RankingDisplayData>(RankingDisplayData{.Score = standing.Score,
-        .Point = standing.Point,
-        .UserId = userId,
-        .SerializedRankingDisplayUserData = Pack(user)});
+    return MakeRef<RankingDisplayData>(
+        RankingDisplayData{.Score = standing.Score, .UserId = userId, .SerializedRankingDisplayUserData = Pack(user)});
 }
 
 // For whoever stands behind those with a place.
@@ -183,42 +182,6 @@ const MstSeasonChallengeRankTypePointSettingRecord* FindClass(
     return nullptr;
 }
 
-// What everybody's places on the days are worth together.
-void AddDayPoints(const Command& command, const MstSeasonChallengeRecord& season, const Ranking& rows)
-{
-    const auto ladder =
-        Sorted(command.Master().Get<MstSeasonChallengeRankingPointSettingRecord>().GetSet(season.RankingPointSettingId),
-            &MstSeasonChallengeRankingPointSettingRecord::Order);
-    const auto scoreOn = [&](int32_t day, const RankingDisplayData& row)
-    {
-        if (row.UserId == command.Account->UserId)
-            return StandingOf<ChallengeKind>(command.User(), season.Id, day).Score;
-        const auto account = command.Game.Accounts().FindByUserId(row.UserId);
-        return account ? StandingOf<ChallengeKind>(*account->UserData.operator->(), season.Id, day).Score
-                       : row.Score / DaysOfSeason;
-    };
-    for (int32_t day = 0; day < DaysOfSeason; ++day)
-    {
-        std::vector<std::pair<int64_t, RankingDisplayData*>> singers;
-        for (const auto& row : rows)
-            if (const int64_t score = scoreOn(day, *row); score > 0)
-                singers.push_back({score, row});
-        std::ranges::stable_sort(singers, std::greater(), [](const auto& singer) { return singer.first; });
-        int64_t place = 0;
-        for (size_t i = 0; i < singers.size(); ++i)
-        {
-            if (i == 0 || singers[i].first < singers[i - 1].first) // equals share one
-                place = int64_t(i) + 1;
-            int64_t points = 0;
-            for (const auto& rung : ladder)
-                points = rung->Order <= place ? rung->RankingPoint : points;
-            if (const auto* rank = FindClass(command, season, place, singers.size()))
-                points = rank->RankingPoint;
-            singers[i].second->Point += points;
-        }
-    }
-}
-
 template <class Kind>
 Ranking RankingOf(const Command& command, int64_t eventId, int32_t dayOfWeek)
 {
@@ -226,13 +189,12 @@ Ranking RankingOf(const Command& command, int64_t eventId, int32_t dayOfWeek)
     auto rows = Ranking::Empty();
     const int64_t times = std::is_same_v<Kind, ChallengeKind> && dayOfWeek == WholeEvent ? DaysOfSeason : 1;
     const auto add = [&](const Ref<ServerNeighbour>& one)
-    { rows.push_back(MakeRow(game, one->UserId, {one.get()->*Kind::NeighbourScore * times, 0, PartyOf(game, *one)})); };
+    { rows.push_back(MakeRow(game, one->UserId, {one.get()->*Kind::NeighbourScore * times, PartyOf(game, *one)})); };
     std::ranges::for_each(game.Neighbours(), add);
     std::ranges::for_each(game.Families(), add);
     for (const auto& [userId, account] : game.Accounts().All())
-        if (const Standing standing =
-                StandingOf<Kind>(userId == command.Account->UserId ? command.User() : *account->UserData.operator->(),
-                    eventId, dayOfWeek);
+        if (const Standing standing = StandingOf<Kind>(
+                userId == command.Account->UserId ? command.User() : *account->UserData, eventId, dayOfWeek);
             standing.Score > 0)
             rows.push_back(MakeRow(game, userId, standing));
     const auto isBetter = [](const auto& a, const auto& b)
@@ -245,10 +207,40 @@ Ranking RankingOf(const Command& command, int64_t eventId, int32_t dayOfWeek)
     std::ranges::stable_sort(rows, isBetter);
     for (size_t i = 0; i < rows.size(); ++i)
         rows[i]->Order = i && !isBetter(rows[i - 1], rows[i]) ? rows[i - 1]->Order : int64_t(i) + 1; // equals share one
+    return rows;
+}
+
+// What everybody's places on the days of a season are worth together.
+std::map<int64_t, int64_t> GetPoints(const Command& command, const MstSeasonChallengeRecord& season) // by user
+{
+    const auto ladder =
+        Sorted(command.Master().Get<MstSeasonChallengeRankingPointSettingRecord>().GetSet(season.RankingPointSettingId),
+            &MstSeasonChallengeRankingPointSettingRecord::Order);
+    std::map<int64_t, int64_t> sums;
+    for (int32_t day = 0; day < DaysOfSeason; ++day)
+    {
+        const Ranking singers = RankingOf<ChallengeKind>(command, season.Id, day);
+        for (const auto& singer : singers)
+        {
+            int64_t points = 0;
+            for (const auto& rung : ladder)
+                points = rung->Order <= singer->Order ? rung->RankingPoint : points;
+            if (const auto* rank = FindClass(command, season, singer->Order, singers.size()))
+                points = rank->RankingPoint;
+            sums[singer->UserId] += points;
+        }
+    }
+    return sums;
+}
+
+// The whole event's, as the player reads it.
+template <class Kind>
+Ranking ShownRankingOf(const Command& command, const typename Kind::Event& event)
+{
+    const Ranking rows = RankingOf<Kind>(command, event.Id, WholeEvent);
     if constexpr (std::is_same_v<Kind, ChallengeKind>)
-        if (const auto season = command.Master().Get<MstSeasonChallengeRecord>().Get(eventId);
-            season && dayOfWeek == WholeEvent)
-            AddDayPoints(command, *season, rows);
+        for (auto points = GetPoints(command, event); const auto& row : rows)
+            row->Point = points[row->UserId];
     return rows;
 }
 
@@ -304,8 +296,10 @@ void GetList(Command& command, const ProtocolRankingGetListRequest& request, Pro
             if (Kind::Type != request.EventType || !event || command.Now() < event->Start)
                 return;
             isFound = true;
-            const Ranking page = Pick<Kind>(
-                command, *event, RankingOf<Kind>(command, event->Id, request.DayOfWeekType), request.RankingType);
+            const Ranking all = request.DayOfWeekType == WholeEvent
+                ? ShownRankingOf<Kind>(command, *event)
+                : RankingOf<Kind>(command, event->Id, request.DayOfWeekType);
+            const Ranking page = Pick<Kind>(command, *event, all, request.RankingType);
             if (command.Now() < event->End)
                 response.RankingDisplayDatas = page;
             else
@@ -340,7 +334,7 @@ void Close(Command& command, const typename Kind::Event& event, Info& info)
     if constexpr (std::is_same_v<Kind, ChallengeKind>)
     {
         info.RankType = GetClassOf(command, command.Account->UserId, event);
-        info.Point = GetSeasonPoints(command, event.Id);
+        info.Point = GetSeasonPoints(command, event);
     }
     if (info.Ranking > 0 && event.ContributionEventId > 0)
         AddContributionPoints(command,
@@ -366,7 +360,7 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
                 || held->ReceiveTimeOfLastRankingReward != Time() || command.Now() >= event->RewardEnd)
                 return;
             const auto info = MakeRef<std::remove_cvref_t<decltype(*held)>>(*held);
-            response.AddPresentBoxItemList = PayPlace<Kind>(command, *event, *info.operator->());
+            response.AddPresentBoxItemList = PayPlace<Kind>(command, *event, *info);
             command.Change(Kind::Infos, info);
             isFound = true;
             if constexpr (std::is_same_v<Kind, WallKind>)
@@ -375,8 +369,7 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
                 PayLastWave(command, event->Id, late);
                 response.RewardItems = late;
             }
-            response.SerializedPastRankingDisplayDatas =
-                Pack(PageOf(RankingOf<Kind>(command, event->Id, WholeEvent), 0));
+            response.SerializedPastRankingDisplayDatas = Pack(PageOf(ShownRankingOf<Kind>(command, *event), 0));
         });
     if (!isFound)
         command.Refuse("no reward is due");
@@ -406,7 +399,7 @@ void GetHistory(
     const auto account = command.Game.Accounts().FindByUserId(request.TargetUserId);
     if (!account)
         return;
-    const UserData& user = *account->UserData.operator->();
+    const UserData& user = *account->UserData;
     for (const auto& standing : user.ContributionDatas)
     {
         const auto event = command.Master().Get<MstContributionEventRecord>().Get(standing->ContributionEventId);
@@ -450,12 +443,9 @@ MstSeasonChallengeRankTypeEnum GetClassOf(
         &MstSeasonChallengeRankTypePointSettingRecord::RankType);
 }
 
-int64_t GetSeasonPoints(const Command& command, int64_t eventId)
+int64_t GetSeasonPoints(const Command& command, const MstSeasonChallengeRecord& season)
 {
-    for (const auto& row : RankingOf<ChallengeKind>(command, eventId, WholeEvent))
-        if (row->UserId == command.Account->UserId)
-            return row->Point;
-    return 0;
+    return GetPoints(command, season)[command.Account->UserId];
 }
 
 List<Ref<SeasonChallengeTemporaryRankBorder>> GetRankBorders(
@@ -491,13 +481,13 @@ void CloseRankings(Command& command)
                 const auto event = command.Master().Get<typename Kind::Event>().Get(held->EventId);
                 if (!event || command.Now() < event->End)
                     continue;
-                const auto info = MakeRef<std::remove_cvref_t<decltype(*held.operator->())>>(*held.operator->());
+                const auto info = MakeRef<std::remove_cvref_t<decltype(*held)>>(*held);
                 if (!held->RankingAggregated)
-                    Close<Kind>(command, *event, *info.operator->());
+                    Close<Kind>(command, *event, *info);
                 const bool isLate = event->RewardEnd <= command.Now() && held->ReceiveTimeOfLastRankingReward == Time();
                 if (isLate) // nobody has to come in time
                 {
-                    PayPlace<Kind>(command, *event, *info.operator->());
+                    PayPlace<Kind>(command, *event, *info);
                     if constexpr (std::is_same_v<Kind, WallKind>)
                     {
                         Gifts late;

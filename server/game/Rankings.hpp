@@ -17,7 +17,7 @@ MstSeasonChallengeRankTypeEnum GetClassOf(
     const Command& command, int64_t userId, const MstSeasonChallengeRecord& season, int32_t dayOfWeek = -1);
 
 // What the player's places on the days of a season are worth together.
-int64_t GetSeasonPoints(const Command& command, int64_t eventId);
+int64_t GetSeasonPoints(const Command& command, const MstSeasonChallengeRecord& season);
 
 // What the rewarded places and the classes of a season's day take at the moment.
 List<Ref<SeasonChallengeTemporaryRankBorder>> GetRankBorders(

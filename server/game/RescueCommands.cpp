@@ -256,7 +256,7 @@ private:
     {
         RescueChallengeInfo& challenge = *_play.RescueChallengeInfo;
         _response.RescueeUserDisplayDataList = List<Ref<ProfileDisplayData>>::Empty();
-        int64_t rescued = 0, friends = 0;
+        int64_t count = 0, friends = 0;
         for (const auto& user : challenge.RescueRequestUsers)
             if (std::ranges::find(_request.RescueeUserIds, user->UserId) != _request.RescueeUserIds.end())
             {
@@ -265,10 +265,9 @@ private:
                 Remember(_command.Account->Rescuees, user->UserId);
                 if (user->DropRescueItem)
                     AddGift(challenge.RescueItems, *user->DropRescueItem);
-                ++rescued;
+                ++count;
                 friends += user->IsFriend;
             }
-        const int64_t count = rescued;
         const auto [hpRank, hpPercent] = GetHpRank(layer);
         const auto detail = MakeRef<RescuePointDetail>(RescuePointDetail{.RescueeNum = count,
             .Friend = friends,

@@ -67,7 +67,7 @@ void PutScore(Command& command, const MstSeasonChallengeRecord& event, const Ser
     command.Change(&UserData::SeasonChallengeInfos, season);
     season->Ranking = GetPlace(command, MstEventTypeEnum::SeasonChallenge, fight.EventId);
     season->RankType = GetClassOf(command, self, event);
-    season->Point = GetSeasonPoints(command, fight.EventId);
+    season->Point = GetSeasonPoints(command, event);
 }
 
 void Report(Command& command, const ProtocolSeasonChallengeResultRequest& request,

@@ -105,7 +105,7 @@ void ChangeDestiny(Command& command, const ProtocolChangeDestinyRequest& request
     const auto destiny = MakeRef<DestinyData>(*GetDestinyData(&command.User(), layer->DestinyId));
     destiny->SelectRouteType = request.SelectRoute;
     command.Change(&UserData::Destinys, destiny);
-    SettlePilots(command);
+    FollowAnswers(command);
 }
 
 } // namespace

@@ -56,10 +56,17 @@ int64_t MaxHpOf(const Command& command, const Foe& foe)
                   : 0;
 }
 
-// Whoever calls for help has done a fifth of it. All else was the player, until somebody ends it.
+// Whoever calls for help has done a fifth of it.
 int64_t CallersDamage(const Command& command, const Foe& foe)
 {
     return IsOwn(command, foe) ? 0 : MaxHpOf(command, foe) / 5;
+}
+
+// All else was the player, until somebody ends it.
+int64_t PlayersDamage(const Command& command, const Foe& foe) { return foe.DamageSum - CallersDamage(command, foe); }
+int64_t PlayersChain(const Command& command, const Foe& foe)
+{
+    return foe.ChainSum - (IsOwn(command, foe) ? 0 : CallersChain);
 }
 
 bool HasFought(const Command& command, const Foe& foe) // the player
@@ -80,7 +87,7 @@ const ServerNeighbour* DrawNeighbour(const Command& command)
     for (const auto& one : command.Game.Neighbours())
         if (std::ranges::none_of(
                 command.Account->WallFoes, [&one](const auto& foe) { return foe->SearcherUserId == one->UserId; }))
-            free.push_back(one.operator->());
+            free.push_back(one);
     return free.empty() ? nullptr : free[size_t(command.Game.Rand().NextInt(int32_t(free.size())))];
 }
 
@@ -100,8 +107,7 @@ void FinishFoes(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRes
                                                         : FindNeighbour(command.Game, foe->SearcherUserId);
         if (!neighbour)
             continue;
-        const int64_t damage = foe->DamageSum - CallersDamage(command, *foe);
-        const int64_t chain = foe->ChainSum - (isOwn ? 0 : CallersChain);
+        const int64_t damage = PlayersDamage(command, *foe), chain = PlayersChain(command, *foe);
         foe->DamageSum = MaxHpOf(command, *foe);
         foe->ChainSum += 10;
         ++foe->AttackerSum;
@@ -316,15 +322,14 @@ void Report(
         foe->Destroyed = damage == left;
         info->Score += damage;
         info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(command, run->PartyNo));
-        KeepWind(command, run->PartyNo, request.CharaStatusDatas, *info.get());
+        KeepWind(command, run->PartyNo, request.CharaStatusDatas, *info);
     }
-    const int64_t damageSum = foe->DamageSum - CallersDamage(command, *foe); // the player's
-    if (damageSum > foe->MvpDamage)
+    if (const int64_t sum = PlayersDamage(command, *foe); sum > foe->MvpDamage)
     {
         foe->MvpUserId = command.Account->UserId;
         foe->MvpUserName = command.User().Profile->UserName;
         foe->MvpStyleId = command.User().Profile->PublicFavoriteStyle;
-        foe->MvpDamage = damageSum;
+        foe->MvpDamage = sum;
     }
     command.Change(&UserData::WalldefenseInfos, info);
     info->Ranking = GetPlace(command, MstEventTypeEnum::WallDefense, run->EventId);
@@ -339,8 +344,8 @@ void Report(
         const auto news = MakeVictory(command, *foe,
             {.FinisherUserId = command.Account->UserId,
                 .NeighbourId = IsOwn(command, *foe) ? 0 : foe->SearcherUserId,
-                .Damage = damageSum,
-                .Chain = foe->ChainSum - (IsOwn(command, *foe) ? 0 : CallersChain)});
+                .Damage = PlayersDamage(command, *foe),
+                .Chain = PlayersChain(command, *foe)});
         response.HelpNotificationList.push_back(news);
         PayVictory(command, *foe, *news, run->EventId, gifts);
     }
