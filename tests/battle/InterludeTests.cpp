@@ -1,4 +1,3 @@
-#include "assets/AssetManager.hpp"
 #include "battle/productions/HitStopManager.hpp"
 #include "battle/productions/overdrive/OverDriveSystem.hpp"
 #include "battle/productions/spell/SpellMain.hpp"
@@ -7,6 +6,7 @@
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "records/master/skill.hpp"
+#include "tests/art/Shelf.hpp"
 #include "tests/battle/FightTest.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Parse.hpp"
@@ -18,25 +18,6 @@ namespace
 {
 
 using Result = BurstSlashNotes::Result;
-
-// The scenes of a coat, without their bundle.
-class SceneSelector final : public ILoadSelector
-{
-public:
-    Ref<AssetLoader> Select(const QelAssetAddress&) override { return MakeRef<Loader>(); }
-
-private:
-    struct Loader final : AssetLoader
-    {
-        void Load(const QelAssetAddress&) override {}
-        void LoadAsync(const QelAssetAddress& address) override { Begin(address); }
-        void Update() override
-        {
-            const std::string name = std::filesystem::path(Path()).filename().string();
-            Finish({Asset::ReadFile("templates/battle/overdrive/" + name + ".json")});
-        }
-    };
-};
 
 // What a skill puts before its blows, in a fight whose figures aren't seen.
 class InterludeTest : public FightTest
@@ -50,7 +31,10 @@ protected:
     void SetUp() override
     {
         FightTest::SetUp();
-        Make<AssetManager>()->LoadSelectors = {MakeRef<SceneSelector>()};
+        Shelf::Start();
+        Shelf::IsOpen = true;
+        Shelf::Make = [](const std::filesystem::path& path) // the scenes of a coat, without their bundle
+        { return std::vector{Asset::ReadFile("templates/battle/overdrive/" + path.filename().string() + ".json")}; };
         Make<HitStopManager>();
     }
 

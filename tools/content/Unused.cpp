@@ -52,7 +52,7 @@ void Unused::AddTexts(const std::string& folder, const TableFile& messages)
     std::unordered_set<std::string> words, numbers;
     for (const char* part : {"", "/../src", "/../server"})
         ReadWords(folder + part, words);
-    ReadWords(folder + "/maps", numbers); // which say a text by its number
+    ReadWords(folder + "/maps", numbers); // a plan says a text by its number
     for (const TableFile::Row& row : messages.Rows())
         if (const auto* type = messages.Find(row, "MsgType"); type && type->Source
             && type->Source->Is() == Json::Kind::Text && !words.contains(type->Source->Text())

@@ -843,6 +843,8 @@ bool WriteMapScenes(const std::string& content, const std::string& output, std::
     const std::filesystem::path folder = content + "/maps";
     for (const auto& entry : std::filesystem::directory_iterator(folder))
     {
+        if (entry.path().extension() != ".json")
+            continue;
         const std::string name = entry.path().stem(), path = "maps/" + name + ".json";
         try
         {

@@ -60,17 +60,23 @@ const std::string& StoryNames::Listed(const std::string& kind, const std::string
     return listed ? listed->Text() : name;
 }
 
-int64_t StoryNames::Find(const std::string& kind, const std::string& name) const
+const TableFile::Row* StoryNames::RowOf(const std::string& kind, const std::string& name) const
 {
     const Place& place = Places.at(kind);
     const TableFile* table = Table(place.Record);
     if (!table)
-        return 0;
+        return nullptr;
     const std::string& wanted = Listed(kind, name);
     for (const TableFile::Row& row : table->Rows())
         if (row.Cells[0].Number != 0 && NameIn(*table->Find(row, place.Field)) == wanted)
-            return row.Cells[0].Number;
-    return 0;
+            return &row;
+    return nullptr;
+}
+
+int64_t StoryNames::Find(const std::string& kind, const std::string& name) const
+{
+    const TableFile::Row* row = RowOf(kind, name);
+    return row ? row->Cells[0].Number : 0;
 }
 
 std::vector<std::string> StoryNames::All(const std::string& kind) const
@@ -86,28 +92,17 @@ std::vector<std::string> StoryNames::All(const std::string& kind) const
     return names;
 }
 
-const TableFile::Cell* StoryNames::CellOf(
-    const std::string& kind, const std::string& name, const std::string& field) const
-{
-    const TableFile* table = Table(Places.at(kind).Record);
-    const int64_t id = Find(kind, name);
-    if (id != 0)
-        for (const TableFile::Row& row : table->Rows())
-            if (row.Cells[0].Number == id)
-                return table->Find(row, field);
-    return nullptr;
-}
-
 std::string StoryNames::ShownNameOf(const std::string& person) const
 {
-    const TableFile::Cell* name = CellOf("person", person, "DisplayName");
-    return name ? name->Text : "";
+    const TableFile::Row* row = RowOf("person", person);
+    return row ? Table("MstCharaRecord")->Find(*row, "DisplayName")->Text : "";
 }
 
 int32_t StoryNames::WrittenLevelOf(const std::string& word) const
 {
-    const TableFile::Cell* type = CellOf("word", word, "KeywordType");
-    return type ? App::GetAfterLevel(MstKeywordTypeEnum(type->Number)) : 0;
+    const TableFile::Row* row = RowOf("word", word);
+    return row ? App::GetAfterLevel(MstKeywordTypeEnum(Table("MstKeywordRecord")->Find(*row, "KeywordType")->Number))
+               : 0;
 }
 
 bool StoryNames::IsKnown(const std::string& kind, const std::string& name) const

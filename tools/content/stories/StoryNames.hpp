@@ -30,8 +30,7 @@ public:
 
 private:
     const TableFile* Table(const std::string& record) const;
-    // Null for what nobody has made yet.
-    const TableFile::Cell* CellOf(const std::string& kind, const std::string& name, const std::string& field) const;
+    const TableFile::Row* RowOf(const std::string& kind, const std::string& name) const; // null until somebody makes it
     const std::string& Listed(const std::string& kind, const std::string& name) const; // itself unless the list has it
 
     const Tables& _tables;
