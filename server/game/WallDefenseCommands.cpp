@@ -125,15 +125,26 @@ void FinishFoes(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRes
     response.AddItemList = gifts;
 }
 
+// Who is seen on the wall, before this foe.
+void PutOnWall(const Command& command, Foe& foe, const ServerNeighbour& one)
+{
+    foe.PrevUserId = one.UserId;
+    foe.PrevUserName = InLanguageOf(command.Game, one.Name);
+    foe.PrevUserStyleId = one.Party.front();
+}
+
 // Friends hear of a foe that the player couldn't send home, and the first of them comes.
 List<int64_t> CallFriends(const Command& command, Foe& foe)
 {
     auto called = List<int64_t>::Empty();
     for (const auto& held : command.User().Friends)
-        if (called.size() < CalledFriends && FindNeighbour(command.Game, held->FriendId))
+        if (const auto* neighbour = FindNeighbour(command.Game, held->FriendId);
+            neighbour && called.size() < CalledFriends)
+        {
+            if (called.empty())
+                PutOnWall(command, foe, *neighbour);
             called.push_back(held->FriendId);
-    if (!called.empty())
-        foe.PrevUserId = called.front();
+        }
     return called;
 }
 
@@ -177,9 +188,8 @@ void AddFoe(Command& command, const MstWdRecord& event, bool isOwn, bool isWave)
     foe->SearcherUserId = foe->PrevUserId = command.Account->UserId;
     if (const ServerNeighbour* one = isOwn ? nullptr : DrawNeighbour(command))
     {
-        foe->SearcherUserId = foe->PrevUserId = one->UserId;
-        foe->PrevUserName = InLanguageOf(command.Game, one->Name);
-        foe->PrevUserStyleId = one->Party.front();
+        foe->SearcherUserId = one->UserId;
+        PutOnWall(command, *foe.get(), *one);
         foe->AttackerSum = 1;
         foe->ChainSum = CallersChain;
     }
@@ -357,8 +367,8 @@ void Report(
         PayExp(command, where, FieldOf(kind, &MstWdEnemyRecord::BattleExp));
         GiveTourPoints(command, where, damage, gifts);
         CountMissions(command, request.QuestMissionCounter);
+        CountMissions(command, MstMissionActionTypeEnum::WallDefFullPowerAttackCount, run->Breath == FullAttack);
     }
-    CountMissions(command, MstMissionActionTypeEnum::WallDefFullPowerAttackCount, run->Breath == FullAttack);
     response.AddItemList = gifts;
     response.HelpRequestFriendUserIds =
         IsOwn(command, *foe) && !foe->Destroyed ? CallFriends(command, *foe) : List<int64_t>::Empty();

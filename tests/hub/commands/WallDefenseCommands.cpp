@@ -57,13 +57,13 @@ protected:
         _given = news.AddItemList;
         return news.TargetDatas;
     }
-    int32_t Enter(const WalldefenseHelpDisplayData& foe, int64_t shots = 0)
+    int32_t Enter(const WalldefenseHelpDisplayData& foe, int64_t shots = 0, int64_t salt = 1)
     {
         ProtocolWalldefenseEntryRequest request;
         request.SearcherUserId = foe.SearcherUserId;
         request.SearchersEnemyIndex = foe.SearchersEnemyIndex;
         request.PartyNo = 1001;
-        request.UseStamina = 1;
+        request.UseStamina = salt;
         request.UseBulletCount = shots;
         return Fetch(_hub->SendWalldefenseEntry(request))->ResCode;
     }
@@ -310,11 +310,32 @@ TEST_F(WallTest, AFriendEndsWhatWasTooStrong)
     EXPECT_EQ(Enter(*foe.get()), 1);
     const auto lost = Fetch(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1, 1, {}, {}, {}));
     EXPECT_EQ(lost->HelpRequestFriendUserIds, List<int64_t>{wenna});
+    const auto called = Look().at(0)->HelpDisplayData;
+    EXPECT_EQ(called->PrevUserId, wenna);
+    EXPECT_EQ(called->PrevUserName, "Wenna") << "who stands on the wall now";
+    EXPECT_GT(called->PrevUserStyleId, 0) << "in a coat";
     PutServer(OnTheWall(30));
     Look();
     ASSERT_FALSE(_news.empty());
     EXPECT_EQ(_news[0]->NotificationType, WalldefenseHelpNotificationType::Success);
     EXPECT_EQ(_news[0]->FinisherUserId, wenna);
+}
+
+TEST_F(WallTest, OnlyAFightThatHasCostEverythingCountsAsOne)
+{
+    constexpr int64_t giveItEverything = 401018;
+    const auto foe = Look().at(0)->HelpDisplayData;
+    for (const auto& [outcome, count] :
+        {std::pair(BattleConstants::BattleResultEnum::Lose, 0), {BattleConstants::BattleResultEnum::TimeUp, 1}})
+    {
+        EXPECT_EQ(Enter(*foe.get(), 0, 3), 1);
+        Finish(_hub->SendWalldefenseResult(outcome, 1, 1, {}, {}, {}));
+        int64_t counted = 0;
+        for (const auto& mission : Hub()->User().WalldefenseMissions)
+            if (mission->MissionId == giveItEverything)
+                counted = mission->Count;
+        EXPECT_EQ(counted, count);
+    }
 }
 
 TEST_F(WallTest, ACoatThatTheFerryFavoursBringsMoreLanterns)
