@@ -21,6 +21,8 @@ namespace Server
 namespace
 {
 
+constexpr size_t Cooks = 2; // of a meal, who also eat it
+
 bool IsOpen(const Command& command, const ReadDramaData* story)
 {
     return story && IsUnlock(GetDramaSceneData(&command.User(), story->DramaSceneId));
@@ -71,7 +73,7 @@ void Cook(
     const MasterdataAccessor& master = command.Master();
     const auto dish = master.Get<MstCampCookingRecord>().Get(request.ReadCookingId);
     const std::set<int64_t> charaIds(request.ChoiceCharaIds.begin(), request.ChoiceCharaIds.end());
-    if (!dish || !IsValidCamp(&command.User()) || command.User().Camp->CookingId != dish->Id || charaIds.empty()
+    if (!dish || !IsValidCamp(&command.User()) || command.User().Camp->CookingId != dish->Id || charaIds.size() != Cooks
         || !std::ranges::all_of(charaIds, [&command](int64_t charaId) { return IsAtCamp(command, charaId); })
         || !Take(command, ItemModel{.ItemType = MstItemTypeEnum::Food, .ItemId = dish->FoodId, .ItemCount = 1}))
         return command.Refuse("not that dish, or not for them");

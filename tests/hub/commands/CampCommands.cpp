@@ -45,3 +45,10 @@ const std::vector<CommandCase> Cases = {
 } // namespace
 
 COMMAND_CASES(Camp, Cases)
+
+TEST_F(CommandTest, TwoCookAndEat)
+{
+    Begin(Resting);
+    EXPECT_FALSE(Fetch(_hub->SendCampCookingResult(2, {11011})));
+    EXPECT_TRUE(Fetch(_hub->SendCampCookingResult(2, {11011, 11012})));
+}
