@@ -55,8 +55,18 @@ TEST_F(ReminderTest, WhoeverLeavesIsRemindedOnce)
     Begin();
     AppNotification::Initialize();
     AppPrefs::SetLatestHeroName("Tarry");
-    for (const auto& row : MasterdataAccessor::Instance().Get<MstNotificationLocalParamRecord>())
-        EXPECT_EQ(row.AwakeHour > 0, CommonNotification::IsInviteGame(row.Local)) << row.Id;
+    const auto rows = MasterdataAccessor::Instance().Get<MstNotificationLocalParamRecord>();
+    for (const auto& row : rows)
+    {
+        using namespace CommonNotification;
+        const auto comesFirst = [&row](const auto& other) // for everybody, always
+        {
+            return other.Id != row.Id && IsInviteGame(other.Local) && other.CondWorldLayerId == 0
+                && IsInviteGameA(other.Local) == IsInviteGameA(row.Local) && other.Priority <= row.Priority;
+        };
+        EXPECT_EQ(row.AwakeHour > 0, IsInviteGame(row.Local)) << row.Id;
+        EXPECT_FALSE(IsInviteGame(row.Local) && rows.Find(comesFirst)) << row.Id << " is never read";
+    }
 
     using enum MstNotificationLocalEnum;
     Put<MstNotificationLocalParamRecord>(MasterdataAccessor::Instance(),
