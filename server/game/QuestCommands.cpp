@@ -324,7 +324,8 @@ private:
         }
     }
 
-    // Whoever is new knows as much as the least of the crew, brings what they held as a guest, and takes a free place.
+    // Whoever is new knows as much as the least of the crew, brings what they held as a guest, and takes a free place
+    // if they can go along now.
     void TakeAlong(const MstPlayerStyleRecord& style)
     {
         List<Ref<PartyCharaData>> crew;
@@ -348,6 +349,9 @@ private:
             const ItemModel weapon{.ItemType = MstItemTypeEnum::Weapon, .ItemId = guest->WeaponId, .ItemCount = 1};
             GiveFound(_command, &weapon, brought);
         }
+        if (FieldOf(GetCharaData(&User(), style.CharaId), &CharaData::CurCharaStatus)
+            == CharaData::CharaStatus::Suspend)
+            return; // the other answer counts: a crew with them couldn't set out
         using enum MstPartyUnitPositionEnum;
         for (const auto place : {Main1, Main2, Main3, Main4})
             if (!crew.empty() && !FindFirst(crew, [place](const auto& unit) { return unit.PositionIdx == place; }))

@@ -114,6 +114,22 @@ const std::vector<CommandCase> Cases = {
         "PlayingQuestData Enable true > false, Missions ClearQuest 1 Count 0 > 1",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid); }},
+    {"api/Quest/QuestResult",
+        "whoever joins behind the answer that doesn't count is away, and takes no place in the crew",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true, "PartyNo": 1},
+            "Maps": [{"MapId": 1000, "Difficulty": 1, "Clear": true}],
+            "Quests": [{"QuestId": 1000051, "ClearCnt": 1, "ClearCntPerDay": 1}],
+            "Destinys": [{"DestinyId": 1000, "SelectRouteType": 1, "AchievedRouteType": 1, "FirstSelectRouteType": 1}],
+            "TemporaryDestinys": [{"DestinyId": 1000, "SelectRouteType": 2}]}})",
+        [](DataManager& hub)
+        { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A); },
+        "Charas 11014 Lv 0 > 1, Charas 11014 NextExp 0 > 100, Charas 11014 CurCharaStatus 0 > 1, PlayerStyles 1101400 "
+        "CurJoinStatus 0 > 2, PlayerStyles 1101400 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101400 ImageId 0 > "
+        "11014003, PlayerStyles 1101400 CurCharaStatus 0 > 1, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 4000, "
+        "Weapons 4 ElementIds null > [], Weapons 4 MagicStoneIds null > [], Weapons 4 Grade 0 > 1, WeaponCollections "
+        "4000 MaxGrade 0 > 1, Destinys 1000 AchievedRouteType 1 > 3, Quests 1000051 ClearCnt 1 > 2, Quests 1000051 "
+        "ClearCntPerDay 1 > 2, PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable true > false, Missions "
+        "ClearQuest 1 Count 0 > 1"},
     {"api/Quest/QuestResult", "an ending writes a word, and tells whose another one was",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1001031, "ElementSubId": 1, "Enable": true},
             "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}], "WorldLayers": [{"WorldLayerId": 1001}],
