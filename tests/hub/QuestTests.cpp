@@ -213,6 +213,17 @@ TEST_F(QuestTest, LeavesNothingWhenItIsLostOrRefused)
     EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, NoAnswer) << "the run is over";
 }
 
+TEST_F(QuestTest, AWordIsNoLongerNewWhenItsRunBrokeOffAndIsGivenUp)
+{
+    DramaResult story;
+    story.KeywordResults = {{.KeywordId = 100001}};
+    _hub->SetDramaResultKeyword(story);
+    ComeBack();
+    EXPECT_EQ(AppPrefs::GetNewKeywordIds().size(), 1u) << "the run may go on";
+    Finish(_hub->SendQuestCancel(Quest, 1));
+    EXPECT_TRUE(AppPrefs::GetNewKeywordIds().empty());
+}
+
 TEST_F(QuestTest, APatchThatAStoryOpensIsNewUnlessTheRunIsLost)
 {
     for (const auto result : {DungeonExploringResultType::Lose, DungeonExploringResultType::Win})

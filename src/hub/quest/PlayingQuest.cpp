@@ -72,7 +72,8 @@ Routine PlayingQuest::SendQuestCancel(int64_t questId, int64_t questElementSubId
     request.QuestId = questId;
     request.QuestElementSubId = questElementSubId;
     request.QuestResultType = ProtocolQuestResultRequest::QuestResultTypeEnum::Lose;
-    return Ask(std::move(request));
+    const auto restore = [this](const auto&) { RestoreUserData(); };
+    return Ask(std::move(request), {.BeforeMerge = {this, restore}});
 }
 
 // ---- the run
