@@ -47,7 +47,7 @@ TEST_F(EventKitTest, EachEventCountsInItsOwnWay)
         {{.EventType = Escape, .Score = 3'723'456}, "2:03.456"}, // no hours
         {{.EventType = WallDefense, .EventId = 2, .Score = 12}, "Hardest hits|12×"},
         {{.EventType = WallDefense, .EventId = 3, .Score = 1'234'567}, "Damage in all|1,234,567"},
-        {{.EventType = SeasonChallenge, .Score = 38'420, .RankPoint = 1200}, "1,200|38,420"},
+        {{.EventType = SeasonChallenge, .Score = 38'420, .RankPoint = 1200}, "For places|1,200|38,420"},
         {{.EventType = SeasonChallenge, .Score = 38'420, .DayOfWeek = 0}, "38,420"},
         {{.EventType = Normal, .Score = 5}, ""},
     };
