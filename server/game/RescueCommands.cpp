@@ -343,7 +343,7 @@ List<Ref<RescueRequestAppeal>> Appeals(const Command& command, int64_t layerId, 
     const auto people = ReadPeople(command, texts);
     for (const MstRescueLayerFloorRecord& floor : command.Master().Get<MstRescueLayerFloorRecord>().Each(layerId))
     {
-        if (floor.FloorIdx < floorIdx || (floor.FloorIdx - floorIdx) % 2 || !people.Count())
+        if (floor.FloorIdx < floorIdx || ((floor.FloorIdx ^ floorIdx) & 1) || !people.Count())
             continue;
         const auto person = people.At(size_t(GetHeard(command, floor, people.Count())));
         appeals.push_back(MakeRef<RescueRequestAppeal>(RescueRequestAppeal{

@@ -12,6 +12,7 @@
 #include "records/protocol/home.hpp"
 #include "records/protocol/player.hpp"
 #include "records/protocol/quest.hpp"
+#include "records/protocol/rescue.hpp"
 #include "records/protocol/story.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/gear.hpp"
@@ -305,6 +306,16 @@ TEST_F(GameServerTest, TakesNoRequestThatGrowsBeyondAnyHonestOne)
         patches.UsePointAbilityPanelList.push_back(
             MakeRef<AbilityPanelData>(AbilityPanelData{.StyleId = 1101000, .RarityId = 1, .PanelId = id}));
     EXPECT_EQ(Ask(patches)->ResCode, ResCodeRefused);
+}
+
+TEST_F(GameServerTest, CountsNothingBeyondAllNumbers)
+{
+    EnterAsNewPlayer();
+    ProtocolStaminaRecoverRequest refill{.StaminaType = MstStaminaTypeEnum::Main};
+    refill.recoveryCount = std::numeric_limits<int64_t>::max();
+    EXPECT_EQ(Ask(refill)->ResCode, ResCodeRefused);
+    ProtocolRescueGetAppealRequest below{.LayerId = 20101, .FloorId = std::numeric_limits<int64_t>::min()};
+    EXPECT_EQ(Ask(below)->ResCode, ResCodeSuccess);
 }
 
 TEST_F(GameServerTest, AStoryTiesItsOwnKnotsOnce)
