@@ -104,6 +104,25 @@ TEST_F(FightTest, WhoeverGetsUpAgainIsSeen)
     EXPECT_EQ(seen, 3);
 }
 
+// The beam of a theatre's lamp lies on the ground before it burns.
+TEST_F(FightTest, WhoeverStepsOutOfTheLightIsInNoDanger)
+{
+    LoadedDice dice;
+    Begin(FightOrder::Read("10020213 crew=20 level=20").Setting, true);
+    CharacterActor* warned = nullptr;
+    ASSERT_TRUE(RunUntil(
+        [&warned]
+        {
+            for (CharacterActor* figure : BattleCore::Instance()->Characters())
+                if (figure->Group == ActorGroup::Player && BattleCore::Instance()->IsInCautionArea(*figure))
+                    warned = figure;
+            return warned;
+        }));
+    constexpr float FarAway = 30;
+    warned->GetTransform()->SetPosition(warned->GetTransform()->Position() + Vector3(FarAway, 0, 0));
+    EXPECT_FALSE(BattleCore::Instance()->IsInCautionArea(*warned));
+}
+
 // Wide limits: they tell whether a change has turned the balance over, not how fine it is.
 TEST(Balance, FightsTakeAboutAsLongAsTheyAreMeantTo)
 {
