@@ -1,5 +1,4 @@
 #include "data/rules/common/Find.hpp"
-#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/event/ContributionPoints.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
 #include "data/user/CompareRecords.hpp"

@@ -49,11 +49,7 @@ void BuyLeftovers(Command& command, MstEventTypeEnum type)
             .ItemCount = held->ItemCount,
             .EventId = held->EventId};
         if (event && event->RewardEnd <= command.Now() && left.ItemCount > 0 && Take(command, left))
-            PutIntoPresentBox(command,
-                {.ItemType = MstItemTypeEnum::BasicItem,
-                    .ItemId = int64_t(MstBasicItemIdEnum::Gold),
-                    .ItemCount = left.ItemCount * CoppersForEach},
-                event->Title);
+            PutIntoPresentBox(command, MakeGold(left.ItemCount * CoppersForEach), event->Title);
     }
 }
 

@@ -10,7 +10,6 @@
 #include "data/rules/weapon/WeaponGrowth.hpp"
 #include "data/rules/weapon/WeaponStoneSlots.hpp"
 #include "data/user/Clone.hpp"
-#include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "data/user/UserDataMerge.hpp"
 #include "records/Lookups.hpp"

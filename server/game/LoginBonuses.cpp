@@ -1,7 +1,6 @@
 #include "server/game/LoginBonuses.hpp"
 
 #include "data/rules/common/Find.hpp"
-#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"

@@ -1,6 +1,5 @@
 #include "base/Codec.hpp"
 #include "data/rules/common/Find.hpp"
-#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/common/Sorted.hpp"
 #include "data/rules/event/ContributionPoints.hpp"
 #include "data/rules/event/EventRanking.hpp"
