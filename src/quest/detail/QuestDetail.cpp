@@ -66,7 +66,7 @@ void QuestDetail::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_questTitleText, _headerText, _recommendMightText, _recommendLevelText, _useNumText, _afterApText,
         _toQuestText, _haveSkipTicketText, _weaponDismantleText, _missionIconList, _magicAttributionIcon,
-        _weaponTypeIcon1, _weaponTypeIcon2, _emptyAttribution, _arrow, _playableApRoot));
+        _weaponTypeIcon1, _weaponTypeIcon2, _emptyAttribution, _noEnemyInfo, _arrow, _playableApRoot));
     fields.Bind(NAMED(_rewardButton, _toQuestButton, _skipTicketButton, _touchBlock, _leftArrowButton,
         _rightArrowButton, _backButton, _weaponDismantleButton, _enemyInfoButton, _questDetailParty,
         _questDetailEnemyInfo, _questDetailMainStory, _questDetailEscape, _questDetailWallDefense,
@@ -285,6 +285,7 @@ void QuestDetail::ShowWay()
     UIUtil::SetDisplay(_enemyInfoButton, !_enemies.empty());
     UIUtil::SetDisplay(_questDetailEnemyInfo, !_enemies.empty());
     _questDetailEnemyInfo->Initialize(_enemies);
+    UIUtil::SetDisplay(_noEnemyInfo, !IsMain() || _goal.Dungeon); // a bare fight has no such list
     UIUtil::SetDisplay(_questDetailMainStory, IsMain() && _goal.Dungeon);
     _questDetailMainStory->Initialize(
         IsMain() ? _goal.Dungeon.get() : nullptr, _questDetailParty->GetParty(), _guestUnitData, WorldLayerId());

@@ -126,7 +126,7 @@ private:
     Handle<MissionIconList> _missionIconList;
     Handle<AttributionIcon> _magicAttributionIcon;
     Handle<WeaponTypeIcon> _weaponTypeIcon1, _weaponTypeIcon2;
-    Handle<SceneObject> _emptyAttribution, _arrow, _playableApRoot;
+    Handle<SceneObject> _emptyAttribution, _noEnemyInfo, _arrow, _playableApRoot;
     Handle<Image> _townImage;
     SpriteManager::LoadInfo _townLoad;
     Handle<AppButton> _rewardButton, _toQuestButton, _skipTicketButton, _touchBlock, _leftArrowButton,
