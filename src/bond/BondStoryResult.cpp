@@ -6,6 +6,7 @@
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
+#include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
@@ -18,7 +19,6 @@
 #include "records/master/drama.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
-#include "records/master/player_style.hpp"
 #include "sns/SnsManager.hpp"
 
 #include <algorithm>
@@ -35,11 +35,6 @@ bool IsRead(int64_t dramaSceneId)
 {
     const auto scene = GetDramaSceneData(&Hub()->User(), dramaSceneId);
     return scene && scene->CurStatus == DramaSceneData::Status::Read;
-}
-
-int64_t CharaOf(int64_t styleId)
-{
-    return FieldOf(Master().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId);
 }
 
 } // namespace

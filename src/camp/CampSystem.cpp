@@ -5,6 +5,7 @@
 #include "base/Log.hpp"
 #include "core/define/LayerDefine.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
+#include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/drama/DramaConditions.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/bond/Bonds.hpp"
@@ -26,16 +27,6 @@ namespace App
 {
 
 HOVRA_COMPONENT(CampSystem)
-
-namespace
-{
-
-int64_t CharaOf(int64_t styleId)
-{
-    return FieldOf(Master().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId);
-}
-
-} // namespace
 
 void CampResource::Bind(SceneFields& fields)
 {

@@ -36,8 +36,6 @@ Routine HideLoading()
         co_yield NowLoading::Instance()->HideAndWaitFinish(true);
 }
 
-bool Holds(const List<int64_t>& ids, int64_t id) { return std::ranges::find(ids, id) != ids.end(); }
-
 } // namespace
 
 Routine DungeonSelectMap::UpdatePrepareIdle()
@@ -238,7 +236,7 @@ bool DungeonSelectMap::IsDisplayLayerSelectBtnNewBadge() const
     for (const int64_t layerId : Hub<StoryMaps>()->GetReachedWorldLayer(true))
         for (const auto& map : Hub<StoryMaps>()->GetLayerMaps(layerId))
             if (map->Difficulty == Challenge
-                && (Holds(marked, map->MapId) || Holds(opened, map->MapId)
+                && (std::ranges::count(marked, map->MapId) || std::ranges::count(opened, map->MapId)
                     || MapMarks::IsPlayReserveHardcorePlaceEffect(map->MapId)))
                 return true;
     return false;

@@ -137,9 +137,10 @@ MapRouteData::MapRouteData(int64_t mapId, MstQuestDifficultyEnum difficulty, Ref
         MiddlePlaces.back()->Position = GetMiddlePos(i, middlePlaces.size());
     }
     SetRouteState();
-    for (const auto& place : MiddlePlaces)
-        if (RouteState == Way::Open && place->MapPlaceState == Close) // it wasn't there yet when the player passed
-            place->MapPlaceState = Invisible;
+    if (RouteState == Way::Open)
+        for (const auto& place : MiddlePlaces)
+            if (place->MapPlaceState == Close) // it wasn't there yet when the player passed
+                place->MapPlaceState = Invisible;
     CompleteRate = GetMiddlePosRate(context);
 
     if (!MainRouteFlag || RouteState != Way::Progress)

@@ -1,6 +1,7 @@
 #include "results/QuestResultItemList.hpp"
 
 #include "core/util/StringExtensions.hpp"
+#include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/user/ItemSubParams.hpp"
@@ -12,7 +13,6 @@
 #include "records/master/dungeon.hpp"
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"
-#include "records/master/player_style.hpp"
 #include "records/master/spirit.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/gear.hpp"
@@ -64,7 +64,7 @@ List<int64_t> GetCharaIds(const QuestResultData& result)
 {
     auto charaIds = List<int64_t>::Empty();
     for (const int64_t styleId : result.UsedStyleIds)
-        charaIds.push_back(FieldOf(Master().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId));
+        charaIds.push_back(CharaOf(styleId));
     return charaIds;
 }
 

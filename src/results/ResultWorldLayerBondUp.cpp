@@ -4,6 +4,7 @@
 #include "core/Message.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
+#include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "engine/Clock.hpp"
@@ -25,11 +26,6 @@ HOVRA_COMPONENT(ResultWorldLayerBondUp)
 
 namespace
 {
-
-int64_t CharaOf(int64_t styleId)
-{
-    return FieldOf(Master().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId);
-}
 
 int64_t FirstStyleOf(int64_t charaId)
 {

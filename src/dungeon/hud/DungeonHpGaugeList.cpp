@@ -2,6 +2,7 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
+#include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
@@ -11,7 +12,6 @@
 #include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
-#include "records/master/player_style.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <algorithm>
@@ -105,9 +105,7 @@ void DungeonHpGaugeList::TellChange(const HpGaugeSetting& setting, float hpRateB
     const bool needsSip = setting.Hp > 0 && setting.HpRate < low && _itemNum > 0 && !_knowsFlasks;
     if (!messages || (!hasFallen && !needsSip))
         return;
-    const MasterdataAccessor& master = Master();
-    const std::string name = GetCharaName(
-        master, FieldOf(master.Get<MstPlayerStyleRecord>().Get(setting.StyleId), &MstPlayerStyleRecord::CharaId));
+    const std::string name = GetCharaName(Master(), CharaOf(setting.StyleId));
     messages->ShowMessageNormal(Format(hasFallen ? _fallenText : _needsSipText, {name}));
     _knowsFlasks |= needsSip;
 }

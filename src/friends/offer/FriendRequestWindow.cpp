@@ -24,8 +24,6 @@ namespace
 
 constexpr float NoticeTime = 2; // seconds
 
-bool Contains(const List<int64_t>& ids, int64_t id) { return std::ranges::find(ids, id) != ids.end(); }
-
 } // namespace
 
 Routine FriendRequestWindow::Show(Handle<SceneObject> parent, Setting setting)
@@ -67,11 +65,12 @@ DispMode FriendRequestWindow::GetDispMode(int64_t userId) const
 {
     if (userId == Hub()->GetUserId())
         return DispMode::SnsPortal;
-    return Hub<ShopAndFriends>()->IsFriend(userId) || Contains(_setting.FriendIds, userId) ? DispMode::Friend
-                                                                                           : DispMode::Summarize;
+    return Hub<ShopAndFriends>()->IsFriend(userId) || std::ranges::count(_setting.FriendIds, userId)
+        ? DispMode::Friend
+        : DispMode::Summarize;
 }
 
-bool FriendRequestWindow::IsNpc(int64_t userId) const { return Contains(_setting.NpcIds, userId); }
+bool FriendRequestWindow::IsNpc(int64_t userId) const { return std::ranges::count(_setting.NpcIds, userId); }
 
 void FriendRequestWindow::UpdateList()
 {
@@ -152,7 +151,7 @@ Routine FriendRequestWindow::Offer()
     const auto answer = co_await Hub<ShopAndFriends>()->SendFriendOfferList(userIds);
     if (userIds.empty() || IsSuccess(answer))
     {
-        SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::MsgFriendRequestResult));
+        SimpleInformation::Tell(MstMessageTypeEnum::MsgFriendRequestResult);
         co_yield Seconds(NoticeTime);
     }
     else

@@ -3,6 +3,7 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
+#include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/chara/CalcBondTarget.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
@@ -13,7 +14,6 @@
 #include "hub/quest/PlayingQuest.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/drama.hpp"
-#include "records/master/player_style.hpp"
 
 #include <algorithm>
 
@@ -24,11 +24,6 @@ namespace
 {
 
 constexpr int32_t BattleChainFinishBorder = 5;
-
-int64_t CharaOf(int64_t styleId)
-{
-    return FieldOf(Master().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId);
-}
 
 } // namespace
 

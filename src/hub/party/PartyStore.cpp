@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "data/queries/user/PartyEquipExtensions.hpp"
+#include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/event/RescueFloors.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/rules/player/StockDef.hpp"
@@ -23,11 +24,6 @@ namespace
 {
 
 constexpr int Places = int(MstPartyUnitPositionEnum::Max);
-
-int64_t CharaOf(int64_t styleId)
-{
-    return FieldOf(Master().Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId);
-}
 
 // Of a party that the player never named.
 std::string DefaultNameOf(MstPartyNoEnum partyNo)

@@ -38,12 +38,6 @@ namespace
 
 bool IsWallDefense() { return HubHooks::GetWallDefenseRecord() != nullptr; }
 
-template <class T>
-bool Contains(const List<T>& list, T value)
-{
-    return std::ranges::find(list, value) != list.end();
-}
-
 List<MstAttributionEnum> GetRecommended(const PartyEditQuestInfo* quest)
 {
     if (!quest)
@@ -121,7 +115,7 @@ void CommonIconParam::ShowStyle()
             IsKeyCharacter(quest->EventType) ? GetWorldLayerRecord(quest->QuestRecord, Master()) : nullptr;
         const int64_t charaId = FieldOf(record, &MstPlayerStyleRecord::CharaId);
         UIUtil::SetDisplay(_nullKeyChara, layer && App::IsKeyCharacter(layer, Master(), charaId));
-        ShowBonus(Contains(quest->GetEventBonusStyleId(), style->StyleId));
+        ShowBonus(std::ranges::count(quest->GetEventBonusStyleId(), style->StyleId));
     }
 
     SetParamStyle(_setting.StyleItemSetting.SortParam);
@@ -185,7 +179,7 @@ void CommonIconParam::ShowAccessory()
     HideMiddleRightIcons();
     SetLockIcon(accessory->IsLock);
     if (const PartyEditQuestInfo* quest = _setting.QuestInfo)
-        ShowBonus(Contains(quest->GetEventBonusAccessoryId(), accessory->AccessoryId));
+        ShowBonus(std::ranges::count(quest->GetEventBonusAccessoryId(), accessory->AccessoryId));
     ShowTurns();
     SetParamAccessory(_setting.AccessoryItemSetting.DispParam);
 }
@@ -204,7 +198,7 @@ void CommonIconParam::ShowSpirit()
     if (const PartyEditQuestInfo* quest = _setting.QuestInfo)
     {
         const bool isWithoutBonus = isProtection && quest->EventType == MstEventTypeEnum::SeasonChallenge;
-        ShowBonus(!isWithoutBonus && Contains(quest->GetEventBonusSpiritId(), spirit->SpiritId));
+        ShowBonus(!isWithoutBonus && std::ranges::count(quest->GetEventBonusSpiritId(), spirit->SpiritId));
     }
     ShowTurns();
     if (isProtection)

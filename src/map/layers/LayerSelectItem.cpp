@@ -21,18 +21,16 @@ namespace
 
 using enum MstQuestDifficultyEnum;
 
-bool Holds(const List<int64_t>& ids, int64_t id) { return std::ranges::find(ids, id) != ids.end(); }
-
 // The harder map stays shut until the town's own map has shown how it opened.
 bool WaitsForItsEffect(const MapData* challenge)
 {
-    return challenge && Holds(AppPrefs::GetNewOpenMapIdList(), challenge->MapId);
+    return challenge && std::ranges::count(AppPrefs::GetNewOpenMapIdList(), challenge->MapId);
 }
 
 bool IsNew(const MapData* challenge)
 {
     return challenge
-        && (Holds(AppPrefs::GetNewMarkHardMap(), challenge->MapId)
+        && (std::ranges::count(AppPrefs::GetNewMarkHardMap(), challenge->MapId)
             || MapMarks::IsPlayReserveHardcorePlaceEffect(challenge->MapId));
 }
 

@@ -20,8 +20,6 @@ HOVRA_COMPONENT(CharaListAccessoryItem)
 namespace
 {
 
-bool Contains(const List<int64_t>& ids, int64_t id) { return std::ranges::find(ids, id) != ids.end(); }
-
 // The per cent that a weapon gains in the places of this quest; empty when it gains nothing there.
 std::string GetPlaceBonus(const WeaponData* weapon, const PartyEditQuestInfo* questInfo)
 {
@@ -99,7 +97,7 @@ void CharaListSpiritItem::Initialize(const Ref<SpiritData>& spirit, const PartyE
     if (!spirit)
         return;
     _spiritIcon->Initialize(spirit);
-    ShowBonus(questInfo && Contains(questInfo->GetEventBonusSpiritId(), spirit->SpiritId));
+    ShowBonus(questInfo && std::ranges::count(questInfo->GetEventBonusSpiritId(), spirit->SpiritId));
 }
 
 void CharaListAccessoryItem::Bind(SceneFields& fields)
@@ -115,7 +113,7 @@ void CharaListAccessoryItem::Initialize(const Ref<AccessoryData>& accessory, con
     if (!accessory)
         return;
     _accessoryIcon->Initialize(accessory->AccessoryId);
-    ShowBonus(questInfo && Contains(questInfo->GetEventBonusAccessoryId(), accessory->AccessoryId));
+    ShowBonus(questInfo && std::ranges::count(questInfo->GetEventBonusAccessoryId(), accessory->AccessoryId));
 }
 
 } // namespace App

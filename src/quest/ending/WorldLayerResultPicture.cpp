@@ -6,7 +6,7 @@
 #include "data/queries/drama/MstDramaStageRecordExtensions.hpp"
 #include "data/queries/map/MstKingSignRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
-#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/common/Find.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
@@ -14,7 +14,6 @@
 #include "dialogs/TapScreen.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/bond/Bonds.hpp"
-#include "records/master/chara.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
 #include "sns/SnsManager.hpp"
@@ -30,11 +29,6 @@ using Words = MstMessageTypeEnum;
 
 namespace
 {
-
-int64_t CharaOf(int64_t styleId, const MasterdataAccessor& master)
-{
-    return styleId < 1 ? 0 : FieldOf(GetChara(master, styleId), &MstCharaRecord::Id);
-}
 
 auto EndingOf(int64_t styleId, const WorldLayerResultPicture::Setting& setting, const MasterdataAccessor& master)
 {

@@ -35,6 +35,11 @@ const PartyData* PartyWith(const Parties& partys, F&& isWanted)
 
 } // namespace
 
+int64_t CharaOf(int64_t styleId, const MasterdataAccessor& master)
+{
+    return FieldOf(master.Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId);
+}
+
 Ref<CharaData> GetCharaDataByStyleId(int64_t styleId, const QueryContext& context)
 {
     const auto style = context.Master.Get<MstPlayerStyleRecord>().Get(styleId);

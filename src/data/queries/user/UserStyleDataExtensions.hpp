@@ -7,6 +7,7 @@
 namespace App
 {
 
+int64_t CharaOf(int64_t styleId, const MasterdataAccessor& master = MasterdataAccessor::Instance()); // 0 for none
 Ref<CharaData> GetCharaDataByStyleId(int64_t styleId, const QueryContext& context = {});
 int64_t GetCharaID(const PlayerStyleData* style, const QueryContext& context = {});
 int32_t GetCharaLevel(const PlayerStyleData* style, const QueryContext& context = {}); // 1 without a character
