@@ -8,7 +8,6 @@
 #include "hub/drama/DramaSettings.hpp"
 #include "hub/drama/StoryProgress.hpp"
 #include "records/master/drama.hpp"
-#include "ui/UIUtil.hpp"
 
 #include <algorithm>
 

@@ -118,7 +118,7 @@ Routine ContributionEventInfoWindow::Load()
     _event = GetCurrentContributionEventRecord();
     if (!_event)
     {
-        SimpleInformation::Instance()->SetDispMessage(Message::Get(Words::NotPlayableContributionEvent));
+        SimpleInformation::Tell(Words::NotPlayableContributionEvent);
         Leave();
         co_return;
     }

@@ -1,6 +1,5 @@
 #include "missions/MissionSequence.hpp"
 
-#include "data/rules/common/MstEventTypeEnumExtensions.hpp"
 #include "draws/GachaManager.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/quest/QuestTotals.hpp"

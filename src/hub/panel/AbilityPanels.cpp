@@ -4,7 +4,6 @@
 #include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
-#include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/DataManager.hpp"
 #include "records/master/ability_panel.hpp"

@@ -6,7 +6,7 @@
 namespace App
 {
 
-// The road between two places: templates/quest/MapRoad.json. Its gauge says how far it can be walked.
+// The road between two places: templates/map/Road.json. Its gauge says how far it can be walked.
 class DungeonSelectMapRoad final : public QelComponent
 {
 public:
