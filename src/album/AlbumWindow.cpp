@@ -172,8 +172,7 @@ Routine AlbumWindow::SendPhoto(int64_t stillId)
         const auto answer = co_await Hub<AccountCommands>()->SendSetProfileData(profile);
         const int32_t resCode = answer ? answer->ResCode : 0;
         if (resCode == int32_t(SystemResCode::Success))
-            SimpleInformation::Instance()->SetDispMessage(
-                Message::Get(Words::ChangeResult, {Message::Get(Words::PrivatePhoto)}));
+            SimpleInformation::Tell(Message::Get(Words::ChangeResult, {Message::Get(Words::PrivatePhoto)}));
         co_yield DialogManager::TellFailure(resCode);
     }
     OnClose();

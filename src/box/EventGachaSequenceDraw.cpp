@@ -46,7 +46,7 @@ Routine EventGachaSequence::Open(int64_t openNum)
 {
     if (const std::string shortage = GetShortage(openNum); !shortage.empty())
     {
-        SimpleInformation::Instance()->SetDispMessage(shortage);
+        SimpleInformation::Tell(shortage);
         co_return;
     }
     if (!co_await CheckEquipOver())

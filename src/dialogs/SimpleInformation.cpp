@@ -25,13 +25,13 @@ void SimpleInformation::ShowBackKeyRefused()
     SetDispMessage(Message::Get(MstMessageTypeEnum::MsgBackKeyNotAcceptable));
 }
 
-void SimpleInformation::Tell(const std::string& notice)
+void SimpleInformation::Tell(const std::string& notice, float seconds)
 {
     if (const auto self = Instance(); self && !notice.empty())
-        self->SetDispMessage(notice);
+        self->SetDispMessage(notice, seconds);
 }
 
-void SimpleInformation::Tell(MstMessageTypeEnum notice) { Tell(Message::Get(notice)); }
+void SimpleInformation::Tell(MstMessageTypeEnum notice, float seconds) { Tell(Message::Get(notice), seconds); }
 
 void SimpleInformation::SetDispMessage(const std::string& message, float displayTime)
 {

@@ -9,14 +9,14 @@ namespace App
 {
 
 // A short notice over everything, which needs no answer and goes by itself.
-//   SimpleInformation::Tell(MstMessageTypeEnum::Saved);
+//   SimpleInformation::Tell(MstMessageTypeEnum::MsgCopyClipboard);
 class SimpleInformation final : public SingletonComponent<SimpleInformation>
 {
 public:
     static constexpr float DefaultDispTime = 1; // seconds
 
-    static void Tell(const std::string& notice); // unless it says nothing
-    static void Tell(MstMessageTypeEnum notice);
+    static void Tell(const std::string& notice, float seconds = DefaultDispTime); // unless it says nothing
+    static void Tell(MstMessageTypeEnum notice, float seconds = DefaultDispTime);
     void SetDispMessage(const std::string& message, float displayTime = DefaultDispTime); // replaces an older one
     static bool IsBusy();
     static void Clear();

@@ -1,6 +1,5 @@
 #include "home/HomeCanvas.hpp"
 
-#include "core/Message.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "home/HomeHooks.hpp"
 #include "home/HomeSequence.hpp"
@@ -237,8 +236,8 @@ void HomeCanvas::OnTapBanner(Ref<const MstHomeBannerRecord> banner)
     }
     if (way.Scene)
         GoTo(*way.Scene, banner->TranslateType == Type::Gacha ? value : 0);
-    else if (!way.Notice.empty())
-        SimpleInformation::Instance()->SetDispMessage(way.Notice);
+    else
+        SimpleInformation::Tell(way.Notice);
 }
 
 void HomeCanvas::OnSwipe(const Swipe& swipe)

@@ -1,7 +1,6 @@
 #include "home/HomeSequence.hpp"
 
 #include "assets/AssetManager.hpp"
-#include "assets/download/DownloadHooks.hpp"
 #include "assets/download/DownloadManager.hpp"
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
@@ -268,7 +267,7 @@ Routine HomeSequence::ConfirmRescue()
     if (!co_await Hub<RescueEvents>()->SendRescueConfirm())
         co_return;
     constexpr float Duration = 3;
-    SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::MsgTeamArrivalHome), Duration);
+    SimpleInformation::Tell(MstMessageTypeEnum::MsgTeamArrivalHome, Duration);
     AudioManager::PlaySe(SeMap::BundleCue::Se_Info_01);
 }
 
@@ -283,7 +282,7 @@ Routine HomeSequence::WaitUpdateHomeCharacter(bool isChange, bool playVoice)
     co_yield BringHomeCharacter();
     if (playVoice)
         _homeCharacter->PlayVoice(false);
-    SimpleInformation::Instance()->SetDispMessage(
+    SimpleInformation::Tell(
         Message::Get(MstMessageTypeEnum::ChangeResult, {Message::Get(MstMessageTypeEnum::HomeCharacter)}));
 }
 

@@ -211,7 +211,7 @@ void SelectFavoriteStyleWindow::OnTapChangeRarity()
     const auto images = GetUnlockedImages(_selectStyleId);
     if (images.size() < 2)
     {
-        SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::NotChangeableImageInfo));
+        SimpleInformation::Tell(MstMessageTypeEnum::NotChangeableImageInfo);
         return;
     }
     int64_t& imageId = _styleImageIdList[_selectStyleId];

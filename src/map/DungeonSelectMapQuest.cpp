@@ -31,8 +31,7 @@ namespace
 void Notify(const std::string& message)
 {
     constexpr float Duration = 2; // seconds
-    if (const auto information = SimpleInformation::Instance())
-        information->SetDispMessage(message, Duration);
+    SimpleInformation::Tell(message, Duration);
 }
 
 } // namespace

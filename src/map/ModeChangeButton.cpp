@@ -108,11 +108,10 @@ void ModeChangeButton::TellCondition() const
     using enum MstMessageTypeEnum;
     const auto layer = GetWorldLayerRecord(Master(), _nextMapRecord->Id);
     const Text name = FieldOf(layer, &MstWorldLayerRecord::LayerName);
-    const auto information = SimpleInformation::Instance();
     if (_nextMapRecord->QuestDifficultyType == Extreme)
-        information->SetDispMessage(Message::Get(MsgOpenMapConditionInfo, {name, Message::Get(DifficultyAnother)}));
+        SimpleInformation::Tell(Message::Get(MsgOpenMapConditionInfo, {name, Message::Get(DifficultyAnother)}));
     else if (_nextMapRecord->QuestDifficultyType == Challenge)
-        information->SetDispMessage(Message::Get(MsgUnlockConditionWorldLayer, {name}));
+        SimpleInformation::Tell(Message::Get(MsgUnlockConditionWorldLayer, {name}));
 }
 
 } // namespace App

@@ -422,9 +422,8 @@ void CharacterEditSequence::SetAutoEdit(const AutoEditParam& param)
     if (found.Accessory)
         SetGear(InitType::Accessory, found.Accessory->UniqueIdx);
     const int64_t change = GetMight() - before;
-    const auto information = SimpleInformation::Instance();
-    if (change != 0 && information)
-        information->SetDispMessage(
+    if (change != 0)
+        SimpleInformation::Tell(
             Message::Get(MstMessageTypeEnum::Might) + " " + (change > 0 ? "+" : "") + std::to_string(change));
 }
 

@@ -290,8 +290,8 @@ void QuestResultItemList::OnPressGoods(const Ref<ItemModel>& item)
         if (const auto spirit = newest(user.Spirits, &SpiritData::SpiritId))
             Do({this, [this, spirit] { return ShowSpirit(spirit); }});
     }
-    else if (const std::string use = _uses->Tell(item); !use.empty() && SimpleInformation::Instance())
-        SimpleInformation::Instance()->SetDispMessage(use, 3);
+    else
+        SimpleInformation::Tell(_uses->Tell(item), 3);
 }
 
 Routine QuestResultItemList::ShowAccessory(Ref<AccessoryData> accessory)

@@ -4,7 +4,6 @@
 #include "audio/AudioManager.hpp"
 #include "battle/BattleNews.hpp"
 #include "battle/flow/BattleManager.hpp"
-#include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/event/MstSeasonChallengeRecordExtensions.hpp"
 #include "data/rules/time/MstDayOfWeekRecordExtensions.hpp"
@@ -95,7 +94,7 @@ Routine SeasonChallengeSequence::Open(bool isAfterBattle)
         co_yield Frame{};
     co_yield Arrive(lastSeasonId >= 1 && lastSeasonId != seasonId, isAfterBattle);
     if (isNewDay) // told once nothing hides it
-        SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::DayOfWeekChange));
+        SimpleInformation::Tell(MstMessageTypeEnum::DayOfWeekChange);
 }
 
 bool SeasonChallengeSequence::FindToday()
@@ -103,8 +102,8 @@ bool SeasonChallengeSequence::FindToday()
     _seasonChallengeRecord = GetOpenSeasonChallengeRecord();
     _seasonChallengeBattleSetting = GetCurrentSeasonChallengeBattleRecord(_seasonChallengeRecord);
     const auto lock = Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlaySeasonChallengeEvent);
-    if (lock && !lock.Message.empty())
-        SimpleInformation::Instance()->SetDispMessage(lock.Message);
+    if (lock)
+        SimpleInformation::Tell(lock.Message);
     return _seasonChallengeBattleSetting && !lock;
 }
 

@@ -112,7 +112,7 @@ Routine ShopManager::ShowApRecoverDialog(
         }
         if (status->CheckStatus == ApRecoverStatus::Status::StaminaOverflow)
         {
-            SimpleInformation::Tell(Message::Get(APRecoverImpossibleLimit));
+            SimpleInformation::Tell(APRecoverImpossibleLimit);
             co_return;
         }
 

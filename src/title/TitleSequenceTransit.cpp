@@ -198,7 +198,7 @@ Routine TitleSequence::ShowGraphicSpecChange(OptionData::Graphic level)
 {
     constexpr float Seconds = 2; // until the picture changes, behind the loading screen
     co_yield NowLoading::Instance()->HideAndWaitFinish();
-    SimpleInformation::Instance()->SetDispMessage(
+    SimpleInformation::Tell(
         Message::Get(MstMessageTypeEnum::MsgChangeDeviceSpec, {GameSetting::GetGraphicStr(level), Seconds}));
     co_yield Engine::Seconds{Seconds};
 }

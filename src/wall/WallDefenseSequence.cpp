@@ -269,7 +269,7 @@ void WallDefenseSequence::EnterTargetList()
     _targetList->UpdateList(Model()->WallDefenseTargetDatas);
     _targetList->In();
     if (std::exchange(_isReloadedAll, false))
-        SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::ReloadEnemyAll));
+        SimpleInformation::Tell(MstMessageTypeEnum::ReloadEnemyAll);
 }
 
 Routine WallDefenseSequence::UpdateTargetList()
@@ -321,7 +321,7 @@ Routine WallDefenseSequence::UpdateReload()
     }
     co_yield CheckAnswer(CodeOf(answer));
     _targetList->UpdateReloadedTargetData(target);
-    SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::ReloadEnemy));
+    SimpleInformation::Tell(MstMessageTypeEnum::ReloadEnemy);
     _stateMachine.Next(State::TargetList);
 }
 

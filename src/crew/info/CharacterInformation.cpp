@@ -298,7 +298,7 @@ Routine CharacterInformation::ShowAbilityPanels()
 {
     if (const auto lock = Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::GoAbilityPanelEditBySpecifyStyle))
     {
-        SimpleInformation::Instance()->SetDispMessage(lock.Message);
+        SimpleInformation::Tell(lock.Message);
         return {};
     }
     return ShowSubScreen({this, [this] { return CrewHooks::ShowAbilityPanels(StyleId()); }});

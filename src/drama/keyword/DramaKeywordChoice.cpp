@@ -1,7 +1,6 @@
 #include "drama/keyword/DramaKeywordChoice.hpp"
 
 #include "audio/AudioManager.hpp"
-#include "core/Message.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "drama/keyword/DramaKeywordChoiceItem.hpp"
 #include "drama/keyword/KeywordPage.hpp"
@@ -152,7 +151,7 @@ Routine DramaKeywordChoice::ConfirmState()
 void DramaKeywordChoice::OnTapSlot(int index)
 {
     if (!_keywordParams[size_t(index)].HasKeyword())
-        SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::MsgKeywordNotSelectable), 0.5f);
+        SimpleInformation::Tell(MstMessageTypeEnum::MsgKeywordNotSelectable, 0.5f);
     else if (_selected < 0)
         _selected = index;
 }

@@ -131,7 +131,7 @@ void EscapeCanvas::OnTapQuestItem(Layer layer)
     if (!IsIdle())
         return;
     if (const std::string lock = GetLock(*GetCave(layer).get()); !lock.empty())
-        return SimpleInformation::Instance()->SetDispMessage(lock);
+        return SimpleInformation::Tell(lock);
     Do({this, [this, layer] { return ShowQuestDetail(layer); }});
 }
 

@@ -134,8 +134,7 @@ void EscapeSequence::Leave(Way way)
 
 Routine EscapeSequence::LeaveClosed(std::string reason)
 {
-    if (!reason.empty())
-        SimpleInformation::Instance()->SetDispMessage(reason);
+    SimpleInformation::Tell(reason);
     co_yield Seconds{SimpleInformation::DefaultDispTime};
     Leave(StaticScene::Home);
 }

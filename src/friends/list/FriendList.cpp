@@ -184,7 +184,7 @@ void FriendList::CopyId()
     if (!IsIdle())
         return;
     SetClipboardText(_friendCode->GetCode());
-    SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::MsgCopyClipboard));
+    SimpleInformation::Tell(MstMessageTypeEnum::MsgCopyClipboard);
 }
 
 } // namespace App

@@ -59,7 +59,7 @@ Routine FriendList::Search()
     }
     if (code == NetworkManager::FriendCode)
     {
-        SimpleInformation::Instance()->SetDispMessage(Message::Get(Words::NotSearchMine));
+        SimpleInformation::Tell(Words::NotSearchMine);
         co_return;
     }
     const auto answer = co_await Hub<ShopAndFriends>()->SendFriendSearch(code);
@@ -111,7 +111,7 @@ Routine FriendList::Apply(int64_t userId)
         co_yield DialogManager::TellFailure(answer);
         co_return;
     }
-    SimpleInformation::Instance()->SetDispMessage(Message::Get(Words::MsgFriendRequestResult));
+    SimpleInformation::Tell(Words::MsgFriendRequestResult);
     UpdateFriendList();
 }
 

@@ -156,15 +156,14 @@ Routine PlayerProfilePublic::SelectFavoriteStyle()
         co_yield Frame();
     window->GetSceneObject()->Destroy();
     if (_profile->PublicFavoriteStyle != Hub()->User().Profile->PublicFavoriteStyle)
-        SimpleInformation::Instance()->SetDispMessage(
-            Message::Get(Words::ChangeResult, {Message::Get(Words::IconCharacter)}));
+        SimpleInformation::Tell(Message::Get(Words::ChangeResult, {Message::Get(Words::IconCharacter)}));
     OnChange();
 }
 
 void PlayerProfilePublic::CopyFriendCode()
 {
     SetClipboardText(std::to_string(GetFriendCode()));
-    SimpleInformation::Instance()->SetDispMessage(Message::Get(Words::MsgCopyClipboard));
+    SimpleInformation::Tell(Words::MsgCopyClipboard);
 }
 
 } // namespace App

@@ -145,8 +145,7 @@ Routine PlayerProfileSns::EditHashTags()
 {
     const auto tell = [this]
     {
-        SimpleInformation::Instance()->SetDispMessage(
-            Message::Get(Words::ChangeResult, {Message::Get(Words::HashTag)}));
+        SimpleInformation::Tell(Message::Get(Words::ChangeResult, {Message::Get(Words::HashTag)}));
         OnChange();
     };
     return HashTagEditDialogContent::Edit({this, tell});
@@ -156,7 +155,7 @@ Routine PlayerProfileSns::TakeHashTag(std::string hashTag)
 {
     const auto tell = [this]
     {
-        SimpleInformation::Instance()->SetDispMessage(Message::Get(Words::MsgAddMyHashTag));
+        SimpleInformation::Tell(Words::MsgAddMyHashTag);
         OnChange();
     };
     auto own = GetHashTags(Hub()->User().Profile);

@@ -133,7 +133,7 @@ void PlayerProfileWindow::OnTapTab(Page page)
     if (!IsIdle() || (page == _page && page != Page::Event))
         return;
     if (page == Page::Destiny && !_isOpenDestinyTab)
-        return SimpleInformation::Instance()->SetDispMessage(
+        return SimpleInformation::Tell(
             Message::Get(_mode == Mode::Self ? Words::NotOpenDestinyTabSelf : Words::NotOpenDestinyTabOther));
     _page = page;
     UpdateUi();
@@ -201,7 +201,7 @@ Routine PlayerProfileWindow::ChangeFriendship()
         co_yield DialogManager::TellFailure(code);
         co_return;
     }
-    SimpleInformation::Instance()->SetDispMessage(Message::Get(done));
+    SimpleInformation::Tell(done);
     SetFriendStatus(Hub<ShopAndFriends>()->IsFriend(_profile->UserId) ? FriendStatus::Friend : FriendStatus::Stranger);
 }
 

@@ -123,7 +123,7 @@ void AbilityPanelEditSequence::OnTapItem(const Ref<PlayerStyleData>& style)
         return;
     if (AbilityPanelUtil::IsUpgradableAbilityPanel(style))
         return Do({this, [this, styleId = style->StyleId] { return OpenStyle(styleId); }});
-    SimpleInformation::Instance()->SetDispMessage(
+    SimpleInformation::Tell(
         Message::Get(MstMessageTypeEnum::MsgUnselectedChara, {GetDisplayName(GetChara(Master(), style->StyleId))}));
 }
 

@@ -161,7 +161,7 @@ void AbilityPanelEditWindow::OnTapAutoAssign()
     if (!IsIdle())
         return;
     if (_abilityPanelEditPanelList->Plan().AutoAssign(_remainPoint) == 0)
-        SimpleInformation::Instance()->SetDispMessage(Message::Get(MstMessageTypeEnum::MsgCannotAutoAssign));
+        SimpleInformation::Tell(MstMessageTypeEnum::MsgCannotAutoAssign);
     UpdateDisp();
 }
 

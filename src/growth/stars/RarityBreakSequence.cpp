@@ -199,8 +199,7 @@ Routine RarityBreakSequence::Refuse(Ref<PlayerStyleData> style, bool hasMoreStar
         if (style->CurCharaStatus != CharaData::CharaStatus::Suspend || IsOverlay())
             return RarityBreakUtil::TellNotEditable();
         const auto chara = GetChara(Master(), style->StyleId);
-        SimpleInformation::Instance()->SetDispMessage(
-            Message::Get(MstMessageTypeEnum::MsgUnselectedChara, {GetDisplayName(chara)}));
+        SimpleInformation::Tell(Message::Get(MstMessageTypeEnum::MsgUnselectedChara, {GetDisplayName(chara)}));
         return {};
     }
     if (hasMoreStars)

@@ -35,7 +35,7 @@ Routine EditProfileText(ProfileText text, Callback<void()> onChange)
     };
     const auto tell = [name, onChange]
     {
-        SimpleInformation::Instance()->SetDispMessage(Message::Get(Words::ChangeResult, {name}));
+        SimpleInformation::Tell(Message::Get(Words::ChangeResult, {name}));
         onChange();
     };
     const TextEditDialogContent::Setting setting{

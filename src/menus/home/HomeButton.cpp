@@ -57,8 +57,8 @@ void HomeButton::OnButtonTapImpl()
 {
     if (_isOpen)
         OnButtonTap();
-    else if (!_lockMessage.empty())
-        SimpleInformation::Instance()->SetDispMessage(_lockMessage);
+    else
+        SimpleInformation::Tell(_lockMessage);
 }
 
 void HomeButton::GoTo(Way way)

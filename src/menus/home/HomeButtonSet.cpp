@@ -59,8 +59,8 @@ void HomeButtonSet::OnTap(MstHomeButtonTypeEnum type)
         OnTranslateScene(MissionEntry{.ReturnScene = Parse<Scene>(here).value_or(Scene::Home)});
     else if (way.Scene)
         OnTranslateScene(Find(type)->GetWay().value_or(*way.Scene));
-    else if (!way.Notice.empty())
-        SimpleInformation::Instance()->SetDispMessage(way.Notice);
+    else
+        SimpleInformation::Tell(way.Notice);
 }
 
 } // namespace App

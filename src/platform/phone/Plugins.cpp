@@ -45,8 +45,8 @@ public:
         On("getSystemMemorySize", [] { return InKilobytes(int64_t(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE)); });
         On("getStorageFreeKB", [] { return InKilobytes(Folders::FreeSpace()); });
         On("isMannerMode", [] { return false; }); // a computer has no such switch
-        On("showLongToast", [](std::string message) { ShowToast(message, 3.5f); });
-        On("showShortToast", [](std::string message) { ShowToast(message, 2); });
+        On("showLongToast", [](std::string message) { SimpleInformation::Tell(message, 3.5f); });
+        On("showShortToast", [](std::string message) { SimpleInformation::Tell(message, 2); });
         On("showAlert",
             [](std::string title, std::string message, std::string button, std::string object, std::string method)
             { ShowAlert(title, message, {{Dialog::ButtonType::Ok, button}}, object, method); });
@@ -60,11 +60,6 @@ public:
     }
 
 private:
-    static void ShowToast(const std::string& message, float seconds)
-    {
-        if (const auto notice = SimpleInformation::Instance())
-            notice->SetDispMessage(message, seconds);
-    }
     static void ShowAlert(const std::string& title, const std::string& message,
         const std::map<Dialog::ButtonType, std::string>& buttons, const std::string& object, const std::string& method)
     {
