@@ -5,8 +5,10 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "net/protocol/ProtocolByteBuffer.hpp"
 #include "records/master/settings.hpp"
 #include "records/master/tutorial.hpp"
+#include "records/protocol/player.hpp"
 #include "records/user/mission.hpp"
 #include "storage/ConfigDefine.hpp"
 #include "tests/Frames.hpp"
@@ -59,6 +61,25 @@ TEST_F(SessionTest, APlayerComesInAndChangesWhatIsTheirs)
     EXPECT_FALSE(_hub->IsLogin);
     EXPECT_TRUE(_hub->User().Maps.empty() && !_hub->User().Maps.IsAbsent());
     EXPECT_FALSE(_hub->MasterVersion.empty()) << "the design data stay";
+}
+
+TEST_F(SessionTest, NobodyGoesOnWithDataThatCanNotBeUsed)
+{
+    Begin();
+    const auto spoil = [this](const auto& request)
+    {
+        auto answer = Serve(request);
+        const auto told = ProtocolByteBuffer::Unwrap(RecordOf<ProtocolUserPlayerDataResponse>::Info, answer->Body)
+                              .template As<ProtocolUserPlayerDataResponse>();
+        told->UserData->Spirits = {nullptr};
+        answer->Body = *ProtocolByteBuffer::Wrap(RecordOf<ProtocolUserPlayerDataResponse>::Info, told.get());
+        return answer;
+    };
+    _server.emplace(Server::HttpServer::Setting{.OnRequest = spoil});
+    NetworkManager::SetServerUri(_server->Uri());
+    ExpectErrors();
+    EXPECT_FALSE(Fetch());
+    EXPECT_NE(TakeErrors(), "");
 }
 
 TEST_F(SessionTest, WhoeverIsRefusedTheDesignDataGetsThemWithTheNextAnswer)

@@ -1,6 +1,7 @@
 #include "hub/session/AccountCommands.hpp"
 
 #include "base/Codec.hpp"
+#include "base/Log.hpp"
 #include "engine/Platform.hpp"
 #include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
@@ -153,7 +154,15 @@ Reply<bool> AccountCommands::SendGetUserData()
         if (answer->UserData->Profile && answer->UserData->Profile->LastLoginTime != Time())
             LastLoginServerTime = answer->UserData->Profile->LastLoginTime;
         _loginBonusData = answer->LoginBonusDataList;
-        ReplaceUserData(answer->UserData);
+        try
+        {
+            ReplaceUserData(answer->UserData);
+        }
+        catch (const std::exception& error)
+        {
+            Log::Error("hub", "the player's data can't be used: ", error.what());
+            answer->UserData = nullptr; // whoever waits hears that there are none
+        }
     };
     co_return isWhole(co_await Ask(ProtocolUserPlayerDataRequest(), {.Store = {this, store}}));
 }
