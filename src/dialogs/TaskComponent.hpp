@@ -27,10 +27,9 @@ protected:
     }
     void DoNext(const Callback<Routine()>& task) // as soon as what runs has ended, in place of what waited for that
     {
-        if (_task.IsRunning())
-            _next = task;
-        else
-            _task.Start(task());
+        _next = task;
+        if (!_task.IsRunning())
+            _task.Start(std::exchange(_next, {})());
     }
     void OnTap(AppButton* button, const Callback<Routine()>& task)
     {

@@ -18,7 +18,7 @@ public:
     bool ExistUnreadDrama(MstDramaSceneTypeEnum sceneType, int64_t worldLayerId) const;
     List<Ref<FoodData>> GetHavingFoodDatas(int64_t worldLayerId) const;
 
-    // What the story changes here stays whatever the server says.
+    // What the story changes here is taken back when the server refuses.
     Reply<std::pair<Ref<StoryProgress::UnlockDramaResult>, Ref<CalcBond::Result>>> SendCampResult(
         Ref<DramaResult> dramaResult);
     Reply<Ref<CalcBond::Result>> SendCampCookingResult(int64_t cookingId, List<int64_t> charaIds);

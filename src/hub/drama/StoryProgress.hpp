@@ -25,7 +25,7 @@ public:
         List<Ref<ItemModel>> RewardModels = List<Ref<ItemModel>>::Empty();
     };
 
-    // Reports a story that was read outside of quests. Its flags and words stay here whatever the server says.
+    // Reports a story that was read outside of quests. Its flags and words are taken back when the server refuses.
     AnswerTo<ProtocolReadDramaRequest> SendReadDrama(Ref<DramaResult> dramaResult, bool setSceneFlag);
     Routine SendOpenDrama(int64_t dramaSceneId); // before its time; only a server for trying things out does that
     void SetDramaResultKeyword(const DramaResult& dramaResult);
