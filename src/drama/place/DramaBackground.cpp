@@ -6,6 +6,7 @@
 #include "drama/player/DramaOperations.hpp"
 #include "drama/player/DramaSystem.hpp"
 #include "drama/portrait/DramaChara.hpp"
+#include "ui/UIUtil.hpp"
 
 #include <algorithm>
 
@@ -20,6 +21,18 @@ void DramaBackground::BackgroundInfo::Clear()
     if (BgObj)
         BgObj->Destroy();
     BgObj = nullptr;
+}
+
+void DramaBackground::Bind(SceneFields& fields)
+{
+    fields.Bind(NAMED(_backgroundTop, _roomTop));
+    fields.BindOptional(NAMED(_nowhere));
+}
+
+void DramaBackground::Clean()
+{
+    _bgInfo.Clear();
+    UIUtil::SetDisplay(_nowhere, true);
 }
 
 DramaInstanceResource& DramaBackground::EnvironmentPrefabResource()
@@ -62,6 +75,7 @@ Routine DramaBackground::ChangePlace(int64_t backgroundId)
         drama->SetBackgroundRenderImage(false);
     _bgInfo.Clear();
     _bgInfo = {backgroundId, Instantiate(source, _backgroundTop)};
+    UIUtil::SetDisplay(_nowhere, false);
     ShowPlace(true);
 }
 

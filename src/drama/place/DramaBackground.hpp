@@ -17,7 +17,7 @@ public:
     Routine StopEnvironmentEffect(int64_t environmentId, bool forceSkip); // 0: all
 
     Routine ForceHide(bool immediately) override { return StopEnvironmentEffect(0, immediately); }
-    void Clean() override { _bgInfo.Clear(); }
+    void Clean() override;
 
 private:
     struct BackgroundInfo
@@ -27,7 +27,7 @@ private:
         void Clear();
     };
 
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_backgroundTop, _roomTop)); }
+    void Bind(SceneFields& fields) override;
 
     Routine ChangePlace(int64_t backgroundId);
     Routine BuildRoom(int64_t roomId); // around the camera
@@ -36,6 +36,7 @@ private:
     void ShowPlace(bool isShown);
 
     Handle<SceneObject> _backgroundTop, _roomTop;
+    Handle<SceneObject> _nowhere; // what is seen until there is a place
     BackgroundInfo _bgInfo, _bgRoomInfo;
     std::vector<Handle<SceneObject>> _activeEffects; // the newest last
     std::optional<DramaInstanceResource> _environmentInstanceResource;
