@@ -26,7 +26,7 @@ Run GoDown(const char* name, int64_t layerId, Range lostWithCare, Range lostCare
         for (const MstDungeonEventBattleRecord& battle : master.Get<MstDungeonEventBattleRecord>())
             if (battle.DungeonId == floor.DungeonId)
                 run.Fights.push_back({std::to_string(floor.FloorIdx) + ", " + battle.Name, battle.EnemySetId, battle.Lv,
-                    floor.ExpBonusTargetLv, {1, 5}, {}, run.Fights.empty() ? 0 : LiesAbout});
+                    floor.ExpBonusTargetLv, {2, 4}, {}, run.Fights.empty() ? 0 : LiesAbout});
     return run;
 }
 
