@@ -1,5 +1,6 @@
 #include "server/game/Events.hpp"
 
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -10,6 +11,7 @@
 #include "records/master/season_challenge.hpp"
 #include "records/master/story_tour.hpp"
 #include "records/master/wall_defense.hpp"
+#include "records/user/chara.hpp"
 #include "records/user/escape.hpp"
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
@@ -69,8 +71,16 @@ void BeginEvents(Command& command)
 
 bool HasMembers(const Command& command, int32_t partyNo)
 {
-    return FindFirst(command.User().PartyCharas,
-        [partyNo](const PartyCharaData& unit) { return unit.PartyNo == partyNo && unit.StyleId > 0; });
+    bool isAnybodyThere = false;
+    for (const auto& unit : command.User().PartyCharas)
+        if (unit->PartyNo == partyNo && unit->StyleId > 0)
+        {
+            if (FieldOf(GetCharaData(&command.User(), unit->CharaId), &CharaData::CurCharaStatus)
+                == CharaData::CharaStatus::Suspend)
+                return false;
+            isAnybodyThere = true;
+        }
+    return isAnybodyThere;
 }
 
 RankingPartysData RankingPartyOf(const Command& command, int32_t partyNo, int32_t typeIndex)

@@ -21,7 +21,7 @@ Ref<const Event> GetPlayedEvent(const Command& command, int64_t eventId)
 // A result that claims more is refused: scores are added up.
 constexpr int64_t MostPoints = int64_t(1) << 48;
 
-bool HasMembers(const Command& command, int32_t partyNo);
+bool HasMembers(const Command& command, int32_t partyNo); // and none of them is away
 RankingPartysData RankingPartyOf(const Command& command, int32_t partyNo, int32_t typeIndex = 0); // as rankings show it
 
 // Whoever goes to an event has given up the quest that was under way.

@@ -1,3 +1,5 @@
+#include "records/user/chara.hpp"
+#include "records/user/progress.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
 using namespace App;
@@ -70,3 +72,21 @@ const std::vector<CommandCase> Cases = {
 } // namespace
 
 COMMAND_CASES(Entry, Cases)
+
+TEST_F(CommandTest, NobodySetsOutWithSomebodyWhoIsAway)
+{
+    constexpr int64_t Gorm = 11011, WhoRang = 1000021;
+    const auto enter = [this](CharaData::CharaStatus status)
+    {
+        const auto player = MakeRef<UserData>();
+        player->Quests = Records<QuestData>({{.QuestId = 1000011, .ClearCnt = 1}});
+        player->MapPlaces =
+            Records<MapPlaceData>({{.MapId = 1000, .Difficulty = MstQuestDifficultyEnum::Origin, .PlaceId = 100002}});
+        player->Charas = Records<CharaData>({{.CharaId = Gorm, .Lv = 1, .CurCharaStatus = status}});
+        Begin("{\"Player\": " + ToJson(player) + "}");
+        Finish(_hub->SendQuestEntryBase(WhoRang, 1, {}));
+        return LastResCode();
+    };
+    EXPECT_EQ(enter(CharaData::CharaStatus::Normal), 1);
+    EXPECT_EQ(enter(CharaData::CharaStatus::Suspend), Server::ResCodeRefused);
+}
