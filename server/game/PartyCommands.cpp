@@ -17,8 +17,6 @@ namespace Server
 namespace
 {
 
-constexpr int32_t ResCodeBadWord = 1000;
-
 bool IsKnown(MstPartyNoEnum partyNo)
 {
     return IsNormalPartyNo(partyNo) || IsWdPartyNo(partyNo) || IsSeasonChallengePartyNo(partyNo);

@@ -2,6 +2,7 @@
 #include "base/Format.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "data/rules/player/ProfileDataExtensions.hpp"
+#include "data/rules/settings/WordCheckUtil.hpp"
 #include "data/user/OptionDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/chara.hpp"
@@ -51,6 +52,8 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
     if (!wish || !IsWithinLimits(*wish)
         || (wish->PublicFavoriteStyle && !GetStyleData(&command.User(), wish->PublicFavoriteStyle)))
         return command.Refuse("too long, or somebody whom the player hasn't got");
+    if (!IsLegible(*wish, *command.User().Profile.operator->(), command.Master()))
+        return command.Refuse("letters that nobody can write", ResCodeBadWord);
     if (wish->TitleId != command.User().Profile->TitleId
         && !CanWearTitle(command.User(), command.Master(), wish->TitleId))
         return command.Refuse("the title isn't the player's");
@@ -113,6 +116,8 @@ void UpdatePrologueStep(
     if (request.Step < profile.PrologueStep || CountUtf16(request.HeroName) > HeroNameMaxLength
         || !GetRecord(command.Master().Get<MstPrologueStepParamRecord>(), request.Step))
         return command.Refuse("a step back, or a name that is too long");
+    if (!WordCheckUtil(command.Master()).IsValidWhiteListCheck(request.HeroName))
+        return command.Refuse("letters that nobody can write", ResCodeBadWord);
     if (request.Step != profile.PrologueStep)
         profile.PrologueStepUpdateTime = command.Now();
     profile.PrologueStep = request.Step;

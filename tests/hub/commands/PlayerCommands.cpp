@@ -71,6 +71,40 @@ const std::vector<CommandCase> Cases = {
 
 COMMAND_CASES(Player, Cases)
 
+TEST_F(CommandTest, WhatPlayersWriteIsMadeOfLettersThatOthersCanWrite)
+{
+    constexpr int32_t badWord = 1000;
+    const struct
+    {
+        Text ProfileData::* Field;
+        const char* Written;
+        int32_t ResCode;
+    } cases[] = {
+        {&ProfileData::Message, "Soup's on! 汁です。", 1},
+        {&ProfileData::Message, "Soup\nis on", badWord},
+        {&ProfileData::UserName, "<b>Ebb", badWord},
+        {&ProfileData::HeroName, "Ebb\t", badWord},
+        {&ProfileData::PrivateComment, "☂", badWord},
+    };
+    Begin();
+    const auto send = [this](const Ref<ProfileData>& profile)
+    {
+        Finish(_hub->SendSetProfileData(profile));
+        return LastResCode();
+    };
+    for (const auto& [field, written, resCode] : cases)
+    {
+        const auto profile = Clone(_hub->User().Profile);
+        (*profile.get()).*field = written;
+        EXPECT_EQ(send(profile), resCode) << written;
+    }
+    const auto profile = Clone(_hub->User().Profile);
+    profile->HashTags = {"soup!"};
+    EXPECT_EQ(send(profile), badWord) << "a sign would end the tag";
+    profile->HashTags = {"soup", "", ""};
+    EXPECT_EQ(send(profile), 1);
+}
+
 // It was seen to when chores asked for more, and before there was a list.
 TEST_F(CommandTest, WhatWasDoneLongAgoCountsForTheChoresOfToday)
 {
@@ -85,9 +119,7 @@ TEST_F(CommandTest, WhatWasDoneLongAgoCountsForTheChoresOfToday)
     Begin(
         R"({"Player": {"Missions": [{"EventTypeEnum": 1, "MissionId": 1, "NowMissionSubId": 2, "Count": 5, "State": 0}]}})");
     const auto held = [this](int64_t id)
-    {
-        return *FindFirst(_hub->User().Missions, [id](const auto& mission) { return mission.MissionId == id; });
-    };
+    { return *FindFirst(_hub->User().Missions, [id](const auto& mission) { return mission.MissionId == id; }); };
     EXPECT_EQ(held(chore).State, MissionState::BEFORE_REWARD);
     EXPECT_EQ(held(list).Count, 1);
     Finish(_hub->SendGetMissionReward({MakeRef<MissionData>(held(chore))}));

@@ -34,6 +34,18 @@ bool IsWithinLimits(const ProfileData& profile)
         && CountUtf16(profile.PrivateCommentChara) <= PrivateCommentCharaCount;
 }
 
+bool IsLegible(const ProfileData& profile, const ProfileData& before, const MasterdataAccessor& master)
+{
+    const WordCheckUtil checker(master);
+    for (const auto text : std::initializer_list<Text ProfileData::*>{&ProfileData::UserName, &ProfileData::HeroName,
+             &ProfileData::Message, &ProfileData::PrivateComment, &ProfileData::PrivateCommentChara})
+        if (profile.*text != before.*text && !checker.IsValidWhiteListCheck(profile.*text))
+            return false;
+    return profile.HashTags == before.HashTags
+        || std::ranges::all_of(
+            profile.HashTags, [&checker](const Text& tag) { return checker.IsValidWhiteListWithoutMarkCheck(tag); });
+}
+
 bool IsValidHashTags(const ProfileDisplayData* profile, const MasterdataAccessor& master)
 {
     if (!profile || profile->HashTags.size() != HashTagCount)

@@ -21,6 +21,8 @@ Ref<ProfileData> Convert(const ProfileDisplayData* profile); // for views of the
 bool CanWearTitle(const UserData& user, const MasterdataAccessor& master, int64_t titleId); // earned, or everybody's
 // What players have written about themselves, by its length.
 bool IsWithinLimits(const ProfileData& profile);
+// And by its letters, as far as it is new.
+bool IsLegible(const ProfileData& profile, const ProfileData& before, const MasterdataAccessor& master);
 // A profile without its full number of tags is fine, whatever they are.
 bool IsValidHashTags(const ProfileDisplayData* profile, const MasterdataAccessor& master);
 
