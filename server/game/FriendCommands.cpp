@@ -82,7 +82,7 @@ void SeePosts(Command& command)
         const Time posted = GetProfileOf(command.Game, id)->LastTweetTime;
         if (!FindFirst(account.SnsHistory,
                 [&](const auto& visit) { return visit.PresenterUserId == id && visit.PresentDateTime >= posted; }))
-            Remember(account, MakeVisit(command.Game, id, MstSnsPointFromEnum::ShareScreenShot, posted));
+            Remember(account, MakeVisit(id, MstSnsPointFromEnum::ShareScreenShot, posted));
     }
 }
 
@@ -240,7 +240,7 @@ void MeetNeighbours(Command& command)
             || std::ranges::find(account.MetNeighbours, id) != account.MetNeighbours.end())
             continue;
         account.MetNeighbours.push_back(id);
-        Remember(account, MakeVisit(command.Game, id, MstSnsPointFromEnum::ShowTwitter, command.Now()));
+        Remember(account, MakeVisit(id, MstSnsPointFromEnum::ShowTwitter, command.Now()));
         if (!GetFriendData(&command.User(), id) && !account.AskedNeighbours.contains(id))
             account.FriendOffers.push_back(id);
     }

@@ -42,13 +42,18 @@ bool IsWaveRunning(const Command& command)
 int64_t CountBadge(const Command& command, MstHomeButtonTypeEnum button, Time snsPointLastCheck)
 {
     const ServerAccount& account = *command.Account;
-    const auto isNews = [snsPointLastCheck, &account](const auto& entry)
-    { return entry->PresenterUserId != account.UserId && snsPointLastCheck < entry->PresentDateTime; };
+    const auto isKnown = [&command](int64_t userId) { return bool(GetProfileOf(command.Game, userId)); };
+    const auto isNews = [&](const auto& entry)
+    {
+        return entry->PresenterUserId != account.UserId && snsPointLastCheck < entry->PresentDateTime
+            && isKnown(entry->PresenterUserId);
+    };
     switch (button)
     {
     case MstHomeButtonTypeEnum::Event: return IsWaveRunning(command);
-    case MstHomeButtonTypeEnum::Friend: return int64_t(account.FriendOffers.size());
-    case MstHomeButtonTypeEnum::SNS: return std::ranges::count_if(account.SnsHistory, isNews);
+    case MstHomeButtonTypeEnum::Friend: return std::ranges::count_if(account.FriendOffers, isKnown);
+    case MstHomeButtonTypeEnum::SNS: // the portal opens only for those who have a page of their own
+        return command.User().Profile->TwitterAccount.empty() ? 0 : std::ranges::count_if(account.SnsHistory, isNews);
     case MstHomeButtonTypeEnum::PresentBox: return CountPresents(command);
     default: return 0;
     }

@@ -75,8 +75,12 @@ Ref<ProfileDisplayData> GetProfileOf(const GameServer& game, int64_t userId)
     if (!account)
         return nullptr;
     const auto profile = MakeRef<ProfileDisplayData>(*account->UserData->Profile);
-    if (!IsOn(account->UserData->Profile->OptionData, MstOptionFlags::PublicTwitterHashTag))
+    const OptionData* options = account->UserData->Profile->OptionData;
+    if (!IsOn(options, MstOptionFlags::PublicTwitterHashTag))
         profile->HashTags = List<Text>::Empty();
+    profile->TwitterIsPublic = IsOn(options, MstOptionFlags::PublicTwitterAccount);
+    if (!profile->TwitterIsPublic)
+        profile->TwitterAccount = Text::Empty();
     profile->CharaLvSum = 0;
     for (const auto& chara : account->UserData->Charas)
         profile->CharaLvSum += chara->Lv;
@@ -104,13 +108,12 @@ void ChangeOther(Command& command, int64_t userId, const std::function<void(Serv
         change(*other);
 }
 
-Ref<SnsHistoryData> MakeVisit(const GameServer& game, int64_t userId, MstSnsPointFromEnum way, Time time)
+Ref<SnsHistoryData> MakeVisit(int64_t userId, MstSnsPointFromEnum way, Time time)
 {
     const auto visit = MakeRef<SnsHistoryData>();
     visit->IdOfMstSnsPointFrom = int64_t(way);
     visit->PresentDateTime = time;
     visit->PresenterUserId = userId;
-    visit->PresenterDisplayData = GetProfileOf(game, userId);
     return visit;
 }
 

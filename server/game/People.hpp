@@ -19,7 +19,7 @@ const Text& InLanguageOf(const GameServer& game, const ServerText* text); // tha
 void ChangeOther(Command& command, int64_t userId, const std::function<void(ServerAccount& other)>& change);
 
 // What somebody did, as the portals of others tell it. Only the latest are kept.
-Ref<SnsHistoryData> MakeVisit(const GameServer& game, int64_t userId, MstSnsPointFromEnum way, Time time);
+Ref<SnsHistoryData> MakeVisit(int64_t userId, MstSnsPointFromEnum way, Time time);
 void Remember(ServerAccount& account, const Ref<SnsHistoryData>& visit);
 
 // What stories call the player; so do other players until they hear of another name.

@@ -235,6 +235,19 @@ void EarnPoints(Command& command, MstSnsPointFromEnum way)
     CountMissions(command, MstMissionActionTypeEnum::TweetPoint, row->GetSnsPoint);
 }
 
+// With everybody as they are today, but for those whose account is gone.
+List<Ref<SnsHistoryData>> TellHistory(const Command& command)
+{
+    auto history = List<Ref<SnsHistoryData>>::Empty();
+    for (const auto& held : command.Account->SnsHistory)
+        if (const auto profile = GetProfileOf(command.Game, held->PresenterUserId))
+        {
+            history.push_back(MakeRef<SnsHistoryData>(*held));
+            history.back()->PresenterDisplayData = profile;
+        }
+    return history;
+}
+
 void Share(Command& command, const ProtocolSnsTriggerRequest& request, ProtocolSnsTriggerResponse& response)
 {
     const MstSnsPointFromEnum way = request.SnsPointFromEnum;
@@ -250,7 +263,7 @@ void Share(Command& command, const ProtocolSnsTriggerRequest& request, ProtocolS
             }
     if (way != MstSnsPointFromEnum::GoodPortal)
         EarnPoints(command, way);
-    const auto visit = MakeVisit(command.Game, command.Account->UserId, way, command.Now());
+    const auto visit = MakeVisit(command.Account->UserId, way, command.Now());
     std::set<int64_t> others(request.TargetUserIdList.begin(), request.TargetUserIdList.end());
     if (way == MstSnsPointFromEnum::ShareScreenShot || way == MstSnsPointFromEnum::ShareMovie
         || way == MstSnsPointFromEnum::FriendsShare)
@@ -263,12 +276,12 @@ void Share(Command& command, const ProtocolSnsTriggerRequest& request, ProtocolS
     for (const int64_t userId : others)
         if (userId != command.Account->UserId)
             ChangeOther(command, userId, [visit](ServerAccount& other) { Remember(other, visit); });
-    response.SnsHistoryDataList = command.Account->SnsHistory;
+    response.SnsHistoryDataList = TellHistory(command);
 }
 
 void GetHistory(Command& command, const ProtocolSnsGetHistoryRequest&, ProtocolSnsGetHistoryResponse& response)
 {
-    response.SnsHistoryDataList = command.Account->SnsHistory;
+    response.SnsHistoryDataList = TellHistory(command);
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "data/rules/common/Find.hpp"
 #include "data/user/Clone.hpp"
+#include "data/user/OptionDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
@@ -209,6 +210,58 @@ TEST_F(FriendTest, NobodyGetsMoreFriendsThanTheBookHasLines)
     Finish(_hub->SendFriendReceive(second.UserId, true));
     EXPECT_EQ(LastResCode(), 1005) << "one of them has no room";
     EXPECT_EQ(_hub->GetFriendNum(), 0);
+}
+
+TEST_F(FriendTest, APageIsKnownToOthersWhileItsOwnerSaysSo)
+{
+    Begin();
+    const auto link = [this]
+    {
+        const std::lock_guard guard(_lock);
+        const auto answer =
+            _game->Run("Blog/Linked", {}, "cookie: .ruentoioft_pv=" + std::string(NetworkManager::SessionId));
+        EXPECT_EQ(answer.Status, 200);
+    };
+    const auto isShown = [this]
+    {
+        const auto seen = Fetch(_hub->SendGetProfileDisplayData(_hub->GetUserId()));
+        EXPECT_EQ(seen->TwitterAccount.empty(), !seen->TwitterIsPublic);
+        return seen->TwitterIsPublic;
+    };
+    link();
+    EXPECT_FALSE(isShown());
+    const auto profile = Clone(_hub->User().Profile);
+    SetFlag(profile->OptionData.get(), MstOptionFlags::PublicTwitterAccount, true);
+    Finish(_hub->SendSetProfileData(profile));
+    EXPECT_TRUE(isShown());
+    Finish(_hub->SendTwitterCancelCooperation());
+    link();
+    EXPECT_TRUE(isShown()) << "the switch still says so";
+}
+
+TEST_F(FriendTest, WhoeverHasLeftTheGameWaitsForNobody)
+{
+    const Player first = Enter(), second = Enter();
+    Finish(_hub->SendFriendOfferList({first.UserId}));
+    Finish(_hub->SendSnsTrigger(MstSnsPointFromEnum::ShowTwitter, MstSnsMessageEnum::Invalid, {first.UserId}));
+    Enter(first);
+    const auto count = [this]
+    {
+        Finish(_hub->SendHomeGetInfo(0));
+        const auto offers = Fetch(_hub->SendFriendOfferedList())->OfferedProfileDisplayData;
+        EXPECT_EQ(_hub->GetHomeButtonInfo(MstHomeButtonTypeEnum::Friend).BadgeNum, int64_t(offers.size()));
+        return std::pair(offers.size(), Fetch(_hub->SendSnsGetHistory())->SnsHistoryDataList.size());
+    };
+    const auto [offers, visits] = count();
+    Enter(second);
+    Finish(_hub->SendRegisterTransferPasswordRequest("herring"));
+    Finish(_hub->SendAccountDeleteRequest("herring"));
+    {
+        const std::lock_guard guard(_lock);
+        _game->PassTime(Span{16 * TicksPerDay});
+    }
+    Enter(first);
+    EXPECT_EQ(count(), std::pair(offers - 1, visits - 1));
 }
 
 TEST_F(FriendTest, NothingCountsTwiceWhenAnswersGetLost)
