@@ -66,7 +66,8 @@ void ListReceived(
     response.PresentList = Translated(command, PresentsOf(command, PresentStatusEnum::Received));
 }
 
-// Gear for which there is no room waits in the box.
+// Gear for which there is no room waits in the box, and so does what nobody can have just now, such as shells between
+// two storms.
 void ReceivePresents(
     Command& command, const ProtocolReceivePresentRequest& request, ProtocolReceivePresentResponse& response)
 {
@@ -75,10 +76,8 @@ void ReceivePresents(
     {
         if (std::ranges::find(request.PresentUniqueIdxList, waiting->PresentUniqueIdx)
                 == request.PresentUniqueIdxList.end()
-            || !waiting->Item || !HasRoomFor(command, waiting->Item->ItemType))
+            || !waiting->Item || !HasRoomFor(command, waiting->Item->ItemType) || !Give(command, *waiting->Item))
             continue;
-        if (!Give(command, *waiting->Item))
-            return command.Refuse("a present can't be given");
         const auto received = MakeRef<PresentInfo>(*waiting);
         received->Status = PresentStatusEnum::Received;
         received->ReceiveDate = command.Now();

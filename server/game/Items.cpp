@@ -283,6 +283,14 @@ bool TakePiece(Command& command, List<Ref<T>> UserData::* list, const Ref<T>& he
     return true;
 }
 
+Ref<ItemModel> MakeReward(const Command& command, int64_t rewardId, int64_t eventId)
+{
+    const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(rewardId));
+    if (item && item->ItemType == MstItemTypeEnum::EventItem)
+        item->EventId = eventId;
+    return item;
+}
+
 bool TakeCount(Command& command, const ItemModel& item)
 {
     if (item.ItemCount < 0 || GetPossession(&command.User(), &item) < item.ItemCount)
@@ -334,12 +342,10 @@ ItemModel MakeQuestTicket(int64_t questId)
 
 bool GiveReward(Command& command, int64_t rewardId, Gifts& gifts, EnumTagType tag, int64_t eventId)
 {
-    const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(rewardId));
+    const auto item = MakeReward(command, rewardId, eventId);
     if (!item)
         return false;
     item->Tag = tag;
-    if (item->ItemType == MstItemTypeEnum::EventItem)
-        item->EventId = eventId;
     return Give(command, *item, &gifts);
 }
 
@@ -435,9 +441,9 @@ void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& mess
             presents, PresentStatusEnum::UnReceived, [](const auto& waiting) { return waiting->Status; }));
 }
 
-Ref<ItemModel> SendReward(Command& command, int64_t rewardId, const Text& message)
+Ref<ItemModel> SendReward(Command& command, int64_t rewardId, const Text& message, int64_t eventId)
 {
-    const auto item = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(rewardId));
+    const auto item = MakeReward(command, rewardId, eventId);
     if (item && item->ItemType == MstItemTypeEnum::ContributionPoint)
         Give(command, *item);
     else if (item)

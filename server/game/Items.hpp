@@ -34,8 +34,9 @@ bool Pay(Command& command, const ItemModel& price); // one in free gems takes an
 bool HasRoomFor(const Command& command, MstItemTypeEnum itemType); // for one more piece
 int64_t CountPresents(const Command& command); // that wait in the present box
 void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& message = {});
-// A reward that waits there for the player; none when there is no such reward. Points count at once.
-Ref<ItemModel> SendReward(Command& command, int64_t rewardId, const Text& message);
+// A reward that waits there for the player; none when there is no such reward. Points count at once, and what an event
+// pays with needs its id.
+Ref<ItemModel> SendReward(Command& command, int64_t rewardId, const Text& message, int64_t eventId = 0);
 
 Ref<WeaponData> MakeWeapon(const MasterdataAccessor& master, int64_t weaponId); // as it is found; none if unknown
 Ref<WeaponData> MakeWeapon(const MasterdataAccessor& master, const ItemModel& drawn); // a dungeon draws its grade, too

@@ -211,7 +211,7 @@ void SendLateRewards(Command& command, List<Ref<MissionData>> UserData::* missio
             if (step.MissionId == held->MissionId && step.ClearCount <= held->Count
                 && (held->SetDisplay ? step.SubId == held->NowMissionSubId : step.SubId >= held->NowMissionSubId))
                 for (const auto& row : command.Master().Get<MstMissionRewardSetRecord>().Each(step.RewardSet))
-                    SendReward(command, row.RewardId, event->Title);
+                    SendReward(command, row.RewardId, event->Title, event->Id);
         const auto done = MakeRef<MissionData>(*held);
         done->State = MissionState::COMPLETE;
         command.Change(missions, done);

@@ -118,7 +118,7 @@ void SendLateRewards(Command& command)
         if (const auto tour = command.Master().Get<MstStoryTourRecord>().Get(held->EventId);
             tour && tour->RewardEnd <= command.Now())
             for (const int64_t reward : TakeRewards(command, *tour, *held))
-                SendReward(command, reward, tour->Title);
+                SendReward(command, reward, tour->Title, tour->Id);
 }
 
 void GetReward(Command& command, const ProtocolStoryTourGetRewardRequest&, ProtocolStoryTourGetRewardResponse& response)
