@@ -3,10 +3,12 @@
 #include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/chara/CalcCharaLv.hpp"
 #include "data/rules/common/BitUtil.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
+#include "data/rules/event/ContributionRanks.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/item/Possession.hpp"
 #include "data/rules/item/Prices.hpp"
@@ -19,6 +21,7 @@
 #include "records/master/destiny.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/dungeon_drop.hpp"
+#include "records/master/event.hpp"
 #include "records/master/item.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/chara.hpp"
@@ -121,11 +124,14 @@ void PayPicked(Command& command, const Battleground& where, const ItemModel* ite
 
 Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeon, int32_t partyNo, int64_t eventId)
 {
+    constexpr int32_t Once = 10'000;
+    const int32_t thanks = FieldOf(GetCurrentContributionRankSetting(command.Context()), // of the harbour
+        &MstContributionRankSettingRecord::KeycharaBonusSuccessRateCoef);
     auto keyCharas = List<Ref<KeyCharaBonusData>>::Empty();
     for (const MstDestinyCharaRecord& row : command.Master().Get<MstDestinyCharaRecord>())
         if (row.DropGradeAddRate > 0 && IsInParty(command.User(), partyNo, row.CharaId))
-            keyCharas.push_back(
-                MakeRef<KeyCharaBonusData>(KeyCharaBonusData{.charaId = row.CharaId, .rate = row.DropGradeAddRate}));
+            keyCharas.push_back(MakeRef<KeyCharaBonusData>(KeyCharaBonusData{
+                .charaId = row.CharaId, .rate = row.DropGradeAddRate * (thanks > 0 ? thanks : Once) / Once}));
     const auto campaign = GetEnableCampaign(command.Master(), command.Now());
     return MakeRef<DungeonLotteryData>(CalcDungeonLottery::GetDungeonLotteryData(
         command.Master(), dungeon, command.Game.Rand(), keyCharas, eventId, campaign ? campaign->Id : 0));
