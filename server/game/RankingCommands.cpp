@@ -21,7 +21,7 @@
 #include "server/game/Items.hpp"
 #include "server/game/People.hpp"
 #include "server/game/Rankings.hpp"
-#include "server/game/WallWaves.hpp"
+#include "server/game/WallDefense.hpp"
 
 #include <algorithm>
 #include <map>
@@ -319,7 +319,7 @@ List<Ref<ItemModel>> PayPlace(Command& command, const typename Kind::Event& even
     info.ReceiveTimeOfLastRankingReward = command.Now();
     if (info.Ranking > 0)
         for (const auto& row : Kind::Rewards(command.Master(), event, info))
-            if (const auto item = SendReward(command, row->RewardId, event.Title))
+            if (const auto item = SendReward(command, row->RewardId, event.Title, event.Id))
                 paid.push_back(item);
     return paid;
 }
@@ -365,7 +365,7 @@ void ReceiveReward(Command& command, const ProtocolRankingReceiveRewardRequest& 
             if constexpr (std::is_same_v<Kind, WallKind>)
             {
                 Gifts late;
-                PayLastWave(command, event->Id, late);
+                PayLeftovers(command, *event, late);
                 response.RewardItems = late;
             }
             response.SerializedPastRankingDisplayDatas = Pack(PageOf(ShownRankingOf<Kind>(command, *event), 0));
@@ -485,16 +485,12 @@ void CloseRankings(Command& command)
                     Close<Kind>(command, *event, *info);
                 const bool isLate = event->RewardEnd <= command.Now() && held->ReceiveTimeOfLastRankingReward == Time();
                 if (isLate) // nobody has to come in time
-                {
                     PayPlace<Kind>(command, *event, *info);
-                    if constexpr (std::is_same_v<Kind, WallKind>)
-                    {
-                        Gifts late;
-                        PayLastWave(command, event->Id, late);
-                    }
-                }
                 if (isLate || !held->RankingAggregated)
                     command.Change(Kind::Infos, info);
+                if constexpr (std::is_same_v<Kind, WallKind>)
+                    if (Gifts late; isLate)
+                        PayLeftovers(command, *event, late);
             }
         });
 }

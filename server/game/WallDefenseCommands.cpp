@@ -19,6 +19,7 @@
 #include "server/game/Rankings.hpp"
 #include "server/game/Stamina.hpp"
 #include "server/game/StoryTours.hpp"
+#include "server/game/WallDefense.hpp"
 #include "server/game/WallNews.hpp"
 #include "server/game/WallWaves.hpp"
 
@@ -91,16 +92,17 @@ const ServerNeighbour* DrawNeighbour(const Command& command)
     return free.empty() ? nullptr : free[size_t(command.Game.Rand().NextInt(int32_t(free.size())))];
 }
 
-// What the player has begun and left, the neighbours bring to an end.
-void FinishFoes(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoResponse& response)
+// What the player has begun and left, the neighbours bring to an end: all of it before the storm's own.
+void FinishFoes(Command& command, const MstWdRecord& storm, List<WallNews>& told, Gifts& gifts)
 {
-    Gifts gifts;
+    const bool isOver = storm.End <= command.Now();
     for (const auto& foe : command.Account->WallFoes)
     {
         const bool isOwn = IsOwn(command, *foe);
         const ServerNeighbour* friendInNeed = isOwn ? FindNeighbour(command.Game, foe->PrevUserId) : nullptr;
         if (foe->Destroyed || !(friendInNeed || HasFought(command, *foe))
-            || foe->LimitDateTime > command.Now() + LeftToOthers)
+            || (!isOver && foe->LimitDateTime > command.Now() + LeftToOthers)
+            || foe->LimitDateTime <= storm.Start) // it has gone home with another storm
             continue;
         const ServerNeighbour* neighbour = friendInNeed ? friendInNeed
             : isOwn                                     ? DrawNeighbour(command)
@@ -116,13 +118,12 @@ void FinishFoes(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRes
         const auto news = MakeVictory(command, *foe,
             {.FinisherUserId = neighbour->UserId, .NeighbourId = neighbour->UserId, .Damage = damage, .Chain = chain});
         const size_t first = gifts.size();
-        PayVictory(command, *foe, *news, eventId, gifts);
-        news->NotiIndex = int64_t(response.HelpNotificationList.size()) + 1;
+        PayVictory(command, *foe, *news, storm.Id, gifts);
+        news->NotiIndex = int64_t(told.size()) + 1;
         for (size_t i = first; i < gifts.size(); ++i)
             SetCommon(*gifts[i], EnumSubParamType::WdNotiIndex, news->NotiIndex);
-        response.HelpNotificationList.push_back(news);
+        told.push_back(news);
     }
-    response.AddItemList = gifts;
 }
 
 // Who is seen on the wall, before this foe.
@@ -168,6 +169,17 @@ const MstWdEnemyRecord* DrawEnemy(Command& command, const MstWdRecord& event, in
     return nullptr;
 }
 
+// Whom the report on the storm names at this level.
+const MstWdEnemyRecord* FindBoss(const Command& command, int64_t eventId, int64_t level)
+{
+    for (const MstWdEnemyRecord& row : command.Master().Get<MstWdEnemyRecord>().Each(eventId))
+        if (row.AppearLv == level
+            && (row.EnemyType == MstWdEnemyTypeEnum::WeakSpecialBoss
+                || row.EnemyType == MstWdEnemyTypeEnum::WeakProgressGoalBoss))
+            return &row;
+    return nullptr;
+}
+
 // Heralds introduce themselves.
 int64_t DrawName(Command& command, int64_t eventId)
 {
@@ -180,10 +192,17 @@ int64_t DrawName(Command& command, int64_t eventId)
 void AddFoe(Command& command, const MstWdRecord& event, bool isOwn, bool isWave)
 {
     const WalldefenseInfo* info = InfoOf(command, event.Id);
-    const int64_t level = std::max<int64_t>(info ? info->WeakDestroyLv : 0, 0) + 1;
+    int64_t level = std::max<int64_t>(info ? info->WeakDestroyLv : 0, 0) + 1;
     const MstWdEnemyRecord* row = DrawEnemy(command, event, level, isWave);
     if (!row)
         return;
+    if (const auto* boss = row->EnemyType < MstWdEnemyTypeEnum::Strong ? FindBoss(command, event.Id, level) : nullptr)
+    {
+        const bool isThere = std::ranges::any_of(command.Account->WallFoes,
+            [&](const auto& foe) { return foe->EnemyTypeEnum == boss->EnemyType && foe->EnemyLv == level; });
+        level -= isThere; // the others wait behind it
+        row = isThere ? row : boss;
+    }
     const auto foe = MakeRef<Foe>();
     foe->SearcherUserId = foe->PrevUserId = command.Account->UserId;
     if (const ServerNeighbour* one = isOwn ? nullptr : DrawNeighbour(command))
@@ -224,7 +243,9 @@ void GetInfo(
     TellOfWaves(command, event->Id, response);
     if (request.OnlyWaveNotifications)
         return;
-    FinishFoes(command, event->Id, response);
+    Gifts gifts;
+    FinishFoes(command, *event, response.HelpNotificationList, gifts);
+    response.AddItemList = gifts;
     auto& foes = command.Account->WallFoes;
     std::erase_if(foes, [&command](const auto& foe) { return foe->Destroyed || foe->LimitDateTime <= command.Now(); });
     for (const auto& [isOwn, most] : {std::pair(true, OwnFoes), std::pair(false, HelpFoes)})
@@ -376,18 +397,27 @@ void Report(
     for (const int64_t userId : std::set(request.WantProfileDataUserIds.begin(), request.WantProfileDataUserIds.end()))
         if (const auto profile = GetProfileOf(command.Game, userId))
             response.WantProfileDataList.push_back(profile);
-    response.TmpMvpDisplayData = MakeRef<ProfileDisplayData>(*command.User().Profile);
-    if (IsOwn(command, *foe))
-        response.SearcherDisplayData = response.TmpMvpDisplayData;
+    response.SearcherDisplayData = GetProfileOf(command.Game, foe->SearcherUserId);
+    response.TmpMvpDisplayData = GetProfileOf(command.Game, foe->MvpUserId);
 }
 
 void GetRewardLog(
     Command& command, const ProtocolWalldefenseGetRewardLogRequest&, ProtocolWalldefenseGetRewardLogResponse& response)
 {
+    const auto storm = GetPeriodPlayable(command.Master().Get<MstWdRecord>(), command.Now());
     response.RewardLogList = command.Account->WallRewards;
+    std::erase_if(response.RewardLogList, // it tells the hour, not the day
+        [&storm](const auto& entry) { return storm && entry->LogDateTime < storm->Start; });
 }
 
 } // namespace
+
+void PayLeftovers(Command& command, const MstWdRecord& storm, Gifts& gifts)
+{
+    List<WallNews> untold;
+    FinishFoes(command, storm, untold, gifts);
+    PayWaves(command, storm.Id, gifts);
+}
 
 void AddWallDefenseCommands(GameServer& game) { game.ForPlayers(GetInfo, ReloadEnemy, Enter, Report, GetRewardLog); }
 

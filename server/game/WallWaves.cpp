@@ -74,16 +74,25 @@ void SetDestroyCount(Command& command, const WalldefenseInfo& held, int64_t coun
     command.Change(&UserData::WalldefenseInfos, info);
 }
 
-// The last wave, if it is over and the player, who has fought, hasn't heard of it.
-const MstWdWaveScheduleRecord* FindUnpaid(const Command& command, int64_t eventId)
+// The waves that are over and of which the player, who has fought, hasn't heard: the last one, and those before it in
+// which foes were sent home.
+std::vector<const MstWdWaveScheduleRecord*> FindUnpaid(const Command& command, int64_t eventId)
 {
-    const MstWdWaveScheduleRecord* wave = FindLast(command, eventId);
+    std::vector<const MstWdWaveScheduleRecord*> unpaid;
     const auto info = FindSame(command.User().WalldefenseInfos, WalldefenseInfo{.EventId = eventId});
-    const auto isAboutIt = [wave](const auto& entry)
-    { return entry->SearcherUserId == 0 && IsWithin(*wave, entry->LogDateTime); };
-    const bool isUnpaid = wave && GetEnd(command, *wave) < command.Now() && info && info->Score > 0
-        && std::ranges::none_of(command.Account->WallRewards, isAboutIt);
-    return isUnpaid ? wave : nullptr;
+    if (!info || info->Score <= 0)
+        return unpaid;
+    const MstWdWaveScheduleRecord* last = FindLast(command, eventId);
+    for (const MstWdWaveScheduleRecord& wave : command.Master().Get<MstWdWaveScheduleRecord>().Each(eventId))
+    {
+        const auto isAboutIt = [&wave](const auto& entry)
+        { return entry->SearcherUserId == 0 && IsWithin(wave, entry->LogDateTime); };
+        if (wave.Start <= command.Now() && GetEnd(command, wave) < command.Now()
+            && (&wave == last || GetHelp(command, wave).Ticks > 0)
+            && std::ranges::none_of(command.Account->WallRewards, isAboutIt))
+            unpaid.push_back(&wave);
+    }
+    return unpaid;
 }
 
 void Pay(Command& command, const MstWdWaveScheduleRecord& wave, Gifts& gifts)
@@ -121,22 +130,24 @@ void TellOfWaves(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoRe
         return;
     const Time end = GetEnd(command, *wave);
     if (command.Now() <= end)
-        return SetDestroyCount(command, *info, CountHeralds(command, *wave, command.Now()));
-    if (!FindUnpaid(command, eventId))
-        return;
-    const auto news = MakeRef<WalldefenseHelpNotification>();
-    news->NotificationType =
-        IsHeld(command, *wave) ? WalldefenseHelpNotificationType::WaveEnd : WalldefenseHelpNotificationType::WaveBadEnd;
-    news->NotificateionDateTime = end;
-    news->AttackedApostleCount = CountHeralds(command, *wave, end);
-    response.HelpNotificationList.push_back(news);
+        SetDestroyCount(command, *info, CountHeralds(command, *wave, command.Now()));
+    const auto unpaid = FindUnpaid(command, eventId);
+    if (!unpaid.empty() && unpaid.back() == wave) // the log tells of the others
+    {
+        const auto news = MakeRef<WalldefenseHelpNotification>();
+        news->NotificationType = IsHeld(command, *wave) ? WalldefenseHelpNotificationType::WaveEnd
+                                                        : WalldefenseHelpNotificationType::WaveBadEnd;
+        news->NotificateionDateTime = end;
+        news->AttackedApostleCount = CountHeralds(command, *wave, end);
+        response.HelpNotificationList.push_back(news);
+    }
     Gifts gifts;
-    Pay(command, *wave, gifts);
+    PayWaves(command, eventId, gifts);
 }
 
-void PayLastWave(Command& command, int64_t eventId, Gifts& gifts)
+void PayWaves(Command& command, int64_t eventId, Gifts& gifts)
 {
-    if (const auto* wave = FindUnpaid(command, eventId))
+    for (const auto* wave : FindUnpaid(command, eventId))
         Pay(command, *wave, gifts);
 }
 

@@ -321,6 +321,86 @@ TEST_F(WallTest, AFriendEndsWhatWasTooStrong)
     EXPECT_EQ(_news[0]->FinisherUserId, wenna);
 }
 
+TEST_F(WallTest, AWaveThatWasMissedPaysInTheNextOne)
+{
+    EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+    Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 1, {}, {}, {}));
+    PutServer(OnTheWall(MakeTime(2027, 1, 17, 19, 0, 0, 540)));
+    for (int look = 0; look < 2; ++look)
+    {
+        EXPECT_EQ(CountEnds(), 0) << "the next one has begun: only the log tells";
+        const auto log = Fetch(_hub->SendWalldefenseGetRewardLog())->RewardLogList;
+        ASSERT_EQ(log.size(), 2u) << "the fight, and the wave once";
+        EXPECT_EQ(log[1]->Message, "Wave 1 has gone home.");
+        EXPECT_FALSE(log[1]->RewardMessage.empty());
+    }
+}
+
+TEST_F(WallTest, WhatAStormHasLeftIsPaidAfterItAndNotByTheNextOne)
+{
+    constexpr int64_t next = Storm + 1;
+    for (const bool comesBackInTime : {true, false})
+    {
+        Begin(OnTheWall(MakeTime(2027, 1, 22, 23, 30, 0, 540), R"(, "WalldefenseInfos": [
+            {"EventId": 401, "RankingPermitted": true, "WeakDestroyLv": 8}])"));
+        EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+        Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::TimeUp, 1, 1, {}, {}, {}));
+        if (comesBackInTime)
+        {
+            PutServer(OnTheWall(MakeTime(2027, 1, 23, 12, 0, 0, 540)));
+            Finish(_hub->SendHomeGetInfo(0));
+            const auto late = Fetch(_hub->SendGetRankingReward(MstEventTypeEnum::WallDefense, Storm))->RewardItems;
+            EXPECT_TRUE(
+                std::ranges::any_of(late, [](const auto& item) { return item->Tag == EnumTagType::WdBattleReward; }));
+        }
+        PutServer(OnTheWall(MakeTime(2027, 2, 23, 12, 0, 0, 540)));
+        ComeBack();
+        const auto news = Fetch(_hub->SendWalldefenseGetInfo(next, false));
+        EXPECT_EQ(news.HelpNotifications.size(), 1u) << "somebody calls; nothing has been won yet";
+        EXPECT_EQ(_hub->GetWalldefenseInfo(next)->WeakDestroyLv, 0);
+        EXPECT_TRUE(Fetch(_hub->SendWalldefenseGetRewardLog())->RewardLogList.empty());
+    }
+}
+
+TEST_F(WallTest, WhateverAPlaceHasBroughtCanBeTakenOutOfTheBox)
+{
+    for (const int64_t score : {1, 20'000, 60'000}) // far behind, before most, before nearly all
+    {
+        Begin(ServerAt(MakeTime(2027, 1, 23, 12, 0, 0, 540),
+            R"("WalldefenseInfos": [{"EventId": 401, "RankingPermitted": true, "Score": )" + std::to_string(score)
+                + "}]"));
+        Finish(_hub->SendHomeGetInfo(0));
+        const auto paid = Fetch(_hub->SendGetRankingReward(MstEventTypeEnum::WallDefense, Storm));
+        EXPECT_FALSE(paid->AddPresentBoxItemList.empty()) << score;
+        int64_t salt = _hub->GetEventItemNum(MstEventTypeEnum::WallDefense, Storm);
+        for (const auto& item : paid->AddPresentBoxItemList)
+            salt += item->ItemType == MstItemTypeEnum::EventItem ? item->ItemCount : 0;
+        List<int64_t> ids;
+        const auto waiting = Fetch(_hub->SendGetPresentList());
+        for (const auto& present : waiting->PresentList)
+            ids.push_back(present->PresentUniqueIdx);
+        const auto taken = Fetch(_hub->SendReceivePresent(ids));
+        EXPECT_EQ(taken->ReceivedPresentList.size(), ids.size()) << score;
+        EXPECT_EQ(_hub->GetEventItemNum(MstEventTypeEnum::WallDefense, Storm), salt) << "which the wall's shelves take";
+    }
+}
+
+TEST_F(WallTest, NobodyGetsPastABossOfTheReport)
+{
+    Begin(OnTheWall(MakeTime(2027, 1, 11, 12, 0, 0, 540), R"(, "WalldefenseInfos": [
+        {"EventId": 401, "RankingPermitted": true, "WeakDestroyLv": 29}])"));
+    int bosses = 0;
+    for (int look = 0; look < 10; ++look, PutServer(OnTheWall(MakeTime(2027, 1, 11, 12 + look, 59, 0, 540))))
+        for (const auto& target : Look())
+            if (const auto type = target->GetEnemyTypeEnum(); type < MstWdEnemyTypeEnum::Strong)
+            {
+                const bool isBoss = target->GetLevel() == 30;
+                EXPECT_EQ(isBoss, type == MstWdEnemyTypeEnum::WeakProgressGoalBoss && isBoss) << look;
+                bosses += isBoss;
+            }
+    EXPECT_GT(bosses, 0);
+}
+
 TEST_F(WallTest, OnlyAFightThatHasCostEverythingCountsAsOne)
 {
     constexpr int64_t giveItEverything = 401018;
