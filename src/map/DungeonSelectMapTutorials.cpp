@@ -3,6 +3,7 @@
 #include "core/time/AppTimeUtil.hpp"
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
+#include "kit/tutorial/TutorialConditions.hpp"
 #include "map/DungeonSelectMap.hpp"
 #include "menus/OptionMenuDialogContent.hpp"
 #include "quest/detail/QuestDetailParty.hpp"
@@ -215,12 +216,11 @@ Routine DungeonSelectMap::ShowDungeonClearGetBeginnerGachaTicketTutorial()
         co_yield ShowImageIfDue(DungeonClearGetBeginnerGachaTicket);
 }
 
+// Each has a moment of its own, and some come once: another one that waits for its map must not keep it back.
 Routine DungeonSelectMap::ShowImageIfDue(MstTutorialTypeEnum type)
 {
-    const auto tutorials = TutorialManager::Instance();
-    if (tutorials->GetNeedTutorial(MstTutorialSceneTypeEnum::DungeonSelectMap, {}) == type
-        && GetDataType(type) == MstTutorialDataTypeEnum::Image)
-        co_yield tutorials->ShowImage(type);
+    if (TutorialConditions::IsDue(type))
+        co_yield TutorialManager::Instance()->ShowImage(type);
 }
 
 bool DungeonSelectMap::IsTutorialQuestHere(MstTutorialTypeEnum type) const

@@ -119,6 +119,24 @@ TEST_F(TutorialDueTest, TheFirstOneIsShownAndOnlyOnce)
     EXPECT_FALSE(TutorialConditions::IsEnable(Type(1)));
 }
 
+// The second town was called back by night before anybody has looked at the third.
+TEST_F(TutorialDueTest, OneThatWaitsForItsMapKeepsNoOtherBack)
+{
+    using enum MstQuestDifficultyEnum;
+    UserData user;
+    user.Profile = MakeRef<ProfileData>(ProfileData{.PrologueStep = MstPrologueStepEnum::Finish});
+    user.Quests = Records<QuestData>({{.QuestId = 1001011, .ClearCnt = 1}, {.QuestId = 1001031, .ClearCnt = 1}});
+    user.Maps = Records<MapData>({{.MapId = 1001, .Difficulty = Origin, .Clear = true},
+        {.MapId = 1001, .Difficulty = Another}, {.MapId = 1002, .Difficulty = Origin}});
+    user.MapPlaces = Records<MapPlaceData>({{.MapId = 1001, .Difficulty = Another, .PlaceId = 100101},
+        {.MapId = 1002, .Difficulty = Origin, .PlaceId = 100201}});
+    _hub->SetDirectUserData(MakeRef<UserData>(user), {});
+    EXPECT_EQ(TutorialConditions::FindNeeded(Screen::DungeonSelectMap, 0), Type::DungeonClearGetBeginnerGachaTicket);
+    EXPECT_TRUE(TutorialConditions::IsDue(Type::DungeonSelectMapAnotherIntroduction));
+    EXPECT_TRUE(TutorialConditions::IsDue(Type::DungeonSelectMapHardcorePlace));
+    EXPECT_FALSE(TutorialConditions::IsDue(Type::DungeonSelectMapKeyCharaAppeal)) << "its quest is over";
+}
+
 TEST_F(TutorialDueTest, SomeNeedWhatTheySpeakOf)
 {
     const auto set = [](MstTutorialParamRecord tutorial)
