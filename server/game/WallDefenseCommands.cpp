@@ -389,6 +389,7 @@ void Report(
         GiveTourPoints(command, where, damage, gifts);
         CountMissions(command, request.QuestMissionCounter);
         CountMissions(command, MstMissionActionTypeEnum::WallDefFullPowerAttackCount, run->Breath == FullAttack);
+        CountMissions(command, MstMissionActionTypeEnum::WinBattle, foe->Destroyed);
     }
     response.AddItemList = gifts;
     response.HelpRequestFriendUserIds =

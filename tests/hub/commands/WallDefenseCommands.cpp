@@ -78,6 +78,13 @@ protected:
     WallDefenses::Notifications _news; // of the last look, and what came with it
     List<Ref<ItemModel>> _given;
 
+    static int64_t CountOf(MstMissionActionTypeEnum action) // among the chores
+    {
+        for (const auto& mission : Hub()->User().Missions)
+            if (mission->MissionId == int64_t(action))
+                return mission->Count;
+        return 0;
+    }
     static int64_t CountExp()
     {
         int64_t exp = 0;
@@ -108,6 +115,7 @@ TEST_F(WallTest, AFoeIsFoundFoughtAndGone)
     EXPECT_GT(_hub->GetWalldefenseInfo(Storm)->Score, 0);
     EXPECT_GT(_hub->GetWalldefenseInfo(Storm)->MercuryCannonballCount, 0);
     EXPECT_TRUE(WallDefenses::GetUpdateWdRewardLog());
+    EXPECT_EQ(CountOf(MstMissionActionTypeEnum::WinBattle), 1);
     EXPECT_NE(Fetch(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1, 1, {}, {}, {}))->ResCode, 1)
         << "it pays once";
 
@@ -333,6 +341,7 @@ TEST_F(WallTest, AWaveThatWasMissedPaysInTheNextOne)
         ASSERT_EQ(log.size(), 2u) << "the fight, and the wave once";
         EXPECT_EQ(log[1]->Message, "Wave 1 has gone home.");
         EXPECT_FALSE(log[1]->RewardMessage.empty());
+        EXPECT_EQ(CountOf(MstMissionActionTypeEnum::WallDefenseNWaveWin), 1);
     }
 }
 
