@@ -96,6 +96,22 @@ TEST_F(EscapeTest, WhoeverIsCutOffInTheCaveHasPaidNothing)
     }
 }
 
+TEST_F(EscapeTest, TheTidePutsEveryChestBack)
+{
+    for (int times = 0; times < 2; ++times)
+    {
+        Finish(Enter(*_hub.operator->()));
+        const int64_t before = _hub->GetEscapeData(Siphon, Yawn)->DashCount;
+        const auto& chests = _hub->DungeonExploring->LotteryData->TreasureDataList;
+        ASSERT_EQ(chests.size(), 3u);
+        EXPECT_EQ(ToJson(_hub->DungeonExploring->DisableTreasureBits), "[0,0]");
+        for (const auto& chest : chests)
+            _hub->SetDungeonExploringHoldTreasure(chest->SymbolNo);
+        Finish(_hub->SendEscapeDungeonResult(Siphon, DungeonExploringResultType::Win, 400, {}));
+        EXPECT_EQ(_hub->GetEscapeData(Siphon, Yawn)->DashCount, before + 1) << "there is a feather in one";
+    }
+}
+
 TEST_F(EscapeTest, AGlimThatTheCaveLikesBringsMoreCrystals)
 {
     Begin(ServerAt(MakeTime(2026, 12, 30, 12, 0, 0, 540),
