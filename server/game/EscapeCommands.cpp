@@ -153,8 +153,8 @@ private:
         const auto info =
             MakeRef<EscapeInfo>(known ? *known : EscapeInfo{.EventId = course.Id, .RankingPermitted = true});
         info->BestTimeIsMillisecond = time;
-        info->RankingPartysData =
-            MakeRef<RankingPartysData>(RankingPartyOf(_command, _command.Account->Run->PartyNo, int32_t(course.Level)));
+        info->RankingPartysData = MakeRef<RankingPartysData>(
+            RankingPartyOf(_command, {.PartyNo = _command.Account->Run->PartyNo}, int32_t(course.Level)));
         _command.Change(&UserData::EscapeInfos, info);
         info->Ranking = GetPlace(_command, MstEventTypeEnum::Escape, course.Id);
         if (info->BestRanking < 1 || info->Ranking < info->BestRanking)

@@ -55,10 +55,21 @@ void BuyLeftovers(Command& command, MstEventTypeEnum type)
     }
 }
 
+// Nobody waits in a shaft that has closed, and the next event begins at the top.
+void LeaveShaft(Command& command)
+{
+    const auto play = command.User().RescuePlayingData;
+    const auto rescue = play ? command.Master().Get<MstRescueRecord>().Get(play->EventId) : nullptr;
+    if (rescue && play->RescueChallengeInfo && rescue->End <= command.Now())
+        command.Change(
+            &UserData::RescuePlayingData, MakeRef<RescuePlayingData>(RescuePlayingData{.EventId = play->EventId}));
+}
+
 } // namespace
 
 void BeginEvents(Command& command)
 {
+    LeaveShaft(command);
     BuyLeftovers<MstRescueRecord>(command, MstEventTypeEnum::Rescue);
     BuyLeftovers<MstEscapeRecord>(command, MstEventTypeEnum::Escape);
     BuyLeftovers<MstWdRecord>(command, MstEventTypeEnum::WallDefense);
@@ -83,12 +94,12 @@ bool HasMembers(const Command& command, int32_t partyNo)
     return isAnybodyThere;
 }
 
-RankingPartysData RankingPartyOf(const Command& command, int32_t partyNo, int32_t typeIndex)
+RankingPartysData RankingPartyOf(const Command& command, const Battleground& where, int32_t typeIndex)
 {
     const auto party = MakeRef<RankingPartyData>(RankingPartyData{.PartyTypeIndex = typeIndex});
     party->RankingPartyUnitDataList = List<Ref<RankingPartyUnitData>>::Empty();
-    for (const auto& unit : command.User().PartyCharas)
-        if (const auto style = unit->PartyNo == partyNo ? GetStyleData(&command.User(), unit->StyleId) : nullptr)
+    for (const auto& unit : GetCrew(command, where))
+        if (const auto style = GetStyleData(&command.User(), unit->StyleId))
             party->RankingPartyUnitDataList.push_back(
                 MakeRef<RankingPartyUnitData>(RankingPartyUnitData{.StyleId = style->StyleId,
                     .RarityId = CalcRarityId(command.Master().Get<MstPlayerStyleRecord>(), style),

@@ -6,8 +6,8 @@
 namespace Server
 {
 
-// Gives the player a record of every event that is played now, and buys what is left of those that are over. Logins do
-// so; without it nobody is let in.
+// Gives the player a record of every event that is played now, brings the crew up from one that is over, and buys what
+// is left of it. Logins do so; without it nobody is let in.
 void BeginEvents(Command& command);
 
 // The event of this kind that is played now, if it is the one that is asked for.
@@ -22,7 +22,8 @@ Ref<const Event> GetPlayedEvent(const Command& command, int64_t eventId)
 constexpr int64_t MostPoints = int64_t(1) << 48;
 
 bool HasMembers(const Command& command, int32_t partyNo); // and none of them is away
-RankingPartysData RankingPartyOf(const Command& command, int32_t partyNo, int32_t typeIndex = 0); // as rankings show it
+// As rankings show whoever fights there.
+RankingPartysData RankingPartyOf(const Command& command, const Battleground& where, int32_t typeIndex = 0);
 
 // Whoever goes to an event has given up the quest that was under way.
 void LeaveQuest(Command& command);

@@ -218,13 +218,14 @@ public:
         const Battleground where{.PartyNo = run->PartyNo,
             .DungeonId = run->DungeonId,
             .EventType = MstEventTypeEnum::Rescue,
-            .EventId = run->EventId};
+            .EventId = run->EventId,
+            .Challenge = _play.RescueChallengeInfo};
         if (!floor || !_request.DungeonResult || !PayRun(_command, *_request.DungeonResult, where, _gifts))
             return false;
         AddDramaFlags(_command, _request.DramaFlags);
         AddKeywords(_command, _request.Keywords);
         CountMissions(_command, _request.QuestMissionCounter);
-        BringUp(*layer, *floor);
+        BringUp(where, *layer, *floor);
 
         const bool isLast = !FindFloor(_command, layer->Id, floor->FloorIdx + 1);
         const RescueClearData* held = FindClear(_command, layer->Id, floor->FloorIdx);
@@ -252,7 +253,7 @@ public:
 
 private:
     // Those who were there and are safe now give thanks, in points and in kind.
-    void BringUp(const MstRescueLayerRecord& layer, const MstRescueLayerFloorRecord& floor)
+    void BringUp(const Battleground& where, const MstRescueLayerRecord& layer, const MstRescueLayerFloorRecord& floor)
     {
         RescueChallengeInfo& challenge = *_play.RescueChallengeInfo;
         _response.RescueeUserDisplayDataList = List<Ref<ProfileDisplayData>>::Empty();
@@ -285,7 +286,7 @@ private:
             MakeRef<RescueInfo>(held ? *held : RescueInfo{.EventId = _play.EventId, .RankingPermitted = true});
         info->RescueeNum += count;
         info->RescuePointSum += detail->RescuePointOnce;
-        info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(_command, _command.Account->Run->PartyNo));
+        info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(_command, where));
         _command.Change(&UserData::RescueInfos, info);
         info->Ranking = GetPlace(_command, MstEventTypeEnum::Rescue, _play.EventId);
         _response.IsUpdateBestRanking = info->BestRanking < 1 || info->Ranking < info->BestRanking;

@@ -28,6 +28,7 @@
 #include "records/user/gear.hpp"
 #include "records/user/item.hpp"
 #include "records/user/party.hpp"
+#include "records/user/rescue.hpp"
 #include "server/game/Missions.hpp"
 
 #include <algorithm>
@@ -121,6 +122,13 @@ void PayPicked(Command& command, const Battleground& where, const ItemModel* ite
 }
 
 } // namespace
+
+List<Ref<PartyCharaData>> GetCrew(const Command& command, const Battleground& where)
+{
+    auto crew = where.Challenge ? where.Challenge->PartyCharaDatas : command.User().PartyCharas;
+    std::erase_if(crew, [&where](const auto& unit) { return unit->PartyNo != where.PartyNo; });
+    return crew;
+}
 
 Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeon, int32_t partyNo, int64_t eventId)
 {
@@ -260,9 +268,9 @@ void PayExp(Command& command, const Battleground& where, int64_t exp)
         if (const auto spirit = GetSpiritData(&user, uniqueIdx))
             raise(&UserData::Spirits, spirit, CalcSpiritLv::LvData::Convert(master, spirit, spiritExp));
     };
-    for (const auto& unit : List<Ref<PartyCharaData>>(user.PartyCharas))
+    for (const auto& unit : GetCrew(command, where))
     {
-        const auto chara = unit->PartyNo == where.PartyNo ? GetCharaData(&user, unit->CharaId) : nullptr;
+        const auto chara = GetCharaData(&user, unit->CharaId);
         if (!chara)
             continue;
         const auto lv = where.CharaLvs.find(chara->CharaId);
@@ -271,8 +279,10 @@ void PayExp(Command& command, const Battleground& where, int64_t exp)
         raise(&UserData::Charas, chara, CalcCharaLv::LvData::Convert(chara, GetCharaMaxLv(&user), exp + bonus));
         raiseSpirit(unit->SpiritUniqueIdx);
     }
-    if (const PartyExtraData* party =
-            FindFirst(user.PartyExtras, [&](const auto& extra) { return extra.PartyNo == where.PartyNo; }))
+    const PartyExtraData* party = where.Challenge
+        ? where.Challenge->PartyExtraData.get()
+        : FindFirst(user.PartyExtras, [&](const auto& extra) { return extra.PartyNo == where.PartyNo; });
+    if (party)
         raiseSpirit(party->SpiritUniqueIdx);
 }
 

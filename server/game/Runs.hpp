@@ -2,7 +2,9 @@
 #include "records/master/common.hpp"
 #include "records/master/dungeon_names.hpp"
 #include "records/user/dungeon_run.hpp"
+#include "records/user/party_names.hpp"
 #include "records/user/progress.hpp"
+#include "records/user/rescue_names.hpp"
 #include "records/user/rules.hpp"
 #include "server/game/Items.hpp"
 
@@ -26,7 +28,9 @@ struct Battleground
     int64_t EventId = 0;
     int64_t WorldLayerId = 0;
     std::map<int64_t, int32_t> CharaLvs; // that count for more experience; without them those of now
+    Ref<RescueChallengeInfo> Challenge; // whose crew it is, whatever has become of its party since
 };
+List<Ref<PartyCharaData>> GetCrew(const Command& command, const Battleground& where);
 // Draws it and keeps what it may pay with the player's new ServerRun.
 Ref<DungeonExploringData> BeginRun(Command& command, const MstDungeonRecord& dungeon, const Battleground& where);
 // The client tells where it was, whom it met and what it opened, the run that was drawn says what that brings. Each run

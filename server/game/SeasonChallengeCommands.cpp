@@ -53,7 +53,7 @@ void PutScore(Command& command, const MstSeasonChallengeRecord& event, const Ser
     day->Score = day->LatestScore = score;
     day->RankingUpdateDateTime = day->LatestScoreDateTime = command.Now();
     day->RankingPartysData = day->LatestRankingPartysData =
-        MakeRef<RankingPartysData>(RankingPartyOf(command, fight.PartyNo));
+        MakeRef<RankingPartysData>(RankingPartyOf(command, {.PartyNo = fight.PartyNo}));
     command.Change(&UserData::SeasonChallengeWeekInfos, day);
     day->Ranking = GetPlace(command, MstEventTypeEnum::SeasonChallenge, fight.EventId, int32_t(fight.DayOfWeek));
     day->RankType = GetClassOf(command, self, event, int32_t(fight.DayOfWeek));

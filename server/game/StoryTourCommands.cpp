@@ -69,9 +69,8 @@ int64_t GetFavour(const Command& command, const Battleground& where, int64_t Bon
 {
     int64_t percent = 0;
     const auto bonuses = command.Master().Get<Bonus>().Each(where.EventId);
-    for (const auto& member : command.User().PartyCharas)
-        if (const auto style =
-                member->PartyNo == where.PartyNo ? GetStyleData(&command.User(), member->StyleId) : nullptr)
+    for (const auto& member : GetCrew(command, where))
+        if (const auto style = GetStyleData(&command.User(), member->StyleId))
             for (const Bonus& bonus : bonuses)
                 for (const Rate& rate : command.Master().Get<Rate>())
                     if (bonus.StyleId == style->StyleId && rate.Id == bonus.*rateId

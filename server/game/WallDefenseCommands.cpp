@@ -352,7 +352,7 @@ void Report(
         foe->ChainSum += request.Chain;
         foe->Destroyed = damage == left;
         info->Score += damage;
-        info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(command, run->PartyNo));
+        info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(command, {.PartyNo = run->PartyNo}));
         KeepWind(command, run->PartyNo, request.CharaStatusDatas, *info);
     }
     if (const int64_t sum = PlayersDamage(command, *foe); sum > foe->MvpDamage)

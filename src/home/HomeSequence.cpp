@@ -262,7 +262,7 @@ Reply<HomeCanvas::TranslateSceneInfo> HomeSequence::ShowOperatorInfo()
 
 Routine HomeSequence::ConfirmRescue()
 {
-    if (AppPrefs::GetRescuerEventId() > 0)
+    if (AppPrefs::GetRescuerEventId() == RescueEvents::GetPlayableRescueEventId()) // told before, or there is none
         co_return;
     if (!co_await Hub<RescueEvents>()->SendRescueConfirm())
         co_return;

@@ -1,6 +1,9 @@
 #include "data/rules/player/StaminaOfPlayer.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/rescue.hpp"
+#include "records/user/chara.hpp"
+#include "records/user/dungeon_run.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
 using namespace App;
@@ -180,6 +183,57 @@ TEST_F(RescueTest, TheLastFloorOpensTheLayerAnew)
     EXPECT_EQ(RescueEvents::CheckLayerPlayStatus(Layer, _hub->User().RescueClears),
         RescueEvents::RescueLayerPlayStatus::Clear);
     EXPECT_EQ(Finish(Enter), 1) << "once more from the first floor on";
+}
+
+TEST_F(RescueTest, ACrewThatHasBeenThereOftenStillLearnsAndFindsRope)
+{
+    // Gorm went down alone. At home the party is another one by now.
+    Begin(ServerAt(MakeTime(2026, 12, 16, 12, 0, 0, 540),
+        R"("RescueClears": [{"LayerId": 20101, "FloorId": 1, "FloorClearState": 2}],
+        "RescuePlayingData": {"EventId": 201, "ChallengeLayerId": 20101, "ChallengeFloorId": 1, "RescueChallengeInfo": {"FirstFloorEntryHp": 10,
+            "RescueItems": [], "PartyCharaDatas": [{"PartyNo": 1, "PositionIdx": 0, "CharaId": 11011, "StyleId": 1101100}]}})"));
+    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(1, Layer, 1, false); }), 1);
+    const auto fight = MakeRef<DungeonExploringBattleData>(DungeonExploringBattleData{
+        .CurrentType = DungeonExploringBattleData::BattleType::EventBattle, .EventBattleId = 2010101});
+    _hub->DungeonExploring->BattleInfo =
+        MakeRef<DungeonExploringBattleInfo>(DungeonExploringBattleInfo{.Battles = {fight}});
+    EXPECT_EQ(Finish([](DataManager& hub)
+                  { return Report(hub, DungeonExploringResultType::Win, RescueMopUpTypeEnum::INVALID); }),
+        1);
+    const auto expOf = [this](int64_t charaId) { return GetCharaData(&_hub->User(), charaId)->DispExp; };
+    EXPECT_GT(expOf(11011), 0);
+    EXPECT_EQ(expOf(11010), 0) << "she stayed at home";
+    const auto& shown = _hub->User().RescueInfos.at(0)->RankingPartysData->RankingPartyDataList.at(0);
+    ASSERT_EQ(shown->RankingPartyUnitDataList.size(), 1u);
+    EXPECT_EQ(shown->RankingPartyUnitDataList[0]->StyleId, 1101100);
+    EXPECT_EQ(_hub->GetEventItemNum(MstEventTypeEnum::Rescue, Shaft), 2);
+}
+
+TEST_F(RescueTest, WhoeverStillWaitsWhenTheShaftClosesBeginsTheNextOneAtTheTop)
+{
+    const auto player =
+        R"("RescuePlayingData": {"EventId": 201, "ChallengeLayerId": 20101, "ChallengeFloorId": 2, "RescueRequested": true,
+        "RescueRequestStartDateTime": "2026-12-25 23:55:00 +09:00", "RescueChallengeInfo": {"FirstFloorEntryHp": 10}})";
+    Begin(ServerAt(MakeTime(2026, 12, 25, 23, 58, 0, 540), player));
+    EXPECT_TRUE(_hub->User().RescuePlayingData->RescueRequested);
+    PutServer(ServerAt(MakeTime(2027, 1, 25, 12, 0, 0, 540), ""));
+    ComeBack();
+    EXPECT_FALSE(_hub->User().RescuePlayingData->RescueRequested);
+    EXPECT_EQ(_hub->User().RescuePlayingData->ChallengeLayerId, 0);
+    EXPECT_TRUE(_hub->IsNeedHpInitialized());
+    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(1, Layer + 100, 1, true); }), 1);
+}
+
+TEST_F(RescueTest, RopeForAPlaceInTheListBuysSomething)
+{
+    Begin(ServerAt(MakeTime(2026, 12, 27, 12, 0, 0, 540),
+        R"("RescueInfos": [{"EventId": 201, "RankingPermitted": true, "RescuePointSum": 10}])"));
+    HubTest::Finish(_hub->SendHomeGetInfo(0)); // as the home does
+    ASSERT_EQ(Fetch(_hub->SendGetRankingReward(MstEventTypeEnum::Rescue, Shaft))->AddPresentBoxItemList.size(), 1u);
+    const auto box = Fetch(_hub->SendGetPresentList());
+    for (const auto& present : box->PresentList)
+        Fetch(_hub->SendReceivePresent({present->PresentUniqueIdx}));
+    EXPECT_EQ(_hub->GetEventItemNum(MstEventTypeEnum::Rescue, Shaft), 10);
 }
 
 TEST_F(RescueTest, ANeighbourComesAndLendsSomebody)
