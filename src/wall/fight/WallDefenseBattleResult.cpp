@@ -18,6 +18,8 @@
 #include "ui/UIUtil.hpp"
 #include "wall/WallDefenseSystem.hpp"
 
+#include <algorithm>
+
 namespace App
 {
 
@@ -142,7 +144,9 @@ Routine WallDefenseBattleResult::OfferFriends()
         if (const auto data = Hub<ShopAndFriends>()->GetFriendData(userId); data && data->ProfileDisplayData)
             friends.push_back(data);
     for (const auto& profile : system->WantedProfiles)
-        friends.push_back(MakeRef<FriendData>(FriendData{.FriendId = profile->UserId, .ProfileDisplayData = profile}));
+        if (std::ranges::count(friends, profile->UserId, [](const auto& one) { return one->FriendId; }) == 0)
+            friends.push_back(
+                MakeRef<FriendData>(FriendData{.FriendId = profile->UserId, .ProfileDisplayData = profile}));
     if (!friends.empty())
         co_yield PlayerHooks::OfferFriends(GetSceneObject(),
             {.Title = Message::Get(MstMessageTypeEnum::RequestForHelpToFriends),
