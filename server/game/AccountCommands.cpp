@@ -117,7 +117,9 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
         account->UserData->Profile->PrologueStep = MstPrologueStepEnum::Finish;
     }
     account->UserData->Profile->LastLoginTime = command.Now();
-    if (!account->UserData->AgeData->Age) // nobody of that age plays: it was never told
+    if (account->Birthday != Time()) // since then the player may have grown older
+        account->UserData->AgeData = MakeRef<AgeData>(AgeData{.Age = GetAge(account->Birthday, command.Now())});
+    else if (!account->UserData->AgeData->Age) // nobody of that age plays: it was never told
         account->UserData->AgeData = MakeRef<AgeData>(AgeData{.Age = -1});
     if (!command.Game.Accounts().Save(account))
         return command.Refuse("the player can't be saved", ResCodeFailed);
@@ -177,6 +179,7 @@ void RegisterBirthday(
     response.Age = GetAge(request.Birthday, command.Now());
     if (response.Age < 0)
         return command.Refuse("born in the future");
+    command.Account->Birthday = request.Birthday;
     command.Account->UserData->AgeData = MakeRef<AgeData>(AgeData{.Age = response.Age});
 }
 

@@ -18,6 +18,8 @@ constexpr size_t KeptLines = 100;
 struct Reason
 {
     std::string_view PathStart, English, Japanese;
+
+    Text In(std::string_view language) const { return std::string(language == "ja" ? Japanese : English); }
 };
 constexpr Reason Reasons[] = {
     {"api/gacha/", "Lost Property", "遺失物係"},
@@ -51,7 +53,7 @@ void NoteGems(const ServerAccount& before, Command& command, std::string_view pa
         auto& history = command.Account->GemHistory;
         history.push_back(MakeRef<GemHistoryData>(GemHistoryData{.HistoryDateTime = command.Now(),
             .IsUse = isUse,
-            .Message = std::string(command.Game.Language() == "ja" ? reason->Japanese : reason->English),
+            .Message = reason->In(command.Game.Language()),
             .PayCount = paid,
             .FreeCount = free}));
         if (history.size() > KeptLines)
@@ -62,6 +64,20 @@ void NoteGems(const ServerAccount& before, Command& command, std::string_view pa
     note(true, paid, free);
     note(false, Gain(before, *command.Account, MstBasicItemIdEnum::PayGem) + paid,
         Gain(before, *command.Account, MstBasicItemIdEnum::FreeGem) + free);
+}
+
+List<Ref<GemHistoryData>> TellGemHistory(const Command& command)
+{
+    auto told = List<Ref<GemHistoryData>>::Empty();
+    for (const auto& line : command.Account->GemHistory)
+    {
+        const auto& copy = told.emplace_back(MakeRef<GemHistoryData>(*line));
+        for (const Reason& reason : Reasons)
+            if (line->Message == reason.English || line->Message == reason.Japanese)
+                copy->Message = reason.In(command.Game.Language());
+    }
+    std::ranges::reverse(told);
+    return told;
 }
 
 } // namespace Server

@@ -3,6 +3,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/settings/MstPurchaseExtensions.hpp"
 #include "data/rules/shop/MstShopExchangeExtensions.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "net/protocol/Hash.hpp"
@@ -29,6 +30,17 @@ namespace
 
 // ---- exchanges
 
+// Nobody orders a coat, or buys Buttons for it, before the story has brought whoever wears it.
+bool IsKnown(const Command& command, const MstShopExchangeItemRecord& row)
+{
+    const CalcPlayerStyle::Setting player(command.Master(), command.User(), command.Now());
+    if (row.ItemType == MstItemTypeEnum::StarOfFate)
+        return std::ranges::count(CalcPlayerStyle::GetPartyEditableAndJoinOrderbleStyleDatas(command.Master(), player),
+            row.ItemId, [](const auto& style) { return style->StyleId; });
+    return row.ItemType != MstItemTypeEnum::Style
+        || std::ranges::count(CalcPlayerStyle::GetJoinOrderableStyleIds(command.Master(), player), row.ItemId);
+}
+
 void Exchange(Command& command, const ProtocolShopExchangeRequest& request, ProtocolShopExchangeResponse& response)
 {
     const MasterdataAccessor& master = command.Master();
@@ -37,7 +49,7 @@ void Exchange(Command& command, const ProtocolShopExchangeRequest& request, Prot
         { return item.Id == request.TargetExchangeId && item.SubId == request.TargetExchangeSubId; });
     const QueryContext context = command.Context();
     if (!shop || !row || request.TargetCount < 1 || !context.IsWithinPeriod(shop->Start, shop->End)
-        || !context.IsWithinPeriod(row->Start, row->End))
+        || !context.IsWithinPeriod(row->Start, row->End) || !IsKnown(command, *row))
         return command.Refuse("that isn't sold now");
     const auto held = GetShopExchangeData(&command.User(), row->Id, row->SubId);
     const auto made =
@@ -64,8 +76,7 @@ void Exchange(Command& command, const ProtocolShopExchangeRequest& request, Prot
 void GetGemHistory(
     Command& command, const ProtocolShopGetGemHistoryRequest&, ProtocolShopGetGemHistoryResponse& response)
 {
-    response.GemHistoryList = List<Ref<GemHistoryData>>::Empty();
-    response.GemHistoryList.assign(command.Account->GemHistory.rbegin(), command.Account->GemHistory.rend());
+    response.GemHistoryList = TellGemHistory(command);
 }
 
 // ---- purchases

@@ -55,12 +55,19 @@ const std::vector<CommandCase> Cases = {
         "92000001 5 ExchangedCount 0 > 1",
         [](DataManager& hub) { return Exchange(hub, 92000001, 5, 2); }},
     {"api/shop/exchange", "a coat is ordered",
-        R"({"Player": {"StarOfFates": [{"StyleId": 1101101, "StarOfFateCount": 30}]}})",
+        R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}], "StarOfFates": [
+            {"StyleId": 1101101, "StarOfFateCount": 30}, {"StyleId": 1101700, "StarOfFateCount": 30}]}})",
         [](DataManager& hub) { return Exchange(hub, 92000002, 1, 1); },
         "PlayerStyles 1101101 CurJoinStatus 0 > 2, PlayerStyles 1101101 InitRarityWhenAcquisition 0 > 4, PlayerStyles "
         "1101101 ImageId 0 > 11011014, StarOfFates 1101101 StarOfFateCount 30 > 0, Exchanges 92000002 1 ExchangedCount "
         "0 > 1",
-        [](DataManager& hub) { return Exchange(hub, 92000002, 1, 1); }},
+        [](DataManager& hub) { return Exchange(hub, 92000002, 11, 1); }}, // of somebody from a later town
+    {"api/shop/exchange", "Buttons", R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}],
+            "BasicItems": [{"ItemId": 50, "ItemCount": 100}]}})",
+        [](DataManager& hub) { return Exchange(hub, 92000003, 1, 1); },
+        "BasicItems 50 ItemCount 100 > 95, StarOfFates 1101101 StarOfFateCount 0 > 1, Exchanges 92000003 1 "
+        "ExchangedCount 0 > 1",
+        [](DataManager& hub) { return Exchange(hub, 92000003, 11, 1); }},
     {"api/shop/GetGemHistory", "no Pearls have moved", "{}", [](DataManager& hub) { return hub.SendShopGemHistory(); },
         ""},
     {"api/purchase/Android", "a spoonful", "{}",
@@ -164,4 +171,17 @@ TEST_F(ShopTest, AnAgeOutlivesALostRun)
     EXPECT_EQ(_hub->User().AgeData->Age, age);
     Finish(_hub->SendRegisterBirthday(MakeTime(9000, 1, 1)));
     EXPECT_EQ(_hub->User().AgeData->Age, age);
+}
+
+TEST_F(ShopTest, NobodyStaysAChild)
+{
+    Finish(_hub->SendRegisterBirthday(MakeTime(2010, 1, 1)));
+    const auto ageIn = [this](int year)
+    {
+        PutServer(R"({"Today": )" + ToJson(MakeTime(year, 6, 1, 12, 0, 0, 540)) + "}");
+        ComeBack();
+        return _hub->User().AgeData->Age;
+    };
+    EXPECT_EQ(ageIn(2027), 17);
+    EXPECT_EQ(ageIn(2028), 18);
 }
