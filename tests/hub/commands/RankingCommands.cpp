@@ -1,7 +1,10 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/common/Find.hpp"
+#include "records/master/item.hpp"
 #include "records/master/rescue.hpp"
+#include "records/master/wall_defense.hpp"
+#include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
 #include "records/user/rescue.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
@@ -117,4 +120,58 @@ TEST_F(RankingTest, TheOwnPlaceIsForgottenWithANewResult)
     EXPECT_EQ(_hub->GetCachedRankingEventInfo(MstEventTypeEnum::Rescue, Running)->Order, 7);
     _hub->ClearCachedRankingUpdateTime(MstEventTypeEnum::Rescue, Running);
     EXPECT_FALSE(_hub->GetCachedRankingEventInfo(MstEventTypeEnum::Rescue, Running));
+}
+
+// What a place has brought is of use to whoever takes it out of the present box.
+class PlaceRewardTest : public CommandTest
+{
+protected:
+    // Of somebody near the end of the list.
+    void EndEvent(MstEventTypeEnum type, int64_t eventId, const char* day, const std::string& info)
+    {
+        Begin(R"({"Today": ")" + std::string(day) + R"( 12:00:00 +09:00", "Player": {)" + info + "}}");
+        Finish(_hub->SendHomeGetInfo(0));
+        EXPECT_FALSE(Fetch(_hub->SendGetRankingReward(type, eventId))->AddPresentBoxItemList.empty());
+    }
+    Ref<ProtocolReceivePresentResponse> TakeAll()
+    {
+        List<int64_t> all;
+        const auto box = Fetch(_hub->SendGetPresentList());
+        for (const auto& present : box->PresentList)
+            all.push_back(present->PresentUniqueIdx);
+        return Fetch(_hub->SendReceivePresent(all));
+    }
+};
+
+TEST_F(PlaceRewardTest, AnEventsOwnThingsBelongToIt)
+{
+    constexpr int64_t Bells = 201, Cave = 301, Storm = 401;
+    const auto expectThings = [this](int64_t eventId)
+    {
+        EXPECT_TRUE(TakeAll()->LatestPresentList.empty()) << eventId;
+        const auto held = FindFirst(_hub->User().EventItems, [&](const auto& item) { return item.EventId == eventId; });
+        ASSERT_TRUE(held) << eventId;
+        EXPECT_GE(held->ItemCount, 10) << eventId;
+    };
+    EndEvent(MstEventTypeEnum::Rescue, Bells, "2026-12-26",
+        R"("RescueInfos": [{"EventId": 201, "RankingPermitted": true, "RescuePointSum": 1}])");
+    expectThings(Bells);
+    EndEvent(MstEventTypeEnum::Escape, Cave, "2027-01-09",
+        R"("EscapeInfos": [{"EventId": 301, "RankingPermitted": true, "BestTimeIsMillisecond": 9000000}])");
+    expectThings(Cave);
+    EndEvent(MstEventTypeEnum::WallDefense, Storm, "2027-01-23",
+        R"("WalldefenseInfos": [{"EventId": 401, "RankingPermitted": true, "Score": 1}])");
+    expectThings(Storm);
+}
+
+TEST_F(PlaceRewardTest, WhatNobodyCanTakeNowLeavesTheRestAlone)
+{
+    constexpr int64_t WithShells = 40101;
+    PutTables(std::vector<MstWdLastRankingRewardRecord>{{.Id = 401, .Order = 1, .RewardSet = WithShells}});
+    EndEvent(MstEventTypeEnum::WallDefense, 401, "2027-01-23",
+        R"("WalldefenseInfos": [{"EventId": 401, "RankingPermitted": true, "Score": 1}])");
+    const auto taken = TakeAll();
+    EXPECT_EQ(taken->ReceivedPresentList.size(), 1u);
+    ASSERT_EQ(taken->LatestPresentList.size(), 1u);
+    EXPECT_EQ(taken->LatestPresentList[0]->Item->ItemType, MstItemTypeEnum::DungeonItem) << "until the next storm";
 }
