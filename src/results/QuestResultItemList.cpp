@@ -59,6 +59,7 @@ constexpr std::array SpiritMaterials{MstSpiritMaterialTypeEnum::Small, MstSpirit
     MstSpiritMaterialTypeEnum::Large, MstSpiritMaterialTypeEnum::ExLarge};
 constexpr std::array WeaponMaterials{
     MstWeaponMaterialEnum::Blue, MstWeaponMaterialEnum::Red, MstWeaponMaterialEnum::Green};
+constexpr std::array EventItems{MstEventTypeEnum::Rescue, MstEventTypeEnum::Escape, MstEventTypeEnum::WallDefense};
 
 List<int64_t> GetCharaIds(const QuestResultData& result)
 {
@@ -112,8 +113,12 @@ List<Ref<ItemModel>> QuestResultItemList::GetShownItems(const List<Ref<ItemModel
 {
     using enum MstItemTypeEnum;
     auto shown = List<Ref<ItemModel>>::Empty();
-    std::ranges::copy_if(items, std::back_inserter(shown), [](const auto& item)
-        { return item && item->ItemType != SpiritMaterial && item->ItemType != WeaponMaterial && !IsTold(item); });
+    std::ranges::copy_if(items, std::back_inserter(shown),
+        [](const auto& item)
+        {
+            return item && item->ItemType != SpiritMaterial && item->ItemType != WeaponMaterial
+                && item->ItemType != EventItem && !IsTold(item);
+        });
     const auto add = [&shown](MstItemTypeEnum type, int64_t id, int64_t count, EnumTagType tag = EnumTagType::None)
     {
         if (count > 0)
@@ -121,6 +126,8 @@ List<Ref<ItemModel>> QuestResultItemList::GetShownItems(const List<Ref<ItemModel
                 MakeRef<ItemModel>(ItemModel{.ItemType = type, .ItemId = id, .ItemCount = count, .Tag = tag}));
     };
     add(BasicItem, int64_t(MstBasicItemIdEnum::Gold), gold);
+    for (const auto event : EventItems)
+        add(EventItem, int64_t(event), CountOf(items, EventItem, int64_t(event)));
     for (const auto id : SpiritMaterials)
         add(SpiritMaterial, int64_t(id), CountOf(items, SpiritMaterial, int64_t(id)));
     for (const auto id : WeaponMaterials)

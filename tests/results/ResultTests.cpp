@@ -28,13 +28,14 @@ TEST(ResultItems, MaterialsAreMergedAndRewardsToldBeforeLeftOut)
     const auto shown = QuestResultItemList::GetShownItems(
         {Item(SpiritMaterial, 2, 3), Item(WeaponMaterial, 2, 1), Item(SpiritMaterial, 1, 5), Item(WeaponMaterial, 1, 2),
             Item(SpiritMaterial, 2, 4), Item(WeaponMaterial, 4, 9), Item(BasicItem, 20, 10),
-            Item(Weapon, 3001, 1, EnumTagType::StarMission3), Item(Weapon, 3000, 1), nullptr, Item(Exp, 1, 30)},
+            Item(Weapon, 3001, 1, EnumTagType::StarMission3), Item(Weapon, 3000, 1), nullptr, Item(Exp, 1, 30),
+            Item(EventItem, 2, 2, EnumTagType::AddBattleReward), Item(EventItem, 2, 4, EnumTagType::AddBattleReward)},
         1234);
     std::string text;
     for (const auto& item : shown)
         text += std::to_string(int(item->ItemType)) + "/" + std::to_string(item->ItemId) + "x"
             + std::to_string(item->ItemCount) + " ";
-    EXPECT_EQ(text, "50/3000x1 10/40x1234 41/1x5 41/2x7 51/1x2 51/2x1 ");
+    EXPECT_EQ(text, "50/3000x1 10/40x1234 160/2x6 41/1x5 41/2x7 51/1x2 51/2x1 ");
     EXPECT_TRUE(QuestResultItemList::GetShownItems({}, 0).empty());
 }
 

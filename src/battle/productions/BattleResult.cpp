@@ -6,6 +6,7 @@
 #include "battle/productions/BattleResultCharacterList.hpp"
 #include "battle/productions/BattleResultExit.hpp"
 #include "core/Message.hpp"
+#include "data/rules/item/ItemModelExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/party/ClientPartyBattleResult.hpp"
@@ -13,6 +14,7 @@
 #include "kit/rewards/TreasureResultList.hpp"
 #include "records/master/event.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/user/item_model.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -23,8 +25,8 @@ HOVRA_COMPONENT(BattleResult)
 void BattleResult::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_rootWin, _rootLose, _rootTimeUp, _treasureResultList, _battleResultCharacterList, _commonLevelUp,
-        _animationWin, _animationCharavterList, _textExp, _textGold, _textEvent, _textLoseCaution, _nullGold,
-        _nullEvent, _iconEvent, _buttonSkip, _exit));
+        _animationWin, _animationCharavterList, _textExp, _textGold, _textEvent, _textEventName, _textLoseCaution,
+        _nullGold, _nullEvent, _iconEvent, _buttonSkip, _exit));
     fields.BindOptional(NAMED(_escapeInfo));
 }
 
@@ -89,7 +91,12 @@ void BattleResult::ShowSpoils()
     UIUtil::SetDisplay(_nullGold, !isEvent);
     UIUtil::SetDisplay(_nullEvent, isEvent);
     if (isEvent)
-        _iconEvent->SetEventItem(MstEventTypeEnum::Escape);
+    {
+        const MstEventTypeEnum event = BattleManager::Instance()->Setting()->EventType;
+        const ItemModel won{.ItemType = MstItemTypeEnum::EventItem, .ItemId = int64_t(event)};
+        _iconEvent->SetEventItem(event);
+        UIUtil::SetText(_textEventName, GetItemName(&won, Master()));
+    }
     if (result.DungeonItemIds.empty())
         _treasureResultList->Initialize(result.TreasureModelIds);
     else

@@ -41,7 +41,7 @@ private:
     Handle<BattleResultCharacterList> _battleResultCharacterList;
     Handle<CommonLevelUp> _commonLevelUp;
     Handle<ClipPlayer> _animationWin, _animationCharavterList; // "Default"; "Default", "In"
-    Handle<Label> _textExp, _textGold, _textEvent, _textLoseCaution;
+    Handle<Label> _textExp, _textGold, _textEvent, _textEventName, _textLoseCaution;
     Handle<SceneObject> _nullGold, _nullEvent; // one of them is shown
     Handle<CommonItemIcon> _iconEvent;
     Handle<AppButton> _buttonSkip; // of the levels that rose
