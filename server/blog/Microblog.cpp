@@ -67,9 +67,17 @@ HttpServer::Answer Microblog::Run(std::string_view path, const std::string& body
     if (kind == "Post")
         return {.Body = "", .Status = Add(body, now) ? 200 : 400, .ContentType = "text/plain"};
     if (kind == "User")
-        return ShowPosts("@" + name, [&name](const ServerBlogPost& post) { return post.Author == name; });
+        return ShowPosts(
+            "@" + name, [&name](const ServerBlogPost& post) { return post.Author == name; },
+            [&name](const ServerNeighbour& neighbour) { return neighbour.PageName == name; });
     if (kind == "Tag")
-        return ShowPosts("#" + name, [&name](const ServerBlogPost& post) { return HasTag(post.Message, name); });
+        return ShowPosts(
+            "#" + name, [&name](const ServerBlogPost& post) { return HasTag(post.Message, name); },
+            [&name](const ServerNeighbour& neighbour)
+            {
+                return std::ranges::any_of(
+                    neighbour.HashTags, [&name](const auto& tag) { return tag->En == name || tag->Ja == name; });
+            });
     if (kind == "Picture" && IsInnerPath(name) && (name.ends_with(".jpg") || IsFilm(name)))
         if (auto picture = ReadWholeFile(_folder + "/" + name))
             return {.Body = std::move(*picture), .ContentType = IsFilm(name) ? "video/ogg" : "image/jpeg"};
@@ -102,10 +110,15 @@ bool Microblog::Add(const std::string& body, Time now)
     return true;
 }
 
-template <class F>
-HttpServer::Answer Microblog::ShowPosts(const std::string& title, F&& isShown) const
+template <class F, class G>
+HttpServer::Answer Microblog::ShowPosts(const std::string& title, F&& isShown, G&& isWriter) const
 {
     std::string content;
+    for (const auto& neighbour : _neighbours)
+        if (isWriter(*neighbour))
+            for (const auto& post : neighbour->Posts)
+                content += "<section><p lang=\"en\">" + Escape(post->En) + "</p><p lang=\"ja\">" + Escape(post->Ja)
+                    + "</p></section>\n";
     for (size_t i = _kept->Posts.size(); i-- > 0;)
     {
         const ServerBlogPost& post = *_kept->Posts[i];

@@ -12,6 +12,7 @@ class Microblog
 {
 public:
     explicit Microblog(std::string folder);
+    void Introduce(const List<Ref<ServerNeighbour>>& neighbours) { _neighbours = neighbours; } // some have a page
 
     // "Post" takes a BlogPost. "User/tarry" and "Tag/hovra" are pages, "Picture/3.jpg" is what stands on them.
     HttpServer::Answer Run(std::string_view path, const std::string& body, Time now);
@@ -20,11 +21,12 @@ public:
 
 private:
     bool Add(const std::string& body, Time now);
-    template <class F>
-    HttpServer::Answer ShowPosts(const std::string& title, F&& isShown) const;
+    template <class F, class G>
+    HttpServer::Answer ShowPosts(const std::string& title, F&& isShown, G&& isWriter) const;
 
     std::string _folder;
     Ref<ServerBlog> _kept;
+    List<Ref<ServerNeighbour>> _neighbours;
 };
 
 } // namespace Server

@@ -96,6 +96,7 @@ GameServer::GameServer(const Setting& setting)
     };
     read("/new_player.json", _newPlayer);
     read("/neighbours.json", _neighbours);
+    _blog.Introduce(_neighbours);
     List<Ref<ServerNeighbour>> relatives;
     read("/families.json", relatives);
     for (const auto& neighbour : _neighbours)

@@ -22,6 +22,20 @@ TEST(Microblog, ShowsFilms)
     EXPECT_EQ(answer.ContentType, "video/ogg");
 }
 
+TEST(Microblog, NeighboursHaveSomethingOnTheirPages)
+{
+    const OwnFolder folder;
+    Microblog blog(folder);
+    List<Ref<ServerNeighbour>> neighbours;
+    ASSERT_TRUE(FromJson(*ReadWholeFile("content/server/neighbours.json"), neighbours));
+    blog.Introduce(neighbours);
+    for (const auto& neighbour : neighbours)
+        EXPECT_EQ(neighbour->PageName.empty(), neighbour->Posts.empty()) << neighbour->Name->En;
+    for (const char* page : {"User/hob_gulls", "Tag/gulls", "Tag/カモメ"})
+        EXPECT_NE(blog.Run(page, "", {}).Body.find("Thirty-one, and Susan"), std::string::npos) << page;
+    EXPECT_EQ(blog.Run("User/tarry", "", {}).Body.find("Susan"), std::string::npos);
+}
+
 TEST(Microblog, ShowsWhatWasPostedUntilTheEnd)
 {
     const OwnFolder folder;
