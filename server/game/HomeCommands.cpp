@@ -122,7 +122,7 @@ void PlayHomeEvent(
     Command& command, const ProtocolHomeEventDramaPlayRequest& request, ProtocolHomeEventDramaPlayResponse& response)
 {
     const auto event = command.Master().Get<MstHomeEventRecord>().Get(request.PlayEventId);
-    if (!event || !command.Context().IsWithinPeriod(event->Start, event->End)
+    if (!event || event->Id < 1 || !command.Context().IsWithinPeriod(event->Start, event->End)
         || !IsQuestCleared(&command.User(), event->ConditionQuestId)
         || FindFirst(
             command.User().HomeEvents, [&](const auto& read) { return read.ReadHomeEventId == request.PlayEventId; }))

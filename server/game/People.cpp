@@ -132,11 +132,19 @@ void SetHeroName(ProfileData& profile, const Text& name)
         profile.UserName = name;
 }
 
-bool SetImage(Command& command, int64_t imageId)
+Ref<PlayerStyleData> FindCoatOf(const Command& command, int64_t imageId)
 {
     const auto image = command.Master().Get<MstPlayerImageRecord>().Get(imageId);
     const auto style = image ? GetStyleData(&command.User(), image->StyleId) : nullptr;
-    if (!style || image->RarityId > CalcRarityId(command.Master().Get<MstPlayerStyleRecord>(), style.get()))
+    const bool isThere =
+        style && image->RarityId <= CalcRarityId(command.Master().Get<MstPlayerStyleRecord>(), style.get());
+    return isThere ? style : nullptr;
+}
+
+bool SetImage(Command& command, int64_t imageId)
+{
+    const auto style = FindCoatOf(command, imageId);
+    if (!style)
         return false;
     style->ImageId = imageId;
     command.Change(&UserData::PlayerStyles, style);

@@ -25,7 +25,8 @@ void Remember(ServerAccount& account, const Ref<SnsHistoryData>& visit);
 // What stories call the player; so do other players until they hear of another name.
 void SetHeroName(ProfileData& profile, const Text& name);
 
-// A chosen picture shows on the coat that it belongs to. False without that coat, or with too few stars.
+// The player's coat that a picture shows; none without it, or with too few stars.
+Ref<PlayerStyleData> FindCoatOf(const Command& command, int64_t imageId);
 bool SetImage(Command& command, int64_t imageId);
 
 } // namespace Server

@@ -52,6 +52,10 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
     if (!wish || !IsWithinLimits(*wish)
         || (wish->PublicFavoriteStyle && !GetStyleData(&command.User(), wish->PublicFavoriteStyle)))
         return command.Refuse("too long, or somebody whom the player hasn't got");
+    if (wish->PublicFavoriteStyleImage
+        && wish->PublicFavoriteStyleImage != command.User().Profile->PublicFavoriteStyleImage
+        && !FindCoatOf(command, wish->PublicFavoriteStyleImage))
+        return command.Refuse("a face that the player hasn't got");
     if (!IsLegible(*wish, *command.User().Profile.operator->(), command.Master()))
         return command.Refuse("letters that nobody can write", ResCodeBadWord);
     if (wish->TitleId != command.User().Profile->TitleId

@@ -103,6 +103,10 @@ TEST_F(CommandTest, WhatPlayersWriteIsMadeOfLettersThatOthersCanWrite)
     EXPECT_EQ(send(profile), badWord) << "a sign would end the tag";
     profile->HashTags = {"soup", "", ""};
     EXPECT_EQ(send(profile), 1);
+    profile->PublicFavoriteStyleImage = 11010005;
+    EXPECT_EQ(send(profile), Server::ResCodeRefused) << "a coat with more stars than there are";
+    profile->PublicFavoriteStyleImage = 11010003;
+    EXPECT_EQ(send(profile), 1);
 }
 
 // It was seen to when chores asked for more, and before there was a list.
