@@ -151,10 +151,20 @@ Routine HomeSequence::UpdateHomeEvent()
     if (!_homeEventList.empty())
         co_yield PlayHomeEvents();
 
-    const Callback<void()> hide{this, [this] { UIUtil::SetDisplay(_root, false); }};
+    const Answer<bool> hasResult;
+    const Callback<void()> hide{this, [this, hasResult]
+        {
+            *hasResult = true;
+            UIUtil::SetDisplay(_root, false);
+        }};
     const Callback<void()> show{this, [this] { UIUtil::SetDisplay(_root, true); }};
     co_yield HomeHooks::StartRankingResult(hide, show);
     const bool hasLoginBonus = co_await HomeHooks::StartContributionResult(hide, show);
+    if (*hasResult) // it has put something into the present box
+    {
+        co_yield Hub<HomeState>()->SendHomeGetInfo(MstHomeButtonTypeEnum::PresentBox, 0);
+        _homeCanvas->SetBadge(false);
+    }
     _homeCanvas->RefreshHomeHeader();
     const auto season = ContributionEvents::GetCurrentContributionRankSetting();
     if (hasLoginBonus && season && season->CurrentPeriodLoginBonusId > 0)
