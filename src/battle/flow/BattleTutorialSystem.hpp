@@ -68,6 +68,7 @@ private:
     static Routine UpdateOnOnesOwn();
 
     static Routine WaitForInput();
+    static Routine WaitForReach();
     Routine WaitForSpentBeats(); // or until the turn is over for another reason
     static Routine ShowRectBlock(
         Handle<SceneObject> image, GestureType gestureType, bool transparent, bool enableFocus);
