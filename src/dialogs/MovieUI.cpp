@@ -113,9 +113,9 @@ Routine MovieUI::UpdateSkipIdle()
 Routine MovieUI::UpdateSkipIn()
 {
     UIUtil::SetDisplay(_skipButton, true);
-    co_yield Fade(0, 1, {this, &MovieUI::SetSkipOpacity});
     _requestSkipDialog = false;
-    UIUtil::AddListener(_skipButton, {this, [this] { _requestSkipDialog = true; }});
+    UIUtil::AddListener(_skipButton, {this, [this] { _requestSkipDialog = true; }}); // also while it still appears
+    co_yield Fade(0, 1, {this, &MovieUI::SetSkipOpacity});
     _skipStateMachine.Next(SkipState::SkipWait);
 }
 
