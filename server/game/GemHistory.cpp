@@ -4,6 +4,7 @@
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
 #include "records/user/item.hpp"
+#include "server/game/Words.hpp"
 
 #include <algorithm>
 
@@ -17,20 +18,19 @@ constexpr size_t KeptLines = 100;
 
 struct Reason
 {
-    std::string_view PathStart, English, Japanese;
-
-    Text In(std::string_view language) const { return std::string(language == "ja" ? Japanese : English); }
+    std::string_view PathStart;
+    Words Name;
 };
 constexpr Reason Reasons[] = {
-    {"api/gacha/", "Lost Property", "遺失物係"},
-    {"api/stamina/", "A deep Breath", "深呼吸"},
-    {"api/shop/", "Things for things", "物と物"},
-    {"api/purchase/", "Bought", "購入"},
-    {"api/present/", "Out of the present box", "贈り物の箱"},
-    {"api/mission/", "A chore done", "雑用のお礼"},
-    {"api/home/", "From somebody at home", "うちの人から"},
-    {"api/Quest/", "Found below", "下で拾得"},
-    {"", "The harbour", "港"},
+    {"api/gacha/", {"Lost Property", "遺失物係"}},
+    {"api/stamina/", {"A deep Breath", "深呼吸"}},
+    {"api/shop/", {"Things for things", "物と物"}},
+    {"api/purchase/", {"Bought", "購入"}},
+    {"api/present/", {"Out of the present box", "贈り物の箱"}},
+    {"api/mission/", {"A chore done", "雑用のお礼"}},
+    {"api/home/", {"From somebody at home", "うちの人から"}},
+    {"api/Quest/", {"Found below", "下で拾得"}},
+    {"", {"The harbour", "港"}},
 };
 
 int64_t Gain(const ServerAccount& before, const ServerAccount& after, MstBasicItemIdEnum gem)
@@ -53,7 +53,7 @@ void NoteGems(const ServerAccount& before, Command& command, std::string_view pa
         auto& history = command.Account->GemHistory;
         history.push_back(MakeRef<GemHistoryData>(GemHistoryData{.HistoryDateTime = command.Now(),
             .IsUse = isUse,
-            .Message = reason->In(command.Game.Language()),
+            .Message = reason->Name.In(command.Game.Language()),
             .PayCount = paid,
             .FreeCount = free}));
         if (history.size() > KeptLines)
@@ -73,8 +73,8 @@ List<Ref<GemHistoryData>> TellGemHistory(const Command& command)
     {
         const auto& copy = told.emplace_back(MakeRef<GemHistoryData>(*line));
         for (const Reason& reason : Reasons)
-            if (line->Message == reason.English || line->Message == reason.Japanese)
-                copy->Message = reason.In(command.Game.Language());
+            if (reason.Name.Is(line->Message))
+                copy->Message = reason.Name.In(command.Game.Language());
     }
     std::ranges::reverse(told);
     return told;

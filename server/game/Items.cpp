@@ -193,7 +193,7 @@ private:
         if (!HasRoomFor(_command, _item->ItemType))
         {
             _isBoxed = true;
-            PutIntoPresentBox(_command, *_item);
+            PutIntoPresentBox(_command, *_item, NoRoom.In(_command.Game.Language()));
             return true;
         }
         piece->StockIdx = piece->UniqueIdx = ++_command.Account->LastStockIdx;

@@ -2,6 +2,7 @@
 #include "records/user/gear_names.hpp"
 #include "records/user/item_model_names.hpp"
 #include "server/game/GameServer.hpp"
+#include "server/game/Words.hpp"
 
 namespace Server
 {
@@ -33,7 +34,8 @@ bool Pay(Command& command, const ItemModel& price); // one in free gems takes an
 
 bool HasRoomFor(const Command& command, MstItemTypeEnum itemType); // for one more piece
 int64_t CountPresents(const Command& command); // that wait in the present box
-void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& message = {});
+constexpr Words NoRoom{"There was no room for it.", "持ちきれなかった物です"}; // why gear lies there
+void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& message);
 // A reward that waits there for the player; none when there is no such reward. Points count at once, and what an event
 // pays with needs its id.
 Ref<ItemModel> SendReward(Command& command, int64_t rewardId, const Text& message, int64_t eventId = 0);

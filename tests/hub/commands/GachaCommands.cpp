@@ -183,6 +183,7 @@ TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
     EXPECT_EQ(traded->AddItemList.size(), 1u) << "it is told all the same";
     const auto box = Fetch(_hub->SendGetPresentList());
     ASSERT_EQ(box->PresentList.size(), 1u);
+    EXPECT_EQ(box->PresentList[0]->Message, "There was no room for it.");
     const auto take = [&](int64_t idx) { return Fetch(_hub->SendReceivePresent({idx})); };
     EXPECT_EQ(take(box->PresentList[0]->PresentUniqueIdx)->ReceivedPresentList.size(), 0u) << "still no room";
 
