@@ -65,10 +65,21 @@ void LeaveShaft(Command& command)
             &UserData::RescuePlayingData, MakeRef<RescuePlayingData>(RescuePlayingData{.EventId = play->EventId}));
 }
 
+// Whoever was half-way down when the last shaft closed begins this one at its top.
+void ForgetLastShaft(Command& command)
+{
+    const auto event = GetPeriodPlayable(command.Master().Get<MstRescueRecord>(), command.Now());
+    const auto held = command.User().RescuePlayingData;
+    if (event && held && held->EventId != event->Id)
+        command.Change(
+            &UserData::RescuePlayingData, MakeRef<RescuePlayingData>(RescuePlayingData{.EventId = event->Id}));
+}
+
 } // namespace
 
 void BeginEvents(Command& command)
 {
+    ForgetLastShaft(command);
     LeaveShaft(command);
     BuyLeftovers<MstRescueRecord>(command, MstEventTypeEnum::Rescue);
     BuyLeftovers<MstEscapeRecord>(command, MstEventTypeEnum::Escape);
