@@ -134,6 +134,23 @@ TEST_F(CoastTest, ALockedQuestLeadsToWhatComesBefore)
         EXPECT_FALSE(GetWorldMapDialogContentSetting(letter, result, place, true));
 }
 
+TEST_F(CoastTest, ACoatsStarsAreEarnedInTheirOrderHoweverTheyWerePaid)
+{
+    for (const int32_t won : {0, 1})
+    {
+        const auto user = MakeRef<UserData>();
+        user->Charas = Records<CharaData>({{.CharaId = 11010, .Lv = 1}});
+        user->PlayerStyles = Records<PlayerStyleData>({{.StyleId = 1101000,
+            .CurJoinStatus = PlayerStyleData::JoinStatus::Permanent,
+            .UseStarOfFateCnt = 2,
+            .InitRarityWhenAcquisition = 3}});
+        user->Quests = Records<QuestData>({{.QuestId = TarryFour, .ClearCnt = won}});
+        _hub->SetDirectUserData(user, {});
+        EXPECT_TRUE(_hub->IsPlayable(TarryFour));
+        EXPECT_EQ(_hub->IsPlayable(TarryFive), won > 0);
+    }
+}
+
 TEST_F(CoastTest, StepsThatAreDoneAreLitAndTheNextOneIsMarked)
 {
     const auto steps = Make<WorldMapIndicatorLayout>("coast/Steps");
