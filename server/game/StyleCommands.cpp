@@ -116,7 +116,7 @@ void UsePoint(
         if (more)
             command.Change(&UserData::AbilityPanels, wish);
     }
-    if (!MayRise(command.Master(), before, board(PanelsOf(command.User(), styleId))))
+    if (!MayRise(command.Master(), before, board(WithBlanks(PanelsOf(command.User(), styleId), wishes))))
         return command.Refuse("a patch isn't open");
     CountMissions(command, MstMissionActionTypeEnum::UsePanelPt, spent);
 }

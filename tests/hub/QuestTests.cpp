@@ -1,4 +1,5 @@
 #include "base/Codec.hpp"
+#include "data/queries/ability/AbilityPanelUtil.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
@@ -188,6 +189,26 @@ TEST_F(QuestTest, GuestsKnowAsMuchAsTheirHourAsks)
         "PlayerStyles": [{"StyleId": 1101700, "CurJoinStatus": 2, "InitRarityWhenAcquisition": 3}]}})");
     ComeBack();
     EXPECT_EQ(levelOf(byNight), 3) << "who has joined is the player's to train";
+}
+
+TEST_F(QuestTest, WhateverIsOpenInAGuestsLiningCanBeSewnIn)
+{
+    constexpr int64_t wren = 1101700, byDay = 1002021;
+    PutServer(R"({"Player": {"WorldLayers": [{"WorldLayerId": 1002}]}})");
+    ComeBack();
+    _hub->CreateNpcClientPartyUnitData(wren, Master().Get<MstQuestRecord>().Get(byDay), {});
+    int64_t points = AbilityPanelUtil::GetRemainPoint(wren);
+    auto patches = List<Ref<AbilityPanelData>>::Empty();
+    for (const auto& patch : _hub->GetAbilityPanelList(wren, false).Panels)
+        if (patch->IsUnlock)
+        {
+            patches.push_back(MakeRef<AbilityPanelData>(*patch->Panel));
+            patches.back()->UsedPoint = patch->Panel->RarityId > 1 ? 5 : 2; // the first level
+            points -= patches.back()->UsedPoint;
+        }
+    ASSERT_EQ(patches.size(), 8u);
+    patches.front()->UsedPoint += points;
+    EXPECT_EQ(Fetch(_hub->SendAbilityPanelUpgrade(patches))->ResCode, 1);
 }
 
 TEST_F(QuestTest, LeavesNothingWhenItIsLostOrRefused)

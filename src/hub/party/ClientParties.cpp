@@ -263,6 +263,8 @@ ClientParties::NpcGuest ClientParties::CreateNpcClientPartyUnitData(
     NpcGuest guest{.IsNewStatus = !Hub<PlayingQuest>()->ExistCharaStatusData(GetUserId(), style->CharaId, style->Id)};
     CreateGuestData(LiveUser(), master, *style, FieldOf(quest, &MstQuestRecord::QuestDifficultyType));
     CreateCharaBondData(LiveUser(), style->CharaId);
+    if (!IsJoined(GetStyleData(&User(), style->Id).get())) // the Lining was that of somebody unknown, or less grown
+        Hub<AbilityPanels>()->UpdateClientAbilityPanel(style->Id, false);
     const PartyUnitData unit{.CharaId = style->CharaId, .StyleId = style->Id, .PositionIdx = Position::Extra};
     guest.Unit = GetClientPartyUnitData(&unit, protectionMainSpirit);
     if (guest.Unit)

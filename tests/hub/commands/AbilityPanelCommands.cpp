@@ -17,6 +17,10 @@ const std::vector<CommandCase> Cases = {
         "AbilityPanels 1101000 1 11010001 UsedPoint 0 > 12, Missions UsePanelPt 1 Count 0 > 12, Missions UsePanelPt 1 "
         "State 0 > 1",
         [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11010009, 5, 3)}); }},
+    {"api/abilitypanel/UsePoint", "the last point, with a free patch beside it that stays as it is",
+        R"({"Player": {"AbilityPanels": [{"StyleId": 1101000, "RarityId": 1, "PanelId": 11010001, "UsedPoint": 11}]}})",
+        [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11010002, 0), Panel(11010005, 1)}); },
+        "AbilityPanels 1101000 1 11010005 UsedPoint 0 > 1, Missions UsePanelPt 1 Count 0 > 1"},
     {"api/abilitypanel/UsePoint", "a guest's coat is lent, with its patches",
         R"({"Player": {"WorldLayers": [{"WorldLayerId": 1002}]}})",
         [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11017001, 12, 1, 1101700)}); },
