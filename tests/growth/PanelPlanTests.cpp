@@ -125,6 +125,14 @@ TEST_F(PanelPlanTest, ACommonPanelIsRaisedWhereItBelongs)
     EXPECT_EQ(other.GetRequest().size(), other.All().size() - 1);
 }
 
+TEST_F(PanelPlanTest, AGuestsCoatHasNoPatchesOfStarsThatItLacks)
+{
+    constexpr int64_t PromptersBlacks = 1101700;
+    const AbilityPanelPlan lent(PromptersBlacks);
+    EXPECT_EQ(Levels(lent), "11110000x");
+    EXPECT_EQ(Levels(lent, Tab::Rare), "xx");
+}
+
 TEST_F(PanelPlanTest, ACoatWithoutABoardHasNothingToPlan)
 {
     AbilityPanelPlan plan(0);
