@@ -85,3 +85,22 @@ TEST_F(FilterTest, TellsWhetherItHidesAnythingAtAll)
     const auto style = GetStyleData(&_hub->User(), 1101000);
     EXPECT_FALSE(IsFiltering(filter, {.FilterMode = FilterMode::Character, .Style = style}));
 }
+
+TEST_F(FilterTest, CountsTheAbilitiesThatHaveBeenSewnInWhereACrewIsPutTogether)
+{
+    FilterParam any;
+    any.AbilityCategoryList = {1, 2, 3, 4, 5, 6, 7};
+    const auto isHidden = [&](FilterMode mode)
+    { return IsFiltering(any, {.FilterMode = mode, .Style = GetStyleData(&_hub->User(), 1101000)}); };
+
+    const std::string friends = R"("WorldLayerBonds": [{"CharaId": 11010, "WorldLayerId": 1000, "MainPoint": 10}])";
+    Begin(R"({"Player": {)" + friends + "}}");
+    ASSERT_TRUE(_hub->GetAbilityPanelList(1101000, true).GetPanelData(1101000, 3, 11010009)->IsUnlock);
+    EXPECT_FALSE(isHidden(FilterMode::Character));
+    EXPECT_TRUE(isHidden(FilterMode::EditCharacter)) << "the patch could be sewn in";
+
+    const std::string sewn =
+        R"("AbilityPanels": [{"StyleId": 1101000, "RarityId": 3, "PanelId": 11010009, "UsedPoint": 9}])";
+    Begin(R"({"Player": {)" + friends + ", " + sewn + "}}");
+    EXPECT_FALSE(isHidden(FilterMode::EditCharacter));
+}

@@ -1,5 +1,6 @@
 #include "kit/lists/FilterTest.hpp"
 
+#include "data/queries/ability/AbilityPanelUtil.hpp"
 #include "data/queries/ability/MstAbilityElementRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
@@ -16,7 +17,6 @@
 #include "data/rules/spirit/SpiritGrowth.hpp"
 #include "data/rules/weapon/WeaponGrowth.hpp"
 #include "hub/event/EventWindows.hpp"
-#include "hub/panel/AbilityPanels.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/item.hpp"
@@ -296,18 +296,12 @@ private:
 
     List<Ref<const MstAbilityRecord>> Abilities() const // of a style, and of a spirit that protects
     {
-        List<Ref<const MstAbilityRecord>> abilities;
-        if (_style && !IsEdited())
-            return GetAllAbilityList(_style, _master);
         if (_style)
-            for (const auto& panel : Hub<AbilityPanels>()->GetAbilityPanelList(_style->Id, true).Panels)
-                if (const auto row =
-                        panel->IsUnlock ? _master.Get<MstAbilityPanelRecord>().Get(panel->Panel->PanelId) : nullptr)
-                    if (const auto ability = _master.Get<MstAbilityRecord>().Get(row->AbilityId))
-                        abilities.push_back(ability);
+            return IsEdited() ? AbilityPanelUtil::GetAbilityList(_style, {}, _master)
+                              : GetAllAbilityList(_style, _master);
         if (_spirit && IsProtection())
             return GetProtectionAbilityList(_it.Spirit, _master);
-        return abilities;
+        return {};
     }
     List<Ref<const MstAbilityElementRecord>> Effects() const
     {
