@@ -5,6 +5,7 @@
 #include "data/queries/lists/SortValue.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/bond/Bonds.hpp"
@@ -222,7 +223,10 @@ void PartyEditSelectList::Save()
 
 void PartyEditSelectList::ShowItems()
 {
+    const auto isAway = [](const PartyCandidate& candidate)
+    { return candidate.Style && !IsPartyEditable(candidate.Style); };
     UIUtil::SetDisplay(_emptyText, _currentList.empty());
+    UIUtil::SetDisplay(_awayNote, std::ranges::any_of(_currentList, isAway));
     _endlessGrid->FitLine();
     _endlessGrid->SetMaxItemCount(int(_currentList.size()));
 }
@@ -278,7 +282,7 @@ List<int64_t> PartyEditSelectList::GetSpiritIds() const
 void PartyEditSelectList::Bind(SceneFields& fields)
 {
     SortFilter::Bind(fields);
-    fields.Bind(NAMED(_endlessGrid, _emptyText, _title, _removeButton, _closeButton));
+    fields.Bind(NAMED(_endlessGrid, _emptyText, _awayNote, _title, _removeButton, _closeButton));
 }
 
 } // namespace App

@@ -71,6 +71,7 @@ private:
 
     Handle<QelUIEndlessGrid> _endlessGrid;
     Handle<SceneObject> _emptyText;
+    Handle<SceneObject> _awayNote; // why some of them can't join
     Handle<Label> _title;
     Handle<AppButton> _removeButton, _closeButton;
 

@@ -18,7 +18,7 @@ HOVRA_COMPONENT(BattleContinueDialogContent)
 void BattleContinueDialogContent::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_message, _messageSub, _beforePayNum, _afterPayNum, _beforeFreeNum, _afterFreeNum, _afterPayShort,
-        _afterFreeShort, _buttonLaw));
+        _afterFreeShort, _freeRetry, _buttonLaw));
 }
 
 void BattleContinueDialogContent::WhenCreated()
@@ -47,6 +47,8 @@ void BattleContinueDialogContent::Initialize(ContinueOffer offer)
     const int64_t price = _offer.Price;
     UIUtil::SetText(_message, Message::Get(MstMessageTypeEnum::ContinueMessage01, {price}));
     UIUtil::SetText(_messageSub, Message::Get(MstMessageTypeEnum::ContinueMessage02));
+    const auto setting = BattleManager::Instance()->Setting();
+    UIUtil::SetDisplay(_freeRetry, setting && setting->ValidRetry);
 
     const auto [free, paid] = BattleManager::Instance()->GetGemCount();
     _useFreeGem = std::min(price, free);

@@ -22,7 +22,7 @@ void QuestDetailParty::Bind(SceneFields& fields)
     fields.Bind(NAMED(_partyLists, _extraUnitItem, _swipeBlock, _nullPartyName, _nullExtra, _nullCaution,
         _nullPartyLvCap, _partyNoTexts, _partyNameText, _partyMightNumText, _cautionText, _lvCapNumText, _extraTagText,
         _mightMaterialContainer, _partySortButton, _rightButton, _leftButton, _partyListButton, _carousel, _gestures,
-        _leader, _leaderAnimation, _weakElements));
+        _leader, _leaderAnimation, _weakElements, _strongElements));
 }
 
 void QuestDetailParty::WhenCreated()
@@ -123,6 +123,7 @@ void QuestDetailParty::ShowPartyData()
         ClientParties::GetClientPartyMight(GetParty(), mightSetting ? &*mightSetting : nullptr, isSeason);
     UIUtil::SetText(_partyMightNumText, StringExtensions::WithComma(might.Might));
     UIUtil::SetDisplay(_weakElements, might.Might < might.BaseMight);
+    UIUtil::SetDisplay(_strongElements, might.Might > might.BaseMight);
     FontMaterial look;
     if (_mightMaterialContainer->TryGetMaterial(might.Might == might.BaseMight ? "Status_UpMix"
                 : might.Might > might.BaseMight                                ? "Status_Up"

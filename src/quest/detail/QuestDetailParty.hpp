@@ -64,7 +64,7 @@ private:
     std::array<Handle<QuestDetailPartyList>, 2> _partyLists; // the one on screen, and the one that comes
     Handle<QuestDetailPartyListItem> _extraUnitItem;
     Handle<SceneObject> _swipeBlock, _nullPartyName, _nullExtra, _nullCaution, _nullPartyLvCap;
-    Handle<SceneObject> _weakElements; // says why the Might is less than elsewhere
+    Handle<SceneObject> _weakElements, _strongElements; // say why the Might isn't the same as elsewhere
     std::vector<Handle<Label>> _partyNoTexts; // lit and not
     Handle<Label> _partyNameText, _partyMightNumText, _cautionText, _lvCapNumText, _extraTagText;
     Handle<MaterialContainer> _mightMaterialContainer; // "Status_UpMix", "Status_Up", "Status_Down"

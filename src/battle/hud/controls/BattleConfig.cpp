@@ -64,7 +64,8 @@ HOVRA_COMPONENT(BattleConfig)
 
 void BattleConfig::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_buttonConfig, _buttonSpeed, _buttonAuto, _nullAuto, _nullManual, _textSpeed, _clipPlayer));
+    fields.Bind(NAMED(_buttonConfig, _buttonSpeed, _buttonAuto, _nullAuto, _nullManual, _textSpeed, _clipPlayer,
+        _autoRestsText, _autoStaysText));
     fields.BindOptional(NAMED(_battleSpeedManualList, _battleSpeedAutoList));
 }
 
@@ -91,6 +92,7 @@ void BattleConfig::Initialize()
     const auto system = NormalBattleSystem::Instance();
     _mode = GetMode();
     system->Settings = Load(_mode);
+    _restsForBoss = system->Settings.IsAuto && !system->Settings.IsBossAuto;
     system->Settings.SpeedAuto = SpeedAt(_battleSpeedAutoList, AppPrefs::GetBattleSpeedAuto());
     system->Settings.SpeedManual = SpeedAt(_battleSpeedManualList, AppPrefs::GetBattleSpeedManual());
     system->OnUpdate.AddOnce({this, [this] { _settings = NormalBattleSystem::Instance()->Settings; }});
@@ -115,6 +117,15 @@ void BattleConfig::EachFrame()
         UIUtil::SetText(_textSpeed, Names[speed]);
     UIUtil::SetDisplay(_nullAuto, _settings->IsAuto);
     UIUtil::SetDisplay(_nullManual, !_settings->IsAuto);
+    if (const auto system = NormalBattleSystem::Instance(); _restsForBoss && system && system->IsUserInput())
+        TellThatAutoRests();
+}
+
+void BattleConfig::TellThatAutoRests()
+{
+    _restsForBoss = false;
+    if (BattleCore::Instance()->IsExistBoss())
+        BattleNews::OnInfo(_autoStaysText, _autoRestsText, BattleNews::InfoColor::Normal);
 }
 
 // ---- taps; a blow with weight swallows them

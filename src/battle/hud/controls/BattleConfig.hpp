@@ -30,6 +30,7 @@ private:
     void WhenDestroyed() override;
     void EachFrame() override;
     void Initialize();
+    void TellThatAutoRests();
     void OnTapConfig();
     void OnTapSpeed();
     void OnTapAuto();
@@ -41,9 +42,11 @@ private:
     std::vector<BattleSpeed> _battleSpeedManualList{BattleSpeed::X1, BattleSpeed::X1_5};
     std::vector<BattleSpeed> _battleSpeedAutoList{BattleSpeed::X1, BattleSpeed::X2, BattleSpeed::X3};
     Handle<CardMark> _clipPlayer;
+    std::string _autoRestsText, _autoStaysText; // a boss is there; where that can be changed
 
     Mode _mode = Mode::Normal;
     std::optional<BattleSettings> _settings; // as the fight has them: it may be gone first
+    bool _restsForBoss = false; // auto would, and the player hasn't been told yet
 };
 
 } // namespace App
