@@ -2,6 +2,7 @@
 
 #include "battle/flow/BattleTutorialSystem.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
+#include "battle/hud/controls/SkillListItem.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -12,6 +13,9 @@ HOVRA_COMPONENT(TurnEndButton)
 void TurnEndButton::WhenCreated()
 {
     UIUtil::AddListener(_button, {this, &TurnEndButton::OnTap});
+    _button->OverrideLongPressTime = SkillListItem::LongTapLength;
+    _button->AddListenerOnPointerDown({this, [this] { _isRead = false; }});
+    _button->AddListenerOnLongPress({this, &TurnEndButton::Explain});
     BattleNews::OnSetUp.Add(
         {this, [this] { UIUtil::SetDisplay(this, !BattleTutorialSystem::IsPrologueBattle()); }}); // turns end there
     BattleNews::OnActiveCharacter.Add({this, &TurnEndButton::SetCharacter});
@@ -38,8 +42,14 @@ bool TurnEndButton::IsEnable()
 
 void TurnEndButton::OnTap()
 {
-    if (IsEnable())
+    if (!_isRead && IsEnable())
         NormalBattleSystem::Instance()->FinishTurn();
+}
+
+void TurnEndButton::Explain()
+{
+    _isRead = true;
+    BattleNews::OnInfo(_keepsText, _whatText, BattleNews::InfoColor::Normal);
 }
 
 } // namespace App
