@@ -2,6 +2,7 @@
 
 #include "core/util/StringExtensions.hpp"
 #include "data/queries/ability/MstAbilityElementRecordExtensions.hpp"
+#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 #include "data/rules/weapon/WeaponGrowth.hpp"
@@ -9,10 +10,13 @@
 #include "hub/event/EventWindows.hpp"
 #include "kit/panels/StoneSlots.hpp"
 #include "records/master/ability.hpp"
+#include "records/master/chara.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/chara.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace App
 {
@@ -25,10 +29,11 @@ void SimpleWeaponInfo::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_nullInfo, _nullEmpty, _nullParameter, _nullAbilityList, _weaponIcon, _weaponAbilityItems,
         _weaponName, _attackValue, _maxAttackValue));
-    fields.BindOptional(NAMED(_nullInfoMore, _nullSimpleAbility, _nullUpgradeUp, _abilityOff, _nullLock, _iconLockOpen,
-        _iconLockClose, _layoutSimpleAbility, _nullTextRoot, _uiGridLayout, _limitBreakIconList, _stoneAbilityItems,
-        _crownName, _equipLevel, _equipLevelNum, _upgradeCount, _upgradeCountMax, _nextUpgradeCount,
-        _nextUpgradeCountMax, _openButton, _limitBreakInfoButton, _lockButton, _sizeControl, _abilityIcon));
+    fields.BindOptional(
+        NAMED(_nullInfoMore, _nullSimpleAbility, _nullUpgradeUp, _abilityOff, _nullLock, _iconLockOpen, _iconLockClose,
+            _layoutSimpleAbility, _nullTextRoot, _uiGridLayout, _limitBreakIconList, _stoneAbilityItems, _crownName,
+            _equipLevel, _equipLevelNum, _upgradeCount, _upgradeCountMax, _nextUpgradeCount, _nextUpgradeCountMax,
+            _openButton, _limitBreakInfoButton, _lockButton, _sizeControl, _abilityIcon, _bearers, _nobodyText));
 }
 
 void SimpleWeaponInfo::WhenCreated()
@@ -95,6 +100,7 @@ void SimpleWeaponInfo::Initialize(const Setting& setting)
         SetAttackText(weapon, setting.TextType);
         const bool isTooGood = setting.StyleData && IsValid(weapon) && !IsCanEquip(weapon, setting.StyleData->StyleId);
         ShowEquipLevel(weapon->Grade, isTooGood ? "<color=red>" : "");
+        ShowBearers(weapon);
         _weaponIcon->Initialize(GetSceneObject(),
             {.Weapon = weapon,
                 .DispParam = WeaponListItem::DispParam::Rarity,
@@ -122,6 +128,20 @@ void SimpleWeaponInfo::ShowNames(const WeaponData* weapon)
     UIUtil::SetText(_weaponName, GetWeaponName(weapon, Master(), false, true));
     UIUtil::SetText(_upgradeCount, "+" + std::to_string(weapon->UpgradeCnt));
     UIUtil::SetText(_upgradeCountMax, "/" + std::to_string(GetCurrentMaxLevel(weapon, Master())));
+}
+
+void SimpleWeaponInfo::ShowBearers(const WeaponData* weapon)
+{
+    const auto record = GetWeaponRecord(weapon);
+    std::set<int64_t> charas;
+    for (const auto& held : Hub()->User().PlayerStyles)
+        if (const auto style = Master().Get<MstPlayerStyleRecord>().Get(held->StyleId);
+            style && record && style->WeaponCategoryId == record->CategoryId)
+            charas.insert(style->CharaId);
+    std::string names;
+    for (const int64_t id : charas)
+        names += (names.empty() ? "" : " · ") + GetDisplayName(Master().Get<MstCharaRecord>().Get(id));
+    UIUtil::SetText(_bearers, names.empty() ? _nobodyText : names);
 }
 
 void SimpleWeaponInfo::ShowEquipLevel(int64_t grade, const std::string& colour)

@@ -95,6 +95,7 @@ private:
     void ShowFrame(const WeaponData* weapon);
     void ShowNames(const WeaponData* weapon);
     void ShowEquipLevel(int64_t grade, const std::string& colour);
+    void ShowBearers(const WeaponData* weapon); // whom of the player's people it fits
     void ShowAbilities(const WeaponData& weapon);
     void ShowPossibleAbilities(WeaponData& weapon);
     void ShowButtons();
@@ -111,7 +112,8 @@ private:
     std::vector<Handle<WeaponAbilityItem>> _weaponAbilityItems;
     std::vector<Handle<MagicStoneAbilityItem>> _stoneAbilityItems;
     Handle<Label> _crownName, _weaponName, _maxAttackValue, _equipLevel, _equipLevelNum, _upgradeCount,
-        _upgradeCountMax, _nextUpgradeCount, _nextUpgradeCountMax;
+        _upgradeCountMax, _nextUpgradeCount, _nextUpgradeCountMax, _bearers;
+    std::string _nobodyText;
     std::array<Handle<Label>, 3> _attackValue;
     Handle<AppButton> _openButton, _limitBreakInfoButton, _lockButton;
     Handle<ClipPlayer> _sizeControl; // "OpenLoop" and "CloseLoop", and the ways between them
