@@ -279,13 +279,15 @@ void QuestDetail::ShowParty()
 void QuestDetail::ShowWay()
 {
     _enemies.clear();
-    if (IsEvent() || IsMain())
-        _enemies = GetEnemyInfoData(
-            _goal.Dungeon, _goal.RecommendLevel, CreateQuestInfo().GetWeaponPlaceBonusSetId(), Master());
+    const int64_t placeBonusSetId = CreateQuestInfo().GetWeaponPlaceBonusSetId();
+    if (IsMain() && !_goal.Dungeon)
+        _enemies = GetFightEnemyInfoData(_setting.QuestRecord, _goal.RecommendLevel, placeBonusSetId, Master());
+    else if (IsEvent() || IsMain())
+        _enemies = GetEnemyInfoData(_goal.Dungeon, _goal.RecommendLevel, placeBonusSetId, Master());
     UIUtil::SetDisplay(_enemyInfoButton, !_enemies.empty());
     UIUtil::SetDisplay(_questDetailEnemyInfo, !_enemies.empty());
     _questDetailEnemyInfo->Initialize(_enemies);
-    UIUtil::SetDisplay(_noEnemyInfo, !IsMain() || _goal.Dungeon); // a bare fight has no such list
+    UIUtil::SetDisplay(_noEnemyInfo, !IsMain() || _goal.Dungeon);
     UIUtil::SetDisplay(_questDetailMainStory, IsMain() && _goal.Dungeon);
     _questDetailMainStory->Initialize(
         IsMain() ? _goal.Dungeon.get() : nullptr, _questDetailParty->GetParty(), _guestUnitData, WorldLayerId());

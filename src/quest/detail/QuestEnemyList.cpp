@@ -1,11 +1,14 @@
 #include "quest/detail/QuestEnemyList.hpp"
 
 #include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
+#include "data/queries/quest/MstQuestRecordExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/enemy.hpp"
+#include "records/master/quest.hpp"
 #include "records/master/weapon.hpp"
 
 #include <algorithm>
@@ -28,44 +31,70 @@ List<Ref<const MstEnemySetRecord>> GetNotable(const List<Ref<const MstEnemySetRe
     return notable;
 }
 
+// Each of them once, as they are found.
+struct FoundEnemies
+{
+    const MasterdataAccessor& Master;
+    int32_t RecommendLevel;
+    List<Ref<const MstWeaponPlaceBonusSetRecord>> Bonuses;
+    std::vector<QuestDetailEnemyInfoData> Enemies = {};
+
+    void Add(const List<Ref<const MstEnemySetRecord>>& rows, int64_t battleSettingId, int32_t level, bool isSecret)
+    {
+        for (const auto& row : rows)
+        {
+            const auto enemy = Master.Get<MstEnemyRecord>().Get(row->EnemyId);
+            if (enemy
+                && std::ranges::none_of(Enemies, [&](const auto& one) { return one.EnemyRecord->Id == enemy->Id; }))
+                Enemies.push_back({.EnemyRecord = enemy,
+                    .BattleSettingRecord = Master.Get<MstBattleSettingRecord>().Get(battleSettingId),
+                    .WeaponBonusPlaceSetRecords = Bonuses,
+                    .IsCaution = RecommendLevel >= 1 && RecommendLevel < level,
+                    .IsSecret = isSecret,
+                    .Lv = level});
+        }
+    }
+};
+
 } // namespace
 
 std::vector<QuestDetailEnemyInfoData> GetEnemyInfoData(const MstDungeonRecord* dungeon, int32_t recommendLevel,
     int64_t weaponPlaceBonusSetId, const MasterdataAccessor& master)
 {
-    std::vector<QuestDetailEnemyInfoData> enemies;
     if (!dungeon)
-        return enemies;
-    const auto bonuses = master.Get<MstWeaponPlaceBonusSetRecord>().GetSet(weaponPlaceBonusSetId);
-    const auto add =
-        [&](const List<Ref<const MstEnemySetRecord>>& rows, int64_t battleSettingId, int32_t level, bool isSecret)
-    {
-        for (const auto& row : rows)
-        {
-            const auto enemy = master.Get<MstEnemyRecord>().Get(row->EnemyId);
-            if (enemy
-                && std::ranges::none_of(enemies, [&](const auto& one) { return one.EnemyRecord->Id == enemy->Id; }))
-                enemies.push_back({.EnemyRecord = enemy,
-                    .BattleSettingRecord = master.Get<MstBattleSettingRecord>().Get(battleSettingId),
-                    .WeaponBonusPlaceSetRecords = bonuses,
-                    .IsCaution = recommendLevel >= 1 && recommendLevel < level,
-                    .IsSecret = isSecret,
-                    .Lv = level});
-        }
-    };
+        return {};
+    FoundEnemies found{
+        master, recommendLevel, master.Get<MstWeaponPlaceBonusSetRecord>().GetSet(weaponPlaceBonusSetId)};
     for (const auto& battle : GetEventBattleRecords(dungeon, master))
     {
         const bool isSecret = battle->BattleType == MstDungeonEventBattleTypeEnum::Destiny
             || battle->BattleType == MstDungeonEventBattleTypeEnum::KingSign;
-        add(GetNotable(master.Get<MstEnemySetRecord>().GetSet(battle->EnemySetId), isSecret), battle->BattleSettingId,
-            battle->Lv, isSecret);
+        found.Add(GetNotable(master.Get<MstEnemySetRecord>().GetSet(battle->EnemySetId), isSecret),
+            battle->BattleSettingId, battle->Lv, isSecret);
     }
     for (const auto& foe : GetDungeonEnemyRecords(dungeon, master))
         if (foe->Lv > recommendLevel)
             for (const MstDungeonEnemyLotteryRecord& lot :
                 master.Get<MstDungeonEnemyLotteryRecord>().Each(foe->EnemyLotteryId))
-                add(master.Get<MstEnemySetRecord>().GetSet(lot.EnemySetId), dungeon->BattleSettingId, foe->Lv, false);
-    return enemies;
+                found.Add(
+                    master.Get<MstEnemySetRecord>().GetSet(lot.EnemySetId), dungeon->BattleSettingId, foe->Lv, false);
+    return found.Enemies;
+}
+
+std::vector<QuestDetailEnemyInfoData> GetFightEnemyInfoData(const MstQuestRecord* quest, int32_t recommendLevel,
+    int64_t weaponPlaceBonusSetId, const MasterdataAccessor& master)
+{
+    FoundEnemies found{
+        master, recommendLevel, master.Get<MstWeaponPlaceBonusSetRecord>().GetSet(weaponPlaceBonusSetId)};
+    for (const auto& element : GetQuestElements(quest, master))
+        for (const auto& part : GetQuestBattleSetRecords(element, master))
+            if (const auto battle = master.Get<MstQuestBattleRecord>().Get(part->BattleId))
+            {
+                const auto rows = master.Get<MstEnemySetRecord>().GetSet(battle->EnemySetId);
+                found.Add(GetNotable(rows, false), battle->BattleSettingId, battle->Lv, false);
+                found.Add(rows, battle->BattleSettingId, battle->Lv, false);
+            }
+    return found.Enemies;
 }
 
 } // namespace App
