@@ -96,14 +96,24 @@ TEST_F(FightTest, AFightWithoutAnybodyIsOverAtOnce)
     EXPECT_EQ(BattleManager::Instance()->GetResult().BattleResultEnum, BattleConstants::BattleResultEnum::Lose);
 }
 
+namespace
+{
+
+void PutFarFromItsTarget(CharacterActor* figure)
+{
+    figure->GetTransform()->SetPosition(figure->LockOnTarget()->GetPosition() - Forward * 6);
+    figure->SetInitialPosition();
+}
+
+} // namespace
+
 TEST_F(FightTest, TheFirstTapWalksTheSecondOneStrikes)
 {
     LoadedDice dice;
     auto* system = Begin(Setting(5, TicketHall, 3), false);
     CharacterActor* active = nullptr;
     ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
-    active->GetTransform()->SetPosition(active->LockOnTarget()->GetPosition() - Forward * 6);
-    active->SetInitialPosition();
+    PutFarFromItsTarget(active);
     const int32_t beats = active->Status->CurrentBp();
     const auto skill = active->Status->GetSkillRecords().front();
     const auto tap = [&]
@@ -118,6 +128,36 @@ TEST_F(FightTest, TheFirstTapWalksTheSecondOneStrikes)
     EXPECT_EQ(active->Status->CurrentBp(), beats);
     ASSERT_TRUE(tap());
     EXPECT_LT(active->Status->CurrentBp(), beats);
+
+    // The second one may come on the way.
+    PutFarFromItsTarget(active);
+    active->Status->AddBp(beats, EntityStatus::BpState::Ability);
+    const int32_t beatsThen = active->Status->CurrentBp();
+    ASSERT_TRUE(active->AutoMove());
+    ASSERT_TRUE(RunUntil([&] { return active->IsAutoMoveState(); }));
+    system->ReserveSkill(skill, active);
+    EXPECT_TRUE(RunUntil([&] { return active->Status->CurrentBp() < beatsThen; }));
+    EXPECT_GT(active->GetMoveDistance(), 3);
+}
+
+TEST_F(FightTest, WhoTriangulatesFindsTheGapInTheGuard)
+{
+    LoadedDice dice;
+    auto* system = Begin(Setting(5, TicketHall, 3), false);
+    const auto act = [&](CharacterActor* active)
+    {
+        if (active->Status->GetId() != Isaura)
+            return system->FinishTurn();
+        active->Status->AddBp(3, EntityStatus::BpState::Ability);
+        system->ReserveSkill(active->Status->GetSkillRecords()[2], active);
+    };
+    const auto hasFoundIt = [](EntityStatus* fighter)
+    {
+        const auto* keen = fighter->GetStatusAilmentData(MstStatusAilmentEnum::IgnoreDef);
+        return keen && keen->AddValue > 0;
+    };
+    EXPECT_TRUE(Play(
+        system, act, [&] { return std::ranges::any_of(BattleCore::Instance()->GetCharacterActors(), hasFoundIt); }));
 }
 
 TEST_F(FightTest, WhoeverDrivesAFoeBackReachesItAgain)
@@ -184,8 +224,7 @@ TEST_F(FightTest, ATapThatCanDoNothingSaysWhy)
     auto* system = Begin(Setting(5, TicketHall, 3), false);
     CharacterActor* active = nullptr;
     ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
-    active->GetTransform()->SetPosition(active->LockOnTarget()->GetPosition() - Forward * 6);
-    active->SetInitialPosition();
+    PutFarFromItsTarget(active);
     const auto skill = active->Status->GetSkillRecords().front();
     EXPECT_TRUE(active->CanReach(skill));
     active->Status->AddStatusAilmentData({.StatusAilment = MstStatusAilmentEnum::Restriction, .Turn = 2});

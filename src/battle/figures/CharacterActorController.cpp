@@ -73,6 +73,7 @@ bool CharacterActorController::InvokeAutoMove()
         _characterActor->SetTargetRotationToLockOnTarget();
         return false;
     }
+    _onArrival = nullptr;
     _characterActor->MoveTo(*place);
     _stateMachine.Next(State::WaitMove);
     return true;
@@ -201,7 +202,10 @@ Routine CharacterActorController::UpdateWaitMove()
         _stateMachine.Next(State::InvokeSkill);
     else
     {
-        _characterActor->SetReservedSkill(nullptr);
+        if (wasAuto)
+            _characterActor->SetReservedSkill(nullptr);
+        else if (const auto skill = std::exchange(_onArrival, nullptr))
+            _characterActor->SetReservedSkill(skill);
         _stateMachine.Next(isAuto ? State::Finish : State::Idle);
     }
 }

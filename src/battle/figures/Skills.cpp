@@ -71,7 +71,9 @@ void CharacterActor::SetReservedSkill(const Ref<const MstSkillRecord>& skill)
     if (_requestTurnEnd)
         return;
     const bool isAimed = skill && (!_currentSkillRecord || _currentSkillRecord->Id == skill->Id);
-    if (!skill || (isAimed && !_reservedSkillRecord && !IsAutoMoveState()))
+    if (isAimed && IsAutoMoveState())
+        _characterActorController->UseOnArrival(skill);
+    else if (!skill || (isAimed && !_reservedSkillRecord))
         _reservedSkillRecord = skill;
 }
 
