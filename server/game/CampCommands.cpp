@@ -10,6 +10,7 @@
 #include "records/user/item_model.hpp"
 #include "records/user/progress.hpp"
 #include "server/game/Items.hpp"
+#include "server/game/Missions.hpp"
 #include "server/game/Stories.hpp"
 
 #include <algorithm>
@@ -92,6 +93,7 @@ void Cook(
         command.Change(&UserData::WorldLayerBonds, gain->WorldLayerBondData);
         CalcBond::Add(*response.BondResult, gain);
     }
+    CountMissions(command, MstMissionActionTypeEnum::Bond, CalcBond::GetTotalRealAddPoint(*response.BondResult));
     OpenStories(command, layerId, GetDifficulty(command));
     EndCamp(command);
 }

@@ -3,6 +3,7 @@
 #include "data/rules/chara/WordLevels.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/map/CalcMapOpen.hpp"
+#include "data/rules/map/LayerOrder.hpp"
 #include "data/rules/map/StoryMaps.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/destiny.hpp"
@@ -88,7 +89,9 @@ void SettleCrew(Command& command)
             : nullptr;
         if (!layer)
             continue;
-        const auto answer = FieldOf(GetDestinyData(&command.User(), layer->DestinyId), &DestinyData::SelectRouteType);
+        const auto answer = IsTutorial(layer) // nobody can answer there again, and nobody is away for good
+            ? Invalid
+            : FieldOf(GetDestinyData(&command.User(), layer->DestinyId), &DestinyData::SelectRouteType);
         const auto status = answer == Invalid || answer == style.DestinyRouteType ? CharaData::CharaStatus::Normal
                                                                                   : CharaData::CharaStatus::Suspend;
         if (held->CurCharaStatus == status)

@@ -300,6 +300,7 @@ void RaiseBattleBond(
         const auto gain =
             CalcBond::AddCharaBond(master, CreateCharaBondData(*command.Account->UserData, charaId), points);
         command.Change(&UserData::CharaBonds, gain->CharaBondData);
+        CountMissions(command, MstMissionActionTypeEnum::Bond, gain->RealAddSubPoint);
         CalcBond::Add(gains, gain);
     }
     else
@@ -307,6 +308,7 @@ void RaiseBattleBond(
         const auto gain = CalcBond::AddWorldLayerBond(
             master, CreateWorldLayerBondData(*command.Account->UserData, charaId, worldLayerId), points);
         command.Change(&UserData::WorldLayerBonds, gain->WorldLayerBondData);
+        CountMissions(command, MstMissionActionTypeEnum::Bond, gain->RealAddMainPoint);
         CalcBond::Add(gains, gain);
     }
 }

@@ -10,6 +10,7 @@
 #include "data/rules/common/RandUtil.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
 #include "data/rules/item/Prices.hpp"
+#include "data/rules/map/CalcBookmark.hpp"
 #include "data/rules/panel/PointTable.hpp"
 #include "data/rules/quest/CalcQuest.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
@@ -41,7 +42,9 @@
 #include "records/user/chara.hpp"
 #include "records/user/dungeon_run.hpp"
 #include "records/user/gear.hpp"
+#include "records/user/item_model.hpp"
 #include "records/user/progress.hpp"
+#include "server/game/Items.hpp"
 #include "server/game/Maps.hpp"
 #include "tests/DesignData.hpp"
 #include "tests/Main.hpp"
@@ -103,6 +106,8 @@ struct Player
             User.Quests.push_back(data);
             Played += (Played.empty() ? "" : " ") + std::to_string(quest.Id);
             hasPlayed = true;
+            for (const MstQuestRewardSetRecord& row : Master.Get<MstQuestRewardSetRecord>().Each(quest.RewardSetId))
+                Receive(Master.Get<MstQuestRewardRecord>().Get(row.RewardId)->RewardId);
             const auto [map, place] = GetMapMasterRecord(&quest, Master);
             if (!map)
                 continue;
@@ -120,6 +125,22 @@ struct Player
             Server::OpenMaps(Command);
         while (PlayQuests());
     }
+
+    // Of all that there is to win, ribbons alone lead anywhere.
+    void Receive(int64_t rewardId)
+    {
+        Server::Gifts gifts;
+        if (Master.Get<MstRewardRecord>().Get(rewardId)->ItemType == MstItemTypeEnum::Bookmark)
+            EXPECT_TRUE(Server::GiveReward(Command, rewardId, gifts));
+    }
+    void CallBack(int64_t town)
+    {
+        const auto check = CalcBookmark::CalcBookmarkCheck(Master, town, CalcBookmark::CreateSetting(User, Now));
+        ASSERT_EQ(check->UseBookmarkStatus, CalcBookmark::CalcResult::UseBookmarkStatusEnum::Usable) << town;
+        EXPECT_TRUE(Server::Take(Command,
+            ItemModel{.ItemType = MstItemTypeEnum::Bookmark, .ItemId = check->UsableBookmarkId, .ItemCount = 1}));
+        ++GetWorldLayerData(&User, town)->UseBookmarkCnt;
+    }
 };
 
 } // namespace
@@ -136,13 +157,13 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
         << "a new quest belongs among them, where it can first be played";
 
     player.Played.clear();
-    GetWorldLayerData(&player.User, 1001)->UseBookmarkCnt = 1;
+    player.CallBack(1001);
     player.PlayOn();
     EXPECT_EQ(player.Played, "1001012 1001022 1001032 1001042 94000019")
         << "a tide that was called back shows the town by night";
 
     player.Played.clear();
-    GetWorldLayerData(&player.User, 1002)->UseBookmarkCnt = 1;
+    player.CallBack(1002);
     player.PlayOn();
     EXPECT_EQ(player.Played,
         "1002012 1002022 1002062 1002032 1002042 1002072 1002052 "
@@ -150,8 +171,10 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
         << "a town that is known by day and by night can be seen when it is wild";
 
     player.Played.clear();
+    constexpr int64_t OnIsaurasList = 96000201;
+    player.Receive(OnIsaurasList);
     for (const int64_t town : {1001, 1002})
-        GetWorldLayerData(&player.User, town)->UseBookmarkCnt = 2;
+        player.CallBack(town);
     player.PlayOn();
     EXPECT_EQ(player.Played, "1001082 1002102") << "another ribbon leads further down";
 }

@@ -34,12 +34,13 @@ const std::vector<CommandCase> Cases = {
     {"api/camp/CampCookingResult", "bread, once", Resting,
         [](DataManager& hub) { return hub.SendCampCookingResult(2, {11011, 11012}); },
         "Camp State 1 > 0, WorldLayerBonds 11011 1001 MainPoint 0 > 3, WorldLayerBonds 11012 1001 MainPoint 0 > 3, "
-        "Foods 190002 CurrentCnt 1 > 0",
+        "Missions Bond 1 Count 0 > 6, Missions Bond 1 State 0 > 1, Foods 190002 CurrentCnt 1 > 0",
         [](DataManager& hub) { return hub.SendCampCookingResult(2, {11011}); }},
     {"api/camp/CampCookingResult", "a meal that opens a story", AlmostTied,
         [](DataManager& hub) { return hub.SendCampCookingResult(2, {11011, 11012}); },
         "Camp State 1 > 0, WorldLayerBonds 11011 1001 MainPoint 25 > 28, WorldLayerBonds 11012 1001 MainPoint 0 > "
-        "3, DramaScenes 1001201 CurStatus 0 > 1, Foods 190002 CurrentCnt 1 > 0"},
+        "3, DramaScenes 1001201 CurStatus 0 > 1, Missions Bond 1 Count 0 > 6, Missions Bond 1 State 0 > 1, "
+        "Foods 190002 CurrentCnt 1 > 0"},
 };
 
 } // namespace

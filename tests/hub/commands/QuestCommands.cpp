@@ -36,7 +36,8 @@ const std::vector<CommandCase> Cases = {
         "Charas 11010 Lv 1 > 2, Charas 11010 DispExp 0 > 20, Charas 11011 Lv 1 > 2, Charas 11011 DispExp 0 > 20, "
         "Charas 11012 Lv 1 > 2, Charas 11012 DispExp 0 > 20, BasicItems 40 ItemCount 500 > 560, WorldLayerBonds 11011 "
         "1000 MainPoint 0 > 10, Quests 1000041 ElementSubId 0 > 2, "
-        "PlayingQuestData ElementSubId 1 > 2, Missions WinBattle 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > 5, "
+        "PlayingQuestData ElementSubId 1 > 2, Missions Bond 1 Count 0 > 10, Missions Bond 1 State 0 > 1, Missions "
+        "WinBattle 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > 5, "
         "StoryTourInfos 2001 TotalEventPoint 0 > 5",
         [](DataManager& hub) { return hub.SendQuestDramaResult(Story(1000006), 1000041, 1); }},
     {"api/Quest/QuestResult", "a fight is lost to the clock",
@@ -60,7 +61,8 @@ const std::vector<CommandCase> Cases = {
             "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100003}]}})",
         [](DataManager& hub) { return hub.SendQuestRewardResult(1000031, 1); },
         "Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 3001, Weapons 4 ElementIds null > [950000043], Weapons 4 "
-        "MagicStoneIds null > [0], Weapons 4 Grade 0 > 1, WeaponCollections 3001 MaxGrade 0 > 1, BasicItems 20 "
+        "MagicStoneIds null > [0], Weapons 4 Grade 0 > 1, WeaponCollections 3001 MaxGrade 0 > 1, WeaponMaterials 1 "
+        "CurrentCnt 0 > 5, BasicItems 20 "
         "ItemCount 300 > 310, MapPlaces 1000 1 100004 new, Quests 1000031 ClearCnt 0 > 1, Quests 1000031 "
         "ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, PlayingQuestData Enable true > false, Missions "
         "ClearQuest 1 Count 0 > 1",
@@ -116,20 +118,20 @@ const std::vector<CommandCase> Cases = {
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid); }},
     {"api/Quest/QuestResult",
         "whoever joins behind the answer that doesn't count is away, and takes no place in the crew",
-        R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true, "PartyNo": 1},
-            "Maps": [{"MapId": 1000, "Difficulty": 1, "Clear": true}],
-            "Quests": [{"QuestId": 1000051, "ClearCnt": 1, "ClearCntPerDay": 1}],
-            "Destinys": [{"DestinyId": 1000, "SelectRouteType": 1, "AchievedRouteType": 1, "FirstSelectRouteType": 1}],
-            "TemporaryDestinys": [{"DestinyId": 1000, "SelectRouteType": 2}]}})",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1001032, "ElementSubId": 1, "Enable": true, "PartyNo": 1},
+            "WorldLayers": [{"WorldLayerId": 1001, "UseBookmarkCnt": 1}],
+            "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}, {"MapId": 1001, "Difficulty": 2, "Clear": true}],
+            "Quests": [{"QuestId": 1001032, "ClearCnt": 1, "ClearCntPerDay": 1}],
+            "Destinys": [{"DestinyId": 1001, "SelectRouteType": 1, "AchievedRouteType": 1, "FirstSelectRouteType": 1}],
+            "TemporaryDestinys": [{"DestinyId": 1001, "SelectRouteType": 2}]}})",
         [](DataManager& hub)
-        { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A); },
-        "Charas 11014 Lv 0 > 1, Charas 11014 NextExp 0 > 100, Charas 11014 CurCharaStatus 0 > 1, PlayerStyles 1101400 "
-        "CurJoinStatus 0 > 2, PlayerStyles 1101400 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101400 ImageId 0 > "
-        "11014003, PlayerStyles 1101400 CurCharaStatus 0 > 1, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 4000, "
-        "Weapons 4 ElementIds null > [], Weapons 4 MagicStoneIds null > [], Weapons 4 Grade 0 > 1, WeaponCollections "
-        "4000 MaxGrade 0 > 1, Destinys 1000 AchievedRouteType 1 > 3, Quests 1000051 ClearCnt 1 > 2, Quests 1000051 "
-        "ClearCntPerDay 1 > 2, PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable true > false, Missions "
-        "ClearQuest 1 Count 0 > 1"},
+        { return hub.SendQuestLayerEndingResult(1001032, 2, nullptr, MstDestinyRouteTypeFlags::A); },
+        "Charas 11016 Lv 0 > 1, Charas 11016 NextExp 0 > 100, Charas 11016 CurCharaStatus 0 > 1, PlayerStyles 1101600 "
+        "CurJoinStatus 0 > 2, PlayerStyles 1101600 InitRarityWhenAcquisition 0 > 4, PlayerStyles 1101600 ImageId 0 > "
+        "11016004, PlayerStyles 1101600 CurCharaStatus 0 > 1, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 3000, "
+        "Weapons 4 ElementIds null > [], Weapons 4 MagicStoneIds null > [], Weapons 4 Grade 0 > 1, Destinys 1001 "
+        "AchievedRouteType 1 > 3, Quests 1001032 ClearCnt 1 > 2, Quests 1001032 ClearCntPerDay 1 > 2, "
+        "PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable true > false, Missions ClearQuest 1 Count 0 > 1"},
     {"api/Quest/QuestResult", "an ending writes a word, and tells whose another one was",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1001031, "ElementSubId": 1, "Enable": true},
             "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}], "WorldLayers": [{"WorldLayerId": 1001}],

@@ -110,6 +110,13 @@ TEST_F(StoryTest, AnyStoryCanBeOpenedBeforeItsTime)
     EXPECT_EQ(TakeRequests(), "") << "it is open";
 }
 
+TEST_F(StoryTest, WhoeverAnsweredForNettieCanStillTakeJossAlong)
+{
+    Begin(R"({"Player": {"Charas": [{"CharaId": 11014, "Lv": 1, "CurCharaStatus": 1}],
+        "Destinys": [{"DestinyId": 1000, "AchievedRouteType": 1, "SelectRouteType": 1}]}})");
+    EXPECT_EQ(GetCharaData(&_hub->User(), 11014)->CurCharaStatus, CharaData::CharaStatus::Normal);
+}
+
 TEST_F(StoryTest, WordsCountThatWereKnownBeforePeopleGrewWithThem)
 {
     Begin(R"({"Player": {"Keywords": [{"KeywordId": 100001, "Lv": 3}, {"KeywordId": 100002, "Lv": 1},
