@@ -1,6 +1,6 @@
 #include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/common/FieldOf.hpp"
-#include "data/rules/common/Find.hpp"
+#include "data/rules/drama/CalcCampDrama.hpp"
 #include "data/user/DramaSceneDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/camp.hpp"
@@ -57,14 +57,16 @@ void Read(Command& command, const ProtocolCampResultRequest& request, ProtocolCa
     EndCamp(command);
 }
 
-bool IsAtCamp(const Command& command, int64_t charaId)
+std::set<int64_t> GetPeopleByTheFire(const Command& command)
 {
-    return FindFirst(command.User().Camp->Charas,
-        [&](const CampCharaData& chara)
-        {
-            const auto style = command.Master().Get<MstPlayerStyleRecord>().Get(chara.StyleId);
-            return style && style->CharaId == charaId;
-        });
+    const MasterdataAccessor& master = command.Master();
+    const CampData& camp = *command.User().Camp.operator->();
+    std::set<int64_t> charaIds;
+    for (const auto& [position, styleId] : CalcCampDrama::Calc(master,
+             {.WorldLayerId = camp.WorldLayerId, .CampCharas = camp.Charas, .DramaScenes = command.User().DramaScenes})
+             .PosToStyleIds)
+        charaIds.insert(FieldOf(master.Get<MstPlayerStyleRecord>().Get(styleId), &MstPlayerStyleRecord::CharaId));
+    return charaIds;
 }
 
 // A meal brings those who share it closer, each as far as they like it.
@@ -75,7 +77,7 @@ void Cook(
     const auto dish = master.Get<MstCampCookingRecord>().Get(request.ReadCookingId);
     const std::set<int64_t> charaIds(request.ChoiceCharaIds.begin(), request.ChoiceCharaIds.end());
     if (!dish || !IsValidCamp(&command.User()) || command.User().Camp->CookingId != dish->Id || charaIds.size() != Cooks
-        || !std::ranges::all_of(charaIds, [&command](int64_t charaId) { return IsAtCamp(command, charaId); })
+        || !std::ranges::includes(GetPeopleByTheFire(command), charaIds)
         || !Take(command, ItemModel{.ItemType = MstItemTypeEnum::Food, .ItemId = dish->FoodId, .ItemCount = 1}))
         return command.Refuse("not that dish, or not for them");
 

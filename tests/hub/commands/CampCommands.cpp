@@ -51,5 +51,6 @@ TEST_F(CommandTest, TwoCookAndEat)
 {
     Begin(Resting);
     EXPECT_FALSE(Fetch(_hub->SendCampCookingResult(2, {11011})));
-    EXPECT_TRUE(Fetch(_hub->SendCampCookingResult(2, {11011, 11012})));
+    EXPECT_FALSE(Fetch(_hub->SendCampCookingResult(2, {11011, 11013}))) << "she isn't there";
+    EXPECT_TRUE(Fetch(_hub->SendCampCookingResult(2, {11011, 11010}))) << "Tarry always is";
 }
