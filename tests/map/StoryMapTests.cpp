@@ -173,13 +173,14 @@ TEST_F(StoryMapTest, ARoadIsDrawnAsFarAsItCanBeWalked)
         std::vector<int64_t> Reached, Cleared;
         Route Expected;
         float Rate;
-        bool IsNext;
+        std::vector<int64_t> Next; // where the story goes on
     } cases[]{
-        {{}, {}, Route::Close, 0, false},
-        {{1}, {}, Route::Progress, 0, true},
-        {{1, 2}, {1}, Route::Progress, 0.25f, true},
-        {{1, 2, 3}, {1, 2}, Route::Progress, 0.5f, true},
-        {{1, 2, 3, 4, 5}, {1, 2, 3, 4}, Route::Open, 1, false},
+        {{}, {}, Route::Close, 0, {}},
+        {{1}, {}, Route::Progress, 0, {1}},
+        {{1, 2}, {1}, Route::Progress, 0.25f, {2}},
+        {{1, 2, 3}, {1, 2}, Route::Progress, 0.5f, {3}},
+        {{1, 2, 3, 4, 5}, {1, 2, 3, 4}, Route::Open, 1, {5}},
+        {{1, 2, 3, 4, 5}, {1, 2, 3, 4, 5}, Route::Open, 1, {}},
     };
     for (const auto& test : cases)
     {
@@ -189,7 +190,11 @@ TEST_F(StoryMapTest, ARoadIsDrawnAsFarAsItCanBeWalked)
         const auto& route = map.RouteDataList[0];
         EXPECT_EQ(route->RouteState, test.Expected);
         EXPECT_EQ(route->CompleteRate, test.Rate);
-        EXPECT_EQ(route->StartPlace->DispNext, test.IsNext);
+        std::vector<int64_t> next;
+        for (const auto& place : map.PlaceDataList)
+            if (place->DispNext)
+                next.push_back(place->GetId());
+        EXPECT_EQ(next, test.Next);
         EXPECT_EQ(map.PlaceDataList.size(), 5u);
         EXPECT_EQ(map.Find(3)->Position, (Vector2{300, -300})) << "halfway from 1 to 5";
     }
