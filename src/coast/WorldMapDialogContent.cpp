@@ -1,10 +1,12 @@
 #include "coast/WorldMapDialogContent.hpp"
 
 #include "audio/AudioManager.hpp"
+#include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
+#include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
@@ -17,6 +19,7 @@
 #include "hub/quest/QuestEntry.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/common.hpp"
+#include "records/master/drama.hpp"
 #include "records/master/item.hpp"
 #include "records/master/keyword.hpp"
 #include "records/master/map.hpp"
@@ -53,6 +56,13 @@ int OrderOf(Condition type)
     }
 }
 
+Text NameOfPlace(const MstQuestRecord* quest)
+{
+    const auto place = GetWorldMapPlace(quest, Master());
+    return place ? place->DisplayName
+                 : FieldOf(GetWorldMapEventPlace(quest, Master()), &MstWorldMapEventPlaceRecord::DisplayName);
+}
+
 // The tour whose prize opens the quest; none for a quest that chores open.
 Ref<const MstStoryTourRecord> FindTour(const MstQuestRecord* quest)
 {
@@ -79,7 +89,7 @@ public:
             return InColour(GetDisplayName(Master().Get<MstCharaRecord>().Get(value)) + ":Lv."
                 + std::to_string(condition.AdditionalValue));
         case Condition::ClearQuest: return WriteQuest(Master().Get<MstQuestRecord>().Get(value));
-        case Condition::GetKeyword: return WriteKeyword(value);
+        case Condition::GetKeyword: return WriteKeyword(value, std::max(condition.AdditionalValue, int64_t(1)));
         case Condition::Period: return WritePeriod(Master().Get<MstPeriodRecord>().Get(value));
         case Condition::WorldLayerOriginClear: return InColour(Message::Get(Words::MsgClear, {NameOfTown(value)}));
         case Condition::HaveQuestTicket: return _quest ? WriteTicket() : "";
@@ -104,12 +114,13 @@ private:
         return line;
     }
 
-    std::string WriteKeyword(int64_t keywordId) const
+    std::string WriteKeyword(int64_t keywordId, int64_t level) const // which it is, too, is often lost below that
     {
         const auto element = FindSingle(Master().Get<MstKeywordElementRecord>(),
-            [keywordId](const auto& row) { return row.Id == keywordId && row.Lv == 1; });
-        return element ? InColour(Message::Get(Words::Keyword) + "「" + GetWord(element, false, false, false) + "」")
-                       : "";
+            [&](const auto& row) { return row.Id == keywordId && row.Lv == level; });
+        const auto words =
+            GetRecord(Master().Get<MstDramaSceneConditionTypeParamRecord>(), MstDramaSceneConditionTypeEnum::KeywordLv);
+        return element && words ? InColour(Format(words->Text, {GetWord(element, false, false, false)})) : "";
     }
 
     std::string WritePeriod(const Ref<const MstPeriodRecord>& period) const
@@ -150,7 +161,10 @@ void WorldMapDialogContent::Initialize(const Setting& setting)
     if (setting.Type == DialogContentType::NewQuestInfo)
     {
         if (setting.OpenPlayableQuestRecord)
-            ShowNewQuest(setting.OpenPlayableQuestRecord);
+        {
+            ShowPicture(setting.OpenPlayableQuestRecord);
+            UIUtil::SetText(_infoText, GetNewsText(setting));
+        }
         AudioManager::PlaySe(SeMap::BundleCue::Se_Unlock_01);
         return;
     }
@@ -176,15 +190,25 @@ void WorldMapDialogContent::ShowMissingStyle(int64_t styleId)
             {GetDisplayName(GetChara(Master(), styleId)), std::string(GetHeroName(&Hub()->User()))}));
 }
 
-void WorldMapDialogContent::ShowNewQuest(const MstQuestRecord* quest)
+std::string WorldMapDialogContent::GetNewsText(const Setting& setting)
 {
-    ShowPicture(quest);
-    if (const auto place = GetWorldMapPlace(quest, Master()))
-        UIUtil::SetText(_infoText, Message::Get(Words::OpenWorldQuest, {std::string(place->DisplayName)}));
-    else if (GetWorldMapEventPlace(quest, Master()))
-        UIUtil::SetText(_infoText, Message::Get(Words::MsgAppear, {std::string(quest->DisplayName)}));
-    else
-        UIUtil::SetText(_infoText, Text(""));
+    const MstQuestRecord* quest = setting.OpenPlayableQuestRecord;
+    const auto place = GetWorldMapPlace(quest, Master());
+    if (setting.Others.empty())
+        return place                                 ? Message::Get(Words::OpenWorldQuest, {place->DisplayName})
+            : GetWorldMapEventPlace(quest, Master()) ? Message::Get(Words::MsgAppear, {quest->DisplayName})
+                                                     : "";
+    std::string text, lastPlace;
+    const auto add = [&](const MstQuestRecord* story)
+    {
+        if (const std::string where(NameOfPlace(story)); where != lastPlace)
+            text += (text.empty() ? "" : "\n") + (lastPlace = where);
+        text += "\n· " + std::string(story->DisplayName);
+    };
+    add(quest);
+    for (const Setting& other : setting.Others)
+        add(other.OpenPlayableQuestRecord);
+    return text;
 }
 
 void WorldMapDialogContent::ShowPicture(const MstQuestRecord* quest)
@@ -210,16 +234,17 @@ std::string WorldMapDialogContent::GetCautionColour() const
 
 std::string WorldMapDialogContent::GetConditionsText(const Setting& setting, const std::string& caution)
 {
-    std::string text =
-        Message::Get(setting.Type == DialogContentType::NotMakeCondition ? Words::MsgConditionsInfo
-                                                                         : Words::NextWorldQuestCondition)
-        + "\n";
+    std::string text = setting.Type == DialogContentType::NotMakeCondition
+        ? Message::Get(Words::MsgConditionsInfo) + "\n"
+        : Message::Get(Words::NextWorldQuestCondition, {setting.TargetQuestRecord->DisplayName});
     auto conditions = setting.PlayableConditions;
     std::ranges::stable_sort(
         conditions, {}, [](const auto& condition) { return OrderOf(condition->QuestConditionType); });
     const ConditionLine line(setting.TargetQuestRecord, caution);
     for (const auto& condition : conditions)
         text += "\n" + line.Write(*condition.get());
+    for (const Setting& other : setting.Others)
+        text += "\n\n" + GetConditionsText(other, caution);
     return text;
 }
 

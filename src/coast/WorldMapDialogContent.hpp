@@ -28,6 +28,7 @@ public:
             List<Ref<const MstQuestConditionRecord>>::Empty(); // those that aren't met
         Ref<const MstQuestRecord> TargetQuestRecord; // whose they are
         Ref<const MstQuestRecord> OpenPlayableQuestRecord; // NewQuestInfo
+        std::vector<Setting> Others; // told of in the same dialog: of the same type
     };
 
     static Ref<Dialog::Setting> MakeDialog(std::string title, const Setting& setting); // with an Ok
@@ -35,12 +36,12 @@ public:
 
     void Initialize(const Setting& setting);
     static std::string GetConditionsText(const Setting& setting, const std::string& caution); // in that colour
+    static std::string GetNewsText(const Setting& setting);
 
 private:
     void Bind(SceneFields& fields) override;
 
     void ShowMissingStyle(int64_t styleId);
-    void ShowNewQuest(const MstQuestRecord* quest);
     void ShowPicture(const MstQuestRecord* quest); // the person's whom it is about, or the place's
     std::string GetCautionColour() const;
 

@@ -48,7 +48,7 @@ Routine WorldMapQuestSelect::UpdateQuestClear()
         co_yield NowLoading::Instance()->HideAndWaitFinish();
 
     auto items = List<Ref<ItemModel>>::Empty();
-    if (!HasBattle(quest)) // after a fight its result has told of them
+    if (!GetDungeonRecord(quest, Master())) // else its result has told of them
         for (const auto& reward : GetFirstClearRewards(quest, Master()))
             items.push_back(CreateItemModel(reward));
     if (!items.empty())
@@ -57,7 +57,8 @@ Routine WorldMapQuestSelect::UpdateQuestClear()
     co_yield ShowDialogs(MakeNewsDialogs(playable, locked));
 }
 
-// Of this place first. Only where the player could go to a single other place, the dialog offers that.
+// One for what has opened, this place first, and one for what it takes to get to the others. Only where the player
+// could go to a single other place, the dialog offers that.
 std::vector<Ref<Dialog::Setting>> WorldMapQuestSelect::MakeNewsDialogs(const Quests& playable, const Quests& locked)
 {
     using Type = WorldMapDialogContent::DialogContentType;
@@ -66,22 +67,37 @@ std::vector<Ref<Dialog::Setting>> WorldMapQuestSelect::MakeNewsDialogs(const Que
     auto ordered = playable;
     const auto elsewhere = std::ranges::stable_partition(ordered, isHere);
 
-    std::vector<Ref<Dialog::Setting>> dialogs;
-    for (const auto& quest : ordered)
+    using Setting = WorldMapDialogContent::Setting;
+    const auto together = [](const Quests& quests, const auto& tell)
     {
-        const auto dialog = WorldMapDialogContent::MakeDialog(
-            Message::Get(MstMessageTypeEnum::MsgAppear, {GetQuestDramaCategoryName(quest)}),
-            {.Type = Type::NewQuestInfo, .OpenPlayableQuestRecord = quest});
-        if (!isHere(quest) && elsewhere.size() == 1)
-            WorldMapDialogContent::OfferMove(*dialog.get(), MstMessageTypeEnum::StayWorldMapPlace,
-                {this, [this, id = quest->Id] { _toOtherPlace = TranslateSetting::Create(id); }});
-        dialogs.push_back(dialog);
+        Setting setting = tell(quests.front());
+        std::transform(quests.begin() + 1, quests.end(), std::back_inserter(setting.Others), tell);
+        return setting;
+    };
+    std::vector<Ref<Dialog::Setting>> dialogs;
+    if (!ordered.empty())
+    {
+        const auto title = ordered.size() > 1
+            ? Message::Get(MstMessageTypeEnum::TitleOpenWorldQuest)
+            : Message::Get(MstMessageTypeEnum::MsgAppear, {GetQuestDramaCategoryName(ordered.front())});
+        const auto tell = [](const auto& quest)
+        { return Setting{.Type = Type::NewQuestInfo, .OpenPlayableQuestRecord = quest}; };
+        dialogs.push_back(WorldMapDialogContent::MakeDialog(title, together(ordered, tell)));
+        if (elsewhere.size() == 1)
+            WorldMapDialogContent::OfferMove(*dialogs.back().get(), MstMessageTypeEnum::StayWorldMapPlace,
+                {this, [this, id = elsewhere.front()->Id] { _toOtherPlace = TranslateSetting::Create(id); }});
     }
-    for (const auto& quest : locked)
-        dialogs.push_back(WorldMapDialogContent::MakeDialog(Message::Get(MstMessageTypeEnum::NextWorldQuestInfoTitle),
-            {.Type = Type::NotPlayableQuestInfo,
+    if (!locked.empty())
+    {
+        const auto tell = [](const auto& quest)
+        {
+            return Setting{.Type = Type::NotPlayableQuestInfo,
                 .PlayableConditions = Hub<StoryMaps>()->CheckQuestPlayable(quest->Id).second,
-                .TargetQuestRecord = quest}));
+                .TargetQuestRecord = quest};
+        };
+        dialogs.push_back(WorldMapDialogContent::MakeDialog(
+            Message::Get(MstMessageTypeEnum::NextWorldQuestInfoTitle), together(locked, tell)));
+    }
     return dialogs;
 }
 

@@ -2,6 +2,7 @@
 #include "coast/WorldMapDialogContent.hpp"
 #include "coast/WorldMapQuestListItem.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "kit/coast/CoastQuests.hpp"
 #include "kit/coast/WorldMapIndicatorLayout.hpp"
 #include "records/master/map.hpp"
@@ -96,8 +97,11 @@ TEST_F(CoastTest, WhatAQuestAsksForIsListedFromTheLeastToTheMost)
         {"a level before a quest, and where that is",
             conditions({{.QuestConditionType = Type::ClearQuest, .QuestConditionValue = Pan},
                 {.QuestConditionType = Type::CharaLevel, .QuestConditionValue = 11011, .AdditionalValue = 12}}),
-            "What it takes\n\n<color=#1>Gorm:Lv.12</color>\n<color=#1>Finish Count from Below</color>\n"
+            "What it takes\n\n<color=#1>Gorm:Lv.12</color>\n<color=#1>Finish “Count from Below”</color>\n"
             "<color=#1>(Third Pan)</color>"},
+        {"a word that is still lost, by its name",
+            conditions({{.QuestConditionType = Type::GetKeyword, .QuestConditionValue = 100101, .AdditionalValue = 2}}),
+            "What it takes\n\n<color=#1>The word “Bowl”</color>"},
         {"an empty line for what has no words", conditions({{.QuestConditionType = Type::DramaFlag}}),
             "What it takes\n\n"},
         {"chores, unless a tour gives the ticket", conditions({{.QuestConditionType = Type::HaveQuestTicket}}),
@@ -111,6 +115,26 @@ TEST_F(CoastTest, WhatAQuestAsksForIsListedFromTheLeastToTheMost)
                       "#1"),
             text)
             << what;
+}
+
+TEST_F(CoastTest, StoriesAreToldOfTogether)
+{
+    using Setting = WorldMapDialogContent::Setting;
+    const auto quest = [](int64_t id) { return Master().Get<MstQuestRecord>().Get(id); };
+    EXPECT_EQ(WorldMapDialogContent::GetNewsText(
+                  {.OpenPlayableQuestRecord = quest(Nails), .Others = {{.OpenPlayableQuestRecord = quest(Pan)}}}),
+        "Trunnel's Yard\n· Forty Nails, Thirty-Nine Heads\nThird Pan\n· Count from Below");
+    const auto locked = [&](int64_t id)
+    {
+        return Setting{.Type = WorldMapDialogContent::DialogContentType::NotPlayableQuestInfo,
+            .PlayableConditions = GetPlayableConditionRecords(quest(id), Master()),
+            .TargetQuestRecord = quest(id)};
+    };
+    Setting all = locked(Letter);
+    all.Others = {locked(94000011)};
+    EXPECT_EQ(WorldMapDialogContent::GetConditionsText(all, "#1"),
+        "Before “Return to Sender”:\n<color=#1>Finish “Count from Below”</color>\n<color=#1>(Third Pan)</color>\n\n"
+        "Before “Unsigned”:\n<color=#1>Gorm:Lv.12</color>");
 }
 
 TEST_F(CoastTest, ALockedQuestLeadsToWhatComesBefore)
