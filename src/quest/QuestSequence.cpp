@@ -30,7 +30,9 @@
 #include "hub/quest/QuestTotals.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/TemporaryData.hpp"
+#include "kit/coast/CoastQuests.hpp"
 #include "kit/coast/WorldMapEntry.hpp"
+#include "kit/DungeonSelectMapTemporaryData.hpp"
 #include "kit/events/StoryTourPointResult.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
@@ -179,8 +181,15 @@ Routine QuestSequence::PlayDrama()
     StoryProgress& stories = *Hub<StoryProgress>();
     stories.KeepDramaResult(*result.get());
     stories.SetDramaResultUnlockDrama(_quest->Id, _start->WorldLayerId, result->GetDramaEventSets());
-    co_yield Hub<QuestResults>()->SendQuestDramaResult(result, _quest->Id, _element->ElementSubId);
+    KeepRewards(co_await Hub<QuestResults>()->SendQuestDramaResult(result, _quest->Id, _element->ElementSubId));
     co_yield ShowNewKeywords(result);
+}
+
+void QuestSequence::KeepRewards(const List<Ref<ItemModel>>& items)
+{
+    if (HasBattle(_quest)) // its detail has promised them
+        std::ranges::copy_if(
+            items, std::back_inserter(_rewards), [](const auto& item) { return item->Tag == EnumTagType::QuestClear; });
 }
 
 Routine QuestSequence::ShowNewKeywords(Ref<DramaResult> result)
@@ -281,6 +290,7 @@ Reply<bool> QuestSequence::PlayBattle()
     const List<Ref<StoryTourInfo>> storyTours = Hub()->User().StoryTourInfos;
     const auto rewards = co_await Hub<QuestResults>()->SendQuestBattleResult(
         _quest->Id, _element->ElementSubId, List<int64_t>::Empty(), result.BattleResultEnum);
+    KeepRewards(rewards);
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     co_yield manager->Unload();
     ObjectPoolManager::Instance()->ReleaseRefAll();
@@ -365,6 +375,13 @@ StaticScene QuestSequence::GetReturnScene(bool isCleared) const
     return StaticScene::Home;
 }
 
+bool QuestSequence::HasEndedStory() const // no town has opened: the way would lead home
+{
+    return _quest->QuestDifficultyType == MstQuestDifficultyEnum::Origin
+        && StoryMaps::IsNewlyCleared(
+            _mapsBefore, Hub()->User().Maps, _start->MapPlaceId, MstQuestDifficultyEnum::Origin);
+}
+
 Routine QuestSequence::Return(bool isCleared)
 {
     Way way = GetReturnScene(isCleared);
@@ -373,7 +390,10 @@ Routine QuestSequence::Return(bool isCleared)
     if (isCleared)
     {
         if (way.Scene == StaticScene::DungeonSelectMap)
+        {
             TutorialManager::Instance()->ReserveTemporaryTutorial(MstTutorialSceneTypeEnum::QuestClear, _quest->Id);
+            way = DungeonSelectMapTemporaryData{.Rewards = _rewards, .IsStoryAtRest = HasEndedStory()};
+        }
         AppPrefs::SetWeaponCustomBalloon(false);
     }
     AudioManager::StopAll();

@@ -44,9 +44,11 @@ private:
     WorldLayerResultData MakeEnding() const;
     Routine ShowNewKeywords(Ref<DramaResult> result);
 
+    void KeepRewards(const List<Ref<ItemModel>>& items);
     List<int64_t> GetPartyCharaIds() const;
     void HintAtWeapons() const;
     SceneDefine::StaticScene GetReturnScene(bool isCleared) const;
+    bool HasEndedStory() const;
     Routine Return(bool isCleared);
 
     Handle<SceneObject> _place; // what a talk is photographed before
@@ -55,6 +57,7 @@ private:
     Ref<const MstQuestElementRecord> _element; // that is played
     Ref<DungeonLotteryData> _lotteryData; // what the server has drawn for the quest's dungeon
     List<Ref<MapData>> _mapsBefore; // tell what the quest has opened
+    List<Ref<ItemModel>> _rewards; // of its first time, that no result has told of
 };
 
 } // namespace App

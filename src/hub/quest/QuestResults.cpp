@@ -59,14 +59,16 @@ AnswerTo<ProtocolQuestResultRequest> QuestResults::SendResult(ProtocolQuestResul
         co_yield Frame();
 }
 
-Routine QuestResults::SendQuestDramaResult(Ref<DramaResult> dramaResult, int64_t questId, int64_t questElementSubId)
+Reply<QuestResults::Items> QuestResults::SendQuestDramaResult(
+    Ref<DramaResult> dramaResult, int64_t questId, int64_t questElementSubId)
 {
     auto request = MakeRequest(questId, questElementSubId);
     request.DramaResult = MakeRef<ElementDramaResult>();
     request.DramaResult->DramaResultUnitData = dramaResult->CreateReport();
     request.DramaFlags = User().DramaFlags;
     request.Keywords = User().Keywords;
-    return SendResult(std::move(request));
+    const auto answer = co_await SendResult(std::move(request));
+    co_return answer ? answer->ItemModels : Items();
 }
 
 Reply<QuestResults::Items> QuestResults::SendQuestBattleResult(int64_t questId, int64_t questElementSubId,

@@ -18,7 +18,7 @@ class QuestResults : public virtual HubBase
 public:
     using Items = List<Ref<ItemModel>>;
 
-    Routine SendQuestDramaResult(Ref<DramaResult> dramaResult, int64_t questId, int64_t questElementSubId);
+    Reply<Items> SendQuestDramaResult(Ref<DramaResult> dramaResult, int64_t questId, int64_t questElementSubId);
     Reply<Items> SendQuestBattleResult(int64_t questId, int64_t questElementSubId, List<int64_t> bondUpCharaIds,
         BattleConstants::BattleResultEnum battleResult);
     // A treasure can only be taken while the quest can be played.
