@@ -1,7 +1,7 @@
 // What is on offer at Lost Property. How often it may still be drawn is a rule that the server knows, too.
 #pragma once
 #include "core/App.hpp"
-#include "data/rules/shop/GachaUtil.hpp"
+#include "data/queries/shop/GachaOffers.hpp"
 #include "draws/GachaManager.hpp"
 #include "records/master/player_style_names.hpp"
 #include "records/user/item_names.hpp"
@@ -11,25 +11,16 @@
 namespace App::GachaUtil
 {
 
-using namespace Shared::GachaUtil;
-
 // ---- what the player has
 
 Ref<GachaData> FindGachaData(int64_t gachaId, const QueryContext& context = {});
 int64_t GetBarStamp(int64_t gachaId, const QueryContext& context = {});
-int64_t GetGachaTicketNum(const MstGachaSetRecord* set, const QueryContext& context = {});
 int64_t GetGachaTicketNum(const MstGachaTicketRecord* ticket, const QueryContext& context = {});
 
 std::string GetPayTenLimitButtonRibbonMessage(const MstGachaSetRecord* set, const QueryContext& context = {});
 
 // ---- what is on offer
 
-struct CurrentGachas
-{
-    List<int64_t> Ids; // in the order of the table
-    bool IsRedraw = false; // the player must take one of these first
-};
-CurrentGachas GetCurrentGachaIds(const QueryContext& context = {});
 bool ContainsAvailableGachaSet(const MstGachaRecord* gacha, const QueryContext& context = {});
 // The set that a button offers: a free one before a ticket's before one for Pearls. `payOnly`: for bought Pearls.
 Ref<const MstGachaSetRecord> GetCurrentGacha(

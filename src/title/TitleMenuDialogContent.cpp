@@ -20,6 +20,7 @@
 #include "storage/MasterdataManager.hpp"
 #include "title/TitleOptionDialogContent.hpp"
 #include "title/TitleSequence.hpp"
+#include "ui/quality/DeviceSpecChecker.hpp"
 
 namespace App
 {
@@ -99,7 +100,9 @@ Routine TitleMenuDialogContent::ShowSetting()
     const Answer<std::optional<OptionData::Graphic>> level;
     const Answer<LanguageType> language;
     TitleOptionDialogContent::Setting content;
-    content.StartGraphicSpec = requested ? OptionData::Graphic(*requested) : GameSetting::GraphicSpec;
+    const auto next = AppPrefs::GetDeviceSpecCheckFlag() ? GameSetting::GraphicSpec
+                                                         : DeviceSpecChecker::GetGraphic().Graphic; // as nobody chose
+    content.StartGraphicSpec = requested ? OptionData::Graphic(*requested) : next;
     content.OnDecideGraphicSpec = {Always, [level](OptionData::Graphic choice) { *level = choice; }};
     if (!CoreHooks::IsServiceEnd()) // afterwards nobody delivers the other one's texts any more
         content.OnDecideLanguage = language;

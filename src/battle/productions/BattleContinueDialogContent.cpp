@@ -18,7 +18,7 @@ HOVRA_COMPONENT(BattleContinueDialogContent)
 void BattleContinueDialogContent::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_message, _messageSub, _beforePayNum, _afterPayNum, _beforeFreeNum, _afterFreeNum, _afterPayShort,
-        _afterFreeShort, _freeRetry, _buttonLaw));
+        _afterFreeShort, _freeRetry, _buttonLaw, _getUpButton, _cancelButton));
 }
 
 void BattleContinueDialogContent::WhenCreated()
@@ -26,17 +26,16 @@ void BattleContinueDialogContent::WhenCreated()
     OnTap(_buttonLaw,
         {Always,
             [] { return WebViewManager::Open(MstWebTypeEnum::SpecifiedCommercialTransactionsAct_12_6_Continue); }});
+    OnTap(_getUpButton, {this, &BattleContinueDialogContent::GetUp});
+    UIUtil::AddListener(_cancelButton, {this, [this] { _parentDialog->ForceClose(); }});
 }
 
 Routine BattleContinueDialogContent::Ask(ContinueOffer offer)
 {
-    using enum MstMessageTypeEnum;
     const auto setting = MakeRef<Dialog::Setting>(
-        Dialog::Setting(Message::Get(BattleContinueTitle), "battle/BattleContinueDialogContent"));
-    setting->ButtonSet = Dialog::ButtonSetType::YesNo;
+        Dialog::Setting(Message::Get(MstMessageTypeEnum::BattleContinueTitle), "battle/BattleContinueDialogContent"));
+    setting->ButtonSet = Dialog::ButtonSetType::None; // the content's own: the lit one costs nothing
     setting->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
-    setting->SetButtonText(Dialog::ButtonType::Yes, Ok);
-    setting->SetButtonText(Dialog::ButtonType::No, Cancel);
     setting->InitializeContent<BattleContinueDialogContent>(offer);
     co_yield DialogManager::OpenModal(setting);
 }
@@ -61,12 +60,14 @@ void BattleContinueDialogContent::Initialize(ContinueOffer offer)
         UIUtil::SetDisplay(left, _offer.IsEnough);
     for (const auto& isShort : {_afterFreeShort, _afterPayShort})
         UIUtil::SetDisplay(isShort, !_offer.IsEnough);
-    _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, _offer.IsEnough);
+    UIUtil::SetButtonInteractable(_getUpButton, _offer.IsEnough);
 }
 
-void BattleContinueDialogContent::Click(Dialog::ButtonType type)
+Routine BattleContinueDialogContent::GetUp()
 {
-    *_offer.Result = {type == Dialog::ButtonType::Yes, _useFreeGem, _usePayGem};
+    *_offer.Result = {true, _useFreeGem, _usePayGem};
+    _parentDialog->ForceClose();
+    co_return;
 }
 
 } // namespace App

@@ -222,17 +222,8 @@ void GachaTabButton::SetBadge(const List<int64_t>& gachaIds)
         const auto gacha = master.Get<MstGachaRecord>().Get(id);
         return gacha && !DateTimeDef::IsInfinity(gacha->End);
     };
-    const auto isFree = [&](int64_t id)
-    {
-        return std::ranges::any_of(GetRecords(master.Get<MstGachaSetRecord>(), id),
-            [&](const auto& set)
-            {
-                const auto entry = GachaUtil::GetEntry(set, master);
-                return entry && entry->UseCount == 0;
-            });
-    };
     UIUtil::SetDisplay(_limit, std::ranges::any_of(gachaIds, ends));
-    UIUtil::SetDisplay(_free, std::ranges::any_of(gachaIds, isFree));
+    UIUtil::SetDisplay(_free, GachaUtil::IsAnyFree(gachaIds));
 }
 
 void GachaTabButton::SetActive(bool on, bool enable)

@@ -1,0 +1,24 @@
+// Which draws the player can make now, and which of them cost nothing.
+#pragma once
+#include "core/App.hpp"
+#include "data/rules/shop/GachaUtil.hpp"
+
+namespace App::GachaUtil
+{
+
+using namespace Shared::GachaUtil;
+
+struct CurrentGachas
+{
+    List<int64_t> Ids; // in the order of the table
+    bool IsRedraw = false; // the player must take one of these first
+};
+CurrentGachas GetCurrentGachaIds(const QueryContext& context = {});
+
+bool IsPaidBy(const MstGachaSetRecord* set, MstGachaPayTypeEnum payType, const MasterdataAccessor& master);
+int64_t GetGachaTicketNum(const MstGachaSetRecord* set, const QueryContext& context = {});
+// Whether it costs nothing just now: it has no price, or it can be thrown again until the player takes what came.
+bool IsFree(const MstGachaSetRecord* set, const QueryContext& context = {});
+bool IsAnyFree(const List<int64_t>& gachaIds, const QueryContext& context = {}); // of any of their sets
+
+} // namespace App::GachaUtil
