@@ -24,7 +24,7 @@ struct Reason
 constexpr Reason Reasons[] = {
     {"api/gacha/", {"Lost Property", "遺失物係"}},
     {"api/stamina/", {"A deep Breath", "深呼吸"}},
-    {"api/shop/", {"Things for things", "物と物"}},
+    {"api/shop/", {"In the shop", "店での取引"}},
     {"api/purchase/", {"Bought", "購入"}},
     {"api/present/", {"Out of the present box", "贈り物の箱"}},
     {"api/mission/", {"A chore done", "雑用のお礼"}},

@@ -60,7 +60,7 @@ void GachaButton::Bind(SceneFields& fields)
     fields.Bind(NAMED(_button, _buttonCanvasGroupColor, _num, _gemNum, _freeDailyOnText, _freeDailyOffText,
         _balloonText, _balloonStepText, _free, _pay, _gem, _freeDailyOn, _freeDailyOff, _limitAfter, _balloon,
         _balloonStepTop, _icon, _barStampIcon));
-    fields.BindOptional(NAMED(_paidLimitText));
+    fields.BindOptional(NAMED(_paidLimitText, _balloonNum));
 }
 
 void GachaButton::Initialize(const Ref<const MstGachaSetRecord>& set)
@@ -122,6 +122,7 @@ void GachaButton::ShowStamps(const MstGachaSetRecord& set)
     const auto display = GetDisplay(set.GachaId);
     UIUtil::SetDisplay(_balloon, set.BarStamp >= 1);
     UIUtil::SetText(_balloonText, FieldOf(display, &MstGachaDisplayRecord::DisplayName));
+    UIUtil::SetText(_balloonNum, Text("+" + std::to_string(set.BarStamp)));
     _barStampIcon->Initialize(FieldOf(display, &MstGachaDisplayRecord::DisplayType));
 }
 

@@ -31,7 +31,8 @@ private:
 
     Handle<AppButton> _button;
     Handle<QelUICanvasGroupColor> _buttonCanvasGroupColor;
-    Handle<Label> _num, _gemNum, _freeDailyOnText, _freeDailyOffText, _balloonText, _balloonStepText, _paidLimitText;
+    Handle<Label> _num, _gemNum, _freeDailyOnText, _freeDailyOffText, _balloonText, _balloonNum, _balloonStepText,
+        _paidLimitText;
     Handle<SceneObject> _free, _pay, _gem, _freeDailyOn, _freeDailyOff, _balloon, _balloonStepTop;
     Handle<SceneObject> _limitAfter; // in the price's place once nothing is left to pull
     Handle<Image> _icon;

@@ -1,6 +1,7 @@
 #include "shop/pearls/AgeVerificationDialogContent.hpp"
 
 #include "core/time/TimeUtil.hpp"
+#include "core/util/StringExtensions.hpp"
 #include "data/rules/settings/MstPurchaseExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
@@ -82,7 +83,11 @@ void AgeConfirmationDialogContent::Initialize(int year, int month, int age)
         Words::AgeConfirmChildMessage, Words::AgeConfirmTeenagerMessage, Words::AgeConfirmAdultMessage};
     UIUtil::SetText(_year, std::to_string(year));
     UIUtil::SetText(_month, std::to_string(month));
-    UIUtil::SetText(_confirmMessage, Message::Get(Agreements[int(GetAgeGroup(age, Master()))]));
+    const int group = int(GetAgeGroup(age, Master()));
+    const auto limit = Master().Get<MstPurchaseMonthlyLimitRecord>().Get(group + 1); // adults have none
+    UIUtil::SetText(_confirmMessage,
+        Message::Get(Agreements[group],
+            {StringExtensions::WithComma(FieldOf(limit, &MstPurchaseMonthlyLimitRecord::PriceYen))}));
     _agreeToggle->OnValueChanged.Add({this, &AgeConfirmationDialogContent::ChangeToggle});
     ChangeToggle(_agreeToggle->IsOn());
 }
