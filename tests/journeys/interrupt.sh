@@ -18,7 +18,7 @@ list_files() {
 app=$!
 count=0
 kept=
-while [ ! -d "data-$script" ]; do sleep 0.1; done
+while [ ! -d "data-$script" ] && kill -0 $app 2>/dev/null; do sleep 0.1; done
 while sleep 0.05 && kill -0 $app 2>/dev/null; do
     [ "$(list_files '%P %s %T@\n')" != "$kept" ] && kill -STOP $app || continue
     kept=$(list_files '%P %s %T@\n')
