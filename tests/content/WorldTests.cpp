@@ -106,8 +106,7 @@ struct Player
             User.Quests.push_back(data);
             Played += (Played.empty() ? "" : " ") + std::to_string(quest.Id);
             hasPlayed = true;
-            for (const MstQuestRewardSetRecord& row : Master.Get<MstQuestRewardSetRecord>().Each(quest.RewardSetId))
-                Receive(Master.Get<MstQuestRewardRecord>().Get(row.RewardId)->RewardId);
+            TakeRibbons(quest);
             const auto [map, place] = GetMapMasterRecord(&quest, Master);
             if (!map)
                 continue;
@@ -126,12 +125,13 @@ struct Player
         while (PlayQuests());
     }
 
-    // Of all that there is to win, ribbons alone lead anywhere.
-    void Receive(int64_t rewardId)
+    void TakeRibbons(const MstQuestRecord& quest)
     {
         Server::Gifts gifts;
-        if (Master.Get<MstRewardRecord>().Get(rewardId)->ItemType == MstItemTypeEnum::Bookmark)
-            EXPECT_TRUE(Server::GiveReward(Command, rewardId, gifts));
+        for (const MstQuestRewardSetRecord& row : Master.Get<MstQuestRewardSetRecord>().Each(quest.RewardSetId))
+            if (const int64_t id = Master.Get<MstQuestRewardRecord>().Get(row.RewardId)->RewardId;
+                Master.Get<MstRewardRecord>().Get(id)->ItemType == MstItemTypeEnum::Bookmark)
+                EXPECT_TRUE(Server::GiveReward(Command, id, gifts));
     }
     void CallBack(int64_t town)
     {
@@ -171,9 +171,7 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
         << "a town that is known by day and by night can be seen when it is wild";
 
     player.Played.clear();
-    constexpr int64_t OnIsaurasList = 96000201;
-    player.Receive(OnIsaurasList);
-    for (const int64_t town : {1001, 1002})
+    for (const int64_t town : {1001, 1002}) // both with ribbons of Ovation
         player.CallBack(town);
     player.PlayOn();
     EXPECT_EQ(player.Played, "1001082 1002102") << "another ribbon leads further down";
