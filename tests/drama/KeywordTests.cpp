@@ -98,6 +98,19 @@ TEST_F(KeywordTest, WordsGrowStepByStep)
     }
 }
 
+TEST_F(KeywordTest, AStoryTiesItsKnotsOnce)
+{
+    constexpr int64_t Gorm = 11011;
+    for (const bool wasRead : {false, true})
+    {
+        Restart();
+        Write({Make(DramaCommandType::BondPoint, DramaCommandBondPoint{.BondId = Gorm})});
+        Start({.WasRead = wasRead});
+        Play();
+        EXPECT_EQ(DramaManager::Instance()->GetResult()->BondTargets.size(), size_t(!wasRead));
+    }
+}
+
 TEST_F(KeywordTest, AWordIsWrittenUntilItIsTappedAway)
 {
     Write({Say("a"), Collect(Table, true), Say("b")});

@@ -63,6 +63,7 @@ public:
     bool IsPlayingAnother() const { return _request && _request->Given->IsPlayingAnother; }
     bool IsClearedAnother() const { return _request && _request->Given->IsClearedAnother; }
     bool IsRecollection() const { return _request && _request->Given->IsRecollection; }
+    bool WasRead() const { return _request && _request->Given->WasRead; }
 
     void SetDramaFlag(int64_t id) { _dramaFlags.insert(id); }
     bool HasDramaFlag(int64_t id) const { return _dramaFlags.contains(id); }
