@@ -147,6 +147,8 @@ TEST_F(ContentToolTest, WritesQuestsAndFoesThatAreSound)
         const Content::MapPlan plan(name, Shared::Json::Parse(Shared::ReadWholeFile(path).value(), path));
         EXPECT_EQ(plan.Faults(), std::vector<std::string>());
     }
+    const auto battles = Shared::ReadWholeFile(content / "tables/MstDungeonEventBattle.json").value();
+    EXPECT_NE(battles.find("\"DungeonId\": 99000011"), battles.npos) << "by whom the quest's level is told";
     std::filesystem::remove_all(content / "maps"); // its scene and the way there name components of the game
     std::filesystem::remove_all(content / "scenes");
     Out.str("");

@@ -31,8 +31,8 @@ Owner Quest()
     return {"200001",
         {"MstQuest", "MstQuestElement", "MstQuestReward", "MstQuestRewardSet", "MstQuestSet", "MstWorldMapPlace",
             "MstWorldMapPlaceNavigate", "MstWorldMapPlaceQuestNavigate", "MstWorldMapPlaceNavigateMessage",
-            "MstDungeon", "MstDungeonEnemy", "MstDungeonEnemyLottery", "MstEnemySet", "MstDungeonTreasure",
-            "MstTreasure", "MstTreasureFix"}};
+            "MstDungeon", "MstDungeonEventBattle", "MstDungeonEnemy", "MstDungeonEnemyLottery", "MstEnemySet",
+            "MstDungeonTreasure", "MstTreasure", "MstTreasureFix"}};
 }
 Owner Story() { return {"2000401", {"MstDramaScene"}}; }
 Owner Foe()
@@ -288,8 +288,7 @@ private:
         if (cell.Source->Is() == Json::Kind::Object)
         {
             const bool isName = field.Name == "DisplayName" || field.Name == "TitleName";
-            return R"({"en": )" + quoted(isName ? WordsOf(_name) : "…") + R"(, "ja": )"
-                + quoted(isName ? WordsOf(_name) : "……") + "}";
+            return R"({"en": )" + quoted(isName ? WordsOf(_name) : "…") + R"(, "ja": "……"})";
         }
         if (field.Name == "Name" && !cell.Text.empty())
             return quoted(WordsOf(_name));
