@@ -3,6 +3,8 @@
 #include "core/Message.hpp"
 #include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
+#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/drama/CalcDramaUnlock.hpp"
 #include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
@@ -14,10 +16,13 @@
 #include "hub/drama/DramaSetting.hpp"
 #include "hub/HubHooks.hpp"
 #include "hub/item/Belongings.hpp"
+#include "hub/map/Destinies.hpp"
 #include "hub/TakeBack.hpp"
+#include "records/master/destiny.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "records/protocol/debug.hpp"
 #include "storage/AppPrefs.hpp"
@@ -35,6 +40,16 @@ using Scenes = List<Ref<const MstDramaSceneRecord>>;
 int64_t ChapterOf(int64_t worldLayerId)
 {
     return App::GetChapterId(Master().Get<MstDramaChapterRecord>(), worldLayerId);
+}
+
+// Whoever stands behind the door that wasn't taken is still there until the town has ended.
+bool IsLeaving(int64_t charaId, int64_t worldLayerId)
+{
+    const auto taken = Hub<Destinies>()->GetTemporarySelectedRoute(worldLayerId);
+    const auto question = GetDestinyRecord(Master(), worldLayerId);
+    return taken != MstDestinyRouteTypeFlags::Invalid && question && !GetDestinyData(&Hub()->User(), question->Id)
+        && std::ranges::any_of(GetDestinyStyleList(Master().Get<MstPlayerStyleRecord>(), worldLayerId),
+            [&](const auto& style) { return style->CharaId == charaId && style->DestinyRouteType != taken; });
 }
 
 } // namespace
@@ -135,7 +150,9 @@ Routine StoryProgress::NoticeDramaResultInfo(Ref<UnlockDramaResult> result)
             continue;
         const auto charaIds = GetConditionCharaIds(scene, Master());
         const auto chara = charaIds.size() == 1 ? GetCharaData(&User(), charaIds[0]) : nullptr;
-        const bool isAway = chara && chara->CurCharaStatus == CharaData::CharaStatus::Suspend;
+        const bool isAway = chara
+            && (chara->CurCharaStatus == CharaData::CharaStatus::Suspend
+                || IsLeaving(chara->CharaId, GetWorldLayerId(scene, Master())));
         if (charaIds.size() != 1 || isAway || std::ranges::find(told, charaIds[0]) != told.end())
             continue;
         told.push_back(charaIds[0]);

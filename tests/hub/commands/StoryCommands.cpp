@@ -1,6 +1,8 @@
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/drama/DramaSetting.hpp"
+#include "hub/drama/StoryProgress.hpp"
+#include "hub/HubHooks.hpp"
 #include "records/user/progress.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
@@ -115,6 +117,28 @@ TEST_F(StoryTest, WhoeverAnsweredForNettieCanStillTakeJossAlong)
     Begin(R"({"Player": {"Charas": [{"CharaId": 11014, "Lv": 1, "CurCharaStatus": 1}],
         "Destinys": [{"DestinyId": 1000, "AchievedRouteType": 1, "SelectRouteType": 1}]}})");
     EXPECT_EQ(GetCharaData(&_hub->User(), 11014)->CurCharaStatus, CharaData::CharaStatus::Normal);
+}
+
+TEST_F(StoryTest, NobodyPromisesATalkAndLeavesByTheOtherDoor)
+{
+    constexpr int64_t Lambert = 11016, WhoseUmbrella = 1001401;
+    int promised = 0;
+    HubHooks::OpenUnlockDramaDialog = {this, [&promised](int64_t charaId, int64_t)
+        {
+            promised += charaId == Lambert;
+            return Routine();
+        }};
+    for (const char* door : {"1", "2"}) // his is the second one
+    {
+        Begin(R"({"Player": {"Charas": [{"CharaId": 11016, "Lv": 8}],
+            "TemporaryDestinys": [{"DestinyId": 1001, "SelectRouteType": )"
+            + std::string(door) + "}]}}");
+        const auto news = MakeRef<StoryProgress::UnlockDramaResult>();
+        news->UnlockDramaSceneIds.push_back(WhoseUmbrella);
+        Finish(_hub->NoticeDramaResultInfo(news));
+        EXPECT_EQ(promised, door[0] == '2');
+    }
+    HubHooks::OpenUnlockDramaDialog = {};
 }
 
 TEST_F(StoryTest, WordsCountThatWereKnownBeforePeopleGrewWithThem)
