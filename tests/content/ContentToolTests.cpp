@@ -51,6 +51,11 @@ struct Desk : Component
 };
 HOVRA_COMPONENT(Desk)
 
+struct DeskWindow : Desk
+{
+};
+HOVRA_COMPONENT(DeskWindow)
+
 struct Lamp : Component
 {
     Handle<SceneObject> _glow, _soot;
@@ -117,14 +122,17 @@ TEST_F(ContentToolTest, WritesATemplateThatIsSound)
     EXPECT_TRUE(Out.str().starts_with("no component is called Shelv (did you mean Shelf?)")) << Out.str();
     Write("templates/ui/Backdrop.json", "{}");
     Write("templates/ui/Header.json", R"({"children": [{"name": "BackButton", "Button": {}}]})");
+    Write("templates/ui/Window.json",
+        R"({"children": [{"name": "Title", "Label": {}}, {"name": "CloseButton", "Button": {}}]})");
     Write("templates/ui/Field.json",
         R"({"InputField": {"TextLabel": "Text"}, "children": [{"name": "Text", "Label": {"Text": "…"}}]})");
     EXPECT_TRUE(Content::NewTemplate(Folder, "Shelf", "scenes/Shelf", Out));
     EXPECT_TRUE(Content::NewTemplate(Folder, "Desk", "scenes/Desk", Out));
+    EXPECT_TRUE(Content::NewTemplate(Folder, "DeskWindow", "x/DeskWindow", Out));
     Write("unused.json", R"({"fields": ["Button.TargetGraphic", "InputField.Caret", "InputField.Placeholder"]})");
     Out.str("");
     EXPECT_TRUE(Content::Check(Folder, Out));
-    EXPECT_EQ(Out.str(), "6 files, 0 faults\n") << "and gives every field something";
+    EXPECT_EQ(Out.str(), "8 files, 0 faults\n") << "and gives every field something";
 }
 
 TEST_F(ContentToolTest, WritesQuestsAndFoesThatAreSound)

@@ -23,11 +23,23 @@ using namespace Engine;
 namespace
 {
 
+enum class Around // what is around the component's own things
+{
+    None,
+    Screen,
+    Window // lit paper
+};
+
 // A column of placeholders after another, from the upper left corner.
 class Sketch
 {
 public:
-    explicit Sketch(bool isScene) : _hasHeader(isScene) {}
+    explicit Sketch(Around around)
+        : _around(around),
+          _top(around == Around::Window ? 104 : 88),
+          _bottom(around == Around::Window ? 616 : 696)
+    {
+    }
 
     std::string Fields(const SceneFields& fields, const std::string& prefix = "")
     {
@@ -117,7 +129,8 @@ private:
         else if (dynamic_cast<Label*>(component))
         {
             size = {320, 40};
-            member = Quoted(known->Name()) + R"(: {"Text": )" + caption + "}";
+            member = Quoted(known->Name()) + R"(: {"Text": )" + caption
+                + (_around == Around::Window ? R"(, "Tint": "onPaper"})" : "}");
         }
         else if (dynamic_cast<Image*>(component))
         {
@@ -132,11 +145,11 @@ private:
 
     std::string Add(const std::string& name, Vector2 size, const std::string& members)
     {
-        constexpr float Top = 88, Bottom = 696, Column = 344, Gap = 8;
-        if (_hasHeader && name == "BackButton")
-            return Quoted(name); // the header has one
-        if (_place.Y + size.Y > Bottom)
-            _place = {_place.X + Column, Top};
+        constexpr float Column = 344, Gap = 8;
+        if (_around != Around::None && name == "BackButton") // the frame has one
+            return Quoted(_around == Around::Window ? "CloseButton" : name);
+        if (_place.Y + size.Y > _bottom)
+            _place = {_place.X + Column, _top};
         std::ostringstream node;
         node << "{\"name\": " << Quoted(name) << R"(, "anchor": "top left", "at": [)" << _place.X << ", " << -_place.Y
              << "], \"size\": [" << size.X << ", " << size.Y << "]" << (members.empty() ? "" : ", ") << members << "}";
@@ -145,13 +158,14 @@ private:
         return Quoted(name);
     }
 
-    const bool _hasHeader;
-    Vector2 _place{24, 88};
+    const Around _around;
+    const float _top, _bottom;
+    Vector2 _place{24, _top};
     std::vector<std::string> _children;
 };
 
 // What every screen has around its own things.
-std::vector<std::string> FrameOf(const std::string& className, const SceneFields& fields)
+std::vector<std::string> ScreenFrame(const std::string& className, const SceneFields& fields)
 {
     std::string back;
     if (fields.FindOperation("OnTapBack").has_value())
@@ -160,6 +174,17 @@ std::vector<std::string> FrameOf(const std::string& className, const SceneFields
         R"({"name": "Header", "use": "ui/Header", "children": [)" + back + R"({"name": "Titles", "children": [)"
             + R"({"name": "Title", "Label": {"Text": ")" + className + R"("}}]}, )"
             + R"({"name": "Counters", "active": false}, {"name": "MenuButton", "active": false}]})"};
+}
+
+std::string LayOnPaper(const std::string& className, const std::vector<std::string>& children)
+{
+    std::string text =
+        R"({"name": "Window", "use": "ui/Window", "anchor": "middle", "size": [1080, 640], "children": [)"
+        R"({"name": "Title", "Label": {"Text": ")"
+        + className + R"("}})";
+    for (const std::string& child : children)
+        text += ",\n            " + child;
+    return text + "\n        ]}";
 }
 
 } // namespace
@@ -184,10 +209,17 @@ bool NewTemplate(const std::string& folder, const std::string& className, const 
 
     const std::unique_ptr<Component> component(known->Make());
     const SceneFields fields = SceneFields::Of(*component);
-    Sketch sketch(isScene);
+    const Around around = isScene ? Around::Screen : className.ends_with("Window") ? Around::Window : Around::None;
+    Sketch sketch(around);
     const std::string values = sketch.Fields(fields);
-    std::vector<std::string> children = isScene ? FrameOf(className, fields) : std::vector<std::string>();
-    children.insert(children.end(), sketch.Children().begin(), sketch.Children().end());
+    std::vector<std::string> children = sketch.Children();
+    if (around == Around::Window)
+        children = {LayOnPaper(className, children)};
+    else if (around == Around::Screen)
+    {
+        const auto frame = ScreenFrame(className, fields);
+        children.insert(children.begin(), frame.begin(), frame.end());
+    }
 
     std::string text = isScene ? "[{\n" : "{\n";
     for (const auto& operation : fields.Operations())
