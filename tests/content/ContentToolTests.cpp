@@ -53,6 +53,12 @@ HOVRA_COMPONENT(Desk)
 
 struct DeskWindow : Desk
 {
+    Handle<Button> _closeButton;
+    void Bind(SceneFields& fields) override
+    {
+        Desk::Bind(fields);
+        fields.Bind(NAMED(_closeButton));
+    }
 };
 HOVRA_COMPONENT(DeskWindow)
 
@@ -129,6 +135,8 @@ TEST_F(ContentToolTest, WritesATemplateThatIsSound)
     EXPECT_TRUE(Content::NewTemplate(Folder, "Shelf", "scenes/Shelf", Out));
     EXPECT_TRUE(Content::NewTemplate(Folder, "Desk", "scenes/Desk", Out));
     EXPECT_TRUE(Content::NewTemplate(Folder, "DeskWindow", "x/DeskWindow", Out));
+    const auto window = Shared::ReadWholeFile(Folder / "templates/x/DeskWindow.json").value();
+    EXPECT_EQ(window.find(R"("name": "CloseButton")"), window.npos) << "the paper has one";
     Write("unused.json", R"({"fields": ["Button.TargetGraphic", "InputField.Caret", "InputField.Placeholder"]})");
     Out.str("");
     EXPECT_TRUE(Content::Check(Folder, Out));

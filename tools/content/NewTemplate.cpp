@@ -146,8 +146,10 @@ private:
     std::string Add(const std::string& name, Vector2 size, const std::string& members)
     {
         constexpr float Column = 344, Gap = 8;
-        if (_around != Around::None && name == "BackButton") // the frame has one
-            return Quoted(_around == Around::Window ? "CloseButton" : name);
+        if (_around == Around::Screen && name == "BackButton") // the frame has one
+            return Quoted(name);
+        if (_around == Around::Window && (name == "BackButton" || name == "CloseButton"))
+            return Quoted("CloseButton");
         if (_place.Y + size.Y > _bottom)
             _place = {_place.X + Column, _top};
         std::ostringstream node;
