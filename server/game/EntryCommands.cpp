@@ -160,7 +160,7 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
     {
         if (const auto why = Admit(command, quest->Id, request.PartyNo); !why.empty())
             return command.Refuse(why);
-        const auto run = DrawRun(command, *dungeon, request.PartyNo);
+        const auto run = DrawRun(command, *dungeon, where);
         for (const auto& enemies : GetFights(command, dungeon->Id, *run))
             PayFight(command, where, *enemies, gifts);
         for (const auto& chest : run->TreasureDataList)

@@ -55,31 +55,19 @@ void BuyLeftovers(Command& command, MstEventTypeEnum type)
     }
 }
 
-// Nobody waits in a shaft that has closed, and the next event begins at the top.
+// Nobody waits in a shaft that has closed: the next one begins at its top.
 void LeaveShaft(Command& command)
 {
-    const auto play = command.User().RescuePlayingData;
-    const auto rescue = play ? command.Master().Get<MstRescueRecord>().Get(play->EventId) : nullptr;
-    if (rescue && play->RescueChallengeInfo && rescue->End <= command.Now())
-        command.Change(
-            &UserData::RescuePlayingData, MakeRef<RescuePlayingData>(RescuePlayingData{.EventId = play->EventId}));
-}
-
-// Whoever was half-way down when the last shaft closed begins this one at its top.
-void ForgetLastShaft(Command& command)
-{
-    const auto event = GetPeriodPlayable(command.Master().Get<MstRescueRecord>(), command.Now());
+    const auto open = GetPeriodPlayable(command.Master().Get<MstRescueRecord>(), command.Now());
     const auto held = command.User().RescuePlayingData;
-    if (event && held && held->EventId != event->Id)
-        command.Change(
-            &UserData::RescuePlayingData, MakeRef<RescuePlayingData>(RescuePlayingData{.EventId = event->Id}));
+    if (held && held->RescueChallengeInfo && held->EventId != FieldOf(open, &MstRescueRecord::Id))
+        command.Change(&UserData::RescuePlayingData, MakeRef<RescuePlayingData>());
 }
 
 } // namespace
 
 void BeginEvents(Command& command)
 {
-    ForgetLastShaft(command);
     LeaveShaft(command);
     BuyLeftovers<MstRescueRecord>(command, MstEventTypeEnum::Rescue);
     BuyLeftovers<MstEscapeRecord>(command, MstEventTypeEnum::Escape);

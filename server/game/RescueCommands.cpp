@@ -173,8 +173,11 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
     command.Change(&UserData::RescuePlayingData, play);
     command.Account->Run = MakeRef<ServerRun>(ServerRun{
         .Breath = layer->UseStamina, .EventType = MstEventTypeEnum::Rescue, .EventId = rescue->Id, .PartyNo = partyNo});
-    response.DungeonExploring =
-        BeginRun(command, *dungeon, {.PartyNo = partyNo, .EventId = rescue->Id, .WorldLayerId = rescue->EventLayer});
+    response.DungeonExploring = BeginRun(command, *dungeon,
+        {.PartyNo = partyNo,
+            .EventId = rescue->Id,
+            .WorldLayerId = rescue->EventLayer,
+            .Challenge = play->RescueChallengeInfo});
 }
 
 void Remember(List<int64_t>& people, int64_t userId)

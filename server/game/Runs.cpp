@@ -42,12 +42,6 @@ namespace
 
 constexpr size_t MostSpots = 64; // of one dungeon where something lies about; more than any has
 
-bool IsInParty(const UserData& user, int32_t partyNo, int64_t charaId)
-{
-    return FindFirst(user.PartyCharas,
-        [&](const PartyCharaData& unit) { return unit.PartyNo == partyNo && unit.CharaId == charaId; });
-}
-
 // Weapons of few stars are taken apart where they are found, if the player wants that in this town.
 List<Ref<ItemModel>> GetAutoDismantled(const Command& command, const Battleground& where, const ItemModel& found)
 {
@@ -130,19 +124,21 @@ List<Ref<PartyCharaData>> GetCrew(const Command& command, const Battleground& wh
     return crew;
 }
 
-Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeon, int32_t partyNo, int64_t eventId)
+Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeon, const Battleground& where)
 {
     constexpr int32_t Once = 10'000;
     const int32_t thanks = FieldOf(GetCurrentContributionRankSetting(command.Context()), // of the harbour
         &MstContributionRankSettingRecord::KeycharaBonusSuccessRateCoef);
+    const auto crew = GetCrew(command, where);
     auto keyCharas = List<Ref<KeyCharaBonusData>>::Empty();
     for (const MstDestinyCharaRecord& row : command.Master().Get<MstDestinyCharaRecord>())
-        if (row.DropGradeAddRate > 0 && IsInParty(command.User(), partyNo, row.CharaId))
+        if (row.DropGradeAddRate > 0
+            && FindFirst(crew, [&row](const auto& unit) { return unit.CharaId == row.CharaId; }))
             keyCharas.push_back(MakeRef<KeyCharaBonusData>(KeyCharaBonusData{
                 .charaId = row.CharaId, .rate = row.DropGradeAddRate * (thanks > 0 ? thanks : Once) / Once}));
     const auto campaign = GetEnableCampaign(command.Master(), command.Now());
     return MakeRef<DungeonLotteryData>(CalcDungeonLottery::GetDungeonLotteryData(
-        command.Master(), dungeon, command.Game.Rand(), keyCharas, eventId, campaign ? campaign->Id : 0));
+        command.Master(), dungeon, command.Game.Rand(), keyCharas, where.EventId, campaign ? campaign->Id : 0));
 }
 
 Ref<DungeonExploringData> BeginRun(Command& command, const MstDungeonRecord& dungeon, const Battleground& where)
@@ -150,7 +146,7 @@ Ref<DungeonExploringData> BeginRun(Command& command, const MstDungeonRecord& dun
     ServerRun& run = *command.Account->Run;
     run.DungeonId = dungeon.Id;
     run.VerifyKey = command.Game.RandomText(32);
-    run.Lottery = DrawRun(command, dungeon, where.PartyNo, where.EventId);
+    run.Lottery = DrawRun(command, dungeon, where);
     if (!GetDungeonData(&command.User(), dungeon.Id))
     {
         const DungeonExploringData untouched;

@@ -15,10 +15,6 @@ namespace Server
 
 constexpr int32_t AllStars = 3; // of a dungeon
 
-// Those of the party who have an answer to a Question find better weapons.
-Ref<DungeonLotteryData> DrawRun(
-    Command& command, const MstDungeonRecord& dungeon, int32_t partyNo, int64_t eventId = 0);
-
 // Where somebody fights, and who.
 struct Battleground
 {
@@ -31,6 +27,8 @@ struct Battleground
     Ref<RescueChallengeInfo> Challenge; // whose crew it is, whatever has become of its party since
 };
 List<Ref<PartyCharaData>> GetCrew(const Command& command, const Battleground& where);
+// Those of the crew who have an answer to a Question find better weapons.
+Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeon, const Battleground& where);
 // Draws it and keeps what it may pay with the player's new ServerRun.
 Ref<DungeonExploringData> BeginRun(Command& command, const MstDungeonRecord& dungeon, const Battleground& where);
 // The client tells where it was, whom it met and what it opened, the run that was drawn says what that brings. Each run
