@@ -92,7 +92,7 @@ const ServerNeighbour* DrawNeighbour(const Command& command)
     return free.empty() ? nullptr : free[size_t(command.Game.Rand().NextInt(int32_t(free.size())))];
 }
 
-// What the player has begun and left, the neighbours bring to an end: all of it before the storm's own.
+// What the player has begun and left, the neighbours bring to an end: shortly before it goes home, or after the storm.
 void FinishFoes(Command& command, const MstWdRecord& storm, List<WallNews>& told, Gifts& gifts)
 {
     const bool isOver = storm.End <= command.Now();
@@ -193,16 +193,19 @@ void AddFoe(Command& command, const MstWdRecord& event, bool isOwn, bool isWave)
 {
     const WalldefenseInfo* info = InfoOf(command, event.Id);
     int64_t level = std::max<int64_t>(info ? info->WeakDestroyLv : 0, 0) + 1;
+    const MstWdEnemyRecord* boss = FindBoss(command, event.Id, level);
+    if (boss
+        && std::ranges::any_of(command.Account->WallFoes,
+            [&](const auto& foe) { return foe->EnemyTypeEnum == boss->EnemyType && foe->EnemyLv == level; }))
+    {
+        --level; // the others wait behind it
+        boss = nullptr;
+    }
     const MstWdEnemyRecord* row = DrawEnemy(command, event, level, isWave);
     if (!row)
         return;
-    if (const auto* boss = row->EnemyType < MstWdEnemyTypeEnum::Strong ? FindBoss(command, event.Id, level) : nullptr)
-    {
-        const bool isThere = std::ranges::any_of(command.Account->WallFoes,
-            [&](const auto& foe) { return foe->EnemyTypeEnum == boss->EnemyType && foe->EnemyLv == level; });
-        level -= isThere; // the others wait behind it
-        row = isThere ? row : boss;
-    }
+    if (boss && row->EnemyType < MstWdEnemyTypeEnum::Strong)
+        row = boss;
     const auto foe = MakeRef<Foe>();
     foe->SearcherUserId = foe->PrevUserId = command.Account->UserId;
     if (const ServerNeighbour* one = isOwn ? nullptr : DrawNeighbour(command))

@@ -2,6 +2,7 @@
 
 #include "base/Codec.hpp"
 #include "data/rules/common/FieldOf.hpp"
+#include "data/rules/common/Find.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/user/CompareRecords.hpp"
 #include "data/user/ItemSubParams.hpp"
@@ -147,7 +148,9 @@ void PayVictory(
     const size_t first = gifts.size(); // of what this one pays
     const bool isWeak = foe.EnemyTypeEnum < MstWdEnemyTypeEnum::Strong;
     const auto kind = int64_t(isWeak ? MstWdEnemyTypeEnum::Weak : foe.EnemyTypeEnum);
-    CountMissions(command, WallDefEnemyRankAttackCount, 1, kind);
+    const Time end = GetRequired(command.Master().Get<MstWdRecord>(), eventId)->End;
+    const bool isOn = command.Now() < end; // otherwise the foe is none of the next storm's chores
+    CountMissions(command, WallDefEnemyRankAttackCount, isOn, kind);
     if (foe.SearcherUserId != self)
         PayGrade(command, MstWdBattleGradeEnum::Helper, foe, eventId, gifts);
     for (const auto& [userId, grade, action] :
@@ -157,11 +160,12 @@ void PayVictory(
         if (userId == self)
         {
             PayGrade(command, grade, foe, eventId, gifts);
-            CountMissions(command, action, 1, kind);
+            CountMissions(command, action, isOn, kind);
         }
     if (victory.FinisherUserId != self && victory.MvpUserId != self) // somebody else did the rest, and more
         PayGrade(command, MstWdBattleGradeEnum::Challenger, foe, eventId, gifts);
-    AdvanceStorm(command, foe, eventId);
+    if (isOn)
+        AdvanceStorm(command, foe, eventId);
 
     MasterdataAccessor texts;
     command.Game.Design().ReadTexts<MstWdEnemyTypeParamRecord>(command.Game.Language(), texts);
@@ -171,7 +175,7 @@ void PayVictory(
     const auto isFight = [](const auto& entry) { return entry->SearcherUserId > 0; }; // waves tell that they have paid
     if (std::ranges::count_if(log, isFight) >= KeptFights)
         log.erase(std::ranges::find_if(log, isFight));
-    log.push_back(MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = command.Now(),
+    log.push_back(MakeRef<WalldefenseRewardLog>(WalldefenseRewardLog{.LogDateTime = std::min(command.Now(), end),
         .SearcherName = nameOf(foe.SearcherUserId),
         .SearcherUserId = foe.SearcherUserId,
         .FinisherName = nameOf(victory.FinisherUserId),

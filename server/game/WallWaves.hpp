@@ -9,7 +9,7 @@ int64_t GetWave(const Command& command, int64_t eventId); // that runs; 0 betwee
 
 // How the harbour fares in this wave; and whoever has fought hears of each one that is over, once, and is paid for it.
 void TellOfWaves(Command& command, int64_t eventId, ProtocolWalldefenseGetInfoResponse& response);
-// The same for whoever hasn't come back before the storm was over.
+// Only the pay, also after the storm.
 void PayWaves(Command& command, int64_t eventId, Gifts& gifts);
 
 } // namespace Server

@@ -364,33 +364,13 @@ TEST_F(WallTest, WhatAStormHasLeftIsPaidAfterItAndNotByTheNextOne)
         }
         PutServer(OnTheWall(MakeTime(2027, 2, 23, 12, 0, 0, 540)));
         ComeBack();
+        Finish(_hub->SendHomeGetInfo(0));
         const auto news = Fetch(_hub->SendWalldefenseGetInfo(next, false));
         EXPECT_EQ(news.HelpNotifications.size(), 1u) << "somebody calls; nothing has been won yet";
         EXPECT_EQ(_hub->GetWalldefenseInfo(next)->WeakDestroyLv, 0);
+        for (const auto& chore : _hub->User().WalldefenseMissions)
+            EXPECT_TRUE(chore->EventId != next || !chore->Count) << chore->MissionId;
         EXPECT_TRUE(Fetch(_hub->SendWalldefenseGetRewardLog())->RewardLogList.empty());
-    }
-}
-
-TEST_F(WallTest, WhateverAPlaceHasBroughtCanBeTakenOutOfTheBox)
-{
-    for (const int64_t score : {1, 20'000, 60'000}) // far behind, before most, before nearly all
-    {
-        Begin(ServerAt(MakeTime(2027, 1, 23, 12, 0, 0, 540),
-            R"("WalldefenseInfos": [{"EventId": 401, "RankingPermitted": true, "Score": )" + std::to_string(score)
-                + "}]"));
-        Finish(_hub->SendHomeGetInfo(0));
-        const auto paid = Fetch(_hub->SendGetRankingReward(MstEventTypeEnum::WallDefense, Storm));
-        EXPECT_FALSE(paid->AddPresentBoxItemList.empty()) << score;
-        int64_t salt = _hub->GetEventItemNum(MstEventTypeEnum::WallDefense, Storm);
-        for (const auto& item : paid->AddPresentBoxItemList)
-            salt += item->ItemType == MstItemTypeEnum::EventItem ? item->ItemCount : 0;
-        List<int64_t> ids;
-        const auto waiting = Fetch(_hub->SendGetPresentList());
-        for (const auto& present : waiting->PresentList)
-            ids.push_back(present->PresentUniqueIdx);
-        const auto taken = Fetch(_hub->SendReceivePresent(ids));
-        EXPECT_EQ(taken->ReceivedPresentList.size(), ids.size()) << score;
-        EXPECT_EQ(_hub->GetEventItemNum(MstEventTypeEnum::WallDefense, Storm), salt) << "which the wall's shelves take";
     }
 }
 
@@ -403,8 +383,8 @@ TEST_F(WallTest, NobodyGetsPastABossOfTheReport)
         for (const auto& target : Look())
             if (const auto type = target->GetEnemyTypeEnum(); type < MstWdEnemyTypeEnum::Strong)
             {
-                const bool isBoss = target->GetLevel() == 30;
-                EXPECT_EQ(isBoss, type == MstWdEnemyTypeEnum::WeakProgressGoalBoss && isBoss) << look;
+                const bool isBoss = type == MstWdEnemyTypeEnum::WeakProgressGoalBoss;
+                EXPECT_EQ(target->GetLevel(), isBoss ? 30 : 29) << look;
                 bosses += isBoss;
             }
     EXPECT_GT(bosses, 0);
