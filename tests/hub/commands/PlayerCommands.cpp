@@ -73,7 +73,7 @@ COMMAND_CASES(Player, Cases)
 
 TEST_F(CommandTest, WhatPlayersWriteIsMadeOfLettersThatOthersCanWrite)
 {
-    constexpr int32_t badWord = 1000;
+    using Server::ResCodeBadWord;
     const struct
     {
         Text ProfileData::* Field;
@@ -81,10 +81,10 @@ TEST_F(CommandTest, WhatPlayersWriteIsMadeOfLettersThatOthersCanWrite)
         int32_t ResCode;
     } cases[] = {
         {&ProfileData::Message, "Soup's on! 汁です。", 1},
-        {&ProfileData::Message, "Soup\nis on", badWord},
-        {&ProfileData::UserName, "<b>Ebb", badWord},
-        {&ProfileData::HeroName, "Ebb\t", badWord},
-        {&ProfileData::PrivateComment, "☂", badWord},
+        {&ProfileData::Message, "Soup\nis on", ResCodeBadWord},
+        {&ProfileData::UserName, "<b>Ebb", ResCodeBadWord},
+        {&ProfileData::HeroName, "Ebb\t", ResCodeBadWord},
+        {&ProfileData::PrivateComment, "☂", ResCodeBadWord},
     };
     Begin();
     const auto send = [this](const Ref<ProfileData>& profile)
@@ -100,7 +100,7 @@ TEST_F(CommandTest, WhatPlayersWriteIsMadeOfLettersThatOthersCanWrite)
     }
     const auto profile = Clone(_hub->User().Profile);
     profile->HashTags = {"soup!"};
-    EXPECT_EQ(send(profile), badWord) << "a sign would end the tag";
+    EXPECT_EQ(send(profile), ResCodeBadWord) << "a sign would end the tag";
     profile->HashTags = {"soup", "", ""};
     EXPECT_EQ(send(profile), 1);
     profile->PublicFavoriteStyleImage = 11010005;

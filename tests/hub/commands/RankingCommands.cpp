@@ -4,7 +4,6 @@
 #include "records/master/item.hpp"
 #include "records/master/rescue.hpp"
 #include "records/master/wall_defense.hpp"
-#include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
 #include "records/user/rescue.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
@@ -126,12 +125,11 @@ TEST_F(RankingTest, TheOwnPlaceIsForgottenWithANewResult)
 class PlaceRewardTest : public CommandTest
 {
 protected:
-    // Of somebody near the end of the list.
-    void EndEvent(MstEventTypeEnum type, int64_t eventId, const char* day, const std::string& info)
+    List<Ref<ItemModel>> EndEvent(MstEventTypeEnum type, int64_t eventId, Time end, const std::string& result)
     {
-        Begin(R"({"Today": ")" + std::string(day) + R"( 12:00:00 +09:00", "Player": {)" + info + "}}");
+        Begin(ServerAt(end, result));
         Finish(_hub->SendHomeGetInfo(0));
-        EXPECT_FALSE(Fetch(_hub->SendGetRankingReward(type, eventId))->AddPresentBoxItemList.empty());
+        return Fetch(_hub->SendGetRankingReward(type, eventId))->AddPresentBoxItemList;
     }
     Ref<ProtocolReceivePresentResponse> TakeAll()
     {
@@ -141,34 +139,49 @@ protected:
             all.push_back(present->PresentUniqueIdx);
         return Fetch(_hub->SendReceivePresent(all));
     }
+
+    const Time _stormsEnd = MakeTime(2027, 1, 23, 12, 0, 0, 540);
 };
 
 TEST_F(PlaceRewardTest, AnEventsOwnThingsBelongToIt)
 {
-    constexpr int64_t Bells = 201, Cave = 301, Storm = 401;
-    const auto expectThings = [this](int64_t eventId)
+    const auto storm = [](int score)
     {
-        EXPECT_TRUE(TakeAll()->LatestPresentList.empty()) << eventId;
-        const auto held = FindFirst(_hub->User().EventItems, [&](const auto& item) { return item.EventId == eventId; });
-        ASSERT_TRUE(held) << eventId;
-        EXPECT_GE(held->ItemCount, 10) << eventId;
+        return R"("WalldefenseInfos": [{"EventId": 401, "RankingPermitted": true, "Score": )" + std::to_string(score)
+            + "}]";
     };
-    EndEvent(MstEventTypeEnum::Rescue, Bells, "2026-12-26",
-        R"("RescueInfos": [{"EventId": 201, "RankingPermitted": true, "RescuePointSum": 1}])");
-    expectThings(Bells);
-    EndEvent(MstEventTypeEnum::Escape, Cave, "2027-01-09",
-        R"("EscapeInfos": [{"EventId": 301, "RankingPermitted": true, "BestTimeIsMillisecond": 9000000}])");
-    expectThings(Cave);
-    EndEvent(MstEventTypeEnum::WallDefense, Storm, "2027-01-23",
-        R"("WalldefenseInfos": [{"EventId": 401, "RankingPermitted": true, "Score": 1}])");
-    expectThings(Storm);
+    const struct
+    {
+        MstEventTypeEnum Type;
+        int64_t EventId;
+        Time End;
+        std::string Result;
+    } cases[] = {
+        {MstEventTypeEnum::Rescue, 201, MakeTime(2026, 12, 26, 12, 0, 0, 540),
+            R"("RescueInfos": [{"EventId": 201, "RankingPermitted": true, "RescuePointSum": 1}])"},
+        {MstEventTypeEnum::Escape, 301, MakeTime(2027, 1, 9, 12, 0, 0, 540),
+            R"("EscapeInfos": [{"EventId": 301, "RankingPermitted": true, "BestTimeIsMillisecond": 9000000}])"},
+        {MstEventTypeEnum::WallDefense, 401, _stormsEnd, storm(1)}, // far behind
+        {MstEventTypeEnum::WallDefense, 401, _stormsEnd, storm(20'000)}, // before most
+        {MstEventTypeEnum::WallDefense, 401, _stormsEnd, storm(60'000)}, // before nearly all
+    };
+    for (const auto& [type, eventId, end, result] : cases)
+    {
+        int64_t money = 0;
+        for (const auto& item : EndEvent(type, eventId, end, result))
+            money += item->ItemType == MstItemTypeEnum::EventItem ? item->ItemCount : 0;
+        EXPECT_GE(money, 10) << result;
+        const int64_t before = _hub->GetEventItemNum(type, eventId); // a storm's last wave pays at once
+        EXPECT_TRUE(TakeAll()->LatestPresentList.empty()) << result;
+        EXPECT_EQ(_hub->GetEventItemNum(type, eventId), before + money) << result;
+    }
 }
 
 TEST_F(PlaceRewardTest, WhatNobodyCanTakeNowLeavesTheRestAlone)
 {
     constexpr int64_t WithShells = 40101;
     PutTables(std::vector<MstWdLastRankingRewardRecord>{{.Id = 401, .Order = 1, .RewardSet = WithShells}});
-    EndEvent(MstEventTypeEnum::WallDefense, 401, "2027-01-23",
+    EndEvent(MstEventTypeEnum::WallDefense, 401, _stormsEnd,
         R"("WalldefenseInfos": [{"EventId": 401, "RankingPermitted": true, "Score": 1}])");
     const auto taken = TakeAll();
     EXPECT_EQ(taken->ReceivedPresentList.size(), 1u);

@@ -224,18 +224,6 @@ TEST_F(RescueTest, WhoeverStillWaitsWhenTheShaftClosesBeginsTheNextOneAtTheTop)
     EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueEntry(1, Layer + 100, 1, true); }), 1);
 }
 
-TEST_F(RescueTest, RopeForAPlaceInTheListBuysSomething)
-{
-    Begin(ServerAt(MakeTime(2026, 12, 27, 12, 0, 0, 540),
-        R"("RescueInfos": [{"EventId": 201, "RankingPermitted": true, "RescuePointSum": 10}])"));
-    HubTest::Finish(_hub->SendHomeGetInfo(0)); // as the home does
-    ASSERT_EQ(Fetch(_hub->SendGetRankingReward(MstEventTypeEnum::Rescue, Shaft))->AddPresentBoxItemList.size(), 1u);
-    const auto box = Fetch(_hub->SendGetPresentList());
-    for (const auto& present : box->PresentList)
-        Fetch(_hub->SendReceivePresent({present->PresentUniqueIdx}));
-    EXPECT_EQ(_hub->GetEventItemNum(MstEventTypeEnum::Rescue, Shaft), 10);
-}
-
 TEST_F(RescueTest, ANeighbourComesAndLendsSomebody)
 {
     Begin(Found);
