@@ -61,13 +61,13 @@ Routine WorldMapQuestSelect::UpdateQuestClear()
 // could go to a single other place, the dialog offers that.
 std::vector<Ref<Dialog::Setting>> WorldMapQuestSelect::MakeNewsDialogs(const Quests& playable, const Quests& locked)
 {
+    using Setting = WorldMapDialogContent::Setting;
     using Type = WorldMapDialogContent::DialogContentType;
     const auto here = GetQuest(Master(), _questSetId);
     const auto isHere = [&here](const auto& quest) { return std::ranges::find(here, quest) != here.end(); };
     auto ordered = playable;
     const auto elsewhere = std::ranges::stable_partition(ordered, isHere);
 
-    using Setting = WorldMapDialogContent::Setting;
     const auto together = [](const Quests& quests, const auto& tell)
     {
         Setting setting = tell(quests.front());

@@ -1,5 +1,6 @@
 #include "results/QuestResultItemList.hpp"
 
+#include "base/Enum.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
@@ -59,7 +60,6 @@ constexpr std::array SpiritMaterials{MstSpiritMaterialTypeEnum::Small, MstSpirit
     MstSpiritMaterialTypeEnum::Large, MstSpiritMaterialTypeEnum::ExLarge};
 constexpr std::array WeaponMaterials{
     MstWeaponMaterialEnum::Blue, MstWeaponMaterialEnum::Red, MstWeaponMaterialEnum::Green};
-constexpr std::array EventItems{MstEventTypeEnum::Rescue, MstEventTypeEnum::Escape, MstEventTypeEnum::WallDefense};
 
 List<int64_t> GetCharaIds(const QuestResultData& result)
 {
@@ -126,8 +126,8 @@ List<Ref<ItemModel>> QuestResultItemList::GetShownItems(const List<Ref<ItemModel
                 MakeRef<ItemModel>(ItemModel{.ItemType = type, .ItemId = id, .ItemCount = count, .Tag = tag}));
     };
     add(BasicItem, int64_t(MstBasicItemIdEnum::Gold), gold);
-    for (const auto event : EventItems)
-        add(EventItem, int64_t(event), CountOf(items, EventItem, int64_t(event)));
+    for (const EnumMember& event : ValuesOf<MstEventTypeEnum>())
+        add(EventItem, event.Value, CountOf(items, EventItem, event.Value));
     for (const auto id : SpiritMaterials)
         add(SpiritMaterial, int64_t(id), CountOf(items, SpiritMaterial, int64_t(id)));
     for (const auto id : WeaponMaterials)

@@ -1,16 +1,22 @@
 #include "core/util/SceneObjectExtensions.hpp"
 #include "engine/Template.hpp"
+#include "hub/DataManager.hpp"
 #include "kit/lists/WeaponAttributionGroupButton.hpp"
 #include "kit/panels/SimpleWeaponInfo.hpp"
 #include "kit/panels/WeaponAbilityItem.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/battle.hpp"
+#include "records/master/chara.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/text.hpp"
 #include "records/master/weapon.hpp"
+#include "records/user/chara.hpp"
+#include "storage/MasterdataManager.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/Frames.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/Texts.hpp"
 
 using namespace App;
 
@@ -105,6 +111,29 @@ TEST_F(GearPanelTest, ATownHelpsOnceALimitIsBroken)
     }
     row->InitializePlaceBonusMapSelect(3);
     EXPECT_FALSE(row->IsPlaceBonus());
+}
+
+TEST_F(GearPanelTest, SalvageNamesWhomOfThePlayersPeopleItFits)
+{
+    using enum PlayerStyleData::JoinStatus;
+    auto& master = MasterdataAccessor::Instance();
+    Put<MstWeaponCategoryRecord>(master, {{.Id = 3}, {.Id = 4}});
+    Put<MstWeaponRecord>(master, {{.Id = 3001, .CategoryId = 3, .RarityId = 2}});
+    Put<MstCharaRecord>(
+        master, {{.Id = 1, .DisplayName = "Gorm"}, {.Id = 2, .DisplayName = "Wren"}, {.Id = 3, .DisplayName = "Orla"}});
+    Put<MstPlayerStyleRecord>(master,
+        {{.Id = 1, .CharaId = 1, .WeaponCategoryId = 3}, {.Id = 2, .CharaId = 2, .WeaponCategoryId = 3},
+            {.Id = 3, .CharaId = 3, .WeaponCategoryId = 4}});
+    const auto player = MakeRef<UserData>();
+    player->PlayerStyles = Records<PlayerStyleData>({{.StyleId = 1, .CurJoinStatus = Permanent},
+        {.StyleId = 2, .CurJoinStatus = Temporary}, {.StyleId = 3, .CurJoinStatus = Permanent}});
+    auto* hub = new SceneObject("Hub");
+    hub->Add<MasterdataManager>();
+    hub->Add<DataManager>()->SetDirectUserData(player, {});
+    const auto panel = Make<SimpleWeaponInfo>("gear/SimpleWeaponInfo");
+    panel->Initialize({.Weapon = MakeRef<WeaponData>(WeaponData{.UniqueIdx = 1, .WeaponId = 3001})});
+    EXPECT_EQ(TextOf(FindObjectInChildren(panel->GetSceneObject(), "Bearers"), "Value"), "Gorm")
+        << "a guest brings their own";
 }
 
 TEST_F(GearPanelTest, APanelFoldedWhileItUnfoldsEndsUpFolded)

@@ -59,6 +59,7 @@ bool CharacterActorController::HasNothingToDo() const
 
 bool CharacterActorController::InvokeAutoMove()
 {
+    _onArrival = nullptr;
     const auto& skill = _characterActor->CurrentSkillRecord();
     if (!_characterActor->LockOnTarget() || !_characterActor->CanInvoke(skill)
         || _characterActor->IsTargetInArea(skill))
@@ -73,7 +74,6 @@ bool CharacterActorController::InvokeAutoMove()
         _characterActor->SetTargetRotationToLockOnTarget();
         return false;
     }
-    _onArrival = nullptr;
     _characterActor->MoveTo(*place);
     _stateMachine.Next(State::WaitMove);
     return true;

@@ -5,6 +5,7 @@
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/weapon/WeaponGrowth.hpp"
 #include "data/user/Clone.hpp"
 #include "hub/event/EventWindows.hpp"
@@ -136,7 +137,7 @@ void SimpleWeaponInfo::ShowBearers(const WeaponData* weapon)
     std::set<int64_t> charas;
     for (const auto& held : Hub()->User().PlayerStyles)
         if (const auto style = Master().Get<MstPlayerStyleRecord>().Get(held->StyleId);
-            style && record && style->WeaponCategoryId == record->CategoryId)
+            IsJoined(held) && style && record && style->WeaponCategoryId == record->CategoryId)
             charas.insert(style->CharaId);
     std::string names;
     for (const int64_t id : charas)

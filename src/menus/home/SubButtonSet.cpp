@@ -36,7 +36,11 @@ void SubButtonSet::SetBadge(bool isTutorial)
             Find(balloon->ButtonType)->SetBalloon(balloon->Text);
 }
 
-bool SubButtonSet::GetAnyBadgeActive() const { return Find(MstHomeButtonTypeEnum::Upgrade)->GetBadgeActive(); }
+bool SubButtonSet::GetAnyBadgeActive() const
+{
+    return Find(MstHomeButtonTypeEnum::Upgrade)->GetBadgeActive()
+        || Find(MstHomeButtonTypeEnum::Gacha)->GetBadgeActive();
+}
 
 void SubButtonSet::SetUpgradeButton(bool enable)
 {

@@ -287,7 +287,7 @@ void QuestDetail::ShowWay()
     UIUtil::SetDisplay(_enemyInfoButton, !_enemies.empty());
     UIUtil::SetDisplay(_questDetailEnemyInfo, !_enemies.empty());
     _questDetailEnemyInfo->Initialize(_enemies);
-    UIUtil::SetDisplay(_noEnemyInfo, !IsMain() || _goal.Dungeon);
+    UIUtil::SetDisplay(_noEnemyInfo, _enemies.empty());
     UIUtil::SetDisplay(_questDetailMainStory, IsMain() && _goal.Dungeon);
     _questDetailMainStory->Initialize(
         IsMain() ? _goal.Dungeon.get() : nullptr, _questDetailParty->GetParty(), _guestUnitData, WorldLayerId());
