@@ -6,6 +6,7 @@
 #include "records/master/common.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/player.hpp"
+#include "records/master/wall_defense.hpp"
 #include "records/protocol/account.hpp"
 #include "records/protocol/gear.hpp"
 #include "records/protocol/growth.hpp"
@@ -262,8 +263,9 @@ TEST_F(GameServerTest, KeepsTheLastHundredFightsOnTheWallAndEveryWave)
     WalldefenseHelpDisplayData foe;
     foe.SearcherUserId = _userId;
     Gifts gifts;
+    const int64_t storm = command.Master().Get<MstWdRecord>().begin()->Id;
     for (int fight = 0; fight < 101; ++fight)
-        PayVictory(command, foe, {}, 0, gifts);
+        PayVictory(command, foe, {}, storm, gifts);
     ASSERT_EQ(log.size(), 101u);
     EXPECT_EQ(log.front()->SearcherUserId, 0);
 }
